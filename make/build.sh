@@ -10,15 +10,21 @@ if [ -n "$missing" ]; then
     $root env DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=600 install -y --no-install-recommends $missing >/dev/null
 fi
 
+run_ninja() {
+    if [ -t 1 ]; then
+        ninja "$@"
+    else
+        ninja --quiet "$@" 2>&1 | grep -vE '^-- |^ninja: no work|/make/compile ' || [ "${PIPESTATUS[0]}" = 0 ]
+    fi
+}
+
 # build test|play TARGET
 build() {
-    local dir=build/$1 TIMEFORMAT='%U %S' quiet seconds
-    quiet=$([ -t 1 ] || echo --quiet)
-    [ -e $dir/build.ninja ] || CXX=clang++-16 cmake -S . -B $dir -G Ninja -DCONF=$1 --log-level=WARNING >/dev/null
-    { seconds=$( { time ninja -C $dir -j "$JOBS" $quiet "$2" >&3 2>&4; } 2>&1 ); } 3>&1 4>&2
-    local floor
-    for floor in src tests sandbox; do
-        printf '%s %d lines, ' $floor "$(find $floor -type f -name '*.*' -exec cat {} + 2>/dev/null | wc -l)"
+    local dir=build/$1 folder TIMEFORMAT='%U %S' seconds
+    [ -e $dir/build.ninja ] || CXX=clang++-16 cmake -S . -B $dir -G Ninja -DCONF=$1 >/dev/null
+    { seconds=$({ time run_ninja -C $dir -j "$JOBS" "$2" >&3 2>&4; } 2>&1); } 3>&1 4>&2
+    for folder in src tests sandbox; do
+        printf '%s %d lines, ' $folder "$(find $folder -type f -name '*.*' -exec cat {} + 2>/dev/null | wc -l)"
     done
     awk '{ printf "built in %.0f CPU seconds\n", $1 + $2 }' <<<"$seconds"
 }
