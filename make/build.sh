@@ -1,0 +1,30 @@
+# Sourced by ./play and ./test at the top of the tree.
+set -euo pipefail
+export JOBS=${JOBS:-$(nproc)}
+
+missing=$(LC_ALL=C comm -23 make/packages <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | LC_ALL=C sort -u))
+if [ -n "$missing" ]; then
+    echo "installing" $missing
+    root=$([ "$(id -u)" = 0 ] || echo sudo)
+    $root apt-get -qq update
+    $root env DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=600 install -y --no-install-recommends $missing >/dev/null
+fi
+
+run_ninja() {
+    if [ -t 1 ]; then
+        ninja "$@"
+    else
+        ninja --quiet "$@" 2>&1 | grep -vE '^-- |^ninja: no work|/make/compile ' || [ "${PIPESTATUS[0]}" = 0 ]
+    fi
+}
+
+# build test|play TARGET
+build() {
+    local dir=build/$1 folder TIMEFORMAT='%U %S' seconds
+    [ -e $dir/build.ninja ] || CXX=clang++-16 cmake -S . -B $dir -G Ninja -DCONF=$1 >/dev/null
+    { seconds=$({ time run_ninja -C $dir -j "$JOBS" "$2" >&3 2>&4; } 2>&1); } 3>&1 4>&2
+    for folder in src tests sandbox; do
+        printf '%s %d lines, ' $folder "$(find $folder -type f -name '*.*' -exec cat {} + 2>/dev/null | wc -l)"
+    done
+    awk '{ printf "built in %.0f CPU seconds\n", $1 + $2 }' <<<"$seconds"
+}

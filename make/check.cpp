@@ -1,0 +1,237 @@
+// Finds what the compiler accepts and the house does not. ./test runs it first.
+//   an include that runs up: a floor sees only the floors before it in make/floors
+//   a state handler (Main_Init, Main_Proc, Main_Term) that names no state of its class: it would never run
+#include <algorithm>
+#include <cctype>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <set>
+#include <sstream>
+#include <string>
+#include <string_view>
+#include <vector>
+
+using std::string, std::string_view, std::vector;
+namespace fs = std::filesystem;
+
+struct Token { string_view text; int line; };
+
+struct Class {
+    string_view name;
+    vector<string_view> bases, states;
+};
+
+struct Handler {
+    Token token;
+    string_view owner;
+    int inClass;  // index in File::classes, or -1 where it is defined outside
+};
+
+struct File {
+    string path, text;
+    vector<std::pair<string, int>> includes;
+    vector<Class> classes;
+    vector<Handler> handlers;
+};
+
+const std::set<string, std::less<>> kSandboxSees{"engine", "common", "api", "matchcore", "sandbox"};
+
+vector<string> floors;
+std::map<string, File, std::less<>> files;  // by the name that includes use
+int faults = 0;
+
+template <class... A> void report(const File& file, int line, const char* format, A... args) {
+    printf("%s:%d: ", file.path.c_str(), line);
+    printf(format, args...);
+    puts("");
+    ++faults;
+}
+
+bool isWord(char c) { return isalnum((unsigned char)c) || c == '_'; }
+
+// Words and signs without comments, texts and preprocessor lines; keeps the includes.
+vector<Token> split(File& file) {
+    vector<Token> tokens;
+    string_view s = file.text;
+    int line = 1;
+    bool lineStart = true;
+    size_t i = 0;
+    auto skipTo = [&](size_t end) {
+        end = std::min(end, s.size());
+        line += std::count(s.begin() + i, s.begin() + end, '\n');
+        i = end;
+    };
+    while (i < s.size()) {
+        char c = s[i];
+        if (c == '\n') {
+            lineStart = true;
+            skipTo(i + 1);
+        } else if (isspace((unsigned char)c)) {
+            ++i;
+        } else if (s.substr(i, 2) == "//") {
+            skipTo(s.find('\n', i));
+        } else if (s.substr(i, 2) == "/*") {
+            size_t end = s.find("*/", i);
+            skipTo(end == s.npos ? end : end + 2);
+        } else if (c == '#' && lineStart) {
+            size_t end = s.find('\n', i);
+            while (end != s.npos && s[end - 1] == '\\') end = s.find('\n', end + 1);
+            string_view directive = s.substr(i, end - i);
+            size_t open = directive.find('"');
+            if (directive.find("include") < open && open != s.npos)
+                file.includes.emplace_back(directive.substr(open + 1, directive.find('"', open + 1) - open - 1), line);
+            skipTo(end);
+        } else if (s.substr(i, 2) == "R\"") {
+            size_t open = s.find('(', i);
+            string close = ")" + string(s.substr(i + 2, open - i - 2)) + "\"";
+            size_t end = s.find(close, i);
+            skipTo(end == s.npos ? end : end + close.size());
+        } else if (c == '"' || c == '\'') {
+            size_t end = i + 1;
+            while (end < s.size() && s[end] != c && s[end] != '\n') end += s[end] == '\\' ? 2 : 1;
+            skipTo(end + 1);
+        } else {
+            size_t end = i + 1;
+            if (isWord(c))
+                while (end < s.size() && (isWord(s[end]) || (s[end] == '\'' && isdigit((unsigned char)c)))) ++end;
+            else if (s.substr(i, 2) == "::")
+                ++end;
+            tokens.push_back({s.substr(i, end - i), line});
+            i = end;
+            lineStart = false;
+        }
+    }
+    return tokens;
+}
+
+// The class that the words before a brace open, if they do: "class Scene : public Screen<Builder, View>".
+bool readClass(const vector<Token>& t, size_t from, size_t to, Class& found) {
+    int depth = 0;
+    bool isClass = false, inBases = false;
+    for (size_t i = from; i < to; ++i) {
+        string_view w = t[i].text;
+        if (w == "<") ++depth;
+        else if (w == ">") --depth;
+        if (depth != 0 || w == ">") continue;
+        if ((w == "class" || w == "struct") && (i == from || t[i - 1].text != "enum")) isClass = true, inBases = false, found = {};
+        else if (!isClass) continue;
+        else if (w == "(" && !inBases) isClass = false;
+        else if (w == ":") inBases = true, found.bases.emplace_back();
+        else if (w == "," && inBases) found.bases.emplace_back();
+        else if (isWord(w[0]) && w != "final") (inBases ? found.bases.back() : found.name) = w;
+    }
+    return isClass;
+}
+
+void read(File& file) {
+    auto t = split(file);
+    enum Kind { Space, Body, Other };
+    struct Scope { Kind kind; int inClass; };
+    vector<Scope> scopes{{Space, -1}};
+    size_t statement = 0;
+    int parens = 0;
+    for (size_t i = 0; i < t.size(); ++i) {
+        string_view w = t[i].text;
+        Scope scope = scopes.back();
+        if (w == "{") {
+            Class found;
+            if (scope.kind != Other && parens == 0 && readClass(t, statement, i, found)) {
+                scopes.push_back({Body, (int)file.classes.size()});
+                file.classes.push_back(found);
+            } else {
+                bool space = std::any_of(t.begin() + statement, t.begin() + i, [](auto& x) { return x.text == "namespace"; });
+                space |= i == statement + 1 && t[statement].text == "extern";
+                scopes.push_back({space ? Space : Other, -1});
+            }
+        } else if (w == "}" && scopes.size() > 1) {
+            scopes.pop_back();
+        } else if (w == "(") {
+            ++parens;
+        } else if (w == ")") {
+            --parens;
+        }
+        if (w == "{" || w == "}" || w == ";") statement = i + 1;
+        if (scope.kind == Other || parens > 0 || i + 1 >= t.size() || t[i + 1].text != "(") continue;
+
+        if (w == "STATES" && scope.kind == Body) {
+            for (i += 2; i < t.size() && t[i].text != ")"; ++i)
+                if (t[i - 1].text == ",") file.classes[scope.inClass].states.push_back(t[i].text);
+            statement = i + 1;
+        } else if (w.ends_with("_Init") || w.ends_with("_Proc") || w.ends_with("_Term")) {
+            if (scope.kind == Body) file.handlers.push_back({t[i], file.classes[scope.inClass].name, scope.inClass});
+            else if (i >= 2 && t[i - 1].text == "::") file.handlers.push_back({t[i], t[i - 2].text, -1});
+        }
+    }
+}
+
+void checkIncludes(const File& file, const string& floor) {
+    auto rank = std::find(floors.begin(), floors.end(), floor);
+    if (rank == floors.end()) {
+        report(file, 1, "make/floors names no floor %s, so nobody builds this", floor.c_str());
+        return;
+    }
+    for (auto& [name, line] : file.includes) {
+        string other = name.substr(0, name.find('/'));
+        auto otherRank = std::find(floors.begin(), floors.end(), other);
+        if (other == "..") report(file, line, "write \"%s\" as seen from src", name.c_str());
+        else if (otherRank == floors.end() || other == name) continue;
+        else if (floor == "sandbox" && !kSandboxSees.contains(other)) report(file, line, "sandbox may not include \"%s\"", name.c_str());
+        else if (otherRank > rank) report(file, line, "%s may not include \"%s\": it is built before %s", floor.c_str(), name.c_str(), other.c_str());
+    }
+}
+
+void checkHandlers(const File& file) {
+    if (file.handlers.empty()) return;
+    vector<const File*> visible{&file};
+    std::set<const File*> seen{&file};
+    for (size_t i = 0; i < visible.size(); ++i)
+        for (auto& [name, line] : visible[i]->includes)
+            if (auto it = files.find(name); it != files.end() && seen.insert(&it->second).second) visible.push_back(&it->second);
+
+    for (auto& handler : file.handlers) {
+        vector<const Class*> classes;
+        auto add = [&](string_view name) {
+            for (auto* f : visible)
+                for (auto& c : f->classes)
+                    if (c.name == name && std::find(classes.begin(), classes.end(), &c) == classes.end()) classes.push_back(&c);
+        };
+        if (handler.inClass >= 0) classes.push_back(&file.classes[handler.inClass]);
+        else add(handler.owner);
+
+        vector<string_view> states;
+        for (size_t i = 0; i < classes.size(); ++i) {
+            states.insert(states.end(), classes[i]->states.begin(), classes[i]->states.end());
+            for (auto base : classes[i]->bases) add(base);
+        }
+        string_view name = handler.token.text, state = name.substr(0, name.size() - 5);
+        if (!states.empty() && std::find(states.begin(), states.end(), state) == states.end())
+            report(file, handler.token.line, "%s::%s: the class has no state %s", string(handler.owner).c_str(), string(name).c_str(), string(state).c_str());
+    }
+}
+
+int main(int argc, char** argv) {
+    if (argc > 1) fs::current_path(argv[1]);
+    std::ifstream list("make/floors");
+    for (string floor; list >> floor;) floors.push_back(floor);
+
+    for (string top : {"src", "sandbox"}) {
+        if (!fs::exists(top)) continue;
+        for (auto& entry : fs::recursive_directory_iterator(top)) {
+            auto path = entry.path();
+            if (path.extension() != ".h" && path.extension() != ".cpp") continue;
+            std::ostringstream text;
+            text << std::ifstream(path).rdbuf();
+            File& file = files[top == "src" ? path.lexically_relative(top).string() : path.string()];
+            file.path = path;
+            file.text = text.str();
+            read(file);
+        }
+    }
+    for (auto& [name, file] : files) {
+        checkIncludes(file, name.substr(0, name.find('/')));
+        checkHandlers(file);
+    }
+    return faults > 0;
+}

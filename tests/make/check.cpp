@@ -1,0 +1,72 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <map>
+
+namespace {
+
+std::string check(const std::map<std::string, std::string>& files) {
+    auto top = std::filesystem::temp_directory_path() / "house";
+    for (auto& [name, text] : files) {
+        create_directories((top / name).parent_path());
+        std::ofstream(top / name) << text;
+    }
+    FILE* pipe = popen(("build/check " + top.string()).c_str(), "r");
+    std::string output(10000, 0);
+    output.resize(fread(output.data(), 1, output.size(), pipe));
+    int status = pclose(pipe);
+    EXPECT_EQ(status == 0, output.empty());
+    return output;
+}
+
+TEST(Check, ReportsIncludesThatRunUp) {
+    EXPECT_EQ(check({
+        {"make/floors", "engine\nmatchcore\nui\nsandbox\n"},
+        {"src/engine/A.cpp", "#include <ui/B.h>\n#include \"engine/A.h\"\n  # include \"ui/B.h\"\n// #include \"ui/B.h\"\n"},
+        {"src/ui/B.h", "#include \"engine/A.h\"\n#include \"C.h\"\n#include \"sandbox/S.h\"\n#include \"../engine/A.h\"\n"},
+        {"src/iu/B.cpp", ""},
+        {"sandbox/S.cpp", "#include \"sandbox/S.h\"\n#include \"matchcore/M.h\"\n#include \"ui/B.h\"\n"},
+    }),
+        "src/engine/A.cpp:3: engine may not include \"ui/B.h\": it is built before ui\n"
+        "src/iu/B.cpp:1: make/floors names no floor iu, so nobody builds this\n"
+        "sandbox/S.cpp:3: sandbox may not include \"ui/B.h\"\n"
+        "src/ui/B.h:3: ui may not include \"sandbox/S.h\": it is built before sandbox\n"
+        "src/ui/B.h:4: write \"../engine/A.h\" as seen from src\n");
+}
+
+TEST(Check, ReportsHandlersThatNameNoState) {
+    EXPECT_EQ(check({
+        {"make/floors", "engine\nui\n"},
+        {"src/engine/Base.h", R"(
+            #define STATES(Name, ...) enum class Name { __VA_ARGS__ };
+            namespace engine {
+            template <class T> class Base : public Object {
+                STATES(State, None, Open);
+                void Open_Init();
+                void Opne_Init();
+            };
+            })"},
+        {"src/ui/A.h", R"(
+            #include "engine/Base.h"
+            struct Scene final : private Mixin<int, void()>, engine::Base<Scene> {
+                STATES(Step, None,
+                    Main /* , Mian */, Finish)
+                void Main_Init() override { Camera_Init(); if (a < b) { Mian_Proc(); } }
+                void Open_Proc();
+                enum class Kind { Mian };
+                struct Row { void Camera_Init() {} } mRow{1};
+                void Mian_Term(int) {}
+            };)"},
+        {"src/ui/A.cpp", R"(
+            #include "ui/A.h"
+            void Scene::Finish_Proc() { Other::Wrong_Init(); }
+            void ui::Scene::Finsih_Proc() {}
+            void Free_Init() {})"},
+    }),
+        "src/engine/Base.h:7: Base::Opne_Init: the class has no state Opne\n"
+        "src/ui/A.cpp:4: Scene::Finsih_Proc: the class has no state Finsih\n"
+        "src/ui/A.h:10: Scene::Mian_Term: the class has no state Mian\n");
+}
+
+}  // namespace
