@@ -78,7 +78,7 @@ public:
     bool remove(const K& key) {
         int slot = slotOf(key);
         if (slot < 0) return false;
-        Entry ended = std::exchange(mBody->entries[slot], Entry());
+        [[maybe_unused]] Entry ended = std::exchange(mBody->entries[slot], Entry());
         mBody->slots.free(slot);
         return true;
     }

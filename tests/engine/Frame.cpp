@@ -117,7 +117,7 @@ TEST(Frame, handlesReadAsNoneOnceDestroyed) {
     frame();
     EXPECT_FALSE(handle);
     EXPECT_FALSE(node);
-    EXPECT_THROW(handle->name, NoneError);
+    EXPECT_THROW((void)handle->name, NoneError);
 }
 
 TEST(Frame, aFailingHookStopsNobodyElse) {
@@ -152,7 +152,7 @@ TEST(Frame, nothingIsLeftBehind) {
             else co_await Run(kept);
         }
     };
-    frame();
+    talker("first")->node().DestroyNow();
     int64_t before = engine::liveObjects();
     for (int i = 0; i < 1000; ++i) {
         auto* w = Node::Create("w")->AddComponent<Worker>();

@@ -27,7 +27,7 @@ TEST(Values, noneIsNotEmpty) {
     EXPECT_TRUE(nothing.isNone());
     EXPECT_FALSE(no.isNone());
     for (int i : nothing) FAIL() << i;
-    EXPECT_THROW(Ref<Record>()->id, NoneError);
+    EXPECT_THROW((void)Ref<Record>()->id, NoneError);
     EXPECT_THROW(no[0], NoneError);
     EXPECT_EQ(no.get(-1), 0);
 }
