@@ -152,7 +152,8 @@ TEST(Frame, nothingIsLeftBehind) {
             else co_await Run(kept);
         }
     };
-    talker("first")->node().DestroyNow();
+    talker("first")->node().Destroy();
+    frame();
     int64_t before = engine::liveObjects();
     for (int i = 0; i < 1000; ++i) {
         auto* w = Node::Create("w")->AddComponent<Worker>();
