@@ -29,19 +29,23 @@ private:
 // Everything is in canvas units, y up. A picture outside the atlas costs a draw call of its own.
 class DrawList {
 public:
-    void clear();
-    void pushClip(const Rect& area);
+    void clear(float pixels = 1);        // how many pixels a unit will take: edges and glyphs are made for them
+    void pushTransform(const Affine& place);   // of a node in its parent; what follows is in the node's units
+    void popTransform();
+    void pushClip(const Rect& area);     // within the one before
     void popClip();
     void pushAlpha(float alpha);         // of a group; multiplies
     void popAlpha();
 
     void fill(const Rect& area, Color color, float radius = 0);
-    void border(const Rect& area, Color color, float radius, float width);
-    void shadow(const Rect& area, Color color, float radius, float blur);
-    void icon(std::string_view name, const Rect& area, Color color);     // a name of the icon font, such as "house"
-    void picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color);
+    void border(const Rect& area, Color color, float radius, float width);    // inside the area
+    void shadow(const Rect& area, Color color, float radius, float blur);     // fades out over `blur` around the area
+    void icon(std::string_view name, const Rect& area, Color color);     // a name of the icon font, such as "home"
+    void picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color);   // uv 0, 0 is its lower left
     void text(const TextLayout& layout, Vec2 corner, Color color);       // lower left corner of its box
-    // Free corners, in the order lower left, upper left, upper right, lower right.
+    // One character whose place an effect has bent.
+    void glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Color (&colors)[4]);
+    // Free corners, in the order lower left, upper left, upper right, lower right. No texture: plain colours.
     void quad(const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4]);
 
     int drawCalls() const;
@@ -70,7 +74,7 @@ public:
     static void resize(int width, int height);
     static Vec2 size();                                     // pixels
     static void draw(const DrawList& list, Vec2 canvas);    // stretches canvas units over the picture
-    static void present();
+    static void present();                                  // shows it; the next draw begins a new one
     static bool savePicture(const std::string& path);       // what was drawn last, as PNG
 };
 
