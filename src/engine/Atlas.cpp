@@ -71,13 +71,15 @@ const Atlas::Spot* find(uint64_t key) {
 enum Kind : uint64_t { Glyph, Corner, Shadow };
 uint64_t keyOf(Kind kind, uint64_t a, uint64_t b) { return kind << 62 | a << 32 | b; }
 
-// Calls cover(x, y) with the middle of each pixel, counted from the upper left.
+// Calls cover(x, y) with the middle of each pixel, counted from the upper left of the shape. One more pixel all round
+// keeps it smooth when it is turned.
 template <class F>
-Coverage paint(int size, F cover) {
-    Coverage made = {0, 0, size, size, {}};
-    for (int y = 0; y < size; ++y)
-        for (int x = 0; x < size; ++x)
-            made.pixels.push_back(uint8_t(std::lround(255 * std::clamp(cover(float(x) + .5f, float(y) + .5f), 0.f, 1.f))));
+Coverage paint(float size, F cover) {
+    int side = std::max(1, int(std::ceil(size))) + 2;
+    Coverage made = {-1, 0, side, side, {}};
+    for (int y = 0; y < side; ++y)
+        for (int x = 0; x < side; ++x)
+            made.pixels.push_back(uint8_t(std::lround(255 * std::clamp(cover(float(x) - .5f, float(y) - .5f), 0.f, 1.f))));
     return made;
 }
 
@@ -100,7 +102,7 @@ Atlas::Spot Atlas::glyph(uint32_t shape, float size, int quarter) {
 Atlas::Spot Atlas::corner(float radius, float width) {
     uint64_t key = keyOf(Corner, uint64_t(std::lround(radius * 8)), uint64_t(std::lround(width * 8)));
     if (const Spot* spot = find(key)) return *spot;
-    return add(key, paint(int(std::ceil(std::max(radius, width))), [&](float x, float y) {
+    return add(key, paint(std::max(radius, width), [&](float x, float y) {
         float covered = std::clamp(inside(x, y, radius) + .5f, 0.f, 1.f);
         if (width > 0) covered -= std::clamp(inside(x - width, y - width, std::max(0.f, radius - width)) + .5f, 0.f, 1.f);
         return covered;
@@ -110,7 +112,7 @@ Atlas::Spot Atlas::corner(float radius, float width) {
 Atlas::Spot Atlas::shadow(float radius, float blur) {
     uint64_t key = keyOf(Shadow, uint64_t(std::lround(radius * 8)), uint64_t(std::lround(blur * 8)));
     if (const Spot* spot = find(key)) return *spot;
-    return add(key, paint(int(std::ceil(radius + 2 * blur)), [&](float x, float y) {
+    return add(key, paint(radius + 2 * blur, [&](float x, float y) {
         float t = std::clamp(inside(x, y, radius + blur) / (2 * blur), 0.f, 1.f);
         return t * t * (3 - 2 * t);
     }));

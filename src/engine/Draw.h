@@ -44,6 +44,8 @@ public:
 
     void fill(const Rect& area, Color color, float radius = 0);
     void border(const Rect& area, Color color, float radius, float width);    // inside the area
+    // Both at once: nothing of the inside shines through at the corners of the border.
+    void panel(const Rect& area, Color inside, Color border, float radius, float width);
     void shadow(const Rect& area, Color color, float radius, float blur);     // fades out over `blur` around the area
     void icon(std::string_view name, const Rect& area, Color color);     // a name of the icon font, such as "home"
     void picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color);   // uv 0, 0 is its lower left
@@ -83,7 +85,8 @@ private:
     void put(const Box& box, const Box& uv, uint32_t color);
     void putCorners(const Vertex (&corners)[4]);
     void putCut(const Vertex& a, const Vertex& b, const Vertex& c);
-    void putFramed(const Box& box, int x, int y, int size, uint32_t color);
+    void putFilled(const Box& box, float radius, Color color);
+    void putFramed(Box box, int x, int y, int size, Color color);
     void putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color);
 
     std::vector<Vertex> mVertices;

@@ -21,8 +21,8 @@ void DrawList::clear(float pixels) {
 }
 
 void DrawList::setFrame(const Affine& place) {
-    float scale = place.y.length();
-    mFrames.push_back({place, scale, place.x == Vec2{scale, 0} && place.y == Vec2{0, scale}});
+    float scale = place.y.length(), slack = scale * 1e-4f;
+    mFrames.push_back({place, scale, (place.x - Vec2{scale, 0}).length() < slack && (place.y - Vec2{0, scale}).length() < slack});
 }
 
 void DrawList::pushTransform(const Affine& place) { setFrame(mFrames.back().place * place); }
@@ -134,7 +134,10 @@ DrawList::Vertex DrawList::Vertex::between(const Vertex& a, const Vertex& b, flo
 }
 
 // A corner from the atlas, mirrored into all four; its last column and row fill what lies between.
-void DrawList::putFramed(const Box& box, int x, int y, int size, uint32_t color) {
+void DrawList::putFramed(Box box, int x, int y, int size, Color color) {
+    use(Atlas::texture());
+    if (mFrames.back().upright) ++x, ++y, size -= 2;
+    else --size, box = {box.left - 1, box.bottom - 1, box.right + 1, box.top + 1};
     float width = box.right - box.left, height = box.top - box.bottom;
     float across = std::min(float(size), std::floor(width / 2)), down = std::min(float(size), std::floor(height / 2));
     constexpr float kTexel = 1.f / Atlas::kSize;
@@ -143,36 +146,44 @@ void DrawList::putFramed(const Box& box, int x, int y, int size, uint32_t color)
     struct Part { float from, to, first, last; };
     const Part columns[] = {{box.left, box.left + across, u0, u1}, {box.left + across, box.right - across, u, u}, {box.right - across, box.right, u1, u0}};
     const Part rows[] = {{box.top - down, box.top, v1, v0}, {box.bottom + down, box.top - down, v, v}, {box.bottom, box.bottom + down, v0, v1}};
+    uint32_t packed = pack(color);
     for (const Part& row : rows)
         for (const Part& column : columns)
-            put({column.from, row.from, column.to, row.to}, {column.first, row.first, column.last, row.last}, color);
+            put({column.from, row.from, column.to, row.to}, {column.first, row.first, column.last, row.last}, packed);
 }
 
-void DrawList::fill(const Rect& area, Color color, float radius) {
-    Box box = pixels(area);
-    radius = std::min({radius * mFrames.back().scale, (box.right - box.left) / 2, (box.top - box.bottom) / 2});
-    if (radius < .5f) {
+void DrawList::putFilled(const Box& box, float radius, Color color) {
+    radius = std::min({radius, (box.right - box.left) / 2, (box.top - box.bottom) / 2});
+    if (radius < .5f && mFrames.back().upright) {
         use(Atlas::texture());
         return put(box, {Atlas::kSolid, Atlas::kSolid, Atlas::kSolid, Atlas::kSolid}, pack(color));
     }
-    Atlas::Spot spot = Atlas::corner(radius, 0);
-    use(Atlas::texture());
-    putFramed(box, spot.x, spot.y, spot.width, pack(color));
+    Atlas::Spot spot = Atlas::corner(std::max(0.f, radius), 0);
+    putFramed(box, spot.x, spot.y, spot.width, color);
+}
+
+void DrawList::fill(const Rect& area, Color color, float radius) {
+    putFilled(pixels(area), radius * mFrames.back().scale, color);
+}
+
+void DrawList::panel(const Rect& area, Color inside, Color border, float radius, float width) {
+    Box box = pixels(area);
+    float scale = mFrames.back().scale, edge = std::max(1.f, std::round(width * scale));
+    putFilled(box, radius * scale, border);
+    putFilled({box.left + edge, box.bottom + edge, box.right - edge, box.top - edge}, radius * scale - edge, inside);
 }
 
 void DrawList::border(const Rect& area, Color color, float radius, float width) {
     Box box = pixels(area);
     float scale = mFrames.back().scale, half = std::min(box.right - box.left, box.top - box.bottom) / 2;
     Atlas::Spot spot = Atlas::corner(std::min(radius * scale, half), std::max(1.f, std::round(width * scale)));
-    use(Atlas::texture());
-    putFramed(box, spot.x, spot.y, spot.width, pack(color));
+    putFramed(box, spot.x, spot.y, spot.width, color);
 }
 
 void DrawList::shadow(const Rect& area, Color color, float radius, float blur) {
     float scale = mFrames.back().scale;
     Atlas::Spot spot = Atlas::shadow(radius * scale, std::max(1.f, std::round(blur * scale)));
-    use(Atlas::texture());
-    putFramed(pixels({area.x - blur, area.y - blur, area.width + 2 * blur, area.height + 2 * blur}), spot.x, spot.y, spot.width, pack(color));
+    putFramed(pixels({area.x - blur, area.y - blur, area.width + 2 * blur, area.height + 2 * blur}), spot.x, spot.y, spot.width, color);
 }
 
 void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {

@@ -4,9 +4,10 @@
 
 TEST(Drawing, sample) {
     using namespace engine;
-    ASSERT_TRUE(Graphics::open(750, 1334, false));
+    float scale = atof(getenv("S") ? getenv("S") : "1");
+    ASSERT_TRUE(Graphics::open(750 * scale, 1334 * scale, false));
     DrawList list;
-    list.clear();
+    list.clear(scale);
     list.fill({0, 0, 750, 1334}, Color::hex(0xE8ECF1));
     list.fill({0, 1234, 750, 100}, Color::hex(0x16243A));
     TextStyle bold{.size = 28, .style = FontStyle::Bold, .color = {1, 1, 1, 1}, .align = TextAlign::MiddleLeft};
@@ -19,8 +20,7 @@ TEST(Drawing, sample) {
     for (int i = 0; i < 4; ++i) {
         Rect card = {20 + i * 178.f, 900, 160, 210};
         list.shadow(card, {0, 0, 0, .2f}, 12, 10);
-        list.fill(card, {}, 12);
-        list.border(card, Color::hex(0xD3DAE3), 12, 2);
+        list.panel(card, {}, Color::hex(0xD3DAE3), 12, 2);
         TextStyle text{.size = 28, .color = Color::hex(0x24324A)};
         list.text(layoutText("佐藤 翔太", text, {160, 50}), {card.x, card.y}, {});
         list.text(layoutText("DMF 75", text, {160, 50}), {card.x, card.y + 150}, {});
