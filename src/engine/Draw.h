@@ -60,7 +60,9 @@ public:
 private:
     friend class Graphics;
     struct Vertex {
-        float x, y, u, v;                // pixels from the lower left corner; in the texture, from its upper left
+        float x, y;                      // pixels from the lower left corner
+        float u, v;                      // pixels of the texture from the upper left corner of what is drawn of it
+        uint16_t left, top;              // where in the texture that lies: its place must not change the picture
         uint32_t color;                  // multiplied by its alpha
         static Vertex between(const Vertex& a, const Vertex& b, float t);
     };
@@ -81,12 +83,13 @@ private:
     void setFrame(const Affine& place);
     Box pixels(const Rect& area) const;
     uint32_t pack(Color color) const;
-    void use(const Ref<Texture>& texture);
+    void use(const Ref<Texture>& texture, int left = 0, int top = 0);
+    Vertex at(Vec2 place, float u, float v, uint32_t color) const;
     void put(const Box& box, const Box& uv, uint32_t color);
     void putCorners(const Vertex (&corners)[4]);
     void putCut(const Vertex& a, const Vertex& b, const Vertex& c);
     void putFilled(const Box& box, float radius, Color color);
-    void putFramed(Box box, int x, int y, int size, Color color);
+    void putFramed(Box box, int corner, Color color);
     void putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color);
 
     std::vector<Vertex> mVertices;
@@ -95,6 +98,7 @@ private:
     std::vector<float> mAlphas;
     std::vector<Frame> mFrames;
     float mPixels = 1;
+    int mLeft = 0, mTop = 0;
 };
 
 // The window or, without a display, a picture of the same size.
