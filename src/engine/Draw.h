@@ -14,12 +14,14 @@ class Texture : public Object {
 public:
     static Ref<Texture> fromPixels(int width, int height, const uint8_t* rgba);
     static Ref<Texture> fromFile(std::string_view bytes);    // PNG or JPEG; none when it can't be read
-    static Ref<Texture> mask(int width, int height);         // one byte a pixel: how much of it is covered
     ~Texture() override;
     int width() const { return mWidth; }
     int height() const { return mHeight; }
-    void write(int x, int y, int width, int height, const uint8_t* pixels);
     String name;
+
+    // Another kind: one byte a pixel, which says how much of it is covered. Rows from the top.
+    static Ref<Texture> mask(int width, int height);
+    void write(int x, int y, int width, int height, const uint8_t* coverage);
 
 private:
     friend class Graphics;
@@ -34,10 +36,11 @@ private:
 // Everything is in canvas units, y up. A picture outside the atlas costs a draw call of its own.
 class DrawList {
 public:
+    DrawList();
     void clear(float pixels = 1);        // how many pixels a unit will take: edges and glyphs are made for them
     void pushTransform(const Affine& place);   // of a node in its parent; what follows is in the node's units
     void popTransform();
-    void pushClip(const Rect& area);     // within the one before
+    void pushClip(const Rect& area);     // within the one before; a turned one is the box around it
     void popClip();
     void pushAlpha(float alpha);         // of a group; multiplies
     void popAlpha();

@@ -10,6 +10,8 @@ constexpr float kLargestGlyph = 512;     // pixels; above it, one is stretched
 
 }  // namespace
 
+DrawList::DrawList() { clear(); }
+
 void DrawList::clear(float pixels) {
     mVertices.clear();
     mBatches.clear();
@@ -77,8 +79,8 @@ DrawList::Vertex DrawList::at(Vec2 place, float u, float v, uint32_t color) cons
 }
 
 void DrawList::put(const Box& box, const Box& uv, uint32_t color) {
-    if (!color || box.left >= box.right || box.bottom >= box.top) return;
     const Frame& frame = mFrames.back();
+    if (!color || frame.scale <= 0 || box.left >= box.right || box.bottom >= box.top) return;
     if (!frame.upright) {
         auto turned = [&](float x, float y) { return frame.place * (Vec2{x, y} * (1 / frame.scale)); };
         return putCorners({at(turned(box.left, box.bottom), uv.left, uv.bottom, color), at(turned(box.left, box.top), uv.left, uv.top, color),
@@ -168,10 +170,14 @@ void DrawList::fill(const Rect& area, Color color, float radius) {
     putFilled(pixels(area), radius * mFrames.back().scale, color);
 }
 
-void DrawList::panel(const Rect& area, Color inside, Color border, float radius, float width) {
+void DrawList::panel(const Rect& area, Color inside, Color edgeColor, float radius, float width) {
+    if (pack(inside) >> 24 < 255) {      // the border must not be seen through it
+        fill(area, inside, radius);
+        return border(area, edgeColor, radius, width);
+    }
     Box box = pixels(area);
     float scale = mFrames.back().scale, edge = std::max(1.f, std::round(width * scale));
-    putFilled(box, radius * scale, border);
+    putFilled(box, radius * scale, edgeColor);
     putFilled({box.left + edge, box.bottom + edge, box.right - edge, box.top - edge}, radius * scale - edge, inside);
 }
 
@@ -191,8 +197,9 @@ void DrawList::shadow(const Rect& area, Color color, float radius, float blur) {
 }
 
 void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
-    if (!color) return;
     const Frame& frame = mFrames.back();
+    float wanted = size * frame.scale, made = std::min(wanted, kLargestGlyph), stretch = wanted / made;
+    if (!color || wanted <= 0) return;
     pen = pen * frame.scale;
     int quarter = 0;
     if (frame.upright) {
@@ -201,7 +208,6 @@ void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
         quarter = quarters & 3;
         pen = {float(quarters >> 2), wholePixel(pen.y)};
     }
-    float wanted = size * frame.scale, made = std::min(wanted, kLargestGlyph), stretch = wanted / made;
     Atlas::Spot spot = Atlas::glyph(shape, made, quarter);
     float left = pen.x + float(spot.left) * stretch, bottom = pen.y + float(spot.bottom) * stretch;
     use(Atlas::texture(), spot.x, spot.y);
@@ -232,6 +238,7 @@ void DrawList::text(const TextLayout& layout, Vec2 corner, Color color) {
 
 void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Color (&colors)[4]) {
     float size = std::min(glyph.place.height * mFrames.back().scale, kLargestGlyph), width = glyph.place.width / glyph.place.height * size;
+    if (!(width > 0)) return;
     Atlas::Spot spot = Atlas::glyph(glyph.shape, size, 0);
     use(Atlas::texture(), spot.x, spot.y);
     Vertex drawn[4];

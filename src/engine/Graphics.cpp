@@ -19,7 +19,11 @@ struct Screen {
     int scale = 0, quads = 0;
 } gScreen;
 
-std::vector<unsigned> gForgotten;    // textures whose owner ended, perhaps while no context was there
+// Textures that nobody has any more, until the next picture. Some end after everything else.
+std::vector<unsigned>& forgotten() {
+    static auto& all = *new std::vector<unsigned>;
+    return all;
+}
 
 const char* const kVertexShader = R"(
 layout(location = 0) in vec2 at;
@@ -64,6 +68,7 @@ bool openWindow(int width, int height, bool window) {
     gScreen.window = SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!gScreen.window) return fail("window");
     if (!SDL_GL_CreateContext(gScreen.window)) return fail("OpenGL");
+    SDL_GL_SetSwapInterval(1);
     return gl.load() || fail("OpenGL 3.3");
 }
 
@@ -163,13 +168,13 @@ void Graphics::use(Texture& texture) {
 }
 
 void Graphics::forget(unsigned texture) {
-    if (texture) gForgotten.push_back(texture);
+    if (texture) forgotten().push_back(texture);
 }
 
 void Graphics::draw(const DrawList& list, Vec2 canvas) {
     if (!gScreen.window) return;
-    gl.DeleteTextures(int(gForgotten.size()), gForgotten.data());
-    gForgotten.clear();
+    gl.DeleteTextures(int(forgotten().size()), forgotten().data());
+    forgotten().clear();
     beginPicture();
     const Screen& s = gScreen;
     gl.UseProgram(s.program);
