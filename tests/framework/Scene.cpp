@@ -123,7 +123,7 @@ TEST_F(SceneTest, requestsInTheMiddleOfAChangeWaitTheirTurn) {
     Manager::NextScene()->setDoneProgress(1, true);
     std::string log;
     for (int i = 0; i < 9; ++i) slide->done = true, log += frames(1);
-    EXPECT_NE(log.find("C.noArg W.next C.init W.stop"), std::string::npos) << log;
+    EXPECT_NE(log.find("C.noArg W.control W.next C.init W.stop"), std::string::npos) << log;
     EXPECT_EQ(current().sceneId->name, "C");
     EXPECT_FALSE(Manager::IsBackScene());
 }
