@@ -1,0 +1,185 @@
+#pragma once
+
+#include "engine/Object.h"
+#include "engine/String.h"
+
+#include <algorithm>
+#include <initializer_list>
+#include <new>
+#include <vector>
+
+namespace engine {
+
+// How the shared body treats elements of one kind. Everything that is one pointer to a counted thing has the same entry.
+struct Elements {
+    uint32_t size;
+    void (*copy)(void* to, const void* from, int count);   // into raw memory
+    void (*move)(void* to, void* from, int count);         // into raw memory, and ends the source; may overlap
+    void (*end)(void* at, int count);
+};
+
+extern const Elements kPlain1, kPlain4, kPlain8, kRefs, kStrings, kArrays;
+
+template <class T>
+const Elements* elementsOf();
+
+class ArrayBase {
+public:
+    ArrayBase() = default;
+    ArrayBase(const ArrayBase& other);
+    ArrayBase(ArrayBase&& other) noexcept : mBody(std::exchange(other.mBody, nullptr)) {}
+    ArrayBase& operator=(const ArrayBase& other);
+    ArrayBase& operator=(ArrayBase&& other) noexcept;
+    ~ArrayBase();
+
+    bool isNone() const { return !mBody; }
+    explicit operator bool() const { return mBody != nullptr; }
+    int size() const { return mBody ? mBody->size : 0; }
+    bool empty() const { return size() == 0; }
+    void removeAt(int index, int count = 1);
+    void clear() { if (mBody) removeAt(0, mBody->size); }
+    bool sharesWith(const ArrayBase& other) const { return mBody == other.mBody; }
+
+protected:
+    struct Body {
+        const Elements* elements;
+        uint32_t refs = 1;
+        int size = 0;
+        int capacity = 0;
+        char* data = nullptr;
+    };
+    void make(const Elements* elements, int capacity);
+    void* open(const Elements* elements, int index, int count);   // raw room at index, counted as filled
+    void copyFrom(const ArrayBase& other);
+    void check(int index) const {
+        if (uint32_t(index) >= uint32_t(size())) [[unlikely]] outside(index);
+    }
+    [[noreturn]] void outside(int index) const;
+
+    Body* mBody = nullptr;
+};
+
+}  // namespace engine
+
+// A shared array or none: copying shares, `copy()` makes a new one. `Array<T>(0)` is empty, `Array<T>()` is none.
+template <class T>
+class Array : public engine::ArrayBase {
+public:
+    Array() = default;
+    Array(std::nullptr_t) {}
+    explicit Array(int size) { make(engine::elementsOf<T>(), size); if (size) fill(size); }
+    Array(std::initializer_list<T> items) {
+        make(engine::elementsOf<T>(), int(items.size()));
+        for (const T& item : items) add(item);
+    }
+    template <class It>
+    Array(It first, It last) {
+        make(engine::elementsOf<T>(), 0);
+        for (; first != last; ++first) add(*first);
+    }
+
+    T* begin() const { return mBody ? reinterpret_cast<T*>(mBody->data) : nullptr; }
+    T* end() const { return begin() + size(); }
+    T* data() const { return begin(); }
+    T& operator[](int index) const { check(index); return begin()[index]; }
+    T& first() const { return (*this)[0]; }
+    T& last() const { return (*this)[size() - 1]; }
+    // The element, or an empty value when the index lies outside.
+    T get(int index) const { return uint32_t(index) < uint32_t(size()) ? begin()[index] : T(); }
+
+    // Changing none makes it an array of its own.
+    void add(T item) { new (open(engine::elementsOf<T>(), size(), 1)) T(std::move(item)); }
+    void insert(int index, T item) { new (open(engine::elementsOf<T>(), index, 1)) T(std::move(item)); }
+    void addAll(const Array& items) { for (int i = 0, n = items.size(); i < n; ++i) add(items[i]); }
+    void resize(int size) {
+        if (size < this->size()) removeAt(size, this->size() - size);
+        else if (size > this->size()) fill(size - this->size());
+        else if (!mBody) make(engine::elementsOf<T>(), 0);
+    }
+    bool remove(const T& item) {
+        int index = indexOf(item);
+        if (index >= 0) removeAt(index);
+        return index >= 0;
+    }
+
+    int indexOf(const T& item) const {
+        const T* at = std::find(begin(), end(), item);
+        return at == end() ? -1 : int(at - begin());
+    }
+    bool contains(const T& item) const { return indexOf(item) >= 0; }
+
+    // First element for which test holds, or none.
+    template <class Test>
+    T* find(Test test) const {
+        T* at = std::find_if(begin(), end(), test);
+        return at == end() ? nullptr : at;
+    }
+    template <class Test>
+    Array where(Test test) const {
+        Array found(0);
+        for (const T& item : *this) if (test(item)) found.add(item);
+        return found;
+    }
+    template <class F>
+    auto map(F f) const {
+        Array<std::decay_t<decltype(f(*begin()))>> made(0);
+        for (T& item : *this) made.add(f(item));
+        return made;
+    }
+
+    Array copy() const { Array made; made.copyFrom(*this); return made; }
+    template <class Less>
+    Array sorted(Less less) const {
+        Array made = copy();
+        std::stable_sort(made.begin(), made.end(), less);
+        return made;
+    }
+    Array sorted() const { return sorted(std::less<T>()); }
+
+private:
+    void fill(int count) {
+        T* at = static_cast<T*>(open(engine::elementsOf<T>(), size(), count));
+        for (int i = 0; i < count; ++i) new (at + i) T();
+    }
+};
+
+namespace engine {
+
+template <class T>
+inline constexpr Elements kElements = {
+    sizeof(T),
+    [](void* to, const void* from, int count) {
+        if constexpr (std::is_copy_constructible_v<T>)
+            for (int i = 0; i < count; ++i) new (static_cast<T*>(to) + i) T(static_cast<const T*>(from)[i]);
+    },
+    [](void* to, void* from, int count) {
+        T *a = static_cast<T*>(to), *b = static_cast<T*>(from);
+        auto one = [&](int i) { new (a + i) T(std::move(b[i])); b[i].~T(); };
+        if (a < b) for (int i = 0; i < count; ++i) one(i);
+        else for (int i = count; i--;) one(i);
+    },
+    [](void* at, int count) { for (int i = 0; i < count; ++i) static_cast<T*>(at)[i].~T(); },
+};
+
+template <class T>
+inline constexpr bool isRef = false;
+template <class T>
+inline constexpr bool isRef<Ref<T>> = true;
+template <class T>
+inline constexpr bool isArray = false;
+template <class T>
+inline constexpr bool isArray<Array<T>> = true;
+
+template <class T>
+const Elements* elementsOf() {
+    static_assert(alignof(T) <= 16);
+    if constexpr (isRef<T>) return &kRefs;
+    else if constexpr (isArray<T>) return &kArrays;
+    else if constexpr (std::is_same_v<T, String>) return &kStrings;
+    else if constexpr (std::is_scalar_v<T> && sizeof(T) == 1) return &kPlain1;
+    else if constexpr (std::is_scalar_v<T> && sizeof(T) == 4) return &kPlain4;
+    else if constexpr (std::is_scalar_v<T> && sizeof(T) == 8) return &kPlain8;
+    else return &kElements<T>;
+}
+
+}  // namespace engine

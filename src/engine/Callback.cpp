@@ -1,0 +1,65 @@
+#include "engine/Callback.h"
+
+namespace engine {
+
+Target::Target(Call c, Object* owner) : call(c), mLife(owner ? owner->life() : nullptr) {
+    if (mLife) ++mLife->refs;
+}
+
+Target::~Target() { dropLife(mLife); }
+
+bool Target::same(const Target& other) const {
+    if (this == &other) return true;
+    if (call != other.call || mLife != other.mLife) return false;
+    auto [a, size] = method();
+    auto b = other.method().first;
+    return a && b && std::memcmp(a, b, size) == 0;
+}
+
+CallbackBase::operator bool() const {
+    if (mTargets)
+        for (auto& target : mTargets->all)
+            if (target->alive()) return true;
+    return false;
+}
+
+void CallbackBase::set(Target* target) {
+    mTargets = New<Targets>();
+    mTargets->all.push_back(target);
+}
+
+// Lists are never changed once made: whoever fires one walks what it held when he began.
+void CallbackBase::add(const CallbackBase& other) {
+    if (!other.mTargets) return;
+    auto all = New<Targets>();
+    if (mTargets)
+        for (auto& target : mTargets->all)
+            if (target->alive()) all->all.push_back(target);
+    all->all.insert(all->all.end(), other.mTargets->all.begin(), other.mTargets->all.end());
+    mTargets = all;
+}
+
+void CallbackBase::remove(const CallbackBase& other) {
+    if (!mTargets || !other.mTargets) return;
+    auto rest = New<Targets>(*mTargets);
+    for (auto& gone : other.mTargets->all)
+        for (size_t i = rest->all.size(); i--;)
+            if (rest->all[i]->same(*gone)) {
+                rest->all.erase(rest->all.begin() + long(i));
+                break;
+            }
+    mTargets = rest->all.empty() ? Ref<Targets>() : rest;
+}
+
+void CallbackBase::fire(void** arguments, void* result) const {
+    Ref<Targets> targets = mTargets;
+    if (!targets) return;
+    for (auto& target : targets->all) {
+        if (!target->alive()) continue;
+        Object* owner = target->owner();
+        Ref<Object> kept = owner && owner->isShared() ? owner : nullptr;   // a handler may end its own object
+        target->call(*target, arguments, result);
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,152 @@
+#pragma once
+
+#include "engine/Object.h"
+
+#include <cstring>
+#include <tuple>
+#include <vector>
+
+namespace engine {
+
+// One target of a callback. Arguments travel as pointers, so one implementation serves all signatures.
+class Target : public Object {
+public:
+    using Call = void (*)(Target&, void** arguments, void* result);
+    Target(Call call, Object* owner);
+    ~Target() override;
+
+    bool alive() const { return !mLife || mLife->object; }
+    Object* owner() const { return mLife ? mLife->object : nullptr; }
+    bool same(const Target& other) const;
+    virtual std::pair<const void*, size_t> method() const { return {}; }   // the bytes that name a member function
+
+    const Call call;
+
+private:
+    Life* mLife;
+};
+
+class CallbackBase {
+public:
+    explicit operator bool() const;      // has a target that is still there
+    void clear() { mTargets = {}; }
+
+protected:
+    struct Targets : Object {
+        std::vector<Ref<Target>> all;
+    };
+    void set(Target* target);
+    void add(const CallbackBase& other);
+    void remove(const CallbackBase& other);
+    void fire(void** arguments, void* result) const;
+
+    Ref<Targets> mTargets;
+};
+
+template <class O, class F>
+struct Bound {
+    O* owner;
+    F f;
+};
+
+// Calls f with as many of the arguments as it takes.
+template <class F, class Tuple, size_t... I>
+constexpr bool takes(std::index_sequence<I...>) { return std::is_invocable_v<F, std::tuple_element_t<I, Tuple>...>; }
+
+template <class Tuple, size_t N, class F, class Return>
+auto callWith(F& f, void** arguments, Return done) {
+    static_assert(N <= std::tuple_size_v<Tuple>, "the target takes other arguments than the callback gives");
+    if constexpr (takes<F&, Tuple>(std::make_index_sequence<N>())) {
+        return [&]<size_t... I>(std::index_sequence<I...>) {
+            return done([&]() -> decltype(auto) {
+                return f(static_cast<std::tuple_element_t<I, Tuple>>(
+                    *static_cast<std::remove_reference_t<std::tuple_element_t<I, Tuple>>*>(arguments[I]))...);
+            });
+        }(std::make_index_sequence<N>());
+    } else {
+        static_assert(N > 0, "the target takes other arguments than the callback gives");
+        return callWith<Tuple, N - 1>(f, arguments, done);
+    }
+}
+
+template <class R, class O, class F, class... A>
+struct TargetOf final : Target {
+    using Tuple = std::tuple<A...>;
+    TargetOf(O* owner, F function) : Target(&run, owner), f(std::move(function)) {
+        if constexpr (std::is_member_function_pointer_v<F>) object = owner;
+    }
+    static void run(Target& target, void** arguments, void* result) {
+        auto& self = static_cast<TargetOf&>(target);
+        auto invoke = [&](auto& f) {
+            callWith<Tuple, sizeof...(A)>(f, arguments, [&](auto call) {
+                if constexpr (std::is_void_v<R>) call();
+                else *static_cast<R*>(result) = call();
+            });
+        };
+        if constexpr (std::is_member_function_pointer_v<F>) {
+            auto method = [&]<class... B>(B&&... b) -> decltype((self.object->*self.f)(std::forward<B>(b)...)) {
+                return (self.object->*self.f)(std::forward<B>(b)...);
+            };
+            invoke(method);
+        } else {
+            invoke(self.f);
+        }
+    }
+    std::pair<const void*, size_t> method() const override {
+        if constexpr (std::is_member_function_pointer_v<F>) return {&f, sizeof f};
+        else return {};
+    }
+
+    F f;
+    O* object = nullptr;
+};
+
+}  // namespace engine
+
+// A target that dies with its owner: `bind(this, &View::OnTap)` or `bind(this, [this, id] { … })`.
+template <class O, class F>
+engine::Bound<O, F> bind(O* owner, F f) { return {owner, std::move(f)}; }
+// A target that captures values only.
+template <class F>
+engine::Bound<Object, F> unbound(F f) { return {nullptr, std::move(f)}; }
+
+// None, one or more targets. `=` replaces, `+=` adds, `-=` removes the same target, the one added last first.
+// A target may take fewer arguments than are given.
+template <class... A>
+class Callback : public engine::CallbackBase {
+public:
+    Callback() = default;
+    Callback(std::nullptr_t) {}
+    template <class O, class F>
+    Callback(engine::Bound<O, F> bound) { set(new engine::TargetOf<void, O, F, A...>(bound.owner, std::move(bound.f))); }
+    template <class F>
+        requires(std::is_empty_v<F> && std::is_class_v<F> && !std::is_base_of_v<engine::CallbackBase, F>)
+    Callback(F f) : Callback(unbound(std::move(f))) {}
+
+    void operator()(A... arguments) const {
+        void* all[] = {const_cast<void*>(static_cast<const void*>(&arguments))..., nullptr};
+        fire(all, nullptr);
+    }
+    Callback& operator+=(const Callback& other) { add(other); return *this; }
+    Callback& operator-=(const Callback& other) { remove(other); return *this; }
+};
+
+// The same for a question: the last target's answer, or an empty one.
+template <class R, class... A>
+class Query : public engine::CallbackBase {
+public:
+    Query() = default;
+    Query(std::nullptr_t) {}
+    template <class O, class F>
+    Query(engine::Bound<O, F> bound) { set(new engine::TargetOf<R, O, F, A...>(bound.owner, std::move(bound.f))); }
+    template <class F>
+        requires(std::is_empty_v<F> && std::is_class_v<F> && !std::is_base_of_v<engine::CallbackBase, F>)
+    Query(F f) : Query(unbound(std::move(f))) {}
+
+    R operator()(A... arguments) const {
+        void* all[] = {const_cast<void*>(static_cast<const void*>(&arguments))..., nullptr};
+        R result{};
+        fire(all, &result);
+        return result;
+    }
+};

@@ -1,0 +1,76 @@
+#include "engine/Clock.h"
+
+#include <algorithm>
+#include <ctime>
+
+namespace {
+
+double gTime, gUnscaled, gFixed;
+float gDelta, gUnscaledDelta;
+float gScale = 1;
+int gFrames, gRate = 60;
+int64_t gWall = -1, gBoot;   // by hand when gWall >= 0
+double gHandStart;
+
+int64_t milliseconds(clockid_t clock) {
+    timespec t;
+    clock_gettime(clock, &t);
+    return int64_t(t.tv_sec) * 1000 + t.tv_nsec / 1'000'000;
+}
+
+double now() {
+    timespec t;
+    clock_gettime(CLOCK_MONOTONIC, &t);
+    return double(t.tv_sec) + double(t.tv_nsec) * 1e-9;
+}
+
+const double gStart = now();
+
+}  // namespace
+
+double Clock::time() { return gTime; }
+float Clock::deltaTime() { return gDelta; }
+double Clock::unscaledTime() { return gUnscaled; }
+float Clock::unscaledDeltaTime() { return gUnscaledDelta; }
+double Clock::realTime() { return gWall >= 0 ? gUnscaled : now() - gStart; }
+double Clock::fixedTime() { return gFixed; }
+int Clock::frameCount() { return gFrames; }
+float Clock::timeScale() { return gScale; }
+void Clock::SetTimeScale(float scale) { gScale = std::max(scale, 0.0f); }
+int Clock::targetFrameRate() { return gRate; }
+void Clock::SetTargetFrameRate(int rate) { gRate = rate; }
+
+int64_t Clock::wallMilliseconds() {
+    return gWall >= 0 ? gWall + int64_t((gUnscaled - gHandStart) * 1000) : milliseconds(CLOCK_REALTIME);
+}
+
+int64_t Clock::bootMilliseconds() {
+    return gWall >= 0 ? gBoot + int64_t((gUnscaled - gHandStart) * 1000) : milliseconds(CLOCK_BOOTTIME);
+}
+
+void Clock::setByHand(int64_t wallMilliseconds) {
+    if (gWall < 0) gBoot = 1'000'000;
+    else gBoot = bootMilliseconds();
+    gWall = wallMilliseconds;
+    gHandStart = gUnscaled;
+}
+
+namespace engine {
+
+void advanceClocks(float dt) {
+    ++gFrames;
+    gUnscaledDelta = dt;
+    gDelta = dt * gScale;
+    gUnscaled += dt;
+    gTime += gDelta;
+}
+
+bool takeFixedStep() {
+    // After a long stall the steps missed are dropped, not run all at once.
+    if (gTime - gFixed > 0.3) gFixed = gTime - 0.3;
+    if (gFixed + Clock::fixedDeltaTime > gTime) return false;
+    gFixed += Clock::fixedDeltaTime;
+    return true;
+}
+
+}  // namespace engine

@@ -1,0 +1,111 @@
+#include "engine/Files.h"
+
+#include "engine/Log.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+namespace fs = std::filesystem;
+
+namespace files {
+namespace {
+
+std::string folder(const char* variable, const char* below) {
+    const char* set = std::getenv(variable);
+    const char* home = std::getenv("HOME");
+    fs::path base = set && *set == '/' ? fs::path(set) : fs::path(home && *home ? home : "/tmp") / below;
+    return (base / "palvo").string();
+}
+
+}  // namespace
+
+std::string dataFolder() { return folder("XDG_DATA_HOME", ".local/share"); }
+std::string cacheFolder() { return folder("XDG_CACHE_HOME", ".cache"); }
+std::string configFolder() { return folder("XDG_CONFIG_HOME", ".config"); }
+
+std::optional<std::string> read(const std::string& path) {
+    std::ifstream file(path, std::ios::binary | std::ios::ate);
+    std::error_code error;
+    if (!file || fs::is_directory(path, error)) return {};
+    std::string bytes(size_t(file.tellg()), 0);
+    file.seekg(0);
+    if (!file.read(bytes.data(), std::streamsize(bytes.size()))) return {};
+    return bytes;
+}
+
+bool write(const std::string& path, std::string_view bytes) {
+    std::error_code error;
+    fs::create_directories(fs::path(path).parent_path(), error);
+    std::string beside = path + ".new";
+    int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    bool good = file >= 0;
+    for (std::string_view rest = bytes; good && !rest.empty();) {
+        ssize_t wrote = ::write(file, rest.data(), rest.size());
+        good = wrote > 0;
+        if (good) rest.remove_prefix(size_t(wrote));
+    }
+    if (file >= 0) {
+        good = good && fsync(file) == 0;
+        good = close(file) == 0 && good;
+    }
+    good = good && std::rename(beside.c_str(), path.c_str()) == 0;
+    if (!good) {
+        logWarning("could not write ", path);
+        unlink(beside.c_str());
+    }
+    return good;
+}
+
+bool exists(const std::string& path) {
+    std::error_code error;
+    return fs::exists(path, error);
+}
+
+int64_t size(const std::string& path) {
+    std::error_code error;
+    auto bytes = fs::file_size(path, error);
+    return error ? -1 : int64_t(bytes);
+}
+
+bool remove(const std::string& path) {
+    std::error_code error;
+    fs::remove(path, error);
+    return !exists(path);
+}
+
+bool removeFolder(const std::string& path) {
+    auto target = fs::path(path).lexically_normal().string();
+    for (const std::string& own : {dataFolder(), cacheFolder(), configFolder()}) {
+        if (target.size() <= own.size() + 1 || !target.starts_with(own + "/")) continue;
+        std::error_code error;
+        fs::remove_all(target, error);
+        return !exists(target);
+    }
+    logError("not one of our own folders: ", path);
+    return false;
+}
+
+bool makeFolder(const std::string& path) {
+    std::error_code error;
+    fs::create_directories(path, error);
+    return fs::is_directory(path, error);
+}
+
+Array<String> list(const std::string& folder) {
+    Array<String> names(0);
+    std::error_code error;
+    for (auto& entry : fs::directory_iterator(folder, error)) names.add(entry.path().filename().string());
+    return names.sorted();
+}
+
+bool isPlainName(std::string_view name) {
+    if (name.empty() || name == "." || name == ".." || name.size() > 200) return false;
+    for (char c : name) if (uint8_t(c) < 0x20 || c == '/' || c == '\\' || c == 0x7F) return false;
+    return true;
+}
+
+}  // namespace files

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Array.h"
+
+#include <optional>
+#include <string>
+
+// Files of this client, in the folders that the platform's conventions give. Paths are UTF-8.
+namespace files {
+
+std::string dataFolder();     // what must survive
+std::string cacheFolder();    // what can be fetched again
+std::string configFolder();   // settings
+
+std::optional<std::string> read(const std::string& path);
+// Whole or not at all: written beside it, then renamed over it. Makes its folder.
+bool write(const std::string& path, std::string_view bytes);
+bool exists(const std::string& path);
+int64_t size(const std::string& path);       // -1 when missing
+bool remove(const std::string& path);        // false when it is still there
+bool removeFolder(const std::string& path);  // only one below the three folders above
+bool makeFolder(const std::string& path);
+Array<String> list(const std::string& folder);   // names, sorted
+
+// One part of a path that came from outside: neither empty, nor ".", "..", nor with a separator or control character.
+bool isPlainName(std::string_view name);
+
+}  // namespace files

@@ -1,0 +1,231 @@
+#include "engine/Format.h"
+
+#include "engine/Log.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+namespace {
+
+template <class T, class... How>
+std::string chars(T value, How... how) {
+    char buffer[400];
+    auto end = std::to_chars(buffer, buffer + sizeof buffer, value, how...).ptr;
+    return {buffer, end};
+}
+
+std::string grouped(std::string digits) {
+    auto point = std::min(digits.find('.'), digits.size());
+    size_t first = !digits.empty() && digits[0] == '-';
+    for (size_t at = point; at > first + 3;) digits.insert(at -= 3, ",");
+    return digits;
+}
+
+// Halves go away from zero, as people round; to_chars would take the even neighbour.
+std::string fixed(double value, int places) {
+    if (!std::isfinite(value)) return chars(value);
+    std::string exact = chars(std::fabs(value), std::chars_format::fixed);
+    auto point = exact.find('.');
+    std::string digits;
+    if (point == exact.npos || int(exact.size() - point - 1) <= places) {
+        digits = chars(std::fabs(value), std::chars_format::fixed, places);
+    } else {
+        std::string whole = exact.substr(0, point) + exact.substr(point + 1, size_t(places));
+        if (exact[point + 1 + size_t(places)] >= '5') {
+            size_t i = whole.size();
+            while (i && whole[i - 1] == '9') whole[--i] = '0';
+            if (i) ++whole[i - 1];
+            else whole.insert(0, "1");
+        }
+        digits = places ? whole.substr(0, whole.size() - size_t(places)) + "." + whole.substr(whole.size() - size_t(places)) : whole;
+    }
+    bool zero = digits.find_first_not_of("0.") == digits.npos;
+    return value < 0 && !zero ? "-" + digits : digits;
+}
+
+// One section of a picture such as "#,0.00" or "+#". The sign is written by the caller.
+std::string picture(double value, std::string_view form) {
+    auto first = form.find_first_of("0#"), last = form.find_last_of("0#%");
+    if (first == form.npos) return std::string(form);
+    if (form.find('%') != form.npos) value *= 100;
+    std::string_view body = form.substr(first, last - first + 1);
+    auto point = std::min(body.find('.'), body.size());
+    auto after = body.substr(std::min(point + 1, body.size()));
+    int places = int(std::count(after.begin(), after.end(), '0') + std::count(after.begin(), after.end(), '#'));
+    int needed = int(std::count(after.begin(), after.end(), '0'));
+    int wholeNeeded = int(std::count(body.begin(), body.begin() + long(point), '0'));
+    std::string digits = fixed(value, places);
+    for (int extra = places - needed; extra > 0 && digits.back() == '0'; --extra) digits.pop_back();
+    if (!digits.empty() && digits.back() == '.') digits.pop_back();
+    auto dot = std::min(digits.find('.'), digits.size());
+    if (wholeNeeded == 0 && digits.substr(0, dot) == "0") digits.erase(0, dot);
+    else if (int(dot) < wholeNeeded) digits.insert(0, size_t(wholeNeeded - int(dot)), '0');
+    if (body.substr(0, point).find(',') != body.npos) digits = grouped(digits);
+    std::string tail(form.substr(last + 1));
+    if (form[last] == '%') tail.insert(0, "%");
+    return std::string(form.substr(0, first)) + digits + tail;
+}
+
+std::string_view trimmed(std::string_view text) {
+    while (!text.empty() && std::string_view(" \t\r\n").find(text.front()) != std::string_view::npos) text.remove_prefix(1);
+    while (!text.empty() && std::string_view(" \t\r\n").find(text.back()) != std::string_view::npos) text.remove_suffix(1);
+    if (text.size() > 1 && text[0] == '+' && text[1] != '-' && text[1] != '+') text.remove_prefix(1);
+    return text;
+}
+
+template <class T, class... How>
+std::optional<T> parsed(std::string_view text, How... how) {
+    text = trimmed(text);
+    T value{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value, how...);
+    if (text.empty() || error != std::errc() || end != text.data() + text.size()) return {};
+    return value;
+}
+
+}  // namespace
+
+std::string Format::Argument::plain() const {
+    switch (mKind) {
+        case Whole: return chars(mWhole);
+        case Bool: return mWhole ? "True" : "False";
+        case Real: return chars(mReal);
+        case Single: return chars(float(mReal));
+        default: return std::string(mText);
+    }
+}
+
+std::string Format::Argument::as(std::string_view form) const {
+    if (form.empty() || mKind == Text || mKind == Bool) return plain();
+    bool whole = mKind == Whole;
+    double real = whole ? double(mWhole) : mReal;
+    int precision = -1;
+    char letter = form[0];
+    bool standard = std::string_view("NnDdXxFfPp").find(letter) != std::string_view::npos && form.size() <= 3;
+    if (standard && form.size() > 1) {
+        auto digits = toWhole(form.substr(1));
+        standard = digits.has_value();
+        precision = int(digits.value_or(0));
+    }
+    if (standard) {
+        switch (letter | 0x20) {
+            case 'd': {
+                std::string digits = chars(whole ? mWhole : int64_t(real));
+                bool minus = digits[0] == '-';
+                if (int length = int(digits.size()) - minus; length < precision)
+                    digits.insert(size_t(minus), size_t(precision - length), '0');
+                return digits;
+            }
+            case 'x': {
+                std::string digits = chars(uint64_t(mWhole), 16);
+                if (mWhole < 0 && mWhole >= INT32_MIN) digits = digits.substr(8);
+                if (letter == 'X') for (char& c : digits) if (c >= 'a') c -= 32;
+                if (int(digits.size()) < precision) digits.insert(0, size_t(precision) - digits.size(), '0');
+                return digits;
+            }
+            case 'n': {
+                int places = precision < 0 ? 2 : precision;
+                return grouped(whole ? chars(mWhole) + (places ? "." + std::string(size_t(places), '0') : "") : fixed(real, places));
+            }
+            case 'f': return fixed(real, precision < 0 ? 2 : precision);
+            default: return grouped(fixed(real * 100, precision < 0 ? 2 : precision)) + "%";
+        }
+    }
+    // Sections for positive; negative; zero.
+    auto semi = form.find(';');
+    if (semi == form.npos) return (real < 0 ? "-" : "") + picture(std::fabs(real), form);
+    std::string_view positive = form.substr(0, semi), rest = form.substr(semi + 1);
+    auto second = rest.find(';');
+    std::string_view negative = rest.substr(0, second);
+    if (real < 0 && !negative.empty()) return picture(-real, negative);
+    if (real == 0 && second != rest.npos && second + 1 < rest.size()) return picture(0, rest.substr(second + 1));
+    return picture(std::fabs(real), positive);
+}
+
+std::optional<std::string> Format::tryText(std::string_view form, std::initializer_list<Argument> arguments) {
+    return tryText(form, arguments.begin(), int(arguments.size()));
+}
+
+std::optional<std::string> Format::tryText(std::string_view form, const Argument* arguments, int count) {
+    std::string text;
+    for (size_t i = 0; i < form.size(); ++i) {
+        char c = form[i];
+        if (c != '{' && c != '}') {
+            text += c;
+        } else if (i + 1 < form.size() && form[i + 1] == c) {
+            text += c;
+            ++i;
+        } else {
+            auto close = form.find('}', i);
+            if (c == '}' || close == form.npos) return {};
+            std::string_view inner = form.substr(i + 1, close - i - 1);
+            auto colon = inner.find(':');
+            std::string_view how = colon == inner.npos ? "" : inner.substr(colon + 1);
+            inner = inner.substr(0, colon);
+            auto comma = inner.find(',');
+            auto index = toWhole(inner.substr(0, comma));
+            if (!index || *index < 0 || *index >= count) return {};
+            std::string value = arguments[*index].as(how);
+            if (comma != inner.npos) {
+                auto width = toWhole(inner.substr(comma + 1));
+                if (!width || std::abs(*width) > 1000) return {};
+                size_t wide = size_t(std::abs(*width)), have = codePoints(value).size();
+                if (have < wide) value.insert(*width < 0 ? value.size() : 0, wide - have, ' ');
+            }
+            text += value;
+            i = close;
+        }
+    }
+    return text;
+}
+
+String Format::text(std::string_view form, std::initializer_list<Argument> arguments) {
+    if (auto made = tryText(form, arguments)) return *made;
+    logWarning("can't be filled in: ", form);
+    return form;
+}
+
+std::string Format::number(int64_t value) { return chars(value); }
+std::string Format::number(double value) { return chars(value); }
+std::string Format::number(float value) { return chars(value); }
+
+std::optional<int64_t> Format::toWhole(std::string_view text) { return parsed<int64_t>(text); }
+std::optional<int64_t> Format::hexToWhole(std::string_view text) { return parsed<int64_t>(text, 16); }
+std::optional<double> Format::toReal(std::string_view text) { return parsed<double>(text); }
+
+std::u32string Format::codePoints(std::string_view text) {
+    std::u32string points;
+    for (size_t i = 0; i < text.size();) {
+        uint8_t lead = uint8_t(text[i++]);
+        int more = lead < 0x80 ? 0 : lead >= 0xF0 && lead < 0xF5 ? 3 : lead >= 0xE0 ? 2 : lead >= 0xC2 ? 1 : -1;
+        if (lead >= 0xF5) more = -1;
+        char32_t point = more <= 0 ? lead : lead & (0x3F >> more);
+        for (; more > 0 && i < text.size() && (text[i] & 0xC0) == 0x80; --more) point = point << 6 | (text[i++] & 0x3F);
+        points += more ? char32_t(0xFFFD) : point;
+    }
+    return points;
+}
+
+std::string Format::utf8(std::u32string_view points) {
+    std::string text;
+    for (char32_t point : points) appendUtf8(text, point);
+    return text;
+}
+
+void Format::appendUtf8(std::string& text, char32_t point) {
+    if (point < 0x80) {
+        text += char(point);
+    } else if (point < 0x800) {
+        text += char(0xC0 | point >> 6);
+        text += char(0x80 | (point & 0x3F));
+    } else if (point < 0x10000) {
+        text += char(0xE0 | point >> 12);
+        text += char(0x80 | (point >> 6 & 0x3F));
+        text += char(0x80 | (point & 0x3F));
+    } else {
+        text += char(0xF0 | point >> 18);
+        text += char(0x80 | (point >> 12 & 0x3F));
+        text += char(0x80 | (point >> 6 & 0x3F));
+        text += char(0x80 | (point & 0x3F));
+    }
+}

@@ -1,0 +1,199 @@
+#include "engine/Lifecycle.h"
+
+#include "engine/Log.h"
+#include "engine/Node.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+// A component keeps its place for life, so a frame walks them in creation order; ended ones leave holes until tidied.
+struct Call {
+    Component* component;
+    bool on;
+};
+std::vector<Call> gCalls[3];
+int gHoles[3];
+
+std::vector<Ref<Component>> gNew;
+std::vector<Ref<Object>> gDoomed;
+
+}  // namespace
+
+void Lifecycle::added(Component& component) {
+    for (int kind = 0; kind < 3; ++kind) {
+        if (!(component.mType->calls & 1 << kind)) continue;
+        component.mCalls[kind] = int(gCalls[kind].size());
+        gCalls[kind].push_back({&component, false});
+    }
+    if (component.mNode->mActive) wake(component);
+}
+
+void Lifecycle::activate(Node& node, bool active) {
+    if (node.mActive == active || node.isGone()) return;
+    Ref<Node> kept = &node;
+    node.mActive = active;
+    // Hooks may add, remove and switch whatever they like: walk what was there, and ask again before each step.
+    auto components = node.mComponents;
+    for (auto& c : components) {
+        if (node.mActive != active) return;
+        if (c->isGone()) continue;
+        if (active) {
+            wake(*c);
+        } else {
+            run(*c, false);
+            Routines::end(c.get());
+        }
+    }
+    auto children = node.mChildren;
+    for (auto& child : children)
+        if (node.mActive == active && child->mParent == &node && child->mActiveSelf) activate(*child, active);
+}
+
+void Lifecycle::wake(Component& component) {
+    if (!component.mCreated) {
+        component.mCreated = true;
+        guarded([&] { component.OnCreate(); });
+    }
+    refresh(component);
+}
+
+void Lifecycle::refresh(Component& component) {
+    run(component, component.mCreated && component.mEnabled && component.mNode->mActive && !component.isGone());
+}
+
+void Lifecycle::run(Component& component, bool running) {
+    if (component.mRunning == running) return;
+    component.mRunning = running;
+    for (int kind = 0; kind < 3; ++kind)
+        if (int at = component.mCalls[kind]; at >= 0) gCalls[kind][size_t(at)].on = running && component.mStarted;
+    if (running && !component.mStarted && !component.mStartQueued) {
+        component.mStartQueued = true;
+        gNew.push_back(&component);
+    }
+    guarded([&] { running ? component.OnEnable() : component.OnDisable(); });
+}
+
+void Lifecycle::startNew() {
+    while (!gNew.empty()) {
+        auto waiting = std::exchange(gNew, {});
+        for (auto& component : waiting) {
+            component->mStartQueued = false;
+            if (!component->mRunning) continue;
+            component->mStarted = true;
+            for (int kind = 0; kind < 3; ++kind)
+                if (int at = component->mCalls[kind]; at >= 0) gCalls[kind][size_t(at)].on = true;
+            guarded([&] { component->OnStart(); });
+        }
+    }
+}
+
+void Lifecycle::call(FrameCall kind) {
+    auto& calls = gCalls[kind];
+    size_t count = calls.size();
+    for (size_t i = 0; i < count;) {
+        // One guard for the whole walk; after a failure it goes on with the next.
+        guarded([&] {
+            while (i < count) {
+                Call& call = calls[i++];
+                if (!call.on) continue;
+                if (kind == Frame) call.component->OnFrame();
+                else if (kind == LateFrame) call.component->OnLateFrame();
+                else call.component->OnFixedFrame();
+            }
+        });
+    }
+}
+
+void Lifecycle::notify(void (*hook)(Component&)) {
+    notify(*Node::SceneRoot(), hook);
+    notify(*Node::KeptRoot(), hook);
+}
+
+void Lifecycle::notify(Node& node, void (*hook)(Component&)) {
+    auto components = node.mComponents;
+    for (auto& c : components) if (c->mCreated && !c->isGone()) guarded([&] { hook(*c); });
+    auto children = node.mChildren;
+    for (auto& child : children) notify(*child, hook);
+}
+
+void Lifecycle::destroyLater(Object* object) { gDoomed.push_back(object); }
+
+void Lifecycle::destroyNow(Node& node) {
+    Ref<Node> kept = &node;
+    end(node);
+    if (node.mParent) dropGone(*node.mParent);
+}
+
+void Lifecycle::destroyNow(Component& component) {
+    Ref<Component> kept = &component;
+    end(component);
+    auto& all = component.mNode->mComponents;
+    if (auto at = std::find(all.begin(), all.end(), kept); at != all.end()) all.erase(at);
+}
+
+void Lifecycle::end(Component& component) {
+    if (component.isGone()) return;
+    run(component, false);
+    if (component.mCreated) guarded([&] { component.OnDestroy(); });
+    component.endLife();
+    for (int kind = 0; kind < 3; ++kind) {
+        if (int at = component.mCalls[kind]; at >= 0) {
+            gCalls[kind][size_t(at)] = {nullptr, false};
+            ++gHoles[kind];
+        }
+    }
+}
+
+void Lifecycle::end(Node& node) {
+    if (node.isGone()) return;
+    activate(node, false);
+    auto components = node.mComponents;
+    for (auto& c : components) end(*c);
+    auto children = node.mChildren;
+    for (auto& child : children) end(*child);
+    node.endLife();
+}
+
+// Once for all that ended under one parent, however many they are.
+void Lifecycle::dropGone(Node& parent) {
+    std::vector<Ref<Node>> gone;
+    auto& all = parent.mChildren;
+    auto rest = std::stable_partition(all.begin(), all.end(), [](auto& child) { return !child->isGone(); });
+    gone.assign(std::make_move_iterator(rest), std::make_move_iterator(all.end()));
+    all.erase(rest, all.end());
+    for (auto& child : gone) child->mParent = nullptr;
+}
+
+void Lifecycle::destroyDoomed() {
+    std::vector<Node*> parents;
+    // What an OnDestroy dooms goes in the same frame.
+    while (!gDoomed.empty()) {
+        auto doomed = std::exchange(gDoomed, {});
+        for (auto& object : doomed) {
+            if (object->isGone()) continue;
+            if (auto* component = dynamic_cast<Component*>(object.get())) {
+                destroyNow(*component);
+            } else {
+                Node& node = static_cast<Node&>(*object);
+                end(node);
+                if (node.mParent && !std::exchange(node.mParent->mTidy, true)) parents.push_back(node.mParent);
+            }
+        }
+        for (Node* parent : parents) parent->mTidy = false;
+        // A parent that ended too is dropped whole by its own parent.
+        std::vector<Ref<Node>> kept(parents.begin(), parents.end());
+        parents.clear();
+        for (auto& parent : kept) dropGone(*parent);
+    }
+    for (int kind = 0; kind < 3; ++kind) {
+        auto& calls = gCalls[kind];
+        if (gHoles[kind] < 64 || size_t(gHoles[kind]) * 2 < calls.size()) continue;
+        std::erase_if(calls, [](const Call& call) { return !call.component; });
+        for (size_t i = 0; i < calls.size(); ++i) calls[i].component->mCalls[kind] = int(i);
+        gHoles[kind] = 0;
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,43 @@
+#include "engine/Log.h"
+
+#include "engine/Clock.h"
+#include "engine/Object.h"
+
+#include <cstdio>
+#include <mutex>
+
+namespace engine {
+namespace {
+
+std::mutex gLock;   // workers log too
+std::function<void(LogLevel, const std::string&)> gSink;
+
+}  // namespace
+
+void log(LogLevel level, std::initializer_list<Format::Argument> parts) {
+    std::string line;
+    for (auto& part : parts) line += part.plain();
+    std::lock_guard lock(gLock);
+    if (gSink) return gSink(level, line);
+    static constexpr const char* kNames[] = {"", "warning: ", "error: "};
+    std::fprintf(stderr, "%9.3f %s%s\n", Clock::realTime(), kNames[int(level)], line.c_str());
+}
+
+void setLogSink(std::function<void(LogLevel, const std::string&)> sink) {
+    std::lock_guard lock(gLock);
+    gSink = std::move(sink);
+}
+
+void logCurrentException() {
+    try {
+        throw;
+    } catch (const NoneError& e) {
+        logError(e.what(), e.backtrace());
+    } catch (const std::exception& e) {
+        logError(e.what());
+    } catch (...) {
+        logError("an unknown exception");
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,38 @@
+#include "engine/Map.h"
+
+namespace engine {
+
+int Slots::take(uint64_t hash) {
+    if (size_t(mCount) >= mBuckets.size()) grow();
+    int slot = mFree;
+    if (slot >= 0) mFree = mSlots[size_t(slot)].next;
+    else slot = end(), mSlots.emplace_back();
+    int& first = mBuckets[spot(hash)];
+    mSlots[size_t(slot)] = {hash, first, true};
+    first = slot;
+    ++mCount;
+    return slot;
+}
+
+void Slots::free(int slot) {
+    int* link = &mBuckets[spot(hash(slot))];
+    while (*link != slot) link = &mSlots[size_t(*link)].next;
+    *link = next(slot);
+    mSlots[size_t(slot)] = {0, mFree, false};
+    mFree = slot;
+    --mCount;
+}
+
+void Slots::clear() { *this = Slots(); }
+
+void Slots::grow() {
+    mBuckets.assign(mBuckets.empty() ? 8 : mBuckets.size() * 2, -1);
+    for (int slot = 0; slot < end(); ++slot) {
+        if (!used(slot)) continue;
+        int& first = mBuckets[spot(hash(slot))];
+        mSlots[size_t(slot)].next = first;
+        first = slot;
+    }
+}
+
+}  // namespace engine

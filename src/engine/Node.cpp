@@ -1,0 +1,165 @@
+#include "engine/Node.h"
+
+#include "engine/Lifecycle.h"
+
+#include <algorithm>
+
+using engine::Lifecycle;
+
+Node* Node::SceneRoot() {
+    static Ref<Node> root = [] {
+        Ref<Node> made = new Node();
+        made->mActive = true;
+        return made;
+    }();
+    return root.get();
+}
+
+Node* Node::KeptRoot() {
+    static Ref<Node> root = [] {
+        Ref<Node> made = new Node();
+        made->mActive = true;
+        return made;
+    }();
+    return root.get();
+}
+
+Node* Node::Create(const String& name, Node* parent, bool active) {
+    if (!parent) parent = SceneRoot();
+    Ref<Node> made = new Node();
+    made->mName = name;
+    made->mActiveSelf = active;
+    made->mParent = parent;
+    made->mIndex = parent->childCount();
+    made->mActive = active && parent->mActive;
+    parent->mChildren.push_back(made);
+    return made.get();
+}
+
+Node* Node::Clone(Node* parent) const {
+    Node* made = Create(mName + "(Clone)", parent ? parent : mParent, false);
+    struct Copy {
+        static void below(const Node& from, Node& to) {
+            to.mTag = from.mTag;
+            for (auto& c : from.mComponents) {
+                Component* copy = c->mType->make();
+                if (!copy) engine::throwNone("a component without a default form can't be copied");
+                copy->mEnabled = c->mEnabled;
+                to.adopt(copy, c->mType);
+                copy->CopyFrom(*c);
+            }
+            for (auto& child : from.mChildren) below(*child, *Create(child->mName, &to, child->mActiveSelf));
+        }
+    };
+    Copy::below(*this, *made);
+    made->SetActive(mActiveSelf);
+    return made;
+}
+
+String Node::path() const {
+    return mParent && mParent->mParent ? mParent->path() + "/" + mName : mName;
+}
+
+void Node::SetActive(bool active) {
+    mActiveSelf = active;
+    Lifecycle::activate(*this, active && mParent && mParent->mActive);
+}
+
+Node* Node::parent() const { return mParent && mParent->mParent ? mParent : nullptr; }
+
+void Node::SetParent(Node* parent) {
+    if (!parent) parent = SceneRoot();
+    if (parent == mParent || isGone()) return;
+    if (parent->isBelow(*this)) engine::throwNone("a node can't be moved below itself");
+    Ref<Node> kept = this;
+    if (mParent) mParent->mChildren.erase(mParent->mChildren.begin() + siblingIndex());
+    mParent = parent;
+    mIndex = parent->childCount();
+    parent->mChildren.push_back(kept);
+    Lifecycle::activate(*this, mActiveSelf && parent->mActive);
+}
+
+int Node::siblingIndex() const {
+    if (!mParent) return 0;
+    auto& all = mParent->mChildren;
+    if (size_t(mIndex) >= all.size() || all[size_t(mIndex)] != Ref<Node>(const_cast<Node*>(this)))
+        mIndex = int(std::find_if(all.begin(), all.end(), [&](auto& c) { return c.get() == this; }) - all.begin());
+    return mIndex;
+}
+
+void Node::SetSiblingIndex(int index) {
+    if (!mParent) return;
+    auto& all = mParent->mChildren;
+    auto from = all.begin() + siblingIndex(), to = all.begin() + std::clamp(index, 0, int(all.size()) - 1);
+    if (from < to) std::rotate(from, from + 1, to + 1);
+    else std::rotate(to, from, from + 1);
+}
+
+bool Node::isBelow(const Node& other) const {
+    for (const Node* n = this; n; n = n->mParent) if (n == &other) return true;
+    return false;
+}
+
+Node* Node::Find(std::string_view path) const {
+    auto slash = path.find('/');
+    auto name = path.substr(0, slash);
+    for (auto& child : mChildren) {
+        if (child->mName != name) continue;
+        if (slash == path.npos) return child.get();
+        if (Node* found = child->Find(path.substr(slash + 1))) return found;
+    }
+    return nullptr;
+}
+
+static Node* findBelow(const Node& node, std::string_view name) {
+    for (auto& child : node.children()) {
+        if (!child->activeInHierarchy()) continue;
+        if (child->name() == name) return child.get();
+        if (Node* found = findBelow(*child, name)) return found;
+    }
+    return nullptr;
+}
+
+Node* Node::FindActive(std::string_view name) {
+    Node* found = findBelow(*SceneRoot(), name);
+    return found ? found : findBelow(*KeptRoot(), name);
+}
+
+void Node::Destroy() { Lifecycle::destroyLater(this); }
+void Node::DestroyNow() { Lifecycle::destroyNow(*this); }
+
+void Node::KeepOnLoad() {
+    if (mParent == SceneRoot()) SetParent(KeptRoot());
+}
+
+void Node::LoadScene() {
+    auto roots = SceneRoot()->mChildren;
+    for (auto& root : roots) root->Destroy();
+}
+
+void Node::adopt(Component* component, const engine::ComponentType* type) {
+    component->mNode = this;
+    component->mType = type;
+    mComponents.push_back(component);
+    Lifecycle::added(*component);
+}
+
+void Component::SetEnabled(bool enabled) {
+    mEnabled = enabled;
+    if (mCreated) Lifecycle::refresh(*this);
+}
+
+void Component::Destroy() { Lifecycle::destroyLater(this); }
+void Component::DestroyNow() { Lifecycle::destroyNow(*this); }
+
+RunningRoutine Component::StartRoutine(Routine routine) { return StartRoutine(String(), std::move(routine)); }
+
+RunningRoutine Component::StartRoutine(const String& name, Routine routine) {
+    Ref<engine::Task> task = routine.release();
+    task->mName = name;
+    task->start();
+    return RunningRoutine(task);
+}
+
+void Component::StopRoutine(const String& name) { engine::Routines::stop(this, name); }
+void Component::StopAllRoutines() { engine::Routines::end(this); }

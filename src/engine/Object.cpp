@@ -1,0 +1,113 @@
+#include "engine/Object.h"
+
+#include "engine/Routine.h"
+
+#include <cxxabi.h>
+#include <execinfo.h>
+
+#include <cstdlib>
+
+namespace {
+int64_t gLive = 0;
+}
+
+NoneError::NoneError(const std::string& what) : std::runtime_error(what), mCount(::backtrace(mPlaces, 24)) {}
+
+std::string NoneError::backtrace() const {
+    std::string text;
+    char** lines = backtrace_symbols(mPlaces, mCount);
+    for (int i = 2; lines && i < mCount; ++i) {
+        std::string line = lines[i];
+        auto open = line.find('('), plus = line.find('+', open);
+        if (open != line.npos && plus != line.npos && plus > open + 1) {
+            int status = 0;
+            char* name = abi::__cxa_demangle(line.substr(open + 1, plus - open - 1).c_str(), nullptr, nullptr, &status);
+            if (name) line = name;
+            std::free(name);
+        }
+        text += "\n    " + line;
+    }
+    std::free(lines);
+    return text;
+}
+
+namespace engine {
+
+void throwNone(const char* what) { throw NoneError(what); }
+
+int64_t liveObjects() { return gLive; }
+
+void dropLife(Life* life) {
+    if (life && --life->refs == 0) delete life;
+}
+
+}  // namespace engine
+
+Object::Object() { ++gLive; }
+Object::Object(const Object&) { ++gLive; }
+
+Object::~Object() {
+    endLife();
+    --gLive;
+}
+
+void Object::release() const {
+    if (--mRefs == 0) delete this;
+}
+
+engine::Life* Object::life() {
+    if (!mLife) mLife = new engine::Life{mGone ? nullptr : this};
+    return mLife;
+}
+
+void Object::endLife() {
+    mGone = true;
+    if (mLife) {
+        mLife->object = nullptr;
+        engine::dropLife(std::exchange(mLife, nullptr));
+    }
+    if (mHasRoutines) {
+        mHasRoutines = false;
+        engine::Routines::end(this);
+    }
+}
+
+RefBase::RefBase(Object* object) : mObject(object) {
+    if (object) object->retain();
+}
+
+RefBase::RefBase(const RefBase& other) : mObject(other.mObject) {
+    if (mObject) mObject->retain();
+}
+
+RefBase& RefBase::operator=(const RefBase& other) {
+    if (other.mObject) other.mObject->retain();
+    if (Object* old = std::exchange(mObject, other.mObject)) old->release();
+    return *this;
+}
+
+RefBase& RefBase::operator=(RefBase&& other) noexcept {
+    Object* taken = std::exchange(other.mObject, nullptr);
+    if (Object* old = std::exchange(mObject, taken)) old->release();
+    return *this;
+}
+
+HandleBase::HandleBase(Object* object, void* pointer) {
+    if (!object || object->isGone()) return;
+    mLife = object->life();
+    ++mLife->refs;
+    mPointer = pointer;
+}
+
+HandleBase::HandleBase(const HandleBase& other) : mLife(other.mLife), mPointer(other.mPointer) {
+    if (mLife) ++mLife->refs;
+}
+
+HandleBase& HandleBase::operator=(const HandleBase& other) {
+    if (other.mLife) ++other.mLife->refs;
+    engine::dropLife(std::exchange(mLife, other.mLife));
+    mPointer = other.mPointer;
+    return *this;
+}
+
+HandleBase::~HandleBase() { engine::dropLife(mLife); }

@@ -1,0 +1,155 @@
+#include "engine/Routine.h"
+
+#include "engine/Clock.h"
+#include "engine/Node.h"
+#include "engine/Log.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace engine {
+namespace {
+
+// In the order in which they began; finished ones leave after the pass.
+std::vector<Ref<Task>> gTasks;
+int gPasses = 0;
+
+void tidy() {
+    if (gPasses == 0) std::erase_if(gTasks, [](const Ref<Task>& task) { return task->ended(); });
+}
+
+}  // namespace
+
+Task::Task(Object* owner) : mOwner(owner), mOwnerKey(owner) {
+    if (owner) owner->mHasRoutines = true;
+}
+
+Task::~Task() {
+    if (mFrame) mFrame.destroy();
+}
+
+void Task::start() {
+    if (mOwnerKey && !mOwner) return finish();
+    if (auto* component = dynamic_cast<Component*>(mOwner.get()); component && !component->node().activeInHierarchy()) {
+        logWarning("a routine was started on the inactive ", component->node().path());
+        return finish();
+    }
+    if (!mOwnRules) gTasks.push_back(this);
+    resume();
+}
+
+void Task::stop() {
+    if (mEnded) return;
+    if (mRunning) mStopped = true;
+    else finish();
+}
+
+void Task::step() {
+    if (mChild) mChild->step();
+    else resume();
+}
+
+void Task::resume() {
+    if (mEnded || mRunning) return;
+    if (mOwnerKey && !mOwner) return finish();
+    Ref<Task> kept = this;
+    mRunning = true;
+    mFrame.resume();
+    mRunning = false;
+    if (mStopped || mFrame.done()) finish();
+}
+
+void Task::finish() {
+    if (mEnded) return;
+    Ref<Task> kept = this;
+    mEnded = true;
+    if (Ref<Task> child = std::exchange(mChild, nullptr)) {
+        child->mParent = nullptr;
+        child->stop();
+    }
+    if (auto frame = std::exchange(mFrame, nullptr)) frame.destroy();
+    if (Task* parent = std::exchange(mParent, nullptr)) {
+        parent->mChild = nullptr;
+        bool begunNow = parent->mRunning || parent->mSince == Clock::frameCount();
+        parent->mWait = {Wait::Frame, 0, {}};
+        if (!begunNow) parent->resume();
+    }
+}
+
+void Task::suspend(Wait wait) {
+    mWait = std::move(wait);
+    mSince = Clock::frameCount();
+    mDue = mWait.seconds + (mWait.kind == Wait::Seconds ? Clock::time() : Clock::unscaledTime());
+}
+
+void Task::suspend(Ref<Task> child) {
+    suspend(Wait{Wait::Nested, 0, {}});
+    if (!child || child->ended()) {
+        mWait.kind = Wait::Frame;
+        return;
+    }
+    mChild = child;
+    child->mParent = this;
+    child->mOwnRules = mOwnRules;
+    child->start();
+}
+
+bool Task::due() const {
+    if (mSince >= Clock::frameCount()) return false;
+    switch (mWait.kind) {
+        case Wait::Frame: return true;
+        case Wait::Seconds: return Clock::time() >= mDue;
+        case Wait::UnscaledSeconds: return Clock::unscaledTime() >= mDue;
+        case Wait::Until: return mWait.test();
+        default: return false;
+    }
+}
+
+void Routines::step() {
+    // A test may change what others wait for, so each is asked right before its turn.
+    std::vector<Ref<Task>> all = gTasks;
+    ++gPasses;
+    for (auto& task : all) {
+        if (task->ended()) continue;
+        bool due = false;
+        if (!guarded([&] { due = task->due(); })) task->stop();
+        if (due) task->resume();
+    }
+    --gPasses;
+    tidy();
+}
+
+void Routines::stepEndOfFrame() {
+    std::vector<Ref<Task>> all;
+    for (auto& task : gTasks)
+        if (!task->ended() && task->mWait.kind == Wait::EndOfFrame) all.push_back(task);
+    for (auto& task : all) if (!task->ended()) task->resume();
+    tidy();
+}
+
+void Routines::end(const Object* owner) {
+    std::vector<Ref<Task>> all;
+    for (auto& task : gTasks) if (task->mOwnerKey == owner) all.push_back(task);
+    for (auto& task : all) task->stop();
+    tidy();
+}
+
+void Routines::stop(const Object* owner, const String& name) {
+    std::vector<Ref<Task>> all;
+    for (auto& task : gTasks) if (task->mOwnerKey == owner && task->mName == name) all.push_back(task);
+    for (auto& task : all) task->stop();
+}
+
+int Routines::count() { return int(gTasks.size()); }
+
+}  // namespace engine
+
+void Routine::logFailure() {
+    engine::guarded([] { throw; });
+}
+
+engine::WaitFor nextFrame() { return {{engine::Wait::Frame, 0, {}}}; }
+engine::WaitFor seconds(double game) { return {{engine::Wait::Seconds, game, {}}}; }
+engine::WaitFor unscaledSeconds(double real) { return {{engine::Wait::UnscaledSeconds, real, {}}}; }
+engine::WaitFor until(std::function<bool()> test) { return {{engine::Wait::Until, 0, std::move(test)}}; }
+engine::WaitFor endOfFrame() { return {{engine::Wait::EndOfFrame, 0, {}}}; }

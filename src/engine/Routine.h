@@ -1,0 +1,132 @@
+#pragma once
+
+#include "engine/Object.h"
+#include "engine/String.h"
+
+#include <coroutine>
+#include <functional>
+
+class Component;
+class Routine;
+
+namespace engine {
+
+struct Wait {
+    enum Kind : uint8_t { Frame, Seconds, UnscaledSeconds, Until, EndOfFrame, Nested };
+    Kind kind = Frame;
+    double seconds = 0;
+    std::function<bool()> test;
+};
+
+// A running routine. It ends with its owner, and when its owner's node is deactivated.
+class Task : public Object {
+public:
+    explicit Task(Object* owner);
+    ~Task() override;
+
+    void start();          // its first step now, the others by the frame loop
+    void stop();           // may be called from inside; whatever it holds is released
+    bool ended() const { return mEnded; }
+
+    // For a runner with rules of its own: after `take` nobody else steps it.
+    void take() { mOwnRules = true; }
+    void step();
+    const Wait& wait() const { return mChild ? mChild->wait() : mWait; }
+
+private:
+    friend class ::Component;
+    friend class ::Routine;
+    friend class Routines;
+    void suspend(Wait wait);
+    void suspend(Ref<Task> child);
+    void resume();
+    void finish();
+    bool due() const;
+
+    std::coroutine_handle<> mFrame;
+    Handle<Object> mOwner;
+    const Object* mOwnerKey;
+    String mName;
+    Wait mWait;
+    double mDue = 0;
+    int mSince = 0;                // the frame in which the wait began
+    Ref<Task> mChild;
+    Task* mParent = nullptr;
+    bool mRunning = false, mEnded = false, mStopped = false, mOwnRules = false;
+};
+
+class Routines {
+public:
+    static void step();             // phase 4 of a frame
+    static void stepEndOfFrame();   // phase 8
+    static void end(const Object* owner);
+    static void stop(const Object* owner, const String& name);
+    static int count();
+};
+
+struct WaitFor {
+    Wait wait;
+};
+
+}  // namespace engine
+
+// What a routine returns: a member function that runs on its own object, or a free function that takes its parameters
+// by value. Called as a statement it starts at once; `co_await`, `StartRoutine` and other runners take it over.
+class [[maybe_unused]] Routine {
+public:
+    struct promise_type;
+
+    Routine(Routine&& other) noexcept = default;
+    ~Routine() { if (mTask) release()->start(); }
+    Ref<engine::Task> release() { return std::move(mTask); }
+
+private:
+    explicit Routine(Ref<engine::Task> task) : mTask(std::move(task)) {}
+    static void logFailure();
+    Ref<engine::Task> mTask;
+
+public:
+    struct promise_type {
+        promise_type() : task(new engine::Task(nullptr)) {}
+        template <class First, class... A>
+        promise_type(First& first, A&...) : task(new engine::Task(ownerOf(first))) {}
+
+        Routine get_return_object() {
+            task->mFrame = std::coroutine_handle<promise_type>::from_promise(*this);
+            return Routine(task);
+        }
+        std::suspend_always initial_suspend() noexcept { return {}; }
+        std::suspend_always final_suspend() noexcept { return {}; }
+        void return_void() {}
+        void unhandled_exception() { logFailure(); }
+        std::suspend_always await_transform(engine::WaitFor&& wait) { task->suspend(std::move(wait.wait)); return {}; }
+        std::suspend_always await_transform(Routine&& other) { task->suspend(other.release()); return {}; }
+
+    private:
+        template <class First>
+        static Object* ownerOf(First& first) {
+            if constexpr (std::is_base_of_v<Object, First>) return &first;
+            else return nullptr;
+        }
+        engine::Task* task;   // owns this frame
+    };
+};
+
+// A routine under way: may be stopped, and asked whether it still runs.
+class RunningRoutine {
+public:
+    RunningRoutine() = default;
+    explicit RunningRoutine(Ref<engine::Task> task) : mTask(std::move(task)) {}
+    explicit operator bool() const { return mTask && !mTask->ended(); }
+    void Stop() { if (mTask) mTask->stop(); }
+
+private:
+    Ref<engine::Task> mTask;
+};
+
+// None but `endOfFrame` ends in the frame in which it began.
+engine::WaitFor nextFrame();
+engine::WaitFor seconds(double game);
+engine::WaitFor unscaledSeconds(double real);
+engine::WaitFor until(std::function<bool()> test);   // asked once a frame
+engine::WaitFor endOfFrame();
