@@ -14,14 +14,19 @@ class Texture : public Object {
 public:
     static Ref<Texture> fromPixels(int width, int height, const uint8_t* rgba);
     static Ref<Texture> fromFile(std::string_view bytes);    // PNG or JPEG; none when it can't be read
+    static Ref<Texture> mask(int width, int height);         // one byte a pixel: how much of it is covered
+    ~Texture() override;
     int width() const { return mWidth; }
     int height() const { return mHeight; }
+    void write(int x, int y, int width, int height, const uint8_t* pixels);
     String name;
 
 private:
     friend class Graphics;
-    int mWidth = 0, mHeight = 0;
-    std::vector<uint8_t> mPixels;
+    Texture(int width, int height, int depth);
+    int mWidth, mHeight, mDepth;         // bytes a pixel
+    std::vector<uint8_t> mPixels;        // rows from the top; colours multiplied by their alpha
+    int mChangedFrom, mChangedTo;        // rows that the graphics card doesn't know
     unsigned mId = 0;
 };
 
@@ -39,6 +44,8 @@ public:
 
     void fill(const Rect& area, Color color, float radius = 0);
     void border(const Rect& area, Color color, float radius, float width);    // inside the area
+    // Both at once: nothing of the inside shines through at the corners of the border.
+    void panel(const Rect& area, Color inside, Color border, float radius, float width);
     void shadow(const Rect& area, Color color, float radius, float blur);     // fades out over `blur` around the area
     void icon(std::string_view name, const Rect& area, Color color);     // a name of the icon font, such as "home"
     void picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color);   // uv 0, 0 is its lower left
@@ -53,17 +60,41 @@ public:
 private:
     friend class Graphics;
     struct Vertex {
-        float x, y, u, v;
-        uint32_t color;
+        float x, y, u, v;                // pixels from the lower left corner; in the texture, from its upper left
+        uint32_t color;                  // multiplied by its alpha
+        static Vertex between(const Vertex& a, const Vertex& b, float t);
     };
     struct Batch {
         Ref<Texture> texture;
-        uint32_t first, count;
+        int first;                       // vertex; four make a quad
     };
+    struct Box {
+        float left, bottom, right, top;
+    };
+    // Upright things are drawn along whole pixels. Turned ones are drawn upright and then turned.
+    struct Frame {
+        Affine place;                    // from units to pixels
+        float scale;
+        bool upright;
+    };
+
+    void setFrame(const Affine& place);
+    Box pixels(const Rect& area) const;
+    uint32_t pack(Color color) const;
+    void use(const Ref<Texture>& texture);
+    void put(const Box& box, const Box& uv, uint32_t color);
+    void putCorners(const Vertex (&corners)[4]);
+    void putCut(const Vertex& a, const Vertex& b, const Vertex& c);
+    void putFilled(const Box& box, float radius, Color color);
+    void putFramed(Box box, int x, int y, int size, Color color);
+    void putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color);
+
     std::vector<Vertex> mVertices;
     std::vector<Batch> mBatches;
-    std::vector<Rect> mClips;
+    std::vector<Box> mClips;
     std::vector<float> mAlphas;
+    std::vector<Frame> mFrames;
+    float mPixels = 1;
 };
 
 // The window or, without a display, a picture of the same size.
@@ -76,6 +107,12 @@ public:
     static void draw(const DrawList& list, Vec2 canvas);    // stretches canvas units over the picture
     static void present();                                  // shows it; the next draw begins a new one
     static bool savePicture(const std::string& path);       // what was drawn last, as PNG
+
+private:
+    friend class Texture;
+    static void make(Texture& texture);
+    static void use(Texture& texture);
+    static void forget(unsigned texture);
 };
 
 }  // namespace engine

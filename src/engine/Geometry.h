@@ -44,7 +44,6 @@ struct Affine {
     Vec2 x = {1, 0}, y = {0, 1}, origin;
     Vec2 operator*(Vec2 p) const { return x * p.x + y * p.y + origin; }
     Affine operator*(const Affine& o) const { return {*this * o.x - origin, *this * o.y - origin, *this * o.origin}; }
-    bool upright() const { return x.y == 0 && y.x == 0 && x.x > 0 && y.y > 0; }
 };
 
 struct Color {

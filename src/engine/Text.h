@@ -8,7 +8,7 @@ enum class TextAlign : uint8_t { UpperLeft, UpperCenter, UpperRight, MiddleLeft,
 enum class FontStyle : uint8_t { Normal, Bold, Italic, BoldAndItalic };
 
 struct TextStyle {
-    String font;                 // a name; an unknown one is the usual font
+    String font;                 // a name that others go by; there is one typeface
     float size = 30;
     FontStyle style = FontStyle::Normal;
     Color color = {0, 0, 0, 1};
