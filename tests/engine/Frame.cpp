@@ -1,6 +1,7 @@
 #include "common/Singleton.h"
 #include "engine/engine.h"
 #include "engine/Loop.h"
+#include "engine/ui/Layout.h"
 
 #include <gtest/gtest.h>
 
@@ -152,6 +153,7 @@ TEST(Frame, nothingIsLeftBehind) {
             else co_await Run(kept);
         }
     };
+    Loop::phases.draw = engine::Layout::run;   // holds what it has yet to arrange
     talker("first")->node().Destroy();
     frame();
     int64_t before = engine::liveObjects();
