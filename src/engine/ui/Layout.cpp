@@ -14,7 +14,7 @@ WIDGET(FlowLayoutGroup)
 namespace engine {
 namespace {
 
-std::vector<Ref<Node>> gWaiting;
+std::vector<Handle<Node>> gWaiting;
 
 // What several components want together: each value as the last one has it that has one.
 void take(Extent& all, const Extent& more) {
@@ -46,16 +46,20 @@ void Layout::queue(Node& node) {
 void Layout::changed(Node& node) {
     Node* top = &node;
     while (top->mParent && arranges(*top->mParent)) top = top->mParent;
-    queue(*top);
+    if (top != &node || arranges(node)) queue(*top);
 }
 
-void Layout::resized(Node& node) { changed(node); }
+void Layout::resized(Node& node) {
+    changed(node);
+    queue(node);
+}
 
 void Layout::run() {
     sWaiting = false;       // reading a place while it is being found is fine
     while (!gWaiting.empty()) {
         auto waiting = std::exchange(gWaiting, {});
         for (auto& node : waiting) {
+            if (!node) continue;
             node->mUnsettled = false;
             if (node->activeInHierarchy()) arrange(*node);
         }
@@ -111,12 +115,13 @@ void ContentSizeFitter::Fit() {
     Vec2 size = node().sizeDelta();
     if (horizontal) size.x = Layout::width(node()).preferred;
     if (vertical) size.y = Layout::height(node(), node().rect().width).preferred;
+    if (fillsParent) size.y = std::max(size.y, node().parent()->rect().height);
     Layout::setSize(node(), size);
 }
 
 void ContentSizeFitter::CopyFrom(const Component& other) {
     auto& from = static_cast<const ContentSizeFitter&>(other);
-    horizontal = from.horizontal, vertical = from.vertical;
+    horizontal = from.horizontal, vertical = from.vertical, fillsParent = from.fillsParent;
 }
 
 void LayoutGroup::SetPadding(const Padding& padding) { mPadding = padding; Layout::changed(node()); }

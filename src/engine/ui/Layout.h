@@ -47,7 +47,9 @@ public:
 class ContentSizeFitter : public engine::Visual {
 public:
     bool horizontal = false, vertical = true;
+    bool fillsParent = false;            // is at least as high
     void Fit() override;
+    bool Arranges() const override { return true; }
     void CopyFrom(const Component& other) override;
 };
 

@@ -1,0 +1,95 @@
+#include "engine/ui/ListView.h"
+
+#include "engine/Node.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+
+#include <algorithm>
+#include <cmath>
+
+using engine::Layout;
+
+WIDGET(ListView)
+
+void engine::showList(ListView& list, const Ref<ListSource>& source) { list.Show(source); }
+
+void ListView::Show(const Ref<engine::ListSource>& source) {
+    mSource = source;
+    mScroll->SetVelocity({});
+    mScroll->SetNormalizedPosition({0, 1});
+    Refresh();
+}
+
+void ListView::Refresh() {
+    if (!mSource) return;
+    if (mEmpty) mEmpty->SetActive(mSource->count() == 0);
+    for (auto& slot : mSlots) slot.index = -1;
+    resize();
+    OnLateFrame();
+}
+
+void ListView::ScrollTo(int index) {
+    Vec2 position = mScroll->content()->anchoredPosition();
+    float most = mScroll->content()->rect().height - mScroll->viewport()->rect().height;
+    position.y = std::clamp(float(index / columns) * pitch(), 0.0f, std::max(most, 0.0f));
+    mScroll->content()->SetAnchoredPosition(position);
+    OnLateFrame();
+}
+
+void ListView::resize() {
+    int lines = (mSource->count() + columns - 1) / columns;
+    mScroll->content()->SetSizeDelta({0, lines ? float(lines) * pitch() - spacing + 2 * margin : 0});
+}
+
+void ListView::makeSlots(int count) {
+    while (int(mSlots.size()) < count) {
+        Slot slot{mRow->Clone(mScroll->content())};
+        slot.node->SetActive(true);
+        for (auto& c : slot.node->components())
+            if (!slot.row) slot.row = mRowType->cast(c.get());
+        mSlots.push_back(slot);
+    }
+}
+
+void ListView::place(Slot& slot) {
+    float width = (mScroll->content()->rect().width - 2 * margin + spacing) / float(columns) - spacing;
+    int line = slot.index / columns, column = slot.index % columns;
+    float top = mScroll->content()->rect().height - margin - float(line) * pitch();
+    Layout::place(*slot.node, {margin + float(column) * (width + spacing), top - mHeight, width, mHeight});
+}
+
+void ListView::fill(Slot& slot, int index) {
+    slot.index = index;
+    slot.node->SetActive(true);
+    mSource->fill(slot.row, index);
+}
+
+// A row that needs more room than those before gives it to all.
+void ListView::OnLateFrame() {
+    if (!mSource) return;
+    int count = mSource->count();
+    Rect window = mScroll->viewport()->rect();
+    if (mSlots.empty() && count > 0) makeSlots(columns);
+    if (mHeight == 0 && count > 0) {
+        fill(mSlots[0], 0);
+        mHeight = Layout::height(*mSlots[0].node, window.width / float(columns) - 2 * margin).preferred;
+        resize();
+    }
+    float top = mScroll->content()->anchoredPosition().y - margin;
+    int first = count ? std::max(int(std::floor(top / pitch())), 0) * columns : 0;
+    int seen = std::min(count ? (int(window.height / pitch()) + 2) * columns : 0, count);
+    makeSlots(seen);
+    for (int i = first; i < std::min(first + seen, count); ++i) {
+        Slot& slot = mSlots[size_t(i) % mSlots.size()];
+        if (slot.index == i) continue;
+        fill(slot, i);
+        place(slot);
+    }
+    for (auto& slot : mSlots) if (slot.index < first || slot.index >= first + seen) slot.node->SetActive(false);
+}
+
+void ListView::CopyFrom(const Component& other) {
+    auto& from = static_cast<const ListView&>(other);
+    columns = from.columns, spacing = from.spacing, margin = from.margin;
+    mRowType = from.mRowType;
+}
