@@ -248,14 +248,22 @@ void FlowLayoutGroup::CopyFrom(const Component& other) {
 }
 
 int FlowLayoutGroup::rowLength(const std::vector<Child>& children, int first, float width) const {
-    float used = 0;
-    int count = 0;
-    for (size_t i = size_t(first); i < children.size(); ++i, ++count) {
-        const Child& child = children[i];
+    int left = int(children.size()) - first, count = 0;
+    float used = 0, widest = 0;
+    for (auto& child : children) widest = std::max(widest, child.width.preferred);
+    if (even) {
+        int most = std::clamp(int((width + spacing()) / (widest + spacing())), 1, kMostInRow), rows = (left + most - 1) / most;
+        return (left + rows - 1) / rows;
+    }
+    for (; count < left; ++count) {
+        const Child& child = children[size_t(first + count)];
         used += child.span > 0 ? child.span * (width + spacing()) : std::min(child.width.preferred, width) + spacing();
         if (count > 0 && used > width + spacing() + .5f) break;
     }
     return count;
 }
 
-void FlowLayoutGroup::share(Child* children, int count, float width) const { LayoutGroup::share(children, count, width); }
+void FlowLayoutGroup::share(Child* children, int count, float width) const {
+    if (!even) return LayoutGroup::share(children, count, width);
+    for (int i = 0; i < count; ++i) children[i].room = (width + spacing()) / float(count) - spacing();
+}

@@ -116,6 +116,7 @@ protected:
 // As many in a row as fit, like words on a page.
 class FlowLayoutGroup : public LayoutGroup {
 public:
+    static constexpr int kMostInRow = 3;
     bool even = false;                   // all equally wide, in rows as equal as they can be
     void CopyFrom(const Component& other) override;
 

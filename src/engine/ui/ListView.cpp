@@ -39,7 +39,10 @@ void ListView::ScrollTo(int index) {
 void ListView::resize() {
     int lines = (mSource->count() + columns - 1) / columns;
     mScroll->content()->SetSizeDelta({0, lines ? float(lines) * pitch() - spacing + 2 * margin : 0});
+    for (auto& slot : mSlots) if (slot.index >= 0) place(slot);
 }
+
+float ListView::rowWidth() const { return (mScroll->content()->rect().width - 2 * margin + spacing) / float(columns) - spacing; }
 
 void ListView::makeSlots(int count) {
     while (int(mSlots.size()) < count) {
@@ -52,40 +55,41 @@ void ListView::makeSlots(int count) {
 }
 
 void ListView::place(Slot& slot) {
-    float width = (mScroll->content()->rect().width - 2 * margin + spacing) / float(columns) - spacing;
-    int line = slot.index / columns, column = slot.index % columns;
-    float top = mScroll->content()->rect().height - margin - float(line) * pitch();
-    Layout::place(*slot.node, {margin + float(column) * (width + spacing), top - mHeight, width, mHeight});
+    float width = rowWidth(), left = margin + float(slot.index % columns) * (width + spacing);
+    float top = mScroll->content()->rect().height - margin - float(slot.index / columns) * pitch();
+    Layout::place(*slot.node, {left, top - mHeight, width, mHeight});
+    Layout::resized(*slot.node);
 }
 
 void ListView::fill(Slot& slot, int index) {
     slot.index = index;
     slot.node->SetActive(true);
     mSource->fill(slot.row, index);
+    place(slot);
 }
 
-// A row that needs more room than those before gives it to all.
 void ListView::OnLateFrame() {
     if (!mSource) return;
     int count = mSource->count();
-    Rect window = mScroll->viewport()->rect();
-    if (mSlots.empty() && count > 0) makeSlots(columns);
-    if (mHeight == 0 && count > 0) {
-        fill(mSlots[0], 0);
-        mHeight = Layout::height(*mSlots[0].node, window.width / float(columns) - 2 * margin).preferred;
-        resize();
-    }
     float top = mScroll->content()->anchoredPosition().y - margin;
-    int first = count ? std::max(int(std::floor(top / pitch())), 0) * columns : 0;
-    int seen = std::min(count ? (int(window.height / pitch()) + 2) * columns : 0, count);
-    makeSlots(seen);
-    for (int i = first; i < std::min(first + seen, count); ++i) {
+    int first = std::max(int(std::floor(top / pitch())), 0) * columns;
+    int lines = mHeight > 0 ? int(mScroll->viewport()->rect().height / pitch()) + 2 : 1;
+    int last = std::min(first + lines * columns, count);
+    makeSlots(last - first);
+
+    float wanted = mHeight;
+    for (int i = first; i < last; ++i) {
         Slot& slot = mSlots[size_t(i) % mSlots.size()];
         if (slot.index == i) continue;
         fill(slot, i);
-        place(slot);
+        wanted = std::max(wanted, Layout::height(*slot.node, rowWidth()).preferred);
     }
-    for (auto& slot : mSlots) if (slot.index < first || slot.index >= first + seen) slot.node->SetActive(false);
+    for (auto& slot : mSlots) slot.node->SetActive(slot.index >= first && slot.index < last);
+    // A row that needs more room than those before gives it to all.
+    if (wanted > std::exchange(mHeight, wanted)) {
+        resize();
+        OnLateFrame();
+    }
 }
 
 void ListView::CopyFrom(const Component& other) {

@@ -32,6 +32,7 @@ private:
         int index = -1;                             // of the item that it shows
     };
     float pitch() const { return mHeight + spacing; }
+    float rowWidth() const;
     void makeSlots(int count);
     void fill(Slot& slot, int index);
     void place(Slot& slot);
