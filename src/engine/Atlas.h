@@ -20,7 +20,7 @@ public:
     static Spot corner(float radius, float width);
     // The same of an area that fades out from `blur` inside to `blur` outside its edge.
     static Spot shadow(float radius, float blur);
-    static constexpr float kSolid = 1.5f / kSize;                  // u and v of a covered place
+    static constexpr float kSolid = 1.5f;                          // x and y of a covered place
     static const Ref<Texture>& texture();                          // ask after the spots: they may begin a new one
 };
 

@@ -14,12 +14,14 @@ class Texture : public Object {
 public:
     static Ref<Texture> fromPixels(int width, int height, const uint8_t* rgba);
     static Ref<Texture> fromFile(std::string_view bytes);    // PNG or JPEG; none when it can't be read
-    static Ref<Texture> mask(int width, int height);         // one byte a pixel: how much of it is covered
     ~Texture() override;
     int width() const { return mWidth; }
     int height() const { return mHeight; }
-    void write(int x, int y, int width, int height, const uint8_t* pixels);
     String name;
+
+    // Another kind: one byte a pixel, which says how much of it is covered. Rows from the top.
+    static Ref<Texture> mask(int width, int height);
+    void write(int x, int y, int width, int height, const uint8_t* coverage);
 
 private:
     friend class Graphics;
@@ -34,10 +36,11 @@ private:
 // Everything is in canvas units, y up. A picture outside the atlas costs a draw call of its own.
 class DrawList {
 public:
+    DrawList();
     void clear(float pixels = 1);        // how many pixels a unit will take: edges and glyphs are made for them
     void pushTransform(const Affine& place);   // of a node in its parent; what follows is in the node's units
     void popTransform();
-    void pushClip(const Rect& area);     // within the one before
+    void pushClip(const Rect& area);     // within the one before; a turned one is the box around it
     void popClip();
     void pushAlpha(float alpha);         // of a group; multiplies
     void popAlpha();
@@ -60,7 +63,9 @@ public:
 private:
     friend class Graphics;
     struct Vertex {
-        float x, y, u, v;                // pixels from the lower left corner; in the texture, from its upper left
+        float x, y;                      // pixels from the lower left corner
+        float u, v;                      // pixels of the texture from the upper left corner of what is drawn of it
+        uint16_t left, top;              // where in the texture that lies: its place must not change the picture
         uint32_t color;                  // multiplied by its alpha
         static Vertex between(const Vertex& a, const Vertex& b, float t);
     };
@@ -81,12 +86,13 @@ private:
     void setFrame(const Affine& place);
     Box pixels(const Rect& area) const;
     uint32_t pack(Color color) const;
-    void use(const Ref<Texture>& texture);
+    void use(const Ref<Texture>& texture, int left = 0, int top = 0);
+    Vertex at(Vec2 place, float u, float v, uint32_t color) const;
     void put(const Box& box, const Box& uv, uint32_t color);
     void putCorners(const Vertex (&corners)[4]);
     void putCut(const Vertex& a, const Vertex& b, const Vertex& c);
     void putFilled(const Box& box, float radius, Color color);
-    void putFramed(Box box, int x, int y, int size, Color color);
+    void putFramed(Box box, int corner, Color color);
     void putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color);
 
     std::vector<Vertex> mVertices;
@@ -95,6 +101,7 @@ private:
     std::vector<float> mAlphas;
     std::vector<Frame> mFrames;
     float mPixels = 1;
+    int mLeft = 0, mTop = 0;
 };
 
 // The window or, without a display, a picture of the same size.

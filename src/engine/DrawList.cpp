@@ -10,6 +10,8 @@ constexpr float kLargestGlyph = 512;     // pixels; above it, one is stretched
 
 }  // namespace
 
+DrawList::DrawList() { clear(); }
+
 void DrawList::clear(float pixels) {
     mVertices.clear();
     mBatches.clear();
@@ -66,20 +68,23 @@ uint32_t DrawList::pack(Color color) const {
     return part(color.r) | part(color.g) << 8 | part(color.b) << 16 | uint32_t(alpha + .5f) << 24;
 }
 
-void DrawList::use(const Ref<Texture>& texture) {
+void DrawList::use(const Ref<Texture>& texture, int left, int top) {
     if (mBatches.empty() || !(mBatches.back().texture == texture)) mBatches.push_back({texture, int(mVertices.size())});
+    mLeft = left;
+    mTop = top;
+}
+
+DrawList::Vertex DrawList::at(Vec2 place, float u, float v, uint32_t color) const {
+    return {place.x, place.y, u, v, uint16_t(mLeft), uint16_t(mTop), color};
 }
 
 void DrawList::put(const Box& box, const Box& uv, uint32_t color) {
-    if (!color || box.left >= box.right || box.bottom >= box.top) return;
     const Frame& frame = mFrames.back();
+    if (!color || frame.scale <= 0 || box.left >= box.right || box.bottom >= box.top) return;
     if (!frame.upright) {
-        auto at = [&](float x, float y, float u, float v) {
-            Vec2 p = frame.place * (Vec2{x, y} * (1 / frame.scale));
-            return Vertex{p.x, p.y, u, v, color};
-        };
-        return putCorners({at(box.left, box.bottom, uv.left, uv.bottom), at(box.left, box.top, uv.left, uv.top),
-                           at(box.right, box.top, uv.right, uv.top), at(box.right, box.bottom, uv.right, uv.bottom)});
+        auto turned = [&](float x, float y) { return frame.place * (Vec2{x, y} * (1 / frame.scale)); };
+        return putCorners({at(turned(box.left, box.bottom), uv.left, uv.bottom, color), at(turned(box.left, box.top), uv.left, uv.top, color),
+                           at(turned(box.right, box.top), uv.right, uv.top, color), at(turned(box.right, box.bottom), uv.right, uv.bottom, color)});
     }
     const Box& clip = mClips.back();
     Box b = {std::max(box.left, clip.left), std::max(box.bottom, clip.bottom), std::min(box.right, clip.right), std::min(box.top, clip.top)};
@@ -87,8 +92,8 @@ void DrawList::put(const Box& box, const Box& uv, uint32_t color) {
     float du = (uv.right - uv.left) / (box.right - box.left), dv = (uv.top - uv.bottom) / (box.top - box.bottom);
     Box t = {uv.left + (b.left - box.left) * du, uv.bottom + (b.bottom - box.bottom) * dv,
              uv.right + (b.right - box.right) * du, uv.top + (b.top - box.top) * dv};
-    const Vertex corners[] = {{b.left, b.bottom, t.left, t.bottom, color}, {b.left, b.top, t.left, t.top, color},
-                              {b.right, b.top, t.right, t.top, color}, {b.right, b.bottom, t.right, t.bottom, color}};
+    const Vertex corners[] = {at({b.left, b.bottom}, t.left, t.bottom, color), at({b.left, b.top}, t.left, t.top, color),
+                              at({b.right, b.top}, t.right, t.top, color), at({b.right, b.bottom}, t.right, t.bottom, color)};
     mVertices.insert(mVertices.end(), corners, corners + 4);
 }
 
@@ -125,7 +130,7 @@ void DrawList::putCut(const Vertex& a, const Vertex& b, const Vertex& c) {
 }
 
 DrawList::Vertex DrawList::Vertex::between(const Vertex& a, const Vertex& b, float t) {
-    Vertex made = {a.x + (b.x - a.x) * t, a.y + (b.y - a.y) * t, a.u + (b.u - a.u) * t, a.v + (b.v - a.v) * t, 0};
+    Vertex made = {a.x + (b.x - a.x) * t, a.y + (b.y - a.y) * t, a.u + (b.u - a.u) * t, a.v + (b.v - a.v) * t, a.left, a.top, 0};
     for (int shift = 0; shift < 32; shift += 8) {
         float from = float(a.color >> shift & 255), to = float(b.color >> shift & 255);
         made.color |= uint32_t(from + (to - from) * t + .5f) << shift;
@@ -133,19 +138,17 @@ DrawList::Vertex DrawList::Vertex::between(const Vertex& a, const Vertex& b, flo
     return made;
 }
 
-// A corner from the atlas, mirrored into all four; its last column and row fill what lies between.
-void DrawList::putFramed(Box box, int x, int y, int size, Color color) {
-    use(Atlas::texture());
-    if (mFrames.back().upright) ++x, ++y, size -= 2;
-    else --size, box = {box.left - 1, box.bottom - 1, box.right + 1, box.top + 1};
-    float width = box.right - box.left, height = box.top - box.bottom;
-    float across = std::min(float(size), std::floor(width / 2)), down = std::min(float(size), std::floor(height / 2));
-    constexpr float kTexel = 1.f / Atlas::kSize;
-    float u0 = float(x) * kTexel, u1 = u0 + across * kTexel, u = std::max(u0, u1 - kTexel) + kTexel / 2;
-    float v0 = float(y) * kTexel, v1 = v0 + down * kTexel, v = std::max(v0, v1 - kTexel) + kTexel / 2;
+// A corner from the atlas, mirrored into all four; its last column and row fill what lies between. The pixel round it
+// is for turned ones.
+void DrawList::putFramed(Box box, int corner, Color color) {
+    bool upright = mFrames.back().upright;
+    if (!upright) box = {box.left - 1, box.bottom - 1, box.right + 1, box.top + 1};
+    float first = upright ? 1 : 0, size = float(corner - 1) - first;
+    float across = std::min(size, std::floor((box.right - box.left) / 2)), down = std::min(size, std::floor((box.top - box.bottom) / 2));
+    float u = first + across, v = first + down, inU = std::max(first, u - 1) + .5f, inV = std::max(first, v - 1) + .5f;
     struct Part { float from, to, first, last; };
-    const Part columns[] = {{box.left, box.left + across, u0, u1}, {box.left + across, box.right - across, u, u}, {box.right - across, box.right, u1, u0}};
-    const Part rows[] = {{box.top - down, box.top, v1, v0}, {box.bottom + down, box.top - down, v, v}, {box.bottom, box.bottom + down, v0, v1}};
+    const Part columns[] = {{box.left, box.left + across, first, u}, {box.left + across, box.right - across, inU, inU}, {box.right - across, box.right, u, first}};
+    const Part rows[] = {{box.top - down, box.top, v, first}, {box.bottom + down, box.top - down, inV, inV}, {box.bottom, box.bottom + down, first, v}};
     uint32_t packed = pack(color);
     for (const Part& row : rows)
         for (const Part& column : columns)
@@ -159,17 +162,22 @@ void DrawList::putFilled(const Box& box, float radius, Color color) {
         return put(box, {Atlas::kSolid, Atlas::kSolid, Atlas::kSolid, Atlas::kSolid}, pack(color));
     }
     Atlas::Spot spot = Atlas::corner(std::max(0.f, radius), 0);
-    putFramed(box, spot.x, spot.y, spot.width, color);
+    use(Atlas::texture(), spot.x, spot.y);
+    putFramed(box, spot.width, color);
 }
 
 void DrawList::fill(const Rect& area, Color color, float radius) {
     putFilled(pixels(area), radius * mFrames.back().scale, color);
 }
 
-void DrawList::panel(const Rect& area, Color inside, Color border, float radius, float width) {
+void DrawList::panel(const Rect& area, Color inside, Color edgeColor, float radius, float width) {
+    if (pack(inside) >> 24 < 255) {      // the border must not be seen through it
+        fill(area, inside, radius);
+        return border(area, edgeColor, radius, width);
+    }
     Box box = pixels(area);
     float scale = mFrames.back().scale, edge = std::max(1.f, std::round(width * scale));
-    putFilled(box, radius * scale, border);
+    putFilled(box, radius * scale, edgeColor);
     putFilled({box.left + edge, box.bottom + edge, box.right - edge, box.top - edge}, radius * scale - edge, inside);
 }
 
@@ -177,18 +185,21 @@ void DrawList::border(const Rect& area, Color color, float radius, float width) 
     Box box = pixels(area);
     float scale = mFrames.back().scale, half = std::min(box.right - box.left, box.top - box.bottom) / 2;
     Atlas::Spot spot = Atlas::corner(std::min(radius * scale, half), std::max(1.f, std::round(width * scale)));
-    putFramed(box, spot.x, spot.y, spot.width, color);
+    use(Atlas::texture(), spot.x, spot.y);
+    putFramed(box, spot.width, color);
 }
 
 void DrawList::shadow(const Rect& area, Color color, float radius, float blur) {
     float scale = mFrames.back().scale;
     Atlas::Spot spot = Atlas::shadow(radius * scale, std::max(1.f, std::round(blur * scale)));
-    putFramed(pixels({area.x - blur, area.y - blur, area.width + 2 * blur, area.height + 2 * blur}), spot.x, spot.y, spot.width, color);
+    use(Atlas::texture(), spot.x, spot.y);
+    putFramed(pixels({area.x - blur, area.y - blur, area.width + 2 * blur, area.height + 2 * blur}), spot.width, color);
 }
 
 void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
-    if (!color) return;
     const Frame& frame = mFrames.back();
+    float wanted = size * frame.scale, made = std::min(wanted, kLargestGlyph), stretch = wanted / made;
+    if (!color || wanted <= 0) return;
     pen = pen * frame.scale;
     int quarter = 0;
     if (frame.upright) {
@@ -197,13 +208,10 @@ void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
         quarter = quarters & 3;
         pen = {float(quarters >> 2), wholePixel(pen.y)};
     }
-    float wanted = size * frame.scale, made = std::min(wanted, kLargestGlyph), stretch = wanted / made;
     Atlas::Spot spot = Atlas::glyph(shape, made, quarter);
-    constexpr float kTexel = 1.f / Atlas::kSize;
     float left = pen.x + float(spot.left) * stretch, bottom = pen.y + float(spot.bottom) * stretch;
-    use(Atlas::texture());
-    put({left, bottom, left + float(spot.width) * stretch, bottom + float(spot.height) * stretch},
-        {float(spot.x) * kTexel, float(spot.y + spot.height) * kTexel, float(spot.x + spot.width) * kTexel, float(spot.y) * kTexel}, color);
+    use(Atlas::texture(), spot.x, spot.y);
+    put({left, bottom, left + float(spot.width) * stretch, bottom + float(spot.height) * stretch}, {0, float(spot.height), float(spot.width), 0}, color);
 }
 
 void DrawList::icon(std::string_view name, const Rect& area, Color color) {
@@ -217,7 +225,8 @@ void DrawList::icon(std::string_view name, const Rect& area, Color color) {
 void DrawList::picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color) {
     if (!texture) return fill(area, color);
     use(texture);
-    put(pixels(area), {uv.x, 1 - uv.y, uv.right(), 1 - uv.top()}, pack(color));
+    float width = float(texture->width()), height = float(texture->height());
+    put(pixels(area), {uv.x * width, (1 - uv.y) * height, uv.right() * width, (1 - uv.top()) * height}, pack(color));
 }
 
 void DrawList::text(const TextLayout& layout, Vec2 corner, Color color) {
@@ -229,27 +238,27 @@ void DrawList::text(const TextLayout& layout, Vec2 corner, Color color) {
 
 void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Color (&colors)[4]) {
     float size = std::min(glyph.place.height * mFrames.back().scale, kLargestGlyph), width = glyph.place.width / glyph.place.height * size;
+    if (!(width > 0)) return;
     Atlas::Spot spot = Atlas::glyph(glyph.shape, size, 0);
-    constexpr float kTexel = 1.f / Atlas::kSize;
+    use(Atlas::texture(), spot.x, spot.y);
     Vertex drawn[4];
     for (int i = 0; i < 4; ++i) {
         int right = i >= 2, top = i == 1 || i == 2;
         float x = float(spot.left + right * spot.width) / width, y = float(spot.bottom + top * spot.height) / size + Font::kBelow;
         Vec2 below = corners[0] + (corners[3] - corners[0]) * x, above = corners[1] + (corners[2] - corners[1]) * x;
-        Vec2 p = mFrames.back().place * (below + (above - below) * y);
-        drawn[i] = {p.x, p.y, float(spot.x + right * spot.width) * kTexel, float(spot.y + !top * spot.height) * kTexel, pack(colors[i])};
+        drawn[i] = at(mFrames.back().place * (below + (above - below) * y), float(right * spot.width), float(!top * spot.height), pack(colors[i]));
     }
-    use(Atlas::texture());
     putCorners(drawn);
 }
 
 void DrawList::quad(const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4]) {
+    use(texture ? texture : Atlas::texture());
     Vertex drawn[4];
     for (int i = 0; i < 4; ++i) {
-        Vec2 p = mFrames.back().place * corners[i], t = texture ? Vec2{uv[i].x, 1 - uv[i].y} : Vec2{Atlas::kSolid, Atlas::kSolid};
-        drawn[i] = {p.x, p.y, t.x, t.y, pack(colors[i])};
+        Vec2 from = {Atlas::kSolid, Atlas::kSolid};
+        if (texture) from = Vec2{uv[i].x, 1 - uv[i].y} * Vec2{float(texture->width()), float(texture->height())};
+        drawn[i] = at(mFrames.back().place * corners[i], from.x, from.y, pack(colors[i]));
     }
-    use(texture ? texture : Atlas::texture());
     putCorners(drawn);
 }
 

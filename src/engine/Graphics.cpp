@@ -19,30 +19,38 @@ struct Screen {
     int scale = 0, quads = 0;
 } gScreen;
 
-std::vector<unsigned> gForgotten;    // textures whose owner ended, perhaps while no context was there
+// Textures that nobody has any more, until the next picture. Some end after everything else.
+std::vector<unsigned>& forgotten() {
+    static auto& all = *new std::vector<unsigned>;
+    return all;
+}
 
 const char* const kVertexShader = R"(
 layout(location = 0) in vec2 at;
 layout(location = 1) in vec2 uv;
-layout(location = 2) in vec4 color;
+layout(location = 2) in vec2 corner;
+layout(location = 3) in vec4 color;
 uniform vec2 scale;
 out vec2 place;
+flat out vec2 from;
 out vec4 tint;
 void main() {
     gl_Position = vec4(at * scale - 1., 0., 1.);
     place = uv;
+    from = corner;
     tint = color;
 })";
 
-// Rounding takes away what interpolation adds: where a pixel meets a texel, it gets that texel and nothing of the next.
+// Rounding takes away what interpolation adds, so that a pixel that meets one of the texture gets nothing of the next.
 const char* const kFragmentShader = R"(
 in vec2 place;
+flat in vec2 from;
 in vec4 tint;
 uniform sampler2D picture;
 out vec4 color;
 void main() {
-    vec2 steps = vec2(textureSize(picture, 0)) * 256.;
-    color = texture(picture, round(place * steps) / steps) * tint;
+    vec2 at = from + round(place * 256.) / 256.;
+    color = texture(picture, at / vec2(textureSize(picture, 0))) * tint;
 })";
 
 bool fail(const char* what) {
@@ -60,6 +68,7 @@ bool openWindow(int width, int height, bool window) {
     gScreen.window = SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!gScreen.window) return fail("window");
     if (!SDL_GL_CreateContext(gScreen.window)) return fail("OpenGL");
+    SDL_GL_SetSwapInterval(1);
     return gl.load() || fail("OpenGL 3.3");
 }
 
@@ -79,8 +88,9 @@ void makeBuffers(int stride) {
     gl.BindBuffer(GL_ELEMENT_ARRAY_BUFFER, gScreen.indices);
     gl.VertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, stride, nullptr);
     gl.VertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, stride, reinterpret_cast<void*>(8));
-    gl.VertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, stride, reinterpret_cast<void*>(16));
-    for (unsigned i = 0; i < 3; ++i) gl.EnableVertexAttribArray(i);
+    gl.VertexAttribPointer(2, 2, GL_UNSIGNED_SHORT, GL_FALSE, stride, reinterpret_cast<void*>(16));
+    gl.VertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, stride, reinterpret_cast<void*>(20));
+    for (unsigned i = 0; i < 4; ++i) gl.EnableVertexAttribArray(i);
 }
 
 void makeTarget() {
@@ -158,12 +168,13 @@ void Graphics::use(Texture& texture) {
 }
 
 void Graphics::forget(unsigned texture) {
-    if (texture) gForgotten.push_back(texture);
+    if (texture) forgotten().push_back(texture);
 }
 
 void Graphics::draw(const DrawList& list, Vec2 canvas) {
-    gl.DeleteTextures(int(gForgotten.size()), gForgotten.data());
-    gForgotten.clear();
+    if (!gScreen.window) return;
+    gl.DeleteTextures(int(forgotten().size()), forgotten().data());
+    forgotten().clear();
     beginPicture();
     const Screen& s = gScreen;
     gl.UseProgram(s.program);
@@ -179,16 +190,18 @@ void Graphics::draw(const DrawList& list, Vec2 canvas) {
 }
 
 void Graphics::present() {
+    gScreen.shown = true;
+    if (!gScreen.window || SDL_GetWindowFlags(gScreen.window) & SDL_WINDOW_HIDDEN) return;
     int width, height;
     SDL_GL_GetDrawableSize(gScreen.window, &width, &height);
     gl.BindFramebuffer(GL_READ_FRAMEBUFFER, gScreen.target);
     gl.BindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     gl.BlitFramebuffer(0, 0, gScreen.width, gScreen.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
     SDL_GL_SwapWindow(gScreen.window);
-    gScreen.shown = true;
 }
 
 bool Graphics::savePicture(const std::string& path) {
+    if (!gScreen.window) return false;
     png_image image = {};
     image.version = PNG_IMAGE_VERSION;
     image.width = unsigned(gScreen.width), image.height = unsigned(gScreen.height);

@@ -137,15 +137,4 @@ std::vector<Letter> readLetters(std::string_view text, bool rich, FontStyle styl
     return letters;
 }
 
-bool mayBreak(char32_t before, char32_t after) {
-    static constexpr std::u32string_view kNeverFirst =
-        U",.!?:;)]}%、。，．・：；？！）」』】〕〉》］｝”’％…‥ー～〜々ゝゞヽヾ゛゜"
-        U"ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
-    static constexpr std::u32string_view kNeverLast = U"([{$（「『【〔〈《［｛“‘￥＄";
-    if (after == ' ') return false;
-    if (before == ' ') return true;
-    bool word = before < 0x2000 && after < 0x2000;
-    return !word && kNeverFirst.find(after) == kNeverFirst.npos && kNeverLast.find(before) == kNeverLast.npos;
-}
-
 }  // namespace engine

@@ -20,7 +20,4 @@ struct Letter {
 
 std::vector<Letter> readLetters(std::string_view text, bool rich, FontStyle style);
 
-// Whether a line may end between two characters.
-bool mayBreak(char32_t before, char32_t after);
-
 }  // namespace engine

@@ -10,6 +10,8 @@ namespace {
 
 constexpr float kLineHeight = 1.35f;     // em
 constexpr float kSlack = .05f;           // a box made by measure must hold its text, whatever rounding did to it
+constexpr float kUnbroken = 1e9f;        // width of a line that never ends
+constexpr char32_t kEastAsian = 0x2E80;  // from here on; lines may end between any two of these
 constexpr size_t kRemembered = 4096;     // texts
 
 struct Setting {
@@ -56,20 +58,33 @@ SetText& textOf(std::string_view text, const TextStyle& style) {
     return *gTexts.emplace(key, std::move(made)).first->second;
 }
 
+// Whether a line may end between two characters.
+bool mayBreak(char32_t before, char32_t after) {
+    static constexpr std::u32string_view kNeverFirst =
+        U",.!?:;)]}%、。，．・：；？！）」』】〕〉》］｝”’％…‥ー～〜々ゝゞヽヾ゛゜"
+        U"ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
+    static constexpr std::u32string_view kNeverLast = U"([{$※（「『【〔〈《［｛“‘￥＄";
+    if (after == ' ') return false;
+    if (before == ' ') return true;
+    bool word = before < kEastAsian && after < kEastAsian;
+    return !word && kNeverFirst.find(after) == kNeverFirst.npos && kNeverLast.find(before) == kNeverLast.npos;
+}
+
 struct Line {
     int from, to;            // letters, without the spaces at its end
     float width, size;
 };
 
-// Sets the letters of one text at one size.
-class Setter {
+// One text at one size, broken into lines.
+class Paragraph {
 public:
-    Setter(const std::vector<Letter>& letters, float size, float width) : mLetters(letters), mSize(size), mWidth(width) { breakLines(); }
+    Paragraph(const std::vector<Letter>& letters, float size, float width) : mLetters(letters), mSize(size), mWidth(width) { breakLines(); }
 
-    float height(float spacing) const;
-    float width() const;
-    bool cutsWords() const { return mCutsWords; }
     const std::vector<Line>& lines() const { return mLines; }
+    float height(float spacing, int lines) const;
+    float width() const;
+    bool fits(Vec2 box, float spacing) const;
+    int linesWithin(float height, float spacing) const;      // at least one
     float sizeOf(const Letter& letter) const { return letter.size > 0 ? letter.size : mSize; }
 
 private:
@@ -82,7 +97,7 @@ private:
     bool mCutsWords = false;
 };
 
-void Setter::breakLines() {
+void Paragraph::breakLines() {
     int count = int(mLetters.size()), from = 0, mayEnd = 0;
     float width = 0;
     for (int i = 0; i < count; ++i) {
@@ -107,7 +122,7 @@ void Setter::breakLines() {
     if (count) end(from, count);
 }
 
-void Setter::end(int from, int to) {
+void Paragraph::end(int from, int to) {
     while (to > from && mLetters[size_t(to) - 1].code == ' ') --to;
     Line line = {from, to, 0, 0};
     for (int i = from; i < to; ++i) {
@@ -119,32 +134,38 @@ void Setter::end(int from, int to) {
     mLines.push_back(line);
 }
 
-float Setter::height(float spacing) const {
+float Paragraph::height(float spacing, int lines) const {
     float height = 0;
-    for (const Line& line : mLines) height += line.size * kLineHeight * (height > 0 ? spacing : 1);
+    for (int i = 0; i < lines; ++i) height += mLines[size_t(i)].size * kLineHeight * (i ? spacing : 1);
     return height;
 }
 
-float Setter::width() const {
+float Paragraph::width() const {
     float width = 0;
     for (const Line& line : mLines) width = std::max(width, line.width);
     return width;
 }
 
-constexpr float kUnbroken = 1e9f;
-
-float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
-    for (float size = style.maxSize; size > style.minSize; size -= 1) {
-        Setter set(letters, size, style.wrap ? box.x : kUnbroken);
-        if (!set.cutsWords() && set.width() <= box.x + kSlack && set.height(style.lineSpacing) <= box.y + kSlack) return size;
-    }
-    return style.minSize;
+int Paragraph::linesWithin(float limit, float spacing) const {
+    int lines = int(mLines.size());
+    while (lines > 1 && height(spacing, lines) > limit + kSlack) --lines;
+    return lines;
 }
 
-void placeLine(const Setter& set, const std::vector<Letter>& letters, const Line& line, Vec2 pen, const TextStyle& style, TextLayout& layout) {
+bool Paragraph::fits(Vec2 box, float spacing) const {
+    return !mCutsWords && width() <= box.x + kSlack && height(spacing, int(mLines.size())) <= box.y + kSlack;
+}
+
+float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
+    float size = style.maxSize;
+    while (size > style.minSize && !Paragraph(letters, size, style.wrap ? box.x : kUnbroken).fits(box, style.lineSpacing)) --size;
+    return std::max(size, style.minSize);
+}
+
+void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, const Line& line, Vec2 pen, const TextStyle& style, TextLayout& layout) {
     for (int i = line.from; i < line.to; ++i) {
         const Letter& letter = letters[size_t(i)];
-        float size = set.sizeOf(letter), width = letter.advance * size;
+        float size = paragraph.sizeOf(letter), width = letter.advance * size;
         Color color = letter.colored ? letter.color : style.color;
         if (letter.colored) color.a *= style.color.a;
         if (letter.code != ' ') layout.glyphs.add({letter.character, {pen.x, pen.y - Font::kBelow * size, width, size}, color, letter.shape});
@@ -155,24 +176,16 @@ void placeLine(const Setter& set, const std::vector<Letter>& letters, const Line
 TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
     TextLayout layout;
     layout.fontSize = style.bestFit ? fittingSize(letters, style, box) : style.size;
-    Setter set(letters, layout.fontSize, style.wrap ? box.x : kUnbroken);
+    Paragraph paragraph(letters, layout.fontSize, style.wrap ? box.x : kUnbroken);
+    layout.lines = style.clip ? paragraph.linesWithin(box.y, style.lineSpacing) : int(paragraph.lines().size());
+    layout.size = {paragraph.width(), paragraph.height(style.lineSpacing, layout.lines)};
 
-    float down = 0;
-    for (const Line& line : set.lines()) {
-        float next = down + line.size * kLineHeight * (layout.lines ? style.lineSpacing : 1);
-        if (style.clip && layout.lines && next > box.y + kSlack) break;
-        down = next;
-        ++layout.lines;
-    }
-    layout.size = {set.width(), down};
-
-    int across = int(style.align) % 3, up = 2 - int(style.align) / 3;      // 0 is the left, and the bottom
-    float top = (box.y - down) * float(up) / 2 + down, bottom = top;
+    float across = float(int(style.align) % 3) / 2, down = float(int(style.align) / 3) / 2;      // shares of the free room
+    float top = box.y - (box.y - layout.size.y) * down;
     for (int i = 0; i < layout.lines; ++i) {
-        const Line& line = set.lines()[size_t(i)];
-        bottom -= line.size * kLineHeight * (i ? style.lineSpacing : 1);
-        float baseline = bottom + line.size * (Font::kBelow + (kLineHeight - 1) / 2);
-        placeLine(set, letters, line, {(box.x - line.width) * float(across) / 2, baseline}, style, layout);
+        const Line& line = paragraph.lines()[size_t(i)];
+        float bottom = top - paragraph.height(style.lineSpacing, i + 1), baseline = bottom + line.size * (Font::kBelow + (kLineHeight - 1) / 2);
+        placeLine(paragraph, letters, line, {(box.x - line.width) * across, baseline}, style, layout);
     }
     return layout;
 }
@@ -199,7 +212,8 @@ float preferredWidth(std::string_view text, const TextStyle& style) {
 }
 
 float preferredHeight(std::string_view text, const TextStyle& style, float width) {
-    return Setter(textOf(text, style).letters, style.size, style.wrap ? width : kUnbroken).height(style.lineSpacing);
+    Paragraph paragraph(textOf(text, style).letters, style.size, style.wrap ? width : kUnbroken);
+    return paragraph.height(style.lineSpacing, int(paragraph.lines().size()));
 }
 
 void setTextLanguage(std::string_view language) {

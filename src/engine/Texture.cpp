@@ -87,10 +87,9 @@ Ref<Texture> Texture::fromFile(std::string_view bytes) {
     return fromPixels(int(pixels.width), int(pixels.height), pixels.rgba.data());
 }
 
-void Texture::write(int x, int y, int width, int height, const uint8_t* pixels) {
-    size_t row = size_t(width) * size_t(mDepth);
+void Texture::write(int x, int y, int width, int height, const uint8_t* coverage) {
     for (int i = 0; i < height; ++i)
-        std::copy_n(pixels + size_t(i) * row, row, mPixels.begin() + (ptrdiff_t(y + i) * mWidth + x) * mDepth);
+        std::copy_n(coverage + ptrdiff_t(i) * width, width, mPixels.begin() + ptrdiff_t(y + i) * mWidth + x);
     mChangedFrom = std::min(mChangedFrom, y);
     mChangedTo = std::max(mChangedTo, y + height);
 }

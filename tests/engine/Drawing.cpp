@@ -1,45 +1,129 @@
 #include "engine/Draw.h"
+#include "engine/Files.h"
+#include "engine/Format.h"
 
 #include <gtest/gtest.h>
 
-TEST(Drawing, sample) {
-    using namespace engine;
-    float scale = atof(getenv("S") ? getenv("S") : "1");
-    ASSERT_TRUE(Graphics::open(750 * scale, 1334 * scale, false));
+#include <cstdio>
+#include <jpeglib.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr Vec2 kSize = {400, 300};
+constexpr Color kDark = Color::hex(0x24324A), kBlue = Color::hex(0x2F6FE0);
+
+// The picture as a PNG file; `paint` fills the list.
+std::string picture(const std::function<void(DrawList&)>& paint, float pixels = 1) {
+    static const bool open = Graphics::open(int(kSize.x), int(kSize.y), false);
+    EXPECT_TRUE(open);
     DrawList list;
-    list.clear(scale);
-    list.fill({0, 0, 750, 1334}, Color::hex(0xE8ECF1));
-    list.fill({0, 1234, 750, 100}, Color::hex(0x16243A));
-    TextStyle bold{.size = 28, .style = FontStyle::Bold, .color = {1, 1, 1, 1}, .align = TextAlign::MiddleLeft};
-    list.icon("shield", {110, 1264, 40, 40}, Color::hex(0xF5A623));
-    list.icon("chevron-left", {26, 1264, 40, 40}, {});
-    list.text(layoutText("FC Kitahama", bold, {300, 100}), {164, 1234}, {});
-    list.text(layoutText("128,400", bold, {300, 100}), {464, 1234}, {});
-    bold.size = 36, bold.color = Color::hex(0x24324A);
-    list.text(layoutText("選手一覧 800/1000", bold, {700, 80}), {20, 1150}, {});
-    for (int i = 0; i < 4; ++i) {
-        Rect card = {20 + i * 178.f, 900, 160, 210};
-        list.shadow(card, {0, 0, 0, .2f}, 12, 10);
-        list.panel(card, {}, Color::hex(0xD3DAE3), 12, 2);
-        TextStyle text{.size = 28, .color = Color::hex(0x24324A)};
-        list.text(layoutText("佐藤 翔太", text, {160, 50}), {card.x, card.y}, {});
-        list.text(layoutText("DMF 75", text, {160, 50}), {card.x, card.y + 150}, {});
-        list.fill({card.x + 44, card.y + 56, 72, 92}, Color::hex(0x7A5CD0), 14);
-        list.icon("user", {card.x + 62, card.y + 80, 36, 36}, {});
-    }
-    TextStyle text{.size = 28, .color = Color::hex(0x24324A), .align = TextAlign::UpperLeft};
-    list.fill({20, 480, 710, 400}, {}, 16);
-    list.text(layoutText("所持上限を超えた分はプレゼントに送られます。<color=#ff0000>赤い</color>文字と<size=40>大きな</size>文字、<b>太字</b>と<i>italic</i>。"
-                         "The quick brown fox jumps over the lazy dog, 2024 AVATAR To Wave.\n伺服器維護中。請稍候再試。骨直", text, {670, 360}), {40, 500}, {});
-    list.border({20, 380, 340, 82}, Color::hex(0x2F6FE0), 12, 2);
-    list.fill({380, 380, 340, 82}, Color::hex(0x2F6FE0), 12);
-    list.fill({20, 300, 60, 60}, Color::hex(0xE04040), 30);
-    list.pushTransform({{.9f, .2f}, {-.2f, .9f}, {300, 100}});
-    list.fill({0, 0, 300, 150}, {}, 16);
-    list.border({0, 0, 300, 150}, Color::hex(0x2F6FE0), 16, 4);
-    list.text(layoutText("回転した文字 Rotated", {.size = 28}, {300, 150}), {}, {});
+    list.clear(pixels);
+    list.fill({0, 0, kSize.x / pixels, kSize.y / pixels}, Color::hex(0xE8ECF1));
+    paint(list);
+    Graphics::draw(list, kSize * (1 / pixels));
+    Graphics::present();
+    std::string path = files::cacheFolder() + "/picture.png";
+    EXPECT_TRUE(Graphics::savePicture(path));
+    return files::read(path).value_or("");
+}
+
+void paintAll(DrawList& list) {
+    list.shadow({20, 150, 200, 120}, {0, 0, 0, .3f}, 12, 10);
+    list.panel({20, 150, 200, 120}, {}, kBlue, 12, 2);
+    list.text(layoutText("佐藤 翔太 Sato\n<b>128,400</b>", {.size = 26, .color = kDark}, {200, 120}), {20, 150}, {});
+    list.icon("futbol-o", {250, 200, 60, 60}, kDark);
+    list.pushTransform({{.9f, .3f}, {-.3f, .9f}, {80, 20}});
+    list.border({0, 0, 150, 60}, kBlue, 10, 3);
+    list.text(layoutText("回転", {.size = 26}, {150, 60}), {}, {});
     list.popTransform();
     EXPECT_EQ(list.drawCalls(), 1);
-    Graphics::draw(list, {750, 1334});
-    EXPECT_TRUE(Graphics::savePicture("/tmp/draw.png"));
+}
+
+// Fills the atlas more than once.
+void paintStrangers(DrawList& list) {
+    std::string text;
+    for (char32_t c = 0x4E00; c < 0x4E00 + 2000; ++c) Format::appendUtf8(text, c);
+    list.text(layoutText(text, {.size = 64, .wrap = false}, {}), {}, {});
+    EXPECT_GT(list.drawCalls(), 1);
+}
+
+}  // namespace
+
+TEST(Drawing, givesTheSamePictureInEveryProcess) {
+    std::string path = files::cacheFolder() + "/other.png";
+    pid_t other = fork();
+    if (other == 0) {
+        picture(paintStrangers);
+        _exit(!files::write(path, picture(paintAll)));
+    }
+    int status = -1;
+    ASSERT_EQ(waitpid(other, &status, 0), other);
+    ASSERT_EQ(status, 0);
+    EXPECT_TRUE(picture(paintAll) == files::read(path));
+}
+
+TEST(Drawing, clipsWhateverIsDrawn) {
+    const Rect area = {60, 50, 230, 150};
+    std::string clipped = picture([&](DrawList& list) {
+        list.pushClip({area.x, 0, area.width, 1000});
+        list.pushClip({0, area.y, 1000, area.height});
+        paintAll(list);
+        list.popClip();
+        list.popClip();
+    });
+    std::string covered = picture([&](DrawList& list) {
+        paintAll(list);
+        for (Rect side : {Rect{0, 0, area.x, 300}, Rect{area.right(), 0, 200, 300}, Rect{0, 0, 400, area.y}, Rect{0, area.top(), 400, 200}})
+            list.fill(side, Color::hex(0xE8ECF1));
+    });
+    EXPECT_TRUE(clipped == covered);
+}
+
+TEST(Drawing, isMadeForThePixelsOfItsWindow) {
+    auto paint = [](float units) {
+        return [units](DrawList& list) {
+            list.panel({20 * units, 20 * units, 100 * units, 60 * units}, {}, kBlue, 8 * units, 2 * units);
+            list.text(layoutText("文字 Text", {.size = 24 * units}, {100 * units, 60 * units}), {20 * units, 20 * units}, {});
+            list.icon("home", {200 * units, 50 * units, 40 * units, 40 * units}, kDark);
+        };
+    };
+    EXPECT_TRUE(picture(paint(2), .5f) == picture(paint(1)));
+}
+
+TEST(Texture, readsPicturesAndRefusesTheRest) {
+    std::string png = picture(paintAll);
+    Ref<Texture> texture = Texture::fromFile(png);
+    ASSERT_TRUE(texture);
+    EXPECT_EQ(texture->width(), 400);
+    EXPECT_TRUE(picture([&](DrawList& list) { list.picture(texture, {0, 0, 400, 300}, {0, 0, 1, 1}, {}); }) == png);
+
+    jpeg_compress_struct writer;
+    jpeg_error_mgr errors;
+    unsigned char* bytes = nullptr;
+    unsigned long size = 0;
+    writer.err = jpeg_std_error(&errors);
+    jpeg_create_compress(&writer);
+    jpeg_mem_dest(&writer, &bytes, &size);
+    writer.image_width = 16, writer.image_height = 8, writer.input_components = 3, writer.in_color_space = JCS_RGB;
+    jpeg_set_defaults(&writer);
+    jpeg_start_compress(&writer, TRUE);
+    std::vector<unsigned char> row(16 * 3, 200);
+    JSAMPROW rows[] = {row.data()};
+    while (writer.next_scanline < 8) jpeg_write_scanlines(&writer, rows, 1);
+    jpeg_finish_compress(&writer);
+    jpeg_destroy_compress(&writer);
+    std::string jpeg(reinterpret_cast<char*>(bytes), size);
+    free(bytes);
+    texture = Texture::fromFile(jpeg);
+    ASSERT_TRUE(texture);
+    EXPECT_EQ(texture->height(), 8);
+
+    std::string huge = png;
+    huge.replace(16, 8, "\x7F\xFF\xFF\xFF\x7F\xFF\xFF\xFF");       // width and height
+    for (const std::string& broken : {std::string(), std::string("no picture"), png.substr(0, 500), huge, jpeg.substr(0, 100)})
+        EXPECT_FALSE(Texture::fromFile(broken)) << broken.size();
 }
