@@ -4,6 +4,7 @@
 
 namespace engine {
 
+void setLanguage(std::string_view language);     // "ja", "en" or "zh"
 String textOf(std::string_view key, const Format::Argument* arguments, int count);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-#include "tools/Sample.h"
+#include "tools/Screens.h"
 
 #include "engine/ui.h"
 

@@ -36,6 +36,11 @@ void ListView::ScrollTo(int index) {
     OnLateFrame();
 }
 
+int ListView::indexOf(const Node& node) const {
+    for (auto& slot : mSlots) if (slot.node && node.isBelow(*slot.node)) return slot.index;
+    return -1;
+}
+
 void ListView::resize() {
     int lines = (mSource->count() + columns - 1) / columns;
     mScroll->content()->SetSizeDelta({0, lines ? float(lines) * pitch() - spacing + 2 * margin : 0});

@@ -14,6 +14,8 @@ public:
     void Show(const Ref<engine::ListSource>& source);
     void Refresh();                                 // fills what is seen again; items may have come or gone
     void ScrollTo(int index);                       // as near to the upper end as it gets
+    int count() const { return mSource ? mSource->count() : 0; }
+    int indexOf(const Node& node) const;            // of the item that this or what it lies in shows, or -1
     ScrollRect* scroll() const { return mScroll; }
     void SetRowType(const engine::ComponentType& type) { mRowType = &type; }
 

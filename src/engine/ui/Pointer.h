@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/Array.h"
+#include "engine/Callback.h"
 #include "engine/Geometry.h"
 #include "engine/Object.h"
 
 #include <vector>
 
-class Component;
 class Node;
 
 // One finger from its press to its release, and what lies under it. Positions are in canvas units.
@@ -33,7 +33,7 @@ struct Touch {
     Vec2 position, delta;
 };
 
-enum class Key : uint8_t { Back, Erase, Enter, Left, Right };
+enum class Key : uint8_t { Back, Erase, Enter };
 
 // What people do with the device. The window or a test reports it; the next frame passes it on.
 class Input {
@@ -42,14 +42,13 @@ public:
     static void scroll(Vec2 position, Vec2 notches);
     static void key(Key key);                                    // released
     static void type(const String& text);
+    static void SetMultiTouch(bool on);                          // off: only the first finger counts
 
     static const std::vector<Touch>& touches();                  // of this frame
     static bool backReleased();                                  // in this frame
-    static bool multiTouch();
-    static void SetMultiTouch(bool on);
 
-    static Component* focus();                                   // takes what is typed, by OnKey and OnType
-    static void SetFocus(Component* component);
+    // Who takes what is typed, until the next one does.
+    static void SetTyping(const Callback<const String&>& type, const Callback<Key>& key);
 
     static void dispatch();                                      // by the frame loop
 };

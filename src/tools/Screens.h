@@ -1,0 +1,8 @@
+#pragma once
+
+#include <string_view>
+
+// The developers' screens, by name. An unknown one is logged, with those there are.
+void openScreen(std::string_view name);
+
+void openSample();
