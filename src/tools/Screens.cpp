@@ -15,6 +15,7 @@ constexpr Row kScreens[] = {
 }  // namespace
 
 void openScreen(std::string_view name) {
+    if (openLook(name)) return;
     for (auto& row : kScreens) if (row.name == name || name.empty()) return row.open();
     std::string names;
     for (auto& row : kScreens) names += " " + std::string(row.name);

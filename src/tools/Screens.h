@@ -6,3 +6,4 @@
 void openScreen(std::string_view name);
 
 void openSample();
+bool openLook(std::string_view name);      // false: there is none of this name

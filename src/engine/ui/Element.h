@@ -70,6 +70,7 @@ public:
 
     const char* name() const { return mName; }
     Node* node() const;
+    void declare(Component* owner, const char* name, int index, const Form& form, const Hints& hints);
     void bind(Node* node);      // to the part that it carries, or to none
     static void rebind(const Component& from, Component& copy);    // to the copies of what the first one has
 
@@ -83,7 +84,6 @@ public:
     static Component* describe(Node& node, const ComponentType& type, std::vector<Described>& elements);    // adds one
 
 protected:
-    void declare(Component* owner, const char* name, int index, const Form& form, const Hints& hints);
     void* checked() const;
     void* clone(Node* parent) const;
 

@@ -14,6 +14,8 @@ WIDGET(FlowLayoutGroup)
 namespace engine {
 namespace {
 
+constexpr float kMargin = 40;            // around what must not fill its parent
+
 std::vector<Handle<Node>> gWaiting;
 
 // What several components want together: each value as the last one has it that has one.
@@ -101,7 +103,7 @@ void Layout::setSize(Node& node, Vec2 size) {
 
 }  // namespace engine
 
-using engine::Extent, engine::Layout;
+using engine::Extent, engine::Layout, engine::kMargin;
 
 void LayoutElement::CopyFrom(const Component& other) {
     auto& from = static_cast<const LayoutElement&>(other);
@@ -115,13 +117,15 @@ void ContentSizeFitter::Fit() {
     Vec2 size = node().sizeDelta();
     if (horizontal) size.x = Layout::width(node()).preferred;
     if (vertical) size.y = Layout::height(node(), node().rect().width).preferred;
-    if (fillsParent) size.y = std::max(size.y, node().parent()->rect().height);
+    float around = node().parent() ? node().parent()->rect().height : INFINITY;
+    if (fillsParent) size.y = std::max(size.y, around);
+    if (staysInParent) size.y = std::min(size.y, around - 2 * kMargin);
     Layout::setSize(node(), size);
 }
 
 void ContentSizeFitter::CopyFrom(const Component& other) {
     auto& from = static_cast<const ContentSizeFitter&>(other);
-    horizontal = from.horizontal, vertical = from.vertical, fillsParent = from.fillsParent;
+    horizontal = from.horizontal, vertical = from.vertical, fillsParent = from.fillsParent, staysInParent = from.staysInParent;
 }
 
 void LayoutGroup::SetPadding(const Padding& padding) { mPadding = padding; Layout::changed(node()); }
@@ -143,6 +147,7 @@ std::vector<LayoutGroup::Child> LayoutGroup::seen() const {
         auto* element = child->GetComponent<LayoutElement>();
         if (element && element->ignoreLayout) continue;
         Extent width = Layout::width(*child);
+        if (width.min < 0) width.min = width.preferred;
         if (width.preferred > 0 || width.flexible > 0) all.push_back({child.get(), width, {}, element ? element->span : 0});
     }
     return all;
@@ -175,15 +180,19 @@ float LayoutGroup::wanted(const std::vector<Row>& rows, float Extent::*part) con
 }
 
 Extent LayoutGroup::Width() const {
-    float sum = 0;
+    Extent all = {0, 0, -1};
     auto children = seen();
     for (int first = 0, count; first < int(children.size()); first += count) {
         count = rowLength(children, first, INFINITY);
-        float row = mSpacing * float(count - 1);
-        for (int i = first; i < first + count; ++i) row += std::max(children[size_t(i)].width.preferred, 1.0f);
-        sum = std::max(sum, row);
+        float gaps = mSpacing * float(count - 1) + mPadding.left + mPadding.right;
+        Extent row = {gaps, gaps, -1};
+        for (int i = first; i < first + count; ++i) {
+            row.min += children[size_t(i)].width.min;
+            row.preferred += children[size_t(i)].width.preferred;
+        }
+        all = {std::max(all.min, row.min), std::max(all.preferred, row.preferred), -1};
     }
-    return {-1, children.empty() ? 0 : sum + mPadding.left + mPadding.right, -1};
+    return all;
 }
 
 Extent LayoutGroup::Height(float width) const {
@@ -250,7 +259,7 @@ void FlowLayoutGroup::CopyFrom(const Component& other) {
 int FlowLayoutGroup::rowLength(const std::vector<Child>& children, int first, float width) const {
     int left = int(children.size()) - first, count = 0;
     float used = 0, widest = 0;
-    for (auto& child : children) widest = std::max(widest, child.width.preferred);
+    for (auto& child : children) widest = std::max(widest, child.width.min);
     if (even) {
         int most = std::clamp(int((width + spacing()) / (widest + spacing())), 1, kMostInRow), rows = (left + most - 1) / most;
         return (left + rows - 1) / rows;

@@ -48,6 +48,7 @@ class ContentSizeFitter : public engine::Visual {
 public:
     bool horizontal = false, vertical = true;
     bool fillsParent = false;            // is at least as high
+    bool staysInParent = false;          // is at most as high, but for a margin
     void Fit() override;
     bool Arranges() const override { return true; }
     void CopyFrom(const Component& other) override;

@@ -23,8 +23,7 @@ std::vector<Report> gReports;
 std::vector<Touch> gTouches;
 std::vector<Ref<PointerEvent>> gFingers;
 bool gBack = false, gMultiTouch = true;
-Callback<const String&> gType;
-Callback<Key> gKey;
+Handle<Typist> gTypist;
 
 // The nearest node, from here up, with a component that takes the call.
 Node* taker(Node* node, PointerCall call) {
@@ -49,6 +48,8 @@ void look(PointerEvent& event) {
 
 void press(PointerEvent& event) {
     look(event);
+    auto* typist = dynamic_cast<Component*>(gTypist.get());
+    if (typist && (!event.hit || !event.hit->isBelow(typist->node()))) Input::SetTypist(nullptr);
     event.rawPressTarget = event.hit;
     Node* target = taker(event.hit.get(), PointerDown);
     event.pressTarget = target ? target : taker(event.hit.get(), PointerClick);
@@ -131,9 +132,9 @@ void Input::SetMultiTouch(bool on) { gMultiTouch = on; }
 const std::vector<Touch>& Input::touches() { return gTouches; }
 bool Input::backReleased() { return gBack; }
 
-void Input::SetTyping(const Callback<const String&>& type, const Callback<Key>& key) {
-    gType = type;
-    gKey = key;
+void Input::SetTypist(Typist* typist) {
+    Handle<Typist> before = std::exchange(gTypist, Handle<Typist>(typist));
+    if (before && before != typist) before->OnLeave();
 }
 
 void Input::dispatch() {
@@ -144,8 +145,8 @@ void Input::dispatch() {
     for (auto& report : std::exchange(gReports, {})) {
         if (report.kind == Report::Finger) handle(report.touch);
         else if (report.kind == Report::Wheel) turn(report.touch);
-        else if (report.kind == Report::Typed) gType(report.text);
-        else if (report.key == Key::Back) gBack = true;
-        else gKey(report.key);
+        else if (report.kind == Report::KeyUp && report.key == Key::Back) gBack = true;
+        else if (gTypist && report.kind == Report::KeyUp) gTypist->OnKey(report.key);
+        else if (gTypist) gTypist->OnType(report.text);
     }
 }

@@ -35,6 +35,17 @@ struct Touch {
 
 enum class Key : uint8_t { Back, Erase, Enter };
 
+// Takes what people type.
+class Typist {
+public:
+    virtual void OnType(const String& text) = 0;
+    virtual void OnKey(Key key) = 0;
+    virtual void OnLeave() = 0;                                  // somebody else does now, or a finger went elsewhere
+
+protected:
+    ~Typist() = default;
+};
+
 // What people do with the device. The window or a test reports it; the next frame passes it on.
 class Input {
 public:
@@ -47,8 +58,7 @@ public:
     static const std::vector<Touch>& touches();                  // of this frame
     static bool backReleased();                                  // in this frame
 
-    // Who takes what is typed, until the next one does.
-    static void SetTyping(const Callback<const String&>& type, const Callback<Key>& key);
+    static void SetTypist(Typist* typist);                       // or none
 
     static void dispatch();                                      // by the frame loop
 };

@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Node.h"
+#include "engine/ui/Layout.h"
 
 #include <algorithm>
 #include <cmath>
@@ -57,6 +58,9 @@ void ScrollRect::SetNormalizedPosition(Vec2 position) {
 }
 
 bool ScrollRect::Catches(Vec2 point) const { return node().rect().contains(point); }
+
+engine::Extent ScrollRect::Width() const { return {0, mContent ? engine::Layout::width(*mContent).preferred : 0, -1}; }
+engine::Extent ScrollRect::Height(float width) const { return {0, mContent ? engine::Layout::height(*mContent, width).preferred : 0, -1}; }
 
 void ScrollRect::OnInitializePotentialDrag(PointerEvent&) { mVelocity = {}; }
 

@@ -33,6 +33,8 @@ public:
     void OnLateFrame() override;
     void OnDisable() override;
     bool Catches(Vec2 point) const override;    // between the things in it too
+    engine::Extent Width() const override;      // as much as the content wants; less will do
+    engine::Extent Height(float width) const override;
     void CopyFrom(const Component& other) override;
 
 protected:

@@ -3,6 +3,7 @@
 #include "engine/ui/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Inputs.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ListView.h"
@@ -15,8 +16,8 @@ namespace engine {
 namespace {
 
 constexpr Color kInk = Color::hex(0x24324A), kFaint = Color::hex(0x66728A), kBlue = Color::hex(0x2F6FE0);
-constexpr Color kWhite, kLine = Color::hex(0xD3DAE3), kPanel = Color::hex(0xF3F5F9), kTrough = Color::hex(0xDBE2EA);
-constexpr Color kPale = Color::hex(0xDCE6F8), kDim = {.12f, .16f, .23f, .66f}, kNothing = {0, 0, 0, 0};
+constexpr Color kWhite, kLine = Color::hex(0xD3DAE3), kTrough = Color::hex(0xDBE2EA);
+constexpr Color kPale = Color::hex(0xDCE6F8), kDim = {.12f, .16f, .23f, .66f};
 constexpr float kMargin = 20, kGap = 12, kControl = 84, kRound = 14;
 
 using Described = ElementBase::Described;
@@ -25,11 +26,11 @@ using Described = ElementBase::Described;
 struct Piece {
     const Described* what;
     std::vector<Piece> inner;
+    Ref<Component> sample;               // tells what its class derives from
     const Hints& hints() const { return what->hints; }
     std::string_view name() const { return what->element->name(); }
-    bool is(const ComponentType& type) const { return what->form.type && &what->form.type() == &type; }
     template <class T>
-    bool is() const { return is(kComponentType<T>); }
+    bool is() const { return dynamic_cast<T*>(sample.get()); }
 };
 
 // How the texts of a place look.
@@ -76,12 +77,15 @@ bool has(std::string_view name, std::initializer_list<std::string_view> words) {
 
 std::vector<Piece> treeOf(const std::vector<Described>& all, const ElementBase* panel = nullptr) {
     std::vector<Piece> pieces;
-    for (auto& d : all)
-        if (d.hints.in == panel && !d.hints.optional) pieces.push_back({&d, treeOf(all, d.element)});
+    for (auto& d : all) {
+        if (d.hints.in != panel || d.hints.optional) continue;
+        pieces.push_back({&d, treeOf(all, d.element), d.form.type && d.form.kind != Form::Rows ? d.form.type().make() : nullptr});
+    }
     return pieces;
 }
 
 bool isControl(const Piece& p) { return p.is<Button>() || p.is<Toggle>(); }
+bool isField(const Piece& p) { return p.is<Slider>() || p.is<InputField>() || p.is<DropDown>(); }
 bool isPicture(const Piece& p) { return p.is<Image>() || p.is<RawImage>(); }
 bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<ScrollRect>(); }
 bool isTitle(const Piece& p) { return p.is<Label>() && has(p.name(), {"title", "ttl"}); }
@@ -153,7 +157,9 @@ private:
     template <class Test>
     size_t line(Node& box, const std::vector<Piece>& pieces, size_t from, Test belongs, bool even);
     void dress(Node& node, const Piece& piece, const TextStyle* style);
-    void dressControl(Node& node, const Piece& piece, Captioned& control, const std::vector<Described>& parts);
+    void dressControl(Node& node, const Piece& piece, const std::vector<Described>& parts);
+    void dressSlider(Node& node, const std::vector<Described>& parts);
+    void dressInput(Node& node, const std::vector<Described>& parts);
     void dressList(Node& node, const Piece& piece);
 
     const Texts& mTexts;
@@ -228,8 +234,12 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle* style) {
     if (auto* label = dynamic_cast<Label*>(made)) {
         label->SetStyle(style ? *style : mTexts.text);
         label->SetText(wordsFor(piece));
-    } else if (auto* control = dynamic_cast<Captioned*>(made)) {
-        dressControl(node, piece, *control, parts);
+    } else if (dynamic_cast<Captioned*>(made)) {
+        dressControl(node, piece, parts);
+    } else if (dynamic_cast<Slider*>(made)) {
+        dressSlider(node, parts);
+    } else if (dynamic_cast<InputField*>(made)) {
+        dressInput(node, parts);
     } else if (auto* graphic = dynamic_cast<Graphic*>(made)) {
         const char* icon = iconOf(piece.name());
         Shape tile = {.radius = kRound, .icon = icon ? icon : "picture-o", .iconSize = 40, .iconColor = kBlue};
@@ -243,7 +253,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle* style) {
     }
 }
 
-void Maker::dressControl(Node& node, const Piece& piece, Captioned& control, const std::vector<Described>& parts) {
+void Maker::dressControl(Node& node, const Piece& piece, const std::vector<Described>& parts) {
     bool main = piece.what == mMain;
     Shape edge = {.radius = kRound, .border = 2, .borderColor = kBlue};
     Image* ground = paint(node, main ? kBlue : kWhite, edge);
@@ -264,6 +274,43 @@ void Maker::dressControl(Node& node, const Piece& piece, Captioned& control, con
     room(node, -1, kControl, 1);
     attach(parts, "mTargetGraphic", ground->node());
     attach(parts, "mLabel", *text);
+}
+
+void Maker::dressSlider(Node& node, const std::vector<Described>& parts) {
+    room(node, 200, 64, 1);
+    Node* area = Node::Create("Area", &node);
+    area->Fill(16);
+    Node* track = Node::Create("Track", area);
+    track->SetAnchorMin({0, .5f});
+    track->SetAnchorMax({1, .5f});
+    track->SetSizeDelta({0, 10});
+    paint(*track, kTrough, {.radius = 5});
+    Node* fill = Node::Create("Fill", track);
+    fill->Fill();
+    paint(*fill, kBlue, {.radius = 5})->SetCatchesRays(false);
+    Node* handle = Node::Create("Handle", area);
+    handle->SetSizeDelta({40, 40});
+    Image* knob = paint(*handle, kWhite, {.radius = 20, .border = 2, .shadow = 6, .borderColor = kBlue});
+    attach(parts, "mArea", *area);
+    attach(parts, "mFill", *fill);
+    attach(parts, "mHandle", *handle);
+    attach(parts, "mTargetGraphic", knob->node());
+}
+
+void Maker::dressInput(Node& node, const std::vector<Described>& parts) {
+    room(node, 300, kControl, 1);
+    paint(node, kWhite, {.radius = kRound, .border = 2, .borderColor = kLine});
+    TextStyle style = styled(28, kInk, kLeft);
+    style.rich = false;
+    Node* text = Node::Create("Text", &node);
+    text->Fill(16);
+    write(*text, style);
+    Node* placeholder = Node::Create("Placeholder", &node);
+    placeholder->Fill(16);
+    write(*placeholder, styled(28, kFaint, kLeft));
+    attach(parts, "mLabel", *text);
+    attach(parts, "mPlaceholder", *placeholder);
+    attach(parts, "mTargetGraphic", node);
 }
 
 void Maker::dressList(Node& node, const Piece& piece) {
@@ -310,6 +357,7 @@ void Maker::dressList(Node& node, const Piece& piece) {
 Node& scrollBody(Node& box, const LayoutGroup::Padding& padding, TextAlign align) {
     std::vector<Described> parts;
     Node* scroll = Node::Create("Body", &box);
+    room(*scroll, -1, -1, 1, 1);
     auto* rect = static_cast<ScrollRect*>(ElementBase::describe(*scroll, kComponentType<ScrollRect>, parts));
     rect->movementType = ScrollRect::Movement::Clamped;
     Node* window = Node::Create("Viewport", scroll);
@@ -333,17 +381,14 @@ Node& card(Node& box) {
     return *node;
 }
 
-// Loose things share a card, everything else has one of its own.
+// Loose things share a card, panels have one of their own, controls and lists need none.
 void cards(Node& box, Maker& maker, const std::vector<Piece>& pieces) {
     for (size_t i = 0; i < pieces.size();) {
-        std::vector<Piece> some;
-        if (isList(pieces[i])) {
-            maker.make(box, pieces[i++]);
-            continue;
-        }
-        do some.push_back(pieces[i++]);
-        while (i < pieces.size() && isLoose(pieces[i]) && isLoose(some[0]));
-        maker.fill(card(box), some);
+        std::vector<Piece> some = {pieces[i++]};
+        auto together = [&](auto kind) { return kind(some[0]) && i < pieces.size() && kind(pieces[i]); };
+        while (together(isLoose) || together(isControl)) some.push_back(pieces[i++]);
+        bool plain = isList(some[0]) || isControl(some[0]);
+        maker.fill(plain ? box : card(box), some);
     }
 }
 
@@ -386,7 +431,7 @@ void makeDialog(Node& root, const std::vector<Piece>& pieces) {
     all->SetAnchorMin({.5f, .5f});
     all->SetAnchorMax({.5f, .5f});
     all->SetSizeDelta({670, 0});
-    all->AddComponent<ContentSizeFitter>();
+    all->AddComponent<ContentSizeFitter>()->staysInParent = true;
     paint(*all, kWhite, {.radius = 20, .shadow = 24});
     arrange<VerticalLayoutGroup>(*all, {28, 28, 28, 28}, 20);
     for (auto& p : parts.title) maker.make(*all, p, &kOnDialog.title);
