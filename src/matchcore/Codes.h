@@ -78,7 +78,7 @@ enum MTC_PLAYER_MOVETYPE : int {
     MTC_PLAYER_MOVETYPE_NUM,
 };
 
-namespace MatchTestData {
+inline namespace MatchTestData {
 
 enum class MTC_FOUL_DEGREE : int {
     INVALID = -1,
