@@ -64,6 +64,7 @@ void Play::cut(Who by, Vec3 at) {
     mFrom = at;
     mWon = true;
     mHolder = by;
+    rate(by, .6f);
     if (by.slot > 0 && mDice.happens(.5f)) act({.move = Move::Cut, .actor = by, .to = at, .towards = stage.goalOf(1 - by.team)});
 }
 
@@ -99,14 +100,14 @@ void Play::cross() {
     act({.move = Move::Cross, .actor = mHolder, .to = stage.ball(), .towards = box,
          .result = arrives ? Result::SUCCESS : Result::FAILURE, .kick = Kick::PASS_LOBBING_FAST});
     ++tallies[to.team].passes;
-    mFrom = {box.x, 1.7f, box.z};
+    mFrom = box;
     if (arrives) {
         ++tallies[to.team].arrived;
         mArrived = true;
         mHolder = to;
         return shoot(Move::Header, Kick::SHOOT_HEADING_NORMAL, .75f);
     }
-    if (mDice.happens(.3f)) return cut(keeperOf(1 - to.team), {box.x * .5f, 1.2f, 24.5f * side});
+    if (mDice.happens(.3f)) return cut(keeperOf(1 - to.team), {box.x * .5f, 0, 24.5f * side});
     mHolder = rival;
     clear();
 }
@@ -144,6 +145,7 @@ void Play::duel(Who rival) {
     Step& step = act({.move = Move::Duel, .actor = mHolder, .to = to, .towards = stage.goalOf(1 - mHolder.team),
                       .result = wins ? Result::SUCCESS : Result::FAILURE, .rival = rival});
     step.dribbled = wins;
+    rate(wins ? mHolder : rival, .8f);
     if (wins) return;
     mHolder = rival;
     touch(rival);
@@ -155,7 +157,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     Who who = mHolder, keeper = keeperOf(1 - who.team);
     Vec3 goal = stage.goalOf(1 - who.team);
     float side = stage.ahead(who.team);
-    Vec3 at = mFrom == Act::kWhereItIs ? stage.ball() : mFrom;
+    Vec3 at = mFrom == Act::kWhereHeIs ? stage.ball() : mFrom;
     float metres = (Vec3{at.x, 0, at.z} - goal).length(), angle = std::abs(at.z - goal.z) / metres;
     float goes = std::min(.6f, .62f * std::exp(-metres / 5.5f) * angle * quality + .012f);
     goes = chance(goes, with(who, &Strength::attack), with(keeper, &Strength::defence));
@@ -183,7 +185,9 @@ void Play::score(Vec3 at) {
     ++tallies[team].goals;
     out(team == 0 ? MTC_OUTOFPLAY_GOAL_HOME : MTC_OUTOFPLAY_GOAL_AWAY, at);
     log(Event::Goal, team, playerOf(mTouched));
-    if (mAssist) events.back().assist = playerOf(mAssist);
+    rate(mTouched, 10);
+    if (mAssist) rate(mAssist, 6);
+    rate(keeperOf(1 - team), -3);
     mNext = {MTC_RESTART_KICKOFF, 1 - team, {}};
     makeChanges();
 }
@@ -191,11 +195,11 @@ void Play::score(Vec3 at) {
 void Play::saved(Vec3 at) {
     Who keeper = keeperOf(1 - mTouched.team);
     float side = stage.ahead(keeper.team);
-    at = {at.x * .7f, at.y, -25.6f * side};
-    mFrom = at;
+    mFrom = at = {at.x * .7f, 0, -25.6f * side};
     bool holds = mDice.happens(.62f);
+    rate(keeper, 3);
     if (holds) {
-        act({.move = Move::Save, .actor = keeper, .to = {at.x, 1, at.z}, .towards = stage.goalOf(1 - keeper.team), .result = Result::BIG_SUCCESS});
+        act({.move = Move::Save, .actor = keeper, .to = at, .towards = stage.goalOf(1 - keeper.team), .result = Result::BIG_SUCCESS});
         mHolder = keeper;
         return;
     }

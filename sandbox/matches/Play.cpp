@@ -18,6 +18,8 @@ Play::Play(const Lineup& home, const Lineup& away, Kind kind, uint64_t seed)
     for (int team : {0, 1}) {
         std::iota(mPlayers[team], mPlayers[team] + 20, 0);
         std::fill_n(mStamina[team], 20, 10000.f);
+        std::fill_n(mRating[team], 20, 60.f);
+        std::fill_n(mPlayed[team], 11, true);
     }
 }
 
@@ -82,6 +84,11 @@ void Play::whistle() {
     out(MTC_OUTOFPLAY_TIMEUP, stage.ball() + Vec3{0, 0, 4 * stage.ahead(mHolder.team)});
 }
 
+int Play::ratingOf(int team, int player) const {
+    int lead = tallies[team].goals - tallies[1 - team].goals;
+    return int(std::clamp(mRating[team][player] + std::clamp(lead, -2, 2) * 1.5f, 30.f, 100.f));
+}
+
 float Play::toGoal(Who who) const { return (stage.placeOf(who) - stage.goalOf(1 - who.team)).length(); }
 
 // Tired legs are worth less.
@@ -123,7 +130,7 @@ Step& Play::act(Act act) {
     Step& step = stage.act(act);
     step.passArrived = mArrived;
     step.cutOut = mWon;
-    mFrom = Act::kWhereItIs;
+    mFrom = Act::kWhereHeIs;
     mArrived = mWon = false;
     note(step);
     return step;

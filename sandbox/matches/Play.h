@@ -1,30 +1,10 @@
 #pragma once
 
 #include "sandbox/matches/Dice.h"
+#include "sandbox/matches/Lineup.h"
 #include "sandbox/matches/Stage.h"
 
 namespace sandbox::matches {
-
-// What a player can do, 0 to 100; a keeper's defence is his keeping.
-struct Strength {
-    float attack = 50, defence = 50, technique = 50, stamina = 50, power = 50, mental = 50;
-    bool keeper = false;
-};
-
-struct GamePlan {
-    int style = 0;       // id of the plan that the team switches to
-    int minute = 0;
-};
-
-struct Lineup {
-    Strength players[20];        // the eleven, then the bench
-    int squad = 20;              // how many there are
-    Formation formation;
-    std::vector<GamePlan> plans;   // by rising minute
-    float fit(int player, int slot) const;
-};
-
-enum class Kind { League, Cup };   // a cup match goes on until somebody has won
 
 struct Tally {
     int goals = 0, shootOut = 0, shots = 0, onTarget = 0, corners = 0, freeKicks = 0, fouls = 0, offsides = 0;
@@ -38,7 +18,7 @@ struct Event {
     int phase;
     float clock;
     int step;
-    int assist = -1;
+
 };
 
 struct Change {
@@ -60,6 +40,8 @@ public:
     std::vector<Event> events;
     std::vector<Change> changes;
     int playerOf(Who who) const { return mPlayers[who.team][who.slot]; }
+    bool hasPlayed(int team, int player) const { return mPlayed[team][player]; }
+    int ratingOf(int team, int player) const;   // ten times what the papers give him, 10 at most
 
 private:
     struct Next {
@@ -111,6 +93,7 @@ private:
     Step& out(MTC_OUTOFPLAY_ID kind, Vec3 to);
     void note(Step& step);
     void touch(Who who);
+    void rate(Who who, float points) { mRating[who.team][playerOf(who)] += points; }
     void tire(Step& step);
     void log(Event::Type type, int team, int player);
 
@@ -126,14 +109,15 @@ private:
     Dice mDice;
     int mPlayers[2][20];          // who is in each place of the eleven and on the bench
     float mStamina[2][20];
-    bool mBooked[2][20] = {}, mUsed[2][20] = {};
+    float mRating[2][20];
+    bool mBooked[2][20] = {}, mPlayed[2][20] = {};
     int mChanges[2] = {};
     size_t mPlans[2] = {};
     float mEnd = 0;               // of the period, on its clock
     Next mNext{};
     bool mStopped = false, mEnded = false;
     Who mHolder, mTouched, mAssist, mShooter, mShotAssist, mHurt;
-    Vec3 mFrom = Act::kWhereItIs; // where the holder meets the ball
+    Vec3 mFrom = Act::kWhereHeIs; // where the holder meets the ball
     bool mArrived = false;        // the pass that is on its way finds its man
     bool mWon = false;            // the next act takes the ball from the other team
 };

@@ -2,6 +2,8 @@
 
 #include "matchcore/Codes.h"
 
+#include <array>
+
 namespace sandbox::matches {
 
 using Role = MatchTestData::PLAYSET_ACTORTYPE_ID;
@@ -17,19 +19,30 @@ using FoulDegree = MatchTestData::MTC_FOUL_DEGREE;
 struct PlaysetKind {
     PlayType play1, play2;
     Role actor1, actor2;
-    int file;           // its scene
-    Status status[4];   // by result
+    int file, failed;   // its scene, and the one when it fails
+    std::array<Status, 4> status;   // by result
 };
 
 const PlaysetKind& kindOf(int playset);
+int fileOf(int playset, Result result);
 
-// Frames that ball and actors spend in a scene.
-int framesOf(int file);
+// A place in a scene, as its first actor sees it.
+struct Offset {
+    float aside = 0, up = .15f, ahead = 0;
+    float turn = 0;
+};
+
+// A scene: how long it lasts, and where ball and rival are when it begins and ends. The first actor is its origin.
+struct Scene {
+    int frames;
+    Offset ball[2], rival[2];
+};
+Scene sceneOf(int file);
 
 // The playsets that matches are made of.
 enum class Move {
     Dribble, Duel, Foul, Cut, ShortPass, LongPass, ThroughPass, Cross, Clear,
-    Shot, GreatShot, Header, FreeKick, Penalty, ThrowIn, KeeperKick, KeeperThrow, Save, EasySave, Block,
+    Shot, GreatShot, Header, FreeKick, Penalty, ThrowIn, KeeperKick, KeeperThrow, GoalKick, Save, EasySave, Block,
 };
 struct MoveRow {
     int playset;

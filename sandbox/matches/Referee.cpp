@@ -36,6 +36,7 @@ void Play::punish(Step& step, Who who, Who rival) {
     if (rival.slot == 0 || gone >= 2) card = card && !booked ? 1 : 0;
     if (hurt >= 2 && !canReplace(who)) hurt = 1;
     step.degree = FoulDegree(hurt * 3 + card);
+    if (card) rate(rival, -4);
     if (card) log(card == 1 ? Event::Yellow : Event::Red, rival.team, player);
     tallies[rival.team].yellow += card == 1;
     if (card == 2 || (card == 1 && booked)) {
@@ -53,9 +54,9 @@ void Play::punish(Step& step, Who who, Who rival) {
 int Play::benchFor(Who who) const {
     int best = -1;
     const Lineup& lineup = *mLineups[who.team];
-    for (int i = 11; i < lineup.squad; ++i) {
+    for (int i = 11; i < std::min(20, int(lineup.players.size())); ++i) {
         int player = mPlayers[who.team][i];
-        if (mUsed[who.team][player] || lineup.players[player].keeper != (who.slot == 0)) continue;
+        if (mPlayed[who.team][player] || lineup.players[player].keeper != (who.slot == 0)) continue;
         if (best < 0 || lineup.fit(player, who.slot) > lineup.fit(mPlayers[who.team][best], who.slot)) best = i;
     }
     return best;
@@ -67,7 +68,7 @@ void Play::replace(Who who) {
     int bench = benchFor(who), off = playerOf(who);
     int& on = mPlayers[who.team][bench];
     ++mChanges[who.team];
-    mUsed[who.team][off] = true;
+    mPlayed[who.team][on] = true;
     changes.push_back({.step = int(stage.steps.size()) - 1, .team = who.team, .slot = who.slot, .bench = bench - 11});
     log(Event::Off, who.team, off);
     log(Event::On, who.team, on);
@@ -94,7 +95,7 @@ Who Play::mostTired(int team) const {
     auto left = [this](Who who) { return mStamina[who.team][playerOf(who)]; };
     for (int i = 1; i < 11; ++i) {
         Who who{team, i};
-        if (stage.plays(who) && !mUsed[team][playerOf(who)] && (!worst || left(who) < left(worst))) worst = who;
+        if (stage.plays(who) && (!worst || left(who) < left(worst))) worst = who;
     }
     return worst;
 }

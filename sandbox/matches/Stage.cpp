@@ -9,7 +9,7 @@ namespace sandbox::matches {
 namespace {
 
 constexpr float kRun = .2f;           // metres a frame
-constexpr float kFoot = .35f;         // from a man to the ball at his foot
+constexpr float kFoot = .35f;         // what a man still has to go to stand behind the ball
 constexpr float kBallRadius = .15f;
 constexpr float kFreeRadius = 4.5f;   // what opponents keep from a restart
 
@@ -18,7 +18,14 @@ float headingOf(Vec3 from, Vec3 to, float otherwise) {
     return way.x == 0 && way.z == 0 ? otherwise : std::atan2(way.x, way.z);
 }
 
-Vec3 along(float heading, float metres) { return {std::sin(heading) * metres, 0, std::cos(heading) * metres}; }
+Vec3 turned(const Offset& offset, float heading) {
+    float s = std::sin(heading), c = std::cos(heading);
+    return {offset.aside * c + offset.ahead * s, offset.up, offset.ahead * c - offset.aside * s};
+}
+
+Place seen(const Place& from, const Offset& offset) {
+    return {from.at + turned(offset, from.facing), std::remainder(from.facing + offset.turn, 6.2831853f)};
+}
 
 Vec3 flat(Vec3 place) { return {place.x, 0, place.z}; }
 
@@ -138,7 +145,7 @@ Step& Stage::begin() {
     Step& step = steps.emplace_back();
     step.phase = mPhase;
     step.clock = mClock;
-    step.offence = {offence, 0};
+    step.offence = offence;
     step.restart = mRestart;
     step.ballStart = lying(mBall);
     std::copy_n(&mMen[0][0], 22, &step.start[0][0]);
@@ -177,42 +184,31 @@ Vec3 Stage::meet(Who who, Vec3 wish) const {
     return onPitch(wish);
 }
 
-void Stage::placeActor(Step& step, const Act& act) {
+void Stage::placeActor(Step& step, const Act& act, const Scene& scene) {
     const Place& now = step.start[act.actor.team][act.actor.slot];
     Place *man = step.actorInScene, *ball = step.ballInScene;
-    ball[0].at = lying(mBall);
-    if (step.restart >= 0) {
-        step.before = 15;
-    } else if (isFlying()) {
-        Vec3 from = meet(act.actor, act.from == Act::kWhereItIs ? now.at : act.from);
-        step.before = flightOf(mKick, (from - flat(mBall)).length());
-        ball[0].at = lying({from.x, act.from.y, from.z});
+    man[0] = now;
+    ball[0] = {lying(mBall), now.facing};
+    if (step.restart >= 0 || isFlying()) {
+        Vec3 at = flat(mBall);
+        if (isFlying()) at = meet(act.actor, act.from == Act::kWhereHeIs ? now.at : act.from);
+        step.before = step.restart >= 0 ? 15 : flightOf(mKick, (at - flat(mBall)).length());
+        man[0].facing = headingOf(at, (act.to - at).length() > 1 ? act.to : act.towards, now.facing);
+        man[0].at = at - flat(turned(scene.ball[0], man[0].facing));
+        ball[0] = seen(man[0], scene.ball[0]);
     }
     Vec3 to = onPitch(towards(flat(ball[0].at), act.to, kRun * step.scene));
-    ball[1].at = lying({to.x, act.to.y, to.z});
-    man[1].facing = headingOf(to, act.towards, now.facing);
-    man[1].at = to - along(man[1].facing, kFoot);
-    man[0] = now;
-    if (step.before > 0) {
-        man[0].facing = headingOf(flat(ball[0].at), to, man[1].facing);
-        man[0].at = flat(ball[0].at) - along(man[0].facing, kFoot);
-    }
-    ball[0].facing = man[0].facing;
-    ball[1].facing = man[1].facing;
+    man[1].facing = headingOf(to, act.towards, man[0].facing);
+    man[1].at = to - flat(turned(scene.ball[1], man[1].facing));
+    ball[1] = seen(man[1], scene.ball[1]);
 }
 
-// He comes from his own goal's side; a lost duel leaves the ball at his foot.
-void Stage::placeRival(Step& step, const Act& act) {
-    Place now = step.start[act.rival.team][act.rival.slot], *man = step.rivalInScene;
-    Vec3 from = flat(step.ballInScene[0].at), to = flat(step.ballInScene[1].at);
-    man[0].at = step.before > 0 ? towards(now.at, towards(from, goalOf(act.rival.team), 1.2f), kRun * step.before) : now.at;
-    man[0].facing = headingOf(man[0].at, from, now.facing);
-    bool wins = act.result >= Result::FAILURE;
-    man[1].at = towards(man[0].at, wins ? to : towards(to, from, 1), kRun * step.scene);
-    man[1].facing = wins ? headingOf(to, goalOf(1 - act.rival.team), 0) : headingOf(man[1].at, to, man[0].facing);
-    if (!wins) return;
-    step.ballInScene[1].at = lying(man[1].at + along(man[1].facing, kFoot));
-    step.actorInScene[1].at = towards(step.actorInScene[0].at, man[1].at, std::max(0.f, (man[1].at - step.actorInScene[0].at).length() - .8f));
+void Stage::placeRival(Step& step, const Scene& scene) {
+    Place now = step.start[step.rival.team][step.rival.slot], *man = step.rivalInScene;
+    man[0] = seen(step.actorInScene[0], scene.rival[0]);
+    man[0].at = towards(now.at, man[0].at, kRun * step.before);
+    man[1] = seen(step.actorInScene[1], scene.rival[1]);
+    man[1].at = towards(man[0].at, man[1].at, 1.3f * kRun * step.scene);
 }
 
 Step& Stage::act(const Act& act) {
@@ -224,9 +220,10 @@ Step& Stage::act(const Act& act) {
     step.kick = act.kick;
     step.actor = act.actor;
     step.rival = act.rival;
-    step.scene = framesOf(kindOf(row.playset).file);
-    placeActor(step, act);
-    if (act.rival) placeRival(step, act);
+    Scene scene = sceneOf(fileOf(row.playset, act.result));
+    step.scene = scene.frames;
+    placeActor(step, act, scene);
+    if (act.rival) placeRival(step, scene);
     step.time = step.before + step.scene;
     step.ballEnd = step.ballInScene[1].at;
     step.end[act.actor.team][act.actor.slot] = step.actorInScene[1];

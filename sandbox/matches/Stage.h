@@ -14,8 +14,8 @@ struct Act {
     Result result = Result::SUCCESS;
     Kick kick = Kick::INVALID;        // how the ball leaves him
     Who rival;                        // who fights him for it
-    Vec3 from = kWhereItIs;           // where he wants to meet a ball that is on its way
-    static constexpr Vec3 kWhereItIs{0, -1, 0};
+    Vec3 from = kWhereHeIs;           // where he wants to meet a ball that is on its way
+    static constexpr Vec3 kWhereHeIs{0, -1, 0};
 };
 
 // Gives each act its time and place, and lets everybody else walk meanwhile.
@@ -57,8 +57,8 @@ private:
     void finish(Step& step);
     void walk(Step& step);
     Vec3 meet(Who who, Vec3 wish) const;
-    void placeActor(Step& step, const Act& act);
-    void placeRival(Step& step, const Act& act);
+    void placeActor(Step& step, const Act& act, const Scene& scene);
+    void placeRival(Step& step, const Scene& scene);
     Vec3 spot(Who who, Vec3 ball) const;
     Vec3 restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const;
     Vec3 keepAway(Vec3 place, Vec3 ball) const;

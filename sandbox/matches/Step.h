@@ -24,7 +24,7 @@ struct Step {
     int phase = 0;
     float clock = 0;
     int score[2] = {};
-    Who offence;
+    int offence = 0;              // the team with the ball
 
     int restart = -1;
     int out = -1;
@@ -47,6 +47,9 @@ struct Step {
     Place start[2][11], end[2][11];
     Pose pose[2][11];             // base pose taken at the start
     int stamina[2][11];
+
+    Role actorRole() const { return kindOf(playset).actor1; }
+    Status status() const { return playset < 0 ? Status::INVALID : kindOf(playset).status[int(result)]; }
 };
 
 using Steps = std::vector<Step>;
