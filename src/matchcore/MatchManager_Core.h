@@ -8,6 +8,10 @@
 
 #include <memory>
 
+namespace Palvo::HttpRequest {
+struct SMpMatchHeader;
+}
+
 enum SEQUENCE_ID : int {
     SEQUENCE_ID_MAIN_MATCH_INIT_LOAD = 4,            // a half begins
     SEQUENCE_ID_MAIN_MATCH_PLAY = 6,
@@ -39,6 +43,7 @@ public:
     virtual ~MatchManager_Core() = default;
     MatchManager_Core(const MatchManager_Core&) = delete;
 
+    virtual void SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header);
     void MatchInit();
     virtual void MainMatchStart();                   // each half begins with it
     void Palvo_ExecUpdate_Once();                    // one engine step
