@@ -1,12 +1,11 @@
 #pragma once
 
 #include "common/Record.h"
-
-#include <string>
-#include <vector>
+#include "engine/Callback.h"
 
 namespace RORUR::Http {
 
+class Connection;
 struct Response;
 
 // What the table says of a call.
@@ -21,26 +20,35 @@ struct Call {
     const wire::Table* twin;   // the same call of the second mode
 };
 
-struct FormField {
-    std::string name, data;
-};
-
-// `New<XRequest>(…)` is data; only `XRequest::Create(…)` queues it.
+// One call and its way to the server and back. `New<XRequest>(…)` is data; only `XRequest::Create(…)` queues it, and the
+// manager then steps it once a frame. Handlers are attached in the same frame.
 class Request : public wire::Record {
 public:
+    enum Phase { Begin, Check, Wait, ReqWait, ReqFinished, Pause, Exited };
+
+    Callback<Ref<Response>> onSuccess;
+    Callback<int, String> onError;              // refused: the result code and the server's message
+    Callback<Ref<Request>> onFinished;
+    Callback<Ref<Request>> onUnavailable, onClientError, onTimeout;   // it pauses until Retry, Exit or Abort
+    Callback<Ref<Request>> onAbort;
+
+    static inline float waitTime = 0;           // seconds before each request connects, as the server asked
+
     const Call& GetCall() const { return *SentTable().call; }
-    // In the order in which they are sent; a list gives a field for each element.
-    std::vector<FormField> GetFields() const;
-    void SetFields(const std::vector<FormField>& fields);
     // Goes out as the same call of the second mode, without the fields that it lacks. The reply class stays.
     void SendAsTwin() { mSentAs = GetTable().call->twin; }
+    Phase phase() const { return mPhase; }
+    bool IsAccessing() const { return mIsAccessing; }
+    int Counter() const { return mCounter; }    // sends since the last Clear, each Retry included
+    int ResCode() const { return mResCode; }
+    const String& ErrMsg() const { return mErrMsg; }
+    const Ref<Response>& JsonResult() const { return mResult; }
 
-    // The reply, with its result in ResCode and ErrMsg. What can't be read throws.
-    Ref<Response> Parse(std::string_view text);
-    Ref<Response> ParseBinary(std::string_view bytes);
-
-    int ResCode = 0;
-    String ErrMsg;
+    void Execute();                             // by the manager
+    void Retry();                               // with the same number
+    void Exit();
+    void Abort();
+    void Clear();                               // ready for a fresh send: a new number, no handlers; Add it again
 
 protected:
     template <class T>
@@ -48,17 +56,26 @@ protected:
 
 private:
     const wire::Table& SentTable() const { return mSentAs ? *mSentAs : GetTable(); }
-    Ref<Response> Done(Ref<wire::Record> reply);
+    void check();
+    void start();
+    void wait();
+    void finish();
+    void fail(const Callback<Ref<Request>>& handlers);
+    void release();
 
+    Phase mPhase = Begin;
+    bool mIsAccessing = false, mKeepAlive = true;
+    float mAccessTimer = 0, mWaitTimer = 0;
+    int mCounter = 0, mResCode = 0;
+    int64_t mNumber = 0;                        // "_tm_"
+    String mErrMsg;
+    Ref<Connection> mConnection;
+    Ref<Response> mResult;
     const wire::Table* mSentAs = nullptr;
 };
 
 // Whatever is to be sent passes here.
 void Queue(const Ref<Request>& request);
-const Array<Ref<Request>>& QueuedRequests();
-
-// What was sent, for the other side; none when there is no such call. Calls that share a path are told apart by their fields.
-Ref<Request> ReadRequest(std::string_view path, const std::vector<FormField>& fields);
 
 template <class T>
 Ref<T> Request::Queued(Ref<T> request) {

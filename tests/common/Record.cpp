@@ -1,5 +1,5 @@
 #include "common/RecordJson.h"
-#include "common/RecordPack.h"
+#include "common/RecordBinary.h"
 
 #include <gtest/gtest.h>
 
@@ -175,13 +175,13 @@ TEST(Record, RefusesEveryCutText) {
 TEST(Record, PacksWhatUnpacksTheSame) {
     auto from = full(), to = New<Sample>();
     from->secret = 5;
-    std::string bytes = wire::toPacked(*from);
-    wire::readPacked(bytes, *to);
-    EXPECT_EQ(wire::toPacked(*to), bytes);
+    std::string bytes = wire::toBinary(*from);
+    wire::readBinary(bytes, *to);
+    EXPECT_EQ(wire::toBinary(*to), bytes);
     EXPECT_EQ(wire::toJson(*to), wire::toJson(*from));
     EXPECT_EQ(to->secret, 5);
     for (size_t length = 0; length < bytes.size(); ++length)
-        EXPECT_THROW(wire::readPacked(bytes.substr(0, length), *New<Sample>()), std::runtime_error) << length;
+        EXPECT_THROW(wire::readBinary(bytes.substr(0, length), *New<Sample>()), std::runtime_error) << length;
 }
 
 TEST(Record, UnpacksByItsRules) {
@@ -209,7 +209,7 @@ TEST(Record, UnpacksByItsRules) {
         {"<html>"s, "Sample: no list and no map"},
     };
     for (auto& c : cases)
-        EXPECT_EQ(set([&](Sample& to) { wire::readPacked(c.bytes, to); }), c.read) << testing::PrintToString(c.bytes.substr(0, 50));
+        EXPECT_EQ(set([&](Sample& to) { wire::readBinary(c.bytes, to); }), c.read) << testing::PrintToString(c.bytes.substr(0, 50));
 }
 
 TEST(Record, Copies) {

@@ -1,4 +1,4 @@
-#include "common/RecordPack.h"
+#include "common/RecordBinary.h"
 
 #include "common/RecordValue.h"
 
@@ -122,7 +122,7 @@ private:
 
 }  // namespace
 
-void readPacked(std::string_view bytes, Record& record) {
+void readBinary(std::string_view bytes, Record& record) {
     struct Unpacked : msgpack_unpacked {
         Unpacked() { msgpack_unpacked_init(this); }
         ~Unpacked() { msgpack_unpacked_destroy(this); }
@@ -132,7 +132,7 @@ void readPacked(std::string_view bytes, Record& record) {
     readRecord(item.data, record);
 }
 
-std::string toPacked(const Record& record) {
+std::string toBinary(const Record& record) {
     Writer writer;
     writer.WriteRecord(record);
     return std::move(writer.text);

@@ -8,7 +8,7 @@ namespace wire {
 
 // MessagePack: a record is the list of its fields in their order, those of the base first, or a map from their names.
 // Fills a new record. What can't be read throws; nobody should keep the record then.
-void readPacked(std::string_view bytes, Record& record);
-std::string toPacked(const Record& record);
+void readBinary(std::string_view bytes, Record& record);
+std::string toBinary(const Record& record);
 
 }  // namespace wire
