@@ -197,8 +197,10 @@ void resolve(Class& c) {
 
 void checkFields(const Class& c) {
     std::set<string> seen;
-    for (const Field& field : c.fields)
+    for (const Field& field : c.fields) {
         if (!seen.insert(field.name).second || findField(c.parent, field.name)) report(field.place, field.name + " is there already");
+        if (c.isRequest && (field.record || field.depth > 1)) report(field.place, "a call sends numbers, texts and lists of them only");
+    }
 }
 
 // One reply class serves both modes: it takes over the keys that only the twin's reply has.
