@@ -7,7 +7,7 @@
 namespace engine::skin {
 namespace {
 
-constexpr auto kLeft = TextAlign::MiddleLeft, kCenter = TextAlign::MiddleCenter, kRight = TextAlign::MiddleRight;
+constexpr auto kLeft = TextAlign::MiddleLeft, kCenter = TextAlign::MiddleCenter;
 const Shape kEdge = {.radius = kRound, .border = 2, .borderColor = kBlue};
 const Shape kField = {.radius = kRound, .border = 2, .borderColor = kLine};
 
@@ -21,7 +21,7 @@ constexpr std::pair<const char*, const char*> kIcons[] = {
     {"clear", "check"}, {"comp", "check"}, {"calendar", "calendar"}, {"schedule", "calendar"}, {"time", "clock-o"}, {"limit", "clock-o"},
     {"stamina", "bolt"}, {"injury", "medkit"}, {"match", "futbol-o"}, {"ball", "futbol-o"}, {"photo", "camera"}, {"flag", "flag"},
     {"nation", "flag"}, {"wear", "suitcase"}, {"uniform", "suitcase"}, {"tactic", "sitemap"}, {"formation", "sitemap"}, {"info", "info"},
-    {"help", "question"}, {"arrow", "arrow-right"}, {"back", "chevron-left"}, {"next", "chevron-right"}, {"prev", "chevron-left"},
+    {"help", "question"}, {"home", "home"}, {"menu", "bars"}, {"scout", "user-plus"}, {"event", "calendar"}, {"arrow", "arrow-right"}, {"back", "chevron-left"}, {"next", "chevron-right"}, {"prev", "chevron-left"},
     {"sort", "sort-amount-desc"}, {"search", "search"}, {"edit", "pencil"}, {"share", "share-alt"}, {"sound", "volume-up"},
     {"mail", "envelope"}, {"message", "comment"}, {"shop", "shopping-cart"}, {"gauge", "tachometer"}, {"spin", "refresh"}, {"load", "refresh"},
 };
@@ -35,11 +35,11 @@ TextStyle text(float size, Color color, TextAlign align, bool bold) {
     return style;
 }
 
-const Place kCard = {text(30, kInk, kLeft, true), text(28, kInk, kLeft), text(26, kFaint, kLeft), text(28, kInk, kRight)};
-const Place kWindow = {text(34, kInk, kCenter, true), text(28, kInk, kCenter), text(26, kFaint, kLeft), text(28, kInk, kRight)};
-const Place kRow = {text(28, kInk, kLeft, true), text(24, kFaint, kLeft), text(24, kFaint, kLeft), text(26, kInk, kRight)};
-const Place kCell = {text(24, kInk, kCenter, true), text(24, kInk, kCenter), text(22, kFaint, kLeft), text(24, kInk, kRight)};
-const Place kDark = {text(30, kWhite, kLeft, true), text(28, kWhite, kCenter), text(26, kTrough, kLeft), text(28, kWhite, kRight), kNothing, kWhite, 56};
+const Place kCard = {text(30, kInk, kLeft, true), text(28, kInk, kLeft), text(26, kFaint, kLeft), text(28, kInk, kLeft)};
+const Place kWindow = {text(34, kInk, kCenter, true), text(28, kInk, kCenter), text(26, kFaint, kLeft), text(28, kInk, kLeft)};
+const Place kRow = {text(28, kInk, kLeft, true), text(24, kFaint, kLeft), text(24, kFaint, kLeft), text(26, kInk, kLeft)};
+const Place kCell = {text(24, kInk, kCenter, true), text(24, kInk, kCenter), text(22, kFaint, kLeft), text(24, kInk, kLeft)};
+const Place kBar = {text(28, kWhite, kLeft, true), text(26, kWhite, kLeft), text(24, kTrough, kLeft), text(26, kWhite, kLeft), kNothing, kGold, 56};
 
 void attach(const Parts& parts, std::string_view name, Node& node) {
     for (auto& part : parts) if (part.element->name() == name) part.element->bind(&node);
@@ -96,6 +96,27 @@ void button(Node& node, const Parts& parts, const String& words, bool filled) {
     room(label, -1, -1, 1, 1);
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
+}
+
+void tab(Node& node, const Parts& parts, const String& words, std::string_view name) {
+    const char* icon = iconOf(name);
+    arrange<VerticalLayoutGroup>(node, {4, 4, 10, 10}, 6, kCenter);
+    room(node, icon ? 72 : -1, -1, 1, 1);
+    paint(node, kNothing, {});
+    Node& on = stretched(node, "On");
+    paint(on, {1, 1, 1, .14f}, {}).SetCatchesRays(false);
+    on.AddComponent<LayoutElement>()->ignoreLayout = true;
+    on.SetActive(false);
+    if (icon) {
+        Node* mark = Node::Create("Icon", &node);
+        paint(*mark, kNothing, {.icon = icon, .iconSize = 42, .iconColor = kWhite}).SetCatchesRays(false);
+        room(*mark, 42, 42, -1, 0);
+    }
+    TextStyle style = text(20, kWhite, kCenter);
+    style.bestFit = true, style.minSize = 14, style.maxSize = icon ? 20 : 26;
+    attach(parts, "mLabel", write(node, "Text", style, words));
+    attach(parts, "mCheckmark", on);
+    attach(parts, "mTargetGraphic", node);
 }
 
 void toggle(Node& node, const Parts& parts, const String& words) {

@@ -17,6 +17,8 @@ namespace {
 
 using namespace skin;
 
+constexpr float kInLine = 190;             // the width of a control beside texts
+
 // An element with those that lie in it.
 struct Piece {
     const ElementBase::Described* what;
@@ -46,6 +48,7 @@ bool isControl(const Piece& p) { return (p.is<Button>() || p.is<Toggle>()) && !p
 bool isPicture(const Piece& p) { return p.is<Image>() || p.is<RawImage>(); }
 bool isList(const Piece& p) { return p.what->form.kind == Form::Rows; }
 bool isTitle(const Piece& p) { return p.is<Label>() && p.named({"title", "ttl"}); }
+bool isHeading(const Piece& p) { return p.is<Label>() && p.named({"title"}); }
 bool isSpan(const Piece& p) { return p.hints().span > 0; }
 bool isLoose(const Piece& p) { return p.is<Label>() || isPicture(p) || isSpan(p); }
 bool isMain(const Piece& p) { return p.named({"ok", "yes", "decide", "confirm", "exec", "buy", "start", "send", "positive"}) && !p.named({"cancel", "close"}); }
@@ -120,17 +123,14 @@ void Maker::fill(Node& box, const Pieces& pieces) {
             continue;
         }
         Node* line = Node::Create("Line", &box);
+        auto& flow = arrange<FlowLayoutGroup>(*line, {}, kGap, mPlace.text.align);
+        flow.even = isControl(pieces[i]) && !isSpan(pieces[i]);
         if (pair) {
-            arrange<HorizontalLayoutGroup>(*line);
-            make(*line, pieces[i], mPlace.caption);
-            room(make(*line, pieces[i + 1], mPlace.value), -1, -1, 1);
-            continue;
-        }
-        arrange<FlowLayoutGroup>(*line).even = isControl(pieces[i]) && !isSpan(pieces[i]);
-        int texts = int(std::count_if(pieces.begin() + long(i), pieces.begin() + long(end), [](auto& p) { return p.template is<Label>(); }));
-        for (size_t at = i; at < end; ++at) {
-            bool last = texts > 1 && at + 1 == end;
-            make(*line, pieces[at], last ? mPlace.value : texts > 1 ? mPlace.caption : mPlace.text);
+            // The value ends where the line does; one that is too long for it has the next line.
+            room(make(*line, pieces[i], pieces[i].named({"title"}) ? mPlace.title : mPlace.caption), -1, -1, 1);
+            make(*line, pieces[i + 1], mPlace.value);
+        } else {
+            for (size_t at = i; at < end; ++at) make(*line, pieces[at]);
         }
     }
 }
@@ -143,7 +143,7 @@ void Maker::fillLine(Node& box, const Pieces& pieces) {
     arrange<VerticalLayoutGroup>(*middle, {}, 4);
     room(*middle, -1, -1, 1);
     for (auto& p : texts) make(*middle, p, &p == &texts[0] ? mPlace.title : mPlace.text);
-    for (auto& p : pieces) if (isControl(p)) room(make(box, p), -1, kControl);
+    for (auto& p : pieces) if (isControl(p)) room(make(box, p), kInLine, kControl);
 }
 
 void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
@@ -159,6 +159,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
         label->SetText(wordsFor(piece));
     } else if (auto* graphic = dynamic_cast<Graphic*>(made)) picture(node, *graphic, piece.name(), mPlace);
     else if (piece.is<DropDown>()) dropDown(node, parts);
+    else if (isControl(piece) && &mPlace == &kBar) tab(node, parts, wordsFor(piece, T(piece.name())), piece.name());
     else if (piece.is<Toggle>()) toggle(node, parts, wordsFor(piece, T(piece.name())));
     else if (piece.is<Button>()) button(node, parts, wordsFor(piece, T(piece.name())), piece.what == mMain);
     else if (piece.is<Slider>()) slider(node, parts);
@@ -172,7 +173,7 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
     else paint(node, kPanel, {.radius = kRound}).SetCatchesRays(false);
     float side = mGround ? kMargin : kGap;
     bool cell = span > 0 && span <= .5f;
-    bool simple = !cell && pieces.size() > 1 && pieces.size() < 7 && any(pieces, isPicture) &&
+    bool simple = !cell && pieces.size() < 7 && (any(pieces, isPicture) || &mPlace == &kRow) &&
                   !any(pieces, [](auto& p) { return isSpan(p) || !(p.template is<Label>() || isPicture(p) || isControl(p)); });
     Maker inside(cell ? kCell : simple ? kRow : mPlace, mMain);
     if (simple) arrange<HorizontalLayoutGroup>(node, {side, side, kGap, kGap}), inside.fillLine(node, pieces);
@@ -218,9 +219,10 @@ void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) 
     Maker ground(kCard, main, true), inside(kCard, main);
     for (size_t i = 0, end; i < pieces.size(); i = end) {
         bool loose = isLoose(pieces[i]), control = isControl(pieces[i]) && !loose;
-        for (end = i + 1; end < pieces.size() && (loose ? isLoose(pieces[end]) : control && shareLine(pieces[i], pieces[end]));) ++end;
+        auto follows = [&](const Piece& p) { return loose ? isLoose(p) && !isHeading(p) : control && shareLine(pieces[i], p); };
+        for (end = i + 1; end < pieces.size() && follows(pieces[end]);) ++end;
         Pieces some(pieces.begin() + long(i), pieces.begin() + long(end));
-        if (!loose) {
+        if (!loose || (isHeading(pieces[i]) && end == i + 1)) {
             ground.fill(box, some);
             continue;
         }
@@ -276,18 +278,38 @@ void makeWindow(Node& root, const Pieces& pieces) {
     maker.fill(*all, sections.bottom);
 }
 
+void makeBar(Node& root, const Pieces& pieces, bool upper) {
+    if (pieces.empty()) return;
+    Node* bar = Node::Create(upper ? "Top" : "Bottom", &root);
+    bar->SetAnchorMin({0, upper ? 1.f : 0.f});
+    bar->SetAnchorMax({1, upper ? 1.f : 0.f});
+    bar->SetPivot({.5f, upper ? 1.f : 0.f});
+    bar->SetSizeDelta({0, upper ? 100.f : 116.f});
+    bar->AddComponent<ScreenBar>()->upper = upper;
+    paint(*bar, kNavy, {});
+    arrange<HorizontalLayoutGroup>(*bar, {kMargin, kMargin, 0, 0}, kGap, TextAlign::MiddleCenter);
+    Maker maker(kBar);
+    bool spread = false;
+    for (auto& p : pieces) {
+        Node& node = maker.make(*bar, p);
+        if (p.is<Label>() && !std::exchange(spread, true)) room(node, -1, -1, 1);     // the others keep to the right
+    }
+}
+
 // Lies over a screen and leaves it usable: bars at its edges, and what is said for a moment in its middle.
 void makePanel(Node& root, const Pieces& pieces) {
-    Sections sections(pieces);
-    Maker maker(kDark);
+    Pieces top, bottom, middle;
+    for (auto& p : pieces) (p.hints().region == Region::Top ? top : p.hints().region == Region::Bottom ? bottom : middle).push_back(p);
+    makeBar(root, top, true);
+    makeBar(root, bottom, false);
+    if (middle.empty()) return;
     Node* box = Node::Create("scaller", &root);
     box->SetAnchorMin({.5f, .5f});
     box->SetAnchorMax({.5f, .5f});
     box->AddComponent<ContentSizeFitter>()->horizontal = true;
-    paint(*box, {kNavy.r, kNavy.g, kNavy.b, .88f}, {.radius = 20});
+    paint(*box, {kNavy.r, kNavy.g, kNavy.b, .88f}, {.radius = 20}).SetCatchesRays(false);
     arrange<VerticalLayoutGroup>(*box, {32, 32, 24, 24});
-    maker.fill(*box, sections.title);
-    maker.fill(*box, sections.body);
+    Maker(kBar).fill(*box, middle);
 }
 
 }  // namespace
