@@ -8,6 +8,8 @@ using engine::Layout;
 
 namespace {
 
+constexpr float kWidest = 900;     // a column that is wider is hard to read
+
 std::vector<ScreenBar*> gBars;
 
 void layAll() {
@@ -35,5 +37,6 @@ void ScreenArea::Fit() {
         edge = std::max(edge, bar->node().rect().height);
     }
     Rect all = node().parent()->rect();
-    Layout::place(node(), {0, bottom, all.width, all.height - top - bottom});
+    float width = std::min(all.width, kWidest);
+    Layout::place(node(), {(all.width - width) / 2, bottom, width, all.height - top - bottom});
 }

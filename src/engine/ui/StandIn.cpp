@@ -82,6 +82,11 @@ String wordsFor(const Piece& p, const String& missing = nullptr) {
     return p.hints().text ? T(p.hints().text) : missing;
 }
 
+TextStyle aligned(TextStyle style, TextAlign align) {
+    style.align = align;
+    return style;
+}
+
 class Maker {
 public:
     // `ground`: directly on a page, where panels are cards.
@@ -129,6 +134,9 @@ void Maker::fill(Node& box, const Pieces& pieces) {
             // The value ends where the line does; one that is too long for it has the next line.
             room(make(*line, pieces[i], pieces[i].named({"title"}) ? mPlace.title : mPlace.caption), -1, -1, 1);
             make(*line, pieces[i + 1], mPlace.value);
+        } else if (end == i + 2 && &mPlace == &kCell && pieces[i].is<Label>() && pieces[i + 1].is<Label>()) {
+            make(*line, pieces[i], aligned(mPlace.text, TextAlign::MiddleLeft));
+            make(*line, pieces[i + 1], aligned(mPlace.text, TextAlign::MiddleRight));
         } else {
             for (size_t at = i; at < end; ++at) make(*line, pieces[at]);
         }
