@@ -227,11 +227,22 @@ void openSell() {
 
 }  // namespace
 
+namespace {
+
+constexpr std::pair<std::string_view, void (*)()> kLooks[] = {
+    {"bars", openBars}, {"busy", openBusy}, {"choose", openChoose}, {"detail", openDetail}, {"missions", openMissions},
+    {"result", openResult}, {"sell", openSell}, {"settings", openSettings}, {"userinfo", openUserInfo}};
+
+}  // namespace
+
 bool openLook(std::string_view name) {
-    constexpr std::pair<std::string_view, void (*)()> all[] = {
-        {"userinfo", openUserInfo}, {"missions", openMissions}, {"result", openResult}, {"settings", openSettings}, {"sell", openSell},
-        {"detail", openDetail}, {"bars", openBars}, {"busy", openBusy}, {"choose", openChoose}};
-    for (auto& [key, open] : all)
+    for (auto& [key, open] : kLooks)
         if (key == name) return open(), true;
     return false;
+}
+
+std::vector<std::string_view> lookNames() {
+    std::vector<std::string_view> names;
+    for (auto& row : kLooks) names.push_back(row.first);
+    return names;
 }
