@@ -1,5 +1,8 @@
 #include "matchcore/HistoryDataLoader.h"
 
+#include "api/Replay.h"
+#include "matchcore/ReplayConversion.h"
+
 namespace {
 
 std::vector<PALVO_MatchHistory> cachedHistory;
@@ -10,7 +13,12 @@ const Row* rowOf(const std::vector<Row>& rows, int index) { return size_t(index)
 
 }  // namespace
 
-void HistoryDataLoader::CacheHistory(std::vector<PALVO_MatchHistory> steps) { cachedHistory = std::move(steps); }
+void HistoryDataLoader::CacheSMpHistory(const Array<Ref<Palvo::HttpRequest::SMpMatchHistory>>& steps) {
+    cachedHistory.clear();
+    cachedHistory.reserve(size_t(steps.size()));
+    for (int i = 0; i < steps.size(); ++i) cachedHistory.push_back(convertStep(steps[i], i));
+}
+
 void HistoryDataLoader::ClearCachedHistory() { cachedHistory = {}; }
 int HistoryDataLoader::GetCachedHistoryLength() { return cachedHistory.empty() ? -1 : int(cachedHistory.size()); }
 const PALVO_MatchHistory* HistoryDataLoader::GetCachedHistory(int step) { return rowOf(cachedHistory, step); }

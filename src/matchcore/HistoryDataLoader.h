@@ -1,12 +1,16 @@
 #pragma once
 
+#include "engine/Array.h"
 #include "matchcore/History.h"
+
+namespace Palvo::HttpRequest {
+struct SMpMatchHistory;
+}
 
 // What the core reads and does not compute: the steps of the match being shown, and the match logic tables.
 class HistoryDataLoader {
 public:
-    // `steps` are the whole match, each at the place of its number.
-    static void CacheHistory(std::vector<PALVO_MatchHistory> steps);
+    static void CacheSMpHistory(const Array<Ref<Palvo::HttpRequest::SMpMatchHistory>>& steps);
     static void ClearCachedHistory();
     static int GetCachedHistoryLength();                               // -1 when nothing is cached
     static const PALVO_MatchHistory* GetCachedHistory(int step);

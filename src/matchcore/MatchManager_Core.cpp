@@ -1,5 +1,6 @@
 #include "matchcore/MatchManager_Core.h"
 
+#include "api/Replay.h"
 #include "matchcore/MatchMath.h"
 #include "matchcore/Pitch.h"
 #include "matchcore/Predicates.h"
@@ -7,6 +8,11 @@
 MatchManager_Core::MatchManager_Core(std::unique_ptr<MPlaysetPlayer_Core> playsetPlayer)
     : m_playset_player_core(std::move(playsetPlayer)) {
     m_wkMatch.player_goal_memo.reserve(64);
+}
+
+void MatchManager_Core::SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header) {
+    if (header.team_home) m_teams[0].set(MTC_TEAM_SIDE_HOME, *header.team_home);
+    if (header.team_away) m_teams[1].set(MTC_TEAM_SIDE_AWAY, *header.team_away);
 }
 
 // ---- The sequence: halves, restarts, replays ----

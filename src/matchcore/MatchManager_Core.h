@@ -8,6 +8,10 @@
 
 #include <memory>
 
+namespace Palvo::HttpRequest {
+struct SMpMatchHeader;
+}
+
 enum SEQUENCE_ID : int {
     SEQUENCE_ID_MAIN_MATCH_INIT_LOAD = 4,            // a half begins
     SEQUENCE_ID_MAIN_MATCH_PLAY = 6,
@@ -17,6 +21,19 @@ enum SEQUENCE_ID : int {
 };
 
 enum MTC_MATCH_PLAY_MODE : int { MTC_MATCH_PLAY_MODE_REALTIME, MTC_MATCH_PLAY_MODE_REPLAY };
+
+struct MTC_PlayerStatus {
+    bool isValid = false;                            // the slot has a player who is on the pitch
+    Vec3 position;
+    float orientationY = 0, motframe = 0;
+    MTC_ACTOR_CTRLMODE_ID actorCtrlMode = MTC_ACTOR_CTRLMODE_AI;
+};
+
+// Where everything is at one moment.
+struct CWKMatchStatus {
+    Vec3 ballPosition, ballVelocity;
+    std::array<std::array<MTC_PlayerStatus, 11>, 2> playerStatus;      // by pitch side and regular slot
+};
 
 // The live commentary hears of the match through these.
 class MatchCommentary {
@@ -39,6 +56,7 @@ public:
     virtual ~MatchManager_Core() = default;
     MatchManager_Core(const MatchManager_Core&) = delete;
 
+    virtual void SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header);
     void MatchInit();
     virtual void MainMatchStart();                   // each half begins with it
     void Palvo_ExecUpdate_Once();                    // one engine step
@@ -50,6 +68,7 @@ public:
     CWKBall& getWorkBall() { return m_wkBall; }
     const CWKBall& getWorkBall() const { return m_wkBall; }
     CWKPlayerAction* getWorkPlayer(MTC_TEAM_SIDE team, int ridx);      // none outside the eleven
+    CWKMatchStatus getWorkMatchStatus() const;
     const MatchHistoryManager& getHistManager() const { return m_hist_manager; }
     MPlaysetPlayer_Core& getPlaysetPlayer() { return *m_playset_player_core; }
 

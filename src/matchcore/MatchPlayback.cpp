@@ -83,7 +83,8 @@ bool MatchManager_Core::playActor(const HistoryPlayInfo& info, const PALVO_Match
 
 MTC_ACTOR_CTRLMODE_ID* MatchManager_Core::ctrlModeOf(int role, const MTC_MatchPlayerIndex& player) {
     if (role == 0) return &m_actorCtrlMode.ball;
-    return player.isValid() ? &m_actorCtrlMode.player[m_wkMatch.getCurrentTeamSide(player.pos_side)][player.ridx] : nullptr;
+    MTC_TEAM_SIDE team = m_wkMatch.getCurrentTeamSide(player.pos_side);
+    return player.isValid() && m_teams[team].isInPitch(player.ridx) ? &m_actorCtrlMode.player[team][player.ridx] : nullptr;
 }
 
 CWKPlayerAction& MatchManager_Core::playerAt(const MTC_MatchPlayerIndex& player) {
@@ -135,6 +136,17 @@ void MatchManager_Core::updateGraphic(float frame) {
     m_action_ball.calc(m_wkBall, m_actorCtrlMode.ball, frame);
 }
 
+CWKMatchStatus MatchManager_Core::getWorkMatchStatus() const {
+    CWKMatchStatus status{.ballPosition = m_wkBall.position, .ballVelocity = m_wkBall.velocity};
+    for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
+        for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx) {
+            const CWKPlayerAction& player = m_wkPlayers[team][ridx];
+            status.playerStatus[m_wkMatch.getCurrentPositionSide(team)][ridx] = {
+                m_teams[team].isInPitch(ridx), player.position, player.orientationY, player.motframe, player.actorCtrlMode};
+        }
+    return status;
+}
+
 // ---- Judges and clock ----
 
 void MatchManager_Core::tellStartedSteps() {
@@ -158,7 +170,6 @@ void MatchManager_Core::judgeOutOfPlay() {
     if (!last.isOutOfPlay() && !isMatchEnd) return;
 
     const MTC_OutOfPlayInfo& info = last.matchContext.outofplayInfo;
-    logInfo("#### OUT OF PLAY #### : clock = ", m_wkMatch.clock.time, ", \ntype = ", nameOf(info.outofplayID), "\n");
     UpdateScoreData(last);
     for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
         m_teams[team].UpdatePlayerInfo_OutOfPlay(info, getPositionSideForPhase(team, info.clock.phase));

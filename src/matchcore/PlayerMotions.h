@@ -1,6 +1,7 @@
 #pragma once
 
-#include "matchcore/LogicTables.h"
+#include "matchcore/Codes.h"
+#include "matchcore/NamedEnum.h"
 
 // Names are those of the motion clips, in capitals.
 NAMED_ENUM(enum class, PLAYER_MOTION_ID, NONE,

@@ -1,9 +1,30 @@
 #include "matchcore/TeamData.h"
 
+#include "api/Replay.h"
 #include "matchcore/Predicates.h"
 
 #include <algorithm>
 #include <numeric>
+
+void PLAYER_DATA::set(const Palvo::HttpRequest::SMpPlayerInfo& info) {
+    uni_num = info.uni_number;
+    data_type = info.data_type;
+    uniq_id = info.uniq_id;
+    posi_index = info.pos_idx;
+    synonym_id = info.synonym_id;
+    plid = info.data_id;
+    if (!info.edit_info) return;
+    const Palvo::HttpRequest::SMpPlayerEditInfo& look = *info.edit_info;
+    name = look.name;
+    short_name = look.short_name;
+    suitable_posi_detail = look.pos_detail;
+    acce_model_id = look.acce_id;
+    body_model_id = look.body_model_id;
+    face_model_id = look.face_model_id;
+    hair_model_id = look.hair_model_id;
+    body_color_id = look.body_color_id;
+    hair_color_id = look.hair_color_id;
+}
 
 void PLAYER_DATA::SetHp(int hp) {
     hp_current = hp;
@@ -36,6 +57,25 @@ float PLAYER_DATA::getKickLimitDistRate(MTC_KICK_TYPE kick) const {
 }
 
 TEAM_DATA::TEAM_DATA() { std::iota(order_tidx.begin(), order_tidx.end(), 0); }
+
+void TEAM_DATA::set(MTC_TEAM_SIDE side, const Palvo::HttpRequest::SMpTeamInfo& info) {
+    *this = {};
+    if (info.team_edit) {
+        team_name = info.team_edit->name;
+        team_emblem = info.team_edit->emblem_id;
+    }
+    team_rank = info.rank;
+    grade_score = info.grade_score;
+    graph_type = info.graph_type;
+    radar_chart = info.eval_graph ? info.eval_graph : New<Palvo::HttpRequest::SMpEvaluateGraph>();
+    for (int i = 0; i < kPlayers; ++i) {
+        auto player = info.player_list.get(i);
+        if (!player) continue;
+        pldata[i].set(*player);
+        pldata[i].team_side = side;
+        pldata[i].shutujou_flag = i < kRegulars ? PL_SHUTUJOU_USENOW : PL_SHUTUJOU_NOTUSE;
+    }
+}
 
 int TEAM_DATA::getRidx(int pidx) const {
     auto found = std::find(order_tidx.begin(), order_tidx.begin() + kRegulars, pidx) - order_tidx.begin();

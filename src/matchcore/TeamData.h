@@ -1,7 +1,14 @@
 #pragma once
 
+#include "engine/Object.h"
 #include "engine/String.h"
 #include "matchcore/History.h"
+
+namespace Palvo::HttpRequest {
+struct SMpEvaluateGraph;
+struct SMpPlayerInfo;
+struct SMpTeamInfo;
+}
 
 // Whether he has been on the pitch.
 enum PL_SHUTUJOU_ASG : int { PL_SHUTUJOU_NOTUSE, PL_SHUTUJOU_USENOW, PL_SHUTUJOU_USED, PL_SHUTUJOU_INJURY, PL_SHUTUJOU_REDCARD };
@@ -24,6 +31,7 @@ struct PLAYER_DATA {
     int card_yellow = 0, card_red = 0;
     PL_SHUTUJOU_ASG shutujou_flag = PL_SHUTUJOU_NOTUSE;
 
+    void set(const Palvo::HttpRequest::SMpPlayerInfo& info);
     bool IsInjury() const { return injury > 0; }
     bool IsEnable() const { return card_red < 1 && injury < 1; }
     void SetHp(int hp);
@@ -41,12 +49,14 @@ struct TEAM_DATA {
 
     String team_name;
     int team_emblem = 0, team_rank = 0, grade_score = 0, graph_type = 0;
+    Ref<Palvo::HttpRequest::SMpEvaluateGraph> radar_chart;
     int gk_ridx = 0;
     std::array<PLAYER_DATA, kPlayers> pldata;
     std::array<int, kPlayers> order_tidx;            // by place, an index of pldata
     std::array<int, 2> key_player_ridx{-1, -1};      // offensive, defensive
 
     TEAM_DATA();
+    void set(MTC_TEAM_SIDE side, const Palvo::HttpRequest::SMpTeamInfo& info);
     int getPidx(int ridx) const { return uint32_t(ridx) < kRegulars ? order_tidx[ridx] : -1; }
     int getPidx_Bench(int bidx) const { return uint32_t(bidx) < kPlayers - kRegulars ? order_tidx[kRegulars + bidx] : -1; }
     int getRidx(int pidx) const;                     // -1 unless he is a regular now
