@@ -2,26 +2,29 @@
 #include <gtest/gtest.h>
 
 #include <csignal>
-#include <cstdio>
-#include <cstdlib>
 #include <filesystem>
 #include <map>
-#include <string>
+#include <sstream>
 #include <sys/wait.h>
 #include <unistd.h>
-#include <vector>
 
-extern "C" void __sanitizer_print_stack_trace();
-extern "C" const char* __asan_default_options() { return "detect_stack_use_after_return=0"; }
-extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
-extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
-extern "C" const char* __lsan_default_suppressions() {
-    return "leak:libSDL2\nleak:libEGL\nleak:libGL\nleak:_dri.so\nleak:libgallium\nleak:libdbus\n";
+extern "C" {
+void __sanitizer_print_stack_trace();
+const char* __asan_default_options() { return "handle_abort=1"; }
+const char* __ubsan_default_options() { return "print_stacktrace=1"; }
+// What a library keeps to itself is no leak, as long as the library stays.
+int dlclose(void*) { return 0; }
 }
 
 namespace {
 
 constexpr unsigned kSeconds = 20;  // a test that needs more calls alarm() itself
+constexpr int kPassed = 42;        // not 0: a test may have ended the process itself
+
+struct Running {
+    std::string name, home;
+    FILE* output;
+};
 
 struct Printer : testing::EmptyTestEventListener {
     void OnTestPartResult(const testing::TestPartResult& r) override {
@@ -29,50 +32,53 @@ struct Printer : testing::EmptyTestEventListener {
     }
 };
 
-struct Running {
-    std::string name;
-    FILE* output;
-    std::string home;
-};
-
 void onAlarm(int) {
     signal(SIGALRM, SIG_DFL);
     alarm(5);
-    fprintf(stderr, "The time limit is over; it was here:\n");
+    fprintf(stderr, "It takes too long. It is here:\n");
     __sanitizer_print_stack_trace();
     _exit(1);
 }
 
-[[noreturn]] void runHere(const Running& test) {
+[[noreturn]] void run(const Running& test) {
     setpgid(0, 0);
     dup2(fileno(test.output), STDOUT_FILENO);
     dup2(fileno(test.output), STDERR_FILENO);
     setvbuf(stdout, nullptr, _IOLBF, 0);
-    for (const char* name : {"HOME", "XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME", "XDG_STATE_HOME", "XDG_RUNTIME_DIR", "TMPDIR"})
+    for (auto name : {"HOME", "TMPDIR", "XDG_CACHE_HOME", "XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_STATE_HOME"})
         setenv(name, test.home.c_str(), 1);
     signal(SIGALRM, onAlarm);
     alarm(kSeconds);
     testing::GTEST_FLAG(filter) = test.name;
-    int failed = RUN_ALL_TESTS();
-    // Nothing here has a reason to be skipped: what a test needs is installed.
-    exit(failed || testing::UnitTest::GetInstance()->skipped_test_count() > 0);
+    testing::GTEST_FLAG(catch_exceptions) = false;  // so that the trace shows who threw
+    bool passed = RUN_ALL_TESTS() == 0 && testing::UnitTest::GetInstance()->successful_test_count() == 1;
+    exit(passed ? kPassed : 1);
 }
 
-Running start(const std::string& name) {
-    std::string home = std::filesystem::temp_directory_path() / "test-XXXXXX";
-    if (!mkdtemp(home.data())) perror("mkdtemp"), exit(1);
-    return {name, tmpfile(), home};
+// Without the test runner's own calls and the dump of memory around an address.
+void printOutput(FILE* output) {
+    std::string text(ftell(output), 0);
+    rewind(output);
+    text.resize(fread(text.data(), 1, text.size(), output));
+    std::istringstream lines(text);
+    bool inRunner = false, inDump = false;
+    for (std::string line; getline(lines, line);) {
+        bool isCall = line.starts_with("    #");
+        inRunner &= isCall;
+        inDump = line.starts_with("Shadow bytes") || (inDump && !line.starts_with("=="));
+        if (!inRunner && !inDump) puts(line.c_str());
+        inRunner |= isCall && line.find("::TestBody()") != line.npos;
+    }
 }
 
 bool finish(const Running& test, int status) {
-    bool passed = WIFEXITED(status) && WEXITSTATUS(status) == 0;
+    bool passed = WIFEXITED(status) && WEXITSTATUS(status) == kPassed;
     if (!passed) {
         printf("\nFAILED %s\n", test.name.c_str());
-        rewind(test.output);
-        char buffer[65536];
-        while (size_t n = fread(buffer, 1, sizeof buffer, test.output)) fwrite(buffer, 1, n, stdout);
-        if (WIFSIGNALED(status)) printf("ended by signal %d (%s)\n", WTERMSIG(status), strsignal(WTERMSIG(status)));
-        fflush(stdout);
+        fseek(test.output, 0, SEEK_END);
+        printOutput(test.output);
+        if (WIFEXITED(status) && WEXITSTATUS(status) != 1) printf("ended with code %d\n", WEXITSTATUS(status));
+        if (WIFSIGNALED(status)) printf("ended by signal %d: %s\n", WTERMSIG(status), strsignal(WTERMSIG(status)));
     }
     fclose(test.output);
     std::filesystem::remove_all(test.home);
@@ -102,8 +108,6 @@ int main(int argc, char** argv) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
 
-    const char* jobs = getenv("JOBS");
-    size_t limit = jobs ? std::max(1, atoi(jobs)) : 1;
     std::map<pid_t, Running> running;
     int passed = 0, failed = 0;
     auto wait = [&] {
@@ -113,17 +117,20 @@ int main(int argc, char** argv) {
         ++(finish(running.at(pid), status) ? passed : failed);
         running.erase(pid);
     };
+    const char* jobs = getenv("JOBS");
+    size_t limit = std::max(1, jobs ? atoi(jobs) : 1);
     for (auto& name : testsNamed(argc > 1 ? argv[1] : "")) {
         if (running.size() == limit) wait();
-        Running test = start(name);
+        Running test{name, std::filesystem::temp_directory_path() / "test-XXXXXX", tmpfile()};
+        if (!test.output || !mkdtemp(test.home.data())) return perror("no room for temporary files"), 1;
         fflush(stdout);
         pid_t pid = fork();
-        if (pid < 0) perror("fork"), exit(1);
-        if (pid == 0) runHere(test);
+        if (pid < 0) return perror("fork"), 1;
+        if (pid == 0) run(test);
         running.emplace(pid, test);
     }
     while (!running.empty()) wait();
-    if (passed + failed == 0) printf("no test has this name\n");
+    if (passed + failed == 0) puts("no test has this name");
     printf("%d passed, %d failed\n", passed, failed);
     return failed || !passed;
 }

@@ -11,7 +11,7 @@ namespace {
 
 // `base` between equals; 40 points of strength more or less move it a long way.
 float chance(float base, float mine, float theirs) {
-    float odds = std::log(base / (1 - base)) + (mine - theirs) / 22;
+    float odds = std::log(base / (1 - base)) + (mine - theirs) / 30;
     return 1 / (1 + std::exp(-odds));
 }
 
@@ -159,7 +159,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     float side = stage.ahead(who.team);
     Vec3 at = mFrom == Act::kWhereHeIs ? stage.ball() : mFrom;
     float metres = (Vec3{at.x, 0, at.z} - goal).length(), angle = std::abs(at.z - goal.z) / metres;
-    float goes = std::min(.6f, .62f * std::exp(-metres / 5.5f) * angle * quality + .012f);
+    float goes = std::min(.65f, .8f * std::exp(-metres / 6) * angle * quality + .015f);
     goes = chance(goes, with(who, &Strength::attack), with(keeper, &Strength::defence));
     enum { In, Saved, Blocked, Wide } fate = In;
     if (!mDice.happens(goes)) fate = mDice.pick({0, .3f, .2f, .5f}) == 1 ? Saved : mDice.happens(.3f) ? Blocked : Wide;

@@ -55,23 +55,27 @@ void Play::stretch() {
 // One decision of whoever has the ball.
 void Play::link() {
     if (stage.clock() >= mEnd) return whistle();
-    if (mHolder.slot == 0) return keeperPass();
+    if (mHolder.slot == 0) return keeperPass(Move::KeeperThrow, Move::KeeperKick);
 
     struct Zone { float within, shortPass, longPass, through, cross, run, shoot; };
     static constexpr Zone zones[] = {
-        {7, 6, 0, 0, 0, 6, 88},
-        {11, 20, 0, 6, 10, 18, 46},
-        {17, 28, 0, 14, 24, 28, 26},
-        {26, 38, 8, 18, 14, 36, 5},
-        {36, 46, 18, 8, 0, 36, 0},
-        {99, 56, 30, 0, 0, 18, 0},
+        {8, 5, 0, 0, 0, 5, 90},
+        {12, 16, 0, 6, 10, 16, 52},
+        {18, 24, 0, 14, 26, 28, 30},
+        {27, 36, 10, 20, 16, 36, 7},
+        {36, 42, 22, 12, 0, 36, 0},
+        {99, 52, 34, 0, 0, 18, 0},
     };
+    Vec3 at = stage.placeOf(mHolder);
+    Who rival = stage.nearest(1 - mHolder.team, at, keeperOf(1 - mHolder.team));
+    if (stage.distance(rival, at) < 2.5f && mDice.happens(.085f)) return foul(rival);
+
     const Zone* zone = zones;
     while (zone->within < toGoal(mHolder)) ++zone;
-    bool wide = std::abs(stage.placeOf(mHolder).x) > 7;
+    bool wide = std::abs(at.x) > 7;
     switch (mDice.pick({zone->shortPass, zone->longPass, zone->through, wide ? zone->cross : 0, zone->run, wide ? zone->shoot / 3 : zone->shoot})) {
-        case 0: return passTo(receiver(3, 11, .13f), Move::ShortPass, Kick::PASS_GROUNDER_NORMAL, .9f);
-        case 1: return passTo(receiver(12, 26, .14f), Move::LongPass, Kick::PASS_LOBBING_NORMAL, .62f);
+        case 0: return passTo(receiver(3, 11, .13f), Move::ShortPass, Kick::PASS_GROUNDER_NORMAL, .93f);
+        case 1: return passTo(receiver(12, 26, .14f), Move::LongPass, Kick::PASS_LOBBING_NORMAL, .68f);
         case 2: return through();
         case 3: return cross();
         case 4: return carry();
@@ -130,6 +134,7 @@ Step& Play::act(Act act) {
     Step& step = stage.act(act);
     step.passArrived = mArrived;
     step.cutOut = mWon;
+    if (int skill = strengthOf(act.actor).skill; skill && mDice.happens(.12f)) step.skill = skill;
     mFrom = Act::kWhereHeIs;
     mArrived = mWon = false;
     note(step);

@@ -58,7 +58,7 @@ private:
 
     void takeRestart();
     Who takerOf(const Next& next) const;
-    void keeperPass();
+    void keeperPass(Move near, Move far);
     void freeKick();
     void penalty();
 

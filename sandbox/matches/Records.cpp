@@ -156,7 +156,9 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     touch->lastShootAssist = playerIndex(step, step.shotAssist);
     touch->isPassComplete = step.passArrived;
     touch->isDribbleComplete = step.dribbled;
-    made->execPSkillActor = made->execPSkillActor2 = -1;
+    made->execPSkill = step.skill;
+    made->execPSkillActor = int8_t(step.skill ? step.actorRole() : Role::INVALID);
+    made->execPSkillActor2 = -1;
     return made;
 }
 

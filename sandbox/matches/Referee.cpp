@@ -29,18 +29,18 @@ void Play::foul(Who rival) {
 // The harder the foul, the likelier the card.
 void Play::punish(Step& step, Who who, Who rival) {
     int hurt = mDice.pick({.86f, .12f, .014f, .006f});   // not, lightly, and twice badly
-    int card = mDice.pick({1, hurt ? .5f : .17f, hurt ? .03f : .004f});
-    int player = playerOf(rival);
-    bool& booked = mBooked[rival.team][player];
+    bool& booked = mBooked[rival.team][playerOf(rival)];
+    float temper = booked ? .25f : 1;   // he has been warned
+    int card = mDice.pick({1, (hurt ? .6f : .2f) * temper, hurt ? .02f : .003f});
     int gone = tallies[rival.team].red;
     if (rival.slot == 0 || gone >= 2) card = card && !booked ? 1 : 0;
     if (hurt >= 2 && !canReplace(who)) hurt = 1;
     step.degree = FoulDegree(hurt * 3 + card);
     if (card) rate(rival, -4);
-    if (card) log(card == 1 ? Event::Yellow : Event::Red, rival.team, player);
+    if (card) log(card == 1 ? Event::Yellow : Event::Red, rival.team, playerOf(rival));
     tallies[rival.team].yellow += card == 1;
     if (card == 2 || (card == 1 && booked)) {
-        if (card == 1) log(Event::Red, rival.team, player);
+        if (card == 1) log(Event::Red, rival.team, playerOf(rival));
         ++tallies[rival.team].red;
         stage.sendOff(rival);
     }

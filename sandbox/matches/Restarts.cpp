@@ -27,15 +27,15 @@ void Play::takeRestart() {
         case MTC_RESTART_KICKOFF: return passTo(receiver(3, 20, -.1f), Move::ShortPass, Kick::PASS_GROUNDER_NORMAL, .995f);
         case MTC_RESTART_THROWIN: return passTo(receiver(2, 9, .05f), Move::ThrowIn, Kick::THROWIN, .86f);
         case MTC_RESTART_CORNERKICK: return cross();
-        case MTC_RESTART_GOALKICK: return keeperPass();
+        case MTC_RESTART_GOALKICK: return keeperPass(Move::GoalKick, Move::GoalKick);
         case MTC_RESTART_PENALTYKICK: return penalty();
         default: return freeKick();
     }
 }
 
-void Play::keeperPass() {
-    if (mDice.happens(.6f)) passTo(receiver(4, 14, 0), Move::KeeperThrow, Kick::GK_THROW, .95f);
-    else passTo(receiver(14, 34, .05f), Move::KeeperKick, Kick::PASS_LOBBING_NORMAL, .55f);
+void Play::keeperPass(Move near, Move far) {
+    if (mDice.happens(.6f)) passTo(receiver(4, 14, 0), near, near == Move::GoalKick ? Kick::PASS_GROUNDER_NORMAL : Kick::GK_THROW, .95f);
+    else passTo(receiver(14, 34, .05f), far, Kick::PASS_LOBBING_NORMAL, .55f);
 }
 
 void Play::freeKick() {

@@ -3,6 +3,7 @@
 #include "sandbox/matches/Kicks.h"
 
 #include <algorithm>
+#include <span>
 
 namespace sandbox::matches {
 
@@ -122,6 +123,23 @@ Vec3 Stage::keepAway(Vec3 place, Vec3 ball) const {
     return onPitch(flat(ball) + way * (kFreeRadius / length));
 }
 
+// Three men between a near free kick and their goal.
+void Stage::buildWall(Vec3 ball) {
+    int team = 1 - offence;
+    Vec3 goal = goalOf(team), middle = towards(flat(ball), goal, kFreeRadius);
+    if ((flat(ball) - goal).length() > 14) return;
+    Vec3 way = goal - flat(ball), beside = Vec3{way.z, 0, -way.x} * (.55f / way.length());
+    for (int i = -1; i <= 1; ++i) {
+        Who who{team, 0};
+        for (int slot = 1; slot < 11; ++slot) {
+            bool free = plays({team, slot}) && mPoses[team][slot] != Pose::FKWALL;
+            if (free && (who.slot == 0 || distance({team, slot}, middle) < distance(who, middle))) who.slot = slot;
+        }
+        mMen[team][who.slot] = {middle + beside * i, headingOf(middle, ball, 0)};
+        mPoses[team][who.slot] = Pose::FKWALL;
+    }
+}
+
 void Stage::restart(MTC_RESTART_ID kind, Who taker, Vec3 ball) {
     offence = taker.team;
     mBall = lying(ball);
@@ -136,6 +154,7 @@ void Stage::restart(MTC_RESTART_ID kind, Who taker, Vec3 ball) {
         man.facing = headingOf(man.at, ball, man.facing);
         mPoses[who.team][who.slot] = who.slot == 0 ? Pose::GK_STAND : Pose::STAND;
     }
+    if (kind == MTC_RESTART_FREEKICK) buildWall(ball);
     Place& man = mMen[taker.team][taker.slot];
     man.at = towards(flat(ball), goalOf(taker.team), 1.2f);
     man.facing = headingOf(man.at, ball, 0);
@@ -150,7 +169,7 @@ Step& Stage::begin() {
     step.ballStart = lying(mBall);
     std::copy_n(&mMen[0][0], 22, &step.start[0][0]);
     std::copy_n(&mPoses[0][0], 22, &step.pose[0][0]);
-    std::fill_n(&mPoses[0][0], 22, Pose::INVALID);
+    for (Pose& pose : std::span(&mPoses[0][0], 22)) pose = pose == Pose::FKWALL ? Pose::STAND : Pose::INVALID;
     return step;
 }
 
@@ -172,6 +191,10 @@ void Stage::walk(Step& step) {
         Vec3 goal = onPitch(who == mSent ? mSentTo : spot(who, step.ballEnd));
         float pace = who == mSent ? kRun : std::min(kRun, .04f + .02f * (goal - start.at).length());
         Place& end = step.end[who.team][who.slot];
+        if (step.pose[who.team][who.slot] == Pose::FKWALL) {
+            end = start;
+            continue;
+        }
         end.at = towards(start.at, goal, pace * step.time);
         end.facing = headingOf(end.at, step.ballEnd, start.facing);
     }

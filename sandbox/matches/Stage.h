@@ -62,6 +62,7 @@ private:
     Vec3 spot(Who who, Vec3 ball) const;
     Vec3 restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const;
     Vec3 keepAway(Vec3 place, Vec3 ball) const;
+    void buildWall(Vec3 ball);
 
     const Formation* mFormations[2];
     int mPhase = 0;

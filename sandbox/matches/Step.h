@@ -37,6 +37,7 @@ struct Step {
     Aim aim = Aim::INVALID;
     Kick kick = Kick::INVALID;
     Who actor, rival;
+    int skill = 0;                // that the actor uses
     bool cutOut = false;          // the defence won the ball here
     bool passArrived = false, dribbled = false;
     Who touched, assist, shooter, shotAssist;

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/String.h"
+
+// What an installation tells its client: server addresses, keys, trusted authorities. Lines "name = value"; "#" begins a
+// comment. The file "settings" of the configuration folder is read first, a later file holds over it, and an
+// environment variable such as PALVO_HTTP_AUTHORITY over both. The program never writes them.
+class Settings {
+public:
+    static String Get(const String& name, const String& missing = "");
+    static void Set(const String& name, const String& value);   // for this run
+    static bool Read(const std::string& path);
+};
