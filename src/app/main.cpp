@@ -2,6 +2,8 @@
 #include "engine/T.h"
 #include "engine/Window.h"
 #include "engine/ui/Probe.h"
+#include "framework/scene/Attribute.h"
+#include "shell/Boot.h"
 #include "tools/Screens.h"
 
 #include <chrono>
@@ -30,7 +32,11 @@ struct Options {
 constexpr float kFrame = 1.f / 60;
 constexpr int kPatience = 10 * 60, kSettle = 40;     // frames
 
-void boot(const Options& options) { openScreen(options.screen); }
+// The game, or one screen of it, or one of the developers' own.
+void boot(const Options& options) {
+    String first = options.screen.empty() ? String("Init") : String(options.screen);
+    RORUR::Scene::findClass(first) ? Palvo::Boot(first) : openScreen(options.screen);
+}
 
 bool read(int argc, char** argv, Options& options) {
     for (int i = 1; i < argc; ++i) {
