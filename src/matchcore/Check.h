@@ -16,4 +16,5 @@ enum class CheckFor { Playing, Making };
 // must be there.
 String CheckReplay(const Palvo::HttpRequest::SMpMatchHeader* header, const Palvo::HttpRequest::SMpMatchWork* work,
                    CheckFor what = CheckFor::Playing);
-String CheckHistory(const std::vector<PALVO_MatchHistory>& steps, CheckFor what);
+// Its last part: the rules that hold between the steps.
+String CheckHistory(const std::vector<PALVO_MatchHistory>& steps, const Palvo::HttpRequest::SMpMatchWork& work, CheckFor what);

@@ -1,3 +1,4 @@
+#include "api/Replay.h"
 #include "engine/Format.h"
 #include "matchcore/Check.h"
 #include "matchcore/HistoryDataLoader.h"
@@ -6,11 +7,14 @@
 #include <algorithm>
 #include <cmath>
 
+using namespace Palvo::HttpRequest;
+
 namespace {
 
 // One step, with what stands around it.
 struct At {
     const std::vector<PALVO_MatchHistory>& steps;
+    const SMpMatchWork& work;
     int number;
     int first;   // step of this stretch, which begins with a restart
 
@@ -186,10 +190,18 @@ MTC_TEAM_SIDE teamOf(const PALVO_MatchHistory& step, const MTC_MatchPlayerIndex&
     return step.matchContext.teamSide[player.pos_side];
 }
 
-// Sent off with this foul or an earlier one.
+// The step after which somebody new came into his place; before it he has done nothing.
+int cameOn(const At& at, MTC_TEAM_SIDE team, int slot) {
+    int step = -1;
+    for (const Ref<SMpMatchGamePlan>& plan : at.work.plan)
+        if (plan && plan->koutai_in >= 0 && plan->koutai_out == slot && plan->team_side == team && plan->step < at.first) step = std::max(step, plan->step);
+    return step;
+}
+
+// Sent off earlier, by a red card or the second yellow one.
 bool isGone(const At& at, MTC_TEAM_SIDE team, int slot) {
     int yellow = 0;
-    for (int i = 0; i < at.first; ++i) {
+    for (int i = cameOn(at, team, slot) + 1; i < at.first; ++i) {
         const MTC_OutOfPlayInfo& out = at.steps[i].matchContext.outofplayInfo;
         if (!IS_OUTOFPLAY_FOUL(out.outofplayID) || !out.foulPlayer.isValid()) continue;
         if (out.foulPlayer.ridx != slot || teamOf(at.steps[i], out.foulPlayer) != team) continue;
@@ -255,6 +267,28 @@ bool castsNobodySentOff(const At& at) {
     });
 }
 
+// What happens beside the play names this step.
+bool changesWhilePlayRests(const At& at) {
+    return std::none_of(at.work.plan.begin(), at.work.plan.end(), [&](const Ref<SMpMatchGamePlan>& plan) {
+        bool swaps = plan && plan->koutai_in >= 0 && plan->koutai_out >= 0;
+        return plan && plan->step == at.number && (!at.step().isOutOfPlay() || (swaps && (plan->koutai_in > 8 || plan->koutai_out > 10)));
+    });
+}
+
+// The match skips to a highlight's end, and waits for ever for one that never comes.
+bool highlightLeadsOn(const At& at) {
+    return std::all_of(at.work.zevori.begin(), at.work.zevori.end(), [&](const Ref<SMpMatchZevoriPlay>& play) {
+        return !play || play->st != at.number || (play->en >= play->st && play->en + 4 < int(at.steps.size()));
+    });
+}
+
+bool highlightEndsInAGoal(const At& at) {
+    auto isGoal = [&](int step) { return IS_OUTOFPLAY_NONPK_GOAL(at.steps[step].matchContext.outofplayInfo.outofplayID); };
+    return std::all_of(at.work.zevori.begin(), at.work.zevori.end(), [&](const Ref<SMpMatchZevoriPlay>& play) {
+        return !play || play->st != at.number || isGoal(play->en + 2);
+    });
+}
+
 struct Rule {
     CheckFor what;
     const char* fault;
@@ -279,6 +313,7 @@ constexpr Rule kRules[] = {
     {kStops, "the match does not end", [](const At& at) { return !at.isLast() || at.step().isOutOfPlay(); }},
     {kStops, "play ends while its only scene still runs", outlastsItsScene},
     {kStops, "the phase changes in the middle of play", staysInPhase},
+    {kStops, "its highlight leads out of the match", highlightLeadsOn},
     {kLooks, "the teams play from the wrong halves", playsFromItsHalf},
     {kLooks, "a period ends and the next does not begin", beginsNextPeriod},
     {kLooks, "its clock does not follow the one before", [](const At& at) { return at.number == 0 || clockGoesOn(at); }},
@@ -296,16 +331,18 @@ constexpr Rule kRules[] = {
     {kLooks, "the score does not fit the goals", scoreFitsTheGoal},
     {kLooks, "a player acts who was sent off", castsNobodySentOff},
     {kLooks, "nobody can see the offside", isOffsideShown},
+    {kLooks, "somebody is replaced in the middle of play", changesWhilePlayRests},
+    {kLooks, "its highlight does not end in a goal", highlightEndsInAGoal},
 };
 
 }  // namespace
 
-String CheckHistory(const std::vector<PALVO_MatchHistory>& steps, CheckFor what) {
+String CheckHistory(const std::vector<PALVO_MatchHistory>& steps, const SMpMatchWork& work, CheckFor what) {
     if (steps.empty()) return "the match has no steps";
     int first = 0;
     for (int i = 0; i < int(steps.size()); ++i) {
         if (i > 0 && steps[i - 1].isOutOfPlay()) first = i;
-        At at{steps, i, first};
+        At at{steps, work, i, first};
         for (const Rule& rule : kRules)
             if (rule.what <= what && !rule.holds(at)) return Format::text("step {0}: {1}", i, rule.fault);
     }

@@ -24,7 +24,7 @@ constexpr Least kLeast[] = {
 
 int leastOf(std::string_view record, std::string_view list) {
     for (const Least& row : kLeast)
-        if (row.record.ends_with(record) && row.list == list) return row.size;
+        if (record.ends_with(row.record) && row.list == list) return row.size;
     return 0;
 }
 
@@ -85,5 +85,5 @@ String CheckReplay(const SMpMatchHeader* header, const SMpMatchWork* work, Check
         if (String fault = step ? faultIn(*step) : "it is missing") return Format::text("step {0}: {1}", number, fault);
         steps.push_back(convertStep(step, number));
     }
-    return CheckHistory(steps, what);
+    return CheckHistory(steps, *work, what);
 }
