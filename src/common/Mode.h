@@ -52,6 +52,8 @@ public:
 // STATES(State, None, Main, Finish) declares the enum and finds Main_Init, Main_Proc, Main_Term and so on in the class.
 #define STATES(Enum, ...)                                                                       \
     enum Enum : int { __VA_ARGS__ };                                                            \
+    template <class>                                                                            \
+    friend class RORUR::Common::Mode;                                                           \
     template <class Self>                                                                       \
     static const RORUR::Common::StateTable& statesOf(Enum) {                                    \
         static constexpr RORUR::Common::StateTable::Row rows[] = {STATES_EACH(__VA_ARGS__)};    \

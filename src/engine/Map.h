@@ -49,6 +49,13 @@ public:
     Map() = default;
     Map(std::initializer_list<Entry> entries) { for (const Entry& e : entries) (*this)[e.key] = e.value; }
 
+    // Empty and already shared: what is added to a copy is seen by all.
+    static Map shared() {
+        Map made;
+        made.mBody = New<Body>();
+        return made;
+    }
+
     int size() const { return mBody ? mBody->slots.count() : 0; }
     bool empty() const { return size() == 0; }
     bool isNone() const { return !mBody; }

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/String.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+
+namespace RORUR::Http {
+
+// One HTTPS exchange. The main thread starts it, asks once a frame whether it is still busy, and releases it; the
+// transfer itself runs on a thread of its own. All exchanges share their cookies.
+class Connection : public Object {
+public:
+    ~Connection() override { Release(); }
+
+    // Name and data are encoded here; fields are sent in the order in which they were added.
+    void AddField(std::string_view name, std::string_view data);
+    void Request(const String& url, bool keepAlive);
+    void Release();   // ends it; a later end is ignored
+
+    bool IsBusy() const;
+    bool IsError() const;                        // once not busy
+    const std::string& Bytes() const;            // the reply, unpacked
+    const std::string& Fields() const { return fields; }
+    const std::string& Url() const { return url; }
+
+    String EncryptKey;
+    String UserAgent;
+    bool IsPostMethod = false;
+
+    // Scrambles and signs a field string with the key; "http.filler", "http.offset" and "http.suffix" are settings.
+    static std::string Encrypt(std::string_view fields, std::string_view key);
+    static void ClearCookie();
+
+private:
+    struct Exchange;
+    std::string fields, url;
+    std::shared_ptr<Exchange> exchange;
+};
+
+std::string encodeField(std::string_view text);
+std::string decodeField(std::string_view text);
+// None when it is not whole gzip data, or unpacks to more than a reply can be.
+std::optional<std::string> unpackGzip(std::string_view bytes);
+
+}  // namespace RORUR::Http

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace digest {
+
+std::array<uint8_t, 16> md5(std::string_view bytes);
+std::array<uint8_t, 32> sha256(std::string_view bytes);
+uint32_t crc32(std::string_view bytes, uint32_t before = 0);
+
+std::string toHex(const uint8_t* bytes, size_t count);    // lower case
+template <size_t N>
+std::string toHex(const std::array<uint8_t, N>& bytes) { return toHex(bytes.data(), N); }
+
+std::string toBase64(std::string_view bytes);
+std::string fromBase64(std::string_view text);            // "" when it is none
+
+}  // namespace digest

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/Box.h"
+#include "engine/Map.h"
+#include "engine/Node.h"
+
+namespace RORUR::Scene {
+
+class Base;
+
+// A screen class that can be opened by its id. Each stands in a table that the linker puts together.
+struct SceneClass {
+    const char* id;
+    Ref<Base> (*make)();
+    const void* settings;
+};
+
+const SceneClass* findClass(std::string_view id);
+
+// One scene instance; compared by identity, since each opening makes a new one.
+struct SceneID : Object {
+    String name;
+    const SceneClass* type = nullptr;
+};
+
+// Played between two scenes, by the manager.
+class ITransition {
+public:
+    virtual ~ITransition() = default;
+    virtual bool IsDone() const = 0;       // also true while it was never played
+    virtual Node& gameObject() = 0;
+    virtual bool IsStable() const = 0;     // survives the change that used it
+    virtual void SetIsStable(bool stable) = 0;
+    virtual void Play(bool forward) = 0;   // forward is the leaving half
+};
+
+// How one scene change goes, and what a return entry remembers of it.
+struct Attribute : Object {
+    bool currentEndAnim = true;
+    bool nextStartAnim = true;
+    bool unload = false;
+    bool backable = false;
+    bool clearStack = false;
+    Box arg;
+    Map<Ref<SceneID>, Box> result = Map<Ref<SceneID>, Box>::shared();
+    Ref<Base> scene;                       // under an added scene
+    Ref<SceneID> backID;                   // to be made again on going back
+    Handle<ITransition> transition;        // none is the manager's default
+
+    static Ref<Attribute> NoReturn() { return New<Attribute>(); }
+    static Ref<Attribute> Backable();
+    static Ref<Attribute> NoReturnNoAnim();
+    static Ref<Attribute> BackableNoAnim();
+};
+
+}  // namespace RORUR::Scene
+
+#define SCENE_CLASS(Name) [[gnu::section("scene_classes"), gnu::used]] static const RORUR::Scene::SceneClass Name

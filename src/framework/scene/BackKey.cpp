@@ -1,0 +1,33 @@
+#include "framework/scene/BackKey.h"
+
+#include <algorithm>
+
+namespace RORUR::Scene {
+namespace {
+
+Handle<BackKey> instance;
+std::vector<IBackKey*> backKeyList;
+bool isInput = false;
+
+}  // namespace
+
+void BackKey::Mount(IBackKey* backKey) {
+    Unmount(backKey);
+    backKeyList.push_back(backKey);
+}
+
+void BackKey::Unmount(IBackKey* backKey) { std::erase(backKeyList, backKey); }
+
+void BackKey::Entry() { isInput = true; }
+
+void BackKey::OnCreate() {
+    if (instance) return Destroy();
+    instance = this;
+}
+
+void BackKey::OnFrame() {
+    if (instance.get() != this || !std::exchange(isInput, false)) return;
+    if (!backKeyList.empty()) backKeyList.back()->OnBackKey();
+}
+
+}  // namespace RORUR::Scene

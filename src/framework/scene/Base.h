@@ -1,0 +1,96 @@
+#pragma once
+
+#include "framework/scene/Attribute.h"
+
+#include "engine/Array.h"
+#include "engine/Routine.h"
+
+namespace RORUR::Scene {
+
+struct Progress {
+    uint32_t id;
+    float value = 0;
+    bool done = false;
+};
+
+// Base of every screen. The manager drives it through its life; it is ready while no progress entry is open and no
+// routine holds it back.
+class Base : public Object {
+public:
+    enum State { None, Init, Start, Play, Stop, PrepareEnd, End, Destroy };
+
+    Ref<SceneID> sceneId;
+    Ref<SceneID> prevSceneId;
+    Ref<Attribute> attr;
+    bool enableBack = false;
+    Handle<Node> parentTransform;
+
+    State state() const { return mState; }
+    String sceneName() const;
+    bool Ready() const { return isDoneProgressAll() && coroutineWaitBeforeState.empty(); }
+
+    void addProgress(uint32_t id);
+    void removeProgress(uint32_t id);
+    bool existsProgress(uint32_t id) const { return entry(id); }
+    bool checkDoneProgress(uint32_t id) const;
+    void setDoneProgress(uint32_t id, bool done);
+    void setProgress(uint32_t id, float value);
+    float getProgress(uint32_t id) const;
+    bool isDoneProgressAll() const;
+
+    // Named routines: the first step comes with the next update, a wait of S seconds ends one frame after S is reached.
+    bool startCoroutine(const String& coroutineName, Routine proc);
+    void startCoroutineWaitBeforeStartScene(const String& coroutineName, Routine proc);      // in Init
+    void startCoroutineWaitBeforeStartControl(const String& coroutineName, Routine proc);    // in Start
+    void startCoroutineWaitBeforeEndScene(const String& coroutineName, Routine proc);        // in PrepareEnd
+    void stopCoroutine(const String& coroutineName);
+    void stopAllCoroutine();
+    bool isFinishCoroutine(const String& coroutineName) const;
+    void UpdateCoroutine();
+
+protected:
+    virtual void OnCreateScene(const String& /*nameSpace*/, const String& /*sceneId*/, Node& /*trs*/) {}
+    virtual void OnInitScene() {}
+    virtual void OnInitSceneWait() {}
+    virtual void OnDestroyedPrevScene() {}
+    virtual void OnStartScene() {}
+    virtual void OnStartSceneWait() {}
+    virtual void OnStartControl() {}
+    virtual void OnNextScene() {}
+    virtual void OnStopControl() {}
+    virtual void OnPrepareEndScene(bool /*isNextAddScene*/) {}
+    virtual void OnPrepareEndSceneWait() {}
+    virtual void OnEndScene() {}
+    virtual void OnDestroyScene() {}
+    virtual void OnBackScene();
+    virtual void Update() {}
+    virtual void ReceiveArgument(const String& /*prevSceneId*/, const Box& /*arg*/) {}
+    virtual void ReceiveArgumentNothing(const String& /*prevSceneId*/) {}
+    virtual void ReceiveResult(const String& /*prevSceneId*/, const String& /*resultSceneId*/, const Box& /*result*/) {}
+
+private:
+    friend class Manager;
+    Progress* entry(uint32_t id) const;
+    void enter(State state, void (Base::*hook)());
+    void prepareEnd(bool isNextAddScene);
+    void destroy();
+    void sendArgument(const Ref<SceneID>& previous, const Box& arg);
+    void sendResult(const Ref<SceneID>& previous, const Ref<SceneID>& from, const Box& result);
+    bool run(const String& name, const Ref<engine::Task>& task);
+    void hold(const String& name, Routine proc, State allowed, const char* where);
+    void duplicate(const String& name) const;
+    void step(const String& name);
+
+    struct TimedWait {
+        Ref<engine::Task> routine;
+        float second = 0, elapsed = 0;
+        bool over = false;
+    };
+    State mState = None;
+    Array<Progress> progress;
+    Map<String, Ref<engine::Task>> coroutine;
+    Map<String, TimedWait> coroutineWait;
+    Map<String, bool> coroutineWaitBeforeState;
+};
+
+}  // namespace RORUR::Scene

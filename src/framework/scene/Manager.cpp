@@ -1,0 +1,437 @@
+#include "framework/scene/Manager.h"
+
+#include "engine/Log.h"
+
+#include <cstring>
+
+namespace RORUR::Scene {
+namespace {
+
+Handle<Manager> instance_;
+Array<Ref<Attribute>> stackList_(0);   // 0 is the top
+Handle<ITransition> defaultTransition_;
+String sceneNameSpace_ = "";
+
+bool done(const Handle<ITransition>& transition) { return !transition || transition->IsDone(); }
+
+}  // namespace
+
+void (*releaseUnusedAssets)(Callback<> done) = nullptr;
+
+extern "C" {
+[[gnu::weak]] extern const SceneClass __start_scene_classes[];
+[[gnu::weak]] extern const SceneClass __stop_scene_classes[];
+}
+
+const SceneClass* findClass(std::string_view id) {
+    for (const SceneClass* c = __start_scene_classes; c != __stop_scene_classes; ++c) if (id == c->id) return c;
+    return nullptr;
+}
+
+Ref<Attribute> Attribute::Backable() {
+    auto made = New<Attribute>();
+    made->backable = true;
+    return made;
+}
+
+Ref<Attribute> Attribute::NoReturnNoAnim() {
+    auto made = New<Attribute>();
+    made->currentEndAnim = made->nextStartAnim = false;
+    return made;
+}
+
+Ref<Attribute> Attribute::BackableNoAnim() {
+    auto made = NoReturnNoAnim();
+    made->backable = true;
+    return made;
+}
+
+void Manager::Initialize(const String& sceneNameSpace, ITransition* defaultTransition) {
+    sceneNameSpace_ = sceneNameSpace;
+    defaultTransition_ = defaultTransition;
+}
+
+void Manager::Terminate() { instance_ = nullptr; }
+
+void Manager::SetDefaultTransition(ITransition* defaultTransition) {
+    if (done(defaultTransition_)) defaultTransition_ = defaultTransition;
+}
+
+Manager* Manager::InstanceGet() { return instance_.get(); }
+Base* Manager::CurrentScene() { return instance_ ? instance_->current_.get() : nullptr; }
+Base* Manager::NextScene() { return instance_ ? instance_->next_.get() : nullptr; }
+Base* Manager::NextAddScene() { return instance_ ? instance_->nextAdd_.get() : nullptr; }
+
+void Manager::OnCreate() {
+    if (instance_) return Destroy();
+    instance_ = this;
+}
+
+void Manager::OnDestroy() { BackKey::Unmount(this); }
+
+// ---- The return stack
+
+int Manager::BackSceneNum() { return stackList_.size(); }
+const Array<Ref<Attribute>>& Manager::Stack() { return stackList_; }
+
+void Manager::Push(const Ref<Attribute>& attr) {
+    if (stackList_.size() == STACK_MAX) stackList_.removeAt(STACK_MAX - 1);
+    stackList_.insert(0, attr);
+}
+
+Ref<Attribute> Manager::Pop() {
+    Ref<Attribute> top = Peek();
+    if (top) stackList_.removeAt(0);
+    return top;
+}
+
+Ref<Attribute> Manager::Peek() { return stackList_.get(0); }
+void Manager::ClearStack() { stackList_.clear(); }
+void Manager::RemoveLastStack(int count) { stackList_.removeAt(0, count); }
+void Manager::RemoveFirstStack(int count) { stackList_.removeAt(BackSceneNum() - count, count); }
+
+void Manager::RemoveStack(const Array<Ref<Attribute>>& entries) {
+    for (auto& entry : entries) stackList_.remove(entry);
+}
+
+// ---- Requests
+
+void Manager::BootScene(const String& sceneId) {
+    auto id = New<SceneID>();
+    id->name = sceneId;
+    Ref<Base> scene = instance_->make(id, Attribute::NoReturn());
+    if (!scene) return;
+    instance_->nextAdd_ = scene;
+    instance_->modeAdd_.set(AddInit);
+    BackKey::Mount(instance_.get());
+}
+
+void Manager::request(const String& sceneId, const Box& arg, bool backable, ITransition* transition, const Finished& finished) {
+    auto attr = New<Attribute>();
+    attr->backable = backable;
+    attr->arg = arg;
+    attr->transition = transition;
+    ChangeSceneAttribute(sceneId, attr, finished);
+}
+
+void Manager::ChangeScene(const String& sceneId, const Box& arg, const Finished& finished) {
+    request(sceneId, arg, true, nullptr, finished);
+}
+
+void Manager::ChangeSceneNoReturn(const String& sceneId, const Box& arg, const Finished& finished) {
+    request(sceneId, arg, false, nullptr, finished);
+}
+
+void Manager::ChangeSceneTransition(const String& sceneId, const Box& arg, ITransition* transition, const Finished& finished) {
+    request(sceneId, arg, true, transition, finished);
+}
+
+void Manager::ChangeSceneNoReturnTransition(const String& sceneId, const Box& arg, ITransition* transition, const Finished& finished) {
+    request(sceneId, arg, false, transition, finished);
+}
+
+void Manager::ChangeSceneAttribute(const String& sceneId, const Ref<Attribute>& attr, const Finished& finished) {
+    instance_->change(sceneId, attr, finished);
+}
+
+void Manager::AddScene(const String& sceneId, const Box& arg, const Finished& finished) {
+    instance_->add(sceneId, arg, finished);
+}
+
+void Manager::BackScene(const Box& result, const Finished& finished) { goBack(&result, finished); }
+void Manager::BackSceneResultNothing(const Finished& finished) { goBack(nullptr, finished); }
+
+void Manager::goBack(const Box* result, const Finished& finished) {
+    Ref<Attribute> entry = Pop();
+    if (!entry) return;
+    if (result && instance_->current_) entry->result[instance_->current_->sceneId] = *result;
+    if (entry->scene) instance_->backToAdded(entry, result ? *result : Box(), finished);
+    else instance_->back(entry, finished);
+}
+
+Ref<Base> Manager::make(const Ref<SceneID>& id, const Ref<Attribute>& attr) {
+    if (!id->type) id->type = findClass(id->name);
+    if (!id->type) {
+        logError("no such scene: ", sceneNameSpace_, ".", id->name, ".Scene");
+        return nullptr;
+    }
+    Ref<Base> scene = id->type->make();
+    scene->OnCreateScene(sceneNameSpace_, id->name, node());
+    scene->parentTransform = &node();
+    scene->sceneId = id;
+    scene->attr = attr;
+    return scene;
+}
+
+Routine Manager::change(String sceneId, Ref<Attribute> attr, Finished finished) {
+    while (changing()) co_await nextFrame();
+    auto id = New<SceneID>();
+    id->name = sceneId;
+    Ref<Base> scene = make(id, attr);
+    if (!scene) co_return;
+    if (current_) {
+        remember(*attr);
+        scene->sendArgument(current_->sceneId, attr->arg);
+    }
+    finished(scene);
+    next_ = scene;
+    mode_.init(Init);
+}
+
+// Takes the added scenes on top off the stack, and pushes the way back to the scene below them.
+void Manager::remember(const Attribute& request) {
+    Ref<Base> from = current_;
+    while (stackList_.get(0) && stackList_[0]->scene) {
+        Ref<Attribute> entry = Pop();
+        from = entry->scene;
+        removeList_.add(entry);
+    }
+    if (!request.backable) return;
+    auto entry = New<Attribute>();
+    entry->currentEndAnim = request.currentEndAnim;
+    entry->nextStartAnim = request.nextStartAnim;
+    entry->backID = from->sceneId;
+    entry->arg = from->attr->arg;
+    entry->result = from->attr->result;
+    entry->transition = from->attr->transition;
+    Push(entry);
+}
+
+Routine Manager::back(Ref<Attribute> entry, Finished finished) {
+    while (changing()) co_await nextFrame();
+    Ref<Base> scene = make(entry->backID, entry);
+    if (!scene) co_return;
+    if (current_) {
+        scene->sendArgument(current_->sceneId, entry->arg);
+        for (auto& [from, result] : entry->result.copy())
+            if (result) scene->sendResult(current_->sceneId, from, result);
+    }
+    next_ = scene;
+    finished(scene);
+    mode_.init(Init);
+}
+
+Routine Manager::backToAdded(Ref<Attribute> entry, Box result, Finished finished) {
+    while (!modeAdd_.isState(AddNone)) co_await nextFrame();
+    Ref<Base> scene = entry->scene;
+    scene->attr = entry;
+    if (result) scene->sendResult(current_->sceneId, current_->sceneId, result);
+    finished(scene);
+    nextAdd_ = scene;
+    modeAdd_.init(AddInit);
+}
+
+Routine Manager::add(String sceneId, Box arg, Finished finished) {
+    while (!modeAdd_.isState(AddNone) || (changing() && !changeWaits())) co_await nextFrame();
+    auto id = New<SceneID>();
+    id->name = sceneId;
+    Ref<Base> scene = make(id, Attribute::NoReturnNoAnim());
+    if (!scene) co_return;
+    auto entry = Attribute::NoReturnNoAnim();
+    if (current_) {
+        entry->scene = current_;
+        entry->arg = current_->attr->arg;
+        entry->result = current_->attr->result;
+        scene->attr->arg = arg;
+        scene->attr->result = entry->result;
+        scene->sendArgument(current_->sceneId, arg);
+    }
+    Push(entry);
+    if (changeWaits()) addList_.add(scene);
+    finished(scene);
+    nextAdd_ = scene;
+    modeAdd_.init(AddInit);
+}
+
+// ---- Every frame
+
+void Manager::OnFrame() {
+    mode_.proc();
+    modeAdd_.proc();
+    Ref<Base> current = current_, next = next_, added = nextAdd_;
+    if (current && !current->isGone()) {
+        current->UpdateCoroutine();
+        auto& scene = *current;
+        engine::guarded([&] {
+            if (scene.Ready()) scene.Update();
+            else if (!next_ && scene.mState == Base::Start) scene.OnStartSceneWait();
+            else if (scene.mState == Base::PrepareEnd) scene.OnPrepareEndSceneWait();
+        });
+    }
+    step(next);
+    step(added);
+}
+
+void Manager::step(const Ref<Base>& scene) {
+    if (!scene || scene->isGone()) return;
+    scene->UpdateCoroutine();
+    if (!scene->Ready() && scene->mState == Base::Init) engine::guarded([&] { scene->OnInitSceneWait(); });
+}
+
+void Manager::OnBackKey() {
+    if (current_ && !current_->isGone() && current_->enableBack) current_->OnBackScene();
+}
+
+// ---- The change machine
+
+ITransition* Manager::transitionOf(const Base& scene) const {
+    return scene.attr->transition ? scene.attr->transition.get() : defaultTransition_.get();
+}
+
+void Manager::Init_Init() {
+    bool playing = current_ && current_->mState == Base::Play;
+    if (playing) engine::guarded([&] { current_->OnNextScene(); });
+    if (next_->mState == Base::None) next_->enter(Base::Init, &Base::OnInitScene);
+    if (playing) {
+        current_->enter(Base::Stop, &Base::OnStopControl);
+        current_->prepareEnd(false);
+    }
+    mode_.set(CurrentEndAnim);
+}
+
+void Manager::CurrentEndAnim_Init() {
+    ITransition* transition = transitionOf(*next_);
+    if (next_->attr->currentEndAnim && transition) transition->Play(true);
+    else if (!current_ || current_->Ready()) mode_.set(Remove);
+}
+
+void Manager::CurrentEndAnim_Proc() {
+    if (done(transitionOf(*next_)) && (!current_ || current_->Ready())) mode_.set(Remove);
+}
+
+void Manager::Remove_Init() {
+    if (!current_) return;
+    if (current_->mState == Base::PrepareEnd) current_->enter(Base::End, &Base::OnEndScene);
+    if (current_->mState == Base::End) current_->destroy();
+    for (auto& entry : std::exchange(removeList_, {})) {
+        entry->scene->destroy();
+        entry->transition = nullptr;
+    }
+    for (auto& scene : std::exchange(addList_, {})) {
+        if (scene->isGone()) continue;
+        scene->enter(Base::End, &Base::OnEndScene);
+        scene->destroy();
+    }
+}
+
+void Manager::Remove_Proc() { mode_.set(Unload); }
+
+void Manager::Unload_Init() {
+    unloading = next_->attr->unload && releaseUnusedAssets;
+    if (unloading) releaseUnusedAssets(bind(this, [this] { unloading = false; }));
+    else mode_.set(PrepareWait);
+}
+
+void Manager::Unload_Proc() {
+    if (!unloading) mode_.set(PrepareWait);
+}
+
+void Manager::PrepareWait_Init() {
+    engine::guarded([&] { next_->OnDestroyedPrevScene(); });
+    PrepareWait_Proc();
+}
+
+void Manager::PrepareWait_Proc() {
+    if (next_->Ready()) mode_.set(Change);
+}
+
+void Manager::Change_Init() {
+    current_ = std::exchange(next_, nullptr);
+    if (current_->attr->clearStack) ClearStack();
+    if (current_->mState == Base::Init) current_->enter(Base::Start, &Base::OnStartScene);
+    mode_.set(PostWait);
+}
+
+void Manager::PostWait_Init() { PostWait_Proc(); }
+
+void Manager::PostWait_Proc() {
+    if (current_->Ready()) mode_.set(NextStartAnim);
+}
+
+void Manager::NextStartAnim_Init() {
+    ITransition* transition = transitionOf(*current_);
+    if (current_->attr->nextStartAnim && transition) transition->Play(false);
+    mode_.set(Finish);
+}
+
+void Manager::Finish_Proc() {
+    if (!done(transitionOf(*current_))) return;
+    if (Handle<ITransition> own = current_->attr->transition; own && !own->IsStable()) {
+        own->gameObject().Destroy();
+        current_->attr->transition = nullptr;
+    }
+    mode_.set(None);
+}
+
+void Manager::Finish_Term() {
+    if (current_ && current_->mState == Base::Start) current_->enter(Base::Play, &Base::OnStartControl);
+}
+
+// ---- The add machine
+
+void Manager::AddInit_Init() {
+    if (nextAdd_->mState == Base::None) nextAdd_->enter(Base::Init, &Base::OnInitScene);
+    if (current_ && current_->mState == Base::Play) {
+        current_->enter(Base::Stop, &Base::OnStopControl);
+        current_->prepareEnd(!nextAdd_->attr->scene);
+    }
+    modeAdd_.set(AddPrepareWait);
+}
+
+void Manager::AddPrepareWait_Init() { AddPrepareWait_Proc(); }
+
+void Manager::AddPrepareWait_Proc() {
+    if (nextAdd_->Ready() && (!current_ || current_->Ready())) modeAdd_.set(AddChange);
+}
+
+void Manager::AddChange_Init() {
+    if (current_) {
+        if (current_->mState == Base::PrepareEnd) current_->enter(Base::End, &Base::OnEndScene);
+        if (nextAdd_->attr->scene) {
+            if (current_->mState == Base::End) {
+                current_->destroy();
+                engine::guarded([&] { nextAdd_->OnDestroyedPrevScene(); });
+            }
+            addList_.remove(current_);
+        }
+    }
+    current_ = std::exchange(nextAdd_, nullptr);
+    current_->attr->scene = nullptr;   // its own entry: it would keep itself for ever
+    if (current_->mState == Base::Init || current_->mState == Base::End) current_->enter(Base::Start, &Base::OnStartScene);
+    modeAdd_.set(AddPostWait);
+}
+
+void Manager::AddPostWait_Init() { AddPostWait_Proc(); }
+
+void Manager::AddPostWait_Proc() {
+    if (current_->Ready()) modeAdd_.set(AddFinish);
+}
+
+void Manager::AddFinish_Init() {
+    if (current_->mState == Base::Start) current_->enter(Base::Play, &Base::OnStartControl);
+    modeAdd_.set(AddNone);
+}
+
+}  // namespace RORUR::Scene
+
+namespace Palvo::Util {
+
+using RORUR::Scene::Manager;
+
+// The oldest entry of that screen; -1 when there is none.
+static int oldest(const String& name) {
+    auto& stack = Manager::Stack();
+    for (int i = stack.size(); i--;)
+        if (stack[i]->backID && stack[i]->backID->name == name) return i;
+    return -1;
+}
+
+void SceneStack::AggregationLoop(const String& sceneIdName) { Manager::RemoveLastStack(oldest(sceneIdName) + 1); }
+
+void SceneStack::NextSceneStackDellAll(const String& sceneIdName1, const String& sceneIdName2) {
+    int found = oldest(sceneIdName1);
+    if (found < 0 && sceneIdName2) found = oldest(sceneIdName2);
+    Manager::RemoveLastStack(found);
+}
+
+}  // namespace Palvo::Util

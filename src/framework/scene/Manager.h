@@ -1,0 +1,118 @@
+#pragma once
+
+#include "common/Mode.h"
+#include "engine/Callback.h"
+#include "framework/scene/BackKey.h"
+#include "framework/scene/Base.h"
+
+namespace RORUR::Scene {
+
+// Owns the scenes: makes them by id, changes from one to the next through a transition, lays added scenes over the
+// current one, and remembers up to 64 ways back.
+class Manager : public Component, public IBackKey {
+public:
+    using Finished = Callback<Ref<Base>>;   // the scene being brought in, once it has its argument or result
+    static constexpr int STACK_MAX = 64;
+
+    static void Initialize(const String& sceneNameSpace, ITransition* defaultTransition);
+    static void Terminate();
+    static void SetDefaultTransition(ITransition* defaultTransition);
+
+    static void BootScene(const String& sceneId);
+    static void ChangeScene(const String& sceneId, const Box& arg = {}, const Finished& finished = {});
+    static void ChangeSceneNoReturn(const String& sceneId, const Box& arg = {}, const Finished& finished = {});
+    static void ChangeSceneTransition(const String& sceneId, const Box& arg, ITransition* transition, const Finished& finished = {});
+    static void ChangeSceneNoReturnTransition(const String& sceneId, const Box& arg, ITransition* transition, const Finished& finished = {});
+    static void ChangeSceneAttribute(const String& sceneId, const Ref<Attribute>& attr, const Finished& finished = {});
+    static void AddScene(const String& sceneId, const Box& arg = {}, const Finished& finished = {});
+    static void BackScene(const Box& result, const Finished& finished = {});
+    static void BackSceneResultNothing(const Finished& finished = {});
+
+    static bool IsBackScene() { return BackSceneNum() > 0; }
+    static int BackSceneNum();
+    static Base* CurrentScene();
+    static Base* NextScene();
+    static Base* NextAddScene();
+    static Manager* InstanceGet();
+
+    // The return stack; its top is the newest entry.
+    static void Push(const Ref<Attribute>& attr);
+    static Ref<Attribute> Pop();
+    static Ref<Attribute> Peek();
+    static void ClearStack();
+    static void RemoveLastStack(int count);
+    static void RemoveFirstStack(int count);
+    static void RemoveStack(const Array<Ref<Attribute>>& entries);
+    static const Array<Ref<Attribute>>& Stack();
+
+    void OnCreate() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+    void OnBackKey() override;
+
+private:
+    STATES(State, None, Init, CurrentEndAnim, Remove, Unload, PrepareWait, Change, PostWait, NextStartAnim, Finish)
+    STATES(AddState, AddNone, AddInit, AddPrepareWait, AddChange, AddPostWait, AddFinish)
+
+    void Init_Init();
+    void CurrentEndAnim_Init();
+    void CurrentEndAnim_Proc();
+    void Remove_Init();
+    void Remove_Proc();
+    void Unload_Init();
+    void Unload_Proc();
+    void PrepareWait_Init();
+    void PrepareWait_Proc();
+    void Change_Init();
+    void PostWait_Init();
+    void PostWait_Proc();
+    void NextStartAnim_Init();
+    void Finish_Proc();
+    void Finish_Term();
+
+    void AddInit_Init();
+    void AddPrepareWait_Init();
+    void AddPrepareWait_Proc();
+    void AddChange_Init();
+    void AddPostWait_Init();
+    void AddPostWait_Proc();
+    void AddFinish_Init();
+
+    Routine change(String sceneId, Ref<Attribute> attr, Finished finished);
+    Routine back(Ref<Attribute> entry, Finished finished);
+    Routine backToAdded(Ref<Attribute> entry, Box result, Finished finished);
+    Routine add(String sceneId, Box arg, Finished finished);
+    static void goBack(const Box* result, const Finished& finished);
+    static void request(const String& sceneId, const Box& arg, bool backable, ITransition* transition, const Finished& finished);
+
+    Ref<Base> make(const Ref<SceneID>& id, const Ref<Attribute>& attr);
+    void remember(const Attribute& request);
+    void step(const Ref<Base>& scene);
+    ITransition* transitionOf(const Base& scene) const;
+    bool changing() const { return !mode_.isState(None); }
+    bool changeWaits() const { return mode_.isState(PrepareWait) || mode_.isState(PostWait); }
+
+    Common::Mode<State> mode_{this};
+    Common::Mode<AddState> modeAdd_{this};
+    Ref<Base> current_, next_, nextAdd_;
+    Array<Ref<Base>> addList_;
+    Array<Ref<Attribute>> removeList_;
+    bool unloading = false;
+};
+
+// What the Unload state does: releases assets that nothing references any more. Set by the asset manager.
+extern void (*releaseUnusedAssets)(Callback<> done);
+
+}  // namespace RORUR::Scene
+
+namespace Palvo::Util {
+
+// Trims the return stack; entries of added scenes are passed over.
+struct SceneStack {
+    // Takes off the oldest entry for this screen and all above it, so that a loop back to it doesn't lengthen the stack.
+    static void AggregationLoop(const String& sceneIdName);
+    // Takes off all above the oldest entry for the first, or else the second screen.
+    static void NextSceneStackDellAll(const String& sceneIdName1, const String& sceneIdName2 = {});
+};
+
+}  // namespace Palvo::Util
