@@ -5,11 +5,15 @@
 #include "engine/String.h"
 
 class Node;
+class PointerEvent;
 
 namespace engine {
 
 struct ComponentType;
+class ElementBase;
+class Layout;
 class Lifecycle;
+class Visual;
 
 }  // namespace engine
 
@@ -19,7 +23,10 @@ public:
     Node& node() const { return *mNode; }
     bool enabled() const { return mEnabled; }
     void SetEnabled(bool enabled);
+    void SetActive(bool active);                // its node
     bool running() const { return mRunning; }   // enabled, on an active node, and created
+    bool isVisual() const;
+    bool handles(int call) const;               // a FrameCall or PointerCall
 
     void Destroy();      // this component alone, at the end of the frame
     void DestroyNow();
@@ -40,7 +47,18 @@ public:
     virtual void OnPause(bool) {}
     virtual void OnFocus(bool) {}
     virtual void OnQuit() {}
-    // A message of the phone's services to a method by name; false when there is no such method.
+
+    // What a finger does on this node or, where nobody nearer takes it, below. Every component of the node is told.
+    virtual void OnPointerDown(PointerEvent&) {}
+    virtual void OnPointerUp(PointerEvent&) {}
+    virtual void OnPointerClick(PointerEvent&) {}
+    virtual void OnInitializePotentialDrag(PointerEvent&) {}
+    virtual void OnBeginDrag(PointerEvent&) {}
+    virtual void OnDrag(PointerEvent&) {}
+    virtual void OnEndDrag(PointerEvent&) {}
+    virtual void OnScroll(PointerEvent&) {}
+
+    // A message of the phone's services, or of an animation, to a method by name; false when there is no such method.
     virtual bool OnMessage(const String& /*method*/, const String& /*argument*/) { return false; }
 
     // Takes over what a template stores for this kind; what it does at run time is not copied.
@@ -51,9 +69,11 @@ protected:
 
 private:
     friend class ::Node;
+    friend class engine::ElementBase;
     friend class engine::Lifecycle;
     Node* mNode = nullptr;
     const engine::ComponentType* mType = nullptr;
+    engine::ElementBase* mElements = nullptr;    // in the order of their declaration
     int mCalls[3] = {-1, -1, -1};   // places in the lists of the frame loop
     bool mEnabled = true, mCreated = false, mRunning = false, mStarted = false, mStartQueued = false;
 };
@@ -61,21 +81,29 @@ private:
 namespace engine {
 
 enum FrameCall : uint8_t { FixedFrame, Frame, LateFrame };
+enum PointerCall : uint8_t { PointerDown = 3, PointerUp, PointerClick, PotentialDrag, BeginDrag, Drag, EndDrag, Scroll };
 
-// What the engine knows of a component class: how to make one, and which frame hooks it really has.
+// What the engine knows of a component class: how to make one, and which hooks it really has.
 struct ComponentType {
     Component* (*make)();
-    uint8_t calls;   // a bit for each FrameCall
+    void* (*cast)(Component*);   // to this class, or none
+    uint16_t calls;   // a bit for each FrameCall and PointerCall
+    bool visual;      // derives from Visual
 };
 
+// Which hooks a class has.
 template <class T>
-constexpr uint8_t frameCalls() {
-    using None = void (Component::*)();
+constexpr uint16_t callsOf() {
+    using Step = void (Component::*)();
+    using Touch = void (Component::*)(PointerEvent&);
     // A hook that is not reachable from here was declared by the class itself.
-    constexpr bool fixed = requires { requires std::is_same_v<decltype(&T::OnFixedFrame), None>; };
-    constexpr bool frame = requires { requires std::is_same_v<decltype(&T::OnFrame), None>; };
-    constexpr bool late = requires { requires std::is_same_v<decltype(&T::OnLateFrame), None>; };
-    return uint8_t(!fixed << FixedFrame | !frame << Frame | !late << LateFrame);
+#define CALL(bit, Kind, hook) (requires { requires std::is_same_v<decltype(&T::hook), Kind>; } ? 0 : 1 << bit)
+    return CALL(FixedFrame, Step, OnFixedFrame) | CALL(Frame, Step, OnFrame) | CALL(LateFrame, Step, OnLateFrame) |
+           CALL(PointerDown, Touch, OnPointerDown) | CALL(PointerUp, Touch, OnPointerUp) |
+           CALL(PointerClick, Touch, OnPointerClick) | CALL(PotentialDrag, Touch, OnInitializePotentialDrag) |
+           CALL(BeginDrag, Touch, OnBeginDrag) | CALL(Drag, Touch, OnDrag) | CALL(EndDrag, Touch, OnEndDrag) |
+           CALL(Scroll, Touch, OnScroll);
+#undef CALL
 }
 
 template <class T>
@@ -85,6 +113,12 @@ Component* makeComponent() {
 }
 
 template <class T>
-inline constexpr ComponentType kComponentType = {&makeComponent<T>, frameCalls<T>()};
+void* castComponent(Component* component) { return dynamic_cast<T*>(component); }
+
+template <class T>
+inline constexpr ComponentType kComponentType = {&makeComponent<T>, &castComponent<T>, callsOf<T>(), std::is_base_of_v<Visual, T>};
 
 }  // namespace engine
+
+inline bool Component::isVisual() const { return mType->visual; }
+inline bool Component::handles(int call) const { return mType->calls & 1 << call; }

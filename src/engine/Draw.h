@@ -14,14 +14,21 @@ class Texture : public Object {
 public:
     static Ref<Texture> fromPixels(int width, int height, const uint8_t* rgba);
     static Ref<Texture> fromFile(std::string_view bytes);    // PNG or JPEG; none when it can't be read
+    ~Texture() override;
     int width() const { return mWidth; }
     int height() const { return mHeight; }
     String name;
 
+    // Another kind: one byte a pixel, which says how much of it is covered. Rows from the top.
+    static Ref<Texture> mask(int width, int height);
+    void write(int x, int y, int width, int height, const uint8_t* coverage);
+
 private:
     friend class Graphics;
-    int mWidth = 0, mHeight = 0;
-    std::vector<uint8_t> mPixels;
+    Texture(int width, int height, int depth);
+    int mWidth, mHeight, mDepth;         // bytes a pixel
+    std::vector<uint8_t> mPixels;        // rows from the top; colours multiplied by their alpha
+    int mChangedFrom, mChangedTo;        // rows that the graphics card doesn't know
     unsigned mId = 0;
 };
 
@@ -29,19 +36,26 @@ private:
 // Everything is in canvas units, y up. A picture outside the atlas costs a draw call of its own.
 class DrawList {
 public:
-    void clear();
-    void pushClip(const Rect& area);
+    DrawList();
+    void clear(float pixels = 1);        // how many pixels a unit will take: edges and glyphs are made for them
+    void pushTransform(const Affine& place);   // of a node in its parent; what follows is in the node's units
+    void popTransform();
+    void pushClip(const Rect& area);     // within the one before; a turned one is the box around it
     void popClip();
     void pushAlpha(float alpha);         // of a group; multiplies
     void popAlpha();
 
     void fill(const Rect& area, Color color, float radius = 0);
-    void border(const Rect& area, Color color, float radius, float width);
-    void shadow(const Rect& area, Color color, float radius, float blur);
-    void icon(std::string_view name, const Rect& area, Color color);     // a name of the icon font, such as "house"
-    void picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color);
+    void border(const Rect& area, Color color, float radius, float width);    // inside the area
+    // Both at once: nothing of the inside shines through at the corners of the border.
+    void panel(const Rect& area, Color inside, Color border, float radius, float width);
+    void shadow(const Rect& area, Color color, float radius, float blur);     // fades out over `blur` around the area
+    void icon(std::string_view name, const Rect& area, Color color);     // a name of the icon font, such as "home"
+    void picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color);   // uv 0, 0 is its lower left
     void text(const TextLayout& layout, Vec2 corner, Color color);       // lower left corner of its box
-    // Free corners, in the order lower left, upper left, upper right, lower right.
+    // One character whose place an effect has bent.
+    void glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Color (&colors)[4]);
+    // Free corners, in the order lower left, upper left, upper right, lower right. No texture: plain colours.
     void quad(const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4]);
 
     int drawCalls() const;
@@ -49,17 +63,45 @@ public:
 private:
     friend class Graphics;
     struct Vertex {
-        float x, y, u, v;
-        uint32_t color;
+        float x, y;                      // pixels from the lower left corner
+        float u, v;                      // pixels of the texture from the upper left corner of what is drawn of it
+        uint16_t left, top;              // where in the texture that lies: its place must not change the picture
+        uint32_t color;                  // multiplied by its alpha
+        static Vertex between(const Vertex& a, const Vertex& b, float t);
     };
     struct Batch {
         Ref<Texture> texture;
-        uint32_t first, count;
+        int first;                       // vertex; four make a quad
     };
+    struct Box {
+        float left, bottom, right, top;
+    };
+    // Upright things are drawn along whole pixels. Turned ones are drawn upright and then turned.
+    struct Frame {
+        Affine place;                    // from units to pixels
+        float scale;
+        bool upright;
+    };
+
+    void setFrame(const Affine& place);
+    Box pixels(const Rect& area) const;
+    uint32_t pack(Color color) const;
+    void use(const Ref<Texture>& texture, int left = 0, int top = 0);
+    Vertex at(Vec2 place, float u, float v, uint32_t color) const;
+    void put(const Box& box, const Box& uv, uint32_t color);
+    void putCorners(const Vertex (&corners)[4]);
+    void putCut(const Vertex& a, const Vertex& b, const Vertex& c);
+    void putFilled(const Box& box, float radius, Color color);
+    void putFramed(Box box, int corner, Color color);
+    void putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color);
+
     std::vector<Vertex> mVertices;
     std::vector<Batch> mBatches;
-    std::vector<Rect> mClips;
+    std::vector<Box> mClips;
     std::vector<float> mAlphas;
+    std::vector<Frame> mFrames;
+    float mPixels = 1;
+    int mLeft = 0, mTop = 0;
 };
 
 // The window or, without a display, a picture of the same size.
@@ -70,8 +112,14 @@ public:
     static void resize(int width, int height);
     static Vec2 size();                                     // pixels
     static void draw(const DrawList& list, Vec2 canvas);    // stretches canvas units over the picture
-    static void present();
+    static void present();                                  // shows it; the next draw begins a new one
     static bool savePicture(const std::string& path);       // what was drawn last, as PNG
+
+private:
+    friend class Texture;
+    static void make(Texture& texture);
+    static void use(Texture& texture);
+    static void forget(unsigned texture);
 };
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cstdlib>
@@ -69,6 +70,12 @@ int64_t size(const std::string& path) {
     std::error_code error;
     auto bytes = fs::file_size(path, error);
     return error ? -1 : int64_t(bytes);
+}
+
+int64_t changed(const std::string& path) {
+    struct stat about;
+    if (stat(path.c_str(), &about) != 0) return 0;
+    return int64_t(about.st_mtim.tv_sec) * 1000 + about.st_mtim.tv_nsec / 1'000'000;
 }
 
 bool remove(const std::string& path) {

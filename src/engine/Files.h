@@ -17,6 +17,7 @@ std::optional<std::string> read(const std::string& path);
 bool write(const std::string& path, std::string_view bytes);
 bool exists(const std::string& path);
 int64_t size(const std::string& path);       // -1 when missing
+int64_t changed(const std::string& path);    // when, in milliseconds since 1970; 0 when missing
 bool remove(const std::string& path);        // false when it is still there
 bool removeFolder(const std::string& path);  // only one below the three folders above
 bool makeFolder(const std::string& path);

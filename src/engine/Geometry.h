@@ -39,6 +39,13 @@ struct Rect {
     bool operator==(const Rect&) const = default;
 };
 
+// Places something with units of its own: turned, scaled and moved.
+struct Affine {
+    Vec2 x = {1, 0}, y = {0, 1}, origin;
+    Vec2 operator*(Vec2 p) const { return x * p.x + y * p.y + origin; }
+    Affine operator*(const Affine& o) const { return {*this * o.x - origin, *this * o.y - origin, *this * o.origin}; }
+};
+
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
     static constexpr Color hex(uint32_t rgb, float a = 1) {

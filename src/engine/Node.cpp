@@ -1,26 +1,30 @@
 #include "engine/Node.h"
 
 #include "engine/Lifecycle.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Layout.h"
 
 #include <algorithm>
 
 using engine::Lifecycle;
 
+// As large as the window, with its origin in the lower left corner.
+Ref<Node> Node::makeRoot() {
+    Ref<Node> made = new Node();
+    made->mActive = true;
+    made->mPlace.pivot = {0, 0};
+    made->mPlace.sizeDelta = Canvas::kUsual;
+    return made;
+}
+
 Node* Node::SceneRoot() {
-    static Ref<Node> root = [] {
-        Ref<Node> made = new Node();
-        made->mActive = true;
-        return made;
-    }();
+    static Ref<Node> root = makeRoot();
     return root.get();
 }
 
 Node* Node::KeptRoot() {
-    static Ref<Node> root = [] {
-        Ref<Node> made = new Node();
-        made->mActive = true;
-        return made;
-    }();
+    static Ref<Node> root = makeRoot();
     return root.get();
 }
 
@@ -36,24 +40,35 @@ Node* Node::Create(const String& name, Node* parent, bool active) {
     return made.get();
 }
 
+// The components of the copy are made, but wake only when it is activated.
+void Node::copyTo(Node& copy, std::vector<std::pair<const Component*, Component*>>& made) const {
+    mCopy = &copy;
+    copy.mTag = mTag;
+    copy.mPlace = mPlace;
+    copy.mPositionSet = mPositionSet;
+    copy.mSizeSet = mSizeSet;
+    for (auto& c : mComponents) {
+        Component* component = copy.AddComponent(*c->mType);
+        component->mEnabled = c->mEnabled;
+        component->CopyFrom(*c);
+        made.emplace_back(c.get(), component);
+    }
+    for (auto& child : mChildren) child->copyTo(*Create(child->mName, &copy, child->mActiveSelf), made);
+}
+
+void Node::forgetCopy() const {
+    mCopy = nullptr;
+    for (auto& child : mChildren) child->forgetCopy();
+}
+
 Node* Node::Clone(Node* parent) const {
-    Node* made = Create(mName + "(Clone)", parent ? parent : mParent, false);
-    struct Copy {
-        static void below(const Node& from, Node& to) {
-            to.mTag = from.mTag;
-            for (auto& c : from.mComponents) {
-                Component* copy = c->mType->make();
-                if (!copy) engine::throwNone("a component without a default form can't be copied");
-                copy->mEnabled = c->mEnabled;
-                to.adopt(copy, c->mType);
-                copy->CopyFrom(*c);
-            }
-            for (auto& child : from.mChildren) below(*child, *Create(child->mName, &to, child->mActiveSelf));
-        }
-    };
-    Copy::below(*this, *made);
-    made->SetActive(mActiveSelf);
-    return made;
+    Node* copy = Create(mName + "(Clone)", parent ? parent : mParent, false);
+    std::vector<std::pair<const Component*, Component*>> made;
+    copyTo(*copy, made);
+    for (auto& [from, component] : made) engine::ElementBase::rebind(*from, *component);
+    forgetCopy();
+    copy->SetActive(mActiveSelf);
+    return copy;
 }
 
 String Node::path() const {
@@ -61,6 +76,7 @@ String Node::path() const {
 }
 
 void Node::SetActive(bool active) {
+    if (mActiveSelf != active) engine::Layout::changed(*this);
     mActiveSelf = active;
     Lifecycle::activate(*this, active && mParent && mParent->mActive);
 }
@@ -137,12 +153,21 @@ void Node::LoadScene() {
     for (auto& root : roots) root->Destroy();
 }
 
+Component* Node::AddComponent(const engine::ComponentType& type) {
+    Component* made = type.make();
+    if (!made) engine::throwNone("a component without a default form can't be made by its type");
+    adopt(made, &type);
+    return made;
+}
+
 void Node::adopt(Component* component, const engine::ComponentType* type) {
     component->mNode = this;
     component->mType = type;
     mComponents.push_back(component);
     Lifecycle::added(*component);
 }
+
+void Component::SetActive(bool active) { mNode->SetActive(active); }
 
 void Component::SetEnabled(bool enabled) {
     mEnabled = enabled;

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/Matrix.h"
 
+#include <array>
 #include <vector>
 
-// A scene object: a name, a place in the tree, and components. Its parent owns it; others keep a Handle.
+// A scene object: a name, a place in the tree and in space, and components. Its parent owns it; others keep a Handle.
 class Node : public Object {
 public:
     // Under no parent it is a root of the running scene.
@@ -36,6 +38,48 @@ public:
     static Node* SceneRoot();                                // holds the roots of the running scene
     static Node* KeptRoot();                                 // holds those that survive it
 
+    // Its rectangle. The anchors are shares of the parent's rectangle; the pivot, a share of its own, lies
+    // `anchoredPosition` from where it would lie between them. The size is what they span, and `sizeDelta` more.
+    Vec2 anchorMin() const { return mPlace.anchorMin; }
+    Vec2 anchorMax() const { return mPlace.anchorMax; }
+    Vec2 pivot() const { return mPlace.pivot; }
+    void SetAnchorMin(Vec2 share);
+    void SetAnchorMax(Vec2 share);
+    void SetPivot(Vec2 share);
+    Vec2 anchoredPosition() const { return anchoredPosition3D().xy(); }
+    Vec3 anchoredPosition3D() const;
+    void SetAnchoredPosition(Vec2 position);
+    void SetAnchoredPosition3D(Vec3 position);
+    Vec2 sizeDelta() const;
+    void SetSizeDelta(Vec2 size);
+    Vec2 offsetMin() const;                                  // from the lower left anchor to the lower left corner
+    Vec2 offsetMax() const;
+    void SetOffsetMin(Vec2 offset);
+    void SetOffsetMax(Vec2 offset);
+    Rect rect() const;                                       // as seen from its pivot
+    void SetSize(Vec2 size);                                 // whatever the anchors span
+    void Fill(float inset = 0);                              // the whole parent
+    std::array<Vec3, 4> corners() const;                     // in the world; lower left, upper left, upper right, lower right
+    Rect boundsIn(const Node& space) const;                  // of all that is active from here on, as seen from there
+
+    // Its place in space. Without a rectangle, as a bone or a camera has none, the local position is all there is.
+    Vec3 localPosition() const;
+    void SetLocalPosition(Vec3 position);
+    const Quat& localRotation() const { return mPlace.rotation; }
+    void SetLocalRotation(const Quat& rotation) { mPlace.rotation = rotation; }
+    Vec3 localEulerAngles() const { return mPlace.rotation.euler(); }
+    void SetLocalEulerAngles(Vec3 degrees) { mPlace.rotation = Quat::euler(degrees); }
+    Vec3 localScale() const { return mPlace.scale; }
+    void SetLocalScale(Vec3 scale) { mPlace.scale = scale; }
+    Matrix local() const;                                    // in the parent
+    Matrix world() const;
+    Vec3 position() const { return world().origin; }
+    void SetPosition(Vec3 position);
+    Quat rotation() const;
+    void SetRotation(const Quat& rotation);
+    Vec3 eulerAngles() const { return rotation().euler(); }
+    void SetEulerAngles(Vec3 degrees) { SetRotation(Quat::euler(degrees)); }
+
     void Destroy();                                          // at the end of the frame
     void DestroyNow();
     void KeepOnLoad();                                       // survives scene loads; for roots
@@ -47,6 +91,7 @@ public:
         adopt(made, &engine::kComponentType<T>);
         return made;
     }
+    Component* AddComponent(const engine::ComponentType& type);
     const std::vector<Ref<Component>>& components() const { return mComponents; }
 
     // T may be an interface too. Those below include this node, depth first.
@@ -87,9 +132,22 @@ public:
 
 private:
     friend class ::Component;
+    friend class engine::ElementBase;
+    friend class engine::Layout;
     friend class engine::Lifecycle;
+    struct Place {
+        Vec2 anchorMin, anchorMax, pivot = {.5f, .5f}, sizeDelta;
+        Vec3 position, scale = {1, 1, 1};
+        Quat rotation;
+    };
     Node() = default;
+    static Ref<Node> makeRoot();
+    const Place& settled() const;                            // once the layout has done what waits for it
+    Vec2 size() const;
+    Vec2 anchorPoint() const;                                // where the pivot lies at position 0
     void adopt(Component* component, const engine::ComponentType* type);
+    void copyTo(Node& copy, std::vector<std::pair<const Component*, Component*>>& made) const;
+    void forgetCopy() const;
     template <class T>
     void collect(std::vector<T*>& all, bool includeInactive) const {
         if (!includeInactive && !mActive) return;
@@ -98,9 +156,13 @@ private:
     }
 
     String mName, mTag;
+    Place mPlace;
     Node* mParent = nullptr;
+    mutable Node* mCopy = nullptr;                           // while it is being cloned
     std::vector<Ref<Node>> mChildren;
     std::vector<Ref<Component>> mComponents;
     mutable int mIndex = 0;        // where it stood among its siblings when last asked
     bool mActiveSelf = true, mActive = false, mTidy = false;
+    bool mPositionSet = false, mSizeSet = false;             // by code: no layout changes them any more
+    bool mUnsettled = false;                                 // waits for the layout
 };

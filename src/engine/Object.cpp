@@ -5,10 +5,11 @@
 #include <cxxabi.h>
 #include <execinfo.h>
 
+#include <atomic>
 #include <cstdlib>
 
 namespace {
-int64_t gLive = 0;
+std::atomic<int64_t> gLive = 0;   // workers build objects too
 }
 
 NoneError::NoneError(const std::string& what) : std::runtime_error(what), mCount(::backtrace(mPlaces, 24)) {}
@@ -43,12 +44,12 @@ void dropLife(Life* life) {
 
 }  // namespace engine
 
-Object::Object() { ++gLive; }
-Object::Object(const Object&) { ++gLive; }
+Object::Object() { gLive.fetch_add(1, std::memory_order_relaxed); }
+Object::Object(const Object&) { gLive.fetch_add(1, std::memory_order_relaxed); }
 
 Object::~Object() {
     endLife();
-    --gLive;
+    gLive.fetch_sub(1, std::memory_order_relaxed);
 }
 
 void Object::release() const {

@@ -6,37 +6,34 @@
 
 #include <cstdlib>
 
-namespace engine {
-namespace {
-
-Map<String, String>& settings() {
-    static auto all = Map<String, String>::shared();
-    return all;
+static void take(Map<String, String>& values, const std::string& text) {
+    for (auto& line : String(text).split("\n")) {
+        int equals = line.indexOf("=");
+        if (equals > 0 && !line.startsWith("#")) values[line.substr(0, equals).trim()] = line.substr(equals + 1).trim();
+    }
 }
 
-}  // namespace
+static Map<String, String>& settings() {
+    static Map<String, String> values = [] {
+        auto made = Map<String, String>::shared();
+        take(made, files::read(files::configFolder() + "/settings").value_or(""));
+        return made;
+    }();
+    return values;
+}
 
-bool readSettings(const std::string& path) {
+bool Settings::Read(const std::string& path) {
     auto text = files::read(path);
-    if (!text) {
-        logWarning("no settings in ", path);
-        return false;
-    }
-    for (auto& line : String(*text).split("\n")) {
-        String whole = line.trim();
-        int equals = whole.indexOf("=");
-        if (equals > 0 && !whole.startsWith("#")) setSetting(whole.substr(0, equals).trim(), whole.substr(equals + 1).trim());
-    }
-    return true;
+    if (text) take(settings(), *text);
+    else logWarning("no settings in ", path);
+    return text.has_value();
 }
 
-void setSetting(const String& name, const String& value) { settings()[name] = value; }
+void Settings::Set(const String& name, const String& value) { settings()[name] = value; }
 
-String setting(const String& name, const String& missing) {
-    std::string variable = std::string("PALVO_") + std::string(name.upper());
+String Settings::Get(const String& name, const String& missing) {
+    std::string variable = "PALVO_" + std::string(name.upper());
     for (char& c : variable) if (c == '.') c = '_';
     if (const char* value = std::getenv(variable.c_str())) return value;
     return settings().get(name, missing);
 }
-
-}  // namespace engine

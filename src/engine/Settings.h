@@ -2,13 +2,12 @@
 
 #include "engine/String.h"
 
-namespace engine {
-
-// What this client is told from outside: server addresses, keys, trusted authorities. Read from files of lines
-// "name = value", "#" begins a comment; the last one that names a setting holds. Environment variables of the form
-// PALVO_SERVER_ROOT hold over the files.
-bool readSettings(const std::string& path);
-void setSetting(const String& name, const String& value);
-String setting(const String& name, const String& missing = "");
-
-}  // namespace engine
+// What an installation tells its client: server addresses, keys, trusted authorities. Lines "name = value"; "#" begins a
+// comment. The file "settings" of the configuration folder is read first, a later file holds over it, and an
+// environment variable such as PALVO_HTTP_AUTHORITY over both. The program never writes them.
+class Settings {
+public:
+    static String Get(const String& name, const String& missing = "");
+    static void Set(const String& name, const String& value);   // for this run
+    static bool Read(const std::string& path);
+};

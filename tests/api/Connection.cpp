@@ -8,8 +8,8 @@
 using namespace RORUR::Http;
 
 TEST(Connection, encodesScramblesAndSignsItsFields) {
-    engine::setSetting("http.filler", "abcdefghijkl");
-    engine::setSetting("http.offset", "3");
+    Settings::Set("http.filler", "abcdefghijkl");
+    Settings::Set("http.offset", "3");
     auto c = New<Connection>();
     c->AddField("name", "a b&c");
     c->AddField("x", "é/(~)");

@@ -1,6 +1,8 @@
 #include "common/Singleton.h"
 #include "engine/engine.h"
 #include "engine/Loop.h"
+#include "engine/Draw.h"
+#include "engine/ui/Canvas.h"
 
 #include <gtest/gtest.h>
 
@@ -152,6 +154,7 @@ TEST(Frame, nothingIsLeftBehind) {
             else co_await Run(kept);
         }
     };
+    Loop::phases.draw = [] { engine::DrawList list; Canvas::draw(list); };   // what waits for it is held
     talker("first")->node().Destroy();
     frame();
     int64_t before = engine::liveObjects();

@@ -198,8 +198,8 @@ std::string Connection::Encrypt(std::string_view fields, std::string_view key) {
     std::string scrambled(fields);
     for (size_t i = 0; i < scrambled.size(); ++i) scrambled[i] = char(uint8_t(scrambled[i]) ^ mask[i % 16]);
 
-    String filler = engine::setting("http.filler"), suffix = engine::setting("http.suffix");
-    auto offset = size_t(Format::toWhole(engine::setting("http.offset")).value_or(0));
+    String filler = Settings::Get("http.filler"), suffix = Settings::Get("http.suffix");
+    auto offset = size_t(Format::toWhole(Settings::Get("http.offset")).value_or(0));
     std::string signing = std::string(key) + std::string(filler);
     signing = std::string(fields) + signing.substr(std::min(offset, signing.size()), 7) + std::string(suffix);
 
@@ -226,7 +226,7 @@ void Connection::Request(const String& address, bool keepAlive) {
     curl_easy_setopt(e.curl, CURLOPT_COOKIEFILE, "");
     curl_easy_setopt(e.curl, CURLOPT_FORBID_REUSE, keepAlive ? 0L : 1L);
     if (!UserAgent.empty()) curl_easy_setopt(e.curl, CURLOPT_USERAGENT, UserAgent.c_str());
-    if (String authority = engine::setting("http.authority"); !authority.empty())
+    if (String authority = Settings::Get("http.authority"); !authority.empty())
         curl_easy_setopt(e.curl, CURLOPT_CAINFO, authority.c_str());
     if (IsPostMethod && !parameter.empty()) {
         e.body = parameter;

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Routine.h"
+
+#include <vector>
+
+namespace RORUR::Common {
+
+class CoroutineLock;
+
+// Lets routines take turns, in the order in which they asked.
+class CoroutineMutex {
+public:
+    bool IsActive(const CoroutineLock* lock) const { return !locks_.empty() && locks_.front() == lock; }
+
+private:
+    friend class CoroutineLock;
+    std::vector<const CoroutineLock*> locks_;
+};
+
+// `CoroutineLock lock(mMutex); co_await lock.Lock();` The turn ends with the routine's scope, also when it is stopped.
+class CoroutineLock {
+public:
+    explicit CoroutineLock(CoroutineMutex& mutex) : mutex_(mutex) {}
+    CoroutineLock(const CoroutineLock&) = delete;
+    ~CoroutineLock() { Unlock(); }
+
+    engine::WaitFor Lock();
+    bool TryLock();          // does not queue
+    void Unlock();
+
+private:
+    CoroutineMutex& mutex_;
+};
+
+}  // namespace RORUR::Common

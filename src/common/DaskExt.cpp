@@ -1,0 +1,50 @@
+#include "common/DaskExt.h"
+
+#include "engine/Format.h"
+
+namespace DaskExtensions {
+
+String SecToStr(int64_t sec) {
+    return Format::text("{0:D2}:{1:D2}:{2:D2}", sec / 3600, sec / 60 % 60, sec % 60);
+}
+
+static int toByte(float f) { return int(std::clamp(f, 0.0f, 1.0f) * 255); }
+
+String ToHex(Color c) {
+    return Format::text("{0:X2}{1:X2}{2:X2}{3:X2}", toByte(c.r), toByte(c.g), toByte(c.b), toByte(c.a));
+}
+
+String ToPrintable(Vec2 v) { return Format::text("{0:F2}, {1:F2}", v.x, v.y); }
+String ToPrintable(Vec3 v) { return Format::text("{0:F2}, {1:F2}, {2:F2}", v.x, v.y, v.z); }
+
+float DirToAng(Vec3 dir) { return std::atan2(dir.x, dir.z) * kRadiansToDegrees; }
+
+float ShortestIncrement(float from, float to) {
+    float turn = to * kDegreesToRadians - from * kDegreesToRadians;
+    return std::atan2(std::sin(turn), std::cos(turn)) * kRadiansToDegrees;
+}
+
+float HorizontalDistance(Vec3 vec) { return std::sqrt(vec.x * vec.x + vec.z * vec.z); }
+
+float Get2dDegree(Vec2 vec) {
+    float degree = std::atan2(vec.y, vec.x) * kRadiansToDegrees;
+    return degree < 0 ? degree + 360 : degree;
+}
+
+float I2CenterAlignment(int idx, int len) { return float(idx - len / 2) + (len % 2 ? 0 : 0.5f); }
+
+static Vec3 bezier(Array<Vec3> points, float t) {
+    for (int left = points.size() - 1; left > 0; --left)
+        for (int i = 0; i < left; ++i) points[i] = points[i] * (1 - t) + points[i + 1] * t;
+    return points[0];
+}
+
+Array<Vec3> MakeSmoothCurve(const Array<Vec3>& arrayToCurve, float smoothness) {
+    int count = arrayToCurve.size() * int(std::nearbyint(std::max(smoothness, 1.0f)));
+    if (count < 2) return arrayToCurve;
+    Array<Vec3> curve(0);
+    for (int i = 0; i < count; ++i) curve.add(bezier(arrayToCurve.copy(), float(i) / float(count - 1)));
+    return curve;
+}
+
+}  // namespace DaskExtensions

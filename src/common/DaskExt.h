@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/Geometry.h"
+
+#include <utility>
+
+// Small helpers of the screens. Angles are in degrees.
+namespace DaskExtensions {
+
+inline constexpr float kDegreesToRadians = 0.017453292f, kRadiansToDegrees = 57.29578f;
+
+struct DaskClr {
+    static constexpr const char* darkGrayStr = "5b5b5b";
+};
+
+String SecToStr(int64_t sec);                         // "07:05:00"; days count as hours
+inline String MinToStr(int min) { return SecToStr(int64_t(min) * 60); }
+String ToHex(Color c);                                // "RRGGBBAA"
+inline Color A(Color c, float alpha) { return {c.r, c.g, c.b, alpha}; }
+String ToPrintable(Vec2 v);                           // "1.00, 2.00"
+String ToPrintable(Vec3 v);
+
+inline bool GetBit(int val, int idx) { return unsigned(val) >> (idx & 31) & 1; }
+inline void SetBit(int& val, int idx, bool onoff) { val = (val & ~(1 << (idx & 31))) | int(onoff) << (idx & 31); }
+
+// The first items, and the rest or none when nothing is left.
+template <class T>
+std::pair<Array<T>, Array<T>> Split(const Array<T>& items, int sliceSize) {
+    T *from = items.begin(), *to = items.end(), *at = from + std::clamp(sliceSize, 0, items.size());
+    return {sliceSize < 1 ? Array<T>() : Array<T>(from, at), at == to ? Array<T>() : Array<T>(at, to)};
+}
+
+// Headings on the ground: 0 along +z, 90 along +x.
+float DirToAng(Vec3 dir);
+inline float DirToAng(Vec3 from, Vec3 to) { return DirToAng(to - from); }
+float ShortestIncrement(float from, float to);        // the signed shortest turn
+float HorizontalDistance(Vec3 vec);
+float Get2dDegree(Vec2 vec);                          // 0 along +x, 90 along +y; from 0 to below 360
+
+// Where item idx of len stands in a row around its centre: -1, 0, 1 or -1.5, -0.5, 0.5, 1.5.
+float I2CenterAlignment(int idx, int len);
+
+// The Bezier curve of the points, with `smoothness` points for each of them.
+Array<Vec3> MakeSmoothCurve(const Array<Vec3>& arrayToCurve, float smoothness);
+
+}  // namespace DaskExtensions

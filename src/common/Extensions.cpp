@@ -1,0 +1,20 @@
+#include "common/Extensions.h"
+
+namespace RORUR::Common {
+
+bool ContainsAny(std::string_view text, const Array<String>& patterns) {
+    return patterns.find([&](const String& p) { return text.find(p) != text.npos; });
+}
+
+static void collect(Node& node, std::vector<Node*>& all) {
+    all.push_back(&node);
+    for (auto& child : node.children()) collect(*child, all);
+}
+
+std::vector<Node*> GetChildListRecursively(Node* node) {
+    std::vector<Node*> all;
+    if (node) collect(*node, all);
+    return all;
+}
+
+}  // namespace RORUR::Common

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/Node.h"
+
+namespace RORUR::Common {
+
+// Adds what is not in the list yet. None is refused.
+template <class T>
+bool AddSafely(Array<T>& list, const T& value) {
+    if constexpr (!std::is_scalar_v<T>) if (!value) return false;
+    if (list.contains(value)) return false;
+    list.add(value);
+    return true;
+}
+
+bool ContainsAny(std::string_view text, const Array<String>& patterns);
+
+// The node itself and all below it, each before its children.
+std::vector<Node*> GetChildListRecursively(Node* node);
+
+}  // namespace RORUR::Common

@@ -1,0 +1,83 @@
+#include "common/ThreadPool.h"
+
+#include "engine/Log.h"
+#include "engine/Loop.h"
+
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+
+namespace RORUR::Thread {
+namespace {
+
+struct Pool {
+    std::mutex lock;
+    std::condition_variable_any changed;
+    std::deque<std::shared_ptr<Work>> waiting;
+    int running = 0;
+    std::vector<std::jthread> threads;   // the last member: they end before the rest goes
+};
+
+Pool& pool() {
+    static Pool one;
+    return one;
+}
+
+void run(std::shared_ptr<Work> work) {
+    work->state = engine::guarded([&] { work->call(); }) ? Work::Done : Work::Failed;
+    engine::Loop::post([work = std::move(work)] {});
+}
+
+void work(std::stop_token stop) {
+    Pool& p = pool();
+    std::unique_lock lock(p.lock);
+    while (p.changed.wait(lock, stop, [&] { return !p.waiting.empty(); }) && !stop.stop_requested()) {
+        auto next = std::move(p.waiting.front());
+        p.waiting.pop_front();
+        ++p.running;
+        lock.unlock();
+        run(std::move(next));
+        lock.lock();
+        --p.running;
+    }
+}
+
+}  // namespace
+
+void ThreadPool::add(std::shared_ptr<Work> work) {
+    Pool& p = pool();
+    std::lock_guard lock(p.lock);
+    if (p.threads.empty()) {
+        logWarning("[ThreadPool] : no worker");
+        work->state = Work::Failed;
+        return;
+    }
+    p.waiting.push_back(std::move(work));
+    p.changed.notify_one();
+}
+
+bool ThreadPool::IsProcessDone() {
+    std::lock_guard lock(pool().lock);
+    return pool().running == 0 && pool().waiting.empty();
+}
+
+void ThreadPool::SetThreadsMax(int count) {
+    if (!IsProcessDone()) logWarning("[ThreadPool] : 実行中の処理があります。実行を強制停止します。");
+    Stop();
+    for (int i = 0; i < count; ++i) pool().threads.emplace_back(work);
+}
+
+void ThreadPool::Stop() {
+    Pool& p = pool();
+    std::deque<std::shared_ptr<Work>> dropped;
+    {
+        std::lock_guard lock(p.lock);
+        dropped.swap(p.waiting);
+    }
+    for (auto& work : dropped) work->state = Work::Failed;
+    for (auto& thread : p.threads) thread.request_stop();
+    p.threads.clear();
+}
+
+}  // namespace RORUR::Thread

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "common/Singleton.h"
+
+#include <atomic>
+#include <functional>
+#include <memory>
+
+namespace RORUR::Thread {
+
+// What a worker does. It and all it holds are released by the main thread.
+struct Work {
+    enum State { Waiting, Done, Failed };
+    virtual ~Work() = default;
+    virtual void call() = 0;
+    std::atomic<State> state = Waiting;
+};
+
+template <class T>
+struct WorkOf final : Work {
+    explicit WorkOf(std::function<T()> f) : function(std::move(f)) {}
+    void call() override { result = function(); }
+    std::function<T()> function;
+    T result{};
+};
+
+// The handle of a work item, for the main thread: ask it once a frame.
+template <class T>
+class AsyncResult {
+public:
+    AsyncResult() = default;
+    explicit AsyncResult(std::shared_ptr<WorkOf<T>> work) : mWork(std::move(work)) {}
+    bool isCompleted() const { return mWork && mWork->state != Work::Waiting; }   // also when it failed
+    bool isFailed() const { return mWork && mWork->state == Work::Failed; }       // it threw, or was dropped
+    T result() const { return isCompleted() && !isFailed() ? mWork->result : T(); }
+
+private:
+    std::shared_ptr<WorkOf<T>> mWork;
+};
+
+// Four workers over one queue. An item captures values that nobody else changes meanwhile and touches no node;
+// what it builds and returns is the caller's alone.
+class ThreadPool : public Common::Singleton<ThreadPool> {
+public:
+    // A function without a result gives true once it is done.
+    template <class F>
+    static auto Invoke(F function) {
+        if constexpr (std::is_void_v<std::invoke_result_t<F>>) {
+            return Invoke([f = std::move(function)]() mutable { f(); return true; });
+        } else {
+            auto work = std::make_shared<WorkOf<std::invoke_result_t<F>>>(std::move(function));
+            add(work);
+            return AsyncResult(work);
+        }
+    }
+    static void SetThreadsMax(int count);   // starts anew; drops what waits
+    static void Stop();                     // returns when the running items have ended
+    static bool IsProcessDone();
+
+    void OnStart() override { SetThreadsMax(THREADPOOL_DEFAULT_THREADS_MAX); }
+    void OnQuit() override { Stop(); }
+
+protected:
+    void OnSingletonDestroy() override { Stop(); }
+
+private:
+    static constexpr int THREADPOOL_DEFAULT_THREADS_MAX = 4;
+    static void add(std::shared_ptr<Work> work);
+};
+
+}  // namespace RORUR::Thread

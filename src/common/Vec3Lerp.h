@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Geometry.h"
+
+// Moves a value towards the target that its owner hands in every frame. It has settled when `delta` is 1.
+class Vec3Lerp {
+public:
+    // Legacy takes a growing share of the way that is left; Sigmoid follows an S-curve from the start.
+    enum LerpType : int { Legacy, Sigmoid };
+
+    explicit Vec3Lerp(Vec3 ini = {}, LerpType type = Legacy, float coeff = 0, float speed = 0.3f);
+
+    Vec3 val() const { return mNow; }
+    void SetVal(Vec3 val) { mNow = mStart = mTag = val; }     // without motion
+    float delta() const { return mDelta; }
+    Vec3 Update(Vec3 newVal);
+
+private:
+    Vec3 move(Vec3 target) const;
+
+    Vec3 mNow, mStart, mTag;
+    float mDelta = 1, mSpeed;
+    LerpType mType;
+    float mCoeff;             // steepness of the S-curve
+};

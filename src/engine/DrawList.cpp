@@ -1,0 +1,265 @@
+#include "engine/Atlas.h"
+
+namespace engine {
+namespace {
+
+// Values that should be equal may differ in their last digits; they must still end on the same pixel.
+float wholePixel(float value) { return std::floor(value + .51f); }
+
+constexpr float kLargestGlyph = 512;     // pixels; above it, one is stretched
+
+}  // namespace
+
+DrawList::DrawList() { clear(); }
+
+void DrawList::clear(float pixels) {
+    mVertices.clear();
+    mBatches.clear();
+    mClips = {{-1e6f, -1e6f, 1e6f, 1e6f}};
+    mAlphas = {1};
+    mFrames.clear();
+    mPixels = pixels;
+    setFrame({{pixels, 0}, {0, pixels}, {}});
+}
+
+void DrawList::setFrame(const Affine& place) {
+    float scale = place.y.length(), slack = scale * 1e-4f;
+    mFrames.push_back({place, scale, (place.x - Vec2{scale, 0}).length() < slack && (place.y - Vec2{0, scale}).length() < slack});
+}
+
+void DrawList::pushTransform(const Affine& place) { setFrame(mFrames.back().place * place); }
+void DrawList::popTransform() { mFrames.pop_back(); }
+
+void DrawList::pushClip(const Rect& area) {
+    Box box = pixels(area);
+    if (const Frame& frame = mFrames.back(); !frame.upright) {
+        Vec2 corners[] = {{area.x, area.y}, {area.x, area.top()}, {area.right(), area.top()}, {area.right(), area.y}};
+        box = {1e6f, 1e6f, -1e6f, -1e6f};
+        for (Vec2 corner : corners) {
+            Vec2 p = frame.place * corner;
+            box = {std::min(box.left, p.x), std::min(box.bottom, p.y), std::max(box.right, p.x), std::max(box.top, p.y)};
+        }
+    }
+    const Box& outer = mClips.back();
+    mClips.push_back({std::max(box.left, outer.left), std::max(box.bottom, outer.bottom), std::min(box.right, outer.right), std::min(box.top, outer.top)});
+}
+
+void DrawList::popClip() { mClips.pop_back(); }
+void DrawList::pushAlpha(float alpha) { mAlphas.push_back(mAlphas.back() * alpha); }
+void DrawList::popAlpha() { mAlphas.pop_back(); }
+int DrawList::drawCalls() const { return int(mBatches.size()); }
+
+DrawList::Box DrawList::pixels(const Rect& area) const {
+    const Frame& frame = mFrames.back();
+    float scale = frame.scale;
+    if (!frame.upright) return {area.x * scale, area.y * scale, area.right() * scale, area.top() * scale};
+    Vec2 origin = frame.place.origin;
+    Box box = {wholePixel(area.x * scale + origin.x), wholePixel(area.y * scale + origin.y),
+               wholePixel(area.right() * scale + origin.x), wholePixel(area.top() * scale + origin.y)};
+    // Thin lines don't vanish.
+    if (area.width > 0) box.right = std::max(box.right, box.left + 1);
+    if (area.height > 0) box.top = std::max(box.top, box.bottom + 1);
+    return box;
+}
+
+uint32_t DrawList::pack(Color color) const {
+    float alpha = std::clamp(color.a * mAlphas.back(), 0.f, 1.f) * 255;
+    auto part = [alpha](float value) { return uint32_t(std::clamp(value, 0.f, 1.f) * alpha + .5f); };
+    return part(color.r) | part(color.g) << 8 | part(color.b) << 16 | uint32_t(alpha + .5f) << 24;
+}
+
+void DrawList::use(const Ref<Texture>& texture, int left, int top) {
+    if (mBatches.empty() || !(mBatches.back().texture == texture)) mBatches.push_back({texture, int(mVertices.size())});
+    mLeft = left;
+    mTop = top;
+}
+
+DrawList::Vertex DrawList::at(Vec2 place, float u, float v, uint32_t color) const {
+    return {place.x, place.y, u, v, uint16_t(mLeft), uint16_t(mTop), color};
+}
+
+void DrawList::put(const Box& box, const Box& uv, uint32_t color) {
+    const Frame& frame = mFrames.back();
+    if (!color || frame.scale <= 0 || box.left >= box.right || box.bottom >= box.top) return;
+    if (!frame.upright) {
+        auto turned = [&](float x, float y) { return frame.place * (Vec2{x, y} * (1 / frame.scale)); };
+        return putCorners({at(turned(box.left, box.bottom), uv.left, uv.bottom, color), at(turned(box.left, box.top), uv.left, uv.top, color),
+                           at(turned(box.right, box.top), uv.right, uv.top, color), at(turned(box.right, box.bottom), uv.right, uv.bottom, color)});
+    }
+    const Box& clip = mClips.back();
+    Box b = {std::max(box.left, clip.left), std::max(box.bottom, clip.bottom), std::min(box.right, clip.right), std::min(box.top, clip.top)};
+    if (b.left >= b.right || b.bottom >= b.top) return;
+    float du = (uv.right - uv.left) / (box.right - box.left), dv = (uv.top - uv.bottom) / (box.top - box.bottom);
+    Box t = {uv.left + (b.left - box.left) * du, uv.bottom + (b.bottom - box.bottom) * dv,
+             uv.right + (b.right - box.right) * du, uv.top + (b.top - box.top) * dv};
+    const Vertex corners[] = {at({b.left, b.bottom}, t.left, t.bottom, color), at({b.left, b.top}, t.left, t.top, color),
+                              at({b.right, b.top}, t.right, t.top, color), at({b.right, b.bottom}, t.right, t.bottom, color)};
+    mVertices.insert(mVertices.end(), corners, corners + 4);
+}
+
+void DrawList::putCorners(const Vertex (&corners)[4]) {
+    const Box& clip = mClips.back();
+    bool within = std::all_of(corners, corners + 4, [&](const Vertex& v) {
+        return v.x >= clip.left && v.x <= clip.right && v.y >= clip.bottom && v.y <= clip.top;
+    });
+    if (within) {
+        mVertices.insert(mVertices.end(), corners, corners + 4);
+    } else {
+        putCut(corners[0], corners[1], corners[2]);
+        putCut(corners[2], corners[3], corners[0]);
+    }
+}
+
+// Cuts a triangle at each side of the clip in turn.
+void DrawList::putCut(const Vertex& a, const Vertex& b, const Vertex& c) {
+    const Box& clip = mClips.back();
+    const struct { float x, y, limit; } sides[] = {{1, 0, clip.left}, {-1, 0, -clip.right}, {0, 1, clip.bottom}, {0, -1, -clip.top}};
+    std::vector<Vertex> shape = {a, b, c}, kept;
+    for (auto& side : sides) {
+        kept.clear();
+        for (size_t i = 0; i < shape.size(); ++i) {
+            const Vertex &from = shape[i], &to = shape[(i + 1) % shape.size()];
+            float inFrom = from.x * side.x + from.y * side.y - side.limit, inTo = to.x * side.x + to.y * side.y - side.limit;
+            if (inFrom >= 0) kept.push_back(from);
+            if ((inFrom >= 0) != (inTo >= 0)) kept.push_back(Vertex::between(from, to, inFrom / (inFrom - inTo)));
+        }
+        shape.swap(kept);
+    }
+    for (size_t i = 1; i + 1 < shape.size(); i += 2)
+        mVertices.insert(mVertices.end(), {shape[0], shape[i], shape[i + 1], shape[std::min(i + 2, shape.size() - 1)]});
+}
+
+DrawList::Vertex DrawList::Vertex::between(const Vertex& a, const Vertex& b, float t) {
+    Vertex made = {a.x + (b.x - a.x) * t, a.y + (b.y - a.y) * t, a.u + (b.u - a.u) * t, a.v + (b.v - a.v) * t, a.left, a.top, 0};
+    for (int shift = 0; shift < 32; shift += 8) {
+        float from = float(a.color >> shift & 255), to = float(b.color >> shift & 255);
+        made.color |= uint32_t(from + (to - from) * t + .5f) << shift;
+    }
+    return made;
+}
+
+// A corner from the atlas, mirrored into all four; its last column and row fill what lies between. The pixel round it
+// is for turned ones.
+void DrawList::putFramed(Box box, int corner, Color color) {
+    bool upright = mFrames.back().upright;
+    if (!upright) box = {box.left - 1, box.bottom - 1, box.right + 1, box.top + 1};
+    float first = upright ? 1 : 0, size = float(corner - 1) - first;
+    float across = std::min(size, std::floor((box.right - box.left) / 2)), down = std::min(size, std::floor((box.top - box.bottom) / 2));
+    float u = first + across, v = first + down, inU = std::max(first, u - 1) + .5f, inV = std::max(first, v - 1) + .5f;
+    struct Part { float from, to, first, last; };
+    const Part columns[] = {{box.left, box.left + across, first, u}, {box.left + across, box.right - across, inU, inU}, {box.right - across, box.right, u, first}};
+    const Part rows[] = {{box.top - down, box.top, v, first}, {box.bottom + down, box.top - down, inV, inV}, {box.bottom, box.bottom + down, first, v}};
+    uint32_t packed = pack(color);
+    for (const Part& row : rows)
+        for (const Part& column : columns)
+            put({column.from, row.from, column.to, row.to}, {column.first, row.first, column.last, row.last}, packed);
+}
+
+void DrawList::putFilled(const Box& box, float radius, Color color) {
+    radius = std::min({radius, (box.right - box.left) / 2, (box.top - box.bottom) / 2});
+    if (radius < .5f && mFrames.back().upright) {
+        use(Atlas::texture());
+        return put(box, {Atlas::kSolid, Atlas::kSolid, Atlas::kSolid, Atlas::kSolid}, pack(color));
+    }
+    Atlas::Spot spot = Atlas::corner(std::max(0.f, radius), 0);
+    use(Atlas::texture(), spot.x, spot.y);
+    putFramed(box, spot.width, color);
+}
+
+void DrawList::fill(const Rect& area, Color color, float radius) {
+    putFilled(pixels(area), radius * mFrames.back().scale, color);
+}
+
+void DrawList::panel(const Rect& area, Color inside, Color edgeColor, float radius, float width) {
+    if (pack(inside) >> 24 < 255) {      // the border must not be seen through it
+        fill(area, inside, radius);
+        return border(area, edgeColor, radius, width);
+    }
+    Box box = pixels(area);
+    float scale = mFrames.back().scale, edge = std::max(1.f, std::round(width * scale));
+    putFilled(box, radius * scale, edgeColor);
+    putFilled({box.left + edge, box.bottom + edge, box.right - edge, box.top - edge}, radius * scale - edge, inside);
+}
+
+void DrawList::border(const Rect& area, Color color, float radius, float width) {
+    Box box = pixels(area);
+    float scale = mFrames.back().scale, half = std::min(box.right - box.left, box.top - box.bottom) / 2;
+    Atlas::Spot spot = Atlas::corner(std::min(radius * scale, half), std::max(1.f, std::round(width * scale)));
+    use(Atlas::texture(), spot.x, spot.y);
+    putFramed(box, spot.width, color);
+}
+
+void DrawList::shadow(const Rect& area, Color color, float radius, float blur) {
+    float scale = mFrames.back().scale;
+    Atlas::Spot spot = Atlas::shadow(radius * scale, std::max(1.f, std::round(blur * scale)));
+    use(Atlas::texture(), spot.x, spot.y);
+    putFramed(pixels({area.x - blur, area.y - blur, area.width + 2 * blur, area.height + 2 * blur}), spot.width, color);
+}
+
+void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
+    const Frame& frame = mFrames.back();
+    float wanted = size * frame.scale, made = std::min(wanted, kLargestGlyph), stretch = wanted / made;
+    if (!color || wanted <= 0) return;
+    pen = pen * frame.scale;
+    int quarter = 0;
+    if (frame.upright) {
+        pen = pen + frame.place.origin;
+        int quarters = int(wholePixel(pen.x * 4));
+        quarter = quarters & 3;
+        pen = {float(quarters >> 2), wholePixel(pen.y)};
+    }
+    Atlas::Spot spot = Atlas::glyph(shape, made, quarter);
+    float left = pen.x + float(spot.left) * stretch, bottom = pen.y + float(spot.bottom) * stretch;
+    use(Atlas::texture(), spot.x, spot.y);
+    put({left, bottom, left + float(spot.width) * stretch, bottom + float(spot.height) * stretch}, {0, float(spot.height), float(spot.width), 0}, color);
+}
+
+void DrawList::icon(std::string_view name, const Rect& area, Color color) {
+    const Font::Icon& icon = Font::icon(name);
+    if (icon.width <= 0) return;
+    float size = std::min({area.height, area.height / icon.height, area.width / icon.width});
+    Vec2 pen = area.center() - Vec2{icon.left + icon.width / 2, icon.bottom + icon.height / 2} * size;
+    putGlyph(Shape{icon.glyph, Face::Icons}.name(), size, pen, pack(color));
+}
+
+void DrawList::picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color) {
+    if (!texture) return fill(area, color);
+    use(texture);
+    float width = float(texture->width()), height = float(texture->height());
+    put(pixels(area), {uv.x * width, (1 - uv.y) * height, uv.right() * width, (1 - uv.top()) * height}, pack(color));
+}
+
+void DrawList::text(const TextLayout& layout, Vec2 corner, Color color) {
+    for (const TextGlyph& glyph : layout.glyphs) {
+        const Rect& place = glyph.place;
+        putGlyph(glyph.shape, place.height, {corner.x + place.x, corner.y + place.y + Font::kBelow * place.height}, pack(glyph.color * color));
+    }
+}
+
+void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Color (&colors)[4]) {
+    float size = std::min(glyph.place.height * mFrames.back().scale, kLargestGlyph), width = glyph.place.width / glyph.place.height * size;
+    if (!(width > 0)) return;
+    Atlas::Spot spot = Atlas::glyph(glyph.shape, size, 0);
+    use(Atlas::texture(), spot.x, spot.y);
+    Vertex drawn[4];
+    for (int i = 0; i < 4; ++i) {
+        int right = i >= 2, top = i == 1 || i == 2;
+        float x = float(spot.left + right * spot.width) / width, y = float(spot.bottom + top * spot.height) / size + Font::kBelow;
+        Vec2 below = corners[0] + (corners[3] - corners[0]) * x, above = corners[1] + (corners[2] - corners[1]) * x;
+        drawn[i] = at(mFrames.back().place * (below + (above - below) * y), float(right * spot.width), float(!top * spot.height), pack(colors[i]));
+    }
+    putCorners(drawn);
+}
+
+void DrawList::quad(const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4]) {
+    use(texture ? texture : Atlas::texture());
+    Vertex drawn[4];
+    for (int i = 0; i < 4; ++i) {
+        Vec2 from = {Atlas::kSolid, Atlas::kSolid};
+        if (texture) from = Vec2{uv[i].x, 1 - uv[i].y} * Vec2{float(texture->width()), float(texture->height())};
+        drawn[i] = at(mFrames.back().place * corners[i], from.x, from.y, pack(colors[i]));
+    }
+    putCorners(drawn);
+}
+
+}  // namespace engine

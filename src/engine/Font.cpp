@@ -1,0 +1,165 @@
+#include "engine/Font.h"
+
+#include "engine/Files.h"
+#include "engine/Log.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_OUTLINE_H
+#include <hb.h>
+
+#include <map>
+
+namespace engine {
+namespace {
+
+const char* const kFiles[] = {
+    "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc",
+    "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc",
+    "/usr/share/fonts/opentype/font-awesome/FontAwesome.otf",
+};
+const char* const kIconNames = "/usr/share/fonts-font-awesome/scss/_variables.scss";
+constexpr int kJapanese = 0, kTraditionalChinese = 3;    // faces within the collections
+
+hb_language_t gLanguage = hb_language_from_string("ja-JP", -1);
+int gRegion = kJapanese;
+
+hb_blob_t* fileOf(Face face) {
+    static hb_blob_t* files[std::size(kFiles)];
+    hb_blob_t*& file = files[int(face)];
+    if (!file) {
+        file = hb_blob_create_from_file(kFiles[int(face)]);
+        if (!hb_blob_get_length(file)) logError("no font ", kFiles[int(face)]);
+    }
+    return file;
+}
+
+// Knows characters and widths.
+hb_font_t* shaperOf(Face face) {
+    static hb_font_t* fonts[std::size(kFiles)][kTraditionalChinese + 1];
+    hb_font_t*& font = fonts[int(face)][gRegion];
+    if (!font) {
+        hb_face_t* source = hb_face_create(fileOf(face), face == Face::Icons ? 0 : unsigned(gRegion));
+        font = hb_font_create(source);
+        hb_face_destroy(source);
+    }
+    return font;
+}
+
+float unitsOf(hb_font_t* font) { return float(hb_face_get_upem(hb_font_get_face(font))); }
+
+// Knows outlines. The regional faces of a collection share them, and their numbers.
+FT_Face outlinesOf(Face face) {
+    static FT_Library library = [] { FT_Library made; FT_Init_FreeType(&made); return made; }();
+    static FT_Face faces[std::size(kFiles)];
+    FT_Face& outlines = faces[int(face)];
+    if (outlines) return outlines;
+    unsigned size;
+    const char* bytes = hb_blob_get_data(fileOf(face), &size);
+    if (size) FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(bytes), FT_Long(size), 0, &outlines);
+    return outlines;
+}
+
+bool isEastAsian(char32_t c) { return c >= 0x2E80; }
+
+hb_buffer_t* bufferWith(std::u32string_view text, int from, int count) {
+    static hb_buffer_t* buffer = hb_buffer_create();
+    hb_buffer_clear_contents(buffer);
+    hb_buffer_add_utf32(buffer, reinterpret_cast<const uint32_t*>(text.data()), int(text.size()), unsigned(from), count);
+    hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
+    hb_buffer_set_cluster_level(buffer, HB_BUFFER_CLUSTER_LEVEL_CHARACTERS);
+    hb_buffer_set_language(buffer, gLanguage);
+    return buffer;
+}
+
+// Every character keeps a glyph of its own, and East Asian ones their square.
+void shapeRun(std::u32string_view text, int from, int count, Face face, std::vector<Font::Glyph>& glyphs) {
+    static const hb_feature_t features[] = {
+        {HB_TAG('l', 'i', 'g', 'a'), 0, 0, HB_FEATURE_GLOBAL_END},
+        {HB_TAG('c', 'l', 'i', 'g'), 0, 0, HB_FEATURE_GLOBAL_END},
+        {HB_TAG('k', 'e', 'r', 'n'), 0, 0, HB_FEATURE_GLOBAL_END},
+    };
+    bool square = isEastAsian(text[size_t(from)]);
+    hb_buffer_t* buffer = bufferWith(text, from, count);
+    hb_buffer_set_script(buffer, square ? HB_SCRIPT_HAN : HB_SCRIPT_LATIN);
+    hb_font_t* font = shaperOf(face);
+    hb_shape(font, buffer, features, square ? 3 : 2);
+
+    unsigned found;
+    const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &found);
+    const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, &found);
+    for (unsigned i = 0; i < found; ++i)
+        glyphs.push_back({int(infos[i].cluster), uint16_t(infos[i].codepoint), float(positions[i].x_advance) / unitsOf(font)});
+}
+
+// "$fa-var-home: "\f015";" a line, in the font's own package.
+std::map<std::string, char32_t, std::less<>> readIconNames() {
+    std::map<std::string, char32_t, std::less<>> names;
+    std::string text = files::read(kIconNames).value_or("");
+    if (text.empty()) logError("no icon names in ", kIconNames);
+    constexpr std::string_view kBegin = "$fa-var-";
+    for (size_t at = 0; (at = text.find(kBegin, at)) != text.npos;) {
+        at += kBegin.size();
+        size_t colon = text.find(": \"\\", at), end = text.find("\";", at);
+        if (colon > end || end == text.npos) continue;
+        auto point = Format::hexToWhole(std::string_view(text).substr(colon + 4, end - colon - 4));
+        if (point) names.emplace(text.substr(at, colon - at), char32_t(*point));
+    }
+    return names;
+}
+
+Font::Icon measureIcon(char32_t point) {
+    hb_font_t* font = shaperOf(Face::Icons);
+    float units = unitsOf(font);
+    hb_codepoint_t glyph = 0;
+    hb_glyph_extents_t box = {};
+    hb_font_get_nominal_glyph(font, point, &glyph);
+    hb_font_get_glyph_extents(font, glyph, &box);
+    return {uint16_t(glyph), float(box.x_bearing) / units, float(box.y_bearing + box.height) / units, float(box.width) / units, float(-box.height) / units};
+}
+
+}  // namespace
+
+void Font::shape(std::u32string_view text, int from, int count, Face face, std::vector<Glyph>& glyphs) {
+    for (int end = from + count; from < end;) {
+        int next = from + 1;
+        while (next < end && isEastAsian(text[size_t(next)]) == isEastAsian(text[size_t(from)])) ++next;
+        shapeRun(text, from, next - from, face, glyphs);
+        from = next;
+    }
+}
+
+Coverage Font::draw(Shape shape, float pixels, float shift) {
+    FT_Face face = outlinesOf(shape.face);
+    if (!face || FT_Set_Char_Size(face, 0, FT_F26Dot6(std::lround(pixels * 64)), 72, 72)) return {};
+    if (FT_Load_Glyph(face, shape.glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return {};
+    FT_GlyphSlot slot = face->glyph;
+    if (slot->format != FT_GLYPH_FORMAT_OUTLINE) return {};
+    FT_Matrix slant = {0x10000, 0x3800, 0, 0x10000};
+    if (shape.slanted) FT_Outline_Transform(&slot->outline, &slant);
+    FT_Outline_Translate(&slot->outline, FT_Pos(std::lround(shift * 64)), 0);
+    if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL)) return {};
+
+    const FT_Bitmap& map = slot->bitmap;
+    Coverage made = {slot->bitmap_left, slot->bitmap_top - int(map.rows), int(map.width), int(map.rows), {}};
+    for (unsigned y = 0; y < map.rows; ++y)
+        made.pixels.insert(made.pixels.end(), map.buffer + y * unsigned(map.pitch), map.buffer + y * unsigned(map.pitch) + map.width);
+    return made;
+}
+
+void Font::setLanguage(std::string_view language) {
+    gLanguage = hb_language_from_string(language.data(), int(language.size()));
+    gRegion = language.starts_with("zh") ? kTraditionalChinese : kJapanese;
+}
+
+const Font::Icon& Font::icon(std::string_view name) {
+    static std::map<std::string, Icon, std::less<>> icons;
+    auto found = icons.find(name);
+    if (found != icons.end()) return found->second;
+    static const auto names = readIconNames();
+    auto point = names.find(name);
+    if (point == names.end()) logWarning("no icon ", name);
+    return icons[std::string(name)] = measureIcon(point == names.end() ? U'\uF128' : point->second);
+}
+
+}  // namespace engine

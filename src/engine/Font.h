@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+enum class Face : uint8_t { Text, Bold, Icons };
+
+// Names one glyph of one face, upright or slanted.
+struct Shape {
+    uint16_t glyph = 0;
+    Face face = Face::Text;
+    bool slanted = false;
+    uint32_t name() const { return glyph | uint32_t(face) << 16 | uint32_t(slanted) << 18; }
+    static Shape of(uint32_t name) { return {uint16_t(name), Face(name >> 16 & 3), bool(name >> 18 & 1)}; }
+};
+
+// How much of each pixel something covers, 0 to 255; rows from the top. `left` and `bottom` count from its origin.
+struct Coverage {
+    int left = 0, bottom = 0, width = 0, height = 0;
+    std::vector<uint8_t> pixels;
+};
+
+// The font files. Sizes and places are in em unless they say pixels.
+class Font {
+public:
+    struct Glyph {
+        int character;      // index in the text
+        uint16_t glyph;
+        float advance;
+    };
+    static void shape(std::u32string_view text, int from, int count, Face face, std::vector<Glyph>& glyphs);
+    static Coverage draw(Shape shape, float pixels, float shift);    // shifted right by a part of a pixel
+    static void setLanguage(std::string_view language);
+
+    struct Icon {
+        uint16_t glyph;
+        float left, bottom, width, height;
+    };
+    static const Icon& icon(std::string_view name);      // of an unknown one, a question mark
+
+    // Every face fills its em the same way: this much of it lies below the line on which the letters stand.
+    static constexpr float kBelow = 0.12f;
+};
+
+}  // namespace engine

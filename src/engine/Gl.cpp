@@ -1,0 +1,36 @@
+#include "engine/Gl.h"
+
+#include "engine/Log.h"
+
+#include <SDL.h>
+
+namespace engine {
+
+Gl gl;
+
+bool Gl::load() {
+    bool all = true;
+#define GL_CALL(name) all &= (name = reinterpret_cast<decltype(name)>(SDL_GL_GetProcAddress("gl" #name))) != nullptr;
+    GL_CALLS(GL_CALL)
+#undef GL_CALL
+    return all;
+}
+
+unsigned Gl::program(const char* vertex, const char* fragment) const {
+    unsigned made = CreateProgram();
+    for (auto [kind, source] : {std::pair{GL_VERTEX_SHADER, vertex}, std::pair{GL_FRAGMENT_SHADER, fragment}}) {
+        unsigned shader = CreateShader(GLenum(kind));
+        const char* parts[] = {"#version 330 core\n", source};
+        ShaderSource(shader, 2, parts, nullptr);
+        CompileShader(shader);
+        AttachShader(made, shader);
+    }
+    LinkProgram(made);
+    int linked = 0;
+    GetProgramiv(made, GL_LINK_STATUS, &linked);
+    char text[1024] = "";
+    if (!linked) GetProgramInfoLog(made, sizeof text, nullptr, text), logError("shader: ", text);
+    return made;
+}
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+
+#define GL_GLEXT_PROTOTYPES
+#include <GL/glcorearb.h>
+
+// The part of OpenGL 3.3 that is used here, as the driver gives it.
+#define GL_CALLS(X) \
+    X(ActiveTexture) X(AttachShader) X(BindBuffer) X(BindFramebuffer) X(BindRenderbuffer) \
+    X(BindTexture) X(BindVertexArray) X(BlendFunc) X(BlitFramebuffer) X(BufferData) X(CheckFramebufferStatus) X(Clear) \
+    X(ClearColor) X(CompileShader) X(CreateProgram) X(CreateShader) X(DeleteTextures) X(DrawElements) X(Enable) \
+    X(EnableVertexAttribArray) X(FramebufferRenderbuffer) X(GenBuffers) X(GenFramebuffers) X(GenRenderbuffers) \
+    X(GenTextures) X(GenVertexArrays) X(GenerateMipmap) X(GetProgramInfoLog) X(GetProgramiv) X(GetUniformLocation) \
+    X(LinkProgram) X(PixelStorei) X(ReadPixels) X(RenderbufferStorage) X(ShaderSource) X(TexImage2D) X(TexParameteri) \
+    X(TexParameteriv) X(TexSubImage2D) X(Uniform2f) X(UseProgram) X(VertexAttribPointer) X(Viewport)
+
+namespace engine {
+
+struct Gl {
+#define GL_CALL(name) decltype(&gl##name) name;
+    GL_CALLS(GL_CALL)
+#undef GL_CALL
+    bool load();                                                       // false when the driver lacks one
+    unsigned program(const char* vertex, const char* fragment) const;
+};
+
+extern Gl gl;
+
+}  // namespace engine

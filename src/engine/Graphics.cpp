@@ -1,0 +1,221 @@
+#include "engine/Draw.h"
+#include "engine/Files.h"
+#include "engine/Gl.h"
+#include "engine/Log.h"
+
+#include <SDL.h>
+#include <png.h>
+
+namespace engine {
+namespace {
+
+// Everything is drawn into a picture of our own, which is then shown in the window: it is the same with and without one.
+struct Screen {
+    SDL_Window* window = nullptr;
+    int width = 0, height = 0;
+    bool shown = true;               // the next draw begins a new picture
+    unsigned target = 0, colors = 0;
+    unsigned program = 0, vertices = 0, indices = 0;
+    int scale = 0, quads = 0;
+} gScreen;
+
+// Textures that nobody has any more, until the next picture. Some end after everything else.
+std::vector<unsigned>& forgotten() {
+    static auto& all = *new std::vector<unsigned>;
+    return all;
+}
+
+const char* const kVertexShader = R"(
+layout(location = 0) in vec2 at;
+layout(location = 1) in vec2 uv;
+layout(location = 2) in vec2 corner;
+layout(location = 3) in vec4 color;
+uniform vec2 scale;
+out vec2 place;
+flat out vec2 from;
+out vec4 tint;
+void main() {
+    gl_Position = vec4(at * scale - 1., 0., 1.);
+    place = uv;
+    from = corner;
+    tint = color;
+})";
+
+// Rounding takes away what interpolation adds, so that a pixel that meets one of the texture gets nothing of the next.
+const char* const kFragmentShader = R"(
+in vec2 place;
+flat in vec2 from;
+in vec4 tint;
+uniform sampler2D picture;
+out vec4 color;
+void main() {
+    vec2 at = from + round(place * 256.) / 256.;
+    color = texture(picture, at / vec2(textureSize(picture, 0))) * tint;
+})";
+
+bool fail(const char* what) {
+    logWarning("can't draw here: ", what, " ", SDL_GetError());
+    return false;
+}
+
+bool openWindow(int width, int height, bool window) {
+    if (!window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return fail("video");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (window ? 0 : SDL_WINDOW_HIDDEN);
+    gScreen.window = SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+    if (!gScreen.window) return fail("window");
+    if (!SDL_GL_CreateContext(gScreen.window)) return fail("OpenGL");
+    SDL_GL_SetSwapInterval(1);
+    return gl.load() || fail("OpenGL 3.3");
+}
+
+void makeProgram() {
+    Screen& s = gScreen;
+    s.program = gl.program(kVertexShader, kFragmentShader);
+    s.scale = gl.GetUniformLocation(s.program, "scale");
+}
+
+void makeBuffers(int stride) {
+    unsigned array;
+    gl.GenVertexArrays(1, &array);
+    gl.BindVertexArray(array);
+    gl.GenBuffers(1, &gScreen.vertices);
+    gl.GenBuffers(1, &gScreen.indices);
+    gl.BindBuffer(GL_ARRAY_BUFFER, gScreen.vertices);
+    gl.BindBuffer(GL_ELEMENT_ARRAY_BUFFER, gScreen.indices);
+    gl.VertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, stride, nullptr);
+    gl.VertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, stride, reinterpret_cast<void*>(8));
+    gl.VertexAttribPointer(2, 2, GL_UNSIGNED_SHORT, GL_FALSE, stride, reinterpret_cast<void*>(16));
+    gl.VertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, stride, reinterpret_cast<void*>(20));
+    for (unsigned i = 0; i < 4; ++i) gl.EnableVertexAttribArray(i);
+}
+
+void makeTarget() {
+    gl.GenFramebuffers(1, &gScreen.target);
+    gl.GenRenderbuffers(1, &gScreen.colors);
+    gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
+    gl.BindRenderbuffer(GL_RENDERBUFFER, gScreen.colors);
+    gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, gScreen.colors);
+}
+
+// The same six corners for every quad: 0 1 2, 2 3 0.
+void makeIndices(int quads) {
+    if (quads <= gScreen.quads) return;
+    gScreen.quads = std::max(quads, gScreen.quads * 2);
+    std::vector<uint32_t> all;
+    for (uint32_t i = 0; i < uint32_t(gScreen.quads) * 4; i += 4) all.insert(all.end(), {i, i + 1, i + 2, i + 2, i + 3, i});
+    gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(all.size() * 4), all.data(), GL_STATIC_DRAW);
+}
+
+void beginPicture() {
+    gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
+    gl.Viewport(0, 0, gScreen.width, gScreen.height);
+    if (gScreen.shown) gl.Clear(GL_COLOR_BUFFER_BIT);
+    gScreen.shown = false;
+}
+
+}  // namespace
+
+bool Graphics::open(int width, int height, bool window) {
+    if (!openWindow(width, height, window)) return false;
+    makeProgram();
+    makeBuffers(sizeof(DrawList::Vertex));
+    makeTarget();
+    if (window) SDL_GL_GetDrawableSize(gScreen.window, &width, &height);
+    resize(width, height);
+    gl.ClearColor(0, 0, 0, 1);
+    gl.Enable(GL_BLEND);
+    gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    gl.PixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    gl.PixelStorei(GL_PACK_ALIGNMENT, 1);
+    return gl.CheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE || fail("target");
+}
+
+void Graphics::resize(int width, int height) {
+    gScreen.width = std::max(1, width);
+    gScreen.height = std::max(1, height);
+    gScreen.shown = true;
+    gl.RenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, gScreen.width, gScreen.height);
+}
+
+Vec2 Graphics::size() { return {float(gScreen.width), float(gScreen.height)}; }
+
+void Graphics::make(Texture& texture) {
+    bool mask = texture.mDepth == 1;
+    gl.GenTextures(1, &texture.mId);
+    gl.BindTexture(GL_TEXTURE_2D, texture.mId);
+    gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mask ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR);
+    const int coverage[] = {GL_RED, GL_RED, GL_RED, GL_RED};
+    if (mask) gl.TexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, coverage);
+    gl.TexImage2D(GL_TEXTURE_2D, 0, mask ? GL_R8 : GL_RGBA8, texture.mWidth, texture.mHeight, 0, mask ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+}
+
+void Graphics::use(Texture& texture) {
+    if (!texture.mId) make(texture);
+    gl.BindTexture(GL_TEXTURE_2D, texture.mId);
+    int rows = texture.mChangedTo - texture.mChangedFrom;
+    if (rows <= 0) return;
+    const uint8_t* from = texture.mPixels.data() + size_t(texture.mChangedFrom) * size_t(texture.mWidth) * size_t(texture.mDepth);
+    gl.TexSubImage2D(GL_TEXTURE_2D, 0, 0, texture.mChangedFrom, texture.mWidth, rows, texture.mDepth == 1 ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, from);
+    if (texture.mDepth == 4) gl.GenerateMipmap(GL_TEXTURE_2D);
+    texture.mChangedFrom = texture.mHeight;
+    texture.mChangedTo = 0;
+}
+
+void Graphics::forget(unsigned texture) {
+    if (texture) forgotten().push_back(texture);
+}
+
+void Graphics::draw(const DrawList& list, Vec2 canvas) {
+    if (!gScreen.window) return;
+    gl.DeleteTextures(int(forgotten().size()), forgotten().data());
+    forgotten().clear();
+    beginPicture();
+    const Screen& s = gScreen;
+    gl.UseProgram(s.program);
+    gl.Uniform2f(s.scale, 2 / (canvas.x * list.mPixels), 2 / (canvas.y * list.mPixels));
+    int count = int(list.mVertices.size());
+    gl.BufferData(GL_ARRAY_BUFFER, GLsizeiptr(sizeof(DrawList::Vertex) * list.mVertices.size()), list.mVertices.data(), GL_STREAM_DRAW);
+    makeIndices(count / 4);
+    for (size_t i = 0; i < list.mBatches.size(); ++i) {
+        int first = list.mBatches[i].first, end = i + 1 < list.mBatches.size() ? list.mBatches[i + 1].first : count;
+        use(*list.mBatches[i].texture);
+        gl.DrawElements(GL_TRIANGLES, (end - first) / 4 * 6, GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(first) / 4 * 6 * 4));
+    }
+}
+
+void Graphics::present() {
+    gScreen.shown = true;
+    if (!gScreen.window || SDL_GetWindowFlags(gScreen.window) & SDL_WINDOW_HIDDEN) return;
+    int width, height;
+    SDL_GL_GetDrawableSize(gScreen.window, &width, &height);
+    gl.BindFramebuffer(GL_READ_FRAMEBUFFER, gScreen.target);
+    gl.BindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    gl.BlitFramebuffer(0, 0, gScreen.width, gScreen.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    SDL_GL_SwapWindow(gScreen.window);
+}
+
+bool Graphics::savePicture(const std::string& path) {
+    if (!gScreen.window) return false;
+    png_image image = {};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = unsigned(gScreen.width), image.height = unsigned(gScreen.height);
+    image.format = PNG_FORMAT_RGB;
+    image.flags = PNG_IMAGE_FLAG_FAST;
+    std::vector<uint8_t> pixels(PNG_IMAGE_SIZE(image));
+    gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
+    gl.ReadPixels(0, 0, gScreen.width, gScreen.height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
+    // Rows come from the bottom; a negative stride turns them round.
+    int stride = -int(PNG_IMAGE_ROW_STRIDE(image));
+    std::string file(PNG_IMAGE_PNG_SIZE_MAX(image), 0);
+    png_alloc_size_t size = file.size();
+    if (!png_image_write_to_memory(&image, file.data(), &size, 0, pixels.data(), stride, nullptr)) return false;
+    return files::write(path, std::string_view(file).substr(0, size));
+}
+
+}  // namespace engine

@@ -1,0 +1,140 @@
+#include "engine/Markup.h"
+
+#include "engine/Font.h"
+#include "engine/Format.h"
+
+namespace engine {
+namespace {
+
+struct NamedColor {
+    std::string_view name;
+    uint32_t rgb;
+};
+constexpr NamedColor kColors[] = {
+    {"aqua", 0x00FFFF}, {"black", 0x000000}, {"blue", 0x0000FF}, {"brown", 0xA52A2A}, {"cyan", 0x00FFFF},
+    {"darkblue", 0x0000A0}, {"fuchsia", 0xFF00FF}, {"green", 0x008000}, {"grey", 0x808080}, {"lightblue", 0xADD8E6},
+    {"lime", 0x00FF00}, {"magenta", 0xFF00FF}, {"maroon", 0x800000}, {"navy", 0x000080}, {"olive", 0x808000},
+    {"orange", 0xFFA500}, {"purple", 0x800080}, {"red", 0xFF0000}, {"silver", 0xC0C0C0}, {"teal", 0x008080},
+    {"white", 0xFFFFFF}, {"yellow", 0xFFFF00},
+};
+
+std::optional<Color> readColor(std::string_view text) {
+    for (const NamedColor& color : kColors)
+        if (color.name == text) return Color::hex(color.rgb);
+    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};
+    auto value = Format::hexToWhole(text.substr(1));
+    if (!value) return {};
+    return text.size() == 7 ? Color::hex(uint32_t(*value)) : Color::hex(uint32_t(*value >> 8), float(*value & 255) / 255);
+}
+
+// The tags open at one place of a text. A tag that is broken or closes nothing is text.
+class Tags {
+public:
+    explicit Tags(FontStyle style) : mBold(int(style) & 1), mItalic(int(style) >> 1) {}
+    bool read(std::string_view tag);
+    void apply(Letter& letter) const;
+    Face face() const { return mBold ? Face::Bold : Face::Text; }
+    bool italic() const { return mItalic; }
+
+private:
+    bool open(std::string_view name, std::string_view value);
+    bool close(std::string_view name);
+
+    std::vector<Color> mColors;
+    std::vector<float> mSizes;
+    int mBold, mItalic;
+};
+
+bool Tags::read(std::string_view tag) {
+    if (tag.starts_with('/')) return close(tag.substr(1));
+    size_t equals = tag.find('=');
+    std::string_view value = equals == tag.npos ? "" : tag.substr(equals + 1);
+    if (value.size() >= 2 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
+    return open(tag.substr(0, equals), value);
+}
+
+bool Tags::open(std::string_view name, std::string_view value) {
+    if (name == "b" && value.empty()) return ++mBold;
+    if (name == "i" && value.empty()) return ++mItalic;
+    if (name == "color") {
+        auto color = readColor(value);
+        if (color) mColors.push_back(*color);
+        return color.has_value();
+    }
+    auto size = name == "size" ? Format::toReal(value) : std::nullopt;
+    if (!size || *size <= 0 || *size > 1000) return false;
+    mSizes.push_back(float(*size));
+    return true;
+}
+
+template <class T>
+bool drop(std::vector<T>& open) {
+    if (open.empty()) return false;
+    open.pop_back();
+    return true;
+}
+
+bool Tags::close(std::string_view name) {
+    if (name == "b" && mBold) return mBold--;
+    if (name == "i" && mItalic) return mItalic--;
+    if (name == "color") return drop(mColors);
+    return name == "size" && drop(mSizes);
+}
+
+void Tags::apply(Letter& letter) const {
+    letter.colored = !mColors.empty();
+    if (letter.colored) letter.color = mColors.back();
+    if (!mSizes.empty()) letter.size = mSizes.back();
+    letter.shape = Shape{0, face(), italic()}.name();
+}
+
+// The place after a tag that begins at `at`, or `at` when there is none.
+size_t skipTag(std::u32string_view points, size_t at, Tags& tags) {
+    constexpr size_t kLongest = 32;
+    std::string tag;
+    for (size_t i = at + 1; i < points.size() && i < at + kLongest; ++i) {
+        if (points[i] == '>') return tags.read(tag) ? i + 1 : at;
+        if (points[i] > 126 || points[i] == '<') return at;
+        tag += char(points[i]);
+    }
+    return at;
+}
+
+// Letters of one face are shaped together, within their line.
+void shapeLetters(std::vector<Letter>& letters) {
+    std::u32string text;
+    for (const Letter& letter : letters) text += letter.code;
+    std::vector<Font::Glyph> glyphs;
+    for (size_t from = 0, to; from < letters.size(); from = to) {
+        for (to = from + 1; to < letters.size() && letters[to].shape == letters[from].shape;) ++to;
+        Font::shape(text, int(from), int(to - from), Shape::of(letters[from].shape).face, glyphs);
+    }
+    for (const Font::Glyph& glyph : glyphs) {
+        Letter& letter = letters[size_t(glyph.character)];
+        if (letter.code == '\n') continue;
+        letter.shape |= letter.advance == 0 ? glyph.glyph : 0;
+        letter.advance += glyph.advance;
+    }
+}
+
+}  // namespace
+
+std::vector<Letter> readLetters(std::string_view text, bool rich, FontStyle style) {
+    std::u32string points = Format::codePoints(text);
+    std::vector<Letter> letters;
+    Tags tags(style);
+    for (size_t i = 0; i < points.size(); ++i) {
+        while (rich && i < points.size() && points[i] == '<') {
+            size_t next = skipTag(points, i, tags);
+            if (next == i) break;
+            i = next;
+        }
+        if (i == points.size() || points[i] == '\r') continue;
+        letters.push_back({points[i], int(i)});
+        tags.apply(letters.back());
+    }
+    shapeLetters(letters);
+    return letters;
+}
+
+}  // namespace engine

@@ -1,0 +1,61 @@
+#include "engine/Matrix.h"
+
+#include <algorithm>
+#include <numbers>
+
+namespace {
+
+constexpr float kDegree = std::numbers::pi_v<float> / 180;
+
+float degrees(float radians) {
+    float angle = radians / kDegree;
+    return angle < 0 ? angle + 360 : angle;
+}
+
+Vec3 cross(Vec3 a, Vec3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
+float dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+
+}  // namespace
+
+Quat Quat::around(Vec3 axis, float degrees) {
+    float length = axis.length(), half = degrees * kDegree / 2;
+    if (length == 0) return {};
+    Vec3 part = axis * (std::sin(half) / length);
+    return {part.x, part.y, part.z, std::cos(half)};
+}
+
+Quat Quat::euler(Vec3 degrees) {
+    return around({0, 1, 0}, degrees.y) * around({1, 0, 0}, degrees.x) * around({0, 0, 1}, degrees.z);
+}
+
+Vec3 Quat::euler() const {
+    Vec3 right = *this * Vec3(1, 0, 0), up = *this * Vec3(0, 1, 0), ahead = *this * Vec3(0, 0, 1);
+    float x = std::asin(std::clamp(-ahead.y, -1.0f, 1.0f));
+    // Looking straight up or down, turns about y and z are the same.
+    if (std::abs(ahead.y) > 0.99999f) return {degrees(x), degrees(std::atan2(-right.z, right.x)), 0};
+    return {degrees(x), degrees(std::atan2(ahead.x, ahead.z)), degrees(std::atan2(right.y, up.y))};
+}
+
+Quat Quat::operator*(const Quat& o) const {
+    return {w * o.x + x * o.w + y * o.z - z * o.y, w * o.y - x * o.z + y * o.w + z * o.x,
+            w * o.z + x * o.y - y * o.x + z * o.w, w * o.w - x * o.x - y * o.y - z * o.z};
+}
+
+Vec3 Quat::operator*(Vec3 v) const {
+    Vec3 axis = {x, y, z}, side = cross(axis, v) * 2;
+    return v + side * w + cross(axis, side);
+}
+
+Matrix Matrix::of(Vec3 position, const Quat& rotation, Vec3 scale) {
+    if (rotation == Quat()) return {{scale.x, 0, 0}, {0, scale.y, 0}, {0, 0, scale.z}, position};
+    return {rotation * Vec3(scale.x, 0, 0), rotation * Vec3(0, scale.y, 0), rotation * Vec3(0, 0, scale.z), position};
+}
+
+Matrix Matrix::inverse() const {
+    Vec3 a = cross(y, z), b = cross(z, x), c = cross(x, y);
+    float volume = dot(x, a);
+    if (volume == 0) return {{}, {}, {}, {}};
+    Matrix m = {Vec3(a.x, b.x, c.x) * (1 / volume), Vec3(a.y, b.y, c.y) * (1 / volume), Vec3(a.z, b.z, c.z) * (1 / volume), {}};
+    m.origin = -m.direction(origin);
+    return m;
+}

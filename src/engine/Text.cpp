@@ -1,0 +1,225 @@
+#include "engine/Text.h"
+
+#include "engine/Font.h"
+#include "engine/Markup.h"
+
+#include <unordered_map>
+
+namespace engine {
+namespace {
+
+constexpr float kLineHeight = 1.35f;     // em
+constexpr float kSlack = .05f;           // a box made by measure must hold its text, whatever rounding did to it
+constexpr float kUnbroken = 1e9f;        // width of a line that never ends
+constexpr char32_t kEastAsian = 0x2E80;  // from here on; lines may end between any two of these
+constexpr size_t kRemembered = 4096;     // texts
+
+struct Setting {
+    TextStyle style;
+    Vec2 box;
+    TextLayout layout;
+};
+
+// A text with its letters measured, and the ways in which it was set lately.
+struct SetText {
+    std::string text;
+    std::vector<Letter> letters;
+    std::vector<Setting> settings;
+};
+
+struct Key {
+    std::string_view text;
+    int kind;
+    bool operator==(const Key&) const = default;
+};
+struct KeyHash {
+    size_t operator()(const Key& key) const { return std::hash<std::string_view>()(key.text) * 31 + size_t(key.kind); }
+};
+using Texts = std::unordered_map<Key, std::unique_ptr<SetText>, KeyHash>;
+
+// What was not used while the newer half filled up is forgotten.
+Texts gTexts, gOlder;
+
+std::unique_ptr<SetText> takeOrMake(const Key& key, const TextStyle& style) {
+    if (auto old = gOlder.extract(key)) return std::move(old.mapped());
+    auto made = std::make_unique<SetText>();
+    made->text = key.text;
+    made->letters = readLetters(key.text, style.rich, style.style);
+    return made;
+}
+
+SetText& textOf(std::string_view text, const TextStyle& style) {
+    Key key = {text, int(style.style) << 1 | int(style.rich)};
+    auto found = gTexts.find(key);
+    if (found != gTexts.end()) return *found->second;
+    if (gTexts.size() >= kRemembered) gOlder = std::exchange(gTexts, {});
+    auto made = takeOrMake(key, style);
+    key.text = made->text;
+    return *gTexts.emplace(key, std::move(made)).first->second;
+}
+
+// Whether a line may end between two characters.
+bool mayBreak(char32_t before, char32_t after) {
+    static constexpr std::u32string_view kNeverFirst =
+        U",.!?:;)]}%、。，．・：；？！）」』】〕〉》］｝”’％…‥ー～〜々ゝゞヽヾ゛゜"
+        U"ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
+    static constexpr std::u32string_view kNeverLast = U"([{$※（「『【〔〈《［｛“‘￥＄";
+    if (after == ' ') return false;
+    if (before == ' ') return true;
+    bool word = before < kEastAsian && after < kEastAsian;
+    return !word && kNeverFirst.find(after) == kNeverFirst.npos && kNeverLast.find(before) == kNeverLast.npos;
+}
+
+struct Line {
+    int from, to;            // letters, without the spaces at its end
+    float width, size;
+};
+
+// One text at one size, broken into lines.
+class Paragraph {
+public:
+    Paragraph(const std::vector<Letter>& letters, float size, float width) : mLetters(letters), mSize(size), mWidth(width) { breakLines(); }
+
+    const std::vector<Line>& lines() const { return mLines; }
+    float height(float spacing, int lines) const;
+    float width() const;
+    bool fits(Vec2 box, float spacing) const;
+    int linesWithin(float height, float spacing) const;      // at least one
+    float sizeOf(const Letter& letter) const { return letter.size > 0 ? letter.size : mSize; }
+
+private:
+    void breakLines();
+    void end(int from, int to);
+
+    const std::vector<Letter>& mLetters;
+    float mSize, mWidth;
+    std::vector<Line> mLines;
+    bool mCutsWords = false;
+};
+
+void Paragraph::breakLines() {
+    int count = int(mLetters.size()), from = 0, mayEnd = 0;
+    float width = 0;
+    for (int i = 0; i < count; ++i) {
+        const Letter& letter = mLetters[size_t(i)];
+        float advance = letter.advance * sizeOf(letter);
+        if (i > from && mayBreak(mLetters[size_t(i) - 1].code, letter.code)) mayEnd = i;
+        if (letter.code == '\n') {
+            end(from, i);
+            from = i + 1;
+            width = 0;
+        } else if (i > from && letter.code != ' ' && width + advance > mWidth + kSlack) {
+            mCutsWords |= mayEnd <= from;
+            int next = mayEnd > from ? mayEnd : i;
+            end(from, next);
+            from = next;
+            i = next - 1;
+            width = 0;
+        } else {
+            width += advance;
+        }
+    }
+    if (count) end(from, count);
+}
+
+void Paragraph::end(int from, int to) {
+    while (to > from && mLetters[size_t(to) - 1].code == ' ') --to;
+    Line line = {from, to, 0, 0};
+    for (int i = from; i < to; ++i) {
+        float size = sizeOf(mLetters[size_t(i)]);
+        line.width += mLetters[size_t(i)].advance * size;
+        line.size = std::max(line.size, size);
+    }
+    if (line.size == 0) line.size = mSize;
+    mLines.push_back(line);
+}
+
+float Paragraph::height(float spacing, int lines) const {
+    float height = 0;
+    for (int i = 0; i < lines; ++i) height += mLines[size_t(i)].size * kLineHeight * (i ? spacing : 1);
+    return height;
+}
+
+float Paragraph::width() const {
+    float width = 0;
+    for (const Line& line : mLines) width = std::max(width, line.width);
+    return width;
+}
+
+int Paragraph::linesWithin(float limit, float spacing) const {
+    int lines = int(mLines.size());
+    while (lines > 1 && height(spacing, lines) > limit + kSlack) --lines;
+    return lines;
+}
+
+bool Paragraph::fits(Vec2 box, float spacing) const {
+    return !mCutsWords && width() <= box.x + kSlack && height(spacing, int(mLines.size())) <= box.y + kSlack;
+}
+
+float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
+    float size = style.maxSize;
+    while (size > style.minSize && !Paragraph(letters, size, style.wrap ? box.x : kUnbroken).fits(box, style.lineSpacing)) --size;
+    return std::max(size, style.minSize);
+}
+
+void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, const Line& line, Vec2 pen, const TextStyle& style, TextLayout& layout) {
+    for (int i = line.from; i < line.to; ++i) {
+        const Letter& letter = letters[size_t(i)];
+        float size = paragraph.sizeOf(letter), width = letter.advance * size;
+        Color color = letter.colored ? letter.color : style.color;
+        if (letter.colored) color.a *= style.color.a;
+        if (letter.code != ' ') layout.glyphs.add({letter.character, {pen.x, pen.y - Font::kBelow * size, width, size}, color, letter.shape});
+        pen.x += width;
+    }
+}
+
+TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
+    TextLayout layout;
+    layout.fontSize = style.bestFit ? fittingSize(letters, style, box) : style.size;
+    Paragraph paragraph(letters, layout.fontSize, style.wrap ? box.x : kUnbroken);
+    layout.lines = style.clip ? paragraph.linesWithin(box.y, style.lineSpacing) : int(paragraph.lines().size());
+    layout.size = {paragraph.width(), paragraph.height(style.lineSpacing, layout.lines)};
+
+    float across = float(int(style.align) % 3) / 2, down = float(int(style.align) / 3) / 2;      // shares of the free room
+    float top = box.y - (box.y - layout.size.y) * down;
+    for (int i = 0; i < layout.lines; ++i) {
+        const Line& line = paragraph.lines()[size_t(i)];
+        float bottom = top - paragraph.height(style.lineSpacing, i + 1), baseline = bottom + line.size * (Font::kBelow + (kLineHeight - 1) / 2);
+        placeLine(paragraph, letters, line, {(box.x - line.width) * across, baseline}, style, layout);
+    }
+    return layout;
+}
+
+}  // namespace
+
+TextLayout layoutText(std::string_view text, const TextStyle& style, Vec2 box) {
+    SetText& set = textOf(text, style);
+    for (const Setting& setting : set.settings)
+        if (setting.box == box && setting.style == style) return setting.layout;
+    constexpr size_t kSettings = 8;
+    if (set.settings.size() == kSettings) set.settings.erase(set.settings.begin());
+    return set.settings.emplace_back(Setting{style, box, place(set.letters, style, box)}).layout;
+}
+
+// With the spaces at its end: who adds up the parts of a text gets the width of the whole.
+float preferredWidth(std::string_view text, const TextStyle& style) {
+    float widest = 0, width = 0;
+    for (const Letter& letter : textOf(text, style).letters) {
+        width = letter.code == '\n' ? 0 : width + letter.advance * (letter.size > 0 ? letter.size : style.size);
+        widest = std::max(widest, width);
+    }
+    return widest;
+}
+
+float preferredHeight(std::string_view text, const TextStyle& style, float width) {
+    Paragraph paragraph(textOf(text, style).letters, style.size, style.wrap ? width : kUnbroken);
+    return paragraph.height(style.lineSpacing, int(paragraph.lines().size()));
+}
+
+void setTextLanguage(std::string_view language) {
+    Font::setLanguage(language);
+    gTexts.clear();
+    gOlder.clear();
+}
+
+}  // namespace engine

@@ -1,0 +1,97 @@
+#include "engine/Draw.h"
+
+#include <csetjmp>
+#include <cstdio>
+#include <jpeglib.h>
+#include <png.h>
+
+namespace engine {
+namespace {
+
+constexpr uint32_t kLargest = 8192;      // pixels a side that any graphics card takes
+
+struct Pixels {
+    uint32_t width = 0, height = 0;
+    std::vector<uint8_t> rgba;
+};
+
+Pixels readPng(std::string_view bytes) {
+    png_image image = {};
+    image.version = PNG_IMAGE_VERSION;
+    Pixels made;
+    if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return made;
+    image.format = PNG_FORMAT_RGBA;
+    if (image.width <= kLargest && image.height <= kLargest) made.rgba.resize(PNG_IMAGE_SIZE(image));
+    if (!made.rgba.empty() && png_image_finish_read(&image, nullptr, made.rgba.data(), 0, nullptr))
+        made.width = image.width, made.height = image.height;
+    png_image_free(&image);
+    return made;
+}
+
+struct JpegErrors : jpeg_error_mgr {
+    jmp_buf back;
+};
+
+// Nothing that has a destructor may be made here: an error jumps out.
+bool decodeJpeg(jpeg_decompress_struct& reader, JpegErrors& errors, std::string_view bytes, Pixels& made) {
+    if (setjmp(errors.back)) return false;
+    jpeg_create_decompress(&reader);
+    jpeg_mem_src(&reader, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
+    jpeg_read_header(&reader, TRUE);
+    if (reader.image_width > kLargest || reader.image_height > kLargest) return false;
+    reader.out_color_space = JCS_EXT_RGBA;
+    jpeg_start_decompress(&reader);
+    made.rgba.resize(size_t(reader.output_width) * reader.output_height * 4);
+    while (reader.output_scanline < reader.output_height) {
+        JSAMPROW row = made.rgba.data() + size_t(reader.output_scanline) * reader.output_width * 4;
+        jpeg_read_scanlines(&reader, &row, 1);
+    }
+    made.width = reader.output_width, made.height = reader.output_height;
+    return true;
+}
+
+Pixels readJpeg(std::string_view bytes) {
+    Pixels made;
+    JpegErrors errors;
+    jpeg_decompress_struct reader = {};
+    reader.err = jpeg_std_error(&errors);
+    errors.error_exit = [](j_common_ptr reader) { longjmp(static_cast<JpegErrors*>(reader->err)->back, 1); };
+    errors.output_message = [](j_common_ptr) {};
+    if (!decodeJpeg(reader, errors, bytes, made)) made = {};
+    jpeg_destroy_decompress(&reader);
+    return made;
+}
+
+}  // namespace
+
+Texture::Texture(int width, int height, int depth)
+    : mWidth(width), mHeight(height), mDepth(depth), mPixels(size_t(width) * size_t(height) * size_t(depth)), mChangedFrom(0), mChangedTo(height) {}
+
+Texture::~Texture() { Graphics::forget(mId); }
+
+Ref<Texture> Texture::mask(int width, int height) { return new Texture(width, height, 1); }
+
+Ref<Texture> Texture::fromPixels(int width, int height, const uint8_t* rgba) {
+    Ref<Texture> made = new Texture(width, height, 4);
+    uint8_t* to = made->mPixels.data();
+    for (const uint8_t* end = rgba + made->mPixels.size(); rgba < end; rgba += 4, to += 4) {
+        for (int i = 0; i < 3; ++i) to[i] = uint8_t((rgba[i] * rgba[3] + 127) / 255);
+        to[3] = rgba[3];
+    }
+    return made;
+}
+
+Ref<Texture> Texture::fromFile(std::string_view bytes) {
+    Pixels pixels = bytes.starts_with("\xFF\xD8") ? readJpeg(bytes) : readPng(bytes);
+    if (!pixels.width || !pixels.height) return nullptr;
+    return fromPixels(int(pixels.width), int(pixels.height), pixels.rgba.data());
+}
+
+void Texture::write(int x, int y, int width, int height, const uint8_t* coverage) {
+    for (int i = 0; i < height; ++i)
+        std::copy_n(coverage + ptrdiff_t(i) * width, width, mPixels.begin() + ptrdiff_t(y + i) * mWidth + x);
+    mChangedFrom = std::min(mChangedFrom, y);
+    mChangedTo = std::max(mChangedTo, y + height);
+}
+
+}  // namespace engine

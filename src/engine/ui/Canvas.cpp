@@ -1,0 +1,124 @@
+#include "engine/ui/Canvas.h"
+
+#include "engine/Draw.h"
+#include "engine/Node.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Layout.h"
+
+#include <algorithm>
+
+using engine::DrawList, engine::Visual;
+
+WIDGET(Canvas)
+
+namespace {
+
+std::vector<Canvas*> gCanvases;    // those that are seen
+float gPixels = 1;
+
+Affine placeOf(const Matrix& m) { return {m.x.xy(), m.y.xy(), m.origin.xy()}; }
+
+template <class F>
+void visuals(const Node& node, F f) {
+    for (auto& c : node.components()) if (c->isVisual() && c->running()) f(static_cast<const Visual&>(*c));
+}
+
+bool apart(const Node& node) {
+    bool found = false;
+    visuals(node, [&](const Visual& v) { found = found || v.Apart(); });
+    return found;
+}
+
+void drawTree(const Node& node, DrawList& list) {
+    list.pushTransform(placeOf(node.local()));
+    visuals(node, [&](const Visual& v) { v.Begin(list); });
+    visuals(node, [&](const Visual& v) { v.Draw(list); });
+    for (auto& child : node.children()) if (child->activeInHierarchy() && !apart(*child)) drawTree(*child, list);
+    visuals(node, [&](const Visual& v) { v.End(list); });
+    list.popTransform();
+}
+
+// Those drawn last come last.
+void hitTree(const Node& node, Vec2 point, std::vector<Handle<Node>>& hits) {
+    point = (node.local().inverse() * Vec3(point)).xy();
+    bool reached = true, caught = false;
+    visuals(node, [&](const Visual& v) { reached = reached && v.Lets(point); });
+    if (!reached) return;
+    visuals(node, [&](const Visual& v) { caught = caught || v.Catches(point); });
+    if (caught) hits.emplace_back(const_cast<Node*>(&node));
+    for (auto& child : node.children()) if (child->activeInHierarchy() && !apart(*child)) hitTree(*child, point, hits);
+}
+
+// Where a node stands in its tree, root first.
+std::vector<int> pathOf(const Node& node) {
+    std::vector<int> path;
+    for (const Node* n = &node; n; n = n->parent()) path.insert(path.begin(), n->siblingIndex());
+    return path;
+}
+
+}  // namespace
+
+Vec2 Canvas::screen() {
+    Rect all = Node::SceneRoot()->rect();
+    return {all.width, all.height};
+}
+
+float Canvas::pixelsPerUnit() { return gPixels; }
+
+void Canvas::SetWindow(Vec2 pixels) {
+    gPixels = std::min(pixels.x / kUsual.x, pixels.y / kUsual.y);
+    Node::SceneRoot()->SetSizeDelta(pixels * (1 / gPixels));
+    Node::KeptRoot()->SetSizeDelta(pixels * (1 / gPixels));
+    for (Canvas* canvas : gCanvases) engine::Layout::changed(canvas->node());
+}
+
+void Canvas::OnEnable() { gCanvases.push_back(this); }
+void Canvas::OnDisable() { std::erase(gCanvases, this); }
+
+void Canvas::CopyFrom(const Component& other) {
+    auto& from = static_cast<const Canvas&>(other);
+    mOrder = from.mOrder, mCatchesRays = from.mCatchesRays;
+}
+
+std::vector<Canvas*> Canvas::all() {
+    std::vector<std::pair<std::vector<int>, Canvas*>> paths;
+    for (Canvas* canvas : gCanvases) {
+        auto path = pathOf(canvas->node());
+        path.insert(path.begin(), canvas->mOrder);
+        paths.emplace_back(std::move(path), canvas);
+    }
+    std::sort(paths.begin(), paths.end());
+    std::vector<Canvas*> canvases;
+    for (auto& [path, canvas] : paths) canvases.push_back(canvas);
+    return canvases;
+}
+
+void Canvas::draw(DrawList& list) {
+    engine::Layout::settle();
+    for (Canvas* canvas : all()) {
+        const Node* parent = canvas->node().parent();
+        std::vector<GroupAlpha*> groups;
+        for (const Node* n = parent; n; n = n->parent())
+            if (auto* group = n->GetComponent<GroupAlpha>(); group && group->running()) groups.push_back(group);
+        if (parent) list.pushTransform(placeOf(parent->world()));
+        for (auto* group : groups) group->Begin(list);
+        drawTree(canvas->node(), list);
+        for (auto* group : groups) group->End(list);
+        if (parent) list.popTransform();
+    }
+}
+
+std::vector<Handle<Node>> Canvas::hits(Vec2 point) {
+    std::vector<Handle<Node>> found;
+    for (Canvas* canvas : all()) {
+        if (!canvas->mCatchesRays) continue;
+        const Node* parent = canvas->node().parent();
+        bool reached = true;
+        for (const Node* n = parent; n; n = n->parent())
+            if (auto* group = n->GetComponent<GroupAlpha>()) reached = reached && (!group->running() || group->Lets({}));
+        if (reached) hitTree(canvas->node(), parent ? (parent->world().inverse() * Vec3(point)).xy() : point, found);
+    }
+    std::reverse(found.begin(), found.end());
+    return found;
+}

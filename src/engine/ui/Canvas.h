@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/Visual.h"
+
+#include <vector>
+
+// A sheet that is drawn by its sorting order, whatever lies around it in the tree. All that is seen lies on one.
+class Canvas : public engine::Visual {
+public:
+    static constexpr Vec2 kUsual = {750, 1334};
+    // The window in canvas units, as positions of fingers are. It is at least as large as the usual one.
+    static Vec2 screen();
+    static void SetWindow(Vec2 pixels);
+    static float pixelsPerUnit();
+
+    int sortingOrder() const { return mOrder; }
+    void SetSortingOrder(int order) { mOrder = order; }
+    bool catchesRays() const { return mCatchesRays; }
+    void SetCatchesRays(bool catches) { mCatchesRays = catches; }
+    bool Apart() const override { return true; }
+    void OnEnable() override;
+    void OnDisable() override;
+    void CopyFrom(const Component& other) override;
+
+    static std::vector<Canvas*> all();                        // that are seen, the hindmost first
+    static void draw(engine::DrawList& list);
+    static std::vector<Handle<Node>> hits(Vec2 point);        // all that would stop a finger there, the foremost first
+
+private:
+    int mOrder = 0;
+    bool mCatchesRays = true;
+};

@@ -1,0 +1,240 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/Callback.h"
+#include "engine/Component.h"
+
+#include <initializer_list>
+
+class ListView;
+
+template <class T>
+struct Nested;      // a nested template; reads like the T that it carries
+template <class T>
+struct Template;    // something that the code copies
+template <class Row>
+struct List;        // scroll area, rows and the text for none
+
+namespace engine {
+
+class ElementBase;
+
+enum class Region : uint8_t { Any, Top, Body, Bottom };
+
+struct Hint {
+    enum Kind : uint8_t { Text, Say, In, Part, Span, Tall, Columns, Optional };
+    Kind kind;
+    float number = 0;
+    const char* text = nullptr;
+    const ElementBase* element = nullptr;
+};
+
+namespace hints {
+
+inline Hint text(const char* key) { return {Hint::Text, 0, key}; }            // a fixed text by its key
+inline Hint say(const char* words) { return {Hint::Say, 0, words}; }          // the same in every language
+inline Hint in(const ElementBase& panel) { return {Hint::In, 0, nullptr, &panel}; }
+inline constexpr Hint top{Hint::Part, int(Region::Top)}, body{Hint::Part, int(Region::Body)}, bottom{Hint::Part, int(Region::Bottom)};
+inline Hint span(float share) { return {Hint::Span, share}; }                 // of the row's width
+inline Hint tall(float height) { return {Hint::Tall, height}; }
+inline Hint columns(int count) { return {Hint::Columns, float(count)}; }      // of a list
+inline constexpr Hint optional{Hint::Optional};                               // not every template has it
+
+}  // namespace hints
+
+// What a class says of an element besides its type and name, for those who make a template for it.
+struct Hints {
+    Hints() = default;
+    Hints(std::initializer_list<Hint> all);
+    const char *text = nullptr, *say = nullptr;
+    const ElementBase* in = nullptr;
+    Region region = Region::Any;
+    float span = 0, tall = 0;
+    int columns = 1;
+    bool optional = false;
+};
+
+struct Form {
+    enum Kind : uint8_t { Part, Copied, Rows };
+    Kind kind;
+    const ComponentType& (*type)();    // of the part, or of a row; none is a plain node
+};
+
+// A part of a view's template, found there by its name. Reads like a pointer; using a missing one stops with its name.
+class ElementBase : public HandleBase {
+public:
+    ElementBase() = default;
+    ElementBase(Component* owner, const char* name, const Form& form, const Hints& hints);
+    ElementBase(const ElementBase&) = delete;
+    ElementBase& operator=(const ElementBase&) = delete;
+
+    const char* name() const { return mName; }
+    Node* node() const;
+    void declare(Component* owner, const char* name, int index, const Form& form, const Hints& hints);
+    void bind(Node* node);      // to the part that it carries, or to none
+    static void rebind(const Component& from, Component& copy);    // to the copies of what the first one has
+
+    // One that a class has just declared, while somebody makes a template for it.
+    struct Described {
+        ElementBase* element;
+        Form form;
+        int index;              // in its array, or -1
+        Hints hints;
+    };
+    static Component* describe(Node& node, const ComponentType& type, std::vector<Described>& elements);    // adds one
+
+protected:
+    void* checked() const;
+    void* clone(Node* parent) const;
+
+private:
+    void set(Object* object, void* pointer);
+    const char* mName = nullptr;
+    ElementBase* mBefore = nullptr;
+    const ComponentType& (*mType)() = nullptr;
+};
+
+template <class T>
+class Element : public ElementBase {
+public:
+    using ElementBase::ElementBase;
+    T* get() const { return static_cast<T*>(object() ? mPointer : nullptr); }
+    T* operator->() const { return static_cast<T*>(checked()); }
+    T& operator*() const { return *operator->(); }
+    operator T*() const { return get(); }
+};
+
+template <class T>
+class Element<Nested<T>> : public Element<T> {
+public:
+    using Element<T>::Element;
+};
+
+template <class T>
+class Element<Template<T>> : public Element<T> {
+public:
+    using Element<T>::Element;
+    // A copy that is seen: the last one beside the template, or below another parent.
+    T* Clone(Node* parent = nullptr) const { return static_cast<T*>(ElementBase::clone(parent)); }
+};
+
+int checkIndex(int index, int count);               // stops when it lies outside
+constexpr int countNames(std::string_view names) { return 1 + int(std::count(names.begin(), names.end(), ',')); }
+const char* keyName(const char* names, int index);
+
+template <class T, int N>
+class Element<T[N]> {
+public:
+    Element(Component* owner, const char* name, const Form& form, const Hints& hints) {
+        for (int i = 0; i < N; ++i) mItems[i].declare(owner, name, i, form, hints);
+    }
+    static constexpr int size() { return N; }
+    const Element<T>& operator[](int index) const { return mItems[checkIndex(index, N)]; }
+    const Element<T>* begin() const { return mItems; }
+    const Element<T>* end() const { return mItems + N; }
+
+private:
+    Element<T> mItems[N];
+};
+
+// Widgets by the values of an enum, which name them.
+template <class T, class Key, int N>
+class ElementKeys {
+public:
+    ElementKeys(Component* owner, const char* names, const Form& form) {
+        for (int i = 0; i < N; ++i) mItems[i].declare(owner, keyName(names, i), -1, form, {});
+    }
+    const Element<T>& operator[](Key key) const { return mItems[checkIndex(int(key), N)]; }
+
+private:
+    Element<T> mItems[N];
+};
+
+// What a list shows, and how it fills a row.
+struct ListSource : Object {
+    virtual int count() const = 0;
+    virtual void fill(void* row, int index) const = 0;
+};
+void showList(ListView& list, const Ref<ListSource>& source);
+
+template <class T>
+struct ItemOf { using Type = T; };
+template <class T>
+struct ItemOf<Ref<T>> { using Type = T; };
+
+template <class Row, class I>
+struct ListItems : ListSource {
+    using Item = typename ItemOf<I>::Type;
+    using Fill = Callback<Row&, Item&, int>;
+    ListItems(const Array<I>& items, const Fill& fill) : items(items), filler(fill) {}
+    int count() const override { return items.size(); }
+    void fill(void* row, int index) const override {
+        if constexpr (isRef<I>) filler(*static_cast<Row*>(row), *items[index], index);
+        else filler(*static_cast<Row*>(row), items[index], index);
+    }
+    Array<I> items;
+    Fill filler;
+};
+
+template <class Row>
+class Element<List<Row>> : public Element<ListView> {
+public:
+    using Element<ListView>::Element;
+    // `fill` takes a row and an item, and sets everything that the row shows: rows are used again.
+    template <class I>
+    void Show(const Array<I>& items, const std::type_identity_t<typename ListItems<Row, I>::Fill>& fill) const {
+        showList(**this, New<ListItems<Row, I>>(items, fill));
+    }
+};
+
+// Of a class that is only declared where it is used; its own .cpp says WIDGET(Class).
+template <class T>
+const ComponentType& declaredType();
+template <class T>
+const ComponentType& definedType() { return kComponentType<T>; }
+
+// The lambda makes it a new question each time: a class may be defined further down.
+template <class T, auto = [] {}>
+inline constexpr bool isDefined = requires { sizeof(T); };
+
+template <class T>
+struct PartOf { using Carried = T; static constexpr Form::Kind kind = Form::Part; };
+template <class T>
+struct PartOf<Nested<T>> : PartOf<T> {};
+template <class T>
+struct PartOf<Template<T>> { using Carried = T; static constexpr Form::Kind kind = Form::Copied; };
+template <class T>
+struct PartOf<List<T>> { using Carried = T; static constexpr Form::Kind kind = Form::Rows; };
+template <class T, int N>
+struct PartOf<T[N]> : PartOf<T> {};
+
+template <class Declared, bool defined>
+constexpr Form formOf() {
+    using Part = PartOf<Declared>;
+    if constexpr (std::is_same_v<typename Part::Carried, Node>) return {Part::kind, nullptr};
+    else if constexpr (defined) return {Part::kind, &definedType<typename Part::Carried>};
+    else return {Part::kind, &declaredType<typename Part::Carried>};
+}
+
+}  // namespace engine
+
+#define ELEMENT_FORM(Type) engine::formOf<Type, engine::isDefined<typename engine::PartOf<Type>::Carried>>()
+#define ELEMENT_HINTS(...)                                                                               \
+    [&]() -> engine::Hints {                                                                             \
+        using engine::hints::body, engine::hints::bottom, engine::hints::columns, engine::hints::in,      \
+            engine::hints::optional, engine::hints::say, engine::hints::span, engine::hints::tall,        \
+            engine::hints::text, engine::hints::top;                                                      \
+        return {__VA_ARGS__};                                                                            \
+    }()
+
+// ELEMENT(Type, mName, hints…): a part of the view's template.
+#define ELEMENT(Type, mName, ...) \
+    engine::Element<Type> mName { this, #mName, ELEMENT_FORM(Type), engine::Hints(__VA_OPT__(ELEMENT_HINTS(__VA_ARGS__))) }
+// ELEMENT_KEYS(Button, ButtonKey, mButtonDic, buy, btn_shot): an enum, and a part for each value, named like it.
+#define ELEMENT_KEYS(Type, Key, mName, ...)                                                              \
+    enum Key : int { __VA_ARGS__ };                                                                      \
+    engine::ElementKeys<Type, Key, engine::countNames(#__VA_ARGS__)> mName { this, #__VA_ARGS__, ELEMENT_FORM(Type) }
+// In the .cpp of a class that others use as an element without including it.
+#define WIDGET(Class) \
+    template <>       \
+    const engine::ComponentType& engine::declaredType<Class>() { return engine::kComponentType<Class>; }

@@ -1,0 +1,73 @@
+#include "engine/ui/Graphic.h"
+
+#include "engine/Node.h"
+#include "engine/ui/Selectable.h"
+
+#include <algorithm>
+
+using engine::DrawList;
+
+WIDGET(Image)
+WIDGET(RawImage)
+WIDGET(Mask)
+WIDGET(GroupAlpha)
+
+bool Graphic::Catches(Vec2 point) const { return mCatchesRays && node().rect().contains(point); }
+
+void Graphic::CopyFrom(const Component& other) {
+    auto& from = static_cast<const Graphic&>(other);
+    mColor = from.mColor, mTint = from.mTint;
+    mCatchesRays = from.mCatchesRays;
+}
+
+static void draw(DrawList& list, const Rect& area, const Shape& shape, Color color) {
+    if (shape.shadow > 0) list.shadow({area.x, area.y - shape.shadow / 4, area.width, area.height}, {0, 0, 0, .18f * color.a}, shape.radius, shape.shadow);
+    if (shape.border > 0) list.panel(area, color, shape.borderColor, shape.radius, shape.border);
+    else if (color.a > 0) list.fill(area, color, shape.radius);
+    if (shape.icon.empty()) return;
+    float size = std::min({shape.iconSize, area.width, area.height});
+    Vec2 center = area.center();
+    list.icon(shape.icon, {center.x - size / 2, center.y - size / 2, size, size}, shape.iconColor);
+}
+
+void Image::Draw(DrawList& list) const {
+    Rect area = node().rect();
+    if (!mSprite || !mSprite->texture) return draw(list, {area.x, area.y, area.width * mFillAmount, area.height}, mShape, mColor * mTint);
+    Rect uv = mSprite->uv;
+    area.width *= mFillAmount, uv.width *= mFillAmount;
+    list.picture(mSprite->texture, area, uv, mColor * mTint);
+}
+
+void Image::CopyFrom(const Component& other) {
+    Graphic::CopyFrom(other);
+    auto& from = static_cast<const Image&>(other);
+    mSprite = from.mSprite, mShape = from.mShape, mFillAmount = from.mFillAmount;
+}
+
+void RawImage::Draw(DrawList& list) const {
+    if (mTexture) list.picture(mTexture, node().rect(), mUv, mColor * mTint);
+    else draw(list, node().rect(), mShape, mColor * mTint);
+}
+
+void RawImage::CopyFrom(const Component& other) {
+    Graphic::CopyFrom(other);
+    auto& from = static_cast<const RawImage&>(other);
+    mTexture = from.mTexture, mShape = from.mShape, mUv = from.mUv;
+}
+
+void Mask::Begin(DrawList& list) const { list.pushClip(node().rect()); }
+void Mask::End(DrawList& list) const { list.popClip(); }
+bool Mask::Lets(Vec2 point) const { return node().rect().contains(point); }
+
+void GroupAlpha::Begin(DrawList& list) const { list.pushAlpha(mAlpha); }
+void GroupAlpha::End(DrawList& list) const { list.popAlpha(); }
+
+void GroupAlpha::SetInteractable(bool interactable) {
+    mInteractable = interactable;
+    for (auto* control : node().GetComponentsInChildren<Selectable>()) control->show();
+}
+
+void GroupAlpha::CopyFrom(const Component& other) {
+    auto& from = static_cast<const GroupAlpha&>(other);
+    mAlpha = from.mAlpha, mBlocksRays = from.mBlocksRays, mInteractable = from.mInteractable;
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Text.h"
+#include "engine/ui/Graphic.h"
+
+// A text. Without one it takes no room.
+class Label : public Graphic {
+public:
+    Label() { mCatchesRays = false; }
+    const String& text() const { return mText; }
+    void SetText(const String& text);
+    const TextStyle& style() const { return mStyle; }
+    void SetStyle(const TextStyle& style);
+    void SetColor(Color color) override;
+    float preferredWidth() const;                   // of its longest line, unbroken
+    float preferredHeight(float width) const;
+    const TextLayout& layout() const;               // as it is set in its node
+
+    void Draw(engine::DrawList& list) const override;
+    engine::Extent Width() const override;
+    engine::Extent Height(float width) const override;
+    void CopyFrom(const Component& other) override;
+
+private:
+    void change();
+    String mText;
+    TextStyle mStyle;
+    mutable TextLayout mLayout;
+    mutable Vec2 mBox = {-1, -1};                   // that the layout was made for
+    mutable float mWidth = -1, mHeight = -1, mHeightFor = -1;
+};

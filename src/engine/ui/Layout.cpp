@@ -1,0 +1,284 @@
+#include "engine/ui/Layout.h"
+
+#include "engine/Node.h"
+#include "engine/ui/Element.h"
+
+#include <algorithm>
+
+WIDGET(LayoutElement)
+WIDGET(ContentSizeFitter)
+WIDGET(VerticalLayoutGroup)
+WIDGET(HorizontalLayoutGroup)
+WIDGET(FlowLayoutGroup)
+
+namespace engine {
+namespace {
+
+constexpr float kMargin = 40;            // around what must not fill its parent
+constexpr float kBoundless = 1e6f;
+
+std::vector<Handle<Node>> gWaiting;
+
+// What several components want together: each value as the last one has it that has one.
+void take(Extent& all, const Extent& more) {
+    if (more.min >= 0) all.min = more.min;
+    if (more.preferred >= 0) all.preferred = more.preferred;
+    if (more.flexible >= 0) all.flexible = more.flexible;
+}
+
+template <class F>
+void visuals(const Node& node, F f) {
+    for (auto& c : node.components()) if (c->isVisual() && c->running()) f(static_cast<Visual&>(*c));
+}
+
+bool arranges(const Node& node) {
+    bool found = false;
+    visuals(node, [&](Visual& v) { found = found || v.Arranges(); });
+    return found;
+}
+
+}  // namespace
+
+void Layout::queue(Node& node) {
+    if (std::exchange(node.mUnsettled, true)) return;
+    gWaiting.push_back(&node);
+    sWaiting = true;
+}
+
+// The room that something gets depends on all around it, up to where a place is fixed.
+void Layout::changed(Node& node) {
+    Node* top = &node;
+    while (top->mParent && arranges(*top->mParent)) top = top->mParent;
+    if (top != &node || arranges(node)) queue(*top);
+}
+
+void Layout::resized(Node& node) {
+    changed(node);
+    queue(node);
+}
+
+void Layout::run() {
+    sWaiting = false;       // reading a place while it is being found is fine
+    while (!gWaiting.empty()) {
+        auto waiting = std::exchange(gWaiting, {});
+        for (auto& node : waiting) {
+            if (!node) continue;
+            node->mUnsettled = false;
+            if (node->activeInHierarchy()) arrange(*node);
+        }
+    }
+    sWaiting = false;
+}
+
+void Layout::arrange(Node& node) {
+    visuals(node, [](Visual& v) { v.Fit(); });
+    visuals(node, [](Visual& v) { v.Arrange(); });
+    for (auto& child : node.mChildren) if (child->mActive) arrange(*child);
+}
+
+Extent Layout::width(const Node& node) {
+    Extent all;
+    visuals(node, [&](Visual& v) { take(all, v.Width()); });
+    if (node.mSizeSet || all.preferred < 0) all.preferred = node.mPlace.sizeDelta.x;
+    return all;
+}
+
+Extent Layout::height(const Node& node, float width) {
+    Extent all;
+    visuals(node, [&](Visual& v) { take(all, v.Height(width)); });
+    if (node.mSizeSet || all.preferred < 0) all.preferred = node.mPlace.sizeDelta.y;
+    return all;
+}
+
+void Layout::place(Node& node, const Rect& area) {
+    auto& place = node.mPlace;
+    setSize(node, {area.width, area.height});
+    if (node.mPositionSet) return;
+    place.anchorMin = place.anchorMax = {0, 0};
+    place.position = {area.x + area.width * place.pivot.x, area.y + area.height * place.pivot.y, place.position.z};
+}
+
+void Layout::setSize(Node& node, Vec2 size) {
+    if (!node.mSizeSet) node.mPlace.sizeDelta = size;
+}
+
+void Layout::release(Node& node) {
+    node.mPositionSet = node.mSizeSet = false;
+    for (auto& child : node.mChildren) release(*child);
+}
+
+}  // namespace engine
+
+using engine::Extent, engine::Layout, engine::kBoundless, engine::kMargin;
+
+void LayoutElement::CopyFrom(const Component& other) {
+    auto& from = static_cast<const LayoutElement&>(other);
+    minWidth = from.minWidth, preferredWidth = from.preferredWidth, flexibleWidth = from.flexibleWidth;
+    minHeight = from.minHeight, preferredHeight = from.preferredHeight, flexibleHeight = from.flexibleHeight;
+    span = from.span;
+    ignoreLayout = from.ignoreLayout;
+}
+
+void ContentSizeFitter::Fit() {
+    Vec2 size = node().sizeDelta();
+    if (horizontal) size.x = Layout::width(node()).preferred;
+    if (vertical) size.y = Layout::height(node(), node().rect().width).preferred;
+    float around = node().parent() ? node().parent()->rect().height : kBoundless;
+    if (fillsParent) size.y = std::max(size.y, around);
+    if (staysInParent) size.y = std::min(size.y, around - 2 * kMargin);
+    Layout::setSize(node(), size);
+}
+
+void ContentSizeFitter::CopyFrom(const Component& other) {
+    auto& from = static_cast<const ContentSizeFitter&>(other);
+    horizontal = from.horizontal, vertical = from.vertical, fillsParent = from.fillsParent, staysInParent = from.staysInParent;
+}
+
+void LayoutGroup::SetPadding(const Padding& padding) { mPadding = padding; Layout::changed(node()); }
+void LayoutGroup::SetSpacing(float spacing) { mSpacing = spacing; Layout::changed(node()); }
+void LayoutGroup::SetChildAlignment(TextAlign alignment) { mAlignment = alignment; Layout::changed(node()); }
+void LayoutGroup::OnEnable() { Layout::changed(node()); }
+void LayoutGroup::OnDisable() { Layout::changed(node()); }
+
+void LayoutGroup::CopyFrom(const Component& other) {
+    auto& from = static_cast<const LayoutGroup&>(other);
+    mPadding = from.mPadding, mSpacing = from.mSpacing, mAlignment = from.mAlignment;
+}
+
+// What is hidden or empty takes no room, not even a gap.
+std::vector<LayoutGroup::Child> LayoutGroup::seen() const {
+    std::vector<Child> all;
+    for (auto& child : node().children()) {
+        if (!child->activeInHierarchy()) continue;
+        auto* element = child->GetComponent<LayoutElement>();
+        if (element && element->ignoreLayout) continue;
+        Extent width = Layout::width(*child);
+        if (width.min < 0) width.min = width.preferred;
+        if (width.preferred > 0 || width.flexible > 0) all.push_back({child.get(), width, {}, element ? element->span : 0});
+    }
+    return all;
+}
+
+std::vector<LayoutGroup::Row> LayoutGroup::rows(std::vector<Child>& children, float width) const {
+    std::vector<Row> all;
+    for (int first = 0, count; first < int(children.size()); first += count) {
+        count = rowLength(children, first, width);
+        share(&children[size_t(first)], count, width);
+        Extent most = {0, 0, -1};
+        for (int i = first; i < first + count; ++i) {
+            Child& child = children[size_t(i)];
+            child.height = Layout::height(*child.node, child.room);
+            if (child.height.min < 0) child.height.min = child.height.preferred;
+            most.min = std::max(most.min, child.height.min);
+            most.preferred = std::max({most.preferred, child.height.min, child.height.preferred});
+            most.flexible = std::max(most.flexible, child.height.flexible);
+        }
+        all.push_back({first, count, most, most.preferred});
+    }
+    return all;
+}
+
+float LayoutGroup::wanted(const std::vector<Row>& rows, float Extent::*part) const {
+    if (rows.empty()) return 0;
+    float sum = mPadding.top + mPadding.bottom + mSpacing * float(rows.size() - 1);
+    for (auto& row : rows) sum += row.height.*part;
+    return sum;
+}
+
+Extent LayoutGroup::Width() const {
+    Extent all = {0, 0, -1};
+    auto children = seen();
+    for (int first = 0, count; first < int(children.size()); first += count) {
+        count = rowLength(children, first, kBoundless);
+        float gaps = mSpacing * float(count - 1) + mPadding.left + mPadding.right;
+        Extent row = {gaps, gaps, -1};
+        for (int i = first; i < first + count; ++i) {
+            row.min += children[size_t(i)].width.min;
+            row.preferred += children[size_t(i)].width.preferred;
+        }
+        all = {std::max(all.min, row.min), std::max(all.preferred, row.preferred), -1};
+    }
+    return all;
+}
+
+Extent LayoutGroup::Height(float width) const {
+    auto children = seen();
+    auto all = rows(children, width - mPadding.left - mPadding.right);
+    return {wanted(all, &Extent::min), wanted(all, &Extent::preferred), -1};
+}
+
+// What is left goes to the rows that take it; what lacks is taken from those that can give.
+void LayoutGroup::spread(std::vector<Row>& rows, float height) const {
+    float free = height - wanted(rows, &Extent::preferred), takers = 0;
+    for (auto& row : rows) takers += free > 0 ? std::max(row.height.flexible, 0.0f) : row.height.preferred - row.height.min;
+    if (takers <= 0) return;
+    for (auto& row : rows) {
+        if (free > 0) row.room += free * std::max(row.height.flexible, 0.0f) / takers;
+        else row.room -= std::min(-free, takers) * (row.height.preferred - row.height.min) / takers;
+    }
+}
+
+void LayoutGroup::Arrange() {
+    Rect area = node().rect();
+    auto children = seen();
+    float width = area.width - mPadding.left - mPadding.right, height = area.height;
+    auto all = rows(children, width);
+    spread(all, height);
+    float used = mPadding.top + mPadding.bottom + mSpacing * float(std::max<int>(int(all.size()), 1) - 1);
+    for (auto& row : all) used += row.room;
+    float top = height - mPadding.top - std::max(height - used, 0.0f) * float(int(mAlignment) / 3) / 2;
+    for (auto& row : all) {
+        placeRow(row, children, top, width);
+        top -= row.room + mSpacing;
+    }
+}
+
+void LayoutGroup::placeRow(const Row& row, const std::vector<Child>& children, float top, float width) const {
+    float used = mSpacing * float(row.count - 1);
+    for (int i = row.first; i < row.first + row.count; ++i) used += children[size_t(i)].room;
+    float x = mPadding.left + (width - used) * float(int(mAlignment) % 3) / 2;
+    for (int i = row.first; i < row.first + row.count; ++i) {
+        const Child& child = children[size_t(i)];
+        float height = child.height.flexible >= 0 ? row.room : std::min(child.height.preferred, row.room);
+        Layout::place(*child.node, {x, top - (row.room + height) / 2, child.room, height});
+        x += child.room + mSpacing;
+    }
+}
+
+void LayoutGroup::share(Child* children, int count, float width) const {
+    float free = width - mSpacing * float(count - 1), takers = 0;
+    for (int i = 0; i < count; ++i) {
+        Child& child = children[i];
+        child.room = child.span > 0 ? child.span * (width + mSpacing) - mSpacing : std::min(child.width.preferred, width);
+        free -= child.room;
+        takers += std::max(child.width.flexible, 0.0f);
+    }
+    if (free > 0 && takers > 0)
+        for (int i = 0; i < count; ++i) children[i].room += free * std::max(children[i].width.flexible, 0.0f) / takers;
+}
+
+void FlowLayoutGroup::CopyFrom(const Component& other) {
+    LayoutGroup::CopyFrom(other);
+    even = static_cast<const FlowLayoutGroup&>(other).even;
+}
+
+int FlowLayoutGroup::rowLength(const std::vector<Child>& children, int first, float width) const {
+    int left = int(children.size()) - first, count = 0;
+    float used = 0, widest = 0;
+    for (auto& child : children) widest = std::max(widest, child.width.min);
+    if (even) {
+        int most = std::clamp(int((width + spacing()) / (widest + spacing())), 1, kMostInRow), rows = (left + most - 1) / most;
+        return (left + rows - 1) / rows;
+    }
+    for (; count < left; ++count) {
+        const Child& child = children[size_t(first + count)];
+        used += child.span > 0 ? child.span * (width + spacing()) : std::min(child.width.preferred, width) + spacing();
+        if (count > 0 && used > width + spacing() + .5f) break;
+    }
+    return count;
+}
+
+void FlowLayoutGroup::share(Child* children, int count, float width) const {
+    if (!even) return LayoutGroup::share(children, count, width);
+    for (int i = 0; i < count; ++i) children[i].room = (width + spacing()) / float(count) - spacing();
+}

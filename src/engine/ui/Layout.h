@@ -1,0 +1,128 @@
+#pragma once
+
+#include "engine/Text.h"
+#include "engine/ui/Visual.h"
+
+#include <vector>
+
+class LayoutGroup;
+
+namespace engine {
+
+// Gives nodes their size and place, when somebody looks or the frame is drawn.
+class Layout {
+public:
+    static void changed(Node& node);     // the room it wants, or whether it is seen
+    static void resized(Node& node);     // by code: what lies in it must fit again
+    static void settle() { if (sWaiting) run(); }
+
+    static Extent width(const Node& node);
+    static Extent height(const Node& node, float width);
+    // As seen from the parent's lower left corner. What code has set stays.
+    static void place(Node& node, const Rect& area);
+    static void setSize(Node& node, Vec2 size);
+    static void release(Node& node);     // with all below: whatever was set so far was no code's
+
+private:
+    static void queue(Node& node);
+    static void run();
+    static void arrange(Node& node);
+    static inline bool sWaiting = false;
+};
+
+}  // namespace engine
+
+// What a node wants, whatever its other components say.
+class LayoutElement : public engine::Visual {
+public:
+    float minWidth = -1, minHeight = -1, preferredWidth = -1, preferredHeight = -1, flexibleWidth = -1, flexibleHeight = -1;
+    float span = 0;                      // share of the row's width; 0 as wide as it wants
+    bool ignoreLayout = false;
+
+    engine::Extent Width() const override { return {minWidth, preferredWidth, flexibleWidth}; }
+    engine::Extent Height(float) const override { return {minHeight, preferredHeight, flexibleHeight}; }
+    void CopyFrom(const Component& other) override;
+};
+
+// Makes its node as large as what it holds.
+class ContentSizeFitter : public engine::Visual {
+public:
+    bool horizontal = false, vertical = true;
+    bool fillsParent = false;            // is at least as high
+    bool staysInParent = false;          // is at most as high, but for a margin
+    void Fit() override;
+    bool Arranges() const override { return true; }
+    void CopyFrom(const Component& other) override;
+};
+
+// Places the children that are seen, in rows.
+class LayoutGroup : public engine::Visual {
+public:
+    struct Padding {
+        float left = 0, right = 0, top = 0, bottom = 0;
+    };
+    const Padding& padding() const { return mPadding; }
+    void SetPadding(const Padding& padding);
+    float spacing() const { return mSpacing; }
+    void SetSpacing(float spacing);
+    TextAlign childAlignment() const { return mAlignment; }
+    void SetChildAlignment(TextAlign alignment);
+
+    engine::Extent Width() const override;
+    engine::Extent Height(float width) const override;
+    void Arrange() override;
+    bool Arranges() const override { return true; }
+    void OnEnable() override;
+    void OnDisable() override;
+    void CopyFrom(const Component& other) override;
+
+protected:
+    struct Child {
+        Node* node;
+        engine::Extent width, height;
+        float span, room = 0;            // the width that it gets
+    };
+    // How many, from the first one on, stand in one row.
+    virtual int rowLength(const std::vector<Child>& children, int first, float width) const = 0;
+    // Gives each child of a row its width.
+    virtual void share(Child* children, int count, float width) const;
+
+private:
+    struct Row {
+        int first, count;
+        engine::Extent height;
+        float room;
+    };
+    std::vector<Child> seen() const;
+    std::vector<Row> rows(std::vector<Child>& children, float width) const;
+    float wanted(const std::vector<Row>& rows, float engine::Extent::*part) const;
+    void spread(std::vector<Row>& rows, float height) const;
+    void placeRow(const Row& row, const std::vector<Child>& children, float top, float width) const;
+
+    Padding mPadding;
+    float mSpacing = 0;
+    TextAlign mAlignment = TextAlign::UpperLeft;
+};
+
+class VerticalLayoutGroup : public LayoutGroup {
+protected:
+    int rowLength(const std::vector<Child>&, int, float) const override { return 1; }
+    void share(Child* children, int, float width) const override { children->room = width; }
+};
+
+class HorizontalLayoutGroup : public LayoutGroup {
+protected:
+    int rowLength(const std::vector<Child>& children, int first, float) const override { return int(children.size()) - first; }
+};
+
+// As many in a row as fit, like words on a page.
+class FlowLayoutGroup : public LayoutGroup {
+public:
+    static constexpr int kMostInRow = 3;
+    bool even = false;                   // all equally wide, in rows as equal as they can be
+    void CopyFrom(const Component& other) override;
+
+protected:
+    int rowLength(const std::vector<Child>& children, int first, float width) const override;
+    void share(Child* children, int count, float width) const override;
+};

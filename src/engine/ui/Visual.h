@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Geometry.h"
+
+namespace engine {
+
+class DrawList;
+
+// The room that something wants in one direction; negative where it doesn't say.
+struct Extent {
+    float min = -1, preferred = -1, flexible = -1;
+};
+
+// A component that has a part in what is seen. All its measures are those of its node.
+class Visual : public Component {
+public:
+    // Around everything that is drawn on this node and below, and whether a finger gets there.
+    virtual void Begin(DrawList&) const {}
+    virtual void End(DrawList&) const {}
+    virtual bool Lets(Vec2) const { return true; }
+
+    virtual bool Apart() const { return false; }              // not drawn in its place, but by its own order
+
+    virtual void Draw(DrawList&) const {}
+    virtual bool Catches(Vec2) const { return false; }
+
+    // What the layout asks: the room it wants, to take its own size, and to place the children.
+    virtual Extent Width() const { return {}; }
+    virtual Extent Height(float /*width*/) const { return {}; }
+    virtual void Fit() {}
+    virtual void Arrange() {}
+    virtual bool Arranges() const { return false; }           // does one of the last two
+};
+
+}  // namespace engine

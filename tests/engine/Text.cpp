@@ -1,0 +1,131 @@
+#include "engine/Text.h"
+
+#include "engine/Format.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// The lines of a text as set, with "|" between them.
+std::string linesOf(const std::string& text, const TextStyle& style, Vec2 box) {
+    std::u32string points = Format::codePoints(text);
+    std::u32string lines;
+    const TextGlyph* before = nullptr;
+    TextLayout layout = layoutText(text, style, box);
+    for (const TextGlyph& glyph : layout.glyphs) {
+        if (before && glyph.place.top() < before->place.y) lines += U'|';
+        lines += points[size_t(glyph.character)];
+        before = &glyph;
+    }
+    return Format::utf8(lines);
+}
+
+constexpr Vec2 kWide = {10000, 10000};
+
+}  // namespace
+
+TEST(Text, hasTheWidthsOfItsFont) {
+    TextStyle style{.size = 40};
+    EXPECT_FLOAT_EQ(preferredWidth("日本語です。", style), 240);
+    EXPECT_FLOAT_EQ(preferredWidth("伺服器", style), 120);
+    EXPECT_LT(preferredWidth("illi", style), preferredWidth("WWWW", style) / 2);
+    EXPECT_LT(preferredWidth("AVAVAV", style), 6 * preferredWidth("A", style));
+    EXPECT_FLOAT_EQ(preferredWidth("短い\n少し長い\n短い", style), 160);
+    EXPECT_FLOAT_EQ(preferredWidth("<color=#ff0000>赤</color><size=80>い", style), 120);
+    EXPECT_GT(preferredWidth("太い A", {.size = 40, .style = FontStyle::Bold}), preferredWidth("太い A", style));
+    // Line breakers measure words with the spaces behind them and add up.
+    EXPECT_FLOAT_EQ(preferredWidth("one ", style) + preferredWidth("two", style), preferredWidth("one two", style));
+    EXPECT_EQ(preferredWidth("", style), 0);
+    EXPECT_EQ(preferredHeight("", style, 100), 0);
+}
+
+TEST(Text, breaksLinesWhereReadersExpectIt) {
+    const struct { const char* text; float em; const char* lines; } cases[] = {
+        {"選手を売却します。よろしい", 8, "選手を売却しま|す。よろしい"},
+        {"試合終了（再延長）です", 5.1f, "試合終了|（再延長）|です"},
+        {"メッセージサーバー", 3, "メッ|セージ|サー|バー"},
+        {"クラブ ABCDE", 5, "クラブ|ABCDE"},
+        {"全2024試合", 2.5f, "全|2024|試合"},
+        {"The quick brown fox", 5.5f, "Thequick|brownfox"},
+        {"I don’t know", 3, "I|don’t|know"},
+        {"Goalkeeper", 3, "Goalk|eeper"},
+        {"一\n\n二\n", 9, "一|二"},
+    };
+    for (auto& c : cases) EXPECT_EQ(linesOf(c.text, {.size = 10}, {c.em * 10, 500}), c.lines) << c.text;
+    EXPECT_EQ(layoutText("一\n\n二\n", {}, kWide).lines, 4);
+}
+
+TEST(Text, fitsABoxMadeByMeasure) {
+    for (const char* text : {"残り 3 回です。", "The quick brown fox jumps.", "Wave ABC、VAT　伺服器"}) {
+        TextStyle style{.size = 27.3f};
+        float width = preferredWidth(text, style);
+        EXPECT_EQ(layoutText(text, style, {width, 100}).lines, 1) << text;
+        style.clip = style.bestFit = true;
+        style.maxSize = style.size;
+        EXPECT_EQ(layoutText(text, style, {width, preferredHeight(text, style, width)}).fontSize, style.size) << text;
+    }
+}
+
+TEST(Text, honoursTagsAndCountsThem) {
+    const char* text = "a<color=#ff000080>b<size=60>c<color=lime>d</color></size>e</color> <b><i>f</i></b>";
+    TextLayout layout = layoutText(text, {.size = 20, .color = {0, 0, 0, .5f}}, kWide);
+    ASSERT_EQ(layout.glyphs.size(), 6);
+    auto glyph = [&](int i) { return layout.glyphs[i]; };
+    EXPECT_EQ(std::string_view(text)[size_t(glyph(5).character)], 'f');
+    EXPECT_EQ(glyph(0).color, (Color{0, 0, 0, .5f}));
+    EXPECT_NEAR(glyph(1).color.a, .25f, .01f);      // a faded label fades its tagged parts too
+    EXPECT_EQ(glyph(3).color, (Color{0, 1, 0, .5f}));
+    EXPECT_EQ(glyph(4).color, glyph(1).color);
+    EXPECT_EQ(glyph(2).place.height, 60);
+    EXPECT_EQ(glyph(4).place.height, 20);
+    EXPECT_NE(layoutText("f", {}, kWide).glyphs[0].shape, glyph(5).shape);
+
+    // What is no tag is text; so is everything when tags are off.
+    EXPECT_EQ(linesOf("</b>1<2>3 <color=#12>x", {}, kWide), "</b>1<2>3<color=#12>x");
+    EXPECT_EQ(linesOf("<b>x</b>", {.rich = false}, kWide), "<b>x</b>");
+}
+
+TEST(Text, standsWhereItsAlignmentSays) {
+    const Vec2 box = {300, 200};
+    for (int align = 0; align < 9; ++align) {
+        TextLayout layout = layoutText("上下\n左", {.size = 20, .align = TextAlign(align)}, box);
+        Rect first = layout.glyphs[0].place, second = layout.glyphs[2].place;
+        float left = float(align % 3) * (box.x - 40) / 2, top = box.y - float(align / 3) * (box.y - layout.size.y) / 2;
+        EXPECT_FLOAT_EQ(first.x, left) << align;
+        EXPECT_FLOAT_EQ(second.x, float(align % 3) * (box.x - 20) / 2) << align;
+        EXPECT_NEAR(first.top() + second.y, 2 * top - layout.size.y, .01f) << align;       // the same room above and below
+        EXPECT_LT(second.top(), first.y);
+    }
+}
+
+TEST(Text, shrinksAndLeavesOutLinesToFit) {
+    const std::string text = "所持上限を超えた分はプレゼントに送られます。";
+    TextStyle style{.bestFit = true, .minSize = 10, .maxSize = 40};
+    TextLayout layout = layoutText(text, style, {220, 60});
+    EXPECT_LT(layout.fontSize, 40);
+    EXPECT_LE(layout.size.y, 60.1f);
+    EXPECT_GT(preferredHeight(text, {.size = layout.fontSize + 1}, 220), 60);
+    EXPECT_EQ(layoutText("短い", style, {220, 60}).fontSize, 40);
+    EXPECT_EQ(layoutText(text, style, {20, 20}).fontSize, 10);
+    EXPECT_LT(layoutText("Goalkeeper", style, {100, 500}).fontSize, 25);       // no word is cut for it
+
+    TextStyle clipped{.size = 20, .clip = true};
+    EXPECT_EQ(linesOf("一\n二\n三", clipped, {100, 60}), "一|二");
+    EXPECT_EQ(linesOf("一\n二", clipped, {100, 5}), "一");
+    EXPECT_EQ(linesOf("一\n二\n三", {.size = 20, .lineSpacing = 2, .clip = true}, {100, 60}), "一");
+}
+
+TEST(Text, drawsHanCharactersAsTheLanguageDoes) {
+    auto shapes = [](const char* language) {
+        setTextLanguage(language);
+        std::vector<uint32_t> all;
+        for (const TextGlyph& glyph : layoutText("骨直A", {}, kWide).glyphs) all.push_back(glyph.shape);
+        return all;
+    };
+    auto japanese = shapes("ja-JP"), chinese = shapes("zh-TW");
+    EXPECT_NE(japanese[0], chinese[0]);
+    EXPECT_EQ(japanese[2], chinese[2]);
+    EXPECT_EQ(japanese, shapes("en-US"));
+}
