@@ -1,6 +1,8 @@
 #include "matchcore/MatchManager_Core.h"
 
 #include "api/Replay.h"
+#include "engine/Clock.h"
+#include "framework/Options.h"
 #include "matchcore/MatchMath.h"
 #include "matchcore/Pitch.h"
 #include "matchcore/Predicates.h"
@@ -11,6 +13,7 @@ MatchManager_Core::MatchManager_Core(std::unique_ptr<MPlaysetPlayer_Core> playse
 }
 
 void MatchManager_Core::SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header) {
+    ResetTimescale();
     if (header.team_home) m_teams[0].set(MTC_TEAM_SIDE_HOME, *header.team_home);
     if (header.team_away) m_teams[1].set(MTC_TEAM_SIDE_AWAY, *header.team_away);
 }
@@ -188,6 +191,12 @@ void MatchManager_Core::setMatchPlayMode(MTC_MATCH_PLAY_MODE mode) {
 
 bool MatchManager_Core::isWaitingForReplayEnd() const {
     return IsMatchPlayModeReplay() && !m_reqForceEndReplay && !m_hist_manager.hasPlayedAll();
+}
+
+void MatchManager_Core::ResetTimescale() {
+    if (auto options = Palvo::Option::Manager::Instance()) MATCH_DRAW_FPS = options->FrameRateMatch() == 60 ? 60 : 30;
+    Clock::SetTargetFrameRate(MATCH_DRAW_FPS);
+    Clock::SetTimeScale(1);
 }
 
 int MatchManager_Core::GetCurrentMatchSpeedRate_Ext() const {

@@ -73,6 +73,7 @@ public:
     MPlaysetPlayer_Core& getPlaysetPlayer() { return *m_playset_player_core; }
 
     // Time: the steps a frame and the engine frames a step.
+    virtual void ResetTimescale();                   // the screen follows the match's frame rate
     virtual float GetTimeScale() const { return 30.f / float(MATCH_DRAW_FPS); }
     int GetCurrentMatchSpeedRate_Ext() const;
     float GetCurrentMatchTimeFactor_Ext() const { return 1 / float(GetCurrentMatchSpeedRate_Ext()); }

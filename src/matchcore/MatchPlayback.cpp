@@ -62,15 +62,16 @@ void MatchManager_Core::playScene(HistoryPlayInfo& info, float now) {
 // True once he has played his part.
 bool MatchManager_Core::playActor(const HistoryPlayInfo& info, const PALVO_MatchHistory& step, PlaysetEntry& entry, int role, float now) {
     const MTC_ObjectPosInfoBase &start = step.playsetResult.actorPosInfo[role].startBase, &end = step.playsetResult.actorPosInfo[role].endBase;
-    if (info.histTime < start.histTime) return false;
+    float endTime = std::min(end.histTime, step.playTime());
+    if (info.histTime < std::min(start.histTime, endTime)) return false;
     if (!std::exchange(entry.actorPlayStart[role], true)) role == 0 ? OnBallPlaysetStart(entry) : OnActorPlaysetStart(entry, role);
     if (entry.actorPlayEnd[role]) return true;
 
-    bool hasEnded = info.histTime >= end.histTime;
+    bool hasEnded = info.histTime >= endTime;
     MTC_ACTOR_CTRLMODE_ID* mode = ctrlModeOf(role, entry.actorAssign[role]);
     if (mode && *mode == MTC_ACTOR_CTRLMODE_AI) {
         if (hasEnded) {
-            leaveScene(step, entry, role, now - (info.histTime - end.histTime));
+            leaveScene(step, entry, role, now - (info.histTime - endTime));
         } else {
             *mode = MTC_ACTOR_CTRLMODE_STREAM;
             float part = (info.histTime - start.histTime) / (end.histTime - start.histTime);

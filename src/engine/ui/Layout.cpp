@@ -122,7 +122,7 @@ void LayoutElement::CopyFrom(const Component& other) {
 void ContentSizeFitter::Fit() {
     Vec2 size = node().sizeDelta();
     if (horizontal) size.x = Layout::width(node()).preferred;
-    if (vertical) size.y = Layout::height(node(), node().rect().width).preferred;
+    if (vertical) size.y = Layout::height(node(), horizontal ? size.x : node().rect().width).preferred;
     float around = node().parent() ? node().parent()->rect().height : kBoundless;
     if (fillsParent) size.y = std::max(size.y, around);
     if (staysInParent) size.y = std::min(size.y, around - 2 * kMargin);
