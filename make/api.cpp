@@ -189,6 +189,8 @@ const Field* findField(const Class* c, const string& name) {
 
 void resolve(Class& c) {
     if (!c.base.empty()) c.parent = need(c.place, c.space, c.base);
+    if (c.parent && c.parent->place.file == c.place.file && c.parent->place.line >= c.place.line)
+        report(c.place, c.base + " must stand above");
     if (c.isRequest) c.replyClass = need(c.place, c.space, c.reply);
     if (!c.twin.empty()) c.twinClass = need(c.place, c.space, c.twin + "Request");
     for (Field& field : c.fields)

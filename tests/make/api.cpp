@@ -67,14 +67,17 @@ reply None
     tables.write("Bad.api", R"(namespace A.B
 record One : Two
   Three[] list
+record Four : Five
+record Five
 call Go twin=Come
 reply None
 )");
     EXPECT_EQ(tables.make(),
         "Bad.api:2: there is no Two\n"
         "Bad.api:3: there is no Three\n"
-        "Bad.api:4: there is no None\n"
-        "Bad.api:4: there is no ComeRequest\n");
+        "Bad.api:4: Five must stand above\n"
+        "Bad.api:6: there is no None\n"
+        "Bad.api:6: there is no ComeRequest\n");
 
     tables.write("Bad.api", R"(namespace A.B
 record One
