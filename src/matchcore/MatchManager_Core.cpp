@@ -100,7 +100,8 @@ void MatchManager_Core::endPlay(SEQUENCE_ID next) {
 
 void MatchManager_Core::restartPrecalc() {
     m_playset_player_core->cleanup();
-    m_hist_manager.restart(HistoryDataLoader::GetCachedHistory(m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_CALC).getCurrentStep() + 1));
+    int last = m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_CALC).getCurrentStep();
+    m_hist_manager.restart(HistoryDataLoader::GetCachedHistory(last + 1));
     calcHistory();
 }
 
@@ -108,7 +109,8 @@ void MatchManager_Core::restartPrecalc() {
 void MatchManager_Core::calcHistory() {
     if (IsMatchPlayModeReplay()) return;
     HistoryRing& ring = currentRing();
-    while (!ring.getOutOfPlayFlag() && m_hist_manager.waitingNum() < 3 && m_hist_manager.getCurrentUsedHistoryPlayInfoNum() < HistoryRing::kSize) {
+    auto hasRoom = [&] { return m_hist_manager.getCurrentUsedHistoryPlayInfoNum() < HistoryRing::kSize; };
+    while (!ring.getOutOfPlayFlag() && m_hist_manager.waitingNum() < 3 && hasRoom()) {
         auto step = HistoryDataLoader::GetCachedHistory(ring.getCurrentStep() + 1);
         if (!step) return;
         m_hist_manager.store(*step);
@@ -147,6 +149,7 @@ void MatchManager_Core::startReplay() {
     m_wkMatch.replayCount = 0;
     const PALVO_MatchHistory& begin = *ring.findHistoryWithStep(first);
     placeActors(0, begin, true, begin.objectPosInfoSet.ball.end.posG);
+    m_startwait = m_playset_player_core->isLoading();
 }
 
 // Far enough back to show how it came, from a step in which somebody has the ball. An offside shows the forbidden pass.
@@ -207,8 +210,8 @@ int MatchManager_Core::GetCurrentMatchSpeedRate_Ext() const {
 bool MatchManager_Core::IsPkMatchPhase() const { return IS_PKMATCH_MATCH_PHASE(m_wkMatch.clock.phase); }
 
 bool MatchManager_Core::m_is_pause() const {
-    return m_is_pause_event_scene || m_is_pause_text_anim || m_is_pause_slow_effect || m_is_pause_offside_line || m_is_pause_menu ||
-           m_is_pause_game_plan || m_is_pause_substitution || m_is_pause_formation_combo || m_is_pause_digest_change ||
+    return m_is_pause_event_scene || m_is_pause_text_anim || m_is_pause_slow_effect || m_is_pause_offside_line ||
+           m_is_pause_menu || m_is_pause_game_plan || m_is_pause_substitution || m_is_pause_formation_combo || m_is_pause_digest_change ||
            m_is_pause_debug || m_is_pause_tutorial || m_is_pause_outofplay_waittime > 0;
 }
 

@@ -7,7 +7,11 @@
 
 // The staged scenes that directors show between phases of play: who takes part, with which face, hands and cards.
 
-enum class SCENE_ACTORTYPE_ID : int { NONE = -1, CAM, UMP, BAL, MN1, MN2, MN3, SB1, SB2, SB3, SB4, GK, W1, W2, W3, W4, L1, L2, L3, L4, NUM };
+enum class SCENE_ACTORTYPE_ID : int {
+    NONE = -1,
+    CAM, UMP, BAL, MN1, MN2, MN3, SB1, SB2, SB3, SB4, GK, W1, W2, W3, W4, L1, L2, L3, L4,
+    NUM,
+};
 
 enum class FACIAL_MOTION : int {
     NONE = -1,
@@ -17,7 +21,8 @@ enum class FACIAL_MOTION : int {
 };
 
 enum class HAND_SIDE : int { LEFT_HAND, RIGHT_HAND };
-enum class ACTOR_HAND_SHAPE : int { ORIGINAL, FIST, ONE_FINGER, ALOHA, GOOD, PISTOL, THREE_FINGERS_GER };   // 7 to 30 have no names
+// 7 to 30 have no names.
+enum class ACTOR_HAND_SHAPE : int { ORIGINAL, FIST, ONE_FINGER, ALOHA, GOOD, PISTOL, THREE_FINGERS_GER };
 enum class CARD_TYPE : int { NONE, YERROW, RED };
 
 struct HAND_INFO {

@@ -1,3 +1,4 @@
+#include "api/MasterTeam.h"
 #include "matchcore/Kick.h"
 #include "matchcore/MatchManager_Core.h"
 #include "matchcore/MatchMath.h"
@@ -144,6 +145,19 @@ TEST(Player, isBookedHurtAndSentOff) {
     EXPECT_TRUE(team.pldata[7].IsEnable());
     commit(MTC_FOUL_DEGREE::HEAVY_NOCARD, MTC_POSITION_SIDE_LEFT);
     EXPECT_FALSE(team.pldata[7].IsEnable());
+}
+
+TEST(Player, standsWhereHisFormationPutsHim) {
+    using namespace Palvo::HttpRequest::Common;
+    SSvFormationBase formation;
+    for (int detail : {3, 6}) {
+        formation.pos_xy_list.add(New<SSvFormationPositionDetail>());
+        formation.pos_xy_list.last()->pos_detail_id = detail;
+    }
+    const std::pair<int, int> details[] = {{0, -1}, {1, 1}, {2, 3}, {3, 6}, {4, -1}};
+    for (auto [place, detail] : details) EXPECT_EQ(PLAYER_DATA{.posi_index = place}.ActualPosiDetail(&formation), detail) << place;
+    EXPECT_EQ(PLAYER_DATA{.posi_index = 3}.ActualPosiDetail(nullptr), -1);
+    EXPECT_EQ((PLAYER_DATA{.posi_index = 3, .is_special_gk = true}.ActualPosiDetail(&formation)), 1);
 }
 
 TEST(MatchMath, turnsHeadingsAndScenesTheirOwnWays) {
