@@ -20,6 +20,7 @@ struct Place {
     TextStyle title, text, caption, value;
     Color tile = kPale, icon = kBlue;
     float picture = 72;
+    int inRow = 3;                       // controls, at most
 };
 extern const Place kCard, kWindow, kRow, kCell, kBar;
 

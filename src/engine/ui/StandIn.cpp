@@ -46,13 +46,17 @@ Pieces treeOf(const Parts& all, const ElementBase* panel = nullptr) {
 
 bool isControl(const Piece& p) { return (p.is<Button>() || p.is<Toggle>()) && !p.is<DropDown>(); }
 bool isPicture(const Piece& p) { return p.is<Image>() || p.is<RawImage>(); }
-bool isList(const Piece& p) { return p.what->form.kind == Form::Rows; }
+bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<ScrollRect>(); }
 bool isTitle(const Piece& p) { return p.is<Label>() && p.named({"title", "ttl"}); }
 bool isHeading(const Piece& p) { return p.is<Label>() && p.named({"title"}); }
 bool isSpan(const Piece& p) { return p.hints().span > 0; }
 bool isLoose(const Piece& p) { return p.is<Label>() || isPicture(p) || isSpan(p); }
 bool isMain(const Piece& p) { return p.named({"ok", "yes", "decide", "confirm", "exec", "buy", "start", "send", "positive"}) && !p.named({"cancel", "close"}); }
 bool isWayOut(const Piece& p) { return p.named({"cancel", "close", "back", "denial", "negative", "btnno", "nobtn"}); }
+
+// Lies behind everything and takes the taps beside a window.
+bool isBackdrop(const Piece& p) { return p.is<Button>() && p.named({"blackplate", "blackout", "backdrop"}); }
+bool isDecoration(const Piece& p) { return isPicture(p) && p.named({"bg", "frame", "line", "shadow", "mask", "plate"}) && !p.hints().tall; }
 
 template <class Test>
 bool any(const Pieces& pieces, Test test) { return std::any_of(pieces.begin(), pieces.end(), test); }
@@ -97,8 +101,11 @@ public:
     void fillLine(Node& box, const Pieces& pieces);       // pictures, then texts, then controls
 
 private:
+    void makePair(Node& box, const Piece& caption, const Piece& value);
+    void makeLine(Node& box, const Pieces& pieces);
     void dress(Node& node, const Piece& piece, const TextStyle& style);
     void dressPart(Node& node, const Pieces& pieces, float span);
+    void dressScroll(Node& node, const Piece& piece, const Parts& parts);
     void dressList(Node& node, const Piece& piece);
 
     const Place& mPlace;
@@ -109,7 +116,7 @@ private:
 Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     auto& hints = piece.hints();
     Node* node = Node::Create(String(piece.name()), &box);
-    isList(piece) ? dressList(*node, piece) : dress(*node, piece, style);
+    piece.what->form.kind == Form::Rows ? dressList(*node, piece) : dress(*node, piece, style);
     if (hints.span > 0) node->GetOrAddComponent<LayoutElement>()->span = hints.span;
     if (hints.tall > 0) node->GetOrAddComponent<LayoutElement>()->preferredHeight = hints.tall;
     piece.what->element->bind(node);
@@ -120,26 +127,30 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
 void Maker::fill(Node& box, const Pieces& pieces) {
     for (size_t i = 0, end; i < pieces.size(); i = end) {
         for (end = i + 1; end < pieces.size() && shareLine(pieces[i], pieces[end]);) ++end;
-        bool pair = isPair(pieces, i);
-        if (pair) end = i + 2;
-        if (end == i + 1 && !isControl(pieces[i]) && !isPicture(pieces[i])) {
-            Node& node = make(box, pieces[i]);
-            if (isTitle(pieces[i]) && i > 0) node.GetOrAddComponent<LayoutElement>()->minHeight = 56;
-            continue;
-        }
-        Node* line = Node::Create("Line", &box);
-        auto& flow = arrange<FlowLayoutGroup>(*line, {}, kGap, mPlace.text.align);
-        flow.even = isControl(pieces[i]) && !isSpan(pieces[i]);
-        if (pair) {
-            // The value ends where the line does; one that is too long for it has the next line.
-            room(make(*line, pieces[i], pieces[i].named({"title"}) ? mPlace.title : mPlace.caption), -1, -1, 1);
-            make(*line, pieces[i + 1], mPlace.value);
-        } else if (end == i + 2 && &mPlace == &kCell && pieces[i].is<Label>() && pieces[i + 1].is<Label>()) {
-            make(*line, pieces[i], aligned(mPlace.text, TextAlign::MiddleLeft));
-            make(*line, pieces[i + 1], aligned(mPlace.text, TextAlign::MiddleRight));
-        } else {
-            for (size_t at = i; at < end; ++at) make(*line, pieces[at]);
-        }
+        if (isPair(pieces, i)) makePair(box, pieces[i], pieces[i + 1]), end = i + 2;
+        else if (end > i + 1 || isControl(pieces[i]) || isPicture(pieces[i])) makeLine(box, Pieces(pieces.begin() + long(i), pieces.begin() + long(end)));
+        else if (Node& node = make(box, pieces[i]); isTitle(pieces[i]) && i > 0) node.GetOrAddComponent<LayoutElement>()->minHeight = 56;
+    }
+}
+
+// The value ends where the line does; one that is too long for it has the next line.
+void Maker::makePair(Node& box, const Piece& caption, const Piece& value) {
+    Node* line = Node::Create("Line", &box);
+    arrange<FlowLayoutGroup>(*line);
+    room(make(*line, caption, caption.named({"title"}) ? mPlace.title : mPlace.caption), -1, -1, 1);
+    make(*line, value, mPlace.value);
+}
+
+void Maker::makeLine(Node& box, const Pieces& pieces) {
+    Node* line = Node::Create("Line", &box);
+    auto& flow = arrange<FlowLayoutGroup>(*line, {}, kGap, mPlace.text.align);
+    flow.even = isControl(pieces[0]) && !isSpan(pieces[0]);
+    flow.most = mPlace.inRow;
+    bool twoTexts = &mPlace == &kCell && pieces.size() == 2 && pieces[0].is<Label>() && pieces[1].is<Label>();
+    TextAlign align = twoTexts ? TextAlign::MiddleLeft : mPlace.text.align;
+    for (auto& p : pieces) {
+        make(*line, p, aligned(isTitle(p) ? mPlace.title : mPlace.text, align));
+        if (twoTexts) align = TextAlign::MiddleRight;
     }
 }
 
@@ -155,30 +166,41 @@ void Maker::fillLine(Node& box, const Pieces& pieces) {
 }
 
 void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
-    if (!piece.what->form.type) {
+    if (!piece.sample) {
         if (!piece.inner.empty()) return dressPart(node, piece.inner, piece.hints().span);
         arrange<FlowLayoutGroup>(node);           // for what the code will put there
         return;
     }
     Parts parts;
     Component* made = ElementBase::describe(node, piece.what->form.type(), parts);
-    if (auto* label = dynamic_cast<Label*>(made)) {
-        label->SetStyle(style);
-        label->SetText(wordsFor(piece));
-    } else if (auto* graphic = dynamic_cast<Graphic*>(made)) picture(node, *graphic, piece.name(), mPlace);
+    String words = wordsFor(piece, isControl(piece) ? T(piece.name()) : String());
+    if (auto* label = dynamic_cast<Label*>(made)) label->SetStyle(style), label->SetText(words);
+    else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);
+    else if (auto* graphic = dynamic_cast<Graphic*>(made)) picture(node, *graphic, piece.name(), mPlace);
     else if (piece.is<DropDown>()) dropDown(node, parts);
-    else if (isControl(piece) && &mPlace == &kBar) tab(node, parts, wordsFor(piece, T(piece.name())), piece.name());
-    else if (piece.is<Toggle>()) toggle(node, parts, wordsFor(piece, T(piece.name())));
-    else if (piece.is<Button>()) button(node, parts, wordsFor(piece, T(piece.name())), piece.what == mMain);
+    else if (isControl(piece) && &mPlace == &kBar) tab(node, parts, words, piece.name());
+    else if (piece.is<Toggle>()) toggle(node, parts, words);
+    else if (piece.is<Button>()) button(node, parts, words, piece.what == mMain);
     else if (piece.is<Slider>()) slider(node, parts);
-    else if (piece.is<InputField>()) inputField(node, parts, wordsFor(piece));
+    else if (piece.is<InputField>()) inputField(node, parts, words);
+    else if (piece.is<ScrollRect>()) dressScroll(node, piece, parts);
+    else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
     else if (!parts.empty()) dressPart(node, treeOf(parts), piece.hints().span);
+}
+
+void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
+    paint(node, kTrough, {.radius = kRound});
+    room(node, -1, 400, 1, 1).minHeight = 240;
+    Node& content = scroll(node, parts);
+    content.AddComponent<ContentSizeFitter>();
+    arrange<VerticalLayoutGroup>(content, {kGap, kGap, kGap, kGap});
+    Maker(kRow, nullptr, true).fill(content, piece.inner);
 }
 
 // A box of its own. What is narrow is a cell; a few simple things stand in one line.
 void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
     if (mGround) card(node);
-    else paint(node, kPanel, {.radius = kRound}).SetCatchesRays(false);
+    else paint(node, kPanel, {.radius = kRound});
     float side = mGround ? kMargin : kGap;
     bool cell = span > 0 && span <= .5f;
     bool simple = !cell && pieces.size() < 7 && (any(pieces, isPicture) || &mPlace == &kRow) &&
@@ -208,6 +230,20 @@ void Maker::dressList(Node& node, const Piece& piece) {
     attach(listParts, "mScroll", node);
     attach(listParts, "mRow", *row);
     attach(listParts, "mEmpty", empty);
+}
+
+// Makes what lies behind all else, and gives the rest.
+Pieces withoutBackdrop(Node& root, Pieces pieces) {
+    for (auto& p : pieces) {
+        if (!isBackdrop(p)) continue;
+        Parts parts;
+        Node& node = stretched(root, p.what->element->name());
+        ElementBase::describe(node, p.what->form.type(), parts);
+        paint(node, kNothing, {});
+        p.what->element->bind(&node);
+    }
+    std::erase_if(pieces, isBackdrop);
+    return pieces;
 }
 
 // What is left of a window between its title and its buttons. It can be moved when there is too much.
@@ -330,7 +366,7 @@ Node* makeStandIn(const String& name, const ComponentType& type, Look look, Node
     root->AddComponent<Animator>()->SetController(AnimatorController::standIn());
     Parts parts;
     ElementBase::describe(*root, type, parts);
-    Pieces pieces = treeOf(parts);
+    Pieces pieces = withoutBackdrop(*root, treeOf(parts));
     if (look == Look::Page) makePage(*root, pieces);
     else if (look == Look::Dialog) makeWindow(*root, pieces);
     else makePanel(*root, pieces);
