@@ -24,6 +24,9 @@ struct Field {
     uint8_t depth = 0;               // how many arrays stand around the value
     const Table* record = nullptr;   // of what class, for a record
     bool binary = false;             // comes in binary replies only
+
+    void* in(Record& record) const { return reinterpret_cast<char*>(&record) + offset; }
+    const void* in(const Record& record) const { return reinterpret_cast<const char*>(&record) + offset; }
 };
 
 struct Table {
@@ -32,6 +35,16 @@ struct Table {
     const Field* fields;             // its own; the last one has no name
     Record* (*make)();
     const RORUR::Http::Call* call = nullptr;   // for a request
+
+    const Field* find(std::string_view name) const;
+    // The same, looked for first from next on: keys mostly come in the order of the table.
+    const Field* find(std::string_view name, const Field* next) const;
+    // Calls f for each field, those of the base first.
+    template <class F>
+    void each(F&& f) const {
+        if (base) base->each(f);
+        for (const Field* field = fields; !field->name.empty(); ++field) f(*field);
+    }
 };
 
 extern const Table* const kTables[];   // all there are; the last one is none
@@ -41,4 +54,19 @@ public:
     virtual const Table& GetTable() const = 0;
 };
 
+Ref<Record> copied(const Record& record, bool deep);
+
 }  // namespace wire
+
+// Copies all that the record holds.
+template <class T>
+Ref<T> clone(const Ref<T>& record) {
+    return record ? Ref<T>(static_cast<T*>(wire::copied(*record, true).get())) : nullptr;
+}
+// Copies the fields and keeps the lists and records that they refer to.
+template <class T>
+Ref<T> share(const Ref<T>& record) {
+    return record ? Ref<T>(static_cast<T*>(wire::copied(*record, false).get())) : nullptr;
+}
+// Fields of the same name and type; like share, it keeps lists and records.
+void copySameFields(const wire::Record& from, wire::Record& to);

@@ -50,17 +50,21 @@ ArrayBase& ArrayBase::operator=(ArrayBase&& other) noexcept {
 ArrayBase::~ArrayBase() {
     if (!mBody || --mBody->refs) return;
     mBody->elements->end(mBody->data, mBody->size);
-    std::free(mBody->data);
-    delete mBody;
+    mBody->freeData();
+    std::free(mBody);
 }
 
+// The first elements stand right behind the body: most arrays need no other memory.
 void ArrayBase::make(const Elements* elements, int capacity) {
-    mBody = new Body{elements};
-    if (capacity > 0) {
-        mBody->data = static_cast<char*>(std::malloc(size_t(capacity) * elements->size));
-        if (!mBody->data) throw std::bad_alloc();
-        mBody->capacity = capacity;
-    }
+    void* memory = std::malloc(sizeof(Body) + size_t(capacity) * elements->size);
+    if (!memory) throw std::bad_alloc();
+    mBody = new (memory) Body{elements};
+    mBody->data = mBody->inside();
+    mBody->capacity = capacity;
+}
+
+void ArrayBase::Body::freeData() {
+    if (data != inside()) std::free(data);
 }
 
 void* ArrayBase::open(const Elements* elements, int index, int count) {
@@ -76,7 +80,7 @@ void* ArrayBase::open(const Elements* elements, int index, int count) {
             elements->move(data, body.data, index);
             elements->move(data + size_t(index + count) * size, body.data + size_t(index) * size, body.size - index);
         }
-        std::free(body.data);
+        body.freeData();
         body.data = data;
         body.capacity = capacity;
     } else if (index < body.size) {

@@ -41,7 +41,9 @@ public:
     bool sharesWith(const ArrayBase& other) const { return mBody == other.mBody; }
 
 protected:
-    struct Body {
+    struct alignas(16) Body {
+        char* inside() { return reinterpret_cast<char*>(this + 1); }
+        void freeData();
         const Elements* elements;
         uint32_t refs = 1;
         int size = 0;

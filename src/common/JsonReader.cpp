@@ -1,0 +1,241 @@
+#include "common/JsonReader.h"
+
+#include "engine/Format.h"
+
+namespace RORUR::Common::Json {
+
+using Type = Token::Type;
+
+TypeMismatch::TypeMismatch() : std::runtime_error("Json Type Mismatch") {}
+
+// ---- Values
+
+static int64_t Truncated(double value) { return value > -9e18 && value < 9e18 ? int64_t(value) : 0; }
+
+int64_t Token::GetLong() const {
+    switch (type) {
+        case Type::Integer: return longValue;
+        case Type::Floating: return Truncated(doubleValue);
+        case Type::Boolean: return boolValue;
+        case Type::String: return Format::toWhole(stringValue).value_or(0);
+        case Type::Invalid: case Type::Null: return 0;
+        default: throw TypeMismatch();
+    }
+}
+
+double Token::GetDouble() const {
+    switch (type) {
+        case Type::Integer: return double(longValue);
+        case Type::Floating: return doubleValue;
+        case Type::Boolean: return boolValue;
+        case Type::String: return Format::toReal(stringValue).value_or(0);
+        case Type::Invalid: case Type::Null: return 0;
+        default: throw TypeMismatch();
+    }
+}
+
+bool Token::GetBool() const {
+    if (type == Type::String) return ::String(stringValue).trim().lower() == "true";
+    return GetDouble() != 0;
+}
+
+::String Token::GetString() const {
+    switch (type) {
+        case Type::String: return stringValue;
+        case Type::Integer: return Format::number(longValue);
+        case Type::Floating: return Format::number(doubleValue);
+        case Type::Boolean: return boolValue ? "true" : "false";
+        case Type::Null: return "null";
+        case Type::Invalid: return "";
+        default: throw TypeMismatch();
+    }
+}
+
+// ---- Tokens
+
+Reader::Reader(std::string_view text) : mAt(text.data()), mEnd(text.data() + text.size()) {
+    if (text.size() > 2 && text.starts_with("\xEF\xBB\xBF")) mAt += 3;
+}
+
+Token Reader::Failed(std::string_view number) {
+    mIsError = true;
+    Token token;
+    token.stringValue = number;
+    return token;
+}
+
+Token Reader::GetToken() {
+    for (; mAt < mEnd; ++mAt) {
+        switch (*mAt) {
+            case ' ': case '\t': case '\r': case '\n': case ',': case ':': continue;
+            case '{': return Take(Type::ObjectBegin);
+            case '}': return Take(Type::ObjectEnd);
+            case '[': return Take(Type::ArrayBegin);
+            case ']': return Take(Type::ArrayEnd);
+            case '"': return ReadString();
+            case '\'': return ReadCharacter();
+            case '-': case '0': case '1': case '2': case '3': case '4': case '5': case '6': case '7': case '8': case '9':
+                return ReadNumber();
+            case '/':
+                if (!SkipComment()) return Failed();
+                continue;
+            default: return ReadLiteral();
+        }
+    }
+    return {Type::End};
+}
+
+void Reader::SkipValue(Token first) {
+    int objects = 0, arrays = 0;
+    for (Type type = first.type;; type = GetToken().type) {
+        switch (type) {
+            case Type::ObjectBegin: ++objects; break;
+            case Type::ObjectEnd: --objects; break;
+            case Type::ArrayBegin: ++arrays; break;
+            case Type::ArrayEnd: --arrays; break;
+            case Type::Invalid: case Type::End: return;
+            default: break;
+        }
+        if (objects <= 0 && arrays <= 0) return;
+    }
+}
+
+// To the last character of the comment.
+bool Reader::SkipComment() {
+    std::string_view rest(mAt, size_t(mEnd - mAt));
+    bool isLine = rest.starts_with("//");
+    if (!isLine && !rest.starts_with("/*")) return false;
+    size_t end = rest.find(isLine ? "\n" : "*/", 2);
+    mAt = end == rest.npos ? mEnd - 1 : mAt + end + !isLine;
+    return true;
+}
+
+static bool isOfNumber(char c) { return (c >= '0' && c <= '9') || c == '.' || c == '-' || c == '+' || (c | 32) == 'e'; }
+
+// A run of all characters that a number may hold. Only a point makes it Floating: 1e5 is no number.
+Token Reader::ReadNumber() {
+    const char* from = mAt;
+    bool minus = *mAt == '-';
+    uint64_t digits = 0;
+    for (mAt += minus; mAt < mEnd && *mAt >= '0' && *mAt <= '9'; ++mAt) digits = digits * 10 + uint64_t(*mAt - '0');
+    Token token{Type::Integer};
+    size_t length = size_t(mAt - from);
+    if (length > size_t(minus) && length < 19 && (mAt == mEnd || !isOfNumber(*mAt))) {
+        token.longValue = int64_t(minus ? 0 - digits : digits);
+        return token;
+    }
+    while (mAt < mEnd && isOfNumber(*mAt)) ++mAt;
+    std::string_view run(from, size_t(mAt - from));
+    if (run.find('.') == run.npos) {
+        auto value = Format::toWhole(run);
+        if (!value) return Failed(run);
+        token.longValue = *value;
+    } else {
+        auto value = Format::toReal(run);
+        if (!value) return Failed(run);
+        token.type = Type::Floating;
+        token.doubleValue = *value;
+    }
+    return token;
+}
+
+Token Reader::ReadString() {
+    const char* from = ++mAt;
+    while (mAt < mEnd && *mAt != '"' && *mAt != '\\') ++mAt;
+    if (mAt < mEnd && *mAt == '\\') return ReadEscapedString(from);
+    if (mAt == mEnd) return Failed();
+    Token token{Type::String};
+    token.stringValue = {from, size_t(mAt++ - from)};
+    return token;
+}
+
+Token Reader::ReadEscapedString(const char* from) {
+    mBuffer.assign(from, mAt);
+    while (mAt < mEnd) {
+        char c = *mAt++;
+        if (c == '"') {
+            Token token{Type::String};
+            token.stringValue = mBuffer;
+            return token;
+        }
+        if (c != '\\') mBuffer += c;
+        else if (!ReadEscape()) return Failed();
+    }
+    return Failed();
+}
+
+// What stands for itself or for a control character after a backslash; 0 for any other letter.
+static char Escaped(char letter) {
+    switch (letter) {
+        case '"': case '/': case '\\': return letter;
+        case 'b': return '\b';
+        case 'f': return '\f';
+        case 'n': return '\n';
+        case 'r': return '\r';
+        case 't': return '\t';
+        default: return 0;
+    }
+}
+
+bool Reader::ReadEscape() {
+    if (mAt == mEnd) return false;
+    char letter = *mAt++;
+    if (letter != 'u') {
+        if (char c = Escaped(letter)) mBuffer += c;
+        return Escaped(letter) != 0;
+    }
+    int unit = ReadHex();
+    if (unit < 0) return false;
+    char32_t point = char32_t(unit);
+    if (unit >= 0xD800 && unit < 0xDC00 && mEnd - mAt >= 6 && mAt[0] == '\\' && mAt[1] == 'u') {
+        const char* second = mAt;
+        mAt += 2;
+        int low = ReadHex();
+        if (low >= 0xDC00 && low < 0xE000) point = 0x10000 + char32_t((unit - 0xD800) << 10) + char32_t(low - 0xDC00);
+        else mAt = second;
+    }
+    bool lone = point >= 0xD800 && point < 0xE000;
+    Format::appendUtf8(mBuffer, lone ? 0xFFFD : point);
+    return true;
+}
+
+// Four digits, or -1.
+int Reader::ReadHex() {
+    if (mEnd - mAt < 4) return -1;
+    int unit = 0;
+    for (const char* end = mAt + 4; mAt < end; ++mAt) {
+        char c = char(*mAt | 32);
+        if (*mAt >= '0' && *mAt <= '9') unit = unit * 16 + *mAt - '0';
+        else if (c >= 'a' && c <= 'f') unit = unit * 16 + c - 'a' + 10;
+        else return -1;
+    }
+    return unit;
+}
+
+// The last character between two apostrophes, as a number.
+Token Reader::ReadCharacter() {
+    Token token{Type::Integer};
+    for (++mAt; mAt < mEnd;) {
+        uint8_t c = uint8_t(*mAt++);
+        if (c == '\'') return token;
+        if (c == '\\') {
+            c = mAt < mEnd ? uint8_t(Escaped(*mAt++)) : 0;
+            if (!c) return Failed();
+        }
+        if (c >= 0x80 && c < 0xC0) token.longValue = token.longValue << 6 | (c & 0x3F);   // the rest of a UTF-8 character
+        else if (c) token.longValue = c < 0x80 ? c : c < 0xE0 ? c & 0x1F : c < 0xF0 ? c & 0x0F : c & 0x07;
+    }
+    return Failed();
+}
+
+Token Reader::ReadLiteral() {
+    std::string_view rest(mAt, size_t(mEnd - mAt));
+    Token token{Type::Boolean};
+    if (rest.starts_with("null")) token.type = Type::Null;
+    else if (rest.starts_with("true")) token.boolValue = true;
+    else if (!rest.starts_with("false")) return Failed();
+    mAt += token.type == Type::Boolean && !token.boolValue ? 5 : 4;
+    return token;
+}
+
+}  // namespace RORUR::Common::Json

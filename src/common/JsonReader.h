@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/String.h"
+
+#include <cstdint>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+namespace RORUR::Common::Json {
+
+// A brace, a bracket or the end of the text where a value should be.
+struct TypeMismatch : std::runtime_error {
+    TypeMismatch();
+};
+
+// A small value; the text of a String lives until the reader's next token.
+struct Token {
+    enum class Type : uint8_t { Invalid, ObjectBegin, ObjectEnd, ArrayBegin, ArrayEnd, Floating, Integer, String, Boolean, Null, End };
+
+    int64_t GetLong() const;
+    double GetDouble() const;
+    bool GetBool() const;
+    ::String GetString() const;
+
+    Type type = Type::Invalid;
+    union {
+        int64_t longValue = 0;
+        double doubleValue;
+        bool boolValue;
+    };
+    std::string_view stringValue;   // also the digits of a number that can't be read, which is Invalid but does no harm
+};
+
+// Turns a text into tokens, one at a time and without a tree. It is lenient: commas and colons count as blanks, comments
+// are passed over, and 'A' is the number 65. The text must outlive it.
+class Reader {
+public:
+    explicit Reader(std::string_view text);
+
+    Token GetToken();
+    void SkipValue() { SkipValue(GetToken()); }   // with all that is nested in it
+    void SkipValue(Token first);                  // the rest of the value that began with this token
+    bool IsError() const { return mIsError; }
+
+private:
+    bool SkipComment();
+    Token Failed(std::string_view number = {});
+    Token Take(Token::Type type) { ++mAt; return {type}; }
+    Token ReadNumber();
+    Token ReadString();
+    Token ReadEscapedString(const char* from);
+    Token ReadCharacter();
+    Token ReadLiteral();
+    bool ReadEscape();
+    int ReadHex();
+
+    const char* mAt;
+    const char* mEnd;
+    std::string mBuffer;   // a string with escapes
+    bool mIsError = false;
+};
+
+}  // namespace RORUR::Common::Json

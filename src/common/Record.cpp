@@ -1,0 +1,143 @@
+#include "common/Record.h"
+
+#include "common/RecordValue.h"
+#include "engine/Format.h"
+
+#include <cmath>
+
+namespace wire {
+
+static const Field* findFrom(const Field* field, std::string_view key) {
+    for (; !field->name.empty(); ++field)
+        if (field->name == key) return field;
+    return nullptr;
+}
+
+const Field* Table::find(std::string_view key) const {
+    for (const Table* table = this; table; table = table->base)
+        if (const Field* field = findFrom(table->fields, key)) return field;
+    return nullptr;
+}
+
+const Field* Table::find(std::string_view key, const Field* next) const {
+    const Field* field = findFrom(next, key);
+    return field ? field : find(key);
+}
+
+// ---- Values
+
+static const engine::Elements* elementsOf(const Field& field, int depth) {
+    if (depth > 1) return &engine::kArrays;
+    switch (field.kind) {
+        case Kind::Bool: case Kind::Byte: case Kind::SByte: return &engine::kPlain1;
+        case Kind::Short: return engine::elementsOf<int16_t>();
+        case Kind::Int: case Kind::Float: return &engine::kPlain4;
+        case Kind::Text: return &engine::kStrings;
+        case Kind::Record: return &engine::kRefs;
+        default: return &engine::kPlain8;
+    }
+}
+
+void List::begin(const Field& field, int depth) {
+    *this = List();
+    make(elementsOf(field, depth), 4);
+}
+
+void* List::add(const Field& field, int depth) {
+    const engine::Elements* elements = elementsOf(field, depth);
+    return std::memset(open(elements, size(), 1), 0, elements->size);
+}
+
+void List::unshare() {
+    List copy;
+    copy.copyFrom(*this);
+    *this = copy;
+}
+
+bool isReal(Kind kind) { return kind == Kind::Float || kind == Kind::Double || kind == Kind::Sec || kind == Kind::Msec; }
+
+void set(Kind kind, void* at, int64_t number) {
+    switch (kind) {
+        case Kind::Bool: *static_cast<bool*>(at) = number != 0; break;
+        case Kind::Byte: case Kind::SByte: *static_cast<int8_t*>(at) = int8_t(number); break;
+        case Kind::Short: *static_cast<int16_t*>(at) = int16_t(number); break;
+        case Kind::Int: *static_cast<int32_t*>(at) = int32_t(number); break;
+        case Kind::Long: *static_cast<int64_t*>(at) = number; break;
+        default: set(kind, at, double(number));
+    }
+}
+
+void set(Kind kind, void* at, double number) {
+    if (kind == Kind::Float) *static_cast<float*>(at) = float(number);
+    else *static_cast<double*>(at) = kind == Kind::Msec ? number / 1000 : number;
+}
+
+void set(Kind kind, void* at, const RORUR::Common::Json::Token& token) {
+    if (kind == Kind::Text) *static_cast<String*>(at) = token.GetString();
+    else if (kind == Kind::Bool) *static_cast<bool*>(at) = token.GetBool();
+    else if (isReal(kind)) set(kind, at, token.GetDouble());
+    else set(kind, at, token.GetLong());
+}
+
+int64_t longOf(Kind kind, const void* at) {
+    switch (kind) {
+        case Kind::Bool: return *static_cast<const bool*>(at);
+        case Kind::Byte: return *static_cast<const uint8_t*>(at);
+        case Kind::SByte: return *static_cast<const int8_t*>(at);
+        case Kind::Short: return *static_cast<const int16_t*>(at);
+        case Kind::Int: return *static_cast<const int32_t*>(at);
+        case Kind::Long: return *static_cast<const int64_t*>(at);
+        default: return std::llround(*static_cast<const double*>(at) * (kind == Kind::Msec ? 1000 : 1));
+    }
+}
+
+std::string textOf(Kind kind, const void* at) {
+    if (kind != Kind::Float && kind != Kind::Double) return Format::number(longOf(kind, at));
+    float single = kind == Kind::Float ? *static_cast<const float*>(at) : 0;
+    double real = kind == Kind::Float ? single : *static_cast<const double*>(at);
+    if (!std::isfinite(real)) return "0";
+    std::string text = kind == Kind::Float ? Format::number(single) : Format::number(real);
+    if (size_t e = text.find('e'); e != text.npos && text.find('.') == text.npos) text.insert(e, ".0");
+    return text;
+}
+
+// ---- Copies
+
+static void shareValue(const Field& field, const void* from, void* to) {
+    if (field.depth) *static_cast<engine::ArrayBase*>(to) = *static_cast<const engine::ArrayBase*>(from);
+    else if (field.kind == Kind::Record) *static_cast<RefBase*>(to) = *static_cast<const RefBase*>(from);
+    else if (field.kind == Kind::Text) *static_cast<String*>(to) = *static_cast<const String*>(from);
+    else std::memcpy(to, from, elementsOf(field, 0)->size);
+}
+
+// Gives a value that shares lists and records its own ones.
+static void unshare(const Field& field, int depth, void* at) {
+    if (depth) {
+        List& list = *static_cast<List*>(at);
+        list.unshare();
+        if (depth > 1 || field.kind == Kind::Record)
+            for (int i = 0; i < list.size(); ++i) unshare(field, depth - 1, list.at(i));
+    } else if (field.kind == Kind::Record) {
+        RefBase& record = *static_cast<RefBase*>(at);
+        if (record) record = copied(*static_cast<Record*>(record.object()), true);
+    }
+}
+
+Ref<Record> copied(const Record& record, bool deep) {
+    Ref<Record> copy = record.GetTable().make();
+    record.GetTable().each([&](const Field& field) {
+        shareValue(field, field.in(record), field.in(*copy));
+        if (deep) unshare(field, field.depth, field.in(*copy));
+    });
+    return copy;
+}
+
+}  // namespace wire
+
+void copySameFields(const wire::Record& from, wire::Record& to) {
+    to.GetTable().each([&](const wire::Field& field) {
+        const wire::Field* other = from.GetTable().find(field.name);
+        if (other && other->kind == field.kind && other->depth == field.depth && other->record == field.record)
+            wire::shareValue(field, other->in(from), field.in(to));
+    });
+}

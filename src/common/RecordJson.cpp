@@ -1,0 +1,130 @@
+#include "common/RecordJson.h"
+
+#include "common/JsonWriter.h"
+#include "common/RecordValue.h"
+
+namespace wire {
+namespace {
+
+using namespace RORUR::Common;
+using Json::Token;
+using Type = Token::Type;
+
+constexpr int kDeepest = 64;
+
+class JsonRecordReader {
+public:
+    explicit JsonRecordReader(std::string_view text) : mReader(text) {}
+
+    // From before or after its opening brace to after the closing one.
+    void ReadRecord(Record& record) {
+        if (++mDepth > kDeepest) throw Json::TypeMismatch();
+        const Table& table = record.GetTable();
+        const Field* next = table.fields;
+        for (;;) {
+            Token key = Take();
+            if (key.type == Type::ObjectEnd) break;
+            if (key.type == Type::ObjectBegin) continue;
+            if (key.type != Type::String) throw Json::TypeMismatch();
+            const Field* field = table.find(key.stringValue, next);
+            if (field && !field->binary) {
+                ReadValue(*field, field->depth, field->in(record), Take());
+                next = field + 1;
+            } else {
+                mReader.SkipValue();
+            }
+        }
+        --mDepth;
+    }
+
+private:
+    // The next token; where nothing can be read, the text ends for us.
+    Token Take() {
+        Token token = mReader.GetToken();
+        if (token.type == Type::End || (token.type == Type::Invalid && token.stringValue.empty())) throw Json::TypeMismatch();
+        return token;
+    }
+
+    void ReadValue(const Field& field, int depth, void* at, const Token& token) {
+        if (depth) ReadList(field, depth, *static_cast<List*>(at), token);
+        else if (field.kind == Kind::Record) ReadRef(field, *static_cast<RefBase*>(at), token);
+        else set(field.kind, at, token);
+    }
+
+    // A value of another kind leaves the field as it is.
+    void ReadRef(const Field& field, RefBase& ref, const Token& token) {
+        if (token.type != Type::ObjectBegin) return mReader.SkipValue(token);
+        Ref<Record> record = field.record->make();
+        ref = record;
+        ReadRecord(*record);
+    }
+
+    void ReadList(const Field& field, int depth, List& list, const Token& token) {
+        if (token.type != Type::ArrayBegin) return mReader.SkipValue(token);
+        list.begin(field, depth);
+        for (;;) {
+            Token element = Take();
+            if (element.type == Type::ArrayEnd) return;
+            if (depth > 1 && element.type != Type::ArrayBegin) mReader.SkipValue(element);
+            else ReadValue(field, depth - 1, list.add(field, depth), element);
+        }
+    }
+
+    Json::Reader mReader;
+    int mDepth = 0;
+};
+
+class JsonRecordWriter {
+public:
+    std::string text;
+
+    void WriteRecord(const Record& record) {
+        text += '{';
+        record.GetTable().each([&](const Field& field) {
+            const void* at = field.in(record);
+            if (field.binary || isNone(field, field.depth, at)) return;
+            if (text.back() != '{') text += ',';
+            Json::WriteString(text, field.name);
+            text += ':';
+            WriteValue(field, field.depth, at);
+        });
+        text += '}';
+    }
+
+private:
+    static bool isNone(const Field& field, int depth, const void* at) {
+        if (depth) return static_cast<const List*>(at)->isNone();
+        if (field.kind == Kind::Text) return static_cast<const String*>(at)->isNone();
+        return field.kind == Kind::Record && !*static_cast<const RefBase*>(at);
+    }
+
+    // In a list, none is what reads as the least: null would be the text "null", and a list of lists would lose it.
+    void WriteValue(const Field& field, int depth, const void* at) {
+        if (depth) WriteList(field, depth, *static_cast<const List*>(at));
+        else if (field.kind == Kind::Text) Json::WriteString(text, *static_cast<const String*>(at));
+        else if (field.kind != Kind::Record) text += textOf(field.kind, at);
+        else if (auto* record = static_cast<const RefBase*>(at)->object()) WriteRecord(*static_cast<const Record*>(record));
+        else text += "null";
+    }
+
+    void WriteList(const Field& field, int depth, const List& list) {
+        text += '[';
+        for (int i = 0; i < list.size(); ++i) {
+            if (i) text += ',';
+            WriteValue(field, depth - 1, list.at(i));
+        }
+        text += ']';
+    }
+};
+
+}  // namespace
+
+void readJson(std::string_view text, Record& record) { JsonRecordReader(text).ReadRecord(record); }
+
+std::string toJson(const Record& record) {
+    JsonRecordWriter writer;
+    writer.WriteRecord(record);
+    return std::move(writer.text);
+}
+
+}  // namespace wire
