@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/String.h"
+
+#include <optional>
+
+// Ids that server and client agree on. Nearly all are named by no code, so they are data, found by id or by name; a class
+// has constants only for those that code tests.
+class CatalogueText {
+protected:
+    // `text` holds numbers, each followed by the names that count up from it; NAME#1-9 stands for NAME1 to NAME9.
+    static String nameOf(const char* text, int id);
+    static std::optional<int> idOf(const char* text, std::string_view name);
+};
+
+template <class Self>
+class Catalogue : CatalogueText {
+public:
+    // None when nothing has the id.
+    static String Name(int id) { return nameOf(Self::kNames, id); }
+    static std::optional<int> Find(std::string_view name) { return idOf(Self::kNames, name); }
+};
