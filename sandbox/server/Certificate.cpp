@@ -91,12 +91,10 @@ bool isGood(const std::string& text) {
 }  // namespace
 
 Certificate certificateIn(const std::string& folder) {
-    Certificate found;
-    found.authority = folder + "/authority.pem";
-    auto read = [&] { found.chain = found.key = files::read(folder + "/server.pem").value_or(""); };
-    read();
-    if (!files::exists(found.authority) || !isGood(found.chain)) makeIn(folder), read();
-    return found;
+    Certificate found{folder + "/authority.pem", files::read(folder + "/server.pem").value_or("")};
+    if (files::exists(found.authority) && isGood(found.pem)) return found;
+    makeIn(folder);
+    return {found.authority, files::read(folder + "/server.pem").value_or("")};
 }
 
 }  // namespace sandbox

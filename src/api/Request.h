@@ -2,6 +2,12 @@
 
 #include "common/Record.h"
 
+namespace wire {
+// A list of classes; each table has one of its requests.
+template <class...>
+struct Types {};
+}
+
 namespace RORUR::Http {
 
 struct Response;
