@@ -1,1 +1,103 @@
-int main() {}
+#include "engine/Format.h"
+#include "engine/T.h"
+#include "engine/Window.h"
+#include "engine/ui/Probe.h"
+#include "tools/Screens.h"
+
+#include <chrono>
+#include <cstdio>
+#include <cstring>
+#include <thread>
+#include <vector>
+
+namespace {
+
+using engine::Probe, engine::Window;
+
+constexpr const char* kUsage =
+    "./play [--size 750x1334] [--language ja|en|zh] [--screen NAME]\n"
+    "       --offscreen [--press NAME ...] [--picture FILE]\n"
+    "  --screen    one of the developers' screens\n"
+    "  --press     taps these in order, each when it appears: names of elements, or the texts on them\n";
+
+struct Options {
+    int width = 750, height = 1334;
+    bool offscreen = false;
+    std::string screen, picture;
+    std::vector<std::string> press;
+};
+
+constexpr float kFrame = 1.f / 60;
+constexpr int kPatience = 10 * 60, kSettle = 40;     // frames
+
+void boot(const Options& options) { openScreen(options.screen); }
+
+bool read(int argc, char** argv, Options& options) {
+    for (int i = 1; i < argc; ++i) {
+        std::string option = argv[i];
+        bool more = i + 1 < argc;
+        if (option == "--offscreen") options.offscreen = true;
+        else if (option == "--press") while (i + 1 < argc && std::strncmp(argv[i + 1], "--", 2)) options.press.push_back(argv[++i]);
+        else if (option == "--picture" && more) options.picture = argv[++i];
+        else if (option == "--screen" && more) options.screen = argv[++i];
+        else if (option == "--language" && more) engine::setLanguage(argv[++i]);
+        else if (option == "--size" && more && std::sscanf(argv[++i], "%dx%d", &options.width, &options.height) == 2) continue;
+        else return false;
+    }
+    return options.width > 0 && options.height > 0;
+}
+
+void frames(int count) {
+    for (int i = 0; i < count; ++i) Window::frame(kFrame);
+}
+
+bool press(const std::string& name) {
+    std::string trouble;
+    for (int i = 0; i < kPatience; ++i) {
+        Node* node = Probe::find(name);
+        trouble = node ? Probe::obstacle(*node) : "it never appeared";
+        if (trouble.empty()) {
+            Probe::press(*node);
+            frames(1);
+            Probe::release(*node);
+            frames(1);
+            return true;
+        }
+        frames(1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));     // for what works in other threads
+    }
+    std::fprintf(stderr, "can't press \"%s\": %s\non the screen: %s\n", name.c_str(), trouble.c_str(), Probe::seen().c_str());
+    return false;
+}
+
+int playUnseen(const Options& options) {
+    Window::openUnseen(options.width, options.height);
+    boot(options);
+    frames(kSettle);
+    for (auto& name : options.press) if (!press(name)) return 1;
+    frames(kSettle);
+    return options.picture.empty() || Window::savePicture(options.picture) ? 0 : 1;
+}
+
+int play(const Options& options) {
+    if (!Window::open(options.width, options.height)) return 1;
+    boot(options);
+    auto last = std::chrono::steady_clock::now();
+    for (bool on = true; on;) {
+        auto now = std::chrono::steady_clock::now();
+        on = Window::frame(std::chrono::duration<float>(now - last).count());
+        last = now;
+    }
+    return 0;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    Options options;
+    if (!read(argc, argv, options)) {
+        std::fputs(kUsage, stderr);
+        return 2;
+    }
+    return options.offscreen ? playUnseen(options) : play(options);
+}

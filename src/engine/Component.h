@@ -26,6 +26,7 @@ public:
     void SetActive(bool active);                // its node
     bool running() const { return mRunning; }   // enabled, on an active node, and created
     bool isVisual() const;
+    bool handles(int call) const;               // a FrameCall or PointerCall
 
     void Destroy();      // this component alone, at the end of the frame
     void DestroyNow();
@@ -120,3 +121,4 @@ inline constexpr ComponentType kComponentType = {&makeComponent<T>, &castCompone
 }  // namespace engine
 
 inline bool Component::isVisual() const { return mType->visual; }
+inline bool Component::handles(int call) const { return mType->calls & 1 << call; }

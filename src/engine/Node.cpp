@@ -48,10 +48,8 @@ void Node::copyTo(Node& copy, std::vector<std::pair<const Component*, Component*
     copy.mPositionSet = mPositionSet;
     copy.mSizeSet = mSizeSet;
     for (auto& c : mComponents) {
-        Component* component = c->mType->make();
-        if (!component) engine::throwNone("a component without a default form can't be copied");
+        Component* component = copy.AddComponent(*c->mType);
         component->mEnabled = c->mEnabled;
-        copy.adopt(component, c->mType);
         component->CopyFrom(*c);
         made.emplace_back(c.get(), component);
     }
@@ -153,6 +151,13 @@ void Node::KeepOnLoad() {
 void Node::LoadScene() {
     auto roots = SceneRoot()->mChildren;
     for (auto& root : roots) root->Destroy();
+}
+
+Component* Node::AddComponent(const engine::ComponentType& type) {
+    Component* made = type.make();
+    if (!made) engine::throwNone("a component without a default form can't be made by its type");
+    adopt(made, &type);
+    return made;
 }
 
 void Node::adopt(Component* component, const engine::ComponentType* type) {

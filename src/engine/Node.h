@@ -91,6 +91,7 @@ public:
         adopt(made, &engine::kComponentType<T>);
         return made;
     }
+    Component* AddComponent(const engine::ComponentType& type);
     const std::vector<Ref<Component>>& components() const { return mComponents; }
 
     // T may be an interface too. Those below include this node, depth first.

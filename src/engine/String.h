@@ -67,6 +67,7 @@ private:
 String operator+(const String& a, std::string_view b);
 String operator+(const String& a, const String& b);
 String operator+(const String& a, const char* b);
+inline String operator+(const String& a, const std::string& b) { return a + std::string_view(b); }
 String operator+(const char* a, const String& b);
 
 template <>

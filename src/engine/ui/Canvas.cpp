@@ -81,22 +81,22 @@ void Canvas::CopyFrom(const Component& other) {
     mOrder = from.mOrder, mCatchesRays = from.mCatchesRays;
 }
 
-std::vector<Canvas*> Canvas::sorted() {
-    std::vector<std::pair<std::vector<int>, Canvas*>> all;
+std::vector<Canvas*> Canvas::all() {
+    std::vector<std::pair<std::vector<int>, Canvas*>> paths;
     for (Canvas* canvas : gCanvases) {
         auto path = pathOf(canvas->node());
         path.insert(path.begin(), canvas->mOrder);
-        all.emplace_back(std::move(path), canvas);
+        paths.emplace_back(std::move(path), canvas);
     }
-    std::sort(all.begin(), all.end());
+    std::sort(paths.begin(), paths.end());
     std::vector<Canvas*> canvases;
-    for (auto& [path, canvas] : all) canvases.push_back(canvas);
+    for (auto& [path, canvas] : paths) canvases.push_back(canvas);
     return canvases;
 }
 
 void Canvas::draw(DrawList& list) {
     engine::Layout::settle();
-    for (Canvas* canvas : sorted()) {
+    for (Canvas* canvas : all()) {
         const Node* parent = canvas->node().parent();
         std::vector<GroupAlpha*> groups;
         for (const Node* n = parent; n; n = n->parent())
@@ -110,15 +110,15 @@ void Canvas::draw(DrawList& list) {
 }
 
 std::vector<Handle<Node>> Canvas::hits(Vec2 point) {
-    std::vector<Handle<Node>> all;
-    for (Canvas* canvas : sorted()) {
+    std::vector<Handle<Node>> found;
+    for (Canvas* canvas : all()) {
         if (!canvas->mCatchesRays) continue;
         const Node* parent = canvas->node().parent();
         bool reached = true;
         for (const Node* n = parent; n; n = n->parent())
             if (auto* group = n->GetComponent<GroupAlpha>()) reached = reached && (!group->running() || group->Lets({}));
-        if (reached) hitTree(canvas->node(), parent ? (parent->world().inverse() * Vec3(point)).xy() : point, all);
+        if (reached) hitTree(canvas->node(), parent ? (parent->world().inverse() * Vec3(point)).xy() : point, found);
     }
-    std::reverse(all.begin(), all.end());
-    return all;
+    std::reverse(found.begin(), found.end());
+    return found;
 }

@@ -22,11 +22,11 @@ public:
     void OnDisable() override;
     void CopyFrom(const Component& other) override;
 
-    static void draw(engine::DrawList& list);                 // all of them
+    static std::vector<Canvas*> all();                        // that are seen, the hindmost first
+    static void draw(engine::DrawList& list);
     static std::vector<Handle<Node>> hits(Vec2 point);        // all that would stop a finger there, the foremost first
 
 private:
-    static std::vector<Canvas*> sorted();                     // the hindmost first
     int mOrder = 0;
     bool mCatchesRays = true;
 };

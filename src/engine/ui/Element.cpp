@@ -34,14 +34,14 @@ ElementBase::ElementBase(Component* owner, const char* name, const Form& form, c
 
 void ElementBase::declare(Component* owner, const char* name, int index, const Form& form, const Hints& hints) {
     mName = name;
-    mType = form.type;
+    mType = form.kind == Form::Rows ? &declaredType<ListView> : form.type;
     mBefore = std::exchange(owner->mElements, this);
     if (gDescribed) gDescribed->push_back({this, form, index, hints});
 }
 
-Component* ElementBase::describe(const ComponentType& type, std::vector<Described>& elements) {
+Component* ElementBase::describe(Node& node, const ComponentType& type, std::vector<Described>& elements) {
     gDescribed = &elements;
-    Component* made = type.make();
+    Component* made = node.AddComponent(type);
     gDescribed = nullptr;
     return made;
 }

@@ -70,6 +70,7 @@ public:
 
     const char* name() const { return mName; }
     Node* node() const;
+    void declare(Component* owner, const char* name, int index, const Form& form, const Hints& hints);
     void bind(Node* node);      // to the part that it carries, or to none
     static void rebind(const Component& from, Component& copy);    // to the copies of what the first one has
 
@@ -80,10 +81,9 @@ public:
         int index;              // in its array, or -1
         Hints hints;
     };
-    static Component* describe(const ComponentType& type, std::vector<Described>& elements);
+    static Component* describe(Node& node, const ComponentType& type, std::vector<Described>& elements);    // adds one
 
 protected:
-    void declare(Component* owner, const char* name, int index, const Form& form, const Hints& hints);
     void* checked() const;
     void* clone(Node* parent) const;
 
@@ -198,27 +198,27 @@ template <class T, auto = [] {}>
 inline constexpr bool isDefined = requires { sizeof(T); };
 
 template <class T>
-struct PartOf { using Type = T; static constexpr Form::Kind kind = Form::Part; };
+struct PartOf { using Carried = T; static constexpr Form::Kind kind = Form::Part; };
 template <class T>
 struct PartOf<Nested<T>> : PartOf<T> {};
 template <class T>
-struct PartOf<Template<T>> { using Type = T; static constexpr Form::Kind kind = Form::Copied; };
+struct PartOf<Template<T>> { using Carried = T; static constexpr Form::Kind kind = Form::Copied; };
 template <class T>
-struct PartOf<List<T>> { using Type = T; static constexpr Form::Kind kind = Form::Rows; };
+struct PartOf<List<T>> { using Carried = T; static constexpr Form::Kind kind = Form::Rows; };
 template <class T, int N>
 struct PartOf<T[N]> : PartOf<T> {};
 
 template <class Declared, bool defined>
 constexpr Form formOf() {
     using Part = PartOf<Declared>;
-    if constexpr (std::is_same_v<typename Part::Type, Node>) return {Part::kind, nullptr};
-    else if constexpr (defined) return {Part::kind, &definedType<typename Part::Type>};
-    else return {Part::kind, &declaredType<typename Part::Type>};
+    if constexpr (std::is_same_v<typename Part::Carried, Node>) return {Part::kind, nullptr};
+    else if constexpr (defined) return {Part::kind, &definedType<typename Part::Carried>};
+    else return {Part::kind, &declaredType<typename Part::Carried>};
 }
 
 }  // namespace engine
 
-#define ELEMENT_FORM(Type) engine::formOf<Type, engine::isDefined<typename engine::PartOf<Type>::Type>>()
+#define ELEMENT_FORM(Type) engine::formOf<Type, engine::isDefined<typename engine::PartOf<Type>::Carried>>()
 #define ELEMENT_HINTS(...)                                                                               \
     [&]() -> engine::Hints {                                                                             \
         using engine::hints::body, engine::hints::bottom, engine::hints::columns, engine::hints::in,      \

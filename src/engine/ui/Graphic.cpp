@@ -1,7 +1,7 @@
 #include "engine/ui/Graphic.h"
 
 #include "engine/Node.h"
-#include "engine/ui/Element.h"
+#include "engine/ui/Selectable.h"
 
 #include <algorithm>
 
@@ -22,8 +22,8 @@ void Graphic::CopyFrom(const Component& other) {
 
 static void draw(DrawList& list, const Rect& area, const Shape& shape, Color color) {
     if (shape.shadow > 0) list.shadow({area.x, area.y - shape.shadow / 4, area.width, area.height}, {0, 0, 0, .18f * color.a}, shape.radius, shape.shadow);
-    if (color.a > 0) list.fill(area, color, shape.radius);
-    if (shape.border > 0) list.border(area, shape.borderColor, shape.radius, shape.border);
+    if (shape.border > 0) list.panel(area, color, shape.borderColor, shape.radius, shape.border);
+    else if (color.a > 0) list.fill(area, color, shape.radius);
     if (shape.icon.empty()) return;
     float size = std::min({shape.iconSize, area.width, area.height});
     Vec2 center = area.center();
@@ -61,6 +61,11 @@ bool Mask::Lets(Vec2 point) const { return node().rect().contains(point); }
 
 void GroupAlpha::Begin(DrawList& list) const { list.pushAlpha(mAlpha); }
 void GroupAlpha::End(DrawList& list) const { list.popAlpha(); }
+
+void GroupAlpha::SetInteractable(bool interactable) {
+    mInteractable = interactable;
+    for (auto* control : node().GetComponentsInChildren<Selectable>()) control->show();
+}
 
 void GroupAlpha::CopyFrom(const Component& other) {
     auto& from = static_cast<const GroupAlpha&>(other);

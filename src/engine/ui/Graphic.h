@@ -90,7 +90,7 @@ public:
     bool blocksRays() const { return mBlocksRays; }
     void SetBlocksRays(bool blocks) { mBlocksRays = blocks; }
     bool interactable() const { return mInteractable; }          // of the controls below
-    void SetInteractable(bool interactable) { mInteractable = interactable; }
+    void SetInteractable(bool interactable);
 
     void Begin(engine::DrawList& list) const override;
     void End(engine::DrawList& list) const override;

@@ -59,7 +59,11 @@ void Label::Draw(engine::DrawList& list) const {
     list.text(layout(), {area.x, area.y}, mTint);
 }
 
-engine::Extent Label::Width() const { return {-1, preferredWidth(), -1}; }
+engine::Extent Label::Width() const {
+    float all = preferredWidth();
+    return {mStyle.bestFit ? all * mStyle.minSize / mStyle.maxSize : all, all, -1};
+}
+
 engine::Extent Label::Height(float width) const { return {-1, preferredHeight(width), -1}; }
 
 void Label::CopyFrom(const Component& other) {

@@ -14,7 +14,9 @@ WIDGET(FlowLayoutGroup)
 namespace engine {
 namespace {
 
-std::vector<Ref<Node>> gWaiting;
+constexpr float kMargin = 40;            // around what must not fill its parent
+
+std::vector<Handle<Node>> gWaiting;
 
 // What several components want together: each value as the last one has it that has one.
 void take(Extent& all, const Extent& more) {
@@ -46,16 +48,20 @@ void Layout::queue(Node& node) {
 void Layout::changed(Node& node) {
     Node* top = &node;
     while (top->mParent && arranges(*top->mParent)) top = top->mParent;
-    queue(*top);
+    if (top != &node || arranges(node)) queue(*top);
 }
 
-void Layout::resized(Node& node) { changed(node); }
+void Layout::resized(Node& node) {
+    changed(node);
+    queue(node);
+}
 
 void Layout::run() {
     sWaiting = false;       // reading a place while it is being found is fine
     while (!gWaiting.empty()) {
         auto waiting = std::exchange(gWaiting, {});
         for (auto& node : waiting) {
+            if (!node) continue;
             node->mUnsettled = false;
             if (node->activeInHierarchy()) arrange(*node);
         }
@@ -97,7 +103,7 @@ void Layout::setSize(Node& node, Vec2 size) {
 
 }  // namespace engine
 
-using engine::Extent, engine::Layout;
+using engine::Extent, engine::Layout, engine::kMargin;
 
 void LayoutElement::CopyFrom(const Component& other) {
     auto& from = static_cast<const LayoutElement&>(other);
@@ -111,12 +117,15 @@ void ContentSizeFitter::Fit() {
     Vec2 size = node().sizeDelta();
     if (horizontal) size.x = Layout::width(node()).preferred;
     if (vertical) size.y = Layout::height(node(), node().rect().width).preferred;
+    float around = node().parent() ? node().parent()->rect().height : INFINITY;
+    if (fillsParent) size.y = std::max(size.y, around);
+    if (staysInParent) size.y = std::min(size.y, around - 2 * kMargin);
     Layout::setSize(node(), size);
 }
 
 void ContentSizeFitter::CopyFrom(const Component& other) {
     auto& from = static_cast<const ContentSizeFitter&>(other);
-    horizontal = from.horizontal, vertical = from.vertical;
+    horizontal = from.horizontal, vertical = from.vertical, fillsParent = from.fillsParent, staysInParent = from.staysInParent;
 }
 
 void LayoutGroup::SetPadding(const Padding& padding) { mPadding = padding; Layout::changed(node()); }
@@ -138,6 +147,7 @@ std::vector<LayoutGroup::Child> LayoutGroup::seen() const {
         auto* element = child->GetComponent<LayoutElement>();
         if (element && element->ignoreLayout) continue;
         Extent width = Layout::width(*child);
+        if (width.min < 0) width.min = width.preferred;
         if (width.preferred > 0 || width.flexible > 0) all.push_back({child.get(), width, {}, element ? element->span : 0});
     }
     return all;
@@ -170,15 +180,19 @@ float LayoutGroup::wanted(const std::vector<Row>& rows, float Extent::*part) con
 }
 
 Extent LayoutGroup::Width() const {
-    float sum = 0;
+    Extent all = {0, 0, -1};
     auto children = seen();
     for (int first = 0, count; first < int(children.size()); first += count) {
         count = rowLength(children, first, INFINITY);
-        float row = mSpacing * float(count - 1);
-        for (int i = first; i < first + count; ++i) row += std::max(children[size_t(i)].width.preferred, 1.0f);
-        sum = std::max(sum, row);
+        float gaps = mSpacing * float(count - 1) + mPadding.left + mPadding.right;
+        Extent row = {gaps, gaps, -1};
+        for (int i = first; i < first + count; ++i) {
+            row.min += children[size_t(i)].width.min;
+            row.preferred += children[size_t(i)].width.preferred;
+        }
+        all = {std::max(all.min, row.min), std::max(all.preferred, row.preferred), -1};
     }
-    return {-1, children.empty() ? 0 : sum + mPadding.left + mPadding.right, -1};
+    return all;
 }
 
 Extent LayoutGroup::Height(float width) const {
@@ -243,14 +257,22 @@ void FlowLayoutGroup::CopyFrom(const Component& other) {
 }
 
 int FlowLayoutGroup::rowLength(const std::vector<Child>& children, int first, float width) const {
-    float used = 0;
-    int count = 0;
-    for (size_t i = size_t(first); i < children.size(); ++i, ++count) {
-        const Child& child = children[i];
+    int left = int(children.size()) - first, count = 0;
+    float used = 0, widest = 0;
+    for (auto& child : children) widest = std::max(widest, child.width.min);
+    if (even) {
+        int most = std::clamp(int((width + spacing()) / (widest + spacing())), 1, kMostInRow), rows = (left + most - 1) / most;
+        return (left + rows - 1) / rows;
+    }
+    for (; count < left; ++count) {
+        const Child& child = children[size_t(first + count)];
         used += child.span > 0 ? child.span * (width + spacing()) : std::min(child.width.preferred, width) + spacing();
         if (count > 0 && used > width + spacing() + .5f) break;
     }
     return count;
 }
 
-void FlowLayoutGroup::share(Child* children, int count, float width) const { LayoutGroup::share(children, count, width); }
+void FlowLayoutGroup::share(Child* children, int count, float width) const {
+    if (!even) return LayoutGroup::share(children, count, width);
+    for (int i = 0; i < count; ++i) children[i].room = (width + spacing()) / float(count) - spacing();
+}

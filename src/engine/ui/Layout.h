@@ -47,7 +47,10 @@ public:
 class ContentSizeFitter : public engine::Visual {
 public:
     bool horizontal = false, vertical = true;
+    bool fillsParent = false;            // is at least as high
+    bool staysInParent = false;          // is at most as high, but for a margin
     void Fit() override;
+    bool Arranges() const override { return true; }
     void CopyFrom(const Component& other) override;
 };
 
@@ -114,6 +117,7 @@ protected:
 // As many in a row as fit, like words on a page.
 class FlowLayoutGroup : public LayoutGroup {
 public:
+    static constexpr int kMostInRow = 3;
     bool even = false;                   // all equally wide, in rows as equal as they can be
     void CopyFrom(const Component& other) override;
 

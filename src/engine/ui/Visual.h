@@ -30,7 +30,7 @@ public:
     virtual Extent Height(float /*width*/) const { return {}; }
     virtual void Fit() {}
     virtual void Arrange() {}
-    virtual bool Arranges() const { return false; }
+    virtual bool Arranges() const { return false; }           // does one of the last two
 };
 
 }  // namespace engine

@@ -1,0 +1,228 @@
+// What the team with the ball tries, and what becomes of it.
+#include "sandbox/matches/Kicks.h"
+#include "sandbox/matches/Play.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace sandbox::matches {
+
+namespace {
+
+// `base` between equals; 40 points of strength more or less move it a long way.
+float chance(float base, float mine, float theirs) {
+    float odds = std::log(base / (1 - base)) + (mine - theirs) / 30;
+    return 1 / (1 + std::exp(-odds));
+}
+
+}  // namespace
+
+Who Play::receiver(float near, float far, float forward) {
+    float weights[11] = {};
+    float side = stage.ahead(mHolder.team);
+    for (int i = 1; i < 11; ++i) {
+        Who who{mHolder.team, i};
+        Vec3 at = stage.placeOf(who);
+        float metres = stage.distance(mHolder, at);
+        if (who == mHolder || !stage.plays(who) || metres < near || metres > far) continue;
+        Who rival = stage.nearest(1 - who.team, at);
+        float room = std::min(stage.distance(rival, at), 4.f);
+        weights[i] = std::exp((at.z - stage.placeOf(mHolder).z) * side * forward) * (.3f + room);
+    }
+    int slot = mDice.pick(weights, 11);
+    return slot > 0 ? Who{mHolder.team, slot} : stage.nearest(mHolder.team, stage.placeOf(mHolder), mHolder);
+}
+
+void Play::passTo(Who to, Move move, Kick kick, float base) {
+    Who rival = stage.nearest(1 - to.team, stage.placeOf(to));
+    float guard = with(rival, &Strength::defence);
+    bool arrives = mDice.happens(chance(base, (with(mHolder, &Strength::technique) + with(to, &Strength::technique)) / 2, guard));
+    act({.move = move, .actor = mHolder, .to = stage.ball(), .towards = stage.placeOf(to),
+         .result = arrives ? Result::SUCCESS : Result::FAILURE, .kick = kick});
+    ++tallies[to.team].passes;
+    if (!arrives) return lose(to);
+    ++tallies[to.team].arrived;
+    mArrived = true;
+    mFrom = stage.placeOf(to) + Vec3{0, 0, mDice.between(-.5f, 2) * stage.ahead(to.team)};
+    mHolder = to;
+}
+
+// The ball never gets to him.
+void Play::lose(Who to) {
+    Vec3 ball = stage.ball(), at = stage.placeOf(to);
+    float side = std::abs(at.x), end = toGoal(to);
+    switch (mDice.pick({1, side > 9 ? .55f : .06f, end < 17 ? .6f : .03f})) {
+        case 0: return cut(stage.nearest(1 - to.team, ball + (at - ball) * .7f), ball + (at - ball) * .7f);
+        case 1: return touchLine(at);
+        default:
+            if (mDice.happens(.65f)) touch(stage.nearest(1 - to.team, ball, keeperOf(1 - to.team)));
+            return goalLine({at.x, 0, 27.2f * stage.ahead(to.team)});
+    }
+}
+
+void Play::cut(Who by, Vec3 at) {
+    mFrom = at;
+    mWon = true;
+    mHolder = by;
+    rate(by, .6f);
+    if (by.slot > 0 && mDice.happens(.5f)) act({.move = Move::Cut, .actor = by, .to = at, .towards = stage.goalOf(1 - by.team)});
+}
+
+void Play::touchLine(Vec3 at) {
+    float edge = at.x < 0 ? -1 : 1;
+    ballOut(MTC_OUTOFPLAY_TOUCHLINE, {17.3f * edge, 0, at.z}, {MTC_RESTART_THROWIN, 1 - mTouched.team, {16.4f * edge, 0, std::clamp(at.z, -25.f, 25.f)}});
+}
+
+void Play::through() {
+    Who to = receiver(6, 16, .2f);
+    if (to.slot > 4 && mDice.happens(.22f)) return offside(to);
+    passTo(to, Move::ThroughPass, Kick::PASS_GROUNDER_FAST, .56f);
+}
+
+void Play::offside(Who who) {
+    int team = who.team;
+    stage.send(who, {stage.placeOf(who).x, 0, stage.lastLine(1 - team) + 1.5f * stage.ahead(team)});
+    act({.move = Move::ThroughPass, .actor = mHolder, .to = stage.ball(), .towards = stage.placeOf(who), .kick = Kick::PASS_GROUNDER_FAST});
+    ++tallies[team].passes;
+    ++tallies[team].offsides;
+    ++tallies[1 - team].freeKicks;
+    Vec3 at = stage.placeOf(who);
+    out(MTC_OUTOFPLAY_OFFSIDE, at).fouler = who;
+    mNext = {MTC_RESTART_FREEKICK, 1 - team, at};
+    makeChanges();
+}
+
+void Play::cross() {
+    float side = stage.ahead(mHolder.team);
+    Vec3 box{mDice.between(-3, 3), 0, 21.5f * side};
+    Who to = stage.nearest(mHolder.team, box, mHolder), rival = stage.nearest(1 - mHolder.team, box, keeperOf(1 - mHolder.team));
+    bool arrives = mDice.happens(chance(.34f, with(mHolder, &Strength::technique), with(rival, &Strength::defence)));
+    act({.move = Move::Cross, .actor = mHolder, .to = stage.ball(), .towards = box,
+         .result = arrives ? Result::SUCCESS : Result::FAILURE, .kick = Kick::PASS_LOBBING_FAST});
+    ++tallies[to.team].passes;
+    mFrom = box;
+    if (arrives) {
+        ++tallies[to.team].arrived;
+        mArrived = true;
+        mHolder = to;
+        return shoot(Move::Header, Kick::SHOOT_HEADING_NORMAL, .75f);
+    }
+    if (mDice.happens(.3f)) return cut(keeperOf(1 - to.team), {box.x * .5f, 0, 24.5f * side});
+    mHolder = rival;
+    clear();
+}
+
+// Away from the own goal, to nobody in particular; the ball may go out for a corner.
+void Play::clear() {
+    mWon = true;
+    float side = stage.ahead(mHolder.team);
+    Vec3 far{mDice.between(-14, 14), 0, mDice.between(-6, 6) * side};
+    act({.move = Move::Clear, .actor = mHolder, .to = mFrom, .towards = far, .kick = Kick::CLEAR_NORMAL});
+    switch (mDice.pick({.55f, .25f, .2f})) {
+        case 0: {
+            Who mine = stage.nearest(mHolder.team, far), theirs = stage.nearest(1 - mHolder.team, far);
+            mHolder = mDice.happens(.4f) ? mine : theirs;
+            mFrom = far;
+            return;
+        }
+        case 1: return goalLine({mDice.between(4, 12) * (mDice.happens(.5f) ? 1 : -1), 0, -27.2f * side});
+        default: return touchLine({far.x, 0, -12 * side});
+    }
+}
+
+void Play::carry() {
+    Vec3 at = stage.placeOf(mHolder);
+    Who rival = stage.nearest(1 - mHolder.team, at, keeperOf(1 - mHolder.team));
+    if (stage.distance(rival, at) < 4 && mDice.happens(.85f)) return duel(rival);
+    float side = stage.ahead(mHolder.team);
+    act({.move = Move::Dribble, .actor = mHolder, .to = at + Vec3{mDice.between(-1.5f, 1.5f), 0, 3.6f * side}, .towards = stage.goalOf(1 - mHolder.team)}).dribbled = true;
+}
+
+void Play::duel(Who rival) {
+    if (mDice.happens(.34f - with(rival, &Strength::mental) * .001f)) return foul(rival);
+    bool wins = mDice.happens(chance(.52f, with(mHolder, &Strength::technique), with(rival, &Strength::defence)));
+    Vec3 to = stage.ball() + Vec3{mDice.between(-1.5f, 1.5f), 0, 3 * stage.ahead(mHolder.team)};
+    Step& step = act({.move = Move::Duel, .actor = mHolder, .to = to, .towards = stage.goalOf(1 - mHolder.team),
+                      .result = wins ? Result::SUCCESS : Result::FAILURE, .rival = rival});
+    step.dribbled = wins;
+    rate(wins ? mHolder : rival, .8f);
+    if (wins) return;
+    mHolder = rival;
+    touch(rival);
+    step.touched = mTouched;
+}
+
+// How good the chance is from where he stands decides; strength tips it.
+void Play::shoot(Move move, Kick kick, float quality) {
+    Who who = mHolder, keeper = keeperOf(1 - who.team);
+    Vec3 goal = stage.goalOf(1 - who.team);
+    float side = stage.ahead(who.team);
+    Vec3 at = mFrom == Act::kWhereHeIs ? stage.ball() : mFrom;
+    float metres = (Vec3{at.x, 0, at.z} - goal).length(), angle = std::abs(at.z - goal.z) / metres;
+    float goes = std::min(.65f, .8f * std::exp(-metres / 6) * angle * quality + .015f);
+    goes = chance(goes, with(who, &Strength::attack), with(keeper, &Strength::defence));
+    enum { In, Saved, Blocked, Wide } fate = In;
+    if (!mDice.happens(goes)) fate = mDice.pick({0, .3f, .2f, .5f}) == 1 ? Saved : mDice.happens(.3f) ? Blocked : Wide;
+
+    mShotAssist = mTouched.team == who.team && mTouched != who ? mTouched : mAssist;
+    mShooter = who;
+    ++tallies[who.team].shots;
+    if (fate == In || fate == Saved) ++tallies[who.team].onTarget;
+    Vec3 aim = goal + Vec3{mDice.between(-2.3f, 2.3f), mDice.between(.2f, 2), .6f * side};
+    act({.move = move, .actor = who, .to = at, .towards = goal,
+         .result = fate == In ? Result::BIG_SUCCESS : fate == Wide ? Result::FAILURE : Result::SUCCESS, .kick = kick});
+    if (fate == In) score(aim);
+    else if (fate == Saved) saved(aim);
+    else if (fate == Blocked) blocked();
+    else {
+        if (mDice.happens(.15f)) touch(stage.nearest(keeper.team, at, keeper));   // off a leg
+        goalLine(goal + Vec3{mDice.between(3, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), 1.2f * side});
+    }
+}
+
+void Play::score(Vec3 at) {
+    int team = mTouched.team;
+    ++tallies[team].goals;
+    out(team == 0 ? MTC_OUTOFPLAY_GOAL_HOME : MTC_OUTOFPLAY_GOAL_AWAY, at);
+    log(Event::Goal, team, playerOf(mTouched));
+    rate(mTouched, 10);
+    if (mAssist) rate(mAssist, 6);
+    rate(keeperOf(1 - team), -3);
+    mNext = {MTC_RESTART_KICKOFF, 1 - team, {}};
+    makeChanges();
+}
+
+void Play::saved(Vec3 at) {
+    Who keeper = keeperOf(1 - mTouched.team);
+    float side = stage.ahead(keeper.team);
+    mFrom = at = {at.x * .7f, 0, -25.6f * side};
+    bool holds = mDice.happens(.62f);
+    rate(keeper, 3);
+    if (holds) {
+        act({.move = Move::Save, .actor = keeper, .to = at, .towards = stage.goalOf(1 - keeper.team), .result = Result::BIG_SUCCESS});
+        mHolder = keeper;
+        return;
+    }
+    act({.move = Move::Save, .actor = keeper, .to = at, .towards = {at.x * 4, 0, at.z}, .kick = Kick::GK_PUNCHING_HIGH_BALL});
+    loose({at.x < 0 ? -5.f : 5.f, 0, -21 * side}, .7f);
+}
+
+void Play::blocked() {
+    int team = 1 - mTouched.team;
+    Vec3 at = stage.ball() + (stage.goalOf(team) - stage.ball()) * .35f;
+    mFrom = at;
+    Who by = stage.nearest(team, at, keeperOf(team));
+    act({.move = Move::Block, .actor = by, .to = at, .towards = stage.ball(), .kick = Kick::DF_BLOCK});
+    loose(at + Vec3{mDice.between(-6, 6), 0, 4 * stage.ahead(team)}, .45f);
+}
+
+// Off a defender: out for a corner, or to whoever is there first.
+void Play::loose(Vec3 at, float corner) {
+    int team = mTouched.team;
+    if (mDice.happens(corner)) return goalLine({(at.x < 0 ? -1 : 1) * mDice.between(4, 9), 0, -27.2f * stage.ahead(team)});
+    mFrom = at;
+    mHolder = stage.nearest(mDice.happens(.7f) ? team : 1 - team, at, keeperOf(team));
+    if (mHolder.team == team && mDice.happens(.5f)) clear();
+}
+
+}  // namespace sandbox::matches

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+#include <initializer_list>
+#include <random>
+
+namespace sandbox::matches {
+
+// Chance that comes out the same on every machine.
+class Dice {
+public:
+    explicit Dice(uint64_t seed) : mSource(seed) {}
+    float roll() { return float(mSource() >> 40) / float(1 << 24); }   // from 0, below 1
+    bool happens(float chance) { return roll() < chance; }
+    float between(float low, float high) { return low + (high - low) * roll(); }
+    int pick(std::initializer_list<float> weights) { return pick(weights.begin(), int(weights.size())); }
+    int pick(const float* weights, int count);                         // -1 when all weigh nothing
+
+private:
+    std::mt19937_64 mSource;
+};
+
+}  // namespace sandbox::matches

@@ -1,0 +1,43 @@
+#include "sandbox/matches/Formation.h"
+
+#include <algorithm>
+
+namespace sandbox::matches {
+
+const Formation::Cell Formation::k442[11] = {
+    {10, 19}, {3, 15}, {8, 16}, {12, 16}, {17, 15}, {3, 9}, {8, 10}, {12, 10}, {17, 9}, {8, 3}, {12, 3}};
+
+Formation::Formation(const Cell (&cells)[11]) {
+    for (int i = 0; i < 11; ++i) {
+        mSide[i] = (cells[i].x - 10) / 10.f;
+        mDepth[i] = std::clamp((16 - cells[i].z) / 13.f, 0.f, 1.f);
+    }
+}
+
+Vec3 Formation::keeper(Vec3 ball) const { return {ball.x * .1f, 0, -25.4f + (ball.z + 26.5f) * .07f}; }
+
+Vec3 Formation::attack(int slot, Vec3 ball) const {
+    if (slot == 0) return keeper(ball);
+    float back = std::clamp(.55f * ball.z - 10, -21.f, 3.f);
+    return {std::clamp(mSide[slot] * 15 + ball.x * .15f, -15.6f, 15.6f), 0, std::min(back + mDepth[slot] * 23, 24.f)};
+}
+
+Vec3 Formation::defend(int slot, Vec3 ball) const {
+    if (slot == 0) return keeper(ball);
+    float back = std::clamp(.5f * ball.z - 13, -22.f, -2.f);
+    return {std::clamp(mSide[slot] * 11 + ball.x * .35f, -15.f, 15.f), 0, back + mDepth[slot] * 17};
+}
+
+Vec3 Formation::attackCorner(int slot) const {
+    if (slot == 0) return {0, 0, -20};
+    if (mDepth[slot] < .2f) return {mSide[slot] * 8, 0, mSide[slot] * mSide[slot] > .3f ? 2.f : 19.f};
+    return {mSide[slot] * 6, 0, 18 + mDepth[slot] * 5};
+}
+
+Vec3 Formation::defendCorner(int slot) const {
+    if (slot == 0) return {0, 0, -25.8f};
+    if (mDepth[slot] == 1 && mSide[slot] > 0) return {2, 0, -4};
+    return {mSide[slot] * 5, 0, -24 + mDepth[slot] * 6};
+}
+
+}  // namespace sandbox::matches

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Geometry.h"
+
+namespace sandbox::matches {
+
+// Where a team's eleven stand, in metres as the team sees the pitch: it attacks towards +z.
+class Formation {
+public:
+    struct Cell {
+        int x, z;   // as on the tactics board: 21 columns, row 19 at the own goal
+    };
+    explicit Formation(const Cell (&cells)[11] = k442);
+
+    Vec3 attack(int slot, Vec3 ball) const;
+    Vec3 defend(int slot, Vec3 ball) const;
+    Vec3 attackCorner(int slot) const;
+    Vec3 defendCorner(int slot) const;
+    float depth(int slot) const { return mDepth[slot]; }   // 0 the last line, 1 the strikers
+
+    static const Cell k442[11];
+
+private:
+    Vec3 keeper(Vec3 ball) const;
+    float mSide[11], mDepth[11];
+};
+
+}  // namespace sandbox::matches

@@ -1,0 +1,118 @@
+#include "sandbox/matches/Match.h"
+
+#include "api/Replay.h"
+#include "sandbox/matches/Play.h"
+#include "sandbox/matches/Records.h"
+#include "sandbox/matches/Results.h"
+
+namespace sandbox::matches {
+
+using namespace Palvo::HttpRequest;
+
+namespace {
+
+Formation formationOf(const SMpTeamInfo& team) {
+    Formation::Cell cells[11];
+    bool used = false;
+    for (int i = 0; i < 11; ++i) {
+        Ref<SMpFieldPos> cell = team.pos_list.get(i);
+        if (!cell) return Formation();
+        cells[i] = {cell->x, cell->z};
+        used |= cell->x || cell->z;
+    }
+    return used ? Formation(cells) : Formation();
+}
+
+Lineup lineupOf(const Side& side) {
+    Lineup lineup{side.players, formationOf(*side.info), side.plans};
+    lineup.players.resize(std::clamp(side.info->player_list.size(), 11, 20));
+    lineup.players[0].keeper = true;
+    return lineup;
+}
+
+Array<Ref<SMpMatchGamePlan>> plansOf(const Play& play) {
+    Array<Ref<SMpMatchGamePlan>> plans(0);
+    for (const Change& change : play.changes) {
+        auto made = New<SMpMatchGamePlan>();
+        made->time = play.stage.steps[change.step].clock;
+        made->step = change.step;
+        made->team_side = change.team;
+        made->style = change.style;
+        made->koutai_out = change.slot;
+        made->koutai_in = change.bench;
+        made->gk_index = 11;   // nobody else goes in goal
+        plans.add(made);
+    }
+    return plans;
+}
+
+Array<Ref<SMpMatchInterval>> intervalsOf(const Play& play) {
+    Array<Ref<SMpMatchInterval>> intervals(0);
+    for (int phase = 0; phase < play.breaks; ++phase) {
+        auto made = New<SMpMatchInterval>();
+        made->last_phase = int8_t(phase);
+        for (int team : {0, 1}) made->team_info.add(detailOf(play.atBreak[phase], team));
+        intervals.add(made);
+    }
+    return intervals;
+}
+
+// The first step of the attack that led to a goal: its side has the ball from there on.
+int attackBefore(const Steps& steps, int goal) {
+    int first = goal;
+    while (first > 0 && steps[first].restart < 0 && steps[first - 1].offence == steps[goal].offence && goal - first < 8) --first;
+    return first;
+}
+
+Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
+    Array<Ref<SMpMatchHistoryDigest>> digest(0);
+    for (const Event& event : play.events) {
+        if (event.type != Event::Goal) continue;
+        auto made = New<SMpMatchHistoryDigest>();
+        made->st = attackBefore(play.stage.steps, event.step);
+        made->en = event.step;
+        made->team_side = event.team;
+        digest.add(made);
+    }
+    return digest;
+}
+
+// A staged scene takes the place of an attack; pass, shot and goal that end it are played again.
+Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const std::vector<int>& scenes) {
+    Array<Ref<SMpMatchZevoriPlay>> highlights(0);
+    for (const Event& event : play.events) {
+        int first = attackBefore(play.stage.steps, event.step);
+        if (scenes.empty() || event.type != Event::Goal || event.step - first < 4) continue;
+        const Step& goal = play.stage.steps[event.step];
+        auto made = New<SMpMatchZevoriPlay>();
+        made->team_side = event.team;
+        made->st = event.step - 4;
+        made->en = event.step - 2;
+        made->id = scenes[event.step % scenes.size()];
+        made->player = playerIndex(goal, goal.touched);
+        made->assist = playerIndex(goal, goal.assist);
+        highlights.add(made);
+    }
+    return highlights;
+}
+
+}  // namespace
+
+Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const std::vector<int>& highlights) {
+    Lineup lineups[] = {lineupOf(home), lineupOf(away)};
+    Play play(lineups[0], lineups[1], kind, seed);
+    play.run();
+    Match match;
+    auto work = match.work = New<SMpMatchWork>();
+    work->history = historyOf(play.stage.steps);
+    work->f_combo.resize(0);
+    work->interval = intervalsOf(play);
+    work->zevori = highlightsOf(play, highlights);
+    work->digest = digestOf(play);
+    work->plan = plansOf(play);
+    work->param.resize(0);
+    tellResult(match, play, home, away);
+    return match;
+}
+
+}  // namespace sandbox::matches

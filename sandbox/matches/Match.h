@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "sandbox/matches/Lineup.h"
+
+struct MatchLogicTables;
+
+namespace Palvo::HttpRequest {
+struct SMpMatchWork;
+struct SMpTeamInfo;
+struct SSvMatchResultHistory;
+struct SSvMatchResultMOMPlayer;
+struct SSvMatchResultPlayerScore;
+struct SSvMatchResultTeamStats;
+}
+
+namespace sandbox::matches {
+
+struct Side {
+    Ref<Palvo::HttpRequest::SMpTeamInfo> info;   // as the replay's header shows it, with up to 20 players
+    std::vector<Strength> players;               // of its player_list, in the same order
+    std::vector<GamePlan> plans;                 // by rising minute
+};
+
+// What the server keeps of a match: the replay's work, and what the result replies tell of the same match.
+struct Match {
+    Ref<Palvo::HttpRequest::SMpMatchWork> work;
+    int goals[2], shootOut[2];                   // home, away
+    int lastPhase;                               // 1 to 4, or 5 after a shoot-out
+    Array<Ref<Palvo::HttpRequest::SSvMatchResultHistory>> history;
+    Ref<Palvo::HttpRequest::SSvMatchResultTeamStats> stats[2];
+    Array<Ref<Palvo::HttpRequest::SSvMatchResultPlayerScore>> scores[2];
+    Ref<Palvo::HttpRequest::SSvMatchResultMOMPlayer> best;
+};
+
+// The same seed plays the same match. `highlights` are the ids of staged scenes that may show a goal.
+Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const std::vector<int>& highlights = {});
+
+// What the playsets and kicks of these matches look like.
+MatchLogicTables logicTables();
+
+}  // namespace sandbox::matches

@@ -1,0 +1,173 @@
+#include "sandbox/matches/Play.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+namespace sandbox::matches {
+
+// How much he is worth in that place: the further back, the more his defence counts.
+float Lineup::fit(int player, int slot) const {
+    const Strength& s = players[player];
+    float depth = formation.depth(slot);
+    return s.attack * depth + s.defence * (1 - depth) + s.technique * .5f;
+}
+
+Play::Play(const Lineup& home, const Lineup& away, Kind kind, uint64_t seed)
+    : stage(home.formation, away.formation), mLineups{&home, &away}, mKind(kind), mDice(seed) {
+    for (int team : {0, 1}) {
+        std::iota(mPlayers[team], mPlayers[team] + 20, 0);
+        std::fill_n(mStamina[team], 20, 10000.f);
+        std::fill_n(mRating[team], 20, 60.f);
+        std::fill_n(mPlayed[team], 11, true);
+    }
+}
+
+void Play::run() {
+    auto level = [this] { return tallies[0].goals == tallies[1].goals; };
+    period(MTC_MATCH_PHASE_1ST_HALF);
+    period(MTC_MATCH_PHASE_2ND_HALF);
+    if (mKind == Kind::League || !level()) return;
+    period(MTC_MATCH_PHASE_EX_1ST_HALF);
+    period(MTC_MATCH_PHASE_EX_2ND_HALF);
+    if (level()) shootOut();
+}
+
+void Play::period(int phase) {
+    bool extra = phase >= MTC_MATCH_PHASE_EX_1ST_HALF;
+    stage.startPhase(phase);
+    mEnd = ((extra ? 15 : 45) + mDice.between(0, phase % 2 ? 4 : 2)) * 1800;
+    mNext = {MTC_RESTART_KICKOFF, phase % 2, {}};
+    mEnded = false;
+    for (auto& team : mStamina)
+        for (float& stamina : team) stamina = std::min(10000.f, stamina + 600);
+    while (!mEnded) stretch();
+    std::copy_n(tallies, 2, atBreak[breaks++]);
+}
+
+void Play::stretch() {
+    mStopped = false;
+    mTouched = mAssist = {};
+    takeRestart();
+    while (!mStopped) link();
+}
+
+// One decision of whoever has the ball.
+void Play::link() {
+    if (stage.clock() >= mEnd) return whistle();
+    if (mHolder.slot == 0) return keeperPass(Move::KeeperThrow, Move::KeeperKick);
+
+    struct Zone { float within, shortPass, longPass, through, cross, run, shoot; };
+    static constexpr Zone zones[] = {
+        {8, 5, 0, 0, 0, 5, 90},
+        {12, 16, 0, 6, 10, 16, 52},
+        {18, 24, 0, 14, 26, 28, 30},
+        {27, 36, 10, 20, 16, 36, 7},
+        {36, 42, 22, 12, 0, 36, 0},
+        {99, 52, 34, 0, 0, 18, 0},
+    };
+    Vec3 at = stage.placeOf(mHolder);
+    Who rival = stage.nearest(1 - mHolder.team, at, keeperOf(1 - mHolder.team));
+    if (stage.distance(rival, at) < 2.5f && mDice.happens(.085f)) return foul(rival);
+
+    const Zone* zone = zones;
+    while (zone->within < toGoal(mHolder)) ++zone;
+    bool wide = std::abs(at.x) > 7;
+    switch (mDice.pick({zone->shortPass, zone->longPass, zone->through, wide ? zone->cross : 0, zone->run, wide ? zone->shoot / 3 : zone->shoot})) {
+        case 0: return passTo(receiver(3, 11, .13f), Move::ShortPass, Kick::PASS_GROUNDER_NORMAL, .93f);
+        case 1: return passTo(receiver(12, 26, .14f), Move::LongPass, Kick::PASS_LOBBING_NORMAL, .68f);
+        case 2: return through();
+        case 3: return cross();
+        case 4: return carry();
+        default: return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);
+    }
+}
+
+void Play::whistle() {
+    mEnded = true;
+    out(MTC_OUTOFPLAY_TIMEUP, stage.ball() + Vec3{0, 0, 4 * stage.ahead(mHolder.team)});
+}
+
+int Play::ratingOf(int team, int player) const {
+    int lead = tallies[team].goals - tallies[1 - team].goals;
+    return int(std::clamp(mRating[team][player] + std::clamp(lead, -2, 2) * 1.5f, 30.f, 100.f));
+}
+
+float Play::toGoal(Who who) const { return (stage.placeOf(who) - stage.goalOf(1 - who.team)).length(); }
+
+// Tired legs are worth less.
+float Play::with(Who who, float Strength::*what) const {
+    return strengthOf(who).*what * (.8f + .2f * mStamina[who.team][playerOf(who)] / 10000);
+}
+
+void Play::touch(Who who) {
+    if (who == mTouched) return;
+    mAssist = who.team == mTouched.team ? mTouched : Who();
+    mTouched = who;
+}
+
+// What every step tells besides its scene.
+void Play::note(Step& step) {
+    step.touched = mTouched;
+    step.assist = mAssist;
+    step.shooter = mShooter;
+    step.shotAssist = mShotAssist;
+    for (int team : {0, 1}) step.score[team] = tallies[team].goals;
+    tallies[stage.offence].frames += step.time;
+    tire(step);
+}
+
+void Play::tire(Step& step) {
+    for (int i = 0; i < 22; ++i) {
+        Who who{i / 11, i % 11};
+        float& stamina = mStamina[who.team][playerOf(who)];
+        step.stamina[who.team][who.slot] = int(stamina);
+        float ran = (step.end[who.team][who.slot].at - step.start[who.team][who.slot].at).length();
+        stamina = std::max(500.f, stamina - ran * (13 - .07f * strengthOf(who).stamina) - step.time * .08f);
+    }
+}
+
+Step& Play::act(Act act) {
+    stage.offence = act.actor.team;
+    act.from = mFrom;
+    touch(act.actor);
+    Step& step = stage.act(act);
+    step.passArrived = mArrived;
+    step.cutOut = mWon;
+    if (int skill = strengthOf(act.actor).skill; skill && mDice.happens(.12f)) step.skill = skill;
+    mFrom = Act::kWhereHeIs;
+    mArrived = mWon = false;
+    note(step);
+    return step;
+}
+
+Step& Play::out(MTC_OUTOFPLAY_ID kind, Vec3 to) {
+    mStopped = true;
+    Step& step = stage.out(kind, to);
+    note(step);
+    return step;
+}
+
+void Play::ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next) {
+    out(kind, to);
+    mNext = next;
+    makeChanges();
+}
+
+// Over the end line near `at`: a corner or a goal kick, by who touched it last.
+void Play::goalLine(Vec3 at) {
+    int team = at.z * stage.ahead(0) > 0 ? 1 : 0;   // whose goal is there
+    float end = at.z > 0 ? 1 : -1;
+    bool corner = mTouched.team == team, left = at.z < 0;
+    if (corner) ++tallies[1 - team].corners;
+    MTC_OUTOFPLAY_ID kind = corner ? (left ? MTC_OUTOFPLAY_GOALLINE_CK_L : MTC_OUTOFPLAY_GOALLINE_CK_R)
+                                   : (left ? MTC_OUTOFPLAY_GOALLINE_GK_L : MTC_OUTOFPLAY_GOALLINE_GK_R);
+    if (corner) ballOut(kind, at, {MTC_RESTART_CORNERKICK, 1 - team, {at.x < 0 ? -16.2f : 16.2f, 0, 26.2f * end}});
+    else ballOut(kind, at, {MTC_RESTART_GOALKICK, team, {at.x < 0 ? -2.5f : 2.5f, 0, 23.7f * end}});
+}
+
+void Play::log(Event::Type type, int team, int player) {
+    events.push_back({type, team, player, stage.phase(), stage.clock(), int(stage.steps.size()) - 1});
+}
+
+}  // namespace sandbox::matches

@@ -1,0 +1,125 @@
+#pragma once
+
+#include "sandbox/matches/Dice.h"
+#include "sandbox/matches/Lineup.h"
+#include "sandbox/matches/Stage.h"
+
+namespace sandbox::matches {
+
+struct Tally {
+    int goals = 0, shootOut = 0, shots = 0, onTarget = 0, corners = 0, freeKicks = 0, fouls = 0, offsides = 0;
+    int yellow = 0, red = 0, passes = 0, arrived = 0;
+    float frames = 0;   // with the ball
+};
+
+struct Event {
+    enum Type { Goal = 1, Yellow, Red, Off, On, Injury } type;
+    int team, player;
+    int phase;
+    float clock;
+    int step;
+
+};
+
+struct Change {
+    int step, team;
+    int slot = -1, bench = -1;   // who leaves and who comes
+    int style = 0;
+};
+
+// One match from the first whistle to the last, decided link by link.
+class Play {
+public:
+    Play(const Lineup& home, const Lineup& away, Kind kind, uint64_t seed);
+    void run();
+
+    Stage stage;
+    Tally tallies[2];
+    Tally atBreak[4][2];
+    int breaks = 0;
+    std::vector<Event> events;
+    std::vector<Change> changes;
+    int playerOf(Who who) const { return mPlayers[who.team][who.slot]; }
+    bool hasPlayed(int team, int player) const { return mPlayed[team][player]; }
+    int ratingOf(int team, int player) const;   // ten times what the papers give him, 10 at most
+
+private:
+    struct Next {
+        MTC_RESTART_ID kind;
+        int team;
+        Vec3 ball;
+    };
+    void period(int phase);
+    void stretch();
+    void link();
+    void whistle();
+    void shootOut();
+    void shootOutKick(int round, int team);
+
+    void takeRestart();
+    Who takerOf(const Next& next) const;
+    void keeperPass(Move near, Move far);
+    void freeKick();
+    void penalty();
+
+    void passTo(Who to, Move move, Kick kick, float chance);
+    void through();
+    void cross();
+    void carry();
+    void duel(Who rival);
+    void clear();
+    void shoot(Move move, Kick kick, float quality);
+
+    void lose(Who to);
+    void cut(Who by, Vec3 at);
+    void loose(Vec3 at, float corner);
+    void score(Vec3 at);
+    void saved(Vec3 at);
+    void blocked();
+    void offside(Who who);
+    void touchLine(Vec3 at);
+    void goalLine(Vec3 at);
+    void ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next);
+
+    void foul(Who rival);
+    void punish(Step& step, Who who, Who rival);
+    void makeChanges();
+    void replace(Who who);
+    bool canReplace(Who who) const;
+    int benchFor(Who who) const;
+    Who mostTired(int team) const;
+
+    Step& act(Act act);
+    Step& out(MTC_OUTOFPLAY_ID kind, Vec3 to);
+    void note(Step& step);
+    void touch(Who who);
+    void rate(Who who, float points) { mRating[who.team][playerOf(who)] += points; }
+    void tire(Step& step);
+    void log(Event::Type type, int team, int player);
+
+    Who receiver(float near, float far, float forward);
+    Who keeperOf(int team) const { return {team, 0}; }
+    const Strength& strengthOf(Who who) const { return mLineups[who.team]->players[playerOf(who)]; }
+    float with(Who who, float Strength::*what) const;
+    float toGoal(Who who) const;
+    bool inBox(int attacking, Vec3 at) const;
+
+    const Lineup* mLineups[2];
+    Kind mKind;
+    Dice mDice;
+    int mPlayers[2][20];          // who is in each place of the eleven and on the bench
+    float mStamina[2][20];
+    float mRating[2][20];
+    bool mBooked[2][20] = {}, mPlayed[2][20] = {};
+    int mChanges[2] = {};
+    size_t mPlans[2] = {};
+    float mEnd = 0;               // of the period, on its clock
+    Next mNext{};
+    bool mStopped = false, mEnded = false;
+    Who mHolder, mTouched, mAssist, mShooter, mShotAssist, mHurt;
+    Vec3 mFrom = Act::kWhereHeIs; // where the holder meets the ball
+    bool mArrived = false;        // the pass that is on its way finds its man
+    bool mWon = false;            // the next act takes the ball from the other team
+};
+
+}  // namespace sandbox::matches

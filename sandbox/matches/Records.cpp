@@ -1,0 +1,257 @@
+#include "sandbox/matches/Records.h"
+
+#include "api/Replay.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace sandbox::matches {
+
+using namespace Palvo::HttpRequest;
+
+namespace {
+
+// Zero means something in nearly every code, so records begin with -1 where nothing is said.
+
+// The half that a team plays from.
+int8_t halfOf(int team, int phase) { return (team == 0) == (phase % 2 == 0) ? MTC_POSITION_SIDE_LEFT : MTC_POSITION_SIDE_RIGHT; }
+
+Ref<SMpVectorGlobal> point(Vec3 at) {
+    auto made = New<SMpVectorGlobal>();
+    made->x = at.x, made->y = at.y, made->z = at.z;
+    return made;
+}
+
+Ref<SMpAngleYGlobal> angle(float facing) {
+    auto made = New<SMpAngleYGlobal>();
+    made->ayG = facing;
+    return made;
+}
+
+Ref<SMpRidx> slot(int index) {
+    auto made = New<SMpRidx>();
+    made->ridx = index;
+    return made;
+}
+
+Ref<SMpObjectPosInfoBase> moment(float time, const Place& place, Pose pose = Pose::INVALID) {
+    auto made = New<SMpObjectPosInfoBase>();
+    made->histTime = time;
+    made->posG = point(place.at);
+    made->oriG = angle(place.facing);
+    made->pose = int8_t(pose);
+    return made;
+}
+
+Ref<SMpSituationPosInfo> situation(const Place& place) {
+    auto made = New<SMpSituationPosInfo>();
+    made->positionG = point(place.at);
+    made->orientationG = angle(place.facing);
+    made->refActor = -1;
+    return made;
+}
+
+Ref<SMpActorInfo> actor(const Step& step, Role role, Who who) {
+    auto made = New<SMpActorInfo>();
+    made->type = int8_t(who ? role : Role::INVALID);
+    made->mpIdx = playerIndex(step, who);
+    return made;
+}
+
+Ref<SMpMatchClock> clock(const Step& step) {
+    auto made = New<SMpMatchClock>();
+    made->phase = int8_t(step.phase);
+    made->pkRound = New<SMpPKRound>();
+    made->pkRound->round = step.kickRound;
+    made->pkRound->omoura = int8_t(step.kickOfRound);
+    made->time = step.clock;
+    return made;
+}
+
+// Where the step's scene stands at its start or end; without one, where the ball is.
+Place sceneAt(const Step& step, int end) {
+    if (step.playset >= 0) return step.actorInScene[end];
+    return {end ? step.ballEnd : step.ballStart, 0};
+}
+
+Ref<SMpMatchContext> context(const Step& step, int number) {
+    auto made = New<SMpMatchContext>();
+    made->step = number;
+    auto restart = made->restartInfo = New<SMpRestartInfo>();
+    restart->restartID = int8_t(step.restart);
+    restart->clock = clock(step);
+    restart->ballPos = point({step.ballStart.x, 0, step.ballStart.z});
+    restart->offenseSide = halfOf(step.offence, step.phase);
+    auto out = made->outofplayInfo = New<SMpOutOfPlayInfo>();
+    out->outofplayID = int8_t(step.out);
+    out->clock = clock(step);
+    out->lastTouchPlayer = playerIndex(step, step.touched);
+    out->lastAssist = playerIndex(step, step.assist);
+    out->foulPlayer = playerIndex(step, step.fouler);
+    out->foulDegree = int8_t(step.degree);
+    out->foulPos = point(step.ballEnd);
+    made->pkmatchResultInfo = New<SMpPKMatchResultInfo>();
+    made->pkmatchResultInfo->resultType = int8_t(step.kickResult);
+    made->lastTouchPlayInfo = New<SMpTouchPlayerInfo>();
+    made->lastTouchPlayInfo->lastTouchPlayer = playerIndex(step, step.touched);
+    made->clock = clock(step);
+    made->statsInfo = New<SMpStatsInfo>();
+    made->statsInfo->score = {step.score[0], step.score[1]};
+    int left = step.phase % 2;
+    made->teamSide = {left, 1 - left};
+    made->offensePosSide = halfOf(step.offence, step.phase);
+    auto main = made->mainContext = New<SMpMainContext>();
+    main->forceRevOfDf = step.cutOut;
+    main->posInfo = situation(sceneAt(step, 0));
+    main->mainActor = actor(step, step.actorRole(), step.actor);
+    main->subActor = actor(step, Role::DFS, step.rival);
+    for (const auto& team : step.stamina) {
+        Array<int> row(20);
+        std::copy_n(team, 11, row.begin());
+        made->hp.add(row);
+    }
+    return made;
+}
+
+Ref<SMpActorPosInfo> part(const Step& step, const Place* places) {
+    auto made = New<SMpActorPosInfo>();
+    made->startBase = moment(step.before, places ? places[0] : Place());
+    made->endBase = moment(step.before + step.scene, places ? places[1] : Place());
+    return made;
+}
+
+Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
+    const Step& step = steps[number];
+    auto made = New<SMpPlaysetResult>();
+    made->playsetInfo = New<SMpPlaysetInfo>();
+    made->playsetInfo->playsetID = int16_t(step.playset);
+    auto result = made->resultInfo = New<SMpPlayResultInfo>();
+    result->result = int8_t(step.result);
+    result->resultStatus = int8_t(step.status());
+    result->resultKickType = int8_t(step.kick);
+    result->lastKickType = -1;
+    made->actorflag = Array<int>(8);
+    made->actorAssign = New<SMpActorAssign>();
+    for (int role = 0; role < 8; ++role) {
+        bool first = step.actor && role == int(step.actorRole()), second = step.rival && role == int(Role::DFS);
+        made->actorflag[role] = first || second || (role == 0 && step.actor);
+        made->actorAssign->player.add(playerIndex(step, first ? step.actor : second ? step.rival : Who()));
+        const Place* places = first ? step.actorInScene : second ? step.rivalInScene : role == 0 && step.actor ? step.ballInScene : nullptr;
+        made->actorPosInfo.add(part(step, places));
+    }
+    // The line is shown from the pass, which comes just before.
+    made->ofsStep = step.out == MTC_OUTOFPLAY_OFFSIDE ? number - 2 : -1;
+    made->timeInfo = New<SMpTimeInfo>();
+    made->timeInfo->playTime = step.time;
+    made->timeInfo->sceneTime = step.scene;
+    made->timeInfo->beforeSceneTime = step.before;
+    made->timeInfo->actorNeedTime = Array<float>(4);
+    made->posInfo = situation(sceneAt(step, 0));
+    made->endPosInfo = situation(sceneAt(step, 1));
+    made->lastEndPosInfo = situation(number > 0 && step.restart < 0 ? sceneAt(steps[number - 1], 1) : sceneAt(step, 0));
+    auto touch = made->lastTouchInfo = New<SMpLastTouchInfo>();
+    touch->lastTouchPlayer = playerIndex(step, step.touched);
+    touch->lastTouchAssist = playerIndex(step, step.assist);
+    touch->lastShooter = playerIndex(step, step.shooter);
+    touch->lastShootAssist = playerIndex(step, step.shotAssist);
+    touch->isPassComplete = step.passArrived;
+    touch->isDribbleComplete = step.dribbled;
+    made->execPSkill = step.skill;
+    made->execPSkillActor = int8_t(step.skill ? step.actorRole() : Role::INVALID);
+    made->execPSkillActor2 = -1;
+    return made;
+}
+
+// One command leads him through the step: to his part in the scene, or to where he ends.
+Ref<SMpPlayerCmd> command(const Step& step, Who who) {
+    const Place* scene = who == step.actor ? step.actorInScene : who == step.rival ? step.rivalInScene : nullptr;
+    const Place& goal = scene ? scene[0] : step.end[who.team][who.slot];
+    auto made = New<SMpPlayerCmd>();
+    made->useFrameI = int16_t(scene ? step.before : step.time);
+    made->posX = goal.at.x;
+    made->posZ = goal.at.z;
+    made->angY = goal.facing;
+    made->pose = int8_t(step.pose[who.team][who.slot]);
+    made->moveType = MTC_PLAYER_MOVETYPE_JUSTTIME;
+    made->isValid = 1;
+    return made;
+}
+
+Ref<SMpPlayerPosInfoBase> playerAt(float time, const Place& place, Pose pose) {
+    auto made = New<SMpPlayerPosInfoBase>();
+    made->_base = moment(time, place, pose);
+    return made;
+}
+
+Ref<SMpPlayerPosInfoSub> way(const Step& step, Who who) {
+    auto made = New<SMpPlayerPosInfoSub>();
+    Pose pose = step.pose[who.team][who.slot];
+    made->start = playerAt(0, step.start[who.team][who.slot], pose);
+    made->end = playerAt(step.time, step.end[who.team][who.slot], pose);
+    made->cmd = {command(step, who)};
+    return made;
+}
+
+Ref<SMpObjectPosInfo> ballAt(float time, Vec3 at) {
+    auto made = New<SMpObjectPosInfo>();
+    made->_base = moment(time, {at, 0});
+    return made;
+}
+
+// The line that the last man but one of a half sets.
+Ref<SMpOffsideLinePosInfo> offsideLine(const Step& step, int team) {
+    int last = 0, second = 1;
+    auto depth = [&](int i) { return std::abs(step.start[team][i].at.z - (halfOf(team, step.phase) ? 26.5f : -26.5f)); };
+    if (depth(second) < depth(last)) std::swap(last, second);
+    for (int i = 2; i < 11; ++i) {
+        if (depth(i) >= depth(second)) continue;
+        second = i;
+        if (depth(second) < depth(last)) std::swap(last, second);
+    }
+    Vec3 at = step.start[team][second].at;
+    auto made = New<SMpOffsideLinePosInfo>();
+    made->start = New<SMpOffsideLinePosInfoBase>();
+    made->start->secondDFRidx = slot(second);
+    made->start->secondDFPosG = point(at);
+    made->start->lineG = point({0, 0, at.z});
+    return made;
+}
+
+Ref<SMpObjectPosInfoSet> places(const Step& step) {
+    auto made = New<SMpObjectPosInfoSet>();
+    made->ball = New<SMpBallPosInfo>();
+    made->ball->start = ballAt(0, step.ballStart);
+    made->ball->end = ballAt(step.time, step.ballEnd);
+    for (int half : {0, 1}) {
+        int team = halfOf(0, step.phase) == half ? 0 : 1;
+        auto players = New<SMpPlayerPosInfo>();
+        for (int i = 0; i < 11; ++i) players->player.add(way(step, {team, i}));
+        made->players.add(players);
+        made->offsideLine.add(offsideLine(step, team));
+    }
+    return made;
+}
+
+}  // namespace
+
+Ref<SMpMatchPlayerIndex> playerIndex(const Step& step, Who who) {
+    auto made = New<SMpMatchPlayerIndex>();
+    made->pos_side = who ? halfOf(who.team, step.phase) : -1;
+    made->ridx = slot(who.slot);
+    return made;
+}
+
+Array<Ref<SMpMatchHistory>> historyOf(const Steps& steps) {
+    Array<Ref<SMpMatchHistory>> history(0);
+    for (int i = 0; i < int(steps.size()); ++i) {
+        auto made = New<SMpMatchHistory>();
+        made->matchContext = context(steps[i], i);
+        made->playsetResult = playset(steps, i);
+        made->objectPosInfoSet = places(steps[i]);
+        made->playAimCategoryId = int(steps[i].aim);
+        history.add(made);
+    }
+    return history;
+}
+
+}  // namespace sandbox::matches

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "sandbox/matches/Step.h"
+
+namespace Palvo::HttpRequest {
+struct SMpMatchHistory;
+struct SMpMatchPlayerIndex;
+}
+
+namespace sandbox::matches {
+
+// The history of a match as it travels.
+Array<Ref<Palvo::HttpRequest::SMpMatchHistory>> historyOf(const Steps& steps);
+
+Ref<Palvo::HttpRequest::SMpMatchPlayerIndex> playerIndex(const Step& step, Who who);
+
+}  // namespace sandbox::matches

@@ -1,0 +1,103 @@
+// Fouls, cards, injuries, and who is on the pitch.
+#include "sandbox/matches/Play.h"
+
+#include <algorithm>
+
+namespace sandbox::matches {
+
+bool Play::inBox(int attacking, Vec3 at) const {
+    return at.z * stage.ahead(attacking) > 18 && std::abs(at.x) < 10.167f;
+}
+
+void Play::foul(Who rival) {
+    Who who = mHolder;
+    bool box = inBox(who.team, stage.placeOf(who));
+    if (box && mDice.happens(.8f)) return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);   // defenders take care there
+    Step& step = act({.move = Move::Foul, .actor = who, .to = stage.ball() + Vec3{0, 0, 1.5f * stage.ahead(who.team)},
+                      .towards = stage.goalOf(1 - who.team), .rival = rival});
+    step.out = box ? MTC_OUTOFPLAY_FOUL_PK : MTC_OUTOFPLAY_FOUL_FK;
+    step.fouler = rival;
+    mStopped = true;
+    ++tallies[rival.team].fouls;
+    ++tallies[who.team].freeKicks;
+    Vec3 spot{0, 0, 20.853f * stage.ahead(who.team)};
+    mNext = {box ? MTC_RESTART_PENALTYKICK : MTC_RESTART_FREEKICK, who.team, box ? spot : stage.ball()};
+    punish(step, who, rival);
+    makeChanges();
+}
+
+// The harder the foul, the likelier the card.
+void Play::punish(Step& step, Who who, Who rival) {
+    int hurt = mDice.pick({.86f, .12f, .014f, .006f});   // not, lightly, and twice badly
+    bool& booked = mBooked[rival.team][playerOf(rival)];
+    float temper = booked ? .25f : 1;   // he has been warned
+    int card = mDice.pick({1, (hurt ? .6f : .2f) * temper, hurt ? .02f : .003f});
+    int gone = tallies[rival.team].red;
+    if (rival.slot == 0 || gone >= 2) card = card && !booked ? 1 : 0;
+    if (hurt >= 2 && !canReplace(who)) hurt = 1;
+    step.degree = FoulDegree(hurt * 3 + card);
+    if (card) rate(rival, -4);
+    if (card) log(card == 1 ? Event::Yellow : Event::Red, rival.team, playerOf(rival));
+    tallies[rival.team].yellow += card == 1;
+    if (card == 2 || (card == 1 && booked)) {
+        if (card == 1) log(Event::Red, rival.team, playerOf(rival));
+        ++tallies[rival.team].red;
+        stage.sendOff(rival);
+    }
+    booked |= card == 1;
+    if (hurt < 2) return;
+    mHurt = who;
+    log(Event::Injury, who.team, playerOf(who));
+}
+
+// The best one on the bench who has not played yet, for a keeper another keeper.
+int Play::benchFor(Who who) const {
+    int best = -1;
+    const Lineup& lineup = *mLineups[who.team];
+    for (int i = 11; i < std::min(20, int(lineup.players.size())); ++i) {
+        int player = mPlayers[who.team][i];
+        if (mPlayed[who.team][player] || lineup.players[player].keeper != (who.slot == 0)) continue;
+        if (best < 0 || lineup.fit(player, who.slot) > lineup.fit(mPlayers[who.team][best], who.slot)) best = i;
+    }
+    return best;
+}
+
+bool Play::canReplace(Who who) const { return mChanges[who.team] < 3 && benchFor(who) >= 0; }
+
+void Play::replace(Who who) {
+    int bench = benchFor(who), off = playerOf(who);
+    int& on = mPlayers[who.team][bench];
+    ++mChanges[who.team];
+    mPlayed[who.team][on] = true;
+    changes.push_back({.step = int(stage.steps.size()) - 1, .team = who.team, .slot = who.slot, .bench = bench - 11});
+    log(Event::Off, who.team, off);
+    log(Event::On, who.team, on);
+    std::swap(mPlayers[who.team][who.slot], on);
+}
+
+// While play rests: the hurt go off, then the tired; plans change when their minute has come.
+void Play::makeChanges() {
+    if (mHurt) replace(mHurt);
+    mHurt = {};
+    if (stage.phase() == MTC_MATCH_PHASE_1ST_HALF) return;
+    float minute = stage.clock() / 1800 + (stage.phase() == MTC_MATCH_PHASE_2ND_HALF ? 45 : 90);
+    for (int team : {0, 1}) {
+        auto& plans = mLineups[team]->plans;
+        for (size_t& next = mPlans[team]; next < plans.size() && plans[next].minute <= minute; ++next)
+            changes.push_back({.step = int(stage.steps.size()) - 1, .team = team, .style = plans[next].style});
+        Who tired = mostTired(team);
+        if (minute > 55 + 9 * mChanges[team] && tired && canReplace(tired) && mDice.happens(.25f)) replace(tired);
+    }
+}
+
+Who Play::mostTired(int team) const {
+    Who worst;
+    auto left = [this](Who who) { return mStamina[who.team][playerOf(who)]; };
+    for (int i = 1; i < 11; ++i) {
+        Who who{team, i};
+        if (stage.plays(who) && (!worst || left(who) < left(worst))) worst = who;
+    }
+    return worst;
+}
+
+}  // namespace sandbox::matches

@@ -1,0 +1,136 @@
+#include "sandbox/matches/Results.h"
+
+#include "api/MatchTeam.h"
+#include "api/Replay.h"
+#include "sandbox/matches/Play.h"
+
+namespace sandbox::matches {
+
+using namespace Palvo::HttpRequest;
+
+namespace {
+
+int percent(float part, float whole) { return whole > 0 ? int(part * 100 / whole + .5f) : 0; }
+
+struct Remark {
+    int from;   // the rating that earns it
+    const char* text;
+};
+
+constexpr Remark kRemarks[] = {{75, "圧巻のプレーで試合を支配した"}, {66, "勝負どころで持ち味を発揮した"}, {58, "堅実に役割を果たした"}, {0, "本来の力を出せなかった"}};
+
+const char* remark(int rating) {
+    const Remark* row = kRemarks;
+    while (row->from > rating) ++row;
+    return row->text;
+}
+
+const char* remark(const Tally& mine, const Tally& theirs) {
+    int lead = mine.goals + mine.shootOut - theirs.goals - theirs.shootOut;
+    if (lead > 0) return mine.frames > theirs.frames ? "主導権を握り、勝利をつかんだ" : "少ない好機を生かして競り勝った";
+    if (lead < 0) return mine.shots > theirs.shots ? "攻めながらも決めきれなかった" : "相手の攻撃を止められなかった";
+    return "互いに譲らぬ内容だった";
+}
+
+int minuteOf(const Event& event) {
+    constexpr int begins[] = {0, 45, 90, 105};
+    return begins[event.phase] + int(event.clock / 1800) + 1;
+}
+
+Array<Ref<SSvMatchResultHistory>> historyOf(const Play& play, const Side* const (&sides)[2]) {
+    Array<Ref<SSvMatchResultHistory>> history(0);
+    for (const Event& event : play.events) {
+        auto made = New<SSvMatchResultHistory>();
+        made->team_side = event.team + 1;
+        made->type = event.type;
+        made->phase = event.phase + 1;
+        made->time = minuteOf(event);
+        made->name = sides[event.team]->info->player_list[event.player]->edit_info->name;
+        history.add(made);
+    }
+    return history;
+}
+
+Ref<SSvMatchResultTeamStats> statsOf(const Tally (&tallies)[2], int team) {
+    const Tally& tally = tallies[team];
+    auto made = New<SSvMatchResultTeamStats>();
+    made->goal = tally.goals;
+    made->goal_pk = tally.shootOut;
+    made->shoot = tally.shots;
+    made->shoot_on_goal = tally.onTarget;
+    made->ck = tally.corners;
+    made->fk = tally.freeKicks;
+    made->foul = tally.fouls;
+    made->offside = tally.offsides;
+    made->yellow = tally.yellow;
+    made->red = tally.red;
+    made->posession = percent(tally.frames, tallies[0].frames + tallies[1].frames);
+    made->pass_success = percent(tally.arrived, tally.passes);
+    made->comment = remark(tally, tallies[1 - team]);
+    return made;
+}
+
+Array<Ref<SSvMatchResultPlayerScore>> scoresOf(const Play& play, int team, const Side& side) {
+    Array<Ref<SSvMatchResultPlayerScore>> scores(0);
+    for (int i = 0; i < side.info->player_list.size() && i < 20; ++i) {
+        if (!play.hasPlayed(team, i)) continue;
+        auto made = New<SSvMatchResultPlayerScore>();
+        const SMpPlayerInfo& player = *side.info->player_list[i];
+        made->pos_id = player.edit_info->pos_detail;
+        made->name = player.edit_info->name;
+        made->score = play.ratingOf(team, i);
+        made->comment = remark(made->score);
+        made->pos_idx = i + 1;
+        scores.add(made);
+    }
+    return scores;
+}
+
+Ref<SSvMatchResultMOMPlayer> bestOf(const Match& match, const Side* const (&sides)[2]) {
+    const SSvMatchResultPlayerScore* best = nullptr;
+    int side = 0;
+    for (int team : {0, 1})
+        for (const auto& score : match.scores[team])
+            if (!best || score->score > best->score) best = score.get(), side = team;
+    auto made = New<SSvMatchResultMOMPlayer>();
+    made->team_side = side + 1;
+    made->pos_id = best->pos_id;
+    made->name = best->name;
+    made->pos_idx = best->pos_idx;
+    made->synonym_id = sides[side]->info->player_list[best->pos_idx - 1]->synonym_id;
+    return made;
+}
+
+}  // namespace
+
+Ref<SMpMatchIntervalDetail> detailOf(const Tally (&tallies)[2], int team) {
+    const Tally& tally = tallies[team];
+    auto made = New<SMpMatchIntervalDetail>();
+    made->score = tally.goals;
+    made->bal_pssn = percent(tally.frames, tallies[0].frames + tallies[1].frames);
+    made->pas_scs = percent(tally.arrived, tally.passes);
+    made->sht_all = tally.shots;
+    made->sht_on_tgt = tally.onTarget;
+    made->fre_kck = tally.freeKicks;
+    made->cnr_kck = tally.corners;
+    made->foul = tally.fouls;
+    made->offside = tally.offsides;
+    made->card_y = tally.yellow;
+    made->card_r = tally.red;
+    return made;
+}
+
+void tellResult(Match& match, const Play& play, const Side& home, const Side& away) {
+    const Side* const sides[2] = {&home, &away};
+    match.lastPhase = std::min(play.stage.phase() + 1, 5);
+    match.history = historyOf(play, sides);
+    for (int team : {0, 1}) {
+        match.goals[team] = play.tallies[team].goals;
+        match.shootOut[team] = play.tallies[team].shootOut;
+        match.stats[team] = statsOf(play.tallies, team);
+        match.scores[team] = scoresOf(play, team, *sides[team]);
+    }
+    match.best = bestOf(match, sides);
+}
+
+}  // namespace sandbox::matches

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "sandbox/matches/Match.h"
+
+namespace Palvo::HttpRequest {
+struct SMpMatchIntervalDetail;
+}
+
+namespace sandbox::matches {
+
+class Play;
+struct Tally;
+
+// One side's numbers, as the break between two halves shows them.
+Ref<Palvo::HttpRequest::SMpMatchIntervalDetail> detailOf(const Tally (&tallies)[2], int team);
+
+// Everything of `match` but its replay.
+void tellResult(Match& match, const Play& play, const Side& home, const Side& away);
+
+}  // namespace sandbox::matches

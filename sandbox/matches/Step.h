@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/Geometry.h"
+#include "sandbox/matches/Playsets.h"
+
+#include <vector>
+
+namespace sandbox::matches {
+
+// A player on the pitch: team (0 home, 1 away) and his place among its eleven.
+struct Who {
+    int team = -1, slot = -1;
+    explicit operator bool() const { return team >= 0; }
+    bool operator==(const Who&) const = default;
+};
+
+struct Place {
+    Vec3 at;
+    float facing = 0;
+};
+
+// One line of a match's history, before it takes the form of the wire.
+struct Step {
+    int phase = 0;
+    float clock = 0;
+    int score[2] = {};
+    int offence = 0;              // the team with the ball
+
+    int restart = -1;
+    int out = -1;
+    Who fouler;
+    FoulDegree degree = FoulDegree::INVALID;
+    int kickRound = -1, kickOfRound = -1, kickResult = -1;   // shoot-out
+
+    int playset = -1;
+    Result result = Result::INVALID;
+    Aim aim = Aim::INVALID;
+    Kick kick = Kick::INVALID;
+    Who actor, rival;
+    int skill = 0;                // that the actor uses
+    bool cutOut = false;          // the defence won the ball here
+    bool passArrived = false, dribbled = false;
+    Who touched, assist, shooter, shotAssist;
+    float before = 0, scene = 0, time = 0;
+    Place ballInScene[2], actorInScene[2], rivalInScene[2];   // start and end
+
+    Vec3 ballStart, ballEnd;
+    Place start[2][11], end[2][11];
+    Pose pose[2][11];             // base pose taken at the start
+    int stamina[2][11];
+
+    Role actorRole() const { return kindOf(playset).actor1; }
+    Status status() const { return playset < 0 ? Status::INVALID : kindOf(playset).status[int(result)]; }
+};
+
+using Steps = std::vector<Step>;
+
+}  // namespace sandbox::matches

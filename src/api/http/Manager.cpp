@@ -1,0 +1,45 @@
+#include "api/http/Manager.h"
+
+#include "engine/Log.h"
+
+namespace RORUR::Http {
+namespace {
+
+Map<String, String> serverRoot, userAgent;
+Array<Ref<Request>> requestList(0), removeList(0);
+
+}  // namespace
+
+void Manager::SetServerRoot(const String& key, const String& url) { serverRoot[key] = url; }
+String Manager::ServerRoot(const String& key) { return serverRoot.get(key); }
+void Manager::SetUserAgent(const String& key, const String& text) { userAgent[key] = text; }
+String Manager::UserAgent(const String& key) { return userAgent.get(key); }
+const Array<Ref<Request>>& Manager::Requests() { return requestList; }
+
+void Manager::Add(const Ref<Request>& request) {
+    if (requestList.contains(request)) return;
+    requestList.add(request);
+    request->onFinished += [](Ref<Request> ended) { Remove(ended); };
+}
+
+void Manager::Remove(const Ref<Request>& request) { removeList.add(request); }
+
+void Manager::Clear() {
+    for (auto& request : requestList.copy()) {
+        request->Abort();
+        Remove(request);
+    }
+}
+
+void Manager::OnFrame() {
+    // The list may grow meanwhile: a request made by a handler connects in the same pass.
+    for (int i = 0; i < requestList.size(); ++i) {
+        Ref<Request> request = requestList[i];
+        engine::guarded([&] { request->Execute(); });
+    }
+    for (auto& request : std::exchange(removeList, Array<Ref<Request>>(0))) requestList.remove(request);
+}
+
+void Queue(const Ref<Request>& request) { Manager::Add(request); }
+
+}  // namespace RORUR::Http

@@ -1,0 +1,132 @@
+#include "api/Request.h"
+
+#include "api/Http.h"
+#include "api/http/Connection.h"
+#include "api/http/Manager.h"
+#include "common/RecordForm.h"
+#include "common/RecordJson.h"
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "engine/Network.h"
+
+namespace RORUR::Http {
+namespace {
+
+int64_t gNumber = 0;
+
+String join(const String& root, const char* path) {
+    return *path == '/' ? String(path) : root.endsWith("/") ? root + path : root + "/" + path;
+}
+
+}  // namespace
+
+void Request::Execute() {
+    mAccessTimer += Clock::unscaledDeltaTime();
+    switch (mPhase) {
+        case Begin:
+            mCounter = 0;
+            mKeepAlive = true;
+            [[fallthrough]];
+        case Check: return check();
+        case Wait:
+            mWaitTimer += Clock::deltaTime();
+            if (mWaitTimer >= waitTime) start();
+            return;
+        case ReqWait: return wait();
+        case ReqFinished: return finish();
+        case Exited:
+            mIsAccessing = false;
+            return onFinished(this);
+        default: return;
+    }
+}
+
+void Request::check() {
+    ++mCounter;
+    if (!engine::networkReachable()) return fail(onUnavailable);
+    mIsAccessing = true;
+    if (waitTime <= 0) return start();
+    mWaitTimer = 0;
+    mPhase = Wait;
+}
+
+void Request::start() {
+    const Call& call = GetCall();
+    if (!mNumber) mNumber = ++gNumber;
+    mConnection = New<Connection>();
+    wire::eachFormField(*this, [&](std::string_view name, std::string_view value) { mConnection->AddField(name, value); });
+    mConnection->AddField("_tm_", Format::number(mNumber));
+    mConnection->UserAgent = Manager::UserAgent("sim");
+    mConnection->EncryptKey = call.key == Call::Account ? Manager::AccountEncryptKey : call.key == Call::Default ? Manager::DefaultEncryptKey : String();
+    mConnection->IsPostMethod = call.post;
+    mConnection->Request(join(Manager::ServerRoot(call.server), call.path), mKeepAlive);
+    mAccessTimer = 0;
+    mPhase = ReqWait;
+}
+
+void Request::wait() {
+    if (mAccessTimer >= GetCall().seconds) fail(onTimeout);
+    else if (!engine::networkReachable()) fail(onUnavailable);
+    else if (!mConnection->IsBusy()) mPhase = ReqFinished;
+}
+
+void Request::finish() {
+    if (mConnection->IsError()) return fail(onClientError);
+    Ref<Response> reply = static_cast<Response*>(GetCall().reply->make());
+    try {
+        if (GetCall().binary) wire::readBinary(mConnection->Bytes(), *reply);
+        else wire::readJson(mConnection->Bytes(), *reply);
+    } catch (const std::exception& e) {
+        logWarning("the reply to ", GetCall().path, " can't be read: ", e.what());
+        return fail(onClientError);
+    }
+    release();
+    mResult = reply;
+    mResCode = reply->res_code;
+    mErrMsg = reply->msg;
+    // The outcome is settled before anybody hears of it: a handler that fails does not send it again.
+    mPhase = Exited;
+    Ref<Request> kept = this;
+    engine::guarded([&] { mResCode == 0 ? onSuccess(reply) : onError(mResCode, mErrMsg); });
+    if (mPhase == Exited) Execute();
+}
+
+void Request::fail(const Callback<Ref<Request>>& handlers) {
+    release();
+    mPhase = Pause;
+    handlers(this);
+}
+
+void Request::release() {
+    if (Ref<Connection> connection = std::exchange(mConnection, nullptr)) connection->Release();
+}
+
+void Request::Retry() {
+    mPhase = Check;
+    mKeepAlive = false;
+}
+
+void Request::Exit() { mPhase = Exited; }
+
+void Request::Abort() {
+    mIsAccessing = false;
+    release();
+    mPhase = Exited;
+    onAbort(this);
+}
+
+void Request::Clear() {
+    release();
+    mPhase = Begin;
+    mIsAccessing = false;
+    mKeepAlive = true;
+    mAccessTimer = mWaitTimer = 0;
+    mNumber = 0;
+    mResult = nullptr;
+    onSuccess.clear();
+    onError.clear();
+    for (auto* handlers : {&onFinished, &onUnavailable, &onClientError, &onTimeout, &onAbort}) handlers->clear();
+}
+
+}  // namespace RORUR::Http

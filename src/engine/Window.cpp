@@ -1,0 +1,114 @@
+#include "engine/Window.h"
+
+#include "engine/Draw.h"
+#include "engine/Loop.h"
+#include "engine/ui/Animator.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Pointer.h"
+
+#include <SDL.h>
+
+namespace engine {
+namespace {
+
+constexpr Color kGround = Color::hex(0xE8ECF1);
+constexpr int kMouse = -1;
+bool gSeen = false;
+
+// Both from 0 to 1, y down.
+Vec2 onCanvas(float x, float y) { return Canvas::screen() * Vec2{x, 1 - y}; }
+
+Vec2 mouse(int x, int y) {
+    int width, height;
+    SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);
+    return onCanvas(float(x) / float(width), float(y) / float(height));
+}
+
+void onMouse(uint32_t device, Touch::Phase phase, int x, int y) {
+    if (device != SDL_TOUCH_MOUSEID) Input::touch(kMouse, phase, mouse(x, y));    // or it was a finger
+}
+
+void resize() {
+    int width, height;
+    SDL_GL_GetDrawableSize(SDL_GL_GetCurrentWindow(), &width, &height);
+    Graphics::resize(width, height);
+    Canvas::SetWindow(Graphics::size());
+}
+
+void onKey(SDL_Keycode key) {
+    if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) Input::key(Key::Back);
+    if (key == SDLK_BACKSPACE) Input::key(Key::Erase);
+    if (key == SDLK_RETURN || key == SDLK_KP_ENTER) Input::key(Key::Enter);
+}
+
+void onWindow(const SDL_WindowEvent& event) {
+    if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED) resize();
+    if (event.event == SDL_WINDOWEVENT_FOCUS_GAINED || event.event == SDL_WINDOWEVENT_FOCUS_LOST) Loop::focus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
+    if (event.event == SDL_WINDOWEVENT_MINIMIZED || event.event == SDL_WINDOWEVENT_RESTORED) Loop::pause(event.event == SDL_WINDOWEVENT_MINIMIZED);
+}
+
+void take(const SDL_Event& event) {
+    auto& finger = event.tfinger;
+    switch (event.type) {
+    case SDL_MOUSEBUTTONDOWN: onMouse(event.button.which, Touch::Began, event.button.x, event.button.y); break;
+    case SDL_MOUSEMOTION: onMouse(event.motion.which, Touch::Moved, event.motion.x, event.motion.y); break;
+    case SDL_MOUSEBUTTONUP: onMouse(event.button.which, Touch::Ended, event.button.x, event.button.y); break;
+    case SDL_FINGERDOWN: Input::touch(int(finger.fingerId), Touch::Began, onCanvas(finger.x, finger.y)); break;
+    case SDL_FINGERMOTION: Input::touch(int(finger.fingerId), Touch::Moved, onCanvas(finger.x, finger.y)); break;
+    case SDL_FINGERUP: Input::touch(int(finger.fingerId), Touch::Ended, onCanvas(finger.x, finger.y)); break;
+    case SDL_MOUSEWHEEL: Input::scroll(mouse(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY}); break;
+    case SDL_KEYUP: onKey(event.key.keysym.sym); break;
+    case SDL_TEXTINPUT: Input::type(event.text.text); break;
+    case SDL_WINDOWEVENT: onWindow(event.window); break;
+    case SDL_QUIT: Loop::quit(); break;
+    default: break;
+    }
+}
+
+void paint() {
+    static DrawList list;
+    list.clear(Canvas::pixelsPerUnit());
+    Vec2 screen = Canvas::screen();
+    list.fill({0, 0, screen.x, screen.y}, kGround);
+    Canvas::draw(list);
+    Graphics::draw(list, screen);
+}
+
+void draw() {
+    Layout::settle();
+    if (!gSeen) return;
+    paint();
+    Graphics::present();
+}
+
+void connect(Vec2 pixels) {
+    Canvas::SetWindow(pixels);
+    Loop::phases = {Input::dispatch, Animator::advance, draw};
+}
+
+}  // namespace
+
+bool Window::open(int width, int height) {
+    gSeen = Graphics::open(width, height, true);
+    if (gSeen) connect(Graphics::size());
+    return gSeen;
+}
+
+void Window::openUnseen(int width, int height) { connect({float(width), float(height)}); }
+
+bool Window::frame(float dt) {
+    SDL_Event event;
+    while (gSeen && SDL_PollEvent(&event)) take(event);
+    Loop::frame(dt);
+    return !Loop::quitting();
+}
+
+bool Window::savePicture(const std::string& path) {
+    Vec2 pixels = Canvas::screen() * Canvas::pixelsPerUnit();
+    if (!gSeen && Graphics::size() != pixels && !Graphics::open(int(pixels.x + .5f), int(pixels.y + .5f), false)) return false;
+    paint();
+    return Graphics::savePicture(path);
+}
+
+}  // namespace engine

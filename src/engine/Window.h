@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Geometry.h"
+
+#include <string>
+
+namespace engine {
+
+// The window, what people do in it, and what they see. Without one everything goes on the same, unseen.
+class Window {
+public:
+    static bool open(int width, int height);                // false, with a reason in the log, when it can't be
+    static void openUnseen(int width, int height);
+    static bool frame(float dt);                            // of everything; false once the game is to end
+    static bool savePicture(const std::string& path);       // of what is on the screen
+};
+
+}  // namespace engine

@@ -1,0 +1,151 @@
+#include "engine/ui/Animator.h"
+
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Graphic.h"
+
+#include <cmath>
+
+WIDGET(Animator)
+
+namespace {
+
+constexpr float kStandInLength = .1f;
+
+std::vector<Animator*> gRunning;
+
+Ref<Clip> standInClip(const String& name, Array<Clip::Event> events) {
+    auto clip = New<Clip>();
+    clip->name = name;
+    clip->length = kStandInLength;
+    clip->events = events;
+    return clip;
+}
+
+void fade(Node& node, float alpha) {
+    if (auto* group = node.GetComponent<GroupAlpha>()) group->SetAlpha(alpha);
+}
+
+// How controls show their state; nothing ends there.
+bool isLook(const String& name) { return name == "Normal" || name == "Highlighted" || name == "Pressed" || name == "Disabled"; }
+
+}  // namespace
+
+Ref<Clip> AnimatorController::find(const String& name) const {
+    for (auto& state : states) if (state->name == name) return state;
+    if (!acceptsAnyName || isLook(name) || name.trim().empty()) return nullptr;
+    return standInClip(name, {{kStandInLength, "OnAnimationEvent", "0"}});
+}
+
+Ref<AnimatorController> AnimatorController::standIn() {
+    auto made = New<AnimatorController>();
+    auto in = standInClip("In", {{kStandInLength, "AnimInEnd"}});
+    in->pose = [](Node& node, float share) { fade(node, share); };
+    auto out = standInClip("Out", {{kStandInLength, "AnimOutEnd"}, {kStandInLength, "OnAnimationEvent", "0"}});
+    out->pose = [](Node& node, float share) { fade(node, 1 - share); };
+    made->states = {in, out};
+    made->moves = {{nullptr, "MenuOut", "Out"}};
+    made->acceptsAnyName = true;
+    return made;
+}
+
+void Animator::SetController(const Ref<AnimatorController>& controller) {
+    mController = controller;
+    mState = nullptr;
+}
+
+const Clip& Animator::playing() const {
+    for (auto& replaced : mOverrides) if (replaced.value && mState->name.contains(replaced.key)) return *replaced.value;
+    return *mState;
+}
+
+void Animator::OverrideClip(const String& partOfName, const Ref<Clip>& clip) { mOverrides[partOfName] = clip; }
+
+Animator::StateInfo Animator::state() const {
+    if (!mState) return {};
+    const Clip& clip = playing();
+    return {mState->name, clip.length, clip.length > 0 ? mTime / clip.length : 1};
+}
+
+void Animator::enter(const Ref<Clip>& state) {
+    if (mState) onStateExit(*this, this->state());
+    mState = state;
+    mTime = 0;
+    mBegins = true;
+    onStateEnter(*this, this->state());
+}
+
+void Animator::Play(const String& state, float normalizedTime) {
+    Ref<Clip> next = mController ? mController->find(state) : nullptr;
+    if (!next) return;
+    enter(next);
+    mTime = normalizedTime * playing().length;
+}
+
+bool Animator::follow() {
+    auto begin = [this](const String& to) {
+        Ref<Clip> next = mController->find(to);
+        if (next) enter(next);
+        return bool(next);
+    };
+    for (auto& move : mController->moves) {
+        if (move.from && move.from != mState->name) continue;
+        bool due = move.parameter ? mTriggers.remove(move.parameter) || (GetBool(move.parameter) && move.to != mState->name)
+                                  : mTime >= playing().length;
+        if (due) return begin(move.to);
+    }
+    if (!mController->acceptsAnyName || mTriggers.empty()) return false;
+    String name = mTriggers.first();
+    mTriggers.removeAt(0);
+    return begin(name);
+}
+
+// Poses the node, and calls what lies after `from` up to `to`.
+void Animator::run(float from, float to) {
+    const Clip& clip = playing();
+    Ref<Clip> kept = const_cast<Clip*>(&clip);
+    clip.pose(node(), clip.length > 0 ? std::fmin(to / clip.length, 1.0f) : 1.0f);
+    for (auto& event : clip.events) {
+        if (event.time <= from || event.time > to) continue;
+        for (auto& c : std::vector(node().components()))
+            if (!c->isGone()) engine::guarded([&] { c->OnMessage(event.method, event.argument); });
+    }
+}
+
+void Animator::Update(float seconds) {
+    if (!mController || mController->states.empty()) return;
+    if (!mState) enter(mController->states.first());
+    follow();
+    float from = std::exchange(mBegins, false) ? -1 : mTime, length = playing().length;
+    mTime += seconds * mSpeed;
+    if (playing().loops && length > 0 && mTime > length) {
+        run(from, length);
+        from = -1;
+        mTime = std::fmod(mTime, length);
+    }
+    run(from, mTime);
+    if (!isGone()) onStateUpdate(*this, state());
+}
+
+void Animator::OnEnable() { gRunning.push_back(this); }
+
+// A node that is switched off begins anew; an animator that is, goes on where it was.
+void Animator::OnDisable() {
+    std::erase(gRunning, this);
+    if (!enabled()) return;
+    mState = nullptr;
+    mTriggers.clear();
+}
+
+void Animator::CopyFrom(const Component& other) {
+    auto& from = static_cast<const Animator&>(other);
+    mController = from.mController;
+    mSpeed = from.mSpeed;
+}
+
+void Animator::advance(float seconds) {
+    std::vector<Handle<Animator>> all(gRunning.begin(), gRunning.end());
+    for (auto& animator : all)
+        if (animator && animator->running()) engine::guarded([&] { animator->Update(seconds); });
+}

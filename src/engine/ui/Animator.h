@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/Callback.h"
+#include "engine/Component.h"
+#include "engine/Map.h"
+
+// A movement of a node, and the methods of its components that it calls on the way.
+class Clip : public Object {
+public:
+    struct Event {
+        float time;
+        String method, argument;
+    };
+    String name;
+    float length = 0;
+    bool loops = false;
+    Array<Event> events;                 // by time
+    Callback<Node&, float> pose;         // at a share of its length
+};
+
+// The states that an animator can be in, and what leads from one to another.
+class AnimatorController : public Object {
+public:
+    struct Move {
+        String from, parameter, to;      // from none: from any state; parameter none: at the end of the clip
+    };
+    Array<Ref<Clip>> states;             // each named like its clip; the first is where it begins
+    Array<Move> moves;
+    bool acceptsAnyName = false;         // a trigger without a move plays a short clip that ends in OnAnimationEvent(0)
+
+    Ref<Clip> find(const String& name) const;
+    // In, then AnimInEnd; MenuOut plays Out, then AnimOutEnd and OnAnimationEvent(0); any other name is fine.
+    static Ref<AnimatorController> standIn();
+};
+
+// Plays the states of its controller, and tells the components of its node by OnMessage what a clip calls.
+class Animator : public Component {
+public:
+    struct StateInfo {
+        String name;
+        float length = 0, normalizedTime = 0;
+    };
+    Callback<Animator&, const StateInfo&> onStateEnter, onStateUpdate, onStateExit;
+
+    const Ref<AnimatorController>& controller() const { return mController; }
+    void SetController(const Ref<AnimatorController>& controller);
+    float speed() const { return mSpeed; }
+    void SetSpeed(float speed) { mSpeed = speed; }
+    float parameter(const String& name) const { return mParameters.get(name); }
+    bool GetBool(const String& name) const { return parameter(name) != 0; }
+    void SetBool(const String& name, bool on) { mParameters[name] = on; }
+    void SetInteger(const String& name, int value) { mParameters[name] = float(value); }
+    void SetFloat(const String& name, float value) { mParameters[name] = value; }
+    void SetTrigger(const String& name) { mTriggers.add(name); }         // until something plays by it
+    void ResetTrigger(const String& name) { while (mTriggers.remove(name)) {} }
+    void Play(const String& state, float normalizedTime = 0);
+    void Update(float seconds);                                          // at once
+    StateInfo state() const;
+    // Plays another clip wherever the name of the usual one contains this part.
+    void OverrideClip(const String& partOfName, const Ref<Clip>& clip);
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void CopyFrom(const Component& other) override;
+    static void advance(float seconds);                                  // all of them; by the frame loop
+
+private:
+    void enter(const Ref<Clip>& state);
+    bool follow();                                                       // whatever leads out of the state
+    void run(float from, float to);
+    const Clip& playing() const;
+
+    Ref<AnimatorController> mController;
+    Ref<Clip> mState;
+    Map<String, float> mParameters;
+    Array<String> mTriggers;
+    Map<String, Ref<Clip>> mOverrides;
+    float mSpeed = 1, mTime = 0;
+    bool mBegins = false;
+};

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Selectable.h"
+
+// A number between two limits, chosen by finger.
+class Slider : public Selectable {
+public:
+    Callback<float> onValueChanged;
+    float minValue = 0, maxValue = 1;
+    bool wholeNumbers = false;
+
+    float value() const { return mValue; }
+    void SetValue(float value);
+    float normalizedValue() const;
+
+    void OnEnable() override;
+    void OnPointerDown(PointerEvent& event) override;
+    void OnInitializePotentialDrag(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void CopyFrom(const Component& other) override;
+
+protected:
+    void show() override;
+    ELEMENT(Node, mArea);                           // that the handle moves in
+    ELEMENT(Node, mFill);
+    ELEMENT(Node, mHandle);
+
+private:
+    void follow(PointerEvent& event);
+    float mValue = 0;
+};
+
+// A text that people type. It is written on from its end.
+class InputField : public Selectable, public Typist {
+public:
+    Callback<const String&> onValueChanged, onEndEdit;
+    int characterLimit = 0;                         // 0: none
+    bool multiLine = false, password = false;
+
+    const String& text() const { return mText; }
+    void SetText(const String& text);
+    bool isFocused() const { return mFocused; }
+
+    void OnPointerClick(PointerEvent& event) override;
+    void OnDisable() override;
+    void OnType(const String& text) override;
+    void OnKey(Key key) override;
+    void OnLeave() override;
+    void End(engine::DrawList& list) const override;      // the caret
+    void CopyFrom(const Component& other) override;
+
+protected:
+    void show() override;
+    ELEMENT(Label, mLabel);
+    ELEMENT(Label, mPlaceholder);
+
+private:
+    String mText;
+    bool mFocused = false;
+};
+
+// One of several texts, chosen from a list that opens over the screen.
+class DropDown : public Captioned {
+public:
+    Callback<int> onValueChanged;
+
+    const Array<String>& options() const { return mOptions; }
+    void SetOptions(const Array<String>& options);
+    int value() const { return mValue; }
+    void SetValue(int value);
+
+    void OnPointerClick(PointerEvent& event) override;
+    void OnDisable() override;
+    void CopyFrom(const Component& other) override;
+
+private:
+    Array<String> mOptions{Array<String>(0)};
+    int mValue = 0;
+    Handle<Node> mOpened;
+};

@@ -1,0 +1,152 @@
+#include "engine/ui/Pointer.h"
+
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/ui/Canvas.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+constexpr float kDragThreshold = 12;
+
+struct Report {
+    enum Kind : uint8_t { Finger, Wheel, KeyUp, Typed } kind;
+    Touch touch;
+    Key key;
+    String text;
+};
+
+std::vector<Report> gReports;
+std::vector<Touch> gTouches;
+std::vector<Ref<PointerEvent>> gFingers;
+bool gBack = false, gMultiTouch = true;
+Handle<Typist> gTypist;
+
+// The nearest node, from here up, with a component that takes the call.
+Node* taker(Node* node, PointerCall call) {
+    for (; node; node = node->parent())
+        for (auto& c : node->components()) if (c->running() && c->handles(call)) return node;
+    return nullptr;
+}
+
+template <class Hook>
+void tell(const Handle<Node>& node, PointerCall call, Hook hook, PointerEvent& event) {
+    if (!node) return;
+    for (auto& c : std::vector(node->components()))
+        if (!c->isGone() && c->running() && c->handles(call)) guarded([&] { (c.get()->*hook)(event); });
+}
+
+void look(PointerEvent& event) {
+    auto hits = Canvas::hits(event.position);
+    event.hit = hits.empty() ? nullptr : hits[0];
+    event.hovered = Array<Handle<Node>>(0);
+    for (Node* n = event.hit.get(); n; n = n->parent()) event.hovered.add(n);
+}
+
+void press(PointerEvent& event) {
+    look(event);
+    auto* typist = dynamic_cast<Component*>(gTypist.get());
+    if (typist && (!event.hit || !event.hit->isBelow(typist->node()))) Input::SetTypist(nullptr);
+    event.rawPressTarget = event.hit;
+    Node* target = taker(event.hit.get(), PointerDown);
+    event.pressTarget = target ? target : taker(event.hit.get(), PointerClick);
+    event.dragTarget = taker(event.hit.get(), Drag);
+    tell(event.pressTarget, PointerDown, &Component::OnPointerDown, event);
+    tell(event.dragTarget, PotentialDrag, &Component::OnInitializePotentialDrag, event);
+}
+
+void move(PointerEvent& event) {
+    look(event);
+    if (!event.dragTarget) return;
+    if (!event.dragging) {
+        if (event.useDragThreshold && (event.position - event.pressPosition).length() < kDragThreshold) return;
+        tell(event.dragTarget, BeginDrag, &Component::OnBeginDrag, event);
+        event.dragging = true;
+    }
+    // Whoever was pressed and doesn't drag himself is let go.
+    if (event.pressTarget && event.pressTarget != event.dragTarget) {
+        tell(event.pressTarget, PointerUp, &Component::OnPointerUp, event);
+        event.pressTarget = event.rawPressTarget = nullptr;
+    }
+    tell(event.dragTarget, Drag, &Component::OnDrag, event);
+}
+
+void release(PointerEvent& event, bool cancelled) {
+    look(event);
+    bool dragged = std::exchange(event.dragging, false);
+    if (dragged) tell(event.dragTarget, EndDrag, &Component::OnEndDrag, event);
+    Handle<Node> pressed = event.pressTarget;
+    tell(pressed, PointerUp, &Component::OnPointerUp, event);
+    if (!cancelled && !dragged && pressed && taker(event.hit.get(), PointerClick) == pressed.get())
+        tell(pressed, PointerClick, &Component::OnPointerClick, event);
+}
+
+PointerEvent* finger(int id) {
+    for (auto& event : gFingers) if (event->id == id) return event.get();
+    return nullptr;
+}
+
+void handle(const Touch& touch) {
+    Ref<PointerEvent> event = finger(touch.id);
+    if (touch.phase == Touch::Began) {
+        if (event || (!gMultiTouch && !gFingers.empty())) return;
+        event = New<PointerEvent>();
+        event->id = touch.id;
+        event->pressPosition = event->position = touch.position;
+        gFingers.push_back(event);
+        gTouches.push_back(touch);
+        return press(*event);
+    }
+    if (!event) return;
+    event->delta = event->delta + touch.position - event->position;
+    event->position = touch.position;
+    for (auto& t : gTouches) if (t.id == touch.id) t = {touch.id, touch.phase, touch.position, event->delta};
+    if (touch.phase == Touch::Moved) return move(*event);
+    std::erase(gFingers, event);
+    release(*event, touch.phase == Touch::Cancelled);
+}
+
+void turn(const Touch& wheel) {
+    auto event = New<PointerEvent>();
+    event->position = wheel.position;
+    event->scroll = wheel.delta;
+    look(*event);
+    tell(taker(event->hit.get(), Scroll), Scroll, &Component::OnScroll, *event);
+}
+
+}  // namespace
+
+void Input::touch(int id, Touch::Phase phase, Vec2 position) {
+    // Of many movements within a frame the last one counts.
+    if (phase == Touch::Moved && !gReports.empty() && gReports.back().touch.phase == phase && gReports.back().touch.id == id) gReports.pop_back();
+    gReports.push_back({Report::Finger, {id, phase, position, {}}});
+}
+
+void Input::scroll(Vec2 position, Vec2 notches) { gReports.push_back({Report::Wheel, {-1, Touch::Stationary, position, notches}}); }
+void Input::key(Key key) { gReports.push_back({Report::KeyUp, {}, key}); }
+void Input::type(const String& text) { gReports.push_back({Report::Typed, {}, {}, text}); }
+void Input::SetMultiTouch(bool on) { gMultiTouch = on; }
+const std::vector<Touch>& Input::touches() { return gTouches; }
+bool Input::backReleased() { return gBack; }
+
+void Input::SetTypist(Typist* typist) {
+    Handle<Typist> before = std::exchange(gTypist, Handle<Typist>(typist));
+    if (before && before != typist) before->OnLeave();
+}
+
+void Input::dispatch() {
+    gBack = false;
+    std::erase_if(gTouches, [](const Touch& t) { return t.phase == Touch::Ended || t.phase == Touch::Cancelled; });
+    for (auto& touch : gTouches) touch.phase = Touch::Stationary, touch.delta = {};
+    for (auto& event : gFingers) event->delta = {};
+    for (auto& report : std::exchange(gReports, {})) {
+        if (report.kind == Report::Finger) handle(report.touch);
+        else if (report.kind == Report::Wheel) turn(report.touch);
+        else if (report.kind == Report::KeyUp && report.key == Key::Back) gBack = true;
+        else if (gTypist && report.kind == Report::KeyUp) gTypist->OnKey(report.key);
+        else if (gTypist) gTypist->OnType(report.text);
+    }
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/Callback.h"
+#include "engine/Geometry.h"
+#include "engine/Object.h"
+
+#include <vector>
+
+class Node;
+
+// One finger from its press to its release, and what lies under it. Positions are in canvas units.
+class PointerEvent : public Object {
+public:
+    int id = 0;
+    Vec2 pressPosition, position;
+    Vec2 delta;                          // since the last frame
+    Vec2 scroll;                         // of the mouse wheel, in notches
+    Handle<Node> hit;                    // the foremost under it
+    Array<Handle<Node>> hovered;         // `hit` and those above it in the tree
+    Handle<Node> rawPressTarget;         // the foremost when it went down
+    Handle<Node> pressTarget;            // who took the press; none once somebody else drags
+    Handle<Node> dragTarget;
+    bool dragging = false;
+    bool useDragThreshold = true;
+};
+
+// A finger as the device reports it.
+struct Touch {
+    enum Phase : uint8_t { Began, Moved, Stationary, Ended, Cancelled };
+    int id;
+    Phase phase;
+    Vec2 position, delta;
+};
+
+enum class Key : uint8_t { Back, Erase, Enter };
+
+// Takes what people type.
+class Typist {
+public:
+    virtual void OnType(const String& text) = 0;
+    virtual void OnKey(Key key) = 0;
+    virtual void OnLeave() = 0;                                  // somebody else does now, or a finger went elsewhere
+
+protected:
+    ~Typist() = default;
+};
+
+// What people do with the device. The window or a test reports it; the next frame passes it on.
+class Input {
+public:
+    static void touch(int id, Touch::Phase phase, Vec2 position);
+    static void scroll(Vec2 position, Vec2 notches);
+    static void key(Key key);                                    // released
+    static void type(const String& text);
+    static void SetMultiTouch(bool on);                          // off: only the first finger counts
+
+    static const std::vector<Touch>& touches();                  // of this frame
+    static bool backReleased();                                  // in this frame
+
+    static void SetTypist(Typist* typist);                       // or none
+
+    static void dispatch();                                      // by the frame loop
+};

@@ -1,0 +1,97 @@
+#include "engine/ui/Probe.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ListView.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Selectable.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+constexpr int kFinger = 100;
+
+Vec2 centerOf(const Node& node) { return (node.world() * Vec3(node.rect().center())).xy(); }
+
+// What is tapped when somebody taps a text.
+Node* controlOf(Node* node) {
+    for (Node* n = node; n; n = n->parent())
+        for (auto& c : n->components()) if (c->running() && c->handles(PointerClick)) return n;
+    return node;
+}
+
+void collect(Node& node, std::string_view what, std::vector<Node*>& found) {
+    auto* label = node.GetComponent<Label>();
+    if (node.name() == what) found.push_back(&node);
+    else if (label && label->text() == what) found.push_back(controlOf(&node));
+    for (auto& child : node.children())
+        if (child->activeInHierarchy() && !child->GetComponent<Canvas>()) collect(*child, what, found);
+}
+
+Node* choose(const std::vector<Node*>& found, int row) {
+    ListView* list = found.empty() ? nullptr : found[0]->GetComponentInParent<ListView>();
+    if (!list || list->indexOf(*found[0]) < 0) return size_t(row) < found.size() ? found[size_t(row)] : nullptr;
+    for (Node* node : found) if (list->indexOf(*node) == row) return node;
+    return nullptr;
+}
+
+// Scrolls whatever it lies in until it can be seen.
+void reveal(Node& node) {
+    for (Node* n = node.parent(); n; n = n->parent()) {
+        auto* scroll = n->GetComponent<ScrollRect>();
+        if (!scroll || !node.isBelow(*scroll->content())) continue;
+        Rect window = scroll->viewport()->rect(), area = node.boundsIn(*scroll->viewport());
+        Vec2 move = {std::max(window.x - area.x, 0.0f) - std::max(area.right() - window.right(), 0.0f),
+                     std::max(window.y - area.y, 0.0f) - std::max(area.top() - window.top(), 0.0f)};
+        if (move != Vec2()) scroll->content()->SetAnchoredPosition(scroll->content()->anchoredPosition() + move);
+    }
+}
+
+}  // namespace
+
+Node* Probe::find(std::string_view what, int row) {
+    auto canvases = Canvas::all();
+    for (size_t i = canvases.size(); i--;) {
+        std::vector<Node*> found;
+        collect(canvases[i]->node(), what, found);
+        if (Node* node = choose(found, row)) return node;
+        ListView* list = found.empty() ? nullptr : found[0]->GetComponentInParent<ListView>();
+        if (!list || row >= list->count()) continue;
+        list->ScrollTo(row);
+        found.clear();
+        collect(canvases[i]->node(), what, found);
+        if (Node* node = choose(found, row)) return node;
+    }
+    return nullptr;
+}
+
+std::string Probe::obstacle(Node& node) {
+    reveal(node);
+    auto hits = Canvas::hits(centerOf(node));
+    if (hits.empty()) return "nothing there takes a finger";
+    if (hits[0]->isBelow(node) || node.isBelow(*hits[0])) return "";
+    return "it lies under " + std::string(hits[0]->path());
+}
+
+void Probe::press(Node& node) { Input::touch(kFinger, Touch::Began, centerOf(node)); }
+void Probe::release(Node& node) { Input::touch(kFinger, Touch::Ended, centerOf(node)); }
+
+std::string Probe::text(const Node& node) {
+    std::string all;
+    for (auto* label : node.GetComponentsInChildren<Label>())
+        if (!label->text().empty()) all += (all.empty() ? "" : " ") + std::string(label->text());
+    return all;
+}
+
+std::string Probe::seen() {
+    std::string all;
+    for (Canvas* canvas : Canvas::all())
+        for (auto* control : canvas->node().GetComponentsInChildren<Selectable>())
+            all += (all.empty() ? "" : ", ") + std::string(control->node().name()) + " (" + text(control->node()) + ")";
+    return all.empty() ? "nothing" : all;
+}
+
+}  // namespace engine

@@ -1,0 +1,140 @@
+#include "engine/ui/ScrollRect.h"
+
+#include "engine/Clock.h"
+#include "engine/Node.h"
+#include "engine/ui/Layout.h"
+
+#include <algorithm>
+#include <cmath>
+
+WIDGET(ScrollRect)
+
+namespace {
+
+// Pulled over the edge, it follows the finger less and less.
+float stretched(float over, float size) {
+    if (size <= 0) return 0;
+    return std::copysign((1 - 1 / (std::abs(over) * .55f / size + 1)) * size, over);
+}
+
+// What closes the gap between an edge of the content and its window; a content that is too small keeps to `high`.
+float gapOf(float low, float high, float size, bool keepsHigh) {
+    if (high - low <= size) return keepsHigh ? size - high : -low;
+    if (low > 0) return -low;
+    return high < size ? size - high : 0;
+}
+
+}  // namespace
+
+Vec2 ScrollRect::room() const {
+    Rect inner = mContent->rect(), window = mViewport->rect();
+    return {std::max(inner.width - window.width, 0.0f), std::max(inner.height - window.height, 0.0f)};
+}
+
+Vec2 ScrollRect::gap(Vec2 moved) const {
+    if (movementType == Movement::Unrestricted) return {};
+    Rect inner = mContent->rect(), window = mViewport->rect();
+    Vec2 low = mContent->localPosition().xy() + moved + Vec2{inner.x - window.x, inner.y - window.y};
+    return {horizontal ? gapOf(low.x, low.x + inner.width, window.width, false) : 0,
+            vertical ? gapOf(low.y, low.y + inner.height, window.height, true) : 0};
+}
+
+Vec2 ScrollRect::inWindow(Vec2 point) const { return (mViewport->world().inverse() * Vec3(point)).xy(); }
+
+void ScrollRect::moveTo(Vec2 position) {
+    Vec2 now = mContent->anchoredPosition();
+    position = {horizontal ? position.x : now.x, vertical ? position.y : now.y};
+    if (position != now) mContent->SetAnchoredPosition(position);
+}
+
+Vec2 ScrollRect::normalizedPosition() const {
+    Rect inner = mContent->rect(), window = mViewport->rect();
+    Vec2 all = room(), low = mContent->localPosition().xy() + Vec2{inner.x - window.x, inner.y - window.y};
+    return {all.x > 0 ? -low.x / all.x : 0, all.y > 0 ? -low.y / all.y : 1};
+}
+
+void ScrollRect::SetNormalizedPosition(Vec2 position) {
+    moveTo(mContent->anchoredPosition() + (normalizedPosition() - position) * room());
+}
+
+bool ScrollRect::Catches(Vec2 point) const { return node().rect().contains(point); }
+
+engine::Extent ScrollRect::Width() const { return {0, mContent ? engine::Layout::width(*mContent).preferred : 0, -1}; }
+engine::Extent ScrollRect::Height(float width) const { return {0, mContent ? engine::Layout::height(*mContent, width).preferred : 0, -1}; }
+
+void ScrollRect::OnInitializePotentialDrag(PointerEvent&) { mVelocity = {}; }
+
+void ScrollRect::OnBeginDrag(PointerEvent& event) {
+    if (!running()) return;
+    mDragging = true;
+    mDragFrom = inWindow(event.position);
+    mContentFrom = mContent->anchoredPosition();
+}
+
+void ScrollRect::OnDrag(PointerEvent& event) {
+    if (!mDragging) return;
+    Vec2 position = mContentFrom + inWindow(event.position) - mDragFrom;
+    Vec2 back = gap(position - mContent->anchoredPosition());
+    position = position + back;
+    Rect window = mViewport->rect();
+    if (movementType == Movement::Elastic)
+        position = position - Vec2{stretched(back.x, window.width), stretched(back.y, window.height)};
+    moveTo(position);
+}
+
+void ScrollRect::OnEndDrag(PointerEvent&) { mDragging = false; }
+
+void ScrollRect::OnScroll(PointerEvent& event) {
+    if (!running()) return;
+    Vec2 way = {horizontal ? (vertical ? event.scroll.x : event.scroll.x + event.scroll.y) : 0, -event.scroll.y};
+    Vec2 moved = way * scrollSensitivity;
+    moveTo(mContent->anchoredPosition() + moved + gap(moved));
+    mVelocity = {};
+}
+
+void ScrollRect::glide(float& position, float& velocity, float gap, float dt) const {
+    if (gap != 0 && movementType == Movement::Elastic) {
+        // A damped spring that neither overshoots nor depends on the length of a frame.
+        float pull = 2 / std::max(elasticity, .001f), fade = std::exp(-pull * dt), way = -gap;
+        float speed = (velocity + pull * way) * dt;
+        velocity = (velocity - pull * speed) * fade;
+        position += (way + speed) * fade - way;
+        if (std::abs(velocity) < 1 && std::abs(gap) < .5f) position += gap, velocity = 0;
+        return;
+    }
+    velocity = inertia ? velocity * std::pow(decelerationRate, dt) : 0;
+    if (std::abs(velocity) < 1) velocity = 0;
+    position += velocity * dt;
+}
+
+void ScrollRect::OnLateFrame() {
+    if (!mContent || !mViewport) return;
+    float dt = Clock::unscaledDeltaTime();
+    Vec2 position = mContent->anchoredPosition();
+    if (mDragging && inertia && dt > 0) {
+        Vec2 now = (position - mLast) * (1 / dt);
+        mVelocity = mVelocity + (now - mVelocity) * std::min(dt * 10, 1.0f);
+    } else if (!mDragging) {
+        Vec2 back = gap({});
+        if (back != Vec2() || mVelocity != Vec2()) {
+            glide(position.x, mVelocity.x, back.x, dt);
+            glide(position.y, mVelocity.y, back.y, dt);
+            if (movementType == Movement::Clamped) position = position + gap(position - mContent->anchoredPosition());
+            moveTo(position);
+        }
+    }
+    position = mContent->anchoredPosition();
+    if (position != std::exchange(mLast, position)) onValueChanged(normalizedPosition());
+}
+
+void ScrollRect::OnDisable() {
+    mDragging = false;
+    mVelocity = {};
+}
+
+void ScrollRect::CopyFrom(const Component& other) {
+    auto& from = static_cast<const ScrollRect&>(other);
+    horizontal = from.horizontal, vertical = from.vertical;
+    movementType = from.movementType, inertia = from.inertia;
+    elasticity = from.elasticity, decelerationRate = from.decelerationRate, scrollSensitivity = from.scrollSensitivity;
+}

@@ -1,0 +1,106 @@
+#pragma once
+
+#include "engine/ui/Element.h"
+#include "engine/ui/Graphic.h"
+
+class Label;
+
+// Base of the controls: can be switched off, and shows its state.
+class Selectable : public engine::Visual {
+public:
+    enum class State : uint8_t { Normal, Highlighted, Pressed, Disabled };
+    enum class Transition : uint8_t { None, ColorTint, Animation };
+    struct Colors {
+        Color normal, highlighted, pressed = {.8f, .8f, .8f, 1}, disabled = {1, 1, 1, .4f};
+    };
+    struct Triggers {
+        String normal = "Normal", highlighted = "Highlighted", pressed = "Pressed", disabled = "Disabled";
+    };
+
+    bool interactable() const { return mInteractable; }
+    void SetInteractable(bool interactable);
+    bool usable() const;                            // also by what the groups above it say
+    State state() const;
+    Transition transition() const { return mTransition; }
+    void SetTransition(Transition transition);
+    const Colors& colors() const { return mColors; }
+    void SetColors(const Colors& colors);
+    const Triggers& animationTriggers() const { return mTriggers; }
+    void SetAnimationTriggers(const Triggers& triggers) { mTriggers = triggers; }
+    Graphic* targetGraphic() const { return mTargetGraphic; }
+    void SetTargetGraphic(Graphic* graphic);
+
+    void Begin(engine::DrawList& list) const override;    // fades all of it with the alpha of its state's colour
+    void End(engine::DrawList& list) const override;
+    void OnEnable() override { show(); }
+    void OnDisable() override;
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+    void CopyFrom(const Component& other) override;
+
+protected:
+    virtual void show();                            // its state
+    ELEMENT(Graphic, mTargetGraphic);
+
+private:
+    friend class GroupAlpha;           // it switches all below it
+    Colors mColors;
+    Triggers mTriggers;
+    Color mTint;
+    Transition mTransition = Transition::ColorTint;
+    bool mInteractable = true, mPressed = false;
+};
+
+// A control with words on it.
+class Captioned : public Selectable {
+public:
+    String text() const;
+    void SetText(const String& text);
+    Label* label() const { return mLabel; }
+
+protected:
+    ELEMENT(Label, mLabel);
+};
+
+class Button : public Captioned {
+public:
+    Callback<> onClick;
+    void OnPointerClick(PointerEvent& event) override;
+};
+
+class Toggle;
+
+// At most one of its toggles is on; always one, unless the last may be switched off.
+class ToggleGroup : public Component {
+public:
+    bool allowSwitchOff = false;
+    const std::vector<Toggle*>& toggles() const { return mToggles; }     // those that are there
+    void CopyFrom(const Component& other) override;
+
+private:
+    friend class Toggle;
+    std::vector<Toggle*> mToggles;
+};
+
+class Toggle : public Captioned {
+public:
+    Callback<bool> onValueChanged;
+    bool isOn() const { return mIsOn; }
+    void SetIsOn(bool on);
+    void SetIsOnWithoutNotify(bool on);
+    ToggleGroup* group() const { return mGroup; }
+    void SetGroup(ToggleGroup* group);
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnPointerClick(PointerEvent& event) override;
+    void CopyFrom(const Component& other) override;
+
+protected:
+    void show() override;
+    ELEMENT(Graphic, mCheckmark);                   // seen while it is on
+    ELEMENT(ToggleGroup, mGroup);
+
+private:
+    bool mIsOn = false;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Node.h"
+
+// What a template is for, and so how it looks while nobody has drawn it.
+enum class Look : uint8_t { Page, Dialog, Panel };
+
+namespace engine {
+
+Component* createFromTemplate(const String& path, const ComponentType& type, Look look, Node* parent);
+// Makes one from the elements that the class names.
+Node* makeStandIn(const String& name, const ComponentType& type, Look look, Node* parent);
+
+}  // namespace engine
+
+// A copy of the template at this path, below a parent or, without one, as a root.
+template <class View>
+View* CreateFromTemplate(const String& path, Look look, Node* parent = nullptr) {
+    return static_cast<View*>(engine::createFromTemplate(path, engine::kComponentType<View>, look, parent));
+}

@@ -1,0 +1,58 @@
+#include "matchcore/GoalNet.h"
+
+#include "matchcore/MatchMath.h"
+#include "matchcore/Pitch.h"
+
+namespace {
+
+constexpr float kPost = Pitch::PALVO_GOAL_MOUTH_X, kBar = Pitch::PALVO_GOAL_MOUTH_Y;
+constexpr float kLine = Pitch::PALVO_PITCH_Z, kNet = Pitch::PALVO_PITCH_Z + Pitch::PALVO_GOAL_MOUTH_Z;
+
+// Where the segments a and b meet; touching counts.
+std::optional<Vec2> calcIntersectSegment(Vec2 a1, Vec2 a2, Vec2 b1, Vec2 b2) {
+    auto cross = [](Vec2 u, Vec2 v) { return u.x * v.y - u.y * v.x; };
+    Vec2 a = a2 - a1, b = b2 - b1;
+    float turn = cross(a, b);
+    if (turn == 0 || cross(a, b1 - a1) * cross(a, b2 - a1) > 0 || cross(b, a1 - b1) * cross(b, a2 - b1) > 0) return {};
+    return a1 + a * (cross(b1 - a1, b) / turn);
+}
+
+// The ball stops before the net by its radius.
+Vec3 calcBallPosRadius(Vec3 from, Vec3 point) {
+    Vec3 way = point - from;
+    float length = way.length();
+    return length > 0 ? from + way * ((MTC_LengthVector3DXZ(way) - Pitch::kBallRadius) / length) : from;
+}
+
+std::optional<Vec3> wallPoint(Vec3 from, Vec3 to, Vec2 edgeStart, Vec2 edgeEnd) {
+    auto point = calcIntersectSegment({from.x, from.z}, {to.x, to.z}, edgeStart, edgeEnd);
+    return point ? std::optional(Vec3(point->x, from.y, point->y)) : std::nullopt;
+}
+
+}  // namespace
+
+std::optional<GoalNetHit> calcGoalNetCollision(Vec3 from, Vec3 to) {
+    if (Pitch::isInside(to) || (from.y > kBar && to.y > kBar)) return {};
+    float end = to.z < 0 ? -1 : 1, line = end * kLine, net = end * kNet;
+    std::optional<GoalNetHit> nearest;
+    int nearestKey = INT32_MAX;
+    auto offer = [&](int key, Vec3 position, Vec3 rebound) {
+        if (key < nearestKey) nearest = {position, rebound}, nearestKey = key;
+    };
+
+    if (auto back = wallPoint(from, to, {-kPost, net}, {kPost, net}))
+        offer(int(std::abs(from.z - back->z) * 1000), calcBallPosRadius(from, *back), {0.15f, 0.3f, -0.015f});
+    for (float post : {-kPost, kPost})
+        if (auto side = wallPoint(from, to, {post, line}, {post, net}))
+            offer(int(std::abs(from.x - side->x) * 1000), calcBallPosRadius(from, *side), {-0.05f, 0.3f, 0.15f});
+
+    auto across = calcIntersectSegment({from.x, from.y}, {to.x, to.y}, {-kPost, kBar}, {kPost, kBar});
+    auto along = calcIntersectSegment({from.y, from.z}, {to.y, to.z}, {kBar, line}, {kBar, net});
+    if (across && along) {
+        Vec3 position = calcBallPosRadius(from, {across->x, across->y, from.z});
+        position.z = calcBallPosRadius(from, {from.x, along->x, along->y}).z;
+        // Whole metres: the roof goes before the walls.
+        offer(int(std::abs(from.y - across->y)), position, {0.35f, -0.3f, 0.35f});
+    }
+    return nearest;
+}

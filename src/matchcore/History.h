@@ -1,0 +1,211 @@
+#pragma once
+
+#include "engine/Geometry.h"
+#include "matchcore/LogicTables.h"
+
+#include <array>
+
+// One step of a finished match as the server tells it, and the records it is made of. A new record is the invalid one.
+
+struct MTC_MatchPlayerIndex {
+    MTC_POSITION_SIDE pos_side = MTC_POSITION_SIDE_INVALID;
+    int ridx = -1;                                   // his regular slot, 0 to 10
+
+    bool isValid() const { return uint32_t(pos_side) < 2 && uint32_t(ridx) < 11; }
+    bool operator==(const MTC_MatchPlayerIndex&) const = default;
+};
+
+struct MTC_PKMatchRound {
+    int round = -1;
+    MTC_PKMATCH_OMOURA_ID omoura = MTC_PKMATCH_OMOURA_ID_INVALID;
+};
+
+struct MTC_MatchClock {
+    MTC_MATCH_PHASE phase = MTC_MATCH_PHASE_1ST_HALF;
+    MTC_PKMatchRound pkRound;
+    float time = 0;                                  // frames of match time since the phase began
+};
+
+struct MTC_RestartInfo {
+    MTC_RESTART_ID restartID = MTC_RESTART_INVALID;
+    MTC_MatchClock clock;
+    Vec3 ballPos;
+    MTC_POSITION_SIDE offenseSide = MTC_POSITION_SIDE_INVALID;
+};
+
+struct MTC_OutOfPlayInfo {
+    MTC_OUTOFPLAY_ID outofplayID = MTC_OUTOFPLAY_INVALID;
+    MTC_MatchClock clock;
+    MTC_MatchPlayerIndex lastTouchPlayer, lastAssist, foulPlayer;
+    MTC_FOUL_DEGREE foulDegree = MTC_FOUL_DEGREE::INVALID;
+    Vec3 foulPos;
+};
+
+struct PKMatchResultInfo {
+    PKMATCH_RESULT_TYPE resultType = PKMATCH_RESULT_TYPE_NONE;
+};
+
+struct MTC_LastBallTouchPlayInfo {
+    MTC_MatchPlayerIndex lastTouchPlayer;
+};
+
+struct MTC_StatsInfo {
+    std::array<int, 2> score{};                      // by team side, without shoot-out goals
+};
+
+// Where a scene stands. With a reference actor the position is where he starts, not the scene's origin.
+struct MTC_SituationPosInfo {
+    Vec3 positionG;
+    float orientationG = 0;
+    PLAYSET_ACTORTYPE_ID refActor = PLAYSET_ACTORTYPE_ID::INVALID;
+
+    bool operator==(const MTC_SituationPosInfo&) const = default;
+};
+
+struct MTC_ActorInfo {
+    PLAYSET_ACTORTYPE_ID type = PLAYSET_ACTORTYPE_ID::INVALID;
+    MTC_MatchPlayerIndex mpIdx;
+};
+
+struct MTC_MainSituationContext {
+    bool forceRevOfDf = false;                       // the defence wins the ball
+    MTC_SituationPosInfo posInfo;
+    MTC_ActorInfo mainActor, subActor;
+};
+
+struct MTC_MatchContext {
+    int step = -1;
+    MTC_RestartInfo restartInfo;                     // opens the step
+    MTC_OutOfPlayInfo outofplayInfo;                 // ends it
+    PKMatchResultInfo pkmatchResultInfo;
+    MTC_LastBallTouchPlayInfo lastTouchPlayInfo;
+    MTC_MatchClock clock;
+    MTC_StatsInfo statsInfo;
+    std::array<MTC_TEAM_SIDE, 2> teamSide{MTC_TEAM_SIDE_INVALID, MTC_TEAM_SIDE_INVALID};   // by pitch side
+    MTC_POSITION_SIDE offensePosSide = MTC_POSITION_SIDE_INVALID;
+    MTC_MainSituationContext mainContext;
+    std::array<std::array<int, 20>, 2> hp{};         // stamina by team side and regular slot
+
+    bool isRestart() const { return uint32_t(restartInfo.restartID) < MTC_RESTART_NUM; }
+    bool isOutOfPlay() const { return uint32_t(outofplayInfo.outofplayID) < MTC_OUTOFPLAY_NUM; }
+};
+
+struct MTC_PlaysetInfo {
+    int playsetID = -1;
+};
+
+struct MTC_PlayResultInfo {
+    PLAYSET_RESULT_ID result = PLAYSET_RESULT_ID::INVALID;
+    PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;
+    MTC_KICK_TYPE resultKickType = MTC_KICK_TYPE::INVALID;   // ends the scene
+    MTC_KICK_TYPE lastKickType = MTC_KICK_TYPE::INVALID;     // brought the ball here; replaces what that step said
+};
+
+struct MTC_PlayTimeInfo {
+    float playTime = 0, sceneTime = 0, beforeSceneTime = 0;
+};
+
+// Where and how an object is at one moment of a step.
+struct MTC_ObjectPosInfoBase {
+    float histTime = 0;                              // frames since the step began
+    Vec3 posG;
+    float oriG = 0;
+    PLAYSET_ACTORPOSE_ID pose = PLAYSET_ACTORPOSE_ID::INVALID;
+    bool isFlip = false;
+};
+
+struct MTC_ObjectPosInfo_Actor {
+    MTC_ObjectPosInfoBase startBase, endBase;
+};
+
+struct MTC_LastTouchInfo {
+    MTC_MatchPlayerIndex lastTouchPlayer, lastTouchAssist, lastShooter, lastShootAssist;
+    bool isPassComplete = false, isDribbleComplete = false;
+};
+
+using PlaysetActorAssign = std::array<MTC_MatchPlayerIndex, kActorTypes>;   // who plays which role
+
+enum class HIST_SKILL_SLOT : int { FIRST, SECOND };
+
+struct MTC_PlaysetResultInfo {
+    MTC_PlaysetInfo playsetInfo;
+    MTC_PlayResultInfo resultInfo;
+    std::array<bool, kActorTypes> actorflag{};
+    PlaysetActorAssign actorAssign;
+    int ofsStep = -1;
+    MTC_PlayTimeInfo timeInfo;
+    MTC_SituationPosInfo posInfo, endPosInfo, lastEndPosInfo;
+    std::array<MTC_ObjectPosInfo_Actor, kActorTypes> actorPosInfo;
+    MTC_LastTouchInfo lastTouchInfo;
+    int execPSkill = 0;
+    PLAYSET_ACTORTYPE_ID execPSkillActor = PLAYSET_ACTORTYPE_ID::INVALID;
+    int execPSkill2 = 0;
+    PLAYSET_ACTORTYPE_ID execPSkillActor2 = PLAYSET_ACTORTYPE_ID::INVALID;
+    int isChainFlag = 0, chainPSkill = 0;
+
+    int GetPSkill(HIST_SKILL_SLOT slot) const { return slot == HIST_SKILL_SLOT::FIRST ? execPSkill : execPSkill2; }
+    PLAYSET_ACTORTYPE_ID GetPSkillActor(HIST_SKILL_SLOT slot) const {
+        return slot == HIST_SKILL_SLOT::FIRST ? execPSkillActor : execPSkillActor2;
+    }
+};
+
+struct MTC_ObjectPosInfo_Ball {
+    MTC_ObjectPosInfoBase start, end;
+};
+
+struct MTC_PlayerMoveCommand {
+    int cmdFrameI = 0;                               // fires this long after the step began
+    int useFrameI = 0;                               // frames to get there; 0 for no move
+    float posX = 0, posZ = 0, angY = 0;
+    PLAYSET_ACTORPOSE_ID pose = PLAYSET_ACTORPOSE_ID::INVALID;
+    bool isFlip = false;
+    MTC_PLAYER_MOVETYPE moveType = MTC_PLAYER_MOVETYPE_INVALID;
+    bool isValid = false;
+};
+
+struct MTC_ObjectPosInfo_Player {
+    MTC_ObjectPosInfoBase start, end;
+    std::array<MTC_PlayerMoveCommand, 4> cmd;
+};
+
+struct MTC_ObjectPosInfoSet {
+    float minCmdTime = 0;                            // no command fires earlier
+    MTC_ObjectPosInfo_Ball ball;
+    std::array<std::array<MTC_ObjectPosInfo_Player, 11>, 2> players;   // by pitch side and regular slot
+    std::array<Vec3, 2> offsideLine;                 // by defending pitch side
+};
+
+struct PALVO_MatchHistory {
+    MTC_MatchContext matchContext;
+    MTC_PlaysetResultInfo playsetResult;
+    MTC_ObjectPosInfoSet objectPosInfoSet;
+    MTC_PLAY_AIM_CATEGORY_ID playAimCategoryId = MTC_PLAY_AIM_CATEGORY_ID::INVALID;
+    int result_data_id = PLAYSET_SCENE_FILE_ID_NUM;  // the scene file that shows it
+
+    int step() const { return matchContext.step; }
+    bool isRestart() const { return matchContext.isRestart(); }
+    bool isOutOfPlay() const { return matchContext.isOutOfPlay(); }
+    bool hasPlayset() const { return uint32_t(playsetResult.playsetInfo.playsetID) < PLAYSET_ID_NUM; }
+    float playTime() const { return playsetResult.timeInfo.playTime; }
+    float beforeSceneTime() const { return playsetResult.timeInfo.beforeSceneTime; }
+    bool isActorInScene(PLAYSET_ACTORTYPE_ID role) const;
+    bool isBallInScene() const { return playsetResult.actorflag[0]; }
+    // The ball's part of the scene, or a player's; none when he has no role in it.
+    const MTC_ObjectPosInfo_Actor& ballScene() const { return playsetResult.actorPosInfo[0]; }
+    int roleOf(const MTC_MatchPlayerIndex& player) const;
+    const MTC_ObjectPosInfo_Player& player(const MTC_MatchPlayerIndex& player) const {
+        return objectPosInfoSet.players[player.pos_side][player.ridx];
+    }
+};
+static_assert(std::is_trivially_copyable_v<PALVO_MatchHistory>);
+
+// What commentary, directors and tutorials ask of a step.
+namespace MatchHistoryExtensions {
+
+bool isSkillInHistory(const PALVO_MatchHistory& step, HIST_SKILL_SLOT slot);
+MTC_MatchPlayerIndex GetSkillActorIndexInHistory(const PALVO_MatchHistory& step, HIST_SKILL_SLOT slot);
+const MTC_ActorInfo* getMainActorInHistory(const PALVO_MatchHistory& step);   // none unless he is a player with a role
+const MTC_ActorInfo* getSubActorInHistory(const PALVO_MatchHistory& step);
+bool isShotInHistory(const PALVO_MatchHistory& step);
+
+}  // namespace MatchHistoryExtensions

@@ -1,0 +1,87 @@
+#include "matchcore/Kick.h"
+
+#include "matchcore/HistoryDataLoader.h"
+#include "matchcore/MatchMath.h"
+#include "matchcore/Pitch.h"
+
+#include <optional>
+
+namespace {
+
+using Pitch::kGravity;
+
+constexpr float kBounceRate = -0.6f;
+
+float between(float from, float to, float at, float atFrom, float atTo) { return from + (to - from) * (at - atFrom) / (atTo - atFrom); }
+
+// A component of a kick's own acceleration. Whole thousandths: the rest is cut off.
+float thousandths(float ratio, int accel) { return std::trunc(ratio * float(accel)) * 0.001f; }
+
+bool curves(const KickTypeData& type, const MTC_KickRequest& request, Vec3 src, Vec3 dest, float sideways) {
+    if (request.randVal % 100 > type.curve_prob) return false;
+    // Close to the goal line it would curve out of play.
+    bool isDeep = src.z > 0.9f * Pitch::PALVO_PITCH_Z;
+    return !isDeep || (dest.x < src.x ? sideways <= 0 : sideways >= 0);
+}
+
+Vec3 kickAccel(const MTC_KickRequest& request, Vec3 src, float time) {
+    auto type = HistoryDataLoader::KickTypeDB(request.kickType);
+    float distance = MTC_DistanceVector3DXZ(src, request.targetPos);
+    float speed = GetKickSpeed(request.kickType, distance);
+    if (!type || speed <= 0 || distance <= 0) return {};
+    float ratio = distance / time / speed;
+    float sideways = thousandths(ratio, type->acc_x), along = thousandths(ratio, type->acc_z);
+    MTC_POSITION_SIDE side = request.kicker_mpidx.pos_side;
+    Vec3 from = MTC_TransformVector(src, side), to = MTC_TransformVector(request.targetPos, side);
+    if (!curves(*type, request, from, to, sideways)) sideways = 0;
+    Vec3 ahead = (to - from) * (1 / distance);
+    return MTC_TransformVector({along * ahead.x - sideways * ahead.z, 0, along * ahead.z + sideways * ahead.x}, side);
+}
+
+// Speed at which something starts that is moved by `way` after `time` steps: each moves it, then accelerates it.
+float launch(float way, float accel, float time, float fallTime) { return way / time - accel * (fallTime - 1) / 2; }
+
+// Upward speed with which the ball lands twice, the second time at its target. None when no such flight exists.
+std::optional<float> twoBoundLaunch(float time, float height) {
+    constexpr float g = kGravity, b = kBounceRate;
+    float steps = time - 1, divisor = 4 * b * (b - 1), fall = steps * g;
+    float square = fall * fall + g * divisor * (steps * steps * g - 2 * height + 8 * b * height - 8 * b * b * height);
+    if (square <= 0) return {};
+    for (float root : {fall + std::sqrt(square), fall - std::sqrt(square)}) {
+        float up = root / divisor, landing = up * up + 2 * g * height;
+        if (landing <= 0 || up <= 0) continue;
+        float a = (std::sqrt(landing) - up) / g, c = (-up - std::sqrt(landing)) / g;
+        bool isInTime = (a >= 0 && a <= time) || (c >= 0 && c <= time);
+        if (isInTime && up * a + g * a * a / 2 < 0.5f && up * c + g * c * c / 2 < 0.5f) return up;
+    }
+    return {};
+}
+
+}  // namespace
+
+float GetKickSpeed(MTC_KICK_TYPE kick, float distance) {
+    auto type = HistoryDataLoader::KickTypeDB(kick);
+    if (!type) return 0;
+    float speed = float(type->speed_max);
+    if (distance < type->distance_min) speed = float(type->speed_limit_min);
+    else if (distance < type->distance_mid) speed = between(type->speed_min, type->speed_mid, distance, type->distance_min, type->distance_mid);
+    else if (distance < type->distance_max) speed = between(type->speed_mid, type->speed_max, distance, type->distance_mid, type->distance_max);
+    return std::max(speed, float(type->speed_limit_min)) / 30;
+}
+
+KickCourse calcKickCourse(const MTC_KickRequest& request, Vec3 src, float boundRate) {
+    float time = std::max(request.time, 2.f);
+    Vec3 way = request.targetPos - src, accel = kickAccel(request, src, time);
+    auto type = HistoryDataLoader::KickTypeDB(request.kickType);
+    MTC_KICK_FUNCTION function = type && type->function != MTC_KICK_FUNCTION::INVALID ? type->function : MTC_KICK_FUNCTION::GROUNDER;
+
+    if (function == MTC_KICK_FUNCTION::TWO_BOUND) {
+        accel = {};
+        if (auto up = twoBoundLaunch(time, src.y - Pitch::kBallRadius)) return {{way.x / time, *up, way.z / time}, accel};
+        function = MTC_KICK_FUNCTION::MANY_BOUND;
+    }
+    float fallTime = function == MTC_KICK_FUNCTION::GROUNDER ? std::max(time, 9.f) : time;
+    Vec3 velocity = {launch(way.x, accel.x, time, fallTime), launch(way.y, kGravity, time, fallTime), launch(way.z, accel.z, time, fallTime)};
+    if (function == MTC_KICK_FUNCTION::MANY_BOUND) velocity.y = launch(way.y, kGravity, time, std::max(time * boundRate, 12.f));
+    return {velocity, accel};
+}

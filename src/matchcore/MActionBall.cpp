@@ -1,0 +1,123 @@
+#include "matchcore/MActionBall.h"
+
+#include "matchcore/GoalNet.h"
+#include "matchcore/Kick.h"
+#include "matchcore/MatchManager_Core.h"
+#include "matchcore/MatchMath.h"
+#include "matchcore/Pitch.h"
+
+void CWKBall::restart(float frame, Vec3 place) {
+    *this = {};
+    frameCount = frame;
+    position = place;
+    pastPosition.fill(place);
+}
+
+void CWKBall::setPosition(Vec3 place) {
+    position = place;
+    velocity = accel = {};
+    updatePositionRecord();
+}
+
+void CWKBall::updatePositionRecord() {
+    std::copy_backward(pastPosition.begin(), pastPosition.end() - 1, pastPosition.end());
+    pastPosition[0] = position;
+}
+
+void MActionBall::calc(CWKBall& ball, MTC_ACTOR_CTRLMODE_ID mode, float frame) {
+    if (mode != ball.actorCtrlMode) {
+        ball.actorCtrlMode = mode;
+        ball.timeAfterKick = 0;
+        if (mode == MTC_ACTOR_CTRLMODE_STREAM) {
+            ball.velocity = ball.accel = {};
+            mCore.OnBallIntoScene();
+        }
+    }
+    for (const MTC_BallRequest& request : ball.request) {
+        if (request.isImmediate()) ball.frameCount = request.frameCount;
+        advance(ball, request.frameCount);
+        if (request.reqID == MTC_BALLREQ_KICK) applyKick(ball, request.kick);
+        else ball.setPosition(request.position);
+    }
+    ball.request.clear();
+    advance(ball, frame);
+}
+
+void MActionBall::advance(CWKBall& ball, float frame) {
+    if (ball.actorCtrlMode == MTC_ACTOR_CTRLMODE_AI) calc_Free(ball, frame - ball.frameCount);
+    ball.frameCount = frame;
+}
+
+void MActionBall::calc_Free(CWKBall& ball, float frames) {
+    float scale = mCore.GetTimeScale();
+    for (float done = 0; done < frames - scale / 2; done += scale) fly(ball, scale);
+}
+
+void MActionBall::fly(CWKBall& ball, float scale) {
+    Vec3 from = ball.position, to = from + ball.velocity * scale;
+    Vec3 velocity = ball.velocity + ball.accel * scale, accel = ball.accel;
+    bool liesOnNet = Pitch::IsPosGoalArea_XZ(from) && from.y >= Pitch::PALVO_GOAL_MOUTH_Y && from.y < 2.5f;
+    if (liesOnNet) to.y = from.y;
+
+    if (to.y < Pitch::kBallRadius) {
+        to.y = Pitch::kBallRadius;
+        land(velocity, accel.y, scale);
+    } else {
+        velocity.y += Pitch::kGravity * scale;
+    }
+    if (auto hit = calcGoalNetCollision(from, to)) {
+        velocity = velocity * hit->rebound;
+        to = hit->position;
+        accel = {};
+        mCore.OnBallNet();
+    }
+    if (!Pitch::isInsideStadium(from + ball.velocity)) hitBoards(to, velocity, accel);
+
+    ball.position = to;
+    ball.velocity = velocity;
+    ball.accel = accel;
+    if (++ball.timeAfterKick % 2 == 0) ball.updatePositionRecord();
+}
+
+void MActionBall::land(Vec3& velocity, float accelY, float scale) {
+    float up = -0.6f * velocity.y;
+    if (Pitch::kGravity + up + accelY <= 0) {
+        velocity = {velocity.x * 0.99f, 0, velocity.z * 0.99f};
+    } else {
+        velocity.y = up + Pitch::kGravity * scale;
+        mCore.OnBallBounce();
+    }
+}
+
+// Advertising boards stand behind the lines; a ball above them flies on, but not for ever.
+void MActionBall::hitBoards(Vec3 place, Vec3& velocity, Vec3& accel) {
+    float x = std::abs(place.x), z = std::abs(place.z);
+    if (place.y >= 0.7f) {
+        if (x > 40 || z > 74) velocity.x = velocity.z = 0, accel = {};
+        return;
+    }
+    bool hitsEnd = x > 1.7f && x < 16.5f && z > 28.4f && z < 29.9f && place.z * velocity.z > 0;
+    bool hitsSide = z < 26.5f && x > 18.1f && x < 19.6f && place.x * velocity.x > 0;
+    if (!hitsEnd && !hitsSide) return;
+    velocity = velocity * (hitsEnd ? Vec3(0.3f, 0.3f, -0.3f) : Vec3(-0.3f, 0.3f, 0.3f));
+    accel = {};
+    mCore.OnBallSignboard();
+}
+
+void MActionBall::applyKick(CWKBall& ball, const MTC_KickRequest& request) {
+    float distance = MTC_DistanceVector3DXZ(ball.position, request.targetPos);
+    KickCourse course = calcKickCourse(request, ball.position, limitDistBoundRate(request, distance));
+    ball.velocity = course.velocity;
+    ball.accel = course.accel;
+    ball.timeAfterKick = 0;
+    ball.updatePositionRecord();
+    mCore.OnRequestKick(request.kickType);
+}
+
+float MActionBall::limitDistBoundRate(const MTC_KickRequest& request, float distance) const {
+    auto kicker = mCore.GetPlayerData_Ridx(request.teamSide, request.kicker_mpidx.ridx);
+    float limit = 40 * (kicker ? kicker->getKickLimitDistRate(request.kickType) : 1);
+    if (distance > limit) return std::min(limit / distance, 0.5f);
+    auto type = HistoryDataLoader::KickTypeDB(request.kickType);
+    return type ? type->bound_rate / 100.f : 0;
+}

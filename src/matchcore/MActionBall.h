@@ -1,0 +1,39 @@
+#pragma once
+
+#include "matchcore/MatchWork.h"
+
+class MatchManager_Core;
+
+struct CWKBall {
+    MTC_ACTOR_CTRLMODE_ID actorCtrlMode = MTC_ACTOR_CTRLMODE_INVALID;
+    Vec3 position, velocity, accel;
+    float frameCount = 0;                            // it has been moved up to here
+    int timeAfterKick = 0;                           // steps
+    std::array<Vec3, 10> pastPosition;               // every other step, newest first
+    BallRequests request;
+
+    void restart(float frame, Vec3 place);
+    void setPosition(Vec3 place);                    // puts it there, at rest
+    void updatePositionRecord();
+};
+
+// Moves the ball between scenes: kicks, flight, bounces, the goal's net and the boards around the pitch.
+class MActionBall {
+public:
+    explicit MActionBall(MatchManager_Core& core) : mCore(core) {}
+
+    // Up to this frame, with the requests that wait.
+    void calc(CWKBall& ball, MTC_ACTOR_CTRLMODE_ID mode, float frame);
+    // Without requests. The directors also call it while the match waits with the ball out of play.
+    void calc_Free(CWKBall& ball, float frames);
+
+private:
+    void advance(CWKBall& ball, float frame);
+    void fly(CWKBall& ball, float scale);
+    void land(Vec3& velocity, float accelY, float scale);
+    void hitBoards(Vec3 place, Vec3& velocity, Vec3& accel);
+    void applyKick(CWKBall& ball, const MTC_KickRequest& request);
+    float limitDistBoundRate(const MTC_KickRequest& request, float distance) const;
+
+    MatchManager_Core& mCore;
+};

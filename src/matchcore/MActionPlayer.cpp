@@ -1,0 +1,214 @@
+#include "matchcore/MActionPlayer.h"
+
+#include "matchcore/MatchManager_Core.h"
+#include "matchcore/MatchMath.h"
+
+namespace {
+
+using Motion = PLAYER_MOTION_ID;
+using Category = MTC_PLMOT_CATEGORY_ID;
+using Pose = PLAYSET_ACTORPOSE_ID;
+
+// By the quarter into which he goes, seen from where he looks: ahead, right, back, left.
+constexpr Motion bodyOriToRunStartTbl[] = {Motion::P_RUNSTART_FF, Motion::P_RUNSTART_RF, Motion::P_RUNSTART_BF, Motion::P_RUNSTART_LF};
+constexpr Motion bodyOriToRunTbl[] = {Motion::P_RUN_FF, Motion::P_RUN_RF, Motion::P_RUN_BF, Motion::P_RUN_LF};
+constexpr Motion bodyOriToRunStopTbl[] = {Motion::P_RUNSTOP_FF, Motion::P_RUNSTOP_RF, Motion::P_RUNSTOP_BF, Motion::P_RUNSTOP_LF};
+constexpr Motion bodyOriToWalkTbl[] = {Motion::P_WALK_FF, Motion::P_WALK_RF, Motion::P_WALK_BF, Motion::P_WALK_LF};
+
+constexpr float kMinRunSpeed = 25.f / 375;           // metres a frame
+constexpr float kNoWay = 0.001f;
+constexpr float kTurnFrames = 8;
+
+bool isRunning(Category category) { return category == Category::RUN || category == Category::RUNSTART; }
+
+Motion runStopOf(Motion motion) {
+    auto start = std::find(std::begin(bodyOriToRunStartTbl), std::end(bodyOriToRunStartTbl), motion);
+    return start == std::end(bodyOriToRunStartTbl) ? Motion::P_RUNSTOP_FF : bodyOriToRunStopTbl[start - bodyOriToRunStartTbl];
+}
+
+// The wall and the end of a shoot-out: only the pose decides.
+bool isFixed(Pose pose) { return pose == Pose::FKWALL || pose >= Pose::PKMATCH_KICKER_SUCCESS; }
+
+void updateActionStatus(CWKPlayerAction& player, float frames, bool isNewCategory) {
+    const MTC_PlayerMotionInfo& motion = *GetPlayerMotionInfo(player.motionID);
+    float first = GetPlayerMotionCategoryInfo(motion.category).isMoveStart ? float(motion.endFrame / 2) : 0;
+    if (isNewCategory) player.motframe = first;
+    player.motframe += frames;
+    if (motion.loop) player.motframe = std::fmod(player.motframe, float(motion.endFrame));
+    else player.motframe = std::clamp(player.motframe, first, float(motion.endFrame - 1));
+}
+
+}  // namespace
+
+void CWKPlayerAction::restart(float frame, Vec3 place, float orientation) {
+    *this = {};
+    frameCount = frame;
+    position = place;
+    orientationY = orientation;
+    setTarget(place, orientation, 0);
+}
+
+void CWKPlayerAction::setTarget(Vec3 place, float orientation, float time) {
+    targetPosition = {place.x, 0, place.z};
+    targetOrientationY = orientation;
+    targetTime = time;
+    targetActTimeNow = 0;
+}
+
+void CWKPlayerAction::take(const MTC_PlayerRequest& request) {
+    if (request.reqID == MTC_PLAYERREQ_SET_BASEPOSE) {
+        basePoseID = request.poseID;
+        keepsMotion = request.keepsToEnd;
+        if (request.keepsToEnd) motionFlip = request.flip;
+        return;
+    }
+    setTarget(request.position, request.orientationY, request.targetTime);
+    if (request.reqID == MTC_PLAYERREQ_MOVE_IMM) {
+        position = targetPosition;
+        orientationY = targetOrientationY;
+    } else {
+        moveType = request.moveType;
+        keepsMotion = false;
+    }
+}
+
+void MActionPlayer::calc(CWKPlayerAction& player, const PLAYER_DATA& data, MTC_ACTOR_CTRLMODE_ID mode, float frame) const {
+    if (mode != player.actorCtrlMode) {
+        player.actorCtrlMode = mode;
+        player.actorCtrlModeTime = 0;
+        if (mode == MTC_ACTOR_CTRLMODE_AI) player.motionIDTime = 0;
+    }
+    for (const MTC_PlayerRequest& request : player.request) {
+        if (request.isImmediate()) player.frameCount = request.frameCount;
+        advance(player, data, request.frameCount);
+        player.take(request);
+    }
+    player.request.clear();
+    advance(player, data, frame);
+}
+
+void MActionPlayer::advance(CWKPlayerAction& player, const PLAYER_DATA& data, float frame) const {
+    float frames = frame - player.frameCount;
+    player.frameCount = frame;
+    if (player.actorCtrlMode != MTC_ACTOR_CTRLMODE_AI) return;
+    Category before = player.category();
+    execAction(player, data, frames);
+    updateActionStatus(player, std::max(frames, 0.f), player.category() != before);
+}
+
+void MActionPlayer::execAction(CWKPlayerAction& player, const PLAYER_DATA& data, float frames) const {
+    Motion pose = motionOf(player.basePoseID);
+    bool begins = player.actorCtrlModeTime == 0;
+    if (pose != Motion::NONE && (begins || GetPlayerMotionCategoryInfo(GetPlayerMotionInfo(pose)->category).midAIOK)) {
+        player.motionID = pose;
+        player.motionIDTime = 0;
+    }
+    if (frames <= 0) return;
+    player.actorCtrlModeTime += frames;
+
+    Move move{.frames = frames, .motionTime = player.motionIDTime};
+    if (player.keepsMotion) {
+        player.motionIDTime += frames;
+        move.frames = player.motionIDTime - float(GetPlayerMotionInfo(player.motionID)->endFrame);
+        if (move.frames >= 0) player.keepsMotion = false, player.motionIDTime = 0;
+        player.targetActTimeNow += frames - std::max(move.frames, 0.f);
+        if (move.frames < mCore.GetTimeScale() / 2) return;
+    }
+    go(player, data, move);
+    Category before = player.category();
+    player.motionID = stands(player, move) ? stand(player, data, move) : walk(player, move);
+    if (player.category() != before) player.motionIDTime = move.spare;
+}
+
+void MActionPlayer::go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& move) const {
+    Vec3 from = player.position, way = player.targetPosition - from;
+    float distance = MTC_LengthVector3DXZ(way), half = mCore.GetTimeScale() / 2;
+    float left = player.targetTime - player.targetActTimeNow, speedUp = 1;
+    if (left <= half) {
+        move.spare = move.frames;
+    } else if (distance < move.frames * kNoWay) {
+        move.spare = move.frames - 2 * half;
+        player.motionIDTime = 0;
+        speedUp = player.targetTime / move.frames;   // it is over
+    } else {
+        if (player.moveType == MTC_PLAYER_MOVETYPE_ASAP)
+            speedUp = std::min(std::max(data.getMaxMovementPerFrame() * left / distance, 1.f), left);
+        float step = distance * move.frames * speedUp / left;
+        move.isRunning = step >= move.frames * kMinRunSpeed * (isRunning(player.category()) ? 0.8f : 1);
+        move.arrived = distance - step < move.frames * kNoWay;
+        move.spare = move.arrived ? move.frames - left / speedUp : 0;
+        player.motionIDTime = move.arrived ? 0 : player.motionIDTime + move.frames;
+        player.position = from + way * (step / distance);
+    }
+    player.targetActTimeNow += speedUp * move.frames;
+    if (move.spare > 0) {
+        player.position = player.targetPosition;
+        player.motionIDTime += move.spare;
+    }
+    move.step = player.position - from;
+    move.aim = directionToBall(player);
+}
+
+bool MActionPlayer::stands(const CWKPlayerAction& player, const Move& move) const {
+    float scale = mCore.GetTimeScale();
+    bool isMoving = GetPlayerMotionCategoryInfo(player.category()).isMoving;
+    return move.spare >= scale / 2 || MTC_LengthVector3DXZ(move.step) <= (isMoving ? 0 : scale * kNoWay);
+}
+
+PLAYER_MOTION_ID MActionPlayer::stand(CWKPlayerAction& player, const PLAYER_DATA& data, const Move& move) const {
+    Category category = player.category();
+    if (isRunning(category)) {
+        player.orientationY += turn(player, move, 0);
+        return runStopOf(player.motionID);
+    }
+    if (category == Category::RUNSTOP && !player.isMotionOver()) {
+        player.orientationY += turn(player, move, move.motionTime);
+        return player.motionID;
+    }
+    if (!data.isTiredMotionNow() || mCore.IsPkMatchPhase()) return normalStandMotion(player, move);
+    player.motionFlip = false;
+    if (category == Category::TIREDSTART && !player.isMotionOver()) return player.motionID;
+    bool isTired = category == Category::TIRED || category == Category::TIREDSTART;
+    return isTired ? Motion::P_IDLEFATIGUE_XF : Motion::P_IDLEFATIGUE_ON;
+}
+
+PLAYER_MOTION_ID MActionPlayer::normalStandMotion(CWKPlayerAction& player, const Move& move) const {
+    if (isFixed(player.basePoseID)) return motionOf(player.basePoseID);
+    player.motionFlip = false;
+    float angle = turn(player, move, move.motionTime);
+    bool isTurning = !hasTurned(move, move.motionTime) && std::abs(angle) >= MTC_DEG_TO_RAD(10);
+
+    bool isKeeper = player.basePoseID == Pose::GK_STAND, isReady = player.basePoseID == Pose::STAND;
+    Motion turning = isKeeper || isReady ? Motion::P_RUNSTOP_FF : Motion::P_WALK_FF;
+    if (isKeeper) isTurning = isTurning && move.motionTime >= 3 && player.motionID == Motion::G_IDLE_XF;
+    // He first takes the motion, then turns.
+    if (!isTurning || (!isKeeper && player.motionID == turning)) player.orientationY += angle;
+    if (isTurning) return turning;
+    return isKeeper ? Motion::G_IDLE_XF : isReady ? Motion::P_IDLEREADY_XF : Motion::P_IDLE_XF;
+}
+
+PLAYER_MOTION_ID MActionPlayer::walk(CWKPlayerAction& player, const Move& move) const {
+    Category category = player.category();
+    if (category == Category::OOPLOOP) return player.motionID;
+    float heading = MTC_OrientationVector3DXZ(move.step);
+    int quarter = MTC_AngleToOriType4(heading - move.aim);
+    player.orientationY = heading - MTC_OriType4ToAngle(quarter);
+    player.motionFlip = move.isRunning && quarter == 2 && MTC_SWrap(player.targetOrientationY - heading) < 0;
+    if (!move.isRunning) return move.arrived ? Motion::P_IDLE_XF : bodyOriToWalkTbl[quarter];
+    bool runs = category == Category::WALK || category == Category::RUN || (category == Category::RUNSTART && player.isMotionOver());
+    return runs ? bodyOriToRunTbl[quarter] : bodyOriToRunStartTbl[quarter];
+}
+
+bool MActionPlayer::hasTurned(const Move& move, float motionTime) const {
+    return kTurnFrames - motionTime < std::max(move.spare, 0.f) + mCore.GetTimeScale() / 2;
+}
+
+float MActionPlayer::turn(const CWKPlayerAction& player, const Move& move, float motionTime) const {
+    float angle = MTC_SWrap(move.aim - player.orientationY);
+    return hasTurned(move, motionTime) ? angle : angle * move.spare / (kTurnFrames - motionTime);
+}
+
+float MActionPlayer::directionToBall(const CWKPlayerAction& player) const {
+    Vec3 way = mCore.getWorkBall().position - player.position;
+    return MTC_LengthVector3DXZ(way) > 0.1f ? MTC_OrientationVector3DXZ(way) : player.orientationY;
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "matchcore/StepRequests.h"
+
+// The scenes that are played or come next. Without a picture they need no clips and move no models.
+class MPlaysetPlayer_Core {
+public:
+    struct PlaysetEntry {
+        bool used = false, ready = false, playing = false;
+        int playsetID = -1;
+        PLAYSET_RESULT_ID resultID = PLAYSET_RESULT_ID::INVALID;
+        int result_data_id = PLAYSET_SCENE_FILE_ID_NUM;
+        PlaysetActorAssign actorAssign;
+        std::array<bool, kActorTypes> ActorAssignFlag{}, actorPlayStart{}, actorPlayEnd{};
+        int skill_id = 0, skill_id2 = 0;
+        PLAYSET_ACTORTYPE_ID skill_actor = PLAYSET_ACTORTYPE_ID::INVALID, skill_actor2 = PLAYSET_ACTORTYPE_ID::INVALID;
+        int isChainFlag = 0, chainSkillId = 0;
+        ScenePlace scene;                            // where its origin stands at first
+        SceneMovement movement;
+        float playframe = 0;
+
+        ScenePlace getCurrentPlace() const;          // of the moving scene
+    };
+
+    virtual ~MPlaysetPlayer_Core() = default;
+
+    int addPlayList(const PALVO_MatchHistory& step); // its handle
+    PlaysetEntry& entry(int handle) { return mEntries[handle]; }
+    const std::array<PlaysetEntry, HistoryRing::kSize>& entries() const { return mEntries; }
+    void play(int handle, const SceneMovement& movement);
+    virtual void updatePlay(int handle, float frame) { mEntries[handle].playframe = frame; }
+    virtual void skip(int handle) { mEntries[handle] = {}; }
+    void cleanup();
+
+    void updateLoad();                               // prepares the scenes that wait, in order
+    bool isEmpty() const;
+    bool isLoading() const;                          // nothing of what waits is ready
+
+protected:
+    virtual bool load(PlaysetEntry& entry) { return true; }   // false while its clips are on their way
+
+    std::array<PlaysetEntry, HistoryRing::kSize> mEntries;
+
+private:
+    int mNextToAdd = 0, mNextToLoad = 0;
+};

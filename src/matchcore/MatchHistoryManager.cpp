@@ -1,0 +1,97 @@
+#include "matchcore/MatchHistoryManager.h"
+
+#include <algorithm>
+
+const PALVO_MatchHistory* HistoryRing::findHistoryWithStep(int step) const {
+    return step <= mCurrentStep && step > mCurrentStep - mUsed ? &mBuffer[step % kSize] : nullptr;
+}
+
+const PALVO_MatchHistory* HistoryRing::findHistoryForOffsideKick() const {
+    auto latest = getLatestHistory();
+    bool offside = latest && latest->matchContext.outofplayInfo.outofplayID == MTC_OUTOFPLAY_OFFSIDE;
+    return offside && latest->playsetResult.ofsStep != -1 ? findHistoryWithStep(latest->playsetResult.ofsStep + 1) : nullptr;
+}
+
+bool HistoryRing::getOutOfPlayFlag() const {
+    auto latest = getLatestHistory();
+    return latest && latest->isOutOfPlay();
+}
+
+void HistoryRing::store(const PALVO_MatchHistory& step) {
+    mCurrentStep = step.step();
+    mUsed = std::min(mUsed + 1, kSize);
+    mBuffer[mCurrentStep % kSize] = step;
+}
+
+void MatchHistoryManager::restart(const PALVO_MatchHistory* step) {
+    clearHistoryPlayInfo();
+    ring(HISTORY_BUFFER_SOURCE_ID_CALC).forget();
+    mRestartInfo = step ? step->matchContext.restartInfo : MTC_RestartInfo();
+}
+
+void MatchHistoryManager::store(const PALVO_MatchHistory& step) {
+    ring(HISTORY_BUFFER_SOURCE_ID_CALC).store(step);
+    if (step.isOutOfPlay()) mNextOutofplayInfo = step.matchContext.outofplayInfo;
+}
+
+const PALVO_MatchHistory& MatchHistoryManager::stepOf(const HistoryPlayInfo& info) const {
+    return *ring(info.histSourceID).findHistoryWithStep(info.historyStep);
+}
+
+const HistoryPlayInfo* MatchHistoryManager::getLatestPlayedHistoryPlayInfo() const {
+    int played = mHistoryPlayNum - waitingNum();
+    return played ? &mHistoryPlayInfo[played - 1] : nullptr;
+}
+
+int MatchHistoryManager::GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID source, GET_HIST_STEP_TYPE type, bool withFinished) const {
+    int step = -1;
+    for (const HistoryPlayInfo& info : mHistoryPlayInfo) {
+        bool counts = info.state == HistoryPlayInfo::STATE_PLAYING || (withFinished && info.state == HistoryPlayInfo::STATE_AFTER);
+        if (counts && info.histSourceID == source && (step == -1 || type == GET_HIST_STEP_TYPE::LAST)) step = info.historyStep;
+    }
+    return step == -1 ? ring(source).getOldestStep() : step;
+}
+
+int MatchHistoryManager::waitingNum() const {
+    return int(std::count_if(mHistoryPlayInfo.begin(), mHistoryPlayInfo.end(), [](auto& info) { return info.state == HistoryPlayInfo::STATE_READY; }));
+}
+
+bool MatchHistoryManager::hasPlayedAll() const {
+    return mHistoryPlayNum > 0 && mHistoryPlayInfo[mHistoryPlayNum - 1].state == HistoryPlayInfo::STATE_AFTER;
+}
+
+void MatchHistoryManager::queueHistoryPlayInfo(HISTORY_BUFFER_SOURCE_ID source, int step, int playHandle) {
+    mHistoryPlayInfo[mHistoryPlayNum++] = {HistoryPlayInfo::STATE_READY, step, source, playHandle};
+}
+
+void MatchHistoryManager::clearHistoryPlayInfo() {
+    mHistoryPlayInfo.fill({});
+    mHistoryPlayNum = 0;
+}
+
+bool MatchHistoryManager::advance(float frames, float firstHistTime) {
+    release();
+    float sinceBegin = firstHistTime;
+    for (int i = 0; i < mHistoryPlayNum; ++i) {
+        HistoryPlayInfo& info = mHistoryPlayInfo[i];
+        info.justStarted = info.state == HistoryPlayInfo::STATE_READY;
+        if (info.justStarted) {
+            if (sinceBegin < 0) return info.justStarted = false, i > 0;
+            info.state = HistoryPlayInfo::STATE_PLAYING;
+            info.histTime = sinceBegin - frames;
+        }
+        info.prevHistTime = info.histTime;
+        info.histTime += frames;
+        sinceBegin = info.histTime - stepOf(info).playTime();
+        if (sinceBegin >= 0) info.state = HistoryPlayInfo::STATE_AFTER;
+    }
+    return mHistoryPlayNum > 0;
+}
+
+void MatchHistoryManager::release() {
+    const HistoryPlayInfo& oldest = mHistoryPlayInfo[0];
+    bool isDone = oldest.state == HistoryPlayInfo::STATE_AFTER && oldest.playHandle < 0;
+    if (!isDone || mHistoryPlayNum - waitingNum() <= 2) return;
+    std::shift_left(mHistoryPlayInfo.begin(), mHistoryPlayInfo.end(), 1);
+    mHistoryPlayInfo[--mHistoryPlayNum] = {};
+}

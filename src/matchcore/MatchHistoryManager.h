@@ -1,0 +1,85 @@
+#pragma once
+
+#include "matchcore/History.h"
+
+// Which steps are played: those of the match, or again those that were shown last.
+enum HISTORY_BUFFER_SOURCE_ID : int { HISTORY_BUFFER_SOURCE_ID_CALC, HISTORY_BUFFER_SOURCE_ID_REPLAY };
+
+// The newest eight steps, each a copy in the slot of its number. They follow one another without gaps.
+class HistoryRing {
+public:
+    static constexpr int kSize = 8;
+
+    int getCurrentStep() const { return mCurrentStep; }                   // the newest; -1 before the first
+    int getOldestStep() const { return std::max(mCurrentStep - mUsed + 1, 0); }
+    const PALVO_MatchHistory* getLatestHistory() const { return findHistoryWithStep(mCurrentStep); }
+    const PALVO_MatchHistory* findHistoryWithStep(int step) const;
+    const PALVO_MatchHistory* next(const PALVO_MatchHistory& step) const { return findHistoryWithStep(step.step() + 1); }
+    // After an offside: the step in which the forbidden pass was played on.
+    const PALVO_MatchHistory* findHistoryForOffsideKick() const;
+    bool getOutOfPlayFlag() const;                                        // play stops in the newest step
+    int GetOldestOutOfPlayStep() const { return getOutOfPlayFlag() ? mCurrentStep : -1; }
+
+    void store(const PALVO_MatchHistory& step);
+    void forget() { mUsed = 0; }                                          // the steps, not how far they went
+
+private:
+    std::array<PALVO_MatchHistory, kSize> mBuffer;
+    int mCurrentStep = -1;
+    int mUsed = 0;
+};
+
+// A step in the play list.
+struct HistoryPlayInfo {
+    enum STATE {
+        STATE_EMPTY,
+        STATE_READY,     // waits until the steps before it have lasted their time
+        STATE_PLAYING,
+        STATE_AFTER,     // has lasted its own
+    };
+
+    STATE state = STATE_EMPTY;
+    int historyStep = -1;
+    HISTORY_BUFFER_SOURCE_ID histSourceID = HISTORY_BUFFER_SOURCE_ID_CALC;
+    int playHandle = -1;                             // its playset entry, while its scene has not been shown
+    float histTime = 0, prevHistTime = 0;            // frames since it began, now and before the last advance
+    bool justStarted = false;
+};
+
+enum class GET_HIST_STEP_TYPE { FIRST, LAST };
+
+// Holds the steps that are being played, copied from the match's whole history a few at a time.
+class MatchHistoryManager {
+public:
+    HistoryRing& ring(HISTORY_BUFFER_SOURCE_ID source) { return mRings[source]; }
+    const HistoryRing& ring(HISTORY_BUFFER_SOURCE_ID source) const { return mRings[source]; }
+
+    // A new stretch of play begins with this step; none at the end of the history.
+    void restart(const PALVO_MatchHistory* step);
+    void store(const PALVO_MatchHistory& step);
+    const MTC_OutOfPlayInfo& getNextOutOfPlayInfo() const { return mNextOutofplayInfo; }   // ended the last stretch, or will end this
+    const MTC_RestartInfo& getRestartInfo() const { return mRestartInfo; }
+
+    // The play list. Its first steps have started, in order; the two that started last stay in it.
+    int getCurrentUsedHistoryPlayInfoNum() const { return mHistoryPlayNum; }
+    HistoryPlayInfo& getHistoryPlayInfo(int place) { return mHistoryPlayInfo[place]; }
+    const HistoryPlayInfo& getHistoryPlayInfo(int place) const { return mHistoryPlayInfo[place]; }
+    const PALVO_MatchHistory& stepOf(const HistoryPlayInfo& info) const;
+    const HistoryPlayInfo* getLatestPlayedHistoryPlayInfo() const;
+    int GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID source, GET_HIST_STEP_TYPE type, bool withFinished) const;
+    int waitingNum() const;
+    bool hasPlayedAll() const;
+    void queueHistoryPlayInfo(HISTORY_BUFFER_SOURCE_ID source, int step, int playHandle);
+    void clearHistoryPlayInfo();
+    // The first step begins `firstHistTime` frames into itself. Answers whether anything was played.
+    bool advance(float frames, float firstHistTime);
+
+private:
+    void release();
+
+    HistoryRing mRings[2];
+    MTC_OutOfPlayInfo mNextOutofplayInfo{MTC_OUTOFPLAY_MATCHSTART};
+    MTC_RestartInfo mRestartInfo;
+    std::array<HistoryPlayInfo, HistoryRing::kSize> mHistoryPlayInfo;
+    int mHistoryPlayNum = 0;
+};

@@ -1,0 +1,220 @@
+#include "matchcore/MatchManager_Core.h"
+
+#include "api/Replay.h"
+#include "matchcore/MatchMath.h"
+#include "matchcore/Pitch.h"
+#include "matchcore/Predicates.h"
+
+MatchManager_Core::MatchManager_Core(std::unique_ptr<MPlaysetPlayer_Core> playsetPlayer)
+    : m_playset_player_core(std::move(playsetPlayer)) {
+    m_wkMatch.player_goal_memo.reserve(64);
+}
+
+void MatchManager_Core::SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header) {
+    if (header.team_home) m_teams[0].set(MTC_TEAM_SIDE_HOME, *header.team_home);
+    if (header.team_away) m_teams[1].set(MTC_TEAM_SIDE_AWAY, *header.team_away);
+}
+
+// ---- The sequence: halves, restarts, replays ----
+
+void MatchManager_Core::MatchInit() { m_playset_player_core->cleanup(); }
+
+void MatchManager_Core::MainMatchStart() {
+    m_req_restart_oopstep = m_hist_manager.GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID_CALC, GET_HIST_STEP_TYPE::LAST, true);
+    restartPrecalc();
+    m_wkMatch.restartReq = true;
+}
+
+void MatchManager_Core::Palvo_ExecUpdate() {
+    for (int steps = GetCurrentMatchSpeedRate_Ext(); steps--;) Palvo_ExecUpdate_Once();
+}
+
+void MatchManager_Core::Palvo_ExecUpdate_Once() {
+    switch (NextSequenceRequest) {
+        case SEQUENCE_ID_MAIN_MATCH_INIT_LOAD:
+            MatchInit();
+            MainMatchStart();
+            NextSequenceRequest = SEQUENCE_ID_MAIN_MATCH_PLAY;
+            break;
+        case SEQUENCE_ID_MAIN_MATCH_PLAY: ExecMainPlay(); break;
+        case SEQUENCE_ID_MAIN_AFTER_MATCH: m_palvo_match_end = true; break;
+        case SEQUENCE_ID_MAIN_HALFTIME:
+            if (!m_is_pause()) HalfTime();
+            break;
+        case SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT: break;
+    }
+}
+
+void MatchManager_Core::HalfTime() {
+    NextSequenceRequest = SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT;
+    m_playset_player_core->cleanup();
+}
+
+void MatchManager_Core::ExecMainPlay() {
+    if (m_startwait) m_startwait = m_playset_player_core->isLoading();
+    ExePauseFrame();
+    if (!m_startwait && !m_is_pause()) playOneStep();
+    m_playset_player_core->updateLoad();
+}
+
+void MatchManager_Core::playOneStep() {
+    OnReqRestartJudgement();
+    if (m_wkMatch.restartReq) restart();
+    calcHistory();
+    if (!OnUpdateOffsideReplay()) {
+        CalcBallPositionSE();
+        leaveOutOfPlay();
+    }
+    calcRealtime(GetTimeScale());
+}
+
+void MatchManager_Core::leaveOutOfPlay() {
+    bool isCut = IsMatchPlayModeReplay() && m_reqForceEndReplay;
+    if (m_is_pause() || (!isCut && !m_playset_player_core->isEmpty())) return;   // a scene is shown to its end
+    if (m_wkMatch.matchState == MTC_MATCH_STATE_MATCHEND) return endPlay(SEQUENCE_ID_MAIN_AFTER_MATCH);
+    if (m_wkMatch.matchState != MTC_MATCH_STATE_AFTER_OUTOFPLAY) return;
+    if (m_wkMatch.outofplayInfo.outofplayID == MTC_OUTOFPLAY_TIMEUP) return endPlay(SEQUENCE_ID_MAIN_HALFTIME);
+
+    bool wasReplay = IsMatchPlayModeReplay();
+    switchMatchPlayMode();
+    if (IsMatchPlayModeReplay()) {
+        if (!wasReplay) startReplay();
+        return;
+    }
+    for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
+        m_teams[team].sendOff(m_hist_manager.getNextOutOfPlayInfo(), m_wkMatch.getCurrentPositionSide(team));
+    ReqRestart();
+    restartPrecalc();
+    if (wasReplay) OnReplayEnd();
+    restart();
+}
+
+void MatchManager_Core::endPlay(SEQUENCE_ID next) {
+    if (next == SEQUENCE_ID_MAIN_AFTER_MATCH) m_wkMatch.speed = MTC_MATCH_SPEED_NORMAL;
+    changeSequenceRequest(next);
+    OnMatchModeChange();
+}
+
+void MatchManager_Core::restartPrecalc() {
+    m_playset_player_core->cleanup();
+    m_hist_manager.restart(HistoryDataLoader::GetCachedHistory(m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_CALC).getCurrentStep() + 1));
+    calcHistory();
+}
+
+// Keeps three steps waiting, but looks no further than to the next out of play.
+void MatchManager_Core::calcHistory() {
+    if (IsMatchPlayModeReplay()) return;
+    HistoryRing& ring = currentRing();
+    while (!ring.getOutOfPlayFlag() && m_hist_manager.waitingNum() < 3 && m_hist_manager.getCurrentUsedHistoryPlayInfoNum() < HistoryRing::kSize) {
+        auto step = HistoryDataLoader::GetCachedHistory(ring.getCurrentStep() + 1);
+        if (!step) return;
+        m_hist_manager.store(*step);
+        queueStep(*step);
+    }
+}
+
+void MatchManager_Core::queueStep(const PALVO_MatchHistory& step) {
+    int handle = step.hasPlayset() ? m_playset_player_core->addPlayList(step) : -1;
+    m_hist_manager.queueHistoryPlayInfo(getCurrentHistoryBufferSourceID(), step.step(), handle);
+}
+
+void MatchManager_Core::restart() {
+    DisableOffsideLine();
+    m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_REPLAY).forget();
+    m_replayCountThisOop = 0;
+    m_wkMatch.restart(m_hist_manager.getRestartInfo());
+    const HistoryRing& ring = currentRing();
+    if (auto first = ring.findHistoryWithStep(ring.getOldestStep())) {
+        UpdateHpInfo(*first, HISTORY_BUFFER_SOURCE_ID_CALC);
+        placeActors(m_wkMatch.frame_count, *first, false, m_wkMatch.restartInfo.ballPos);
+    }
+    m_last_blh_side = m_last_blh_ridx = -1;
+    m_startwait = m_playset_player_core->isLoading();
+    if (!m_broadcasting) return;
+    m_broadcasting->setBroadcastingHeal();
+    m_broadcasting->setBroadcastingHP();
+}
+
+void MatchManager_Core::startReplay() {
+    m_last_blh_side = m_last_blh_ridx = -1;
+    const HistoryRing& ring = currentRing();
+    int first = firstReplayStep();
+    for (int step = first; step <= ring.getCurrentStep(); ++step) queueStep(*ring.findHistoryWithStep(step));
+    OnBeforeReplayStart();
+    m_wkMatch.replayCount = 0;
+    const PALVO_MatchHistory& begin = *ring.findHistoryWithStep(first);
+    placeActors(0, begin, true, begin.objectPosInfoSet.ball.end.posG);
+}
+
+// Far enough back to show how it came, from a step in which somebody has the ball. An offside shows the forbidden pass.
+int MatchManager_Core::firstReplayStep() const {
+    const HistoryRing& ring = m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_REPLAY);
+    MTC_OUTOFPLAY_ID kind = m_wkMatch.outofplayInfo.outofplayID;
+    bool isBehindGoalLine = kind >= MTC_OUTOFPLAY_GOAL_HOME && kind <= MTC_OUTOFPLAY_GOALLINE_GK_R;
+    float wanted = MTC_SECOND(isBehindGoalLine ? 4 : kind == MTC_OUTOFPLAY_OFFSIDE ? 3 : IS_OUTOFPLAY_FOUL(kind) ? 2 : 0.1f);
+    auto kick = ring.findHistoryForOffsideKick();
+    int first = ring.getOldestStep();
+    float shown = 0;
+    for (int step = ring.getCurrentStep(); step >= ring.getOldestStep(); --step) {
+        const PALVO_MatchHistory& history = *ring.findHistoryWithStep(step);
+        if (history.isBallInScene()) first = step;
+        if (first == step && shown >= wanted && (!kick || step < kick->step())) break;
+        shown += history.playTime();
+    }
+    return first;
+}
+
+void MatchManager_Core::placeActors(float frame, const PALVO_MatchHistory& step, bool atEnd, Vec3 ball) {
+    for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
+        for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx) {
+            if (!m_teams[team].isInPitch(ridx)) continue;
+            const MTC_ObjectPosInfo_Player& player = step.player({m_wkMatch.getCurrentPositionSide(team), ridx});
+            const MTC_ObjectPosInfoBase& place = atEnd ? player.end : player.start;
+            m_wkPlayers[team][ridx].restart(frame, place.posG, place.oriG);
+        }
+    m_wkBall.restart(frame, {ball.x, std::max(ball.y, Pitch::kBallRadius), ball.z});
+}
+
+// ---- Modes, time and pauses ----
+
+void MatchManager_Core::setMatchPlayMode(MTC_MATCH_PLAY_MODE mode) {
+    if (mode == m_matchPlayMode) return;
+    m_matchPlayMode = mode;
+    m_reqForceEndReplay = false;
+    if (mode == MTC_MATCH_PLAY_MODE_REPLAY) ++m_replayCountThisOop;
+    m_playset_player_core->cleanup();
+    m_hist_manager.clearHistoryPlayInfo();
+}
+
+bool MatchManager_Core::isWaitingForReplayEnd() const {
+    return IsMatchPlayModeReplay() && !m_reqForceEndReplay && !m_hist_manager.hasPlayedAll();
+}
+
+int MatchManager_Core::GetCurrentMatchSpeedRate_Ext() const {
+    constexpr int steps[] = {1, 3, 7, 999, 20, 42};
+    return steps[m_wkMatch.speed];
+}
+
+bool MatchManager_Core::IsPkMatchPhase() const { return IS_PKMATCH_MATCH_PHASE(m_wkMatch.clock.phase); }
+
+bool MatchManager_Core::m_is_pause() const {
+    return m_is_pause_event_scene || m_is_pause_text_anim || m_is_pause_slow_effect || m_is_pause_offside_line || m_is_pause_menu ||
+           m_is_pause_game_plan || m_is_pause_substitution || m_is_pause_formation_combo || m_is_pause_digest_change ||
+           m_is_pause_debug || m_is_pause_tutorial || m_is_pause_outofplay_waittime > 0;
+}
+
+void MatchManager_Core::ForceEndPause() {
+    m_is_pause_event_scene = m_is_pause_text_anim = m_is_pause_slow_effect = m_is_pause_offside_line = m_is_pause_menu = false;
+    m_is_pause_game_plan = m_is_pause_formation_combo = m_is_pause_digest_change = m_is_pause_debug = m_is_pause_tutorial = false;
+    m_is_pause_outofplay_waittime = 0;
+    m_pause_frame = 0;
+}
+
+void MatchManager_Core::SetPauseFrame(int frames) {
+    m_pause_frame = frames;
+    m_is_pause_slow_effect = frames > 0;
+}
+
+void MatchManager_Core::ExePauseFrame() {
+    if (m_pause_frame > 0) SetPauseFrame(m_pause_frame - 1);
+}

@@ -1,0 +1,204 @@
+#pragma once
+
+#include "matchcore/HistoryDataLoader.h"
+#include "matchcore/MActionBall.h"
+#include "matchcore/MActionPlayer.h"
+#include "matchcore/MPlaysetPlayer_Core.h"
+#include "matchcore/TeamData.h"
+
+#include <memory>
+
+namespace Palvo::HttpRequest {
+struct SMpMatchHeader;
+}
+
+enum SEQUENCE_ID : int {
+    SEQUENCE_ID_MAIN_MATCH_INIT_LOAD = 4,            // a half begins
+    SEQUENCE_ID_MAIN_MATCH_PLAY = 6,
+    SEQUENCE_ID_MAIN_AFTER_MATCH = 8,
+    SEQUENCE_ID_MAIN_HALFTIME = 10,
+    SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT = 11,          // until somebody asks for the next half
+};
+
+enum MTC_MATCH_PLAY_MODE : int { MTC_MATCH_PLAY_MODE_REALTIME, MTC_MATCH_PLAY_MODE_REPLAY };
+
+struct MTC_PlayerStatus {
+    bool isValid = false;                            // the slot has a player who is on the pitch
+    Vec3 position;
+    float orientationY = 0, motframe = 0;
+    MTC_ACTOR_CTRLMODE_ID actorCtrlMode = MTC_ACTOR_CTRLMODE_AI;
+};
+
+// Where everything is at one moment.
+struct CWKMatchStatus {
+    Vec3 ballPosition, ballVelocity;
+    std::array<std::array<MTC_PlayerStatus, 11>, 2> playerStatus;      // by pitch side and regular slot
+};
+
+// The live commentary hears of the match through these.
+class MatchCommentary {
+public:
+    virtual ~MatchCommentary() = default;
+    virtual void setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart, const MTC_MatchClock& clock) = 0;
+    virtual void setBroadcastingHistPlayInfoJustStarted(const MTC_MatchClock& clock, const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) = 0;
+    // `checkHp` is off when a new phase has let the players rest.
+    virtual void setBroadcastingHistPlayInfo(MTC_TEAM_SIDE team, int hp, int ridx, const PALVO_MatchHistory& step, bool checkHp) = 0;
+    virtual void setBroadcastingHeal() = 0;
+    virtual void setBroadcastingHP() = 0;
+    virtual void execDelayList(float frames) = 0;
+};
+
+// Plays a finished match from its history, step by step, without a picture. The directors derive from it and add one.
+// Each match gets a new core.
+class MatchManager_Core {
+public:
+    explicit MatchManager_Core(std::unique_ptr<MPlaysetPlayer_Core> playsetPlayer = std::make_unique<MPlaysetPlayer_Core>());
+    virtual ~MatchManager_Core() = default;
+    MatchManager_Core(const MatchManager_Core&) = delete;
+
+    virtual void SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header);
+    void MatchInit();
+    virtual void MainMatchStart();                   // each half begins with it
+    void Palvo_ExecUpdate_Once();                    // one engine step
+    void Palvo_ExecUpdate();                         // as many as the speed asks for
+    void changeSequenceRequest(SEQUENCE_ID next) { NextSequenceRequest = next; }
+
+    CWKMatch& getWorkMatch() { return m_wkMatch; }
+    const CWKMatch& getWorkMatch() const { return m_wkMatch; }
+    CWKBall& getWorkBall() { return m_wkBall; }
+    const CWKBall& getWorkBall() const { return m_wkBall; }
+    CWKPlayerAction* getWorkPlayer(MTC_TEAM_SIDE team, int ridx);      // none outside the eleven
+    CWKMatchStatus getWorkMatchStatus() const;
+    const MatchHistoryManager& getHistManager() const { return m_hist_manager; }
+    MPlaysetPlayer_Core& getPlaysetPlayer() { return *m_playset_player_core; }
+
+    // Time: the steps a frame and the engine frames a step.
+    virtual float GetTimeScale() const { return 30.f / float(MATCH_DRAW_FPS); }
+    int GetCurrentMatchSpeedRate_Ext() const;
+    float GetCurrentMatchTimeFactor_Ext() const { return 1 / float(GetCurrentMatchSpeedRate_Ext()); }
+    bool IsPkMatchPhase() const;
+
+    // Whatever is set holds the match.
+    bool m_is_pause() const;
+    void ForceEndPause();                            // but not a substitution
+    virtual void SetPauseFrame(int frames);
+    virtual void ExePauseFrame();
+
+    // Replays of what was just shown. Only `switchMatchPlayMode` changes the mode.
+    void setMatchPlayMode(MTC_MATCH_PLAY_MODE mode);
+    bool IsMatchPlayModeReplay() const { return m_matchPlayMode == MTC_MATCH_PLAY_MODE_REPLAY; }
+    HISTORY_BUFFER_SOURCE_ID getCurrentHistoryBufferSourceID() const { return HISTORY_BUFFER_SOURCE_ID(m_matchPlayMode); }
+    int getReplayCountThisOutofplay() const { return m_replayCountThisOop; }
+    bool isWaitingForReplayEnd() const;
+    void requestForceEndReplay() { m_reqForceEndReplay = true; }
+
+    // Goals.
+    const std::array<int, 2>& GetNonPkScores() const { return m_wkMatch.non_pk_goals; }
+    const std::array<int, 2>& GetPkScores() const { return m_wkMatch.pk_goals; }
+    void SetPkScores(MTC_TEAM_SIDE team, int goals) { m_wkMatch.pk_goals[team] = goals; }
+    int GetSumScores(MTC_TEAM_SIDE team) const { return m_wkMatch.non_pk_goals[team] + m_wkMatch.pk_goals[team]; }
+    void SetPlayerGoalMemo_Ridx(MTC_TEAM_SIDE team, int ridx);
+    int GetCurrentPlayerGoalsToday_Ridx(MTC_TEAM_SIDE team, int ridx) const;
+
+    // Squads. None for a side, slot or index that nobody has.
+    TEAM_DATA* GetTeamData(MTC_TEAM_SIDE team) { return uint32_t(team) < 2 ? &m_teams[team] : nullptr; }
+    const TEAM_DATA* GetTeamData(MTC_TEAM_SIDE team) const { return uint32_t(team) < 2 ? &m_teams[team] : nullptr; }
+    PLAYER_DATA* GetPlayerData_Pidx(MTC_TEAM_SIDE team, int pidx);
+    PLAYER_DATA* GetPlayerData_Ridx(MTC_TEAM_SIDE team, int ridx);
+    PLAYER_DATA* GetPlayerData_Bidx(MTC_TEAM_SIDE team, int bidx);
+    virtual void ExecChangePlayer(MTC_TEAM_SIDE team, int bidx_in, int ridx_out);
+    virtual void ExecGKRidxChange(MTC_TEAM_SIDE team, int ridx_new_gk);
+
+    // What the match meets on its way. The directors add their presentation.
+    virtual void HalfTime();
+    virtual void OnMatchModeChange() {}              // play has turned into half time, or the end
+    virtual void switchMatchPlayMode() {}            // before a restart: is there a replay first?
+    virtual void OnBeforeReplayStart() {}
+    virtual void OnReplayEnd() {}
+    virtual bool OnUpdateOffsideReplay() { return false; }             // true: nothing else in this step
+    virtual void DisableOffsideLine() {}
+    virtual void ReqRestart();
+    virtual void OnReqRestartJudgement();
+    virtual void OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step);
+    virtual void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {}
+    virtual void OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source);
+    virtual void OnMatchHistoryStepChange(const PALVO_MatchHistory& step) {}
+    virtual void UpdateHpInfo(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source);
+    virtual void OnExecStackList(float frames);
+    virtual void CalcBallPositionSE() {}
+
+    virtual void OnPlaysetPlayStart(const PALVO_MatchHistory& step, const HistoryPlayInfo& info) {}
+    virtual void CalcPlayerIllusion(const PALVO_MatchHistory& step) {}
+    virtual void OnBallPlaysetStart(const MPlaysetPlayer_Core::PlaysetEntry& entry) {}
+    virtual void OnActorPlaysetStart(const MPlaysetPlayer_Core::PlaysetEntry& entry, int role);
+    virtual void OnActorPlaysetEnd(const MPlaysetPlayer_Core::PlaysetEntry& entry, int role) {}
+    virtual void OnBallIntoScene() {}
+    virtual void OnBallBounce() {}
+    virtual void OnBallNet() {}
+    virtual void OnBallSignboard() {}
+    virtual void OnRequestKick(MTC_KICK_TYPE kick) {}
+
+    int MATCH_DRAW_FPS = 30;                         // 30 or 60: others lose kicks
+    SEQUENCE_ID NextSequenceRequest = SEQUENCE_ID_MAIN_MATCH_PLAY;
+    bool m_palvo_match_end = false;
+    bool m_startwait = true;                         // the first scene is not ready yet
+    int m_req_restart_oopstep = -1;                  // a restart after this step has not been told yet
+    int m_last_blh_side = -1, m_last_blh_ridx = -1;  // who had the ball last
+
+    bool m_is_pause_event_scene = false, m_is_pause_text_anim = false, m_is_pause_slow_effect = false;
+    bool m_is_pause_offside_line = false, m_is_pause_menu = false, m_is_pause_game_plan = false;
+    bool m_is_pause_substitution = false, m_is_pause_formation_combo = false, m_is_pause_digest_change = false;
+    bool m_is_pause_debug = false, m_is_pause_tutorial = false;
+    float m_is_pause_outofplay_waittime = 0;         // seconds
+    int m_pause_frame = 0;
+
+    MatchCommentary* m_broadcasting = nullptr;
+
+private:
+    HistoryRing& currentRing() { return m_hist_manager.ring(getCurrentHistoryBufferSourceID()); }
+
+    // The sequence.
+    void ExecMainPlay();
+    void playOneStep();
+    void leaveOutOfPlay();
+    void endPlay(SEQUENCE_ID next);
+    void restartPrecalc();
+    void calcHistory();
+    void queueStep(const PALVO_MatchHistory& step);
+    void restart();
+    void startReplay();
+    int firstReplayStep() const;
+    void placeActors(float frame, const PALVO_MatchHistory& step, bool atEnd, Vec3 ball);
+
+    // Playing. `now` is the engine frame that a step reaches.
+    using PlaysetEntry = MPlaysetPlayer_Core::PlaysetEntry;
+    void calcRealtime(float frames);
+    void playScenes(float now);
+    void playScene(HistoryPlayInfo& info, float now);
+    bool playActor(const HistoryPlayInfo& info, const PALVO_MatchHistory& step, PlaysetEntry& entry, int role, float now);
+    void followScene(const PlaysetEntry& entry, int role, Vec3 place);
+    void leaveScene(const PALVO_MatchHistory& step, const PlaysetEntry& entry, int role, float frame);
+    MTC_ACTOR_CTRLMODE_ID* ctrlModeOf(int role, const MTC_MatchPlayerIndex& player);
+    CWKPlayerAction& playerAt(const MTC_MatchPlayerIndex& player);
+    void orderPlayers(float now);
+    void tellStartedSteps();
+    void judgeOutOfPlay();
+    void updateClock();
+    void updateGraphic(float now);
+    void UpdateScoreData(const PALVO_MatchHistory& step);
+
+    CWKMatch m_wkMatch;
+    CWKBall m_wkBall;
+    std::array<std::array<CWKPlayerAction, 11>, 2> m_wkPlayers;        // by team side and regular slot
+    std::array<TEAM_DATA, 2> m_teams;
+    MatchHistoryManager m_hist_manager;
+    std::unique_ptr<MPlaysetPlayer_Core> m_playset_player_core;
+    MActionPlayer m_action_player{*this};
+    MActionBall m_action_ball{*this};
+    MTC_ActorCtrlModeList m_actorCtrlMode;
+
+    MTC_MATCH_PLAY_MODE m_matchPlayMode = MTC_MATCH_PLAY_MODE_REALTIME;
+    int m_replayCountThisOop = 0;
+    bool m_reqForceEndReplay = false;
+    MTC_MATCH_PHASE mHpCheckPhaseData = MTC_MATCH_PHASE_INVALID;
+};

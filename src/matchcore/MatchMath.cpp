@@ -1,0 +1,53 @@
+#include "matchcore/MatchMath.h"
+
+namespace {
+
+constexpr float kTurn = 6.2831855f;
+
+// Headings come from outside: many turns are taken off at once, and what is no angle looks ahead.
+float nearAngle(float angle) {
+    if (std::abs(angle) < 100) return angle;
+    return std::isfinite(angle) ? std::fmod(angle, kTurn) : 0;
+}
+
+}  // namespace
+
+float MTC_LengthVector3DXZ(Vec3 v) { return std::sqrt(v.x * v.x + v.z * v.z); }
+
+float MTC_DistanceVector3DXZ(Vec3 a, Vec3 b) { return MTC_LengthVector3DXZ(a - b); }
+
+Vec3 MTC_NormalizeVector3DXZ(Vec3 v) {
+    float length = MTC_LengthVector3DXZ(v);
+    return length > 0 ? Vec3(v.x / length, v.y, v.z / length) : v;
+}
+
+float MTC_OrientationVector3DXZ(Vec3 direction) { return std::atan2(direction.x, direction.z); }
+
+Vec3 MTC_SetUnitVector3DInOrientationXZ(float heading) { return {std::sin(heading), 0, std::cos(heading)}; }
+
+Vec3 MTC_TransformVector(Vec3 v, MTC_POSITION_SIDE side) {
+    return side == MTC_POSITION_SIDE_RIGHT ? Vec3(-v.x, v.y, -v.z) : v;
+}
+
+Vec3 MTC_RotAngleY(Vec3 offset, float angle) {
+    float c = std::cos(angle), s = std::sin(angle);
+    return {offset.x * c - offset.z * s, offset.y, offset.x * s + offset.z * c};
+}
+
+float MTC_Wrap(float angle) {
+    angle = nearAngle(angle);
+    while (angle < 0) angle += kTurn;
+    while (angle >= kTurn) angle -= kTurn;
+    return angle;
+}
+
+float MTC_SWrap(float angle) {
+    angle = nearAngle(angle);
+    while (angle < -kPi) angle += kTurn;
+    while (angle > kPi) angle -= kTurn;
+    return angle;
+}
+
+int MTC_AngleToOriType4(float angle) { return int(std::ceil(2 * MTC_Wrap(angle - kPi / 4) / kPi)) & 3; }
+
+float MTC_OriType4ToAngle(int quarter) { return float(quarter) * kPi * 0.5f; }

@@ -1,0 +1,51 @@
+#include "matchcore/Playset.h"
+
+#include "matchcore/HistoryDataLoader.h"
+#include "matchcore/Predicates.h"
+
+namespace {
+
+void mirror(PlaysetActorMotInfo& window) {
+    window.startPos.x = -window.startPos.x;
+    window.endPos.x = -window.endPos.x;
+    window.startAngleY = -window.startAngleY;
+    window.endAngleY = -window.endAngleY;
+}
+
+void cast(PlaysetSceneInfo& info, PLAYSET_ACTORTYPE_ID role, PLAYSET_PLAYTYPE_ID play, const PlaysetActorMotInfo* window) {
+    if (!isValid(role)) return;
+    info.assignActorFlag[int(role)] = true;
+    info.actorPlayType[int(role)] = play;
+    if (!window) return;
+    info.actorMotInfo[int(role)] = *window;
+    if (info.flip) mirror(info.actorMotInfo[int(role)]);
+}
+
+}  // namespace
+
+PlaysetSceneInfo MPlayset::getPlaysetSceneInfo(int playset, PLAYSET_RESULT_ID result) {
+    PlaysetSceneInfo info;
+    info.actorPlayType.fill(PLAYSET_PLAYTYPE_ID::INVALID);
+    auto data = HistoryDataLoader::PlaysetDataTbl(playset);
+    if (!data || !isValid(result)) return info;
+    const PlaysetSceneData& scene = data->sceneData[int(result)];
+    info.file = scene.file;
+    info.flip = scene.flip;
+    info.resultStatus = scene.resultStatus;
+    auto motions = HistoryDataLoader::PsMotInfo(scene.file);
+    if (scene.ball) cast(info, PLAYSET_ACTORTYPE_ID::BAL, PLAYSET_PLAYTYPE_ID::INVALID, motions ? &motions->ballMotInfo : nullptr);
+    cast(info, data->actor1, data->play1, motions ? &motions->actorMotInfo1 : nullptr);
+    cast(info, data->actor2, data->play2, motions ? &motions->actorMotInfo2 : nullptr);
+    if (auto poses = HistoryDataLoader::SceneInfoTbl(scene.file)) {
+        if (isValid(data->actor1)) info.actorInfo[int(data->actor1)] = poses->actorData1;
+        if (isValid(data->actor2)) info.actorInfo[int(data->actor2)] = poses->actorData2;
+    }
+    return info;
+}
+
+int MPlayset::getPlaysetDataID(int playset, PLAYSET_RESULT_ID result) {
+    auto data = HistoryDataLoader::PlaysetDataTbl(playset);
+    if (!data || !isValid(result)) return PLAYSET_SCENE_FILE_ID_NUM;
+    int file = data->sceneData[int(result)].file;
+    return file == PLAYSET_SCENE_FILE_ID_NUM ? 0 : file;
+}

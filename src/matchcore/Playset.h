@@ -1,0 +1,21 @@
+#pragma once
+
+#include "matchcore/History.h"
+
+// One result of a playset: its scene, who takes part in it and when.
+struct PlaysetSceneInfo {
+    int file = PLAYSET_SCENE_FILE_ID_NUM;
+    bool flip = false;
+    PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;
+    std::array<bool, kActorTypes> assignActorFlag{};
+    std::array<PlaysetActorData, kActorTypes> actorInfo;               // poses
+    std::array<PlaysetActorMotInfo, kActorTypes> actorMotInfo;
+    std::array<PLAYSET_PLAYTYPE_ID, kActorTypes> actorPlayType;        // what each of them does
+};
+
+namespace MPlayset {
+
+PlaysetSceneInfo getPlaysetSceneInfo(int playset, PLAYSET_RESULT_ID result);
+int getPlaysetDataID(int playset, PLAYSET_RESULT_ID result);           // the scene file; 0 when it names none
+
+}  // namespace MPlayset

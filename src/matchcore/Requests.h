@@ -1,0 +1,65 @@
+#pragma once
+
+#include "matchcore/History.h"
+
+// What a history step asks of the ball and the players between its scenes, each at its frame.
+
+enum MTC_BallRequestID : int { MTC_BALLREQ_MOVE_IMM, MTC_BALLREQ_KICK };
+
+struct MTC_KickRequest {
+    MTC_MatchPlayerIndex kicker_mpidx;
+    MTC_TEAM_SIDE teamSide = MTC_TEAM_SIDE_INVALID;   // his team
+    MTC_KICK_TYPE kickType = MTC_KICK_TYPE::INVALID;
+    float time = 0;                                   // frames in the air
+    Vec3 targetPos;
+    int randVal = 0;                                  // decides whether it curves; the same at every showing
+};
+
+struct MTC_BallRequest {
+    static constexpr const char* kActor = "ball";
+    MTC_BallRequestID reqID = MTC_BALLREQ_MOVE_IMM;
+    float frameCount = 0;
+    Vec3 position;                                    // MOVE_IMM
+    MTC_KickRequest kick;                             // KICK
+
+    bool isImmediate() const { return reqID == MTC_BALLREQ_MOVE_IMM; }
+    bool canOverwriteWithNew() const { return reqID == MTC_BALLREQ_MOVE_IMM; }
+};
+
+enum MTC_PlayerRequestID : int { MTC_PLAYERREQ_MOVE_IMM, MTC_PLAYERREQ_MOVE_TARGET, MTC_PLAYERREQ_SET_BASEPOSE };
+
+struct MTC_PlayerRequest {
+    static constexpr const char* kActor = "player";
+    MTC_PlayerRequestID reqID = MTC_PLAYERREQ_MOVE_IMM;
+    float frameCount = 0;
+    Vec3 position;                                    // MOVE_IMM, MOVE_TARGET
+    float orientationY = 0;
+    MTC_PLAYER_MOVETYPE moveType = MTC_PLAYER_MOVETYPE_INVALID;
+    float targetTime = 0;                             // frames to get there
+    PLAYSET_ACTORPOSE_ID poseID = PLAYSET_ACTORPOSE_ID::INVALID;   // SET_BASEPOSE
+    bool flip = false;
+    bool keepsToEnd = false;                          // he stands still until the pose's motion is over
+
+    bool isImmediate() const { return reqID == MTC_PLAYERREQ_MOVE_IMM; }
+    bool canOverwriteWithNew() const { return reqID == MTC_PLAYERREQ_SET_BASEPOSE; }
+};
+
+// Waiting requests in the order of their frames.
+template <class Request, int kMax>
+class RequestQueue {
+public:
+    // Refuses one that is older than another; some kinds take the place of their like.
+    void add(const Request& request);
+    const Request* begin() const { return mItems.data(); }
+    const Request* end() const { return mItems.data() + mCount; }
+    void clear() { mCount = 0; }
+
+private:
+    std::array<Request, kMax> mItems;
+    int mCount = 0;
+};
+
+using BallRequests = RequestQueue<MTC_BallRequest, 4>;
+using PlayerRequests = RequestQueue<MTC_PlayerRequest, 5>;
+extern template class RequestQueue<MTC_BallRequest, 4>;
+extern template class RequestQueue<MTC_PlayerRequest, 5>;

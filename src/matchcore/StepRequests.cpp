@@ -1,0 +1,111 @@
+#include "matchcore/StepRequests.h"
+
+#include "matchcore/MatchMath.h"
+#include "matchcore/PlayerMotions.h"
+#include "matchcore/Playset.h"
+#include "matchcore/Predicates.h"
+
+namespace {
+
+Vec3 turned(Vec3 offset, float angle) {
+    Vec3 result = MTC_RotAngleY(offset, angle);
+    return {result.x, 0, result.z};
+}
+
+// Where an actor stands when his scene ends in this situation.
+ScenePlace actorEnd(const MTC_SituationPosInfo& situation, const PlaysetSceneInfo& scene, int role) {
+    Vec3 origin = situation.positionG;
+    if (isValid(situation.refActor)) origin = origin - turned(scene.actorMotInfo[int(situation.refActor)].startPos, situation.orientationG);
+    const PlaysetActorMotInfo& window = scene.actorMotInfo[role];
+    return {origin + MTC_RotAngleY(window.endPos, situation.orientationG), MTC_SWrap(situation.orientationG + window.endAngleY)};
+}
+
+MTC_PlayerRequest poseRequest(const MTC_PlayerMoveCommand& command, float frame) {
+    bool keeps = !IsMotionCancellable(motionOf(command.pose));
+    return {.reqID = MTC_PLAYERREQ_SET_BASEPOSE, .frameCount = frame, .poseID = command.pose, .flip = command.isFlip, .keepsToEnd = keeps};
+}
+
+MTC_PlayerRequest moveRequest(const MTC_PlayerMoveCommand& command, float frame) {
+    return {.reqID = MTC_PLAYERREQ_MOVE_TARGET, .frameCount = frame, .position = {command.posX, 0, command.posZ},
+            .orientationY = command.angY, .moveType = command.moveType, .targetTime = float(command.useFrameI)};
+}
+
+MTC_KickRequest kickOf(const PALVO_MatchHistory& step) {
+    MTC_KickRequest kick{.kickType = step.playsetResult.resultInfo.resultKickType, .randVal = int(step.matchContext.clock.time)};
+    for (const MTC_MatchPlayerIndex& player : step.playsetResult.actorAssign)
+        if (player.isValid()) {
+            kick.kicker_mpidx = player;
+            kick.teamSide = step.matchContext.teamSide[player.pos_side];
+            break;
+        }
+    return kick;
+}
+
+// The ball flies to the next scene that takes it, or to where it goes out. False when that is not known yet.
+bool aim(const HistoryRing& ring, const PALVO_MatchHistory& step, MTC_KickRequest& kick) {
+    kick.time = step.playTime() - step.ballScene().endBase.histTime;
+    for (auto next = ring.next(step); next; next = ring.next(*next)) {
+        bool endsHere = next->isOutOfPlay() && !next->hasPlayset();
+        if (!endsHere && !next->isBallInScene()) {
+            kick.time += next->playTime();
+            continue;
+        }
+        const MTC_ObjectPosInfoBase& taken = next->ballScene().startBase;
+        kick.targetPos = endsHere ? next->objectPosInfoSet.ball.end.posG : taken.posG;
+        kick.time += endsHere ? next->playTime() : taken.histTime;
+        MTC_KICK_TYPE type = next->playsetResult.resultInfo.lastKickType;
+        if (isValid(type)) kick.kickType = type;
+        return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+ScenePlace getSceneEndPosInfo(const HistoryRing& ring, const PALVO_MatchHistory& step, int role) {
+    const MTC_PlaysetResultInfo& result = step.playsetResult;
+    auto next = ring.next(step);
+    if (!next || next->playsetResult.lastEndPosInfo == result.endPosInfo) {
+        const MTC_ObjectPosInfoBase& end = result.actorPosInfo[role].endBase;
+        return {end.posG, end.oriG};
+    }
+    return actorEnd(next->playsetResult.lastEndPosInfo, MPlayset::getPlaysetSceneInfo(result.playsetInfo.playsetID, result.resultInfo.result), role);
+}
+
+SceneMovement getPlaysetMovement(const HistoryRing& ring, const PALVO_MatchHistory& step) {
+    const MTC_SituationPosInfo& start = step.playsetResult.posInfo;
+    auto next = ring.next(step);
+    const MTC_SituationPosInfo& end = next ? next->playsetResult.lastEndPosInfo : step.playsetResult.endPosInfo;
+    float before = step.beforeSceneTime();
+    return {end.positionG - start.positionG, MTC_SWrap(end.orientationG - start.orientationG),
+            step.isBallInScene() ? step.ballScene().startBase.histTime - before : 0, step.playTime() - before};
+}
+
+void calcPlayerRequest(const HistoryRing& ring, const PALVO_MatchHistory* step, MTC_MatchPlayerIndex player, StepWindow window,
+                       PlayerRequests& requests) {
+    // Commands of the next steps fire when this one is over.
+    for (float offset = 0; step && window.to >= offset + step->objectPosInfoSet.minCmdTime; step = ring.next(*step)) {
+        for (const MTC_PlayerMoveCommand& command : step->player(player).cmd) {
+            float time = offset + float(command.cmdFrameI);
+            if (!command.isValid || !window.holds(time)) continue;
+            if (isValid(command.pose)) requests.add(poseRequest(command, window.frameOf(time)));
+            if (command.useFrameI > 0) requests.add(moveRequest(command, window.frameOf(time)));
+        }
+        offset += step->playTime();
+    }
+}
+
+std::optional<MTC_KickRequest> calcKick(const HistoryRing& ring, const PALVO_MatchHistory& step) {
+    if (!isValid(step.playsetResult.resultInfo.resultKickType)) return {};
+    MTC_KickRequest kick = kickOf(step);
+    return kick.kicker_mpidx.isValid() && aim(ring, step, kick) ? std::optional(kick) : std::nullopt;
+}
+
+std::optional<OffsideLine> getOffsideLinePosition(const HistoryRing& ring, const PALVO_MatchHistory& step) {
+    auto last = &step;
+    while (last && !last->isOutOfPlay()) last = ring.next(*last);
+    if (!last || last->matchContext.outofplayInfo.outofplayID != MTC_OUTOFPLAY_OFFSIDE) return {};
+    MTC_POSITION_SIDE caught = last->matchContext.outofplayInfo.foulPlayer.pos_side;
+    MTC_POSITION_SIDE side = caught == MTC_POSITION_SIDE_LEFT ? MTC_POSITION_SIDE_RIGHT : MTC_POSITION_SIDE_LEFT;
+    return OffsideLine{side, step.objectPosInfoSet.offsideLine[side]};
+}

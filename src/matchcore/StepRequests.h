@@ -1,0 +1,41 @@
+#pragma once
+
+#include "matchcore/MatchHistoryManager.h"
+#include "matchcore/Requests.h"
+
+#include <optional>
+
+// Where a scene leaves its actors, and what a step asks of them outside it. The ring knows the steps that follow.
+
+struct ScenePlace {
+    Vec3 position;
+    float orientation = 0;
+};
+
+// A scene moves as a whole, so that it ends where the next one needs it.
+struct SceneMovement {
+    Vec3 offset;
+    float rotation = 0;
+    float start = 0, end = 0;                        // frames of the scene
+};
+
+// The part of a step's time that is being played: after `from`, up to `to`, which is now, at engine frame `frame`.
+struct StepWindow {
+    float from, to, frame;
+    bool holds(float time) const { return from < time && time <= to; }
+    float frameOf(float time) const { return time + frame - to; }
+};
+
+ScenePlace getSceneEndPosInfo(const HistoryRing& ring, const PALVO_MatchHistory& step, int role);
+SceneMovement getPlaysetMovement(const HistoryRing& ring, const PALVO_MatchHistory& step);
+void calcPlayerRequest(const HistoryRing& ring, const PALVO_MatchHistory* step, MTC_MatchPlayerIndex player, StepWindow window,
+                       PlayerRequests& requests);
+// The kick that sends the ball out of this step's scene. None when it stays, or when nobody knows yet where it is taken.
+std::optional<MTC_KickRequest> calcKick(const HistoryRing& ring, const PALVO_MatchHistory& step);
+
+// The line that the offside at the end of this stretch was judged by, as it stood in this step.
+struct OffsideLine {
+    MTC_POSITION_SIDE defendingSide;
+    Vec3 position;
+};
+std::optional<OffsideLine> getOffsideLinePosition(const HistoryRing& ring, const PALVO_MatchHistory& step);

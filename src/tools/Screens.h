@@ -1,0 +1,9 @@
+#pragma once
+
+#include <string_view>
+
+// The developers' screens, by name. An unknown one is logged, with those there are.
+void openScreen(std::string_view name);
+
+void openSample();
+bool openLook(std::string_view name);      // false: there is none of this name
