@@ -40,7 +40,9 @@ public:
 
     static inline float waitTime = 0;           // seconds before each request connects, as the server asked
 
-    const Call& GetCall() const { return *GetTable().call; }
+    const Call& GetCall() const { return *SentTable().call; }
+    // Goes out as the same call of the second mode, without the fields that it lacks. The reply class stays.
+    void SendAsTwin() { mSentAs = GetTable().call->twin; }
     Phase phase() const { return mPhase; }
     bool IsAccessing() const { return mIsAccessing; }
     int Counter() const { return mCounter; }    // sends since the last Clear, each Retry included
@@ -59,6 +61,7 @@ protected:
     static Ref<T> Queued(Ref<T> request);
 
 private:
+    const wire::Table& SentTable() const { return mSentAs ? *mSentAs : GetTable(); }
     void check();
     void start();
     void wait();
@@ -74,6 +77,7 @@ private:
     String mErrMsg;
     Ref<Connection> mConnection;
     Ref<Response> mResult;
+    const wire::Table* mSentAs = nullptr;
 };
 
 // Whatever is to be sent passes here.

@@ -1,4 +1,5 @@
 #include "common/RecordJson.h"
+#include "common/RecordBinary.h"
 
 #include <gtest/gtest.h>
 
@@ -6,6 +7,7 @@
 
 #pragma clang diagnostic ignored "-Winvalid-offsetof"
 
+using namespace std::literals;
 using wire::Kind;
 
 namespace {
@@ -101,10 +103,13 @@ TEST(Record, WritesWhatReadsBackTheSame) {
     EXPECT_FALSE(read->child->ints);
 }
 
-// What a text sets, without what stays 0 or none.
-std::string set(std::string_view json) {
+// What is set in a new record, without what stays 0 or none; or how the reading failed.
+template <class F>
+std::string set(F read) {
     try {
-        std::string text = wire::toJson(*wire::fromJson<Sample>(json));
+        auto sample = New<Sample>();
+        read(*sample);
+        std::string text = wire::toJson(*sample);
         for (std::string_view zero : {"id", "flag", "byte", "sbyte", "small", "big", "single", "real", "sec", "msec"})
             for (std::string part = "\"" + std::string(zero) + "\":0"; text.find(part) != text.npos;) {
                 size_t at = text.find(part), end = at + part.size();
@@ -155,7 +160,8 @@ TEST(Record, ReadsByItsRules) {
         {"<html><body>502</body></html>", bad},
         {tooDeep, bad},
     };
-    for (auto& c : cases) EXPECT_EQ(set(c.text), c.read) << c.text.substr(0, 200);
+    for (auto& c : cases)
+        EXPECT_EQ(set([&](Sample& to) { wire::readJson(c.text, to); }), c.read) << c.text.substr(0, 200);
 }
 
 TEST(Record, RefusesEveryCutText) {
@@ -164,6 +170,46 @@ TEST(Record, RefusesEveryCutText) {
     for (size_t length = 0; length < text.size(); ++length)
         EXPECT_THROW(wire::fromJson<Sample>(text.substr(0, length)), std::runtime_error) << length;
     EXPECT_EQ(engine::liveObjects(), before);
+}
+
+TEST(Record, PacksWhatUnpacksTheSame) {
+    auto from = full(), to = New<Sample>();
+    from->secret = 5;
+    std::string bytes = wire::toBinary(*from);
+    wire::readBinary(bytes, *to);
+    EXPECT_EQ(wire::toBinary(*to), bytes);
+    EXPECT_EQ(wire::toJson(*to), wire::toJson(*from));
+    EXPECT_EQ(to->secret, 5);
+    for (size_t length = 0; length < bytes.size(); ++length)
+        EXPECT_THROW(wire::readBinary(bytes.substr(0, length), *New<Sample>()), std::runtime_error) << length;
+}
+
+TEST(Record, UnpacksByItsRules) {
+    struct { std::string bytes, read; } cases[] = {
+        {"\x90"s, "{}"},
+        {"\x92\x05\x01"s, R"({"id":5,"flag":1})"},
+        {"\x93\xC0\xC0\xCC\xC8"s, R"({"byte":200})"},
+        {"\x82\xA1x\x91\x01\xA2id\x05"s, R"({"id":5})"},
+        {"\x82\xA2id\x05\xA2id\x06"s, R"({"id":6})"},
+        {"\x83\xA4text\xC0\xA5""child\xC0\xA4ints\xC0"s, "{}"},
+        {"\x81\xA5""child\xDC\x00\x14\x07\0\0\0\0\0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\x09\x01"s, R"({"child":{"id":7}})"},
+        {"\x81\xA4list\x93\x91\x01\xC0\x90"s, R"({"list":[{"id":1},null,{}]})"},
+        {"\xC0"s, "Sample: no list and no map"},
+        {"\x05"s, "Sample: no list and no map"},
+        {"\x91\xA1x"s, "Int32 id: no number that fits"},
+        {"\x91\xCE\x80\x00\x00\x00"s, "Int32 id: out of range"},
+        {"\x81\xA5sbyte\xD1\xFF\x7F"s, "SByte sbyte: out of range"},
+        {"\x81\xA3""big\xCF\xFF\xFF\xFF\xFF\xFF\xFF\xFF\xFF"s, "Int64 big: no number that fits"},
+        {"\x81\xA6single\x01"s, "Single single: no floating-point number"},
+        {"\x81\xA4text\x01"s, "String text: no text"},
+        {"\x81\xA4ints\x01"s, "Int32 ints: no list"},
+        {"\x81\xC0\x01"s, "String MemberName: no text"},
+        {"\xDC\xFF\xFF\x01"s, "no whole MessagePack item"},
+        {std::string(100'000, '\x91'), "no whole MessagePack item"},
+        {"<html>"s, "Sample: no list and no map"},
+    };
+    for (auto& c : cases)
+        EXPECT_EQ(set([&](Sample& to) { wire::readBinary(c.bytes, to); }), c.read) << testing::PrintToString(c.bytes.substr(0, 50));
 }
 
 TEST(Record, Copies) {

@@ -3,6 +3,7 @@
 #include "api/Http.h"
 #include "api/http/Connection.h"
 #include "api/http/Manager.h"
+#include "common/RecordBinary.h"
 #include "common/RecordForm.h"
 #include "common/RecordJson.h"
 #include "engine/Clock.h"
@@ -55,7 +56,7 @@ void Request::start() {
     const Call& call = GetCall();
     if (!mNumber) mNumber = ++gNumber;
     mConnection = New<Connection>();
-    wire::eachFormField(*this, [&](std::string_view name, std::string_view value) { mConnection->AddField(name, value); });
+    wire::eachFormField(*this, [&](std::string_view name, std::string_view value) { mConnection->AddField(name, value); }, &SentTable());
     mConnection->AddField("_tm_", Format::number(mNumber));
     mConnection->UserAgent = Manager::UserAgent("sim");
     mConnection->EncryptKey = call.key == Call::Account ? Manager::AccountEncryptKey : call.key == Call::Default ? Manager::DefaultEncryptKey : String();
@@ -73,7 +74,7 @@ void Request::wait() {
 
 void Request::finish() {
     if (mConnection->IsError()) return fail(onClientError);
-    Ref<Response> reply = static_cast<Response*>(GetCall().reply->make());
+    Ref<Response> reply = static_cast<Response*>(GetTable().call->reply->make());
     try {
         if (GetCall().binary) wire::readBinary(mConnection->Bytes(), *reply);
         else wire::readJson(mConnection->Bytes(), *reply);

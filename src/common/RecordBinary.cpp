@@ -1,0 +1,141 @@
+#include "common/RecordBinary.h"
+
+#include "common/RecordValue.h"
+
+#include <msgpack.h>
+
+namespace wire {
+namespace {
+
+const char* const kKindNames[] = {"Boolean", "Byte", "SByte", "Int16", "Int32", "Int64", "Single", "Double", "String", "Int64", "Int64", "Record"};
+
+[[noreturn]] void fail(const Field& field, const char* what) {
+    throw std::runtime_error(std::string(kKindNames[int(field.kind)]) + " " + std::string(field.name) + ": " + what);
+}
+
+int64_t wholeOf(const Field& field, const msgpack_object& item) {
+    bool fits = item.type == MSGPACK_OBJECT_NEGATIVE_INTEGER || (item.type == MSGPACK_OBJECT_POSITIVE_INTEGER && item.via.u64 <= INT64_MAX);
+    if (!fits) fail(field, "no number that fits");
+    return item.via.i64;
+}
+
+void readRecord(const msgpack_object& item, Record& record);
+
+void readNumber(const Field& field, void* at, const msgpack_object& item) {
+    if (field.kind == Kind::Float || field.kind == Kind::Double) {
+        if (item.type != MSGPACK_OBJECT_FLOAT32 && item.type != MSGPACK_OBJECT_FLOAT64) fail(field, "no floating-point number");
+        set(field.kind, at, item.via.f64);
+    } else {
+        int64_t number = wholeOf(field, item);
+        set(field.kind, at, number);
+        if (longOf(field.kind, at) != number) fail(field, "out of range");
+    }
+}
+
+void readValue(const Field& field, int depth, void* at, const msgpack_object& item) {
+    if (depth) {
+        if (item.type != MSGPACK_OBJECT_ARRAY) fail(field, "no list");
+        List& list = *static_cast<List*>(at);
+        list.begin(field, depth);
+        for (uint32_t i = 0; i < item.via.array.size; ++i) {
+            const msgpack_object& element = item.via.array.ptr[i];
+            void* to = list.add(field, depth);
+            bool absent = element.type == MSGPACK_OBJECT_NIL && (depth > 1 || field.kind >= Kind::Text);
+            if (!absent) readValue(field, depth - 1, to, element);
+        }
+    } else if (field.kind == Kind::Record) {
+        Ref<Record> made = field.record->make();
+        readRecord(item, *made);
+        *static_cast<RefBase*>(at) = made;
+    } else if (field.kind == Kind::Text) {
+        if (item.type != MSGPACK_OBJECT_STR) fail(field, "no text");
+        *static_cast<String*>(at) = String(item.via.str.ptr, item.via.str.size);
+    } else {
+        readNumber(field, at, item);
+    }
+}
+
+void readField(const Field& field, Record& record, const msgpack_object& item) {
+    if (item.type != MSGPACK_OBJECT_NIL) readValue(field, field.depth, field.in(record), item);
+}
+
+void readRecord(const msgpack_object& item, Record& record) {
+    const Table& table = record.GetTable();
+    if (item.type == MSGPACK_OBJECT_ARRAY) {
+        uint32_t i = 0;
+        table.each([&](const Field& field) {
+            if (i < item.via.array.size) readField(field, record, item.via.array.ptr[i++]);
+        });
+    } else if (item.type == MSGPACK_OBJECT_MAP) {
+        for (uint32_t i = 0; i < item.via.map.size; ++i) {
+            const msgpack_object_kv& entry = item.via.map.ptr[i];
+            if (entry.key.type != MSGPACK_OBJECT_STR) throw std::runtime_error("String MemberName: no text");
+            const Field* field = table.find({entry.key.via.str.ptr, entry.key.via.str.size});
+            if (field) readField(*field, record, entry.val);
+        }
+    } else {
+        throw std::runtime_error(std::string(table.name) + ": no list and no map");
+    }
+}
+
+class Writer {
+public:
+    Writer() { msgpack_packer_init(&mPacker, &text, [](void* to, const char* bytes, size_t size) {
+        static_cast<std::string*>(to)->append(bytes, size);
+        return 0;
+    }); }
+
+    void WriteRecord(const Record& record) {
+        size_t count = 0;
+        record.GetTable().each([&](const Field&) { ++count; });
+        msgpack_pack_array(&mPacker, count);
+        record.GetTable().each([&](const Field& field) { WriteValue(field, field.depth, field.in(record)); });
+    }
+
+    std::string text;
+
+private:
+    void WriteValue(const Field& field, int depth, const void* at) {
+        if (depth) WriteList(field, depth, *static_cast<const List*>(at));
+        else if (field.kind == Kind::Record) WriteRef(*static_cast<const RefBase*>(at));
+        else if (field.kind == Kind::Text) WriteText(*static_cast<const String*>(at));
+        else if (field.kind == Kind::Float) msgpack_pack_float(&mPacker, *static_cast<const float*>(at));
+        else if (field.kind == Kind::Double) msgpack_pack_double(&mPacker, *static_cast<const double*>(at));
+        else msgpack_pack_int64(&mPacker, longOf(field.kind, at));
+    }
+    void WriteList(const Field& field, int depth, const List& list) {
+        if (list.isNone()) return void(msgpack_pack_nil(&mPacker));
+        msgpack_pack_array(&mPacker, size_t(list.size()));
+        for (int i = 0; i < list.size(); ++i) WriteValue(field, depth - 1, list.at(i));
+    }
+    void WriteRef(const RefBase& ref) {
+        if (ref) WriteRecord(*static_cast<const Record*>(ref.object()));
+        else msgpack_pack_nil(&mPacker);
+    }
+    void WriteText(const String& value) {
+        if (value.isNone()) msgpack_pack_nil(&mPacker);
+        else msgpack_pack_str_with_body(&mPacker, value.c_str(), size_t(value.size()));
+    }
+
+    msgpack_packer mPacker;
+};
+
+}  // namespace
+
+void readBinary(std::string_view bytes, Record& record) {
+    struct Unpacked : msgpack_unpacked {
+        Unpacked() { msgpack_unpacked_init(this); }
+        ~Unpacked() { msgpack_unpacked_destroy(this); }
+    } item;
+    if (msgpack_unpack_next(&item, bytes.data(), bytes.size(), nullptr) != MSGPACK_UNPACK_SUCCESS)
+        throw std::runtime_error("no whole MessagePack item");
+    readRecord(item.data, record);
+}
+
+std::string toBinary(const Record& record) {
+    Writer writer;
+    writer.WriteRecord(record);
+    return std::move(writer.text);
+}
+
+}  // namespace wire

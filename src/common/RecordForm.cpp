@@ -1,0 +1,32 @@
+#include "common/RecordForm.h"
+
+#include "common/RecordValue.h"
+
+namespace wire {
+
+static std::string dataOf(Kind kind, const void* at) {
+    return kind == Kind::Text ? std::string(*static_cast<const String*>(at)) : textOf(kind, at);
+}
+
+void eachFormField(const Record& record, const std::function<void(std::string_view, std::string_view)>& f, const Table* as) {
+    const Table& table = record.GetTable();
+    (as ? *as : table).each([&](const Field& sent) {
+        const Field& field = as ? *table.find(sent.name) : sent;
+        const void* at = field.in(record);
+        if (!field.depth) return f(field.name, dataOf(field.kind, at));
+        const List& list = *static_cast<const List*>(at);
+        for (int i = 0; i < list.size(); ++i) f(field.name, dataOf(field.kind, list.at(i)));
+    });
+}
+
+void setFormField(Record& record, std::string_view name, std::string_view data) {
+    const Field* field = record.GetTable().find(name);
+    if (!field || field->kind == Kind::Record || field->depth > 1) return;
+    void* at = field->in(record);
+    if (field->depth) at = static_cast<List*>(at)->add(*field, field->depth);
+    RORUR::Common::Json::Token token{RORUR::Common::Json::Token::Type::String};
+    token.stringValue = data;
+    set(field->kind, at, token);
+}
+
+}  // namespace wire
