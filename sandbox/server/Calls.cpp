@@ -2,12 +2,14 @@
 
 #include "api/Http.h"
 #include "api/http/Connection.h"
+#include "common/RecordForm.h"
 #include "common/RecordJson.h"
-#include "common/RecordValue.h"
 
 #include <map>
 
 namespace sandbox {
+
+using RORUR::Http::decodeField;
 
 #define AREA(Name) void collect##Name(std::vector<Answer>& answers);
 #include "sandbox/server/calls/Areas.inc"
@@ -85,22 +87,10 @@ Ref<RORUR::Http::Request> requestFor(std::string_view path) {
     return static_cast<RORUR::Http::Request*>(table->second->make());
 }
 
-static void* placeFor(const wire::Field& field, wire::Record& record) {
-    auto* list = static_cast<wire::List*>(field.in(record));
-    if (!field.depth) return list;
-    if (list->isNone()) list->begin(field, 1);
-    return list->add(field, 1);
-}
-
 void readFields(std::string_view fields, wire::Record& request) {
     for (auto& pair : String(fields).split("&")) {
         int equals = pair.indexOf("=");
-        const wire::Field* field = request.GetTable().find(RORUR::Http::decodeField(pair.substr(0, equals).view()));
-        if (!field || equals < 0) continue;
-        std::string value = RORUR::Http::decodeField(pair.substr(equals + 1).view());
-        RORUR::Common::Json::Token token{RORUR::Common::Json::Token::Type::String};
-        token.stringValue = value;
-        wire::set(field->kind, placeFor(*field, request), token);
+        if (equals > 0) wire::setFormField(request, decodeField(pair.substr(0, equals)), decodeField(pair.substr(equals + 1)));
     }
 }
 

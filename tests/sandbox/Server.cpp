@@ -5,8 +5,8 @@
 #include "api/http/Connection.h"
 #include "common/AppSettings.h"
 #include "common/Digest.h"
+#include "common/RecordForm.h"
 #include "common/RecordJson.h"
-#include "common/RecordValue.h"
 #include "engine/Settings.h"
 
 #include <gtest/gtest.h>
@@ -25,10 +25,7 @@ struct Client {
 
     std::string text(const RORUR::Http::Request& request) {
         auto connection = New<Connection>();
-        request.GetTable().each([&](const wire::Field& field) {
-            const void* at = field.in(request);
-            connection->AddField(field.name, field.kind == wire::Kind::Text ? std::string(*static_cast<const String*>(at)) : wire::textOf(field.kind, at));
-        });
+        wire::eachFormField(request, [&](std::string_view name, std::string_view data) { connection->AddField(name, data); });
         connection->AddField("_tm_", "1");
         connection->EncryptKey = key;
         connection->Request(String(server.root()) + request.GetCall().path, true);
