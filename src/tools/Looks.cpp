@@ -70,7 +70,7 @@ struct Settings : Component {
 
 struct Sell : Component {
     ELEMENT(Label, mTitleTxt, text("looks_sell_title"));
-    ELEMENT(Label, mMessageTxt, text("sample_confirm"));
+    ELEMENT(Label, mMessageTxt, text("sample_sell_message"));
     ELEMENT(Label, mNeedTtlTxt, text("looks_money"));
     ELEMENT(Label, mNeedValTxt);
     ELEMENT(Label, mHaveTtlTxt, text("looks_exp"));

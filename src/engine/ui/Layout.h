@@ -21,6 +21,7 @@ public:
     // As seen from the parent's lower left corner. What code has set stays.
     static void place(Node& node, const Rect& area);
     static void setSize(Node& node, Vec2 size);
+    static void release(Node& node);     // with all below: whatever was set so far was no code's
 
 private:
     static void queue(Node& node);

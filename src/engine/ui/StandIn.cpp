@@ -85,11 +85,10 @@ std::vector<Piece> treeOf(const std::vector<Described>& all, const ElementBase* 
 }
 
 bool isControl(const Piece& p) { return p.is<Button>() || p.is<Toggle>(); }
-bool isField(const Piece& p) { return p.is<Slider>() || p.is<InputField>() || p.is<DropDown>(); }
 bool isPicture(const Piece& p) { return p.is<Image>() || p.is<RawImage>(); }
 bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<ScrollRect>(); }
 bool isTitle(const Piece& p) { return p.is<Label>() && has(p.name(), {"title", "ttl"}); }
-bool isFixed(const Piece& p) { return p.hints().text || p.hints().say; }
+bool isFixed(const Piece& p) { return p.hints().text; }
 bool isLoose(const Piece& p) { return p.is<Label>() || isPicture(p) || p.hints().span > 0; }
 
 // A fixed text that names the one after it.
@@ -127,9 +126,9 @@ Label* write(Node& node, const TextStyle& style) {
     return label;
 }
 
-String wordsFor(const Piece& p) {
+String wordsFor(const Piece& p, const String& missing = nullptr) {
     if (p.hints().say) return p.hints().say;
-    return p.hints().text ? T(p.hints().text) : String();
+    return p.hints().text ? T(p.hints().text) : missing;
 }
 
 // The control that a window is there for. Only one is filled.
@@ -268,7 +267,7 @@ void Maker::dressControl(Node& node, const Piece& piece, const std::vector<Descr
     style.bestFit = true, style.minSize = 18, style.maxSize = 26;
     Node* text = Node::Create("Text", &node);
     auto* label = write(*text, style);
-    label->SetText(isFixed(piece) ? wordsFor(piece) : T(piece.name()));
+    label->SetText(wordsFor(piece, T(piece.name())));
     room(*text, -1, -1, 1, 1);
     arrange<HorizontalLayoutGroup>(node, {16, 16, 6, 6});
     room(node, -1, kControl, 1);
@@ -455,6 +454,7 @@ Node* makeStandIn(const String& name, const ComponentType& type, Look look, Node
     if (look == Look::Page) makePage(*root, pieces);
     else if (look == Look::Dialog) makeDialog(*root, pieces);
     else arrange<VerticalLayoutGroup>(*root), Maker(kOnCard, nullptr).fill(*root, pieces);
+    Layout::release(*root);
     return root;
 }
 

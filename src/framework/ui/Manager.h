@@ -16,6 +16,15 @@ public:
     void OnDestroy() override;
 };
 
+// Where something is made.
+struct Place {
+    Node* root = nullptr;                     // none is the UI root
+    String group;                             // none is the one begun last
+    String name;                              // none is the template's
+    Layer layer = Layer::UI;
+    Look look = Look::Page;
+};
+
 // The one place where screens, dialogs and overlays are made from their templates. Objects stand in groups, named after
 // their scene as a rule, and go group by group.
 class Manager {
@@ -24,13 +33,6 @@ public:
     static void Terminate();
     static Node* Root();
 
-    struct Place {
-        Node* root = nullptr;                 // none is the UI root
-        String group;                         // none is the one begun last
-        String name;                          // none is the template's
-        Layer layer = Layer::UI;
-        Look look = Look::Page;
-    };
     template <class View>
     static View* Create(const String& path, const Place& place = {}) {
         return static_cast<View*>(create(path, engine::kComponentType<View>, place));

@@ -1,5 +1,6 @@
 #include "shell/connection/Busy.h"
 
+#include "engine/ui.h"
 #include "framework/ui/Manager.h"
 #include "shell/scene/Base.h"
 
