@@ -314,8 +314,13 @@ string header(const File& file) {
     writeDeclared(out, declared, "struct ", ";");
     if (file.classes.empty()) return out.str();
     out << "\nnamespace " << cppSpace(file.classes[0]->space) << " {\n";
-    for (Class* c : file.classes) writeStruct(out, *c);
+    string requests;
+    for (Class* c : file.classes) {
+        writeStruct(out, *c);
+        if (c->isRequest) requests += (requests.empty() ? "\n    ::" : ",\n    ::") + cppSpace(c->full());
+    }
     out << "\n}\n";
+    if (!requests.empty()) out << "\nusing " << file.stem << "Calls = wire::Types<" << requests << ">;\n";
     return out.str();
 }
 
@@ -376,14 +381,16 @@ string source(const File& file) {
     return out.str();
 }
 
+// Without those of the local game server, which are no part of the client.
 string index() {
-    std::set<Class*> all;
-    for (auto& c : classes) all.insert(c.get());
+    vector<Class*> all;
+    for (auto& c : classes)
+        if (fs::path(c->place.file).parent_path().filename() == "api") all.push_back(c.get());
     std::ostringstream out;
     out << "#include \"common/Record.h\"\n\n";
-    writeDeclared(out, all, "extern const wire::Table ", "Table;");
+    writeDeclared(out, {all.begin(), all.end()}, "extern const wire::Table ", "Table;");
     out << "\nconst wire::Table* const wire::kTables[] = {\n";
-    for (auto& c : classes) out << "    " << tableOf(c.get()) << ",\n";
+    for (Class* c : all) out << "    " << tableOf(c) << ",\n";
     out << "    nullptr};\n";
     return out.str();
 }

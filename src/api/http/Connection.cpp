@@ -142,6 +142,14 @@ size_t take(char* data, size_t, size_t count, void* into) {
     return count;
 }
 
+// The same operation scrambles and unscrambles; the first 4 bytes of the fields' MD5 sum decide how.
+std::string masked(std::string_view text, std::string_view head) {
+    auto mask = digest::md5(head);
+    std::string result(text);
+    for (size_t i = 0; i < result.size(); ++i) result[i] = char(uint8_t(result[i]) ^ mask[i % 16]);
+    return result;
+}
+
 bool isPlain(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || (c && std::strchr("()*-._~", c));
 }
@@ -194,17 +202,19 @@ void Connection::AddField(std::string_view name, std::string_view data) {
 
 std::string Connection::Encrypt(std::string_view fields, std::string_view key) {
     auto sum = digest::md5(fields);
-    auto mask = digest::md5({reinterpret_cast<const char*>(sum.data()), 4});
-    std::string scrambled(fields);
-    for (size_t i = 0; i < scrambled.size(); ++i) scrambled[i] = char(uint8_t(scrambled[i]) ^ mask[i % 16]);
+    std::string head(reinterpret_cast<const char*>(sum.data()), 4);
 
     String filler = Settings::Get("http.filler"), suffix = Settings::Get("http.suffix");
     auto offset = size_t(Format::toWhole(Settings::Get("http.offset")).value_or(0));
     std::string signing = std::string(key) + std::string(filler);
     signing = std::string(fields) + signing.substr(std::min(offset, signing.size()), 7) + std::string(suffix);
 
-    return digest::toHex(sum.data(), 4) + digest::toHex(reinterpret_cast<const uint8_t*>(scrambled.data()), scrambled.size()) +
-           digest::toHex(digest::md5(signing));
+    return digest::toHex(head) + digest::toHex(masked(fields, head)) + digest::toHex(digest::md5(signing));
+}
+
+std::string Connection::Decrypt(std::string_view text) {
+    std::string bytes = digest::fromHex(text);
+    return bytes.size() < 20 ? "" : masked(std::string_view(bytes).substr(4, bytes.size() - 20), bytes.substr(0, 4));
 }
 
 void Connection::Request(const String& address, bool keepAlive) {
