@@ -7,7 +7,7 @@
 #include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
 #include "api/MasterTown.h"
-#include "api/MatchTeam.h"
+#include "api/Deck.h"
 #include "api/Prize.h"
 #include "api/ColorDef.h"
 #include "engine/Format.h"
