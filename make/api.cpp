@@ -189,6 +189,8 @@ const Field* findField(const Class* c, const string& name) {
 
 void resolve(Class& c) {
     if (!c.base.empty()) c.parent = need(c.place, c.space, c.base);
+    if (c.parent && c.parent->place.file == c.place.file && c.parent->place.line >= c.place.line)
+        report(c.place, c.base + " must stand above");
     if (c.isRequest) c.replyClass = need(c.place, c.space, c.reply);
     if (!c.twin.empty()) c.twinClass = need(c.place, c.space, c.twin + "Request");
     for (Field& field : c.fields)
@@ -197,8 +199,10 @@ void resolve(Class& c) {
 
 void checkFields(const Class& c) {
     std::set<string> seen;
-    for (const Field& field : c.fields)
+    for (const Field& field : c.fields) {
         if (!seen.insert(field.name).second || findField(c.parent, field.name)) report(field.place, field.name + " is there already");
+        if (c.isRequest && (field.record || field.depth > 1)) report(field.place, "a call sends numbers, texts and lists of them only");
+    }
 }
 
 // One reply class serves both modes: it takes over the keys that only the twin's reply has.

@@ -60,5 +60,5 @@ using Palvo::Scene::Screen;
 
 // SCREEN("Prefabs/Home/user_title_list", .tab = …): the last line of a screen's file. Its classes are Builder and Scene.
 #define SCREEN(...)                                                                                                    \
-    static constexpr Palvo::Scene::ScreenSettings kScreenSettings = {__VA_ARGS__};                                     \
+    static constexpr Palvo::Scene::ScreenSettings kScreenSettings = {.path = __VA_ARGS__};                                    \
     SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, &kScreenSettings};
