@@ -2,6 +2,8 @@
 
 #include "api/Request.h"
 #include "api/ResCode.h"
+#include "engine/Format.h"
+#include "sandbox/server/Records.h"
 #include "sandbox/server/World.h"
 
 #include <vector>
@@ -26,7 +28,7 @@ struct Refusal {
     int code;
     String message;
 };
-// Ends the call with a code, by its name in ResCode.cpp, and a message. What the function changed before stays.
+// Ends the call with a code, by its name in ResCode.cpp, and a message, as if it had never come.
 [[noreturn]] void refuse(const char* code, const String& message);
 [[noreturn]] void refuse(int code, const String& message);
 

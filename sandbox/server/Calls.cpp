@@ -77,7 +77,13 @@ std::string replyTo(const RORUR::Http::Request& request, World& world) {
     auto answer = calls().answers.find(call.path);
     if (answer == calls().answers.end()) refuse("DATA_NOT_EXIST", String(call.path) + " はまだ用意されていません");
     Ref<wire::Record> reply = call.reply->make();
-    answer->second.run(world, request, *reply);
+    Ref<Account> before = world.copy();
+    try {
+        answer->second.run(world, request, *reply);
+    } catch (...) {
+        world.restore(before);
+        throw;
+    }
     return textOf(static_cast<RORUR::Http::Response&>(*reply), world);
 }
 

@@ -53,6 +53,8 @@ struct Https::Daemon {
 
     MHD_Result reply(MHD_Connection* connection, Exchange& exchange) {
         if (const char* session = MHD_lookup_connection_value(connection, MHD_COOKIE_KIND, "session")) exchange.incoming.session = session;
+        int& calls = *static_cast<int*>(MHD_get_connection_info(connection, MHD_CONNECTION_INFO_SOCKET_CONTEXT)->socket_context);
+        exchange.incoming.isFirst = calls++ == 0;
         Outgoing out;
         if (!engine::guarded([&] { out = handler(exchange.incoming); })) out.status = 500;
         if (out.end == Outgoing::Closed) return MHD_NO;
@@ -102,6 +104,10 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
         return Daemon::receive(exchange, {data, std::exchange(*size, 0)});
     };
     auto onEnd = [](void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) { delete static_cast<Exchange*>(*state); };
+    auto onConnection = [](void*, MHD_Connection*, void** calls, MHD_ConnectionNotificationCode code) {
+        if (code == MHD_CONNECTION_NOTIFY_STARTED) *calls = new int(0);
+        else delete static_cast<int*>(*calls);
+    };
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
@@ -109,7 +115,8 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
         MHD_USE_TLS | MHD_USE_AUTO_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME, 0, nullptr, nullptr, +onData, mDaemon.get(),
         MHD_OPTION_SOCK_ADDR, &address, MHD_OPTION_CONNECTION_MEMORY_LIMIT, kConnectionMemory,
         MHD_OPTION_HTTPS_MEM_CERT, certificate.pem.c_str(), MHD_OPTION_HTTPS_MEM_KEY, certificate.pem.c_str(),
-        MHD_OPTION_URI_LOG_CALLBACK, onLine, nullptr, MHD_OPTION_NOTIFY_COMPLETED, +onEnd, nullptr, MHD_OPTION_END);
+        MHD_OPTION_URI_LOG_CALLBACK, onLine, nullptr, MHD_OPTION_NOTIFY_COMPLETED, +onEnd, nullptr,
+        MHD_OPTION_NOTIFY_CONNECTION, +onConnection, nullptr, MHD_OPTION_END);
     if (!mDaemon->daemon) throw std::runtime_error("the local game server could not start");
 }
 

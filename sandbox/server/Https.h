@@ -12,6 +12,7 @@ struct Incoming {
     std::string path;      // without its first slash
     std::string fields;    // the query, or the body of a POST, still encoded
     std::string session;   // the cookie
+    bool isFirst = false;  // on its connection; clients send another one again by themselves when it is cut off
 };
 
 struct Outgoing {

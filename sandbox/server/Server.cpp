@@ -60,7 +60,7 @@ struct Server::Desk {
         std::lock_guard guard(lock);
         try {
             auto request = received(in);
-            std::string next = takeNext(in.path);
+            std::string next = takeNext(in);
             if (auto fault = kFaults.find(next); fault != kFaults.end()) return fault->second;
             Outgoing out{next.empty() ? replyTo(*request, world) : replyTo(next, world)};
             out.session = std::exchange(world.cookie, "");
@@ -89,15 +89,15 @@ struct Server::Desk {
         return request;
     }
 
-    std::string takeNext(const std::string& path) {
+    std::string takeNext(const Incoming& in) {
         for (size_t i = 0; i < waiting.size(); ++i) {
-            if (waiting[i].first != path && waiting[i].first != "*") continue;
+            if (waiting[i].first != in.path && waiting[i].first != "*") continue;
             std::string what = waiting[i].second;
-            waiting.erase(waiting.begin() + long(i));
+            if (what != "dead" || in.isFirst) waiting.erase(waiting.begin() + long(i));
             return what;
         }
         for (auto& line : String(files::read(folder + "/faults").value_or("")).split("\n"))
-            for (auto& name : {String(path), String("*")})
+            for (auto& name : {String(in.path), String("*")})
                 if (line.startsWith(name + " ")) return std::string(line.substr(name.size()).trim());
         return "";
     }

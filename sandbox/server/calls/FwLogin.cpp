@@ -8,20 +8,12 @@ using namespace RORUR::HttpRequest::Login;
 
 namespace sandbox {
 
-// Opens the account if the sender knows what only its device can know.
-static void identify(World& world, const String& account, const String& uuid, const String& secureId) {
-    String salt = Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT();
-    String digest = digest::toHex(digest::md5((account + account + salt).view()));
-    if (secureId != digest.upper()) refuse("SECURE_ID_CHECK_FAILURE", "アカウントを確認できませんでした");
-    if (!world.open(account) || world->uuid != uuid) refuse("UUID_CHECK_FAILURE", "アカウントを確認できませんでした");
-}
-
-static void checkClient(const String& checkCode) {
-    if (checkCode != Palvo::Base::ConstParam::CHECK_CODE()) refuse("CLIENT_VERSION_UPDATE", "新しいバージョンがあります");
+static void checkVersion(const String& checkCode) {
+    if (checkCode != Palvo::Base::ConstParam::CHECK_CODE()) refuse("CLIENT_VERSION_UPDATE", "新しいバージョンがあります。");
 }
 
 static void answer(World& world, const GetUrlRequest& request, GetUrlResponse& reply) {
-    checkClient(request.check_code);
+    checkVersion(request.check_code);
     reply.base_data_url = world.root;
     reply.server_id = "1";
     reply.asset_bundle_url = world.root + "assets/";
@@ -30,14 +22,26 @@ static void answer(World& world, const GetUrlRequest& request, GetUrlResponse& r
 
 static void answer(World& world, const RegistAccountRequest&, RegistAccountResponse& reply) {
     world.create();
-    copySameFields(*world.operator->(), reply);
+    copySameFields(*world, reply);
 }
 
 static void answer(World& world, const LoginRequest& request, LoginResponse& reply) {
-    checkClient(request.check_code);
-    identify(world, request.account, request.uuid, request.secure_id);
+    checkVersion(request.check_code);
+    world.identify(request.account, request.uuid, request.secure_id);
     world.signIn();
     reply.sid = world->session;
+    for (int type = 1; type <= 5; ++type) {
+        auto version = New<BaseDataVersion>();
+        version->type = Format::number(int64_t(type));
+        version->version = digest::toHex(digest::md5(world.packedMaster(type)));
+        reply.basedata_version.add(version);
+    }
+}
+
+static void answer(World& world, const GetBaseDataRequest& request, GetBaseDataResponse& reply) {
+    int type = int(Format::toWhole(request.type).value_or(0));
+    if (type < 1 || type > 5) refuse("BASE_DATA_NOT_EXSIT", "このデータはありません。");
+    reply.data = digest::toBase64(world.packedMaster(type));
 }
 
 ANSWERS(FwLogin)
