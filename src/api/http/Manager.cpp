@@ -1,6 +1,7 @@
 #include "api/http/Manager.h"
 
 #include "engine/Log.h"
+#include "engine/Settings.h"
 
 namespace RORUR::Http {
 namespace {
@@ -29,6 +30,11 @@ void Manager::Clear() {
         request->Abort();
         Remove(request);
     }
+}
+
+void Manager::OnSingletonAwake() {
+    DefaultEncryptKey = Settings::Get("http.default_key");
+    AccountEncryptKey = Settings::Get("http.account_key");
 }
 
 void Manager::OnFrame() {

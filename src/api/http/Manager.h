@@ -13,7 +13,7 @@ public:
     static String ServerRoot(const String& key);
     static void SetUserAgent(const String& key, const String& userAgent);
     static String UserAgent(const String& key);
-    static inline String DefaultEncryptKey, AccountEncryptKey;
+    static inline String DefaultEncryptKey, AccountEncryptKey;   // the second becomes the account's id with its login
 
     static void Add(const Ref<Request>& request);
     static void Remove(const Ref<Request>& request);   // at the end of this or the next step
@@ -21,6 +21,9 @@ public:
     static const Array<Ref<Request>>& Requests();
 
     void OnFrame() override;
+
+protected:
+    void OnSingletonAwake() override;
 };
 
 }  // namespace RORUR::Http

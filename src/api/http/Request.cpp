@@ -106,6 +106,7 @@ void Request::release() {
 void Request::Retry() {
     mPhase = Check;
     mKeepAlive = false;
+    Queue(this);     // one that was aborted has left
 }
 
 void Request::Exit() { mPhase = Exited; }
