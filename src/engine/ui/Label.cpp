@@ -8,6 +8,9 @@
 
 WIDGET(Label)
 
+// Texts that break are still read when they are so many letters wide.
+static constexpr float kLeast = 4;
+
 void Label::change() {
     mBox = {-1, -1};
     mWidth = mHeightFor = -1;
@@ -60,8 +63,8 @@ void Label::Draw(engine::DrawList& list) const {
 }
 
 engine::Extent Label::Width() const {
-    float all = preferredWidth();
-    return {mStyle.bestFit ? all * mStyle.minSize / mStyle.maxSize : all, all, -1};
+    float all = preferredWidth(), least = mStyle.wrap ? std::fmin(all, kLeast * mStyle.size) : all;
+    return {mStyle.bestFit ? all * mStyle.minSize / mStyle.maxSize : least, all, -1};
 }
 
 engine::Extent Label::Height(float width) const { return {-1, preferredHeight(width), -1}; }

@@ -109,7 +109,7 @@ void tab(Node& node, const Parts& parts, const String& words, std::string_view n
     on.SetActive(false);
     if (icon) {
         Node* mark = Node::Create("Icon", &node);
-        paint(*mark, kNothing, {.icon = icon, .iconSize = 42, .iconColor = kWhite}).SetCatchesRays(false);
+        paint(*mark, kNothing, {.icon = icon, .iconShare = 1, .iconColor = kWhite}).SetCatchesRays(false);
         room(*mark, 42, 42, -1, 0);
     }
     TextStyle style = text(20, kWhite, kCenter);
@@ -134,7 +134,7 @@ void dropDown(Node& node, const Parts& parts) {
     Node& label = write(node, "Text", text(28, kInk, kLeft), {});
     room(label, -1, -1, 1, 1);
     Node* arrow = Node::Create("Arrow", &node);
-    paint(*arrow, kNothing, {.icon = "chevron-down", .iconSize = 24, .iconColor = kFaint}).SetCatchesRays(false);
+    paint(*arrow, kNothing, {.icon = "chevron-down", .iconShare = 1, .iconColor = kFaint}).SetCatchesRays(false);
     room(*arrow, 24, 24);
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
@@ -174,7 +174,7 @@ void inputField(Node& node, const Parts& parts, const String& placeholder) {
 
 void picture(Node& node, Graphic& graphic, std::string_view name, const Place& place) {
     const char* icon = iconOf(name);
-    Shape tile = {.radius = kRound, .icon = icon ? icon : "picture-o", .iconSize = place.picture * .55f, .iconColor = place.icon};
+    Shape tile = {.radius = kRound, .icon = icon ? icon : "picture-o", .iconColor = place.icon};
     graphic.SetColor(place.tile);
     if (auto* image = dynamic_cast<Image*>(&graphic)) image->SetShape(tile);
     if (auto* image = dynamic_cast<RawImage*>(&graphic)) image->SetShape(tile);
