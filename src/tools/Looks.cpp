@@ -133,6 +133,17 @@ struct Choose : Component {
     ELEMENT(Button, mCloseBtn, text("looks_close"));
 };
 
+struct Home : Component {
+    ELEMENT(Label, mRankTxt, top, span(.5f));
+    ELEMENT(Button, mLeagueBtn, text("looks_ranking"), top, span(.5f));
+    ELEMENT(RawImage, mCharaImg, tall(500), span(1));
+    ELEMENT(Button, mMissionBtn, text("looks_missions"), bottom, span(.2f));
+    ELEMENT(Button, mInfoBtn, text("looks_info"), bottom, span(.2f));
+    ELEMENT(Button, mPresentBtn, text("looks_reward"), bottom, span(.2f));
+    ELEMENT(Button, mShopBtn, text("looks_shop"), bottom, span(.2f));
+    ELEMENT(Button, mScheduleBtn, text("looks_event"), bottom, span(.2f));
+};
+
 // As many elements as real screens have, without a hint.
 struct Arena : Component {
     struct Division : Component {
@@ -217,16 +228,24 @@ void openDetail() {
     view->mHistoryTxt->SetText(T("looks_note") + T("looks_note") + T("looks_note"));
 }
 
-void openBars() {
-    openMissions();
+void openHeader() {
     auto* view = CreateFromTemplate<Header>("header", Look::Panel);
     view->mClubTxt->SetText("FC Kitahama");
     view->mMoneyTxt->SetText("128,400");
     view->mStoneTxt->SetText("350");
     view->mTeamTgl->SetIsOn(true);
-    CreateFromTemplate<Notice>("notice", Look::Panel);
 }
 
+void openHome() {
+    CreateFromTemplate<Home>("home", Look::Page)->mRankTxt->SetText(T("looks_rank") + " A");
+    openHeader();
+}
+
+void openBars() {
+    openMissions();
+    openHeader();
+    CreateFromTemplate<Notice>("notice", Look::Panel);
+}
 void openBusy() {
     openUserInfo();
     CreateFromTemplate<Busy>("busy", Look::Panel);
@@ -265,7 +284,7 @@ void openSell() {
 namespace {
 
 constexpr std::pair<std::string_view, void (*)()> kLooks[] = {
-    {"arena", openArena}, {"bars", openBars}, {"busy", openBusy}, {"choose", openChoose}, {"detail", openDetail}, {"missions", openMissions},
+    {"arena", openArena}, {"bars", openBars}, {"busy", openBusy}, {"choose", openChoose}, {"detail", openDetail}, {"home", openHome}, {"missions", openMissions},
     {"result", openResult}, {"sell", openSell}, {"settings", openSettings}, {"userinfo", openUserInfo}};
 
 }  // namespace

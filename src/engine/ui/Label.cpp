@@ -1,5 +1,6 @@
 #include "engine/ui/Label.h"
 
+#include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Layout.h"
@@ -17,7 +18,13 @@ void Label::change() {
     engine::Layout::changed(node());
 }
 
+void Label::SetPlaceholder(const String& text) {
+    SetText(text);
+    mPlaceholder = true;
+}
+
 void Label::SetText(const String& text) {
+    mPlaceholder = false;
     if (mText == text) return;
     mText = text;
     change();
@@ -58,6 +65,7 @@ const TextLayout& Label::layout() const {
 
 void Label::Draw(engine::DrawList& list) const {
     if (mText.empty()) return;
+    if (std::exchange(mPlaceholder, false)) logWarning(node().path(), " has only its name for a text: give it a key");
     Rect area = node().rect();
     list.text(layout(), {area.x, area.y}, mTint);
 }
@@ -72,5 +80,5 @@ engine::Extent Label::Height(float width) const { return {-1, preferredHeight(wi
 void Label::CopyFrom(const Component& other) {
     Graphic::CopyFrom(other);
     auto& from = static_cast<const Label&>(other);
-    mText = from.mText, mStyle = from.mStyle;
+    mText = from.mText, mStyle = from.mStyle, mPlaceholder = from.mPlaceholder;
 }

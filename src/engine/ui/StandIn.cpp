@@ -50,6 +50,7 @@ bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<Scr
 bool isTitle(const Piece& p) { return p.is<Label>() && p.named({"title", "ttl"}); }
 bool isHeading(const Piece& p) { return p.is<Label>() && p.named({"title"}); }
 bool isSpan(const Piece& p) { return p.hints().span > 0; }
+bool isTile(const Piece& p) { return isControl(p) && isSpan(p) && p.hints().span <= .25f; }
 bool isField(const Piece& p) { return p.is<Slider>() || p.is<InputField>() || p.is<DropDown>(); }
 bool isLoose(const Piece& p) { return p.is<Label>() || isPicture(p) || isField(p) || isSpan(p); }
 bool isMain(const Piece& p) { return p.named({"ok", "yes", "decide", "confirm", "exec", "buy", "start", "send", "positive"}) && !p.named({"cancel", "close"}); }
@@ -97,9 +98,9 @@ const ElementBase::Described* mainOf(const Pieces& pieces, bool window) {
     return nullptr;
 }
 
-String wordsFor(const Piece& p, const String& missing = nullptr) {
+String wordsOf(const Piece& p) {
     if (p.hints().say) return p.hints().say;
-    return p.hints().text ? T(p.hints().text) : missing;
+    return p.hints().text ? T(p.hints().text) : String();
 }
 
 TextStyle aligned(TextStyle style, TextAlign align) {
@@ -198,7 +199,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     }
     Parts parts;
     Component* made = ElementBase::describe(node, piece.what->form.type(), parts);
-    String words = wordsFor(piece, isControl(piece) ? T(piece.name()) : String());
+    String words = wordsOf(piece);
     if (auto* label = dynamic_cast<Label*>(made)) label->SetStyle(style), label->SetText(words);
     else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);
     else if (auto* graphic = dynamic_cast<Graphic*>(made)) {
@@ -206,7 +207,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
         if (isBanner(piece)) room(node, 400, 180, 1);
     }
     else if (piece.is<DropDown>()) dropDown(node, parts);
-    else if (isControl(piece) && &mPlace == &kBar) tab(node, parts, words, piece.name());
+    else if (isControl(piece) && (&mPlace == &kBar || isTile(piece))) tile(node, parts, words, piece.name(), mPlace);
     else if (piece.is<Toggle>()) toggle(node, parts, words);
     else if (piece.is<Button>()) button(node, parts, words, piece.what == mMain);
     else if (piece.is<Slider>()) slider(node, parts);
@@ -214,6 +215,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     else if (piece.is<ScrollRect>()) dressScroll(node, piece, parts);
     else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
     else if (!parts.empty()) dressPart(node, treeOf(parts), piece.hints().span);
+    if (isControl(piece) && !words) static_cast<Captioned*>(made)->label()->SetPlaceholder(T(piece.name()));
 }
 
 void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
@@ -252,7 +254,7 @@ void Maker::dressList(Node& node, const Piece& piece) {
     Node* row = Node::Create("Row", content.parent(), false);
     ElementBase::describe(*row, piece.what->form.type(), rowParts);
     Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 ? .5f : 0);
-    Node& empty = write(*content.parent(), "Empty", text(28, kFaint, TextAlign::MiddleCenter), wordsFor(piece));
+    Node& empty = write(*content.parent(), "Empty", text(28, kFaint, TextAlign::MiddleCenter), wordsOf(piece));
     empty.Fill(kMargin);
     empty.SetActive(false);
     attach(listParts, "mScroll", node);
