@@ -180,8 +180,12 @@ void Play::shoot(Move move, Kick kick, float quality) {
     }
 }
 
+// The keeper goes for a ball that he won't hold.
+void Play::dive(Who keeper, Vec3 at) { stage.send(keeper, {at.x * .8f, 0, -25.8f * stage.ahead(keeper.team)}); }
+
 void Play::score(Vec3 at) {
     int team = mTouched.team;
+    dive(keeperOf(1 - team), at);
     ++tallies[team].goals;
     out(team == 0 ? MTC_OUTOFPLAY_GOAL_HOME : MTC_OUTOFPLAY_GOAL_AWAY, at);
     log(Event::Goal, team, playerOf(mTouched));

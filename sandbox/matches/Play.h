@@ -73,6 +73,7 @@ private:
     void lose(Who to);
     void cut(Who by, Vec3 at);
     void loose(Vec3 at, float corner);
+    void dive(Who keeper, Vec3 at);
     void score(Vec3 at);
     void saved(Vec3 at);
     void blocked();

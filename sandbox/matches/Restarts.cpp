@@ -92,6 +92,7 @@ void Play::shootOutKick(int round, int team) {
     tallies[team].shootOut += scores;
     constexpr float besides[] = {1.9f, 1.2f, 3.2f, 5};
     Vec3 at{besides[fate] * (mDice.happens(.5f) ? 1 : -1), .6f, fate == PKMATCH_RESULT_TYPE_STOP_BY_GK ? 25.8f : 27.1f};
+    dive(keeperOf(1 - team), at);
     out(scores ? MTC_OUTOFPLAY_PKMATCH_GOAL : MTC_OUTOFPLAY_PKMATCH_FAIL, at);
 }
 

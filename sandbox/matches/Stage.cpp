@@ -83,19 +83,25 @@ float Stage::lastLine(int team) const {
     return second * ahead(team);
 }
 
+// Nobody stands still in his place: each strolls around it in his own time.
+Vec3 Stage::stroll(Who who) const {
+    float time = mClock / 700 + float(who.slot) * 1.7f + float(who.team) * 2.3f;
+    return who.slot == 0 ? Vec3() : Vec3{1.3f * std::sin(time), 0, 1.7f * std::cos(1.3f * time)};
+}
+
 // Where he would like to be while the ball is at `ball`.
 Vec3 Stage::spot(Who who, Vec3 ball) const {
     float side = ahead(who.team);
     const Formation& formation = *mFormations[who.team];
     if (who.team == offence) {
-        Vec3 place = formation.attack(who.slot, ball * side);
+        Vec3 place = formation.attack(who.slot, ball * side) + stroll(who);
         float line = std::max(lastLine(1 - who.team) * side, ball.z * side);
         place.z = std::min(place.z, line - .3f);
         return place * side;
     }
     if (who.slot > 0 && who == nearest(who.team, ball, {who.team, 0}))
         return towards(flat(ball), goalOf(who.team), 1.3f);
-    return formation.defend(who.slot, ball * side) * side;
+    return (formation.defend(who.slot, ball * side) + stroll(who) * .7f) * side;
 }
 
 // Where he stands when play starts anew at `ball`.
@@ -104,9 +110,11 @@ Vec3 Stage::restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const {
     bool ours = who.team == offence;
     const Formation& formation = *mFormations[who.team];
     if (kind == MTC_RESTART_CORNERKICK) return (ours ? formation.attackCorner(who.slot) : formation.defendCorner(who.slot)) * side;
-    Vec3 place = (ours && kind != MTC_RESTART_KICKOFF ? formation.attack(who.slot, ball * side) : formation.defend(who.slot, ball * side)) * side;
+    Vec3 place = stroll(who) + (ours && kind != MTC_RESTART_KICKOFF ? formation.attack(who.slot, ball * side) : formation.defend(who.slot, ball * side)) * side;
     if (kind == MTC_RESTART_KICKOFF) place.z = std::min(place.z * side, -.6f) * side;
     if (kind == MTC_RESTART_GOALKICK && !ours) place.z = std::min(place.z * side, 17.f) * side;
+    if (isShootOut() && who.slot > 0) return {float(who.slot) * 1.3f - 7, 0, ours ? 1.f : -1.f};
+    if (isShootOut() && ours) return {11, 0, 19};
     if (kind == MTC_RESTART_PENALTYKICK) {
         if (who.slot == 0) return goalOf(who.team) * (ours ? .9f : .995f);
         place.z = ball.z > 0 ? std::min(place.z, 17.f) : std::max(place.z, -17.f);
@@ -182,19 +190,23 @@ void Stage::finish(Step& step) {
     mClock += 15 * step.time;
 }
 
+// Where he goes in this step. Before corners and penalties everybody waits where he is.
+Vec3 Stage::goalIn(const Step& step, Who who) const {
+    if (who == mSent) return mSentTo;
+    bool waits = step.restart == MTC_RESTART_CORNERKICK || step.restart == MTC_RESTART_PENALTYKICK || isShootOut();
+    if (waits || step.pose[who.team][who.slot] == Pose::FKWALL) return step.start[who.team][who.slot].at;
+    return spot(who, step.ballEnd);
+}
+
 // Everybody but those of the scene runs towards his spot, the faster the further it is.
 void Stage::walk(Step& step) {
     for (int i = 0; i < 22; ++i) {
         Who who{i / 11, i % 11};
         if (who == step.actor || who == step.rival) continue;
         const Place& start = step.start[who.team][who.slot];
-        Vec3 goal = onPitch(who == mSent ? mSentTo : spot(who, step.ballEnd));
+        Vec3 goal = onPitch(goalIn(step, who));
         float pace = who == mSent ? kRun : std::min(kRun, .04f + .02f * (goal - start.at).length());
         Place& end = step.end[who.team][who.slot];
-        if (step.pose[who.team][who.slot] == Pose::FKWALL) {
-            end = start;
-            continue;
-        }
         end.at = towards(start.at, goal, pace * step.time);
         end.facing = headingOf(end.at, step.ballEnd, start.facing);
     }

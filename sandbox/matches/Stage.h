@@ -33,6 +33,7 @@ public:
     int phase() const { return mPhase; }
     float clock() const { return mClock; }
     Vec3 ball() const { return mBall; }
+    bool isShootOut() const { return mPhase >= MTC_MATCH_PHASE_PKMATCH_HOME; }
     bool isFlying() const { return mKick != Kick::INVALID; }
     Vec3 placeOf(Who who) const { return mMen[who.team][who.slot].at; }
     bool plays(Who who) const { return !mGone[who.team][who.slot]; }
@@ -60,6 +61,8 @@ private:
     void placeActor(Step& step, const Act& act, const Scene& scene);
     void placeRival(Step& step, const Scene& scene);
     Vec3 spot(Who who, Vec3 ball) const;
+    Vec3 stroll(Who who) const;
+    Vec3 goalIn(const Step& step, Who who) const;
     Vec3 restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const;
     Vec3 keepAway(Vec3 place, Vec3 ball) const;
     void buildWall(Vec3 ball);

@@ -2,37 +2,7 @@
 
 #include "engine/engine.h"
 
-using namespace Palvo::HttpRequest;
-using namespace sandbox::matches;
-
-static Side sideOf(int firstId) {
-    Side side{New<SMpTeamInfo>(), std::vector<Strength>(20)};
-    side.info->team_edit = New<SMpTeamEditInfo>();
-    for (int i = 0; i < 20; ++i) {
-        auto player = New<SMpPlayerInfo>();
-        player->uniq_id = firstId + i;
-        player->pos_idx = i < 11 ? i + 1 : 0;
-        player->edit_info = New<SMpPlayerEditInfo>();
-        side.info->player_list.add(player);
-    }
-    return side;
-}
-
-MatchToShow simulate(uint64_t seed, Kind kind) {
-    Side home = sideOf(100), away = sideOf(200);
-    auto header = New<SMpMatchHeader>();
-    header->team_home = home.info;
-    header->team_away = away.info;
-    return {header, play(home, away, kind, seed)};
-}
-
-void cache(const MatchToShow& shown) {
-    HistoryDataLoader::SetLogicTables(logicTables());
-    HistoryDataLoader::CacheSMpHistory(shown.match.work->history);
-}
-
-NotingCore::NotingCore(const MatchToShow& shown) {
-    cache(shown);
+NotingCore::NotingCore(const MatchToShow& shown) : mPlans(shown.match.work->plan) {
     SetupMatchInfo(*shown.header);
     MatchInit();
     MainMatchStart();
@@ -66,6 +36,14 @@ void NotingCore::note(const char* what, int which) { events += Format::text("{0}
 void NotingCore::HalfTime() {
     MatchManager_Core::HalfTime();
     changeSequenceRequest(SEQUENCE_ID_MAIN_MATCH_INIT_LOAD);
+}
+
+// As the directors do.
+void NotingCore::OnReqRestartJudgement() {
+    for (auto& plan : mPlans)
+        if (plan->step == m_req_restart_oopstep && plan->koutai_in >= 0 && plan->koutai_out >= 0)
+            ExecChangePlayer(MTC_TEAM_SIDE(plan->team_side), plan->koutai_in, plan->koutai_out);
+    MatchManager_Core::OnReqRestartJudgement();
 }
 
 void NotingCore::OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) {

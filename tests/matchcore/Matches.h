@@ -1,18 +1,8 @@
 #pragma once
 
-#include "api/Replay.h"
-#include "matchcore/MatchManager_Core.h"
-#include "sandbox/matches/Match.h"
+#include "tests/matchcore/Simulated.h"
 
-// Simulated matches, and a core that notes what it meets while it shows them.
-
-struct MatchToShow {
-    Ref<Palvo::HttpRequest::SMpMatchHeader> header;
-    sandbox::matches::Match match;
-};
-
-MatchToShow simulate(uint64_t seed, sandbox::matches::Kind kind = sandbox::matches::Kind::League);
-void cache(const MatchToShow& shown);                // where the core reads it
+// A core that notes what it meets while it shows a match.
 
 class NotingCore : public MatchManager_Core {
 public:
@@ -28,16 +18,18 @@ public:
     float farthestRun = 0;                           // of a player in one step
 
     void HalfTime() override;
+    void OnReqRestartJudgement() override;
     void OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) override;
     void DisableOffsideLine() override { mRestarts = true; }
     void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) override;
     void OnRequestKick(MTC_KICK_TYPE kick) override;
     void OnPlaysetPlayStart(const PALVO_MatchHistory& step, const HistoryPlayInfo& info) override;
 
-private:
+protected:
     void note(const char* what, int which);
     void watch();
 
+    Array<Ref<Palvo::HttpRequest::SMpMatchGamePlan>> mPlans;
     bool mRestarts = true;
     CWKMatchStatus mLast;
 };

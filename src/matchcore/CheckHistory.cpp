@@ -1,0 +1,350 @@
+#include "api/Replay.h"
+#include "engine/Format.h"
+#include "matchcore/Check.h"
+#include "matchcore/HistoryDataLoader.h"
+#include "matchcore/Predicates.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace Palvo::HttpRequest;
+
+namespace {
+
+// One step, with what stands around it.
+struct At {
+    const std::vector<PALVO_MatchHistory>& steps;
+    const SMpMatchWork& work;
+    int number;
+    int first;   // step of this stretch, which begins with a restart
+
+    const PALVO_MatchHistory& step() const { return steps[number]; }
+    const PALVO_MatchHistory& before() const { return steps[number - 1]; }
+    const MTC_MatchContext& context() const { return step().matchContext; }
+    const MTC_PlaysetResultInfo& playset() const { return step().playsetResult; }
+    const MTC_OutOfPlayInfo& out() const { return context().outofplayInfo; }
+    bool isFirst() const { return number == first; }
+    bool isLast() const { return number + 1 == int(steps.size()); }
+};
+
+bool isPlace(Vec3 at) { return std::abs(at.x) < 100 && std::abs(at.y) < 100 && std::abs(at.z) < 100; }
+
+bool isMoment(const MTC_ObjectPosInfoBase& moment) { return isPlace(moment.posG) && std::abs(moment.oriG) < 100; }
+
+bool isPlayerOrNobody(const MTC_MatchPlayerIndex& player) {
+    return player.isValid() || (player.pos_side == MTC_POSITION_SIDE_INVALID && player.ridx == -1);
+}
+
+bool arePlaces(const MTC_ObjectPosInfoSet& set) {
+    for (const auto& side : set.players)
+        for (const auto& player : side)
+            if (!isMoment(player.start) || !isMoment(player.end)) return false;
+    return isMoment(set.ball.start) && isMoment(set.ball.end);
+}
+
+bool areMoments(const MTC_PlaysetResultInfo& playset) {
+    for (const auto& part : playset.actorPosInfo)
+        if (!isMoment(part.startBase) || !isMoment(part.endBase)) return false;
+    return true;
+}
+
+bool areCommands(const MTC_ObjectPosInfoSet& set) {
+    for (const auto& side : set.players)
+        for (const auto& player : side)
+            for (const auto& command : player.cmd)
+                if (!isPlace({command.posX, 0, command.posZ}) || !(std::abs(command.angY) < 100)) return false;
+    return true;
+}
+
+bool areRoles(const PlaysetActorAssign& roles) { return std::all_of(roles.begin(), roles.end(), isPlayerOrNobody); }
+
+bool isTime(float frames) { return frames >= 0 && frames <= 1800; }
+
+// The play goes on once one of the first steps has a scene.
+bool hasSceneSoon(const At& at) {
+    int reach = at.first == 0 ? 4 : 3;
+    for (int i = at.first; i < at.first + reach && i < int(at.steps.size()); ++i) {
+        if (at.steps[i].hasPlayset()) return true;
+        if (at.steps[i].isOutOfPlay()) return false;
+    }
+    return false;
+}
+
+bool endsAPeriod(const At& at) {
+    bool kick = IS_PKMATCH_MATCH_PHASE(at.before().matchContext.clock.phase);
+    return kick || at.before().matchContext.outofplayInfo.outofplayID == MTC_OUTOFPLAY_TIMEUP;
+}
+
+// The part of a role in the scene of this step's playset, as the tables have it; none when it has none.
+const PlaysetActorMotInfo* tableWindow(const At& at, int role) {
+    const PlaysetData* row = HistoryDataLoader::PlaysetDataTbl(at.playset().playsetInfo.playsetID);
+    if (!row) return nullptr;
+    const PlaysetSceneData& scene = row->sceneData[int(at.playset().resultInfo.result)];
+    const PlaysetSceneMotInfo* motion = HistoryDataLoader::PsMotInfo(scene.file);
+    if (!motion) return nullptr;
+    if (role == 0) return scene.ball ? &motion->ballMotInfo : nullptr;
+    if (role == int(row->actor1)) return &motion->actorMotInfo1;
+    return role == int(row->actor2) ? &motion->actorMotInfo2 : nullptr;
+}
+
+template <class Test>
+bool everyRole(const At& at, Test test) {
+    if (!at.step().hasPlayset()) return true;
+    for (int role = 0; role < kActorTypes; ++role)
+        if (!test(role, tableWindow(at, role))) return false;
+    return true;
+}
+
+bool hasTableRoles(const At& at) {
+    return everyRole(at, [&](int role, const PlaysetActorMotInfo* window) {
+        bool isCast = role == 0 ? window != nullptr : at.playset().actorAssign[role].isValid();
+        return at.playset().actorflag[role] == (window != nullptr) && isCast == (window != nullptr);
+    });
+}
+
+bool keepsTableTimes(const At& at) {
+    return everyRole(at, [&](int role, const PlaysetActorMotInfo* window) {
+        const MTC_ObjectPosInfo_Actor& part = at.playset().actorPosInfo[role];
+        float begin = at.step().beforeSceneTime();
+        return !window || (part.startBase.histTime == begin + window->startFrame && part.endBase.histTime == begin + window->endFrame);
+    });
+}
+
+bool lastsAsLongAsItsScene(const At& at) {
+    float longest = 0;
+    everyRole(at, [&](int, const PlaysetActorMotInfo* window) {
+        if (window) longest = std::max(longest, float(window->endFrame));
+        return true;
+    });
+    float rest = at.step().playTime() - at.step().beforeSceneTime() - longest;
+    return !at.step().hasPlayset() || (at.step().isOutOfPlay() ? rest >= 0 : rest == 0);
+}
+
+bool isKick(const PALVO_MatchHistory& step) { return isValid(step.playsetResult.resultInfo.resultKickType); }
+
+bool hasKicker(const At& at) {
+    const PlaysetActorAssign& roles = at.playset().actorAssign;
+    bool isThere = std::any_of(roles.begin() + 1, roles.end(), [](auto& player) { return player.isValid(); });
+    return !isKick(at.step()) || (at.step().isBallInScene() && isThere);
+}
+
+bool fliesLongEnough(const At& at) {
+    if (at.isFirst() || !isKick(at.before())) return true;
+    return (at.step().hasPlayset() ? at.step().beforeSceneTime() : at.step().playTime()) >= 2;
+}
+
+bool ballIsOnTheGround(const At& at) {
+    const auto& ball = at.step().objectPosInfoSet.ball;
+    const auto& scene = at.step().ballScene();
+    float lowest = std::min(ball.start.posG.y, ball.end.posG.y);
+    if (at.step().isBallInScene()) lowest = std::min({lowest, scene.startBase.posG.y, scene.endBase.posG.y});
+    return lowest >= .149f;
+}
+
+bool clockGoesOn(const At& at) {
+    const MTC_MatchClock &now = at.context().clock, &last = at.before().matchContext.clock;
+    if (now.phase != last.phase) return true;
+    return std::abs(now.time - last.time - 15 * at.before().playTime()) < 15;
+}
+
+template <class Test>
+bool everyPlayer(const At& at, Test test) {
+    for (int side : {0, 1})
+        for (int slot = 0; slot < 11; ++slot)
+            if (!test(MTC_MatchPlayerIndex{MTC_POSITION_SIDE(side), slot})) return false;
+    return true;
+}
+
+bool nobodyJumps(const At& at) {
+    return at.isFirst() || everyPlayer(at, [&](const MTC_MatchPlayerIndex& player) {
+        return (at.step().player(player).start.posG - at.before().player(player).end.posG).length() < .01f;
+    });
+}
+
+bool nobodyFlies(const At& at) {
+    return everyPlayer(at, [&](const MTC_MatchPlayerIndex& player) {
+        const auto& way = at.step().player(player);
+        return (way.end.posG - way.start.posG).length() <= .3f * at.step().playTime() + .01f;
+    });
+}
+
+bool commandsComeInTime(const At& at) {
+    return everyPlayer(at, [&](const MTC_MatchPlayerIndex& player) {
+        auto& commands = at.step().player(player).cmd;
+        return std::all_of(commands.begin(), commands.end(), [&](const MTC_PlayerMoveCommand& command) {
+            float frame = float(command.cmdFrameI);
+            return !command.isValid || (frame >= at.step().objectPosInfoSet.minCmdTime && frame < at.step().playTime());
+        });
+    });
+}
+
+bool scoreFitsTheGoal(const At& at) {
+    std::array<int, 2> last = at.number ? at.before().matchContext.statsInfo.score : std::array<int, 2>{};
+    if (at.out().outofplayID == MTC_OUTOFPLAY_GOAL_HOME) ++last[0];
+    if (at.out().outofplayID == MTC_OUTOFPLAY_GOAL_AWAY) ++last[1];
+    bool hasScorer = !IS_OUTOFPLAY_NONPK_GOAL(at.out().outofplayID) || at.out().lastTouchPlayer.isValid();
+    return at.context().statsInfo.score == last && hasScorer;
+}
+
+MTC_TEAM_SIDE teamOf(const PALVO_MatchHistory& step, const MTC_MatchPlayerIndex& player) {
+    return step.matchContext.teamSide[player.pos_side];
+}
+
+// The step after which somebody new came into his place; before it he has done nothing.
+int cameOn(const At& at, MTC_TEAM_SIDE team, int slot) {
+    int step = -1;
+    for (const Ref<SMpMatchGamePlan>& plan : at.work.plan)
+        if (plan && plan->koutai_in >= 0 && plan->koutai_out == slot && plan->team_side == team && plan->step < at.first) step = std::max(step, plan->step);
+    return step;
+}
+
+// Sent off earlier, by a red card or the second yellow one.
+bool isGone(const At& at, MTC_TEAM_SIDE team, int slot) {
+    int yellow = 0;
+    for (int i = cameOn(at, team, slot) + 1; i < at.first; ++i) {
+        const MTC_OutOfPlayInfo& out = at.steps[i].matchContext.outofplayInfo;
+        if (!IS_OUTOFPLAY_FOUL(out.outofplayID) || !out.foulPlayer.isValid()) continue;
+        if (out.foulPlayer.ridx != slot || teamOf(at.steps[i], out.foulPlayer) != team) continue;
+        if (IS_FOUL_RED_CARD(out.foulDegree)) return true;
+        yellow += IS_FOUL_YELLOW_CARD(out.foulDegree);
+    }
+    return yellow > 1;
+}
+
+bool isOffsideShown(const At& at) {
+    if (at.out().outofplayID != MTC_OUTOFPLAY_OFFSIDE) return true;
+    int pass = at.playset().ofsStep + 1;
+    return pass >= at.first && pass < at.number && isKick(at.steps[pass]) && at.out().foulPlayer.isValid();
+}
+
+bool hasPhase(const At& at) { return uint32_t(at.context().clock.phase) < MTC_MATCH_PHASE_NUM; }
+
+bool hasClock(const At& at) { return at.context().clock.time >= 0 && at.context().clock.time < 200 * 1800; }
+
+bool hasTimes(const At& at) {
+    const MTC_PlayTimeInfo& times = at.playset().timeInfo;
+    return isTime(times.playTime) && isTime(times.beforeSceneTime) && isTime(times.sceneTime);
+}
+
+bool hasTwoTeams(const At& at) {
+    auto& team = at.context().teamSide;
+    return uint32_t(team[0]) < 2 && team[1] == 1 - team[0];
+}
+
+bool playsFromItsHalf(const At& at) { return at.context().teamSide[0] == at.context().clock.phase % 2; }
+
+bool hasKnownPlayset(const At& at) {
+    return at.playset().playsetInfo.playsetID == -1 || (at.step().hasPlayset() && isValid(at.playset().resultInfo.result));
+}
+
+bool outlastsItsScene(const At& at) {
+    const MTC_PlayTimeInfo& times = at.playset().timeInfo;
+    return !at.isFirst() || !at.step().isOutOfPlay() || times.playTime > times.beforeSceneTime + times.sceneTime;
+}
+
+bool staysInPhase(const At& at) {
+    return at.number == 0 || at.context().clock.phase == at.before().matchContext.clock.phase || endsAPeriod(at);
+}
+
+bool beginsNextPeriod(const At& at) {
+    if (at.number == 0 || at.before().matchContext.outofplayInfo.outofplayID != MTC_OUTOFPLAY_TIMEUP) return true;
+    return at.context().clock.phase > at.before().matchContext.clock.phase;
+}
+
+bool beginsWhereTheBallIs(const At& at) {
+    Vec3 way = at.step().objectPosInfoSet.ball.start.posG - at.context().restartInfo.ballPos;
+    return !at.isFirst() || (way.x == 0 && way.z == 0 && at.context().restartInfo.clock.time == at.context().clock.time);
+}
+
+bool followsTheLastScene(const At& at) {
+    return at.isFirst() || at.playset().lastEndPosInfo == at.before().playsetResult.endPosInfo;
+}
+
+bool castsNobodySentOff(const At& at) {
+    const PlaysetActorAssign& roles = at.playset().actorAssign;
+    return std::none_of(roles.begin(), roles.end(), [&](const MTC_MatchPlayerIndex& player) {
+        return player.isValid() && isGone(at, teamOf(at.step(), player), player.ridx);
+    });
+}
+
+// What happens beside the play names this step.
+bool changesWhilePlayRests(const At& at) {
+    return std::none_of(at.work.plan.begin(), at.work.plan.end(), [&](const Ref<SMpMatchGamePlan>& plan) {
+        bool swaps = plan && plan->koutai_in >= 0 && plan->koutai_out >= 0;
+        return plan && plan->step == at.number && (!at.step().isOutOfPlay() || (swaps && (plan->koutai_in > 8 || plan->koutai_out > 10)));
+    });
+}
+
+// The match skips to a highlight's end, and waits for ever for one that never comes.
+bool highlightLeadsOn(const At& at) {
+    return std::all_of(at.work.zevori.begin(), at.work.zevori.end(), [&](const Ref<SMpMatchZevoriPlay>& play) {
+        return !play || play->st != at.number || (play->en >= play->st && play->en + 4 < int(at.steps.size()));
+    });
+}
+
+bool highlightEndsInAGoal(const At& at) {
+    auto isGoal = [&](int step) { return IS_OUTOFPLAY_NONPK_GOAL(at.steps[step].matchContext.outofplayInfo.outofplayID); };
+    return std::all_of(at.work.zevori.begin(), at.work.zevori.end(), [&](const Ref<SMpMatchZevoriPlay>& play) {
+        return !play || play->st != at.number || isGoal(play->en + 2);
+    });
+}
+
+struct Rule {
+    CheckFor what;
+    const char* fault;
+    bool (*holds)(const At& at);
+};
+
+constexpr CheckFor kStops = CheckFor::Playing, kLooks = CheckFor::Making;
+
+constexpr Rule kRules[] = {
+    {kStops, "its phase is unknown", hasPhase},
+    {kStops, "its time is no match time", hasClock},
+    {kStops, "it lasts too long, or less than nothing", hasTimes},
+    {kStops, "the halves of the pitch do not belong to the two teams", hasTwoTeams},
+    {kStops, "its playset is unknown", hasKnownPlayset},
+    {kStops, "a role belongs to nobody on the pitch", [](const At& at) { return areRoles(at.playset().actorAssign); }},
+    {kStops, "somebody is far from the pitch", [](const At& at) { return arePlaces(at.step().objectPosInfoSet); }},
+    {kStops, "its scene is far from the pitch", [](const At& at) { return areMoments(at.playset()); }},
+    {kStops, "somebody is sent far from the pitch", [](const At& at) { return areCommands(at.step().objectPosInfoSet); }},
+    {kStops, "play has begun without a restart", [](const At& at) { return !at.isFirst() || at.step().isRestart(); }},
+    {kStops, "play begins anew without an end", [](const At& at) { return at.isFirst() || !at.step().isRestart(); }},
+    {kStops, "nothing is shown when play begins", [](const At& at) { return !at.isFirst() || hasSceneSoon(at); }},
+    {kStops, "the match does not end", [](const At& at) { return !at.isLast() || at.step().isOutOfPlay(); }},
+    {kStops, "play ends while its only scene still runs", outlastsItsScene},
+    {kStops, "the phase changes in the middle of play", staysInPhase},
+    {kStops, "its highlight leads out of the match", highlightLeadsOn},
+    {kLooks, "the teams play from the wrong halves", playsFromItsHalf},
+    {kLooks, "a period ends and the next does not begin", beginsNextPeriod},
+    {kLooks, "its clock does not follow the one before", [](const At& at) { return at.number == 0 || clockGoesOn(at); }},
+    {kLooks, "it begins elsewhere than its restart", beginsWhereTheBallIs},
+    {kLooks, "its roles are not those of the playset", hasTableRoles},
+    {kLooks, "a part in the scene has other times than the playset", keepsTableTimes},
+    {kLooks, "it does not last as long as its scene", lastsAsLongAsItsScene},
+    {kLooks, "nobody kicks the ball", hasKicker},
+    {kLooks, "the ball arrives as soon as it is kicked", fliesLongEnough},
+    {kLooks, "its scene does not begin where the last one ended", followsTheLastScene},
+    {kLooks, "the ball is in the ground", ballIsOnTheGround},
+    {kLooks, "a player jumps", nobodyJumps},
+    {kLooks, "a player is too fast", nobodyFlies},
+    {kLooks, "a player is told too late to move", commandsComeInTime},
+    {kLooks, "the score does not fit the goals", scoreFitsTheGoal},
+    {kLooks, "a player acts who was sent off", castsNobodySentOff},
+    {kLooks, "nobody can see the offside", isOffsideShown},
+    {kLooks, "somebody is replaced in the middle of play", changesWhilePlayRests},
+    {kLooks, "its highlight does not end in a goal", highlightEndsInAGoal},
+};
+
+}  // namespace
+
+String CheckHistory(const std::vector<PALVO_MatchHistory>& steps, const SMpMatchWork& work, CheckFor what) {
+    if (steps.empty()) return "the match has no steps";
+    int first = 0;
+    for (int i = 0; i < int(steps.size()); ++i) {
+        if (i > 0 && steps[i - 1].isOutOfPlay()) first = i;
+        At at{steps, work, i, first};
+        for (const Rule& rule : kRules)
+            if (rule.what <= what && !rule.holds(at)) return Format::text("step {0}: {1}", i, rule.fault);
+    }
+    return nullptr;
+}
