@@ -24,6 +24,7 @@ struct Event {
 struct Change {
     int step, team;
     int slot = -1, bench = -1;   // who leaves and who comes
+    int player = -1;             // the one who comes
     int style = 0;
 };
 

@@ -120,8 +120,7 @@ Ref<SMpMatchIntervalDetail> detailOf(const Tally (&tallies)[2], int team) {
     return made;
 }
 
-void tellResult(Match& match, const Play& play, const Side& home, const Side& away) {
-    const Side* const sides[2] = {&home, &away};
+void tellResult(Match& match, const Play& play, const Side* const (&sides)[2]) {
     match.lastPhase = std::min(play.stage.phase() + 1, 5);
     match.history = historyOf(play, sides);
     for (int team : {0, 1}) {
