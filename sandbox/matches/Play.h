@@ -18,7 +18,6 @@ struct Event {
     int phase;
     float clock;
     int step;
-
 };
 
 struct Change {
@@ -50,6 +49,7 @@ private:
         int team;
         Vec3 ball;
     };
+
     void period(int phase);
     void stretch();
     void link();

@@ -17,7 +17,12 @@ struct Remark {
     const char* text;
 };
 
-constexpr Remark kRemarks[] = {{75, "圧巻のプレーで試合を支配した"}, {66, "勝負どころで持ち味を発揮した"}, {58, "堅実に役割を果たした"}, {0, "本来の力を出せなかった"}};
+constexpr Remark kRemarks[] = {
+    {75, "圧巻のプレーで試合を支配した"},
+    {66, "勝負どころで持ち味を発揮した"},
+    {58, "堅実に役割を果たした"},
+    {0, "本来の力を出せなかった"},
+};
 
 const char* remark(int rating) {
     const Remark* row = kRemarks;

@@ -110,7 +110,8 @@ Vec3 Stage::restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const {
     bool ours = who.team == offence;
     const Formation& formation = *mFormations[who.team];
     if (kind == MTC_RESTART_CORNERKICK) return (ours ? formation.attackCorner(who.slot) : formation.defendCorner(who.slot)) * side;
-    Vec3 place = stroll(who) + (ours && kind != MTC_RESTART_KICKOFF ? formation.attack(who.slot, ball * side) : formation.defend(who.slot, ball * side)) * side;
+    bool attacks = ours && kind != MTC_RESTART_KICKOFF;
+    Vec3 place = (attacks ? formation.attack(who.slot, ball * side) : formation.defend(who.slot, ball * side)) * side + stroll(who);
     if (kind == MTC_RESTART_KICKOFF) place.z = std::min(place.z * side, -.6f) * side;
     if (kind == MTC_RESTART_GOALKICK && !ours) place.z = std::min(place.z * side, 17.f) * side;
     if (isShootOut(mPhase) && who.slot > 0) return {float(who.slot) * 1.3f - 7, 0, ours ? 1.f : -1.f};

@@ -33,7 +33,7 @@ public:
     int phase() const { return mPhase; }
     float clock() const { return mClock; }
     Vec3 ball() const { return mBall; }
-        bool isFlying() const { return mKick != Kick::INVALID; }
+    bool isFlying() const { return mKick != Kick::INVALID; }
     Vec3 placeOf(Who who) const { return mMen[who.team][who.slot].at; }
     bool plays(Who who) const { return !mGone[who.team][who.slot]; }
     void sendOff(Who who) { mGone[who.team][who.slot] = true; }
