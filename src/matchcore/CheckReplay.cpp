@@ -58,7 +58,7 @@ String faultIn(const wire::Record& record) {
     const wire::Table& table = record.GetTable();
     String fault;
     table.each([&](const wire::Field& field) {
-        if (!fault) fault = faultIn(field, field.depth, field.in(record), leastOf(table.name, field.name));
+        if (!fault) fault = faultIn(field, field.depth, field.in(record), field.depth ? leastOf(table.name, field.name) : 0);
     });
     return fault;
 }
