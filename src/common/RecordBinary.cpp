@@ -78,6 +78,38 @@ void readRecord(const msgpack_object& item, Record& record) {
     }
 }
 
+// What follows the first byte of an item from 0xc0 on: how many bytes of length, then how many more. Lists and maps say
+// how many items they hold, all others how many bytes.
+struct Head {
+    uint8_t lengthBytes, more;
+};
+constexpr Head kHeads[] = {
+    {0, 0}, {0, 0}, {0, 0}, {0, 0}, {1, 0}, {2, 0}, {4, 0}, {1, 1}, {2, 1}, {4, 1}, {0, 4}, {0, 8}, {0, 1}, {0, 2}, {0, 4}, {0, 8},
+    {0, 1}, {0, 2}, {0, 4}, {0, 8}, {0, 2}, {0, 3}, {0, 5}, {0, 9}, {0, 17}, {1, 0}, {2, 0}, {4, 0}, {2, 0}, {4, 0}, {2, 0}, {4, 0},
+};
+
+// The library makes room for whatever an item announces, so that has to fit into the bytes that are left.
+bool announcesWhatFollows(std::string_view bytes) {
+    size_t at = 0;
+    for (uint64_t items = 1; items; --items) {
+        if (items > bytes.size() - at) return false;
+        uint8_t first = uint8_t(bytes[at++]);
+        uint64_t length = first < 0x80 || first >= 0xe0 ? 0 : first < 0xa0 ? first & 15 : first & 31;
+        bool isMap = first >> 4 == 8 || first >= 0xde, isList = first >> 4 == 9 || first == 0xdc || first == 0xdd;
+        if (first >= 0xc0 && first < 0xe0) {
+            const Head& head = kHeads[first - 0xc0];
+            length = 0;
+            for (int i = 0; i < head.lengthBytes && at < bytes.size(); ++i) length = length << 8 | uint8_t(bytes[at++]);
+            at += head.more;
+        }
+        if (isMap && first < 0xe0) items += 2 * length;
+        else if (isList) items += length;
+        else at += length;
+        if (at > bytes.size()) return false;
+    }
+    return true;
+}
+
 class Writer {
 public:
     Writer() { msgpack_packer_init(&mPacker, &text, [](void* to, const char* bytes, size_t size) {
@@ -127,7 +159,7 @@ void readBinary(std::string_view bytes, Record& record) {
         Unpacked() { msgpack_unpacked_init(this); }
         ~Unpacked() { msgpack_unpacked_destroy(this); }
     } item;
-    if (msgpack_unpack_next(&item, bytes.data(), bytes.size(), nullptr) != MSGPACK_UNPACK_SUCCESS)
+    if (!announcesWhatFollows(bytes) || msgpack_unpack_next(&item, bytes.data(), bytes.size(), nullptr) != MSGPACK_UNPACK_SUCCESS)
         throw std::runtime_error("no whole MessagePack item");
     readRecord(item.data, record);
 }

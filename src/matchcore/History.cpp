@@ -25,8 +25,13 @@ static const MTC_ActorInfo* known(const MTC_ActorInfo& actor) {
     return isValid(actor.type) && actor.mpIdx.isValid() ? &actor : nullptr;
 }
 
-const MTC_ActorInfo* getMainActorInHistory(const PALVO_MatchHistory& step) { return known(step.matchContext.mainContext.mainActor); }
-const MTC_ActorInfo* getSubActorInHistory(const PALVO_MatchHistory& step) { return known(step.matchContext.mainContext.subActor); }
+const MTC_ActorInfo* getMainActorInHistory(const PALVO_MatchHistory& step) {
+    return known(step.matchContext.mainContext.mainActor);
+}
+
+const MTC_ActorInfo* getSubActorInHistory(const PALVO_MatchHistory& step) {
+    return known(step.matchContext.mainContext.subActor);
+}
 
 bool isShotInHistory(const PALVO_MatchHistory& step) {
     using enum PLAYSET_RESULT_STATUS_ID;

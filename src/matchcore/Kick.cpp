@@ -12,7 +12,9 @@ using Pitch::kGravity;
 
 constexpr float kBounceRate = -0.6f;
 
-float between(float from, float to, float at, float atFrom, float atTo) { return from + (to - from) * (at - atFrom) / (atTo - atFrom); }
+float between(float from, float to, float at, float atFrom, float atTo) {
+    return from + (to - from) * (at - atFrom) / (atTo - atFrom);
+}
 
 // A component of a kick's own acceleration. Whole thousandths: the rest is cut off.
 float thousandths(float ratio, int accel) { return std::trunc(ratio * float(accel)) * 0.001f; }
@@ -62,10 +64,10 @@ std::optional<float> twoBoundLaunch(float time, float height) {
 float GetKickSpeed(MTC_KICK_TYPE kick, float distance) {
     auto type = HistoryDataLoader::KickTypeDB(kick);
     if (!type) return 0;
-    float speed = float(type->speed_max);
-    if (distance < type->distance_min) speed = float(type->speed_limit_min);
-    else if (distance < type->distance_mid) speed = between(type->speed_min, type->speed_mid, distance, type->distance_min, type->distance_mid);
-    else if (distance < type->distance_max) speed = between(type->speed_mid, type->speed_max, distance, type->distance_mid, type->distance_max);
+    float speed = float(type->speed_max), near = type->distance_min, middle = type->distance_mid, far = type->distance_max;
+    if (distance < near) speed = float(type->speed_limit_min);
+    else if (distance < middle) speed = between(type->speed_min, type->speed_mid, distance, near, middle);
+    else if (distance < far) speed = between(type->speed_mid, type->speed_max, distance, middle, far);
     return std::max(speed, float(type->speed_limit_min)) / 30;
 }
 
@@ -73,7 +75,8 @@ KickCourse calcKickCourse(const MTC_KickRequest& request, Vec3 src, float boundR
     float time = std::max(request.time, 2.f);
     Vec3 way = request.targetPos - src, accel = kickAccel(request, src, time);
     auto type = HistoryDataLoader::KickTypeDB(request.kickType);
-    MTC_KICK_FUNCTION function = type && type->function != MTC_KICK_FUNCTION::INVALID ? type->function : MTC_KICK_FUNCTION::GROUNDER;
+    MTC_KICK_FUNCTION function = type ? type->function : MTC_KICK_FUNCTION::INVALID;
+    if (function == MTC_KICK_FUNCTION::INVALID) function = MTC_KICK_FUNCTION::GROUNDER;
 
     if (function == MTC_KICK_FUNCTION::TWO_BOUND) {
         accel = {};
@@ -81,7 +84,7 @@ KickCourse calcKickCourse(const MTC_KickRequest& request, Vec3 src, float boundR
         function = MTC_KICK_FUNCTION::MANY_BOUND;
     }
     float fallTime = function == MTC_KICK_FUNCTION::GROUNDER ? std::max(time, 9.f) : time;
-    Vec3 velocity = {launch(way.x, accel.x, time, fallTime), launch(way.y, kGravity, time, fallTime), launch(way.z, accel.z, time, fallTime)};
-    if (function == MTC_KICK_FUNCTION::MANY_BOUND) velocity.y = launch(way.y, kGravity, time, std::max(time * boundRate, 12.f));
-    return {velocity, accel};
+    float airTime = function == MTC_KICK_FUNCTION::MANY_BOUND ? std::max(time * boundRate, 12.f) : fallTime;
+    float up = launch(way.y, kGravity, time, airTime);
+    return {{launch(way.x, accel.x, time, fallTime), up, launch(way.z, accel.z, time, fallTime)}, accel};
 }

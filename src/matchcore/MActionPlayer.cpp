@@ -10,7 +10,8 @@ using Category = MTC_PLMOT_CATEGORY_ID;
 using Pose = PLAYSET_ACTORPOSE_ID;
 
 // By the quarter into which he goes, seen from where he looks: ahead, right, back, left.
-constexpr Motion bodyOriToRunStartTbl[] = {Motion::P_RUNSTART_FF, Motion::P_RUNSTART_RF, Motion::P_RUNSTART_BF, Motion::P_RUNSTART_LF};
+constexpr Motion bodyOriToRunStartTbl[] = {
+    Motion::P_RUNSTART_FF, Motion::P_RUNSTART_RF, Motion::P_RUNSTART_BF, Motion::P_RUNSTART_LF};
 constexpr Motion bodyOriToRunTbl[] = {Motion::P_RUN_FF, Motion::P_RUN_RF, Motion::P_RUN_BF, Motion::P_RUN_LF};
 constexpr Motion bodyOriToRunStopTbl[] = {Motion::P_RUNSTOP_FF, Motion::P_RUNSTOP_RF, Motion::P_RUNSTOP_BF, Motion::P_RUNSTOP_LF};
 constexpr Motion bodyOriToWalkTbl[] = {Motion::P_WALK_FF, Motion::P_WALK_RF, Motion::P_WALK_BF, Motion::P_WALK_LF};
@@ -195,7 +196,8 @@ PLAYER_MOTION_ID MActionPlayer::walk(CWKPlayerAction& player, const Move& move) 
     player.orientationY = heading - MTC_OriType4ToAngle(quarter);
     player.motionFlip = move.isRunning && quarter == 2 && MTC_SWrap(player.targetOrientationY - heading) < 0;
     if (!move.isRunning) return move.arrived ? Motion::P_IDLE_XF : bodyOriToWalkTbl[quarter];
-    bool runs = category == Category::WALK || category == Category::RUN || (category == Category::RUNSTART && player.isMotionOver());
+    bool hasStarted = category == Category::RUNSTART && player.isMotionOver();
+    bool runs = hasStarted || category == Category::WALK || category == Category::RUN;
     return runs ? bodyOriToRunTbl[quarter] : bodyOriToRunStartTbl[quarter];
 }
 

@@ -27,6 +27,8 @@ public:
     int addPlayList(const PALVO_MatchHistory& step); // its handle
     PlaysetEntry& entry(int handle) { return mEntries[handle]; }
     const std::array<PlaysetEntry, HistoryRing::kSize>& entries() const { return mEntries; }
+    // The higher, the newer: a newer scene takes the actors that two want.
+    int priorityOf(int handle) const { return (handle + int(mEntries.size()) - mNextToAdd) % int(mEntries.size()); }
     void play(int handle, const SceneMovement& movement);
     virtual void updatePlay(int handle, float frame) { mEntries[handle].playframe = frame; }
     virtual void skip(int handle) { mEntries[handle] = {}; }

@@ -43,17 +43,19 @@ const HistoryPlayInfo* MatchHistoryManager::getLatestPlayedHistoryPlayInfo() con
     return played ? &mHistoryPlayInfo[played - 1] : nullptr;
 }
 
-int MatchHistoryManager::GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID source, GET_HIST_STEP_TYPE type, bool withFinished) const {
+int MatchHistoryManager::GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID source, GET_HIST_STEP_TYPE type,
+                                               bool withFinished) const {
     int step = -1;
     for (const HistoryPlayInfo& info : mHistoryPlayInfo) {
-        bool counts = info.state == HistoryPlayInfo::STATE_PLAYING || (withFinished && info.state == HistoryPlayInfo::STATE_AFTER);
+        bool isFinished = info.state == HistoryPlayInfo::STATE_AFTER;
+        bool counts = info.state == HistoryPlayInfo::STATE_PLAYING || (withFinished && isFinished);
         if (counts && info.histSourceID == source && (step == -1 || type == GET_HIST_STEP_TYPE::LAST)) step = info.historyStep;
     }
     return step == -1 ? ring(source).getOldestStep() : step;
 }
 
 int MatchHistoryManager::waitingNum() const {
-    return int(std::count_if(mHistoryPlayInfo.begin(), mHistoryPlayInfo.end(), [](auto& info) { return info.state == HistoryPlayInfo::STATE_READY; }));
+    return int(std::ranges::count(mHistoryPlayInfo, HistoryPlayInfo::STATE_READY, &HistoryPlayInfo::state));
 }
 
 bool MatchHistoryManager::hasPlayedAll() const {

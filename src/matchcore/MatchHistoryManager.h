@@ -57,7 +57,8 @@ public:
     // A new stretch of play begins with this step; none at the end of the history.
     void restart(const PALVO_MatchHistory* step);
     void store(const PALVO_MatchHistory& step);
-    const MTC_OutOfPlayInfo& getNextOutOfPlayInfo() const { return mNextOutofplayInfo; }   // ended the last stretch, or will end this
+    // Ended the last stretch, or will end this one.
+    const MTC_OutOfPlayInfo& getNextOutOfPlayInfo() const { return mNextOutofplayInfo; }
     const MTC_RestartInfo& getRestartInfo() const { return mRestartInfo; }
 
     // The play list. Its first steps have started, in order; the two that started last stay in it.

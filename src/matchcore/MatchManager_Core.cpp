@@ -1,6 +1,8 @@
 #include "matchcore/MatchManager_Core.h"
 
 #include "api/Replay.h"
+#include "engine/Clock.h"
+#include "framework/Options.h"
 #include "matchcore/MatchMath.h"
 #include "matchcore/Pitch.h"
 #include "matchcore/Predicates.h"
@@ -11,6 +13,7 @@ MatchManager_Core::MatchManager_Core(std::unique_ptr<MPlaysetPlayer_Core> playse
 }
 
 void MatchManager_Core::SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header) {
+    ResetTimescale();
     if (header.team_home) m_teams[0].set(MTC_TEAM_SIDE_HOME, *header.team_home);
     if (header.team_away) m_teams[1].set(MTC_TEAM_SIDE_AWAY, *header.team_away);
 }
@@ -97,7 +100,8 @@ void MatchManager_Core::endPlay(SEQUENCE_ID next) {
 
 void MatchManager_Core::restartPrecalc() {
     m_playset_player_core->cleanup();
-    m_hist_manager.restart(HistoryDataLoader::GetCachedHistory(m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_CALC).getCurrentStep() + 1));
+    int last = m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_CALC).getCurrentStep();
+    m_hist_manager.restart(HistoryDataLoader::GetCachedHistory(last + 1));
     calcHistory();
 }
 
@@ -105,7 +109,8 @@ void MatchManager_Core::restartPrecalc() {
 void MatchManager_Core::calcHistory() {
     if (IsMatchPlayModeReplay()) return;
     HistoryRing& ring = currentRing();
-    while (!ring.getOutOfPlayFlag() && m_hist_manager.waitingNum() < 3 && m_hist_manager.getCurrentUsedHistoryPlayInfoNum() < HistoryRing::kSize) {
+    auto hasRoom = [&] { return m_hist_manager.getCurrentUsedHistoryPlayInfoNum() < HistoryRing::kSize; };
+    while (!ring.getOutOfPlayFlag() && m_hist_manager.waitingNum() < 3 && hasRoom()) {
         auto step = HistoryDataLoader::GetCachedHistory(ring.getCurrentStep() + 1);
         if (!step) return;
         m_hist_manager.store(*step);
@@ -144,6 +149,7 @@ void MatchManager_Core::startReplay() {
     m_wkMatch.replayCount = 0;
     const PALVO_MatchHistory& begin = *ring.findHistoryWithStep(first);
     placeActors(0, begin, true, begin.objectPosInfoSet.ball.end.posG);
+    m_startwait = m_playset_player_core->isLoading();
 }
 
 // Far enough back to show how it came, from a step in which somebody has the ball. An offside shows the forbidden pass.
@@ -190,6 +196,12 @@ bool MatchManager_Core::isWaitingForReplayEnd() const {
     return IsMatchPlayModeReplay() && !m_reqForceEndReplay && !m_hist_manager.hasPlayedAll();
 }
 
+void MatchManager_Core::ResetTimescale() {
+    if (auto options = Palvo::Option::Manager::Instance()) MATCH_DRAW_FPS = options->FrameRateMatch() == 60 ? 60 : 30;
+    Clock::SetTargetFrameRate(MATCH_DRAW_FPS);
+    Clock::SetTimeScale(1);
+}
+
 int MatchManager_Core::GetCurrentMatchSpeedRate_Ext() const {
     constexpr int steps[] = {1, 3, 7, 999, 20, 42};
     return steps[m_wkMatch.speed];
@@ -198,8 +210,8 @@ int MatchManager_Core::GetCurrentMatchSpeedRate_Ext() const {
 bool MatchManager_Core::IsPkMatchPhase() const { return IS_PKMATCH_MATCH_PHASE(m_wkMatch.clock.phase); }
 
 bool MatchManager_Core::m_is_pause() const {
-    return m_is_pause_event_scene || m_is_pause_text_anim || m_is_pause_slow_effect || m_is_pause_offside_line || m_is_pause_menu ||
-           m_is_pause_game_plan || m_is_pause_substitution || m_is_pause_formation_combo || m_is_pause_digest_change ||
+    return m_is_pause_event_scene || m_is_pause_text_anim || m_is_pause_slow_effect || m_is_pause_offside_line ||
+           m_is_pause_menu || m_is_pause_game_plan || m_is_pause_substitution || m_is_pause_formation_combo || m_is_pause_digest_change ||
            m_is_pause_debug || m_is_pause_tutorial || m_is_pause_outofplay_waittime > 0;
 }
 

@@ -40,9 +40,11 @@ class MatchCommentary {
 public:
     virtual ~MatchCommentary() = default;
     virtual void setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart, const MTC_MatchClock& clock) = 0;
-    virtual void setBroadcastingHistPlayInfoJustStarted(const MTC_MatchClock& clock, const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) = 0;
+    virtual void setBroadcastingHistPlayInfoJustStarted(const MTC_MatchClock& clock, const PALVO_MatchHistory& step,
+                                                        HISTORY_BUFFER_SOURCE_ID source) = 0;
     // `checkHp` is off when a new phase has let the players rest.
-    virtual void setBroadcastingHistPlayInfo(MTC_TEAM_SIDE team, int hp, int ridx, const PALVO_MatchHistory& step, bool checkHp) = 0;
+    virtual void setBroadcastingHistPlayInfo(MTC_TEAM_SIDE team, int hp, int ridx, const PALVO_MatchHistory& step,
+                                             bool checkHp) = 0;
     virtual void setBroadcastingHeal() = 0;
     virtual void setBroadcastingHP() = 0;
     virtual void execDelayList(float frames) = 0;
@@ -73,6 +75,7 @@ public:
     MPlaysetPlayer_Core& getPlaysetPlayer() { return *m_playset_player_core; }
 
     // Time: the steps a frame and the engine frames a step.
+    virtual void ResetTimescale();                   // the screen follows the match's frame rate
     virtual float GetTimeScale() const { return 30.f / float(MATCH_DRAW_FPS); }
     int GetCurrentMatchSpeedRate_Ext() const;
     float GetCurrentMatchTimeFactor_Ext() const { return 1 / float(GetCurrentMatchSpeedRate_Ext()); }
@@ -175,7 +178,8 @@ private:
     void calcRealtime(float frames);
     void playScenes(float now);
     void playScene(HistoryPlayInfo& info, float now);
-    bool playActor(const HistoryPlayInfo& info, const PALVO_MatchHistory& step, PlaysetEntry& entry, int role, float now);
+    struct SceneMoment;
+    bool playActor(const SceneMoment& at, int role);
     void followScene(const PlaysetEntry& entry, int role, Vec3 place);
     void leaveScene(const PALVO_MatchHistory& step, const PlaysetEntry& entry, int role, float frame);
     MTC_ACTOR_CTRLMODE_ID* ctrlModeOf(int role, const MTC_MatchPlayerIndex& player);

@@ -12,10 +12,6 @@ float nearAngle(float angle) {
 
 }  // namespace
 
-float MTC_LengthVector3DXZ(Vec3 v) { return std::sqrt(v.x * v.x + v.z * v.z); }
-
-float MTC_DistanceVector3DXZ(Vec3 a, Vec3 b) { return MTC_LengthVector3DXZ(a - b); }
-
 Vec3 MTC_NormalizeVector3DXZ(Vec3 v) {
     float length = MTC_LengthVector3DXZ(v);
     return length > 0 ? Vec3(v.x / length, v.y, v.z / length) : v;

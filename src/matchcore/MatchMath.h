@@ -14,8 +14,8 @@ constexpr float MTC_MINUTE(float minutes) { return minutes * 30 * 60; }
 constexpr float MTC_DEG_TO_RAD(float degrees) { return degrees * 0.017453292f; }
 constexpr float MTC_RAD_TO_DEG(float radians) { return radians * 57.29578f; }
 
-float MTC_LengthVector3DXZ(Vec3 v);
-float MTC_DistanceVector3DXZ(Vec3 a, Vec3 b);
+inline float MTC_LengthVector3DXZ(Vec3 v) { return std::sqrt(v.x * v.x + v.z * v.z); }
+inline float MTC_DistanceVector3DXZ(Vec3 a, Vec3 b) { return MTC_LengthVector3DXZ(a - b); }
 Vec3 MTC_NormalizeVector3DXZ(Vec3 v);                   // keeps y; a v without horizontal length stays
 float MTC_OrientationVector3DXZ(Vec3 direction);        // its heading
 Vec3 MTC_SetUnitVector3DInOrientationXZ(float heading); // the way back

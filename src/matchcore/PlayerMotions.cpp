@@ -79,7 +79,9 @@ const MTC_PlayerMotionInfo* GetPlayerMotionInfo(PLAYER_MOTION_ID motion) {
     return isValid(motion) ? &gPlayerMotionInfo[int(motion)] : nullptr;
 }
 
-const MTC_PlMotCategoryInfo& GetPlayerMotionCategoryInfo(MTC_PLMOT_CATEGORY_ID category) { return gPlMotCategoryInfo[int(category)]; }
+const MTC_PlMotCategoryInfo& GetPlayerMotionCategoryInfo(MTC_PLMOT_CATEGORY_ID category) {
+    return gPlMotCategoryInfo[int(category)];
+}
 
 bool IsMotionCancellable(PLAYER_MOTION_ID motion) {
     auto info = GetPlayerMotionInfo(motion);

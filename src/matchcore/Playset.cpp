@@ -33,7 +33,8 @@ PlaysetSceneInfo MPlayset::getPlaysetSceneInfo(int playset, PLAYSET_RESULT_ID re
     info.flip = scene.flip;
     info.resultStatus = scene.resultStatus;
     auto motions = HistoryDataLoader::PsMotInfo(scene.file);
-    if (scene.ball) cast(info, PLAYSET_ACTORTYPE_ID::BAL, PLAYSET_PLAYTYPE_ID::INVALID, motions ? &motions->ballMotInfo : nullptr);
+    if (scene.ball)
+        cast(info, PLAYSET_ACTORTYPE_ID::BAL, PLAYSET_PLAYTYPE_ID::INVALID, motions ? &motions->ballMotInfo : nullptr);
     cast(info, data->actor1, data->play1, motions ? &motions->actorMotInfo1 : nullptr);
     cast(info, data->actor2, data->play2, motions ? &motions->actorMotInfo2 : nullptr);
     if (auto poses = HistoryDataLoader::SceneInfoTbl(scene.file)) {

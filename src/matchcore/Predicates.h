@@ -47,6 +47,14 @@ constexpr bool IS_KICKTYPE_GK(MTC_KICK_TYPE kick) {
 }
 constexpr bool IS_SCENEFILE_THROWIN(int file) { return file == 864 || file == 865; }
 
+// Of a scene's two skills, 1 or 2: does it open a chain, or end the chain that another skill has opened?
+constexpr bool GetIs1stChainSkill(int skill, int isChainFlag, int chainPSkill) {
+    return (skill == 1 || skill == 2) && skill == isChainFlag && !chainPSkill;
+}
+constexpr bool GetIs2ndChainSkill(int skill, int isChainFlag, int chainPSkill) {
+    return (skill == 1 || skill == 2) && skill == isChainFlag && chainPSkill;
+}
+
 bool IS_PLAYSET_FOUL(int playset);
 bool IS_PLAYSET_CLEAR_ACTION(int playset);
 bool IS_PLAYSET_DRIBBLE_BREAKTHROUGH(int playset);

@@ -15,14 +15,16 @@ Vec3 turned(Vec3 offset, float angle) {
 // Where an actor stands when his scene ends in this situation.
 ScenePlace actorEnd(const MTC_SituationPosInfo& situation, const PlaysetSceneInfo& scene, int role) {
     Vec3 origin = situation.positionG;
-    if (isValid(situation.refActor)) origin = origin - turned(scene.actorMotInfo[int(situation.refActor)].startPos, situation.orientationG);
+    if (isValid(situation.refActor))
+        origin = origin - turned(scene.actorMotInfo[int(situation.refActor)].startPos, situation.orientationG);
     const PlaysetActorMotInfo& window = scene.actorMotInfo[role];
     return {origin + MTC_RotAngleY(window.endPos, situation.orientationG), MTC_SWrap(situation.orientationG + window.endAngleY)};
 }
 
 MTC_PlayerRequest poseRequest(const MTC_PlayerMoveCommand& command, float frame) {
     bool keeps = !IsMotionCancellable(motionOf(command.pose));
-    return {.reqID = MTC_PLAYERREQ_SET_BASEPOSE, .frameCount = frame, .poseID = command.pose, .flip = command.isFlip, .keepsToEnd = keeps};
+    return {.reqID = MTC_PLAYERREQ_SET_BASEPOSE, .frameCount = frame,
+            .poseID = command.pose, .flip = command.isFlip, .keepsToEnd = keeps};
 }
 
 MTC_PlayerRequest moveRequest(const MTC_PlayerMoveCommand& command, float frame) {
@@ -69,7 +71,8 @@ ScenePlace getSceneEndPosInfo(const HistoryRing& ring, const PALVO_MatchHistory&
         const MTC_ObjectPosInfoBase& end = result.actorPosInfo[role].endBase;
         return {end.posG, end.oriG};
     }
-    return actorEnd(next->playsetResult.lastEndPosInfo, MPlayset::getPlaysetSceneInfo(result.playsetInfo.playsetID, result.resultInfo.result), role);
+    PlaysetSceneInfo scene = MPlayset::getPlaysetSceneInfo(result.playsetInfo.playsetID, result.resultInfo.result);
+    return actorEnd(next->playsetResult.lastEndPosInfo, scene, role);
 }
 
 SceneMovement getPlaysetMovement(const HistoryRing& ring, const PALVO_MatchHistory& step) {

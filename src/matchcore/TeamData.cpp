@@ -1,5 +1,6 @@
 #include "matchcore/TeamData.h"
 
+#include "api/MasterTeam.h"
 #include "api/Replay.h"
 #include "matchcore/Predicates.h"
 
@@ -24,6 +25,12 @@ void PLAYER_DATA::set(const Palvo::HttpRequest::SMpPlayerInfo& info) {
     hair_model_id = look.hair_model_id;
     body_color_id = look.body_color_id;
     hair_color_id = look.hair_color_id;
+}
+
+int PLAYER_DATA::ActualPosiDetail(const Palvo::HttpRequest::Common::SSvFormationBase* formation) const {
+    if (posi_index == 1 || is_special_gk) return 1;
+    auto place = formation ? formation->pos_xy_list.get(posi_index - 2) : nullptr;
+    return place ? place->pos_detail_id : -1;
 }
 
 void PLAYER_DATA::SetHp(int hp) {

@@ -9,6 +9,9 @@ struct SMpEvaluateGraph;
 struct SMpPlayerInfo;
 struct SMpTeamInfo;
 }
+namespace Palvo::HttpRequest::Common {
+struct SSvFormationBase;
+}
 
 // Whether he has been on the pitch.
 enum PL_SHUTUJOU_ASG : int { PL_SHUTUJOU_NOTUSE, PL_SHUTUJOU_USENOW, PL_SHUTUJOU_USED, PL_SHUTUJOU_INJURY, PL_SHUTUJOU_REDCARD };
@@ -32,6 +35,8 @@ struct PLAYER_DATA {
     PL_SHUTUJOU_ASG shutujou_flag = PL_SHUTUJOU_NOTUSE;
 
     void set(const Palvo::HttpRequest::SMpPlayerInfo& info);
+    // The detailed position he plays now, in his team's formation; -1 when that is not known.
+    int ActualPosiDetail(const Palvo::HttpRequest::Common::SSvFormationBase* formation) const;
     bool IsInjury() const { return injury > 0; }
     bool IsEnable() const { return card_red < 1 && injury < 1; }
     void SetHp(int hp);

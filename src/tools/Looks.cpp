@@ -70,7 +70,7 @@ struct Settings : Component {
 
 struct Sell : Component {
     ELEMENT(Label, mTitleTxt, text("looks_sell_title"));
-    ELEMENT(Label, mMessageTxt, text("sample_confirm"));
+    ELEMENT(Label, mMessageTxt, text("sample_sell_message"));
     ELEMENT(Label, mNeedTtlTxt, text("looks_money"));
     ELEMENT(Label, mNeedValTxt);
     ELEMENT(Label, mHaveTtlTxt, text("looks_exp"));
@@ -78,6 +78,59 @@ struct Sell : Component {
     ELEMENT(Label, mNoteTxt, text("looks_note"));
     ELEMENT(Button, mCancelBtn, text("sample_cancel"));
     ELEMENT(Button, mOkBtn, text("sample_ok"));
+};
+
+struct Header : Component {
+    ELEMENT(Image, mEmblemImg, top);
+    ELEMENT(Label, mClubTxt, top);
+    ELEMENT(Image, mMoneyImg, top);
+    ELEMENT(Label, mMoneyTxt, top);
+    ELEMENT(Image, mStoneImg, top);
+    ELEMENT(Label, mStoneTxt, top);
+    ELEMENT(Button, mBackBtn, text("looks_back"), bottom);
+    ELEMENT(Toggle, mHomeTgl, text("looks_home"), bottom);
+    ELEMENT(Toggle, mTeamTgl, text("looks_team"), bottom);
+    ELEMENT(Toggle, mMatchTgl, text("looks_match"), bottom);
+    ELEMENT(Toggle, mScoutTgl, text("looks_scout"), bottom);
+    ELEMENT(Toggle, mMenuTgl, text("looks_menu"), bottom);
+};
+
+struct Notice : Component {
+    ELEMENT(Label, mMessageTxt, text("looks_saved"));
+};
+
+struct Busy : Component {
+    ELEMENT(Image, mSpinImg);
+};
+
+// More than fits.
+struct Detail : Component {
+    struct Skill : Component {
+        ELEMENT(RawImage, mSkillImg);
+        ELEMENT(Label, mNameTxt);
+        ELEMENT(Label, mLvTxt);
+    };
+    ELEMENT(Label, mNameTitleTxt);
+    ELEMENT(RawImage, mPlayerImg, tall(260), span(1));
+    ELEMENT(Label[8], mAbilityTxts, span(.5f));
+    ELEMENT(Label, mSkillTitleTxt, text("looks_skill"));
+    ELEMENT(Skill[4], mSkills);
+    ELEMENT(Label, mHistoryTitleTxt, text("looks_history"));
+    ELEMENT(Label, mHistoryTxt);
+    ELEMENT(Toggle, mFavoriteTgl, text("looks_favorite"));
+    ELEMENT(Button, mGrowBtn, text("looks_grow"));
+    ELEMENT(Button, mWearBtn, text("looks_wear"));
+    ELEMENT(Button, mCloseBtn, text("looks_close"));
+};
+
+struct Choose : Component {
+    struct Row : Component {
+        ELEMENT(Label, mNameTxt);
+        ELEMENT(Label, mCountTxt);
+    };
+    ELEMENT(Label, mTitleTxt, text("looks_choose"));
+    ELEMENT(List<Row>, mList);
+    ELEMENT(Button, mCloseBtn, text("looks_close"));
 };
 
 String numbered(const char* key, int i) { return T(key) + " " + Format::number(int64_t(i)); }
@@ -129,6 +182,42 @@ void openSettings() {
     view->mPushTgl->SetIsOn(true);
 }
 
+void openDetail() {
+    auto* view = CreateFromTemplate<Detail>("detail", Look::Page);
+    view->mNameTitleTxt->SetText("佐藤 翔太");
+    for (int i = 0; i < 8; ++i) view->mAbilityTxts[i]->SetText(numbered("looks_ability", 50 + i * 7));
+    for (int i = 0; i < 4; ++i) {
+        view->mSkills[i]->mNameTxt->SetText(T("looks_skill_name"));
+        view->mSkills[i]->mLvTxt->SetText("Lv. 3");
+    }
+    view->mHistoryTxt->SetText(T("looks_note") + T("looks_note") + T("looks_note"));
+}
+
+void openBars() {
+    openMissions();
+    auto* view = CreateFromTemplate<Header>("header", Look::Panel);
+    view->mClubTxt->SetText("FC Kitahama");
+    view->mMoneyTxt->SetText("128,400");
+    view->mStoneTxt->SetText("350");
+    view->mTeamTgl->SetIsOn(true);
+    CreateFromTemplate<Notice>("notice", Look::Panel);
+}
+
+void openBusy() {
+    openUserInfo();
+    CreateFromTemplate<Busy>("busy", Look::Panel);
+}
+
+void openChoose() {
+    openDetail();
+    auto* view = CreateFromTemplate<Choose>("choose", Look::Dialog);
+    Array<int> numbers = {1, 2, 3, 4, 5, 6, 7, 8, 9};
+    view->mList.Show(numbers, unbound([](Choose::Row& row, int& i) {
+        row.mNameTxt->SetText(numbered("looks_mission", i));
+        row.mCountTxt->SetText("x10");
+    }));
+}
+
 void openSell() {
     openResult();
     auto* view = CreateFromTemplate<Sell>("sell", Look::Dialog);
@@ -138,10 +227,22 @@ void openSell() {
 
 }  // namespace
 
+namespace {
+
+constexpr std::pair<std::string_view, void (*)()> kLooks[] = {
+    {"bars", openBars}, {"busy", openBusy}, {"choose", openChoose}, {"detail", openDetail}, {"missions", openMissions},
+    {"result", openResult}, {"sell", openSell}, {"settings", openSettings}, {"userinfo", openUserInfo}};
+
+}  // namespace
+
 bool openLook(std::string_view name) {
-    constexpr std::pair<std::string_view, void (*)()> all[] = {
-        {"userinfo", openUserInfo}, {"missions", openMissions}, {"result", openResult}, {"settings", openSettings}, {"sell", openSell}};
-    for (auto& [key, open] : all)
+    for (auto& [key, open] : kLooks)
         if (key == name) return open(), true;
     return false;
+}
+
+std::vector<std::string_view> lookNames() {
+    std::vector<std::string_view> names;
+    for (auto& row : kLooks) names.push_back(row.first);
+    return names;
 }

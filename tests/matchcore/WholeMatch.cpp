@@ -6,6 +6,8 @@
 
 using namespace sandbox::matches;
 
+extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, size_t), void (*)(const volatile void*));
+
 static int kicksOf(const Match& match) {
     int kicks = 0;
     for (auto& step : match.work->history) kicks += step->playsetResult->resultInfo->resultKickType >= 0;
@@ -42,4 +44,52 @@ TEST(WholeMatch, isTheSameAgainAndAtSixtyFramesASecond) {
     EXPECT_EQ(first.trace, again.trace);
     EXPECT_EQ(first.events, again.events);
     EXPECT_EQ(first.events, fast.events);
+}
+
+TEST(WholeMatch, allocatesNothing) {
+    MatchToShow shown = simulate(1);
+    MatchManager_Core core;
+    core.SetupMatchInfo(*shown.header);
+    core.MatchInit();
+    core.MainMatchStart();
+    static int allocations = 0;
+    __sanitizer_install_malloc_and_free_hooks([](auto, size_t) { ++allocations; }, [](auto) {});
+    while (!core.m_palvo_match_end) {
+        core.Palvo_ExecUpdate_Once();
+        if (core.NextSequenceRequest == SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT) core.changeSequenceRequest(SEQUENCE_ID_MAIN_MATCH_INIT_LOAD);
+    }
+    EXPECT_EQ(allocations, 0);
+}
+
+namespace {
+
+// Shows goals and offsides again, once.
+struct ReplayingCore : NotingCore {
+    using NotingCore::NotingCore;
+    int replays = 0, ended = 0;
+    void switchMatchPlayMode() override {
+        MTC_OUTOFPLAY_ID out = getWorkMatch().outofplayInfo.outofplayID;
+        bool wanted = out == MTC_OUTOFPLAY_OFFSIDE || out == MTC_OUTOFPLAY_GOAL_HOME || out == MTC_OUTOFPLAY_GOAL_AWAY;
+        if (IsMatchPlayModeReplay() && !isWaitingForReplayEnd()) setMatchPlayMode(MTC_MATCH_PLAY_MODE_REALTIME);
+        else if (!IsMatchPlayModeReplay() && wanted && getReplayCountThisOutofplay() == 0) setMatchPlayMode(MTC_MATCH_PLAY_MODE_REPLAY);
+    }
+    void OnBeforeReplayStart() override {
+        ++replays;
+        DisableOffsideLine();   // everybody is moved
+    }
+    void OnReplayEnd() override { ++ended; }
+};
+
+}  // namespace
+
+TEST(WholeMatch, showsAgainWhatLedToGoalsAndOffsides) {
+    MatchToShow shown = simulate(4, Kind::Cup);
+    ReplayingCore core(shown);
+    core.playToTheEnd();
+    ASSERT_TRUE(core.m_palvo_match_end);
+    EXPECT_EQ(core.replays, core.outs[MTC_OUTOFPLAY_GOAL_HOME] + core.outs[MTC_OUTOFPLAY_GOAL_AWAY] + core.outs[MTC_OUTOFPLAY_OFFSIDE]);
+    EXPECT_EQ(core.ended, core.replays);
+    EXPECT_GT(core.kicks, kicksOf(shown.match));
+    EXPECT_EQ(core.GetNonPkScores()[0], shown.match.goals[0]);
+    EXPECT_LT(core.farthestRun, 0.35f);
 }

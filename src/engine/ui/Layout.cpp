@@ -15,6 +15,7 @@ namespace engine {
 namespace {
 
 constexpr float kMargin = 40;            // around what must not fill its parent
+constexpr float kBoundless = 1e6f;
 
 std::vector<Handle<Node>> gWaiting;
 
@@ -101,9 +102,14 @@ void Layout::setSize(Node& node, Vec2 size) {
     if (!node.mSizeSet) node.mPlace.sizeDelta = size;
 }
 
+void Layout::release(Node& node) {
+    node.mPositionSet = node.mSizeSet = false;
+    for (auto& child : node.mChildren) release(*child);
+}
+
 }  // namespace engine
 
-using engine::Extent, engine::Layout, engine::kMargin;
+using engine::Extent, engine::Layout, engine::kBoundless, engine::kMargin;
 
 void LayoutElement::CopyFrom(const Component& other) {
     auto& from = static_cast<const LayoutElement&>(other);
@@ -116,8 +122,8 @@ void LayoutElement::CopyFrom(const Component& other) {
 void ContentSizeFitter::Fit() {
     Vec2 size = node().sizeDelta();
     if (horizontal) size.x = Layout::width(node()).preferred;
-    if (vertical) size.y = Layout::height(node(), node().rect().width).preferred;
-    float around = node().parent() ? node().parent()->rect().height : INFINITY;
+    if (vertical) size.y = Layout::height(node(), horizontal ? size.x : node().rect().width).preferred;
+    float around = node().parent() ? node().parent()->rect().height : kBoundless;
     if (fillsParent) size.y = std::max(size.y, around);
     if (staysInParent) size.y = std::min(size.y, around - 2 * kMargin);
     Layout::setSize(node(), size);
@@ -183,7 +189,7 @@ Extent LayoutGroup::Width() const {
     Extent all = {0, 0, -1};
     auto children = seen();
     for (int first = 0, count; first < int(children.size()); first += count) {
-        count = rowLength(children, first, INFINITY);
+        count = rowLength(children, first, kBoundless);
         float gaps = mSpacing * float(count - 1) + mPadding.left + mPadding.right;
         Extent row = {gaps, gaps, -1};
         for (int i = first; i < first + count; ++i) {
@@ -254,14 +260,16 @@ void LayoutGroup::share(Child* children, int count, float width) const {
 void FlowLayoutGroup::CopyFrom(const Component& other) {
     LayoutGroup::CopyFrom(other);
     even = static_cast<const FlowLayoutGroup&>(other).even;
+    most = static_cast<const FlowLayoutGroup&>(other).most;
 }
 
 int FlowLayoutGroup::rowLength(const std::vector<Child>& children, int first, float width) const {
     int left = int(children.size()) - first, count = 0;
     float used = 0, widest = 0;
     for (auto& child : children) widest = std::max(widest, child.width.min);
+    if (even && most < 3 && int(children.size()) > most) return 1;
     if (even) {
-        int most = std::clamp(int((width + spacing()) / (widest + spacing())), 1, kMostInRow), rows = (left + most - 1) / most;
+        int fitting = std::clamp(int((width + spacing()) / (widest + spacing())), 1, most), rows = (left + fitting - 1) / fitting;
         return (left + rows - 1) / rows;
     }
     for (; count < left; ++count) {

@@ -21,6 +21,7 @@ public:
     // As seen from the parent's lower left corner. What code has set stays.
     static void place(Node& node, const Rect& area);
     static void setSize(Node& node, Vec2 size);
+    static void release(Node& node);     // with all below: whatever was set so far was no code's
 
 private:
     static void queue(Node& node);
@@ -117,8 +118,8 @@ protected:
 // As many in a row as fit, like words on a page.
 class FlowLayoutGroup : public LayoutGroup {
 public:
-    static constexpr int kMostInRow = 3;
     bool even = false;                   // all equally wide, in rows as equal as they can be
+    int most = 3;                        // in one such row; if that is two, more stand one below the other
     void CopyFrom(const Component& other) override;
 
 protected:

@@ -1,0 +1,49 @@
+#include "api/FwLogin.h"
+
+#include "common/AppSettings.h"
+#include "common/Digest.h"
+#include "sandbox/server/Answers.h"
+
+using namespace RORUR::HttpRequest::Login;
+
+namespace sandbox {
+
+static void checkVersion(const String& checkCode) {
+    if (checkCode != Palvo::Base::ConstParam::CHECK_CODE()) refuse("CLIENT_VERSION_UPDATE", "新しいバージョンがあります。");
+}
+
+static void answer(World& world, const GetUrlRequest& request, GetUrlResponse& reply) {
+    checkVersion(request.check_code);
+    reply.base_data_url = world.root;
+    reply.server_id = "1";
+    reply.asset_bundle_url = world.root + "assets/";
+    reply.asset_bundle_version = "1";
+}
+
+static void answer(World& world, const RegistAccountRequest&, RegistAccountResponse& reply) {
+    world.create();
+    copySameFields(*world, reply);
+}
+
+static void answer(World& world, const LoginRequest& request, LoginResponse& reply) {
+    checkVersion(request.check_code);
+    world.identify(request.account, request.uuid, request.secure_id);
+    world.signIn();
+    reply.sid = world->session;
+    for (int type = 1; type <= 5; ++type) {
+        auto version = New<BaseDataVersion>();
+        version->type = Format::number(int64_t(type));
+        version->version = digest::toHex(digest::md5(world.packedMaster(type)));
+        reply.basedata_version.add(version);
+    }
+}
+
+static void answer(World& world, const GetBaseDataRequest& request, GetBaseDataResponse& reply) {
+    int type = int(Format::toWhole(request.type).value_or(0));
+    if (type < 1 || type > 5) refuse("BASE_DATA_NOT_EXSIT", "このデータはありません。");
+    reply.data = digest::toBase64(world.packedMaster(type));
+}
+
+ANSWERS(FwLogin)
+
+}  // namespace sandbox

@@ -1,0 +1,109 @@
+#include "model/open/Dialog.h"
+
+#include "engine/T.h"
+
+namespace Palvo::Scenes::Dialog {
+namespace {
+
+Array<Button> buttons(std::initializer_list<const char*> keys) {
+    Array<Button> made(0);
+    for (auto* key : keys) made.add({T(key)});
+    return made;
+}
+
+ArgumentRef make(int type, Size size, const Array<Button>& buttons, const String& msg, const Closed& closed) {
+    auto made = New<Argument>();
+    made->type = type;
+    made->size = size;
+    made->buttons = buttons;
+    made->msg = msg;
+    made->closed = closed;
+    return made;
+}
+
+ArgumentRef make(int type, const Array<Button>& buttons, const String& msg, const Closed& closed) {
+    return make(type, Size::M, buttons, msg, closed);
+}
+
+ArgumentRef labelled(const ArgumentRef& made, const Array<String>& labels) {
+    for (int i = 0; i < labels.size() && i < made->buttons.size(); ++i) made->buttons[i].text = labels[i];
+    return made;
+}
+
+ArgumentRef with(const ArgumentRef& made, const Array<Cost>& costs, const Array<String>& additions) {
+    made->costs = costs;
+    made->addtions = additions;
+    return made;
+}
+
+}  // namespace
+
+Array<Button> OK() { return buttons({"common_ok"}); }
+Array<Button> OkCancel() { return buttons({"common_ok", "common_cancel"}); }
+Array<Button> OkOkCancel() { return buttons({"common_ok", "common_ok", "common_cancel"}); }
+Array<Button> OkOkOkCancel() { return buttons({"common_ok", "common_ok", "common_ok", "common_cancel"}); }
+Array<Button> Close() { return buttons({"common_close"}); }
+
+ArgumentRef ArgumentType0(const String& msg, const Closed& closed, const Array<Button>& all) {
+    return make(0, Size::None, all, msg, closed);
+}
+ArgumentRef ArgumentType1(const String& msg, const Closed& closed) { return make(1, OkCancel(), msg, closed); }
+ArgumentRef ArgumentType2(const String& msg, const Array<String>& list, const Closed& closed) {
+    auto made = make(2, Size::L, OkCancel(), msg, closed);
+    made->list = list;
+    return made;
+}
+ArgumentRef ArgumentType3(const String& msg, const Closed& closed) { return make(3, OkCancel(), msg, closed); }
+ArgumentRef ArgumentType4(const String& msg, const Closed& closed) { return make(4, OK(), msg, closed); }
+ArgumentRef ArgumentType5(const String& msg, const Closed& closed) { return make(5, OkCancel(), msg, closed); }
+ArgumentRef ArgumentType6(const String& msg, const Closed& closed, const Array<String>& additions) {
+    return with(make(6, OkCancel(), msg, closed), {}, additions);
+}
+ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed, const Array<String>& additions) {
+    return with(make(7, OkCancel(), msg, closed), {cost}, additions);
+}
+ArgumentRef ArgumentType8(const String& msg, const Cost& cost, const Closed& closed) {
+    return with(make(8, OkCancel(), msg, closed), {cost}, {});
+}
+ArgumentRef ArgumentType9(const String& msg, const Array<String>& additions, const Closed& closed) {
+    return with(make(9, OkCancel(), msg, closed), {}, additions);
+}
+ArgumentRef ArgumentType10(const String& msg, const Closed& closed, const Array<String>& labels) {
+    return labelled(make(10, OkOkCancel(), msg, closed), labels);
+}
+ArgumentRef ArgumentType11(const Closed& closed, const Array<String>& labels) {
+    return labelled(make(11, OkOkOkCancel(), "", closed), labels);
+}
+ArgumentRef ArgumentType12(const String& msg, const Closed& closed) { return make(12, OkCancel(), msg, closed); }
+ArgumentRef ArgumentType13(const String& msg, const Closed& closed) { return make(13, OK(), msg, closed); }
+ArgumentRef ArgumentType14(const String& msg, const Closed& closed) { return make(14, OkCancel(), msg, closed); }
+ArgumentRef ArgumentType16(const String& msg, const Cost& cost, const Closed& closed) {
+    return with(make(16, OkCancel(), msg, closed), {cost}, {});
+}
+ArgumentRef ArgumentTypeNetError(const String& msg, const Closed& closed) { return make(17, OkCancel(), msg, closed); }
+ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed& closed) {
+    auto made = make(18, OkCancel(), msg, closed);
+    made->headmsg = title;
+    return made;
+}
+ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed) {
+    auto made = ArgumentType18(title, msg, closed);
+    made->type = 19;
+    return made;
+}
+ArgumentRef ArgumentType20(const String& msg, const Closed& closed) {
+    auto made = make(20, Size::None, Close(), msg, closed);
+    made->open_se = -1;
+    return made;
+}
+ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed) {
+    auto made = make(21, OK(), msg, closed);
+    made->headmsg = headmsg;
+    made->open_se = -1;
+    return made;
+}
+ArgumentRef ArgumentType22(const String& msg, const Array<Cost>& costs, const Closed& closed, const Array<String>& additions) {
+    return with(make(22, OkCancel(), msg, closed), costs, additions);
+}
+
+}  // namespace Palvo::Scenes::Dialog

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "model/open/Page.h"
+
+namespace DaskExtensions {
+class ViewBase;
+}
+
+// The common dialog: one of the ArgumentTypes, then AddScene().
+namespace Palvo::Scenes::Dialog {
+
+enum class Index { None = -1, Ok, Cancel, Ok_2, Ok_3, Ok_4 };
+enum class Size { None = -1, S, M, L };
+enum class Resource {
+    None = -1, Coin, CP, PhotoEn, MedalBronze, MedalSilver, MedalGold, Ring, TicketGacha, TicketManagerSelect, TicketLoandeal,
+    TrophyBronze, TrophySilver, TrophyGold, ZMoney, BoxTowerTicket, GachaExchangeTicket1, GachaExchangeTicket2,
+    GachaExchangeTicket3, Item, NicknameTrainer, TrophyPlatinum, BP,
+};
+using Closed = Callback<Index>;
+
+struct Button {
+    String text;
+    bool isClose = true, canPush = true;
+};
+Array<Button> OK();
+Array<Button> OkCancel();
+Array<Button> OkOkCancel();
+Array<Button> OkOkOkCancel();
+Array<Button> Close();
+
+struct Cost {
+    Resource resource = Resource::Coin;
+    int required = 0, owned = 0;
+    bool turnRed = false;            // when more is required than owned
+};
+
+struct Argument : Overlay<"Dialog"> {
+    int type = 0;                    // selects the template
+    String headmsg, msg, footmsg;    // "<BR>" is a line break
+    Array<String> list;              // lines instead of msg
+    Array<String> addtions;          // further texts; a missing one hides its place
+    Closed closed;
+    Callback<DaskExtensions::ViewBase*> created;
+    Array<Button> buttons;           // 1 to 5
+    Size size = Size::None;
+    Array<Cost> costs;
+    bool isCostNum = false;          // required amounts in the cost format
+    int open_se = 8;                 // a cue of "se_sys"; negative is silent
+};
+using ArgumentRef = Ref<Argument>;
+
+ArgumentRef ArgumentType0(const String& msg, const Closed& closed, const Array<Button>& buttons);
+ArgumentRef ArgumentType1(const String& msg, const Closed& closed);                    // yes or no
+ArgumentRef ArgumentType2(const String& msg, const Array<String>& list, const Closed& closed);
+ArgumentRef ArgumentType3(const String& msg, const Closed& closed);                    // a warning
+ArgumentRef ArgumentType4(const String& msg, const Closed& closed = {});               // a notice
+ArgumentRef ArgumentType5(const String& msg, const Closed& closed);
+ArgumentRef ArgumentType6(const String& msg, const Closed& closed, const Array<String>& additions = {});
+ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed, const Array<String>& additions = {});
+ArgumentRef ArgumentType8(const String& msg, const Cost& cost, const Closed& closed);
+ArgumentRef ArgumentType9(const String& msg, const Array<String>& additions, const Closed& closed);
+ArgumentRef ArgumentType10(const String& msg, const Closed& closed, const Array<String>& labels = {});
+ArgumentRef ArgumentType11(const Closed& closed, const Array<String>& labels = {});
+ArgumentRef ArgumentType12(const String& msg, const Closed& closed);                   // leave the app, the screen
+ArgumentRef ArgumentType13(const String& msg, const Closed& closed);
+ArgumentRef ArgumentType14(const String& msg, const Closed& closed);
+ArgumentRef ArgumentType16(const String& msg, const Cost& cost, const Closed& closed);
+ArgumentRef ArgumentTypeNetError(const String& msg, const Closed& closed);
+ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed& closed);
+ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed);
+ArgumentRef ArgumentType20(const String& msg, const Closed& closed = {});              // close only
+ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed);
+ArgumentRef ArgumentType22(const String& msg, const Array<Cost>& costs, const Closed& closed, const Array<String>& additions = {});
+
+}  // namespace Palvo::Scenes::Dialog

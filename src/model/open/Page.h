@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/Object.h"
+#include "engine/String.h"
+#include "engine/Callback.h"
+
+#include <algorithm>
+
+namespace Palvo::Open {
+
+// What a screen is opened with. Fill it, then ChangeScene() or AddScene(); going back hands the same one to the screen.
+class Builder : public Object {
+public:
+    virtual const char* sceneId() const = 0;
+    virtual bool isOverlay() const = 0;
+
+    void ChangeScene();            // with a way back
+    void ChangeSceneNoReturn();
+    void AddScene();               // over the current screen
+};
+
+template <size_t N>
+struct Id {
+    constexpr Id(const char (&text)[N]) { std::copy_n(text, N, id); }
+    char id[N];
+};
+
+}  // namespace Palvo::Open
+
+// `struct Builder : Page<"GlobalMenu.UserInfo"> { … };` opens the screen that has this id.
+template <Palvo::Open::Id id>
+struct Page : Palvo::Open::Builder {
+    static constexpr const char* kSceneId = id.id;
+    const char* sceneId() const override { return id.id; }
+    bool isOverlay() const override { return false; }
+};
+
+// The same for a window that lies over another screen.
+template <Palvo::Open::Id id>
+struct Overlay : Palvo::Open::Builder {
+    static constexpr const char* kSceneId = id.id;
+    const char* sceneId() const override { return id.id; }
+    bool isOverlay() const override { return true; }
+};

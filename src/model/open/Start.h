@@ -1,0 +1,12 @@
+#pragma once
+
+#include "model/open/Page.h"
+
+// Screens from launch to the title.
+namespace Palvo::Scenes {
+
+namespace Maintainance {
+struct Builder : Page<"Maintainance"> {};
+}
+
+}  // namespace Palvo::Scenes

@@ -1,0 +1,32 @@
+#include "model/open/Start.h"
+
+#include "common/AppSettings.h"
+#include "framework/scene/Manager.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::Maintainance {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, m_info);
+    ELEMENT(Label, m_user_id);
+    ELEMENT(Label, m_version);
+    ELEMENT(Button, m_btn_notification, text("gamestart_maintainance_notification_btn"));
+    ELEMENT(Button, m_btn_inquiry, text("gamestart_maintainance_inquiry_btn"));
+    ELEMENT(Nested<Button>, m_btn_reload_pi, text("gamestart_geturl_maintainance_reload_btn"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->m_info->SetText(T("gamestart_geturl_maintainance_msg").replace("\\n", "\n"));
+        mView->m_version->SetText("Ver. 1.0");
+        mView->m_btn_reload_pi->onClick = bind(this, &Scene::GotoNextScene);
+    }
+    void GotoNextScene() { RORUR::Scene::Manager::ChangeSceneNoReturn("ServerSelect"); }
+    void OnBack2PreviousScene() override { GotoNextScene(); }
+};
+
+SCREEN("Prefabs/Maintainance/maintainance")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Maintainance

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/String.h"
+
+namespace Palvo {
+
+// Makes the resident managers, in a fixed order, and the root of the user interface; then opens the first scene.
+void Boot(const String& firstScene = "Init");
+
+}  // namespace Palvo

@@ -1,0 +1,41 @@
+#include "shell/Context.h"
+
+#include "engine/Loop.h"
+#include "engine/T.h"
+#include "framework/scene/Manager.h"
+#include "model/open/Dialog.h"
+
+namespace Palvo::Context {
+
+using RORUR::Scene::Manager;
+
+bool ValidateNetworkError(int code, bool handling_logic) {
+    if (code < 0) ApplicationRestart();
+    else if (code > 0 && handling_logic) GoHome();
+    return code == 0;
+}
+
+bool ValidateNetworkErrorWithErrorHandle(int code, const std::function<void()>& onError, const std::function<void(int)>& onLogicError) {
+    if (code < 0) {
+        if (onError) onError();
+        ApplicationRestart();
+    } else if (code > 0) {
+        onLogicError ? onLogicError(code) : GoHome();
+    }
+    return code == 0;
+}
+
+void ApplicationRestart() { Manager::ChangeSceneNoReturn("ServerSelect"); }
+void GoHome() { Manager::ChangeSceneNoReturn("HomeTop"); }
+
+static void ask(const char* key, void (*yes)()) {
+    Scenes::Dialog::ArgumentType12(T(key), unbound([yes](Scenes::Dialog::Index index) {
+        if (index == Scenes::Dialog::Index::Ok) yes();
+    }))->AddScene();
+}
+
+void OpenApplicationQuitDialog() { ask("common_exit", engine::Loop::quit); }
+void OpenHomeReturnDialog() { ask("common_return_home", GoHome); }
+void OpenTitleReturnDialog() { ask("common_return_title", ApplicationRestart); }
+
+}  // namespace Palvo::Context

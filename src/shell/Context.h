@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/String.h"
+
+#include <functional>
+
+namespace Palvo::Context {
+
+// True for a reply that succeeded. A negative code restarts the game at the server selection; a refusal goes home, when
+// the caller leaves that to us.
+bool ValidateNetworkError(int code, bool handling_logic = false);
+bool ValidateNetworkErrorWithErrorHandle(int code, const std::function<void()>& onError, const std::function<void(int)>& onLogicError);
+
+void ApplicationRestart();
+void GoHome();
+void OpenApplicationQuitDialog();
+void OpenHomeReturnDialog();
+void OpenTitleReturnDialog();
+
+}  // namespace Palvo::Context

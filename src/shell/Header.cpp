@@ -1,0 +1,8 @@
+#include "ui/ViewBase.h"
+
+namespace DaskExtensions {
+
+void headerTransitionBegins() {}
+void headerForgetsView() {}
+
+}  // namespace DaskExtensions

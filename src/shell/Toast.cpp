@@ -1,0 +1,32 @@
+#include "shell/Toast.h"
+
+#include "engine/ui.h"
+#include "framework/ui/Manager.h"
+
+namespace Palvo::Toast {
+namespace {
+
+constexpr float kSeconds = 2;
+
+struct ToastView : Component {
+    ELEMENT(Label, mMessageTxt);
+
+    Routine End() {
+        co_await unscaledSeconds(kSeconds);
+        node().Destroy();
+    }
+};
+
+Handle<ToastView> gShown;
+
+}  // namespace
+
+void Show(const String& message) {
+    if (gShown) gShown->node().Destroy();
+    gShown = RORUR::Ui::Manager::Create<ToastView>("Prefabs/Common/toast", {.layer = RORUR::Ui::Layer::System, .look = Look::Panel});
+    gShown->mMessageTxt->SetText(message);
+    gShown->node().GetOrAddComponent<GroupAlpha>()->SetBlocksRays(false);
+    gShown->End();
+}
+
+}  // namespace Palvo::Toast

@@ -1,0 +1,15 @@
+#pragma once
+
+// While one exists, the busy sign is shown, nobody can tap anything below it, and the back key rests.
+namespace Palvo::Connection {
+
+class Busy {
+public:
+    Busy();
+    ~Busy();
+    Busy(const Busy&) = delete;
+};
+
+bool isBusy();
+
+}  // namespace Palvo::Connection

@@ -1,0 +1,156 @@
+#include "shell/scene/Base.h"
+
+#include "engine/Log.h"
+#include "framework/scene/Manager.h"
+#include "model/open/Dialog.h"
+#include "shell/Context.h"
+#include "shell/Toast.h"
+#include "shell/connection/Http.h"
+#include "shell/scene/Grouper.h"
+#include "ui/Sound.h"
+
+namespace Palvo::Scene {
+
+using RORUR::Scene::Manager;
+using namespace Scenes::Dialog;
+
+namespace {
+
+constexpr int kCancelCue = 2;
+int gPreventBackKey = 0;
+
+Closed onIndex(Index wanted, const Callback<>& call) {
+    return unbound([wanted, call](Index index) { if (index == wanted) call(); });
+}
+
+Array<Button> labels(std::initializer_list<String> texts) {
+    Array<Button> made(0);
+    for (auto& text : texts) made.add({text});
+    return made;
+}
+
+}  // namespace
+
+// ---- Server jobs
+
+uint32_t Base::uniqueProgressId() {
+    while (existsProgress(mProgressId)) ++mProgressId;
+    return mProgressId;
+}
+
+void Base::judge(const Ref<RORUR::Http::Response>& reply, int code, const OnReply& onSuccess, const JobOptions& options, bool goHome) {
+    mHasnetError = code != 0;
+    try {
+        if (options.onLogicError) {
+            if (!Context::ValidateNetworkErrorWithErrorHandle(code, options.onError, options.onLogicError)) return;
+        } else if (!Context::ValidateNetworkError(code, goHome)) {
+            if (options.onError) options.onError();
+            return;
+        }
+        onSuccess(reply);
+    } catch (const NoneError&) {
+        if (!isGone()) throw;   // the screen has closed meanwhile: its reply is nobody's business any more
+    }
+}
+
+uint32_t Base::AddJob(const Request& request, OnReply onSuccess, JobOptions options) {
+    uint32_t id = uniqueProgressId();
+    addProgress(id);
+    Connection::Http::Request(request, [self = Ref<Base>(this), id, onSuccess, options](auto& reply, int code, const String&) {
+        self->setDoneProgress(id, true);
+        self->judge(reply, code, onSuccess, options, true);
+    }, options.retry);
+    return id;
+}
+
+void Base::AddIndependentJob(const Request& request, OnReply onSuccess, JobOptions options) {
+    Connection::Http::Request(request, [self = Ref<Base>(this), onSuccess, options](auto& reply, int code, const String&) {
+        self->judge(reply, code, onSuccess, options, !options.ignoreResCode.contains(code));
+    }, options.retry);
+}
+
+void Base::Send(const Request& request, OnReply onSuccess, std::function<void()> onError) {
+    Connection::Http::Request(request, [self = Ref<Base>(this), onSuccess, onError](auto& reply, int code, const String&) {
+        self->judge(reply, code, onSuccess, {.onError = onError}, false);
+    });
+}
+
+// ---- Quick dialogs
+
+void Base::QuickDialog(const String& msg, const Callback<>& onOk) { ArgumentType4(msg, onIndex(Index::Ok, onOk))->AddScene(); }
+
+void Base::QuickDialog(const String& msg, const String& okTxt, const Callback<>& onOk) {
+    auto dialog = ArgumentType13(msg, onIndex(Index::Ok, onOk));
+    dialog->buttons = labels({okTxt});
+    dialog->AddScene();
+}
+
+void Base::QuickDialog2Btn(const String& msg, const Callback<>& onOk) { ArgumentType1(msg, onIndex(Index::Ok, onOk))->AddScene(); }
+
+void Base::QuickDialog2Btn(const String& msg, const String& okTxt, const String& cancelTxt, const Callback<>& onOk, const Callback<>& onCancel) {
+    Closed closed = onIndex(Index::Ok, onOk);
+    closed += onIndex(Index::Cancel, onCancel);
+    auto dialog = ArgumentType14(msg, closed);
+    dialog->buttons = labels({okTxt, cancelTxt});
+    dialog->AddScene();
+}
+
+void Base::QuickDialogCloseOnly(const String& msg) { ArgumentType20(msg)->AddScene(); }
+
+// ---- The way back
+
+void Base::DisableBackKey() { ++gPreventBackKey; }
+void Base::EnableBackKey() { gPreventBackKey = std::max(gPreventBackKey - 1, 0); }
+bool Base::IsEnableBackKey() { return gPreventBackKey < 1; }
+void Base::ShowBackDisable() { Toast::Show(T("backkey_disable")); }
+
+void Base::OnBackScene() {
+    Sound::PlaySystem(kCancelCue);
+    if (IsEnableBackKey()) {
+        if (OnPhysicalBackKeyPressed(mBackKeyType)) return;
+        if (mBackKeyType != Disable) return OnBack2PreviousScene();
+    }
+    ShowBackDisable();
+}
+
+void Base::Back2PreviousScene() {
+    if (isGone()) engine::throwNone("this screen has closed");
+    OnBack2PreviousScene();
+}
+
+void Base::OnBack2PreviousScene() {
+    mBkKeyGotHit = isChildScene() ? HasHit_isChild : HasHit_isBase;
+    if (isChildScene()) return Manager::BackSceneResultNothing();
+    SceneGrouper::inst().ExecuteAnimOuts([] { Manager::BackSceneResultNothing(); });
+}
+
+Object* Base::previousArgument() {
+    auto entry = Manager::Peek();
+    return entry ? entry->arg.get<Object>().get() : nullptr;
+}
+
+// ---- Life
+
+void Base::OnInitScene() { attr->unload = true; }
+
+void Base::OnStartScene() {
+    if (!mHasnetError) _OnStartScene();
+}
+
+void Base::OnStartControl() {
+    enableBack = true;
+    if (auto* view = mainView()) view->SendBlock(false);
+}
+
+void Base::OnStopControl() {
+    enableBack = false;
+    auto* view = mainView();
+    auto hit = std::exchange(mBkKeyGotHit, NoHit);
+    if (!view) return;
+    view->SendBlock(true);
+    if (hit == NoHit) return;
+    if (hit == HasHit_isChild) view->AnimOut();
+    view->ReviveHeaderFromPreviousScene();
+}
+
+}  // namespace Palvo::Scene

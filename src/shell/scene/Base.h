@@ -1,0 +1,100 @@
+#pragma once
+
+#include "api/Request.h"
+#include "framework/scene/Base.h"
+#include "ui/ViewBase.h"
+
+#include <functional>
+
+namespace Palvo::Scene {
+
+// What a server job does besides its success. The job keeps its scene until the reply, so handlers capture [this]; when
+// the screen has closed meanwhile, their first use of an element, or going back, ends them silently.
+struct JobOptions {
+    std::function<void()> onError;
+    std::function<void(int code)> onLogicError;   // takes the server's refusals over
+    Array<int> ignoreResCode;                     // refusals after which the user stays on the screen
+    bool retry = false;                           // sends a refused request again once its message is closed
+};
+
+// A handler of any reply class: `[this](Ref<UserProfileViewResponse> reply) { … }`, or one without parameters.
+class OnReply {
+public:
+    OnReply() = default;
+    template <class F>
+        requires(!std::is_same_v<std::decay_t<F>, OnReply>)
+    OnReply(F handler) {
+        if constexpr (std::is_invocable_v<F>) mCall = [handler = std::move(handler)](const Ref<RORUR::Http::Response>&) { handler(); };
+        else bind(&F::operator(), std::move(handler));
+    }
+    void operator()(const Ref<RORUR::Http::Response>& reply) const { if (mCall) mCall(reply); }
+
+private:
+    template <class F, class A>
+    void bind(void (F::*)(A) const, F handler) {
+        using Reply = std::remove_reference_t<decltype(*std::declval<A>())>;
+        mCall = [handler = std::move(handler)](const Ref<RORUR::Http::Response>& reply) { handler(reply.template as<Reply>()); };
+    }
+    std::function<void(const Ref<RORUR::Http::Response>&)> mCall;
+};
+
+// Base of the game's screens: server jobs, quick dialogs, the back key.
+class Base : public RORUR::Scene::Base {
+public:
+    enum BackKeyType { Normal, Disable };
+    using Request = Ref<RORUR::Http::Request>;
+
+    Handle<Base> mBaseScene;                      // the screen below, for one that was added
+    bool isChildScene() const { return bool(mBaseScene); }
+
+    // Before the screen opens: it waits for the reply.
+    uint32_t AddJob(const Request& request, OnReply onSuccess, JobOptions options = {});
+    // Of an open screen: nobody can tap until the reply has come.
+    void AddIndependentJob(const Request& request, OnReply onSuccess, JobOptions options = {});
+    // Beside everything; the caller judges refusals himself.
+    void Send(const Request& request, OnReply onSuccess, std::function<void()> onError = {});
+    uint32_t uniqueProgressId();
+
+    static void QuickDialog(const String& msg, const Callback<>& onOk = {});
+    static void QuickDialog(const String& msg, const String& okTxt, const Callback<>& onOk = {});
+    static void QuickDialog2Btn(const String& msg, const Callback<>& onOk = {});
+    static void QuickDialog2Btn(const String& msg, const String& okTxt, const String& cancelTxt, const Callback<>& onOk = {}, const Callback<>& onCancel = {});
+    static void QuickDialogCloseOnly(const String& msg);
+
+    // Whoever holds the back key locked gives it free again.
+    static void DisableBackKey();
+    static void EnableBackKey();
+    static bool IsEnableBackKey();
+    void SetBackKeyType(BackKeyType type) { mBackKeyType = type; }
+    void Back2PreviousScene();                    // what a back button does
+
+    // What the screen was opened with to which going back leads, if it is a B.
+    template <class B>
+    B* BuilderFromPreviousScene() const { return dynamic_cast<B*>(previousArgument()); }
+
+protected:
+    virtual bool OnPhysicalBackKeyPressed(BackKeyType) { return false; }
+    virtual void OnBack2PreviousScene();
+    virtual void OnBeforeChangeScene(Callback<> change) { change(); }
+    virtual void _OnStartScene() {}
+    virtual DaskExtensions::ViewBase* mainView() const { return nullptr; }
+
+    void OnInitScene() override;
+    void OnStartScene() final;
+    void OnStartControl() override;
+    void OnStopControl() override;
+    void OnBackScene() final;
+    void ShowBackDisable();
+
+private:
+    enum BkKeyGotHitType { NoHit, HasHit_isBase, HasHit_isChild };
+    void judge(const Ref<RORUR::Http::Response>& reply, int code, const OnReply& onSuccess, const JobOptions& options, bool goHome);
+    static Object* previousArgument();
+
+    uint32_t mProgressId = 0;
+    BackKeyType mBackKeyType = Normal;
+    BkKeyGotHitType mBkKeyGotHit = NoHit;
+    bool mHasnetError = false;
+};
+
+}  // namespace Palvo::Scene

@@ -1,0 +1,55 @@
+#include "shell/scene/Grouper.h"
+
+using DaskExtensions::ViewBase;
+
+namespace Palvo::Scene {
+
+SceneGrouper& SceneGrouper::inst() {
+    static Handle<SceneGrouper> one;
+    if (!one) one = Node::Create("SceneGrouper", Node::KeptRoot())->AddComponent<SceneGrouper>();
+    return *one;
+}
+
+void SceneGrouper::RegisterScene(Base& scene, ViewBase& view) {
+    if (scene.isChildScene()) {
+        mChildren.push_back({&scene, &view});
+    } else {
+        mBase = {&scene, &view};
+        mChildren.clear();
+    }
+    view.mBack2PreviousSceneCb = bind(&scene, &Base::Back2PreviousScene);
+}
+
+void SceneGrouper::UnregisterScene(Base& scene) {
+    std::erase_if(mChildren, [&](const Entry& child) { return child.scene.get() == &scene; });
+}
+
+void SceneGrouper::ExecuteAnimOuts(const Callback<>& done) {
+    mCb += done;
+    if (std::exchange(mLeaving, true)) return;   // whoever asks meanwhile is answered with the others
+    auto leaving = mChildren;
+    if (mBase.view) leaving.insert(leaving.begin(), mBase);
+    nofScene2Remove = int(leaving.size()) + 1;
+    for (auto& entry : leaving) entry.view ? entry.view->AnimOut(bind(this, &SceneGrouper::gone)) : gone();
+    gone();
+}
+
+void SceneGrouper::gone() {
+    if (--nofScene2Remove > 0) return;
+    mBase = {};
+    mChildren.clear();
+    mLeaving = false;
+    std::exchange(mCb, {})();
+}
+
+ViewBase* SceneGrouper::GetPreviousView(const ViewBase& view) const {
+    if (mBase.view == &view) return nullptr;
+    for (size_t i = mChildren.size(); i-- > 1;) if (mChildren[i].view == &view) return mChildren[i - 1].view.get();
+    return mBase.view.get();
+}
+
+}  // namespace Palvo::Scene
+
+DaskExtensions::ViewBase* DaskExtensions::viewBelow(const ViewBase& view) {
+    return Palvo::Scene::SceneGrouper::inst().GetPreviousView(view);
+}

@@ -1,0 +1,45 @@
+#include "shell/scene/Screen.h"
+
+#include "model/open/Page.h"
+#include "shell/scene/Grouper.h"
+
+namespace Palvo::Scene {
+
+void ScreenBase::ReceiveArgument(const String&, const Box& arg) {
+    auto builder = arg.get<Open::Builder>();
+    if (builder && builder->isOverlay()) mBaseScene = SceneGrouper::inst().baseScene();
+    take(builder);
+}
+
+void ScreenBase::ReceiveArgumentNothing(const String&) { take(nullptr); }
+
+void ScreenBase::OnInitScene() {
+    Base::OnInitScene();
+    Load();
+}
+
+void ScreenBase::_OnStartScene() {
+    if (mMainView) return;      // a window above it has closed
+    ScreenSettings settings = *static_cast<const ScreenSettings*>(sceneId->type->settings);
+    if (isChildScene() && settings.look == Look::Page) settings.look = Look::Dialog;
+    Options(settings);
+    SetBackKeyType(settings.back ? Normal : Disable);
+    auto* view = makeView(settings);
+    mMainView = view;
+    SceneGrouper::inst().RegisterScene(*this, *view);
+    if (isChildScene()) view->CanvasLayerReorder();
+    view->SecureInit();
+    // If the screen's own code fails, it still opens and can be left.
+    engine::guarded([&] { Show(); });
+    view->AnimIn();
+}
+
+void ScreenBase::OnDestroyScene() {
+    SceneGrouper::inst().UnregisterScene(*this);
+    if (!mMainView) return;
+    // One that is on its way out goes when it has arrived.
+    if (mMainView->isAnimatingOut()) mMainView->AnimOut({}, bind(mMainView.get(), [view = mMainView.get()] { view->node().Destroy(); }));
+    else mMainView->node().Destroy();
+}
+
+}  // namespace Palvo::Scene

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "framework/ui/Manager.h"
+#include "shell/scene/Base.h"
+
+namespace Palvo::Scene {
+
+// What a screen's last line says of it, where it differs from the usual.
+struct ScreenSettings {
+    const char* path;                               // of its template
+    Look look = Look::Page;
+    RORUR::Ui::Layer layer = RORUR::Ui::Layer::UI;
+    bool back = true;                               // the back key and the header's back button leave it
+};
+
+// The part of a screen that doesn't depend on its classes.
+class ScreenBase : public Base {
+protected:
+    virtual void Load() {}      // sends what must be there before the screen opens
+    virtual void Show() {}      // fills the elements; once, however often a window closes above it
+    virtual void Options(ScreenSettings&) {}        // what depends on the builder
+    virtual DaskExtensions::ViewBase* makeView(const ScreenSettings& settings) = 0;
+    virtual void take(const Ref<Object>& builder) = 0;
+
+    void Close() { Back2PreviousScene(); }
+
+    void OnInitScene() override;
+    void _OnStartScene() override;
+    void OnDestroyScene() override;
+    void ReceiveArgument(const String& prevSceneId, const Box& arg) override;
+    void ReceiveArgumentNothing(const String& prevSceneId) override;
+    DaskExtensions::ViewBase* mainView() const override { return mMainView.get(); }
+
+private:
+    Handle<DaskExtensions::ViewBase> mMainView;
+};
+
+// A view's element that is gone ends whoever still uses it.
+template <class Builder, class View>
+class Screen : public ScreenBase {
+protected:
+    Ref<Builder> mBuilder;
+    Handle<View> mView;
+
+private:
+    DaskExtensions::ViewBase* makeView(const ScreenSettings& s) final {
+        mView = RORUR::Ui::Manager::Create<View>(s.path, {.group = sceneId->name, .layer = s.layer, .look = s.look});
+        return mView.get();
+    }
+    void take(const Ref<Object>& builder) final {
+        mBuilder = builder.template as<Builder>();
+        if (!mBuilder) mBuilder = New<Builder>();
+    }
+};
+
+}  // namespace Palvo::Scene
+
+using Palvo::Scene::Screen;
+
+// SCREEN("Prefabs/Home/user_title_list", .tab = …): the last line of a screen's file. Its classes are Builder and Scene.
+#define SCREEN(...)                                                                                                    \
+    static constexpr Palvo::Scene::ScreenSettings kScreenSettings = {.path = __VA_ARGS__};                                    \
+    SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, &kScreenSettings};

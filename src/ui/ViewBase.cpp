@@ -1,0 +1,131 @@
+#include "ui/ViewBase.h"
+
+#include "engine/ui/Animator.h"
+#include "engine/ui/Canvas.h"
+
+namespace DaskExtensions {
+namespace {
+
+constexpr int kFirstOrder = 11;         // the header's canvas has 10
+int gReordered = 0;
+
+}  // namespace
+
+void ViewBase::OnCreate() {
+    mCanvasGroup = node().GetComponent<GroupAlpha>();
+    if (enabled()) Init();
+    CreateBlocker();
+}
+
+// The template's animation rests until the view plays in.
+void ViewBase::OnStart() {
+    mAnimator = node().GetComponent<Animator>();
+    if (!mAnimator) return;
+    mAnimator->Update(0);
+    mAnimator->SetEnabled(false);
+}
+
+bool ViewBase::OnMessage(const String& method, const String&) {
+    if (method == "AnimInEnd") AnimInEnd();
+    else if (method == "AnimOutEnd") AnimOutEnd();
+    else return method == "AnimNext" || method == "AnimNextEnd" || method == "OnAnimationEvent";
+    return true;
+}
+
+void ViewBase::Init() {
+    if (mStateMachine != JustCreated) return;
+    mStateMachine = Inited;
+    OnInit();
+}
+
+void ViewBase::SecureInit() {
+    Init();
+    if (mStateMachine != Inited) return;
+    mStateMachine = LateInited;
+    LateInit();
+}
+
+void ViewBase::Uninit() {
+    if (mStateMachine == Uninited) return;
+    if (mStateMachine > Inited) UnLateInit();
+    UnOnInit();
+    Destructor();
+    CanvasLayerRevert();
+    mStateMachine = Uninited;
+}
+
+void ViewBase::AnimIn() {
+    mBlockAnimIn = true;
+    applyBlocker();
+    InitHeader();
+    CoAnimIn();
+}
+
+Routine ViewBase::CoAnimIn() {
+    co_await endOfFrame();
+    if (mAnimator) mAnimator->SetEnabled(true);
+    else AnimInEnd();
+}
+
+void ViewBase::AnimInEnd() {
+    mBlockAnimIn = false;
+    applyBlocker();
+}
+
+void ViewBase::AnimOut(Callback<> changeSceneCb, Callback<> hideSceneCb) {
+    mAnimEndChangeSceneCb += changeSceneCb;
+    mAnimEndHideSceneCb += hideSceneCb;
+    if (std::exchange(mBlockAnimOut, true)) return;
+    headerTransitionBegins();
+    applyBlocker();
+    // What can't move has ended already: somebody waits for it.
+    if (!mAnimator || mAnimator->speed() == 0 || !node().activeInHierarchy()) return AnimOutEnd();
+    mAnimator->SetEnabled(true);
+    mAnimator->SetBool("MenuOut", true);
+}
+
+void ViewBase::AnimOutEnd() {
+    mBlockAnimOut = false;
+    applyBlocker();
+    if (mAnimator) mAnimator->SetBool("MenuOut", false);
+    std::exchange(mAnimEndChangeSceneCb, {})();
+    std::exchange(mAnimEndHideSceneCb, {})();
+}
+
+void ViewBase::CreateBlocker() {
+    Node* blocker = Node::Create("blocker", &node(), false);
+    blocker->Fill();
+    blocker->AddComponent<Image>()->SetColor({0, 0, 0, 0});
+    mBlockerGo = blocker;
+    applyBlocker();
+}
+
+void ViewBase::applyBlocker() {
+    if (!mBlockerGo) return;
+    mBlockerGo->SetSiblingIndex(node().childCount() - 1);
+    mBlockerGo->SetActive(isBlockerActive());
+}
+
+void ViewBase::SendBlock(bool block) {
+    mBlockScene = block;
+    applyBlocker();
+}
+
+float ViewBase::alpha() const { return mCanvasGroup ? mCanvasGroup->alpha() : 1; }
+
+void ViewBase::CanvasLayerReorder() {
+    if (std::exchange(mReordered, true)) return;
+    if (auto* canvas = node().GetComponent<Canvas>()) canvas->SetSortingOrder(kFirstOrder + gReordered);
+    ++gReordered;
+}
+
+void ViewBase::CanvasLayerRevert() {
+    if (std::exchange(mReordered, false)) --gReordered;
+}
+
+void ViewBase::ReviveHeaderFromPreviousScene() {
+    headerForgetsView();
+    if (ViewBase* below = viewBelow(*this)) below->InitHeader();
+}
+
+}  // namespace DaskExtensions

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/ui.h"
+
+class Animator;
+class GroupAlpha;
+
+namespace DaskExtensions {
+
+// Base of every screen's and dialog's view. It initialises once, plays its template in and out, and lies under a
+// blocker while it moves or its scene has no control.
+class ViewBase : public Component {
+public:
+    enum StateMachine { JustCreated, Inited, LateInited, Activating, Activated, Deactivating, Deactivated, Uninited };
+
+    StateMachine stateMachine() const { return mStateMachine; }
+    bool isVisible() const { return mStateMachine >= Activating && mStateMachine <= Deactivating; }
+    void Init();
+    void SecureInit();                  // OnInit, then LateInit, whatever of them has not run
+    void Uninit();
+
+    void AnimIn();
+    // Plays it out; then come the callbacks, the scene's first.
+    void AnimOut(Callback<> changeSceneCb = {}, Callback<> hideSceneCb = {});
+    bool isAnimatingOut() const { return mBlockAnimOut; }
+    virtual void AnimInEnd();
+    virtual void AnimOutEnd();
+
+    bool isBlockerActive() const { return mBlockAnimIn || mBlockAnimOut || mBlockScene; }
+    void SendBlock(bool block);         // by the owning scene
+    bool GetBlock() const { return mBlockScene; }
+
+    float alpha() const;
+    void CanvasLayerReorder();          // over all views that were put there before
+    void CanvasLayerRevert();
+    void ReviveHeaderFromPreviousScene();
+
+    Callback<> mBack2PreviousSceneCb;   // what its back button does
+
+    void OnCreate() override;
+    void OnStart() override;
+    void OnDestroy() override { Uninit(); }
+    bool OnMessage(const String& method, const String& argument) override;
+
+protected:
+    virtual void OnInit() {}
+    virtual void LateInit() {}
+    virtual void UnLateInit() {}
+    virtual void UnOnInit() {}
+    virtual void Destructor() {}
+    virtual void InitHeader() {}        // when it plays in, and when the header is handed back to it
+    void CreateBlocker();
+
+    StateMachine mStateMachine = JustCreated;
+
+private:
+    void applyBlocker();
+    Routine CoAnimIn();
+
+    bool mBlockAnimIn = false, mBlockAnimOut = false, mBlockScene = false, mReordered = false;
+    Handle<Animator> mAnimator;
+    Handle<GroupAlpha> mCanvasGroup;
+    Handle<Node> mBlockerGo;
+    Callback<> mAnimEndChangeSceneCb, mAnimEndHideSceneCb;
+};
+
+// The header and the scene grouper stand upstairs.
+void headerTransitionBegins();          // its buttons that must rest meanwhile
+void headerForgetsView();
+ViewBase* viewBelow(const ViewBase& view);
+
+}  // namespace DaskExtensions

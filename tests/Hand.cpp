@@ -1,0 +1,64 @@
+#include "tests/Hand.h"
+
+#include "engine/Window.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Probe.h"
+#include "engine/ui/Selectable.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+using engine::Probe, engine::Window;
+
+namespace {
+
+constexpr int kPatience = 300;       // frames
+
+void frame() {
+    static bool opened = (Window::openUnseen(750, 1334), true);
+    if (opened) Window::frame(1.f / 60);
+}
+
+}  // namespace
+
+void settle(int frames) {
+    while (frames--) frame();
+}
+
+void press(std::string_view what, int row) {
+    if (what == "back") {
+        Input::key(Key::Back);
+        return settle();
+    }
+    std::string trouble;
+    for (int i = 0; i < kPatience; ++i) {
+        frame();
+        Node* node = Probe::find(what, row);
+        trouble = node ? Probe::obstacle(*node) : "it isn't there";
+        if (!trouble.empty()) continue;
+        Probe::press(*node);
+        frame();
+        Probe::release(*node);
+        return settle();
+    }
+    ADD_FAILURE() << "can't press " << what << " " << row << ": " << trouble << "\non the screen: " << Probe::seen();
+}
+
+std::string shown(std::string_view what, int row) {
+    frame();
+    Node* node = Probe::find(what, row);
+    return node ? Probe::text(*node) : "";
+}
+
+bool usable(std::string_view what, int row) {
+    frame();
+    Node* node = Probe::find(what, row);
+    auto* control = node ? node->GetComponent<Selectable>() : nullptr;
+    return node && (!control || control->usable()) && Probe::obstacle(*node).empty();
+}
+
+void picture(std::string_view name) {
+    std::filesystem::create_directories("build/pictures");
+    Window::savePicture("build/pictures/" + std::string(name) + ".png");
+}

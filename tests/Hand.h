@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// What a person does and sees. Elements go by their name or by the text on them; `row` counts in a list, from 0.
+
+// Taps it, once it can be reached, and settles. "back" is the back key. Fails with what lies over it.
+void press(std::string_view what, int row = 0);
+std::string shown(std::string_view what, int row = 0);      // the text on it; "" when it isn't there
+bool usable(std::string_view what, int row = 0);            // there, switched on, and under nothing
+void settle(int frames = 30);
+void picture(std::string_view name);                        // build/pictures/<name>.png, to look at
