@@ -18,6 +18,22 @@ static void answer(World& world, const GetUrlRequest& request, GetUrlResponse& r
     reply.server_id = "1";
     reply.asset_bundle_url = world.root + "assets/";
     reply.asset_bundle_version = "1";
+    String pages = world.root + "pages/";
+    reply.official_url = pages + "official";
+    reply.support_url = pages + "support";
+    reply.delete_support_url = pages + "delete-support";
+    reply.agreement_common_url = pages + "terms";
+    reply.agreement_rorizirodi_url = pages + "photo-terms";
+    reply.privacy_policy_url = pages + "privacy";
+    reply.order_payment_url = pages + "payment";
+    reply.enquete_url = pages + "survey";
+    reply.store_android_url = pages + "store";
+    reply.help_url = pages + "help/";
+    reply.help_item_detail_url = pages + "help/item/";
+    reply.notice_url = pages + "notices";
+    reply.notice_detail_url = pages + "notices/";
+    reply.vadi_wiki_url = pages + "wiki";
+    reply.trovex_history_url = pages + "history";
 }
 
 static void answer(World& world, const RegistAccountRequest&, RegistAccountResponse& reply) {
