@@ -60,6 +60,20 @@ static void answer(World& world, const GetBaseDataRequest& request, GetBaseDataR
     reply.data = digest::toBase64(world.packedMaster(type));
 }
 
+// ---- To another device
+
+static void answer(World& world, const AccountTransferPasswordRegistRequest& request, AccountTransferPasswordRegistResponse&) {
+    world.identify(request.account, request.uuid, request.secure_id);
+    if (request.transfer_id != world->transfer_id) refuse("TRANSFER_DATA_NO_ACCOUNT", "引き継ぎIDが正しくありません。");
+    world->transfer_password = request.password;
+}
+
+static void answer(World& world, const AccountTransferRequest& request, AccountTransferResponse& reply) {
+    if (!world.takeOver(request.transfer_id, request.password)) refuse("TRANSFER_PASSWORD_DIFFER", "引き継ぎIDまたはパスワードが違います。");
+    reply.account_id = world->account_id;
+    reply.uuid = world->uuid;
+}
+
 ANSWERS(FwLogin)
 
 }  // namespace sandbox
