@@ -1,5 +1,6 @@
 #include "shell/login/Transfer.h"
 
+#include "api/FwLogin.h"
 #include "api/FwTransfer.h"
 #include "common/AppSettings.h"
 #include "engine/Clock.h"
