@@ -1,9 +1,16 @@
 #include "tests/Hand.h"
 
+#include "api/http/Manager.h"
+#include "common/ThreadPool.h"
 #include "engine/Window.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Probe.h"
 #include "engine/ui/Selectable.h"
+#include "model/open/Page.h"
+#include "sandbox/server/Server.h"
+#include "shell/Boot.h"
+#include "shell/login/Manager.h"
+#include "shell/scene/Screen.h"
 
 #include <gtest/gtest.h>
 
@@ -15,9 +22,19 @@ namespace {
 
 constexpr int kPatience = 300;       // frames
 
+struct Builder : Page<"Blank"> {};
+struct View : DaskExtensions::ViewBase {};
+struct Scene : Screen<Builder, View> {};
+SCREEN("Prefabs/Test/blank")
+
+bool isWorkedAt() {
+    auto sent = [](auto& request) { return request->phase() == RORUR::Http::Request::ReqWait; };
+    return RORUR::Http::Manager::Requests().find(sent) || !RORUR::Thread::ThreadPool::IsProcessDone();
+}
+
 void frame() {
-    static bool opened = (Window::openUnseen(750, 1334), true);
-    if (opened) Window::frame(1.f / 60);
+    pass(1.f / 60);
+    while (isWorkedAt()) pass(0);
 }
 
 }  // namespace
@@ -62,3 +79,33 @@ void picture(std::string_view name) {
     std::filesystem::create_directories("build/pictures");
     Window::savePicture("build/pictures/" + std::string(name) + ".png");
 }
+
+void pass(float seconds) {
+    static bool opened = (Window::openUnseen(750, 1334), true);
+    if (opened) Window::frame(seconds);
+}
+
+sandbox::Server& server() {
+    static sandbox::Server one;
+    return one;
+}
+
+void boot() {
+    server().tellClient();
+    Palvo::Boot("Blank");
+    settle();
+}
+
+void logIn() {
+    RORUR::Login::Manager::GetUrl([](int) { RORUR::Login::Manager::Login({}); });
+    settle();
+}
+
+void open(const Ref<Palvo::Open::Builder>& screen) {
+    static bool isIn = (boot(), logIn(), true);
+    if (isIn) screen->ChangeScene();
+    settle();
+}
+
+void answer(const std::string& call, const std::string& reply) { server().next(call + ".do", reply); }
+std::string lastSent() { return server().calls().back(); }

@@ -40,6 +40,7 @@ void Manager::DeleteAccount() {
 }
 
 void Manager::GetUrl(const UrlFinished& finished) {
+    Http::Manager::SetServerRoot("root", ConstUrl::s_DEFAULT_URL());
     auto request = GetUrlRequest::Create(ConstParam::CHECK_CODE(), kPlatform, Localize::Manager::Language());
     HttpLogin::Request(request, [finished](auto& any, int code, const String& msg) {
         auto reply = any.template as<GetUrlResponse>();
