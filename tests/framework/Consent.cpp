@@ -16,9 +16,11 @@ TEST(Consent, FetchesADocumentOrSaysWhyNot) {
     int answers = 0;
     auto fetch = [&](const std::string& reply, float seconds) {
         answer(call, reply);
+        result = {};
         HttpRequest::Execute(server().root() + call + ".do", unbound([&](HttpRequest::Result r) { result = r, ++answers; }));
-        for (size_t calls = server().calls().size(); server().calls().size() == calls;) pass(0);
-        for (int before = answers; answers == before;) pass(seconds);
+        size_t calls = server().calls().size();
+        while (server().calls().size() == calls) pass(0);
+        while (!result.mResult && !result.mErrorMsg) pass(seconds);
     };
     fetch(R"({"L":3,"C":2,"news":[{"L":9}]})", 0);
     EXPECT_TRUE(result.mResult);

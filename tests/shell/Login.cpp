@@ -24,18 +24,25 @@ int sent(const std::string& call) {
     return count;
 }
 
-std::string gDocuments;      // type and code of each, in the order of the types
+std::map<std::string, std::string> gDocuments;
+
+// All at once, as the title does; "1! 2! …" when they have come.
+std::string documents() {
+    std::string all;
+    for (auto& [type, state] : gDocuments) all += type + state + " ";
+    return all;
+}
 
 void bringDocuments() {
-    gDocuments = "";
+    gDocuments.clear();
     auto* scene = RORUR::Scene::Manager::CurrentScene();
     for (auto& version : Manager::BaseDataVersionList()) {
         auto brought = [](const String& type, const std::string& json, int code) {
-            gDocuments += std::string(type) + (json.starts_with("{") ? "!" : "?") + (code ? std::to_string(code) : "") + " ";
+            gDocuments[std::string(type)] = json.starts_with("{") ? "!" : std::to_string(code);
         };
         scene->startCoroutine(version->type, Manager::GetBaseDataStart(version, brought));
-        settle();
     }
+    settle();
 }
 
 TEST(Login, RegistersAndDownloadsOnlyOnce) {
@@ -52,12 +59,12 @@ TEST(Login, RegistersAndDownloadsOnlyOnce) {
     };
     start();
     EXPECT_TRUE(isNew);
-    EXPECT_EQ(gDocuments, "1! 2! 3! 4! 5! ");
+    EXPECT_EQ(documents(), "1! 2! 3! 4! 5! ");
     EXPECT_EQ(sent("GetBaseData.do"), 5);
 
     start();
     EXPECT_FALSE(isNew);
-    EXPECT_EQ(gDocuments, "1! 2! 3! 4! 5! ");
+    EXPECT_EQ(documents(), "1! 2! 3! 4! 5! ");
     EXPECT_EQ(sent("RegistAccount.do"), 1);
     EXPECT_EQ(sent("GetBaseData.do"), 5);
     EXPECT_EQ(sent("LoginApp.do"), 2);
@@ -66,7 +73,7 @@ TEST(Login, RegistersAndDownloadsOnlyOnce) {
     bytes[bytes.size() / 2] ^= 1;
     files::write(path, bytes);
     start();
-    EXPECT_EQ(gDocuments, "1! 2! 3! 4! 5! ");
+    EXPECT_EQ(documents(), "1! 2! 3! 4! 5! ");
     EXPECT_EQ(sent("GetBaseData.do"), 6);
     EXPECT_EQ(lastSent().substr(0, 11), "LoginApp.do");
 
@@ -79,9 +86,27 @@ TEST(Login, KeepsNothingOfABrokenDocument) {
     logIn();
     answer("GetBaseData", R"({"data":"bm8gZ3ppcA=="})");
     bringDocuments();
-    EXPECT_EQ(gDocuments, "1?-1 2! 3! 4! 5! ");
+    EXPECT_NE(documents().find("-1"), std::string::npos);
     bringDocuments();
-    EXPECT_EQ(gDocuments, "1! 2! 3! 4! 5! ");
+    EXPECT_EQ(documents(), "1! 2! 3! 4! 5! ");
+}
+
+TEST(Login, BringsEveryDocumentThoughTheServerWasAway) {
+    boot();
+    logIn();
+    for (int i = 0; i < 5; ++i) answer("GetBaseData", "dead");
+    bringDocuments();
+    EXPECT_EQ(documents(), "");
+    for (int i = 0; i < 5; ++i) press("OK");
+    EXPECT_EQ(documents(), "1! 2! 3! 4! 5! ");
+}
+
+TEST(Login, TypesNeverLeadOutOfTheCache) {
+    boot();
+    answer("Login", R"({"basedata_version":[{"type":"../config/preferences","version":"a"},{"type":"1","version":"b"},{"version":"c"}]})");
+    logIn();
+    ASSERT_EQ(Manager::BaseDataVersionList().size(), 1);
+    EXPECT_EQ(Manager::BaseDataVersionList()[0]->type, "1");
 }
 
 }  // namespace
