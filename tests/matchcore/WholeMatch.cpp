@@ -30,6 +30,9 @@ TEST(WholeMatch, endsWithTheScoreScorersAndClockOfItsReplay) {
         }
         EXPECT_EQ(core.getWorkMatch().player_goal_memo.size(), size_t(shown.match.goals[0] + shown.match.goals[1]));
         EXPECT_GE(int(core.phases.size()), std::min(shown.match.lastPhase, 4));
+        const MTC_MatchClock& clock = core.getWorkMatch().clock;
+        EXPECT_EQ(std::min(clock.phase + 1, 5), shown.match.lastPhase);
+        EXPECT_GE(clock.time, shown.match.work->history.last()->matchContext->clock->time);
         EXPECT_EQ(core.kicks, kicksOf(shown.match));
         EXPECT_LT(core.farthestRun, 0.35f);
         for (size_t i = 0; i < outs.size(); ++i) outs[i] += core.outs[i];
