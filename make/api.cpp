@@ -189,6 +189,8 @@ const Field* findField(const Class* c, const string& name) {
 
 void resolve(Class& c) {
     if (!c.base.empty()) c.parent = need(c.place, c.space, c.base);
+    if (c.parent && c.parent->place.file == c.place.file && c.parent->place.line >= c.place.line)
+        report(c.place, c.base + " must stand above");
     if (c.isRequest) c.replyClass = need(c.place, c.space, c.reply);
     if (!c.twin.empty()) c.twinClass = need(c.place, c.space, c.twin + "Request");
     for (Field& field : c.fields)
@@ -197,8 +199,10 @@ void resolve(Class& c) {
 
 void checkFields(const Class& c) {
     std::set<string> seen;
-    for (const Field& field : c.fields)
+    for (const Field& field : c.fields) {
         if (!seen.insert(field.name).second || findField(c.parent, field.name)) report(field.place, field.name + " is there already");
+        if (c.isRequest && (field.record || field.depth > 1)) report(field.place, "a call sends numbers, texts and lists of them only");
+    }
 }
 
 // One reply class serves both modes: it takes over the keys that only the twin's reply has.
@@ -310,8 +314,13 @@ string header(const File& file) {
     writeDeclared(out, declared, "struct ", ";");
     if (file.classes.empty()) return out.str();
     out << "\nnamespace " << cppSpace(file.classes[0]->space) << " {\n";
-    for (Class* c : file.classes) writeStruct(out, *c);
+    string requests;
+    for (Class* c : file.classes) {
+        writeStruct(out, *c);
+        if (c->isRequest) requests += (requests.empty() ? "\n    ::" : ",\n    ::") + cppSpace(c->full());
+    }
     out << "\n}\n";
+    if (!requests.empty()) out << "\nusing " << file.stem << "Calls = wire::Types<" << requests << ">;\n";
     return out.str();
 }
 
@@ -372,14 +381,16 @@ string source(const File& file) {
     return out.str();
 }
 
+// Without those of the local game server, which are no part of the client.
 string index() {
-    std::set<Class*> all;
-    for (auto& c : classes) all.insert(c.get());
+    vector<Class*> all;
+    for (auto& c : classes)
+        if (fs::path(c->place.file).parent_path().filename() == "api") all.push_back(c.get());
     std::ostringstream out;
     out << "#include \"common/Record.h\"\n\n";
-    writeDeclared(out, all, "extern const wire::Table ", "Table;");
+    writeDeclared(out, {all.begin(), all.end()}, "extern const wire::Table ", "Table;");
     out << "\nconst wire::Table* const wire::kTables[] = {\n";
-    for (auto& c : classes) out << "    " << tableOf(c.get()) << ",\n";
+    for (Class* c : all) out << "    " << tableOf(c) << ",\n";
     out << "    nullptr};\n";
     return out.str();
 }

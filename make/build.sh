@@ -14,7 +14,7 @@ run_ninja() {
     if [ -t 1 ]; then
         ninja "$@"
     else
-        ninja --quiet "$@" 2>&1 | grep -vE '^-- |^ninja: no work|/make/compile ' || [ "${PIPESTATUS[0]}" = 0 ]
+        ninja --quiet "$@" 2>&1 | grep -vE '^-- |^ninja: no work|/make/compile |/make-api |^FAILED: gen/api' || [ "${PIPESTATUS[0]}" = 0 ]
     fi
 }
 

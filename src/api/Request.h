@@ -3,6 +3,12 @@
 #include "common/Record.h"
 #include "engine/Callback.h"
 
+namespace wire {
+// A list of classes; each table has one of its requests.
+template <class...>
+struct Types {};
+}
+
 namespace RORUR::Http {
 
 class Connection;

@@ -1,7 +1,9 @@
+#include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/T.h"
 #include "engine/Window.h"
 #include "engine/ui/Probe.h"
+#include "framework/CustomScheme.h"
 #include "framework/scene/Attribute.h"
 #include "shell/Boot.h"
 #include "tools/Screens.h"
@@ -17,7 +19,7 @@ namespace {
 using engine::Probe, engine::Window;
 
 constexpr const char* kUsage =
-    "./play [--size 750x1334] [--language ja|en|zh] [--screen NAME]\n"
+    "./play [--size 750x1334] [--language ja|en|zh] [--screen NAME] [LINK]\n"
     "       --offscreen [--press NAME ...] [--picture FILE]\n"
     "  --screen    one of the developers' screens\n"
     "  --press     taps these in order, each when it appears: names of elements, or the texts on them\n";
@@ -43,6 +45,7 @@ bool read(int argc, char** argv, Options& options) {
         std::string option = argv[i];
         bool more = i + 1 < argc;
         if (option == "--offscreen") options.offscreen = true;
+        else if (option.find("://") != option.npos) RORUR::Common::NativePlugin::CustomScheme::Open(option);
         else if (option == "--press") while (i + 1 < argc && std::strncmp(argv[i + 1], "--", 2)) options.press.push_back(argv[++i]);
         else if (option == "--picture" && more) options.picture = argv[++i];
         else if (option == "--screen" && more) options.screen = argv[++i];
@@ -93,6 +96,8 @@ int play(const Options& options) {
         auto now = std::chrono::steady_clock::now();
         on = Window::frame(std::chrono::duration<float>(now - last).count());
         last = now;
+        // The rest of the frame is waited for by the display.
+        std::this_thread::sleep_until(now + std::chrono::duration<double>(0.75 / Clock::targetFrameRate()));
     }
     return 0;
 }

@@ -1,6 +1,7 @@
 #include "common/DaskExt.h"
 
 #include "engine/Format.h"
+#include "engine/Markup.h"
 
 namespace DaskExtensions {
 
@@ -12,6 +13,22 @@ static int toByte(float f) { return int(std::clamp(f, 0.0f, 1.0f) * 255); }
 
 String ToHex(Color c) {
     return Format::text("{0:X2}{1:X2}{2:X2}{3:X2}", toByte(c.r), toByte(c.g), toByte(c.b), toByte(c.a));
+}
+
+String DimRichText(const String& richtxt, float dimness) {
+    String lower = richtxt.lower();
+    std::string dimmed;
+    int done = 0;
+    for (int tag; (tag = lower.indexOf("<color=", done)) >= 0;) {
+        int from = tag + 7, to = lower.indexOf(">", from);
+        if (to < 0) break;
+        String value = richtxt.substr(from, to - from);
+        auto color = engine::readColor(value);
+        dimmed += richtxt.substr(done, from - done);
+        dimmed += color ? "#" + ToHex(*color * Color{dimness, dimness, dimness}) : value;
+        done = to;
+    }
+    return done ? String(dimmed) + richtxt.substr(done) : richtxt;
 }
 
 String ToPrintable(Vec2 v) { return Format::text("{0:F2}, {1:F2}", v.x, v.y); }

@@ -17,6 +17,7 @@ struct DaskClr {
 String SecToStr(int64_t sec);                         // "07:05:00"; days count as hours
 inline String MinToStr(int min) { return SecToStr(int64_t(min) * 60); }
 String ToHex(Color c);                                // "RRGGBBAA"
+String DimRichText(const String& richtxt, float dimness);     // darkens the colours of its tags
 inline Color A(Color c, float alpha) { return {c.r, c.g, c.b, alpha}; }
 String ToPrintable(Vec2 v);                           // "1.00, 2.00"
 String ToPrintable(Vec3 v);

@@ -1,5 +1,7 @@
 #include "common/Digest.h"
 
+#include "engine/Format.h"
+
 #include <openssl/evp.h>
 #include <zlib.h>
 
@@ -31,6 +33,17 @@ std::string toHex(const uint8_t* bytes, size_t count) {
         text += kDigits[bytes[i] & 15];
     }
     return text;
+}
+
+std::string fromHex(std::string_view text) {
+    if (text.size() % 2) return {};
+    std::string bytes;
+    for (size_t i = 0; i < text.size(); i += 2) {
+        auto byte = Format::hexToWhole(text.substr(i, 2));
+        if (!byte) return {};
+        bytes += char(*byte);
+    }
+    return bytes;
 }
 
 std::string toBase64(std::string_view bytes) {

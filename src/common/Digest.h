@@ -15,6 +15,9 @@ std::string toHex(const uint8_t* bytes, size_t count);    // lower case
 template <size_t N>
 std::string toHex(const std::array<uint8_t, N>& bytes) { return toHex(bytes.data(), N); }
 
+inline std::string toHex(std::string_view bytes) { return toHex(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()); }
+std::string fromHex(std::string_view text);               // "" when it is none
+
 std::string toBase64(std::string_view bytes);
 std::string fromBase64(std::string_view text);            // "" when it is none
 

@@ -17,4 +17,11 @@ std::vector<Node*> GetChildListRecursively(Node* node) {
     return all;
 }
 
+void ResetLocalTransform(Node* node) {
+    if (!node) return;
+    node->SetLocalPosition({});
+    node->SetLocalRotation({});
+    node->SetLocalScale({1, 1, 1});
+}
+
 }  // namespace RORUR::Common

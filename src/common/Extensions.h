@@ -18,5 +18,6 @@ bool ContainsAny(std::string_view text, const Array<String>& patterns);
 
 // The node itself and all below it, each before its children.
 std::vector<Node*> GetChildListRecursively(Node* node);
+void ResetLocalTransform(Node* node);
 
 }  // namespace RORUR::Common

@@ -100,6 +100,15 @@ void Reader::SkipValue(Token first) {
     }
 }
 
+bool Reader::Pass(char separator) {
+    for (; mAt < mEnd; ++mAt) {
+        if (*mAt == separator) return ++mAt, true;
+        bool isBlank = *mAt == ' ' || *mAt == '\t' || *mAt == '\r' || *mAt == '\n';
+        if (!isBlank && !(*mAt == '/' && SkipComment())) return false;
+    }
+    return false;
+}
+
 // To the last character of the comment.
 bool Reader::SkipComment() {
     std::string_view rest(mAt, size_t(mEnd - mAt));

@@ -42,6 +42,8 @@ public:
     void SkipValue() { SkipValue(GetToken()); }   // with all that is nested in it
     void SkipValue(Token first);                  // the rest of the value that began with this token
     bool IsError() const { return mIsError; }
+    // Goes past blanks and then past this character, if it is the next one.
+    bool Pass(char separator);
 
 private:
     bool SkipComment();

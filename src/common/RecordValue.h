@@ -23,7 +23,6 @@ void set(Kind kind, void* at, double number);
 
 bool isReal(Kind kind);
 int64_t longOf(Kind kind, const void* at);
-double realOf(Kind kind, const void* at);
 // Never with an exponent but no point, which no reader takes for a number.
 std::string textOf(Kind kind, const void* at);
 

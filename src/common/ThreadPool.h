@@ -38,8 +38,8 @@ private:
     std::shared_ptr<WorkOf<T>> mWork;
 };
 
-// Four workers over one queue. An item captures values that nobody else changes meanwhile and touches no node;
-// what it builds and returns is the caller's alone.
+// Four workers over one queue. An item touches no node, and copies no String, Ref or list that others hold, since their
+// counts are not atomic: give it a std::string, or what is its own. What it returns is the caller's alone.
 class ThreadPool : public Common::Singleton<ThreadPool> {
 public:
     // A function without a result gives true once it is done.

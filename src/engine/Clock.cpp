@@ -38,7 +38,7 @@ int Clock::frameCount() { return gFrames; }
 float Clock::timeScale() { return gScale; }
 void Clock::SetTimeScale(float scale) { gScale = std::max(scale, 0.0f); }
 int Clock::targetFrameRate() { return gRate; }
-void Clock::SetTargetFrameRate(int rate) { gRate = rate; }
+void Clock::SetTargetFrameRate(int rate) { gRate = std::max(rate, 1); }
 
 int64_t Clock::wallMilliseconds() {
     return gWall >= 0 ? gWall + int64_t((gUnscaled - gHandStart) * 1000) : milliseconds(CLOCK_REALTIME);

@@ -18,15 +18,6 @@ constexpr NamedColor kColors[] = {
     {"white", 0xFFFFFF}, {"yellow", 0xFFFF00},
 };
 
-std::optional<Color> readColor(std::string_view text) {
-    for (const NamedColor& color : kColors)
-        if (color.name == text) return Color::hex(color.rgb);
-    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};
-    auto value = Format::hexToWhole(text.substr(1));
-    if (!value) return {};
-    return text.size() == 7 ? Color::hex(uint32_t(*value)) : Color::hex(uint32_t(*value >> 8), float(*value & 255) / 255);
-}
-
 // The tags open at one place of a text. A tag that is broken or closes nothing is text.
 class Tags {
 public:
@@ -118,6 +109,15 @@ void shapeLetters(std::vector<Letter>& letters) {
 }
 
 }  // namespace
+
+std::optional<Color> readColor(std::string_view text) {
+    for (const NamedColor& color : kColors)
+        if (color.name == text) return Color::hex(color.rgb);
+    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};
+    auto value = Format::hexToWhole(text.substr(1));
+    if (!value) return {};
+    return text.size() == 7 ? Color::hex(uint32_t(*value)) : Color::hex(uint32_t(*value >> 8), float(*value & 255) / 255);
+}
 
 std::vector<Letter> readLetters(std::string_view text, bool rich, FontStyle style) {
     std::u32string points = Format::codePoints(text);

@@ -2,6 +2,7 @@
 
 #include "engine/Text.h"
 
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -18,6 +19,7 @@ struct Letter {
     Color color;
 };
 
+std::optional<Color> readColor(std::string_view text);      // a name, or "#" with 6 or 8 digits
 std::vector<Letter> readLetters(std::string_view text, bool rich, FontStyle style);
 
 }  // namespace engine

@@ -1,6 +1,5 @@
 #include "engine/Matrix.h"
 
-#include <algorithm>
 #include <numbers>
 
 namespace {
@@ -30,9 +29,9 @@ Quat Quat::euler(Vec3 degrees) {
 
 Vec3 Quat::euler() const {
     Vec3 right = *this * Vec3(1, 0, 0), up = *this * Vec3(0, 1, 0), ahead = *this * Vec3(0, 0, 1);
-    float x = std::asin(std::clamp(-ahead.y, -1.0f, 1.0f));
+    float level = Vec2{ahead.x, ahead.z}.length(), x = std::atan2(-ahead.y, level);
     // Looking straight up or down, turns about y and z are the same.
-    if (std::abs(ahead.y) > 0.99999f) return {degrees(x), degrees(std::atan2(-right.z, right.x)), 0};
+    if (level < 1e-4f) return {degrees(x), degrees(std::atan2(-right.z, right.x)), 0};
     return {degrees(x), degrees(std::atan2(ahead.x, ahead.z)), degrees(std::atan2(right.y, up.y))};
 }
 

@@ -1,39 +1,56 @@
 #include "engine/Settings.h"
 
+#include "engine/Array.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
-#include "engine/Map.h"
 
 #include <cstdlib>
+#include <map>
+#include <mutex>
 
-static void take(Map<String, String>& values, const std::string& text) {
+namespace {
+
+// Plain texts and a lock: the threads of workers and of the local game server ask too.
+std::mutex gLock;
+using Values = std::map<std::string, std::string, std::less<>>;
+
+void take(Values& values, const std::string& text) {
     for (auto& line : String(text).split("\n")) {
         int equals = line.indexOf("=");
-        if (equals > 0 && !line.startsWith("#")) values[line.substr(0, equals).trim()] = line.substr(equals + 1).trim();
+        if (equals > 0 && !line.startsWith("#")) values[std::string(line.substr(0, equals).trim())] = line.substr(equals + 1).trim();
     }
 }
 
-static Map<String, String>& settings() {
-    static Map<String, String> values = [] {
-        auto made = Map<String, String>::shared();
+Values& settings() {
+    static Values values = [] {
+        Values made;
         take(made, files::read(files::configFolder() + "/settings").value_or(""));
+        if (const char* path = std::getenv("PALVO_SETTINGS")) take(made, files::read(path).value_or(""));
         return made;
     }();
     return values;
 }
 
+}  // namespace
+
 bool Settings::Read(const std::string& path) {
     auto text = files::read(path);
-    if (text) take(settings(), *text);
-    else logWarning("no settings in ", path);
+    if (!text) logWarning("no settings in ", path);
+    std::lock_guard lock(gLock);
+    take(settings(), text.value_or(""));
     return text.has_value();
 }
 
-void Settings::Set(const String& name, const String& value) { settings()[name] = value; }
+void Settings::Set(const String& name, const String& value) {
+    std::lock_guard lock(gLock);
+    settings()[std::string(name)] = value;
+}
 
 String Settings::Get(const String& name, const String& missing) {
     std::string variable = "PALVO_" + std::string(name.upper());
     for (char& c : variable) if (c == '.') c = '_';
     if (const char* value = std::getenv(variable.c_str())) return value;
-    return settings().get(name, missing);
+    std::lock_guard lock(gLock);
+    auto at = settings().find(name.view());
+    return at == settings().end() ? missing : String(at->second);
 }

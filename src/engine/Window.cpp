@@ -15,6 +15,7 @@ namespace {
 constexpr Color kGround = Color::hex(0xE8ECF1);
 constexpr int kMouse = -1;
 bool gSeen = false;
+Vec2 gNative, gShare = {1, 1};      // the window, and how much of its resolution is used
 
 // Both from 0 to 1, y down.
 Vec2 onCanvas(float x, float y) { return Canvas::screen() * Vec2{x, 1 - y}; }
@@ -29,11 +30,17 @@ void onMouse(uint32_t device, Touch::Phase phase, int x, int y) {
     if (device != SDL_TOUCH_MOUSEID) Input::touch(kMouse, phase, mouse(x, y));    // or it was a finger
 }
 
+void resize(Vec2 native) {
+    gNative = native;
+    Vec2 size = Window::size();
+    if (Graphics::size() != Vec2()) Graphics::resize(int(size.x), int(size.y));
+    Canvas::SetWindow(size);
+}
+
 void resize() {
     int width, height;
     SDL_GL_GetDrawableSize(SDL_GL_GetCurrentWindow(), &width, &height);
-    Graphics::resize(width, height);
-    Canvas::SetWindow(Graphics::size());
+    resize({float(width), float(height)});
 }
 
 void onKey(SDL_Keycode key) {
@@ -83,7 +90,7 @@ void draw() {
 }
 
 void connect(Vec2 pixels) {
-    Canvas::SetWindow(pixels);
+    resize(pixels);
     Loop::phases = {Input::dispatch, Animator::advance, draw};
 }
 
@@ -105,10 +112,17 @@ bool Window::frame(float dt) {
 }
 
 bool Window::savePicture(const std::string& path) {
-    Vec2 pixels = Canvas::screen() * Canvas::pixelsPerUnit();
-    if (!gSeen && Graphics::size() != pixels && !Graphics::open(int(pixels.x + .5f), int(pixels.y + .5f), false)) return false;
+    if (Graphics::size() == Vec2() && !Graphics::open(int(size().x), int(size().y), false)) return false;
     paint();
     return Graphics::savePicture(path);
+}
+
+Vec2 Window::nativeSize() { return gNative; }
+Vec2 Window::size() { return {std::round(gNative.x * gShare.x), std::round(gNative.y * gShare.y)}; }
+
+void Window::SetResolution(int width, int height) {
+    gShare = {float(width) / gNative.x, float(height) / gNative.y};
+    resize(gNative);
 }
 
 }  // namespace engine

@@ -13,6 +13,11 @@ public:
     static void openUnseen(int width, int height);
     static bool frame(float dt);                            // of everything; false once the game is to end
     static bool savePicture(const std::string& path);       // of what is on the screen
+
+    // In pixels. What is drawn may be smaller than the window, which then stretches it.
+    static Vec2 nativeSize();
+    static Vec2 size();
+    static void SetResolution(int width, int height);
 };
 
 }  // namespace engine

@@ -1,7 +1,12 @@
 #include "shell/Boot.h"
 
 #include "api/http/Manager.h"
+#include "common/AppSettings.h"
+#include "common/ThreadPool.h"
 #include "common/Time.h"
+#include "framework/Options.h"
+#include "framework/ResidentProcess.h"
+#include "framework/ScreenResolution.h"
 #include "framework/scene/Manager.h"
 #include "framework/ui/Manager.h"
 #include "shell/scene/Transition.h"
@@ -11,7 +16,12 @@ namespace Palvo {
 void Boot(const String& firstScene) {
     Node* managers = Node::Create("Managers", nullptr, false);
     managers->AddComponent<DontDestroy>();
+    managers->AddComponent<Base::AppSettings::Manager>();
+    managers->AddComponent<Option::Manager>();
     managers->AddComponent<RORUR::Common::Time::Manager>();
+    managers->AddComponent<RORUR::Common::ResidentProcess::Manager>();
+    managers->AddComponent<RORUR::Common::ScreenResolution::Manager>();
+    managers->AddComponent<RORUR::Thread::ThreadPool>();
     managers->AddComponent<RORUR::Http::Manager>();
     managers->AddComponent<RORUR::Scene::BackKey>();
     managers->AddComponent<RORUR::Scene::Manager>();

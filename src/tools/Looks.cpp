@@ -80,6 +80,94 @@ struct Sell : Component {
     ELEMENT(Button, mOkBtn, text("sample_ok"));
 };
 
+struct Header : Component {
+    ELEMENT(Image, mEmblemImg, top);
+    ELEMENT(Label, mClubTxt, top);
+    ELEMENT(Image, mMoneyImg, top);
+    ELEMENT(Label, mMoneyTxt, top);
+    ELEMENT(Image, mStoneImg, top);
+    ELEMENT(Label, mStoneTxt, top);
+    ELEMENT(Button, mBackBtn, text("looks_back"), bottom);
+    ELEMENT(Toggle, mHomeTgl, text("looks_home"), bottom);
+    ELEMENT(Toggle, mTeamTgl, text("looks_team"), bottom);
+    ELEMENT(Toggle, mMatchTgl, text("looks_match"), bottom);
+    ELEMENT(Toggle, mScoutTgl, text("looks_scout"), bottom);
+    ELEMENT(Toggle, mMenuTgl, text("looks_menu"), bottom);
+};
+
+struct Notice : Component {
+    ELEMENT(Label, mMessageTxt, text("looks_saved"));
+};
+
+struct Busy : Component {
+    ELEMENT(Image, mSpinImg);
+};
+
+// More than fits.
+struct Detail : Component {
+    struct Skill : Component {
+        ELEMENT(RawImage, mSkillImg);
+        ELEMENT(Label, mNameTxt);
+        ELEMENT(Label, mLvTxt);
+    };
+    ELEMENT(Label, mNameTitleTxt);
+    ELEMENT(RawImage, mPlayerImg, tall(260), span(1));
+    ELEMENT(Label[8], mAbilityTxts, span(.5f));
+    ELEMENT(Label, mSkillTitleTxt, text("looks_skill"));
+    ELEMENT(Skill[4], mSkills);
+    ELEMENT(Label, mHistoryTitleTxt, text("looks_history"));
+    ELEMENT(Label, mHistoryTxt);
+    ELEMENT(Toggle, mFavoriteTgl, text("looks_favorite"));
+    ELEMENT(Button, mGrowBtn, text("looks_grow"));
+    ELEMENT(Button, mWearBtn, text("looks_wear"));
+    ELEMENT(Button, mCloseBtn, text("looks_close"));
+};
+
+struct Choose : Component {
+    struct Row : Component {
+        ELEMENT(Label, mNameTxt);
+        ELEMENT(Label, mCountTxt);
+    };
+    ELEMENT(Label, mTitleTxt, text("looks_choose"));
+    ELEMENT(List<Row>, mList);
+    ELEMENT(Button, mCloseBtn, text("looks_close"));
+};
+
+struct Home : Component {
+    ELEMENT(Label, mRankTxt, top, span(.5f));
+    ELEMENT(Button, mLeagueBtn, text("looks_ranking"), top, span(.5f));
+    ELEMENT(RawImage, mCharaImg, tall(500), span(1));
+    ELEMENT(Button, mMissionBtn, text("looks_missions"), bottom, span(.2f));
+    ELEMENT(Button, mInfoBtn, text("looks_info"), bottom, span(.2f));
+    ELEMENT(Button, mPresentBtn, text("looks_reward"), bottom, span(.2f));
+    ELEMENT(Button, mShopBtn, text("looks_shop"), bottom, span(.2f));
+    ELEMENT(Button, mScheduleBtn, text("looks_event"), bottom, span(.2f));
+};
+
+// As many elements as real screens have, without a hint.
+struct Arena : Component {
+    struct Division : Component {
+        ELEMENT(Image, mEmblemImg);
+        ELEMENT(Label, mNameTxt);
+    };
+    ELEMENT(RawImage, mBannerImg);
+    ELEMENT(Nested<Button>, mInfoBtnPi, text("looks_info"));
+    ELEMENT(Label, mLimitTxt);
+    ELEMENT(Nested<Division>, mDivisionPi);
+    ELEMENT(Image, mRateIconImg);
+    ELEMENT(Label, mRatePtTxt);
+    ELEMENT(Node, mLiftObj);
+    ELEMENT(Button, mRewardBtn, text("looks_reward"));
+    ELEMENT(Slider, mPtGauge);
+    ELEMENT(Label, mMatchNumTtlTxt, text("looks_need"));
+    ELEMENT(Label, mMatchNumValTxt);
+    ELEMENT(Label, mChainNumTxt);
+    ELEMENT(Division[3], mRivals);
+    ELEMENT(Button, mMatchBtn, text("looks_match"));
+    ELEMENT(Button[2], mAutoBtns);
+    ELEMENT(Button, mRankingBtn, text("looks_ranking"));
+};
+
 String numbered(const char* key, int i) { return T(key) + " " + Format::number(int64_t(i)); }
 
 void openUserInfo() {
@@ -129,6 +217,61 @@ void openSettings() {
     view->mPushTgl->SetIsOn(true);
 }
 
+void openDetail() {
+    auto* view = CreateFromTemplate<Detail>("detail", Look::Page);
+    view->mNameTitleTxt->SetText("佐藤 翔太");
+    for (int i = 0; i < 8; ++i) view->mAbilityTxts[i]->SetText(numbered("looks_ability", 50 + i * 7));
+    for (int i = 0; i < 4; ++i) {
+        view->mSkills[i]->mNameTxt->SetText(T("looks_skill_name"));
+        view->mSkills[i]->mLvTxt->SetText("Lv. 3");
+    }
+    view->mHistoryTxt->SetText(T("looks_note") + T("looks_note") + T("looks_note"));
+}
+
+void openHeader() {
+    auto* view = CreateFromTemplate<Header>("header", Look::Panel);
+    view->mClubTxt->SetText("FC Kitahama");
+    view->mMoneyTxt->SetText("128,400");
+    view->mStoneTxt->SetText("350");
+    view->mTeamTgl->SetIsOn(true);
+}
+
+void openHome() {
+    CreateFromTemplate<Home>("home", Look::Page)->mRankTxt->SetText(T("looks_rank") + " A");
+    openHeader();
+}
+
+void openBars() {
+    openMissions();
+    openHeader();
+    CreateFromTemplate<Notice>("notice", Look::Panel);
+}
+void openBusy() {
+    openUserInfo();
+    CreateFromTemplate<Busy>("busy", Look::Panel);
+}
+
+void openChoose() {
+    openDetail();
+    auto* view = CreateFromTemplate<Choose>("choose", Look::Dialog);
+    Array<int> numbers = {1, 2, 3, 4, 5, 6, 7, 8, 9};
+    view->mList.Show(numbers, unbound([](Choose::Row& row, int& i) {
+        row.mNameTxt->SetText(numbered("looks_mission", i));
+        row.mCountTxt->SetText("x10");
+    }));
+}
+
+void openArena() {
+    auto* view = CreateFromTemplate<Arena>("arena", Look::Page);
+    view->mLimitTxt->SetText(T("looks_limit"));
+    view->mRatePtTxt->SetText("1,820 pt");
+    view->mDivisionPi->mNameTxt->SetText("D2");
+    view->mMatchNumValTxt->SetText("3 / 10");
+    view->mChainNumTxt->SetText(numbered("looks_chain", 4));
+    for (auto& rival : view->mRivals) rival->mNameTxt->SetText("FC Minamihama");
+    for (int i = 0; i < 2; ++i) view->mAutoBtns[i]->SetText(numbered("looks_auto", i * 9 + 1));
+}
+
 void openSell() {
     openResult();
     auto* view = CreateFromTemplate<Sell>("sell", Look::Dialog);
@@ -138,10 +281,22 @@ void openSell() {
 
 }  // namespace
 
+namespace {
+
+constexpr std::pair<std::string_view, void (*)()> kLooks[] = {
+    {"arena", openArena}, {"bars", openBars}, {"busy", openBusy}, {"choose", openChoose}, {"detail", openDetail}, {"home", openHome}, {"missions", openMissions},
+    {"result", openResult}, {"sell", openSell}, {"settings", openSettings}, {"userinfo", openUserInfo}};
+
+}  // namespace
+
 bool openLook(std::string_view name) {
-    constexpr std::pair<std::string_view, void (*)()> all[] = {
-        {"userinfo", openUserInfo}, {"missions", openMissions}, {"result", openResult}, {"settings", openSettings}, {"sell", openSell}};
-    for (auto& [key, open] : all)
+    for (auto& [key, open] : kLooks)
         if (key == name) return open(), true;
     return false;
+}
+
+std::vector<std::string_view> lookNames() {
+    std::vector<std::string_view> names;
+    for (auto& row : kLooks) names.push_back(row.first);
+    return names;
 }

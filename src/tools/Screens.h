@@ -1,9 +1,11 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 // The developers' screens, by name. An unknown one is logged, with those there are.
 void openScreen(std::string_view name);
 
 void openSample();
 bool openLook(std::string_view name);      // false: there is none of this name
+std::vector<std::string_view> lookNames();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/RecordValue.h"
+#include "engine/Format.h"
 
 // Gives every field of a record, whatever its class, a value that differs from its neighbours'.
 class Filler {

@@ -17,6 +17,9 @@ TEST(Helpers, textsAndNumbers) {
     EXPECT_EQ(MinToStr(90), "01:30:00");
     EXPECT_EQ(ToHex({0.5f, 2, -1, 1}), "7FFF00FF");
     EXPECT_EQ(ToPrintable(Vec3(1, -2.345f, 3)), "1.00, -2.35, 3.00");
+    EXPECT_EQ(DimRichText("<b>red <COLOR=red>赤</color><color=#10203040>x</color><color=?>y", 0.5f),
+              "<b>red <COLOR=#7F0000FF>赤</color><color=#08101840>x</color><color=?>y");
+    EXPECT_TRUE(DimRichText({}, 1).isNone());
     int bits = 0;
     SetBit(bits, 31, true);
     SetBit(bits, 33, true);

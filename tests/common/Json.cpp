@@ -1,21 +1,20 @@
-#include "common/JsonReader.h"
-
+#include "common/JsonData.h"
 #include "engine/Format.h"
 
 #include <gtest/gtest.h>
 
 using namespace RORUR::Common::Json;
-using Type = Token::Type;
-
 namespace {
+
+namespace Json = RORUR::Common::Json;
 
 std::string shown(const Token& token) {
     static const char* const signs[] = {"?", "{", "}", "[", "]", "", "", "", "", "null", "End"};
     switch (token.type) {
-        case Type::Floating: return "f" + Format::number(token.doubleValue);
-        case Type::Integer: return Format::number(token.longValue);
-        case Type::String: return "'" + std::string(token.stringValue) + "'";
-        case Type::Boolean: return token.boolValue ? "true" : "false";
+        case Token::Type::Floating: return "f" + Format::number(token.doubleValue);
+        case Token::Type::Integer: return Format::number(token.longValue);
+        case Token::Type::String: return "'" + std::string(token.stringValue) + "'";
+        case Token::Type::Boolean: return token.boolValue ? "true" : "false";
         default: return signs[int(token.type)];
     }
 }
@@ -26,8 +25,8 @@ std::string tokens(std::string_view text) {
     std::string all;
     for (int failed = 0; failed < 2;) {
         Token token = reader.GetToken();
-        if (token.type == Type::End) break;
-        failed = token.type == Type::Invalid ? failed + 1 : 0;
+        if (token.type == Token::Type::End) break;
+        failed = token.type == Token::Type::Invalid ? failed + 1 : 0;
         all += (all.empty() ? "" : " ") + shown(token);
     }
     EXPECT_EQ(reader.IsError(), all.find('?') != all.npos) << text;
@@ -117,6 +116,66 @@ TEST(Json, SkipsOneValue) {
         reader.SkipValue();
         EXPECT_EQ(shown(reader.GetToken()), c.next) << c.text;
     }
+}
+
+std::string shown(const Ref<Data>& node) {
+    if (!node) return "none";
+    std::string all;
+    switch (node->JsonType()) {
+        case Json::Type::Dictionary:
+            for (auto& [key, child] : node->Dict()) all += (all.empty() ? "" : " ") + std::string(key) + ":" + shown(child);
+            return "{" + all + "}";
+        case Json::Type::Array:
+            for (auto& child : node->List()) all += (all.empty() ? "" : " ") + shown(child);
+            return "[" + all + "]";
+        case Json::Type::Invalid: return "?";
+        default: return shown(node->Scalar());
+    }
+}
+
+TEST(JsonData, IsMadeOfWholeTextsOnly) {
+    struct { std::string text, tree; } cases[] = {
+        {R"({"a":[1,2.5,"x",true,null],"b":{}})", "{a:[1 f2.5 'x' true ?] b:{}}"},
+        {R"({"a":1,"a":2,})", "{a:2}"},
+        {" /**/ [ 1 , 2 , ] ", "[1 2]"},
+        {"1 2", "1"},
+        {"\xEF\xBB\xBF[]", "[]"},
+        {"", "none"},
+        {R"({"a":1 "b":2})", "none"},
+        {R"({"a" 1})", "none"},
+        {"{1:1}", "none"},
+        {"{,}", "none"},
+        {"[1 2]", "none"},
+        {"[,]", "none"},
+        {"[1,,2]", "none"},
+        {",1", "none"},
+        {"[1e5]", "none"},
+        {"[[1}", "none"},
+        {R"({"a":[1,{"b":)", "none"},
+        {std::string(100'000, '['), "none"},
+        {"<html>", "none"},
+    };
+    for (auto& c : cases) EXPECT_EQ(shown(Data::CreateFromJsonText(c.text)), c.tree) << c.text.substr(0, 100);
+}
+
+TEST(JsonData, BecomesWhatItIsUsedAs) {
+    auto node = New<Data>();
+    EXPECT_TRUE(Data::IsNullOrInvalid(node));
+    EXPECT_FALSE(node->Find("k"));
+    EXPECT_EQ(node->Count(), 0);
+    (*node)["k"];
+    EXPECT_EQ(shown(node), "{k:?}");
+    (*(*node)["k"])[2]->SetString("x");
+    EXPECT_EQ(shown(node), "{k:[? ? 'x']}");
+    node->Add("n", New<Data>());
+    node->Find("n")->SetLong(5).SetDouble(0.5);
+    EXPECT_EQ(shown(node->Pickout("n")), "f0.5");
+    EXPECT_EQ(node->Count(), 1);
+    EXPECT_THROW(node->List(), TypeMismatch);
+    EXPECT_THROW(node->GetLong(), TypeMismatch);
+    EXPECT_EQ(New<Data>()->SetString("12").GetLong(), 12);
+    EXPECT_EQ(New<Data>()->SetNull().GetString(), "null");
+    EXPECT_EQ(New<Data>()->GetString(), "");
 }
 
 }  // namespace

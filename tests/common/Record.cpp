@@ -1,3 +1,4 @@
+#include "common/JsonData.h"
 #include "common/RecordJson.h"
 #include "common/RecordBinary.h"
 
@@ -235,6 +236,14 @@ TEST(Record, Copies) {
     auto base = New<Base>();
     copySameFields(*from, *base);
     EXPECT_EQ(base->id, 100);
+}
+
+TEST(Record, IsFilledFromATree) {
+    auto read = RORUR::Common::Json::ToObject<Sample>(
+        R"({"text":"p","id":"12","x":1,"ints":[1,"2"],"child":{"id":3},"list":[{"id":4}],"big":null,"deep":5})");
+    EXPECT_EQ(set([&](Sample& to) { copySameFields(*read, to); }),
+        R"({"id":12,"text":"p","child":{"id":3},"ints":[1,2],"list":[{"id":4}]})");
+    EXPECT_FALSE(RORUR::Common::Json::ToObject<Sample>("[]"));
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "api/http/Connection.h"
 
+#include "api/http/Cookies.h"
 #include "common/Digest.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
@@ -28,6 +29,10 @@ struct Connection::Exchange {
         curl_slist_free_all(headers);
     }
     void finish(bool good) {
+        char* from = nullptr;
+        curl_easy_getinfo(curl, CURLINFO_EFFECTIVE_URL, &from);
+        curl_header* cookie = nullptr;
+        for (size_t i = 0; curl_easy_header(curl, "Set-Cookie", i, CURLH_HEADER, -1, &cookie) == CURLHE_OK; ++i) cookies::take(from, cookie->value);
         if (good && reply.starts_with("\x1F\x8B")) {
             auto unpacked = unpackGzip(reply);
             good = unpacked.has_value();
@@ -59,7 +64,6 @@ public:
         curl_multi_wakeup(mMulti);
     }
     void wake() { curl_multi_wakeup(mMulti); }
-    void clearCookies() { mClearCookies = true; }
 
 private:
     struct Transfer {
@@ -73,7 +77,6 @@ private:
         curl_global_init(CURL_GLOBAL_DEFAULT);
         mMulti = curl_multi_init();
         mShare = curl_share_init();
-        curl_share_setopt(mShare, CURLSHOPT_SHARE, CURL_LOCK_DATA_COOKIE);
         curl_share_setopt(mShare, CURLSHOPT_SHARE, CURL_LOCK_DATA_SSL_SESSION);
         mThread = std::thread([this] { run(); });
     }
@@ -109,7 +112,6 @@ private:
             fresh.swap(mNew);
         }
         for (auto& t : fresh) {
-            if (mClearCookies.exchange(false)) curl_easy_setopt(t.curl, CURLOPT_COOKIELIST, "ALL");
             curl_multi_add_handle(mMulti, t.curl);
             mRunning.push_back(std::move(t));
         }
@@ -132,7 +134,7 @@ private:
     std::thread mThread;
     std::mutex mLock;
     std::vector<Transfer> mNew, mRunning;
-    std::atomic<bool> mStop = false, mClearCookies = false;
+    std::atomic<bool> mStop = false;
 };
 
 size_t take(char* data, size_t, size_t count, void* into) {
@@ -140,6 +142,14 @@ size_t take(char* data, size_t, size_t count, void* into) {
     if (reply.size() + count > kLargestReply) return 0;
     reply.append(data, count);
     return count;
+}
+
+// The same operation scrambles and unscrambles; the first 4 bytes of the fields' MD5 sum decide how.
+std::string masked(std::string_view text, std::string_view head) {
+    auto mask = digest::md5(head);
+    std::string result(text);
+    for (size_t i = 0; i < result.size(); ++i) result[i] = char(uint8_t(result[i]) ^ mask[i % 16]);
+    return result;
 }
 
 bool isPlain(char c) {
@@ -194,17 +204,19 @@ void Connection::AddField(std::string_view name, std::string_view data) {
 
 std::string Connection::Encrypt(std::string_view fields, std::string_view key) {
     auto sum = digest::md5(fields);
-    auto mask = digest::md5({reinterpret_cast<const char*>(sum.data()), 4});
-    std::string scrambled(fields);
-    for (size_t i = 0; i < scrambled.size(); ++i) scrambled[i] = char(uint8_t(scrambled[i]) ^ mask[i % 16]);
+    std::string head(reinterpret_cast<const char*>(sum.data()), 4);
 
     String filler = Settings::Get("http.filler"), suffix = Settings::Get("http.suffix");
     auto offset = size_t(Format::toWhole(Settings::Get("http.offset")).value_or(0));
     std::string signing = std::string(key) + std::string(filler);
     signing = std::string(fields) + signing.substr(std::min(offset, signing.size()), 7) + std::string(suffix);
 
-    return digest::toHex(sum.data(), 4) + digest::toHex(reinterpret_cast<const uint8_t*>(scrambled.data()), scrambled.size()) +
-           digest::toHex(digest::md5(signing));
+    return digest::toHex(head) + digest::toHex(masked(fields, head)) + digest::toHex(digest::md5(signing));
+}
+
+std::string Connection::Decrypt(std::string_view text) {
+    std::string bytes = digest::fromHex(text);
+    return bytes.size() < 20 ? "" : masked(std::string_view(bytes).substr(4, bytes.size() - 20), bytes.substr(0, 4));
 }
 
 void Connection::Request(const String& address, bool keepAlive) {
@@ -215,6 +227,7 @@ void Connection::Request(const String& address, bool keepAlive) {
     e.curl = curl_easy_init();
     e.headers = curl_slist_append(e.headers, "Accept-Encoding: gzip");
     if (!keepAlive) e.headers = curl_slist_append(e.headers, "Connection: close");
+    if (std::string cookies = cookies::headerFor(url); !cookies.empty()) e.headers = curl_slist_append(e.headers, cookies.c_str());
 
     std::string whole = parameter.empty() || IsPostMethod ? url : url + "?" + parameter;
     curl_easy_setopt(e.curl, CURLOPT_URL, whole.c_str());
@@ -223,7 +236,6 @@ void Connection::Request(const String& address, bool keepAlive) {
     curl_easy_setopt(e.curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(e.curl, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(e.curl, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(e.curl, CURLOPT_COOKIEFILE, "");
     curl_easy_setopt(e.curl, CURLOPT_FORBID_REUSE, keepAlive ? 0L : 1L);
     if (!UserAgent.empty()) curl_easy_setopt(e.curl, CURLOPT_USERAGENT, UserAgent.c_str());
     if (String authority = Settings::Get("http.authority"); !authority.empty())
@@ -251,6 +263,6 @@ void Connection::Release() {
 bool Connection::IsBusy() const { return exchange && exchange->busy.load(std::memory_order_acquire); }
 bool Connection::IsError() const { return !exchange || exchange->error; }
 const std::string& Connection::Bytes() const { return exchange->reply; }
-void Connection::ClearCookie() { Transfers::all().clearCookies(); }
+void Connection::ClearCookie() { cookies::clear(); }
 
 }  // namespace RORUR::Http

@@ -32,6 +32,8 @@ public:
 
     // Scrambles and signs a field string with the key; "http.filler", "http.offset" and "http.suffix" are settings.
     static std::string Encrypt(std::string_view fields, std::string_view key);
+    // The fields in such a text, whoever signed it: only with the signer's key does Encrypt give the same text again.
+    static std::string Decrypt(std::string_view text);
     static void ClearCookie();
 
 private:

@@ -122,7 +122,7 @@ void LayoutElement::CopyFrom(const Component& other) {
 void ContentSizeFitter::Fit() {
     Vec2 size = node().sizeDelta();
     if (horizontal) size.x = Layout::width(node()).preferred;
-    if (vertical) size.y = Layout::height(node(), node().rect().width).preferred;
+    if (vertical) size.y = Layout::height(node(), horizontal ? size.x : node().rect().width).preferred;
     float around = node().parent() ? node().parent()->rect().height : kBoundless;
     if (fillsParent) size.y = std::max(size.y, around);
     if (staysInParent) size.y = std::min(size.y, around - 2 * kMargin);
@@ -245,29 +245,36 @@ void LayoutGroup::placeRow(const Row& row, const std::vector<Child>& children, f
     }
 }
 
+// As much as each wants; what is left goes to those that take it, and what lacks comes from those that can do with less.
 void LayoutGroup::share(Child* children, int count, float width) const {
-    float free = width - mSpacing * float(count - 1), takers = 0;
+    float free = width - mSpacing * float(count - 1), takers = 0, givers = 0;
     for (int i = 0; i < count; ++i) {
         Child& child = children[i];
         child.room = child.span > 0 ? child.span * (width + mSpacing) - mSpacing : std::min(child.width.preferred, width);
         free -= child.room;
         takers += std::max(child.width.flexible, 0.0f);
+        givers += std::max(child.room - child.width.min, 0.0f);
     }
-    if (free > 0 && takers > 0)
-        for (int i = 0; i < count; ++i) children[i].room += free * std::max(children[i].width.flexible, 0.0f) / takers;
+    for (int i = 0; i < count; ++i) {
+        Child& child = children[i];
+        if (free > 0 && takers > 0) child.room += free * std::max(child.width.flexible, 0.0f) / takers;
+        if (free < 0 && givers > 0) child.room -= std::min(-free / givers, 1.0f) * std::max(child.room - child.width.min, 0.0f);
+    }
 }
 
 void FlowLayoutGroup::CopyFrom(const Component& other) {
     LayoutGroup::CopyFrom(other);
     even = static_cast<const FlowLayoutGroup&>(other).even;
+    most = static_cast<const FlowLayoutGroup&>(other).most;
 }
 
 int FlowLayoutGroup::rowLength(const std::vector<Child>& children, int first, float width) const {
     int left = int(children.size()) - first, count = 0;
     float used = 0, widest = 0;
     for (auto& child : children) widest = std::max(widest, child.width.min);
+    if (even && most < 3 && int(children.size()) > most) return 1;
     if (even) {
-        int most = std::clamp(int((width + spacing()) / (widest + spacing())), 1, kMostInRow), rows = (left + most - 1) / most;
+        int fitting = std::clamp(int((width + spacing()) / (widest + spacing())), 1, most), rows = (left + fitting - 1) / fitting;
         return (left + rows - 1) / rows;
     }
     for (; count < left; ++count) {

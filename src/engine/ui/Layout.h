@@ -118,8 +118,8 @@ protected:
 // As many in a row as fit, like words on a page.
 class FlowLayoutGroup : public LayoutGroup {
 public:
-    static constexpr int kMostInRow = 3;
     bool even = false;                   // all equally wide, in rows as equal as they can be
+    int most = 3;                        // in one such row; if that is two, more stand one below the other
     void CopyFrom(const Component& other) override;
 
 protected:

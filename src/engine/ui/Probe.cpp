@@ -23,19 +23,28 @@ Node* controlOf(Node* node) {
     return node;
 }
 
-void collect(Node& node, std::string_view what, std::vector<Node*>& found) {
+struct Found {
+    std::vector<Node*> named, written;       // by name, and by the text on them
+};
+
+void collect(Node& node, std::string_view what, Found& found) {
     auto* label = node.GetComponent<Label>();
-    if (node.name() == what) found.push_back(&node);
-    else if (label && label->text() == what) found.push_back(controlOf(&node));
+    if (node.name() == what) found.named.push_back(&node);
+    else if (label && label->text() == what) found.written.push_back(controlOf(&node));
     for (auto& child : node.children())
         if (child->activeInHierarchy() && !child->GetComponent<Canvas>()) collect(*child, what, found);
 }
 
-Node* choose(const std::vector<Node*>& found, int row) {
-    ListView* list = found.empty() ? nullptr : found[0]->GetComponentInParent<ListView>();
-    if (!list || list->indexOf(*found[0]) < 0) return size_t(row) < found.size() ? found[size_t(row)] : nullptr;
-    for (Node* node : found) if (list->indexOf(*node) == row) return node;
-    return nullptr;
+ListView* listOf(const Found& found) {
+    auto* list = found.named.empty() ? nullptr : found.named[0]->GetComponentInParent<ListView>();
+    return list && list->indexOf(*found.named[0]) >= 0 ? list : nullptr;
+}
+
+Node* choose(const Found& found, int row) {
+    ListView* list = listOf(found);
+    for (Node* node : found.named) if (list && list->indexOf(*node) == row) return node;
+    auto& all = found.named.empty() ? found.written : found.named;
+    return !list && size_t(row) < all.size() ? all[size_t(row)] : nullptr;
 }
 
 // Scrolls whatever it lies in until it can be seen.
@@ -55,13 +64,14 @@ void reveal(Node& node) {
 Node* Probe::find(std::string_view what, int row) {
     auto canvases = Canvas::all();
     for (size_t i = canvases.size(); i--;) {
-        std::vector<Node*> found;
+        Found found;
         collect(canvases[i]->node(), what, found);
         if (Node* node = choose(found, row)) return node;
-        ListView* list = found.empty() ? nullptr : found[0]->GetComponentInParent<ListView>();
+        // It may be further down in its list.
+        ListView* list = listOf(found);
         if (!list || row >= list->count()) continue;
         list->ScrollTo(row);
-        found.clear();
+        found = {};
         collect(canvases[i]->node(), what, found);
         if (Node* node = choose(found, row)) return node;
     }

@@ -1,0 +1,234 @@
+#include "api/GameDef.h"
+#include "api/MasterClub.h"
+#include "api/MasterCoach.h"
+#include "api/MasterItem.h"
+#include "api/MasterMatch.h"
+#include "api/MasterMisc.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterTeam.h"
+#include "api/MasterTown.h"
+#include "api/Deck.h"
+#include "api/Prize.h"
+#include "api/ColorDef.h"
+#include "engine/Format.h"
+#include "sandbox/master/Master.h"
+
+namespace sandbox {
+namespace {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Common;
+
+template <class T>
+T& more(Array<Ref<T>>& list) {
+    list.add(New<T>());
+    return *list.last();
+}
+
+Array<Ref<SSvPrize>> prizes(int type, int id, int num) {
+    auto prize = New<SSvPrize>();
+    prize->type = type, prize->id = id, prize->num = num;
+    return {prize};
+}
+
+// ---- Formations
+
+// The kind of player at place `i` of `count` in a line; line 0 is the defence, `last` the attack.
+int posDetail(int line, int last, int i, int count) {
+    bool isLeft = i == 0 && count > 2, isRight = i == count - 1 && count > 2;
+    if (line == 0) return count > 3 && isLeft ? GameDef::POS_DETAIL_LSB : count > 3 && isRight ? GameDef::POS_DETAIL_RSB : GameDef::POS_DETAIL_CB;
+    if (line == last) return isLeft ? GameDef::POS_DETAIL_LWG : isRight ? GameDef::POS_DETAIL_RWG : GameDef::POS_DETAIL_CF;
+    if (isLeft) return GameDef::POS_DETAIL_LMF;
+    if (isRight) return GameDef::POS_DETAIL_RMF;
+    return line == 1 ? GameDef::POS_DETAIL_DMF : GameDef::POS_DETAIL_OMF;
+}
+
+// "4-4-2" has three lines between row 15, before the own goal, and row 3.
+void placePlayers(SSvFormationBase& formation) {
+    auto lines = formation.name.split("-").map([](String& text) { return int(Format::toWhole(text).value_or(0)); });
+    int last = lines.size() - 1;
+    for (int line = 0; line <= last; ++line) {
+        for (int i = 0, count = lines[line]; i < count; ++i) {
+            auto& place = more(formation.pos_xy_list);
+            place.pos_detail_id = posDetail(line, last, i, count);
+            auto& spot = more(place.pos_list);
+            int width = count < 3 ? 6 : 16;
+            spot.pos_x = count == 1 ? 10 : 10 - width / 2 + i * width / (count - 1);
+            spot.pos_y = 15 - line * 12 / last;
+        }
+    }
+}
+
+// Everybody may move three cells to each side and two up and down.
+void addAreas(Master& master, const SSvFormationBase& formation) {
+    auto& area = more(master.c5->PosIdxArea);
+    area.form_type = formation.formation_type;
+    area.num = formation.player_num;
+    area.areas = {{0, 0, 0, 0}, {10, 10, 19, 19}};
+    for (auto& place : formation.pos_xy_list) {
+        int x = place->pos_list[0]->pos_x, y = place->pos_list[0]->pos_y;
+        area.areas.add({std::max(0, x - 3), std::min(20, x + 3), std::max(0, y - 2), std::min(17, y + 2)});
+    }
+}
+
+// ---- Players
+
+void addSkillLevels(Array<Ref<SSvPlayerSkillBase>>& skills) {
+    Array<Ref<SSvPlayerSkillBase>> all(0);
+    for (auto& first : skills) {
+        for (int level = 1; level <= 5; ++level) {
+            auto skill = share(first);
+            skill->skill_id = first->skill_id + level - 1;
+            skill->level = level;
+            skill->max_level = 5;
+            skill->cost_coin = first->cost_coin * level;
+            skill->eff_val12 = first->eff_val12 + level - 1;
+            all.add(skill);
+        }
+    }
+    skills = all;
+}
+
+void addGrowth(Master& master) {
+    for (int rarity = GameDef::RARITY_N; rarity <= GameDef::RARITY_UR; ++rarity) {
+        auto& exp = more(master.c3->PlayerExp);
+        exp.rarity = rarity;
+        for (int level = 1, total = 0; level <= 30 + rarity * 10; ++level) {
+            auto& step = more(exp.level_list);
+            step.level = level, step.total_now = total, step.add_next = 50 + level * (10 + rarity * 5);
+            total += step.add_next;
+        }
+
+        auto& awake = more(master.c3->PlayerAwake);
+        awake.awake_id = rarity;
+        for (int level = 1; level <= 5; ++level) {
+            auto& step = more(awake.level_list);
+            step.next_awake_level = level;
+            step.need_coin = step.need_zizav_coin = rarity * level * 10000;
+            step.need_prize_list = prizes(GameDef::PRIZE_TYPE_ITEM, 10010032 + std::min(2, level / 2), rarity + level);
+        }
+
+        for (int type : {GameDef::PLAYER_EVOLVE_TYPE_KLD, GameDef::PLAYER_EVOLVE_TYPE_ZIZAV}) {
+            auto& evolve = more(master.c3->PlayerEvolve);
+            evolve.evolve_type = type, evolve.base_rarity = rarity, evolve.evolve_cnt = 1, evolve.buff = 3;
+            evolve.coin = evolve.zizav_coin = rarity * 100000;
+            evolve.need_prize_list = prizes(GameDef::PRIZE_TYPE_ITEM, 10020001, rarity);
+        }
+
+        for (int type = GameDef::RETIRE_PLAYER_TYPE_NORMAL; type <= GameDef::RETIRE_PLAYER_TYPE_TRAINING; ++type)
+            for (int level : {1, 30, 50}) {
+                auto& retire = more(master.c3->PlayerRetirePrize);
+                retire.rarity = rarity, retire.retire_player_type = type, retire.min_level = level;
+                retire.prize_list = prizes(GameDef::PRIZE_TYPE_COIN, 0, rarity * (1000 + level * 100));
+            }
+
+        for (int mode : {0, 1}) {
+            auto& injury = more(master.c5->PlayerInjuryRecoveryCost);
+            injury.is_in_zizav = mode, injury.rarity = rarity;
+            injury.cost = prizes(mode ? GameDef::PRIZE_TYPE_ZIZAV_COIN : GameDef::PRIZE_TYPE_COIN, 0, rarity * 5000)[0];
+        }
+    }
+}
+
+void addNurturePoints(Master& master) {
+    for (int group = GameDef::PLAYER_PARAM_ROUGH_TYPE_OFFENSE; group <= GameDef::PLAYER_PARAM_ROUGH_TYPE_STAMINA; ++group)
+        for (int step = 1; step <= 4; ++step) {
+            auto& need = more(master.c3->NurtureNeedPoint);
+            need.setting_id = 1, need.param_type = group, need.need_rarity = step + 1;
+            need.point_threshold = step * 10, need.need_nurture_point = step;
+        }
+}
+
+// ---- Grades
+
+// An average player of grade g has the score 100 + 25 * g; a team has that of eleven of them.
+void addGrades(Master& master) {
+    for (int grade = GameDef::GRADE_G_MINUS; grade <= GameDef::GRADE_SS9; ++grade) {
+        int score = grade == GameDef::GRADE_G_MINUS ? 0 : 100 + 25 * grade;
+        auto& player = more(master.c5->PlayerGrade);
+        player.grade = grade, player.score = score;
+        auto& team = more(master.c5->TeamGrade);
+        team.grade = grade, team.score = score * 11;
+        auto& ofTeam = more(master.c5->TeamCommentTeam);
+        ofTeam.grade = grade;
+        ofTeam.comment = grade < 8 ? "まだまだ伸びるチームだ。" : grade < 16 ? "どこと戦っても恥ずかしくない。" : "世界でも通用する。";
+        auto& ofPlayer = more(master.c5->TeamCommentPlayer);
+        ofPlayer.grade = grade;
+        ofPlayer.comment = grade < 16 ? "{1}の{0}が頼りになる。" : "{1}の{0}は誰にも止められない。";
+    }
+    auto& misplaced = more(master.c5->TeamCommentPlayer);
+    misplaced.comment = "{0}に合わない選手がいる。";
+}
+
+void addScores(Master& master) {
+    for (int rank = 1; rank <= GameDef::PLAYER_SKILL_RANK_S; ++rank) {
+        auto& playstyle = more(master.c5->PlayerScorePlaystyle);
+        playstyle.ps_rank = rank, playstyle.score = rank * 8;
+        auto& ability = more(master.c5->PlayerScoreAbility);
+        ability.abi_rank = rank, ability.score = rank * 3;
+        auto& skill = more(master.c5->PlayerScoreSkill);
+        skill.skill_rank = rank, skill.score = rank * 4;
+        auto& total = more(master.c5->PlayerScoreTotalParam);
+        total.total_param = rank * 150, total.score = rank * 75;
+    }
+}
+
+// ---- Club
+
+void addTownLevels(SSvTownTileBase& tile) {
+    for (int level = 1; level <= 10; ++level) {
+        auto& step = more(tile.level);
+        step.level = level, step.is_level_max = level == 10;
+        step.val_a_m1000 = (tile.tile_id % 10000) * 5000 * 1000 + level * 500 * 1000;
+        step.val_b_m1000 = level * 1000;
+        step.unlock_clublevel = level, step.need_coin = level * 50000, step.need_sec = level * 600;
+        auto& item = more(step.need_item_list);
+        item.item_id = tile.tile_type == 30001 ? 10010049 : 10010050, item.num = level;
+    }
+}
+
+void addCountryAreas(Master& master) {
+    for (int area = GameDef::COUNTRY_AREA_ASIA; area <= GameDef::COUNTRY_AREA_OCEANIA; ++area) {
+        auto& row = more(master.c5->CountryArea);
+        row.country_area = area;
+        row.country_list = master.c1->Country.where([&](auto& c) { return c->country_area == area; }).map([](auto& c) { return c->country; });
+    }
+}
+
+// The palette has four shades of each colour after its first entry.
+void addClashingColors(Master& master) {
+    for (int color = 1; color < ColorDef::UniformCount; ++color) {
+        auto& row = more(master.c5->TeamColorNGMatching);
+        row.color_id = color;
+        for (int shade = 0; shade < 4; ++shade) row.ng_color_list.add((color - 1) / 4 * 4 + 1 + shade);
+    }
+}
+
+void addNationalLevels(Master& master) {
+    for (int level = 1, total = 0; level <= 30; ++level) {
+        auto& row = more(master.c4->MatchSpNationalExp);
+        row.level = level, row.total_now = total, row.add_next = level < 30 ? level * 100 : 0;
+        total += row.add_next;
+    }
+}
+
+}  // namespace
+
+void addComputed(Master& master) {
+    for (auto& formation : master.c2->Formation) {
+        formation->player_num = 11;
+        placePlayers(*formation);
+        addAreas(master, *formation);
+    }
+    addSkillLevels(master.c3->PlayerSkill);
+    addGrowth(master);
+    addNurturePoints(master);
+    addGrades(master);
+    addScores(master);
+    for (auto& tile : master.c1->TownTile) addTownLevels(*tile);
+    addCountryAreas(master);
+    addClashingColors(master);
+    addNationalLevels(master);
+}
+
+}  // namespace sandbox

@@ -1,0 +1,145 @@
+#include "sandbox/server/Season.h"
+
+#include "sandbox/matches/Dice.h"
+#include "sandbox/server/Records.h"
+
+namespace sandbox {
+namespace {
+
+using namespace Palvo::HttpRequest;
+
+constexpr int kClubs = 16, kRounds = 2 * (kClubs - 1), kWeeksInMonth = 4, kWeeks = 12 * kWeeksInMonth, kFirstMonth = 4;
+
+struct Pair {
+    int home, away;
+};
+
+// The first club stays, all others go round; in the second half of the season home and away change places.
+Pair pairOf(int round, int match) {
+    auto at = [&](int place) { return place == 0 ? 0 : 1 + (place - 1 + round) % (kClubs - 1); };
+    int a = at(match), b = at(kClubs - 1 - match);
+    return (round + match) % 2 ? Pair{b, a} : Pair{a, b};
+}
+
+int monthOf(int week) { return (kFirstMonth - 1 + week / kWeeksInMonth) % 12 + 1; }
+
+SSvCalendarWeek& weekOf(Account& account, int week) {
+    return *account.club->calendar_list[week / kWeeksInMonth]->week_list[week % kWeeksInMonth];
+}
+
+void count(SSvLeagueTeamRanking& club, int scored, int lost) {
+    ++club.match_num;
+    ++(scored > lost ? club.win_num : scored == lost ? club.draw_num : club.lose_num);
+    club.point = club.win_num * 3 + club.draw_num;
+    club.goal_score += scored;
+    club.lost_score += lost;
+    club.diff_score = club.goal_score - club.lost_score;
+}
+
+void rank(Account& account) {
+    auto order = account.league.sorted([](auto& a, auto& b) {
+        auto &x = *a->standing, &y = *b->standing;
+        return std::tie(x.point, x.diff_score, x.goal_score) > std::tie(y.point, y.diff_score, y.goal_score);
+    });
+    for (int i = 0; i < order.size(); ++i) order[i]->standing->rank = i + 1;
+    account.club->league_rank = account.league[0]->standing->rank;
+}
+
+void enter(Account& account, int round, const Pair& pair, int homeGoals, int awayGoals) {
+    bool isHome = pair.home == 0;
+    auto& week = weekOf(account, round);
+    week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT;
+    week.goal_home = homeGoals, week.goal_away = awayGoals, week.last_phase = 2;
+    int own = isHome ? homeGoals : awayGoals, other = isHome ? awayGoals : homeGoals;
+    week.result = own > other ? GameDef::MATCH_RESULT_SINGLE_WIN : own < other ? GameDef::MATCH_RESULT_SINGLE_LOSE : GameDef::MATCH_RESULT_SINGLE_DRAW;
+}
+
+// What the club information says of the coming week.
+void look(Account& account) {
+    auto& club = *account.club;
+    club.month = monthOf(account.week);
+    club.week = account.week % kWeeksInMonth + 1;
+    club.next_league = nullptr;
+    club.sche_action_type = GameDef::SCHEDULE_ACTION_TYPE_NONE;
+    if (account.week >= kRounds) return;
+    Pair pair = pairOf(account.week, 0);
+    club.sche_action_type = GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_MATCH;
+    club.next_league = New<SSvNextLeague>();
+    club.next_league->league_id = club.league_id;
+    club.next_league->npc_team_id = account.league[pair.home + pair.away]->standing->npc_team_id;
+    club.next_league->is_own_home = pair.home == 0;
+}
+
+void fillCalendar(Account& account) {
+    account.club->calendar_list = Array<Ref<SSvCalendarMonth>>(0);
+    for (int index = 0; index < kWeeks; ++index) {
+        if (index % kWeeksInMonth == 0) {
+            account.club->calendar_list.add(New<SSvCalendarMonth>());
+            account.club->calendar_list.last()->month = monthOf(index);
+        }
+        auto week = New<SSvCalendarWeek>();
+        account.club->calendar_list.last()->week_list.add(week);
+        week->week = index % kWeeksInMonth + 1;
+        week->cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY;
+        if (index >= kRounds) continue;
+        Pair pair = pairOf(index, 0);
+        auto& other = *account.league[pair.home + pair.away]->standing;
+        week->cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH;
+        week->compe_category = GameDef::MATCH_CATEGORY_SCHE_LEAGUE;
+        week->compe_id = account.club->league_id;
+        week->compe_match_idx = index + 1;
+        week->npc_emblem_country_type = other.emblem_country_type;
+        week->npc_emblem_country_id = other.emblem_country_id;
+        week->npc_team_name = other.team_name;
+        week->is_own_home = pair.home == 0;
+    }
+}
+
+void playRound(Account& account) {
+    matches::Dice dice(uint64_t(account.club->year * 100 + account.week));
+    auto goals = [&](int own, int other) {
+        float chance = 0.2f + 0.01f * float(account.league[own]->grade - account.league[other]->grade);
+        int sum = 0;
+        for (int i = 0; i < 7; ++i) sum += dice.happens(chance);
+        return sum;
+    };
+    for (int match = 0; match < kClubs / 2; ++match) {
+        Pair pair = pairOf(account.week, match);
+        int home = goals(pair.home, pair.away), away = goals(pair.away, pair.home);
+        count(*account.league[pair.home]->standing, home, away);
+        count(*account.league[pair.away]->standing, away, home);
+        if (match == 0) enter(account, account.week, pair, home, away);
+    }
+    rank(account);
+}
+
+}  // namespace
+
+void beginSeason(Account& account, const Master& master) {
+    account.league = Array<Ref<LeagueClub>>(0);
+    account.week = 0;
+    for (int i = 0; i < kClubs; ++i) {
+        auto club = New<LeagueClub>();
+        auto standing = club->standing = New<SSvLeagueTeamRanking>();
+        auto& row = *master.c1->ClubTeam[i];
+        standing->is_npc = i > 0;
+        standing->npc_team_id = i ? row.club_team : 0;
+        standing->team_name = i ? row.name : account.club->club_name;
+        standing->emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
+        standing->emblem_country_id = i ? row.emblem : account.club->emblem_id;
+        standing->rank = i + 1;
+        club->grade = i ? 6 + i % 7 : account.club->team_grade;
+        account.league.add(club);
+    }
+    fillCalendar(account);
+    look(account);
+}
+
+void nextWeek(Account& account, const Master& master) {
+    if (account.week < kRounds) playRound(account);
+    if (++account.week < kWeeks) return look(account);
+    ++account.club->year;
+    beginSeason(account, master);
+}
+
+}  // namespace sandbox

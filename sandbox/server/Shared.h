@@ -1,0 +1,13 @@
+#pragma once
+
+#include "sandbox/server/Records.h"
+#include "sandbox/server/World.h"
+
+// What many replies carry.
+namespace sandbox {
+
+Array<Ref<Palvo::HttpRequest::SSvMenuBadge>> badges(World& world);
+Ref<Palvo::HttpRequest::SSvScheEnRecoveryInfo> energyOffer(World& world);
+Array<Ref<Palvo::HttpRequest::SSvMission>> missionsOf(World& world, int category);
+
+}  // namespace sandbox

@@ -1,0 +1,96 @@
+#include "api/Common.h"
+
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/Shared.h"
+
+using namespace Palvo::HttpRequest::Common;
+
+namespace sandbox {
+
+constexpr int kSecretary = 1, kDaysUntilDeletion = 15, kDay = 24 * 3600;
+
+static void answer(World& world, const CheckAccountDeleteRequest& request, CheckAccountDeleteResponse& reply) {
+    world.identify(request.account, request.uuid, request.secure_id);
+    if (!world->deleted_at) return;
+    reply.del_status = world.now() < world->deleted_at ? 1 : 2;
+    reply.dialog_msg = reply.del_status == 1 ? "このアカウントは削除を待っています。ログインすると取り消されます。" : "このアカウントは削除されました。";
+}
+
+static void answer(World& world, const AccountDeleteEntryRequest&, AccountDeleteEntryResponse&) {
+    world->deleted_at = world.now() + kDaysUntilDeletion * kDay;
+}
+
+static void answer(World&, const CheckSignInWithAppleRequest&, CheckSignInWithAppleResponse&) {}
+
+static void answer(World& world, const LoginAppRequest&, LoginAppResponse& reply) {
+    world->deleted_at = 0;
+    reply.user_id = 1000001;
+    reply.drama_appear_phase_list = Array<int>(0);
+    reply.drama_play_phase_list = world->drama_play_phases;
+    reply.is_login_bonus = world->stamp_day != world.today();
+    reply.enable_club_team = 1;
+    reply.hometown = 102;
+    reply.country = 1;
+    reply.hc_rendering_valid = 1;
+}
+
+static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
+    reply.resource = world.resource();
+    reply.club_info = world->club;
+    reply.drama_appear_phase_list = Array<int>(0);
+    reply.drama_play_phase_list = world->drama_play_phases;
+    reply.secretary_info_list = world->secretary_infos;
+    reply.secretary_id = reply.secretary_model_id = kSecretary;
+    reply.mission_list = missionsOf(world, GameDef::MISSION_CATEGORY_MAIN);
+    reply.sche_en_recovery_info = energyOffer(world);
+    reply.menu_lock_list = Array<Ref<Palvo::HttpRequest::SSvMenuLock>>(0);
+    reply.menu_badge_list = badges(world);
+    reply.notice_dialog_list = world->notices;
+    reply.is_login_bonus = world->stamp_day != world.today();
+    reply.auto_enable = GameDef::AUTO_BUTTON_STATUS_ENABLE;
+    reply.auto_delay = 1000;
+    reply.trade_law_common_text_01 = "ローカルサーバーでは何も購入できません。";
+}
+
+// ---- Energy for the schedule
+
+static void refill(World& world, int energy) {
+    world.resource();
+    world->resource->sche_en += energy;
+}
+
+static void answer(World& world, const UserAddScheduleEnByCPRequest&, UserAddScheduleEnByCPResponse& reply) {
+    auto offer = energyOffer(world);
+    if (offer->cp_cur_num >= offer->cp_max_num) refuse("SCHEDULE_EN_ADD_BYCP_LIMIT_NUM_IN_DAY", "今日はもう回復できません。");
+    world.pay(GameDef::PRIZE_TYPE_CP, 0, offer->cp_cost);
+    world->refills = offer->cp_cur_num + 1;
+    world->refill_day = world.today();
+    refill(world, reply.result_add_en = offer->cp_add_en);
+    reply.resource = world.resource();
+    reply.sche_en_recovery_info = energyOffer(world);
+}
+
+static void answer(World& world, const UserAddScheduleEnByItemRequest& request, UserAddScheduleEnByItemResponse& reply) {
+    auto offer = energyOffer(world);
+    for (auto& choice : offer->item_info_list) {
+        int at = request.id.indexOf(choice->item_info->id), count = at < 0 ? 0 : request.quantity.get(at);
+        world.pay(GameDef::PRIZE_TYPE_ITEM, choice->item_info->id, count);
+        reply.result_add_en += choice->add_en * count;
+    }
+    refill(world, reply.result_add_en);
+    reply.resource = world.resource();
+    reply.sche_en_recovery_info = energyOffer(world);
+}
+
+// ---- Events
+
+static void answer(World& world, const EventCommonMenuRequest&, EventCommonMenuResponse& reply) {
+    reply.battle_event_menu_list = Array<Ref<SSvEventMenu>>(0);
+    reply.sche_en_recovery_info = energyOffer(world);
+}
+
+static void answer(World&, const EventCommonNoticeDialogReadRequest&, EventCommonNoticeDialogReadResponse&) {}
+
+ANSWERS(Common)
+
+}  // namespace sandbox

@@ -1,0 +1,138 @@
+#include "api/User.h"
+
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/Season.h"
+#include "sandbox/server/Shared.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::User;
+
+namespace sandbox {
+
+constexpr int kSecretary = 1;
+
+// ---- Profile
+
+static String titleName(World& world, int id) {
+    for (auto& title : world.master().c1->UserTitle) if (title->title_id == id) return title->name;
+    return "";
+}
+
+static void answer(World& world, const UserProfileViewRequest&, UserProfileViewResponse& reply) {
+    reply.flag_own = 1;
+    reply.team_name = world->club->club_name;
+    reply.title_id = world->title_id;
+    reply.title_name = titleName(world, world->title_id);
+    reply.arena_division = 3;
+    reply.division_name = "ディビジョン3";
+    reply.friend_id = world->transfer_id.upper();
+    for (auto& row : world.master().c1->UserTitle) {
+        auto title = New<SSvUserTitle>();
+        title->id = row->title_id;
+        title->name = row->name;
+        title->info = row->info;
+        title->is_locked = !world->title_ids.contains(row->title_id);
+        reply.title_list.add(title);
+    }
+}
+
+static void answer(World& world, const UserProfileTitleSetRequest& request, UserProfileTitleSetResponse& reply) {
+    if (!world->title_ids.contains(request.title_id)) refuse("DATA_NOT_EXIST", "この称号はまだ獲得していません。");
+    reply.title_id = world->title_id = request.title_id;
+    reply.title_name = titleName(world, request.title_id);
+}
+
+static void answer(World& world, const UserProfileSettingSetRequest& request, UserProfileSettingSetResponse&) { world->is_hidden = request.val; }
+
+// ---- The secretary's report
+
+template <class Reply>
+static void report(World& world, Reply& reply) {
+    reply.month = world->club->month;
+    reply.week = world->club->week;
+    reply.secretary_info_list = world->secretary_infos;
+}
+
+static void answer(World& world, const UserSecretaryInfoListRequest&, UserSecretaryInfoListResponse& reply) {
+    report(world, reply);
+    reply.secretary_id = reply.secretary_model_id = kSecretary;
+}
+
+static void answer(World& world, const UserSecretarySetViewedRequest& request, UserSecretarySetViewedResponse& reply) {
+    world->secretary_infos = world->secretary_infos.where([&](auto& info) { return info->type != request.type; });
+    report(world, reply);
+    reply.menu_badge_list = badges(world);
+}
+
+// ---- What has been seen, and switches
+
+static void answer(World& world, const UserBadgeViewedSetRequest&, UserBadgeViewedSetResponse& reply) {
+    world->is_news_read = 1;
+    reply.menu_badge_list = badges(world);
+}
+
+static void answer(World& world, const UserFlagMenuBadgeViewedSetRequest&, UserFlagMenuBadgeViewedSetResponse& reply) {
+    reply.menu_badge_list = badges(world);
+}
+
+static void answer(World&, const UserGuideViewedSetRequest&, UserGuideViewedSetResponse&) {}
+static void answer(World&, const NotificationSetRequest&, NotificationSetResponse&) {}
+static void answer(World&, const PostSNSRequest&, PostSNSResponse&) {}
+
+// ---- Backgrounds and items
+
+static Array<Ref<SSvClubhouseBackground>> backgrounds(World& world) {
+    return world.master().c1->ClubhouseBackground.map([&](auto& row) {
+        auto background = New<SSvClubhouseBackground>();
+        background->id = row->id;
+        background->release_condition = "リーグで優勝すると使えます。";
+        background->is_lock = !world->backgrounds.contains(row->id);
+        background->is_set = world->club->bg_type_clubhouse == row->id;
+        return background;
+    });
+}
+
+static void answer(World& world, const ClubhouseBackgroundRequest&, ClubhouseBackgroundResponse& reply) {
+    reply.clubhouse_background_list = backgrounds(world);
+}
+
+static void answer(World& world, const ClubhouseBackgroundSetRequest& request, ClubhouseBackgroundSetResponse& reply) {
+    if (!world->backgrounds.contains(request.clubhouse_background_id)) refuse("DATA_NOT_EXIST", "この背景はまだ使えません。");
+    world->club->bg_type_clubhouse = request.clubhouse_background_id;
+    reply.clubhouse_background_list = backgrounds(world);
+}
+
+// Equipment, material for training, all else.
+static int viewOf(const Common::SSvItemBase& item) {
+    switch (item.category) {
+        case GameDef::ITEM_CATEGORY_WEAR: case GameDef::ITEM_CATEGORY_TOWNTILE: return 1;
+        case GameDef::ITEM_CATEGORY_PLAYER_EXP: case GameDef::ITEM_CATEGORY_PLAYER_AWAKE: case GameDef::ITEM_CATEGORY_PLAYER_PLAYSTYLE:
+        case GameDef::ITEM_CATEGORY_PLAYER_EVOLVE: case GameDef::ITEM_CATEGORY_PLAYER_BREAKTHROUGH: return 2;
+        default: return 3;
+    }
+}
+
+static void answer(World& world, const UserItemListViewRequest&, UserItemListViewResponse& reply) {
+    for (int view = 1; view <= 3; ++view) {
+        auto list = New<SSvItemViewList>();
+        list->viewtype = view;
+        for (auto& row : world.master().c1->Item) {
+            auto* owned = world->items.find([&](auto& item) { return item->type == GameDef::PRIZE_TYPE_ITEM && item->id == row->item_id && item->num > 0; });
+            if (owned && viewOf(*row) == view) list->item_list.add(*owned);
+        }
+        reply.viewtype_list.add(list);
+    }
+}
+
+// ---- Story and schedule
+
+static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStepCurrentMatchIdxResponse& reply) {
+    if (world->club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_NONE) refuse("SKIP_SCHEDULE_DISABLE", "先に試合を終えてください。");
+    nextWeek(*world, world.master());
+    reply.drama_appear_phase_list = Array<int>(0);
+    reply.drama_play_phase_list = world->drama_play_phases;
+}
+
+ANSWERS(User)
+
+}  // namespace sandbox

@@ -1,0 +1,46 @@
+// Starts the local game server and then the given program as its client, and ends with it. Without a program it serves
+// until it is interrupted.
+#include "sandbox/server/Server.h"
+
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+static int serveOne(char** program, const sigset_t& signals) {
+    pid_t client = fork();
+    if (client == 0) {
+        prctl(PR_SET_PDEATHSIG, SIGTERM);
+        pthread_sigmask(SIG_UNBLOCK, &signals, nullptr);
+        execvp(program[0], program);
+        perror(program[0]);
+        _exit(127);
+    }
+    int status = 0;
+    waitpid(client, &status, 0);
+    return WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
+}
+
+static int serveAll(const sandbox::Server& server, const sigset_t& signals) {
+    std::printf("%s\ntrusted through %s\n", server.root().c_str(), server.authority().c_str());
+    std::fflush(stdout);
+    int signal = 0;
+    return sigwait(&signals, &signal);
+}
+
+int main(int argc, char** argv) {
+    sigset_t signals;   // no thread of the server's is to get them
+    sigemptyset(&signals);
+    sigaddset(&signals, SIGINT);
+    if (argc == 1) sigaddset(&signals, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+
+    sandbox::Server server;
+    setenv("PALVO_SETTINGS", "sandbox/settings", 1);
+    setenv("PALVO_SERVER_ROOT", server.root().c_str(), 1);
+    setenv("PALVO_CONSENT_ROOT", (server.root() + "consent").c_str(), 1);
+    setenv("PALVO_HTTP_AUTHORITY", server.authority().c_str(), 1);
+    return argc > 1 ? serveOne(argv + 1, signals) : serveAll(server, signals);
+}

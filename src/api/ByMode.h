@@ -1,0 +1,33 @@
+#pragma once
+
+#include "api/Request.h"
+
+namespace Palvo {
+
+// Which career is being played: the main one, or the second, which has calls of its own.
+class GameMode {
+public:
+    enum class Mode { KLD, DEvazad };
+
+    static Mode Current() { return current; }
+    static void SetCurrentMode(Mode mode) { current = mode; }
+    static void Clear() { current = Mode::KLD; }
+
+private:
+    static inline Mode current = Mode::KLD;
+};
+
+// `ByMode<XRequest>::Create(…)` sends the call of the current mode. One class answers for both.
+template <class R>
+struct ByMode {
+    template <class... A>
+    static Ref<R> Create(const A&... fields) {
+        static_assert(requires { typename R::Twin; }, "its table names no twin");
+        auto request = New<R>(fields...);
+        if (GameMode::Current() == GameMode::Mode::DEvazad) request->SendAsTwin();
+        RORUR::Http::Queue(request);
+        return request;
+    }
+};
+
+}  // namespace Palvo

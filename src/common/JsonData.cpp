@@ -1,0 +1,178 @@
+#include "common/JsonData.h"
+
+#include "common/RecordValue.h"
+
+namespace RORUR::Common::Json {
+
+// ---- Nodes
+
+void Data::AssumeJsonType(Type kind) {
+    if (mType != Type::Invalid && mType != kind) throw TypeMismatch();
+    mType = kind;
+    if (kind == Type::Array && !mList) mList = ::Array<Ref<Data>>(0);
+}
+
+Data& Data::Set(Type kind, int64_t value) {
+    mType = kind;
+    mLong = value;
+    return *this;
+}
+
+Data& Data::SetDouble(double value) {
+    mType = Type::Floating;
+    mDouble = value;
+    return *this;
+}
+
+Data& Data::SetString(const ::String& value) {
+    mType = Type::String;
+    mText = value;
+    return *this;
+}
+
+Token Data::Scalar() const {
+    using Kind = Token::Type;
+    static constexpr Kind kinds[] = {Kind::Invalid, Kind::Null, Kind::ObjectBegin, Kind::ArrayBegin, Kind::String, Kind::Floating, Kind::Integer, Kind::Boolean};
+    Token token{kinds[int(mType) + 1]};
+    if (mType == Type::Floating) token.doubleValue = mDouble;
+    else if (mType == Type::Boolean) token.boolValue = mLong != 0;
+    else token.longValue = mLong;
+    token.stringValue = mText;
+    return token;
+}
+
+Map<::String, Ref<Data>>& Data::Dict() {
+    AssumeJsonType(Type::Dictionary);
+    return mDict;
+}
+
+::Array<Ref<Data>>& Data::List() {
+    AssumeJsonType(Type::Array);
+    return mList;
+}
+
+int Data::Count() const { return mType == Type::Array ? mList.size() : mType == Type::Dictionary ? mDict.size() : 0; }
+
+Ref<Data>& Data::operator[](const ::String& key) {
+    Ref<Data>& child = Dict()[key];
+    if (!child) child = New<Data>();
+    return child;
+}
+
+Ref<Data>& Data::operator[](int index) {
+    while (List().size() <= index) mList.add(New<Data>());
+    return mList[index];
+}
+
+Ref<Data> Data::Find(const ::String& key) { return Dict().get(key); }
+
+Ref<Data> Data::Pickout(const ::String& key) {
+    Ref<Data> child = Find(key);
+    mDict.remove(key);
+    return child;
+}
+
+Data& Data::Add(const ::String& key, const Ref<Data>& child) {
+    Dict()[key] = child;
+    return *this;
+}
+
+Data& Data::Add(const Ref<Data>& child) {
+    List().add(child);
+    return *this;
+}
+
+// ---- From a text
+
+namespace {
+
+constexpr int kDeepest = 500;
+
+// Strict about separators, unlike the reader below it. None is a failure.
+class Maker {
+public:
+    explicit Maker(std::string_view text) : mReader(text) {}
+
+    Ref<Data> Value() {
+        for (char separator : {',', ':'}) if (mReader.Pass(separator)) return nullptr;
+        Token token = mReader.GetToken();
+        switch (token.type) {
+            case Token::Type::ObjectBegin: return mDepth < kDeepest ? Object() : nullptr;
+            case Token::Type::ArrayBegin: return mDepth < kDeepest ? Array() : nullptr;
+            case Token::Type::String: return &New<Data>()->SetString(token.stringValue);
+            case Token::Type::Integer: return &New<Data>()->SetLong(token.longValue);
+            case Token::Type::Floating: return &New<Data>()->SetDouble(token.doubleValue);
+            case Token::Type::Boolean: return &New<Data>()->SetBool(token.boolValue);
+            case Token::Type::Null: return New<Data>();
+            default: return nullptr;
+        }
+    }
+
+private:
+    Ref<Data> Object() {
+        Ref<Data> object = Data::CreateDictionary();
+        ++mDepth;
+        do {
+            if (mReader.Pass('}')) return Closed(object);
+            Ref<Data> key = Value();
+            if (!key || key->JsonType() != Type::String || !mReader.Pass(':')) return nullptr;
+            Ref<Data> value = Value();
+            if (!value) return nullptr;
+            object->Add(key->GetString(), value);
+        } while (mReader.Pass(','));
+        return mReader.Pass('}') ? Closed(object) : nullptr;
+    }
+
+    Ref<Data> Array() {
+        Ref<Data> array = Data::CreateArray();
+        ++mDepth;
+        do {
+            if (mReader.Pass(']')) return Closed(array);
+            Ref<Data> value = Value();
+            if (!value) return nullptr;
+            array->Add(value);
+        } while (mReader.Pass(','));
+        return mReader.Pass(']') ? Closed(array) : nullptr;
+    }
+
+    Ref<Data> Closed(Ref<Data> node) {
+        --mDepth;
+        return node;
+    }
+
+    Reader mReader;
+    int mDepth = 0;
+};
+
+}  // namespace
+
+Ref<Data> Data::CreateFromJsonText(std::string_view text) { return Maker(text).Value(); }
+
+// ---- Into records
+
+static void SetField(const wire::Field& field, int depth, void* at, const Ref<Data>& node) {
+    if (depth) {
+        if (node->JsonType() != Type::Array) return;
+        auto& list = *static_cast<wire::List*>(at);
+        list.begin(field, depth);
+        for (const Ref<Data>& child : node->List()) SetField(field, depth - 1, list.add(field, depth), child);
+    } else if (field.kind == wire::Kind::Record) {
+        // A record may also come as a text that holds one.
+        Ref<Data> object = node->JsonType() == Type::String ? Data::CreateFromJsonText(node->GetString()) : node;
+        if (!object || object->JsonType() != Type::Dictionary) return;
+        Ref<wire::Record> record = field.record->make();
+        Load(*record, object);
+        *static_cast<RefBase*>(at) = record;
+    } else if (node->JsonType() != Type::Dictionary && node->JsonType() != Type::Array) {
+        wire::set(field.kind, at, node->Scalar());
+    }
+}
+
+void Load(wire::Record& record, const Ref<Data>& node) {
+    if (!node || node->JsonType() != Type::Dictionary) return;
+    for (auto& [key, child] : node->Dict())
+        if (const wire::Field* field = record.GetTable().find(key))
+            if (child->JsonType() > Type::Null) SetField(*field, field->depth, field->in(record), child);
+}
+
+}  // namespace RORUR::Common::Json

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "common/JsonReader.h"
+#include "common/Record.h"
+#include "engine/Map.h"
+
+namespace RORUR::Common::Json {
+
+enum class Type : int8_t { Invalid = -1, Null, Dictionary, Array, String, Floating, Integer, Boolean };
+
+// A tree of values, for texts whose shape no table tells. A node has no kind until its first use as one.
+class Data : public Object {
+public:
+    Data() = default;
+    explicit Data(Type kind) { AssumeJsonType(kind); }
+    static Ref<Data> CreateDictionary() { return New<Data>(Type::Dictionary); }
+    static Ref<Data> CreateArray() { return New<Data>(Type::Array); }
+    // None when the text is malformed. What follows the first value is not read.
+    static Ref<Data> CreateFromJsonText(std::string_view text);
+
+    Type JsonType() const { return mType; }
+    static bool IsNullOrInvalid(const Ref<Data>& node) { return !node || node->mType == Type::Invalid; }
+    void AssumeJsonType(Type kind);   // throws when it is another already
+
+    // These throw on a dictionary or array.
+    int64_t GetLong() const { return Scalar().GetLong(); }
+    double GetDouble() const { return Scalar().GetDouble(); }
+    bool GetBool() const { return Scalar().GetBool(); }
+    ::String GetString() const { return Scalar().GetString(); }
+    Token Scalar() const;   // its text lives as long as the node
+
+    // These make it another kind without asking.
+    Data& SetNull() { return Set(Type::Null, 0); }
+    Data& SetBool(bool value) { return Set(Type::Boolean, value); }
+    Data& SetLong(int64_t value) { return Set(Type::Integer, value); }
+    Data& SetDouble(double value);
+    Data& SetString(const ::String& value);
+
+    Map<::String, Ref<Data>>& Dict();
+    ::Array<Ref<Data>>& List();
+    int Count() const;
+    Ref<Data>& operator[](const ::String& key);   // a missing one is added
+    Ref<Data>& operator[](int index);             // the array grows as far
+    Ref<Data> Find(const ::String& key);
+    Ref<Data> Pickout(const ::String& key);
+    Data& Add(const ::String& key, const Ref<Data>& child);
+    Data& Add(const Ref<Data>& child);
+
+private:
+    Data& Set(Type kind, int64_t value);
+
+    Type mType = Type::Invalid;
+    union {
+        int64_t mLong = 0;
+        double mDouble;
+    };
+    ::String mText;
+    Map<::String, Ref<Data>> mDict;
+    ::Array<Ref<Data>> mList;
+};
+
+// Sets the fields that the dictionary has, by their names.
+void Load(wire::Record& record, const Ref<Data>& node);
+
+template <class T>
+Ref<T> ToObject(const Ref<Data>& node) {
+    if (!node || node->JsonType() != Type::Dictionary) return nullptr;
+    Ref<T> made = New<T>();
+    Load(*made, node);
+    return made;
+}
+template <class T>
+Ref<T> ToObject(std::string_view text) { return ToObject<T>(Data::CreateFromJsonText(text)); }
+
+}  // namespace RORUR::Common::Json

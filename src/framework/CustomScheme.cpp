@@ -1,0 +1,40 @@
+#include "framework/CustomScheme.h"
+
+#include "engine/Prefs.h"
+
+namespace RORUR::Common::NativePlugin {
+
+static constexpr const char *kKey = "RorurCustomScheme", *kDelimiter = ";";
+static Array<String> gOpened;
+static bool gReady = false;
+
+void CustomScheme::Open(const String& url) { gOpened.add(url); }
+
+bool CustomScheme::AnalyzeCustomScheme() {
+    Array<String> list = GetURLSchemeList();
+    list.addAll(gOpened);
+    if (gOpened) SetURLSchemeList(list);
+    gOpened = nullptr;
+    return gReady = true;
+}
+
+bool CustomScheme::IsReady() { return gReady; }
+
+Array<String> CustomScheme::GetURLSchemeList() {
+    auto list = Prefs::GetString(kKey).split(kDelimiter).where([](const String& url) { return !url.empty(); });
+    return list.empty() ? Array<String>() : list;
+}
+
+void CustomScheme::SetURLSchemeList(const Array<String>& list) { Prefs::SetString(kKey, String::join(kDelimiter, list)); }
+
+void CustomScheme::EraseURLScheme(const String& url) {
+    if (auto list = GetURLSchemeList()) SetURLSchemeList(list.where([&](const String& other) { return other != url; }));
+}
+
+String CustomScheme::FindURLScheme(const String& scheme) {
+    auto list = GetURLSchemeList();
+    String* found = list.find([&](const String& url) { return url.substr(0, url.indexOf("://")) == scheme && url.contains("://"); });
+    return found ? *found : String();
+}
+
+}  // namespace RORUR::Common::NativePlugin

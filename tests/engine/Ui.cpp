@@ -1,0 +1,351 @@
+#include "engine/ui.h"
+#include "engine/Window.h"
+#include "engine/ui/Animator.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Pointer.h"
+#include "tests/Hand.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+std::string gLog;
+std::string taken() { return std::exchange(gLog, ""); }
+
+Node* sheet(const char* name, int order = 0) {
+    Node* node = Node::Create(name);
+    node->Fill();
+    node->AddComponent<Canvas>()->SetSortingOrder(order);
+    return node;
+}
+
+Node* tile(Node* parent, const char* name, Rect area) {
+    Node* node = Node::Create(name, parent);
+    node->SetPivot({0, 0});
+    node->SetAnchoredPosition({area.x, area.y});
+    node->SetSizeDelta({area.width, area.height});
+    node->AddComponent<Image>();
+    return node;
+}
+
+void touch(Touch::Phase phase, Vec2 position, int id = 0) {
+    Input::touch(id, phase, position);
+    settle(1);
+}
+
+struct Toucher : Component {
+    void note(const char* what) { gLog += std::string(node().name().view()) + "." + what + " "; }
+    void OnPointerDown(PointerEvent&) override { note("down"); }
+    void OnPointerUp(PointerEvent&) override { note("up"); }
+    void OnPointerClick(PointerEvent&) override { note("click"); if (mEnds) node().Destroy(); }
+    bool mEnds = false;
+};
+struct Dragger : Component {
+    void note(const char* what) { gLog += std::string(node().name().view()) + "." + what + " "; }
+    void OnInitializePotentialDrag(PointerEvent&) override { note("may"); }
+    void OnBeginDrag(PointerEvent&) override { note("begin"); }
+    void OnDrag(PointerEvent& e) override { note(Format::number(int64_t(e.delta.x)).c_str()); }
+    void OnEndDrag(PointerEvent&) override { note("end"); }
+};
+
+void near(Vec3 a, Vec3 b) { EXPECT_LT((a - b).length(), .001f) << a.x << " " << a.y << " " << a.z; }
+
+}  // namespace
+
+TEST(Place, rectanglesHangOnTheirAnchors) {
+    Node* parent = Node::Create("parent");
+    parent->SetSizeDelta({200, 100});
+    Node* node = Node::Create("node", parent);
+    node->SetAnchorMin({0, 1});
+    node->SetAnchorMax({1, 1});
+    node->SetPivot({.5f, 1});
+    node->SetOffsetMin({10, -40});
+    node->SetOffsetMax({-30, 0});
+    EXPECT_EQ(node->rect(), (Rect{-80, -40, 160, 40}));
+    near(node->localPosition(), {-10, 50, 0});
+    EXPECT_EQ(node->offsetMin(), (Vec2{10, -40}));
+    parent->SetSizeDelta({300, 200});
+    EXPECT_EQ(node->rect().width, 260);
+    near(node->localPosition(), {-10, 100, 0});
+    node->SetSize({100, 50});
+    EXPECT_EQ(node->sizeDelta(), (Vec2{-200, 50}));
+
+    parent->SetPosition({1000, 0, 5});
+    parent->SetLocalEulerAngles({0, 0, 90});
+    parent->SetLocalScale({2, 2, 2});
+    near(node->position(), {800, -20, 5});
+    near(node->corners()[1], {800, -120, 5});
+    node->SetPosition({0, 0, 0});
+    near(node->position(), {0, 0, 0});
+}
+
+TEST(Place, turnsInSpace) {
+    for (Vec3 angles : {Vec3(10, 20, 30), {350, 90, 5}, {90, 40, 0}, {0, 180, 270}}) near(Quat::euler(angles).euler(), angles);
+    Node *body = Node::Create("body"), *hand = Node::Create("hand", body);
+    body->SetLocalEulerAngles({0, 90, 0});
+    hand->SetLocalPosition({0, 0, 2});
+    near(hand->position(), {2, 0, 0});
+    hand->SetEulerAngles({0, 0, 0});
+    near(hand->localEulerAngles(), {0, 270, 0});
+}
+
+TEST(Layout, givesRoomToWhatIsSeen) {
+    Node* box = tile(sheet("sheet"), "box", {0, 0, 400, 300});
+    auto* group = box->AddComponent<VerticalLayoutGroup>();
+    group->SetPadding({10, 10, 20, 0});
+    group->SetSpacing(10);
+    Node* rows[4];
+    for (auto*& row : rows) {
+        row = Node::Create("row", box);
+        row->AddComponent<LayoutElement>()->preferredHeight = 50;
+        row->GetComponent<LayoutElement>()->preferredWidth = 100;
+    }
+    auto tops = [&] {
+        std::string all;
+        for (Node* row : rows) all += Format::number(int64_t(300 - row->localPosition().y - row->rect().top())) + " ";
+        return all;
+    };
+    EXPECT_EQ(tops(), "20 80 140 200 ");
+    EXPECT_EQ(rows[0]->rect().width, 380);
+    rows[1]->SetActive(false);
+    rows[2]->GetComponent<LayoutElement>()->flexibleHeight = 1;
+    engine::Layout::changed(*rows[2]);
+    EXPECT_EQ(tops(), "20 80 80 250 ") << "the hidden one takes no room, the flexible one what is left";
+    EXPECT_EQ(rows[2]->rect().height, 160);
+    // Where code has put something it stays.
+    rows[0]->SetAnchoredPosition({0, 0});
+    rows[1]->SetActive(true);
+    EXPECT_EQ(rows[0]->anchoredPosition(), Vec2());
+    EXPECT_EQ(rows[2]->rect().height, 100);
+}
+
+TEST(Pointer, tellsOfTapsAndDragsInOrder) {
+    Node* page = sheet("page");
+    Node* list = tile(page, "list", {0, 0, 500, 500});
+    list->AddComponent<Dragger>();
+    Node* row = tile(list, "row", {0, 0, 500, 100});
+    row->AddComponent<Toucher>();
+    row->AddComponent<Toucher>();
+
+    touch(Touch::Began, {50, 50});
+    touch(Touch::Moved, {55, 50});
+    touch(Touch::Ended, {55, 50});
+    EXPECT_EQ(taken(), "row.down row.down list.may row.up row.up row.click row.click ") << "every component, in order";
+
+    touch(Touch::Began, {50, 50});
+    touch(Touch::Moved, {80, 50});
+    touch(Touch::Moved, {90, 50});
+    touch(Touch::Ended, {90, 50});
+    EXPECT_EQ(taken(), "row.down row.down list.may list.begin row.up row.up list.30 list.10 list.end ") << "a drag is no click";
+
+    touch(Touch::Began, {50, 50});
+    touch(Touch::Began, {60, 60}, 1);
+    touch(Touch::Ended, {900, 60}, 1);
+    touch(Touch::Ended, {50, 50});
+    EXPECT_EQ(taken(), "row.down row.down list.may row.down row.down list.may row.up row.up row.up row.up row.click row.click ");
+
+    row->GetComponent<Toucher>()->mEnds = true;
+    touch(Touch::Began, {50, 50});
+    touch(Touch::Ended, {50, 50});
+    taken();
+    touch(Touch::Began, {50, 50});
+    EXPECT_EQ(taken(), "list.may ");
+}
+
+TEST(Canvas, theForemostTakesTheFinger) {
+    Node *front = sheet("front", 5), *back = sheet("back");
+    Node* window = tile(back, "window", {0, 0, 300, 300});
+    tile(window, "inner", {100, 100, 300, 300});
+    Node* cover = tile(front, "cover", {0, 0, 200, 200});
+    auto hits = [](Vec2 point) {
+        std::string all;
+        for (auto& hit : Canvas::hits(point)) all += std::string(hit->name().view()) + " ";
+        return all;
+    };
+    EXPECT_EQ(hits({150, 150}), "cover inner window ");
+    EXPECT_EQ(hits({350, 350}), "inner ");
+    window->AddComponent<Mask>();
+    EXPECT_EQ(hits({350, 350}), "");
+    front->AddComponent<GroupAlpha>()->SetBlocksRays(false);
+    EXPECT_EQ(hits({150, 150}), "inner window ");
+    front->GetComponent<GroupAlpha>()->SetBlocksRays(true);
+    cover->SetLocalScale({.5f, .5f, 1});
+    EXPECT_EQ(hits({150, 150}), "inner window ");
+    back->GetComponent<Canvas>()->SetSortingOrder(9);
+    EXPECT_EQ(hits({50, 50}), "window cover ");
+}
+
+struct Line : Component {
+    ELEMENT(Label, mNameTxt);
+};
+struct Badge : Component {
+    ELEMENT(Label, mCountTxt, say("9"));
+};
+struct Sheet : Component {
+    ELEMENT(Line[2], mLines);
+    ELEMENT(Template<Line>, mPrefab);
+    ELEMENT(Node, mPanel);
+    ELEMENT(Image, mRibbonImg, optional);
+    ELEMENT(Badge, mBadge, in(mPanel));
+    ELEMENT_KEYS(Button, ButtonKey, mButtonDic, blackplate, btn_shot);
+};
+
+TEST(Element, copiesPointIntoTheCopy) {
+    auto* sheet = CreateFromTemplate<Sheet>("sheet", Look::Page);
+    auto* copy = sheet->node().Clone()->GetComponent<Sheet>();
+    sheet->mLines[1]->mNameTxt->SetText("first");
+    copy->mLines[1]->mNameTxt->SetText("copy");
+    EXPECT_EQ(sheet->mLines[1]->mNameTxt->text(), "first");
+    EXPECT_TRUE(copy->mLines[1]->node().isBelow(copy->node()));
+    EXPECT_EQ(copy->mBadge->mCountTxt->text(), "9");
+    EXPECT_EQ(copy->mButtonDic[Sheet::btn_shot]->node().name(), "btn_shot");
+
+    Line* line = sheet->mPrefab.Clone();
+    EXPECT_TRUE(line->node().active());
+    EXPECT_FALSE(sheet->mPrefab->node().active());
+    EXPECT_EQ(line->node().parent(), sheet->mPrefab->node().parent());
+
+    FillSlots(sheet->mLines, Array<String>{"one"}, unbound([](Line& line, String& text) { line.mNameTxt->SetText(text); }));
+    EXPECT_EQ(sheet->mLines[0]->mNameTxt->text(), "one");
+    EXPECT_FALSE(sheet->mLines[1]->node().active());
+
+    EXPECT_FALSE(sheet->mRibbonImg);
+    EXPECT_THROW(sheet->mLines[2], NoneError);
+    try {
+        sheet->mRibbonImg->SetColor({});
+        FAIL();
+    } catch (const NoneError& e) {
+        EXPECT_STREQ(e.what(), "the template has no mRibbonImg");
+    }
+    sheet->mLines[0]->node().DestroyNow();
+    EXPECT_THROW((void)sheet->mLines[0]->mNameTxt, NoneError);
+}
+
+struct Actor : Component {
+    bool OnMessage(const String& method, const String& argument) override {
+        gLog += std::string(method.view()) + "(" + std::string(argument.view()) + ") ";
+        return true;
+    }
+};
+
+TEST(Animator, standsInForAnyOther) {
+    Node* node = Node::Create("view");
+    node->AddComponent<GroupAlpha>();
+    node->AddComponent<Actor>();
+    auto* animator = node->AddComponent<Animator>();
+    animator->SetController(AnimatorController::standIn());
+    auto play = [&](float seconds) { animator->Update(seconds); return taken(); };
+    EXPECT_EQ(play(0), "");
+    EXPECT_EQ(node->GetComponent<GroupAlpha>()->alpha(), 0);
+    EXPECT_EQ(play(.09f), "");
+    EXPECT_EQ(play(.02f), "AnimInEnd() ");
+    EXPECT_EQ(play(1), "");
+    EXPECT_GE(animator->state().normalizedTime, 1);
+
+    animator->SetTrigger("gauge_max");
+    EXPECT_EQ(play(.05f), "");
+    EXPECT_EQ(animator->state().name, "gauge_max");
+    EXPECT_EQ(play(.1f), "OnAnimationEvent(0) ");
+    animator->SetTrigger("Pressed");
+    EXPECT_EQ(play(1), "") << "the looks of a control end nothing";
+
+    animator->SetBool("MenuOut", true);
+    EXPECT_EQ(play(.2f), "AnimOutEnd() OnAnimationEvent(0) ");
+    animator->SetBool("MenuOut", false);
+    EXPECT_EQ(play(1), "") << "what is out stays out";
+    node->SetActive(false);
+    node->SetActive(true);
+    EXPECT_EQ(play(.2f), "AnimInEnd() ");
+    animator->SetTrigger("MenuOut");
+    EXPECT_EQ(play(.2f), "AnimOutEnd() OnAnimationEvent(0) ");
+
+    auto clip = New<Clip>();
+    clip->length = 2;
+    clip->events = {{1, "Half", "x"}};
+    animator->OverrideClip("chosen", clip);
+    animator->Play("card_chosen", .25f);
+    EXPECT_EQ(animator->state().length, 2);
+    EXPECT_EQ(play(.6f), "Half(x) ");
+}
+
+struct Form : Component {
+    struct Row : Component {
+        ELEMENT(Label, mNameTxt);
+    };
+    ELEMENT(List<Row>, mList, text("nobody"));
+    ELEMENT(Toggle[3], mTabs, top);
+    ELEMENT(InputField, mNameInput, top);
+    ELEMENT(DropDown, mSizeDropDown, top);
+    ELEMENT(Slider, mSlider, top);
+};
+
+TEST(Controls, answerToFingersAndKeys) {
+    auto* form = CreateFromTemplate<Form>("form", Look::Page);
+    auto* group = form->node().AddComponent<ToggleGroup>();
+    for (auto& tab : form->mTabs) {
+        tab->SetGroup(group);
+        tab->onValueChanged = unbound([](bool on) { gLog += on ? "on " : "off "; });
+    }
+    press("mTabs", 1);
+    press("mTabs", 2);
+    press("mTabs", 2);
+    EXPECT_EQ(taken(), "on off on ") << "the last one of a group stays on";
+
+    form->mNameInput->characterLimit = 3;
+    form->mNameInput->onEndEdit = unbound([](const String& text) { gLog += std::string(text.view()); });
+    Input::type("x");
+    press("mNameInput");
+    Input::type("佐藤翔太");
+    Input::key(Key::Erase);
+    Input::type("a");
+    press("mTabs", 0);
+    EXPECT_EQ(taken(), "佐藤aoff on ");
+
+    form->mSizeDropDown->SetOptions({"S", "M", "L"});
+    press("mSizeDropDown");
+    press("L");
+    EXPECT_EQ(form->mSizeDropDown->value(), 2);
+    EXPECT_EQ(shown("mSizeDropDown"), "L");
+
+    press("mSlider");
+    EXPECT_NEAR(form->mSlider->value(), .5f, .01f);
+    form->mSlider->SetInteractable(false);
+    form->mSlider->SetValue(0);
+    press("mSlider");
+    EXPECT_EQ(form->mSlider->value(), 0);
+}
+
+TEST(List, followsTheFingerWithFewRows) {
+    auto* form = CreateFromTemplate<Form>("form", Look::Page);
+    Array<int> items(0);
+    form->mList.Show(items, unbound([](Form::Row& row, int& i) { row.mNameTxt->SetText(Format::text("{0}", i)); }));
+    EXPECT_EQ(shown("Empty"), "Nobody");
+    for (int i = 0; i < 10000; ++i) items.add(i);
+    form->mList->Refresh();
+    EXPECT_EQ(shown("Empty"), "");
+    EXPECT_EQ(shown("mNameTxt", 9999), "9999");
+    ScrollRect* scroll = form->mList->scroll();
+    EXPECT_LT(scroll->content()->childCount(), 40);
+    EXPECT_NEAR(scroll->normalizedPosition().y, 0, .001f);
+
+    form->mList->ScrollTo(0);
+    touch(Touch::Began, {300, 200});
+    for (int y = 220; y <= 500; y += 40) touch(Touch::Moved, {300, float(y)});
+    float dragged = scroll->content()->anchoredPosition().y;
+    EXPECT_NEAR(dragged, 280, 21);
+    touch(Touch::Ended, {300, 500});
+    settle(10);
+    EXPECT_GT(scroll->content()->anchoredPosition().y, dragged + 50) << "it runs on";
+    settle(600);
+    EXPECT_EQ(scroll->velocity(), Vec2());
+
+    form->mList->ScrollTo(0);
+    touch(Touch::Began, {300, 500});
+    for (int y = 480; y >= 100; y -= 20) touch(Touch::Moved, {300, float(y)});
+    EXPECT_LT(scroll->content()->anchoredPosition().y, -50) << "over the edge, but less than the finger";
+    EXPECT_GT(scroll->content()->anchoredPosition().y, -350);
+    touch(Touch::Ended, {300, 100});
+    settle(60);
+    EXPECT_NEAR(scroll->content()->anchoredPosition().y, 0, .5f);
+}

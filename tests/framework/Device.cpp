@@ -1,0 +1,50 @@
+#include "engine/Loop.h"
+#include "engine/Prefs.h"
+#include "engine/Window.h"
+#include "framework/CustomScheme.h"
+#include "framework/ResidentProcess.h"
+#include "framework/ScreenResolution.h"
+
+#include <gtest/gtest.h>
+
+using engine::Window;
+using RORUR::Common::NativePlugin::CustomScheme;
+
+TEST(Device, aSmallerPictureFillsTheSameScreen) {
+    Window::openUnseen(1080, 1920);
+    auto* screen = Node::Create("screen")->AddComponent<RORUR::Common::ScreenResolution::Manager>();
+    std::string changes;
+    screen->onScreenResolutionChanged = unbound([&](int w, int h) { changes += std::to_string(w) + "x" + std::to_string(h) + " "; });
+    Window::frame(0);
+    Vec2 units = Node::SceneRoot()->rect().center();
+    screen->SetResolutionScale(0.5f);
+    Window::frame(0);
+    Window::frame(0);
+    EXPECT_EQ(changes, "1080x1920 540x960 ");
+    EXPECT_EQ(Node::SceneRoot()->rect().center(), units);
+    EXPECT_EQ(screen->SafeArea(), (Rect{0, 0, 540, 960}));
+
+    screen->iPhoneXEmulation = true;
+    Window::SetResolution(1125, 2436);
+    EXPECT_EQ(screen->SafeArea(), (Rect{0, 102, 1125, 2202}));
+    Window::SetResolution(2436, 1125);
+    EXPECT_EQ(screen->SafeArea(), (Rect{132, 63, 2172, 1062}));
+}
+
+TEST(Device, linksAreKeptUntilSomebodyHasDealtWithThem) {
+    Prefs::SetString("RorurCustomScheme", ";club://old;");
+    CustomScheme::Open("clubs://a");
+    Node::Create("resident")->AddComponent<RORUR::Common::ResidentProcess::Manager>();
+    EXPECT_FALSE(CustomScheme::IsReady());
+    engine::Loop::frame(0);
+    EXPECT_TRUE(CustomScheme::IsReady());
+    CustomScheme::Open("club://new");
+    engine::Loop::frame(0);
+    EXPECT_EQ(CustomScheme::GetURLSchemeList().size(), 2);
+    engine::Loop::focus(true);
+    engine::Loop::frame(0);
+    CustomScheme::EraseURLScheme("club://old");
+    EXPECT_EQ(CustomScheme::FindURLScheme("club"), "club://new");
+    EXPECT_EQ(Prefs::GetString("RorurCustomScheme"), "clubs://a;club://new");
+    EXPECT_TRUE(CustomScheme::FindURLScheme("clu").isNone());
+}

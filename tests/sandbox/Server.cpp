@@ -1,0 +1,203 @@
+#include "sandbox/server/Server.h"
+
+#include "api/BaseData.h"
+#include "api/Common.h"
+#include "api/FwLogin.h"
+#include "api/Home.h"
+#include "api/Match.h"
+#include "api/Team.h"
+#include "api/User.h"
+#include "api/http/Connection.h"
+#include "common/AppSettings.h"
+#include "common/Digest.h"
+#include "common/RecordForm.h"
+#include "common/RecordJson.h"
+#include "engine/Files.h"
+#include "engine/Settings.h"
+#include "sandbox/server/Records.h"
+#include "sandbox/server/World.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+using namespace Palvo::HttpRequest;
+using namespace RORUR::HttpRequest::Login;
+using RORUR::Http::Connection;
+
+namespace {
+
+// The least of a client: sends what the tables say, and waits.
+struct Client {
+    sandbox::Server& server;
+    String key = Settings::Get("http.default_key");
+
+    explicit Client(sandbox::Server& server) : server(server) { server.tellClient(); }
+
+    std::string text(const RORUR::Http::Request& request, double patience = 10) {
+        auto connection = New<Connection>();
+        wire::eachFormField(request, [&](std::string_view name, std::string_view data) { connection->AddField(name, data); });
+        connection->AddField("_tm_", "1");
+        connection->EncryptKey = key;
+        connection->IsPostMethod = request.GetCall().post;
+        connection->Request(String(server.root()) + request.GetCall().path, true);
+        for (; connection->IsBusy() && patience > 0; patience -= 0.001) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return connection->IsBusy() ? "silence" : connection->IsError() ? "error" : connection->Bytes();
+    }
+
+    template <class R>
+    Ref<typename R::Response> send(const R& request) { return wire::fromJson<typename R::Response>(text(request)); }
+
+    // Calls before and without a login are signed with the default key.
+    template <class R>
+    Ref<typename R::Response> sendUnknown(const R& request) {
+        key = request.GetCall().key == RORUR::Http::Call::None ? "" : Settings::Get("http.default_key");
+        return send(request);
+    }
+
+    static String secureId(const String& account) {
+        return String(digest::toHex(digest::md5((account + account + Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT()).view()))).upper();
+    }
+    Ref<LoginResponse> login(const RegistAccountResponse& account) {
+        auto reply = sendUnknown(LoginRequest(account.account_id, account.uuid, secureId(account.account_id), Palvo::Base::ConstParam::CHECK_CODE(), 0, 2));
+        key = account.account_id;
+        return reply;
+    }
+    Ref<RegistAccountResponse> begin() {
+        auto account = sendUnknown(RegistAccountRequest(2));
+        login(*account);
+        return account;
+    }
+};
+
+}  // namespace
+
+TEST(Server, leadsFromLaunchToHomeAndKeepsTheAccount) {
+    Ref<RegistAccountResponse> account;
+    {
+        sandbox::Server server;
+        Client client(server);
+        EXPECT_EQ(client.send(GetUrlRequest(Palvo::Base::ConstParam::CHECK_CODE(), 2, 0))->base_data_url, String(server.root()));
+        EXPECT_EQ(client.send(GetUrlRequest("0.9.0_old", 2, 0))->res_code, -8);
+        account = client.send(RegistAccountRequest(2));
+        auto login = client.login(*account);
+        ASSERT_EQ(login->basedata_version.size(), 5);
+        for (auto& version : login->basedata_version) {
+            std::string packed = digest::fromBase64(client.send(GetBaseDataRequest(version->type))->data);
+            EXPECT_EQ(String(digest::toHex(digest::md5(packed))), version->version);
+            if (version->type == "1") EXPECT_GT(wire::fromJson<Common::SSvBaseDataCategory1>(*RORUR::Http::unpackGzip(packed))->Item.size(), 30);
+        }
+        EXPECT_EQ(client.send(Common::LoginAppRequest())->is_login_bonus, 1);
+        auto home = client.send(Common::HomeRequest(0));
+        EXPECT_EQ(home->club_info->calendar_list.size(), 12);
+        EXPECT_EQ(client.send(User::UserProfileTitleSetRequest(2))->title_name, "名将");
+        EXPECT_EQ(client.send(User::UserProfileTitleSetRequest(5))->res_code, 10001);
+    }
+    sandbox::Server server;
+    Client client(server);
+    EXPECT_EQ(client.login(*account)->res_code, 0);
+    EXPECT_EQ(client.send(User::UserProfileViewRequest())->title_id, 2);
+}
+
+TEST(Server, refusesWhoeverIsNotTheAccount) {
+    sandbox::Server server;
+    Client client(server);
+    auto home = [&] { return client.send(Common::HomeRequest(0))->res_code; };
+    EXPECT_EQ(home(), -3) << "not logged in";
+    auto account = client.begin();
+    EXPECT_EQ(home(), 0);
+    client.key = "another0123456";
+    EXPECT_EQ(home(), -10) << "signed with another key";
+    account->uuid = "0";
+    EXPECT_EQ(client.login(*account)->res_code, 102);
+    Connection::ClearCookie();
+    EXPECT_EQ(home(), -3) << "without its session";
+}
+
+TEST(Server, handsAnAccountOverForItsPasswordOnly) {
+    sandbox::Server server;
+    Client client(server);
+    auto old = client.begin(), other = client.begin();
+    auto takeOver = [&](const String& password) { return client.sendUnknown(AccountTransferRequest(old->transfer_id, password, "", 2)); };
+    EXPECT_GT(takeOver("")->res_code, 0) << "before there is a password";
+    String secureId = Client::secureId(old->account_id);
+    EXPECT_EQ(client.sendUnknown(AccountTransferPasswordRegistRequest(old->account_id, old->transfer_id, "PASSWORD", old->uuid, secureId))->res_code, 0);
+    EXPECT_GT(takeOver("WRONG")->res_code, 0);
+    EXPECT_EQ(takeOver("PASSWORD")->account_id, old->account_id);
+    EXPECT_EQ(client.login(*other)->res_code, 0) << "the other account is still there";
+}
+
+TEST(Server, namesWhatItCannotAnswer) {
+    sandbox::Server server;
+    Client client(server);
+    client.begin();
+    auto reply = client.send(Match::MatchLeagueMenuRequest(0));
+    EXPECT_GT(reply->res_code, 0);
+    EXPECT_TRUE(reply->msg.contains("MatchLeagueMenu.do")) << reply->msg.c_str();
+
+    server.next("MatchLeagueMenu.do", R"({"league_id":7})");
+    EXPECT_EQ(client.send(Match::MatchLeagueMenuRequest(1))->league_id, 7);
+    EXPECT_EQ(server.calls().back(), "MatchLeagueMenu.do auto_use_deck_select=1");
+}
+
+TEST(Server, failsOnDemandAndOnlyOnce) {
+    sandbox::Server server;
+    Client client(server);
+    client.begin();
+    struct {
+        const char *fault, *seen;
+    } cases[] = {{"dead", "error"}, {"cut", "error"}, {"gzip", "error"}, {"error", "error"}, {"stall", "silence"}, {"page", "<html>"},
+                 {"maintenance", "\"res_code\":-4"}, {"update", "\"res_code\":-8"}};
+    for (auto& [fault, seen] : cases) {
+        server.next("Home.do", fault);
+        EXPECT_NE(client.text(Common::HomeRequest(0), 0.3).find(seen), std::string::npos) << fault;
+        EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0) << "after " << fault;
+    }
+    files::write(server.defaultFolder() + "/faults", "* maintenance\n");
+    EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, -4);
+}
+
+TEST(Server, isTrustedOnlyThroughItsOwnAuthority) {
+    sandbox::Server server, stranger(files::dataFolder() + "/stranger");
+    Client client(server);
+    EXPECT_EQ(client.send(RegistAccountRequest(2))->res_code, 0);
+    Settings::Set("http.authority", stranger.authority());
+    EXPECT_EQ(client.text(RegistAccountRequest(2)), "error");
+}
+
+TEST(Server, knowsTheSessionOfRequestLinesOfManyKilobytes) {
+    sandbox::Server server;
+    Client client(server);
+    client.begin();
+    server.next("TeamOrderSet.do", R"({"active_deck_idx":3})");
+    Array<int64_t> members;
+    for (int i = 0; i < 2000; ++i) members.add(10'000'000'000 + i);
+    EXPECT_EQ(client.send(Team::TeamOrderSetRequest(1, 1, members, 1, 0))->active_deck_idx, 3);
+}
+
+TEST(Server, changesNothingWhenItRefuses) {
+    sandbox::Server server;
+    Client client(server);
+    client.begin();
+    auto before = client.send(Common::HomeRequest(0))->resource;
+    EXPECT_EQ(client.send(Common::UserAddScheduleEnByItemRequest({10010042, 10010043}, {1, 99}))->res_code, 30000);
+    server.visit([](sandbox::World& world) { EXPECT_EQ(world.amount(GameDef::PRIZE_TYPE_ITEM, 10010042), 6); });
+    auto after = client.send(Common::UserAddScheduleEnByItemRequest({10010042, 10010043}, {1, 2}));
+    EXPECT_EQ(after->result_add_en, 70);
+    EXPECT_GE(after->resource->sche_en, before->sche_en + 70);
+}
+
+TEST(Server, givesEachPrizeOnce) {
+    sandbox::Server server;
+    Client client(server);
+    client.begin();
+    auto box = client.send(Home::PresentListRequest(1, 1, 1, 0));
+    ASSERT_EQ(box->present_list.size(), 4);
+    int coin = client.send(Common::HomeRequest(0))->resource->coin;
+    EXPECT_EQ(client.send(Home::PresentRecvRequest(1, 1, 1, 0, 9001))->resource->coin, coin + 1000);
+    EXPECT_GT(client.send(Home::PresentRecvRequest(1, 1, 1, 0, 9001))->res_code, 0);
+    EXPECT_EQ(client.send(Home::PresentRecvAllRequest(1, 1, 1, 0))->present_list.size(), 0);
+    EXPECT_EQ(client.send(Home::PresentRecvLogListRequest())->history_list.size(), 4);
+    EXPECT_EQ(client.send(Home::LoginStampRequest())->stamp_result_list.size(), 1);
+    EXPECT_EQ(client.send(Home::LoginStampRequest())->stamp_result_list.size(), 0);
+}
