@@ -6,11 +6,6 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Probe.h"
 #include "engine/ui/Selectable.h"
-#include "model/open/Page.h"
-#include "sandbox/server/Server.h"
-#include "shell/Boot.h"
-#include "shell/login/Manager.h"
-#include "shell/scene/Screen.h"
 
 #include <gtest/gtest.h>
 
@@ -22,11 +17,7 @@ namespace {
 
 constexpr int kPatience = 300;       // frames
 
-struct Builder : Page<"Blank"> {};
-struct View : DaskExtensions::ViewBase {};
-struct Scene : Screen<Builder, View> {};
-SCREEN("Prefabs/Test/blank")
-
+// What the server or a worker does takes none of the game's time.
 bool isWorkedAt() {
     auto sent = [](auto& request) { return request->phase() == RORUR::Http::Request::ReqWait; };
     return RORUR::Http::Manager::Requests().find(sent) || !RORUR::Thread::ThreadPool::IsProcessDone();
@@ -38,6 +29,11 @@ void frame() {
 }
 
 }  // namespace
+
+void pass(float seconds) {
+    static bool opened = (Window::openUnseen(750, 1334), true);
+    if (opened) Window::frame(seconds);
+}
 
 void settle(int frames) {
     while (frames--) frame();
@@ -79,33 +75,3 @@ void picture(std::string_view name) {
     std::filesystem::create_directories("build/pictures");
     Window::savePicture("build/pictures/" + std::string(name) + ".png");
 }
-
-void pass(float seconds) {
-    static bool opened = (Window::openUnseen(750, 1334), true);
-    if (opened) Window::frame(seconds);
-}
-
-sandbox::Server& server() {
-    static sandbox::Server one;
-    return one;
-}
-
-void boot() {
-    server().tellClient();
-    Palvo::Boot("Blank");
-    settle();
-}
-
-void logIn() {
-    RORUR::Login::Manager::GetUrl([](int) { RORUR::Login::Manager::Login({}); });
-    settle();
-}
-
-void open(const Ref<Palvo::Open::Builder>& screen) {
-    static bool isIn = (boot(), logIn(), true);
-    if (isIn) screen->ChangeScene();
-    settle();
-}
-
-void answer(const std::string& call, const std::string& reply) { server().next(call + ".do", reply); }
-std::string lastSent() { return server().calls().back(); }

@@ -2,8 +2,8 @@
 
 #include "api/Consent.h"
 #include "engine/Files.h"
-#include "sandbox/server/Server.h"
 #include "tests/Hand.h"
+#include "tests/Server.h"
 
 #include <gtest/gtest.h>
 

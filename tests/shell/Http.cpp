@@ -6,10 +6,10 @@
 #include "engine/Settings.h"
 #include "engine/T.h"
 #include "sandbox/server/Certificate.h"
-#include "sandbox/server/Server.h"
 #include "shell/connection/Busy.h"
 #include "shell/scene/Base.h"
-#include "tests/Hand.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
 
 #include <gtest/gtest.h>
 

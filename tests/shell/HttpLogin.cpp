@@ -5,17 +5,15 @@
 #include "framework/ConstUrl.h"
 #include "framework/scene/Manager.h"
 #include "shell/login/Manager.h"
-#include "tests/Hand.h"
 #include "tests/Phone.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
 
 #include <gtest/gtest.h>
 
 using namespace RORUR::Scene;
 
 namespace {
-
-// Stands for the real one, which is opened by its name.
-SCENE_CLASS(maintenance) = {"Maintainance", []() -> Ref<Base> { return New<Base>(); }, nullptr};
 
 int gFound = 0;
 
@@ -24,8 +22,6 @@ void find(const std::string& answerOfTheServer) {
     RORUR::Login::Manager::GetUrl([](int code) { gFound += code == 0; });
     settle();
 }
-
-std::string screen() { return std::string(Manager::CurrentScene()->sceneId->name); }
 
 TEST(LoginRequest, IsTriedUntilItSucceeds) {
     boot();
@@ -64,14 +60,14 @@ TEST(LoginRequest, LeadsAnOldClientToTheStoreAndNowhereElse) {
 TEST(LoginRequest, LeadsToMaintenance) {
     boot();
     find("maintenance");
-    EXPECT_EQ(screen(), "Dialog");
+    EXPECT_EQ(current(), "Dialog");
     press("OK");
-    EXPECT_EQ(screen(), "Maintainance");
+    EXPECT_EQ(current(), "Maintainance");
 
-    Manager::ChangeScene("Blank");
+    Manager::ChangeScene("TestStart");
     settle();
     find(R"({"res_code":-4})");
-    EXPECT_EQ(screen(), "Maintainance");
+    EXPECT_EQ(current(), "Maintainance");
     EXPECT_EQ(gFound, 0);
 }
 

@@ -2,7 +2,8 @@
 #include "framework/scene/Manager.h"
 #include "model/open/Page.h"
 #include "shell/scene/Screen.h"
-#include "tests/Hand.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
 
 #include <gtest/gtest.h>
 
@@ -12,18 +13,18 @@ using Palvo::HttpRequest::Common::HomeRequest, Palvo::HttpRequest::Common::HomeR
 
 struct Builder : Page<"Worker"> {};
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mCoinTxt);
+    ELEMENT(Label, mWorkTxt);
     ELEMENT(Button, mWorkBtn);
 };
 struct Scene : Screen<Builder, View> {
     void Load() override {
-        AddJob(HomeRequest::Create(0), [this](Ref<HomeResponse> r) { mCoin = r->secretary_id; });
+        AddJob(HomeRequest::Create(0), [this](Ref<HomeResponse> r) { mId = r->secretary_id; });
     }
     void Show() override {
-        mView->mCoinTxt->SetText(std::to_string(mCoin));
-        mView->mWorkBtn->onClick = bind(this, [this] { AddJob(HomeRequest::Create(1), [this] { mView->mCoinTxt->SetText("done"); }); });
+        mView->mWorkTxt->SetText(std::to_string(mId));
+        mView->mWorkBtn->onClick = bind(this, [this] { AddJob(HomeRequest::Create(1), [this] { mView->mWorkTxt->SetText("done"); }); });
     }
-    int mCoin = 0;
+    int mId = 0;
 };
 SCREEN("Prefabs/Test/worker")
 
@@ -36,13 +37,13 @@ TEST(Job, OpensItsScreenOnceItsRequestHasBeenTriedAgain) {
     picture("job1");
     press("OK");
     picture("job2");
-    EXPECT_EQ(shown("mCoinTxt"), "1");
+    EXPECT_EQ(shown("mWorkTxt"), "1");
 
     answer("Home", "dead");
     press("mWorkBtn");
     picture("job3");
     press("OK");
-    EXPECT_EQ(shown("mCoinTxt"), "done");
+    EXPECT_EQ(shown("mWorkTxt"), "done");
 }
 
 }  // namespace

@@ -6,10 +6,10 @@
 #include "engine/Log.h"
 #include "engine/Prefs.h"
 #include "framework/scene/Manager.h"
-#include "sandbox/server/Server.h"
 #include "shell/connection/Http.h"
 #include "shell/login/Transfer.h"
-#include "tests/Hand.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
 
 #include <gtest/gtest.h>
 
@@ -47,6 +47,7 @@ void bringDocuments() {
 
 TEST(Login, RegistersAndDownloadsOnlyOnce) {
     boot();
+    server();
     bool isNew = false;
     auto start = [&] {
         Manager::GetUrl([](int) {});

@@ -4,13 +4,13 @@
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/Prefs.h"
-#include "sandbox/server/Server.h"
 #include "shell/SocialPlatform.h"
 #include "shell/login/Apple.h"
 #include "shell/login/Manager.h"
 #include "shell/login/Util.h"
-#include "tests/Hand.h"
 #include "tests/Phone.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
 
 #include <gtest/gtest.h>
 

@@ -17,6 +17,12 @@ void Manager::SetUserAgent(const String& key, const String& text) { userAgent[ke
 String Manager::UserAgent(const String& key) { return userAgent.get(key); }
 const Array<Ref<Request>>& Manager::Requests() { return requestList; }
 
+String Manager::EncryptKey(Call::Key key) {
+    if (key == Call::None) return {};
+    if (key == Call::Default) return Settings::Get("http.default_key");
+    return AccountEncryptKey ? AccountEncryptKey : Settings::Get("http.account_key");
+}
+
 void Manager::Add(const Ref<Request>& request) {
     if (requestList.contains(request)) return;
     requestList.add(request);
@@ -30,11 +36,6 @@ void Manager::Clear() {
         request->Abort();
         Remove(request);
     }
-}
-
-void Manager::OnSingletonAwake() {
-    DefaultEncryptKey = Settings::Get("http.default_key");
-    AccountEncryptKey = Settings::Get("http.account_key");
 }
 
 void Manager::OnFrame() {

@@ -5,6 +5,7 @@
 #include "engine/T.h"
 #include "framework/ConstUrl.h"
 #include "model/open/Start.h"
+#include "shell/Header.h"
 #include "shell/connection/Call.h"
 #include "shell/scene/Base.h"
 
@@ -49,6 +50,9 @@ void OnResClientUpdateExec() {
     });
 }
 
-void OnResMaintainanceExec() { New<Scenes::Maintainance::Builder>()->ChangeSceneNoReturn(); }
+void OnResMaintainanceExec() {
+    Header::instance().Hide();
+    New<Scenes::Maintainance::Builder>()->ChangeSceneNoReturn();
+}
 
 }  // namespace Palvo::Connection::HttpLogin
