@@ -1,12 +1,9 @@
 #include "framework/Localize.h"
 
-#include "engine/T.h"
+#include "engine/Prefs.h"
 
 namespace Palvo::Base::Localize {
 
-int Manager::Language() {
-    String language = engine::language();
-    return language == "en" ? 1 : language == "zh" ? 3 : 0;
-}
+int Manager::Language() { return Prefs::GetInt("language_"); }
 
 }  // namespace Palvo::Base::Localize
