@@ -55,8 +55,8 @@ const char* iconOf(std::string_view name) {
 
 LayoutElement& room(Node& node, float width, float height, float flexibleWidth, float flexibleHeight) {
     auto* element = node.GetOrAddComponent<LayoutElement>();
-    element->preferredWidth = width, element->preferredHeight = height;
-    element->flexibleWidth = flexibleWidth, element->flexibleHeight = flexibleHeight;
+    element->SetPreferred({width, height});
+    element->SetFlexible({flexibleWidth, flexibleHeight});
     return *element;
 }
 
@@ -108,7 +108,7 @@ void tile(Node& node, const Parts& parts, const String& words, std::string_view 
     room(node, icon ? 72 : -1, bar ? -1 : 130, 1, 1);
     Node& on = stretched(node, "On");
     paint(on, bar ? Color{1, 1, 1, .14f} : kPale, {.radius = bar ? 0 : kRound}).SetCatchesRays(false);
-    on.AddComponent<LayoutElement>()->ignoreLayout = true;
+    on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     on.SetActive(false);
     if (icon) {
         Node* mark = Node::Create("Icon", &node);
@@ -125,7 +125,7 @@ void tile(Node& node, const Parts& parts, const String& words, std::string_view 
 void toggle(Node& node, const Parts& parts, const String& words) {
     Node& on = stretched(node, "On");
     paint(on, kPale, kEdge).SetCatchesRays(false);
-    on.AddComponent<LayoutElement>()->ignoreLayout = true;
+    on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     attach(parts, "mCheckmark", on);
     button(node, parts, words, false);
 }

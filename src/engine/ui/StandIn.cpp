@@ -135,8 +135,11 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     auto& hints = piece.hints();
     Node* node = Node::Create(String(piece.name()), &box);
     piece.what->form.kind == Form::Rows ? dressList(*node, piece) : dress(*node, piece, style);
-    if (hints.span > 0) node->GetOrAddComponent<LayoutElement>()->span = hints.span;
-    if (hints.tall > 0) node->GetOrAddComponent<LayoutElement>()->preferredHeight = hints.tall;
+    if (hints.span > 0) node->GetOrAddComponent<LayoutElement>()->SetSpan(hints.span);
+    if (hints.tall > 0) {
+        auto* element = node->GetOrAddComponent<LayoutElement>();
+        element->SetPreferred({element->preferred().x, hints.tall});
+    }
     piece.what->element->bind(node);
     if (piece.what->form.kind == Form::Copied) node->SetActive(false);
     return *node;
@@ -148,7 +151,7 @@ void Maker::fill(Node& box, const Pieces& pieces) {
         if (isPair(pieces, i)) makePair(box, pieces[i], pieces[i + 1]), end = i + 2;
         else if (end == i + 1 && &mPlace != &kCell && isMarked(pieces, i)) makeMarked(box, pieces[i], pieces[i + 1]), end = i + 2;
         else if (end > i + 1 || isControl(pieces[i]) || isPicture(pieces[i])) makeLine(box, Pieces(pieces.begin() + long(i), pieces.begin() + long(end)));
-        else if (Node& node = make(box, pieces[i]); isTitle(pieces[i]) && i > 0) node.GetOrAddComponent<LayoutElement>()->minHeight = 56;
+        else if (Node& node = make(box, pieces[i]); isTitle(pieces[i]) && i > 0) node.GetOrAddComponent<LayoutElement>()->SetMin({-1, 56});
     }
 }
 
@@ -220,7 +223,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
 
 void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
     paint(node, kTrough, {.radius = kRound});
-    room(node, -1, 400, 1, 1).minHeight = 240;
+    room(node, -1, 400, 1, 1).SetMin({-1, 240});
     Node& content = scroll(node, parts);
     content.AddComponent<ContentSizeFitter>();
     arrange<VerticalLayoutGroup>(content, {kGap, kGap, kGap, kGap});
@@ -238,7 +241,7 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
     Maker inside(cell ? kCell : simple ? kRow : mPlace, mMain);
     if (simple) arrange<HorizontalLayoutGroup>(node, {side, side, kGap, kGap}), inside.fillLine(node, pieces);
     else arrange<VerticalLayoutGroup>(node, {side, side, kGap, kGap}, cell ? 6 : kGap), inside.fill(node, pieces);
-    node.GetOrAddComponent<LayoutElement>()->flexibleHeight = 0;      // as high as its neighbours
+    node.GetOrAddComponent<LayoutElement>()->SetFlexible({-1, 0});      // as high as its neighbours
 }
 
 void Maker::dressList(Node& node, const Piece& piece) {
@@ -248,7 +251,7 @@ void Maker::dressList(Node& node, const Piece& piece) {
     auto* list = static_cast<ListView*>(ElementBase::describe(node, kComponentType<ListView>, listParts));
     list->columns = piece.hints().columns;
     list->SetRowType(piece.what->form.type());
-    room(node, -1, 400, 1, 1).minHeight = 240;
+    room(node, -1, 400, 1, 1).SetMin({-1, 240});
     Node& content = scroll(node, scrollParts);
 
     Node* row = Node::Create("Row", content.parent(), false);
