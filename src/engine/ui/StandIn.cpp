@@ -184,6 +184,12 @@ void Maker::makeLine(Node& box, const Pieces& pieces) {
 }
 
 void Maker::fillLine(Node& box, const Pieces& pieces) {
+    if (pieces.size() == 3 && pieces[0].is<Label>() && isMarked(pieces, 1)) {      // what it is, and how much
+        room(make(box, pieces[0], mPlace.caption), -1, -1, 1);
+        room(make(box, pieces[1]), 48, 48);
+        make(box, pieces[2], mPlace.value);
+        return;
+    }
     Pieces texts;
     for (auto& p : pieces) if (isPicture(p)) make(box, p);
     for (auto& p : pieces) if (!isPicture(p) && !isControl(p)) texts.push_back(p);
