@@ -1,6 +1,7 @@
 #include "engine/ui/Skin.h"
 
 #include "engine/ui/Label.h"
+#include "engine/ui/Pieces.h"
 
 #include <algorithm>
 
@@ -48,8 +49,7 @@ void attach(const Parts& parts, std::string_view name, Node& node) {
 }
 
 const char* iconOf(std::string_view name) {
-    String lower = String(name).lower();
-    for (auto& [word, icon] : kIcons) if (lower.contains(word)) return icon;
+    for (auto& [word, icon] : kIcons) if (speaksOf(name, word)) return icon;
     return nullptr;
 }
 

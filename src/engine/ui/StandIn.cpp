@@ -5,12 +5,11 @@
 #include "engine/ui/Inputs.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ListView.h"
+#include "engine/ui/Pieces.h"
 #include "engine/ui/ScreenArea.h"
 #include "engine/ui/Selectable.h"
 #include "engine/ui/Skin.h"
 #include "engine/ui/Template.h"
-
-#include <algorithm>
 
 namespace engine {
 namespace {
@@ -18,90 +17,6 @@ namespace {
 using namespace skin;
 
 constexpr float kInLine = 190;             // the width of a control beside texts
-
-// An element with those that lie in it.
-struct Piece {
-    const ElementBase::Described* what;
-    std::vector<Piece> inner;
-    Ref<Component> sample;                 // tells what its class derives from
-    const Hints& hints() const { return what->hints; }
-    std::string_view name() const { return what->element->name(); }
-    template <class T>
-    bool is() const { return dynamic_cast<T*>(sample.get()); }
-    bool named(std::initializer_list<std::string_view> words) const {
-        String lower = String(name()).lower();
-        return std::any_of(words.begin(), words.end(), [&](auto word) { return lower.contains(word); });
-    }
-};
-using Pieces = std::vector<Piece>;
-
-Pieces treeOf(const Parts& all, const ElementBase* panel = nullptr) {
-    Pieces pieces;
-    for (auto& d : all) {
-        if (d.hints.in != panel || d.hints.optional) continue;
-        pieces.push_back({&d, treeOf(all, d.element), d.form.type && d.form.kind != Form::Rows ? d.form.type().make() : nullptr});
-    }
-    return pieces;
-}
-
-bool isControl(const Piece& p) { return (p.is<Button>() || p.is<Toggle>()) && !p.is<DropDown>(); }
-bool isPicture(const Piece& p) { return p.is<Image>() || p.is<RawImage>(); }
-bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<ScrollRect>(); }
-bool isTitle(const Piece& p) { return p.is<Label>() && p.named({"title", "ttl"}); }
-bool isHeading(const Piece& p) { return p.is<Label>() && p.named({"title"}); }
-bool isSpan(const Piece& p) { return p.hints().span > 0; }
-bool isTile(const Piece& p) { return isControl(p) && isSpan(p) && p.hints().span <= .25f; }
-bool isField(const Piece& p) { return p.is<Slider>() || p.is<InputField>() || p.is<DropDown>(); }
-bool isLoose(const Piece& p) { return p.is<Label>() || isPicture(p) || isField(p) || isSpan(p); }
-bool isMain(const Piece& p) { return p.named({"ok", "yes", "decide", "confirm", "exec", "buy", "start", "send", "positive"}) && !p.named({"cancel", "close"}); }
-bool isWayOut(const Piece& p) { return p.named({"cancel", "close", "back", "denial", "negative", "btnno", "nobtn"}); }
-
-template <class Test>
-bool any(const Pieces& pieces, Test test) { return std::any_of(pieces.begin(), pieces.end(), test); }
-
-// Lies behind everything and takes the taps beside a window.
-bool isBackdrop(const Piece& p) { return p.is<Button>() && p.named({"blackplate", "blackout", "backdrop"}); }
-bool isBanner(const Piece& p) { return isPicture(p) && p.named({"banner", "photo", "lawn", "map"}) && !p.hints().tall; }
-bool isDecoration(const Piece& p) { return isPicture(p) && p.named({"bg", "frame", "line", "shadow", "mask", "plate"}) && !p.hints().tall; }
-
-// A fixed text that says what the one after it is.
-bool isPair(const Pieces& all, size_t i) {
-    if (i + 1 >= all.size() || !all[i].is<Label>() || !all[i + 1].is<Label>()) return false;
-    return all[i].hints().text && !all[i + 1].hints().text && !isTitle(all[i + 1]) && !isSpan(all[i]) && !isSpan(all[i + 1]);
-}
-
-// A picture that belongs to the text after it.
-bool isMarked(const Pieces& all, size_t i) {
-    if (i + 1 >= all.size() || !isPicture(all[i]) || isBanner(all[i]) || isDecoration(all[i]) || isSpan(all[i])) return false;
-    return all[i + 1].is<Label>() && !isTitle(all[i + 1]) && !isSpan(all[i + 1]) && !isPair(all, i + 1);
-}
-
-// The first text, unless it only says what the next one is: mRankTtlTxt and mRankValTxt.
-bool isHead(const Pieces& all, size_t i) {
-    if (!isTitle(all[i]) || isSpan(all[i])) return false;
-    for (size_t before = 0; before < i; ++before) if (all[before].is<Label>()) return false;
-    std::string_view name = all[i].name(), stem = name.substr(0, std::min(name.find("Ttl"), name.find("Title")));
-    return stem.size() < 2 || !isPair(all, i) || !all[i + 1].name().starts_with(stem);
-}
-
-// Things of one kind share a line; an array has lines of its own.
-bool shareLine(const Piece& a, const Piece& b) {
-    if (isSpan(a) || isSpan(b)) return isSpan(a) && isSpan(b);
-    bool oneArray = (a.what->index < 0 && b.what->index < 0) || a.name() == b.name();
-    return oneArray && ((isControl(a) && isControl(b)) || (isPicture(a) && isPicture(b)));
-}
-
-// The one control that a window is there for.
-const ElementBase::Described* mainOf(const Pieces& pieces, bool window) {
-    for (auto& p : pieces) if (p.is<Button>() && isMain(p)) return p.what;
-    for (auto& p : pieces) if (p.is<Button>() && window && !isWayOut(p)) return p.what;
-    return nullptr;
-}
-
-String wordsOf(const Piece& p) {
-    if (p.hints().say) return p.hints().say;
-    return p.hints().text ? T(p.hints().text) : String();
-}
 
 TextStyle aligned(TextStyle style, TextAlign align) {
     style.align = align;
@@ -208,7 +123,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     }
     Parts parts;
     Component* made = ElementBase::describe(node, piece.what->form.type(), parts);
-    String words = wordsOf(piece);
+    String words = textOf(piece);
     if (auto* label = dynamic_cast<Label*>(made)) label->SetStyle(style), label->SetText(words);
     else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);
     else if (auto* graphic = dynamic_cast<Graphic*>(made)) {
@@ -263,7 +178,7 @@ void Maker::dressList(Node& node, const Piece& piece) {
     Node* row = Node::Create("Row", content.parent(), false);
     ElementBase::describe(*row, piece.what->form.type(), rowParts);
     Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 ? .5f : 0);
-    Node& empty = write(*content.parent(), "Empty", text(28, kFaint, TextAlign::MiddleCenter), wordsOf(piece));
+    Node& empty = write(*content.parent(), "Empty", text(28, kFaint, TextAlign::MiddleCenter), textOf(piece));
     empty.Fill(kMargin);
     empty.SetActive(false);
     attach(listParts, "mScroll", node);
