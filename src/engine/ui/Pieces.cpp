@@ -1,6 +1,5 @@
 #include "engine/ui/Pieces.h"
 
-#include "engine/T.h"
 #include "engine/ui/Inputs.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollRect.h"
@@ -39,11 +38,6 @@ Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase*
         pieces.push_back({&d, treeOf(all, d.element), d.form.type && d.form.kind != Form::Rows ? d.form.type().make() : nullptr});
     }
     return pieces;
-}
-
-String textOf(const Piece& p) {
-    if (p.hints().say) return p.hints().say;
-    return p.hints().text ? T(p.hints().text) : String();
 }
 
 bool isControl(const Piece& p) { return (p.is<Button>() || p.is<Toggle>()) && !p.is<DropDown>(); }

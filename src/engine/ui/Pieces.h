@@ -23,7 +23,6 @@ std::vector<std::string> wordsIn(std::string_view name);
 bool speaksOf(std::string_view name, std::string_view word);
 
 Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase* panel = nullptr);
-String textOf(const Piece& p);             // that its class gives it
 
 bool isControl(const Piece& p);            // a button or toggle
 bool isTile(const Piece& p);               // a small one

@@ -23,6 +23,13 @@ TextStyle aligned(TextStyle style, TextAlign align) {
     return style;
 }
 
+// The words that its class gives it. A control without any has its name.
+void speak(Label& label, const Piece& piece) {
+    if (piece.hints().text) label.SetKey(piece.hints().text);
+    else if (piece.hints().say) label.SetText(piece.hints().say);
+    else if (isControl(piece)) label.SetPlaceholder(T(piece.name()));
+}
+
 class Maker {
 public:
     // `ground`: directly on a page, where panels are cards.
@@ -123,23 +130,22 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     }
     Parts parts;
     Component* made = ElementBase::describe(node, piece.what->form.type(), parts);
-    String words = textOf(piece);
-    if (auto* label = dynamic_cast<Label*>(made)) label->SetStyle(style), label->SetText(words);
+    if (auto* label = dynamic_cast<Label*>(made)) label->SetStyle(style), speak(*label, piece);
     else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);
     else if (auto* graphic = dynamic_cast<Graphic*>(made)) {
         picture(node, *graphic, piece.name(), mPlace);
         if (isBanner(piece)) room(node, 400, 180, 1);
     }
     else if (piece.is<DropDown>()) dropDown(node, parts);
-    else if (isControl(piece) && (&mPlace == &kBar || isTile(piece))) tile(node, parts, words, piece.name(), mPlace);
-    else if (piece.is<Toggle>()) toggle(node, parts, words);
-    else if (piece.is<Button>()) button(node, parts, words, piece.what == mMain);
+    else if (isControl(piece) && (&mPlace == &kBar || isTile(piece))) tile(node, parts, piece.name(), mPlace);
+    else if (piece.is<Toggle>()) toggle(node, parts);
+    else if (piece.is<Button>()) button(node, parts, piece.what == mMain);
     else if (piece.is<Slider>()) slider(node, parts);
-    else if (piece.is<InputField>()) inputField(node, parts, words);
+    else if (piece.is<InputField>()) speak(*inputField(node, parts).GetComponent<Label>(), piece);
     else if (piece.is<ScrollRect>()) dressScroll(node, piece, parts);
     else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
     else if (!parts.empty()) dressPart(node, treeOf(parts), piece.hints().span);
-    if (isControl(piece) && !words) static_cast<Captioned*>(made)->label()->SetPlaceholder(T(piece.name()));
+    if (isControl(piece)) speak(*static_cast<Captioned*>(made)->label(), piece);
 }
 
 void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
@@ -178,7 +184,8 @@ void Maker::dressList(Node& node, const Piece& piece) {
     Node* row = Node::Create("Row", content.parent(), false);
     ElementBase::describe(*row, piece.what->form.type(), rowParts);
     Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 ? .5f : 0);
-    Node& empty = write(*content.parent(), "Empty", text(28, kFaint, TextAlign::MiddleCenter), textOf(piece));
+    Node& empty = write(*content.parent(), "Empty", text(28, kFaint, TextAlign::MiddleCenter));
+    speak(*empty.GetComponent<Label>(), piece);
     empty.Fill(kMargin);
     empty.SetActive(false);
     attach(listParts, "mScroll", node);
