@@ -62,10 +62,12 @@ void onKey(SDL_Keycode key, bool down) {
     if (down && (key == SDLK_RETURN || key == SDLK_KP_ENTER)) Input::key(Key::Enter);
 }
 
-void onWindow(const SDL_WindowEvent& event) {
-    if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED) resize();
-    if (event.event == SDL_WINDOWEVENT_FOCUS_GAINED || event.event == SDL_WINDOWEVENT_FOCUS_LOST) Loop::focus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
-    if (event.event == SDL_WINDOWEVENT_MINIMIZED || event.event == SDL_WINDOWEVENT_RESTORED) Loop::pause(event.event == SDL_WINDOWEVENT_MINIMIZED);
+void onWindow(uint8_t event) {
+    if (event == SDL_WINDOWEVENT_SIZE_CHANGED) resize();
+    if (event == SDL_WINDOWEVENT_FOCUS_GAINED) Loop::focus(true);
+    if (event == SDL_WINDOWEVENT_FOCUS_LOST) Loop::focus(false);
+    if (event == SDL_WINDOWEVENT_MINIMIZED) Loop::pause(true);
+    if (event == SDL_WINDOWEVENT_RESTORED) Loop::pause(false);
 }
 
 void take(const SDL_Event& event) {
@@ -80,7 +82,7 @@ void take(const SDL_Event& event) {
     case SDL_MOUSEWHEEL: Input::scroll(mouse(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY}); break;
     case SDL_KEYDOWN: case SDL_KEYUP: onKey(event.key.keysym.sym, event.type == SDL_KEYDOWN); break;
     case SDL_TEXTINPUT: Input::type(event.text.text); break;
-    case SDL_WINDOWEVENT: onWindow(event.window); break;
+    case SDL_WINDOWEVENT: onWindow(event.window.event); break;
     case SDL_QUIT: Loop::quit(); break;
     default: break;
     }

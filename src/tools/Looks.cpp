@@ -270,7 +270,8 @@ void ask(int buttons, int costs, const String& title) {
     auto* view = CreateFromTemplate<Question>("question", Look::Dialog);
     view->mTitleTxt->SetText(title);
     view->mMessageTxt->SetText(T("sample_sell_message"));
-    Array<String> labels = {T("sample_ok"), T("sample_cancel"), T("looks_change"), T("looks_copy"), T("looks_receive_all")}, prices = {"500", "12,800"};
+    Array<String> labels = {T("sample_ok"), T("sample_cancel"), T("looks_change"), T("looks_copy"), T("looks_receive_all")};
+    Array<String> prices = {"500", "12,800"};
     labels.resize(buttons);
     prices.resize(costs);
     FillSlots(view->mBtns, labels, unbound([](Button& button, String& text) { button.SetText(text); }));
@@ -317,8 +318,21 @@ void openSell() {
 namespace {
 
 constexpr std::pair<std::string_view, void (*)()> kLooks[] = {
-    {"arena", openArena}, {"bars", openBars}, {"busy", openBusy}, {"choose", openChoose}, {"detail", openDetail}, {"home", openHome}, {"menu", openMenu}, {"missions", openMissions}, {"notice", openNotice}, {"question", openQuestion},
-    {"result", openResult}, {"sell", openSell}, {"settings", openSettings}, {"userinfo", openUserInfo}};
+    {"arena", openArena},
+    {"bars", openBars},
+    {"busy", openBusy},
+    {"choose", openChoose},
+    {"detail", openDetail},
+    {"home", openHome},
+    {"menu", openMenu},
+    {"missions", openMissions},
+    {"notice", openNotice},
+    {"question", openQuestion},
+    {"result", openResult},
+    {"sell", openSell},
+    {"settings", openSettings},
+    {"userinfo", openUserInfo},
+};
 
 }  // namespace
 

@@ -53,7 +53,8 @@ std::string cutTexts(const Node& canvas) {
     for (auto* label : canvas.GetComponentsInChildren<Label>()) {
         Rect box = label->node().rect();
         Vec2 size = label->text().empty() ? Vec2() : label->layout().size;
-        if (size.x > box.width + 1 || size.y > box.height + 1) all += "\n" + std::string(label->node().path()) + " \"" + std::string(label->text()) + "\"";
+        if (size.x <= box.width + 1 && size.y <= box.height + 1) continue;
+        all += "\n" + std::string(label->node().path()) + ": " + std::string(label->text());
     }
     return all;
 }

@@ -17,6 +17,7 @@ namespace {
 using namespace skin;
 
 constexpr float kInLine = 190;             // the width of a control beside texts
+constexpr int kDeepest = 60;
 
 TextStyle aligned(TextStyle style, TextAlign align) {
     style.align = align;
@@ -33,7 +34,8 @@ void speak(Label& label, const Piece& piece) {
 class Maker {
 public:
     // `ground`: directly on a page, where panels are cards.
-    explicit Maker(const Place& place, const ElementBase::Described* main = nullptr, bool ground = false) : mPlace(place), mMain(main), mGround(ground) {}
+    explicit Maker(const Place& place, const ElementBase::Described* main = nullptr, bool ground = false)
+        : mPlace(place), mMain(main), mGround(ground) {}
     Node& make(Node& box, const Piece& piece, const TextStyle& style);
     Node& make(Node& box, const Piece& piece) { return make(box, piece, isTitle(piece) ? mPlace.title : mPlace.text); }
     void fill(Node& box, const Pieces& pieces);           // one below the other; what belongs together shares a line
@@ -56,6 +58,7 @@ private:
 Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     auto& hints = piece.hints();
     Node* node = Node::Create(String(piece.name()), &box);
+    if (node->depth() > kDeepest) throwNone("a class has itself among its elements");
     piece.what->form.kind == Form::Rows ? dressList(*node, piece) : dress(*node, piece, style);
     if (hints.span > 0) node->GetOrAddComponent<LayoutElement>()->SetSpan(hints.span);
     if (hints.tall > 0) {
@@ -70,10 +73,19 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
 void Maker::fill(Node& box, const Pieces& pieces) {
     for (size_t i = 0, end; i < pieces.size(); i = end) {
         for (end = i + 1; end < pieces.size() && shareLine(pieces[i], pieces[end]);) ++end;
-        if (isPair(pieces, i)) makePair(box, pieces[i], pieces[i + 1]), end = i + 2;
-        else if (end == i + 1 && &mPlace != &kCell && isMarked(pieces, i)) makeMarked(box, pieces[i], pieces[i + 1]), end = i + 2;
-        else if (end > i + 1 || isControl(pieces[i]) || isPicture(pieces[i])) makeLine(box, Pieces(pieces.begin() + long(i), pieces.begin() + long(end)));
-        else if (Node& node = make(box, pieces[i]); isTitle(pieces[i]) && i > 0) node.GetOrAddComponent<LayoutElement>()->SetMin({-1, 56});
+        const Piece& p = pieces[i];
+        if (isPair(pieces, i)) {
+            makePair(box, p, pieces[i + 1]);
+            end = i + 2;
+        } else if (end == i + 1 && &mPlace != &kCell && isMarked(pieces, i)) {
+            makeMarked(box, p, pieces[i + 1]);
+            end = i + 2;
+        } else if (end > i + 1 || isControl(p) || isPicture(p)) {
+            makeLine(box, Pieces(pieces.begin() + long(i), pieces.begin() + long(end)));
+        } else {
+            Node& node = make(box, p);
+            if (isTitle(p) && i > 0) node.GetOrAddComponent<LayoutElement>()->SetMin({-1, 56});
+        }
     }
 }
 
@@ -146,6 +158,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
     else if (!parts.empty()) dressPart(node, treeOf(parts), piece.hints().span);
     if (isControl(piece)) speak(*static_cast<Captioned*>(made)->label(), piece);
+    if (!piece.is<ScrollRect>()) fill(node, piece.inner);
 }
 
 void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
@@ -211,7 +224,8 @@ Pieces withoutBackdrop(Node& root, Pieces pieces) {
 Node& makeBody(Node& box, TextAlign align) {
     Parts parts;
     Node* body = Node::Create("Body", &box);
-    static_cast<ScrollRect*>(ElementBase::describe(*body, kComponentType<ScrollRect>, parts))->movementType = ScrollRect::Movement::Clamped;
+    auto* rect = static_cast<ScrollRect*>(ElementBase::describe(*body, kComponentType<ScrollRect>, parts));
+    rect->movementType = ScrollRect::Movement::Clamped;
     room(*body, -1, -1, 1, 1);
     Node& content = scroll(*body, parts);
     content.AddComponent<ContentSizeFitter>()->fillsParent = true;
@@ -305,7 +319,10 @@ void makeBar(Node& root, const Pieces& pieces, bool upper) {
 // Lies over a screen and leaves it usable: bars at its edges, and what is said for a moment in its middle.
 void makePanel(Node& root, const Pieces& pieces) {
     Pieces top, bottom, middle;
-    for (auto& p : pieces) (p.hints().region == Region::Top ? top : p.hints().region == Region::Bottom ? bottom : middle).push_back(p);
+    for (auto& p : pieces) {
+        Region region = p.hints().region;
+        (region == Region::Top ? top : region == Region::Bottom ? bottom : middle).push_back(p);
+    }
     makeBar(root, top, true);
     makeBar(root, bottom, false);
     if (middle.empty()) return;
