@@ -6,7 +6,8 @@ namespace sandbox {
 static std::string consentDocument(const std::string& query, const std::string& root) {
     if (query.find("action=legals-version") != query.npos) return R"({"L":1,"C":1})";
     if (query.find("action=agegate") != query.npos)
-        return R"({"countries":[{"id":"FR","age":16,"type":"consent"},{"id":"DE","age":16,"type":"consent"},{"id":"US","age":13,"type":"notice"}]})";
+        return R"({"countries":[{"id":"FR","age":16,"type":"consent"},{"id":"DE","age":16,"type":"consent"},)"
+               R"({"id":"US","age":13,"type":"notice"}]})";
     std::string pages = root + "pages/";
     return R"({"PP":")" + pages + R"(privacy","TOU":")" + pages + R"(terms","MGF":")" + pages + R"(photo-terms"})";
 }

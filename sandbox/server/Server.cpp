@@ -63,26 +63,26 @@ struct Server::Desk {
     Outgoing answer(const Incoming& in) {
         std::lock_guard guard(lock);
         if (auto page = pageFor(in.path, in.fields, world.root)) return {*page};
+        auto request = requestFor(in.path);
         try {
-            auto request = received(in);
+            if (!request) refuse("DATA_NOT_EXIST", in.path + " というアドレスはありません");
+            receive(in, *request);
             std::string next = takeNext(in);
             if (auto fault = kFaults.find(next); fault != kFaults.end()) return fault->second;
-            Outgoing out{next.empty() ? replyTo(*request, world) : replyTo(next, world)};
+            Outgoing out{next.empty() ? reply(*request, world) : scriptedReply(*request, next, world)};
             out.session = std::exchange(world.cookie, "");
             if (out.body.size() > kWorthPacking) out.body = packGzip(out.body);
             saveAtTimes();
             return out;
         } catch (const Refusal& refusal) {
-            return {replyTo(refusal, world)};
+            return {refusedReply(request.get(), refusal, world)};
         }
     }
 
-    // Once it is known who sent it.
-    Ref<RORUR::Http::Request> received(const Incoming& in) {
-        auto request = requestFor(in.path);
-        if (!request) refuse("DATA_NOT_EXIST", in.path + " というアドレスはありません");
+    // Reads the fields, once it is known who sent them.
+    void receive(const Incoming& in, RORUR::Http::Request& request) {
         std::string fields = in.fields;
-        Call::Key key = request->GetCall().key;
+        Call::Key key = request.GetCall().key;
         if (key == Call::Account && !world.resume(in.session)) refuse("SESSION_TIMEOUT", "もう一度ログインしてください");
         if (key != Call::None) {
             auto known = verified(fields, key == Call::Account ? world->account_id : Settings::Get("http.default_key"));
@@ -90,8 +90,7 @@ struct Server::Desk {
             fields = *known;
         }
         calls.push_back(readable(in.path, fields));
-        readFields(fields, *request);
-        return request;
+        readFields(fields, request);
     }
 
     std::string takeNext(const Incoming& in) {

@@ -20,8 +20,8 @@ using namespace Palvo::HttpRequest;
 
 static String randomText(size_t length) {
     std::string bytes(length / 2, 0);
-    if (RAND_bytes(reinterpret_cast<uint8_t*>(bytes.data()), int(bytes.size())) != 1) throw std::runtime_error("no random bytes");
-    return digest::toHex(bytes);
+    bool good = RAND_bytes(reinterpret_cast<uint8_t*>(bytes.data()), int(bytes.size())) == 1;
+    return good ? digest::toHex(bytes) : throw std::runtime_error("no random bytes");
 }
 
 const Master& World::master() {

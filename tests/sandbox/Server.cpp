@@ -1,4 +1,4 @@
-#include "sandbox/server/Server.h"
+#include "tests/Server.h"
 
 #include "api/BaseData.h"
 #include "api/Common.h"
@@ -127,17 +127,16 @@ TEST(Server, handsAnAccountOverForItsPasswordOnly) {
     EXPECT_EQ(client.login(*other)->res_code, 0) << "the other account is still there";
 }
 
-TEST(Server, namesWhatItCannotAnswer) {
-    sandbox::Server server;
-    Client client(server);
+TEST(Server, namesWhatItCannotAnswerUnlessTheTestDoes) {
+    Client client(server());
     client.begin();
     auto reply = client.send(Match::MatchLeagueMenuRequest(0));
     EXPECT_GT(reply->res_code, 0);
     EXPECT_TRUE(reply->msg.contains("MatchLeagueMenu.do")) << reply->msg.c_str();
 
-    server.next("MatchLeagueMenu.do", R"({"league_id":7})");
+    answer("MatchLeagueMenu", R"({"league_id":7})");
     EXPECT_EQ(client.send(Match::MatchLeagueMenuRequest(1))->league_id, 7);
-    EXPECT_EQ(server.calls().back(), "MatchLeagueMenu.do auto_use_deck_select=1");
+    EXPECT_EQ(lastSent(), "MatchLeagueMenu.do auto_use_deck_select=1");
 }
 
 TEST(Server, failsOnDemandAndOnlyOnce) {
