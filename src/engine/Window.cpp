@@ -15,7 +15,7 @@ namespace {
 constexpr Color kGround = Color::hex(0xE8ECF1);
 constexpr int kMouse = -1;
 bool gSeen = false;
-Vec2 gNative, gShare = {1, 1};      // the window, and how much of its resolution is used
+Vec2 gNative = Canvas::kUsual, gShare = {1, 1};      // the window, and how much of its resolution is used
 
 // Both from 0 to 1, y down.
 Vec2 onCanvas(float x, float y) { return Canvas::screen() * Vec2{x, 1 - y}; }
