@@ -182,6 +182,24 @@ struct Arena : Component {
     ELEMENT(Button, mRankingBtn, text("looks_ranking"));
 };
 
+// Texts that are longer than anybody thought of.
+struct Wordy : Component {
+    struct Row : Component {
+        ELEMENT(Image, mItemImg);
+        ELEMENT(Label, mNameTxt);
+        ELEMENT(Label, mInfoTxt);
+        ELEMENT(Button, mReceiveBtn, text("looks_long"));
+    };
+    ELEMENT(Label, mTitleTxt, text("looks_note"));
+    ELEMENT(Toggle[3], mTabs, text("looks_long"), top);
+    ELEMENT(Label, mPointTtlTxt, text("looks_long"), top);
+    ELEMENT(Label, mPointValTxt, top);
+    ELEMENT(List<Row>, mList);
+    ELEMENT(Button, mReceiveBtn, text("looks_long"));
+    ELEMENT(Button, mNextBtn, text("looks_long"));
+    ELEMENT(Button, mOkBtn, text("looks_long"));
+};
+
 String numbered(const char* key, int i) { return T(key) + " " + Format::number(int64_t(i)); }
 
 void openUserInfo() {
@@ -281,6 +299,15 @@ void ask(int buttons, int costs, const String& title) {
     }));
 }
 
+void openWordy() {
+    auto* view = CreateFromTemplate<Wordy>("wordy", Look::Page);
+    view->mPointValTxt->SetText(T("looks_note"));
+    view->mList.Show(Array<int>{1, 2, 3, 4, 5, 6, 7, 8}, unbound([](Wordy::Row& row, int& i) {
+        row.mNameTxt->SetText(numbered("looks_long", i));
+        row.mInfoTxt->SetText(i % 2 ? T("looks_note") : T("looks_long"));
+    }));
+}
+
 void openNotice() { ask(1, 0, nullptr); }
 void openQuestion() { ask(2, 2, T("looks_sell_title")); }
 void openMenu() { ask(5, 0, T("looks_menu")); }
@@ -332,6 +359,7 @@ constexpr std::pair<std::string_view, void (*)()> kLooks[] = {
     {"sell", openSell},
     {"settings", openSettings},
     {"userinfo", openUserInfo},
+    {"wordy", openWordy},
 };
 
 }  // namespace

@@ -48,6 +48,17 @@ std::string overlaps(const Node& canvas) {
     return all;
 }
 
+// A control's text that reaches beyond it.
+std::string spilt(const Node& canvas) {
+    std::string all;
+    for (auto* control : canvas.GetComponentsInChildren<Captioned>()) {
+        Rect text = onScreen(control->label()->node()), box = onScreen(control->node());
+        if (text.y < box.y - 1 || text.top() > box.top() + 1 || text.x < box.x - 1 || text.right() > box.right() + 1)
+            all += "\n" + std::string(control->node().path());
+    }
+    return all;
+}
+
 std::string cutTexts(const Node& canvas) {
     std::string all;
     for (auto* label : canvas.GetComponentsInChildren<Label>()) {
@@ -74,6 +85,7 @@ TEST(Looks, nothingIsCutOrLiesOverAnother) {
                     EXPECT_EQ(overlaps<Label>(canvas->node()), "");
                     EXPECT_EQ(overlaps<Selectable>(canvas->node()), "");
                     EXPECT_EQ(cutTexts(canvas->node()), "");
+                    EXPECT_EQ(spilt(canvas->node()), "");
                 }
                 Node::LoadScene();
                 settle(1);

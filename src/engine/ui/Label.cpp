@@ -74,8 +74,11 @@ float Label::preferredHeight(float width) const {
 const TextLayout& Label::layout() const {
     Rect area = node().rect();
     Vec2 box = {area.width, area.height};
-    if (mBox != box) mLayout = engine::layoutText(mText, mStyle, box);
-    mBox = box;
+    if (std::exchange(mBox, box) == box) return mLayout;
+    TextStyle style = mStyle;
+    // One line of smaller letters is better than a second one with a single word.
+    if (style.bestFit && box.x * style.size >= preferredWidth() * style.minSize) style.wrap = false;
+    mLayout = engine::layoutText(mText, style, box);
     return mLayout;
 }
 
@@ -91,7 +94,7 @@ engine::Extent Label::Width() const {
     return {mStyle.bestFit ? all * mStyle.minSize / mStyle.maxSize : least, all, -1};
 }
 
-engine::Extent Label::Height(float width) const { return {-1, preferredHeight(width), -1}; }
+engine::Extent Label::Height(float width) const { return {mStyle.bestFit ? 0.f : -1, preferredHeight(width), -1}; }
 
 void Label::CopyFrom(const Component& other) {
     Graphic::CopyFrom(other);
