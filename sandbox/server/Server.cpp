@@ -2,10 +2,12 @@
 
 #include "api/http/Connection.h"
 #include "engine/Files.h"
+#include "engine/Log.h"
 #include "engine/Settings.h"
 #include "sandbox/server/Calls.h"
 #include "sandbox/server/Gzip.h"
 #include "sandbox/server/Https.h"
+#include "sandbox/server/Pages.h"
 
 #include <map>
 #include <mutex>
@@ -29,6 +31,8 @@ const std::map<std::string, Outgoing, std::less<>> kFaults = {
     {"stall", {"", "", 200, Outgoing::Silence}},
     {"update", {R"({"res_code":-8,"msg":"新しいバージョンがあります。"})"}},
 };
+
+bool isKnown(const std::string& what) { return what.starts_with("{") || kFaults.contains(what); }
 
 // The field string that the key was used for; none when it was another key.
 std::optional<std::string> verified(std::string_view sent, std::string_view key) {
@@ -58,6 +62,7 @@ struct Server::Desk {
 
     Outgoing answer(const Incoming& in) {
         std::lock_guard guard(lock);
+        if (auto page = pageFor(in.path, in.fields, world.root)) return {*page};
         try {
             auto request = received(in);
             std::string next = takeNext(in);
@@ -96,9 +101,13 @@ struct Server::Desk {
             if (what != "dead" || in.isFirst) waiting.erase(waiting.begin() + long(i));
             return what;
         }
-        for (auto& line : String(files::read(folder + "/faults").value_or("")).split("\n"))
-            for (auto& name : {String(in.path), String("*")})
-                if (line.startsWith(name + " ")) return std::string(line.substr(name.size()).trim());
+        for (auto& line : String(files::read(folder + "/faults").value_or("")).split("\n")) {
+            int blank = line.indexOf(" ");
+            if (blank < 0 || (line.substr(0, blank) != in.path.c_str() && line.substr(0, blank) != "*")) continue;
+            std::string what(line.substr(blank).trim());
+            if (isKnown(what)) return what;
+            logWarning("no fault is called ", what);
+        }
         return "";
     }
 
@@ -131,11 +140,12 @@ const std::string& Server::authority() const { return mDesk->certificate.authori
 
 void Server::tellClient() const {
     Settings::Set("server.root", root());
+    Settings::Set("consent.root", root() + "consent");
     Settings::Set("http.authority", authority());
 }
 
 void Server::next(const std::string& path, const std::string& what) {
-    if (!what.starts_with("{") && !kFaults.contains(what)) throw std::invalid_argument("no fault is called " + what);
+    if (!isKnown(what)) throw std::invalid_argument("no fault is called " + what);
     std::lock_guard guard(mDesk->lock);
     mDesk->waiting.emplace_back(path, what);
 }

@@ -95,12 +95,14 @@ void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
     }
 }
 
-void setName(SSvPlayerDetail& player, int index, Dice& dice) {
+void setName(SSvPlayerDetail& player, int index) {
+    constexpr int kNames = int(std::size(kFamilies));
+    static_assert(std::size(kGivens) == kNames);
     bool isFromAbroad = index % 4 == 3;
     int abroad = index / 4 % int(std::size(kAbroad));
-    String family = kFamilies[index % int(std::size(kFamilies))];
+    String family = kFamilies[index % kNames];
     player.country = isFromAbroad ? kTheirCountries[abroad] : 1;
-    player.name = isFromAbroad ? String(kAbroad[abroad]) : family + " " + kGivens[whole(dice, 0, int(std::size(kGivens)) - 1)];
+    player.name = isFromAbroad ? String(kAbroad[abroad]) : family + " " + kGivens[(index * 7 + index / kNames) % kNames];
     player.s_name = isFromAbroad ? player.name.substr(player.name.indexOf("・") + 3) : family;
     player.club = isFromAbroad ? player.country * 100 + 1 : 1001 + index % 6;
 }
@@ -137,7 +139,7 @@ Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detai
     player->tact_attr = TacticsDef::BALANCE + index % 5;
     player->number = index + 1;
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
-    setName(*player, index, dice);
+    setName(*player, index);
     setLook(*player, dice);
     setGrowth(*player, master, dice);
     player->salary = player->rarity * 1000 + player->lv * 50;

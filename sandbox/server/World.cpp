@@ -113,6 +113,15 @@ void World::identify(const String& account, const String& uuid, const String& se
     if (!open(account) || mAccount->uuid != uuid) refuse("UUID_CHECK_FAILURE", "アカウントを確認できませんでした。");
 }
 
+bool World::takeOver(const String& transferId, const String& password) {
+    save();
+    for (auto& name : files::list(mFolder)) {
+        if (!name.endsWith(".json") || !open(name.substr(0, name.size() - 5))) continue;
+        if (mAccount->transfer_id == transferId) return mAccount->transfer_password && mAccount->transfer_password == password;
+    }
+    return false;
+}
+
 // A session names its account.
 bool World::resume(const String& session) {
     return open(session.substr(0, std::max(0, session.indexOf("-")))) && mAccount->session == session;
