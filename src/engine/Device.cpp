@@ -21,7 +21,7 @@ bool openUrl(const String& address) {
     String small = address.lower();
     bool isPage = small.startsWith("http://") || small.startsWith("https://");
     if (!isPage || !Device::get().openAddress(address)) {
-        logWarning("can't open the address ", address.substr(0, address.indexOf("?")));   // what follows may be secret
+        logWarning("can't open the address \"", address, "\"");
         return false;
     }
     return true;
