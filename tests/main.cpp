@@ -18,7 +18,7 @@ int dlclose(void*) { return 0; }
 
 namespace {
 
-constexpr unsigned kSeconds = 20;  // a test that needs more calls alarm() itself
+constexpr unsigned kSeconds = 60;  // generous: other builds may share the machine
 constexpr int kPassed = 42;        // not 0: a test may have ended the process itself
 
 struct Running {

@@ -70,7 +70,8 @@ void Play::cut(Who by, Vec3 at) {
 
 void Play::touchLine(Vec3 at) {
     float edge = at.x < 0 ? -1 : 1;
-    ballOut(MTC_OUTOFPLAY_TOUCHLINE, {17.3f * edge, 0, at.z}, {MTC_RESTART_THROWIN, 1 - mTouched.team, {16.4f * edge, 0, std::clamp(at.z, -25.f, 25.f)}});
+    Vec3 throwIn{16.4f * edge, 0, std::clamp(at.z, -25.f, 25.f)};
+    ballOut(MTC_OUTOFPLAY_TOUCHLINE, {17.3f * edge, 0, at.z}, {MTC_RESTART_THROWIN, 1 - mTouched.team, throwIn});
 }
 
 void Play::through() {
@@ -134,8 +135,8 @@ void Play::carry() {
     Vec3 at = stage.placeOf(mHolder);
     Who rival = stage.nearest(1 - mHolder.team, at, keeperOf(1 - mHolder.team));
     if (stage.distance(rival, at) < 4 && mDice.happens(.85f)) return duel(rival);
-    float side = stage.ahead(mHolder.team);
-    act({.move = Move::Dribble, .actor = mHolder, .to = at + Vec3{mDice.between(-1.5f, 1.5f), 0, 3.6f * side}, .towards = stage.goalOf(1 - mHolder.team)}).dribbled = true;
+    Vec3 to = at + Vec3{mDice.between(-1.5f, 1.5f), 0, 3.6f * stage.ahead(mHolder.team)};
+    act({.move = Move::Dribble, .actor = mHolder, .to = to, .towards = stage.goalOf(1 - mHolder.team)}).dribbled = true;
 }
 
 void Play::duel(Who rival) {

@@ -8,7 +8,7 @@ namespace sandbox::matches {
 
 // What a player can do, 0 to 100; a keeper's defence is his keeping.
 struct Strength {
-    float attack = 50, defence = 50, technique = 50, stamina = 50, power = 50, mental = 50;
+    float attack = 50, defence = 50, technique = 50, stamina = 50, speed = 50, power = 50, mental = 50;
     bool keeper = false;
     int skill = 0;                 // one that he may use in a match
 };

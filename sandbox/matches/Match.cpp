@@ -96,6 +96,56 @@ Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const std::vector<
     return highlights;
 }
 
+// The core learns from these how fast players are; it knows them by their places.
+void addParams(Array<Ref<SMpMatchUpdateParam>>& params, int step, Who who, const Strength& player) {
+    const float values[] = {player.power, player.speed, player.stamina};
+    for (int type = 0; type < 3; ++type) {
+        auto made = New<SMpMatchUpdateParam>();
+        made->step = step;
+        made->team_side = who.team;
+        made->ridx = who.slot;
+        made->type = type;
+        made->val = int(values[type]);
+        params.add(made);
+    }
+}
+
+Array<Ref<SMpMatchUpdateParam>> paramsOf(const Play& play, const Lineup (&lineups)[2]) {
+    Array<Ref<SMpMatchUpdateParam>> params(0);
+    for (int i = 0; i < 22; ++i) addParams(params, 0, {i / 11, i % 11}, lineups[i / 11].players[i % 11]);
+    for (const Change& change : play.changes)
+        if (change.player >= 0) addParams(params, change.step + 1, {change.team, change.slot}, lineups[change.team].players[change.player]);
+    return params;
+}
+
+void addSwitch(Array<Ref<SMpMatchFormCombo>>& switches, int step, int team, const Effect& effect, int code) {
+    auto made = New<SMpMatchFormCombo>();
+    made->step = step;
+    made->team_side = team;
+    made->id = effect.id;
+    made->onoff = code;
+    made->pidx = effect.player;
+    made->view_type_list = effect.views;
+    made->val = effect.area;
+    switches.add(made);
+}
+
+// Each effect goes on while play rests, and off again later. That of a flag-bearer only flares up.
+Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&sides)[2], Dice dice) {
+    Array<Ref<SMpMatchFormCombo>> switches(0);
+    std::vector<int> rests;
+    for (int i = 0; i < int(play.stage.steps.size()); ++i)
+        if (play.stage.steps[i].out >= 0 && !isShootOut(play.stage.steps[i].phase)) rests.push_back(i);
+    for (int team : {0, 1})
+        for (const Effect& effect : sides[team]->effects) {
+            size_t on = size_t(dice.between(0, .6f) * rests.size()), off = on + 1 + size_t(dice.between(.1f, .3f) * rests.size());
+            addSwitch(switches, rests[on], team, effect, effect.code);
+            bool flares = effect.code == 40 || effect.code == 42;
+            if (!flares && off < rests.size()) addSwitch(switches, rests[off], team, effect, effect.code + 1);
+        }
+    return switches;
+}
+
 }  // namespace
 
 Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const std::vector<int>& highlights) {
@@ -105,13 +155,14 @@ Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const s
     Match match;
     auto work = match.work = New<SMpMatchWork>();
     work->history = historyOf(play.stage.steps);
-    work->f_combo.resize(0);
+    const Side* const sides[2] = {&home, &away};
+    work->f_combo = switchesOf(play, sides, Dice(seed));
     work->interval = intervalsOf(play);
     work->zevori = highlightsOf(play, highlights);
     work->digest = digestOf(play);
     work->plan = plansOf(play);
-    work->param.resize(0);
-    tellResult(match, play, home, away);
+    work->param = paramsOf(play, lineups);
+    tellResult(match, play, sides);
     return match;
 }
 

@@ -16,10 +16,20 @@ struct SSvMatchResultTeamStats;
 
 namespace sandbox::matches {
 
+// A formation combo or an ability that is on for a part of the match.
+struct Effect {
+    int code;                  // that switches it on, as SMpMatchFormCombo has it; the next one switches it off
+    int id;
+    int player = -1;           // who has the ability
+    Array<int> views;
+    int area = 0;
+};
+
 struct Side {
     Ref<Palvo::HttpRequest::SMpTeamInfo> info;   // as the replay's header shows it, with up to 20 players
     std::vector<Strength> players;               // of its player_list, in the same order
     std::vector<GamePlan> plans;                 // by rising minute
+    std::vector<Effect> effects;
 };
 
 // What the server keeps of a match: the replay's work, and what the result replies tell of the same match.

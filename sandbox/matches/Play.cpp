@@ -73,13 +73,14 @@ void Play::link() {
     const Zone* zone = zones;
     while (zone->within < toGoal(mHolder)) ++zone;
     bool wide = std::abs(at.x) > 7;
-    switch (mDice.pick({zone->shortPass, zone->longPass, zone->through, wide ? zone->cross : 0, zone->run, wide ? zone->shoot / 3 : zone->shoot})) {
+    float cross = wide ? zone->cross : 0, shoot = wide ? zone->shoot / 3 : zone->shoot;
+    switch (mDice.pick({zone->shortPass, zone->longPass, zone->through, cross, zone->run, shoot})) {
         case 0: return passTo(receiver(3, 11, .13f), Move::ShortPass, Kick::PASS_GROUNDER_NORMAL, .93f);
         case 1: return passTo(receiver(12, 26, .14f), Move::LongPass, Kick::PASS_LOBBING_NORMAL, .68f);
         case 2: return through();
-        case 3: return cross();
+        case 3: return this->cross();
         case 4: return carry();
-        default: return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);
+        default: return this->shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);
     }
 }
 
@@ -123,7 +124,7 @@ void Play::tire(Step& step) {
         float& stamina = mStamina[who.team][playerOf(who)];
         step.stamina[who.team][who.slot] = int(stamina);
         float ran = (step.end[who.team][who.slot].at - step.start[who.team][who.slot].at).length();
-        stamina = std::max(500.f, stamina - ran * (13 - .07f * strengthOf(who).stamina) - step.time * .08f);
+        stamina = std::max(500.f, stamina - ran * (9 - .05f * strengthOf(who).stamina) - step.time * .05f);
     }
 }
 

@@ -18,12 +18,12 @@ struct Event {
     int phase;
     float clock;
     int step;
-
 };
 
 struct Change {
     int step, team;
     int slot = -1, bench = -1;   // who leaves and who comes
+    int player = -1;             // the one who comes
     int style = 0;
 };
 
@@ -49,6 +49,7 @@ private:
         int team;
         Vec3 ball;
     };
+
     void period(int phase);
     void stretch();
     void link();

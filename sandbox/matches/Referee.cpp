@@ -69,7 +69,7 @@ void Play::replace(Who who) {
     int& on = mPlayers[who.team][bench];
     ++mChanges[who.team];
     mPlayed[who.team][on] = true;
-    changes.push_back({.step = int(stage.steps.size()) - 1, .team = who.team, .slot = who.slot, .bench = bench - 11});
+    changes.push_back({.step = int(stage.steps.size()) - 1, .team = who.team, .slot = who.slot, .bench = bench - 11, .player = on});
     log(Event::Off, who.team, off);
     log(Event::On, who.team, on);
     std::swap(mPlayers[who.team][who.slot], on);

@@ -17,7 +17,12 @@ struct Remark {
     const char* text;
 };
 
-constexpr Remark kRemarks[] = {{75, "圧巻のプレーで試合を支配した"}, {66, "勝負どころで持ち味を発揮した"}, {58, "堅実に役割を果たした"}, {0, "本来の力を出せなかった"}};
+constexpr Remark kRemarks[] = {
+    {75, "圧巻のプレーで試合を支配した"},
+    {66, "勝負どころで持ち味を発揮した"},
+    {58, "堅実に役割を果たした"},
+    {0, "本来の力を出せなかった"},
+};
 
 const char* remark(int rating) {
     const Remark* row = kRemarks;
@@ -120,8 +125,7 @@ Ref<SMpMatchIntervalDetail> detailOf(const Tally (&tallies)[2], int team) {
     return made;
 }
 
-void tellResult(Match& match, const Play& play, const Side& home, const Side& away) {
-    const Side* const sides[2] = {&home, &away};
+void tellResult(Match& match, const Play& play, const Side* const (&sides)[2]) {
     match.lastPhase = std::min(play.stage.phase() + 1, 5);
     match.history = historyOf(play, sides);
     for (int team : {0, 1}) {

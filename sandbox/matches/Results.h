@@ -15,6 +15,6 @@ struct Tally;
 Ref<Palvo::HttpRequest::SMpMatchIntervalDetail> detailOf(const Tally (&tallies)[2], int team);
 
 // Everything of `match` but its replay.
-void tellResult(Match& match, const Play& play, const Side& home, const Side& away);
+void tellResult(Match& match, const Play& play, const Side* const (&sides)[2]);
 
 }  // namespace sandbox::matches

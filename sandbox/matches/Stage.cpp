@@ -110,11 +110,12 @@ Vec3 Stage::restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const {
     bool ours = who.team == offence;
     const Formation& formation = *mFormations[who.team];
     if (kind == MTC_RESTART_CORNERKICK) return (ours ? formation.attackCorner(who.slot) : formation.defendCorner(who.slot)) * side;
-    Vec3 place = stroll(who) + (ours && kind != MTC_RESTART_KICKOFF ? formation.attack(who.slot, ball * side) : formation.defend(who.slot, ball * side)) * side;
+    bool attacks = ours && kind != MTC_RESTART_KICKOFF;
+    Vec3 place = (attacks ? formation.attack(who.slot, ball * side) : formation.defend(who.slot, ball * side)) * side + stroll(who);
     if (kind == MTC_RESTART_KICKOFF) place.z = std::min(place.z * side, -.6f) * side;
     if (kind == MTC_RESTART_GOALKICK && !ours) place.z = std::min(place.z * side, 17.f) * side;
-    if (isShootOut() && who.slot > 0) return {float(who.slot) * 1.3f - 7, 0, ours ? 1.f : -1.f};
-    if (isShootOut() && ours) return {11, 0, 19};
+    if (isShootOut(mPhase) && who.slot > 0) return {float(who.slot) * 1.3f - 7, 0, ours ? 1.f : -1.f};
+    if (isShootOut(mPhase) && ours) return {11, 0, 19};
     if (kind == MTC_RESTART_PENALTYKICK) {
         if (who.slot == 0) return goalOf(who.team) * (ours ? .9f : .995f);
         place.z = ball.z > 0 ? std::min(place.z, 17.f) : std::max(place.z, -17.f);
@@ -193,7 +194,7 @@ void Stage::finish(Step& step) {
 // Where he goes in this step. Before corners and penalties everybody waits where he is.
 Vec3 Stage::goalIn(const Step& step, Who who) const {
     if (who == mSent) return mSentTo;
-    bool waits = step.restart == MTC_RESTART_CORNERKICK || step.restart == MTC_RESTART_PENALTYKICK || isShootOut();
+    bool waits = step.restart == MTC_RESTART_CORNERKICK || step.restart == MTC_RESTART_PENALTYKICK || isShootOut(mPhase);
     if (waits || step.pose[who.team][who.slot] == Pose::FKWALL) return step.start[who.team][who.slot].at;
     return spot(who, step.ballEnd);
 }

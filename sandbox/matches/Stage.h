@@ -33,7 +33,6 @@ public:
     int phase() const { return mPhase; }
     float clock() const { return mClock; }
     Vec3 ball() const { return mBall; }
-    bool isShootOut() const { return mPhase >= MTC_MATCH_PHASE_PKMATCH_HOME; }
     bool isFlying() const { return mKick != Kick::INVALID; }
     Vec3 placeOf(Who who) const { return mMen[who.team][who.slot].at; }
     bool plays(Who who) const { return !mGone[who.team][who.slot]; }

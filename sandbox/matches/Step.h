@@ -14,6 +14,8 @@ struct Who {
     bool operator==(const Who&) const = default;
 };
 
+constexpr bool isShootOut(int phase) { return phase >= MTC_MATCH_PHASE_PKMATCH_HOME; }
+
 struct Place {
     Vec3 at;
     float facing = 0;

@@ -193,8 +193,10 @@ MTC_TEAM_SIDE teamOf(const PALVO_MatchHistory& step, const MTC_MatchPlayerIndex&
 // The step after which somebody new came into his place; before it he has done nothing.
 int cameOn(const At& at, MTC_TEAM_SIDE team, int slot) {
     int step = -1;
-    for (const Ref<SMpMatchGamePlan>& plan : at.work.plan)
-        if (plan && plan->koutai_in >= 0 && plan->koutai_out == slot && plan->team_side == team && plan->step < at.first) step = std::max(step, plan->step);
+    for (const Ref<SMpMatchGamePlan>& plan : at.work.plan) {
+        bool replaces = plan && plan->koutai_in >= 0 && plan->koutai_out == slot && plan->team_side == team;
+        if (replaces && plan->step < at.first) step = std::max(step, plan->step);
+    }
     return step;
 }
 
@@ -267,11 +269,11 @@ bool castsNobodySentOff(const At& at) {
     });
 }
 
-// What happens beside the play names this step.
+// Plans and substitutions wait until play rests.
 bool changesWhilePlayRests(const At& at) {
-    return std::none_of(at.work.plan.begin(), at.work.plan.end(), [&](const Ref<SMpMatchGamePlan>& plan) {
-        bool swaps = plan && plan->koutai_in >= 0 && plan->koutai_out >= 0;
-        return plan && plan->step == at.number && (!at.step().isOutOfPlay() || (swaps && (plan->koutai_in > 8 || plan->koutai_out > 10)));
+    return std::all_of(at.work.plan.begin(), at.work.plan.end(), [&](const Ref<SMpMatchGamePlan>& plan) {
+        if (!plan || plan->step != at.number) return true;
+        return at.step().isOutOfPlay() && plan->koutai_in <= 8 && plan->koutai_out <= 10;
     });
 }
 

@@ -47,7 +47,7 @@ String faultIn(const wire::Field& field, int depth, const void* at, int least) {
             if (String fault = faultIn(field, depth - 1, list.at(i), 0)) return fault;
         return nullptr;
     }
-    if (field.kind == wire::Kind::Float) return std::isfinite(*static_cast<const float*>(at)) ? String() : tell(field.name, " is no number");
+    if (field.kind == wire::Kind::Float && !std::isfinite(*static_cast<const float*>(at))) return tell(field.name, " is no number");
     if (field.kind != wire::Kind::Record) return nullptr;
     Object* record = static_cast<const RefBase*>(at)->object();
     if (record) return faultIn(*static_cast<const wire::Record*>(record));
@@ -58,7 +58,7 @@ String faultIn(const wire::Record& record) {
     const wire::Table& table = record.GetTable();
     String fault;
     table.each([&](const wire::Field& field) {
-        if (!fault) fault = faultIn(field, field.depth, field.in(record), leastOf(table.name, field.name));
+        if (!fault) fault = faultIn(field, field.depth, field.in(record), field.depth ? leastOf(table.name, field.name) : 0);
     });
     return fault;
 }

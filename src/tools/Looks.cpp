@@ -133,6 +133,41 @@ struct Choose : Component {
     ELEMENT(Button, mCloseBtn, text("looks_close"));
 };
 
+struct Home : Component {
+    ELEMENT(Label, mRankTxt, top, span(.5f));
+    ELEMENT(Button, mLeagueBtn, text("looks_ranking"), top, span(.5f));
+    ELEMENT(RawImage, mCharaImg, tall(500), span(1));
+    ELEMENT(Button, mMissionBtn, text("looks_missions"), bottom, span(.2f));
+    ELEMENT(Button, mInfoBtn, text("looks_info"), bottom, span(.2f));
+    ELEMENT(Button, mPresentBtn, text("looks_reward"), bottom, span(.2f));
+    ELEMENT(Button, mShopBtn, text("looks_shop"), bottom, span(.2f));
+    ELEMENT(Button, mScheduleBtn, text("looks_event"), bottom, span(.2f));
+};
+
+// As many elements as real screens have, without a hint.
+struct Arena : Component {
+    struct Division : Component {
+        ELEMENT(Image, mEmblemImg);
+        ELEMENT(Label, mNameTxt);
+    };
+    ELEMENT(RawImage, mBannerImg);
+    ELEMENT(Nested<Button>, mInfoBtnPi, text("looks_info"));
+    ELEMENT(Label, mLimitTxt);
+    ELEMENT(Nested<Division>, mDivisionPi);
+    ELEMENT(Image, mRateIconImg);
+    ELEMENT(Label, mRatePtTxt);
+    ELEMENT(Node, mLiftObj);
+    ELEMENT(Button, mRewardBtn, text("looks_reward"));
+    ELEMENT(Slider, mPtGauge);
+    ELEMENT(Label, mMatchNumTtlTxt, text("looks_need"));
+    ELEMENT(Label, mMatchNumValTxt);
+    ELEMENT(Label, mChainNumTxt);
+    ELEMENT(Division[3], mRivals);
+    ELEMENT(Button, mMatchBtn, text("looks_match"));
+    ELEMENT(Button[2], mAutoBtns);
+    ELEMENT(Button, mRankingBtn, text("looks_ranking"));
+};
+
 String numbered(const char* key, int i) { return T(key) + " " + Format::number(int64_t(i)); }
 
 void openUserInfo() {
@@ -193,16 +228,24 @@ void openDetail() {
     view->mHistoryTxt->SetText(T("looks_note") + T("looks_note") + T("looks_note"));
 }
 
-void openBars() {
-    openMissions();
+void openHeader() {
     auto* view = CreateFromTemplate<Header>("header", Look::Panel);
     view->mClubTxt->SetText("FC Kitahama");
     view->mMoneyTxt->SetText("128,400");
     view->mStoneTxt->SetText("350");
     view->mTeamTgl->SetIsOn(true);
-    CreateFromTemplate<Notice>("notice", Look::Panel);
 }
 
+void openHome() {
+    CreateFromTemplate<Home>("home", Look::Page)->mRankTxt->SetText(T("looks_rank") + " A");
+    openHeader();
+}
+
+void openBars() {
+    openMissions();
+    openHeader();
+    CreateFromTemplate<Notice>("notice", Look::Panel);
+}
 void openBusy() {
     openUserInfo();
     CreateFromTemplate<Busy>("busy", Look::Panel);
@@ -218,6 +261,17 @@ void openChoose() {
     }));
 }
 
+void openArena() {
+    auto* view = CreateFromTemplate<Arena>("arena", Look::Page);
+    view->mLimitTxt->SetText(T("looks_limit"));
+    view->mRatePtTxt->SetText("1,820 pt");
+    view->mDivisionPi->mNameTxt->SetText("D2");
+    view->mMatchNumValTxt->SetText("3 / 10");
+    view->mChainNumTxt->SetText(numbered("looks_chain", 4));
+    for (auto& rival : view->mRivals) rival->mNameTxt->SetText("FC Minamihama");
+    for (int i = 0; i < 2; ++i) view->mAutoBtns[i]->SetText(numbered("looks_auto", i * 9 + 1));
+}
+
 void openSell() {
     openResult();
     auto* view = CreateFromTemplate<Sell>("sell", Look::Dialog);
@@ -230,7 +284,7 @@ void openSell() {
 namespace {
 
 constexpr std::pair<std::string_view, void (*)()> kLooks[] = {
-    {"bars", openBars}, {"busy", openBusy}, {"choose", openChoose}, {"detail", openDetail}, {"missions", openMissions},
+    {"arena", openArena}, {"bars", openBars}, {"busy", openBusy}, {"choose", openChoose}, {"detail", openDetail}, {"home", openHome}, {"missions", openMissions},
     {"result", openResult}, {"sell", openSell}, {"settings", openSettings}, {"userinfo", openUserInfo}};
 
 }  // namespace

@@ -206,6 +206,10 @@ TEST(Element, copiesPointIntoTheCopy) {
     EXPECT_FALSE(sheet->mPrefab->node().active());
     EXPECT_EQ(line->node().parent(), sheet->mPrefab->node().parent());
 
+    FillSlots(sheet->mLines, Array<String>{"one"}, unbound([](Line& line, String& text) { line.mNameTxt->SetText(text); }));
+    EXPECT_EQ(sheet->mLines[0]->mNameTxt->text(), "one");
+    EXPECT_FALSE(sheet->mLines[1]->node().active());
+
     EXPECT_FALSE(sheet->mRibbonImg);
     EXPECT_THROW(sheet->mLines[2], NoneError);
     try {

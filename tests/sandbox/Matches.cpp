@@ -71,7 +71,7 @@ TEST(Matches, makeReplaysWithoutAFault) {
     Side home = teamOf(50), away = teamOf(50);
     home.players[9].skill = 7;
     home.plans = {{.style = 12, .minute = 60}};
-    home.info->pos_list = nullptr;
+    home.effects = {{.code = 0, .id = 5}, {.code = 40, .id = 6, .player = 3}};
     auto header = New<SMpMatchHeader>();
     header->team_home = home.info;
     header->team_away = away.info;
@@ -84,6 +84,7 @@ TEST(Matches, makeReplaysWithoutAFault) {
         int scored = int(match.history.where([](auto& event) { return event->type == 1; }).size());
         EXPECT_EQ(scored, match.goals[0] + match.goals[1]);
         EXPECT_EQ(match.work->digest.size(), scored);
+        EXPECT_GE(match.work->f_combo.size(), 2);
         EXPECT_EQ(match.work->interval.last()->team_info[1]->score, match.goals[1]);
         highlights += match.work->zevori.size();
         for (auto& plan : match.work->plan) plans += plan->style == 12;

@@ -90,6 +90,8 @@ void* ElementBase::clone(Node* parent) const {
     return nullptr;
 }
 
+void showSlot(const ElementBase& slot, bool shown) { slot.node()->SetActive(shown); }
+
 int checkIndex(int index, int count) {
     if (uint32_t(index) >= uint32_t(count)) throw NoneError("element " + Format::number(int64_t(index)) + " of " + Format::number(int64_t(count)));
     return index;

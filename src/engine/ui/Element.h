@@ -187,6 +187,8 @@ public:
     }
 };
 
+void showSlot(const ElementBase& slot, bool shown);
+
 // Of a class that is only declared where it is used; its own .cpp says WIDGET(Class).
 template <class T>
 const ComponentType& declaredType();
@@ -217,6 +219,16 @@ constexpr Form formOf() {
 }
 
 }  // namespace engine
+
+// Shows an item in each of the slots, and hides the slots that are left. `fill` takes a slot and an item.
+template <class T, int N, class I>
+void FillSlots(const engine::Element<T[N]>& slots, const Array<I>& items, const std::type_identity_t<typename engine::ListItems<T, I>::Fill>& fill) {
+    engine::ListItems<T, I> source(items, fill);
+    for (int i = 0; i < N; ++i) {
+        engine::showSlot(slots[i], i < items.size());
+        if (i < items.size()) source.fill(slots[i].get(), i);
+    }
+}
 
 #define ELEMENT_FORM(Type) engine::formOf<Type, engine::isDefined<typename engine::PartOf<Type>::Carried>>()
 #define ELEMENT_HINTS(...)                                                                               \

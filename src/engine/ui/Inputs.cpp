@@ -114,6 +114,8 @@ void InputField::CopyFrom(const Component& other) {
 
 namespace {
 
+constexpr int kOverAll = 32000;
+
 struct Choice : Component {
     ELEMENT(Toggle, mToggle);
 };
@@ -139,7 +141,8 @@ void DropDown::OnPointerClick(PointerEvent&) {
     if (!usable() || mOpened) return;
     auto* choices = CreateFromTemplate<Choices>("Choices", Look::Dialog);
     mOpened = &choices->node();
-    choices->node().GetComponent<Canvas>()->SetSortingOrder(32000);
+    choices->node().GetComponent<Canvas>()->SetSortingOrder(kOverAll);
+    choices->node().AddComponent<Button>()->onClick = bind(choices, [choices] { choices->node().Destroy(); });    // beside the list
     choices->mList.Show(mOptions, bind(this, [this](Choice& row, String& option, int index) {
         row.mToggle->SetText(option);
         row.mToggle->SetIsOnWithoutNotify(index == mValue);

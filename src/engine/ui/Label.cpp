@@ -1,5 +1,6 @@
 #include "engine/ui/Label.h"
 
+#include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Layout.h"
@@ -8,13 +9,22 @@
 
 WIDGET(Label)
 
+// Texts that break are still read when they are so many letters wide.
+static constexpr float kLeast = 4;
+
 void Label::change() {
     mBox = {-1, -1};
     mWidth = mHeightFor = -1;
     engine::Layout::changed(node());
 }
 
+void Label::SetPlaceholder(const String& text) {
+    SetText(text);
+    mPlaceholder = true;
+}
+
 void Label::SetText(const String& text) {
+    mPlaceholder = false;
     if (mText == text) return;
     mText = text;
     change();
@@ -55,13 +65,14 @@ const TextLayout& Label::layout() const {
 
 void Label::Draw(engine::DrawList& list) const {
     if (mText.empty()) return;
+    if (std::exchange(mPlaceholder, false)) logWarning(node().path(), " has only its name for a text: give it a key");
     Rect area = node().rect();
     list.text(layout(), {area.x, area.y}, mTint);
 }
 
 engine::Extent Label::Width() const {
-    float all = preferredWidth();
-    return {mStyle.bestFit ? all * mStyle.minSize / mStyle.maxSize : all, all, -1};
+    float all = preferredWidth(), least = mStyle.wrap ? std::fmin(all, kLeast * mStyle.size) : all;
+    return {mStyle.bestFit ? all * mStyle.minSize / mStyle.maxSize : least, all, -1};
 }
 
 engine::Extent Label::Height(float width) const { return {-1, preferredHeight(width), -1}; }
@@ -69,5 +80,5 @@ engine::Extent Label::Height(float width) const { return {-1, preferredHeight(wi
 void Label::CopyFrom(const Component& other) {
     Graphic::CopyFrom(other);
     auto& from = static_cast<const Label&>(other);
-    mText = from.mText, mStyle = from.mStyle;
+    mText = from.mText, mStyle = from.mStyle, mPlaceholder = from.mPlaceholder;
 }

@@ -9,6 +9,7 @@ public:
     Label() { mCatchesRays = false; }
     const String& text() const { return mText; }
     void SetText(const String& text);
+    void SetPlaceholder(const String& text);        // should never be seen: whoever sees it is told
     const TextStyle& style() const { return mStyle; }
     void SetStyle(const TextStyle& style);
     void SetColor(Color color) override;
@@ -25,6 +26,7 @@ private:
     void change();
     String mText;
     TextStyle mStyle;
+    mutable bool mPlaceholder = false;
     mutable TextLayout mLayout;
     mutable Vec2 mBox = {-1, -1};                   // that the layout was made for
     mutable float mWidth = -1, mHeight = -1, mHeightFor = -1;

@@ -245,16 +245,21 @@ void LayoutGroup::placeRow(const Row& row, const std::vector<Child>& children, f
     }
 }
 
+// As much as each wants; what is left goes to those that take it, and what lacks comes from those that can do with less.
 void LayoutGroup::share(Child* children, int count, float width) const {
-    float free = width - mSpacing * float(count - 1), takers = 0;
+    float free = width - mSpacing * float(count - 1), takers = 0, givers = 0;
     for (int i = 0; i < count; ++i) {
         Child& child = children[i];
         child.room = child.span > 0 ? child.span * (width + mSpacing) - mSpacing : std::min(child.width.preferred, width);
         free -= child.room;
         takers += std::max(child.width.flexible, 0.0f);
+        givers += std::max(child.room - child.width.min, 0.0f);
     }
-    if (free > 0 && takers > 0)
-        for (int i = 0; i < count; ++i) children[i].room += free * std::max(children[i].width.flexible, 0.0f) / takers;
+    for (int i = 0; i < count; ++i) {
+        Child& child = children[i];
+        if (free > 0 && takers > 0) child.room += free * std::max(child.width.flexible, 0.0f) / takers;
+        if (free < 0 && givers > 0) child.room -= std::min(-free / givers, 1.0f) * std::max(child.room - child.width.min, 0.0f);
+    }
 }
 
 void FlowLayoutGroup::CopyFrom(const Component& other) {

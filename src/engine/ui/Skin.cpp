@@ -21,7 +21,9 @@ constexpr std::pair<const char*, const char*> kIcons[] = {
     {"clear", "check"}, {"comp", "check"}, {"calendar", "calendar"}, {"schedule", "calendar"}, {"time", "clock-o"}, {"limit", "clock-o"},
     {"stamina", "bolt"}, {"injury", "medkit"}, {"match", "futbol-o"}, {"ball", "futbol-o"}, {"photo", "camera"}, {"flag", "flag"},
     {"nation", "flag"}, {"wear", "suitcase"}, {"uniform", "suitcase"}, {"tactic", "sitemap"}, {"formation", "sitemap"}, {"info", "info"},
-    {"help", "question"}, {"home", "home"}, {"menu", "bars"}, {"scout", "user-plus"}, {"event", "calendar"}, {"arrow", "arrow-right"}, {"back", "chevron-left"}, {"next", "chevron-right"}, {"prev", "chevron-left"},
+    {"help", "question"}, {"mission", "check-square-o"}, {"panel", "th"}, {"notice", "bullhorn"}, {"banner", "bullhorn"}, {"room", "comments"},
+    {"pvp", "bolt"}, {"exchange", "exchange"}, {"grow", "line-chart"}, {"train", "line-chart"}, {"skill", "magic"}, {"ability", "magic"},
+    {"setting", "cog"}, {"option", "cog"}, {"home", "home"}, {"menu", "bars"}, {"scout", "user-plus"}, {"event", "calendar"}, {"arrow", "arrow-right"}, {"back", "chevron-left"}, {"next", "chevron-right"}, {"prev", "chevron-left"},
     {"sort", "sort-amount-desc"}, {"search", "search"}, {"edit", "pencil"}, {"share", "share-alt"}, {"sound", "volume-up"},
     {"mail", "envelope"}, {"message", "comment"}, {"shop", "shopping-cart"}, {"gauge", "tachometer"}, {"spin", "refresh"}, {"load", "refresh"},
 };
@@ -98,21 +100,22 @@ void button(Node& node, const Parts& parts, const String& words, bool filled) {
     attach(parts, "mLabel", label);
 }
 
-void tab(Node& node, const Parts& parts, const String& words, std::string_view name) {
+void tile(Node& node, const Parts& parts, const String& words, std::string_view name, const Place& place) {
+    bool bar = &place == &kBar;
     const char* icon = iconOf(name);
+    paint(node, bar ? kNothing : kWhite, bar ? Shape() : kField);
     arrange<VerticalLayoutGroup>(node, {4, 4, 10, 10}, 6, kCenter);
-    room(node, icon ? 72 : -1, -1, 1, 1);
-    paint(node, kNothing, {});
+    room(node, icon ? 72 : -1, bar ? -1 : 130, 1, 1);
     Node& on = stretched(node, "On");
-    paint(on, {1, 1, 1, .14f}, {}).SetCatchesRays(false);
+    paint(on, bar ? Color{1, 1, 1, .14f} : kPale, {.radius = bar ? 0 : kRound}).SetCatchesRays(false);
     on.AddComponent<LayoutElement>()->ignoreLayout = true;
     on.SetActive(false);
     if (icon) {
         Node* mark = Node::Create("Icon", &node);
-        paint(*mark, kNothing, {.icon = icon, .iconSize = 42, .iconColor = kWhite}).SetCatchesRays(false);
+        paint(*mark, kNothing, {.icon = icon, .iconShare = 1, .iconColor = bar ? kWhite : kBlue}).SetCatchesRays(false);
         room(*mark, 42, 42, -1, 0);
     }
-    TextStyle style = text(20, kWhite, kCenter);
+    TextStyle style = text(20, bar ? kWhite : kBlue, kCenter, !bar);
     style.bestFit = true, style.minSize = 14, style.maxSize = icon ? 20 : 26;
     attach(parts, "mLabel", write(node, "Text", style, words));
     attach(parts, "mCheckmark", on);
@@ -134,7 +137,7 @@ void dropDown(Node& node, const Parts& parts) {
     Node& label = write(node, "Text", text(28, kInk, kLeft), {});
     room(label, -1, -1, 1, 1);
     Node* arrow = Node::Create("Arrow", &node);
-    paint(*arrow, kNothing, {.icon = "chevron-down", .iconSize = 24, .iconColor = kFaint}).SetCatchesRays(false);
+    paint(*arrow, kNothing, {.icon = "chevron-down", .iconShare = 1, .iconColor = kFaint}).SetCatchesRays(false);
     room(*arrow, 24, 24);
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
@@ -174,7 +177,7 @@ void inputField(Node& node, const Parts& parts, const String& placeholder) {
 
 void picture(Node& node, Graphic& graphic, std::string_view name, const Place& place) {
     const char* icon = iconOf(name);
-    Shape tile = {.radius = kRound, .icon = icon ? icon : "picture-o", .iconSize = place.picture * .55f, .iconColor = place.icon};
+    Shape tile = {.radius = kRound, .icon = icon ? icon : "picture-o", .iconColor = place.icon};
     graphic.SetColor(place.tile);
     if (auto* image = dynamic_cast<Image*>(&graphic)) image->SetShape(tile);
     if (auto* image = dynamic_cast<RawImage*>(&graphic)) image->SetShape(tile);

@@ -44,7 +44,8 @@ Node& stretched(Node& parent, const char* name, float inset = 0);
 const char* iconOf(std::string_view name);        // that the name of an element speaks of, or none
 
 void button(Node& node, const Parts& parts, const String& words, bool filled);
-void tab(Node& node, const Parts& parts, const String& words, std::string_view name);      // a button or toggle of a bar
+// A small square button or toggle: a picture with its name below.
+void tile(Node& node, const Parts& parts, const String& words, std::string_view name, const Place& place);
 void toggle(Node& node, const Parts& parts, const String& words);
 void dropDown(Node& node, const Parts& parts);
 void slider(Node& node, const Parts& parts);

@@ -50,21 +50,38 @@ bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<Scr
 bool isTitle(const Piece& p) { return p.is<Label>() && p.named({"title", "ttl"}); }
 bool isHeading(const Piece& p) { return p.is<Label>() && p.named({"title"}); }
 bool isSpan(const Piece& p) { return p.hints().span > 0; }
-bool isLoose(const Piece& p) { return p.is<Label>() || isPicture(p) || isSpan(p); }
+bool isTile(const Piece& p) { return isControl(p) && isSpan(p) && p.hints().span <= .25f; }
+bool isField(const Piece& p) { return p.is<Slider>() || p.is<InputField>() || p.is<DropDown>(); }
+bool isLoose(const Piece& p) { return p.is<Label>() || isPicture(p) || isField(p) || isSpan(p); }
 bool isMain(const Piece& p) { return p.named({"ok", "yes", "decide", "confirm", "exec", "buy", "start", "send", "positive"}) && !p.named({"cancel", "close"}); }
 bool isWayOut(const Piece& p) { return p.named({"cancel", "close", "back", "denial", "negative", "btnno", "nobtn"}); }
 
-// Lies behind everything and takes the taps beside a window.
-bool isBackdrop(const Piece& p) { return p.is<Button>() && p.named({"blackplate", "blackout", "backdrop"}); }
-bool isDecoration(const Piece& p) { return isPicture(p) && p.named({"bg", "frame", "line", "shadow", "mask", "plate"}) && !p.hints().tall; }
-
 template <class Test>
 bool any(const Pieces& pieces, Test test) { return std::any_of(pieces.begin(), pieces.end(), test); }
+
+// Lies behind everything and takes the taps beside a window.
+bool isBackdrop(const Piece& p) { return p.is<Button>() && p.named({"blackplate", "blackout", "backdrop"}); }
+bool isBanner(const Piece& p) { return isPicture(p) && p.named({"banner", "photo", "lawn", "map"}) && !p.hints().tall; }
+bool isDecoration(const Piece& p) { return isPicture(p) && p.named({"bg", "frame", "line", "shadow", "mask", "plate"}) && !p.hints().tall; }
 
 // A fixed text that says what the one after it is.
 bool isPair(const Pieces& all, size_t i) {
     if (i + 1 >= all.size() || !all[i].is<Label>() || !all[i + 1].is<Label>()) return false;
     return all[i].hints().text && !all[i + 1].hints().text && !isTitle(all[i + 1]) && !isSpan(all[i]) && !isSpan(all[i + 1]);
+}
+
+// A picture that belongs to the text after it.
+bool isMarked(const Pieces& all, size_t i) {
+    if (i + 1 >= all.size() || !isPicture(all[i]) || isBanner(all[i]) || isDecoration(all[i]) || isSpan(all[i])) return false;
+    return all[i + 1].is<Label>() && !isTitle(all[i + 1]) && !isSpan(all[i + 1]) && !isPair(all, i + 1);
+}
+
+// The first text, unless it only says what the next one is: mRankTtlTxt and mRankValTxt.
+bool isHead(const Pieces& all, size_t i) {
+    if (!isTitle(all[i]) || isSpan(all[i])) return false;
+    for (size_t before = 0; before < i; ++before) if (all[before].is<Label>()) return false;
+    std::string_view name = all[i].name(), stem = name.substr(0, std::min(name.find("Ttl"), name.find("Title")));
+    return stem.size() < 2 || !isPair(all, i) || !all[i + 1].name().starts_with(stem);
 }
 
 // Things of one kind share a line; an array has lines of its own.
@@ -81,9 +98,9 @@ const ElementBase::Described* mainOf(const Pieces& pieces, bool window) {
     return nullptr;
 }
 
-String wordsFor(const Piece& p, const String& missing = nullptr) {
+String wordsOf(const Piece& p) {
     if (p.hints().say) return p.hints().say;
-    return p.hints().text ? T(p.hints().text) : missing;
+    return p.hints().text ? T(p.hints().text) : String();
 }
 
 TextStyle aligned(TextStyle style, TextAlign align) {
@@ -102,6 +119,7 @@ public:
 
 private:
     void makePair(Node& box, const Piece& caption, const Piece& value);
+    void makeMarked(Node& box, const Piece& picture, const Piece& text);
     void makeLine(Node& box, const Pieces& pieces);
     void dress(Node& node, const Piece& piece, const TextStyle& style);
     void dressPart(Node& node, const Pieces& pieces, float span);
@@ -128,6 +146,7 @@ void Maker::fill(Node& box, const Pieces& pieces) {
     for (size_t i = 0, end; i < pieces.size(); i = end) {
         for (end = i + 1; end < pieces.size() && shareLine(pieces[i], pieces[end]);) ++end;
         if (isPair(pieces, i)) makePair(box, pieces[i], pieces[i + 1]), end = i + 2;
+        else if (end == i + 1 && &mPlace != &kCell && isMarked(pieces, i)) makeMarked(box, pieces[i], pieces[i + 1]), end = i + 2;
         else if (end > i + 1 || isControl(pieces[i]) || isPicture(pieces[i])) makeLine(box, Pieces(pieces.begin() + long(i), pieces.begin() + long(end)));
         else if (Node& node = make(box, pieces[i]); isTitle(pieces[i]) && i > 0) node.GetOrAddComponent<LayoutElement>()->minHeight = 56;
     }
@@ -139,6 +158,13 @@ void Maker::makePair(Node& box, const Piece& caption, const Piece& value) {
     arrange<FlowLayoutGroup>(*line);
     room(make(*line, caption, caption.named({"title"}) ? mPlace.title : mPlace.caption), -1, -1, 1);
     make(*line, value, mPlace.value);
+}
+
+void Maker::makeMarked(Node& box, const Piece& picture, const Piece& text) {
+    Node* line = Node::Create("Line", &box);
+    arrange<HorizontalLayoutGroup>(*line, {}, kGap, mPlace.text.align);
+    room(make(*line, picture), 48, 48);
+    make(*line, text);
 }
 
 void Maker::makeLine(Node& box, const Pieces& pieces) {
@@ -173,12 +199,15 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     }
     Parts parts;
     Component* made = ElementBase::describe(node, piece.what->form.type(), parts);
-    String words = wordsFor(piece, isControl(piece) ? T(piece.name()) : String());
+    String words = wordsOf(piece);
     if (auto* label = dynamic_cast<Label*>(made)) label->SetStyle(style), label->SetText(words);
     else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);
-    else if (auto* graphic = dynamic_cast<Graphic*>(made)) picture(node, *graphic, piece.name(), mPlace);
+    else if (auto* graphic = dynamic_cast<Graphic*>(made)) {
+        picture(node, *graphic, piece.name(), mPlace);
+        if (isBanner(piece)) room(node, 400, 180, 1);
+    }
     else if (piece.is<DropDown>()) dropDown(node, parts);
-    else if (isControl(piece) && &mPlace == &kBar) tab(node, parts, words, piece.name());
+    else if (isControl(piece) && (&mPlace == &kBar || isTile(piece))) tile(node, parts, words, piece.name(), mPlace);
     else if (piece.is<Toggle>()) toggle(node, parts, words);
     else if (piece.is<Button>()) button(node, parts, words, piece.what == mMain);
     else if (piece.is<Slider>()) slider(node, parts);
@@ -186,6 +215,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     else if (piece.is<ScrollRect>()) dressScroll(node, piece, parts);
     else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
     else if (!parts.empty()) dressPart(node, treeOf(parts), piece.hints().span);
+    if (isControl(piece) && !words) static_cast<Captioned*>(made)->label()->SetPlaceholder(T(piece.name()));
 }
 
 void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
@@ -224,7 +254,7 @@ void Maker::dressList(Node& node, const Piece& piece) {
     Node* row = Node::Create("Row", content.parent(), false);
     ElementBase::describe(*row, piece.what->form.type(), rowParts);
     Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 ? .5f : 0);
-    Node& empty = write(*content.parent(), "Empty", text(28, kFaint, TextAlign::MiddleCenter), wordsFor(piece));
+    Node& empty = write(*content.parent(), "Empty", text(28, kFaint, TextAlign::MiddleCenter), wordsOf(piece));
     empty.Fill(kMargin);
     empty.SetActive(false);
     attach(listParts, "mScroll", node);
@@ -280,9 +310,10 @@ void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) 
 struct Sections {
     Pieces title, top, body, bottom;
     explicit Sections(const Pieces& pieces) {
-        for (auto& p : pieces) {
+        for (size_t i = 0; i < pieces.size(); ++i) {
+            const Piece& p = pieces[i];
             Region region = p.hints().region;
-            if (region == Region::Any && title.empty() && isTitle(p) && !isSpan(p)) title.push_back(p);
+            if (region == Region::Any && isHead(pieces, i)) title.push_back(p);
             else if (region == Region::Top) top.push_back(p);
             else if (region == Region::Bottom || (region == Region::Any && isControl(p) && !isSpan(p))) bottom.push_back(p);
             else body.push_back(p);
