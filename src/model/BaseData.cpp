@@ -78,11 +78,16 @@ void indexInner(Map<int, Row>& map, const Array<Outer>& table, const char* name,
     }
 }
 
-void checkRows(const wire::Record& document) {
-    document.GetTable().each([&](const wire::Field& table) {
-        auto& rows = *static_cast<const wire::List*>(table.in(document));
-        for (int i = 0; i < rows.size(); ++i)
-            if (!*static_cast<const RefBase*>(rows.at(i))) refuse(std::string(table.name) + " has a row that is none");
+// So that nobody who walks a list has to ask.
+void checkLists(const wire::Record& record) {
+    record.GetTable().each([&](const wire::Field& field) {
+        if (field.kind != wire::Kind::Record || field.depth != 1) return;
+        auto& list = *static_cast<const wire::List*>(field.in(record));
+        for (int i = 0; i < list.size(); ++i) {
+            auto* element = static_cast<const RefBase*>(list.at(i))->object();
+            if (!element) refuse(std::string(field.name) + " has a row that is none");
+            checkLists(*static_cast<const wire::Record*>(element));
+        }
     });
 }
 
@@ -123,7 +128,7 @@ void sort5(SSvBaseDataCategory5& document) {
 void fill(Store& s, int category, std::string_view json) {
     wire::Record& document = s.document(category);
     wire::readJson(json, document);
-    checkRows(document);
+    checkLists(document);
     if (category == 5) sort5(*s.Category5);
 #define BY_ID(c, Name, key, table) \
     if (category == c) index(s.Name, s.Category##c->table, #table, [](auto& row) { return row.key; });
