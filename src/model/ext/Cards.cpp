@@ -46,10 +46,12 @@ bool ExtIsFComboNeededPlayer(const Ref<SSvPlayerDetail>& card, const Ref<Common:
 bool IsGK(const Ref<SSvPlayerDetail>& card) { return card && card->pd_id == GameDef::POS_DETAIL_GK; }
 bool IsGK(const Ref<SSvPlayerDetailDisplay>& card) { return card && card->pd_id == GameDef::POS_DETAIL_GK; }
 
-int ext_pdId_to_posId(const Ref<SSvPlayerDetail>& card) {
+int ext_pdId_to_posId(int posDetailId) {
     constexpr int kPositions[] = {0, 1, 2, 2, 2, 3, 3, 3, 3, 4, 4, 4};
-    return card && isBetween(card->pd_id, 0, GameDef::POS_DETAIL_CF) ? kPositions[card->pd_id] : 0;
+    return isBetween(posDetailId, 0, GameDef::POS_DETAIL_CF) ? kPositions[posDetailId] : 0;
 }
+
+int ext_pdId_to_posId(const Ref<SSvPlayerDetail>& card) { return ext_pdId_to_posId(card ? card->pd_id : 0); }
 
 int ExtGetParamType(const Ref<SSvPlayerDetail>& card) {
     return card && isBetween(card->pd_id, 1, GameDef::POS_DETAIL_CF) ? card->pd_id + GameDef::PLAYER_PARAM_TYPE_TACTICS : 0;

@@ -33,7 +33,8 @@ bool ExtIsFComboNeededPlayer(const Ref<SSvPlayerDetail>& card, const Ref<Common:
 
 bool IsGK(const Ref<SSvPlayerDetail>& card);
 bool IsGK(const Ref<SSvPlayerDetailDisplay>& card);
-int ext_pdId_to_posId(const Ref<SSvPlayerDetail>& card);            // goalkeeper, defender, midfielder, forward: 1 to 4
+int ext_pdId_to_posId(int posDetailId);                             // goalkeeper, defender, midfielder, forward: 1 to 4
+int ext_pdId_to_posId(const Ref<SSvPlayerDetail>& card);
 int ExtGetParamType(const Ref<SSvPlayerDetail>& card);              // the fit for his own position; 0 for none
 Ref<SSvParamater> ExtGetParam(const Ref<SSvPlayerDetail>& card);
 enum class Rarity { Common = 1, Uncommon, Bronze, Silver, Gold, UR, Max };
