@@ -57,7 +57,7 @@ void ViewBase::Uninit() {
 void ViewBase::AnimIn() {
     mBlockAnimIn = true;
     applyBlocker();
-    InitHeader();
+    onInitHeader();
     CoAnimIn();
 }
 
@@ -125,7 +125,7 @@ void ViewBase::CanvasLayerRevert() {
 
 void ViewBase::ReviveHeaderFromPreviousScene() {
     headerForgetsView();
-    if (ViewBase* below = viewBelow(*this)) below->InitHeader();
+    if (ViewBase* below = viewBelow(*this)) below->onInitHeader();
 }
 
 }  // namespace DaskExtensions

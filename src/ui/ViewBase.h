@@ -36,6 +36,7 @@ public:
     void ReviveHeaderFromPreviousScene();
 
     Callback<> mBack2PreviousSceneCb;   // what its back button does
+    Callback<> onInitHeader;            // when it plays in, and when the header is handed back to it
 
     void OnCreate() override;
     void OnStart() override;
@@ -48,7 +49,6 @@ protected:
     virtual void UnLateInit() {}
     virtual void UnOnInit() {}
     virtual void Destructor() {}
-    virtual void InitHeader() {}        // when it plays in, and when the header is handed back to it
     void CreateBlocker();
 
     StateMachine mStateMachine = JustCreated;

@@ -1,5 +1,6 @@
 #include "shell/scene/Screen.h"
 
+#include "framework/scene/Manager.h"
 #include "model/open/Page.h"
 #include "shell/scene/Grouper.h"
 
@@ -28,10 +29,21 @@ void ScreenBase::_OnStartScene() {
     mMainView = view;
     SceneGrouper::inst().RegisterScene(*this, *view);
     if (isChildScene()) view->CanvasLayerReorder();
+    else frame(settings);
     view->SecureInit();
     // If the screen's own code fails, it still opens and can be left.
     engine::guarded([&] { Show(); });
     view->AnimIn();
+}
+
+// Pages lie between the header's bars.
+void ScreenBase::frame(const ScreenSettings& settings) {
+    Header::Bars bars{settings.top, settings.footer, settings.tab};
+    if (settings.back && RORUR::Scene::Manager::IsBackScene()) bars.back = mMainView->mBack2PreviousSceneCb;
+    mMainView->onInitHeader = unbound([bars] { Header::instance().Register(bars); });
+    bool below = settings.footer || bars.back;
+    mMainView->node().SetOffsetMin({0, below ? Header::kFooterHeight : 0});
+    mMainView->node().SetOffsetMax({0, settings.top != Header::NoTop ? -Header::kTopHeight : 0});
 }
 
 void ScreenBase::OnDestroyScene() {

@@ -2,6 +2,7 @@
 
 #include "engine/ui.h"
 #include "framework/ui/Manager.h"
+#include "shell/Header.h"
 #include "shell/scene/Base.h"
 
 namespace Palvo::Scene {
@@ -9,6 +10,9 @@ namespace Palvo::Scene {
 // What a screen's last line says of it, where it differs from the usual.
 struct ScreenSettings {
     const char* path;                               // of its template
+    Header::Facilities tab = Header::None;          // the facility that it belongs to
+    Header::Top top = Header::EmblemWzHeader;
+    bool footer = true;
     Look look = Look::Page;
     RORUR::Ui::Layer layer = RORUR::Ui::Layer::UI;
     bool back = true;                               // the back key and the header's back button leave it
@@ -33,6 +37,7 @@ protected:
     DaskExtensions::ViewBase* mainView() const override { return mMainView.get(); }
 
 private:
+    void frame(const ScreenSettings& settings);
     Handle<DaskExtensions::ViewBase> mMainView;
 };
 
