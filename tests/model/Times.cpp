@@ -26,9 +26,9 @@ namespace {
 TEST(Times, countDownInTheLargestUnit) {
     engine::setLanguage("en");
     struct { double seconds; const char* text; bool isOver; } cases[] = {
-        {86400 * 2 - 3600, "1 d", false}, {3599, "59 min", false}, {1.5, "1 s", false}, {0.4, "1 s", false}, {0, "0 s", true}, {-90000, "0 s", true}};
+        {86400 * 2 - 3600, "1 ×d", false}, {3599, "59 ×min", false}, {1.5, "1 ×s", false}, {0.4, "1 ×s", false}, {0, "0 ×s", true}, {-90000, "0 ×s", true}};
     for (auto& c : cases) {
-        auto [text, isOver] = TimeSpan2Countdown("{0} {1}", c.seconds);
+        auto [text, isOver] = TimeSpan2Countdown("common_item_name_with_num", c.seconds);
         EXPECT_EQ(text, c.text);
         EXPECT_EQ(isOver, c.isOver);
     }
