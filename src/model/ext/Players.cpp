@@ -6,6 +6,7 @@
 #include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
 #include "api/Player.h"
+#include "api/Team.h"
 #include "model/ext/Evaluation.h"
 #include "model/ext/Lookups.h"
 
@@ -119,6 +120,14 @@ Ref<Common::SSvIconFrameBase> GetIconFrameBase(int category, int frameId, int ra
         bool isForCountry = country ? row->country_flg != 0 : row->country_flg < 1;
         return row->category == category && isForHim && isForCountry && row->club_team_flg == int(bonusClubTeam);
     });
+}
+
+// ---- The player list, which either mode answers
+
+int PosCoin(const Ref<Team::TeamPlayerListResponse>& list, bool isZIzavPlayer) { return !list ? 0 : isZIzavPlayer ? list->zizav_coin : list->kld_coin; }
+
+Array<int64_t> KeptPlayers(const Ref<Team::TeamPlayerListResponse>& list) {
+    return !list ? nullptr : list->unsalable_u_ids ? list->unsalable_u_ids : list->player_uid_list_in_trovex;
 }
 
 }  // namespace SSvExt

@@ -18,6 +18,7 @@ struct SSvPlayerPlaystyleBase;
 struct SSvPlayerPlaystyleKeymanBase;
 struct SSvPlayerSkillBase;
 }
+namespace Team { struct TeamPlayerListResponse; }
 
 // What the master data say of players.
 inline namespace SSvExt {
@@ -54,6 +55,11 @@ Ref<Common::SSvPlayerCombinationBase> GetCombinationBase(int groupId, int target
 Array<Ref<Common::SSvGoalPerformanceBase>> ExtGetGoalPerformanceBase(int playerId);
 Array<Ref<Common::SSvNurtureNeedPointBase>> ExtGetNurtureNeedPointBase(int settingId, int paramType);
 Ref<Common::SSvIconFrameBase> GetIconFrameBase(int category, int frameId, int rarity, int country, bool bonusClubTeam);
+
+// ---- The player list, which either mode answers
+
+int PosCoin(const Ref<Team::TeamPlayerListResponse>& list, bool isZIzavPlayer);       // what a player is paid with
+Array<int64_t> KeptPlayers(const Ref<Team::TeamPlayerListResponse>& list);            // in a championship's squad, or not for sale
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest
