@@ -25,6 +25,8 @@ TEST(Texts, ofNumbers) {
     EXPECT_EQ(LocalizedNumberWithSign(12, true), "12");
     EXPECT_EQ(LocalizedNumberWithSign(-3), "-3");
     EXPECT_EQ(NumberWithSign(12345), "+12345");
+    EXPECT_EQ(ApplyRichTextColor("a", 300128000), "<color=#ff8000>a</color>");
+    EXPECT_EQ(ApplyRichTextColor("a", 0), "a");
     EXPECT_EQ(Ceil(1e20f), 2147483647);
     EXPECT_EQ(Truncate(-2.9f), -2);
 }

@@ -5,6 +5,7 @@
 #include "api/MasterCoach.h"
 #include "api/MasterTown.h"
 #include "api/Replay.h"
+#include "api/Town.h"
 #include "engine/Log.h"
 #include "engine/T.h"
 #include "model/BaseData.h"
@@ -115,6 +116,25 @@ Array<Ref<Common::SSvClubhouseComboBase>> FindClubHouseComboByEqId(int equipment
     return combosWith(BaseData::Category4().ClubhouseCombo, equipmentId, firstItemOnly);
 }
 Ref<Common::SSvClubhouseComboBase> FindClubHouseComboByEqId(int equipmentId) { return FindClubHouseComboByEqId(equipmentId, true).get(0); }
+
+Ref<Town::SSvClubhouseEquipmentBuild> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantBuild>& tenant) {
+    if (!tenant) return nullptr;
+    auto made = New<Town::SSvClubhouseEquipmentBuild>();
+    made->equipment_id = tenant->tenant_id, made->list_idx = tenant->list_idx, made->rest_life = tenant->rest_life;
+    return made;
+}
+
+Ref<Town::SSvClubhouseEquipmentHold> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantHold>& tenant) {
+    if (!tenant) return nullptr;
+    auto made = New<Town::SSvClubhouseEquipmentHold>();
+    made->equipment_id = tenant->tenant_id, made->num = tenant->num;
+    return made;
+}
+
+Array<String> GetClubhouseBackgroundHomeEffectNames(int clubhouseBgId) {
+    auto row = BaseData::ClubhouseBackground().get(clubhouseBgId);
+    return row ? row->effect_name_list : nullptr;
+}
 
 String ExtGetPitchId(const Ref<SMpMatchHeader>& match) {
     auto row = match ? BaseData::StadiumPitch().get(match->stadium_id) : nullptr;

@@ -14,6 +14,12 @@ struct SSvClubhouseComboBase;
 struct SSvHeadcoachBase;
 struct SSvStadiumComboBase;
 }
+namespace Town {
+struct SSvClubhouseEquipmentBuild;
+struct SSvClubhouseEquipmentHold;
+struct SSvStadiumTenantBuild;
+struct SSvStadiumTenantHold;
+}
 
 inline namespace SSvExt {
 
@@ -54,6 +60,10 @@ Array<Ref<Common::SSvStadiumComboBase>> FindStadiumComboByTenantId(int tenantId,
 Ref<Common::SSvStadiumComboBase> FindStadiumComboByTenantId(int tenantId);
 Array<Ref<Common::SSvClubhouseComboBase>> FindClubHouseComboByEqId(int equipmentId, bool firstItemOnly);
 Ref<Common::SSvClubhouseComboBase> FindClubHouseComboByEqId(int equipmentId);
+// A tenant as equipment, for screens that show both.
+Ref<Town::SSvClubhouseEquipmentBuild> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantBuild>& tenant);
+Ref<Town::SSvClubhouseEquipmentHold> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantHold>& tenant);
+Array<String> GetClubhouseBackgroundHomeEffectNames(int clubhouseBgId);
 String ExtGetPitchId(const Ref<SMpMatchHeader>& match);   // the model of its pitch
 
 }  // namespace SSvExt

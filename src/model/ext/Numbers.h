@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-// Numbers as the evaluations round them and as the screens write them.
+// Numbers as the evaluations round them, and numbers and texts as the screens write them.
 namespace Palvo {
 
 int Ceil(float value);
@@ -20,5 +20,9 @@ String LocalizedNumberFormat4Cost(int64_t cost, bool useHyphen = false);      //
 String LocalizedNumberFormat4RedCost(int64_t cost, bool useHyphen = false);
 String LocalizedNumberWithSign(int64_t value, bool useHyphen = false);        // "+1,234", without the sign when with a hyphen
 String NumberWithSign(int value);                                             // "+1234"
+
+String AddPngSuffix(const String& name);
+String ApplyRichTextColor(const String& text, int color);                     // R * 1000000 + G * 1000 + B; below 1: none
+String ApplyRichTextColor(const String& text, int red, int green, int blue);
 
 }  // namespace Palvo
