@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Format.h"
+#include "engine/String.h"
 
 // Icons that stand in running text.
 namespace Palvo::Scenes::Shared::IconTag {
@@ -10,11 +10,6 @@ enum class Type {
     star_challenge_point, ticket_11020001, trophy_platinum,
 };
 
-inline String Get(Type type) {
-    constexpr const char* kNames[] = {"cp", "coin", "megaphone", "ticket", "medal_gold", "medal_silver", "medal_bronze", "ring_10010045",
-                                      "trophy_bronze", "trophy_silver", "trophy_gold", "z_money", "star_challenge_point", "ticket_11020001",
-                                      "trophy_platinum"};
-    return Format::text("[cus icon=icon_{0}]", kNames[int(type)]);
-}
+String Get(Type type);
 
 }  // namespace Palvo::Scenes::Shared::IconTag

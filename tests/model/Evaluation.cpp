@@ -2,8 +2,10 @@
 #include "api/GameDef.h"
 #include "api/MasterCoach.h"
 #include "api/MasterTeam.h"
+#include "api/MatchTeam.h"
 #include "api/Player.h"
 #include "api/Staff.h"
+#include "api/TeamInfo.h"
 #include "common/RecordJson.h"
 #include "model/ClManagerData.h"
 #include "engine/Format.h"
@@ -178,6 +180,15 @@ TEST_F(Evaluation, withAnAssistantCoach) {
     EXPECT_EQ(ExtGetAcBuffFlgs4Team(deck), AcBuffFlgs());
     deck->ac_assistant = detail;
     EXPECT_EQ(team_evaluation(deck).acBuffFlgs, (AcBuffFlgs{false, true}));
+}
+
+TEST_F(Evaluation, comesWithRecords) {
+    auto card = wire::fromJson<SSvPlayerDetail>(R"({"pl_evals": [10, 20, 30, 40, 50, 61], "pms": [{"pm_type": 1, "vals": [0, 1000, 7], "buffs": [{"vals": [16]}]}]})");
+    EXPECT_EQ(player_evaluation(card).acBuffFlgs, AcBuffFlgs{true});
+    EXPECT_EQ(ExtGetOverallScore(card), 1000 + 105 + 7);
+    auto team = team_evaluation(wire::fromJson<SSvMatchTeam>(R"({"team_evaluation": [1, 2, 3], "team_evaluation_buff": [0, 1]})"));
+    EXPECT_TRUE(team.tec == 3 && team.men == 0 && team.acBuffFlgs == (AcBuffFlgs{false, true}));
+    EXPECT_EQ(team_evaluation(wire::fromJson<TeamInfo::TeamInfoHistoryDetailResponse>(R"({"team_evaluation": [1]})")).off, 1);
 }
 
 TEST_F(Evaluation, rescalesFromTheFirstKnownPosition) {
