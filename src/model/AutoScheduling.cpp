@@ -72,7 +72,8 @@ Array<int> read(const List& list) {
 }
 
 void write(const List& list, const Array<int>& values) {
-    Prefs::SetString(list.key, String::join(",", checked(list, values).map([](int value) { return String(Format::number(int64_t(value))); })));
+    auto texts = checked(list, values).map([](int value) { return String(Format::number(int64_t(value))); });
+    Prefs::SetString(list.key, String::join(",", texts));
 }
 
 }  // namespace

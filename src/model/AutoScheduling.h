@@ -14,10 +14,11 @@ enum class AutoStatus {
 enum class Kind { League, EventMatch, Tower, EventCCT, EventStarChallenge, TrialTower, Arena };
 
 enum class REASON {
-    UNKNOWN, RES_ERROR, STAMINA, COIN, PLAYER_UNAVAILABLE, MISSION_BLOCK, CUP_SELECT, LEAGUE_END, CANCEL_CLICK, AUTO_STOP, OBJECT_NOT_FOUND,
-    APPLICATION_RESTART, SCOUT_RARITY_MAX, WCC, INTLC, TOWER_PROGRESS_MATCH_LOSE, TOWER_PROGRESS_END, TOWER_PROGRESS_FEVER_SELECT, CUP_SELECT_ID,
-    LACK_TP, STAR_END, STAR_DAY, STAR_CARD, INTLC_FINAL, TRIAL_TOWER_PROGRESS_MATCH_LOSE, TRIAL_TOWER_PROGRESS_END, LACT_BP_ARENA, DAY_CROSSING,
-    OCCURED_SPECIAL, PVP_ARENA_FIN_TO_HOME,
+    UNKNOWN, RES_ERROR, STAMINA, COIN, PLAYER_UNAVAILABLE, MISSION_BLOCK, CUP_SELECT, LEAGUE_END, CANCEL_CLICK, AUTO_STOP,
+    OBJECT_NOT_FOUND, APPLICATION_RESTART, SCOUT_RARITY_MAX, WCC, INTLC, TOWER_PROGRESS_MATCH_LOSE, TOWER_PROGRESS_END,
+    TOWER_PROGRESS_FEVER_SELECT, CUP_SELECT_ID, LACK_TP, STAR_END, STAR_DAY, STAR_CARD, INTLC_FINAL,
+    TRIAL_TOWER_PROGRESS_MATCH_LOSE, TRIAL_TOWER_PROGRESS_END, LACT_BP_ARENA, DAY_CROSSING, OCCURED_SPECIAL,
+    PVP_ARENA_FIN_TO_HOME,
 };
 
 void EnableAutoScheduling(AutoStatus run, int feverCount = -1);   // the fever matches left, of an event that has them
@@ -42,8 +43,8 @@ void SetAutoStartTimestamp(int64_t timestamp);                    // the first o
 // ---- The user's options, in the preferences. Each run has its own; lists belong to the star challenge.
 
 enum class Option {
-    UseDeckSelect, VibrationNotice, StopProgress, StopWcc, StopIntlcFinal, StopCupSelect, CupID, StopR5Scout, StopSpecial, StopDays, SelectCard,
-    StopCard, RecoveryPoint,
+    UseDeckSelect, VibrationNotice, StopProgress, StopWcc, StopIntlcFinal, StopCupSelect, CupID, StopR5Scout, StopSpecial,
+    StopDays, SelectCard, StopCard, RecoveryPoint,
 };
 int Get(AutoStatus run, Option option);                           // the deck selection reads as 0 while it is locked
 void Set(AutoStatus run, Option option, int value);

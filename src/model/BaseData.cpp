@@ -39,7 +39,8 @@ struct Store : Object {
     std::string trouble;   // why its category can't be used
 
     wire::Record& document(int category) const {
-        return *std::array<wire::Record*, 5>{Category1.get(), Category2.get(), Category3.get(), Category4.get(), Category5.get()}[category - 1];
+        wire::Record* all[] = {Category1.get(), Category2.get(), Category3.get(), Category4.get(), Category5.get()};
+        return *all[category - 1];
     }
 };
 
@@ -120,9 +121,10 @@ void make5(Store& s) {
 
 void sort5(SSvBaseDataCategory5& document) {
     mustBeThere(document.TeamGrade, "TeamGrade");
+    auto& totals = document.PlayerScoreTotalParam;
     document.TeamGrade = document.TeamGrade.sorted([](auto& a, auto& b) { return a->grade > b->grade; });
     document.PlayerGrade = document.PlayerGrade.sorted([](auto& a, auto& b) { return a->score < b->score; });
-    document.PlayerScoreTotalParam = document.PlayerScoreTotalParam.sorted([](auto& a, auto& b) { return a->total_param < b->total_param; });
+    totals = totals.sorted([](auto& a, auto& b) { return a->total_param < b->total_param; });
 }
 
 void fill(Store& s, int category, std::string_view json) {

@@ -49,12 +49,16 @@ void ClManagerData::SetCommon() {
 void ClManagerData::SetAssistant() {
     if (!AssistantDetail || !FComboBase) return;
     constexpr int kParameterUp = 1;
-    for (auto& effect : FComboBase->effect_list)
-        if (effect->type == kParameterUp)
-            AssistantBuffList.add({.mType = effect->id, .mValue = AssistantDetail->buff_val, .mShowLv = false, .mSkillBase = BaseData::PlayerSkill().get(effect->id)});
-    for (auto& need : FComboBase->need_player_list)
-        if (need->ps_group_id > 0 || need->country > 0)
-            ChildrenInfoList.add({need, ExtPosIdx2PosDetailId(need->pos_idx, FormationBase), AssistantDetail->belong_list.contains(need->pos_idx)});
+    for (auto& effect : FComboBase->effect_list) {
+        if (effect->type != kParameterUp) continue;
+        auto skill = BaseData::PlayerSkill().get(effect->id);
+        AssistantBuffList.add({.mType = effect->id, .mValue = AssistantDetail->buff_val, .mShowLv = false, .mSkillBase = skill});
+    }
+    for (auto& need : FComboBase->need_player_list) {
+        if (need->ps_group_id <= 0 && need->country <= 0) continue;
+        bool isActive = AssistantDetail->belong_list.contains(need->pos_idx);
+        ChildrenInfoList.add({need, ExtPosIdx2PosDetailId(need->pos_idx, FormationBase), isActive});
+    }
     ChildrenInfoList = ChildrenInfoList.sorted([](auto& a, auto& b) { return a.mPlayerInfo->pos_idx > b.mPlayerInfo->pos_idx; });
 }
 

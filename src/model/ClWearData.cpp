@@ -50,7 +50,9 @@ static ClWearData::EffectDirectionType directionOf(int direction) {
     return direction > 0 ? Up : direction < 0 ? Down : None;
 }
 
-ClWearData::EffectDirectionType ClWearData::mainEffectDirectionType() const { return directionOf(ssvWear ? ssvWear->main_eff_direction : 0); }
+ClWearData::EffectDirectionType ClWearData::mainEffectDirectionType() const {
+    return directionOf(ssvWear ? ssvWear->main_eff_direction : 0);
+}
 ClWearData::EffectDirectionType ClWearData::subEffectDirectionType() const { return directionOf(ssvWear ? ssvWear->sub_eff_direction : 0); }
 
 Array<Ref<Common::SSvWear>> ClWearData::GetWearSetList() const { return same_group_wear_list(ssvWear); }
@@ -71,8 +73,10 @@ Array<Ref<Common::SSvPlayerSkillBase>> ClWearData::GetPlayerSkillBaseList() cons
 
 Array<PlayStyleBuffData> ClWearData::GetBuffDataList() const {
     Array<PlayStyleBuffData> buffs(0);
-    for (auto& skill : GetPlayerSkillBaseList())
-        if (skill) buffs.add({.mType = skill->eff_val11, .mValue = skill->eff_val12, .mRank = skill->grade, .mShowLv = false, .mSkillBase = skill});
+    for (auto& skill : GetPlayerSkillBaseList()) {
+        if (!skill) continue;
+        buffs.add({.mType = skill->eff_val11, .mValue = skill->eff_val12, .mRank = skill->grade, .mShowLv = false, .mSkillBase = skill});
+    }
     return buffs;
 }
 

@@ -10,7 +10,8 @@ inline namespace SSvExt {
 
 void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide) {
     if (!guide) return;
-    Connection::Http::Request(User::UserGuideViewedSetRequest::Create(guide->guide_id), [](auto&, int code, auto&) { Context::ValidateNetworkError(code); });
+    Connection::Http::Request(User::UserGuideViewedSetRequest::Create(guide->guide_id),
+        [](auto&, int code, auto&) { Context::ValidateNetworkError(code); });
 }
 
 }  // namespace SSvExt

@@ -48,7 +48,9 @@ AbilityRow ValidAbility(const Ref<SSvPlayerDetail>& card, int kind) {
 bool IsUnlocked(const Ref<SSvAbility>& ability) { return ability && ability->is_unlock() == 1; }
 bool ExtIsCaptainAbility(const Ref<SSvAbility>& ability) { return isOfKind(ability, GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN); }
 bool ExtIsAreaAbility(const Ref<SSvAbility>& ability) { return isOfKind(ability, GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_AREA); }
-bool ExtIsCombinationAbility(const Ref<SSvAbility>& ability) { return isOfKind(ability, GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF); }
+bool ExtIsCombinationAbility(const Ref<SSvAbility>& ability) {
+    return isOfKind(ability, GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF);
+}
 bool ExtIsKeymanAbility(const Ref<SSvAbility>& ability, int keymanType) { return isOfKind(ability, keymanKind(keymanType)); }
 
 bool ExtIsCaptainSupportAbility(const Ref<SSvAbility>& ability, int tacticsId, bool unlockedOnly) {
@@ -66,10 +68,18 @@ int GetLaneTypeFromId(int abilityId) {
 
 // ---- One player
 
-AbilityRow ExtGetValidCaptainAbilityBase(const Ref<SSvPlayerDetail>& card) { return ValidAbility(card, GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN); }
-AbilityRow ExtGetValidKeymanAbilityBase(const Ref<SSvPlayerDetail>& card, int keymanType) { return ValidAbility(card, keymanKind(keymanType)); }
-AbilityRow ExtGetValidAreaAbilityBase(const Ref<SSvPlayerDetail>& card) { return ValidAbility(card, GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_AREA); }
-AbilityRow ExtGetValidCombinationAbilityBase(const Ref<SSvPlayerDetail>& card) { return ValidAbility(card, GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF); }
+AbilityRow ExtGetValidCaptainAbilityBase(const Ref<SSvPlayerDetail>& card) {
+    return ValidAbility(card, GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN);
+}
+AbilityRow ExtGetValidKeymanAbilityBase(const Ref<SSvPlayerDetail>& card, int keymanType) {
+    return ValidAbility(card, keymanKind(keymanType));
+}
+AbilityRow ExtGetValidAreaAbilityBase(const Ref<SSvPlayerDetail>& card) {
+    return ValidAbility(card, GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_AREA);
+}
+AbilityRow ExtGetValidCombinationAbilityBase(const Ref<SSvPlayerDetail>& card) {
+    return ValidAbility(card, GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF);
+}
 
 AbilityRow ExtGetValidCombinationAbilityBase(const Ref<SSvPlayerDetail>& card, int tacticsId) {
     auto ability = ExtGetValidCombinationAbilityBase(card);
@@ -84,11 +94,19 @@ bool ExtGetAreaAbility(const Ref<SSvPlayerDetail>& card, int tacticsId, const Ab
     return card && ability && ability->tgt_tactics == tacticsId && card->tact_attr == tacticsId;
 }
 
-bool ExtGetCombinationAbility(const Ref<SSvPlayerDetail>& card, int tacticsId, const AbilityRow& ability) { return ExtGetAreaAbility(card, tacticsId, ability); }
+bool ExtGetCombinationAbility(const Ref<SSvPlayerDetail>& card, int tacticsId, const AbilityRow& ability) {
+    return ExtGetAreaAbility(card, tacticsId, ability);
+}
 
-bool IsReceiveAbilityTactics(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card) { return ability && card && ability->tgt_tactics == card->tact_attr; }
-bool IsReceiveAbilityCountry(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card) { return ability && card && ability->country == card->country; }
-bool IsReceiveAbilityClub(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card) { return ability && card && ability->club_team == card->club; }
+bool IsReceiveAbilityTactics(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card) {
+    return ability && card && ability->tgt_tactics == card->tact_attr;
+}
+bool IsReceiveAbilityCountry(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card) {
+    return ability && card && ability->country == card->country;
+}
+bool IsReceiveAbilityClub(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card) {
+    return ability && card && ability->club_team == card->club;
+}
 
 // ---- A squad
 

@@ -15,7 +15,8 @@ namespace {
 constexpr int kKind = GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CLUB_BUFF;
 
 BandieraListData entryOf(const AbilityRow& ability) {
-    return ability && ability->view_attr == kKind ? BandieraListData{GetClubTeamEmblem(ability->club_team), ability->country, ability} : BandieraListData();
+    if (!ability || ability->view_attr != kKind) return {};
+    return {GetClubTeamEmblem(ability->club_team), ability->country, ability};
 }
 
 template <class Source>
@@ -40,7 +41,9 @@ Array<AbilityRow> rowsOf(const Array<BandieraListData>& entries, bool uniqueIdOn
 }  // namespace
 
 BandieraListData ExtGetBanderiaAbilityBase(const Ref<SSvPlayerDetail>& card) { return entryOf(ValidAbility(card, kKind)); }
-BandieraListData ExtGetBanderiaAbilityBase(int abilityId) { return abilityId ? entryOf(GetAbilityBaseFromId(abilityId)) : BandieraListData(); }
+BandieraListData ExtGetBanderiaAbilityBase(int abilityId) {
+    return abilityId ? entryOf(GetAbilityBaseFromId(abilityId)) : BandieraListData();
+}
 
 int FeatureImage(int abilityId) {
     auto ability = GetAbilityBaseFromId(abilityId);

@@ -20,7 +20,8 @@ static bool isBetween(int value, int first, int last) { return value >= first &&
 
 int ExtGetPosIdxType(int posIdx) {
     if (isBetween(posIdx, GameDef::POS_IDX_G_0, GameDef::POS_IDX_F_10)) return GameDef::PLAYER_POS_IDX_TYPE_STAMEN;
-    return isBetween(posIdx, GameDef::POS_IDX_B_11, GameDef::POS_IDX_B_19) ? GameDef::PLAYER_POS_IDX_TYPE_BENCH : GameDef::PLAYER_POS_IDX_TYPE_RESERVE;
+    if (isBetween(posIdx, GameDef::POS_IDX_B_11, GameDef::POS_IDX_B_19)) return GameDef::PLAYER_POS_IDX_TYPE_BENCH;
+    return GameDef::PLAYER_POS_IDX_TYPE_RESERVE;
 }
 
 int ExtGetPosIdxType(const Ref<SSvPlayerDetail>& card) { return ExtGetPosIdxType(card ? card->pos_idx : 0); }
@@ -75,7 +76,9 @@ bool IsAwaken(const Ref<SSvPlayerDetail>& card) { return card && (card->aw_lv > 
 bool IsRorizirodi(const Ref<SSvPlayerDetail>& card) { return card && card->d_type == GameDef::PLAYER_DATA_TYPE_EDIT; }
 bool IsRorizirodi(const Ref<SSvPlayerDetailDisplay>& card) { return card && card->d_type == GameDef::PLAYER_DATA_TYPE_EDIT; }
 bool IsRorizirodi(const Ref<SSvModelInfo>& model) { return model && model->photo_uniq_id > 0; }
-bool IsKLDPlayer(const Ref<SSvPlayerDetail>& card) { return card && isBetween(card->d_type, GameDef::PLAYER_DATA_TYPE_NORMAL, GameDef::PLAYER_DATA_TYPE_EDIT); }
+bool IsKLDPlayer(const Ref<SSvPlayerDetail>& card) {
+    return card && isBetween(card->d_type, GameDef::PLAYER_DATA_TYPE_NORMAL, GameDef::PLAYER_DATA_TYPE_EDIT);
+}
 
 bool IsRental(const Ref<SSvPlayerDetail>& card) {
     return IsInZIzav() ? IsKLDPlayer(card) : card && card->d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV;
@@ -146,12 +149,12 @@ Array<Ref<SSvPlayerDetail>> SelectFromSkill(const Array<Ref<SSvPlayerDetail>>& c
 
 Ref<SSvTeamDeckData> ExtGetClone(const Ref<SSvTeamDeckData>& deck) {
     if (!deck) return nullptr;
-    auto made = New<SSvTeamDeckData>();
-    for (auto field : {&SSvTeamDeckData::flag_own_deck, &SSvTeamDeckData::deck_idx, &SSvTeamDeckData::formation_id, &SSvTeamDeckData::formation_combo_id,
-                       &SSvTeamDeckData::formation_combo_lv, &SSvTeamDeckData::tactics_id, &SSvTeamDeckData::team_grade, &SSvTeamDeckData::team_grade_score,
-                       &SSvTeamDeckData::pos_type})
-        made.get()->*field = deck.get()->*field;
-    made->team_comment = deck->team_comment;
+    auto made = share(deck);
+    made->hc_id = made->ac_id = made->flag_graph_change = 0;
+    made->hc_assistant = made->ac_assistant = nullptr;
+    made->bonus = nullptr;
+    made->key_mans = nullptr;
+    made->club_buff = nullptr;
     made->player_uid_list = deck->player_uid_list.copy();
     made->t_evals = deck->t_evals.copy();
     made->rolls = deck->rolls.copy();

@@ -55,7 +55,9 @@ String GetCountryNameShort(int country) {
 }
 
 String GetCountryStr(const Ref<Common::SSvHeadcoachBase>& headcoach) { return GetCountryName(headcoach ? headcoach->country : 0); }
-String GetCountryStrShort(const Ref<Common::SSvHeadcoachBase>& headcoach) { return GetCountryNameShort(headcoach ? headcoach->country : 0); }
+String GetCountryStrShort(const Ref<Common::SSvHeadcoachBase>& headcoach) {
+    return GetCountryNameShort(headcoach ? headcoach->country : 0);
+}
 
 String AreaId2Lbl(int areaId) {
     constexpr const char* kKeys[] = {"game_def_country_area_none",   "game_def_country_area_asia",

@@ -17,7 +17,8 @@ inline namespace SSvExt {
 static double now() { return double(RORUR::Common::Time::Manager::clientTime()) / 1000; }
 
 CountdownText TimeSpan2Countdown(std::string_view key, double seconds) {
-    constexpr struct { const char* key; int seconds; } kUnits[] = {{"common_day", 86400}, {"common_hour2", 3600}, {"common_minute", 60}, {"common_second", 1}};
+    constexpr struct { const char* key; int seconds; } kUnits[] = {{"common_day", 86400}, {"common_hour2", 3600},
+        {"common_minute", 60}, {"common_second", 1}};
     for (auto& unit : kUnits)
         if (seconds >= unit.seconds) return {T(key, int(seconds / unit.seconds), T(unit.key))};
     bool isOver = seconds < 0.001;

@@ -130,7 +130,8 @@ PlayerEvaluation ExtCalcPlayerEval(const SSvPlayerDetail& card, bool isKeeper, c
     return made;
 }
 
-PlayerGraph CalcPlayerEvalGraph(const Ref<SSvPlayerDetail>& card, int posIdx, const Ref<Common::SSvFormationBase>& formation, const Ref<SSvTeamDeckData>& deck) {
+PlayerGraph CalcPlayerEvalGraph(const Ref<SSvPlayerDetail>& card, int posIdx, const Ref<Common::SSvFormationBase>& formation,
+    const Ref<SSvTeamDeckData>& deck) {
     if (!card) return {};
     int posDetailId = ExtPosIdx2PosDetailId(posIdx, formation);
     bool isKeeper = (posDetailId < 1 ? card->pd_id : posDetailId) == GameDef::POS_DETAIL_GK;

@@ -59,7 +59,8 @@ struct ParamValue {
     int value = 0;
     bool hasAcBuff = false;
 };
-ParamValue ExtCalcTeamGraphParam(const SSvPlayerDetail& card, int paramType, const EvaluationView& view, const std::optional<int>& acBuff = {});
+ParamValue ExtCalcTeamGraphParam(const SSvPlayerDetail& card, int paramType, const EvaluationView& view,
+    const std::optional<int>& acBuff = {});
 
 struct PlayerEvaluation {
     std::array<int, kEvaluationSlots> values{};   // by slot; tactics, the last one, counts for nothing
@@ -74,7 +75,8 @@ struct PlayerGraph {
     int gradeScore = 0;
 };
 // At a place of the squad.
-PlayerGraph CalcPlayerEvalGraph(const Ref<SSvPlayerDetail>& card, int posIdx, const Ref<Common::SSvFormationBase>& formation, const Ref<SSvTeamDeckData>& deck);
+PlayerGraph CalcPlayerEvalGraph(const Ref<SSvPlayerDetail>& card, int posIdx, const Ref<Common::SSvFormationBase>& formation,
+    const Ref<SSvTeamDeckData>& deck);
 // At a detailed position.
 EvaluateGraph ExtCalcEvoGraph4Player(const Ref<SSvPlayerDetail>& card, int posDetailId, const Ref<SSvTeamDeckData>& deck);
 

@@ -28,14 +28,18 @@ static bool hasOne(const Array<Ref<SSvMarketItem>>& items, const Ref<SSvMarket>&
     return items.find([&](auto& item) { return ItemExchangeIsExchangeable(item, market, stock) == DisableReason::None; });
 }
 
-bool ItemExchangeHasEven1Exchangeable(const Ref<SSvMarket>& market, const ExchangeStock& stock) { return market && hasOne(market->item_list, market, stock); }
-
-bool ItemExchangeHasEven1Exchangeable(const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const Map<int, Array<Ref<SSvMarketItem>>>& offersById,
-                                      const ExchangeStock& stock) {
-    return item && item->item && hasOne(offersById.get(item->item->id), market, stock);
+bool ItemExchangeHasEven1Exchangeable(const Ref<SSvMarket>& market, const ExchangeStock& stock) {
+    return market && hasOne(market->item_list, market, stock);
 }
 
-int64_t ItemExchangeIsWithinLimitedPeriod(const Ref<SSvMarket>& market) { return market ? Context::GetTimeEstimate(int64_t(market->end_tm)) : 0; }
+bool ItemExchangeHasEven1Exchangeable(const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const OffersById& offers,
+                                      const ExchangeStock& stock) {
+    return item && item->item && hasOne(offers.get(item->item->id), market, stock);
+}
+
+int64_t ItemExchangeIsWithinLimitedPeriod(const Ref<SSvMarket>& market) {
+    return market ? Context::GetTimeEstimate(int64_t(market->end_tm)) : 0;
+}
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

@@ -18,10 +18,12 @@ struct ExchangeStock {
     virtual int GetItemNum(int itemId) const = 0;
 };
 
-DisableReason ItemExchangeIsExchangeable(const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const ExchangeStock& stock);      // None: it can
+// None: it can be.
+DisableReason ItemExchangeIsExchangeable(const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const ExchangeStock& stock);
 bool ItemExchangeHasEven1Exchangeable(const Ref<SSvMarket>& market, const ExchangeStock& stock);
 // Any of the offers of the same thing, which stand under its id.
-bool ItemExchangeHasEven1Exchangeable(const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const Map<int, Array<Ref<SSvMarketItem>>>& offersById,
+using OffersById = Map<int, Array<Ref<SSvMarketItem>>>;
+bool ItemExchangeHasEven1Exchangeable(const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const OffersById& offers,
                                       const ExchangeStock& stock);
 int64_t ItemExchangeIsWithinLimitedPeriod(const Ref<SSvMarket>& market);      // the seconds left; 0 is EXceedExchangingPeriod
 

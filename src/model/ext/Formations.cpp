@@ -13,7 +13,8 @@ namespace Palvo::HttpRequest {
 inline namespace SSvExt {
 
 Ref<Common::SSvFormationBase> ExtGetFormationBase(int formationId, int playerNum) {
-    auto* row = BaseData::Category2().Formation.find([&](auto& one) { return one->formation_type == formationId && one->player_num == playerNum; });
+    auto isOne = [&](auto& row) { return row->formation_type == formationId && row->player_num == playerNum; };
+    auto* row = BaseData::Category2().Formation.find(isOne);
     return row ? *row : nullptr;
 }
 
@@ -31,7 +32,8 @@ Array<int> GetPosDetailArea(int formationId, int posDetailId, int playerNum) {
 }
 
 Ref<Common::SSvFormationComboBase> ExtGetFormationComboBase(const Ref<Common::SSvHeadcoachBase>& headcoach) {
-    return headcoach && headcoach->formation_combo_list.size() ? BaseData::FormationCombo().get(headcoach->formation_combo_list[0]) : nullptr;
+    return headcoach && headcoach->formation_combo_list.size()
+        ? BaseData::FormationCombo().get(headcoach->formation_combo_list[0]) : nullptr;
 }
 
 Ref<Common::SSvFormationComboBase> ExtGetFormationComboBaseFormationId(int formationId) {

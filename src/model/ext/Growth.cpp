@@ -32,8 +32,12 @@ bool HasNewBuff(const Ref<SSvPlaystyleBuff>& slot) { return slot && slot->cur_sk
 
 // ---- What it costs
 
-int CostCoin(const Ref<Common::SSvPlayerSkillBase>& skill, bool isZIzav) { return !skill ? 0 : isZIzav ? skill->zizav_cost_coin : skill->cost_coin; }
-Prizes CostList(const Ref<Common::SSvPlayerSkillBase>& skill, bool isZIzav) { return !skill ? nullptr : isZIzav ? skill->zizav_cost_list : skill->cost_list; }
+int CostCoin(const Ref<Common::SSvPlayerSkillBase>& skill, bool isZIzav) {
+    return !skill ? 0 : isZIzav ? skill->zizav_cost_coin : skill->cost_coin;
+}
+Prizes CostList(const Ref<Common::SSvPlayerSkillBase>& skill, bool isZIzav) {
+    return !skill ? nullptr : isZIzav ? skill->zizav_cost_list : skill->cost_list;
+}
 
 static Ref<SSvPrize> find(const Prizes& owned, int type, int id) {
     auto* prize = owned.find([&](auto& one) { return one && one->type == type && one->id == id; });
@@ -84,12 +88,13 @@ static bool hasAllItems(const AwakeShortageDetail& shortage) {
     return !shortage.prizeStates.find([](auto& state) { return !state.hasNurf(); });
 }
 
-void GetAwakenShotageItem(AwakeShortageDetail& shortage, const Prizes& owned, const Ref<Common::SSvPlayerSkillBase>& skill, const Ref<SSvPlayerDetail>& card) {
+void GetAwakenShotageItem(AwakeShortageDetail& shortage, const Prizes& owned, const Ref<Common::SSvPlayerSkillBase>& skill,
+    const Ref<SSvPlayerDetail>& card) {
     Prizes costs = CostList(skill, IsZIzav(card));
     if (costs.isNone()) return;
     for (auto& cost : costs) {
-        auto* state = shortage.prizeStates.find([&](auto& one) { return one.mRequired->type == cost->type && one.mRequired->id == cost->id; });
-        if (state) state->mRequired->num += cost->num;
+        auto isSame = [&](auto& one) { return one.mRequired->type == cost->type && one.mRequired->id == cost->id; };
+        if (auto* state = shortage.prizeStates.find(isSame)) state->mRequired->num += cost->num;
         else shortage.prizeStates.add({clone(cost), find(owned, cost->type, cost->id)});
     }
     shortage.needCoin += CostCoin(skill, IsZIzav(card));
@@ -145,7 +150,8 @@ bool ExtCanBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& ow
 bool ExtCanEvolve(const Ref<Grow::SSvPlayerEvolveInfo>& info) { return info && info->lack_type_list.empty(); }
 
 String EvolveShortageText(const Ref<Grow::SSvPlayerEvolveInfo>& info) {
-    constexpr const char* kKeys[] = {nullptr, "evolve_shortage_item", "evolve_shortage_coin", "evolve_shortage_lv", "evolve_shortage_lv", "evolve_shortage_lv"};
+    constexpr const char* kKeys[] = {nullptr, "evolve_shortage_item", "evolve_shortage_coin", "evolve_shortage_lv",
+        "evolve_shortage_lv", "evolve_shortage_lv"};
     String text = "";
     bool hasLevel = false;
     for (int lack : info ? info->lack_type_list : nullptr) {
@@ -162,7 +168,8 @@ bool ExtHasEnhancement(const Ref<SSvPlayerDetail>& card, const Prizes& owned, in
     auto& extra = card->ps_skl_lb;
     return card->ps_skls.find([&](auto& slot) { return HasNewSkill(slot) && canPay(slot->new_skill_id()); }) ||
            card->ps_buffs.find([&](auto& slot) { return HasNewBuff(slot) && canPay(slot->new_skill_id()); }) ||
-           (extra && extra->is_unlock == 1 && HasNewSkill(extra) && canPay(extra->new_skill_id())) || ExtCanBeAwaken(card, coin, owned, false);
+           (HasNewSkill(extra) && extra->is_unlock == 1 && canPay(extra->new_skill_id())) ||
+           ExtCanBeAwaken(card, coin, owned, false);
 }
 
 }  // namespace SSvExt

@@ -69,7 +69,8 @@ struct AwakeShortageDetail {
 // Including play styles: skills that he still has to learn are paid for as well, instead of standing in the way.
 AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);
 bool ExtCanBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);
-void GetAwakenShotageItem(AwakeShortageDetail& shortage, const Prizes& owned, const Ref<Common::SSvPlayerSkillBase>& skill, const Ref<SSvPlayerDetail>& card);
+void GetAwakenShotageItem(AwakeShortageDetail& shortage, const Prizes& owned, const Ref<Common::SSvPlayerSkillBase>& skill,
+    const Ref<SSvPlayerDetail>& card);
 
 // ---- Evolution, and anything at all
 

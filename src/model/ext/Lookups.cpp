@@ -32,7 +32,9 @@ PALVO_ROWS_OF(ROW)
     }
 PALVO_ROW_TEXTS(TEXT)
 
-Ref<Common::SSvHeadcoachBase> ExtGetBase(const Ref<SSvGachaHeadcoachDetailInfo>& info) { return info ? GetHeadCoachBase(info->headcoach) : nullptr; }
+Ref<Common::SSvHeadcoachBase> ExtGetBase(const Ref<SSvGachaHeadcoachDetailInfo>& info) {
+    return info ? GetHeadCoachBase(info->headcoach) : nullptr;
+}
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

@@ -22,7 +22,8 @@ String GetParamNameFromType(int paramType) {
 }
 
 String GetParamUpString(int paramType, int gain) {
-    return T("param_up_format_type_add_value").replace("<name>", GetParamNameFromType(paramType)).replace("<val>", Format::text("{0:+#;-#;}", gain));
+    String named = T("param_up_format_type_add_value").replace("<name>", GetParamNameFromType(paramType));
+    return named.replace("<val>", Format::text("{0:+#;-#;}", gain));
 }
 
 Map<int, int> GetParamUpTotal(const Skills& skills) {

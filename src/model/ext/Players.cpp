@@ -44,7 +44,8 @@ int GetBase3_Posid(int playstyleId) {
 Ref<Common::SSvPlayerPlaystyleKeymanBase> ExtGetKeymanInfoBase(const Ref<SSvPlayerDetail>& card, int type) {
     auto style = ExtGetPlayStyle(card);
     if (!style) return nullptr;
-    return first(BaseData::Category3().PlayerPlaystyleKeyman, [&](auto& row) { return row->group_id == style->group_id && row->keyman_type == type + 1; });
+    return first(BaseData::Category3().PlayerPlaystyleKeyman,
+        [&](auto& row) { return row->group_id == style->group_id && row->keyman_type == type + 1; });
 }
 
 // ---- Experience
@@ -85,7 +86,8 @@ bool GetSkill_Buff_Debuff_Type(int skillId, int target) {
 bool GetSkill_HP_UP(int skillId, int target) {
     auto skill = skillId > 0 ? GetSkill(skillId) : nullptr;
     auto isOne = [&](int type, int aim) { return type == GameDef::PLAYER_SKILL_EFFECT_TYPE_MTC_HP_UP && aim == target; };
-    return skill && (isOne(skill->eff_type1, skill->eff_tgt1) || isOne(skill->eff_type2, skill->eff_tgt2) || isOne(skill->eff_type3, skill->eff_tgt3));
+    return skill && (isOne(skill->eff_type1, skill->eff_tgt1) || isOne(skill->eff_type2, skill->eff_tgt2) ||
+        isOne(skill->eff_type3, skill->eff_tgt3));
 }
 
 // ---- Together and for the match
@@ -124,7 +126,9 @@ Ref<Common::SSvIconFrameBase> GetIconFrameBase(int category, int frameId, int ra
 
 // ---- The player list, which either mode answers
 
-int PosCoin(const Ref<Team::TeamPlayerListResponse>& list, bool isZIzavPlayer) { return !list ? 0 : isZIzavPlayer ? list->zizav_coin : list->kld_coin; }
+int PosCoin(const Ref<Team::TeamPlayerListResponse>& list, bool isZIzavPlayer) {
+    return !list ? 0 : isZIzavPlayer ? list->zizav_coin : list->kld_coin;
+}
 
 Array<int64_t> KeptPlayers(const Ref<Team::TeamPlayerListResponse>& list) {
     return !list ? nullptr : list->unsalable_u_ids ? list->unsalable_u_ids : list->player_uid_list_in_trovex;

@@ -59,7 +59,8 @@ bool ExtGetPolicyAbility(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerDa
 
 AbilityRow ExtGetValidPolicyAbilityBase(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& manager) {
     auto policy = ExtIsPolicyAbility(manager);
-    return policy && ExtGetPolicyAbility(card, manager, ExtGetTacticsBase(manager->TacticsId)) ? GetAbilityBaseFromId(policy->val_1) : nullptr;
+    bool isHis = policy && ExtGetPolicyAbility(card, manager, ExtGetTacticsBase(manager->TacticsId));
+    return isHis ? GetAbilityBaseFromId(policy->val_1) : nullptr;
 }
 
 FComboNeed MatchFCombo(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationComboBase>& combo) {
@@ -76,10 +77,12 @@ AbilitySummary ExtSetPolicy(const CoachAbilityRow& policy, const Array<AbilityRo
     return {.name = T("common_policy"), .num = granted.size(), .playerAbilityBaseList = granted, .managerAbilityBase = policy};
 }
 
-AbilitySummary ExtExtractPolicyInfo(const Ref<ClManagerData>& manager, const CardList& cards, int formationId, int tacticsId, Ref<Common::SSvFormationComboBase> combo) {
+AbilitySummary ExtExtractPolicyInfo(const Ref<ClManagerData>& manager, const CardList& cards, int formationId, int tacticsId,
+    Ref<Common::SSvFormationComboBase> combo) {
     auto policy = ExtIsPolicyAbility(manager);
     if (!policy) return {};
-    if (!combo) combo = FormationComboUtil::GetValidFormationComboNotPlayer(formationId, tacticsId, manager->ManagerBase->formation_combo_list);
+    auto& combos = manager->ManagerBase->formation_combo_list;
+    if (!combo) combo = FormationComboUtil::GetValidFormationComboNotPlayer(formationId, tacticsId, combos);
     Array<AbilityRow> granted;
     for (auto& card : cards) {
         auto first = ExtGetValidPolicyAbilityBase(card, manager);
@@ -100,7 +103,9 @@ AbilitySummary IsPolicyAbility(const Ref<SSvTeamDeckData>& deck, const CardList&
 
 constexpr int kGranted = -1;      // in place of the awakening level that unlocks an ability
 
-static bool isGranted(const Ref<SSvAbility>& ability, int id) { return ability && ability->ability_id() == id && ability->need_awake_level() == kGranted; }
+static bool isGranted(const Ref<SSvAbility>& ability, int id) {
+    return ability && ability->ability_id() == id && ability->need_awake_level() == kGranted;
+}
 
 static Ref<SSvAbility> grant(int id) {
     auto ability = New<SSvAbility>();
@@ -113,7 +118,8 @@ static void setAbilities(const Ref<SSvPlayerDetail>& card, const Array<Ref<SSvAb
     card->abis = abilities;
 }
 
-void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& manager, const CoachAbilityRow& policy, const Ref<Common::SSvFormationComboBase>& combo) {
+void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& manager, const CoachAbilityRow& policy,
+    const Ref<Common::SSvFormationComboBase>& combo) {
     if (!policy || !ExtGetValidPolicyAbilityBase(card, manager)) return;
     if (card->pos_idx < 1) return RemoveAllPolicy(card, policy);
     bool isNeeded = MatchFCombo(card, combo) == FComboNeed::Met && GetAbilityBaseFromId(policy->val_2);
@@ -127,7 +133,8 @@ void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerDat
 
 void RemoveAllPolicy(const Ref<SSvPlayerDetail>& card, const CoachAbilityRow& policy) {
     if (!card || !policy) return;
-    setAbilities(card, card->abis.where([&](auto& one) { return !isGranted(one, policy->val_1) && !isGranted(one, policy->val_2); }), policy);
+    auto isOwn = [&](auto& one) { return !isGranted(one, policy->val_1) && !isGranted(one, policy->val_2); };
+    setAbilities(card, card->abis.where(isOwn), policy);
 }
 
 static int scoreOf(int abilityId, int level) {

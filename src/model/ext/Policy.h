@@ -37,11 +37,13 @@ FComboNeed MatchFCombo(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFo
 
 AbilitySummary ExtSetPolicy(const CoachAbilityRow& policy, const Array<AbilityRow>& granted);
 // Without a combo, that of the coach for the formation and tactics.
-AbilitySummary ExtExtractPolicyInfo(const Ref<ClManagerData>& manager, const CardList& cards, int formationId, int tacticsId, Ref<Common::SSvFormationComboBase> combo);
+AbilitySummary ExtExtractPolicyInfo(const Ref<ClManagerData>& manager, const CardList& cards, int formationId, int tacticsId,
+    Ref<Common::SSvFormationComboBase> combo);
 AbilitySummary IsPolicyAbility(const Ref<SSvTeamDeckData>& deck, const CardList& cards, const Ref<Common::SSvFormationComboBase>& combo);
 
 // Change the abilities of the card and what they are worth.
-void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& manager, const CoachAbilityRow& policy, const Ref<Common::SSvFormationComboBase>& combo);
+void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& manager, const CoachAbilityRow& policy,
+    const Ref<Common::SSvFormationComboBase>& combo);
 void RemoveAllPolicy(const Ref<SSvPlayerDetail>& card, const CoachAbilityRow& policy);
 int CalcPlayerAbilityScoreId(const Ref<SSvPlayerDetail>& card, const Array<Ref<SSvAbility>>& abilities, const CoachAbilityRow& policy);
 

@@ -63,7 +63,9 @@ String GetPrizeInfo(const Ref<SSvPrize>& prize) { return prize ? GetPrizeInfo(pr
 String GetItemName(const Ref<SSvPrize>& prize) { return GetItemName(prize ? prize->id : 0); }
 String GetItemInfo(const Ref<SSvPrize>& prize) { return GetItemInfo(prize ? prize->id : 0); }
 
-static String withNum(const String& name, const Ref<SSvPrize>& prize) { return T("common_item_name_with_num", name, prize ? prize->num : 0); }
+static String withNum(const String& name, const Ref<SSvPrize>& prize) {
+    return T("common_item_name_with_num", name, prize ? prize->num : 0);
+}
 String GetItemNameWithNum(const Ref<SSvPrize>& prize) { return withNum(GetItemName(prize), prize); }
 String GetPrizeNameWithNum(const Ref<SSvPrize>& prize) { return withNum(GetPrizeName(prize), prize); }
 
@@ -126,7 +128,9 @@ int GetPrizeIconId(const Ref<SSvPrize>& prize) { return prize && prize->type == 
 Scenes::Dialog::Resource ToUIDialogType(const Ref<SSvPrize>& prize) {
     using enum Scenes::Dialog::Resource;
     int type = prize ? prize->type : 0;
-    if (type != GameDef::PRIZE_TYPE_ITEM) return type == GameDef::PRIZE_TYPE_ZIZAV_COIN ? ZMoney : type == GameDef::PRIZE_TYPE_CP ? CP : Coin;
+    if (type == GameDef::PRIZE_TYPE_ZIZAV_COIN) return ZMoney;
+    if (type == GameDef::PRIZE_TYPE_CP) return CP;
+    if (type != GameDef::PRIZE_TYPE_ITEM) return Coin;
     auto item = GetItem(prize->id);
     switch (item ? item->category : 0) {
         case GameDef::ITEM_CATEGORY_LOANDEAL_TICKET: return TicketLoandeal;

@@ -21,7 +21,8 @@ inline namespace SSvExt {
 // ---- Leagues and cups
 
 String GetCupTitle(const String& cupName, int round, int match) {
-    constexpr const char* kKeys[] = {"common_cup_final", "common_cup_semifinal", "common_cup_top8", "common_cup_top16", "common_cup_top32", "common_cup_top64"};
+    constexpr const char* kKeys[] = {"common_cup_final", "common_cup_semifinal", "common_cup_top8", "common_cup_top16",
+        "common_cup_top32", "common_cup_top64"};
     return round >= 1 && round <= int(std::size(kKeys)) ? T(kKeys[round - 1], cupName, match) : "";
 }
 

@@ -107,8 +107,8 @@ void PrintTeamParamList(const Ref<SSvPlayerDetail>& card) {
     String text = "";
     for (auto& param : card ? card->pms : nullptr) {
         bool hasName = param->pm_type >= 1 && param->pm_type <= int(std::size(kNames));
-        text += Format::text("{0}; ini({1}), t({2}), p({3}), buff{{ ", hasName ? String(kNames[param->pm_type - 1]) : Format::text("{0}", param->pm_type),
-                             param->init_m1000(), param->t_graph_m1000(), param->p_graph_m1000());
+        text += hasName ? String(kNames[param->pm_type - 1]) : Format::text("{0}", param->pm_type);
+        text += Format::text("; ini({0}), t({1}), p({2}), buff{{ ", param->init_m1000(), param->t_graph_m1000(), param->p_graph_m1000());
         for (auto& buff : param->buffs) {
             bool isShown = std::find(std::begin(kShown), std::end(kShown), buff->buff_type()) != std::end(kShown);
             text += Format::text(isShown ? "[<color=green>{0}</color>] {1}, " : "[{0}] {1}, ", buff->buff_type(), buff->buff_value_m1000());
