@@ -28,6 +28,11 @@ std::string dataFolder() { return folder("XDG_DATA_HOME", ".local/share"); }
 std::string cacheFolder() { return folder("XDG_CACHE_HOME", ".cache"); }
 std::string configFolder() { return folder("XDG_CONFIG_HOME", ".config"); }
 
+std::string contentFolder() {
+    std::error_code error;
+    return (fs::read_symlink("/proc/self/exe", error).parent_path().parent_path() / "content").string();
+}
+
 std::optional<std::string> read(const std::string& path) {
     std::ifstream file(path, std::ios::binary | std::ios::ate);
     std::error_code error;

@@ -11,6 +11,7 @@ namespace files {
 std::string dataFolder();     // what must survive
 std::string cacheFolder();    // what can be fetched again
 std::string configFolder();   // settings
+std::string contentFolder();  // what came with the program
 
 std::optional<std::string> read(const std::string& path);
 // Whole or not at all: written beside it, then renamed over it. Makes its folder.

@@ -4,6 +4,7 @@
 #include "common/AppSettings.h"
 #include "common/ThreadPool.h"
 #include "common/Time.h"
+#include "framework/Localize.h"
 #include "framework/Options.h"
 #include "framework/ResidentProcess.h"
 #include "framework/ScreenResolution.h"
@@ -17,6 +18,7 @@ void Boot(const String& firstScene) {
     Node* managers = Node::Create("Managers", nullptr, false);
     managers->AddComponent<DontDestroy>();
     managers->AddComponent<Base::AppSettings::Manager>();
+    managers->AddComponent<Base::Localize::Manager>();
     managers->AddComponent<Option::Manager>();
     managers->AddComponent<RORUR::Common::Time::Manager>();
     managers->AddComponent<RORUR::Common::ResidentProcess::Manager>();

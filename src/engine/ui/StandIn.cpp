@@ -215,7 +215,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     else if (piece.is<ScrollRect>()) dressScroll(node, piece, parts);
     else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
     else if (!parts.empty()) dressPart(node, treeOf(parts), piece.hints().span);
-    if (isControl(piece) && !words) static_cast<Captioned*>(made)->label()->SetPlaceholder(T(piece.name()));
+    if (isControl(piece) && !words) static_cast<Captioned*>(made)->label()->SetPlaceholder(engine::wordsOf(piece.name()));
 }
 
 void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
