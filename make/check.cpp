@@ -146,7 +146,7 @@ void readKeys(const vector<Token>& t, File& file) {
         for (size_t at = i + 2; at < t.size() && depth > 0 && (depth > 1 || t[at].text != ","); ++at) {
             if (t[at].text == "(") ++depth;
             if (t[at].text == ")") --depth;
-            if (t[at].text[0] != '"' || t[at - 1].text == "=") continue;
+            if (t[at].text[0] != '"' || isOneOf(t[at - 1].text, {"=", "+"})) continue;
             string name(t[at].text.substr(1));
             size_t open = std::min(name.find('{'), name.size());
             file.keys.push_back({name.substr(0, open), open == name.size() && t[at + 1].text != "+", t[at].line});
