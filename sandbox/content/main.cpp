@@ -1,5 +1,6 @@
 // content PART FOLDER: makes a part of the content and puts it there.
 #include "engine/Log.h"
+#include "engine/T.h"
 #include "sandbox/content/Content.h"
 
 #include <cstdio>
@@ -10,6 +11,9 @@ static constexpr struct {
 } kParts[] = {
     {"texts", content::makeTexts},
 };
+
+// The engine's labels would ask for texts; there are none here.
+String engine::textOf(const String& key, const Format::Argument*, int) { return key; }
 
 int main(int argc, char** argv) {
     for (auto& part : kParts)

@@ -7,7 +7,6 @@
 #include "engine/Log.h"
 #include "engine/Prefs.h"
 #include "engine/Text.h"
-#include "engine/ui/Template.h"
 #include "framework/text/Manager.h"
 
 namespace Palvo::Base::Localize {
@@ -45,7 +44,6 @@ void Manager::SetLanguage(int language) {
     language_ = std::clamp(language, 0, kLast);
     Prefs::SetInt(kKey, language_);
     LoadTexts();
-    engine::forgetTemplates();
 }
 
 AbLanguage Manager::ConvertServerToAb(int languageCode) {

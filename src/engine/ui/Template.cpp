@@ -4,16 +4,10 @@
 
 namespace engine {
 
-static Map<String, Node*> gTemplates;
-
-void forgetTemplates() {
-    for (auto& [path, made] : gTemplates) made->Destroy();
-    gTemplates.clear();
-}
-
 Component* createFromTemplate(const String& path, const ComponentType& type, Look look, Node* parent) {
     static Node* kept = Node::Create("Templates", Node::KeptRoot(), false);
-    Node*& made = gTemplates[path];
+    static Map<String, Node*> templates;
+    Node*& made = templates[path];
     if (!made) made = makeStandIn(path, type, look, kept);
     Node* copy = made->Clone(parent ? parent : Node::SceneRoot());
     copy->SetName(made->name());

@@ -10,7 +10,6 @@ namespace engine {
 Component* createFromTemplate(const String& path, const ComponentType& type, Look look, Node* parent);
 // Makes one from the elements that the class names.
 Node* makeStandIn(const String& name, const ComponentType& type, Look look, Node* parent);
-void forgetTemplates();      // they hold texts of the language before
 
 }  // namespace engine
 
