@@ -6,6 +6,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -44,15 +45,17 @@ std::optional<std::string> read(const std::string& path) {
 }
 
 Writer::Writer(const std::string& path) : mPath(path) {
+    static std::atomic<int> count = 0;      // another thread may still be ending the one before
+    mBeside = path + ".new" + std::to_string(++count);
     std::error_code error;
     fs::create_directories(fs::path(path).parent_path(), error);
-    mFile = open((path + ".new").c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    mFile = open(mBeside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
 }
 
 Writer::~Writer() {
     if (mFile < 0) return;
     close(mFile);
-    unlink((mPath + ".new").c_str());
+    unlink(mBeside.c_str());
 }
 
 bool Writer::add(std::string_view bytes) {
@@ -67,7 +70,7 @@ bool Writer::add(std::string_view bytes) {
 bool Writer::flush() { return mFile >= 0 && fsync(mFile) == 0; }
 
 bool Writer::keep() {
-    if (mFile < 0 || std::rename((mPath + ".new").c_str(), mPath.c_str()) != 0) return false;
+    if (mFile < 0 || std::rename(mBeside.c_str(), mPath.c_str()) != 0) return false;
     return close(std::exchange(mFile, -1)) == 0;
 }
 

@@ -27,7 +27,7 @@ public:
     bool keep();                             // under its name
 
 private:
-    std::string mPath;
+    std::string mPath, mBeside;
     int mFile;
 };
 bool exists(const std::string& path);
