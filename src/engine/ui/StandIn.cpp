@@ -28,7 +28,7 @@ TextStyle aligned(TextStyle style, TextAlign align) {
 void speak(Label& label, const Piece& piece) {
     if (piece.hints().text) label.SetKey(piece.hints().text);
     else if (piece.hints().say) label.SetText(piece.hints().say);
-    else if (isControl(piece)) label.SetPlaceholder(T(piece.name()));
+    else if (isControl(piece)) label.SetPlaceholder(wordsOf(piece.name()));
 }
 
 class Maker {
