@@ -105,6 +105,7 @@ void Header::OnCreate() {
     shape.radius = 16, shape.icon = "chevron-left", shape.iconColor = kWhite;
     plate->SetShape(shape);
     mBkBtn = back->AddComponent<Button>();
+    for (Node* part : {top, footer, back}) part->SetActive(false);     // until a view wants them
 
     Context::onResourcesChanged += bind(this, &Header::UpdateView);
 }
