@@ -92,12 +92,12 @@ size_t skipTag(std::u32string_view points, size_t at, Tags& tags) {
     return at;
 }
 
-Letter iconLetter(std::string_view name, int character) {
+Letter iconLetter(std::string_view name, int character, const Tags& tags) {
     const char* icon = iconOf(name);
-    Letter letter = {Font::iconCode(icon ? icon : "picture-o"), character, Shape{0, Face::Icons}.name()};
-    auto color = iconColorOf(name);
-    letter.colored = color.has_value();
-    letter.color = color.value_or(Color());
+    Letter letter = {Font::iconCode(icon ? icon : "picture-o"), character};
+    tags.apply(letter);
+    letter.shape = Shape{0, Face::Icons}.name();
+    if (auto color = iconColorOf(name)) letter.colored = true, letter.color = *color;
     return letter;
 }
 
@@ -107,7 +107,7 @@ size_t skipKeyword(std::u32string_view points, size_t at, Tags& tags, std::vecto
     size_t end = points.find(U']', at);
     if (points.substr(at, kBegin.size()) != kBegin || end == points.npos) return at;
     String body = String(Format::utf8(points.substr(at + kBegin.size(), end - at - kBegin.size()))).trim();
-    if (body.startsWith("icon=")) letters.push_back(iconLetter(body.substr(5), int(at)));
+    if (body.startsWith("icon=")) letters.push_back(iconLetter(body.substr(5), int(at), tags));
     else if (!tags.read(body == "color=end" ? "/color" : body.view())) return at;
     return end + 1;
 }

@@ -87,6 +87,7 @@ public:
     int linesWithin(float height, float spacing) const;      // at least one
     float sizeOf(const Letter& letter) const { return letter.size > 0 ? letter.size : mSize; }
     bool cutsWords() const { return mCutsWords; }
+    bool tearsNames() const;         // a line ends within a word of katakana
 
 private:
     void breakLines();
@@ -157,6 +158,15 @@ bool Paragraph::fits(Vec2 box, float spacing) const {
     return !mCutsWords && width() <= box.x + kSlack && height(spacing, int(mLines.size())) <= box.y + kSlack;
 }
 
+bool isKatakana(const Letter& letter) { return letter.code >= 0x30A1 && letter.code <= 0x30FF; }
+
+bool Paragraph::tearsNames() const {
+    for (size_t i = 1; i < mLines.size(); ++i)
+        if (int next = mLines[i].from; next > 0 && next < int(mLetters.size()) && isKatakana(mLetters[size_t(next) - 1]) && isKatakana(mLetters[size_t(next)]))
+            return true;
+    return false;
+}
+
 // How narrow the letters get; 1 as long as they fit, or when it would not spare the break.
 float squeezeFor(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
     if (style.squeeze >= 1) return 1;
@@ -188,6 +198,8 @@ float evenWidth(const std::vector<Letter>& letters, float size, float room) {
         Paragraph narrower(letters, size, between);
         (narrower.lines().size() > usual.lines().size() || narrower.cutsWords() ? least : enough) = between;
     }
+    for (float width = enough; width < room; width += size / 2)
+        if (!Paragraph(letters, size, width).tearsNames()) return width;
     return enough;
 }
 

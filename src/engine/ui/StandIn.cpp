@@ -94,7 +94,7 @@ bool shareLine(const Piece& a, const Piece& b) {
 // The one control that a window is there for.
 const ElementBase::Described* mainOf(const Pieces& pieces, bool window) {
     for (auto& p : pieces) if (p.is<Button>() && isMain(p)) return p.what;
-    for (auto& p : pieces) if (p.is<Button>() && window && !isWayOut(p)) return p.what;
+    for (auto& p : pieces) if (p.is<Button>() && window && !isWayOut(p) && p.what->form.kind == Form::Part) return p.what;
     return nullptr;
 }
 
