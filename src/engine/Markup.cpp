@@ -2,7 +2,7 @@
 
 #include "engine/Font.h"
 #include "engine/Format.h"
-#include "engine/Icons.h"
+#include "engine/Names.h"
 
 namespace engine {
 namespace {

@@ -15,6 +15,7 @@ void engine::showList(ListView& list, const Ref<ListSource>& source) { list.Show
 
 void ListView::Show(const Ref<engine::ListSource>& source) {
     mSource = source;
+    mHeight = 0;
     mScroll->SetVelocity({});
     mScroll->SetNormalizedPosition({0, 1});
     Refresh();
@@ -75,6 +76,10 @@ void ListView::fill(Slot& slot, int index) {
 
 void ListView::OnLateFrame() {
     if (!mSource) return;
+    if (float width = rowWidth(); width != std::exchange(mWidth, width)) {
+        mHeight = 0;
+        for (auto& slot : mSlots) slot.index = -1;
+    }
     int count = mSource->count();
     float top = mScroll->content()->anchoredPosition().y - margin;
     int first = std::max(int(std::floor(top / pitch())), 0) * columns;

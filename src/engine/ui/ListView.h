@@ -43,5 +43,5 @@ private:
     Ref<engine::ListSource> mSource;
     const engine::ComponentType* mRowType = nullptr;
     std::vector<Slot> mSlots;
-    float mHeight = 0;                              // of the rows: the highest seen so far
+    float mWidth = 0, mHeight = 0;                  // of the rows: as high as the highest seen so far
 };
