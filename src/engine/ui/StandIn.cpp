@@ -337,8 +337,8 @@ void makePanel(Node& root, const Pieces& pieces) {
 
 }  // namespace
 
-Node* makeStandIn(const String& name, const ComponentType& type, Look look, Node* parent) {
-    Node* root = Node::Create(name, parent, false);
+Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node* parent) {
+    Node* root = Node::Create(path.substr(path.lastIndexOf("/") + 1), parent, false);
     root->Fill();
     root->AddComponent<Canvas>();
     root->AddComponent<GroupAlpha>();
