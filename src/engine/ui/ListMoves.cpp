@@ -41,6 +41,7 @@ void ListView::ScrollTo(int index) {
     mStep = Step::Rest;
     mFocus = loops ? index : std::clamp(index, 0, lastStop());
     float target = float(lineOf(index)) * pitch();
+    mScroll->SetVelocity({});
     SetPosition(loops ? target : std::clamp(target, 0.0f, extent()));
     fillSeen();
 }
@@ -72,7 +73,10 @@ int ListView::nearest() const {
     return line * columns;
 }
 
-void ListView::OnBeginDrag(PointerEvent&) { mStep = Step::Rest; }
+// The scroll area may have left it to another.
+void ListView::OnBeginDrag(PointerEvent&) {
+    if (mScroll->dragging()) mStep = Step::Rest;
+}
 
 void ListView::OnEndDrag(PointerEvent&) {
     goOn();
