@@ -15,6 +15,12 @@ struct Row : Component {
 struct Page : Component {
     ELEMENT(List<Row>, mList, text("nobody"));
 };
+struct Shelf : Component {
+    ELEMENT(List<Row>, mList, across(3));
+};
+struct Shelves : Component {
+    ELEMENT(List<Shelf>, mShelves);
+};
 
 // A page with a list of so many numbers.
 struct Numbers {
@@ -210,4 +216,35 @@ TEST(List, closesTheGapThatAnItemLeaves) {
     remove(0);
     settle(60);
     EXPECT_EQ(shown("Empty"), "Nobody");
+}
+
+TEST(List, leavesDragsAcrossToTheOneAround) {
+    auto* page = CreateFromTemplate<Shelves>("shelves", Look::Page);
+    Array<int> items(0);
+    items.resize(30);
+    page->mShelves.Show(items, bind(page, [&items](Shelf& shelf, int&) {
+        shelf.mList.Show(items, unbound([](Row& row, int& i) { row.mNameTxt->SetText(Format::text("{0}", i)); }));
+    }));
+    settle(20);
+    ScrollRect &outer = *page->mShelves->scroll(), &inner = *page->mShelves.row(3)->mList->scroll();
+    outer.inertia = inner.inertia = false;
+    auto moved = [&] {
+        Vec2 all = {-inner.content()->anchoredPosition().x, outer.content()->anchoredPosition().y};
+        inner.content()->SetAnchoredPosition({0, 0});
+        page->mShelves->ScrollTo(0);
+        return all;
+    };
+    Vec2 at = (inner.node().world() * Vec3(inner.node().rect().center())).xy();
+    drag(at, at + Vec2{-200, 40}, 20);
+    EXPECT_EQ(moved(), (Vec2{180, 0}));
+    drag(at, at + Vec2{-40, 200}, 20);
+    EXPECT_EQ(moved(), (Vec2{0, 180}));
+
+    // Swept across, it lets go; slowly, it doesn't.
+    outer.SetEnabled(false);
+    inner.leavesSwipes = true;
+    drag(at, at + Vec2{-60, 200}, 20);
+    EXPECT_GT(moved().x, 50);
+    drag(at, at + Vec2{-60, 200}, 4);
+    EXPECT_LT(moved().x, 20);
 }

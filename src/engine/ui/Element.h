@@ -22,7 +22,7 @@ class ElementBase;
 enum class Region : uint8_t { Any, Top, Body, Bottom };
 
 struct Hint {
-    enum Kind : uint8_t { Text, Say, In, Part, Span, Tall, Columns, Optional };
+    enum Kind : uint8_t { Text, Say, In, Part, Span, Tall, Columns, Across, Optional };
     Kind kind;
     float number = 0;
     const char* text = nullptr;
@@ -38,6 +38,7 @@ inline constexpr Hint top{Hint::Part, int(Region::Top)}, body{Hint::Part, int(Re
 inline Hint span(float share) { return {Hint::Span, share}; }                 // of the row's width
 inline Hint tall(float height) { return {Hint::Tall, height}; }
 inline Hint columns(int count) { return {Hint::Columns, float(count)}; }      // of a list
+inline Hint across(float count) { return {Hint::Across, count}; }             // of a list that moves sideways: as many fit
 inline constexpr Hint optional{Hint::Optional};                               // not every template has it
 
 }  // namespace hints
@@ -49,7 +50,7 @@ struct Hints {
     const char *text = nullptr, *say = nullptr;
     const ElementBase* in = nullptr;
     Region region = Region::Any;
-    float span = 0, tall = 0;
+    float span = 0, tall = 0, across = 0;
     int columns = 1;
     bool optional = false;
 };
@@ -235,9 +236,9 @@ void FillSlots(const engine::Element<T[N]>& slots, const Array<I>& items, const 
 #define ELEMENT_FORM(Type) engine::formOf<Type, engine::isDefined<typename engine::PartOf<Type>::Carried>>()
 #define ELEMENT_HINTS(...)                                                                               \
     [&]() -> engine::Hints {                                                                             \
-        using engine::hints::body, engine::hints::bottom, engine::hints::columns, engine::hints::in,      \
-            engine::hints::optional, engine::hints::say, engine::hints::span, engine::hints::tall,        \
-            engine::hints::text, engine::hints::top;                                                      \
+        using engine::hints::across, engine::hints::body, engine::hints::bottom, engine::hints::columns,  \
+            engine::hints::in, engine::hints::optional, engine::hints::say, engine::hints::span,          \
+            engine::hints::tall, engine::hints::text, engine::hints::top;                                 \
         return {__VA_ARGS__};                                                                            \
     }()
 

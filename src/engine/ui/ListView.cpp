@@ -11,6 +11,8 @@
 
 using engine::Layout;
 
+static constexpr float kLeastHeight = 60;
+
 WIDGET(ListView)
 
 void engine::showList(ListView& list, const Ref<ListSource>& source, int focus) { list.Show(source, focus); }
@@ -125,8 +127,9 @@ void ListView::makeSlots(int count) {
 void ListView::fill(Slot& slot, int cell) {
     slot.cell = cell;
     slot.node->SetActive(true);
+    place(slot);                // a list in it must know its width
     mSource->fill(slot.row, itemAt(cell));
-    place(slot);
+    Layout::resized(*slot.node);
 }
 
 void ListView::fillSeen() {
@@ -142,11 +145,12 @@ void ListView::fillSeen() {
         Slot& slot = mSlots[size_t((cell % all + all) % all)];
         if (slot.cell == cell || itemAt(cell) < 0) continue;
         fill(slot, cell);
-        if (across == 0) wanted = std::max(wanted, Layout::height(*slot.node, rowWidth()).preferred);
+        wanted = std::max(wanted, Layout::height(*slot.node, rowWidth()).preferred);
     }
     for (auto& slot : mSlots) slot.node->SetActive(slot.cell >= first && slot.cell < last);
     // A row that needs more room than those before gives it to all.
     if (wanted > std::exchange(mHeight, wanted)) {
+        if (across > 0) Layout::changed(node());
         resize();
         fillSeen();
     }
@@ -161,6 +165,13 @@ void ListView::OnLateFrame() {
     fillSeen();
     fadeIn();
     if (mPlace) mPlace->position = normalizedPosition();
+}
+
+// One that moves sideways is as high as its rows.
+engine::Extent ListView::Height(float) const {
+    if (across <= 0) return {};
+    float height = std::max(mHeight, kLeastHeight) + 2 * margin;
+    return {height, height, -1};
 }
 
 void ListView::OnDisable() {

@@ -14,7 +14,7 @@ struct ListPlace : Object {
 };
 
 // Any number of items in as many rows as can be seen. Rows that leave on one side come back on the other.
-class ListView : public Component {
+class ListView : public engine::Visual {
 public:
     enum class Stop : uint8_t { Anywhere, Start, Center };    // where an item comes to rest in the window
     struct Glide {
@@ -58,6 +58,7 @@ public:
     void OnEndDrag(PointerEvent& event) override;
     void OnLateFrame() override;
     void OnDisable() override;
+    engine::Extent Height(float width) const override;
     void CopyFrom(const Component& other) override;
 
 protected:
