@@ -3,6 +3,7 @@
 #include "engine/Files.h"
 #include "engine/Map.h"
 #include "engine/Text.h"
+#include "engine/ui/Pieces.h"
 
 namespace engine {
 namespace {
@@ -22,20 +23,14 @@ Map<String, Array<String>> readTables() {
     return rows;
 }
 
-bool isUpper(char c) { return c >= 'A' && c <= 'Z'; }
-
 // "ui_title_setting" and "mBtnTitleSetting" both are "Title setting".
 String wordsOf(std::string_view key) {
-    std::string words;
-    for (size_t i = key.starts_with("ui_") ? 3 : key.size() > 1 && key[0] == 'm' && isUpper(key[1]); i < key.size(); ++i) {
-        bool begins = isUpper(key[i]) && i > 0 && !isUpper(key[i - 1]);
-        if (begins && !words.empty()) words += ' ';
-        words += key[i] == '_' ? ' ' : words.empty() ? String(key.substr(i, 1)).upper().c_str()[0] : begins ? char(key[i] | 32) : key[i];
+    std::string text;
+    for (auto& word : wordsIn(key)) {
+        if (word == "ui" || word == "btn" || word == "tgl" || word == "pi" || word == "txt") continue;
+        text += text.empty() ? std::string(String(word).substr(0, 1).upper()) + word.substr(1) : " " + word;
     }
-    for (const char* kind : {"Btn ", "Tgl ", " btn", " tgl", " pi"})
-        if (size_t at = words.find(kind); at != words.npos && words.size() > 5) words.erase(at, std::string_view(kind).size());
-    if (!words.empty()) words[0] = String(words.substr(0, 1)).upper().c_str()[0];
-    return words;
+    return text.empty() ? String(key) : String(text);
 }
 
 }  // namespace

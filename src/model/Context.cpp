@@ -10,6 +10,7 @@
 #include "engine/Clock.h"
 #include "engine/Map.h"
 #include "engine/Node.h"
+#include "model/Refill.h"
 
 namespace Palvo::Context {
 
@@ -20,11 +21,10 @@ float clientMatchWait = 0;
 
 namespace {
 
-constexpr int64_t kNever = -1;
 constexpr int kFirstSpecial = 5, kLastSpecial = 17, kFirstNational = 9, kLastNational = 11;
 
 int64_t gServerSec = 0, gBootSec = 0;
-int64_t gStaminaAt = kNever;
+Refill gStamina;
 Ref<SSvResourceInfo> gResources, gReserved;
 Array<Ref<SSvHeaderPremiumPass>> gPasses;
 Map<int, Ref<SSvMenuLock>> gLocks;
@@ -34,11 +34,9 @@ Array<int> gPhases, gSecondPhases;
 Ref<SSvClubInfo> gClub;
 
 void addStamina() {
-    if (gStaminaAt < 0 || gStaminaAt > serverTm()) return;
+    if (!gResources) return;
     SSvResourceInfo& info = *gResources;
-    ++info.sche_en;
-    gStaminaAt = info.sche_en < info.sche_en_max ? serverTm() + info.sche_en_recovery_sec : kNever;
-    onResourcesChanged();
+    if (gStamina.Step(info.sche_en, info.sche_en_max, info.sche_en_recovery_sec)) onResourcesChanged();
 }
 
 void endPasses() {
@@ -81,12 +79,12 @@ int64_t GetTimeEstimate(int64_t tagTime, bool clampAt0) {
     return clampAt0 ? std::max<int64_t>(left, 0) : left;
 }
 
-int64_t GetTimeEstimate() { return GetTimeEstimate(gStaminaAt); }
+int64_t GetTimeEstimate() { return gStamina.secondsLeft(); }
 
 void SetResourceInfo(const Ref<SSvResourceInfo>& info) {
     if (!info) return;
     gResources = info;
-    gStaminaAt = info->sche_en < info->sche_en_max ? serverTm() + info->sche_en_surplus_sec : kNever;
+    gStamina.Reset(info->sche_en, info->sche_en_max, info->sche_en_surplus_sec);
     runUpdater();
     onResourcesChanged();
 }

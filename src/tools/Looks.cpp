@@ -133,6 +133,20 @@ struct Choose : Component {
     ELEMENT(Button, mCloseBtn, text("looks_close"));
 };
 
+// A dialog that shows only what it is given.
+struct Question : Component {
+    struct Cost : Component {
+        ELEMENT(Label, mTitleTxt);
+        ELEMENT(Image, mMoneyImg);
+        ELEMENT(Label, mValueTxt);
+    };
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Label, mMessageTxt);
+    ELEMENT(Label[3], mAdditionTxts);
+    ELEMENT(Cost[2], mCosts);
+    ELEMENT(Button[5], mBtns);
+};
+
 struct Home : Component {
     ELEMENT(Label, mRankTxt, top, span(.5f));
     ELEMENT(Button, mLeagueBtn, text("looks_ranking"), top, span(.5f));
@@ -166,6 +180,24 @@ struct Arena : Component {
     ELEMENT(Button, mMatchBtn, text("looks_match"));
     ELEMENT(Button[2], mAutoBtns);
     ELEMENT(Button, mRankingBtn, text("looks_ranking"));
+};
+
+// Texts that are longer than anybody thought of.
+struct Wordy : Component {
+    struct Row : Component {
+        ELEMENT(Image, mItemImg);
+        ELEMENT(Label, mNameTxt);
+        ELEMENT(Label, mInfoTxt);
+        ELEMENT(Button, mReceiveBtn, text("looks_long"));
+    };
+    ELEMENT(Label, mTitleTxt, text("looks_note"));
+    ELEMENT(Toggle[3], mTabs, text("looks_long"), top);
+    ELEMENT(Label, mPointTtlTxt, text("looks_long"), top);
+    ELEMENT(Label, mPointValTxt, top);
+    ELEMENT(List<Row>, mList);
+    ELEMENT(Button, mReceiveBtn, text("looks_long"));
+    ELEMENT(Button, mNextBtn, text("looks_long"));
+    ELEMENT(Button, mOkBtn, text("looks_long"));
 };
 
 String numbered(const char* key, int i) { return T(key) + " " + Format::number(int64_t(i)); }
@@ -251,6 +283,35 @@ void openBusy() {
     CreateFromTemplate<Busy>("busy", Look::Panel);
 }
 
+void ask(int buttons, int costs, const String& title) {
+    openUserInfo();
+    auto* view = CreateFromTemplate<Question>("question", Look::Dialog);
+    view->mTitleTxt->SetText(title);
+    view->mMessageTxt->SetText(T("sample_sell_message"));
+    Array<String> labels = {T("sample_ok"), T("sample_cancel"), T("looks_change"), T("looks_copy"), T("looks_receive_all")};
+    Array<String> prices = {"500", "12,800"};
+    labels.resize(buttons);
+    prices.resize(costs);
+    FillSlots(view->mBtns, labels, unbound([](Button& button, String& text) { button.SetText(text); }));
+    FillSlots(view->mCosts, prices, unbound([](Question::Cost& cost, String& price) {
+        cost.mTitleTxt->SetText(T("looks_money"));
+        cost.mValueTxt->SetText(price);
+    }));
+}
+
+void openWordy() {
+    auto* view = CreateFromTemplate<Wordy>("wordy", Look::Page);
+    view->mPointValTxt->SetText(T("looks_note"));
+    view->mList.Show(Array<int>{1, 2, 3, 4, 5, 6, 7, 8}, unbound([](Wordy::Row& row, int& i) {
+        row.mNameTxt->SetText(numbered("looks_long", i));
+        row.mInfoTxt->SetText(i % 2 ? T("looks_note") : T("looks_long"));
+    }));
+}
+
+void openNotice() { ask(1, 0, nullptr); }
+void openQuestion() { ask(2, 2, T("looks_sell_title")); }
+void openMenu() { ask(5, 0, T("looks_menu")); }
+
 void openChoose() {
     openDetail();
     auto* view = CreateFromTemplate<Choose>("choose", Look::Dialog);
@@ -284,8 +345,22 @@ void openSell() {
 namespace {
 
 constexpr std::pair<std::string_view, void (*)()> kLooks[] = {
-    {"arena", openArena}, {"bars", openBars}, {"busy", openBusy}, {"choose", openChoose}, {"detail", openDetail}, {"home", openHome}, {"missions", openMissions},
-    {"result", openResult}, {"sell", openSell}, {"settings", openSettings}, {"userinfo", openUserInfo}};
+    {"arena", openArena},
+    {"bars", openBars},
+    {"busy", openBusy},
+    {"choose", openChoose},
+    {"detail", openDetail},
+    {"home", openHome},
+    {"menu", openMenu},
+    {"missions", openMissions},
+    {"notice", openNotice},
+    {"question", openQuestion},
+    {"result", openResult},
+    {"sell", openSell},
+    {"settings", openSettings},
+    {"userinfo", openUserInfo},
+    {"wordy", openWordy},
+};
 
 }  // namespace
 

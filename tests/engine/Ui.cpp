@@ -98,8 +98,7 @@ TEST(Layout, givesRoomToWhatIsSeen) {
     Node* rows[4];
     for (auto*& row : rows) {
         row = Node::Create("row", box);
-        row->AddComponent<LayoutElement>()->preferredHeight = 50;
-        row->GetComponent<LayoutElement>()->preferredWidth = 100;
+        row->AddComponent<LayoutElement>()->SetPreferred({100, 50});
     }
     auto tops = [&] {
         std::string all;
@@ -109,8 +108,7 @@ TEST(Layout, givesRoomToWhatIsSeen) {
     EXPECT_EQ(tops(), "20 80 140 200 ");
     EXPECT_EQ(rows[0]->rect().width, 380);
     rows[1]->SetActive(false);
-    rows[2]->GetComponent<LayoutElement>()->flexibleHeight = 1;
-    engine::Layout::changed(*rows[2]);
+    rows[2]->GetComponent<LayoutElement>()->SetFlexible({0, 1});
     EXPECT_EQ(tops(), "20 80 80 250 ") << "the hidden one takes no room, the flexible one what is left";
     EXPECT_EQ(rows[2]->rect().height, 160);
     // Where code has put something it stays.
@@ -118,6 +116,8 @@ TEST(Layout, givesRoomToWhatIsSeen) {
     rows[1]->SetActive(true);
     EXPECT_EQ(rows[0]->anchoredPosition(), Vec2());
     EXPECT_EQ(rows[2]->rect().height, 100);
+    rows[3]->DestroyNow();
+    EXPECT_EQ(rows[2]->rect().height, 160);
 }
 
 TEST(Pointer, tellsOfTapsAndDragsInOrder) {

@@ -48,12 +48,24 @@ std::string overlaps(const Node& canvas) {
     return all;
 }
 
+// A control's text that reaches beyond it.
+std::string spilt(const Node& canvas) {
+    std::string all;
+    for (auto* control : canvas.GetComponentsInChildren<Captioned>()) {
+        Rect text = onScreen(control->label()->node()), box = onScreen(control->node());
+        if (text.y < box.y - 1 || text.top() > box.top() + 1 || text.x < box.x - 1 || text.right() > box.right() + 1)
+            all += "\n" + std::string(control->node().path());
+    }
+    return all;
+}
+
 std::string cutTexts(const Node& canvas) {
     std::string all;
     for (auto* label : canvas.GetComponentsInChildren<Label>()) {
         Rect box = label->node().rect();
         Vec2 size = label->text().empty() ? Vec2() : label->layout().size;
-        if (size.x > box.width + 1 || size.y > box.height + 1) all += "\n" + std::string(label->node().path()) + " \"" + std::string(label->text()) + "\"";
+        if (size.x <= box.width + 1 && size.y <= box.height + 1) continue;
+        all += "\n" + std::string(label->node().path()) + ": " + std::string(label->text());
     }
     return all;
 }
@@ -73,6 +85,7 @@ TEST(Looks, nothingIsCutOrLiesOverAnother) {
                     EXPECT_EQ(overlaps<Label>(canvas->node()), "");
                     EXPECT_EQ(overlaps<Selectable>(canvas->node()), "");
                     EXPECT_EQ(cutTexts(canvas->node()), "");
+                    EXPECT_EQ(spilt(canvas->node()), "");
                 }
                 Node::LoadScene();
                 settle(1);

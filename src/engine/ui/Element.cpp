@@ -19,7 +19,7 @@ Hints::Hints(std::initializer_list<Hint> all) {
         case Hint::Text: text = hint.text; break;
         case Hint::Say: say = hint.text; break;
         case Hint::In: in = hint.element; break;
-        case Hint::Part: region = Region(int(hint.number)); break;
+        case Hint::Where: region = Region(int(hint.number)); break;
         case Hint::Span: span = hint.number; break;
         case Hint::Tall: tall = hint.number; break;
         case Hint::Columns: columns = int(hint.number); break;

@@ -152,8 +152,7 @@ void DropDown::OnPointerClick(PointerEvent&) {
             mOpened->Destroy();
         });
     }));
-    choices->mList->node().GetComponent<LayoutElement>()->preferredHeight = choices->mList->scroll()->content()->rect().height;
-    engine::Layout::changed(choices->mList->node());
+    choices->mList->node().GetComponent<LayoutElement>()->SetPreferred({-1, choices->mList->scroll()->content()->rect().height});
     choices->mList->ScrollTo(mValue);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/Node.h"
+#include "engine/T.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Layout.h"
 
@@ -18,16 +19,31 @@ void Label::change() {
     engine::Layout::changed(node());
 }
 
+void Label::write(const String& text) {
+    if (mText == text) return;
+    mText = text;
+    change();
+}
+
+void Label::SetText(const String& text) {
+    mKey = nullptr;
+    mPlaceholder = false;
+    write(text);
+}
+
+void Label::SetKey(const String& key) {
+    SetText(T(key));
+    mKey = key;
+}
+
 void Label::SetPlaceholder(const String& text) {
     SetText(text);
     mPlaceholder = true;
 }
 
-void Label::SetText(const String& text) {
-    mPlaceholder = false;
-    if (mText == text) return;
-    mText = text;
-    change();
+// A template may be older than the language.
+void Label::OnCreate() {
+    if (mKey) write(T(mKey));
 }
 
 void Label::SetStyle(const TextStyle& style) {
@@ -58,8 +74,11 @@ float Label::preferredHeight(float width) const {
 const TextLayout& Label::layout() const {
     Rect area = node().rect();
     Vec2 box = {area.width, area.height};
-    if (mBox != box) mLayout = engine::layoutText(mText, mStyle, box);
-    mBox = box;
+    if (std::exchange(mBox, box) == box) return mLayout;
+    TextStyle style = mStyle;
+    // One line of smaller letters is better than a second one with a single word.
+    if (style.bestFit && box.x * style.size >= preferredWidth() * style.minSize) style.wrap = false;
+    mLayout = engine::layoutText(mText, style, box);
     return mLayout;
 }
 
@@ -75,10 +94,10 @@ engine::Extent Label::Width() const {
     return {mStyle.bestFit ? all * mStyle.minSize / mStyle.maxSize : least, all, -1};
 }
 
-engine::Extent Label::Height(float width) const { return {-1, preferredHeight(width), -1}; }
+engine::Extent Label::Height(float width) const { return {mStyle.bestFit ? 0.f : -1, preferredHeight(width), -1}; }
 
 void Label::CopyFrom(const Component& other) {
     Graphic::CopyFrom(other);
     auto& from = static_cast<const Label&>(other);
-    mText = from.mText, mStyle = from.mStyle, mPlaceholder = from.mPlaceholder;
+    mText = from.mText, mKey = from.mKey, mStyle = from.mStyle, mPlaceholder = from.mPlaceholder;
 }

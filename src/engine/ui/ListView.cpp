@@ -24,6 +24,7 @@ void ListView::Show(const Ref<engine::ListSource>& source, int focus) {
     curtain().SetAlpha(0);
     mSource = source;
     mStep = Step::Rest;
+    mHeight = 0;
     mScroll->SetVelocity({});
     SetPosition(0);
     Refresh();
@@ -159,6 +160,10 @@ void ListView::fillSeen() {
 void ListView::OnLateFrame() {
     if (!mSource) return;
     Rect seen = mScroll->viewport()->rect();
+    if (seen.width != mWindow.x) {          // texts break elsewhere
+        mHeight = 0;
+        for (auto& slot : mSlots) slot.cell = kNoCell;
+    }
     if (mWindow != Vec2{seen.width, seen.height}) resize();
     if (busy()) closeGap();
     else move();

@@ -60,7 +60,7 @@ class Input {
 public:
     static void touch(int id, Touch::Phase phase, Vec2 position);
     static void scroll(Vec2 position, Vec2 notches);
-    static void key(Key key);                                    // released
+    static void key(Key key);
     static void type(const String& text);
     static void SetMultiTouch(bool on);                          // off: only the first finger counts
 

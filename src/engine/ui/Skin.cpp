@@ -1,6 +1,7 @@
 #include "engine/ui/Skin.h"
 
 #include "engine/ui/Label.h"
+#include "engine/ui/Pieces.h"
 
 #include <algorithm>
 
@@ -13,19 +14,24 @@ const Shape kField = {.radius = kRound, .border = 2, .borderColor = kLine};
 
 // What an element's name speaks of, and a picture for it.
 constexpr std::pair<const char*, const char*> kIcons[] = {
-    {"storage", "archive"}, {"money", "money"}, {"coin", "money"}, {"price", "money"}, {"salary", "money"}, {"stone", "diamond"},
-    {"gem", "diamond"}, {"diamond", "diamond"}, {"ticket", "ticket"}, {"present", "gift"}, {"reward", "gift"}, {"prize", "gift"},
-    {"item", "cube"}, {"player", "user"}, {"manager", "user"}, {"coach", "user"}, {"face", "user"}, {"user", "user"}, {"chara", "user"},
-    {"team", "users"}, {"member", "users"}, {"club", "shield"}, {"emblem", "shield"}, {"rank", "trophy"}, {"league", "trophy"},
-    {"cup", "trophy"}, {"medal", "trophy"}, {"lock", "lock"}, {"new", "star"}, {"star", "star"}, {"check", "check"}, {"select", "check"},
-    {"clear", "check"}, {"comp", "check"}, {"calendar", "calendar"}, {"schedule", "calendar"}, {"time", "clock-o"}, {"limit", "clock-o"},
-    {"stamina", "bolt"}, {"injury", "medkit"}, {"match", "futbol-o"}, {"ball", "futbol-o"}, {"photo", "camera"}, {"flag", "flag"},
-    {"nation", "flag"}, {"wear", "suitcase"}, {"uniform", "suitcase"}, {"tactic", "sitemap"}, {"formation", "sitemap"}, {"info", "info"},
-    {"help", "question"}, {"mission", "check-square-o"}, {"panel", "th"}, {"notice", "bullhorn"}, {"banner", "bullhorn"}, {"room", "comments"},
-    {"pvp", "bolt"}, {"exchange", "exchange"}, {"grow", "line-chart"}, {"train", "line-chart"}, {"skill", "magic"}, {"ability", "magic"},
-    {"setting", "cog"}, {"option", "cog"}, {"home", "home"}, {"menu", "bars"}, {"scout", "user-plus"}, {"event", "calendar"}, {"arrow", "arrow-right"}, {"back", "chevron-left"}, {"next", "chevron-right"}, {"prev", "chevron-left"},
-    {"sort", "sort-amount-desc"}, {"search", "search"}, {"edit", "pencil"}, {"share", "share-alt"}, {"sound", "volume-up"},
-    {"mail", "envelope"}, {"message", "comment"}, {"shop", "shopping-cart"}, {"gauge", "tachometer"}, {"spin", "refresh"}, {"load", "refresh"},
+    {"storage", "archive"}, {"money", "money"}, {"coin", "money"}, {"price", "money"}, {"salary", "money"},
+    {"stone", "diamond"}, {"gem", "diamond"}, {"diamond", "diamond"}, {"ticket", "ticket"}, {"present", "gift"},
+    {"reward", "gift"}, {"prize", "gift"}, {"item", "cube"}, {"player", "user"}, {"manager", "user"},
+    {"coach", "user"}, {"face", "user"}, {"user", "user"}, {"chara", "user"}, {"team", "users"}, {"member", "users"},
+    {"club", "shield"}, {"emblem", "shield"}, {"rank", "trophy"}, {"league", "trophy"}, {"cup", "trophy"},
+    {"medal", "trophy"}, {"lock", "lock"}, {"new", "star"}, {"star", "star"}, {"check", "check"}, {"select", "check"},
+    {"clear", "check"}, {"comp", "check"}, {"calendar", "calendar"}, {"schedule", "calendar"}, {"time", "clock-o"},
+    {"limit", "clock-o"}, {"stamina", "bolt"}, {"injury", "medkit"}, {"match", "futbol-o"}, {"ball", "futbol-o"},
+    {"photo", "camera"}, {"flag", "flag"}, {"nation", "flag"}, {"wear", "suitcase"}, {"uniform", "suitcase"},
+    {"tactic", "sitemap"}, {"formation", "sitemap"}, {"info", "info"}, {"help", "question"},
+    {"mission", "check-square-o"}, {"panel", "th"}, {"notice", "bullhorn"}, {"banner", "bullhorn"},
+    {"room", "comments"}, {"pvp", "bolt"}, {"exchange", "exchange"}, {"grow", "line-chart"}, {"train", "line-chart"},
+    {"skill", "magic"}, {"ability", "magic"}, {"setting", "cog"}, {"option", "cog"}, {"home", "home"},
+    {"menu", "bars"}, {"scout", "user-plus"}, {"event", "calendar"}, {"arrow", "arrow-right"},
+    {"back", "chevron-left"}, {"next", "chevron-right"}, {"prev", "chevron-left"}, {"sort", "sort-amount-desc"},
+    {"search", "search"}, {"edit", "pencil"}, {"share", "share-alt"}, {"sound", "volume-up"}, {"mail", "envelope"},
+    {"message", "comment"}, {"shop", "shopping-cart"}, {"gauge", "tachometer"}, {"spin", "refresh"},
+    {"load", "refresh"},
 };
 
 }  // namespace
@@ -48,15 +54,14 @@ void attach(const Parts& parts, std::string_view name, Node& node) {
 }
 
 const char* iconOf(std::string_view name) {
-    String lower = String(name).lower();
-    for (auto& [word, icon] : kIcons) if (lower.contains(word)) return icon;
+    for (auto& [word, icon] : kIcons) if (speaksOf(name, word)) return icon;
     return nullptr;
 }
 
 LayoutElement& room(Node& node, float width, float height, float flexibleWidth, float flexibleHeight) {
     auto* element = node.GetOrAddComponent<LayoutElement>();
-    element->preferredWidth = width, element->preferredHeight = height;
-    element->flexibleWidth = flexibleWidth, element->flexibleHeight = flexibleHeight;
+    element->SetPreferred({width, height});
+    element->SetFlexible({flexibleWidth, flexibleHeight});
     return *element;
 }
 
@@ -67,11 +72,9 @@ Image& paint(Node& node, Color color, const Shape& shape) {
     return *image;
 }
 
-Node& write(Node& parent, const char* name, const TextStyle& style, const String& words) {
+Node& write(Node& parent, const char* name, const TextStyle& style) {
     Node* node = Node::Create(name, &parent);
-    auto* label = node->AddComponent<Label>();
-    label->SetStyle(style);
-    label->SetText(words);
+    node->AddComponent<Label>()->SetStyle(style);
     return *node;
 }
 
@@ -90,17 +93,17 @@ static TextStyle caption(Color color) {
     return style;
 }
 
-void button(Node& node, const Parts& parts, const String& words, bool filled) {
+void button(Node& node, const Parts& parts, bool filled) {
     paint(node, filled ? kBlue : kWhite, kEdge);
     arrange<HorizontalLayoutGroup>(node, {16, 16, 6, 6});
     room(node, -1, kControl, 1);
-    Node& label = write(node, "Text", caption(filled ? kWhite : kBlue), words);
+    Node& label = write(node, "Text", caption(filled ? kWhite : kBlue));
     room(label, -1, -1, 1, 1);
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
 }
 
-void tile(Node& node, const Parts& parts, const String& words, std::string_view name, const Place& place) {
+void tile(Node& node, const Parts& parts, std::string_view name, const Place& place) {
     bool bar = &place == &kBar;
     const char* icon = iconOf(name);
     paint(node, bar ? kNothing : kWhite, bar ? Shape() : kField);
@@ -108,7 +111,7 @@ void tile(Node& node, const Parts& parts, const String& words, std::string_view 
     room(node, icon ? 72 : -1, bar ? -1 : 130, 1, 1);
     Node& on = stretched(node, "On");
     paint(on, bar ? Color{1, 1, 1, .14f} : kPale, {.radius = bar ? 0 : kRound}).SetCatchesRays(false);
-    on.AddComponent<LayoutElement>()->ignoreLayout = true;
+    on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     on.SetActive(false);
     if (icon) {
         Node* mark = Node::Create("Icon", &node);
@@ -117,24 +120,24 @@ void tile(Node& node, const Parts& parts, const String& words, std::string_view 
     }
     TextStyle style = text(20, bar ? kWhite : kBlue, kCenter, !bar);
     style.bestFit = true, style.minSize = 14, style.maxSize = icon ? 20 : 26;
-    attach(parts, "mLabel", write(node, "Text", style, words));
+    attach(parts, "mLabel", write(node, "Text", style));
     attach(parts, "mCheckmark", on);
     attach(parts, "mTargetGraphic", node);
 }
 
-void toggle(Node& node, const Parts& parts, const String& words) {
+void toggle(Node& node, const Parts& parts) {
     Node& on = stretched(node, "On");
     paint(on, kPale, kEdge).SetCatchesRays(false);
-    on.AddComponent<LayoutElement>()->ignoreLayout = true;
+    on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     attach(parts, "mCheckmark", on);
-    button(node, parts, words, false);
+    button(node, parts, false);
 }
 
 void dropDown(Node& node, const Parts& parts) {
     paint(node, kWhite, kField);
     arrange<HorizontalLayoutGroup>(node, {16, 16, 6, 6});
     room(node, 240, kControl, 1);
-    Node& label = write(node, "Text", text(28, kInk, kLeft), {});
+    Node& label = write(node, "Text", text(28, kInk, kLeft));
     room(label, -1, -1, 1, 1);
     Node* arrow = Node::Create("Arrow", &node);
     paint(*arrow, kNothing, {.icon = "chevron-down", .iconShare = 1, .iconColor = kFaint}).SetCatchesRays(false);
@@ -162,17 +165,18 @@ void slider(Node& node, const Parts& parts) {
     attach(parts, "mTargetGraphic", *handle);
 }
 
-void inputField(Node& node, const Parts& parts, const String& placeholder) {
+Node& inputField(Node& node, const Parts& parts) {
     paint(node, kWhite, kField);
     room(node, 300, kControl, 1);
     TextStyle style = text(28, kInk, kLeft);
     style.rich = false;
-    Node &label = write(node, "Text", style, {}), &hint = write(node, "Placeholder", text(28, kFaint, kLeft), placeholder);
+    Node &label = write(node, "Text", style), &hint = write(node, "Placeholder", text(28, kFaint, kLeft));
     label.Fill(16);
     hint.Fill(16);
     attach(parts, "mLabel", label);
     attach(parts, "mPlaceholder", hint);
     attach(parts, "mTargetGraphic", node);
+    return hint;
 }
 
 void picture(Node& node, Graphic& graphic, std::string_view name, const Place& place) {

@@ -6,6 +6,10 @@
 
 #include <functional>
 
+namespace Palvo::HttpRequest {
+struct SSvPrize;
+}
+
 namespace Palvo::Scene {
 
 // What a server job does besides its success. The job keeps its scene until the reply, so handlers capture [this]; when
@@ -60,6 +64,13 @@ public:
     static void QuickDialog2Btn(const String& msg, const Callback<>& onOk = {});
     static void QuickDialog2Btn(const String& msg, const String& okTxt, const String& cancelTxt, const Callback<>& onOk = {}, const Callback<>& onCancel = {});
     static void QuickDialogCloseOnly(const String& msg);
+
+    // Whether the player owns enough; if not, he is told, and can be led to the shop.
+    static bool HasEnufCoin(int needed, bool needDialog = true, bool showGoToShopDialog = false);
+    static bool HasEnufCp(int needed, bool needDialog = true, bool showGoToShopDialog = true);
+    static bool HasEnufFanServicePt(int needed);
+    using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
+    static bool HasEnufResources(const Prizes& owned, const Ref<HttpRequest::SSvPrize>& cost, bool needDialog = true, bool showGoToShopDialog = true);
 
     // Whoever holds the back key locked gives it free again.
     static void DisableBackKey();
