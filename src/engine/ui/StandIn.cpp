@@ -127,6 +127,7 @@ void Maker::fillLine(Node& box, const Pieces& pieces) {
     Pieces texts;
     for (auto& p : pieces) if (isPicture(p)) make(box, p);
     for (auto& p : pieces) if (!isPicture(p) && !isControl(p)) texts.push_back(p);
+    if (texts.empty() && pieces.size() == 1) return void(make(box, pieces[0]));
     Node* middle = Node::Create("Texts", &box);
     arrange<VerticalLayoutGroup>(*middle, {}, 4);
     room(*middle, -1, -1, 1);
@@ -190,13 +191,15 @@ void Maker::dressList(Node& node, const Piece& piece) {
     ElementBase::describe(node, kComponentType<ScrollRect>, scrollParts);
     auto* list = static_cast<ListView*>(ElementBase::describe(node, kComponentType<ListView>, listParts));
     list->columns = piece.hints().columns;
+    list->across = piece.hints().across;
     list->SetRowType(piece.what->form.type());
-    room(node, -1, 400, 1, 1).SetMin({-1, 240});
+    if (list->across > 0) room(node, -1, -1, 1);
+    else room(node, -1, 400, 1, 1).SetMin({-1, 240});
     Node& content = scroll(node, scrollParts);
 
     Node* row = Node::Create("Row", content.parent(), false);
     ElementBase::describe(*row, piece.what->form.type(), rowParts);
-    Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 ? .5f : 0);
+    Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 || list->across > 1 ? .5f : 0);
     Node& empty = write(*content.parent(), "Empty", text(28, kFaint, TextAlign::MiddleCenter));
     speak(*empty.GetComponent<Label>(), piece);
     empty.Fill(kMargin);
