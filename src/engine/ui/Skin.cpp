@@ -31,7 +31,8 @@ constexpr std::pair<const char*, const char*> kIcons[] = {
     {"back", "chevron-left"}, {"next", "chevron-right"}, {"prev", "chevron-left"}, {"sort", "sort-amount-desc"},
     {"search", "search"}, {"edit", "pencil"}, {"share", "share-alt"}, {"sound", "volume-up"}, {"mail", "envelope"},
     {"message", "comment"}, {"shop", "shopping-cart"}, {"gauge", "tachometer"}, {"spin", "refresh"},
-    {"load", "refresh"},
+    {"account", "user-circle-o"}, {"graphic", "television"}, {"notification", "bell"}, {"download", "download"},
+    {"license", "file-text-o"}, {"language", "globe"}, {"gdpr", "shield"}, {"games", "gamepad"}, {"load", "refresh"},
 };
 
 }  // namespace
@@ -96,11 +97,18 @@ static TextStyle caption(Color color) {
 void button(Node& node, const Parts& parts, bool filled) {
     paint(node, filled ? kBlue : kWhite, kEdge);
     arrange<HorizontalLayoutGroup>(node, {16, 16, 6, 6});
-    room(node, -1, kControl, 1);
+    room(node, -1, kControl, 1).SetMin({-1, kControl});
     Node& label = write(node, "Text", caption(filled ? kWhite : kBlue));
     room(label, -1, -1, 1, 1);
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
+}
+
+static Node& mark(Node& parent, const char* icon, float size, Color color) {
+    Node* node = Node::Create("Icon", &parent);
+    paint(*node, kNothing, {.icon = icon, .iconShare = 1, .iconColor = color}).SetCatchesRays(false);
+    room(*node, size, size, -1, 0);
+    return *node;
 }
 
 void tile(Node& node, const Parts& parts, std::string_view name, const Place& place) {
@@ -113,16 +121,24 @@ void tile(Node& node, const Parts& parts, std::string_view name, const Place& pl
     paint(on, bar ? Color{1, 1, 1, .14f} : kPale, {.radius = bar ? 0 : kRound}).SetCatchesRays(false);
     on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     on.SetActive(false);
-    if (icon) {
-        Node* mark = Node::Create("Icon", &node);
-        paint(*mark, kNothing, {.icon = icon, .iconShare = 1, .iconColor = bar ? kWhite : kBlue}).SetCatchesRays(false);
-        room(*mark, 42, 42, -1, 0);
-    }
+    if (icon) mark(node, icon, 42, bar ? kWhite : kBlue);
     TextStyle style = text(20, bar ? kWhite : kBlue, kCenter, !bar);
     style.bestFit = true, style.minSize = 14, style.maxSize = icon ? 20 : 26;
     attach(parts, "mLabel", write(node, "Text", style));
     attach(parts, "mCheckmark", on);
     attach(parts, "mTargetGraphic", node);
+}
+
+void entry(Node& node, const Parts& parts, std::string_view name) {
+    paint(node, kWhite, kField);
+    arrange<HorizontalLayoutGroup>(node, {24, 24, 6, 6}, 20, kLeft);
+    room(node, -1, kControl, 1);
+    if (const char* icon = iconOf(name)) mark(node, icon, 36, kBlue);
+    Node& label = write(node, "Text", text(28, kInk, kLeft, true));
+    room(label, -1, -1, 1, 1);
+    mark(node, "chevron-right", 22, kFaint);
+    attach(parts, "mTargetGraphic", node);
+    attach(parts, "mLabel", label);
 }
 
 void toggle(Node& node, const Parts& parts) {
@@ -139,9 +155,7 @@ void dropDown(Node& node, const Parts& parts) {
     room(node, 240, kControl, 1);
     Node& label = write(node, "Text", text(28, kInk, kLeft));
     room(label, -1, -1, 1, 1);
-    Node* arrow = Node::Create("Arrow", &node);
-    paint(*arrow, kNothing, {.icon = "chevron-down", .iconShare = 1, .iconColor = kFaint}).SetCatchesRays(false);
-    room(*arrow, 24, 24);
+    mark(node, "chevron-down", 24, kFaint);
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
 }
