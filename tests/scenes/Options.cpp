@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "framework/Options.h"
 #include "tests/Screens.h"
+#include "tests/Server.h"
 
 #include <gtest/gtest.h>
 
@@ -62,6 +63,22 @@ TEST(GraphicOptions, AreLeftWithoutStoringAfterAQuestion) {
     press("back");
     press("OK");
     EXPECT_EQ(options().OptionSettingType(), Manager::SettingType::Middle);
+}
+
+TEST(NotificationOptions, AreStoredAndSent) {
+    server();
+    open(New<OptionNotification::Builder>());
+    press("mOffTglPi", 3);
+    press("mOffTglPi", 0);
+    EXPECT_FALSE(usable("mOffTglPi", 1)) << "nothing to choose while all are off";
+    answer("NotificationSet", R"({"res_code":5,"msg":"No."})");
+    press("mOkBtn");
+    press("OK");
+    EXPECT_EQ(current(), "OptionNotification");
+    EXPECT_EQ(options().NotificationMain(), 0);
+    press("mOkBtn");
+    EXPECT_EQ(current(), "TestStart");
+    EXPECT_EQ(lastSent(), "NotificationSet.do main=0 action=1 rorizirodi=1 build=1 tranfers=1 premium_pass=1 breakthrough_item=0");
 }
 
 }  // namespace

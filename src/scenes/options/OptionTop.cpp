@@ -15,6 +15,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mGraphicSetBtnPi->onClick = opens<OptionGraphicSetting::Builder>();
+        mView->mNotificationSetBtnPi->onClick = opens<OptionNotification::Builder>();
     }
 };
 
