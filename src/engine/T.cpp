@@ -40,6 +40,8 @@ void setLanguage(std::string_view language) {
     setTextLanguage(std::array{"ja-JP", "en-US", "zh-TW"}[size_t(gLanguage)]);
 }
 
+const char* language() { return std::array{"ja", "en", "zh"}[size_t(gLanguage)]; }
+
 String textOf(std::string_view key, const Format::Argument* arguments, int count) {
     static const Map<String, Array<String>> rows = readTables();
     auto* row = rows.find(key);

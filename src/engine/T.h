@@ -5,6 +5,7 @@
 namespace engine {
 
 void setLanguage(std::string_view language);     // "ja", "en" or "zh"
+const char* language();
 String textOf(std::string_view key, const Format::Argument* arguments, int count);
 
 }  // namespace engine
