@@ -66,7 +66,8 @@ TEST(GraphicOptions, AreLeftWithoutStoringAfterAQuestion) {
 }
 
 TEST(NotificationOptions, AreStoredAndSent) {
-    server();
+    boot();
+    logIn();
     open(New<OptionNotification::Builder>());
     press("mOffTglPi", 3);
     press("mOffTglPi", 0);
