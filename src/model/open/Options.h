@@ -11,4 +11,10 @@ namespace OptionSound { struct Builder : Page<"OptionSound"> {}; }
 namespace OptionGraphicSetting { struct Builder : Page<"OptionGraphicSetting"> {}; }
 namespace OptionNotification { struct Builder : Page<"OptionNotification"> {}; }
 
+// An account is prepared on the device that has it, and taken over on another one.
+namespace AccountTakeoverSetting { struct Builder : Page<"AccountTakeoverSetting"> {}; }
+namespace AccountTakeover { struct Builder : Page<"AccountTakeover"> {}; }
+namespace AccountTakeOverID { struct Builder : Page<"AccountTakeOverID"> {}; }
+namespace AccountDelete { struct Builder : Page<"AccountDelete"> {}; }
+
 }  // namespace Palvo::Scenes
