@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "framework/scene/Manager.h"
+#include "model/AutoScheduling.h"
 #include "model/open/Dialog.h"
 #include "shell/Context.h"
 #include "shell/Toast.h"
@@ -111,7 +112,7 @@ void Base::ShowBackDisable() { Toast::Show(T("backkey_disable")); }
 
 void Base::OnBackScene() {
     Sound::PlaySystem(kCancelCue);
-    if (IsEnableBackKey()) {
+    if (IsEnableBackKey() && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE) {
         if (OnPhysicalBackKeyPressed(mBackKeyType)) return;
         if (mBackKeyType != Disable) return OnBack2PreviousScene();
     }
