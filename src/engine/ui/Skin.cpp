@@ -129,16 +129,34 @@ void tile(Node& node, const Parts& parts, std::string_view name, const Place& pl
     attach(parts, "mTargetGraphic", node);
 }
 
-void entry(Node& node, const Parts& parts, std::string_view name) {
+// A line with words between what begins and ends it.
+static Node& line(Node& node, const Parts& parts) {
     paint(node, kWhite, kField);
     arrange<HorizontalLayoutGroup>(node, {24, 24, 6, 6}, 20, kLeft);
-    room(node, -1, kControl, 1);
-    if (const char* icon = iconOf(name)) mark(node, icon, 36, kBlue);
+    room(node, -1, kControl, 1).SetMin({-1, kControl});
+    attach(parts, "mTargetGraphic", node);
+    return node;
+}
+
+static void words(Node& node, const Parts& parts) {
     Node& label = write(node, "Text", text(28, kInk, kLeft, true));
     room(label, -1, -1, 1, 1);
-    mark(node, "chevron-right", 22, kFaint);
-    attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
+}
+
+void entry(Node& node, const Parts& parts, std::string_view name) {
+    line(node, parts);
+    if (const char* icon = iconOf(name)) mark(node, icon, 36, kBlue);
+    words(node, parts);
+    mark(node, "chevron-right", 22, kFaint);
+}
+
+void tick(Node& node, const Parts& parts) {
+    Node& box = mark(line(node, parts), "square-o", 40, kFaint);
+    Node& on = stretched(box, "On");
+    paint(on, kWhite, {.icon = "check-square", .iconShare = 1, .iconColor = kBlue}).SetCatchesRays(false);
+    attach(parts, "mCheckmark", on);
+    words(node, parts);
 }
 
 void toggle(Node& node, const Parts& parts) {

@@ -152,7 +152,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     }
     else if (piece.is<DropDown>()) dropDown(node, parts);
     else if (isControl(piece) && (&mPlace == &kBar || isTile(piece))) tile(node, parts, piece.name(), mPlace);
-    else if (isEntry(piece)) entry(node, parts, piece.name());
+    else if (isEntry(piece)) piece.is<Toggle>() ? tick(node, parts) : entry(node, parts, piece.name());
     else if (piece.is<Toggle>()) toggle(node, parts);
     else if (piece.is<Button>()) button(node, parts, piece.what == mMain);
     else if (piece.is<Slider>()) slider(node, parts);
