@@ -55,6 +55,11 @@ void Base::judge(const Ref<RORUR::Http::Response>& reply, int code, const OnRepl
 
 uint32_t Base::AddJob(const Request& request, OnReply onSuccess, JobOptions options) {
     uint32_t id = uniqueProgressId();
+    // No message opens over a screen that is waited for, so an open one does not wait.
+    if (state() >= Start) {
+        AddIndependentJob(request, onSuccess, options);
+        return id;
+    }
     addProgress(id);
     Connection::Http::Request(request, [self = Ref<Base>(this), id, onSuccess, options](auto& reply, int code, const String&) {
         self->setDoneProgress(id, true);
