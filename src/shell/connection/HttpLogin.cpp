@@ -1,7 +1,7 @@
 #include "shell/connection/HttpLogin.h"
 
 #include "api/ResCode.h"
-#include "engine/Device.h"
+#include "engine/device/Device.h"
 #include "engine/T.h"
 #include "framework/ConstUrl.h"
 #include "model/open/Start.h"
