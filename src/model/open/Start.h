@@ -9,4 +9,6 @@ namespace Maintainance {
 struct Builder : Page<"Maintainance"> {};
 }
 
+namespace Title { struct Builder : Page<"Title"> {}; }
+
 }  // namespace Palvo::Scenes
