@@ -2,8 +2,10 @@
 
 #include "engine/Log.h"
 #include "framework/scene/Manager.h"
+#include "model/AutoScheduling.h"
 #include "model/open/Dialog.h"
 #include "shell/Context.h"
+#include "shell/Header.h"
 #include "shell/Toast.h"
 #include "shell/connection/Http.h"
 #include "shell/scene/Grouper.h"
@@ -111,7 +113,7 @@ void Base::ShowBackDisable() { Toast::Show(T("backkey_disable")); }
 
 void Base::OnBackScene() {
     Sound::PlaySystem(kCancelCue);
-    if (IsEnableBackKey()) {
+    if (IsEnableBackKey() && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE) {
         if (OnPhysicalBackKeyPressed(mBackKeyType)) return;
         if (mBackKeyType != Disable) return OnBack2PreviousScene();
     }
@@ -144,6 +146,7 @@ void Base::OnStartScene() {
 
 void Base::OnStartControl() {
     enableBack = true;
+    Header::instance().SetInteractable(true);      // a window that has closed took its use away
     if (auto* view = mainView()) view->SendBlock(false);
 }
 
