@@ -1,5 +1,7 @@
 #include "api/GameDef.h"
+#include "common/Digest.h"
 #include "engine/Files.h"
+#include "engine/Loop.h"
 #include "engine/device/Services.h"
 #include "sandbox/server/World.h"
 #include "shell/iap/Manager.h"
@@ -152,6 +154,28 @@ TEST(Purchase, IsAllowedByTheServerFirst) {
     press(kCancel);
     EXPECT_EQ(heard(), "failed 2 for -5. ");
     EXPECT_FALSE(Manager::Instance()->IsWaitingForPurchase());
+}
+
+TEST(Purchase, ReceiptsGoWhereTheirKindBelongs) {
+    begin();
+    struct {
+        const char *payload, *promo, *call, *id;
+    } cases[] = {
+        {"", "0", "GooglePBL", " transaction_id=t1"},
+        {"", "1", "GooglePromoPBL", ""},
+        {"old", "0", "Google", " transaction_id=old"},
+        {"old", "1", "GooglePromo", ""},
+    };
+    for (auto& c : cases) {
+        std::string text = std::string(R"({"product_id":"ボール","developerPayload":")") + c.payload + "\"}";
+        std::string call = std::string("iap/CompleteIapPurchase") + c.call;
+        files::write(files::dataFolder() + "/store/t1", text);
+        answer("iap/CpProductList", std::string(R"({"product_list":[null,{"product_id":"ボール","google_promo_flg":)") + c.promo + "}]}");
+        answer(call, R"({"cp":5})");
+        start();
+        EXPECT_EQ(heard(), "bought 5. open. ");
+        EXPECT_EQ(lastSent(), call + ".do lang=0 platform=2 store=2 bundle_id=palvo.client" + c.id + " receipt_data=" + digest::toBase64(text) + " presentbox=1");
+    }
 }
 
 TEST(Purchase, ShopListsWhatServerAndStoreKnow) {
