@@ -25,7 +25,7 @@ bool Manager::SelectProduct(const String& product_id) {
     if (IsWaitingForPurchase()) return false;
     mIsBuying = true;
     mIsPresentBoxSequence = mIsStopped = false;
-    if (engine::Device::get().store()) AskServer(product_id);
+    if (mIsPrepared) AskServer(product_id);
     else engine::Loop::post([] { Instance()->Fail(0, Error::ERRCODE_IAP_SETUPFAILED, ""); });
     return true;
 }
@@ -156,24 +156,28 @@ void Manager::Next() {
 }
 
 template <class Request>
-static Ref<Http::Request> with(const CompleteIapPurchaseGoogleRequest& fields) {
+static Ref<Http::Request> with(const wire::Record& fields) {
     auto request = New<Request>();
     copySameFields(fields, *request);
     Http::Queue(request);
     return request;
 }
 
+// By whether there is a developer payload, and whether the product is a promotion.
+static constexpr Ref<Http::Request> (*kCompletions[2][2])(const wire::Record& fields) = {
+    {with<CompleteIapPurchaseGooglePBLRequest>, with<CompleteIapPurchaseGooglePromoPBLRequest>},
+    {with<CompleteIapPurchaseGoogleRequest>, with<CompleteIapPurchaseGooglePromoRequest>},
+};
+
 void Manager::Complete() {
     const TransactionInfo& info = *mTransactionInfo;
-    PurchaseConfig config = PurchaseConfigInfo();
-    bool isOld = !info.developerPayload.empty();
+    PurchaseConfig c = PurchaseConfigInfo();
+    bool hasPayload = !info.developerPayload.empty();
     bool isPromo = mProductBaseList.find([&](auto& p) { return p->product_id == info.product_id && p->google_promo_flg == 1; });
+    String id = hasPayload ? info.developerPayload : info.transaction_id;
     bool isLeft = mIsPresentBoxSequence || mLeftTransactionList.contains(info.transaction_id);
-    CompleteIapPurchaseGoogleRequest fields(config.language, config.platform_id, config.store_id, config.bundle_id,
-                                            isOld ? info.developerPayload : info.transaction_id, digest::toBase64(info.receipt), isLeft);
-    auto request = isOld ? isPromo ? with<CompleteIapPurchaseGooglePromoRequest>(fields) : with<CompleteIapPurchaseGoogleRequest>(fields)
-                 : isPromo ? with<CompleteIapPurchaseGooglePromoPBLRequest>(fields) : with<CompleteIapPurchaseGooglePBLRequest>(fields);
-    Send(request, &Manager::OnCompleted);
+    CompleteIapPurchaseGoogleRequest fields(c.language, c.platform_id, c.store_id, c.bundle_id, id, digest::toBase64(info.receipt), isLeft);
+    Send(kCompletions[hasPayload][isPromo](fields), &Manager::OnCompleted);
 }
 
 void Manager::OnCompleted(const Reply& any, int code, const String& msg) {

@@ -38,8 +38,8 @@ void Manager::Restart() {
 void Manager::SetUp() {
     if (std::exchange(mIsSettingUp, true)) return;
     if (!Device::get().store()) return Finish(false);
-    PurchaseConfig config = PurchaseConfigInfo();
-    Send(CpProductListRequest::Create(config.language, config.platform_id, config.store_id), &Manager::OnProductList, true);
+    PurchaseConfig c = PurchaseConfigInfo();
+    Send(CpProductListRequest::Create(c.language, c.platform_id, c.store_id), &Manager::OnProductList, true);
 }
 
 void Manager::OnProductList(const Reply& any, int, const String&) {
@@ -98,8 +98,8 @@ Array<ProductInfo> Manager::GetProductInfo() const {
 }
 
 void Manager::CheckAgeRestriction(const String& productId, const Callback<bool, int, String>& finished) {
-    PurchaseConfig config = PurchaseConfigInfo();
-    auto request = CpBuyCheckRequest::Create(config.platform_id, config.store_id, productId);
+    PurchaseConfig c = PurchaseConfigInfo();
+    auto request = CpBuyCheckRequest::Create(c.platform_id, c.store_id, productId);
     Palvo::Connection::Http::Request(request, [finished](auto& any, int, const String&) {
         auto reply = any.template as<CpBuyCheckResponse>();
         reply ? finished(true, reply->is_cpbuy_error, reply->message) : finished(false, 0, "");
