@@ -6,5 +6,6 @@
 namespace content {
 
 void makeTexts(const std::string& folder);
+void makePictures(const std::string& folder);        // a bundle each
 
 }  // namespace content

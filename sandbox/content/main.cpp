@@ -9,6 +9,7 @@ static constexpr struct {
     std::string_view name;
     void (*make)(const std::string& folder);
 } kParts[] = {
+    {"pictures", content::makePictures},
     {"texts", content::makeTexts},
 };
 
