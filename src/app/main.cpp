@@ -72,7 +72,7 @@ bool press(const std::string& name) {
         if (trouble.empty()) {
             Probe::press(*node);
             frames(1);
-            Probe::release(*node);
+            Probe::release();
             frames(1);
             return true;
         }

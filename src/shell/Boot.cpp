@@ -12,6 +12,7 @@
 #include "framework/ResidentProcess.h"
 #include "framework/ScreenResolution.h"
 #include "framework/scene/Manager.h"
+#include "framework/touch/Manager.h"
 #include "framework/ui/Manager.h"
 #include "shell/scene/Transition.h"
 
@@ -37,6 +38,7 @@ void Boot(const String& firstScene) {
     managers->AddComponent<RORUR::Common::ResidentProcess::Manager>();
     managers->AddComponent<RORUR::Common::ScreenResolution::Manager>();
     managers->AddComponent<RORUR::Thread::ThreadPool>();
+    managers->AddComponent<RORUR::Touch::Manager>();
     managers->AddComponent<RORUR::Http::Manager>();
     managers->AddComponent<RORUR::Scene::BackKey>();
     managers->AddComponent<RORUR::Scene::Manager>();
