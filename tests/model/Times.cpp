@@ -13,6 +13,7 @@
 #include "engine/Prefs.h"
 #include "engine/T.h"
 #include "engine/device/Device.h"
+#include "framework/Localize.h"
 #include "model/AutoScheduling.h"
 #include "model/Context.h"
 #include "model/Context2.h"
@@ -28,7 +29,7 @@ using namespace HttpRequest;
 namespace {
 
 TEST(Times, countDownInTheLargestUnit) {
-    engine::setLanguage("en");
+    Palvo::Base::Localize::Manager::SetLanguage(1);
     struct { double seconds; const char* text; bool isOver; } cases[] = {
         {86400 * 2 - 3600, "1 ×d", false}, {3599, "59 ×min", false}, {1.5, "1 ×s", false}, {0.4, "1 ×s", false}, {0, "0 ×s", true}, {-90000, "0 ×s", true}};
     for (auto& c : cases) {
@@ -78,7 +79,7 @@ TEST(Times, remindOfWhatTheServerSays) {
     RORUR::Http::Response reply;
     reply.server_tm = 400;
     auto list = wire::fromJson<Common::HomeResponse>(R"({"notification": [{"msg_type": 7, "time": 1000, "msg": "a"}, {"msg_type": 8}]})");
-    PerformLocalPush(list->notification_list, reply);
+    PerformLocalPush(list->notification, reply);
     EXPECT_EQ(device.text, "-1 -2 7:a:1600 ");
     engine::Device::replace(nullptr);
 }
