@@ -7,6 +7,7 @@
 #include "engine/Clock.h"
 #include "engine/Window.h"
 #include "engine/ui/Pointer.h"
+#include "framework/Localize.h"
 #include "framework/Options.h"
 #include "framework/ResidentProcess.h"
 #include "framework/ScreenResolution.h"
@@ -31,6 +32,7 @@ void Boot(const String& firstScene) {
     Node* managers = Node::Create("Managers", nullptr, false);
     managers->AddComponent<DontDestroy>();
     managers->AddComponent<Base::AppSettings::Manager>();
+    managers->AddComponent<Base::Localize::Manager>();
     managers->AddComponent<Option::Manager>();
     managers->AddComponent<RORUR::Common::Time::Manager>();
     managers->AddComponent<RORUR::Common::ResidentProcess::Manager>();

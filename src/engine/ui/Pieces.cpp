@@ -23,7 +23,8 @@ Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase*
 }
 
 bool isControl(const Piece& p) { return (p.is<Button>() || p.is<Toggle>()) && !p.is<DropDown>(); }
-bool isTile(const Piece& p) { return isControl(p) && isSpan(p) && p.hints().span <= .25f; }
+bool isTile(const Piece& p) { return isControl(p) && isSpan(p) && p.hints().span <= .25f && !p.named({"minus", "plus"}); }
+bool isEntry(const Piece& p) { return isControl(p) && p.hints().span >= 1; }
 bool isField(const Piece& p) { return p.is<Slider>() || p.is<InputField>() || p.is<DropDown>(); }
 bool isPicture(const Piece& p) { return p.is<Image>() || p.is<RawImage>(); }
 bool isBanner(const Piece& p) { return isPicture(p) && p.named({"banner", "photo", "lawn", "map"}) && !p.hints().tall; }
@@ -33,7 +34,7 @@ bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<Scr
 bool isTitle(const Piece& p) { return p.is<Label>() && p.named({"title", "ttl"}); }
 bool isHeading(const Piece& p) { return p.is<Label>() && p.named({"title"}); }
 bool isSpan(const Piece& p) { return p.hints().span > 0; }
-bool isLoose(const Piece& p) { return p.is<Label>() || isPicture(p) || isField(p) || isSpan(p); }
+bool isLoose(const Piece& p) { return p.is<Label>() || isPicture(p) || isField(p) || (isSpan(p) && !isEntry(p)); }
 
 bool isPair(const Pieces& all, size_t i) {
     if (i + 1 >= all.size() || !all[i].is<Label>() || !all[i + 1].is<Label>()) return false;

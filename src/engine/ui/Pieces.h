@@ -23,6 +23,7 @@ Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase*
 
 bool isControl(const Piece& p);            // a button or toggle
 bool isTile(const Piece& p);               // a small one
+bool isEntry(const Piece& p);              // has a line of its own: where a menu leads to, or a box to tick
 bool isField(const Piece& p);
 bool isPicture(const Piece& p);
 bool isBanner(const Piece& p);

@@ -69,11 +69,18 @@ static TextStyle caption(Color color) {
 void button(Node& node, const Parts& parts, bool filled) {
     paint(node, filled ? kBlue : kWhite, kEdge);
     arrange<HorizontalLayoutGroup>(node, {16, 16, 6, 6});
-    room(node, -1, kControl, 1);
+    room(node, -1, kControl, 1).SetMin({-1, kControl});
     Node& label = write(node, "Text", caption(filled ? kWhite : kBlue));
     room(label, -1, -1, 1, 1);
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
+}
+
+static Node& mark(Node& parent, const char* icon, float size, Color color) {
+    Node* node = Node::Create("Icon", &parent);
+    paint(*node, kNothing, {.icon = icon, .iconShare = 1, .iconColor = color}).SetCatchesRays(false);
+    room(*node, size, size, -1, 0);
+    return *node;
 }
 
 void tile(Node& node, const Parts& parts, std::string_view name, const Place& place) {
@@ -86,16 +93,42 @@ void tile(Node& node, const Parts& parts, std::string_view name, const Place& pl
     paint(on, bar ? Color{1, 1, 1, .14f} : kPale, {.radius = bar ? 0 : kRound}).SetCatchesRays(false);
     on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     on.SetActive(false);
-    if (icon) {
-        Node* mark = Node::Create("Icon", &node);
-        paint(*mark, kNothing, {.icon = icon, .iconShare = 1, .iconColor = bar ? kWhite : kBlue}).SetCatchesRays(false);
-        room(*mark, 42, 42, -1, 0);
-    }
+    if (icon) mark(node, icon, 42, bar ? kWhite : kBlue);
     TextStyle style = text(20, bar ? kWhite : kBlue, kCenter, !bar);
     style.bestFit = true, style.minSize = 14, style.maxSize = icon ? 20 : 26;
     attach(parts, "mLabel", write(node, "Text", style));
     attach(parts, "mCheckmark", on);
     attach(parts, "mTargetGraphic", node);
+}
+
+// A line with words between what begins and ends it.
+static Node& line(Node& node, const Parts& parts) {
+    paint(node, kWhite, kField);
+    arrange<HorizontalLayoutGroup>(node, {24, 24, 6, 6}, 20, kLeft);
+    room(node, -1, kControl, 1).SetMin({-1, kControl});
+    attach(parts, "mTargetGraphic", node);
+    return node;
+}
+
+static void words(Node& node, const Parts& parts) {
+    Node& label = write(node, "Text", text(28, kInk, kLeft, true));
+    room(label, -1, -1, 1, 1);
+    attach(parts, "mLabel", label);
+}
+
+void entry(Node& node, const Parts& parts, std::string_view name) {
+    line(node, parts);
+    if (const char* icon = iconOf(name)) mark(node, icon, 36, kBlue);
+    words(node, parts);
+    mark(node, "chevron-right", 22, kFaint);
+}
+
+void tick(Node& node, const Parts& parts) {
+    Node& box = mark(line(node, parts), "square-o", 40, kFaint);
+    Node& on = stretched(box, "On");
+    paint(on, kWhite, {.icon = "check-square", .iconShare = 1, .iconColor = kBlue}).SetCatchesRays(false);
+    attach(parts, "mCheckmark", on);
+    words(node, parts);
 }
 
 void toggle(Node& node, const Parts& parts) {
@@ -112,9 +145,7 @@ void dropDown(Node& node, const Parts& parts) {
     room(node, 240, kControl, 1);
     Node& label = write(node, "Text", text(28, kInk, kLeft));
     room(label, -1, -1, 1, 1);
-    Node* arrow = Node::Create("Arrow", &node);
-    paint(*arrow, kNothing, {.icon = "chevron-down", .iconShare = 1, .iconColor = kFaint}).SetCatchesRays(false);
-    room(*arrow, 24, 24);
+    mark(node, "chevron-down", 24, kFaint);
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
 }

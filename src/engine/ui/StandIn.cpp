@@ -28,7 +28,7 @@ TextStyle aligned(TextStyle style, TextAlign align) {
 void speak(Label& label, const Piece& piece) {
     if (piece.hints().text) label.SetKey(piece.hints().text);
     else if (piece.hints().say) label.SetText(piece.hints().say);
-    else if (isControl(piece)) label.SetPlaceholder(T(piece.name()));
+    else if (isControl(piece)) label.SetPlaceholder(wordsOf(piece.name()));
 }
 
 class Maker {
@@ -111,8 +111,10 @@ void Maker::makeLine(Node& box, const Pieces& pieces) {
     flow.most = mPlace.inRow;
     bool twoTexts = &mPlace == &kCell && pieces.size() == 2 && pieces[0].is<Label>() && pieces[1].is<Label>();
     TextAlign align = twoTexts ? TextAlign::MiddleLeft : mPlace.text.align;
-    for (auto& p : pieces) {
-        make(*line, p, aligned(isTitle(p) ? mPlace.title : mPlace.text, align));
+    for (size_t i = 0; i < pieces.size(); ++i) {
+        const Piece& p = pieces[i];
+        bool between = i > 0 && i + 1 < pieces.size() && isControl(pieces[i - 1]) && isControl(pieces[i + 1]);
+        make(*line, p, aligned(isTitle(p) ? mPlace.title : mPlace.text, between ? TextAlign::MiddleCenter : align));
         if (twoTexts) align = TextAlign::MiddleRight;
     }
 }
@@ -127,6 +129,7 @@ void Maker::fillLine(Node& box, const Pieces& pieces) {
     Pieces texts;
     for (auto& p : pieces) if (isPicture(p)) make(box, p);
     for (auto& p : pieces) if (!isPicture(p) && !isControl(p)) texts.push_back(p);
+    if (texts.empty() && pieces.size() == 1) return void(make(box, pieces[0]));
     Node* middle = Node::Create("Texts", &box);
     arrange<VerticalLayoutGroup>(*middle, {}, 4);
     room(*middle, -1, -1, 1);
@@ -150,6 +153,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     }
     else if (piece.is<DropDown>()) dropDown(node, parts);
     else if (isControl(piece) && (&mPlace == &kBar || isTile(piece))) tile(node, parts, piece.name(), mPlace);
+    else if (isEntry(piece)) piece.is<Toggle>() ? tick(node, parts) : entry(node, parts, piece.name());
     else if (piece.is<Toggle>()) toggle(node, parts);
     else if (piece.is<Button>()) button(node, parts, piece.what == mMain);
     else if (piece.is<Slider>()) slider(node, parts);
@@ -190,13 +194,15 @@ void Maker::dressList(Node& node, const Piece& piece) {
     ElementBase::describe(node, kComponentType<ScrollRect>, scrollParts);
     auto* list = static_cast<ListView*>(ElementBase::describe(node, kComponentType<ListView>, listParts));
     list->columns = piece.hints().columns;
+    list->across = piece.hints().across;
     list->SetRowType(piece.what->form.type());
-    room(node, -1, 400, 1, 1).SetMin({-1, 240});
+    if (list->across > 0) room(node, -1, -1, 1);
+    else room(node, -1, 400, 1, 1).SetMin({-1, 240});
     Node& content = scroll(node, scrollParts);
 
     Node* row = Node::Create("Row", content.parent(), false);
     ElementBase::describe(*row, piece.what->form.type(), rowParts);
-    Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 ? .5f : 0);
+    Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 || list->across > 1 ? .5f : 0);
     Node& empty = write(*content.parent(), "Empty", text(28, kFaint, TextAlign::MiddleCenter));
     speak(*empty.GetComponent<Label>(), piece);
     empty.Fill(kMargin);

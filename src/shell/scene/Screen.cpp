@@ -8,7 +8,7 @@ namespace Palvo::Scene {
 
 void ScreenBase::ReceiveArgument(const String&, const Box& arg) {
     auto builder = arg.get<Open::Builder>();
-    if (builder && builder->isOverlay()) mBaseScene = SceneGrouper::inst().baseScene();
+    mIsChild = builder && builder->isOverlay();
     take(builder);
 }
 
