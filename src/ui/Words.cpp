@@ -99,12 +99,12 @@ String GetSecretaryInfoTypeName(int type) {
         "tryout_schedule_begin", "towntile_build_end", "stadium_tenant_fin", "clubhouse_equipment_fin", "stadium_lvup_fin",
         "clubhouse_lvup_fin", "tonwtile_lvup_fin", "player_extend_need", "player_retire_auto", "headcoach_retire_auto", "scout_retire_auto",
     };
-    return type < 1 ? String("") : T(String("secretary_info_type_") + kTypes[std::min(type, 16) - 1]);
+    return type < 1 ? String("") : T("secretary_info_type_" + String(kTypes[std::min(type, 16) - 1]));
 }
 
 String GetMonthName(int month) {
     constexpr const char* kMonths[] = {"jan", "feb", "mar", "apr", "may", "jun", "jul", "aug", "sep", "oct", "nov", "dec"};
-    return month < 1 || month > 12 ? String("") : T(String("home_month_") + kMonths[month - 1], month);
+    return month < 1 || month > 12 ? String("") : T("home_month_" + String(kMonths[month - 1]), month);
 }
 
 String GetDateWeek(int year, int month, int week) {
