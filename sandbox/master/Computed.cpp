@@ -8,7 +8,6 @@
 #include "api/MasterTeam.h"
 #include "api/MasterTown.h"
 #include "api/Deck.h"
-#include "api/Prize.h"
 #include "api/ColorDef.h"
 #include "engine/Format.h"
 #include "sandbox/master/Master.h"
@@ -25,22 +24,16 @@ T& more(Array<Ref<T>>& list) {
     return *list.last();
 }
 
-Array<Ref<SSvPrize>> prizes(int type, int id, int num) {
-    auto prize = New<SSvPrize>();
-    prize->type = type, prize->id = id, prize->num = num;
-    return {prize};
-}
-
 // ---- Formations
 
 // The kind of player at place `i` of `count` in a line; line 0 is the defence, `last` the attack.
 int posDetail(int line, int last, int i, int count) {
-    bool isLeft = i == 0 && count > 2, isRight = i == count - 1 && count > 2;
-    if (line == 0) return count > 3 && isLeft ? GameDef::POS_DETAIL_LSB : count > 3 && isRight ? GameDef::POS_DETAIL_RSB : GameDef::POS_DETAIL_CB;
-    if (line == last) return isLeft ? GameDef::POS_DETAIL_LWG : isRight ? GameDef::POS_DETAIL_RWG : GameDef::POS_DETAIL_CF;
-    if (isLeft) return GameDef::POS_DETAIL_LMF;
-    if (isRight) return GameDef::POS_DETAIL_RMF;
-    return line == 1 ? GameDef::POS_DETAIL_DMF : GameDef::POS_DETAIL_OMF;
+    constexpr int kBack[] = {GameDef::POS_DETAIL_LSB, GameDef::POS_DETAIL_CB, GameDef::POS_DETAIL_RSB};
+    constexpr int kFront[] = {GameDef::POS_DETAIL_LWG, GameDef::POS_DETAIL_CF, GameDef::POS_DETAIL_RWG};
+    const int middle[] = {GameDef::POS_DETAIL_LMF, line == 1 ? GameDef::POS_DETAIL_DMF : GameDef::POS_DETAIL_OMF, GameDef::POS_DETAIL_RMF};
+    bool hasWings = count > (line == 0 ? 3 : 2);
+    int side = hasWings && i == 0 ? 0 : hasWings && i == count - 1 ? 2 : 1;
+    return line == 0 ? kBack[side] : line == last ? kFront[side] : middle[side];
 }
 
 // "4-4-2" has three lines between row 15, before the own goal, and row 3.
@@ -105,27 +98,27 @@ void addGrowth(Master& master) {
             auto& step = more(awake.level_list);
             step.next_awake_level = level;
             step.need_coin = step.need_zizav_coin = rarity * level * 10000;
-            step.need_prize_list = prizes(GameDef::PRIZE_TYPE_ITEM, 10010032 + std::min(2, level / 2), rarity + level);
+            step.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, 10010032 + std::min(2, level / 2), rarity + level)};
         }
 
         for (int type : {GameDef::PLAYER_EVOLVE_TYPE_KLD, GameDef::PLAYER_EVOLVE_TYPE_ZIZAV}) {
             auto& evolve = more(master.c3->PlayerEvolve);
             evolve.evolve_type = type, evolve.base_rarity = rarity, evolve.evolve_cnt = 1, evolve.buff = 3;
             evolve.coin = evolve.zizav_coin = rarity * 100000;
-            evolve.need_prize_list = prizes(GameDef::PRIZE_TYPE_ITEM, 10020001, rarity);
+            evolve.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, 10020001, rarity)};
         }
 
         for (int type = GameDef::RETIRE_PLAYER_TYPE_NORMAL; type <= GameDef::RETIRE_PLAYER_TYPE_TRAINING; ++type)
             for (int level : {1, 30, 50}) {
                 auto& retire = more(master.c3->PlayerRetirePrize);
                 retire.rarity = rarity, retire.retire_player_type = type, retire.min_level = level;
-                retire.prize_list = prizes(GameDef::PRIZE_TYPE_COIN, 0, rarity * (1000 + level * 100));
+                retire.prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, rarity * (1000 + level * 100))};
             }
 
         for (int mode : {0, 1}) {
             auto& injury = more(master.c5->PlayerInjuryRecoveryCost);
             injury.is_in_zizav = mode, injury.rarity = rarity;
-            injury.cost = prizes(mode ? GameDef::PRIZE_TYPE_ZIZAV_COIN : GameDef::PRIZE_TYPE_COIN, 0, rarity * 5000)[0];
+            injury.cost = prizeOf(mode ? GameDef::PRIZE_TYPE_ZIZAV_COIN : GameDef::PRIZE_TYPE_COIN, 0, rarity * 5000);
         }
     }
 }
@@ -191,7 +184,7 @@ void addCountryAreas(Master& master) {
     for (int area = GameDef::COUNTRY_AREA_ASIA; area <= GameDef::COUNTRY_AREA_OCEANIA; ++area) {
         auto& row = more(master.c5->CountryArea);
         row.country_area = area;
-        row.country_list = master.c1->Country.where([&](auto& c) { return c->country_area == area; }).map([](auto& c) { return c->country; });
+        for (auto& country : master.c1->Country) if (country->country_area == area) row.country_list.add(country->country);
     }
 }
 

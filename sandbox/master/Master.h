@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/BaseData.h"
+#include "api/Prize.h"
 
 #include <array>
 #include <string>
@@ -21,6 +22,8 @@ public:
 
     std::array<const wire::Record*, 5> documents() const { return {c1.get(), c2.get(), c3.get(), c4.get(), c5.get()}; }
 };
+
+Ref<Palvo::HttpRequest::SSvPrize> prizeOf(int type, int id, int num);
 
 // Adds the tables and columns that follow by rule: levels, costs, grades, and places on the pitch.
 void addComputed(Master& master);

@@ -17,17 +17,21 @@ struct Mistake : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
+[[noreturn]] void fail(const wire::Field& field, const char* what) { throw Mistake(std::string(field.name) + what); }
+
 class Row {
 public:
     explicit Row(std::string_view line) : mReader(line) {}
 
-    void Read(const wire::Field& field, wire::Record& record) { ReadValue(field, field.depth, field.in(record), mReader.GetToken()); }
+    void Read(const wire::Field& field, wire::Record& record) {
+        ReadValue(field, field.depth, field.in(record), mReader.GetToken());
+    }
     bool AtEnd() { return mReader.GetToken().type == Type::End; }
 
 private:
     void ReadValue(const wire::Field& field, int depth, void* at, const Token& token) {
         bool isList = depth > 0 || field.kind == wire::Kind::Record;
-        if (isList != (token.type == Type::ArrayBegin)) throw Mistake(std::string(field.name) + (isList ? " needs [ ]" : " is no list"));
+        if (isList != (token.type == Type::ArrayBegin)) fail(field, isList ? " needs [ ]" : " is no list");
         if (depth) ReadList(field, depth, *static_cast<wire::List*>(at));
         else if (isList) ReadRecord(field, *static_cast<RefBase*>(at));
         else ReadScalar(field, at, token);
@@ -53,7 +57,7 @@ private:
 
     void ReadScalar(const wire::Field& field, void* at, const Token& token) {
         bool isText = field.kind == wire::Kind::Text, isNumber = token.type == Type::Integer || token.type == Type::Floating;
-        if (isText ? token.type != Type::String : !isNumber) throw Mistake(std::string(field.name) + (isText ? " needs a text" : " needs a number"));
+        if (isText ? token.type != Type::String : !isNumber) fail(field, isText ? " needs a text" : " needs a number");
         wire::set(field.kind, at, token);
     }
 

@@ -14,7 +14,7 @@
 //         reply.title_id = world->title_id = request.title_id;
 //     }
 //
-// ANSWERS(User), after the last of them, collects them; Calls.cpp has a line for each file.
+// ANSWERS(User), after the last of them, collects them; Areas.inc has a line for each file.
 #pragma clang diagnostic error "-Wunused-function"   // an answer that fits no call of the table
 
 namespace sandbox {

@@ -2,6 +2,7 @@
 
 #include "api/Http.h"
 #include "api/http/Connection.h"
+#include "common/RecordBinary.h"
 #include "common/RecordForm.h"
 #include "common/RecordJson.h"
 
@@ -52,31 +53,21 @@ void refuse(const char* code, const String& message) {
     refuse(*known, message);
 }
 
-static std::string textOf(RORUR::Http::Response& reply, const World& world) {
+using RORUR::Http::Response;
+
+// As text, or in the binary form that some calls expect.
+static std::string encoded(Response& reply, bool isBinary, const World& world) {
     reply.server_time = int64_t(world.now() * 1000);
     reply.server_tm = int(world.now());
-    return wire::toJson(reply);
+    return isBinary ? wire::toBinary(reply) : wire::toJson(reply);
 }
 
-std::string replyTo(const Refusal& refusal, const World& world) {
-    RORUR::Http::Response reply;
-    reply.res_code = refusal.code;
-    reply.msg = refusal.message;
-    return textOf(reply, world);
-}
+static Ref<Response> emptyReply(const RORUR::Http::Request& request) { return static_cast<Response*>(request.GetCall().reply->make()); }
 
-// Later keys hold over earlier ones.
-std::string replyTo(const std::string& script, const World& world) {
-    RORUR::Http::Response reply;
-    std::string text = textOf(reply, world);
-    return text.substr(0, text.size() - 1) + "," + script.substr(1);
-}
-
-std::string replyTo(const RORUR::Http::Request& request, World& world) {
-    const RORUR::Http::Call& call = request.GetCall();
-    auto answer = calls().answers.find(call.path);
-    if (answer == calls().answers.end()) refuse("DATA_NOT_EXIST", String(call.path) + " はまだ用意されていません");
-    Ref<wire::Record> reply = call.reply->make();
+std::string reply(const RORUR::Http::Request& request, World& world) {
+    auto answer = calls().answers.find(request.GetCall().path);
+    if (answer == calls().answers.end()) refuse("DATA_NOT_EXIST", String(request.GetCall().path) + " はまだ用意されていません");
+    Ref<Response> reply = emptyReply(request);
     Ref<Account> before = world.copy();
     try {
         answer->second.run(world, request, *reply);
@@ -84,7 +75,27 @@ std::string replyTo(const RORUR::Http::Request& request, World& world) {
         world.restore(before);
         throw;
     }
-    return textOf(static_cast<RORUR::Http::Response&>(*reply), world);
+    return encoded(*reply, request.GetCall().binary, world);
+}
+
+// A text goes out as it stands, so that it may be wrong too; its keys hold over the common ones before them.
+std::string scriptedReply(const RORUR::Http::Request& request, const std::string& script, const World& world) {
+    if (!request.GetCall().binary) {
+        Response common;
+        std::string text = encoded(common, false, world);
+        return text.substr(0, text.size() - 1) + "," + script.substr(1);
+    }
+    Ref<Response> reply = emptyReply(request);
+    wire::readJson(script, *reply);
+    return encoded(*reply, true, world);
+}
+
+std::string refusedReply(const RORUR::Http::Request* request, const Refusal& refusal, const World& world) {
+    bool isBinary = request && request->GetCall().binary;
+    Ref<Response> reply = isBinary ? emptyReply(*request) : New<Response>();
+    reply->res_code = refusal.code;
+    reply->msg = refusal.message;
+    return encoded(*reply, isBinary, world);
 }
 
 Ref<RORUR::Http::Request> requestFor(std::string_view path) {

@@ -10,9 +10,9 @@ namespace sandbox {
 Ref<RORUR::Http::Request> requestFor(std::string_view path);
 void readFields(std::string_view fields, wire::Record& request);
 
-// The reply's text: by the function in calls/, as a script has it, or a refusal.
-std::string replyTo(const RORUR::Http::Request& request, World& world);
-std::string replyTo(const std::string& script, const World& world);
-std::string replyTo(const Refusal& refusal, const World& world);
+// Replies as they go out: by the function in calls/, by a script, or a refusal; that one may lack its request.
+std::string reply(const RORUR::Http::Request& request, World& world);
+std::string scriptedReply(const RORUR::Http::Request& request, const std::string& script, const World& world);
+std::string refusedReply(const RORUR::Http::Request* request, const Refusal& refusal, const World& world);
 
 }  // namespace sandbox

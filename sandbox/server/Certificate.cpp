@@ -25,7 +25,8 @@ template <class T>
 using Owned = std::unique_ptr<T, Freed>;
 
 void need(bool good, const char* what) {
-    if (!good) throw std::runtime_error(std::string("no certificate: ") + what + ": " + ERR_error_string(ERR_get_error(), nullptr));
+    if (good) return;
+    throw std::runtime_error(std::string("no certificate: ") + what + ": " + ERR_error_string(ERR_get_error(), nullptr));
 }
 
 template <class F>

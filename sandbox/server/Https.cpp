@@ -6,6 +6,7 @@
 
 #include <arpa/inet.h>
 
+#include <atomic>
 #include <mutex>
 
 namespace sandbox {
@@ -31,7 +32,8 @@ MHD_Response* responseOf(const Outgoing& out) {
     if (out.end == Outgoing::Cut)
         return MHD_create_response_from_callback(out.body.size(), 4096, readHalf, new std::string(out.body),
                                                  [](void* body) { delete static_cast<std::string*>(body); });
-    auto* response = MHD_create_response_from_buffer(out.body.size(), const_cast<char*>(out.body.data()), MHD_RESPMEM_MUST_COPY);
+    void* body = const_cast<char*>(out.body.data());
+    auto* response = MHD_create_response_from_buffer(out.body.size(), body, MHD_RESPMEM_MUST_COPY);
     std::string cookie = "session=" + out.session + "; Path=/; Secure; HttpOnly";
     if (!out.session.empty()) MHD_add_response_header(response, MHD_HTTP_HEADER_SET_COOKIE, cookie.c_str());
     return response;
@@ -44,7 +46,7 @@ struct Https::Daemon {
     MHD_Daemon* daemon = nullptr;
     std::mutex lock;
     std::vector<MHD_Connection*> silent;
-    bool isEnding = false;
+    std::atomic<bool> isEnding = false;
 
     static MHD_Result receive(Exchange& exchange, std::string_view body) {
         exchange.incoming.fields += body;
@@ -52,9 +54,11 @@ struct Https::Daemon {
     }
 
     MHD_Result reply(MHD_Connection* connection, Exchange& exchange) {
-        if (const char* session = MHD_lookup_connection_value(connection, MHD_COOKIE_KIND, "session")) exchange.incoming.session = session;
-        int& calls = *static_cast<int*>(MHD_get_connection_info(connection, MHD_CONNECTION_INFO_SOCKET_CONTEXT)->socket_context);
-        exchange.incoming.isFirst = calls++ == 0;
+        if (isEnding) return MHD_NO;
+        const char* session = MHD_lookup_connection_value(connection, MHD_COOKIE_KIND, "session");
+        exchange.incoming.session = session ? session : "";
+        void* calls = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_SOCKET_CONTEXT)->socket_context;
+        exchange.incoming.isFirst = (*static_cast<int*>(calls))++ == 0;
         Outgoing out;
         if (!engine::guarded([&] { out = handler(exchange.incoming); })) out.status = 500;
         if (out.end == Outgoing::Closed) return MHD_NO;

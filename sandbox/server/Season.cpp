@@ -51,7 +51,8 @@ void enter(Account& account, int round, const Pair& pair, int homeGoals, int awa
     week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT;
     week.goal_home = homeGoals, week.goal_away = awayGoals, week.last_phase = 2;
     int own = isHome ? homeGoals : awayGoals, other = isHome ? awayGoals : homeGoals;
-    week.result = own > other ? GameDef::MATCH_RESULT_SINGLE_WIN : own < other ? GameDef::MATCH_RESULT_SINGLE_LOSE : GameDef::MATCH_RESULT_SINGLE_DRAW;
+    week.result = own == other ? GameDef::MATCH_RESULT_SINGLE_DRAW
+                               : own > other ? GameDef::MATCH_RESULT_SINGLE_WIN : GameDef::MATCH_RESULT_SINGLE_LOSE;
 }
 
 // What the club information says of the coming week.

@@ -2,10 +2,12 @@
 
 #include "api/http/Connection.h"
 #include "engine/Files.h"
+#include "engine/Log.h"
 #include "engine/Settings.h"
 #include "sandbox/server/Calls.h"
 #include "sandbox/server/Gzip.h"
 #include "sandbox/server/Https.h"
+#include "sandbox/server/Pages.h"
 
 #include <map>
 #include <mutex>
@@ -29,6 +31,8 @@ const std::map<std::string, Outgoing, std::less<>> kFaults = {
     {"stall", {"", "", 200, Outgoing::Silence}},
     {"update", {R"({"res_code":-8,"msg":"新しいバージョンがあります。"})"}},
 };
+
+bool isKnown(const std::string& what) { return what.starts_with("{") || kFaults.contains(what); }
 
 // The field string that the key was used for; none when it was another key.
 std::optional<std::string> verified(std::string_view sent, std::string_view key) {
@@ -58,26 +62,27 @@ struct Server::Desk {
 
     Outgoing answer(const Incoming& in) {
         std::lock_guard guard(lock);
+        if (auto page = pageFor(in.path, in.fields, world.root)) return {*page};
+        auto request = requestFor(in.path);
         try {
-            auto request = received(in);
+            if (!request) refuse("DATA_NOT_EXIST", in.path + " というアドレスはありません");
+            receive(in, *request);
             std::string next = takeNext(in);
             if (auto fault = kFaults.find(next); fault != kFaults.end()) return fault->second;
-            Outgoing out{next.empty() ? replyTo(*request, world) : replyTo(next, world)};
+            Outgoing out{next.empty() ? reply(*request, world) : scriptedReply(*request, next, world)};
             out.session = std::exchange(world.cookie, "");
             if (out.body.size() > kWorthPacking) out.body = packGzip(out.body);
             saveAtTimes();
             return out;
         } catch (const Refusal& refusal) {
-            return {replyTo(refusal, world)};
+            return {refusedReply(request.get(), refusal, world)};
         }
     }
 
-    // Once it is known who sent it.
-    Ref<RORUR::Http::Request> received(const Incoming& in) {
-        auto request = requestFor(in.path);
-        if (!request) refuse("DATA_NOT_EXIST", in.path + " というアドレスはありません");
+    // Reads the fields, once it is known who sent them.
+    void receive(const Incoming& in, RORUR::Http::Request& request) {
         std::string fields = in.fields;
-        Call::Key key = request->GetCall().key;
+        Call::Key key = request.GetCall().key;
         if (key == Call::Account && !world.resume(in.session)) refuse("SESSION_TIMEOUT", "もう一度ログインしてください");
         if (key != Call::None) {
             auto known = verified(fields, key == Call::Account ? world->account_id : Settings::Get("http.default_key"));
@@ -85,8 +90,7 @@ struct Server::Desk {
             fields = *known;
         }
         calls.push_back(readable(in.path, fields));
-        readFields(fields, *request);
-        return request;
+        readFields(fields, request);
     }
 
     std::string takeNext(const Incoming& in) {
@@ -96,9 +100,13 @@ struct Server::Desk {
             if (what != "dead" || in.isFirst) waiting.erase(waiting.begin() + long(i));
             return what;
         }
-        for (auto& line : String(files::read(folder + "/faults").value_or("")).split("\n"))
-            for (auto& name : {String(in.path), String("*")})
-                if (line.startsWith(name + " ")) return std::string(line.substr(name.size()).trim());
+        for (auto& line : String(files::read(folder + "/faults").value_or("")).split("\n")) {
+            int blank = line.indexOf(" ");
+            if (blank < 0 || (line.substr(0, blank) != in.path.c_str() && line.substr(0, blank) != "*")) continue;
+            std::string what(line.substr(blank).trim());
+            if (isKnown(what)) return what;
+            logWarning("no fault is called ", what);
+        }
         return "";
     }
 
@@ -131,11 +139,12 @@ const std::string& Server::authority() const { return mDesk->certificate.authori
 
 void Server::tellClient() const {
     Settings::Set("server.root", root());
+    Settings::Set("consent.root", root() + "consent");
     Settings::Set("http.authority", authority());
 }
 
 void Server::next(const std::string& path, const std::string& what) {
-    if (!what.starts_with("{") && !kFaults.contains(what)) throw std::invalid_argument("no fault is called " + what);
+    if (!isKnown(what)) throw std::invalid_argument("no fault is called " + what);
     std::lock_guard guard(mDesk->lock);
     mDesk->waiting.emplace_back(path, what);
 }

@@ -18,7 +18,7 @@ public:
 
     const std::string& root() const;        // its address, for the setting "server.root"
     const std::string& authority() const;   // a file, for the setting "http.authority"
-    void tellClient() const;                // sets both for this process
+    void tellClient() const;                // sets both for this process, and "consent.root"
 
     // What the next call of a path gets instead of its reply: "{…}", a reply, or what goes wrong, by a name of kFaults in
     // Server.cpp. Several wait in line. The path "*" is any call. By hand: lines "Home.do stall" in the file "faults" of

@@ -15,9 +15,10 @@ static Ref<SSvMenuBadge> badge(int type, int count) {
 }
 
 Array<Ref<SSvMenuBadge>> badges(World& world) {
-    auto done = [&](int category) { return missionsOf(world, category).where([](auto& m) { return m->status == GameDef::MISSION_VIEW_STATUS_CLEAR; }).size(); };
-    auto waiting = world->presents.where([](auto& p) { return !p->del_flg; });
-    int people = waiting.where([](auto& p) { return p->prize->type == GameDef::PRIZE_TYPE_PLAYER || p->prize->type == GameDef::PRIZE_TYPE_HEADCOACH; }).size();
+    auto isDone = [](auto& mission) { return mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR; };
+    auto done = [&](int category) { return missionsOf(world, category).where(isDone).size(); };
+    auto waiting = world->presents.where([](auto& present) { return !present->del_flg; });
+    int people = waiting.where([](auto& present) { return isPerson(*present->prize); }).size();
     int main = done(GameDef::MISSION_CATEGORY_MAIN), daily = done(GameDef::MISSION_CATEGORY_DAILY);
     int achieve = done(GameDef::MISSION_CATEGORY_ACHIEVE), event = done(GameDef::MISSION_CATEGORY_EVENT);
     return {
@@ -45,14 +46,22 @@ Ref<SSvScheEnRecoveryInfo> energyOffer(World& world) {
     for (auto& item : world.master().c1->Item) {
         if (item->category != GameDef::ITEM_CATEGORY_SCHEDULE_EN) continue;
         auto choice = New<SSvScheEnRecoveryItemInfo>();
-        choice->item_info = New<SSvPrize>();
-        choice->item_info->type = GameDef::PRIZE_TYPE_ITEM;
-        choice->item_info->id = item->item_id;
-        choice->item_info->num = world.amount(GameDef::PRIZE_TYPE_ITEM, item->item_id);
+        choice->item_info = prizeOf(GameDef::PRIZE_TYPE_ITEM, item->item_id, world.amount(GameDef::PRIZE_TYPE_ITEM, item->item_id));
         choice->add_en = item->val1;
         offer->item_info_list.add(choice);
     }
     return offer;
+}
+
+bool rewardLink(World& world, const String& link) {
+    if (world->claimed.contains(link)) return false;
+    world->claimed.add(link);
+    world.give(*prizeOf(GameDef::PRIZE_TYPE_CP, 0, 10));
+    return true;
+}
+
+bool isPerson(const SSvPrize& prize) {
+    return prize.type == GameDef::PRIZE_TYPE_PLAYER || prize.type == GameDef::PRIZE_TYPE_HEADCOACH;
 }
 
 Array<Ref<SSvMission>> missionsOf(World& world, int category) {

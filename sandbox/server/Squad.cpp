@@ -31,7 +31,8 @@ constexpr Role kRoles[] = {
 
 int positionOf(int detail) {
     if (detail == GameDef::POS_DETAIL_GK) return GameDef::POS_ID_GK;
-    return detail <= GameDef::POS_DETAIL_CB ? GameDef::POS_ID_DF : detail <= GameDef::POS_DETAIL_OMF ? GameDef::POS_ID_MF : GameDef::POS_ID_FW;
+    if (detail <= GameDef::POS_DETAIL_CB) return GameDef::POS_ID_DF;
+    return detail <= GameDef::POS_DETAIL_OMF ? GameDef::POS_ID_MF : GameDef::POS_ID_FW;
 }
 
 int whole(Dice& dice, int low, int high) { return low + int(dice.roll() * float(high - low + 1)); }
@@ -95,12 +96,14 @@ void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
     }
 }
 
-void setName(SSvPlayerDetail& player, int index, Dice& dice) {
+void setName(SSvPlayerDetail& player, int index) {
+    constexpr int kNames = int(std::size(kFamilies));
+    static_assert(std::size(kGivens) == kNames);
     bool isFromAbroad = index % 4 == 3;
     int abroad = index / 4 % int(std::size(kAbroad));
-    String family = kFamilies[index % int(std::size(kFamilies))];
+    String family = kFamilies[index % kNames];
     player.country = isFromAbroad ? kTheirCountries[abroad] : 1;
-    player.name = isFromAbroad ? String(kAbroad[abroad]) : family + " " + kGivens[whole(dice, 0, int(std::size(kGivens)) - 1)];
+    player.name = isFromAbroad ? String(kAbroad[abroad]) : family + " " + kGivens[(index * 7 + index / kNames) % kNames];
     player.s_name = isFromAbroad ? player.name.substr(player.name.indexOf("・") + 3) : family;
     player.club = isFromAbroad ? player.country * 100 + 1 : 1001 + index % 6;
 }
@@ -137,7 +140,7 @@ Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detai
     player->tact_attr = TacticsDef::BALANCE + index % 5;
     player->number = index + 1;
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
-    setName(*player, index, dice);
+    setName(*player, index);
     setLook(*player, dice);
     setGrowth(*player, master, dice);
     player->salary = player->rarity * 1000 + player->lv * 50;
@@ -214,13 +217,15 @@ int gradeOf(const Rows& rows, int score) {
 void evaluate(SSvPlayerDetail& player, const Master& master) {
     auto value = [&](int type) { return (player.pms[type - 1]->vals[0] + 999) / 1000; };
     auto mean = [&](int first) { return (value(first) + value(first + 1) + value(first + 2) + 2) / 3; };
-    int defence = player.pd_id == GameDef::POS_DETAIL_GK ? GameDef::PLAYER_PARAM_TYPE_SAVING : GameDef::PLAYER_PARAM_TYPE_TACKLE;
+    bool isKeeper = player.pd_id == GameDef::POS_DETAIL_GK;
+    int attack = GameDef::PLAYER_PARAM_TYPE_DRIBBLE, technique = GameDef::PLAYER_PARAM_TYPE_TRAP;
+    int defence = isKeeper ? GameDef::PLAYER_PARAM_TYPE_SAVING : GameDef::PLAYER_PARAM_TYPE_TACKLE;
     int mental = value(GameDef::PLAYER_PARAM_TYPE_MENTAL), stamina = value(GameDef::PLAYER_PARAM_TYPE_STAMINA);
     int body = value(GameDef::PLAYER_PARAM_TYPE_SPEED) + value(GameDef::PLAYER_PARAM_TYPE_POWER);
-    player.pl_evals = {mean(GameDef::PLAYER_PARAM_TYPE_DRIBBLE), mean(defence), mean(GameDef::PLAYER_PARAM_TYPE_TRAP), mental, (body + 1) / 2, stamina};
+    player.pl_evals = {mean(attack), mean(defence), mean(technique), mental, (body + 1) / 2, stamina};
 
     int sum = mental + body + stamina;
-    for (int first : {int(GameDef::PLAYER_PARAM_TYPE_DRIBBLE), defence, int(GameDef::PLAYER_PARAM_TYPE_TRAP)})
+    for (int first : {attack, defence, technique})
         for (int type = first; type < first + 3; ++type) sum += value(type);
     player.pm_sc = (sum + 1) / 2;
     player.s_sc = player.ps_skls.size() * 8;
@@ -244,8 +249,9 @@ void evaluate(SSvTeamDeckData& deck, const Account& account, const Master& maste
 
 void signSquad(Account& account, const Master& master) {
     Dice dice(kSeed);
-    for (int detail = 1, index = 0; detail <= int(std::size(kRoles)); ++detail)
-        for (int i = 0; i < kRoles[detail - 1].count; ++i) account.players.add(newPlayer(account, master, detail, index++, dice));
+    for (int detail = 1; detail <= int(std::size(kRoles)); ++detail)
+        for (int i = 0; i < kRoles[detail - 1].count; ++i)
+            account.players.add(newPlayer(account, master, detail, account.players.size(), dice));
     for (int i = 0; i < kDecks + 2; ++i) {
         auto coach = New<SSvHeadcoach>();
         coach->id = master.c2->Headcoach[i]->headcoach_id;

@@ -20,8 +20,8 @@ using namespace Palvo::HttpRequest;
 
 static String randomText(size_t length) {
     std::string bytes(length / 2, 0);
-    if (RAND_bytes(reinterpret_cast<uint8_t*>(bytes.data()), int(bytes.size())) != 1) throw std::runtime_error("no random bytes");
-    return digest::toHex(bytes);
+    bool good = RAND_bytes(reinterpret_cast<uint8_t*>(bytes.data()), int(bytes.size())) == 1;
+    return good ? digest::toHex(bytes) : throw std::runtime_error("no random bytes");
 }
 
 const Master& World::master() {
@@ -111,6 +111,15 @@ void World::identify(const String& account, const String& uuid, const String& se
     String digest = digest::toHex(digest::md5((account + account + Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT()).view()));
     if (secureId != digest.upper()) refuse("SECURE_ID_CHECK_FAILURE", "アカウントを確認できませんでした。");
     if (!open(account) || mAccount->uuid != uuid) refuse("UUID_CHECK_FAILURE", "アカウントを確認できませんでした。");
+}
+
+bool World::takeOver(const String& transferId, const String& password) {
+    save();
+    for (auto& name : files::list(mFolder)) {
+        if (!name.endsWith(".json") || !open(name.substr(0, name.size() - 5))) continue;
+        if (mAccount->transfer_id == transferId) return mAccount->transfer_password && mAccount->transfer_password == password;
+    }
+    return false;
 }
 
 // A session names its account.

@@ -36,6 +36,7 @@ public:
     void create();                                                    // a new account, with a new club
     bool open(const String& account);                                 // false: there is none
     void identify(const String& account, const String& uuid, const String& secureId);   // opens it, or refuses
+    bool takeOver(const String& transferId, const String& password);  // from another device
     bool resume(const String& session);                               // the account that logged in with it
     void signIn();                                                    // a new session; the one before it ends
     void save();

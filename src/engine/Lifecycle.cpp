@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/Node.h"
+#include "engine/ui/Layout.h"
 
 #include <algorithm>
 
@@ -164,6 +165,7 @@ void Lifecycle::dropGone(Node& parent) {
     gone.assign(std::make_move_iterator(rest), std::make_move_iterator(all.end()));
     all.erase(rest, all.end());
     for (auto& child : gone) child->mParent = nullptr;
+    Layout::changed(parent);
 }
 
 void Lifecycle::destroyDoomed() {

@@ -88,10 +88,14 @@ void Node::SetParent(Node* parent) {
     if (parent == mParent || isGone()) return;
     if (parent->isBelow(*this)) engine::throwNone("a node can't be moved below itself");
     Ref<Node> kept = this;
-    if (mParent) mParent->mChildren.erase(mParent->mChildren.begin() + siblingIndex());
+    if (mParent) {
+        engine::Layout::changed(*this);
+        mParent->mChildren.erase(mParent->mChildren.begin() + siblingIndex());
+    }
     mParent = parent;
     mIndex = parent->childCount();
     parent->mChildren.push_back(kept);
+    engine::Layout::changed(*this);
     Lifecycle::activate(*this, mActiveSelf && parent->mActive);
 }
 
@@ -109,6 +113,7 @@ void Node::SetSiblingIndex(int index) {
     auto from = all.begin() + siblingIndex(), to = all.begin() + std::clamp(index, 0, int(all.size()) - 1);
     if (from < to) std::rotate(from, from + 1, to + 1);
     else std::rotate(to, from, from + 1);
+    engine::Layout::changed(*this);
 }
 
 bool Node::isBelow(const Node& other) const {

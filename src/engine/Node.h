@@ -32,6 +32,7 @@ public:
     int siblingIndex() const;
     void SetSiblingIndex(int index);
     bool isBelow(const Node& other) const;                   // or the same
+    int depth() const { return mParent ? mParent->depth() + 1 : 0; }
 
     Node* Find(std::string_view path) const;                 // "Front/Canvas", from here
     static Node* FindActive(std::string_view name);          // anywhere, active ones only

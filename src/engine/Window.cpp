@@ -15,7 +15,7 @@ namespace {
 constexpr Color kGround = Color::hex(0xE8ECF1);
 constexpr int kMouse = -1;
 bool gSeen = false;
-Vec2 gNative, gShare = {1, 1};      // the window, and how much of its resolution is used
+Vec2 gNative = Canvas::kUsual, gShare = {1, 1};      // the window, and how much of its resolution is used
 
 // Both from 0 to 1, y down.
 Vec2 onCanvas(float x, float y) { return Canvas::screen() * Vec2{x, 1 - y}; }
@@ -43,16 +43,31 @@ void resize() {
     resize({float(width), float(height)});
 }
 
-void onKey(SDL_Keycode key) {
-    if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) Input::key(Key::Back);
-    if (key == SDLK_BACKSPACE) Input::key(Key::Erase);
-    if (key == SDLK_RETURN || key == SDLK_KP_ENTER) Input::key(Key::Enter);
+// A phone's height doesn't fit every desktop.
+void fitToDisplay() {
+    SDL_Window* window = SDL_GL_GetCurrentWindow();
+    SDL_Rect room;
+    int width, height;
+    SDL_GetWindowSize(window, &width, &height);
+    if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) || (width <= room.w && height <= room.h)) return;
+    float scale = std::min(float(room.w) / float(width), float(room.h) / float(height)) * .92f;
+    SDL_SetWindowSize(window, int(float(width) * scale), int(float(height) * scale));
+    SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
 }
 
-void onWindow(const SDL_WindowEvent& event) {
-    if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED) resize();
-    if (event.event == SDL_WINDOWEVENT_FOCUS_GAINED || event.event == SDL_WINDOWEVENT_FOCUS_LOST) Loop::focus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
-    if (event.event == SDL_WINDOWEVENT_MINIMIZED || event.event == SDL_WINDOWEVENT_RESTORED) Loop::pause(event.event == SDL_WINDOWEVENT_MINIMIZED);
+// The way back is taken when its key is let go; the others repeat while they are held.
+void onKey(SDL_Keycode key, bool down) {
+    if (!down && (key == SDLK_ESCAPE || key == SDLK_AC_BACK)) Input::key(Key::Back);
+    if (down && key == SDLK_BACKSPACE) Input::key(Key::Erase);
+    if (down && (key == SDLK_RETURN || key == SDLK_KP_ENTER)) Input::key(Key::Enter);
+}
+
+void onWindow(uint8_t event) {
+    if (event == SDL_WINDOWEVENT_SIZE_CHANGED) resize();
+    if (event == SDL_WINDOWEVENT_FOCUS_GAINED) Loop::focus(true);
+    if (event == SDL_WINDOWEVENT_FOCUS_LOST) Loop::focus(false);
+    if (event == SDL_WINDOWEVENT_MINIMIZED) Loop::pause(true);
+    if (event == SDL_WINDOWEVENT_RESTORED) Loop::pause(false);
 }
 
 void take(const SDL_Event& event) {
@@ -65,9 +80,9 @@ void take(const SDL_Event& event) {
     case SDL_FINGERMOTION: Input::touch(int(finger.fingerId), Touch::Moved, onCanvas(finger.x, finger.y)); break;
     case SDL_FINGERUP: Input::touch(int(finger.fingerId), Touch::Ended, onCanvas(finger.x, finger.y)); break;
     case SDL_MOUSEWHEEL: Input::scroll(mouse(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY}); break;
-    case SDL_KEYUP: onKey(event.key.keysym.sym); break;
+    case SDL_KEYDOWN: case SDL_KEYUP: onKey(event.key.keysym.sym, event.type == SDL_KEYDOWN); break;
     case SDL_TEXTINPUT: Input::type(event.text.text); break;
-    case SDL_WINDOWEVENT: onWindow(event.window); break;
+    case SDL_WINDOWEVENT: onWindow(event.window.event); break;
     case SDL_QUIT: Loop::quit(); break;
     default: break;
     }
@@ -98,10 +113,13 @@ void connect(Vec2 pixels) {
 
 bool Window::open(int width, int height) {
     gSeen = Graphics::open(width, height, true);
-    if (gSeen) connect(Graphics::size());
-    return gSeen;
+    if (!gSeen) return false;
+    connect(Graphics::size());
+    fitToDisplay();
+    return true;
 }
 
+void Window::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 void Window::openUnseen(int width, int height) { connect({float(width), float(height)}); }
 
 bool Window::frame(float dt) {

@@ -211,8 +211,8 @@ bool MatchManager_Core::IsPkMatchPhase() const { return IS_PKMATCH_MATCH_PHASE(m
 
 bool MatchManager_Core::m_is_pause() const {
     return m_is_pause_event_scene || m_is_pause_text_anim || m_is_pause_slow_effect || m_is_pause_offside_line ||
-           m_is_pause_menu || m_is_pause_game_plan || m_is_pause_substitution || m_is_pause_formation_combo || m_is_pause_digest_change ||
-           m_is_pause_debug || m_is_pause_tutorial || m_is_pause_outofplay_waittime > 0;
+           m_is_pause_menu || m_is_pause_game_plan || m_is_pause_substitution || m_is_pause_formation_combo ||
+           m_is_pause_digest_change || m_is_pause_debug || m_is_pause_tutorial || m_is_pause_outofplay_waittime > 0;
 }
 
 void MatchManager_Core::ForceEndPause() {

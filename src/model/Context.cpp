@@ -1,12 +1,71 @@
 #include "model/Context.h"
 
+#include "api/ByMode.h"
+#include "api/Club.h"
+#include "api/Common.h"
+#include "api/Menu.h"
+#include "api/Prize.h"
+#include "api/Shop.h"
+#include "common/Time.h"
 #include "engine/Clock.h"
-
-#include <algorithm>
+#include "engine/Map.h"
+#include "engine/Node.h"
+#include "model/Refill.h"
 
 namespace Palvo::Context {
 
-static int64_t gServerSec = 0, gBootSec = 0;
+using namespace HttpRequest;
+
+Callback<> onResourcesChanged;
+float clientMatchWait = 0;
+
+namespace {
+
+constexpr int kFirstSpecial = 5, kLastSpecial = 17, kFirstNational = 9, kLastNational = 11;
+
+int64_t gServerSec = 0, gBootSec = 0;
+Refill gStamina;
+Ref<SSvResourceInfo> gResources, gReserved;
+Array<Ref<SSvHeaderPremiumPass>> gPasses;
+Map<int, Ref<SSvMenuLock>> gLocks;
+Map<int, Ref<SSvMenuBadge>> gBadges;
+bool gFlags[4];
+Array<int> gPhases, gSecondPhases;
+Ref<SSvClubInfo> gClub;
+
+void addStamina() {
+    if (!gResources) return;
+    SSvResourceInfo& info = *gResources;
+    if (gStamina.Step(info.sche_en, info.sche_en_max, info.sche_en_recovery_sec)) onResourcesChanged();
+}
+
+void endPasses() {
+    bool ended = false;
+    double now = double(RORUR::Common::Time::Manager::clientTime()) / 1000;
+    for (auto& pass : gPasses) {
+        if (pass->limit_ts == 0 || pass->limit_ts >= now) continue;
+        pass->limit_ts = 0;
+        ended = true;
+    }
+    if (ended) onResourcesChanged();
+}
+
+// Moves what runs by itself.
+struct Updater : Component {
+    void OnFrame() override {
+        addStamina();
+        endPasses();
+    }
+};
+
+void runUpdater() {
+    static Handle<Updater> one;
+    if (!one) one = Node::Create("SystemUpdater", Node::KeptRoot())->AddComponent<Updater>();
+}
+
+bool periodIn(int first, int last) { return gClub && gClub->sche_action_type >= first && gClub->sche_action_type <= last; }
+
+}  // namespace
 
 int64_t serverTm() { return gServerSec ? gServerSec + Clock::bootMilliseconds() / 1000 - gBootSec : 0; }
 
@@ -18,6 +77,86 @@ void SetServerTm(int64_t seconds) {
 int64_t GetTimeEstimate(int64_t tagTime, bool clampAt0) {
     int64_t left = tagTime - serverTm();
     return clampAt0 ? std::max<int64_t>(left, 0) : left;
+}
+
+int64_t GetTimeEstimate() { return gStamina.secondsLeft(); }
+
+void SetResourceInfo(const Ref<SSvResourceInfo>& info) {
+    if (!info) return;
+    gResources = info;
+    gStamina.Reset(info->sche_en, info->sche_en_max, info->sche_en_surplus_sec);
+    runUpdater();
+    onResourcesChanged();
+}
+
+const Ref<SSvResourceInfo>& GetResourceInfo() { return gResources; }
+Ref<SSvResourceInfo> GetCurrentResourceInfo() { return gReserved ? gReserved : gResources; }
+
+void ReserveResourceInfo(const Ref<SSvResourceInfo>& info) {
+    if (info) gReserved = info;
+}
+
+void ApplyResourceInfo() { SetResourceInfo(std::exchange(gReserved, nullptr)); }
+
+void SetCPInfo(const Ref<Shop::SSvShopCpPossession>& info) {
+    if (!info || !gResources) return;
+    gResources->cp = info->charge_cp + info->free_cp;
+    onResourcesChanged();
+}
+
+void SetPremiumPass(const Array<Ref<SSvHeaderPremiumPass>>& passes) {
+    gPasses = passes;
+    runUpdater();
+    onResourcesChanged();
+}
+
+const Array<Ref<SSvHeaderPremiumPass>>& GetPremiumPass() { return gPasses; }
+
+void SetLockList(const Array<Ref<SSvMenuLock>>& locks) {
+    gLocks.clear();
+    for (auto& lock : locks) gLocks.insert(lock->menu_id, lock);
+}
+
+bool IsLock(int menuId) { return gLocks.contains(menuId); }
+
+String GetLockMes(int menuId) {
+    Ref<SSvMenuLock> lock = gLocks.get(menuId);
+    return lock ? lock->msg : "";
+}
+
+void SetBadgeInfo(const Array<Ref<SSvMenuBadge>>& badges) {
+    for (auto& badge : badges) gBadges[badge->menu_badge_type] = badge;
+}
+
+Ref<SSvMenuBadge> GetBadgeInfo(int type) { return gBadges.get(type); }
+void ClearBadgeInfo() { gBadges.clear(); }
+
+void SetFlag(Flag flag, int value) { gFlags[int(flag)] = value == 1; }
+bool IsFlag(Flag flag) { return gFlags[int(flag)]; }
+
+void SetDramaPlayPhase(const Array<int>& phases) { gPhases = phases; }
+void SetZIzavDramaPlayPhase(const Array<int>& phases) { gSecondPhases = phases; }
+Array<int> GetDramaPlayPhase() { return GameMode::Current() == GameMode::Mode::KLD ? gPhases : gSecondPhases; }
+
+bool IsExistDramaPlayPhase(const Array<int>& types) {
+    Array<int> phases = GetDramaPlayPhase();
+    return types.find([&](int type) { return phases.contains(type); });
+}
+
+void SetClubInfo(const Ref<SSvClubInfo>& info) { gClub = info; }
+const Ref<SSvClubInfo>& GetClubInfo() { return gClub; }
+
+void SetClubInfoSimple(const Ref<SSvClubInfoSimple>& info) {
+    if (info && gClub) copySameFields(*info, *gClub);
+}
+
+bool IsSPMatchPeriod() { return periodIn(kFirstSpecial, kLastSpecial); }
+bool IsSpNationalPeriod() { return periodIn(kFirstNational, kLastNational); }
+
+void OnLogin(const Common::LoginAppResponse& reply) {
+    SetDramaPlayPhase(reply.drama_play_phase_list);
+    SetFlag(Flag::LoginBonus, reply.is_login_bonus);
+    SetFlag(Flag::Notification, reply.is_notification);
 }
 
 }  // namespace Palvo::Context

@@ -1,13 +1,73 @@
 #pragma once
 
+#include "engine/Array.h"
+#include "engine/Callback.h"
+
 #include <cstdint>
 
-// What the whole game shares. Its further parts stand on the floors that need them.
+namespace Palvo::HttpRequest {
+struct SSvClubInfo;
+struct SSvClubInfoSimple;
+struct SSvHeaderPremiumPass;
+struct SSvMenuBadge;
+struct SSvMenuLock;
+struct SSvResourceInfo;
+namespace Common { struct LoginAppResponse; }
+namespace Shop { struct SSvShopCpPossession; }
+}  // namespace Palvo::HttpRequest
+
+// What the whole game shares, as the latest replies have it. Its further parts stand on the floors that need them.
 namespace Palvo::Context {
 
 // The server's time in seconds; it runs on by itself between replies, whatever the device's wall clock does.
 int64_t serverTm();
 void SetServerTm(int64_t seconds);
 int64_t GetTimeEstimate(int64_t tagTime, bool clampAt0 = true);   // seconds left until then
+
+// Money, paid currency and stamina. Stamina comes back by itself.
+void SetResourceInfo(const Ref<HttpRequest::SSvResourceInfo>& info);
+const Ref<HttpRequest::SSvResourceInfo>& GetResourceInfo();
+Ref<HttpRequest::SSvResourceInfo> GetCurrentResourceInfo();       // the reserved one, if there is one
+void ReserveResourceInfo(const Ref<HttpRequest::SSvResourceInfo>& info);        // for after an animation
+void ApplyResourceInfo();
+void SetCPInfo(const Ref<HttpRequest::Shop::SSvShopCpPossession>& info);
+int64_t GetTimeEstimate();                           // seconds to the next stamina point
+void SetPremiumPass(const Array<Ref<HttpRequest::SSvHeaderPremiumPass>>& passes);
+const Array<Ref<HttpRequest::SSvHeaderPremiumPass>>& GetPremiumPass();
+extern Callback<> onResourcesChanged;                // for whoever shows them
+
+// Menus that are locked or wear a badge.
+void SetLockList(const Array<Ref<HttpRequest::SSvMenuLock>>& locks);
+bool IsLock(int menuId);
+String GetLockMes(int menuId);
+void SetBadgeInfo(const Array<Ref<HttpRequest::SSvMenuBadge>>& badges);
+Ref<HttpRequest::SSvMenuBadge> GetBadgeInfo(int type);
+void ClearBadgeInfo();
+
+// Flags that the home screen's events go by.
+enum class Flag { LoginBonus, Notification, NewBg, SpecialBgExpire };
+void SetFlag(Flag flag, int value);
+bool IsFlag(Flag flag);
+
+// Story phases that can be played now, of the current mode.
+void SetDramaPlayPhase(const Array<int>& phases);
+void SetZIzavDramaPlayPhase(const Array<int>& phases);
+Array<int> GetDramaPlayPhase();
+bool IsExistDramaPlayPhase(const Array<int>& types);
+
+void SetClubInfo(const Ref<HttpRequest::SSvClubInfo>& info);
+const Ref<HttpRequest::SSvClubInfo>& GetClubInfo();
+void SetClubInfoSimple(const Ref<HttpRequest::SSvClubInfoSimple>& info);
+bool IsSPMatchPeriod();
+bool IsSpNationalPeriod();
+
+// What the consent flow found: the legal pages, on the web or among the app's documents, and whether nobody may follow
+// this user.
+inline bool mGDPROnline = false, mIsGDPRRestriction = false;
+inline String mGDPRPrivacyPolicyURL, mGDPRTermsOfUseURL, mGDPRMugwenFaceTermsOfUseURL;
+inline bool IsGDPRRestriction() { return mIsGDPRRestriction; }
+
+void OnLogin(const HttpRequest::Common::LoginAppResponse& reply);
+extern float clientMatchWait;                        // seconds before a match is requested
 
 }  // namespace Palvo::Context

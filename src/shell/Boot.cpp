@@ -4,24 +4,41 @@
 #include "common/AppSettings.h"
 #include "common/ThreadPool.h"
 #include "common/Time.h"
+#include "engine/Clock.h"
+#include "engine/Window.h"
+#include "engine/ui/Pointer.h"
+#include "framework/Localize.h"
 #include "framework/Options.h"
 #include "framework/ResidentProcess.h"
 #include "framework/ScreenResolution.h"
 #include "framework/scene/Manager.h"
+#include "framework/touch/Manager.h"
 #include "framework/ui/Manager.h"
 #include "shell/scene/Transition.h"
 
 namespace Palvo {
 
+void ApplyScreenResolution() {
+    using Type = Option::Manager::ResolutionType;
+    Option::Manager& options = *Option::Manager::Instance();
+    float height = float(options.InitialHeight), scale = 1;
+    if (options.Resolution() == Type::Middle) scale = std::max(1334 / height, 0.75f);
+    if (options.Resolution() == Type::Low) scale = std::max(720 / height, 0.5f);
+    scale = std::min(scale, 1.0f);
+    engine::Window::SetResolution(int(float(options.InitialWidth) * scale), int(height * scale));
+}
+
 void Boot(const String& firstScene) {
     Node* managers = Node::Create("Managers", nullptr, false);
     managers->AddComponent<DontDestroy>();
     managers->AddComponent<Base::AppSettings::Manager>();
+    managers->AddComponent<Base::Localize::Manager>();
     managers->AddComponent<Option::Manager>();
     managers->AddComponent<RORUR::Common::Time::Manager>();
     managers->AddComponent<RORUR::Common::ResidentProcess::Manager>();
     managers->AddComponent<RORUR::Common::ScreenResolution::Manager>();
     managers->AddComponent<RORUR::Thread::ThreadPool>();
+    managers->AddComponent<RORUR::Touch::Manager>();
     managers->AddComponent<RORUR::Http::Manager>();
     managers->AddComponent<RORUR::Scene::BackKey>();
     managers->AddComponent<RORUR::Scene::Manager>();
@@ -30,6 +47,13 @@ void Boot(const String& firstScene) {
     Node* root = Node::Create("UI", Node::KeptRoot());
     root->Fill();
     RORUR::Ui::Manager::Initialize(root);
+    Input::SetMultiTouch(false);
+    Option::Manager& options = *Option::Manager::Instance();
+    options.InitialWidth = int(engine::Window::nativeSize().x);
+    options.InitialHeight = int(engine::Window::nativeSize().y);
+    Clock::SetTargetFrameRate(options.FrameRateSim());
+    ApplyScreenResolution();
+
     RORUR::Scene::Manager::Initialize("Palvo.Scenes", Node::Create("Transition", Node::KeptRoot())->AddComponent<Transition::Manager>());
     RORUR::Scene::Manager::BootScene(firstScene);
 }

@@ -1,9 +1,12 @@
 #include "shell/Context.h"
 
+#include "api/ByMode.h"
 #include "engine/Loop.h"
 #include "engine/T.h"
 #include "framework/scene/Manager.h"
+#include "model/Context2.h"
 #include "model/open/Dialog.h"
+#include "shell/Header.h"
 
 namespace Palvo::Context {
 
@@ -25,7 +28,13 @@ bool ValidateNetworkErrorWithErrorHandle(int code, const std::function<void()>& 
     return code == 0;
 }
 
-void ApplicationRestart() { Manager::ChangeSceneNoReturn("ServerSelect"); }
+void ApplicationRestart() {
+    GameMode::Clear();
+    Context2::OnApplicationRestart();
+    Header::instance().Hide();
+    Manager::ChangeSceneNoReturn("ServerSelect");
+}
+
 void GoHome() { Manager::ChangeSceneNoReturn("HomeTop"); }
 
 static void ask(const char* key, void (*yes)()) {

@@ -133,6 +133,73 @@ struct Choose : Component {
     ELEMENT(Button, mCloseBtn, text("looks_close"));
 };
 
+// A dialog that shows only what it is given.
+struct Question : Component {
+    struct Cost : Component {
+        ELEMENT(Label, mTitleTxt);
+        ELEMENT(Image, mMoneyImg);
+        ELEMENT(Label, mValueTxt);
+    };
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Label, mMessageTxt);
+    ELEMENT(Label[3], mAdditionTxts);
+    ELEMENT(Cost[2], mCosts);
+    ELEMENT(Button[5], mBtns);
+};
+
+struct Home : Component {
+    ELEMENT(Label, mRankTxt, top, span(.5f));
+    ELEMENT(Button, mLeagueBtn, text("looks_ranking"), top, span(.5f));
+    ELEMENT(RawImage, mCharaImg, tall(500), span(1));
+    ELEMENT(Button, mMissionBtn, text("looks_missions"), bottom, span(.2f));
+    ELEMENT(Button, mInfoBtn, text("looks_info"), bottom, span(.2f));
+    ELEMENT(Button, mPresentBtn, text("looks_reward"), bottom, span(.2f));
+    ELEMENT(Button, mShopBtn, text("looks_shop"), bottom, span(.2f));
+    ELEMENT(Button, mScheduleBtn, text("looks_event"), bottom, span(.2f));
+};
+
+// As many elements as real screens have, without a hint.
+struct Arena : Component {
+    struct Division : Component {
+        ELEMENT(Image, mEmblemImg);
+        ELEMENT(Label, mNameTxt);
+    };
+    ELEMENT(RawImage, mBannerImg);
+    ELEMENT(Nested<Button>, mInfoBtnPi, text("looks_info"));
+    ELEMENT(Label, mLimitTxt);
+    ELEMENT(Nested<Division>, mDivisionPi);
+    ELEMENT(Image, mRateIconImg);
+    ELEMENT(Label, mRatePtTxt);
+    ELEMENT(Node, mLiftObj);
+    ELEMENT(Button, mRewardBtn, text("looks_reward"));
+    ELEMENT(Slider, mPtGauge);
+    ELEMENT(Label, mMatchNumTtlTxt, text("looks_need"));
+    ELEMENT(Label, mMatchNumValTxt);
+    ELEMENT(Label, mChainNumTxt);
+    ELEMENT(Division[3], mRivals);
+    ELEMENT(Button, mMatchBtn, text("looks_match"));
+    ELEMENT(Button[2], mAutoBtns);
+    ELEMENT(Button, mRankingBtn, text("looks_ranking"));
+};
+
+// Texts that are longer than anybody thought of.
+struct Wordy : Component {
+    struct Row : Component {
+        ELEMENT(Image, mItemImg);
+        ELEMENT(Label, mNameTxt);
+        ELEMENT(Label, mInfoTxt);
+        ELEMENT(Button, mReceiveBtn, text("looks_long"));
+    };
+    ELEMENT(Label, mTitleTxt, text("looks_note"));
+    ELEMENT(Toggle[3], mTabs, text("looks_long"), top);
+    ELEMENT(Label, mPointTtlTxt, text("looks_long"), top);
+    ELEMENT(Label, mPointValTxt, top);
+    ELEMENT(List<Row>, mList);
+    ELEMENT(Button, mReceiveBtn, text("looks_long"));
+    ELEMENT(Button, mNextBtn, text("looks_long"));
+    ELEMENT(Button, mOkBtn, text("looks_long"));
+};
+
 String numbered(const char* key, int i) { return T(key) + " " + Format::number(int64_t(i)); }
 
 void openUserInfo() {
@@ -193,20 +260,57 @@ void openDetail() {
     view->mHistoryTxt->SetText(T("looks_note") + T("looks_note") + T("looks_note"));
 }
 
-void openBars() {
-    openMissions();
+void openHeader() {
     auto* view = CreateFromTemplate<Header>("header", Look::Panel);
     view->mClubTxt->SetText("FC Kitahama");
     view->mMoneyTxt->SetText("128,400");
     view->mStoneTxt->SetText("350");
     view->mTeamTgl->SetIsOn(true);
-    CreateFromTemplate<Notice>("notice", Look::Panel);
 }
 
+void openHome() {
+    CreateFromTemplate<Home>("home", Look::Page)->mRankTxt->SetText(T("looks_rank") + " A");
+    openHeader();
+}
+
+void openBars() {
+    openMissions();
+    openHeader();
+    CreateFromTemplate<Notice>("notice", Look::Panel);
+}
 void openBusy() {
     openUserInfo();
     CreateFromTemplate<Busy>("busy", Look::Panel);
 }
+
+void ask(int buttons, int costs, const String& title) {
+    openUserInfo();
+    auto* view = CreateFromTemplate<Question>("question", Look::Dialog);
+    view->mTitleTxt->SetText(title);
+    view->mMessageTxt->SetText(T("sample_sell_message"));
+    Array<String> labels = {T("sample_ok"), T("sample_cancel"), T("looks_change"), T("looks_copy"), T("looks_receive_all")};
+    Array<String> prices = {"500", "12,800"};
+    labels.resize(buttons);
+    prices.resize(costs);
+    FillSlots(view->mBtns, labels, unbound([](Button& button, String& text) { button.SetText(text); }));
+    FillSlots(view->mCosts, prices, unbound([](Question::Cost& cost, String& price) {
+        cost.mTitleTxt->SetText(T("looks_money"));
+        cost.mValueTxt->SetText(price);
+    }));
+}
+
+void openWordy() {
+    auto* view = CreateFromTemplate<Wordy>("wordy", Look::Page);
+    view->mPointValTxt->SetText(T("looks_note"));
+    view->mList.Show(Array<int>{1, 2, 3, 4, 5, 6, 7, 8}, unbound([](Wordy::Row& row, int& i) {
+        row.mNameTxt->SetText(numbered("looks_long", i));
+        row.mInfoTxt->SetText(i % 2 ? T("looks_note") : T("looks_long"));
+    }));
+}
+
+void openNotice() { ask(1, 0, nullptr); }
+void openQuestion() { ask(2, 2, T("looks_sell_title")); }
+void openMenu() { ask(5, 0, T("looks_menu")); }
 
 void openChoose() {
     openDetail();
@@ -216,6 +320,17 @@ void openChoose() {
         row.mNameTxt->SetText(numbered("looks_mission", i));
         row.mCountTxt->SetText("x10");
     }));
+}
+
+void openArena() {
+    auto* view = CreateFromTemplate<Arena>("arena", Look::Page);
+    view->mLimitTxt->SetText(T("looks_limit"));
+    view->mRatePtTxt->SetText("1,820 pt");
+    view->mDivisionPi->mNameTxt->SetText("D2");
+    view->mMatchNumValTxt->SetText("3 / 10");
+    view->mChainNumTxt->SetText(numbered("looks_chain", 4));
+    for (auto& rival : view->mRivals) rival->mNameTxt->SetText("FC Minamihama");
+    for (int i = 0; i < 2; ++i) view->mAutoBtns[i]->SetText(numbered("looks_auto", i * 9 + 1));
 }
 
 void openSell() {
@@ -230,8 +345,22 @@ void openSell() {
 namespace {
 
 constexpr std::pair<std::string_view, void (*)()> kLooks[] = {
-    {"bars", openBars}, {"busy", openBusy}, {"choose", openChoose}, {"detail", openDetail}, {"missions", openMissions},
-    {"result", openResult}, {"sell", openSell}, {"settings", openSettings}, {"userinfo", openUserInfo}};
+    {"arena", openArena},
+    {"bars", openBars},
+    {"busy", openBusy},
+    {"choose", openChoose},
+    {"detail", openDetail},
+    {"home", openHome},
+    {"menu", openMenu},
+    {"missions", openMissions},
+    {"notice", openNotice},
+    {"question", openQuestion},
+    {"result", openResult},
+    {"sell", openSell},
+    {"settings", openSettings},
+    {"userinfo", openUserInfo},
+    {"wordy", openWordy},
+};
 
 }  // namespace
 

@@ -98,8 +98,7 @@ TEST(Layout, givesRoomToWhatIsSeen) {
     Node* rows[4];
     for (auto*& row : rows) {
         row = Node::Create("row", box);
-        row->AddComponent<LayoutElement>()->preferredHeight = 50;
-        row->GetComponent<LayoutElement>()->preferredWidth = 100;
+        row->AddComponent<LayoutElement>()->SetPreferred({100, 50});
     }
     auto tops = [&] {
         std::string all;
@@ -109,8 +108,7 @@ TEST(Layout, givesRoomToWhatIsSeen) {
     EXPECT_EQ(tops(), "20 80 140 200 ");
     EXPECT_EQ(rows[0]->rect().width, 380);
     rows[1]->SetActive(false);
-    rows[2]->GetComponent<LayoutElement>()->flexibleHeight = 1;
-    engine::Layout::changed(*rows[2]);
+    rows[2]->GetComponent<LayoutElement>()->SetFlexible({0, 1});
     EXPECT_EQ(tops(), "20 80 80 250 ") << "the hidden one takes no room, the flexible one what is left";
     EXPECT_EQ(rows[2]->rect().height, 160);
     // Where code has put something it stays.
@@ -118,6 +116,8 @@ TEST(Layout, givesRoomToWhatIsSeen) {
     rows[1]->SetActive(true);
     EXPECT_EQ(rows[0]->anchoredPosition(), Vec2());
     EXPECT_EQ(rows[2]->rect().height, 100);
+    rows[3]->DestroyNow();
+    EXPECT_EQ(rows[2]->rect().height, 160);
 }
 
 TEST(Pointer, tellsOfTapsAndDragsInOrder) {
@@ -206,6 +206,10 @@ TEST(Element, copiesPointIntoTheCopy) {
     EXPECT_FALSE(sheet->mPrefab->node().active());
     EXPECT_EQ(line->node().parent(), sheet->mPrefab->node().parent());
 
+    FillSlots(sheet->mLines, Array<String>{"one"}, unbound([](Line& line, String& text) { line.mNameTxt->SetText(text); }));
+    EXPECT_EQ(sheet->mLines[0]->mNameTxt->text(), "one");
+    EXPECT_FALSE(sheet->mLines[1]->node().active());
+
     EXPECT_FALSE(sheet->mRibbonImg);
     EXPECT_THROW(sheet->mLines[2], NoneError);
     try {
@@ -269,7 +273,7 @@ struct Form : Component {
     struct Row : Component {
         ELEMENT(Label, mNameTxt);
     };
-    ELEMENT(List<Row>, mList, text("nobody"));
+    ELEMENT(List<Row>, mList, say("Nobody"));
     ELEMENT(Toggle[3], mTabs, top);
     ELEMENT(InputField, mNameInput, top);
     ELEMENT(DropDown, mSizeDropDown, top);

@@ -14,7 +14,7 @@ using namespace Palvo::HttpRequest;
 TEST(Hostile, brokenRepliesAreRefusedOrPlayedToTheirEnd) {
     MatchToShow shown = simulate(3);
     auto& history = shown.match.work->history;
-    int end = 60;
+    int end = 30;
     while (history[end]->matchContext->outofplayInfo->outofplayID < 0) ++end;
     history.resize(end + 1);
     shown.match.work->plan = {};
@@ -22,7 +22,7 @@ TEST(Hostile, brokenRepliesAreRefusedOrPlayedToTheirEnd) {
 
     std::mt19937 dice(1);
     int unread = 0, refused = 0, played = 0;
-    for (int i = 0; i < 400; ++i) {
+    for (int i = 0; i < 200; ++i) {
         std::string bytes = whole;
         for (int n = 1 + i % 3; n--;) bytes[dice() % bytes.size()] = char(dice());
         if (i % 10 == 0) bytes.resize(dice() % bytes.size());

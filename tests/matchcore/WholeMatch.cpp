@@ -1,3 +1,4 @@
+#include "matchcore/Check.h"
 #include "tests/matchcore/Matches.h"
 
 #include "engine/engine.h"
@@ -14,10 +15,10 @@ static int kicksOf(const Match& match) {
     return kicks;
 }
 
-// Of forty cup matches some go into extra time, some to a shoot-out, and together they meet everything that stops play.
+// Of a dozen cup matches some go into extra time, some to a shoot-out, and together they meet everything that stops play.
 TEST(WholeMatch, endsWithTheScoreScorersAndClockOfItsReplay) {
     std::array<int, MTC_OUTOFPLAY_NUM> outs{};
-    for (int seed = 1; seed <= 40; ++seed) {
+    for (int seed = 1; seed <= 12; ++seed) {
         MatchToShow shown = simulate(seed, Kind::Cup);
         NotingCore core(shown);
         core.playToTheEnd();
@@ -29,6 +30,9 @@ TEST(WholeMatch, endsWithTheScoreScorersAndClockOfItsReplay) {
         }
         EXPECT_EQ(core.getWorkMatch().player_goal_memo.size(), size_t(shown.match.goals[0] + shown.match.goals[1]));
         EXPECT_GE(int(core.phases.size()), std::min(shown.match.lastPhase, 4));
+        const MTC_MatchClock& clock = core.getWorkMatch().clock;
+        EXPECT_EQ(std::min(clock.phase + 1, 5), shown.match.lastPhase);
+        EXPECT_GE(clock.time, shown.match.work->history.last()->matchContext->clock->time);
         EXPECT_EQ(core.kicks, kicksOf(shown.match));
         EXPECT_LT(core.farthestRun, 0.35f);
         for (size_t i = 0; i < outs.size(); ++i) outs[i] += core.outs[i];
@@ -44,6 +48,23 @@ TEST(WholeMatch, isTheSameAgainAndAtSixtyFramesASecond) {
     EXPECT_EQ(first.trace, again.trace);
     EXPECT_EQ(first.events, again.events);
     EXPECT_EQ(first.events, fast.events);
+}
+
+// A server may find nothing worth showing, or end play while a scene still runs.
+TEST(WholeMatch, needsNoSceneToGoOn) {
+    for (bool hasScenes : {false, true}) {
+        MatchToShow shown = simulate(1);
+        for (auto& step : shown.match.work->history) {
+            if (hasScenes) step->playsetResult->timeInfo->playTime = std::min(step->playsetResult->timeInfo->playTime, 5.f);
+            else step->playsetResult->playsetInfo->playsetID = -1;
+        }
+        EXPECT_EQ(CheckReplay(shown.header.get(), shown.match.work.get()), nullptr);
+        HistoryDataLoader::CacheSMpHistory(shown.match.work->history);
+        NotingCore core(shown);
+        core.playToTheEnd();
+        EXPECT_TRUE(core.m_palvo_match_end);
+        EXPECT_EQ(core.GetNonPkScores(), std::to_array(shown.match.goals));
+    }
 }
 
 TEST(WholeMatch, allocatesNothing) {

@@ -1,4 +1,4 @@
-#include "sandbox/server/Server.h"
+#include "tests/Server.h"
 
 #include "api/BaseData.h"
 #include "api/Common.h"
@@ -30,18 +30,16 @@ namespace {
 // The least of a client: sends what the tables say, and waits.
 struct Client {
     sandbox::Server& server;
-    String key = "";
+    String key = Settings::Get("http.default_key");
 
-    explicit Client(sandbox::Server& server) : server(server) {
-        server.tellClient();
-        key = Settings::Get("http.default_key");
-    }
+    explicit Client(sandbox::Server& server) : server(server) { server.tellClient(); }
 
     std::string text(const RORUR::Http::Request& request, double patience = 10) {
         auto connection = New<Connection>();
         wire::eachFormField(request, [&](std::string_view name, std::string_view data) { connection->AddField(name, data); });
         connection->AddField("_tm_", "1");
         connection->EncryptKey = key;
+        connection->IsPostMethod = request.GetCall().post;
         connection->Request(String(server.root()) + request.GetCall().path, true);
         for (; connection->IsBusy() && patience > 0; patience -= 0.001) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         return connection->IsBusy() ? "silence" : connection->IsError() ? "error" : connection->Bytes();
@@ -50,15 +48,23 @@ struct Client {
     template <class R>
     Ref<typename R::Response> send(const R& request) { return wire::fromJson<typename R::Response>(text(request)); }
 
-    Ref<LoginResponse> login(RegistAccountResponse& account) {
-        String digest = digest::toHex(digest::md5((account.account_id + account.account_id + Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT()).view()));
-        key = Settings::Get("http.default_key");
-        auto reply = send(LoginRequest(account.account_id, account.uuid, digest.upper(), Palvo::Base::ConstParam::CHECK_CODE(), 0, 2));
+    // Calls before and without a login are signed with the default key.
+    template <class R>
+    Ref<typename R::Response> sendUnknown(const R& request) {
+        key = request.GetCall().key == RORUR::Http::Call::None ? "" : Settings::Get("http.default_key");
+        return send(request);
+    }
+
+    static String secureId(const String& account) {
+        return String(digest::toHex(digest::md5((account + account + Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT()).view()))).upper();
+    }
+    Ref<LoginResponse> login(const RegistAccountResponse& account) {
+        auto reply = sendUnknown(LoginRequest(account.account_id, account.uuid, secureId(account.account_id), Palvo::Base::ConstParam::CHECK_CODE(), 0, 2));
         key = account.account_id;
         return reply;
     }
     Ref<RegistAccountResponse> begin() {
-        auto account = send(RegistAccountRequest(2));
+        auto account = sendUnknown(RegistAccountRequest(2));
         login(*account);
         return account;
     }
@@ -108,17 +114,29 @@ TEST(Server, refusesWhoeverIsNotTheAccount) {
     EXPECT_EQ(home(), -3) << "without its session";
 }
 
-TEST(Server, namesWhatItCannotAnswer) {
+TEST(Server, handsAnAccountOverForItsPasswordOnly) {
     sandbox::Server server;
     Client client(server);
+    auto old = client.begin(), other = client.begin();
+    auto takeOver = [&](const String& password) { return client.sendUnknown(AccountTransferRequest(old->transfer_id, password, "", 2)); };
+    EXPECT_GT(takeOver("")->res_code, 0) << "before there is a password";
+    String secureId = Client::secureId(old->account_id);
+    EXPECT_EQ(client.sendUnknown(AccountTransferPasswordRegistRequest(old->account_id, old->transfer_id, "PASSWORD", old->uuid, secureId))->res_code, 0);
+    EXPECT_GT(takeOver("WRONG")->res_code, 0);
+    EXPECT_EQ(takeOver("PASSWORD")->account_id, old->account_id);
+    EXPECT_EQ(client.login(*other)->res_code, 0) << "the other account is still there";
+}
+
+TEST(Server, namesWhatItCannotAnswerUnlessTheTestDoes) {
+    Client client(server());
     client.begin();
     auto reply = client.send(Match::MatchLeagueMenuRequest(0));
     EXPECT_GT(reply->res_code, 0);
     EXPECT_TRUE(reply->msg.contains("MatchLeagueMenu.do")) << reply->msg.c_str();
 
-    server.next("MatchLeagueMenu.do", R"({"league_id":7})");
+    answer("MatchLeagueMenu", R"({"league_id":7})");
     EXPECT_EQ(client.send(Match::MatchLeagueMenuRequest(1))->league_id, 7);
-    EXPECT_EQ(server.calls().back(), "MatchLeagueMenu.do auto_use_deck_select=1");
+    EXPECT_EQ(lastSent(), "MatchLeagueMenu.do auto_use_deck_select=1");
 }
 
 TEST(Server, failsOnDemandAndOnlyOnce) {

@@ -1,9 +1,9 @@
 #include "engine/Node.h"
-#include "engine/T.h"
 #include "engine/Window.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Selectable.h"
+#include "framework/Localize.h"
 #include "tests/Hand.h"
 #include "tools/Screens.h"
 
@@ -48,12 +48,24 @@ std::string overlaps(const Node& canvas) {
     return all;
 }
 
+// A control's text that reaches beyond it.
+std::string spilt(const Node& canvas) {
+    std::string all;
+    for (auto* control : canvas.GetComponentsInChildren<Captioned>()) {
+        Rect text = onScreen(control->label()->node()), box = onScreen(control->node());
+        if (text.y < box.y - 1 || text.top() > box.top() + 1 || text.x < box.x - 1 || text.right() > box.right() + 1)
+            all += "\n" + std::string(control->node().path());
+    }
+    return all;
+}
+
 std::string cutTexts(const Node& canvas) {
     std::string all;
     for (auto* label : canvas.GetComponentsInChildren<Label>()) {
         Rect box = label->node().rect();
         Vec2 size = label->text().empty() ? Vec2() : label->layout().size;
-        if (size.x > box.width + 1 || size.y > box.height + 1) all += "\n" + std::string(label->node().path()) + " \"" + std::string(label->text()) + "\"";
+        if (size.x <= box.width + 1 && size.y <= box.height + 1) continue;
+        all += "\n" + std::string(label->node().path()) + ": " + std::string(label->text());
     }
     return all;
 }
@@ -62,17 +74,18 @@ std::string cutTexts(const Node& canvas) {
 
 TEST(Looks, nothingIsCutOrLiesOverAnother) {
     for (auto [width, height] : {std::pair(750, 1334), {360, 780}, {1334, 750}})
-        for (const char* language : {"ja", "en", "zh"})
+        for (int language : {0, 1, 3})
             for (auto name : lookNames()) {
-                SCOPED_TRACE(std::string(name) + " " + language + " " + std::to_string(width));
+                SCOPED_TRACE(std::string(name) + " " + std::to_string(language) + " " + std::to_string(width));
                 engine::Window::openUnseen(width, height);
-                engine::setLanguage(language);
+                Palvo::Base::Localize::Manager::SetLanguage(language);
                 openScreen(name);
                 settle(12);
                 for (Canvas* canvas : Canvas::all()) {
                     EXPECT_EQ(overlaps<Label>(canvas->node()), "");
                     EXPECT_EQ(overlaps<Selectable>(canvas->node()), "");
                     EXPECT_EQ(cutTexts(canvas->node()), "");
+                    EXPECT_EQ(spilt(canvas->node()), "");
                 }
                 Node::LoadScene();
                 settle(1);

@@ -18,6 +18,22 @@ static void answer(World& world, const GetUrlRequest& request, GetUrlResponse& r
     reply.server_id = "1";
     reply.asset_bundle_url = world.root + "assets/";
     reply.asset_bundle_version = "1";
+    String pages = world.root + "pages/";
+    reply.official_url = pages + "official";
+    reply.support_url = pages + "support";
+    reply.delete_support_url = pages + "delete-support";
+    reply.agreement_common_url = pages + "terms";
+    reply.agreement_rorizirodi_url = pages + "photo-terms";
+    reply.privacy_policy_url = pages + "privacy";
+    reply.order_payment_url = pages + "payment";
+    reply.enquete_url = pages + "survey";
+    reply.store_android_url = pages + "store";
+    reply.help_url = pages + "help/";
+    reply.help_item_detail_url = pages + "help/item/";
+    reply.notice_url = pages + "notices";
+    reply.notice_detail_url = pages + "notices/";
+    reply.vadi_wiki_url = pages + "wiki";
+    reply.trovex_history_url = pages + "history";
 }
 
 static void answer(World& world, const RegistAccountRequest&, RegistAccountResponse& reply) {
@@ -42,6 +58,20 @@ static void answer(World& world, const GetBaseDataRequest& request, GetBaseDataR
     int type = int(Format::toWhole(request.type).value_or(0));
     if (type < 1 || type > 5) refuse("BASE_DATA_NOT_EXSIT", "このデータはありません。");
     reply.data = digest::toBase64(world.packedMaster(type));
+}
+
+// ---- To another device
+
+static void answer(World& world, const AccountTransferPasswordRegistRequest& request, AccountTransferPasswordRegistResponse&) {
+    world.identify(request.account, request.uuid, request.secure_id);
+    if (request.transfer_id != world->transfer_id) refuse("TRANSFER_DATA_NO_ACCOUNT", "引き継ぎIDが正しくありません。");
+    world->transfer_password = request.password;
+}
+
+static void answer(World& world, const AccountTransferRequest& request, AccountTransferResponse& reply) {
+    if (!world.takeOver(request.transfer_id, request.password)) refuse("TRANSFER_PASSWORD_DIFFER", "引き継ぎIDまたはパスワードが違います。");
+    reply.account_id = world->account_id;
+    reply.uuid = world->uuid;
 }
 
 ANSWERS(FwLogin)

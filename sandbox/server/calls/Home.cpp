@@ -12,8 +12,6 @@ constexpr int kPresentBox = 200;
 
 // ---- Presents
 
-static bool isPerson(const SSvPrize& prize) { return prize.type == GameDef::PRIZE_TYPE_PLAYER || prize.type == GameDef::PRIZE_TYPE_HEADCOACH; }
-
 static Array<Ref<SSvPresent>> waiting(World& world, int tab) {
     bool people = tab == GameDef::PRESENT_TAB_TYPE_GACHA_PLAYER;
     return world->presents.where([&](auto& p) { return !p->del_flg && isPerson(*p->prize) == people; });
@@ -108,19 +106,19 @@ static void answer(World& world, const MissionGetAllPrizeRequest& request, Missi
 
 // Seven days, then the card begins again.
 static Ref<SSvLoginStampResult> stampCard(int stamped) {
-    constexpr int kPrizes[][3] = {{4, 0, 10000}, {2, 10010042, 2}, {4, 0, 20000}, {2, 10010001, 5}, {4, 0, 30000}, {3, 0, 30}, {2, 11010001, 1}};
+    constexpr struct { int type, id, num; } kPrizes[] = {{4, 0, 10000}, {2, 10010042, 2}, {4, 0, 20000}, {2, 10010001, 5},
+                                                         {4, 0, 30000}, {3, 0, 30},       {2, 11010001, 1}};
     auto card = New<SSvLoginStampResult>();
     card->name = "ログインボーナス";
     card->type = GameDef::LOGIN_STAMP_TYPE_CONTINUE;
     for (int day = 0; day < int(std::size(kPrizes)); ++day) {
         auto cell = New<SSvPrizeDialogCell>();
-        cell->prize = New<SSvPrize>();
-        cell->prize->type = kPrizes[day][0], cell->prize->id = kPrizes[day][1], cell->prize->num = kPrizes[day][2];
+        cell->prize = prizeOf(kPrizes[day].type, kPrizes[day].id, kPrizes[day].num);
         auto item = New<SSvLoginStampAllItem>();
         item->prize_list = {cell};
         item->date = Format::text("{0}日目", day + 1);
         item->state = day == stamped ? 2 : day < stamped ? 3 : 1;
-        item->is_pickup = day + 1 == int(std::size(kPrizes)) ? GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL : GameDef::LOGIN_STAMP_PICKUP_TYPE_NONE;
+        if (day + 1 == int(std::size(kPrizes))) item->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
         card->all_item_list.add(item);
     }
     return card;

@@ -42,7 +42,9 @@ static void answer(World& world, const UserProfileTitleSetRequest& request, User
     reply.title_name = titleName(world, request.title_id);
 }
 
-static void answer(World& world, const UserProfileSettingSetRequest& request, UserProfileSettingSetResponse&) { world->is_hidden = request.val; }
+static void answer(World& world, const UserProfileSettingSetRequest& request, UserProfileSettingSetResponse&) {
+    world->is_hidden = request.val;
+}
 
 // ---- The secretary's report
 
@@ -106,8 +108,9 @@ static void answer(World& world, const ClubhouseBackgroundSetRequest& request, C
 static int viewOf(const Common::SSvItemBase& item) {
     switch (item.category) {
         case GameDef::ITEM_CATEGORY_WEAR: case GameDef::ITEM_CATEGORY_TOWNTILE: return 1;
-        case GameDef::ITEM_CATEGORY_PLAYER_EXP: case GameDef::ITEM_CATEGORY_PLAYER_AWAKE: case GameDef::ITEM_CATEGORY_PLAYER_PLAYSTYLE:
-        case GameDef::ITEM_CATEGORY_PLAYER_EVOLVE: case GameDef::ITEM_CATEGORY_PLAYER_BREAKTHROUGH: return 2;
+        case GameDef::ITEM_CATEGORY_PLAYER_EXP: case GameDef::ITEM_CATEGORY_PLAYER_AWAKE:
+        case GameDef::ITEM_CATEGORY_PLAYER_PLAYSTYLE: case GameDef::ITEM_CATEGORY_PLAYER_EVOLVE:
+        case GameDef::ITEM_CATEGORY_PLAYER_BREAKTHROUGH: return 2;
         default: return 3;
     }
 }
@@ -117,8 +120,8 @@ static void answer(World& world, const UserItemListViewRequest&, UserItemListVie
         auto list = New<SSvItemViewList>();
         list->viewtype = view;
         for (auto& row : world.master().c1->Item) {
-            auto* owned = world->items.find([&](auto& item) { return item->type == GameDef::PRIZE_TYPE_ITEM && item->id == row->item_id && item->num > 0; });
-            if (owned && viewOf(*row) == view) list->item_list.add(*owned);
+            int owned = world.amount(GameDef::PRIZE_TYPE_ITEM, row->item_id);
+            if (owned && viewOf(*row) == view) list->item_list.add(prizeOf(GameDef::PRIZE_TYPE_ITEM, row->item_id, owned));
         }
         reply.viewtype_list.add(list);
     }

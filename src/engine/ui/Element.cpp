@@ -19,10 +19,11 @@ Hints::Hints(std::initializer_list<Hint> all) {
         case Hint::Text: text = hint.text; break;
         case Hint::Say: say = hint.text; break;
         case Hint::In: in = hint.element; break;
-        case Hint::Part: region = Region(int(hint.number)); break;
+        case Hint::Where: region = Region(int(hint.number)); break;
         case Hint::Span: span = hint.number; break;
         case Hint::Tall: tall = hint.number; break;
         case Hint::Columns: columns = int(hint.number); break;
+        case Hint::Across: across = hint.number; break;
         case Hint::Optional: optional = true; break;
         }
     }
@@ -89,6 +90,8 @@ void* ElementBase::clone(Node* parent) const {
         if (void* part = mType().cast(c.get())) return part;
     return nullptr;
 }
+
+void showSlot(const ElementBase& slot, bool shown) { slot.node()->SetActive(shown); }
 
 int checkIndex(int index, int count) {
     if (uint32_t(index) >= uint32_t(count)) throw NoneError("element " + Format::number(int64_t(index)) + " of " + Format::number(int64_t(count)));

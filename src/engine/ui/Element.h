@@ -1,98 +1,36 @@
 #pragma once
 
-#include "engine/Array.h"
 #include "engine/Callback.h"
-#include "engine/Component.h"
+#include "engine/ui/ElementBase.h"
 
-#include <initializer_list>
+#include <algorithm>
+
+// A view names each part of its template once, by a line in its class:
+//
+//   ELEMENT(Label, mWinTitleTxt, text("player_list_title"));   a text by its key
+//   ELEMENT(Node, mStorageObj);
+//   ELEMENT(Button, mBtnStorage, in(mStorageObj));             hiding the panel hides the button
+//   ELEMENT(Label[3], mLines);                                 FillSlots(mLines, items, fill) hides what is left
+//   ELEMENT(PlayerIcon, mIcon);                                any component with elements of its own
+//   ELEMENT(Nested<Button>, mSortBtnPi);                       a nested template; reads like what it carries
+//   ELEMENT(Template<PlayerIcon>, mPrefab);                    mPrefab.Clone()
+//   ELEMENT(List<Row>, mList, text("nobody"), columns(4));     mList.Show(items, fill), mList->Refresh()
+//   ELEMENT(Image, mRibbon, optional);                         ask before using it
+//   ELEMENT_KEYS(Button, ButtonKey, mButtonDic, buy, sell);    an enum and its widgets: mButtonDic[buy]
+//
+// Without a drawn template, these lines are all that the picture is made from. More hints: say("Ver. 1.0") for words that
+// are the same in every language; top, body and bottom; span(.25f), a share of the row's width; tall(130).
 
 class ListView;
 
 template <class T>
-struct Nested;      // a nested template; reads like the T that it carries
+struct Nested;
 template <class T>
-struct Template;    // something that the code copies
+struct Template;
 template <class Row>
-struct List;        // scroll area, rows and the text for none
+struct List;
 
 namespace engine {
-
-class ElementBase;
-
-enum class Region : uint8_t { Any, Top, Body, Bottom };
-
-struct Hint {
-    enum Kind : uint8_t { Text, Say, In, Part, Span, Tall, Columns, Optional };
-    Kind kind;
-    float number = 0;
-    const char* text = nullptr;
-    const ElementBase* element = nullptr;
-};
-
-namespace hints {
-
-inline Hint text(const char* key) { return {Hint::Text, 0, key}; }            // a fixed text by its key
-inline Hint say(const char* words) { return {Hint::Say, 0, words}; }          // the same in every language
-inline Hint in(const ElementBase& panel) { return {Hint::In, 0, nullptr, &panel}; }
-inline constexpr Hint top{Hint::Part, int(Region::Top)}, body{Hint::Part, int(Region::Body)}, bottom{Hint::Part, int(Region::Bottom)};
-inline Hint span(float share) { return {Hint::Span, share}; }                 // of the row's width
-inline Hint tall(float height) { return {Hint::Tall, height}; }
-inline Hint columns(int count) { return {Hint::Columns, float(count)}; }      // of a list
-inline constexpr Hint optional{Hint::Optional};                               // not every template has it
-
-}  // namespace hints
-
-// What a class says of an element besides its type and name, for those who make a template for it.
-struct Hints {
-    Hints() = default;
-    Hints(std::initializer_list<Hint> all);
-    const char *text = nullptr, *say = nullptr;
-    const ElementBase* in = nullptr;
-    Region region = Region::Any;
-    float span = 0, tall = 0;
-    int columns = 1;
-    bool optional = false;
-};
-
-struct Form {
-    enum Kind : uint8_t { Part, Copied, Rows };
-    Kind kind;
-    const ComponentType& (*type)();    // of the part, or of a row; none is a plain node
-};
-
-// A part of a view's template, found there by its name. Reads like a pointer; using a missing one stops with its name.
-class ElementBase : public HandleBase {
-public:
-    ElementBase() = default;
-    ElementBase(Component* owner, const char* name, const Form& form, const Hints& hints);
-    ElementBase(const ElementBase&) = delete;
-    ElementBase& operator=(const ElementBase&) = delete;
-
-    const char* name() const { return mName; }
-    Node* node() const;
-    void declare(Component* owner, const char* name, int index, const Form& form, const Hints& hints);
-    void bind(Node* node);      // to the part that it carries, or to none
-    static void rebind(const Component& from, Component& copy);    // to the copies of what the first one has
-
-    // One that a class has just declared, while somebody makes a template for it.
-    struct Described {
-        ElementBase* element;
-        Form form;
-        int index;              // in its array, or -1
-        Hints hints;
-    };
-    static Component* describe(Node& node, const ComponentType& type, std::vector<Described>& elements);    // adds one
-
-protected:
-    void* checked() const;
-    void* clone(Node* parent) const;
-
-private:
-    void set(Object* object, void* pointer);
-    const char* mName = nullptr;
-    ElementBase* mBefore = nullptr;
-    const ComponentType& (*mType)() = nullptr;
-};
 
 template <class T>
 class Element : public ElementBase {
@@ -155,7 +93,8 @@ struct ListSource : Object {
     virtual int count() const = 0;
     virtual void fill(void* row, int index) const = 0;
 };
-void showList(ListView& list, const Ref<ListSource>& source);
+void showList(ListView& list, const Ref<ListSource>& source, int focus);
+void* rowOf(const ListView& list, int index);
 
 template <class T>
 struct ItemOf { using Type = T; };
@@ -182,10 +121,13 @@ public:
     using Element<ListView>::Element;
     // `fill` takes a row and an item, and sets everything that the row shows: rows are used again.
     template <class I>
-    void Show(const Array<I>& items, const std::type_identity_t<typename ListItems<Row, I>::Fill>& fill) const {
-        showList(**this, New<ListItems<Row, I>>(items, fill));
+    void Show(const Array<I>& items, const std::type_identity_t<typename ListItems<Row, I>::Fill>& fill, int focus = 0) const {
+        showList(**this, New<ListItems<Row, I>>(items, fill), focus);
     }
+    Row* row(int index) const { return static_cast<Row*>(rowOf(**this, index)); }      // that shows this item now, or none
 };
+
+void showSlot(const ElementBase& slot, bool shown);
 
 // Of a class that is only declared where it is used; its own .cpp says WIDGET(Class).
 template <class T>
@@ -218,19 +160,27 @@ constexpr Form formOf() {
 
 }  // namespace engine
 
+// Shows an item in each of the slots, and hides the slots that are left. `fill` takes a slot and an item.
+template <class T, int N, class I>
+void FillSlots(const engine::Element<T[N]>& slots, const Array<I>& items, const std::type_identity_t<typename engine::ListItems<T, I>::Fill>& fill) {
+    engine::ListItems<T, I> source(items, fill);
+    for (int i = 0; i < N; ++i) {
+        engine::showSlot(slots[i], i < items.size());
+        if (i < items.size()) source.fill(slots[i].get(), i);
+    }
+}
+
 #define ELEMENT_FORM(Type) engine::formOf<Type, engine::isDefined<typename engine::PartOf<Type>::Carried>>()
 #define ELEMENT_HINTS(...)                                                                               \
     [&]() -> engine::Hints {                                                                             \
-        using engine::hints::body, engine::hints::bottom, engine::hints::columns, engine::hints::in,      \
-            engine::hints::optional, engine::hints::say, engine::hints::span, engine::hints::tall,        \
-            engine::hints::text, engine::hints::top;                                                      \
+        using engine::hints::across, engine::hints::body, engine::hints::bottom, engine::hints::columns,  \
+            engine::hints::in, engine::hints::optional, engine::hints::say, engine::hints::span,          \
+            engine::hints::tall, engine::hints::text, engine::hints::top;                                 \
         return {__VA_ARGS__};                                                                            \
     }()
 
-// ELEMENT(Type, mName, hints…): a part of the view's template.
 #define ELEMENT(Type, mName, ...) \
     engine::Element<Type> mName { this, #mName, ELEMENT_FORM(Type), engine::Hints(__VA_OPT__(ELEMENT_HINTS(__VA_ARGS__))) }
-// ELEMENT_KEYS(Button, ButtonKey, mButtonDic, buy, btn_shot): an enum, and a part for each value, named like it.
 #define ELEMENT_KEYS(Type, Key, mName, ...)                                                              \
     enum Key : int { __VA_ARGS__ };                                                                      \
     engine::ElementKeys<Type, Key, engine::countNames(#__VA_ARGS__)> mName { this, #__VA_ARGS__, ELEMENT_FORM(Type) }

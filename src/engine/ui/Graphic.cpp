@@ -20,12 +20,15 @@ void Graphic::CopyFrom(const Component& other) {
     mCatchesRays = from.mCatchesRays;
 }
 
+static constexpr float kLargestIcon = 64;
+
 static void draw(DrawList& list, const Rect& area, const Shape& shape, Color color) {
-    if (shape.shadow > 0) list.shadow({area.x, area.y - shape.shadow / 4, area.width, area.height}, {0, 0, 0, .18f * color.a}, shape.radius, shape.shadow);
+    Rect below = {area.x, area.y - shape.shadow / 4, area.width, area.height};
+    if (shape.shadow > 0) list.shadow(below, {0, 0, 0, .18f * color.a}, shape.radius, shape.shadow);
     if (shape.border > 0) list.panel(area, color, shape.borderColor, shape.radius, shape.border);
     else if (color.a > 0) list.fill(area, color, shape.radius);
     if (shape.icon.empty()) return;
-    float size = std::min({shape.iconSize, area.width, area.height});
+    float size = std::min({area.width, area.height, kLargestIcon / shape.iconShare}) * shape.iconShare;
     Vec2 center = area.center();
     list.icon(shape.icon, {center.x - size / 2, center.y - size / 2, size, size}, shape.iconColor);
 }

@@ -34,7 +34,7 @@ struct Shape {
     float radius = 0, border = 0, shadow = 0;
     Color borderColor;
     String icon;                        // a name of the icon font
-    float iconSize = 0;
+    float iconShare = .55f;             // of the shorter side
     Color iconColor;
 };
 

@@ -4,6 +4,7 @@
 #include "engine/Format.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/Template.h"
 
@@ -114,6 +115,8 @@ void InputField::CopyFrom(const Component& other) {
 
 namespace {
 
+constexpr int kOverAll = 32000;
+
 struct Choice : Component {
     ELEMENT(Toggle, mToggle);
 };
@@ -139,7 +142,8 @@ void DropDown::OnPointerClick(PointerEvent&) {
     if (!usable() || mOpened) return;
     auto* choices = CreateFromTemplate<Choices>("Choices", Look::Dialog);
     mOpened = &choices->node();
-    choices->node().GetComponent<Canvas>()->SetSortingOrder(32000);
+    choices->node().GetComponent<Canvas>()->SetSortingOrder(kOverAll);
+    choices->node().AddComponent<Button>()->onClick = bind(choices, [choices] { choices->node().Destroy(); });    // beside the list
     choices->mList.Show(mOptions, bind(this, [this](Choice& row, String& option, int index) {
         row.mToggle->SetText(option);
         row.mToggle->SetIsOnWithoutNotify(index == mValue);
@@ -148,6 +152,7 @@ void DropDown::OnPointerClick(PointerEvent&) {
             mOpened->Destroy();
         });
     }));
+    choices->mList->node().GetComponent<LayoutElement>()->SetPreferred({-1, choices->mList->scroll()->content()->rect().height});
     choices->mList->ScrollTo(mValue);
 }
 

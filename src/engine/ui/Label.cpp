@@ -1,6 +1,8 @@
 #include "engine/ui/Label.h"
 
+#include "engine/Log.h"
 #include "engine/Node.h"
+#include "engine/T.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Layout.h"
 
@@ -8,16 +10,40 @@
 
 WIDGET(Label)
 
+// Texts that break are still read when they are so many letters wide.
+static constexpr float kLeast = 4;
+
 void Label::change() {
     mBox = {-1, -1};
     mWidth = mHeightFor = -1;
     engine::Layout::changed(node());
 }
 
-void Label::SetText(const String& text) {
+void Label::write(const String& text) {
     if (mText == text) return;
     mText = text;
     change();
+}
+
+void Label::SetText(const String& text) {
+    mKey = nullptr;
+    mPlaceholder = false;
+    write(text);
+}
+
+void Label::SetKey(const String& key) {
+    SetText(T(key));
+    mKey = key;
+}
+
+void Label::SetPlaceholder(const String& text) {
+    SetText(text);
+    mPlaceholder = true;
+}
+
+// A template may be older than the language.
+void Label::OnCreate() {
+    if (mKey) write(T(mKey));
 }
 
 void Label::SetStyle(const TextStyle& style) {
@@ -48,26 +74,30 @@ float Label::preferredHeight(float width) const {
 const TextLayout& Label::layout() const {
     Rect area = node().rect();
     Vec2 box = {area.width, area.height};
-    if (mBox != box) mLayout = engine::layoutText(mText, mStyle, box);
-    mBox = box;
+    if (std::exchange(mBox, box) == box) return mLayout;
+    TextStyle style = mStyle;
+    // One line of smaller letters is better than a second one with a single word.
+    if (style.bestFit && box.x * style.size >= preferredWidth() * style.minSize) style.wrap = false;
+    mLayout = engine::layoutText(mText, style, box);
     return mLayout;
 }
 
 void Label::Draw(engine::DrawList& list) const {
     if (mText.empty()) return;
+    if (std::exchange(mPlaceholder, false)) logWarning(node().path(), " has only its name for a text: give it a key");
     Rect area = node().rect();
     list.text(layout(), {area.x, area.y}, mTint);
 }
 
 engine::Extent Label::Width() const {
-    float all = preferredWidth();
-    return {mStyle.bestFit ? all * mStyle.minSize / mStyle.maxSize : all, all, -1};
+    float all = preferredWidth(), least = mStyle.wrap ? std::fmin(all, kLeast * mStyle.size) : all;
+    return {mStyle.bestFit ? all * mStyle.minSize / mStyle.maxSize : least, all, -1};
 }
 
-engine::Extent Label::Height(float width) const { return {-1, preferredHeight(width), -1}; }
+engine::Extent Label::Height(float width) const { return {mStyle.bestFit ? 0.f : -1, preferredHeight(width), -1}; }
 
 void Label::CopyFrom(const Component& other) {
     Graphic::CopyFrom(other);
     auto& from = static_cast<const Label&>(other);
-    mText = from.mText, mStyle = from.mStyle;
+    mText = from.mText, mKey = from.mKey, mStyle = from.mStyle, mPlaceholder = from.mPlaceholder;
 }

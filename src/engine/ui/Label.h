@@ -9,6 +9,9 @@ public:
     Label() { mCatchesRays = false; }
     const String& text() const { return mText; }
     void SetText(const String& text);
+    const String& key() const { return mKey; }
+    void SetKey(const String& key);                 // its text in the language that is on when it is made, or when this is called
+    void SetPlaceholder(const String& text);        // should never be seen: whoever sees it is told
     const TextStyle& style() const { return mStyle; }
     void SetStyle(const TextStyle& style);
     void SetColor(Color color) override;
@@ -16,6 +19,7 @@ public:
     float preferredHeight(float width) const;
     const TextLayout& layout() const;               // as it is set in its node
 
+    void OnCreate() override;
     void Draw(engine::DrawList& list) const override;
     engine::Extent Width() const override;
     engine::Extent Height(float width) const override;
@@ -23,8 +27,10 @@ public:
 
 private:
     void change();
-    String mText;
+    void write(const String& text);
+    String mText, mKey;
     TextStyle mStyle;
+    mutable bool mPlaceholder = false;
     mutable TextLayout mLayout;
     mutable Vec2 mBox = {-1, -1};                   // that the layout was made for
     mutable float mWidth = -1, mHeight = -1, mHeightFor = -1;

@@ -1,5 +1,6 @@
 #include "engine/ui/Layout.h"
 
+#include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
 
@@ -58,16 +59,16 @@ void Layout::resized(Node& node) {
 }
 
 void Layout::run() {
-    sWaiting = false;       // reading a place while it is being found is fine
+    sBusy = true;           // who reads a place while it is being found gets what is there
     while (!gWaiting.empty()) {
         auto waiting = std::exchange(gWaiting, {});
         for (auto& node : waiting) {
             if (!node) continue;
             node->mUnsettled = false;
-            if (node->activeInHierarchy()) arrange(*node);
+            if (node->activeInHierarchy()) guarded([&] { arrange(*node); });
         }
     }
-    sWaiting = false;
+    sWaiting = sBusy = false;
 }
 
 void Layout::arrange(Node& node) {
@@ -111,13 +112,20 @@ void Layout::release(Node& node) {
 
 using engine::Extent, engine::Layout, engine::kBoundless, engine::kMargin;
 
+void LayoutElement::SetMin(Vec2 size) { mMin = size; Layout::changed(node()); }
+void LayoutElement::SetPreferred(Vec2 size) { mPreferred = size; Layout::changed(node()); }
+void LayoutElement::SetFlexible(Vec2 shares) { mFlexible = shares; Layout::changed(node()); }
+void LayoutElement::SetSpan(float share) { mSpan = share; Layout::changed(node()); }
+void LayoutElement::SetIgnoreLayout(bool ignore) { mIgnoreLayout = ignore; Layout::changed(node()); }
+
 void LayoutElement::CopyFrom(const Component& other) {
     auto& from = static_cast<const LayoutElement&>(other);
-    minWidth = from.minWidth, preferredWidth = from.preferredWidth, flexibleWidth = from.flexibleWidth;
-    minHeight = from.minHeight, preferredHeight = from.preferredHeight, flexibleHeight = from.flexibleHeight;
-    span = from.span;
-    ignoreLayout = from.ignoreLayout;
+    mMin = from.mMin, mPreferred = from.mPreferred, mFlexible = from.mFlexible;
+    mSpan = from.mSpan;
+    mIgnoreLayout = from.mIgnoreLayout;
 }
+
+void ContentSizeFitter::OnEnable() { Layout::changed(node()); }
 
 void ContentSizeFitter::Fit() {
     Vec2 size = node().sizeDelta();
@@ -151,10 +159,10 @@ std::vector<LayoutGroup::Child> LayoutGroup::seen() const {
     for (auto& child : node().children()) {
         if (!child->activeInHierarchy()) continue;
         auto* element = child->GetComponent<LayoutElement>();
-        if (element && element->ignoreLayout) continue;
+        if (element && element->ignoreLayout()) continue;
         Extent width = Layout::width(*child);
         if (width.min < 0) width.min = width.preferred;
-        if (width.preferred > 0 || width.flexible > 0) all.push_back({child.get(), width, {}, element ? element->span : 0});
+        if (width.preferred > 0 || width.flexible > 0) all.push_back({child.get(), width, {}, element ? element->span() : 0});
     }
     return all;
 }
@@ -245,16 +253,21 @@ void LayoutGroup::placeRow(const Row& row, const std::vector<Child>& children, f
     }
 }
 
+// As much as each wants; what is left goes to those that take it, and what lacks comes from those that can do with less.
 void LayoutGroup::share(Child* children, int count, float width) const {
-    float free = width - mSpacing * float(count - 1), takers = 0;
+    float free = width - mSpacing * float(count - 1), takers = 0, givers = 0;
     for (int i = 0; i < count; ++i) {
         Child& child = children[i];
         child.room = child.span > 0 ? child.span * (width + mSpacing) - mSpacing : std::min(child.width.preferred, width);
         free -= child.room;
         takers += std::max(child.width.flexible, 0.0f);
+        givers += std::max(child.room - child.width.min, 0.0f);
     }
-    if (free > 0 && takers > 0)
-        for (int i = 0; i < count; ++i) children[i].room += free * std::max(children[i].width.flexible, 0.0f) / takers;
+    for (int i = 0; i < count; ++i) {
+        Child& child = children[i];
+        if (free > 0 && takers > 0) child.room += free * std::max(child.width.flexible, 0.0f) / takers;
+        if (free < 0 && givers > 0) child.room -= std::min(-free / givers, 1.0f) * std::max(child.room - child.width.min, 0.0f);
+    }
 }
 
 void FlowLayoutGroup::CopyFrom(const Component& other) {

@@ -14,7 +14,7 @@ class Layout {
 public:
     static void changed(Node& node);     // the room it wants, or whether it is seen
     static void resized(Node& node);     // by code: what lies in it must fit again
-    static void settle() { if (sWaiting) run(); }
+    static void settle() { if (sWaiting && !sBusy) run(); }
 
     static Extent width(const Node& node);
     static Extent height(const Node& node, float width);
@@ -27,21 +27,33 @@ private:
     static void queue(Node& node);
     static void run();
     static void arrange(Node& node);
-    static inline bool sWaiting = false;
+    static inline bool sWaiting = false, sBusy = false;
 };
 
 }  // namespace engine
 
-// What a node wants, whatever its other components say.
+// What a node wants, whatever its other components say. Negative: nothing in particular.
 class LayoutElement : public engine::Visual {
 public:
-    float minWidth = -1, minHeight = -1, preferredWidth = -1, preferredHeight = -1, flexibleWidth = -1, flexibleHeight = -1;
-    float span = 0;                      // share of the row's width; 0 as wide as it wants
-    bool ignoreLayout = false;
+    Vec2 min() const { return mMin; }
+    void SetMin(Vec2 size);
+    Vec2 preferred() const { return mPreferred; }
+    void SetPreferred(Vec2 size);
+    Vec2 flexible() const { return mFlexible; }
+    void SetFlexible(Vec2 shares);             // of what is left
+    float span() const { return mSpan; }
+    void SetSpan(float share);                 // of the row's width; 0 is as wide as it wants
+    bool ignoreLayout() const { return mIgnoreLayout; }
+    void SetIgnoreLayout(bool ignore);
 
-    engine::Extent Width() const override { return {minWidth, preferredWidth, flexibleWidth}; }
-    engine::Extent Height(float) const override { return {minHeight, preferredHeight, flexibleHeight}; }
+    engine::Extent Width() const override { return {mMin.x, mPreferred.x, mFlexible.x}; }
+    engine::Extent Height(float) const override { return {mMin.y, mPreferred.y, mFlexible.y}; }
     void CopyFrom(const Component& other) override;
+
+private:
+    Vec2 mMin = {-1, -1}, mPreferred = {-1, -1}, mFlexible = {-1, -1};
+    float mSpan = 0;
+    bool mIgnoreLayout = false;
 };
 
 // Makes its node as large as what it holds.
@@ -52,6 +64,7 @@ public:
     bool staysInParent = false;          // is at most as high, but for a margin
     void Fit() override;
     bool Arranges() const override { return true; }
+    void OnEnable() override;
     void CopyFrom(const Component& other) override;
 };
 

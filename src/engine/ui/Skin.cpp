@@ -1,6 +1,7 @@
 #include "engine/ui/Skin.h"
 
 #include "engine/ui/Label.h"
+#include "engine/ui/Pieces.h"
 
 #include <algorithm>
 
@@ -10,21 +11,6 @@ namespace {
 constexpr auto kLeft = TextAlign::MiddleLeft, kCenter = TextAlign::MiddleCenter;
 const Shape kEdge = {.radius = kRound, .border = 2, .borderColor = kBlue};
 const Shape kField = {.radius = kRound, .border = 2, .borderColor = kLine};
-
-// What an element's name speaks of, and a picture for it.
-constexpr std::pair<const char*, const char*> kIcons[] = {
-    {"storage", "archive"}, {"money", "money"}, {"coin", "money"}, {"price", "money"}, {"salary", "money"}, {"stone", "diamond"},
-    {"gem", "diamond"}, {"diamond", "diamond"}, {"ticket", "ticket"}, {"present", "gift"}, {"reward", "gift"}, {"prize", "gift"},
-    {"item", "cube"}, {"player", "user"}, {"manager", "user"}, {"coach", "user"}, {"face", "user"}, {"user", "user"}, {"chara", "user"},
-    {"team", "users"}, {"member", "users"}, {"club", "shield"}, {"emblem", "shield"}, {"rank", "trophy"}, {"league", "trophy"},
-    {"cup", "trophy"}, {"medal", "trophy"}, {"lock", "lock"}, {"new", "star"}, {"star", "star"}, {"check", "check"}, {"select", "check"},
-    {"clear", "check"}, {"comp", "check"}, {"calendar", "calendar"}, {"schedule", "calendar"}, {"time", "clock-o"}, {"limit", "clock-o"},
-    {"stamina", "bolt"}, {"injury", "medkit"}, {"match", "futbol-o"}, {"ball", "futbol-o"}, {"photo", "camera"}, {"flag", "flag"},
-    {"nation", "flag"}, {"wear", "suitcase"}, {"uniform", "suitcase"}, {"tactic", "sitemap"}, {"formation", "sitemap"}, {"info", "info"},
-    {"help", "question"}, {"home", "home"}, {"menu", "bars"}, {"scout", "user-plus"}, {"event", "calendar"}, {"arrow", "arrow-right"}, {"back", "chevron-left"}, {"next", "chevron-right"}, {"prev", "chevron-left"},
-    {"sort", "sort-amount-desc"}, {"search", "search"}, {"edit", "pencil"}, {"share", "share-alt"}, {"sound", "volume-up"},
-    {"mail", "envelope"}, {"message", "comment"}, {"shop", "shopping-cart"}, {"gauge", "tachometer"}, {"spin", "refresh"}, {"load", "refresh"},
-};
 
 }  // namespace
 
@@ -45,16 +31,10 @@ void attach(const Parts& parts, std::string_view name, Node& node) {
     for (auto& part : parts) if (part.element->name() == name) part.element->bind(&node);
 }
 
-const char* iconOf(std::string_view name) {
-    String lower = String(name).lower();
-    for (auto& [word, icon] : kIcons) if (lower.contains(word)) return icon;
-    return nullptr;
-}
-
 LayoutElement& room(Node& node, float width, float height, float flexibleWidth, float flexibleHeight) {
     auto* element = node.GetOrAddComponent<LayoutElement>();
-    element->preferredWidth = width, element->preferredHeight = height;
-    element->flexibleWidth = flexibleWidth, element->flexibleHeight = flexibleHeight;
+    element->SetPreferred({width, height});
+    element->SetFlexible({flexibleWidth, flexibleHeight});
     return *element;
 }
 
@@ -65,11 +45,9 @@ Image& paint(Node& node, Color color, const Shape& shape) {
     return *image;
 }
 
-Node& write(Node& parent, const char* name, const TextStyle& style, const String& words) {
+Node& write(Node& parent, const char* name, const TextStyle& style) {
     Node* node = Node::Create(name, &parent);
-    auto* label = node->AddComponent<Label>();
-    label->SetStyle(style);
-    label->SetText(words);
+    node->AddComponent<Label>()->SetStyle(style);
     return *node;
 }
 
@@ -88,54 +66,86 @@ static TextStyle caption(Color color) {
     return style;
 }
 
-void button(Node& node, const Parts& parts, const String& words, bool filled) {
+void button(Node& node, const Parts& parts, bool filled) {
     paint(node, filled ? kBlue : kWhite, kEdge);
     arrange<HorizontalLayoutGroup>(node, {16, 16, 6, 6});
-    room(node, -1, kControl, 1);
-    Node& label = write(node, "Text", caption(filled ? kWhite : kBlue), words);
+    room(node, -1, kControl, 1).SetMin({-1, kControl});
+    Node& label = write(node, "Text", caption(filled ? kWhite : kBlue));
     room(label, -1, -1, 1, 1);
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
 }
 
-void tab(Node& node, const Parts& parts, const String& words, std::string_view name) {
+static Node& mark(Node& parent, const char* icon, float size, Color color) {
+    Node* node = Node::Create("Icon", &parent);
+    paint(*node, kNothing, {.icon = icon, .iconShare = 1, .iconColor = color}).SetCatchesRays(false);
+    room(*node, size, size, -1, 0);
+    return *node;
+}
+
+void tile(Node& node, const Parts& parts, std::string_view name, const Place& place) {
+    bool bar = &place == &kBar;
     const char* icon = iconOf(name);
+    paint(node, bar ? kNothing : kWhite, bar ? Shape() : kField);
     arrange<VerticalLayoutGroup>(node, {4, 4, 10, 10}, 6, kCenter);
-    room(node, icon ? 72 : -1, -1, 1, 1);
-    paint(node, kNothing, {});
+    room(node, icon ? 72 : -1, bar ? -1 : 130, 1, 1);
     Node& on = stretched(node, "On");
-    paint(on, {1, 1, 1, .14f}, {}).SetCatchesRays(false);
-    on.AddComponent<LayoutElement>()->ignoreLayout = true;
+    paint(on, bar ? Color{1, 1, 1, .14f} : kPale, {.radius = bar ? 0 : kRound}).SetCatchesRays(false);
+    on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     on.SetActive(false);
-    if (icon) {
-        Node* mark = Node::Create("Icon", &node);
-        paint(*mark, kNothing, {.icon = icon, .iconSize = 42, .iconColor = kWhite}).SetCatchesRays(false);
-        room(*mark, 42, 42, -1, 0);
-    }
-    TextStyle style = text(20, kWhite, kCenter);
+    if (icon) mark(node, icon, 42, bar ? kWhite : kBlue);
+    TextStyle style = text(20, bar ? kWhite : kBlue, kCenter, !bar);
     style.bestFit = true, style.minSize = 14, style.maxSize = icon ? 20 : 26;
-    attach(parts, "mLabel", write(node, "Text", style, words));
+    attach(parts, "mLabel", write(node, "Text", style));
     attach(parts, "mCheckmark", on);
     attach(parts, "mTargetGraphic", node);
 }
 
-void toggle(Node& node, const Parts& parts, const String& words) {
+// A line with words between what begins and ends it.
+static Node& line(Node& node, const Parts& parts) {
+    paint(node, kWhite, kField);
+    arrange<HorizontalLayoutGroup>(node, {24, 24, 6, 6}, 20, kLeft);
+    room(node, -1, kControl, 1).SetMin({-1, kControl});
+    attach(parts, "mTargetGraphic", node);
+    return node;
+}
+
+static void words(Node& node, const Parts& parts) {
+    Node& label = write(node, "Text", text(28, kInk, kLeft, true));
+    room(label, -1, -1, 1, 1);
+    attach(parts, "mLabel", label);
+}
+
+void entry(Node& node, const Parts& parts, std::string_view name) {
+    line(node, parts);
+    if (const char* icon = iconOf(name)) mark(node, icon, 36, kBlue);
+    words(node, parts);
+    mark(node, "chevron-right", 22, kFaint);
+}
+
+void tick(Node& node, const Parts& parts) {
+    Node& box = mark(line(node, parts), "square-o", 40, kFaint);
+    Node& on = stretched(box, "On");
+    paint(on, kWhite, {.icon = "check-square", .iconShare = 1, .iconColor = kBlue}).SetCatchesRays(false);
+    attach(parts, "mCheckmark", on);
+    words(node, parts);
+}
+
+void toggle(Node& node, const Parts& parts) {
     Node& on = stretched(node, "On");
     paint(on, kPale, kEdge).SetCatchesRays(false);
-    on.AddComponent<LayoutElement>()->ignoreLayout = true;
+    on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     attach(parts, "mCheckmark", on);
-    button(node, parts, words, false);
+    button(node, parts, false);
 }
 
 void dropDown(Node& node, const Parts& parts) {
     paint(node, kWhite, kField);
     arrange<HorizontalLayoutGroup>(node, {16, 16, 6, 6});
     room(node, 240, kControl, 1);
-    Node& label = write(node, "Text", text(28, kInk, kLeft), {});
+    Node& label = write(node, "Text", text(28, kInk, kLeft));
     room(label, -1, -1, 1, 1);
-    Node* arrow = Node::Create("Arrow", &node);
-    paint(*arrow, kNothing, {.icon = "chevron-down", .iconSize = 24, .iconColor = kFaint}).SetCatchesRays(false);
-    room(*arrow, 24, 24);
+    mark(node, "chevron-down", 24, kFaint);
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
 }
@@ -159,22 +169,23 @@ void slider(Node& node, const Parts& parts) {
     attach(parts, "mTargetGraphic", *handle);
 }
 
-void inputField(Node& node, const Parts& parts, const String& placeholder) {
+Node& inputField(Node& node, const Parts& parts) {
     paint(node, kWhite, kField);
     room(node, 300, kControl, 1);
     TextStyle style = text(28, kInk, kLeft);
     style.rich = false;
-    Node &label = write(node, "Text", style, {}), &hint = write(node, "Placeholder", text(28, kFaint, kLeft), placeholder);
+    Node &label = write(node, "Text", style), &hint = write(node, "Placeholder", text(28, kFaint, kLeft));
     label.Fill(16);
     hint.Fill(16);
     attach(parts, "mLabel", label);
     attach(parts, "mPlaceholder", hint);
     attach(parts, "mTargetGraphic", node);
+    return hint;
 }
 
 void picture(Node& node, Graphic& graphic, std::string_view name, const Place& place) {
     const char* icon = iconOf(name);
-    Shape tile = {.radius = kRound, .icon = icon ? icon : "picture-o", .iconSize = place.picture * .55f, .iconColor = place.icon};
+    Shape tile = {.radius = kRound, .icon = icon ? icon : "picture-o", .iconColor = place.icon};
     graphic.SetColor(place.tile);
     if (auto* image = dynamic_cast<Image*>(&graphic)) image->SetShape(tile);
     if (auto* image = dynamic_cast<RawImage*>(&graphic)) image->SetShape(tile);

@@ -38,17 +38,18 @@ Group& arrange(Node& node, LayoutGroup::Padding padding = {}, float spacing = kG
 void card(Node& node);                            // white, on the ground of a page
 LayoutElement& room(Node& node, float width, float height, float flexibleWidth = -1, float flexibleHeight = -1);
 Image& paint(Node& node, Color color, const Shape& shape);
-Node& write(Node& parent, const char* name, const TextStyle& style, const String& words);
+Node& write(Node& parent, const char* name, const TextStyle& style);
 Node& stretched(Node& parent, const char* name, float inset = 0);
 
-const char* iconOf(std::string_view name);        // that the name of an element speaks of, or none
-
-void button(Node& node, const Parts& parts, const String& words, bool filled);
-void tab(Node& node, const Parts& parts, const String& words, std::string_view name);      // a button or toggle of a bar
-void toggle(Node& node, const Parts& parts, const String& words);
+void button(Node& node, const Parts& parts, bool filled);
+// A small square button or toggle: a picture with its name below.
+void tile(Node& node, const Parts& parts, std::string_view name, const Place& place);
+void entry(Node& node, const Parts& parts, std::string_view name);      // of a menu
+void tick(Node& node, const Parts& parts);        // a box to tick, with words
+void toggle(Node& node, const Parts& parts);
 void dropDown(Node& node, const Parts& parts);
 void slider(Node& node, const Parts& parts);
-void inputField(Node& node, const Parts& parts, const String& placeholder);
+Node& inputField(Node& node, const Parts& parts);       // gives what is seen while it is empty
 void picture(Node& node, Graphic& graphic, std::string_view name, const Place& place);
 // A window onto something longer. Gives the node that holds what is in it.
 Node& scroll(Node& node, const Parts& parts);

@@ -5,12 +5,11 @@
 #include "engine/ui/Inputs.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ListView.h"
+#include "engine/ui/Pieces.h"
 #include "engine/ui/ScreenArea.h"
 #include "engine/ui/Selectable.h"
 #include "engine/ui/Skin.h"
 #include "engine/ui/Template.h"
-
-#include <algorithm>
 
 namespace engine {
 namespace {
@@ -18,83 +17,25 @@ namespace {
 using namespace skin;
 
 constexpr float kInLine = 190;             // the width of a control beside texts
-
-// An element with those that lie in it.
-struct Piece {
-    const ElementBase::Described* what;
-    std::vector<Piece> inner;
-    Ref<Component> sample;                 // tells what its class derives from
-    const Hints& hints() const { return what->hints; }
-    std::string_view name() const { return what->element->name(); }
-    template <class T>
-    bool is() const { return dynamic_cast<T*>(sample.get()); }
-    bool named(std::initializer_list<std::string_view> words) const {
-        String lower = String(name()).lower();
-        return std::any_of(words.begin(), words.end(), [&](auto word) { return lower.contains(word); });
-    }
-};
-using Pieces = std::vector<Piece>;
-
-Pieces treeOf(const Parts& all, const ElementBase* panel = nullptr) {
-    Pieces pieces;
-    for (auto& d : all) {
-        if (d.hints.in != panel || d.hints.optional) continue;
-        pieces.push_back({&d, treeOf(all, d.element), d.form.type && d.form.kind != Form::Rows ? d.form.type().make() : nullptr});
-    }
-    return pieces;
-}
-
-bool isControl(const Piece& p) { return (p.is<Button>() || p.is<Toggle>()) && !p.is<DropDown>(); }
-bool isPicture(const Piece& p) { return p.is<Image>() || p.is<RawImage>(); }
-bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<ScrollRect>(); }
-bool isTitle(const Piece& p) { return p.is<Label>() && p.named({"title", "ttl"}); }
-bool isHeading(const Piece& p) { return p.is<Label>() && p.named({"title"}); }
-bool isSpan(const Piece& p) { return p.hints().span > 0; }
-bool isLoose(const Piece& p) { return p.is<Label>() || isPicture(p) || isSpan(p); }
-bool isMain(const Piece& p) { return p.named({"ok", "yes", "decide", "confirm", "exec", "buy", "start", "send", "positive"}) && !p.named({"cancel", "close"}); }
-bool isWayOut(const Piece& p) { return p.named({"cancel", "close", "back", "denial", "negative", "btnno", "nobtn"}); }
-
-// Lies behind everything and takes the taps beside a window.
-bool isBackdrop(const Piece& p) { return p.is<Button>() && p.named({"blackplate", "blackout", "backdrop"}); }
-bool isDecoration(const Piece& p) { return isPicture(p) && p.named({"bg", "frame", "line", "shadow", "mask", "plate"}) && !p.hints().tall; }
-
-template <class Test>
-bool any(const Pieces& pieces, Test test) { return std::any_of(pieces.begin(), pieces.end(), test); }
-
-// A fixed text that says what the one after it is.
-bool isPair(const Pieces& all, size_t i) {
-    if (i + 1 >= all.size() || !all[i].is<Label>() || !all[i + 1].is<Label>()) return false;
-    return all[i].hints().text && !all[i + 1].hints().text && !isTitle(all[i + 1]) && !isSpan(all[i]) && !isSpan(all[i + 1]);
-}
-
-// Things of one kind share a line; an array has lines of its own.
-bool shareLine(const Piece& a, const Piece& b) {
-    if (isSpan(a) || isSpan(b)) return isSpan(a) && isSpan(b);
-    bool oneArray = (a.what->index < 0 && b.what->index < 0) || a.name() == b.name();
-    return oneArray && ((isControl(a) && isControl(b)) || (isPicture(a) && isPicture(b)));
-}
-
-// The one control that a window is there for.
-const ElementBase::Described* mainOf(const Pieces& pieces, bool window) {
-    for (auto& p : pieces) if (p.is<Button>() && isMain(p)) return p.what;
-    for (auto& p : pieces) if (p.is<Button>() && window && !isWayOut(p)) return p.what;
-    return nullptr;
-}
-
-String wordsFor(const Piece& p, const String& missing = nullptr) {
-    if (p.hints().say) return p.hints().say;
-    return p.hints().text ? T(p.hints().text) : missing;
-}
+constexpr int kDeepest = 60;
 
 TextStyle aligned(TextStyle style, TextAlign align) {
     style.align = align;
     return style;
 }
 
+// The words that its class gives it. A control without any has its name.
+void speak(Label& label, const Piece& piece) {
+    if (piece.hints().text) label.SetKey(piece.hints().text);
+    else if (piece.hints().say) label.SetText(piece.hints().say);
+    else if (isControl(piece)) label.SetPlaceholder(wordsOf(piece.name()));
+}
+
 class Maker {
 public:
     // `ground`: directly on a page, where panels are cards.
-    explicit Maker(const Place& place, const ElementBase::Described* main = nullptr, bool ground = false) : mPlace(place), mMain(main), mGround(ground) {}
+    explicit Maker(const Place& place, const ElementBase::Described* main = nullptr, bool ground = false)
+        : mPlace(place), mMain(main), mGround(ground) {}
     Node& make(Node& box, const Piece& piece, const TextStyle& style);
     Node& make(Node& box, const Piece& piece) { return make(box, piece, isTitle(piece) ? mPlace.title : mPlace.text); }
     void fill(Node& box, const Pieces& pieces);           // one below the other; what belongs together shares a line
@@ -102,6 +43,7 @@ public:
 
 private:
     void makePair(Node& box, const Piece& caption, const Piece& value);
+    void makeMarked(Node& box, const Piece& picture, const Piece& text);
     void makeLine(Node& box, const Pieces& pieces);
     void dress(Node& node, const Piece& piece, const TextStyle& style);
     void dressPart(Node& node, const Pieces& pieces, float span);
@@ -116,9 +58,13 @@ private:
 Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     auto& hints = piece.hints();
     Node* node = Node::Create(String(piece.name()), &box);
+    if (node->depth() > kDeepest) throwNone("a class has itself among its elements");
     piece.what->form.kind == Form::Rows ? dressList(*node, piece) : dress(*node, piece, style);
-    if (hints.span > 0) node->GetOrAddComponent<LayoutElement>()->span = hints.span;
-    if (hints.tall > 0) node->GetOrAddComponent<LayoutElement>()->preferredHeight = hints.tall;
+    if (hints.span > 0) node->GetOrAddComponent<LayoutElement>()->SetSpan(hints.span);
+    if (hints.tall > 0) {
+        auto* element = node->GetOrAddComponent<LayoutElement>();
+        element->SetPreferred({element->preferred().x, hints.tall});
+    }
     piece.what->element->bind(node);
     if (piece.what->form.kind == Form::Copied) node->SetActive(false);
     return *node;
@@ -127,9 +73,19 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
 void Maker::fill(Node& box, const Pieces& pieces) {
     for (size_t i = 0, end; i < pieces.size(); i = end) {
         for (end = i + 1; end < pieces.size() && shareLine(pieces[i], pieces[end]);) ++end;
-        if (isPair(pieces, i)) makePair(box, pieces[i], pieces[i + 1]), end = i + 2;
-        else if (end > i + 1 || isControl(pieces[i]) || isPicture(pieces[i])) makeLine(box, Pieces(pieces.begin() + long(i), pieces.begin() + long(end)));
-        else if (Node& node = make(box, pieces[i]); isTitle(pieces[i]) && i > 0) node.GetOrAddComponent<LayoutElement>()->minHeight = 56;
+        const Piece& p = pieces[i];
+        if (isPair(pieces, i)) {
+            makePair(box, p, pieces[i + 1]);
+            end = i + 2;
+        } else if (end == i + 1 && &mPlace != &kCell && isMarked(pieces, i)) {
+            makeMarked(box, p, pieces[i + 1]);
+            end = i + 2;
+        } else if (end > i + 1 || isControl(p) || isPicture(p)) {
+            makeLine(box, Pieces(pieces.begin() + long(i), pieces.begin() + long(end)));
+        } else {
+            Node& node = make(box, p);
+            if (isTitle(p) && i > 0) node.GetOrAddComponent<LayoutElement>()->SetMin({-1, 56});
+        }
     }
 }
 
@@ -141,6 +97,13 @@ void Maker::makePair(Node& box, const Piece& caption, const Piece& value) {
     make(*line, value, mPlace.value);
 }
 
+void Maker::makeMarked(Node& box, const Piece& picture, const Piece& text) {
+    Node* line = Node::Create("Line", &box);
+    arrange<HorizontalLayoutGroup>(*line, {}, kGap, mPlace.text.align);
+    room(make(*line, picture), 48, 48);
+    make(*line, text);
+}
+
 void Maker::makeLine(Node& box, const Pieces& pieces) {
     Node* line = Node::Create("Line", &box);
     auto& flow = arrange<FlowLayoutGroup>(*line, {}, kGap, mPlace.text.align);
@@ -148,16 +111,25 @@ void Maker::makeLine(Node& box, const Pieces& pieces) {
     flow.most = mPlace.inRow;
     bool twoTexts = &mPlace == &kCell && pieces.size() == 2 && pieces[0].is<Label>() && pieces[1].is<Label>();
     TextAlign align = twoTexts ? TextAlign::MiddleLeft : mPlace.text.align;
-    for (auto& p : pieces) {
-        make(*line, p, aligned(isTitle(p) ? mPlace.title : mPlace.text, align));
+    for (size_t i = 0; i < pieces.size(); ++i) {
+        const Piece& p = pieces[i];
+        bool between = i > 0 && i + 1 < pieces.size() && isControl(pieces[i - 1]) && isControl(pieces[i + 1]);
+        make(*line, p, aligned(isTitle(p) ? mPlace.title : mPlace.text, between ? TextAlign::MiddleCenter : align));
         if (twoTexts) align = TextAlign::MiddleRight;
     }
 }
 
 void Maker::fillLine(Node& box, const Pieces& pieces) {
+    if (pieces.size() == 3 && pieces[0].is<Label>() && isMarked(pieces, 1)) {      // what it is, and how much
+        room(make(box, pieces[0], mPlace.caption), -1, -1, 1);
+        room(make(box, pieces[1]), 48, 48);
+        make(box, pieces[2], mPlace.value);
+        return;
+    }
     Pieces texts;
     for (auto& p : pieces) if (isPicture(p)) make(box, p);
     for (auto& p : pieces) if (!isPicture(p) && !isControl(p)) texts.push_back(p);
+    if (texts.empty() && pieces.size() == 1) return void(make(box, pieces[0]));
     Node* middle = Node::Create("Texts", &box);
     arrange<VerticalLayoutGroup>(*middle, {}, 4);
     room(*middle, -1, -1, 1);
@@ -173,24 +145,29 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     }
     Parts parts;
     Component* made = ElementBase::describe(node, piece.what->form.type(), parts);
-    String words = wordsFor(piece, isControl(piece) ? T(piece.name()) : String());
-    if (auto* label = dynamic_cast<Label*>(made)) label->SetStyle(style), label->SetText(words);
+    if (auto* label = dynamic_cast<Label*>(made)) label->SetStyle(style), speak(*label, piece);
     else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);
-    else if (auto* graphic = dynamic_cast<Graphic*>(made)) picture(node, *graphic, piece.name(), mPlace);
+    else if (auto* graphic = dynamic_cast<Graphic*>(made)) {
+        picture(node, *graphic, piece.name(), mPlace);
+        if (isBanner(piece)) room(node, 400, 180, 1);
+    }
     else if (piece.is<DropDown>()) dropDown(node, parts);
-    else if (isControl(piece) && &mPlace == &kBar) tab(node, parts, words, piece.name());
-    else if (piece.is<Toggle>()) toggle(node, parts, words);
-    else if (piece.is<Button>()) button(node, parts, words, piece.what == mMain);
+    else if (isControl(piece) && (&mPlace == &kBar || isTile(piece))) tile(node, parts, piece.name(), mPlace);
+    else if (isEntry(piece)) piece.is<Toggle>() ? tick(node, parts) : entry(node, parts, piece.name());
+    else if (piece.is<Toggle>()) toggle(node, parts);
+    else if (piece.is<Button>()) button(node, parts, piece.what == mMain);
     else if (piece.is<Slider>()) slider(node, parts);
-    else if (piece.is<InputField>()) inputField(node, parts, words);
+    else if (piece.is<InputField>()) speak(*inputField(node, parts).GetComponent<Label>(), piece);
     else if (piece.is<ScrollRect>()) dressScroll(node, piece, parts);
     else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
     else if (!parts.empty()) dressPart(node, treeOf(parts), piece.hints().span);
+    if (isControl(piece)) speak(*static_cast<Captioned*>(made)->label(), piece);
+    if (!piece.is<ScrollRect>()) fill(node, piece.inner);
 }
 
 void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
     paint(node, kTrough, {.radius = kRound});
-    room(node, -1, 400, 1, 1).minHeight = 240;
+    room(node, -1, 400, 1, 1).SetMin({-1, 240});
     Node& content = scroll(node, parts);
     content.AddComponent<ContentSizeFitter>();
     arrange<VerticalLayoutGroup>(content, {kGap, kGap, kGap, kGap});
@@ -208,7 +185,7 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
     Maker inside(cell ? kCell : simple ? kRow : mPlace, mMain);
     if (simple) arrange<HorizontalLayoutGroup>(node, {side, side, kGap, kGap}), inside.fillLine(node, pieces);
     else arrange<VerticalLayoutGroup>(node, {side, side, kGap, kGap}, cell ? 6 : kGap), inside.fill(node, pieces);
-    node.GetOrAddComponent<LayoutElement>()->flexibleHeight = 0;      // as high as its neighbours
+    node.GetOrAddComponent<LayoutElement>()->SetFlexible({-1, 0});      // as high as its neighbours
 }
 
 void Maker::dressList(Node& node, const Piece& piece) {
@@ -217,14 +194,17 @@ void Maker::dressList(Node& node, const Piece& piece) {
     ElementBase::describe(node, kComponentType<ScrollRect>, scrollParts);
     auto* list = static_cast<ListView*>(ElementBase::describe(node, kComponentType<ListView>, listParts));
     list->columns = piece.hints().columns;
+    list->across = piece.hints().across;
     list->SetRowType(piece.what->form.type());
-    room(node, -1, 400, 1, 1).minHeight = 240;
+    if (list->across > 0) room(node, -1, -1, 1);
+    else room(node, -1, 400, 1, 1).SetMin({-1, 240});
     Node& content = scroll(node, scrollParts);
 
     Node* row = Node::Create("Row", content.parent(), false);
     ElementBase::describe(*row, piece.what->form.type(), rowParts);
-    Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 ? .5f : 0);
-    Node& empty = write(*content.parent(), "Empty", text(28, kFaint, TextAlign::MiddleCenter), wordsFor(piece));
+    Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 || list->across > 1 ? .5f : 0);
+    Node& empty = write(*content.parent(), "Empty", text(28, kFaint, TextAlign::MiddleCenter));
+    speak(*empty.GetComponent<Label>(), piece);
     empty.Fill(kMargin);
     empty.SetActive(false);
     attach(listParts, "mScroll", node);
@@ -250,7 +230,8 @@ Pieces withoutBackdrop(Node& root, Pieces pieces) {
 Node& makeBody(Node& box, TextAlign align) {
     Parts parts;
     Node* body = Node::Create("Body", &box);
-    static_cast<ScrollRect*>(ElementBase::describe(*body, kComponentType<ScrollRect>, parts))->movementType = ScrollRect::Movement::Clamped;
+    auto* rect = static_cast<ScrollRect*>(ElementBase::describe(*body, kComponentType<ScrollRect>, parts));
+    rect->movementType = ScrollRect::Movement::Clamped;
     room(*body, -1, -1, 1, 1);
     Node& content = scroll(*body, parts);
     content.AddComponent<ContentSizeFitter>()->fillsParent = true;
@@ -280,9 +261,10 @@ void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) 
 struct Sections {
     Pieces title, top, body, bottom;
     explicit Sections(const Pieces& pieces) {
-        for (auto& p : pieces) {
+        for (size_t i = 0; i < pieces.size(); ++i) {
+            const Piece& p = pieces[i];
             Region region = p.hints().region;
-            if (region == Region::Any && title.empty() && isTitle(p) && !isSpan(p)) title.push_back(p);
+            if (region == Region::Any && isHead(pieces, i)) title.push_back(p);
             else if (region == Region::Top) top.push_back(p);
             else if (region == Region::Bottom || (region == Region::Any && isControl(p) && !isSpan(p))) bottom.push_back(p);
             else body.push_back(p);
@@ -343,7 +325,10 @@ void makeBar(Node& root, const Pieces& pieces, bool upper) {
 // Lies over a screen and leaves it usable: bars at its edges, and what is said for a moment in its middle.
 void makePanel(Node& root, const Pieces& pieces) {
     Pieces top, bottom, middle;
-    for (auto& p : pieces) (p.hints().region == Region::Top ? top : p.hints().region == Region::Bottom ? bottom : middle).push_back(p);
+    for (auto& p : pieces) {
+        Region region = p.hints().region;
+        (region == Region::Top ? top : region == Region::Bottom ? bottom : middle).push_back(p);
+    }
     makeBar(root, top, true);
     makeBar(root, bottom, false);
     if (middle.empty()) return;
@@ -358,8 +343,8 @@ void makePanel(Node& root, const Pieces& pieces) {
 
 }  // namespace
 
-Node* makeStandIn(const String& name, const ComponentType& type, Look look, Node* parent) {
-    Node* root = Node::Create(name, parent, false);
+Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node* parent) {
+    Node* root = Node::Create(path.substr(path.lastIndexOf("/") + 1), parent, false);
     root->Fill();
     root->AddComponent<Canvas>();
     root->AddComponent<GroupAlpha>();

@@ -1,5 +1,7 @@
 #include "framework/scene/BackKey.h"
 
+#include "engine/ui/Pointer.h"
+
 #include <algorithm>
 
 namespace RORUR::Scene {
@@ -26,7 +28,9 @@ void BackKey::OnCreate() {
 }
 
 void BackKey::OnFrame() {
-    if (instance.get() != this || !std::exchange(isInput, false)) return;
+    if (instance.get() != this) return;
+    bool pressed = std::exchange(isInput, false) || Input::backReleased();
+    if (!pressed) return;
     if (!backKeyList.empty()) backKeyList.back()->OnBackKey();
 }
 

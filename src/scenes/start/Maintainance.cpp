@@ -26,7 +26,7 @@ class Scene : public Screen<Builder, View> {
     void OnBack2PreviousScene() override { GotoNextScene(); }
 };
 
-SCREEN("Prefabs/Maintainance/maintainance")
+SCREEN("Prefabs/Maintainance/maintainance", .top = Header::NoTop, .footer = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::Maintainance

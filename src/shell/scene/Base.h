@@ -6,6 +6,10 @@
 
 #include <functional>
 
+namespace Palvo::HttpRequest {
+struct SSvPrize;
+}
+
 namespace Palvo::Scene {
 
 // What a server job does besides its success. The job keeps its scene until the reply, so handlers capture [this]; when
@@ -44,8 +48,7 @@ public:
     enum BackKeyType { Normal, Disable };
     using Request = Ref<RORUR::Http::Request>;
 
-    Handle<Base> mBaseScene;                      // the screen below, for one that was added
-    bool isChildScene() const { return bool(mBaseScene); }
+    bool isChildScene() const { return mIsChild; }     // lies over another, if only over one without a view
 
     // Before the screen opens: it waits for the reply.
     uint32_t AddJob(const Request& request, OnReply onSuccess, JobOptions options = {});
@@ -60,6 +63,13 @@ public:
     static void QuickDialog2Btn(const String& msg, const Callback<>& onOk = {});
     static void QuickDialog2Btn(const String& msg, const String& okTxt, const String& cancelTxt, const Callback<>& onOk = {}, const Callback<>& onCancel = {});
     static void QuickDialogCloseOnly(const String& msg);
+
+    // Whether the player owns enough; if not, he is told, and can be led to the shop.
+    static bool HasEnufCoin(int needed, bool needDialog = true, bool showGoToShopDialog = false);
+    static bool HasEnufCp(int needed, bool needDialog = true, bool showGoToShopDialog = true);
+    static bool HasEnufFanServicePt(int needed);
+    using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
+    static bool HasEnufResources(const Prizes& owned, const Ref<HttpRequest::SSvPrize>& cost, bool needDialog = true, bool showGoToShopDialog = true);
 
     // Whoever holds the back key locked gives it free again.
     static void DisableBackKey();
@@ -85,6 +95,8 @@ protected:
     void OnStopControl() override;
     void OnBackScene() final;
     void ShowBackDisable();
+
+    bool mIsChild = false;
 
 private:
     enum BkKeyGotHitType { NoHit, HasHit_isBase, HasHit_isChild };

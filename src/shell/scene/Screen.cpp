@@ -1,5 +1,6 @@
 #include "shell/scene/Screen.h"
 
+#include "framework/scene/Manager.h"
 #include "model/open/Page.h"
 #include "shell/scene/Grouper.h"
 
@@ -7,7 +8,7 @@ namespace Palvo::Scene {
 
 void ScreenBase::ReceiveArgument(const String&, const Box& arg) {
     auto builder = arg.get<Open::Builder>();
-    if (builder && builder->isOverlay()) mBaseScene = SceneGrouper::inst().baseScene();
+    mIsChild = builder && builder->isOverlay();
     take(builder);
 }
 
@@ -27,11 +28,30 @@ void ScreenBase::_OnStartScene() {
     auto* view = makeView(settings);
     mMainView = view;
     SceneGrouper::inst().RegisterScene(*this, *view);
-    if (isChildScene()) view->CanvasLayerReorder();
+    if (!isChildScene()) frame(settings);
+    else if (settings.layer == RORUR::Ui::Layer::UI) view->CanvasLayerReorder();
     view->SecureInit();
     // If the screen's own code fails, it still opens and can be left.
     engine::guarded([&] { Show(); });
     view->AnimIn();
+}
+
+// Pages lie between the header's bars.
+void ScreenBase::frame(const ScreenSettings& settings) {
+    Header::Bars bars{settings.top, settings.footer, settings.tab};
+    if (settings.back && RORUR::Scene::Manager::IsBackScene()) bars.back = mMainView->mBack2PreviousSceneCb;
+    mMainView->onInitHeader = unbound([bars] { Header::instance().Register(bars); });
+    bool below = settings.footer || bars.back;
+    mMainView->node().SetOffsetMin({0, below ? Header::kFooterHeight : 0});
+    mMainView->node().SetOffsetMax({0, settings.top != Header::NoTop ? -Header::kTopHeight : 0});
+}
+
+void ScreenBase::Close(const Box& result, const Callback<>& then) {
+    if (std::exchange(mClosing, true)) return;
+    mMainView->AnimOut(bind(this, [result, then] {
+        RORUR::Scene::Manager::BackScene(result);
+        then();
+    }));
 }
 
 void ScreenBase::OnDestroyScene() {

@@ -2,6 +2,7 @@
 
 #include "engine/ui.h"
 #include "framework/ui/Manager.h"
+#include "shell/Header.h"
 #include "shell/scene/Base.h"
 
 namespace Palvo::Scene {
@@ -9,6 +10,9 @@ namespace Palvo::Scene {
 // What a screen's last line says of it, where it differs from the usual.
 struct ScreenSettings {
     const char* path;                               // of its template
+    Header::Facilities tab = Header::None;          // the facility that it belongs to
+    Header::Top top = Header::EmblemWzHeader;
+    bool footer = true;
     Look look = Look::Page;
     RORUR::Ui::Layer layer = RORUR::Ui::Layer::UI;
     bool back = true;                               // the back key and the header's back button leave it
@@ -24,6 +28,8 @@ protected:
     virtual void take(const Ref<Object>& builder) = 0;
 
     void Close() { Back2PreviousScene(); }
+    // Of a window: plays it out, hands the result to the screen below, then calls. The first time counts.
+    void Close(const Box& result, const Callback<>& then = {});
 
     void OnInitScene() override;
     void _OnStartScene() override;
@@ -33,7 +39,9 @@ protected:
     DaskExtensions::ViewBase* mainView() const override { return mMainView.get(); }
 
 private:
+    void frame(const ScreenSettings& settings);
     Handle<DaskExtensions::ViewBase> mMainView;
+    bool mClosing = false;
 };
 
 // A view's element that is gone ends whoever still uses it.

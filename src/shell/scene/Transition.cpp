@@ -1,13 +1,64 @@
 #include "shell/scene/Transition.h"
 
+#include "engine/ui.h"
+#include "engine/ui/Canvas.h"
+#include "framework/ui/Manager.h"
 #include "shell/scene/Grouper.h"
 
 namespace Palvo::Transition {
+
+namespace {
+
+constexpr Color kClear = {0, 0, 0, 0}, kBlack = {0, 0, 0, 1};
+constexpr float kUnseen = 0.01f;
+
+Color between(Color a, Color b, float share) {
+    auto mix = [share](float x, float y) { return x + (y - x) * share; };
+    return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), mix(a.a, b.a)};
+}
+
+}  // namespace
 
 void Manager::Play(bool forward) {
     if (!forward) return;
     isDoneAnim = false;
     Scene::SceneGrouper::inst().ExecuteAnimOuts(bind(this, [this] { isDoneAnim = true; }));
+}
+
+Fade* Fade::Create() {
+    Node* node = Node::Create("Fade", RORUR::Ui::Manager::Root());
+    node->Fill();
+    node->AddComponent<Canvas>()->SetSortingOrder(RORUR::Ui::Manager::nextOrder(RORUR::Ui::Layer::System));
+    return node->AddComponent<Fade>();
+}
+
+void Fade::OnCreate() {
+    node().GetOrAddComponent<Image>();
+    SetColor(kClear);
+}
+
+void Fade::Play(bool forward) {
+    isDoneAnim = !forward;
+    Run(forward ? kClear : kBlack, forward ? kBlack : kClear, TIME);
+    if (forward) Scene::SceneGrouper::inst().ExecuteAnimOuts(bind(this, [this] { isDoneAnim = true; }));
+}
+
+void Fade::Run(Color from, Color to, float time) {
+    mRun = {from, to, time, 0, time <= 0};
+    if (mRun.done) SetColor(to);
+}
+
+void Fade::OnFrame() {
+    if (mRun.done) return;
+    mRun.elapsed += Clock::unscaledDeltaTime();
+    mRun.done = mRun.elapsed >= mRun.time;
+    SetColor(mRun.done ? mRun.to : between(mRun.from, mRun.to, mRun.elapsed / mRun.time));
+}
+
+void Fade::SetColor(Color color) {
+    Image* image = node().GetComponent<Image>();
+    image->SetColor(color);
+    image->SetEnabled(color.a > kUnseen);
 }
 
 }  // namespace Palvo::Transition

@@ -17,4 +17,30 @@ private:
     bool isDoneAnim = true, isStable = true;
 };
 
+// A black sheet that comes before the change and goes after it, for the changes that ask for it.
+class Fade : public Component, public RORUR::Scene::ITransition {
+public:
+    static constexpr float TIME = 0.25f;
+    static Fade* Create();
+
+    bool IsDone() const override { return mRun.done && isDoneAnim; }
+    Node& gameObject() override { return node(); }
+    bool IsStable() const override { return isStable; }
+    void SetIsStable(bool stable) override { isStable = stable; }
+    void Play(bool forward) override;
+
+    void Run(Color from, Color to, float time);
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    void SetColor(Color color);
+    struct {
+        Color from, to;
+        float time = 0, elapsed = 0;
+        bool done = true;
+    } mRun;
+    bool isDoneAnim = true, isStable = false;
+};
+
 }  // namespace Palvo::Transition

@@ -1,0 +1,55 @@
+#include "api/Follow.h"
+
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/Shared.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Follow;
+
+namespace sandbox {
+
+constexpr int kMostFollowed = 50;
+
+static SSvFollowUser& friendOf(World& world, const String& code) {
+    auto* user = world->friends.find([&](auto& u) { return u->friend_code == code.upper(); });
+    if (!user) refuse("DATA_NOT_EXIST", "このIDのユーザーは見つかりませんでした。");
+    return **user;
+}
+
+static void answer(World& world, const FollowTopRequest&, FollowTopResponse& reply) {
+    reply.friend_code = world->transfer_id.upper();
+    reply.menu_badge_list = badges(world);
+}
+
+template <class Reply>
+static void list(World& world, Reply& reply, int SSvFollowUser::*flag) {
+    reply.user_list = world->friends.where([&](auto& user) { return user.get()->*flag == 1; });
+    reply.total_num = reply.user_list.size();
+    reply.my_hide_setting = world->is_hidden;
+    reply.menu_badge_list = badges(world);
+}
+
+static void answer(World& world, const FollowerListRequest&, FollowerListResponse& reply) {
+    list(world, reply, &SSvFollowUser::flag_follower);
+}
+
+static void answer(World& world, const FollowingListRequest&, FollowingListResponse& reply) {
+    list(world, reply, &SSvFollowUser::flag_following);
+    reply.max_num = kMostFollowed;
+}
+
+static void answer(World& world, const FollowUserSearchRequest& request, FollowUserSearchResponse& reply) {
+    reply.user = &friendOf(world, request.code);
+}
+
+static void answer(World& world, const FollowAddRequest& request, FollowAddResponse&) {
+    friendOf(world, request.code).flag_following = 1;
+}
+
+static void answer(World& world, const FollowRemoveRequest& request, FollowRemoveResponse&) {
+    friendOf(world, request.code).flag_following = 0;
+}
+
+ANSWERS(Follow)
+
+}  // namespace sandbox

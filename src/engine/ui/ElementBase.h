@@ -1,0 +1,89 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/Component.h"
+
+#include <initializer_list>
+#include <vector>
+
+namespace engine {
+
+class ElementBase;
+
+enum class Region : uint8_t { Any, Top, Body, Bottom };
+
+struct Hint {
+    enum Kind : uint8_t { Text, Say, In, Where, Span, Tall, Columns, Across, Optional };
+    Kind kind;
+    float number = 0;
+    const char* text = nullptr;
+    const ElementBase* element = nullptr;
+};
+
+namespace hints {
+
+inline Hint text(const char* key) { return {Hint::Text, 0, key}; }            // a fixed text by its key
+inline Hint say(const char* words) { return {Hint::Say, 0, words}; }          // the same in every language
+inline Hint in(const ElementBase& panel) { return {Hint::In, 0, nullptr, &panel}; }
+inline constexpr Hint top{Hint::Where, int(Region::Top)}, body{Hint::Where, int(Region::Body)}, bottom{Hint::Where, int(Region::Bottom)};
+inline Hint span(float share) { return {Hint::Span, share}; }                 // of the row's width
+inline Hint tall(float height) { return {Hint::Tall, height}; }
+inline Hint columns(int count) { return {Hint::Columns, float(count)}; }      // of a list
+inline Hint across(float count) { return {Hint::Across, count}; }             // of a list that moves sideways: as many fit
+inline constexpr Hint optional{Hint::Optional};                               // not every template has it
+
+}  // namespace hints
+
+// What a class says of an element besides its type and name, for those who make a template for it.
+struct Hints {
+    Hints() = default;
+    Hints(std::initializer_list<Hint> all);
+    const char *text = nullptr, *say = nullptr;
+    const ElementBase* in = nullptr;
+    Region region = Region::Any;
+    float span = 0, tall = 0, across = 0;
+    int columns = 1;
+    bool optional = false;
+};
+
+struct Form {
+    enum Kind : uint8_t { Part, Copied, Rows };
+    Kind kind;
+    const ComponentType& (*type)();    // of the part, or of a row; none is a plain node
+};
+
+// A part of a view's template, found there by its name. Reads like a pointer; using a missing one stops with its name.
+class ElementBase : public HandleBase {
+public:
+    ElementBase() = default;
+    ElementBase(Component* owner, const char* name, const Form& form, const Hints& hints);
+    ElementBase(const ElementBase&) = delete;
+    ElementBase& operator=(const ElementBase&) = delete;
+
+    const char* name() const { return mName; }
+    Node* node() const;
+    void declare(Component* owner, const char* name, int index, const Form& form, const Hints& hints);
+    void bind(Node* node);      // to the part that it carries, or to none
+    static void rebind(const Component& from, Component& copy);    // to the copies of what the first one has
+
+    // One that a class has just declared, while somebody makes a template for it.
+    struct Described {
+        ElementBase* element;
+        Form form;
+        int index;              // in its array, or -1
+        Hints hints;
+    };
+    static Component* describe(Node& node, const ComponentType& type, std::vector<Described>& elements);    // adds one
+
+protected:
+    void* checked() const;
+    void* clone(Node* parent) const;
+
+private:
+    void set(Object* object, void* pointer);
+    const char* mName = nullptr;
+    ElementBase* mBefore = nullptr;
+    const ComponentType& (*mType)() = nullptr;
+};
+
+}  // namespace engine

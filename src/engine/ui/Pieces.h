@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/Names.h"
+#include "engine/ui/ElementBase.h"
+
+// What the elements of a class are, as far as their type and name tell. For the maker of stand-in templates only.
+namespace engine {
+
+// An element with those that lie in it.
+struct Piece {
+    const ElementBase::Described* what;
+    std::vector<Piece> inner;
+    Ref<Component> sample;                 // tells what its class derives from
+    const Hints& hints() const { return what->hints; }
+    std::string_view name() const { return what->element->name(); }
+    template <class T>
+    bool is() const { return dynamic_cast<T*>(sample.get()); }
+    bool named(std::initializer_list<std::string_view> words) const;
+};
+using Pieces = std::vector<Piece>;
+
+Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase* panel = nullptr);
+
+bool isControl(const Piece& p);            // a button or toggle
+bool isTile(const Piece& p);               // a small one
+bool isEntry(const Piece& p);              // has a line of its own: where a menu leads to, or a box to tick
+bool isField(const Piece& p);
+bool isPicture(const Piece& p);
+bool isBanner(const Piece& p);
+bool isDecoration(const Piece& p);         // takes no room
+bool isBackdrop(const Piece& p);           // lies behind everything and takes the taps beside a window
+bool isList(const Piece& p);
+bool isTitle(const Piece& p);
+bool isHeading(const Piece& p);            // of what follows
+bool isSpan(const Piece& p);
+bool isLoose(const Piece& p);              // shares a card with its neighbours
+
+bool isPair(const Pieces& all, size_t i);      // a fixed text that says what the one after it is
+bool isMarked(const Pieces& all, size_t i);    // a picture that belongs to the text after it
+bool isHead(const Pieces& all, size_t i);      // the title of all
+bool shareLine(const Piece& a, const Piece& b);
+
+// The one control that a window is there for, or none.
+const ElementBase::Described* mainOf(const Pieces& pieces, bool window);
+
+template <class Test>
+bool any(const Pieces& pieces, Test test) {
+    for (auto& p : pieces) if (test(p)) return true;
+    return false;
+}
+
+}  // namespace engine

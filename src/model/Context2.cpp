@@ -1,0 +1,102 @@
+#include "model/Context2.h"
+
+#include "api/Common.h"
+#include "api/EventNurture.h"
+#include "api/Kit.h"
+#include "api/Tournament.h"
+#include "engine/Node.h"
+#include "engine/Prefs.h"
+#include "model/AutoScheduling.h"
+#include "model/Refill.h"
+
+#include <random>
+
+namespace Palvo::Context2 {
+
+using namespace HttpRequest;
+
+bool IsLockTweet = false, IsLockAutoDeckSelect = false;
+Ref<Tournament::SSvPrivateTournamentPresetInfo> PresetInfo;
+
+namespace {
+
+constexpr float kWeather[] = {59.6f, 27.3f, 13.0f};   // sunny, cloudy, rainy
+constexpr int kTexts = 4;
+
+TownWeather gWeather = TownWeather::Sunny;
+bool gClubTeam = false, gHcRendering = false;
+Ref<EventNurture::SSvEventNurtureHeaderInfo> gStar;
+Ref<SSvTeamEditDispUniform> gStarUniform;
+Ref<Tournament::SSvTournamentHeaderInfo> gRoom;
+Refill gTickets;
+String gLawTexts[kTexts];
+
+struct TicketUpdater : Component {
+    void OnFrame() override { gTickets.Step(gRoom->ticket, gRoom->ticket_max, gRoom->ticket_recovery_sec); }
+};
+
+}  // namespace
+
+TownWeather townWeather() { return gWeather; }
+void ChangeSunnyTownWeather() { gWeather = TownWeather::Sunny; }
+
+void ChangeRandomTownWeather() {
+    static std::mt19937 random{std::random_device()()};
+    gWeather = TownWeather(Choose(kWeather, 3, std::uniform_real_distribution<float>(0, 1)(random)));
+}
+
+int Choose(const float* weights, int count, float random) {
+    float sum = 0;
+    for (int i = 0; i < count; ++i) sum += weights[i];
+    float rest = sum * random;
+    for (int i = 0; i < count; rest -= weights[i++]) if (rest < weights[i]) return i;
+    return count - 1;
+}
+
+bool IsAutoInjury() { return Prefs::GetInt("is_auto_injury") == 1; }
+void SetIsAutoInjury(bool on) { Prefs::SetInt("is_auto_injury", on); }
+bool IsAutoOrder() { return Prefs::GetInt("is_auto_order") == 1; }
+void SetIsAutoOrder(bool on) { Prefs::SetInt("is_auto_order", on); }
+int MatchExecType() { return Prefs::GetInt("match_exec_type"); }
+void SetMatchExecType(int type) { Prefs::SetInt("match_exec_type", type); }
+
+void OnLogin(const Common::LoginAppResponse& reply) {
+    gClubTeam = reply.enable_club_team > 0;
+    gHcRendering = reply.hc_rendering_valid > 0;
+}
+
+void OnApplicationRestart() {
+    AutoScheduling::DisableAutoScheduling(AutoScheduling::Kind::League, AutoScheduling::REASON::APPLICATION_RESTART);
+    gClubTeam = gHcRendering = false;
+    PresetInfo = nullptr;
+}
+
+bool IsEnableClubTeam() { return gClubTeam; }
+bool IsHcRenderingValid() { return gHcRendering; }
+
+void SetStarChallengeHeaderInfo(const Ref<EventNurture::SSvEventNurtureHeaderInfo>& info) {
+    if (info) gStar = info;
+}
+void SetStarChallengeHeaderInfoClear() { gStar = nullptr; }
+const Ref<EventNurture::SSvEventNurtureHeaderInfo>& GetStarChallengeHeaderInfo() { return gStar; }
+
+void SetStarChallengeUniform(const Ref<SSvTeamEditDispUniform>& uniform) {
+    if (uniform) gStarUniform = uniform;
+}
+const Ref<SSvTeamEditDispUniform>& GetStarChallengeUniform() { return gStarUniform; }
+
+void SetRoomMatchHeaderInfo(const Ref<Tournament::SSvTournamentHeaderInfo>& info) {
+    if (!info) return;
+    if (!gRoom) Node::Create("TicketUpdater", Node::KeptRoot())->AddComponent<TicketUpdater>();
+    gRoom = info;
+    gTickets.Reset(info->ticket, info->ticket_max, info->ticket_surplus_sec);
+}
+const Ref<Tournament::SSvTournamentHeaderInfo>& GetRoomMatchResourceInfo() { return gRoom; }
+int64_t GetTicketEndTime() { return gTickets.secondsLeft(); }
+
+void SetVKQLawText(int which, const String& text) {
+    if (which >= 0 && which < kTexts) gLawTexts[which] = text;
+}
+String GetVKQLawText(int which) { return which >= 0 && which < kTexts ? gLawTexts[which] : String(""); }
+
+}  // namespace Palvo::Context2

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/Object.h"
+#include "engine/String.h"
+
+namespace Palvo::HttpRequest {
+struct SSvTeamEditDispUniform;
+namespace Common { struct LoginAppResponse; }
+namespace EventNurture { struct SSvEventNurtureHeaderInfo; }
+namespace Tournament { struct SSvPrivateTournamentPresetInfo; struct SSvTournamentHeaderInfo; }
+}  // namespace Palvo::HttpRequest
+
+// More of what the whole game shares: the town's weather, match settings, switches of the login, events and rooms.
+namespace Palvo::Context2 {
+
+enum class TownWeather { Sunny, Cloudy, Rainy, Nom };
+TownWeather townWeather();
+void ChangeRandomTownWeather();
+void ChangeSunnyTownWeather();
+int Choose(const float* weights, int count, float random);      // an index, by its weight; random is 0 to 1
+
+// Kept in the preferences.
+bool IsAutoInjury();
+void SetIsAutoInjury(bool on);
+bool IsAutoOrder();
+void SetIsAutoOrder(bool on);
+int MatchExecType();
+void SetMatchExecType(int type);
+inline bool IsMatchSettingActive() { return IsAutoInjury() || IsAutoOrder(); }
+
+void OnLogin(const HttpRequest::Common::LoginAppResponse& reply);
+void OnApplicationRestart();
+bool IsEnableClubTeam();
+bool IsHcRenderingValid();
+
+extern bool IsLockTweet, IsLockAutoDeckSelect;
+
+// Position types are told apart by other numbers on the server.
+inline int pos_type(int server) { return server == 2 ? 1 : 0; }
+inline int conv_Server_pos_type(int own) { return own == 1 ? 2 : 1; }
+
+void SetStarChallengeHeaderInfo(const Ref<HttpRequest::EventNurture::SSvEventNurtureHeaderInfo>& info);      // none is ignored
+void SetStarChallengeHeaderInfoClear();
+const Ref<HttpRequest::EventNurture::SSvEventNurtureHeaderInfo>& GetStarChallengeHeaderInfo();
+void SetStarChallengeUniform(const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);                       // none is ignored
+const Ref<HttpRequest::SSvTeamEditDispUniform>& GetStarChallengeUniform();
+
+// Private tournament rooms; tickets come back by themselves.
+void SetRoomMatchHeaderInfo(const Ref<HttpRequest::Tournament::SSvTournamentHeaderInfo>& info);
+const Ref<HttpRequest::Tournament::SSvTournamentHeaderInfo>& GetRoomMatchResourceInfo();
+int64_t GetTicketEndTime();
+extern Ref<HttpRequest::Tournament::SSvPrivateTournamentPresetInfo> PresetInfo;
+
+// Legal notices, 0 to 3.
+void SetVKQLawText(int which, const String& text);
+String GetVKQLawText(int which);
+
+}  // namespace Palvo::Context2

@@ -1,0 +1,17 @@
+#include "model/Refill.h"
+
+#include "model/Context.h"
+
+namespace Palvo {
+
+void Refill::Reset(int have, int most, int secondsToNext) { mNext = have < most ? Context::serverTm() + secondsToNext : -1; }
+
+bool Refill::Step(int& have, int most, int secondsEach) {
+    if (mNext < 0 || mNext > Context::serverTm()) return false;
+    Reset(++have, most, secondsEach);
+    return true;
+}
+
+int64_t Refill::secondsLeft() const { return Context::GetTimeEstimate(mNext); }
+
+}  // namespace Palvo

@@ -1,0 +1,75 @@
+// Whether the player can pay for something.
+#include "api/GameDef.h"
+#include "api/Prize.h"
+#include "engine/T.h"
+#include "framework/scene/Manager.h"
+#include "model/Context.h"
+#include "shell/scene/Base.h"
+
+namespace Palvo::Scene {
+namespace {
+
+using HttpRequest::SSvPrize;
+
+void goToShop(bool isCp) { RORUR::Scene::Manager::ChangeScene(isCp ? "CpShop" : "Shop"); }
+
+// The text that says that too little is there; none for what has no shop.
+const char* shortageKey(int type) {
+    switch (type) {
+        case GameDef::PRIZE_TYPE_CP: return "common_cp_shortage_msg";
+        case GameDef::PRIZE_TYPE_COIN:
+        case GameDef::PRIZE_TYPE_ZIZAV_COIN: return "common_coin_shortage_msg";
+        default: return nullptr;
+    }
+}
+
+int amountOf(const Base::Prizes& owned, const SSvPrize& cost) {
+    auto& info = Context::GetResourceInfo();
+    switch (cost.type) {
+        case GameDef::PRIZE_TYPE_ITEM: {
+            auto* item = owned.find([&](auto& prize) { return prize->type == cost.type && prize->id == cost.id; });
+            return item ? (*item)->num : 0;
+        }
+        case GameDef::PRIZE_TYPE_CP: return info ? info->cp : 0;
+        case GameDef::PRIZE_TYPE_COIN:
+        case GameDef::PRIZE_TYPE_ZIZAV_COIN: return info ? info->coin : 0;
+        case GameDef::PRIZE_TYPE_FAN_SERVICE_POINT: return info ? info->fan_service_pt : 0;
+        default: return 0;
+    }
+}
+
+bool enough(int type, int needed, bool needDialog, bool shop) {
+    SSvPrize cost;
+    cost.type = type;
+    bool ok = amountOf({}, cost) >= needed;
+    if (ok || !needDialog) return ok;
+    String key = shortageKey(type);
+    if (shop) Base::QuickDialog2Btn(T(key), unbound([type] { goToShop(type == GameDef::PRIZE_TYPE_CP); }));
+    else Base::QuickDialog(T(key + "_no_shop"));
+    return false;
+}
+
+}  // namespace
+
+bool Base::HasEnufCoin(int needed, bool needDialog, bool shop) { return enough(GameDef::PRIZE_TYPE_COIN, needed, needDialog, shop); }
+bool Base::HasEnufCp(int needed, bool needDialog, bool shop) { return enough(GameDef::PRIZE_TYPE_CP, needed, needDialog, shop); }
+
+bool Base::HasEnufFanServicePt(int needed) {
+    bool ok = enough(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, needed, false, false);
+    if (!ok) QuickDialog(T("common_fanpt_shortage_msg"));
+    return ok;
+}
+
+bool Base::HasEnufResources(const Prizes& owned, const Ref<SSvPrize>& cost, bool needDialog, bool shop) {
+    if (!cost || (cost->type == GameDef::PRIZE_TYPE_ITEM && !owned)) return true;
+    bool ok = amountOf(owned, *cost) >= cost->num;
+    const char* key = shortageKey(cost->type);
+    if (ok || !needDialog || !key) return ok;
+    if (shop && cost->type == GameDef::PRIZE_TYPE_CP)
+        QuickDialog2Btn(T(key), T("common_move"), T("common_cancel"), [] { goToShop(true); });
+    else
+        QuickDialogCloseOnly(T(String(key) + "_no_shop"));
+    return false;
+}
+
+}  // namespace Palvo::Scene

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "tests/Hand.h"
+
+#include "model/open/Page.h"
+
+void boot();                // to an empty screen
+void logIn();               // to the local server
+
+// Opens the screen and settles. The first one is preceded by both.
+void open(const Ref<Palvo::Open::Builder>& builder);
+std::string current();      // the id of the screen in control

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "sandbox/server/Server.h"
+
+#include <string>
+
+// The local game server of this test. It starts when it is first asked for, and the client finds it.
+sandbox::Server& server();
+
+void answer(const std::string& call, const std::string& reply);   // what the next one gets: "UserProfileView", R"({…})"
+std::string lastSent();                                           // "UserProfileTitleSet.do title_id=2"

@@ -1,0 +1,57 @@
+#include "engine/Window.h"
+
+#include "engine/ui.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Pointer.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+namespace {
+
+struct View : Component {
+    ELEMENT(Button, mOkBtn);
+    ELEMENT(InputField, mNameInput);
+};
+
+void mouse(uint32_t type, int x, int y) {
+    SDL_Event event{};
+    event.type = type;
+    (type == SDL_MOUSEMOTION ? event.motion.x : event.button.x) = x;
+    (type == SDL_MOUSEMOTION ? event.motion.y : event.button.y) = y;
+    SDL_PushEvent(&event);
+}
+
+}  // namespace
+
+TEST(Window, passesOnWhatPeopleDo) {
+    ASSERT_TRUE(engine::Window::open(375, 667));
+    EXPECT_EQ(Canvas::screen(), Canvas::kUsual);
+    auto* view = CreateFromTemplate<View>("view", Look::Page);
+    int clicks = 0;
+    view->mOkBtn->onClick = bind(view, [&clicks] { ++clicks; });
+    engine::Window::frame(1);
+
+    // The button is as wide as the page and lies at its lower edge.
+    for (uint32_t type : {SDL_MOUSEMOTION, SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) mouse(type, 180, 640);
+    SDL_Event event{};
+    event.type = SDL_KEYUP;
+    event.key.keysym.sym = SDLK_ESCAPE;
+    SDL_PushEvent(&event);
+    engine::Window::frame(0);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_TRUE(Input::backReleased());
+    EXPECT_TRUE(engine::Window::frame(0));
+    EXPECT_FALSE(Input::backReleased());
+
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 1334, 750);
+    engine::Window::frame(0);
+    engine::Window::frame(0);
+    EXPECT_NEAR(Canvas::screen().x, 2372.7, 1);
+    EXPECT_EQ(Canvas::screen().y, Canvas::kUsual.y);
+
+    event = {};
+    event.type = SDL_QUIT;
+    SDL_PushEvent(&event);
+    EXPECT_FALSE(engine::Window::frame(0));
+}

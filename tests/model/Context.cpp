@@ -1,0 +1,50 @@
+#include "model/Context.h"
+
+#include "api/ByMode.h"
+#include "api/Menu.h"
+#include "api/Prize.h"
+#include "engine/Clock.h"
+#include "engine/Loop.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo;
+
+TEST(Context, theServersTimeRunsOnWhateverTheWallClockDoes) {
+    Clock::setByHand(1'700'000'000'000);
+    EXPECT_EQ(Context::serverTm(), 0);
+    Context::SetServerTm(5000);
+    engine::Loop::frame(3);
+    Clock::setByHand(1'000'000'000'000);
+    EXPECT_EQ(Context::serverTm(), 5003);
+    EXPECT_EQ(Context::GetTimeEstimate(4993), 0);
+    EXPECT_EQ(Context::GetTimeEstimate(4993, false), -10);
+}
+
+TEST(Context, staminaComesBackPointByPoint) {
+    Clock::setByHand(0);
+    Context::SetServerTm(1000);
+    auto info = New<HttpRequest::SSvResourceInfo>();
+    info->sche_en = 8, info->sche_en_max = 10, info->sche_en_surplus_sec = 300, info->sche_en_recovery_sec = 600;
+    int shown = 0;
+    Context::onResourcesChanged = unbound([&shown] { ++shown; });
+    Context::SetResourceInfo(info);
+    EXPECT_EQ(Context::GetTimeEstimate(), 300);
+    engine::Loop::frame(299);
+    EXPECT_EQ(info->sche_en, 8);
+    engine::Loop::frame(1);
+    EXPECT_EQ(info->sche_en, 9);
+    engine::Loop::frame(600);
+    engine::Loop::frame(600);
+    EXPECT_EQ(info->sche_en, 10);
+    EXPECT_EQ(Context::GetTimeEstimate(), 0);
+    EXPECT_EQ(shown, 3);
+}
+
+TEST(Context, storyPhasesFollowTheMode) {
+    Context::SetDramaPlayPhase({1, 2});
+    EXPECT_TRUE(Context::IsExistDramaPlayPhase({2}));
+    GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
+    EXPECT_FALSE(Context::IsExistDramaPlayPhase({2}));
+    EXPECT_EQ(Context::GetLockMes(5), "");
+}
