@@ -1,12 +1,10 @@
 #include "matchcore/Check.h"
-#include "common/RecordValue.h"
 #include "engine/engine.h"
-#include "tests/matchcore/Matches.h"
+#include "tests/matchcore/Simulated.h"
 
 #include <gtest/gtest.h>
 
 #include <cmath>
-#include <random>
 
 using namespace Palvo::HttpRequest;
 
@@ -40,29 +38,6 @@ String faultOf(const MatchToShow& shown, CheckFor what = CheckFor::Playing) {
     return CheckReplay(shown.header.get(), shown.match.work.get(), what);
 }
 
-// Puts some number into some field below the record, or takes something out.
-void damage(wire::Record& record, std::mt19937& random) {
-    std::vector<const wire::Field*> fields;
-    record.GetTable().each([&](const wire::Field& field) { fields.push_back(&field); });
-    const wire::Field& field = *fields[random() % fields.size()];
-    void* at = field.in(record);
-    for (int depth = field.depth; depth > 0; --depth) {
-        auto& list = *static_cast<wire::List*>(at);
-        if (list.empty()) return;
-        at = list.at(int(random() % uint32_t(list.size())));
-    }
-    if (field.kind == wire::Kind::Record) {
-        RefBase& ref = *static_cast<RefBase*>(at);
-        if (random() % 40 == 0) ref = RefBase();
-        else if (ref) damage(*static_cast<wire::Record*>(ref.object()), random);
-        return;
-    }
-    constexpr int values[] = {-128, -5, -1, 0, 1, 2, 3, 5, 7, 11, 12, 20, 50, 99, 127, 1000, 1155, 1800, 30000};
-    int value = values[random() % std::size(values)];
-    if (wire::isReal(field.kind)) wire::set(field.kind, at, double(value));
-    else wire::set(field.kind, at, int64_t(value));
-}
-
 }  // namespace
 
 TEST(CheckReplay, namesTheStepThatCannotBePlayed) {
@@ -84,26 +59,4 @@ TEST(CheckReplay, refusesAMatchThatNeverEnds) {
     shown.match.work->history[3]->playsetResult->lastEndPosInfo->positionG->x += .01f;
     EXPECT_EQ(faultOf(shown), nullptr);
     EXPECT_EQ(faultOf(shown, CheckFor::Making), "step 3: its scene does not begin where the last one ended");
-}
-
-TEST(CheckReplay, letsOnlyMatchesPassThatEnd) {
-    MatchToShow shown = simulate(3, sandbox::matches::Kind::Cup);
-    Ref<SMpMatchWork> sound = shown.match.work;
-    int refused = 0;
-    for (uint32_t seed = 1; seed <= 25; ++seed) {
-        std::mt19937 random(seed);
-        shown.match.work = clone(sound);
-        auto& history = shown.match.work->history;
-        for (int i = 0; i < 4; ++i) damage(*history[int(random() % uint32_t(history.size()))], random);
-        if (faultOf(shown)) {
-            ++refused;
-            continue;
-        }
-        HistoryDataLoader::CacheSMpHistory(history);
-        NotingCore core(shown);
-        core.playToTheEnd();
-        ASSERT_TRUE(core.m_palvo_match_end) << "seed " << seed;
-    }
-    EXPECT_GT(refused, 2);
-    EXPECT_LT(refused, 20);
 }

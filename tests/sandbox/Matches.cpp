@@ -74,14 +74,11 @@ TEST(Matches, makeReplaysWithoutAFault) {
     home.players[9].skill = 7;
     home.plans = {{.style = 12, .minute = 60}};
     home.effects = {{.code = 0, .id = 5}, {.code = 40, .id = 6, .player = 3}};
-    auto header = New<SMpMatchHeader>();
-    header->team_home = home.info;
-    header->team_away = away.info;
     HistoryDataLoader::SetLogicTables(logicTables());
     int highlights = 0, plans = 0, skills = 0;
     for (int seed = 1; seed <= 30; ++seed) {
         Match match = play(home, away, Kind::Cup, seed, {3, 4});
-        ASSERT_EQ(CheckReplay(header.get(), match.work.get(), CheckFor::Making), nullptr) << "seed " << seed;
+        ASSERT_EQ(CheckReplay(match.header.get(), match.work.get(), CheckFor::Making), nullptr) << "seed " << seed;
         EXPECT_NE(match.goals[0] + match.shootOut[0], match.goals[1] + match.shootOut[1]);
         int scored = int(match.history.where([](auto& event) { return event->type == 1; }).size());
         EXPECT_EQ(scored, match.goals[0] + match.goals[1]);
