@@ -52,7 +52,7 @@ void press(std::string_view what, int row) {
         if (!trouble.empty()) continue;
         Probe::press(*node);
         frame();
-        Probe::release(*node);
+        Probe::release();
         return settle();
     }
     ADD_FAILURE() << "can't press " << what << " " << row << ": " << trouble << "\non the screen: " << Probe::seen();

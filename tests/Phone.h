@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Device.h"
+#include "engine/device/Services.h"
 
 #include <string>
 

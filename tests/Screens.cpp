@@ -27,7 +27,10 @@ void logIn() {
 }
 
 void open(const Ref<Palvo::Open::Builder>& builder) {
-    if (!Manager::InstanceGet()) boot();
+    if (!Manager::InstanceGet()) {
+        boot();
+        logIn();
+    }
     builder->isOverlay() ? builder->AddScene() : builder->ChangeScene();
     settle();
 }

@@ -9,14 +9,17 @@ struct Row {
     void (*open)();
 };
 constexpr Row kScreens[] = {
+    {"lists", openLists},
     {"sample", openSample},
+    {"touches", openTouches},
 };
 
 }  // namespace
 
 void openScreen(std::string_view name) {
+    if (name.empty()) return openSample();
     if (openLook(name)) return;
-    for (auto& row : kScreens) if (row.name == name || name.empty()) return row.open();
+    for (auto& row : kScreens) if (row.name == name) return row.open();
     std::string names;
     for (auto& row : kScreens) names += " " + std::string(row.name);
     logError("there is no screen ", name, "; there are", names);

@@ -6,6 +6,8 @@
 // The developers' screens, by name. An unknown one is logged, with those there are.
 void openScreen(std::string_view name);
 
+void openLists();
 void openSample();
+void openTouches();
 bool openLook(std::string_view name);      // false: there is none of this name
 std::vector<std::string_view> lookNames();

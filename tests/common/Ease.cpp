@@ -1,5 +1,5 @@
 #include "common/Ease.h"
-#include "common/Vec3Lerp.h"
+#include "engine/Vec3Lerp.h"
 #include "engine/Clock.h"
 
 #include <gtest/gtest.h>

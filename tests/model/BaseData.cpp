@@ -49,6 +49,12 @@ TEST(BaseData, findsRowsAndWalksThemInTheSpecifiedOrder) {
     EXPECT_EQ(grades, "3:0 2:9 2:8 1:0 ");
 }
 
+TEST(BaseData, takesWhatTheServerHas) {
+    useWholeMaster();
+    EXPECT_EQ(BaseData::Category2().Formation.size(), 20);
+    EXPECT_TRUE(BaseData::PlayerRetirePrize() && BaseData::ClubEditUniform() && BaseData::TeamGrade());
+}
+
 // A category comes as a whole or not at all.
 TEST(BaseData, keepsWhatItHasWhenADocumentIsNoGood) {
     std::string log;
@@ -67,14 +73,13 @@ TEST(BaseData, keepsWhatItHasWhenADocumentIsNoGood) {
     };
     for (auto& [json, why] : cases) {
         log.clear();
-        EXPECT_FALSE(load("1", json));
+        EXPECT_FALSE(load(1, json));
         EXPECT_NE(log.find(why), log.npos) << log;
         EXPECT_EQ(BaseData::Item().get(1)->name, "old");
         EXPECT_TRUE(BaseData::Category1().UserTitle);
     }
-    EXPECT_TRUE(load("6", "?"));
-    EXPECT_TRUE(load("01", "?"));
-    EXPECT_TRUE(load("1", good));
+    EXPECT_TRUE(load(6, "?"));                             // one that nobody knows
+    EXPECT_TRUE(load(1, good));
     EXPECT_EQ(BaseData::Item().get(1)->name, "new");
     EXPECT_EQ(item.get(1)->name, "old");                   // whoever holds the former rows keeps them
     engine::setLogSink({});

@@ -10,45 +10,49 @@
 
 #include <gtest/gtest.h>
 
-#include <optional>
 #include <thread>
+#include <vector>
 
 using namespace Palvo::HttpRequest::Common;
 using RORUR::Thread::ThreadPool;
 
-bool load(const String& type, const std::string& json) {
+// All at once, as the login does.
+static int loadAll(const std::vector<std::string>& documents, int firstType = 1) {
     if (!ThreadPool::Instance()) {
         Node::Create("pool")->AddComponent<ThreadPool>();
         engine::Loop::frame(0);
     }
-    std::optional<bool> answer;
-    Palvo::BaseData::Load(type, json, unbound([&](bool isGood) { answer = isGood; }));
-    while (!answer) {
+    size_t answers = 0;
+    int good = 0;
+    auto done = unbound([&](bool isGood) { ++answers, good += isGood; });
+    for (auto& json : documents) Palvo::BaseData::Load(Format::number(int64_t(firstType++)), json, done);
+    while (answers < documents.size()) {
         engine::Loop::frame(0);
         std::this_thread::yield();
     }
-    return *answer;
+    return good;
 }
 
+bool load(int type, const std::string& json) { return loadAll({json}, type) == 1; }
+
 template <class Document>
-static void loadPart(const char* type, std::string_view tables) {
+static std::string documentOf(std::string_view tables) {
     auto document = wire::fromJson<Document>(tables);
     document->GetTable().each([&](const wire::Field& table) {
         auto& rows = *static_cast<wire::List*>(table.in(*document));
         if (rows.isNone()) rows.begin(table, 1);
     });
-    ASSERT_TRUE(load(type, wire::toJson(*document)));
+    return wire::toJson(*document);
 }
 
 void useMaster(std::string_view tables) {
-    loadPart<SSvBaseDataCategory1>("1", tables);
-    loadPart<SSvBaseDataCategory2>("2", tables);
-    loadPart<SSvBaseDataCategory3>("3", tables);
-    loadPart<SSvBaseDataCategory4>("4", tables);
-    loadPart<SSvBaseDataCategory5>("5", tables);
+    ASSERT_EQ(loadAll({documentOf<SSvBaseDataCategory1>(tables), documentOf<SSvBaseDataCategory2>(tables), documentOf<SSvBaseDataCategory3>(tables),
+                       documentOf<SSvBaseDataCategory4>(tables), documentOf<SSvBaseDataCategory5>(tables)}), 5);
 }
 
 void useWholeMaster() {
     sandbox::Master master;
-    for (int i = 0; i < 5; ++i) ASSERT_TRUE(load(Format::number(int64_t(i + 1)), wire::toJson(*master.documents()[size_t(i)])));
+    std::vector<std::string> documents;
+    for (auto* document : master.documents()) documents.push_back(wire::toJson(*document));
+    ASSERT_EQ(loadAll(documents), 5);
 }

@@ -55,7 +55,7 @@ TEST(GameRequest, CanBeTriedAgainAfterEveryFailure) {
             pass(16);
         }
         settle();
-        EXPECT_EQ(shown("mMessageTxt"), T(text).c_str()) << what;
+        EXPECT_EQ(shown("mMessageTxt"), T(text).replace("<BR>", "\n").c_str()) << what;
         EXPECT_EQ(heard(), "") << what;
         Settings::Set("http.authority", authority);
         engine::setNetworkReachable(true);

@@ -75,7 +75,8 @@ TEST(Device, OpensWebPagesOnly) {
     Phone phone;
     for (const char* address : {"https://a.example/?b=c", "HTTP://a.example"}) EXPECT_TRUE(engine::openUrl(address)) << address;
     phone.taken();
-    for (const char* address : {"", "file:///etc/passwd", "javascript:alert(1)", "--help", " https://a.example"}) EXPECT_FALSE(engine::openUrl(address)) << address;
+    for (const char* address : {"", "file:///etc/passwd", "javascript:alert(1)", "--help", " https://a.example"})
+        EXPECT_FALSE(engine::openUrl(address)) << address;
     EXPECT_EQ(phone.taken(), "");
 }
 

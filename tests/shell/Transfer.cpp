@@ -22,7 +22,9 @@ std::string gEnd;
 std::string end() { return std::exchange(gEnd, ""); }
 
 void transfer(const Ref<AccountTransfer>& proof) {
-    Manager::RequestAccountTransferAsync(proof, [](Ref<RORUR::Http::Response>, int code, String msg) { gEnd = std::to_string(code) + std::string(msg); });
+    Manager::RequestAccountTransferAsync(proof, [](Ref<RORUR::Http::Response>, int code, String msg) {
+        gEnd = std::to_string(code) + std::string(msg);
+    });
     settle();
 }
 
@@ -51,7 +53,8 @@ TEST(Transfer, MovesTheAccountToAnotherDeviceAndLogsNoSecret) {
     EXPECT_EQ(RORUR::Http::Manager::AccountEncryptKey, account);
 
     engine::setLogSink(nullptr);
-    for (String secret : {account, uuid, id, String("Secret123"), GetPasswordDigest("Secret123"), GetLoginSecureID(account), String("session=")})
+    String password = "Secret123", session = "session=";
+    for (String secret : {account, uuid, id, password, GetPasswordDigest(password), GetLoginSecureID(account), session})
         EXPECT_EQ(log.find(secret), log.npos) << secret.c_str();
     EXPECT_NE(log.find("onFinished"), log.npos);
 }
@@ -70,7 +73,8 @@ TEST(Transfer, SendsTheLoginThatWasJustMade) {
     phone.login({.id = "12345"});
     settle();
     EXPECT_EQ(end(), "0");
-    EXPECT_EQ(lastSent(), "common/facebook/AccountTransferFacebook.do fb_user_id=827CCB0EEA8A706C4C34A16891F84E7B secure_id= platform=2 language=0");
+    EXPECT_EQ(lastSent(), "common/facebook/AccountTransferFacebook.do "
+                          "fb_user_id=827CCB0EEA8A706C4C34A16891F84E7B secure_id= platform=2 language=0");
     EXPECT_EQ(Manager::Account(), "a");
 
     size_t calls = server().calls().size();

@@ -115,16 +115,10 @@ void Connection::Request(const String& address, bool keepAlive) {
 
 void Connection::setUp(bool keepAlive) {
     CURL* curl = transfer->curl;
-    curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "https");
-    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "https");
-    curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
-    curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
-    curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_FORBID_REUSE, keepAlive ? 0L : 1L);
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, take);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer->reply);
     if (!UserAgent.empty()) curl_easy_setopt(curl, CURLOPT_USERAGENT, UserAgent.c_str());
-    if (String authority = Settings::Get("http.authority"); !authority.empty()) curl_easy_setopt(curl, CURLOPT_CAINFO, authority.c_str());
     transfer->addHeader("Accept-Encoding: gzip");
     if (!keepAlive) transfer->addHeader("Connection: close");
     if (std::string cookies = cookies::headerFor(url); !cookies.empty()) transfer->addHeader(cookies);

@@ -3,6 +3,7 @@
 #include "api/http/Connection.h"
 #include "api/http/Cookies.h"
 #include "engine/Log.h"
+#include "engine/Settings.h"
 
 #include <mutex>
 #include <thread>
@@ -90,6 +91,12 @@ Transfer::Transfer() {
     static const CURLcode kReady = curl_global_init(CURL_GLOBAL_DEFAULT);
     curl = kReady == CURLE_OK ? curl_easy_init() : nullptr;
     if (!curl) throw std::bad_alloc();
+    curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "https");
+    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "https");
+    curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
+    curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+    if (String authority = Settings::Get("http.authority"); !authority.empty()) curl_easy_setopt(curl, CURLOPT_CAINFO, authority.c_str());
 }
 
 Transfer::~Transfer() {
@@ -105,14 +112,18 @@ void Transfer::addHeader(const std::string& line) {
 void Transfer::finish(CURLcode code) {
     cookies::takeFrom(curl);
     if (code != CURLE_OK) trouble = curl_easy_strerror(code);
-    if (!trouble && reply.starts_with("\x1F\x8B")) {
-        auto unpacked = unpackGzip(reply);
-        if (!unpacked) trouble = "broken gzip data";
-        reply = std::move(unpacked).value_or("");
-    }
-    if (!trouble && reply.empty()) trouble = "an empty reply";
+    if (!trouble) trouble = check();
     if (trouble && !canceled) logInfo("connection: ", trouble);
     busy.store(false, std::memory_order_release);
+}
+
+const char* Transfer::check() {
+    if (reply.starts_with("\x1F\x8B")) {
+        auto unpacked = unpackGzip(reply);
+        if (!unpacked) return "broken gzip data";
+        reply = std::move(*unpacked);
+    }
+    return reply.empty() ? "an empty reply" : nullptr;
 }
 
 void Transfer::start(const std::shared_ptr<Transfer>& transfer) { Carrier::one().add(transfer); }

@@ -10,12 +10,13 @@ namespace RORUR::Http {
 
 // One exchange on its way. A thread of its own carries all of them; it writes everything before it clears `busy`.
 struct Transfer {
-    Transfer();
-    ~Transfer();
+    Transfer();                              // over HTTPS, from a server whom the installation trusts
+    virtual ~Transfer();
     Transfer(const Transfer&) = delete;
 
     void addHeader(const std::string& line);
     void finish(CURLcode code);              // by that thread
+    virtual const char* check();             // what is wrong with all that has come; by the same
 
     static void start(const std::shared_ptr<Transfer>& transfer);
     static void cancel(Transfer& transfer);  // a later end is nobody's business

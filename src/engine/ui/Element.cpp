@@ -23,6 +23,7 @@ Hints::Hints(std::initializer_list<Hint> all) {
         case Hint::Span: span = hint.number; break;
         case Hint::Tall: tall = hint.number; break;
         case Hint::Columns: columns = int(hint.number); break;
+        case Hint::Across: across = hint.number; break;
         case Hint::Optional: optional = true; break;
         }
     }

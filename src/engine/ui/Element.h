@@ -93,7 +93,8 @@ struct ListSource : Object {
     virtual int count() const = 0;
     virtual void fill(void* row, int index) const = 0;
 };
-void showList(ListView& list, const Ref<ListSource>& source);
+void showList(ListView& list, const Ref<ListSource>& source, int focus);
+void* rowOf(const ListView& list, int index);
 
 template <class T>
 struct ItemOf { using Type = T; };
@@ -120,9 +121,10 @@ public:
     using Element<ListView>::Element;
     // `fill` takes a row and an item, and sets everything that the row shows: rows are used again.
     template <class I>
-    void Show(const Array<I>& items, const std::type_identity_t<typename ListItems<Row, I>::Fill>& fill) const {
-        showList(**this, New<ListItems<Row, I>>(items, fill));
+    void Show(const Array<I>& items, const std::type_identity_t<typename ListItems<Row, I>::Fill>& fill, int focus = 0) const {
+        showList(**this, New<ListItems<Row, I>>(items, fill), focus);
     }
+    Row* row(int index) const { return static_cast<Row*>(rowOf(**this, index)); }      // that shows this item now, or none
 };
 
 void showSlot(const ElementBase& slot, bool shown);
@@ -171,9 +173,9 @@ void FillSlots(const engine::Element<T[N]>& slots, const Array<I>& items, const 
 #define ELEMENT_FORM(Type) engine::formOf<Type, engine::isDefined<typename engine::PartOf<Type>::Carried>>()
 #define ELEMENT_HINTS(...)                                                                               \
     [&]() -> engine::Hints {                                                                             \
-        using engine::hints::body, engine::hints::bottom, engine::hints::columns, engine::hints::in,      \
-            engine::hints::optional, engine::hints::say, engine::hints::span, engine::hints::tall,        \
-            engine::hints::text, engine::hints::top;                                                      \
+        using engine::hints::across, engine::hints::body, engine::hints::bottom, engine::hints::columns,  \
+            engine::hints::in, engine::hints::optional, engine::hints::say, engine::hints::span,          \
+            engine::hints::tall, engine::hints::text, engine::hints::top;                                 \
         return {__VA_ARGS__};                                                                            \
     }()
 

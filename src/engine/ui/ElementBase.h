@@ -13,7 +13,7 @@ class ElementBase;
 enum class Region : uint8_t { Any, Top, Body, Bottom };
 
 struct Hint {
-    enum Kind : uint8_t { Text, Say, In, Where, Span, Tall, Columns, Optional };
+    enum Kind : uint8_t { Text, Say, In, Where, Span, Tall, Columns, Across, Optional };
     Kind kind;
     float number = 0;
     const char* text = nullptr;
@@ -29,6 +29,7 @@ inline constexpr Hint top{Hint::Where, int(Region::Top)}, body{Hint::Where, int(
 inline Hint span(float share) { return {Hint::Span, share}; }                 // of the row's width
 inline Hint tall(float height) { return {Hint::Tall, height}; }
 inline Hint columns(int count) { return {Hint::Columns, float(count)}; }      // of a list
+inline Hint across(float count) { return {Hint::Across, count}; }             // of a list that moves sideways: as many fit
 inline constexpr Hint optional{Hint::Optional};                               // not every template has it
 
 }  // namespace hints
@@ -40,7 +41,7 @@ struct Hints {
     const char *text = nullptr, *say = nullptr;
     const ElementBase* in = nullptr;
     Region region = Region::Any;
-    float span = 0, tall = 0;
+    float span = 0, tall = 0, across = 0;
     int columns = 1;
     bool optional = false;
 };

@@ -4,6 +4,7 @@
 #include "engine/Format.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/Template.h"
 
@@ -151,6 +152,7 @@ void DropDown::OnPointerClick(PointerEvent&) {
             mOpened->Destroy();
         });
     }));
+    choices->mList->node().GetComponent<LayoutElement>()->SetPreferred({-1, choices->mList->scroll()->content()->rect().height});
     choices->mList->ScrollTo(mValue);
 }
 

@@ -1,6 +1,8 @@
 #include "engine/ui/ListView.h"
 
+#include "engine/Clock.h"
 #include "engine/Node.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 
@@ -9,46 +11,109 @@
 
 using engine::Layout;
 
+static constexpr float kLeastHeight = 60;
+
 WIDGET(ListView)
 
-void engine::showList(ListView& list, const Ref<ListSource>& source) { list.Show(source); }
+void engine::showList(ListView& list, const Ref<ListSource>& source, int focus) { list.Show(source, focus); }
+void* engine::rowOf(const ListView& list, int index) { return list.row(index); }
 
-void ListView::Show(const Ref<engine::ListSource>& source) {
+void ListView::Show(const Ref<engine::ListSource>& source, int focus) {
+    mFadeTime = mSource ? .15f : .3f;
+    mFade = 0;
+    curtain().SetAlpha(0);
     mSource = source;
+    mStep = Step::Rest;
     mHeight = 0;
     mScroll->SetVelocity({});
-    mScroll->SetNormalizedPosition({0, 1});
+    SetPosition(0);
     Refresh();
+    ScrollTo(focus);
 }
 
 void ListView::Refresh() {
     if (!mSource) return;
-    if (mEmpty) mEmpty->SetActive(mSource->count() == 0);
-    for (auto& slot : mSlots) slot.index = -1;
+    endRemoval();
+    if (mEmpty) mEmpty->SetActive(count() == 0);
+    for (auto& slot : mSlots) slot.cell = kNoCell;
+    prepare();
     resize();
-    OnLateFrame();
+    if (!loops && !mScroll->dragging()) SetPosition(std::min(position(), extent()));
+    fillSeen();
 }
 
-void ListView::ScrollTo(int index) {
-    Vec2 position = mScroll->content()->anchoredPosition();
-    float most = mScroll->content()->rect().height - mScroll->viewport()->rect().height;
-    position.y = std::clamp(float(index / columns) * pitch(), 0.0f, std::max(most, 0.0f));
-    mScroll->content()->SetAnchoredPosition(position);
-    OnLateFrame();
+// Its settings may have changed.
+void ListView::prepare() {
+    bool sideways = across > 0;
+    if (mScroll->horizontal != sideways) {
+        Node* content = mScroll->content();
+        content->SetAnchorMin({0, sideways ? 0.f : 1.f});
+        content->SetAnchorMax({sideways ? 0.f : 1.f, 1});
+        content->SetPivot({sideways ? 0 : .5f, sideways ? .5f : 1});
+        mScroll->horizontal = sideways, mScroll->vertical = !sideways;
+    }
+    if (loops) mScroll->movementType = ScrollRect::Movement::Unrestricted;
+    else if (stop == Stop::Center) mScroll->movementType = ScrollRect::Movement::Clamped;
+    if (mNextStep == 0) goOn();
+}
+
+int ListView::itemAt(int cell) const {
+    int all = lines() * columns;
+    if (loops && all > 0) cell = (cell % all + all) % all;
+    return cell >= 0 && cell < count() ? cell : -1;
 }
 
 int ListView::indexOf(const Node& node) const {
-    for (auto& slot : mSlots) if (slot.node && node.isBelow(*slot.node)) return slot.index;
+    for (auto& slot : mSlots) if (slot.cell != kNoCell && slot.node && node.isBelow(*slot.node)) return itemAt(slot.cell);
     return -1;
 }
 
-void ListView::resize() {
-    int lines = (mSource->count() + columns - 1) / columns;
-    mScroll->content()->SetSizeDelta({0, lines ? float(lines) * pitch() - spacing + 2 * margin : 0});
-    for (auto& slot : mSlots) if (slot.index >= 0) place(slot);
+void* ListView::row(int index) const {
+    for (auto& slot : mSlots) if (slot.cell != kNoCell && slot.node->active() && itemAt(slot.cell) == index) return slot.row;
+    return nullptr;
 }
 
-float ListView::rowWidth() const { return (mScroll->content()->rect().width - 2 * margin + spacing) / float(columns) - spacing; }
+float ListView::window() const {
+    Rect area = mScroll->viewport()->rect();
+    return across > 0 ? area.width : area.height;
+}
+
+float ListView::size() const { return across > 0 ? (window() - 2 * margin + spacing) / across - spacing : mHeight; }
+float ListView::lead() const { return stop == Stop::Center ? (window() - size()) / 2 : margin; }
+float ListView::extent() const { return std::max(float(lines()) * pitch() - spacing + 2 * lead() - window(), 0.0f); }
+
+float ListView::position() const {
+    Vec2 moved = mScroll->content()->anchoredPosition();
+    return across > 0 ? -moved.x : moved.y;
+}
+
+void ListView::SetPosition(float position) {
+    Vec2 now = mScroll->content()->anchoredPosition();
+    mScroll->content()->SetAnchoredPosition(across > 0 ? Vec2{-position, now.y} : Vec2{now.x, position});
+}
+
+float ListView::normalizedPosition() const { return extent() > 0 ? position() / extent() : 0; }
+void ListView::SetNormalizedPosition(float position) { SetPosition(position * extent()); }
+
+void ListView::resize() {
+    Rect seen = mScroll->viewport()->rect();
+    mWindow = {seen.width, seen.height};
+    float length = lines() ? extent() + window() : 0;
+    mScroll->content()->SetSizeDelta(across > 0 ? Vec2{length, 0} : Vec2{0, length});
+    for (auto& slot : mSlots) if (slot.cell != kNoCell) place(slot);
+}
+
+float ListView::rowWidth() const {
+    return across > 0 ? size() : (mScroll->content()->rect().width - 2 * margin + spacing) / float(columns) - spacing;
+}
+
+// Where a row lies, as seen from the lower left corner of the content.
+Rect ListView::area(int cell) const {
+    Rect all = mScroll->content()->rect();
+    float start = lead() + float(lineOf(cell)) * pitch(), width = rowWidth();
+    if (across > 0) return {start, margin, width, all.height - 2 * margin};
+    return {margin + float(cell - lineOf(cell) * columns) * (width + spacing), all.height - start - mHeight, width, mHeight};
+}
 
 void ListView::makeSlots(int count) {
     while (int(mSlots.size()) < count) {
@@ -60,50 +125,68 @@ void ListView::makeSlots(int count) {
     }
 }
 
-void ListView::place(Slot& slot) {
-    float width = rowWidth(), left = margin + float(slot.index % columns) * (width + spacing);
-    float top = mScroll->content()->rect().height - margin - float(slot.index / columns) * pitch();
-    Layout::place(*slot.node, {left, top - mHeight, width, mHeight});
+void ListView::fill(Slot& slot, int cell) {
+    slot.cell = cell;
+    slot.node->SetActive(true);
+    place(slot);                // a list in it must know its width
+    mSource->fill(slot.row, itemAt(cell));
     Layout::resized(*slot.node);
 }
 
-void ListView::fill(Slot& slot, int index) {
-    slot.index = index;
-    slot.node->SetActive(true);
-    mSource->fill(slot.row, index);
-    place(slot);
+void ListView::fillSeen() {
+    int first = int(std::floor((position() - lead()) / pitch())) * columns;
+    if (!loops) first = std::clamp(first, 0, count());
+    int last = first + (size() > 0 ? int(window() / pitch()) + 2 : 1) * columns;
+    if (!loops) last = std::min(last, count());
+    makeSlots(last - first);
+
+    float wanted = mHeight;
+    for (int cell = first; cell < last; ++cell) {
+        int all = int(mSlots.size());
+        Slot& slot = mSlots[size_t((cell % all + all) % all)];
+        if (slot.cell == cell || itemAt(cell) < 0) continue;
+        fill(slot, cell);
+        wanted = std::max(wanted, Layout::height(*slot.node, rowWidth()).preferred);
+    }
+    for (auto& slot : mSlots) slot.node->SetActive(slot.cell >= first && slot.cell < last);
+    // A row that needs more room than those before gives it to all.
+    if (wanted > std::exchange(mHeight, wanted)) {
+        if (across > 0) Layout::changed(node());
+        resize();
+        fillSeen();
+    }
 }
 
 void ListView::OnLateFrame() {
     if (!mSource) return;
-    if (float width = rowWidth(); width != std::exchange(mWidth, width)) {
+    Rect seen = mScroll->viewport()->rect();
+    if (seen.width != mWindow.x) {          // texts break elsewhere
         mHeight = 0;
-        for (auto& slot : mSlots) slot.index = -1;
+        for (auto& slot : mSlots) slot.cell = kNoCell;
     }
-    int count = mSource->count();
-    float top = mScroll->content()->anchoredPosition().y - margin;
-    int first = std::max(int(std::floor(top / pitch())), 0) * columns;
-    int lines = mHeight > 0 ? int(mScroll->viewport()->rect().height / pitch()) + 2 : 1;
-    int last = std::min(first + lines * columns, count);
-    makeSlots(last - first);
+    if (mWindow != Vec2{seen.width, seen.height}) resize();
+    if (busy()) closeGap();
+    else move();
+    fillSeen();
+    fadeIn();
+    if (mPlace) mPlace->position = normalizedPosition();
+}
 
-    float wanted = mHeight;
-    for (int i = first; i < last; ++i) {
-        Slot& slot = mSlots[size_t(i) % mSlots.size()];
-        if (slot.index == i) continue;
-        fill(slot, i);
-        wanted = std::max(wanted, Layout::height(*slot.node, rowWidth()).preferred);
-    }
-    for (auto& slot : mSlots) slot.node->SetActive(slot.index >= first && slot.index < last);
-    // A row that needs more room than those before gives it to all.
-    if (wanted > std::exchange(mHeight, wanted)) {
-        resize();
-        OnLateFrame();
-    }
+// One that moves sideways is as high as its rows.
+engine::Extent ListView::Height(float) const {
+    if (across <= 0) return {};
+    float height = std::max(mHeight, kLeastHeight) + 2 * margin;
+    return {height, height, -1};
+}
+
+void ListView::OnDisable() {
+    mStep = Step::Rest;
+    endRemoval();
 }
 
 void ListView::CopyFrom(const Component& other) {
     auto& from = static_cast<const ListView&>(other);
-    columns = from.columns, spacing = from.spacing, margin = from.margin;
+    columns = from.columns, across = from.across, spacing = from.spacing, margin = from.margin;
+    stop = from.stop, loops = from.loops, autoScroll = from.autoScroll, glide = from.glide;
     mRowType = from.mRowType;
 }

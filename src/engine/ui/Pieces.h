@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Names.h"
 #include "engine/ui/ElementBase.h"
 
 // What the elements of a class are, as far as their type and name tell. For the maker of stand-in templates only.
@@ -17,10 +18,6 @@ struct Piece {
     bool named(std::initializer_list<std::string_view> words) const;
 };
 using Pieces = std::vector<Piece>;
-
-// The words that an element's name is made of: "mBtnOk" is "btn" and "ok".
-std::vector<std::string> wordsIn(std::string_view name);
-bool speaksOf(std::string_view name, std::string_view word);
 
 Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase* panel = nullptr);
 

@@ -5,12 +5,14 @@
 #include "engine/ui/Canvas.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace engine;
 
 namespace {
 
 constexpr float kDragThreshold = 12;
+constexpr float kSwipe = 30;             // units in one frame
 
 struct Report {
     enum Kind : uint8_t { Finger, Wheel, KeyUp, Typed } kind;
@@ -32,9 +34,14 @@ Node* taker(Node* node, PointerCall call) {
     return nullptr;
 }
 
-template <class Hook>
-void tell(const Handle<Node>& node, PointerCall call, Hook hook, PointerEvent& event) {
+using Hook = void (Component::*)(PointerEvent&);
+constexpr Hook kHooks[] = {&Component::OnPointerDown, &Component::OnPointerUp, &Component::OnPointerClick,
+                           &Component::OnInitializePotentialDrag, &Component::OnBeginDrag, &Component::OnDrag,
+                           &Component::OnEndDrag, &Component::OnScroll};      // by PointerCall
+
+void tell(const Handle<Node>& node, PointerCall call, PointerEvent& event) {
     if (!node) return;
+    Hook hook = kHooks[call - PointerDown];
     for (auto& c : std::vector(node->components()))
         if (!c->isGone() && c->running() && c->handles(call)) guarded([&] { (c.get()->*hook)(event); });
 }
@@ -54,8 +61,8 @@ void press(PointerEvent& event) {
     Node* target = taker(event.hit.get(), PointerDown);
     event.pressTarget = target ? target : taker(event.hit.get(), PointerClick);
     event.dragTarget = taker(event.hit.get(), Drag);
-    tell(event.pressTarget, PointerDown, &Component::OnPointerDown, event);
-    tell(event.dragTarget, PotentialDrag, &Component::OnInitializePotentialDrag, event);
+    tell(event.pressTarget, PointerDown, event);
+    tell(event.dragTarget, PotentialDrag, event);
 }
 
 void move(PointerEvent& event) {
@@ -63,25 +70,25 @@ void move(PointerEvent& event) {
     if (!event.dragTarget) return;
     if (!event.dragging) {
         if (event.useDragThreshold && (event.position - event.pressPosition).length() < kDragThreshold) return;
-        tell(event.dragTarget, BeginDrag, &Component::OnBeginDrag, event);
+        tell(event.dragTarget, BeginDrag, event);
         event.dragging = true;
     }
     // Whoever was pressed and doesn't drag himself is let go.
     if (event.pressTarget && event.pressTarget != event.dragTarget) {
-        tell(event.pressTarget, PointerUp, &Component::OnPointerUp, event);
+        tell(event.pressTarget, PointerUp, event);
         event.pressTarget = event.rawPressTarget = nullptr;
     }
-    tell(event.dragTarget, Drag, &Component::OnDrag, event);
+    tell(event.dragTarget, Drag, event);
 }
 
 void release(PointerEvent& event, bool cancelled) {
     look(event);
     bool dragged = std::exchange(event.dragging, false);
-    if (dragged) tell(event.dragTarget, EndDrag, &Component::OnEndDrag, event);
+    if (dragged) tell(event.dragTarget, EndDrag, event);
     Handle<Node> pressed = event.pressTarget;
-    tell(pressed, PointerUp, &Component::OnPointerUp, event);
-    if (!cancelled && !dragged && pressed && taker(event.hit.get(), PointerClick) == pressed.get())
-        tell(pressed, PointerClick, &Component::OnPointerClick, event);
+    tell(pressed, PointerUp, event);
+    if (!cancelled && !dragged && event.clicks && pressed && taker(event.hit.get(), PointerClick) == pressed.get())
+        tell(pressed, PointerClick, event);
 }
 
 PointerEvent* finger(int id) {
@@ -114,10 +121,31 @@ void turn(const Touch& wheel) {
     event->position = wheel.position;
     event->scroll = wheel.delta;
     look(*event);
-    tell(taker(event->hit.get(), Scroll), Scroll, &Component::OnScroll, *event);
+    tell(taker(event->hit.get(), Scroll), Scroll, *event);
 }
 
 }  // namespace
+
+void PointerEvent::dragOutside(const Node& of) {
+    dragTarget = taker(of.parent(), Drag);
+    tell(dragTarget, PotentialDrag, *this);
+}
+
+void PointerEvent::dragInstead(Node& node) {
+    dragTarget = &node;
+    tell(dragTarget, PotentialDrag, *this);
+    tell(dragTarget, BeginDrag, *this);
+}
+
+Swipe PointerEvent::swipe(float distance) const {
+    Vec2 back = pressPosition - position;
+    if (delta.length() < kSwipe || back.length() <= distance) return Swipe::None;
+    float angle = std::atan2(back.y, back.x) * 57.29578f;
+    if (angle < 0) angle += 360;
+    if (angle > 225 && angle <= 315) return Swipe::Up;
+    if (angle > 135 && angle <= 225) return Swipe::Rgt;
+    return angle > 45 && angle <= 135 ? Swipe::Dn : Swipe::Lft;
+}
 
 void Input::touch(int id, Touch::Phase phase, Vec2 position) {
     // Of many movements within a frame the last one counts.

@@ -9,6 +9,8 @@
 
 class Node;
 
+enum class Swipe : int { None = -1, Up, Dn, Lft, Rgt };
+
 // One finger from its press to its release, and what lies under it. Positions are in canvas units.
 class PointerEvent : public Object {
 public:
@@ -23,6 +25,13 @@ public:
     Handle<Node> dragTarget;
     bool dragging = false;
     bool useDragThreshold = true;
+    bool clicks = true;                  // when it is let go where it was pressed
+
+    // Somebody else drags from here on: whoever takes drags further out, or this node.
+    void dragOutside(const Node& of);
+    void dragInstead(Node& node);
+    // Which way it has been swept: fast in the last frame, and farther than this from where it was pressed.
+    Swipe swipe(float distance = 100) const;
 };
 
 // A finger as the device reports it.

@@ -13,6 +13,7 @@ namespace engine {
 namespace {
 
 constexpr int kFinger = 100;
+Vec2 gFinger;
 
 Vec2 centerOf(const Node& node) { return (node.world() * Vec3(node.rect().center())).xy(); }
 
@@ -55,7 +56,9 @@ void reveal(Node& node) {
         Rect window = scroll->viewport()->rect(), area = node.boundsIn(*scroll->viewport());
         Vec2 move = {std::max(window.x - area.x, 0.0f) - std::max(area.right() - window.right(), 0.0f),
                      std::max(window.y - area.y, 0.0f) - std::max(area.top() - window.top(), 0.0f)};
-        if (move != Vec2()) scroll->content()->SetAnchoredPosition(scroll->content()->anchoredPosition() + move);
+        auto* list = n->GetComponent<ListView>();
+        if (move != Vec2() && list) list->ScrollTo(list->indexOf(node));         // it may be moving by itself
+        else if (move != Vec2()) scroll->content()->SetAnchoredPosition(scroll->content()->anchoredPosition() + move);
     }
 }
 
@@ -86,8 +89,12 @@ std::string Probe::obstacle(Node& node) {
     return "it lies under " + std::string(hits[0]->path());
 }
 
-void Probe::press(Node& node) { Input::touch(kFinger, Touch::Began, centerOf(node)); }
-void Probe::release(Node& node) { Input::touch(kFinger, Touch::Ended, centerOf(node)); }
+void Probe::press(Node& node) {
+    gFinger = centerOf(node);
+    Input::touch(kFinger, Touch::Began, gFinger);
+}
+
+void Probe::release() { Input::touch(kFinger, Touch::Ended, gFinger); }
 
 std::string Probe::text(const Node& node) {
     std::string all;

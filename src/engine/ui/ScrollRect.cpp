@@ -64,14 +64,26 @@ engine::Extent ScrollRect::Height(float width) const { return {0, mContent ? eng
 
 void ScrollRect::OnInitializePotentialDrag(PointerEvent&) { mVelocity = {}; }
 
+// The one that this lies in and that moves the other way.
+ScrollRect* ScrollRect::acrossThis() const {
+    for (Node* n = node().parent(); n; n = n->parent())
+        if (auto* outer = n->GetComponent<ScrollRect>(); outer && outer->running() && outer->horizontal != horizontal) return outer;
+    return nullptr;
+}
+
 void ScrollRect::OnBeginDrag(PointerEvent& event) {
     if (!running()) return;
+    Vec2 way = event.position - event.pressPosition;
+    bool across = std::abs(way.x) > std::abs(way.y) ? !horizontal : !vertical;
+    if (ScrollRect* outer = across ? acrossThis() : nullptr) return event.dragInstead(outer->node());
     mDragging = true;
     mDragFrom = inWindow(event.position);
     mContentFrom = mContent->anchoredPosition();
 }
 
 void ScrollRect::OnDrag(PointerEvent& event) {
+    Swipe swipe = leavesSwipes ? event.swipe(80) : Swipe::None;
+    if (swipe == Swipe::Up || swipe == Swipe::Dn ? horizontal : swipe != Swipe::None && vertical) mDragging = false;
     if (!mDragging) return;
     Vec2 position = mContentFrom + inWindow(event.position) - mDragFrom;
     Vec2 back = gap(position - mContent->anchoredPosition());
@@ -137,4 +149,5 @@ void ScrollRect::CopyFrom(const Component& other) {
     horizontal = from.horizontal, vertical = from.vertical;
     movementType = from.movementType, inertia = from.inertia;
     elasticity = from.elasticity, decelerationRate = from.decelerationRate, scrollSensitivity = from.scrollSensitivity;
+    leavesSwipes = from.leavesSwipes;
 }

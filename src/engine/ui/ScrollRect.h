@@ -16,6 +16,7 @@ public:
     float elasticity = .1f;                     // seconds that it takes to spring back
     float decelerationRate = .135f;             // what is left of the speed after a second
     float scrollSensitivity = 50;               // units a notch of the wheel
+    bool leavesSwipes = false;                  // lets go of a finger that sweeps across its direction
 
     Node* content() const { return mContent; }
     Node* viewport() const { return mViewport; }
@@ -45,6 +46,7 @@ private:
     Vec2 room() const;                          // how much larger than the window the content is
     Vec2 gap(Vec2 moved) const;                 // what brings it back to the edge, once it has moved so far
     Vec2 inWindow(Vec2 point) const;
+    ScrollRect* acrossThis() const;
     void moveTo(Vec2 position);
     void glide(float& position, float& velocity, float gap, float dt) const;
 

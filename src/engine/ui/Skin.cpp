@@ -12,29 +12,6 @@ constexpr auto kLeft = TextAlign::MiddleLeft, kCenter = TextAlign::MiddleCenter;
 const Shape kEdge = {.radius = kRound, .border = 2, .borderColor = kBlue};
 const Shape kField = {.radius = kRound, .border = 2, .borderColor = kLine};
 
-// What an element's name speaks of, and a picture for it.
-constexpr std::pair<const char*, const char*> kIcons[] = {
-    {"storage", "archive"}, {"money", "money"}, {"coin", "money"}, {"price", "money"}, {"salary", "money"},
-    {"stone", "diamond"}, {"gem", "diamond"}, {"diamond", "diamond"}, {"ticket", "ticket"}, {"present", "gift"},
-    {"reward", "gift"}, {"prize", "gift"}, {"item", "cube"}, {"player", "user"}, {"manager", "user"},
-    {"coach", "user"}, {"face", "user"}, {"user", "user"}, {"chara", "user"}, {"team", "users"}, {"member", "users"},
-    {"club", "shield"}, {"emblem", "shield"}, {"rank", "trophy"}, {"league", "trophy"}, {"cup", "trophy"},
-    {"medal", "trophy"}, {"lock", "lock"}, {"new", "star"}, {"star", "star"}, {"check", "check"}, {"select", "check"},
-    {"clear", "check"}, {"comp", "check"}, {"calendar", "calendar"}, {"schedule", "calendar"}, {"time", "clock-o"},
-    {"limit", "clock-o"}, {"stamina", "bolt"}, {"injury", "medkit"}, {"match", "futbol-o"}, {"ball", "futbol-o"},
-    {"photo", "camera"}, {"flag", "flag"}, {"nation", "flag"}, {"wear", "suitcase"}, {"uniform", "suitcase"},
-    {"tactic", "sitemap"}, {"formation", "sitemap"}, {"info", "info"}, {"help", "question"},
-    {"mission", "check-square-o"}, {"panel", "th"}, {"notice", "bullhorn"}, {"banner", "bullhorn"},
-    {"room", "comments"}, {"pvp", "bolt"}, {"exchange", "exchange"}, {"grow", "line-chart"}, {"train", "line-chart"},
-    {"skill", "magic"}, {"ability", "magic"}, {"setting", "cog"}, {"option", "cog"}, {"home", "home"},
-    {"menu", "bars"}, {"scout", "user-plus"}, {"event", "calendar"}, {"arrow", "arrow-right"},
-    {"back", "chevron-left"}, {"next", "chevron-right"}, {"prev", "chevron-left"}, {"sort", "sort-amount-desc"},
-    {"search", "search"}, {"edit", "pencil"}, {"share", "share-alt"}, {"sound", "volume-up"}, {"mail", "envelope"},
-    {"message", "comment"}, {"shop", "shopping-cart"}, {"gauge", "tachometer"}, {"spin", "refresh"},
-    {"account", "user-circle-o"}, {"graphic", "television"}, {"notification", "bell"}, {"download", "download"},
-    {"license", "file-text-o"}, {"language", "globe"}, {"gdpr", "shield"}, {"games", "gamepad"}, {"load", "refresh"},
-};
-
 }  // namespace
 
 TextStyle text(float size, Color color, TextAlign align, bool bold) {
@@ -52,11 +29,6 @@ const Place kBar = {text(28, kWhite, kLeft, true), text(26, kWhite, kLeft), text
 
 void attach(const Parts& parts, std::string_view name, Node& node) {
     for (auto& part : parts) if (part.element->name() == name) part.element->bind(&node);
-}
-
-const char* iconOf(std::string_view name) {
-    for (auto& [word, icon] : kIcons) if (speaksOf(name, word)) return icon;
-    return nullptr;
 }
 
 LayoutElement& room(Node& node, float width, float height, float flexibleWidth, float flexibleHeight) {

@@ -99,7 +99,9 @@ ParamValue ExtCalcTeamGraphParam(const SSvPlayerDetail& card, int paramType, con
         bonus.assistant = view.fit * float(*acBuff * 1000);
         bonus.hasAcBuff = true;
     }
-    int own = Truncate(((((view.fit * float(param->init_m1000()) + bonus.playstyle) + bonus.loandeal) + bonus.limitBreak) + bonus.wear) + bonus.assistant);
+    float sum = view.fit * float(param->init_m1000());
+    for (float part : {bonus.playstyle, bonus.loandeal, bonus.limitBreak, bonus.wear, bonus.assistant}) sum += part;
+    int own = Truncate(sum);
     if (view.mode == CalcParamMode::Player) return {Ceil(float(own) / 1000), bonus.hasAcBuff};
     int tactics = Truncate(float(view.tacticsBonus) / 100 * float(own));
     return {Ceil((((float(own) + float(tactics)) + bonus.cooperation) + bonus.club) / 1000), bonus.hasAcBuff};

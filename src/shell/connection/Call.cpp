@@ -17,7 +17,7 @@ void Call::Accompany(const Sent& request) {
     // The handlers hold the call, so it must not hold the request.
     Ref<Call> call = this;
     RORUR::Http::Request* sent = request.get();
-    request->onSuccess += unbound([call](Ref<RORUR::Http::Response> reply) { call->succeeded(reply); });
+    request->onSuccess += unbound([call](Reply reply) { call->succeeded(reply); });
     request->onError += unbound([call, sent](int code, String msg) { call->refused(sent, code, msg); });
     request->onFinished += unbound([call] {
         logInfo(">>> Http onFinished !!!");
@@ -35,7 +35,7 @@ void Call::Accompany(const Sent& request) {
     request->onAbort += failure("common_connect_abort");
 }
 
-void Call::succeeded(const Ref<RORUR::Http::Response>& reply) {
+void Call::succeeded(const Reply& reply) {
     RORUR::Http::Request::waitTime = reply->client_wait;
     engine::guarded([&] { finished(reply, 0, nullptr); });
     Context::SetServerTm(reply->server_tm);
@@ -62,9 +62,11 @@ static Routine sendLater(Ref<Call> call, Call::Sent request) {
 
 void Call::sendAgain(const Sent& request) { sendLater(this, request); }
 
-void Call::refusalRead(const Sent& request, int code, const String& msg) {
-    if (retry) sendAgain(request);
-    else finished(nullptr, code, msg);
+Scenes::Dialog::Closed Call::onRead(const Sent& request, int code, const String& msg) {
+    return unbound([self = Ref<Call>(this), request, code, msg] {
+        if (self->retry) self->sendAgain(request);
+        else self->finished(nullptr, code, msg);
+    });
 }
 
 }  // namespace Palvo::Connection

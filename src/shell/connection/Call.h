@@ -23,11 +23,11 @@ protected:
 
     static void warn(const Scenes::Dialog::ArgumentRef& dialog);
     void retryNow(const Sent& request);
-    void sendAgain(const Sent& request);
-    void refusalRead(const Sent& request, int code, const String& msg);           // the message has been closed
+    Scenes::Dialog::Closed onRead(const Sent& request, int code, const String& msg);   // what follows a refusal's message
 
 private:
-    void succeeded(const Ref<RORUR::Http::Response>& reply);
+    void sendAgain(const Sent& request);
+    void succeeded(const Reply& reply);
     std::optional<Busy> mBusy;
 };
 

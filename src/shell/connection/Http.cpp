@@ -14,7 +14,7 @@ namespace {
 struct GameCall : Call {
     void refused(const Sent& request, int code, const String& msg) override {
         onTrouble(code);
-        warn(ArgumentType4(msg, unbound([self = Ref<GameCall>(this), request, code, msg] { self->refusalRead(request, code, msg); })));
+        warn(ArgumentType4(msg, onRead(request, code, msg)));
     }
 
     void failed(const Sent& request, const String& text) override {

@@ -7,7 +7,8 @@
 namespace Palvo::Connection {
 
 // (reply or none, result code, message or none); called once, whatever happens. -5 is a failure of the network.
-using Finished = std::function<void(const Ref<RORUR::Http::Response>&, int code, const String& msg)>;
+using Reply = Ref<RORUR::Http::Response>;
+using Finished = std::function<void(const Reply&, int code, const String& msg)>;
 
 }  // namespace Palvo::Connection
 

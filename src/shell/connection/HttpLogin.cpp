@@ -1,7 +1,7 @@
 #include "shell/connection/HttpLogin.h"
 
 #include "api/ResCode.h"
-#include "engine/Device.h"
+#include "engine/device/Device.h"
 #include "engine/T.h"
 #include "framework/ConstUrl.h"
 #include "model/open/Start.h"
@@ -19,7 +19,7 @@ struct LoginCall : Call {
     void refused(const Sent& request, int code, const String& msg) override {
         if (code == CommonResCode::MAINTENANCE_NOW) return maintained(msg);
         if (code == CommonResCode::CLIENT_VERSION_UPDATE || ConstUrl::s_IS_NEED_VERSION_UP > 0) return OnResClientUpdateExec();
-        auto dialog = ArgumentType4(msg, unbound([self = Ref<LoginCall>(this), request, code, msg] { self->refusalRead(request, code, msg); }));
+        auto dialog = ArgumentType4(msg, onRead(request, code, msg));
         dialog->buttons[0].text = T("gamestart_geturl_other_err_retry_btn");
         warn(dialog);
     }

@@ -9,6 +9,8 @@
 namespace RORUR::SignInWithApple {
 
 using engine::OutsideUser;
+using Palvo::Base::Localize::Manager;
+using Palvo::Connection::Reply;
 
 static engine::OutsideLogin* login() { return engine::Device::get().outsideLogin(engine::OutsideService::Apple); }
 
@@ -27,8 +29,8 @@ void SignInWithAppleControl::Login(const Callback<OutsideUser>& answered) {
 
 void SignInWithAppleRevokeExtension::CheckSIWARegistration(const Callback<int>& answered) {
     using namespace Palvo::HttpRequest::Common;
-    Palvo::Connection::Http::Request(CheckSignInWithAppleRequest::Create(), [answered](auto& any, int, const String&) {
-        auto reply = any.template as<CheckSignInWithAppleResponse>();
+    Palvo::Connection::Http::Request(CheckSignInWithAppleRequest::Create(), [answered](const Reply& any, int, const String&) {
+        auto reply = any.as<CheckSignInWithAppleResponse>();
         answered(reply ? reply->siwa_status : 0);
     });
 }
@@ -36,7 +38,7 @@ void SignInWithAppleRevokeExtension::CheckSIWARegistration(const Callback<int>& 
 void SignInWithAppleRevokeExtension::RequestSIWARevoke(const Callback<int>& answered) {
     SignInWithAppleControl::Login(unbound([answered](OutsideUser user) {
         if (!user.error.empty()) return logInfo("Signin With Apple Failed or Cancelled!");
-        auto request = HttpRequest::Login::RevokeSignInWithAppleRequest::Create(user.code, Palvo::Base::Localize::Manager::Language());
+        auto request = HttpRequest::Login::RevokeSignInWithAppleRequest::Create(user.code, Manager::Language());
         Palvo::Connection::Http::Request(request, [answered](auto&, int code, const String&) { answered(code); });
     }));
 }

@@ -12,6 +12,7 @@
 namespace RORUR::Login {
 
 using namespace HttpRequest::Login;
+using Palvo::Connection::Reply;
 using RORUR::Thread::ThreadPool;
 
 namespace {
@@ -27,21 +28,21 @@ bool isType(const String& type) {
     return !type.empty() && std::all_of(type.view().begin(), type.view().end(), good);
 }
 
-std::string pathOf(const String& type) { return files::cacheFolder() + "/" + std::string(type) + ".d"; }
+std::string pathOf(std::string_view type) { return files::cacheFolder() + "/" + std::string(type) + ".d"; }
 Array<String> knownTypes() { return Prefs::GetString(kTypes).split(",").where(isType); }
 
 // In a worker; "" when the document is damaged.
-std::string readKept(const std::string& path, const std::string& version) {
-    std::string bytes = files::read(path).value_or("");
+std::string readKept(const std::string& type, const std::string& version) {
+    std::string bytes = files::read(pathOf(type)).value_or("");
     std::string hash = digest::toHex(digest::md5(bytes));
-    logInfo("[BaseData] local binary hash compare -> ", path, " : hash -> local[", hash, "] : server[", version, "]");
+    logInfo("[BaseData] local binary hash compare -> ", type, " : hash -> local[", hash, "] : server[", version, "]");
     return hash == version ? Http::unpackGzip(bytes).value_or("") : "";
 }
 
-std::string keep(const std::string& path, const std::string& data) {
+std::string keep(const std::string& type, const std::string& data) {
     std::string bytes = digest::fromBase64(data);
     std::string text = Http::unpackGzip(bytes).value_or("");
-    return !text.empty() && files::write(path, bytes) ? text : "";
+    return !text.empty() && files::write(pathOf(type), bytes) ? text : "";
 }
 
 struct Document : Object {
@@ -50,27 +51,28 @@ struct Document : Object {
     int code = 0;
 };
 
-Routine read(Ref<Document> document) {
-    auto work = ThreadPool::Invoke([path = pathOf(document->type), version = std::string(document->version)] { return readKept(path, version); });
-    co_await until([work] { return work.isCompleted(); });
-    document->text = work.result();
+// Gives the document what a worker makes for it.
+Routine work(Ref<Document> document, std::function<std::string()> make) {
+    auto made = ThreadPool::Invoke(std::move(make));
+    co_await until([made] { return made.isCompleted(); });
+    document->text = made.result();
 }
 
 Routine download(Ref<Document> document) {
     struct Answer : Object { Ref<GetBaseDataResponse> reply; bool isThere = false; };
     auto answer = New<Answer>();
-    Palvo::Connection::Http::Request(GetBaseDataRequest::Create(document->type), [document, answer](auto& reply, int code, const String& msg) {
+    auto answered = [document, answer](const Reply& reply, int code, const String& msg) {
         document->code = code;
         document->message = msg;
-        answer->reply = reply.template as<GetBaseDataResponse>();
+        answer->reply = reply.as<GetBaseDataResponse>();
         answer->isThere = true;
-    }, true);
+    };
+    Palvo::Connection::Http::Request(GetBaseDataRequest::Create(document->type), answered, true);
     co_await until([answer] { return answer->isThere; });
     if (document->code != 0) co_return;
 
-    auto work = ThreadPool::Invoke([path = pathOf(document->type), data = std::string(answer->reply->data)] { return keep(path, data); });
-    co_await until([work] { return work.isCompleted(); });
-    document->text = work.result();
+    std::string type(document->type), data(answer->reply->data);
+    co_await work(document, [type, data] { return keep(type, data); });
     // Last, so that it never names a file that isn't there or isn't whole.
     if (!document->text.empty()) Prefs::SetString(kVersion + document->type, document->version);
 }
@@ -92,7 +94,10 @@ Routine Manager::GetBaseDataStart(Ref<BaseDataVersion> version, BaseDataFinished
     document->version = version->version;
     String local = Prefs::GetString(kVersion + document->type);
     logInfo("[BaseData] type -> ", document->type, " : version -> local[", local, "] : server[", document->version, "]");
-    if (local == document->version) co_await read(document);
+    if (local == document->version) {
+        std::string type(document->type), wanted(document->version);
+        co_await work(document, [type, wanted] { return readKept(type, wanted); });
+    }
     if (document->text.empty()) co_await download(document);
     bool isLost = document->code == 0 && document->text.empty();
     finished(document->type, document->text, isLost ? -1 : document->code, isLost ? kFailed : document->message);

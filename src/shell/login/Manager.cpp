@@ -15,6 +15,7 @@ namespace RORUR::Login {
 
 using namespace HttpRequest::Login;
 using namespace Palvo::Base;
+using Palvo::Connection::Reply;
 namespace HttpLogin = Palvo::Connection::HttpLogin;
 
 static String gServerId = "";
@@ -42,8 +43,8 @@ void Manager::DeleteAccount() {
 void Manager::GetUrl(const UrlFinished& finished) {
     Http::Manager::SetServerRoot("root", ConstUrl::s_DEFAULT_URL());
     auto request = GetUrlRequest::Create(ConstParam::CHECK_CODE(), kPlatform, Localize::Manager::Language());
-    HttpLogin::Request(request, [finished](auto& any, int code, const String& msg) {
-        auto reply = any.template as<GetUrlResponse>();
+    HttpLogin::Request(request, [finished](const Reply& any, int code, const String& msg) {
+        auto reply = any.as<GetUrlResponse>();
         if (reply) {
             ConstUrl::Take(*reply);
             Http::Manager::SetServerRoot("sim", reply->base_data_url);
@@ -58,20 +59,21 @@ void Manager::Login(const LoginFinished& finished) {
 }
 
 void Manager::RegistAccount(const LoginFinished& finished) {
-    HttpLogin::Request(RegistAccountRequest::Create(kPlatform), [finished](auto& any, int code, const String& msg) {
+    HttpLogin::Request(RegistAccountRequest::Create(kPlatform), [finished](const Reply& any, int code, const String& msg) {
         if (code != 0) return finished(false, code, msg);
-        auto reply = any.template as<RegistAccountResponse>();
+        auto reply = any.as<RegistAccountResponse>();
         SaveAccountData(reply->account_id, reply->uuid, reply->transfer_id);
         LogIn(true, finished);
     }, true);
 }
 
 void Manager::LogIn(bool isNewUser, const LoginFinished& finished) {
-    auto request = LoginRequest::Create(Account(), Uuid(), GetLoginSecureID(Account()), ConstParam::CHECK_CODE(), Localize::Manager::Language(), kPlatform);
-    HttpLogin::Request(request, [isNewUser, finished](auto& any, int code, const String& msg) {
+    auto request = LoginRequest::Create(
+        Account(), Uuid(), GetLoginSecureID(Account()), ConstParam::CHECK_CODE(), Localize::Manager::Language(), kPlatform);
+    HttpLogin::Request(request, [isNewUser, finished](const Reply& any, int code, const String& msg) {
         if (code == 0) {
             Http::Manager::AccountEncryptKey = Account();
-            TakeBaseDataVersions(any.template as<LoginResponse>()->basedata_version);
+            TakeBaseDataVersions(any.as<LoginResponse>()->basedata_version);
         }
         finished(isNewUser, code, msg);
     }, true);
@@ -80,8 +82,8 @@ void Manager::LogIn(bool isNewUser, const LoginFinished& finished) {
 void Manager::CheckAccountDeleteRequest(const DeleteChecked& finished) {
     auto request = Palvo::HttpRequest::Common::CheckAccountDeleteRequest::Create(
         Account(), GetLoginSecureID(Account()), ConstParam::CHECK_CODE(), Uuid(), kPlatform, Localize::Manager::Language());
-    Palvo::Connection::Http::Request(request, [finished](auto& reply, int code, const String& msg) {
-        finished(reply.template as<Palvo::HttpRequest::Common::CheckAccountDeleteResponse>(), code, msg);
+    Palvo::Connection::Http::Request(request, [finished](const Reply& reply, int code, const String& msg) {
+        finished(reply.as<Palvo::HttpRequest::Common::CheckAccountDeleteResponse>(), code, msg);
     });
 }
 

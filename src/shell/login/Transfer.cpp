@@ -16,6 +16,7 @@ namespace RORUR::Login {
 using namespace HttpRequest::Login;
 using namespace Palvo::Base;
 using engine::OutsideService, engine::OutsideUser;
+using Palvo::Connection::Reply;
 using Request = Ref<Http::Request>;
 
 namespace {
@@ -66,7 +67,9 @@ Ref<AccountTransfer> withPassword(const String& transferId, const String& passwo
 // ---- Take over
 
 Ref<AccountTransfer> AccountTransferExecPassword(const String& transferId, const String& password) {
-    return withPassword(transferId, password, [](auto& user) -> Request { return AccountTransferRequest::Create(user.id, user.token, "", kPlatform); });
+    return withPassword(transferId, password, [](auto& user) -> Request {
+        return AccountTransferRequest::Create(user.id, user.token, "", kPlatform);
+    });
 }
 
 Ref<AccountTransfer> AccountTransferExecFacebook() {
@@ -76,14 +79,17 @@ Ref<AccountTransfer> AccountTransferExecFacebook() {
 }
 
 Ref<AccountTransfer> AccountTransferExecTwitter() {
-    return logIn(OutsideService::Twitter, [](auto& user) -> Request { return AccountTransferTwitterRequest::Create(user.id, "", kPlatform); });
+    return logIn(OutsideService::Twitter, [](auto& user) -> Request {
+        return AccountTransferTwitterRequest::Create(user.id, "", kPlatform);
+    });
 }
 
 Ref<AccountTransfer> AccountTransferExecSignInWithApple() {
     return logInWithApple([](auto& user) -> Request {
         constexpr int kAgreed = 1;
         int build = AppSettings::Manager::Instance()->RomType();
-        return AccountTransferSignInWithAppleRequest::Create(user.id, "", user.token, kPlatform, build, kAgreed, Localize::Manager::Language());
+        int language = Localize::Manager::Language();
+        return AccountTransferSignInWithAppleRequest::Create(user.id, "", user.token, kPlatform, build, kAgreed, language);
     });
 }
 
@@ -130,13 +136,16 @@ static Routine send(Ref<AccountTransfer> transfer, Manager::TransferFinished fin
         finished(nullptr, -1, transfer->user.error);
         co_return;
     }
-    Palvo::Connection::Http::Request(transfer->CreateRequest(transfer->user), [transfer, finished](auto& any, int code, const String& msg) {
-        if (auto reply = any.template as<AccountTransferResponse>())
+    Request request = transfer->CreateRequest(transfer->user);
+    Palvo::Connection::Http::Request(request, [transfer, finished](const Reply& any, int code, const String& msg) {
+        if (auto reply = any.as<AccountTransferResponse>())
             Manager::SaveAccountData(reply->account_id, reply->uuid, reply->transfer_id ? reply->transfer_id : transfer->user.id);
         finished(any, code, msg);
     });
 }
 
-void Manager::RequestAccountTransferAsync(const Ref<AccountTransfer>& transfer, const TransferFinished& finished) { send(transfer, finished); }
+void Manager::RequestAccountTransferAsync(const Ref<AccountTransfer>& transfer, const TransferFinished& finished) {
+    send(transfer, finished);
+}
 
 }  // namespace RORUR::Login

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "api/Request.h"
-#include "engine/Device.h"
+#include "engine/device/Services.h"
 
 namespace RORUR::Login {
 

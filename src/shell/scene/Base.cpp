@@ -5,6 +5,7 @@
 #include "model/AutoScheduling.h"
 #include "model/open/Dialog.h"
 #include "shell/Context.h"
+#include "shell/Header.h"
 #include "shell/Toast.h"
 #include "shell/connection/Http.h"
 #include "shell/scene/Grouper.h"
@@ -145,6 +146,7 @@ void Base::OnStartScene() {
 
 void Base::OnStartControl() {
     enableBack = true;
+    Header::instance().SetInteractable(true);      // a window that has closed took its use away
     if (auto* view = mainView()) view->SendBlock(false);
 }
 

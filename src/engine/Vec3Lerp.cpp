@@ -1,4 +1,4 @@
-#include "common/Vec3Lerp.h"
+#include "engine/Vec3Lerp.h"
 
 #include "engine/Clock.h"
 

@@ -1,0 +1,176 @@
+// How a list moves by itself: to an item, to make room, and to close a gap.
+#include "engine/Clock.h"
+#include "engine/Node.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ListView.h"
+
+#include <algorithm>
+#include <cmath>
+
+using engine::Layout;
+
+namespace {
+
+constexpr float kSlide = .3f;          // seconds
+constexpr float kExact = .001f;        // of a row: less is no difference
+
+float eased(float share) {
+    share = std::clamp(share, 0.0f, 1.0f);
+    return share < .5f ? 2 * share * share : 1 - 2 * (1 - share) * (1 - share);
+}
+
+}  // namespace
+
+void ListView::Keep(const Ref<ListPlace>& place) {
+    SetNormalizedPosition(place->position);
+    mPlace = place;
+    fillSeen();
+}
+
+void ListView::Keep(const Ref<ListPlace>& place, int now) {
+    if (place->item < 0 || now == place->item) return Keep(place);
+    if (now >= 0) ScrollTo(now);
+    mPlace = place;
+}
+
+int ListView::lastStop() const { return int(std::ceil(extent() / pitch() - kExact)) * columns; }
+
+void ListView::ScrollTo(int index) {
+    mStep = Step::Rest;
+    mFocus = loops ? index : std::clamp(index, 0, lastStop());
+    float target = float(lineOf(index)) * pitch();
+    mScroll->SetVelocity({});
+    SetPosition(loops ? target : std::clamp(target, 0.0f, extent()));
+    fillSeen();
+}
+
+void ListView::LerpToIndex(int index) {
+    if (stop == Stop::Center) index = std::max(index, 0);
+    if (!loops && index < 0) return;
+    mFocus = loops ? index : std::min(index, lastStop());
+    mLerpTo = float(lineOf(mFocus)) * pitch();
+    if (!loops) mLerpTo = std::min(mLerpTo, extent());
+    mStep = Step::Decelerate;
+    goOn();
+}
+
+void ListView::goOn() { mNextStep = Clock::time() + autoScroll; }
+
+int ListView::currIdx() const {
+    int all = count(), item = stop == Stop::Center ? nearest() : mFocus;
+    return all > 0 ? (item % all + all) % all : 0;
+}
+
+bool ListView::IsScroll() const { return mStep != Step::Rest || mScroll->dragging(); }
+
+// Halves go to the even neighbour; -1 where the list has been pulled over an edge.
+int ListView::nearest() const {
+    int line = int(std::nearbyint(position() / pitch()));
+    if (stop == Stop::Center && !loops) line = std::clamp(line, 0, lines() - 1);
+    else if (!loops && (line < 0 || line > int(extent() / pitch() + kExact))) return -1;
+    return line * columns;
+}
+
+// The scroll area may have left it to another.
+void ListView::OnBeginDrag(PointerEvent&) {
+    if (mScroll->dragging()) mStep = Step::Rest;
+}
+
+void ListView::OnEndDrag(PointerEvent&) {
+    goOn();
+    if (stop == Stop::Start) LerpToIndex(nearest());
+    if (stop == Stop::Center) mStep = Step::Decelerate, mLerpTo = NAN;    // known when it has slowed down
+}
+
+void ListView::move() {
+    if (autoScroll > 0 && Clock::time() > mNextStep && !mScroll->dragging()) LerpToIndex((int(position() / pitch() + kExact) + 1) * columns);
+    if (mStep == Step::Decelerate) {
+        Vec2 speed = mScroll->velocity() * glide.deceleration;
+        bool slow = speed.length() < glide.endSpeed;
+        mScroll->SetVelocity(slow ? Vec2() : speed);
+        if (slow && std::isnan(mLerpTo)) LerpToIndex(nearest());
+        if (slow) mLerp = Vec3Lerp({position(), 0}, glide.type, glide.steepness, glide.speed), mStep = Step::MoveTo;
+    } else if (mStep == Step::MoveTo) {
+        SetPosition(mLerp.Update({mLerpTo, 0}).x);
+        if (mLerp.delta() == 1) SetPosition(mLerpTo), mStep = Step::Rest;
+    } else if (loops && !mScroll->dragging() && mScroll->velocity() == Vec2()) {
+        unwind();
+    }
+}
+
+// Whole rounds are taken back at rest: far out, places would lose their exactness.
+void ListView::unwind() {
+    int round = lines() * columns, turns = round ? int(std::floor(position() / (float(lines()) * pitch()))) : 0;
+    if (turns == 0) return;
+    SetPosition(position() - float(turns * lines()) * pitch());
+    mFocus -= turns * round;
+    for (auto& slot : mSlots) slot.cell = kNoCell;
+}
+
+GroupAlpha& ListView::curtain() const { return *mScroll->viewport()->GetOrAddComponent<GroupAlpha>(); }
+
+void ListView::fadeIn() {
+    if (mFade >= 1) return;
+    mFade += Clock::deltaTime() / mFadeTime;
+    curtain().SetAlpha(eased(mFade));
+}
+
+void ListView::ItemInserted(int index) {
+    float before = position();
+    Refresh();
+    // What was seen stays where it is until the list glides.
+    if (float(lineOf(index)) * pitch() <= before && columns == 1) SetPosition(before + pitch());
+    fillSeen();
+    LerpToIndex(index);
+}
+
+void ListView::ItemRemoved(int index) {
+    endRemoval();
+    Slot* slot = nullptr;
+    for (auto& s : mSlots) if (s.cell == index && s.node->active()) slot = &s;
+    if (loops) mFade = 0, mFadeTime = .15f;
+    if (loops || !slot || !running()) return Refresh();
+
+    mLeaving = slot->node->Clone(mScroll->content());
+    for (auto& s : mSlots) s.cell = kNoCell;
+    mRemoved = index;
+    mGone = 0;
+    mStep = Step::Rest;
+    mScroll->SetEnabled(false);
+    curtain().SetBlocksRays(false);
+}
+
+void ListView::closeGap() {
+    mGone += Clock::deltaTime();
+    Rect from = area(mRemoved);
+    float way = eased(mGone / kSlide);
+    if (mLeaving) Layout::place(*mLeaving, across > 0 ? Rect{from.x, from.y - way * from.height, from.width, from.height}
+                                                      : Rect{from.x + way * from.width, from.y, from.width, from.height});
+    if (mGone >= kSlide && mLeaving) mLeaving->Destroy();
+    for (auto& slot : mSlots) if (slot.cell != kNoCell) place(slot);
+    if (mGone < 2 * kSlide) return;
+    endRemoval();
+    if (mEmpty) mEmpty->SetActive(count() == 0);
+    resize();
+}
+
+void ListView::place(Slot& slot) {
+    Rect to = area(slot.cell);
+    if (busy() && slot.cell >= mRemoved) {
+        Rect from = area(slot.cell + 1);
+        float share = eased(mGone / kSlide - 1);
+        to = {from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share, to.width, to.height};
+    }
+    Layout::place(*slot.node, to);
+    Layout::resized(*slot.node);
+}
+
+void ListView::endRemoval() {
+    if (std::exchange(mRemoved, -1) < 0) return;
+    if (mLeaving) mLeaving->Destroy();
+    mScroll->SetEnabled(true);
+    curtain().SetBlocksRays(true);
+    goOn();
+}

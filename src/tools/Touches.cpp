@@ -1,0 +1,95 @@
+// What the touch listener tells of each finger, also while something slides over the controls.
+#include "tools/Screens.h"
+
+#include "engine/ui.h"
+#include "ui/EventListener.h"
+#include "ui/Tween.h"
+
+namespace {
+
+struct Cell : Component {
+    ELEMENT(Button, mBtn);
+};
+
+struct TouchesView : Component {
+    ELEMENT(Label, mTitleTxt, text("touches_title"));
+    ELEMENT(Label, mClickTtlTxt, text("touches_click"));
+    ELEMENT(Label, mClickPressTxt);
+    ELEMENT(Label, mPressTtlTxt, text("touches_press"));
+    ELEMENT(Label, mBeginEndTxt);
+    ELEMENT(Label, mDragTtlTxt, text("touches_drag"));
+    ELEMENT(Label, mDragTxt);
+    ELEMENT(List<Cell>, mCells, across(3));
+    ELEMENT(Button, mBtn, say("Button 1"));
+    ELEMENT(Button, mPalvoBtn, say("Button 2"));
+    ELEMENT(Toggle, mPalvoTgl1, say("Toggle 1"));
+    ELEMENT(Toggle, mPalvoTgl2, say("Toggle 2"));
+    ELEMENT(Button, mShowBlockerBtn, text("touches_blocker"));
+    ELEMENT(Button, mShowBlinkBlockerBtn, text("touches_blink_blocker"));
+
+    void Show() {
+        for (Node* node : {&mBtn->node(), &mPalvoBtn->node(), &mPalvoTgl1->node(), &mPalvoTgl2->node()}) Listen(EventListener::Get(*node));
+        Array<String> titles(0);
+        for (int i = 0; i < 10; ++i) titles.add(Format::text("ttl{0}", i));
+        mCells.Show(titles, bind(this, [this](Cell& cell, String& title) {
+            cell.mBtn->SetText(title);
+            Listen(EventListener::Get(cell.mBtn->node(), mCells->scroll()));
+        }));
+        MakeBlocker();
+        mShowBlockerBtn->onClick = bind(this, [this] { ShowBlocker(false); });
+        mShowBlinkBlockerBtn->onClick = bind(this, [this] { ShowBlocker(true); });
+    }
+
+    void Listen(EventListener& listener) {
+        const char* phases[] = {"Begin", "Dragging", "End"};
+        const char* ways[] = {"Up", "Dn", "Lft", "Rgt"};
+        listener.mOnClick = bind(this, [this] { Say(mClickPressTxt, "click"); });
+        listener.mOnLongPress = bind(this, [this] { Say(mClickPressTxt, "press"); });
+        listener.mOnSwipe = bind(this, [this, ways](Swipe way, Vec2) { Say(mClickPressTxt, "swipe" + std::string(ways[int(way)])); });
+        listener.mOnPress = bind(this, [this](bool down) { Say(mBeginEndTxt, down ? "down" : "up"); });
+        listener.mOnDrag = bind(this, [this, phases](EventListener::DragState phase, PointerEvent& event) {
+            mDragTxt->SetText("");
+            Say(mDragTxt, std::string(phases[int(phase)]) + Format::text(" ({0}, {1})", int(event.delta.x), int(event.delta.y)).c_str());
+        });
+    }
+
+    // For half a second.
+    void Say(const engine::Element<Label>& line, const std::string& what) {
+        logInfo(line.name(), ": ", what);
+        line->SetText(line->text().empty() ? what : std::string(line->text()) + " > " + what);
+        StopRoutine(line.name());
+        StartRoutine(line.name(), Clear(line));
+    }
+    Routine Clear(Label* line) {
+        co_await seconds(.5);
+        line->SetText("");
+    }
+
+    void MakeBlocker() {
+        mBlocker = Node::Create("BtnBlocker", &node(), false);
+        mBlocker->SetSizeDelta({710, 280});
+        mBlocker->AddComponent<Image>()->SetColor({.1f, .15f, .25f, .6f});
+    }
+
+    // The still one goes when it is touched, the other slides to and fro over the controls.
+    void ShowBlocker(bool slides) {
+        mBlocker->SetActive(true);
+        mBlocker->SetPosition(mPalvoBtn->node().position());
+        EventListener::Get(*mBlocker).mOnPress = bind(this, [this, slides](bool) { mBlocker->SetActive(slides); });
+        Vec3 over = mBlocker->anchoredPosition3D(), beside = over - Vec3(750, 0);
+        auto &out = TweenPos::Get(*mBlocker, "To0", over, beside), &in = TweenPos::Get(*mBlocker, "To1", beside, over);
+        for (auto* tween : {&out, &in}) {
+            tween->mDuration = tween->mDelay = TweenPos::all(1);
+            tween->mNextAnims = {{nullptr, tween == &out ? "To1" : "To0"}};
+            tween->SetEnabled(false);
+        }
+        out.Init(over);
+        if (slides) out.PlayFromStart();
+    }
+
+    Handle<Node> mBlocker;
+};
+
+}  // namespace
+
+void openTouches() { CreateFromTemplate<TouchesView>("Tools/touches", Look::Page)->Show(); }

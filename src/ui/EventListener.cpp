@@ -1,0 +1,115 @@
+#include "ui/EventListener.h"
+
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Selectable.h"
+
+namespace {
+
+constexpr double kLongPress = .5;
+
+bool isForemost(const Node& node, Vec2 point) {
+    auto hits = Canvas::hits(point);
+    return !hits.empty() && hits[0]->isBelow(node);
+}
+
+}  // namespace
+
+EventListener& EventListener::Get(Node& node, ScrollRect* list, ScrollRect* second) {
+    auto* listener = node.GetOrAddComponent<EventListener>();
+    if (list) listener->mLists[0] = list;
+    if (list && second) listener->mLists[1] = second;
+    return *listener;
+}
+
+bool EventListener::interactable() const {
+    auto* control = node().GetComponent<Selectable>();
+    return !control || control->usable();
+}
+
+void EventListener::press(bool down, PointerEvent& event) {
+    if (!interactable()) return;
+    mOnPress(down);
+    (down ? mOnClickBegin : mOnClickEnd)(event);
+}
+
+void EventListener::OnPointerDown(PointerEvent& event) {
+    if (mEvent) return;
+    mEvent = &event;
+    mHeld = mClicks = true;
+    mSwept = false;
+    mLongAt = Clock::time() + kLongPress;
+    auto* toggle = node().GetComponent<Toggle>();
+    mWasOn = toggle && toggle->isOn();
+    press(true, event);
+}
+
+void EventListener::OnPointerUp(PointerEvent& event) {
+    if (mEvent.get() != &event) return;
+    checkSwipe();
+    mEvent = nullptr;
+    press(false, event);
+}
+
+void EventListener::OnPointerClick(PointerEvent&) {
+    if (mEvent || !interactable()) return;
+    if (mClicks) mOnClick();
+    auto* toggle = node().GetComponent<Toggle>();
+    if (toggle && toggle->isOn() != mWasOn) mOnSelect(toggle->isOn());
+}
+
+void EventListener::checkSwipe() {
+    Swipe swipe = mEvent->swipe();
+    if (swipe == Swipe::None) return;
+    mHeld = mClicks = mEvent->clicks = false;
+    if (!std::exchange(mSwept, true) && interactable()) mOnSwipe(swipe, mEvent->delta);
+}
+
+void EventListener::OnFrame() {
+    if (!mEvent) return;
+    checkSwipe();
+    if (!mHeld || Clock::time() <= mLongAt) return;
+    mHeld = mClicks = false;
+    mSwept = true;
+    if (!mOnLongPress || !interactable() || !isForemost(node(), mEvent->position)) return;
+    mEvent->clicks = false;
+    mOnLongPress();
+    mOnLongPressSe(mSeType);
+}
+
+void EventListener::OnDisable() { mEvent = nullptr; }
+
+void EventListener::tellLists(void (Component::*hook)(PointerEvent&), PointerEvent& event) {
+    for (auto& list : mLists) {
+        if (!list) continue;
+        for (auto& c : std::vector(list->node().components()))
+            if (c->running()) engine::guarded([&] { (c.get()->*hook)(event); });
+    }
+}
+
+void EventListener::OnInitializePotentialDrag(PointerEvent& event) {
+    if (!drags()) return event.dragOutside(node());
+    tellLists(&Component::OnInitializePotentialDrag, event);
+}
+
+void EventListener::drag(DragState state, PointerEvent& event) {
+    if (interactable()) mOnDrag(state, event);
+}
+
+void EventListener::OnBeginDrag(PointerEvent& event) {
+    tellLists(&Component::OnBeginDrag, event);
+    drag(DragState::Begin, event);
+}
+
+void EventListener::OnDrag(PointerEvent& event) {
+    tellLists(&Component::OnDrag, event);
+    mHeld = mClicks = false;
+    drag(DragState::Dragging, event);
+}
+
+void EventListener::OnEndDrag(PointerEvent& event) {
+    tellLists(&Component::OnEndDrag, event);
+    drag(DragState::End, event);
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/engine.h"
+#include "engine/ui/Pointer.h"
+
+class ScrollRect;
+class Selectable;
+class Toggle;
+
+// What fingers do on a node beyond a button's click: a long press, a drag, a swipe. A touch ends in one of them.
+class EventListener : public Component {
+public:
+    enum class DragState : int { Begin, Dragging, End };
+    using SwipeState = Swipe;
+
+    // The node's own, made when it has none. Drags go on to these lists; without any, to the one that it lies in, unless
+    // it has a use for drags itself.
+    static EventListener& Get(Node& node, ScrollRect* list = nullptr, ScrollRect* second = nullptr);
+
+    Callback<> mOnClick;
+    Callback<> mOnLongPress;                            // held for half a second; no click follows
+    Callback<int> mOnLongPressSe;                       // gets mSeType then
+    Callback<bool> mOnPress;                            // down or up
+    Callback<PointerEvent&> mOnClickBegin, mOnClickEnd; // the same in two
+    Callback<bool> mOnSelect;                           // a toggle on this node, switched by a finger and not by code
+    Callback<DragState, PointerEvent&> mOnDrag;
+    Callback<SwipeState, Vec2> mOnSwipe;                // once a touch; how far it went in the last frame
+    int mSeType = 2;                                    // SE_SYSTEM_OK
+
+    bool interactable() const;                          // as the control on this node is
+
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+    void OnPointerClick(PointerEvent& event) override;
+    void OnInitializePotentialDrag(PointerEvent& event) override;
+    void OnBeginDrag(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnEndDrag(PointerEvent& event) override;
+    void OnFrame() override;
+    void OnDisable() override;
+
+private:
+    bool drags() const { return mOnDrag || mOnSwipe || mLists[0]; }
+    void tellLists(void (Component::*hook)(PointerEvent&), PointerEvent& event);
+    void press(bool down, PointerEvent& event);
+    void drag(DragState state, PointerEvent& event);
+    void checkSwipe();
+
+    Handle<ScrollRect> mLists[2];
+    Ref<PointerEvent> mEvent;                           // of the finger that is on it
+    double mLongAt = 0;
+    bool mHeld = false, mClicks = false, mSwept = false, mWasOn = false;
+};

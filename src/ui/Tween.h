@@ -1,0 +1,149 @@
+#pragma once
+
+#include "common/Ease.h"
+#include "engine/engine.h"
+
+#include <optional>
+
+class GroupAlpha;
+
+// Moves something of its node from one value to another, and is enabled for as long as that takes. A node may have
+// several of a kind: they go by their animation names.
+class TweenBase : public Component {
+public:
+    using EaseType = CustomEase::EaseType;
+    struct NextAnim {
+        Handle<Node> mGo;                   // none: its own node
+        String mAninName;
+    };
+
+    String mAnimName;
+    Array<NextAnim> mNextAnims;             // start when it ends; its own name makes it repeat
+
+    virtual void Play() = 0;                // from where it is
+    virtual void PlayFromStart() = 0;
+    virtual void Rewind() = 0;              // from where it is back to the start
+    void SetEndCb(const Callback<>& callback) { mEndCb = callback; }      // once
+
+    static TweenBase* Get(Node& node, const String& name);    // of any kind, or none
+
+    void OnFrame() override;
+    void OnDestroy() override { mEndCb = {}; }
+    void CopyFrom(const Component& other) override;
+
+protected:
+    // One number of the value, such as the x of a position.
+    struct Part {
+        float from, to, duration, delay;
+        EaseType ease;
+    };
+    void begin(const Part* parts, int count);
+    void rest(const float* values, int count);
+    virtual void write(const float* values) = 0;
+
+private:
+    void end();
+    CustomEase::EaseVal mParts[4];
+    int mCount = 0;
+    Callback<> mEndCb;
+};
+
+template <class Value>
+class TweenOf : public TweenBase {
+public:
+    static constexpr int kCount = sizeof(Value) / sizeof(float);
+    std::optional<Value> mFrom, mTo;        // none: where the node is before it first moves
+    Value mDelay = all(0), mDuration = all(.3f);              // seconds, for each of its numbers
+    EaseType mCurve[kCount];
+
+    TweenOf() { std::fill_n(mCurve, kCount, EaseType::QuadInOut); }
+    static Value all(float number);
+
+    // What isn't given is the tween's own.
+    TweenOf& FromTo(const Value& from, const Value& to, std::optional<float> duration = {}, std::optional<float> delay = {}, std::optional<EaseType> ease = {});
+    TweenOf& To(const Value& to, std::optional<float> duration = {}, std::optional<float> delay = {}, std::optional<EaseType> ease = {});
+    void Play() override { To(end()); }
+    void PlayFromStart() override { FromTo(start(), end()); }
+    void Rewind() override { To(start()); }
+    void PlayDelay(float delay) { To(end(), {}, delay); }
+    void Init(const Value& value);          // is there, at rest
+    const Value& toValue() const { return mTarget; }
+
+    virtual Value currentValue() const = 0;
+    virtual void SetValue(const Value& value) = 0;
+    void CopyFrom(const Component& other) override;
+
+protected:
+    void write(const float* values) final;
+
+private:
+    Value start();
+    Value end();
+    std::optional<Value> mNow;              // the last that it set; whoever else moves the node is not asked
+    Value mTarget = all(0);
+};
+
+extern template class TweenOf<float>;
+extern template class TweenOf<Vec3>;
+extern template class TweenOf<Color>;
+
+template <class Self, class Value>
+class Tween : public TweenOf<Value> {
+public:
+    // The one of this name, or the first when no name is given.
+    static Self* Get(Node& node, const String& name = {}) {
+        for (Self* tween : node.GetComponents<Self>()) if (name.empty() || tween->mAnimName == name) return tween;
+        return nullptr;
+    }
+    // Makes a missing one, which rests at the first value.
+    static Self& Get(Node& node, const String& name, const Value& from, const Value& to) {
+        if (Self* found = Get(node, name)) return *found;
+        Self* made = node.AddComponent<Self>();
+        made->mAnimName = name;
+        made->mFrom = from, made->mTo = to;
+        if (node.activeInHierarchy()) made->Init(from);
+        return *made;
+    }
+};
+
+class TweenPos : public Tween<TweenPos, Vec3> {
+public:
+    Vec3 currentValue() const override { return node().anchoredPosition3D(); }
+    void SetValue(const Vec3& value) override { node().SetAnchoredPosition3D(value); }
+};
+
+// By degrees about x, y and z; it doesn't take the shorter way.
+class TweenRot : public Tween<TweenRot, Vec3> {
+public:
+    Vec3 currentValue() const override { return node().localEulerAngles(); }
+    void SetValue(const Vec3& value) override { node().SetLocalEulerAngles(value); }
+};
+
+class TweenScale : public Tween<TweenScale, Vec3> {
+public:
+    Vec3 currentValue() const override { return node().localScale(); }
+    void SetValue(const Vec3& value) override { node().SetLocalScale(value); }
+};
+
+// Of the node with all below it.
+class TweenAlpha : public Tween<TweenAlpha, float> {
+public:
+    TweenAlpha() { mFrom = 0, mTo = 1; }
+    GroupAlpha& CanvasGroup() const;
+    float currentValue() const override;
+    void SetValue(const float& value) override;
+};
+
+// Of the picture or text alone.
+class TweenGraphicAlpha : public Tween<TweenGraphicAlpha, float> {
+public:
+    TweenGraphicAlpha() { mFrom = 0, mTo = 1; }
+    float currentValue() const override;
+    void SetValue(const float& value) override;
+};
+
+class TweenColor : public Tween<TweenColor, Color> {
+public:
+    Color currentValue() const override;
+    void SetValue(const Color& value) override;
+};

@@ -1,0 +1,250 @@
+#include "engine/ui.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Pointer.h"
+#include "tests/Hand.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+namespace {
+
+struct Row : Component {
+    ELEMENT(Label, mNameTxt);
+};
+struct Page : Component {
+    ELEMENT(List<Row>, mList, text("nobody"));
+};
+struct Shelf : Component {
+    ELEMENT(List<Row>, mList, across(3));
+};
+struct Shelves : Component {
+    ELEMENT(List<Shelf>, mShelves);
+};
+
+// A page with a list of so many numbers.
+struct Numbers {
+    explicit Numbers(int count) : page(*CreateFromTemplate<Page>("numbers", Look::Page)) {
+        for (int i = 0; i < count; ++i) items.add(i);
+    }
+    void show(int focus = 0) {
+        page.mList.Show(items, unbound([](Row& row, int& i) { row.mNameTxt->SetText(Format::text("{0}", i)); }), focus);
+        settle(20);
+    }
+    // What a person sees in the window, from its start.
+    std::string seen() {
+        Node& window = *list().scroll()->viewport();
+        std::vector<std::pair<float, std::string>> rows;
+        for (auto* label : window.GetComponentsInChildren<Label>()) {
+            Rect area = label->node().boundsIn(window), all = window.rect();
+            if (area.top() < all.y || area.y > all.top() || area.right() < all.x || area.x > all.right()) continue;
+            rows.emplace_back(std::round(all.top() - area.top() + area.x), label->text());
+        }
+        std::sort(rows.begin(), rows.end());
+        std::string all;
+        for (auto& row : rows) all += row.second + " ";
+        return all;
+    }
+    ListView& list() { return *page.mList; }
+    Page& page;
+    Array<int> items{Array<int>(0)};
+};
+
+std::string numbers(int from, int to) {
+    std::string all;
+    for (; from <= to; ++from) all += std::to_string(from) + " ";
+    return all;
+}
+
+void drag(Vec2 from, Vec2 to, int frames) {
+    Input::touch(0, Touch::Began, from);
+    settle(1);
+    for (int i = 1; i <= frames; ++i) {
+        Input::touch(0, Touch::Moved, from + (to - from) * (float(i) / float(frames)));
+        settle(1);
+    }
+    Input::touch(0, Touch::Ended, to);
+    settle(1);
+}
+
+}  // namespace
+
+TEST(List, showsTheRightItemsInTheFrameOfAFling) {
+    Numbers numbers(10000);
+    numbers.show();
+    std::string start = numbers.seen();
+    EXPECT_EQ(start, ::numbers(0, int(std::count(start.begin(), start.end(), ' ')) - 1));
+    numbers.list().scroll()->SetVelocity({0, 100000});       // several windows a frame
+    for (int i = 0, last = 0; i < 30; ++i) {
+        settle(1);
+        std::string seen = numbers.seen();
+        int first = std::stoi(seen);
+        EXPECT_EQ(seen, ::numbers(first, first + int(std::count(seen.begin(), seen.end(), ' ')) - 1));
+        EXPECT_GT(first, std::exchange(last, first));
+    }
+    EXPECT_LT(numbers.list().scroll()->content()->childCount(), 20);
+}
+
+TEST(List, comesToRestAtAnItem) {
+    Numbers numbers(50);
+    numbers.list().stop = ListView::Stop::Start;
+    numbers.show();
+    drag({300, 500}, {300, 720}, 8);
+    settle(90);
+    float pitch = numbers.list().scroll()->content()->anchoredPosition().y / float(numbers.list().currIdx());
+    EXPECT_EQ(numbers.list().currIdx(), 3);
+    EXPECT_EQ(numbers.seen().substr(0, 4), "3 4 ");
+    numbers.list().LerpForward();
+    EXPECT_TRUE(numbers.list().IsScroll());
+    settle(60);
+    EXPECT_FALSE(numbers.list().IsScroll());
+    EXPECT_EQ(numbers.list().scroll()->content()->anchoredPosition().y, 4 * pitch);
+
+    numbers.list().LerpToIndex(999);
+    settle(90);
+    EXPECT_NEAR(numbers.list().normalizedPosition(), 1, 1e-5f);
+    numbers.list().LerpBackward();
+    settle(90);
+    EXPECT_LT(numbers.list().normalizedPosition(), 1) << "the end counts as one stop";
+}
+
+TEST(List, keepsAnItemInItsMiddle) {
+    Numbers numbers(6);
+    numbers.list().stop = ListView::Stop::Center;
+    numbers.list().glide = {Vec3Lerp::Sigmoid, 6, 1.5f, .85f, 150};
+    numbers.show(4);
+    Node& window = *numbers.list().scroll()->viewport();
+    auto middle = [&](int item) { return numbers.page.mList.row(item)->node().boundsIn(window).center().y - window.rect().center().y; };
+    EXPECT_NEAR(middle(4), 0, .01f);
+    EXPECT_EQ(numbers.list().currIdx(), 4);
+    drag({300, 400}, {300, 1200}, 5);
+    EXPECT_NEAR(middle(5), 0, .01f) << "the last one is as far as it goes";
+    drag({300, 700}, {300, 600}, 5);
+    settle(90);
+    EXPECT_NEAR(middle(numbers.list().currIdx()), 0, .01f);
+    EXPECT_LT(numbers.list().currIdx(), 5);
+    numbers.list().LerpToIndex(-3);
+    settle(90);
+    EXPECT_NEAR(middle(0), 0, .01f);
+}
+
+TEST(List, goesRoundBySelf) {
+    Numbers numbers(3);
+    ListView& list = numbers.list();
+    list.across = 1, list.loops = true, list.stop = ListView::Stop::Start, list.autoScroll = 3;
+    numbers.show();
+    std::string seen;
+    for (int i = 0; i < 7; ++i) {
+        seen += numbers.seen() + std::to_string(list.currIdx()) + ", ";
+        settle(180);
+    }
+    EXPECT_EQ(seen, "0 0, 1 1, 2 2, 0 0, 1 1, 2 2, 0 0, ");
+    EXPECT_LT(list.scroll()->content()->anchoredPosition().x, 1);
+    EXPECT_GT(list.scroll()->content()->anchoredPosition().x, -3000) << "it doesn't run away";
+    list.autoScroll = 0;
+    settle(100);
+    drag({200, 500}, {400, 500}, 5);
+    settle(90);
+    EXPECT_EQ(numbers.seen().size(), 2);
+}
+
+TEST(List, staysWhereItWasLeft) {
+    auto place = New<ListPlace>();
+    {
+        Numbers numbers(200);
+        numbers.show();
+        numbers.list().Keep(place);
+        EXPECT_EQ(numbers.seen().substr(0, 2), "0 ");
+        numbers.list().ScrollTo(120);
+        settle(1);
+        numbers.page.node().Destroy();
+        settle(1);
+    }
+    Numbers numbers(200);
+    numbers.show();
+    numbers.list().Keep(place);
+    EXPECT_EQ(std::stoi(numbers.seen()), 120);
+    // Items that went while nobody looked.
+    numbers.items.removeAt(100, 100);
+    numbers.list().Refresh();
+    std::string seen = numbers.seen();
+    EXPECT_TRUE(seen.ends_with(" 99 ")) << seen;
+
+    settle(1);
+    place->item = 7;
+    numbers.list().Keep(place, 7);
+    EXPECT_EQ(numbers.seen(), seen);
+    numbers.list().Keep(place, 40);
+    EXPECT_EQ(std::stoi(numbers.seen()), 40);
+    numbers.list().Keep(place, -1);
+    EXPECT_EQ(std::stoi(numbers.seen()), 40);
+}
+
+TEST(List, closesTheGapThatAnItemLeaves) {
+    Numbers numbers(100);
+    numbers.show();
+    auto remove = [&](int index) {
+        numbers.items.removeAt(index);
+        numbers.list().ItemRemoved(index);
+    };
+    auto top = [&](int item) { return numbers.page.mList.row(item)->node().boundsIn(*numbers.list().scroll()->viewport()).y; };
+    float second = top(1), third = top(2);
+    remove(1);
+    settle(9);
+    EXPECT_NE(numbers.seen().find(" 1 "), std::string::npos) << "the row is on its way out";
+    EXPECT_FLOAT_EQ(top(1), third);
+    drag({300, 500}, {300, 700}, 4);
+    EXPECT_EQ(numbers.list().normalizedPosition(), 0) << "nobody can touch it";
+    settle(12);
+    EXPECT_EQ(numbers.seen().substr(0, 6), "0 2 3 ");
+    EXPECT_GT(top(1), third);
+    EXPECT_LT(top(1), second);
+    settle(15);
+    EXPECT_FLOAT_EQ(top(1), second);
+
+    numbers.list().ScrollTo(99);
+    remove(98);
+    settle(100);
+    EXPECT_TRUE(numbers.seen().ends_with(" 97 98 ")) << numbers.seen();
+    numbers.items.insert(0, -1);
+    numbers.list().ItemInserted(0);
+    settle(100);
+    EXPECT_EQ(numbers.seen().substr(0, 7), "-1 0 2 ");
+
+    numbers.items.removeAt(1, numbers.items.size() - 1);
+    numbers.list().Refresh();
+    remove(0);
+    settle(60);
+    EXPECT_EQ(shown("Empty"), "Nobody");
+}
+
+TEST(List, leavesDragsAcrossToTheOneAround) {
+    auto* page = CreateFromTemplate<Shelves>("shelves", Look::Page);
+    Array<int> items(0);
+    items.resize(30);
+    page->mShelves.Show(items, bind(page, [&items](Shelf& shelf, int&) {
+        shelf.mList.Show(items, unbound([](Row& row, int& i) { row.mNameTxt->SetText(Format::text("{0}", i)); }));
+    }));
+    settle(20);
+    ScrollRect &outer = *page->mShelves->scroll(), &inner = *page->mShelves.row(3)->mList->scroll();
+    outer.inertia = inner.inertia = false;
+    auto moved = [&] {
+        Vec2 all = {-inner.content()->anchoredPosition().x, outer.content()->anchoredPosition().y};
+        inner.content()->SetAnchoredPosition({0, 0});
+        page->mShelves->ScrollTo(0);
+        return all;
+    };
+    Vec2 at = (inner.node().world() * Vec3(inner.node().rect().center())).xy();
+    drag(at, at + Vec2{-200, 40}, 20);
+    EXPECT_EQ(moved(), (Vec2{180, 0}));
+    drag(at, at + Vec2{-40, 200}, 20);
+    EXPECT_EQ(moved(), (Vec2{0, 180}));
+
+    // Swept across, it lets go; slowly, it doesn't.
+    outer.SetEnabled(false);
+    inner.leavesSwipes = true;
+    drag(at, at + Vec2{-60, 200}, 20);
+    EXPECT_GT(moved().x, 50);
+    drag(at, at + Vec2{-60, 200}, 4);
+    EXPECT_LT(moved().x, 20);
+}

@@ -1,0 +1,56 @@
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Probe.h"
+#include "tests/Hand.h"
+#include "tools/Screens.h"
+
+#include <gtest/gtest.h>
+
+using engine::Probe;
+
+TEST(Benches, listsOfEveryKindTakeAndLoseItems) {
+    openLists();
+    for (const char* kind : {"Vertical", "Vertical Snap", "Vertical Loop", "Horizontal", "Horizontal SnapLoop", "Centre"}) {
+        SCOPED_TRACE(kind);
+        press("mKindDropDown");
+        press(kind);
+        settle(12);
+        press("mPrependBtn");
+        settle(90);
+        EXPECT_TRUE(shown("mTtlTxt", 0).starts_with("prepend"));
+        press("mRemoveTgl", 0);
+        settle(30);
+        EXPECT_EQ(shown("mTtlTxt", 0), "0");
+    }
+    press("mKindDropDown");
+    press("Vertical");
+    press("mBatchRemoveTgl");
+    press("mRemoveTgl", 1);
+    press("mRemoveTgl", 4000);
+    EXPECT_EQ(shown("mTtlTxt", 4000), "4000") << "only marked so far";
+    press("mBatchRemoveBtn");
+    EXPECT_EQ(shown("mTtlTxt", 3999), "4001");
+    EXPECT_EQ(shown("mTtlTxt", 1), "2");
+}
+
+TEST(Benches, touchesAreNotFeltUnderACover) {
+    openTouches();
+    settle(20);
+    Node* button = Probe::find("mBtn");
+    auto hold = [&] {
+        Probe::press(*button);
+        settle(40);
+        std::string seen = shown("mClickPressTxt");
+        Probe::release();
+        settle(40);
+        return seen;
+    };
+    EXPECT_EQ(hold(), "press");
+    press("mShowBlinkBlockerBtn");
+    EXPECT_EQ(hold(), "");
+    settle(60);
+    EXPECT_EQ(hold(), "press") << "it is away for a while";
+    press("mShowBlockerBtn");
+    Probe::press(*button);
+    settle(1);
+    EXPECT_FALSE(Probe::find("BtnBlocker")) << "the still one goes at the first touch";
+}
