@@ -1,3 +1,4 @@
+#include "framework/Localize.h"
 #include "api/Deck.h"
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
@@ -20,7 +21,7 @@ namespace {
 // coach 500 grants who plays tactics 10002, the second one to a player of group 1 at place 5.
 struct Abilities : testing::Test {
     Abilities() {
-        engine::setLanguage("en");
+        Palvo::Base::Localize::Manager::SetLanguage(1);
         useMaster(R"({
             "PlayerAbility": [{"ability_id": 1, "view_attr": 1}, {"ability_id": 4, "view_attr": 4}, {"ability_id": 8, "view_attr": 8},
                 {"ability_id": 11, "view_attr": 1, "name": "second"}, {"ability_id": 50, "view_attr": 7, "tgt_tactics": 10002, "name": "fifty"},

@@ -1,3 +1,4 @@
+#include "framework/Localize.h"
 #include "api/Grow.h"
 #include "api/MasterPlayer.h"
 #include "api/MasterWear.h"
@@ -26,7 +27,7 @@ const char* const kMaster = R"({
     "PlayerSkill": [{"skill_id": 20, "cost_coin": 50, "cost_list": [{"type": 2, "id": 1, "num": 2}], "eff_val11": 4, "eff_val12": 6, "grade": 3}]})";
 
 TEST(Growth, awakensWhoHasAllThatItTakes) {
-    engine::setLanguage("en");
+    Palvo::Base::Localize::Manager::SetLanguage(1);
     useMaster(kMaster);
     auto card = wire::fromJson<SSvPlayerDetail>(R"({"aw_id": 9, "aw_lv": 0, "aw_lv_max": 5, "lv": 30, "lv_max": 30, "ps_skls": [{"ids": [20, 20]}]})");
     auto items = [](int num) {

@@ -1,3 +1,4 @@
+#include "framework/Localize.h"
 #include "model/ext/Lookups.h"
 
 #include "api/ByMode.h"
@@ -88,7 +89,7 @@ TEST(Lookups, ofCards) {
 }
 
 TEST(Lookups, ofClubsAndCompetitions) {
-    engine::setLanguage("en");
+    Palvo::Base::Localize::Manager::SetLanguage(1);
     useMaster(R"({
         "ClubTeam": [{"club_team": 0}, {"club_team": 1, "country": 10, "name": "Reds"}, {"club_team": 2, "country": 20}, {"club_team": 3, "country": 10}],
         "Country": [{"country": 10, "name": "Japan"}],

@@ -1,3 +1,4 @@
+#include "framework/Localize.h"
 #include "api/Home.h"
 #include "api/HumanRsrc.h"
 #include "api/MasterPlayer.h"
@@ -24,7 +25,7 @@ using namespace HttpRequest;
 namespace {
 
 TEST(Times, countDownInTheLargestUnit) {
-    engine::setLanguage("en");
+    Palvo::Base::Localize::Manager::SetLanguage(1);
     struct { double seconds; const char* text; bool isOver; } cases[] = {
         {86400 * 2 - 3600, "1 ×d", false}, {3599, "59 ×min", false}, {1.5, "1 ×s", false}, {0.4, "1 ×s", false}, {0, "0 ×s", true}, {-90000, "0 ×s", true}};
     for (auto& c : cases) {

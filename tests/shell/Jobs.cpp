@@ -1,5 +1,4 @@
 #include "api/Common.h"
-#include "framework/scene/Manager.h"
 #include "model/open/Page.h"
 #include "shell/scene/Screen.h"
 #include "tests/Screens.h"
@@ -34,14 +33,11 @@ TEST(Job, OpensItsScreenOnceItsRequestHasBeenTriedAgain) {
     answer("Home", "dead");
     New<Builder>()->ChangeScene();
     settle();
-    picture("job1");
     press("OK");
-    picture("job2");
     EXPECT_EQ(shown("mWorkTxt"), "1");
 
     answer("Home", "dead");
     press("mWorkBtn");
-    picture("job3");
     press("OK");
     EXPECT_EQ(shown("mWorkTxt"), "done");
 }

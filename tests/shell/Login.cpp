@@ -3,11 +3,8 @@
 #include "api/Common.h"
 #include "api/FwLogin.h"
 #include "engine/Files.h"
-#include "engine/Log.h"
-#include "engine/Prefs.h"
 #include "framework/scene/Manager.h"
 #include "shell/connection/Http.h"
-#include "shell/login/Transfer.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 
@@ -76,7 +73,7 @@ TEST(Login, RegistersAndDownloadsOnlyOnce) {
     start();
     EXPECT_EQ(documents(), "1! 2! 3! 4! 5! ");
     EXPECT_EQ(sent("GetBaseData.do"), 6);
-    EXPECT_EQ(lastSent().substr(0, 11), "LoginApp.do");
+    EXPECT_EQ(sent("GetBaseData.do type=3"), 2);
 
     Manager::RemoveBaseDataCaches();
     EXPECT_FALSE(files::exists(path));

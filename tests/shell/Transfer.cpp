@@ -3,7 +3,6 @@
 #include "api/http/Manager.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
-#include "engine/Prefs.h"
 #include "shell/SocialPlatform.h"
 #include "shell/login/Apple.h"
 #include "shell/login/Manager.h"

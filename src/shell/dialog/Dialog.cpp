@@ -109,7 +109,7 @@ class Scene : public Screen<Builder, View> {
     }
 
 public:
-    void Answer(Index index) { Close(index, unbound([closed = mBuilder->closed, index] { closed(index); })); }
+    void Answer(Index index) { CloseWith(index, unbound([closed = mBuilder->closed, index] { closed(index); })); }
 
 private:
     void OnBack2PreviousScene() override { Answer(mBuilder->buttons.size() > 1 ? Index::Cancel : Index::Ok); }

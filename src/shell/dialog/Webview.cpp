@@ -1,6 +1,6 @@
 #include "shell/Webview.h"
 
-#include "engine/Device.h"
+#include "engine/device/Device.h"
 #include "engine/T.h"
 #include "shell/Toast.h"
 

@@ -46,7 +46,7 @@ void ScreenBase::frame(const ScreenSettings& settings) {
     mMainView->node().SetOffsetMax({0, settings.top != Header::NoTop ? -Header::kTopHeight : 0});
 }
 
-void ScreenBase::Close(const Box& result, const Callback<>& then) {
+void ScreenBase::CloseWith(const Box& result, const Callback<>& then) {
     if (std::exchange(mClosing, true)) return;
     mMainView->AnimOut(bind(this, [result, then] {
         RORUR::Scene::Manager::BackScene(result);

@@ -29,7 +29,7 @@ protected:
 
     void Close() { Back2PreviousScene(); }
     // Of a window: plays it out, hands the result to the screen below, then calls. The first time counts.
-    void Close(const Box& result, const Callback<>& then = {});
+    void CloseWith(const Box& result, const Callback<>& then = {});
 
     void OnInitScene() override;
     void _OnStartScene() override;
