@@ -1,10 +1,7 @@
 #include "engine/Clock.h"
 #include "engine/Format.h"
-<<<<<<< HEAD
 #include "engine/Settings.h"
-=======
 #include "engine/Sound.h"
->>>>>>> assets
 #include "engine/Window.h"
 #include "engine/ui/Probe.h"
 #include "framework/CustomScheme.h"
