@@ -117,6 +117,7 @@ public:
     static Vec2 size();                                     // pixels
     static void draw(const DrawList& list, Vec2 canvas);    // stretches canvas units over the picture
     static void present();                                  // shows it; the next draw begins a new one
+    static void finish();                                   // waits until all of it is drawn
     static bool savePicture(const std::string& path);       // what was drawn last, as PNG
     static std::string png(Texture& target);                // what a camera drew on it; none where nothing can be drawn
 
