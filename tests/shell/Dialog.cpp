@@ -1,5 +1,6 @@
 #include "model/open/Dialog.h"
 
+#include "api/Menu.h"
 #include "api/Prize.h"
 #include "model/Context.h"
 #include "model/open/Start.h"
@@ -101,4 +102,26 @@ TEST(Dialog, congratulatesAndGoesOn) {
     press("mBkBtnObj");
     EXPECT_EQ(current(), "Maintainance");
     EXPECT_EQ(gAnswers.size(), 1);
+}
+
+TEST(Dialog, aNoticeLeadsOnOrCloses) {
+    open(New<Maintainance::Builder>());
+    std::string log;
+    auto notice = New<NoticeDialog::Builder>();
+    notice->mNoticeDialog = New<HttpRequest::SSvNoticeDialog>();
+    notice->mNoticeDialog->img_name = "nobody's";
+    notice->mNoticeDialog->dest_type = 5;
+    notice->mNoticeDialog->dest_button_msg = "See it";
+    notice->mOnCloseClickedCb = unbound([&] { log += "closed "; });
+    open(notice);
+    picture("notice");
+    press("See it");
+    EXPECT_EQ(log, "closed ") << "it leads nowhere";
+    notice->mOnOkClickedNextSceneCb = unbound([&] { log += "led on "; });
+    open(notice);
+    press("mOkBtnPi");
+    EXPECT_EQ(log, "closed led on ");
+    press("mCloseBtnPi");
+    EXPECT_EQ(log, "closed led on closed ");
+    EXPECT_EQ(current(), "Maintainance");
 }
