@@ -5,6 +5,7 @@
 
 namespace Palvo::HttpRequest {
 struct SSvNoticeDialog;
+struct SSvPrize;
 }
 
 // The common dialog: one of the ArgumentTypes, then AddScene().
@@ -17,6 +18,8 @@ enum class Resource {
     TrophyBronze, TrophySilver, TrophyGold, ZMoney, BoxTowerTicket, GachaExchangeTicket1, GachaExchangeTicket2,
     GachaExchangeTicket3, Item, NicknameTrainer, TrophyPlatinum, BP,
 };
+String IconTag(Resource resource);                     // its picture within a text
+Resource GetResource(const HttpRequest::SSvPrize& prize);
 using Closed = Callback<Index>;
 
 struct Button {
