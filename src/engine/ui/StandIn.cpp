@@ -239,6 +239,14 @@ Node& makeBody(Node& box, TextAlign align) {
     return content;
 }
 
+// Texts that stand on the ground are read over any picture that lies behind.
+Node& plate(Node& box) {
+    Node* made = Node::Create("Plate", &box);
+    paint(*made, kGround, {.radius = kRound}).SetCatchesRays(false);
+    arrange<VerticalLayoutGroup>(*made, {kMargin, kMargin, 4, 4});
+    return *made;
+}
+
 // Loose things share a card, a panel is one itself, controls and lists need none.
 void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) {
     Maker ground(kCard, main, true), inside(kCard, main);
@@ -248,7 +256,7 @@ void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) 
         for (end = i + 1; end < pieces.size() && follows(pieces[end]);) ++end;
         Pieces some(pieces.begin() + long(i), pieces.begin() + long(end));
         if (!loose || (isHeading(pieces[i]) && end == i + 1)) {
-            ground.fill(box, some);
+            ground.fill(loose ? plate(box) : box, some);
             continue;
         }
         Node* shared = Node::Create("Card", &box);
@@ -279,7 +287,7 @@ void makePage(Node& root, const Pieces& pieces) {
     Node& all = stretched(root, "scaller");
     all.AddComponent<ScreenArea>();
     arrange<VerticalLayoutGroup>(all, {kMargin, kMargin, kMargin, kMargin});
-    for (auto& p : sections.title) maker.make(all, p, text(38, kInk, TextAlign::MiddleLeft, true));
+    for (auto& p : sections.title) maker.make(plate(all), p, text(38, kInk, TextAlign::MiddleLeft, true));
     cards(all, sections.top, main);
     TextAlign align = sections.title.empty() ? TextAlign::MiddleCenter : TextAlign::UpperCenter;
     cards(any(sections.body, isList) ? all : makeBody(all, align), sections.body, main);
