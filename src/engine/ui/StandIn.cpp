@@ -176,6 +176,10 @@ void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
 
 // A box of its own. What is narrow is a cell; a few simple things stand in one line.
 void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
+    if (pieces.size() == 1 && isEntry(pieces[0])) {        // is a box itself
+        arrange<VerticalLayoutGroup>(node);
+        return Maker(mPlace, mMain).fill(node, pieces);
+    }
     if (mGround) card(node);
     else paint(node, kPanel, {.radius = kRound});
     float side = mGround ? kMargin : kGap;
