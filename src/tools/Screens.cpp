@@ -9,6 +9,7 @@ struct Row {
     void (*open)();
 };
 constexpr Row kScreens[] = {
+    {"controls", openControls},
     {"lists", openLists},
     {"sample", openSample},
     {"touches", openTouches},

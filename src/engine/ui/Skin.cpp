@@ -31,7 +31,7 @@ constexpr std::pair<const char*, const char*> kIcons[] = {
     {"back", "chevron-left"}, {"next", "chevron-right"}, {"prev", "chevron-left"}, {"sort", "sort-amount-desc"},
     {"search", "search"}, {"edit", "pencil"}, {"share", "share-alt"}, {"sound", "volume-up"}, {"mail", "envelope"},
     {"message", "comment"}, {"shop", "shopping-cart"}, {"gauge", "tachometer"}, {"spin", "refresh"},
-    {"load", "refresh"},
+    {"load", "refresh"}, {"first", "angle-double-left"}, {"last", "angle-double-right"},
 };
 
 }  // namespace

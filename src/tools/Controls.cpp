@@ -1,0 +1,75 @@
+// The smaller controls, side by side.
+#include "tools/Screens.h"
+
+#include "engine/ui.h"
+#include "ui/BadgeObj.h"
+#include "ui/Buttons.h"
+#include "ui/CellParts2Steps.h"
+#include "ui/EventListener.h"
+#include "ui/LimitTimeCounter.h"
+#include "ui/PageControl.h"
+#include "ui/PageDots.h"
+#include "ui/PressAndHold.h"
+#include "ui/TextWithDisplaySpeed.h"
+
+namespace {
+
+struct ControlsView : Component {
+    ELEMENT(Label, mTitleTxt, text("controls_title"));
+    ELEMENT(TextWithDisplaySpeed, mMessageTxt);
+    ELEMENT(Label, mTimeTtlTxt, text("controls_time"));
+    ELEMENT(LimitTimeCounter, mTimeTxt);
+    ELEMENT(CellParts2Steps[4], mParts, span(.5f));
+    ELEMENT(PageControl, mPages);
+    ELEMENT(PageDots, mDots);
+    ELEMENT(LockableButton, mOpenBtn, text("controls_open"));
+    ELEMENT(LockableButton, mLockedBtn, text("controls_locked"));
+    ELEMENT(ToggleNoReactIsOn, mAskTgl, text("controls_ask"));
+    ELEMENT(Button, mBadgeBtn, text("controls_badge"));
+    ELEMENT(BadgeObj, mBadge, in(mBadgeBtn));
+    ELEMENT(Button, mMinusBtn, say("-"));
+    ELEMENT(Button, mPlusBtn, say("+"));
+
+    void Show() {
+        mMessageTxt->SetText(T("controls_message"));
+        mTimeTxt->TimeFormatter = "00";
+        mTimeTxt->SetRemainTime(10, bind(this, [this] { mTimeTxt->SetText("0"); }));
+        mParts[0]->UpdateView(T("looks_money"), "12,800");
+        mParts[1]->UpdateLabel(T("sample_count"));
+        mParts[1]->UpdateValueOf("12", "50");
+        mParts[2]->UpdateView(T("looks_rank"), "A");
+        mParts[3]->UpdateView(T("looks_exp"), "+250", true);
+        mPages->Setup(bind(this, &ControlsView::OnPage), T("controls_page"), 4, 1);
+        mOpenBtn->Open(bind(this, [this] { mLockedBtn->SetInteractable(!mLockedBtn->interactable()); }));
+        mLockedBtn->Lock(T("controls_why"));
+        mAskTgl->SetOnClick(bind(this, [this] { mAskTgl->SetIsOn(!mAskTgl->isOn()); }));
+        mBadgeBtn->onClick = bind(this, [this] { Count(1); });
+        Count(3);
+        Hold(*mMinusBtn, -1);
+        Hold(*mPlusBtn, 1);
+    }
+
+    void OnPage(int page, const Callback<>& done) {
+        mDots->Set(mPages->LastPageIndex() + 1, page);
+        done();
+    }
+
+    void Hold(Button& button, int by) {
+        auto* hold = button.node().AddComponent<PressAndHold>();
+        button.onClick = bind(this, [this, by] { Count(by); });
+        EventListener::Get(button.node()).mOnPress = bind(this, [this, hold, by](bool down) {
+            hold->SetPressInfo(down, bind(this, [this, by] { Count(by); }));
+        });
+    }
+
+    void Count(int by) {
+        mCount += by;
+        mBadge->Set(false, mCount);
+    }
+
+    int mCount = 0;
+};
+
+}  // namespace
+
+void openControls() { CreateFromTemplate<ControlsView>("Tools/controls", Look::Page)->Show(); }
