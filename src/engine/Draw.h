@@ -56,7 +56,8 @@ public:
     // One character whose place an effect has bent.
     void glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Color (&colors)[4]);
     // Free corners, in the order lower left, upper left, upper right, lower right. No texture: plain colours.
-    void quad(const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4]);
+    // `adds`: its light comes to what lies behind instead of covering it.
+    void quad(const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4], bool adds = false);
 
     int drawCalls() const;
 

@@ -10,6 +10,7 @@ struct Row {
 };
 constexpr Row kScreens[] = {
     {"controls", openControls},
+    {"layers", openLayers},
     {"lists", openLists},
     {"sample", openSample},
     {"touches", openTouches},

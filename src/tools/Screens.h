@@ -7,6 +7,7 @@
 void openScreen(std::string_view name);
 
 void openControls();
+void openLayers();
 void openLists();
 void openSample();
 void openTouches();

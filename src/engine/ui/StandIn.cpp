@@ -145,8 +145,8 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     Component* made = ElementBase::describe(node, piece.what->form.type(), parts);
     if (auto* label = dynamic_cast<Label*>(made)) label->SetStyle(style), speak(*label, piece);
     else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);
-    else if (auto* graphic = dynamic_cast<Graphic*>(made)) {
-        picture(node, *graphic, piece.name(), mPlace);
+    else if (isPicture(piece)) {
+        picture(node, *static_cast<Graphic*>(made), piece.name(), mPlace);
         if (isBanner(piece)) room(node, 400, 180, 1);
     }
     else if (piece.is<DropDown>()) dropDown(node, parts);
