@@ -29,6 +29,7 @@ struct Field {
     int depth = 0;             // int[][] has 2
     bool binary = false;       // comes in binary replies only
     Class* record = nullptr;   // for a type that is no scalar
+    vector<string> places{};   // names of what stands in a list; "|" begins the next inner list, "-" has no name
 };
 
 struct Class {
@@ -101,10 +102,12 @@ void readOption(Class& call, const string& word) {
 Field readField(const Place& place, const vector<string>& words) {
     Field field{place, words[0], words.size() > 1 ? words[1] : ""};
     field.binary = words.size() == 3 && words[2] == "binary";
-    if (words.size() < 2 || words.size() > 3 || (words.size() == 3 && !field.binary))
+    if (words.size() > 3 && words[2] == "=") field.places.assign(words.begin() + 3, words.end());
+    if (words.size() < 2 || (words.size() > 2 && !field.binary && field.places.empty()))
         report(place, "a field is a type and a name");
     std::erase(field.type, '?');   // not yet certain
     for (; field.type.ends_with("[]"); ++field.depth) field.type.resize(field.type.size() - 2);
+    if (!field.places.empty() && (field.depth < 1 || field.depth > 2)) report(place, "only places in a list or in its lists have names");
     return field;
 }
 
@@ -199,8 +202,12 @@ void resolve(Class& c) {
 
 void checkFields(const Class& c) {
     std::set<string> seen;
+    auto add = [&](const Place& place, const string& name) {
+        if (!seen.insert(name).second || findField(c.parent, name)) report(place, name + " is there already");
+    };
     for (const Field& field : c.fields) {
-        if (!seen.insert(field.name).second || findField(c.parent, field.name)) report(field.place, field.name + " is there already");
+        add(field.place, field.name);
+        for (const string& name : field.places) if (name != "-" && name != "|") add(field.place, name);
         if (c.isRequest && (field.record || field.depth > 1)) report(field.place, "a call sends numbers, texts and lists of them only");
     }
 }
@@ -268,6 +275,25 @@ string names(const Class& c) {
     return list;
 }
 
+// What is missing reads as 0.
+void writePlaces(std::ostream& out, const Class& c, const Field& field) {
+    Field element = field;
+    element.depth = 0;
+    int list = 0, index = 0;
+    for (const string& name : field.places) {
+        if (name == "|") {
+            ++list, index = 0;
+            continue;
+        }
+        if (name != "-") {
+            out << "    " << typeOf(c, element) << " " << name << "() const { return " << memberName(c, field.name);
+            if (field.depth == 2) out << ".get(" << list << ")";
+            out << ".get(" << index << "); }\n";
+        }
+        ++index;
+    }
+}
+
 void writeStruct(std::ostream& out, const Class& c) {
     string base = c.isRequest ? "RORUR::Http::Request" : c.parent ? nameIn(c, *c.parent) : "wire::Record";
     out << "\nstruct " << c.name << " : " << base << " {\n    " << c.name << "();\n";
@@ -281,6 +307,7 @@ void writeStruct(std::ostream& out, const Class& c) {
     out << "    const wire::Table& GetTable() const override;\n";
     for (const Field& field : c.fields)
         out << "    " << typeOf(c, field) << " " << memberName(c, field.name) << (isNumber(field) ? " = 0;\n" : ";\n");
+    for (const Field& field : c.fields) writePlaces(out, c, field);
     out << "};\n";
 }
 

@@ -1,6 +1,7 @@
 // Finds what the compiler accepts and the house does not. ./test runs it first.
 //   an include that runs up: a floor sees only the floors before it in make/floors
 //   a state handler (Main_Init, Main_Proc, Main_Term) that names no state of its class: it would never run
+//   the key of a text, in T("…") or text("…"), that no table in sandbox/content/texts has; a row of one that lacks a language
 #include <algorithm>
 #include <cctype>
 #include <cstdio>
@@ -29,8 +30,15 @@ struct Handler {
     int inClass;  // index in File::classes, or -1 where it is defined outside
 };
 
+struct Key {
+    string name;  // or how it begins, where the rest is put to it
+    bool isWhole;
+    int line;
+};
+
 struct File {
     string path, text;
+    vector<Key> keys;
     vector<std::pair<string, int>> includes;
     vector<Class> classes;
     vector<Handler> handlers;
@@ -51,7 +59,7 @@ template <class... A> void report(const File& file, int line, const char* format
 
 bool isWord(char c) { return isalnum((unsigned char)c) || c == '_'; }
 
-// Words and signs without comments, texts and preprocessor lines; keeps the includes.
+// Words, signs and texts without comments and preprocessor lines; keeps the includes.
 vector<Token> split(File& file) {
     vector<Token> tokens;
     string_view s = file.text;
@@ -91,6 +99,8 @@ vector<Token> split(File& file) {
         } else if (c == '"' || c == '\'') {
             size_t end = i + 1;
             while (end < s.size() && s[end] != c && s[end] != '\n') end += s[end] == '\\' ? 2 : 1;
+            if (c == '"') tokens.push_back({s.substr(i, end - i), line});
+            lineStart = false;
             skipTo(end + 1);
         } else {
             size_t end = i + 1;
@@ -125,8 +135,28 @@ bool readClass(const vector<Token>& t, size_t from, size_t to, Class& found) {
     return isClass;
 }
 
+bool isOneOf(string_view w, std::initializer_list<string_view> all) { return std::find(all.begin(), all.end(), w) != all.end(); }
+
+// The texts in the first argument of T(…) and of the hint text(…).
+void readKeys(const vector<Token>& t, File& file) {
+    for (size_t i = 1; i + 1 < t.size(); ++i) {
+        if (!isOneOf(t[i].text, {"T", "text"}) || t[i + 1].text != "(" || isOneOf(t[i - 1].text, {"::", ".", ">"})) continue;
+        if (t[i].text == "text" && t[i + 2].text[0] != '"') continue;
+        int depth = 1;
+        for (size_t at = i + 2; at < t.size() && depth > 0 && (depth > 1 || t[at].text != ","); ++at) {
+            if (t[at].text == "(") ++depth;
+            if (t[at].text == ")") --depth;
+            if (t[at].text[0] != '"' || isOneOf(t[at - 1].text, {"=", "+"})) continue;
+            string name(t[at].text.substr(1));
+            size_t open = std::min(name.find('{'), name.size());
+            file.keys.push_back({name.substr(0, open), open == name.size() && t[at + 1].text != "+", t[at].line});
+        }
+    }
+}
+
 void read(File& file) {
     auto t = split(file);
+    readKeys(t, file);
     enum Kind { Space, Body, Other };
     struct Scope { Kind kind; int inClass; };
     vector<Scope> scopes{{Space, -1}};
@@ -211,6 +241,32 @@ void checkHandlers(const File& file) {
     }
 }
 
+std::set<string> readTexts() {
+    std::set<string> keys;
+    if (!fs::exists("sandbox/content/texts")) return keys;
+    for (auto& entry : fs::directory_iterator("sandbox/content/texts")) {
+        std::ifstream table(entry.path());
+        int number = 0;
+        for (string line; ++number, getline(table, line);) {
+            if (std::count(line.begin(), line.end(), '\t') == 3 && line.find("\t\t") == line.npos && line.back() != '\t') {
+                keys.insert(line.substr(0, line.find('\t')));
+            } else if (!line.empty()) {
+                printf("%s:%d: a row is key, Japanese, English and Traditional Chinese, with tabs between them\n", entry.path().c_str(), number);
+                ++faults;
+            }
+        }
+    }
+    return keys;
+}
+
+void checkTexts(const File& file, const std::set<string>& known) {
+    for (auto& key : file.keys) {
+        auto at = known.lower_bound(key.name);
+        if (at == known.end() || !(key.isWhole ? *at == key.name : at->starts_with(key.name)))
+            report(file, key.line, "no table in sandbox/content/texts has a text for %s", key.name.c_str());
+    }
+}
+
 int main(int argc, char** argv) {
     if (argc > 1) fs::current_path(argv[1]);
     std::ifstream list("make/floors");
@@ -229,8 +285,10 @@ int main(int argc, char** argv) {
             read(file);
         }
     }
+    auto texts = readTexts();
     for (auto& [name, file] : files) {
         checkIncludes(file, name.substr(0, name.find('/')));
+        checkTexts(file, texts);
         checkHandlers(file);
     }
     return faults > 0;

@@ -1,5 +1,7 @@
 #include "tests/Hand.h"
 
+#include "api/http/Manager.h"
+#include "common/ThreadPool.h"
 #include "engine/Window.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Probe.h"
@@ -15,12 +17,23 @@ namespace {
 
 constexpr int kPatience = 300;       // frames
 
+// What the server or a worker does takes none of the game's time.
+bool isWorkedAt() {
+    auto sent = [](auto& request) { return request->phase() == RORUR::Http::Request::ReqWait; };
+    return RORUR::Http::Manager::Requests().find(sent) || !RORUR::Thread::ThreadPool::IsProcessDone();
+}
+
 void frame() {
-    static bool opened = (Window::openUnseen(750, 1334), true);
-    if (opened) Window::frame(1.f / 60);
+    pass(1.f / 60);
+    while (isWorkedAt()) pass(0);
 }
 
 }  // namespace
+
+void pass(float seconds) {
+    static bool opened = (Window::openUnseen(750, 1334), true);
+    if (opened) Window::frame(seconds);
+}
 
 void settle(int frames) {
     while (frames--) frame();

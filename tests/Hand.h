@@ -9,5 +9,6 @@
 void press(std::string_view what, int row = 0);
 std::string shown(std::string_view what, int row = 0);      // the text on it; "" when it isn't there
 bool usable(std::string_view what, int row = 0);            // there, switched on, and under nothing
-void settle(int frames = 30);
+void settle(int frames = 30);                               // waits for the server as well
+void pass(float seconds);                                   // one frame that waits for nobody
 void picture(std::string_view name);                        // build/pictures/<name>.png, to look at

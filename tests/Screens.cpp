@@ -2,6 +2,8 @@
 
 #include "framework/scene/Manager.h"
 #include "shell/Boot.h"
+#include "shell/login/Manager.h"
+#include "tests/Server.h"
 
 using RORUR::Scene::Manager;
 
@@ -12,10 +14,22 @@ SCENE_CLASS(kStart) = {"TestStart", []() -> Ref<RORUR::Scene::Base> { return New
 
 }  // namespace
 
+void boot() {
+    settle(1);                     // the game asks for the size of its window
+    Palvo::Boot("TestStart");
+    settle(3);
+}
+
+void logIn() {
+    server();
+    RORUR::Login::Manager::GetUrl([](int) { RORUR::Login::Manager::Login({}); });
+    settle();
+}
+
 void open(const Ref<Palvo::Open::Builder>& builder) {
     if (!Manager::InstanceGet()) {
-        Palvo::Boot("TestStart");
-        settle(3);
+        boot();
+        logIn();
     }
     builder->isOverlay() ? builder->AddScene() : builder->ChangeScene();
     settle();

@@ -4,6 +4,9 @@
 
 #include "model/open/Page.h"
 
-// Boots the game once, then opens the screen and settles.
+void boot();                // to an empty screen
+void logIn();               // to the local server
+
+// Opens the screen and settles. The first one is preceded by both.
 void open(const Ref<Palvo::Open::Builder>& builder);
 std::string current();      // the id of the screen in control

@@ -1,4 +1,6 @@
 // Runs every test in a process of its own, JOBS at a time: much of the system's state is class-wide.
+#include "engine/Files.h"
+
 #include <gtest/gtest.h>
 
 #include <csignal>
@@ -47,6 +49,7 @@ void onAlarm(int) {
     setvbuf(stdout, nullptr, _IOLBF, 0);
     for (auto name : {"HOME", "TMPDIR", "XDG_CACHE_HOME", "XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_STATE_HOME"})
         setenv(name, test.home.c_str(), 1);
+    files::write(files::configFolder() + "/preferences", "language_\ti0\n");     // Japanese
     signal(SIGALRM, onAlarm);
     alarm(kSeconds);
     testing::GTEST_FLAG(filter) = test.name;

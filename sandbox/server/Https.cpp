@@ -6,6 +6,7 @@
 
 #include <arpa/inet.h>
 
+#include <atomic>
 #include <mutex>
 
 namespace sandbox {
@@ -45,7 +46,7 @@ struct Https::Daemon {
     MHD_Daemon* daemon = nullptr;
     std::mutex lock;
     std::vector<MHD_Connection*> silent;
-    bool isEnding = false;
+    std::atomic<bool> isEnding = false;
 
     static MHD_Result receive(Exchange& exchange, std::string_view body) {
         exchange.incoming.fields += body;
@@ -53,6 +54,7 @@ struct Https::Daemon {
     }
 
     MHD_Result reply(MHD_Connection* connection, Exchange& exchange) {
+        if (isEnding) return MHD_NO;
         const char* session = MHD_lookup_connection_value(connection, MHD_COOKIE_KIND, "session");
         exchange.incoming.session = session ? session : "";
         void* calls = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_SOCKET_CONTEXT)->socket_context;

@@ -53,6 +53,13 @@ Ref<SSvScheEnRecoveryInfo> energyOffer(World& world) {
     return offer;
 }
 
+bool rewardLink(World& world, const String& link) {
+    if (world->claimed.contains(link)) return false;
+    world->claimed.add(link);
+    world.give(*prizeOf(GameDef::PRIZE_TYPE_CP, 0, 10));
+    return true;
+}
+
 bool isPerson(const SSvPrize& prize) {
     return prize.type == GameDef::PRIZE_TYPE_PLAYER || prize.type == GameDef::PRIZE_TYPE_HEADCOACH;
 }

@@ -1,9 +1,9 @@
 #include "engine/Clock.h"
 #include "engine/Format.h"
-#include "engine/T.h"
 #include "engine/Window.h"
 #include "engine/ui/Probe.h"
 #include "framework/CustomScheme.h"
+#include "framework/Localize.h"
 #include "framework/scene/Attribute.h"
 #include "shell/Boot.h"
 #include "tools/Screens.h"
@@ -40,6 +40,10 @@ void boot(const Options& options) {
     RORUR::Scene::findClass(first) ? Palvo::Boot(first) : openScreen(options.screen);
 }
 
+void setLanguage(std::string_view name) {
+    Palvo::Base::Localize::Manager::SetLanguage(name == "en" ? 1 : name == "zh" ? 3 : 0);
+}
+
 bool read(int argc, char** argv, Options& options) {
     for (int i = 1; i < argc; ++i) {
         std::string option = argv[i];
@@ -49,7 +53,7 @@ bool read(int argc, char** argv, Options& options) {
         else if (option == "--press") while (i + 1 < argc && std::strncmp(argv[i + 1], "--", 2)) options.press.push_back(argv[++i]);
         else if (option == "--picture" && more) options.picture = argv[++i];
         else if (option == "--screen" && more) options.screen = argv[++i];
-        else if (option == "--language" && more) engine::setLanguage(argv[++i]);
+        else if (option == "--language" && more) setLanguage(argv[++i]);
         else if (option == "--size" && more && std::sscanf(argv[++i], "%dx%d", &options.width, &options.height) == 2) continue;
         else return false;
     }

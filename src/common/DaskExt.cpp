@@ -34,6 +34,26 @@ String DimRichText(const String& richtxt, float dimness) {
 String ToPrintable(Vec2 v) { return Format::text("{0:F2}, {1:F2}", v.x, v.y); }
 String ToPrintable(Vec3 v) { return Format::text("{0:F2}, {1:F2}, {2:F2}", v.x, v.y, v.z); }
 
+float Wrap360(float angle) {
+    while (angle < 0) angle += 360;
+    while (angle > 360) angle -= 360;
+    return angle;
+}
+
+static bool isLimit(float angle) { return angle >= 0 && angle < 180; }
+
+float ClampAngles(float angle, float limit) {
+    if (!isLimit(limit)) return angle;
+    angle = Wrap360(angle);
+    return angle < 180 ? std::min(angle, limit) : angle > 180 ? std::max(angle, 360 - limit) : angle;
+}
+
+float InterpolateAngles(float angle, float target, float ratio, float limit) {
+    if (!isLimit(limit) || target == angle) return target;
+    float way = Wrap360(target - angle);
+    return angle + (way <= 180 ? std::min(limit, way * ratio) : std::max(-limit, (way - 360) * ratio));
+}
+
 float DirToAng(Vec3 dir) { return std::atan2(dir.x, dir.z) * kRadiansToDegrees; }
 
 float ShortestIncrement(float from, float to) {

@@ -32,6 +32,12 @@ std::pair<Array<T>, Array<T>> Split(const Array<T>& items, int sliceSize) {
     return {sliceSize < 1 ? Array<T>() : Array<T>(from, at), at == to ? Array<T>() : Array<T>(at, to)};
 }
 
+inline float LerpTo(float from, float to, float ratio) { return ratio <= 0 ? from : ratio >= 1 ? to : from + (to - from) * ratio; }
+float Wrap360(float angle);                           // 360 stays
+float ClampAngles(float angle, float limit);          // no further than that to either side of 0; from 180 on it is no limit
+// A part of the shorter way, but at most the limit; from 180 on, all of it.
+float InterpolateAngles(float angle, float target, float ratio, float limit);
+
 // Headings on the ground: 0 along +z, 90 along +x.
 float DirToAng(Vec3 dir);
 inline float DirToAng(Vec3 from, Vec3 to) { return DirToAng(to - from); }

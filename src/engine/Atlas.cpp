@@ -102,7 +102,7 @@ Atlas::Spot Atlas::glyph(uint32_t shape, float size, int quarter) {
 Atlas::Spot Atlas::corner(float radius, float width) {
     uint64_t key = keyOf(Corner, uint64_t(std::lround(radius * 8)), uint64_t(std::lround(width * 8)));
     if (const Spot* spot = find(key)) return *spot;
-    return add(key, paint(std::max(radius, width), [&](float x, float y) {
+    return add(key, paint(std::max(radius, width > 0 ? width + 1 : 0), [&](float x, float y) {
         float covered = std::clamp(inside(x, y, radius) + .5f, 0.f, 1.f);
         if (width > 0) covered -= std::clamp(inside(x - width, y - width, std::max(0.f, radius - width)) + .5f, 0.f, 1.f);
         return covered;

@@ -232,12 +232,18 @@ void DrawList::picture(const Ref<Texture>& texture, const Rect& area, const Rect
 void DrawList::text(const TextLayout& layout, Vec2 corner, Color color) {
     for (const TextGlyph& glyph : layout.glyphs) {
         const Rect& place = glyph.place;
+        if (glyph.squeeze != 1) {
+            Vec2 low = corner + Vec2{place.x, place.y}, high = low + Vec2{place.width, place.height};
+            Color drawn = glyph.color * color;
+            this->glyph(glyph, {low, {low.x, high.y}, high, {high.x, low.y}}, {drawn, drawn, drawn, drawn});
+            continue;
+        }
         putGlyph(glyph.shape, place.height, {corner.x + place.x, corner.y + place.y + Font::kBelow * place.height}, pack(glyph.color * color));
     }
 }
 
 void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Color (&colors)[4]) {
-    float size = std::min(glyph.place.height * mFrames.back().scale, kLargestGlyph), width = glyph.place.width / glyph.place.height * size;
+    float size = std::min(glyph.place.height * mFrames.back().scale, kLargestGlyph), width = glyph.place.width / glyph.squeeze / glyph.place.height * size;
     if (!(width > 0)) return;
     Atlas::Spot spot = Atlas::glyph(glyph.shape, size, 0);
     use(Atlas::texture(), spot.x, spot.y);

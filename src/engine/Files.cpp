@@ -6,6 +6,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -28,6 +29,11 @@ std::string dataFolder() { return folder("XDG_DATA_HOME", ".local/share"); }
 std::string cacheFolder() { return folder("XDG_CACHE_HOME", ".cache"); }
 std::string configFolder() { return folder("XDG_CONFIG_HOME", ".config"); }
 
+std::string contentFolder() {
+    std::error_code error;
+    return (fs::read_symlink("/proc/self/exe", error).parent_path().parent_path() / "content").string();
+}
+
 std::optional<std::string> read(const std::string& path) {
     std::ifstream file(path, std::ios::binary | std::ios::ate);
     std::error_code error;
@@ -38,26 +44,40 @@ std::optional<std::string> read(const std::string& path) {
     return bytes;
 }
 
-bool write(const std::string& path, std::string_view bytes) {
+Writer::Writer(const std::string& path) : mPath(path) {
+    static std::atomic<int> count = 0;      // another thread may still be ending the one before
+    mBeside = path + ".new" + std::to_string(++count);
     std::error_code error;
     fs::create_directories(fs::path(path).parent_path(), error);
-    std::string beside = path + ".new";
-    int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-    bool good = file >= 0;
-    for (std::string_view rest = bytes; good && !rest.empty();) {
-        ssize_t wrote = ::write(file, rest.data(), rest.size());
-        good = wrote > 0;
-        if (good) rest.remove_prefix(size_t(wrote));
+    mFile = open(mBeside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+}
+
+Writer::~Writer() {
+    if (mFile < 0) return;
+    close(mFile);
+    unlink(mBeside.c_str());
+}
+
+bool Writer::add(std::string_view bytes) {
+    while (mFile >= 0 && !bytes.empty()) {
+        ssize_t wrote = ::write(mFile, bytes.data(), bytes.size());
+        if (wrote <= 0) return false;
+        bytes.remove_prefix(size_t(wrote));
     }
-    if (file >= 0) {
-        good = good && fsync(file) == 0;
-        good = close(file) == 0 && good;
-    }
-    good = good && std::rename(beside.c_str(), path.c_str()) == 0;
-    if (!good) {
-        logWarning("could not write ", path);
-        unlink(beside.c_str());
-    }
+    return mFile >= 0;
+}
+
+bool Writer::flush() { return mFile >= 0 && fsync(mFile) == 0; }
+
+bool Writer::keep() {
+    if (mFile < 0 || std::rename(mBeside.c_str(), mPath.c_str()) != 0) return false;
+    return close(std::exchange(mFile, -1)) == 0;
+}
+
+bool write(const std::string& path, std::string_view bytes) {
+    Writer file(path);
+    bool good = file.add(bytes) && file.flush() && file.keep();
+    if (!good) logWarning("could not write ", path);
     return good;
 }
 

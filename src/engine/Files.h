@@ -11,10 +11,25 @@ namespace files {
 std::string dataFolder();     // what must survive
 std::string cacheFolder();    // what can be fetched again
 std::string configFolder();   // settings
+std::string contentFolder();  // what came with the program
 
 std::optional<std::string> read(const std::string& path);
 // Whole or not at all: written beside it, then renamed over it. Makes its folder.
 bool write(const std::string& path, std::string_view bytes);
+// The same piece by piece. Any thread may write; what is not kept in the end is gone with it.
+class Writer {
+public:
+    explicit Writer(const std::string& path);
+    Writer(const Writer&) = delete;
+    ~Writer();
+    bool add(std::string_view bytes);
+    bool flush();                            // it is safe on the disk
+    bool keep();                             // under its name
+
+private:
+    std::string mPath, mBeside;
+    int mFile;
+};
 bool exists(const std::string& path);
 int64_t size(const std::string& path);       // -1 when missing
 int64_t changed(const std::string& path);    // when, in milliseconds since 1970; 0 when missing

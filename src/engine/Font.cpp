@@ -152,14 +152,18 @@ void Font::setLanguage(std::string_view language) {
     gRegion = language.starts_with("zh") ? kTraditionalChinese : kJapanese;
 }
 
+char32_t Font::iconCode(std::string_view name) {
+    static const auto names = readIconNames();
+    auto found = names.find(name);
+    if (found != names.end()) return found->second;
+    logWarning("no icon ", name);
+    return U'\uF128';
+}
+
 const Font::Icon& Font::icon(std::string_view name) {
     static std::map<std::string, Icon, std::less<>> icons;
     auto found = icons.find(name);
-    if (found != icons.end()) return found->second;
-    static const auto names = readIconNames();
-    auto point = names.find(name);
-    if (point == names.end()) logWarning("no icon ", name);
-    return icons[std::string(name)] = measureIcon(point == names.end() ? U'\uF128' : point->second);
+    return found != icons.end() ? found->second : icons[std::string(name)] = measureIcon(iconCode(name));
 }
 
 }  // namespace engine

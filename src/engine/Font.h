@@ -40,6 +40,7 @@ public:
         float left, bottom, width, height;
     };
     static const Icon& icon(std::string_view name);      // of an unknown one, a question mark
+    static char32_t iconCode(std::string_view name);     // the character that has it
 
     // Every face fills its em the same way: this much of it lies below the line on which the letters stand.
     static constexpr float kBelow = 0.12f;

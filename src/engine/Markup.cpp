@@ -2,6 +2,7 @@
 
 #include "engine/Font.h"
 #include "engine/Format.h"
+#include "engine/Names.h"
 
 namespace engine {
 namespace {
@@ -91,6 +92,32 @@ size_t skipTag(std::u32string_view points, size_t at, Tags& tags) {
     return at;
 }
 
+Letter iconLetter(std::string_view name, int character, const Tags& tags) {
+    const char* icon = iconOf(name);
+    Letter letter = {Font::iconCode(icon ? icon : "picture-o"), character};
+    tags.apply(letter);
+    letter.shape = Shape{0, Face::Icons}.name();
+    if (auto color = iconColorOf(name)) letter.colored = true, letter.color = *color;
+    return letter;
+}
+
+// The text tables write "[cus icon=icon_coin]" for a picture, and "[cus color=red]" up to "[cus color=end]".
+size_t skipKeyword(std::u32string_view points, size_t at, Tags& tags, std::vector<Letter>& letters) {
+    constexpr std::u32string_view kBegin = U"[cus ";
+    size_t end = points.find(U']', at);
+    if (points.substr(at, kBegin.size()) != kBegin || end == points.npos) return at;
+    String body = String(Format::utf8(points.substr(at + kBegin.size(), end - at - kBegin.size()))).trim();
+    if (body.startsWith("icon=")) letters.push_back(iconLetter(body.substr(5), int(at), tags));
+    else if (!tags.read(body == "color=end" ? "/color" : body.view())) return at;
+    return end + 1;
+}
+
+// The place after what is markup at `at`, or `at` itself.
+size_t skipMarkup(std::u32string_view points, size_t at, Tags& tags, std::vector<Letter>& letters) {
+    if (points[at] == '<') return skipTag(points, at, tags);
+    return points[at] == '[' ? skipKeyword(points, at, tags, letters) : at;
+}
+
 // Letters of one face are shaped together, within their line.
 void shapeLetters(std::vector<Letter>& letters) {
     std::u32string text;
@@ -123,15 +150,13 @@ std::vector<Letter> readLetters(std::string_view text, bool rich, FontStyle styl
     std::u32string points = Format::codePoints(text);
     std::vector<Letter> letters;
     Tags tags(style);
-    for (size_t i = 0; i < points.size(); ++i) {
-        while (rich && i < points.size() && points[i] == '<') {
-            size_t next = skipTag(points, i, tags);
-            if (next == i) break;
-            i = next;
+    for (size_t i = 0; i < points.size();) {
+        size_t next = rich ? skipMarkup(points, i, tags, letters) : i;
+        if (next == i && points[next++] != '\r') {
+            letters.push_back({points[i], int(i)});
+            tags.apply(letters.back());
         }
-        if (i == points.size() || points[i] == '\r') continue;
-        letters.push_back({points[i], int(i)});
-        tags.apply(letters.back());
+        i = next;
     }
     shapeLetters(letters);
     return letters;

@@ -4,14 +4,17 @@
 
 namespace engine {
 
-void setLanguage(std::string_view language);     // "ja", "en" or "zh"
-String textOf(std::string_view key, const Format::Argument* arguments, int count);
+// Upstairs, the text manager answers.
+String textOf(const String& key, const Format::Argument* arguments, int count);
+
+// "ui_title_setting" and "mBtnTitleSetting" both are "Title setting": for what nobody has given a text yet.
+String wordsOf(std::string_view name);
 
 }  // namespace engine
 
 // The text of a key in the language of the game, with the arguments put in.
 template <class... A>
-String T(std::string_view key, const A&... arguments) {
+String T(const String& key, const A&... arguments) {
     const Format::Argument all[] = {Format::Argument(arguments)..., Format::Argument(0)};
     return engine::textOf(key, all, int(sizeof...(A)));
 }

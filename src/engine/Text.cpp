@@ -86,6 +86,8 @@ public:
     bool fits(Vec2 box, float spacing) const;
     int linesWithin(float height, float spacing) const;      // at least one
     float sizeOf(const Letter& letter) const { return letter.size > 0 ? letter.size : mSize; }
+    bool cutsWords() const { return mCutsWords; }
+    bool tearsNames() const;         // a line ends within a word of katakana
 
 private:
     void breakLines();
@@ -156,19 +158,58 @@ bool Paragraph::fits(Vec2 box, float spacing) const {
     return !mCutsWords && width() <= box.x + kSlack && height(spacing, int(mLines.size())) <= box.y + kSlack;
 }
 
+bool isKatakana(const Letter& letter) { return letter.code >= 0x30A1 && letter.code <= 0x30FF; }
+
+bool Paragraph::tearsNames() const {
+    for (size_t i = 1; i < mLines.size(); ++i)
+        if (int next = mLines[i].from; next > 0 && next < int(mLetters.size()) && isKatakana(mLetters[size_t(next) - 1]) && isKatakana(mLetters[size_t(next)]))
+            return true;
+    return false;
+}
+
+// How narrow the letters get; 1 as long as they fit, or when it would not spare the break.
+float squeezeFor(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
+    if (style.squeeze >= 1) return 1;
+    float width = Paragraph(letters, size, kUnbroken).width();
+    if (width <= room + kSlack || (style.wrap && width * style.squeeze > room + kSlack)) return 1;
+    return std::max(room / width, style.squeeze);
+}
+
+float lineWidth(const TextStyle& style, float room, float squeeze = 1) { return style.wrap && !style.ellipsis && squeeze == 1 ? room : kUnbroken; }
+
+bool fits(const std::vector<Letter>& letters, const TextStyle& style, float size, Vec2 box) {
+    float squeeze = squeezeFor(letters, style, size, box.x);
+    return Paragraph(letters, size, lineWidth(style, box.x, squeeze)).fits({box.x / squeeze, box.y}, style.lineSpacing);
+}
+
 float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
     float size = style.maxSize;
-    while (size > style.minSize && !Paragraph(letters, size, style.wrap ? box.x : kUnbroken).fits(box, style.lineSpacing)) --size;
+    while (size > style.minSize && !fits(letters, style, size, box)) --size;
     return std::max(size, style.minSize);
 }
 
-void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, const Line& line, Vec2 pen, const TextStyle& style, TextLayout& layout) {
+// Centred lines are about equally long: nothing is left over for the last one.
+float evenWidth(const std::vector<Letter>& letters, float size, float room) {
+    Paragraph usual(letters, size, room);
+    if (usual.lines().size() < 2 || usual.cutsWords()) return room;
+    float least = room / 2, enough = room;
+    while (enough - least > size / 4) {
+        float between = (least + enough) / 2;
+        Paragraph narrower(letters, size, between);
+        (narrower.lines().size() > usual.lines().size() || narrower.cutsWords() ? least : enough) = between;
+    }
+    for (float width = enough; width < room; width += size / 2)
+        if (!Paragraph(letters, size, width).tearsNames()) return width;
+    return enough;
+}
+
+void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, const Line& line, Vec2 pen, const TextStyle& style, float squeeze, TextLayout& layout) {
     for (int i = line.from; i < line.to; ++i) {
         const Letter& letter = letters[size_t(i)];
-        float size = paragraph.sizeOf(letter), width = letter.advance * size;
+        float size = paragraph.sizeOf(letter), width = letter.advance * size * squeeze;
         Color color = letter.colored ? letter.color : style.color;
         if (letter.colored) color.a *= style.color.a;
-        if (letter.code != ' ') layout.glyphs.add({letter.character, {pen.x, pen.y - Font::kBelow * size, width, size}, color, letter.shape});
+        if (letter.code != ' ') layout.glyphs.add({letter.character, {pen.x, pen.y - Font::kBelow * size, width, size}, color, letter.shape, squeeze});
         pen.x += width;
     }
 }
@@ -176,18 +217,31 @@ void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, c
 TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
     TextLayout layout;
     layout.fontSize = style.bestFit ? fittingSize(letters, style, box) : style.size;
-    Paragraph paragraph(letters, layout.fontSize, style.wrap ? box.x : kUnbroken);
+    float squeeze = squeezeFor(letters, style, layout.fontSize, box.x), width = lineWidth(style, box.x, squeeze);
+    bool centred = int(style.align) % 3 == 1;
+    Paragraph paragraph(letters, layout.fontSize, centred && width < kUnbroken ? evenWidth(letters, layout.fontSize, width) : width);
     layout.lines = style.clip ? paragraph.linesWithin(box.y, style.lineSpacing) : int(paragraph.lines().size());
-    layout.size = {paragraph.width(), paragraph.height(style.lineSpacing, layout.lines)};
+    layout.size = {paragraph.width() * squeeze, paragraph.height(style.lineSpacing, layout.lines)};
 
     float across = float(int(style.align) % 3) / 2, down = float(int(style.align) / 3) / 2;      // shares of the free room
     float top = box.y - (box.y - layout.size.y) * down;
     for (int i = 0; i < layout.lines; ++i) {
         const Line& line = paragraph.lines()[size_t(i)];
         float bottom = top - paragraph.height(style.lineSpacing, i + 1), baseline = bottom + line.size * (Font::kBelow + (kLineHeight - 1) / 2);
-        placeLine(paragraph, letters, line, {(box.x - line.width) * across, baseline}, style, layout);
+        placeLine(paragraph, letters, line, {(box.x - line.width * squeeze) * across, baseline}, style, squeeze, layout);
     }
     return layout;
+}
+
+// As many letters as leave room for the dots.
+std::vector<Letter> cut(std::vector<Letter> letters, const TextStyle& style, float room) {
+    float size = style.bestFit ? style.minSize : style.size, width = Paragraph(letters, size, kUnbroken).width();
+    if (width <= room + kSlack) return letters;
+    std::vector<Letter> dots = readLetters("...", false, style.style);
+    room -= Paragraph(dots, size, kUnbroken).width();
+    while (!letters.empty() && Paragraph(letters, size, kUnbroken).width() > room + kSlack) letters.pop_back();
+    letters.insert(letters.end(), dots.begin(), dots.end());
+    return letters;
 }
 
 }  // namespace
@@ -198,7 +252,8 @@ TextLayout layoutText(std::string_view text, const TextStyle& style, Vec2 box) {
         if (setting.box == box && setting.style == style) return setting.layout;
     constexpr size_t kSettings = 8;
     if (set.settings.size() == kSettings) set.settings.erase(set.settings.begin());
-    return set.settings.emplace_back(Setting{style, box, place(set.letters, style, box)}).layout;
+    TextLayout layout = style.ellipsis ? place(cut(set.letters, style, box.x), style, box) : place(set.letters, style, box);
+    return set.settings.emplace_back(Setting{style, box, layout}).layout;
 }
 
 // With the spaces at its end: who adds up the parts of a text gets the width of the whole.
@@ -212,7 +267,8 @@ float preferredWidth(std::string_view text, const TextStyle& style) {
 }
 
 float preferredHeight(std::string_view text, const TextStyle& style, float width) {
-    Paragraph paragraph(textOf(text, style).letters, style.size, style.wrap ? width : kUnbroken);
+    auto& letters = textOf(text, style).letters;
+    Paragraph paragraph(letters, style.size, lineWidth(style, width, squeezeFor(letters, style, style.size, width)));
     return paragraph.height(style.lineSpacing, int(paragraph.lines().size()));
 }
 

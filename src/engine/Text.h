@@ -14,11 +14,13 @@ struct TextStyle {
     Color color = {0, 0, 0, 1};
     float lineSpacing = 1;
     TextAlign align = TextAlign::MiddleCenter;
-    bool rich = true;            // honours <color=…>, <size=…>, <b>, <i>
+    bool rich = true;            // honours <color=…>, <size=…>, <b>, <i>, [cus icon=…], [cus color=…]
     bool wrap = true;            // breaks lines at the width of the box
     bool clip = false;           // leaves out the lines that don't fit the height, but never the first
     bool bestFit = false;        // shrinks from maxSize down to minSize until it fits
     float minSize = 10, maxSize = 40;
+    float squeeze = 1;           // how narrow the letters may get where that spares a break
+    bool ellipsis = false;       // ends in "..." where the box does, instead of breaking
     bool operator==(const TextStyle&) const = default;
 };
 
@@ -28,6 +30,7 @@ struct TextGlyph {
     Rect place;                  // the room it takes in the box, whose lower left corner is 0, 0: as high as its font size
     Color color;
     uint32_t shape;              // which glyph of which face; DrawList knows where to find it
+    float squeeze = 1;           // how much narrower than usual it is
 };
 
 struct TextLayout {

@@ -119,6 +119,7 @@ bool Window::open(int width, int height) {
     return true;
 }
 
+void Window::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 void Window::openUnseen(int width, int height) { connect({float(width), float(height)}); }
 
 bool Window::frame(float dt) {

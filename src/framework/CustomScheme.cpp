@@ -5,6 +5,10 @@
 namespace RORUR::Common::NativePlugin {
 
 static constexpr const char *kKey = "RorurCustomScheme", *kDelimiter = ";";
+// A link may hold the delimiter. No valid one has a backslash, so older lists read the same.
+static String packed(const String& url) { return url.replace("\\", "\\b").replace(kDelimiter, "\\s"); }
+static String unpacked(const String& text) { return text.replace("\\s", kDelimiter).replace("\\b", "\\"); }
+
 static Array<String> gOpened;
 static bool gReady = false;
 
@@ -18,14 +22,16 @@ bool CustomScheme::AnalyzeCustomScheme() {
     return gReady = true;
 }
 
-bool CustomScheme::IsReady() { return gReady; }
+bool CustomScheme::IsReady() { return gReady && !gOpened; }
 
 Array<String> CustomScheme::GetURLSchemeList() {
     auto list = Prefs::GetString(kKey).split(kDelimiter).where([](const String& url) { return !url.empty(); });
-    return list.empty() ? Array<String>() : list;
+    return list.empty() ? Array<String>() : list.map(unpacked);
 }
 
-void CustomScheme::SetURLSchemeList(const Array<String>& list) { Prefs::SetString(kKey, String::join(kDelimiter, list)); }
+void CustomScheme::SetURLSchemeList(const Array<String>& list) {
+    Prefs::SetString(kKey, String::join(kDelimiter, list.map(packed)));
+}
 
 void CustomScheme::EraseURLScheme(const String& url) {
     if (auto list = GetURLSchemeList()) SetURLSchemeList(list.where([&](const String& other) { return other != url; }));

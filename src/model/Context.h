@@ -61,6 +61,12 @@ void SetClubInfoSimple(const Ref<HttpRequest::SSvClubInfoSimple>& info);
 bool IsSPMatchPeriod();
 bool IsSpNationalPeriod();
 
+// What the consent flow found: the legal pages, on the web or among the app's documents, and whether nobody may follow
+// this user.
+inline bool mGDPROnline = false, mIsGDPRRestriction = false;
+inline String mGDPRPrivacyPolicyURL, mGDPRTermsOfUseURL, mGDPRMugwenFaceTermsOfUseURL;
+inline bool IsGDPRRestriction() { return mIsGDPRRestriction; }
+
 void OnLogin(const HttpRequest::Common::LoginAppResponse& reply);
 extern float clientMatchWait;                        // seconds before a match is requested
 

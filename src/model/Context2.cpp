@@ -6,6 +6,7 @@
 #include "api/Tournament.h"
 #include "engine/Node.h"
 #include "engine/Prefs.h"
+#include "model/AutoScheduling.h"
 #include "model/Refill.h"
 
 #include <random>
@@ -65,6 +66,7 @@ void OnLogin(const Common::LoginAppResponse& reply) {
 }
 
 void OnApplicationRestart() {
+    AutoScheduling::DisableAutoScheduling(AutoScheduling::Kind::League, AutoScheduling::REASON::APPLICATION_RESTART);
     gClubTeam = gHcRendering = false;
     PresetInfo = nullptr;
 }

@@ -7,10 +7,12 @@
 #include "engine/Clock.h"
 #include "engine/Window.h"
 #include "engine/ui/Pointer.h"
+#include "framework/Localize.h"
 #include "framework/Options.h"
 #include "framework/ResidentProcess.h"
 #include "framework/ScreenResolution.h"
 #include "framework/scene/Manager.h"
+#include "framework/touch/Manager.h"
 #include "framework/ui/Manager.h"
 #include "shell/scene/Transition.h"
 
@@ -30,11 +32,13 @@ void Boot(const String& firstScene) {
     Node* managers = Node::Create("Managers", nullptr, false);
     managers->AddComponent<DontDestroy>();
     managers->AddComponent<Base::AppSettings::Manager>();
+    managers->AddComponent<Base::Localize::Manager>();
     managers->AddComponent<Option::Manager>();
     managers->AddComponent<RORUR::Common::Time::Manager>();
     managers->AddComponent<RORUR::Common::ResidentProcess::Manager>();
     managers->AddComponent<RORUR::Common::ScreenResolution::Manager>();
     managers->AddComponent<RORUR::Thread::ThreadPool>();
+    managers->AddComponent<RORUR::Touch::Manager>();
     managers->AddComponent<RORUR::Http::Manager>();
     managers->AddComponent<RORUR::Scene::BackKey>();
     managers->AddComponent<RORUR::Scene::Manager>();

@@ -2,8 +2,10 @@
 
 #include "api/Club.h"
 #include "api/Prize.h"
+#include "engine/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "model/Context.h"
+#include "ui/Sound.h"
 #include "ui/ViewBase.h"
 
 using namespace Palvo;
@@ -12,7 +14,8 @@ void (*Header::onFacility)(Facilities facility) = nullptr;
 
 namespace {
 
-constexpr int kOrder = 10;
+constexpr int kOrder = 10, kCountCue = 10, kCountedCue = 11;
+constexpr float kCountTime = .8f;
 constexpr Color kNight = Color::hex(0x18243C), kGold = Color::hex(0xF2B134), kIce = Color::hex(0x6FC3FF);
 constexpr Color kQuiet = Color::hex(0xC4CEDD), kWhite;
 
@@ -105,6 +108,7 @@ void Header::OnCreate() {
     shape.radius = 16, shape.icon = "chevron-left", shape.iconColor = kWhite;
     plate->SetShape(shape);
     mBkBtn = back->AddComponent<Button>();
+    for (Node* part : {top, footer, back}) part->SetActive(false);     // until a view wants them
 
     Context::onResourcesChanged += bind(this, &Header::UpdateView);
 }
@@ -136,9 +140,43 @@ void Header::UpdateView() {
     if (auto& club = Context::GetClubInfo()) mClubTxt->SetText(club->club_name);
     auto& info = Context::GetResourceInfo();
     if (!info) return;
-    mCoinTxt->SetText(Format::text("{0:N0}", info->coin));
-    mCpTxt->SetText(Format::text("{0:N0}", info->cp));
+    mShown = {info->coin, info->cp};
+    Write(mShown);
     mStaminaTxt->SetText(Format::text("{0}/{1}", info->sche_en, info->sche_en_max));
+}
+
+void Header::Write(const Amounts& amounts) {
+    mCoinTxt->SetText(Format::text("{0:N0}", amounts.coin));
+    mCpTxt->SetText(Format::text("{0:N0}", amounts.cp));
+}
+
+void Header::Count(const Callback<>& change, const Callback<>& done) {
+    EndCount();
+    mFrom = mShown;
+    change();
+    mCountDone = done;
+    mCounted = 0;
+    if (mFrom == mShown || !running()) return EndCount();
+    Write(mFrom);
+    Sound::PlaySystem(kCountCue);
+}
+
+void Header::OnFrame() {
+    if (mCounted < 0) return;
+    mCounted += Clock::deltaTime();
+    float share = std::min(mCounted / kCountTime, 1.f);
+    auto between = [share](int from, int to) { return from + int(double(to - from) * share); };
+    Write({between(mFrom.coin, mShown.coin), between(mFrom.cp, mShown.cp)});
+    if (share < 1) return;
+    Sound::PlaySystem(kCountedCue);
+    EndCount();
+}
+
+void Header::EndCount() {
+    if (mCounted < 0) return;
+    mCounted = -1;
+    Write(mShown);
+    std::exchange(mCountDone, {})();
 }
 
 namespace DaskExtensions {

@@ -22,12 +22,25 @@ public:
     void UnregisterViewAndRemoveBkBtnCb();
     void Hide();
     void SetInteractable(bool interactable);       // of all it has
+    // Counts coins and CP from what was shown to what the change makes of them.
+    void Count(const Callback<>& change, const Callback<>& done);
     static void (*onFacility)(Facilities facility);
 
     void OnCreate() override;
+    void OnFrame() override;
+    void OnDisable() override { EndCount(); }
 
 private:
+    struct Amounts {
+        int coin = 0, cp = 0;
+        bool operator==(const Amounts&) const = default;
+    };
     void UpdateView();
+    void Write(const Amounts& amounts);
+    void EndCount();
+    Amounts mShown, mFrom;
+    float mCounted = -1;                           // seconds, while it counts
+    Callback<> mCountDone;
     Handle<Node> mTopGo, mFooterGo;
     Handle<Button> mBkBtn;
     Handle<Label> mClubTxt, mCoinTxt, mCpTxt, mStaminaTxt;

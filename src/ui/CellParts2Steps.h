@@ -13,6 +13,6 @@ public:
     void UpdateView(const String& label, const String& value, bool fadeIn = false);
 
 protected:
-    ELEMENT(Label, mLabelTxt, text(""));
+    ELEMENT(Label, mLabelTxt, say(""));
     ELEMENT(Label, mValueTxt);
 };

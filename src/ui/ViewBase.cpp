@@ -64,7 +64,24 @@ void ViewBase::AnimIn() {
 Routine ViewBase::CoAnimIn() {
     co_await endOfFrame();
     if (mAnimator) mAnimator->SetEnabled(true);
-    else AnimInEnd();
+    if (!plays()) skipAnimIn();
+}
+
+bool ViewBase::plays() const { return mAnimator && mAnimator->speed() != 0 && node().activeInHierarchy(); }
+
+// What can't move is at once where it would have led.
+void ViewBase::skipAnimIn() {
+    if (mAnimator) {
+        mAnimator->Play(mAnimator->state().name, 1);
+        mAnimator->Update(0);
+    }
+    if (mBlockAnimIn) AnimInEnd();
+}
+
+// Somebody waits for the end, even of a view that was switched off on its way.
+void ViewBase::OnDisable() {
+    if (mBlockAnimIn) skipAnimIn();
+    if (mBlockAnimOut) AnimOutEnd();
 }
 
 void ViewBase::AnimInEnd() {
@@ -78,8 +95,7 @@ void ViewBase::AnimOut(Callback<> changeSceneCb, Callback<> hideSceneCb) {
     if (std::exchange(mBlockAnimOut, true)) return;
     headerTransitionBegins();
     applyBlocker();
-    // What can't move has ended already: somebody waits for it.
-    if (!mAnimator || mAnimator->speed() == 0 || !node().activeInHierarchy()) return AnimOutEnd();
+    if (!plays()) return AnimOutEnd();
     mAnimator->SetEnabled(true);
     mAnimator->SetBool("MenuOut", true);
 }
@@ -92,12 +108,23 @@ void ViewBase::AnimOutEnd() {
     std::exchange(mAnimEndHideSceneCb, {})();
 }
 
-void ViewBase::CreateBlocker() {
+Node* ViewBase::makeBlocker() {
     Node* blocker = Node::Create("blocker", &node(), false);
     blocker->Fill();
     blocker->AddComponent<Image>()->SetColor({0, 0, 0, 0});
-    mBlockerGo = blocker;
+    return blocker;
+}
+
+void ViewBase::CreateBlocker() {
+    mBlockerGo = makeBlocker();
     applyBlocker();
+}
+
+Node* ViewBase::CloneBlockerGo() {
+    if (!mBlockerGo) CreateBlocker();
+    Node* blocker = makeBlocker();
+    applyBlocker();
+    return blocker;
 }
 
 void ViewBase::applyBlocker() {

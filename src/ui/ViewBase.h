@@ -29,6 +29,7 @@ public:
     bool isBlockerActive() const { return mBlockAnimIn || mBlockAnimOut || mBlockScene; }
     void SendBlock(bool block);         // by the owning scene
     bool GetBlock() const { return mBlockScene; }
+    Node* CloneBlockerGo();             // one more, still off, below the view's own; the caller switches and ends it
 
     float alpha() const;
     void CanvasLayerReorder();          // over all views that were put there before
@@ -40,6 +41,7 @@ public:
 
     void OnCreate() override;
     void OnStart() override;
+    void OnDisable() override;
     void OnDestroy() override { Uninit(); }
     bool OnMessage(const String& method, const String& argument) override;
 
@@ -54,8 +56,11 @@ protected:
     StateMachine mStateMachine = JustCreated;
 
 private:
+    Node* makeBlocker();
     void applyBlocker();
     Routine CoAnimIn();
+    bool plays() const;
+    void skipAnimIn();
 
     bool mBlockAnimIn = false, mBlockAnimOut = false, mBlockScene = false, mReordered = false;
     Handle<Animator> mAnimator;

@@ -46,6 +46,13 @@ TEST(Helpers, anglesAndCurves) {
     EXPECT_NEAR(ShortestIncrement(350, 10), 20, 1e-4f);
     EXPECT_NEAR(ShortestIncrement(10, 350), -20, 1e-4f);
     EXPECT_FLOAT_EQ(Get2dDegree({0, -3}), 270);
+    EXPECT_EQ(Wrap360(-720), 0);
+    EXPECT_EQ(Wrap360(725), 5);
+    for (auto [angle, clamped] : {std::pair(50.f, 30.f), {300, 330}, {350, 350}, {-10, 350}, {10, 10}}) EXPECT_EQ(ClampAngles(angle, 30), clamped);
+    EXPECT_EQ(ClampAngles(200, 180), 200);
+    EXPECT_EQ(InterpolateAngles(350, 10, 1, 45), 370);
+    EXPECT_EQ(InterpolateAngles(350, 10, .5f, 45), 360);
+    EXPECT_EQ(InterpolateAngles(10, 300, 1, 45), -35);
     EXPECT_EQ(I2CenterAlignment(0, 4), -1.5f);
     EXPECT_EQ(I2CenterAlignment(2, 3), 1);
     auto line = MakeSmoothCurve({{0, 0}, {3, 6}}, 2);

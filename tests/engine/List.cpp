@@ -13,7 +13,7 @@ struct Row : Component {
     ELEMENT(Label, mNameTxt);
 };
 struct Page : Component {
-    ELEMENT(List<Row>, mList, text("nobody"));
+    ELEMENT(List<Row>, mList, text("sample_nobody"));
 };
 struct Shelf : Component {
     ELEMENT(List<Row>, mList, across(3));
@@ -215,7 +215,7 @@ TEST(List, closesTheGapThatAnItemLeaves) {
     numbers.list().Refresh();
     remove(0);
     settle(60);
-    EXPECT_EQ(shown("Empty"), "Nobody");
+    EXPECT_EQ(shown("Empty"), "選手がいません");
 }
 
 TEST(List, leavesDragsAcrossToTheOneAround) {

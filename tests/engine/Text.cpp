@@ -53,7 +53,9 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
         {"Goalkeeper", 3, "Goalk|eeper"},
         {"一\n\n二\n", 9, "一|二"},
     };
-    for (auto& c : cases) EXPECT_EQ(linesOf(c.text, {.size = 10}, {c.em * 10, 500}), c.lines) << c.text;
+    for (auto& c : cases) EXPECT_EQ(linesOf(c.text, {.size = 10, .align = TextAlign::UpperLeft}, {c.em * 10, 500}), c.lines) << c.text;
+    EXPECT_EQ(linesOf("選手を売却します。", {.size = 10}, {80, 500}), "選手を売却|します。") << "centred lines are equally long";
+    EXPECT_EQ(linesOf("超えた分はプレゼントに送られます。", {.size = 10}, {160, 500}), "超えた分はプレゼント|に送られます。");
     EXPECT_EQ(layoutText("一\n\n二\n", {}, kWide).lines, 4);
 }
 
@@ -115,6 +117,43 @@ TEST(Text, shrinksAndLeavesOutLinesToFit) {
     EXPECT_EQ(linesOf("一\n二\n三", clipped, {100, 60}), "一|二");
     EXPECT_EQ(linesOf("一\n二", clipped, {100, 5}), "一");
     EXPECT_EQ(linesOf("一\n二\n三", {.size = 20, .lineSpacing = 2, .clip = true}, {100, 60}), "一");
+}
+
+TEST(Text, squeezesALineToSpareABreak) {
+    TextStyle style{.size = 20, .align = TextAlign::MiddleLeft, .squeeze = .7f};
+    TextLayout layout = layoutText("十文字で書かれた名前", style, {160, 50});
+    EXPECT_EQ(layout.lines, 1);
+    EXPECT_FLOAT_EQ(layout.size.x, 160);
+    EXPECT_FLOAT_EQ(layout.glyphs[9].place.x, 144);
+    EXPECT_EQ(preferredHeight("十文字で書かれた名前", style, 160), preferredHeight("十", style, 160));
+    EXPECT_FLOAT_EQ(layoutText("短い", style, {160, 50}).size.x, 40);
+    layout = layoutText("十文字で書かれた名前", style, {120, 80});
+    EXPECT_EQ(layout.lines, 2) << "more than that would not be read";
+    EXPECT_EQ(layout.glyphs[0].squeeze, 1);
+    style.wrap = false;
+    EXPECT_FLOAT_EQ(layoutText("十文字で書かれた名前", style, {120, 80}).size.x, 140);
+}
+
+TEST(Text, endsInDotsWhereItsBoxDoes) {
+    TextStyle style{.size = 20, .ellipsis = true};
+    EXPECT_EQ(linesOf("短い", style, {100, 50}), "短い");
+    TextLayout layout = layoutText("十文字で<b>書かれた</b>名前", style, {130, 50});
+    EXPECT_EQ(layout.lines, 1);
+    EXPECT_LE(layout.size.x, 130);
+    EXPECT_EQ(layout.glyphs.size(), 5 + 3);
+    EXPECT_EQ(layoutText("長い", style, {1, 50}).glyphs.size(), 3);
+}
+
+TEST(Text, carriesIcons) {
+    TextStyle style{.size = 20, .align = TextAlign::MiddleLeft};
+    TextLayout layout = layoutText("[cus icon=icon_coin] 500[cus color=red]円[cus color=end]。", style, kWide);
+    ASSERT_EQ(layout.glyphs.size(), 6);
+    EXPECT_GT(layout.glyphs[0].place.width, 15);
+    EXPECT_EQ(layout.glyphs[4].color, Color::hex(0xFF0000));
+    EXPECT_EQ(layout.glyphs[5].color, style.color);
+    EXPECT_GT(preferredWidth("[cus icon=icon_coin]", style), 15);
+    for (const char* text : {"[cus color=nobody]", "[arg 1]", "[cus icon=x", "[cus x=y]"})
+        EXPECT_EQ(linesOf(text, style, kWide), std::string(String(text).replace(" ", ""))) << "it is no keyword";
 }
 
 TEST(Text, drawsHanCharactersAsTheLanguageDoes) {

@@ -273,7 +273,7 @@ struct Form : Component {
     struct Row : Component {
         ELEMENT(Label, mNameTxt);
     };
-    ELEMENT(List<Row>, mList, text("nobody"));
+    ELEMENT(List<Row>, mList, say("Nobody"));
     ELEMENT(Toggle[3], mTabs, top);
     ELEMENT(InputField, mNameInput, top);
     ELEMENT(DropDown, mSizeDropDown, top);

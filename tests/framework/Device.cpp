@@ -38,13 +38,14 @@ TEST(Device, linksAreKeptUntilSomebodyHasDealtWithThem) {
     EXPECT_FALSE(CustomScheme::IsReady());
     engine::Loop::frame(0);
     EXPECT_TRUE(CustomScheme::IsReady());
-    CustomScheme::Open("club://new");
+    CustomScheme::Open("club://new;a=1;;b=\\s");
+    EXPECT_FALSE(CustomScheme::IsReady());
     engine::Loop::frame(0);
     EXPECT_EQ(CustomScheme::GetURLSchemeList().size(), 2);
     engine::Loop::focus(true);
     engine::Loop::frame(0);
     CustomScheme::EraseURLScheme("club://old");
-    EXPECT_EQ(CustomScheme::FindURLScheme("club"), "club://new");
-    EXPECT_EQ(Prefs::GetString("RorurCustomScheme"), "clubs://a;club://new");
+    EXPECT_EQ(CustomScheme::FindURLScheme("club"), "club://new;a=1;;b=\\s");
+    EXPECT_EQ(CustomScheme::GetURLSchemeList().size(), 2);
     EXPECT_TRUE(CustomScheme::FindURLScheme("clu").isNone());
 }

@@ -37,6 +37,7 @@ TEST(Api, SaysWhatIsWrongInTheTables) {
 record One : Two
   int
   int a b
+  int a = b c
 call Go fast
   int a
 call Come 5s key=none post
@@ -48,9 +49,10 @@ what is this
         "Bad.api:2: this field belongs to nothing\n"
         "Bad.api:4: a field is a type and a name\n"
         "Bad.api:5: a field is a type and a name\n"
-        "Bad.api:6: a call has no option fast\n"
-        "Bad.api:6: this call has no reply\n"
-        "Bad.api:11: not understood: what is this\n");
+        "Bad.api:6: only places in a list or in its lists have names\n"
+        "Bad.api:7: a call has no option fast\n"
+        "Bad.api:7: this call has no reply\n"
+        "Bad.api:12: not understood: what is this\n");
 
     tables.write("Bad.api", R"(namespace A.B
 record One : Two
@@ -86,6 +88,7 @@ record One
 call Go twin=Come
   One one
 reply
+  int[] list = other key
   int res_code
   int key
 call Come
@@ -96,9 +99,10 @@ reply
     EXPECT_EQ(tables.make(),
         "Bad.api:4: a is there already\n"
         "Bad.api:6: a call sends numbers, texts and lists of them only\n"
-        "Bad.api:8: res_code is there already\n"
+        "Bad.api:9: res_code is there already\n"
+        "Bad.api:10: key is there already\n"
         "Bad.api:5: its twin sends more, which this call lacks\n"
-        "Bad.api:9: key is another type in the twin's reply: text\n");
+        "Bad.api:10: key is another type in the twin's reply: text\n");
 }
 
 // One line more rebuilds one file and those that use it.

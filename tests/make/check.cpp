@@ -69,4 +69,19 @@ TEST(Check, ReportsHandlersThatNameNoState) {
         "src/ui/A.h:10: Scene::Mian_Term: the class has no state Mian\n");
 }
 
+TEST(Check, ReportsTextsThatNoTableHas) {
+    EXPECT_EQ(check({
+        {"make/floors", "ui\n"},
+        {"sandbox/content/texts/common.tsv", "ok\tOK\tOK\t確定\nskill_1\t技\tSkill\t技能\nlost\t迷子\t\t走失\n"},
+        {"src/ui/A.cpp", R"(
+            ELEMENT(Label, mTitle, text("title"), span(.5f));   // T("comment")
+            String a = T("ok", "argument") + T(x == "name" ? "ok" : "okay");
+            String b = T(Format::text("skill_{0}", id)) + T("skull_" + kind) + Format::text("{0}", 1);)"},
+    }),
+        "sandbox/content/texts/common.tsv:3: a row is key, Japanese, English and Traditional Chinese, with tabs between them\n"
+        "src/ui/A.cpp:2: no table in sandbox/content/texts has a text for title\n"
+        "src/ui/A.cpp:3: no table in sandbox/content/texts has a text for okay\n"
+        "src/ui/A.cpp:4: no table in sandbox/content/texts has a text for skull_\n");
+}
+
 }  // namespace

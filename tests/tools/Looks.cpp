@@ -1,9 +1,9 @@
 #include "engine/Node.h"
-#include "engine/T.h"
 #include "engine/Window.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Selectable.h"
+#include "framework/Localize.h"
 #include "tests/Hand.h"
 #include "tools/Screens.h"
 
@@ -74,11 +74,11 @@ std::string cutTexts(const Node& canvas) {
 
 TEST(Looks, nothingIsCutOrLiesOverAnother) {
     for (auto [width, height] : {std::pair(750, 1334), {360, 780}, {1334, 750}})
-        for (const char* language : {"ja", "en", "zh"})
+        for (int language : {0, 1, 3})
             for (auto name : lookNames()) {
-                SCOPED_TRACE(std::string(name) + " " + language + " " + std::to_string(width));
+                SCOPED_TRACE(std::string(name) + " " + std::to_string(language) + " " + std::to_string(width));
                 engine::Window::openUnseen(width, height);
-                engine::setLanguage(language);
+                Palvo::Base::Localize::Manager::SetLanguage(language);
                 openScreen(name);
                 settle(12);
                 for (Canvas* canvas : Canvas::all()) {

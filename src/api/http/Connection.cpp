@@ -1,141 +1,20 @@
 #include "api/http/Connection.h"
 
 #include "api/http/Cookies.h"
+#include "api/http/Transfer.h"
 #include "common/Digest.h"
 #include "engine/Format.h"
-#include "engine/Log.h"
 #include "engine/Settings.h"
 
-#include <curl/curl.h>
 #include <zlib.h>
 
-#include <atomic>
-#include <mutex>
-#include <thread>
 #include <vector>
 
 namespace RORUR::Http {
 
-// Shared with the transfer thread, which writes everything before it clears `busy`.
-struct Connection::Exchange {
-    CURL* curl = nullptr;
-    curl_slist* headers = nullptr;
-    std::string body, reply;
-    std::atomic<bool> busy = true, canceled = false;
-    bool error = false;
-
-    ~Exchange() {
-        if (curl) curl_easy_cleanup(curl);
-        curl_slist_free_all(headers);
-    }
-    void finish(bool good) {
-        char* from = nullptr;
-        curl_easy_getinfo(curl, CURLINFO_EFFECTIVE_URL, &from);
-        curl_header* cookie = nullptr;
-        for (size_t i = 0; curl_easy_header(curl, "Set-Cookie", i, CURLH_HEADER, -1, &cookie) == CURLHE_OK; ++i) cookies::take(from, cookie->value);
-        if (good && reply.starts_with("\x1F\x8B")) {
-            auto unpacked = unpackGzip(reply);
-            good = unpacked.has_value();
-            reply = std::move(unpacked).value_or("");
-        }
-        error = !good || reply.empty();
-        busy.store(false, std::memory_order_release);
-    }
-};
-
 namespace {
 
 constexpr size_t kLargestReply = 256 << 20;
-
-// One thread carries all transfers.
-class Transfers {
-public:
-    using Item = std::shared_ptr<void>;
-
-    static Transfers& all() {
-        static Transfers one;
-        return one;
-    }
-
-    void start(CURL* curl, std::shared_ptr<void> owner, void (*finished)(void* owner, bool good), std::atomic<bool>* canceled) {
-        curl_easy_setopt(curl, CURLOPT_SHARE, mShare);
-        std::lock_guard lock(mLock);
-        mNew.push_back({curl, std::move(owner), finished, canceled});
-        curl_multi_wakeup(mMulti);
-    }
-    void wake() { curl_multi_wakeup(mMulti); }
-
-private:
-    struct Transfer {
-        CURL* curl;
-        std::shared_ptr<void> owner;
-        void (*finished)(void* owner, bool good);
-        std::atomic<bool>* canceled;
-    };
-
-    Transfers() {
-        curl_global_init(CURL_GLOBAL_DEFAULT);
-        mMulti = curl_multi_init();
-        mShare = curl_share_init();
-        curl_share_setopt(mShare, CURLSHOPT_SHARE, CURL_LOCK_DATA_SSL_SESSION);
-        mThread = std::thread([this] { run(); });
-    }
-    ~Transfers() {
-        mStop = true;
-        curl_multi_wakeup(mMulti);
-        mThread.join();
-        for (auto& t : mRunning) curl_multi_remove_handle(mMulti, t.curl);
-        mRunning.clear();
-        mNew.clear();
-        curl_multi_cleanup(mMulti);
-        curl_share_cleanup(mShare);
-    }
-
-    void run() {
-        while (!mStop) {
-            takeNew();
-            int running = 0;
-            curl_multi_perform(mMulti, &running);
-            int left = 0;
-            while (CURLMsg* message = curl_multi_info_read(mMulti, &left))
-                if (message->msg == CURLMSG_DONE) end(message->easy_handle, message->data.result);
-            for (size_t i = mRunning.size(); i--;)
-                if (*mRunning[i].canceled) end(mRunning[i].curl, CURLE_ABORTED_BY_CALLBACK);
-            curl_multi_poll(mMulti, nullptr, 0, 1000, nullptr);
-        }
-    }
-
-    void takeNew() {
-        std::vector<Transfer> fresh;
-        {
-            std::lock_guard lock(mLock);
-            fresh.swap(mNew);
-        }
-        for (auto& t : fresh) {
-            curl_multi_add_handle(mMulti, t.curl);
-            mRunning.push_back(std::move(t));
-        }
-    }
-
-    void end(CURL* curl, CURLcode code) {
-        for (size_t i = 0; i < mRunning.size(); ++i) {
-            if (mRunning[i].curl != curl) continue;
-            curl_multi_remove_handle(mMulti, curl);
-            Transfer t = std::move(mRunning[i]);
-            mRunning.erase(mRunning.begin() + long(i));
-            if (code != CURLE_OK && code != CURLE_ABORTED_BY_CALLBACK) logInfo("connection: ", curl_easy_strerror(code));
-            t.finished(t.owner.get(), code == CURLE_OK);
-            return;
-        }
-    }
-
-    CURLM* mMulti;
-    CURLSH* mShare;
-    std::thread mThread;
-    std::mutex mLock;
-    std::vector<Transfer> mNew, mRunning;
-    std::atomic<bool> mStop = false;
-};
 
 size_t take(char* data, size_t, size_t count, void* into) {
     auto& reply = *static_cast<std::string*>(into);
@@ -222,47 +101,38 @@ std::string Connection::Decrypt(std::string_view text) {
 void Connection::Request(const String& address, bool keepAlive) {
     url = std::string(address.replace("http:", "https:"));
     std::string parameter = fields.empty() || EncryptKey.empty() ? fields : "param=" + Encrypt(fields, EncryptKey);
-    exchange = std::make_shared<Exchange>();
-    Exchange& e = *exchange;
-    e.curl = curl_easy_init();
-    e.headers = curl_slist_append(e.headers, "Accept-Encoding: gzip");
-    if (!keepAlive) e.headers = curl_slist_append(e.headers, "Connection: close");
-    if (std::string cookies = cookies::headerFor(url); !cookies.empty()) e.headers = curl_slist_append(e.headers, cookies.c_str());
-
-    std::string whole = parameter.empty() || IsPostMethod ? url : url + "?" + parameter;
-    curl_easy_setopt(e.curl, CURLOPT_URL, whole.c_str());
-    curl_easy_setopt(e.curl, CURLOPT_PROTOCOLS_STR, "https");
-    curl_easy_setopt(e.curl, CURLOPT_REDIR_PROTOCOLS_STR, "https");
-    curl_easy_setopt(e.curl, CURLOPT_FOLLOWLOCATION, 1L);
-    curl_easy_setopt(e.curl, CURLOPT_FAILONERROR, 1L);
-    curl_easy_setopt(e.curl, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(e.curl, CURLOPT_FORBID_REUSE, keepAlive ? 0L : 1L);
-    if (!UserAgent.empty()) curl_easy_setopt(e.curl, CURLOPT_USERAGENT, UserAgent.c_str());
-    if (String authority = Settings::Get("http.authority"); !authority.empty())
-        curl_easy_setopt(e.curl, CURLOPT_CAINFO, authority.c_str());
+    transfer = std::make_shared<Transfer>();
+    setUp(keepAlive);
     if (IsPostMethod && !parameter.empty()) {
-        e.body = parameter;
-        curl_easy_setopt(e.curl, CURLOPT_POSTFIELDS, e.body.c_str());
-        curl_easy_setopt(e.curl, CURLOPT_POSTFIELDSIZE, long(e.body.size()));
-    } else if (IsPostMethod) {
-        curl_easy_setopt(e.curl, CURLOPT_HTTPGET, 1L);
+        transfer->body = std::move(parameter);
+        curl_easy_setopt(transfer->curl, CURLOPT_POSTFIELDS, transfer->body.c_str());
+        curl_easy_setopt(transfer->curl, CURLOPT_POSTFIELDSIZE, long(transfer->body.size()));
+        parameter.clear();
     }
-    curl_easy_setopt(e.curl, CURLOPT_HTTPHEADER, e.headers);
-    curl_easy_setopt(e.curl, CURLOPT_WRITEFUNCTION, take);
-    curl_easy_setopt(e.curl, CURLOPT_WRITEDATA, &e.reply);
-    Transfers::all().start(e.curl, exchange, [](void* owner, bool good) { static_cast<Exchange*>(owner)->finish(good); }, &e.canceled);
+    curl_easy_setopt(transfer->curl, CURLOPT_URL, (parameter.empty() ? url : url + "?" + parameter).c_str());
+    Transfer::start(transfer);
+}
+
+void Connection::setUp(bool keepAlive) {
+    CURL* curl = transfer->curl;
+    curl_easy_setopt(curl, CURLOPT_FORBID_REUSE, keepAlive ? 0L : 1L);
+    curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, take);
+    curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer->reply);
+    if (!UserAgent.empty()) curl_easy_setopt(curl, CURLOPT_USERAGENT, UserAgent.c_str());
+    transfer->addHeader("Accept-Encoding: gzip");
+    if (!keepAlive) transfer->addHeader("Connection: close");
+    if (std::string cookies = cookies::headerFor(url); !cookies.empty()) transfer->addHeader(cookies);
 }
 
 void Connection::Release() {
-    if (!exchange) return;
-    exchange->canceled = true;
-    if (exchange->busy) Transfers::all().wake();
-    exchange = nullptr;
+    if (transfer) Transfer::cancel(*transfer);
+    transfer = nullptr;
 }
 
-bool Connection::IsBusy() const { return exchange && exchange->busy.load(std::memory_order_acquire); }
-bool Connection::IsError() const { return !exchange || exchange->error; }
-const std::string& Connection::Bytes() const { return exchange->reply; }
+bool Connection::IsBusy() const { return transfer && transfer->busy.load(std::memory_order_acquire); }
+bool Connection::IsError() const { return !transfer || transfer->trouble; }
+const char* Connection::Trouble() const { return transfer && transfer->trouble ? transfer->trouble : ""; }
+const std::string& Connection::Bytes() const { return transfer->reply; }
 void Connection::ClearCookie() { cookies::clear(); }
 
 }  // namespace RORUR::Http

@@ -9,6 +9,8 @@
 
 namespace RORUR::Http {
 
+struct Transfer;
+
 // One HTTPS exchange. The main thread starts it, asks once a frame whether it is still busy, and releases it; the
 // transfer itself runs on a thread of its own. All exchanges share their cookies.
 class Connection : public Object {
@@ -22,6 +24,7 @@ public:
 
     bool IsBusy() const;
     bool IsError() const;                        // once not busy
+    const char* Trouble() const;                 // the same in words; "" when there was none
     const std::string& Bytes() const;            // the reply, unpacked
     const std::string& Fields() const { return fields; }
     const std::string& Url() const { return url; }
@@ -37,9 +40,9 @@ public:
     static void ClearCookie();
 
 private:
-    struct Exchange;
+    void setUp(bool keepAlive);
     std::string fields, url;
-    std::shared_ptr<Exchange> exchange;
+    std::shared_ptr<Transfer> transfer;
 };
 
 std::string encodeField(std::string_view text);

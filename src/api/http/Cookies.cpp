@@ -1,5 +1,7 @@
 #include "api/http/Cookies.h"
 
+#include <curl/curl.h>
+
 #include <map>
 #include <mutex>
 
@@ -16,12 +18,19 @@ std::string serverOf(std::string_view url) {
 
 }  // namespace
 
-void take(std::string_view url, std::string_view header) {
+static void take(std::map<std::string, std::string>& cookies, std::string_view header) {   // "name=value; Path=/; …"
     std::string_view pair = header.substr(0, header.find(';'));
     size_t equals = pair.find('=');
-    if (equals == pair.npos) return;
+    if (equals != pair.npos) cookies[std::string(pair.substr(0, equals))] = pair.substr(equals + 1);
+}
+
+void takeFrom(void* curl) {
+    char* url = nullptr;
+    curl_easy_getinfo(curl, CURLINFO_EFFECTIVE_URL, &url);
     std::lock_guard lock(gLock);
-    gCookies[serverOf(url)][std::string(pair.substr(0, equals))] = pair.substr(equals + 1);
+    curl_header* cookie = nullptr;
+    for (size_t i = 0; curl_easy_header(curl, "Set-Cookie", i, CURLH_HEADER, -1, &cookie) == CURLHE_OK; ++i)
+        take(gCookies[serverOf(url)], cookie->value);
 }
 
 std::string headerFor(std::string_view url) {

@@ -1,6 +1,7 @@
 #include "api/http/Manager.h"
 
 #include "engine/Log.h"
+#include "engine/Settings.h"
 
 namespace RORUR::Http {
 namespace {
@@ -15,6 +16,12 @@ String Manager::ServerRoot(const String& key) { return serverRoot.get(key); }
 void Manager::SetUserAgent(const String& key, const String& text) { userAgent[key] = text; }
 String Manager::UserAgent(const String& key) { return userAgent.get(key); }
 const Array<Ref<Request>>& Manager::Requests() { return requestList; }
+
+String Manager::EncryptKey(Call::Key key) {
+    if (key == Call::None) return {};
+    if (key == Call::Default) return Settings::Get("http.default_key");
+    return AccountEncryptKey ? AccountEncryptKey : Settings::Get("http.account_key");
+}
 
 void Manager::Add(const Ref<Request>& request) {
     if (requestList.contains(request)) return;

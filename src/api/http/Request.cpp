@@ -59,7 +59,7 @@ void Request::start() {
     wire::eachFormField(*this, [&](std::string_view name, std::string_view value) { mConnection->AddField(name, value); }, &SentTable());
     mConnection->AddField("_tm_", Format::number(mNumber));
     mConnection->UserAgent = Manager::UserAgent("sim");
-    mConnection->EncryptKey = call.key == Call::Account ? Manager::AccountEncryptKey : call.key == Call::Default ? Manager::DefaultEncryptKey : String();
+    mConnection->EncryptKey = Manager::EncryptKey(call.key);
     mConnection->IsPostMethod = call.post;
     mConnection->Request(join(Manager::ServerRoot(call.server), call.path), mKeepAlive);
     mAccessTimer = 0;
@@ -106,6 +106,7 @@ void Request::release() {
 void Request::Retry() {
     mPhase = Check;
     mKeepAlive = false;
+    Queue(this);     // one that was aborted has left
 }
 
 void Request::Exit() { mPhase = Exited; }

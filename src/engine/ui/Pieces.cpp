@@ -6,26 +6,8 @@
 #include "engine/ui/Selectable.h"
 
 #include <algorithm>
-#include <cctype>
 
 namespace engine {
-
-std::vector<std::string> wordsIn(std::string_view name) {
-    std::vector<std::string> words;
-    if (name.size() > 1 && name[0] == 'm' && (isupper(name[1]) || name[1] == '_')) name.remove_prefix(1);
-    for (size_t i = 0; i < name.size(); ++i) {
-        bool upper = isupper(name[i]), after = i > 0 && isupper(name[i - 1]), before = i + 1 < name.size() && islower(name[i + 1]);
-        if (i == 0 || name[i] == '_' || (upper && (!after || before))) words.emplace_back();
-        if (isalnum(name[i])) words.back() += char(tolower(name[i]));
-    }
-    std::erase(words, "");
-    return words;
-}
-
-bool speaksOf(std::string_view name, std::string_view word) {
-    for (auto& w : wordsIn(name)) if (w == word || (word.size() > 3 && w.starts_with(word))) return true;
-    return false;
-}
 
 bool Piece::named(std::initializer_list<std::string_view> words) const {
     return std::any_of(words.begin(), words.end(), [&](auto word) { return speaksOf(name(), word); });
@@ -41,7 +23,8 @@ Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase*
 }
 
 bool isControl(const Piece& p) { return (p.is<Button>() || p.is<Toggle>()) && !p.is<DropDown>(); }
-bool isTile(const Piece& p) { return isControl(p) && isSpan(p) && p.hints().span <= .25f; }
+bool isTile(const Piece& p) { return isControl(p) && isSpan(p) && p.hints().span <= .25f && !p.named({"minus", "plus"}); }
+bool isEntry(const Piece& p) { return isControl(p) && p.hints().span >= 1; }
 bool isField(const Piece& p) { return p.is<Slider>() || p.is<InputField>() || p.is<DropDown>(); }
 bool isPicture(const Piece& p) { return p.is<Image>() || p.is<RawImage>(); }
 bool isBanner(const Piece& p) { return isPicture(p) && p.named({"banner", "photo", "lawn", "map"}) && !p.hints().tall; }
@@ -51,11 +34,11 @@ bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<Scr
 bool isTitle(const Piece& p) { return p.is<Label>() && p.named({"title", "ttl"}); }
 bool isHeading(const Piece& p) { return p.is<Label>() && p.named({"title"}); }
 bool isSpan(const Piece& p) { return p.hints().span > 0; }
-bool isLoose(const Piece& p) { return p.is<Label>() || isPicture(p) || isField(p) || isSpan(p); }
+bool isLoose(const Piece& p) { return p.is<Label>() || isPicture(p) || isField(p) || (isSpan(p) && !isEntry(p)); }
 
 bool isPair(const Pieces& all, size_t i) {
     if (i + 1 >= all.size() || !all[i].is<Label>() || !all[i + 1].is<Label>()) return false;
-    return all[i].hints().text && !all[i + 1].hints().text && !isTitle(all[i + 1]) && !isSpan(all[i]) && !isSpan(all[i + 1]);
+    return (all[i].hints().text || all[i].hints().say) && !all[i + 1].hints().text && !isTitle(all[i + 1]) && !isSpan(all[i]) && !isSpan(all[i + 1]);
 }
 
 bool isMarked(const Pieces& all, size_t i) {
@@ -82,7 +65,7 @@ const ElementBase::Described* mainOf(const Pieces& pieces, bool window) {
     auto declines = [](const Piece& p) { return p.named({"cancel", "close", "back", "denial", "negative", "no"}); };
     auto confirms = [](const Piece& p) { return p.named({"ok", "yes", "decide", "confirm", "exec", "buy", "start", "send", "positive"}); };
     for (auto& p : pieces) if (p.is<Button>() && confirms(p) && !declines(p)) return p.what;
-    for (auto& p : pieces) if (p.is<Button>() && window && !declines(p)) return p.what;
+    for (auto& p : pieces) if (p.is<Button>() && window && !declines(p) && p.what->form.kind == Form::Part) return p.what;
     return nullptr;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Names.h"
 #include "engine/ui/ElementBase.h"
 
 // What the elements of a class are, as far as their type and name tell. For the maker of stand-in templates only.
@@ -18,14 +19,11 @@ struct Piece {
 };
 using Pieces = std::vector<Piece>;
 
-// The words that an element's name is made of: "mBtnOk" is "btn" and "ok".
-std::vector<std::string> wordsIn(std::string_view name);
-bool speaksOf(std::string_view name, std::string_view word);
-
 Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase* panel = nullptr);
 
 bool isControl(const Piece& p);            // a button or toggle
 bool isTile(const Piece& p);               // a small one
+bool isEntry(const Piece& p);              // has a line of its own: where a menu leads to, or a box to tick
 bool isField(const Piece& p);
 bool isPicture(const Piece& p);
 bool isBanner(const Piece& p);

@@ -14,6 +14,11 @@ void Selectable::SetInteractable(bool interactable) {
     show();
 }
 
+void Selectable::FakeInteractable(bool interactable) {
+    mLooksOff = !interactable;
+    show();
+}
+
 bool Selectable::usable() const {
     for (const Node* n = &node(); n; n = n->parent())
         if (auto* group = n->GetComponent<GroupAlpha>(); group && !group->interactable()) return false;
@@ -42,7 +47,7 @@ void Selectable::SetTargetGraphic(Graphic* graphic) {
 
 void Selectable::show() {
     if (!running()) return;
-    int now = int(state());
+    int now = int(mLooksOff ? State::Disabled : state());
     if (mTransition == Transition::Animation) {
         const String* triggers[] = {&mTriggers.normal, &mTriggers.highlighted, &mTriggers.pressed, &mTriggers.disabled};
         if (auto* animator = node().GetComponent<Animator>()) animator->SetTrigger(*triggers[now]);

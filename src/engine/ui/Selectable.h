@@ -20,6 +20,7 @@ public:
     bool interactable() const { return mInteractable; }
     void SetInteractable(bool interactable);
     bool usable() const;                            // also by what the groups above it say
+    void FakeInteractable(bool interactable);       // looks on or off, and works all the same
     State state() const;
     Transition transition() const { return mTransition; }
     void SetTransition(Transition transition);
@@ -48,7 +49,7 @@ private:
     Triggers mTriggers;
     Color mTint;
     Transition mTransition = Transition::ColorTint;
-    bool mInteractable = true, mPressed = false;
+    bool mInteractable = true, mPressed = false, mLooksOff = false;
 };
 
 // A control with words on it.

@@ -12,28 +12,6 @@ constexpr auto kLeft = TextAlign::MiddleLeft, kCenter = TextAlign::MiddleCenter;
 const Shape kEdge = {.radius = kRound, .border = 2, .borderColor = kBlue};
 const Shape kField = {.radius = kRound, .border = 2, .borderColor = kLine};
 
-// What an element's name speaks of, and a picture for it.
-constexpr std::pair<const char*, const char*> kIcons[] = {
-    {"storage", "archive"}, {"money", "money"}, {"coin", "money"}, {"price", "money"}, {"salary", "money"},
-    {"stone", "diamond"}, {"gem", "diamond"}, {"diamond", "diamond"}, {"ticket", "ticket"}, {"present", "gift"},
-    {"reward", "gift"}, {"prize", "gift"}, {"item", "cube"}, {"player", "user"}, {"manager", "user"},
-    {"coach", "user"}, {"face", "user"}, {"user", "user"}, {"chara", "user"}, {"team", "users"}, {"member", "users"},
-    {"club", "shield"}, {"emblem", "shield"}, {"rank", "trophy"}, {"league", "trophy"}, {"cup", "trophy"},
-    {"medal", "trophy"}, {"lock", "lock"}, {"new", "star"}, {"star", "star"}, {"check", "check"}, {"select", "check"},
-    {"clear", "check"}, {"comp", "check"}, {"calendar", "calendar"}, {"schedule", "calendar"}, {"time", "clock-o"},
-    {"limit", "clock-o"}, {"stamina", "bolt"}, {"injury", "medkit"}, {"match", "futbol-o"}, {"ball", "futbol-o"},
-    {"photo", "camera"}, {"flag", "flag"}, {"nation", "flag"}, {"wear", "suitcase"}, {"uniform", "suitcase"},
-    {"tactic", "sitemap"}, {"formation", "sitemap"}, {"info", "info"}, {"help", "question"},
-    {"mission", "check-square-o"}, {"panel", "th"}, {"notice", "bullhorn"}, {"banner", "bullhorn"},
-    {"room", "comments"}, {"pvp", "bolt"}, {"exchange", "exchange"}, {"grow", "line-chart"}, {"train", "line-chart"},
-    {"skill", "magic"}, {"ability", "magic"}, {"setting", "cog"}, {"option", "cog"}, {"home", "home"},
-    {"menu", "bars"}, {"scout", "user-plus"}, {"event", "calendar"}, {"arrow", "arrow-right"},
-    {"back", "chevron-left"}, {"next", "chevron-right"}, {"prev", "chevron-left"}, {"sort", "sort-amount-desc"},
-    {"search", "search"}, {"edit", "pencil"}, {"share", "share-alt"}, {"sound", "volume-up"}, {"mail", "envelope"},
-    {"message", "comment"}, {"shop", "shopping-cart"}, {"gauge", "tachometer"}, {"spin", "refresh"},
-    {"load", "refresh"}, {"first", "angle-double-left"}, {"last", "angle-double-right"},
-};
-
 }  // namespace
 
 TextStyle text(float size, Color color, TextAlign align, bool bold) {
@@ -51,11 +29,6 @@ const Place kBar = {text(28, kWhite, kLeft, true), text(26, kWhite, kLeft), text
 
 void attach(const Parts& parts, std::string_view name, Node& node) {
     for (auto& part : parts) if (part.element->name() == name) part.element->bind(&node);
-}
-
-const char* iconOf(std::string_view name) {
-    for (auto& [word, icon] : kIcons) if (speaksOf(name, word)) return icon;
-    return nullptr;
 }
 
 LayoutElement& room(Node& node, float width, float height, float flexibleWidth, float flexibleHeight) {
@@ -96,11 +69,18 @@ static TextStyle caption(Color color) {
 void button(Node& node, const Parts& parts, bool filled) {
     paint(node, filled ? kBlue : kWhite, kEdge);
     arrange<HorizontalLayoutGroup>(node, {16, 16, 6, 6});
-    room(node, -1, kControl, 1);
+    room(node, -1, kControl, 1).SetMin({-1, kControl});
     Node& label = write(node, "Text", caption(filled ? kWhite : kBlue));
     room(label, -1, -1, 1, 1);
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
+}
+
+static Node& mark(Node& parent, const char* icon, float size, Color color) {
+    Node* node = Node::Create("Icon", &parent);
+    paint(*node, kNothing, {.icon = icon, .iconShare = 1, .iconColor = color}).SetCatchesRays(false);
+    room(*node, size, size, -1, 0);
+    return *node;
 }
 
 void tile(Node& node, const Parts& parts, std::string_view name, const Place& place) {
@@ -113,16 +93,42 @@ void tile(Node& node, const Parts& parts, std::string_view name, const Place& pl
     paint(on, bar ? Color{1, 1, 1, .14f} : kPale, {.radius = bar ? 0 : kRound}).SetCatchesRays(false);
     on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     on.SetActive(false);
-    if (icon) {
-        Node* mark = Node::Create("Icon", &node);
-        paint(*mark, kNothing, {.icon = icon, .iconShare = 1, .iconColor = bar ? kWhite : kBlue}).SetCatchesRays(false);
-        room(*mark, 42, 42, -1, 0);
-    }
+    if (icon) mark(node, icon, 42, bar ? kWhite : kBlue);
     TextStyle style = text(20, bar ? kWhite : kBlue, kCenter, !bar);
     style.bestFit = true, style.minSize = 14, style.maxSize = icon ? 20 : 26;
     attach(parts, "mLabel", write(node, "Text", style));
     attach(parts, "mCheckmark", on);
     attach(parts, "mTargetGraphic", node);
+}
+
+// A line with words between what begins and ends it.
+static Node& line(Node& node, const Parts& parts) {
+    paint(node, kWhite, kField);
+    arrange<HorizontalLayoutGroup>(node, {24, 24, 6, 6}, 20, kLeft);
+    room(node, -1, kControl, 1).SetMin({-1, kControl});
+    attach(parts, "mTargetGraphic", node);
+    return node;
+}
+
+static void words(Node& node, const Parts& parts) {
+    Node& label = write(node, "Text", text(28, kInk, kLeft, true));
+    room(label, -1, -1, 1, 1);
+    attach(parts, "mLabel", label);
+}
+
+void entry(Node& node, const Parts& parts, std::string_view name) {
+    line(node, parts);
+    if (const char* icon = iconOf(name)) mark(node, icon, 36, kBlue);
+    words(node, parts);
+    mark(node, "chevron-right", 22, kFaint);
+}
+
+void tick(Node& node, const Parts& parts) {
+    Node& box = mark(line(node, parts), "square-o", 40, kFaint);
+    Node& on = stretched(box, "On");
+    paint(on, kWhite, {.icon = "check-square", .iconShare = 1, .iconColor = kBlue}).SetCatchesRays(false);
+    attach(parts, "mCheckmark", on);
+    words(node, parts);
 }
 
 void toggle(Node& node, const Parts& parts) {
@@ -139,9 +145,7 @@ void dropDown(Node& node, const Parts& parts) {
     room(node, 240, kControl, 1);
     Node& label = write(node, "Text", text(28, kInk, kLeft));
     room(label, -1, -1, 1, 1);
-    Node* arrow = Node::Create("Arrow", &node);
-    paint(*arrow, kNothing, {.icon = "chevron-down", .iconShare = 1, .iconColor = kFaint}).SetCatchesRays(false);
-    room(*arrow, 24, 24);
+    mark(node, "chevron-down", 24, kFaint);
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
 }

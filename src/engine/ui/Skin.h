@@ -41,11 +41,11 @@ Image& paint(Node& node, Color color, const Shape& shape);
 Node& write(Node& parent, const char* name, const TextStyle& style);
 Node& stretched(Node& parent, const char* name, float inset = 0);
 
-const char* iconOf(std::string_view name);        // that the name of an element speaks of, or none
-
 void button(Node& node, const Parts& parts, bool filled);
 // A small square button or toggle: a picture with its name below.
 void tile(Node& node, const Parts& parts, std::string_view name, const Place& place);
+void entry(Node& node, const Parts& parts, std::string_view name);      // of a menu
+void tick(Node& node, const Parts& parts);        // a box to tick, with words
 void toggle(Node& node, const Parts& parts);
 void dropDown(Node& node, const Parts& parts);
 void slider(Node& node, const Parts& parts);

@@ -28,7 +28,7 @@ TextStyle aligned(TextStyle style, TextAlign align) {
 void speak(Label& label, const Piece& piece) {
     if (piece.hints().text) label.SetKey(piece.hints().text);
     else if (piece.hints().say) label.SetText(piece.hints().say);
-    else if (isControl(piece)) label.SetPlaceholder(T(piece.name()));
+    else if (isControl(piece)) label.SetPlaceholder(wordsOf(piece.name()));
 }
 
 class Maker {
@@ -111,8 +111,10 @@ void Maker::makeLine(Node& box, const Pieces& pieces) {
     flow.most = mPlace.inRow;
     bool twoTexts = &mPlace == &kCell && pieces.size() == 2 && pieces[0].is<Label>() && pieces[1].is<Label>();
     TextAlign align = twoTexts ? TextAlign::MiddleLeft : mPlace.text.align;
-    for (auto& p : pieces) {
-        make(*line, p, aligned(isTitle(p) ? mPlace.title : mPlace.text, align));
+    for (size_t i = 0; i < pieces.size(); ++i) {
+        const Piece& p = pieces[i];
+        bool between = i > 0 && i + 1 < pieces.size() && isControl(pieces[i - 1]) && isControl(pieces[i + 1]);
+        make(*line, p, aligned(isTitle(p) ? mPlace.title : mPlace.text, between ? TextAlign::MiddleCenter : align));
         if (twoTexts) align = TextAlign::MiddleRight;
     }
 }
@@ -151,6 +153,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     }
     else if (piece.is<DropDown>()) dropDown(node, parts);
     else if (isControl(piece) && (&mPlace == &kBar || isTile(piece))) tile(node, parts, piece.name(), mPlace);
+    else if (isEntry(piece)) piece.is<Toggle>() ? tick(node, parts) : entry(node, parts, piece.name());
     else if (piece.is<Toggle>()) toggle(node, parts);
     else if (piece.is<Button>()) button(node, parts, piece.what == mMain);
     else if (piece.is<Slider>()) slider(node, parts);
@@ -340,8 +343,8 @@ void makePanel(Node& root, const Pieces& pieces) {
 
 }  // namespace
 
-Node* makeStandIn(const String& name, const ComponentType& type, Look look, Node* parent) {
-    Node* root = Node::Create(name, parent, false);
+Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node* parent) {
+    Node* root = Node::Create(path.substr(path.lastIndexOf("/") + 1), parent, false);
     root->Fill();
     root->AddComponent<Canvas>();
     root->AddComponent<GroupAlpha>();

@@ -3,10 +3,6 @@
 #include "engine/Array.h"
 #include "model/open/Page.h"
 
-namespace DaskExtensions {
-class ViewBase;
-}
-
 // The common dialog: one of the ArgumentTypes, then AddScene().
 namespace Palvo::Scenes::Dialog {
 
@@ -31,7 +27,8 @@ Array<Button> Close();
 
 struct Cost {
     Resource resource = Resource::Coin;
-    int required = 0, owned = 0;
+    int required = 0;
+    int owned = 0;                   // of coins and CP the dialog knows it
     bool turnRed = false;            // when more is required than owned
 };
 
@@ -41,11 +38,11 @@ struct Argument : Overlay<"Dialog"> {
     Array<String> list;              // lines instead of msg
     Array<String> addtions;          // further texts; a missing one hides its place
     Closed closed;
-    Callback<DaskExtensions::ViewBase*> created;
     Array<Button> buttons;           // 1 to 5
     Size size = Size::None;
-    Array<Cost> costs;
-    bool isCostNum = false;          // required amounts in the cost format
+    Array<Cost> costs;               // one, or several of which each that is not 0 is shown
+    bool isCostNum = false;          // required amounts as what goes away: -500
+    String ownedColor;               // such as "ff1792"
     int open_se = 8;                 // a cue of "se_sys"; negative is silent
 };
 using ArgumentRef = Ref<Argument>;
@@ -73,4 +70,33 @@ ArgumentRef ArgumentType20(const String& msg, const Closed& closed = {});       
 ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed);
 ArgumentRef ArgumentType22(const String& msg, const Array<Cost>& costs, const Closed& closed, const Array<String>& additions = {});
 
+// Presses the first button of the dialog in control, if there is one: what a game that goes on by itself does.
+void AutoTapSet();
+
 }  // namespace Palvo::Scenes::Dialog
+
+// Any number of buttons, one below the other, and one to close.
+namespace Palvo::Scenes::DialogFlexible {
+
+struct Argument : Overlay<"DialogFlexible"> {
+    String msg;
+    Array<Dialog::Button> buttons;
+    Dialog::Button close_button;     // without a text there is none
+    Callback<int> closed;            // a place in `buttons`; -1 for the close button and the back key
+    int open_se = 8;
+};
+
+}  // namespace Palvo::Scenes::DialogFlexible
+
+// Congratulates on a gauge.
+namespace Palvo::Scenes::DialogAnime {
+
+enum ANIME_ID { MAX, CLEAR, STEP };  // it is full, its stage is cleared, some points are reached
+
+struct Builder : Overlay<"DialogAnime"> {
+    int mBacePt = 0;
+    ANIME_ID mAnimeType = MAX;
+    Callback<> mNextDialog;          // once it has closed
+};
+
+}  // namespace Palvo::Scenes::DialogAnime

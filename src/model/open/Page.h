@@ -27,6 +27,15 @@ struct Id {
 
 }  // namespace Palvo::Open
 
+// For a button that leads to a screen.
+template <class Builder>
+Callback<> opens() {
+    return [] {
+        auto builder = New<Builder>();
+        builder->isOverlay() ? builder->AddScene() : builder->ChangeScene();
+    };
+}
+
 // `struct Builder : Page<"GlobalMenu.UserInfo"> { … };` opens the screen that has this id.
 template <Palvo::Open::Id id>
 struct Page : Palvo::Open::Builder {

@@ -4,13 +4,21 @@
 
 #include <functional>
 
-namespace Palvo::Connection::Http {
+namespace Palvo::Connection {
 
 // (reply or none, result code, message or none); called once, whatever happens. -5 is a failure of the network.
-using Finished = std::function<void(const Ref<RORUR::Http::Response>&, int code, const String& msg)>;
+using Reply = Ref<RORUR::Http::Response>;
+using Finished = std::function<void(const Reply&, int code, const String& msg)>;
+
+}  // namespace Palvo::Connection
+
+namespace Palvo::Connection::Http {
 
 // Gives a queued request the game's manners: the busy sign, nobody can tap or go back meanwhile, the server's refusals
 // are shown, and what fails on the way can be tried again. With retry a refused one is sent again after its message.
 void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retry = false);
+
+// Told the code of each refusal and failure before the user is: whatever plays by itself stops.
+extern Callback<int> onTrouble;
 
 }  // namespace Palvo::Connection::Http

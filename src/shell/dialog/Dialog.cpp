@@ -1,7 +1,9 @@
 // The common dialog: a message, its buttons, and the answer.
 #include "model/open/Dialog.h"
 
+#include "api/Prize.h"
 #include "framework/scene/Manager.h"
+#include "model/Context.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
 
@@ -33,9 +35,34 @@ constexpr struct { int type; const char* path; } kTemplates[] = {
     {22, "Prefabs/DialogWin/dialog_win_item_ArenaAuto"},
 };
 
+// The inline icon of each resource.
+constexpr const char* kIcons[] = {
+    "coin", "cp", "photo", "medal_bronze", "medal_silver", "medal_gold", "ring_10010045", "ticket", "ticket_manager", "ticket_loandeal",
+    "trophy_bronze", "trophy_silver", "trophy_gold", "z_money", "ticket_box_tower", "ticket_exchange", "ticket_exchange", "ticket_exchange",
+    "item", "item_trainer", "trophy_platinum", "star_bp",
+};
+constexpr int kOkCue = 3;
+
+String amount(Resource resource, int number, const String& color) {
+    String text = Format::text("{0:N0}", number);
+    if (!color.empty()) text = "<color=#" + color + ">" + text + "</color>";
+    return resource == Resource::None ? text : Format::text("[cus icon=icon_{0}] {1}", kIcons[int(resource)], text);
+}
+
+int ownedOf(const Cost& cost) {
+    auto& info = Context::GetResourceInfo();
+    if (info && (cost.resource == Resource::Coin || cost.resource == Resource::ZMoney)) return info->coin;
+    return info && cost.resource == Resource::CP ? info->cp : cost.owned;
+}
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mMessageTxt);
+    ELEMENT(Node, mResObj);
+    ELEMENT(Label, mRequiredTtlTxt, text("dialog_required"), in(mResObj));
+    ELEMENT(Label, mRequiredValTxt, in(mResObj));
+    ELEMENT(Label, mOwnedTtlTxt, text("dialog_owned"), in(mResObj));
+    ELEMENT(Label, mOwnedValTxt, in(mResObj));
     ELEMENT(Label[3], mAdditionTxts);
     ELEMENT(Label, mFootTxt);
     ELEMENT(::Button[5], mBtns);
@@ -54,8 +81,21 @@ class Scene : public Screen<Builder, View> {
         mView->mFootTxt->SetText(b.footmsg);
         for (int i = 0; i < 3; ++i) mView->mAdditionTxts[i]->SetText(b.addtions.get(i).replace("<BR>", "\n"));
         for (int i = 0; i < 5; ++i) ShowButton(*mView->mBtns[i], i);
-        b.created(mView.get());
+        mView->mResObj->SetActive(!b.costs.empty());
+        if (!b.costs.empty()) ShowCosts(b.costs);
         if (b.open_se >= 0) Sound::PlaySystem(b.open_se);
+    }
+
+    void ShowCosts(const Array<Cost>& costs) {
+        int owned = ownedOf(costs[0]);
+        Array<String> all(0);
+        for (auto& cost : costs) {
+            if (costs.size() > 1 && cost.required == 0) continue;
+            bool red = cost.turnRed && &cost == &costs[0] && owned < cost.required;
+            all.add(amount(cost.resource, mBuilder->isCostNum ? -cost.required : cost.required, red ? "ff0000" : ""));
+        }
+        mView->mRequiredValTxt->SetText(String::join("  ", all));
+        mView->mOwnedValTxt->SetText(amount(costs[0].resource, owned, mBuilder->ownedColor));
     }
 
     void ShowButton(::Button& button, int i) {
@@ -68,22 +108,22 @@ class Scene : public Screen<Builder, View> {
         if (what.isClose) button.onClick = bind(this, [this, i] { Answer(Index(i)); });
     }
 
-    // The first answer counts; it is given when the window has gone.
-    void Answer(Index index) {
-        if (std::exchange(mAnswered, true)) return;
-        mView->AnimOut(bind(this, [this, index] {
-            Closed closed = mBuilder->closed;
-            RORUR::Scene::Manager::BackScene(index);
-            closed(index);
-        }));
-    }
+public:
+    void Answer(Index index) { CloseWith(index, unbound([closed = mBuilder->closed, index] { closed(index); })); }
 
+private:
     void OnBack2PreviousScene() override { Answer(mBuilder->buttons.size() > 1 ? Index::Cancel : Index::Ok); }
-
-    bool mAnswered = false;
 };
 
 SCREEN(kPlain, .look = Look::Dialog, .layer = RORUR::Ui::Layer::System)
 
 }  // namespace
+
+void AutoTapSet() {
+    auto* scene = dynamic_cast<Scene*>(RORUR::Scene::Manager::CurrentScene());
+    if (!scene) return;
+    Sound::PlaySystem(kOkCue);
+    scene->Answer(Index::Ok);
+}
+
 }  // namespace Palvo::Scenes::Dialog

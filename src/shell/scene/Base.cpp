@@ -2,8 +2,10 @@
 
 #include "engine/Log.h"
 #include "framework/scene/Manager.h"
+#include "model/AutoScheduling.h"
 #include "model/open/Dialog.h"
 #include "shell/Context.h"
+#include "shell/Header.h"
 #include "shell/Toast.h"
 #include "shell/connection/Http.h"
 #include "shell/scene/Grouper.h"
@@ -55,6 +57,11 @@ void Base::judge(const Ref<RORUR::Http::Response>& reply, int code, const OnRepl
 
 uint32_t Base::AddJob(const Request& request, OnReply onSuccess, JobOptions options) {
     uint32_t id = uniqueProgressId();
+    // No message opens over a screen that is waited for, so an open one does not wait.
+    if (state() >= Start) {
+        AddIndependentJob(request, onSuccess, options);
+        return id;
+    }
     addProgress(id);
     Connection::Http::Request(request, [self = Ref<Base>(this), id, onSuccess, options](auto& reply, int code, const String&) {
         self->setDoneProgress(id, true);
@@ -106,7 +113,7 @@ void Base::ShowBackDisable() { Toast::Show(T("backkey_disable")); }
 
 void Base::OnBackScene() {
     Sound::PlaySystem(kCancelCue);
-    if (IsEnableBackKey()) {
+    if (IsEnableBackKey() && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE) {
         if (OnPhysicalBackKeyPressed(mBackKeyType)) return;
         if (mBackKeyType != Disable) return OnBack2PreviousScene();
     }
@@ -139,6 +146,7 @@ void Base::OnStartScene() {
 
 void Base::OnStartControl() {
     enableBack = true;
+    Header::instance().SetInteractable(true);      // a window that has closed took its use away
     if (auto* view = mainView()) view->SendBlock(false);
 }
 

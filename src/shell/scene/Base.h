@@ -48,8 +48,7 @@ public:
     enum BackKeyType { Normal, Disable };
     using Request = Ref<RORUR::Http::Request>;
 
-    Handle<Base> mBaseScene;                      // the screen below, for one that was added
-    bool isChildScene() const { return bool(mBaseScene); }
+    bool isChildScene() const { return mIsChild; }     // lies over another, if only over one without a view
 
     // Before the screen opens: it waits for the reply.
     uint32_t AddJob(const Request& request, OnReply onSuccess, JobOptions options = {});
@@ -96,6 +95,8 @@ protected:
     void OnStopControl() override;
     void OnBackScene() final;
     void ShowBackDisable();
+
+    bool mIsChild = false;
 
 private:
     enum BkKeyGotHitType { NoHit, HasHit_isBase, HasHit_isChild };

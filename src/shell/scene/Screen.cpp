@@ -8,7 +8,7 @@ namespace Palvo::Scene {
 
 void ScreenBase::ReceiveArgument(const String&, const Box& arg) {
     auto builder = arg.get<Open::Builder>();
-    if (builder && builder->isOverlay()) mBaseScene = SceneGrouper::inst().baseScene();
+    mIsChild = builder && builder->isOverlay();
     take(builder);
 }
 
@@ -28,8 +28,8 @@ void ScreenBase::_OnStartScene() {
     auto* view = makeView(settings);
     mMainView = view;
     SceneGrouper::inst().RegisterScene(*this, *view);
-    if (isChildScene()) view->CanvasLayerReorder();
-    else frame(settings);
+    if (!isChildScene()) frame(settings);
+    else if (settings.layer == RORUR::Ui::Layer::UI) view->CanvasLayerReorder();
     view->SecureInit();
     // If the screen's own code fails, it still opens and can be left.
     engine::guarded([&] { Show(); });
@@ -44,6 +44,14 @@ void ScreenBase::frame(const ScreenSettings& settings) {
     bool below = settings.footer || bars.back;
     mMainView->node().SetOffsetMin({0, below ? Header::kFooterHeight : 0});
     mMainView->node().SetOffsetMax({0, settings.top != Header::NoTop ? -Header::kTopHeight : 0});
+}
+
+void ScreenBase::CloseWith(const Box& result, const Callback<>& then) {
+    if (std::exchange(mClosing, true)) return;
+    mMainView->AnimOut(bind(this, [result, then] {
+        RORUR::Scene::Manager::BackScene(result);
+        then();
+    }));
 }
 
 void ScreenBase::OnDestroyScene() {

@@ -28,6 +28,8 @@ protected:
     virtual void take(const Ref<Object>& builder) = 0;
 
     void Close() { Back2PreviousScene(); }
+    // Of a window: plays it out, hands the result to the screen below, then calls. The first time counts.
+    void CloseWith(const Box& result, const Callback<>& then = {});
 
     void OnInitScene() override;
     void _OnStartScene() override;
@@ -39,6 +41,7 @@ protected:
 private:
     void frame(const ScreenSettings& settings);
     Handle<DaskExtensions::ViewBase> mMainView;
+    bool mClosing = false;
 };
 
 // A view's element that is gone ends whoever still uses it.

@@ -1,0 +1,57 @@
+#include "api/http/Download.h"
+
+#include "api/http/Transfer.h"
+#include "common/Digest.h"
+#include "engine/Files.h"
+
+#include <optional>
+
+namespace RORUR::Http {
+
+static constexpr size_t kLargestInMemory = 256 << 20;
+
+struct Download::Incoming : Transfer {
+    std::optional<files::Writer> file;
+    std::atomic<int64_t> received = 0, length = 0;
+    uint32_t hash = 0;
+    bool unwritten = false;
+
+    static size_t take(char* data, size_t, size_t count, void* self) {
+        auto& in = *static_cast<Incoming*>(self);
+        std::string_view bytes(data, count);
+        if (in.file) in.unwritten = !in.file->add(bytes);
+        else in.reply += bytes;
+        in.hash = digest::crc32(bytes, in.hash);
+        curl_off_t length = 0;
+        curl_easy_getinfo(in.curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+        in.length = length;
+        in.received += int64_t(count);
+        return in.unwritten || in.reply.size() > kLargestInMemory ? 0 : count;
+    }
+    const char* check() override {
+        if (file && !file->flush()) unwritten = true;
+        return unwritten ? "could not be written" : nullptr;
+    }
+};
+
+Download::Download(const String& url, const std::string& path) : mIncoming(std::make_shared<Incoming>()) {
+    Incoming& in = *mIncoming;
+    if (!path.empty()) in.file.emplace(path);
+    curl_easy_setopt(in.curl, CURLOPT_URL, url.replace("http:", "https:").c_str());
+    curl_easy_setopt(in.curl, CURLOPT_WRITEFUNCTION, &Incoming::take);
+    curl_easy_setopt(in.curl, CURLOPT_WRITEDATA, &in);
+    Transfer::start(mIncoming);
+}
+
+Download::~Download() { Transfer::cancel(*mIncoming); }
+
+bool Download::IsBusy() const { return mIncoming->busy.load(std::memory_order_acquire); }
+int64_t Download::Received() const { return mIncoming->received; }
+float Download::Progress() const { return mIncoming->length > 0 ? float(double(mIncoming->received) / double(mIncoming->length)) : 0; }
+String Download::Trouble() const { return mIncoming->trouble ? mIncoming->trouble : ""; }
+bool Download::IsUnwritten() const { return mIncoming->unwritten; }
+uint32_t Download::Hash() const { return mIncoming->hash; }
+bool Download::Keep() { return mIncoming->file->keep(); }
+std::string Download::Take() { return std::move(mIncoming->reply); }
+
+}  // namespace RORUR::Http

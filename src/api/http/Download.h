@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Object.h"
+#include "engine/String.h"
+
+#include <memory>
+
+namespace RORUR::Http {
+
+// A file that comes over HTTPS, into a file of our own or into memory. The main thread asks once a frame how far it is;
+// what has not been kept by its end is gone.
+class Download : public Object {
+public:
+    Download(const String& url, const std::string& path);     // no path: into memory
+    ~Download() override;
+
+    bool IsBusy() const;
+    int64_t Received() const;                // bytes
+    float Progress() const;                  // 0 to 1; 0 while nobody knows
+    // Once not busy:
+    String Trouble() const;                  // "" when all of it is here
+    bool IsUnwritten() const;                // the trouble is our own disk
+    uint32_t Hash() const;                   // the CRC-32 of what came
+    bool Keep();                             // under the path
+    std::string Take();                      // from memory
+
+private:
+    struct Incoming;
+    std::shared_ptr<Incoming> mIncoming;
+};
+
+}  // namespace RORUR::Http

@@ -1,0 +1,81 @@
+#include "engine/Bundle.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace engine {
+namespace {
+
+// The head of the archive: this word, how many assets there are, and a row for each; then their bytes, in the same order.
+constexpr char kMagic[4] = {'P', 'A', 'B', '1'};
+
+struct Row {
+    uint32_t size;
+    uint16_t nameLength;
+    AssetKind kind;
+    uint8_t unused = 0;
+};
+
+template <class T>
+void put(std::string& to, const T& value) { to.append(reinterpret_cast<const char*>(&value), sizeof value); }
+
+struct Reader {
+    std::string_view rest;
+    bool good = true;
+
+    std::string_view take(size_t count) {
+        if (count > rest.size()) good = false, count = 0;
+        std::string_view taken = rest.substr(0, count);
+        rest.remove_prefix(count);
+        return taken;
+    }
+    template <class T>
+    T get() {
+        T value{};
+        auto bytes = take(sizeof value);
+        if (good) std::memcpy(&value, bytes.data(), sizeof value);
+        return value;
+    }
+};
+
+}  // namespace
+
+std::string Bundle::pack(const std::vector<Asset>& assets) {
+    std::string archive(kMagic, sizeof kMagic);
+    put(archive, uint32_t(assets.size()));
+    for (auto& asset : assets) {
+        put(archive, Row{uint32_t(asset.bytes.size()), uint16_t(asset.name.size()), asset.kind});
+        archive += asset.name;
+    }
+    for (auto& asset : assets) archive += asset.bytes;
+    return archive;
+}
+
+Ref<Bundle> Bundle::open(std::string archive) {
+    auto bundle = New<Bundle>();
+    bundle->mArchive = std::move(archive);
+    Reader reader{bundle->mArchive};
+    reader.good = reader.take(sizeof kMagic) == std::string_view(kMagic, sizeof kMagic);
+    std::vector<uint32_t> sizes;
+    for (uint32_t left = reader.get<uint32_t>(); left && reader.good; --left) {
+        Row row = reader.get<Row>();
+        sizes.push_back(row.size);
+        bundle->mAssets.push_back({reader.take(row.nameLength), row.kind, {}});
+    }
+    for (size_t i = 0; i < sizes.size(); ++i) bundle->mAssets[i].bytes = reader.take(sizes[i]);
+    return reader.good && reader.rest.empty() ? bundle : nullptr;
+}
+
+const Bundle::Asset* Bundle::find(std::string_view name) const {
+    auto at = std::find_if(mAssets.begin(), mAssets.end(), [&](auto& asset) { return asset.name == name; });
+    return at == mAssets.end() ? nullptr : &*at;
+}
+
+Ref<Object> Bundle::load(std::string_view name, AssetKind kind, Make make) {
+    const Asset* asset = find(name);
+    if (!asset || asset->kind != kind) return nullptr;
+    for (auto& loaded : mLoaded) if (loaded.asset == asset && loaded.make == make) return loaded.object;
+    return mLoaded.emplace_back(Loaded{asset, make, make(asset->bytes)}).object;
+}
+
+}  // namespace engine

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/Object.h"
+#include "engine/String.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+
+enum class AssetKind : uint8_t { Data, Picture, Sound };
+
+// An archive of assets: each has a name, a kind and bytes. A class that is made from one has
+//     static constexpr AssetKind kind = …;
+//     static Ref<T> fromFile(std::string_view bytes);       // none when they can't be read
+//     static Ref<T> standIn();                              // shown instead
+class Bundle : public Object {
+public:
+    struct Asset {
+        std::string_view name;
+        AssetKind kind;
+        std::string_view bytes;
+    };
+    static std::string pack(const std::vector<Asset>& assets);
+    static Ref<Bundle> open(std::string archive);            // none when it is not whole
+
+    const std::vector<Asset>& assets() const { return mAssets; }
+    const Asset* find(std::string_view name) const;
+
+    // The same object for all who ask. None when there is no such asset of this kind.
+    template <class T>
+    Ref<T> load(std::string_view name) {
+        return load(name, T::kind, [](std::string_view bytes) -> Ref<Object> {
+            Ref<T> made = T::fromFile(bytes);
+            return made ? made : T::standIn();
+        }).template as<T>();
+    }
+
+private:
+    using Make = Ref<Object> (*)(std::string_view bytes);
+    Ref<Object> load(std::string_view name, AssetKind kind, Make make);
+
+    struct Loaded {
+        const Asset* asset;
+        Make make;
+        Ref<Object> object;
+    };
+    std::string mArchive;
+    std::vector<Asset> mAssets;
+    std::vector<Loaded> mLoaded;
+};
+
+}  // namespace engine

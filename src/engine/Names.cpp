@@ -1,0 +1,67 @@
+#include "engine/Names.h"
+
+#include <cctype>
+
+namespace engine {
+namespace {
+
+constexpr std::pair<const char*, const char*> kIcons[] = {
+    {"storage", "archive"}, {"money", "money"}, {"coin", "money"}, {"price", "money"}, {"salary", "money"},
+    {"stone", "diamond"}, {"gem", "diamond"}, {"diamond", "diamond"}, {"cp", "diamond"}, {"ticket", "ticket"},
+    {"trophy", "trophy"}, {"ring", "circle-o"}, {"megaphone", "bullhorn"}, {"present", "gift"}, {"reward", "gift"},
+    {"prize", "gift"}, {"item", "cube"}, {"player", "user"}, {"manager", "user"},
+    {"coach", "user"}, {"face", "user"}, {"user", "user"}, {"chara", "user"}, {"team", "users"}, {"member", "users"},
+    {"club", "shield"}, {"emblem", "shield"}, {"rank", "trophy"}, {"league", "trophy"}, {"cup", "trophy"},
+    {"medal", "trophy"}, {"lock", "lock"}, {"new", "star"}, {"star", "star"}, {"check", "check"}, {"select", "check"},
+    {"clear", "check"}, {"comp", "check"}, {"calendar", "calendar"}, {"schedule", "calendar"}, {"time", "clock-o"},
+    {"limit", "clock-o"}, {"stamina", "bolt"}, {"injury", "medkit"}, {"match", "futbol-o"}, {"ball", "futbol-o"},
+    {"photo", "camera"}, {"flag", "flag"}, {"nation", "flag"}, {"wear", "suitcase"}, {"uniform", "suitcase"},
+    {"tactic", "sitemap"}, {"formation", "sitemap"}, {"info", "info"}, {"help", "question"},
+    {"mission", "check-square-o"}, {"panel", "th"}, {"notice", "bullhorn"}, {"banner", "bullhorn"},
+    {"room", "comments"}, {"pvp", "bolt"}, {"exchange", "exchange"}, {"grow", "line-chart"}, {"train", "line-chart"},
+    {"skill", "magic"}, {"ability", "magic"}, {"setting", "cog"}, {"option", "cog"}, {"home", "home"},
+    {"menu", "bars"}, {"scout", "user-plus"}, {"event", "calendar"}, {"arrow", "arrow-right"},
+    {"back", "chevron-left"}, {"next", "chevron-right"}, {"prev", "chevron-left"}, {"sort", "sort-amount-desc"},
+    {"search", "search"}, {"edit", "pencil"}, {"share", "share-alt"}, {"sound", "volume-up"}, {"mail", "envelope"},
+    {"message", "comment"}, {"shop", "shopping-cart"}, {"gauge", "tachometer"}, {"spin", "refresh"},
+    {"load", "refresh"}, {"first", "angle-double-left"}, {"last", "angle-double-right"},
+    {"account", "user-circle-o"}, {"graphic", "television"}, {"notification", "bell"},
+    {"download", "download"}, {"license", "file-text-o"}, {"language", "globe"}, {"gdpr", "shield"}, {"games", "gamepad"},
+};
+
+constexpr std::pair<const char*, uint32_t> kColors[] = {
+    {"silver", 0x8B98A9}, {"bronze", 0xB4703A}, {"platinum", 0x5FA8B8}, {"gold", 0xE09A12}, {"coin", 0xE09A12},
+    {"money", 0xE09A12}, {"ring", 0xE09A12}, {"star", 0xE09A12}, {"cp", 0x2F9BE0}, {"ticket", 0x3FA66A},
+    {"megaphone", 0xD9534F},
+};
+
+}  // namespace
+
+std::vector<std::string> wordsIn(std::string_view name) {
+    std::vector<std::string> words;
+    if (name.size() > 1 && name[0] == 'm' && (isupper(name[1]) || name[1] == '_')) name.remove_prefix(1);
+    for (size_t i = 0; i < name.size(); ++i) {
+        bool upper = isupper(name[i]), after = i > 0 && isupper(name[i - 1]), before = i + 1 < name.size() && islower(name[i + 1]);
+        if (i == 0 || name[i] == '_' || (upper && (!after || before))) words.emplace_back();
+        if (isalnum(name[i])) words.back() += char(tolower(name[i]));
+    }
+    std::erase(words, "");
+    return words;
+}
+
+bool speaksOf(std::string_view name, std::string_view word) {
+    for (auto& w : wordsIn(name)) if (w == word || (word.size() > 3 && w.starts_with(word))) return true;
+    return false;
+}
+
+const char* iconOf(std::string_view name) {
+    for (auto& [word, icon] : kIcons) if (speaksOf(name, word)) return icon;
+    return nullptr;
+}
+
+std::optional<Color> iconColorOf(std::string_view name) {
+    for (auto& [word, color] : kColors) if (speaksOf(name, word)) return Color::hex(color);
+    return {};
+}
+
+}  // namespace engine

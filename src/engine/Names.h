@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/Geometry.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// What the names of things tell of them, for those who make stand-ins.
+namespace engine {
+
+// The words that a name is made of: "mBtnOk" is "btn" and "ok".
+std::vector<std::string> wordsIn(std::string_view name);
+bool speaksOf(std::string_view name, std::string_view word);
+
+// A picture for it in the icon font, or none; and its colour, if it is of gold, silver or the like.
+const char* iconOf(std::string_view name);
+std::optional<Color> iconColorOf(std::string_view name);
+
+}  // namespace engine

@@ -1,0 +1,63 @@
+#include "engine/device/Device.h"
+
+#include "engine/Array.h"
+#include "engine/Callback.h"
+#include "engine/Clock.h"
+#include "engine/DateTime.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+
+#include <SDL.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+namespace engine {
+
+static Device* gReplaced = nullptr;
+
+Device& Device::get() {
+    static Device here;
+    return gReplaced ? *gReplaced : here;
+}
+
+void Device::replace(Device* device) { gReplaced = device; }
+
+bool Device::openAddress(const String& address) { return SDL_OpenURL(address.c_str()) == 0; }
+bool Device::copy(const String& text) { return SDL_SetClipboardText(text.c_str()) == 0; }
+void Device::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+void Device::askForCamera(const Callback<bool>& answered) { answered(true); }    // nobody is asked here
+
+String Device::country() {
+    SDL_Locale* all = SDL_GetPreferredLocales();
+    String found = all ? String(all->country) : String();
+    SDL_free(all);
+    return found;
+}
+
+// The desktop names it in its user's language.
+static String picturesFolder() {
+    String home = std::getenv("HOME");
+    auto folders = files::read(std::filesystem::path(files::configFolder()).parent_path() / "user-dirs.dirs");
+    for (auto& line : String(folders.value_or("")).split("\n"))
+        if (line.startsWith("XDG_PICTURES_DIR=")) return line.substr(17).replace("\"", "").replace("$HOME", home);
+    return home + "/Pictures";
+}
+
+String Device::keepPicture(const String& path) {
+    auto picture = files::read(std::string(path));
+    String copy = picturesFolder() + "/palvo " + DateTime::local(Clock::wallMilliseconds()).text("yyyy-MM-dd HH.mm.ss") + ".png";
+    return picture && files::write(std::string(copy), *picture) ? copy : String();
+}
+
+bool openUrl(const String& address) {
+    String small = address.lower();
+    bool isPage = small.startsWith("http://") || small.startsWith("https://");
+    if (!isPage || !Device::get().openAddress(address)) {
+        logWarning("can't open the address \"", address, "\"");
+        return false;
+    }
+    return true;
+}
+
+}  // namespace engine

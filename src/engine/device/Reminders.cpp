@@ -1,0 +1,40 @@
+// Reminders come through the desktop's own notifications, while the game runs.
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/Map.h"
+#include "engine/Routine.h"
+#include "engine/device/Device.h"
+
+#include <systemd/sd-bus.h>
+
+namespace engine {
+
+static Map<int, int64_t> gReminders;      // when each is due
+
+// As a title, which is plain text; what follows one may be markup. Nobody waits for an answer.
+static void show(const String& message) {
+    constexpr const char *kService = "org.freedesktop.Notifications", *kPath = "/org/freedesktop/Notifications";
+    sd_bus* bus = nullptr;
+    int result = sd_bus_open_user(&bus);
+    if (result >= 0)
+        result = sd_bus_call_method_async(bus, nullptr, kService, kPath, kService, "Notify", nullptr, nullptr, "susssasa{sv}i",
+                                          "palvo", 0u, "", message.c_str(), "", 0, 0, -1);
+    if (result < 0) logWarning("this computer shows no notifications: ", message);
+    sd_bus_flush_close_unref(bus);
+}
+
+static Routine wait(int id, String message, int64_t due) {
+    co_await unscaledSeconds(double(due - Clock::wallMilliseconds()) / 1000);
+    if (gReminders.get(id) != due) co_return;
+    gReminders.remove(id);
+    show(message);
+}
+
+void Device::remind(int id, const String& message, int64_t unixMilliseconds) {
+    gReminders[id] = unixMilliseconds;
+    wait(id, message, unixMilliseconds);
+}
+
+void Device::forget(int id) { gReminders.remove(id); }
+
+}  // namespace engine

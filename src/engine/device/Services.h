@@ -1,0 +1,113 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/Callback.h"
+#include "engine/Map.h"
+#include "engine/device/Device.h"
+
+// What a phone has and this computer hasn't. Each answers once unless it says otherwise.
+namespace engine {
+
+// Who has logged in with an outside service, or why nobody has.
+struct OutsideUser {
+    String id, token, code, error;
+};
+
+// The login of one of them. It gives whoever is logged in already, or asks on a screen of its own.
+class OutsideLogin {
+public:
+    virtual void logIn(const Callback<OutsideUser>& answered, const Callback<bool>& covered) = 0;   // does its screen hide the game
+
+protected:
+    ~OutsideLogin() = default;
+};
+
+// Where players tell others of the game.
+class SocialNetwork {
+public:
+    struct Answer {
+        bool isSent = false;
+        String error;                              // none when the user left it
+        int code = 0;
+    };
+    virtual void logIn(const Callback<OutsideUser>& answered) = 0;
+    virtual void post(const OutsideUser& user, const String& text, const Array<String>& tags, const String& picture, const Callback<Answer>& answered) = 0;
+    virtual void logOut() = 0;
+
+protected:
+    ~SocialNetwork() = default;
+};
+
+struct Achievement {
+    String id;
+    bool completed = false;
+};
+
+// The platform's service for players of games.
+class GamesService {
+public:
+    virtual void activate() = 0;
+    virtual void logIn(const Callback<bool>& answered) = 0;
+    virtual bool isLoggedIn() const = 0;
+    virtual void logOut() = 0;
+    virtual void load(const Callback<Array<Achievement>>& answered) = 0;
+    virtual void report(const String& id, double percent) = 0;
+    virtual void show() = 0;
+
+protected:
+    ~GamesService() = default;
+};
+
+// Counts what players do, for the makers of the game.
+class Counter {
+public:
+    virtual void start(const String& app, const String& key) = 0;
+    virtual void count(const String& event, const Map<String, String>& values) = 0;
+    virtual String deviceId() = 0;
+    virtual void setUser(const String& id) = 0;
+
+protected:
+    ~Counter() = default;
+};
+
+// Takes the payments, and keeps each until it is consumed, also while the game is closed. What it learns later it tells the
+// components of a node by messages, with texts as in api/Store.api, escaped as in addresses:
+//   SetupFinishedMessage SetupFailedMessage                     after start
+//   UpdateProductListMessage                                    after askForProducts
+//   PurchasedMessage FailedMessage DeferredMessage              after buy; a deferred one may be paid for days later
+//   RestoreMessage PurchaseDetectedMessage                      at any time
+class Store {
+public:
+    virtual void start(const String& node) = 0;
+    virtual void askForProducts(const Array<String>& ids) = 0;
+    virtual bool buy(const String& productId, const String& account) = 0;     // false: it was not even begun
+    virtual Array<String> transactions() = 0;                                 // paid for and not yet consumed
+    virtual String transaction(const String& id) = 0;                         // its text, which proves the payment, or none
+    virtual void consume(const String& id) = 0;
+
+protected:
+    ~Store() = default;
+};
+
+// Brings messages of the game's makers. It tells the components of a node "OnDeviceTokenReceived", each time it gets one.
+class PushService {
+public:
+    virtual void requestDeviceToken(const String& node) = 0;
+    virtual void registDevice(const String& token, const String& appId, const String& secretKey, const String& account) = 0;
+
+protected:
+    ~PushService() = default;
+};
+
+class Vibrator {
+public:
+    virtual bool hasStrengths() = 0;
+    // Still and moving in turn, for milliseconds each; strengths are 0 to 255. From `repeat` on it goes on until cancelled.
+    virtual void vibrate(const Array<int64_t>& timings, const Array<int>& strengths, int repeat) = 0;
+    virtual void cancel() = 0;
+
+protected:
+    ~Vibrator() = default;
+};
+
+}  // namespace engine

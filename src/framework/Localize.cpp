@@ -1,0 +1,85 @@
+#include "framework/Localize.h"
+
+#include "common/AppSettings.h"
+#include "common/TextTables.h"
+#include "engine/Files.h"
+#include "engine/Locale.h"
+#include "engine/Log.h"
+#include "engine/Prefs.h"
+#include "engine/Text.h"
+#include "framework/text/Manager.h"
+
+namespace Palvo::Base::Localize {
+namespace {
+
+using AbLanguage = RORUR::Ab::Define::Language;
+using Texts = RORUR::Text::Manager;
+
+constexpr const char* kKey = "language_";
+constexpr int kJapanese = 0, kEnglish = 1, kTraditionalChinese = 3, kLast = 11;
+
+int language_ = -1;
+
+const char* folderOf(int language) { return language == kJapanese ? "Ja" : language == kTraditionalChinese ? "ZhTw" : "En"; }
+
+void addTable(const char* folder, const char* name) {
+    auto table = files::read(files::contentFolder() + "/resources/Text/" + folder + "/" + name + ".json");
+    if (table) Texts::AddJson(*table);
+    else logError("Palvo.Base.Localize.Manager::switchTextTable : Null Referece of Table[", name, "]\nPlease Check whether txt files were converted!\n");
+}
+
+}  // namespace
+
+const char* ConvertLangToCultureName(int language) {
+    if (language == kJapanese) return "ja-JP";
+    if (language == kEnglish) return "en-US";
+    if (language == kTraditionalChinese) return "zh-TW";
+    logError("Unexpected Language Type. ", language);
+    return "ja-JP";
+}
+
+int Manager::Language() { return language_; }
+
+void Manager::SetLanguage(int language) {
+    language_ = std::clamp(language, 0, kLast);
+    Prefs::SetInt(kKey, language_);
+    LoadTexts();
+}
+
+AbLanguage Manager::ConvertServerToAb(int languageCode) {
+    return languageCode == kTraditionalChinese ? AbLanguage::zh_hant : languageCode == kEnglish ? AbLanguage::en : AbLanguage::ja;
+}
+
+int Manager::GetInternationalSystemLanguage() {
+    String name = engine::deviceLanguage();
+    logInfo("GetSystemLanguage: ", name);
+    bool traditional = name == "zh_TW" || name == "zh_HK" || name == "zh_MO" || name.startsWith("zh_Hant");
+    return traditional ? kTraditionalChinese : kEnglish;
+}
+
+void Manager::InitForInternational() {
+    language_ = Prefs::GetInt(kKey, -1);
+    SetLanguage(language_ == -1 ? GetInternationalSystemLanguage() : language_);
+}
+
+void Manager::LoadTexts() {
+    int language = std::max(language_, 0);
+    Texts::Initialize("");
+    Texts::Clear();
+    for (const char* table : kTextTables) addTable(folderOf(language), table);
+    engine::setTextLanguage(ConvertLangToCultureName(language));
+}
+
+void Manager::OnStart() {
+    Texts::Terminate();
+    Texts::Initialize(customTag);
+    Choose();
+}
+
+Routine Manager::Choose() {
+    while (!AppSettings::Manager::Instance() || !AppSettings::Manager::Instance()->isInited()) co_await nextFrame();
+    InitForInternational();
+    mInited = true;
+}
+
+}  // namespace Palvo::Base::Localize

@@ -1,0 +1,29 @@
+#include "framework/NativePlugin.h"
+
+#include "engine/Log.h"
+#include "engine/device/Device.h"
+
+#include <unistd.h>
+
+#include <fstream>
+
+namespace RORUR::Common::NativePlugin {
+
+using engine::Device;
+
+void Clipboard::SetTextToClipboard(const String& text) {
+    if (!Device::get().copy(text)) logWarning("nothing can be copied here");
+}
+
+String DeviceInfo::GetDeviceCountryCode() {
+    String country = Device::get().country();
+    return country ? country : "";
+}
+
+int Memory::UseMemory() {
+    int all = 0, resident = 0;       // pages
+    std::ifstream("/proc/self/statm") >> all >> resident;
+    return int(resident * (sysconf(_SC_PAGESIZE) / 1024));
+}
+
+}  // namespace RORUR::Common::NativePlugin

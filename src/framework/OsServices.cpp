@@ -1,0 +1,36 @@
+#include "framework/OsServices.h"
+
+#include "common/AppSettings.h"
+#include "engine/Callback.h"
+#include "engine/T.h"
+#include "engine/device/Device.h"
+
+namespace Palvo::Base {
+
+using engine::Device;
+
+bool OSSettings::Manager::Call() { return Device::get().openOwnSettings(); }
+
+void DisableSleep::Manager::SetSleepEnable(bool isEnable) { Device::get().keepAwake(isEnable); }
+
+static bool gHasPermission = false;
+
+Routine Permission::Manager::Request() {
+    gHasPermission = false;
+    auto isAnswered = std::make_shared<bool>(false);
+    Device::get().askForCamera(unbound([isAnswered](bool isGiven) {
+        gHasPermission = isGiven;
+        *isAnswered = true;
+    }));
+    co_await until([isAnswered] { return *isAnswered; });
+}
+
+bool Permission::Manager::HasPermission() { return gHasPermission; }
+int Permission::Manager::CheckCameraPermission() { return Device::get().cameraStatus(); }
+
+void Review::Open() {
+    String page = String("market://details?id=") + BundleVersion::GetBundleIdentifier() + "&reviewId=0";
+    Device::get().askForReview(T("review_title"), T("review_msg"), T("review_btn_ok"), T("review_btn_cancel"), page);
+}
+
+}  // namespace Palvo::Base

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Routine.h"
+
+namespace Palvo::Base {
+
+namespace OSSettings {
+struct Manager {
+    static bool Call();                      // opens the system's page about this game; false: there is none
+};
+}  // namespace OSSettings
+
+namespace Permission {
+// For the camera: run Request, then see whether there is one.
+struct Manager {
+    static Routine Request();
+    static bool HasPermission();
+    static int CheckCameraPermission();      // why not
+};
+}  // namespace Permission
+
+namespace DisableSleep {
+struct Manager {
+    static void SetSleepEnable(bool isEnable);   // true keeps the screen awake
+};
+}  // namespace DisableSleep
+
+struct Review {
+    static void Open();                      // asks the player to rate the game in the store
+};
+
+}  // namespace Palvo::Base

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "common/Singleton.h"
+#include "engine/DateTime.h"
+
+namespace RORUR::PellaPass::Qnib {
+
+// Messages for players who are away: those of the game's makers, for which the device is made known to the push service
+// once a run, and reminders.
+class Manager : public Common::Singleton<Manager> {
+public:
+    void RequestDeviceToken();
+    void StartInitialize(const String& accountId);       // who is logged in; before or after the token has come
+
+    static void RegisterLocalPush(int pushId, const String& message, const DateTime& pushTime);
+    static void UnregisterLocalPush(int pushId);
+
+    bool OnMessage(const String& method, const String& argument) override;
+
+private:
+    void Regist();
+    String mDeviceToken, mAccountId;
+    bool mIsRegisted = false;
+};
+
+}  // namespace RORUR::PellaPass::Qnib

@@ -1,0 +1,40 @@
+#include "framework/Vibrator.h"
+
+#include "engine/device/Services.h"
+
+namespace RORUR::Vibrator {
+
+static bool gIsEnabled = true;
+static engine::Vibrator* vibrator() { return engine::Device::get().vibrator(); }
+
+SineWave::SineWave(const std::function<float(float)>& curve, int64_t milliseconds, int steps) : timings{0}, amplitudes{0} {
+    for (int i = 1; i <= steps; ++i) {
+        int64_t step = milliseconds / steps;
+        timings.add(step);
+        amplitudes.add(int(std::clamp(curve(float(step * i) / float(milliseconds)) * 255, 0.f, 255.f)));
+    }
+}
+
+bool Manager::isEnable() { return gIsEnabled; }
+
+void Manager::SetIsEnable(bool enable) {
+    gIsEnabled = enable;
+    if (!enable) cancel();
+}
+
+void Manager::createCommon(CommonType type) {
+    if (type == CommonType::TWICE) createWaveform({0, 150, 100, 400}, {0, 255, 0, 255});
+    else createOneShot(400, 255);
+}
+
+void Manager::createOneShot(int64_t milliseconds, int amplitude) { createWaveform({0, milliseconds}, {0, amplitude}); }
+
+void Manager::createWaveform(const Array<int64_t>& timings, const Array<int>& amplitudes, int repeat) {
+    if (gIsEnabled && vibrator()) vibrator()->vibrate(timings, vibrator()->hasStrengths() ? amplitudes : nullptr, repeat);
+}
+
+void Manager::cancel() {
+    if (vibrator()) vibrator()->cancel();
+}
+
+}  // namespace RORUR::Vibrator

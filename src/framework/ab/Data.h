@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/Bundle.h"
+#include "engine/Callback.h"
+#include "framework/ab/Define.h"
+
+#include <optional>
+
+namespace RORUR::Ab {
+
+// One file of the bundle host, as a row of its list has it: a bundle or raw bytes.
+class Data : public Object {
+public:
+    enum class State : int { Unknown = -1, NotExists, Downloading, Exists, Loading, Loaded };
+
+    State state = State::Unknown;
+    Define::EntryType type = Define::EntryType::Asset;
+    String path = "assets/", name;
+    bool save = false;                    // is kept on this device
+    bool isStreamedAssets = false;        // came with the program
+    bool isHashCheck = false;
+    uint32_t hash = 0;                    // its CRC-32
+    int size = 0;
+    String category;
+    Array<String> tags;
+    Array<int> dependencies;              // places in the manager's list
+    Define::Language language = Define::Language::ja;
+    int index = 0;                        // its own place there
+    int refcount = 0;                     // loads that nobody has unloaded yet
+    float downloadProgress = 0;
+
+    Ref<engine::Bundle> asset;            // while it is loaded, one of these
+    std::optional<std::string> bytes;
+
+    bool IsUnknown() const { return state == State::Unknown; }
+    bool IsNeedDownload() const { return state == State::NotExists; }
+    bool IsDownloading() const { return state == State::Downloading; }
+    bool IsExists() const { return state == State::Exists; }
+    bool IsLoading() const { return state == State::Loading; }
+    bool IsLoaded() const { return state == State::Loaded; }
+    bool IsAsset() const { return type == Define::EntryType::Asset || type == Define::EntryType::Pack; }
+    String FullPath() const { return path + name; }
+    String StorageFullPath() const;
+    int DownloadedSize() const;
+};
+
+using Completed = Callback<Ref<Data>>;
+
+// Why something could not be had. It is handed over, never thrown.
+struct Exception {
+    enum class Code { Unknown, FileIO, FileEOF, Timeout, Hash, Parse, Version };
+    Code code = Code::Unknown;
+    String message;
+    String ToString() const;
+};
+
+}  // namespace RORUR::Ab

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace RORUR::Ab::Define {
+
+inline constexpr const char *LIST_FILENAME = "ab_list.txt", *STREAMING_ASSETS_VERSION = "internal";
+
+enum class Language : int { All = -1, ja, en, zh_hans, zh_hant, fr, it, de, es, nl, ko, pt, ru };
+enum class EntryType : int { None = -1, Asset, Raw, AssetDirectory, RawDirectory, Pack, PackEnd };
+
+}  // namespace RORUR::Ab::Define

@@ -1,0 +1,134 @@
+#include "framework/ab/Initializer.h"
+
+#include "engine/Files.h"
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "framework/ab/Loader.h"
+#include "framework/ab/Manager.h"
+
+namespace RORUR::Ab {
+namespace {
+
+constexpr std::string_view kEnd = "[EOF]\n", kByteOrderMark = "\xEF\xBB\xBF";
+constexpr std::string_view kTypes[] = {"None", "Asset", "Raw", "AssetDirectory", "RawDirectory", "Pack", "PackEnd"};
+constexpr std::string_view kLanguages[] = {"All", "ja", "en", "zh_hans", "zh_hant", "fr", "it", "de", "es", "nl", "ko", "pt", "ru"};
+
+// A name or a number; the first name is -1. Nothing leaves it as it is.
+template <class Enum, size_t N>
+bool read(const String& text, const std::string_view (&names)[N], Enum& value) {
+    if (text.empty()) return true;
+    auto named = std::find(std::begin(names), std::end(names), text.view());
+    int64_t number = named != std::end(names) ? named - names - 1 : Format::toWhole(text).value_or(N);
+    if (number < -1 || number >= int64_t(N) - 1) return false;
+    value = Enum(number);
+    return true;
+}
+
+// It becomes a path below our folder.
+bool isSafe(const String& name) {
+    for (auto& part : name.split("/")) if (!files::isPlainName(part)) return false;
+    return true;
+}
+
+int wholeOf(const String& text) { return int(Format::toWhole(text).value_or(0)); }
+
+}  // namespace
+
+void Initializer::Load(Define::Language lang, bool redownload, bool isStreamedAssets) {
+    language = lang;
+    Request(redownload, isStreamedAssets);
+}
+
+void Initializer::Request(bool redownload, bool isStreamedAssets) {
+    auto list = New<Data>();
+    list->type = Define::EntryType::Raw;
+    list->name = Define::LIST_FILENAME;
+    list->path = "";
+    list->save = true;
+    list->language = language;
+    list->isStreamedAssets = isStreamedAssets;
+    if (redownload) list->state = Data::State::NotExists;
+
+    Loader* loader = Manager::GetLoader();
+    loader->onError += bind(this, [this, list](String path, Ref<Data> failed, Exception error) { if (failed == list) onError(path, error); });
+    loader->Request(list, unbound([self = Ref<Initializer>(this), redownload](Ref<Data> list) { self->Take(*list, redownload); }));
+}
+
+void Initializer::Take(const Data& list, bool redownload) {
+    if (list.bytes && !list.bytes->ends_with(kEnd)) onError(list.name, {Exception::Code::Parse, ""});
+    else if (list.bytes && !Parse(*list.bytes, list.isStreamedAssets)) {
+        if (!redownload) return Request(true, false);
+        onError(list.name, {Exception::Code::Version, ""});
+    }
+    onCompleted();
+}
+
+bool Initializer::Parse(std::string_view list, bool isStreamedAssets) {
+    if (list.starts_with(kByteOrderMark)) list.remove_prefix(kByteOrderMark.size());
+    Array<String> lines = String(list).replace("\r\n", "\n").replace("\r", "\n").split("\n");
+    if (lines[0] != (isStreamedAssets ? String(Define::STREAMING_ASSETS_VERSION) : Manager::DataVersion())) return false;
+    tempDataList = Array<Ref<Data>>(0);
+    solveDataList = Array<Ref<Data>>(0);
+    for (int i = 1; i < lines.size() && !lines[i].startsWith("[EOF]"); ++i) {
+        if (lines[i].empty()) continue;
+        Ref<Data> row = ParseLine(lines[i]);
+        tempDataList.add(row);
+        if (!row) {
+            logWarning("the list of files has a row that can't be used: ", lines[i]);
+            continue;
+        }
+        row->isStreamedAssets = isStreamedAssets;
+        Merge(row);
+    }
+    SolveDependencies();
+    tempDataList = solveDataList = nullptr;
+    return true;
+}
+
+Ref<Data> Initializer::ParseLine(const String& line) const {
+    Array<String> cells = line.split("\t");
+    auto row = New<Data>();
+    row->name = cells[0];
+    row->save = wholeOf(cells.get(1)) != 0;
+    row->language = Manager::Language();
+    bool good = isSafe(row->name) && read(cells.get(2), kTypes, row->type) && read(cells.get(8), kLanguages, row->language);
+    if (!good) return nullptr;
+    row->category = cells.get(3);
+    if (!cells.get(4).empty()) row->tags = cells[4].split(",");
+    row->size = wholeOf(cells.get(5));
+    auto hash = Format::hexToWhole(cells.get(6).trim());
+    row->isHashCheck = hash && *hash >= 0 && *hash <= UINT32_MAX;
+    if (row->isHashCheck) row->hash = uint32_t(*hash);
+    if (!cells.get(7).empty()) row->dependencies = cells[7].split(",").map(wholeOf);
+    return row;
+}
+
+// A file that is known already stays as it is, unless its content has changed.
+void Initializer::Merge(const Ref<Data>& row) {
+    Ref<Data> known = Manager::GetData(row->name);
+    if (!known) {
+        Manager::Merge(row);
+        solveDataList.add(row);
+    } else if (known->hash != row->hash) {
+        known->hash = row->hash;
+        known->size = row->size;
+        known->state = Data::State::Unknown;
+        known->isStreamedAssets = row->isStreamedAssets;
+        known->language = row->language;
+    }
+}
+
+// From numbers of rows to places in the manager's list.
+void Initializer::SolveDependencies() const {
+    for (auto& data : solveDataList) {
+        Array<int> places(0);
+        for (int row : data->dependencies) {
+            Ref<Data> named = tempDataList.get(row);
+            if (named) places.add(Manager::GetData(named->name)->index);
+            else logWarning(data->name, " needs row ", row, " of the list of files, which can't be used");
+        }
+        if (data->dependencies) data->dependencies = places;
+    }
+}
+
+}  // namespace RORUR::Ab

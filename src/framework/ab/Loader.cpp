@@ -1,0 +1,100 @@
+#include "framework/ab/Loader.h"
+
+#include "engine/Node.h"
+#include "framework/ab/LoadRoutine.h"
+#include "framework/ab/Manager.h"
+
+namespace RORUR::Ab {
+
+Loader::~Loader() = default;
+
+Loader* Loader::Create(Node* root, float timeout, int retryNum, int parallelNum) {
+    auto* loader = Node::Create("ab_loader", root)->AddComponent<Loader>();
+    for (int i = 0; i < parallelNum; ++i) loader->mRoutines.push_back(std::make_unique<LoadRoutine>(*loader, timeout, retryNum));
+    return loader;
+}
+
+void Loader::Request(const Ref<Data>& data, const Completed& dlgt, bool dl_only, bool async) {
+    if (!data) return dlgt(data);
+    struct Group : Object {
+        int left;
+        Completed dlgt;
+    };
+    Array<Ref<Data>> needed = Manager::GetDependencyData(data);
+    if (needed.empty()) return add(data, dlgt, dl_only, async);
+    auto group = New<Group>();
+    group->left = needed.size() + 1;
+    group->dlgt = dlgt;
+    auto ended = unbound([group, data](Ref<Data>) { if (--group->left == 0) group->dlgt(data); });
+    for (auto& one : needed) add(one, ended, dl_only, async);
+    add(data, ended, dl_only, async);
+}
+
+void Loader::add(const Ref<Data>& data, const Completed& dlgt, bool dl_only, bool async) {
+    Ref<Job>& job = mOpen[data.get()];
+    if (!job) {
+        job = New<Job>();
+        job->data = data;
+        mWaiting.push_back(job);
+        ++mCount;
+    }
+    job->onCompleted += dlgt;
+    job->isDownloadOnly = job->isDownloadOnly && dl_only;
+    job->async = async;
+    if (!dl_only) ++data->refcount;
+}
+
+Ref<Job> Loader::next() {
+    if (mPause || mAbort || mWaiting.empty()) return nullptr;
+    Ref<Job> job = mWaiting.front();
+    mWaiting.pop_front();
+    return job;
+}
+
+void Loader::end(const Ref<Job>& job) {
+    mOpen.erase(job->data.get());
+    ++mDone;
+    job->onCompleted(job->data);
+}
+
+void Loader::fail(const Ref<Job>& job, const String& place, const Exception& error) {
+    auto& listener = error.code == Exception::Code::FileIO ? onFailedWrite : onError;
+    mPause = bool(listener);
+    listener(place, job->data, error);
+    end(job);
+}
+
+void Loader::Retry() { mPause = false; }
+void Loader::Abort() { mAbort = !mOpen.empty(); }
+
+float Loader::Progress() const {
+    if (!mCount) return 1;
+    float sum = float(mDone);
+    for (auto& routine : mRoutines) sum += routine->Progress();
+    return sum / float(mCount);
+}
+
+void Loader::OnFrame() {
+    if (mOpen.empty() && !mBusy) return;
+    mBusy = true;
+    for (auto& routine : mRoutines) routine->Run();
+    if (mAbort) stop();
+    if (mOpen.empty()) finish();
+}
+
+void Loader::stop() {
+    for (auto& routine : mRoutines) routine->Abort();
+    while (!mWaiting.empty()) {
+        Ref<Job> job = mWaiting.front();
+        mWaiting.pop_front();
+        end(job);
+    }
+}
+
+void Loader::finish() {
+    mCount = mDone = 0;
+    mBusy = mPause = mAbort = false;
+    onFinished();
+}
+
+}  // namespace RORUR::Ab

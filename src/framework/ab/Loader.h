@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "framework/ab/Data.h"
+
+#include <deque>
+#include <memory>
+#include <unordered_map>
+
+namespace RORUR::Ab {
+
+class LoadRoutine;
+
+// What one loader has been asked to do with an entry.
+struct Job : Object {
+    Ref<Data> data;
+    Completed onCompleted;
+    bool isDownloadOnly = true, async = false;
+};
+
+// Works through a batch of entries, several at a time. Whatever becomes of an entry, whoever asked for it is called once.
+class Loader : public Component {
+public:
+    static Loader* Create(Node* root, float timeout, int retryNum, int parallelNum);
+
+    // With what it depends on; `dlgt` is called when the last of them is through.
+    void Request(const Ref<Data>& data, const Completed& dlgt = {}, bool dl_only = false, bool async = false);
+
+    // After an entry has failed for good the others wait for one of these; without an `onError` they go on.
+    void Retry();                    // goes on with the rest
+    void Exit() { Abort(); }
+    void Abort();                    // ends the batch, also what is under way
+
+    float Progress() const;          // 0 to 1; 1 without a batch
+    int DataNum() const { return mCount; }
+    int LoadedNum() const { return mDone; }
+    bool IsBusy() const { return mBusy; }     // from the frame after the first request
+    bool IsDone() const { return !mBusy; }
+
+    Callback<> onFinished;
+    Callback<String, Ref<Data>, Exception> onError, onFailedWrite;    // with an address, or a path
+
+    ~Loader() override;
+    void OnFrame() override;
+
+private:
+    friend class LoadRoutine;
+    void add(const Ref<Data>& data, const Completed& dlgt, bool dl_only, bool async);
+    Ref<Job> next();
+    void end(const Ref<Job>& job);
+    void fail(const Ref<Job>& job, const String& place, const Exception& error);
+    void stop();
+    void finish();
+
+    std::vector<std::unique_ptr<LoadRoutine>> mRoutines;
+    std::deque<Ref<Job>> mWaiting;
+    std::unordered_map<const Data*, Ref<Job>> mOpen;     // waiting or under way
+    int mCount = 0, mDone = 0;
+    bool mBusy = false, mPause = false, mAbort = false;
+};
+
+}  // namespace RORUR::Ab

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "common/Singleton.h"
+#include "engine/Map.h"
+#include "framework/ab/Data.h"
+
+namespace RORUR::Ab {
+
+class Loader;
+
+// Knows every file of the bundle host, fetches and loads them, and gives what is in them. A screen asks for an entry,
+// loads it, takes its assets when it is called back, and leaves it to the next change of scene to unload all.
+class Manager : public Common::Singleton<Manager> {
+public:
+    static void Initialize(const String& url, const String& version, Define::Language lang);
+    // Reads the list of files. `completed` comes always, after an error too.
+    static void LoadInitializeData(bool redownload, bool isStreamedAssets, const Callback<>& completed, const Callback<String, Exception>& error);
+    static void Clear();                                        // forgets the list
+    static bool Initialized();
+
+    static String DataVersion();
+    static Define::Language Language();
+    static String AssetPath();                                  // where downloaded files are kept
+    static String StreamedAssetsPath(Define::Language language);
+    static String DownloadUrl(Define::Language language);
+
+    static const Array<Ref<Data>>& DataList();
+    static Array<Ref<Data>> StorageSaveDataList();              // what is kept on this device
+    static Ref<Data> GetData(const String& name);
+    static Array<Ref<Data>> GetData(const Array<String>& names);
+    static Array<Ref<Data>> GetDataCategory(const Array<String>& categories);
+    static Array<Ref<Data>> GetDataTag(const Array<String>& tags);
+    static Array<Ref<Data>> GetDataCategoryTag(const String& category, const String& tag);
+    static Array<Ref<Data>> GetDependencyData(const Ref<Data>& data);
+    static void Merge(const Ref<Data>& data);                   // a row of the list
+
+    static void CheckState(const Ref<Data>& data);              // works out an unknown one
+    static bool Exists(const Ref<Data>& data);
+    static bool Exists(const String& name) { return Exists(GetData(name)); }
+    static void SaveHashFile();
+    static void SetHash(const Ref<Data>& data);
+    static void RemoveCacheFile(const Ref<Data>& data);
+    static void RemoveCaches();
+
+    // `dlgt` is called once for each entry, whatever became of it: its state tells.
+    static Loader* GetLoader();
+    static Loader* Download(const Ref<Data>& data, const Completed& dlgt = {});
+    static Loader* Download(const Array<Ref<Data>>& all, const Completed& dlgt = {});
+    static Loader* Load(const Ref<Data>& data, const Completed& dlgt = {}, bool async = false);
+    static Loader* Load(const Array<Ref<Data>>& all, const Completed& dlgt = {}, bool async = false);
+    static void Abort();
+    static void Retry();
+    static void Exit();
+    static int LoadDataNum();
+    static float LoadProgress();                                // of those that work, 0 to 1
+    static bool IsDone();
+
+    // From what is loaded, else none. What can't be read is logged, and a stand-in given.
+    template <class T>
+    static Ref<T> LoadAsset(const Ref<Data>& data, const String& assetName) {
+        return data && data->asset ? data->asset->load<T>(assetName) : nullptr;
+    }
+    template <class T>
+    static Ref<T> LoadAsset(const Ref<Data>& data) { return data ? LoadAsset<T>(data, data->name) : nullptr; }
+    template <class T>
+    static Ref<T> LoadAsset(const String& name) { return LoadAsset<T>(GetData(name)); }
+    static const std::string* LoadBinary(const Ref<Data>& data) { return data && data->bytes ? &*data->bytes : nullptr; }
+    static const std::string* LoadBinary(const String& name) { return LoadBinary(GetData(name)); }
+
+    // Once for each load. What was made of an asset stays for as long as somebody has it.
+    static void Unload(const Ref<Data>& data);
+    static void Unload(const Array<Ref<Data>>& all);
+    static void Unload(const String& name) { Unload(GetData(name)); }
+    static void UnloadAll();
+
+    static inline Callback<> onLoadFinished;                    // the last loader has ended
+    static inline Callback<String, Ref<Data>, Exception> onLoadError, onFailedWrite;    // with an address, or a path
+    static inline Callback<Exception> onCachesError;
+
+    float downloadTimeout = 4;                                  // seconds without any progress
+    int downloadRetryNum = 5, downloadParallelNum = 5;
+
+    void OnPause(bool paused) override;
+    void OnQuit() override;
+
+protected:
+    void OnSingletonDestroy() override { OnQuit(); }
+};
+
+}  // namespace RORUR::Ab

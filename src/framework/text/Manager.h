@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/Map.h"
+#include "engine/T.h"
+
+namespace RORUR::Text {
+
+// The texts of the game in its language, by key: what stands behind `T("key", …)`. A stored text may hold
+//   {0}, {1:N0}    an argument
+//   [arg 0]        the same; it stays when there is no such argument
+//   [key other]    another text, as it is stored
+//   [sys name]     a system text
+// and, while somebody has put in a callback for them, keywords of its own, such as [icon coin].
+class Manager {
+public:
+    // Given the whole text, where in it the keyword stands, how long it is, its tag and its key: the whole new text.
+    using OnCustomKeywordDelegate = Query<String, String, int, int, String, String>;
+
+    static void Initialize(const String& customTag);        // the tags of keywords, with "|" between them
+    static void Terminate();
+    static bool IsSetup();                                  // has texts
+    static String CustomTag();
+    static void SetCustomTag(const String& customTag);
+    static void SetOnCustomKeyword(const OnCustomKeywordDelegate& callback);
+
+    static String GetTextOriginal(const String& key);       // as it is stored
+    static String Process(const String& text);              // what T does with a stored text
+    static bool Exists(const String& key);
+    static const Map<String, String>& GetTextDic();
+
+    static void AddJson(std::string_view jsonText);         // an object of texts; they hold over those before
+    static void SetJson(std::string_view jsonData);
+    static void Clear();
+
+    static void SetSystemData(const String& key, const String& text);
+    static void RemoveSystemData(const String& key);
+    static String GetSystemData(const String& key);
+    static void ClearSystem();
+};
+
+}  // namespace RORUR::Text

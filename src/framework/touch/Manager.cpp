@@ -1,0 +1,115 @@
+#include "framework/touch/Manager.h"
+
+#include "engine/Clock.h"
+#include "engine/ui/Pointer.h"
+
+namespace RORUR::Touch {
+namespace {
+
+float distance(const Info& a, const Info& b) { return (b.currentPosition - a.currentPosition).length(); }
+float cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
+float angle(Vec2 a, Vec2 b) { return std::abs(std::atan2(cross(a, b), a.x * b.x + a.y * b.y)) * 57.29578f; }
+
+}  // namespace
+
+Info Manager::Finger::look(const ::Touch& touch) const {
+    Vec2 way = touch.position - init, moved = touch.position - last;
+    float length = way.length(), dt = Clock::deltaTime();
+    return {touch.position, init, length > 0 ? way * (1 / length) : Vec2(), moved, dt > 0 ? moved.length() / dt : 0};
+}
+
+bool Manager::IsSamePosition(Vec2 a, Vec2 b) const { return std::abs(a.x - b.x) <= offsetTouch && std::abs(a.y - b.y) <= offsetTouch; }
+
+void Manager::OnLateFrame() {
+    auto touches = Input::touches();
+    if (touches.size() == 1) one(touches[0]);
+    if (touches.size() == 2) two(touches[0], touches[1]);
+    if (Clock::time() > timeTap && eventTap && std::exchange(simpleTap, false)) eventTap(tapInfo);
+}
+
+void Manager::one(const ::Touch& touch) {
+    Info finger = mFirst.look(touch);
+    if (touch.phase == ::Touch::Began) start(finger);
+    if (touch.phase == ::Touch::Moved) eventMove(finger);
+    if (touch.phase == ::Touch::Stationary) stay(finger);
+    if (touch.phase == ::Touch::Ended) {
+        swipe(finger);
+        release(finger);
+    }
+    mFirst.last = touch.position;
+}
+
+void Manager::start(const Info& finger) {
+    double now = Clock::time();
+    mFirst.init = finger.currentPosition;
+    eventStart(finger);
+    timeTap = now + elapsedTimeTap;
+    if (eventDoubleTap && now <= timeDoubleTap && IsSamePosition(finger.currentPosition, lastPosition)) {
+        simpleTap = false;
+        eventDoubleTap(finger);
+    } else {
+        timeDoubleTap = now + elapsedTimeDoubleTap;
+    }
+    if (eventLongPress) simpleTap = false;
+    timeLongTap = now + timeLongTouch;
+}
+
+void Manager::stay(const Info& finger) {
+    if (IsSamePosition(mFirst.init, finger.currentPosition) && Clock::time() > timeLongTap) eventLongPress(finger);
+    eventStationary(finger);
+}
+
+void Manager::swipe(const Info& finger) const {
+    Vec2 way = finger.currentPosition - finger.initPosition;
+    float least = float(minMoveToSwipe);
+    bool right = way.x >= least, left = way.x < -least, up = way.y >= least, down = way.y < -least;
+    if (right) eventSwipeRight(finger);
+    if (left) eventSwipeLeft(finger);
+    if (up) eventSwipeUp(finger);
+    if (down) eventSwipeDown(finger);
+    if (right || left || up || down) eventSwipe(finger);
+}
+
+void Manager::release(const Info& finger) {
+    eventRelease(finger);
+    if (Clock::time() <= timeTap && IsSamePosition(finger.currentPosition, finger.initPosition)) {
+        if (eventDoubleTap) simpleTap = true, tapInfo = finger;
+        else eventTap(finger);
+    }
+    lastPosition = mFirst.init;
+}
+
+void Manager::two(const ::Touch& first, const ::Touch& second) {
+    Info a = mFirst.look(first), b = mSecond.look(second);
+    auto either = [&](::Touch::Phase phase) { return first.phase == phase || second.phase == phase; };
+    if (either(::Touch::Began)) {
+        startTwo(a, b);
+    } else if (either(::Touch::Moved)) {
+        moveTwo(a, b);
+    } else if (either(::Touch::Stationary)) {
+        initDistance = distance(a, b);
+        eventStopTwo(a, b, initDistance, 0);
+    }
+    if (first.phase == ::Touch::Ended) release(a);
+    mFirst.last = first.position;
+    mSecond.last = second.position;
+}
+
+void Manager::startTwo(const Info& a, const Info& b) {
+    initDistance = distance(a, b);
+    mFirst.init = a.currentPosition;
+    mSecond.init = b.currentPosition;
+    if (eventStartTwo) eventStartTwo(a, b, initDistance, 0);
+    else start(a);
+}
+
+void Manager::moveTwo(const Info& a, const Info& b) const {
+    if (!eventPinch && !eventRotation && !eventMoveTwo) return eventMove(a);
+    float apart = distance(a, b);
+    eventPinch(a, b, apart - initDistance, 0);
+    Vec2 between = b.currentPosition - a.currentPosition, turned = b.deltaPosition - a.deltaPosition;
+    if (angle(turned, between) > minAngleRotation) eventRotation(a, b, apart, cross(turned, between));
+    eventMoveTwo(a, b, apart, 0);
+}
+
+}  // namespace RORUR::Touch

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "common/Singleton.h"
+#include "engine/Callback.h"
+#include "engine/Geometry.h"
+
+struct Touch;
+
+namespace RORUR::Touch {
+
+// What one finger does in one frame. Positions and lengths are in canvas units.
+struct Info {
+    Vec2 currentPosition, initPosition;
+    Vec2 direction;                      // from there to here, of length 1
+    Vec2 deltaPosition;                  // since the frame before
+    float speed = 0;                     // a second
+};
+using SingleAction = Callback<const Info&>;
+// Two fingers, how far they are apart (of a pinch: how much more than when they last rested), and which way they turn.
+using DoubleAction = Callback<const Info&, const Info&, float, float>;
+
+// Makes gestures of whatever fingers do anywhere on the screen: `Manager::eventPinch += bind(this, &View::OnPinch)`.
+class Manager : public Common::Singleton<Manager> {
+public:
+    inline static SingleAction eventStart, eventMove, eventStationary, eventRelease;
+    inline static SingleAction eventTap, eventDoubleTap, eventLongPress;
+    inline static SingleAction eventSwipe, eventSwipeUp, eventSwipeDown, eventSwipeRight, eventSwipeLeft;
+    inline static DoubleAction eventStartTwo, eventMoveTwo, eventStopTwo, eventPinch, eventRotation;
+
+    int minMoveToSwipe = 50;
+    float timeLongTouch = 1;
+    float offsetTouch = 11;              // within it two places are the same
+    float elapsedTimeDoubleTap = .3f, elapsedTimeTap = .35f;
+    float minAngleRotation = 50;
+
+    void OnLateFrame() override;
+
+private:
+    struct Finger {
+        Vec2 init, last;                 // where it began, and where it was in the frame before
+        Info look(const ::Touch& touch) const;
+    };
+    bool IsSamePosition(Vec2 a, Vec2 b) const;
+    void one(const ::Touch& touch);
+    void two(const ::Touch& a, const ::Touch& b);
+    void start(const Info& finger);
+    void stay(const Info& finger);
+    void swipe(const Info& finger) const;
+    void release(const Info& finger);
+    void startTwo(const Info& a, const Info& b);
+    void moveTwo(const Info& a, const Info& b) const;
+
+    Finger mFirst, mSecond;
+    Vec2 lastPosition;                   // where the touch before this one began
+    float initDistance = 0;
+    double timeTap = 0, timeDoubleTap = 0, timeLongTap = 0;      // until when, or from when on
+    bool simpleTap = false;              // one waits, in case a second makes it a double tap
+    Info tapInfo;
+};
+
+}  // namespace RORUR::Touch

@@ -1,0 +1,125 @@
+#include "model/AutoScheduling.h"
+
+#include "engine/Log.h"
+#include "engine/Prefs.h"
+#include "engine/Window.h"
+#include "model/Context2.h"
+
+#include <array>
+
+namespace Palvo::AutoScheduling {
+
+Callback<int> onEnabled;
+Callback<REASON> onDisabling;
+int s_AUTO_AREA_ID = 0, s_AUTO_STAGE_ID = 0, s_AUTO_STAGE_NO = 0;
+
+namespace {
+
+constexpr int kRuns = int(AutoStatus::EVENT_ARENA) + 1, kKinds = int(Kind::Arena) + 1;
+constexpr float kArenaDelay = 0.01f;
+
+// By run: its kind, and how the names of its options begin.
+struct Run {
+    Kind kind;
+    const char* prefix;
+};
+constexpr Run kTable[kRuns] = {
+    {Kind::League, ""},
+    {Kind::League, ""},
+    {Kind::EventMatch, "event_daily_"},
+    {Kind::EventMatch, "event_"},
+    {Kind::Tower, "tower_"},
+    {Kind::Tower, "tower_"},
+    {Kind::EventCCT, "cct_"},
+    {Kind::EventStarChallenge, "star_"},
+    {Kind::TrialTower, "trial_tower_"},
+    {Kind::TrialTower, "trial_tower_"},
+    {Kind::Arena, "arena_"},
+};
+constexpr const char* kOptions[] = {
+    "auto_use_deck_select", "auto_vibration_notice", "auto_stop_progress", "auto_stop_wcc",    "auto_stop_intlc_final",
+    "auto_stop_cup_select", "auto_cup_id",           "auto_stop_r5_scout", "auto_stop_special", "auto_stop_days",
+    "auto_select_card",     "auto_stop_card",        "auto_recovery_point"};
+
+std::array<AutoStatus, kKinds> gModes{};
+std::array<float, kRuns> gDelays{};
+int64_t gArenaStart = 0;
+
+String keyOf(AutoStatus run, Option option) { return String(kTable[int(run)].prefix) + kOptions[int(option)]; }
+
+struct List {
+    const char *key, *trouble;
+    int size;
+};
+constexpr List kPriority{"star_auto_select_card_priority", "カード選択優先順位 フォーマットエラー", 5};
+constexpr List kTargets{"star_auto_stop_card_target", "停止対象カード指定 フォーマットエラー", 11};
+
+Array<int> checked(const List& list, const Array<int>& values) {
+    if (values.size() == list.size) return values;
+    logWarning(list.trouble);
+    return Array<int>(list.size);
+}
+
+Array<int> read(const List& list) {
+    if (!Prefs::HasKey(list.key)) return Array<int>(list.size);
+    Array<int> values(0);
+    for (auto& text : Prefs::GetString(list.key).split(",")) {
+        auto value = Format::toWhole(text);
+        if (!value || *value != int(*value)) return checked(list, {});
+        values.add(int(*value));
+    }
+    return checked(list, values);
+}
+
+void write(const List& list, const Array<int>& values) {
+    auto texts = checked(list, values).map([](int value) { return String(Format::number(int64_t(value))); });
+    Prefs::SetString(list.key, String::join(",", texts));
+}
+
+}  // namespace
+
+// The panel shows what GetAutoStatus tells, so the run is on before it comes and until it has gone.
+void EnableAutoScheduling(AutoStatus run, int feverCount) {
+    SetCurrentMode(kTable[int(run)].kind, run);
+    if (run == AutoStatus::EVENT_ARENA) ServerDelay(run) = kArenaDelay;
+    onEnabled(feverCount);
+    engine::Window::keepAwake(true);
+}
+
+void DisableAutoScheduling(Kind kind, REASON reason) {
+    onDisabling(reason);
+    SetCurrentMode(kind, AutoStatus::DISABLE);
+    engine::Window::keepAwake(false);
+    if (kind == Kind::Arena) gArenaStart = 0;
+}
+
+AutoStatus CurrentMode(Kind kind) { return gModes[size_t(kind)]; }
+void SetCurrentMode(Kind kind, AutoStatus run) { gModes[size_t(kind)] = run; }
+
+AutoStatus GetAutoStatus() {
+    auto only = AutoStatus::DISABLE;
+    for (auto mode : gModes) {
+        if (mode == AutoStatus::DISABLE) continue;
+        if (only != AutoStatus::DISABLE) return AutoStatus::DISABLE;
+        only = mode;
+    }
+    return only;
+}
+
+float& ServerDelay(AutoStatus run) { return gDelays[size_t(run)]; }
+int64_t AutoStartTimestamp() { return gArenaStart; }
+void SetAutoStartTimestamp(int64_t timestamp) { if (!gArenaStart) gArenaStart = timestamp; }
+
+int Get(AutoStatus run, Option option) {
+    if (option == Option::UseDeckSelect && Context2::IsLockAutoDeckSelect) return 0;
+    return Prefs::GetInt(keyOf(run, option), option == Option::StopProgress);
+}
+
+void Set(AutoStatus run, Option option, int value) { Prefs::SetInt(keyOf(run, option), value); }
+
+Array<int> StarAutoSelectCardPriority() { return read(kPriority); }
+void SetStarAutoSelectCardPriority(const Array<int>& types) { write(kPriority, types); }
+Array<int> StarAutoStopCardTarget() { return read(kTargets); }
+void SetStarAutoStopCardTarget(const Array<int>& marks) { write(kTargets, marks); }
+
+}  // namespace Palvo::AutoScheduling

@@ -1,0 +1,197 @@
+#include "model/BaseData.h"
+
+#include "api/MasterClub.h"
+#include "api/MasterCoach.h"
+#include "api/MasterItem.h"
+#include "api/MasterMatch.h"
+#include "api/MasterMisc.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterTeam.h"
+#include "api/MasterTown.h"
+#include "api/MasterWear.h"
+#include "api/ZIzavCommon.h"
+#include "common/RecordJson.h"
+#include "common/RecordValue.h"
+#include "common/ThreadPool.h"
+#include "engine/Log.h"
+#include "engine/Routine.h"
+
+namespace Palvo {
+namespace {
+
+using namespace HttpRequest::Common;
+
+// All documents with what is made from them. A worker fills one category of a store of its own.
+struct Store : Object {
+    Ref<SSvBaseDataCategory1> Category1 = New<SSvBaseDataCategory1>();
+    Ref<SSvBaseDataCategory2> Category2 = New<SSvBaseDataCategory2>();
+    Ref<SSvBaseDataCategory3> Category3 = New<SSvBaseDataCategory3>();
+    Ref<SSvBaseDataCategory4> Category4 = New<SSvBaseDataCategory4>();
+    Ref<SSvBaseDataCategory5> Category5 = New<SSvBaseDataCategory5>();
+
+#define BY_ID(category, Name, key, table) std::decay_t<decltype(BaseData::Name())> Name;
+#define LIST(category, Name)
+#define MADE(category, Name, ...) __VA_ARGS__ Name;
+    PALVO_BASE_DATA(BY_ID, LIST, MADE)
+#undef BY_ID
+#undef MADE
+
+    std::string trouble;   // why its category can't be used
+
+    wire::Record& document(int category) const {
+        wire::Record* all[] = {Category1.get(), Category2.get(), Category3.get(), Category4.get(), Category5.get()};
+        return *all[category - 1];
+    }
+};
+
+Store& store() {
+    static Ref<Store> one = New<Store>();
+    return *one;
+}
+
+// ---- Filling
+
+[[noreturn]] void refuse(const std::string& why) { throw std::runtime_error(why); }
+
+void mustBeThere(const engine::ArrayBase& table, const char* name) {
+    if (table.isNone()) refuse(std::string(name) + " is missing");
+}
+
+template <class Row>
+void add(Map<int, Row>& map, int key, const Row& row, const char* name) {
+    if (!map.insert(key, row)) refuse(Format::text("{0} has {1} twice", name, key).c_str());
+}
+
+template <class Row, class Key>
+void index(Map<int, Row>& map, const Array<Row>& table, const char* name, Key key) {
+    mustBeThere(table, name);
+    map = Map<int, Row>::shared();
+    for (auto& row : table) add(map, key(*row), row, name);
+}
+
+// The rows that stand in lists inside of others.
+template <class Row, class Outer, class Key>
+void indexInner(Map<int, Row>& map, const Array<Outer>& table, const char* name, Key key) {
+    map = Map<int, Row>::shared();
+    for (auto& outer : table) {
+        mustBeThere(outer->list, name);
+        for (auto& row : outer->list) add(map, key(*row), row, name);
+    }
+}
+
+// So that nobody who walks a list has to ask.
+void checkLists(const wire::Record& record) {
+    record.GetTable().each([&](const wire::Field& field) {
+        if (field.kind != wire::Kind::Record || field.depth != 1) return;
+        auto& list = *static_cast<const wire::List*>(field.in(record));
+        for (int i = 0; i < list.size(); ++i) {
+            auto* element = static_cast<const RefBase*>(list.at(i))->object();
+            if (!element) refuse(std::string(field.name) + " has a row that is none");
+            checkLists(*static_cast<const wire::Record*>(element));
+        }
+    });
+}
+
+void make3(Store& s) {
+    auto& document = *s.Category3;
+    mustBeThere(document.PlayerSkillFilterType, "PlayerSkillFilterType");
+    for (auto& row : document.PlayerSkillFilterType)
+        if (row->filter_type > 0) s.PlayerSkillFilterType.insert(row->filter_type - 1, row);   // the first one counts
+    mustBeThere(document.PlayerEvolve, "PlayerEvolve");
+    for (auto& row : document.PlayerEvolve) s.PlayerEvolve[row->evolve_type][row->base_rarity].add(row);
+    mustBeThere(document.PlayerRetirePrize, "PlayerRetirePrize");
+    for (auto& row : document.PlayerRetirePrize)
+        s.PlayerRetirePrize[row->rarity][row->retire_player_type][row->breakthrough].add(row);
+}
+
+void make4(Store& s) {
+    auto& document = *s.Category4;
+    if (document.StadiumPitch) index(s.StadiumPitch, document.StadiumPitch, "StadiumPitch", [](auto& row) { return row.stadium_id; });
+    indexInner(s.ClubEditUniform, document.ClubEditUniform, "ClubEditUniform", [](auto& row) { return row.uniform_id; });
+    indexInner(s.RorizirodiEditPartsItem, document.RorizirodiEditParts, "RorizirodiEditParts", [](auto& row) { return row.parts_id; });
+}
+
+// Grades are found by walking up the players' scores and down the teams' grades.
+void make5(Store& s) {
+    auto& document = *s.Category5;
+    mustBeThere(document.PlayerInjuryRecoveryCost, "PlayerInjuryRecoveryCost");
+    for (auto& row : document.PlayerInjuryRecoveryCost)
+        add(s.PlayerInjuryRecoveryCost[row->is_in_zizav], row->rarity, row, "PlayerInjuryRecoveryCost");
+}
+
+void sort5(SSvBaseDataCategory5& document) {
+    mustBeThere(document.TeamGrade, "TeamGrade");
+    auto& totals = document.PlayerScoreTotalParam;
+    document.TeamGrade = document.TeamGrade.sorted([](auto& a, auto& b) { return a->grade > b->grade; });
+    document.PlayerGrade = document.PlayerGrade.sorted([](auto& a, auto& b) { return a->score < b->score; });
+    totals = totals.sorted([](auto& a, auto& b) { return a->total_param < b->total_param; });
+}
+
+void fill(Store& s, int category, std::string_view json) {
+    wire::Record& document = s.document(category);
+    wire::readJson(json, document);
+    checkLists(document);
+    if (category == 5) sort5(*s.Category5);
+#define BY_ID(c, Name, key, table) \
+    if (category == c) index(s.Name, s.Category##c->table, #table, [](auto& row) { return row.key; });
+#define MADE(...)
+    PALVO_BASE_DATA(BY_ID, LIST, MADE)
+#undef BY_ID
+#undef MADE
+    if (category == 3) make3(s);
+    if (category == 4) make4(s);
+    if (category == 5) make5(s);
+}
+
+Ref<Store> storeOf(int category, std::string_view json) {
+    auto made = New<Store>();
+    try {
+        fill(*made, category, json);
+    } catch (const std::exception& e) {
+        made->trouble = e.what();
+    }
+    return made;
+}
+
+// The former category goes into the other store, and ends with it.
+void exchange(Store& other, int category) {
+    Store& s = store();
+    if (category == 4 && !other.Category4->StadiumPitch) other.StadiumPitch = s.StadiumPitch;
+#define DOCUMENT(c) if (category == c) std::swap(s.Category##c, other.Category##c);
+    DOCUMENT(1) DOCUMENT(2) DOCUMENT(3) DOCUMENT(4) DOCUMENT(5)
+#undef DOCUMENT
+#define BY_ID(c, Name, key, table) if (category == c) std::swap(s.Name, other.Name);
+#define MADE(c, Name, ...) if (category == c) std::swap(s.Name, other.Name);
+    PALVO_BASE_DATA(BY_ID, LIST, MADE)
+#undef BY_ID
+#undef MADE
+}
+
+Routine read(int category, std::string json, Callback<bool> done) {
+    auto work = RORUR::Thread::ThreadPool::Invoke([category, json = std::move(json)] { return storeOf(category, json); });
+    co_await until([work] { return work.isCompleted(); });
+    Ref<Store> made = work.result();
+    bool isGood = made && made->trouble.empty();
+    if (isGood) exchange(*made, category);
+    else logWarning("master data ", category, " stay as they were: ", made ? made->trouble : "no worker read them");
+    done(isGood);
+}
+
+}  // namespace
+
+void BaseData::Load(const String& type, std::string json, const Callback<bool>& done) {
+    bool isKnown = type.size() == 1 && *type.c_str() >= '1' && *type.c_str() <= '5';
+    if (isKnown) read(*type.c_str() - '0', std::move(json), done);
+    else done(true);
+}
+
+#define DOCUMENT(c) const SSvBaseDataCategory##c& BaseData::Category##c() { return *store().Category##c; }
+DOCUMENT(1) DOCUMENT(2) DOCUMENT(3) DOCUMENT(4) DOCUMENT(5)
+
+#undef LIST
+#define BY_ID(c, Name, ...) decltype(BaseData::Name()) BaseData::Name() { return store().Name; }
+#define LIST(c, Name) decltype(BaseData::Name()) BaseData::Name() { return store().Category##c->Name; }
+#define MADE BY_ID
+PALVO_BASE_DATA(BY_ID, LIST, MADE)
+
+}  // namespace Palvo

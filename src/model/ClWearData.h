@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/Array.h"
+
+#include <limits>
+
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+struct SSvWearEquip;
+namespace Common {
+struct SSvPlayerAbilityBase;
+struct SSvPlayerSkillBase;
+struct SSvWear;
+struct SSvWearBonusSkill;
+struct SSvWearBonusTable;
+}
+}  // namespace Palvo::HttpRequest
+
+namespace Palvo {
+
+struct PlayStyleBuffData;
+
+// A wear, with what the master data say of it and who wears it.
+class ClWearData : public Object {
+public:
+    using Equips = Array<Ref<HttpRequest::SSvWearEquip>>;
+    static constexpr int kNotSet = std::numeric_limits<int>::max();
+
+    // From unique id, wear id, level and bonus id. With fewer of them it is no wear.
+    explicit ClWearData(const Array<int64_t>& ids, const Equips& equips = {}, int64_t playerUid = 0);
+    explicit ClWearData(const Array<int>& ids);
+    // Any wear of its kind.
+    explicit ClWearData(int wearId);
+    explicit ClWearData(const Ref<HttpRequest::Common::SSvWear>& row);
+
+    Ref<HttpRequest::Common::SSvWear> ssvWear;
+    Array<Ref<HttpRequest::Common::SSvPlayerAbilityBase>> SSvPlayerAbilityBaseList;   // of the whole set
+    Ref<HttpRequest::Common::SSvPlayerSkillBase> SSvPlayerSkill;                      // the same
+    int64_t uniqId = kNotSet;
+    int improveLv = kNotSet, bonusId = kNotSet;
+    Array<PlayStyleBuffData> buffDataList;
+    bool isEquipped = false, isEquippedOwn = false;      // by somebody; by the player in question
+    String equippedPlayer;
+    int equippedPlayerPos = 0;
+    Ref<HttpRequest::SSvPlayerDetail> playerSetEffect;   // whom the screen has in mind
+
+    bool canImprove() const;
+    bool hasSetEffect() const { return !SSvPlayerAbilityBaseList.empty(); }
+    bool hasMainEffect() const;
+    bool hasSubEffect() const;
+    enum class EffectDirectionType { None, Up, Down };
+    EffectDirectionType mainEffectDirectionType() const;
+    EffectDirectionType subEffectDirectionType() const;
+
+    Array<Ref<HttpRequest::Common::SSvWear>> GetWearSetList() const;
+    Ref<HttpRequest::Common::SSvWearBonusTable> GetWearBonusTable() const;
+    Array<Ref<HttpRequest::Common::SSvWearBonusSkill>> GetWearBonusSkillList() const;
+    Array<Ref<HttpRequest::Common::SSvPlayerSkillBase>> GetPlayerSkillBaseList() const;   // at its level
+
+private:
+    void setSetEffect();
+    Array<PlayStyleBuffData> GetBuffDataList() const;
+};
+
+}  // namespace Palvo

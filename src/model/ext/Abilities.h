@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo::HttpRequest {
+struct SSvAbility;
+struct SSvPlayerDetail;
+struct SSvTeamDeckData;
+namespace Common {
+struct SSvHeadcoachAbilityBase;
+struct SSvPlayerAbilityBase;
+}
+
+// Abilities of players, and which of them count in a squad.
+inline namespace SSvExt {
+
+using AbilityRow = Ref<Common::SSvPlayerAbilityBase>;
+using CardList = Array<Ref<SSvPlayerDetail>>;
+
+// ---- One ability
+
+bool IsUnlocked(const Ref<SSvAbility>& ability);
+bool ExtIsCaptainAbility(const Ref<SSvAbility>& ability);
+bool ExtIsAreaAbility(const Ref<SSvAbility>& ability);
+bool ExtIsCombinationAbility(const Ref<SSvAbility>& ability);
+bool ExtIsKeymanAbility(const Ref<SSvAbility>& ability, int keymanType);         // 2 the defence's, else the offence's
+bool ExtIsCaptainSupportAbility(const Ref<SSvAbility>& ability, int tacticsId, bool unlockedOnly);
+bool ExtIsCaptainSupportAbility(const AbilityRow& ability, int tacticsId);
+int GetLaneTypeFromId(int abilityId);
+
+// ---- One player. His first unlocked ability of a kind is the valid one.
+
+AbilityRow ValidAbility(const Ref<SSvPlayerDetail>& card, int viewAttr);
+AbilityRow ExtGetValidCaptainAbilityBase(const Ref<SSvPlayerDetail>& card);
+AbilityRow ExtGetValidKeymanAbilityBase(const Ref<SSvPlayerDetail>& card, int keymanType);
+AbilityRow ExtGetValidAreaAbilityBase(const Ref<SSvPlayerDetail>& card);
+AbilityRow ExtGetValidCombinationAbilityBase(const Ref<SSvPlayerDetail>& card);
+AbilityRow ExtGetValidCombinationAbilityBase(const Ref<SSvPlayerDetail>& card, int tacticsId);   // if it counts with these tactics
+bool ExtHasCaptainSupportAbility(const Ref<SSvPlayerDetail>& card, int tacticsId);
+// Both count when team, ability and owner have the same tactics.
+bool ExtGetAreaAbility(const Ref<SSvPlayerDetail>& card, int tacticsId, const AbilityRow& ability);
+bool ExtGetCombinationAbility(const Ref<SSvPlayerDetail>& card, int tacticsId, const AbilityRow& ability);
+// Whether an ability of somebody else reaches him.
+bool IsReceiveAbilityTactics(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card);
+bool IsReceiveAbilityCountry(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card);
+bool IsReceiveAbilityClub(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card);
+
+// ---- A squad. Who has a part acts on the pitch only.
+
+Ref<SSvPlayerDetail> ExtGetCaptainDetailData(const Ref<SSvTeamDeckData>& deck, const CardList& cards);
+Ref<SSvPlayerDetail> ExtGetKeymanDetailData(const Ref<SSvTeamDeckData>& deck, const CardList& cards, int keymanType);
+bool ExtIsActiveCaptainAbility(const Ref<SSvTeamDeckData>& deck, const CardList& cards);
+bool ExtIsActiveKeymanAbility(const Ref<SSvTeamDeckData>& deck, const CardList& cards, int keymanType);
+
+// The abilities of one kind that are active: the name of the only one, or a heading for several. None are false.
+struct AbilitySummary {
+    String name;
+    int num = 0;
+    Array<AbilityRow> playerAbilityBaseList;               // the highest id first
+    Array<int> areaTypeList;                               // of area abilities
+    Ref<Common::SSvHeadcoachAbilityBase> managerAbilityBase;   // of a head coach's policy
+    explicit operator bool() const { return num > 0; }
+};
+AbilitySummary ExtSetArea(const Array<AbilityRow>& abilities, const Array<int>& areaTypes);
+AbilitySummary ExtSetCombination(const Array<AbilityRow>& abilities);
+AbilitySummary ExtExtractCombinationInfo(const CardList& fieldCards, int tacticsId);
+
+}  // namespace SSvExt
+}  // namespace Palvo::HttpRequest

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "model/ext/Evaluation.h"
+
+namespace Palvo {
+class ClManagerData;
+}
+
+namespace Palvo::HttpRequest {
+struct SSvParamaterBuff;
+
+inline namespace SSvExt {
+
+using AcBuffFlgs = std::array<bool, 6>;   // by axis
+
+// Whether he is one of the assistant's pupils: his tactics, his position and his play style fit.
+bool ExtIsChildrenPlayer(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& assistant);
+// What this assistant adds, in place of the one whose bonuses are on the card.
+AcBuffs ExtCalcExtAcBuffs(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& assistant);
+
+AcBuffFlgs ExtGetAcBuffFlgs4Player(const Ref<SSvPlayerDetail>& card);
+AcBuffFlgs ExtGetAcBuffFlgs4Team(const Ref<SSvTeamDeckData>& deck, Ref<ClManagerData> assistant = {});   // the deck's own, without one
+EvaluateGraph team_evaluation(const Ref<SSvTeamDeckData>& deck, const Ref<ClManagerData>& assistant = {});
+
+// Those of a squad; none for none.
+Ref<SSvTeamDeckData> DeckOf(const Array<Ref<SSvTeamDeckData>>& decks, int deckIdx);
+Ref<ClManagerData> ExtGetManagerData(const Ref<SSvTeamDeckData>& deck);
+Ref<ClManagerData> ExtGetAssistantData(const Ref<SSvTeamDeckData>& deck);
+
+// The bonus, times 1000, before the fit for the position weakened it. Remembered, so that moving on always begins there.
+int ExtGetInitBuffValue(SSvParamaterBuff& buff, float fit);
+int ExtCalcParamVal(int valueM1000, float fit);
+
+}  // namespace SSvExt
+}  // namespace Palvo::HttpRequest

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "model/ext/Abilities.h"
+
+namespace Palvo::HttpRequest {
+inline namespace SSvExt {
+
+// Abilities that stand for a country and a club. They need neither a part nor tactics, and count on the bench as well.
+struct BandieraListData {
+    int emblem_id = 0, country_id = 0;
+    AbilityRow bandieraBase;                              // none: no such ability
+    explicit operator bool() const { return bool(bandieraBase); }
+};
+BandieraListData ExtGetBanderiaAbilityBase(const Ref<SSvPlayerDetail>& card);
+BandieraListData ExtGetBanderiaAbilityBase(int abilityId);
+int FeatureImage(int abilityId);                          // the emblem of its club
+
+struct Bandiera {
+    String name;
+    int num = 0;
+    Array<BandieraListData> bandieraLists;                // the highest id first
+    explicit operator bool() const { return num > 0; }
+};
+Bandiera ExtExtractBanderiaInfo(const CardList& cards);
+Bandiera ExtExtractBanderiaInfo(const Array<int>& abilityIds);
+
+// Their rows only; none for none. Those of cards are sorted, ids keep their order.
+Array<AbilityRow> ExtExtractBanderiaBases(const CardList& cards, bool uniqueIdOnly);
+Array<AbilityRow> ExtExtractBanderiaBases(const Array<int>& abilityIds, bool uniqueIdOnly);
+
+}  // namespace SSvExt
+}  // namespace Palvo::HttpRequest

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo::HttpRequest {
+struct SMpMatchHeader;
+namespace Common {
+struct SSvClubEditEmblemBase;
+struct SSvClubEditNameBase;
+struct SSvClubEditUniform;
+struct SSvClubEditUniformBase;
+struct SSvClubEditUniformSetBase;
+struct SSvClubhouseComboBase;
+struct SSvHeadcoachBase;
+struct SSvStadiumComboBase;
+}
+namespace Town {
+struct SSvClubhouseEquipmentBuild;
+struct SSvClubhouseEquipmentHold;
+struct SSvStadiumTenantBuild;
+struct SSvStadiumTenantHold;
+}
+
+inline namespace SSvExt {
+
+// ---- Clubs and countries
+
+String GetClubTeamName(int clubId, const String& defaultName = {});
+int GetClubTeamEmblem(int clubId);
+int GetClubTeamCountry(int clubId);
+String GetClubTeamCountryName(int clubId);
+struct ClubTeamArea {
+    int clubteam_country = 0;
+    Array<int> clubteam_list;
+};
+Array<ClubTeamArea> GetClubTeamAreaList();                // the clubs of each country
+
+String GetCountryName(int country);
+String GetCountryNameShort(int country);
+String GetCountryStr(const Ref<Common::SSvHeadcoachBase>& headcoach);
+String GetCountryStrShort(const Ref<Common::SSvHeadcoachBase>& headcoach);
+String AreaId2Lbl(int areaId);
+
+// ---- What a club is made of
+
+Array<Ref<Common::SSvClubEditNameBase>> GetClubEditNameList();
+Array<Ref<Common::SSvClubEditEmblemBase>> GetClubEditEmblemList();
+Array<Ref<Common::SSvClubEditUniformSetBase>> GetClubEditUniformSetList();
+using UniformParts = Array<Ref<Common::SSvClubEditUniform>>;
+struct UniformPartLists {
+    UniformParts shirts, pants, socks;
+};
+UniformPartLists ExtSplit(const Array<Ref<Common::SSvClubEditUniformBase>>& rows);
+Ref<Common::SSvClubEditUniform> ExtFindById(const UniformParts& parts, int id);      // the first one, without it
+Ref<Common::SSvClubEditUniform> GetClubEditUniform(int id);
+
+// ---- Its town. Combos that need the tenant or the equipment.
+
+Array<Ref<Common::SSvStadiumComboBase>> FindStadiumComboByTenantId(int tenantId, bool firstItemOnly);
+Ref<Common::SSvStadiumComboBase> FindStadiumComboByTenantId(int tenantId);
+Array<Ref<Common::SSvClubhouseComboBase>> FindClubHouseComboByEqId(int equipmentId, bool firstItemOnly);
+Ref<Common::SSvClubhouseComboBase> FindClubHouseComboByEqId(int equipmentId);
+// A tenant as equipment, for screens that show both.
+Ref<Town::SSvClubhouseEquipmentBuild> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantBuild>& tenant);
+Ref<Town::SSvClubhouseEquipmentHold> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantHold>& tenant);
+Array<String> GetClubhouseBackgroundHomeEffectNames(int clubhouseBgId);
+String ExtGetPitchId(const Ref<SMpMatchHeader>& match);   // the model of its pitch
+
+}  // namespace SSvExt
+}  // namespace Palvo::HttpRequest

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo::HttpRequest {
+struct SSvHeaderPremiumPass;
+namespace Common { struct SSvLoandealBase; }
+namespace Home { struct SSvPresent; }
+namespace HumanRsrc { struct SSvLoandealSlot; }
+
+// How long something still runs. Times are in seconds.
+inline namespace SSvExt {
+
+struct CountdownText {
+    String text;
+    bool isOver = false;
+};
+// The text of the key with the largest whole unit that is left, such as 1 and "day".
+CountdownText TimeSpan2Countdown(std::string_view key, double seconds);
+
+double ExtGetRemainingTime(const Ref<Home::SSvPresent>& present);
+bool ExtIsExpired(const Ref<Home::SSvPresent>& present);
+bool ExtIsAccepted(const Ref<Home::SSvPresent>& present);
+bool ExtIsManger(const Ref<Home::SSvPresent>& present);
+bool ExtIsPlayer(const Ref<Home::SSvPresent>& present);
+bool ExtIsItem(const Ref<Home::SSvPresent>& present);
+
+bool IsValid(const Ref<SSvHeaderPremiumPass>& pass);
+String GetAccountDeleteDate();                       // if it is asked for now
+
+// A place for a player who trains abroad. Without a row, it is looked up.
+enum class SlotStatus { Abroad, Home, Open, LockedButCanUnlock, LockedButCantUnlock };
+struct SlotState {
+    SlotStatus status = SlotStatus::LockedButCantUnlock;
+    int64_t estimateSec = 0;                         // until he is back; below 0 since then
+};
+SlotState ExtGetStatus(const Ref<HumanRsrc::SSvLoandealSlot>& slot);
+String ExtGetDestinationName(const Ref<HumanRsrc::SSvLoandealSlot>& slot, Ref<Common::SSvLoandealBase> base = {});
+int ExtGetTotalSec(const Ref<HumanRsrc::SSvLoandealSlot>& slot, Ref<Common::SSvLoandealBase> base = {});
+
+}  // namespace SSvExt
+}  // namespace Palvo::HttpRequest

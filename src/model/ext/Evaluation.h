@@ -1,0 +1,102 @@
+#pragma once
+
+#include "engine/Array.h"
+
+#include <array>
+#include <optional>
+
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+struct SSvPlayerDetailDisplay;
+struct SSvTeamDeckData;
+namespace Common {
+struct SSvFormationBase;
+}
+}  // namespace Palvo::HttpRequest
+
+namespace Palvo {
+
+// The six axes of a radar, and those in which an assistant coach has a part.
+struct EvaluateGraph {
+    EvaluateGraph() = default;
+    explicit EvaluateGraph(const Array<int>& values, const Array<int>& acBuffs = {});
+    Array<int> ToArray() const { return {off, def, tec, men, phy, sta}; }
+
+    int off = 0, def = 0, tec = 0, men = 0, phy = 0, sta = 0;
+    std::array<bool, 6> acBuffFlgs{};
+};
+
+namespace HttpRequest {
+inline namespace SSvExt {
+
+// ---- Positions and parameters
+
+// 1 to 11 by the place in the formation; -1 for the bench, the reserve and what the formation lacks.
+int ExtPosIdx2PosDetailId(int posIdx, const Ref<Common::SSvFormationBase>& formation, bool isSpecialGk = false);
+// The part of his parameters that a player keeps at a detailed position; 1 where there is no such position.
+float ExtCalcDebuff(const Ref<SSvPlayerDetail>& card, int posDetailId);
+
+int GetParamRoughType(int paramType);     // the axis from 1; 0 for none
+int GetParamTypeIndex(int paramType);     // the slot in an evaluation; keepers have three of their own in those of the defence
+
+// ---- One player
+
+enum class CalcParamMode { Player, Team };
+
+// How he is looked at.
+struct EvaluationView {
+    CalcParamMode mode = CalcParamMode::Player;
+    int tacticsId = 0;            // of the team
+    int tacticsBonus = 0;         // percent, in a team
+    float fit = 1;                // for the position
+};
+
+constexpr int kEvaluationSlots = 14;
+// What an assistant coach adds, by slot, in place of what is on the card.
+using AcBuffs = std::array<std::optional<int>, kEvaluationSlots>;
+
+struct ParamValue {
+    int value = 0;
+    bool hasAcBuff = false;
+};
+ParamValue ExtCalcTeamGraphParam(const SSvPlayerDetail& card, int paramType, const EvaluationView& view,
+    const std::optional<int>& acBuff = {});
+
+struct PlayerEvaluation {
+    std::array<int, kEvaluationSlots> values{};   // by slot; tactics, the last one, counts for nothing
+    EvaluateGraph graph;
+    int gradeScore() const;                       // without what the server adds on the card
+};
+PlayerEvaluation ExtCalcPlayerEval(const SSvPlayerDetail& card, bool isKeeper, const EvaluationView& view, const AcBuffs& acBuffs = {});
+int paramOfSlot(int slot, bool isKeeper);
+
+struct PlayerGraph {
+    EvaluateGraph graph;
+    int gradeScore = 0;
+};
+// At a place of the squad.
+PlayerGraph CalcPlayerEvalGraph(const Ref<SSvPlayerDetail>& card, int posIdx, const Ref<Common::SSvFormationBase>& formation,
+    const Ref<SSvTeamDeckData>& deck);
+// At a detailed position.
+EvaluateGraph ExtCalcEvoGraph4Player(const Ref<SSvPlayerDetail>& card, int posDetailId, const Ref<SSvTeamDeckData>& deck);
+
+int ExtScore2Grade(int gradeScore);
+int ExtGetOverallScore(const Ref<SSvPlayerDetail>& card);
+int ExtGetOverallScore(const Ref<SSvPlayerDetailDisplay>& card);
+
+// ---- Graphs that come with records
+
+EvaluateGraph player_evaluation(const Ref<SSvPlayerDetail>& card);
+EvaluateGraph player_evaluation(const Ref<SSvPlayerDetailDisplay>& card);
+
+template <class R>
+    requires requires(R from) { from.team_evaluation.size(); }
+EvaluateGraph team_evaluation(const Ref<R>& from) {
+    if (!from) return {};
+    if constexpr (requires { from->team_evaluation_buff; }) return EvaluateGraph(from->team_evaluation, from->team_evaluation_buff);
+    else return EvaluateGraph(from->team_evaluation);
+}
+
+}  // namespace SSvExt
+}  // namespace HttpRequest
+}  // namespace Palvo

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+struct SSvPlaystyleBuff;
+struct SSvPlaystyleSkill;
+struct SSvPlaystyleSkillBreak;
+struct SSvPrize;
+namespace Common {
+struct SSvPlayerAwake;
+struct SSvPlayerEvolveBase;
+struct SSvPlayerSkillBase;
+}
+namespace Grow { struct SSvPlayerEvolveInfo; }
+
+// Whether a player can be made better now, and what he lacks.
+inline namespace SSvExt {
+
+using Prizes = Array<Ref<SSvPrize>>;
+
+// ---- Cards and their slots
+
+bool IsZIzav(const Ref<SSvPlayerDetail>& card);                    // of the second mode, whose coin he costs
+int EvolveType(const Ref<SSvPlayerDetail>& card);
+bool IsMaxLevel(const Ref<SSvPlayerDetail>& card);
+bool IsMaxLevel(const Ref<SSvPlayerDetail>& card, int level);
+bool IsMaxAwake(const Ref<SSvPlayerDetail>& card);
+bool ExtHasEnhancement_DetailStStatusTab(const Ref<SSvPlayerDetail>& card);
+
+bool IsLocked(const Ref<SSvPlaystyleSkill>& slot);
+bool IsLocked(const Ref<SSvPlaystyleSkillBreak>& slot);
+bool IsLocked(const Ref<SSvPlaystyleBuff>& slot);
+bool IsMax(const Ref<SSvPlaystyleSkill>& slot);
+bool IsMax(const Ref<SSvPlaystyleSkillBreak>& slot);
+bool IsMax(const Ref<SSvPlaystyleBuff>& slot, int awakeLevel);
+bool HasNewSkill(const Ref<SSvPlaystyleSkill>& slot);              // one that can be learnt
+bool HasNewSkill(const Ref<SSvPlaystyleSkillBreak>& slot);
+bool HasNewBuff(const Ref<SSvPlaystyleBuff>& slot);
+
+// ---- What it costs
+
+int CostCoin(const Ref<Common::SSvPlayerSkillBase>& skill, bool isZIzav);
+Prizes CostList(const Ref<Common::SSvPlayerSkillBase>& skill, bool isZIzav);
+int HaveItemNum(const Prizes& owned, int type, int id);
+bool CanUnlock(int coin, const Prizes& owned, const Ref<Common::SSvPlayerSkillBase>& skill, bool isZIzav);
+Ref<Common::SSvPlayerAwake> ExtGetAwakeBase(const Ref<SSvPlayerDetail>& card);      // his next step
+Ref<Common::SSvPlayerEvolveBase> ExtGetEvolveBase(const Ref<SSvPlayerDetail>& card, int baseRarity);
+
+// ---- Awakening
+
+struct PrizeRequirementState {
+    Ref<SSvPrize> mRequired;                                        // a copy: costs are added to it
+    Ref<SSvPrize> mOwned;
+    int nofItemRequired() const;
+    int nofItemOwned() const;
+    bool hasNurf() const { return mOwned && nofItemOwned() >= nofItemRequired(); }
+};
+
+struct AwakeShortageDetail {
+    bool nuffCoin = false, nuffLv = false, nuffItem = true, nuffSkillUnlock = true, nuffSkillLv = true;
+    int needCoin = 0, needLv = 0;
+    Array<PrizeRequirementState> prizeStates;
+    bool isPossible = false;                                        // what was asked
+    bool CanBeAwaken() const { return nuffCoin && nuffLv && nuffItem && nuffSkillUnlock && nuffSkillLv; }
+    String ShortageText() const;
+};
+// Including play styles: skills that he still has to learn are paid for as well, instead of standing in the way.
+AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);
+bool ExtCanBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);
+void GetAwakenShotageItem(AwakeShortageDetail& shortage, const Prizes& owned, const Ref<Common::SSvPlayerSkillBase>& skill,
+    const Ref<SSvPlayerDetail>& card);
+
+// ---- Evolution, and anything at all
+
+bool ExtCanEvolve(const Ref<Grow::SSvPlayerEvolveInfo>& info);
+String EvolveShortageText(const Ref<Grow::SSvPlayerEvolveInfo>& info);
+bool ExtHasEnhancement(const Ref<SSvPlayerDetail>& card, const Prizes& owned, int coin);
+
+}  // namespace SSvExt
+}  // namespace Palvo::HttpRequest

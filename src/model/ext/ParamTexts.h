@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/Map.h"
+
+#include <array>
+
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+namespace Common {
+struct SSvHeadcoachTactics;
+struct SSvPlayerSkillBase;
+}
+
+inline namespace SSvExt {
+
+String GetParamNameFromType(int paramType);
+String GetParamUpString(int paramType, int gain);                       // "Shoot +3"
+
+// What skills add together, by parameter.
+using Skills = Array<Ref<Common::SSvPlayerSkillBase>>;
+Map<int, int> GetParamUpTotal(const Skills& skills);
+String GetParamUpTotalString(const Skills& skills);
+
+struct ParamGain {
+    int type = 0, gain = 0;
+};
+// For a wear beside the one worn now: first the parameters of that one, then those that only this one raises.
+std::array<ParamGain, 8> GetWearParamUpString(const Skills& skills, const Skills& compared = {});
+
+String ExtGradeStr(int grade);                                          // "G－" to "S＋"
+String ExtGradeStr(const Ref<Common::SSvHeadcoachTactics>& tactics);
+String ExtGradeStr(const Ref<SSvPlayerDetail>& card);
+
+}  // namespace SSvExt
+}  // namespace Palvo::HttpRequest

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+struct SSvPlayerDetailDisplay;
+namespace Common {
+struct SSvFormationComboNeedPlayer;
+struct SSvGoalPerformanceBase;
+struct SSvIconFrameBase;
+struct SSvNurtureNeedPointBase;
+struct SSvPlayerCombinationBase;
+struct SSvPlayerCombinationGrade;
+struct SSvPlayerExp;
+struct SSvPlayerExpBase;
+struct SSvPlayerPlaystyleBase;
+struct SSvPlayerPlaystyleKeymanBase;
+struct SSvPlayerSkillBase;
+}
+namespace Team { struct TeamPlayerListResponse; }
+
+// What the master data say of players.
+inline namespace SSvExt {
+
+// ---- Play styles
+
+Ref<Common::SSvPlayerPlaystyleBase> ExtGetPlayStyle(const Ref<Common::SSvFormationComboNeedPlayer>& need);      // the first of its group
+String PlayStyleName(const Ref<Common::SSvPlayerPlaystyleBase>& style, bool wasLimitBreak);
+String PlayStyleName(const Ref<SSvPlayerDetail>& card);
+String PlayStyleName(const Ref<SSvPlayerDetailDisplay>& card);
+String PlayStyleGroupName(const Ref<Common::SSvPlayerPlaystyleBase>& style);
+String PlayStyleGroupName(const Ref<SSvPlayerDetail>& card);
+String PlayStyleGroupName(const Ref<SSvPlayerDetailDisplay>& card);
+int GetBase3_Posid(int playstyleId);
+Ref<Common::SSvPlayerPlaystyleKeymanBase> ExtGetKeymanInfoBase(const Ref<SSvPlayerDetail>& card, int type);    // 0 offence, 1 defence
+
+// ---- Experience
+
+int GetPlayerLevel(int rarity, int exp);
+Ref<Common::SSvPlayerExp> GetPlayerExp(int rarity, int level);
+Ref<Common::SSvPlayerExp> GetPlayerExp(const Ref<Common::SSvPlayerExpBase>& base, int level);
+
+// ---- Skills. What an effect is aimed at is one of the PLAYER_SKILL_EFFECT_TARGET numbers.
+
+Ref<Common::SSvPlayerSkillBase> GetSkillByGroupIdAndLevel(int groupId, int level);
+String GetSkillName(int skillId);
+bool GetSkill_Buff_Debuff_Type(int skillId, int target);
+bool GetSkill_HP_UP(int skillId, int target);
+
+// ---- Together and for the match
+
+Ref<Common::SSvPlayerCombinationGrade> GetCombinationGrade(float score);
+Ref<Common::SSvPlayerCombinationBase> GetCombinationBase(int groupId, int targetId);                          // in either order
+Array<Ref<Common::SSvGoalPerformanceBase>> ExtGetGoalPerformanceBase(int playerId);
+Array<Ref<Common::SSvNurtureNeedPointBase>> ExtGetNurtureNeedPointBase(int settingId, int paramType);
+Ref<Common::SSvIconFrameBase> GetIconFrameBase(int category, int frameId, int rarity, int country, bool bonusClubTeam);
+
+// ---- The player list, which either mode answers
+
+int PosCoin(const Ref<Team::TeamPlayerListResponse>& list, bool isZIzavPlayer);       // what a player is paid with
+Array<int64_t> KeptPlayers(const Ref<Team::TeamPlayerListResponse>& list);            // in a championship's squad, or not for sale
+
+}  // namespace SSvExt
+}  // namespace Palvo::HttpRequest

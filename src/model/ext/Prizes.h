@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "model/open/Dialog.h"
+
+namespace Palvo::HttpRequest {
+struct SSvPrize;
+struct SSvPrizeDialogCell;
+
+// What a prize, a cost or a present is called, and whether there is enough of it. A prize is a type, an id and a number.
+inline namespace SSvExt {
+
+String GetPrizeName(int type, int id);
+String GetPrizeName(const Ref<SSvPrize>& prize);
+String GetPrizeInfo(int type, int id);
+String GetPrizeInfo(const Ref<SSvPrize>& prize);
+String GetPrizeNameWithNum(const Ref<SSvPrize>& prize);
+String ToLbl(const Ref<SSvPrize>& prize);                          // its type; the name of an item
+
+String GetItemName(const Ref<SSvPrize>& prize);
+String GetItemInfo(const Ref<SSvPrize>& prize);
+String GetItemNameWithNum(const Ref<SSvPrize>& prize);
+String GetItemInfoTuto(int itemId);                                // the short one of a tutorial, if there is one
+String GetPrizeInfoTuto(int type, int id);
+Array<String> GetTutorialInfo(const Array<Ref<SSvPrizeDialogCell>>& cells);     // none for no cells
+
+String GetItemIconTag(const Ref<SSvPrize>& prize);                 // to stand in a text; "" for what has no icon
+String GetItemIconTagWithNum(const Ref<SSvPrize>& prize);
+int GetPrizeIconId(const Ref<SSvPrize>& prize);
+
+Scenes::Dialog::Resource ToUIDialogType(const Ref<SSvPrize>& prize);
+bool HasEnuf(const Ref<SSvPrize>& prize, const Ref<SSvPrize>& ownedItem = {});  // money is looked up, items are given
+bool IsPrizeTypeCoin(int type);
+bool IsPrizeTypeCoin(const Ref<SSvPrize>& prize);
+bool IsPrizeTypeCoinInMode(int type);                              // of the current mode
+Array<Ref<SSvPrize>> ConvertSSvPrize(const Array<Ref<SSvPrizeDialogCell>>& cells);
+
+}  // namespace SSvExt
+}  // namespace Palvo::HttpRequest

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/Geometry.h"
+#include "engine/Map.h"
+
+namespace Palvo::HttpRequest {
+struct SSvBanner;
+struct SSvGacha;
+struct SSvLeaguePlayerRanking;
+struct SSvLeagueTeamRanking;
+struct SSvMission;
+struct SSvSkitInfo;
+struct SSvSkitPrize;
+struct SSvTeamInfoCupResult;
+namespace Common { struct SSvMatchCupBase; struct SSvMatchLeagueBase; }
+namespace Event { struct SSvEventAreaChipInfo; }
+namespace HumanRsrc { struct SSvGachaPrizeResultHeadcoach; }
+namespace Match { struct MatchCupMatchResultResponse; struct MatchLeagueMatchResultResponse; }
+namespace TeamInfo { struct SSvTeamInfoHistoryInfo; }
+
+// Small questions to what replies bring.
+inline namespace SSvExt {
+
+// ---- Leagues and cups. Without a row, it is looked up.
+
+String GetCupTitle(const String& cupName, int round, int match);      // "Final of …"; "" for a round that has no name
+String ExtGetEventName(const Ref<Match::MatchLeagueMatchResultResponse>& result, Ref<Common::SSvMatchLeagueBase> league = {});
+String ExtGetEventName(const Ref<Match::MatchCupMatchResultResponse>& result, Ref<Common::SSvMatchCupBase> cup = {});
+String ExtToCupResultStr(int cupResult);                              // none for one that is not worth a word
+String ExtToCupResultStr(const Ref<SSvTeamInfoCupResult>& result);
+String ExtToCupResultStr(const Ref<TeamInfo::SSvTeamInfoHistoryInfo>& entry);
+bool IsNpc(const Ref<SSvLeaguePlayerRanking>& line);
+bool IsNpc(const Ref<SSvLeagueTeamRanking>& line);
+
+// ---- Missions, draws, banners, skits
+
+bool IsCleard(const Ref<SSvMission>& mission);
+bool IsCleard(const Array<Ref<SSvMission>>& missions, int index);
+bool IsHeadcoachGacha(const Ref<SSvGacha>& gacha);
+bool IsExist(const Ref<SSvGacha>& gacha);
+bool ExtIsEnhanced(const Ref<HumanRsrc::SSvGachaPrizeResultHeadcoach>& result);
+bool ExtIsSold(const Ref<HumanRsrc::SSvGachaPrizeResultHeadcoach>& result);
+Map<int, Ref<SSvBanner>> GetBannerDic(const Array<Ref<SSvBanner>>& banners, int dispType);      // by id
+Vec2 pos(const Ref<Event::SSvEventAreaChipInfo>& chip);
+Ref<SSvSkitPrize> GetSkitPrize(const Ref<SSvSkitInfo>& skit, int index);
+int NegoSeqToId(int seq);
+
+}  // namespace SSvExt
+}  // namespace Palvo::HttpRequest

@@ -1,0 +1,44 @@
+#include "model/open/Options.h"
+
+#include "api/Common.h"
+#include "framework/Localize.h"
+#include "scenes/options/Account.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::AccountTakeOverID {
+namespace {
+
+using HttpRequest::Common::AccountTransferLanguageSetRequest;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle, text("option_account_takeover_title"));
+    ELEMENT(Label, mInfo, text("option_account_takeover_id_info"));
+    ELEMENT(Label, mIdInputFieldTitle, text("option_account_takeover_id_id"));
+    ELEMENT(InputField, mIdInputField);
+    ELEMENT(Label, mPassInputFieldTitle, text("option_account_takeover_id_pass"));
+    ELEMENT(InputField, mPassInputField);
+    ELEMENT(Label, mCation, text("option_account_takeover_id_cation"));
+    ELEMENT(Nested<Button>, mPositiveBtnPI, text("option_account_takeover_id_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mPassInputField->password = true;
+        mView->mPositiveBtnPI->onClick = bind(this, &Scene::Send);
+    }
+
+    // The server answers in the language of whoever takes the account over.
+    void Send() {
+        String id = mView->mIdInputField->text(), password = mView->mPassInputField->text();
+        if (id.empty()) return QuickDialog(T("option_account_takeover_id_id_notinput"));
+        if (password.empty()) return QuickDialog(T("option_account_takeover_id_pass_notinput"));
+        Base::Send(AccountTransferLanguageSetRequest::Create(id, Palvo::Base::Localize::Manager::Language()), [id, password] {
+            TakeOver(RORUR::Login::AccountTransferExecPassword(id, password), "option_account_takeover_id_success");
+        });
+    }
+};
+
+SCREEN("Prefabs/Option/option_account_takeover_idpw", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::AccountTakeOverID

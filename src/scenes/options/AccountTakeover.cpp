@@ -1,0 +1,32 @@
+#include "model/open/Options.h"
+
+#include "scenes/options/Account.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::AccountTakeover {
+namespace {
+
+using namespace RORUR::Login;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle, text("option_account_takeover_title"));
+    ELEMENT(Label, mInfo, text("option_account_takeover_info"));
+    ELEMENT(Label, mCation, text("option_account_takeover_cation_android"));
+    ELEMENT(Nested<Button>, mIdBtn, text("option_account_takeover_id"), body, span(1));
+    ELEMENT(Button, mFacebookBtn, text("option_account_takeover_facebook"), body, span(1));
+    ELEMENT(Button, mSignInWithAppleBtn, text("option_account_takeover_siwa"), body, span(1));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        ShowLogins(*mView->mFacebookBtn, *mView->mSignInWithAppleBtn);
+        mView->mIdBtn->onClick = opens<AccountTakeOverID::Builder>();
+        mView->mFacebookBtn->onClick = [] { TakeOver(AccountTransferExecFacebook(), "option_account_takeover_fb_success"); };
+        mView->mSignInWithAppleBtn->onClick = [] { TakeOver(AccountTransferExecSignInWithApple(), "option_account_takeover_siwa_success"); };
+    }
+};
+
+SCREEN("Prefabs/Option/option_account_takeover", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::AccountTakeover

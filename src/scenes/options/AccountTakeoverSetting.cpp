@@ -1,0 +1,76 @@
+#include "model/open/Options.h"
+
+#include "engine/Prefs.h"
+#include "scenes/options/Account.h"
+#include "shell/scene/Screen.h"
+
+#include <algorithm>
+
+namespace Palvo::Scenes::AccountTakeoverSetting {
+namespace {
+
+using namespace RORUR::Login;
+
+constexpr int kShortest = 8, kLongest = 16;
+
+// What is wrong with a new password, or none.
+const char* faultOf(const String& password) {
+    auto isPlain = [](char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); };
+    if (!std::ranges::all_of(password.view(), isPlain)) return "option_account_setting_pass_char_error";
+    if (password.size() < kShortest || password.size() > kLongest) return "option_account_setting_pass_length_error";
+    return nullptr;
+}
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle, text("option_account_setting_title"));
+    ELEMENT(Node, mIdObj);
+    ELEMENT(Label, mIdTitle, text("option_account_setting_id_title"), in(mIdObj));
+    ELEMENT(Label, mId, in(mIdObj), span(.6f));
+    ELEMENT(Button, mIdCopyButton, text("option_account_setting_id_copy"), in(mIdObj), span(.4f));
+    ELEMENT(Label, mIdInfo, text("option_account_setting_id_cation"), in(mIdObj));
+    ELEMENT(Node, mPassObj);
+    ELEMENT(Label, mPassTitle, text("option_account_setting_pass_title"), in(mPassObj));
+    ELEMENT(InputField, mPassInputField, in(mPassObj), span(.6f));
+    ELEMENT(Button, mDecideButton, text("option_account_setting_pass_pos"), in(mPassObj), span(.4f));
+    ELEMENT(Label, mPassCation, text("option_account_setting_pass_cation"), in(mPassObj));
+    ELEMENT(Node, mLinkBtnBase);
+    ELEMENT(Label, mFbTitle, text("option_account_setting_fb_title"), in(mLinkBtnBase));
+    ELEMENT(Label, mFbInfo, text("option_account_setting_fb_info"), in(mLinkBtnBase));
+    ELEMENT(Button, mFbButton, text("option_account_takeover_facebook"), in(mLinkBtnBase));
+    ELEMENT(Button, mAppleButton, text("option_account_takeover_siwa"), in(mLinkBtnBase));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mId->SetText(Manager::TransferId());
+        // Stars stand for the password that was set last.
+        String stars = std::string(size_t(std::max(Prefs::GetInt(kPasswordLength), 0)), '*');
+        mView->mPassInputField->SetText(stars);
+        mView->mPassInputField->onValueChanged = bind(this, [this, stars](const String& text) { mView->mDecideButton->SetInteractable(text != stars); });
+        mView->mDecideButton->SetInteractable(false);
+        mView->mDecideButton->onClick = bind(this, &Scene::SetPassword);
+        mView->mLinkBtnBase->SetActive(ShowLogins(*mView->mFbButton, *mView->mAppleButton));
+        mView->mFbButton->onClick = bind(this, [this] { Register(AccountTransferRegistFacebook(), "option_account_setting_fb_success"); });
+        mView->mAppleButton->onClick = bind(this, [this] { Register(AccountTransferRegistSignInWithApple(), "option_account_setting_siwa_success"); });
+        QuickDialog(T("option_account_setting_photo_cation"), T("common_ok"));
+    }
+
+    void SetPassword() {
+        String password = mView->mPassInputField->text();
+        if (const char* fault = faultOf(password)) return QuickDialog(T(fault));
+        Register(AccountTransferRegistPassword(Manager::TransferId(), password), "option_account_setting_id_succsess", password.size());
+    }
+
+    void Register(const Ref<AccountTransfer>& proof, const char* message, int passwordLength = 0) {
+        Manager::RequestAccountTransferAsync(proof, bind(this, [this, message, passwordLength](Ref<RORUR::Http::Response>, int code, String) {
+            if (code != 0) return;
+            if (passwordLength) Prefs::SetInt(kPasswordLength, passwordLength);
+            QuickDialog(T(message), bind(this, &Scene::Close));
+        }));
+    }
+};
+
+SCREEN("Prefabs/Option/option_account_takeover_setting", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::AccountTakeoverSetting

@@ -1,0 +1,158 @@
+#include "model/open/Options.h"
+
+#include "engine/Clock.h"
+#include "framework/Options.h"
+#include "model/open/Dialog.h"
+#include "scenes/options/OptionScreen.h"
+#include "shell/Boot.h"
+#include "widgets/CursorSet.h"
+
+namespace Palvo::Scenes::OptionGraphicSetting {
+namespace {
+
+using Option::Manager;
+using Preset = Manager::SettingType;
+using Resolution = Manager::ResolutionType;
+
+enum Detail { Resolution_, MatchFps, UIFps, Lod, PostProcess, Vignette, GoalNet, kDetails };
+using Levels = std::array<int, kDetails>;
+
+constexpr struct { const char *name, *info; Levels levels; } kPresets[] = {
+    {"option_graphic_setting_lv_custom", "option_graphic_setting_info_custom", {}},
+    {"option_graphic_setting_lv_low", "option_graphic_setting_info_low", {0, 0, 0, 0, 0, 0, 0}},
+    {"option_graphic_setting_lv_middle", "option_graphic_setting_info_middle", {1, 0, 0, 0, 0, 0, 1}},
+    {"option_graphic_setting_lv_high", "option_graphic_setting_info_high", {2, 1, 1, 1, 1, 1, 1}},
+};
+
+constexpr struct { const char* name; std::array<const char*, 3> levels; } kRows[kDetails] = {
+    {"option_graphic_setting_subtitle_resolution", {"option_graphic_setting_resolution_low", "option_graphic_setting_resolution_middle", "option_graphic_setting_resolution_high"}},
+    {"option_graphic_setting_subtitle_match_fps", {"option_graphic_setting_fps_30", "option_graphic_setting_fps_60"}},
+    {"option_graphic_setting_subtitle_ui_fps", {"option_graphic_setting_fps_30", "option_graphic_setting_fps_60"}},
+    {"option_graphic_setting_subtitle_lod", {"option_graphic_setting_low", "option_graphic_setting_high"}},
+    {"option_graphic_setting_subtitle_post_process", {}},
+    {"option_graphic_setting_subtitle_vignette", {}},
+    {"option_graphic_setting_subtitle_goal_net", {}},
+};
+
+struct PresetCell : Component {
+    ELEMENT(Label, mTextSubTitle, text("option_graphic_setting_subtitle"), span(.4f));
+    ELEMENT(Button, mBtnMinus, text("option_graphic_setting_minus"), span(.15f));
+    ELEMENT(Label, mTextLevel, span(.3f));
+    ELEMENT(Button, mBtnPlus, text("option_graphic_setting_plus"), span(.15f));
+    ELEMENT(Shared::CursorSet, mCursorSet);
+    ELEMENT(Label, mTextInfo);
+};
+
+struct DetailCell : Component {
+    ELEMENT(Label, mTextSubTitle, span(.4f));
+    ELEMENT(Button, mBtnMinus, text("option_graphic_setting_minus"), span(.15f));
+    ELEMENT(Label, mTextLevel, span(.3f));
+    ELEMENT(Button, mBtnPlus, text("option_graphic_setting_plus"), span(.15f));
+    ELEMENT(Toggle, mToggleOff, text("option_graphic_setting_onoff_off"), span(.3f));
+    ELEMENT(Toggle, mToggleOn, text("option_graphic_setting_onoff_on"), span(.3f));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTextTitle, text("option_graphic_setting_title"));
+    ELEMENT(PresetCell, mMainCell);
+    ELEMENT(Label, mTextDetailTitle, text("option_graphic_setting_detailtitle"));
+    ELEMENT(DetailCell[kDetails], mDetailCell);
+    ELEMENT(Button, mBtnInit, text("option_graphic_setting_init"));
+    ELEMENT(Button, mBtnOk, text("common_ok"));
+};
+
+class Scene : public OptionScreen<Builder, View> {
+    void Show() override {
+        Manager& options = *Manager::Instance();
+        mPreset = int(options.OptionSettingType());
+        mCustom = mLevels = {
+            2 - int(options.Resolution()), options.FrameRateMatch() == 60, options.FrameRateSim() == 60, options.MatchHighLOD() != 0,
+            options.MatchPostProcess() != 0, options.MatchVignette() != 0, options.MatchGoalNet() != 0,
+        };
+        auto& cell = *mView->mMainCell;
+        cell.mCursorSet->CreateCursor(int(std::size(kPresets)));
+        cell.mBtnMinus->onClick = bind(this, [this] { ChoosePreset(mPreset - 1); });
+        cell.mBtnPlus->onClick = bind(this, [this] { ChoosePreset(mPreset + 1); });
+        for (int i = 0; i < kDetails; ++i) Bind(*mView->mDetailCell[i], i);
+        mView->mBtnInit->onClick = bind(this, [this] {
+            Dialog::ArgumentType1(T("option_graphic_setting_init_info"), bind(this, [this](Dialog::Index index) {
+                if (index == Dialog::Index::Ok) ChoosePreset(int(Preset::Middle));
+            }))->AddScene();
+        });
+        mView->mBtnOk->onClick = bind(this, &Scene::Save);
+        Refresh();
+    }
+
+    void Bind(DetailCell& cell, int i) {
+        bool steps = kRows[i].levels[0];
+        cell.mTextSubTitle->SetText(T(kRows[i].name));
+        cell.mBtnMinus->SetActive(steps);
+        cell.mTextLevel->SetActive(steps);
+        cell.mBtnPlus->SetActive(steps);
+        cell.mToggleOff->SetActive(!steps);
+        cell.mToggleOn->SetActive(!steps);
+        cell.mBtnMinus->onClick = bind(this, [this, i] { ChooseDetail(i, mLevels[i] - 1); });
+        cell.mBtnPlus->onClick = bind(this, [this, i] { ChooseDetail(i, mLevels[i] + 1); });
+        cell.mToggleOff->onValueChanged = bind(this, [this, i](bool) { ChooseDetail(i, 0); });
+        cell.mToggleOn->onValueChanged = bind(this, [this, i](bool) { ChooseDetail(i, 1); });
+    }
+
+    void ChoosePreset(int preset) {
+        mPreset = preset;
+        mLevels = Preset(preset) == Preset::Custom ? mCustom : kPresets[preset].levels;
+        mIsDirty = true;
+        Refresh();
+    }
+
+    // The other rows keep what they show, but only this one is remembered as the user's own.
+    void ChooseDetail(int row, int level) {
+        mPreset = int(Preset::Custom);
+        mLevels[row] = mCustom[row] = level;
+        mIsDirty = true;
+        Refresh();
+    }
+
+    void Refresh() {
+        auto& cell = *mView->mMainCell;
+        cell.mTextLevel->SetText(T(kPresets[mPreset].name));
+        cell.mTextInfo->SetText(T(kPresets[mPreset].info));
+        cell.mCursorSet->SetCursor(mPreset);
+        cell.mBtnMinus->SetInteractable(mPreset > 0);
+        cell.mBtnPlus->SetInteractable(mPreset < int(Preset::High));
+        for (int i = 0; i < kDetails; ++i) ShowLevel(*mView->mDetailCell[i], i, mLevels[i]);
+    }
+
+    static void ShowLevel(DetailCell& cell, int row, int level) {
+        auto& names = kRows[row].levels;
+        if (names[0]) cell.mTextLevel->SetText(T(names[level]));
+        cell.mBtnMinus->SetInteractable(level > 0);
+        cell.mBtnPlus->SetInteractable(level < 2 && names[level + 1]);
+        cell.mToggleOff->SetIsOnWithoutNotify(level == 0);
+        cell.mToggleOn->SetIsOnWithoutNotify(level == 1);
+    }
+
+    void Save() {
+        Manager& options = *Manager::Instance();
+        options.SetOptionSettingType(Preset(mPreset));
+        options.SetResolution(Resolution(2 - mLevels[Resolution_]));
+        options.SetFrameRateMatch(mLevels[MatchFps] ? 60 : 30);
+        options.SetFrameRateSim(mLevels[UIFps] ? 60 : 30);
+        options.SetMatchHighLOD(mLevels[Lod]);
+        options.SetMatchPostProcess(mLevels[PostProcess]);
+        options.SetMatchVignette(mLevels[Vignette]);
+        options.SetMatchGoalNet(mLevels[GoalNet]);
+        Clock::SetTargetFrameRate(options.FrameRateSim());
+        ApplyScreenResolution();
+        Leave();
+    }
+
+    String question() const override { return T("option_graphic_setting_back_info"); }
+
+    int mPreset = 0;
+    Levels mLevels{}, mCustom{};
+};
+
+SCREEN("Prefabs/Option/option_graphic", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::OptionGraphicSetting

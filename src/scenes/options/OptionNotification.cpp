@@ -1,0 +1,85 @@
+#include "model/open/Options.h"
+
+#include "api/User.h"
+#include "framework/Options.h"
+#include "scenes/options/OptionScreen.h"
+
+namespace Palvo::Scenes::OptionNotification {
+namespace {
+
+using Option::Manager;
+using HttpRequest::User::NotificationSetRequest;
+
+// In the order of NotificationType.
+constexpr struct { const char* name; int (Manager::*flag)() const; void (Manager::*set)(int); } kRows[] = {
+    {"option_notification_subtitle_0", &Manager::NotificationMain, &Manager::SetNotificationMain},
+    {"option_notification_subtitle_1", &Manager::NotificationAction, &Manager::SetNotificationAction},
+    {"option_notification_subtitle_2", &Manager::NotificationMonthlyPass, &Manager::SetNotificationMonthlyPass},
+    {"option_notification_subtitle_3", &Manager::NotificationBreakthroughItem, &Manager::SetNotificationBreakthroughItem},
+    {"option_notification_subtitle_4", &Manager::NotificationTransfers, &Manager::SetNotificationTransfers},
+    {"option_notification_subtitle_5", &Manager::NotificationBuild, &Manager::SetNotificationBuild},
+    {"option_notification_subtitle_6", &Manager::NotificationRorizirodi, &Manager::SetNotificationRorizirodi},
+};
+constexpr int kCount = int(std::size(kRows));
+
+struct OptionNotificationCell : Component {
+    ELEMENT(Label, mLblTxt, span(.4f));
+    ELEMENT(Nested<Toggle>, mOffTglPi, text("option_notification_off"), span(.3f));
+    ELEMENT(Nested<Toggle>, mOnTglPi, text("option_notification_on"), span(.3f));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTtlTxt, text("option_notification_main_title"));
+    ELEMENT(Label, mDetailLblTxt, text("option_notification_sub_title"));
+    ELEMENT(OptionNotificationCell[kCount], mDetailCells);
+    ELEMENT(Button, mOkBtn, text("common_ok"));
+};
+
+class Scene : public OptionScreen<Builder, View> {
+    void Show() override {
+        for (int i = 0; i < kCount; ++i) {
+            auto& cell = *mView->mDetailCells[i];
+            mFlags[i] = (Manager::Instance()->*kRows[i].flag)();
+            cell.mLblTxt->SetText(T(kRows[i].name));
+            cell.mOffTglPi->onValueChanged = bind(this, [this, i](bool) { Choose(i, 0); });
+            cell.mOnTglPi->onValueChanged = bind(this, [this, i](bool) { Choose(i, 1); });
+        }
+        mView->mOkBtn->onClick = bind(this, &Scene::Save);
+        Refresh();
+    }
+
+    void Choose(int row, int flag) {
+        mIsDirty |= std::exchange(mFlags[row], flag) != flag;
+        Refresh();
+    }
+
+    // Without the first, the others keep what they are but can't be changed.
+    void Refresh() {
+        for (int i = 0; i < kCount; ++i) {
+            auto& cell = *mView->mDetailCells[i];
+            cell.mOffTglPi->SetIsOnWithoutNotify(mFlags[i] == 0);
+            cell.mOnTglPi->SetIsOnWithoutNotify(mFlags[i] == 1);
+            cell.mOffTglPi->SetInteractable(i == 0 || mFlags[0]);
+            cell.mOnTglPi->SetInteractable(i == 0 || mFlags[0]);
+        }
+    }
+
+    void Save() {
+        mIsDirty = false;
+        Manager& options = *Manager::Instance();
+        for (int i = 0; i < kCount; ++i) (options.*kRows[i].set)(mFlags[i]);
+        auto request = NotificationSetRequest::Create(
+            options.NotificationMain(), options.NotificationAction(), options.NotificationRorizirodi(), options.NotificationBuild(),
+            options.NotificationTransfers(), options.NotificationMonthlyPass(), options.NotificationBreakthroughItem());
+        Send(request, [this] { Leave(); });
+    }
+
+    String question() const override { return T("option_notification_back_info"); }
+
+    int mFlags[kCount] = {};
+};
+
+SCREEN("Prefabs/Option/option_notification", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::OptionNotification

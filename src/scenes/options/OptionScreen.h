@@ -1,0 +1,24 @@
+#pragma once
+
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes {
+
+// A screen of settings. Who leaves it after a change is asked whether to give that up.
+template <class Builder, class View>
+class OptionScreen : public Screen<Builder, View> {
+protected:
+    virtual String question() const = 0;
+    virtual void Discard() {}
+    void Leave() {
+        mIsDirty = false;
+        this->Back2PreviousScene();
+    }
+    void OnBack2PreviousScene() override {
+        if (!mIsDirty) return Screen<Builder, View>::OnBack2PreviousScene();
+        this->QuickDialog2Btn(question(), bind(this, [this] { Discard(), Leave(); }));
+    }
+    bool mIsDirty = false;
+};
+
+}  // namespace Palvo::Scenes

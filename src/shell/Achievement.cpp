@@ -1,0 +1,67 @@
+#include "shell/Achievement.h"
+
+#include "api/Menu.h"
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "engine/Prefs.h"
+#include "engine/Settings.h"
+#include "shell/SocialPlatform.h"
+
+namespace Palvo::Base::Achievement {
+
+using Platform = RORUR::SocialPlatform::Manager;
+
+constexpr const char* AutoSingInKey = "GPGSAutoSignIn";
+constexpr double kPatience = 30;
+
+static double gBusyUntil = 0;
+static InitResult gResult = InitResult::SUCCESS;
+
+static void signIn(const Callback<InitResult>& finished) {
+    if (!Platform::IsAvailable() || Platform::IsAuthenticated()) return finished(InitResult::SUCCESS);
+    Platform::Initialize();
+    Platform::Auth(unbound([finished](bool isIn) {
+        logInfo("Achievement auth:", isIn ? "True" : "False");
+        Prefs::SetInt(AutoSingInKey, isIn);
+        finished(isIn ? InitResult::SUCCESS : InitResult::FAILURE);
+    }));
+}
+
+void Manager::BeginAutoSignIn() {
+    AutoSignInClearResult();
+    gBusyUntil = 0;
+    if (!Prefs::GetInt(AutoSingInKey, 1)) return;
+    gBusyUntil = Clock::unscaledTime() + kPatience;
+    signIn([](InitResult result) {
+        gResult = result;
+        gBusyUntil = 0;
+    });
+}
+
+bool Manager::IsBusyAutoSignIn() { return Clock::unscaledTime() < gBusyUntil; }
+InitResult Manager::GetAutoSignInResult() { return gResult; }
+void Manager::AutoSignInClearResult() { gResult = InitResult::SUCCESS; }
+
+void Manager::ManualSignIn(const Callback<InitResult>& finished) { signIn(finished); }
+
+void Manager::SignOut() {
+    if (!IsAuth()) return;
+    Prefs::SetInt(AutoSingInKey, 0);
+    Platform::SignOut();
+}
+
+bool Manager::IsAvailable() { return Platform::IsAvailable(); }
+bool Manager::IsAuth() { return Platform::IsAuthenticated(); }
+
+// The platform has names of its own for them; the settings tell which.
+void Manager::Report(const Array<Ref<HttpRequest::SSvAchievement>>& reached) {
+    Array<String> ids(0);
+    for (auto& achievement : reached) {
+        String id = Settings::Get("achievement." + Format::number(int64_t(achievement->id)));
+        if (!id.empty()) ids.add(id);
+    }
+    if (!ids.empty() && !Platform::ReportAchievements(ids)) logInfo("achievements can't be reported now");
+}
+
+}  // namespace Palvo::Base::Achievement

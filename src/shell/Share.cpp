@@ -1,0 +1,71 @@
+#include "shell/Share.h"
+
+#include "engine/Log.h"
+#include "engine/T.h"
+#include "engine/device/Services.h"
+#include "model/open/Dialog.h"
+#include "shell/Toast.h"
+
+namespace Palvo::Base {
+
+using engine::Device, engine::OutsideUser, engine::SocialNetwork;
+
+void SocialShare::Share(const String& message, const String& url) {
+    String text = url.empty() ? message : message + "\n" + url;
+    if (!Device::get().share(text) && Device::get().copy(text)) Toast::Show(T("share_copied"));
+}
+
+namespace Twitter {
+namespace {
+
+struct Post : Object {
+    Callback<bool> onDone;
+    String text, picture;
+    Array<String> tags;
+
+    void compose(const OutsideUser& user);
+    void judge(const SocialNetwork::Answer& answer);
+};
+
+constexpr int kLoginExpired = 89;
+
+SocialNetwork* network() { return Device::get().socialNetwork(); }
+
+void Post::compose(const OutsideUser& user) {
+    if (user.id.empty()) return onDone(false);
+    String address = picture.empty() ? String() : "file://" + picture;
+    network()->post(user, text, tags, address, unbound([post = Ref<Post>(this)](SocialNetwork::Answer answer) { post->judge(answer); }));
+}
+
+// After a failure the next post logs in anew.
+void Post::judge(const SocialNetwork::Answer& answer) {
+    if (answer.isSent || !answer.error) return onDone(answer.isSent);
+    logInfo("Tweet Failed, ", answer.error, " Error Code, ", answer.code);
+    network()->logOut();
+    if (answer.code == kLoginExpired) return onDone(false);
+    Scenes::Dialog::ArgumentType13(T("twitter_error_dialog_text"), unbound([done = onDone] { done(false); }))->AddScene();
+}
+
+// Without a network to post to, the player at least gets the picture.
+void keep(const String& picture) {
+    String kept = picture.empty() ? String() : Device::get().keepPicture(picture);
+    Toast::Show(kept ? T("share_picture_kept", kept) : T("share_no_network"));
+}
+
+}  // namespace
+
+void Tweet::Execute(const Callback<bool>& onDone, const String& defaultMessage, const Array<String>& hashTags, const String& ssfilePath) {
+    if (!network()) {
+        keep(ssfilePath);
+        return onDone(false);
+    }
+    auto post = New<Post>();
+    post->onDone = onDone;
+    post->text = defaultMessage;
+    post->picture = ssfilePath;
+    post->tags = hashTags;
+    network()->logIn(unbound([post](OutsideUser user) { post->compose(user); }));
+}
+
+}  // namespace Twitter
+}  // namespace Palvo::Base

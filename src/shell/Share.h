@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/Callback.h"
+
+namespace Palvo::Base {
+
+struct SocialShare {
+    static void Share(const String& message, const String& url = "");
+};
+
+namespace Twitter {
+// Posts a text, perhaps with a picture, once the player has logged in there and agreed.
+struct Tweet {
+    static void Execute(const Callback<bool>& onDone, const String& defaultMessage, const Array<String>& hashTags, const String& ssfilePath);
+};
+}  // namespace Twitter
+
+}  // namespace Palvo::Base

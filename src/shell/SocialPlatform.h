@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/device/Services.h"
+
+namespace RORUR::SocialPlatform {
+
+// The player's achievements with the platform's service for players, on devices that have one.
+class Manager {
+public:
+    static bool IsAvailable();
+    static bool IsAuthenticated();
+    static bool IsAchievementBusy();                            // the list is on its way
+    static void Initialize();
+    static void Auth(const Callback<bool>& answered = {});
+    static void SignOut();
+
+    static bool ReportAchievements(const Array<String>& ids);   // as complete; false when that isn't possible now
+    static Array<String> GetCompleteAchievements();
+    static void ShowAchievementUI();
+};
+
+}  // namespace RORUR::SocialPlatform

@@ -1,0 +1,58 @@
+#include "shell/connection/HttpLogin.h"
+
+#include "api/ResCode.h"
+#include "engine/device/Device.h"
+#include "engine/T.h"
+#include "framework/ConstUrl.h"
+#include "model/open/Start.h"
+#include "shell/Header.h"
+#include "shell/connection/Call.h"
+#include "shell/scene/Base.h"
+
+namespace Palvo::Connection::HttpLogin {
+namespace {
+
+using namespace Scenes::Dialog;
+using Base::ConstUrl;
+
+struct LoginCall : Call {
+    void refused(const Sent& request, int code, const String& msg) override {
+        if (code == CommonResCode::MAINTENANCE_NOW) return maintained(msg);
+        if (code == CommonResCode::CLIENT_VERSION_UPDATE || ConstUrl::s_IS_NEED_VERSION_UP > 0) return OnResClientUpdateExec();
+        auto dialog = ArgumentType4(msg, onRead(request, code, msg));
+        dialog->buttons[0].text = T("gamestart_geturl_other_err_retry_btn");
+        warn(dialog);
+    }
+
+    void failed(const Sent& request, const String& text) override {
+        warn(ArgumentType4(text, unbound([self = Ref<LoginCall>(this), request] { self->retryNow(request); })));
+    }
+
+    static void maintained(const String& msg) {
+        if (msg.empty()) OnResMaintainanceExec();
+        else Palvo::Scene::Base::QuickDialog(msg, T("common_ok"), [] { OnResMaintainanceExec(); });
+    }
+};
+
+}  // namespace
+
+void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retry) {
+    auto call = New<LoginCall>();
+    call->finished = finished;
+    call->retry = retry;
+    call->Accompany(request);
+}
+
+void OnResClientUpdateExec() {
+    Palvo::Scene::Base::QuickDialog(T("gamestart_geturl_client_version_up_msg"), T("gamestart_geturl_client_version_up_btn"), [] {
+        OnResClientUpdateExec();
+        engine::openUrl(ConstUrl::s_APP_UPDATE_URL);
+    });
+}
+
+void OnResMaintainanceExec() {
+    Header::instance().Hide();
+    New<Scenes::Maintainance::Builder>()->ChangeSceneNoReturn();
+}
+
+}  // namespace Palvo::Connection::HttpLogin

@@ -1,0 +1,50 @@
+#include "engine/ui/Animator.h"
+#include "model/open/Dialog.h"
+#include "shell/scene/Screen.h"
+#include "ui/Sound.h"
+
+namespace Palvo::Scenes::DialogAnime {
+namespace {
+
+constexpr const char* kTriggers[] = {"gauge_max", "stage_clear", "gauge_pt"};
+constexpr int kItemGetCue = 13;
+constexpr float kCueDelay = .7f;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTrophyTxt, say("<size=96>[cus icon=icon_trophy_gold]</size>"));
+    ELEMENT(Label, mTopText);
+    ELEMENT(Label, mPtText);
+    ELEMENT(Label, mInfo);
+    ELEMENT(Button, mBkBtnObj, text("common_close"));
+
+    void AnimInEnd() override {
+        ViewBase::AnimInEnd();
+        if (auto* animator = node().GetComponent<Animator>()) animator->SetTrigger(kTriggers[mAnimeType]);
+        Cheer();
+    }
+    Routine Cheer() {
+        co_await seconds(kCueDelay);
+        Palvo::Sound::PlaySystem(kItemGetCue);
+    }
+    ANIME_ID mAnimeType = MAX;
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        bool clear = mBuilder->mAnimeType == CLEAR;
+        mView->mAnimeType = mBuilder->mAnimeType;
+        mView->mTopText->SetText(clear ? T("anime_clear") : String());
+        mView->mPtText->SetText(clear ? String() : T("anime_pt", mBuilder->mBacePt));
+        mView->mInfo->SetText(clear ? String() : T("anime_info"));
+        mView->mBkBtnObj->onClick = mView->mBack2PreviousSceneCb;
+    }
+    void OnDestroyScene() override {
+        Screen::OnDestroyScene();
+        mBuilder->mNextDialog();
+    }
+};
+
+SCREEN("Prefabs/EventMatch/event_match_congratulation")
+
+}  // namespace
+}  // namespace Palvo::Scenes::DialogAnime

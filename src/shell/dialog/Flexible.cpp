@@ -1,0 +1,40 @@
+#include "model/open/Dialog.h"
+#include "shell/scene/Screen.h"
+#include "ui/Sound.h"
+
+namespace Palvo::Scenes::DialogFlexible {
+namespace {
+
+using Builder = Argument;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mMessageTxt);
+    ELEMENT(Template<::Button>, mOriginalBtn);
+    ELEMENT(::Button, mCancelBtn);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mMessageTxt->SetText(mBuilder->msg.replace("<BR>", "\n"));
+        for (int i = 0; i < mBuilder->buttons.size(); ++i) ShowButton(*mView->mOriginalBtn.Clone(), mBuilder->buttons[i], i);
+        ::Button& cancel = *mView->mCancelBtn;
+        cancel.SetActive(bool(mBuilder->close_button.text));
+        cancel.node().SetSiblingIndex(cancel.node().parent()->childCount() - 1);
+        ShowButton(cancel, mBuilder->close_button, -1);
+        if (mBuilder->open_se >= 0) Sound::PlaySystem(mBuilder->open_se);
+    }
+
+    void ShowButton(::Button& button, const Dialog::Button& what, int index) {
+        button.SetText(what.text);
+        button.SetInteractable(what.canPush);
+        if (what.isClose) button.onClick = bind(this, [this, index] { Answer(index); });
+    }
+
+    void Answer(int index) { CloseWith(index, unbound([closed = mBuilder->closed, index] { closed(index); })); }
+    void OnBack2PreviousScene() override { Answer(-1); }
+};
+
+SCREEN("Prefabs/DialogWin/dialog_win_flexible_btn", .look = Look::Dialog, .layer = RORUR::Ui::Layer::System)
+
+}  // namespace
+}  // namespace Palvo::Scenes::DialogFlexible

@@ -1,0 +1,114 @@
+// Master data: five documents, kept as the server sent them. The version of one is the digest of its file.
+#include "api/FwLogin.h"
+#include "api/http/Connection.h"
+#include "common/Digest.h"
+#include "common/ThreadPool.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/Prefs.h"
+#include "shell/connection/Http.h"
+#include "shell/login/Manager.h"
+
+namespace RORUR::Login {
+
+using namespace HttpRequest::Login;
+using Palvo::Connection::Reply;
+using RORUR::Thread::ThreadPool;
+
+namespace {
+
+constexpr const char *kTypes = "rorur_basedata_type_list", *kVersion = "rorur_basedata_version_";
+constexpr const char* kFailed = "ベースデータの取得に失敗しました";
+
+Array<Ref<BaseDataVersion>> gVersions(0);
+
+// Types become names of files and of settings.
+bool isType(const String& type) {
+    auto good = [](char c) { return isalnum(uint8_t(c)) || c == '_'; };
+    return !type.empty() && std::all_of(type.view().begin(), type.view().end(), good);
+}
+
+std::string pathOf(std::string_view type) { return files::cacheFolder() + "/" + std::string(type) + ".d"; }
+Array<String> knownTypes() { return Prefs::GetString(kTypes).split(",").where(isType); }
+
+// In a worker; "" when the document is damaged.
+std::string readKept(const std::string& type, const std::string& version) {
+    std::string bytes = files::read(pathOf(type)).value_or("");
+    std::string hash = digest::toHex(digest::md5(bytes));
+    logInfo("[BaseData] local binary hash compare -> ", type, " : hash -> local[", hash, "] : server[", version, "]");
+    return hash == version ? Http::unpackGzip(bytes).value_or("") : "";
+}
+
+std::string keep(const std::string& type, const std::string& data) {
+    std::string bytes = digest::fromBase64(data);
+    std::string text = Http::unpackGzip(bytes).value_or("");
+    return !text.empty() && files::write(pathOf(type), bytes) ? text : "";
+}
+
+struct Document : Object {
+    String type, version, message = "";
+    std::string text;
+    int code = 0;
+};
+
+// Gives the document what a worker makes for it.
+Routine work(Ref<Document> document, std::function<std::string()> make) {
+    auto made = ThreadPool::Invoke(std::move(make));
+    co_await until([made] { return made.isCompleted(); });
+    document->text = made.result();
+}
+
+Routine download(Ref<Document> document) {
+    struct Answer : Object { Ref<GetBaseDataResponse> reply; bool isThere = false; };
+    auto answer = New<Answer>();
+    auto answered = [document, answer](const Reply& reply, int code, const String& msg) {
+        document->code = code;
+        document->message = msg;
+        answer->reply = reply.as<GetBaseDataResponse>();
+        answer->isThere = true;
+    };
+    Palvo::Connection::Http::Request(GetBaseDataRequest::Create(document->type), answered, true);
+    co_await until([answer] { return answer->isThere; });
+    if (document->code != 0) co_return;
+
+    std::string type(document->type), data(answer->reply->data);
+    co_await work(document, [type, data] { return keep(type, data); });
+    // Last, so that it never names a file that isn't there or isn't whole.
+    if (!document->text.empty()) Prefs::SetString(kVersion + document->type, document->version);
+}
+
+}  // namespace
+
+const Array<Ref<BaseDataVersion>>& Manager::BaseDataVersionList() { return gVersions; }
+
+void Manager::TakeBaseDataVersions(const Array<Ref<BaseDataVersion>>& versions) {
+    gVersions = versions.where([](auto& version) { return isType(version->type); });
+    Array<String> types = knownTypes();
+    for (auto& version : gVersions) if (!types.contains(version->type)) types.add(version->type);
+    Prefs::SetString(kTypes, String::join(",", types));
+}
+
+Routine Manager::GetBaseDataStart(Ref<BaseDataVersion> version, BaseDataFinished finished) {
+    auto document = New<Document>();
+    document->type = version->type;
+    document->version = version->version;
+    String local = Prefs::GetString(kVersion + document->type);
+    logInfo("[BaseData] type -> ", document->type, " : version -> local[", local, "] : server[", document->version, "]");
+    if (local == document->version) {
+        std::string type(document->type), wanted(document->version);
+        co_await work(document, [type, wanted] { return readKept(type, wanted); });
+    }
+    if (document->text.empty()) co_await download(document);
+    bool isLost = document->code == 0 && document->text.empty();
+    finished(document->type, document->text, isLost ? -1 : document->code, isLost ? kFailed : document->message);
+}
+
+void Manager::RemoveBaseDataCaches() {
+    for (auto& type : knownTypes()) {
+        Prefs::DeleteKey(kVersion + type);
+        files::remove(pathOf(type));
+    }
+    Prefs::DeleteKey(kTypes);
+}
+
+}  // namespace RORUR::Login

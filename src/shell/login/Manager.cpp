@@ -1,0 +1,95 @@
+#include "shell/login/Manager.h"
+
+#include "api/Common.h"
+#include "api/FwLogin.h"
+#include "api/http/Manager.h"
+#include "common/AppSettings.h"
+#include "common/Digest.h"
+#include "engine/Prefs.h"
+#include "framework/ConstUrl.h"
+#include "framework/Localize.h"
+#include "shell/connection/HttpLogin.h"
+#include "shell/login/Util.h"
+
+namespace RORUR::Login {
+
+using namespace HttpRequest::Login;
+using namespace Palvo::Base;
+using Palvo::Connection::Reply;
+namespace HttpLogin = Palvo::Connection::HttpLogin;
+
+static String gServerId = "";
+
+static String kept(const char* what) { return Prefs::GetString(what + gServerId); }
+
+String Manager::Account() { return kept("rorur_login_account_"); }
+String Manager::Uuid() { return kept("rorur_login_uuid_"); }
+String Manager::TransferId() { return kept("rorur_login_transfer_id_"); }
+bool Manager::IsAccountSaveDataExist() { return !Account().empty(); }
+String Manager::GetAccountForDraw() { return IsAccountSaveDataExist() ? Account() : "-"; }
+
+void Manager::SaveAccountData(const String& account, const String& uuid, const String& transferId) {
+    Prefs::SetString("rorur_login_account_" + gServerId, account);
+    Prefs::SetString("rorur_login_uuid_" + gServerId, uuid);
+    Prefs::SetString("rorur_login_transfer_id_" + gServerId, transferId);
+    Prefs::Save();     // nothing else leads back to the account
+}
+
+void Manager::DeleteAccount() {
+    Prefs::DeleteAll();
+    Prefs::Save();
+}
+
+void Manager::GetUrl(const UrlFinished& finished) {
+    Http::Manager::SetServerRoot("root", ConstUrl::s_DEFAULT_URL());
+    auto request = GetUrlRequest::Create(ConstParam::CHECK_CODE(), kPlatform, Localize::Manager::Language());
+    HttpLogin::Request(request, [finished](const Reply& any, int code, const String& msg) {
+        auto reply = any.as<GetUrlResponse>();
+        if (reply) {
+            ConstUrl::Take(*reply);
+            Http::Manager::SetServerRoot("sim", reply->base_data_url);
+            gServerId = reply->server_id ? reply->server_id : "";
+        }
+        finished(code, msg, reply);
+    }, true);
+}
+
+void Manager::Login(const LoginFinished& finished) {
+    IsAccountSaveDataExist() ? LogIn(false, finished) : RegistAccount(finished);
+}
+
+void Manager::RegistAccount(const LoginFinished& finished) {
+    HttpLogin::Request(RegistAccountRequest::Create(kPlatform), [finished](const Reply& any, int code, const String& msg) {
+        if (code != 0) return finished(false, code, msg);
+        auto reply = any.as<RegistAccountResponse>();
+        SaveAccountData(reply->account_id, reply->uuid, reply->transfer_id);
+        LogIn(true, finished);
+    }, true);
+}
+
+void Manager::LogIn(bool isNewUser, const LoginFinished& finished) {
+    auto request = LoginRequest::Create(
+        Account(), Uuid(), GetLoginSecureID(Account()), ConstParam::CHECK_CODE(), Localize::Manager::Language(), kPlatform);
+    HttpLogin::Request(request, [isNewUser, finished](const Reply& any, int code, const String& msg) {
+        if (code == 0) {
+            Http::Manager::AccountEncryptKey = Account();
+            TakeBaseDataVersions(any.as<LoginResponse>()->basedata_version);
+        }
+        finished(isNewUser, code, msg);
+    }, true);
+}
+
+void Manager::CheckAccountDeleteRequest(const DeleteChecked& finished) {
+    auto request = Palvo::HttpRequest::Common::CheckAccountDeleteRequest::Create(
+        Account(), GetLoginSecureID(Account()), ConstParam::CHECK_CODE(), Uuid(), kPlatform, Localize::Manager::Language());
+    Palvo::Connection::Http::Request(request, [finished](const Reply& reply, int code, const String& msg) {
+        finished(reply.as<Palvo::HttpRequest::Common::CheckAccountDeleteResponse>(), code, msg);
+    });
+}
+
+static String upperMd5(const String& text) { return String(digest::toHex(digest::md5(text))).upper(); }
+
+String GetPasswordDigest(const String& password) { return upperMd5(password); }
+String GetLoginSecureID(const String& account) { return upperMd5(account + account + ConstParam::s_LOGIN_DIGEST_SALT()); }
+
+}  // namespace RORUR::Login

@@ -1,0 +1,151 @@
+#include "shell/login/Transfer.h"
+
+#include "api/FwLogin.h"
+#include "api/FwTransfer.h"
+#include "common/AppSettings.h"
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "framework/Localize.h"
+#include "shell/connection/Http.h"
+#include "shell/login/Apple.h"
+#include "shell/login/Manager.h"
+#include "shell/login/Util.h"
+
+namespace RORUR::Login {
+
+using namespace HttpRequest::Login;
+using namespace Palvo::Base;
+using engine::OutsideService, engine::OutsideUser;
+using Palvo::Connection::Reply;
+using Request = Ref<Http::Request>;
+
+namespace {
+
+using Create = Request (*)(const OutsideUser& user);
+
+Ref<AccountTransfer> make(Create create) {
+    auto transfer = New<AccountTransfer>();
+    transfer->CreateRequest = create;
+    return transfer;
+}
+
+// The game stands still under the service's own screen.
+void cover(bool covered) {
+    static float before = 1;
+    if (covered && Clock::timeScale() > 0) before = Clock::timeScale();
+    Clock::SetTimeScale(covered ? 0 : before);
+}
+
+// Servers know the users of these services by a digest of their id.
+Ref<AccountTransfer> logIn(OutsideService service, Create create) {
+    auto transfer = make(create);
+    auto answered = bind(transfer.get(), [t = transfer.get()](OutsideUser user) {
+        if (user.id.empty()) t->user.error = user.error.empty() ? "error" : user.error;
+        else t->user.id = GetPasswordDigest(user.id);
+    });
+    auto* login = engine::Device::get().outsideLogin(service);
+    if (login) login->logIn(answered, [](bool covered) { cover(covered); });
+    else transfer->user.error = "not on this device";
+    return transfer;
+}
+
+Ref<AccountTransfer> logInWithApple(Create create) {
+    auto transfer = make(create);
+    SignInWithApple::SignInWithAppleControl::Login(bind(transfer.get(), [t = transfer.get()](OutsideUser user) { t->user = user; }));
+    return transfer;
+}
+
+Ref<AccountTransfer> withPassword(const String& transferId, const String& password, Create create) {
+    auto transfer = make(create);
+    transfer->user.id = transferId;
+    transfer->user.token = GetPasswordDigest(password);
+    return transfer;
+}
+
+}  // namespace
+
+// ---- Take over
+
+Ref<AccountTransfer> AccountTransferExecPassword(const String& transferId, const String& password) {
+    return withPassword(transferId, password, [](auto& user) -> Request {
+        return AccountTransferRequest::Create(user.id, user.token, "", kPlatform);
+    });
+}
+
+Ref<AccountTransfer> AccountTransferExecFacebook() {
+    return logIn(OutsideService::Facebook, [](auto& user) -> Request {
+        return AccountTransferFacebookRequest::Create(user.id, "", kPlatform, Localize::Manager::Language());
+    });
+}
+
+Ref<AccountTransfer> AccountTransferExecTwitter() {
+    return logIn(OutsideService::Twitter, [](auto& user) -> Request {
+        return AccountTransferTwitterRequest::Create(user.id, "", kPlatform);
+    });
+}
+
+Ref<AccountTransfer> AccountTransferExecSignInWithApple() {
+    return logInWithApple([](auto& user) -> Request {
+        constexpr int kAgreed = 1;
+        int build = AppSettings::Manager::Instance()->RomType();
+        int language = Localize::Manager::Language();
+        return AccountTransferSignInWithAppleRequest::Create(user.id, "", user.token, kPlatform, build, kAgreed, language);
+    });
+}
+
+// ---- Tie and untie
+
+static String secureId() { return GetLoginSecureID(Manager::Account()); }
+
+Ref<AccountTransfer> AccountTransferRegistPassword(const String& transferId, const String& password) {
+    return withPassword(transferId, password, [](auto& user) -> Request {
+        return AccountTransferPasswordRegistRequest::Create(Manager::Account(), user.id, user.token, Manager::Uuid(), secureId());
+    });
+}
+
+Ref<AccountTransfer> AccountTransferRegistFacebook() {
+    return logIn(OutsideService::Facebook, [](auto& user) -> Request {
+        return AccountTransferFacebookRegistRequest::Create(user.id, Manager::Uuid(), secureId());
+    });
+}
+
+Ref<AccountTransfer> AccountTransferRegistTwitter() {
+    return logIn(OutsideService::Twitter, [](auto& user) -> Request {
+        return AccountTransferTwitterRegistRequest::Create(user.id, Manager::Uuid(), secureId());
+    });
+}
+
+Ref<AccountTransfer> AccountTransferRegistSignInWithApple() {
+    return logInWithApple([](auto& user) -> Request {
+        return AccountTransferSignInWithAppleRegistRequest::Create(user.id, Manager::Uuid(), secureId(), user.token);
+    });
+}
+
+Ref<AccountTransfer> AccountTransferUnregistFacebook() {
+    return logIn(OutsideService::Facebook, [](auto& user) -> Request {
+        return AccountTransferFacebookUnregistRequest::Create(user.id, Manager::Uuid(), secureId());
+    });
+}
+
+// ---- The way there
+
+static Routine send(Ref<AccountTransfer> transfer, Manager::TransferFinished finished) {
+    // Nobody answers a login that was left; then its screen ends the wait.
+    co_await until([transfer, finished] { return transfer->IsRequestReady() || transfer->IsRequestError() || !finished; });
+    if (!transfer->IsRequestReady()) {
+        finished(nullptr, -1, transfer->user.error);
+        co_return;
+    }
+    Request request = transfer->CreateRequest(transfer->user);
+    Palvo::Connection::Http::Request(request, [transfer, finished](const Reply& any, int code, const String& msg) {
+        if (auto reply = any.as<AccountTransferResponse>())
+            Manager::SaveAccountData(reply->account_id, reply->uuid, reply->transfer_id ? reply->transfer_id : transfer->user.id);
+        finished(any, code, msg);
+    });
+}
+
+void Manager::RequestAccountTransferAsync(const Ref<AccountTransfer>& transfer, const TransferFinished& finished) {
+    send(transfer, finished);
+}
+
+}  // namespace RORUR::Login

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "api/Request.h"
+#include "engine/device/Services.h"
+
+namespace RORUR::Login {
+
+// A proof of whose account it is, and the request that it is for. A login with an outside service begins as soon as one is
+// made, and never knows of an earlier one.
+struct AccountTransfer : Object {
+    engine::OutsideUser user;            // with a password: the transfer id, and the password's digest as token
+    Ref<Http::Request> (*CreateRequest)(const engine::OutsideUser& user) = nullptr;
+
+    bool IsRequestReady() const { return !user.id.empty(); }
+    bool IsRequestError() const { return !user.error.empty(); }
+};
+
+// Take the account over to this device.
+Ref<AccountTransfer> AccountTransferExecPassword(const String& transferId, const String& password);
+Ref<AccountTransfer> AccountTransferExecFacebook();
+Ref<AccountTransfer> AccountTransferExecTwitter();
+Ref<AccountTransfer> AccountTransferExecSignInWithApple();
+
+// Tie the proof to the account of this device.
+Ref<AccountTransfer> AccountTransferRegistPassword(const String& transferId, const String& password);
+Ref<AccountTransfer> AccountTransferRegistFacebook();
+Ref<AccountTransfer> AccountTransferRegistTwitter();
+Ref<AccountTransfer> AccountTransferRegistSignInWithApple();
+
+// Untie it.
+Ref<AccountTransfer> AccountTransferUnregistFacebook();
+
+}  // namespace RORUR::Login

@@ -1,0 +1,88 @@
+#include "ui/Guide.h"
+
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/ui/Animator.h"
+#include "engine/ui/Selectable.h"
+#include "framework/ui/Manager.h"
+
+using RORUR::Ui::Layer, RORUR::Ui::Manager;
+
+namespace Palvo::Util::UI {
+namespace {
+
+constexpr Vec2 kAround = {1.05f, 1.2f};
+constexpr float kHand = 74, kSwing = 10;
+constexpr Color kDark = {0, 0, 0, .5f}, kGold = Color::hex(0xF5A623);
+
+struct Sheet : Component {
+    ELEMENT(Button, mBackdrop);
+};
+
+}  // namespace
+
+Node* CreateFullScreenButton(const Callback<>& onClick, const String& group) {
+    auto* sheet = Manager::Create<Sheet>("Prefabs/Tutorial/FullScreenButton", {.group = group, .look = Look::Panel});
+    sheet->mBackdrop->onClick = onClick;
+    return &sheet->node();
+}
+
+Pointer* PointAt(Node& target, IndicaterPos pos) {
+    auto* made = Manager::Create<Pointer>("Prefabs/Tutorial/tuto_point", {.group = "Tutorial", .layer = Layer::Overlay, .look = Look::Panel});
+    made->mTarget = &target;
+    made->mPos = pos;
+    return made;
+}
+
+Pointer* PickUpObject(Node& target, IndicaterPos pos) {
+    Pointer* made = PointAt(target, pos);
+    made->mAlone = true;
+    return made;
+}
+
+Rect Pointer::frame() const {
+    if (!mTarget) return {};
+    Rect area = mTarget->boundsIn(node());
+    Vec2 size = Vec2{area.width, area.height} * kAround, center = area.center();
+    return {center.x - size.x / 2, center.y - size.y / 2, size.x, size.y};
+}
+
+// The hand swings towards what it points at.
+Rect Pointer::hand(const Rect& frame) const {
+    float swing = kSwing * (1 + float(std::sin(Clock::unscaledTime() * 6))), half = kHand / 2;
+    Vec2 place = {frame.right() - half, frame.top() + swing};
+    if (mPos == IndicaterPos::TOP_LEFT) place.x = frame.x - half;
+    if (mPos == IndicaterPos::MID_RIGHT) place = {frame.right() + swing, frame.center().y - half};
+    if (mPos == IndicaterPos::MID_RIGHT_2) place = {frame.right() + swing, frame.center().y + frame.height / 6 - half};
+    Rect all = node().rect();
+    return {std::clamp(place.x, all.x, all.right() - kHand), std::clamp(place.y, all.y, all.top() - kHand), kHand, kHand};
+}
+
+void Pointer::Draw(engine::DrawList& list) const {
+    Rect all = node().rect(), lit = frame();
+    if (lit.width <= 0) return;
+    if (mAlone) {
+        list.fill({all.x, lit.top(), all.width, all.top() - lit.top()}, kDark);
+        list.fill({all.x, all.y, all.width, lit.y - all.y}, kDark);
+        list.fill({all.x, lit.y, lit.x - all.x, lit.height}, kDark);
+        list.fill({lit.right(), lit.y, all.right() - lit.right(), lit.height}, kDark);
+    }
+    list.border(lit, kGold, 6, 6);
+    bool above = mPos == IndicaterPos::TOP_RIGHT || mPos == IndicaterPos::TOP_LEFT;
+    list.icon(above ? "hand-o-down" : "hand-o-left", hand(lit), kGold);
+}
+
+bool Pointer::Catches(Vec2 point) const { return mAlone && mTarget && !frame().contains(point); }
+
+void Pointer::Release() {
+    mAlone = false;
+    if (auto* animator = node().GetComponent<Animator>()) animator->SetBool("MenuOut", true);
+    else node().Destroy();
+}
+
+bool Pointer::OnMessage(const String& method, const String&) {
+    if (method == "AnimOutEnd") node().Destroy();
+    return method == "AnimOutEnd" || method == "AnimInEnd";
+}
+
+}  // namespace Palvo::Util::UI

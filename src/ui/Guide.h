@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/ui/Visual.h"
+
+// What tutorials and guides lead people with. All of it stands in the UI group "Tutorial" and goes with it.
+namespace Palvo::Util::UI {
+
+// Lies over the whole screen, unseen, and takes every tap, until it is destroyed.
+Node* CreateFullScreenButton(const Callback<>& onClick = {}, const String& group = "Tutorial");
+
+enum class IndicaterPos { TOP_RIGHT, TOP_LEFT, MID_RIGHT, MID_RIGHT_2 };
+
+// A frame around something, and a hand that points at it.
+class Pointer : public engine::Visual {
+public:
+    void Release();                      // fades out, then goes
+
+    void Draw(engine::DrawList& list) const override;
+    bool Catches(Vec2 point) const override;
+    bool OnMessage(const String& method, const String& argument) override;
+
+private:
+    friend Pointer* PointAt(Node& target, IndicaterPos pos);
+    friend Pointer* PickUpObject(Node& target, IndicaterPos pos);
+    Rect frame() const;
+    Rect hand(const Rect& frame) const;
+    Handle<Node> mTarget;
+    IndicaterPos mPos = IndicaterPos::TOP_RIGHT;
+    bool mAlone = false;
+};
+
+Pointer* PointAt(Node& target, IndicaterPos pos = IndicaterPos::TOP_RIGHT);
+// Dims all else as well, and nothing else can be tapped.
+Pointer* PickUpObject(Node& target, IndicaterPos pos = IndicaterPos::TOP_RIGHT);
+
+}  // namespace Palvo::Util::UI

@@ -1,0 +1,89 @@
+#include "ui/RaderChart.h"
+
+#include "engine/Clock.h"
+#include "engine/Node.h"
+#include "engine/ui/Element.h"
+
+using engine::DrawList, Palvo::Base::UI::RaderChart;
+
+WIDGET(RaderChart)
+
+namespace Palvo::Base::UI {
+namespace {
+
+constexpr float kOverMax = 1.2f;     // the furthest that anything is drawn
+constexpr float kOffset = .2f;       // where a value of 0 lies
+constexpr Color kGround = Color::hex(0xEAEFF6), kGrid = Color::hex(0xC3CCD9);
+
+using Corners = std::array<Vec2, RaderChart::kAxes>;
+
+void fill(DrawList& list, Vec2 center, const Corners& corners, Color color) {
+    for (size_t i = 0; i < corners.size(); i += 2)
+        list.quad(nullptr, {center, corners[i], corners[i + 1], corners[(i + 2) % corners.size()]}, {}, {color, color, color, color});
+}
+
+// Fades out to both sides, so that slanted lines look smooth.
+void line(DrawList& list, Vec2 from, Vec2 to, float width, Color color) {
+    Vec2 way = to - from;
+    if (way == Vec2()) return;
+    Color none = {color.r, color.g, color.b, 0};
+    for (float side : {width, -width}) {
+        Vec2 edge = Vec2{-way.y, way.x} * (side / way.length());
+        list.quad(nullptr, {from, from + edge, to + edge, to}, {}, {color, none, none, color});
+    }
+}
+
+void outline(DrawList& list, const Corners& corners, float width, Color color) {
+    for (size_t i = 0; i < corners.size(); ++i) line(list, corners[i], corners[(i + 1) % corners.size()], width, color);
+}
+
+}  // namespace
+
+void RaderChart::SetRaderChart(const Values& values, float max, float over, float seconds) {
+    for (size_t i = 0; i < values.size(); ++i) mFrom[i] = max == 1200 ? 0 : mRate[i] * max;
+    mTo = values;
+    mMax = max, mOver = over;
+    mElapsed = 0, mDuration = seconds;
+    show(seconds > 0 ? mFrom : mTo);
+}
+
+void RaderChart::show(const Values& values) {
+    for (size_t i = 0; i < values.size(); ++i) mRate[i] = values[i] / mMax * (1 - kOffset) + kOffset;
+}
+
+void RaderChart::OnFrame() {
+    if (mDuration <= 0) return;
+    mElapsed += Clock::deltaTime();
+    float share = std::min(mElapsed / mDuration, 1.0f);
+    Values now;
+    for (size_t i = 0; i < now.size(); ++i) now[i] = mFrom[i] + (mTo[i] - mFrom[i]) * share;
+    show(now);
+    if (share == 1) mDuration = 0;
+}
+
+// The axes lie a sixth of a turn apart, the first points up.
+Vec2 RaderChart::point(int axis, float rate) const {
+    if (rate > 1) rate = std::min(1 + (rate - 1) * mMax / (mOver - mMax) * (kOverMax - 1), kOverMax);
+    float angle = float(axis) * 6.2831853f / kAxes;
+    Rect area = node().rect();
+    return area.center() + Vec2{-std::sin(angle), std::cos(angle)} * (std::min(area.width, area.height) * rate / 2 / kOverMax);
+}
+
+void RaderChart::Draw(DrawList& list) const {
+    auto ring = [&](auto rate) {
+        Corners corners;
+        for (int i = 0; i < kAxes; ++i) corners[size_t(i)] = point(i, rate(i));
+        return corners;
+    };
+    Vec2 center = node().rect().center();
+    Corners edge = ring([](int) { return 1.f; }), values = ring([&](int i) { return GetRate(i); });
+    fill(list, center, edge, kGround);
+    for (float rate : {.4f, .7f, 1.f}) outline(list, ring([&](int) { return rate; }), 1.5f, kGrid);
+    for (Vec2 corner : edge) line(list, center, corner, 1.5f, kGrid);
+    fill(list, center, values, {mColor.r, mColor.g, mColor.b, mColor.a * .4f});
+    outline(list, values, 3, mColor);
+}
+
+void RaderChart::CopyFrom(const Component& other) { mColor = static_cast<const RaderChart&>(other).mColor; }
+
+}  // namespace Palvo::Base::UI

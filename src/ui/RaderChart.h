@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Draw.h"
+#include "engine/ui/Visual.h"
+
+#include <array>
+
+namespace Palvo::Base::UI {
+
+// A hexagon of what a player or a team can do. Its axes: attack on top, then leftwards technique, mentality, defence,
+// stamina and physique.
+class RaderChart : public engine::Visual {
+public:
+    static constexpr int kAxes = 6;
+    using Values = std::array<float, kAxes>;
+    // A value of `max` reaches the edge; what lies beyond is drawn a little outside, the closer the larger `over` is.
+    // With a time it grows there: from the middle, or, with another `max` than the usual, from what was shown.
+    void SetRaderChart(const Values& values, float max = 1200, float over = 2000, float seconds = 0);
+    float GetRate(int axis) const { return mRate[size_t(axis)]; }
+    void SetColor(Color color) { mColor = color; }
+
+    void OnFrame() override;
+    void Draw(engine::DrawList& list) const override;
+    engine::Extent Width() const override { return {160, 300, -1}; }
+    engine::Extent Height(float width) const override { return {-1, std::min(width, 360.0f), -1}; }
+    void CopyFrom(const Component& other) override;
+
+private:
+    void show(const Values& values);
+    Vec2 point(int axis, float rate) const;
+
+    Values mRate = {1, 1, 1, 1, 1, 1}, mFrom = {}, mTo = {};
+    float mMax = 1200, mOver = 2000, mElapsed = 0, mDuration = 0;
+    Color mColor = Color::hex(0x2F6FE0);
+};
+
+}  // namespace Palvo::Base::UI

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/Routine.h"
+
+namespace DaskExtensions {
+
+// Calls once the wait is over, as long as the host lives: `After(*mView, nextFrame(), bind(this, &Scene::Restore))`.
+// Whoever waits several times writes a routine.
+Routine After(Component& host, engine::WaitFor wait, Callback<> call);
+
+engine::WaitFor sceneWait(const char* id, bool opened);
+bool sceneLetsBack(const char* id);
+
+// Until the screen of this builder is in control, or no more; but at most three seconds.
+template <class Builder>
+engine::WaitFor WaitSceneOpened() { return sceneWait(Builder::kSceneId, true); }
+template <class Builder>
+engine::WaitFor WaitSceneClose() { return sceneWait(Builder::kSceneId, false); }
+
+// False while that screen is in control and can't be left just now.
+template <class Builder>
+bool isSceneBackFlagEnabled() { return sceneLetsBack(Builder::kSceneId); }
+
+}  // namespace DaskExtensions

@@ -1,0 +1,64 @@
+#include "api/Account.h"
+#include "api/MasterCoach.h"
+#include "api/MasterTeam.h"
+#include "api/Player.h"
+#include "common/RecordJson.h"
+#include "common/ThreadPool.h"
+#include "engine/Format.h"
+#include "engine/Loop.h"
+#include "model/BaseData.h"
+#include "model/ext/Formations.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/TeamEvaluation.h"
+#include "sandbox/master/Master.h"
+#include "sandbox/server/Squad.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+using namespace Palvo::HttpRequest;
+using Palvo::BaseData;
+
+void loadMaster(const sandbox::Master& master) {
+    Node::Create("pool")->AddComponent<RORUR::Thread::ThreadPool>();
+    engine::Loop::frame(0);
+    for (int i = 0, done = 0; i < 5; ++i) {
+        BaseData::Load(Format::number(int64_t(i + 1)), wire::toJson(*master.documents()[size_t(i)]), unbound([&](bool) { ++done; }));
+        while (done <= i) engine::Loop::frame(0);
+    }
+    RORUR::Thread::ThreadPool::Stop();
+}
+
+// As a finger drags a player: the eleven with their bench, and ten bonuses on each parameter, in every formation.
+void TeamInEveryFormation(benchmark::State& state) {
+    static const sandbox::Master master;
+    static const bool isLoaded = (loadMaster(master), true);
+    benchmark::DoNotOptimize(isLoaded);
+    auto account = New<sandbox::Account>();
+    sandbox::signSquad(*account, master);
+    Map<Ref<SSvPlayerDetail>, int> squad;
+    for (auto& card : account->players) {
+        if (card->pos_idx > 0) squad[card] = card->pos_idx;
+        for (auto& param : card->pms)
+            for (int type : {1, 2, 5, 6, 9, 11, 12, 15, 16, 17}) {
+                param->buffs.add(New<SSvParamaterBuff>());
+                param->buffs.last()->vals = {type, 2000, 2100};
+            }
+    }
+    TeamView view{.tacticsId = 10001, .combo = BaseData::FormationCombo().begin()->value, .comboRate = ExtGetComboEffectRate(3), .headcoach = GetHeadCoachBase(101)};
+    int formations = 0;
+    for (auto _ : state) {
+        formations = 0;
+        for (auto& formation : BaseData::Category2().Formation) {
+            view.formation = formation;
+            benchmark::DoNotOptimize(CalcTeamEvalGraph(squad, view));
+            ++formations;
+        }
+    }
+    state.counters["players"] = squad.size();
+    state.counters["formations"] = formations;   // in less than a millisecond
+}
+BENCHMARK(TeamInEveryFormation)->Unit(benchmark::kMicrosecond);
+
+}  // namespace

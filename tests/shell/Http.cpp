@@ -1,0 +1,116 @@
+#include "shell/connection/Http.h"
+
+#include "api/Common.h"
+#include "engine/Files.h"
+#include "engine/Network.h"
+#include "engine/Settings.h"
+#include "engine/T.h"
+#include "sandbox/server/Certificate.h"
+#include "shell/connection/Busy.h"
+#include "shell/scene/Base.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::Connection;
+using Palvo::HttpRequest::Common::HomeRequest;
+
+namespace {
+
+std::string gHeard;      // by the caller
+std::string heard() { return std::exchange(gHeard, ""); }
+
+Ref<HomeRequest> send(bool retry = false) {
+    auto request = HomeRequest::Create(0);
+    Http::Request(request, [](auto& reply, int code, const String& msg) {
+        gHeard += std::to_string(code) + std::string(msg) + (reply ? "!" : "");
+    }, retry);
+    return request;
+}
+
+void begin() {
+    boot();
+    logIn();
+}
+
+TEST(GameRequest, CanBeTriedAgainAfterEveryFailure) {
+    begin();
+    String authority = Settings::Get("http.authority");
+    const char *failed = "common_connect_clienterror", *late = "common_connect_timeout", *offline = "common_connect_unavailable";
+    struct {
+        std::string what, text;
+    } cases[] = {{"dead", failed}, {"cut", failed}, {"gzip", failed}, {"error", failed}, {"page", failed}, {"stranger", failed},
+                 {"stall", late}, {"offline", offline}, {"abort", "common_connect_abort"}};
+    for (auto& [what, text] : cases) {
+        if (what == "stranger") Settings::Set("http.authority", sandbox::certificateIn(files::dataFolder() + "/stranger").authority);
+        else if (what == "offline") engine::setNetworkReachable(false);
+        else if (what != "abort") answer("Home", what);
+        size_t calls = server().calls().size();
+        auto request = send();
+        EXPECT_TRUE(isBusy()) << what;
+        if (what == "abort") request->Abort();
+        if (what == "stall") {
+            while (server().calls().size() == calls) pass(0);
+            pass(16);
+        }
+        settle();
+        EXPECT_EQ(shown("mMessageTxt"), T(text).replace("<BR>", "\n").c_str()) << what;
+        EXPECT_EQ(heard(), "") << what;
+        Settings::Set("http.authority", authority);
+        engine::setNetworkReachable(true);
+        press("OK");
+        EXPECT_EQ(heard(), "0!") << what;
+        EXPECT_FALSE(isBusy()) << what;
+    }
+}
+
+TEST(GameRequest, EndsWhenTheUserGivesUp) {
+    begin();
+    int stopped = 0;
+    Http::onTrouble = unbound([&stopped](int code) { stopped = code; });
+    answer("Home", "dead");
+    send();
+    settle();
+    press("キャンセル");
+    EXPECT_EQ(heard(), "-5" + std::string(T("common_connect_clienterror")));
+    EXPECT_EQ(stopped, -5);
+    EXPECT_FALSE(isBusy());
+    EXPECT_TRUE(Palvo::Scene::Base::IsEnableBackKey());
+}
+
+TEST(GameRequest, ShowsARefusalAndSendsAgainIfToldTo) {
+    begin();
+    answer("Home", R"({"res_code":5,"msg":"No."})");
+    send();
+    settle();
+    EXPECT_EQ(shown("mMessageTxt"), "No.");
+    EXPECT_EQ(heard(), "");
+    press("OK");
+    EXPECT_EQ(heard(), "5No.");
+
+    answer("Home", R"({"res_code":5,"msg":"No."})");
+    auto request = send(true);
+    settle();
+    press("OK");
+    EXPECT_EQ(heard(), "0!");
+    EXPECT_EQ(request->Counter(), 1) << "a fresh send";
+}
+
+TEST(GameRequest, WaitsAsLongAsTheServerAskedFor) {
+    begin();
+    answer("Home", R"({"client_wait":1.5})");
+    send();
+    settle();
+    heard();
+    send();
+    settle(60);
+    EXPECT_EQ(heard(), "");
+    settle(60);
+    EXPECT_EQ(heard(), "0!");
+    send();
+    settle();
+    EXPECT_EQ(heard(), "0!") << "the last reply asked for no wait";
+}
+
+}  // namespace
