@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Bundle.h"
 #include "engine/Geometry.h"
 #include "engine/Object.h"
 #include "engine/String.h"
@@ -14,6 +15,8 @@ class Texture : public Object {
 public:
     static Ref<Texture> fromPixels(int width, int height, const uint8_t* rgba);
     static Ref<Texture> fromFile(std::string_view bytes);    // PNG or JPEG; none when it can't be read
+    static constexpr AssetKind kind = AssetKind::Picture;
+    static Ref<Texture> standIn() { return nullptr; }        // whoever shows it has a look of its own
     ~Texture() override;
     int width() const { return mWidth; }
     int height() const { return mHeight; }

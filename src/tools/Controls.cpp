@@ -8,9 +8,9 @@
 #include "ui/EventListener.h"
 #include "ui/LimitTimeCounter.h"
 #include "ui/PageControl.h"
-#include "ui/PageDots.h"
 #include "ui/PressAndHold.h"
 #include "ui/TextWithDisplaySpeed.h"
+#include "widgets/CursorSet.h"
 
 namespace {
 
@@ -21,7 +21,7 @@ struct ControlsView : Component {
     ELEMENT(LimitTimeCounter, mTimeTxt);
     ELEMENT(CellParts2Steps[4], mParts, span(.5f));
     ELEMENT(PageControl, mPages);
-    ELEMENT(PageDots, mDots);
+    ELEMENT(Palvo::Scenes::Shared::CursorSet, mDots);
     ELEMENT(LockableButton, mOpenBtn, text("controls_open"));
     ELEMENT(LockableButton, mLockedBtn, text("controls_locked"));
     ELEMENT(ToggleNoReactIsOn, mAskTgl, text("controls_ask"));
@@ -39,6 +39,7 @@ struct ControlsView : Component {
         mParts[1]->UpdateValueOf("12", "50");
         mParts[2]->UpdateView(T("looks_rank"), "A");
         mParts[3]->UpdateView(T("looks_exp"), "+250", true);
+        mDots->CreateCursor(5);
         mPages->Setup(bind(this, &ControlsView::OnPage), T("controls_page"), 4, 1);
         mOpenBtn->Open(bind(this, [this] { mLockedBtn->SetInteractable(!mLockedBtn->interactable()); }));
         mLockedBtn->Lock(T("controls_why"));
@@ -50,7 +51,7 @@ struct ControlsView : Component {
     }
 
     void OnPage(int page, const Callback<>& done) {
-        mDots->Set(mPages->LastPageIndex() + 1, page);
+        mDots->SetCursor(page);
         done();
     }
 
