@@ -1,6 +1,8 @@
 // The smaller controls, side by side.
 #include "tools/Screens.h"
 
+#include "api/Menu.h"
+#include "api/Shop.h"
 #include "engine/ui.h"
 #include "ui/BadgeObj.h"
 #include "ui/Buttons.h"
@@ -10,7 +12,10 @@
 #include "ui/PageControl.h"
 #include "ui/PressAndHold.h"
 #include "ui/TextWithDisplaySpeed.h"
+#include "widgets/BannerView.h"
 #include "widgets/CursorSet.h"
+#include "widgets/Postit.h"
+#include "widgets/VipLevelGauge.h"
 
 namespace {
 
@@ -22,6 +27,10 @@ struct ControlsView : Component {
     ELEMENT(CellParts2Steps[4], mParts, span(.5f));
     ELEMENT(PageControl, mPages);
     ELEMENT(Palvo::Scenes::Shared::CursorSet, mDots);
+    ELEMENT(BannerView, mBanners);
+    ELEMENT(VipLevelGauge, mVip);
+    ELEMENT(Postit, mPostit);
+    ELEMENT(LiftInfomation, mLift);
     ELEMENT(LockableButton, mOpenBtn, text("controls_open"));
     ELEMENT(LockableButton, mLockedBtn, text("controls_locked"));
     ELEMENT(ToggleNoReactIsOn, mAskTgl, text("controls_ask"));
@@ -41,6 +50,15 @@ struct ControlsView : Component {
         mParts[3]->UpdateView(T("looks_exp"), "+250", true);
         mDots->CreateCursor(5);
         mPages->Setup(bind(this, &ControlsView::OnPage), T("controls_page"), 4, 1);
+        mPostit->ShowRare(T("controls_ask"));
+        mLift->Show(1);
+        Array<Ref<Palvo::HttpRequest::SSvBanner>> banners(0);
+        for (int i = 0; i < 3; ++i) banners.add(New<Palvo::HttpRequest::SSvBanner>());
+        mBanners->Show(banners, {});
+        auto shop = New<Palvo::HttpRequest::Shop::ShopCpResponse>();
+        shop->level = 3, shop->level_up_gauge_now = 30, shop->level_up_gauge_max = 70, shop->next_level_cp = 100;
+        mVip->Init(T("looks_shop"), {});
+        mVip->Set(shop);
         mOpenBtn->Open(bind(this, [this] { mLockedBtn->SetInteractable(!mLockedBtn->interactable()); }));
         mLockedBtn->Lock(T("controls_why"));
         mAskTgl->SetOnClick(bind(this, [this] { mAskTgl->SetIsOn(!mAskTgl->isOn()); }));
