@@ -150,6 +150,14 @@ void dropDown(Node& node, const Parts& parts) {
     attach(parts, "mLabel", label);
 }
 
+void gauge(Node& node, const Parts& parts) {
+    room(node, 200, 22, 1);
+    paint(node, kTrough, {.radius = 11}).SetCatchesRays(false);
+    Node& fill = stretched(node, "Fill");
+    paint(fill, kBlue, {.radius = 11}).SetCatchesRays(false);
+    attach(parts, "mFill", fill);
+}
+
 void slider(Node& node, const Parts& parts) {
     room(node, 200, 64, 1);
     Node& area = stretched(node, "Area", 20);

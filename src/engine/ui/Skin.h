@@ -50,6 +50,7 @@ void tick(Node& node, const Parts& parts);        // a box to tick, with words
 void toggle(Node& node, const Parts& parts);
 void dropDown(Node& node, const Parts& parts);
 void slider(Node& node, const Parts& parts);
+void gauge(Node& node, const Parts& parts);             // a slider that nobody moves
 Node& inputField(Node& node, const Parts& parts);       // gives what is seen while it is empty
 void picture(Node& node, Graphic& graphic, std::string_view name, const Place& place);
 // A window onto something longer. Gives the node that holds what is in it.
