@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Bundle.h"
 #include "engine/Geometry.h"
 #include "engine/Object.h"
 #include "engine/String.h"
@@ -13,7 +14,9 @@ namespace engine {
 class Texture : public Object {
 public:
     static Ref<Texture> fromPixels(int width, int height, const uint8_t* rgba);
+    static constexpr AssetKind kind = AssetKind::Picture;
     static Ref<Texture> fromFile(std::string_view bytes);    // PNG or JPEG; none when it can't be read
+    static Ref<Texture> standIn();                           // for one that can't be
     ~Texture() override;
     int width() const { return mWidth; }
     int height() const { return mHeight; }

@@ -87,6 +87,12 @@ Ref<Texture> Texture::fromFile(std::string_view bytes) {
     return fromPixels(int(pixels.width), int(pixels.height), pixels.rgba.data());
 }
 
+Ref<Texture> Texture::standIn() {
+    static constexpr uint8_t kPale[] = {0xDC, 0xE6, 0xF8, 0xFF};
+    static const Ref<Texture> one = fromPixels(1, 1, kPale);
+    return one;
+}
+
 void Texture::write(int x, int y, int width, int height, const uint8_t* coverage) {
     for (int i = 0; i < height; ++i)
         std::copy_n(coverage + ptrdiff_t(i) * width, width, mPixels.begin() + ptrdiff_t(y + i) * mWidth + x);
