@@ -14,9 +14,9 @@ namespace engine {
 class Texture : public Object {
 public:
     static Ref<Texture> fromPixels(int width, int height, const uint8_t* rgba);
+    static constexpr AssetKind kind = AssetKind::Picture;
     static Ref<Texture> fromFile(std::string_view bytes);    // PNG or JPEG; none when it can't be read
     static Ref<Texture> target(int width, int height);       // for a camera to draw on
-    static constexpr AssetKind kind = AssetKind::Picture;
     static Ref<Texture> standIn() { return nullptr; }        // whoever shows it has a look of its own
     ~Texture() override;
     int width() const { return mWidth; }

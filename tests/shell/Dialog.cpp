@@ -28,7 +28,7 @@ TEST(Dialog, answersOnceWithTheButtonThatClosedIt) {
     open(Dialog::ArgumentType1("売却します。<BR>よろしいですか？", kAnswered));
     EXPECT_EQ(current(), "Dialog");
     EXPECT_EQ(shown("mMessageTxt"), "売却します。\nよろしいですか？");
-    EXPECT_EQ(Sound::lastSystemCue(), 8);
+    EXPECT_EQ(Sound::PalvoSound::LastPlayed(), "se_sys 8");
     EXPECT_FALSE(usable("m_btn_reload_pi"));
     press("OK");
     EXPECT_EQ(current(), "Maintainance");
@@ -100,7 +100,7 @@ TEST(Dialog, congratulatesAndGoesOn) {
     open(dialog);
     EXPECT_EQ(shown("mPtText"), "1,500pt 達成！");
     settle(60);
-    EXPECT_EQ(Sound::lastSystemCue(), 13);
+    EXPECT_EQ(Sound::PalvoSound::LastPlayed(), "se_sys 13");
     EXPECT_TRUE(gAnswers.empty());
     press("mBkBtnObj");
     EXPECT_EQ(current(), "Maintainance");

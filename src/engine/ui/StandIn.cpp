@@ -162,6 +162,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
     else if (!parts.empty()) dressPart(node, treeOf(parts), piece.hints().span);
     if (isControl(piece)) speak(*static_cast<Captioned*>(made)->label(), piece);
+    if (isControl(piece)) giveClickSound(node, piece.named({"cancel", "close", "back"}));
     if (!piece.is<ScrollRect>()) fill(node, piece.inner);
 }
 

@@ -11,6 +11,9 @@ Component* createFromTemplate(const String& path, const ComponentType& type, Loo
 // Makes one from the elements that the class names.
 Node* makeStandIn(const String& name, const ComponentType& type, Look look, Node* parent);
 
+// Upstairs knows what controls sound like.
+void giveClickSound(Node& control, bool isWayOut);
+
 }  // namespace engine
 
 // A copy of the template at this path, below a parent or, without one, as a root.

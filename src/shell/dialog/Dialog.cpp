@@ -77,7 +77,7 @@ class Scene : public Screen<Builder, View> {
         for (int i = 0; i < 5; ++i) ShowButton(*mView->mBtns[i], i);
         mView->mResObj->SetActive(!b.costs.empty());
         if (!b.costs.empty()) ShowCosts(b.costs);
-        if (b.open_se >= 0) Sound::PlaySystem(b.open_se);
+        if (b.open_se >= 0) Sound::PalvoSound::PlaySe(b.open_se);
     }
 
     void ShowCosts(const Array<Cost>& costs) {
@@ -116,7 +116,7 @@ SCREEN(kPlain, .look = Look::Dialog, .layer = RORUR::Ui::Layer::System)
 void AutoTapSet() {
     auto* scene = dynamic_cast<Scene*>(RORUR::Scene::Manager::CurrentScene());
     if (!scene) return;
-    Sound::PlaySystem(kOkCue);
+    Sound::PalvoSound::PlaySe(kOkCue);
     scene->Answer(Index::Ok);
 }
 

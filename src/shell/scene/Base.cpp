@@ -132,7 +132,7 @@ bool Base::IsEnableBackKey() { return gPreventBackKey < 1; }
 void Base::ShowBackDisable() { Toast::Show(T("backkey_disable")); }
 
 void Base::OnBackScene() {
-    Sound::PlaySystem(kCancelCue);
+    Sound::PalvoSound::PlaySe(kCancelCue);
     if (IsEnableBackKey() && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE) {
         if (OnPhysicalBackKeyPressed(mBackKeyType)) return;
         if (mBackKeyType != Disable) return OnBack2PreviousScene();
