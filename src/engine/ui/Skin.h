@@ -16,14 +16,15 @@ inline constexpr float kMargin = 20, kGap = 12, kControl = 84, kRound = 14;
 
 TextStyle text(float size, Color color, TextAlign align, bool bold = false);
 
-// What holds in one kind of place: on a card, in a window, in a row or cell of a list, on something dark.
+// What holds in one kind of place: on a card, in a window, in a row or cell of a list, in a dark bar, on a picture.
 struct Place {
     TextStyle title, text, caption, value;
     Color tile = kPale, icon = kBlue;
     float picture = 72;
     int inRow = 3;                       // controls, at most
+    bool dark = false;
 };
-extern const Place kCard, kWindow, kRow, kCell, kBar;
+extern const Place kCard, kWindow, kRow, kCell, kBar, kPoster;
 
 using Parts = std::vector<ElementBase::Described>;
 void attach(const Parts& parts, std::string_view name, Node& node);    // the element of this name, if there is one

@@ -321,6 +321,22 @@ void makeWindow(Node& root, const Pieces& pieces) {
     maker.fill(*all, sections.bottom);
 }
 
+// Words on a picture that fills the screen, whoever draws it.
+void makePoster(Node& root, const Pieces& pieces) {
+    Sections sections(pieces);
+    Maker maker(kPoster, mainOf(sections.bottom, true));
+    Node& all = stretched(root, "scaller");
+    all.AddComponent<ScreenArea>();
+    arrange<VerticalLayoutGroup>(all, {kMargin, kMargin, kMargin, kMargin}, 8, TextAlign::UpperCenter);
+    maker.fill(all, sections.top);
+    Node* middle = Node::Create("Middle", &all);
+    arrange<VerticalLayoutGroup>(*middle, {}, kMargin, TextAlign::MiddleCenter);
+    room(*middle, -1, -1, 1, 1);
+    maker.fill(*middle, sections.title);
+    maker.fill(*middle, sections.body);
+    maker.fill(all, sections.bottom);
+}
+
 void makeBar(Node& root, const Pieces& pieces, bool upper) {
     if (pieces.empty()) return;
     Node* bar = Node::Create(upper ? "Top" : "Bottom", &root);
@@ -371,6 +387,7 @@ Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node
     Pieces pieces = withoutBackdrop(*root, treeOf(parts));
     if (look == Look::Page) makePage(*root, pieces);
     else if (look == Look::Dialog) makeWindow(*root, pieces);
+    else if (look == Look::Poster) makePoster(*root, pieces);
     else makePanel(*root, pieces);
     Layout::release(*root);
     return root;
