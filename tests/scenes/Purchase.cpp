@@ -1,7 +1,12 @@
 #include "model/open/Purchase.h"
 
+#include "common/Digest.h"
 #include "engine/Format.h"
+#include "engine/Settings.h"
+#include "framework/ConstUrl.h"
 #include "framework/scene/Base.h"
+#include "shell/login/Manager.h"
+#include "tests/Phone.h"
 #include "tests/Screens.h"
 
 #include <gtest/gtest.h>
@@ -61,6 +66,20 @@ TEST(Purchase, TakesOnlyADateThatIsTyped) {
     type("_inputDay", "3");
     press("OK");
     EXPECT_EQ(gResult, "1990/5/3");
+}
+
+TEST(Purchase, OffersOpenInTheBrowserAndTheShopIsBack) {
+    boot();
+    logIn();
+    Phone phone;
+    Settings::Set("pellaweb_media_id", "7");
+    Settings::Set("pellaweb_secret_key", "secret");
+    Palvo::Base::ConstUrl::s_PELLAWEB_URL = "https://offers.example/";
+    open(New<ShopBuilder>());
+    open(New<PellaWeb::Builder>());
+    String account = RORUR::Login::Manager::Account(), signature = digest::toHex(digest::sha256(account + "2secret"));
+    EXPECT_EQ(phone.taken(), std::string("open=https://offers.example/offer?user_id=" + account + "&m_id=7&pf=2&crypt=" + signature + " "));
+    EXPECT_EQ(current(), "TestShop");
 }
 
 }  // namespace

@@ -151,6 +151,14 @@ void dropDown(Node& node, const Parts& parts) {
     attach(parts, "mLabel", label);
 }
 
+void gauge(Node& node, const Parts& parts) {
+    room(node, 200, 22, 1);
+    paint(node, kTrough, {.radius = 11}).SetCatchesRays(false);
+    Node& fill = stretched(node, "Fill");
+    paint(fill, kBlue, {.radius = 11}).SetCatchesRays(false);
+    attach(parts, "mFill", fill);
+}
+
 void slider(Node& node, const Parts& parts) {
     room(node, 200, 64, 1);
     Node& area = stretched(node, "Area", 20);
@@ -186,8 +194,7 @@ Node& inputField(Node& node, const Parts& parts) {
 
 void picture(Node& node, Graphic& graphic, std::string_view name, const Place& place) {
     const char* icon = iconOf(name);
-    Shape tile = {.radius = kRound, .icon = icon ? icon : "picture-o", .iconColor = place.icon};
-    graphic.SetColor(place.tile);
+    Shape tile = {.radius = kRound, .fill = place.tile, .icon = icon ? icon : "picture-o", .iconColor = place.icon};
     if (auto* image = dynamic_cast<Image*>(&graphic)) image->SetShape(tile);
     if (auto* image = dynamic_cast<RawImage*>(&graphic)) image->SetShape(tile);
     room(node, place.picture, place.picture);

@@ -36,6 +36,10 @@ namespace LicenseInfo { struct Builder : Overlay<"LicenseInfo"> {}; }
 namespace AccountTakeoverSetting { struct Builder : Page<"AccountTakeoverSetting"> {}; }
 namespace AccountTakeover { struct Builder : Page<"AccountTakeover"> {}; }
 namespace AccountTakeOverID { struct Builder : Page<"AccountTakeOverID"> {}; }
+// The same in plain, for developers.
+namespace AccountTransfer { struct Builder : Overlay<"AccountTransfer"> {}; }
+namespace RegistAccountTransfer { struct Builder : Overlay<"RegistAccountTransfer"> {}; }
+
 namespace AccountDelete { struct Builder : Page<"AccountDelete"> {}; }
 
 }  // namespace Palvo::Scenes
