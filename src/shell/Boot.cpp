@@ -38,12 +38,17 @@ void ApplyScreenResolution() {
 
 static void startSound() {
     using namespace RORUR::Sound;
-    Option::Manager& options = *Option::Manager::Instance();
     SE::Player::Initialize(Node::KeptRoot(), kSoundChannels);
     SE::Player::AddCueSheet("se_sys", true);
-    SE::Player::SetVolume(options.RateSE());
     BGM::Player::Initialize(Node::KeptRoot(), false, 8, false);
-    BGM::Player::SetVolume(options.RateBGM());
+}
+
+void ApplyOptions() {
+    Option::Manager& options = *Option::Manager::Instance();
+    Clock::SetTargetFrameRate(options.FrameRateSim());
+    ApplyScreenResolution();
+    RORUR::Sound::SE::Player::SetVolume(options.RateSE());
+    RORUR::Sound::BGM::Player::SetVolume(options.RateBGM());
 }
 
 void Boot(const String& firstScene) {
@@ -74,8 +79,7 @@ void Boot(const String& firstScene) {
     Option::Manager& options = *Option::Manager::Instance();
     options.InitialWidth = int(engine::Window::nativeSize().x);
     options.InitialHeight = int(engine::Window::nativeSize().y);
-    Clock::SetTargetFrameRate(options.FrameRateSim());
-    ApplyScreenResolution();
+    ApplyOptions();
 
     RORUR::Scene::Manager::Initialize("Palvo.Scenes", Node::Create("Transition", Node::KeptRoot())->AddComponent<Transition::Manager>());
     RORUR::Scene::Manager::BootScene(firstScene);

@@ -70,7 +70,7 @@ class Scene : public Screen<Builder, View> {
     Shared::NightStadium mGround;
 };
 
-SCREEN("Prefabs/GameStart/game_start", .top = Header::NoTop, .footer = false, .back = false, .look = Look::Poster)
+SCREEN("Prefabs/GameStart/game_start", .top = Header::NoTop, .footer = false, .look = Look::Poster, .back = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::GameStart
