@@ -83,7 +83,6 @@ Node* Probe::find(std::string_view what, int row) {
 
 std::string Probe::obstacle(Node& node) {
     reveal(node);
-    if (auto* control = node.GetComponent<Selectable>(); control && !control->usable()) return "it is switched off";
     auto hits = Canvas::hits(centerOf(node));
     if (hits.empty()) return "nothing there takes a finger";
     if (hits[0]->isBelow(node) || node.isBelow(*hits[0])) return "";

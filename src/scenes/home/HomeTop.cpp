@@ -14,7 +14,8 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void OnBack2PreviousScene() override { Context::OpenApplicationQuitDialog(); }
-    Shared::NightStadium mGround;
+
+    Shared::NightStadium mGround{*this};
 };
 
 SCREEN("Prefabs/Home/home", .top = Header::NoTop, .footer = false)

@@ -178,7 +178,7 @@ class Scene : public Palvo::Scene::Base {
     GDPR::JsonLegalsData mLegals;
     bool mIsOnline = false, mIsNeedAgree = false;
     int mConsentAge = 0;                           // none: nobody is asked here
-    Shared::NightStadium mGround;
+    Shared::NightStadium mGround{*this};
 };
 
 SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};

@@ -67,7 +67,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     bool mIsTap = false;
-    Shared::NightStadium mGround;
+    Shared::NightStadium mGround{*this};
 };
 
 SCREEN("Prefabs/GameStart/game_start", .top = Header::NoTop, .footer = false, .look = Look::Poster, .back = false)

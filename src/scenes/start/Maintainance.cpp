@@ -33,7 +33,8 @@ class Scene : public Screen<Builder, View> {
     }
     void GotoNextScene() { RORUR::Scene::Manager::ChangeSceneNoReturn("ServerSelect"); }
     void OnBack2PreviousScene() override { GotoNextScene(); }
-    Shared::NightStadium mGround;
+
+    Shared::NightStadium mGround{*this};
 };
 
 SCREEN("Prefabs/Maintainance/maintainance", .top = Header::NoTop, .footer = false)

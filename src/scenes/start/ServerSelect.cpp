@@ -40,7 +40,7 @@ class Scene : public Palvo::Scene::Base {
         }));
     }
 
-    Shared::NightStadium mGround;
+    Shared::NightStadium mGround{*this};
 };
 
 SCENE_CLASS(kSceneClass) = {"ServerSelect", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};

@@ -56,11 +56,14 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, m_license, text("title_main_txt_liscense"), bottom);
     ELEMENT(Label, m_license_c, text("title_main_txt_liscense_copyright"), bottom);
 
-    void SetInteractable(bool isInteractable) { node().GetComponent<GroupAlpha>()->SetInteractable(isInteractable); }
+    void OnInit() override { mRest = CloneBlockerGo(); }
+    void SetInteractable(bool isInteractable) { mRest->SetActive(!isInteractable); }
     void OnFrame() override {
-        bool isReady = node().GetComponent<GroupAlpha>()->interactable() && m_title_logo->progress() >= kPromptAt;
+        bool isReady = !mRest->active() && m_title_logo->progress() >= kPromptAt;
         m_obj_tap_to_start->SetColor({1, 1, 1, isReady ? .65f + .35f * std::sin(float(Clock::time()) * 4) : 0});
     }
+
+    Handle<Node> mRest;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -279,7 +282,7 @@ class Scene : public Screen<Builder, View> {
     String mTermsVersion;
     int mDocumentsLeft = 0;
     bool mIsRefused = false, mIsDamaged = false;
-    Shared::NightStadium mGround;
+    Shared::NightStadium mGround{*this};
 };
 
 SCREEN("Prefabs/UI/Title/Title", .top = Header::NoTop, .footer = false, .look = Look::Poster)
