@@ -146,8 +146,6 @@ Object* Base::previousArgument() {
 
 // ---- Life
 
-void Base::OnInitScene() { attr->unload = true; }
-
 void Base::OnStartScene() {
     if (!mHasnetError) _OnStartScene();
 }

@@ -96,7 +96,6 @@ protected:
     virtual void _OnStartScene() {}
     virtual DaskExtensions::ViewBase* mainView() const { return nullptr; }
 
-    void OnInitScene() override;
     void OnStartScene() final;
     void OnStartControl() override;
     void OnStopControl() override;
