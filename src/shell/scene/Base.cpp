@@ -134,7 +134,9 @@ void Base::Back2PreviousScene() {
 }
 
 void Base::OnBack2PreviousScene() {
-    mBkKeyGotHit = isChildScene() ? HasHit_isChild : HasHit_isBase;
+    if (!Manager::IsBackScene()) return ShowBackDisable();
+    if (std::exchange(mIsLeaving, true)) return;
+    mBkKeyGotHit = true;
     if (isChildScene()) return Manager::BackSceneResultNothing();
     SceneGrouper::inst().ExecuteAnimOuts([] { Manager::BackSceneResultNothing(); });
 }
@@ -159,11 +161,10 @@ void Base::OnStartControl() {
 void Base::OnStopControl() {
     enableBack = false;
     auto* view = mainView();
-    auto hit = std::exchange(mBkKeyGotHit, NoHit);
     if (!view) return;
     view->SendBlock(true);
-    if (hit == NoHit) return;
-    if (hit == HasHit_isChild) view->AnimOut();
+    if (!std::exchange(mBkKeyGotHit, false)) return;
+    if (isChildScene()) view->AnimOut();
     view->ReviveHeaderFromPreviousScene();
 }
 

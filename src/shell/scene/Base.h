@@ -103,17 +103,15 @@ protected:
     void OnBackScene() final;
     void ShowBackDisable();
 
-    bool mIsChild = false;
+    bool mIsChild = false, mIsLeaving = false;    // it goes back; once
 
 private:
-    enum BkKeyGotHitType { NoHit, HasHit_isBase, HasHit_isChild };
     void judge(const Ref<RORUR::Http::Response>& reply, int code, const OnReply& onSuccess, const JobOptions& options, bool goHome);
     static Object* previousArgument();
 
     uint32_t mProgressId = 0;
     BackKeyType mBackKeyType = Normal;
-    BkKeyGotHitType mBkKeyGotHit = NoHit;
-    bool mHasnetError = false;
+    bool mBkKeyGotHit = false, mHasnetError = false;
 };
 
 }  // namespace Palvo::Scene
