@@ -59,6 +59,13 @@ void press(std::string_view what, int row) {
     ADD_FAILURE() << "can't press " << what << " " << row << ": " << trouble << "\non the screen: " << Probe::seen();
 }
 
+void type(std::string_view what, std::string_view text) {
+    press(what);
+    for (size_t i = shown(what).size(); i--;) Input::key(Key::Erase);
+    Input::type(text);
+    settle(1);
+}
+
 std::string shown(std::string_view what, int row) {
     frame();
     Node* node = Probe::find(what, row);

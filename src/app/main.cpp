@@ -1,5 +1,6 @@
 #include "engine/Clock.h"
 #include "engine/Format.h"
+#include "engine/Settings.h"
 #include "engine/Sound.h"
 #include "engine/Window.h"
 #include "engine/ui/Probe.h"
@@ -7,6 +8,7 @@
 #include "framework/Localize.h"
 #include "framework/scene/Attribute.h"
 #include "shell/Boot.h"
+#include "tools/PretendedStore.h"
 #include "tools/Screens.h"
 
 #include <chrono>
@@ -116,5 +118,6 @@ int main(int argc, char** argv) {
         std::fputs(kUsage, stderr);
         return 2;
     }
+    if (Settings::Get("store") == "pretended") usePretendedStore();
     return options.offscreen ? playUnseen(options) : play(options);
 }

@@ -81,16 +81,18 @@ Ref<Texture> Texture::fromPixels(int width, int height, const uint8_t* rgba) {
     return made;
 }
 
+Ref<Texture> Texture::target(int width, int height) {
+    Ref<Texture> made = new Texture(width, height, 4);
+    made->mPixels = {};
+    made->mChangedFrom = height;
+    made->mChangedTo = 0;
+    return made;
+}
+
 Ref<Texture> Texture::fromFile(std::string_view bytes) {
     Pixels pixels = bytes.starts_with("\xFF\xD8") ? readJpeg(bytes) : readPng(bytes);
     if (!pixels.width || !pixels.height) return nullptr;
     return fromPixels(int(pixels.width), int(pixels.height), pixels.rgba.data());
-}
-
-Ref<Texture> Texture::standIn() {
-    static constexpr uint8_t kPale[] = {0xDC, 0xE6, 0xF8, 0xFF};
-    static const Ref<Texture> one = fromPixels(1, 1, kPale);
-    return one;
 }
 
 void Texture::write(int x, int y, int width, int height, const uint8_t* coverage) {

@@ -3,7 +3,7 @@
 #include "engine/Node.h"
 
 // What a template is for, and so how it looks while nobody has drawn it.
-enum class Look : uint8_t { Page, Dialog, Panel };
+enum class Look : uint8_t { Page, Dialog, Panel, Poster };
 
 namespace engine {
 

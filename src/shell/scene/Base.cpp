@@ -1,6 +1,7 @@
 #include "shell/scene/Base.h"
 
 #include "engine/Log.h"
+#include "framework/ab/Manager.h"
 #include "framework/scene/Manager.h"
 #include "model/AutoScheduling.h"
 #include "model/open/Dialog.h"
@@ -9,6 +10,7 @@
 #include "shell/Toast.h"
 #include "shell/connection/Http.h"
 #include "shell/scene/Grouper.h"
+#include "ui/Background.h"
 #include "ui/Sound.h"
 
 namespace Palvo::Scene {
@@ -80,6 +82,24 @@ void Base::Send(const Request& request, OnReply onSuccess, std::function<void()>
     Connection::Http::Request(request, [self = Ref<Base>(this), onSuccess, onError](auto& reply, int code, const String&) {
         self->judge(reply, code, onSuccess, {.onError = onError}, false);
     });
+}
+
+uint32_t Base::AddJob(const String& bundle, const Callback<>& onLoaded) {
+    uint32_t id = uniqueProgressId();
+    addProgress(id);
+    auto done = [this, id, onLoaded] {
+        setDoneProgress(id, true);
+        onLoaded();
+    };
+    if (auto data = RORUR::Ab::Manager::GetData(bundle)) RORUR::Ab::Manager::Load(data, bind(this, done));
+    else done();
+    return id;
+}
+
+void Base::SetSceneBG(const String& name) {
+    uint32_t id = uniqueProgressId();
+    addProgress(id);
+    Palvo::Base::BG::Manager::Load(name, bind(this, [this, id] { setDoneProgress(id, true); }));
 }
 
 // ---- Quick dialogs
