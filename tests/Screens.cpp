@@ -5,6 +5,8 @@
 #include "shell/login/Manager.h"
 #include "tests/Server.h"
 
+#include <gtest/gtest.h>
+
 using RORUR::Scene::Manager;
 
 namespace {
@@ -30,6 +32,8 @@ void open(const Ref<Palvo::Open::Builder>& builder) {
     if (!Manager::InstanceGet()) {
         boot();
         logIn();
+        RORUR::Login::Manager::LoadBaseData([](bool isGood) { EXPECT_TRUE(isGood); });
+        settle();
     }
     builder->isOverlay() ? builder->AddScene() : builder->ChangeScene();
     settle();

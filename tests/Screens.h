@@ -7,6 +7,6 @@
 void boot();                // to an empty screen
 void logIn();               // to the local server
 
-// Opens the screen and settles. The first one is preceded by both.
+// Opens the screen and settles. The first one is preceded by both, and by the master data.
 void open(const Ref<Palvo::Open::Builder>& builder);
 std::string current();      // the id of the screen in control

@@ -1,11 +1,13 @@
 #include "engine/Clock.h"
 #include "engine/Format.h"
+#include "engine/Settings.h"
 #include "engine/Window.h"
 #include "engine/ui/Probe.h"
 #include "framework/CustomScheme.h"
 #include "framework/Localize.h"
 #include "framework/scene/Attribute.h"
 #include "shell/Boot.h"
+#include "tools/PretendedStore.h"
 #include "tools/Screens.h"
 
 #include <chrono>
@@ -114,5 +116,6 @@ int main(int argc, char** argv) {
         std::fputs(kUsage, stderr);
         return 2;
     }
+    if (Settings::Get("store") == "pretended") usePretendedStore();
     return options.offscreen ? playUnseen(options) : play(options);
 }

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-enum class AssetKind : uint8_t { Data, Picture, Sound };
+enum class AssetKind : uint8_t { Data, Picture, Sound, Model };
 
 // An archive of assets: each has a name, a kind and bytes. A class that is made from one has
 //     static constexpr AssetKind kind = …;

@@ -81,6 +81,19 @@ Ref<Texture> Texture::fromPixels(int width, int height, const uint8_t* rgba) {
     return made;
 }
 
+Ref<Texture> Texture::target(int width, int height) {
+    Ref<Texture> made = new Texture(width, height, 4);
+    made->mPixels = {};
+    made->mChangedFrom = height;
+    made->mChangedTo = 0;
+    return made;
+}
+
+Ref<Texture> Texture::standIn() {
+    static const uint8_t grey[4] = {211, 218, 227, 255};
+    return fromPixels(1, 1, grey);
+}
+
 Ref<Texture> Texture::fromFile(std::string_view bytes) {
     Pixels pixels = bytes.starts_with("\xFF\xD8") ? readJpeg(bytes) : readPng(bytes);
     if (!pixels.width || !pixels.height) return nullptr;

@@ -18,7 +18,6 @@ public:
     static Vec2 nativeSize();
     static Vec2 size();
     static void SetResolution(int width, int height);
-    static void keepAwake(bool on);                         // nobody touches it, and it must go on
 };
 
 }  // namespace engine

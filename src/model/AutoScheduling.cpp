@@ -2,7 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/Prefs.h"
-#include "engine/Window.h"
+#include "framework/OsServices.h"
 #include "model/Context2.h"
 
 #include <array>
@@ -83,13 +83,13 @@ void EnableAutoScheduling(AutoStatus run, int feverCount) {
     SetCurrentMode(kTable[int(run)].kind, run);
     if (run == AutoStatus::EVENT_ARENA) ServerDelay(run) = kArenaDelay;
     onEnabled(feverCount);
-    engine::Window::keepAwake(true);
+    Base::DisableSleep::Manager::SetSleepEnable(true);
 }
 
 void DisableAutoScheduling(Kind kind, REASON reason) {
     onDisabling(reason);
     SetCurrentMode(kind, AutoStatus::DISABLE);
-    engine::Window::keepAwake(false);
+    Base::DisableSleep::Manager::SetSleepEnable(false);
     if (kind == Kind::Arena) gArenaStart = 0;
 }
 

@@ -1,15 +1,9 @@
 #include "model/BaseData.h"
 
 #include "api/MasterClub.h"
-#include "api/MasterCoach.h"
-#include "api/MasterItem.h"
-#include "api/MasterMatch.h"
 #include "api/MasterMisc.h"
 #include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
-#include "api/MasterTown.h"
-#include "api/MasterWear.h"
-#include "api/ZIzavCommon.h"
 #include "common/RecordJson.h"
 #include "common/RecordValue.h"
 #include "common/ThreadPool.h"
@@ -57,25 +51,29 @@ void mustBeThere(const engine::ArrayBase& table, const char* name) {
     if (table.isNone()) refuse(std::string(name) + " is missing");
 }
 
-template <class Row>
-void add(Map<int, Row>& map, int key, const Row& row, const char* name) {
-    if (!map.insert(key, row)) refuse(Format::text("{0} has {1} twice", name, key).c_str());
+void add(RowIndex& rows, int id, const Ref<wire::Record>& row, const char* table) {
+    if (!rows.insert(id, row)) refuse(Format::text("{0} has {1} twice", table, id).c_str());
 }
 
-template <class Row, class Key>
-void index(Map<int, Row>& map, const Array<Row>& table, const char* name, Key key) {
-    mustBeThere(table, name);
-    map = Map<int, Row>::shared();
-    for (auto& row : table) add(map, key(*row), row, name);
+void index(RowIndex& rows, const wire::Record& document, const char* table, const char* key) {
+    const wire::Field& field = *document.GetTable().find(table);
+    const wire::Field& id = *field.record->find(key);
+    auto& list = *static_cast<const wire::List*>(field.in(document));
+    mustBeThere(list, table);
+    rows.clear();
+    for (int i = 0; i < list.size(); ++i) {
+        auto* row = static_cast<wire::Record*>(static_cast<const RefBase*>(list.at(i))->object());
+        add(rows, int(wire::longOf(id.kind, id.in(*row))), row, table);
+    }
 }
 
 // The rows that stand in lists inside of others.
-template <class Row, class Outer, class Key>
-void indexInner(Map<int, Row>& map, const Array<Outer>& table, const char* name, Key key) {
-    map = Map<int, Row>::shared();
-    for (auto& outer : table) {
-        mustBeThere(outer->list, name);
-        for (auto& row : outer->list) add(map, key(*row), row, name);
+template <class Outer, class Key>
+void indexInner(RowIndex& rows, const Array<Outer>& list, const char* table, Key key) {
+    rows.clear();
+    for (auto& outer : list) {
+        mustBeThere(outer->list, table);
+        for (auto& row : outer->list) add(rows, key(*row), row, table);
     }
 }
 
@@ -106,7 +104,7 @@ void make3(Store& s) {
 
 void make4(Store& s) {
     auto& document = *s.Category4;
-    if (document.StadiumPitch) index(s.StadiumPitch, document.StadiumPitch, "StadiumPitch", [](auto& row) { return row.stadium_id; });
+    if (document.StadiumPitch) index(s.StadiumPitch, document, "StadiumPitch", "stadium_id");
     indexInner(s.ClubEditUniform, document.ClubEditUniform, "ClubEditUniform", [](auto& row) { return row.uniform_id; });
     indexInner(s.RorizirodiEditPartsItem, document.RorizirodiEditParts, "RorizirodiEditParts", [](auto& row) { return row.parts_id; });
 }
@@ -116,7 +114,7 @@ void make5(Store& s) {
     auto& document = *s.Category5;
     mustBeThere(document.PlayerInjuryRecoveryCost, "PlayerInjuryRecoveryCost");
     for (auto& row : document.PlayerInjuryRecoveryCost)
-        add(s.PlayerInjuryRecoveryCost[row->is_in_zizav], row->rarity, row, "PlayerInjuryRecoveryCost");
+        if (!s.PlayerInjuryRecoveryCost[row->is_in_zizav].insert(row->rarity, row)) refuse("PlayerInjuryRecoveryCost has a rarity twice");
 }
 
 void sort5(SSvBaseDataCategory5& document) {
@@ -132,8 +130,7 @@ void fill(Store& s, int category, std::string_view json) {
     wire::readJson(json, document);
     checkLists(document);
     if (category == 5) sort5(*s.Category5);
-#define BY_ID(c, Name, key, table) \
-    if (category == c) index(s.Name, s.Category##c->table, #table, [](auto& row) { return row.key; });
+#define BY_ID(c, Name, key, table) if (category == c) index(s.Name, document, #table, #key);
 #define MADE(...)
     PALVO_BASE_DATA(BY_ID, LIST, MADE)
 #undef BY_ID

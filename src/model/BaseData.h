@@ -2,7 +2,7 @@
 
 #include "api/BaseData.h"
 #include "engine/Callback.h"
-#include "engine/Map.h"
+#include "model/RowsById.h"
 
 #include <string>
 
@@ -13,9 +13,9 @@ struct SSvRorizirodiEditPartsItem;
 
 namespace Palvo {
 
-// The type of a map over a table.
+// The type of the index of a table.
 template <class Row>
-Map<int, Row> byId(const Array<Row>& table);
+RowsById<Row> byId(const Array<Ref<Row>>& table);
 
 // What stands where: the document, the name here, the key of a row and the table. MADE ones are made by hand.
 #define PALVO_BASE_DATA(BY_ID, LIST, MADE)                                                                              \
@@ -42,7 +42,7 @@ Map<int, Row> byId(const Array<Row>& table);
                                                                                                                         \
     BY_ID(3, PlayerPlaystyle, playstyle_id, PlayerPlaystyle)                                                            \
     BY_ID(3, PlayerSkill, skill_id, PlayerSkill)                                                                        \
-    MADE(3, PlayerSkillFilterType, Map<int, Ref<HttpRequest::Common::SSvPlayerSkillFilterTypeBase>>)                    \
+    MADE(3, PlayerSkillFilterType, RowsById<HttpRequest::Common::SSvPlayerSkillFilterTypeBase>)                         \
     BY_ID(3, PlayerAbility, ability_id, PlayerAbility)                                                                  \
     BY_ID(3, PlayerExp, rarity, PlayerExp)                                                                              \
     BY_ID(3, PlayerAwake, awake_id, PlayerAwake)                                                                        \
@@ -58,13 +58,13 @@ Map<int, Row> byId(const Array<Row>& table);
     BY_ID(4, MatchCoaching, id, MatchCoaching)                                                                          \
     BY_ID(4, MatchCup, cup_id, MatchCup)                                                                                \
     BY_ID(4, StadiumCombo, combo_id, StadiumCombo)                                                                      \
-    MADE(4, StadiumPitch, Map<int, Ref<HttpRequest::Common::SSvStadiumPitchBase>>)                                      \
+    MADE(4, StadiumPitch, RowsById<HttpRequest::Common::SSvStadiumPitchBase>)                                           \
     BY_ID(4, ClubhouseCombo, combo_id, ClubhouseCombo)                                                                  \
     BY_ID(4, Loandeal, loandeal_id, Loandeal)                                                                           \
     BY_ID(4, ClubEditEmblem, emblem_id, ClubEditEmblem)                                                                 \
     BY_ID(4, ClubEditName, id, ClubEditName)                                                                            \
     BY_ID(4, ClubEditUniformBase, uniform_type, ClubEditUniform)                                                        \
-    MADE(4, ClubEditUniform, Map<int, Ref<HttpRequest::Common::SSvClubEditUniform>>)                                    \
+    MADE(4, ClubEditUniform, RowsById<HttpRequest::Common::SSvClubEditUniform>)                                         \
     BY_ID(4, ClubEditUniformSet, uniform_pack_id, ClubEditUniformSet)                                                   \
     BY_ID(4, ClubEditUniPreset, preset_id, ClubEditUniPreset)                                                           \
     BY_ID(4, MatchSpLoserCup, sp_loser_cup_id, MatchSpLoserCup)                                                         \
@@ -74,7 +74,7 @@ Map<int, Row> byId(const Array<Row>& table);
     BY_ID(4, MatchSpNationalAwake, group_id, MatchSpNationalAwake)                                                      \
     BY_ID(4, MatchSpNationalCountryPlayable, national_cup_id, MatchSpNationalCountryPlayable)                           \
     BY_ID(4, RorizirodiEditParts, parts_type, RorizirodiEditParts)                                                      \
-    MADE(4, RorizirodiEditPartsItem, Map<int, Ref<HttpRequest::Common::SSvRorizirodiEditPartsItem>>)                    \
+    MADE(4, RorizirodiEditPartsItem, RowsById<HttpRequest::Common::SSvRorizirodiEditPartsItem>)                         \
     BY_ID(4, ZizavMatchLeague, league_id, ZizavMatchLeague)                                                             \
     BY_ID(4, ZizavMatchCrownsCup, cup_id, ZizavMatchCrownsCup)                                                          \
     BY_ID(4, ZizavMatchZevazaCup, cup_id, ZizavMatchZevazaCup)                                                          \
@@ -93,8 +93,7 @@ Map<int, Row> byId(const Array<Row>& table);
     BY_ID(5, CountryArea, country_area, CountryArea)                                                                    \
     BY_ID(5, PlayerPlaystyleGroup, group_id, PlayerPlaystyleGroup)
 
-// The master data: what the ids of the server stand for. Maps are walked in the order of their tables. What isn't there
-// reads as none, also before the first document has come.
+// The master data: what the ids of the server stand for. What isn't there reads as none, also before the first document has come.
 class BaseData {
 public:
     // Reads a document, "1" to "5", and says whether it could; the former one stays in use if not. Holds up no frame.

@@ -9,11 +9,14 @@
 #include "engine/ui/Pointer.h"
 #include "framework/Localize.h"
 #include "framework/Options.h"
+#include "framework/Push.h"
 #include "framework/ResidentProcess.h"
 #include "framework/ScreenResolution.h"
 #include "framework/scene/Manager.h"
 #include "framework/touch/Manager.h"
 #include "framework/ui/Manager.h"
+#include "shell/PellaPass.h"
+#include "shell/iap/Manager.h"
 #include "shell/scene/Transition.h"
 
 namespace Palvo {
@@ -40,6 +43,9 @@ void Boot(const String& firstScene) {
     managers->AddComponent<RORUR::Thread::ThreadPool>();
     managers->AddComponent<RORUR::Touch::Manager>();
     managers->AddComponent<RORUR::Http::Manager>();
+    managers->AddComponent<RORUR::PellaPass::Qnib::Manager>();
+    managers->AddComponent<RORUR::PellaPass::Manager>();
+    managers->AddComponent<RORUR::InAppPurchase::Manager>();
     managers->AddComponent<RORUR::Scene::BackKey>();
     managers->AddComponent<RORUR::Scene::Manager>();
     managers->SetActive(true);

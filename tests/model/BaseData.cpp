@@ -17,7 +17,7 @@ namespace {
 template <class Rows>
 std::string keys(const Rows& rows) {
     std::string text;
-    for (auto& row : rows) text += Format::number(int64_t(row.key)) + " ";
+    for (auto& row : rows) text += Format::number(int64_t(row.id)) + " ";
     return text;
 }
 

@@ -46,7 +46,7 @@ void TeamInEveryFormation(benchmark::State& state) {
                 param->buffs.last()->vals = {type, 2000, 2100};
             }
     }
-    TeamView view{.tacticsId = 10001, .combo = BaseData::FormationCombo().begin()->value, .comboRate = ExtGetComboEffectRate(3), .headcoach = GetHeadCoachBase(101)};
+    TeamView view{.tacticsId = 10001, .combo = (*BaseData::FormationCombo().begin()).row, .comboRate = ExtGetComboEffectRate(3), .headcoach = GetHeadCoachBase(101)};
     int formations = 0;
     for (auto _ : state) {
         formations = 0;

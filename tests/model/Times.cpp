@@ -1,5 +1,6 @@
-#include "framework/Localize.h"
+#include "api/Common.h"
 #include "api/Home.h"
+#include "api/Http.h"
 #include "api/HumanRsrc.h"
 #include "api/MasterPlayer.h"
 #include "api/Prize.h"
@@ -11,11 +12,14 @@
 #include "engine/Loop.h"
 #include "engine/Prefs.h"
 #include "engine/T.h"
+#include "engine/device/Device.h"
+#include "framework/Localize.h"
 #include "model/AutoScheduling.h"
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "model/ext/Countdown.h"
 #include "model/ext/Exchange.h"
+#include "model/ext/LocalPush.h"
 
 #include <gtest/gtest.h>
 
@@ -60,6 +64,24 @@ TEST(Times, endPresentsPassesAndTrainings) {
     slot->end_tm = 1060;
     EXPECT_EQ(ExtGetStatus(slot).estimateSec, 60);
     EXPECT_EQ(ExtGetDestinationName(slot), "???");
+}
+
+struct Reminders : engine::Device {
+    std::string text;
+    void remind(int id, const String& message, int64_t at) override { text += Format::text("{0}:{1}:{2} ", id, message, at / 1000); }
+    void forget(int id) override { text += Format::text("-{0} ", id); }
+};
+
+TEST(Times, remindOfWhatTheServerSays) {
+    Clock::setByHand(1'000'000);
+    Reminders device;
+    engine::Device::replace(&device);
+    RORUR::Http::Response reply;
+    reply.server_tm = 400;
+    auto list = wire::fromJson<Common::HomeResponse>(R"({"notification": [{"msg_type": 7, "time": 1000, "msg": "a"}, {"msg_type": 8}]})");
+    PerformLocalPush(list->notification, reply);
+    EXPECT_EQ(device.text, "-1 -2 7:a:1600 ");
+    engine::Device::replace(nullptr);
 }
 
 struct Stock : ExchangeStock {

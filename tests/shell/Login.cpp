@@ -4,6 +4,8 @@
 #include "api/FwLogin.h"
 #include "engine/Files.h"
 #include "framework/scene/Manager.h"
+#include "model/BaseData.h"
+#include "model/open/Start.h"
 #include "shell/connection/Http.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
@@ -40,6 +42,21 @@ void bringDocuments() {
         scene->startCoroutine(version->type, Manager::GetBaseDataStart(version, brought));
     }
     settle();
+}
+
+TEST(Login, BringsTheMasterData) {
+    open(New<Palvo::Scenes::Maintainance::Builder>());
+    EXPECT_TRUE(Palvo::BaseData::Item() && Palvo::BaseData::Tactics() && Palvo::BaseData::Wear());
+    EXPECT_TRUE(Palvo::BaseData::MatchLeague() && Palvo::BaseData::PlayerGrade());
+
+    std::vector<bool> answers;
+    answer("GetBaseData", R"({"res_code": 5, "msg": "no"})");
+    Manager::RemoveBaseDataCaches();
+    Manager::LoadBaseData(unbound([&](bool isGood) { answers.push_back(isGood); }));
+    settle();
+    EXPECT_TRUE(answers.empty());
+    press("OK");                                  // it is fetched again
+    EXPECT_EQ(answers, std::vector{true});
 }
 
 TEST(Login, RegistersAndDownloadsOnlyOnce) {

@@ -1,11 +1,14 @@
 #include "engine/ui.h"
+#include "engine/ui/ScrollRect.h"
 #include "framework/ui/Manager.h"
 #include "tests/Hand.h"
-#include "ui/Guide.h"
+#include "ui/Moves.h"
+#include "ui/PickUp.h"
 #include "ui/RaderChart.h"
 
 #include <gtest/gtest.h>
 
+using namespace DaskExtensions;
 using Palvo::Base::UI::RaderChart;
 
 namespace {
@@ -58,4 +61,43 @@ TEST(Guide, onlyWhatIsPickedUpCanBeTapped) {
     page->mSecondBtn->node().Destroy();
     settle();
     EXPECT_TRUE(usable("mFirstBtn")) << "nobody is locked out when it has gone";
+}
+
+TEST(Moves, aFadeTakesOverWhereTheLastOneIs) {
+    Node* panel = Node::Create("panel");
+    auto* group = panel->AddComponent<GroupAlpha>();
+    auto runs = [&] { settle(9); return group->alpha() > .1f && group->alpha() < .9f; };
+    AlphaOut(*panel);
+    EXPECT_TRUE(runs());
+    float before = group->alpha();
+    AlphaIn(*panel);
+    EXPECT_EQ(group->alpha(), before);
+    settle();
+    EXPECT_TRUE(panel->active() && group->alpha() == 1);
+    AlphaOut(*panel);
+    settle();
+    EXPECT_FALSE(panel->active());
+    AlphaIn(*panel);
+    EXPECT_TRUE(panel->active() && runs());
+}
+
+TEST(Moves, listsBringThingsIntoView) {
+    struct Long : Component {
+        ELEMENT(Label[60], mLines);
+    };
+    auto* view = CreateFromTemplate<Long>("long", Look::Page);
+    for (auto& line : view->mLines) line->SetText("Line");
+    settle(1);
+    auto* scroll = view->mLines[0]->node().GetComponentInParent<ScrollRect>();
+    auto above = [&](int i) { return scroll->viewport()->rect().top() - view->mLines[i]->node().boundsIn(*scroll->viewport()).top(); };
+    SnapScrollRectToGo(*scroll, view->mLines[2]->node());
+    EXPECT_NEAR(above(2), 0, 1);
+    SnapScrollRectToGo(*scroll, view->mLines[0]->node(), .3f);
+    settle(9);
+    EXPECT_GT(above(2), 5);
+    settle(20);
+    EXPECT_NEAR(above(0), 0, 1);
+    SnapScrollRectToGo(*scroll, view->mLines[59]->node());
+    settle();
+    EXPECT_NEAR(scroll->normalizedPosition().y, 0, .01f) << "not beyond the end";
 }

@@ -100,7 +100,7 @@ ParamValue ExtCalcTeamGraphParam(const SSvPlayerDetail& card, int paramType, con
         bonus.hasAcBuff = true;
     }
     float sum = view.fit * float(param->init_m1000());
-    for (float part : {bonus.playstyle, bonus.loandeal, bonus.limitBreak, bonus.wear, bonus.assistant}) sum += part;
+    sum = ((((sum + bonus.playstyle) + bonus.loandeal) + bonus.limitBreak) + bonus.wear) + bonus.assistant;
     int own = Truncate(sum);
     if (view.mode == CalcParamMode::Player) return {Ceil(float(own) / 1000), bonus.hasAcBuff};
     int tactics = Truncate(float(view.tacticsBonus) / 100 * float(own));

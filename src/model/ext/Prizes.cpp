@@ -3,9 +3,11 @@
 #include "api/ByMode.h"
 #include "api/GameDef.h"
 #include "api/MasterItem.h"
+#include "api/MasterTown.h"
 #include "api/Prize.h"
 #include "engine/Log.h"
 #include "engine/T.h"
+#include "framework/ConstUrl.h"
 #include "model/Context.h"
 #include "model/IconTag.h"
 #include "model/ext/Lookups.h"
@@ -80,6 +82,22 @@ String ToLbl(const Ref<SSvPrize>& prize) {
     if (!item.empty()) return item;
     if (type == GameDef::PRIZE_TYPE_ZIZAV_COIN) type = GameDef::PRIZE_TYPE_COIN;
     return T(kKeys[type > 0 && type < int(std::size(kKeys)) ? type : 0]);
+}
+
+template <class Rows>
+static String helpPage(const Rows& rows, int id, const char* missing) {
+    auto row = rows.get(id);
+    if (!row) logWarning(Format::text(missing, id));
+    return row && !row->help_url.empty() ? Base::ConstUrl::s_HELP_ITEM_DETAIL_URL + row->help_url : String();
+}
+
+String UrlItemGet(int type, int id) {
+    switch (type) {
+        case GameDef::PRIZE_TYPE_ITEM: return helpPage(BaseData::Item(), id, "// アイテム(id:{0})は存在しません");
+        case GameDef::PRIZE_TYPE_TENANT: return helpPage(BaseData::StadiumTenant(), id, "// スタジアム設備(id:{0})は存在しません");
+        case GameDef::PRIZE_TYPE_EQUIPMENT: return helpPage(BaseData::ClubhouseEquipment(), id, "// クラブハウス設備(id:{0})は存在しません");
+    }
+    return nullptr;
 }
 
 // ---- In tutorials

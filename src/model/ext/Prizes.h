@@ -16,6 +16,7 @@ String GetPrizeInfo(int type, int id);
 String GetPrizeInfo(const Ref<SSvPrize>& prize);
 String GetPrizeNameWithNum(const Ref<SSvPrize>& prize);
 String ToLbl(const Ref<SSvPrize>& prize);                          // its type; the name of an item
+String UrlItemGet(int type, int id);                               // the page that explains it; none for most
 
 String GetItemName(const Ref<SSvPrize>& prize);
 String GetItemInfo(const Ref<SSvPrize>& prize);

@@ -6,6 +6,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Prefs.h"
+#include "model/BaseData.h"
 #include "shell/connection/Http.h"
 #include "shell/login/Manager.h"
 
@@ -101,6 +102,24 @@ Routine Manager::GetBaseDataStart(Ref<BaseDataVersion> version, BaseDataFinished
     if (document->text.empty()) co_await download(document);
     bool isLost = document->code == 0 && document->text.empty();
     finished(document->type, document->text, isLost ? -1 : document->code, isLost ? kFailed : document->message);
+}
+
+void Manager::LoadBaseData(const Callback<bool>& finished) {
+    struct Progress : Object {
+        int left = gVersions.size();
+        bool isGood = true;
+    };
+    if (gVersions.empty()) return finished(true);
+    Callback<bool> loaded = unbound([finished, progress = New<Progress>()](bool isGood) {
+        progress->isGood &= isGood;
+        if (--progress->left == 0) finished(progress->isGood);
+    });
+    BaseDataFinished brought = unbound([loaded](const String& type, const std::string& json, int code, const String& message) {
+        if (code == 0) return Palvo::BaseData::Load(type, json, loaded);
+        logWarning(">>> GetBaseDataStart Error -> ", message);
+        loaded(false);
+    });
+    for (auto& version : gVersions) GetBaseDataStart(version, brought);
 }
 
 void Manager::RemoveBaseDataCaches() {

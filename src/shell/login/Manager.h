@@ -44,6 +44,7 @@ public:
     using BaseDataFinished = Callback<const String&, const std::string&, int, const String&>;    // type, JSON, code, message
     static const Array<Ref<BaseDataVersion>>& BaseDataVersionList();
     static Routine GetBaseDataStart(Ref<BaseDataVersion> version, BaseDataFinished finished);
+    static void LoadBaseData(const Callback<bool>& finished);   // them all into BaseData; false when one can't be had
     static void RemoveBaseDataCaches();
 
     // Sends what Transfer.h makes, once it is proved whose account it is. One that was taken over is this device's from then

@@ -9,6 +9,7 @@
 #include "shell/Toast.h"
 #include "shell/connection/Http.h"
 #include "shell/scene/Grouper.h"
+#include "ui/Background.h"
 #include "ui/Sound.h"
 
 namespace Palvo::Scene {
@@ -80,6 +81,12 @@ void Base::Send(const Request& request, OnReply onSuccess, std::function<void()>
     Connection::Http::Request(request, [self = Ref<Base>(this), onSuccess, onError](auto& reply, int code, const String&) {
         self->judge(reply, code, onSuccess, {.onError = onError}, false);
     });
+}
+
+void Base::SetSceneBG(const String& name) {
+    uint32_t id = uniqueProgressId();
+    addProgress(id);
+    Palvo::Base::BG::Manager::Load(name, bind(this, [this, id] { setDoneProgress(id, true); }));
 }
 
 // ---- Quick dialogs

@@ -57,6 +57,7 @@ public:
     // Beside everything; the caller judges refusals himself.
     void Send(const Request& request, OnReply onSuccess, std::function<void()> onError = {});
     uint32_t uniqueProgressId();
+    void SetSceneBG(const String& name);          // a background of its own; the screen waits for it
 
     static void QuickDialog(const String& msg, const Callback<>& onOk = {});
     static void QuickDialog(const String& msg, const String& okTxt, const Callback<>& onOk = {});

@@ -2,8 +2,10 @@
 
 #include "engine/ui.h"
 #include "engine/ui/Canvas.h"
+#include "framework/scene/Manager.h"
 #include "framework/ui/Manager.h"
 #include "shell/scene/Grouper.h"
+#include "ui/Background.h"
 
 namespace Palvo::Transition {
 
@@ -21,8 +23,10 @@ Color between(Color a, Color b, float share) {
 
 void Manager::Play(bool forward) {
     if (!forward) return;
-    isDoneAnim = false;
+    isDoneAnim = isDoneBG = false;
     Scene::SceneGrouper::inst().ExecuteAnimOuts(bind(this, [this] { isDoneAnim = true; }));
+    auto* next = RORUR::Scene::Manager::NextScene();
+    Base::BG::Manager::Load(next ? Base::BG::Manager::pictureOf(next->sceneId->name) : String(), bind(this, [this] { isDoneBG = true; }));
 }
 
 Fade* Fade::Create() {

@@ -7,14 +7,14 @@ namespace Palvo::Transition {
 // The usual one: the views of the screen that is left play themselves out.
 class Manager : public Component, public RORUR::Scene::ITransition {
 public:
-    bool IsDone() const override { return isDoneAnim; }
+    bool IsDone() const override { return isDoneAnim && isDoneBG; }
     Node& gameObject() override { return node(); }
     bool IsStable() const override { return isStable; }
     void SetIsStable(bool stable) override { isStable = stable; }
     void Play(bool forward) override;
 
 private:
-    bool isDoneAnim = true, isStable = true;
+    bool isDoneAnim = true, isDoneBG = true, isStable = true;
 };
 
 // A black sheet that comes before the change and goes after it, for the changes that ask for it.

@@ -1,4 +1,4 @@
-#include "ui/Guide.h"
+#include "ui/PickUp.h"
 
 #include "engine/Clock.h"
 #include "engine/Draw.h"

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "common/Record.h"
+#include "engine/Map.h"
+
+namespace Palvo {
+
+class RowIndex {
+public:
+    bool isNone() const { return mRows.isNone(); }
+    explicit operator bool() const { return !isNone(); }
+    int size() const { return mRows.size(); }
+    bool contains(int id) const;
+    bool insert(int id, const Ref<wire::Record>& row);      // false when the id is there already
+    void clear();                                           // empty, but no longer none
+
+protected:
+    using Rows = Map<int, Ref<wire::Record>>;
+    const RefBase& find(int id) const;                      // none, without it
+    Rows mRows;
+};
+
+// The rows of a table by their ids, walked in the order of the table: `for (auto& [id, row] : BaseData::Item())`. A copy
+// shares them. Row may be only declared.
+template <class Row>
+class RowsById : public RowIndex {
+public:
+    Ref<Row> get(int id) const { return as(find(id)); }
+
+    struct Entry {
+        int id;
+        Ref<Row> row;
+    };
+    class Iterator {
+    public:
+        explicit Iterator(Rows::Iterator at) : mAt(at) {}
+        Entry& operator*() { return mEntry = {mAt->key, as(mAt->value)}; }
+        Iterator& operator++() { ++mAt; return *this; }
+        bool operator!=(std::nullptr_t) const { return mAt != nullptr; }
+
+    private:
+        Rows::Iterator mAt;
+        Entry mEntry{};
+    };
+    Iterator begin() const { return Iterator(mRows.begin()); }
+    std::nullptr_t end() const { return nullptr; }
+
+private:
+    static Ref<Row> as(const RefBase& row) {
+        Ref<Row> made;
+        static_cast<RefBase&>(made) = row;
+        return made;
+    }
+};
+
+}  // namespace Palvo

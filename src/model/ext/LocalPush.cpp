@@ -1,0 +1,25 @@
+#include "model/ext/LocalPush.h"
+
+#include "api/Http.h"
+#include "api/Menu.h"
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "framework/Push.h"
+
+namespace Palvo::HttpRequest {
+inline namespace SSvExt {
+
+using RORUR::PellaPass::Qnib::Manager;
+
+void PerformLocalPush(const Array<Ref<SSvNotification>>& notifications, const RORUR::Http::Response& reply) {
+    for (int id = 1; id <= notifications.size(); ++id) Manager::UnregisterLocalPush(id);
+    for (auto& one : notifications) {
+        if (!one || one->time < 1) continue;
+        auto moment = DateTime::local(Clock::wallMilliseconds() + int64_t((one->time - reply.server_tm) * 1000));
+        Manager::RegisterLocalPush(one->msg_type, one->msg, moment);
+        logInfo("PUSH : type = ", one->msg_type, " TIME = ", moment.text("yyyy/MM/dd HH:mm:ss"));
+    }
+}
+
+}  // namespace SSvExt
+}  // namespace Palvo::HttpRequest

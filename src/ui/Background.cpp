@@ -1,0 +1,134 @@
+#include "ui/Background.h"
+
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/ui/Canvas.h"
+#include "framework/ab/Manager.h"
+#include "framework/ui/Manager.h"
+
+using engine::Texture;
+
+namespace Palvo::Base::BG {
+namespace {
+
+constexpr float kFadeTime = .3f;
+constexpr int kHindmost = -1000;
+
+// The screens of each picture.
+constexpr std::pair<const char*, std::string_view> kSceneBgFile[] = {
+    {"bg_option", "RegionSelect ItemList Wear.List SecretarySelect ClubEditTop UniformNumberEditTop UniformNumberEditSelect OptionTop "
+                  "TitleOptionTop AccountTakeoverSetting FriendTop FriendList PresentBox GlobalMenu.UserInfo "
+                  "GlobalMenu.ClubhouseBgChange GlobalMenu.SubMenu GlobalMenu.SubMenu.ClubInfo GlobalMenu.SubMenu.PlayerScore "
+                  "GlobalMenu.SubMenu.ScoreRanking GlobalMenu.SubMenu.ClubHistory GlobalMenu.SubMenu.ClubHistory.Detail "
+                  "RegionsSelectDetail ClubEditEmblem UniformEdit UniformParts ClubEditUniformSet ReviewYear"},
+    {"bg_match_pvp", "MatchPvP.Select MatchPvP.Arena.Top ArenaDivisionUpdate MatchPvP.Trovex.Top MatchPvP.Trovex.ExtendTop PvPMatchTop "
+                     "PvPMatchResult MatchPvP.Trovex.OverallInfo MatchPvP.Trovex.Support.Top MatchPvP.Trovex.Support.Tournament "
+                     "MatchPvP.Trovex.Watch.Tournament"},
+    {"bg_human_affairs", "ScoutContract ScoutingReportList HumanResourceTop GachaTop ScoutSelection Gacha.Detail GachaHome "
+                         "Gacha.TicketExchange ZizavHumanResourceTop ZIzavTeamPlayerSlot ZIzavPlayerRental ZModAgentContract "
+                         "ZIzavAgentConfirm"},
+    {"bg_shop", "ShopTop Shop CpShop ShopSelectWindow MonthlyPassDetail"},
+    {"bg_town", "EquipmentDetail EquipmentEdit EquipmentEditTop EquipmentNew FacilityEdit FacilityNew"},
+    {"bg_player_list", "StaffSummary"},
+    {"bg_drama_ground", "Tryout"},
+    {"bg_town_stadium", "Stadium"},
+    {"bg_town_clubhouse", "ClubHouse"},
+    {"bg_town_fanservice", "FanService"},
+    {"bg_player_details", "AthleteDevelopment"},
+    {"bg_scout_ticket", "BoxTop"},
+    {"bg_study_abroad", "TransferTraining.Top TransferTraining.PlayerSelect TransferTraining.ClubSelect TransferTrainingAllReady "
+                        "TransferTrainingInfo TransferTraining.Result TransferTraining.Overwrite"},
+    {"bg_organization", "RorizIrodiTop RorizIrodiItem RorizIrodiPlayerList CampaignBonusInfo"},
+    {"bg_rorizirodi_appearance", "RorizIrodiAppearanceMenu"},
+    {"bg_drama", "LiftUpDownResult"},
+    {"bg_option_02", "Home.EventSelect EventRankingLeagueList MatchLeagueRankingInfo"},
+    {"bg_tower_event_match", "NpcArena.MatchReward"},
+    {"bg_match_room", "RoomMatch.Confirmation"},
+    {"bg_panelmission", "PanelMission"},
+    {"bg_event_cct", "EventCCT.Top EventCCT.OpponentSelect"},
+    {"bg_event_everybody_plays", "EverybodyPlays.Top EverybodyPlays.Ranking EverybodyPlays.Reward"},
+};
+
+bool names(std::string_view ids, std::string_view id) {
+    for (size_t at = 0; (at = ids.find(id, at)) != ids.npos; ++at) {
+        size_t end = at + id.size();
+        if ((at == 0 || ids[at - 1] == ' ') && (end == ids.size() || ids[end] == ' ')) return true;
+    }
+    return false;
+}
+
+Handle<Manager> gInstance;
+
+}  // namespace
+
+Manager& Manager::instance() {
+    if (gInstance) return *gInstance;
+    Node* node = Node::Create("Bg", RORUR::Ui::Manager::Root());
+    node->Fill();
+    node->AddComponent<Canvas>()->SetSortingOrder(kHindmost);
+    gInstance = node->AddComponent<Manager>();
+    return *gInstance;
+}
+
+String Manager::pictureOf(std::string_view sceneId) {
+    for (auto& [picture, ids] : kSceneBgFile) if (!sceneId.empty() && names(ids, sceneId)) return String(picture) + ".png";
+    return nullptr;
+}
+
+const String& Manager::currentImageName() { return instance().mName; }
+
+void Manager::Set(const String& name, const Ref<Texture>& texture) {
+    Manager& all = instance();
+    all.endEffects();
+    all.mOld = std::exchange(all.mNew, texture);
+    all.mName = name;
+    all.mFade = 0;
+}
+
+void Manager::Load(const String& name, const Callback<>& done) {
+    Manager& all = instance();
+    auto data = name.empty() || name == all.mName ? nullptr : RORUR::Ab::Manager::GetData(name);
+    if (!data) return done();
+    String before = std::exchange(all.mName, name);
+    RORUR::Ab::Manager::Load(data, unbound([name, before, done](Ref<RORUR::Ab::Data> data) {
+        auto texture = RORUR::Ab::Manager::LoadAsset<Texture>(data);
+        if (instance().mName != name) return done();      // another one has come meanwhile
+        if (texture) Set(name, texture);
+        else instance().mName = before;
+        done();
+    }));
+}
+
+void Manager::Hide() {
+    Set("", nullptr);
+    instance().mOld = nullptr;
+}
+
+void Manager::SetHome2DEffect(Node& effect) { effect.SetParent(&instance().node()); }
+
+void Manager::endEffects() {
+    for (auto& effect : node().children()) effect->Destroy();
+}
+
+void Manager::OnFrame() {
+    if (mFade == 1) return;
+    mFade = std::min(mFade + Clock::unscaledDeltaTime() / kFadeTime, 1.0f);
+    if (mFade == 1) mOld = nullptr;
+}
+
+// It covers the screen; what doesn't fit is left out on both sides.
+void Manager::drawLayer(engine::DrawList& list, const Ref<Texture>& texture, float alpha) const {
+    if (!texture) return;
+    Rect all = node().rect();
+    float scale = std::max(all.width / float(texture->width()), all.height / float(texture->height()));
+    Vec2 size = {float(texture->width()) * scale, float(texture->height()) * scale}, center = all.center();
+    list.picture(texture, {center.x - size.x / 2, center.y - size.y / 2, size.x, size.y}, {0, 0, 1, 1}, {1, 1, 1, alpha});
+}
+
+// The old one is seen until the new one covers it.
+void Manager::Draw(engine::DrawList& list) const {
+    drawLayer(list, mOld, mNew ? 1 : 1 - mFade);
+    drawLayer(list, mNew, mFade);
+}
+
+}  // namespace Palvo::Base::BG

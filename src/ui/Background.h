@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/ui/Visual.h"
+
+namespace engine {
+class Texture;
+}
+
+// The picture behind the screens. A new one fades in over the old one.
+namespace Palvo::Base::BG {
+
+class Manager : public engine::Visual {
+public:
+    static const String& currentImageName();         // with its ".png"; "" when there is none
+    static void Set(const String& name, const Ref<engine::Texture>& texture);
+    // From its bundle; a picture that is there already, or that nobody has, changes nothing. Calls back in any case.
+    static void Load(const String& name, const Callback<>& done = {});
+    static String pictureOf(std::string_view sceneId);   // that belongs to a screen, or none
+    static void Hide();
+    static void SetHome2DEffect(Node& effect);       // lies over the picture until another one comes
+
+    void OnFrame() override;
+    void Draw(engine::DrawList& list) const override;
+
+private:
+    static Manager& instance();
+    void drawLayer(engine::DrawList& list, const Ref<engine::Texture>& texture, float alpha) const;
+    void endEffects();
+
+    String mName = "";
+    Ref<engine::Texture> mOld, mNew;
+    float mFade = 1;                                 // how much of the new one is seen
+};
+
+}  // namespace Palvo::Base::BG

@@ -1,0 +1,46 @@
+#include "ui/Moves.h"
+
+#include "engine/ui/Graphic.h"
+#include "engine/ui/ScrollRect.h"
+#include "ui/Tween.h"
+
+namespace DaskExtensions {
+
+// One for both ways: a new fade takes over where the last one is.
+static void fade(Node& node, float from, float to, float delay, const Callback<>& end) {
+    TweenAlpha& tween = TweenAlpha::Get(node, "AlphaIn", from, 1);
+    tween.SetEndCb(end);
+    tween.FromTo(from, to, {}, delay > 0 ? std::optional(delay) : std::nullopt);
+}
+
+static float alphaOf(Node& node) { return node.GetOrAddComponent<GroupAlpha>()->alpha(); }
+
+void AlphaIn(Node& node, float delay) {
+    bool begins = !TweenAlpha::Get(node, "AlphaIn");
+    node.SetActive(true);
+    fade(node, begins ? 0 : alphaOf(node), 1, delay, {});
+}
+
+void AlphaIn01(Node& node, float delay) {
+    node.SetActive(true);
+    fade(node, 0, 1, delay, {});
+}
+
+void AlphaOut(Node& node, float delay) {
+    if (!node.activeInHierarchy()) return node.SetActive(false);
+    fade(node, alphaOf(node), 0, delay, bind(&node, [&node] { node.SetActive(false); }));
+}
+
+void SnapScrollRectToGo(ScrollRect& scrollRect, const Node& target, float seconds) {
+    Node& content = *scrollRect.content();
+    Vec3 from = content.anchoredPosition3D(), to = from;
+    float above = content.rect().top() - target.boundsIn(content).top();
+    float most = content.rect().height - scrollRect.viewport()->rect().height;
+    to.y = std::max(std::min(above, most), 0.0f);
+    scrollRect.SetVelocity({});
+    TweenPos& move = TweenPos::Get(content, "snapToGo", from, to);
+    if (seconds == 0) move.Init(to);
+    else move.FromTo(from, to, seconds, 0, CustomEase::EaseType::QuadInOut);
+}
+
+}  // namespace DaskExtensions

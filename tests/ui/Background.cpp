@@ -1,0 +1,49 @@
+#include "ui/Background.h"
+
+#include "engine/Draw.h"
+#include "engine/ui/Canvas.h"
+#include "tests/Hand.h"
+
+#include <gtest/gtest.h>
+
+using Palvo::Base::BG::Manager;
+
+static Ref<engine::Texture> plain(uint8_t red) {
+    const uint8_t pixel[4] = {red, 0, 0, 255};
+    return engine::Texture::fromPixels(1, 1, pixel);
+}
+
+static std::string drawn() {
+    engine::DrawList list;
+    Canvas::draw(list);
+    return std::to_string(list.drawCalls());
+}
+
+TEST(Background, fadesFromOneToTheNext) {
+    settle(1);
+    Manager::Set("a.png", plain(255));
+    settle();
+    EXPECT_EQ(drawn(), "1");
+    Manager::Set("b.png", plain(128));
+    settle(5);
+    EXPECT_EQ(drawn(), "2") << "the old one is there until the new one covers it";
+    settle();
+    EXPECT_EQ(drawn(), "1");
+    int called = 0;
+    Manager::Load("nobody's.png", unbound([&] { ++called; }));
+    Manager::Load("b.png", unbound([&] { ++called; }));
+    Manager::Load("", unbound([&] { ++called; }));
+    EXPECT_EQ(called, 3);
+    EXPECT_EQ(Manager::currentImageName(), "b.png");
+    Manager::Hide();
+    settle(1);
+    EXPECT_EQ(drawn(), "0");
+    EXPECT_EQ(Manager::currentImageName(), "");
+}
+
+TEST(Background, belongsToItsScreens) {
+    EXPECT_EQ(Manager::pictureOf("FriendTop"), "bg_option.png");
+    EXPECT_EQ(Manager::pictureOf("Shop"), "bg_shop.png");
+    EXPECT_EQ(Manager::pictureOf("GlobalMenu.SubMenu.ClubHistory.Detail"), "bg_option.png");
+    for (const char* id : {"", "Friend", "SubMenu", "Title"}) EXPECT_FALSE(Manager::pictureOf(id)) << id;
+}
