@@ -18,6 +18,7 @@
 #include "shell/PellaPass.h"
 #include "shell/iap/Manager.h"
 #include "shell/scene/Transition.h"
+#include "ui/TouchEffect.h"
 
 namespace Palvo {
 
@@ -53,6 +54,7 @@ void Boot(const String& firstScene) {
     Node* root = Node::Create("UI", Node::KeptRoot());
     root->Fill();
     RORUR::Ui::Manager::Initialize(root);
+    TouchEffect::Create();
     Input::SetMultiTouch(false);
     Option::Manager& options = *Option::Manager::Instance();
     options.InitialWidth = int(engine::Window::nativeSize().x);
