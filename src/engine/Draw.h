@@ -14,10 +14,10 @@ namespace engine {
 class Texture : public Object {
 public:
     static Ref<Texture> fromPixels(int width, int height, const uint8_t* rgba);
-    static Ref<Texture> fromFile(std::string_view bytes);    // PNG or JPEG; none when it can't be read
-    static Ref<Texture> standIn();
-    static Ref<Texture> target(int width, int height);       // for a camera to draw on
     static constexpr AssetKind kind = AssetKind::Picture;
+    static Ref<Texture> fromFile(std::string_view bytes);    // PNG or JPEG; none when it can't be read
+    static Ref<Texture> target(int width, int height);       // for a camera to draw on
+    static Ref<Texture> standIn() { return nullptr; }        // whoever shows it has a look of its own
     ~Texture() override;
     int width() const { return mWidth; }
     int height() const { return mHeight; }
@@ -118,6 +118,7 @@ public:
     static Vec2 size();                                     // pixels
     static void draw(const DrawList& list, Vec2 canvas);    // stretches canvas units over the picture
     static void present();                                  // shows it; the next draw begins a new one
+    static void finish();                                   // waits until all of it is drawn
     static bool savePicture(const std::string& path);       // what was drawn last, as PNG
     static std::string png(Texture& target);                // what a camera drew on it; none where nothing can be drawn
 

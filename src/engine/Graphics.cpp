@@ -221,6 +221,8 @@ void Graphics::present() {
     SDL_GL_SwapWindow(gScreen.window);
 }
 
+void Graphics::finish() { gl.Finish(); }
+
 // Rows from the bottom, or from the top.
 static std::string encode(const std::vector<uint8_t>& pixels, int width, int height, unsigned format, bool fromTop) {
     png_image image = {};

@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 constexpr std::pair<const char*, const char*> kIcons[] = {
-    {"storage", "archive"}, {"money", "money"}, {"coin", "money"}, {"price", "money"}, {"salary", "money"},
+    {"cache", "trash-o"}, {"storage", "archive"}, {"money", "money"}, {"coin", "money"}, {"price", "money"}, {"salary", "money"},
     {"stone", "diamond"}, {"gem", "diamond"}, {"diamond", "diamond"}, {"cp", "diamond"}, {"ticket", "ticket"},
     {"trophy", "trophy"}, {"ring", "circle-o"}, {"megaphone", "bullhorn"}, {"present", "gift"}, {"reward", "gift"},
     {"prize", "gift"}, {"item", "cube"}, {"player", "user"}, {"manager", "user"},

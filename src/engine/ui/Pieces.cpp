@@ -29,7 +29,7 @@ bool isField(const Piece& p) { return p.is<Slider>() || p.is<InputField>() || p.
 bool isPicture(const Piece& p) { return p.is<Image>() || p.is<RawImage>(); }
 bool isBanner(const Piece& p) { return isPicture(p) && p.named({"banner", "photo", "lawn", "map"}) && !p.hints().tall; }
 bool isDecoration(const Piece& p) { return isPicture(p) && p.named({"bg", "frame", "line", "shadow", "mask", "plate"}) && !p.hints().tall; }
-bool isBackdrop(const Piece& p) { return p.is<Button>() && p.named({"blackplate", "blackout", "backdrop"}); }
+bool isBackdrop(const Piece& p) { return p.hints().behind || (p.is<Button>() && p.named({"blackplate", "blackout", "backdrop"})); }
 bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<ScrollRect>(); }
 bool isTitle(const Piece& p) { return p.is<Label>() && p.named({"title", "ttl"}); }
 bool isHeading(const Piece& p) { return p.is<Label>() && p.named({"title"}); }
