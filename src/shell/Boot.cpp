@@ -21,6 +21,7 @@
 #include "shell/PellaPass.h"
 #include "shell/iap/Manager.h"
 #include "shell/scene/Transition.h"
+#include "ui/TouchEffect.h"
 
 namespace Palvo {
 
@@ -69,6 +70,7 @@ void Boot(const String& firstScene) {
     Node* root = Node::Create("UI", Node::KeptRoot());
     root->Fill();
     RORUR::Ui::Manager::Initialize(root);
+    TouchEffect::Create();
     startSound();
     Input::SetMultiTouch(false);
     Option::Manager& options = *Option::Manager::Instance();
