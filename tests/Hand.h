@@ -13,3 +13,4 @@ bool usable(std::string_view what, int row = 0);            // there, switched o
 void settle(int frames = 30);                               // waits for the server as well
 void pass(float seconds);                                   // one frame that waits for nobody
 void picture(std::string_view name);                        // build/pictures/<name>.png, to look at
+std::string flaws();                                        // what is cut or lies over another; "" on a clean screen

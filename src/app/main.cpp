@@ -1,6 +1,7 @@
 #include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/Settings.h"
+#include "engine/Sound.h"
 #include "engine/Window.h"
 #include "engine/ui/Probe.h"
 #include "framework/CustomScheme.h"
@@ -96,6 +97,7 @@ int playUnseen(const Options& options) {
 
 int play(const Options& options) {
     if (!Window::open(options.width, options.height)) return 1;
+    Speaker::Open();
     boot(options);
     auto last = std::chrono::steady_clock::now();
     for (bool on = true; on;) {

@@ -14,10 +14,10 @@ namespace engine {
 class Texture : public Object {
 public:
     static Ref<Texture> fromPixels(int width, int height, const uint8_t* rgba);
-    static Ref<Texture> fromFile(std::string_view bytes);    // PNG or JPEG; none when it can't be read
-    static Ref<Texture> standIn();
-    static Ref<Texture> target(int width, int height);       // for a camera to draw on
     static constexpr AssetKind kind = AssetKind::Picture;
+    static Ref<Texture> fromFile(std::string_view bytes);    // PNG or JPEG; none when it can't be read
+    static Ref<Texture> target(int width, int height);       // for a camera to draw on
+    static Ref<Texture> standIn() { return nullptr; }        // whoever shows it has a look of its own
     ~Texture() override;
     int width() const { return mWidth; }
     int height() const { return mHeight; }
@@ -60,7 +60,8 @@ public:
     // One character whose place an effect has bent.
     void glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Color (&colors)[4]);
     // Free corners, in the order lower left, upper left, upper right, lower right. No texture: plain colours.
-    void quad(const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4]);
+    // `adds`: its light comes to what lies behind instead of covering it.
+    void quad(const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4], bool adds = false);
 
     int drawCalls() const;
 

@@ -89,11 +89,6 @@ Ref<Texture> Texture::target(int width, int height) {
     return made;
 }
 
-Ref<Texture> Texture::standIn() {
-    static const uint8_t grey[4] = {211, 218, 227, 255};
-    return fromPixels(1, 1, grey);
-}
-
 Ref<Texture> Texture::fromFile(std::string_view bytes) {
     Pixels pixels = bytes.starts_with("\xFF\xD8") ? readJpeg(bytes) : readPng(bytes);
     if (!pixels.width || !pixels.height) return nullptr;

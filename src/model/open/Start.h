@@ -9,6 +9,8 @@ namespace Maintainance {
 struct Builder : Page<"Maintainance"> {};
 }
 
+namespace Title { struct Builder : Page<"Title"> {}; }
+
 // The user agrees to the terms of use or not; going back is no.
 namespace AgreementConfirmWindow {
 struct Builder : Overlay<"AgreementConfirmWindow"> {
