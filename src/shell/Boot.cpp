@@ -37,14 +37,19 @@ void ApplyScreenResolution() {
     engine::Window::SetResolution(int(float(options.InitialWidth) * scale), int(height * scale));
 }
 
+void ApplyVolumes() {
+    Option::Manager& options = *Option::Manager::Instance();
+    RORUR::Sound::BGM::Player::SetVolume(options.RateBGM());
+    RORUR::Sound::SE::Player::SetVolume(options.RateSE());
+    SoundSource::SetCategoryVolume("AUDIENCE", options.RateCheer());
+}
+
 static void startSound() {
     using namespace RORUR::Sound;
-    Option::Manager& options = *Option::Manager::Instance();
     SE::Player::Initialize(Node::KeptRoot(), kSoundChannels);
     SE::Player::AddCueSheet("se_sys", true);
-    SE::Player::SetVolume(options.RateSE());
     BGM::Player::Initialize(Node::KeptRoot(), false, 8, false);
-    BGM::Player::SetVolume(options.RateBGM());
+    ApplyVolumes();
 }
 
 void Boot(const String& firstScene) {
