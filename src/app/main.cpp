@@ -1,11 +1,14 @@
 #include "engine/Clock.h"
 #include "engine/Format.h"
+#include "engine/Settings.h"
+#include "engine/Sound.h"
 #include "engine/Window.h"
 #include "engine/ui/Probe.h"
 #include "framework/CustomScheme.h"
 #include "framework/Localize.h"
 #include "framework/scene/Attribute.h"
 #include "shell/Boot.h"
+#include "tools/PretendedStore.h"
 #include "tools/Screens.h"
 
 #include <chrono>
@@ -94,6 +97,7 @@ int playUnseen(const Options& options) {
 
 int play(const Options& options) {
     if (!Window::open(options.width, options.height)) return 1;
+    Speaker::Open();
     boot(options);
     auto last = std::chrono::steady_clock::now();
     for (bool on = true; on;) {
@@ -114,5 +118,6 @@ int main(int argc, char** argv) {
         std::fputs(kUsage, stderr);
         return 2;
     }
+    if (Settings::Get("store") == "pretended") usePretendedStore();
     return options.offscreen ? playUnseen(options) : play(options);
 }

@@ -9,14 +9,22 @@
 #include "engine/ui/Pointer.h"
 #include "framework/Localize.h"
 #include "framework/Options.h"
+#include "framework/Push.h"
 #include "framework/ResidentProcess.h"
 #include "framework/ScreenResolution.h"
+#include "framework/ab/Manager.h"
 #include "framework/scene/Manager.h"
+#include "framework/sound/BGM.h"
+#include "framework/sound/SE.h"
 #include "framework/touch/Manager.h"
 #include "framework/ui/Manager.h"
+#include "shell/PellaPass.h"
+#include "shell/iap/Manager.h"
 #include "shell/scene/Transition.h"
 
 namespace Palvo {
+
+static constexpr int kSoundChannels = 16;
 
 void ApplyScreenResolution() {
     using Type = Option::Manager::ResolutionType;
@@ -26,6 +34,16 @@ void ApplyScreenResolution() {
     if (options.Resolution() == Type::Low) scale = std::max(720 / height, 0.5f);
     scale = std::min(scale, 1.0f);
     engine::Window::SetResolution(int(float(options.InitialWidth) * scale), int(height * scale));
+}
+
+static void startSound() {
+    using namespace RORUR::Sound;
+    Option::Manager& options = *Option::Manager::Instance();
+    SE::Player::Initialize(Node::KeptRoot(), kSoundChannels);
+    SE::Player::AddCueSheet("se_sys", true);
+    SE::Player::SetVolume(options.RateSE());
+    BGM::Player::Initialize(Node::KeptRoot(), false, 8, false);
+    BGM::Player::SetVolume(options.RateBGM());
 }
 
 void Boot(const String& firstScene) {
@@ -40,6 +58,10 @@ void Boot(const String& firstScene) {
     managers->AddComponent<RORUR::Thread::ThreadPool>();
     managers->AddComponent<RORUR::Touch::Manager>();
     managers->AddComponent<RORUR::Http::Manager>();
+    managers->AddComponent<RORUR::PellaPass::Qnib::Manager>();
+    managers->AddComponent<RORUR::PellaPass::Manager>();
+    managers->AddComponent<RORUR::InAppPurchase::Manager>();
+    managers->AddComponent<RORUR::Ab::Manager>();
     managers->AddComponent<RORUR::Scene::BackKey>();
     managers->AddComponent<RORUR::Scene::Manager>();
     managers->SetActive(true);
@@ -47,6 +69,7 @@ void Boot(const String& firstScene) {
     Node* root = Node::Create("UI", Node::KeptRoot());
     root->Fill();
     RORUR::Ui::Manager::Initialize(root);
+    startSound();
     Input::SetMultiTouch(false);
     Option::Manager& options = *Option::Manager::Instance();
     options.InitialWidth = int(engine::Window::nativeSize().x);

@@ -118,7 +118,7 @@ namespace {
 constexpr int kOverAll = 32000;
 
 struct Choice : Component {
-    ELEMENT(Toggle, mToggle);
+    ELEMENT(Toggle, mToggle, span(1));
 };
 
 struct Choices : Component {

@@ -9,4 +9,14 @@ namespace Maintainance {
 struct Builder : Page<"Maintainance"> {};
 }
 
+namespace Title { struct Builder : Page<"Title"> {}; }
+
+// The user agrees to the terms of use or not; going back is no.
+namespace AgreementConfirmWindow {
+struct Builder : Overlay<"AgreementConfirmWindow"> {
+    String info;
+    Callback<> btn_agree, btn_disagree;
+};
+}
+
 }  // namespace Palvo::Scenes

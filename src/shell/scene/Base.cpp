@@ -1,6 +1,7 @@
 #include "shell/scene/Base.h"
 
 #include "engine/Log.h"
+#include "framework/ab/Manager.h"
 #include "framework/scene/Manager.h"
 #include "model/AutoScheduling.h"
 #include "model/open/Dialog.h"
@@ -83,6 +84,18 @@ void Base::Send(const Request& request, OnReply onSuccess, std::function<void()>
     });
 }
 
+uint32_t Base::AddJob(const String& bundle, const Callback<>& onLoaded) {
+    uint32_t id = uniqueProgressId();
+    addProgress(id);
+    auto done = [this, id, onLoaded] {
+        setDoneProgress(id, true);
+        onLoaded();
+    };
+    if (auto data = RORUR::Ab::Manager::GetData(bundle)) RORUR::Ab::Manager::Load(data, bind(this, done));
+    else done();
+    return id;
+}
+
 void Base::SetSceneBG(const String& name) {
     uint32_t id = uniqueProgressId();
     addProgress(id);
@@ -119,7 +132,7 @@ bool Base::IsEnableBackKey() { return gPreventBackKey < 1; }
 void Base::ShowBackDisable() { Toast::Show(T("backkey_disable")); }
 
 void Base::OnBackScene() {
-    Sound::PlaySystem(kCancelCue);
+    Sound::PalvoSound::PlaySe(kCancelCue);
     if (IsEnableBackKey() && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE) {
         if (OnPhysicalBackKeyPressed(mBackKeyType)) return;
         if (mBackKeyType != Disable) return OnBack2PreviousScene();
