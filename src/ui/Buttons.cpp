@@ -35,6 +35,6 @@ void LockableButton::End(engine::DrawList& list) const {
 
 void ToggleNoReactIsOn::OnPointerClick(PointerEvent&) {
     if (!usable()) return;
-    if (mIsPlaySe) Palvo::Sound::PlaySystem(mSeType);
+    if (mIsPlaySe) Palvo::Sound::PalvoSound::PlaySe(Palvo::se_sys(mSeType));
     mOnClick();
 }

@@ -28,7 +28,8 @@ TEST(PellaPass, ClaimsEachLinkOnceItIsKnownWhoPlays) {
     RORUR::PellaPass::Manager::Instance()->StartInitialize();
     settle();
     EXPECT_EQ(left(), "other://d");
-    EXPECT_EQ(lastSent(), "norrow/NorrowReward.do url_scheme=palvoint.norrow://e platform=2 pella_id=");
+    auto calls = server().calls();       // the two services ask side by side
+    EXPECT_EQ(std::count(calls.begin(), calls.end(), "norrow/NorrowReward.do url_scheme=palvoint.norrow://e platform=2 pella_id="), 1);
     EXPECT_TRUE(Palvo::Context2::m_NorrowInfo.contains("CP"));
     EXPECT_TRUE(Palvo::Context2::m_BreloInfo.contains("CP"));
 

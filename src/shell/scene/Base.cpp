@@ -84,18 +84,6 @@ void Base::Send(const Request& request, OnReply onSuccess, std::function<void()>
     });
 }
 
-uint32_t Base::AddJob(const String& bundle, const Callback<>& onLoaded) {
-    uint32_t id = uniqueProgressId();
-    addProgress(id);
-    auto done = [this, id, onLoaded] {
-        setDoneProgress(id, true);
-        onLoaded();
-    };
-    if (auto data = RORUR::Ab::Manager::GetData(bundle)) RORUR::Ab::Manager::Load(data, bind(this, done));
-    else done();
-    return id;
-}
-
 void Base::SetSceneBG(const String& name) {
     uint32_t id = uniqueProgressId();
     addProgress(id);

@@ -52,7 +52,6 @@ public:
 
     // Before the screen opens: it waits for the reply.
     uint32_t AddJob(const Request& request, OnReply onSuccess, JobOptions options = {});
-    uint32_t AddJob(const String& bundle, const Callback<>& onLoaded = {});
     // Of an open screen: nobody can tap until the reply has come.
     void AddIndependentJob(const Request& request, OnReply onSuccess, JobOptions options = {});
     // Beside everything; the caller judges refusals himself.
