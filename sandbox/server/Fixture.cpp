@@ -1,5 +1,6 @@
 #include "sandbox/server/Fixture.h"
 
+#include "api/Replay.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Season.h"
 #include "sandbox/server/Teams.h"
@@ -56,7 +57,8 @@ Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply
     played->match = matches::play(sideOf(*clubs[0], *decks[0]), sideOf(*clubs[1], *decks[1]), fixture.kind, uint64_t(++world->last_uid));
     played->replay = New<MatchExecResponseBase>();
     played->replay->viewer_side = own + 1;
-    played->replay->header = played->match.header;
+    auto header = played->replay->header = played->match.header;
+    header->match_info = header->trophy_title = fixture.title;
     played->replay->work = played->match.work;
     auto result = played->result = resultOf(played->match, own);
     result->match_log_uid = world->last_uid;
@@ -73,8 +75,8 @@ Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply
     return *played;
 }
 
-void report(World& world, wire::Record& result) {
-    if (!world.played) refuse("MATCH_LEAGUE_RESULT_NOT_FOUND", "試合結果が見つかりません。");
+void report(World& world, int category, wire::Record& result) {
+    if (!world.played || world.played->category != category) refuse("MATCH_LEAGUE_RESULT_NOT_FOUND", "試合結果が見つかりません。");
     world.played->result->resource = world.resource();
     copySameFields(*world.played->result, result);
 }

@@ -10,6 +10,7 @@ namespace sandbox {
 struct Fixture {
     Ref<Account> rival;
     int category;
+    String title;
     bool isOwnHome = true;
     matches::Kind kind = matches::Kind::League;
 };
@@ -29,7 +30,7 @@ void announce(World& world, const Fixture& fixture, wire::Record& menu);
 // Plays it, tells where it is filed, and keeps what it left behind for the calls that follow.
 Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply);
 
-// Fills what this reply has of the fields that all results share.
-void report(World& world, wire::Record& result);
+// Fills what this reply has of the fields that all results share; refuses when the last match was another one.
+void report(World& world, int category, wire::Record& result);
 
 }  // namespace sandbox

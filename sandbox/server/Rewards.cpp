@@ -47,7 +47,7 @@ static Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail&
 
 void rewardLeague(World& world, Played& played) {
     auto& master = world.master();
-    auto& league = **master.c4->MatchLeague.find([&](auto& row) { return row->league_id == world->club->league_id; });
+    auto& league = leagueOf(*world, master);
     for (auto& score : played.match.scores[played.own])
         played.result->player_exp_list.add(train(master, playerIn(world, played, score->pos_idx - 1), league.gain_player_exp));
 

@@ -7,6 +7,10 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
+const Common::SSvMatchLeagueBase& leagueOf(const Account& account, const Master& master) {
+    return **master.c4->MatchLeague.find([&](auto& row) { return row->league_id == account.club->league_id; });
+}
+
 Array<Ref<SSvLeagueTeamRanking>> tableOf(const Account& account) {
     return account.league.map([](auto& club) { return club->standing; }).sorted([](auto& a, auto& b) { return a->rank < b->rank; });
 }

@@ -1,14 +1,11 @@
 #include "match/MatchConnection.h"
 
-#include "api/Common.h"
-#include "api/Club.h"
 #include "api/GameDef.h"
-#include "api/League.h"
 #include "api/Match.h"
 #include "api/MatchTeam.h"
 #include "api/Replay.h"
+#include "framework/ab/Manager.h"
 #include "match/ResultMatchCalculator.h"
-#include "sandbox/matches/Match.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 
@@ -33,7 +30,6 @@ Ref<typename Request::Response> send(A... fields) {
 void begin() {
     boot();
     logIn();
-    HistoryDataLoader::SetLogicTables(sandbox::matches::logicTables());
 }
 
 Ref<MatchLeagueMatchExecResponse> playMatch() { return send<MatchLeagueMatchExecRequest>(1, 0, 0); }
@@ -58,6 +54,8 @@ TEST(MatchConnection, bringsTheReplayOfALeagueMatchWhoseResultItShows) {
     ASSERT_EQ(heard(), "0 replay ");
     EXPECT_EQ(lastSent(), "MatchGetAnim.do category=1 exec_type=3 match_log_uid=" + std::to_string(filed->match_log_uid));
 
+    RORUR::Ab::Manager::LoadInitializeData(false, false, {}, {});
+    settle();
     auto calculator = New<ResultMatchCalculator>();
     auto work = New<SMpMatchWork>();
     work->history = MatchConnection::GetHistoryFromCache();
@@ -68,6 +66,7 @@ TEST(MatchConnection, bringsTheReplayOfALeagueMatchWhoseResultItShows) {
     auto result = send<MatchLeagueMatchResultRequest>(menu->league_year, menu->league_sche_idx);
     EXPECT_EQ(calculator->GetNonPkScores()[0], result->team_stats_home->goal);
     EXPECT_EQ(calculator->GetNonPkScores()[1], result->team_stats_away->goal);
+    EXPECT_TRUE(HistoryDataLoader::PlaysetDataTbl(0)) << "the tables come from the host of the content";
     EXPECT_EQ(calculator->GetTeamData(MTC_TEAM_SIDE_HOME)->team_name, result->team_info_home->name);
 }
 

@@ -12,6 +12,7 @@ using namespace Palvo::HttpRequest::Follow;
 namespace sandbox {
 
 constexpr int kMostFollowed = 50;
+constexpr const char* kMatchName = "フレンドマッチ";
 
 static SSvFollowUser& friendOf(World& world, const String& code) {
     auto* user = world->friends.find([&](auto& u) { return u->friend_code == code.upper(); });
@@ -57,13 +58,13 @@ static void answer(World& world, const FollowRemoveRequest& request, FollowRemov
 
 static Fixture friendly(World& world) {
     auto& user = friendOf(world, world->friend_to_play);
-    return {newRival(world.master(), user.team_name, user.emblem_id, user.team_grade), GameDef::MATCH_CATEGORY_FOLLOW};
+    return {newRival(world.master(), user.team_name, user.emblem_id, user.team_grade), GameDef::MATCH_CATEGORY_FOLLOW, kMatchName};
 }
 
 static void answer(World& world, const FollowMatchMenuRequest& request, FollowMatchMenuResponse& reply) {
     world->friend_to_play = request.code;
     announce(world, friendly(world), reply);
-    reply.match_name = "フレンドマッチ";
+    reply.match_name = kMatchName;
 }
 
 static void answer(World& world, const FollowMatchExecRequest& request, FollowMatchExecResponse& reply) {
@@ -71,8 +72,8 @@ static void answer(World& world, const FollowMatchExecRequest& request, FollowMa
 }
 
 static void answer(World& world, const FollowMatchResultRequest&, FollowMatchResultResponse& reply) {
-    report(world, reply);
-    reply.match_name = "フレンドマッチ";
+    report(world, GameDef::MATCH_CATEGORY_FOLLOW, reply);
+    reply.match_name = kMatchName;
 }
 
 static void answer(World& world, const FollowOpponentTeamInfoRequest&, FollowOpponentTeamInfoResponse& reply) {

@@ -19,7 +19,8 @@ static Fixture leagueMatch(World& world, const Round& round) {
     if (round.empty()) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週はリーグ戦がありません。");
     auto& other = *world->league[round[0]->team_idx_h + round[0]->team_idx_a];
     auto rival = newRival(world.master(), other.standing->team_name, other.standing->emblem_country_id, other.grade);
-    return {rival, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, round[0]->team_idx_h == 0};
+    rival->club->league_rank = other.standing->rank;
+    return {rival, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, leagueOf(*world, world.master()).name, round[0]->team_idx_h == 0};
 }
 
 static void tellRank(World& world, int place, SSvMatchTeam& team) {
@@ -64,7 +65,9 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
     result.win_championship = roundOf(*world).empty() && world->club->league_rank == 1;
 }
 
-static void answer(World& world, const MatchLeagueMatchResultRequest&, MatchLeagueMatchResultResponse& reply) { report(world, reply); }
+static void answer(World& world, const MatchLeagueMatchResultRequest&, MatchLeagueMatchResultResponse& reply) {
+    report(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, reply);
+}
 
 // ---- All competitions
 
