@@ -44,34 +44,38 @@ static Ref<MatchLeagueMatchResultResponse> resultOf(const matches::Match& match,
     return result;
 }
 
+static Ref<MatchExecResponseBase> replayOf(const matches::Match& match, int own, const String& title) {
+    auto replay = New<MatchExecResponseBase>();
+    replay->viewer_side = own + 1;
+    replay->header = match.header;
+    replay->header->match_info = replay->header->trophy_title = title;
+    replay->work = match.work;
+    return replay;
+}
+
 Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply) {
     int own = !fixture.isOwnHome;
     const Account* clubs[] = {fixture.rival.get(), fixture.rival.get()};
     clubs[own] = &*world;
     Ref<SSvTeamDeckData> decks[] = {fixture.rival->decks[0], fixture.rival->decks[0]};
     decks[own] = deckOf(*world, deck);
+    MatchLeagueMatchExecResponse filed;
+    filed.match_category = fixture.category;
+    filed.match_log_uid = ++world->last_uid;
+    copySameFields(filed, reply);
 
     auto played = world.played = New<Played>();
     played->category = fixture.category;
     played->own = own;
-    played->match = matches::play(sideOf(*clubs[0], *decks[0]), sideOf(*clubs[1], *decks[1]), fixture.kind, uint64_t(++world->last_uid));
-    played->replay = New<MatchExecResponseBase>();
-    played->replay->viewer_side = own + 1;
-    auto header = played->replay->header = played->match.header;
-    header->match_info = header->trophy_title = fixture.title;
-    played->replay->work = played->match.work;
+    played->match = matches::play(sideOf(*clubs[0], *decks[0]), sideOf(*clubs[1], *decks[1]), fixture.kind, uint64_t(filed.match_log_uid));
+    played->replay = replayOf(played->match, own, fixture.title);
     auto result = played->result = resultOf(played->match, own);
-    result->match_log_uid = world->last_uid;
+    result->match_log_uid = filed.match_log_uid;
     result->team_info_home = teamOf(*clubs[0], *decks[0]);
     result->team_info_away = teamOf(*clubs[1], *decks[1]);
     result->drama_appear_phase_list = Array<int>(0);
     result->drama_play_phase_list = world->drama_play_phases;
     showSquad(*world, deck, *result);
-
-    MatchLeagueMatchExecResponse filed;
-    filed.match_category = fixture.category;
-    filed.match_log_uid = world->last_uid;
-    copySameFields(filed, reply);
     return *played;
 }
 
