@@ -84,6 +84,8 @@ public:
     static bool IsEnableBackKey();
     void SetBackKeyType(BackKeyType type) { mBackKeyType = type; }
     void Back2PreviousScene();                    // what a back button does
+    // The user leaves by a facility of the header: `change` goes there, now or once he has answered.
+    virtual void OnBeforeChangeScene(const Callback<>& change) { change(); }
 
     // What the screen was opened with to which going back leads, if it is a B.
     template <class B>
@@ -92,7 +94,6 @@ public:
 protected:
     virtual bool OnPhysicalBackKeyPressed(BackKeyType) { return false; }
     virtual void OnBack2PreviousScene();
-    virtual void OnBeforeChangeScene(Callback<> change) { change(); }
     virtual void _OnStartScene() {}
     virtual DaskExtensions::ViewBase* mainView() const { return nullptr; }
 
