@@ -193,6 +193,8 @@ void SoundSource::OnFrame() {
     mStatus = Status::PlayEnd;
 }
 
+void SoundSource::OnPause(bool paused) { Speaker::Pause(paused); }
+
 void SoundSource::apply() {
     if (!mVoice) return;
     float all = 0;

@@ -179,8 +179,7 @@ void Manager::RemoveCaches() {
 
 Loader* Manager::GetLoader() {
     for (auto& loader : loaderList) if (loader && !loader->IsBusy()) return loader.get();
-    Manager& self = *Instance();
-    Loader* made = Loader::Create(&self.node(), self.downloadTimeout, self.downloadRetryNum, self.downloadParallelNum);
+    Loader* made = Loader::Create(Node::KeptRoot(), downloadTimeout, downloadRetryNum, downloadParallelNum);
     made->onFinished = [] { if (IsDone()) onLoadFinished(); };
     made->onError = bind(made, [made](String path, Ref<Data> data, Exception error) {
         made->Exit();
