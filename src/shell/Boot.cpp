@@ -21,6 +21,7 @@
 #include "shell/PellaPass.h"
 #include "shell/iap/Manager.h"
 #include "shell/scene/Transition.h"
+#include "ui/TouchEffect.h"
 
 namespace Palvo {
 
@@ -36,14 +37,25 @@ void ApplyScreenResolution() {
     engine::Window::SetResolution(int(float(options.InitialWidth) * scale), int(height * scale));
 }
 
+void ApplyVolumes() {
+    Option::Manager& options = *Option::Manager::Instance();
+    RORUR::Sound::BGM::Player::SetVolume(options.RateBGM());
+    RORUR::Sound::SE::Player::SetVolume(options.RateSE());
+    SoundSource::SetCategoryVolume("AUDIENCE", options.RateCheer());
+}
+
 static void startSound() {
     using namespace RORUR::Sound;
-    Option::Manager& options = *Option::Manager::Instance();
     SE::Player::Initialize(Node::KeptRoot(), kSoundChannels);
     SE::Player::AddCueSheet("se_sys", true);
-    SE::Player::SetVolume(options.RateSE());
     BGM::Player::Initialize(Node::KeptRoot(), false, 8, false);
-    BGM::Player::SetVolume(options.RateBGM());
+}
+
+void ApplyOptions() {
+    Option::Manager& options = *Option::Manager::Instance();
+    Clock::SetTargetFrameRate(options.FrameRateSim());
+    ApplyScreenResolution();
+    ApplyVolumes();
 }
 
 void Boot(const String& firstScene) {
@@ -69,13 +81,13 @@ void Boot(const String& firstScene) {
     Node* root = Node::Create("UI", Node::KeptRoot());
     root->Fill();
     RORUR::Ui::Manager::Initialize(root);
+    TouchEffect::Create();
     startSound();
     Input::SetMultiTouch(false);
     Option::Manager& options = *Option::Manager::Instance();
     options.InitialWidth = int(engine::Window::nativeSize().x);
     options.InitialHeight = int(engine::Window::nativeSize().y);
-    Clock::SetTargetFrameRate(options.FrameRateSim());
-    ApplyScreenResolution();
+    ApplyOptions();
 
     RORUR::Scene::Manager::Initialize("Palvo.Scenes", Node::Create("Transition", Node::KeptRoot())->AddComponent<Transition::Manager>());
     RORUR::Scene::Manager::BootScene(firstScene);
