@@ -46,7 +46,9 @@ public:
             Array<String> cells = line.split("\t");
             if (cells.size() < 5) continue;
             auto sound = Sound(cells[4]);
-            if (sound) sheet->cues.push_back({int(Format::toWhole(cells[0]).value_or(-1)), cells[1], cells[2], Format::toReal(cells[3]).value_or(0), sound});
+            if (sound)
+                sheet->cues.push_back(
+                    {int(Format::toWhole(cells[0]).value_or(-1)), cells[1], cells[2], Format::toReal(cells[3]).value_or(0), sound});
         }
         return sheet;
     }

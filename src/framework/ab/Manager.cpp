@@ -108,7 +108,8 @@ String Manager::AssetPath() {
 }
 
 String Manager::StreamedAssetsPath(Define::Language language) {
-    return files::contentFolder() + "/streaming/contents/" + kPlatform + "/" + Define::STREAMING_ASSETS_VERSION + "/" + kLanguages[int(language) + 1] + "/";
+    return files::contentFolder() + "/streaming/contents/" + kPlatform + "/" + Define::STREAMING_ASSETS_VERSION + "/" +
+           kLanguages[int(language) + 1] + "/";
 }
 
 String Manager::DownloadUrl(Define::Language language) {
