@@ -16,15 +16,6 @@ namespace {
 
 constexpr const char* kEmblem = "emblem00.png";
 
-// The manager as a login leaves it, and the list of the local host.
-void begin(bool readList = true) {
-    if (!Manager::Instance()) Node::Create("managers")->AddComponent<Manager>();
-    std::string version = files::read(files::contentFolder() + "/host/ab_list.txt").value_or("").substr(0, 8);
-    Manager::Initialize(server().root() + "assets/", version, Define::Language::en);
-    if (readList) Manager::LoadInitializeData(true, false, {}, {});
-    settle();
-}
-
 Ref<Data> entry(const char* name, const char* dependencies = nullptr) {
     auto data = New<Data>();
     data->name = name;
@@ -39,7 +30,7 @@ std::string pathOf(const Ref<Data>& data) { return std::string(data->StorageFull
 }  // namespace
 
 TEST(Bundles, comeFromTheHostAndStayHere) {
-    begin();
+    openBundles();
     Ref<Data> emblem = Manager::GetData(kEmblem);
     ASSERT_TRUE(emblem);
     EXPECT_FALSE(Manager::Exists(emblem));
@@ -61,14 +52,14 @@ TEST(Bundles, comeFromTheHostAndStayHere) {
     EXPECT_EQ(emblem->state, State::Exists);
     Manager::Clear();
     server().next(kEmblem, "error");
-    begin();
+    openBundles();
     Manager::Load(Manager::GetData(kEmblem));
     settle();
     EXPECT_TRUE(Manager::LoadAsset<Texture>(kEmblem));
 }
 
 TEST(Bundles, areFetchedAgainAfterTroubleAndNeverKeptInPart) {
-    begin();
+    openBundles();
     for (const char* fault : {"cut", "page", "error", "dead"}) {
         Ref<Data> emblem = Manager::GetData(kEmblem);
         Manager::RemoveCacheFile(emblem);
@@ -93,7 +84,7 @@ TEST(Bundles, areFetchedAgainAfterTroubleAndNeverKeptInPart) {
 }
 
 TEST(Bundles, areGivenUpWhenNothingComesForSomeSeconds) {
-    begin();
+    openBundles();
     Ref<Data> emblem = Manager::GetData(kEmblem);
     server().next(kEmblem, "stall");
     Manager::Download(emblem);
@@ -116,7 +107,7 @@ TEST(Bundles, areGivenUpWhenNothingComesForSomeSeconds) {
 }
 
 TEST(Bundles, loadAndUnloadWithWhatTheyNeed) {
-    begin(false);
+    openBundles(false);
     Ref<Data> b = entry("b"), c = entry("c"), a = entry("a", "b,c,b");
     for (auto& data : {a, b, c}) files::write(pathOf(data), engine::Bundle::pack({{data->name, engine::AssetKind::Data, "x"}}));
     int called = 0;
@@ -138,7 +129,7 @@ TEST(Bundles, loadAndUnloadWithWhatTheyNeed) {
 }
 
 TEST(Bundles, areListedWithCare) {
-    begin(false);
+    openBundles(false);
     auto list = New<Initializer>();
     std::string version(Manager::DataVersion());
     const char* rows =
