@@ -37,14 +37,25 @@ void ApplyScreenResolution() {
     engine::Window::SetResolution(int(float(options.InitialWidth) * scale), int(height * scale));
 }
 
+void ApplyVolumes() {
+    Option::Manager& options = *Option::Manager::Instance();
+    RORUR::Sound::BGM::Player::SetVolume(options.RateBGM());
+    RORUR::Sound::SE::Player::SetVolume(options.RateSE());
+    SoundSource::SetCategoryVolume("AUDIENCE", options.RateCheer());
+}
+
 static void startSound() {
     using namespace RORUR::Sound;
-    Option::Manager& options = *Option::Manager::Instance();
     SE::Player::Initialize(Node::KeptRoot(), kSoundChannels);
     SE::Player::AddCueSheet("se_sys", true);
-    SE::Player::SetVolume(options.RateSE());
     BGM::Player::Initialize(Node::KeptRoot(), false, 8, false);
-    BGM::Player::SetVolume(options.RateBGM());
+}
+
+void ApplyOptions() {
+    Option::Manager& options = *Option::Manager::Instance();
+    Clock::SetTargetFrameRate(options.FrameRateSim());
+    ApplyScreenResolution();
+    ApplyVolumes();
 }
 
 void Boot(const String& firstScene) {
@@ -76,8 +87,7 @@ void Boot(const String& firstScene) {
     Option::Manager& options = *Option::Manager::Instance();
     options.InitialWidth = int(engine::Window::nativeSize().x);
     options.InitialHeight = int(engine::Window::nativeSize().y);
-    Clock::SetTargetFrameRate(options.FrameRateSim());
-    ApplyScreenResolution();
+    ApplyOptions();
 
     RORUR::Scene::Manager::Initialize("Palvo.Scenes", Node::Create("Transition", Node::KeptRoot())->AddComponent<Transition::Manager>());
     RORUR::Scene::Manager::BootScene(firstScene);

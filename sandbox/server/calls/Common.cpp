@@ -21,6 +21,7 @@ static void answer(World& world, const AccountDeleteEntryRequest&, AccountDelete
 }
 
 static void answer(World&, const CheckSignInWithAppleRequest&, CheckSignInWithAppleResponse&) {}
+static void answer(World&, const AccountTransferLanguageSetRequest&, AccountTransferLanguageSetResponse&) {}
 
 static void answer(World& world, const LoginAppRequest&, LoginAppResponse& reply) {
     world->deleted_at = 0;
