@@ -162,7 +162,7 @@ TEST(Bundles, areListedWithCare) {
 }
 
 TEST(Bundles, lieInABankForAllWhoShowThem) {
-    begin();
+    openBundles();
     Node::Create("bank")->AddComponent<ProxyManager>()->unloadDataNum = 1;
     ProxyManager::Instance()->unloadExecDataNum = 1;
     std::string shown;
@@ -191,7 +191,7 @@ TEST(Bundles, lieInABankForAllWhoShowThem) {
 }
 
 TEST(Bundles, tellWhatIsLeftToDownload) {
-    begin(false);
+    openBundles(false);
     Ref<Data> c = entry("c"), a = entry("a", "c"), b = entry("b", "c"), here = entry("here");
     for (auto& data : {a, b, c, here}) data->size = 10;
     files::write(pathOf(here), "1234567890");

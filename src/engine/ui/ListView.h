@@ -2,16 +2,11 @@
 
 #include "engine/Vec3Lerp.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/ListPlace.h"
 #include "engine/ui/ScrollRect.h"
 
 class GroupAlpha;
 class Label;
-
-// Where somebody has left a list. A builder keeps it, so the screen goes on there when it is come back to.
-struct ListPlace : Object {
-    float position = 0;                             // 0 the start, 1 the end
-    int item = -1;                                  // that it was left for
-};
 
 // Any number of items in as many rows as can be seen. Rows that leave on one side come back on the other.
 class ListView : public engine::Visual {
@@ -99,7 +94,6 @@ private:
     void fillSeen();
 
     void move();
-    void settle(float target);
     int nearest() const;
     void unwind();
     void goOn();
