@@ -36,8 +36,8 @@ public:
 
     void ScrollTo(int index);                       // at once, and as near to the start of the window as it gets
     void LerpToIndex(int index);
-    void LerpForward() { LerpToIndex(mFocus + 1); }
-    void LerpBackward() { LerpToIndex(mFocus - 1); }
+    void LerpForward() { LerpToIndex(standsAt() + columns); }
+    void LerpBackward() { LerpToIndex(standsAt() - columns); }
     int currIdx() const;                            // of the item that it stands at or glides to
     bool IsScroll() const;                          // by a finger, or on its way to an item
     float normalizedPosition() const;               // 0 the start, 1 the end
@@ -77,7 +77,7 @@ private:
     int itemAt(int cell) const;                     // or -1
     float window() const;                           // its length
     float size() const;                             // of an item, in the direction of the list
-    float pitch() const { return size() + spacing; }
+    float pitch() const { return std::max(size() + spacing, 1.0f); }
     float lead() const;                             // before the first item
     float extent() const;                           // as far as it can be moved
     int lastStop() const;                           // the first item that lies at the start when it is moved so far
@@ -95,6 +95,7 @@ private:
 
     void move();
     int nearest() const;
+    int standsAt() const;
     void unwind();
     void goOn();
 
