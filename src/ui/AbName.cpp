@@ -34,7 +34,9 @@ namespace Icon {
 
 static constexpr const char* kUsualItem = "item_ic_00.png";
 
-static String item(const char* form, int id) { return form ? GetAbNameOrDefault(Format::text(form, id), kUsualItem) : String(kUsualItem); }
+static String item(const char* form, int id) {
+    return form ? GetAbNameOrDefault(Format::text(form, id), kUsualItem) : String(kUsualItem);
+}
 
 #define ICON(Name, form, usual) \
     String Name(int id) { return GetAbNameOrDefault(Format::text(form, id), usual); }
