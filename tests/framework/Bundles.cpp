@@ -3,6 +3,7 @@
 #include "framework/ab/Initializer.h"
 #include "framework/ab/Loader.h"
 #include "framework/ab/Manager.h"
+#include "framework/ab/ProxyManager.h"
 #include "tests/Hand.h"
 #include "tests/Server.h"
 
@@ -167,4 +168,45 @@ TEST(Bundles, areListedWithCare) {
     list->Parse(version + "\nplain\nsound.cue\t1\tRaw\t\t\t13\t0B0\n", false);
     EXPECT_EQ(Manager::GetData("plain")->state, State::Exists);
     EXPECT_EQ(Manager::GetData("sound.cue")->state, State::Unknown);
+}
+
+TEST(Bundles, lieInABankForAllWhoShowThem) {
+    begin();
+    Node::Create("bank")->AddComponent<ProxyManager>()->unloadDataNum = 1;
+    ProxyManager::Instance()->unloadExecDataNum = 1;
+    std::string shown;
+    auto proxy = [&](const char* name) {
+        auto* made = Node::Create(name)->AddComponent<LoadProxy>();
+        made->onLoaded = unbound([&shown, name](Ref<Texture> picture) { shown += name + std::to_string(picture->width()) + " "; });
+        return made;
+    };
+    LoadProxy *a = proxy("a"), *b = proxy("b"), *c = proxy("c");
+    c->node().SetActive(false);
+    for (auto* one : {a, b, c}) ProxyManager::Load(kEmblem, one);
+    settle();
+    EXPECT_EQ(shown, "b200 a200 ");
+    c->node().SetActive(true);
+    settle(2);
+    EXPECT_EQ(shown, "b200 a200 c200 ");
+
+    Ref<Data> emblem = Manager::GetData(kEmblem);
+    EXPECT_EQ(emblem->refcount, 1);
+    ProxyManager::Load("item_ic_00.png", a);         // of the bundles only the latest stays
+    settle();
+    EXPECT_EQ(emblem->refcount, 0);
+    server().next(kEmblem, "error");
+    ProxyManager::Load(kEmblem, a);
+    EXPECT_EQ(shown, "b200 a200 c200 a160 a200 ");
+}
+
+TEST(Bundles, tellWhatIsLeftToDownload) {
+    begin(false);
+    Ref<Data> c = entry("c"), a = entry("a", "c"), b = entry("b", "c"), here = entry("here");
+    for (auto& data : {a, b, c, here}) data->size = 10;
+    files::write(pathOf(here), "1234567890");
+    DownloadInfo info = GetDownloadInfo({a, nullptr, b, here});
+    EXPECT_EQ(info.totalSize, 30);
+    EXPECT_EQ(info.datas.size(), 2);
+    EXPECT_EQ(info.totalDatas[1], c);
+    EXPECT_EQ(GetDownloadedFileSize({a, b, here}), 10);
 }
