@@ -57,6 +57,8 @@ TEST(Account, MovesByIdAndPassword) {
     press("mPositiveBtnPI");
     EXPECT_EQ(Manager::Account(), account);
     EXPECT_FALSE(Prefs::HasKey("PASSWORD_COUNT"));
+    press("OK");
+    EXPECT_EQ(current(), "Title");
 }
 
 TEST(Account, MovesByALoginWithAnotherService) {

@@ -2,8 +2,8 @@
 
 #include "engine/Prefs.h"
 #include "framework/ConstUrl.h"
-#include "framework/scene/Manager.h"
 #include "model/Context.h"
+#include "model/open/Start.h"
 #include "shell/Header.h"
 #include "shell/login/Apple.h"
 #include "shell/scene/Base.h"
@@ -28,7 +28,7 @@ void TakeOver(const Ref<RORUR::Login::AccountTransfer>& proof, const char* messa
         Prefs::DeleteKey(kPasswordLength);
         Scene::Base::QuickDialog(T(message), [] {
             Header::instance().Hide();
-            RORUR::Scene::Manager::ChangeSceneNoReturn("Title");
+            New<Title::Builder>()->ChangeSceneNoReturn();
         });
     }));
 }

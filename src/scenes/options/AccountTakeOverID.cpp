@@ -4,6 +4,7 @@
 #include "framework/Localize.h"
 #include "scenes/options/Account.h"
 #include "shell/scene/Screen.h"
+#include "ui/AbName.h"
 
 namespace Palvo::Scenes::AccountTakeOverID {
 namespace {
@@ -22,6 +23,8 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
+    void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
+
     void Show() override {
         mView->mPassInputField->password = true;
         mView->mPositiveBtnPI->onClick = bind(this, &Scene::Send);

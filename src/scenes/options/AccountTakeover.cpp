@@ -2,6 +2,7 @@
 
 #include "scenes/options/Account.h"
 #include "shell/scene/Screen.h"
+#include "ui/AbName.h"
 
 namespace Palvo::Scenes::AccountTakeover {
 namespace {
@@ -18,6 +19,8 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
+    void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
+
     void Show() override {
         ShowLogins(*mView->mFacebookBtn, *mView->mSignInWithAppleBtn);
         mView->mIdBtn->onClick = opens<AccountTakeOverID::Builder>();
