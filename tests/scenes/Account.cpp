@@ -66,6 +66,8 @@ TEST(Account, MovesByALoginWithAnotherService) {
     logIn();
     Phone phone;
     openSetting();
+    press("mIdCopyButton");
+    EXPECT_EQ(phone.taken(), std::string("copy=" + Manager::TransferId() + " "));
     press("mFbButton");
     phone.login({.error = "left"});
     settle();

@@ -38,7 +38,8 @@ TEST(OptionMenus, OpenPagesOfTheGameAndOfTheWeb) {
     open(New<OptionTop::Builder>());
     EXPECT_FALSE(usable("mNotificationSetBtnPi"));
     press("mGdprBtnPi");
-    EXPECT_EQ(phone.taken(), std::string("open=https://help.example/hc/en-us/requests/new?ticket_form_id=12&guid=" + RORUR::Login::Manager::Account() + "&adid= "));
+    String form = "https://help.example/hc/en-us/requests/new?ticket_form_id=12&guid=" + RORUR::Login::Manager::Account() + "&adid=";
+    EXPECT_EQ(phone.taken(), std::string("open=" + form + " "));
 
     Palvo::Context::mGDPRTermsOfUseURL = "GDPR/en/TermsofUse.htm";
     Palvo::Context::mGDPRPrivacyPolicyURL = "../../etc/passwd";

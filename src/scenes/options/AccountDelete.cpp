@@ -36,7 +36,8 @@ class Scene : public Screen<Builder, View> {
         mView->mCheckTgl->onValueChanged = bind(this, [this](bool agreed) { mView->mOkBtnPi->SetInteractable(agreed); });
         mView->mOkBtnPi->SetInteractable(false);
         mView->mOkBtnPi->onClick = bind(this, [this] {
-            QuickDialog2Btn(T("option_account_setting_delete_confirm"), T("option_account_setting_delete"), T("common_cancel"), bind(this, &Scene::Delete));
+            QuickDialog2Btn(T("option_account_setting_delete_confirm"), T("option_account_setting_delete"), T("common_cancel"),
+                            bind(this, &Scene::Delete));
         });
         mView->mCanselBtnPi->onClick = bind(this, &Scene::Close);
         mView->mContactBtnPi->onClick = [] { Webview::Show(Palvo::Base::ConstUrl::s_DELETE_SUPPORT_URL); };

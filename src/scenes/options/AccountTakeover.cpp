@@ -25,7 +25,9 @@ class Scene : public Screen<Builder, View> {
         ShowLogins(*mView->mFacebookBtn, *mView->mSignInWithAppleBtn);
         mView->mIdBtn->onClick = opens<AccountTakeOverID::Builder>();
         mView->mFacebookBtn->onClick = [] { TakeOver(AccountTransferExecFacebook(), "option_account_takeover_fb_success"); };
-        mView->mSignInWithAppleBtn->onClick = [] { TakeOver(AccountTransferExecSignInWithApple(), "option_account_takeover_siwa_success"); };
+        mView->mSignInWithAppleBtn->onClick = [] {
+            TakeOver(AccountTransferExecSignInWithApple(), "option_account_takeover_siwa_success");
+        };
     }
 };
 
