@@ -6,7 +6,6 @@
 #include "model/open/Start.h"
 #include "shell/Header.h"
 #include "shell/login/Apple.h"
-#include "shell/scene/Base.h"
 
 namespace Palvo::Scenes {
 
@@ -22,8 +21,8 @@ bool ShowLogins(Button& facebook, Button& apple) {
     return hasFacebook || hasApple;
 }
 
-void TakeOver(const Ref<RORUR::Login::AccountTransfer>& proof, const char* message) {
-    RORUR::Login::Manager::RequestAccountTransferAsync(proof, unbound([message](Ref<RORUR::Http::Response>, int code, String) {
+void TakeOver(Palvo::Scene::Base& screen, const Ref<RORUR::Login::AccountTransfer>& proof, const char* message) {
+    RORUR::Login::Manager::RequestAccountTransferAsync(proof, bind(&screen, [message](Ref<RORUR::Http::Response>, int code, String) {
         if (code != 0) return;
         Prefs::DeleteKey(kPasswordLength);
         Scene::Base::QuickDialog(T(message), [] {

@@ -27,16 +27,16 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mPassInputField->password = true;
-        mView->mPositiveBtnPI->onClick = bind(this, &Scene::Send);
+        mView->mPositiveBtnPI->onClick = bind(this, &Scene::Transfer);
     }
 
     // The server answers in the language of whoever takes the account over.
-    void Send() {
+    void Transfer() {
         String id = mView->mIdInputField->text(), password = mView->mPassInputField->text();
         if (id.empty()) return QuickDialog(T("option_account_takeover_id_id_notinput"));
         if (password.empty()) return QuickDialog(T("option_account_takeover_id_pass_notinput"));
-        Base::Send(AccountTransferLanguageSetRequest::Create(id, Palvo::Base::Localize::Manager::Language()), [id, password] {
-            TakeOver(RORUR::Login::AccountTransferExecPassword(id, password), "option_account_takeover_id_success");
+        Send(AccountTransferLanguageSetRequest::Create(id, Palvo::Base::Localize::Manager::Language()), [this, id, password] {
+            TakeOver(*this, RORUR::Login::AccountTransferExecPassword(id, password), "option_account_takeover_id_success");
         });
     }
 };

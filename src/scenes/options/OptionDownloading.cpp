@@ -67,6 +67,8 @@ class Scene : public Screen<Builder, View> {
 
     void End(const char* message, const Callback<>& after) {
         if (!mReadFailed && !mWriteFailed) mView->SetGauge(100, 0);
+        SetBackKeyType(Disable);
+        mView->mBtnCancelPi->SetInteractable(false);
         QuickDialog(T(message), bind(this, [this, after] { CloseWith({}, after); }));
     }
 

@@ -6,7 +6,6 @@
 #include "shell/Boot.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace Palvo::Scenes::OptionSound {
 namespace {
