@@ -1,5 +1,6 @@
 #include "tests/Hand.h"
 
+#include "api/http/Download.h"
 #include "api/http/Manager.h"
 #include "common/ThreadPool.h"
 #include "engine/Window.h"
@@ -20,7 +21,7 @@ constexpr int kPatience = 300;       // frames
 // What the server or a worker does takes none of the game's time.
 bool isWorkedAt() {
     auto sent = [](auto& request) { return request->phase() == RORUR::Http::Request::ReqWait; };
-    return RORUR::Http::Manager::Requests().find(sent) || !RORUR::Thread::ThreadPool::IsProcessDone();
+    return RORUR::Http::Manager::Requests().find(sent) || !RORUR::Thread::ThreadPool::IsProcessDone() || RORUR::Http::Download::Count();
 }
 
 void frame() {
@@ -56,6 +57,13 @@ void press(std::string_view what, int row) {
         return settle();
     }
     ADD_FAILURE() << "can't press " << what << " " << row << ": " << trouble << "\non the screen: " << Probe::seen();
+}
+
+void type(std::string_view what, std::string_view text) {
+    press(what);
+    for (size_t i = shown(what).size(); i--;) Input::key(Key::Erase);
+    Input::type(text);
+    settle(1);
 }
 
 std::string shown(std::string_view what, int row) {

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "engine/Loop.h"
 #include "engine/device/Services.h"
 
 #include <string>
 
 // A phone with all services. It notes what it is asked to do, and answers as the test has it.
-struct Phone : engine::Device, engine::OutsideLogin, engine::GamesService {
+struct Phone : engine::Device, engine::OutsideLogin, engine::GamesService, engine::SocialNetwork, engine::PushService, engine::Counter, engine::Vibrator {
     Phone() { replace(this); }
     ~Phone() override { replace(nullptr); }
 
@@ -32,9 +33,38 @@ struct Phone : engine::Device, engine::OutsideLogin, engine::GamesService {
     void report(const String& id, double) override { note("report", id); }
     void show() override { note("show", ""); }
 
+    Callback<Answer> posted;
+    SocialNetwork* socialNetwork() override { return this; }
+    void logIn(const Callback<engine::OutsideUser>& answered) override { login = answered; }
+    void post(const engine::OutsideUser&, const String& text, const Array<String>& tags, const String& picture, const Callback<Answer>& answered) override {
+        note("post", String::join(",", {text, String::join(",", tags), picture}));
+        posted = answered;
+    }
+
+    PushService* push() override { return this; }
+    void requestDeviceToken(const String& node) override { engine::Loop::message(node, "OnDeviceTokenReceived", "token"); }
+    void registDevice(const String& token, const String&, const String&, const String& account) override { note("regist", token + "," + account); }
+
+    Counter* advertising() override { return this; }
+    Counter* analytics() override { return this; }
+    void start(const String&, const String&) override { note("start", ""); }
+    void count(const String& event, const Map<String, String>& values) override { note("count", event + String::join("", values.values())); }
+    String deviceId() override { return "phone"; }
+    void setUser(const String& id) override { note("user", id); }
+
+    bool isStrong = true;
+    Vibrator* vibrator() override { return this; }
+    bool hasStrengths() override { return isStrong; }
+    void vibrate(const Array<int64_t>& timings, const Array<int>& strengths, int) override { note("vibrate", numbers(timings) + "/" + numbers(strengths)); }
+    void cancel() override { note("cancel", ""); }
+
 private:
     bool note(std::string what, const String& with) {
         done += what + "=" + std::string(with) + " ";
         return true;
+    }
+    template <class T>
+    static String numbers(const Array<T>& all) {
+        return String::join(",", all.map([](T number) { return String(std::to_string(number)); }));
     }
 };

@@ -1,23 +1,32 @@
-// content PART FOLDER: makes a part of the content and puts it there.
+// content texts|bundles FOLDER: makes a part of the content, in the folder of all of it.
 #include "engine/Log.h"
 #include "engine/T.h"
 #include "sandbox/content/Content.h"
 
 #include <cstdio>
 
-static constexpr struct {
-    std::string_view name;
-    void (*make)(const std::string& folder);
-} kParts[] = {
-    {"texts", content::makeTexts},
-};
+using namespace content;
+
+static bool make(std::string_view part, const std::string& folder) {
+    if (part == "texts") {
+        makeTexts(folder + "/resources/Text");
+    } else if (part == "bundles") {
+        makeSystemSounds(folder + "/streaming");
+        makePictures(folder + "/host/assets");
+        makeSounds(folder + "/host/assets");
+        makeMatchLogic(folder + "/host/assets");
+        makeList(folder + "/host");
+    } else {
+        return false;
+    }
+    return true;
+}
 
 // The engine's labels would ask for texts; there are none here.
 String engine::textOf(const String& key, const Format::Argument*, int) { return key; }
 
 int main(int argc, char** argv) {
-    for (auto& part : kParts)
-        if (argc == 3 && part.name == argv[1]) return engine::guarded([&] { part.make(argv[2]); }) ? 0 : 1;
-    std::fputs("content PART FOLDER\n", stderr);
-    return 2;
+    bool made = false;
+    if (argc == 3) engine::guarded([&] { made = make(argv[1], argv[2]); });
+    return made ? 0 : 1;
 }

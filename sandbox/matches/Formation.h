@@ -10,7 +10,8 @@ public:
     struct Cell {
         int x, z;   // as on the tactics board: 21 columns, row 19 at the own goal
     };
-    explicit Formation(const Cell (&cells)[11] = k442);
+    Formation() : Formation(k442) {}
+    explicit Formation(const Cell (&cells)[11]);
 
     Vec3 attack(int slot, Vec3 ball) const;
     Vec3 defend(int slot, Vec3 ball) const;

@@ -30,6 +30,40 @@ Lineup lineupOf(const Side& side) {
     return lineup;
 }
 
+// The eleven's strengths, on average.
+Ref<SMpEvaluateGraph> chartOf(const Lineup& lineup) {
+    auto mean = [&](float Strength::*what) {
+        float sum = 0;
+        for (int i = 0; i < 11; ++i) sum += lineup.players[i].*what;
+        return int(sum / 11);
+    };
+    auto chart = New<SMpEvaluateGraph>();
+    chart->off = mean(&Strength::attack);
+    chart->def = mean(&Strength::defence);
+    chart->tec = mean(&Strength::technique);
+    chart->sta = mean(&Strength::stamina);
+    chart->pys = mean(&Strength::power);
+    chart->men = mean(&Strength::mental);
+    return chart;
+}
+
+Ref<SMpTeamInfo> teamOf(const Side& side, const Lineup& lineup) {
+    Ref<SMpTeamInfo> team = share(side.info);
+    if (!team->eval_graph) team->eval_graph = chartOf(lineup);
+    return team;
+}
+
+Ref<SMpMatchHeader> headerOf(const Side* const (&sides)[2], const Lineup (&lineups)[2], uint64_t seed) {
+    auto header = New<SMpMatchHeader>();
+    header->rand_seed = int64_t(seed);
+    header->stadium_id = 100;
+    header->trophy_mdl = 1;
+    header->team_home = teamOf(*sides[0], lineups[0]);
+    header->team_away = teamOf(*sides[1], lineups[1]);
+    header->audience_density = 80;
+    return header;
+}
+
 Array<Ref<SMpMatchGamePlan>> plansOf(const Play& play) {
     Array<Ref<SMpMatchGamePlan>> plans(0);
     for (const Change& change : play.changes) {
@@ -152,10 +186,11 @@ Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const s
     Lineup lineups[] = {lineupOf(home), lineupOf(away)};
     Play play(lineups[0], lineups[1], kind, seed);
     play.run();
+    const Side* const sides[2] = {&home, &away};
     Match match;
+    match.header = headerOf(sides, lineups, seed);
     auto work = match.work = New<SMpMatchWork>();
     work->history = historyOf(play.stage.steps);
-    const Side* const sides[2] = {&home, &away};
     work->f_combo = switchesOf(play, sides, Dice(seed));
     work->interval = intervalsOf(play);
     work->zevori = highlightsOf(play, highlights);

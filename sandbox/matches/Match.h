@@ -6,6 +6,7 @@
 struct MatchLogicTables;
 
 namespace Palvo::HttpRequest {
+struct SMpMatchHeader;
 struct SMpMatchWork;
 struct SMpTeamInfo;
 struct SSvMatchResultHistory;
@@ -26,16 +27,23 @@ struct Effect {
 };
 
 struct Side {
-    Ref<Palvo::HttpRequest::SMpTeamInfo> info;   // as the replay's header shows it, with up to 20 players
+    Ref<Palvo::HttpRequest::SMpTeamInfo> info;   // for the header, with up to 20 players; its radar chart may be missing
     std::vector<Strength> players;               // of its player_list, in the same order
     std::vector<GamePlan> plans;                 // by rising minute
     std::vector<Effect> effects;
 };
 
-// What the server keeps of a match: the replay's work, and what the result replies tell of the same match.
+struct Goal {
+    int team, scorer, assist;  // players by their places in the list, -1 for nobody
+};
+
+// What the server keeps of a match: its replay, and what the result replies tell of the same match. Stadium, crowd,
+// titles and trophy of the header are the usual ones, for the server to change.
 struct Match {
+    Ref<Palvo::HttpRequest::SMpMatchHeader> header;
     Ref<Palvo::HttpRequest::SMpMatchWork> work;
     int goals[2], shootOut[2];                   // home, away
+    std::vector<Goal> scorers;
     int lastPhase;                               // 1 to 4, or 5 after a shoot-out
     Array<Ref<Palvo::HttpRequest::SSvMatchResultHistory>> history;
     Ref<Palvo::HttpRequest::SSvMatchResultTeamStats> stats[2];

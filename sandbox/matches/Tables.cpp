@@ -1,4 +1,6 @@
+#include "engine/Format.h"
 #include "matchcore/LogicTables.h"
+#include "matchcore/Predicates.h"
 #include "sandbox/matches/Kicks.h"
 #include "sandbox/matches/Match.h"
 
@@ -38,6 +40,12 @@ KickTypeData kickRow(Kick kick) {
     return row;
 }
 
+// The clips of a scene are named after it: bk_1on_drb_001_01_blh is what its ball holder does.
+String stemOf(int file) {
+    if (IS_SCENEFILE_THROWIN(file)) return Format::text("rs_thi_thr_{0:D3}_01", file - 863);
+    return Format::text("bk_1on_drb_{0:D3}_{1:D2}", file / 20 + 1, file % 20 + 1);
+}
+
 }  // namespace
 
 MatchLogicTables logicTables() {
@@ -47,7 +55,7 @@ MatchLogicTables logicTables() {
     constexpr Offset self[2] = {{0, 0, 0}, {0, 0, 0}};
     for (int file = 0; file < PLAYSET_SCENE_FILE_ID_NUM; ++file) {
         Scene scene = sceneOf(file);
-        tables.sceneInfos.emplace_back();
+        tables.sceneInfos.emplace_back().stem = stemOf(file);
         tables.sceneMotions.push_back({window(scene, scene.ball), window(scene, self), window(scene, scene.rival)});
     }
     return tables;

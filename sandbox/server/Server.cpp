@@ -4,6 +4,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
+#include "sandbox/server/Assets.h"
 #include "sandbox/server/Calls.h"
 #include "sandbox/server/Gzip.h"
 #include "sandbox/server/Https.h"
@@ -18,6 +19,7 @@ namespace {
 using RORUR::Http::Call;
 using RORUR::Http::Connection;
 
+constexpr std::string_view kAssets = "assets/";
 constexpr size_t kWorthPacking = 16 << 10;
 constexpr double kSecondsBetweenSaves = 1;
 
@@ -31,6 +33,9 @@ const std::map<std::string, Outgoing, std::less<>> kFaults = {
     {"stall", {"", "", 200, Outgoing::Silence}},
     {"update", {R"({"res_code":-8,"msg":"新しいバージョンがあります。"})"}},
 };
+
+// "*" is any call.
+bool isMeant(std::string_view what, std::string_view path) { return what == path || (what == "*" && path.ends_with(".do")); }
 
 bool isKnown(const std::string& what) { return what.starts_with("{") || kFaults.contains(what); }
 
@@ -62,6 +67,7 @@ struct Server::Desk {
 
     Outgoing answer(const Incoming& in) {
         std::lock_guard guard(lock);
+        if (in.path.starts_with(kAssets)) return asset(in);
         if (auto page = pageFor(in.path, in.fields, world.root)) return {*page};
         auto request = requestFor(in.path);
         try {
@@ -77,6 +83,15 @@ struct Server::Desk {
         } catch (const Refusal& refusal) {
             return {refusedReply(request.get(), refusal, world)};
         }
+    }
+
+    // Its faults go by the name of the file.
+    Outgoing asset(const Incoming& in) {
+        auto file = assetFor(in.path.substr(kAssets.size()));
+        auto fault = kFaults.find(takeNext({in.path.substr(in.path.rfind('/') + 1), "", "", in.isFirst}));
+        Outgoing out = fault == kFaults.end() ? Outgoing{file.value_or(""), "", file ? 200 : 404} : fault->second;
+        if (out.end == Outgoing::Cut) out.body = file.value_or("");
+        return out;
     }
 
     // Reads the fields, once it is known who sent them.
@@ -95,14 +110,14 @@ struct Server::Desk {
 
     std::string takeNext(const Incoming& in) {
         for (size_t i = 0; i < waiting.size(); ++i) {
-            if (waiting[i].first != in.path && waiting[i].first != "*") continue;
+            if (!isMeant(waiting[i].first, in.path)) continue;
             std::string what = waiting[i].second;
             if (what != "dead" || in.isFirst) waiting.erase(waiting.begin() + long(i));
             return what;
         }
         for (auto& line : String(files::read(folder + "/faults").value_or("")).split("\n")) {
             int blank = line.indexOf(" ");
-            if (blank < 0 || (line.substr(0, blank) != in.path.c_str() && line.substr(0, blank) != "*")) continue;
+            if (blank < 0 || !isMeant(line.substr(0, blank), in.path)) continue;
             std::string what(line.substr(blank).trim());
             if (isKnown(what)) return what;
             logWarning("no fault is called ", what);

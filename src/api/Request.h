@@ -37,6 +37,7 @@ public:
     Callback<Ref<Request>> onFinished;
     Callback<Ref<Request>> onUnavailable, onClientError, onTimeout;   // it pauses until Retry, Exit or Abort
     Callback<Ref<Request>> onAbort;
+    Query<String, Ref<Response>> onCheck;       // what is wrong with a good reply that could be read: it then is a client error
 
     static inline float waitTime = 0;           // seconds before each request connects, as the server asked
 

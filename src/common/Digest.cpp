@@ -18,6 +18,7 @@ std::array<uint8_t, N> sum(const EVP_MD* kind, std::string_view bytes) {
 }  // namespace
 
 std::array<uint8_t, 16> md5(std::string_view bytes) { return sum<16>(EVP_md5(), bytes); }
+std::array<uint8_t, 20> sha1(std::string_view bytes) { return sum<20>(EVP_sha1(), bytes); }
 std::array<uint8_t, 32> sha256(std::string_view bytes) { return sum<32>(EVP_sha256(), bytes); }
 
 uint32_t crc32(std::string_view bytes, uint32_t before) {

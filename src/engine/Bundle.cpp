@@ -1,5 +1,7 @@
 #include "engine/Bundle.h"
 
+#include "engine/Log.h"
+
 #include <algorithm>
 #include <cstring>
 
@@ -71,11 +73,13 @@ const Bundle::Asset* Bundle::find(std::string_view name) const {
     return at == mAssets.end() ? nullptr : &*at;
 }
 
-Ref<Object> Bundle::load(std::string_view name, AssetKind kind, Make make) {
+Ref<Object> Bundle::load(std::string_view name, AssetKind kind, const Maker& maker) {
     const Asset* asset = find(name);
     if (!asset || asset->kind != kind) return nullptr;
-    for (auto& loaded : mLoaded) if (loaded.asset == asset && loaded.make == make) return loaded.object;
-    return mLoaded.emplace_back(Loaded{asset, make, make(asset->bytes)}).object;
+    for (auto& loaded : mLoaded) if (loaded.asset == asset && loaded.maker == maker) return loaded.object;
+    Ref<Object> made = maker.fromFile(asset->bytes);
+    if (!made) logWarning("the asset ", name, " can't be read");
+    return mLoaded.emplace_back(Loaded{asset, maker, made ? made : maker.standIn()}).object;
 }
 
 }  // namespace engine

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-enum class AssetKind : uint8_t { Data, Picture, Sound };
+enum class AssetKind : uint8_t { Data, Picture, Sound, Model };
 
 // An archive of assets: each has a name, a kind and bytes. A class that is made from one has
 //     static constexpr AssetKind kind = …;
@@ -30,19 +30,21 @@ public:
     // The same object for all who ask. None when there is no such asset of this kind.
     template <class T>
     Ref<T> load(std::string_view name) {
-        return load(name, T::kind, [](std::string_view bytes) -> Ref<Object> {
-            Ref<T> made = T::fromFile(bytes);
-            return made ? made : T::standIn();
-        }).template as<T>();
+        return load(name, T::kind, {[](std::string_view bytes) -> Ref<Object> { return T::fromFile(bytes); }, []() -> Ref<Object> { return T::standIn(); }})
+            .template as<T>();
     }
 
 private:
-    using Make = Ref<Object> (*)(std::string_view bytes);
-    Ref<Object> load(std::string_view name, AssetKind kind, Make make);
+    struct Maker {
+        Ref<Object> (*fromFile)(std::string_view bytes);
+        Ref<Object> (*standIn)();
+        bool operator==(const Maker&) const = default;
+    };
+    Ref<Object> load(std::string_view name, AssetKind kind, const Maker& maker);
 
     struct Loaded {
         const Asset* asset;
-        Make make;
+        Maker maker;
         Ref<Object> object;
     };
     std::string mArchive;

@@ -14,9 +14,10 @@ namespace engine {
 class Texture : public Object {
 public:
     static Ref<Texture> fromPixels(int width, int height, const uint8_t* rgba);
-    static Ref<Texture> fromFile(std::string_view bytes);    // PNG or JPEG; none when it can't be read
-    static Ref<Texture> standIn();
     static constexpr AssetKind kind = AssetKind::Picture;
+    static Ref<Texture> fromFile(std::string_view bytes);    // PNG or JPEG; none when it can't be read
+    static Ref<Texture> target(int width, int height);       // for a camera to draw on
+    static Ref<Texture> standIn() { return nullptr; }        // whoever shows it has a look of its own
     ~Texture() override;
     int width() const { return mWidth; }
     int height() const { return mHeight; }
@@ -59,7 +60,8 @@ public:
     // One character whose place an effect has bent.
     void glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Color (&colors)[4]);
     // Free corners, in the order lower left, upper left, upper right, lower right. No texture: plain colours.
-    void quad(const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4]);
+    // `adds`: its light comes to what lies behind instead of covering it.
+    void quad(const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4], bool adds = false);
 
     int drawCalls() const;
 
@@ -116,12 +118,17 @@ public:
     static Vec2 size();                                     // pixels
     static void draw(const DrawList& list, Vec2 canvas);    // stretches canvas units over the picture
     static void present();                                  // shows it; the next draw begins a new one
+    static void finish();                                   // waits until all of it is drawn
     static bool savePicture(const std::string& path);       // what was drawn last, as PNG
+    static std::string png(Texture& target);                // what a camera drew on it; none where nothing can be drawn
+
+    // For what draws in space, before the user interface. It gives a target with a depth of its own; none is the screen.
+    static void aim(Texture* target);
+    static void use(Texture& texture);
 
 private:
     friend class Texture;
     static void make(Texture& texture);
-    static void use(Texture& texture);
     static void forget(unsigned texture);
 };
 

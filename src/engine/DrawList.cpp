@@ -257,13 +257,13 @@ void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Col
     putCorners(drawn);
 }
 
-void DrawList::quad(const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4]) {
+void DrawList::quad(const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4], bool adds) {
     use(texture ? texture : Atlas::texture());
     Vertex drawn[4];
     for (int i = 0; i < 4; ++i) {
         Vec2 from = {Atlas::kSolid, Atlas::kSolid};
         if (texture) from = Vec2{uv[i].x, 1 - uv[i].y} * Vec2{float(texture->width()), float(texture->height())};
-        drawn[i] = at(mFrames.back().place * corners[i], from.x, from.y, pack(colors[i]));
+        drawn[i] = at(mFrames.back().place * corners[i], from.x, from.y, pack(colors[i]) & (adds ? 0xFFFFFF : 0xFFFFFFFF));
     }
     putCorners(drawn);
 }

@@ -14,8 +14,9 @@ struct Screen {
     SDL_Window* window = nullptr;
     int width = 0, height = 0;
     bool shown = true;               // the next draw begins a new picture
-    unsigned target = 0, colors = 0;
-    unsigned program = 0, vertices = 0, indices = 0;
+    unsigned target = 0, colors = 0, depths = 0;
+    unsigned picture = 0, pictureDepths = 0;     // for a camera that draws on a texture
+    unsigned program = 0, array = 0, vertices = 0, indices = 0;
     int scale = 0, quads = 0;
 } gScreen;
 
@@ -79,9 +80,8 @@ void makeProgram() {
 }
 
 void makeBuffers(int stride) {
-    unsigned array;
-    gl.GenVertexArrays(1, &array);
-    gl.BindVertexArray(array);
+    gl.GenVertexArrays(1, &gScreen.array);
+    gl.BindVertexArray(gScreen.array);
     gl.GenBuffers(1, &gScreen.vertices);
     gl.GenBuffers(1, &gScreen.indices);
     gl.BindBuffer(GL_ARRAY_BUFFER, gScreen.vertices);
@@ -99,6 +99,11 @@ void makeTarget() {
     gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
     gl.BindRenderbuffer(GL_RENDERBUFFER, gScreen.colors);
     gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, gScreen.colors);
+    gl.GenRenderbuffers(1, &gScreen.depths);
+    gl.BindRenderbuffer(GL_RENDERBUFFER, gScreen.depths);
+    gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, gScreen.depths);
+    gl.GenFramebuffers(1, &gScreen.picture);
+    gl.GenRenderbuffers(1, &gScreen.pictureDepths);
 }
 
 // The same six corners for every quad: 0 1 2, 2 3 0.
@@ -138,18 +143,32 @@ void Graphics::resize(int width, int height) {
     gScreen.width = std::max(1, width);
     gScreen.height = std::max(1, height);
     gScreen.shown = true;
+    gl.BindRenderbuffer(GL_RENDERBUFFER, gScreen.colors);
     gl.RenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, gScreen.width, gScreen.height);
+    gl.BindRenderbuffer(GL_RENDERBUFFER, gScreen.depths);
+    gl.RenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, gScreen.width, gScreen.height);
 }
 
 Vec2 Graphics::size() { return {float(gScreen.width), float(gScreen.height)}; }
 
+void Graphics::aim(Texture* target) {
+    if (!target) return beginPicture();
+    use(*target);
+    gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.picture);
+    gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target->mId, 0);
+    gl.BindRenderbuffer(GL_RENDERBUFFER, gScreen.pictureDepths);
+    gl.RenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, target->mWidth, target->mHeight);
+    gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, gScreen.pictureDepths);
+    gl.Viewport(0, 0, target->mWidth, target->mHeight);
+}
+
 void Graphics::make(Texture& texture) {
-    bool mask = texture.mDepth == 1;
+    bool mask = texture.mDepth == 1, drawn = texture.mPixels.empty();
     gl.GenTextures(1, &texture.mId);
     gl.BindTexture(GL_TEXTURE_2D, texture.mId);
     gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mask ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR);
+    gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mask || drawn ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR);
     const int coverage[] = {GL_RED, GL_RED, GL_RED, GL_RED};
     if (mask) gl.TexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, coverage);
     gl.TexImage2D(GL_TEXTURE_2D, 0, mask ? GL_R8 : GL_RGBA8, texture.mWidth, texture.mHeight, 0, mask ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
@@ -177,6 +196,8 @@ void Graphics::draw(const DrawList& list, Vec2 canvas) {
     forgotten().clear();
     beginPicture();
     const Screen& s = gScreen;
+    gl.BindVertexArray(s.array);
+    gl.BindBuffer(GL_ARRAY_BUFFER, s.vertices);
     gl.UseProgram(s.program);
     gl.Uniform2f(s.scale, 2 / (canvas.x * list.mPixels), 2 / (canvas.y * list.mPixels));
     int count = int(list.mVertices.size());
@@ -200,22 +221,37 @@ void Graphics::present() {
     SDL_GL_SwapWindow(gScreen.window);
 }
 
-bool Graphics::savePicture(const std::string& path) {
-    if (!gScreen.window) return false;
+void Graphics::finish() { gl.Finish(); }
+
+// Rows from the bottom, or from the top.
+static std::string encode(const std::vector<uint8_t>& pixels, int width, int height, unsigned format, bool fromTop) {
     png_image image = {};
     image.version = PNG_IMAGE_VERSION;
-    image.width = unsigned(gScreen.width), image.height = unsigned(gScreen.height);
-    image.format = PNG_FORMAT_RGB;
+    image.width = unsigned(width), image.height = unsigned(height);
+    image.format = format;
     image.flags = PNG_IMAGE_FLAG_FAST;
-    std::vector<uint8_t> pixels(PNG_IMAGE_SIZE(image));
-    gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
-    gl.ReadPixels(0, 0, gScreen.width, gScreen.height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
-    // Rows come from the bottom; a negative stride turns them round.
-    int stride = -int(PNG_IMAGE_ROW_STRIDE(image));
+    int stride = int(PNG_IMAGE_ROW_STRIDE(image)) * (fromTop ? 1 : -1);
     std::string file(PNG_IMAGE_PNG_SIZE_MAX(image), 0);
     png_alloc_size_t size = file.size();
-    if (!png_image_write_to_memory(&image, file.data(), &size, 0, pixels.data(), stride, nullptr)) return false;
-    return files::write(path, std::string_view(file).substr(0, size));
+    if (!png_image_write_to_memory(&image, file.data(), &size, 0, pixels.data(), stride, nullptr)) return "";
+    file.resize(size);
+    return file;
+}
+
+bool Graphics::savePicture(const std::string& path) {
+    if (!gScreen.window) return false;
+    std::vector<uint8_t> pixels(size_t(gScreen.width) * size_t(gScreen.height) * 3);
+    gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
+    gl.ReadPixels(0, 0, gScreen.width, gScreen.height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
+    return files::write(path, encode(pixels, gScreen.width, gScreen.height, PNG_FORMAT_RGB, false));
+}
+
+std::string Graphics::png(Texture& target) {
+    if (!gScreen.window) return "";
+    std::vector<uint8_t> pixels(size_t(target.mWidth) * size_t(target.mHeight) * 4);
+    aim(&target);
+    gl.ReadPixels(0, 0, target.mWidth, target.mHeight, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    return encode(pixels, target.mWidth, target.mHeight, PNG_FORMAT_RGBA, true);
 }
 
 }  // namespace engine

@@ -27,6 +27,13 @@ Quat Quat::euler(Vec3 degrees) {
     return around({0, 1, 0}, degrees.y) * around({1, 0, 0}, degrees.x) * around({0, 0, 1}, degrees.z);
 }
 
+Quat Quat::between(const Quat& a, const Quat& b, float share) {
+    float toB = a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w < 0 ? -share : share, toA = 1 - share;
+    Quat q = {a.x * toA + b.x * toB, a.y * toA + b.y * toB, a.z * toA + b.z * toB, a.w * toA + b.w * toB};
+    float length = std::sqrt(q.x * q.x + q.y * q.y + q.z * q.z + q.w * q.w);
+    return length > 0 ? Quat{q.x / length, q.y / length, q.z / length, q.w / length} : a;
+}
+
 Vec3 Quat::euler() const {
     Vec3 right = *this * Vec3(1, 0, 0), up = *this * Vec3(0, 1, 0), ahead = *this * Vec3(0, 0, 1);
     float level = Vec2{ahead.x, ahead.z}.length(), x = std::atan2(-ahead.y, level);

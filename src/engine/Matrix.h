@@ -7,6 +7,7 @@ struct Quat {
     float x = 0, y = 0, z = 0, w = 1;
     static Quat euler(Vec3 degrees);
     static Quat around(Vec3 axis, float degrees);
+    static Quat between(const Quat& a, const Quat& b, float share);    // the short way
     Vec3 euler() const;                       // each from 0 to 360
     Quat inverse() const { return {-x, -y, -z, w}; }
     Quat operator*(const Quat& first) const;

@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 constexpr std::pair<const char*, const char*> kIcons[] = {
-    {"storage", "archive"}, {"money", "money"}, {"coin", "money"}, {"price", "money"}, {"salary", "money"},
+    {"cache", "trash-o"}, {"storage", "archive"}, {"money", "money"}, {"coin", "money"}, {"price", "money"}, {"salary", "money"},
     {"stone", "diamond"}, {"gem", "diamond"}, {"diamond", "diamond"}, {"cp", "diamond"}, {"ticket", "ticket"},
     {"trophy", "trophy"}, {"ring", "circle-o"}, {"megaphone", "bullhorn"}, {"present", "gift"}, {"reward", "gift"},
     {"prize", "gift"}, {"item", "cube"}, {"player", "user"}, {"manager", "user"},
@@ -24,7 +24,8 @@ constexpr std::pair<const char*, const char*> kIcons[] = {
     {"back", "chevron-left"}, {"next", "chevron-right"}, {"prev", "chevron-left"}, {"sort", "sort-amount-desc"},
     {"search", "search"}, {"edit", "pencil"}, {"share", "share-alt"}, {"sound", "volume-up"}, {"mail", "envelope"},
     {"message", "comment"}, {"shop", "shopping-cart"}, {"gauge", "tachometer"}, {"spin", "refresh"},
-    {"load", "refresh"}, {"account", "user-circle-o"}, {"graphic", "television"}, {"notification", "bell"},
+    {"load", "refresh"}, {"first", "angle-double-left"}, {"last", "angle-double-right"},
+    {"account", "user-circle-o"}, {"graphic", "television"}, {"notification", "bell"},
     {"download", "download"}, {"license", "file-text-o"}, {"language", "globe"}, {"gdpr", "shield"}, {"games", "gamepad"},
 };
 

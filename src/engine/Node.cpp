@@ -44,6 +44,7 @@ Node* Node::Create(const String& name, Node* parent, bool active) {
 void Node::copyTo(Node& copy, std::vector<std::pair<const Component*, Component*>>& made) const {
     mCopy = &copy;
     copy.mTag = mTag;
+    copy.mLayer = mLayer;
     copy.mPlace = mPlace;
     copy.mPositionSet = mPositionSet;
     copy.mSizeSet = mSizeSet;
@@ -130,6 +131,19 @@ Node* Node::Find(std::string_view path) const {
         if (Node* found = child->Find(path.substr(slash + 1))) return found;
     }
     return nullptr;
+}
+
+Node* Node::FindBelow(std::string_view name) const {
+    for (auto& child : mChildren) {
+        if (child->mName == name) return child.get();
+        if (Node* found = child->FindBelow(name)) return found;
+    }
+    return nullptr;
+}
+
+void Node::SetLayer(int layer, bool below) {
+    mLayer = layer;
+    if (below) for (auto& child : mChildren) child->SetLayer(layer);
 }
 
 static Node* findBelow(const Node& node, std::string_view name) {

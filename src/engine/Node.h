@@ -19,6 +19,8 @@ public:
     String path() const;                                     // from the root, with "/"
     const String& tag() const { return mTag; }
     void SetTag(const String& tag) { mTag = tag; }
+    int layer() const { return mLayer; }                     // 0 to 31: which cameras see it
+    void SetLayer(int layer, bool below = true);             // with all below it
 
     bool active() const { return mActiveSelf; }
     bool activeInHierarchy() const { return mActive; }
@@ -35,6 +37,7 @@ public:
     int depth() const { return mParent ? mParent->depth() + 1 : 0; }
 
     Node* Find(std::string_view path) const;                 // "Front/Canvas", from here
+    Node* FindBelow(std::string_view name) const;            // however deep
     static Node* FindActive(std::string_view name);          // anywhere, active ones only
     static Node* SceneRoot();                                // holds the roots of the running scene
     static Node* KeptRoot();                                 // holds those that survive it
@@ -157,6 +160,7 @@ private:
     }
 
     String mName, mTag;
+    int mLayer = 0;
     Place mPlace;
     Node* mParent = nullptr;
     mutable Node* mCopy = nullptr;                           // while it is being cloned

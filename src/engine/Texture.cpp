@@ -81,9 +81,12 @@ Ref<Texture> Texture::fromPixels(int width, int height, const uint8_t* rgba) {
     return made;
 }
 
-Ref<Texture> Texture::standIn() {
-    static const uint8_t grey[4] = {211, 218, 227, 255};
-    return fromPixels(1, 1, grey);
+Ref<Texture> Texture::target(int width, int height) {
+    Ref<Texture> made = new Texture(width, height, 4);
+    made->mPixels = {};
+    made->mChangedFrom = height;
+    made->mChangedTo = 0;
+    return made;
 }
 
 Ref<Texture> Texture::fromFile(std::string_view bytes) {

@@ -2,6 +2,7 @@
 
 #include "engine/Draw.h"
 #include "engine/Loop.h"
+#include "engine/space/Camera.h"
 #include "engine/ui/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
@@ -92,7 +93,7 @@ void paint() {
     static DrawList list;
     list.clear(Canvas::pixelsPerUnit());
     Vec2 screen = Canvas::screen();
-    list.fill({0, 0, screen.x, screen.y}, kGround);
+    if (!drawSpace()) list.fill({0, 0, screen.x, screen.y}, kGround);
     Canvas::draw(list);
     Graphics::draw(list, screen);
 }

@@ -3,10 +3,10 @@
 #include "common/AppSettings.h"
 #include "common/TextTables.h"
 #include "engine/Files.h"
-#include "engine/Locale.h"
 #include "engine/Log.h"
 #include "engine/Prefs.h"
 #include "engine/Text.h"
+#include "engine/device/Device.h"
 #include "framework/text/Manager.h"
 
 namespace Palvo::Base::Localize {
@@ -51,7 +51,7 @@ AbLanguage Manager::ConvertServerToAb(int languageCode) {
 }
 
 int Manager::GetInternationalSystemLanguage() {
-    String name = engine::deviceLanguage();
+    String name = engine::Device::get().locale();
     logInfo("GetSystemLanguage: ", name);
     bool traditional = name == "zh_TW" || name == "zh_HK" || name == "zh_MO" || name.startsWith("zh_Hant");
     return traditional ? kTraditionalChinese : kEnglish;

@@ -16,8 +16,8 @@ void Clipboard::SetTextToClipboard(const String& text) {
 }
 
 String DeviceInfo::GetDeviceCountryCode() {
-    String country = Device::get().country();
-    return country ? country : "";
+    String locale = Device::get().locale();
+    return locale.contains("_") ? locale.substr(locale.lastIndexOf("_") + 1) : "";
 }
 
 int Memory::UseMemory() {

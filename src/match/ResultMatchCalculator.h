@@ -5,18 +5,23 @@
 #include "matchcore/MatchManager_Core.h"
 
 namespace Palvo::HttpRequest {
+struct SMpMatchGamePlan;
 struct SMpMatchWork;
 }
 
 // Plays a whole match without a picture, for what its commentary has to say.
 class ResultMatchCalculator : public Object, public MatchManager_Core {
 public:
-    // A few milliseconds a frame. Then `finished` hears, exactly once, whether the match could be played.
-    Routine InitMatchLoad(Ref<Palvo::HttpRequest::SMpMatchHeader> header, Ref<Palvo::HttpRequest::SMpMatchWork> work, Callback<bool> finished);
+    using Finished = Callback<Array<Ref<CommentaryData>>>;
+    // A few milliseconds a frame. Then `finished` gets the pages, exactly once; none when there is no match to play.
+    Routine InitMatchLoad(Ref<Palvo::HttpRequest::SMpMatchHeader> header, Ref<Palvo::HttpRequest::SMpMatchWork> work, Finished finished);
 
     void ResetTimescale() override {}                // the screen has nothing to do with it
     void HalfTime() override;
+    void OnReqRestartJudgement() override;
 
 private:
     void playFor(double seconds);
+
+    Array<Ref<Palvo::HttpRequest::SMpMatchGamePlan>> mSubstitutions;   // yet to come, the next one last
 };

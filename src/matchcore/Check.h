@@ -12,8 +12,8 @@ struct SMpMatchWork;
 // who jump; whoever makes replays wants to know of them too.
 enum class CheckFor { Playing, Making };
 
-// Why a match can't be played to its end, with the step where it goes wrong; none when it can. The match logic tables
-// must be there.
+// Why a match can't be played to its end, with the step where it goes wrong; none when it can. Whoever makes replays needs
+// the match logic tables for it.
 String CheckReplay(const Palvo::HttpRequest::SMpMatchHeader* header, const Palvo::HttpRequest::SMpMatchWork* work,
                    CheckFor what = CheckFor::Playing);
 // Its last part: the rules that hold between the steps.

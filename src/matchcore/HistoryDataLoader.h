@@ -15,6 +15,7 @@ public:
     static int GetCachedHistoryLength();                               // -1 when nothing is cached
     static const PALVO_MatchHistory* GetCachedHistory(int step);
 
+    static void InitLogicTables();                                     // from their package, those that are not there yet
     static void SetLogicTables(MatchLogicTables tables);
     static void ClearLogicTables();
     // The row, or none.

@@ -35,6 +35,8 @@ struct CWKMatchStatus {
     std::array<std::array<MTC_PlayerStatus, 11>, 2> playerStatus;      // by pitch side and regular slot
 };
 
+struct CommentaryData;                               // a page of what it said, one for each phase of the match
+
 // The live commentary hears of the match through these.
 class MatchCommentary {
 public:
@@ -48,6 +50,7 @@ public:
     virtual void setBroadcastingHeal() = 0;
     virtual void setBroadcastingHP() = 0;
     virtual void execDelayList(float frames) = 0;
+    virtual Array<Ref<CommentaryData>> GetResultDataList() const = 0;  // none when it said nothing
 };
 
 // Plays a finished match from its history, step by step, without a picture. The directors derive from it and add one.

@@ -16,6 +16,7 @@ namespace Palvo::Context2 {
 using namespace HttpRequest;
 
 bool IsLockTweet = false, IsLockAutoDeckSelect = false;
+String m_NorrowInfo, m_BreloInfo;
 Ref<Tournament::SSvPrivateTournamentPresetInfo> PresetInfo;
 
 namespace {

@@ -34,6 +34,7 @@ bool IsEnableClubTeam();
 bool IsHcRenderingValid();
 
 extern bool IsLockTweet, IsLockAutoDeckSelect;
+extern String m_NorrowInfo, m_BreloInfo;            // what was said of a reward, until the home screen has shown it
 
 // Position types are told apart by other numbers on the server.
 inline int pos_type(int server) { return server == 2 ? 1 : 0; }

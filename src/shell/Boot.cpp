@@ -9,14 +9,23 @@
 #include "engine/ui/Pointer.h"
 #include "framework/Localize.h"
 #include "framework/Options.h"
+#include "framework/Push.h"
 #include "framework/ResidentProcess.h"
 #include "framework/ScreenResolution.h"
+#include "framework/ab/Manager.h"
 #include "framework/scene/Manager.h"
+#include "framework/sound/BGM.h"
+#include "framework/sound/SE.h"
 #include "framework/touch/Manager.h"
 #include "framework/ui/Manager.h"
+#include "shell/PellaPass.h"
+#include "shell/iap/Manager.h"
 #include "shell/scene/Transition.h"
+#include "ui/TouchEffect.h"
 
 namespace Palvo {
+
+static constexpr int kSoundChannels = 16;
 
 void ApplyScreenResolution() {
     using Type = Option::Manager::ResolutionType;
@@ -26,6 +35,27 @@ void ApplyScreenResolution() {
     if (options.Resolution() == Type::Low) scale = std::max(720 / height, 0.5f);
     scale = std::min(scale, 1.0f);
     engine::Window::SetResolution(int(float(options.InitialWidth) * scale), int(height * scale));
+}
+
+void ApplyVolumes() {
+    Option::Manager& options = *Option::Manager::Instance();
+    RORUR::Sound::BGM::Player::SetVolume(options.RateBGM());
+    RORUR::Sound::SE::Player::SetVolume(options.RateSE());
+    SoundSource::SetCategoryVolume("AUDIENCE", options.RateCheer());
+}
+
+static void startSound() {
+    using namespace RORUR::Sound;
+    SE::Player::Initialize(Node::KeptRoot(), kSoundChannels);
+    SE::Player::AddCueSheet("se_sys", true);
+    BGM::Player::Initialize(Node::KeptRoot(), false, 8, false);
+}
+
+void ApplyOptions() {
+    Option::Manager& options = *Option::Manager::Instance();
+    Clock::SetTargetFrameRate(options.FrameRateSim());
+    ApplyScreenResolution();
+    ApplyVolumes();
 }
 
 void Boot(const String& firstScene) {
@@ -40,6 +70,10 @@ void Boot(const String& firstScene) {
     managers->AddComponent<RORUR::Thread::ThreadPool>();
     managers->AddComponent<RORUR::Touch::Manager>();
     managers->AddComponent<RORUR::Http::Manager>();
+    managers->AddComponent<RORUR::PellaPass::Qnib::Manager>();
+    managers->AddComponent<RORUR::PellaPass::Manager>();
+    managers->AddComponent<RORUR::InAppPurchase::Manager>();
+    managers->AddComponent<RORUR::Ab::Manager>();
     managers->AddComponent<RORUR::Scene::BackKey>();
     managers->AddComponent<RORUR::Scene::Manager>();
     managers->SetActive(true);
@@ -47,12 +81,13 @@ void Boot(const String& firstScene) {
     Node* root = Node::Create("UI", Node::KeptRoot());
     root->Fill();
     RORUR::Ui::Manager::Initialize(root);
+    TouchEffect::Create();
+    startSound();
     Input::SetMultiTouch(false);
     Option::Manager& options = *Option::Manager::Instance();
     options.InitialWidth = int(engine::Window::nativeSize().x);
     options.InitialHeight = int(engine::Window::nativeSize().y);
-    Clock::SetTargetFrameRate(options.FrameRateSim());
-    ApplyScreenResolution();
+    ApplyOptions();
 
     RORUR::Scene::Manager::Initialize("Palvo.Scenes", Node::Create("Transition", Node::KeptRoot())->AddComponent<Transition::Manager>());
     RORUR::Scene::Manager::BootScene(firstScene);

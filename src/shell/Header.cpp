@@ -158,7 +158,7 @@ void Header::Count(const Callback<>& change, const Callback<>& done) {
     mCounted = 0;
     if (mFrom == mShown || !running()) return EndCount();
     Write(mFrom);
-    Sound::PlaySystem(kCountCue);
+    Sound::PalvoSound::PlaySe(kCountCue);
 }
 
 void Header::OnFrame() {
@@ -168,7 +168,7 @@ void Header::OnFrame() {
     auto between = [share](int from, int to) { return from + int(double(to - from) * share); };
     Write({between(mFrom.coin, mShown.coin), between(mFrom.cp, mShown.cp)});
     if (share < 1) return;
-    Sound::PlaySystem(kCountedCue);
+    Sound::PalvoSound::PlaySe(kCountedCue);
     EndCount();
 }
 

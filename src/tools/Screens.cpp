@@ -9,6 +9,8 @@ struct Row {
     void (*open)();
 };
 constexpr Row kScreens[] = {
+    {"controls", openControls},
+    {"layers", openLayers},
     {"lists", openLists},
     {"sample", openSample},
     {"touches", openTouches},

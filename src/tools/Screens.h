@@ -6,6 +6,8 @@
 // The developers' screens, by name. An unknown one is logged, with those there are.
 void openScreen(std::string_view name);
 
+void openControls();
+void openLayers();
 void openLists();
 void openSample();
 void openTouches();

@@ -1,5 +1,6 @@
 #include "ui/Tween.h"
 
+#include "engine/space/Camera.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Graphic.h"
 
@@ -160,3 +161,6 @@ void TweenGraphicAlpha::SetValue(const float& value) {
     Color color = graphic->color();
     graphic->SetColor({color.r, color.g, color.b, value});
 }
+
+float TweenLightIntensity::currentValue() const { return node().GetOrAddComponent<Light>()->intensity; }
+void TweenLightIntensity::SetValue(const float& value) { node().GetOrAddComponent<Light>()->intensity = value; }

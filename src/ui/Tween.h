@@ -147,3 +147,9 @@ public:
     Color currentValue() const override;
     void SetValue(const Color& value) override;
 };
+
+class TweenLightIntensity : public Tween<TweenLightIntensity, float> {
+public:
+    float currentValue() const override;
+    void SetValue(const float& value) override;
+};

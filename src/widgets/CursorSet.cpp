@@ -1,32 +1,35 @@
 #include "widgets/CursorSet.h"
 
-#include "engine/ui.h"
+#include "engine/Draw.h"
+#include "engine/Node.h"
+#include "engine/ui/Element.h"
 #include "engine/ui/Layout.h"
 
 namespace Palvo::Scenes::Shared {
 
-constexpr float kSize = 16;
-constexpr Color kOn = Color::hex(0x2F6FE0), kOff = Color::hex(0xD3DAE3);
+constexpr float kDot = 16, kPitch = 32;
+constexpr Color kOn = Color::hex(0x2F6FE0), kOff = Color::hex(0xC3CCD8);
 
 void CursorSet::CreateCursor(int num) {
-    auto* row = node().GetOrAddComponent<HorizontalLayoutGroup>();
-    row->SetSpacing(kSize);
-    row->SetChildAlignment(TextAlign::MiddleCenter);
-    while (node().childCount() < num) {
-        Node* dot = Node::Create("Cursor", &node());
-        dot->GetOrAddComponent<LayoutElement>()->SetPreferred({kSize, kSize});
-        auto* image = dot->AddComponent<Image>();
-        image->SetShape({.radius = kSize / 2});
-        image->SetColor(kOff);
-    }
-    SetCursor(0);
+    mCount = num;
+    mIndex = 0;
+    engine::Layout::changed(node());
 }
 
 void CursorSet::SetCursor(int idx) {
-    if (idx < 0 || idx >= node().childCount()) return;
-    node().child(std::exchange(mIndex, idx))->GetComponent<Image>()->SetColor(kOff);
-    node().child(idx)->GetComponent<Image>()->SetColor(kOn);
+    if (idx >= 0 && idx < mCount) mIndex = idx;
 }
+
+void CursorSet::Draw(engine::DrawList& list) const {
+    Vec2 center = node().rect().center();
+    for (int i = 0; i < mCount; ++i) {
+        float x = center.x + (float(i) - float(mCount - 1) / 2) * kPitch;
+        list.fill({x - kDot / 2, center.y - kDot / 2, kDot, kDot}, i == mIndex ? kOn : kOff, kDot / 2);
+    }
+}
+
+engine::Extent CursorSet::Width() const { return {-1, float(mCount) * kPitch, 1}; }
+engine::Extent CursorSet::Height(float) const { return {-1, mCount > 0 ? kPitch : 0, -1}; }
 
 }  // namespace Palvo::Scenes::Shared
 

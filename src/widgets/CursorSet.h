@@ -1,17 +1,22 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/ui/Visual.h"
 
 namespace Palvo::Scenes::Shared {
 
 // A row of dots that tells which of several pages is seen.
-class CursorSet : public Component {
+class CursorSet : public engine::Visual {
 public:
     void CreateCursor(int num);
     void SetCursor(int idx);         // one that isn't there changes nothing
+    int cursor() const { return mIndex; }
+
+    void Draw(engine::DrawList& list) const override;
+    engine::Extent Width() const override;
+    engine::Extent Height(float width) const override;
 
 private:
-    int mIndex = 0;
+    int mCount = 0, mIndex = 0;
 };
 
 }  // namespace Palvo::Scenes::Shared

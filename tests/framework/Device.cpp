@@ -1,7 +1,10 @@
+#include "engine/Files.h"
 #include "engine/Loop.h"
 #include "engine/Prefs.h"
 #include "engine/Window.h"
+#include "engine/device/Device.h"
 #include "framework/CustomScheme.h"
+#include "framework/NativePlugin.h"
 #include "framework/ResidentProcess.h"
 #include "framework/ScreenResolution.h"
 
@@ -48,4 +51,19 @@ TEST(Device, linksAreKeptUntilSomebodyHasDealtWithThem) {
     EXPECT_EQ(CustomScheme::FindURLScheme("club"), "club://new;a=1;;b=\\s");
     EXPECT_EQ(CustomScheme::GetURLSchemeList().size(), 2);
     EXPECT_TRUE(CustomScheme::FindURLScheme("clu").isNone());
+}
+
+TEST(Device, knowsItsCountryAndWherePicturesBelong) {
+    setenv("LANG", "ja_JP.UTF-8", 1);
+    EXPECT_EQ(RORUR::Common::NativePlugin::DeviceInfo::GetDeviceCountryCode(), "JP");
+    setenv("LANG", "C", 1);
+    EXPECT_EQ(RORUR::Common::NativePlugin::DeviceInfo::GetDeviceCountryCode(), "");
+
+    std::string home = std::getenv("HOME");
+    files::write(home + "/user-dirs.dirs", "# user folders\nXDG_MUSIC_DIR=\"$HOME/音楽\"\nXDG_PICTURES_DIR=\"$HOME/画像\"\n");
+    files::write(home + "/press.png", "picture");
+    String kept = engine::Device::get().keepPicture(home + "/press.png");
+    EXPECT_TRUE(kept.startsWith(home + "/画像/palvo ")) << kept.c_str();
+    EXPECT_EQ(files::read(std::string(kept)), "picture");
+    EXPECT_TRUE(engine::Device::get().keepPicture(home + "/missing.png").isNone());
 }

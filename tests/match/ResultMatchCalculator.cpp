@@ -17,6 +17,7 @@ struct Heard : MatchCommentary {
     void setBroadcastingHeal() override {}
     void setBroadcastingHP() override {}
     void execDelayList(float) override {}
+    Array<Ref<CommentaryData>> GetResultDataList() const override { return Array<Ref<CommentaryData>>(0); }
 };
 
 }  // namespace
@@ -29,13 +30,17 @@ TEST(ResultMatchCalculator, letsTheCommentaryHearBothHalves) {
     auto calculator = New<ResultMatchCalculator>();
     calculator->m_broadcasting = &heard;
     std::string answers;
-    calculator->InitMatchLoad(shown.header, shown.match.work, unbound([&answers](bool played) { answers += played ? "played " : "refused "; }));
+    auto finished = unbound([&answers](Array<Ref<CommentaryData>> pages) { answers += pages ? "pages " : "none "; });
+    calculator->InitMatchLoad(shown.header, shown.match.work, finished);
     for (int frames = 0; answers.empty() && frames < 5000; ++frames) engine::Loop::frame(0.02f);
-    EXPECT_EQ(answers, "played ");
+    EXPECT_EQ(answers, "pages ");
     EXPECT_EQ(heard.restarts, outs);
     EXPECT_EQ(heard.steps, shown.match.work->history.size() - outs);
     EXPECT_EQ(heard.phase, MTC_MATCH_PHASE_2ND_HALF);
 
-    calculator->InitMatchLoad(nullptr, shown.match.work, unbound([&answers](bool played) { answers += played ? "played " : "refused "; }));
-    EXPECT_EQ(answers, "played refused ");
+    for (auto& plan : shown.match.work->plan)
+        if (plan->koutai_in >= 0) EXPECT_NE(calculator->GetPlayerData_Pidx(MTC_TEAM_SIDE(plan->team_side), 11 + plan->koutai_in)->shutujou_flag, PL_SHUTUJOU_NOTUSE);
+
+    calculator->InitMatchLoad(nullptr, shown.match.work, finished);
+    EXPECT_EQ(answers, "pages none ");
 }

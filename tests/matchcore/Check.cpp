@@ -1,5 +1,4 @@
 #include "matchcore/Check.h"
-#include "common/RecordBinary.h"
 #include "engine/engine.h"
 #include "tests/matchcore/Simulated.h"
 

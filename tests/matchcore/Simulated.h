@@ -7,7 +7,7 @@
 // Simulated matches between two teams of equal players. Inline, because benchmarks use them too.
 
 struct MatchToShow {
-    Ref<Palvo::HttpRequest::SMpMatchHeader> header = New<Palvo::HttpRequest::SMpMatchHeader>();
+    Ref<Palvo::HttpRequest::SMpMatchHeader> header;
     sandbox::matches::Match match;
 };
 
@@ -27,11 +27,9 @@ inline sandbox::matches::Side sideOf(int firstId) {
 
 // And puts it where the core reads it.
 inline MatchToShow simulate(uint64_t seed, sandbox::matches::Kind kind = sandbox::matches::Kind::League) {
-    sandbox::matches::Side home = sideOf(100), away = sideOf(200);
     MatchToShow shown;
-    shown.header->team_home = home.info;
-    shown.header->team_away = away.info;
-    shown.match = sandbox::matches::play(home, away, kind, seed);
+    shown.match = sandbox::matches::play(sideOf(100), sideOf(200), kind, seed);
+    shown.header = shown.match.header;
     HistoryDataLoader::SetLogicTables(sandbox::matches::logicTables());
     HistoryDataLoader::CacheSMpHistory(shown.match.work->history);
     return shown;

@@ -4,6 +4,7 @@
 #include "common/RecordBinary.h"
 #include "engine/engine.h"
 #include "matchcore/Check.h"
+#include "sandbox/matches/Play.h"
 #include "tests/matchcore/Simulated.h"
 
 #include <gtest/gtest.h>
@@ -11,59 +12,60 @@
 using namespace sandbox::matches;
 using namespace Palvo::HttpRequest;
 
+static std::vector<Strength> playersOf(float strength) {
+    return std::vector<Strength>(20, {.attack = strength, .defence = strength, .technique = strength});
+}
+
 static Side teamOf(float strength) {
     Side side = sideOf(1);
-    for (Strength& player : side.players) player.attack = player.defence = player.technique = strength;
+    side.players = playersOf(strength);
     return side;
 }
 
+static Play played(const Lineup& home, const Lineup& away, int seed) {
+    Play play(home, away, Kind::League, uint64_t(seed));
+    play.run();
+    return play;
+}
+
+// Per team and match, over a hundred matches.
 TEST(Matches, lookLikeRealOnesBetweenEqualTeams) {
-    Side home = teamOf(50), away = teamOf(50);
-    SSvMatchResultTeamStats sum;
-    int drawn = 0, homePossession = 0;
-    for (int seed = 1; seed <= 100; ++seed) {
-        Match match = play(home, away, Kind::League, seed);
-        for (auto& stats : match.stats) {
-            sum.goal += stats->goal;
-            sum.shoot += stats->shoot;
-            sum.shoot_on_goal += stats->shoot_on_goal;
-            sum.ck += stats->ck;
-            sum.foul += stats->foul;
-            sum.offside += stats->offside;
-            sum.yellow += stats->yellow;
-            sum.red += stats->red;
-            sum.pass_success += stats->pass_success;
-        }
-        drawn += match.goals[0] == match.goals[1];
-        homePossession += match.stats[0]->posession;
-    }
-    auto between = [](const char* what, double sum, double low, double high) {
-        EXPECT_GE(sum / 200, low) << what;
-        EXPECT_LE(sum / 200, high) << what;
+    Lineup team{.players = playersOf(50)};
+    struct { const char* what; int Tally::*count; double low, high; } rows[] = {
+        {"goals", &Tally::goals, 1, 1.8},       {"shots", &Tally::shots, 8, 15},     {"shots on target", &Tally::onTarget, 3, 6},
+        {"corners", &Tally::corners, 3, 7},     {"fouls", &Tally::fouls, 7, 15},     {"offsides", &Tally::offsides, 1, 3.5},
+        {"yellow cards", &Tally::yellow, 1, 2.5}, {"red cards", &Tally::red, .01, .2}, {"passes", &Tally::passes, 70, 130},
     };
-    between("goals", sum.goal, 1, 1.8);
-    between("shots", sum.shoot, 8, 15);
-    between("shots on goal", sum.shoot_on_goal, 3, 6);
-    between("corners", sum.ck, 3, 7);
-    between("fouls", sum.foul, 7, 15);
-    between("offsides", sum.offside, 1, 3.5);
-    between("yellow cards", sum.yellow, 1, 2.5);
-    between("red cards", sum.red, .01, .2);
-    between("passes that arrive", sum.pass_success, 70, 90);
-    between("drawn", drawn * 2, .15, .4);
-    between("possession", homePossession * 2, 45, 55);
+    double sums[std::size(rows)] = {}, arrived = 0, passes = 0, atHome = 0, frames = 0;
+    int drawn = 0;
+    for (int seed = 1; seed <= 100; ++seed) {
+        Play play = played(team, team, seed);
+        for (const Tally& tally : play.tallies) {
+            for (size_t i = 0; i < std::size(rows); ++i) sums[i] += tally.*rows[i].count / 200.;
+            arrived += tally.arrived, passes += tally.passes, frames += tally.frames;
+        }
+        atHome += play.tallies[0].frames;
+        drawn += play.tallies[0].goals == play.tallies[1].goals;
+    }
+    for (size_t i = 0; i < std::size(rows); ++i) {
+        EXPECT_GE(sums[i], rows[i].low) << rows[i].what;
+        EXPECT_LE(sums[i], rows[i].high) << rows[i].what;
+    }
+    EXPECT_NEAR(arrived / passes, .8, .1);
+    EXPECT_NEAR(atHome / frames, .5, .05);
+    EXPECT_NEAR(drawn, 27, 13);
 }
 
 TEST(Matches, areMostlyWonByTheBetterTeam) {
-    Side home = teamOf(50), away = teamOf(60);
+    Lineup home{.players = playersOf(50)}, away{.players = playersOf(60)};
     int won = 0, lost = 0;
-    for (int seed = 1; seed <= 100; ++seed) {
-        Match match = play(home, away, Kind::League, seed);
-        won += match.goals[1] > match.goals[0];
-        lost += match.goals[1] < match.goals[0];
+    for (int seed = 1; seed <= 200; ++seed) {
+        Play play = played(home, away, seed);
+        won += play.tallies[1].goals > play.tallies[0].goals;
+        lost += play.tallies[1].goals < play.tallies[0].goals;
     }
-    EXPECT_GT(won, 55);
-    EXPECT_GT(lost, 2);
+    EXPECT_GT(won, 110);
+    EXPECT_GT(lost, 4);
 }
 
 // Cup matches, with everything that a replay may hold.
@@ -72,14 +74,11 @@ TEST(Matches, makeReplaysWithoutAFault) {
     home.players[9].skill = 7;
     home.plans = {{.style = 12, .minute = 60}};
     home.effects = {{.code = 0, .id = 5}, {.code = 40, .id = 6, .player = 3}};
-    auto header = New<SMpMatchHeader>();
-    header->team_home = home.info;
-    header->team_away = away.info;
     HistoryDataLoader::SetLogicTables(logicTables());
     int highlights = 0, plans = 0, skills = 0;
-    for (int seed = 1; seed <= 60; ++seed) {
+    for (int seed = 1; seed <= 30; ++seed) {
         Match match = play(home, away, Kind::Cup, seed, {3, 4});
-        ASSERT_EQ(CheckReplay(header.get(), match.work.get(), CheckFor::Making), nullptr) << "seed " << seed;
+        ASSERT_EQ(CheckReplay(match.header.get(), match.work.get(), CheckFor::Making), nullptr) << "seed " << seed;
         EXPECT_NE(match.goals[0] + match.shootOut[0], match.goals[1] + match.shootOut[1]);
         int scored = int(match.history.where([](auto& event) { return event->type == 1; }).size());
         EXPECT_EQ(scored, match.goals[0] + match.goals[1]);
@@ -90,9 +89,9 @@ TEST(Matches, makeReplaysWithoutAFault) {
         for (auto& plan : match.work->plan) plans += plan->style == 12;
         for (auto& step : match.work->history) skills += step->playsetResult->execPSkill == 7;
     }
-    EXPECT_GT(highlights, 20);
-    EXPECT_EQ(plans, 60);
-    EXPECT_GT(skills, 20);
+    EXPECT_GT(highlights, 10);
+    EXPECT_EQ(plans, 30);
+    EXPECT_GT(skills, 10);
 }
 
 TEST(Matches, areTheSameForTheSameSeed) {

@@ -1,6 +1,10 @@
 #include "model/open/Dialog.h"
 
+#include "api/Menu.h"
 #include "api/Prize.h"
+#include "engine/T.h"
+#include "engine/Window.h"
+#include "framework/Localize.h"
 #include "model/Context.h"
 #include "model/open/Start.h"
 #include "tests/Screens.h"
@@ -24,7 +28,7 @@ TEST(Dialog, answersOnceWithTheButtonThatClosedIt) {
     open(Dialog::ArgumentType1("売却します。<BR>よろしいですか？", kAnswered));
     EXPECT_EQ(current(), "Dialog");
     EXPECT_EQ(shown("mMessageTxt"), "売却します。\nよろしいですか？");
-    EXPECT_EQ(Sound::lastSystemCue(), 8);
+    EXPECT_EQ(Sound::PalvoSound::LastPlayed(), "se_sys 8");
     EXPECT_FALSE(usable("m_btn_reload_pi"));
     press("OK");
     EXPECT_EQ(current(), "Maintainance");
@@ -96,9 +100,54 @@ TEST(Dialog, congratulatesAndGoesOn) {
     open(dialog);
     EXPECT_EQ(shown("mPtText"), "1,500pt 達成！");
     settle(60);
-    EXPECT_EQ(Sound::lastSystemCue(), 13);
+    EXPECT_EQ(Sound::PalvoSound::LastPlayed(), "se_sys 13");
     EXPECT_TRUE(gAnswers.empty());
     press("mBkBtnObj");
     EXPECT_EQ(current(), "Maintainance");
     EXPECT_EQ(gAnswers.size(), 1);
+}
+
+TEST(Dialog, aNoticeLeadsOnOrCloses) {
+    open(New<Maintainance::Builder>());
+    std::string log;
+    auto notice = New<NoticeDialog::Builder>();
+    notice->mNoticeDialog = New<HttpRequest::SSvNoticeDialog>();
+    notice->mNoticeDialog->img_name = "nobody's";
+    notice->mNoticeDialog->dest_type = 5;
+    notice->mNoticeDialog->dest_button_msg = "See it";
+    notice->mOnCloseClickedCb = unbound([&] { log += "closed "; });
+    open(notice);
+    picture("notice");
+    press("See it");
+    EXPECT_EQ(log, "closed ") << "it leads nowhere";
+    notice->mOnOkClickedNextSceneCb = unbound([&] { log += "led on "; });
+    open(notice);
+    press("mOkBtnPi");
+    EXPECT_EQ(log, "closed led on ");
+    press("mCloseBtnPi");
+    EXPECT_EQ(log, "closed led on closed ");
+    EXPECT_EQ(current(), "Maintainance");
+}
+
+TEST(Dialog, looksCleanWhateverItHolds) {
+    open(New<Maintainance::Builder>());
+    const struct { int width, height, language; } phones[] = {{750, 1334, 0}, {360, 780, 1}, {1334, 750, 3}};
+    for (auto& phone : phones) {
+        engine::Window::openUnseen(phone.width, phone.height);
+        Base::Localize::Manager::SetLanguage(phone.language);
+        const String message = T("common_connect_unavailable"), name = "Christopher Wellington-Fitzgerald";
+        const Dialog::Cost cost{Dialog::Resource::Coin, 1'234'567, 98'765'432, true}, ticket{Dialog::Resource::TicketGacha, 300};
+        const Dialog::ArgumentRef all[] = {
+            Dialog::ArgumentType0(message, {}, Dialog::OK()), Dialog::ArgumentType2("", {name, name, name, name}, {}),
+            Dialog::ArgumentType6(message, {}, {message, message}), Dialog::ArgumentType7(message, cost, {}, {message}),
+            Dialog::ArgumentType10(message, {}, {name, name, name}), Dialog::ArgumentType11({}, {name, message, "A", "B"}),
+            Dialog::ArgumentType18(name, message, {}), Dialog::ArgumentType20(message + message + message + message + message),
+            Dialog::ArgumentType22(message, {cost, ticket, ticket, ticket}, {}),
+        };
+        for (auto& dialog : all) {
+            open(dialog);
+            EXPECT_EQ(flaws(), "") << dialog->type << " " << phone.width;
+            press("back");
+        }
+    }
 }

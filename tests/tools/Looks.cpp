@@ -1,76 +1,10 @@
 #include "engine/Node.h"
 #include "engine/Window.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Selectable.h"
 #include "framework/Localize.h"
 #include "tests/Hand.h"
 #include "tools/Screens.h"
 
 #include <gtest/gtest.h>
-
-namespace {
-
-Rect onScreen(const Node& node) {
-    auto corners = node.corners();
-    return {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
-}
-
-// What a scrolled area leaves of it.
-Rect seenOf(const Node& node) {
-    Rect seen = onScreen(node);
-    for (const Node* n = node.parent(); n; n = n->parent()) {
-        if (!n->GetComponent<Mask>()) continue;
-        Rect window = onScreen(*n);
-        float x = std::max(seen.x, window.x), y = std::max(seen.y, window.y);
-        seen = {x, y, std::min(seen.right(), window.right()) - x, std::min(seen.top(), window.top()) - y};
-    }
-    return seen;
-}
-
-bool isEmpty(const Component& part) {
-    auto* label = dynamic_cast<const Label*>(&part);
-    return label && label->text().empty();
-}
-
-bool overlap(const Rect& a, const Rect& b) {
-    return a.x < b.right() - 1 && b.x < a.right() - 1 && a.y < b.top() - 1 && b.y < a.top() - 1;
-}
-
-template <class Part>
-std::string overlaps(const Node& canvas) {
-    std::string all;
-    auto parts = canvas.GetComponentsInChildren<Part>();
-    for (size_t i = 0; i < parts.size(); ++i)
-        for (size_t j = 0; j < i; ++j)
-            if (!isEmpty(*parts[i]) && !isEmpty(*parts[j]) && overlap(seenOf(parts[i]->node()), seenOf(parts[j]->node())))
-                all += "\n" + std::string(parts[j]->node().path()) + " and " + std::string(parts[i]->node().path());
-    return all;
-}
-
-// A control's text that reaches beyond it.
-std::string spilt(const Node& canvas) {
-    std::string all;
-    for (auto* control : canvas.GetComponentsInChildren<Captioned>()) {
-        Rect text = onScreen(control->label()->node()), box = onScreen(control->node());
-        if (text.y < box.y - 1 || text.top() > box.top() + 1 || text.x < box.x - 1 || text.right() > box.right() + 1)
-            all += "\n" + std::string(control->node().path());
-    }
-    return all;
-}
-
-std::string cutTexts(const Node& canvas) {
-    std::string all;
-    for (auto* label : canvas.GetComponentsInChildren<Label>()) {
-        Rect box = label->node().rect();
-        Vec2 size = label->text().empty() ? Vec2() : label->layout().size;
-        if (size.x <= box.width + 1 && size.y <= box.height + 1) continue;
-        all += "\n" + std::string(label->node().path()) + ": " + std::string(label->text());
-    }
-    return all;
-}
-
-}  // namespace
 
 TEST(Looks, nothingIsCutOrLiesOverAnother) {
     for (auto [width, height] : {std::pair(750, 1334), {360, 780}, {1334, 750}})
@@ -81,12 +15,7 @@ TEST(Looks, nothingIsCutOrLiesOverAnother) {
                 Palvo::Base::Localize::Manager::SetLanguage(language);
                 openScreen(name);
                 settle(12);
-                for (Canvas* canvas : Canvas::all()) {
-                    EXPECT_EQ(overlaps<Label>(canvas->node()), "");
-                    EXPECT_EQ(overlaps<Selectable>(canvas->node()), "");
-                    EXPECT_EQ(cutTexts(canvas->node()), "");
-                    EXPECT_EQ(spilt(canvas->node()), "");
-                }
+                EXPECT_EQ(flaws(), "");
                 Node::LoadScene();
                 settle(1);
             }

@@ -20,6 +20,8 @@ static void answer(World& world, const AccountDeleteEntryRequest&, AccountDelete
     world->deleted_at = world.now() + kDaysUntilDeletion * kDay;
 }
 
+static void answer(World&, const AccountTransferLanguageSetRequest&, AccountTransferLanguageSetResponse&) {}
+
 static void answer(World& world, const LoginAppRequest&, LoginAppResponse& reply) {
     world->deleted_at = 0;
     reply.user_id = 1000001;

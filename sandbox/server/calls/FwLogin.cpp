@@ -3,6 +3,7 @@
 #include "common/AppSettings.h"
 #include "common/Digest.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/Assets.h"
 
 using namespace RORUR::HttpRequest::Login;
 
@@ -17,7 +18,7 @@ static void answer(World& world, const GetUrlRequest& request, GetUrlResponse& r
     reply.base_data_url = world.root;
     reply.server_id = "1";
     reply.asset_bundle_url = world.root + "assets/";
-    reply.asset_bundle_version = "1";
+    reply.asset_bundle_version = assetVersion();
     String pages = world.root + "pages/";
     reply.official_url = pages + "official";
     reply.support_url = pages + "support";

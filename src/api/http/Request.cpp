@@ -78,6 +78,7 @@ void Request::finish() {
     try {
         if (GetCall().binary) wire::readBinary(mConnection->Bytes(), *reply);
         else wire::readJson(mConnection->Bytes(), *reply);
+        if (String fault = reply->res_code ? nullptr : onCheck(reply)) throw std::runtime_error(std::string(fault));
     } catch (const std::exception& e) {
         logWarning("the reply to ", GetCall().path, " can't be read: ", e.what());
         return fail(onClientError);

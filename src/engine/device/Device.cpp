@@ -28,11 +28,12 @@ bool Device::copy(const String& text) { return SDL_SetClipboardText(text.c_str()
 void Device::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 void Device::askForCamera(const Callback<bool>& answered) { answered(true); }    // nobody is asked here
 
-String Device::country() {
+String Device::locale() {
     SDL_Locale* all = SDL_GetPreferredLocales();
-    String found = all ? String(all->country) : String();
+    String name = all && all->language ? all->language : "en";
+    if (all && all->country) name = name + "_" + all->country;
     SDL_free(all);
-    return found;
+    return name;
 }
 
 // The desktop names it in its user's language.

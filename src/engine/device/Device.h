@@ -29,7 +29,7 @@ public:
     virtual bool copy(const String& text);                         // for pasting elsewhere
     virtual bool share(const String& /*text*/) { return false; }   // with whomever the user chooses
     virtual String keepPicture(const String& path);                // a copy among the user's own; where, or none
-    virtual String country();                                      // "JP"; none when nobody knows
+    virtual String locale();                                       // that its owner likes best: "ja", "en_US", "zh_TW"
     virtual void keepAwake(bool on);
     virtual void askForReview(const String& /*title*/, const String& /*message*/, const String& /*yes*/, const String& /*no*/, const String& /*address*/) {}
     virtual void askForCamera(const Callback<bool>& answered);

@@ -35,7 +35,10 @@ bool isLook(const String& name) { return name == "Normal" || name == "Highlighte
 Ref<Clip> AnimatorController::find(const String& name) const {
     for (auto& state : states) if (state->name == name) return state;
     if (!acceptsAnyName || isLook(name) || name.trim().empty()) return nullptr;
-    return standInClip(name, {{kStandInLength, "OnAnimationEvent", "0"}});
+    auto clip = standInClip(name, {{kStandInLength, "OnAnimationEvent", "0"}});
+    if (name.contains("fade_in")) clip->pose = [](Node& node, float share) { fade(node, share); };
+    if (name.contains("fade_out")) clip->pose = [](Node& node, float share) { fade(node, 1 - share); };
+    return clip;
 }
 
 Ref<AnimatorController> AnimatorController::standIn() {

@@ -25,6 +25,7 @@ Hints::Hints(std::initializer_list<Hint> all) {
         case Hint::Columns: columns = int(hint.number); break;
         case Hint::Across: across = hint.number; break;
         case Hint::Optional: optional = true; break;
+        case Hint::Behind: behind = true; break;
         }
     }
 }

@@ -19,7 +19,7 @@
 //   ELEMENT_KEYS(Button, ButtonKey, mButtonDic, buy, sell);    an enum and its widgets: mButtonDic[buy]
 //
 // Without a drawn template, these lines are all that the picture is made from. More hints: say("Ver. 1.0") for words that
-// are the same in every language; top, body and bottom; span(.25f), a share of the row's width; tall(130).
+// are the same in every language; top, body, bottom and behind; span(.25f), a share of the row's width; tall(130).
 
 class ListView;
 
@@ -173,8 +173,8 @@ void FillSlots(const engine::Element<T[N]>& slots, const Array<I>& items, const 
 #define ELEMENT_FORM(Type) engine::formOf<Type, engine::isDefined<typename engine::PartOf<Type>::Carried>>()
 #define ELEMENT_HINTS(...)                                                                               \
     [&]() -> engine::Hints {                                                                             \
-        using engine::hints::across, engine::hints::body, engine::hints::bottom, engine::hints::columns,  \
-            engine::hints::in, engine::hints::optional, engine::hints::say, engine::hints::span,          \
+        using engine::hints::across, engine::hints::behind, engine::hints::body, engine::hints::bottom,   \
+            engine::hints::columns, engine::hints::in, engine::hints::optional, engine::hints::say, engine::hints::span,          \
             engine::hints::tall, engine::hints::text, engine::hints::top;                                 \
         return {__VA_ARGS__};                                                                            \
     }()

@@ -13,7 +13,7 @@ class ElementBase;
 enum class Region : uint8_t { Any, Top, Body, Bottom };
 
 struct Hint {
-    enum Kind : uint8_t { Text, Say, In, Where, Span, Tall, Columns, Across, Optional };
+    enum Kind : uint8_t { Text, Say, In, Where, Span, Tall, Columns, Across, Optional, Behind };
     Kind kind;
     float number = 0;
     const char* text = nullptr;
@@ -31,6 +31,7 @@ inline Hint tall(float height) { return {Hint::Tall, height}; }
 inline Hint columns(int count) { return {Hint::Columns, float(count)}; }      // of a list
 inline Hint across(float count) { return {Hint::Across, count}; }             // of a list that moves sideways: as many fit
 inline constexpr Hint optional{Hint::Optional};                               // not every template has it
+inline constexpr Hint behind{Hint::Behind};                                   // everything else, over the whole screen
 
 }  // namespace hints
 
@@ -43,7 +44,7 @@ struct Hints {
     Region region = Region::Any;
     float span = 0, tall = 0, across = 0;
     int columns = 1;
-    bool optional = false;
+    bool optional = false, behind = false;
 };
 
 struct Form {

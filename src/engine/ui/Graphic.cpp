@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-using engine::DrawList;
+using engine::DrawList, engine::Texture;
 
 WIDGET(Image)
 WIDGET(RawImage)
@@ -23,6 +23,7 @@ void Graphic::CopyFrom(const Component& other) {
 static constexpr float kLargestIcon = 64;
 
 static void draw(DrawList& list, const Rect& area, const Shape& shape, Color color) {
+    color = color * shape.fill;
     Rect below = {area.x, area.y - shape.shadow / 4, area.width, area.height};
     if (shape.shadow > 0) list.shadow(below, {0, 0, 0, .18f * color.a}, shape.radius, shape.shadow);
     if (shape.border > 0) list.panel(area, color, shape.borderColor, shape.radius, shape.border);
@@ -33,10 +34,19 @@ static void draw(DrawList& list, const Rect& area, const Shape& shape, Color col
     list.icon(shape.icon, {center.x - size / 2, center.y - size / 2, size, size}, shape.iconColor);
 }
 
+// The place that a stand-in has for a picture is seldom as wide and high as one: the picture keeps its proportions.
+static Rect fitted(const Rect& area, const Shape& shape, const Texture& texture, const Rect& uv) {
+    if (shape.icon.empty()) return area;
+    Vec2 size = {float(texture.width()) * uv.width, float(texture.height()) * uv.height}, center = area.center();
+    size = size * std::min(area.width / size.x, area.height / size.y);
+    return {center.x - size.x / 2, center.y - size.y / 2, size.x, size.y};
+}
+
 void Image::Draw(DrawList& list) const {
     Rect area = node().rect();
     if (!mSprite || !mSprite->texture) return draw(list, {area.x, area.y, area.width * mFillAmount, area.height}, mShape, mColor * mTint);
     Rect uv = mSprite->uv;
+    area = fitted(area, mShape, *mSprite->texture, uv);
     area.width *= mFillAmount, uv.width *= mFillAmount;
     list.picture(mSprite->texture, area, uv, mColor * mTint);
 }
@@ -48,7 +58,7 @@ void Image::CopyFrom(const Component& other) {
 }
 
 void RawImage::Draw(DrawList& list) const {
-    if (mTexture) list.picture(mTexture, node().rect(), mUv, mColor * mTint);
+    if (mTexture) list.picture(mTexture, fitted(node().rect(), mShape, *mTexture, mUv), mUv, mColor * mTint);
     else draw(list, node().rect(), mShape, mColor * mTint);
 }
 

@@ -32,7 +32,7 @@ public:
 // How an image looks while it has no picture.
 struct Shape {
     float radius = 0, border = 0, shadow = 0;
-    Color borderColor;
+    Color fill, borderColor;
     String icon;                        // a name of the icon font
     float iconShare = .55f;             // of the shorter side
     Color iconColor;

@@ -84,6 +84,10 @@ void ListView::OnEndDrag(PointerEvent&) {
     if (stop == Stop::Center) mStep = Step::Decelerate, mLerpTo = NAN;    // known when it has slowed down
 }
 
+void ListView::OnScroll(PointerEvent& event) {
+    if (stop != Stop::Anywhere && event.scroll.y != 0) event.scroll.y < 0 ? LerpForward() : LerpBackward();
+}
+
 void ListView::move() {
     if (autoScroll > 0 && Clock::time() > mNextStep && !mScroll->dragging()) LerpToIndex((int(position() / pitch() + kExact) + 1) * columns);
     if (mStep == Step::Decelerate) {

@@ -56,6 +56,7 @@ public:
 
     void OnBeginDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;
+    void OnScroll(PointerEvent& event) override;
     void OnLateFrame() override;
     void OnDisable() override;
     engine::Extent Height(float width) const override;

@@ -24,12 +24,12 @@ Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase*
 
 bool isControl(const Piece& p) { return (p.is<Button>() || p.is<Toggle>()) && !p.is<DropDown>(); }
 bool isTile(const Piece& p) { return isControl(p) && isSpan(p) && p.hints().span <= .25f && !p.named({"minus", "plus"}); }
-bool isEntry(const Piece& p) { return isControl(p) && p.hints().span >= 1; }
+bool isEntry(const Piece& p) { return isControl(p) && p.hints().span >= (p.is<Toggle>() ? .6f : 1); }
 bool isField(const Piece& p) { return p.is<Slider>() || p.is<InputField>() || p.is<DropDown>(); }
 bool isPicture(const Piece& p) { return p.is<Image>() || p.is<RawImage>(); }
 bool isBanner(const Piece& p) { return isPicture(p) && p.named({"banner", "photo", "lawn", "map"}) && !p.hints().tall; }
 bool isDecoration(const Piece& p) { return isPicture(p) && p.named({"bg", "frame", "line", "shadow", "mask", "plate"}) && !p.hints().tall; }
-bool isBackdrop(const Piece& p) { return p.is<Button>() && p.named({"blackplate", "blackout", "backdrop"}); }
+bool isBackdrop(const Piece& p) { return p.hints().behind || (p.is<Button>() && p.named({"blackplate", "blackout", "backdrop"})); }
 bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<ScrollRect>(); }
 bool isTitle(const Piece& p) { return p.is<Label>() && p.named({"title", "ttl"}); }
 bool isHeading(const Piece& p) { return p.is<Label>() && p.named({"title"}); }
@@ -38,7 +38,7 @@ bool isLoose(const Piece& p) { return p.is<Label>() || isPicture(p) || isField(p
 
 bool isPair(const Pieces& all, size_t i) {
     if (i + 1 >= all.size() || !all[i].is<Label>() || !all[i + 1].is<Label>()) return false;
-    return all[i].hints().text && !all[i + 1].hints().text && !isTitle(all[i + 1]) && !isSpan(all[i]) && !isSpan(all[i + 1]);
+    return (all[i].hints().text || all[i].hints().say) && !all[i + 1].hints().text && !isTitle(all[i + 1]) && !isSpan(all[i]) && !isSpan(all[i + 1]);
 }
 
 bool isMarked(const Pieces& all, size_t i) {

@@ -25,7 +25,8 @@ const Place kCard = {text(30, kInk, kLeft, true), text(28, kInk, kLeft), text(26
 const Place kWindow = {text(34, kInk, kCenter, true), text(28, kInk, kCenter), text(26, kFaint, kLeft), text(28, kInk, kLeft), kPale, kBlue, 72, 2};
 const Place kRow = {text(28, kInk, kLeft, true), text(24, kFaint, kLeft), text(24, kFaint, kLeft), text(26, kInk, kLeft)};
 const Place kCell = {text(24, kInk, kCenter, true), text(24, kInk, kCenter), text(22, kFaint, kLeft), text(24, kInk, kLeft)};
-const Place kBar = {text(28, kWhite, kLeft, true), text(26, kWhite, kLeft), text(24, kTrough, kLeft), text(26, kWhite, kLeft), kNothing, kGold, 56};
+const Place kBar = {text(28, kWhite, kLeft, true), text(26, kWhite, kLeft), text(24, kTrough, kLeft), text(26, kWhite, kLeft), kNothing, kGold, 56, 3, true};
+const Place kPoster = {text(44, kWhite, kCenter, true), text(24, kWhite, kCenter), text(22, kTrough, kCenter), text(24, kWhite, kCenter), kNothing, kGold, 56, 3, true};
 
 void attach(const Parts& parts, std::string_view name, Node& node) {
     for (auto& part : parts) if (part.element->name() == name) part.element->bind(&node);
@@ -84,7 +85,7 @@ static Node& mark(Node& parent, const char* icon, float size, Color color) {
 }
 
 void tile(Node& node, const Parts& parts, std::string_view name, const Place& place) {
-    bool bar = &place == &kBar;
+    bool bar = place.dark;
     const char* icon = iconOf(name);
     paint(node, bar ? kNothing : kWhite, bar ? Shape() : kField);
     arrange<VerticalLayoutGroup>(node, {4, 4, 10, 10}, 6, kCenter);
@@ -150,6 +151,14 @@ void dropDown(Node& node, const Parts& parts) {
     attach(parts, "mLabel", label);
 }
 
+void gauge(Node& node, const Parts& parts) {
+    room(node, 200, 22, 1);
+    paint(node, kTrough, {.radius = 11}).SetCatchesRays(false);
+    Node& fill = stretched(node, "Fill");
+    paint(fill, kBlue, {.radius = 11}).SetCatchesRays(false);
+    attach(parts, "mFill", fill);
+}
+
 void slider(Node& node, const Parts& parts) {
     room(node, 200, 64, 1);
     Node& area = stretched(node, "Area", 20);
@@ -185,8 +194,7 @@ Node& inputField(Node& node, const Parts& parts) {
 
 void picture(Node& node, Graphic& graphic, std::string_view name, const Place& place) {
     const char* icon = iconOf(name);
-    Shape tile = {.radius = kRound, .icon = icon ? icon : "picture-o", .iconColor = place.icon};
-    graphic.SetColor(place.tile);
+    Shape tile = {.radius = kRound, .fill = place.tile, .icon = icon ? icon : "picture-o", .iconColor = place.icon};
     if (auto* image = dynamic_cast<Image*>(&graphic)) image->SetShape(tile);
     if (auto* image = dynamic_cast<RawImage*>(&graphic)) image->SetShape(tile);
     room(node, place.picture, place.picture);

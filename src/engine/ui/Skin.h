@@ -11,18 +11,20 @@ namespace engine::skin {
 inline constexpr Color kInk = Color::hex(0x24324A), kFaint = Color::hex(0x66728A), kBlue = Color::hex(0x2F6FE0), kWhite;
 inline constexpr Color kLine = Color::hex(0xD3DAE3), kPanel = Color::hex(0xF2F5F9), kTrough = Color::hex(0xDBE2EA), kPale = Color::hex(0xDCE6F8);
 inline constexpr Color kNavy = Color::hex(0x16243A), kGold = Color::hex(0xF5A623), kDim = {.12f, .16f, .23f, .66f}, kNothing = {0, 0, 0, 0};
+inline constexpr Color kGround = Color::hex(0xE8ECF1, .9f);
 inline constexpr float kMargin = 20, kGap = 12, kControl = 84, kRound = 14;
 
 TextStyle text(float size, Color color, TextAlign align, bool bold = false);
 
-// What holds in one kind of place: on a card, in a window, in a row or cell of a list, on something dark.
+// What holds in one kind of place: on a card, in a window, in a row or cell of a list, in a dark bar, on a picture.
 struct Place {
     TextStyle title, text, caption, value;
     Color tile = kPale, icon = kBlue;
     float picture = 72;
     int inRow = 3;                       // controls, at most
+    bool dark = false;
 };
-extern const Place kCard, kWindow, kRow, kCell, kBar;
+extern const Place kCard, kWindow, kRow, kCell, kBar, kPoster;
 
 using Parts = std::vector<ElementBase::Described>;
 void attach(const Parts& parts, std::string_view name, Node& node);    // the element of this name, if there is one
@@ -49,6 +51,7 @@ void tick(Node& node, const Parts& parts);        // a box to tick, with words
 void toggle(Node& node, const Parts& parts);
 void dropDown(Node& node, const Parts& parts);
 void slider(Node& node, const Parts& parts);
+void gauge(Node& node, const Parts& parts);             // a slider that nobody moves
 Node& inputField(Node& node, const Parts& parts);       // gives what is seen while it is empty
 void picture(Node& node, Graphic& graphic, std::string_view name, const Place& place);
 // A window onto something longer. Gives the node that holds what is in it.

@@ -126,10 +126,10 @@ void Maker::fillLine(Node& box, const Pieces& pieces) {
         make(box, pieces[2], mPlace.value);
         return;
     }
+    if (pieces.size() == 1 && !pieces[0].is<Label>()) return void(make(box, pieces[0]));
     Pieces texts;
     for (auto& p : pieces) if (isPicture(p)) make(box, p);
     for (auto& p : pieces) if (!isPicture(p) && !isControl(p)) texts.push_back(p);
-    if (texts.empty() && pieces.size() == 1) return void(make(box, pieces[0]));
     Node* middle = Node::Create("Texts", &box);
     arrange<VerticalLayoutGroup>(*middle, {}, 4);
     room(*middle, -1, -1, 1);
@@ -147,8 +147,8 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     Component* made = ElementBase::describe(node, piece.what->form.type(), parts);
     if (auto* label = dynamic_cast<Label*>(made)) label->SetStyle(style), speak(*label, piece);
     else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);
-    else if (auto* graphic = dynamic_cast<Graphic*>(made)) {
-        picture(node, *graphic, piece.name(), mPlace);
+    else if (isPicture(piece)) {
+        picture(node, *static_cast<Graphic*>(made), piece.name(), mPlace);
         if (isBanner(piece)) room(node, 400, 180, 1);
     }
     else if (piece.is<DropDown>()) dropDown(node, parts);
@@ -156,12 +156,13 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     else if (isEntry(piece)) piece.is<Toggle>() ? tick(node, parts) : entry(node, parts, piece.name());
     else if (piece.is<Toggle>()) toggle(node, parts);
     else if (piece.is<Button>()) button(node, parts, piece.what == mMain);
-    else if (piece.is<Slider>()) slider(node, parts);
+    else if (piece.is<Slider>()) piece.named({"gauge", "bar"}) ? gauge(node, parts) : slider(node, parts);
     else if (piece.is<InputField>()) speak(*inputField(node, parts).GetComponent<Label>(), piece);
     else if (piece.is<ScrollRect>()) dressScroll(node, piece, parts);
     else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
     else if (!parts.empty()) dressPart(node, treeOf(parts), piece.hints().span);
     if (isControl(piece)) speak(*static_cast<Captioned*>(made)->label(), piece);
+    if (isControl(piece)) giveClickSound(node, piece.named({"cancel", "close", "back"}));
     if (!piece.is<ScrollRect>()) fill(node, piece.inner);
 }
 
@@ -176,8 +177,16 @@ void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
 
 // A box of its own. What is narrow is a cell; a few simple things stand in one line.
 void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
+    if (pieces.size() == 1 && isEntry(pieces[0])) {        // is a box itself
+        arrange<VerticalLayoutGroup>(node);
+        return Maker(mPlace, mMain).fill(node, pieces);
+    }
+    if (pieces.size() == 1 && isBanner(pieces[0])) {          // has edges of its own
+        arrange<VerticalLayoutGroup>(node);
+        return void(make(node, pieces[0]));
+    }
     if (mGround) card(node);
-    else paint(node, kPanel, {.radius = kRound});
+    else if (!mPlace.dark) paint(node, kPanel, {.radius = kRound});
     float side = mGround ? kMargin : kGap;
     bool cell = span > 0 && span <= .5f;
     bool simple = !cell && pieces.size() < 7 && (any(pieces, isPicture) || &mPlace == &kRow) &&
@@ -239,6 +248,14 @@ Node& makeBody(Node& box, TextAlign align) {
     return content;
 }
 
+// Texts that stand on the ground are read over any picture that lies behind.
+Node& plate(Node& box) {
+    Node* made = Node::Create("Plate", &box);
+    paint(*made, kGround, {.radius = kRound}).SetCatchesRays(false);
+    arrange<VerticalLayoutGroup>(*made, {kMargin, kMargin, 4, 4});
+    return *made;
+}
+
 // Loose things share a card, a panel is one itself, controls and lists need none.
 void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) {
     Maker ground(kCard, main, true), inside(kCard, main);
@@ -248,7 +265,7 @@ void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) 
         for (end = i + 1; end < pieces.size() && follows(pieces[end]);) ++end;
         Pieces some(pieces.begin() + long(i), pieces.begin() + long(end));
         if (!loose || (isHeading(pieces[i]) && end == i + 1)) {
-            ground.fill(box, some);
+            ground.fill(loose ? plate(box) : box, some);
             continue;
         }
         Node* shared = Node::Create("Card", &box);
@@ -279,7 +296,7 @@ void makePage(Node& root, const Pieces& pieces) {
     Node& all = stretched(root, "scaller");
     all.AddComponent<ScreenArea>();
     arrange<VerticalLayoutGroup>(all, {kMargin, kMargin, kMargin, kMargin});
-    for (auto& p : sections.title) maker.make(all, p, text(38, kInk, TextAlign::MiddleLeft, true));
+    for (auto& p : sections.title) maker.make(plate(all), p, text(38, kInk, TextAlign::MiddleLeft, true));
     cards(all, sections.top, main);
     TextAlign align = sections.title.empty() ? TextAlign::MiddleCenter : TextAlign::UpperCenter;
     cards(any(sections.body, isList) ? all : makeBody(all, align), sections.body, main);
@@ -302,6 +319,22 @@ void makeWindow(Node& root, const Pieces& pieces) {
     maker.fill(body, sections.top);
     maker.fill(body, sections.body);
     maker.fill(*all, sections.bottom);
+}
+
+// Words on a picture that fills the screen, whoever draws it.
+void makePoster(Node& root, const Pieces& pieces) {
+    Sections sections(pieces);
+    Maker maker(kPoster, mainOf(sections.bottom, true));
+    Node& all = stretched(root, "scaller");
+    all.AddComponent<ScreenArea>();
+    arrange<VerticalLayoutGroup>(all, {kMargin, kMargin, kMargin, kMargin}, 8, TextAlign::UpperCenter);
+    maker.fill(all, sections.top);
+    Node* middle = Node::Create("Middle", &all);
+    arrange<VerticalLayoutGroup>(*middle, {}, kMargin, TextAlign::MiddleCenter);
+    room(*middle, -1, -1, 1, 1);
+    maker.fill(*middle, sections.title);
+    maker.fill(*middle, sections.body);
+    maker.fill(all, sections.bottom);
 }
 
 void makeBar(Node& root, const Pieces& pieces, bool upper) {
@@ -354,6 +387,7 @@ Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node
     Pieces pieces = withoutBackdrop(*root, treeOf(parts));
     if (look == Look::Page) makePage(*root, pieces);
     else if (look == Look::Dialog) makeWindow(*root, pieces);
+    else if (look == Look::Poster) makePoster(*root, pieces);
     else makePanel(*root, pieces);
     Layout::release(*root);
     return root;

@@ -3,13 +3,16 @@
 #include "engine/Node.h"
 
 // What a template is for, and so how it looks while nobody has drawn it.
-enum class Look : uint8_t { Page, Dialog, Panel };
+enum class Look : uint8_t { Page, Dialog, Panel, Poster };
 
 namespace engine {
 
 Component* createFromTemplate(const String& path, const ComponentType& type, Look look, Node* parent);
 // Makes one from the elements that the class names.
 Node* makeStandIn(const String& name, const ComponentType& type, Look look, Node* parent);
+
+// Upstairs knows what controls sound like.
+void giveClickSound(Node& control, bool isWayOut);
 
 }  // namespace engine
 

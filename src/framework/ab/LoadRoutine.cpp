@@ -20,7 +20,7 @@ bool LoadRoutine::Step() {
     if (mIsReading) {
         if (!mReading.isCompleted()) return false;
         mIsReading = false;
-        FinishLoad(mReading.isFailed() ? std::nullopt : std::move(*mReading.result()));
+        FinishLoad(mReading.isFailed() ? files::read(std::string(data.StorageFullPath())) : std::move(*mReading.result()));
         return true;
     }
     if (mAgain) return false;

@@ -101,7 +101,11 @@ void Manager::Merge(const Ref<Data>& data) {
 bool Manager::Initialized() { return initialized; }
 String Manager::DataVersion() { return dataVersion; }
 Define::Language Manager::Language() { return language; }
-String Manager::AssetPath() { return files::cacheFolder() + "/AssetBundle/"; }
+
+String Manager::AssetPath() {
+    static const String path = files::cacheFolder() + "/AssetBundle/";
+    return path;
+}
 
 String Manager::StreamedAssetsPath(Define::Language language) {
     return files::contentFolder() + "/streaming/contents/" + kPlatform + "/" + Define::STREAMING_ASSETS_VERSION + "/" + kLanguages[int(language) + 1] + "/";

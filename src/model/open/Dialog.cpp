@@ -1,5 +1,7 @@
 #include "model/open/Dialog.h"
 
+#include "api/GameDef.h"
+#include "api/Prize.h"
 #include "engine/T.h"
 
 namespace Palvo::Scenes::Dialog {
@@ -36,7 +38,32 @@ ArgumentRef with(const ArgumentRef& made, const Array<Cost>& costs, const Array<
     return made;
 }
 
+constexpr const char* kIcons[] = {
+    "coin", "cp", "photo", "medal_bronze", "medal_silver", "medal_gold", "ring_10010045", "ticket", "ticket_manager", "ticket_loandeal",
+    "trophy_bronze", "trophy_silver", "trophy_gold", "z_money", "ticket_box_tower", "ticket_exchange", "ticket_exchange", "ticket_exchange",
+    "item", "item_trainer", "trophy_platinum", "star_bp",
+};
+
+constexpr std::pair<int, Resource> kItems[] = {
+    {10010045, Resource::Ring}, {10010046, Resource::MedalBronze}, {10010047, Resource::MedalSilver}, {10010048, Resource::MedalGold},
+    {10010052, Resource::TrophyBronze}, {10010053, Resource::TrophySilver}, {10010054, Resource::TrophyGold},
+    {10010070, Resource::TrophyPlatinum}, {12000001, Resource::GachaExchangeTicket1}, {12000002, Resource::GachaExchangeTicket2},
+    {12000003, Resource::GachaExchangeTicket3},
+};
+
 }  // namespace
+
+String IconTag(Resource resource) {
+    return resource == Resource::None ? String("") : Format::text("[cus icon=icon_{0}]", kIcons[int(resource)]);
+}
+
+Resource GetResource(const HttpRequest::SSvPrize& prize) {
+    if (prize.type == GameDef::PRIZE_TYPE_CP) return Resource::CP;
+    if (prize.type == GameDef::PRIZE_TYPE_COIN) return Resource::Coin;
+    if (prize.type == GameDef::PRIZE_TYPE_ZIZAV_COIN) return Resource::ZMoney;
+    for (auto& [id, resource] : kItems) if (prize.type == GameDef::PRIZE_TYPE_ITEM && prize.id == id) return resource;
+    return Resource::None;
+}
 
 Array<Button> OK() { return buttons({"common_ok"}); }
 Array<Button> OkCancel() { return buttons({"common_ok", "common_cancel"}); }

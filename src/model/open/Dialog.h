@@ -3,6 +3,11 @@
 #include "engine/Array.h"
 #include "model/open/Page.h"
 
+namespace Palvo::HttpRequest {
+struct SSvNoticeDialog;
+struct SSvPrize;
+}
+
 // The common dialog: one of the ArgumentTypes, then AddScene().
 namespace Palvo::Scenes::Dialog {
 
@@ -13,6 +18,8 @@ enum class Resource {
     TrophyBronze, TrophySilver, TrophyGold, ZMoney, BoxTowerTicket, GachaExchangeTicket1, GachaExchangeTicket2,
     GachaExchangeTicket3, Item, NicknameTrainer, TrophyPlatinum, BP,
 };
+String IconTag(Resource resource);                     // its picture within a text
+Resource GetResource(const HttpRequest::SSvPrize& prize);
 using Closed = Callback<Index>;
 
 struct Button {
@@ -100,3 +107,15 @@ struct Builder : Overlay<"DialogAnime"> {
 };
 
 }  // namespace Palvo::Scenes::DialogAnime
+
+// A notice of the home screen: a picture, and where it leads.
+namespace Palvo::Scenes::NoticeDialog {
+
+struct Builder : Overlay<"NoticeDialog"> {
+    Ref<HttpRequest::SSvNoticeDialog> mNoticeDialog;
+    String mDestLabel;                       // of the OK button; without one the notice has its own
+    Callback<> mOnOkClickedNextSceneCb;      // none when it leads nowhere: OK closes it
+    Callback<> mOnCloseClickedCb;            // once it has gone, whichever way
+};
+
+}  // namespace Palvo::Scenes::NoticeDialog

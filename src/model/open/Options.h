@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/Array.h"
 #include "model/open/Page.h"
+
+namespace RORUR::Ab { class Data; }
 
 // The options, from the title and in the game.
 namespace Palvo::Scenes {
@@ -11,10 +14,33 @@ namespace OptionSound { struct Builder : Page<"OptionSound"> {}; }
 namespace OptionGraphicSetting { struct Builder : Page<"OptionGraphicSetting"> {}; }
 namespace OptionNotification { struct Builder : Page<"OptionNotification"> {}; }
 
+
+namespace OptionLanguage {
+struct Builder : Page<"OptionLanguage"> { bool mBackFlag = false; };       // may it be left without a choice
+bool IsLanguageSelected();                // by the user, or for him
+void ClearLanguageSelectFlag();
+void Select(int language);                // as the user does
+void InitializeLanguageNoScene();         // the device's, when the user has not been asked
+}
+
+// Fetches files before they are needed. One of the callbacks comes when the user has read how it ended.
+namespace OptionDownloading {
+struct Builder : Overlay<"OptionDownloading"> {
+    Array<Ref<RORUR::Ab::Data>> downloadData;
+    Callback<> endDownloading, error;
+};
+}
+namespace OptionDownload { struct Builder : Page<"OptionDownload"> {}; }
+namespace LicenseInfo { struct Builder : Overlay<"LicenseInfo"> {}; }
+
 // An account is prepared on the device that has it, and taken over on another one.
 namespace AccountTakeoverSetting { struct Builder : Page<"AccountTakeoverSetting"> {}; }
 namespace AccountTakeover { struct Builder : Page<"AccountTakeover"> {}; }
 namespace AccountTakeOverID { struct Builder : Page<"AccountTakeOverID"> {}; }
+// The same in plain, for developers.
+namespace AccountTransfer { struct Builder : Overlay<"AccountTransfer"> {}; }
+namespace RegistAccountTransfer { struct Builder : Overlay<"RegistAccountTransfer"> {}; }
+
 namespace AccountDelete { struct Builder : Page<"AccountDelete"> {}; }
 
 }  // namespace Palvo::Scenes

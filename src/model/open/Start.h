@@ -5,8 +5,21 @@
 // Screens from launch to the title.
 namespace Palvo::Scenes {
 
+namespace GameStart { struct Builder : Page<"GameStart"> {}; }
+namespace GDPRCheck { struct Builder : Page<"GDPRCheck"> {}; }
+
 namespace Maintainance {
 struct Builder : Page<"Maintainance"> {};
+}
+
+namespace Title { struct Builder : Page<"Title"> {}; }
+
+// The user agrees to the terms of use or not; going back is no.
+namespace AgreementConfirmWindow {
+struct Builder : Overlay<"AgreementConfirmWindow"> {
+    String info;
+    Callback<> btn_agree, btn_disagree;
+};
 }
 
 }  // namespace Palvo::Scenes

@@ -61,7 +61,7 @@ class Scene : public Screen<Builder, View> {
         Register(AccountTransferRegistPassword(Manager::TransferId(), password), "option_account_setting_id_succsess", password.size());
     }
 
-    void Register(const Ref<AccountTransfer>& proof, const char* message, int passwordLength = 0) {
+    void Register(const Ref<RORUR::Login::AccountTransfer>& proof, const char* message, int passwordLength = 0) {
         Manager::RequestAccountTransferAsync(proof, bind(this, [this, message, passwordLength](Ref<RORUR::Http::Response>, int code, String) {
             if (code != 0) return;
             if (passwordLength) Prefs::SetInt(kPasswordLength, passwordLength);

@@ -2,7 +2,6 @@
 
 #include "engine/Clock.h"
 #include "framework/Options.h"
-#include "model/open/Dialog.h"
 #include "scenes/options/OptionScreen.h"
 #include "shell/Boot.h"
 #include "widgets/CursorSet.h"
@@ -75,9 +74,7 @@ class Scene : public OptionScreen<Builder, View> {
         cell.mBtnPlus->onClick = bind(this, [this] { ChoosePreset(mPreset + 1); });
         for (int i = 0; i < kDetails; ++i) Bind(*mView->mDetailCell[i], i);
         mView->mBtnInit->onClick = bind(this, [this] {
-            Dialog::ArgumentType1(T("option_graphic_setting_init_info"), bind(this, [this](Dialog::Index index) {
-                if (index == Dialog::Index::Ok) ChoosePreset(int(Preset::Middle));
-            }))->AddScene();
+            QuickDialog2Btn(T("option_graphic_setting_init_info"), bind(this, [this] { ChoosePreset(int(Preset::Middle)); }));
         });
         mView->mBtnOk->onClick = bind(this, &Scene::Save);
         Refresh();

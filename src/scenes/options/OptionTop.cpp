@@ -1,5 +1,11 @@
 #include "model/open/Options.h"
 
+#include "common/AppSettings.h"
+#include "engine/Settings.h"
+#include "model/Context.h"
+#include "scenes/options/Menu.h"
+#include "shell/Webview.h"
+#include "shell/login/Manager.h"
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Scenes::OptionTop {
@@ -10,12 +16,32 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Nested<Button>, mGraphicSetBtnPi, text("option_graphic_setting_title"), body, span(1));
     ELEMENT(Nested<Button>, mSoundSetBtnPi, text("option_sound_title"), body, span(1));
     ELEMENT(Nested<Button>, mNotificationSetBtnPi, text("option_notification_main_title"), body, span(1));
+    ELEMENT(Nested<Button>, mAccountTransferSetBtnPi, text("option_account_setting_title"), body, span(1));
+    ELEMENT(Nested<Button>, mDownloadBtnPi, text("option_download_title"), body, span(1));
+    ELEMENT(Nested<Button>, mLicenseInfoBtnPi, text("option_licenseinfo_title"), body, span(1));
+    ELEMENT(Nested<Button>, mOSSettingsBtnPi, text("option_ossettings_title"), body, span(1));
+    ELEMENT(Nested<Button>, mGdprBtnPi, text("option_gdpr_title"), body, span(1));
 };
+
+// The support knows by the account whose data is asked for. This device has no identifier for advertisements.
+void OpenGDPRForm() {
+    String form = Settings::Get("support.site") + "hc/en-us/requests/new?ticket_form_id=" + Settings::Get("support.form");
+    Webview::Show(form + "&guid=" + RORUR::Login::Manager::Account() + "&adid=");
+}
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
+        using Build = Palvo::Base::AppSettings::Manager;
         mView->mGraphicSetBtnPi->onClick = opens<OptionGraphicSetting::Builder>();
+        mView->mSoundSetBtnPi->onClick = opens<OptionSound::Builder>();
         mView->mNotificationSetBtnPi->onClick = opens<OptionNotification::Builder>();
+        mView->mNotificationSetBtnPi->SetInteractable(!Context::IsGDPRRestriction());
+        mView->mAccountTransferSetBtnPi->onClick = opens<AccountTakeoverSetting::Builder>();
+        mView->mDownloadBtnPi->onClick = opens<OptionDownload::Builder>();
+        mView->mLicenseInfoBtnPi->onClick = opens<LicenseInfo::Builder>();
+        mView->mOSSettingsBtnPi->onClick = [] { OpenSystemSettings(); };
+        mView->mGdprBtnPi->onClick = [] { OpenGDPRForm(); };
+        mView->mGdprBtnPi->SetActive(Build::Instance()->destination() != Build::JAPAN);
     }
 };
 

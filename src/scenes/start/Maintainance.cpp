@@ -1,11 +1,17 @@
 #include "model/open/Start.h"
 
 #include "common/AppSettings.h"
+#include "framework/ConstUrl.h"
 #include "framework/scene/Manager.h"
+#include "shell/Webview.h"
+#include "shell/login/Manager.h"
 #include "shell/scene/Screen.h"
+#include "widgets/Stadium.h"
 
 namespace Palvo::Scenes::Maintainance {
 namespace {
+
+using Palvo::Base::ConstUrl;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, m_info);
@@ -19,11 +25,16 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->m_info->SetText(T("gamestart_geturl_maintainance_msg").replace("\\n", "\n"));
-        mView->m_version->SetText("Ver. 1.0");
+        mView->m_user_id->SetText("Account : " + RORUR::Login::Manager::GetAccountForDraw());
+        mView->m_version->SetText(String("Ver. ") + BundleVersion::GetBuildVersion());
+        mView->m_btn_notification->onClick = [] { Webview::Show(ConstUrl::s_NOTICE_URL()); };
+        mView->m_btn_inquiry->onClick = [] { Webview::Show(ConstUrl::s_SUPPORT_URL); };
         mView->m_btn_reload_pi->onClick = bind(this, &Scene::GotoNextScene);
     }
     void GotoNextScene() { RORUR::Scene::Manager::ChangeSceneNoReturn("ServerSelect"); }
     void OnBack2PreviousScene() override { GotoNextScene(); }
+
+    Shared::NightStadium mGround{*this};
 };
 
 SCREEN("Prefabs/Maintainance/maintainance", .top = Header::NoTop, .footer = false)

@@ -24,7 +24,7 @@ struct View : DaskExtensions::ViewBase {
     }
     Routine Cheer() {
         co_await seconds(kCueDelay);
-        Palvo::Sound::PlaySystem(kItemGetCue);
+        Palvo::Sound::PalvoSound::PlaySe(kItemGetCue);
     }
     ANIME_ID mAnimeType = MAX;
 };

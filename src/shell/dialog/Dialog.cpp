@@ -35,18 +35,12 @@ constexpr struct { int type; const char* path; } kTemplates[] = {
     {22, "Prefabs/DialogWin/dialog_win_item_ArenaAuto"},
 };
 
-// The inline icon of each resource.
-constexpr const char* kIcons[] = {
-    "coin", "cp", "photo", "medal_bronze", "medal_silver", "medal_gold", "ring_10010045", "ticket", "ticket_manager", "ticket_loandeal",
-    "trophy_bronze", "trophy_silver", "trophy_gold", "z_money", "ticket_box_tower", "ticket_exchange", "ticket_exchange", "ticket_exchange",
-    "item", "item_trainer", "trophy_platinum", "star_bp",
-};
 constexpr int kOkCue = 3;
 
 String amount(Resource resource, int number, const String& color) {
     String text = Format::text("{0:N0}", number);
     if (!color.empty()) text = "<color=#" + color + ">" + text + "</color>";
-    return resource == Resource::None ? text : Format::text("[cus icon=icon_{0}] {1}", kIcons[int(resource)], text);
+    return resource == Resource::None ? text : IconTag(resource) + " " + text;
 }
 
 int ownedOf(const Cost& cost) {
@@ -83,7 +77,7 @@ class Scene : public Screen<Builder, View> {
         for (int i = 0; i < 5; ++i) ShowButton(*mView->mBtns[i], i);
         mView->mResObj->SetActive(!b.costs.empty());
         if (!b.costs.empty()) ShowCosts(b.costs);
-        if (b.open_se >= 0) Sound::PlaySystem(b.open_se);
+        if (b.open_se >= 0) Sound::PalvoSound::PlaySe(b.open_se);
     }
 
     void ShowCosts(const Array<Cost>& costs) {
@@ -122,7 +116,7 @@ SCREEN(kPlain, .look = Look::Dialog, .layer = RORUR::Ui::Layer::System)
 void AutoTapSet() {
     auto* scene = dynamic_cast<Scene*>(RORUR::Scene::Manager::CurrentScene());
     if (!scene) return;
-    Sound::PlaySystem(kOkCue);
+    Sound::PalvoSound::PlaySe(kOkCue);
     scene->Answer(Index::Ok);
 }
 

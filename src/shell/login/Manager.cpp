@@ -8,6 +8,7 @@
 #include "engine/Prefs.h"
 #include "framework/ConstUrl.h"
 #include "framework/Localize.h"
+#include "framework/ab/Manager.h"
 #include "shell/connection/HttpLogin.h"
 #include "shell/login/Util.h"
 
@@ -48,6 +49,7 @@ void Manager::GetUrl(const UrlFinished& finished) {
         if (reply) {
             ConstUrl::Take(*reply);
             Http::Manager::SetServerRoot("sim", reply->base_data_url);
+            Ab::Manager::Initialize(reply->asset_bundle_url, reply->asset_bundle_version, Localize::Manager::LanguageAb());
             gServerId = reply->server_id ? reply->server_id : "";
         }
         finished(code, msg, reply);

@@ -1,6 +1,7 @@
 #include "shell/scene/Base.h"
 
 #include "engine/Log.h"
+#include "framework/ab/Manager.h"
 #include "framework/scene/Manager.h"
 #include "model/AutoScheduling.h"
 #include "model/open/Dialog.h"
@@ -119,7 +120,7 @@ bool Base::IsEnableBackKey() { return gPreventBackKey < 1; }
 void Base::ShowBackDisable() { Toast::Show(T("backkey_disable")); }
 
 void Base::OnBackScene() {
-    Sound::PlaySystem(kCancelCue);
+    Sound::PalvoSound::PlaySe(kCancelCue);
     if (IsEnableBackKey() && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE) {
         if (OnPhysicalBackKeyPressed(mBackKeyType)) return;
         if (mBackKeyType != Disable) return OnBack2PreviousScene();

@@ -59,6 +59,12 @@ public:
     uint32_t uniqueProgressId();
     void SetSceneBG(const String& name);          // a background of its own; the screen waits for it
 
+    // Before the screen opens: it waits for these files, or for the news that they can't be had.
+    using OnLoaded = std::function<void(String name)>;
+    uint32_t AddJob(const String& abName, OnLoaded doneCb = {});
+    uint32_t AddJobLoadSe(const String& abName, OnLoaded doneCb = {});         // a cue sheet
+    void AddJobLoadBgmNPlay(const String& abName, OnLoaded doneCb = {});       // music, which then plays
+
     static void QuickDialog(const String& msg, const Callback<>& onOk = {});
     static void QuickDialog(const String& msg, const String& okTxt, const Callback<>& onOk = {});
     static void QuickDialog2Btn(const String& msg, const Callback<>& onOk = {});
@@ -94,6 +100,7 @@ protected:
     void OnStartScene() final;
     void OnStartControl() override;
     void OnStopControl() override;
+    void OnNextScene() override;
     void OnBackScene() final;
     void ShowBackDisable();
 

@@ -48,7 +48,7 @@ private:
 template <class Builder, class View>
 class Screen : public ScreenBase {
 protected:
-    Ref<Builder> mBuilder;
+    Ref<Builder> mBuilder = New<Builder>();
     Handle<View> mView;
 
 private:
@@ -57,8 +57,7 @@ private:
         return mView.get();
     }
     void take(const Ref<Object>& builder) final {
-        mBuilder = builder.template as<Builder>();
-        if (!mBuilder) mBuilder = New<Builder>();
+        if (auto mine = builder.template as<Builder>()) mBuilder = mine;
     }
 };
 

@@ -1,0 +1,155 @@
+// Emblems of clubs, cups and leagues; flags.
+#include "sandbox/content/Painters.h"
+
+#include "engine/Format.h"
+
+#include <map>
+
+namespace content {
+namespace {
+
+constexpr const char* kSymbols[] = {"futbol-o", "star", "bolt", "anchor", "tree", "fire", "paw", "leaf", "ship", "sun-o", "moon-o", "diamond", "fort-awesome", "rocket", "music", "flag"};
+
+Brush& shield(Brush& b, int shape, float grow) {
+    float l = .12f - grow, r = .88f + grow, t = .07f - grow, f = .94f + grow;
+    switch (shape) {
+    case 0: return b.curve({{l, t}, {.4f, t + .05f}, {.6f, t + .05f}, {r, t}, {r + .02f, .6f}, {.8f, .8f}, {.5f, f}, {.2f, .8f}, {l - .02f, .6f}, {l, t}});
+    case 1: return b.circle(.5f, .5f, .42f + grow);
+    case 2: return b.polygon({{.5f, t - .02f}, {r, .24f - grow / 2}, {r, .72f + grow / 2}, {.5f, f}, {l, .72f + grow / 2}, {l, .24f - grow / 2}});
+    default: return b.curve({{l, t + .06f}, {.25f, t + .06f}, {.4f, t + .04f}, {.5f, t - .02f}, {.6f, t + .04f}, {.75f, t + .06f}, {r, t + .06f}, {r, .62f}, {.74f, .84f}, {.5f, f}, {.26f, .84f}, {l, .62f}, {l, t + .06f}});
+    }
+}
+
+void pattern(Brush& b, int kind, Color color) {
+    switch (kind) {
+    case 0: for (int i = 0; i < 4; ++i) b.rect(.14f + .21f * float(i), 0, .105f, 1); break;
+    case 1: b.rect(.5f, 0, .5f, 1); break;
+    case 2: b.polygon({{0, .12f}, {0, .42f}, {1, .98f}, {1, .66f}}); break;
+    case 3: b.polygon({{0, .34f}, {.5f, .62f}, {1, .34f}, {1, .6f}, {.5f, .88f}, {0, .6f}}); break;
+    case 4: b.rect(0, 0, 1, .3f); break;
+    default: b.rect(0, 0, .5f, .5f).rect(.5f, .5f, .5f, .5f); break;
+    }
+    b.fill(color);
+}
+
+Color leagueColor(Dice& dice) { return dice.pick(kStrong); }
+
+enum Flag { Upright, Level, Cross, Disc, Special };
+struct FlagRow {
+    int country;
+    Flag kind;
+    uint32_t a, b, c;
+};
+constexpr FlagRow kFlags[] = {
+    {1, Disc, 0xFFFFFF, 0xBC002D, 0},          {2, Disc, 0xFFFFFF, 0x1F4B99, 0},          {3, Special, 0x012169, 0xFFFFFF, 0xE4002B},
+    {4, Special, 0x006C35, 0xFFFFFF, 0xFFFFFF}, {5, Level, 0x239F40, 0xFFFFFF, 0xDA0000},  {11, Cross, 0xFFFFFF, 0xCE1124, 0},
+    {12, Upright, 0x0055A4, 0xFFFFFF, 0xEF4135}, {13, Level, 0x1A1A1A, 0xDD0000, 0xFFCE00}, {14, Upright, 0x009246, 0xFFFFFF, 0xCE2B37},
+    {15, Level, 0xAA151B, 0xF1BF00, 0xAA151B}, {16, Level, 0xAE1C28, 0xFFFFFF, 0x21468B}, {17, Upright, 0x006600, 0xFF0000, 0xFF0000},
+    {18, Upright, 0x1A1A1A, 0xFAE042, 0xED2939}, {19, Level, 0xFF0000, 0xFFFFFF, 0x171796}, {20, Cross, 0xC60C30, 0xFFFFFF, 0},
+    {31, Upright, 0x008751, 0xFFFFFF, 0x008751}, {32, Upright, 0x007A5E, 0xCE1126, 0xFCD116}, {33, Upright, 0x00853F, 0xFDEF42, 0xE31B23},
+    {34, Level, 0xCE1126, 0xFCD116, 0x006B3F}, {41, Upright, 0x006847, 0xFFFFFF, 0xCE1126}, {42, Special, 0xFFFFFF, 0xB22234, 0x3C3B6E},
+    {43, Level, 0x002B7F, 0xCE1126, 0x002B7F}, {51, Special, 0x009B3A, 0xFEDF00, 0x002776}, {52, Level, 0x74ACDF, 0xFFFFFF, 0x74ACDF},
+    {53, Special, 0xFFFFFF, 0x0038A8, 0xFCD116}, {54, Level, 0xFCD116, 0x003893, 0xCE1126}, {61, Special, 0x012169, 0xFFFFFF, 0xCC142B},
+};
+
+void special(Brush& b, int country, Color a, Color c, Color d) {
+    b.rect(0, 0, 1, 1).fill(a);
+    if (country == 51) {
+        b.polygon({{.06f, .333f}, {.5f, .06f}, {.94f, .333f}, {.5f, .61f}}).fill(c);
+        b.circle(.5f, .333f, .14f).fill(d);
+    } else if (country == 42 || country == 53) {
+        for (int i = 0; i < 4; ++i) b.rect(0, .074f + .148f * float(i), 1, .074f).fill(c);
+        b.rect(0, 0, .42f, .36f).fill(country == 42 ? d : a);
+        if (country == 53) b.star(.2f, .18f, .13f, 12, .5f).fill(d);
+        for (int i = 0; country == 42 && i < 9; ++i) b.star(.08f + .13f * float(i % 3), .07f + .11f * float(i / 3), .035f).fill(a);
+    } else if (country == 4) {
+        b.rect(.2f, .2f, .6f, .1f, .04f).fill(c);
+        b.rect(.24f, .42f, .5f, .035f).fill(c);
+    } else {
+        b.rect(0, .13f, .45f, .07f).rect(.19f, 0, .07f, .333f).fill(c);
+        b.rect(0, .15f, .45f, .03f).rect(.21f, 0, .03f, .333f).fill(d);
+        for (Vec2 p : {Vec2{.75f, .12f}, {.87f, .27f}, {.64f, .3f}, {.75f, .52f}}) b.star(p.x, p.y, .06f).fill(country == 61 ? d : c);
+    }
+}
+
+}  // namespace
+
+int numberIn(std::string_view name) {
+    size_t end = name.find_last_of("0123456789");
+    if (end == name.npos) return 0;
+    size_t begin = name.find_last_not_of("0123456789", end) + 1;
+    return int(Format::toWhole(name.substr(begin, end + 1 - begin)).value_or(0));
+}
+
+void emblem(Brush& b, Dice& dice, std::string_view) {
+    Color first = dice.pick(kStrong), second = dice.pick(kStrong);
+    if (second == first) second = kWhite;
+    int shape = dice.roll(4);
+    shield(b, shape, 0).shadow(.04f);
+    b.fill(dark(first, .45f));
+    shield(b, shape, -.015f).fill(kWhite);
+    shield(b, shape, -.045f).keep().fill(light(first, .12f), dark(first, .15f));
+    b.clip();
+    pattern(b, dice.roll(6), second);
+    b.rect(0, 0, 1, .5f).fill({1, 1, 1, .2f}, {1, 1, 1, 0});
+    b.unclip();
+    b.circle(.5f, .49f, .215f).fill(kWhite);
+    b.circle(.5f, .49f, .19f).fill(dark(first, .1f));
+    b.icon(dice.pick(kSymbols), .5f, .49f, .26f).fill(kWhite);
+    for (int i = 0, stars = dice.roll(4); i < stars; ++i) b.star(.5f + .1f * (float(i) - float(stars - 1) / 2), .2f, .045f).fill(kGold);
+}
+
+void cup(Brush& b, Dice& dice, std::string_view) {
+    Color color = leagueColor(dice);
+    b.star(.5f, .5f, .47f, 16, .9f).shadow(.03f);
+    b.fill(light(kGold, .25f), dark(kGold, .2f));
+    b.circle(.5f, .5f, .37f).fill(light(color, .2f), dark(color, .35f));
+    b.circle(.5f, .5f, .33f).stroke({1, 1, 1, .55f}, .012f);
+    b.icon("trophy", .5f, .48f, .38f).shadow(.02f);
+    b.fill(light(kGold, .5f), kGold);
+    for (int i = -1; i < 2; ++i) b.star(.5f + .1f * float(i), .765f, .04f).fill(kWhite);
+}
+
+void league(Brush& b, Dice& dice, std::string_view) {
+    Color color = leagueColor(dice);
+    shield(b, 2, 0).shadow(.04f);
+    b.fill(light(color, .3f), dark(color, .4f));
+    shield(b, 2, -.035f).stroke({1, 1, 1, .8f}, .02f);
+    b.icon("futbol-o", .5f, .43f, .4f).fill(kWhite);
+    b.rect(.2f, .67f, .6f, .11f, .05f).fill(light(kGold, .3f), kGold);
+    for (int i = -1; i < 2; ++i) b.star(.5f + .14f * float(i), .725f, .035f).fill(dark(color, .3f));
+}
+
+void division(Brush& b, Dice& dice, std::string_view name) {
+    int rank = std::clamp(numberIn(name), 0, 6);
+    Color color = kRanks[rank];
+    for (int i = 0; i < 2; ++i) {
+        float side = i ? 1.f : -1.f;
+        b.polygon({{.5f, .4f}, {.5f + side * .48f, .22f}, {.5f + side * .36f, .5f}, {.5f + side * .4f, .72f}, {.5f, .66f}}).fill(light(color, .2f), dark(color, .3f));
+    }
+    shield(b, 0, -.06f).shadow(.03f);
+    b.fill(light(color, .55f), color);
+    shield(b, 0, -.1f).fill(light(color, .1f), dark(color, .45f));
+    b.text(std::to_string(rank + 1), .5f, .48f, .42f).fill(kWhite);
+}
+
+void flag(Brush& b, Dice& dice, std::string_view name) {
+    int country = numberIn(name);
+    bool whole = name.starts_with("iconbg");
+    if (!whole) b.rect(.03f, .03f, .94f, .606f, .05f).clip();
+    FlagRow row = {0, Upright, 0xB7C1CE, 0xDDE3EA, 0xB7C1CE};
+    for (auto& known : kFlags) if (known.country == country) row = known;
+    Color a = Color::hex(row.a), c = Color::hex(row.b), d = Color::hex(row.c);
+    b.rect(0, 0, 1, 1).fill(a);
+    if (row.kind == Upright) b.rect(.333f, 0, .334f, 1).fill(c), b.rect(.667f, 0, .4f, 1).fill(d);
+    if (row.kind == Level) b.rect(0, .222f, 1, .223f).fill(c), b.rect(0, .444f, 1, .3f).fill(d);
+    if (row.kind == Cross) b.rect(0, .27f, 1, .125f).rect(country == 20 ? .32f : .4375f, 0, .125f, 1).fill(c);
+    if (row.kind == Disc) b.circle(.5f, .333f, .19f).fill(c);
+    if (country == 2) b.arc(.5f, .333f, .19f, 180, 360).fill(Color::hex(0xCD2E3A));
+    if (row.kind == Special) special(b, country, a, c, d);
+    b.rect(0, 0, 1, .333f).fill({1, 1, 1, .18f}, {1, 1, 1, 0});
+    if (!whole) b.unclip();
+    if (!whole) b.rect(.03f, .03f, .94f, .606f, .05f).stroke({0, 0, 0, .18f}, .015f);
+}
+
+}  // namespace content

@@ -1,0 +1,21 @@
+// The list of files that the client reads first; see framework/ab/Initializer.h.
+#include "common/Digest.h"
+#include "engine/Array.h"
+#include "engine/Files.h"
+#include "engine/Format.h"
+#include "sandbox/content/Content.h"
+
+namespace content {
+
+// Raw files are those of sounds, everything else is a bundle. Another content gives another version.
+void makeList(const std::string& folder) {
+    std::string rows;
+    for (auto& name : files::list(folder + "/assets")) {
+        std::string bytes = files::read(folder + "/assets/" + std::string(name)).value_or("");
+        bool isSound = name.endsWith(".cue") || name.endsWith(".wave");
+        rows += std::string(name) + (isSound ? "\t1\tRaw\t\t\t" : "\t1\tAsset\t\t\t") + std::to_string(bytes.size()) + "\t" + Format::Argument(digest::crc32(bytes)).as("X8") + "\n";
+    }
+    files::write(folder + "/ab_list.txt", Format::Argument(digest::crc32(rows)).as("X8") + "\n" + rows + "[EOF]\n");
+}
+
+}  // namespace content

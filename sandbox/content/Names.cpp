@@ -1,0 +1,90 @@
+#include "sandbox/content/Names.h"
+
+#include "engine/Array.h"
+#include "engine/Files.h"
+#include "engine/Format.h"
+
+#include <algorithm>
+#include <set>
+#include <stdexcept>
+
+namespace content {
+namespace {
+
+constexpr const char* kMaster = "sandbox/master/";
+
+Array<String> linesOf(const std::string& path) {
+    auto text = files::read(path);
+    if (!text) throw std::runtime_error("cannot read " + path);
+    return String(*text).split("\n");
+}
+
+Array<String> masterLines() {
+    Array<String> lines(0);
+    for (auto& name : files::list(kMaster)) if (name.endsWith(".rows")) lines.addAll(linesOf(kMaster + std::string(name)));
+    return lines;
+}
+
+// Of a row such as "  1 "Japan" 3": its numbers and texts. Lists are not told apart.
+Array<String> cellsOf(const String& line) {
+    Array<String> cells(0);
+    for (int at = 0; at < line.size();) {
+        if (line.view()[size_t(at)] == ' ') { ++at; continue; }
+        bool quoted = line.view()[size_t(at)] == '"';
+        int end = line.indexOf(quoted ? "\"" : " ", at + 1);
+        if (end < 0) end = line.size();
+        cells.add(line.substr(at + quoted, end - at - quoted));
+        at = end + 1;
+    }
+    return cells;
+}
+
+// The rows of a table: the first cell and that of the column.
+std::vector<std::pair<int, String>> columnOf(std::string_view table, std::string_view column) {
+    static const Array<String> lines = masterLines();
+    std::vector<std::pair<int, String>> values;
+    int place = -1;
+    for (auto& line : lines) {
+        if (!line.startsWith(" ")) place = line.startsWith(std::string(table) + ":") ? line.substr(int(table.size()) + 1).trim().split(" ").indexOf(column) : -1;
+        else if (place >= 0) values.emplace_back(int(Format::toWhole(cellsOf(line)[0]).value_or(0)), cellsOf(line).get(place));
+    }
+    if (values.empty()) throw std::runtime_error("the master data have no " + std::string(table) + "." + std::string(column));
+    return values;
+}
+
+std::vector<int> valuesOf(const String& what) {
+    std::vector<int> values;
+    if (int dots = what.indexOf(".."); dots > 0) {
+        for (int64_t i = *Format::toWhole(what.substr(0, dots)), last = *Format::toWhole(what.substr(dots + 2)); i <= last; ++i) values.push_back(int(i));
+        return values;
+    }
+    int dot = what.indexOf(".");
+    for (auto& [id, value] : columnOf(what.substr(0, dot), what.substr(dot + 1))) values.push_back(int(Format::toWhole(value).value_or(0)));
+    return values;
+}
+
+void expand(const String& pattern, std::set<std::string>& names) {
+    int open = pattern.indexOf("{"), close = pattern.indexOf("}");
+    if (open < 0) return void(names.insert(std::string(pattern)));
+    Array<String> parts = pattern.substr(open + 1, close - open - 1).split(":");
+    std::string form = parts.size() > 1 ? "D" + std::string(parts[1]) : "D";
+    for (int value : valuesOf(parts[0])) names.insert(std::string(pattern.substr(0, open)) + Format::Argument(value).as(form) + std::string(pattern.substr(close + 1)));
+}
+
+}  // namespace
+
+std::vector<std::string> readNames(const std::string& path) {
+    std::set<std::string> names;
+    for (auto& line : linesOf(path)) if (!line.trim().empty() && !line.startsWith("#")) expand(line.trim(), names);
+    for (auto& line : masterLines())
+        if (line.startsWith(" "))
+            for (auto& cell : cellsOf(line)) if (cell.endsWith(".png")) names.insert(std::string(cell));
+    return {names.begin(), names.end()};
+}
+
+std::string masterText(std::string_view table, std::string_view column, int id) {
+    for (auto& [key, value] : columnOf(table, column)) if (key == id) return std::string(value);
+    return "";
+}
+
+}  // namespace content

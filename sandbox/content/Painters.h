@@ -1,0 +1,53 @@
+#pragma once
+
+#include "sandbox/content/Brush.h"
+
+namespace content {
+
+// What is drawn, by name: the same name always gives the same picture.
+using Painter = void (*)(Brush& brush, Dice& dice, std::string_view name);
+
+void emblem(Brush& brush, Dice& dice, std::string_view name);
+void cup(Brush& brush, Dice& dice, std::string_view name);
+void league(Brush& brush, Dice& dice, std::string_view name);
+void division(Brush& brush, Dice& dice, std::string_view name);
+void flag(Brush& brush, Dice& dice, std::string_view name);
+
+void player(Brush& brush, Dice& dice, std::string_view name);
+void coach(Brush& brush, Dice& dice, std::string_view name);
+void nobody(Brush& brush, Dice& dice, std::string_view name);
+
+void item(Brush& brush, Dice& dice, std::string_view name);
+void badge(Brush& brush, Dice& dice, std::string_view name);
+void shirt(Brush& brush, Dice& dice, std::string_view name);
+void pants(Brush& brush, Dice& dice, std::string_view name);
+void socks(Brush& brush, Dice& dice, std::string_view name);
+void kit(Brush& brush, Dice& dice, std::string_view name);
+void formation(Brush& brush, Dice& dice, std::string_view name);
+
+void card(Brush& brush, Dice& dice, std::string_view name);
+void shade(Brush& brush, Dice& dice, std::string_view name);
+void band(Brush& brush, Dice& dice, std::string_view name);
+void banner(Brush& brush, Dice& dice, std::string_view name);
+
+void stadium(Brush& brush, Dice& dice, std::string_view name);
+void house(Brush& brush, Dice& dice, std::string_view name);
+void pitch(Brush& brush, Dice& dice, std::string_view name);
+void night(Brush& brush, Dice& dice, std::string_view name);         // a full stadium
+void lockers(Brush& brush, Dice& dice, std::string_view name);
+void office(Brush& brush, Dice& dice, std::string_view name);
+void town(Brush& brush, Dice& dice, std::string_view name);
+void plain(Brush& brush, Dice& dice, std::string_view name);
+
+int numberIn(std::string_view name);                                 // the last one: 7 of "icon_formation007.png"
+
+inline constexpr Color kNavy = Color::hex(0x16243A), kBlue = Color::hex(0x2F6FE0), kGold = Color::hex(0xF5B931), kWhite = Color::hex(0xFFFFFF);
+inline constexpr Color kStrong[] = {
+    Color::hex(0xD6293E), Color::hex(0x1F57C3), Color::hex(0x118A5A), Color::hex(0xF0A81C), Color::hex(0x6D3BB8), Color::hex(0x0E9FB5),
+    Color::hex(0xE8622C), Color::hex(0x1B2A49), Color::hex(0x8E1F3F), Color::hex(0x2E9E3F), Color::hex(0x35393F), Color::hex(0xC0267F),
+};
+inline constexpr Color kRanks[] = {                                  // from plain to rare
+    Color::hex(0x8A97A8), Color::hex(0xB0744A), Color::hex(0x7F93AB), Color::hex(0xD9A21B), Color::hex(0x7A4FD0), Color::hex(0xE0457B), Color::hex(0x19A7A0),
+};
+
+}  // namespace content

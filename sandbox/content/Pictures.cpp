@@ -1,0 +1,123 @@
+// Says how each picture is drawn, and packs it as a bundle.
+#include "engine/Bundle.h"
+#include "engine/Files.h"
+#include "sandbox/content/Content.h"
+#include "sandbox/content/Names.h"
+#include "sandbox/content/Painters.h"
+
+#include <stdexcept>
+
+namespace content {
+namespace {
+
+struct Kind {
+    std::string_view begin;
+    Painter paint;
+    int width, height;
+    bool isOpaque = false;               // and so smaller as a photo
+};
+constexpr int kScreenWidth = 750, kScreenHeight = 1334;
+// The first that the name begins with.
+constexpr Kind kKinds[] = {
+    {"bg_match_room", lockers, kScreenWidth, kScreenHeight, true},
+    {"bg_match_friend", town, kScreenWidth, kScreenHeight, true},
+    {"bg_match", night, kScreenWidth, kScreenHeight, true},
+    {"bg_event", night, kScreenWidth, kScreenHeight, true},
+    {"bg_tower", night, kScreenWidth, kScreenHeight, true},
+    {"bg_drama_", night, kScreenWidth, kScreenHeight, true},
+    {"bg_drama", office, kScreenWidth, kScreenHeight, true},
+    {"bg_lockerroom", lockers, kScreenWidth, kScreenHeight, true},
+    {"bg_before", lockers, kScreenWidth, kScreenHeight, true},
+    {"bg_human", office, kScreenWidth, kScreenHeight, true},
+    {"bg_interview", office, kScreenWidth, kScreenHeight, true},
+    {"bg_premium", office, kScreenWidth, kScreenHeight, true},
+    {"bg_home", town, kScreenWidth, kScreenHeight, true},
+    {"bg_special_home", town, kScreenWidth, kScreenHeight, true},
+    {"bg_town", town, kScreenWidth, kScreenHeight, true},
+    {"bg_study", town, kScreenWidth, kScreenHeight, true},
+    {"bg_organization", pitch, kScreenWidth, kScreenHeight, true},
+    {"bg_training", pitch, kScreenWidth, kScreenHeight, true},
+    {"bg_", plain, kScreenWidth, kScreenHeight, true},
+    {"match_pitch", pitch, 680, 1050, true},
+    {"lawn", pitch, 680, 1050, true},
+    {"club_emblem", emblem, 200, 200},
+    {"emblem00", emblem, 200, 200},
+    {"cup_emblem", cup, 200, 200},
+    {"event_emblem", cup, 200, 200},
+    {"league_emblem", league, 200, 200},
+    {"icon_division", division, 160, 160},
+    {"base_division", division, 160, 160},
+    {"icon_nflag", flag, 150, 100},
+    {"iconbg_nflag", flag, 300, 200, true},
+    {"player_ic_s_0000", nobody, 160, 160},
+    {"player_icon", player, 160, 160},
+    {"starchallenge_eventface", player, 160, 160},
+    {"manager_ic_s_0000.png", nobody, 160, 160},
+    {"manager", coach, 160, 160},
+    {"agent_ic_s_0000.png", nobody, 160, 160},
+    {"agent", coach, 160, 160},
+    {"icon_edit_shirts", shirt, 160, 160},
+    {"tex_ch_sht", shirt, 160, 160},
+    {"icon_edit_pants", pants, 160, 160},
+    {"tex_ch_pnt", pants, 160, 160},
+    {"icon_edit_socks", socks, 160, 160},
+    {"tex_ch_sox", socks, 160, 160},
+    {"icon_edit_set", kit, 160, 160},
+    {"item_ic_uniformset", kit, 160, 160},
+    {"item_ic_emblem", emblem, 160, 160},
+    {"icon_formation", formation, 140, 160},
+    {"icon_player_list_base", card, 180, 240},
+    {"icon_player_orga_base", card, 160, 190},
+    {"event_card", card, 180, 240},
+    {"rarity_flame", card, 160, 160},
+    {"player_blackpanel_orga", shade, 160, 190},
+    {"player_blackpanel", shade, 180, 240},
+    {"ability_rank", band, 200, 48},
+    {"ability_no_rank", band, 200, 48},
+    {"skill_rank_band", band, 320, 56},
+    {"chain_skill_rank_band", band, 320, 56},
+    {"characteristic_band", band, 320, 56},
+    {"btn_chainskill", band, 320, 56},
+    {"stadium_", stadium, 320, 280},
+    {"popup_stadium", stadium, 320, 280},
+    {"clubhouse_", house, 320, 280},
+    {"popup_clubhouse", house, 320, 280},
+    {"icon_home", house, 160, 140},
+    {"fun_lv", house, 320, 280},
+    {"icon_playstyle", badge, 120, 120},
+    {"playstyle_icon", badge, 120, 120},
+    {"ability_icon", badge, 120, 120},
+    {"starchallenge_emblem", badge, 200, 200},
+    {"banner_", banner, 640, 200, true},
+    {"sponsor_", banner, 640, 200, true},
+    {"event_scout", banner, 640, 240, true},
+    {"animationbanner", banner, 640, 240, true},
+    {"tex_bg_cmn_billboard", banner, 512, 64, true},
+    {"division_panel", banner, 480, 160, true},
+    {"first_month", banner, 480, 320, true},
+    {"panel_", banner, 480, 240, true},
+    {"tutorial_", banner, 480, 320, true},
+    {"", item, 160, 160},
+};
+
+std::string draw(std::string_view name) {
+    for (auto& kind : kKinds) {
+        if (!name.starts_with(kind.begin)) continue;
+        Brush brush(kind.width, kind.height);
+        Dice dice(name);
+        kind.paint(brush, dice, name);
+        return kind.isOpaque ? brush.jpeg() : brush.png();
+    }
+    return {};
+}
+
+}  // namespace
+
+void makePictures(const std::string& folder) {
+    for (auto& name : readNames("sandbox/content/pictures.txt")) {
+        std::string bytes = draw(name);
+        if (!files::write(folder + "/" + name, engine::Bundle::pack({{name, engine::AssetKind::Picture, bytes}}))) throw std::runtime_error(name);
+    }
+}
+
+}  // namespace content

@@ -1,0 +1,161 @@
+// Buildings, pitches and backgrounds.
+#include "sandbox/content/Painters.h"
+
+namespace content {
+namespace {
+
+void sky(Brush& b, Color top, Color bottom) { b.rect(0, 0, 1, b.height()).fill(top, bottom); }
+
+// Rows of people, from far above.
+void crowd(Brush& b, Dice& dice, float top, float bottom) {
+    for (float y = top; y < bottom; y += .012f)
+        for (float x = dice.between(0, .01f); x < 1; x += .0125f) {
+            Color color = dice.roll(3) ? mixed(kNavy, kWhite, dice.between(.12f, .35f)) : dice.pick(kStrong);
+            b.circle(x, y, .0048f).fill({color.r, color.g, color.b, .75f});
+        }
+}
+
+void grass(Brush& b, float top) {
+    float h = b.height(), middle = .5f;
+    b.rect(0, top, 1, h - top).fill(Color::hex(0x2F8F4A), Color::hex(0x1C6B35));
+    for (int i = 0; i < 8; i += 2) {
+        float near = 2.6f / 8, far = 1.1f / 8;
+        b.polygon({{middle + (float(i) - 4) * far, top}, {middle + (float(i) - 3) * far, top}, {middle + (float(i) - 3) * near, h}, {middle + (float(i) - 4) * near, h}}).fill({1, 1, 1, .06f});
+    }
+}
+
+void lamps(Brush& b, float x, float y) {
+    b.circle(x, y, .3f).glow({.85f, .93f, 1, .55f});
+    for (int i = 0; i < 8; ++i) b.circle(x + .03f * float(i % 4) - .045f, y + .03f * float(i / 4), .011f).fill(kWhite);
+}
+
+void windows(Brush& b, float x, float y, int columns, int rows, float step, Color color) {
+    for (int i = 0; i < columns * rows; ++i) b.rect(x + step * float(i % columns), y + step * float(i / columns), step * .6f, step * .62f, step * .08f);
+    b.fill(color);
+}
+
+}  // namespace
+
+void stadium(Brush& b, Dice& dice, std::string_view name) {
+    int level = numberIn(name) % 10;
+    Color color = kStrong[size_t(level) % std::size(kStrong)];
+    b.curve({{.03f, .56f}, {.06f, .3f}, {.94f, .3f}, {.97f, .56f}, {.98f, .84f}, {.02f, .84f}, {.03f, .56f}}).shadow(.03f);
+    b.fill(Color::hex(0xF3F6FA), Color::hex(0xAEBBCC));
+    b.curve({{.1f, .52f}, {.14f, .36f}, {.86f, .36f}, {.9f, .52f}, {.88f, .68f}, {.12f, .68f}, {.1f, .52f}}).fill(light(color, .1f), dark(color, .35f));
+    b.curve({{.24f, .54f}, {.28f, .46f}, {.72f, .46f}, {.76f, .54f}, {.74f, .63f}, {.26f, .63f}, {.24f, .54f}}).fill(Color::hex(0x43B061), Color::hex(0x2A8545));
+    b.rect(.495f, .475f, .01f, .14f).fill({1, 1, 1, .7f});
+    for (int i = 0; i < 9; ++i) b.rect(.1f + .095f * float(i), .68f, .04f, .08f, .01f);
+    b.fill({color.r, color.g, color.b, .75f});
+    for (int i = 0; i < 2 + level; ++i) {
+        float x = .12f + .76f * float(i) / float(1 + level);
+        b.rect(x - .006f, .17f, .012f, .2f).fill(Color::hex(0x66728A));
+        b.rect(x - .04f, .13f, .08f, .05f, .01f).fill(kWhite, light(kGold, .5f));
+    }
+}
+
+void house(Brush& b, Dice& dice, std::string_view name) {
+    int level = numberIn(name) % 10;
+    Color color = kStrong[size_t(level + 1) % std::size(kStrong)];
+    float top = .5f - .05f * float(std::min(level, 5));
+    b.rect(.16f, top, .68f, .84f - top, .03f).shadow(.03f);
+    b.fill(Color::hex(0xFBFCFE), Color::hex(0xC6D0DD));
+    b.polygon({{.11f, top}, {.2f, top - .1f}, {.8f, top - .1f}, {.89f, top}}).fill(light(color, .15f), dark(color, .2f));
+    windows(b, .23f, top + .06f, 6, std::max(1, int((.62f - top) / .1f)), .095f, Color::hex(0x6FA8DC));
+    b.rect(.42f, .68f, .16f, .16f, .015f).fill(dark(color, .3f));
+    b.circle(.5f, top - .05f, .045f).fill(kWhite);
+    b.icon("futbol-o", .5f, top - .05f, .08f).fill(kNavy);
+    for (float x : {.08f, .92f}) b.circle(x, .74f, .08f).circle(x, .66f, .06f).fill(Color::hex(0x4CAF6A), Color::hex(0x2B7F48));
+}
+
+void pitch(Brush& b, Dice&, std::string_view) {
+    float h = b.height(), m = .05f;
+    sky(b, Color::hex(0x43A85F), Color::hex(0x2F8B4A));
+    for (int i = 0; i < 12; i += 2) b.rect(0, h / 12 * float(i), 1, h / 12).fill({1, 1, 1, .06f});
+    b.rect(m, m, 1 - 2 * m, h - 2 * m).rect(m, h / 2, 1 - 2 * m, 0).circle(.5f, h / 2, .14f);
+    b.rect(.24f, m, .52f, .17f).rect(.24f, h - m - .17f, .52f, .17f).rect(.38f, m, .24f, .06f).rect(.38f, h - m - .06f, .24f, .06f).stroke({1, 1, 1, .75f}, .007f);
+    b.circle(.5f, h / 2, .009f).fill(kWhite);
+}
+
+void night(Brush& b, Dice& dice, std::string_view) {
+    float h = b.height();
+    Color color = dice.pick(kStrong);
+    sky(b, Color::hex(0x07101F), mixed(Color::hex(0x1D3A66), color, .35f));
+    b.polygon({{0, h * .3f}, {.5f, h * .35f}, {1, h * .3f}, {1, h * .62f}, {0, h * .62f}}).fill(Color::hex(0x14223A), Color::hex(0x0D1729));
+    crowd(b, dice, h * .36f, h * .58f);
+    b.rect(0, h * .585f, 1, .05f).fill(light(color, .1f), dark(color, .2f));
+    for (int i = 0; i < 5; ++i) b.star(.1f + .2f * float(i), h * .585f + .025f, .014f).fill({1, 1, 1, .9f});
+    grass(b, h * .585f + .05f);
+    b.curve({{-.1f, h * .8f}, {.2f, h * .74f}, {.8f, h * .74f}, {1.1f, h * .8f}, {.8f, h * .755f}, {.2f, h * .755f}, {-.1f, h * .81f}}).fill({1, 1, 1, .45f});
+    for (float x : {.14f, .5f, .86f}) lamps(b, x, h * .2f);
+    b.rect(0, h * .8f, 1, h * .2f).fill({0, 0, 0, 0}, {0, 0, 0, .45f});
+}
+
+void lockers(Brush& b, Dice& dice, std::string_view) {
+    float h = b.height();
+    Color color = dice.pick(kStrong);
+    sky(b, Color::hex(0xDCE5F0), Color::hex(0xAEBCCD));
+    for (int i = 0; i < 5; ++i) {
+        float x = .03f + .192f * float(i);
+        b.rect(x, h * .2f, .172f, h * .46f, .012f).fill(Color::hex(0xF8FAFD), Color::hex(0xC9D4E2));
+        b.rect(x + .012f, h * .23f, .148f, h * .28f, .008f).fill(Color::hex(0x47566E), Color::hex(0x2A364A));
+        b.rect(x + .05f, h * .29f, .072f, .13f, .015f).fill(light(color, .1f), dark(color, .15f));
+        b.rect(x + .035f, h * .29f, .102f, .035f, .012f).fill(color);
+        b.text(std::to_string(7 + i), x + .086f, h * .29f + .07f, .05f).fill(kWhite);
+    }
+    b.rect(0, h * .64f, 1, .045f).fill(Color::hex(0xC79356), Color::hex(0x8D6030));
+    b.rect(0, h * .7f, 1, h * .3f).fill(Color::hex(0x7A8798), Color::hex(0x515C6B));
+    for (int i = 0; i < 4; ++i) b.rect(.1f + .25f * float(i), h * .08f, .12f, .02f, .01f).fill(kWhite);
+    b.circle(.5f, h * .08f, .6f).glow({1, 1, 1, .5f});
+}
+
+void office(Brush& b, Dice& dice, std::string_view) {
+    float h = b.height();
+    Color color = dice.pick(kStrong);
+    sky(b, Color::hex(0x35445C), Color::hex(0x1E2A3D));
+    b.rect(.1f, h * .14f, .8f, h * .36f, .02f).keep().fill(Color::hex(0x8EC5F2), Color::hex(0xE8F3FB));
+    b.clip();
+    for (int i = 0; i < 9; ++i) {
+        float top = h * dice.between(.28f, .42f), x = .08f + .1f * float(i);
+        b.rect(x, top, .085f, h).fill(mixed(Color::hex(0x6E8FB4), kWhite, dice.between(0, .4f)));
+    }
+    b.rect(0, h * .45f, 1, h).fill(Color::hex(0x4CA868));
+    b.unclip();
+    b.rect(.1f, h * .14f, .8f, h * .36f, .02f).rect(.36f, h * .14f, .0f, h * .36f).rect(.64f, h * .14f, 0, h * .36f).stroke(Color::hex(0xE9EEF5), .014f);
+    b.rect(0, h * .66f, 1, h * .34f).fill(Color::hex(0x7B4F2E), Color::hex(0x4A2D19));
+    b.rect(0, h * .66f, 1, .018f).fill(Color::hex(0xB98356));
+    b.rect(.08f, h * .66f - .09f, .16f, .09f, .01f).fill(light(color, .1f), dark(color, .3f));
+    b.icon("trophy", .83f, h * .66f - .075f, .15f).fill(light(kGold, .35f), kGold);
+    b.circle(.5f, h * .3f, .6f).glow({1, 1, 1, .22f});
+}
+
+void town(Brush& b, Dice& dice, std::string_view) {
+    float h = b.height();
+    sky(b, Color::hex(0x5FB4EE), Color::hex(0xDDF1FB));
+    for (int i = 0; i < 5; ++i) {
+        float x = dice.between(0, .9f), y = h * dice.between(.06f, .26f);
+        b.circle(x, y, .05f).circle(x + .06f, y - .02f, .065f).circle(x + .13f, y, .05f).rect(x, y, .13f, .05f, .02f).fill({1, 1, 1, .9f});
+    }
+    b.curve({{0, h * .42f}, {.3f, h * .34f}, {.5f, h * .44f}, {1, h * .36f}, {1, h * .6f}, {1, h * .7f}, {1, h}, {.6f, h}, {.3f, h}, {0, h}}).fill(Color::hex(0x8CCB8A), Color::hex(0x3F9A57));
+    for (int i = 0; i < 16; ++i) {
+        float x = dice.between(0, .92f), y = h * (.44f + .032f * float(i)), size = .05f + .005f * float(i);
+        Color color = light(dice.pick(kStrong), .25f);
+        b.rect(x, y, size, size * .8f, .006f).fill(kWhite, Color::hex(0xD5DEE8));
+        b.polygon({{x - .008f, y}, {x + size / 2, y - size * .45f}, {x + size + .008f, y}}).fill(color);
+        b.circle(x + size * 1.3f, y + size * .5f, size * .32f).fill(Color::hex(0x3E9B58), Color::hex(0x2B7A43));
+    }
+}
+
+// Behind lists and windows: quiet.
+void plain(Brush& b, Dice& dice, std::string_view) {
+    float h = b.height();
+    Color color = mixed(dice.pick(kStrong), kBlue, .5f);
+    sky(b, light(color, .82f), light(color, .6f));
+    for (int i = 0; i < 7; ++i) {
+        float x = dice.between(-.4f, .9f), width = dice.between(.05f, .3f);
+        b.polygon({{x + .5f, 0}, {x + .5f + width, 0}, {x + width, h}, {x, h}}).fill({1, 1, 1, .16f});
+    }
+    b.circle(.82f, h * .88f, .42f).stroke({1, 1, 1, .35f}, .03f);
+    b.icon("futbol-o", .82f, h * .88f, .7f).fill({1, 1, 1, .22f});
+}
+
+}  // namespace content

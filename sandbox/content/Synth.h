@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace content {
+
+class Dice;
+
+// A sound that is put together from tones and noise. Times are seconds, notes count half tones from the A below middle C.
+class Synth {
+public:
+    explicit Synth(double seconds) : mSamples(size_t(seconds * kRate)) {}
+
+    enum Shape { Sine, Triangle, Soft, Bell };
+    // Rises within `attack` and then fades out until its end.
+    Synth& tone(double at, double length, double note, double volume, Shape shape = Sine, double attack = .005);
+    Synth& slide(double at, double length, double from, double to, double volume, Shape shape = Sine);
+    // Noise around a pitch; the lower `breadth`, the more it is a tone.
+    Synth& noise(double at, double length, double hertz, double breadth, double volume, double attack = .005);
+    Synth& drum(double at, double volume);
+    Synth& loop();                               // what rang on past the end goes on at the beginning
+
+    double seconds() const { return double(mSamples.size()) / kRate; }
+    std::string bytes() const;                   // 16 bits a sample, not too loud
+
+private:
+    static constexpr int kRate = 22050;
+    void add(size_t at, double value);
+    std::vector<double> mSamples, mRest;
+};
+
+// A piece of a few bars that can be repeated: "bright", "tense", "sad" or "funny" by its name.
+Synth music(std::string_view name);
+
+}  // namespace content

@@ -1,0 +1,246 @@
+#include "engine/Sound.h"
+
+#include "engine/Bundle.h"
+#include "engine/Clock.h"
+#include "engine/Files.h"
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+
+#include <SDL.h>
+
+#include <atomic>
+#include <mutex>
+
+using namespace engine;
+
+namespace {
+
+constexpr double kForEver = 999;
+constexpr size_t kWindow = 1024;                 // samples by which loudness is judged
+constexpr float kQuietestCrowd = .3f;
+constexpr double kLowest = 60, kHighest = 9000;  // Hz of a spectrum
+
+struct Sheet : Object {
+    std::vector<Cue> cues;
+};
+
+Map<String, Ref<Sheet>> gSheets;
+Map<String, float> gCategories;
+
+std::shared_ptr<const Samples> samplesOf(const Bundle::Asset& sound) {
+    Samples samples(sound.bytes.size() / 2);
+    std::memcpy(samples.data(), sound.bytes.data(), samples.size() * 2);
+    return std::make_shared<const Samples>(std::move(samples));
+}
+
+class SheetReader {
+public:
+    SheetReader(Ref<Bundle> cues, Ref<Bundle> waves) : mCues(cues), mWaves(waves) {}
+
+    Ref<Sheet> Read() {
+        auto* list = mCues ? mCues->find("cues") : nullptr;
+        if (!list) return nullptr;
+        auto sheet = New<Sheet>();
+        for (auto& line : String(list->bytes).split("\n")) {
+            Array<String> cells = line.split("\t");
+            if (cells.size() < 5) continue;
+            auto sound = Sound(cells[4]);
+            if (sound) sheet->cues.push_back({int(Format::toWhole(cells[0]).value_or(-1)), cells[1], cells[2], Format::toReal(cells[3]).value_or(0), sound});
+        }
+        return sheet;
+    }
+
+private:
+    // Several cues may share one.
+    std::shared_ptr<const Samples> Sound(const String& name) {
+        auto& sound = mSounds[name];
+        if (sound) return sound;
+        auto* asset = mCues->find(name);
+        if (!asset && mWaves) asset = mWaves->find(name);
+        return asset ? sound = samplesOf(*asset) : nullptr;
+    }
+
+    Ref<Bundle> mCues, mWaves;
+    Map<String, std::shared_ptr<const Samples>> mSounds;
+};
+
+template <class Test>
+const Cue* findCue(const String& sheet, Test test) {
+    Ref<Sheet> found = gSheets.get(sheet);
+    if (found) for (auto& cue : found->cues) if (test(cue)) return &cue;
+    return nullptr;
+}
+
+Ref<Bundle> open(const std::string& path) {
+    auto bytes = path.empty() ? std::nullopt : files::read(path);
+    return bytes ? Bundle::open(std::move(*bytes)) : nullptr;
+}
+
+}  // namespace
+
+// ---- Cues
+
+bool CueSheets::Has(const String& name) { return gSheets.contains(name); }
+
+bool CueSheets::Add(const String& name, const std::string& cuePath, const std::string& wavePath) {
+    Ref<Sheet> sheet = SheetReader(open(cuePath), open(wavePath)).Read();
+    if (!sheet) return logWarning("no cue sheet in ", cuePath), false;
+    gSheets[name] = sheet;
+    return true;
+}
+
+void CueSheets::Remove(const String& name) { gSheets.remove(name); }
+
+const Cue* CueSheets::Find(const String& sheet, int id) {
+    return findCue(sheet, [&](const Cue& cue) { return cue.id == id; });
+}
+
+const Cue* CueSheets::Find(const String& sheet, const String& name) {
+    return findCue(sheet, [&](const Cue& cue) { return cue.name == name; });
+}
+
+// ---- What is heard
+
+struct engine::Voice {
+    std::shared_ptr<const Samples> samples;
+    size_t at = 0, left;
+    std::atomic<float> volume;
+    std::atomic<bool> stopped = false;
+    float heard = 0;                             // the volume goes up and down within a moment: a jump would crackle
+
+    Voice(std::shared_ptr<const Samples> samples, size_t left, float volume) : samples(std::move(samples)), left(left), volume(volume) {}
+
+    bool mix(float* to, int count) {
+        float target = stopped ? 0 : volume.load(), step = (target - heard) / float(count);
+        for (int i = 0; i < count && left; ++i, --left) {
+            to[i] += float((*samples)[at]) / 32768 * (heard += step);
+            at = (at + 1) % samples->size();
+        }
+        return left && !stopped;
+    }
+};
+
+namespace {
+
+std::mutex gLock;
+std::vector<std::shared_ptr<Voice>> gVoices;
+SDL_AudioDeviceID gDevice = 0;
+
+void mix(void*, uint8_t* to, int bytes) {
+    auto* samples = reinterpret_cast<float*>(to);
+    int count = bytes / int(sizeof(float));
+    std::fill_n(samples, count, 0.f);
+    std::lock_guard lock(gLock);
+    std::erase_if(gVoices, [&](auto& voice) { return !voice->mix(samples, count); });
+    for (int i = 0; i < count; ++i) samples[i] = std::tanh(samples[i]);      // many at once must not clip
+}
+
+}  // namespace
+
+bool Speaker::Open() {
+    SDL_AudioSpec wanted = {};
+    wanted.freq = kSampleRate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 1;
+    wanted.samples = 512;
+    wanted.callback = mix;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) gDevice = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (!gDevice) logInfo("no sound: ", SDL_GetError());
+    Pause(false);
+    return gDevice;
+}
+
+void Speaker::Pause(bool paused) {
+    if (gDevice) SDL_PauseAudioDevice(gDevice, paused);
+}
+
+// ---- Sources
+
+void SoundSource::Play(int id) { play(CueSheets::Find(cueSheet, id)); }
+void SoundSource::Play(const String& name) { play(CueSheets::Find(cueSheet, name)); }
+
+void SoundSource::play(const Cue* cue) {
+    if (mVoice) mVoice->stopped = true;
+    mVoice = nullptr;
+    if (const Cue* special = cue && mLabel ? CueSheets::Find(cueSheet, cue->name + "@" + mLabel) : nullptr) cue = special;
+    mStatus = !cue ? Status::Stopped : cue->samples->empty() ? Status::PlayEnd : Status::Preparing;
+    if (mStatus != Status::Preparing) return;
+    mSamples = cue->samples;
+    mCategory = cue->category;
+    mTime = 0;
+    double own = double(mSamples->size()) / kSampleRate;
+    mSeconds = loop || cue->seconds >= kForEver ? INFINITY : cue->seconds > 0 ? cue->seconds : own;
+    if (!gDevice) return;
+    mVoice = std::make_shared<Voice>(mSamples, std::isinf(mSeconds) ? SIZE_MAX : size_t(mSeconds * kSampleRate), 0);
+    apply();
+    std::lock_guard lock(gLock);
+    gVoices.push_back(mVoice);
+}
+
+void SoundSource::Stop() {
+    if (mVoice) mVoice->stopped = true;
+    mVoice = nullptr;
+    mStatus = Status::Stopped;
+}
+
+void SoundSource::OnFrame() {
+    if (mStatus == Status::Preparing) mStatus = Status::Playing;
+    if (mStatus != Status::Playing) return;
+    mTime += Clock::unscaledDeltaTime();
+    if (mTime < mSeconds) return apply();
+    mVoice = nullptr;                            // which ends by itself
+    mStatus = Status::PlayEnd;
+}
+
+void SoundSource::apply() {
+    if (!mVoice) return;
+    float all = 0;
+    for (auto& [name, value] : mControls) all += value;
+    bool isCrowd = mCategory == "AUDIENCE" && !mControls.empty();
+    float crowd = isCrowd ? kQuietestCrowd + (1 - kQuietestCrowd) * all / float(mControls.size()) : 1;
+    mVoice->volume = mVolume * CategoryVolume(mCategory) * crowd;
+}
+
+void SoundSource::SetVolume(float volume) {
+    mVolume = volume;
+    apply();
+}
+
+void SoundSource::SetControl(const String& name, float value) {
+    mControls[name] = std::clamp(value, 0.f, 1.f);
+    apply();
+}
+
+void SoundSource::SetSelectorLabel(const String&, const String& label) { mLabel = label.empty() ? String() : label; }
+void SoundSource::SetCategoryVolume(const String& category, float volume) { gCategories[category] = volume; }
+float SoundSource::CategoryVolume(const String& category) { return gCategories.get(category, 1); }
+
+std::vector<float> SoundSource::window() const {
+    std::vector<float> samples;
+    if (mStatus != Status::Playing) return samples;
+    auto at = size_t(mTime * kSampleRate);
+    for (size_t i = 0; i < kWindow; ++i) samples.push_back(float((*mSamples)[(at + i) % mSamples->size()]) / 32768 * mVolume);
+    return samples;
+}
+
+float SoundSource::Level() const {
+    float sum = 0;
+    for (float sample : window()) sum += sample * sample;
+    return std::sqrt(sum / kWindow);
+}
+
+// The strength of one tone in the middle of each band, bands being equally wide to the ear.
+std::vector<float> SoundSource::Spectrum(int bands) const {
+    std::vector<float> samples = window(), levels;
+    for (int i = 0; i < bands; ++i) {
+        double tone = kLowest * std::pow(kHighest / kLowest, (i + .5) / bands), turn = 6.283185307179586 * tone / kSampleRate;
+        double real = 0, imaginary = 0;
+        for (size_t at = 0; at < samples.size(); ++at) {
+            real += samples[at] * std::cos(turn * double(at));
+            imaginary += samples[at] * std::sin(turn * double(at));
+        }
+        levels.push_back(float(2 * std::hypot(real, imaginary) / kWindow));
+    }
+    return levels;
+}

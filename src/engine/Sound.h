@@ -1,0 +1,84 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Map.h"
+
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+using Samples = std::vector<int16_t>;            // one channel, kSampleRate a second
+inline constexpr int kSampleRate = 22050;
+
+struct Cue {
+    int id;
+    String name, category;                       // "BGM", "SE", "AUDIENCE", "VOICE"
+    double seconds;                              // 0: as long as its samples, which are repeated otherwise; 999 and more: for ever
+    std::shared_ptr<const Samples> samples;
+};
+
+// Cues by name and number, for all who play. A sheet is a bundle: its asset "cues" has a line of id, name, category, seconds
+// and sound for each; the sounds are assets of the same bundle or of a second one.
+class CueSheets {
+public:
+    static bool Has(const String& name);
+    static bool Add(const String& name, const std::string& cuePath, const std::string& wavePath = "");
+    static void Remove(const String& name);
+    static const Cue* Find(const String& sheet, int id);
+    static const Cue* Find(const String& sheet, const String& name);
+};
+
+struct Voice;                                    // something that is being heard
+
+}  // namespace engine
+
+// Plays one cue at a time. Its time is that of the frames, whether there is anything to hear it with or not.
+class SoundSource : public Component {
+public:
+    enum class Status : uint8_t { Stopped, Preparing, Playing, PlayEnd, Error };
+
+    String cueSheet;
+    bool loop = false;                           // also what would end by itself
+    void Play(int id);
+    void Play(const String& name);
+    void Stop();
+    Status status() const { return mStatus; }
+
+    float volume() const { return mVolume; }
+    void SetVolume(float volume);
+    void SetControl(const String& name, float value);                      // 0 to 1; a crowd is as loud as the mean of its controls
+    void SetSelectorLabel(const String& selector, const String& label);    // plays "cue@label" instead, where the sheet has it
+
+    float Level() const;                         // how loud it is now: the root of the mean square
+    std::vector<float> Spectrum(int bands) const;
+
+    static void SetCategoryVolume(const String& category, float volume);
+    static float CategoryVolume(const String& category);
+
+    void OnFrame() override;
+    void OnDestroy() override { Stop(); }
+
+private:
+    void play(const engine::Cue* cue);
+    void apply();                                // the volume, to what is heard
+    std::vector<float> window() const;           // the samples around now
+
+    Status mStatus = Status::Stopped;
+    float mVolume = 1;
+    double mTime = 0;
+    Map<String, float> mControls;
+    String mLabel;
+    String mCategory;
+    double mSeconds = 0;
+    std::shared_ptr<const engine::Samples> mSamples;
+    std::shared_ptr<engine::Voice> mVoice;
+};
+
+// What sounds are heard with. Without it everything plays unheard.
+class Speaker {
+public:
+    static bool Open();
+    static void Pause(bool paused);
+
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/Draw.h"
+#include "engine/Node.h"
+
+// Sees the meshes of its layers from its node, along its z axis. Draws on the screen, below the user interface, or on a
+// texture of its own.
+class Camera : public Component {
+public:
+    float fieldOfView = 60;              // degrees, from bottom to top
+    float nearPlane = 0.1f, farPlane = 300;
+    bool orthographic = false;
+    float orthographicSize = 5;          // half the height that it sees
+    uint32_t layers = ~0u;               // a bit for each layer of nodes
+    int depth = 0;                       // the lowest draws first
+    bool clears = true;
+    Color background = {0, 0, 0, 0};
+    Ref<engine::Texture> target;
+
+    Vec3 WorldToViewport(Vec3 point) const;     // 0, 0 to 1, 1 over the picture; z is the distance
+    float aspect() const;                // of what it draws on
+    void Render();                       // at once, out of turn
+
+    void OnEnable() override;
+    void OnDisable() override;
+};
+
+// The sun: shines the same way everywhere, along the z axis of its node.
+class Light : public Component {
+public:
+    Color color = {1, 1, 1, 1};
+    float intensity = 1;
+    static Color ambient;                // what comes from all sides
+
+    void OnEnable() override;
+    void OnDisable() override;
+};
+
+namespace engine {
+
+// Draws what the cameras see. True when one of them drew on the screen.
+bool drawSpace();
+
+}  // namespace engine

@@ -1,0 +1,134 @@
+#include "framework/sound/BGM.h"
+
+#include "engine/Clock.h"
+#include "engine/Node.h"
+#include "engine/Routine.h"
+#include "framework/sound/Sheets.h"
+
+namespace RORUR::Sound::BGM {
+
+using engine::CueSheets;
+
+namespace {
+
+Handle<SoundSource> node0, node1;                // the current one; the one that goes, or rests
+RunningRoutine runningRoutine;
+int bands = 0;
+
+bool isPlaying(const Handle<SoundSource>& node) {
+    return node && (node->status() == SoundSource::Status::Preparing || node->status() == SoundSource::Status::Playing);
+}
+
+void stop(const Handle<SoundSource>& node) {
+    if (!node) return;
+    node->Stop();
+    node->SetVolume(1);
+    String sheet = std::exchange(node->cueSheet, "");
+    bool isShared = node0->cueSheet == sheet || node1->cueSheet == sheet;
+    if (!sheet.empty() && !isShared) CueSheets::Remove(sheet);
+}
+
+float between(float from, float to, float share) { return from + (to - from) * std::clamp(share, 0.f, 1.f); }
+
+// The current music to one volume, the other one, if it is to go, to silence.
+Routine fade(float from0, float to0, float from1, float duration, bool isStop) {
+    node0->SetVolume(from0);
+    if (!node0->cueSheet.empty() && !isPlaying(node0)) node0->Play(0);
+    for (float t = 0; t < duration; t += Clock::deltaTime()) {
+        node0->SetVolume(between(from0, to0, t / duration));
+        node1->SetVolume(between(from1, 0, t / duration));
+        co_await nextFrame();
+    }
+    node0->SetVolume(to0);
+    stop(node1);
+    if (isStop) stop(node0);
+}
+
+void start(Routine routine) {
+    runningRoutine.Stop();
+    runningRoutine = node0->StartRoutine(std::move(routine));
+}
+
+// Nothing to do: it plays already, or there is no player yet.
+bool isCurrent(const String& name, bool reset) { return !Player::Ready() || (!reset && node0->cueSheet == name); }
+
+void play(const String& name, bool loaded, int cid) {
+    if (!loaded) return;
+    node0->cueSheet = name;
+    node0->Play(cid);
+}
+
+void stopAll() {
+    stop(node0);
+    stop(node1);
+}
+
+}  // namespace
+
+void Player::Initialize(Node* parent, bool isUseAnalyzer, int analyzeBands, bool loop) {
+    if (Ready()) return;
+    Node* go = Node::Create("bgm_source", parent);
+    for (auto* node : {&node0, &node1}) {
+        *node = go->AddComponent<SoundSource>();
+        (*node)->loop = loop;
+        (*node)->cueSheet = "";
+    }
+    bands = isUseAnalyzer ? analyzeBands : 0;
+}
+
+bool Player::Ready() { return node0 && node1; }
+bool Player::Playing() { return isPlaying(node0); }
+
+void Player::Play(const String& name, bool reset, int cid, bool streamingAssets) {
+    if (isCurrent(name, reset)) return;
+    runningRoutine.Stop();
+    stopAll();
+    play(name, !name.empty() && LoadCueSheet(name, streamingAssets ? Place::StreamingAssets : Place::Bundles, true), cid);
+}
+
+void Player::PlayPathName(const String& path, const String& name, bool reset, int cid) {
+    if (isCurrent(name, reset)) return;
+    runningRoutine.Stop();
+    stopAll();
+    play(name, !name.empty() && LoadCueSheet(name, path, true), cid);
+}
+
+void Player::CrossFade(const String& name, float duration, bool reset, bool streamingAssets) {
+    if (isCurrent(name, reset)) return;
+    std::swap(node0, node1);
+    stop(node0);                                 // what was still fading out
+    bool loaded = !name.empty() && LoadCueSheet(name, streamingAssets ? Place::StreamingAssets : Place::Bundles, true);
+    node0->cueSheet = loaded ? name : "";
+    start(fade(0, 1, node1->volume(), duration, false));
+}
+
+void Player::Fade(float from, float to, float duration) {
+    if (!Ready()) return;
+    stop(node1);
+    start(fade(from, to, 0, duration, false));
+}
+
+void Player::Stop(bool fadeOut, float duration) {
+    if (!fadeOut) {
+        runningRoutine.Stop();
+        return stopAll();
+    }
+    if (!Ready() || (runningRoutine && isPlaying(node0) && !isPlaying(node1))) return;
+    stop(node1);
+    start(fade(node0->volume(), 0, 0, duration, true));
+}
+
+void Player::Clear() { Stop(); }
+
+void Player::SetVolume(float volume) { SoundSource::SetCategoryVolume("BGM", volume); }
+float Player::GetVolume() { return SoundSource::CategoryVolume("BGM"); }
+
+std::vector<float> Player::GetSpectrum() {
+    if (!Ready() || !bands) return {};
+    bool first = isPlaying(node0), second = isPlaying(node1);
+    std::vector<float> levels = first ? node0->Spectrum(bands) : node1->Spectrum(bands), others = node1->Spectrum(bands);
+    for (int i = 0; first && second && i < bands; ++i) levels[size_t(i)] = (levels[size_t(i)] + others[size_t(i)]) / 2;
+    return levels;
+}
+
+}  // namespace RORUR::Sound::BGM

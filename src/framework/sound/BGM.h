@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Sound.h"
+
+namespace RORUR::Sound::BGM {
+
+// Background music: one piece at a time, or two while they cross over. Durations are seconds of game time.
+class Player {
+public:
+    static constexpr float DefaultDuration = 1;
+    // Once. `analyzeBands` is what GetSpectrum gives, if it is to give anything.
+    static void Initialize(Node* parent, bool isUseAnalyzer = false, int analyzeBands = 8, bool loop = true);
+    static bool Ready();
+    static bool Playing();
+
+    // What plays already goes on, unless `reset`.
+    static void Play(const String& name, bool reset = false, int cid = 0, bool streamingAssets = false);
+    static void PlayPathName(const String& path, const String& name, bool reset = false, int cid = 0);
+    static void CrossFade(const String& name, float duration = DefaultDuration, bool reset = false, bool streamingAssets = false);
+    static void Fade(float from, float to, float duration = DefaultDuration);
+    static void Stop(bool fade = false, float duration = DefaultDuration);
+    static void Clear();
+
+    static void SetVolume(float volume);         // of all music
+    static float GetVolume();
+    static std::vector<float> GetSpectrum();     // of what plays; empty without analysis
+};
+
+}  // namespace RORUR::Sound::BGM

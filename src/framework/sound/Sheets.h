@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/String.h"
+
+namespace RORUR::Sound {
+
+// Where the files of a cue sheet are: "<name>.cue", and "<name>.wave" where there is one.
+enum class Place { Bundles, StreamingAssets };
+
+std::string StreamingAssetsPath();
+// Registers it unless it is there; false when its files are not on this device.
+bool LoadCueSheet(const String& name, Place place, bool useAwb);
+bool LoadCueSheet(const String& name, const String& folder, bool useAwb);
+
+}  // namespace RORUR::Sound

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/Sound.h"
+
+namespace RORUR::Sound::Voice {
+
+// A few slots for spoken voices. Operations on a slot that is not there do nothing, or give -1, none or 0.
+class Slots {
+public:
+    static constexpr int PLAYER_MAX = 2;
+    bool Ready() const { return !node.empty(); }
+    void Stop();
+    void Stop(int idx);
+    SoundSource* GetPlayer(int idx) const;
+    float GetRms(int idx) const;                 // how loud it is now
+    bool IsPlaying(int idx) const;
+    void Dispose();                              // for good
+    static void SetVolume(float volume);         // of all voices
+    static float GetVolume();
+
+protected:
+    void create(const char* name, Node* parent, int playerMax);
+    int choose(int idx) const;                   // -1: the first free one
+
+    std::vector<Handle<SoundSource>> node;
+    Handle<Node> go;
+};
+
+// Voices from cue sheets.
+class CuePlayer : public Slots {
+public:
+    void Initialize(Node* parent, int playerMax = PLAYER_MAX) { create("voice_source", parent, playerMax); }
+    void AddCueSheet(const String& cueSheetName, bool streamingAssets = false);
+    void RemoveCueSheet(const String& cueSheetName);
+    void Clear();
+    int Play(const String& cueSheetName, int id, int idx = -1);
+    int Play(const String& cueSheetName, const String& cueName, int idx = -1);
+
+private:
+    template <class Cue>
+    int play(const String& sheet, const Cue& cue, int idx);
+    Array<String> cueSheetList{Array<String>(0)};
+};
+
+// Voices from files of their own, "<name>.voice".
+class FilePlayer : public Slots {
+public:
+    void Initialize(Node* parent, int playerMax = PLAYER_MAX) { create("voice_hca_player", parent, playerMax); }
+    int Play(const String& hca, int idx = -1, bool streamingAssets = false);
+};
+
+extern CuePlayer Player;
+extern FilePlayer VoiceFilePlayer;
+
+// Opens a mouth as far as a voice is loud.
+class LipSync : public Component {
+public:
+    float rmsOffset = 0, rmsAmp = 3, bias = 1;
+    float Value() const { return value; }        // 0 closed, 1 open
+    bool IsPlaying() const;
+    void Play(int idx, bool isVoiceFile = false);
+    void Stop() { source = nullptr; }
+    void OnFrame() override;
+    void CopyFrom(const Component& other) override;
+
+private:
+    Handle<SoundSource> source;
+    float rms = 0, rms1 = 0, lipout = 0, lipout1 = 0, lipout2 = 0, open = 0, value = 0;
+};
+
+}  // namespace RORUR::Sound::Voice

@@ -1,0 +1,13 @@
+#include "match/AbPackage.h"
+
+#include "framework/ab/Manager.h"
+
+using RORUR::Ab::Manager;
+
+Routine LoadAbPackage(String name) {
+    auto package = Manager::GetData(name);
+    if (!package) co_return;
+    auto isThrough = std::make_shared<bool>(false);
+    Manager::Load(package, unbound([isThrough] { *isThrough = true; }));
+    co_await until([isThrough] { return *isThrough; });
+}

@@ -1,0 +1,85 @@
+#include "model/open/Details.h"
+
+#include "api/MasterCoach.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterTeam.h"
+#include "api/Player.h"
+#include "model/ClManagerData.h"
+#include "model/ClWearData.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Policy.h"
+
+namespace Palvo::Open {
+
+using namespace Scenes;
+using namespace HttpRequest;
+using namespace HttpRequest::Common;
+
+Array<Ref<SSvPlayerDetail>> playersShown;
+
+void Detail(const Ref<SSvPlayerDetail>& player) {
+    if (!player) return;
+    auto builder = New<AthleteDevelopmentTop2pt2::Builder>();
+    builder->mPlayerDetail = player;
+    if (playersShown) builder->mPlayerDetailList = playersShown.copy();
+    builder->ChangeScene();
+}
+
+void Detail(const Ref<SSvPlayerDetailDisplay>& player) {
+    if (!player) return;
+    auto builder = New<AthleteDevelopmentTop2pt2::Builder>();
+    builder->mPlayerDetailDisp = player;
+    builder->ChangeScene();
+}
+
+void Detail(const Ref<ClManagerData>& manager) {
+    if (!manager) return;
+    auto builder = New<ManagerDetail::Builder>();
+    builder->mManagerData = manager;
+    builder->ChangeScene();
+}
+
+void Detail(const Ref<ClWearData>& wear) {
+    if (!wear) return;
+    auto builder = New<Wear::Detail::Builder>();
+    builder->mWearData = wear;
+    builder->AddScene();
+}
+
+void Detail(const Ref<SSvPlayerSynonymLineupBase>& nickname) {
+    if (!nickname) return;
+    auto builder = New<AthleteDevelopment::Nickname::DetailDialog::Builder>();
+    auto& abilities = nickname->ability_list;
+    builder->mTitle = nickname->name;
+    if (abilities.size() > 0) builder->mAbility1Base = GetAbilityBaseFromId(abilities[0]);
+    if (abilities.size() > 1) builder->mAbility2Base = GetAbilityBaseFromId(abilities[1]);
+    builder->mSkillBase = GetSkill(nickname->skill_id);
+    builder->AddScene();
+}
+
+// One that stands for a group of abilities has a window of its own.
+void Detail(const Ref<SSvHeadcoachAbilityBase>& ability, int managerId) {
+    if (!ability) return;
+    if (!IsEssenceAbility(ability->ability_id)) return PolicyDetail(ability, 0);
+    auto builder = New<AthleteDevEssenceAbilityDetails::Builder>();
+    builder->mManagerAbility = ability;
+    builder->mManagerId = managerId;
+    builder->AddScene();
+}
+
+void PolicyDetail(const Ref<SSvHeadcoachAbilityBase>& ability, int policyAbilityId) {
+    auto builder = New<AthleteDevAbilityDetails::Builder>();
+    builder->mManagerAbility = ability;
+    builder->mPolicyAbilityId = policyAbilityId;
+    builder->AddScene();
+}
+
+void Detail(const Ref<SSvFormationComboBase>& combo, int managerId) {
+    if (!combo) return;
+    auto builder = New<FormationComboDetail::Builder>();
+    builder->mHeadcoachId = managerId;
+    builder->mFormationComboBase = combo;
+    builder->AddScene();
+}
+
+}  // namespace Palvo::Open

@@ -1,0 +1,32 @@
+#include "model/open/Options.h"
+
+#include "shell/Legal.h"
+#include "shell/Webview.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::LicenseInfo {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTextTitle, text("option_licenseinfo_title_info"));
+    ELEMENT(Nested<Button>, mAgreementBtnPi, text("option_licenseinfo_agreement"), body, span(1));
+    ELEMENT(Nested<Button>, mRorizirodiAgreementBtnPi, text("option_licenseinfo_rorizirodi_agreement"), body, span(1));
+    ELEMENT(Nested<Button>, mPolicyBtnPi, text("option_licenseinfo_policy"), body, span(1));
+    ELEMENT(Nested<Button>, mCopylightBtnPi, text("option_licenseinfo_copylight"), body, span(1));
+    ELEMENT(Nested<Button>, mCancelBtnPi, text("common_cancel"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mAgreementBtnPi->onClick = [] { Legal::ShowTermsOfUse(); };
+        mView->mRorizirodiAgreementBtnPi->onClick = [] { Legal::ShowPhotoTerms(); };
+        mView->mPolicyBtnPi->onClick = [] { Legal::ShowPrivacyPolicy(); };
+        mView->mCopylightBtnPi->onClick = [] { Webview::ShowFile("copyright_android.html"); };
+        mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
+    }
+};
+
+SCREEN("Prefabs/Option/dialog_license_info")
+
+}  // namespace
+}  // namespace Palvo::Scenes::LicenseInfo

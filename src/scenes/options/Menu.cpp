@@ -1,0 +1,9 @@
+#include "scenes/options/Menu.h"
+
+#include "engine/T.h"
+#include "framework/OsServices.h"
+#include "shell/Toast.h"
+
+void Palvo::Scenes::OpenSystemSettings() {
+    if (!Base::OSSettings::Manager::Call()) Toast::Show(T("common_page_unavailable"));
+}

@@ -1,0 +1,64 @@
+#include "model/open/Options.h"
+
+#include "engine/Routine.h"
+#include "framework/ab/Manager.h"
+#include "shell/connection/Busy.h"
+#include "shell/scene/Screen.h"
+
+#include <cmath>
+
+namespace Palvo::Scenes::OptionDownload {
+namespace {
+
+using RORUR::Ab::Manager;
+
+constexpr int kPerFrame = 1000;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("option_download_title"));
+    ELEMENT(Label, mTextInfoPi, text("option_download_info"));
+    ELEMENT(Nested<Button>, mBtnOkPi, text("option_download_start_btn"));
+
+    // Looks for what this device lacks.
+    Routine DownloadAll() {
+        Connection::Busy busy;
+        int64_t size = 0;
+        auto all = Manager::StorageSaveDataList();
+        for (int i = 0; i < all.size(); ++i) {
+            if (i % kPerFrame == 0) co_await nextFrame();
+            Manager::CheckState(all[i]);
+            if (!all[i]->IsNeedDownload()) continue;
+            mDownloadData.add(all[i]);
+            size += all[i]->size;
+        }
+        ShowSize(size);
+    }
+
+    void ShowSize(int64_t bytes) {
+        float megabytes = std::ceil(float(bytes) * .01f * .001f) / 10;
+        mTextInfoPi->SetText(bytes ? T("option_download_info_wait", megabytes) : T("option_download_info_latest"));
+        mBtnOkPi->SetInteractable(bytes != 0);
+    }
+
+    Array<Ref<RORUR::Ab::Data>> mDownloadData{Array<Ref<RORUR::Ab::Data>>(0)};
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mBtnOkPi->SetInteractable(false);
+        mView->mBtnOkPi->onClick = bind(this, [this] { QuickDialog2Btn(T("option_download_check_text"), bind(this, &Scene::Download)); });
+        mView->DownloadAll();
+    }
+
+    void Download() {
+        auto builder = New<OptionDownloading::Builder>();
+        builder->downloadData = mView->mDownloadData;
+        builder->endDownloading = builder->error = bind(this, &Scene::Close);
+        builder->AddScene();
+    }
+};
+
+SCREEN("Prefabs/Option/option_download", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::OptionDownload

@@ -1,0 +1,91 @@
+#include "model/open/Options.h"
+
+#include "engine/Clock.h"
+#include "framework/ab/Manager.h"
+#include "shell/scene/Screen.h"
+
+#include <random>
+
+namespace Palvo::Scenes::OptionDownloading {
+namespace {
+
+using RORUR::Ab::Data, RORUR::Ab::Exception, RORUR::Ab::Manager;
+
+constexpr int kTips = 26, kDots = 3;
+constexpr float kTipTime = 5, kDotTime = 1;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTextTipsTitle, text("option_download_downloading_tips_title"));
+    ELEMENT(Label, mTextTipsInfo);
+    ELEMENT(Label, mTextGauge);
+    ELEMENT(Slider, mSliderGauge);
+    ELEMENT(Label, mTextNote, text("option_download_downloading_info"));
+    ELEMENT(Button, mTipsChangeBtn, text("option_download_downloading_tips_change"));
+    ELEMENT(Nested<Button>, mBtnCancelPi, text("option_download_cancel"));
+
+    void SetGauge(int percent, int dots) {
+        std::string text(T("option_download_downloading", percent));
+        while (dots--) text += T("option_download_downloading_point");
+        mTextGauge->SetText(text);
+        mSliderGauge->SetValue(float(percent) / 100);
+    }
+
+    void SetTipsInfo() {
+        static std::minstd_rand dice{std::random_device{}()};
+        mTextTipsInfo->SetText(T(Format::text("option_tips_{0}", int(dice() % kTips))));
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mBtnCancelPi->onClick = bind(this, &Scene::Close);
+        mView->mTipsChangeBtn->onClick = bind(this, &Scene::ShowTip);
+        Manager::onLoadError += bind(this, [this](String, Ref<Data>, Exception) { mReadFailed = true; });
+        Manager::onFailedWrite += bind(this, [this](String, Ref<Data>, Exception) { mWriteFailed = true; });
+        mLeft = mBuilder->downloadData.size();
+        Manager::Download(mBuilder->downloadData, bind(this, [this](Ref<Data>) { --mLeft; }));
+        Download();
+    }
+
+    Routine Download() {
+        ShowTip();
+        for (float time = 0; mLeft > 0 || mAsks; time += Clock::deltaTime()) {
+            mView->SetGauge(int(Manager::LoadProgress() * 100), int(time / kDotTime) % (kDots + 1));
+            if ((mTipTime -= Clock::deltaTime()) < 0) ShowTip();
+            co_await nextFrame();
+        }
+        if (mWriteFailed) End("option_download_downloading_write_error", mBuilder->error);
+        else if (mReadFailed) End("option_download_downloading_load_error", mBuilder->error);
+        else End("option_download_downloading_complete", mBuilder->endDownloading);
+    }
+
+    void ShowTip() {
+        mView->SetTipsInfo();
+        mTipTime = kTipTime;
+    }
+
+    void End(const char* message, const Callback<>& after) {
+        if (!mReadFailed && !mWriteFailed) mView->SetGauge(100, 0);
+        QuickDialog(T(message), bind(this, [this, after] { CloseWith({}, after); }));
+    }
+
+    // The download goes on while the user thinks it over.
+    void OnBack2PreviousScene() override {
+        mAsks = true;
+        QuickDialog2Btn(T("option_download_downloading_cancel"), T("common_ok"), T("common_cancel"), bind(this, &Scene::Cancel), bind(this, [this] { mAsks = false; }));
+    }
+
+    void Cancel() {
+        Manager::Abort();
+        CloseWith({}, mBuilder->error);
+    }
+
+    int mLeft = 0;
+    float mTipTime = 0;
+    bool mAsks = false, mReadFailed = false, mWriteFailed = false;
+};
+
+SCREEN("Prefabs/Option/dialog_down_loading")
+
+}  // namespace
+}  // namespace Palvo::Scenes::OptionDownloading

@@ -1,0 +1,72 @@
+#include "model/open/Options.h"
+
+#include "engine/Prefs.h"
+#include "framework/Localize.h"
+#include "framework/scene/Manager.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::OptionLanguage {
+
+using Localize = Base::Localize::Manager;
+
+constexpr const char* kSelected = "language_setting_selected";
+
+bool IsLanguageSelected() { return Prefs::GetInt(kSelected) > 0; }
+void ClearLanguageSelectFlag() { Prefs::DeleteKey(kSelected); }
+
+void Select(int language) {
+    Prefs::SetInt(kSelected, 1);
+    if (language != Localize::Language()) Localize::SetLanguage(language);
+}
+
+void InitializeLanguageNoScene() { Select(Localize::GetInternationalSystemLanguage()); }
+
+namespace {
+
+constexpr int kEnglish = 1, kTraditionalChinese = 3;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTtlTxt, text("option_language_title"));
+    ELEMENT(Label, mInfoTxt, text("option_language_info"));
+    ELEMENT(Toggle, mLangCnTgl, text("option_language_btn_cn"), body, span(1));
+    ELEMENT(Toggle, mLangEnTgl, text("option_language_btn_en"), body, span(1));
+    ELEMENT(Nested<Button>, mOkBtnPi, text("option_language_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = mBuilder->mBackFlag; }
+
+    void Show() override {
+        mLanguage = Localize::Language();
+        mView->mLangCnTgl->onValueChanged = bind(this, [this](bool) { Choose(kTraditionalChinese); });
+        mView->mLangEnTgl->onValueChanged = bind(this, [this](bool) { Choose(kEnglish); });
+        mView->mOkBtnPi->onClick = bind(this, &Scene::Decide);
+        Refresh();
+    }
+
+    void Choose(int language) {
+        mLanguage = language;
+        Refresh();
+    }
+
+    void Refresh() {
+        mView->mLangCnTgl->SetIsOnWithoutNotify(mLanguage == kTraditionalChinese);
+        mView->mLangEnTgl->SetIsOnWithoutNotify(mLanguage != kTraditionalChinese);
+    }
+
+    // Server, files and texts follow the language, so the game begins again.
+    void Decide() {
+        bool changed = mLanguage != Localize::Language();
+        Select(mLanguage);
+        if (!changed && mBuilder->mBackFlag) return Close();
+        Header::instance().Hide();
+        RORUR::Scene::Manager::ChangeSceneNoReturn("ServerSelect");
+    }
+
+    int mLanguage = 0;
+};
+
+SCREEN("Prefabs/Option/option_language", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::OptionLanguage

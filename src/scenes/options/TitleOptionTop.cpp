@@ -1,0 +1,82 @@
+#include "model/open/Options.h"
+
+#include "common/AppSettings.h"
+#include "framework/ConstUrl.h"
+#include "framework/scene/Manager.h"
+#include "model/Context.h"
+#include "scenes/options/Menu.h"
+#include "shell/Achievement.h"
+#include "shell/Webview.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::TitleOptionTop {
+namespace {
+
+using Palvo::Base::ConstUrl;
+using Build = Palvo::Base::AppSettings::Manager;
+using Games = Palvo::Base::Achievement::Manager;
+using Palvo::Base::Achievement::InitResult;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("option_title"));
+    ELEMENT(Nested<Button>, mGraphicSetBtnPi, text("option_graphic_setting_title"), body, span(1));
+    ELEMENT(Nested<Button>, mAccountTransferSetBtnPi, text("option_account_takeover_title"), body, span(1));
+    ELEMENT(Nested<Button>, mDownloadBtnPi, text("option_download_title"), body, span(1));
+    ELEMENT(Nested<Button>, mHelpBtnPi, text("option_other_contact"), body, span(1));
+    ELEMENT(Nested<Button>, mLicenseInfoBtnPi, text("option_licenseinfo_title"), body, span(1));
+    ELEMENT(Nested<Button>, mHomepageBtnPi, text("option_other_website"), body, span(1));
+    ELEMENT(Nested<Button>, mLanguageSetBtnPi, text("option_other_language"), body, span(1));
+    ELEMENT(Nested<Button>, mOSSettingsBtnPi, text("option_ossettings_title"), body, span(1));
+    ELEMENT(Nested<Button>, mGooglePlayGamesBtnPi, body, span(1));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mGraphicSetBtnPi->onClick = opens<OptionGraphicSetting::Builder>();
+        mView->mAccountTransferSetBtnPi->onClick = opens<AccountTakeover::Builder>();
+        mView->mDownloadBtnPi->onClick = opens<OptionDownload::Builder>();
+        mView->mHelpBtnPi->onClick = [] { Webview::Show(ConstUrl::s_SUPPORT_URL); };
+        mView->mLicenseInfoBtnPi->onClick = opens<LicenseInfo::Builder>();
+        mView->mHomepageBtnPi->onClick = [] { Webview::Show(ConstUrl::s_OFFICIAL_URL); };
+        mView->mLanguageSetBtnPi->SetActive(Build::Instance()->destination() == Build::INTERNATIONAL);
+        mView->mLanguageSetBtnPi->onClick = [] {
+            auto builder = New<OptionLanguage::Builder>();
+            builder->mBackFlag = true;
+            builder->ChangeScene();
+        };
+        mView->mOSSettingsBtnPi->onClick = [] { OpenSystemSettings(); };
+        mView->mGooglePlayGamesBtnPi->SetActive(Games::IsAvailable() && !Context::IsGDPRRestriction());
+        mView->mGooglePlayGamesBtnPi->onClick = bind(this, [this] { Games::IsAuth() ? SignOut() : SignIn(); });
+        ShowGamesService();
+    }
+
+    void ShowGamesService() { mView->mGooglePlayGamesBtnPi->SetText(T(Games::IsAuth() ? "option_gpgs_sign_out" : "option_gpgs_title")); }
+
+    void SignOut() {
+        Games::SignOut();
+        ShowGamesService();
+    }
+
+    // Nobody leaves or taps anything before the answer.
+    void SignIn() {
+        mView->SendBlock(true);
+        Header::instance().SetInteractable(false);
+        Games::ManualSignIn(bind(this, [this](InitResult result) {
+            Header::instance().SetInteractable(true);
+            mView->SendBlock(false);
+            if (result == InitResult::SUCCESS) ShowGamesService();
+            else QuickDialog(T("option_gpgs_error"));
+        }));
+    }
+
+    // The title starts afresh.
+    void OnBack2PreviousScene() override {
+        Header::instance().Hide();
+        RORUR::Scene::Manager::ChangeSceneNoReturn("Title");
+    }
+};
+
+SCREEN("Prefabs/Option/option_top", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::TitleOptionTop

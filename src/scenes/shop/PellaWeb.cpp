@@ -1,0 +1,20 @@
+#include "model/open/Purchase.h"
+
+#include "framework/scene/Manager.h"
+#include "shell/PellaWeb.h"
+#include "shell/scene/Base.h"
+
+namespace Palvo::Scenes::PellaWeb {
+namespace {
+
+// Nothing but the page; the shop comes back after it.
+class Scene : public Palvo::Scene::Base {
+    void _OnStartScene() override {
+        PellaWebExtentions::OpenPellaWebOfferWall([] { RORUR::Scene::Manager::BackSceneResultNothing(); });
+    }
+};
+
+SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+
+}  // namespace
+}  // namespace Palvo::Scenes::PellaWeb

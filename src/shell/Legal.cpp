@@ -1,0 +1,23 @@
+#include "shell/Legal.h"
+
+#include "common/AppSettings.h"
+#include "framework/ConstUrl.h"
+#include "model/Context.h"
+#include "shell/Webview.h"
+
+namespace Palvo::Legal {
+
+using Base::ConstUrl;
+using Build = Base::AppSettings::Manager;
+
+// In Japan the game server names them, elsewhere the consent flow.
+static void show(const String& japanese, const String& other) {
+    if (Build::Instance()->destination() == Build::JAPAN) Webview::Show(japanese);
+    else Context::mGDPROnline ? Webview::Show(other) : Webview::ShowFile(other);
+}
+
+void ShowTermsOfUse() { show(ConstUrl::s_AGREEMENT_URL, Context::mGDPRTermsOfUseURL); }
+void ShowPhotoTerms() { show(ConstUrl::s_RORIZIRODI_AGREEMENT_URL, Context::mGDPRMugwenFaceTermsOfUseURL); }
+void ShowPrivacyPolicy() { show(ConstUrl::s_PRIVACY_POLICY_URL, Context::mGDPRPrivacyPolicyURL); }
+
+}  // namespace Palvo::Legal

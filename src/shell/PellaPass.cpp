@@ -1,0 +1,86 @@
+#include "shell/PellaPass.h"
+
+#include "api/FwBrelo.h"
+#include "api/FwNorrow.h"
+#include "api/ResCode.h"
+#include "common/AppSettings.h"
+#include "engine/Log.h"
+#include "framework/CustomScheme.h"
+#include "model/Context2.h"
+#include "shell/connection/Http.h"
+#include "shell/login/Util.h"
+
+namespace RORUR::PellaPass {
+
+using namespace HttpRequest::Norrow;
+using HttpRequest::Brelo::BreloRewardRequest;
+using Common::NativePlugin::CustomScheme;
+namespace Context2 = Palvo::Context2;
+
+struct Service {
+    String (*scheme)();
+    Ref<Http::Request> (*claim)(const String& link);
+    String (*message)(const Ref<Http::Response>& reply);
+    bool (*isHopeless)(int code);                 // the server will never take this link
+    String* info;
+    bool isDue = false, isBusy = false;
+};
+
+namespace {
+
+template <class Request>
+Ref<Http::Request> claim(const String& link) { return Request::Create(link, Login::kPlatform, ""); }
+
+template <class Request>
+String message(const Ref<Http::Response>& reply) { return reply.as<typename Request::Response>()->info_msg; }
+
+bool isHopelessInvite(int code) {
+    using Code = CommonResCode;
+    return code >= Code::NORROW_SERVER_PARAMETER_NG && code <= Code::NORROW_REWARD_INVITE_MAX && code != Code::NORROW_REWARD_GIFTBOX_FULL;
+}
+
+Service gServices[] = {
+    {[] { return Palvo::Base::AppSettings::Manager::Instance()->norrow_schema(); }, claim<NorrowRewardRequest>,
+     message<NorrowRewardRequest>, isHopelessInvite, &Context2::m_NorrowInfo},
+    {[] { return String("palvo.brelo"); }, claim<BreloRewardRequest>, message<BreloRewardRequest>, [](int) { return false; },
+     &Context2::m_BreloInfo},
+};
+
+}  // namespace
+
+void Manager::StartInitialize() {
+    mIsStarted = true;
+    OnPause(false);
+}
+
+void Manager::OnPause(bool paused) {
+    for (Service& service : gServices) service.isDue = service.isDue || (mIsStarted && !paused && !service.isBusy);
+}
+
+void Manager::OnFrame() {
+    if (!CustomScheme::IsReady()) return;
+    for (Service& service : gServices) if (std::exchange(service.isDue, false)) Claim(service);
+}
+
+void Manager::Claim(Service& service) {
+    String link = CustomScheme::FindURLScheme(service.scheme());
+    if (!link) return;
+    service.isBusy = true;
+    Palvo::Connection::Http::Request(service.claim(link), [&service, link](auto& reply, int code, const String& msg) {
+        service.isBusy = false;
+        if (code != 0) logInfo("no reward: ", code, " ", msg);
+        else if (String text = service.message(reply); !text.empty()) *service.info = text;
+        if (code != 0 && !service.isHopeless(code)) return;
+        CustomScheme::EraseURLScheme(link);
+        service.isDue = true;                     // the next one
+    });
+}
+
+void Norrow::Manager::RequestInviteUrl(const Callback<String>& answered) {
+    Palvo::Connection::Http::Request(NorrowInviteRequest::Create(), [answered](auto& reply, int, const String&) {
+        auto invite = reply.template as<NorrowInviteResponse>();
+        answered(invite ? invite->invite_url : String());
+    });
+}
+
+}  // namespace RORUR::PellaPass

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "common/Singleton.h"
+#include "engine/Callback.h"
+
+namespace RORUR::PellaPass {
+
+struct Service;
+
+// Claims what the links that opened the game are worth: one after the other for each service, at the start and whenever the
+// game comes back to the front. A link is kept until the server has dealt with it. What the server says of a reward waits in
+// Context2 for the home screen.
+class Manager : public Common::Singleton<Manager> {
+public:
+    void StartInitialize();                      // once somebody has logged in
+    void OnFrame() override;
+    void OnPause(bool paused) override;
+
+private:
+    void Claim(Service& service);
+    bool mIsStarted = false;
+};
+
+namespace Norrow {
+struct Manager {
+    static void RequestInviteUrl(const Callback<String>& answered);      // a page that invites a friend, or none
+};
+}  // namespace Norrow
+
+}  // namespace RORUR::PellaPass

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/String.h"
+
+// Rewards for playing the maker's other games.
+struct PellaWebExtentions {
+    static void OpenPellaWebOfferWall(const Callback<>& closed);
+    static String GetOfferWallUrl();        // of this account, signed; empty while there are none
+};

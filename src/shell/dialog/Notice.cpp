@@ -1,0 +1,47 @@
+#include "api/Menu.h"
+#include "engine/Draw.h"
+#include "framework/ab/Manager.h"
+#include "model/open/Dialog.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::NoticeDialog {
+namespace {
+
+using engine::Texture;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(RawImage, mRawImage, span(1), tall(460));
+    ELEMENT(Nested<Button>, mOkBtnPi);
+    ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    String Picture() const { return mBuilder->mNoticeDialog->img_name + ".png"; }
+
+    void Load() override {
+        if (!mBuilder->mNoticeDialog->img_name.empty()) AddJob(Picture());
+    }
+
+    void Show() override {
+        auto& notice = *mBuilder->mNoticeDialog;
+        if (auto picture = RORUR::Ab::Manager::LoadAsset<Texture>(Picture())) mView->mRawImage->SetTexture(picture);
+        mView->mOkBtnPi->SetText(mBuilder->mDestLabel.empty() ? notice.dest_button_msg : mBuilder->mDestLabel);
+        mView->mOkBtnPi->onClick = bind(this, &Scene::Follow);
+        mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
+    }
+
+    void Follow() {
+        bool leads = mBuilder->mNoticeDialog->dest_type > 1 && mBuilder->mOnOkClickedNextSceneCb;
+        leads ? mBuilder->mOnOkClickedNextSceneCb() : Close();
+    }
+
+    void OnDestroyScene() override {
+        Screen::OnDestroyScene();
+        mBuilder->mOnCloseClickedCb();
+    }
+};
+
+SCREEN("Prefabs/Home/win_new_gacha_notice")
+
+}  // namespace
+}  // namespace Palvo::Scenes::NoticeDialog

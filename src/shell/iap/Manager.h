@@ -1,0 +1,125 @@
+#pragma once
+
+#include "api/Store.h"
+#include "common/Singleton.h"
+#include "engine/Callback.h"
+
+namespace RORUR::Http {
+class Request;
+struct Response;
+}
+namespace RORUR::HttpRequest::InAppPurchase {
+struct IapProductData;
+}
+
+// Selling the paid currency. The server says what may be bought, the store takes the payment, the server credits it; only
+// then does the store forget it. So whatever goes wrong on the way, it is taken up again at the next start.
+namespace RORUR::InAppPurchase {
+
+using NativePlugin::TransactionInfo;
+
+enum class PURCHASE_START_RESULT { FAILURE, REJECTED, ABORTED, DEFERRED, BLOCKED, SUCCESS };
+
+struct InAppPurchaseException {
+    enum : int {
+        ERRCODE_IAP_SELECTPRODUCT = 1,        // the store did not begin
+        ERRCODE_IAP_STARTPURCHASE,            // the server did not allow it
+        ERRCODE_IAP_FAILEDMESSAGE,            // paid, but not credited
+        ERRCODE_IAP_DEFERREDMESSAGE,
+        ERRCODE_IAP_SETUPFAILED,              // nothing can be bought here
+        ERRCODE_IAP_NEEDCHECKAGE,
+        ERRCODE_IAP_LIMITEDPURCHASE,
+    };
+    int ErrorCode = 0;
+    String Message;                           // the server's
+};
+
+// What every call says of this client.
+struct PurchaseConfig {
+    int language = 0, platform_id = 2, store_id = 2;
+    String bundle_id;
+};
+
+// A product that both server and store know.
+struct ProductInfo {
+    int product_type_id = 0;
+    String product_id, name, store_view_price;
+    int add_cp_buy = 0, add_cp_free = 0;
+    double amount = 0;
+    String currency_code;
+    int google_promo_flg = 0;
+};
+
+class Manager : public Common::Singleton<Manager> {
+public:
+    // Finds out what is for sale, and has credited what was paid for before. Answers once, whatever happens: can one buy?
+    void StartInitialize(const Callback<bool>& finished);
+    void Restart();                           // goes on after a failure
+
+    static PurchaseConfig PurchaseConfigInfo();
+    Array<ProductInfo> GetProductInfo() const;
+    bool IsPrepared() const { return mIsPrepared; }
+    bool IsWaitingForPurchase() const;
+
+    // What the server says of a purchase by this player: 0 is allowed, 1 refused, 2 asks for the birth date.
+    void CheckAgeRestriction(const String& productId, const Callback<bool, int, String>& finished);       // done, status, message
+    void SetAgeRestriction(int year, int month, int day, const Callback<bool, int, int>& finished);       // done, code, limit
+
+    // False while another purchase goes on; otherwise one of the callbacks below tells how it ended. They also tell of
+    // purchases that are taken up again.
+    bool SelectProduct(const String& product_id);
+    Callback<Ref<TransactionInfo>, int, int> PurchaseSuccessDelegate;                                     // currency, where it went
+    Callback<Ref<TransactionInfo>, int, InAppPurchaseException> PurchaseErrorDelegate;                    // result code
+    Callback<Ref<TransactionInfo>, PURCHASE_START_RESULT> PurchaseAbortedCallback;
+    // Asks for minors; call the first with the text to go on, or the second.
+    Callback<Ref<NativePlugin::ProductInfo>, String, Callback<String>, Callback<String>> PurchaseConfirmDelegate;
+
+    void SetBlockReceipt(bool block);         // what is paid meanwhile is credited later
+
+    bool OnMessage(const String& method, const String& argument) override;
+
+private:
+    using Reply = Ref<Http::Response>;
+    using Handler = void (Manager::*)(const Reply& reply, int code, const String& msg);
+    void Send(const Ref<Http::Request>& request, Handler finished, bool retry = false);
+
+    void SetUp();
+    void OnProductList(const Reply& reply, int, const String&);
+    Routine EndSetUpInTime();
+    void Finish(bool canBuy);
+    Ref<NativePlugin::ProductInfo> StoreProduct(const String& productId) const;
+
+    void AskServer(const String& productId);
+    void OnStarted(const Reply& reply, int code, const String& msg);
+    void Confirm(const String& uniqId);
+    void OnConfirmed(const Reply& reply, int code, const String& msg);
+    void Reject();
+    void Buy(const String& itemId);
+    void Fail(int code, int errorCode, const String& msg);
+
+    void SetupFinishedMessage(const String&);
+    void SetupFailedMessage(const String& message);
+    void UpdateProductListMessage(const String& products);
+    void PurchasedMessage(const String& purchase);
+    void PurchaseDetectedMessage(const String& purchase);
+    void FailedMessage(const String& purchase);
+    void DeferredMessage(const String& purchase);
+
+    void Queue(const String& transactionId);
+    void Next();
+    void Complete();
+    void OnCompleted(const Reply& reply, int code, const String& msg);
+
+    Callback<bool> mFinished;
+    Array<Ref<HttpRequest::InAppPurchase::IapProductData>> mProductBaseList;      // as the server has them
+    Array<Ref<NativePlugin::ProductInfo>> mProductInfo;                           // as the store has them
+    Array<String> mPurchasedQueue, mLeftTransactionList;                          // the second: paid for before this run
+    Ref<TransactionInfo> mTransactionInfo;                                        // being credited
+    bool mIsPrepared = false, mIsSettingUp = false;
+    bool mIsBuying = false;                                                       // until the store has answered
+    bool mIsStopped = false;                                                      // by a failure, until Restart
+    bool mIsPresentBoxSequence = true;                                            // not what the player has just begun
+    bool mBlockReceipt = false;
+};
+
+}  // namespace RORUR::InAppPurchase

@@ -1,0 +1,194 @@
+// A purchase, from the tap to the currency.
+#include "api/FwInAppPurchase.h"
+#include "api/ResCode.h"
+#include "api/http/Connection.h"
+#include "common/Digest.h"
+#include "common/JsonData.h"
+#include "engine/Loop.h"
+#include "engine/device/Services.h"
+#include "shell/connection/Http.h"
+#include "shell/iap/Manager.h"
+#include "shell/login/Manager.h"
+
+namespace RORUR::InAppPurchase {
+
+using namespace HttpRequest::InAppPurchase;
+using Error = InAppPurchaseException;
+
+static engine::Store& store() { return *engine::Device::get().store(); }
+
+bool Manager::IsWaitingForPurchase() const { return mIsBuying || mTransactionInfo || (!mPurchasedQueue.empty() && !mBlockReceipt); }
+
+// ---- The server allows it, the store takes the payment
+
+bool Manager::SelectProduct(const String& product_id) {
+    if (IsWaitingForPurchase()) return false;
+    mIsBuying = true;
+    mIsPresentBoxSequence = mIsStopped = false;
+    if (mIsPrepared) AskServer(product_id);
+    else engine::Loop::post([] { Instance()->Fail(0, Error::ERRCODE_IAP_SETUPFAILED, ""); });
+    return true;
+}
+
+void Manager::AskServer(const String& productId) {
+    PurchaseConfig c = PurchaseConfigInfo();
+    Send(StartIapPurchaseGoogleRequest::Create(c.language, c.platform_id, c.store_id, c.bundle_id, productId), &Manager::OnStarted);
+}
+
+void Manager::OnStarted(const Reply& any, int code, const String& msg) {
+    auto reply = any.as<StartIapPurchaseResponse>();
+    if (code == CommonResCode::CP_ADD_NEED_AGE) Fail(code, Error::ERRCODE_IAP_NEEDCHECKAGE, msg);
+    else if (code == CommonResCode::CP_ADD_OVER_LIMIT) Fail(code, Error::ERRCODE_IAP_LIMITEDPURCHASE, msg);
+    else if (!reply) Fail(code, Error::ERRCODE_IAP_STARTPURCHASE, msg);
+    else if (!reply->need_parental_confirm) Buy(reply->item_id);
+    else if (!PurchaseConfirmDelegate) Reject();
+    else PurchaseConfirmDelegate(StoreProduct(reply->item_id), reply->uniq_id, bind(this, &Manager::Confirm), bind(this, &Manager::Reject));
+}
+
+void Manager::Confirm(const String& uniqId) { Send(ConfirmIapUnderAgeRequest::Create(uniqId), &Manager::OnConfirmed, true); }
+
+void Manager::OnConfirmed(const Reply& any, int code, const String& msg) {
+    if (auto reply = any.as<ConfirmIapUnderAgeResponse>()) Buy(reply->item_id);
+    else Fail(code, Error::ERRCODE_IAP_STARTPURCHASE, msg);
+}
+
+void Manager::Buy(const String& itemId) {
+    String account = Login::Manager::Account();
+    String hash = String(digest::toBase64(digest::sha1(account))).lower();
+    if (account.empty() || !store().buy(itemId, hash)) Fail(-1, Error::ERRCODE_IAP_SELECTPRODUCT, "");
+}
+
+void Manager::Fail(int code, int errorCode, const String& msg) {
+    mIsBuying = false;
+    mIsPresentBoxSequence = true;
+    PurchaseErrorDelegate(nullptr, code, {errorCode, msg});
+}
+
+void Manager::Reject() {
+    mIsBuying = false;
+    mIsPresentBoxSequence = true;
+    PurchaseAbortedCallback(nullptr, PURCHASE_START_RESULT::REJECTED);
+}
+
+// ---- What the store tells
+
+bool Manager::OnMessage(const String& method, const String& argument) {
+    constexpr struct {
+        const char* method;
+        void (Manager::*take)(const String&);
+    } kMessages[] = {
+        {"SetupFinishedMessage", &Manager::SetupFinishedMessage},
+        {"SetupFailedMessage", &Manager::SetupFailedMessage},
+        {"UpdateProductListMessage", &Manager::UpdateProductListMessage},
+        {"PurchasedMessage", &Manager::PurchasedMessage},
+        {"RestoreMessage", &Manager::PurchasedMessage},
+        {"PurchaseDetectedMessage", &Manager::PurchaseDetectedMessage},
+        {"FailedMessage", &Manager::FailedMessage},
+        {"DeferredMessage", &Manager::DeferredMessage},
+    };
+    for (auto& row : kMessages) if (method == row.method) return (this->*row.take)(argument), true;
+    return false;
+}
+
+static Ref<TransactionInfo> read(const String& json) {
+    auto info = Common::Json::ToObject<TransactionInfo>(json);
+    return info ? info : New<TransactionInfo>();
+}
+
+// None unless it is paid for.
+static Ref<TransactionInfo> paid(const String& id) {
+    String text = store().transaction(id);
+    if (text.empty()) return nullptr;
+    text = Http::decodeField(text);
+    auto info = read(text);
+    info->transaction_id = id;
+    info->receipt = text;
+    return info;
+}
+
+void Manager::PurchasedMessage(const String& purchase) {
+    mIsBuying = false;
+    PurchaseDetectedMessage(purchase);
+}
+
+void Manager::PurchaseDetectedMessage(const String& purchase) {
+    Queue(read(purchase)->transaction_id);
+    Next();
+}
+
+// A store that refuses may mean what was paid for before: that is credited now.
+void Manager::FailedMessage(const String& purchase) {
+    auto info = read(purchase);
+    if (paid(info->transaction_id)) return PurchasedMessage(purchase);
+    mIsBuying = false;
+    if (!info->transaction_id.empty()) store().consume(info->transaction_id);
+    PurchaseAbortedCallback(info, PURCHASE_START_RESULT::ABORTED);
+}
+
+void Manager::DeferredMessage(const String& purchase) {
+    mIsBuying = false;
+    PurchaseAbortedCallback(read(purchase), PURCHASE_START_RESULT::DEFERRED);
+}
+
+// ---- The server credits it
+
+void Manager::SetBlockReceipt(bool block) {
+    mBlockReceipt = block;
+    Next();
+}
+
+void Manager::Queue(const String& transactionId) {
+    bool isKnown = mPurchasedQueue.contains(transactionId) || (mTransactionInfo && mTransactionInfo->transaction_id == transactionId);
+    if (!isKnown) mPurchasedQueue.add(transactionId);
+}
+
+// One at a time.
+void Manager::Next() {
+    if (!mIsPrepared || mIsStopped || mTransactionInfo) return;
+    bool wasWaiting = !mPurchasedQueue.empty();
+    while (!mTransactionInfo && !mPurchasedQueue.empty() && !mBlockReceipt) {
+        mTransactionInfo = paid(mPurchasedQueue.first());
+        mPurchasedQueue.removeAt(0);
+    }
+    if (mTransactionInfo) return Complete();
+    if (wasWaiting) PurchaseAbortedCallback(nullptr, mBlockReceipt ? PURCHASE_START_RESULT::BLOCKED : PURCHASE_START_RESULT::DEFERRED);
+    Finish(true);
+}
+
+template <class Request>
+static Ref<Http::Request> with(const wire::Record& fields) {
+    auto request = New<Request>();
+    copySameFields(fields, *request);
+    Http::Queue(request);
+    return request;
+}
+
+// By whether there is a developer payload, and whether the product is a promotion.
+static constexpr Ref<Http::Request> (*kCompletions[2][2])(const wire::Record& fields) = {
+    {with<CompleteIapPurchaseGooglePBLRequest>, with<CompleteIapPurchaseGooglePromoPBLRequest>},
+    {with<CompleteIapPurchaseGoogleRequest>, with<CompleteIapPurchaseGooglePromoRequest>},
+};
+
+void Manager::Complete() {
+    const TransactionInfo& info = *mTransactionInfo;
+    PurchaseConfig c = PurchaseConfigInfo();
+    bool hasPayload = !info.developerPayload.empty();
+    bool isPromo = mProductBaseList.find([&](auto& p) { return p->product_id == info.product_id && p->google_promo_flg == 1; });
+    String id = hasPayload ? info.developerPayload : info.transaction_id;
+    bool isLeft = mIsPresentBoxSequence || mLeftTransactionList.contains(info.transaction_id);
+    CompleteIapPurchaseGoogleRequest fields(c.language, c.platform_id, c.store_id, c.bundle_id, id, digest::toBase64(info.receipt), isLeft);
+    Send(kCompletions[hasPayload][isPromo](fields), &Manager::OnCompleted);
+}
+
+void Manager::OnCompleted(const Reply& any, int code, const String& msg) {
+    auto info = std::exchange(mTransactionInfo, nullptr);
+    mLeftTransactionList.remove(info->transaction_id);
+    mIsPresentBoxSequence = true;
+    mIsStopped = code != 0;
+    if (code == 0 || code == CommonResCode::IAP_VERIFY_FAILURE) store().consume(info->transaction_id);
+    if (auto reply = any.as<CompleteIapPurchaseResponse>()) PurchaseSuccessDelegate(info, reply->cp, reply->cp_destination);
+    else PurchaseErrorDelegate(info, code, {Error::ERRCODE_IAP_FAILEDMESSAGE, msg});
+    mIsStopped ? Finish(true) : Next();
+}
+
+}  // namespace RORUR::InAppPurchase

@@ -1,0 +1,117 @@
+// What is for sale, and who may buy it.
+#include "api/FwInAppPurchase.h"
+#include "api/http/Connection.h"
+#include "common/AppSettings.h"
+#include "common/JsonData.h"
+#include "engine/Log.h"
+#include "engine/device/Services.h"
+#include "framework/Localize.h"
+#include "shell/connection/Http.h"
+#include "shell/iap/Manager.h"
+
+namespace RORUR::InAppPurchase {
+
+using namespace HttpRequest::InAppPurchase;
+using engine::Device;
+
+constexpr double kPatience = 15;
+
+PurchaseConfig Manager::PurchaseConfigInfo() {
+    return {.language = Palvo::Base::Localize::Manager::Language(), .bundle_id = BundleVersion::GetBundleIdentifier()};
+}
+
+void Manager::Send(const Ref<Http::Request>& request, Handler finished, bool retry) {
+    Palvo::Connection::Http::Request(request, Callback<const Reply&, int, const String&>(bind(this, finished)), retry);
+}
+
+void Manager::StartInitialize(const Callback<bool>& finished) {
+    mFinished += finished;
+    Restart();
+}
+
+void Manager::Restart() {
+    mIsPresentBoxSequence = true;
+    mIsBuying = mIsStopped = false;
+    mIsPrepared ? Next() : SetUp();
+}
+
+void Manager::SetUp() {
+    if (std::exchange(mIsSettingUp, true)) return;
+    if (!Device::get().store()) return Finish(false);
+    PurchaseConfig c = PurchaseConfigInfo();
+    Send(CpProductListRequest::Create(c.language, c.platform_id, c.store_id), &Manager::OnProductList, true);
+}
+
+void Manager::OnProductList(const Reply& any, int, const String&) {
+    auto reply = any.as<CpProductListResponse>();
+    if (!reply) return Finish(false);
+    mProductBaseList = reply->product_list.where([](auto& product) { return bool(product); });
+    Device::get().store()->start(node().name());
+    StartRoutine("set-up", EndSetUpInTime());
+}
+
+Routine Manager::EndSetUpInTime() {
+    co_await unscaledSeconds(kPatience);
+    SetupFailedMessage("no answer");
+}
+
+void Manager::SetupFinishedMessage(const String&) {
+    Device::get().store()->askForProducts(mProductBaseList.map([](auto& product) { return product->product_id; }));
+}
+
+void Manager::SetupFailedMessage(const String& message) {
+    logWarning("the store can't be used: ", message);
+    Finish(false);
+}
+
+void Manager::UpdateProductListMessage(const String& products) {
+    auto list = Common::Json::ToObject<NativePlugin::ProductList>(Http::decodeField(products));
+    mProductInfo = list ? list->detail : nullptr;
+    mIsPrepared = true;
+    mLeftTransactionList = Device::get().store()->transactions();
+    for (auto& id : mLeftTransactionList) Queue(id);
+    Next();
+}
+
+void Manager::Finish(bool canBuy) {
+    mIsSettingUp = false;
+    StopRoutine("set-up");
+    std::exchange(mFinished, {})(canBuy);
+}
+
+// ---- For the shop
+
+Ref<NativePlugin::ProductInfo> Manager::StoreProduct(const String& productId) const {
+    auto* found = mProductInfo.find([&](auto& product) { return product->product_id == productId; });
+    return found ? *found : nullptr;
+}
+
+Array<ProductInfo> Manager::GetProductInfo() const {
+    Array<ProductInfo> all(0);
+    for (auto& base : mProductBaseList) {
+        auto store = StoreProduct(base->product_id);
+        if (!store) continue;
+        all.add({base->product_type_id, base->product_id, base->item_name, store->price, base->add_cp_buy, base->add_cp_free,
+                 store->amount, store->currency_code, base->google_promo_flg});
+    }
+    return all;
+}
+
+void Manager::CheckAgeRestriction(const String& productId, const Callback<bool, int, String>& finished) {
+    PurchaseConfig c = PurchaseConfigInfo();
+    auto request = CpBuyCheckRequest::Create(c.platform_id, c.store_id, productId);
+    Palvo::Connection::Http::Request(request, [finished](auto& any, int, const String&) {
+        auto reply = any.template as<CpBuyCheckResponse>();
+        reply ? finished(true, reply->is_cpbuy_error, reply->message) : finished(false, 0, "");
+    }, true);
+}
+
+void Manager::SetAgeRestriction(int year, int month, int day, const Callback<bool, int, int>& finished) {
+    auto request = UserAgeChangeExecRequest::Create(year, month, day);
+    Palvo::Connection::Http::Request(request, [finished](auto& any, int code, const String&) {
+        auto reply = any.template as<UserAgeChangeExecResponse>();
+        finished(bool(reply), code, reply ? reply->limit : 0);
+    });
+}
+
+}  // namespace RORUR::InAppPurchase

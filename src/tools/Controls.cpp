@@ -1,0 +1,101 @@
+// The smaller controls, side by side.
+#include "tools/Screens.h"
+
+#include "api/Menu.h"
+#include "api/Shop.h"
+#include "engine/ui.h"
+#include "ui/BadgeObj.h"
+#include "ui/Buttons.h"
+#include "ui/CellParts2Steps.h"
+#include "ui/EventListener.h"
+#include "ui/LimitTimeCounter.h"
+#include "ui/PageControl.h"
+#include "ui/PressAndHold.h"
+#include "ui/TextWithDisplaySpeed.h"
+#include "widgets/BannerView.h"
+#include "widgets/CursorSet.h"
+#include "widgets/Icons.h"
+#include "widgets/ItemIcon.h"
+#include "widgets/Postit.h"
+#include "widgets/VipLevelGauge.h"
+
+namespace {
+
+struct ControlsView : Component {
+    ELEMENT(Label, mTitleTxt, text("controls_title"));
+    ELEMENT(TextWithDisplaySpeed, mMessageTxt);
+    ELEMENT(Label, mTimeTtlTxt, text("controls_time"));
+    ELEMENT(LimitTimeCounter, mTimeTxt);
+    ELEMENT(CellParts2Steps[4], mParts, span(.5f));
+    ELEMENT(PageControl, mPages);
+    ELEMENT(Palvo::Scenes::Shared::CursorSet, mDots);
+    ELEMENT(ItemIcon[4], mItems);
+    ELEMENT(TacticIcon[5], mTactics);
+    ELEMENT(BannerView, mBanners);
+    ELEMENT(VipLevelGauge, mVip);
+    ELEMENT(Postit, mPostit);
+    ELEMENT(LiftInfomation, mLift);
+    ELEMENT(LockableButton, mOpenBtn, text("controls_open"));
+    ELEMENT(LockableButton, mLockedBtn, text("controls_locked"));
+    ELEMENT(ToggleNoReactIsOn, mAskTgl, text("controls_ask"));
+    ELEMENT(Button, mBadgeBtn, text("controls_badge"));
+    ELEMENT(BadgeObj, mBadge, in(mBadgeBtn));
+    ELEMENT(Button, mMinusBtn, say("-"));
+    ELEMENT(Button, mPlusBtn, say("+"));
+
+    void Show() {
+        mMessageTxt->SetText(T("controls_message"));
+        mTimeTxt->TimeFormatter = "00";
+        mTimeTxt->SetRemainTime(10, bind(this, [this] { mTimeTxt->SetText("0"); }));
+        mParts[0]->UpdateView(T("looks_money"), "12,800");
+        mParts[1]->UpdateLabel(T("sample_count"));
+        mParts[1]->UpdateValueOf("12", "50");
+        mParts[2]->UpdateView(T("looks_rank"), "A");
+        mParts[3]->UpdateView(T("looks_exp"), "+250", true);
+        mDots->CreateCursor(5);
+        mPages->Setup(bind(this, &ControlsView::OnPage), T("controls_page"), 4, 1);
+        for (int i = 0; i < 4; ++i) mItems[i]->UpdateContents({.mType = i + 2, .mId = 1, .mNum = 12345, .mEnoughNum = i != 1, .mInteractable = i != 3});
+        mItems[2]->SetCursor(true);
+        for (int i = 0; i < 5; ++i) mTactics[i]->UpdateIcon(TacticIcon::Balance + i, i == 0 ? T("manager_contract_grade_txt", 3) : String());
+        mPostit->ShowRare(T("controls_ask"));
+        mLift->Show(1);
+        Array<Ref<Palvo::HttpRequest::SSvBanner>> banners(0);
+        for (int i = 0; i < 3; ++i) banners.add(New<Palvo::HttpRequest::SSvBanner>());
+        mBanners->Show(banners, {});
+        auto shop = New<Palvo::HttpRequest::Shop::ShopCpResponse>();
+        shop->level = 3, shop->level_up_gauge_now = 30, shop->level_up_gauge_max = 70, shop->next_level_cp = 100;
+        mVip->Init(T("looks_shop"), {});
+        mVip->Set(shop);
+        mOpenBtn->Open(bind(this, [this] { mLockedBtn->SetInteractable(!mLockedBtn->interactable()); }));
+        mLockedBtn->Lock(T("controls_why"));
+        mAskTgl->SetOnClick(bind(this, [this] { mAskTgl->SetIsOn(!mAskTgl->isOn()); }));
+        mBadgeBtn->onClick = bind(this, [this] { Count(1); });
+        Count(3);
+        Hold(*mMinusBtn, -1);
+        Hold(*mPlusBtn, 1);
+    }
+
+    void OnPage(int page, const Callback<>& done) {
+        mDots->SetCursor(page);
+        done();
+    }
+
+    void Hold(Button& button, int by) {
+        auto* hold = button.node().AddComponent<PressAndHold>();
+        button.onClick = bind(this, [this, by] { Count(by); });
+        EventListener::Get(button.node()).mOnPress = bind(this, [this, hold, by](bool down) {
+            hold->SetPressInfo(down, bind(this, [this, by] { Count(by); }));
+        });
+    }
+
+    void Count(int by) {
+        mCount += by;
+        mBadge->Set(false, mCount);
+    }
+
+    int mCount = 0;
+};
+
+}  // namespace
+
+void openControls() { CreateFromTemplate<ControlsView>("Tools/controls", Look::Page)->Show(); }

@@ -1,0 +1,110 @@
+// Plays the parts of a moving picture that is made of layers.
+#include "tools/Screens.h"
+
+#include "api/Layered.h"
+#include "engine/ui.h"
+#include "ui/layered/XguiAECtrl.h"
+
+using namespace RUZoro3;
+
+namespace {
+
+constexpr int kSize = 64;
+
+Ref<engine::Texture> disc() {
+    std::vector<uint8_t> pixels;
+    for (int y = 0; y < kSize; ++y)
+        for (int x = 0; x < kSize; ++x) {
+            float away = std::hypot(float(x) - kSize / 2.f + .5f, float(y) - kSize / 2.f + .5f);
+            uint8_t cover = uint8_t(std::clamp(kSize / 2.f - away, 0.f, 1.f) * 255);
+            pixels.insert(pixels.end(), {255, 255, 255, cover});
+        }
+    return engine::Texture::fromPixels(kSize, kSize, pixels.data());
+}
+
+Ref<AnimCurve> curve(std::initializer_list<std::pair<float, float>> values) {
+    auto made = New<AnimCurve>();
+    made->keys = Array<Ref<AnimCurveKey>>(0);
+    for (auto& [time, value] : values) {
+        auto key = New<AnimCurveKey>();
+        key->time = time, key->value = value;
+        made->keys.add(key);
+    }
+    return made;
+}
+
+Ref<Layer> layer(int type, int source, float begins) {
+    auto made = New<Layer>();
+    made->layerFlags = LayerFlag::VideoActive;
+    made->sourceType = uint8_t(type), made->sourceIndex = source, made->parentIndex = -1;
+    made->inPoint = begins, made->duration = 9, made->stretchTime = 1;
+    return made;
+}
+
+// Five discs fall into place one after the other, breathe, and fade away.
+Ref<SourceClip> steps(std::initializer_list<int> colors) {
+    auto clip = New<SourceClip>();
+    auto main = New<CompItem>();
+    main->width = 600, main->height = 300, main->duration = 4, main->frameRate = 30;
+    main->layers = Array<Ref<Layer>>(0);
+    clip->compositions = {main};
+    clip->footages = Array<Ref<FootageItem>>(0);
+    for (int color : colors) {
+        int i = clip->footages.size();
+        auto picture = New<FootageItem>();
+        picture->itemFlags = ItemFlag::HasVideo, picture->color = color, picture->width = picture->height = kSize;
+        auto file = New<FileSource>();
+        file->v0 = file->u1 = 1;
+        picture->files = {file};
+        clip->footages.add(picture);
+
+        float x = 100 + 100 * float(i), begins = .15f * float(i);
+        auto shown = layer(ItemType::Footage, i, begins);
+        shown->anchorX = shown->anchorY = curve({{0, -kSize / 2.f}});
+        shown->positionX = curve({{0, x}});
+        shown->positionY = curve({{begins, -40}, {begins + .35f, 180 - 20 * float(i)}, {begins + .5f, 200 - 20 * float(i)}});
+        shown->scaleX = shown->scaleY = curve({{1.2f, 1}, {1.7f, 1.3f}, {2.2f, 1}, {2.7f, 1.3f}, {3.2f, 1}});
+        shown->opacity = curve({{3.2f, 1}, {3.9f, 0}});
+        main->layers.add(shown);
+    }
+    return clip;
+}
+
+struct LayersView : Component {
+    ELEMENT(Label, mTitleTxt, text("layers_title"));
+    ELEMENT(XguiAECtrl, mAECtrl, tall(330));
+    ELEMENT(DropDown, mDropDownList, span(.6f));
+    ELEMENT(Label, mStateTxt, span(.4f));
+    ELEMENT(Button, mPlayBtn, text("layers_play"));
+    ELEMENT(Button, mPauseBtn, text("layers_pause"));
+    ELEMENT(Button, mReplaceBtn, text("layers_replace"));
+
+    void Show() {
+        mAECtrl->SetTexture(disc());
+        mAECtrl->m_AEList["blue"] = steps({0x9EC1F7, 0x7BA9F2, 0x5A91EC, 0x3F7BE4, 0x2F6FE0});
+        mAECtrl->m_AEList["gold"] = steps({0xF9D79A, 0xF7CB7B, 0xF6BE5C, 0xF5B03F, 0xF5A623});
+        mAECtrl->m_AnimeParam = {{XguiAECtrl::START, 0, 1.2f, false}, {XguiAECtrl::LOOP, 1.2f, 3.2f, true}, {XguiAECtrl::END, 3.2f, 4, false}};
+        mDropDownList->SetOptions({"START", "LOOP", "END", "START_SUB", "LOOP_SUB", "END_SUB"});
+        mPlayBtn->onClick = bind(this, &LayersView::Play);
+        mPauseBtn->onClick = bind(this, [this] { mAECtrl->playSpeed = mAECtrl->playSpeed ? 0 : 1; });
+        mReplaceBtn->onClick = bind(this, &LayersView::Replace);
+        Replace();
+        Play();
+    }
+
+    void Play() {
+        mStateTxt->SetText(T("layers_playing"));
+        mAECtrl->PlayAnimation(XguiAECtrl::AmimeType(mDropDownList->value()), bind(this, [this] { mStateTxt->SetText(T("layers_done")); }));
+    }
+
+    void Replace() {
+        mGold = !mGold;
+        mAECtrl->Replace(mGold ? "gold" : "blue");
+    }
+
+    bool mGold = true;
+};
+
+}  // namespace
+
+void openLayers() { CreateFromTemplate<LayersView>("Tools/layers", Look::Page)->Show(); }

@@ -1,0 +1,78 @@
+#include "tools/PretendedStore.h"
+
+#include "api/http/Connection.h"
+#include "api/Store.h"
+#include "common/RecordJson.h"
+#include "engine/Clock.h"
+#include "engine/Files.h"
+#include "engine/Format.h"
+#include "engine/Loop.h"
+#include "engine/T.h"
+#include "engine/device/Services.h"
+#include "model/open/Dialog.h"
+
+namespace {
+
+using namespace RORUR::InAppPurchase::NativePlugin;
+
+// The price is the end of the id.
+Ref<ProductInfo> product(const String& id) {
+    auto made = New<ProductInfo>();
+    made->product_id = made->name = id;
+    made->amount = Format::toReal(id.substr(id.lastIndexOf(".") + 1)).value_or(0);
+    made->price = Format::text("¥{0:N0}", made->amount);
+    made->currency_code = "JPY";
+    return made;
+}
+
+struct PretendedStore : engine::Device, engine::Store {
+    Store* store() override { return this; }
+
+    void start(const String& name) override {
+        node = name;
+        tell("SetupFinishedMessage", "");
+    }
+
+    void askForProducts(const Array<String>& ids) override {
+        auto list = New<ProductList>();
+        list->detail = ids.map(product);
+        tell("UpdateProductListMessage", RORUR::Http::encodeField(wire::toJson(*list)));
+    }
+
+    bool buy(const String& id, const String&) override {
+        auto ask = Palvo::Scenes::Dialog::ArgumentType10(T("iap_pretended_msg", id, product(id)->price), unbound([this, id](auto index) { answer(id, int(index)); }),
+                                                         {T("iap_pretended_pay"), T("iap_pretended_later"), T("common_cancel")});
+        ask->AddScene();
+        return true;
+    }
+
+    // What is to be paid for later is found paid for at the next start.
+    void answer(const String& id, int button) {
+        auto purchase = New<TransactionInfo>();
+        purchase->product_id = id;
+        if (button == 2) return tell("FailedMessage", wire::toJson(*purchase));
+        purchase->transaction_id = Format::number(Clock::wallMilliseconds());
+        std::string text = wire::toJson(*purchase);
+        files::write(pathOf(purchase->transaction_id), text);
+        tell(button == 0 ? "PurchasedMessage" : "DeferredMessage", text);
+    }
+
+    Array<String> transactions() override { return files::list(pathOf("")); }
+    String transaction(const String& id) override {
+        auto text = files::read(pathOf(id));
+        return text ? String(RORUR::Http::encodeField(*text)) : String();
+    }
+    void consume(const String& id) override { files::remove(pathOf(id)); }
+
+    std::string pathOf(const String& id) { return files::dataFolder() + "/store/" + std::string(id); }
+    void tell(const char* method, const std::string& text) { engine::Loop::message(node, method, text); }
+
+    String node;
+};
+
+}  // namespace
+
+void usePretendedStore() {
+    static PretendedStore store;
+    engine::Device::replace(&store);
+}

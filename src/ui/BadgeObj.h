@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/ui/Label.h"
+
+namespace Palvo::HttpRequest {
+struct SSvBadgeInfo;
+}
+
+// A count of what waits behind a button, or a mark that something does. In a control it lies over the upper right corner.
+class BadgeObj : public Label {
+public:
+    void Set(bool isAttention, int num = 0);
+    void Set(const Ref<Palvo::HttpRequest::SSvBadgeInfo>& info);
+    void SetKey(int badgeKey);                                      // as the server's last reply has it
+    void SetAttention(const Array<int>& badgeKeys);                 // marks it when any of them has something
+    bool Active() const { return !text().empty(); }
+
+    void OnCreate() override;
+    void Draw(engine::DrawList& list) const override;
+    engine::Extent Width() const override;
+    engine::Extent Height(float width) const override;
+};

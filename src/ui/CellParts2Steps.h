@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/ui/Element.h"
+
+class Label;
+
+// What something is, and how much.
+class CellParts2Steps : public Component {
+public:
+    void UpdateLabel(const String& label);
+    void UpdateValue(const String& value, bool fadeIn = false);
+    void UpdateValueOf(const String& value, const String& most);     // "12/50", with the second in smaller type
+    void UpdateView(const String& label, const String& value, bool fadeIn = false);
+
+protected:
+    ELEMENT(Label, mLabelTxt, say(""));
+    ELEMENT(Label, mValueTxt);
+};

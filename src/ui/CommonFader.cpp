@@ -1,0 +1,64 @@
+#include "ui/CommonFader.h"
+
+#include "engine/Node.h"
+#include "engine/ui/Animator.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Graphic.h"
+
+WIDGET(CommonFader)
+
+// Without a drawn template it has the usual fades.
+Animator& CommonFader::animator() const {
+    auto* found = node().GetOrAddComponent<Animator>();
+    if (!found->controller()) found->SetController(AnimatorController::standIn());
+    return *found;
+}
+
+void CommonFader::SetAnimEnable(bool enabled) { animator().SetEnabled(enabled); }
+bool CommonFader::IsOut() const { return animator().GetBool(m_anim_out_flag); }
+void CommonFader::AnimIn(const Callback<>& onFinish) { play(m_fadein_anim_name, false, onFinish); }
+void CommonFader::AnimOut(const Callback<>& onFinish) { play(m_fadeout_anim_name, true, onFinish); }
+
+void CommonFader::play(const String& state, bool out, const Callback<>& onFinish) {
+    node().GetOrAddComponent<GroupAlpha>();
+    animator().SetBool(m_anim_out_flag, out);
+    animator().SetEnabled(true);
+    animator().Play(state);
+    mPlaying = state;
+    mOnFinish = onFinish;
+    mWaits = true;
+}
+
+bool CommonFader::IsAnimPlaying() const {
+    auto state = animator().state();
+    return animator().enabled() && !mPlaying.empty() && state.name == mPlaying && state.normalizedTime < 1;
+}
+
+void CommonFader::OnFrame() {
+    if (!mWaits || IsAnimPlaying()) return;
+    mWaits = false;
+    std::exchange(mOnFinish, {})();
+}
+
+void CommonFader::CopyFrom(const Component& other) {
+    auto& from = static_cast<const CommonFader&>(other);
+    m_anim_out_flag = from.m_anim_out_flag;
+    m_fadein_anim_name = from.m_fadein_anim_name, m_fadeout_anim_name = from.m_fadeout_anim_name;
+}
+
+namespace {
+
+struct SyncCanvasGroupAlpha : Component {
+    Handle<GroupAlpha> group, target;
+    void OnLateFrame() override {
+        if (group && target) group->SetAlpha(target->alpha());
+    }
+};
+
+}  // namespace
+
+void SyncAlpha(GroupAlpha& group, GroupAlpha& target) {
+    auto* sync = group.node().GetOrAddComponent<SyncCanvasGroupAlpha>();
+    sync->group = &group;
+    sync->target = &target;
+}

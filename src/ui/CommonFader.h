@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/Component.h"
+
+class Animator;
+class GroupAlpha;
+
+// Plays the fades that an animator has for its node, and says when one is done.
+class CommonFader : public Component {
+public:
+    String m_anim_out_flag = "out";              // true in the animator while it is faded out
+    String m_fadein_anim_name = "common_fade_in", m_fadeout_anim_name = "common_fade_out";
+
+    void AnimIn(const Callback<>& onFinish = {});      // forgets the callback of one that is under way
+    void AnimOut(const Callback<>& onFinish = {});
+    bool IsOut() const;
+    bool IsIn() const { return !IsOut(); }
+    bool IsAnimPlaying() const;
+    void SetAnimEnable(bool enabled);
+    Animator& animator() const;
+
+    void OnCreate() override { SetAnimEnable(false); }
+    void OnFrame() override;
+    void CopyFrom(const Component& other) override;
+
+private:
+    void play(const String& state, bool out, const Callback<>& onFinish);
+    String mPlaying;
+    Callback<> mOnFinish;
+    bool mWaits = false;
+};
+
+// From then on it is as faded as the other, every frame.
+void SyncAlpha(GroupAlpha& group, GroupAlpha& target);

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/Callback.h"
+
+class RawImage;
+class String;
+
+namespace engine {
+class Texture;
+}
+
+// Shows a picture of the asset bundles as soon as it is there: one that had to be waited for fades in. Until then, and
+// if it never comes, the image keeps the look that it has without one. `done` is called once, with the picture or none,
+// unless another picture is asked for meanwhile.
+void LoadAsync(RawImage& image, const String& name, const Callback<const Ref<engine::Texture>&>& done = {});
+bool IsLoading(const RawImage& image);

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/ui/Element.h"
+
+class Button;
+class Label;
+
+// The buttons and the number under something that has pages.
+class PageControl : public Component {
+public:
+    // Gets the page to show, and what to call when it is there: no button works until then.
+    using PageCallback = Callback<int, const Callback<>&>;
+    // `text` has the place of the number in "[num]". The page is shown at once.
+    void Setup(const PageCallback& onPage, const String& text, int last, int current);
+    void ShowPage(int page, bool block = false);        // -1 is the last one
+    int CurrentPageIndex() const { return mCurrent; }
+    int LastPageIndex() const { return mLast; }
+    void SetBtnBlock(bool block) { mBlocked = block; }
+
+protected:
+    ELEMENT(Button, mBtnPageFirst, say(""), span(.17f), tall(84));
+    ELEMENT(Button, mBtnPagePrev, say(""), span(.17f), tall(84));
+    ELEMENT(Label, mTxtPage, span(.32f));
+    ELEMENT(Button, mBtnPageNext, say(""), span(.17f), tall(84));
+    ELEMENT(Button, mBtnPageLast, say(""), span(.17f), tall(84));
+
+private:
+    void press(int page);
+    PageCallback mOnPage;
+    String mText;
+    int mCurrent = 0, mLast = 0;
+    bool mBlocked = false;
+};

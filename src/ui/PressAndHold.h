@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/engine.h"
+
+// Does something again and again while a button is held.
+class PressAndHold : public Component {
+public:
+    float CLICK_SPEED_DEF = .5f, CLICK_DOWN_SPEED = .5f;    // the first wait, and what each time leaves of it
+    float CLICK_SPEED_MIN = .05f;                           // the wait once that is less than a second
+
+    // The second one is done once, together with the first repetition.
+    void SetPressInfo(bool pressed, const Callback<>& repeat, const Callback<>& once = {});
+    void ClearHold();
+    void OnFrame() override;
+    void CopyFrom(const Component& other) override;
+
+private:
+    bool ExecPressCounter();
+    bool mPressFlag = false;
+    float mPressCounter = 0, mPressClickCount = .5f;
+    Callback<> mEventToRepeat, mEventExecOnce;
+};

@@ -1,0 +1,66 @@
+#include "ui/TextWithDisplaySpeed.h"
+
+#include "engine/Clock.h"
+#include "engine/ui/Element.h"
+
+WIDGET(TextWithDisplaySpeed)
+
+namespace {
+
+// A picture or anything marked appears at once, with all up to the last mark: half a mark would be seen as letters.
+int markAt(std::string_view text) {
+    size_t end = text.starts_with("[cus icon=") ? text.rfind(']') : text.starts_with("<") ? text.rfind('>') : text.npos;
+    return end == text.npos ? 0 : int(end) + 1;
+}
+
+int letterAt(std::string_view text) {
+    int length = 1;
+    while (size_t(length) < text.size() && (text[size_t(length)] & 0xC0) == 0x80) ++length;
+    return length;
+}
+
+}  // namespace
+
+void TextWithDisplaySpeed::SetText(const String& text) {
+    Clear();
+    mWhole = text;
+    if (immidiate || text.empty()) Finish();
+}
+
+void TextWithDisplaySpeed::Clear() {
+    Label::SetText("");
+    mWhole = "";
+    mOffset = 0;
+    mNextDisplayTime = 0;
+    IsFinished = false;
+}
+
+void TextWithDisplaySpeed::Finish() {
+    Label::SetText(mWhole);
+    mOffset = mWhole.size();
+    IsFinished = true;
+    mOnAnimArrow(true);
+    mOnFinishedCb();
+}
+
+// One letter a frame at most.
+void TextWithDisplaySpeed::OnFrame() {
+    if (IsFinished || mOffset >= mWhole.size() || Clock::unscaledTime() < mNextDisplayTime) return;
+    std::string_view rest = mWhole.view().substr(size_t(mOffset));
+    double interval = 1.0 / mCharPerSecond, wait = interval;
+    int length = markAt(rest);
+    if (length == 0) {
+        length = letterAt(rest);
+        if (std::string_view("\n!.?").find(rest[0]) != std::string_view::npos) wait = 4 * interval;
+        if (int mark = markAt(rest.substr(size_t(length)))) length += mark, wait += interval;
+    }
+    mNextDisplayTime = Clock::unscaledTime() + wait;
+    mOffset += length;
+    if (mOffset >= mWhole.size()) Finish();
+    else Label::SetText(mWhole.substr(0, mOffset));
+}
+
+void TextWithDisplaySpeed::CopyFrom(const Component& other) {
+    Label::CopyFrom(other);
+    mCharPerSecond = static_cast<const TextWithDisplaySpeed&>(other).mCharPerSecond;
+}

@@ -1,0 +1,127 @@
+#include "ui/layered/AEImage.h"
+
+#include "api/Layered.h"
+#include "engine/Clock.h"
+#include "engine/Node.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Layout.h"
+
+#include <algorithm>
+
+WIDGET(RUZoro3::AEImage)
+
+namespace RUZoro3 {
+
+void AEImage::SetSourceClip(const Ref<SourceClip>& clip) {
+    mSource = clip;
+    mClip = clone(clip);
+    mDirty = true;
+    engine::Layout::changed(node());
+}
+
+CompItem* AEImage::main() const { return mClip ? mClip->compositions.get(0).get() : nullptr; }
+float AEImage::duration() const { return main() ? main()->duration : 0; }
+float AEImage::frameRate() const { return main() && main()->frameRate > 0 ? main()->frameRate : 1; }
+
+void AEImage::SetWindow(float in, float out) {
+    mIn = in, mOut = out;
+    mEnd = false;
+}
+
+void AEImage::SetPlayTime(float seconds) {
+    mTime = seconds;
+    mEnd = false;
+    mDirty = true;
+}
+
+void AEImage::SetColor(Color color) {
+    Graphic::SetColor(color);
+    mDirty = true;
+}
+
+// The window ends where the last frame begins. Only the end that it goes towards stops it.
+void AEImage::tick() {
+    float dt = IsUnscaledTime ? Clock::unscaledDeltaTime() : Clock::deltaTime();
+    if (!autoPlay || dt <= 0) return;
+    float last = duration() - 1 / frameRate() + .000001f;
+    float a = std::max(0.f, std::min(last, mIn)), b = std::max(0.f, std::min(last, mOut));
+    float low = std::min(a, b), high = std::max(a, b), time = mTime + dt * playSpeed;
+    if (playSpeed < 0 && time < low) time = playLoop ? high : low;
+    if (playSpeed >= 0 && time > high) time = playLoop ? low : high;
+    mEnd = playSpeed != 0 && time == mTime;
+    if (time != mTime) SetPlayTime(time);
+}
+
+void AEImage::PlayUpdate() {
+    if (std::exchange(mFrame, Clock::frameCount()) != Clock::frameCount()) tick();
+    if (mDirty || !(mArea == node().rect())) evaluate();
+}
+
+void AEImage::evaluate() {
+    mDirty = false;
+    mArea = node().rect();
+    if (!main() || main()->width <= 0 || main()->height <= 0) return;
+    Matrix root;
+    root.x.x = mArea.width / float(main()->width);
+    root.y.y = -mArea.height / float(main()->height);
+    root.z.z = (std::abs(root.x.x) + std::abs(root.y.y)) / 2;
+    root.origin = {mArea.x, mArea.top()};
+    mEngine.PlayUpdate(*mClip, root, mColor, mTime, blendingMode);
+    ++mTick;
+}
+
+Layer* AEImage::GetLayer(const String& name) const {
+    if (!mClip) return nullptr;
+    for (auto& composition : mClip->compositions)
+        for (auto& layer : composition->layers) if (layer->name == name) return layer.get();
+    return nullptr;
+}
+
+const LayerTransform* AEImage::GetLayerTransform(const Layer* layer) {
+    if (!layer) return nullptr;
+    PlayUpdate();
+    return mEngine.GetLayerTransform(layer);
+}
+
+bool AEImage::SetLayerFootage(const String& layer, const String& footage) {
+    Layer* found = GetLayer(layer);
+    for (int i = 0; found && i < mClip->footages.size(); ++i) {
+        if (mClip->footages[i]->name != footage) continue;
+        found->sourceIndex = i;
+        found->sourceType = ItemType::Footage;
+        return mDirty = true;
+    }
+    return false;
+}
+
+bool AEImage::SetLayerVisible(const String& layer, bool visible) {
+    Layer* found = GetLayer(layer);
+    if (!found) return false;
+    found->layerFlags = visible ? found->layerFlags | LayerFlag::VideoActive : found->layerFlags & ~LayerFlag::VideoActive;
+    return mDirty = true;
+}
+
+void AEImage::Draw(engine::DrawList& list) const {
+    for (auto& q : mEngine.Vertices()) {
+        auto& [upperLeft, upperRight, lowerRight, lowerLeft] = q.corners;
+        list.quad(mTexture, {lowerLeft, upperLeft, upperRight, lowerRight}, {q.uv[3], q.uv[0], q.uv[1], q.uv[2]}, {q.color, q.color, q.color, q.color}, q.adds);
+    }
+}
+
+engine::Extent AEImage::Width() const { return {0, main() ? float(main()->width) : 0, -1}; }
+
+engine::Extent AEImage::Height(float width) const {
+    if (!main() || main()->width <= 0) return {0, 0, -1};
+    return {0, float(main()->height) * std::min(width / float(main()->width), 1.f), -1};
+}
+
+void AEImage::CopyFrom(const Component& other) {
+    Graphic::CopyFrom(other);
+    auto& from = static_cast<const AEImage&>(other);
+    autoPlay = from.autoPlay, playLoop = from.playLoop, playSpeed = from.playSpeed, IsUnscaledTime = from.IsUnscaledTime;
+    blendingMode = from.blendingMode, mIn = from.mIn, mOut = from.mOut, mTime = from.mTime;
+    mTexture = from.mTexture;
+    SetSourceClip(from.mSource);
+}
+
+}  // namespace RUZoro3

@@ -1,0 +1,141 @@
+#include "ui/layered/PlayEngine.h"
+
+#include "api/Layered.h"
+#include "engine/Log.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace RUZoro3 {
+namespace {
+
+constexpr int kNeverSeen = LayerFlag::AdjustmentLayer | LayerFlag::NullLayer | LayerFlag::GuideLayer;
+constexpr int kActive = LayerFlag::VideoActive | LayerFlag::AudioActive;
+constexpr float kInvisible = 1.f / 255;
+constexpr size_t kMostLayers = 20000;        // a composition may lie in itself
+
+struct Curves {
+    const Ref<AnimCurve>&x, &y, &z;
+};
+
+Vec3 at(const Curves& curves, double time, double otherwise) {
+    auto one = [&](const Ref<AnimCurve>& curve) { return float(AnimCurveEval(curve.get(), time, otherwise)); };
+    return {one(curves.x), one(curves.y), one(curves.z)};
+}
+
+Quat turned(Vec3 radians) {
+    constexpr float kDegrees = 57.29578f;
+    return Quat::around({1, 0, 0}, radians.x * kDegrees) * Quat::around({0, 1, 0}, radians.y * kDegrees) * Quat::around({0, 0, 1}, radians.z * kDegrees);
+}
+
+Matrix matrixOf(const Layer& l, double time) {
+    Quat rotation = turned(at({l.orientationX, l.orientationY, l.orientationZ}, time, 0)) * turned(at({l.rotateX, l.rotateY, l.rotateZ}, time, 0));
+    Matrix place = Matrix::of(at({l.positionX, l.positionY, l.positionZ}, time, 0), rotation, at({l.scaleX, l.scaleY, l.scaleZ}, time, 1));
+    Matrix anchor;
+    anchor.origin = at({l.anchorX, l.anchorY, l.anchorZ}, time, 0);
+    return place * anchor;
+}
+
+bool isActive(const Layer& layer, double time) {
+    double other = layer.inPoint + layer.duration;
+    return layer.duration >= 0 ? layer.inPoint <= time && time < other : other <= time && time < layer.inPoint;
+}
+
+template <class T>
+const T* itemOf(const Array<Ref<T>>& all, int index) { return all.get(index).get(); }
+
+}  // namespace
+
+// Between two keys a cubic that has their slopes.
+double AnimCurveEval(const AnimCurve* curve, double time, double otherwise) {
+    if (!curve || curve->keys.empty()) return otherwise;
+    auto& keys = curve->keys;
+    if (time <= keys.first()->time) return keys.first()->value;
+    if (time >= keys.last()->time) return keys.last()->value;
+    auto next = std::lower_bound(keys.begin(), keys.end(), time, [](auto& key, double t) { return key->time < t; });
+    const AnimCurveKey &a = **(next - 1), &b = **next;
+    double length = b.time - a.time, s = (time - a.time) / length, s2 = s * s, s3 = s2 * s;
+    return (2 * s3 - 3 * s2 + 1) * a.value + (3 * s2 - 2 * s3) * b.value + length * ((s3 - 2 * s2 + s) * a.rslope + (s3 - s2) * b.lslope);
+}
+
+void PlayEngine::PlayUpdate(const SourceClip& clip, const Matrix& root, Color color, float time, uint8_t blendingMode) {
+    const CompItem* main = itemOf(clip.compositions, 0);
+    if (!main || main->layers.empty()) return logWarning("a moving picture without layers");
+    mClip = &clip;
+    mColor = color;
+    mLayers.clear();
+    mQuads.clear();
+    mLayers.push_back({nullptr, true, true, -1, root, time, time, color.a, kActive, blendingMode});
+    int first = AddTransforms(0, *main);
+    for (int i = main->layers.size(); i--;) ProcessLayer(first + i);
+}
+
+// What it follows only moves it; when and how it is seen comes from the layer that shows its composition.
+int PlayEngine::AddTransforms(int container, const CompItem& composition) {
+    int first = int(mLayers.size()), count = composition.layers.size();
+    for (auto& layer : composition.layers) {
+        const LayerTransform& in = mLayers[size_t(container)];
+        LayerTransform made;
+        made.layer = layer.get();
+        made.currentTime = in.innerTime;
+        made.parent = layer->parentIndex >= 0 && layer->parentIndex < count ? first + layer->parentIndex : container;
+        made.active = isActive(*layer, in.innerTime);
+        made.layerFlags = in.layerFlags & layer->layerFlags;
+        if ((layer->layerFlags & kNeverSeen) || !made.active) made.layerFlags &= ~kActive;
+        made.blendingMode = layer->blendingMode == BlendingMode::Add ? uint8_t(BlendingMode::Add) : in.blendingMode;
+        if (made.layerFlags & kActive) {
+            bool remapped = layer->timeRemap && !layer->timeRemap->keys.empty();
+            double speed = layer->stretchTime == 0 ? 1 : layer->stretchTime;
+            made.innerTime = remapped ? AnimCurveEval(layer->timeRemap.get(), in.innerTime, 0) : (in.innerTime - layer->inPoint) / speed + layer->offsetTime;
+            made.opacity = in.opacity * float(AnimCurveEval(layer->opacity.get(), in.innerTime, 1));
+            if (made.opacity < kInvisible) made.layerFlags &= ~LayerFlag::VideoActive;
+        }
+        mLayers.push_back(made);
+    }
+    return first;
+}
+
+LayerTransform& PlayEngine::GetTransform(int index, bool force) {
+    LayerTransform& layer = mLayers[size_t(index)];
+    if (layer.eval || (!force && !(layer.layerFlags & LayerFlag::VideoActive))) return layer;
+    layer.eval = true;              // before its parents: they may come round to it
+    layer.matrix = GetTransform(layer.parent, true).matrix * matrixOf(*layer.layer, layer.currentTime);
+    return layer;
+}
+
+void PlayEngine::ProcessLayer(int index) {
+    LayerTransform layer = GetTransform(index, false);
+    if (layer.layer->layerType != LayerType::AV || !(layer.layerFlags & LayerFlag::VideoActive)) return;
+    if (layer.layer->sourceType == ItemType::Footage) {
+        if (auto* footage = itemOf(mClip->footages, layer.layer->sourceIndex)) ProcessFootage(layer, *footage);
+    } else if (layer.layer->sourceType == ItemType::Comp) {
+        auto* inner = itemOf(mClip->compositions, layer.layer->sourceIndex);
+        if (!inner || inner->layers.empty() || mLayers.size() > kMostLayers) return;
+        int first = AddTransforms(index, *inner);
+        for (int i = inner->layers.size(); i--;) ProcessLayer(first + i);
+    }
+}
+
+void PlayEngine::ProcessFootage(const LayerTransform& layer, const FootageItem& footage) {
+    int count = footage.files.size();
+    if (!(footage.itemFlags & ItemFlag::HasVideo) || count == 0) return;
+    int frame = count == 1 ? 0 : int(std::floor(layer.innerTime * footage.frameRate)) % count;
+    auto* file = itemOf(footage.files, frame < 0 ? frame + count : frame);
+    if (!file) return;
+    Color tint = Color::hex(uint32_t(footage.color) & 0xFFFFFF);
+    float width = float(footage.width), height = float(footage.height);
+    auto corner = [&](float x, float y) { return (layer.matrix * Vec3(x, y)).xy(); };
+    Quad quad = {{corner(0, 0), corner(width, 0), corner(width, height), corner(0, height)},
+                 {{file->u0, file->v0}, {file->u1, file->v0}, {file->u1, file->v1}, {file->u0, file->v1}},
+                 {mColor.r * tint.r, mColor.g * tint.g, mColor.b * tint.b, layer.opacity},
+                 layer.blendingMode == BlendingMode::Add};
+    if (file->u0 > file->u1) quad.uv[1] = {file->u0, file->v1}, quad.uv[3] = {file->u1, file->v0};
+    mQuads.push_back(quad);
+}
+
+const LayerTransform* PlayEngine::GetLayerTransform(const Layer* layer) {
+    for (size_t i = 0; i < mLayers.size(); ++i) if (mLayers[i].layer == layer) return &GetTransform(int(i), true);
+    return nullptr;
+}
+
+}  // namespace RUZoro3

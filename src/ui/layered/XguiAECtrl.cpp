@@ -1,0 +1,49 @@
+#include "ui/layered/XguiAECtrl.h"
+
+#include "api/Layered.h"
+#include "engine/ui/Element.h"
+
+WIDGET(XguiAECtrl)
+
+void XguiAECtrl::PlayAnimation(AmimeType type, const Callback<>& onFinish) {
+    mType = type;
+    auto* part = m_AnimeParam.find([type](auto& p) { return p.type == type; });
+    SetWindow(part ? part->start : 0, part ? part->end : duration());
+    SetPlayTime(playInTime());
+    playSpeed = 1;
+    playLoop = part ? part->loop : type == LOOP || type == LOOP_SUB;
+    autoPlay = true;
+    mOnFinish = onFinish;
+}
+
+void XguiAECtrl::PauseAnimation(AmimeType type, const Callback<>& onFinish) {
+    PlayAnimation(type, onFinish);
+    playSpeed = 0;
+}
+
+void XguiAECtrl::PauseAnimation(AmimeType type, float time, const Callback<>& onFinish) {
+    PauseAnimation(type, onFinish);
+    SetWindow(time, playOutTime());
+    SetPlayTime(time);
+    PlayUpdate();
+}
+
+void XguiAECtrl::PauseAnimationLastFrame(AmimeType type) {
+    PauseAnimation(type, Callback<>(mOnFinish));
+    SetPlayTime(playOutTime());
+}
+
+void XguiAECtrl::Replace(const String& id) {
+    if (auto* clip = m_AEList.find(id)) SetSourceClip(*clip);
+}
+
+void XguiAECtrl::OnFrame() {
+    AEImage::OnFrame();
+    if (end()) std::exchange(mOnFinish, {})();
+}
+
+void XguiAECtrl::CopyFrom(const Component& other) {
+    AEImage::CopyFrom(other);
+    auto& from = static_cast<const XguiAECtrl&>(other);
+    m_AnimeParam = from.m_AnimeParam, m_AEList = from.m_AEList;
+}

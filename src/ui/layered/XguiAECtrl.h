@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/Callback.h"
+#include "engine/Map.h"
+#include "ui/layered/AEImage.h"
+
+// Plays a moving picture by the names of its parts.
+class XguiAECtrl : public RUZoro3::AEImage {
+public:
+    enum AmimeType : int { START, LOOP, END, START_SUB, LOOP_SUB, END_SUB, MAX };
+    struct AnimeParam {
+        AmimeType type;
+        float start, end;                   // seconds
+        bool loop;
+    };
+    Array<AnimeParam> m_AnimeParam;         // a part without an entry is the whole picture
+    Map<String, Ref<RUZoro3::SourceClip>> m_AEList;      // other pictures for the same place
+
+    // The callback comes once, when it has ended: never for one that loops, or that another has replaced.
+    void PlayAnimation(AmimeType type, const Callback<>& onFinish = {});
+    void PauseAnimation(AmimeType type, const Callback<>& onFinish = {});                    // at its first moment
+    void PauseAnimation(AmimeType type, float time, const Callback<>& onFinish);
+    void PauseAnimationLastFrame(AmimeType type);
+    void ResumeAnimation() { playSpeed = 1; }
+    void ForceEnd() { SetPlayTime(playOutTime()); }
+    bool IsPlaying() const { return !end(); }
+    AmimeType GetAnimeType() const { return mType; }
+
+    void Replace(const String& id);         // goes on at the same time
+    void OnFrame() override;
+    void CopyFrom(const Component& other) override;
+
+private:
+    AmimeType mType = START;
+    Callback<> mOnFinish;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/ui/Element.h"
+
+class RawImage;
+
+namespace Palvo::HttpRequest {
+struct SSvBanner;
+}
+namespace Palvo::Scenes::Shared {
+class CursorSet;
+}
+
+// Banners that go round by themselves, with a dot for each.
+class BannerView : public Component {
+public:
+    using Banner = Palvo::HttpRequest::SSvBanner;
+    float mInterval = 5;                // seconds
+
+    void Show(const Array<Ref<Banner>>& banners, const Callback<Banner&>& onTap);
+    void OnFrame() override;
+    void CopyFrom(const Component& other) override { mInterval = static_cast<const BannerView&>(other).mInterval; }
+
+    struct Cell : Component {
+        ELEMENT(RawImage, mBannerImg);
+    };
+
+protected:
+    ELEMENT(List<Cell>, mScrollRect, across(1));
+    ELEMENT(Palvo::Scenes::Shared::CursorSet, mCursorRoot);
+
+private:
+    void fill(Cell& cell, Banner& banner);
+    Callback<Banner&> mOnTap;
+};

@@ -1,0 +1,136 @@
+#include "widgets/Stadium.h"
+
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/ui/Canvas.h"
+#include "framework/ui/Manager.h"
+
+#include <cmath>
+
+namespace Palvo::Scenes::Shared {
+namespace {
+
+using engine::DrawList;
+
+constexpr float kHorizon = .42f, kStand = .1f, kBowl = .09f;       // shares of the height
+constexpr Color kNight = Color::hex(0x040A1C), kDusk = Color::hex(0x1B4C9C), kSteel = Color::hex(0x0A1530);
+constexpr Color kNear = Color::hex(0x0B4A2C), kFar = Color::hex(0x2FA35A), kLine = {1, 1, 1, .7f};
+constexpr Color kShirts[] = {{1, 1, 1, .5f}, Color::hex(0x7FB2FF, .5f), Color::hex(0xF5B931, .5f), Color::hex(0xE0455C, .45f)};
+
+Color mixed(Color a, Color b, float share) {
+    return {a.r + (b.r - a.r) * share, a.g + (b.g - a.g) * share, a.b + (b.b - a.b) * share, a.a + (b.a - a.a) * share};
+}
+
+// The same number for the same place, 0 to 1.
+float noise(int x, int y) {
+    float wild = std::sin(float(x) * 12.9898f + float(y) * 78.233f) * 43758.5453f;
+    return wild - std::floor(wild);
+}
+
+class Picture : public engine::Visual {
+public:
+    std::vector<Handle<Object>> scenes;
+
+    void OnFrame() override {
+        std::erase_if(scenes, [](auto& scene) { return !scene; });
+        if (scenes.empty()) node().Destroy();
+    }
+
+    void Draw(DrawList& all) const override {
+        list = &all;
+        area = node().rect();
+        quad({at(0, kHorizon), at(0, 1), at(1, 1), at(1, kHorizon)}, kDusk, kNight);
+        Stands();
+        Pitch();
+        for (float x : {.1f, .9f}) Lamps(x);
+        quad({at(0, 0), at(0, .3f), at(1, .3f), at(1, 0)}, {0, 0, .05f, .75f}, {0, 0, .05f, 0});
+    }
+
+private:
+    Vec2 at(float x, float y) const { return {area.x + x * area.width, area.y + y * area.height}; }
+    // A place on the pitch: half its width is 1 to either side, the depth grows from 1 at our feet.
+    Vec2 ground(float x, float depth) const { return at(.5f + x * .82f / depth, kHorizon * (1 - 1 / depth) * 1.16f); }
+
+    void quad(const Vec2 (&corners)[4], Color bottom, Color top) const {
+        list->quad(nullptr, corners, {}, {bottom, top, top, bottom});
+    }
+    void patch(float left, float right, float near, float far, Color color) const {
+        quad({ground(left, near), ground(left, far), ground(right, far), ground(right, near)}, color, color);
+    }
+
+    static float rim(float x) { return kHorizon + kStand + kBowl * (2 * x - 1) * (2 * x - 1); }
+
+    void Stands() const {
+        constexpr int kColumns = 24, kSeats = 46, kRows = 16;
+        for (int i = 0; i < kColumns; ++i) {
+            float left = float(i) / kColumns, right = float(i + 1) / kColumns;
+            quad({at(left, kHorizon - .06f), at(left, rim(left)), at(right, rim(right)), at(right, kHorizon - .06f)}, mixed(kSteel, kDusk, .35f), kSteel);
+            quad({at(left, rim(left)), at(left, rim(left) + .006f), at(right, rim(right) + .006f), at(right, rim(right))}, Color::hex(0x8FC1FF), {1, 1, 1, .9f});
+        }
+        int moment = int(Clock::unscaledTime() * 8);
+        for (int row = 0; row < kRows; ++row)
+            for (int seat = 0; seat < kSeats; ++seat) {
+                float x = (float(seat) + noise(seat, row)) / kSeats, y = kHorizon + (rim(x) - .012f - kHorizon) * (float(row) + .3f) / kRows;
+                bool flash = noise(seat + moment * 7, row + moment) > .9985f;
+                Vec2 place = at(x, y);
+                float size = flash ? 7 : 4;
+                list->fill({place.x, place.y, size, size}, flash ? Color() : kShirts[int(noise(row, seat) * 4)], size / 2);
+            }
+    }
+
+    void Pitch() const {
+        constexpr int kStripes = 12, kPieces = 48;
+        constexpr float kDeepest = 7, kHalfway = 2.1f, kWidth = .012f;
+        float depth = 1;
+        for (int i = 0; i < kStripes; ++i) {
+            float next = depth * std::pow(kDeepest, 1.f / kStripes), far = std::log(next) / std::log(kDeepest);
+            Color grass = mixed(kNear, kFar, far);
+            patch(-5, 5, depth, next, i % 2 ? grass : mixed(grass, {1, 1, 1, 1}, .06f));
+            depth = next;
+        }
+        patch(-1, 1, kHalfway - kWidth * 2, kHalfway + kWidth * 2, kLine);
+        for (float side : {-1.f, 1.f}) patch(side - kWidth, side + kWidth, 1, kDeepest, kLine);
+        for (int i = 0; i < kPieces; ++i) {
+            auto rim = [&](float radius, int piece) {
+                float turn = float(piece) * 2 * float(M_PI) / kPieces;
+                return ground(radius * std::cos(turn), kHalfway + radius * .75f * std::sin(turn));
+            };
+            quad({rim(.36f, i), rim(.36f + kWidth * 2, i), rim(.36f + kWidth * 2, i + 1), rim(.36f, i + 1)}, kLine, kLine);
+        }
+    }
+
+    void Lamps(float x) const {
+        float foot = rim(x), inward = x < .5f ? 1.f : -1.f;
+        quad({at(x - .006f, foot), at(x - .006f, .8f), at(x + .006f, .8f), at(x + .006f, foot)}, kSteel, kSteel);
+        for (float reach : {.3f, .75f, 1.2f})
+            for (float side : {-1.f, 1.f}) Beam(at(x, .82f), at(x + inward * reach, .05f), side);
+        Vec2 middle = at(x, .82f);
+        list->shadow({middle.x - 30, middle.y - 20, 60, 40}, {.7f, .85f, 1, .8f}, 20, 130);
+        for (int i = 0; i < 12; ++i) list->fill({middle.x - 46 + float(i % 4) * 24, middle.y - 34 + float(i / 4) * 24, 18, 18}, {}, 9);
+    }
+
+    // Half of one: bright in its middle, nothing at its edge.
+    void Beam(Vec2 lamp, Vec2 foot, float side) const {
+        Vec2 thin = {side * 24, 0}, wide = {side * 170, 0};
+        list->quad(nullptr, {foot + wide, lamp + thin, lamp, foot}, {}, {{1, 1, 1, 0}, {1, 1, 1, 0}, {.8f, .9f, 1, .4f}, {1, 1, 1, .05f}});
+    }
+
+    mutable DrawList* list = nullptr;
+    mutable Rect area;
+};
+
+Handle<Picture> gPicture;
+
+}  // namespace
+
+NightStadium::NightStadium(Object& scene) {
+    if (!gPicture) {
+        Node* node = Node::Create("Stadium", RORUR::Ui::Manager::Root());
+        node->Fill();
+        node->AddComponent<Canvas>()->SetSortingOrder(RORUR::Ui::Manager::nextOrder(RORUR::Ui::Layer::BG));
+        gPicture = node->AddComponent<Picture>();
+    }
+    gPicture->scenes.push_back(&scene);
+}
+
+}  // namespace Palvo::Scenes::Shared

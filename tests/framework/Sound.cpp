@@ -1,0 +1,153 @@
+#include "engine/Sound.h"
+
+#include "engine/Bundle.h"
+#include "engine/Clock.h"
+#include "engine/Files.h"
+#include "engine/Node.h"
+#include "framework/sound/BGM.h"
+#include "framework/sound/SE.h"
+#include "framework/sound/Voice.h"
+#include "tests/Hand.h"
+#include "ui/Sound.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+using namespace RORUR::Sound;
+using Status = SoundSource::Status;
+using Music = BGM::Player;
+using Effects = SE::Player;
+
+namespace {
+
+constexpr double kForEver = 999;
+
+// A sheet of one tone, as cue 0 "long" and cue 1 "short", of a second.
+String sheet(const std::string& name, double hertz = 440) {
+    std::string tone;
+    for (int i = 0; i < engine::kSampleRate; ++i) {
+        auto sample = int16_t(16384 * std::sin(6.283185307 * hertz * i / engine::kSampleRate));
+        tone.append(reinterpret_cast<char*>(&sample), 2);
+    }
+    std::string cues = "0\tlong\tBGM\t" + std::to_string(kForEver) + "\ttone\n1\tshort\tSE\t0\ttone\n";
+    std::string path = files::dataFolder() + "/" + name;
+    files::write(path + ".cue", engine::Bundle::pack({{"cues", engine::AssetKind::Data, cues}}));
+    files::write(path + ".wave", engine::Bundle::pack({{"tone", engine::AssetKind::Sound, tone}}));
+    return name;
+}
+
+// The volumes of the two pieces, the current one first, in tenths.
+std::pair<long, long> volumes() {
+    std::vector<SoundSource*> sources = Node::FindActive("bgm_source")->GetComponents<SoundSource>();
+    auto tenths = [](SoundSource* source) { return source->status() == Status::Playing ? std::lround(source->volume() * 10) : -1; };
+    long first = tenths(sources[0]), second = tenths(sources[1]);
+    return {std::max(first, second), std::min(first, second)};
+}
+
+void play(const String& name) { Music::PlayPathName(files::dataFolder(), name); }
+
+}  // namespace
+
+TEST(Sound, fadesAndCrossesOverInGameTime) {
+    Music::Initialize(Node::KeptRoot(), true, 8, false);
+    String a = sheet("a"), b = sheet("b");
+    play(a);
+    pass(.1f);
+    Music::Fade(0, 1, 2);
+    pass(1);
+    EXPECT_EQ(volumes().first, 5);
+    Clock::SetTimeScale(0);
+    pass(5);
+    EXPECT_EQ(volumes().first, 5);
+    Clock::SetTimeScale(1);
+    pass(1.5f);
+    EXPECT_EQ(volumes(), std::pair(10l, -1l));
+
+    Effects::AddCueSheetPathName(files::dataFolder(), b, true);
+    Music::CrossFade(b, 1);
+    pass(.8f);
+    EXPECT_EQ(volumes(), std::pair(8l, 2l));
+    pass(.4f);
+    EXPECT_EQ(volumes(), std::pair(10l, -1l));
+    EXPECT_FALSE(engine::CueSheets::Has(a));
+    EXPECT_TRUE(Music::Playing());
+
+    auto spectrum = Music::GetSpectrum();
+    EXPECT_EQ(std::max_element(spectrum.begin(), spectrum.end()) - spectrum.begin(), 3);     // 440 of 60 to 9000 Hz
+
+    Music::Stop(true, 1);
+    pass(.5f);
+    EXPECT_EQ(volumes().first, 5);
+    pass(.6f);
+    EXPECT_FALSE(Music::Playing());
+    EXPECT_FALSE(engine::CueSheets::Has(b));
+}
+
+TEST(Sound, playsEffectsOnFreeChannels) {
+    String a = sheet("a");
+    EXPECT_EQ(Effects::Play(a, 1), -1);
+    Effects::Initialize(Node::KeptRoot(), 3);
+    EXPECT_EQ(Effects::Play(a, 1), -1);
+    Effects::AddCueSheetPathName(files::dataFolder(), a, true);
+    EXPECT_EQ(Effects::Play(a, 1), 0);
+    EXPECT_EQ(Effects::Play(a, "long"), 1);
+    EXPECT_EQ(Effects::Play(a, 1, 7), 2);
+    EXPECT_EQ(Effects::Play(a, 1), -1);
+    EXPECT_EQ(Effects::Play(a, -1, 0), -1);
+    EXPECT_EQ(Effects::GetStatus(0), Status::Preparing);
+    pass(.5f);
+    EXPECT_EQ(Effects::GetStatus(0), Status::Playing);
+    EXPECT_EQ(Effects::Play(a, 1, 2), 2);
+    pass(.6f);
+    EXPECT_EQ(Effects::GetStatus(0), Status::PlayEnd);
+    EXPECT_EQ(Effects::GetStatus(1), Status::Playing);
+    EXPECT_EQ(Effects::GetStatus(2), Status::Playing);
+    EXPECT_EQ(Effects::Play(a, 1), 0);
+    Effects::RemoveCueSheet(a);
+    EXPECT_EQ(Effects::GetStatus(1), Status::Stopped);
+    EXPECT_EQ(Effects::GetStatus(3), Status::Error);
+}
+
+TEST(Sound, opensTheMouthAsLongAsAVoiceSpeaks) {
+    String a = sheet("a");
+    Effects::AddCueSheetPathName(files::dataFolder(), a, true);
+    Voice::Player.Initialize(Node::KeptRoot());
+    auto* lips = Node::Create("face")->AddComponent<Voice::LipSync>();
+    EXPECT_EQ(Voice::Player.Play(a, 1), 0);
+    EXPECT_EQ(Voice::Player.Play(a, 1), 1);
+    EXPECT_EQ(Voice::Player.Play(a, 1), -1);
+    lips->Play(0);
+    for (int i = 0; i < 45; ++i) pass(.02f);
+    EXPECT_NEAR(Voice::Player.GetRms(0), .3535f, .01f);
+    EXPECT_EQ(lips->Value(), 1);
+    lips->rmsAmp = .5f / Voice::Player.GetRms(0);
+    for (int i = 0; i < 4; ++i) pass(.02f);
+    EXPECT_NEAR(lips->Value(), 1 / 1.3f, .05f);
+    for (int i = 0; i < 60; ++i) pass(.02f);
+    EXPECT_LT(lips->Value(), .01f);
+}
+
+TEST(Sound, isHeardWhereThereIsADevice) {
+    ASSERT_TRUE(Speaker::Open());        // the test runner's plays to nobody
+    Effects::Initialize(Node::KeptRoot());
+    Effects::AddCueSheet("se_sys", true);
+    for (int cue = 1; cue <= 18; ++cue) {
+        EXPECT_GE(Effects::Play("se_sys", cue, cue % 8), 0);
+        pass(.05f);
+    }
+    Effects::Stop();
+}
+
+TEST(Sound, aClickIsHeardOnce) {
+    using namespace Palvo;
+    Node* button = Node::Create("button");
+    auto* click = button->AddComponent<Base::SE::ClickSE>();
+    pass(.1f);
+    click->PlayClickSE();
+    EXPECT_EQ(Sound::PalvoSound::LastPlayed(), "se_sys 1");
+    pass(.1f);
+    Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
+    click->PlayClickSE();
+    EXPECT_EQ(Sound::PalvoSound::LastPlayed(), "se_sys 3");
+}
