@@ -1,5 +1,6 @@
 #include "api/Dbg.h"
 
+#include "api/SecondMode.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Begin.h"
 
@@ -31,6 +32,19 @@ static void answer(World& world, const DbgModelViewHeadcoachRequest& request, Db
 static void answer(World& world, const DbgModelViewUniformRequest& request, DbgModelViewUniformResponse& reply) {
     reply.uniform = newRival(world.master(), "", request.npc_team_id, 1)->uniform;
     if (request.is_away) std::swap(reply.uniform->shirt_color_1, reply.uniform->shirt_color_2);
+}
+
+static void answer(World&, const DbgModelViewZIzavAgentRequest& request, DbgModelViewZIzavAgentResponse& reply) {
+    constexpr const char* kNames[] = {"ロベルト・マッシ", "北条 玲", "エレナ・フォンテーヌ"};
+    Array<Ref<SSvZMAgentInfo>> agents(0);
+    for (int i = 0; i < int(std::size(kNames)); ++i) {
+        auto agent = New<SSvZMAgentInfo>();
+        agent->agent_id = agent->face_id = agent->hair_id = agent->hair_color_id = agent->skin_color_id = i + 1;
+        agent->name = kNames[i];
+        agent->rarity = 3 + i;
+        agents.add(agent);
+    }
+    showAround(agents, [&](auto& agent) { return agent->agent_id == request.agent_id; }, reply);
 }
 
 ANSWERS(Dbg)

@@ -1,11 +1,11 @@
 #include "api/Tutorial.h"
 
 #include "api/Common.h"
+#include "api/Match.h"
 #include "api/Skit.h"
 #include "api/Team.h"
 #include "api/TeamEdit.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/ClubEdit.h"
 #include "sandbox/server/Shared.h"
 
 using namespace Palvo::HttpRequest;
@@ -76,6 +76,16 @@ static void answer(World& world, const TutorialTeamTopRequest& request, Tutorial
 
 static void answer(World& world, const TutorialTeamOrderSetRequest& request, TutorialTeamOrderSetResponse& reply) {
     as<Team::TeamTopRequest>(world, request, reply);
+}
+
+static void answer(World& world, const TutorialMatchLeagueMenuRequest& request, TutorialMatchLeagueMenuResponse& reply) {
+    Match::MatchLeagueMenuResponse menu;
+    as<Match::MatchLeagueMenuRequest>(world, request, menu);
+    reply.team_info_home = menu.team_info_h_list[0], reply.team_info_away = menu.team_info_a_list[0];
+}
+
+static void answer(World& world, const TutorialMatchLeagueMatchResultRequest& request, TutorialMatchLeagueMatchResultResponse& reply) {
+    as<Match::MatchLeagueMatchResultRequest>(world, request, reply);
 }
 
 // ---- Its end
