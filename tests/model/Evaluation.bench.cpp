@@ -10,6 +10,7 @@
 #include "model/ext/Formations.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/TeamEvaluation.h"
+#include "model/squad/TempDeck.h"
 #include "sandbox/master/Master.h"
 #include "sandbox/server/Squad.h"
 
@@ -37,9 +38,9 @@ void TeamInEveryFormation(benchmark::State& state) {
     benchmark::DoNotOptimize(isLoaded);
     auto account = New<sandbox::Account>();
     sandbox::signSquad(*account, master);
-    Map<Ref<SSvPlayerDetail>, int> squad;
+    Array<Ref<SSvPlayerDetail>> squad;
     for (auto& card : account->players) {
-        if (card->pos_idx > 0) squad[card] = card->pos_idx;
+        if (card->pos_idx > 0) squad.add(card);
         for (auto& param : card->pms)
             for (int type : {1, 2, 5, 6, 9, 11, 12, 15, 16, 17}) {
                 param->buffs.add(New<SSvParamaterBuff>());
@@ -60,5 +61,16 @@ void TeamInEveryFormation(benchmark::State& state) {
     state.counters["formations"] = formations;   // in less than a millisecond
 }
 BENCHMARK(TeamInEveryFormation)->Unit(benchmark::kMicrosecond);
+
+void TrialWhileAFingerDrags(benchmark::State& state) {
+    static const sandbox::Master master;
+    loadMaster(master);
+    auto account = New<sandbox::Account>();
+    sandbox::signSquad(*account, master);
+    Palvo::TempDeck deck(account->decks[0], account->players);
+    auto& cards = deck.GetPlayerDetailList();
+    for (auto _ : state) benchmark::DoNotOptimize(deck.TryPlayer(cards[1], cards[10]));
+}
+BENCHMARK(TrialWhileAFingerDrags)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
