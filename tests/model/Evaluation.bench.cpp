@@ -21,7 +21,10 @@ namespace {
 using namespace Palvo::HttpRequest;
 using Palvo::BaseData;
 
-void loadMaster(const sandbox::Master& master) {
+const sandbox::Master& loadedMaster() {
+    static const sandbox::Master master;
+    static bool isLoaded = false;
+    if (std::exchange(isLoaded, true)) return master;
     Node::Create("pool")->AddComponent<RORUR::Thread::ThreadPool>();
     engine::Loop::frame(0);
     for (int i = 0, done = 0; i < 5; ++i) {
@@ -29,15 +32,13 @@ void loadMaster(const sandbox::Master& master) {
         while (done <= i) engine::Loop::frame(0);
     }
     RORUR::Thread::ThreadPool::Stop();
+    return master;
 }
 
 // As a finger drags a player: the eleven with their bench, and ten bonuses on each parameter, in every formation.
 void TeamInEveryFormation(benchmark::State& state) {
-    static const sandbox::Master master;
-    static const bool isLoaded = (loadMaster(master), true);
-    benchmark::DoNotOptimize(isLoaded);
     auto account = New<sandbox::Account>();
-    sandbox::signSquad(*account, master);
+    sandbox::signSquad(*account, loadedMaster());
     Array<Ref<SSvPlayerDetail>> squad;
     for (auto& card : account->players) {
         if (card->pos_idx > 0) squad.add(card);
@@ -63,10 +64,8 @@ void TeamInEveryFormation(benchmark::State& state) {
 BENCHMARK(TeamInEveryFormation)->Unit(benchmark::kMicrosecond);
 
 void TrialWhileAFingerDrags(benchmark::State& state) {
-    static const sandbox::Master master;
-    loadMaster(master);
     auto account = New<sandbox::Account>();
-    sandbox::signSquad(*account, master);
+    sandbox::signSquad(*account, loadedMaster());
     Palvo::TempDeck deck(account->decks[0], account->players);
     auto& cards = deck.GetPlayerDetailList();
     for (auto _ : state) benchmark::DoNotOptimize(deck.TryPlayer(cards[1], cards[10]));
