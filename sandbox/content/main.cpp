@@ -14,6 +14,7 @@ static bool make(std::string_view part, const std::string& folder) {
         makeSystemSounds(folder + "/streaming");
         makePictures(folder + "/host/assets");
         makeSounds(folder + "/host/assets");
+        makeMatchLogic(folder + "/host/assets");
         makeList(folder + "/host");
     } else {
         return false;

@@ -1,5 +1,6 @@
 #include "sandbox/server/Begin.h"
 
+#include "api/ColorDef.h"
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/Records.h"
 #include "sandbox/server/Season.h"
@@ -10,7 +11,7 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 
 constexpr double kDay = 24 * 3600;
-constexpr int kWeeksPlayed = 9;
+constexpr int kWeeksPlayed = 9, kPointsOfGrade = 4;
 
 static Ref<SSvResourceInfo> wallet() {
     auto resource = New<SSvResourceInfo>();
@@ -66,6 +67,24 @@ Ref<Account> newAccount(const Master& master, double now) {
     account->backgrounds = {1, 2};
     account->drama_play_phases = Array<int>(0);
     return account;
+}
+
+static int squadOf(int emblem) { return 1 + emblem % 9; }
+String strikerOf(int emblem) { return nameIn(squadOf(emblem), kSquad - 1); }
+int colorOf(int emblem) { return ColorDef::UC_Gold2 + emblem % 4 * 4; }
+
+Ref<Account> newRival(const Master& master, const String& name, int emblem, int grade) {
+    auto rival = New<Account>();
+    rival->club = club();
+    rival->club->club_name = name;
+    rival->club->emblem_id = emblem;
+    rival->club->team_color1_id = colorOf(emblem);
+    rival->uniform = kit();
+    rival->uniform->shirt_color_1 = rival->uniform->sox_color_1 = colorOf(emblem);
+    signSquad(*rival, master, squadOf(emblem));
+    strengthen(*rival, master, (grade - rival->decks[0]->team_grade) * kPointsOfGrade);
+    rival->club->team_grade = rival->decks[0]->team_grade;
+    return rival;
 }
 
 }  // namespace sandbox

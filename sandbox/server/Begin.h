@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Object.h"
+#include "engine/String.h"
 
 namespace sandbox {
 
@@ -9,5 +10,10 @@ struct Account;
 
 // A club some weeks into its first season; always the same one.
 Ref<Account> newAccount(const Master& master, double now);
+
+// Another club to play against, an account that nobody has; always the same for an emblem.
+Ref<Account> newRival(const Master& master, const String& name, int emblem, int grade);
+String strikerOf(int emblem);
+int colorOf(int emblem);
 
 }  // namespace sandbox

@@ -96,15 +96,12 @@ void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
     }
 }
 
-void setName(SSvPlayerDetail& player, int index) {
-    constexpr int kNames = int(std::size(kFamilies));
-    static_assert(std::size(kGivens) == kNames);
-    bool isFromAbroad = index % 4 == 3;
+void setName(SSvPlayerDetail& player, int squad, int index) {
+    bool isFromAbroad = squad == 0 && index % 4 == 3;
     int abroad = index / 4 % int(std::size(kAbroad));
-    String family = kFamilies[index % kNames];
     player.country = isFromAbroad ? kTheirCountries[abroad] : 1;
-    player.name = isFromAbroad ? String(kAbroad[abroad]) : family + " " + kGivens[(index * 7 + index / kNames) % kNames];
-    player.s_name = isFromAbroad ? player.name.substr(player.name.indexOf("・") + 3) : family;
+    player.name = isFromAbroad ? String(kAbroad[abroad]) : nameIn(squad, index);
+    player.s_name = isFromAbroad ? player.name.substr(player.name.indexOf("・") + 3) : player.name.split(" ")[0];
     player.club = isFromAbroad ? player.country * 100 + 1 : 1001 + index % 6;
 }
 
@@ -128,8 +125,9 @@ void setGrowth(SSvPlayerDetail& player, const Master& master, Dice& dice) {
     player.cond = whole(dice, 2, 5);
 }
 
-Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detail, int index, Dice& dice) {
+Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detail, int squad, Dice& dice) {
     const Role& role = kRoles[detail - 1];
+    int index = account.players.size();
     auto player = New<SSvPlayerDetail>();
     player->uniq_id = ++account.last_uid;
     player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
@@ -140,7 +138,7 @@ Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detai
     player->tact_attr = TacticsDef::BALANCE + index % 5;
     player->number = index + 1;
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
-    setName(*player, index);
+    setName(*player, squad, index);
     setLook(*player, dice);
     setGrowth(*player, master, dice);
     player->salary = player->rarity * 1000 + player->lv * 50;
@@ -157,7 +155,7 @@ Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detai
     player->areas = {1, 1, 1};
     player->wears = {Array<int64_t>(0), Array<int64_t>(0), Array<int64_t>(0)};
     player->stats = New<SSvPlayerStats>();
-    player->stats->seasons = player->stats->totals = {0, 0, 0, 0};
+    player->stats->seasons = {0, 0, 0, 0}, player->stats->totals = {0, 0, 0, 0};
     evaluate(*player, master);
     player->old_pl_gr_sc = player->pl_gr_sc;
     return player;
@@ -247,11 +245,27 @@ void evaluate(SSvTeamDeckData& deck, const Account& account, const Master& maste
     for (auto& row : master.c5->TeamCommentTeam) if (row->grade == deck.team_grade) deck.team_comment = row->comment;
 }
 
-void signSquad(Account& account, const Master& master) {
-    Dice dice(kSeed);
+String nameIn(int squad, int player) {
+    constexpr int kNames = int(std::size(kFamilies));
+    static_assert(std::size(kGivens) == kNames);
+    int index = squad * kSquad + player;
+    return String(kFamilies[index % kNames]) + " " + kGivens[(index * 7 + index / kNames) % kNames];
+}
+
+void strengthen(Account& account, const Master& master, int points) {
+    for (auto& player : account.players) {
+        for (auto& parameter : player->pms)
+            for (int& value : parameter->vals) if (parameter->pm_type <= kParameters) value = std::max(1000, value + points * 1000);
+        evaluate(*player, master);
+    }
+    for (auto& deck : account.decks) evaluate(*deck, account, master);
+}
+
+void signSquad(Account& account, const Master& master, int squad) {
+    Dice dice(kSeed + uint64_t(squad));
     for (int detail = 1; detail <= int(std::size(kRoles)); ++detail)
         for (int i = 0; i < kRoles[detail - 1].count; ++i)
-            account.players.add(newPlayer(account, master, detail, account.players.size(), dice));
+            account.players.add(newPlayer(account, master, detail, squad, dice));
     for (int i = 0; i < kDecks + 2; ++i) {
         auto coach = New<SSvHeadcoach>();
         coach->id = master.c2->Headcoach[i]->headcoach_id;

@@ -1,3 +1,4 @@
+#include "common/ThreadPool.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/Settings.h"
@@ -5,9 +6,10 @@
 #include "engine/Window.h"
 #include "engine/ui/Probe.h"
 #include "framework/CustomScheme.h"
-#include "framework/Localize.h"
 #include "framework/scene/Attribute.h"
+#include "model/open/Options.h"
 #include "shell/Boot.h"
+#include "shell/connection/Busy.h"
 #include "tools/PretendedStore.h"
 #include "tools/Screens.h"
 
@@ -44,7 +46,7 @@ void boot(const Options& options) {
 }
 
 void setLanguage(std::string_view name) {
-    Palvo::Base::Localize::Manager::SetLanguage(name == "en" ? 1 : name == "zh" ? 3 : 0);
+    Palvo::Scenes::OptionLanguage::Select(name == "en" ? 1 : name == "zh" ? 3 : 0);
 }
 
 bool read(int argc, char** argv, Options& options) {
@@ -65,6 +67,16 @@ bool read(int argc, char** argv, Options& options) {
 
 void frames(int count) {
     for (int i = 0; i < count; ++i) Window::frame(kFrame);
+}
+
+// Until nobody works at what comes next.
+void settle() {
+    auto isWorkedAt = [] { return Palvo::Connection::isBusy() || !RORUR::Thread::ThreadPool::IsProcessDone(); };
+    for (int i = 0, quiet = 0; i < kPatience && quiet < kSettle; ++i) {
+        frames(1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        quiet = isWorkedAt() ? 0 : quiet + 1;
+    }
 }
 
 bool press(const std::string& name) {
@@ -89,9 +101,9 @@ bool press(const std::string& name) {
 int playUnseen(const Options& options) {
     Window::openUnseen(options.width, options.height);
     boot(options);
-    frames(kSettle);
+    settle();
     for (auto& name : options.press) if (!press(name)) return 1;
-    frames(kSettle);
+    settle();
     return options.picture.empty() || Window::savePicture(options.picture) ? 0 : 1;
 }
 

@@ -49,6 +49,12 @@ static void startSound() {
     SE::Player::Initialize(Node::KeptRoot(), kSoundChannels);
     SE::Player::AddCueSheet("se_sys", true);
     BGM::Player::Initialize(Node::KeptRoot(), false, 8, false);
+}
+
+void ApplyOptions() {
+    Option::Manager& options = *Option::Manager::Instance();
+    Clock::SetTargetFrameRate(options.FrameRateSim());
+    ApplyScreenResolution();
     ApplyVolumes();
 }
 
@@ -81,8 +87,7 @@ void Boot(const String& firstScene) {
     Option::Manager& options = *Option::Manager::Instance();
     options.InitialWidth = int(engine::Window::nativeSize().x);
     options.InitialHeight = int(engine::Window::nativeSize().y);
-    Clock::SetTargetFrameRate(options.FrameRateSim());
-    ApplyScreenResolution();
+    ApplyOptions();
 
     RORUR::Scene::Manager::Initialize("Palvo.Scenes", Node::Create("Transition", Node::KeptRoot())->AddComponent<Transition::Manager>());
     RORUR::Scene::Manager::BootScene(firstScene);

@@ -7,7 +7,8 @@ namespace Palvo {
 // Makes the resident managers, in a fixed order, and the root of the user interface; then opens the first scene.
 void Boot(const String& firstScene = "Init");
 
-// Draws in the resolution and plays at the volumes that the options ask for; to be called when they change.
+// What the options ask for; to be called when they change.
+void ApplyOptions();             // all of it, and the frame rate
 void ApplyScreenResolution();
 void ApplyVolumes();
 

@@ -29,6 +29,13 @@ float noise(int x, int y) {
 
 class Picture : public engine::Visual {
 public:
+    std::vector<Handle<Object>> scenes;
+
+    void OnFrame() override {
+        std::erase_if(scenes, [](auto& scene) { return !scene; });
+        if (scenes.empty()) node().Destroy();
+    }
+
     void Draw(DrawList& all) const override {
         list = &all;
         area = node().rect();
@@ -112,22 +119,18 @@ private:
     mutable Rect area;
 };
 
-int gHolders = 0;
-Handle<Node> gPicture;
+Handle<Picture> gPicture;
 
 }  // namespace
 
-NightStadium::NightStadium() {
-    if (gHolders++ > 0) return;
-    Node* node = Node::Create("NightStadium", RORUR::Ui::Manager::Root());
-    node->Fill();
-    node->AddComponent<Canvas>()->SetSortingOrder(RORUR::Ui::Manager::nextOrder(RORUR::Ui::Layer::BG));
-    node->AddComponent<Picture>();
-    gPicture = node;
-}
-
-NightStadium::~NightStadium() {
-    if (--gHolders == 0 && gPicture) gPicture->Destroy();
+NightStadium::NightStadium(Object& scene) {
+    if (!gPicture) {
+        Node* node = Node::Create("Stadium", RORUR::Ui::Manager::Root());
+        node->Fill();
+        node->AddComponent<Canvas>()->SetSortingOrder(RORUR::Ui::Manager::nextOrder(RORUR::Ui::Layer::BG));
+        gPicture = node->AddComponent<Picture>();
+    }
+    gPicture->scenes.push_back(&scene);
 }
 
 }  // namespace Palvo::Scenes::Shared

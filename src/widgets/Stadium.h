@@ -1,14 +1,13 @@
 #pragma once
 
+#include "engine/Object.h"
+
 namespace Palvo::Scenes::Shared {
 
-// A full stadium at night, behind the screens that come before the game. It is there while one of these exists, so it
-// stays from one screen to the next.
-class NightStadium {
-public:
-    NightStadium();
-    ~NightStadium();
-    NightStadium(const NightStadium&) = delete;
+// A member of the scenes that come before the game: a full stadium at night lies behind them, and stays from one to the
+// next.
+struct NightStadium {
+    explicit NightStadium(Object& scene);
 };
 
 }  // namespace Palvo::Scenes::Shared

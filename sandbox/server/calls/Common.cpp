@@ -20,7 +20,6 @@ static void answer(World& world, const AccountDeleteEntryRequest&, AccountDelete
     world->deleted_at = world.now() + kDaysUntilDeletion * kDay;
 }
 
-static void answer(World&, const CheckSignInWithAppleRequest&, CheckSignInWithAppleResponse&) {}
 static void answer(World&, const AccountTransferLanguageSetRequest&, AccountTransferLanguageSetResponse&) {}
 
 static void answer(World& world, const LoginAppRequest&, LoginAppResponse& reply) {

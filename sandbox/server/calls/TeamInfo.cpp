@@ -1,6 +1,7 @@
 #include "api/TeamInfo.h"
 
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/Standings.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::TeamInfo;
@@ -30,8 +31,7 @@ static void answer(World& world, const TeamInfoStatsPlayerRequest&, TeamInfoStat
 }
 
 static void answer(World& world, const TeamInfoLeagueTeamRankingRequest&, TeamInfoLeagueTeamRankingResponse& reply) {
-    auto standings = world->league.map([](auto& club) { return club->standing; });
-    reply.team_ranking_list = standings.sorted([](auto& a, auto& b) { return a->rank < b->rank; });
+    reply.team_ranking_list = tableOf(*world);
 }
 
 ANSWERS(TeamInfo)

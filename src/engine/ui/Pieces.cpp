@@ -24,7 +24,7 @@ Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase*
 
 bool isControl(const Piece& p) { return (p.is<Button>() || p.is<Toggle>()) && !p.is<DropDown>(); }
 bool isTile(const Piece& p) { return isControl(p) && isSpan(p) && p.hints().span <= .25f && !p.named({"minus", "plus"}); }
-bool isEntry(const Piece& p) { return isControl(p) && p.hints().span >= 1; }
+bool isEntry(const Piece& p) { return isControl(p) && p.hints().span >= (p.is<Toggle>() ? .6f : 1); }
 bool isField(const Piece& p) { return p.is<Slider>() || p.is<InputField>() || p.is<DropDown>(); }
 bool isPicture(const Piece& p) { return p.is<Image>() || p.is<RawImage>(); }
 bool isBanner(const Piece& p) { return isPicture(p) && p.named({"banner", "photo", "lawn", "map"}) && !p.hints().tall; }

@@ -186,7 +186,7 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
         return void(make(node, pieces[0]));
     }
     if (mGround) card(node);
-    else paint(node, kPanel, {.radius = kRound});
+    else if (!mPlace.dark) paint(node, kPanel, {.radius = kRound});
     float side = mGround ? kMargin : kGap;
     bool cell = span > 0 && span <= .5f;
     bool simple = !cell && pieces.size() < 7 && (any(pieces, isPicture) || &mPlace == &kRow) &&

@@ -19,6 +19,7 @@ namespace OptionLanguage {
 struct Builder : Page<"OptionLanguage"> { bool mBackFlag = false; };       // may it be left without a choice
 bool IsLanguageSelected();                // by the user, or for him
 void ClearLanguageSelectFlag();
+void Select(int language);                // as the user does
 void InitializeLanguageNoScene();         // the device's, when the user has not been asked
 }
 

@@ -5,6 +5,9 @@
 // Screens from launch to the title.
 namespace Palvo::Scenes {
 
+namespace GameStart { struct Builder : Page<"GameStart"> {}; }
+namespace GDPRCheck { struct Builder : Page<"GDPRCheck"> {}; }
+
 namespace Maintainance {
 struct Builder : Page<"Maintainance"> {};
 }

@@ -14,12 +14,12 @@ constexpr const char* kSelected = "language_setting_selected";
 bool IsLanguageSelected() { return Prefs::GetInt(kSelected) > 0; }
 void ClearLanguageSelectFlag() { Prefs::DeleteKey(kSelected); }
 
-static void select(int language) {
+void Select(int language) {
     Prefs::SetInt(kSelected, 1);
     if (language != Localize::Language()) Localize::SetLanguage(language);
 }
 
-void InitializeLanguageNoScene() { select(Localize::GetInternationalSystemLanguage()); }
+void InitializeLanguageNoScene() { Select(Localize::GetInternationalSystemLanguage()); }
 
 namespace {
 
@@ -57,7 +57,7 @@ class Scene : public Screen<Builder, View> {
     // Server, files and texts follow the language, so the game begins again.
     void Decide() {
         bool changed = mLanguage != Localize::Language();
-        select(mLanguage);
+        Select(mLanguage);
         if (!changed && mBuilder->mBackFlag) return Close();
         Header::instance().Hide();
         RORUR::Scene::Manager::ChangeSceneNoReturn("ServerSelect");

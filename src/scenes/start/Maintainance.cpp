@@ -6,6 +6,7 @@
 #include "shell/Webview.h"
 #include "shell/login/Manager.h"
 #include "shell/scene/Screen.h"
+#include "widgets/Stadium.h"
 
 namespace Palvo::Scenes::Maintainance {
 namespace {
@@ -32,6 +33,8 @@ class Scene : public Screen<Builder, View> {
     }
     void GotoNextScene() { RORUR::Scene::Manager::ChangeSceneNoReturn("ServerSelect"); }
     void OnBack2PreviousScene() override { GotoNextScene(); }
+
+    Shared::NightStadium mGround{*this};
 };
 
 SCREEN("Prefabs/Maintainance/maintainance", .top = Header::NoTop, .footer = false)

@@ -1,23 +1,291 @@
+// The title, and behind its tap the road into the game: who plays, what he agreed to, login, master data, purchases.
+#include "api/Common.h"
+#include "api/Consent.h"
+#include "common/AppSettings.h"
+#include "common/Mode.h"
+#include "engine/Log.h"
+#include "engine/Prefs.h"
+#include "framework/Consent.h"
+#include "framework/NativePlugin.h"
+#include "framework/Options.h"
+#include "framework/Push.h"
+#include "framework/ab/Manager.h"
+#include "framework/sound/BGM.h"
+#include "model/BaseData.h"
+#include "model/Context.h"
+#include "model/Context2.h"
+#include "model/open/Home.h"
+#include "model/open/Options.h"
 #include "model/open/Start.h"
 #include "scenes/start/TitleLogo.h"
+#include "shell/Achievement.h"
+#include "shell/Boot.h"
+#include "shell/Context.h"
+#include "shell/FirstDownload.h"
+#include "shell/PellaPass.h"
+#include "shell/Tracking.h"
+#include "shell/connection/Http.h"
+#include "shell/iap/Manager.h"
+#include "shell/login/Manager.h"
 #include "shell/scene/Screen.h"
+#include "ui/Background.h"
+#include "ui/Sound.h"
 #include "widgets/Stadium.h"
+
 namespace Palvo::Scenes::Title {
 namespace {
+
+using namespace Palvo::Base;
+using Account = RORUR::Login::Manager;
+using Bundles = RORUR::Ab::Manager;
+using Build = AppSettings::Manager;
+namespace Store = RORUR::InAppPurchase;
+
+constexpr const char *kAgreedVersion = "agreed_agreement_version", *kStartInfo = "gamestartinfo.txt";
+constexpr int kDamaged = -1;
+constexpr float kPromptAt = .85f, kHurryBefore = .5f;         // shares of the logo's arrival
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, btnGameStart, behind);
-    ELEMENT(Label, m_user_id, say("Account : A12345678"), top, span(.5f));
-    ELEMENT(Label, m_version, say("Ver. 1.0.0"), top, span(.5f));
-    ELEMENT(TitleLogo, m_title_logos, body);
+    ELEMENT(Label, m_user_id, top, span(.5f));
+    ELEMENT(Label, m_version, top, span(.5f));
+    ELEMENT(TitleLogo, m_title_logo, body);
     ELEMENT(Label, m_obj_tap_to_start, text("title_tap_to_start"), bottom, tall(140));
     ELEMENT(Button, btnClearCache, text("title_clear_cache"), bottom, span(.25f));
     ELEMENT(Button, btnOption, text("option_title"), bottom, span(.25f));
     ELEMENT(Label, m_license, text("title_main_txt_liscense"), bottom);
     ELEMENT(Label, m_license_c, text("title_main_txt_liscense_copyright"), bottom);
+
+    void OnInit() override { mRest = CloneBlockerGo(); }
+    void SetInteractable(bool isInteractable) { mRest->SetActive(!isInteractable); }
+    void OnFrame() override {
+        bool isReady = !mRest->active() && m_title_logo->progress() >= kPromptAt;
+        m_obj_tap_to_start->SetColor({1, 1, 1, isReady ? .65f + .35f * std::sin(float(Clock::time()) * 4) : 0});
+    }
+
+    Handle<Node> mRest;
 };
+
 class Scene : public Screen<Builder, View> {
-    Shared::NightStadium mGround;
+    STATES(State, None, InitAssetBundleList, GPGS, Title, AccountVerification, AgreementChangementCheck, Agreement, Login, NewUser,
+           BaseData, PellaPassInit, IapInit, AppInit, ChangeNextScene)
+
+    void Show() override {
+        EventTrack::Manager::TrackEvent("af_access");
+        BG::Manager::Hide();
+        RORUR::Sound::BGM::Player::Play("bgm_title", false, 0, true);
+        mView->m_version->SetText(Format::text("Ver. {0}", BundleVersion::GetBuildVersion()));
+        mView->btnGameStart->onClick = bind(this, &Scene::OnClickGameStart);
+        mView->btnClearCache->onClick = bind(this, &Scene::OnClickCacheClear);
+        mView->btnOption->onClick = opens<TitleOptionTop::Builder>();
+        mView->SetInteractable(false);
+        ListenToStore();
+        mMode.set(InitAssetBundleList);
+    }
+
+    // Purchases that were left open end on the way.
+    void ListenToStore() {
+        auto& store = *Store::Manager::Instance();
+        store.PurchaseSuccessDelegate += bind(this, [](Ref<Store::TransactionInfo>, int cp) { QuickDialog(T("iap_success_transaction", cp)); });
+        store.PurchaseErrorDelegate += bind(this, [] { QuickDialog(T("iap_error_failedmessage")); });
+    }
+
+    void Update() override { mMode.proc(); }
+    void OnBack2PreviousScene() override { Context::OpenApplicationQuitDialog(); }
+
+    // ---- Up to the tap
+
+    void InitAssetBundleList_Init() {
+        LoadAssetList(bind(this, [this] { mMode.set(GPGS); }));
+    }
+
+    void LoadAssetList(const Callback<>& done) {
+        Bundles::UnloadAll();
+        Bundles::Clear();
+        mIsListMissing = false;
+        Bundles::LoadInitializeData(true, false, done, bind(this, [this](String path, RORUR::Ab::Exception error) {
+            mIsListMissing = true;
+            logWarning("[AB] Load error : ", path, "\n", error.ToString());
+        }));
+    }
+
+    void GPGS_Proc() {
+        if (Achievement::Manager::IsBusyAutoSignIn()) return;
+        if (Achievement::Manager::GetAutoSignInResult() == Achievement::InitResult::FAILURE) QuickDialog(T("gpgs_signin_error"));
+        Achievement::Manager::AutoSignInClearResult();
+        mMode.set(Title);
+    }
+
+    void Title_Init() {
+        mView->m_user_id->SetText("Account : " + Account::GetAccountForDraw());
+        mView->SetInteractable(true);
+    }
+    void Title_Term() { mView->SetInteractable(false); }
+
+    void OnClickGameStart() {
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_START);
+        if (mView->m_title_logo->progress() < kHurryBefore) mView->m_title_logo->Arrive();
+        mMode.set(AccountVerification);
+    }
+
+    void OnClickCacheClear() {
+        QuickDialog2Btn(T("gamestart_title_cache_clear_confirm_info"), T("gamestart_title_cache_clear_confirm_btn_ok"),
+                        T("gamestart_title_cache_clear_confirm_btn_cancel"), bind(this, &Scene::ClearCache));
+    }
+
+    void ClearCache() {
+        Bundles::UnloadAll();
+        Bundles::RemoveCaches();
+        Account::RemoveBaseDataCaches();
+        QuickDialog(T("gamestart_title_cache_clear_finish_info"), T("gamestart_title_cache_clear_finish_btn_ok"),
+                    bind(this, [this] { mMode.set(InitAssetBundleList); }));
+    }
+
+    // ---- Who plays, and whether he may
+
+    void AccountVerification_Init() {
+        if (Account::IsAccountSaveDataExist()) Account::CheckAccountDeleteRequest(bind(this, &Scene::OnAccountChecked));
+        else ContinueLoginFlow();
+    }
+
+    void OnAccountChecked(Ref<HttpRequest::Common::CheckAccountDeleteResponse> reply, int code) {
+        enum { Waiting = 1, Deleted };
+        if (code != 0) return mMode.set(Title);
+        if (reply->del_status == Waiting) {
+            QuickDialog2Btn(reply->dialog_msg, T("title_account_delete_waiting_dialog_btn_login"), T("title_account_delete_waiting_dialog_btn_close"),
+                            bind(this, &Scene::ContinueLoginFlow), bind(this, [this] { mMode.set(Title); }));
+        } else if (reply->del_status == Deleted) {
+            ExecRomAccountDelete();
+            QuickDialog(reply->dialog_msg, T("common_close"), [] { New<GameStart::Builder>()->ChangeSceneNoReturn(); });
+        } else {
+            ContinueLoginFlow();
+        }
+    }
+
+    static void ExecRomAccountDelete() {
+        Account::DeleteAccount();
+        Option::Manager::Instance()->SetDefaultOption();
+        ApplyOptions();
+    }
+
+    void ContinueLoginFlow() {
+        if (!mIsListMissing) return mMode.set(AgreementChangementCheck);
+        LoadAssetList(bind(this, [this] {
+            if (!mIsListMissing) return mMode.set(AgreementChangementCheck);
+            QuickDialog(T("title_error_dialog_ab_init_txt_info"), bind(this, [this] { mMode.set(Title); }));
+        }));
+    }
+
+    // Elsewhere the consent flow has asked. In Japan the version of the terms comes with the files of the game.
+    void AgreementChangementCheck_Init() {
+        if (Build::Instance()->destination() != Build::JAPAN) return mMode.set(Login);
+        auto info = Bundles::GetData(kStartInfo);
+        if (info) Bundles::Load(info, bind(this, &Scene::CompareAgreement));
+        else CompareAgreement();
+    }
+
+    void CompareAgreement() {
+        GDPR::GameStartInfo info;
+        if (auto* text = Bundles::LoadBinary(kStartInfo)) GDPR::Parse(*text, info);
+        mTermsVersion = info.agreement_version;
+        String agreed = Prefs::GetString(kAgreedVersion);
+        if (agreed.empty()) mMode.set(Agreement);
+        else if (mTermsVersion.empty() || mTermsVersion == agreed) mMode.set(Login);
+        else QuickDialog(T("gamestart_title_agreement_changed_window_info"), T("gamestart_title_agreement_changed_window_btn"), bind(this, [this] { mMode.set(Agreement); }));
+    }
+
+    void Agreement_Init() {
+        auto window = New<AgreementConfirmWindow::Builder>();
+        window->info = T("gamestart_title_agreement_confirm_window_info");
+        window->btn_agree = bind(this, [this] {
+            Prefs::SetString(kAgreedVersion, mTermsVersion);
+            mMode.set(Login);
+        });
+        window->btn_disagree = bind(this, [this] {
+            QuickDialog(T("gamestart_title_agreement_disagree_window_info"), T("gamestart_title_agreement_disagree_window_btn"));
+            mMode.set(Title);
+        });
+        window->AddScene();
+    }
+
+    // ---- Into the game
+
+    void Login_Init() { Account::Login(bind(this, &Scene::OnCompleteLogin)); }
+
+    void OnCompleteLogin(bool isNewUser, int code) { mMode.set(code != 0 ? Title : isNewUser ? NewUser : BaseData); }
+
+    void NewUser_Init() {
+        EventTrack::Manager::TrackEvent("af_AccountRegistry");
+        FirebaseAnalytics::Manager::TutorialBegin();
+        mMode.set(BaseData);
+    }
+
+    // The documents come while the road goes on.
+    void BaseData_Init() {
+        mIsRefused = mIsDamaged = false;
+        mDocumentsLeft = Account::BaseDataVersionList().size();
+        for (auto& version : Account::BaseDataVersionList()) Account::GetBaseDataStart(version, bind(this, &Scene::OnDocument));
+        mMode.set(PellaPassInit);
+    }
+
+    void OnDocument(const String& type, const std::string& json, int code) {
+        if (code == 0) return Palvo::BaseData::Load(type, json, bind(this, [this](bool isRead) { OnDocumentRead(isRead ? 0 : kDamaged); }));
+        OnDocumentRead(code);
+    }
+
+    void OnDocumentRead(int code) {
+        --mDocumentsLeft;
+        mIsRefused |= code != 0;
+        mIsDamaged |= code == kDamaged;
+    }
+
+    void PellaPassInit_Init() {
+        RORUR::PellaPass::Manager::Instance()->StartInitialize();
+        if (!Context::IsGDPRRestriction()) RORUR::PellaPass::Qnib::Manager::Instance()->StartInitialize(Account::Account());
+        mMode.set(IapInit);
+    }
+
+    // The game can be played without a store.
+    void IapInit_Init() { Store::Manager::Instance()->StartInitialize(bind(this, [this] { mMode.set(AppInit); })); }
+
+    void AppInit_Init() {
+        Option::Manager& options = *Option::Manager::Instance();
+        auto request = HttpRequest::Common::LoginAppRequest::Create(
+            RORUR::Common::NativePlugin::DeviceInfo::GetDeviceCountryCode(), EventTrack::Manager::getAttributionId(), options.NotificationMain(),
+            options.NotificationAction(), options.NotificationRorizirodi(), options.NotificationBuild(), options.NotificationTransfers(),
+            options.NotificationMonthlyPass(), options.NotificationBreakthroughItem());
+        Connection::Http::Request(request, Callback<const Connection::Reply&, int, const String&>(bind(this, &Scene::OnAppLogin)), true);
+    }
+
+    void OnAppLogin(const Connection::Reply& any, int code) {
+        mMode.set(ChangeNextScene);
+        mIsRefused |= code != 0;
+        if (code != 0) return;
+        auto reply = any.as<HttpRequest::Common::LoginAppResponse>();
+        Context::OnLogin(*reply);
+        Context2::OnLogin(*reply);
+        EventTrack::Manager::setCustomerUserID(Format::number(reply->user_id));
+        if (reply->tutorial_seq == 1 || reply->tutorial_seq == 2) FirstDownloadController::StartFirstDownload();
+    }
+
+    void ChangeNextScene_Proc() {
+        if (mDocumentsLeft > 0) return;
+        if (mIsDamaged) QuickDialog(T("title_error_dialog_basedata_txt_info"));
+        if (mIsRefused) return mMode.set(Title);
+        mMode.set(None);
+        Context2::ChangeRandomTownWeather();
+        New<HomeTop::Builder>()->ChangeSceneNoReturn();
+    }
+
+    RORUR::Common::Mode<State> mMode{this};
+    bool mIsListMissing = false;
+    String mTermsVersion;
+    int mDocumentsLeft = 0;
+    bool mIsRefused = false, mIsDamaged = false;
+    Shared::NightStadium mGround{*this};
 };
+
 SCREEN("Prefabs/UI/Title/Title", .top = Header::NoTop, .footer = false, .look = Look::Poster)
-}
-}
+
+}  // namespace
+}  // namespace Palvo::Scenes::Title

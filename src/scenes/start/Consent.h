@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "model/open/Page.h"
+
+// The windows of the consent flow. None can be left without an answer.
+namespace Palvo::Scenes {
+
+namespace Agegate {
+struct Builder : Overlay<"Agegate"> {
+    String title;
+    Array<String> ages;              // the first one is no choice
+    Callback<int> chosen;
+};
+}
+
+namespace Legal { struct Builder : Overlay<"Legal"> { Callback<> agreed; }; }
+namespace Optout { struct Builder : Overlay<"Optout"> { Callback<> read; }; }
+
+}  // namespace Palvo::Scenes

@@ -1,0 +1,187 @@
+// Asks players outside Japan for what their laws want, before anything is sent to the game server.
+#include "api/Consent.h"
+#include "engine/Clock.h"
+#include "engine/DateTime.h"
+#include "engine/Files.h"
+#include "engine/Format.h"
+#include "engine/Prefs.h"
+#include "engine/Settings.h"
+#include "engine/device/Device.h"
+#include "framework/Consent.h"
+#include "framework/Localize.h"
+#include "framework/NativePlugin.h"
+#include "framework/scene/Manager.h"
+#include "model/Context.h"
+#include "model/open/Dialog.h"
+#include "model/open/Options.h"
+#include "model/open/Start.h"
+#include "scenes/start/Consent.h"
+#include "shell/connection/Busy.h"
+#include "shell/scene/Base.h"
+#include "widgets/Stadium.h"
+
+namespace Palvo::Scenes::GDPRCheck {
+namespace {
+
+namespace GDPR = Palvo::Base::GDPR;
+
+// Versions of the documents that are kept here, and of those that the user has agreed to; his age on a day.
+constexpr const char *kCountryVersion = "gdprCountryVersion", *kAgreedCountryVersion = "gdprAgreedCountryVer";
+constexpr const char *kLegalVersion = "gdprLegalDataVer", *kAgreedLegalVersion = "gdprAgreedLegalVer";
+constexpr const char *kAge = "gdprUserInputAge", *kAgeDay = "gdprUserInputBirthDay", *kReadOptout = "gdprOptoutUserVersion";
+constexpr int GDPR_DATAVERSION = 1;               // of the opt-out notice
+
+// These go by the language of the device: that of the game isn't chosen yet.
+constexpr struct {
+    std::string_view device;
+    const char *query, *folder, *age, *noAge, *fullAge, *restriction;
+} kLanguages[] = {
+    {"fr", "fr", "fr", "VEUILLEZ INDIQUER VOTRE ÂGE", "(Touchez ici pour sélectionner votre âge)", "20 ans ou plus",
+     "Les fonctions suivantes ne sont pas disponibles aux utilisateurs de votre âge :\r\n- Notifications push\r\n"
+     "- Lier à un compte Twitter\r\n- Authentification Facebook\r\n- Succès"},
+    {"Hant", "tw", "en", "請選擇您的年齡。", "（請點擊這裡）", "20歲或以上",
+     "閣下的年齡不能使用以下的功能\r\n・Push通知\r\n・發佈至Twitter\r\n・Facebook綁定功能\r\n・成就達成功能\r\n・追蹤型廣告及相關功能"},
+    {"ja", "us", "en", "PLEASE SELECT YOUR AGE", "(Tap here to select)", "20 or above",
+     "あなたの年齢では\r\n以下の機能が使用できません。\r\n　・プッシュ通知\r\n　・Twitter投稿機能\r\n　・Facebook連携機能\r\n　・アチーブメント機能\r\n"
+     "　・追跡型広告と関連機能"},
+    {"", "us", "en", "PLEASE SELECT YOUR AGE", "(Tap here to select)", "20 or above",
+     "The following features are not available to users your age.\r\n\r\n・Push Notification\r\n・Twitter Submission\r\n"
+     "・Facebook Authentication\r\n・Achievements"},
+};
+
+const auto& words() {
+    bool isTraditionalChinese = Palvo::Base::Localize::Manager::GetInternationalSystemLanguage() == 3;
+    String device = isTraditionalChinese ? "Hant" : engine::Device::get().locale();
+    return *std::find_if(std::begin(kLanguages), std::end(kLanguages), [&](auto& row) { return device.startsWith(row.device); });
+}
+
+// The stored day is a count of 100 ns since the year 1, and a mark for local time.
+constexpr int64_t kUnixStart = 621355968000000000, kTicks = 10000, kLocal = INT64_MIN;
+
+void setAge(int age) {
+    Prefs::SetInt(kAge, age);
+    Prefs::SetString(kAgeDay, Format::number((Clock::wallMilliseconds() * kTicks + kUnixStart) | kLocal));
+}
+
+int ageNow() {
+    int64_t day = Format::toWhole(Prefs::GetString(kAgeDay)).value_or(0);
+    if (day == 0) return Prefs::GetInt(kAge);
+    DateTime then = DateTime::local(((day & ~(3ll << 62)) - kUnixStart) / kTicks), now = DateTime::local(Clock::wallMilliseconds());
+    int months = (now.year() - then.year()) * 12 + now.month() - then.month() - (now.day() < then.day());
+    return Prefs::GetInt(kAge) + std::max(months / 12, 0);
+}
+
+class Scene : public Palvo::Scene::Base {
+    void OnInitScene() override {
+        Base::OnInitScene();
+        Check();
+    }
+
+    Routine Check() {
+        co_await VersionCheck();
+        co_await AgePrompt();
+        co_await LegalPrompt();
+        co_await Notify();
+        Context::mIsGDPRRestriction = !UserAgeOver();
+        if (!OptionLanguage::IsLanguageSelected()) OptionLanguage::InitializeLanguageNoScene();
+        RORUR::Scene::Manager::ChangeSceneNoReturn("ServerSelect");
+    }
+
+    Routine VersionCheck() {
+        co_await Request("legals-version");
+        mIsOnline = mReply.mResult && GDPR::Parse(mReply.mData, mVersion);
+        mIsNeedAgree = mVersion.C > Prefs::GetInt(kAgreedCountryVersion) || mVersion.L > Prefs::GetInt(kAgreedLegalVersion);
+    }
+
+    Routine AgePrompt() {
+        co_await Load("agegate", kCountryVersion, mVersion.C, mCountries);
+        String here = RORUR::Common::NativePlugin::DeviceInfo::GetDeviceCountryCode().lower();
+        auto* country = mCountries.countries.find([&](auto& one) { return one->id.lower() == here; });
+        mConsentAge = country && (*country)->type == "consent" ? (*country)->age : 0;
+        if (mIsNeedAgree && mConsentAge > 0 && Prefs::GetInt(kAge) <= 0) co_await Open(MakeAgegate());
+        Prefs::SetInt(kAgreedCountryVersion, mVersion.C);
+    }
+
+    static Ref<Agegate::Builder> MakeAgegate() {
+        auto window = New<Agegate::Builder>();
+        window->title = words().age;
+        window->ages = {words().noAge};
+        for (int age = 1; age < 20; ++age) window->ages.add(Format::number(int64_t(age)));
+        window->ages.add(words().fullAge);
+        window->chosen = unbound(setAge);
+        return window;
+    }
+
+    // The pages that came with the app serve while the service can't be asked.
+    Routine LegalPrompt() {
+        co_await Load("legals", kLegalVersion, mVersion.L, mLegals);
+        String local = String("GDPR/") + words().folder;
+        Context::mGDPROnline = mIsOnline && !mLegals.TOU.empty();
+        Context::mGDPRPrivacyPolicyURL = Context::mGDPROnline ? mLegals.PP : local + "/PrivacyPolicy.htm";
+        Context::mGDPRTermsOfUseURL = Context::mGDPROnline ? mLegals.TOU : local + "/TermsofUse.htm";
+        Context::mGDPRMugwenFaceTermsOfUseURL = Context::mGDPROnline ? mLegals.MGF : local + "/MugwenFaceTermsofUse.htm";
+        if (!mIsNeedAgree) co_return;
+        auto window = New<Legal::Builder>();
+        window->agreed = unbound([version = mVersion.L] { Prefs::SetInt(kAgreedLegalVersion, version); });
+        co_await Open(window);
+    }
+
+    Routine Notify() {
+        if (!UserAgeOver()) {
+            co_await Open(Dialog::ArgumentType13(words().restriction, {}));
+        } else if (Prefs::GetInt(kReadOptout) < GDPR_DATAVERSION) {
+            auto window = New<Optout::Builder>();
+            window->read = [] { Prefs::SetInt(kReadOptout, GDPR_DATAVERSION); };
+            co_await Open(window);
+        }
+    }
+
+    bool UserAgeOver() const { return mConsentAge == 0 || ageNow() >= mConsentAge; }
+
+    // Until it has closed.
+    Routine Open(Ref<Open::Builder> window) {
+        co_await until([this] { return state() == Play; });
+        window->AddScene();
+        co_await until([this] { return state() != Play; });
+        co_await until([this] { return state() == Play; });
+    }
+
+    // The newest document, or the one that is kept here, or the one that came with the app.
+    Routine Load(String name, const char* versionKey, int version, wire::Record& document) {
+        String file = name + ".json";
+        if (mIsOnline && version > Prefs::GetInt(versionKey)) {
+            co_await Request(name);
+            if (mReply.mResult && GDPR::Parse(mReply.mData, document) && GDPR::JsonStore::Save(file, mReply.mData)) {
+                Prefs::SetInt(versionKey, version);
+                co_return;
+            }
+        }
+        String kept = GDPR::JsonStore::Load(file);
+        GDPR::Parse(kept ? kept : String(files::read(files::contentFolder() + "/pages/GDPR/" + std::string(file)).value_or("{}")), document);
+    }
+
+    Routine Request(String action) {
+        Connection::Busy busy;
+        String url = Format::text("{0}?action={1}", Settings::Get("consent.root"), action);
+        if (action == "legals") url = url + "&t=" + words().query;
+        bool isAnswered = false;
+        GDPR::HttpRequest::Execute(url + "&game=" + Settings::Get("consent.game"), bind(this, [&](GDPR::HttpRequest::Result reply) {
+            mReply = reply;
+            isAnswered = true;
+        }));
+        co_await until([&] { return isAnswered; });
+    }
+
+    GDPR::HttpRequest::Result mReply;
+    GDPR::JsonVersionData mVersion;
+    GDPR::JsonAgegateData mCountries;
+    GDPR::JsonLegalsData mLegals;
+    bool mIsOnline = false, mIsNeedAgree = false;
+    int mConsentAge = 0;                           // none: nobody is asked here
+    Shared::NightStadium mGround{*this};
+};
+
+SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+
+}  // namespace
+}  // namespace Palvo::Scenes::GDPRCheck

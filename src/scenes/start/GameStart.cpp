@@ -1,0 +1,76 @@
+#include "model/open/Start.h"
+
+#include "common/AppSettings.h"
+#include "framework/scene/Manager.h"
+#include "shell/scene/Screen.h"
+#include "ui/CommonFader.h"
+#include "widgets/Stadium.h"
+
+namespace Palvo::Scenes::GameStart {
+namespace {
+
+using Build = Palvo::Base::AppSettings::Manager;
+
+constexpr Color kNight = Color::hex(0x0A1530);
+
+struct LogoItem : CommonFader {
+    ELEMENT(Label, mTxt);
+};
+
+enum Logo { Maker, AgeWarning, TapPrompt };
+constexpr struct {
+    const char* text;
+    float force_time, skipable_time;               // seconds; a tap ends the second
+} kLogos[] = {
+    {"gamestart_logo", .3f, .9f},
+    {"gamestart_age_warning", 1, 2},
+    {"gamestart_tap", 0, 0},
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Button, m_btn_skip, behind);
+    ELEMENT(LogoItem[3], m_logo_list);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->m_btn_skip->node().GetComponent<Image>()->SetColor(kNight);
+        mView->m_btn_skip->onClick = bind(this, [this] { mIsTap = true; });
+        for (auto& logo : mView->m_logo_list) logo->SetActive(false);
+        PlayLogoList();
+    }
+
+    Routine PlayLogoList() {
+        co_await Play(Maker);
+        if (Build::Instance()->destination() != Build::JAPAN) {
+            New<GDPRCheck::Builder>()->ChangeSceneNoReturn();
+            co_return;
+        }
+        mView->m_logo_list[Maker]->SetActive(false);
+        co_await Play(AgeWarning);
+        if (!mIsTap) {
+            co_await Play(TapPrompt);
+            co_await until([this] { return mIsTap; });
+        }
+        RORUR::Scene::Manager::ChangeSceneNoReturn("ServerSelect");
+    }
+
+    Routine Play(Logo index) {
+        LogoItem& logo = *mView->m_logo_list[index];
+        logo.SetActive(true);
+        logo.mTxt->SetText(T(kLogos[index].text));
+        logo.AnimIn();
+        mIsTap = false;
+        co_await seconds(kLogos[index].force_time);
+        double end = Clock::time() + kLogos[index].skipable_time;
+        co_await until([this, end] { return mIsTap || Clock::time() >= end; });
+    }
+
+    bool mIsTap = false;
+    Shared::NightStadium mGround{*this};
+};
+
+SCREEN("Prefabs/GameStart/game_start", .top = Header::NoTop, .footer = false, .look = Look::Poster, .back = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::GameStart

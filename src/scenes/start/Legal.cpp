@@ -1,0 +1,64 @@
+#include "shell/Legal.h"
+
+#include "scenes/start/Consent.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::Legal {
+namespace {
+
+constexpr struct {
+    const char* name;
+    void (*open)();
+} kDocuments[] = {
+    {"gamestart_title_agreement_confirm_window_btn_agreement", Palvo::Legal::ShowTermsOfUse},
+    {"gamestart_title_agreement_confirm_window_btn_rorizirodi", Palvo::Legal::ShowPhotoTerms},
+    {"gamestart_title_agreement_confirm_window_btn_privacy", Palvo::Legal::ShowPrivacyPolicy},
+};
+
+struct Document : Component {
+    ELEMENT(Toggle, mTgl, span(.7f));
+    ELEMENT(Button, mBtn, text("gamestart_title_agreement_window_read"), span(.3f));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleText, text("gamestart_title_agreement_confirm_window_info"));
+    ELEMENT(Document[3], mDocuments);
+    ELEMENT(Toggle, mAgreeAllTgl, text("gamestart_title_agreement_window_all"), body, span(1));
+    ELEMENT(Nested<Button>, mPiAgreeButton, text("gamestart_title_agreement_confirm_window_btn_agree"));
+    ELEMENT(Nested<Button>, mPiRefuseButton, text("gamestart_title_agreement_confirm_window_btn_disagree"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        for (int i = 0; i < 3; ++i) {
+            const Document& document = *mView->mDocuments[i];
+            document.mTgl->SetText(T(kDocuments[i].name));
+            document.mBtn->onClick = unbound(kDocuments[i].open);
+            document.mTgl->onValueChanged = bind(this, &Scene::OnClickAgreeTgl);
+        }
+        mView->mAgreeAllTgl->onValueChanged = bind(this, &Scene::OnClickAgreeAllTgl);
+        mView->mPiAgreeButton->SetInteractable(false);
+        mView->mPiAgreeButton->onClick = bind(this, [this] {
+            mBuilder->agreed();
+            CloseWith({});
+        });
+        mView->mPiRefuseButton->onClick = bind(this, [this] { CloseWith({}); });
+    }
+
+    void OnClickAgreeTgl() {
+        bool isAll = true;
+        for (auto& document : mView->mDocuments) isAll = isAll && document->mTgl->isOn();
+        mView->mAgreeAllTgl->SetIsOnWithoutNotify(isAll);
+        mView->mPiAgreeButton->SetInteractable(isAll);
+    }
+
+    void OnClickAgreeAllTgl(bool isOn) {
+        for (auto& document : mView->mDocuments) document->mTgl->SetIsOnWithoutNotify(isOn);
+        mView->mPiAgreeButton->SetInteractable(isOn);
+    }
+};
+
+SCREEN("Prefabs/DialogWin/dialog_win_GDPRlegal", .back = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::Legal

@@ -1,0 +1,25 @@
+#include "scenes/start/Consent.h"
+
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::Optout {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, moptoutText, text("gamestart_title_agreement_optout_android"));
+    ELEMENT(Nested<Button>, PiOkBtn, text("common_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->PiOkBtn->onClick = bind(this, [this] {
+            mBuilder->read();
+            CloseWith({});
+        });
+    }
+};
+
+SCREEN("Prefabs/DialogWin/dialog_win_GDPROptout", .back = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::Optout
