@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Object.h"
 #include "engine/String.h"
 
 namespace Palvo {
