@@ -17,7 +17,8 @@ struct ValidCombo {
 };
 
 // The best of a coach's combos for this formation, these tactics and the cards at their places.
-ValidCombo GetValidFormationCombo(const Array<Ref<HttpRequest::SSvPlayerDetail>>& cards, int formationId, int tacticsId, const Array<int>& comboIds);
+ValidCombo GetValidFormationCombo(const Array<Ref<HttpRequest::SSvPlayerDetail>>& cards, int formationId, int tacticsId,
+    const Array<int>& comboIds);
 ValidCombo GetValidFormationCombo(const Ref<HttpRequest::SSvTeamDeckData>& deck);
 // The same, whoever plays.
 Ref<HttpRequest::Common::SSvFormationComboBase> GetValidFormationComboNotPlayer(int formationId, int tacticsId, const Array<int>& comboIds);

@@ -1,10 +1,16 @@
 #include "api/Account.h"
 #include "api/Deck.h"
 #include "api/MasterTeam.h"
+#include "api/MatchSpNational.h"
+#include "api/Menu.h"
 #include "api/Player.h"
+#include "api/PvPArena.h"
+#include "api/Tournament.h"
+#include "api/Views.h"
 #include "common/RecordJson.h"
 #include "engine/Format.h"
 #include "model/squad/OrganizationCondition.h"
+#include "model/squad/OrganizationModel.h"
 #include "model/squad/OrganizationTempDeckData.h"
 #include "model/squad/TempDeck.h"
 #include "sandbox/master/Master.h"
@@ -15,6 +21,8 @@
 
 using namespace Palvo;
 using namespace HttpRequest;
+using Scenes::OrganizationTop::DisplayMode;
+using wire::fromJson;
 
 namespace {
 
@@ -23,7 +31,7 @@ struct Squad : testing::Test {
     Squad() {
         useWholeMaster();
         sandbox::signSquad(*account, sandbox::Master());
-        for (auto& card : account->players) card->pms[0]->buffs = {wire::fromJson<SSvParamaterBuff>(R"({"vals": [1, 4000, 0]})")};
+        for (auto& card : account->players) card->pms[0]->buffs = {fromJson<SSvParamaterBuff>(R"({"vals": [1, 4000, 0]})")};
         decks = New<OrganizationTempDeckData>(account->decks, account->players);
         deck = decks->GetTempDeck(1);
     }
@@ -91,6 +99,74 @@ TEST_F(Squad, oneWhoGotBetterIsSoEverywhere) {
     EXPECT_EQ(at(3)->f_lock, 0);
 }
 
+Ref<Team::TeamTopResponse> topOf(const sandbox::Account& account) {
+    auto reply = fromJson<Team::TeamTopResponse>(R"({"kld_coin": 5, "zizav_coin": 7, "guide_grow_skill": {"skit": {}}, "guide_tactics": {}, "new_player_u_ids": [3]})");
+    reply->deck_list = account.decks.map([](auto& deck) { return clone(deck); });
+    reply->all_player_detail_list = account.players.copy();
+    reply->active_deck_idx = 2;
+    return reply;
+}
+
+TEST_F(Squad, ofTheOrganisationScreen) {
+    auto model = New<OrganizationModel>(topOf(*account), DisplayMode::OrgTop);
+    int told = 0;
+    model->Observers += unbound([&] { ++told; });
+    EXPECT_EQ(model->ActiveDeck()->deck_idx, 2);
+    EXPECT_EQ(model->ReserveCount(), 20);
+    EXPECT_EQ(model->PosCoin(true), 7);
+    EXPECT_TRUE(model->HasGameGuide("OrganizationTop"));
+    EXPECT_FALSE(model->HasGameGuide("Tactics"));
+    model->ClearGameGuide("OrganizationTop");
+    EXPECT_FALSE(model->GetGameGuide("OrganizationTop"));
+    EXPECT_TRUE(model->m_newUid_read_dict.contains(3));
+
+    auto formation = New<Team::TeamFormationSetResponse>();
+    formation->deck_data = clone(account->decks[1]);
+    formation->deck_data->formation_id = 1;
+    model->SetResponse(formation);
+    EXPECT_EQ(model->ActiveDeck()->formation_id, 1);
+    EXPECT_EQ(OrganizationTempDeckData::Instance()->GetTempDeck(2)->GetFormation()->formation_type, 1);
+
+    auto order = New<Team::TeamOrderAutoSetResponse>();
+    order->deck = clone(account->decks[0]);
+    order->player_detail_list = {clone(account->players[0]), New<SSvPlayerDetail>()};
+    order->player_detail_list[0]->number = 99;
+    model->SetResponse(order);
+    EXPECT_EQ(model->Data->all_player_detail_list.size(), 41);
+    EXPECT_EQ(model->Data->all_player_detail_list[0]->number, 99);
+    EXPECT_TRUE(model->GetDetailData(account->players[39]->uniq_id));
+    EXPECT_FALSE(model->GetDetailData(-99));
+    EXPECT_EQ(told, 2);
+    OrganizationTempDeckData::Destroy();
+    model->SetResponse(order);                                         // nobody arranges anything any more
+    EXPECT_EQ(told, 2);
+}
+
+TEST_F(Squad, fromRepliesWithOneDeck) {
+    auto national = New<MatchSpNational::MatchSpNationalTeamTopResponse>();
+    national->deck_data = clone(account->decks[2]);
+    national->all_player_detail_list = account->players;
+    national->guide = New<SSvGameGuide>();
+    auto model = New<OrganizationModel>(national, DisplayMode::SpNational);
+    EXPECT_EQ(model->ActiveDeck()->deck_idx, 3);
+    EXPECT_TRUE(model->GetGameGuide("OrganizationTop"));
+
+    auto room = New<Tournament::PrivateTournamentRoomTeamInfoResponse>();
+    room->deck = clone(account->decks[2]);
+    room->deck->player_detail_list = {account->players[0], account->players[1]};
+    room->bench_player_detail_list = {account->players[1], account->players[2]};
+    model->UpdateModel(room, DisplayMode::PvPRoomResult);
+    EXPECT_EQ(model->Data->all_player_detail_list.size(), 3);
+
+    auto opponent = New<PvPArena::PvPArenaOpponentTeamInfoResponse>();
+    opponent->deck = clone(account->decks[3]);
+    opponent->emblem_country_id = 8;
+    auto enemy = New<OrganizationModel>(opponent, DisplayMode::PvPEnemy);
+    EXPECT_EQ(enemy->activeDeck_includingOpponentScenes()->deck_idx, 4);
+    EXPECT_TRUE(enemy->EnemyData->emblem_country_id == 8 && !enemy->Data && !enemy->ActiveDeck());
+    EXPECT_EQ(OrganizationTempDeckData::Instance()->GetTempDeck(3)->ssvDeck, room->deck);
+}
+
 // Both 1 and 2 come into question; 1 fails at its third player, whose mastery doesn't count.
 TEST(FormationCombo, isTheBestThatHasItsPlayers) {
     useMaster(R"({"PlayerPlaystyle": [{"playstyle_id": 101, "group_id": 1}],
@@ -116,8 +192,8 @@ TEST(OrganizationCondition, saysHowWellTwoGoTogether) {
     Array<Ref<SSvPlayerDetail>> cards;
     Array<Ref<SSvPlayerCondition>> conditions;
     for (int id = 0; id < 4; ++id) {
-        cards.add(wire::fromJson<SSvPlayerDetail>(std::string(Format::text("{{\"uniq_id\": {0}, \"g_id\": {0}}}", id))));
-        conditions.add(wire::fromJson<SSvPlayerCondition>(std::string(Format::text("{{\"uniq_id\": {0}, \"combi_score\": {1}}}", id, 10 + id))));
+        cards.add(fromJson<SSvPlayerDetail>(std::string(Format::text("{{\"uniq_id\": {0}, \"g_id\": {0}}}", id))));
+        conditions.add(fromJson<SSvPlayerCondition>(std::string(Format::text("{{\"uniq_id\": {0}, \"combi_score\": {1}}}", id, 10 + id))));
     }
     EXPECT_EQ(OrganizationCondition::GetConbinationScore(cards[1], cards[2]), 0);
     OrganizationCondition::Set(conditions);

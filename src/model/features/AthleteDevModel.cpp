@@ -13,10 +13,9 @@
 namespace Palvo {
 
 using namespace HttpRequest;
-using Offers = Array<Ref<Grow::SSvPlayerMultiEnhanceInfo>>;
 
-AthleteDevModel::AthleteDevModel(const Player& player, const UniformSettingGroup& uniform, const Ref<Grow::TeamPlayerGrowMenuResponse>& reply,
-    bool oldDirtyFlag, bool isOnlyPlaystyle)
+AthleteDevModel::AthleteDevModel(const Player& player, const UniformSettingGroup& uniform,
+    const Ref<Grow::TeamPlayerGrowMenuResponse>& reply, bool oldDirtyFlag, bool isOnlyPlaystyle)
     : ReplyModel(reply), mUniformSettingGroup(uniform), mHasChanges(oldDirtyFlag), mIsOnlyStrengthenPlaystyle(isOnlyPlaystyle) {
     Data->player_detail = player;
     OnResponse();
@@ -102,7 +101,9 @@ bool AthleteDevModel::StoragePlayer() const {
 
 Ref<Grow::SSvPlayerMultiEnhanceInfo> AthleteDevModel::GetMultiEnhanceInfo(int enhanceType, int specificLevel) const {
     if (enhanceType == 0) return Data->multi_enhance_info;
-    Offers offers = enhanceType == 1 ? Data->spcific_level_enhance_info : enhanceType == 2 ? Data->spcific_level_breakthrough_enhance_info : nullptr;
+    Array<Ref<Grow::SSvPlayerMultiEnhanceInfo>> offers;
+    if (enhanceType == 1) offers = Data->spcific_level_enhance_info;
+    if (enhanceType == 2) offers = Data->spcific_level_breakthrough_enhance_info;
     auto fitting = offers.where([&](auto& offer) { return offer && offer->spcific_lv == specificLevel; });
     return fitting.get(fitting.size() - 1);
 }

@@ -22,8 +22,8 @@ public:
     using Skill = Ref<HttpRequest::Common::SSvPlayerSkillBase>;
     using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
 
-    AthleteDevModel(const Player& player, const UniformSettingGroup& uniform, const Ref<HttpRequest::Grow::TeamPlayerGrowMenuResponse>& reply,
-        bool oldDirtyFlag, bool isOnlyPlaystyle = false);
+    AthleteDevModel(const Player& player, const UniformSettingGroup& uniform,
+        const Ref<HttpRequest::Grow::TeamPlayerGrowMenuResponse>& reply, bool oldDirtyFlag, bool isOnlyPlaystyle = false);
     void SetResponse(const Ref<wire::Record>& reply);          // any that makes a player better or changes his gear
     void SetResponseDetail(const Player& player);
 

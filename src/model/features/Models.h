@@ -25,7 +25,8 @@ using MissionModel = ReplyModel<HttpRequest::Home::MissionListViewResponse, Mone
 // The tasks of the second mode's league.
 struct ZIzavMissionModel : ReplyModel<HttpRequest::ZIzavHome::ZIzavMatchLeagueTaskListResponse, Money::Counted> {
     enum class TabType { Match, Total };
-    ZIzavMissionModel(const Ref<HttpRequest::ZIzavHome::ZIzavMatchLeagueTaskListResponse>& reply, TabType tab) : ReplyModel(reply), SelectedTab(tab) {}
+    ZIzavMissionModel(const Ref<HttpRequest::ZIzavHome::ZIzavMatchLeagueTaskListResponse>& reply, TabType tab)
+        : ReplyModel(reply), SelectedTab(tab) {}
     Ref<HttpRequest::SSvZMMatchMissionBadge> GetBadge(int teamId) const;
     TabType SelectedTab;
 };

@@ -36,7 +36,8 @@ bool isWanted(const Skill& skill, const SortSetting& setting) {
     constexpr int kSlots = 2;                              // that can be chosen
     int slot = skill->player_info_list.last()->slot_idx;
     return (slot > kSlots || setting.allows(Filter::Slot, slot)) && setting.allows(Filter::Rank, skill->rank) &&
-           setting.allows(Filter::Lv, skill->level) && setting.allows(Filter::Sys, skill->filter_type) && (setting[Filter::Chain].empty() || isChain(skill));
+           setting.allows(Filter::Lv, skill->level) && setting.allows(Filter::Sys, skill->filter_type) &&
+           (setting[Filter::Chain].empty() || isChain(skill));
 }
 
 }  // namespace

@@ -14,16 +14,16 @@ static bool isWanted(const SSvFollowUser& user, const SortSetting& setting, Sort
     bool isFollowed = user.flag_following == 1, isFollower = user.flag_follower == 1;
     bool isOneWay = mode == SortFilterFriend::Mode::FriendFollowList ? isFollowed && !isFollower : isFollower && !isFollowed;
     auto& chosen = setting[SortFilterFriend::Filter::Friend];
-    return (!chosen.contains(int(FriendFilter::friend_)) || (isFollowed && isFollower)) && (!chosen.contains(int(FriendFilter::follow)) || isOneWay);
+    return (!chosen.contains(int(FriendFilter::friend_)) || (isFollowed && isFollower)) &&
+           (!chosen.contains(int(FriendFilter::follow)) || isOneWay);
 }
 
 Array<Ref<SSvFollowUser>> GetSortList(const Array<Ref<SSvFollowUser>>& users, SortFilterFriend::Mode mode) {
-    using SortFilterFriend::SortTerm;
     auto setting = SortSetting::Load(mode);
     auto wanted = users.where([&](auto& user) { return isWanted(*user, setting, mode); });
     return ordered(wanted, [&](const Ref<SSvFollowUser>& user, int i) {
-        auto term = SortTerm(setting.term);
-        return Keys().then(setting.dir, {term == SortTerm::rank ? user->team_grade : term == SortTerm::login ? -int64_t(user->last_access_ts) : -i});
+        const int64_t values[] = {-i, -int64_t(user->last_access_ts), user->team_grade};      // by term
+        return Keys().then(setting.dir, {values[std::clamp(setting.term, 0, 2)]});
     });
 }
 
@@ -47,13 +47,15 @@ static bool is(const Tournament::SSvPrivateTournament& room, SortFilterRoomMatch
     return true;
 }
 
-Array<Ref<Tournament::SSvPrivateTournament>> GetSortList(const Array<Ref<Tournament::SSvPrivateTournament>>& rooms, SortFilterRoomMatch::Mode mode) {
+using Room = Ref<Tournament::SSvPrivateTournament>;
+
+Array<Room> GetSortList(const Array<Room>& rooms, SortFilterRoomMatch::Mode mode) {
     using namespace SortFilterRoomMatch;
     auto setting = SortSetting::Load(mode);
     auto wanted = rooms.where([&](auto& room) {
         return !setting[Filter::RoomMatch].find([&](int filter) { return !is(*room, RoomMatchFilter(filter)); });
     });
-    return ordered(wanted, [&](const Ref<Tournament::SSvPrivateTournament>& room, int i) {
+    return ordered(wanted, [&](const Room& room, int i) {
         const int64_t values[] = {-i, room->max_team_score, int64_t(room->out_time), room->min_team_score};    // by term
         return Keys().then(setting.dir, {values[std::clamp(setting.term, 0, 3)]});
     });
@@ -62,7 +64,8 @@ Array<Ref<Tournament::SSvPrivateTournament>> GetSortList(const Array<Ref<Tournam
 RoomListRequest GetRoomListRequest(SortFilterRoomMatch::Mode mode) {
     constexpr int kTerms[] = {1, 3, 2, 4}, kFilters[] = {2, 3, 4, 5, 6, 7, 8, 9, 1, 10};
     auto setting = SortSetting::Load(mode);
-    auto filters = setting[SortFilterRoomMatch::Filter::RoomMatch].sorted().map([&](int filter) { return kFilters[std::clamp(filter, 0, 9)]; });
+    auto& chosen = setting[SortFilterRoomMatch::Filter::RoomMatch];
+    auto filters = chosen.sorted().map([&](int filter) { return kFilters[std::clamp(filter, 0, 9)]; });
     return {kTerms[std::clamp(setting.term, 0, 3)], setting.dir == SortDir::DESC, filters.empty() ? Array<int>{0} : filters};
 }
 

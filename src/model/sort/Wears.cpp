@@ -28,7 +28,9 @@ bool isWanted(const Wear& wear, const SortSetting& setting) {
 // The more exactly a wear names its position, the later it comes.
 int positionOf(const Common::SSvWear& wear) {
     constexpr int kStep = 100;
-    return wear.pos_detail ? 3 * kStep + wear.pos_detail : wear.pos_base ? 2 * kStep + wear.pos_base : wear.pos_id ? kStep + wear.pos_id : 0;
+    if (wear.pos_detail) return 3 * kStep + wear.pos_detail;
+    if (wear.pos_base) return 2 * kStep + wear.pos_base;
+    return wear.pos_id ? kStep + wear.pos_id : 0;
 }
 
 int64_t gainOf(const Wear& wear) {

@@ -57,6 +57,17 @@ Ref<TeamTopResponseBase> teamIn(const OrganizationModel::Reply& reply) {
     return team;
 }
 
+// What replies with one deck, or without a squad, leave open.
+void complete(TeamTopResponseBase& team, const OrganizationModel::Reply& reply) {
+    if (!team.guide_top) team.guide_top = team.guide;
+    if (auto national = reply.as<EventNurture::EventNurtureCellNationalTeamInfoResponse>()) team.starChallenge_country = national->country;
+    if (!team.deck) return;
+    if (!team.active_deck_idx) team.active_deck_idx = team.deck->deck_idx;
+    if (team.all_player_detail_list) return;
+    for (auto& card : team.bench_player_detail_list) put(team.all_player_detail_list, card, &SSvPlayerDetail::uniq_id);
+    for (auto& card : team.deck->player_detail_list) put(team.all_player_detail_list, card, &SSvPlayerDetail::uniq_id);
+}
+
 }  // namespace
 
 OrganizationModel::OrganizationModel(const Reply& reply, DisplayMode mode) { UpdateModel(reply, mode); }
@@ -69,14 +80,7 @@ void OrganizationModel::UpdateModel(const Reply& reply, DisplayMode mode) {
     mUniformSettingGroup = UniformSettingGroup(team->uniform);
     OrganizationCondition::Set(team->condition_list);
     if (IsOpponent(mode)) return void(EnemyData = team);
-
-    if (!team->all_player_detail_list && team->deck) {            // a room's team has them in two lists
-        for (auto& card : team->bench_player_detail_list) put(team->all_player_detail_list, card, &SSvPlayerDetail::uniq_id);
-        for (auto& card : team->deck->player_detail_list) put(team->all_player_detail_list, card, &SSvPlayerDetail::uniq_id);
-    }
-    if (!team->active_deck_idx && team->deck) team->active_deck_idx = team->deck->deck_idx;
-    if (!team->guide_top) team->guide_top = team->guide;
-    if (auto national = reply.as<EventNurture::EventNurtureCellNationalTeamInfoResponse>()) team->starChallenge_country = national->country;
+    complete(*team, reply);
     m_newUid_read_dict = {};
     for (int64_t uid : team->new_player_u_ids) m_newUid_read_dict[uid] = false;
     Data = team;
