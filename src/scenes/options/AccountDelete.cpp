@@ -8,6 +8,7 @@
 #include "shell/Webview.h"
 #include "shell/login/Apple.h"
 #include "shell/scene/Screen.h"
+#include "ui/AbName.h"
 
 namespace Palvo::Scenes::AccountDelete {
 namespace {
@@ -30,12 +31,15 @@ struct View : DaskExtensions::ViewBase {
 String withDate(const String& text) { return text.replace("\\n", "\n").replace("[date_time]", HttpRequest::GetAccountDeleteDate()); }
 
 class Scene : public Screen<Builder, View> {
+    void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
+
     void Show() override {
         mView->mInfoTxt->SetText(withDate(T("option_account_setting_delete_cation")));
         mView->mCheckTgl->onValueChanged = bind(this, [this](bool agreed) { mView->mOkBtnPi->SetInteractable(agreed); });
         mView->mOkBtnPi->SetInteractable(false);
         mView->mOkBtnPi->onClick = bind(this, [this] {
-            QuickDialog2Btn(T("option_account_setting_delete_confirm"), T("option_account_setting_delete"), T("common_cancel"), bind(this, &Scene::Delete));
+            QuickDialog2Btn(T("option_account_setting_delete_confirm"), T("option_account_setting_delete"), T("common_cancel"),
+                            bind(this, &Scene::Delete));
         });
         mView->mCanselBtnPi->onClick = bind(this, &Scene::Close);
         mView->mContactBtnPi->onClick = [] { Webview::Show(Palvo::Base::ConstUrl::s_DELETE_SUPPORT_URL); };
