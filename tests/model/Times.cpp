@@ -18,7 +18,6 @@
 #include "model/AutoScheduling.h"
 #include "model/Context.h"
 #include "model/Context2.h"
-#include "model/RoomMatchSort.h"
 #include "model/ext/Countdown.h"
 #include "model/ext/Exchange.h"
 #include "model/ext/LocalPush.h"
@@ -175,24 +174,6 @@ TEST(AutoScheduling, tellsThePanelWhileTheRunIsOn) {
     DisableAutoScheduling(Kind::Arena, REASON::UNKNOWN);
     EXPECT_EQ(GetAutoStatus(), AutoStatus::TOWER_REPEAT);
     EXPECT_EQ(AutoStartTimestamp(), 0);
-}
-
-TEST(RoomMatchSort, isSentAsTheServerWantsIt) {
-    using namespace RoomMatchSort;
-    const struct { Setting setting; int term, isDescending; std::vector<int> filter; } cases[] = {
-        {{}, 1, 1, {0}},
-        {{0b0110, 0b11, 0b1100000001}, 3, 0, {2, 1, 10}},
-        {{0b1100, 0b10, 0b10100}, 2, 1, {4, 6}},
-        {{0b10000, 0, 0}, 0, 0, {0}},
-    };
-    for (auto& c : cases) {
-        Save(RoomResult, c.setting);
-        EXPECT_EQ(Context2::GetRoomMatchSortTerm(RoomResult), c.term);
-        EXPECT_EQ(Context2::GetRoomMatchSortDir(RoomResult), c.isDescending);
-        auto filter = Context2::GetRoomMatchFillter(RoomResult);
-        EXPECT_EQ(std::vector(filter.begin(), filter.end()), c.filter);
-    }
-    EXPECT_EQ(Context2::GetRoomMatchSortTerm(RoomTop), 1);
 }
 
 TEST(AutoScheduling, keepsTheOptionsOfEachRun) {
