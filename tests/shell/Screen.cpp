@@ -3,6 +3,7 @@
 #include "engine/ui/Pointer.h"
 #include "framework/scene/Manager.h"
 #include "model/open/Dialog.h"
+#include "shell/scene/Transition.h"
 #include "tests/Screens.h"
 #include "ui/Waits.h"
 
@@ -53,6 +54,16 @@ TEST(Screen, staysWhenNothingLiesBehindIt) {
     Manager::ClearStack();
     press("back");
     EXPECT_TRUE(usable("mAskBtn"));
+}
+
+TEST(Fade, coversAChangeOfItsOwn) {
+    open(New<Builder>());
+    Manager::ChangeSceneTransition("TestPage", New<Builder>(), Palvo::Transition::Fade::Create());
+    settle(6);
+    EXPECT_FALSE(usable("mAskBtn"));
+    settle(60);
+    EXPECT_TRUE(usable("mAskBtn"));
+    EXPECT_FALSE(Node::FindActive("Fade"));
 }
 
 TEST(Waits, followTheScreensAndGiveUpInTime) {

@@ -18,6 +18,7 @@ struct JobOptions {
     std::function<void()> onError;
     std::function<void(int code)> onLogicError;   // takes the server's refusals over
     Array<int> ignoreResCode;                     // refusals after which the user stays on the screen
+    bool stays = false;                           // he does after each
     bool retry = false;                           // sends a refused request again once its message is closed
 };
 
@@ -107,7 +108,7 @@ protected:
     bool mIsChild = false, mIsLeaving = false;    // it goes back; once
 
 private:
-    void judge(const Ref<RORUR::Http::Response>& reply, int code, const OnReply& onSuccess, const JobOptions& options, bool goHome);
+    void judge(const Ref<RORUR::Http::Response>& reply, int code, const OnReply& onSuccess, const JobOptions& options);
     static Object* previousArgument();
 
     uint32_t mProgressId = 0;
