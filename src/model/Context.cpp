@@ -157,12 +157,9 @@ bool IsSPMatchPeriod() { return periodIn(kFirstSpecial, kLastSpecial); }
 bool IsSpNationalPeriod() { return periodIn(kFirstNational, kLastNational); }
 
 int formationComboId() { return Prefs::GetInt("CachedFComboId"); }
+void SetFormationComboId(int id) { Prefs::SetInt("CachedFComboId", id); }
 int formationComboLv() { return Prefs::GetInt("CachedFComboLv"); }
-
-void SetFormationCombo(int id, int level) {
-    Prefs::SetInt("CachedFComboId", id);
-    Prefs::SetInt("CachedFComboLv", level);
-}
+void SetFormationComboLv(int level) { Prefs::SetInt("CachedFComboLv", level); }
 
 int GetCountryDef() {
     switch (Base::Localize::Manager::Language()) {

@@ -69,8 +69,9 @@ inline bool IsGDPRRestriction() { return mIsGDPRRestriction; }
 
 // The combination of formation and coach that was announced last; 0 is none.
 int formationComboId();
+void SetFormationComboId(int id);
 int formationComboLv();
-void SetFormationCombo(int id, int level);
+void SetFormationComboLv(int level);
 
 // By the language of the display.
 int GetCountryDef();                                 // the country that is proposed

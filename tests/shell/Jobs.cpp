@@ -19,10 +19,7 @@ int gReplies = 0;
 std::string gLog;
 std::string taken() { return std::exchange(gLog, ""); }
 
-struct Builder : Page<"Worker"> {
-    Callback<> onReply;
-    bool isIdle = false, isGoing = false;          // before the reply comes
-};
+struct Builder : Page<"Worker"> { Callback<> onReply; };       // to a request that it doesn't stay for
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWorkTxt);
     ELEMENT(Button, mWorkBtn);
@@ -32,7 +29,7 @@ struct View : DaskExtensions::ViewBase {
 };
 struct Scene : Screen<Builder, View> {
     void Load() override {
-        if (!mBuilder->isGoing && !mBuilder->isIdle) AddJob(HomeRequest::Create(0), [this](Ref<HomeResponse> r) { mId = r->secretary_id; });
+        if (!mBuilder->onReply) AddJob(HomeRequest::Create(0), [this](Ref<HomeResponse> r) { mId = r->secretary_id; });
     }
     void Show() override {
         mView->mWorkTxt->SetText(std::to_string(mId));
@@ -42,12 +39,9 @@ struct Scene : Screen<Builder, View> {
         mView->mJudgeBtn->onClick = bind(this, [this] {
             Work({.onError = failed, .onLogicError = [](int code) { gLog += "refused " + std::to_string(code); }});
         });
-        if (mBuilder->isGoing) {
-            Work({});
-            auto next = New<Builder>();
-            next->isIdle = true;
-            next->ChangeSceneNoReturn();
-        }
+        if (!mBuilder->onReply) return;
+        Work({});
+        Manager::ChangeSceneNoReturn("TestStart");
     }
     void Work(const JobOptions& options) {
         AddJob(HomeRequest::Create(1), [this] {
@@ -119,7 +113,6 @@ TEST(Job, LeadsWhereItsResultCodeSays) {
 void openAndLeave() {
     RORUR::Http::Request::waitTime = .5f;
     auto builder = New<Builder>();
-    builder->isGoing = true;
     builder->onReply = [] { ++gReplies; };
     answer("Home", "{}");
     builder->ChangeScene();
@@ -132,8 +125,7 @@ TEST(Job, EndsSilentlyWhenItsScreenHasClosed) {
     settle();
     EXPECT_EQ(gReplies, 1);
     EXPECT_EQ(taken(), "");
-    EXPECT_EQ(shown("mWorkTxt"), "0");
-    EXPECT_TRUE(usable("mWorkBtn"));
+    EXPECT_EQ(current(), "TestStart");
 }
 
 int64_t objectsAfter(int changes) {
