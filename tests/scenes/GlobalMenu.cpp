@@ -23,6 +23,7 @@ TEST(UserInfo, ShowsTheTitleThatWasSet) {
 
     press("設定を変更");
     EXPECT_FALSE(usable("mTglPi", 0));
+    EXPECT_EQ(flaws(), "");
     press("mTglPi", 2);
     EXPECT_EQ(lastSent(), "UserProfileView.do") << "that one is not earned yet";
     press("mTglPi", 1);
