@@ -34,6 +34,17 @@ TEST(UserInfo, ShowsTheTitleThatWasSet) {
     EXPECT_EQ(lastSent(), "UserProfileTitleSet.do title_id=2") << "it knows";
 }
 
+TEST(UserInfo, LeadsToTheTitleScreenWhenATitleIsRefused) {
+    answer("UserProfileView", kProfile);
+    open(New<GlobalMenu::UserInfo::Builder>());
+    press("設定を変更");
+    answer("UserProfileTitleSet", R"({"res_code":5,"msg":"No."})");
+    press("mTglPi", 1);
+    press("OK");
+    settle();
+    EXPECT_EQ(current(), "Title");
+}
+
 TEST(UserInfo, KeepsToItselfWhatIsNotOnesOwn) {
     answer("UserProfileView", R"({"team_name":"FC Kitahama","title_list":[]})");
     open(New<GlobalMenu::UserInfo::Builder>());
