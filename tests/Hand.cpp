@@ -1,12 +1,12 @@
 #include "tests/Hand.h"
 
+#include "api/http/Download.h"
 #include "api/http/Manager.h"
 #include "common/ThreadPool.h"
 #include "engine/Window.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Probe.h"
 #include "engine/ui/Selectable.h"
-#include "framework/ab/Manager.h"
 
 #include <gtest/gtest.h>
 
@@ -21,7 +21,7 @@ constexpr int kPatience = 300;       // frames
 // What the server or a worker does takes none of the game's time.
 bool isWorkedAt() {
     auto sent = [](auto& request) { return request->phase() == RORUR::Http::Request::ReqWait; };
-    return RORUR::Http::Manager::Requests().find(sent) || !RORUR::Thread::ThreadPool::IsProcessDone() || !RORUR::Ab::Manager::IsDone();
+    return RORUR::Http::Manager::Requests().find(sent) || !RORUR::Thread::ThreadPool::IsProcessDone() || RORUR::Http::Download::Count();
 }
 
 void frame() {

@@ -9,6 +9,7 @@ void makeTexts(const std::string& folder);
 void makeSystemSounds(const std::string& folder);    // those that come with the program
 void makeSounds(const std::string& folder);
 void makePictures(const std::string& folder);        // a bundle each
+void makeMatchLogic(const std::string& folder);
 void makeList(const std::string& folder);            // of what lies in its folder "assets"
 
 }  // namespace content

@@ -191,7 +191,10 @@ void Play::score(Vec3 at) {
     out(team == 0 ? MTC_OUTOFPLAY_GOAL_HOME : MTC_OUTOFPLAY_GOAL_AWAY, at);
     log(Event::Goal, team, playerOf(mTouched));
     rate(mTouched, 10);
-    if (mAssist) rate(mAssist, 6);
+    if (mAssist) {
+        rate(mAssist, 6);
+        events.back().assist = playerOf(mAssist);
+    }
     rate(keeperOf(1 - team), -3);
     mNext = {MTC_RESTART_KICKOFF, 1 - team, {}};
     makeChanges();

@@ -33,12 +33,17 @@ struct Side {
     std::vector<Effect> effects;
 };
 
+struct Goal {
+    int team, scorer, assist;  // players by their places in the list, -1 for nobody
+};
+
 // What the server keeps of a match: its replay, and what the result replies tell of the same match. Stadium, crowd,
 // titles and trophy of the header are the usual ones, for the server to change.
 struct Match {
     Ref<Palvo::HttpRequest::SMpMatchHeader> header;
     Ref<Palvo::HttpRequest::SMpMatchWork> work;
     int goals[2], shootOut[2];                   // home, away
+    std::vector<Goal> scorers;
     int lastPhase;                               // 1 to 4, or 5 after a shoot-out
     Array<Ref<Palvo::HttpRequest::SSvMatchResultHistory>> history;
     Ref<Palvo::HttpRequest::SSvMatchResultTeamStats> stats[2];

@@ -18,6 +18,7 @@ struct Event {
     int phase;
     float clock;
     int step;
+    int assist = -1;             // the player behind a goal
 };
 
 struct Change {

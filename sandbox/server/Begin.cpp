@@ -1,16 +1,21 @@
 #include "sandbox/server/Begin.h"
 
+#include "api/ColorDef.h"
 #include "sandbox/master/Rows.h"
+#include "sandbox/server/Closet.h"
+#include "sandbox/server/ClubEdit.h"
+#include "sandbox/server/Players.h"
 #include "sandbox/server/Records.h"
 #include "sandbox/server/Season.h"
 #include "sandbox/server/Squad.h"
+#include "sandbox/server/Town.h"
 
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
 constexpr double kDay = 24 * 3600;
-constexpr int kWeeksPlayed = 9;
+constexpr int kWeeksPlayed = 9, kPointsOfGrade = 4;
 
 static Ref<SSvResourceInfo> wallet() {
     auto resource = New<SSvResourceInfo>();
@@ -47,6 +52,13 @@ static Ref<SSvTeamEditDispUniform> kit() {
     return kit;
 }
 
+void furnish(Account& account, const Master& master) {
+    openStorages(account);
+    fillCloset(account, master);
+    openClubEdit(account, master);
+    foundTown(account);
+}
+
 Ref<Account> newAccount(const Master& master, double now) {
     auto account = New<Account>();
     account->last_uid = 10000;
@@ -59,13 +71,33 @@ Ref<Account> newAccount(const Master& master, double now) {
     for (auto& player : account->friends) player->last_access_ts = now - kDay * (1 + player->team_grade % 5);
     signSquad(*account, master);
     account->club->team_grade = account->decks[0]->team_grade;
+    furnish(*account, master);
     beginSeason(*account, master);
+    while (account->club->year == 1) nextWeek(*account, master);
     for (int i = 0; i < kWeeksPlayed; ++i) nextWeek(*account, master);
     account->title_id = 1;
     account->title_ids = {1, 2};
     account->backgrounds = {1, 2};
     account->drama_play_phases = Array<int>(0);
     return account;
+}
+
+static int squadOf(int emblem) { return 1 + emblem % 9; }
+String strikerOf(int emblem) { return nameIn(squadOf(emblem), kSquad - 1); }
+int colorOf(int emblem) { return ColorDef::UC_Gold2 + emblem % 4 * 4; }
+
+Ref<Account> newRival(const Master& master, const String& name, int emblem, int grade) {
+    auto rival = New<Account>();
+    rival->club = club();
+    rival->club->club_name = name;
+    rival->club->emblem_id = emblem;
+    rival->club->team_color1_id = colorOf(emblem);
+    rival->uniform = kit();
+    rival->uniform->shirt_color_1 = rival->uniform->sox_color_1 = colorOf(emblem);
+    signSquad(*rival, master, squadOf(emblem));
+    strengthen(*rival, master, (grade - rival->decks[0]->team_grade) * kPointsOfGrade);
+    rival->club->team_grade = rival->decks[0]->team_grade;
+    return rival;
 }
 
 }  // namespace sandbox

@@ -18,6 +18,7 @@
 #include "api/MasterTeam.h"
 #include "api/MasterTown.h"
 #include "api/MasterWear.h"
+#include "api/MatchTeam.h"
 #include "api/Menu.h"
 #include "api/Player.h"
 #include "api/Prize.h"

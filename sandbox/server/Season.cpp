@@ -2,11 +2,18 @@
 
 #include "sandbox/matches/Dice.h"
 #include "sandbox/server/Records.h"
+#include "sandbox/server/Standings.h"
 
 namespace sandbox {
-namespace {
 
 using namespace Palvo::HttpRequest;
+
+int resultOf(int scored, int lost) {
+    if (scored == lost) return GameDef::MATCH_RESULT_SINGLE_DRAW;
+    return scored > lost ? GameDef::MATCH_RESULT_SINGLE_WIN : GameDef::MATCH_RESULT_SINGLE_LOSE;
+}
+
+namespace {
 
 constexpr int kClubs = 16, kRounds = 2 * (kClubs - 1), kWeeksInMonth = 4, kWeeks = 12 * kWeeksInMonth, kFirstMonth = 4;
 
@@ -41,18 +48,16 @@ void rank(Account& account) {
         auto &x = *a->standing, &y = *b->standing;
         return std::tie(x.point, x.diff_score, x.goal_score) > std::tie(y.point, y.diff_score, y.goal_score);
     });
-    for (int i = 0; i < order.size(); ++i) order[i]->standing->rank = i + 1;
+    for (int i = 0; i < order.size(); ++i) order[i]->rank_old = std::exchange(order[i]->standing->rank, i + 1);
     account.club->league_rank = account.league[0]->standing->rank;
 }
 
-void enter(Account& account, int round, const Pair& pair, int homeGoals, int awayGoals) {
-    bool isHome = pair.home == 0;
-    auto& week = weekOf(account, round);
+void enter(Account& account, const SSvMatchTeamMatching& match) {
+    bool isHome = match.team_idx_h == 0;
+    auto& week = weekOf(account, account.week);
     week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT;
-    week.goal_home = homeGoals, week.goal_away = awayGoals, week.last_phase = 2;
-    int own = isHome ? homeGoals : awayGoals, other = isHome ? awayGoals : homeGoals;
-    week.result = own == other ? GameDef::MATCH_RESULT_SINGLE_DRAW
-                               : own > other ? GameDef::MATCH_RESULT_SINGLE_WIN : GameDef::MATCH_RESULT_SINGLE_LOSE;
+    week.goal_home = match.goal_h, week.goal_away = match.goal_a, week.last_phase = match.last_phase;
+    week.result = resultOf(isHome ? match.goal_h : match.goal_a, isHome ? match.goal_a : match.goal_h);
 }
 
 // What the club information says of the coming week.
@@ -96,7 +101,7 @@ void fillCalendar(Account& account) {
     }
 }
 
-void playRound(Account& account) {
+void playRound(Account& account, const Round& round) {
     matches::Dice dice(uint64_t(account.club->year * 100 + account.week));
     auto goals = [&](int own, int other) {
         float chance = 0.2f + 0.01f * float(account.league[own]->grade - account.league[other]->grade);
@@ -104,13 +109,14 @@ void playRound(Account& account) {
         for (int i = 0; i < 7; ++i) sum += dice.happens(chance);
         return sum;
     };
-    for (int match = 0; match < kClubs / 2; ++match) {
-        Pair pair = pairOf(account.week, match);
-        int home = goals(pair.home, pair.away), away = goals(pair.away, pair.home);
-        count(*account.league[pair.home]->standing, home, away);
-        count(*account.league[pair.away]->standing, away, home);
-        if (match == 0) enter(account, account.week, pair, home, away);
+    for (auto& match : round) {
+        int home = match->team_idx_h, away = match->team_idx_a;
+        int homeGoals = goals(home, away), awayGoals = goals(away, home);
+        if (!match->result) settle(*match, homeGoals, awayGoals);
+        count(*account.league[home]->standing, match->goal_h, match->goal_a);
+        count(*account.league[away]->standing, match->goal_a, match->goal_h);
     }
+    enter(account, *round[0]);
     rank(account);
 }
 
@@ -128,18 +134,39 @@ void beginSeason(Account& account, const Master& master) {
         standing->team_name = i ? row.name : account.club->club_name;
         standing->emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
         standing->emblem_country_id = i ? row.emblem : account.club->emblem_id;
-        standing->rank = i + 1;
-        club->grade = i ? 6 + i % 7 : account.club->team_grade;
+        club->rank_old = standing->rank = i + 1;
+        club->grade = account.club->team_grade + (i ? i % 7 - 4 : 0);
         account.league.add(club);
     }
     fillCalendar(account);
     look(account);
 }
 
-void nextWeek(Account& account, const Master& master) {
-    if (account.week < kRounds) playRound(account);
+Round roundOf(const Account& account) {
+    Round round(0);
+    for (int i = 0; i < kClubs / 2 && account.week < kRounds; ++i) {
+        Pair pair = pairOf(account.week, i);
+        auto match = New<SSvMatchTeamMatching>();
+        match->team_idx_h = pair.home, match->team_idx_a = pair.away;
+        round.add(match);
+    }
+    return round;
+}
+
+void settle(SSvMatchTeamMatching& match, int homeGoals, int awayGoals) {
+    match.goal_h = homeGoals, match.goal_a = awayGoals;
+    match.last_phase = 2;
+    match.result = resultOf(homeGoals, awayGoals);
+}
+
+void nextWeek(Account& account, const Master& master) { nextWeek(account, master, roundOf(account)); }
+
+void nextWeek(Account& account, const Master& master, const Round& round) {
+    if (!round.empty()) playRound(account, round);
     if (++account.week < kWeeks) return look(account);
+    account.seasons.add(recordOf(account));
     ++account.club->year;
+    for (auto& player : account.players) player->stats->seasons = {0, 0, 0, 0};
     beginSeason(account, master);
 }
 

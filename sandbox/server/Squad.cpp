@@ -1,6 +1,7 @@
 #include "sandbox/server/Squad.h"
 
 #include "sandbox/matches/Dice.h"
+#include "sandbox/server/Decks.h"
 #include "sandbox/server/Records.h"
 
 namespace sandbox {
@@ -9,7 +10,7 @@ namespace {
 using namespace Palvo::HttpRequest;
 using matches::Dice;
 
-constexpr int kDecks = 4, kStarters = 11, kBench = 9, kParameters = GameDef::PLAYER_PARAM_TYPE_TACTICS;
+constexpr int kDecks = 4, kParameters = GameDef::PLAYER_PARAM_TYPE_TACTICS;
 constexpr uint64_t kSeed = 20240401;
 
 const char* const kFamilies[] = {"佐伯", "大友", "三枝", "黒田", "水城", "羽生田", "有馬", "真壁", "氷室", "鳴海", "榊", "桐生", "八神", "風間",
@@ -96,15 +97,12 @@ void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
     }
 }
 
-void setName(SSvPlayerDetail& player, int index) {
-    constexpr int kNames = int(std::size(kFamilies));
-    static_assert(std::size(kGivens) == kNames);
-    bool isFromAbroad = index % 4 == 3;
+void setName(SSvPlayerDetail& player, int squad, int index) {
+    bool isFromAbroad = squad == 0 && index % 4 == 3;
     int abroad = index / 4 % int(std::size(kAbroad));
-    String family = kFamilies[index % kNames];
     player.country = isFromAbroad ? kTheirCountries[abroad] : 1;
-    player.name = isFromAbroad ? String(kAbroad[abroad]) : family + " " + kGivens[(index * 7 + index / kNames) % kNames];
-    player.s_name = isFromAbroad ? player.name.substr(player.name.indexOf("・") + 3) : family;
+    player.name = isFromAbroad ? String(kAbroad[abroad]) : nameIn(squad, index);
+    player.s_name = isFromAbroad ? player.name.substr(player.name.indexOf("・") + 3) : player.name.split(" ")[0];
     player.club = isFromAbroad ? player.country * 100 + 1 : 1001 + index % 6;
 }
 
@@ -128,8 +126,9 @@ void setGrowth(SSvPlayerDetail& player, const Master& master, Dice& dice) {
     player.cond = whole(dice, 2, 5);
 }
 
-Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detail, int index, Dice& dice) {
+Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detail, int squad, Dice& dice) {
     const Role& role = kRoles[detail - 1];
+    int index = account.players.size();
     auto player = New<SSvPlayerDetail>();
     player->uniq_id = ++account.last_uid;
     player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
@@ -140,7 +139,7 @@ Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detai
     player->tact_attr = TacticsDef::BALANCE + index % 5;
     player->number = index + 1;
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
-    setName(*player, index);
+    setName(*player, squad, index);
     setLook(*player, dice);
     setGrowth(*player, master, dice);
     player->salary = player->rarity * 1000 + player->lv * 50;
@@ -157,51 +156,10 @@ Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detai
     player->areas = {1, 1, 1};
     player->wears = {Array<int64_t>(0), Array<int64_t>(0), Array<int64_t>(0)};
     player->stats = New<SSvPlayerStats>();
-    player->stats->seasons = player->stats->totals = {0, 0, 0, 0};
+    player->stats->seasons = {0, 0, 0, 0}, player->stats->totals = {0, 0, 0, 0};
     evaluate(*player, master);
     player->old_pl_gr_sc = player->pl_gr_sc;
     return player;
-}
-
-// ---- Decks
-
-// The best player whom the deck does not have yet, for a position or, with 0, for any.
-Ref<SSvPlayerDetail> bestFor(int detail, const Array<Ref<SSvPlayerDetail>>& players, const Array<int64_t>& taken) {
-    Ref<SSvPlayerDetail> best;
-    auto worth = [&](SSvPlayerDetail& player) { return player.pl_gr_sc + (detail ? fitOf(player.pd_id, detail) * 150 : 0); };
-    for (auto& player : players)
-        if (!taken.contains(player->uniq_id) && (!best || worth(*player) > worth(*best))) best = player;
-    return best;
-}
-
-Array<Ref<SSvPosition>> placesOf(const Common::SSvFormationBase& formation) {
-    auto goal = New<SSvPosition>();
-    goal->pos_x = 10, goal->pos_y = 19;
-    Array<Ref<SSvPosition>> places = {goal};
-    for (auto& place : formation.pos_xy_list) places.add(clone(place->pos_list[0]));
-    return places;
-}
-
-Ref<SSvTeamDeckData> newDeck(Account& account, const Master& master, int index, const Common::SSvFormationBase& formation) {
-    auto deck = New<SSvTeamDeckData>();
-    deck->flag_own_deck = 1;
-    deck->deck_idx = index;
-    deck->formation_id = formation.formation_type;
-    deck->tactics_id = TacticsDef::BALANCE + index - 1;
-    deck->hc_id = account.headcoaches[index - 1]->id;
-    deck->hc_assistant = account.headcoaches[index - 1]->assistant;
-    Array<int64_t> members = {bestFor(GameDef::POS_DETAIL_GK, account.players, {})->uniq_id};
-    for (auto& place : formation.pos_xy_list) members.add(bestFor(place->pos_detail_id, account.players, members)->uniq_id);
-    members.add(bestFor(GameDef::POS_DETAIL_GK, account.players, members)->uniq_id);
-    while (members.size() < kStarters + kBench) members.add(bestFor(0, account.players, members)->uniq_id);
-    deck->player_uid_list = members;
-    deck->pos_type = 1;
-    deck->pos_list = {placesOf(formation), placesOf(formation)};
-    deck->rolls = {members[5], members[9], members[8], members[10], members[6]};
-    deck->key_mans = {members[10], members[2]};
-    deck->gameplan_list = Array<Ref<SSvGamePlan>>(0);
-    evaluate(*deck, account, master);
-    return deck;
 }
 
 // The last grade whose score is not above this one.
@@ -247,11 +205,27 @@ void evaluate(SSvTeamDeckData& deck, const Account& account, const Master& maste
     for (auto& row : master.c5->TeamCommentTeam) if (row->grade == deck.team_grade) deck.team_comment = row->comment;
 }
 
-void signSquad(Account& account, const Master& master) {
-    Dice dice(kSeed);
+String nameIn(int squad, int player) {
+    constexpr int kNames = int(std::size(kFamilies));
+    static_assert(std::size(kGivens) == kNames);
+    int index = squad * kSquad + player;
+    return String(kFamilies[index % kNames]) + " " + kGivens[(index * 7 + index / kNames) % kNames];
+}
+
+void strengthen(Account& account, const Master& master, int points) {
+    for (auto& player : account.players) {
+        for (auto& parameter : player->pms)
+            for (int& value : parameter->vals) if (parameter->pm_type <= kParameters) value = std::max(1000, value + points * 1000);
+        evaluate(*player, master);
+    }
+    for (auto& deck : account.decks) evaluate(*deck, account, master);
+}
+
+void signSquad(Account& account, const Master& master, int squad) {
+    Dice dice(kSeed + uint64_t(squad));
     for (int detail = 1; detail <= int(std::size(kRoles)); ++detail)
         for (int i = 0; i < kRoles[detail - 1].count; ++i)
-            account.players.add(newPlayer(account, master, detail, account.players.size(), dice));
+            account.players.add(newPlayer(account, master, detail, squad, dice));
     for (int i = 0; i < kDecks + 2; ++i) {
         auto coach = New<SSvHeadcoach>();
         coach->id = master.c2->Headcoach[i]->headcoach_id;
@@ -264,8 +238,7 @@ void signSquad(Account& account, const Master& master) {
     constexpr int kFormations[kDecks] = {10, 7, 14, 4};
     for (int i = 0; i < kDecks; ++i) account.decks.add(newDeck(account, master, i + 1, *master.c2->Formation[kFormations[i] - 1]));
     account.active_deck_idx = 1;
-    for (int i = 0; i < account.decks[0]->player_uid_list.size(); ++i)
-        (*account.players.find([&](auto& p) { return p->uniq_id == account.decks[0]->player_uid_list[i]; }))->pos_idx = i + 1;
+    takePlaces(account);
 }
 
 }  // namespace sandbox

@@ -91,6 +91,7 @@ std::string World::pathOf(const String& account) const { return mFolder + "/" + 
 void World::create() {
     save();
     mAccount = newAccount(master(), now());
+    played = nullptr;
     mAccount->account_id = randomText(14);
     mAccount->uuid = randomText(32);
     mAccount->transfer_id = randomText(10);
@@ -103,6 +104,8 @@ bool World::open(const String& account) {
     if (!text) return false;
     save();
     mAccount = wire::fromJson<Account>(*text);
+    if (!mAccount->edit) furnish(*mAccount, master());
+    played = nullptr;
     mSaved = *text;
     return true;
 }

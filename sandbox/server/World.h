@@ -9,6 +9,8 @@
 
 namespace sandbox {
 
+struct Played;
+
 // All that the server knows: one account at a time, that of whoever called last. `world->title_id` is a field of
 // Account.api, kept between runs.
 class World {
@@ -44,6 +46,9 @@ public:
     // A call that is refused changes nothing.
     Ref<Account> copy() const { return clone(mAccount); }
     void restore(const Ref<Account>& account) { mAccount = account; }
+
+    // What the last match has left behind; forgotten with the server, or when somebody else calls.
+    Ref<Played> played;
 
     std::string root;                                                 // the server's own address
     std::string cookie;                                               // for the reply to the call that signs in

@@ -14,6 +14,8 @@ struct SMpMatchUpdateParam;
 struct SMpMatchZevoriPlay;
 }
 
+struct CommentaryData;
+
 // What a match is played for.
 enum class MatchExecMode : int {
     WAIT_INIT, LEAGUE, CUP, TUTORIAL, LOSER_LEAGUE, SP_CLUB_LEAGUE, SP_CLUB_FINAL_LEAGUE, SP_CLUB_FINAL_CUP,
@@ -48,6 +50,9 @@ public:
     static Array<Ref<Palvo::HttpRequest::SMpMatchHistoryDigest>> GetDigest();
     static Array<Ref<Palvo::HttpRequest::SMpMatchUpdateParam>> GetParam();
     static int GetViewerSide();                      // 0 when nothing is kept
+
+    // What the commentary said of the last match: the match leaves it here, its result shows it.
+    static inline Array<Ref<CommentaryData>> s_commentaries;
 
 private:
     void OnGetAnimResponse(const Palvo::Connection::Reply& reply, int code, int request);

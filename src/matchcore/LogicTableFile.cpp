@@ -77,7 +77,7 @@ private:
 }  // namespace
 
 template <class Row>
-std::string LogicTableFile<Row>::toFile() const {
+std::string LogicTableFile<Row>::toFile(const std::vector<Row>& records) {
     File file;
     for (Row row : records) each(file, row);
     return file.take();

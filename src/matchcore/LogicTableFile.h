@@ -26,5 +26,5 @@ public:
     static constexpr engine::AssetKind kind = engine::AssetKind::Data;
     static Ref<LogicTableFile> fromFile(std::string_view bytes);       // none when it is not whole
     static Ref<LogicTableFile> standIn() { return nullptr; }
-    std::string toFile() const;
+    static std::string toFile(const std::vector<Row>& records);
 };

@@ -21,6 +21,7 @@
 #include "shell/PellaPass.h"
 #include "shell/iap/Manager.h"
 #include "shell/scene/Transition.h"
+#include "ui/TouchEffect.h"
 
 namespace Palvo {
 
@@ -36,6 +37,13 @@ void ApplyScreenResolution() {
     engine::Window::SetResolution(int(float(options.InitialWidth) * scale), int(height * scale));
 }
 
+void ApplyVolumes() {
+    Option::Manager& options = *Option::Manager::Instance();
+    RORUR::Sound::BGM::Player::SetVolume(options.RateBGM());
+    RORUR::Sound::SE::Player::SetVolume(options.RateSE());
+    SoundSource::SetCategoryVolume("AUDIENCE", options.RateCheer());
+}
+
 static void startSound() {
     using namespace RORUR::Sound;
     SE::Player::Initialize(Node::KeptRoot(), kSoundChannels);
@@ -47,11 +55,10 @@ void ApplyOptions() {
     Option::Manager& options = *Option::Manager::Instance();
     Clock::SetTargetFrameRate(options.FrameRateSim());
     ApplyScreenResolution();
-    RORUR::Sound::SE::Player::SetVolume(options.RateSE());
-    RORUR::Sound::BGM::Player::SetVolume(options.RateBGM());
+    ApplyVolumes();
 }
 
-void Boot(const String& firstScene) {
+static void makeManagers() {
     Node* managers = Node::Create("Managers", nullptr, false);
     managers->AddComponent<DontDestroy>();
     managers->AddComponent<Base::AppSettings::Manager>();
@@ -70,12 +77,20 @@ void Boot(const String& firstScene) {
     managers->AddComponent<RORUR::Scene::BackKey>();
     managers->AddComponent<RORUR::Scene::Manager>();
     managers->SetActive(true);
+}
 
+static void makeUi() {
     Node* root = Node::Create("UI", Node::KeptRoot());
     root->Fill();
     RORUR::Ui::Manager::Initialize(root);
-    startSound();
+    TouchEffect::Create();
     Input::SetMultiTouch(false);
+}
+
+void Boot(const String& firstScene) {
+    makeManagers();
+    makeUi();
+    startSound();
     Option::Manager& options = *Option::Manager::Instance();
     options.InitialWidth = int(engine::Window::nativeSize().x);
     options.InitialHeight = int(engine::Window::nativeSize().y);

@@ -7,9 +7,9 @@ namespace Palvo {
 // Makes the resident managers, in a fixed order, and the root of the user interface; then opens the first scene.
 void Boot(const String& firstScene = "Init");
 
-// Frame rate, resolution and volumes.
-void ApplyOptions();
-// Draws in the resolution that the options ask for; to be called when they change.
+// What the options ask for; to be called when they change.
+void ApplyOptions();             // all of it, and the frame rate
 void ApplyScreenResolution();
+void ApplyVolumes();
 
 }  // namespace Palvo

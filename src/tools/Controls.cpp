@@ -14,6 +14,8 @@
 #include "ui/TextWithDisplaySpeed.h"
 #include "widgets/BannerView.h"
 #include "widgets/CursorSet.h"
+#include "widgets/Icons.h"
+#include "widgets/ItemIcon.h"
 #include "widgets/Postit.h"
 #include "widgets/VipLevelGauge.h"
 
@@ -27,6 +29,8 @@ struct ControlsView : Component {
     ELEMENT(CellParts2Steps[4], mParts, span(.5f));
     ELEMENT(PageControl, mPages);
     ELEMENT(Palvo::Scenes::Shared::CursorSet, mDots);
+    ELEMENT(ItemIcon[4], mItems);
+    ELEMENT(TacticIcon[5], mTactics);
     ELEMENT(BannerView, mBanners);
     ELEMENT(VipLevelGauge, mVip);
     ELEMENT(Postit, mPostit);
@@ -50,6 +54,10 @@ struct ControlsView : Component {
         mParts[3]->UpdateView(T("looks_exp"), "+250", true);
         mDots->CreateCursor(5);
         mPages->Setup(bind(this, &ControlsView::OnPage), T("controls_page"), 4, 1);
+        for (int i = 0; i < 4; ++i)
+            mItems[i]->UpdateContents({.mType = i + 2, .mId = 1, .mNum = 12345, .mEnoughNum = i != 1, .mInteractable = i != 3});
+        mItems[2]->SetCursor(true);
+        for (int i = 0; i < 5; ++i) mTactics[i]->UpdateIcon(TacticIcon::Balance + i);
         mPostit->ShowRare(T("controls_ask"));
         mLift->Show(1);
         Array<Ref<Palvo::HttpRequest::SSvBanner>> banners(0);

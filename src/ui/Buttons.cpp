@@ -3,7 +3,6 @@
 #include "engine/Draw.h"
 #include "engine/Node.h"
 #include "model/open/Dialog.h"
-#include "ui/Sound.h"
 
 WIDGET(LockableButton)
 WIDGET(ToggleNoReactIsOn)
@@ -34,7 +33,5 @@ void LockableButton::End(engine::DrawList& list) const {
 }
 
 void ToggleNoReactIsOn::OnPointerClick(PointerEvent&) {
-    if (!usable()) return;
-    if (mIsPlaySe) Palvo::Sound::PalvoSound::PlaySe(Palvo::se_sys(mSeType));
-    mOnClick();
+    if (usable()) mOnClick();
 }

@@ -22,8 +22,6 @@ private:
 // A toggle that only shows a state: a tap asks its owner, who may change it.
 class ToggleNoReactIsOn : public Toggle {
 public:
-    int mSeType = 0;                                 // SE_SYSTEM_TAP
-    bool mIsPlaySe = true;
     void SetOnClick(const Callback<>& click) { mOnClick = click; }
     void OnPointerClick(PointerEvent& event) override;
 

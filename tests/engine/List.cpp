@@ -100,6 +100,10 @@ TEST(List, comesToRestAtAnItem) {
     EXPECT_FALSE(numbers.list().IsScroll());
     EXPECT_EQ(numbers.list().scroll()->content()->anchoredPosition().y, 4 * pitch);
 
+    Input::scroll({300, 500}, {0, -1});
+    settle(60);
+    EXPECT_EQ(numbers.list().currIdx(), 5) << "a notch of the wheel is an item";
+
     numbers.list().LerpToIndex(999);
     settle(90);
     EXPECT_NEAR(numbers.list().normalizedPosition(), 1, 1e-5f);

@@ -3,6 +3,7 @@
 #include "framework/ab/Initializer.h"
 #include "framework/ab/Loader.h"
 #include "framework/ab/Manager.h"
+#include "framework/ab/ProxyManager.h"
 #include "tests/Hand.h"
 #include "tests/Server.h"
 
@@ -15,15 +16,6 @@ using State = Data::State;
 namespace {
 
 constexpr const char* kEmblem = "emblem00.png";
-
-// The manager as a login leaves it, and the list of the local host.
-void begin(bool readList = true) {
-    if (!Manager::Instance()) Node::Create("managers")->AddComponent<Manager>();
-    std::string version = files::read(files::contentFolder() + "/host/ab_list.txt").value_or("").substr(0, 8);
-    Manager::Initialize(server().root() + "assets/", version, Define::Language::en);
-    if (readList) Manager::LoadInitializeData(true, false, {}, {});
-    settle();
-}
 
 Ref<Data> entry(const char* name, const char* dependencies = nullptr) {
     auto data = New<Data>();
@@ -39,7 +31,7 @@ std::string pathOf(const Ref<Data>& data) { return std::string(data->StorageFull
 }  // namespace
 
 TEST(Bundles, comeFromTheHostAndStayHere) {
-    begin();
+    openBundles();
     Ref<Data> emblem = Manager::GetData(kEmblem);
     ASSERT_TRUE(emblem);
     EXPECT_FALSE(Manager::Exists(emblem));
@@ -61,14 +53,14 @@ TEST(Bundles, comeFromTheHostAndStayHere) {
     EXPECT_EQ(emblem->state, State::Exists);
     Manager::Clear();
     server().next(kEmblem, "error");
-    begin();
+    openBundles();
     Manager::Load(Manager::GetData(kEmblem));
     settle();
     EXPECT_TRUE(Manager::LoadAsset<Texture>(kEmblem));
 }
 
 TEST(Bundles, areFetchedAgainAfterTroubleAndNeverKeptInPart) {
-    begin();
+    openBundles();
     for (const char* fault : {"cut", "page", "error", "dead"}) {
         Ref<Data> emblem = Manager::GetData(kEmblem);
         Manager::RemoveCacheFile(emblem);
@@ -93,7 +85,7 @@ TEST(Bundles, areFetchedAgainAfterTroubleAndNeverKeptInPart) {
 }
 
 TEST(Bundles, areGivenUpWhenNothingComesForSomeSeconds) {
-    begin();
+    openBundles();
     Ref<Data> emblem = Manager::GetData(kEmblem);
     server().next(kEmblem, "stall");
     Manager::Download(emblem);
@@ -116,7 +108,7 @@ TEST(Bundles, areGivenUpWhenNothingComesForSomeSeconds) {
 }
 
 TEST(Bundles, loadAndUnloadWithWhatTheyNeed) {
-    begin(false);
+    openBundles(false);
     Ref<Data> b = entry("b"), c = entry("c"), a = entry("a", "b,c,b");
     for (auto& data : {a, b, c}) files::write(pathOf(data), engine::Bundle::pack({{data->name, engine::AssetKind::Data, "x"}}));
     int called = 0;
@@ -138,7 +130,7 @@ TEST(Bundles, loadAndUnloadWithWhatTheyNeed) {
 }
 
 TEST(Bundles, areListedWithCare) {
-    begin(false);
+    openBundles(false);
     auto list = New<Initializer>();
     std::string version(Manager::DataVersion());
     const char* rows =
@@ -167,4 +159,45 @@ TEST(Bundles, areListedWithCare) {
     list->Parse(version + "\nplain\nsound.cue\t1\tRaw\t\t\t13\t0B0\n", false);
     EXPECT_EQ(Manager::GetData("plain")->state, State::Exists);
     EXPECT_EQ(Manager::GetData("sound.cue")->state, State::Unknown);
+}
+
+TEST(Bundles, lieInABankForAllWhoShowThem) {
+    openBundles();
+    Node::Create("bank")->AddComponent<ProxyManager>()->unloadDataNum = 1;
+    ProxyManager::Instance()->unloadExecDataNum = 1;
+    std::string shown;
+    auto proxy = [&](const char* name) {
+        auto* made = Node::Create(name)->AddComponent<LoadProxy>();
+        made->onLoaded = unbound([&shown, name](Ref<Texture> picture) { shown += name + std::to_string(picture->width()) + " "; });
+        return made;
+    };
+    LoadProxy *a = proxy("a"), *b = proxy("b"), *c = proxy("c");
+    c->node().SetActive(false);
+    for (auto* one : {a, b, c}) ProxyManager::Load(kEmblem, one);
+    settle();
+    EXPECT_EQ(shown, "b200 a200 ");
+    c->node().SetActive(true);
+    settle(2);
+    EXPECT_EQ(shown, "b200 a200 c200 ");
+
+    Ref<Data> emblem = Manager::GetData(kEmblem);
+    EXPECT_EQ(emblem->refcount, 1);
+    ProxyManager::Load("item_ic_00.png", a);         // of the bundles only the latest stays
+    settle();
+    EXPECT_EQ(emblem->refcount, 0);
+    server().next(kEmblem, "error");
+    ProxyManager::Load(kEmblem, a);
+    EXPECT_EQ(shown, "b200 a200 c200 a160 a200 ");
+}
+
+TEST(Bundles, tellWhatIsLeftToDownload) {
+    openBundles(false);
+    Ref<Data> c = entry("c"), a = entry("a", "c"), b = entry("b", "c"), here = entry("here");
+    for (auto& data : {a, b, c, here}) data->size = 10;
+    files::write(pathOf(here), "1234567890");
+    DownloadInfo info = GetDownloadInfo({a, nullptr, b, here});
+    EXPECT_EQ(info.totalSize, 30);
+    EXPECT_EQ(info.datas.size(), 2);
+    EXPECT_EQ(info.totalDatas[1], c);
+    EXPECT_EQ(GetDownloadedFileSize({a, b, here}), 10);
 }

@@ -1,5 +1,7 @@
 #include "common/AppSettings.h"
 #include "engine/Prefs.h"
+#include "engine/ui/Label.h"
+#include "framework/FontReplace.h"
 #include "framework/Localize.h"
 #include "framework/text/Manager.h"
 #include "tests/Hand.h"
@@ -60,4 +62,25 @@ TEST(Texts, startInTheLanguageOfTheDevice) {
     EXPECT_TRUE(Localizer::Instance()->isInited());
     EXPECT_EQ(T("common_cancel"), "取消");
     EXPECT_EQ(Localizer::LanguageAb(), RORUR::Ab::Define::Language::zh_hant);
+}
+
+TEST(Texts, inTheDesignersFontsGetMoreRoomAbroad) {
+    using namespace Palvo::Base::Localize;
+    auto made = [](const char* font, bool own) {
+        Node* node = Node::Create("text", nullptr, false);
+        auto* label = node->AddComponent<Label>();
+        label->SetStyle({.font = font});
+        auto* replace = node->AddComponent<FontReplace>();
+        replace->m_MultilingualKey = "common_cancel";
+        replace->m_ConfigEn = {own, 1.5f};
+        node->SetActive(true);
+        return label;
+    };
+    Localizer::SetLanguage(0);
+    EXPECT_EQ(made("design-bold", true)->style().lineSpacing, 1);
+    Localizer::SetLanguage(1);
+    EXPECT_EQ(made("design-bold", false)->style().lineSpacing, 1.2f);
+    EXPECT_EQ(made("design-demibold", true)->style().lineSpacing, 1.5f);
+    EXPECT_EQ(made("other", false)->style().font, "other");
+    EXPECT_EQ(made("other", false)->text(), "Cancel");
 }

@@ -130,13 +130,13 @@ TEST(Server, handsAnAccountOverForItsPasswordOnly) {
 TEST(Server, namesWhatItCannotAnswerUnlessTheTestDoes) {
     Client client(server());
     client.begin();
-    auto reply = client.send(Match::MatchLeagueMenuRequest(0));
+    auto reply = client.send(Match::MatchCupMenuRequest(0));
     EXPECT_GT(reply->res_code, 0);
-    EXPECT_TRUE(reply->msg.contains("MatchLeagueMenu.do")) << reply->msg.c_str();
+    EXPECT_TRUE(reply->msg.contains("MatchCupMenu.do")) << reply->msg.c_str();
 
-    answer("MatchLeagueMenu", R"({"league_id":7})");
-    EXPECT_EQ(client.send(Match::MatchLeagueMenuRequest(1))->league_id, 7);
-    EXPECT_EQ(lastSent(), "MatchLeagueMenu.do auto_use_deck_select=1");
+    answer("MatchCupMenu", R"({"cup_id":7})");
+    EXPECT_EQ(client.send(Match::MatchCupMenuRequest(1))->cup_id, 7);
+    EXPECT_EQ(lastSent(), "MatchCupMenu.do auto_use_deck_select=1");
 }
 
 TEST(Server, failsOnDemandAndOnlyOnce) {

@@ -1,7 +1,10 @@
 #include "api/Follow.h"
 
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/Begin.h"
+#include "sandbox/server/Fixture.h"
 #include "sandbox/server/Shared.h"
+#include "sandbox/server/Teams.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Follow;
@@ -9,6 +12,7 @@ using namespace Palvo::HttpRequest::Follow;
 namespace sandbox {
 
 constexpr int kMostFollowed = 50;
+constexpr const char* kMatchName = "フレンドマッチ";
 
 static SSvFollowUser& friendOf(World& world, const String& code) {
     auto* user = world->friends.find([&](auto& u) { return u->friend_code == code.upper(); });
@@ -42,12 +46,40 @@ static void answer(World& world, const FollowUserSearchRequest& request, FollowU
     reply.user = &friendOf(world, request.code);
 }
 
-static void answer(World& world, const FollowAddRequest& request, FollowAddResponse&) {
-    friendOf(world, request.code).flag_following = 1;
+static void answer(World& world, const FollowAddRequest& request, FollowAddResponse& reply) {
+    reply.user = &friendOf(world, request.code);
+    reply.user->flag_following = 1;
 }
 
-static void answer(World& world, const FollowRemoveRequest& request, FollowRemoveResponse&) {
-    friendOf(world, request.code).flag_following = 0;
+static void answer(World& world, const FollowRemoveRequest& request, FollowRemoveResponse& reply) {
+    reply.user = &friendOf(world, request.code);
+    reply.user->flag_following = 0;
+}
+
+// ---- A match against a friend
+
+static Fixture friendly(World& world) {
+    auto& user = friendOf(world, world->friend_to_play);
+    return {newRival(world.master(), user.team_name, user.emblem_id, user.team_grade), GameDef::MATCH_CATEGORY_FOLLOW, kMatchName};
+}
+
+static void answer(World& world, const FollowMatchMenuRequest& request, FollowMatchMenuResponse& reply) {
+    world->friend_to_play = request.code;
+    announce(world, friendly(world), reply);
+    reply.match_name = kMatchName;
+}
+
+static void answer(World& world, const FollowMatchExecRequest& request, FollowMatchExecResponse& reply) {
+    play(world, friendly(world), request.idx, reply);
+}
+
+static void answer(World& world, const FollowMatchResultRequest&, FollowMatchResultResponse& reply) {
+    report(world, GameDef::MATCH_CATEGORY_FOLLOW, reply);
+    reply.match_name = kMatchName;
+}
+
+static void answer(World& world, const FollowOpponentTeamInfoRequest&, FollowOpponentTeamInfoResponse& reply) {
+    showSquad(*friendly(world).rival, 1, reply);
 }
 
 ANSWERS(Follow)

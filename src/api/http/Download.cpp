@@ -8,6 +8,7 @@
 
 namespace RORUR::Http {
 
+static int gCount = 0;
 static constexpr size_t kLargestInMemory = 256 << 20;
 
 struct Download::Incoming : Transfer {
@@ -35,6 +36,7 @@ struct Download::Incoming : Transfer {
 };
 
 Download::Download(const String& url, const std::string& path) : mIncoming(std::make_shared<Incoming>()) {
+    ++gCount;
     Incoming& in = *mIncoming;
     if (!path.empty()) in.file.emplace(path);
     curl_easy_setopt(in.curl, CURLOPT_URL, url.replace("http:", "https:").c_str());
@@ -43,7 +45,12 @@ Download::Download(const String& url, const std::string& path) : mIncoming(std::
     Transfer::start(mIncoming);
 }
 
-Download::~Download() { Transfer::cancel(*mIncoming); }
+Download::~Download() {
+    --gCount;
+    Transfer::cancel(*mIncoming);
+}
+
+int Download::Count() { return gCount; }
 
 bool Download::IsBusy() const { return mIncoming->busy.load(std::memory_order_acquire); }
 int64_t Download::Received() const { return mIncoming->received; }

@@ -13,6 +13,7 @@ class Download : public Object {
 public:
     Download(const String& url, const std::string& path);     // no path: into memory
     ~Download() override;
+    static int Count();                      // that somebody waits for
 
     bool IsBusy() const;
     int64_t Received() const;                // bytes

@@ -16,10 +16,14 @@ WIDGET(InputField)
 WIDGET(DropDown)
 
 void Slider::SetValue(float value) {
-    value = std::clamp(wholeNumbers ? std::round(value) : value, minValue, std::max(minValue, maxValue));
-    if (value == std::exchange(mValue, value)) return;
+    float before = mValue;
+    SetValueWithoutNotify(value);
+    if (mValue != before) onValueChanged(mValue);
+}
+
+void Slider::SetValueWithoutNotify(float value) {
+    mValue = std::clamp(wholeNumbers ? std::round(value) : value, minValue, std::max(minValue, maxValue));
     show();
-    onValueChanged(value);
 }
 
 float Slider::normalizedValue() const { return maxValue > minValue ? (mValue - minValue) / (maxValue - minValue) : 0; }

@@ -12,6 +12,7 @@ public:
 
     float value() const { return mValue; }
     void SetValue(float value);
+    void SetValueWithoutNotify(float value);
     float normalizedValue() const;
 
     void OnEnable() override;

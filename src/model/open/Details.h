@@ -31,6 +31,13 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
 };
 }  // namespace AthleteDevelopmentTop2pt2
 
+namespace ItemDetail {
+struct Builder : Overlay<"ItemDetail"> {
+    int mId = -1, mType = -1, mSetLayer = 0;
+    Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayer;
+};
+}  // namespace ItemDetail
+
 namespace ManagerDetail { struct Builder : Page<"ManagerDetail"> { Ref<ClManagerData> mManagerData; }; }
 namespace Wear::Detail { struct Builder : Overlay<"Wear.Detail"> { Ref<ClWearData> mWearData; }; }
 

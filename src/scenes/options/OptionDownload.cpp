@@ -2,7 +2,6 @@
 
 #include "engine/Routine.h"
 #include "framework/ab/Manager.h"
-#include "model/open/Dialog.h"
 #include "shell/connection/Busy.h"
 #include "shell/scene/Screen.h"
 

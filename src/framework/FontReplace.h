@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/Component.h"
+
+class Label;
+class Sprite;
+
+namespace Palvo::Base::Localize {
+
+// What a template says of its text or picture in other languages than Japanese, for which it was designed.
+struct FontConfiguration {
+    bool mIsEnable = false;
+    float mVal_LineSpacing = 1.2f;
+};
+
+class FontReplaceBase : public Component {
+public:
+    FontConfiguration m_ConfigEn, m_ConfigZhHant;
+    void CopyFrom(const Component& other) override;
+
+protected:
+    void replace();                            // the font of the text on this node
+};
+
+// When it is made; it may also give the text.
+class FontReplace : public FontReplaceBase {
+public:
+    String m_MultilingualKey;
+    void OnCreate() override;
+    void CopyFrom(const Component& other) override;
+};
+
+// When code has set the text.
+class FontReplace2 : public FontReplaceBase {
+public:
+    void Execute();                            // once
+    void ExecuteNoDestroy() { replace(); }
+};
+
+class SpriteReplace : public Component {
+public:
+    Ref<Sprite> mSpr_JA, mSpr_EN, mSpr_ZH;     // none: the image keeps its own
+    void OnCreate() override;
+    void CopyFrom(const Component& other) override;
+};
+
+// Texts in one of the Japanese design fonts get that of the language, and more room between the lines.
+void ReplaceFont(Label& text);
+
+}  // namespace Palvo::Base::Localize

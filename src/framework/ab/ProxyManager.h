@@ -1,0 +1,53 @@
+#pragma once
+
+#include "common/Singleton.h"
+#include "engine/Array.h"
+#include "engine/Draw.h"
+#include "framework/ab/Data.h"
+
+namespace RORUR::Ab {
+
+class Loader;
+
+// Waits for one picture on behalf of its node.
+class LoadProxy : public Component {
+public:
+    Callback<Ref<engine::Texture>, LoadProxy*> onLoaded;
+};
+
+// A bank of pictures that many show: each is loaded once, handed to all who wait for it, and kept until a purge. Of the
+// bundles that they came from only the latest stay loaded.
+class ProxyManager : public Common::Singleton<ProxyManager> {
+public:
+    // At once when the bank has it. A node that is not active yet is waited for.
+    static void Load(const String& file, LoadProxy* proxy, bool async = false);
+    static void Purge(bool force);              // forgets what nobody waits for any more, or, by force, all; never what is in use
+    static void ClearLoadedCallback();
+
+    static inline Callback<> onFinished;
+    static inline Callback<String, Ref<Data>, Exception> onError, onFailedWrite;
+    static inline Query<bool> purgePolicy;      // whether to purge, asked after each load
+
+    float downloadTimeout = 4;
+    int downloadRetryNum = 5, downloadParallelNum = 5;
+    int unloadExecDataNum = 32, unloadDataNum = 16;      // so many loaded bundles are too many; so many go then
+
+protected:
+    void OnSingletonAwake() override;
+    void OnSingletonDestroy() override;
+
+private:
+    struct Wrap;
+    static Routine LoadWait(String file, Handle<LoadProxy> proxy);
+    static void LoadAsync(const Ref<Wrap>& wrap, const Ref<Data>& data, bool async);
+};
+
+// What a set of files still needs to download, and how much of it is here.
+struct DownloadInfo {
+    int64_t totalSize = 0;
+    Array<Ref<Data>> datas, totalDatas;         // those asked for that need something; all that will come
+};
+DownloadInfo GetDownloadInfo(const Array<Ref<Data>>& all);
+int64_t GetDownloadedFileSize(const Array<Ref<Data>>& all);
+
+}  // namespace RORUR::Ab

@@ -1,0 +1,116 @@
+#include "ui/AbName.h"
+
+#include "api/ByMode.h"
+#include "api/Club.h"
+#include "api/GameDef.h"
+#include "api/MasterItem.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterTown.h"
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "engine/Map.h"
+#include "framework/ab/Manager.h"
+#include "model/Context.h"
+#include "model/ext/Lookups.h"
+
+namespace AbName {
+
+using namespace Palvo::HttpRequest;
+using PALVO::Server::Define::GameDef;
+
+// Each missing file is said once: lists ask again and again.
+static void warnOnce(const String& name) {
+    static Map<String, bool> said;
+    if (!said.insert(name, true)) return;
+    if (name.empty()) logWarning("AssetBundleData:取得データ名がNull or Emptyです.");
+    else logWarning("AssetBundleData:", name, "は存在しません.");
+}
+
+String GetAbNameOrDefault(const String& name, const String& usual, bool warns) {
+    using RORUR::Ab::Manager;
+    if (!name.empty() && Manager::GetData(name)) return name;
+    if (warns && Manager::Initialized()) warnOnce(name);
+    return usual;
+}
+
+namespace Icon {
+
+static constexpr const char* kUsualItem = "item_ic_00.png";
+
+static String item(const char* form, int id) {
+    return form ? GetAbNameOrDefault(Format::text(form, id), kUsualItem) : String(kUsualItem);
+}
+
+#define ICON(Name, form, usual) \
+    String Name(int id) { return GetAbNameOrDefault(Format::text(form, id), usual); }
+AB_ICONS(ICON)
+#undef ICON
+
+String PngImg(const String& name) { return name.empty() ? String("") : GetAbNameOrDefault(name + ".png", ""); }
+
+String PlayerFace_S(int playerId, int dataType) {
+    constexpr const char* kNobody = "player_ic_s_0000.png";
+    if (dataType == GameDef::PLAYER_DATA_TYPE_ZIZAV_VIEW_MASK) return kNobody;
+    return GetAbNameOrDefault(Format::text("player_icon_s_{0:D6}.png", playerId), kNobody);
+}
+
+String PlayStyle(int id) {
+    auto style = ExtGetPlayStyle(id);
+    return GetAbNameOrDefault(style ? Format::text("icon_playstyle_{0:D7}.png", style->pic_id) : String(), "playstyle_icon.png");
+}
+
+String ItemUserTitle(int id) {
+    String own = GetAbNameOrDefault(Format::text("item_ic_usertitle_{0:D8}.png", id), "", false);
+    return own.empty() ? GetAbNameOrDefault("item_ic_usertitle_80000001.png", kUsualItem) : own;
+}
+
+String Tennant(int id) {
+    auto tenant = GetStadiumTennant(id);
+    int kind = tenant ? tenant->effect_type : 0;
+    return item(kind == 1 ? "item_ic_tennant_{0:D8}.png" : kind == 2 ? "item_ic_promo_{0:D8}.png" : nullptr, id);
+}
+
+String Equipment(int id) {
+    auto equipment = GetClubHouseEquipment(id);
+    int kind = equipment ? equipment->effect_type : 0;
+    if (kind < 1 || kind > 15) return item(nullptr, id);
+    return item(kind <= 10 ? "item_ic_ability_{0:D8}.png" : "item_ic_collabo_{0:D8}.png", id);
+}
+
+String TicketSmallIcon(int itemId) {
+    constexpr const char* kUsual = "icon_ticket_00000000.png";
+    auto row = GetItem(itemId);
+    return GetAbNameOrDefault(row && !row->image_small_name.empty() ? row->image_small_name : String(kUsual), kUsual);
+}
+
+String Item(int prizeType, int id) {
+    switch (prizeType) {
+    case GameDef::PRIZE_TYPE_CP: return item("item_ic_flame_cp.png", id);
+    case GameDef::PRIZE_TYPE_COIN: return item("item_ic_flamemoney.png", id);
+    case GameDef::PRIZE_TYPE_TENANT: return Tennant(id);
+    case GameDef::PRIZE_TYPE_EQUIPMENT: return Equipment(id);
+    case GameDef::PRIZE_TYPE_PREMIUM_PASS_ICON: return item("item_ic_montly_pass{0}.png", id);
+    case GameDef::PRIZE_TYPE_USER_TITLE: return ItemUserTitle(id);
+    case GameDef::PRIZE_TYPE_EMBLEM: return ItemEmblem(id);
+    case GameDef::PRIZE_TYPE_UNIFORM_SET: return ItemUniformSet(id);
+    case GameDef::PRIZE_TYPE_ZIZAV_COIN: return item("item_ic_flame_zmoney.png", id);
+    case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_BRONZE: return item("item_ic_time_sale4.png", id);
+    case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_SILVER: return item("item_ic_time_sale3.png", id);
+    case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_GOLD: return item("item_ic_time_sale2.png", id);
+    case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_RAINBOW: return item("item_ic_time_sale1.png", id);
+    case GameDef::PRIZE_TYPE_CLUBHOUSE_BACKGROUND: return ItemCLubhouseBgSet(id);
+    }
+    auto row = GetItem(id);
+    return GetAbNameOrDefault(row ? row->image_name : String(), kUsualItem);
+}
+
+}  // namespace Icon
+String BGM::MainFromClubHouse() {
+    using Palvo::GameMode;
+    auto& club = Palvo::Context::GetClubInfo();
+    String name = Format::text("bgm_main_{0}", club ? club->bgm_type : 1);
+    if (GameMode::Current() == GameMode::Mode::DEvazad) name = "bgm_tarnel02";
+    return GetAbNameOrDefault(name + ".cue", "").empty() ? String("bgm_main_1") : name;
+}
+
+}  // namespace AbName

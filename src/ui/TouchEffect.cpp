@@ -1,0 +1,34 @@
+#include "ui/TouchEffect.h"
+
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/Node.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Pointer.h"
+
+static constexpr double kLasts = .35;
+static constexpr int kOverAll = 32767;
+
+void TouchEffect::Create() {
+    Node* node = Node::Create("TouchEffect", Node::KeptRoot());
+    node->Fill();
+    node->AddComponent<Canvas>()->SetSortingOrder(kOverAll);
+    node->GetComponent<Canvas>()->SetCatchesRays(false);
+    node->AddComponent<TouchEffect>();
+}
+
+void TouchEffect::OnFrame() {
+    if (Input::touches().empty() || Input::touches()[0].phase != Touch::Began) return;
+    mPlace = Input::touches()[0].position;
+    mBegan = Clock::unscaledTime();
+}
+
+void TouchEffect::Draw(engine::DrawList& list) const {
+    float share = float((Clock::unscaledTime() - mBegan) / kLasts);
+    if (mBegan < 0 || share >= 1) return;
+    float radius = 20 + 50 * share, left = 1 - share;
+    Vec2 at = (node().world().inverse() * Vec3(mPlace)).xy();
+    Rect area = {at.x - radius, at.y - radius, 2 * radius, 2 * radius};
+    list.fill(area, {.18f, .44f, .88f, .12f * left}, radius);
+    list.border(area, {.18f, .44f, .88f, .6f * left}, radius, 4);
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/ui/Visual.h"
+
+// A ring that spreads where a finger comes down.
+class TouchEffect : public engine::Visual {
+public:
+    static void Create();               // over all that is ever shown
+    void OnFrame() override;
+    void Draw(engine::DrawList& list) const override;
+
+private:
+    Vec2 mPlace;
+    double mBegan = -1;
+};

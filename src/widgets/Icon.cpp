@@ -1,0 +1,49 @@
+#include "widgets/Icon.h"
+
+#include "engine/Draw.h"
+#include "engine/Node.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "ui/LoadAsync.h"
+
+WIDGET(Palvo::Common::UI::Icon)
+
+namespace Palvo::Common::UI {
+
+constexpr float kHeight = 22;
+constexpr Color kPlate = {.09f, .14f, .23f, .82f}, kChosen = Color::hex(0xF5A623);
+
+void Icon::OnCreate() {
+    Node* corner = node().Find("mNumTxt");
+    if (!corner) corner = Node::Create("mNumTxt", &node());
+    mCaption = corner->GetOrAddComponent<Label>();
+    corner->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    corner->SetAnchorMin({0, 0});
+    corner->SetAnchorMax({1, 0});
+    corner->SetPivot({.5f, 0});
+    corner->SetAnchoredPosition({0, 0});
+    corner->SetSizeDelta({-10, kHeight});
+    TextStyle style;
+    style.size = style.maxSize = 17, style.minSize = 11, style.bestFit = true, style.wrap = false;
+    style.style = FontStyle::Bold, style.color = {1, 1, 1, 1}, style.align = TextAlign::MiddleRight;
+    mCaption->SetStyle(style);
+}
+
+void Icon::Load(const String& picture) { LoadAsync(*this, picture); }
+void Icon::SetCaption(const String& text) { mCaption->SetText(text); }
+void Icon::SetCaptionActive(bool shown) { mCaption->SetActive(shown); }
+void Icon::SetEnableDraw(bool enabled) { SetTint(enabled ? Color() : Color{.78f, .78f, .78f, .5f}); }
+
+void Icon::OnPointerClick(PointerEvent&) { mOnClick(); }
+
+void Icon::Draw(engine::DrawList& list) const {
+    RawImage::Draw(list);
+    Rect area = node().rect();
+    if (mChosen) list.border(area, kChosen, 14, 5);
+    if (!mCaption || mCaption->text().empty() || !mCaption->node().active()) return;
+    float width = std::min(mCaption->preferredWidth() + 10, area.width);
+    list.fill({area.right() - width, area.y, width, kHeight}, kPlate, 8);
+}
+
+}  // namespace Palvo::Common::UI

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/ui/Graphic.h"
+
+class Label;
+
+namespace Palvo::Common::UI {
+
+// A small picture of one thing, with a few words or a number in its corner. A tap does what mOnClick says.
+class Icon : public RawImage {
+public:
+    Callback<> mOnClick;
+
+    void Load(const String& picture);               // a file of the bundle host
+    void SetCaption(const String& text);            // none or "": without
+    void SetCaptionActive(bool shown);
+    void SetEnableDraw(bool enabled);               // or dimmed
+    void SetCursor(bool chosen) { mChosen = chosen; }
+
+    void OnCreate() override;
+    void OnPointerClick(PointerEvent& event) override;
+    void Draw(engine::DrawList& list) const override;
+
+private:
+    Handle<Label> mCaption;
+    bool mChosen = false;
+};
+
+}  // namespace Palvo::Common::UI

@@ -1,0 +1,77 @@
+#include "widgets/Icons.h"
+
+#include "api/ColorDef.h"
+#include "api/MasterCoach.h"
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/Node.h"
+#include "engine/T.h"
+#include "engine/ui/Element.h"
+#include "ui/AbName.h"
+#include "ui/Tween.h"
+
+WIDGET(PlayStyleIcon)
+WIDGET(TacticIcon)
+WIDGET(EquipmentIcon)
+WIDGET(EditIcon)
+
+void PlayStyleIcon::UpdateContents(int playStyleId, int playStyleMasterLv) {
+    Load(AbName::Icon::PlayStyle(playStyleId));
+    SetCaption(Format::number(int64_t(playStyleMasterLv)));
+}
+
+static constexpr double kEach = 2;          // seconds
+
+void TacticIcon::UpdateIcon(int type, const String& label) {
+    static constexpr const char* kPictures[] = {"balance-scale", "long-arrow-up", "refresh", "arrows-h", "bolt"};
+    mType = type;
+    SetCaption(label);
+    bool known = type >= Balance && type <= Counter;
+    SetColor(known ? ColorDef::GetTacticColor(type) : Color{0, 0, 0, 0});
+    SetShape(known ? Shape{.radius = 14, .icon = kPictures[type - Balance], .iconColor = {1, 1, 1, 1}} : Shape());
+}
+
+void TacticIcon::UpdateIcon(const Ref<Tactics>& tactics, bool showsGrade) {
+    UpdateIcon(tactics->id, showsGrade ? T("manager_contract_grade_txt", tactics->grade) : String());
+}
+
+void TacticIcon::UpdateIcon(const Array<Ref<Tactics>>& all, int start) {
+    mAll = all;
+    mIndex = start;
+    mNext = Clock::time() + kEach;
+    SetActive(!all.empty());
+    if (!all.empty()) UpdateIcon(all[start]);
+}
+
+void TacticIcon::OnFrame() {
+    if (mAll.size() < 2 || Clock::time() < mNext) return;
+    mNext = Clock::time() + kEach;
+    mIndex = (mIndex + 1) % mAll.size();
+    UpdateIcon(mAll[mIndex]);
+    TweenAlpha::Get(node(), "AlphaIn", 0, 1).PlayFromStart();
+}
+
+void EquipmentIcon::UpdateContents(const String& picture, const String& caption, bool combo) {
+    Load(picture);
+    SetCaption(caption);
+    mCombo = combo;
+}
+
+void EquipmentIcon::Draw(engine::DrawList& list) const {
+    Icon::Draw(list);
+    Rect area = node().rect();
+    if (mCombo) list.icon("link", {area.x + 4, area.top() - 28, 24, 24}, Color::hex(0xF5A623));
+}
+
+void EditIcon::UpdateContents(Color color, const String& text) {
+    Load("");
+    SetShape({.radius = 14, .border = 2, .borderColor = Color::hex(0xD3DAE3)});
+    SetColor(color);
+    SetCaption(text);
+}
+
+void EditIcon::UpdateContents(const String& picture, const String& text) {
+    SetColor({1, 1, 1, 1});
+    Load(picture);
+    SetCaption(text);
+}

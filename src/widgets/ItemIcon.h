@@ -1,0 +1,39 @@
+#pragma once
+
+#include "widgets/Icon.h"
+
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetailDisplay;
+struct SSvPrize;
+}  // namespace Palvo::HttpRequest
+
+// A prize, a cost or something that is owned, and how many there are. A tap opens its detail, unless mOnClick is set.
+class ItemIcon : public Palvo::Common::UI::Icon {
+public:
+    enum class NumFormatType { None, AutoPrefix, NoDisp };          // 3, x3, nothing
+    struct UpdateArgument {
+        int mType = -1, mId = -1, mNum = 0;
+        String mSpesialImage;                                       // instead of its own picture
+        Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> mPlayer;    // of a prize that is a player
+        bool mEnoughNum = true;                                     // or the number is red
+        bool mInteractable = true;                                  // or it is grey
+        bool mTouchable = true;
+        NumFormatType mFormatType = NumFormatType::AutoPrefix;
+    };
+    int mSetLayer = 0;                                              // of the window that tells of it
+
+    void UpdateContents(const UpdateArgument& shown);
+    void UpdateContents(const Ref<Palvo::HttpRequest::SSvPrize>& prize, bool checksOwned = false,
+                        NumFormatType format = NumFormatType::AutoPrefix);
+    void ShowDetail() const;
+    void OnPointerClick(PointerEvent& event) override;
+
+private:
+    UpdateArgument mShown;
+};
+
+// What a skill costs: how many there are, and how many it takes.
+class IconItemSkillLearning : public ItemIcon {
+public:
+    void Set(int type, int id, int required, int owned);
+};

@@ -1,0 +1,67 @@
+#include "api/Match.h"
+
+#include "api/Follow.h"
+#include "api/Replay.h"
+#include "api/TeamInfo.h"
+#include "engine/Files.h"
+#include "matchcore/Check.h"
+#include "matchcore/HistoryDataLoader.h"
+#include "sandbox/matches/Match.h"
+#include "sandbox/server/Records.h"
+#include "tests/sandbox/Ask.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Match;
+
+// Menu, match, replay and result, week after week.
+TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
+    HistoryDataLoader::SetLogicTables(sandbox::matches::logicTables());
+    sandbox::World world(files::dataFolder() + "/worlds");
+    world.create();
+    int scored = 0;
+    for (int i = 0; i < 4; ++i) {
+        SCOPED_TRACE(i);
+        auto before = clone(world->league[0]->standing);
+        auto menu = ask(world, MatchLeagueMenuRequest(0));
+        auto filed = ask(world, MatchLeagueMatchExecRequest(1 + i, 0, 0));
+        auto replay = ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid));
+        auto result = ask(world, MatchLeagueMatchResultRequest(menu->league_year, menu->league_sche_idx));
+        EXPECT_EQ(CheckReplay(replay->header.get(), replay->work.get(), CheckFor::Making), nullptr);
+
+        bool isHome = menu->team_info_h_list[0]->is_own;
+        EXPECT_EQ(replay->viewer_side, isHome ? 1 : 2);
+        EXPECT_EQ(result->team_info_home->name, menu->team_info_h_list[0]->name);
+        auto score = replay->work->history.last()->matchContext->statsInfo->score;
+        EXPECT_EQ(score[0], result->team_stats_home->goal);
+        EXPECT_EQ(score[1], result->team_stats_away->goal);
+        scored += score[!isHome];
+
+        auto& standing = *world->league[0]->standing;
+        EXPECT_EQ(standing.match_num, before->match_num + 1);
+        EXPECT_EQ(standing.goal_score, before->goal_score + score[!isHome]);
+        EXPECT_EQ(standing.lost_score, before->lost_score + score[isHome]);
+        auto& week = *world->club->calendar_list[menu->league_sche_idx / 4]->week_list[menu->league_sche_idx % 4];
+        EXPECT_EQ(week.goal_home, score[0]);
+        EXPECT_EQ(week.result, result->match_result);
+        EXPECT_EQ(world->week, menu->league_sche_idx + 1);
+    }
+    int goals = 0;
+    auto statistics = ask(world, TeamInfo::TeamInfoStatsPlayerRequest());
+    for (auto& player : statistics->player_stats_list) goals += player->goal_num;
+    EXPECT_EQ(goals, scored);
+}
+
+TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
+    sandbox::World world(files::dataFolder() + "/worlds");
+    world.create();
+    String code = world->friends[1]->friend_code;
+    int week = world->week;
+    EXPECT_EQ(ask(world, Follow::FollowMatchMenuRequest(code))->team_info_a_list[0]->name, world->friends[1]->team_name);
+    auto filed = ask(world, Follow::FollowMatchExecRequest(1, 0));
+    auto result = ask(world, Follow::FollowMatchResultRequest());
+    EXPECT_EQ(result->team_info_away->name, world->friends[1]->team_name);
+    EXPECT_EQ(ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid))->header->team_away->team_edit->name, world->friends[1]->team_name);
+    EXPECT_EQ(world->week, week);
+}

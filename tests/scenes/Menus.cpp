@@ -1,0 +1,92 @@
+#include "model/open/Options.h"
+
+#include "engine/Settings.h"
+#include "framework/Localize.h"
+#include "model/Context.h"
+#include "shell/login/Manager.h"
+#include "tests/Phone.h"
+#include "tests/Screens.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::Scenes;
+
+namespace {
+
+TEST(OptionMenus, LeadEverywhereAndBack) {
+    boot();
+    logIn();
+    for (auto [button, scene] : {std::pair("mGraphicSetBtnPi", "OptionGraphicSetting"), {"mNotificationSetBtnPi", "OptionNotification"},
+                                 {"mDownloadBtnPi", "OptionDownload"}, {"mLicenseInfoBtnPi", "LicenseInfo"}}) {
+        open(New<OptionTop::Builder>());
+        press(button);
+        EXPECT_EQ(current(), scene);
+        press("back");
+        EXPECT_EQ(current(), "OptionTop");
+        press("back");
+        EXPECT_EQ(current(), "TestStart");
+    }
+}
+
+TEST(OptionMenus, OpenPagesOfTheGameAndOfTheWeb) {
+    boot();
+    logIn();
+    Phone phone;
+    Settings::Set("support.site", "https://help.example/");
+    Settings::Set("support.form", "12");
+    Palvo::Context::mIsGDPRRestriction = true;
+    open(New<OptionTop::Builder>());
+    EXPECT_FALSE(usable("mNotificationSetBtnPi"));
+    press("mGdprBtnPi");
+    String form = "https://help.example/hc/en-us/requests/new?ticket_form_id=12&guid=" + RORUR::Login::Manager::Account() + "&adid=";
+    EXPECT_EQ(phone.taken(), std::string("open=" + form + " "));
+
+    Palvo::Context::mGDPRTermsOfUseURL = "GDPR/en/TermsofUse.htm";
+    Palvo::Context::mGDPRPrivacyPolicyURL = "../../etc/passwd";
+    press("mLicenseInfoBtnPi");
+    press("mAgreementBtnPi");
+    EXPECT_NE(shown("mContentTxt").find("<b>2. Your account</b>"), std::string::npos);
+    press("back");
+    press("mPolicyBtnPi");
+    EXPECT_EQ(current(), "LicenseInfo") << "no document of the game";
+    Palvo::Context::mGDPROnline = true;
+    Palvo::Context::mGDPRPrivacyPolicyURL = "https://legal.example/pp";
+    press("mPolicyBtnPi");
+    EXPECT_EQ(phone.taken(), "open=https://legal.example/pp ");
+}
+
+TEST(OptionMenus, ChangeTheLanguageAndBeginAgain) {
+    using Palvo::Base::Localize::Manager;
+    boot();
+    logIn();
+    Manager::SetLanguage(0);
+    open(New<TitleOptionTop::Builder>());
+    press("mLanguageSetBtnPi");
+    press("mOkBtnPi");
+    EXPECT_EQ(current(), "TitleOptionTop");
+    EXPECT_EQ(Manager::Language(), 0) << "nobody has chosen another";
+    EXPECT_TRUE(OptionLanguage::IsLanguageSelected());
+    press("mLanguageSetBtnPi");
+    press("English");
+    press("mOkBtnPi");
+    EXPECT_EQ(Manager::Language(), 1);
+    EXPECT_EQ(current(), "Title") << "by way of the server";
+    open(New<TitleOptionTop::Builder>());
+    EXPECT_EQ(shown("mTitleTxt"), "Options");
+    press("back");
+    EXPECT_EQ(current(), "Title");
+}
+
+TEST(OptionMenus, SignInToTheGamesService) {
+    open(New<TitleOptionTop::Builder>());
+    EXPECT_FALSE(usable("mGooglePlayGamesBtnPi")) << "not on this device";
+    press("back");
+    Phone phone;
+    open(New<TitleOptionTop::Builder>());
+    press("ゲームサービスにサインイン");
+    press("ゲームサービスからサインアウト");
+    EXPECT_FALSE(phone.isIn);
+    EXPECT_TRUE(usable("ゲームサービスにサインイン"));
+}
+
+}  // namespace

@@ -1,0 +1,56 @@
+#include "widgets/Icons.h"
+
+#include "api/GameDef.h"
+#include "api/MasterCoach.h"
+#include "engine/ui.h"
+#include "engine/ui/Animator.h"
+#include "tests/Hand.h"
+#include "widgets/ItemIcon.h"
+
+#include <gtest/gtest.h>
+
+using PALVO::Server::Define::GameDef;
+
+namespace {
+
+struct View : Component {
+    ELEMENT(ItemIcon, mItem);
+    ELEMENT(TacticIcon, mTactic);
+};
+
+}  // namespace
+
+TEST(Icons, countWhatCanBeCounted) {
+    auto& item = *CreateFromTemplate<View>("view", Look::Page)->mItem;
+    using Format = ItemIcon::NumFormatType;
+    const struct { int type; Format format; bool enough; const char* shown; } cases[] = {
+        {GameDef::PRIZE_TYPE_ITEM, Format::AutoPrefix, true, "x12,345"},
+        {GameDef::PRIZE_TYPE_ITEM, Format::None, true, "12,345"},
+        {GameDef::PRIZE_TYPE_ITEM, Format::NoDisp, true, ""},
+        {GameDef::PRIZE_TYPE_COIN, Format::AutoPrefix, true, "12,345"},
+        {GameDef::PRIZE_TYPE_EMBLEM, Format::AutoPrefix, true, ""},
+        {GameDef::PRIZE_TYPE_ITEM, Format::AutoPrefix, false, "<color=#FF8A80>x12,345</color>"},
+    };
+    for (auto& c : cases) {
+        item.UpdateContents({.mType = c.type, .mId = 1, .mNum = 12345, .mEnoughNum = c.enough, .mFormatType = c.format});
+        EXPECT_EQ(shown("mItem"), c.shown);
+    }
+}
+
+TEST(Icons, showOneTacticAfterTheOther) {
+    auto& icon = *CreateFromTemplate<View>("view", Look::Page)->mTactic;
+    Array<Ref<TacticIcon::Tactics>> all(0);
+    for (int i = 0; i < 3; ++i) {
+        all.add(New<TacticIcon::Tactics>());
+        all[i]->id = TacticIcon::Balance + i, all[i]->grade = i + 1;
+    }
+    std::string seen;
+    icon.UpdateIcon(all);
+    for (int i = 0; i < 4; ++i) {
+        seen += shown("mTactic") + " ";
+        settle(120);
+    }
+    EXPECT_EQ(seen, "Lv.1 Lv.2 Lv.3 Lv.1 ");
+    icon.UpdateIcon(Array<Ref<TacticIcon::Tactics>>(0));
+    EXPECT_FALSE(icon.node().active());
+}
