@@ -31,7 +31,7 @@ bool ValidateNetworkErrorWithErrorHandle(int code, const std::function<void()>& 
 void ApplicationRestart() {
     GameMode::Clear();
     Context2::OnApplicationRestart();
-    Header::instance().Hide();
+    Header::DisposeInstanceIfExist();
     Manager::ChangeSceneNoReturn("ServerSelect");
 }
 

@@ -15,6 +15,8 @@ static Ref<HttpRequest::SSvResourceInfo> money(int coin) {
     return info;
 }
 
+static std::string coins() { return shown("mCoinTxt").substr(std::string("[cus icon=icon_coin] ").size()); }
+
 TEST(Header, countsMoney) {
     int done = 0;
     auto count = unbound([&] { ++done; });
@@ -23,14 +25,14 @@ TEST(Header, countsMoney) {
     settle(1);
     Util::Resource::ReadyResourceAnim(money(2000));
     settle(1);
-    EXPECT_EQ(shown("mCoinTxt"), "1,000");
+    EXPECT_EQ(coins(), "1,000");
     Util::Resource::PlayResourceAnim(count);
     settle(24);
-    EXPECT_GT(shown("mCoinTxt"), "1,300");
-    EXPECT_LT(shown("mCoinTxt"), "1,700");
+    EXPECT_GT(coins(), "1,300");
+    EXPECT_LT(coins(), "1,700");
     EXPECT_EQ(done, 0);
     settle(30);
-    EXPECT_EQ(shown("mCoinTxt"), "2,000");
+    EXPECT_EQ(coins(), "2,000");
     EXPECT_EQ(done, 1);
     Util::Resource::PlayResourceAnim(money(2000), count);
     EXPECT_EQ(done, 2) << "there is nothing to count";

@@ -84,6 +84,7 @@ public:
     static bool IsEnableBackKey();
     void SetBackKeyType(BackKeyType type) { mBackKeyType = type; }
     void Back2PreviousScene();                    // what a back button does
+    void LeaveFor(const Callback<>& change) { OnBeforeChangeScene(change); }       // by the header; it may ask first
 
     // What the screen was opened with to which going back leads, if it is a B.
     template <class B>
