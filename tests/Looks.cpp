@@ -12,9 +12,24 @@ Rect onScreen(const Node& node) {
     return {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
 }
 
+// Of a text, what is written.
+Rect areaOf(const Component& part) {
+    auto* label = dynamic_cast<const Label*>(&part);
+    if (!label || label->layout().glyphs.empty()) return onScreen(part.node());
+    Rect box = part.node().rect();
+    Vec2 low = {1e6f, 1e6f}, high = -low;
+    for (auto& glyph : label->layout().glyphs) {
+        low = {std::min(low.x, glyph.place.x), std::min(low.y, glyph.place.y)};
+        high = {std::max(high.x, glyph.place.right()), std::max(high.y, glyph.place.top())};
+    }
+    Vec3 corner = part.node().world() * Vec3(box.x + low.x, box.y + low.y), other = part.node().world() * Vec3(box.x + high.x, box.y + high.y);
+    return {corner.x, corner.y, other.x - corner.x, other.y - corner.y};
+}
+
 // What a scrolled area leaves of it.
-Rect seenOf(const Node& node) {
-    Rect seen = onScreen(node);
+Rect seenOf(const Component& part) {
+    const Node& node = part.node();
+    Rect seen = areaOf(part);
     for (const Node* n = node.parent(); n; n = n->parent()) {
         if (!n->GetComponent<Mask>()) continue;
         Rect window = onScreen(*n);
@@ -39,7 +54,7 @@ std::string overlaps(const Node& canvas) {
     auto parts = canvas.GetComponentsInChildren<Part>();
     for (size_t i = 0; i < parts.size(); ++i)
         for (size_t j = 0; j < i; ++j)
-            if (!isEmpty(*parts[i]) && !isEmpty(*parts[j]) && overlap(seenOf(parts[i]->node()), seenOf(parts[j]->node())))
+            if (!isEmpty(*parts[i]) && !isEmpty(*parts[j]) && overlap(seenOf(*parts[i]), seenOf(*parts[j])))
                 all += "\n" + std::string(parts[j]->node().path()) + " and " + std::string(parts[i]->node().path());
     return all;
 }

@@ -13,6 +13,7 @@ struct Phone : engine::Device, engine::OutsideLogin, engine::GamesService, engin
     std::string done;                              // "open=https://… report=a1 "
     std::string taken() { return std::exchange(done, ""); }
     bool openAddress(const String& address) override { return note("open", address); }
+    bool copy(const String& text) override { return note("copy", text); }
 
     Callback<engine::OutsideUser> login;           // who waits for an answer
     Callback<bool> covered;

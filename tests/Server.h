@@ -9,3 +9,6 @@ sandbox::Server& server();
 
 void answer(const std::string& call, const std::string& reply);   // what the next one gets: "UserProfileView", R"({…})"
 std::string lastSent();                                           // "UserProfileTitleSet.do title_id=2"
+
+// The manager of the bundles as a login leaves it, and what the local host has.
+void openBundles(bool readList = true);

@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <map>
 #include <sstream>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -20,6 +21,7 @@ int dlclose(void*) { return 0; }
 
 namespace {
 
+constexpr long kSlow = 3;          // everybody waits for these
 constexpr unsigned kSeconds = 60;  // generous: other builds may share the machine
 constexpr int kPassed = 42;        // not 0: a test may have ended the process itself
 
@@ -115,7 +117,10 @@ int main(int argc, char** argv) {
     int passed = 0, failed = 0;
     auto wait = [&] {
         int status;
-        pid_t pid = waitpid(-1, &status, 0);
+        rusage used;
+        pid_t pid = wait4(-1, &status, 0, &used);
+        long seconds = used.ru_utime.tv_sec + used.ru_stime.tv_sec;
+        if (seconds >= kSlow) printf("slow: %s took %ld CPU seconds\n", running.at(pid).name.c_str(), seconds);
         kill(-pid, SIGKILL);  // whatever the test started and left
         ++(finish(running.at(pid), status) ? passed : failed);
         running.erase(pid);

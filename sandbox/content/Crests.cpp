@@ -8,15 +8,22 @@
 namespace content {
 namespace {
 
-constexpr const char* kSymbols[] = {"futbol-o", "star", "bolt", "anchor", "tree", "fire", "paw", "leaf", "ship", "sun-o", "moon-o", "diamond", "fort-awesome", "rocket", "music", "flag"};
+constexpr const char* kSymbols[] = {"futbol-o", "star", "bolt", "anchor", "tree", "fire", "paw", "leaf", "ship", "sun-o", "moon-o",
+    "diamond", "fort-awesome", "rocket", "music", "flag"};
 
 Brush& shield(Brush& b, int shape, float grow) {
     float l = .12f - grow, r = .88f + grow, t = .07f - grow, f = .94f + grow;
     switch (shape) {
-    case 0: return b.curve({{l, t}, {.4f, t + .05f}, {.6f, t + .05f}, {r, t}, {r + .02f, .6f}, {.8f, .8f}, {.5f, f}, {.2f, .8f}, {l - .02f, .6f}, {l, t}});
+    case 0:
+        return b.curve(
+            {{l, t}, {.4f, t + .05f}, {.6f, t + .05f}, {r, t}, {r + .02f, .6f}, {.8f, .8f}, {.5f, f}, {.2f, .8f}, {l - .02f, .6f}, {l, t}});
     case 1: return b.circle(.5f, .5f, .42f + grow);
-    case 2: return b.polygon({{.5f, t - .02f}, {r, .24f - grow / 2}, {r, .72f + grow / 2}, {.5f, f}, {l, .72f + grow / 2}, {l, .24f - grow / 2}});
-    default: return b.curve({{l, t + .06f}, {.25f, t + .06f}, {.4f, t + .04f}, {.5f, t - .02f}, {.6f, t + .04f}, {.75f, t + .06f}, {r, t + .06f}, {r, .62f}, {.74f, .84f}, {.5f, f}, {.26f, .84f}, {l, .62f}, {l, t + .06f}});
+    case 2:
+        return b.polygon(
+            {{.5f, t - .02f}, {r, .24f - grow / 2}, {r, .72f + grow / 2}, {.5f, f}, {l, .72f + grow / 2}, {l, .24f - grow / 2}});
+    default:
+        return b.curve({{l, t + .06f}, {.25f, t + .06f}, {.4f, t + .04f}, {.5f, t - .02f}, {.6f, t + .04f}, {.75f, t + .06f}, {r, t + .06f},
+            {r, .62f}, {.74f, .84f}, {.5f, f}, {.26f, .84f}, {l, .62f}, {l, t + .06f}});
     }
 }
 
@@ -125,7 +132,8 @@ void division(Brush& b, Dice& dice, std::string_view name) {
     Color color = kRanks[rank];
     for (int i = 0; i < 2; ++i) {
         float side = i ? 1.f : -1.f;
-        b.polygon({{.5f, .4f}, {.5f + side * .48f, .22f}, {.5f + side * .36f, .5f}, {.5f + side * .4f, .72f}, {.5f, .66f}}).fill(light(color, .2f), dark(color, .3f));
+        b.polygon({{.5f, .4f}, {.5f + side * .48f, .22f}, {.5f + side * .36f, .5f}, {.5f + side * .4f, .72f}, {.5f, .66f}})
+            .fill(light(color, .2f), dark(color, .3f));
     }
     shield(b, 0, -.06f).shadow(.03f);
     b.fill(light(color, .55f), color);

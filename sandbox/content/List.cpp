@@ -13,7 +13,8 @@ void makeList(const std::string& folder) {
     for (auto& name : files::list(folder + "/assets")) {
         std::string bytes = files::read(folder + "/assets/" + std::string(name)).value_or("");
         bool isSound = name.endsWith(".cue") || name.endsWith(".wave");
-        rows += std::string(name) + (isSound ? "\t1\tRaw\t\t\t" : "\t1\tAsset\t\t\t") + std::to_string(bytes.size()) + "\t" + Format::Argument(digest::crc32(bytes)).as("X8") + "\n";
+        rows += std::string(name) + (isSound ? "\t1\tRaw\t\t\t" : "\t1\tAsset\t\t\t") + std::to_string(bytes.size()) + "\t" +
+                Format::Argument(digest::crc32(bytes)).as("X8") + "\n";
     }
     files::write(folder + "/ab_list.txt", Format::Argument(digest::crc32(rows)).as("X8") + "\n" + rows + "[EOF]\n");
 }

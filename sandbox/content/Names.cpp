@@ -45,7 +45,8 @@ std::vector<std::pair<int, String>> columnOf(std::string_view table, std::string
     std::vector<std::pair<int, String>> values;
     int place = -1;
     for (auto& line : lines) {
-        if (!line.startsWith(" ")) place = line.startsWith(std::string(table) + ":") ? line.substr(int(table.size()) + 1).trim().split(" ").indexOf(column) : -1;
+        if (!line.startsWith(" "))
+            place = line.startsWith(std::string(table) + ":") ? line.substr(int(table.size()) + 1).trim().split(" ").indexOf(column) : -1;
         else if (place >= 0) values.emplace_back(int(Format::toWhole(cellsOf(line)[0]).value_or(0)), cellsOf(line).get(place));
     }
     if (values.empty()) throw std::runtime_error("the master data have no " + std::string(table) + "." + std::string(column));
@@ -55,7 +56,8 @@ std::vector<std::pair<int, String>> columnOf(std::string_view table, std::string
 std::vector<int> valuesOf(const String& what) {
     std::vector<int> values;
     if (int dots = what.indexOf(".."); dots > 0) {
-        for (int64_t i = *Format::toWhole(what.substr(0, dots)), last = *Format::toWhole(what.substr(dots + 2)); i <= last; ++i) values.push_back(int(i));
+        for (int64_t i = *Format::toWhole(what.substr(0, dots)), last = *Format::toWhole(what.substr(dots + 2)); i <= last; ++i)
+            values.push_back(int(i));
         return values;
     }
     int dot = what.indexOf(".");
@@ -68,7 +70,8 @@ void expand(const String& pattern, std::set<std::string>& names) {
     if (open < 0) return void(names.insert(std::string(pattern)));
     Array<String> parts = pattern.substr(open + 1, close - open - 1).split(":");
     std::string form = parts.size() > 1 ? "D" + std::string(parts[1]) : "D";
-    for (int value : valuesOf(parts[0])) names.insert(std::string(pattern.substr(0, open)) + Format::Argument(value).as(form) + std::string(pattern.substr(close + 1)));
+    for (int value : valuesOf(parts[0]))
+        names.insert(std::string(pattern.substr(0, open)) + Format::Argument(value).as(form) + std::string(pattern.substr(close + 1)));
 }
 
 }  // namespace

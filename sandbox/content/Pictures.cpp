@@ -116,7 +116,8 @@ std::string draw(std::string_view name) {
 void makePictures(const std::string& folder) {
     for (auto& name : readNames("sandbox/content/pictures.txt")) {
         std::string bytes = draw(name);
-        if (!files::write(folder + "/" + name, engine::Bundle::pack({{name, engine::AssetKind::Picture, bytes}}))) throw std::runtime_error(name);
+        if (!files::write(folder + "/" + name, engine::Bundle::pack({{name, engine::AssetKind::Picture, bytes}})))
+            throw std::runtime_error(name);
     }
 }
 

@@ -20,7 +20,9 @@ void grass(Brush& b, float top) {
     b.rect(0, top, 1, h - top).fill(Color::hex(0x2F8F4A), Color::hex(0x1C6B35));
     for (int i = 0; i < 8; i += 2) {
         float near = 2.6f / 8, far = 1.1f / 8;
-        b.polygon({{middle + (float(i) - 4) * far, top}, {middle + (float(i) - 3) * far, top}, {middle + (float(i) - 3) * near, h}, {middle + (float(i) - 4) * near, h}}).fill({1, 1, 1, .06f});
+        b.polygon({{middle + (float(i) - 4) * far, top}, {middle + (float(i) - 3) * far, top}, {middle + (float(i) - 3) * near, h},
+                      {middle + (float(i) - 4) * near, h}})
+            .fill({1, 1, 1, .06f});
     }
 }
 
@@ -30,7 +32,8 @@ void lamps(Brush& b, float x, float y) {
 }
 
 void windows(Brush& b, float x, float y, int columns, int rows, float step, Color color) {
-    for (int i = 0; i < columns * rows; ++i) b.rect(x + step * float(i % columns), y + step * float(i / columns), step * .6f, step * .62f, step * .08f);
+    for (int i = 0; i < columns * rows; ++i)
+        b.rect(x + step * float(i % columns), y + step * float(i / columns), step * .6f, step * .62f, step * .08f);
     b.fill(color);
 }
 
@@ -41,8 +44,10 @@ void stadium(Brush& b, Dice& dice, std::string_view name) {
     Color color = kStrong[size_t(level) % std::size(kStrong)];
     b.curve({{.03f, .56f}, {.06f, .3f}, {.94f, .3f}, {.97f, .56f}, {.98f, .84f}, {.02f, .84f}, {.03f, .56f}}).shadow(.03f);
     b.fill(Color::hex(0xF3F6FA), Color::hex(0xAEBBCC));
-    b.curve({{.1f, .52f}, {.14f, .36f}, {.86f, .36f}, {.9f, .52f}, {.88f, .68f}, {.12f, .68f}, {.1f, .52f}}).fill(light(color, .1f), dark(color, .35f));
-    b.curve({{.24f, .54f}, {.28f, .46f}, {.72f, .46f}, {.76f, .54f}, {.74f, .63f}, {.26f, .63f}, {.24f, .54f}}).fill(Color::hex(0x43B061), Color::hex(0x2A8545));
+    b.curve({{.1f, .52f}, {.14f, .36f}, {.86f, .36f}, {.9f, .52f}, {.88f, .68f}, {.12f, .68f}, {.1f, .52f}})
+        .fill(light(color, .1f), dark(color, .35f));
+    b.curve({{.24f, .54f}, {.28f, .46f}, {.72f, .46f}, {.76f, .54f}, {.74f, .63f}, {.26f, .63f}, {.24f, .54f}})
+        .fill(Color::hex(0x43B061), Color::hex(0x2A8545));
     b.rect(.495f, .475f, .01f, .14f).fill({1, 1, 1, .7f});
     for (int i = 0; i < 9; ++i) b.rect(.1f + .095f * float(i), .68f, .04f, .08f, .01f);
     b.fill({color.r, color.g, color.b, .75f});
@@ -72,7 +77,11 @@ void pitch(Brush& b, Dice&, std::string_view) {
     sky(b, Color::hex(0x43A85F), Color::hex(0x2F8B4A));
     for (int i = 0; i < 12; i += 2) b.rect(0, h / 12 * float(i), 1, h / 12).fill({1, 1, 1, .06f});
     b.rect(m, m, 1 - 2 * m, h - 2 * m).rect(m, h / 2, 1 - 2 * m, 0).circle(.5f, h / 2, .14f);
-    b.rect(.24f, m, .52f, .17f).rect(.24f, h - m - .17f, .52f, .17f).rect(.38f, m, .24f, .06f).rect(.38f, h - m - .06f, .24f, .06f).stroke({1, 1, 1, .75f}, .007f);
+    b.rect(.24f, m, .52f, .17f)
+        .rect(.24f, h - m - .17f, .52f, .17f)
+        .rect(.38f, m, .24f, .06f)
+        .rect(.38f, h - m - .06f, .24f, .06f)
+        .stroke({1, 1, 1, .75f}, .007f);
     b.circle(.5f, h / 2, .009f).fill(kWhite);
 }
 
@@ -85,7 +94,8 @@ void night(Brush& b, Dice& dice, std::string_view) {
     b.rect(0, h * .585f, 1, .05f).fill(light(color, .1f), dark(color, .2f));
     for (int i = 0; i < 5; ++i) b.star(.1f + .2f * float(i), h * .585f + .025f, .014f).fill({1, 1, 1, .9f});
     grass(b, h * .585f + .05f);
-    b.curve({{-.1f, h * .8f}, {.2f, h * .74f}, {.8f, h * .74f}, {1.1f, h * .8f}, {.8f, h * .755f}, {.2f, h * .755f}, {-.1f, h * .81f}}).fill({1, 1, 1, .45f});
+    b.curve({{-.1f, h * .8f}, {.2f, h * .74f}, {.8f, h * .74f}, {1.1f, h * .8f}, {.8f, h * .755f}, {.2f, h * .755f}, {-.1f, h * .81f}})
+        .fill({1, 1, 1, .45f});
     for (float x : {.14f, .5f, .86f}) lamps(b, x, h * .2f);
     b.rect(0, h * .8f, 1, h * .2f).fill({0, 0, 0, 0}, {0, 0, 0, .45f});
 }
@@ -120,7 +130,10 @@ void office(Brush& b, Dice& dice, std::string_view) {
     }
     b.rect(0, h * .45f, 1, h).fill(Color::hex(0x4CA868));
     b.unclip();
-    b.rect(.1f, h * .14f, .8f, h * .36f, .02f).rect(.36f, h * .14f, .0f, h * .36f).rect(.64f, h * .14f, 0, h * .36f).stroke(Color::hex(0xE9EEF5), .014f);
+    b.rect(.1f, h * .14f, .8f, h * .36f, .02f)
+        .rect(.36f, h * .14f, .0f, h * .36f)
+        .rect(.64f, h * .14f, 0, h * .36f)
+        .stroke(Color::hex(0xE9EEF5), .014f);
     b.rect(0, h * .66f, 1, h * .34f).fill(Color::hex(0x7B4F2E), Color::hex(0x4A2D19));
     b.rect(0, h * .66f, 1, .018f).fill(Color::hex(0xB98356));
     b.rect(.08f, h * .66f - .09f, .16f, .09f, .01f).fill(light(color, .1f), dark(color, .3f));
@@ -135,7 +148,9 @@ void town(Brush& b, Dice& dice, std::string_view) {
         float x = dice.between(0, .9f), y = h * dice.between(.06f, .26f);
         b.circle(x, y, .05f).circle(x + .06f, y - .02f, .065f).circle(x + .13f, y, .05f).rect(x, y, .13f, .05f, .02f).fill({1, 1, 1, .9f});
     }
-    b.curve({{0, h * .42f}, {.3f, h * .34f}, {.5f, h * .44f}, {1, h * .36f}, {1, h * .6f}, {1, h * .7f}, {1, h}, {.6f, h}, {.3f, h}, {0, h}}).fill(Color::hex(0x8CCB8A), Color::hex(0x3F9A57));
+    b.curve(
+         {{0, h * .42f}, {.3f, h * .34f}, {.5f, h * .44f}, {1, h * .36f}, {1, h * .6f}, {1, h * .7f}, {1, h}, {.6f, h}, {.3f, h}, {0, h}})
+        .fill(Color::hex(0x8CCB8A), Color::hex(0x3F9A57));
     for (int i = 0; i < 16; ++i) {
         float x = dice.between(0, .92f), y = h * (.44f + .032f * float(i)), size = .05f + .005f * float(i);
         Color color = light(dice.pick(kStrong), .25f);

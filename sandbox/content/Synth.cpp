@@ -106,7 +106,9 @@ Synth music(std::string_view name) {
             song.noise(bar * i + mood.beat * (beat + .5), .05, 7000, .5, .05);
         }
         for (int step = 0; step < 8; ++step)
-            if (dice.roll(5)) song.tone(bar * i + mood.beat * step / 2, mood.beat * 1.4, key + chord[dice.roll(3)] + 12 + (dice.roll(4) ? 0 : 12), .1, has("comical") ? Synth::Triangle : Synth::Bell);
+            if (dice.roll(5))
+                song.tone(bar * i + mood.beat * step / 2, mood.beat * 1.4, key + chord[dice.roll(3)] + 12 + (dice.roll(4) ? 0 : 12), .1,
+                    has("comical") ? Synth::Triangle : Synth::Bell);
     }
     return song.loop();
 }

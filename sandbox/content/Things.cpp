@@ -10,21 +10,26 @@ struct Symbol {
     int color;                           // of kStrong; -1: by dice
 };
 // The first that the name begins with.
-constexpr Symbol kSymbols[] = {
-    {"item_ic_flame_cp", "diamond", 4}, {"item_ic_flame_zmoney", "money", 2}, {"item_ic_flamemoney", "database", 3}, {"item_ic_montly_pass", "id-card-o", 4},
-    {"item_ic_time_sale", "clock-o", 0}, {"item_ic_usertitle", "bookmark", 1}, {"item_ic_tennant", "shopping-basket", 6}, {"item_ic_promo", "bullhorn", 5},
-    {"item_ic_ability", "heartbeat", 2}, {"item_ic_collabo", "handshake-o", 1}, {"item_ic_10010001", "book", 1}, {"item_ic_10010002", "book", 4}, {"item_ic_10010003", "book", 3},
-    {"item_ic_10010004", "crosshairs", 0}, {"item_ic_10010005", "shield", 1}, {"item_ic_10010006", "magic", 4}, {"item_ic_10010007", "heartbeat", 2},
-    {"item_ic_1001003", "certificate", 3}, {"item_ic_10010042", "glass", 5}, {"item_ic_10010043", "flask", 5}, {"item_ic_10010044", "bus", 2}, {"item_ic_10010045", "circle-o-notch", 3},
-    {"item_ic_10010046", "circle", 6}, {"item_ic_10010047", "circle", 10}, {"item_ic_10010048", "circle", 3}, {"item_ic_10010049", "cubes", 6}, {"item_ic_10010050", "building", 6},
-    {"item_ic_10010051", "envelope-open", 1}, {"item_ic_1001005", "trophy", 3}, {"item_ic_1101", "ticket", 0}, {"item_ic_00", "question", 10},
-    {"icon_ticket", "ticket", 0}, {"accessory_ic", "hand-paper-o", -1}, {"icon_fanservice", "heart", 11}, {"icon_playstyle", "", -1}, {"playstyle_icon", "bullseye", 10},
-    {"ability_icon", "", -1}, {"agent", "user-secret", 7}, {"ic_everybody_plays", "users", 2}, {"roommatch_tournament", "sitemap", 1}, {"icon_ph_acce_off", "ban", 10},
-    {"ch_hir", "scissors", 7}, {"icon_starchallenge", "calendar-check-o", 4}, {"starchallenge_emblem", "star", 4}, {"icon_special_home", "picture-o", 5}, {"banner_gb_agent", "user-secret", 7},
-    {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1}, {"event_scout", "search", 6}, {"panel_gb", "search", 6}, {"panel_pass", "id-card-o", 4},
-    {"panel_limited", "clock-o", 0}, {"division_panel", "line-chart", 1}, {"first_month_base", "calendar", 1}, {"animationbanner", "futbol-o", 1}, {"tutorial_pickup", "user-plus", 2},
-};
-constexpr std::string_view kDeeds[] = {"crosshairs", "shield", "magic", "bolt", "fire", "bullseye", "rocket", "eye", "heart", "star", "hand-paper-o", "refresh"};
+constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_flame_zmoney", "money", 2},
+    {"item_ic_flamemoney", "database", 3}, {"item_ic_montly_pass", "id-card-o", 4}, {"item_ic_time_sale", "clock-o", 0},
+    {"item_ic_usertitle", "bookmark", 1}, {"item_ic_tennant", "shopping-basket", 6}, {"item_ic_promo", "bullhorn", 5},
+    {"item_ic_ability", "heartbeat", 2}, {"item_ic_collabo", "handshake-o", 1}, {"item_ic_10010001", "book", 1},
+    {"item_ic_10010002", "book", 4}, {"item_ic_10010003", "book", 3}, {"item_ic_10010004", "crosshairs", 0},
+    {"item_ic_10010005", "shield", 1}, {"item_ic_10010006", "magic", 4}, {"item_ic_10010007", "heartbeat", 2},
+    {"item_ic_1001003", "certificate", 3}, {"item_ic_10010042", "glass", 5}, {"item_ic_10010043", "flask", 5},
+    {"item_ic_10010044", "bus", 2}, {"item_ic_10010045", "circle-o-notch", 3}, {"item_ic_10010046", "circle", 6},
+    {"item_ic_10010047", "circle", 10}, {"item_ic_10010048", "circle", 3}, {"item_ic_10010049", "cubes", 6},
+    {"item_ic_10010050", "building", 6}, {"item_ic_10010051", "envelope-open", 1}, {"item_ic_1001005", "trophy", 3},
+    {"item_ic_1101", "ticket", 0}, {"item_ic_00", "question", 10}, {"icon_ticket", "ticket", 0}, {"accessory_ic", "hand-paper-o", -1},
+    {"icon_fanservice", "heart", 11}, {"icon_playstyle", "", -1}, {"playstyle_icon", "bullseye", 10}, {"ability_icon", "", -1},
+    {"agent", "user-secret", 7}, {"ic_everybody_plays", "users", 2}, {"roommatch_tournament", "sitemap", 1},
+    {"icon_ph_acce_off", "ban", 10}, {"ch_hir", "scissors", 7}, {"icon_starchallenge", "calendar-check-o", 4},
+    {"starchallenge_emblem", "star", 4}, {"icon_special_home", "picture-o", 5}, {"banner_gb_agent", "user-secret", 7},
+    {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1}, {"event_scout", "search", 6}, {"panel_gb", "search", 6},
+    {"panel_pass", "id-card-o", 4}, {"panel_limited", "clock-o", 0}, {"division_panel", "line-chart", 1},
+    {"first_month_base", "calendar", 1}, {"animationbanner", "futbol-o", 1}, {"tutorial_pickup", "user-plus", 2}};
+constexpr std::string_view kDeeds[] = {"crosshairs", "shield", "magic", "bolt", "fire", "bullseye", "rocket", "eye", "heart", "star",
+    "hand-paper-o", "refresh"};
 
 struct Chosen {
     std::string_view icon;
@@ -44,10 +49,11 @@ Chosen symbolOf(std::string_view name, Dice& dice) {
 }
 
 Brush& shirtPath(Brush& b) {
-    return b.curve({{.36f, .12f}, {.4f, .2f}, {.6f, .2f}, {.64f, .12f}, {.72f, .14f}, {.8f, .17f}, {.84f, .2f}, {.92f, .3f}, {.95f, .38f}, {.97f, .47f},
-                    {.9f, .5f}, {.85f, .51f}, {.79f, .52f}, {.78f, .46f}, {.77f, .43f}, {.76f, .41f}, {.75f, .6f}, {.75f, .75f}, {.76f, .9f}, {.6f, .93f}, {.4f, .93f}, {.24f, .9f},
-                    {.25f, .75f}, {.25f, .6f}, {.24f, .41f}, {.23f, .43f}, {.22f, .46f}, {.21f, .52f}, {.15f, .51f}, {.1f, .5f}, {.03f, .47f}, {.05f, .38f}, {.08f, .3f}, {.16f, .2f},
-                    {.2f, .17f}, {.28f, .14f}, {.36f, .12f}});
+    return b.curve({{.36f, .12f}, {.4f, .2f}, {.6f, .2f}, {.64f, .12f}, {.72f, .14f}, {.8f, .17f}, {.84f, .2f}, {.92f, .3f}, {.95f, .38f},
+        {.97f, .47f}, {.9f, .5f}, {.85f, .51f}, {.79f, .52f}, {.78f, .46f}, {.77f, .43f}, {.76f, .41f}, {.75f, .6f}, {.75f, .75f},
+        {.76f, .9f}, {.6f, .93f}, {.4f, .93f}, {.24f, .9f}, {.25f, .75f}, {.25f, .6f}, {.24f, .41f}, {.23f, .43f}, {.22f, .46f},
+        {.21f, .52f}, {.15f, .51f}, {.1f, .5f}, {.03f, .47f}, {.05f, .38f}, {.08f, .3f}, {.16f, .2f}, {.2f, .17f}, {.28f, .14f},
+        {.36f, .12f}});
 }
 
 void stripes(Brush& b, Dice& dice, Color color) {
@@ -103,14 +109,18 @@ void pants(Brush& b, Dice& dice, std::string_view) {
     b.polygon({{.2f, .18f}, {.8f, .18f}, {.92f, .8f}, {.56f, .84f}, {.5f, .48f}, {.44f, .84f}, {.08f, .8f}}).shadow(.03f);
     b.fill(light(color, .12f), dark(color, .15f));
     b.rect(.2f, .18f, .6f, .07f).fill(dark(color, .3f));
-    b.polygon({{.78f, .25f}, {.82f, .25f}, {.92f, .8f}, {.86f, .81f}}).polygon({{.22f, .25f}, {.18f, .25f}, {.08f, .8f}, {.14f, .81f}}).fill(kWhite);
+    b.polygon({{.78f, .25f}, {.82f, .25f}, {.92f, .8f}, {.86f, .81f}})
+        .polygon({{.22f, .25f}, {.18f, .25f}, {.08f, .8f}, {.14f, .81f}})
+        .fill(kWhite);
 }
 
 void socks(Brush& b, Dice& dice, std::string_view) {
     Color color = dice.pick(kStrong);
     for (float x : {.14f, .52f}) {
-        b.curve({{x, .08f}, {x + .1f, .07f}, {x + .16f, .07f}, {x + .24f, .08f}, {x + .24f, .3f}, {x + .22f, .5f}, {x + .23f, .66f}, {x + .4f, .8f}, {x + .38f, .94f}, {x + .2f, .92f},
-                 {x + .05f, .9f}, {x + .02f, .84f}, {x + .03f, .7f}, {x + .04f, .5f}, {x, .3f}, {x, .08f}}).shadow(.025f);
+        b.curve({{x, .08f}, {x + .1f, .07f}, {x + .16f, .07f}, {x + .24f, .08f}, {x + .24f, .3f}, {x + .22f, .5f}, {x + .23f, .66f},
+                    {x + .4f, .8f}, {x + .38f, .94f}, {x + .2f, .92f}, {x + .05f, .9f}, {x + .02f, .84f}, {x + .03f, .7f}, {x + .04f, .5f},
+                    {x, .3f}, {x, .08f}})
+            .shadow(.025f);
         b.keep().fill(light(color, .12f), dark(color, .15f));
         b.clip();
         b.rect(0, .12f, 1, .05f).rect(0, .21f, 1, .05f).fill(kWhite);
@@ -146,14 +156,18 @@ void card(Brush& b, Dice&, std::string_view name) {
     Color color = kRanks[std::clamp(numberIn(name), 0, 6)];
     b.rect(.02f, .02f, .96f, b.height() - .04f, .07f).keep().fill(light(color, .6f), dark(color, .1f));
     b.clip();
-    for (int i = 0; i < 6; ++i) b.polygon({{.1f + .2f * float(i), 0}, {.18f + .2f * float(i), 0}, {-.3f + .2f * float(i), 2}, {-.5f + .2f * float(i), 2}}).fill({1, 1, 1, .1f});
+    for (int i = 0; i < 6; ++i)
+        b.polygon({{.1f + .2f * float(i), 0}, {.18f + .2f * float(i), 0}, {-.3f + .2f * float(i), 2}, {-.5f + .2f * float(i), 2}})
+            .fill({1, 1, 1, .1f});
     b.circle(.5f, .42f, .46f).glow({1, 1, 1, .6f});
     b.rect(0, b.height() * .78f, 1, b.height() * .3f).fill(dark(color, .35f), dark(color, .65f));
     b.unclip();
     b.rect(.035f, .035f, .93f, b.height() - .07f, .06f).stroke(light(color, .7f), .025f);
 }
 
-void shade(Brush& b, Dice&, std::string_view) { b.rect(.02f, .02f, .96f, b.height() - .04f, .07f).fill({.05f, .08f, .13f, .55f}, {.05f, .08f, .13f, .75f}); }
+void shade(Brush& b, Dice&, std::string_view) {
+    b.rect(.02f, .02f, .96f, b.height() - .04f, .07f).fill({.05f, .08f, .13f, .55f}, {.05f, .08f, .13f, .75f});
+}
 
 void band(Brush& b, Dice&, std::string_view name) {
     Color color = kRanks[std::clamp(numberIn(name) - 1, 0, 6)];
@@ -169,11 +183,15 @@ void banner(Brush& b, Dice& dice, std::string_view name) {
     auto [icon, color] = symbolOf(name, dice);
     float h = b.height();
     b.rect(0, 0, 1, h).fill(light(color, .12f), dark(color, .45f));
-    for (int i = 0; i < 9; ++i) b.polygon({{.55f, h * .5f}, {.55f + std::cos(float(i) * .7f), h * .5f + std::sin(float(i) * .7f)}, {.55f + std::cos(float(i) * .7f + .28f), h * .5f + std::sin(float(i) * .7f + .28f)}}).fill({1, 1, 1, .08f});
+    for (int i = 0; i < 9; ++i)
+        b.polygon({{.55f, h * .5f}, {.55f + std::cos(float(i) * .7f), h * .5f + std::sin(float(i) * .7f)},
+                      {.55f + std::cos(float(i) * .7f + .28f), h * .5f + std::sin(float(i) * .7f + .28f)}})
+            .fill({1, 1, 1, .08f});
     b.circle(.78f, h * .5f, h * .62f).glow({1, 1, 1, .45f});
     b.icon(icon, .78f, h * .5f, h * .62f).shadow(.012f);
     b.fill(kWhite, light(kGold, .5f));
-    for (int i = 0; i < 14; ++i) b.star(dice.between(.03f, .97f), dice.between(.05f, h - .05f), dice.between(.006f, .016f), 4, .3f).fill({1, 1, 1, .7f});
+    for (int i = 0; i < 14; ++i)
+        b.star(dice.between(.03f, .97f), dice.between(.05f, h - .05f), dice.between(.006f, .016f), 4, .3f).fill({1, 1, 1, .7f});
     b.polygon({{0, h * .72f}, {.42f, h * .72f}, {.34f, h}, {0, h}}).fill({1, 1, 1, .16f});
 }
 

@@ -3,7 +3,7 @@
 #include "engine/T.h"
 #include "sandbox/content/Content.h"
 
-#include <cstdio>
+#include <filesystem>
 
 using namespace content;
 
@@ -11,6 +11,7 @@ static bool make(std::string_view part, const std::string& folder) {
     if (part == "texts") {
         makeTexts(folder + "/resources/Text");
     } else if (part == "bundles") {
+        std::filesystem::remove_all(folder + "/host");       // what no longer has a name
         makeSystemSounds(folder + "/streaming");
         makePictures(folder + "/host/assets");
         makeSounds(folder + "/host/assets");

@@ -41,6 +41,7 @@ int main(int argc, char** argv) {
     setenv("PALVO_SETTINGS", "sandbox/settings", 1);
     setenv("PALVO_SERVER_ROOT", server.root().c_str(), 1);
     setenv("PALVO_CONSENT_ROOT", (server.root() + "consent").c_str(), 1);
+    setenv("PALVO_SUPPORT_SITE", (server.root() + "pages/").c_str(), 1);
     setenv("PALVO_HTTP_AUTHORITY", server.authority().c_str(), 1);
     return argc > 1 ? serveOne(argv + 1, signals) : serveAll(server, signals);
 }

@@ -30,7 +30,8 @@ public:
     // The same object for all who ask. None when there is no such asset of this kind.
     template <class T>
     Ref<T> load(std::string_view name) {
-        return load(name, T::kind, {[](std::string_view bytes) -> Ref<Object> { return T::fromFile(bytes); }, []() -> Ref<Object> { return T::standIn(); }})
+        return load(name, T::kind,
+            {[](std::string_view bytes) -> Ref<Object> { return T::fromFile(bytes); }, []() -> Ref<Object> { return T::standIn(); }})
             .template as<T>();
     }
 

@@ -46,7 +46,9 @@ public:
             Array<String> cells = line.split("\t");
             if (cells.size() < 5) continue;
             auto sound = Sound(cells[4]);
-            if (sound) sheet->cues.push_back({int(Format::toWhole(cells[0]).value_or(-1)), cells[1], cells[2], Format::toReal(cells[3]).value_or(0), sound});
+            if (sound)
+                sheet->cues.push_back(
+                    {int(Format::toWhole(cells[0]).value_or(-1)), cells[1], cells[2], Format::toReal(cells[3]).value_or(0), sound});
         }
         return sheet;
     }
@@ -125,7 +127,12 @@ namespace {
 
 std::mutex gLock;
 std::vector<std::shared_ptr<Voice>> gVoices;
-SDL_AudioDeviceID gDevice = 0;
+
+// Its thread ends before what it uses.
+struct Device {
+    SDL_AudioDeviceID id = 0;
+    ~Device() { if (id) SDL_CloseAudioDevice(id); }
+} gDevice;
 
 void mix(void*, uint8_t* to, int bytes) {
     auto* samples = reinterpret_cast<float*>(to);
@@ -145,14 +152,14 @@ bool Speaker::Open() {
     wanted.channels = 1;
     wanted.samples = 512;
     wanted.callback = mix;
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) gDevice = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    if (!gDevice) logInfo("no sound: ", SDL_GetError());
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) gDevice.id = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (!gDevice.id) logInfo("no sound: ", SDL_GetError());
     Pause(false);
-    return gDevice;
+    return gDevice.id;
 }
 
 void Speaker::Pause(bool paused) {
-    if (gDevice) SDL_PauseAudioDevice(gDevice, paused);
+    if (gDevice.id) SDL_PauseAudioDevice(gDevice.id, paused);
 }
 
 // ---- Sources
@@ -171,7 +178,7 @@ void SoundSource::play(const Cue* cue) {
     mTime = 0;
     double own = double(mSamples->size()) / kSampleRate;
     mSeconds = loop || cue->seconds >= kForEver ? INFINITY : cue->seconds > 0 ? cue->seconds : own;
-    if (!gDevice) return;
+    if (!gDevice.id) return;
     mVoice = std::make_shared<Voice>(mSamples, std::isinf(mSeconds) ? SIZE_MAX : size_t(mSeconds * kSampleRate), 0);
     apply();
     std::lock_guard lock(gLock);
@@ -192,6 +199,8 @@ void SoundSource::OnFrame() {
     mVoice = nullptr;                            // which ends by itself
     mStatus = Status::PlayEnd;
 }
+
+void SoundSource::OnPause(bool paused) { Speaker::Pause(paused); }
 
 void SoundSource::apply() {
     if (!mVoice) return;

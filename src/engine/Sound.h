@@ -57,6 +57,7 @@ public:
     static float CategoryVolume(const String& category);
 
     void OnFrame() override;
+    void OnPause(bool paused) override;
     void OnDestroy() override { Stop(); }
 
 private:

@@ -25,7 +25,9 @@ const char* folderOf(int language) { return language == kJapanese ? "Ja" : langu
 void addTable(const char* folder, const char* name) {
     auto table = files::read(files::contentFolder() + "/resources/Text/" + folder + "/" + name + ".json");
     if (table) Texts::AddJson(*table);
-    else logError("Palvo.Base.Localize.Manager::switchTextTable : Null Referece of Table[", name, "]\nPlease Check whether txt files were converted!\n");
+    else
+        logError("Palvo.Base.Localize.Manager::switchTextTable : Null Referece of Table[", name,
+            "]\nPlease Check whether txt files were converted!\n");
 }
 
 }  // namespace

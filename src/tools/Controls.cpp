@@ -54,9 +54,10 @@ struct ControlsView : Component {
         mParts[3]->UpdateView(T("looks_exp"), "+250", true);
         mDots->CreateCursor(5);
         mPages->Setup(bind(this, &ControlsView::OnPage), T("controls_page"), 4, 1);
-        for (int i = 0; i < 4; ++i) mItems[i]->UpdateContents({.mType = i + 2, .mId = 1, .mNum = 12345, .mEnoughNum = i != 1, .mInteractable = i != 3});
+        for (int i = 0; i < 4; ++i)
+            mItems[i]->UpdateContents({.mType = i + 2, .mId = 1, .mNum = 12345, .mEnoughNum = i != 1, .mInteractable = i != 3});
         mItems[2]->SetCursor(true);
-        for (int i = 0; i < 5; ++i) mTactics[i]->UpdateIcon(TacticIcon::Balance + i, i == 0 ? T("manager_contract_grade_txt", 3) : String());
+        for (int i = 0; i < 5; ++i) mTactics[i]->UpdateIcon(TacticIcon::Balance + i);
         mPostit->ShowRare(T("controls_ask"));
         mLift->Show(1);
         Array<Ref<Palvo::HttpRequest::SSvBanner>> banners(0);

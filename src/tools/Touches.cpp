@@ -28,7 +28,8 @@ struct TouchesView : Component {
     ELEMENT(Button, mShowBlinkBlockerBtn, text("touches_blink_blocker"));
 
     void Show() {
-        for (Node* node : {&mBtn->node(), &mPalvoBtn->node(), &mPalvoTgl1->node(), &mPalvoTgl2->node()}) Listen(EventListener::Get(*node));
+        for (Node* node : {&mBtn->node(), &mPalvoBtn->node(), &mPalvoTgl1->node(), &mPalvoTgl2->node()})
+            Listen(EventListener::Get(*node));
         Array<String> titles(0);
         for (int i = 0; i < 10; ++i) titles.add(Format::text("ttl{0}", i));
         mCells.Show(titles, bind(this, [this](Cell& cell, String& title) {
@@ -45,7 +46,7 @@ struct TouchesView : Component {
         const char* ways[] = {"Up", "Dn", "Lft", "Rgt"};
         listener.mOnClick = bind(this, [this] { Say(mClickPressTxt, "click"); });
         listener.mOnLongPress = bind(this, [this] { Say(mClickPressTxt, "press"); });
-        listener.mOnSwipe = bind(this, [this, ways](Swipe way, Vec2) { Say(mClickPressTxt, "swipe" + std::string(ways[int(way)])); });
+        listener.mOnSwipe = bind(this, [this, ways](Swipe way) { Say(mClickPressTxt, "swipe" + std::string(ways[int(way)])); });
         listener.mOnPress = bind(this, [this](bool down) { Say(mBeginEndTxt, down ? "down" : "up"); });
         listener.mOnDrag = bind(this, [this, phases](EventListener::DragState phase, PointerEvent& event) {
             mDragTxt->SetText("");

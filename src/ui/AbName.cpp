@@ -1,5 +1,7 @@
 #include "ui/AbName.h"
 
+#include "api/ByMode.h"
+#include "api/Club.h"
 #include "api/GameDef.h"
 #include "api/MasterItem.h"
 #include "api/MasterPlayer.h"
@@ -8,6 +10,7 @@
 #include "engine/Log.h"
 #include "engine/Map.h"
 #include "framework/ab/Manager.h"
+#include "model/Context.h"
 #include "model/ext/Lookups.h"
 
 namespace AbName {
@@ -34,7 +37,9 @@ namespace Icon {
 
 static constexpr const char* kUsualItem = "item_ic_00.png";
 
-static String item(const char* form, int id) { return form ? GetAbNameOrDefault(Format::text(form, id), kUsualItem) : String(kUsualItem); }
+static String item(const char* form, int id) {
+    return form ? GetAbNameOrDefault(Format::text(form, id), kUsualItem) : String(kUsualItem);
+}
 
 #define ICON(Name, form, usual) \
     String Name(int id) { return GetAbNameOrDefault(Format::text(form, id), usual); }
@@ -100,4 +105,12 @@ String Item(int prizeType, int id) {
 }
 
 }  // namespace Icon
+String BGM::MainFromClubHouse() {
+    using Palvo::GameMode;
+    auto& club = Palvo::Context::GetClubInfo();
+    String name = Format::text("bgm_main_{0}", club ? club->bgm_type : 1);
+    if (GameMode::Current() == GameMode::Mode::DEvazad) name = "bgm_tarnel02";
+    return GetAbNameOrDefault(name + ".cue", "").empty() ? String("bgm_main_1") : name;
+}
+
 }  // namespace AbName

@@ -47,4 +47,8 @@ String Equipment(int id);
 String TicketSmallIcon(int itemId);
 
 }  // namespace Icon
+
+namespace BGM {
+String MainFromClubHouse();                         // that the club has chosen
+}
 }  // namespace AbName

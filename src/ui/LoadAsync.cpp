@@ -31,8 +31,11 @@ void AsyncRawImage::Load(const String& wanted, const Done& then) {
     data = Manager::Initialized() ? Manager::GetData(wanted) : nullptr;
     if (!data) return Show(nullptr, false);
     bool there = data->IsLoaded();
-    Manager::Load(data, there ? RORUR::Ab::Completed() : bind(this, [this](const Ref<Data>& loaded) { if (loaded == data) Show(loaded, true); }));
-    if (there) Show(data, false);
+    if (there) {
+        Manager::Load(data);
+        return Show(data, false);
+    }
+    Manager::Load(data, bind(this, [this](const Ref<Data>& loaded) { if (loaded == data) Show(loaded, true); }));
 }
 
 void AsyncRawImage::Show(const Ref<Data>& loaded, bool waited) {

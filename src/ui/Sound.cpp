@@ -27,7 +27,7 @@ void record(const String& cueSheetName, const String& name) {
     double interval = Clock::time() - std::exchange(gTapTime, Clock::time());
     if (PalvoSound::mIsSoundLog && interval < RAPID_BORDER)
         logInfo("サウンドが連続して再生されています キューシート名:", cueSheetName, " サウンド:", name, " 音の間隔:", float(interval),
-                "\nこの通知はDebugMenuのUser→Velmore→サウンド連続再生検知のトグルスイッチでオフにできます");
+            "\nこの通知はDebugMenuのUser→Velmore→サウンド連続再生検知のトグルスイッチでオフにできます");
 }
 
 }  // namespace

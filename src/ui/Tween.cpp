@@ -99,20 +99,21 @@ void TweenOf<Value>::Init(const Value& value) {
 }
 
 template <class Value>
-TweenOf<Value>& TweenOf<Value>::FromTo(const Value& from, const Value& to, std::optional<float> duration, std::optional<float> delay, std::optional<EaseType> ease) {
+TweenOf<Value>& TweenOf<Value>::FromTo(const Value& from, const Value& to, Seconds duration, Seconds delay, Ease ease) {
     start();
     mNow = from;
     mTarget = to;
     SetValue(from);
     auto a = numbers(from), b = numbers(to), lasts = numbers(mDuration), waits = numbers(mDelay);
     Part parts[kCount];
-    for (size_t i = 0; i < kCount; ++i) parts[i] = {a[i], b[i], duration.value_or(lasts[i]), delay.value_or(waits[i]), ease.value_or(mCurve[i])};
+    for (size_t i = 0; i < kCount; ++i)
+        parts[i] = {a[i], b[i], duration.value_or(lasts[i]), delay.value_or(waits[i]), ease.value_or(mCurve[i])};
     begin(parts, kCount);
     return *this;
 }
 
 template <class Value>
-TweenOf<Value>& TweenOf<Value>::To(const Value& to, std::optional<float> duration, std::optional<float> delay, std::optional<EaseType> ease) {
+TweenOf<Value>& TweenOf<Value>::To(const Value& to, Seconds duration, Seconds delay, Ease ease) {
     return FromTo(mNow ? *mNow : start(), to, duration, delay, ease);
 }
 

@@ -60,8 +60,10 @@ public:
     static Value all(float number);
 
     // What isn't given is the tween's own.
-    TweenOf& FromTo(const Value& from, const Value& to, std::optional<float> duration = {}, std::optional<float> delay = {}, std::optional<EaseType> ease = {});
-    TweenOf& To(const Value& to, std::optional<float> duration = {}, std::optional<float> delay = {}, std::optional<EaseType> ease = {});
+    using Seconds = std::optional<float>;
+    using Ease = std::optional<EaseType>;
+    TweenOf& FromTo(const Value& from, const Value& to, Seconds duration = {}, Seconds delay = {}, Ease ease = {});
+    TweenOf& To(const Value& to, Seconds duration = {}, Seconds delay = {}, Ease ease = {});
     void Play() override { To(end()); }
     void PlayFromStart() override { FromTo(start(), end()); }
     void Rewind() override { To(start()); }

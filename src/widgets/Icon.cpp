@@ -11,7 +11,7 @@ WIDGET(Palvo::Common::UI::Icon)
 
 namespace Palvo::Common::UI {
 
-constexpr float kHeight = 26;
+constexpr float kHeight = 22;
 constexpr Color kPlate = {.09f, .14f, .23f, .82f}, kChosen = Color::hex(0xF5A623);
 
 void Icon::OnCreate() {
@@ -25,7 +25,7 @@ void Icon::OnCreate() {
     corner->SetAnchoredPosition({0, 0});
     corner->SetSizeDelta({-10, kHeight});
     TextStyle style;
-    style.size = style.maxSize = 20, style.minSize = 12, style.bestFit = true, style.wrap = false;
+    style.size = style.maxSize = 17, style.minSize = 11, style.bestFit = true, style.wrap = false;
     style.style = FontStyle::Bold, style.color = {1, 1, 1, 1}, style.align = TextAlign::MiddleRight;
     mCaption->SetStyle(style);
 }
@@ -42,7 +42,7 @@ void Icon::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
     if (mChosen) list.border(area, kChosen, 14, 5);
     if (!mCaption || mCaption->text().empty() || !mCaption->node().active()) return;
-    float width = std::min(mCaption->preferredWidth() + 12, area.width);
+    float width = std::min(mCaption->preferredWidth() + 10, area.width);
     list.fill({area.right() - width, area.y, width, kHeight}, kPlate, 8);
 }
 

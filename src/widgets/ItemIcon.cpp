@@ -19,10 +19,8 @@ WIDGET(IconItemSkillLearning)
 namespace {
 
 bool isCounted(int type) {
-    for (int single : {GameDef::PRIZE_TYPE_USER_TITLE, GameDef::PRIZE_TYPE_EMBLEM, GameDef::PRIZE_TYPE_UNIFORM, GameDef::PRIZE_TYPE_UNIFORM_SET,
-                       GameDef::PRIZE_TYPE_CLUBHOUSE_BACKGROUND})
-        if (type == single) return false;
-    return true;
+    bool wornOnce = type >= GameDef::PRIZE_TYPE_USER_TITLE && type <= GameDef::PRIZE_TYPE_UNIFORM_SET;
+    return !wornOnce && type != GameDef::PRIZE_TYPE_CLUBHOUSE_BACKGROUND;
 }
 
 String countOf(const ItemIcon::UpdateArgument& shown) {

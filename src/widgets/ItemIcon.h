@@ -23,7 +23,8 @@ public:
     int mSetLayer = 0;                                              // of the window that tells of it
 
     void UpdateContents(const UpdateArgument& shown);
-    void UpdateContents(const Ref<Palvo::HttpRequest::SSvPrize>& prize, bool checksOwned = false, NumFormatType format = NumFormatType::AutoPrefix);
+    void UpdateContents(const Ref<Palvo::HttpRequest::SSvPrize>& prize, bool checksOwned = false,
+                        NumFormatType format = NumFormatType::AutoPrefix);
     void ShowDetail() const;
     void OnPointerClick(PointerEvent& event) override;
 

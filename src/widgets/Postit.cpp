@@ -21,7 +21,8 @@ void Postit::Draw(engine::DrawList& list) const {
     if (text().empty()) return;
     Rect area = node().rect();
     list.fill(area, mPaper, 6);
-    list.text(engine::layoutText(text(), style(), {area.width - 2 * kSide, area.height - 2 * kAbove}), {area.x + kSide, area.y + kAbove}, {});
+    Vec2 inside = {area.width - 2 * kSide, area.height - 2 * kAbove};
+    list.text(engine::layoutText(text(), style(), inside), {area.x + kSide, area.y + kAbove}, {});
 }
 
 engine::Extent Postit::Width() const {
@@ -35,15 +36,17 @@ engine::Extent Postit::Height(float width) const {
 }
 
 void LiftInfomation::Show(int status) {
-    const String texts[] = {T("pvp_common_in_range_to_upper_division"), T("pvp_common_in_range_to_lower_division"), T("pvp_common_in_range_to_stay")};
-    if (status < 1 || status > 3) return SetActive(false);
-    if (status < 3) return Show(status, texts[status - 1]);
-    plate(texts[2], ColorDef::StatusColor_Stay);
+    if (status == 1) plate(T("pvp_common_in_range_to_upper_division"), ColorDef::StatusColor_Up);
+    else if (status == 2) plate(T("pvp_common_in_range_to_lower_division"), ColorDef::StatusColor_Down);
+    else if (status == 3) plate(T("pvp_common_in_range_to_stay"), ColorDef::StatusColor_Stay);
+    else SetActive(false);
 }
 
 void LiftInfomation::Show(int stateColorType, const String& message) {
-    if (stateColorType != 1 && stateColorType != 2 && stateColorType != 4) return SetActive(false);
-    plate(message, stateColorType == 1 ? ColorDef::StatusColor_Up : stateColorType == 2 ? ColorDef::StatusColor_Down : ColorDef::StatusColor_Mask);
+    if (stateColorType == 1) plate(message, ColorDef::StatusColor_Up);
+    else if (stateColorType == 2) plate(message, ColorDef::StatusColor_Down);
+    else if (stateColorType == 4) plate(message, ColorDef::StatusColor_Mask);
+    else SetActive(false);
 }
 
 void LiftInfomation::plate(const String& message, Color color) {

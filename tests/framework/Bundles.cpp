@@ -17,15 +17,6 @@ namespace {
 
 constexpr const char* kEmblem = "emblem00.png";
 
-// The manager as a login leaves it, and the list of the local host.
-void begin(bool readList = true) {
-    if (!Manager::Instance()) Node::Create("managers")->AddComponent<Manager>();
-    std::string version = files::read(files::contentFolder() + "/host/ab_list.txt").value_or("").substr(0, 8);
-    Manager::Initialize(server().root() + "assets/", version, Define::Language::en);
-    if (readList) Manager::LoadInitializeData(true, false, {}, {});
-    settle();
-}
-
 Ref<Data> entry(const char* name, const char* dependencies = nullptr) {
     auto data = New<Data>();
     data->name = name;
@@ -40,7 +31,7 @@ std::string pathOf(const Ref<Data>& data) { return std::string(data->StorageFull
 }  // namespace
 
 TEST(Bundles, comeFromTheHostAndStayHere) {
-    begin();
+    openBundles();
     Ref<Data> emblem = Manager::GetData(kEmblem);
     ASSERT_TRUE(emblem);
     EXPECT_FALSE(Manager::Exists(emblem));
@@ -62,14 +53,14 @@ TEST(Bundles, comeFromTheHostAndStayHere) {
     EXPECT_EQ(emblem->state, State::Exists);
     Manager::Clear();
     server().next(kEmblem, "error");
-    begin();
+    openBundles();
     Manager::Load(Manager::GetData(kEmblem));
     settle();
     EXPECT_TRUE(Manager::LoadAsset<Texture>(kEmblem));
 }
 
 TEST(Bundles, areFetchedAgainAfterTroubleAndNeverKeptInPart) {
-    begin();
+    openBundles();
     for (const char* fault : {"cut", "page", "error", "dead"}) {
         Ref<Data> emblem = Manager::GetData(kEmblem);
         Manager::RemoveCacheFile(emblem);
@@ -94,7 +85,7 @@ TEST(Bundles, areFetchedAgainAfterTroubleAndNeverKeptInPart) {
 }
 
 TEST(Bundles, areGivenUpWhenNothingComesForSomeSeconds) {
-    begin();
+    openBundles();
     Ref<Data> emblem = Manager::GetData(kEmblem);
     server().next(kEmblem, "stall");
     Manager::Download(emblem);
@@ -117,7 +108,7 @@ TEST(Bundles, areGivenUpWhenNothingComesForSomeSeconds) {
 }
 
 TEST(Bundles, loadAndUnloadWithWhatTheyNeed) {
-    begin(false);
+    openBundles(false);
     Ref<Data> b = entry("b"), c = entry("c"), a = entry("a", "b,c,b");
     for (auto& data : {a, b, c}) files::write(pathOf(data), engine::Bundle::pack({{data->name, engine::AssetKind::Data, "x"}}));
     int called = 0;
@@ -139,7 +130,7 @@ TEST(Bundles, loadAndUnloadWithWhatTheyNeed) {
 }
 
 TEST(Bundles, areListedWithCare) {
-    begin(false);
+    openBundles(false);
     auto list = New<Initializer>();
     std::string version(Manager::DataVersion());
     const char* rows =
@@ -171,7 +162,7 @@ TEST(Bundles, areListedWithCare) {
 }
 
 TEST(Bundles, lieInABankForAllWhoShowThem) {
-    begin();
+    openBundles();
     Node::Create("bank")->AddComponent<ProxyManager>()->unloadDataNum = 1;
     ProxyManager::Instance()->unloadExecDataNum = 1;
     std::string shown;
@@ -200,7 +191,7 @@ TEST(Bundles, lieInABankForAllWhoShowThem) {
 }
 
 TEST(Bundles, tellWhatIsLeftToDownload) {
-    begin(false);
+    openBundles(false);
     Ref<Data> c = entry("c"), a = entry("a", "c"), b = entry("b", "c"), here = entry("here");
     for (auto& data : {a, b, c, here}) data->size = 10;
     files::write(pathOf(here), "1234567890");

@@ -57,6 +57,8 @@ TEST(Account, MovesByIdAndPassword) {
     press("mPositiveBtnPI");
     EXPECT_EQ(Manager::Account(), account);
     EXPECT_FALSE(Prefs::HasKey("PASSWORD_COUNT"));
+    press("OK");
+    EXPECT_EQ(current(), "Title");
 }
 
 TEST(Account, MovesByALoginWithAnotherService) {
@@ -64,6 +66,8 @@ TEST(Account, MovesByALoginWithAnotherService) {
     logIn();
     Phone phone;
     openSetting();
+    press("mIdCopyButton");
+    EXPECT_EQ(phone.taken(), std::string("copy=" + Manager::TransferId() + " "));
     press("mFbButton");
     phone.login({.error = "left"});
     settle();

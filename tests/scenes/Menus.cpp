@@ -1,7 +1,7 @@
 #include "model/open/Options.h"
 
 #include "engine/Settings.h"
-#include "framework/ConstUrl.h"
+#include "framework/Localize.h"
 #include "model/Context.h"
 #include "shell/login/Manager.h"
 #include "tests/Phone.h"
@@ -38,7 +38,8 @@ TEST(OptionMenus, OpenPagesOfTheGameAndOfTheWeb) {
     open(New<OptionTop::Builder>());
     EXPECT_FALSE(usable("mNotificationSetBtnPi"));
     press("mGdprBtnPi");
-    EXPECT_EQ(phone.taken(), std::string("open=https://help.example/hc/en-us/requests/new?ticket_form_id=12&guid=" + RORUR::Login::Manager::Account() + "&adid= "));
+    String form = "https://help.example/hc/en-us/requests/new?ticket_form_id=12&guid=" + RORUR::Login::Manager::Account() + "&adid=";
+    EXPECT_EQ(phone.taken(), std::string("open=" + form + " "));
 
     Palvo::Context::mGDPRTermsOfUseURL = "GDPR/en/TermsofUse.htm";
     Palvo::Context::mGDPRPrivacyPolicyURL = "../../etc/passwd";
@@ -52,6 +53,28 @@ TEST(OptionMenus, OpenPagesOfTheGameAndOfTheWeb) {
     Palvo::Context::mGDPRPrivacyPolicyURL = "https://legal.example/pp";
     press("mPolicyBtnPi");
     EXPECT_EQ(phone.taken(), "open=https://legal.example/pp ");
+}
+
+TEST(OptionMenus, ChangeTheLanguageAndBeginAgain) {
+    using Palvo::Base::Localize::Manager;
+    boot();
+    logIn();
+    Manager::SetLanguage(0);
+    open(New<TitleOptionTop::Builder>());
+    press("mLanguageSetBtnPi");
+    press("mOkBtnPi");
+    EXPECT_EQ(current(), "TitleOptionTop");
+    EXPECT_EQ(Manager::Language(), 0) << "nobody has chosen another";
+    EXPECT_TRUE(OptionLanguage::IsLanguageSelected());
+    press("mLanguageSetBtnPi");
+    press("English");
+    press("mOkBtnPi");
+    EXPECT_EQ(Manager::Language(), 1);
+    EXPECT_EQ(current(), "Title") << "by way of the server";
+    open(New<TitleOptionTop::Builder>());
+    EXPECT_EQ(shown("mTitleTxt"), "Options");
+    press("back");
+    EXPECT_EQ(current(), "Title");
 }
 
 TEST(OptionMenus, SignInToTheGamesService) {

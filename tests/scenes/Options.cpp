@@ -1,6 +1,8 @@
 #include "model/open/Options.h"
 
 #include "engine/Clock.h"
+#include "engine/Sound.h"
+#include "engine/ui/Probe.h"
 #include "framework/Options.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
@@ -63,6 +65,37 @@ TEST(GraphicOptions, AreLeftWithoutStoringAfterAQuestion) {
     press("back");
     press("OK");
     EXPECT_EQ(options().OptionSettingType(), Manager::SettingType::Middle);
+}
+
+float volume(const char* category) { return SoundSource::CategoryVolume(category); }
+
+TEST(SoundOptions, AreHeardAtOnceAndCanBeTakenBack) {
+    open(New<OptionSound::Builder>());
+    press("mBtnMinus", 0);
+    press("mBtnPlus", 2);
+    EXPECT_EQ(shown("mTextLevel", 0), "49");
+    EXPECT_EQ(options().VolumeCheer(), 51);
+    EXPECT_FLOAT_EQ(volume("BGM"), .49f);
+    EXPECT_FLOAT_EQ(volume("AUDIENCE"), .51f);
+
+    Node* plus = engine::Probe::find("mBtnPlus", 1);
+    engine::Probe::press(*plus);
+    settle(90);
+    engine::Probe::release();
+    int held = options().VolumeSE();
+    EXPECT_GT(held, 55) << "a held button goes on by itself";
+    settle();
+    EXPECT_EQ(options().VolumeSE(), held);
+
+    press("mBtnInit");
+    press("OK");
+    EXPECT_EQ(options().VolumeSE(), 50);
+    options().SetVolumeSE(30);
+    press("back");
+    press("OK");
+    EXPECT_EQ(current(), "TestStart");
+    EXPECT_EQ(options().VolumeSE(), 50) << "as it was when the screen opened";
+    EXPECT_FLOAT_EQ(volume("BGM"), .5f);
 }
 
 TEST(NotificationOptions, AreStoredAndSent) {

@@ -2,7 +2,6 @@
 #include "engine/Settings.h"
 #include "model/Context.h"
 #include "model/open/Start.h"
-#include "sandbox/server/World.h"
 #include "shell/connection/Busy.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
@@ -14,10 +13,38 @@ using namespace Palvo::Scenes;
 
 namespace {
 
-// Waits for the screen; what the servers take is none of the game's time.
-void reach(const std::string& screen) {
-    while (current() != screen) Palvo::Connection::isBusy() ? pass(1e-4f) : settle(1);
+void start() {
+    if (current().empty()) {
+        server();
+        boot();
+    }
+    New<GameStart::Builder>()->ChangeSceneNoReturn();
+    while (current() != "GameStart") settle(1);
+}
+
+// Waits for the screen, says yes to every window on the way, and tells which those were. What the servers take is none of
+// the game's time.
+std::string reach(const std::string& screen) {
+    std::string windows;
+    while (current() != screen) {
+        std::string window = current();
+        if (Palvo::Connection::isBusy()) {
+            pass(1e-4f);
+        } else if (window == "Legal" || window == "Optout" || window == "Dialog") {
+            if (window == "Legal") press("mAgreeAllTgl");
+            press(window == "Legal" ? "mPiAgreeButton" : window == "Optout" ? "PiOkBtn" : "mBtns");
+            windows += window + " ";
+        } else {
+            settle(1);
+        }
+    }
     settle();
+    return windows;
+}
+
+std::string enter() {
+    press("btnGameStart");
+    return reach("HomeTop");
 }
 
 int sent(const std::string& call) {
@@ -26,38 +53,123 @@ int sent(const std::string& call) {
     return count;
 }
 
-void launch() {
-    server();
-    boot();
-    New<GameStart::Builder>()->ChangeSceneNoReturn();
-}
-
-// From the logos to the title of a device whose user has agreed to everything.
-void launchToTitle() {
-    launch();
-    reach("Legal");
-    press("mAgreeAllTgl");
-    press("mPiAgreeButton");
-    reach("Optout");
-    press("PiOkBtn");
-    reach("Title");
-}
-
 TEST(Start, LeadsHomeAndAsksAndDownloadsOnlyOnce) {
-    launchToTitle();
-    press("btnGameStart");
-    reach("HomeTop");
+    start();
+    EXPECT_EQ(reach("Title"), "Legal Optout ");
+    EXPECT_EQ(enter(), "");
     EXPECT_EQ(sent("RegistAccount.do"), 1);
     EXPECT_EQ(sent("GetBaseData.do"), 5);
 
-    New<GameStart::Builder>()->ChangeSceneNoReturn();
-    reach("Title");
-    press("btnGameStart");
-    reach("HomeTop");
+    start();
+    EXPECT_EQ(reach("Title"), "");
+    EXPECT_EQ(enter(), "");
+    EXPECT_EQ(sent("CheckAccountDelete.do"), 1);
     EXPECT_EQ(sent("RegistAccount.do"), 1);
     EXPECT_EQ(sent("GetBaseData.do"), 5);
-    EXPECT_EQ(sent("CheckAccountDelete.do"), 1);
     EXPECT_EQ(sent("LoginApp.do"), 2);
+}
+
+TEST(Start, GoesOnWhereverTheNetworkWasCut) {
+    start();
+    reach("Optout");
+    server().next("common/GetUrl.do", "dead");
+    EXPECT_EQ(reach("Title"), "Optout Dialog ");
+    for (auto call : {"RegistAccount.do", "Login.do", "GetBaseData.do", "LoginApp.do"}) server().next(call, "dead");
+    EXPECT_EQ(enter(), "Dialog Dialog Dialog Dialog ");
+
+    start();
+    reach("Title");
+    server().next("CheckAccountDelete.do", "dead");
+    EXPECT_EQ(enter(), "Dialog ");
+}
+
+TEST(Start, ReturnsToTheTitleWithoutWhatTheGameNeeds) {
+    for (auto call : {"GetBaseData.do", "LoginApp.do", "CheckAccountDelete.do"}) {
+        start();
+        reach("Title");
+        server().next(call, "dead");
+        press("btnGameStart");
+        reach("Dialog");
+        press("Cancel");
+        EXPECT_EQ(reach("Title"), "") << call;
+        EXPECT_EQ(enter(), "") << call;
+    }
+}
+
+TEST(Start, ReadsTheListOfFilesAgainAfterTheTap) {
+    start();
+    reach("Optout");
+    for (int i = 0; i < 6; ++i) server().next("ab_list.txt", "error");
+    EXPECT_EQ(reach("Title"), "Optout ");
+    EXPECT_EQ(enter(), "");
+}
+
+TEST(Start, KnowsOfDeletedAccounts) {
+    start();
+    reach("Title");
+    enter();
+    start();
+    reach("Title");
+    answer("CheckAccountDelete", R"({"del_status":1,"dialog_msg":"It waits."})");
+    press("btnGameStart");
+    reach("Dialog");
+    press("Close");
+    EXPECT_EQ(current(), "Title");
+    answer("CheckAccountDelete", R"({"del_status":2,"dialog_msg":"It is gone."})");
+    press("btnGameStart");
+    EXPECT_EQ(reach("GameStart"), "Dialog ");
+    EXPECT_EQ(reach("Title"), "Legal Optout ");
+    EXPECT_EQ(enter(), "");
+    EXPECT_EQ(sent("RegistAccount.do"), 2);
+}
+
+struct FrenchPhone : Phone {
+    String locale() override { return "fr_FR"; }
+};
+
+TEST(Consent, NobodyFollowsThoseWhoAreTooYoung) {
+    constexpr int64_t kNow = 1'600'000'000'000, kSixYears = 6 * 366ll * 24 * 3600 * 1000;
+    FrenchPhone phone;
+    Clock::setByHand(kNow);
+    start();
+    reach("Agegate");
+    EXPECT_FALSE(usable("mBtnOK"));
+    press("mDropDown");
+    press("10");
+    press("mBtnOK");
+    EXPECT_EQ(reach("Title"), "Legal Dialog ") << "of what he can't use";
+    EXPECT_TRUE(Palvo::Context::IsGDPRRestriction());
+    EXPECT_EQ(phone.taken(), "");
+
+    Clock::setByHand(kNow + kSixYears);
+    start();
+    EXPECT_EQ(reach("Title"), "Optout ");
+    EXPECT_FALSE(Palvo::Context::IsGDPRRestriction());
+    EXPECT_NE(phone.taken().find("activate"), std::string::npos);
+}
+
+TEST(Consent, WithoutItsServiceThePagesOfTheAppServe) {
+    server();
+    Settings::Set("consent.root", "https://127.0.0.1:1/");
+    start();
+    EXPECT_EQ(reach("Title"), "Optout ") << "nobody can agree to what he can't read";
+    EXPECT_EQ(Palvo::Context::mGDPRTermsOfUseURL, "GDPR/en/TermsofUse.htm");
+}
+
+TEST(Start, AsksForAgreementInJapanAfterTheTap) {
+    Settings::Set("destination", "JAPAN");
+    start();
+    while (shown("m_logo_list", 1).empty()) pass(.1f);      // the prompt over the warning
+    press("m_btn_skip");
+    EXPECT_EQ(reach("Title"), "");
+    press("btnGameStart");
+    reach("AgreementConfirmWindow");
+    press("m_btn_disagree");
+    EXPECT_EQ(reach("Title"), "Dialog ");
+    press("btnGameStart");
+    reach("AgreementConfirmWindow");
+    press("m_btn_agree");
+    EXPECT_EQ(reach("HomeTop"), "");
 }
 
 }  // namespace

@@ -55,7 +55,7 @@ bool openUrl(const String& address) {
     String small = address.lower();
     bool isPage = small.startsWith("http://") || small.startsWith("https://");
     if (!isPage || !Device::get().openAddress(address)) {
-        logWarning("can't open the address \"", address, "\"");
+        logWarning("can't open the address \"", address.split("?").first(), "\"");      // what follows may be the user's own
         return false;
     }
     return true;

@@ -19,7 +19,8 @@
 //   ELEMENT_KEYS(Button, ButtonKey, mButtonDic, buy, sell);    an enum and its widgets: mButtonDic[buy]
 //
 // Without a drawn template, these lines are all that the picture is made from. More hints: say("Ver. 1.0") for words that
-// are the same in every language; top, body, bottom and behind; span(.25f), a share of the row's width; tall(130).
+// are the same in every language; top, body, bottom and behind; span(.25f), a share of the row's width; tall(130);
+// across(3), a list that moves sideways and shows so many.
 
 class ListView;
 

@@ -65,6 +65,8 @@ int ListView::currIdx() const {
 
 bool ListView::IsScroll() const { return mStep != Step::Rest || mScroll->dragging(); }
 
+int ListView::standsAt() const { return stop == Stop::Anywhere ? int(position() / pitch() + kExact) * columns : mFocus; }
+
 // Halves go to the even neighbour; -1 where the list has been pulled over an edge.
 int ListView::nearest() const {
     int line = int(std::nearbyint(position() / pitch()));
@@ -89,13 +91,15 @@ void ListView::OnScroll(PointerEvent& event) {
 }
 
 void ListView::move() {
-    if (autoScroll > 0 && Clock::time() > mNextStep && !mScroll->dragging()) LerpToIndex((int(position() / pitch() + kExact) + 1) * columns);
+    if (autoScroll > 0 && Clock::time() > mNextStep && !mScroll->dragging()) LerpForward();
     if (mStep == Step::Decelerate) {
         Vec2 speed = mScroll->velocity() * glide.deceleration;
         bool slow = speed.length() < glide.endSpeed;
         mScroll->SetVelocity(slow ? Vec2() : speed);
         if (slow && std::isnan(mLerpTo)) LerpToIndex(nearest());
-        if (slow) mLerp = Vec3Lerp({position(), 0}, glide.type, glide.steepness, glide.speed), mStep = Step::MoveTo;
+        if (!slow) return;
+        mLerp = Vec3Lerp({position(), 0}, glide.type, glide.steepness, glide.speed);
+        mStep = Step::MoveTo;
     } else if (mStep == Step::MoveTo) {
         SetPosition(mLerp.Update({mLerpTo, 0}).x);
         if (mLerp.delta() == 1) SetPosition(mLerpTo), mStep = Step::Rest;
@@ -150,8 +154,8 @@ void ListView::closeGap() {
     mGone += Clock::deltaTime();
     Rect from = area(mRemoved);
     float way = eased(mGone / kSlide);
-    if (mLeaving) Layout::place(*mLeaving, across > 0 ? Rect{from.x, from.y - way * from.height, from.width, from.height}
-                                                      : Rect{from.x + way * from.width, from.y, from.width, from.height});
+    (across > 0 ? from.y : from.x) += across > 0 ? -way * from.height : way * from.width;
+    if (mLeaving) Layout::place(*mLeaving, from);
     if (mGone >= kSlide && mLeaving) mLeaving->Destroy();
     for (auto& slot : mSlots) if (slot.cell != kNoCell) place(slot);
     if (mGone < 2 * kSlide) return;

@@ -2,16 +2,11 @@
 
 #include "engine/Vec3Lerp.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/ListPlace.h"
 #include "engine/ui/ScrollRect.h"
 
 class GroupAlpha;
 class Label;
-
-// Where somebody has left a list. A builder keeps it, so the screen goes on there when it is come back to.
-struct ListPlace : Object {
-    float position = 0;                             // 0 the start, 1 the end
-    int item = -1;                                  // that it was left for
-};
 
 // Any number of items in as many rows as can be seen. Rows that leave on one side come back on the other.
 class ListView : public engine::Visual {
@@ -41,8 +36,8 @@ public:
 
     void ScrollTo(int index);                       // at once, and as near to the start of the window as it gets
     void LerpToIndex(int index);
-    void LerpForward() { LerpToIndex(mFocus + 1); }
-    void LerpBackward() { LerpToIndex(mFocus - 1); }
+    void LerpForward() { LerpToIndex(standsAt() + columns); }
+    void LerpBackward() { LerpToIndex(standsAt() - columns); }
     int currIdx() const;                            // of the item that it stands at or glides to
     bool IsScroll() const;                          // by a finger, or on its way to an item
     float normalizedPosition() const;               // 0 the start, 1 the end
@@ -82,7 +77,7 @@ private:
     int itemAt(int cell) const;                     // or -1
     float window() const;                           // its length
     float size() const;                             // of an item, in the direction of the list
-    float pitch() const { return size() + spacing; }
+    float pitch() const { return std::max(size() + spacing, 1.0f); }
     float lead() const;                             // before the first item
     float extent() const;                           // as far as it can be moved
     int lastStop() const;                           // the first item that lies at the start when it is moved so far
@@ -99,8 +94,8 @@ private:
     void fillSeen();
 
     void move();
-    void settle(float target);
     int nearest() const;
+    int standsAt() const;
     void unwind();
     void goOn();
 

@@ -108,7 +108,8 @@ String Manager::AssetPath() {
 }
 
 String Manager::StreamedAssetsPath(Define::Language language) {
-    return files::contentFolder() + "/streaming/contents/" + kPlatform + "/" + Define::STREAMING_ASSETS_VERSION + "/" + kLanguages[int(language) + 1] + "/";
+    return files::contentFolder() + "/streaming/contents/" + kPlatform + "/" + Define::STREAMING_ASSETS_VERSION + "/" +
+           kLanguages[int(language) + 1] + "/";
 }
 
 String Manager::DownloadUrl(Define::Language language) {
@@ -179,8 +180,7 @@ void Manager::RemoveCaches() {
 
 Loader* Manager::GetLoader() {
     for (auto& loader : loaderList) if (loader && !loader->IsBusy()) return loader.get();
-    Manager& self = *Instance();
-    Loader* made = Loader::Create(&self.node(), self.downloadTimeout, self.downloadRetryNum, self.downloadParallelNum);
+    Loader* made = Loader::Create(Node::KeptRoot(), downloadTimeout, downloadRetryNum, downloadParallelNum);
     made->onFinished = [] { if (IsDone()) onLoadFinished(); };
     made->onError = bind(made, [made](String path, Ref<Data> data, Exception error) {
         made->Exit();

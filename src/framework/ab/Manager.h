@@ -77,8 +77,8 @@ public:
     static inline Callback<String, Ref<Data>, Exception> onLoadError, onFailedWrite;    // with an address, or a path
     static inline Callback<Exception> onCachesError;
 
-    float downloadTimeout = 4;                                  // seconds without any progress
-    int downloadRetryNum = 5, downloadParallelNum = 5;
+    static inline float downloadTimeout = 4;                    // seconds without any progress
+    static inline int downloadRetryNum = 5, downloadParallelNum = 5;
 
     void OnPause(bool paused) override;
     void OnQuit() override;

@@ -14,7 +14,6 @@ namespace OptionSound { struct Builder : Page<"OptionSound"> {}; }
 namespace OptionGraphicSetting { struct Builder : Page<"OptionGraphicSetting"> {}; }
 namespace OptionNotification { struct Builder : Page<"OptionNotification"> {}; }
 
-
 namespace OptionLanguage {
 struct Builder : Page<"OptionLanguage"> { bool mBackFlag = false; };       // may it be left without a choice
 bool IsLanguageSelected();                // by the user, or for him

@@ -2,11 +2,10 @@
 
 #include "engine/Prefs.h"
 #include "framework/ConstUrl.h"
-#include "framework/scene/Manager.h"
 #include "model/Context.h"
+#include "model/open/Start.h"
 #include "shell/Header.h"
 #include "shell/login/Apple.h"
-#include "shell/scene/Base.h"
 
 namespace Palvo::Scenes {
 
@@ -22,13 +21,13 @@ bool ShowLogins(Button& facebook, Button& apple) {
     return hasFacebook || hasApple;
 }
 
-void TakeOver(const Ref<RORUR::Login::AccountTransfer>& proof, const char* message) {
-    RORUR::Login::Manager::RequestAccountTransferAsync(proof, unbound([message](Ref<RORUR::Http::Response>, int code, String) {
+void TakeOver(Palvo::Scene::Base& screen, const Ref<RORUR::Login::AccountTransfer>& proof, const char* message) {
+    RORUR::Login::Manager::RequestAccountTransferAsync(proof, bind(&screen, [message](Ref<RORUR::Http::Response>, int code, String) {
         if (code != 0) return;
         Prefs::DeleteKey(kPasswordLength);
         Scene::Base::QuickDialog(T(message), [] {
             Header::instance().Hide();
-            RORUR::Scene::Manager::ChangeSceneNoReturn("Title");
+            New<Title::Builder>()->ChangeSceneNoReturn();
         });
     }));
 }

@@ -1,17 +1,20 @@
 #include "model/open/Options.h"
 
 #include "api/Common.h"
+#include "api/SignInWithApple.h"
 #include "engine/Loop.h"
 #include "framework/ConstUrl.h"
 #include "model/ext/Countdown.h"
 #include "shell/Webview.h"
 #include "shell/login/Apple.h"
 #include "shell/scene/Screen.h"
+#include "ui/AbName.h"
 
 namespace Palvo::Scenes::AccountDelete {
 namespace {
 
 using namespace HttpRequest::Common;
+using namespace HttpRequest::SignInWithApple;
 using RORUR::SignInWithApple::SignInWithAppleRevokeExtension;
 
 struct View : DaskExtensions::ViewBase {
@@ -28,12 +31,15 @@ struct View : DaskExtensions::ViewBase {
 String withDate(const String& text) { return text.replace("\\n", "\n").replace("[date_time]", HttpRequest::GetAccountDeleteDate()); }
 
 class Scene : public Screen<Builder, View> {
+    void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
+
     void Show() override {
         mView->mInfoTxt->SetText(withDate(T("option_account_setting_delete_cation")));
         mView->mCheckTgl->onValueChanged = bind(this, [this](bool agreed) { mView->mOkBtnPi->SetInteractable(agreed); });
         mView->mOkBtnPi->SetInteractable(false);
         mView->mOkBtnPi->onClick = bind(this, [this] {
-            QuickDialog2Btn(T("option_account_setting_delete_confirm"), T("option_account_setting_delete"), T("common_cancel"), bind(this, &Scene::Delete));
+            QuickDialog2Btn(T("option_account_setting_delete_confirm"), T("option_account_setting_delete"), T("common_cancel"),
+                            bind(this, &Scene::Delete));
         });
         mView->mCanselBtnPi->onClick = bind(this, &Scene::Close);
         mView->mContactBtnPi->onClick = [] { Webview::Show(Palvo::Base::ConstUrl::s_DELETE_SUPPORT_URL); };

@@ -4,6 +4,7 @@
 #include "framework/Localize.h"
 #include "scenes/options/Account.h"
 #include "shell/scene/Screen.h"
+#include "ui/AbName.h"
 
 namespace Palvo::Scenes::AccountTakeOverID {
 namespace {
@@ -22,18 +23,20 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
+    void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
+
     void Show() override {
         mView->mPassInputField->password = true;
-        mView->mPositiveBtnPI->onClick = bind(this, &Scene::Send);
+        mView->mPositiveBtnPI->onClick = bind(this, &Scene::Transfer);
     }
 
     // The server answers in the language of whoever takes the account over.
-    void Send() {
+    void Transfer() {
         String id = mView->mIdInputField->text(), password = mView->mPassInputField->text();
         if (id.empty()) return QuickDialog(T("option_account_takeover_id_id_notinput"));
         if (password.empty()) return QuickDialog(T("option_account_takeover_id_pass_notinput"));
-        Base::Send(AccountTransferLanguageSetRequest::Create(id, Palvo::Base::Localize::Manager::Language()), [id, password] {
-            TakeOver(RORUR::Login::AccountTransferExecPassword(id, password), "option_account_takeover_id_success");
+        Send(AccountTransferLanguageSetRequest::Create(id, Palvo::Base::Localize::Manager::Language()), [this, id, password] {
+            TakeOver(*this, RORUR::Login::AccountTransferExecPassword(id, password), "option_account_takeover_id_success");
         });
     }
 };

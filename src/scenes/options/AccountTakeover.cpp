@@ -2,6 +2,7 @@
 
 #include "scenes/options/Account.h"
 #include "shell/scene/Screen.h"
+#include "ui/AbName.h"
 
 namespace Palvo::Scenes::AccountTakeover {
 namespace {
@@ -18,11 +19,17 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
+    void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
+
     void Show() override {
         ShowLogins(*mView->mFacebookBtn, *mView->mSignInWithAppleBtn);
         mView->mIdBtn->onClick = opens<AccountTakeOverID::Builder>();
-        mView->mFacebookBtn->onClick = [] { TakeOver(AccountTransferExecFacebook(), "option_account_takeover_fb_success"); };
-        mView->mSignInWithAppleBtn->onClick = [] { TakeOver(AccountTransferExecSignInWithApple(), "option_account_takeover_siwa_success"); };
+        mView->mFacebookBtn->onClick = bind(this, [this] {
+            TakeOver(*this, AccountTransferExecFacebook(), "option_account_takeover_fb_success");
+        });
+        mView->mSignInWithAppleBtn->onClick = bind(this, [this] {
+            TakeOver(*this, AccountTransferExecSignInWithApple(), "option_account_takeover_siwa_success");
+        });
     }
 };
 

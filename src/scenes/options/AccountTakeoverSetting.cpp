@@ -1,6 +1,7 @@
 #include "model/open/Options.h"
 
 #include "engine/Prefs.h"
+#include "framework/NativePlugin.h"
 #include "scenes/options/Account.h"
 #include "shell/scene/Screen.h"
 
@@ -43,15 +44,22 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mId->SetText(Manager::TransferId());
+        mView->mIdCopyButton->onClick = [] { RORUR::Common::NativePlugin::Clipboard::SetTextToClipboard(Manager::TransferId()); };
         // Stars stand for the password that was set last.
         String stars = std::string(size_t(std::max(Prefs::GetInt(kPasswordLength), 0)), '*');
         mView->mPassInputField->SetText(stars);
-        mView->mPassInputField->onValueChanged = bind(this, [this, stars](const String& text) { mView->mDecideButton->SetInteractable(text != stars); });
+        mView->mPassInputField->onValueChanged = bind(this, [this, stars](const String& text) {
+            mView->mDecideButton->SetInteractable(text != stars);
+        });
         mView->mDecideButton->SetInteractable(false);
         mView->mDecideButton->onClick = bind(this, &Scene::SetPassword);
         mView->mLinkBtnBase->SetActive(ShowLogins(*mView->mFbButton, *mView->mAppleButton));
-        mView->mFbButton->onClick = bind(this, [this] { Register(AccountTransferRegistFacebook(), "option_account_setting_fb_success"); });
-        mView->mAppleButton->onClick = bind(this, [this] { Register(AccountTransferRegistSignInWithApple(), "option_account_setting_siwa_success"); });
+        mView->mFbButton->onClick = bind(this, [this] {
+            Register(AccountTransferRegistFacebook(), "option_account_setting_fb_success");
+        });
+        mView->mAppleButton->onClick = bind(this, [this] {
+            Register(AccountTransferRegistSignInWithApple(), "option_account_setting_siwa_success");
+        });
         QuickDialog(T("option_account_setting_photo_cation"), T("common_ok"));
     }
 
@@ -62,11 +70,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Register(const Ref<RORUR::Login::AccountTransfer>& proof, const char* message, int passwordLength = 0) {
-        Manager::RequestAccountTransferAsync(proof, bind(this, [this, message, passwordLength](Ref<RORUR::Http::Response>, int code, String) {
+        auto registered = bind(this, [this, message, passwordLength](Ref<RORUR::Http::Response>, int code, String) {
             if (code != 0) return;
             if (passwordLength) Prefs::SetInt(kPasswordLength, passwordLength);
+            Prefs::Save();
             QuickDialog(T(message), bind(this, &Scene::Close));
-        }));
+        });
+        Manager::RequestAccountTransferAsync(proof, registered);
     }
 };
 

@@ -15,12 +15,13 @@ constexpr int kTips = 26, kDots = 3;
 constexpr float kTipTime = 5, kDotTime = 1;
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTextTipsTitle, text("option_download_downloading_tips_title"));
-    ELEMENT(Label, mTextTipsInfo);
+    ELEMENT(Label, mTextNote, text("option_download_downloading_info"));
     ELEMENT(Label, mTextGauge);
     ELEMENT(Slider, mSliderGauge);
-    ELEMENT(Label, mTextNote, text("option_download_downloading_info"));
-    ELEMENT(Button, mTipsChangeBtn, text("option_download_downloading_tips_change"));
+    ELEMENT(Node, mTipsObj);
+    ELEMENT(Label, mTextTipsTitle, text("option_download_downloading_tips_title"), in(mTipsObj));
+    ELEMENT(Label, mTextTipsInfo, in(mTipsObj));
+    ELEMENT(Button, mTipsChangeBtn, text("option_download_downloading_tips_change"), in(mTipsObj));
     ELEMENT(Nested<Button>, mBtnCancelPi, text("option_download_cancel"));
 
     void SetGauge(int percent, int dots) {
@@ -66,13 +67,16 @@ class Scene : public Screen<Builder, View> {
 
     void End(const char* message, const Callback<>& after) {
         if (!mReadFailed && !mWriteFailed) mView->SetGauge(100, 0);
+        SetBackKeyType(Disable);
+        mView->mBtnCancelPi->SetInteractable(false);
         QuickDialog(T(message), bind(this, [this, after] { CloseWith({}, after); }));
     }
 
     // The download goes on while the user thinks it over.
     void OnBack2PreviousScene() override {
         mAsks = true;
-        QuickDialog2Btn(T("option_download_downloading_cancel"), T("common_ok"), T("common_cancel"), bind(this, &Scene::Cancel), bind(this, [this] { mAsks = false; }));
+        QuickDialog2Btn(T("option_download_downloading_cancel"), T("common_ok"), T("common_cancel"),
+                        bind(this, &Scene::Cancel), bind(this, [this] { mAsks = false; }));
     }
 
     void Cancel() {

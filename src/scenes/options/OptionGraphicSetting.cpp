@@ -24,7 +24,8 @@ constexpr struct { const char *name, *info; Levels levels; } kPresets[] = {
 };
 
 constexpr struct { const char* name; std::array<const char*, 3> levels; } kRows[kDetails] = {
-    {"option_graphic_setting_subtitle_resolution", {"option_graphic_setting_resolution_low", "option_graphic_setting_resolution_middle", "option_graphic_setting_resolution_high"}},
+    {"option_graphic_setting_subtitle_resolution",
+     {"option_graphic_setting_resolution_low", "option_graphic_setting_resolution_middle", "option_graphic_setting_resolution_high"}},
     {"option_graphic_setting_subtitle_match_fps", {"option_graphic_setting_fps_30", "option_graphic_setting_fps_60"}},
     {"option_graphic_setting_subtitle_ui_fps", {"option_graphic_setting_fps_30", "option_graphic_setting_fps_60"}},
     {"option_graphic_setting_subtitle_lod", {"option_graphic_setting_low", "option_graphic_setting_high"}},
@@ -38,8 +39,8 @@ struct PresetCell : Component {
     ELEMENT(Button, mBtnMinus, text("option_graphic_setting_minus"), span(.15f));
     ELEMENT(Label, mTextLevel, span(.3f));
     ELEMENT(Button, mBtnPlus, text("option_graphic_setting_plus"), span(.15f));
-    ELEMENT(Shared::CursorSet, mCursorSet);
-    ELEMENT(Label, mTextInfo);
+    ELEMENT(Label, mTextInfo, span(.74f));
+    ELEMENT(Shared::CursorSet, mCursorSet, span(.26f));
 };
 
 struct DetailCell : Component {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Prefs.h"
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Scenes {
@@ -11,6 +12,7 @@ protected:
     virtual String question() const = 0;
     virtual void Discard() {}
     void Leave() {
+        Prefs::Save();
         mIsDirty = false;
         this->Back2PreviousScene();
     }

@@ -6,7 +6,6 @@
 #include "shell/Boot.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace Palvo::Scenes::OptionSound {
 namespace {
@@ -26,8 +25,8 @@ constexpr struct { const char* name; int (Manager::*volume)() const; void (Manag
 constexpr int kCount = int(std::size(kRows));
 
 struct Volume : Component {
-    ELEMENT(Label, mTextSubTitle, span(.7f));
-    ELEMENT(Label, mTextLevel, span(.3f));
+    ELEMENT(Label, mTextSubTitle, span(.88f));
+    ELEMENT(Label, mTextLevel, span(.12f));
     ELEMENT(Button, mBtnMinus, text("option_sound_minus"), span(.15f));
     ELEMENT(Slider, mSlider, span(.7f));
     ELEMENT(Button, mBtnPlus, text("option_sound_plus"), span(.15f));

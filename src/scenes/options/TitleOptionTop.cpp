@@ -2,8 +2,8 @@
 
 #include "common/AppSettings.h"
 #include "framework/ConstUrl.h"
-#include "framework/scene/Manager.h"
 #include "model/Context.h"
+#include "model/open/Start.h"
 #include "scenes/options/Menu.h"
 #include "shell/Achievement.h"
 #include "shell/Webview.h"
@@ -72,7 +72,7 @@ class Scene : public Screen<Builder, View> {
     // The title starts afresh.
     void OnBack2PreviousScene() override {
         Header::instance().Hide();
-        RORUR::Scene::Manager::ChangeSceneNoReturn("Title");
+        New<Title::Builder>()->ChangeSceneNoReturn();
     }
 };
 

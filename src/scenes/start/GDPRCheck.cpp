@@ -32,10 +32,10 @@ constexpr const char *kAge = "gdprUserInputAge", *kAgeDay = "gdprUserInputBirthD
 constexpr int GDPR_DATAVERSION = 1;               // of the opt-out notice
 
 // These go by the language of the device: that of the game isn't chosen yet.
-constexpr struct {
+constexpr struct Words {
     std::string_view device;
     const char *query, *folder, *age, *noAge, *fullAge, *restriction;
-} kLanguages[] = {
+} kWords[] = {
     {"fr", "fr", "fr", "VEUILLEZ INDIQUER VOTRE ÂGE", "(Touchez ici pour sélectionner votre âge)", "20 ans ou plus",
      "Les fonctions suivantes ne sont pas disponibles aux utilisateurs de votre âge :\r\n- Notifications push\r\n"
      "- Lier à un compte Twitter\r\n- Authentification Facebook\r\n- Succès"},
@@ -49,10 +49,10 @@ constexpr struct {
      "・Facebook Authentication\r\n・Achievements"},
 };
 
-const auto& words() {
+const Words& wordsOfDevice() {
     bool isTraditionalChinese = Palvo::Base::Localize::Manager::GetInternationalSystemLanguage() == 3;
     String device = isTraditionalChinese ? "Hant" : engine::Device::get().locale();
-    return *std::find_if(std::begin(kLanguages), std::end(kLanguages), [&](auto& row) { return device.startsWith(row.device); });
+    return *std::find_if(std::begin(kWords), std::end(kWords), [&](auto& row) { return device.startsWith(row.device); });
 }
 
 // The stored day is a count of 100 ns since the year 1, and a mark for local time.
@@ -102,12 +102,12 @@ class Scene : public Palvo::Scene::Base {
         Prefs::SetInt(kAgreedCountryVersion, mVersion.C);
     }
 
-    static Ref<Agegate::Builder> MakeAgegate() {
+    Ref<Agegate::Builder> MakeAgegate() const {
         auto window = New<Agegate::Builder>();
-        window->title = words().age;
-        window->ages = {words().noAge};
+        window->title = mWords.age;
+        window->ages = {mWords.noAge};
         for (int age = 1; age < 20; ++age) window->ages.add(Format::number(int64_t(age)));
-        window->ages.add(words().fullAge);
+        window->ages.add(mWords.fullAge);
         window->chosen = unbound(setAge);
         return window;
     }
@@ -115,7 +115,7 @@ class Scene : public Palvo::Scene::Base {
     // The pages that came with the app serve while the service can't be asked.
     Routine LegalPrompt() {
         co_await Load("legals", kLegalVersion, mVersion.L, mLegals);
-        String local = String("GDPR/") + words().folder;
+        String local = String("GDPR/") + mWords.folder;
         Context::mGDPROnline = mIsOnline && !mLegals.TOU.empty();
         Context::mGDPRPrivacyPolicyURL = Context::mGDPROnline ? mLegals.PP : local + "/PrivacyPolicy.htm";
         Context::mGDPRTermsOfUseURL = Context::mGDPROnline ? mLegals.TOU : local + "/TermsofUse.htm";
@@ -128,7 +128,7 @@ class Scene : public Palvo::Scene::Base {
 
     Routine Notify() {
         if (!UserAgeOver()) {
-            co_await Open(Dialog::ArgumentType13(words().restriction, {}));
+            co_await Open(Dialog::ArgumentType13(mWords.restriction, {}));
         } else if (Prefs::GetInt(kReadOptout) < GDPR_DATAVERSION) {
             auto window = New<Optout::Builder>();
             window->read = [] { Prefs::SetInt(kReadOptout, GDPR_DATAVERSION); };
@@ -163,7 +163,7 @@ class Scene : public Palvo::Scene::Base {
     Routine Request(String action) {
         Connection::Busy busy;
         String url = Format::text("{0}?action={1}", Settings::Get("consent.root"), action);
-        if (action == "legals") url = url + "&t=" + words().query;
+        if (action == "legals") url = url + "&t=" + mWords.query;
         bool isAnswered = false;
         GDPR::HttpRequest::Execute(url + "&game=" + Settings::Get("consent.game"), bind(this, [&](GDPR::HttpRequest::Result reply) {
             mReply = reply;
@@ -172,6 +172,7 @@ class Scene : public Palvo::Scene::Base {
         co_await until([&] { return isAnswered; });
     }
 
+    const Words& mWords = wordsOfDevice();
     GDPR::HttpRequest::Result mReply;
     GDPR::JsonVersionData mVersion;
     GDPR::JsonAgegateData mCountries;

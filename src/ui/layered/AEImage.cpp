@@ -104,7 +104,8 @@ bool AEImage::SetLayerVisible(const String& layer, bool visible) {
 void AEImage::Draw(engine::DrawList& list) const {
     for (auto& q : mEngine.Vertices()) {
         auto& [upperLeft, upperRight, lowerRight, lowerLeft] = q.corners;
-        list.quad(mTexture, {lowerLeft, upperLeft, upperRight, lowerRight}, {q.uv[3], q.uv[0], q.uv[1], q.uv[2]}, {q.color, q.color, q.color, q.color}, q.adds);
+        list.quad(mTexture, {lowerLeft, upperLeft, upperRight, lowerRight}, {q.uv[3], q.uv[0], q.uv[1], q.uv[2]},
+                  {q.color, q.color, q.color, q.color}, q.adds);
     }
 }
 

@@ -25,12 +25,15 @@ Vec3 at(const Curves& curves, double time, double otherwise) {
 
 Quat turned(Vec3 radians) {
     constexpr float kDegrees = 57.29578f;
-    return Quat::around({1, 0, 0}, radians.x * kDegrees) * Quat::around({0, 1, 0}, radians.y * kDegrees) * Quat::around({0, 0, 1}, radians.z * kDegrees);
+    Vec3 degrees = radians * kDegrees;
+    return Quat::around({1, 0, 0}, degrees.x) * Quat::around({0, 1, 0}, degrees.y) * Quat::around({0, 0, 1}, degrees.z);
 }
 
 Matrix matrixOf(const Layer& l, double time) {
-    Quat rotation = turned(at({l.orientationX, l.orientationY, l.orientationZ}, time, 0)) * turned(at({l.rotateX, l.rotateY, l.rotateZ}, time, 0));
-    Matrix place = Matrix::of(at({l.positionX, l.positionY, l.positionZ}, time, 0), rotation, at({l.scaleX, l.scaleY, l.scaleZ}, time, 1));
+    Quat way = turned(at({l.orientationX, l.orientationY, l.orientationZ}, time, 0));
+    Quat turn = turned(at({l.rotateX, l.rotateY, l.rotateZ}, time, 0));
+    Vec3 position = at({l.positionX, l.positionY, l.positionZ}, time, 0), scale = at({l.scaleX, l.scaleY, l.scaleZ}, time, 1);
+    Matrix place = Matrix::of(position, way * turn, scale);
     Matrix anchor;
     anchor.origin = at({l.anchorX, l.anchorY, l.anchorZ}, time, 0);
     return place * anchor;
@@ -55,7 +58,8 @@ double AnimCurveEval(const AnimCurve* curve, double time, double otherwise) {
     auto next = std::lower_bound(keys.begin(), keys.end(), time, [](auto& key, double t) { return key->time < t; });
     const AnimCurveKey &a = **(next - 1), &b = **next;
     double length = b.time - a.time, s = (time - a.time) / length, s2 = s * s, s3 = s2 * s;
-    return (2 * s3 - 3 * s2 + 1) * a.value + (3 * s2 - 2 * s3) * b.value + length * ((s3 - 2 * s2 + s) * a.rslope + (s3 - s2) * b.lslope);
+    double slopes = (s3 - 2 * s2 + s) * a.rslope + (s3 - s2) * b.lslope;
+    return (2 * s3 - 3 * s2 + 1) * a.value + (3 * s2 - 2 * s3) * b.value + length * slopes;
 }
 
 void PlayEngine::PlayUpdate(const SourceClip& clip, const Matrix& root, Color color, float time, uint8_t blendingMode) {
@@ -84,9 +88,9 @@ int PlayEngine::AddTransforms(int container, const CompItem& composition) {
         if ((layer->layerFlags & kNeverSeen) || !made.active) made.layerFlags &= ~kActive;
         made.blendingMode = layer->blendingMode == BlendingMode::Add ? uint8_t(BlendingMode::Add) : in.blendingMode;
         if (made.layerFlags & kActive) {
-            bool remapped = layer->timeRemap && !layer->timeRemap->keys.empty();
-            double speed = layer->stretchTime == 0 ? 1 : layer->stretchTime;
-            made.innerTime = remapped ? AnimCurveEval(layer->timeRemap.get(), in.innerTime, 0) : (in.innerTime - layer->inPoint) / speed + layer->offsetTime;
+            double stretch = layer->stretchTime == 0 ? 1 : layer->stretchTime;
+            double straight = (in.innerTime - layer->inPoint) / stretch + layer->offsetTime;
+            made.innerTime = AnimCurveEval(layer->timeRemap.get(), in.innerTime, straight);
             made.opacity = in.opacity * float(AnimCurveEval(layer->opacity.get(), in.innerTime, 1));
             if (made.opacity < kInvisible) made.layerFlags &= ~LayerFlag::VideoActive;
         }

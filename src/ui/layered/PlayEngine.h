@@ -17,7 +17,10 @@ struct SourceClip;
 namespace BlendingMode { enum : uint8_t { Normal = 0, Multiply = 4, Add = 9 }; }
 namespace LayerType { enum : uint8_t { AV, Light, Camera, Text, Vector }; }
 namespace LayerFlag {
-enum : int { VideoActive = 1, AudioActive = 2, AdjustmentLayer = 512, LookAtCamera = 4096, LookAtPOI = 8192, NullLayer = 65536, GuideLayer = 262144 };
+enum : int {
+    VideoActive = 1, AudioActive = 2, AdjustmentLayer = 512, LookAtCamera = 4096, LookAtPOI = 8192,
+    NullLayer = 65536, GuideLayer = 262144
+};
 }
 namespace ItemType { enum : uint8_t { Folder, Comp, Footage }; }
 namespace ItemFlag { enum : int { HasVideo = 16, HasAudio = 32, Still = 64 }; }

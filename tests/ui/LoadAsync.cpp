@@ -1,0 +1,40 @@
+#include "ui/LoadAsync.h"
+
+#include "engine/Draw.h"
+#include "engine/ui.h"
+#include "tests/Hand.h"
+#include "tests/Server.h"
+
+#include <gtest/gtest.h>
+
+using engine::Texture;
+
+TEST(LoadAsync, showsWhatWasAskedForLast) {
+    openBundles();
+    RawImage& image = *Node::Create("image")->AddComponent<RawImage>();
+    std::string seen;
+    auto load = [&](const char* name) {
+        LoadAsync(image, name, bind(&image, [&seen, name](const Ref<Texture>& picture) { seen += name + std::string(picture ? " " : " missing "); }));
+    };
+    load("emblem00.png");
+    load("nothing.png");
+    EXPECT_EQ(seen, "nothing.png missing ") << "nobody waits for what isn't there";
+    settle();
+    EXPECT_FALSE(image.texture());
+
+    load("icon_division00.png");
+    load("item_ic_00.png");
+    load("item_ic_00.png");
+    EXPECT_TRUE(IsLoading(image));
+    settle();
+    load("item_ic_00.png");
+    EXPECT_EQ(seen, "nothing.png missing item_ic_00.png item_ic_00.png item_ic_00.png ");
+    EXPECT_TRUE(image.texture());
+    EXPECT_FALSE(IsLoading(image));
+
+    // Once loaded, it is there in the same frame: rows of lists are used again.
+    load("emblem00.png");
+    EXPECT_TRUE(image.texture());
+    load("");
+    EXPECT_FALSE(image.texture());
+}
