@@ -2,7 +2,9 @@
 
 #include "api/ByMode.h"
 #include "api/GameDef.h"
+#include "api/Menu.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/ScreenArea.h"
 #include "engine/ui/Template.h"
 #include "model/Context.h"
@@ -19,7 +21,6 @@ namespace {
 
 constexpr int kOrder = 10, kTicketHelp = 11;
 constexpr float kModePause = .6f, kFooter = 116, kLowered = 53;
-constexpr Color kModes[] = {Color::hex(0x16243A), Color::hex(0x3A1730)};
 
 constexpr struct { Header::Facilities tab; int badge, lock; } kTabs[] = {
     {Header::Home, GameDef::MENU_BADGE_TYPE_GLOBAL_HOME, 0},
@@ -29,6 +30,9 @@ constexpr struct { Header::Facilities tab; int badge, lock; } kTabs[] = {
     {Header::Shop, GameDef::MENU_BADGE_TYPE_HOME_SHOP, GameDef::MENU_LOCK_TYPE_CP_SHOP},
     {Header::Menu, GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, 0},
 };
+
+// By game mode.
+constexpr Color kModes[] = {Color::hex(0x16243A), Color::hex(0x3A1730)};
 
 // Comes in from its edge of the screen, or leaves over it.
 void slide(Node& bar, bool in, float delay) {
@@ -58,11 +62,12 @@ void Header::DisposeInstanceIfExist() {
     if (gOne) gOne->node().DestroyNow();
 }
 
-Node& Header::footer() const { return *mBkBtn->node().parent(); }
+std::array<Node*, 4> Header::bars() const { return {mHeaderBaseGo.get(), mStarHeaderBaseGo.get(), mRoomHeaderBaseGo.get(), mBkBtn->node().parent()}; }
 
 void Header::OnCreate() {
-    for (Node* bar : {mHeaderBaseGo.get(), mStarHeaderBaseGo.get(), mRoomHeaderBaseGo.get(), &footer()}) bar->SetActive(false);
+    for (Node* bar : bars()) bar->SetActive(false);
     for (auto& tab : kTabs) mTabBtns[tab.tab]->onClick = unbound([to = tab.tab] { Navigation::GoTo(to); });
+    mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({float(std::size(kTabs)), -1});
     mCpPlusBtn->onClick = [] { Navigation::GoTo("CpShop"); };
     mPremiumPassBtn->onClick = bind(this, &Header::OpenPremiumPass);
     mPlayerBtn->onClick = bind(this, &Header::OpenStarPlayer);
@@ -76,15 +81,17 @@ void Header::Register(const Bars& bars) {
     float delay = std::exchange(mMode, mode) == mode ? 0 : kModePause;
     if (bars.top == NoTop) EndCount();
     mBars = bars;
-    slide(*mHeaderBaseGo, bars.top == EmblemWzHeader || bars.top == EmblemOnly, delay);
-    slide(*mStarHeaderBaseGo, bars.top == StarChallenge, delay);
-    slide(*mRoomHeaderBaseGo, bars.top == RoomMatch, delay);
-    slide(footer(), bars.footer || bars.back, delay);
+    bool emblem = bars.top == EmblemOnly, footer = bars.footer || bars.back;
+    const bool shown[] = {emblem || bars.top == EmblemWzHeader, bars.top == StarChallenge, bars.top == RoomMatch, footer};
+    for (const bool* in = shown; Node* bar : this->bars()) {
+        bar->GetComponent<Image>()->SetColor(emblem && in == shown ? Color{0, 0, 0, 0} : kModes[mode]);
+        slide(*bar, *in++, delay);
+    }
     mBkBtn->SetActive(bool(bars.back));
     mBkBtn->onClick = bars.back;
     SetInteractable(true);
-    UpdateTabs();
-    UpdateClubInfo();
+    if (footer) UpdateTabs();
+    if (shown[0]) UpdateClubInfo();
     UpdateView();
 }
 
@@ -106,12 +113,16 @@ void Header::UpdateTabs() {
     }
     if (!mBars.menu) mTabBtns[Menu]->SetInteractable(false);
     UpdateAllFooterBadges();
-    footer().SetSizeDelta({0, mBars.footer ? kFooter : kFooter - kLowered});
+    bars()[3]->SetSizeDelta({0, mBars.footer ? kFooter : kFooter - kLowered});
     mBkBtn->label()->SetActive(mBars.footer);
+    mSpaceObj->SetActive(!mBars.footer);
 }
 
 void Header::UpdateAllFooterBadges() {
     for (auto& tab : kTabs) mTabBtns[tab.tab]->SetBadge(tab.badge);
+    auto free = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA_IMG_FREE_GACHA);
+    bool isFree = free && free->info && (free->info->is_pickup == 1 || free->info->num > 0);
+    mTabBtns[Scout]->SetNote(isFree ? INT64_MAX : 0, T("footer_free_scout"));
 }
 
 namespace DaskExtensions {

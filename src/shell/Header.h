@@ -35,6 +35,7 @@ public:
     ELEMENT(Button, mTicketInfoBtn, text("header_friend_ticket_info"), in(mRoomHeaderBaseGo));
 
     ELEMENT(Button, mBkBtn, text("common_back"), bottom);
+    ELEMENT(Node, mSpaceObj, bottom);                           // of the facilities while they are hidden
     ELEMENT_KEYS(BtmTab, Facilities, mTabBtns, Home, HumanAffair, TeamFormation, Scout, Shop, Menu);
     static constexpr Facilities None = Facilities(-1);
 
@@ -70,7 +71,7 @@ private:
         bool operator==(const Amounts&) const = default;
     };
     static Amounts amounts();                      // that the player has
-    Node& footer() const;
+    std::array<Node*, 4> bars() const;             // the footer comes last
     void UpdateTabs();
     void UpdateClubInfo();
     void UpdateView();

@@ -107,7 +107,9 @@ void pill(Node& node, const Parts& parts) {
     paint(node, {1, 1, 1, .14f}, {.radius = kRound});
     arrange<HorizontalLayoutGroup>(node, {12, 12, 0, 0}, 0, kCenter);
     room(node, -1, 72);
-    attach(parts, "mLabel", write(node, "Text", text(24, kWhite, kCenter, true)));
+    TextStyle style = text(24, kWhite, kCenter, true);
+    style.wrap = false;
+    attach(parts, "mLabel", write(node, "Text", style));
     attach(parts, "mTargetGraphic", node);
 }
 

@@ -18,6 +18,7 @@ using namespace skin;
 
 constexpr float kInLine = 190;             // the width of a control beside texts
 constexpr int kDeepest = 60;
+constexpr float kNarrowest = 100;          // a text that gives way
 
 TextStyle aligned(TextStyle style, TextAlign align) {
     style.align = align;
@@ -345,13 +346,21 @@ Node* makeBar(Node& root, std::string_view name, const Pieces& pieces, bool uppe
     bar->SetPivot({.5f, upper ? 1.f : 0.f});
     bar->SetSizeDelta({0, upper ? 100.f : 116.f});
     paint(*bar, kNavy, {});
-    arrange<HorizontalLayoutGroup>(*bar, {kMargin, kMargin, 0, 0}, kGap, TextAlign::MiddleCenter);
+    float above = upper ? 8 : 0;
+    arrange<HorizontalLayoutGroup>(*bar, {kMargin, kMargin, above, above}, kGap, TextAlign::MiddleCenter);
     bar->AddComponent<ScreenBar>()->upper = upper;
     Maker maker(upper ? kTopBar : kBar);
     bool spread = false;
     for (auto& p : pieces) {
         Node& node = maker.make(*bar, p);
-        if (p.is<Label>() && !std::exchange(spread, true)) room(node, -1, -1, 1);     // the others keep to the right
+        if (!p.is<Label>()) continue;
+        auto* label = node.GetComponent<Label>();
+        TextStyle style = label->style();
+        // The first one gives way. The others keep to the right, in one line.
+        style.bestFit = style.wrap = !std::exchange(spread, true);
+        style.minSize = 16, style.maxSize = style.size;
+        label->SetStyle(style);
+        if (style.wrap) room(node, -1, -1, 1).SetMin({kNarrowest, -1});
     }
     return bar;
 }

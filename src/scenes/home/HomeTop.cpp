@@ -16,6 +16,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
+        attr->clearStack = true;          // every way begins here
         AddJob(HttpRequest::Common::HomeRequest::Create(), [](Ref<HttpRequest::Common::HomeResponse> reply) {
             Context::SetClubInfo(reply->club_info);
             Context::SetLockList(reply->menu_lock_list);

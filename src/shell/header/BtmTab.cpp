@@ -11,7 +11,7 @@ WIDGET(BtmTab)
 
 using namespace Palvo;
 
-constexpr Color kChosen = Color::hex(0xF5A623), kOther = Color::hex(0xC4CEDD);
+constexpr Color kChosen = Color::hex(0xF5A623), kOther = Color::hex(0xC4CEDD), kInk = Color::hex(0x24324A);
 
 static Node& atTop(Node& tab, const char* name) {
     Node* made = Node::Create(name, &tab);
@@ -26,6 +26,8 @@ void BtmTab::OnCreate() {
     mBadge = atTop(node(), "mBadge").AddComponent<BadgeObj>();
     mBadge->node().SetAnchoredPosition({-10, -14});
     mNote = atTop(node(), "mNote").AddComponent<Postit>();
+    mNote->SetStyle({.size = 18, .style = FontStyle::Bold, .color = kInk, .wrap = false});
+    mNote->node().AddComponent<ContentSizeFitter>()->horizontal = true;
 }
 
 void BtmTab::OnSelect(bool isSelected) {

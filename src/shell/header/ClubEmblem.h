@@ -9,5 +9,5 @@ public:
     void Draw(engine::DrawList& list) const override;
 
 private:
-    Color mColors[2];
+    Color mColors[2] = {{0, 0, 0, 0}, {0, 0, 0, 0}};
 };

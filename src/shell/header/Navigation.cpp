@@ -2,6 +2,8 @@
 
 #include "api/ByMode.h"
 #include "framework/scene/Manager.h"
+#include "model/squad/OrganizationCondition.h"
+#include "model/squad/OrganizationTempDeckData.h"
 #include "shell/Toast.h"
 #include "shell/scene/Grouper.h"
 
@@ -40,6 +42,13 @@ void leave(Scene::Base& current, const Callback<>& change) {
     current.LeaveFor(bind(page, [page, change] { page->LeaveFor(change); }));
 }
 
+// What the squad screens have not saved is dropped.
+void change(const char* target) {
+    OrganizationCondition::Destroy();
+    OrganizationTempDeckData::Destroy();
+    Manager::ChangeScene(target);
+}
+
 }  // namespace
 
 void GoTo(const char* sceneId) {
@@ -53,7 +62,7 @@ void GoTo(Header::Facilities tab) {
     const char* target = kScreens[tab][int(GameMode::Current())];
     bool isThere = isAt(Scene::SceneGrouper::inst().baseScene(), target);
     if (isThere && isAt(current, kMenu)) return toggleMenu(*current);
-    if (!isThere && exists(target)) leave(*current, unbound([target] { Manager::ChangeScene(target); }));
+    if (!isThere && exists(target)) leave(*current, unbound([target] { change(target); }));
 }
 
 }  // namespace Palvo::Navigation

@@ -40,14 +40,15 @@ Array<Ref<HttpRequest::SSvHeaderPremiumPass>> passes() {
 void Header::UpdateClubInfo() {
     auto& club = Context::GetClubInfo();
     if (!club) return;
-    mCalendarTxt->SetText(Common::UI::TextFinder::GetDateWeek(club->year, club->month, club->week));
+    // It keeps its room when it is empty.
+    bool dated = mBars.top == EmblemWzHeader && isMain();
+    mCalendarTxt->SetText(dated ? Common::UI::TextFinder::GetDateWeek(club->year, club->month, club->week) : String(""));
     mEmblemImg->Set(club->emblem_id, club->team_color1_id, club->team_color2_id, club->team_grade, false);
 }
 
 void Header::UpdateView() {
     bool all = mBars.top != EmblemOnly, known = all && Context::GetResourceInfo();
     auto valid = passes();
-    mCalendarTxt->SetActive(all && isMain());
     mPremiumPassBtn->SetActive(all && isMain() && !valid.empty());
     mPremiumPassBtn->SetText(String::join(" ", valid.map([](auto&) { return String("[cus icon=icon_pass]"); })));
     mStaminaGauge->SetActive(known);
