@@ -7,6 +7,7 @@
 #include "model/Context2.h"
 #include "model/open/Dialog.h"
 #include "shell/Header.h"
+#include "shell/auto/Flow.h"
 
 namespace Palvo::Context {
 
@@ -29,6 +30,7 @@ bool ValidateNetworkErrorWithErrorHandle(int code, const std::function<void()>& 
 }
 
 void ApplicationRestart() {
+    AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::APPLICATION_RESTART);
     GameMode::Clear();
     Context2::OnApplicationRestart();
     Header::DisposeInstanceIfExist();

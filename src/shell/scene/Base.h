@@ -86,11 +86,15 @@ public:
     void Back2PreviousScene();                    // what a back button does
     void LeaveFor(const Callback<>& change) { OnBeforeChangeScene(change); }       // by the header; it may ask first
 
+    virtual bool AutoTapSet() { return false; }   // a message closes itself while the game goes on by itself
+
     // What the screen was opened with to which going back leads, if it is a B.
     template <class B>
     B* BuilderFromPreviousScene() const { return dynamic_cast<B*>(previousArgument()); }
 
 protected:
+    // What a player would do here, while the game goes on by itself. See shell/auto/Flow.h.
+    virtual Routine CoAutoScheduling() { co_return; }
     virtual bool OnPhysicalBackKeyPressed(BackKeyType) { return false; }
     virtual void OnBack2PreviousScene();
     virtual void OnBeforeChangeScene(Callback<> change) { change(); }
@@ -113,6 +117,7 @@ private:
     static Object* previousArgument();
 
     uint32_t mProgressId = 0;
+    RunningRoutine mAutoStep;
     BackKeyType mBackKeyType = Normal;
     BkKeyGotHitType mBkKeyGotHit = NoHit;
     bool mHasnetError = false;
