@@ -59,7 +59,7 @@ Header& Header::instance() {
 }
 
 void Header::DisposeInstanceIfExist() {
-    if (gOne) gOne->node().DestroyNow();
+    if (Handle<Header> old = std::exchange(gOne, nullptr)) old->node().Destroy();
 }
 
 std::array<Node*, 4> Header::bars() const { return {mHeaderBaseGo.get(), mStarHeaderBaseGo.get(), mRoomHeaderBaseGo.get(), mBkBtn->node().parent()}; }

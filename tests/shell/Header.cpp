@@ -64,7 +64,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, say("Edit"));
 };
 class Scene : public Screen<Builder, View> {
-    void OnBeforeChangeScene(Callback<> change) override { QuickDialog2Btn("Drop it?", change); }
+    void OnBeforeChangeScene(const Callback<>& change) override { QuickDialog2Btn("Drop it?", change); }
 };
 SCREEN("Prefabs/Test/edit", .tab = Header::Shop)
 

@@ -4,6 +4,7 @@
 #include "framework/scene/Manager.h"
 #include "model/squad/OrganizationCondition.h"
 #include "model/squad/OrganizationTempDeckData.h"
+#include "shell/Context.h"
 #include "shell/Toast.h"
 #include "shell/scene/Grouper.h"
 
@@ -26,7 +27,7 @@ bool isAt(const RORUR::Scene::Base* scene, std::string_view id) { return scene &
 
 bool exists(const char* sceneId) {
     bool found = RORUR::Scene::findClass(sceneId);
-    if (!found) Toast::Show(T("header_not_open_yet"));
+    if (!found) Toast::Show(T("header_unopened"));
     return found;
 }
 
@@ -38,15 +39,15 @@ void toggleMenu(Scene::Base& current) {
 // A window may lie over a page that has something to ask too.
 void leave(Scene::Base& current, const Callback<>& change) {
     Scene::Base* page = Scene::SceneGrouper::inst().baseScene();
-    if (!page || page == &current) return current.LeaveFor(change);
-    current.LeaveFor(bind(page, [page, change] { page->LeaveFor(change); }));
+    if (!page || page == &current) return current.OnBeforeChangeScene(change);
+    current.OnBeforeChangeScene(bind(page, [page, change] { page->OnBeforeChangeScene(change); }));
 }
 
 // What the squad screens have not saved is dropped.
 void change(const char* target) {
     OrganizationCondition::Destroy();
     OrganizationTempDeckData::Destroy();
-    Manager::ChangeScene(target);
+    target == kScreens[Header::Home][0] ? Context::GoHome() : Manager::ChangeScene(target);
 }
 
 }  // namespace
