@@ -71,6 +71,15 @@ class Scene : public Screen<Builder, View> {
 };
 SCREEN("Prefabs/Test/edit", .tab = Header::Shop)
 
+namespace menu {
+struct Builder : Overlay<"TestMenu"> {};
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Button[20], mBtns, say("Go"), span(1));
+};
+struct Scene : Screen<Builder, View> {};
+SCREEN("Prefabs/Test/menu", .tab = Header::Menu)
+}  // namespace menu
+
 }  // namespace
 
 TEST(Header, countsMoney) {
@@ -95,6 +104,13 @@ TEST(Header, countsMoney) {
     Util::Resource::PlayResourceAnim(money(0), count);
     Header::instance().Hide();
     EXPECT_EQ(done, 3) << "and nobody to see it";
+    fill();
+    Header::instance().Register({.top = Header::StarChallenge});
+    Util::Resource::PlayPointAnim(13000, count);
+    EXPECT_LT(shown("mPointTxt"), "12,900");
+    settle(60);
+    EXPECT_EQ(shown("mPointTxt"), "13,000 pt");
+    EXPECT_EQ(done, 4);
 }
 
 TEST(Header, leadsAwayOnceTheScreenAgrees) {
@@ -104,6 +120,17 @@ TEST(Header, leadsAwayOnceTheScreenAgrees) {
     EXPECT_EQ(current(), "TestEdit");
     press("Home");
     press("OK");
+    EXPECT_EQ(current(), "HomeTop");
+    EXPECT_FALSE(usable("mBkBtn"));
+}
+
+TEST(Header, goesOnAboveAMenu) {
+    open(New<Scenes::HomeTop::Builder>());
+    open(New<menu::Builder>());
+    EXPECT_EQ(current(), "TestMenu");
+    EXPECT_TRUE(usable("Shop"));
+    EXPECT_TRUE(usable("mCpPlusBtn"));
+    press("mBkBtn");
     EXPECT_EQ(current(), "HomeTop");
     EXPECT_FALSE(usable("mBkBtn"));
 }
