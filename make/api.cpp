@@ -220,7 +220,7 @@ void joinTwin(Class& request) {
     for (const Field& field : request.twinClass->replyClass->fields) {
         const Field* own = findField(&reply, field.name);
         if (!own) reply.fields.push_back(field);
-        else if (own->type != field.type || own->depth != field.depth)
+        else if (own->record != field.record || (!field.record && own->type != field.type) || own->depth != field.depth)
             report(own->place, field.name + " is another type in the twin's reply: " + field.type);
     }
 }
