@@ -15,6 +15,7 @@
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::Scenes;
+using namespace Palvo::Scenes::Drama;
 using RORUR::Ab::Data;
 
 namespace Palvo::Base::Drama {
@@ -171,12 +172,12 @@ bool Director::Request(int64_t id) {
     return true;
 }
 
-bool Director::Select(const String& positive, const String& denial) {
-    auto dialog = Dialog::ArgumentType1(T("drama_dialog_selection"), bind(this, [this, positive, denial](Dialog::Index index) {
-        strLatestResult = index == Dialog::Index::Ok ? positive : denial;
+bool Director::Select(const Line& line) {
+    auto dialog = Dialog::ArgumentType1(T("drama_dialog_selection"), bind(this, [this, line](Dialog::Index index) {
+        strLatestResult = line.text(index == Dialog::Index::Ok ? 1 : 2);
         Step();
     }));
-    dialog->buttons = {{mScript->GetMessage(positive)}, {mScript->GetMessage(denial)}};
+    dialog->buttons = {{mScript->GetMessage(line.number(1))}, {mScript->GetMessage(line.number(2))}};
     dialog->AddScene();
     return true;
 }
@@ -269,6 +270,18 @@ void Director::Speak(int64_t role, int64_t message) {
 }
 
 void Director::Attach(int place, int64_t role, const Callback<>& done) { m_places[place]->SetAttach(Actor(role), done); }
+
+bool Director::Enter(int place, int64_t role) {
+    ++m_waitCnt;
+    Attach(place, role, bind(this, [this] {
+        --m_waitCnt;
+        Step();
+    }));
+    return true;
+}
+
+void Director::ShowEffect(const String&, bool) {}
+void Director::ShowTrophy(int64_t, int64_t) {}
 
 void Director::AnimOut() {
     for (auto& place : m_places) place->SetAttach(nullptr);

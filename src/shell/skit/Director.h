@@ -44,7 +44,7 @@ public:
     bool Jump(const String& label);
     bool Wait(int64_t seconds);
     bool Request(int64_t id);
-    bool Select(const String& positive, const String& denial);
+    bool Select(const Line& line);
     bool SelectChoice(const Line& line);
     bool ShowSummary();
     bool ShowMonth();
@@ -54,8 +54,11 @@ public:
     virtual void ExecSetText(int64_t char1, int64_t char2, int64_t message, bool showChara);
     Ref<ActorController> Actor(int64_t role) const { return m_charas.get(role); }
     void Attach(int place, int64_t role, const Callback<>& done);
+    bool Enter(int place, int64_t role);         // and on, once he stands there
     void ShowItem(const String& name, Define::Position position);
     void HideItems();
+    void ShowEffect(const String& name, bool shown);
+    void ShowTrophy(int64_t role, int64_t id);
     void SetBG(const String& name);
     static void SetBGM(const String& name, bool on);
 
@@ -63,6 +66,7 @@ protected:
     virtual void LoadAB();
     virtual bool isOverlay() const { return false; }
     void Speak(int64_t role, int64_t message);
+    void OnFinished();                           // all that it loads is there, or can't be had
 
     Ref<Script> mScript;
     Map<int64_t, Ref<ActorController>> m_charas; // by role
@@ -70,7 +74,7 @@ protected:
 private:
     bool ExecLine();
     bool isBlocked() const { return m_waitCnt > 0 || m_waitTimer > 0 || m_RequestWait; }
-    void OnFinished();
+
     void Answer(const Palvo::Scenes::Drama::SelectChoice::Answer& answer);
 
     Callback<> m_onSetupDlgt;

@@ -3,6 +3,7 @@
 #include "api/Skit.h"
 #include "engine/Clock.h"
 #include "engine/Draw.h"
+#include "engine/Format.h"
 #include "engine/Node.h"
 #include "ui/LoadAsync.h"
 

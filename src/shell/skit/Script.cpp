@@ -49,6 +49,21 @@ Ref<SSvSkitRoll> Script::GetRoll(int64_t id) const {
     return roll ? *roll : nullptr;
 }
 
+bool Script::IfVarList(int64_t type, int64_t value) const {
+    auto* variable = skit->variable_list.find([&](auto& one) { return one && one->type == type; });
+    return variable && (*variable)->val == value;
+}
+
+void Script::AddBG(const String& name) {
+    files.insert(name + ".png", "BG");
+    if (!initialBg) initialBg = name;
+}
+
+void Script::AddBGM(const String& name) {
+    if (!initialBgm) initialBgm = name;
+    if (name != "-") for (const char* ending : {".cue", ".wave"}) files.insert(name + ending, "BGM");
+}
+
 void Script::AddSummary(const SummaryPage& page) {
     if (page.number == 1 || mSummaryList.empty()) mSummaryList.add(Summary(0));
     Summary& pages = mSummaryList.last();
