@@ -11,6 +11,7 @@
 #include "engine/Map.h"
 #include "engine/Node.h"
 #include "model/Refill.h"
+#include "model/Tutorial.h"
 
 namespace Palvo::Context {
 
@@ -154,6 +155,7 @@ bool IsSPMatchPeriod() { return periodIn(kFirstSpecial, kLastSpecial); }
 bool IsSpNationalPeriod() { return periodIn(kFirstNational, kLastNational); }
 
 void OnLogin(const Common::LoginAppResponse& reply) {
+    Base::Tutorial::Manager::SetLoginData(reply);
     SetDramaPlayPhase(reply.drama_play_phase_list);
     SetFlag(Flag::LoginBonus, reply.is_login_bonus);
     SetFlag(Flag::Notification, reply.is_notification);

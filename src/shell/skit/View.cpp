@@ -8,6 +8,8 @@ namespace Palvo::Scenes::Drama {
 
 using Base::Drama::Director;
 
+constexpr float kButtons = 110, kMessages = 330;          // what they take of the screen
+
 void Stage::OnCreate() {
     for (int i = 0; i < 2; ++i) {
         place[i] = Node::Create("place", &node());
@@ -19,6 +21,8 @@ void Stage::OnCreate() {
     }
     AddPanelRoot = Node::Create("AddPanelRoot", &node());
     AddPanelRoot->Fill();
+    AddPanelRoot->SetOffsetMin({0, kMessages});
+    AddPanelRoot->SetOffsetMax({0, -kButtons});
 }
 
 void SkitView::Bind(Director& director, bool hideMsgPanel) {
