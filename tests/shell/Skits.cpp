@@ -18,7 +18,7 @@ TEST(SkitLook, x) {
     sandbox::World world("build/x");
     world.create();
     int shot = 0;
-    for (const char* name : {"promotion", "new_month", "first_match"}) {
+    for (const char* name : {"welcome"}) {
         auto skit = New<Drama::Argument>();
         skit->skit = sandbox::skit(world, name);
         skit->title = "昇格の夜";
@@ -29,7 +29,7 @@ TEST(SkitLook, x) {
             picture("skit-" + std::to_string(shot++));
             if (current() == "Drama") press("btnText");
             else if (current() == "Month") press("mTapArea");
-            else press("閉じる");
+            else if (current() == "Drama.SelectChoice") press("mAnswerBtnGroupList", 1); else press("閉じる");
             settle(50);
         }
         printf("%s %d\n", current().c_str(), shot);
