@@ -64,9 +64,9 @@ class Scene : public Screen<Builder, View> {
 
     void Finish() {
         using namespace Palvo::Base::Tutorial;
+        mDirector->Pose();
         if (Manager::IsTutorial()) return Manager::StepNext();
         if (ZIzav::Manager::IsTutorial()) return ZIzav::Manager::NextSubState();
-        mDirector->Pose();
         Leave(*mDirector, *mView, mBuilder->sendResultCb, bind(this, &Scene::Close));
     }
 

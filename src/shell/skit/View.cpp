@@ -1,6 +1,7 @@
 #include "shell/skit/View.h"
 
 #include "api/Skit.h"
+#include "engine/Draw.h"
 
 WIDGET(Palvo::Scenes::Drama::Stage)
 
@@ -25,6 +26,8 @@ void Stage::OnCreate() {
     AddPanelRoot->SetOffsetMax({0, -kButtons});
 }
 
+void Stage::Draw(engine::DrawList& list) const { list.fill(node().rect(), shade); }
+
 void SkitView::Bind(Director& director, bool hideMsgPanel) {
     for (int i = 0; i < 2; ++i) director.SetPlace(i, mStage->place[i].get());
     director.mPanelRoot = mStage->AddPanelRoot;
@@ -39,7 +42,7 @@ void SkitView::AnimInEnd() {
     std::exchange(onShown, {})();
 }
 
-void Load(Palvo::Scene::Base& scene, Director& director, const Ref<HttpRequest::SSvSkitInfo>& skit) {
+void OpenWhenLoaded(Palvo::Scene::Base& scene, Director& director, const Ref<HttpRequest::SSvSkitInfo>& skit) {
     uint32_t id = scene.uniqueProgressId();
     scene.addProgress(id);
     director.Setup(skit, bind(&scene, [&scene, id] { scene.setDoneProgress(id, true); }));
