@@ -63,6 +63,7 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     }
     for (auto& topic : words.month_topics) made->month_topic_list.add(wordsOf(words, topic->id, world->language));
     made->month_begin_month = 8;
+    made->month_bg_base = "first_month_base.png";
     made->uniform = world->uniform;
     made->league_end = leagueEnd(world, words);
     return made;
