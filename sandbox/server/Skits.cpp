@@ -70,16 +70,17 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
 }
 
 Array<String> skitNames() {
-    return files::list(kFolder).where([](auto& file) { return file.endsWith(".skit"); }).map([](auto& file) { return file.substr(0, file.indexOf(".")); });
+    auto scripts = files::list(kFolder).where([](auto& file) { return file.endsWith(".skit"); });
+    return scripts.map([](auto& file) { return file.substr(0, file.indexOf(".")); });
 }
 
 Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world) {
-    constexpr struct { int phase; const char* name; } kPhases[] = {{1, "welcome"}, {13, "question"}, {14, "signed"}, {3, "first_match"}, {11, "drawn"}};
+    constexpr std::pair<int, const char*> kPhases[] = {{1, "welcome"}, {13, "question"}, {14, "signed"}, {3, "first_match"}, {11, "drawn"}};
     Array<Ref<SSvTutorialSkit>> all(0);
-    for (auto& row : kPhases) {
+    for (auto& [phase, name] : kPhases) {
         auto one = New<SSvTutorialSkit>();
-        one->phase = row.phase;
-        one->skit = skit(world, row.name);
+        one->phase = phase;
+        one->skit = skit(world, name);
         all.add(one);
     }
     return all;
