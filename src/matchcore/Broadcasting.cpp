@@ -21,6 +21,7 @@ constexpr MTC_MatchPlayerIndex opponentsOf(const MTC_MatchPlayerIndex& player) {
 
 Broadcasting::Broadcasting(MatchManager_Core& match) : mMatch(match) {
     mLines.reserve(BROADCASTING_INFO_SIZE);
+    mDelays.reserve(64), mTired.reserve(40), mHealed.reserve(40), mCards.reserve(4);
     for (auto& team : mOldHp) team.fill(9999);
 }
 
@@ -111,7 +112,8 @@ void Broadcasting::keepCards(const MTC_OutOfPlayInfo& info) {
 // ---- Play goes on
 
 void Broadcasting::setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart, const MTC_MatchClock& clock) {
-    for (const BroadcastingData& card : std::exchange(mCards, {})) registerNewBroadcasting(card);
+    for (const BroadcastingData& card : mCards) registerNewBroadcasting(card);
+    mCards.clear();
     const MTC_OutOfPlayInfo& stop = mMatch.getWorkMatch().outofplayInfo;
     bool isBeginning = stop.outofplayID == MTC_OUTOFPLAY_MATCHSTART || stop.outofplayID == MTC_OUTOFPLAY_TIMEUP;
     bool isShootOut = IS_PKMATCH_MATCH_PHASE(clock.phase);
@@ -153,12 +155,14 @@ void Broadcasting::setBroadcastingHistPlayInfo(MTC_TEAM_SIDE team, int hp, int r
 }
 
 void Broadcasting::setBroadcastingHeal() {
-    for (const Delay& healed : std::exchange(mHealed, {})) registerNewBroadcastingDelay(healed.frames, healed.line);
+    for (const Delay& healed : mHealed) registerNewBroadcastingDelay(healed.frames, healed.line);
+    mHealed.clear();
 }
 
 void Broadcasting::setBroadcastingHP() {
-    for (const Delay& tired : std::exchange(mTired, {}))
+    for (const Delay& tired : mTired)
         tired.frames > 0 ? registerNewBroadcastingDelay(tired.frames, tired.line) : registerNewBroadcasting(tired.line);
+    mTired.clear();
 }
 
 // ---- Plans and abilities
