@@ -76,6 +76,7 @@ void ResultMatchCalculator::OnReqRestartJudgement() {
         int in = team.getPidx_Bench(change.koutai_in), out = team.getPidx(change.koutai_out);
         ExecChangePlayer(side, change.koutai_in, change.koutai_out);
         m_broadcasting.ReqKoutai(change.step, side, in, out);
+        m_broadcasting.BroadcastingDelayRemove(BROAD_CATEGORY_ID::SKILL_BUFF_HP);      // he is fresh, not recovered
         mSubstitutions.removeAt(mSubstitutions.size() - 1);
     }
     MatchManager_Core::OnReqRestartJudgement();
