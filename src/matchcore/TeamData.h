@@ -53,7 +53,7 @@ struct TEAM_DATA {
     static constexpr int kPlayers = 20, kRegulars = 11;
 
     String team_name;
-    int team_emblem = 0, team_rank = 0, grade_score = 0, graph_type = 0;
+    int team_emblem = 0, team_rank = 0, grade_score = 0, graph_type = 0, formation_id = 0;
     Ref<Palvo::HttpRequest::SMpEvaluateGraph> radar_chart;
     int gk_ridx = 0;
     std::array<PLAYER_DATA, kPlayers> pldata;

@@ -93,7 +93,10 @@ void Maker::fill(Node& box, const Pieces& pieces) {
 bool Maker::leaveTo(Component* part, const Pieces& pieces) {
     auto* own = dynamic_cast<OwnLook*>(part);
     if (!own) return false;
-    for (auto& p : pieces) make(part->node(), p);
+    for (auto& p : pieces) {
+        if (p.what->form.type) make(part->node(), p);
+        else p.what->element->bind(Node::Create(String(p.name()), &part->node()));
+    }
     own->Dress();
     return true;
 }

@@ -40,6 +40,13 @@ Node& column(Node& node, LayoutGroup::Padding padding, float spacing, TextAlign 
     return node;
 }
 
+Node& window(Node& root) {
+    root.GetOrAddComponent<Image>()->SetColor({.02f, .05f, .1f, .5f});
+    Node& sheet = dock(box(root, "Sheet"), {.5f, .5f}, {}, {718, 0});
+    plate(sheet, kDeep, 20).GetComponent<Image>()->SetCatchesRays(true);
+    return column(sheet, {20, 20, 20, 20}, 16);
+}
+
 void say(const engine::ElementBase& label, float size, Color color, TextAlign align, bool bold) {
     TextStyle style = text(size, color, align, bold);
     style.bestFit = true, style.minSize = size * .6f, style.maxSize = size, style.wrap = false;
@@ -51,10 +58,15 @@ void face(const engine::ElementBase& button, const char* icon, float size) {
     node.GetComponent<Image>()->SetColor(kNight);
     node.GetComponent<Image>()->SetShape({.radius = 16, .icon = icon, .iconShare = .46f, .iconColor = kWhite});
     node.GetComponentInChildren<Label>(true)->SetActive(false);
-    room(node, size, size, -1, 0).SetMin({size, size});
+    room(node, size, size).SetMin({size, size});
 }
 
-void sized(const engine::ElementBase& element, float width, float height) { room(*element.node(), width, height, -1, 0); }
+void sized(const engine::ElementBase& element, float width, float height) { room(*element.node(), width, height).SetMin({width, height}); }
+void crest(const engine::ElementBase& emblem, float size) {
+    sized(emblem, size, size);
+    emblem.node()->GetComponent<RawImage>()->SetShape({.fill = kNothing, .icon = "shield", .iconShare = .86f, .iconColor = kSun});
+}
+
 void hide(const engine::ElementBase& element) { element.node()->SetActive(false); }
 
 Ref<AnimatorController> popUp(float seconds, bool slides) {

@@ -27,9 +27,12 @@ Node& dock(Node& node, Vec2 corner, Vec2 offset = {}, Vec2 size = {});
 Node& plate(Node& node, Color color = kNight, float radius = 14);
 Node& row(Node& node, LayoutGroup::Padding padding = {}, float spacing = 10, TextAlign align = kCenter);
 Node& column(Node& node, LayoutGroup::Padding padding = {}, float spacing = 8, TextAlign align = TextAlign::UpperCenter);
+// Dims the pitch; gives the sheet in its middle, which takes one thing below the other.
+Node& window(Node& root);
 void say(const engine::ElementBase& label, float size, Color color = kWhite, TextAlign align = kCenter, bool bold = true);
 void face(const engine::ElementBase& button, const char* icon, float size = 76);      // a picture instead of words
 void sized(const engine::ElementBase& element, float width, float height);
+void crest(const engine::ElementBase& emblem, float size);
 void hide(const engine::ElementBase& element);
 
 void fades(Node& node);                                       // in and out, as a panel within another does

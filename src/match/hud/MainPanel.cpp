@@ -4,6 +4,8 @@
 #include "match/hud/Kit.h"
 #include "match/hud/Score.h"
 
+WIDGET(MatchUIMainPanel)
+
 using namespace hud;
 
 static const char* const kSpeeds[] = {"play", "forward", "fast-forward"};

@@ -35,6 +35,7 @@ void MatchUIScore::SetTeamRanking(int home, int away) {
 }
 
 void MatchUIScore::SetScore(int home, int away) { m_txt_score->SetText(Format::text("{0} - {1}", home, away)); }
+void MatchUIScore::SetVersus() { m_txt_score->SetText("VS"); }
 void MatchUIScore::SetPkScore(int home, int away) { m_txt_pk_score->SetText(Format::text("PK {0} - {1}", home, away)); }
 
 // A strip of each team's colours at the ends, the emblems beside the score.
@@ -50,22 +51,25 @@ void MatchUIScore::Dress() {
     awayStrip.SetSiblingIndex(3);
     for (int i : {0, 1}) {
         plate(*m_img_color[i].node(), kWhite, 0), plate(*m_img_color_sub[i].node(), kSoft, 0);
-        sized(m_img_color[i], 10, 48), sized(m_img_color_sub[i], 5, 48), sized(m_emblem[i], 44, 44);
-        say(m_txt_name[i], 26), say(m_txt_rank[i], 20, kSoft, kCenter, false);
+        sized(m_img_color[i], 10, 48), sized(m_img_color_sub[i], 5, 48), crest(m_emblem[i], 44);
+        say(m_txt_name[i], 26, kWhite, i ? kRight : kLeft), say(m_txt_rank[i], 20, kSoft, kCenter, false);
+        room(i ? right : left, -1, -1, 1).SetMin({60, -1});
     }
     say(m_txt_score, 40);
     say(m_txt_pk_score, 22, kSun);
 }
 
 void MatchUIScore::Enlarge() {
+    node().GetComponent<LayoutGroup>()->SetSpacing(20);
     for (int i : {0, 1}) {
         Node& side = *node().Find(i ? "Away" : "Home");
         side.GetComponent<LayoutGroup>()->DestroyNow();
         column(side, {}, 6);
-        room(side, 220, -1, 1);
-        m_emblem[i].node()->SetSiblingIndex(0);
-        sized(m_emblem[i], 104, 104), sized(m_img_color[i], 88, 8), sized(m_img_color_sub[i], 44, 8);
-        say(m_txt_name[i], 30), say(m_txt_rank[i], 24, kSoft, kCenter, false);
+        room(side, 220, -1, 1).SetMin({120, -1});
+        Node& emblem = row(box(side));
+        put(emblem, m_emblem[i]).SetSiblingIndex(0);
+        crest(m_emblem[i], 104), sized(m_img_color[i], 88, 8), sized(m_img_color_sub[i], 44, 8);
+        say(m_txt_name[i], 28), say(m_txt_rank[i], 24, kSoft, kCenter, false);
     }
     say(m_txt_score, 76);
     say(m_txt_pk_score, 30, kSun);

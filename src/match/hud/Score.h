@@ -15,6 +15,7 @@ public:
     void SetTeamRanking(int home, int away);                   // none below 1
     void SetScore(int home, int away);
     void SetPkScore(int home, int away);
+    void SetVersus();                                          // there is none yet
     void Dress() override;
     void Enlarge();                                            // in a stand-in: names below large emblems
 

@@ -6,7 +6,7 @@
 #include "model/SceneMode.h"
 #include "model/UniformSetting.h"
 
-namespace Palvo::HttpRequest {
+namespace Palvo::HttpRequest::Common {
 struct SSvEventMenu;
 }
 
@@ -25,7 +25,7 @@ struct MatchOrigin {
     String WatchTournamentName;
     int TE_AreaId = 0, TE_StageId = 0, TrialTowerStageNo = 0;
     String TE_MatchTitle, TrialTowerMatchTitle;
-    Ref<HttpRequest::SSvEventMenu> NpcArena_EventMenu;
+    Ref<HttpRequest::Common::SSvEventMenu> NpcArena_EventMenu;
 };
 
 // A match that can be played, from its menu. `New<MatchTopModel>(reply, SceneMode::PvPArena)`
