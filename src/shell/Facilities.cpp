@@ -1,9 +1,9 @@
 // Where the header's facilities lead.
 #include "api/ByMode.h"
 #include "framework/scene/Manager.h"
+#include "model/open/Page.h"
 #include "shell/Context.h"
 #include "shell/Header.h"
-#include "shell/Toast.h"
 #include "shell/scene/Grouper.h"
 
 using namespace Palvo;
@@ -27,7 +27,7 @@ Callback<> wayTo(Header::Facilities facility) {
 
 void Header::GoTo(Facilities facility) {
     String id = screenOf(facility);
-    if (!RORUR::Scene::findClass(id)) return Toast::Show(T("header_unopened"));
+    if (!RORUR::Scene::findClass(id)) return Open::sayUnopened();
     if (facility == Menu) return Manager::AddScene(id);
     auto* base = Scene::SceneGrouper::inst().baseScene();
     if (base && base->sceneId->name == id) return;

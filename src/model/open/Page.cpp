@@ -6,8 +6,12 @@ namespace Palvo::Open {
 
 using RORUR::Scene::Manager;
 
-void Builder::ChangeScene() { Manager::ChangeScene(sceneId(), Ref<Builder>(this)); }
-void Builder::ChangeSceneNoReturn() { Manager::ChangeSceneNoReturn(sceneId(), Ref<Builder>(this)); }
-void Builder::AddScene() { Manager::AddScene(sceneId(), Ref<Builder>(this)); }
+static void open(Builder& builder, void (*way)(const String&, const Box&, const Manager::Finished&)) {
+    RORUR::Scene::findClass(builder.sceneId()) ? way(builder.sceneId(), Ref<Builder>(&builder), {}) : sayUnopened();
+}
+
+void Builder::ChangeScene() { open(*this, &Manager::ChangeScene); }
+void Builder::ChangeSceneNoReturn() { open(*this, &Manager::ChangeSceneNoReturn); }
+void Builder::AddScene() { open(*this, &Manager::AddScene); }
 
 }  // namespace Palvo::Open

@@ -19,6 +19,8 @@ public:
     void AddScene();               // over the current screen
 };
 
+void sayUnopened();                // upstairs: that this screen isn't open yet
+
 template <size_t N>
 struct Id {
     constexpr Id(const char (&text)[N]) { std::copy_n(text, N, id); }
