@@ -6,12 +6,20 @@ namespace Palvo::Open {
 
 using RORUR::Scene::Manager;
 
-static void open(Builder& builder, void (*way)(const String&, const Box&, const Manager::Finished&)) {
-    RORUR::Scene::findClass(builder.sceneId()) ? way(builder.sceneId(), Ref<Builder>(&builder), {}) : sayUnopened();
+bool isThere(const char* sceneId) {
+    bool found = RORUR::Scene::findClass(sceneId);
+    if (!found) sayUnopened();
+    return found;
 }
 
-void Builder::ChangeScene() { open(*this, &Manager::ChangeScene); }
-void Builder::ChangeSceneNoReturn() { open(*this, &Manager::ChangeSceneNoReturn); }
-void Builder::AddScene() { open(*this, &Manager::AddScene); }
+void Builder::ChangeScene() {
+    if (isThere(sceneId())) Manager::ChangeSceneTransition(sceneId(), Ref<Builder>(this), transition());
+}
+void Builder::ChangeSceneNoReturn() {
+    if (isThere(sceneId())) Manager::ChangeSceneNoReturnTransition(sceneId(), Ref<Builder>(this), transition());
+}
+void Builder::AddScene() {
+    if (isThere(sceneId())) Manager::AddScene(sceneId(), Ref<Builder>(this));
+}
 
 }  // namespace Palvo::Open
