@@ -6,6 +6,7 @@
 #include "api/Tournament.h"
 #include "engine/Node.h"
 #include "engine/Prefs.h"
+#include "framework/ConstUrl.h"
 #include "model/AutoScheduling.h"
 #include "model/Refill.h"
 
@@ -64,6 +65,7 @@ void SetMatchExecType(int type) { Prefs::SetInt("match_exec_type", type); }
 void OnLogin(const Common::LoginAppResponse& reply) {
     gClubTeam = reply.enable_club_team > 0;
     gHcRendering = reply.hc_rendering_valid > 0;
+    Base::ConstUrl::s_PELLAWEB_URL = reply.pellaweb_url;
 }
 
 void OnApplicationRestart() {

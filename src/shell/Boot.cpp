@@ -58,7 +58,7 @@ void ApplyOptions() {
     ApplyVolumes();
 }
 
-void Boot(const String& firstScene) {
+static void makeManagers() {
     Node* managers = Node::Create("Managers", nullptr, false);
     managers->AddComponent<DontDestroy>();
     managers->AddComponent<Base::AppSettings::Manager>();
@@ -77,13 +77,20 @@ void Boot(const String& firstScene) {
     managers->AddComponent<RORUR::Scene::BackKey>();
     managers->AddComponent<RORUR::Scene::Manager>();
     managers->SetActive(true);
+}
 
+static void makeUi() {
     Node* root = Node::Create("UI", Node::KeptRoot());
     root->Fill();
     RORUR::Ui::Manager::Initialize(root);
     TouchEffect::Create();
-    startSound();
     Input::SetMultiTouch(false);
+}
+
+void Boot(const String& firstScene) {
+    makeManagers();
+    makeUi();
+    startSound();
     Option::Manager& options = *Option::Manager::Instance();
     options.InitialWidth = int(engine::Window::nativeSize().x);
     options.InitialHeight = int(engine::Window::nativeSize().y);

@@ -1,12 +1,14 @@
 #include "shell/Context.h"
 
 #include "api/ByMode.h"
+#include "api/EventNurture.h"
 #include "engine/Loop.h"
 #include "engine/T.h"
 #include "framework/scene/Manager.h"
 #include "model/Context2.h"
 #include "model/open/Dialog.h"
 #include "shell/Header.h"
+#include "ui/Background.h"
 
 namespace Palvo::Context {
 
@@ -48,3 +50,8 @@ void OpenHomeReturnDialog() { ask("common_return_home", GoHome); }
 void OpenTitleReturnDialog() { ask("common_return_title", ApplicationRestart); }
 
 }  // namespace Palvo::Context
+
+bool Palvo::Context2::IsCurrentBgStarChallengeBg() {
+    auto& event = GetStarChallengeHeaderInfo();
+    return Base::BG::Manager::currentImageName() == (event ? event->bg_img : String("bg_training_01.png"));
+}

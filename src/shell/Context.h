@@ -18,3 +18,9 @@ void OpenHomeReturnDialog();
 void OpenTitleReturnDialog();
 
 }  // namespace Palvo::Context
+
+namespace Palvo::Context2 {
+
+bool IsCurrentBgStarChallengeBg();     // the star challenge's own picture lies behind the screen
+
+}  // namespace Palvo::Context2

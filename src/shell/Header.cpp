@@ -10,8 +10,6 @@
 
 using namespace Palvo;
 
-void (*Header::onFacility)(Facilities facility) = nullptr;
-
 namespace {
 
 constexpr int kOrder = 10, kCountCue = 10, kCountedCue = 11;
@@ -97,7 +95,7 @@ void Header::OnCreate() {
         icon(*spot("Icon", *tab, {23, 46, 60, 56}), kFacilities[i].icon, 34, kQuiet);
         words(*spot("Text", *tab, {3, 8, 100, 34}), 20, kQuiet, TextAlign::MiddleCenter, FontStyle::Normal)->SetText(T(kFacilities[i].text));
         mTabs[i] = tab->AddComponent<Button>();
-        mTabs[i]->onClick = bind(this, [i] { if (onFacility) onFacility(Facilities(i)); });
+        mTabs[i]->onClick = bind(this, [i] { GoTo(Facilities(i)); });
     }
     mFooterGo = footer;
 

@@ -24,7 +24,7 @@ public:
     void SetInteractable(bool interactable);       // of all it has
     // Counts coins and CP from what was shown to what the change makes of them.
     void Count(const Callback<>& change, const Callback<>& done);
-    static void (*onFacility)(Facilities facility);
+    static void GoTo(Facilities facility);         // once the screen agrees to be left
 
     void OnCreate() override;
     void OnFrame() override;

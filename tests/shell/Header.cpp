@@ -3,11 +3,39 @@
 #include "api/Prize.h"
 #include "model/Context.h"
 #include "shell/Resource.h"
+#include "shell/scene/Screen.h"
 #include "tests/Screens.h"
 
 #include <gtest/gtest.h>
 
 using namespace Palvo;
+
+namespace {
+
+struct Builder : Page<"Busybody"> {};
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mNameTxt);
+};
+struct Scene : Screen<Builder, View> {
+    void OnBeforeChangeScene(const Callback<>& change) override { QuickDialog2Btn("?", change); }
+};
+SCREEN("Prefabs/Test/busybody")
+
+}  // namespace
+
+TEST(Header, leadsToFacilitiesWhenTheScreenAgrees) {
+    open(New<Builder>());
+    press("header_shop");
+    EXPECT_NE(shown("mMessageTxt"), "") << "it isn't open yet";
+    EXPECT_EQ(current(), "Busybody");
+    for (const char* answer : {"キャンセル", "OK"}) {
+        press("header_home");
+        EXPECT_EQ(current(), "Dialog");
+        press(answer);
+    }
+    settle();
+    EXPECT_EQ(current(), "HomeTop");
+}
 
 static Ref<HttpRequest::SSvResourceInfo> money(int coin) {
     auto info = New<HttpRequest::SSvResourceInfo>();

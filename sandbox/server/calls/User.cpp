@@ -31,7 +31,7 @@ static void answer(World& world, const UserProfileViewRequest&, UserProfileViewR
         title->id = row->title_id;
         title->name = row->name;
         title->info = row->info;
-        title->is_locked = !world->title_ids.contains(row->title_id);
+        title->is_locked = world->title_ids.contains(row->title_id);     // 1 can be set
         reply.title_list.add(title);
     }
 }

@@ -47,7 +47,7 @@ void ScreenBase::frame(const ScreenSettings& settings) {
 }
 
 void ScreenBase::CloseWith(const Box& result, const Callback<>& then) {
-    if (std::exchange(mClosing, true)) return;
+    if (std::exchange(mIsLeaving, true)) return;
     mMainView->AnimOut(bind(this, [result, then] {
         RORUR::Scene::Manager::BackScene(result);
         then();

@@ -41,7 +41,6 @@ protected:
 private:
     void frame(const ScreenSettings& settings);
     Handle<DaskExtensions::ViewBase> mMainView;
-    bool mClosing = false;
 };
 
 // A view's element that is gone ends whoever still uses it.
