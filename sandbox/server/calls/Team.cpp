@@ -72,7 +72,7 @@ static void answer(World& world, const TeamOrderSetRequest& request, TeamOrderSe
 
 static bool isChosen(const Array<int>& bits, int id) {
     bool isAny = !bits.find([](int word) { return word != 0; });
-    return isAny || (bits.get((id - 1) / 32) >> (id - 1) % 32 & 1);
+    return isAny || (id > 0 && (bits.get((id - 1) / 32) >> (id - 1) % 32 & 1));
 }
 
 static void answer(World& world, const TeamOrderAutoSetRequest& request, TeamOrderAutoSetResponse& reply) {
@@ -84,7 +84,7 @@ static void answer(World& world, const TeamOrderAutoSetRequest& request, TeamOrd
     bool keepsBench = request.target == GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH;
     Array<int64_t> bench(deck.player_uid_list.begin() + kStarters, deck.player_uid_list.end());
     auto players = world->players.where([&](auto& player) {
-        return isChosen({request.rarity}, player->rarity) && isChosen({request.tactics}, player->tact_attr - TacticsDef::BALANCE + 1) &&
+        return isChosen({request.rarity}, player->rarity) && isChosen({request.tactics}, player->tact_attr - TacticsDef::BALANCE) &&
                isChosen(request.country, player->country) && isChosen(request.club, filterOf(player->club)) &&
                !(keepsBench && bench.contains(player->uniq_id));
     });

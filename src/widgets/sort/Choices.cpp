@@ -149,7 +149,7 @@ void clubs(Book& book, const Builder& builder, const Array<int>& chosen) {
         for (int club : area.clubteam_list)
             if (isOffered(builder, chosen, club, [](auto& player, int id) { return player.club == id; }))
                 found.add({club, GetClubTeamName(club), AbName::Icon::Emblem(GetClubTeamEmblem(club))});
-        if (!found.empty()) book.group(GetCountryName(area.clubteam_country), SortFilter::Filter::ClubTeam, found, 2);
+        if (!found.empty()) book.group(GetCountryName(area.clubteam_country), SortFilter::Filter::ClubTeam, found, 1);
     }
 }
 
@@ -178,13 +178,6 @@ Choices pupils(const Ref<ClManagerData>& coach) {
     return {{1, T("sort_win_children_none"), "", false, lock.empty() ? T("sort_win_children_not_set") : lock}};
 }
 
-bool isOfNationalTeam(SortFilter::Mode mode) {
-    using enum SortFilter::Mode;
-    return Array<SortFilter::Mode>{Org_SpNational_StamenFromPlan, Org_SpNationalReserve, Org_SpNational_StamenBench_MemberChange,
-                                   Org_SpNational_Bench_GamePlan, Org_SpNational_BenchAndOther, Org_SpNational_StamenAndOther,
-                                   SpNational_UniformNumber}.contains(mode);
-}
-
 void players(Book& book, const Builder& builder, SortSetting& setting) {
     using enum SortFilter::Filter;
     using Mode = SortFilter::Mode;
@@ -202,9 +195,9 @@ void players(Book& book, const Builder& builder, SortSetting& setting) {
     book.group("", Pos, positions("sort_win_pos_"));
     book.pages.last().isOpen = mode != Mode::StarChallenge_PlayerList;
     countries(book, builder, setting[Country]);
-    book.pages.last().isOpen = !isOfNationalTeam(mode);
+    book.pages.last().isOpen = !SortFilter::IsSpNational(mode);
     clubs(book, builder, setting[ClubTeam]);
-    book.pages.last().isOpen = !isOfNationalTeam(mode);
+    book.pages.last().isOpen = !SortFilter::IsSpNational(mode);
 }
 
 void managers(Book& book, SortFilterManager::Mode mode) {
@@ -295,7 +288,7 @@ void candidates(Book& book, const Builder& builder, SortSetting& setting) {
 }  // namespace
 
 Array<Group> SortGroups(const Builder& builder, const Array<int>& term, const Array<int>& dir) {
-    return {{T("sort_win_term_ttl"), terms(builder), term, Group::One},
+    return {{T("sort_win_term_ttl"), terms(builder), term, Group::One, builder.mList.kind == SortedList::Rooms ? 2 : 3},
             {T("sort_win_dir_ttl"), named("sort_win_dir_", {{SortDir::ASD, "ASD"}, {SortDir::DESC, "DESC"}}), dir, Group::One, 2}};
 }
 

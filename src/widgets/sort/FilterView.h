@@ -29,7 +29,7 @@ protected:
     };
     ELEMENT(Shared::RadioBtn, mRadio2Btn, top);          // the order, and filters
     ELEMENT(Shared::RadioBtn, mRadio4Btn, top);          // their pages
-    ELEMENT(ScrollRect, mScrollRect, tall(900));
+    ELEMENT(ScrollRect, mScrollRect, tall(1200));
     ELEMENT(Template<Section>, mSection, in(mScrollRect));
     ELEMENT(Button, mResetBtn, text("sort_win_reset_btn"), bottom, span(.5f));
     ELEMENT(Button, mAllResetBtn, text("sort_win_all_reset"), bottom, span(.5f));
