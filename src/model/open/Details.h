@@ -28,6 +28,7 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;
     Array<Ref<HttpRequest::SSvPlayerDetail>> mPlayerDetailList;      // to leaf through, or none
     Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayerDetailDisp;      // instead, for one that is only shown
+    bool mIsGrowth = false;                                          // begins with what makes him better
 };
 }  // namespace AthleteDevelopmentTop2pt2
 
@@ -77,7 +78,7 @@ namespace Palvo::Open {
 
 extern Array<Ref<HttpRequest::SSvPlayerDetail>> playersShown;       // by the list on the screen, to leaf through
 
-void Detail(const Ref<HttpRequest::SSvPlayerDetail>& player);
+void Detail(const Ref<HttpRequest::SSvPlayerDetail>& player, bool isGrowth = false);
 void Detail(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player);
 void Detail(const Ref<ClManagerData>& manager);
 void Detail(const Ref<ClWearData>& wear);
