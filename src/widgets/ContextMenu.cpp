@@ -14,7 +14,6 @@ static constexpr float kWidth = 320, kEdge = 10;
 
 void ContextMenu::OnCreate() {
     node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    node().GetOrAddComponent<ContentSizeFitter>();
     node().SetActive(false);
 }
 
@@ -40,9 +39,10 @@ void ContextMenu::Place() {
     node().SetAnchorMin({0, 0});
     node().SetAnchorMax({0, 0});
     node().SetPivot({0, 0});
-    node().SetSizeDelta({kWidth, 0});
+    float height = engine::Layout::height(node(), kWidth).preferred;
+    node().SetSizeDelta({kWidth, height});
     Rect all = view.rect(), beside = mTarget->boundsIn(view);
-    float height = node().rect().height, below = beside.y - all.y - height - kEdge;
+    float below = beside.y - all.y - height - kEdge;
     float x = std::clamp(beside.center().x - all.x - kWidth / 2, kEdge, all.width - kWidth - kEdge);
     node().SetAnchoredPosition({x, below > kEdge ? below : beside.top() - all.y + kEdge});
 }

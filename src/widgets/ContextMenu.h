@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/engine.h"
 #include "engine/ui/Element.h"
 
 class LockableButton;

@@ -237,9 +237,10 @@ static void answer(World& world, const UserPresetProtectSetRequest& request, Use
 static void answer(World& world, const TeamPlayerListRequest& request, TeamPlayerListResponse& reply) {
     copySameFields(request, reply);
     showPurse(world, reply);
-    reply.storage_name = describe(world, request.available_type)->name;
+    auto storage = describe(world, request.available_type);
+    reply.storage_name = storage->name;
+    reply.player_slot_max = storage->max_num;
     reply.player_detail_list = playersIn(world, request.available_type);
-    reply.player_slot_max = kMostPlayers;
     reply.uniform = world->uniform;
     reply.new_player_u_ids = world->new_players;
     reply.menu_badge_list = badges(world);
@@ -272,7 +273,8 @@ static void answer(World& world, const TeamPlayerNewFlagOffRequest&, TeamPlayerN
 static void answer(World& world, const TeamPlayerInjuryRecoveryRequest& request, TeamPlayerInjuryRecoveryResponse& reply) {
     reply.player_detail = world.player(request.uniq_id);
     for (auto& row : world.master().c5->PlayerInjuryRecoveryCost)
-        if (!row->is_in_zizav && row->rarity == reply.player_detail->rarity) world.pay(row->cost->type, row->cost->id, row->cost->num);
+        if (!row->is_in_zizav && row->rarity == reply.player_detail->rarity)
+            world.pay(row->cost->type, row->cost->id, row->cost->num * reply.player_detail->inj_week);
     reply.player_detail->inj_week = 0;
     showPurse(world, reply);
     reply.deck_data = changed(world, *deckOf(*world, world->active_deck_idx));

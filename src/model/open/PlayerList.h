@@ -4,6 +4,7 @@
 #include "engine/ui/ListPlace.h"
 #include "model/open/Page.h"
 
+namespace wire { class Record; }
 namespace Palvo { class ClWearData; class PlayerListModel; }
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;

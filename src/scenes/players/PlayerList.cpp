@@ -56,13 +56,15 @@ int SortTermToViewMode(int sortTerm, int now) {
 
 namespace {
 
+constexpr int kSellMenu = GameDef::MENU_LOCK_TYPE_DUMMY_19;
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTitleTxt);
 
     ELEMENT(Node, mStorageObj, top);                     // which list is shown
-    ELEMENT(Label, mStorageTitleText, text("player_list_storage_title"), in(mStorageObj));
-    ELEMENT(Label, mStorageNameText, in(mStorageObj));
-    ELEMENT(Button, mBtnStorage, text("player_list_storage_btn"), in(mStorageObj));
+    ELEMENT(Label, mStorageTitleText, text("player_list_storage_title"), in(mStorageObj), span(.34f));
+    ELEMENT(Label, mStorageNameText, in(mStorageObj), span(.28f));
+    ELEMENT(Button, mBtnStorage, text("player_list_storage_btn"), in(mStorageObj), span(.38f));
 
     ELEMENT(Node, mMoveObj, top);                        // where players are moved to
     ELEMENT(Label, mMoveStorageTitle, text("player_list_storage_movelist"), in(mMoveObj));
@@ -90,7 +92,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     // ---- The list
 
-    void Options(ScreenSettings& settings) override {
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
         if (mBuilder->flg_StarChallenge) settings.tab = Header::None;
     }
 
@@ -144,7 +146,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Refresh() {
-        bool isMoving = mBuilder->mMoveStorage != nullptr, isChoosing = isMoving || mIsSelling, isFiltered = WasSetFilter(Mode());
+        bool isMoving = IsMoving(), isChoosing = isMoving || mIsSelling, isFiltered = WasSetFilter(Mode());
         mView->mWinTitleTxt->SetText(T("player_list_count", mPlayers.size(), mModel->Data->player_slot_max));
         mView->mStorageNameText->SetText(StorageName(Shown()));
         mView->mStorageObj->SetActive(!isChoosing);
@@ -195,8 +197,8 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(Card& card, SSvPlayerDetail& one) {
         Player player = &one;
-        bool isMoving = mBuilder->mMoveStorage != nullptr, isChoosing = isMoving || mIsSelling;
-        bool isFree = !isChoosing || (isMoving ? mModel->CanMove(player) : mModel->CanSell(player));
+        bool isChoosing = IsMoving() || mIsSelling;
+        bool isFree = !isChoosing || (mIsSelling ? mModel->CanSell(player) : mModel->CanMove(player));
         card.PopulateData(player, Card::DisplayMode(mBuilder->mDispMode));
         card.SetCoverLabel(LabelOf(player, isChoosing), mModel->Data->trovex_player_icon_label);
         card.SetBlockRay(!isFree);
@@ -243,13 +245,14 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Players who are chosen, to be moved or sold
 
-    PlayerDetails& Chosen() { return mBuilder->mMoveStorage ? mBuilder->mMovePlayers : mSold; }
+    bool IsMoving() const { return bool(mBuilder->mMoveStorage); }
+    PlayerDetails& Chosen() { return IsMoving() ? mBuilder->mMovePlayers : mSold; }
 
     void Choose(const Player& player) {
         auto& chosen = Chosen();
         int most = mModel->Data->selected_retirement_num_at_once;
         if (chosen.remove(player)) return Refresh();
-        if (mBuilder->mMoveStorage && chosen.size() >= Room()) return QuickDialog(T("player_list_storage_move_over"));
+        if (IsMoving() && chosen.size() >= Room()) return QuickDialog(T("player_list_storage_move_over"));
         if (mIsSelling && most > 0 && chosen.size() >= most) return;
         chosen.add(player);
         Refresh();
@@ -262,7 +265,7 @@ class Scene : public Screen<Builder, View> {
         Refresh();
     }
 
-    void OnBack2PreviousScene() override { mBuilder->mMoveStorage ? StopChoosing() : Screen::OnBack2PreviousScene(); }
+    void OnBack2PreviousScene() override { IsMoving() ? StopChoosing() : Screen::OnBack2PreviousScene(); }
 
     void Leave(const PlayerDetails& players) {
         mModel->Remove(players);

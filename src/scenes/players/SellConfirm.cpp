@@ -1,6 +1,7 @@
 #include "model/open/PlayerList.h"
 
 #include "api/ByMode.h"
+#include "api/MasterWear.h"
 #include "api/Player.h"
 #include "api/Prize.h"
 #include "api/Team.h"

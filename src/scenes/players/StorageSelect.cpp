@@ -1,5 +1,6 @@
 #include "model/open/PlayerList.h"
 
+#include "api/GameDef.h"
 #include "api/Team.h"
 #include "shell/scene/Screen.h"
 
@@ -9,6 +10,7 @@ namespace {
 using namespace HttpRequest::Team;
 
 constexpr int kWidest = 16;        // letters; a character that takes more than a byte counts twice
+constexpr int kUnavailable = PALVO::Server::Define::GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_UNAVAILABLE;
 
 struct StorageCell : Component {
     ELEMENT(Label, mNameTxt, span(.45f));
@@ -20,7 +22,7 @@ struct StorageCell : Component {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMessageTitleTxt);
     ELEMENT(Label, mInfoTxt, text("storage_select_info"), top);
-    ELEMENT(List<StorageCell>, mList);
+    ELEMENT(List<StorageCell>, mList, tall(560));
     ELEMENT(Button, mCancelBtn, text("common_cancel"));
 };
 
