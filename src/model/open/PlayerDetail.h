@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "model/open/Page.h"
+
+namespace Palvo { class AthleteDevModel; }
+namespace Palvo::HttpRequest { struct SSvPlayerDetail; }
+
+// Windows that tell one thing about a player.
+namespace Palvo::Scenes {
+
+using PlayerRef = Ref<HttpRequest::SSvPlayerDetail>;
+
+// What his parameters are made of.
+namespace PlayerDetail::Parameter { struct Builder : Overlay<"PlayerDetail.Parameter"> { PlayerRef mDetail; }; }
+
+// When his play style bursts, and how much that brings.
+namespace PlayerDetailAbilityBurst { struct Builder : Overlay<"PlayerDetailAbilityBurst"> { PlayerRef mDetail; }; }
+
+}  // namespace Palvo::Scenes

@@ -1,0 +1,54 @@
+#include "model/open/PlayerDetail.h"
+
+#include "api/Player.h"
+#include "common/RecordJson.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo;
+using namespace Palvo::Scenes;
+
+namespace {
+
+template <class Builder>
+void openFor(const char* player) {
+    auto builder = New<Builder>();
+    builder->mDetail = wire::fromJson<HttpRequest::SSvPlayerDetail>(player);
+    open(builder);
+}
+
+// A line of the table: "name base bonus bonus bonus". The first one is its header.
+std::string line(int row) {
+    std::string all = shown("mNameTxt", row);
+    for (int i = 0; i < 4; ++i) all += " " + shown("mValues", 4 * row + i);
+    return all;
+}
+
+TEST(PlayerParameter, TellsWhatParametersAreMadeOf) {
+    openFor<PlayerDetail::Parameter::Builder>(R"({"pos_id": 1, "pl_evals": [310, 420, 530, 640, 150, 260], "pl_gr_sc": 1234, "pms": [
+        {"pm_type": 3, "vals": [52300]}, {"pm_type": 1, "vals": [52000], "buffs": [{"vals": [1, 1200]}, {"vals": [1, 1200]}, {"vals": [7, 9000]}, {"vals": [12, 5000]}]},
+        {"pm_type": 4, "vals": [1000]}, {"pm_type": 7, "vals": [2000]}, {"pm_type": 17, "vals": [3000]}]})");
+    EXPECT_EQ(flaws(), "");
+    EXPECT_EQ(line(1), "<b>攻撃</b> <b>310</b>   ");
+    EXPECT_EQ(line(2), "パス 53 0 0 0") << "rounded up, and in the order of the card";
+    EXPECT_EQ(line(3), "ドリブル 52 4 0 0") << "each bonus is rounded by itself";
+    EXPECT_EQ(line(5), "セービング 2 0 0 0") << "not the tackling of a keeper";
+    EXPECT_EQ(line(6), "<b>テクニック</b> <b>530</b>   ");
+    press("mPageBtn");
+    EXPECT_EQ(line(3), "ドリブル 52 5 0 ");
+}
+
+TEST(PlayerAbilityBurst, HidesConditionsThatAreNotKnown) {
+    openFor<PlayerDetailAbilityBurst::Builder>(R"({"ps_id": 101, "ps_expl_unlocks": [1, 2], "ps_expl_acts": [1], "ps_expl_act": 1})");
+    EXPECT_EQ(flaws(), "");
+    EXPECT_EQ(shown("mLabelTxt", 0), "無失点で勝つ");
+    EXPECT_EQ(shown("mLabelTxt", 2), "？？？？？");
+    EXPECT_NE(shown("mValueTxt", 0).find("達成"), std::string::npos);
+    EXPECT_EQ(shown("mValueTxt", 1), "");
+    EXPECT_NE(shown("mValueTxt", 3).find("発動中 3%UP"), std::string::npos);
+    EXPECT_EQ(shown("mValueTxt", 4), "6%UP");
+}
+
+}  // namespace
