@@ -18,6 +18,7 @@ void coach(Brush& brush, Dice& dice, std::string_view name);
 void nobody(Brush& brush, Dice& dice, std::string_view name);
 
 void item(Brush& brush, Dice& dice, std::string_view name);
+void wear(Brush& brush, Dice& dice, std::string_view name);
 void badge(Brush& brush, Dice& dice, std::string_view name);
 void shirt(Brush& brush, Dice& dice, std::string_view name);
 void pants(Brush& brush, Dice& dice, std::string_view name);

@@ -42,4 +42,12 @@ void IconPos::SetPosDetail(int posDetailId) {
     show(key.empty() ? key : T(key), HttpRequest::ext_pdId_to_posId(posDetailId));
 }
 
+void IconPos::Set(int posId, int posBase, int posDetailId) {
+    if (posDetailId) return SetPosDetail(posDetailId);
+    if (posBase) return SetPosBase(posBase);
+    if (posId) return SetPosID(posId);
+    SetPlate(Color::hex(0x66728A));
+    SetText("ALL");
+}
+
 }  // namespace Palvo::Scenes::Shared

@@ -9,7 +9,8 @@ public:
         int count = 0;
         Color color;
     };
-    void Set(const char* icon, const Run& first, const Run& second = {});
+    void Set(const char* icon, const Run& first, const Run& second);
+    void Set(const char* icon, const Run& all) { Set(icon, all, {}); }
     int count() const { return mRuns[0].count + mRuns[1].count; }
 
     void Draw(engine::DrawList& list) const override;

@@ -15,6 +15,6 @@ public:
 
 protected:
     Color mPlate = {.09f, .14f, .23f, .82f};
-    Vec2 mMargin = {8, 2};
+    Vec2 mMargin = {6, 2};
     float mRadius = 6;
 };

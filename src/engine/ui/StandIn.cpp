@@ -191,7 +191,7 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
         arrange<VerticalLayoutGroup>(node);
         return Maker(mPlace, mMain).fill(node, pieces);
     }
-    if (pieces.size() == 1 && isBanner(pieces[0])) {          // has edges of its own
+    if (pieces.size() == 1 && (isBanner(pieces[0]) || isFramed(pieces[0]))) {          // has edges of its own
         arrange<VerticalLayoutGroup>(node);
         return void(make(node, pieces[0]));
     }
@@ -220,8 +220,8 @@ void Maker::dressList(Node& node, const Piece& piece) {
     Node& content = scroll(node, scrollParts);
 
     Node* row = Node::Create("Row", content.parent(), false);
-    ElementBase::describe(*row, piece.what->form.type(), rowParts);
-    Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 || list->across > 1 ? .5f : 0);
+    auto* shown = dynamic_cast<Visual*>(ElementBase::describe(*row, piece.what->form.type(), rowParts));
+    if (!shown || !shown->Framed()) Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 || list->across > 1 ? .5f : 0);
     Node& empty = write(*content.parent(), "Empty", text(28, kFaint, TextAlign::MiddleCenter));
     speak(*empty.GetComponent<Label>(), piece);
     empty.Fill(kMargin);

@@ -14,12 +14,18 @@ namespace Palvo::Common::UI {
 constexpr float kUsual = .9f, kLargest = 1.35f;            // times the size of its own
 constexpr Color kGold = Color::hex(0xFFC93C), kShade = {.05f, .08f, .13f, .6f}, kGreen = Color::hex(0x12B886), kRed = Color::hex(0xE03A4B);
 
-void DetailShield::OnCreate() {
+// Made when it is needed: a card may be filled before it is first seen.
+Node& DetailShield::sheet() {
+    if (mSheet) return *mSheet;
     if (Node* copied = node().Find("Sheet")) copied->DestroyNow();
     mSheet = Node::Create("Sheet", &node());
     mSheet->SetAnchorMin({.5f, .5f});
     mSheet->SetAnchorMax({.5f, .5f});
     mSheet->SetSizeDelta(kSize);
+    return *mSheet;
+}
+
+void DetailShield::OnCreate() {
     auto& finger = EventListener::Get(node());
     finger.mOnClick = bind(this, [this] {
         if (mBlocked || !mOnClick) return;
@@ -34,7 +40,7 @@ bool DetailShield::Catches(Vec2 point) const { return mTouchable && node().rect(
 void DetailShield::Arrange() {
     Rect area = node().rect();
     float scale = std::min(area.width / kSize.x, area.height / kSize.y);
-    mSheet->SetLocalScale({scale, scale, 1});
+    sheet().SetLocalScale({scale, scale, 1});
 }
 
 engine::Extent DetailShield::Width() const { return {60, kSize.x * kUsual, -1}; }
@@ -46,19 +52,19 @@ engine::Extent DetailShield::Height(float width) const {
 
 // What lies over all of it.
 void DetailShield::End(engine::DrawList& list) const {
-    list.pushTransform({{mSheet->localScale().x, 0}, {0, mSheet->localScale().y}, node().rect().center() - kSize * (mSheet->localScale().x / 2)});
-    Rect all = {0, 0, kSize.x, kSize.y};
-    if (mBlocked) list.fill(all, kShade, 14);
-    if (mChosen) list.border(all, kGold, 14, 7);
+    float scale = mSheet->localScale().x;
+    list.pushTransform({{scale, 0}, {0, scale}, node().rect().center() - kSize * (scale / 2)});
+    if (mBlocked) list.fill({2, 2, kSize.x - 4, kSize.y - 4}, kShade, 14);
+    if (mChosen) list.border({-1, -1, kSize.x + 2, kSize.y + 2}, kGold, 16, 7);
     if (mCanEnhance) {
-        list.panel({kSize.x - 42, kSize.y - 42, 40, 40}, kGreen, {1, 1, 1, 1}, 20, 3);
-        list.icon("arrow-up", {kSize.x - 34, kSize.y - 34, 24, 24}, {1, 1, 1, 1});
+        list.panel({140, 110, 34, 34}, kGreen, {1, 1, 1, 1}, 17, 3);
+        list.icon("arrow-up", {147, 117, 20, 20}, {1, 1, 1, 1});
     }
     if (mIsNew) {
         TextStyle style;
-        style.size = 20, style.style = FontStyle::Bold, style.color = {1, 1, 1, 1};
-        list.panel({-4, kSize.y - 28, 62, 30}, kRed, {1, 1, 1, 1}, 10, 2);
-        list.text(engine::layoutText("NEW", style, {62, 30}), {-4, kSize.y - 28}, {});
+        style.size = 17, style.style = FontStyle::Bold, style.color = {1, 1, 1, 1};
+        list.panel({62, 220, 52, 26}, kRed, {1, 1, 1, 1}, 9, 2);
+        list.text(engine::layoutText("NEW", style, {52, 26}), {62, 220}, {});
     }
     if (mNumber > 0) {
         TextStyle style;
@@ -83,7 +89,7 @@ Node& DetailShield::place(int number) {
     auto at = std::lower_bound(mParts.begin(), mParts.end(), number, [](const Part& part, int wanted) { return part.number < wanted; });
     if (at == mParts.end() || at->number != number) {
         const Spot& spot = this->spot(number);
-        Node* made = Node::Create(spot.name, mSheet.get());
+        Node* made = Node::Create(spot.name, &sheet());
         made->SetAnchorMin({0, 0});
         made->SetAnchorMax({0, 0});
         made->SetPivot({0, 0});
@@ -109,7 +115,6 @@ void DetailShield::setStyle(Label& label, int part) {
 
 Label& DetailShield::Write(int part, const String& text, Color color) {
     Label& label = Put<Label>(part);
-    setStyle(label, part);
     label.SetColor(color);
     label.SetText(text);
     return label;
@@ -117,17 +122,17 @@ Label& DetailShield::Write(int part, const String& text, Color color) {
 
 void DetailShield::WriteTag(int part, const String& text, Color plate) {
     Tag& tag = Put<Tag>(part);
-    setStyle(tag, part);
     tag.SetPlate(plate);
     tag.SetText(text);
 }
 
 void DetailShield::Picture(int part, const String& name) { LoadAsync(Put<RawImage>(part), name); }
 
-void DetailShield::Sign(int part, const char* icon, Color color) {
+void DetailShield::Sign(int part, const char* icon, Color color, Color plate) {
     Image& image = Put<Image>(part);
-    image.SetColor({0, 0, 0, 0});
-    image.SetShape({.icon = icon, .iconShare = 1, .iconColor = color});
+    bool plain = plate.a == 0;
+    image.SetColor(plate);
+    image.SetShape({.radius = spot(part).area.width / 2, .icon = icon, .iconShare = plain ? 1 : .5f, .iconColor = color});
 }
 
 void DetailShield::Remove(int number) {

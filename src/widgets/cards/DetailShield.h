@@ -49,11 +49,15 @@ protected:
         DetailShield& card;
     };
     template <class T>
-    T& Put(int part) { return *place(part).GetOrAddComponent<T>(); }
+    T& Put(int part) {
+        T& made = *place(part).GetOrAddComponent<T>();
+        if constexpr (std::is_base_of_v<Label, T>) setStyle(made, part);
+        return made;
+    }
     Label& Write(int part, const String& text, Color color = {1, 1, 1, 1});
     void WriteTag(int part, const String& text, Color plate);
     void Picture(int part, const String& name);
-    void Sign(int part, const char* icon, Color color);
+    void Sign(int part, const char* icon, Color color, Color plate = {0, 0, 0, 0});      // of a round plate
     void Remove(int part);
 
 private:
@@ -62,6 +66,7 @@ private:
         Handle<Node> node;
         bool isUsed;
     };
+    Node& sheet();
     Node& place(int part);
     void setStyle(Label& label, int part);
     std::vector<Part> mParts;                             // by number

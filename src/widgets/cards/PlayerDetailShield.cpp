@@ -103,6 +103,7 @@ void PlayerDetailShield::cover() {
     auto frame = GetIconFrameBase(1, mPlayer->frame_type, mPlayer->rarity, 0, false);
     Picture(Cover, frame ? frame->cover_img_short : "player_blackpanel.png");
     stars(true);
+    for (int part : {Caption, Caption2}) Remove(part);
 }
 
 void PlayerDetailShield::status() {

@@ -41,19 +41,19 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mTacticsIconPi", {48, 120, 84, 84}},
         {"mPlayerImg", {16, 54, 148, 148}},
         {"mCondIconPi", {50, 92, 80, 80}},
-        {"mPosIconPi", {9, 205, 56, 26}, 19},
-        {"mLvTxt", {70, 204, 100, 28}, 22, kRight},
-        {"mScoreTxt", {66, 204, 104, 28}, 21, kRight},
+        {"mPosIconPi", {9, 205, 58, 26}, 18, kLeft},
+        {"mLvTxt", {68, 205, 103, 26}, 18, kRight},
+        {"mScoreTxt", {68, 205, 103, 26}, 18, kRight},
         {"mCareerTxt", {9, 180, 92, 21}, 15, kLeft},
-        {"mZIconGo", {144, 178, 27, 24}, 17},
+        {"mZIconGo", {144, 146, 27, 24}, 17},
         {"mCaptionTxt", {10, 84, 160, 28}, 20},
         {"mCaption2Txt", {10, 62, 160, 24}, 17},
-        {"mLbStarList", {10, 178, 110, 24}},
-        {"mPhotoIconGo", {10, 70, 26, 26}},
-        {"mLockIconGo", {146, 68, 24, 28}},
-        {"mCardTxt", {150, 146, 20, 28}, 17},
-        {"mStarGauge", {10, 152, 90, 20}},
-        {"mBonusObj", {9, 100, 70, 24}},
+        {"mLbStarList", {25, 62, 130, 21}},
+        {"mPhotoIconGo", {9, 126, 24, 24}},
+        {"mLockIconGo", {147, 174, 23, 27}},
+        {"mCardTxt", {9, 94, 23, 30}, 18},
+        {"mStarGauge", {9, 104, 72, 19}},
+        {"mBonusObj", {7, 154, 66, 22}},
         {"mSpecialStatus", {0, 0, 180, 240}},
         {"mInjuryGo", {58, 122, 64, 64}},
         {"mSuspendGo", {126, 122, 40, 40}},
@@ -68,7 +68,7 @@ void PlayerDetailShield::position() {
     Put<Scenes::Shared::IconPos>(PosIcon).SetPosDetail(mPlayer->pd_id);
     if (mMode != ConditionGradeRank) {
         int awakened = mPlayer->aw_lv > 0 && mPlayer->aw_lv < 3 ? mPlayer->aw_lv : 0;
-        Write(Lv, T("organization_top_level", ColorExt::Hex(kAwakened[awakened]), mPlayer->lv));
+        WriteTag(Lv, T("organization_top_level", ColorExt::Hex(kAwakened[awakened]), mPlayer->lv), kPlate);
     }
     if (mMode == Condition || mMode == ConditionGradeRank)
         Put<Scenes::Shared::IconCondition>(Cond).SetCondition(mPlayer->cond, ExtIsSuspended(mPlayer));
@@ -86,7 +86,7 @@ void PlayerDetailShield::face() {
     Picture(Face, Icons::PlayerFace_S(mPlayer->d_id, mPlayer->d_type));
 }
 
-void PlayerDetailShield::grade() { Write(Score, Format::text("{0} {1}", ExtGradeStr(mPlayer).trim(), mPlayer->pl_gr_sc)); }
+void PlayerDetailShield::grade() { WriteTag(Score, Format::text("{0} {1}", ExtGradeStr(mPlayer).trim(), mPlayer->pl_gr_sc), kPlate); }
 
 void PlayerDetailShield::playStyle() {
     Put<PlayStyleIcon>(Style).UpdateContents(mPlayer->ps_id, mPlayer->ps_m_lv);
@@ -129,7 +129,7 @@ void PlayerDetailShield::destinations() {
         auto* slot = mPlayer->loan_ress.find([&](auto& result) { return result->slot_idx() == i + 1; });
         auto loan = slot && (*slot)->is_unlock() ? BaseData::Loandeal().get((*slot)->loan_id) : nullptr;
         if (loan) Picture(Training + i, Icons::Emblem(loan->emblem_id));
-        else Sign(Training + i, slot && (*slot)->is_unlock() ? "minus" : "lock", {1, 1, 1, .8f});
+        else Sign(Training + i, slot && (*slot)->is_unlock() ? "plane" : "lock", {1, 1, 1, .9f}, kPlate);
     }
 }
 
