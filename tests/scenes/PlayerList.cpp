@@ -2,6 +2,8 @@
 
 #include "api/Club.h"
 #include "common/RecordJson.h"
+#include "framework/Localize.h"
+#include "model/ClWearData.h"
 #include "model/Context.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
@@ -147,6 +149,63 @@ TEST(PlayerList, HealsForAllWeeksAndEndsLoans) {
     EXPECT_EQ(lastSent(), "TeamPlayerSlotFromZIzavReset.do uid=2");
     press("OK");
     EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 1/30");
+}
+
+Ref<SellConfirm::Builder> saleOfWears(std::string& told) {
+    static std::string* answer;
+    answer = &told;
+    auto sale = New<SellConfirm::Builder>();
+    sale->mSellType = SellConfirm::Accessory;
+    sale->WearList = {New<ClWearData>(Array<int64_t>{501, 11, 2, 0}), New<ClWearData>(Array<int64_t>{502, 1, 0, 0})};
+    sale->mOnSold = [](const Ref<wire::Record>& reply) { *answer = reply->GetTable().name; };
+    return sale;
+}
+
+TEST(SellConfirm, AsksTwiceForWearsThatWereWorked) {
+    open(New<PlayerList::Builder>());
+    std::string told;
+    open(saleOfWears(told));
+    EXPECT_EQ(shown("mConfirmTitleTxt"), "装備を売却しますか？");
+    press("mOkBtn");
+    EXPECT_EQ(shown("mMessageTxt"), "レアな装備が含まれています。\n売却しますか？");
+    press("OK");
+    EXPECT_EQ(shown("mMessageTxt"), "改良した装備が含まれています。\n売却しますか？");
+    answer("WearSell", R"({"resource": {}})");
+    press("OK");
+    EXPECT_EQ(lastSent(), "WearSell.do wear_id=501 wear_id=502");
+    EXPECT_EQ(told, "WearSellResponse");
+}
+
+TEST(PlayerLists, AreCleanInEveryLanguage) {
+    std::string told;
+    for (int language : {0, 1, 3}) {
+        Base::Localize::Manager::SetLanguage(language);
+        auto check = [&](const char* name) {
+            EXPECT_EQ(flaws(), "") << name << language;
+            picture(std::string(name) + std::to_string(language));
+        };
+        open(New<PlayerList::Builder>());
+        openBundles();
+        check("players");
+        press("mBtnStorage");
+        check("storages");
+        press("back");
+        press("mBtnSellSelected");
+        check("selling");
+        press("mBtnCancel");
+        press("mBtnMoveStorage");
+        press("mCellBtn", 2);
+        press("mMoveAllClearBtn");
+        check("moving");
+        press("mBtnConfirm");
+        check("move");
+        press("back");
+        press("back");
+        press("back");
+        open(saleOfWears(told));
+        check("sale");
+        press("back");
+    }
 }
 
 }  // namespace

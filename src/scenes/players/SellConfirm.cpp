@@ -14,6 +14,7 @@
 #include "shell/scene/Screen.h"
 #include "ui/CellParts2Steps.h"
 #include "widgets/cards/PlayerDetailShield.h"
+#include "widgets/cards/WearDetailShield.h"
 
 namespace Palvo::Scenes::SellConfirm {
 namespace {
@@ -25,11 +26,12 @@ constexpr int kRareWear = 3;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmTitleTxt);
-    ELEMENT(CellParts2Steps, mCoinSet, top, span(.5f));
-    ELEMENT(CellParts2Steps, mRainbowSet, top, span(.5f));
-    ELEMENT(CellParts2Steps, mGoldSet, top, span(.5f));
-    ELEMENT(CellParts2Steps, mSilverSet, top, span(.5f));
-    ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4), tall(560));
+    ELEMENT(CellParts2Steps, mCoinSet, top);
+    ELEMENT(CellParts2Steps, mRainbowSet, top, span(.33f));
+    ELEMENT(CellParts2Steps, mGoldSet, top, span(.33f));
+    ELEMENT(CellParts2Steps, mSilverSet, top, span(.33f));
+    ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4), tall(520));
+    ELEMENT(List<WearDetailShield>, mWearList, columns(4), tall(520));
     ELEMENT(Label, m5StarWarningTxt);
     ELEMENT(Button, mOkBtn, text("common_ok"));
     ELEMENT(Button, mNoBtn, text("common_cancel"));
@@ -41,7 +43,10 @@ class Scene : public Screen<Builder, View> {
         const char* questions[] = {"sell_confirm_warning_msg", "sell_confirm_warning_all_msg", "sell_confirm_warning_accessory_msg"};
         mView->mConfirmTitleTxt->SetText(T(mBuilder->mIsRorizirodi ? "sell_confirm_warning_rorizirodi_msg" : questions[mBuilder->mSellType]));
         ShowGain();
+        mView->mScrollRect->SetActive(!IsOfWears());
+        mView->mWearList->SetActive(IsOfWears());
         mView->mScrollRect.Show(mPlayers, [](PlayerDetailShield& card, SSvPlayerDetail& player) { card.PopulateData(Ref(&player)); });
+        mView->mWearList.Show(mBuilder->WearList, [](WearDetailShield& card, ClWearData& wear) { card.PopulateData(Ref(&wear)); });
         if (mBuilder->mHasUnsalableSSR) mView->m5StarWarningTxt->SetText(T("sell_complete_5_stars_are_not_included"));
         else if (HasRarity(5)) mView->m5StarWarningTxt->SetText(T("sell_complete_has_5_star_warning"));
         mView->mOkBtn->onClick = bind(this, [this] { IsOfWears() ? AskForWears() : AskForPlayers(); });
