@@ -13,7 +13,9 @@ void RadioBtn::SetBtns(const Array<String>& labels, const Callback<int>& chosen,
     mChosen = chosen;
     FillSlots(mBtns, labels, bind(this, [this, share = 1.f / float(labels.size())](Toggle& tab, String& label, int i) {
         tab.SetText(label);
-        tab.node().GetOrAddComponent<LayoutElement>()->SetSpan(share);
+        auto& room = *tab.node().GetOrAddComponent<LayoutElement>();
+        room.SetSpan(share);
+        room.SetMin({-1, room.preferred().y});
         tab.onValueChanged = bind(this, [this, i](bool) { Choose(i); });
     }));
     SetCurrentTab(current);

@@ -1,7 +1,10 @@
 #include "model/open/PlayerDetail.h"
+#include "model/open/Details.h"
+#include "model/open/PlayerList.h"
 
 #include "api/Player.h"
 #include "common/RecordJson.h"
+#include "framework/Localize.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 
@@ -49,6 +52,52 @@ TEST(PlayerAbilityBurst, HidesConditionsThatAreNotKnown) {
     EXPECT_EQ(shown("mValueTxt", 1), "");
     EXPECT_NE(shown("mValueTxt", 3).find("発動中 3%UP"), std::string::npos);
     EXPECT_EQ(shown("mValueTxt", 4), "6%UP");
+}
+
+TEST(PlayerDetailTop, TellsTheServerOfTheLockWhenItIsLeft) {
+    openFor<PlayerDetailTop::Builder>(R"({"uniq_id": 7, "lv": 3, "lv_max": 3, "rarity": 1, "stats": {"seasons": [3, 73, 1, 0], "totals": [9, 0, 2, 2]},
+        "ps_skls": [{"ids": [0, 20]}], "abis": [{"vals": [131, 0, 4]}], "loan_ress": [{"vals": [1, 0, 2]}, {"vals": [2, 1, 0], "abi_id": 131}]})");
+    EXPECT_NE(shown("mLv", 1).find("覚醒4で解放"), std::string::npos) << "he has to awaken for it";
+    press("成績");
+    EXPECT_EQ(shown("mValueTxt", 1), "7.3");
+    press("mBtnLocked");
+    press("mBtnLocked");
+    press("back");
+    EXPECT_EQ(current(), "TestStart");
+    EXPECT_FALSE(lastSent().starts_with("TeamPlayerLock")) << "it's as it was";
+
+    openFor<PlayerDetailTop::Builder>(R"({"uniq_id": 7})");
+    press("mBtnLocked");
+    press("mAbilityBurstInfoBtn");
+    press("back");
+    answer("TeamPlayerLock", R"({"res_code": 5, "msg": "No."})");
+    press("back");
+    press("OK");
+    EXPECT_EQ(lastSent(), "TeamPlayerLock.do uniq_id=7 is_lock=1");
+    EXPECT_EQ(shown("mBtnLocked"), "ロックする") << "he isn't";
+    press("back");
+    EXPECT_EQ(current(), "TestStart");
+}
+
+TEST(PlayerDetailTop, IsCleanInEveryLanguage) {
+    open(New<PlayerList::Builder>());
+    openBundles();
+    auto builder = New<PlayerDetailTop::Builder>();
+    builder->mDetail = Palvo::Open::playersShown[0];
+    for (int language : {0, 1, 3}) {
+        Base::Localize::Manager::SetLanguage(language);
+        open(builder);
+        for (int page : {0, 1, 2}) {
+            press("mBtns", page);
+            std::string name = "detail" + std::to_string(language) + std::to_string(page);
+            EXPECT_EQ(flaws(), "") << name;
+            picture(name);
+        }
+        press("mAbilityBurstInfoBtn");
+        EXPECT_EQ(flaws(), "") << language;
+        press("back");
+        press("back");
+    }
 }
 
 }  // namespace

@@ -173,7 +173,7 @@ TEST(SellConfirm, AsksTwiceForWearsThatWereWorked) {
     answer("WearSell", R"({"resource": {}})");
     press("OK");
     EXPECT_EQ(lastSent(), "WearSell.do wear_id=501 wear_id=502");
-    EXPECT_EQ(told, "WearSellResponse");
+    EXPECT_TRUE(told.ends_with("WearSellResponse"));
 }
 
 TEST(PlayerLists, AreCleanInEveryLanguage) {

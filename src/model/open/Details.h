@@ -1,16 +1,18 @@
 #pragma once
 
 #include "engine/Array.h"
+#include "model/ClManagerData.h"
 #include "model/open/Page.h"
 
 namespace Palvo {
-class ClManagerData;
 class ClWearData;
 }  // namespace Palvo
 
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
 struct SSvPlayerDetailDisplay;
+struct SSvPlaystyleSkill;
+struct SSvPlaystyleSkillBreak;
 namespace Common {
 struct SSvFormationComboBase;
 struct SSvHeadcoachAbilityBase;
@@ -54,8 +56,22 @@ namespace AthleteDevAbilityDetails {
 struct Builder : Overlay<"AthleteDevAbilityDetails"> {
     Ref<HttpRequest::Common::SSvHeadcoachAbilityBase> mManagerAbility;
     int mPolicyAbilityId = 0;
+    int mAbilityId = 0, mNeedAwakeLevel = 0;             // instead, of a player
+    bool mIsUnlock = true;
 };
 }  // namespace AthleteDevAbilityDetails
+
+// A skill, or what a play style adds to a parameter.
+namespace AthleteDevSkillDetails {
+struct Builder : Overlay<"AthleteDevSkillDetails"> {
+    Ref<HttpRequest::Common::SSvPlayerSkillBase> mSkillBase;
+    Ref<HttpRequest::SSvPlaystyleSkill> mSkill;          // its slot; or that of a limit break
+    Ref<HttpRequest::SSvPlaystyleSkillBreak> mSkillBreak;
+    PlayStyleBuffData mBuffData;                         // without mSkillBase
+    bool mIsIhs = false;                                 // inherited from another player
+    bool mShowRank = true;
+};
+}  // namespace AthleteDevSkillDetails
 
 namespace AthleteDevEssenceAbilityDetails {
 struct Builder : Overlay<"AthleteDevEssenceAbilityDetails"> {

@@ -17,4 +17,13 @@ namespace PlayerDetail::Parameter { struct Builder : Overlay<"PlayerDetail.Param
 // When his play style bursts, and how much that brings.
 namespace PlayerDetailAbilityBurst { struct Builder : Overlay<"PlayerDetailAbilityBurst"> { PlayerRef mDetail; }; }
 
+// All about one player, on three pages.
+namespace PlayerDetailTop {
+struct Builder : Page<"PlayerDetailTop"> {
+    PlayerRef mDetail;
+    bool mOwnPlayer = true, mIsShowSalary = true;
+    Callback<const PlayerRef&> mOwnPlayerDetailKeyLockCb;        // he has been locked, or is free again
+};
+}  // namespace PlayerDetailTop
+
 }  // namespace Palvo::Scenes
