@@ -3,7 +3,9 @@
 #include "model/open/PlayerList.h"
 
 #include "api/Player.h"
+#include "api/Grow.h"
 #include "common/RecordJson.h"
+#include "model/features/AthleteDevModel.h"
 #include "framework/Localize.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
@@ -98,6 +100,51 @@ TEST(PlayerDetailTop, IsCleanInEveryLanguage) {
         press("back");
         press("back");
     }
+}
+
+// The development of the first player of the squad, as the server would offer it.
+Ref<AthleteDevModel> develop(const std::string& offers) {
+    open(New<PlayerList::Builder>());
+    auto menu = wire::fromJson<HttpRequest::Grow::TeamPlayerGrowMenuResponse>("{\"kld_coin\": 900, \"item_list\": []" + offers + "}");
+    return New<AthleteDevModel>(Palvo::Open::playersShown[0], UniformSettingGroup(), menu, false);
+}
+
+TEST(Rely, MakesAPlayerBetterUpToALevel) {
+    auto window = New<Rely::AbilityCheck::Builder>();
+    window->mModel = develop(R"(, "spcific_level_enhance_info": [{"spcific_lv": 3, "can_multi_enhance": 1, "cost_coin": 1000, "new_player_grade_score": 700},
+        {"spcific_lv": 5}, {"spcific_lv": 4, "can_multi_enhance": 1}], "spcific_level_breakthrough_enhance_info": [{"spcific_lv": 3}])");
+    window->mUseCustomSetting = true;
+    open(window);
+    EXPECT_EQ(flaws(), "");
+    EXPECT_EQ(shown("mTxtLevel"), "Lv3まで");
+    EXPECT_FALSE(usable("mButtonLevelMinus"));
+    press("mCheckBox_LimitbreakSkill");
+    press("OK");
+    press("mButtonLevelPlus");
+    press("mButtonLevelPlus");
+    EXPECT_EQ(shown("mTxtLevel"), "Lv5まで");
+    EXPECT_FALSE(usable("mNextBtn")) << "it isn't offered";
+    press("mButtonLevelMinus");
+    press("mButtonLevelMinus");
+    press("mNextBtn");
+    EXPECT_EQ(flaws(), "");
+    picture("rely2");
+    EXPECT_NE(shown("mValueTxt").find("#FF0000FF"), std::string::npos) << "100 are missing";
+    press("mOkBtn");
+    EXPECT_TRUE(lastSent().ends_with("multi_enhance_type=1 spcific_level=3"));
+    EXPECT_EQ(current(), "Rely.Result");
+    EXPECT_EQ(flaws(), "");
+    press("mCloseBtn");
+    EXPECT_EQ(current(), "PlayerList");
+
+    open(window);
+    EXPECT_EQ(flaws(), "") << "with what the server offers now";
+    picture("rely4");
+    press("mNextBtn");
+    answer("TeamPlayerMultiEnhanceExec", R"({"res_code": 5, "msg": "No."})");
+    press("mOkBtn");
+    press("OK");
+    EXPECT_EQ(current(), "PlayerList") << "nothing has changed";
 }
 
 }  // namespace

@@ -26,4 +26,23 @@ struct Builder : Page<"PlayerDetailTop"> {
 };
 }  // namespace PlayerDetailTop
 
+// Makes a player better at all that he can do: what comes of it, what it costs, and the result. The caller hears of a change
+// by the model's observers.
+namespace Rely {
+namespace AbilityCheck {
+struct Builder : Overlay<"Rely.AbilityCheck"> {
+    Ref<AthleteDevModel> mModel;
+    bool mUseCustomSetting = false;                      // up to which level
+};
+}  // namespace AbilityCheck
+namespace ResourceCheck {
+struct Builder : Overlay<"Rely.ResourceCheck"> {
+    Ref<AthleteDevModel> mModel;
+    int mEnhanceType = 0, mSpecificLevel = 0;            // as in AthleteDevModel
+    Callback<> mClosed;
+};
+}  // namespace ResourceCheck
+namespace Result { struct Builder : Overlay<"Rely.Result"> { PlayerRef mAfterDetail; }; }
+}  // namespace Rely
+
 }  // namespace Palvo::Scenes
