@@ -4,12 +4,10 @@
 #include "api/Player.h"
 #include "api/Staff.h"
 #include "api/Team.h"
-#include "framework/ab/Manager.h"
 #include "model/BaseData.h"
 #include "model/ClManagerData.h"
 #include "model/ClWearData.h"
 #include "model/open/Page.h"
-#include "shell/login/Manager.h"
 #include "shell/scene/Screen.h"
 #include "widgets/cards/ManagerDetailShield.h"
 #include "widgets/cards/PlayerDetailShield.h"
@@ -17,7 +15,6 @@
 
 using namespace Palvo::HttpRequest;
 using Palvo::BaseData, Palvo::ClManagerData, Palvo::ClWearData;
-using RORUR::Login::Manager;
 
 namespace {
 
@@ -34,17 +31,6 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    void Load() override {
-        addProgress(kLogin);
-        Manager::GetUrl(bind(this, [this] { Manager::Login(bind(this, &Scene::LoadContent)); }));
-    }
-
-    void LoadContent() {
-        Manager::LoadBaseData(bind(this, [this] {
-            RORUR::Ab::Manager::LoadInitializeData(true, false, bind(this, [this] { setDoneProgress(kLogin, true); }), {});
-        }));
-    }
-
     void Show() override {
         mView->mModeBtn->onClick = bind(this, [this] { ++mMode; Refresh(); });
         mView->mKindBtn->onClick = bind(this, [this] { mKind = (mKind + 1) % 3, mMode = 0; Refresh(); });
@@ -113,7 +99,6 @@ class Scene : public Screen<Builder, View> {
         if (i == 3) card.SetRemoveCover();
     }
 
-    static constexpr uint32_t kLogin = 1000;
     int mKind = 0, mMode = 0, mChosen = 0;
 };
 

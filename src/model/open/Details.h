@@ -13,6 +13,9 @@ struct SSvPlayerDetail;
 struct SSvPlayerDetailDisplay;
 struct SSvPlaystyleSkill;
 struct SSvPlaystyleSkillBreak;
+struct SSvSkitPickupPlayer;
+struct SSvSkitRoll;
+struct SSvTeamEditDispUniform;
 namespace Common {
 struct SSvFormationComboBase;
 struct SSvHeadcoachAbilityBase;
@@ -31,6 +34,7 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     Array<Ref<HttpRequest::SSvPlayerDetail>> mPlayerDetailList;      // to leaf through, or none
     Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayerDetailDisp;      // instead, for one that is only shown
     bool mIsGrowth = false;                                          // begins with what makes him better
+    Callback<> mProceed_cb, mRewind_cb;                              // asks whether he is the one, in the tutorial
 };
 }  // namespace AthleteDevelopmentTop2pt2
 
@@ -40,6 +44,16 @@ struct Builder : Overlay<"ItemDetail"> {
     Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayer;
 };
 }  // namespace ItemDetail
+
+// A player is presented, in a skit.
+namespace PickupPlayer {
+struct Builder : Overlay<"PickupPlayer"> {
+    Ref<HttpRequest::SSvSkitRoll> mSkitRoll;
+    Ref<HttpRequest::SSvTeamEditDispUniform> mUniform;
+    Ref<HttpRequest::SSvSkitPickupPlayer> mPickupPlayer;
+    Callback<> mClosedCb;
+};
+}  // namespace PickupPlayer
 
 namespace ManagerDetail { struct Builder : Page<"ManagerDetail"> { Ref<ClManagerData> mManagerData; }; }
 namespace Wear::Detail { struct Builder : Overlay<"Wear.Detail"> { Ref<ClWearData> mWearData; }; }

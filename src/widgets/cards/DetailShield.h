@@ -32,6 +32,8 @@ public:
     engine::Extent Height(float width) const override;
 
 protected:
+    static constexpr const char* kUsualFrame = "icon_player_list_base4.png";
+
     // Where something lies on the card, and how large its letters are.
     struct Spot {
         const char* name;

@@ -45,9 +45,9 @@ const DetailShield::Spot& ManagerDetailShield::spot(int part) const {
         {"mTacticIconPi", {48, 120, 84, 84}},
         {"mFaceImg", {16, 54, 148, 148}},
         {"mPosIconSpr", {9, 205, 84, 26}, 17, TextAlign::MiddleLeft},
-        {"mEmblem", {130, 192, 42, 42}},
-        {"mCareerTxt", {9, 180, 92, 21}, 15, TextAlign::MiddleLeft},
-        {"mSpIconGo", {146, 162, 26, 26}},
+        {"mEmblem", {132, 196, 38, 38}},
+        {"mCareerTxt", {9, 180, 162, 21}, 15, TextAlign::MiddleLeft},
+        {"mSpIconGo", {144, 150, 26, 26}},
         {"mFComboGo", {10, 70, 28, 28}},
         {"mCaptionTxt", {10, 74, 160, 30}, 20},
         {"mAcLvTxt", {60, 70, 110, 28}, 19, TextAlign::MiddleRight},
@@ -98,7 +98,7 @@ void ManagerDetailShield::PopulateData(const Ref<SSvZMAgentInfo>& agent) {
     mManager = nullptr;
     Filling filling(*this);
     if (!agent) return;
-    Picture(Frame, "icon_hc_list_base3.png");
+    Picture(Frame, kUsualFrame);
     Picture(Photo, Icons::AgentFace_S(agent->agent_id));
     WriteTag(Role, T("manager_card_agent"), kViolet);
     Write(Name, agent->name);
@@ -111,13 +111,21 @@ void ManagerDetailShield::common() {
     auto& combo = mManager->FComboBase;
     int country = combo ? combo->bonus_country : 0, club = combo ? combo->bonus_club_team : 0, emblem = GetClubTeamEmblem(club);
     auto frame = GetIconFrameBase(2, coach.frame_type, coach.rarity, country, club > 0);
-    Picture(Frame, frame ? frame->frame_img : "");
-    if (frame && frame->country_flg) Picture(SpFlag, Icons::ManagerBgFlag(country ? country : frame->country_flg));
+    Picture(Frame, frame ? frame->frame_img : kUsualFrame);
+    if (frame && frame->country_flg) flagBehind(country ? country : frame->country_flg);
     if (emblem > 0) Picture(Emblem, Icons::Emblem(emblem));
     if (mManager->ComboType > 0) Sign(FCombo, "link", kStar);
     if (!mHideBonus && !mManager->ManagerBonus.empty()) Put<BonusBadge>(Bonus).Show(mManager->ManagerBonus);
     Put<Marks>(Stars).Set("star", {coach.rarity, kStar});
     Write(Name, coach.name);
+}
+
+// The middle of it, faintly.
+void ManagerDetailShield::flagBehind(int country) {
+    auto& flag = Put<RawImage>(SpFlag);
+    flag.SetUvRect({.19f, 0, .62f, 1});
+    flag.SetColor({1, 1, 1, .45f});
+    Picture(SpFlag, Icons::ManagerBgFlag(country));
 }
 
 // ---- The middle

@@ -32,8 +32,8 @@ protected:
     void ShowDetail() const override;
 
 private:
-    void frame();
     void common();
+    void flagBehind(int country);
     void face();
     void tactics();
     void formation();

@@ -75,7 +75,7 @@ void PlayerDetailShield::ShowDetail() const { mDisplay ? Open::Detail(mDisplay) 
 
 void PlayerDetailShield::common() {
     auto frame = GetIconFrameBase(1, mPlayer->frame_type, mPlayer->rarity, 0, false);
-    Picture(Frame, frame ? frame->frame_img : "icon_player_list_base1.png");
+    Picture(Frame, frame ? frame->frame_img : kUsualFrame);
     Write(Name, GetShortOfDefaultName(mPlayer), mPlayer->lb_cnt > 0 ? kNameOfBroken : Color());
     stars(false);
     if (mPlayer->f_lock == 1) Sign(Lock, "lock", {1, 1, 1, 1});
@@ -103,7 +103,7 @@ void PlayerDetailShield::cover() {
     auto frame = GetIconFrameBase(1, mPlayer->frame_type, mPlayer->rarity, 0, false);
     Picture(Cover, frame ? frame->cover_img_short : "player_blackpanel.png");
     stars(true);
-    for (int part : {Caption, Caption2}) Remove(part);
+    for (int part : {Caption, Caption2, BreakStars}) Remove(part);
 }
 
 void PlayerDetailShield::status() {

@@ -24,7 +24,7 @@ namespace Icons = AbName::Icon;
 namespace {
 
 // From the lowest to the uppermost.
-enum Part { Frame, WearImg, Style, Position, Body, Buff1, Buff2, Buff3, Line, Cover, CoverText, Number, Stars, Name };
+enum Part { Frame, WearImg, Style, None, Position, Body, Buff1, Buff2, Buff3, Line, Cover, CoverText, Number, Stars, Name };
 
 constexpr Color kStar = Color::hex(0xFFC93C), kPlate = Color::hex(0x16243A, .8f), kNone = Color::hex(0xC4CCD8);
 
@@ -35,11 +35,12 @@ const DetailShield::Spot& WearDetailShield::spot(int part) const {
         {"mFrame", {0, 0, 180, 240}},
         {"mWearImg", {34, 92, 112, 112}},
         {"mPlayStyleIconPi", {44, 104, 92, 92}},
+        {"mNoPlayStyleGo", {52, 112, 76, 76}},
         {"mPosIcon", {9, 205, 58, 26}, 18, TextAlign::MiddleLeft},
         {"mPartIcon", {96, 205, 75, 26}, 16, TextAlign::MiddleRight},
-        {"mBuff1", {10, 146, 160, 25}, 16},
-        {"mBuff2", {10, 118, 160, 25}, 16},
-        {"mBuff3", {10, 90, 160, 25}, 16},
+        {"mBuff1", {8, 146, 164, 26}, 17},
+        {"mBuff2", {8, 117, 164, 26}, 17},
+        {"mBuff3", {8, 88, 164, 26}, 17},
         {"mImproveTxt", {10, 62, 160, 26}, 18},
         {"mCover", {0, 0, 180, 240}},
         {"mCoverText", {6, 116, 168, 38}, 20},
@@ -86,6 +87,7 @@ void WearDetailShield::wearType() {
 }
 
 void WearDetailShield::buffs() {
+    Picture(WearImg, Icons::Wear(mWear->ssvWear->id));
     auto skills = mWear->GetWearBonusSkillList();
     for (int i = 0; i < std::min(skills.size(), Buff3 - Buff1 + 1); ++i) {
         auto row = GetPlayerSkillBase(skills[i], mWear->improveLv);
@@ -102,6 +104,8 @@ void WearDetailShield::playStyle() {
         auto& icon = Put<PlayStyleIcon>(Style);
         icon.UpdateContents(row->playstyle_id, 0);
         icon.SetLevelActive(false);
+    } else {
+        Sign(None, "minus", {1, 1, 1, .8f}, kPlate);
     }
     Write(Line, row ? row->group_name : T("player_detail_limit_break_none"), row ? Color() : kNone);
 }
@@ -111,6 +115,7 @@ void WearDetailShield::playStyle() {
 void WearDetailShield::cover(const String& text, Color plate) {
     Picture(Cover, "player_blackpanel.png");
     WriteTag(CoverText, text, plate);
+    for (int part : {Buff1, Buff2, Buff3}) Remove(part);
 }
 
 void WearDetailShield::SetEquipCover() { cover(T("wear_icon_setting"), Color::hex(0x2F6FE0)); }
