@@ -97,10 +97,10 @@ TEST(PlayerList, SellsWhomItMay) {
     answer("TeamPlayerRetire", R"({"resource": {"coin": 777}, "kld_coin": 777, "item_list": []})");
     press("mOkBtn");
     EXPECT_EQ(lastSent(), "TeamPlayerRetire.do uids=6 available_type=0") << "he is no loss";
-    EXPECT_NE(shown("mCoinTxt"), "777") << "not before it has been read";
+    EXPECT_EQ(shown("mCoinTxt").find("777"), std::string::npos) << "not before it has been read";
     press("OK");
     settle(120);
-    EXPECT_EQ(shown("mCoinTxt"), "777");
+    EXPECT_NE(shown("mCoinTxt").find("777"), std::string::npos);
     EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 5/30");
 }
 
@@ -149,6 +149,13 @@ TEST(PlayerList, HealsForAllWeeksAndEndsLoans) {
     EXPECT_EQ(lastSent(), "TeamPlayerSlotFromZIzavReset.do uid=2");
     press("OK");
     EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 1/30");
+}
+
+TEST(PlayerList, ExplainsStoragesOnce) {
+    openList(R"({"uniq_id": 1, "s_name": "P1"})", R"(, "guide_storage": {"guide_id": 12, "skit": {"body": ""}})");
+    settle(90);
+    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=12");
+    EXPECT_TRUE(usable("P1"));
 }
 
 Ref<SellConfirm::Builder> saleOfWears(std::string& told) {

@@ -20,6 +20,7 @@
 #include "model/open/SortWindow.h"
 #include "model/sort/GetSortList.h"
 #include "shell/Context.h"
+#include "shell/Guide.h"
 #include "shell/Resource.h"
 #include "shell/scene/Screen.h"
 #include "ui/Buttons.h"
@@ -118,6 +119,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnConfirm->onClick = bind(this, [this] { mIsSelling ? Sell(mSold, SellConfirm::Player) : ConfirmMove(); });
         mView->mBtnCancel->onClick = bind(this, &Scene::StopChoosing);
         ShowList();
+        mView->StartRoutine(PlayGuide(std::exchange(mModel->Data->guide_storage, nullptr)));
     }
 
     void ShowList() {
