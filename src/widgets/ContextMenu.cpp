@@ -48,7 +48,7 @@ void ContextMenu::Place() {
 }
 
 void ContextMenu::Hide() {
-    if (!mTarget) return;
+    if (!node().active()) return;
     mTarget = nullptr;
     node().SetActive(false);
     std::exchange(mClosed, {})();
@@ -57,9 +57,9 @@ void ContextMenu::Hide() {
 static bool lies(Vec2 point, const Node& node) { return node.rect().contains((node.world().inverse() * Vec3(point)).xy()); }
 
 void ContextMenu::OnFrame() {
-    bool isElsewhere = !mTarget || mTarget->position() != mFrom;
-    for (auto& touch : Input::touches()) isElsewhere |= touch.phase == Touch::Began && !lies(touch.position, node()) && !lies(touch.position, *mTarget);
-    if (isElsewhere) Hide();
+    if (!mTarget || mTarget->position() != mFrom) return Hide();
+    for (auto& touch : Input::touches())
+        if (touch.phase == Touch::Began && !lies(touch.position, node()) && !lies(touch.position, *mTarget)) return Hide();
 }
 
 }  // namespace Palvo::Scenes::Shared

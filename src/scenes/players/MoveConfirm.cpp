@@ -25,7 +25,9 @@ class Scene : public Screen<Builder, View> {
         int count = mBuilder->mPlayerList.size();
         Tell(*mView->mFromList, mBuilder->mFromListInfo, -count);
         Tell(*mView->mToList, mBuilder->mToListInfo, count);
-        mView->mScrollRect.Show(mBuilder->mPlayerList, [](PlayerDetailShield& card, HttpRequest::SSvPlayerDetail& player) { card.PopulateData(Ref(&player)); });
+        mView->mScrollRect.Show(mBuilder->mPlayerList, [](PlayerDetailShield& card, HttpRequest::SSvPlayerDetail& player) {
+            card.PopulateData(Ref(&player));
+        });
         mView->mSelsctPlayerWarningTxt->SetActive(mBuilder->mIsAll);
         mView->mOkBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOkBtnClick); });
         mView->mNoBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mCancelBtnClick); });

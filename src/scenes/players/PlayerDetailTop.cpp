@@ -149,7 +149,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     static constexpr const char* kStats[] = {"stats_match", "stats_socre_avb", "stats_goal", "stats_assist"};
-    static String StatOf(const Array<int>& values, int i) { return i == 1 ? Format::text("{0:F1}", values.get(i) / 10.0) : Format::number(int64_t(values.get(i))); }
+    static String StatOf(const Array<int>& values, int i) {
+        return i == 1 ? Format::text("{0:F1}", values.get(i) / 10.0) : Format::number(int64_t(values.get(i)));
+    }
 
     // ---- The lock, which the server learns of when the screen is left
 

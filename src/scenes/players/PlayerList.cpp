@@ -428,7 +428,8 @@ class Scene : public Screen<Builder, View> {
         Dialog::ArgumentType7(T("player_list_heal_confirm_dialog", cost->num, ToLbl(cost)), {ToUIDialogType(cost), cost->num, 0, true},
                               bind(this, [this, player, cost](Dialog::Index answer) {
             if (answer != Dialog::Index::Ok || !HasEnufResources(mModel->Data->item_list, cost)) return;
-            AddIndependentJob(ByMode<TeamPlayerInjuryRecoveryRequest>::Create(player->uniq_id, 1), [this](Ref<TeamPlayerInjuryRecoveryResponse> reply) {
+            auto request = ByMode<TeamPlayerInjuryRecoveryRequest>::Create(player->uniq_id, 1);
+            AddIndependentJob(request, [this](Ref<TeamPlayerInjuryRecoveryResponse> reply) {
                 mModel->SetResponse(reply);
                 mModel->Replace(reply->player_detail);
                 Tell(T("sell_confirm_fully_healed_msg"), bind(this, &Scene::ShowList));
@@ -442,9 +443,11 @@ class Scene : public Screen<Builder, View> {
         if (IsEquipWearEvenOne(player)) questions.add(T("wear_quick_dialog_move_to_zizav"));
         questions.add(T("human_rsrc_zizav_ask_kld_transferfinish"));
         Ask(questions, bind(this, [this, player] {
-            AddIndependentJob(HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id), [this, player](Ref<HumanRsrc::TeamPlayerSlotFromZIzavResetResponse> reply) {
+            auto request = HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id);
+            AddIndependentJob(request, [this, player](Ref<HumanRsrc::TeamPlayerSlotFromZIzavResetResponse> reply) {
                 mModel->SetResponse(reply);
-                Tell(T("human_rsrc_zizav_exec_kld_transferfinish", player->name, Context::GetClubInfo()->club_name), bind(this, [this, player] { Leave({player}); }));
+                String club = Context::GetClubInfo()->club_name;
+                Tell(T("human_rsrc_zizav_exec_kld_transferfinish", player->name, club), bind(this, [this, player] { Leave({player}); }));
             });
         }));
     }

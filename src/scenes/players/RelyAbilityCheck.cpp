@@ -68,7 +68,8 @@ class Scene : public Screen<Builder, View> {
     void Hold(Button& button, int by) {
         auto count = bind(this, [this, by] { SetLevel(mLevel + by); });
         button.onClick = count;
-        EventListener::Get(button.node()).mOnPress = bind(this, [hold = button.node().AddComponent<PressAndHold>(), count](bool down) { hold->SetPressInfo(down, count); });
+        auto* hold = button.node().AddComponent<PressAndHold>();
+        EventListener::Get(button.node()).mOnPress = bind(this, [hold, count](bool down) { hold->SetPressInfo(down, count); });
     }
 
     void SetLevel(int level) {

@@ -71,7 +71,9 @@ class Scene : public Screen<Builder, View> {
     void AskForPlayers() {
         bool isRare = HasRarity(int(Rarity::Bronze)), isDressed = mPlayers.find([](auto& player) { return IsEquipWearEvenOne(player); });
         if (!isRare && !isDressed) return SellPlayers();
-        String question = T(!isRare ? "player_list_sell_chk_has_accessory" : isDressed ? "player_list_sell_chk_has_rare_and_accessory" : "player_list_sell_chk_has_rare");
+        String question = T(!isRare     ? "player_list_sell_chk_has_accessory"
+                            : isDressed ? "player_list_sell_chk_has_rare_and_accessory"
+                                        : "player_list_sell_chk_has_rare");
         if (HasRarity(int(Rarity::Gold))) question = question + "\n\n" + T("sell_complete_has_5_star_warning");
         QuickDialog2Btn(question, bind(this, &Scene::SellPlayers));
     }

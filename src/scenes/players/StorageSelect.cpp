@@ -56,7 +56,9 @@ class Scene : public Screen<Builder, View> {
         cell.mNumValueTxt->SetText(T("storage_count_num", storage->cur_num, storage->max_num));
         cell.mCellBtn->SetText(T(isCurrent ? "storage_select_current" : mBuilder->mIsMove ? "storage_move_list" : "storage_select_list"));
         cell.mCellBtn->SetInteractable(!isCurrent);
-        cell.mCellBtn->onClick = bind(this, [this, storage] { CloseWith({}, unbound([chosen = mBuilder->mOnClickCell, storage] { chosen(storage); })); });
+        cell.mCellBtn->onClick = bind(this, [this, storage] {
+            CloseWith({}, unbound([chosen = mBuilder->mOnClickCell, storage] { chosen(storage); }));
+        });
     }
 
     void Rename(const Storage& storage, const String& name) {

@@ -157,7 +157,8 @@ Choices playStyles() {
     Choices made(0);
     Array<Ref<Common::SSvPlayerPlaystyleGroup>> groups(0);
     for (auto& [_, row] : BaseData::PlayerPlaystyleGroup()) groups.add(row);
-    for (auto& row : groups.sorted([](auto& a, auto& b) { return a->display_order < b->display_order; })) made.add({row->group_id, row->group_name});
+    auto inOrder = groups.sorted([](auto& a, auto& b) { return a->display_order < b->display_order; });
+    for (auto& row : inOrder) made.add({row->group_id, row->group_name});
     return made;
 }
 
@@ -166,8 +167,10 @@ Choices abilities(const Builder& builder) {
     auto has = [](auto& player, int attribute) {
         return player.abis.find([&](auto& ability) { auto row = GetAbilityBase(ability); return row && row->view_attr == attribute; });
     };
-    for (int attribute : {4, 8, 5, 2, 1, 6, 7, 3, 10, 9})
-        if (builder.mPlayerList && isOffered(builder, {}, attribute, has)) made.add({attribute, T("sort_win_ability_btn" + Format::number(int64_t(attribute)))});
+    for (int attribute : {4, 8, 5, 2, 1, 6, 7, 3, 10, 9}) {
+        if (!builder.mPlayerList || !isOffered(builder, {}, attribute, has)) continue;
+        made.add({attribute, T("sort_win_ability_btn" + Format::number(int64_t(attribute)))});
+    }
     return made;
 }
 
