@@ -16,6 +16,7 @@
 #include "model/squad/OrganizationTempDeckData.h"
 #include "model/squad/TempDeck.h"
 #include "ui/Tween.h"
+#include "widgets/pitch/FieldMarks.h"
 #include "widgets/pitch/Lawn.h"
 
 #include <algorithm>
@@ -90,7 +91,8 @@ struct Field::Filling {
 void Field::Dress() {
     Node& sheet = *Node::Create("Sheet", &node());
     centred(sheet, {}, {});
-    for (auto* part : {mFieldImage.node(), mRoot.node(), mChangeBenchBtn.node(), mOpenBenchWindowBtn.node()}) part->SetParent(&sheet);
+    for (auto* part : {mFieldImage.node(), mMarks.node(), mRoot.node(), mChangeBenchBtn.node(), mOpenBenchWindowBtn.node()}) part->SetParent(&sheet);
+    centred(*mMarks.node(), {}, {});
     centred(*mRoot.node(), {}, {});
     mFieldImage->SetCatchesRays(false);
     mFieldImage->SetField({16 / kLawn.x, 16 / kLawn.y, 1 - 32 / kLawn.x, 1 - 32 / kLawn.y});
@@ -194,6 +196,7 @@ void Field::fill(const Cards& cards, const Places& places, Filling filling) {
         else if (filling.look.bench && slot >= 0 && slot < kBenchShown) addIcon(filling, card, mLayout.GetBenchPos(slot));
     }
     hideRest(filling);
+    drawPairs();
 }
 
 void Field::UpdatePosition(const Deck& deck, const Model& model, const Look& look) {
@@ -201,6 +204,7 @@ void Field::UpdatePosition(const Deck& deck, const Model& model, const Look& loo
     auto working = decks && deck ? decks->GetTempDeck(deck->deck_idx) : nullptr;
     if (!working) return;
     mDeck = deck;
+    mTacticsId = deck->tactics_id;
     int plan = look.posArrayType.value_or(deck->pos_type == 2 ? 1 : 0);
     auto cards = working->GetPlayerDetailList().map([&](auto& card) { return withPolicy(card, deck); });
     fill(cards, working->PosList.get(plan), {look, model});
@@ -269,6 +273,7 @@ void Field::SwitchDisplay() {
 void Field::SwitchDisplay(DisplayMode mode) {
     mDisplayMode = mode;
     for (auto& icon : mIconList) icon->SwitchDisplay(mode);
+    drawPairs();
 }
 
 void Field::SetFieldPlayerIconEnableDraw(bool isEnable) {

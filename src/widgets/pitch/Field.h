@@ -6,6 +6,7 @@
 #include "ui/EventListener.h"
 #include "widgets/pitch/FieldIconLayout.h"
 #include "widgets/pitch/FieldPlayerIcon.h"
+#include "widgets/pitch/Reach.h"
 
 class BadgeObj;
 class Lawn;
@@ -20,6 +21,8 @@ namespace Common { struct SSvFormationBase; }
 }
 
 namespace Palvo::Scenes::Organization {
+
+class FieldMarks;
 
 // A team on a football pitch, with six places of its bench beside it:
 //
@@ -75,10 +78,22 @@ public:
     void SwitchDisplay();                                    // to the next one
     void SwitchDisplay(DisplayMode mode);
     void SetFieldPlayerIconEnableDraw(bool isEnable);        // or dimmed
+    void SetTacticsId(int tacticsId) { mTacticsId = tacticsId; }     // UpdatePosition takes that of its deck
     bool IsMoving() const;                                   // icons are on their way
     const FieldIconLayout& layout() const { return mLayout; }
     // Whether he may be moved there, in the plan that is being changed. `pos` gets the cell in any case.
     bool CanMove(const Icon& icon, Ref<HttpRequest::SSvPosition>& pos, int plan) const;
+
+    // ---- What their abilities do where they stand now. In the mode Tactics, lines between all of them say how well they go
+    // together.
+
+    void PlayCombinations();                                 // for a moment, who is joined by an ability
+    HttpRequest::AbilitySummary PlayAreas();                 // who gets something in his part of the pitch; false when nobody
+    void StopAbilities();
+    void SetCombinationAlpha(float alpha);                   // of the lines, while a finger drags
+    // While places are changed: all that abilities reach or, with one of their owners, what he does. What it gives tells of
+    // the areas.
+    HttpRequest::AbilitySummary ShowReach(const Icon* selected = nullptr);
 
     void Dress() override;
     void Arrange() override;
@@ -92,6 +107,7 @@ public:
 
 protected:
     ELEMENT(Lawn, mFieldImage);
+    ELEMENT(FieldMarks, mMarks);
     ELEMENT(Node, mRoot);
     ELEMENT(Button, mChangeBenchBtn);
     ELEMENT(Button, mOpenBenchWindowBtn, text("sc_org_top_bench_window"));
@@ -111,6 +127,9 @@ private:
     void letGo(Icon& icon, Icon* over);
     Icon* iconUnder(Vec2 point, const Icon& except) const;
     Vec2 inField(Vec2 point) const;
+    Standings standings() const;
+    std::vector<Rect> rectsOf(const Array<int>& areas) const;
+    void drawPairs();
 
     std::vector<Handle<Icon>> mIconList;
     FieldIconLayout mLayout;
@@ -119,7 +138,7 @@ private:
     Callback<> mLayAgain;                                    // with the bench turned over
     Handle<Icon> mDragged;
     Vec2 mGrip;
-    int mBenchTopIndex = 0;
+    int mBenchTopIndex = 0, mTacticsId = 0;
     Stand mStand = Stand::PitchAndBench;
 };
 
