@@ -113,7 +113,10 @@ bool EvalRader::isSmall() const {
     return std::min(area.width, area.height * 1.2f) < kSmall;
 }
 
-void EvalRader::Arrange() { mRader->node().Fill(isSmall() ? 20 : 2 * kLine); }
+// Only when it must: this asks for another round of the layout.
+void EvalRader::Arrange() {
+    if (std::exchange(mWasSmall, isSmall()) != mWasSmall) mRader->node().Fill(mWasSmall ? 20 : 2 * kLine);
+}
 
 void EvalRader::Draw(engine::DrawList& list) const {
     Rect area = node().rect();

@@ -41,7 +41,7 @@ private:
     Handle<Base::UI::RaderChart> mRader;
     EvaluateGraph mGraph, mAfter;
     int mScore = 0, mScoreAfter = 0;
-    bool mIsTeam = false, mIsCompared = false;
+    bool mIsTeam = false, mIsCompared = false, mWasSmall = false;
 };
 
 }  // namespace Palvo::Scenes::Organization
