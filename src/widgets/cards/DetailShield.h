@@ -77,3 +77,5 @@ private:
 };
 
 }  // namespace Palvo::Common::UI
+
+using Palvo::Common::UI::DetailShield;
