@@ -13,6 +13,7 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
+    void Load() override { attr->clearStack = true; }
     void OnBack2PreviousScene() override { Context::OpenApplicationQuitDialog(); }
 
     Shared::NightStadium mGround{*this};

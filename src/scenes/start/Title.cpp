@@ -73,6 +73,8 @@ class Scene : public Screen<Builder, View> {
     STATES(State, None, InitAssetBundleList, GPGS, Title, AccountVerification, AgreementChangementCheck, Agreement, Login, NewUser,
            BaseData, PellaPassInit, IapInit, AppInit, ChangeNextScene)
 
+    void Load() override { attr->clearStack = true; }      // nothing leads back behind the title
+
     void Show() override {
         EventTrack::Manager::TrackEvent("af_access");
         BG::Manager::Hide();
