@@ -11,6 +11,9 @@ class ClWearData;
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
 struct SSvPlayerDetailDisplay;
+struct SSvSkitPickupPlayer;
+struct SSvSkitRoll;
+struct SSvTeamEditDispUniform;
 namespace Common {
 struct SSvFormationComboBase;
 struct SSvHeadcoachAbilityBase;
@@ -28,6 +31,7 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;
     Array<Ref<HttpRequest::SSvPlayerDetail>> mPlayerDetailList;      // to leaf through, or none
     Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayerDetailDisp;      // instead, for one that is only shown
+    Callback<> mProceed_cb, mRewind_cb;                              // asks whether he is the one, in the tutorial
 };
 }  // namespace AthleteDevelopmentTop2pt2
 
@@ -37,6 +41,16 @@ struct Builder : Overlay<"ItemDetail"> {
     Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayer;
 };
 }  // namespace ItemDetail
+
+// A player is presented, in a skit.
+namespace PickupPlayer {
+struct Builder : Overlay<"PickupPlayer"> {
+    Ref<HttpRequest::SSvSkitRoll> mSkitRoll;
+    Ref<HttpRequest::SSvTeamEditDispUniform> mUniform;
+    Ref<HttpRequest::SSvSkitPickupPlayer> mPickupPlayer;
+    Callback<> mClosedCb;
+};
+}  // namespace PickupPlayer
 
 namespace ManagerDetail { struct Builder : Page<"ManagerDetail"> { Ref<ClManagerData> mManagerData; }; }
 namespace Wear::Detail { struct Builder : Overlay<"Wear.Detail"> { Ref<ClWearData> mWearData; }; }

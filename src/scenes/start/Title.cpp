@@ -14,14 +14,15 @@
 #include "model/BaseData.h"
 #include "model/Context.h"
 #include "model/Context2.h"
+#include "model/Tutorial.h"
 #include "model/open/Home.h"
 #include "model/open/Options.h"
 #include "model/open/Start.h"
 #include "scenes/start/TitleLogo.h"
 #include "shell/Achievement.h"
+#include "shell/BackgroundDownload.h"
 #include "shell/Boot.h"
 #include "shell/Context.h"
-#include "shell/FirstDownload.h"
 #include "shell/PellaPass.h"
 #include "shell/Tracking.h"
 #include "shell/connection/Busy.h"
@@ -275,7 +276,6 @@ class Scene : public Screen<Builder, View> {
         Context::OnLogin(*reply);
         Context2::OnLogin(*reply);
         EventTrack::Manager::setCustomerUserID(Format::number(reply->user_id));
-        if (reply->tutorial_seq == 1 || reply->tutorial_seq == 2) FirstDownloadController::StartFirstDownload();
     }
 
     void ChangeNextScene_Proc() {
@@ -284,7 +284,9 @@ class Scene : public Screen<Builder, View> {
         if (mIsRefused) return mMode.set(Title);
         mMode.set(None);
         Context2::ChangeRandomTownWeather();
-        New<HomeTop::Builder>()->ChangeSceneNoReturn();
+        if (!Tutorial::Manager::IsTutorial()) return New<HomeTop::Builder>()->ChangeSceneNoReturn();
+        if (Tutorial::Manager::CurrentChapter() <= Tutorial::Manager::Drama_Before_Match) FirstDownloadController::StartFirstDownload();
+        Tutorial::Manager::LoginDone();
     }
 
     RORUR::Common::Mode<State> mMode{this};
