@@ -53,7 +53,9 @@ void OpenTitleReturnDialog() { ask("common_return_title", ApplicationRestart); }
 
 }  // namespace Palvo::Context
 
-bool Palvo::Context2::IsCurrentBgStarChallengeBg() {
+String Palvo::Context2::GetStarChallengeBg() {
     auto& event = GetStarChallengeHeaderInfo();
-    return Base::BG::Manager::currentImageName() == (event ? event->bg_img : String("bg_training_01.png"));
+    return event ? event->bg_img : String("bg_training_01.png");
 }
+
+bool Palvo::Context2::IsCurrentBgStarChallengeBg() { return Base::BG::Manager::currentImageName() == GetStarChallengeBg(); }

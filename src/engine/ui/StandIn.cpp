@@ -49,6 +49,7 @@ private:
     void makeLine(Node& box, const Pieces& pieces);
     void dress(Node& node, const Piece& piece, const TextStyle& style);
     void dressPart(Node& node, const Pieces& pieces, float span);
+    void fillControl(Label& label, const Pieces& pieces);
     void dressScroll(Node& node, const Piece& piece, const Parts& parts);
     void dressList(Node& node, const Piece& piece);
 
@@ -177,7 +178,16 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     else if (!parts.empty() && !Maker(kPoster).leaveTo(made, treeOf(parts))) dressPart(node, treeOf(parts), piece.hints().span);
     if (isControl(piece)) speak(*static_cast<Captioned*>(made)->label(), piece);
     if (isControl(piece)) giveClickSound(node, piece.named({"cancel", "close", "back"}));
-    if (!piece.is<ScrollRect>()) fill(node, piece.inner);
+    if (isControl(piece)) fillControl(*static_cast<Captioned*>(made)->label(), piece.inner);
+    else if (!piece.is<ScrollRect>()) fill(node, piece.inner);
+}
+
+// Pictures stand before its words.
+void Maker::fillControl(Label& label, const Pieces& pieces) {
+    for (auto& p : pieces) {
+        Node& node = make(*label.node().parent(), p);
+        if (isPicture(p)) node.SetSiblingIndex(label.node().siblingIndex());
+    }
 }
 
 void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
@@ -191,7 +201,7 @@ void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
 
 // A box of its own. What is narrow is a cell; a few simple things stand in one line.
 void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
-    if (pieces.size() == 1 && isEntry(pieces[0])) {        // is a box itself
+    if (pieces.size() == 1 && isControl(pieces[0])) {      // is a box itself
         arrange<VerticalLayoutGroup>(node);
         return Maker(mPlace, mMain).fill(node, pieces);
     }

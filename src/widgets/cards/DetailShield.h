@@ -18,6 +18,7 @@ public:
     void SetTouchable(bool touchable) { mTouchable = touchable; }     // or fingers get to what lies below it
     void SetBlockRay(bool blocked) { mBlocked = blocked; }            // dimmed, and nothing can be done with it
     void SetCursor(bool chosen) { mChosen = chosen; }
+    void SetNumber(int number) { mNumber = number; }                  // its place among the chosen; 0 is none
     void SetIsNew(bool isNew) { mIsNew = isNew; }
     void SetBadgeActive(bool shown) { mCanEnhance = shown; }          // it could be made better
 
@@ -53,10 +54,11 @@ protected:
     T& Put(int part) {
         T& made = *place(part).GetOrAddComponent<T>();
         if constexpr (std::is_base_of_v<Label, T>) setStyle(made, part);
+        if constexpr (std::is_base_of_v<Graphic, T>) made.SetCatchesRays(false);
         return made;
     }
     Label& Write(int part, const String& text, Color color = {1, 1, 1, 1});
-    void WriteTag(int part, const String& text, Color plate);
+    void WriteTag(int part, const String& text, Color plate, Color color = {1, 1, 1, 1});
     void Picture(int part, const String& name);
     void Sign(int part, const char* icon, Color color, Color plate = {0, 0, 0, 0});      // of a round plate
     void Remove(int part);
@@ -72,6 +74,7 @@ private:
     void setStyle(Label& label, int part);
     std::vector<Part> mParts;                             // by number
     Handle<Node> mSheet;
+    int mNumber = 0;
     bool mTouchable = true, mBlocked = false, mChosen = false, mIsNew = false, mCanEnhance = false;
 };
 
