@@ -11,6 +11,9 @@ class ClWearData;
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
 struct SSvPlayerDetailDisplay;
+struct SSvSkitPickupPlayer;
+struct SSvSkitRoll;
+struct SSvTeamEditDispUniform;
 namespace Common {
 struct SSvFormationComboBase;
 struct SSvHeadcoachAbilityBase;
@@ -37,6 +40,16 @@ struct Builder : Overlay<"ItemDetail"> {
     Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayer;
 };
 }  // namespace ItemDetail
+
+// A player is presented, in a skit.
+namespace PickupPlayer {
+struct Builder : Overlay<"PickupPlayer"> {
+    Ref<HttpRequest::SSvSkitRoll> mSkitRoll;
+    Ref<HttpRequest::SSvTeamEditDispUniform> mUniform;
+    Ref<HttpRequest::SSvSkitPickupPlayer> mPickupPlayer;
+    Callback<> mClosedCb;
+};
+}  // namespace PickupPlayer
 
 namespace ManagerDetail { struct Builder : Page<"ManagerDetail"> { Ref<ClManagerData> mManagerData; }; }
 namespace Wear::Detail { struct Builder : Overlay<"Wear.Detail"> { Ref<ClWearData> mWearData; }; }

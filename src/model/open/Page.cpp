@@ -6,8 +6,8 @@ namespace Palvo::Open {
 
 using RORUR::Scene::Manager;
 
-void Builder::ChangeScene() { Manager::ChangeScene(sceneId(), Ref<Builder>(this)); }
-void Builder::ChangeSceneNoReturn() { Manager::ChangeSceneNoReturn(sceneId(), Ref<Builder>(this)); }
+void Builder::ChangeScene() { Manager::ChangeSceneTransition(sceneId(), Ref<Builder>(this), transition()); }
+void Builder::ChangeSceneNoReturn() { Manager::ChangeSceneNoReturnTransition(sceneId(), Ref<Builder>(this), transition()); }
 void Builder::AddScene() { Manager::AddScene(sceneId(), Ref<Builder>(this)); }
 
 }  // namespace Palvo::Open

@@ -6,6 +6,10 @@
 
 #include <algorithm>
 
+namespace RORUR::Scene {
+class ITransition;
+}
+
 namespace Palvo::Open {
 
 // What a screen is opened with. Fill it, then ChangeScene() or AddScene(); going back hands the same one to the screen.
@@ -13,6 +17,7 @@ class Builder : public Object {
 public:
     virtual const char* sceneId() const = 0;
     virtual bool isOverlay() const = 0;
+    virtual RORUR::Scene::ITransition* transition() const { return nullptr; }    // to change to it with; none is the usual one
 
     void ChangeScene();            // with a way back
     void ChangeSceneNoReturn();
