@@ -1,7 +1,9 @@
 #include "shell/Toast.h"
 
 #include "engine/ui.h"
+#include "framework/scene/Attribute.h"
 #include "framework/ui/Manager.h"
+#include "model/open/Page.h"
 
 namespace Palvo::Toast {
 namespace {
@@ -30,3 +32,9 @@ void Show(const String& message) {
 }
 
 }  // namespace Palvo::Toast
+
+bool Palvo::Open::Exists(const char* sceneId) {
+    bool found = RORUR::Scene::findClass(sceneId);
+    if (!found) Toast::Show(T("screen_not_open_yet"));
+    return found;
+}

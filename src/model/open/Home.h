@@ -4,12 +4,27 @@
 #include "model/open/Page.h"
 
 namespace Palvo::HttpRequest {
+struct SSvClubInfo;
+struct SSvDivisionAndLeagueReveal;
+struct SSvGameGuide;
+struct SSvPrize;
 struct SSvPrizeDialogCell;
-}
+struct SSvScheEnRecoveryInfo;
+namespace Common { struct HomeResponse; }
+namespace Home { struct SSvLoginStampResult; }
+namespace TeamInfo { struct SSvDivisionAndLeagueReveal; }
+}  // namespace Palvo::HttpRequest
 
+// The home screen, and what belongs to it.
 namespace Palvo::Scenes {
 
-namespace HomeTop { struct Builder : Page<"HomeTop"> { bool mIsSkipLoginRewardDetail = false; }; }
+// Story skits that are due on the way are played first.
+namespace HomeTop {
+struct Builder : Page<"HomeTop"> {
+    const char* sceneId() const override;
+    bool mIsSkipLoginRewardDetail = false;
+};
+}  // namespace HomeTop
 
 // What has been given, and why.
 namespace TutorialReward {

@@ -6,8 +6,8 @@ namespace Palvo::Open {
 
 using RORUR::Scene::Manager;
 
-void Builder::ChangeScene() { Manager::ChangeSceneTransition(sceneId(), Ref<Builder>(this), transition()); }
-void Builder::ChangeSceneNoReturn() { Manager::ChangeSceneNoReturnTransition(sceneId(), Ref<Builder>(this), transition()); }
-void Builder::AddScene() { Manager::AddScene(sceneId(), Ref<Builder>(this)); }
+void Builder::ChangeScene() { if (Exists(sceneId())) Manager::ChangeSceneTransition(sceneId(), Ref<Builder>(this), transition()); }
+void Builder::ChangeSceneNoReturn() { if (Exists(sceneId())) Manager::ChangeSceneNoReturnTransition(sceneId(), Ref<Builder>(this), transition()); }
+void Builder::AddScene() { if (Exists(sceneId())) Manager::AddScene(sceneId(), Ref<Builder>(this)); }
 
 }  // namespace Palvo::Open

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "model/HomeResponse.h"
+#include "model/open/Home.h"
+#include "scenes/home/HomeBtnView.h"
+#include "shell/scene/Screen.h"
+#include "widgets/BannerView.h"
+#include "widgets/Icon.h"
+
+namespace Palvo::Scenes::HomeTop {
+
+// The league, and how the club stands in it.
+struct TeamRank : Component {
+    ELEMENT(Common::UI::Icon, mJoinLeagueLogo);
+    ELEMENT(Label, mLeagueTxt);
+    ELEMENT(Label, mRankTxt);
+    ELEMENT(Button, mLeagueButton, text("home_league_ranking"));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(TeamRank, mTeamRank, top);
+    ELEMENT(BannerView, mBannerGo, bottom);
+    ELEMENT(HomeBtnView, mBtnMission, text("home_mission"), bottom, span(.2f));
+    ELEMENT(HomeBtnView, mBtnInfo, text("global_menu_notification"), bottom, span(.2f));
+    ELEMENT(HomeBtnView, mBtnPresent, text("home_present"), bottom, span(.2f));
+    ELEMENT(HomeBtnView, mBtnExchange, text("home_exchange_shop"), bottom, span(.2f));
+    ELEMENT(HomeBtnView, mBtnPanelMission, text("home_panel_mission"), bottom, span(.2f));
+    ELEMENT(HomeBtnView, mBtnBeginnerMission, text("home_beginner_mission"), bottom, span(.2f));
+    ELEMENT(HomeBtnView, mCalendarIcon, text("home_calendar"), bottom, span(1));
+    ELEMENT(HomeBtnView, mPvPIcon, text("home_pvp"), bottom, span(.25f));
+    ELEMENT(HomeBtnView, mEventIcon, text("home_event"), bottom, span(.25f));
+    ELEMENT(HomeBtnView, mRoomIcon, text("home_room_match"), bottom, span(.25f));
+    ELEMENT(HomeBtnView, mPicUpIcon, text("home_pickup"), bottom, span(.25f));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override;
+    void Show() override;
+    void OnBack2PreviousScene() override;
+
+    void TakeOver(const Ref<HomeResponseBase>& home);
+    void ShowLeague();
+    void ShowButtons();
+
+    Ref<HomeResponseBase> mResponseCache;
+};
+
+}  // namespace Palvo::Scenes::HomeTop
