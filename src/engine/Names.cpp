@@ -21,12 +21,12 @@ constexpr std::pair<const char*, const char*> kIcons[] = {
     {"room", "comments"}, {"pvp", "bolt"}, {"pv", "bolt"}, {"pic", "star"}, {"exchange", "exchange"}, {"grow", "line-chart"}, {"train", "line-chart"},
     {"skill", "magic"}, {"ability", "magic"}, {"setting", "cog"}, {"option", "cog"}, {"home", "home"},
     {"menu", "bars"}, {"scout", "user-plus"}, {"event", "calendar"}, {"arrow", "arrow-right"},
-    {"back", "chevron-left"}, {"next", "chevron-right"}, {"prev", "chevron-left"}, {"sort", "sort-amount-desc"},
+    {"back", "chevron-left"}, {"bk", "chevron-left"}, {"next", "chevron-right"}, {"prev", "chevron-left"}, {"sort", "sort-amount-desc"},
     {"search", "search"}, {"edit", "pencil"}, {"share", "share-alt"}, {"sound", "volume-up"}, {"mail", "envelope"},
     {"message", "comment"}, {"shop", "shopping-cart"}, {"gauge", "tachometer"}, {"spin", "refresh"},
     {"load", "refresh"}, {"first", "angle-double-left"}, {"last", "angle-double-right"},
     {"account", "user-circle-o"}, {"graphic", "television"}, {"notification", "bell"},
-    {"download", "download"}, {"license", "file-text-o"}, {"language", "globe"}, {"gdpr", "shield"}, {"games", "gamepad"},
+    {"plus", "plus-circle"}, {"stop", "stop-circle"}, {"pass", "certificate"}, {"human", "handshake-o"}, {"download", "download"}, {"license", "file-text-o"}, {"language", "globe"}, {"gdpr", "shield"}, {"games", "gamepad"},
 };
 
 constexpr std::pair<const char*, uint32_t> kColors[] = {

@@ -1,47 +1,74 @@
 #include "shell/Header.h"
 
+#include "api/EventNurture.h"
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "api/Player.h"
 #include "api/Prize.h"
+#include "api/Tournament.h"
+#include "engine/Window.h"
+#include "framework/Localize.h"
 #include "model/Context.h"
+#include "model/Context2.h"
+#include "model/open/Home.h"
 #include "shell/Resource.h"
+#include "shell/header/BtmTab.h"
 #include "shell/scene/Screen.h"
 #include "tests/Screens.h"
 
 #include <gtest/gtest.h>
 
 using namespace Palvo;
+using namespace Palvo::HttpRequest;
 
 namespace {
 
-struct Builder : Page<"Busybody"> {};
-struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mNameTxt);
-};
-struct Scene : Screen<Builder, View> {
-    void OnBeforeChangeScene(const Callback<>& change) override { QuickDialog2Btn("?", change); }
-};
-SCREEN("Prefabs/Test/busybody")
-
-}  // namespace
-
-TEST(Header, leadsToFacilitiesWhenTheScreenAgrees) {
-    open(New<Builder>());
-    press("header_shop");
-    EXPECT_NE(shown("mMessageTxt"), "") << "it isn't open yet";
-    EXPECT_EQ(current(), "Busybody");
-    for (const char* answer : {"キャンセル", "OK"}) {
-        press("header_home");
-        EXPECT_EQ(current(), "Dialog");
-        press(answer);
-    }
-    settle();
-    EXPECT_EQ(current(), "HomeTop");
-}
-
-static Ref<HttpRequest::SSvResourceInfo> money(int coin) {
-    auto info = New<HttpRequest::SSvResourceInfo>();
+Ref<SSvResourceInfo> money(int coin) {
+    auto info = New<SSvResourceInfo>();
     info->coin = coin;
     return info;
 }
+
+std::string coins() { return shown("mCoinTxt").substr(std::string("[cus icon=icon_coin] ").size()); }
+
+void wear(int badgeKey, int num) {
+    auto badge = New<SSvMenuBadge>();
+    badge->menu_badge_type = badgeKey;
+    badge->info = New<SSvBadgeInfo>();
+    badge->info->num = num;
+    Context::SetBadgeInfo({badge});
+}
+
+// All that the bars can show at once.
+void fill() {
+    auto star = New<EventNurture::SSvEventNurtureHeaderInfo>();
+    star->nurture_pt = 12800;
+    star->day_num_msg = "残り12日";
+    star->player_num_msg = "選手 8/30";
+    star->player_detail = New<SSvPlayerDetail>();
+    star->player_detail->name = "佐藤 翔太";
+    Context2::SetStarChallengeHeaderInfo(star);
+    auto room = New<Tournament::SSvTournamentHeaderInfo>();
+    room->ticket = 3, room->ticket_max = 5, room->ticket_recovery_sec = 600;
+    Context2::SetRoomMatchHeaderInfo(room);
+    auto pass = New<SSvHeaderPremiumPass>();
+    pass->premium_type = 1, pass->limit_ts = 4e12, pass->product_name = "プレミアムパス";
+    Context::SetPremiumPass({pass});
+    wear(GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA_IMG_FREE_GACHA, 1);
+    wear(GameDef::MENU_BADGE_TYPE_GLOBAL_HR, 12);
+    Header::instance().SetRecovery([] {});
+}
+
+struct Builder : Page<"TestEdit"> {};
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, say("Edit"));
+};
+class Scene : public Screen<Builder, View> {
+    void OnBeforeChangeScene(const Callback<>& change) override { QuickDialog2Btn("Drop it?", change); }
+};
+SCREEN("Prefabs/Test/edit", .tab = Header::Shop)
+
+}  // namespace
 
 TEST(Header, countsMoney) {
     int done = 0;
@@ -51,18 +78,66 @@ TEST(Header, countsMoney) {
     settle(1);
     Util::Resource::ReadyResourceAnim(money(2000));
     settle(1);
-    EXPECT_EQ(shown("mCoinTxt"), "1,000");
+    EXPECT_EQ(coins(), "1,000");
     Util::Resource::PlayResourceAnim(count);
     settle(24);
-    EXPECT_GT(shown("mCoinTxt"), "1,300");
-    EXPECT_LT(shown("mCoinTxt"), "1,700");
+    EXPECT_GT(coins(), "1,300");
+    EXPECT_LT(coins(), "1,700");
     EXPECT_EQ(done, 0);
     settle(30);
-    EXPECT_EQ(shown("mCoinTxt"), "2,000");
+    EXPECT_EQ(coins(), "2,000");
     EXPECT_EQ(done, 1);
     Util::Resource::PlayResourceAnim(money(2000), count);
     EXPECT_EQ(done, 2) << "there is nothing to count";
     Util::Resource::PlayResourceAnim(money(0), count);
     Header::instance().Hide();
     EXPECT_EQ(done, 3) << "and nobody to see it";
+}
+
+TEST(Header, leadsAwayOnceTheScreenAgrees) {
+    open(New<Builder>());
+    press("Home");
+    press("キャンセル");
+    EXPECT_EQ(current(), "TestEdit");
+    press("Home");
+    press("OK");
+    EXPECT_EQ(current(), "HomeTop");
+    EXPECT_FALSE(usable("mBkBtn"));
+}
+
+TEST(Header, saysWhyAFacilityIsLocked) {
+    auto lock = New<SSvMenuLock>();
+    lock->menu_id = GameDef::MENU_LOCK_TYPE_TEAM_TOP, lock->msg = "Next year";
+    Context::SetLockList({lock});
+    wear(GameDef::MENU_BADGE_TYPE_GLOBAL_HR, 12);
+    open(New<Builder>());
+    EXPECT_EQ(shown("HumanAffair"), "人材 12");
+    EXPECT_FALSE(usable("TeamFormation"));
+    press("TeamFormation");
+    EXPECT_EQ(shown("mMessageTxt"), "Next year");
+}
+
+TEST(Header, tellsHowLongAPassLasts) {
+    open(New<Builder>());
+    fill();
+    press("mPremiumPassBtn");
+    EXPECT_TRUE(shown("mMessageTxt").starts_with("プレミアムパス\n残り ")) << shown("mMessageTxt");
+}
+
+TEST(Header, isCleanInEveryLanguageAndOnEveryPhone) {
+    open(New<Scenes::HomeTop::Builder>());
+    fill();
+    for (auto [width, height] : {std::pair(750, 1334), {360, 780}, {1334, 750}})
+        for (int language : {0, 1, 3})
+            for (auto top : {Header::EmblemWzHeader, Header::EmblemOnly, Header::StarChallenge, Header::RoomMatch}) {
+                engine::Window::openUnseen(width, height);
+                Base::Localize::Manager::SetLanguage(language);
+                Header::DisposeInstanceIfExist();
+                Header::instance().SetRecovery([] {});
+                Header::instance().Register({.top = top, .footer = top != Header::RoomMatch, .players = true, .back = [] {}});
+                Header::instance().mTabBtns[Header::Shop]->SetNote(INT64_MAX, "12:34");
+                settle(30);
+                EXPECT_EQ(flaws(), "") << top << " " << language << " " << width;
+                if (width == 750) picture("header-" + std::to_string(top) + "-" + std::to_string(language));
+            }
 }
