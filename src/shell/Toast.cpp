@@ -35,6 +35,6 @@ void Show(const String& message) {
 
 bool Palvo::Open::Exists(const char* sceneId) {
     bool found = RORUR::Scene::findClass(sceneId);
-    if (!found) Toast::Show(T("screen_not_open_yet"));
+    if (!found) Toast::Show(T("header_unopened"));
     return found;
 }

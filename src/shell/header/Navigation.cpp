@@ -2,10 +2,10 @@
 
 #include "api/ByMode.h"
 #include "framework/scene/Manager.h"
+#include "model/open/Page.h"
 #include "model/squad/OrganizationCondition.h"
 #include "model/squad/OrganizationTempDeckData.h"
 #include "shell/Context.h"
-#include "shell/Toast.h"
 #include "shell/scene/Grouper.h"
 
 namespace Palvo::Navigation {
@@ -25,15 +25,9 @@ constexpr const char* kScreens[][2] = {
 
 bool isAt(const RORUR::Scene::Base* scene, std::string_view id) { return scene && scene->sceneId->name == id; }
 
-bool exists(const char* sceneId) {
-    bool found = RORUR::Scene::findClass(sceneId);
-    if (!found) Toast::Show(T("header_unopened"));
-    return found;
-}
-
 void toggleMenu(Scene::Base& current) {
     if (isAt(&current, kMenu)) current.Back2PreviousScene();
-    else if (exists(kMenu)) Manager::AddScene(kMenu);
+    else if (Open::Exists(kMenu)) Manager::AddScene(kMenu);
 }
 
 // A window may lie over a page that has something to ask too.
@@ -53,7 +47,7 @@ void change(const char* target) {
 }  // namespace
 
 void GoTo(const char* sceneId) {
-    if (!isAt(Manager::CurrentScene(), sceneId) && !Manager::NextScene() && exists(sceneId)) Manager::ChangeScene(sceneId);
+    if (!isAt(Manager::CurrentScene(), sceneId) && !Manager::NextScene() && Open::Exists(sceneId)) Manager::ChangeScene(sceneId);
 }
 
 void GoTo(Header::Facilities tab) {
@@ -63,7 +57,7 @@ void GoTo(Header::Facilities tab) {
     const char* target = kScreens[tab][int(GameMode::Current())];
     bool isThere = isAt(Scene::SceneGrouper::inst().baseScene(), target);
     if (isThere && isAt(current, kMenu)) return toggleMenu(*current);
-    if (!isThere && exists(target)) leave(*current, unbound([target] { change(target); }));
+    if (!isThere && Open::Exists(target)) leave(*current, unbound([target] { change(target); }));
 }
 
 }  // namespace Palvo::Navigation
