@@ -14,4 +14,7 @@ Ref<HomeResponseBase> ToHome(const Ref<RORUR::Http::Response>& reply);
 // The one to be told now, if any; those of the shop and of the auto-progress are told elsewhere.
 Ref<HttpRequest::SSvGameGuide> GetGameGuide(const HomeResponseBase& home);
 
+// Awarded since the player was last told of it.
+inline Array<Ref<HttpRequest::SSvUserTitle>> m_UserTitleList;
+
 }  // namespace Palvo::Scenes::HomeTop

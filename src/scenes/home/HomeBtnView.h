@@ -10,15 +10,17 @@ struct SSvActionBtnInfo;
 
 namespace Palvo::Scenes::HomeTop {
 
-// A button of the home screen, with its badge and what the server says of it just now.
+// A button of the home screen, with its badge, and what the server says of it just now.
 class HomeBtnView : public LockableButton {
 public:
     void SettingPanel(const Ref<HttpRequest::Common::SSvActionBtnInfo>& info, const Callback<>& click, int badgeKey, int lockId);
     void SetBadge(int badgeKey);
+    void SetLimit(double endTime);                  // until when it is there
     void OnCreate() override;
 
 private:
     Handle<BadgeObj> mBadgeObj;
+    Handle<RawImage> mRawImage;
     String mName;
 };
 

@@ -3,6 +3,8 @@
 #include "model/HomeResponse.h"
 #include "model/open/Home.h"
 #include "scenes/home/HomeBtnView.h"
+#include "scenes/home/Speech.h"
+#include "scenes/home/Versus.h"
 #include "shell/scene/Screen.h"
 #include "widgets/BannerView.h"
 #include "widgets/Icon.h"
@@ -19,6 +21,7 @@ struct TeamRank : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(TeamRank, mTeamRank, top);
+    ELEMENT(Speech, mSpeech, top);
     ELEMENT(BannerView, mBannerGo, bottom);
     ELEMENT(HomeBtnView, mBtnMission, text("home_mission"), bottom, span(.2f));
     ELEMENT(HomeBtnView, mBtnInfo, text("global_menu_notification"), bottom, span(.2f));
@@ -26,6 +29,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(HomeBtnView, mBtnExchange, text("home_exchange_shop"), bottom, span(.2f));
     ELEMENT(HomeBtnView, mBtnPanelMission, text("home_panel_mission"), bottom, span(.2f));
     ELEMENT(HomeBtnView, mBtnBeginnerMission, text("home_beginner_mission"), bottom, span(.2f));
+    ELEMENT(HomeBtnView, mBtnBonus, text("home_bonus"), bottom, span(.2f));
     ELEMENT(HomeBtnView, mCalendarIcon, text("home_calendar"), bottom, span(1));
     ELEMENT(HomeBtnView, mPvPIcon, text("home_pvp"), bottom, span(.25f));
     ELEMENT(HomeBtnView, mEventIcon, text("home_event"), bottom, span(.25f));
@@ -34,15 +38,36 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
+public:
+    HomeResponseBase& GetResponseCache() const { return *mResponseCache; }
+    View& getView() const { return *mView; }
+    Ref<HttpRequest::SSvGameGuide> mGuide;        // to be told
+
+    void UpdateBadges();
+    void UpdateSpeech();
+    void OpenCalendar();
+    Versus versus() const;                        // what stands before the matches against others
+    Routine PlayHomeDrama(Ref<HttpRequest::SSvSkitInfo> skit);
+
+    void StartEvents();                           // whatever is due when one comes home
+    void StopEvents() { mEvents.Stop(); }
+    bool areEventsDone() const { return !mEvents; }
+
+private:
     void Load() override;
     void Show() override;
+    void OnStartControl() override;
     void OnBack2PreviousScene() override;
 
-    void TakeOver(const Ref<HomeResponseBase>& home);
+    void LoadPictures();
     void ShowLeague();
     void ShowButtons();
+    void ShowBanners();
 
     Ref<HomeResponseBase> mResponseCache;
+    RunningRoutine mEvents;
 };
+
+void TakeOver(const HomeResponseBase& home);      // what the whole game goes by from now on
 
 }  // namespace Palvo::Scenes::HomeTop
