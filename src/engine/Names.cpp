@@ -26,7 +26,8 @@ constexpr std::pair<const char*, const char*> kIcons[] = {
     {"message", "comment"}, {"shop", "shopping-cart"}, {"gauge", "tachometer"}, {"spin", "refresh"},
     {"load", "refresh"}, {"first", "angle-double-left"}, {"last", "angle-double-right"},
     {"account", "user-circle-o"}, {"graphic", "television"}, {"notification", "bell"},
-    {"plus", "plus-circle"}, {"stop", "stop-circle"}, {"pass", "certificate"}, {"human", "handshake-o"}, {"download", "download"}, {"license", "file-text-o"}, {"language", "globe"}, {"gdpr", "shield"}, {"games", "gamepad"},
+    {"skip", "fast-forward"}, {"auto", "play"}, {"log", "comments"}, {"plus", "plus-circle"}, {"stop", "stop-circle"}, {"pass", "certificate"},
+    {"human", "handshake-o"}, {"download", "download"}, {"license", "file-text-o"}, {"language", "globe"}, {"gdpr", "shield"}, {"games", "gamepad"},
 };
 
 constexpr std::pair<const char*, uint32_t> kColors[] = {

@@ -31,6 +31,7 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;
     Array<Ref<HttpRequest::SSvPlayerDetail>> mPlayerDetailList;      // to leaf through, or none
     Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayerDetailDisp;      // instead, for one that is only shown
+    Callback<> mProceed_cb, mRewind_cb;                              // asks whether he is the one, in the tutorial
 };
 }  // namespace AthleteDevelopmentTop2pt2
 

@@ -14,6 +14,7 @@
 #include "model/BaseData.h"
 #include "model/Context.h"
 #include "model/Context2.h"
+#include "model/Tutorial.h"
 #include "model/open/Home.h"
 #include "model/open/Options.h"
 #include "model/open/Start.h"
@@ -265,7 +266,6 @@ class Scene : public Screen<Builder, View> {
         Context::OnLogin(*reply);
         Context2::OnLogin(*reply);
         EventTrack::Manager::setCustomerUserID(Format::number(reply->user_id));
-        if (reply->tutorial_seq == 1 || reply->tutorial_seq == 2) FirstDownloadController::StartFirstDownload();
     }
 
     void ChangeNextScene_Proc() {
@@ -274,7 +274,9 @@ class Scene : public Screen<Builder, View> {
         if (mIsRefused) return mMode.set(Title);
         mMode.set(None);
         Context2::ChangeRandomTownWeather();
-        New<HomeTop::Builder>()->ChangeSceneNoReturn();
+        if (!Tutorial::Manager::IsTutorial()) return New<HomeTop::Builder>()->ChangeSceneNoReturn();
+        if (Tutorial::Manager::CurrentChapter() <= Tutorial::Manager::Drama_Before_Match) FirstDownloadController::StartFirstDownload();
+        Tutorial::Manager::LoginDone();
     }
 
     RORUR::Common::Mode<State> mMode{this};

@@ -264,8 +264,7 @@ void Director::Speak(int64_t role, int64_t message) {
     mSpeaker = Actor(role);
     if (mSpeaker) mSpeaker->StartTalk();
     mMsgPnl->txtMessage->RegistFinishCb(bind(this, [this] { if (mSpeaker) mSpeaker->StopTalk(); }));
-    mMsgPnl->txtSpeaker->SetText(said.name);
-    mMsgPnl->txtMessage->SetText(said.talk);
+    mMsgPnl->Say(said.name, said.talk);
     m_log.add(said);
 }
 

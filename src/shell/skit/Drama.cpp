@@ -26,10 +26,10 @@ struct Director : Palvo::Base::Drama::Director {
 };
 
 struct View : SkitView {
-    ELEMENT(Button, btnLog, text("drama_log"), top, span(.2f));
-    ELEMENT(Button, tglAuto, text("drama_auto_off"), top, span(.2f));
-    ELEMENT(Button, btnSkip, text("drama_skip"), top, span(.2f));
-    ELEMENT(Title, title, top, tall(120));
+    ELEMENT(Title, title, top, span(.46f));
+    ELEMENT(Button, btnLog, text("drama_log"), top, span(.16f));
+    ELEMENT(Button, tglAuto, text("drama_auto_off"), top, span(.16f));
+    ELEMENT(Button, btnSkip, text("drama_skip"), top, span(.16f));
 };
 
 class Scene : public Screen<Builder, View> {
@@ -64,9 +64,9 @@ class Scene : public Screen<Builder, View> {
 
     void Finish() {
         using namespace Palvo::Base::Tutorial;
+        mDirector->Pose();
         if (Manager::IsTutorial()) return Manager::StepNext();
         if (ZIzav::Manager::IsTutorial()) return ZIzav::Manager::NextSubState();
-        mDirector->Pose();
         Leave(*mDirector, *mView, mBuilder->sendResultCb, bind(this, &Scene::Close));
     }
 

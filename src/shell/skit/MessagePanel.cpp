@@ -11,8 +11,8 @@ WIDGET(Palvo::Scenes::Drama::MessagePanel)
 namespace Palvo::Scenes::Drama {
 namespace {
 
-constexpr Color kNight = Color::hex(0x0E1A30, .9f), kEdge = {1, 1, 1, .3f}, kGold = Color::hex(0xF5B931), kInk = Color::hex(0x14223A), kSnow;
-constexpr float kSide = 34, kNameHeight = 52, kNameAt = 26, kRound = 22;
+constexpr Color kNight = Color::hex(0x0E1A30, .94f), kEdge = {1, 1, 1, .3f}, kGold = Color::hex(0xF5B931), kInk = Color::hex(0x14223A), kSnow;
+constexpr float kSide = 34, kNameHeight = 52, kNameWidth = 360, kNameSide = 22, kRound = 22, kLargest = 30, kSmallest = 20;
 
 TextStyle writing(float size, Color color, TextAlign align, FontStyle weight) {
     TextStyle style;
@@ -23,22 +23,31 @@ TextStyle writing(float size, Color color, TextAlign align, FontStyle weight) {
 }  // namespace
 
 void MessagePanel::OnCreate() {
-    TextStyle name = writing(28, kInk, TextAlign::MiddleCenter, FontStyle::Bold);
+    TextStyle name = writing(28, kInk, TextAlign::MiddleLeft, FontStyle::Bold);
     name.bestFit = true, name.minSize = 18, name.wrap = false;
     txtSpeaker->SetStyle(name);
     Node& tag = txtSpeaker->node();
     tag.SetAnchorMin({0, 1});
     tag.SetAnchorMax({0, 1});
     tag.SetPivot({0, .5f});
-    tag.SetAnchoredPosition({kSide + 16, 0});
-    tag.SetSizeDelta({300, kNameHeight});
+    tag.SetAnchoredPosition({kSide + kNameSide, 0});
+    tag.SetSizeDelta({kNameWidth, kNameHeight});
 
-    TextStyle words = writing(30, kSnow, TextAlign::UpperLeft, FontStyle::Normal);
-    words.bestFit = true, words.minSize = 22, words.lineSpacing = 1.1f;
-    txtMessage->SetStyle(words);
+    txtMessage->SetStyle(writing(kLargest, kSnow, TextAlign::UpperLeft, FontStyle::Normal));
     txtMessage->node().Fill(kSide);
-    txtMessage->node().SetOffsetMax({-kSide, -kNameAt - 16});
+    txtMessage->node().SetOffsetMax({-kSide, -kNameHeight / 2 - 16});
     txtMessage->RegistAnimCb(bind(this, [this](bool on) { mIsArrowOn = on; }));
+}
+
+// As large as all of it can be: the letters keep their size while they come.
+void MessagePanel::Say(const String& speaker, const String& message) {
+    TextStyle style = txtMessage->style();
+    Rect box = txtMessage->node().rect();
+    for (style.size = kLargest; style.size > kSmallest; style.size -= 2)
+        if (engine::preferredHeight(message, style, box.width) <= box.height) break;
+    txtMessage->SetStyle(style);
+    txtSpeaker->SetText(speaker);
+    txtMessage->SetText(message);
 }
 
 void MessagePanel::Draw(engine::DrawList& list) const {
@@ -46,8 +55,8 @@ void MessagePanel::Draw(engine::DrawList& list) const {
     list.shadow(area, {0, 0, 0, .4f}, kRound, 20);
     list.panel(area, kNight, kEdge, kRound, 2);
     if (!txtSpeaker->text().empty()) {
-        float width = std::min(txtSpeaker->preferredWidth() + 32, 300.f), middle = area.x + kSide + 16 + 150;
-        list.fill({middle - width / 2, area.top() - kNameHeight / 2, width, kNameHeight}, kGold, kNameHeight / 2);
+        float width = std::min(txtSpeaker->preferredWidth(), kNameWidth) + 2 * kNameSide;
+        list.fill({area.x + kSide, area.top() - kNameHeight / 2, width, kNameHeight}, kGold, kNameHeight / 2);
     }
     if (!mIsArrowOn) return;
     float y = area.y + 14 + 6 * std::abs(std::sin(float(Clock::unscaledTime()) * 4));

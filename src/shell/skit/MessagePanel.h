@@ -11,6 +11,7 @@ public:
     ELEMENT(Label, txtSpeaker);
     ELEMENT(TextWithDisplaySpeed, txtMessage);
 
+    void Say(const String& speaker, const String& message);
     void OnCreate() override;
     void Draw(engine::DrawList& list) const override;
 

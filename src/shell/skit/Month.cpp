@@ -22,7 +22,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         LoadAsync(*mView->mBaseImage, Picture());
-        mView->mMessage->SetText(Palvo::Common::UI::TextFinder::GetMonthName(mBuilder->mMonth));
+        mView->mMessage->SetText("<size=110>" + Palvo::Common::UI::TextFinder::GetMonthName(mBuilder->mMonth) + "</size>");
         mView->mTapArea->onClick = bind(this, &Scene::Close);
         Wait();
     }

@@ -6,10 +6,8 @@
 namespace Palvo::Base::NationalGuide {
 namespace {
 
-constexpr Color kRest = Color::hex(0xBBBBBB);
-
 struct Guide : Component {
-    ELEMENT(Label[3], title);
+    ELEMENT(Toggle[3], select, span(.33f));
 };
 
 }  // namespace
@@ -18,9 +16,15 @@ void Show(const Handle<Node>& root, int step) {
     if (!root || step < Inauguration || step > CallPlayer) return;
     constexpr const char* kTitles[] = {"guide_inauguration", "guide_selectmanager", "guide_callplayer"};
     auto* guide = RORUR::Ui::Manager::Create<Guide>("Prefabs/Drama/drama_inauguration_request", {.root = root.get(), .look = Look::Panel});
-    for (int i = 0; i < guide->title.size(); ++i) {
-        guide->title[i]->SetText(T(kTitles[i]));
-        if (i != step) guide->title[i]->SetColor(kRest);
+    guide->node().GetComponent<GroupAlpha>()->SetBlocksRays(false);
+    Node& box = *guide->node().Find("scaller");
+    box.SetPivot({.5f, 1});
+    box.SetAnchorMin({.5f, 1});
+    box.SetAnchorMax({.5f, 1});
+    box.SetAnchoredPosition({0, 0});
+    for (int i = 0; i < guide->select.size(); ++i) {
+        guide->select[i]->SetText(T(kTitles[i]));
+        guide->select[i]->SetIsOn(i == step);
     }
 }
 

@@ -4,6 +4,7 @@
 #include "model/open/Dialog.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/NationalGuide.h"
+#include "shell/skit/Title.h"
 #include "shell/skit/View.h"
 
 namespace Palvo::Scenes::Overlay_ {
@@ -19,7 +20,8 @@ struct Director : Palvo::Base::Drama::Director {
 };
 
 struct View : SkitView {
-    ELEMENT(Button, btnSkip, text("drama_skip"), top, span(.2f));
+    ELEMENT(Drama::Title, title, top, span(.82f));            // has none, and keeps the button to the right
+    ELEMENT(Button, btnSkip, text("drama_skip"), top, span(.16f));
 };
 
 class Scene : public Screen<Builder, View> {
@@ -30,6 +32,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->Bind(*mDirector, mBuilder->hideMsgPanel);
+        mView->mStage->shade = Color::hex(0x0A1426, .62f);
         mView->btnSkip->SetActive(!mDirector->script().SkipDisabled);
         mView->btnSkip->onClick = bind(this, &Scene::TapSkip);
         mView->onHidden = mBuilder->doneCb;

@@ -7,6 +7,7 @@
 #include "api/Prize.h"
 #include "api/Skit.h"
 #include "engine/ui.h"
+#include "engine/ui/Layout.h"
 #include "framework/ab/Manager.h"
 #include "framework/ui/Manager.h"
 #include "model/ext/Formations.h"
@@ -21,12 +22,16 @@ using namespace Palvo::HttpRequest;
 namespace Palvo::Base::Drama {
 namespace {
 
-// There from the first time it is shown.
+constexpr Vec2 kLawn = {600, 720};
+
+// There from the first time it is shown. Taps go through it, to the story.
 template <class View>
 View* panelOn(const Handle<Node>& root, const char* path) {
     if (!root) return nullptr;
     if (auto* there = root->GetComponentInChildren<View>(true)) return there;
-    return RORUR::Ui::Manager::Create<View>(path, {.root = root.get(), .look = Look::Panel});
+    auto* made = RORUR::Ui::Manager::Create<View>(path, {.root = root.get(), .look = Look::Panel});
+    made->node().template GetComponent<GroupAlpha>()->SetBlocksRays(false);
+    return made;
 }
 
 void fade(Component& panel, bool in) {
@@ -67,12 +72,8 @@ struct Award : Component {
 };
 
 struct Best11 : Component {
-    struct Player : Component {
-        ELEMENT(RawImage, mFaceImg);
-        ELEMENT(Label, mNameTxt);
-    };
-    ELEMENT(RawImage, mLawn, tall(900));
-    ELEMENT(Template<Player>, mPrefab);
+    ELEMENT(RawImage, mLawn);
+    ELEMENT(Template<Palvo::Common::UI::Icon>, mPrefab);
 };
 
 struct MonthTopic : Component {
@@ -115,7 +116,7 @@ static void place(Node& player, int column, int row) {
     Vec2 share = {.08f + .84f * float(column) / 20, .92f - .84f * float(row) / 19};
     player.SetAnchorMin(share);
     player.SetAnchorMax(share);
-    player.SetSizeDelta({130, 130});
+    player.SetSizeDelta({124, 110});
     player.SetAnchoredPosition({0, 0});
 }
 
@@ -128,16 +129,17 @@ void PanelBest11(const Handle<Node>& root, const Ref<SSvSkitLeagueEnd>& leagueEn
     bool shown = formation && leagueEnd->best11_p_detail_list;
     fade(*panel, shown);
     if (!shown) return;
+    panel->mLawn->node().GetComponent<LayoutElement>()->SetPreferred(kLawn);
     panel->mLawn->SetTexture(RORUR::Ab::Manager::LoadAsset<engine::Texture>("lawn.png"));
     for (auto& old : panel->mLawn->node().children()) old->Destroy();
     for (auto& player : leagueEnd->best11_p_detail_list) {
         if (!player) continue;
-        auto* chip = panel->mPrefab.Clone(&panel->mLawn->node());
-        LoadAsync(*chip->mFaceImg, AbName::Icon::PlayerFace_S(player->d_id, player->d_type));
-        chip->mNameTxt->SetText(player->name);
+        auto* icon = panel->mPrefab.Clone(&panel->mLawn->node());
+        icon->Load(AbName::Icon::PlayerFace_S(player->d_id, player->d_type));
+        icon->SetCaption(player->name);
         auto slot = formation->pos_xy_list.get(player->pos_idx - 2);
         auto spot = slot ? slot->pos_list.get(0) : nullptr;
-        place(chip->node(), spot ? spot->pos_x : 10, spot ? spot->pos_y : 19);
+        place(icon->node(), spot ? spot->pos_x : 10, spot ? spot->pos_y : 19);
     }
 }
 

@@ -14,8 +14,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(RawImage, mImage, span(1), tall(360));
     ELEMENT(Label, mContext);
     ELEMENT(Shared::CursorSet, mCursorSet);
-    ELEMENT(Nested<Button>, mBtnPrevPi, text("summary_prev"));
-    ELEMENT(Nested<Button>, mBtnNextPi, text("summary_next"));
+    ELEMENT(Nested<Button>, mBtnPrevPi, text("summary_prev"), span(.5f));
+    ELEMENT(Nested<Button>, mBtnNextPi, text("summary_next"), span(.5f));
     ELEMENT(Nested<Button>, mBtnClosePi, text("common_ok"));
 };
 

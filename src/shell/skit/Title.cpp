@@ -11,15 +11,12 @@ WIDGET(Palvo::Scenes::Drama::Title)
 
 namespace Palvo::Scenes::Drama {
 
-constexpr float kDelay = .1f, kCome = .3f, kStay = 2.6f, kSlant = 24;
-constexpr Vec2 kBox = {560, 84};
+constexpr float kDelay = .1f, kCome = .3f, kSlant = 20, kHeight = 64, kSide = 28;
 constexpr Color kPlateColors[] = {Color::hex(0x1F57C3), Color::hex(0xE08A12), Color::hex(0x6D3BB8)};       // neutral, good news, bad news
 
 void Title::Show(const String& title, int titleType) {
     if (title.empty()) return;
-    TextStyle style;
-    style.size = style.maxSize = 40, style.minSize = 24, style.bestFit = true, style.style = FontStyle::Bold;
-    mTitle = engine::layoutText(title, style, kBox);
+    mTitle = title;
     mPlate = kPlateColors[titleType > 0 && titleType < int(std::size(kPlateColors)) ? titleType : 0];
     mTime = 0;
 }
@@ -29,20 +26,22 @@ void Title::OnFrame() {
 }
 
 void Title::Draw(engine::DrawList& list) const {
-    float since = mTime - kDelay, left = kCome + kStay - since;
-    if (mTime < 0 || since < 0 || left < 0) return;
-    float away = std::pow(1 - std::min({since / kCome, left / kCome, 1.f}), 3.f), seen = 1 - away;
+    if (mTime < kDelay) return;
     Rect area = node().rect();
-    Vec2 size = kBox + Vec2{60, 16}, corner = {area.center().x - size.x / 2 - away * area.width, area.center().y - size.y / 2};
-    Color dark = {mPlate.r * .55f, mPlate.g * .55f, mPlate.b * .55f, seen}, bright = {mPlate.r, mPlate.g, mPlate.b, seen}, line = {1, 1, 1, .9f * seen};
-    auto band = [&](float from, float to, Color a, Color b) {
-        Vec2 low = corner + Vec2{kSlant * from / size.y, from}, high = corner + Vec2{kSlant * to / size.y, to};
-        list.quad(nullptr, {low, high, high + Vec2{size.x, 0}, low + Vec2{size.x, 0}}, {}, {a, a, b, b});
+    TextStyle style;
+    style.size = style.maxSize = 32, style.minSize = 18, style.bestFit = true, style.style = FontStyle::Bold, style.color = {}, style.align = TextAlign::MiddleLeft;
+    Vec2 box = {area.width - 2 * kSide, kHeight};
+    TextLayout words = engine::layoutText(mTitle, style, box);
+    float away = std::pow(1 - std::min((mTime - kDelay) / kCome, 1.f), 3.f), right = std::min(words.size.x + 3 * kSide, area.width);
+    Vec2 corner = {area.x - away * area.width, area.center().y - kHeight / 2};
+    auto band = [&](float from, float to, Color left, Color end) {
+        auto at = [&](float x, float y) { return corner + Vec2{x + kSlant * y / kHeight, y}; };
+        list.quad(nullptr, {corner + Vec2{-40, from}, corner + Vec2{-40, to}, at(right - kSlant, to), at(right - kSlant, from)}, {}, {left, left, end, end});
     };
-    band(0, size.y, dark, bright);
-    band(4, 7, line, line);
-    band(size.y - 7, size.y - 4, line, line);
-    list.text(mTitle, corner + Vec2{30 + kSlant / 2, 8}, {1, 1, 1, seen});
+    band(0, kHeight, {mPlate.r * .55f, mPlate.g * .55f, mPlate.b * .55f, 1}, mPlate);
+    band(4, 7, {}, {});
+    band(kHeight - 7, kHeight - 4, {}, {});
+    list.text(words, corner + Vec2{kSide / 2, 0}, {});
 }
 
 }  // namespace Palvo::Scenes::Drama

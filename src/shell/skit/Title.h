@@ -5,15 +5,17 @@
 
 namespace Palvo::Scenes::Drama {
 
-// The card with a skit's title. It comes in from the side, stays for a while, and goes.
+// The card with a skit's title. It comes in from the side.
 class Title : public engine::Visual {
 public:
     void Show(const String& title, int titleType);         // "" shows none
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;
+    engine::Extent Width() const override { return {0, 0, 1}; }
+    engine::Extent Height(float) const override { return {-1, 90}; }
 
 private:
-    TextLayout mTitle;
+    String mTitle;
     Color mPlate;
     float mTime = -1;                                      // seconds since it was asked for
 };

@@ -1,12 +1,15 @@
 #include "shell/skit/View.h"
 
 #include "api/Skit.h"
+#include "engine/Draw.h"
 
 WIDGET(Palvo::Scenes::Drama::Stage)
 
 namespace Palvo::Scenes::Drama {
 
 using Base::Drama::Director;
+
+constexpr float kButtons = 110, kMessages = 330;          // what they take of the screen
 
 void Stage::OnCreate() {
     for (int i = 0; i < 2; ++i) {
@@ -19,7 +22,11 @@ void Stage::OnCreate() {
     }
     AddPanelRoot = Node::Create("AddPanelRoot", &node());
     AddPanelRoot->Fill();
+    AddPanelRoot->SetOffsetMin({0, kMessages});
+    AddPanelRoot->SetOffsetMax({0, -kButtons});
 }
+
+void Stage::Draw(engine::DrawList& list) const { list.fill(node().rect(), shade); }
 
 void SkitView::Bind(Director& director, bool hideMsgPanel) {
     for (int i = 0; i < 2; ++i) director.SetPlace(i, mStage->place[i].get());
@@ -35,7 +42,7 @@ void SkitView::AnimInEnd() {
     std::exchange(onShown, {})();
 }
 
-void Load(Palvo::Scene::Base& scene, Director& director, const Ref<HttpRequest::SSvSkitInfo>& skit) {
+void OpenWhenLoaded(Palvo::Scene::Base& scene, Director& director, const Ref<HttpRequest::SSvSkitInfo>& skit) {
     uint32_t id = scene.uniqueProgressId();
     scene.addProgress(id);
     director.Setup(skit, bind(&scene, [&scene, id] { scene.setDoneProgress(id, true); }));

@@ -11,7 +11,9 @@ namespace Palvo::Scenes::Drama {
 class Stage : public engine::Visual {
 public:
     void OnCreate() override;
+    void Draw(engine::DrawList& list) const override;
     Handle<Node> place[2], AddPanelRoot;
+    Color shade = {0, 0, 0, 0};                // lies over the screen below
 };
 
 // What is seen of a skit, whatever its screen adds. A tap anywhere goes on.
@@ -26,12 +28,12 @@ struct SkitView : DaskExtensions::ViewBase {
     void Destructor() override { onHidden(); }
 };
 
-// Makes the director of a scene, which opens when the skit is loaded. He goes with it.
-void Load(Palvo::Scene::Base& scene, Base::Drama::Director& director, const Ref<HttpRequest::SSvSkitInfo>& skit);
+// Makes the director of a scene, which opens when the skit is loaded.
+void OpenWhenLoaded(Palvo::Scene::Base& scene, Base::Drama::Director& director, const Ref<HttpRequest::SSvSkitInfo>& skit);
 template <class D = Base::Drama::Director>
 D* DirectorOf(Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvSkitInfo>& skit) {
     D* made = Node::Create("Director", scene.parentTransform.get())->AddComponent<D>();
-    Load(scene, *made, skit);
+    OpenWhenLoaded(scene, *made, skit);
     return made;
 }
 
