@@ -97,7 +97,7 @@ void Scene::OpenCalendar() {
 void Scene::ShowButtons() {
     auto& home = *mResponseCache;
     View& view = *mView;
-    bool isMain = GameMode::Current() == GameMode::Mode::KLD, isTutorial = Base::Tutorial::Manager::IsTutorial();
+    bool isMain = GameMode::Current() == GameMode::Mode::KLD, isTutorial = Palvo::Base::Tutorial::Manager::IsTutorial();
     for (auto& row : kButtons) {
         auto info = row.info < 0 ? nullptr : home.btn_info_list.get(row.info);
         (view.*row.button)->SettingPanel(info, bind(this, [this, tap = row.tap] { tap(*this); }), row.badge, row.lock);

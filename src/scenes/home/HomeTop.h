@@ -3,11 +3,16 @@
 #include "model/HomeResponse.h"
 #include "model/open/Home.h"
 #include "scenes/home/HomeBtnView.h"
+#include "scenes/home/Secretary.h"
 #include "scenes/home/Speech.h"
 #include "scenes/home/Versus.h"
 #include "shell/scene/Screen.h"
 #include "widgets/BannerView.h"
 #include "widgets/Icon.h"
+
+namespace Palvo::Base::Drama {
+class Director;
+}
 
 namespace Palvo::Scenes::HomeTop {
 
@@ -20,6 +25,7 @@ struct TeamRank : Component {
 };
 
 struct View : DaskExtensions::ViewBase {
+    ELEMENT(Secretary, mSecretary, behind);
     ELEMENT(TeamRank, mTeamRank, top);
     ELEMENT(Speech, mSpeech, top);
     ELEMENT(BannerView, mBannerGo, bottom);
@@ -47,11 +53,12 @@ public:
     void UpdateSpeech();
     void OpenCalendar();
     Versus versus() const;                        // what stands before the matches against others
+    // Where something leads that the server sends; none when that is locked.
+    Callback<> destination(int type, int64_t value, const String& url = {}, const Ref<HttpRequest::SSvSkitInfo>& story = {}) const;
+    bool IsSkipLoginRewardDetail() const { return mBuilder->mIsSkipLoginRewardDetail; }
     Routine PlayHomeDrama(Ref<HttpRequest::SSvSkitInfo> skit);
 
-    void StartEvents();                           // whatever is due when one comes home
     void StopEvents() { mEvents.Stop(); }
-    bool areEventsDone() const { return !mEvents; }
 
 private:
     void Load() override;
@@ -63,6 +70,9 @@ private:
     void ShowLeague();
     void ShowButtons();
     void ShowBanners();
+    Routine EventManager();                       // whatever is due when one comes home
+    Routine CoAutoScheduling() override;
+    void OnCLRequest(Palvo::Base::Drama::Director& director, int request);
 
     Ref<HomeResponseBase> mResponseCache;
     RunningRoutine mEvents;
