@@ -42,13 +42,13 @@ namespace ScheduleProgressCalendar { struct Builder : Overlay<"ScheduleProgressC
 namespace HomeAutoLockDialog { struct Builder : Overlay<"HomeAutoLockDialog"> {}; }
 
 // What one got for coming back today: a card, or those of all passes.
-namespace LoginBonus::New {
+namespace LoginBonus::New_ {
 struct Builder : Overlay<"LoginBonus.New"> {
     Array<Ref<HttpRequest::Home::SSvLoginStampResult>> mStampResultList;
     bool mIsSkipLoginRewardDetail = false;
     Callback<> mOnCloseClickedCb;
 };
-}  // namespace LoginBonus::New
+}  // namespace LoginBonus::New_
 namespace LoginBonusItemList {
 enum class LOGINBONUS_TYPE { ITEMLIST, GET_ITEMLIST };                   // of any day, of today
 struct Builder : Overlay<"LoginBonusItemList"> {

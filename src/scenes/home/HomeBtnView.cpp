@@ -19,6 +19,7 @@ void HomeBtnView::OnCreate() {
     mRawImage = Node::Create("mRawImage", icon)->AddComponent<RawImage>();
     mRawImage->SetCatchesRays(false);
     mRawImage->node().Fill(-10);
+    mRawImage->SetActive(false);
 }
 
 void HomeBtnView::SetBadge(int badgeKey) { mBadgeObj->SetKey(badgeKey); }
@@ -26,7 +27,8 @@ void HomeBtnView::SetBadge(int badgeKey) { mBadgeObj->SetKey(badgeKey); }
 void HomeBtnView::SettingPanel(const Ref<HttpRequest::Common::SSvActionBtnInfo>& info, const Callback<>& click, int badgeKey, int lockId) {
     SetBadge(badgeKey);
     SetText(info && !info->info_text.empty() ? mName + "\n<size=18>" + info->info_text + "</size>" : mName);
-    if (info && !info->img_name.empty() && mRawImage) LoadAsync(*mRawImage, info->img_name);
+    if (info && !info->img_name.empty() && mRawImage)
+        LoadAsync(*mRawImage, info->img_name, bind(mRawImage.get(), [this](const Ref<engine::Texture>& picture) { mRawImage->SetActive(bool(picture)); }));
     String lock = Context::GetLockMes(lockId);
     lock.empty() ? Open(click) : Lock(lock);
 }

@@ -68,7 +68,7 @@ Routine ExecLoginBonus(Scene& home) {
     if ((*stamps)->skit) co_await home.PlayHomeDrama((*stamps)->skit);
     for (auto& cards : LoginStampScreens((*stamps)->stamp_result_list)) {
         co_await Answered([&](Closed closed) {
-            auto bonus = New<LoginBonus::New::Builder>();
+            auto bonus = New<LoginBonus::New_::Builder>();
             bonus->mStampResultList = cards;
             bonus->mIsSkipLoginRewardDetail = home.IsSkipLoginRewardDetail();
             bonus->mOnCloseClickedCb = closed;

@@ -1,25 +1,19 @@
 #include "api/Prize.h"
-#include "model/ext/Prizes.h"
 #include "model/open/Items.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
-#include "widgets/ItemIcon.h"
+#include "widgets/PrizeCell.h"
 
 namespace Palvo::Scenes::ItemGetMulti {
 namespace {
 
 constexpr int PRIZE_VIEW_MAX = 8;
 
-struct Cell : Component {
-    ELEMENT(ItemIcon, mIcon);
-    ELEMENT(Label, mNameTxt);
-};
-
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mInfoTxt);
-    ELEMENT(Cell[PRIZE_VIEW_MAX], mRootTrans, span(.25f));
+    ELEMENT(Shared::PrizeCell[PRIZE_VIEW_MAX], mRootTrans, span(.25f));
     ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"));
 
     void AnimInEnd() override {
@@ -33,10 +27,7 @@ class Scene : public Screen<Builder, View> {
         auto& dialog = *mBuilder->mPrizeDialog;
         mView->mTitleTxt->SetText(dialog.name);
         mView->mInfoTxt->SetText(dialog.info);
-        FillSlots(mView->mRootTrans, dialog.cell_list, [](Cell& cell, HttpRequest::SSvPrizeDialogCell& item) {
-            cell.mIcon->UpdateContents(item.prize);
-            cell.mNameTxt->SetText(HttpRequest::GetPrizeName(item.prize));
-        });
+        FillSlots(mView->mRootTrans, dialog.cell_list, [](Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& cell) { slot.Show(cell); });
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
     }
 
