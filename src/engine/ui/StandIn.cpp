@@ -207,7 +207,8 @@ void Maker::dressList(Node& node, const Piece& piece) {
     list->columns = piece.hints().columns;
     list->across = piece.hints().across;
     list->SetRowType(piece.what->form.type());
-    if (list->across > 0) room(node, -1, -1, 1);
+    list->fits = &mPlace == &kWindow && list->across <= 0;
+    if (list->across > 0 || list->fits) room(node, -1, -1, 1);
     else room(node, -1, 400, 1, 1).SetMin({-1, 240});
     Node& content = scroll(node, scrollParts);
 
