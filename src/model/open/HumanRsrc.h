@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/open/Page.h"
+#include "model/sort/SortSetting.h"
 
 namespace Palvo::HttpRequest {
 struct SSvZMAgentInfo;
@@ -16,5 +17,17 @@ struct Builder : Overlay<"AgentAutoChange"> {
     Callback<> mCloseStepNext;
 };
 }  // namespace AgentAutoChange
+
+// Managers who would come.
+namespace ManagerContract {
+struct Builder : Page<"ManagerContract"> {
+    Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
+    SortFilterManager::Mode mSortFilterMode = SortFilterManager::Mode::ManagerContract;
+};
+}  // namespace ManagerContract
+
+// At the year's end of the second mode: who must go, and which clubs move up and down.
+namespace ZIzavYearEndPlayerRelease { struct Builder : Page<"ZIzavYearEndPlayerRelease"> {}; }
+namespace LiftUpDownResult { struct Builder : Page<"LiftUpDownResult"> {}; }
 
 }  // namespace Palvo::Scenes
