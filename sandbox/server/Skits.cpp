@@ -63,22 +63,24 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     }
     for (auto& topic : words.month_topics) made->month_topic_list.add(wordsOf(words, topic->id, world->language));
     made->month_begin_month = 8;
+    made->month_bg_base = "first_month_base.png";
     made->uniform = world->uniform;
     made->league_end = leagueEnd(world, words);
     return made;
 }
 
 Array<String> skitNames() {
-    return files::list(kFolder).where([](auto& file) { return file.endsWith(".skit"); }).map([](auto& file) { return file.substr(0, file.indexOf(".")); });
+    auto scripts = files::list(kFolder).where([](auto& file) { return file.endsWith(".skit"); });
+    return scripts.map([](auto& file) { return file.substr(0, file.indexOf(".")); });
 }
 
 Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world) {
-    constexpr struct { int phase; const char* name; } kPhases[] = {{1, "welcome"}, {13, "question"}, {14, "signed"}, {3, "first_match"}, {11, "drawn"}};
+    constexpr std::pair<int, const char*> kPhases[] = {{1, "welcome"}, {13, "question"}, {14, "signed"}, {3, "first_match"}, {11, "drawn"}};
     Array<Ref<SSvTutorialSkit>> all(0);
-    for (auto& row : kPhases) {
+    for (auto& [phase, name] : kPhases) {
         auto one = New<SSvTutorialSkit>();
-        one->phase = row.phase;
-        one->skit = skit(world, row.name);
+        one->phase = phase;
+        one->skit = skit(world, name);
         all.add(one);
     }
     return all;

@@ -11,3 +11,10 @@ enum class SceneMode {
 };
 
 }  // namespace Palvo::Scenes::Shared::Match
+
+namespace Palvo::Scenes::MatchTop {
+
+// What it belongs to.
+enum class GameEvent { None, League, Cup, Star };
+
+}  // namespace Palvo::Scenes::MatchTop

@@ -62,36 +62,40 @@ void Header::DisposeInstanceIfExist() {
     if (Handle<Header> old = std::exchange(gOne, nullptr)) old->node().Destroy();
 }
 
-std::array<Node*, 4> Header::bars() const { return {mHeaderBaseGo.get(), mStarHeaderBaseGo.get(), mRoomHeaderBaseGo.get(), mBkBtn->node().parent()}; }
+Node* Header::footer() const { return mBkBtn->node().parent(); }
 
 void Header::OnCreate() {
-    for (Node* bar : bars()) bar->SetActive(false);
+    for (auto* bar : node().GetComponentsInChildren<ScreenBar>(true)) bar->SetActive(false);
     for (auto& tab : kTabs) mTabBtns[tab.tab]->onClick = unbound([to = tab.tab] { Navigation::GoTo(to); });
     mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({float(std::size(kTabs)), -1});
-    mCpPlusBtn->onClick = [] { Navigation::GoTo("CpShop"); };
+    mCpPlusBtn->onClick = [] { if (!Context::IsLock(GameDef::MENU_LOCK_TYPE_CP_SHOP)) Navigation::GoTo("CpShop"); };
     mPremiumPassBtn->onClick = bind(this, &Header::OpenPremiumPass);
     mPlayerBtn->onClick = bind(this, &Header::OpenStarPlayer);
-    mPlayerListBtn->onClick = [] { Navigation::GoTo("StarChallenge.CompanionSelect"); };
+    mPlayerListBtn->onClick = bind(this, [this] { if (mBars.players) Navigation::GoTo("StarChallenge.CompanionSelect"); });
     mTicketInfoBtn->onClick = [] { Webview::ShowHelp(kTicketHelp); };
     Context::onResourcesChanged += bind(this, &Header::UpdateView);
 }
 
 void Header::Register(const Bars& bars) {
-    int mode = int(GameMode::Current());
-    float delay = std::exchange(mMode, mode) == mode ? 0 : kModePause;
     if (bars.top == NoTop) EndCount();
     mBars = bars;
-    bool emblem = bars.top == EmblemOnly, footer = bars.footer || bars.back;
-    const bool shown[] = {emblem || bars.top == EmblemWzHeader, bars.top == StarChallenge, bars.top == RoomMatch, footer};
-    for (const bool* in = shown; Node* bar : this->bars()) {
-        bar->GetComponent<Image>()->SetColor(emblem && in == shown ? Color{0, 0, 0, 0} : kModes[mode]);
-        slide(*bar, *in++, delay);
+    if (bars.tab != None) mCurrFacilities = bars.tab;
+    bool hasClub = bars.top == EmblemWzHeader || bars.top == EmblemOnly, hasFooter = bars.footer || bars.back;
+    int mode = int(GameMode::Current());
+    float delay = std::exchange(mMode, mode) == mode ? 0 : kModePause;
+    const std::pair<Node*, bool> all[] = {
+        {mHeaderBaseGo, hasClub}, {mStarHeaderBaseGo, bars.top == StarChallenge}, {mRoomHeaderBaseGo, bars.top == RoomMatch}, {footer(), hasFooter},
+    };
+    for (auto& [bar, isShown] : all) {
+        bar->GetComponent<Image>()->SetColor(kModes[mode]);
+        slide(*bar, isShown, delay);
     }
+    if (bars.top == EmblemOnly) mHeaderBaseGo->GetComponent<Image>()->SetColor({0, 0, 0, 0});
     mBkBtn->SetActive(bool(bars.back));
     mBkBtn->onClick = bars.back;
     SetInteractable(true);
-    if (footer) UpdateTabs();
-    if (shown[0]) UpdateClubInfo();
+    if (hasFooter) UpdateTabs();
+    if (hasClub) UpdateClubInfo();
     UpdateView();
 }
 
@@ -103,7 +107,6 @@ void Header::SetRecovery(const Callback<>& recovery) { mStaminaGauge->onClick = 
 
 // Without the facilities the footer is lower.
 void Header::UpdateTabs() {
-    if (mBars.tab != None) mCurrFacilities = mBars.tab;
     for (auto& tab : kTabs) {
         BtmTab& button = *mTabBtns[tab.tab];
         String lock = Context::GetLockMes(tab.lock);
@@ -113,7 +116,7 @@ void Header::UpdateTabs() {
     }
     if (!mBars.menu) mTabBtns[Menu]->SetInteractable(false);
     UpdateAllFooterBadges();
-    bars()[3]->SetSizeDelta({0, mBars.footer ? kFooter : kFooter - kLowered});
+    footer()->SetSizeDelta({0, mBars.footer ? kFooter : kFooter - kLowered});
     mBkBtn->label()->SetActive(mBars.footer);
     mSpaceObj->SetActive(!mBars.footer);
 }

@@ -71,7 +71,7 @@ private:
         bool operator==(const Amounts&) const = default;
     };
     static Amounts amounts();                      // that the player has
-    std::array<Node*, 4> bars() const;             // the footer comes last
+    Node* footer() const;
     void UpdateTabs();
     void UpdateClubInfo();
     void UpdateView();

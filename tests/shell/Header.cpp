@@ -7,6 +7,8 @@
 #include "api/Prize.h"
 #include "api/Tournament.h"
 #include "engine/Window.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Probe.h"
 #include "framework/Localize.h"
 #include "model/Context.h"
 #include "model/Context2.h"
@@ -14,6 +16,7 @@
 #include "shell/Resource.h"
 #include "shell/header/BtmTab.h"
 #include "shell/scene/Screen.h"
+#include "tests/Phone.h"
 #include "tests/Screens.h"
 
 #include <gtest/gtest.h>
@@ -68,6 +71,15 @@ class Scene : public Screen<Builder, View> {
 };
 SCREEN("Prefabs/Test/edit", .tab = Header::Shop)
 
+namespace menu {
+struct Builder : Overlay<"TestMenu"> {};
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Button[20], mBtns, say("Go"), span(1));
+};
+struct Scene : Screen<Builder, View> {};
+SCREEN("Prefabs/Test/menu", .tab = Header::Menu)
+}  // namespace menu
+
 }  // namespace
 
 TEST(Header, countsMoney) {
@@ -92,6 +104,13 @@ TEST(Header, countsMoney) {
     Util::Resource::PlayResourceAnim(money(0), count);
     Header::instance().Hide();
     EXPECT_EQ(done, 3) << "and nobody to see it";
+    fill();
+    Header::instance().Register({.top = Header::StarChallenge});
+    Util::Resource::PlayPointAnim(13000, count);
+    EXPECT_LT(shown("mPointTxt"), "12,900");
+    settle(60);
+    EXPECT_EQ(shown("mPointTxt"), "13,000 pt");
+    EXPECT_EQ(done, 4);
 }
 
 TEST(Header, leadsAwayOnceTheScreenAgrees) {
@@ -101,6 +120,17 @@ TEST(Header, leadsAwayOnceTheScreenAgrees) {
     EXPECT_EQ(current(), "TestEdit");
     press("Home");
     press("OK");
+    EXPECT_EQ(current(), "HomeTop");
+    EXPECT_FALSE(usable("mBkBtn"));
+}
+
+TEST(Header, goesOnAboveAMenu) {
+    open(New<Scenes::HomeTop::Builder>());
+    open(New<menu::Builder>());
+    EXPECT_EQ(current(), "TestMenu");
+    EXPECT_TRUE(usable("Shop"));
+    EXPECT_TRUE(usable("mCpPlusBtn"));
+    press("mBkBtn");
     EXPECT_EQ(current(), "HomeTop");
     EXPECT_FALSE(usable("mBkBtn"));
 }
@@ -122,6 +152,31 @@ TEST(Header, tellsHowLongAPassLasts) {
     fill();
     press("mPremiumPassBtn");
     EXPECT_TRUE(shown("mMessageTxt").starts_with("プレミアムパス\n残り ")) << shown("mMessageTxt");
+}
+
+// And so does the page between the bars.
+TEST(Header, keepsOffWhatThePhoneCovers) {
+    struct : Phone {
+        Rect safeArea() override { return {0, .05f, 1, .85f}; }
+    } phone;
+    open(New<Builder>());
+    Vec2 screen = Canvas::screen();
+    auto top = [](std::string_view name) { return engine::Probe::find(name)->corners()[1].y; };
+    EXPECT_FLOAT_EQ(top("mHeaderBaseGo"), screen.y * .9f);
+    EXPECT_FLOAT_EQ(top("Bottom"), screen.y * .05f + 116);
+    EXPECT_LT(top("mTitleTxt"), screen.y * .9f - 100);
+    EXPECT_EQ(flaws(), "");
+    picture("safe");
+}
+
+TEST(Header, opensTheHelpOfARoom) {
+    Phone phone;
+    open(New<Builder>());
+    fill();
+    Header::instance().Register({.top = Header::RoomMatch});
+    phone.taken();
+    press("mTicketInfoBtn");
+    EXPECT_NE(phone.taken().find("tournament/header.html"), std::string::npos);
 }
 
 TEST(Header, isCleanInEveryLanguageAndOnEveryPhone) {

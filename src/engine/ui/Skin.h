@@ -5,7 +5,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
 
-// How widgets look in stand-in templates. For their maker only.
+// How widgets look in stand-in templates. For those who make them only.
 namespace engine::skin {
 
 inline constexpr Color kInk = Color::hex(0x24324A), kFaint = Color::hex(0x66728A), kBlue = Color::hex(0x2F6FE0), kWhite;

@@ -41,6 +41,7 @@ public:
     Node& make(Node& box, const Piece& piece) { return make(box, piece, isTitle(piece) ? mPlace.title : mPlace.text); }
     void fill(Node& box, const Pieces& pieces);           // one below the other; what belongs together shares a line
     void fillLine(Node& box, const Pieces& pieces);       // pictures, then texts, then controls
+    bool leaveTo(Component* part, const Pieces& pieces);  // that dresses itself; false when it doesn't
 
 private:
     void makePair(Node& box, const Piece& caption, const Piece& value);
@@ -88,6 +89,17 @@ void Maker::fill(Node& box, const Pieces& pieces) {
             if (isTitle(p) && i > 0) node.GetOrAddComponent<LayoutElement>()->SetMin({-1, 56});
         }
     }
+}
+
+bool Maker::leaveTo(Component* part, const Pieces& pieces) {
+    auto* own = dynamic_cast<OwnLook*>(part);
+    if (!own) return false;
+    for (auto& p : pieces) {
+        if (p.what->form.type) make(part->node(), p);
+        else p.what->element->bind(Node::Create(String(p.name()), &part->node()));
+    }
+    own->Dress();
+    return true;
 }
 
 // The value ends where the line does; one that is too long for it has the next line.
@@ -162,7 +174,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     else if (piece.is<InputField>()) speak(*inputField(node, parts).GetComponent<Label>(), piece);
     else if (piece.is<ScrollRect>()) dressScroll(node, piece, parts);
     else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
-    else if (!parts.empty()) dressPart(node, treeOf(parts), piece.hints().span);
+    else if (!parts.empty() && !Maker(kPoster).leaveTo(made, treeOf(parts))) dressPart(node, treeOf(parts), piece.hints().span);
     if (isControl(piece)) speak(*static_cast<Captioned*>(made)->label(), piece);
     if (isControl(piece)) giveClickSound(node, piece.named({"cancel", "close", "back"}));
     if (!piece.is<ScrollRect>()) fill(node, piece.inner);
@@ -183,7 +195,7 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
         arrange<VerticalLayoutGroup>(node);
         return Maker(mPlace, mMain).fill(node, pieces);
     }
-    if (pieces.size() == 1 && isBanner(pieces[0])) {          // has edges of its own
+    if (pieces.size() == 1 && (isBanner(pieces[0]) || isFramed(pieces[0]))) {          // has edges of its own
         arrange<VerticalLayoutGroup>(node);
         return void(make(node, pieces[0]));
     }
@@ -213,8 +225,10 @@ void Maker::dressList(Node& node, const Piece& piece) {
     Node& content = scroll(node, scrollParts);
 
     Node* row = Node::Create("Row", content.parent(), false);
-    ElementBase::describe(*row, piece.what->form.type(), rowParts);
-    Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 || list->across > 1 ? .5f : 0);
+    Component* item = ElementBase::describe(*row, piece.what->form.type(), rowParts);
+    auto* shown = dynamic_cast<Visual*>(item);
+    if ((!shown || !shown->Framed()) && !Maker(kPoster).leaveTo(item, treeOf(rowParts)))
+        Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 || list->across > 1 ? .5f : 0);
     Node& empty = write(*content.parent(), "Empty", text(28, kFaint, TextAlign::MiddleCenter));
     speak(*empty.GetComponent<Label>(), piece);
     empty.Fill(kMargin);
@@ -405,9 +419,10 @@ Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node
     root->AddComponent<GroupAlpha>();
     root->AddComponent<Animator>()->SetController(AnimatorController::standIn());
     Parts parts;
-    ElementBase::describe(*root, type, parts);
+    Component* view = ElementBase::describe(*root, type, parts);
     Pieces pieces = withoutBackdrop(*root, treeOf(parts));
-    if (look == Look::Page) makePage(*root, pieces);
+    if (Maker(kPoster).leaveTo(view, pieces)) {}
+    else if (look == Look::Page) makePage(*root, pieces);
     else if (look == Look::Dialog) makeWindow(*root, pieces);
     else if (look == Look::Poster) makePoster(*root, pieces);
     else makePanel(*root, pieces);

@@ -23,6 +23,7 @@ constexpr const char* kScreens[][2] = {
     {"ShopTop", "ShopTop"},
 };
 
+const char* screenOf(Header::Facilities tab) { return kScreens[tab][int(GameMode::Current())]; }
 bool isAt(const RORUR::Scene::Base* scene, std::string_view id) { return scene && scene->sceneId->name == id; }
 
 void toggleMenu(Scene::Base& current) {
@@ -38,10 +39,10 @@ void leave(Scene::Base& current, const Callback<>& change) {
 }
 
 // What the squad screens have not saved is dropped.
-void change(const char* target) {
+void change(Header::Facilities tab) {
     OrganizationCondition::Destroy();
     OrganizationTempDeckData::Destroy();
-    target == kScreens[Header::Home][0] ? Context::GoHome() : Manager::ChangeScene(target);
+    tab == Header::Home ? Context::GoHome() : Manager::ChangeScene(screenOf(tab));
 }
 
 }  // namespace
@@ -54,10 +55,9 @@ void GoTo(Header::Facilities tab) {
     auto* current = dynamic_cast<Scene::Base*>(Manager::CurrentScene());
     if (!current || Manager::NextScene() || Manager::NextAddScene()) return;
     if (tab == Header::Menu) return toggleMenu(*current);
-    const char* target = kScreens[tab][int(GameMode::Current())];
-    bool isThere = isAt(Scene::SceneGrouper::inst().baseScene(), target);
+    bool isThere = isAt(Scene::SceneGrouper::inst().baseScene(), screenOf(tab));
     if (isThere && isAt(current, kMenu)) return toggleMenu(*current);
-    if (!isThere && Open::Exists(target)) leave(*current, unbound([target] { change(target); }));
+    if (!isThere && Open::Exists(screenOf(tab))) leave(*current, unbound([tab] { change(tab); }));
 }
 
 }  // namespace Palvo::Navigation

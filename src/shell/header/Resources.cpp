@@ -2,6 +2,7 @@
 #include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/EventNurture.h"
+#include "api/GameDef.h"
 #include "api/Player.h"
 #include "api/Prize.h"
 #include "common/Time.h"
@@ -56,7 +57,7 @@ void Header::UpdateView() {
     mCpPlusBtn->SetActive(known);
     SetStarChallengeHeadView();
     mShown = amounts();
-    Write(mShown);
+    if (mCounted < 0) Write(mShown);
 }
 
 void Header::SetOpponentEmblem(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag) {
@@ -68,18 +69,17 @@ void Header::SetStarChallengeHeadView() {
     if (!star) return;
     mDaysTxt->SetText(star->day_num_msg);
     mPlayerListBtn->SetText(star->player_num_msg);
-    mPlayerListBtn->SetInteractable(mBars.players);
     mPlayerBtn->SetText(GetShortOfDefaultName(star->player_detail));
 }
 
 void Header::OpenStarPlayer() { Open::Detail(Context2::GetStarChallengeHeaderInfo()->player_detail); }
 
 void Header::OpenPremiumPass() {
-    Array<String> lines(0);
-    for (auto& pass : passes()) {
+    auto lines = passes().map([](auto& pass) {
         int64_t left = (int64_t(pass->limit_ts) - RORUR::Common::Time::Manager::clientTime()) / 1000;
-        lines.add(T("header_PremiumPass_name", pass->product_name) + "\n" + T("header_PremiumPass_term", TimeSpanExtentions::ToDisplayFormat(left, TimeSpanExtentions::REMAIN_TIME_ONLY)));
-    }
+        String time = TimeSpanExtentions::ToDisplayFormat(left, TimeSpanExtentions::REMAIN_TIME_ONLY);
+        return T("header_PremiumPass_name", pass->product_name) + "\n" + T("header_PremiumPass_term", time);
+    });
     Scenes::Dialog::ArgumentType13(String::join("\n\n", lines), {})->AddScene();
 }
 
@@ -93,7 +93,8 @@ Header::Amounts Header::amounts() {
 
 void Header::Write(const Amounts& amounts) {
     mCoinTxt->SetText(counted(isMain() ? "coin" : "z_money", amounts.coin));
-    mCpPlusBtn->SetText(counted("cp", amounts.cp) + " [cus icon=icon_plus]");
+    const char* plus = Context::IsLock(GameDef::MENU_LOCK_TYPE_CP_SHOP) ? "" : " [cus icon=icon_plus]";
+    mCpPlusBtn->SetText(counted("cp", amounts.cp) + plus);
     mPointTxt->SetText(T("event_starchallenge_header_point", amounts.point));
 }
 

@@ -22,6 +22,7 @@ namespace Palvo::Base::Drama {
 namespace {
 
 constexpr int kMostLines = 10000;            // without a wait: such a script goes round for ever
+constexpr int kLongestWait = 60;             // seconds, whatever a broken one says
 constexpr float kAutoTime = 3, kHurriedAutoTime = 1.25f;
 
 bool isLeagueAuto() { return AutoScheduling::CurrentMode(AutoScheduling::Kind::League) == AutoScheduling::AutoStatus::KLD_LEAGUE; }
@@ -158,7 +159,7 @@ bool Director::Jump(const String& label) {
 }
 
 bool Director::Wait(int64_t seconds) {
-    m_waitTimer = float(seconds);
+    m_waitTimer = float(std::min<int64_t>(seconds, kLongestWait));
     return seconds > 0;
 }
 

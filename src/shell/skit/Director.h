@@ -48,7 +48,7 @@ public:
     bool SelectChoice(const Line& line);
     bool ShowSummary();
     bool ShowMonth();
-    bool isLatest(const String& answer) const { return answer == strLatestResult; }
+    bool isLatest(const String& answer) const { return strLatestResult && answer == strLatestResult; }
 
     void SetActiveMessagePanel(bool shown);
     virtual void ExecSetText(int64_t char1, int64_t char2, int64_t message, bool showChara);

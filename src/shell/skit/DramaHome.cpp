@@ -4,6 +4,7 @@
 #include "api/Skit.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/View.h"
+#include "ui/EventListener.h"
 
 namespace Palvo::Scenes::DramaHome {
 namespace {
@@ -28,7 +29,7 @@ class Scene : public Screen<Builder, Drama::SkitView> {
 
     void Show() override {
         mView->Bind(*mDirector);
-        mView->btnText->onClick = bind(this, [this] {
+        EventListener::Get(mView->btnText->node()).mOnClick = bind(this, [this] {
             mDirector->SetAuto(false);
             mDirector->Tap();
         });

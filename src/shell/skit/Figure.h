@@ -12,7 +12,9 @@ namespace Palvo::Base::Sim3D {
 // A person on a skit's stage, as a picture that moves a little.
 class Sim3DChara : public RawImage {
 public:
-    enum class Motion { None = -1, Idle, Surprise, Pleasure, Anger, Trouble, Nod, Persuasion, Rejection, Perplexity, GoodPleasure, GreatPleasure, Bow };
+    enum class Motion {
+        None = -1, Idle, Surprise, Pleasure, Anger, Trouble, Nod, Persuasion, Rejection, Perplexity, GoodPleasure, GreatPleasure, Bow,
+    };
 
     static Sim3DChara* Create(Node& parent);
     void AbLoad(const HttpRequest::SSvSkitRoll& roll, const Callback<>& done);

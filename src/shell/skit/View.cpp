@@ -2,6 +2,7 @@
 
 #include "api/Skit.h"
 #include "engine/Draw.h"
+#include "ui/EventListener.h"
 
 WIDGET(Palvo::Scenes::Drama::Stage)
 
@@ -33,7 +34,7 @@ void SkitView::Bind(Director& director, bool hideMsgPanel) {
     director.mPanelRoot = mStage->AddPanelRoot;
     director.SetMessagePanel(*message_panel, hideMsgPanel);
     director.SetViewScaller(*node().Find("scaller"));
-    btnText->onClick = bind(&director, &Director::Tap);
+    EventListener::Get(btnText->node()).mOnClick = bind(&director, &Director::Tap);
     onShown += bind(&director, &Director::Play);
 }
 

@@ -19,7 +19,7 @@ public:
 // What is seen of a skit, whatever its screen adds. A tap anywhere goes on.
 struct SkitView : DaskExtensions::ViewBase {
     ELEMENT(Stage, mStage, behind);
-    ELEMENT(Button, btnText, behind);
+    ELEMENT(Image, btnText, behind);
     ELEMENT(MessagePanel, message_panel, bottom, tall(280));
 
     void Bind(Base::Drama::Director& director, bool hideMsgPanel = false);       // which plays once the view has come in

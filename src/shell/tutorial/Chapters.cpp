@@ -113,9 +113,10 @@ private:
         waitSub = false;
         mQuestionReward = nullptr;
         auto answers = HttpRequest::Tutorial::TutorialV3ChoiceRecordRequest::Create(std::exchange(mRewardChoices, nullptr));
-        Connection::Http::Request(answers, [self = Handle<Flow>(this)](auto& reply, int code, const String&) {
-            if (self && Context::ValidateNetworkError(code)) self->mQuestionReward = reply.template as<HttpRequest::Tutorial::TutorialV3ChoiceRecordResponse>()->question_prize;
-            if (code >= 0) StepNext();
+        Connection::Http::Request(answers, [self = Handle<Flow>(this)](auto& any, int code, const String&) {
+            auto reply = any.template as<HttpRequest::Tutorial::TutorialV3ChoiceRecordResponse>();
+            if (Context::ValidateNetworkError(code) && self) self->mQuestionReward = reply->question_prize;
+            if (code >= 0) StepNext();           // refused or not, the story goes on
         });
         co_await until([] { return waitSub; });
         if (mQuestionReward) co_await ShowReward();
@@ -126,8 +127,8 @@ private:
         waitSub = false;
         auto window = New<TutorialReward::Builder>();
         window->mType = TutorialReward::Type::Drama;
-        window->mPrizeDialog_list = mQuestionReward->prize_list;
-        window->mOrigenItemInfoText = mQuestionReward->prize_msg_list ? mQuestionReward->prize_msg_list : GetTutorialInfo(mQuestionReward->prize_list);
+        auto& prizes = window->mPrizeDialog_list = mQuestionReward->prize_list;
+        window->mOrigenItemInfoText = mQuestionReward->prize_msg_list ? mQuestionReward->prize_msg_list : GetTutorialInfo(prizes);
         window->mUpdateTitle = T("tutorial_reward_get_item");
         window->mUpdateInfo = mQuestionReward->msg;
         window->mBtnEndCb = [] { StepNext(); };
@@ -147,14 +148,18 @@ void LoginDone() {
     flow->Begin();
 }
 
+static void tell(const Ref<RORUR::Http::Request>& request) {
+    Connection::Http::Request(request, [](auto&, int code, auto&) { Context::ValidateNetworkError(code); });
+}
+
 void Reset() {
     SetChapter(Initial);
-    Connection::Http::Request(HttpRequest::Tutorial::TutorialStepSeqRequest::Create(1), [](auto&, int code, auto&) { Context::ValidateNetworkError(code); });
+    tell(HttpRequest::Tutorial::TutorialStepSeqRequest::Create(1));
 }
 
 void Complete() {
     SetChapter(Done);
-    Connection::Http::Request(Common::TutorialSkipActionForDebugRequest::Create(), [](auto&, int code, auto&) { Context::ValidateNetworkError(code); });
+    tell(Common::TutorialSkipActionForDebugRequest::Create());
 }
 
 }  // namespace Palvo::Base::Tutorial::Manager
