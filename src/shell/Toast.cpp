@@ -1,7 +1,6 @@
 #include "shell/Toast.h"
 
 #include "engine/ui.h"
-#include "framework/scene/Attribute.h"
 #include "framework/ui/Manager.h"
 #include "model/open/Page.h"
 
@@ -33,8 +32,4 @@ void Show(const String& message) {
 
 }  // namespace Palvo::Toast
 
-bool Palvo::Open::Exists(const char* sceneId) {
-    bool found = RORUR::Scene::findClass(sceneId);
-    if (!found) Toast::Show(T("header_unopened"));
-    return found;
-}
+void Palvo::Open::sayUnopened() { Toast::Show(T("header_unopened")); }

@@ -19,13 +19,13 @@ public:
     virtual bool isOverlay() const = 0;
     virtual RORUR::Scene::ITransition* transition() const { return nullptr; }    // to change to it with; none is the usual one
 
-    // One that isn't open yet says so, and nothing else happens.
     void ChangeScene();            // with a way back
     void ChangeSceneNoReturn();
     void AddScene();               // over the current screen
 };
 
-bool Exists(const char* sceneId);  // upstairs: tells the user if there is no such screen yet
+bool isThere(const char* sceneId);     // or tells the user that it isn't open yet
+void sayUnopened();                    // upstairs
 
 template <size_t N>
 struct Id {

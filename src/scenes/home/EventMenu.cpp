@@ -49,7 +49,7 @@ constexpr struct { int type; Screen (*open)(const Event&); bool hasStory; } kEve
 // Going back leads past the story.
 void openAfter(const Ref<HttpRequest::SSvSkitInfo>& story, const Screen& next) {
     if (!story) return next->ChangeScene();
-    if (!Palvo::Open::Exists(next->sceneId())) return;
+    if (!Palvo::Open::isThere(next->sceneId())) return;
     auto drama = New<Drama::Argument>();
     drama->skit = story;
     drama->doneTransferSceneCb = unbound([next] { next->ChangeSceneNoReturn(); });
@@ -90,7 +90,7 @@ void OnClickEvent(const Event& event, HomeTop::Versus versus) {
     if (event->event_type == GameDef::BATTLE_EVENT_TYPE_ARENA_POINT) return openArena(event, versus.isDivisionDue);
     for (auto& row : kEvents)
         if (row.type == event->event_type) return openAfter(row.hasStory ? event->intro_skit : nullptr, row.open(event));
-    if (event->event_type == GameDef::BATTLE_EVENT_TYPE_NURTURE) Palvo::Open::Exists("StarChallenge.Main");
+    if (event->event_type == GameDef::BATTLE_EVENT_TYPE_NURTURE) Palvo::Open::isThere("StarChallenge.Main");
 }
 
 }  // namespace Palvo::Scenes::Home::EventSelect

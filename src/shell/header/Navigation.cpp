@@ -28,7 +28,7 @@ bool isAt(const RORUR::Scene::Base* scene, std::string_view id) { return scene &
 
 void toggleMenu(Scene::Base& current) {
     if (isAt(&current, kMenu)) current.Back2PreviousScene();
-    else if (Open::Exists(kMenu)) Manager::AddScene(kMenu);
+    else if (Open::isThere(kMenu)) Manager::AddScene(kMenu);
 }
 
 // A window may lie over a page that has something to ask too.
@@ -48,7 +48,7 @@ void change(Header::Facilities tab) {
 }  // namespace
 
 void GoTo(const char* sceneId) {
-    if (!isAt(Manager::CurrentScene(), sceneId) && !Manager::NextScene() && Open::Exists(sceneId)) Manager::ChangeScene(sceneId);
+    if (!isAt(Manager::CurrentScene(), sceneId) && !Manager::NextScene() && Open::isThere(sceneId)) Manager::ChangeScene(sceneId);
 }
 
 void GoTo(Header::Facilities tab) {
@@ -57,7 +57,7 @@ void GoTo(Header::Facilities tab) {
     if (tab == Header::Menu) return toggleMenu(*current);
     bool isThere = isAt(Scene::SceneGrouper::inst().baseScene(), screenOf(tab));
     if (isThere && isAt(current, kMenu)) return toggleMenu(*current);
-    if (!isThere && Open::Exists(screenOf(tab))) leave(*current, unbound([tab] { change(tab); }));
+    if (!isThere && Open::isThere(screenOf(tab))) leave(*current, unbound([tab] { change(tab); }));
 }
 
 }  // namespace Palvo::Navigation
