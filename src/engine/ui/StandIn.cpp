@@ -265,6 +265,14 @@ Node& makeBody(Node& box, TextAlign align) {
     return content;
 }
 
+// Stays below when a list, which takes the free height, is hidden.
+Node& makeFoot(Node& box) {
+    Node* foot = Node::Create("Foot", &box);
+    arrange<VerticalLayoutGroup>(*foot, {}, kGap, TextAlign::LowerCenter);
+    room(*foot, -1, -1, 1, .001f);
+    return *foot;
+}
+
 // Texts that stand on the ground are read over any picture that lies behind.
 Node& plate(Node& box) {
     Node* made = Node::Create("Plate", &box);
@@ -316,8 +324,9 @@ void makePage(Node& root, const Pieces& pieces) {
     for (auto& p : sections.title) maker.make(plate(all), p, text(38, kInk, TextAlign::MiddleLeft, true));
     cards(all, sections.top, main);
     TextAlign align = sections.title.empty() ? TextAlign::MiddleCenter : TextAlign::UpperCenter;
-    cards(any(sections.body, isList) ? all : makeBody(all, align), sections.body, main);
-    maker.fill(all, sections.bottom);
+    bool hasList = any(sections.body, isList);
+    cards(hasList ? all : makeBody(all, align), sections.body, main);
+    maker.fill(hasList ? makeFoot(all) : all, sections.bottom);
 }
 
 void makeWindow(Node& root, const Pieces& pieces) {

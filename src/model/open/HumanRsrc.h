@@ -5,7 +5,8 @@
 
 namespace Palvo::HttpRequest {
 struct SSvZMAgentInfo;
-}
+namespace TeamInfo { struct TeamInfoLastYearResultFromDramaResponse; }
+}  // namespace Palvo::HttpRequest
 
 // People who work for the club.
 namespace Palvo::Scenes {
@@ -28,6 +29,8 @@ struct Builder : Page<"ManagerContract"> {
 
 // At the year's end of the second mode: who must go, and which clubs move up and down.
 namespace ZIzavYearEndPlayerRelease { struct Builder : Page<"ZIzavYearEndPlayerRelease"> {}; }
-namespace LiftUpDownResult { struct Builder : Page<"LiftUpDownResult"> {}; }
+namespace LiftUpDownResult {
+struct Builder : Page<"LiftUpDownResult"> { Ref<HttpRequest::TeamInfo::TeamInfoLastYearResultFromDramaResponse> mReviewYearModel; };
+}
 
 }  // namespace Palvo::Scenes
