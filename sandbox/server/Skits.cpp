@@ -2,6 +2,7 @@
 
 #include "api/Kit.h"
 #include "api/Skits.h"
+#include "api/TeamInfo.h"
 #include "engine/Files.h"
 #include "engine/Format.h"
 #include "sandbox/master/Rows.h"
@@ -101,7 +102,8 @@ Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(World& world) {
 
 Ref<SSvDramaInfo> dramaOf(World& world, int phase) {
     auto drama = New<SSvDramaInfo>();
-    drama->skit = skit(world, phase == GameDef::DRAMA_PLAY_PHASE_HOME ? "promotion" : "first_match");
+    bool hasMoved = !world->seasons.empty() && world->seasons.last()->league_result->league_id != world->club->league_id;
+    drama->skit = skit(world, phase != GameDef::DRAMA_PLAY_PHASE_HOME ? "first_match" : hasMoved ? "promotion" : "season_end");
     drama->title = (*drama->skit->message_list.find([](auto& one) { return one->id == kTitle; }))->body;
     drama->title_type = GameDef::DRAMA_TITLE_TYPE_POSITIVE;
     return drama;
