@@ -283,10 +283,6 @@ bool Director::Enter(int place, int64_t role) {
 void Director::ShowEffect(const String&, bool) {}
 void Director::ShowTrophy(int64_t, int64_t) {}
 
-void Director::AnimOut() {
-    for (auto& place : m_places) place->SetAttach(nullptr);
-}
-
 void Director::ShowItem(const String& name, Define::Position position) {
     auto picture = RORUR::Ab::Manager::LoadAsset<engine::Texture>(name + ".png");
     if (!picture || !mPanelRoot) return;

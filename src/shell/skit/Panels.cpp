@@ -77,7 +77,7 @@ struct Best11 : Component {
 };
 
 struct MonthTopic : Component {
-    ELEMENT(Label, mTitle, text("drama_month_topic"));
+    ELEMENT(Label, mTitle);
     ELEMENT(Label[5], mContetns);
 };
 
@@ -147,6 +147,7 @@ void PanelMonthTopic(const Handle<Node>& root, const Array<String>& topics) {
     auto* panel = panelOn<MonthTopic>(root, "Prefabs/Drama/win_month_topic");
     if (!panel) return;
     fade(*panel, !topics.empty());
+    panel->mTitle->SetText(T("drama_month_topic"));
     for (int i = 0; i < panel->mContetns.size() && !topics.empty(); ++i) panel->mContetns[i]->SetText(topics.get(i));
 }
 
