@@ -19,6 +19,7 @@ void nobody(Brush& brush, Dice& dice, std::string_view name);
 void actor(Brush& brush, Dice& dice, std::string_view name);           // of a skit, by his role
 
 void item(Brush& brush, Dice& dice, std::string_view name);
+void wear(Brush& brush, Dice& dice, std::string_view name);
 void badge(Brush& brush, Dice& dice, std::string_view name);
 void shirt(Brush& brush, Dice& dice, std::string_view name);
 void pants(Brush& brush, Dice& dice, std::string_view name);

@@ -145,7 +145,7 @@ Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detai
     player->salary = player->rarity * 1000 + player->lv * 50;
     player->ps_id = role.playstyles[index % 2] * 100 + (player->rarity > 4 ? 2 : 1);
     player->ps_m_lv = player->old_ps_m_lv = 1 + player->rarity / 2;
-    player->career = "若い頃から将来を期待されてきた。";
+    player->career = "24-25";
     player->is_disp_career = player->rarity > 4;
     setParameters(*player, role, dice);
     setSkills(*player, role, master, dice);

@@ -20,11 +20,12 @@
 #include "model/open/Start.h"
 #include "scenes/start/TitleLogo.h"
 #include "shell/Achievement.h"
+#include "shell/BackgroundDownload.h"
 #include "shell/Boot.h"
 #include "shell/Context.h"
-#include "shell/FirstDownload.h"
 #include "shell/PellaPass.h"
 #include "shell/Tracking.h"
+#include "shell/connection/Busy.h"
 #include "shell/connection/Http.h"
 #include "shell/iap/Manager.h"
 #include "shell/login/Manager.h"
@@ -32,6 +33,8 @@
 #include "ui/Background.h"
 #include "ui/Sound.h"
 #include "widgets/Stadium.h"
+
+#include <optional>
 
 namespace Palvo::Scenes::Title {
 namespace {
@@ -104,7 +107,12 @@ class Scene : public Screen<Builder, View> {
         Bundles::UnloadAll();
         Bundles::Clear();
         mIsListMissing = false;
-        Bundles::LoadInitializeData(true, false, done, bind(this, [this](String path, RORUR::Ab::Exception error) {
+        mBusy.emplace();
+        auto ended = bind(this, [this, done] {
+            mBusy.reset();
+            done();
+        });
+        Bundles::LoadInitializeData(true, false, ended, bind(this, [this](String path, RORUR::Ab::Exception error) {
             mIsListMissing = true;
             logWarning("[AB] Load error : ", path, "\n", error.ToString());
         }));
@@ -281,6 +289,7 @@ class Scene : public Screen<Builder, View> {
 
     RORUR::Common::Mode<State> mMode{this};
     bool mIsListMissing = false;
+    std::optional<Connection::Busy> mBusy;
     String mTermsVersion;
     int mDocumentsLeft = 0;
     bool mIsRefused = false, mIsDamaged = false;
