@@ -15,6 +15,7 @@
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
 #include "ui/Tween.h"
+#include "widgets/IconPos.h"
 #include "widgets/ItemIcon.h"
 
 using namespace Palvo::HttpRequest;
@@ -60,6 +61,7 @@ struct MissionReport : Component {
 
 struct Award : Component {
     ELEMENT(Label, mTitle);
+    ELEMENT(Scenes::Shared::IconPos, mIconPos);
     ELEMENT(Label, mPlayerName);
     ELEMENT(Label, mLabelTeam, text("drama_award_team_name"));
     ELEMENT(Label, mTeamName);
@@ -104,6 +106,7 @@ void PanelAward(const Handle<Node>& root, const Ref<SSvSkitLeagueAward>& award) 
     fade(*panel, bool(award));
     if (!award) return;
     panel->mTitle->SetText(award->title);
+    panel->mIconPos->SetPosDetail(award->pos_id);
     panel->mPlayerName->SetText(award->player_name);
     panel->mTeamName->SetText(award->team_name);
     panel->mMatchNum->SetText(Format::number(int64_t(award->total_match_num)));
