@@ -31,7 +31,8 @@ static Ref<SSvSkitLeagueEnd> leagueEnd(World& world, const SkitWords& words) {
     for (auto& player : end->best11_p_detail_list) {
         auto award = New<SSvSkitLeagueAward>();
         award->title = wordsOf(words, kAward, world->language);
-        award->player_id = player->d_id, award->player_name = player->name, award->team_name = world->club->club_name;
+        award->player_id = player->d_id, award->pos_id = player->pd_id;
+        award->player_name = player->name, award->team_name = world->club->club_name;
         award->total_match_num = 34, award->goal_num = player->pos_idx * 2, award->assist_num = 12 - player->pos_idx;
         end->best11_list.add(award);
         if (player->pos_idx == 11) end->goal = end->assist = end->mvp = award;
