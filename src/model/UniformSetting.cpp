@@ -1,0 +1,135 @@
+#include "model/UniformSetting.h"
+
+#include "api/GameDef.h"
+#include "api/Kit.h"
+#include "api/MasterClub.h"
+#include "api/MasterTown.h"
+#include "api/Player.h"
+#include "engine/Log.h"
+#include "framework/ab/Manager.h"
+#include "model/ext/Clubs.h"
+#include "model/ext/Lookups.h"
+
+namespace Palvo {
+
+using namespace HttpRequest;
+
+namespace {
+
+constexpr const char *DEFAULT_SHT = "tex_ch_sht_1000000_dif.psd", *DEFAULT_PNT = "tex_ch_pnt_1000000_dif.psd",
+                     *DEFAULT_SOX = "tex_ch_sox_1000000_dif.psd", *DEFAULT_SPN = "tex_bg_cmn_sponsor_00000000_alp.psd";
+
+String existing(const String& name, const char* otherwise) {
+    if (RORUR::Ab::Manager::GetData(name)) return name;
+    logWarning("AssetBundleData:", name, "は存在しません.");
+    return otherwise;
+}
+
+void setPart(UniformSetting::Part& part, int id, const char* otherwise) {
+    auto row = GetClubEditUniform(id);
+    part.ID = id;
+    part.TexName = row ? existing(row->asset_id + ".psd", otherwise) : otherwise;
+}
+
+struct Side {
+    UniformSetting::Part parts[3];
+    int numColor;
+};
+
+Side sideOf(const Common::SSvClubEditUniformSetBase& set, bool isHome, bool isGk) {
+#define PART(side, part) {0, set.side##_##part##_asset_id + ".psd", \
+    {set.side##_##part##_col_1, set.side##_##part##_col_2, set.side##_##part##_col_3, set.side##_##part##_col_4}}
+#define SIDE(side) Side{{PART(side, shirt), PART(side, pants), PART(side, sox)}, set.side##_num_col}
+    if (isHome) return isGk ? SIDE(h_gk) : SIDE(h);
+    return isGk ? SIDE(a_gk) : SIDE(a);
+#undef SIDE
+#undef PART
+}
+
+}  // namespace
+
+Ref<UniformSetting> UniformSetting::Umpire() {
+    auto made = New<UniformSetting>(true);
+    for (auto* part : {&made->Sht, &made->Pnt, &made->Sox}) part->Colors = {1, 1, 1, 0};
+    return made;
+}
+
+UniformSetting::UniformSetting(bool isHome, bool isGk) : IsHome(isHome), IsGK(isGk) { SetDefault(); }
+
+UniformSetting::UniformSetting(bool isHome, const Ref<SSvTeamEditDispUniform>& uniform, bool isGk) : IsHome(isHome), IsGK(isGk) {
+    SetUniformSetID(uniform->uniform_pack_id);
+    if (UseUniformSet()) return;
+    auto& u = *uniform;
+    setParts(u.shirt_id, u.pants_id, u.sox_id, {{{u.shirt_color_1, u.shirt_color_2, u.shirt_color_3},
+        {u.pants_color_1, u.pants_color_2, u.pants_color_3}, {u.sox_color_1, u.sox_color_2, u.sox_color_3}}}, u.gk_color);
+    SetSpnID(u.sponser_id);
+}
+
+UniformSetting::UniformSetting(bool isHome, const Ref<SSvTeamEditInfo>& team, int sponsorId, bool isGk) : IsHome(isHome), IsGK(isGk) {
+    SetUniformSetID(team->uni_pack_id);
+    if (UseUniformSet()) return;
+    auto& t = *team;
+    setParts(t.uni_id, t.pants_id, t.sox_id, {{{t.uni_color1, t.uni_color2, t.uni_color3}, {t.pants_color1, t.pants_color2, t.pants_color3},
+        {t.sox_color1, t.sox_color2, t.sox_color3}}}, t.gk_color);
+    SetSpnID(sponsorId);
+    UniNumColor = t.uni_num_color;
+}
+
+UniformSetting::UniformSetting(bool isHome, int setId, const Ref<SSvTeamEditUniform>& parts) : IsHome(isHome), IsGK(false) {
+    SetUniformSetID(setId);
+    if (UseUniformSet() || !parts) return;
+    auto colors = [](const Array<int>& list) { return std::array{list.get(0), list.get(1), list.get(2), 0}; };
+    setParts(parts->shirt_id, parts->pants_id, parts->sox_id,
+        {colors(parts->shirt_color_list), colors(parts->pants_color_list), colors(parts->sox_color_list)}, 0);
+}
+
+UniformSetting::UniformSetting(bool isHome, const Ref<SSvPlayerDetailDisplay>& card)
+    : IsHome(isHome), IsGK(card->pd_id == GameDef::POS_DETAIL_GK) {
+    SetUniformSetID(card->uni_set_id);
+    if (!UseUniformSet()) SetDefault();
+}
+
+void UniformSetting::SetDefault() {
+    Sht = {IsHome ? 0 : 10000042, DEFAULT_SHT, {}};
+    Pnt = {IsHome ? 0 : 30000002, DEFAULT_PNT, {}};
+    Sox = {IsHome ? 0 : 20000002, DEFAULT_SOX, {}};
+    if (!IsHome) Sht.Colors = {15, 4, 4, 0}, Pnt.Colors = {15, 15, 15, 0}, Sox.Colors = {4, 4, 4, 0};
+    SpnTexName = {};
+    mSpnID = mSetID = UniNumColor = 0;
+}
+
+void UniformSetting::setParts(int shtId, int pntId, int soxId, const std::array<std::array<int, 4>, 3>& colors, int gkColor) {
+    SetShtID(shtId);
+    SetPntID(pntId);
+    SetSoxID(soxId);
+    Sht.Colors = colors[0], Pnt.Colors = colors[1], Sox.Colors = colors[2];
+    if (IsGK) Sht.Colors = Pnt.Colors = Sox.Colors = {gkColor, gkColor, gkColor, 0};
+    UniNumColor = 0;
+}
+
+void UniformSetting::SetShtID(int id) { setPart(Sht, id, DEFAULT_SHT); }
+void UniformSetting::SetPntID(int id) { setPart(Pnt, id, DEFAULT_PNT); }
+void UniformSetting::SetSoxID(int id) { setPart(Sox, id, DEFAULT_SOX); }
+
+void UniformSetting::SetSpnID(int id) {
+    auto sponsor = ExtGetSponsor(id);
+    mSpnID = id;
+    SpnTexName = existing(sponsor ? sponsor->uniform_name : DEFAULT_SPN, DEFAULT_SPN);
+}
+
+void UniformSetting::SetUniformSetID(int id) {
+    mSetID = id;
+    if (id < 1) return;
+    auto set = GetClubEditUniformSetBase(id);
+    if (!set) return SetDefault();
+    auto [parts, numColor] = sideOf(*set, IsHome, IsGK);
+    for (auto [mine, given] : {std::pair(&Sht, &parts[0]), {&Pnt, &parts[1]}, {&Sox, &parts[2]}})
+        mine->TexName = given->TexName, mine->Colors = given->Colors;
+    UniNumColor = numColor;
+}
+
+UniformSettingGroup::UniformSettingGroup(const Ref<SSvTeamEditDispUniform>& uniform)
+    : mDefault(uniform ? UniformSetting::Home(uniform) : UniformSetting::Home()),
+      mGk(uniform ? UniformSetting::HomeGk(uniform) : UniformSetting::HomeGk()) {}
+
+}  // namespace Palvo
