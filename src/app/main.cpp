@@ -6,6 +6,7 @@
 #include "engine/Window.h"
 #include "engine/ui/Probe.h"
 #include "framework/CustomScheme.h"
+#include "framework/ab/Manager.h"
 #include "framework/scene/Attribute.h"
 #include "model/open/Options.h"
 #include "shell/Boot.h"
@@ -71,7 +72,7 @@ void frames(int count) {
 
 // Until nobody works at what comes next.
 void settle() {
-    auto isWorkedAt = [] { return Palvo::Connection::isBusy() || !RORUR::Thread::ThreadPool::IsProcessDone(); };
+    auto isWorkedAt = [] { return Palvo::Connection::isBusy() || !RORUR::Thread::ThreadPool::IsProcessDone() || !RORUR::Ab::Manager::IsDone(); };
     for (int i = 0, quiet = 0; i < kPatience && quiet < kSettle; ++i) {
         frames(1);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));

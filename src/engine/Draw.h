@@ -121,7 +121,9 @@ public:
     static void present();                                  // shows it; the next draw begins a new one
     static void finish();                                   // waits until all of it is drawn
     static bool savePicture(const std::string& path);       // what was drawn last, as PNG
-    static std::string png(Texture& target);                // what a camera drew on it; none where nothing can be drawn
+    // Of a picture, or of what a camera drew: rows from the top, colours multiplied by their alpha. None where nothing is.
+    static std::vector<uint8_t> pixels(Texture& texture);
+    static std::string png(Texture& texture);
 
     // For what draws in space, before the user interface: an empty picture with a depth and smooth edges, and what puts it
     // where it belongs. None is the screen.

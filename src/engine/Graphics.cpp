@@ -274,13 +274,18 @@ bool Graphics::savePicture(const std::string& path) {
     return files::write(path, encode(pixels, gScreen.width, gScreen.height, PNG_FORMAT_RGB, false));
 }
 
-std::string Graphics::png(Texture& target) {
-    if (!gScreen.window) return "";
-    std::vector<uint8_t> pixels(size_t(target.mWidth) * size_t(target.mHeight) * 4);
-    use(target);
-    frame(target.mId);
-    gl.ReadPixels(0, 0, target.mWidth, target.mHeight, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-    return encode(pixels, target.mWidth, target.mHeight, PNG_FORMAT_RGBA, true);
+std::vector<uint8_t> Graphics::pixels(Texture& texture) {
+    if (!texture.mPixels.empty() || !gScreen.window) return texture.mPixels;
+    std::vector<uint8_t> pixels(size_t(texture.mWidth) * size_t(texture.mHeight) * 4);
+    use(texture);
+    frame(texture.mId);
+    gl.ReadPixels(0, 0, texture.mWidth, texture.mHeight, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    return pixels;
+}
+
+std::string Graphics::png(Texture& texture) {
+    auto all = pixels(texture);
+    return all.empty() ? "" : encode(all, texture.mWidth, texture.mHeight, PNG_FORMAT_RGBA, true);
 }
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 // The developers' screens, by name. An unknown one is logged, with those there are.
 void openScreen(std::string_view name);
 
+void openCharacters();
 void openControls();
 void openLayers();
 void openLists();

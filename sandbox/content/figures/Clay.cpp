@@ -212,15 +212,17 @@ void Net::addVertex(int x, int y, int z) {
 Vec3 Net::edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isSharp) const {
     constexpr float kCalm = .08f;
     Matrix planes = {{kCalm, 0, 0}, {0, kCalm, 0}, {0, 0, kCalm}, {}};
-    Vec3 pull, first = mClay.normal(crossings[0]);
+    Vec3 pull, smooth = mClay.surface(middle), there = mClay.normal(smooth);
+    float like = -1, unlike = 1;
     for (Vec3 p : crossings) {
         Vec3 n = mClay.normal(p);
-        isSharp |= dot(n, first) < .6f;
+        like = std::max(like, dot(n, there)), unlike = std::min(unlike, dot(n, there));
         planes.x = planes.x + n * n.x, planes.y = planes.y + n * n.y, planes.z = planes.z + n * n.z;
         pull = pull + n * dot(n, p - middle);
     }
+    isSharp = like - unlike > .4f;           // where it is only round, all differ as much from the middle
     Vec3 moved = planes.inverse().direction(pull);
-    return isSharp && moved.length() < mRegion.cell ? middle + moved : mClay.surface(middle);
+    return isSharp && moved.length() < mRegion.cell ? middle + moved : smooth;
 }
 
 void Net::addFaces(int x, int y, int z) {

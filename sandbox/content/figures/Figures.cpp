@@ -125,7 +125,8 @@ static void packGuest(Packer& to, const Guest& guest) {
     to.begin(name + ".prefab");
     auto model = makeBody(guest.body, name);
     Face face = faceOf(guest.face);
-    face.doll = !guest.face;
+    face.bare = !guest.face;
+    if (face.bare) face.skin = 0;
     Color skin = guest.face ? skinColor(face.skin) : Color::hex(0xE4E2DD);
     for (auto& material : model->materials) if (material->shader == "Palvo/Skin") material->SetColor("_BaseColor", skin);
     join(*model, *makeFace(face, "ch_fce_" + name.substr(7), to.picture("skin.jpg", paintFace(face)), 1), "Spine1", {});
@@ -280,6 +281,7 @@ void makeBodies(const std::string& folder) {
 void makeHeads(const std::string& folder) {
     Packer packer(folder);
     packHeads(packer);
+    packPhoto(packer);
 }
 
 }  // namespace content

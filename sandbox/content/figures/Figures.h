@@ -33,6 +33,7 @@ private:
 
 void packKits(Packer& to);
 void packMotions(Packer& to);
+void packPhoto(Packer& to);                  // for faces that are made from one
 void packPitch(Packer& to);
 
 }  // namespace content

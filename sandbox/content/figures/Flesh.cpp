@@ -18,9 +18,9 @@ Clay arms(const Body& b, float wider) {
     Clay c;
     float thick = b.mass * .004f + wider - (b.female ? .008f : 0);
     for (auto& s : kSides) {
-        c.on(s.arm, .03f).limb(at(s.arm) + Vec3(-s.side * .012f, -.004f, 0), .051f + thick, at(s.forearm), .040f + thick);
-        c.on(s.forearm, .02f).limb(at(s.forearm), .040f + thick, at(s.hand), .026f + thick * .6f);
-        c.on(s.forearm, .03f).ball(between(s.forearm, s.hand, .25f), {.042f + thick, .05f, .042f + thick});
+        c.on(s.arm, .03f).limb(at(s.arm) + Vec3(-s.side * .012f, -.004f, 0), .051f + thick, at(s.forearm), .037f + thick);
+        c.on(s.forearm, .02f).limb(at(s.forearm), .037f + thick, at(s.hand), .026f + thick * .6f);
+        c.on(s.forearm, .03f).ball(between(s.forearm, s.hand, .25f), {.038f + thick, .055f, .039f + thick});
     }
     return c;
 }

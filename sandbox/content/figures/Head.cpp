@@ -20,13 +20,13 @@ Clay headOf(const Face& f) {
     float slight = f.female ? .92f : 1;
     c.on(Skull, .03f).ball({0, .146f, -.014f}, {.0755f, .093f, .098f});
     c.ball({0, .078f, .03f}, {.058f * slight, .078f, .057f});
-    c.on(Skull, .035f).limb({(.045f + f.jaw * .005f) * slight, .045f, .006f}, .014f, {.012f, .014f, .064f}, .014f).twice();
-    c.on(Skull, .025f).ball({0, .012f, .066f + f.jaw * .002f}, {(.019f + f.jaw * .004f) * slight, .015f, .017f});
-    c.on(Skull, .03f).ball({.035f, .076f, .056f}, {.021f, .022f, .021f + f.cheeks * .004f}).twice();
+    c.on(Skull, .035f).limb({(.045f + f.jaw * .008f) * slight, .045f - f.jaw * .003f, .006f}, .014f, {.012f + std::max(0.f, f.jaw) * .004f, .014f, .064f}, .014f).twice();
+    c.on(Skull, .025f).ball({0, .012f - f.cheeks * .002f, .066f + f.jaw * .004f}, {(.019f + f.jaw * .005f) * slight, .015f, .017f});
+    c.on(Skull, .03f).ball({.035f, .076f, .056f}, {.021f, .022f, .021f + f.cheeks * .006f}).twice();
     c.on(Skull, .022f).ball({.026f, .128f, .073f}, {.024f, .007f, .011f + f.brow * .002f}).twice();
     c.on(Skull, .016f).ball({kEye, kEyeLine, .1f}, {.019f, .0105f, .0135f}).twice().carve();
     c.on(Skull, .006f).ball({kEye, kEyeLine - .001f, .0735f}, {.0135f, .0115f, .0125f}).twice();
-    float nose = 1 + f.nose * .18f - (f.female ? .12f : 0);
+    float nose = 1 + f.nose * .3f - (f.female ? .12f : 0);
     c.on(Skull, .014f).limb({0, .116f, .08f}, .0055f, {0, .071f, .092f + .009f * nose}, .0095f * nose);
     c.on(Skull, .007f).ball({.0095f * nose, .067f, .088f}, {.0068f, .006f, .009f}).twice();
     c.on(Skull, .012f).ball({0, kMouthLine, .079f}, {.021f, .0095f, .0115f});
@@ -41,21 +41,24 @@ namespace {
 // ---- The picture. Its left part is the face as seen from the front.
 
 constexpr float kMiddle = .425f, kChin = .096f, kScale = 4.6f;
-Vec2 onFace(Vec3 place, int behind = 0) {
+}  // namespace
+
+Vec2 onFace(Vec3 place, int behind) {
     if (behind) return {.04f, .94f};                 // where the skin is plain
     return {std::clamp(kMiddle - place.x * kScale, .02f, .8f), std::clamp(kChin + place.y * kScale, .01f, .99f)};
 }
 
+namespace {
+
 enum Swatch { Lash, Brow, LipColor, Inside, Teeth };
 Vec2 swatch(Swatch which) { return {which % 2 ? .96f : .88f, .76f - float(which / 2) * .12f}; }
 constexpr Vec2 kEyePicture = {.92f, .92f};       // its middle
-constexpr float kEyeScale = 4;                   // of the eye, .04 m across
+constexpr float kEyeScale = 3.2f;                // of the picture to a metre
 
 }  // namespace
 
 std::string paintFace(const Face& f) {
     Brush brush(512, 512);
-    if (f.doll) return brush.rect(0, 0, 1, 1).fill(Color::hex(0xE4E2DD)), brush.jpeg();
     auto at = [](float x, float y) { return Vec2{kMiddle - x * kScale, 1 - (kChin + y * kScale)}; };
     auto dab = [&](float x, float y, float radius, Color color) {
         for (float side : {-1.f, 1.f}) {
@@ -66,6 +69,7 @@ std::string paintFace(const Face& f) {
     Color skin = skinColor(f.skin), warm = mixed(skin, Color::hex(0xC8402C), .55f);
     auto faint = [](Color c, float a) { return Color{c.r, c.g, c.b, a}; };
     brush.rect(0, 0, 1, 1).fill(skin);
+    if (f.bare) return brush.jpeg();
     dab(.042f, .07f, .034f, faint(warm, f.female ? .5f : .32f));
     dab(0, .068f, .02f, faint(warm, .16f));
     dab(.078f, .095f, .03f, faint(warm, .35f));
@@ -127,7 +131,7 @@ void hangOn(engine::Mesh::Vertex& v, int a, int b = 0, float share = 0) {
 
 // u runs from the inner corner outwards.
 void Features::eye(float side) {
-    float wide = .0145f * (1 + face.eyes * .1f) * (face.female ? 1.06f : 1), tall = .006f * (1 + face.eyes * .18f) * (face.female ? 1.2f : 1);
+    float wide = .015f * (1 + face.eyes * .1f) * (face.female ? 1.06f : 1), tall = .0068f * (1 + face.eyes * .18f) * (face.female ? 1.2f : 1);
     auto x = [=](float u) { return (kEye + (u * 2 - 1) * wide) * side; };
     auto arch = [](float u) { return std::sqrt(std::max(0.f, 1 - std::pow(std::fabs(u * 2 - 1), 2.4f))); };
     auto line = [=](float u) { return kEyeLine + (u - .5f) * .0025f; };
@@ -139,7 +143,7 @@ void Features::eye(float side) {
     Dress ball;
     ball.uv = [=](Vec3 p, int) {
         float u = flip(p.x), y = lower(u) + (upper(u) - lower(u)) * p.y;
-        return kEyePicture + Vec2{-(x(u) - kEye * side) * kEyeScale * .5f * 1.1f, (y - kEyeLine - .001f) * kEyeScale * .5f * 1.1f} * 1.6f;
+        return kEyePicture + Vec2{-(x(u) - kEye * side), y - kEyeLine - .0008f} * kEyeScale;
     };
     to.sheet(10, 5, [=, this](float u, float v) { u = flip(u); return on(x(u), lower(u) + (upper(u) - lower(u)) * v); }, ball, {});
     // A lid waits above the eye until it closes; the lashes are its edge.
@@ -187,7 +191,7 @@ Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engi
     model->materials.push_back(skin);
 
     Clay clay = headOf(face);
-    constexpr float kCells[] = {.009f, .014f, .023f};
+    constexpr float kCells[] = {.0078f, .014f, .023f};
     for (int level = 0; level < levels; ++level) {
         auto mesh = New<engine::Mesh>();
         Sculptor sculptor(*mesh, 1);
@@ -196,7 +200,7 @@ Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engi
         dress.sheet = [](Vec3 place, Vec3) { return int(place.z < -.02f); };
         dress.uv = onFace;
         sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, kCells[level]}, dress);
-        if (!face.doll) Features{clay, sculptor, face, .0005f + kCells[level] * .08f}.all();
+        if (!face.bare) Features{clay, sculptor, face, .0005f + kCells[level] * .08f}.all();
         sculptor.finish();
         engine::Model::Surface surface{mesh, {}, {0}};
         for (int i = 0; i < kFaceParts; ++i) {

@@ -23,7 +23,7 @@ Vec2 onSocks(Vec3 p, int) { return {.5f, (p.y - .06f) / .42f}; }
 float folds(Vec3 p, float d) {
     float loose = (1 - ramp(1.02f, 1.3f, p.y)) * ramp(kHem + .01f, kHem + .08f, p.y);
     if (std::fabs(p.x) > .2f) return d;
-    return d + .0028f * loose * std::sin(p.x * 38 + std::sin(p.y * 21) * 1.6f + (p.z > 0 ? 0 : 2)) + .0012f * std::sin(p.y * 55 + p.x * 34);
+    return d + .0017f * loose * std::sin(p.x * 38 + std::sin(p.y * 21) * 1.6f + (p.z > 0 ? 0 : 2)) + .0008f * std::sin(p.y * 55 + p.x * 34);
 }
 
 Clay shirtOf(const Body& b) {

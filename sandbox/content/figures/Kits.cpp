@@ -54,10 +54,12 @@ void pants(Brush& brush, int pattern) {
     if (pattern == 3) c.block(-.3f, .58f, .3f, .63f, kSecond);
 }
 
+// From the knee down.
 void socks(Brush& brush, int pattern) {
-    brush.rect(0, 0, 1, 1).fill(kBase);
-    brush.rect(0, 0, 1, .13f).fill(kThird);
-    for (int i = 0; i < pattern && pattern > 1; ++i) brush.rect(0, .2f + float(i) * .12f, 1, .06f).fill(kSecond);
+    auto ring = [&](float from, float tall, Color color) { brush.rect(0, from * brush.height(), 1, tall * brush.height()).fill(color); };
+    ring(0, 1, kBase);
+    ring(0, .13f, kThird);
+    for (int i = 0; i < pattern && pattern > 1; ++i) ring(.2f + float(i) * .12f, .06f, kSecond);
 }
 
 std::string sponsor(int id) {

@@ -35,11 +35,12 @@ struct Face {
     Color iris = Color::hex(0x5B3A22), hair = Color::hex(0x2A1D16);
     float beard = 0;                         // how dark, up to 1
     bool female = false, old = false;
-    bool doll = false;                       // without eyes and mouth
+    bool bare = false;                       // without eyes and mouth
 };
 Face faceOf(int id);
 
 Clay headOf(const Face& face);               // metres from the head bone
+Vec2 onFace(Vec3 place, int behind = 0);     // where its picture has that place
 
 enum class Outfit : uint8_t { Kit, Suit, Tuxedo, Track, Dress, Casual };
 struct Body {

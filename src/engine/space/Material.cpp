@@ -41,11 +41,12 @@ Ref<Material> Material::Copy() const {
 const Material::Look& Material::look() const {
     if (!std::exchange(mChanged, false)) return mLook;
     auto color = [this](const char* name) { return GetColor(name); };
-    mLook = {color("_BaseColor"), color("_RColor"), color("_GColor"), color("_BColor"), color("_TintColor")};
+    mLook = {color("_BaseColor"), color("_RColor"), color("_GColor"), color("_BColor")};
+    mLook.tint = color("_TintColor") * color("_Color");
     mLook.tint.a *= GetFloat("_Transparency");
-    mLook.gloss = glow(color("_SpecColor"), GetFloat("_SpecPower", 0), std::max(1.f, GetFloat("_Shininess")));
-    mLook.rim = glow(color("_RimColor"), GetFloat("_RimIntensity", 0), GetFloat("_RimPower", 3));
-    mLook.fill = glow(color("_FillLightColor"), GetFloat("_FillPower", 0), 1);
+    mLook.gloss = glow(color("_SpecColor"), GetFloat("_SpecPower", 0) * .3f, std::max(1.f, GetFloat("_Shininess")));
+    mLook.rim = glow(color("_RimColor"), GetFloat("_RimIntensity", 0) * .4f, GetFloat("_RimPower", 3));
+    mLook.fill = glow(color("_FillLightColor"), GetFloat("_FillPower", 0) * .25f, 1);
     mLook.picture = GetTexture("_MainTex");
     mLook.decal = GetTexture("_DecalTex");
     mLook.isMask = mColors.contains("_RColor");

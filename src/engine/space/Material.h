@@ -9,7 +9,7 @@ class Writer;
 }
 
 // How a surface looks: values by name. Names without a value have a neutral one.
-//   _MainTex       its picture, tinted by _BaseColor and _TintColor
+//   _MainTex       its picture, tinted by _BaseColor, _TintColor and _Color
 //   _RColor _GColor _BColor      with these, the picture only says by its red, green and blue where each of them is;
 //                  the rest has the _BaseColor
 //   _DecalTex      lies on the chest of a shirt
