@@ -25,7 +25,8 @@ struct Place {
 
 struct Field {
     Place place;
-    string type, name;
+    string type, name;         // its key on the wire
+    string member{};           // what the code calls it
     int depth = 0;             // int[][] has 2
     bool binary = false;       // comes in binary replies only
     Class* record = nullptr;   // for a type that is no scalar
@@ -99,8 +100,13 @@ void readOption(Class& call, const string& word) {
     else report(call.place, "a call has no option " + word);
 }
 
-Field readField(const Place& place, const vector<string>& words) {
+Field readField(const Place& place, vector<string> words) {
     Field field{place, words[0], words.size() > 1 ? words[1] : ""};
+    field.member = field.name;
+    if (words.size() > 3 && words[2] == "as") {
+        field.member = words[3];
+        words.erase(words.begin() + 2, words.begin() + 4);
+    }
     field.binary = words.size() == 3 && words[2] == "binary";
     if (words.size() > 3 && words[2] == "=") field.places.assign(words.begin() + 3, words.end());
     if (words.size() < 2 || (words.size() > 2 && !field.binary && field.places.empty()))
@@ -186,7 +192,7 @@ Class* need(const Place& place, const string& space, const string& name) {
 const Field* findField(const Class* c, const string& name) {
     for (; c; c = c->parent)
         for (const Field& field : c->fields)
-            if (field.name == name) return &field;
+            if (field.member == name) return &field;
     return nullptr;
 }
 
@@ -206,7 +212,7 @@ void checkFields(const Class& c) {
         if (!seen.insert(name).second || findField(c.parent, name)) report(place, name + " is there already");
     };
     for (const Field& field : c.fields) {
-        add(field.place, field.name);
+        add(field.place, field.member);
         for (const string& name : field.places) if (name != "-" && name != "|") add(field.place, name);
         if (c.isRequest && (field.record || field.depth > 1)) report(field.place, "a call sends numbers, texts and lists of them only");
     }
@@ -220,7 +226,7 @@ void joinTwin(Class& request) {
     for (const Field& field : request.twinClass->replyClass->fields) {
         const Field* own = findField(&reply, field.name);
         if (!own) reply.fields.push_back(field);
-        else if (own->type != field.type || own->depth != field.depth)
+        else if (own->record != field.record || (!field.record && own->type != field.type) || own->depth != field.depth)
             report(own->place, field.name + " is another type in the twin's reply: " + field.type);
     }
 }
@@ -244,7 +250,9 @@ string cppSpace(string space) {
     return made;
 }
 
-string memberName(const Class& c, const string& name) { return kReserved.contains(name) || name == c.name ? name + "_" : name; }
+string memberName(const Class& c, const Field& field) {
+    return kReserved.contains(field.member) || field.member == c.name ? field.member + "_" : field.member;
+}
 
 // A name of the same or an outer namespace is short, unless another one hides it.
 string nameIn(const Class& c, const Class& other) {
@@ -264,14 +272,14 @@ string parameters(const Class& c) {
     string list;
     for (const Field& field : c.fields) {
         string type = isNumber(field) ? typeOf(c, field) : "const " + typeOf(c, field) + "&";
-        list += (list.empty() ? "" : ", ") + type + " " + memberName(c, field.name);
+        list += (list.empty() ? "" : ", ") + type + " " + memberName(c, field);
     }
     return list;
 }
 
 string names(const Class& c) {
     string list;
-    for (const Field& field : c.fields) list += (list.empty() ? "" : ", ") + memberName(c, field.name);
+    for (const Field& field : c.fields) list += (list.empty() ? "" : ", ") + memberName(c, field);
     return list;
 }
 
@@ -286,7 +294,7 @@ void writePlaces(std::ostream& out, const Class& c, const Field& field) {
             continue;
         }
         if (name != "-") {
-            out << "    " << typeOf(c, element) << " " << name << "() const { return " << memberName(c, field.name);
+            out << "    " << typeOf(c, element) << " " << name << "() const { return " << memberName(c, field);
             if (field.depth == 2) out << ".get(" << list << ")";
             out << ".get(" << index << "); }\n";
         }
@@ -306,7 +314,7 @@ void writeStruct(std::ostream& out, const Class& c) {
     }
     out << "    const wire::Table& GetTable() const override;\n";
     for (const Field& field : c.fields)
-        out << "    " << typeOf(c, field) << " " << memberName(c, field.name) << (isNumber(field) ? " = 0;\n" : ";\n");
+        out << "    " << typeOf(c, field) << " " << memberName(c, field) << (isNumber(field) ? " = 0;\n" : ";\n");
     for (const Field& field : c.fields) writePlaces(out, c, field);
     out << "};\n";
 }
@@ -358,7 +366,7 @@ void writeTable(std::ostream& out, const Class& c) {
     out << "const wire::Table& " << c.name << "::GetTable() const { return " << c.name << "Table; }\n";
     out << "static const wire::Field k" << c.name << "[] = {\n";
     for (const Field& field : c.fields) {
-        out << "    {\"" << field.name << "\", offsetof(" << c.name << ", " << memberName(c, field.name) << "), wire::Kind::"
+        out << "    {\"" << field.name << "\", offsetof(" << c.name << ", " << memberName(c, field) << "), wire::Kind::"
             << (field.record ? "Record" : kScalars.at(field.type).second);
         if (field.depth || field.record || field.binary) out << ", " << field.depth;
         if (field.record || field.binary) out << ", " << tableOf(field.record);
@@ -380,7 +388,7 @@ void writeCreate(std::ostream& out, const Class& c) {
     out << c.name << "::" << c.name << "(" << parameters(c) << ")";
     const char* before = "\n    : ";
     for (const Field& field : c.fields) {
-        string name = memberName(c, field.name);
+        string name = memberName(c, field);
         out << before << name << "(" << name << ")";
         before = ", ";
     }

@@ -32,6 +32,9 @@ struct Refusal {
 [[noreturn]] void refuse(const char* code, const String& message);
 [[noreturn]] void refuse(int code, const String& message);
 
+// Answers as another call does, by all fields and keys that the two share.
+void answerAs(World& world, const RORUR::Http::Request& other, const wire::Record& request, wire::Record& reply);
+
 template <class Request>
 void collect(std::vector<Answer>& answers) {
     using Reply = typename Request::Response;

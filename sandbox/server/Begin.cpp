@@ -2,9 +2,13 @@
 
 #include "api/ColorDef.h"
 #include "sandbox/master/Rows.h"
+#include "sandbox/server/Closet.h"
+#include "sandbox/server/ClubEdit.h"
+#include "sandbox/server/Players.h"
 #include "sandbox/server/Records.h"
 #include "sandbox/server/Season.h"
 #include "sandbox/server/Squad.h"
+#include "sandbox/server/Town.h"
 
 namespace sandbox {
 
@@ -48,6 +52,13 @@ static Ref<SSvTeamEditDispUniform> kit() {
     return kit;
 }
 
+void furnish(Account& account, const Master& master) {
+    openStorages(account);
+    fillCloset(account, master);
+    openClubEdit(account, master);
+    foundTown(account);
+}
+
 Ref<Account> newAccount(const Master& master, double now) {
     auto account = New<Account>();
     account->last_uid = 10000;
@@ -60,7 +71,9 @@ Ref<Account> newAccount(const Master& master, double now) {
     for (auto& player : account->friends) player->last_access_ts = now - kDay * (1 + player->team_grade % 5);
     signSquad(*account, master);
     account->club->team_grade = account->decks[0]->team_grade;
+    furnish(*account, master);
     beginSeason(*account, master);
+    while (account->club->year == 1) nextWeek(*account, master);
     for (int i = 0; i < kWeeksPlayed; ++i) nextWeek(*account, master);
     account->title_id = 1;
     account->title_ids = {1, 2};

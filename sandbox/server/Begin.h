@@ -8,8 +8,10 @@ namespace sandbox {
 class Master;
 struct Account;
 
-// A club some weeks into its first season; always the same one.
+// A club some weeks into its second season; always the same one.
 Ref<Account> newAccount(const Master& master, double now);
+// Storages, wear, kits and a town; accounts from before there were any get them later.
+void furnish(Account& account, const Master& master);
 
 // Another club to play against, an account that nobody has; always the same for an emblem.
 Ref<Account> newRival(const Master& master, const String& name, int emblem, int grade);

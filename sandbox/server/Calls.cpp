@@ -64,13 +64,25 @@ static std::string encoded(Response& reply, bool isBinary, const World& world) {
 
 static Ref<Response> emptyReply(const RORUR::Http::Request& request) { return static_cast<Response*>(request.GetCall().reply->make()); }
 
-std::string reply(const RORUR::Http::Request& request, World& world) {
+static const Answer& answerTo(const RORUR::Http::Request& request) {
     auto answer = calls().answers.find(request.GetCall().path);
     if (answer == calls().answers.end()) refuse("DATA_NOT_EXIST", String(request.GetCall().path) + " はまだ用意されていません");
+    return answer->second;
+}
+
+void answerAs(World& world, const RORUR::Http::Request& other, const wire::Record& request, wire::Record& reply) {
+    Ref<wire::Record> asked = other.GetTable().make(), told = other.GetCall().reply->make();
+    copySameFields(request, *asked);
+    answerTo(other).run(world, *asked, *told);
+    copySameFields(*told, reply);
+}
+
+std::string reply(const RORUR::Http::Request& request, World& world) {
+    const Answer& answer = answerTo(request);
     Ref<Response> reply = emptyReply(request);
     Ref<Account> before = world.copy();
     try {
-        answer->second.run(world, request, *reply);
+        answer.run(world, request, *reply);
     } catch (...) {
         world.restore(before);
         throw;

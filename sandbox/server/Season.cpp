@@ -2,6 +2,7 @@
 
 #include "sandbox/matches/Dice.h"
 #include "sandbox/server/Records.h"
+#include "sandbox/server/Standings.h"
 
 namespace sandbox {
 
@@ -163,6 +164,7 @@ void nextWeek(Account& account, const Master& master) { nextWeek(account, master
 void nextWeek(Account& account, const Master& master, const Round& round) {
     if (!round.empty()) playRound(account, round);
     if (++account.week < kWeeks) return look(account);
+    account.seasons.add(recordOf(account));
     ++account.club->year;
     for (auto& player : account.players) player->stats->seasons = {0, 0, 0, 0};
     beginSeason(account, master);

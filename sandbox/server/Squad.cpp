@@ -1,6 +1,7 @@
 #include "sandbox/server/Squad.h"
 
 #include "sandbox/matches/Dice.h"
+#include "sandbox/server/Decks.h"
 #include "sandbox/server/Records.h"
 
 namespace sandbox {
@@ -9,7 +10,7 @@ namespace {
 using namespace Palvo::HttpRequest;
 using matches::Dice;
 
-constexpr int kDecks = 4, kStarters = 11, kBench = 9, kParameters = GameDef::PLAYER_PARAM_TYPE_TACTICS;
+constexpr int kDecks = 4, kParameters = GameDef::PLAYER_PARAM_TYPE_TACTICS;
 constexpr uint64_t kSeed = 20240401;
 
 const char* const kFamilies[] = {"佐伯", "大友", "三枝", "黒田", "水城", "羽生田", "有馬", "真壁", "氷室", "鳴海", "榊", "桐生", "八神", "風間",
@@ -39,9 +40,9 @@ int whole(Dice& dice, int low, int high) { return low + int(dice.roll() * float(
 
 // How well he does at another position; rows of the table of fits.
 int fitOf(int own, int other) {
-    if (own == other) return 4;
+    if (own == other) return 100;
     if (own == GameDef::POS_DETAIL_GK || other == GameDef::POS_DETAIL_GK) return 0;
-    return positionOf(own) == positionOf(other) ? 3 : std::abs(positionOf(own) - positionOf(other)) == 1 ? 2 : 1;
+    return positionOf(own) == positionOf(other) ? 80 : std::abs(positionOf(own) - positionOf(other)) == 1 ? 60 : 40;
 }
 
 void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {
@@ -146,7 +147,7 @@ Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detai
     player->salary = player->rarity * 1000 + player->lv * 50;
     player->ps_id = role.playstyles[index % 2] * 100 + (player->rarity > 4 ? 2 : 1);
     player->ps_m_lv = player->old_ps_m_lv = 1 + player->rarity / 2;
-    player->career = "若い頃から将来を期待されてきた。";
+    player->career = "24-25";
     player->is_disp_career = player->rarity > 4;
     setParameters(*player, role, dice);
     setSkills(*player, role, master, dice);
@@ -161,47 +162,6 @@ Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detai
     evaluate(*player, master);
     player->old_pl_gr_sc = player->pl_gr_sc;
     return player;
-}
-
-// ---- Decks
-
-// The best player whom the deck does not have yet, for a position or, with 0, for any.
-Ref<SSvPlayerDetail> bestFor(int detail, const Array<Ref<SSvPlayerDetail>>& players, const Array<int64_t>& taken) {
-    Ref<SSvPlayerDetail> best;
-    auto worth = [&](SSvPlayerDetail& player) { return player.pl_gr_sc + (detail ? fitOf(player.pd_id, detail) * 150 : 0); };
-    for (auto& player : players)
-        if (!taken.contains(player->uniq_id) && (!best || worth(*player) > worth(*best))) best = player;
-    return best;
-}
-
-Array<Ref<SSvPosition>> placesOf(const Common::SSvFormationBase& formation) {
-    auto goal = New<SSvPosition>();
-    goal->pos_x = 10, goal->pos_y = 19;
-    Array<Ref<SSvPosition>> places = {goal};
-    for (auto& place : formation.pos_xy_list) places.add(clone(place->pos_list[0]));
-    return places;
-}
-
-Ref<SSvTeamDeckData> newDeck(Account& account, const Master& master, int index, const Common::SSvFormationBase& formation) {
-    auto deck = New<SSvTeamDeckData>();
-    deck->flag_own_deck = 1;
-    deck->deck_idx = index;
-    deck->formation_id = formation.formation_type;
-    deck->tactics_id = TacticsDef::BALANCE + index - 1;
-    deck->hc_id = account.headcoaches[index - 1]->id;
-    deck->hc_assistant = account.headcoaches[index - 1]->assistant;
-    Array<int64_t> members = {bestFor(GameDef::POS_DETAIL_GK, account.players, {})->uniq_id};
-    for (auto& place : formation.pos_xy_list) members.add(bestFor(place->pos_detail_id, account.players, members)->uniq_id);
-    members.add(bestFor(GameDef::POS_DETAIL_GK, account.players, members)->uniq_id);
-    while (members.size() < kStarters + kBench) members.add(bestFor(0, account.players, members)->uniq_id);
-    deck->player_uid_list = members;
-    deck->pos_type = 1;
-    deck->pos_list = {placesOf(formation), placesOf(formation)};
-    deck->rolls = {members[5], members[9], members[8], members[10], members[6]};
-    deck->key_mans = {members[10], members[2]};
-    deck->gameplan_list = Array<Ref<SSvGamePlan>>(0);
-    evaluate(*deck, account, master);
-    return deck;
 }
 
 // The last grade whose score is not above this one.
@@ -280,8 +240,7 @@ void signSquad(Account& account, const Master& master, int squad) {
     constexpr int kFormations[kDecks] = {10, 7, 14, 4};
     for (int i = 0; i < kDecks; ++i) account.decks.add(newDeck(account, master, i + 1, *master.c2->Formation[kFormations[i] - 1]));
     account.active_deck_idx = 1;
-    for (int i = 0; i < account.decks[0]->player_uid_list.size(); ++i)
-        (*account.players.find([&](auto& p) { return p->uniq_id == account.decks[0]->player_uid_list[i]; }))->pos_idx = i + 1;
+    takePlaces(account);
 }
 
 }  // namespace sandbox

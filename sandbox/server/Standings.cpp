@@ -1,6 +1,9 @@
 #include "sandbox/server/Standings.h"
 
+#include "api/TeamEdit.h"
+#include "api/TeamInfo.h"
 #include "sandbox/server/Begin.h"
+#include "sandbox/server/Decks.h"
 #include "sandbox/server/Records.h"
 
 namespace sandbox {
@@ -52,6 +55,57 @@ Array<Ref<SSvLeaguePlayerRanking>> bestPlayersOf(const Account& account, Statist
     players.resize(std::min(players.size(), kShown));
     for (int i = 0; i < players.size(); ++i) players[i]->rank = i + 1;
     return players;
+}
+
+Ref<SSvTeamInfoLeagueResult> leagueResultOf(const Account& account) {
+    auto result = New<SSvTeamInfoLeagueResult>();
+    copySameFields(*account.league[0]->standing, *result);
+    result->league_id = account.club->league_id;
+    return result;
+}
+
+Array<Ref<SSvTeamInfoStatsPlayer>> statisticsOf(const Array<Ref<SSvPlayerDetail>>& players) {
+    return players.map([](auto& player) {
+        auto statistics = New<SSvTeamInfoStatsPlayer>();
+        statistics->pos_id = player->pos_id;
+        statistics->player_name = player->name;
+        statistics->total_match_num = player->stats->seasons[Matches];
+        statistics->t_score_x10 = player->stats->seasons[Rating];
+        statistics->goal_num = player->stats->seasons[Goals];
+        statistics->assist_num = player->stats->seasons[Assists];
+        return statistics;
+    });
+}
+
+// Best rating, most goals, most assists.
+static Ref<TeamInfo::SSvTeamInfoPlayerAward> awardOf(const Account& account, int type) {
+    auto award = New<TeamInfo::SSvTeamInfoPlayerAward>();
+    award->award_type = type;
+    award->stats = New<SSvTeamInfoStatsPlayer>();
+    auto best = bestPlayersOf(account, type == 1 ? Rating : type == 2 ? Goals : Assists).get(0);
+    if (!best) return award;
+    award->is_getted_award = !best->is_npc;
+    award->stats->player_name = best->player_name;
+    (type == 1 ? award->stats->t_score_x10 : type == 2 ? award->stats->goal_num : award->stats->assist_num) = best->val;
+    return award;
+}
+
+Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Account& account) {
+    auto& active = *account.decks.find([&](auto& deck) { return deck->deck_idx == account.active_deck_idx; });
+    auto deck = clone(withCards(account, *active));
+    auto season = New<TeamInfo::TeamInfoHistoryDetailResponse>();
+    copySameFields(*deck, *season);
+    copySameFields(*clone(account.edit), *season);
+    season->year = account.club->year;
+    season->team_name = account.edit->name;
+    season->league_result = leagueResultOf(account);
+    season->cup_result_list = Array<Ref<SSvTeamInfoCupResult>>(0);
+    season->player_award_list = {awardOf(account, 1), awardOf(account, 2), awardOf(account, 3)};
+    season->team_evaluation = deck->t_evals;
+    season->team_evaluation_buff = Array<int>(deck->t_evals.size());
+    season->pos_list = deck->pos_list[deck->pos_type == GameDef::FORMATION_POSITION_TYPE_B];
+    season->condition_list = conditionsOf(account);
+    return season;
 }
 
 }  // namespace sandbox

@@ -3,6 +3,7 @@
 #include "api/Match.h"
 #include "api/Replay.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/Decks.h"
 
 namespace sandbox {
 
@@ -128,15 +129,9 @@ void showSquad(const Account& club, int index, wire::Record& reply) {
     squad.emblem_country_id = club.club->emblem_id;
     squad.team_color1_id = club.club->team_color1_id, squad.team_color2_id = club.club->team_color2_id;
     squad.uniform = club.uniform;
-    squad.deck = share(deckOf(club, index));
-    squad.deck->player_detail_list = squad.deck->player_uid_list.map([&](int64_t uid) { return playerOf(club, uid); });
+    squad.deck = withCards(club, *deckOf(club, index));
     squad.bench_player_detail_list = club.players.where([&](auto& player) { return !squad.deck->player_uid_list.contains(player->uniq_id); });
-    squad.condition_list = club.players.map([](auto& player) {
-        auto condition = New<SSvPlayerCondition>();
-        condition->uniq_id = player->uniq_id;
-        condition->condition = player->cond;
-        return condition;
-    });
+    squad.condition_list = conditionsOf(club);
     copySameFields(squad, reply);
 }
 

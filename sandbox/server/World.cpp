@@ -104,6 +104,7 @@ bool World::open(const String& account) {
     if (!text) return false;
     save();
     mAccount = wire::fromJson<Account>(*text);
+    if (!mAccount->edit) furnish(*mAccount, master());
     played = nullptr;
     mSaved = *text;
     return true;

@@ -27,7 +27,7 @@ using engine::Probe, engine::Window;
 constexpr const char* kUsage =
     "./play [--size 750x1334] [--language ja|en|zh] [--screen NAME] [LINK]\n"
     "       --offscreen [--press NAME ...] [--picture FILE]\n"
-    "  --screen    one of the developers' screens\n"
+    "  --screen    a screen of the game by its id, or one of the developers' own\n"
     "  --press     taps these in order, each when it appears: names of elements, or the texts on them\n";
 
 struct Options {
@@ -42,8 +42,9 @@ constexpr int kPatience = 10 * 60, kSettle = 40;     // frames
 
 // The game, or one screen of it, or one of the developers' own.
 void boot(const Options& options) {
-    String first = options.screen.empty() ? String("Init") : String(options.screen);
-    RORUR::Scene::findClass(first) ? Palvo::Boot(first) : openScreen(options.screen);
+    if (options.screen.empty()) Palvo::Boot();
+    else if (RORUR::Scene::findClass(options.screen)) enterAt(options.screen);
+    else openScreen(options.screen);
 }
 
 void setLanguage(std::string_view name) {

@@ -1,11 +1,15 @@
 #include "common/Mode.h"
 
+#include <utility>
+
 namespace RORUR::Common {
 
 void ModeBase::change() {
     while (previous_ != current_) {
-        term();
-        if (current_ == -1) break;
+        if (previous_ != -1) {
+            term();      // may ask for another state, or be in it already
+            continue;
+        }
         previous_ = current_;
         if (auto init = table_.rows[current_].init) init(owner_);
     }
@@ -19,9 +23,8 @@ void ModeBase::proc() {
 
 void ModeBase::term() {
     if (previous_ == -1) return;
-    auto term = table_.rows[previous_].term;
-    if (term) term(owner_);
-    previous_ = -1;
+    int left = std::exchange(previous_, -1);
+    if (auto term = table_.rows[left].term) term(owner_);
 }
 
 String ModeBase::getName(int state) const {

@@ -5,6 +5,7 @@
 #include "engine/Component.h"
 #include "engine/Log.h"
 #include "match/AbPackage.h"
+#include "match/Commentary.h"
 #include "matchcore/Check.h"
 #include "matchcore/LogicTableFile.h"
 
@@ -22,7 +23,7 @@ bool isSame(const SMpMatchGamePlan& a, const SMpMatchGamePlan& b) {
 Plans substitutionsIn(const Plans& plans) {
     Plans found(0);
     for (auto& plan : plans) {
-        bool isOne = plan && plan->koutai_in >= 0 && plan->koutai_out >= 0;
+        bool isOne = plan && plan->koutai_in >= 0 && plan->koutai_out >= 0 && uint32_t(plan->team_side) < 2;
         if (isOne && !found.find([&](auto& other) { return isSame(*plan, *other); })) found.add(plan);
     }
     return found.sorted([](auto& a, auto& b) { return a->step > b->step; });
@@ -53,7 +54,7 @@ Routine ResultMatchCalculator::InitMatchLoad(Ref<SMpMatchHeader> header, Ref<SMp
         MainMatchStart();
         for (playFor(.005); !m_palvo_match_end; playFor(.005)) co_await nextFrame();
     }
-    finished(m_broadcasting ? m_broadcasting->GetResultDataList() : nullptr);
+    finished(Commentary::GetResultDataList(*this));
 }
 
 void ResultMatchCalculator::playFor(double seconds) {
@@ -70,7 +71,12 @@ void ResultMatchCalculator::HalfTime() {
 void ResultMatchCalculator::OnReqRestartJudgement() {
     while (!mSubstitutions.empty() && mSubstitutions.last()->step <= m_req_restart_oopstep) {
         const SMpMatchGamePlan& change = *mSubstitutions.last();
-        ExecChangePlayer(MTC_TEAM_SIDE(change.team_side), change.koutai_in, change.koutai_out);
+        MTC_TEAM_SIDE side = MTC_TEAM_SIDE(change.team_side);
+        const TEAM_DATA& team = *GetTeamData(side);
+        int in = team.getPidx_Bench(change.koutai_in), out = team.getPidx(change.koutai_out);
+        ExecChangePlayer(side, change.koutai_in, change.koutai_out);
+        m_broadcasting.ReqKoutai(change.step, side, in, out);
+        m_broadcasting.BroadcastingDelayRemove(BROAD_CATEGORY_ID::SKILL_BUFF_HP);      // he is fresh, not recovered
         mSubstitutions.removeAt(mSubstitutions.size() - 1);
     }
     MatchManager_Core::OnReqRestartJudgement();

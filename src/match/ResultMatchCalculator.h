@@ -8,6 +8,7 @@ namespace Palvo::HttpRequest {
 struct SMpMatchGamePlan;
 struct SMpMatchWork;
 }
+struct CommentaryData;
 
 // Plays a whole match without a picture, for what its commentary has to say.
 class ResultMatchCalculator : public Object, public MatchManager_Core {

@@ -43,4 +43,14 @@ bool isShotInHistory(const PALVO_MatchHistory& step) {
     }
 }
 
+// He holds the ball, or punches it away from the goal.
+bool isGKSaveSuccessInHistory(const PALVO_MatchHistory& step) {
+    using enum PLAYSET_RESULT_STATUS_ID;
+    switch (step.playsetResult.resultInfo.resultStatus) {
+        case GKSAVE_CATCH: case GKSAVE_PUNCH: case GK1ON1_SHOOT_PUNCH: case GK1ON1_SHOOT_CATCH: case GK1ON1_PASS_PUNCH:
+        case GK1ON1_PASS_CATCH: case GK1ON1_PUNCH: case GK1ON1_CATCH: return true;
+        default: return false;
+    }
+}
+
 }  // namespace MatchHistoryExtensions

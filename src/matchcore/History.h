@@ -207,5 +207,6 @@ MTC_MatchPlayerIndex GetSkillActorIndexInHistory(const PALVO_MatchHistory& step,
 const MTC_ActorInfo* getMainActorInHistory(const PALVO_MatchHistory& step);   // none unless he is a player with a role
 const MTC_ActorInfo* getSubActorInHistory(const PALVO_MatchHistory& step);
 bool isShotInHistory(const PALVO_MatchHistory& step);
+bool isGKSaveSuccessInHistory(const PALVO_MatchHistory& step);
 
 }  // namespace MatchHistoryExtensions

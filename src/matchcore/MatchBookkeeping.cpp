@@ -30,8 +30,8 @@ void MatchManager_Core::UpdateHpInfo(const PALVO_MatchHistory& step, HISTORY_BUF
         for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY}) {
             int hp = step.matchContext.hp[team][ridx];
             if (auto player = GetPlayerData_Ridx(team, ridx)) player->SetHp(hp);
-            if (m_broadcasting && source == HISTORY_BUFFER_SOURCE_ID_CALC)
-                m_broadcasting->setBroadcastingHistPlayInfo(team, hp, ridx, step, mHpCheckPhaseData == phase);
+            if (source == HISTORY_BUFFER_SOURCE_ID_CALC)
+                m_broadcasting.setBroadcastingHistPlayInfo(team, hp, ridx, step, mHpCheckPhaseData == phase);
         }
     mHpCheckPhaseData = phase;
 }
@@ -75,19 +75,20 @@ void MatchManager_Core::OnReqRestartJudgement() {
 }
 
 void MatchManager_Core::OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) {
-    if (m_broadcasting) m_broadcasting->setBroadcastingRestart2Inplay(restart, restart.clock);
+    m_broadcasting.setBroadcastingRestart2Inplay(restart, restart.clock);
 }
+
+void MatchManager_Core::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) { m_broadcasting.setBroadcastingInplay2OutOfPlay(info); }
 
 void MatchManager_Core::OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) {
     UpdateHpInfo(step, source);
-    if (!m_broadcasting) return;
-    m_broadcasting->setBroadcastingHistPlayInfoJustStarted(step.matchContext.clock, step, source);
-    m_broadcasting->setBroadcastingHeal();
-    m_broadcasting->setBroadcastingHP();
+    m_broadcasting.setBroadcastingHistPlayInfoJustStarted(step.matchContext.clock, step, source);
+    m_broadcasting.setBroadcastingHeal();
+    m_broadcasting.setBroadcastingHP();
 }
 
 void MatchManager_Core::OnExecStackList(float frames) {
-    if (m_broadcasting) m_broadcasting->execDelayList(frames);
+    m_broadcasting.execDelayList(frames);
 }
 
 void MatchManager_Core::OnActorPlaysetStart(const MPlaysetPlayer_Core::PlaysetEntry& entry, int role) {

@@ -135,9 +135,8 @@ void MatchManager_Core::restart() {
     }
     m_last_blh_side = m_last_blh_ridx = -1;
     m_startwait = m_playset_player_core->isLoading();
-    if (!m_broadcasting) return;
-    m_broadcasting->setBroadcastingHeal();
-    m_broadcasting->setBroadcastingHP();
+    m_broadcasting.setBroadcastingHeal();
+    m_broadcasting.setBroadcastingHP();
 }
 
 void MatchManager_Core::startReplay() {
@@ -205,6 +204,10 @@ void MatchManager_Core::ResetTimescale() {
 int MatchManager_Core::GetCurrentMatchSpeedRate_Ext() const {
     constexpr int steps[] = {1, 3, 7, 999, 20, 42};
     return steps[m_wkMatch.speed];
+}
+
+bool MatchManager_Core::isMatchEndEnable() const {
+    return !HistoryDataLoader::GetCachedHistory(m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_CALC).getCurrentStep() + 1);
 }
 
 bool MatchManager_Core::IsPkMatchPhase() const { return IS_PKMATCH_MATCH_PHASE(m_wkMatch.clock.phase); }

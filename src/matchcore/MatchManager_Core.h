@@ -1,5 +1,6 @@
 #pragma once
 
+#include "matchcore/Broadcasting.h"
 #include "matchcore/HistoryDataLoader.h"
 #include "matchcore/MActionBall.h"
 #include "matchcore/MActionPlayer.h"
@@ -35,24 +36,6 @@ struct CWKMatchStatus {
     std::array<std::array<MTC_PlayerStatus, 11>, 2> playerStatus;      // by pitch side and regular slot
 };
 
-struct CommentaryData;                               // a page of what it said, one for each phase of the match
-
-// The live commentary hears of the match through these.
-class MatchCommentary {
-public:
-    virtual ~MatchCommentary() = default;
-    virtual void setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart, const MTC_MatchClock& clock) = 0;
-    virtual void setBroadcastingHistPlayInfoJustStarted(const MTC_MatchClock& clock, const PALVO_MatchHistory& step,
-                                                        HISTORY_BUFFER_SOURCE_ID source) = 0;
-    // `checkHp` is off when a new phase has let the players rest.
-    virtual void setBroadcastingHistPlayInfo(MTC_TEAM_SIDE team, int hp, int ridx, const PALVO_MatchHistory& step,
-                                             bool checkHp) = 0;
-    virtual void setBroadcastingHeal() = 0;
-    virtual void setBroadcastingHP() = 0;
-    virtual void execDelayList(float frames) = 0;
-    virtual Array<Ref<CommentaryData>> GetResultDataList() const = 0;  // none when it said nothing
-};
-
 // Plays a finished match from its history, step by step, without a picture. The directors derive from it and add one.
 // Each match gets a new core.
 class MatchManager_Core {
@@ -83,6 +66,8 @@ public:
     int GetCurrentMatchSpeedRate_Ext() const;
     float GetCurrentMatchTimeFactor_Ext() const { return 1 / float(GetCurrentMatchSpeedRate_Ext()); }
     bool IsPkMatchPhase() const;
+    bool isMatchEndEnable() const;                   // when play stops now, it is for good
+    virtual bool IsZevoriPlayMode() const { return false; }            // a highlight is being shown
 
     // Whatever is set holds the match.
     bool m_is_pause() const;
@@ -126,7 +111,7 @@ public:
     virtual void ReqRestart();
     virtual void OnReqRestartJudgement();
     virtual void OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step);
-    virtual void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {}
+    virtual void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info);
     virtual void OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source);
     virtual void OnMatchHistoryStepChange(const PALVO_MatchHistory& step) {}
     virtual void UpdateHpInfo(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source);
@@ -158,7 +143,7 @@ public:
     float m_is_pause_outofplay_waittime = 0;         // seconds
     int m_pause_frame = 0;
 
-    MatchCommentary* m_broadcasting = nullptr;
+    Broadcasting m_broadcasting{*this};
 
 private:
     HistoryRing& currentRing() { return m_hist_manager.ring(getCurrentHistoryBufferSourceID()); }

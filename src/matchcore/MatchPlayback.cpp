@@ -180,7 +180,7 @@ void MatchManager_Core::judgeOutOfPlay() {
     if (m_wkMatch.matchState == MTC_MATCH_STATE_BEFORE_RESTART) m_wkMatch.matchState = MTC_MATCH_STATE_INPLAY;
     if (m_wkMatch.matchState != MTC_MATCH_STATE_INPLAY || !m_hist_manager.hasPlayedAll()) return;
     const PALVO_MatchHistory& last = *currentRing().getLatestHistory();
-    bool isMatchEnd = !HistoryDataLoader::GetCachedHistory(last.step() + 1);
+    bool isMatchEnd = isMatchEndEnable();
     if (!last.isOutOfPlay() && !isMatchEnd) return;
 
     const MTC_OutOfPlayInfo& info = last.matchContext.outofplayInfo;

@@ -72,6 +72,7 @@ void TEAM_DATA::set(MTC_TEAM_SIDE side, const Palvo::HttpRequest::SMpTeamInfo& i
         team_emblem = info.team_edit->emblem_id;
     }
     team_rank = info.rank;
+    formation_id = info.formation_id;
     grade_score = info.grade_score;
     graph_type = info.graph_type;
     radar_chart = info.eval_graph ? info.eval_graph : New<Palvo::HttpRequest::SMpEvaluateGraph>();

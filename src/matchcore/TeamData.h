@@ -53,7 +53,7 @@ struct TEAM_DATA {
     static constexpr int kPlayers = 20, kRegulars = 11;
 
     String team_name;
-    int team_emblem = 0, team_rank = 0, grade_score = 0, graph_type = 0;
+    int team_emblem = 0, team_rank = 0, grade_score = 0, graph_type = 0, formation_id = 0;
     Ref<Palvo::HttpRequest::SMpEvaluateGraph> radar_chart;
     int gk_ridx = 0;
     std::array<PLAYER_DATA, kPlayers> pldata;
@@ -66,6 +66,7 @@ struct TEAM_DATA {
     int getPidx_Bench(int bidx) const { return uint32_t(bidx) < kPlayers - kRegulars ? order_tidx[kRegulars + bidx] : -1; }
     int getRidx(int pidx) const;                     // -1 unless he is a regular now
     PLAYER_DATA* getPlayer(int pidx);                // none for a place that nobody has
+    const PLAYER_DATA* getPlayer(int pidx) const { return const_cast<TEAM_DATA*>(this)->getPlayer(pidx); }
     PLAYER_DATA* GetRegularPlayerData(int ridx) { return getPlayer(getPidx(ridx)); }
     const PLAYER_DATA* GetRegularPlayerData(int ridx) const { return const_cast<TEAM_DATA*>(this)->GetRegularPlayerData(ridx); }
     bool isInPitch(int ridx) const;

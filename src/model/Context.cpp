@@ -10,7 +10,11 @@
 #include "engine/Clock.h"
 #include "engine/Map.h"
 #include "engine/Node.h"
+#include "engine/Prefs.h"
+#include "engine/T.h"
+#include "framework/Localize.h"
 #include "model/Refill.h"
+#include "model/Tutorial.h"
 
 namespace Palvo::Context {
 
@@ -153,7 +157,28 @@ void SetClubInfoSimple(const Ref<SSvClubInfoSimple>& info) {
 bool IsSPMatchPeriod() { return periodIn(kFirstSpecial, kLastSpecial); }
 bool IsSpNationalPeriod() { return periodIn(kFirstNational, kLastNational); }
 
+int formationComboId() { return Prefs::GetInt("CachedFComboId"); }
+void SetFormationComboId(int id) { Prefs::SetInt("CachedFComboId", id); }
+int formationComboLv() { return Prefs::GetInt("CachedFComboLv"); }
+void SetFormationComboLv(int level) { Prefs::SetInt("CachedFComboLv", level); }
+
+int GetCountryDef() {
+    switch (Base::Localize::Manager::Language()) {
+        case 0: return 1;
+        case 2:
+        case 3: return 135;
+        default: return 24;
+    }
+}
+
+Array<String> GetRorizirodiHashTags() {
+    Array<String> tags{T("rorizirodi_hash_tag_1"), T("rorizirodi_hash_tag_2")};
+    if (Base::Localize::Manager::Language() == 0) tags.add(T("rorizirodi_hash_tag_3"));
+    return tags;
+}
+
 void OnLogin(const Common::LoginAppResponse& reply) {
+    Base::Tutorial::Manager::SetLoginData(reply);
     SetDramaPlayPhase(reply.drama_play_phase_list);
     SetFlag(Flag::LoginBonus, reply.is_login_bonus);
     SetFlag(Flag::Notification, reply.is_notification);

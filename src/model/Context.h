@@ -67,6 +67,16 @@ inline bool mGDPROnline = false, mIsGDPRRestriction = false;
 inline String mGDPRPrivacyPolicyURL, mGDPRTermsOfUseURL, mGDPRMugwenFaceTermsOfUseURL;
 inline bool IsGDPRRestriction() { return mIsGDPRRestriction; }
 
+// The combination of formation and coach that was announced last; 0 is none.
+int formationComboId();
+void SetFormationComboId(int id);
+int formationComboLv();
+void SetFormationComboLv(int level);
+
+// By the language of the display.
+int GetCountryDef();                                 // the country that is proposed
+Array<String> GetRorizirodiHashTags();               // for posts of photo players
+
 void OnLogin(const HttpRequest::Common::LoginAppResponse& reply);
 extern float clientMatchWait;                        // seconds before a match is requested
 

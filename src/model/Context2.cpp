@@ -6,7 +6,9 @@
 #include "api/Tournament.h"
 #include "engine/Node.h"
 #include "engine/Prefs.h"
+#include "framework/ConstUrl.h"
 #include "model/AutoScheduling.h"
+#include "model/Context.h"
 #include "model/Refill.h"
 
 #include <random>
@@ -64,6 +66,7 @@ void SetMatchExecType(int type) { Prefs::SetInt("match_exec_type", type); }
 void OnLogin(const Common::LoginAppResponse& reply) {
     gClubTeam = reply.enable_club_team > 0;
     gHcRendering = reply.hc_rendering_valid > 0;
+    Base::ConstUrl::s_PELLAWEB_URL = reply.pellaweb_url;
 }
 
 void OnApplicationRestart() {
@@ -76,7 +79,9 @@ bool IsEnableClubTeam() { return gClubTeam; }
 bool IsHcRenderingValid() { return gHcRendering; }
 
 void SetStarChallengeHeaderInfo(const Ref<EventNurture::SSvEventNurtureHeaderInfo>& info) {
-    if (info) gStar = info;
+    if (!info) return;
+    gStar = info;
+    Context::onResourcesChanged();
 }
 void SetStarChallengeHeaderInfoClear() { gStar = nullptr; }
 const Ref<EventNurture::SSvEventNurtureHeaderInfo>& GetStarChallengeHeaderInfo() { return gStar; }

@@ -19,6 +19,7 @@
 #include "framework/touch/Manager.h"
 #include "framework/ui/Manager.h"
 #include "shell/PellaPass.h"
+#include "shell/auto/Flow.h"
 #include "shell/iap/Manager.h"
 #include "shell/scene/Transition.h"
 #include "ui/TouchEffect.h"
@@ -58,7 +59,7 @@ void ApplyOptions() {
     ApplyVolumes();
 }
 
-void Boot(const String& firstScene) {
+static void makeManagers() {
     Node* managers = Node::Create("Managers", nullptr, false);
     managers->AddComponent<DontDestroy>();
     managers->AddComponent<Base::AppSettings::Manager>();
@@ -77,18 +78,26 @@ void Boot(const String& firstScene) {
     managers->AddComponent<RORUR::Scene::BackKey>();
     managers->AddComponent<RORUR::Scene::Manager>();
     managers->SetActive(true);
+}
 
+static void makeUi() {
     Node* root = Node::Create("UI", Node::KeptRoot());
     root->Fill();
     RORUR::Ui::Manager::Initialize(root);
     TouchEffect::Create();
-    startSound();
     Input::SetMultiTouch(false);
+}
+
+void Boot(const String& firstScene) {
+    makeManagers();
+    makeUi();
+    startSound();
     Option::Manager& options = *Option::Manager::Instance();
     options.InitialWidth = int(engine::Window::nativeSize().x);
     options.InitialHeight = int(engine::Window::nativeSize().y);
     ApplyOptions();
 
+    AutoScheduling::Initialize();
     RORUR::Scene::Manager::Initialize("Palvo.Scenes", Node::Create("Transition", Node::KeptRoot())->AddComponent<Transition::Manager>());
     RORUR::Scene::Manager::BootScene(firstScene);
 }

@@ -1,12 +1,15 @@
 #include "shell/Context.h"
 
 #include "api/ByMode.h"
+#include "api/EventNurture.h"
 #include "engine/Loop.h"
 #include "engine/T.h"
 #include "framework/scene/Manager.h"
 #include "model/Context2.h"
 #include "model/open/Dialog.h"
 #include "shell/Header.h"
+#include "shell/auto/Flow.h"
+#include "ui/Background.h"
 
 namespace Palvo::Context {
 
@@ -29,9 +32,10 @@ bool ValidateNetworkErrorWithErrorHandle(int code, const std::function<void()>& 
 }
 
 void ApplicationRestart() {
+    AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::APPLICATION_RESTART);
     GameMode::Clear();
     Context2::OnApplicationRestart();
-    Header::instance().Hide();
+    Header::DisposeInstanceIfExist();
     Manager::ChangeSceneNoReturn("ServerSelect");
 }
 
@@ -48,3 +52,10 @@ void OpenHomeReturnDialog() { ask("common_return_home", GoHome); }
 void OpenTitleReturnDialog() { ask("common_return_title", ApplicationRestart); }
 
 }  // namespace Palvo::Context
+
+String Palvo::Context2::GetStarChallengeBg() {
+    auto& event = GetStarChallengeHeaderInfo();
+    return event ? event->bg_img : String("bg_training_01.png");
+}
+
+bool Palvo::Context2::IsCurrentBgStarChallengeBg() { return Base::BG::Manager::currentImageName() == GetStarChallengeBg(); }

@@ -45,6 +45,7 @@ String ItemUserTitle(int id);
 String Tennant(int id);
 String Equipment(int id);
 String TicketSmallIcon(int itemId);
+String SponsorBanner(const String& name);
 
 }  // namespace Icon
 
@@ -71,6 +72,11 @@ String Show(int playerId, int posId);               // a player's own, or that o
 String Banner3DPlayerMotion(int index);
 String GachaBanner3DPlayerMotion(int index, const String& key);
 }  // namespace Motion
+
+namespace Drama {
+String MonthBg(const String& name);
+String Trophy(int64_t id);
+}
 
 namespace BGM {
 String MainFromClubHouse();                         // that the club has chosen

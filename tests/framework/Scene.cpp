@@ -29,7 +29,10 @@ public:
     }
     void OnDestroyedPrevScene() override { say("destroyedPrev"); }
     void OnStartScene() override { say("start"); }
-    void OnStartControl() override { say("control"); }
+    void OnStartControl() override {
+        say("control");
+        if (sceneId->name == "G") Manager::ChangeSceneNoReturn("B");
+    }
     void OnNextScene() override { say("next"); }
     void OnStopControl() override { say("stop"); }
     void OnPrepareEndScene(bool added) override { say(added ? "prepareEnd(added)" : "prepareEnd"); }
@@ -49,6 +52,7 @@ Ref<Base> make() { return New<Talker>(); }
 SCENE_CLASS(a) = {"A", make, nullptr};
 SCENE_CLASS(b) = {"B", make, nullptr};
 SCENE_CLASS(c) = {"C", make, nullptr};
+SCENE_CLASS(g) = {"G", make, nullptr};
 SCENE_CLASS(s) = {"S", make, nullptr};
 SCENE_CLASS(w) = {"W", make, nullptr};
 
@@ -126,6 +130,46 @@ TEST_F(SceneTest, requestsInTheMiddleOfAChangeWaitTheirTurn) {
     EXPECT_NE(log.find("C.noArg W.control W.next C.init W.stop"), std::string::npos) << log;
     EXPECT_EQ(current().sceneId->name, "C");
     EXPECT_FALSE(Manager::IsBackScene());
+}
+
+TEST_F(SceneTest, aSceneMayLeaveAsSoonAsItHasControl) {
+    Manager::ChangeScene("G");
+    std::string log;
+    for (int i = 0; i < 15; ++i) slide->done = true, log += frames(1);
+    EXPECT_TRUE(log.ends_with("G.control B.noArg G.next B.init G.stop G.prepareEnd leave G.end G.destroy B.destroyedPrev B.start arrive B.control ")) << log;
+}
+
+TEST_F(SceneTest, aScreenWaitsForTheMessageThatOpenedBeforeIt) {
+    Manager::ChangeScene("W");
+    slide->done = true;
+    frames(3);
+    Manager::AddScene("S");
+    Manager::NextScene()->setDoneProgress(1, true);
+    taken();
+    EXPECT_EQ(frames(5), "");
+    Manager::BackScene("r");
+    slide->done = true;
+    EXPECT_EQ(taken() + frames(5), "S.stop S.prepareEnd S.end S.destroy W.start arrive ");
+    slide->done = true;
+    EXPECT_EQ(frames(2), "W.control ");
+}
+
+TEST_F(SceneTest, aWindowMakesWayForTheMessageThatItWaitsFor) {
+    Manager::AddScene("W");
+    Talker& window = static_cast<Talker&>(*Manager::NextAddScene());
+    Manager::AddScene("S");
+    EXPECT_EQ(taken(), "W.noArg W.init A.stop A.prepareEnd(added) S.noArg S.init A.end S.start S.control ");
+    Manager::BackSceneResultNothing();
+    EXPECT_EQ(taken(), "S.stop S.prepareEnd S.end S.destroy A.destroyedPrev A.start A.control A.stop A.prepareEnd(added) ");
+    Manager::ChangeScene("B");
+    EXPECT_EQ(frames(5), "") << "what leads elsewhere waits until it has opened";
+    window.setDoneProgress(1, true);
+    EXPECT_EQ(frames(2), "A.end W.start W.control B.noArg W.next B.init W.stop W.prepareEnd leave ");
+    slide->done = true;
+    frames(5);
+    EXPECT_EQ(current().sceneId->name, "B");
+    EXPECT_EQ(Manager::Peek()->backID->name, "A");
+    EXPECT_EQ(Manager::BackSceneNum(), 1);
 }
 
 TEST_F(SceneTest, routinesKeepTheScenesOwnRules) {

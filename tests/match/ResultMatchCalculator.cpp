@@ -2,44 +2,37 @@
 
 #include "engine/Loop.h"
 #include "engine/engine.h"
+#include "match/Commentary.h"
 #include "tests/matchcore/Simulated.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
-struct Heard : MatchCommentary {
-    int steps = 0, restarts = 0;
-    MTC_MATCH_PHASE phase = MTC_MATCH_PHASE_INVALID;
-    void setBroadcastingRestart2Inplay(const MTC_RestartInfo&, const MTC_MatchClock& clock) override { ++restarts, phase = clock.phase; }
-    void setBroadcastingHistPlayInfoJustStarted(const MTC_MatchClock&, const PALVO_MatchHistory&, HISTORY_BUFFER_SOURCE_ID) override { ++steps; }
-    void setBroadcastingHistPlayInfo(MTC_TEAM_SIDE, int, int, const PALVO_MatchHistory&, bool) override {}
-    void setBroadcastingHeal() override {}
-    void setBroadcastingHP() override {}
-    void execDelayList(float) override {}
-    Array<Ref<CommentaryData>> GetResultDataList() const override { return Array<Ref<CommentaryData>>(0); }
-};
+int count(const CommentaryData& page, BROAD_ICON_TYPE icon) {
+    return page.mCommentaries.where([&](auto& line) { return line->icon_type == icon; }).size();
+}
 
 }  // namespace
 
-TEST(ResultMatchCalculator, letsTheCommentaryHearBothHalves) {
+TEST(ResultMatchCalculator, tellsTheWholeMatch) {
     MatchToShow shown = simulate(1);
-    int outs = 0;
-    for (auto& step : shown.match.work->history) outs += step->matchContext->outofplayInfo->outofplayID >= 0;
-    Heard heard;
     auto calculator = New<ResultMatchCalculator>();
-    calculator->m_broadcasting = &heard;
     std::string answers;
-    auto finished = unbound([&answers](Array<Ref<CommentaryData>> pages) { answers += pages ? "pages " : "none "; });
+    Array<Ref<CommentaryData>> pages;
+    auto finished = unbound([&](Array<Ref<CommentaryData>> told) {
+        answers += told ? "pages " : "none ";
+        if (told) pages = told;
+    });
     calculator->InitMatchLoad(shown.header, shown.match.work, finished);
     for (int frames = 0; answers.empty() && frames < 5000; ++frames) engine::Loop::frame(0.02f);
-    EXPECT_EQ(answers, "pages ");
-    EXPECT_EQ(heard.restarts, outs);
-    EXPECT_EQ(heard.steps, shown.match.work->history.size() - outs);
-    EXPECT_EQ(heard.phase, MTC_MATCH_PHASE_2ND_HALF);
-
-    for (auto& plan : shown.match.work->plan)
-        if (plan->koutai_in >= 0) EXPECT_NE(calculator->GetPlayerData_Pidx(MTC_TEAM_SIDE(plan->team_side), 11 + plan->koutai_in)->shutujou_flag, PL_SHUTUJOU_NOTUSE);
+    ASSERT_EQ(answers, "pages ");
+    ASSERT_EQ(pages.size(), 2);
+    int goals = 0, changes = 0;
+    for (auto& page : pages) goals += count(*page, BROAD_ICON_TYPE::GOAL), changes += count(*page, BROAD_ICON_TYPE::IN);
+    EXPECT_EQ(goals, shown.match.goals[0] + shown.match.goals[1]);
+    EXPECT_EQ(changes, shown.match.work->plan.where([](auto& plan) { return plan->koutai_in >= 0; }).size());
+    EXPECT_EQ(pages[1]->mCommentaries.first()->time, "45’");
 
     calculator->InitMatchLoad(nullptr, shown.match.work, finished);
     EXPECT_EQ(answers, "pages none ");

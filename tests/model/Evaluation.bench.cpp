@@ -10,6 +10,7 @@
 #include "model/ext/Formations.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/TeamEvaluation.h"
+#include "model/squad/TempDeck.h"
 #include "sandbox/master/Master.h"
 #include "sandbox/server/Squad.h"
 
@@ -20,7 +21,10 @@ namespace {
 using namespace Palvo::HttpRequest;
 using Palvo::BaseData;
 
-void loadMaster(const sandbox::Master& master) {
+const sandbox::Master& loadedMaster() {
+    static const sandbox::Master master;
+    static bool isLoaded = false;
+    if (std::exchange(isLoaded, true)) return master;
     Node::Create("pool")->AddComponent<RORUR::Thread::ThreadPool>();
     engine::Loop::frame(0);
     for (int i = 0, done = 0; i < 5; ++i) {
@@ -28,18 +32,16 @@ void loadMaster(const sandbox::Master& master) {
         while (done <= i) engine::Loop::frame(0);
     }
     RORUR::Thread::ThreadPool::Stop();
+    return master;
 }
 
 // As a finger drags a player: the eleven with their bench, and ten bonuses on each parameter, in every formation.
 void TeamInEveryFormation(benchmark::State& state) {
-    static const sandbox::Master master;
-    static const bool isLoaded = (loadMaster(master), true);
-    benchmark::DoNotOptimize(isLoaded);
     auto account = New<sandbox::Account>();
-    sandbox::signSquad(*account, master);
-    Map<Ref<SSvPlayerDetail>, int> squad;
+    sandbox::signSquad(*account, loadedMaster());
+    Array<Ref<SSvPlayerDetail>> squad;
     for (auto& card : account->players) {
-        if (card->pos_idx > 0) squad[card] = card->pos_idx;
+        if (card->pos_idx > 0) squad.add(card);
         for (auto& param : card->pms)
             for (int type : {1, 2, 5, 6, 9, 11, 12, 15, 16, 17}) {
                 param->buffs.add(New<SSvParamaterBuff>());
@@ -60,5 +62,14 @@ void TeamInEveryFormation(benchmark::State& state) {
     state.counters["formations"] = formations;   // in less than a millisecond
 }
 BENCHMARK(TeamInEveryFormation)->Unit(benchmark::kMicrosecond);
+
+void TrialWhileAFingerDrags(benchmark::State& state) {
+    auto account = New<sandbox::Account>();
+    sandbox::signSquad(*account, loadedMaster());
+    Palvo::TempDeck deck(account->decks[0], account->players);
+    auto& cards = deck.GetPlayerDetailList();
+    for (auto _ : state) benchmark::DoNotOptimize(deck.TryPlayer(cards[1], cards[10]));
+}
+BENCHMARK(TrialWhileAFingerDrags)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -123,7 +123,8 @@ TEST_F(Evaluation, ofATeamWithACombo) {
     keeper->country = back->country = 9, third->club = 77;
     back->tact_attr = 10002, back->buff_pl_tact = 5;
     Palvo::HttpRequest::TeamView view{.formation = ExtGetFormationBase(1, 11)};
-    Map<Ref<SSvPlayerDetail>, int> squad = {{keeper, 1}, {back, 2}, {third, 4}, {bench, 12}};
+    keeper->pos_idx = 1, back->pos_idx = 2, third->pos_idx = 4, bench->pos_idx = 12;
+    Array<Ref<SSvPlayerDetail>> squad = {keeper, back, third, bench};
 
     auto plain = CalcTeamEvalGraph(squad, view);
     EXPECT_EQ(plain.teamScore, 3 * 1300);
@@ -138,7 +139,7 @@ TEST_F(Evaluation, ofATeamWithACombo) {
     // The coach's tactics are worth 10 % for everybody, and 5 % more for who suits them.
     view = {.tacticsId = 10002, .formation = view.formation, .headcoach = GetHeadCoachBase(500)};
     EXPECT_EQ(CalcTeamEvalGraph(squad, view).graph.men, 220 + 230 + 220);
-    EXPECT_EQ(CalcTeamEvalGraph({{bench, 12}, {back, 0}}, view).teamScore, 0);
+    EXPECT_EQ(CalcTeamEvalGraph({bench, player(50000)}, view).teamScore, 0);
 }
 
 TEST_F(Evaluation, withAnAssistantCoach) {
@@ -167,7 +168,8 @@ TEST_F(Evaluation, withAnAssistantCoach) {
     EXPECT_FALSE(ExtIsChildrenPlayer(other, assistant));
     // Tackling and saving share a slot, the last one counts; what is on the cards doesn't.
     Palvo::HttpRequest::TeamView view{.formation = ExtGetFormationBase(1, 11), .isCalcAssistant = true, .assistant = assistant};
-    auto graph = CalcTeamEvalGraph({{pupil, 2}, {other, 4}}, view).graph;
+    pupil->pos_idx = 2, other->pos_idx = 4;
+    auto graph = CalcTeamEvalGraph({pupil, other}, view).graph;
     EXPECT_EQ(graph.def, 52 + 50);
     EXPECT_EQ(graph.tec, 100);
     EXPECT_EQ(graph.acBuffFlgs, (AcBuffFlgs{false, true}));

@@ -1,3 +1,4 @@
+#include "api/ByMode.h"
 #include "api/Common.h"
 #include "api/Home.h"
 #include "api/Http.h"
@@ -20,6 +21,7 @@
 #include "model/ext/Countdown.h"
 #include "model/ext/Exchange.h"
 #include "model/ext/LocalPush.h"
+#include "model/ext/LoginStamps.h"
 
 #include <gtest/gtest.h>
 
@@ -36,6 +38,40 @@ TEST(Times, countDownInTheLargestUnit) {
         auto [text, isOver] = TimeSpan2Countdown("common_item_name_with_num", c.seconds);
         EXPECT_EQ(text, c.text);
         EXPECT_EQ(isOver, c.isOver);
+    }
+}
+
+TEST(Times, endSalesAndOffers) {
+    Context::SetServerTm(1000);
+    auto offer = New<Common::SSvLimitedOffer>();
+    auto sale = New<Common::SSvSaleCpShop>();
+    struct { double offer, sale, end; bool isOnSale; } cases[] = {{0, 0, 0, false}, {1500, 1000, 1500, true}, {0, 999, 999, false}};
+    for (auto& c : cases) {
+        offer->end_tm = c.offer, sale->end_tm = c.sale;
+        EXPECT_EQ(GetShopOfferEnd(offer, sale), c.end);
+        EXPECT_EQ(IsOnSale(sale), c.isOnSale);
+    }
+    EXPECT_EQ(GetShopOfferEnd(nullptr, nullptr), 0);
+}
+
+TEST(LoginStamps, ofPassesShareAScreen) {
+    LoginStampCards cards(0);
+    for (int type : {1, 11, 3, 12}) cards.add(New<Home::SSvLoginStampResult>()), cards.last()->type = type;
+    auto screens = LoginStampScreens(cards);
+    ASSERT_EQ(screens.size(), 3);
+    EXPECT_EQ(screens[1][1]->type, 12);
+    EXPECT_EQ(LoginStampKindOf(*screens[2][0]), LoginStampKind::Event);
+}
+
+TEST(Presents, standOnTheTabsOfTheirMode) {
+    struct { int tab, main, second; } cases[] = {{0, 0, 0}, {1, 1, 3}, {2, 2, 4}, {3, 1, 3}, {4, 2, 4}, {5, 0, 0}};
+    for (auto& c : cases) {
+        GameMode::SetCurrentMode(GameMode::Mode::KLD);
+        EXPECT_EQ(PresentTab(c.tab), c.main);
+        EXPECT_EQ(PresentTabToSend(c.tab), c.main);
+        GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
+        EXPECT_EQ(PresentTab(c.tab), c.main);
+        EXPECT_EQ(PresentTabToSend(c.tab), c.second);
     }
 }
 

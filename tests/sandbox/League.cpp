@@ -3,31 +3,17 @@
 #include "api/Follow.h"
 #include "api/Replay.h"
 #include "api/TeamInfo.h"
-#include "common/RecordBinary.h"
-#include "common/RecordJson.h"
 #include "engine/Files.h"
 #include "matchcore/Check.h"
 #include "matchcore/HistoryDataLoader.h"
 #include "sandbox/matches/Match.h"
-#include "sandbox/server/Calls.h"
 #include "sandbox/server/Records.h"
+#include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Match;
-
-namespace {
-
-template <class Request>
-Ref<typename Request::Response> ask(sandbox::World& world, const Request& request) {
-    std::string reply = sandbox::reply(request, world);
-    auto made = New<typename Request::Response>();
-    request.GetCall().binary ? wire::readBinary(reply, *made) : wire::readJson(reply, *made);
-    return made;
-}
-
-}  // namespace
 
 // Menu, match, replay and result, week after week.
 TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {

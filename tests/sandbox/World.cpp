@@ -1,3 +1,4 @@
+#include "api/TeamInfo.h"
 #include "sandbox/server/Begin.h"
 #include "sandbox/server/Records.h"
 #include "sandbox/server/Season.h"
@@ -48,6 +49,9 @@ TEST(World, playsASeasonWhoseTableAndCalendarAgree) {
     EXPECT_EQ(met.size(), 15u);
     for (auto& [name, times] : met) EXPECT_EQ(times, 101) << name.c_str();
 
-    while (account->club->year == 1) sandbox::nextWeek(*account, master);
+    int year = account->club->year;
+    while (account->club->year == year) sandbox::nextWeek(*account, master);
     EXPECT_EQ(account->league[0]->standing->match_num, 0);
+    EXPECT_EQ(account->seasons.last()->year, year);
+    EXPECT_EQ(account->seasons.last()->league_result->win_num, wins);
 }

@@ -1,5 +1,6 @@
 #include "engine/Window.h"
 #include "framework/Localize.h"
+#include "model/open/GlobalMenu.h"
 #include "model/open/Options.h"
 #include "model/open/Purchase.h"
 #include "model/open/Start.h"
@@ -26,6 +27,7 @@ TEST(OptionScreens, AreCleanInEveryLanguageAndOnEveryPhone) {
         New<AccountTakeover::Builder>(), New<AccountTakeOverID::Builder>(), New<AccountDelete::Builder>(), New<Maintainance::Builder>(),
         New<LicenseInfo::Builder>(), agreement, New<AgeVerificationWindow::Builder>(), New<AgeVerification::Args>(),
         New<AccountTransfer::Builder>(), New<RegistAccountTransfer::Builder>(), New<OptionDownloading::Builder>(),
+        New<GlobalMenu::UserInfo::Builder>(),
     };
     for (auto [width, height] : {std::pair(750, 1334), {360, 780}, {1334, 750}})
         for (int code : {0, 1, 3}) {

@@ -1,4 +1,6 @@
 #include "api/Common.h"
+#include "engine/Log.h"
+#include "framework/scene/Manager.h"
 #include "model/open/Page.h"
 #include "shell/scene/Screen.h"
 #include "tests/Screens.h"
@@ -6,40 +8,142 @@
 
 #include <gtest/gtest.h>
 
+using RORUR::Scene::Manager;
+
 namespace {
 
 using Palvo::HttpRequest::Common::HomeRequest, Palvo::HttpRequest::Common::HomeResponse;
+using Palvo::Scene::JobOptions;
 
-struct Builder : Page<"Worker"> {};
+int gReplies = 0;
+std::string gLog;
+std::string taken() { return std::exchange(gLog, ""); }
+
+struct Builder : Page<"Worker"> { Callback<> onReply; };       // to a request that it doesn't stay for
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWorkTxt);
     ELEMENT(Button, mWorkBtn);
+    ELEMENT(Button, mPatientBtn);
+    ELEMENT(Button, mBesideBtn);
+    ELEMENT(Button, mJudgeBtn);
 };
 struct Scene : Screen<Builder, View> {
     void Load() override {
-        AddJob(HomeRequest::Create(0), [this](Ref<HomeResponse> r) { mId = r->secretary_id; });
+        if (!mBuilder->onReply) AddJob(HomeRequest::Create(0), [this](Ref<HomeResponse> r) { mId = r->secretary_id; });
     }
     void Show() override {
         mView->mWorkTxt->SetText(std::to_string(mId));
-        mView->mWorkBtn->onClick = bind(this, [this] { AddJob(HomeRequest::Create(1), [this] { mView->mWorkTxt->SetText("done"); }); });
+        mView->mWorkBtn->onClick = bind(this, [this] { Work({.onError = failed}); });
+        mView->mPatientBtn->onClick = bind(this, [this] { Work({.onError = failed, .ignoreResCode = {5}}); });
+        mView->mBesideBtn->onClick = bind(this, [this] { Send(HomeRequest::Create(1), [] {}, failed); });
+        mView->mJudgeBtn->onClick = bind(this, [this] {
+            Work({.onError = failed, .onLogicError = [](int code) { gLog += "refused " + std::to_string(code); }});
+        });
+        if (!mBuilder->onReply) return;
+        Work({});
+        Manager::ChangeSceneNoReturn("TestStart");
     }
+    void Work(const JobOptions& options) {
+        AddJob(HomeRequest::Create(1), [this] {
+            mBuilder->onReply();
+            mView->mWorkTxt->SetText("done");
+            gLog += "shown";
+        }, options);
+    }
+    static void failed() { gLog += Manager::NextScene() ? "error on the way" : "error"; }
     int mId = 0;
 };
 SCREEN("Prefabs/Test/worker")
 
-TEST(Job, OpensItsScreenOnceItsRequestHasBeenTriedAgain) {
-    boot();
-    logIn();
-    answer("Home", "dead");
-    New<Builder>()->ChangeScene();
-    settle();
-    press("OK");
-    EXPECT_EQ(shown("mWorkTxt"), "1");
+namespace window {
+struct Builder : Overlay<"WorkerWindow"> {};
+struct Scene : Screen<Builder, View> {
+    void Load() override { AddJob(HomeRequest::Create(0), [] {}); }
+};
+SCREEN("Prefabs/Test/worker")
+}  // namespace window
 
-    answer("Home", "dead");
-    press("mWorkBtn");
-    press("OK");
-    EXPECT_EQ(shown("mWorkTxt"), "done");
+TEST(Job, OpensItsScreenOnceItsRequestHasBeenTriedAgain) {
+    const Ref<Palvo::Open::Builder> builders[] = {New<Builder>(), New<window::Builder>()};
+    open(builders[0]);
+    for (auto& builder : builders) {
+        answer("Home", "dead");
+        open(builder);
+        EXPECT_EQ(current(), "Dialog");
+        press("OK");
+        EXPECT_EQ(current(), builder->sceneId());
+        EXPECT_TRUE(usable("mWorkBtn"));
+    }
+    press("back");
+    EXPECT_TRUE(usable("mWorkBtn"));
+    for (auto& builder : builders) {
+        answer("Home", R"({"res_code":5,"msg":"No."})");
+        open(builder);
+        press("OK");
+        settle();
+        EXPECT_EQ(current(), "HomeTop");
+        EXPECT_EQ(shown("mWorkBtn"), "");
+    }
+}
+
+TEST(Job, LeadsWhereItsResultCodeSays) {
+    const char *refused = R"({"res_code":5,"msg":"No."})", *expired = R"({"res_code":-3,"msg":"Too late."})";
+    const struct { const char *button, *reply, *log, *screen; } cases[] = {
+        {"mWorkBtn", "{}", "shown", "Worker"},
+        {"mWorkBtn", refused, "error on the way", "HomeTop"},
+        {"mPatientBtn", refused, "error", "Worker"},
+        {"mBesideBtn", refused, "error", "Worker"},
+        {"mJudgeBtn", refused, "refused 5", "Worker"},
+        {"mWorkBtn", expired, "error on the way", "Title"},
+        {"mBesideBtn", expired, "error on the way", "Title"},
+        {"mJudgeBtn", expired, "error", "Title"},
+    };
+    for (auto& c : cases) {
+        open(New<Builder>());
+        answer("Home", c.reply);
+        press(c.button);
+        if (c.reply[1] != '}') press("OK");
+        settle(60);
+        EXPECT_EQ(taken(), c.log) << c.button << c.reply;
+        EXPECT_EQ(current(), c.screen) << c.button << c.reply;
+    }
+}
+
+// A screen that sends a request and is gone before the reply.
+void openAndLeave() {
+    RORUR::Http::Request::waitTime = .5f;
+    auto builder = New<Builder>();
+    builder->onReply = [] { ++gReplies; };
+    answer("Home", "{}");
+    builder->ChangeScene();
+    for (int i = 0; i < 14; ++i) pass(.05f);
+}
+
+TEST(Job, EndsSilentlyWhenItsScreenHasClosed) {
+    open(New<Builder>());
+    openAndLeave();
+    settle();
+    EXPECT_EQ(gReplies, 1);
+    EXPECT_EQ(taken(), "");
+    EXPECT_EQ(current(), "TestStart");
+}
+
+int64_t objectsAfter(int changes) {
+    gReplies = 0;
+    for (int i = 1; i <= changes; ++i) {
+        openAndLeave();
+        if (i % 10 == 0) settle();
+    }
+    EXPECT_EQ(gReplies, changes);
+    Manager::ClearStack();
+    settle(2);
+    return engine::liveObjects();
+}
+
+TEST(Job, LeavesNothingBehindInAThousandChanges) {
+    open(New<Builder>());
+    int64_t before = objectsAfter(10);
+    EXPECT_EQ(objectsAfter(1000), before);
 }
 
 }  // namespace

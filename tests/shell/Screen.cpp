@@ -1,11 +1,15 @@
 #include "shell/scene/Screen.h"
 
+#include "engine/ui/Pointer.h"
 #include "framework/scene/Manager.h"
 #include "model/open/Dialog.h"
+#include "shell/scene/Transition.h"
 #include "tests/Screens.h"
 #include "ui/Waits.h"
 
 #include <gtest/gtest.h>
+
+using RORUR::Scene::Manager;
 
 namespace {
 
@@ -25,18 +29,48 @@ SCREEN("Prefabs/Test/page")
 
 TEST(Screen, itsHeaderWorksAgainOnceADialogHasClosed) {
     open(New<Builder>());
-    EXPECT_TRUE(usable("header_home"));
+    EXPECT_TRUE(usable("Home"));
     press("mAskBtn");
-    EXPECT_FALSE(usable("header_home"));
+    EXPECT_FALSE(usable("Home"));
     press("OK");
-    EXPECT_TRUE(usable("header_home"));
+    EXPECT_TRUE(usable("Home"));
+}
+
+TEST(Screen, goesBackOnceHoweverOftenItIsAsked) {
+    for (int i = 0; i < 3; ++i) open(New<Builder>());
+    EXPECT_EQ(Manager::BackSceneNum(), 3);
+    for (int i = 0; i < 3; ++i) {
+        Input::key(Key::Back);
+        pass(.01f);
+    }
+    settle();
+    EXPECT_EQ(Manager::BackSceneNum(), 2);
+    press("back");
+    EXPECT_EQ(Manager::BackSceneNum(), 1);
+}
+
+TEST(Screen, staysWhenNothingLiesBehindIt) {
+    open(New<Builder>());
+    Manager::ClearStack();
+    press("back");
+    EXPECT_TRUE(usable("mAskBtn"));
+}
+
+TEST(Fade, coversAChangeOfItsOwn) {
+    open(New<Builder>());
+    Manager::ChangeSceneTransition("TestPage", New<Builder>(), Palvo::Transition::Fade::Create());
+    settle(6);
+    EXPECT_FALSE(usable("mAskBtn"));
+    settle(60);
+    EXPECT_TRUE(usable("mAskBtn"));
+    EXPECT_FALSE(Node::FindActive("Fade"));
 }
 
 TEST(Waits, followTheScreensAndGiveUpInTime) {
     using namespace DaskExtensions;
     open(New<Builder>());
     std::string log;
-    auto& host = *RORUR::Scene::Manager::InstanceGet();
+    auto& host = *Manager::InstanceGet();
     After(host, WaitSceneOpened<Palvo::Scenes::Dialog::Argument>(), unbound([&] { log += "opened "; }));
     After(host, WaitSceneClose<Builder>(), unbound([&] { log += "covered "; }));
     settle();

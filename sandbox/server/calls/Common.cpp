@@ -1,7 +1,9 @@
 #include "api/Common.h"
+#include "api/TeamEdit.h"
 
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Shared.h"
+#include "sandbox/server/Skits.h"
 
 using namespace Palvo::HttpRequest::Common;
 
@@ -20,17 +22,21 @@ static void answer(World& world, const AccountDeleteEntryRequest&, AccountDelete
     world->deleted_at = world.now() + kDaysUntilDeletion * kDay;
 }
 
-static void answer(World&, const CheckSignInWithAppleRequest&, CheckSignInWithAppleResponse&) {}
 static void answer(World&, const AccountTransferLanguageSetRequest&, AccountTransferLanguageSetResponse&) {}
 
 static void answer(World& world, const LoginAppRequest&, LoginAppResponse& reply) {
     world->deleted_at = 0;
     reply.user_id = 1000001;
+    reply.tutorial_seq = world->tutorial_seq;
+    if (world->tutorial_seq) {
+        reply.tutorial_skit_list = tutorialSkits(world);
+        reply.tutorial_skit_prize_list = tutorialPrizes(world);
+    }
     reply.drama_appear_phase_list = Array<int>(0);
     reply.drama_play_phase_list = world->drama_play_phases;
     reply.is_login_bonus = world->stamp_day != world.today();
     reply.enable_club_team = 1;
-    reply.hometown = 102;
+    reply.hometown = world->edit->hometown;
     reply.country = 1;
     reply.hc_rendering_valid = 1;
 }
@@ -82,6 +88,8 @@ static void answer(World& world, const UserAddScheduleEnByItemRequest& request, 
     reply.resource = world.resource();
     reply.sche_en_recovery_info = energyOffer(world);
 }
+
+static void answer(World& world, const TutorialSkipActionForDebugRequest&, TutorialSkipActionForDebugResponse&) { world->tutorial_seq = 0; }
 
 // ---- Events
 

@@ -46,12 +46,14 @@ static void answer(World& world, const FollowUserSearchRequest& request, FollowU
     reply.user = &friendOf(world, request.code);
 }
 
-static void answer(World& world, const FollowAddRequest& request, FollowAddResponse&) {
-    friendOf(world, request.code).flag_following = 1;
+static void answer(World& world, const FollowAddRequest& request, FollowAddResponse& reply) {
+    reply.user = &friendOf(world, request.code);
+    reply.user->flag_following = 1;
 }
 
-static void answer(World& world, const FollowRemoveRequest& request, FollowRemoveResponse&) {
-    friendOf(world, request.code).flag_following = 0;
+static void answer(World& world, const FollowRemoveRequest& request, FollowRemoveResponse& reply) {
+    reply.user = &friendOf(world, request.code);
+    reply.user->flag_following = 0;
 }
 
 // ---- A match against a friend

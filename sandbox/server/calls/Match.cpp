@@ -7,6 +7,7 @@
 #include "sandbox/server/Season.h"
 #include "sandbox/server/Standings.h"
 #include "sandbox/server/Teams.h"
+#include "sandbox/server/Town.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Match;
@@ -58,6 +59,8 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
     settle(*round[0], played.match.goals[0], played.match.goals[1]);
     countSeason(world, played);
     rewardLeague(world, played);
+    if (played.own == 0) wearOut(world, GameDef::PRIZE_TYPE_TENANT);
+    wearOut(world, GameDef::PRIZE_TYPE_EQUIPMENT);
     nextWeek(*world, world.master(), round);
     showLeague(world, round, result);
     tellRank(world, round[0]->team_idx_h, *result.team_info_home);

@@ -8,30 +8,53 @@ using namespace Palvo::HttpRequest::TeamInfo;
 
 namespace sandbox {
 
+static void answer(World&, const TeamInfoMenuRequest&, TeamInfoMenuResponse& reply) { reply.unlock_menu_list = {1, 2, 3, 4, 5}; }
+
 static void answer(World& world, const TeamInfoStatsTeamRequest&, TeamInfoStatsTeamResponse& reply) {
     reply.team_name = world->club->club_name;
     reply.sponser_id = world->uniform->sponser_id;
     reply.cup_result_list = Array<Ref<SSvTeamInfoCupResult>>(0);
-    reply.league_result = New<SSvTeamInfoLeagueResult>();
-    copySameFields(*world->league[0]->standing, *reply.league_result);
-    reply.league_result->league_id = world->club->league_id;
+    reply.league_result = leagueResultOf(*world);
 }
 
 static void answer(World& world, const TeamInfoStatsPlayerRequest&, TeamInfoStatsPlayerResponse& reply) {
-    reply.player_stats_list = world->players.map([](auto& player) {
-        auto stats = New<SSvTeamInfoStatsPlayer>();
-        stats->pos_id = player->pos_id;
-        stats->player_name = player->name;
-        stats->total_match_num = player->stats->seasons[0];
-        stats->t_score_x10 = player->stats->seasons[1];
-        stats->goal_num = player->stats->seasons[2];
-        stats->assist_num = player->stats->seasons[3];
-        return stats;
-    });
+    reply.player_stats_list = statisticsOf(world->players);
 }
 
 static void answer(World& world, const TeamInfoLeagueTeamRankingRequest&, TeamInfoLeagueTeamRankingResponse& reply) {
     reply.team_ranking_list = tableOf(*world);
+}
+
+static void answer(World& world, const TeamInfoLeaguePlayerRankingRequest&, TeamInfoLeaguePlayerRankingResponse& reply) {
+    reply.player_ranking_list_goal = bestPlayersOf(*world, Goals);
+    reply.player_ranking_list_assist = bestPlayersOf(*world, Assists);
+    reply.player_ranking_list_score = bestPlayersOf(*world, Rating);
+}
+
+// ---- Past seasons
+
+static void answer(World& world, const TeamInfoHistoryListRequest&, TeamInfoHistoryListResponse& reply) {
+    reply.history_list = world->seasons.map([](auto& season) {
+        auto line = New<SSvTeamInfoHistoryInfo>();
+        copySameFields(*season->league_result, *line);
+        line->year = season->year;
+        return line;
+    });
+    reply.trovex_history_list = Array<Ref<SSvTeamInfoHistoryPvPCSInfo>>(0);
+}
+
+static void answer(World& world, const TeamInfoHistoryDetailRequest& request, TeamInfoHistoryDetailResponse& reply) {
+    auto* season = world->seasons.find([&](auto& s) { return s->year == request.year; });
+    if (!season) refuse("TEAM_INFO_LEAGUE_DATA_NOT_FOUND", "このシーズンの記録はありません。");
+    copySameFields(**season, reply);
+}
+
+static void answer(World& world, const TeamInfoLastYearResultFromDramaRequest&, TeamInfoLastYearResultFromDramaResponse& reply) {
+    if (world->seasons.empty()) refuse("TEAM_INFO_LEAGUE_DATA_NOT_FOUND", "昨シーズンの記録はありません。");
+    copySameFields(*world->seasons.last(), reply);
+    reply.sponser_id = world->uniform->sponser_id;
+    reply.player_stats_list = statisticsOf(world->seasons.last()->player_detail_list);
+    reply.drama_play_phase_list = world->drama_play_phases;
 }
 
 ANSWERS(TeamInfo)

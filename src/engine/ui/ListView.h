@@ -53,6 +53,7 @@ public:
     void OnEndDrag(PointerEvent& event) override;
     void OnScroll(PointerEvent& event) override;
     void OnLateFrame() override;
+    void OnEnable() override { mWindow = {}; }      // what was filled unseen has not been measured
     void OnDisable() override;
     engine::Extent Height(float width) const override;
     void CopyFrom(const Component& other) override;

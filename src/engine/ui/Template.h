@@ -5,6 +5,14 @@
 // What a template is for, and so how it looks while nobody has drawn it.
 enum class Look : uint8_t { Page, Dialog, Panel, Poster };
 
+// A view, or a part of one, that places and paints its elements itself where the usual flow won't do. Called once, when its
+// stand-in is made, with everything directly on its node; engine/ui/Skin.h has what it is done with.
+class OwnLook {
+public:
+    virtual void Dress() = 0;
+    virtual ~OwnLook() = default;
+};
+
 namespace engine {
 
 Component* createFromTemplate(const String& path, const ComponentType& type, Look look, Node* parent);

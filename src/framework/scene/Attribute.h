@@ -38,7 +38,6 @@ public:
 struct Attribute : Object {
     bool currentEndAnim = true;
     bool nextStartAnim = true;
-    bool unload = false;
     bool backable = false;
     bool clearStack = false;
     Box arg;

@@ -123,7 +123,11 @@ void Base::UpdateCoroutine() {
 void Base::step(const String& name) {
     Ref<engine::Task> task = coroutine.get(name);
     if (!task) return;
-    if (task->wait().kind == engine::Wait::Until && !task->wait().test()) return;
+    if (task->wait().kind == engine::Wait::Until) {
+        bool isDue = false;
+        if (!engine::guarded([&] { isDue = task->wait().test(); })) return stopCoroutine(name);
+        if (!isDue) return;
+    }
     task->step();
     if (coroutine.get(name) != task) return;   // stopped from inside
     if (task->ended()) {

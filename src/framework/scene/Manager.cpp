@@ -16,8 +16,6 @@ bool done(const Handle<ITransition>& transition) { return !transition || transit
 
 }  // namespace
 
-void (*releaseUnusedAssets)(Callback<> done) = nullptr;
-
 extern "C" {
 [[gnu::weak]] extern const SceneClass __start_scene_classes[];
 [[gnu::weak]] extern const SceneClass __stop_scene_classes[];
@@ -156,15 +154,19 @@ Ref<Base> Manager::make(const Ref<SceneID>& id, const Ref<Attribute>& attr) {
         return nullptr;
     }
     Ref<Base> scene = id->type->make();
-    scene->OnCreateScene(sceneNameSpace_, id->name, node());
+    engine::guarded([&] { scene->OnCreateScene(sceneNameSpace_, id->name, node()); });
     scene->parentTransform = &node();
     scene->sceneId = id;
     scene->attr = attr;
     return scene;
 }
 
+void Manager::tell(const Finished& finished, const Ref<Base>& scene) {
+    engine::guarded([&] { finished(scene); });
+}
+
 Routine Manager::change(String sceneId, Ref<Attribute> attr, Finished finished) {
-    while (changing()) co_await nextFrame();
+    while (!isIdle()) co_await nextFrame();
     auto id = New<SceneID>();
     id->name = sceneId;
     Ref<Base> scene = make(id, attr);
@@ -173,7 +175,7 @@ Routine Manager::change(String sceneId, Ref<Attribute> attr, Finished finished) 
         remember(*attr);
         scene->sendArgument(current_->sceneId, attr->arg);
     }
-    finished(scene);
+    tell(finished, scene);
     next_ = scene;
     mode_.init(Init);
 }
@@ -198,7 +200,7 @@ void Manager::remember(const Attribute& request) {
 }
 
 Routine Manager::back(Ref<Attribute> entry, Finished finished) {
-    while (changing()) co_await nextFrame();
+    while (!isIdle()) co_await nextFrame();
     Ref<Base> scene = make(entry->backID, entry);
     if (!scene) co_return;
     if (current_) {
@@ -207,7 +209,7 @@ Routine Manager::back(Ref<Attribute> entry, Finished finished) {
             if (result) scene->sendResult(current_->sceneId, from, result);
     }
     next_ = scene;
-    finished(scene);
+    tell(finished, scene);
     mode_.init(Init);
 }
 
@@ -215,14 +217,14 @@ Routine Manager::backToAdded(Ref<Attribute> entry, Box result, Finished finished
     while (!modeAdd_.isState(AddNone)) co_await nextFrame();
     Ref<Base> scene = entry->scene;
     scene->attr = entry;
-    if (result) scene->sendResult(current_->sceneId, current_->sceneId, result);
-    finished(scene);
+    if (result && !scene->isGone()) scene->sendResult(current_->sceneId, current_->sceneId, result);
+    tell(finished, scene);
     nextAdd_ = scene;
     modeAdd_.init(AddInit);
 }
 
 Routine Manager::add(String sceneId, Box arg, Finished finished) {
-    while (!modeAdd_.isState(AddNone) || (changing() && !changeWaits())) co_await nextFrame();
+    while (!isAddable()) co_await nextFrame();
     auto id = New<SceneID>();
     id->name = sceneId;
     Ref<Base> scene = make(id, Attribute::NoReturnNoAnim());
@@ -237,10 +239,19 @@ Routine Manager::add(String sceneId, Box arg, Finished finished) {
         scene->sendArgument(current_->sceneId, arg);
     }
     Push(entry);
-    if (changeWaits()) addList_.add(scene);
-    finished(scene);
+    tell(finished, scene);
+    if (nextAdd_) addList_.add(nextAdd_);
     nextAdd_ = scene;
     modeAdd_.init(AddInit);
+}
+
+bool Manager::isIdle() const { return mode_.isState(None) && modeAdd_.isState(AddNone); }
+
+// A scene that is being prepared may wait for an answer of the user, so a window can open meanwhile.
+bool Manager::isAddable() const {
+    bool pageWaits = mode_.isState(PrepareWait) && !next_->Ready();
+    bool windowWaits = current_ && modeAdd_.isState(AddPrepareWait) && nextAdd_->mState == Base::Init && !nextAdd_->Ready();
+    return (mode_.isState(None) || pageWaits) && (modeAdd_.isState(AddNone) || windowWaits);
 }
 
 // ---- Every frame
@@ -307,32 +318,20 @@ void Manager::Remove_Init() {
         entry->scene->destroy();
         entry->transition = nullptr;
     }
-    for (auto& scene : std::exchange(addList_, {})) {
-        if (scene->isGone()) continue;
-        scene->enter(Base::End, &Base::OnEndScene);
-        scene->destroy();
-    }
+    for (auto& scene : std::exchange(addList_, {})) scene->destroy();
 }
 
-void Manager::Remove_Proc() { mode_.set(Unload); }
-
-void Manager::Unload_Init() {
-    unloading = next_->attr->unload && releaseUnusedAssets;
-    if (unloading) releaseUnusedAssets(bind(this, [this] { unloading = false; }));
-    else mode_.set(PrepareWait);
-}
-
-void Manager::Unload_Proc() {
-    if (!unloading) mode_.set(PrepareWait);
-}
+void Manager::Remove_Proc() { mode_.set(PrepareWait); }
 
 void Manager::PrepareWait_Init() {
     engine::guarded([&] { next_->OnDestroyedPrevScene(); });
     PrepareWait_Proc();
 }
 
+// A window that has opened meanwhile is answered first.
 void Manager::PrepareWait_Proc() {
-    if (next_->Ready()) mode_.set(Change);
+    bool isCovered = !modeAdd_.isState(AddNone) || (current_ && !current_->isGone());
+    if (next_->Ready() && !isCovered) mode_.set(Change);
 }
 
 void Manager::Change_Init() {
@@ -369,6 +368,14 @@ void Manager::Finish_Term() {
 
 // ---- The add machine
 
+// A window that made way for a message returns once nothing else lies over its scene.
+void Manager::AddNone_Init() {
+    if (addList_.empty() || !Peek() || Peek()->scene != current_) return;
+    nextAdd_ = addList_.last();
+    addList_.removeAt(addList_.size() - 1);
+    modeAdd_.set(AddInit);
+}
+
 void Manager::AddInit_Init() {
     if (nextAdd_->mState == Base::None) nextAdd_->enter(Base::Init, &Base::OnInitScene);
     if (current_ && current_->mState == Base::Play) {
@@ -388,11 +395,8 @@ void Manager::AddChange_Init() {
     if (current_) {
         if (current_->mState == Base::PrepareEnd) current_->enter(Base::End, &Base::OnEndScene);
         if (nextAdd_->attr->scene) {
-            if (current_->mState == Base::End) {
-                current_->destroy();
-                engine::guarded([&] { nextAdd_->OnDestroyedPrevScene(); });
-            }
-            addList_.remove(current_);
+            if (current_->mState == Base::End) current_->destroy();
+            if (!nextAdd_->isGone()) engine::guarded([&] { nextAdd_->OnDestroyedPrevScene(); });
         }
     }
     current_ = std::exchange(nextAdd_, nullptr);

@@ -51,7 +51,7 @@ public:
     void OnBackKey() override;
 
 private:
-    STATES(State, None, Init, CurrentEndAnim, Remove, Unload, PrepareWait, Change, PostWait, NextStartAnim, Finish)
+    STATES(State, None, Init, CurrentEndAnim, Remove, PrepareWait, Change, PostWait, NextStartAnim, Finish)
     STATES(AddState, AddNone, AddInit, AddPrepareWait, AddChange, AddPostWait, AddFinish)
 
     void Init_Init();
@@ -59,8 +59,6 @@ private:
     void CurrentEndAnim_Proc();
     void Remove_Init();
     void Remove_Proc();
-    void Unload_Init();
-    void Unload_Proc();
     void PrepareWait_Init();
     void PrepareWait_Proc();
     void Change_Init();
@@ -70,6 +68,7 @@ private:
     void Finish_Proc();
     void Finish_Term();
 
+    void AddNone_Init();
     void AddInit_Init();
     void AddPrepareWait_Init();
     void AddPrepareWait_Proc();
@@ -89,19 +88,16 @@ private:
     void remember(const Attribute& request);
     void step(const Ref<Base>& scene);
     ITransition* transitionOf(const Base& scene) const;
-    bool changing() const { return !mode_.isState(None); }
-    bool changeWaits() const { return mode_.isState(PrepareWait) || mode_.isState(PostWait); }
+    static void tell(const Finished& finished, const Ref<Base>& scene);
+    bool isIdle() const;
+    bool isAddable() const;
 
     Common::Mode<State> mode_{this};
     Common::Mode<AddState> modeAdd_{this};
     Ref<Base> current_, next_, nextAdd_;
-    Array<Ref<Base>> addList_;
-    Array<Ref<Attribute>> removeList_;
-    bool unloading = false;
+    Array<Ref<Base>> addList_;           // windows that made way before they were ready
+    Array<Ref<Attribute>> removeList_;   // scenes below added ones, to be left with them
 };
-
-// What the Unload state does: releases assets that nothing references any more. Set by the asset manager.
-extern void (*releaseUnusedAssets)(Callback<> done);
 
 }  // namespace RORUR::Scene
 

@@ -1,5 +1,7 @@
 #include "model/ext/Countdown.h"
 
+#include "api/ByMode.h"
+#include "api/Common.h"
 #include "api/GameDef.h"
 #include "api/Home.h"
 #include "api/HumanRsrc.h"
@@ -35,6 +37,20 @@ static int typeOf(const Ref<Home::SSvPresent>& present) { return present && pres
 bool ExtIsManger(const Ref<Home::SSvPresent>& present) { return typeOf(present) == GameDef::PRIZE_TYPE_HEADCOACH; }
 bool ExtIsPlayer(const Ref<Home::SSvPresent>& present) { return typeOf(present) == GameDef::PRIZE_TYPE_PLAYER; }
 bool ExtIsItem(const Ref<Home::SSvPresent>& present) { return present && !ExtIsPlayer(present); }
+
+// The second mode has 3 and 4.
+int PresentTab(int tab) { return tab >= 1 && tab <= GameDef::PRESENT_TAB_TYPE_ZIZAV_PLAYER ? (tab - 1) % 2 + 1 : 0; }
+int PresentTabToSend(int tab) {
+    int kind = PresentTab(tab);
+    return kind && GameMode::Current() == GameMode::Mode::DEvazad ? kind + 2 : kind;
+}
+
+// ---- Shop
+
+double GetShopOfferEnd(const Ref<Common::SSvLimitedOffer>& offer, const Ref<Common::SSvSaleCpShop>& sale) {
+    return std::max(offer ? offer->end_tm : 0, sale ? sale->end_tm : 0);
+}
+bool IsOnSale(const Ref<Common::SSvSaleCpShop>& sale) { return sale && sale->end_tm > 0 && sale->end_tm >= double(Context::serverTm()); }
 
 // ---- Passes and accounts
 

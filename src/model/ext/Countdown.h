@@ -4,7 +4,7 @@
 
 namespace Palvo::HttpRequest {
 struct SSvHeaderPremiumPass;
-namespace Common { struct SSvLoandealBase; }
+namespace Common { struct SSvLimitedOffer; struct SSvLoandealBase; struct SSvSaleCpShop; }
 namespace Home { struct SSvPresent; }
 namespace HumanRsrc { struct SSvLoandealSlot; }
 
@@ -25,8 +25,15 @@ bool ExtIsManger(const Ref<Home::SSvPresent>& present);
 bool ExtIsPlayer(const Ref<Home::SSvPresent>& present);
 bool ExtIsItem(const Ref<Home::SSvPresent>& present);
 
+int PresentTab(int tab);                             // of the box: 1 things, 2 people, whatever the mode
+int PresentTabToSend(int tab);                       // as the current mode numbers it
+
 bool IsValid(const Ref<SSvHeaderPremiumPass>& pass);
 String GetAccountDeleteDate();                       // if it is asked for now
+
+// What the shop button tells of: until when, by the server's clock, or 0; and whether paid currency is on sale.
+double GetShopOfferEnd(const Ref<Common::SSvLimitedOffer>& offer, const Ref<Common::SSvSaleCpShop>& sale);
+bool IsOnSale(const Ref<Common::SSvSaleCpShop>& sale);
 
 // A place for a player who trains abroad. Without a row, it is looked up.
 enum class SlotStatus { Abroad, Home, Open, LockedButCanUnlock, LockedButCantUnlock };

@@ -7,7 +7,7 @@
 #include "engine/Log.h"
 #include "model/BaseData.h"
 #include "model/ext/Assistant.h"
-#include "model/ext/Formations.h"
+#include "model/ext/Cards.h"
 #include "model/ext/Numbers.h"
 
 namespace Palvo::HttpRequest {
@@ -70,14 +70,14 @@ void add(EvaluateGraph& to, const EvaluateGraph& his) {
 
 }  // namespace
 
-TeamGraph CalcTeamEvalGraph(const Map<Ref<SSvPlayerDetail>, int>& posIdxByCard, const TeamView& view) {
+TeamGraph CalcTeamEvalGraph(const Array<Ref<SSvPlayerDetail>>& cards, const TeamView& view) {
     auto tactics = ExtGetTacticBase(view.headcoach, view.tacticsId);
     int headcoachBonus = tactics ? ExtGetHcTacticsBuffValueNum(tactics->grade) : 0;
     ComboBonus combo(view);
     TeamGraph team;
-    for (auto& [card, posIdx] : posIdxByCard) {
-        if (!card || posIdx < GameDef::POS_IDX_G_0 || posIdx > GameDef::POS_IDX_F_10) continue;
-        int posDetailId = ExtPosIdx2PosDetailId(posIdx, view.formation);
+    for (auto& card : cards) {
+        if (!ExtIsField_PosIdx(card)) continue;
+        int posDetailId = ExtPosIdx2PosDetailId(card->pos_idx, view.formation);
         bool isKeeper = posDetailId == GameDef::POS_DETAIL_GK;
         int ownBonus = card->tact_attr == view.tacticsId ? card->buff_pl_tact : 0;
         EvaluationView his{CalcParamMode::Team, view.tacticsId, ownBonus + headcoachBonus, ExtCalcDebuff(card, posDetailId)};
@@ -88,6 +88,12 @@ TeamGraph CalcTeamEvalGraph(const Map<Ref<SSvPlayerDetail>, int>& posIdxByCard, 
     }
     team.teamScore += combo.score();
     return team;
+}
+
+int CalcTeamGrade(int teamScore) {
+    int grade = 1;
+    for (auto& row : BaseData::TeamGrade()) if (row->score <= teamScore) grade = std::max(grade, row->grade);
+    return grade;
 }
 
 Ref<Common::SSvHeadcoachTactics> ExtGetTacticBase(const Ref<Common::SSvHeadcoachBase>& headcoach, int tacticsId) {

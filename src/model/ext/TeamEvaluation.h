@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/Map.h"
 #include "model/ext/Evaluation.h"
 
 namespace Palvo {
@@ -32,8 +31,9 @@ struct TeamGraph {
     EvaluateGraph graph;          // the sum of the starters'
     int teamScore = 0;
 };
-// Of the cards at the places 1 to 11.
-TeamGraph CalcTeamEvalGraph(const Map<Ref<SSvPlayerDetail>, int>& posIdxByCard, const TeamView& view);
+// Of the cards whose place is 1 to 11.
+TeamGraph CalcTeamEvalGraph(const Array<Ref<SSvPlayerDetail>>& cards, const TeamView& view);
+int CalcTeamGrade(int teamScore);
 
 Ref<Common::SSvHeadcoachTactics> ExtGetTacticBase(const Ref<Common::SSvHeadcoachBase>& headcoach, int tacticsId);
 int ExtGetHcTacticsBuffValueNum(int tacticsGrade);        // percent

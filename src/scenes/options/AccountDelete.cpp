@@ -1,6 +1,7 @@
 #include "model/open/Options.h"
 
 #include "api/Common.h"
+#include "api/SignInWithApple.h"
 #include "engine/Loop.h"
 #include "framework/ConstUrl.h"
 #include "model/ext/Countdown.h"
@@ -13,6 +14,7 @@ namespace Palvo::Scenes::AccountDelete {
 namespace {
 
 using namespace HttpRequest::Common;
+using namespace HttpRequest::SignInWithApple;
 using RORUR::SignInWithApple::SignInWithAppleRevokeExtension;
 
 struct View : DaskExtensions::ViewBase {

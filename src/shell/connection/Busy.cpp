@@ -16,7 +16,7 @@ struct BusySign : Component {
     }
 };
 
-Handle<BusySign> gSign;
+Handle<BusySign>& gSign = *new Handle<BusySign>;      // for requests that the end of the program finds under way
 
 }  // namespace
 

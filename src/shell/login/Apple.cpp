@@ -1,7 +1,7 @@
 #include "shell/login/Apple.h"
 
-#include "api/Common.h"
 #include "api/FwTransfer.h"
+#include "api/SignInWithApple.h"
 #include "engine/Log.h"
 #include "framework/Localize.h"
 #include "shell/connection/Http.h"
@@ -28,7 +28,7 @@ void SignInWithAppleControl::Login(const Callback<OutsideUser>& answered) {
 }
 
 void SignInWithAppleRevokeExtension::CheckSIWARegistration(const Callback<int>& answered) {
-    using namespace Palvo::HttpRequest::Common;
+    using namespace Palvo::HttpRequest::SignInWithApple;
     Palvo::Connection::Http::Request(CheckSignInWithAppleRequest::Create(), [answered](const Reply& any, int, const String&) {
         auto reply = any.as<CheckSignInWithAppleResponse>();
         answered(reply ? reply->siwa_status : 0);

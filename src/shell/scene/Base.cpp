@@ -3,11 +3,11 @@
 #include "engine/Log.h"
 #include "framework/ab/Manager.h"
 #include "framework/scene/Manager.h"
-#include "model/AutoScheduling.h"
 #include "model/open/Dialog.h"
 #include "shell/Context.h"
 #include "shell/Header.h"
 #include "shell/Toast.h"
+#include "shell/auto/Flow.h"
 #include "shell/connection/Http.h"
 #include "shell/scene/Grouper.h"
 #include "ui/Background.h"
@@ -42,12 +42,12 @@ uint32_t Base::uniqueProgressId() {
     return mProgressId;
 }
 
-void Base::judge(const Ref<RORUR::Http::Response>& reply, int code, const OnReply& onSuccess, const JobOptions& options, bool goHome) {
+void Base::judge(const Ref<RORUR::Http::Response>& reply, int code, const OnReply& onSuccess, const JobOptions& options) {
     mHasnetError = code != 0;
     try {
         if (options.onLogicError) {
             if (!Context::ValidateNetworkErrorWithErrorHandle(code, options.onError, options.onLogicError)) return;
-        } else if (!Context::ValidateNetworkError(code, goHome)) {
+        } else if (!Context::ValidateNetworkError(code, !options.stays && !options.ignoreResCode.contains(code))) {
             if (options.onError) options.onError();
             return;
         }
@@ -67,21 +67,19 @@ uint32_t Base::AddJob(const Request& request, OnReply onSuccess, JobOptions opti
     addProgress(id);
     Connection::Http::Request(request, [self = Ref<Base>(this), id, onSuccess, options](auto& reply, int code, const String&) {
         self->setDoneProgress(id, true);
-        self->judge(reply, code, onSuccess, options, true);
+        self->judge(reply, code, onSuccess, options);
     }, options.retry);
     return id;
 }
 
 void Base::AddIndependentJob(const Request& request, OnReply onSuccess, JobOptions options) {
     Connection::Http::Request(request, [self = Ref<Base>(this), onSuccess, options](auto& reply, int code, const String&) {
-        self->judge(reply, code, onSuccess, options, !options.ignoreResCode.contains(code));
+        self->judge(reply, code, onSuccess, options);
     }, options.retry);
 }
 
 void Base::Send(const Request& request, OnReply onSuccess, std::function<void()> onError) {
-    Connection::Http::Request(request, [self = Ref<Base>(this), onSuccess, onError](auto& reply, int code, const String&) {
-        self->judge(reply, code, onSuccess, {.onError = onError}, false);
-    });
+    AddIndependentJob(request, std::move(onSuccess), {.onError = std::move(onError), .stays = true});
 }
 
 void Base::SetSceneBG(const String& name) {
@@ -134,7 +132,9 @@ void Base::Back2PreviousScene() {
 }
 
 void Base::OnBack2PreviousScene() {
-    mBkKeyGotHit = isChildScene() ? HasHit_isChild : HasHit_isBase;
+    if (!Manager::IsBackScene()) return ShowBackDisable();
+    if (std::exchange(mIsLeaving, true)) return;
+    mBkKeyGotHit = true;
     if (isChildScene()) return Manager::BackSceneResultNothing();
     SceneGrouper::inst().ExecuteAnimOuts([] { Manager::BackSceneResultNothing(); });
 }
@@ -146,8 +146,6 @@ Object* Base::previousArgument() {
 
 // ---- Life
 
-void Base::OnInitScene() { attr->unload = true; }
-
 void Base::OnStartScene() {
     if (!mHasnetError) _OnStartScene();
 }
@@ -156,16 +154,16 @@ void Base::OnStartControl() {
     enableBack = true;
     Header::instance().SetInteractable(true);      // a window that has closed took its use away
     if (auto* view = mainView()) view->SendBlock(false);
+    if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE && !mAutoStep) mAutoStep = AutoScheduling::Start(CoAutoScheduling());
 }
 
 void Base::OnStopControl() {
     enableBack = false;
     auto* view = mainView();
-    auto hit = std::exchange(mBkKeyGotHit, NoHit);
     if (!view) return;
     view->SendBlock(true);
-    if (hit == NoHit) return;
-    if (hit == HasHit_isChild) view->AnimOut();
+    if (!std::exchange(mBkKeyGotHit, false)) return;
+    if (isChildScene()) view->AnimOut();
     view->ReviveHeaderFromPreviousScene();
 }
 

@@ -18,6 +18,7 @@ struct JobOptions {
     std::function<void()> onError;
     std::function<void(int code)> onLogicError;   // takes the server's refusals over
     Array<int> ignoreResCode;                     // refusals after which the user stays on the screen
+    bool stays = false;                           // he does after each
     bool retry = false;                           // sends a refused request again once its message is closed
 };
 
@@ -84,19 +85,23 @@ public:
     static bool IsEnableBackKey();
     void SetBackKeyType(BackKeyType type) { mBackKeyType = type; }
     void Back2PreviousScene();                    // what a back button does
+    // The user leaves by a facility of the header: `change` goes there, now or once he has answered.
+    virtual void OnBeforeChangeScene(const Callback<>& change) { change(); }
+
+    virtual bool AutoTapSet() { return false; }   // a message closes itself while the game goes on by itself
 
     // What the screen was opened with to which going back leads, if it is a B.
     template <class B>
     B* BuilderFromPreviousScene() const { return dynamic_cast<B*>(previousArgument()); }
 
 protected:
+    // What a player would do here, while the game goes on by itself. See shell/auto/Flow.h.
+    virtual Routine CoAutoScheduling() { co_return; }
     virtual bool OnPhysicalBackKeyPressed(BackKeyType) { return false; }
     virtual void OnBack2PreviousScene();
-    virtual void OnBeforeChangeScene(Callback<> change) { change(); }
     virtual void _OnStartScene() {}
     virtual DaskExtensions::ViewBase* mainView() const { return nullptr; }
 
-    void OnInitScene() override;
     void OnStartScene() final;
     void OnStartControl() override;
     void OnStopControl() override;
@@ -104,17 +109,16 @@ protected:
     void OnBackScene() final;
     void ShowBackDisable();
 
-    bool mIsChild = false;
+    bool mIsChild = false, mIsLeaving = false;    // it goes back; once
 
 private:
-    enum BkKeyGotHitType { NoHit, HasHit_isBase, HasHit_isChild };
-    void judge(const Ref<RORUR::Http::Response>& reply, int code, const OnReply& onSuccess, const JobOptions& options, bool goHome);
+    void judge(const Ref<RORUR::Http::Response>& reply, int code, const OnReply& onSuccess, const JobOptions& options);
     static Object* previousArgument();
 
     uint32_t mProgressId = 0;
+    RunningRoutine mAutoStep;
     BackKeyType mBackKeyType = Normal;
-    BkKeyGotHitType mBkKeyGotHit = NoHit;
-    bool mHasnetError = false;
+    bool mBkKeyGotHit = false, mHasnetError = false;
 };
 
 }  // namespace Palvo::Scene

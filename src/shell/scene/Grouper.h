@@ -12,19 +12,12 @@ public:
     static SceneGrouper& inst();
 
     Base* baseScene() const { return mBase.scene.get(); }
-    DaskExtensions::ViewBase* baseView() const { return mBase.view.get(); }
-    bool isIdle() const { return !mLeaving; }
 
     void RegisterScene(Base& scene, DaskExtensions::ViewBase& view);
     void UnregisterScene(Base& scene);
     // Plays all views out; the callback comes when the last has ended, at once when there is none.
     void ExecuteAnimOuts(const Callback<>& done = {});
     DaskExtensions::ViewBase* GetPreviousView(const DaskExtensions::ViewBase& view) const;
-    template <class S>
-    S* FindChildScene() const {
-        for (auto& child : mChildren) if (S* found = dynamic_cast<S*>(child.scene.get())) return found;
-        return nullptr;
-    }
 
 private:
     struct Entry {

@@ -1,0 +1,23 @@
+#include "engine/Collation.h"
+
+#include <unicode/ucol.h>
+
+namespace engine {
+
+Array<int> placesInOrder(const Array<String>& texts, const char* language) {
+    UErrorCode status = U_ZERO_ERROR;
+    std::unique_ptr<UCollator, decltype(&ucol_close)> collator(ucol_open(language, &status), ucol_close);
+    auto compare = [&](const String& a, const String& b) {
+        if (!collator) return a.view().compare(b.view());
+        UErrorCode ignored = U_ZERO_ERROR;
+        return int(ucol_strcollUTF8(collator.get(), a.c_str(), a.size(), b.c_str(), b.size(), &ignored));
+    };
+    Array<int> order(texts.size()), places(texts.size());
+    for (int i = 0; i < order.size(); ++i) order[i] = i;
+    std::sort(order.begin(), order.end(), [&](int a, int b) { return compare(texts[a], texts[b]) < 0; });
+    for (int i = 1; i < order.size(); ++i)
+        places[order[i]] = places[order[i - 1]] + (compare(texts[order[i - 1]], texts[order[i]]) != 0);
+    return places;
+}
+
+}  // namespace engine

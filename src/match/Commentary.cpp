@@ -1,0 +1,151 @@
+#include "match/Commentary.h"
+
+#include "api/MasterMatch.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterTeam.h"
+#include "engine/T.h"
+#include "matchcore/MatchManager_Core.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Players.h"
+
+using namespace Palvo::HttpRequest;
+using enum BROAD_CATEGORY_ID;
+
+namespace {
+
+constexpr int kTogether = 6;                         // minutes, in which tired players are told of at once
+
+struct Phase {
+    int begins, lasts;                               // minutes
+    const char* title;
+};
+constexpr Phase kPhases[] = {
+    {0, 45, "match_sim_result_ui_commentary_txt_title_phase_1st"},
+    {45, 45, "match_sim_result_ui_commentary_txt_title_phase_2nd"},
+    {90, 15, "match_sim_result_ui_commentary_txt_title_phase_ex1"},
+    {105, 15, "match_sim_result_ui_commentary_txt_title_phase_ex2"},
+};
+
+int minuteOf(const BroadcastingData& line) { return int(line.clock.time) / 1800; }
+
+String timeOf(const BroadcastingData& line) {
+    if (uint32_t(line.clock.phase) >= std::size(kPhases)) return "";
+    const Phase& phase = kPhases[line.clock.phase];
+    int minute = minuteOf(line), over = minute - phase.lasts;
+    return over > 0 ? Format::text("{0}’+ {1}", phase.begins + phase.lasts, over) : Format::text("{0}’", phase.begins + minute);
+}
+
+template <class Row>
+String nameIn(const Ref<Row>& row) { return row ? row->name : String(""); }
+
+// What else it speaks of, by name.
+String subjectOf(const BroadcastingData& line) {
+    switch (line.cate_id) {
+        case SKILL_PLAY: case SKILL_NAME: case SKILL_NAME_CHAIN: return GetSkillName(line.tmp_id);
+        case GAME_PLAN: return nameIn(GetTeamGamePlan(line.tmp_id));
+        case FORMATION_COMBO_ST: case FORMATION_COMBO_EN: return nameIn(ExtGetFormationComboBase(line.tmp_id));
+        case CAPTAIN_ABILITY_ST: case CAPTAIN_ABILITY_EN: case COMBINATION_SINGLE: case COMBINATION_ABILITY_EN: case AREA_SINGLE:
+        case AREA_ABILITY_EN: case BANDIERA_SINGLE: return nameIn(GetAbilityBaseFromId(line.tmp_id));
+        default: return "";
+    }
+}
+
+String playerOf(const MatchManager_Core& match, const BroadcastingData& line) {
+    const TEAM_DATA* team = match.GetTeamData(line.team_side);
+    const PLAYER_DATA* player = team ? team->getPlayer(line.pidx) : nullptr;
+    return player ? player->name : String("");
+}
+
+String textOf(const BroadcastingData& line) {
+    switch (line.cate_id) {
+        case BANDIERA_SINGLE: return T("match_broadcastring_bandiera_once", subjectOf(line));
+        case BANDIERA_MULTI: return T("match_broadcastring_bandiera_all", line.tmp_id);
+        default: return T("match_broadcastring_" + Format::number(int64_t(line.textId())), line.tmp_id);
+    }
+}
+
+struct Replacement {
+    std::string_view what, with;
+};
+
+String write(const MatchManager_Core& match, const BroadcastingData& line, String text) {
+    constexpr Replacement colors[] = {
+        {"<fatigue>", "<color=#ff4747>"}, {"<cgoal>", "<color=#ff0f00>"}, {"<cplay>", "<color=#ffd700>"},
+        {"<cpl>", "<color=#0dd0e7>"}, {"<cw>", "</color>"},
+    };
+    for (auto& color : colors) text = text.replace(color.what, color.with);
+    String subject = subjectOf(line);
+    for (auto place : {"[SKILL_NAME]", "[GAME_PLAN]", "[FORMATION_COMBO]", "[CAPTAIN_ABILITY]", "[COMBINATION_ABILITY]", "[AREA_ABILITY]"})
+        text = text.replace(place, subject);
+    return text.replace("[PLAYER_NAME_1]", playerOf(match, line));
+}
+
+Ref<CommentaryLine> lineOf(const MatchManager_Core& match, const BroadcastingData& line, const String& text) {
+    auto made = New<CommentaryLine>();
+    made->team_side = line.team_side;
+    made->time = timeOf(line);
+    made->msg = write(match, line, text);
+    made->icon_type = line.icon();
+    made->excellent_goal = line.cate_id == GOAL_ZEVORI;
+    made->goal = line.cate_id == GOAL;
+    return made;
+}
+
+String tired(const BroadcastingData& line, int count) {
+    return count > 1 ? T("match_broadcastring_fatigue_all", count) : textOf(line) + T("match_broadcastring_fatigue_once");
+}
+
+String healed(const BroadcastingData& line, int count) {
+    return count > 1 ? T("match_broadcastring_heal_all", count) : textOf(line) + T("match_broadcastring_heal_once");
+}
+
+Ref<CommentaryLine> lineOf(const MatchManager_Core& match, const BroadcastingData& line) {
+    return lineOf(match, line, line.cate_id == FATIGUE ? tired(line, 1) : line.cate_id == SKILL_BUFF_HP ? healed(line, 1) : textOf(line));
+}
+
+bool isHealedWith(const BroadcastingData& a, const BroadcastingData& b) {
+    return b.cate_id == SKILL_BUFF_HP && a.clock.time == b.clock.time && a.team_side == b.team_side;
+}
+
+}  // namespace
+
+Array<Ref<CommentaryLine>> Commentary::GetDataList(const MatchManager_Core& match) {
+    Array<Ref<CommentaryLine>> all(0);
+    const std::vector<BroadcastingData>& lines = match.m_broadcasting.lines();
+    const BroadcastingData* firstTired = nullptr;
+    int tiredCount = 0;
+    for (size_t i = 0; i < lines.size(); ++i) {
+        const BroadcastingData& line = lines[i];
+        bool joins = line.cate_id == FATIGUE && (!firstTired || minuteOf(line) - minuteOf(*firstTired) < kTogether);
+        if (firstTired && !joins) {
+            all.add(lineOf(match, *firstTired, tired(*firstTired, tiredCount)));
+            firstTired = nullptr;
+        }
+        if (line.cate_id == FATIGUE) {
+            tiredCount = firstTired ? tiredCount + 1 : 1;
+            if (!firstTired) firstTired = &line;
+        } else if (line.cate_id == SKILL_BUFF_HP) {
+            if (i > 0 && isHealedWith(line, lines[i - 1])) continue;
+            int count = 1;
+            while (i + size_t(count) < lines.size() && isHealedWith(line, lines[i + size_t(count)])) ++count;
+            all.add(lineOf(match, line, healed(line, count)));
+        } else if (line.cate_id != GOAL) {           // the line with the icon tells it
+            all.add(lineOf(match, line));
+        }
+    }
+    return all;
+}
+
+Array<Ref<CommentaryData>> Commentary::GetResultDataList(const MatchManager_Core& match) {
+    const std::vector<BroadcastingData>& lines = match.m_broadcasting.lines();
+    if (lines.empty()) return nullptr;
+    auto pageOf = [](const BroadcastingData& line) { return std::clamp(int(line.clock.phase), 0, int(std::size(kPhases)) - 1); };
+    Array<Ref<CommentaryData>> pages(0);
+    for (int i = 0; i <= pageOf(lines.back()); ++i) {
+        pages.add(New<CommentaryData>());
+        pages[i]->mSectionName = T(kPhases[i].title);
+    }
+    for (const BroadcastingData& line : lines)
+        if (pageOf(line) < pages.size()) pages[pageOf(line)]->mCommentaries.add(lineOf(match, line));
+    return pages;
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "matchcore/BroadCategory.h"
+#include "matchcore/Codes.h"
+
+class MatchManager_Core;
+
+// A line of the commentary as people read it.
+struct CommentaryLine : Object {
+    MTC_TEAM_SIDE team_side = MTC_TEAM_SIDE_INVALID;
+    String time, msg;
+    BROAD_ICON_TYPE icon_type = BROAD_ICON_TYPE::NONE;
+    bool excellent_goal = false, goal = false;
+};
+
+// All of them of one phase.
+struct CommentaryData : Object {
+    String mSectionName;
+    Array<Ref<CommentaryLine>> mCommentaries{Array<Ref<CommentaryLine>>(0)};
+};
+
+namespace Commentary {
+
+// While the match is on, the newest last. Later calls give the same lines and more. Those who tire together share one.
+Array<Ref<CommentaryLine>> GetDataList(const MatchManager_Core& match);
+// After it, a page for each phase; none when nothing was said.
+Array<Ref<CommentaryData>> GetResultDataList(const MatchManager_Core& match);
+
+}  // namespace Commentary

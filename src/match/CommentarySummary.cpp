@@ -1,0 +1,66 @@
+#include "match/CommentarySummary.h"
+
+#include "api/ColorDef.h"
+#include "api/MatchTeam.h"
+#include "match/hud/BroadcastPanel.h"
+#include "match/hud/Kit.h"
+#include "model/features/MatchModels.h"
+#include "widgets/CursorSet.h"
+
+using namespace hud;
+
+void CommentarySummary::Init(const Array<Ref<CommentaryData>>& pages, const String& title, const Palvo::MatchResultModel& result) {
+    using enum Palvo::SceneMode;
+    auto &home = *result.teamInfoHome, &away = *result.teamInfoAway;
+    auto &homeStats = *result.teamStatsHome, &awayStats = *result.teamStatsAway;
+    MatchTeamColors colors{ColorDef::GetUniformColor(home.team_color), kWhite, ColorDef::GetUniformColor(away.team_color), kWhite};
+    bool isNational = result.sceneMode >= SpNationalLeague && result.sceneMode <= SpNationalFinalCup;
+    mEventNameTxt->SetText(title);
+    mMatchScore->SetTeamColor(colors);
+    mMatchScore->SetTeamName(home.name, away.name);
+    mMatchScore->SetEmblem(home.emblem_country_id, away.emblem_country_id, isNational || result.sceneMode == StarNationalMatch);
+    mMatchScore->SetScore(homeStats.goal, awayStats.goal);
+    if (homeStats.goal_pk || awayStats.goal_pk) mMatchScore->SetPkScore(homeStats.goal_pk, awayStats.goal_pk);
+    MatchUIBroadcastItemView::SetTeamColor(colors);
+
+    mCommentaries = pages;
+    mCursorGo->CreateCursor(pages.size());
+    mOkBtnPi->SetActive(result.sceneMode != PvPEventCCT);
+    mOkBtnPi->onClick = bind(this, [this] { Hide(); });
+    mPrvPgBtnPi->onClick = bind(this, [this] { PopulateData(mPgIdx - 1); });
+    mNxtPgBtnPi->onClick = bind(this, [this] { PopulateData(mPgIdx + 1); });
+    PopulateData(0);
+    Show(true);
+}
+
+void CommentarySummary::PopulateData(int page) {
+    mPgIdx = page;
+    mCursorGo->SetCursor(page);
+    mPrvPgBtnPi->SetInteractable(page > 0);
+    mNxtPgBtnPi->SetInteractable(page + 1 < mCommentaries.size());
+    Ref<CommentaryData> shown = mCommentaries.get(page);
+    mSectionNameTxt->SetText(shown ? shown->mSectionName : String(""));
+    mScrollRect.Show(shown ? shown->mCommentaries : Array<Ref<CommentaryLine>>(0),
+                     unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
+}
+
+void CommentarySummary::AnimOutEnd() {
+    MatchUIBehaviour::AnimOutEnd();
+    onClosed();
+}
+
+void CommentarySummary::Dress() {
+    mBGObject.node()->Fill();
+    plate(*mBGObject.node(), Color::hex(0x0A1526), 0).GetComponent<Image>()->SetCatchesRays(true);
+    Node& all = column(stretched(node(), "All", 20), {}, 14);
+    put(all, mEventNameTxt, mMatchScore);
+    mMatchScore->Enlarge();
+    say(mEventNameTxt, 30, kSun);
+    Node& head = row(box(all, "Page"));
+    put(head, mPrvPgBtnPi, mSectionNameTxt, mNxtPgBtnPi);
+    face(mPrvPgBtnPi, "chevron-left", 64), face(mNxtPgBtnPi, "chevron-right", 64);
+    say(mSectionNameTxt, 32), room(*mSectionNameTxt.node(), -1, 60, 1, 0);
+    put(all, mScrollRect, mCursorGo, mOkBtnPi);
+    plate(*mScrollRect.node(), kRaised, 12);
+    mScrollRect->spacing = 2;
+}

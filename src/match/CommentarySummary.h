@@ -1,0 +1,38 @@
+#pragma once
+
+#include "match/Commentary.h"
+#include "match/hud/Score.h"
+
+namespace Palvo {
+class MatchResultModel;
+}
+namespace Palvo::Scenes::Shared {
+class CursorSet;
+}
+class MatchUIBroadcastItemView;
+
+// All that was said of a match, a page for each of its phases.
+class CommentarySummary : public MatchUIBehaviour {
+public:
+    void Init(const Array<Ref<CommentaryData>>& pages, const String& title, const Palvo::MatchResultModel& result);
+    Callback<> onClosed;                                       // by its back button
+    void Dress() override;
+
+    ELEMENT(Button, mOkBtnPi, text("common_back"));            // the PvP cup hides it
+
+protected:
+    void AnimOutEnd() override;
+    ELEMENT(Image, mBGObject);
+    ELEMENT(Label, mEventNameTxt);
+    ELEMENT(MatchUIScore, mMatchScore);
+    ELEMENT(Button, mPrvPgBtnPi);
+    ELEMENT(Label, mSectionNameTxt);
+    ELEMENT(Button, mNxtPgBtnPi);
+    ELEMENT(List<MatchUIBroadcastItemView>, mScrollRect);
+    ELEMENT(Palvo::Scenes::Shared::CursorSet, mCursorGo);
+
+private:
+    void PopulateData(int page);
+    Array<Ref<CommentaryData>> mCommentaries;
+    int mPgIdx = 0;
+};

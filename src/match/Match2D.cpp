@@ -1,0 +1,216 @@
+#include "match/Match2D.h"
+
+#include "api/MasterPlayer.h"
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/ui/Canvas.h"
+#include "match/hud/Kit.h"
+#include "matchcore/Colors.h"
+#include "matchcore/MatchManager_Core.h"
+#include "matchcore/Pitch.h"
+#include "model/ext/Abilities.h"
+#include "ui/LoadAsync.h"
+
+#include <bit>
+
+WIDGET(MatchPitch2D)
+WIDGET(MatchPlayer2D)
+
+using namespace hud;
+using namespace Pitch;
+
+namespace {
+
+constexpr Vec2 kPicture = {36.7f, 56.7f};                      // metres that a pitch's picture shows
+constexpr float kMarker = 38, kFlash = .9f;
+constexpr Color kKeyman[] = {Color::hex(0x5AF05A), Color::hex(0x4AB5FF)};
+
+// A part of the pitch that lights up.
+struct PitchFlash : MatchUIPopBase {
+    void Dress() override {}
+};
+
+}  // namespace
+
+// ---- A player
+
+void MatchPlayer2D::Setup(int number, Color color) {
+    if (m_no == number) return;
+    m_no = number;
+    m_no_text->SetText(Format::number(int64_t(number)));
+    m_img_team_color->SetColor(color);
+}
+
+void MatchPlayer2D::SetKeyman(int type, bool isKeyman) {
+    mIsKeyman[type - 1] = isKeyman;
+    m_no_text->SetColor(mIsKeyman[0] ? kKeyman[0] : mIsKeyman[1] ? kKeyman[1] : kWhite);
+}
+
+void MatchPlayer2D::SetDebuffEffect(int level) { m_debuff->SetText(std::string("▼▼▼").substr(0, size_t(3 * std::min(level, 3)))); }
+
+void MatchPlayer2D::Flash(Color color) {
+    m_flash->SetColor(color);
+    m_flash->SetActive(true);
+    mFlash = kFlash;
+}
+
+void MatchPlayer2D::OnFrame() {
+    if (mFlash <= 0) return;
+    mFlash -= Clock::deltaTime();
+    float size = 2.6f - 1.4f * mFlash / kFlash;
+    m_flash->node().SetLocalScale({size, size, 1});
+    m_flash->SetColor({m_flash->color().r, m_flash->color().g, m_flash->color().b, std::max(mFlash / kFlash, 0.f) * .8f});
+    m_flash->SetActive(mFlash > 0);
+}
+
+void MatchPlayer2D::Dress() {
+    node().SetSizeDelta({kMarker, kMarker});
+    for (auto* image : {m_flash.node(), m_img_team_color.node()}) image->Fill(), plate(*image, kWhite, kMarker / 2);
+    m_img_team_color->SetShape({.radius = kMarker / 2, .border = 2.5f, .borderColor = kWhite});
+    hide(m_flash);
+    m_no_text.node()->Fill(4);
+    say(m_no_text, 22);
+    dock(*m_debuff.node(), {.5f, 1}, {0, 22}, {60, 22});
+    say(m_debuff, 16, kBad);
+}
+
+// ---- The pitch
+
+void MatchPitch2D::Draw(engine::DrawList& list) const {
+    if (texture()) return RawImage::Draw(list);
+    Rect all = node().rect();
+    float unit = all.width / kPicture.x;
+    auto area = [&](float x0, float z0, float x1, float z1) { return Rect{x0 * unit, z0 * unit, (x1 - x0) * unit, (z1 - z0) * unit}; };
+    constexpr Color line = {1, 1, 1, .75f};
+    list.fill(all, Color::hex(0x358F50));
+    for (int i = 0; i < 12; i += 2) list.fill({all.x, all.y + all.height / 12 * float(i), all.width, all.height / 12}, {1, 1, 1, .06f});
+    list.border(area(-PALVO_PITCH_X, -PALVO_PITCH_Z, PALVO_PITCH_X, PALVO_PITCH_Z), line, 0, 3);
+    list.fill(area(-PALVO_PITCH_X, -.1f, PALVO_PITCH_X, .1f), line);
+    list.border(area(-5, -5, 5, 5), line, 5 * unit, 3);
+    for (float side : {-1.f, 1.f}) {
+        float goal = side * PALVO_PITCH_Z, penalty = side * PALVO_PENALTY_AREA_Z, keeper = side * PALVO_GOAL_AREA_Z;
+        list.border(area(-PALVO_PENALTY_AREA_X, std::min(goal, penalty), PALVO_PENALTY_AREA_X, std::max(goal, penalty)), line, 0, 3);
+        list.border(area(-PALVO_GOAL_AREA_X, std::min(goal, keeper), PALVO_GOAL_AREA_X, std::max(goal, keeper)), line, 0, 3);
+    }
+}
+
+Match2DController* Match2DController::Create(Node& hud) {
+    auto* made = CreateFromTemplate<Match2DController>("Prefabs/FootballMatch2D/pitch", Look::Panel, &hud);
+    made->node().GetComponent<Canvas>()->SetSortingOrder(-1);
+    return made;
+}
+
+void Match2DController::Load(MatchManager_Core& match, const MatchTeamColors& colors, const String& pitchPicture) {
+    m_match_manager_2d = &match;
+    mColors = colors;
+    LoadAsync(*m_pitch, pitchPicture);
+    for (auto& team : m_player)
+        for (auto& player : team) player = m_player_template.Clone(m_2d_parent);
+    m_black.node()->SetParent(m_2d_parent);
+    m_ball.node()->SetParent(m_2d_parent);
+    fit();
+}
+
+// Lies on its side where the screen does, and leaves room for score and commentary.
+void Match2DController::fit() {
+    Vec2 room = {node().rect().width - 20, node().rect().height};
+    mIsWide = room.x > room.y;
+    float above = 104, below = mIsWide ? 176 : 320;
+    room.y -= above + below;
+    m_pitch_rate = mIsWide ? std::min(room.x / kPicture.y, room.y / kPicture.x) : std::min(room.x / kPicture.x, room.y / kPicture.y);
+    m_2d_parent->SetAnchoredPosition({0, (below - above) / 2});
+    m_pitch->node().SetSizeDelta(kPicture * m_pitch_rate);
+    m_pitch->node().SetAnchoredPosition({0, (below - above) / 2});
+    m_pitch->node().SetLocalEulerAngles({0, 0, mIsWide ? -90.f : 0});
+}
+
+Vec2 Match2DController::placeOf(Vec3 at) const {
+    return (mIsWide ? Vec2{at.z, -at.x} : Vec2{at.x, at.z}) * m_pitch_rate;
+}
+
+MatchPlayer2D* Match2DController::playerAt(MTC_TEAM_SIDE team, int ridx) const {
+    return uint32_t(team) < 2 && uint32_t(ridx) < 11 ? m_player[team][ridx].get() : nullptr;
+}
+
+void Match2DController::DrawUpdate() {
+    fit();
+    m_ball->node().SetAnchoredPosition(placeOf(m_match_manager_2d->getWorkBall().position));
+    for (MTC_TEAM_SIDE side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY}) {
+        const TEAM_DATA& team = *m_match_manager_2d->GetTeamData(side);
+        for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx) {
+            MatchPlayer2D& player = *m_player[side][ridx];
+            bool isInPitch = team.isInPitch(ridx);
+            player.SetActive(isInPitch);
+            if (!isInPitch) continue;
+            player.Setup(team.GetRegularPlayerData(ridx)->uni_num, mColors.of(side));
+            player.node().SetAnchoredPosition(placeOf(m_match_manager_2d->getWorkPlayer(side, ridx)->position));
+            for (int type : {1, 2}) player.SetKeyman(type, team.key_player_ridx[size_t(type - 1)] == ridx);
+        }
+    }
+}
+
+void Match2DController::Disable2DDraw() { m_2d_parent->SetActive(false); }
+
+// ---- Effects
+
+void Match2DController::SetZevoriPlayer(MTC_TEAM_SIDE team, int ridx) {
+    MatchPlayer2D* player = playerAt(team, ridx);
+    if (!player) return;
+    m_black->SetActive(true);
+    for (Node* node : {m_black.node(), m_ball.node(), &player->node()}) node->SetSiblingIndex(m_2d_parent->childCount() - 1);
+    player->Flash(kSun);
+}
+
+void Match2DController::EndZevoriPlayer() { m_black->SetActive(false); }
+
+void Match2DController::SetSkillPlayer(MTC_TEAM_SIDE team, int ridx) {
+    if (MatchPlayer2D* player = playerAt(team, ridx)) player->Flash(kSun);
+}
+
+void Match2DController::PlayCombinationAbilityEffect(MTC_TEAM_SIDE team, int ridx) {
+    if (MatchPlayer2D* player = playerAt(team, ridx)) player->Flash(kGood);
+}
+
+void Match2DController::PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& views) {
+    for (int ridx = 0; ridx < 11; ++ridx)
+        if (MatchPlayer2D* player = playerAt(team, ridx)) player->SetDebuffEffect(std::popcount(uint32_t(views.get(ridx))));
+}
+
+void Match2DController::PlayLaneEffect(MTC_TEAM_SIDE team, int abilityId) {
+    constexpr float lefts[] = {0, 1 / 3.f, 0, 2 / 3.f};        // by lane: centre, left, right
+    int lane = Palvo::HttpRequest::GetLaneTypeFromId(abilityId);
+    if (lane > 0 && lane < 4) light(team, {lefts[lane], 0, 1 / 3.f, 1});
+}
+
+void Match2DController::PlayAreaEffect(MTC_TEAM_SIDE team, int area) {
+    if (area > 0 && area < 4) light(team, {0, float(area - 1) / 3, 1, 1 / 3.f});
+}
+
+// Of its half as the team sees it: across from its left, up from its own goal line.
+void Match2DController::light(MTC_TEAM_SIDE team, Rect share) {
+    bool isLeft = m_match_manager_2d->getWorkMatch().getCurrentPositionSide(team) == MTC_POSITION_SIDE_LEFT;
+    auto at = [&](float x, float y) {
+        Vec3 place = {(x * 2 - 1) * PALVO_PITCH_X, 0, (y - 1) * PALVO_PITCH_Z};
+        return placeOf(isLeft ? place : place * -1);
+    };
+    Vec2 a = at(share.x, share.y), b = at(share.right(), share.top());
+    Node* flash = m_effect_template->Clone(m_2d_parent);
+    flash->SetSiblingIndex(0);
+    flash->SetAnchoredPosition((a + b) * .5f);
+    flash->SetSizeDelta({std::abs(a.x - b.x), std::abs(a.y - b.y)});
+    flash->GetComponent<Image>()->SetColor(CopyColorWithAlpha(mColors.of(team), .6f));
+    flash->AddComponent<PitchFlash>()->StartAnim(unbound([ended = Handle<Node>(flash)] { if (ended) ended->Destroy(); }));
+}
+
+void Match2DController::Dress() {
+    plate(node(), Color::hex(0x1F6B38), 0);
+    for (auto* middle : {m_pitch.node(), m_2d_parent.node()}) middle->SetAnchorMin({.5f, .5f}), middle->SetAnchorMax({.5f, .5f});
+    plate(*m_black.node(), {0, 0, 0, .55f}, 0);
+    m_black.node()->SetSizeDelta({4000, 4000});
+    m_ball.node()->SetSizeDelta({18, 18});
+    m_ball->SetShape({.radius = 9, .border = 2, .borderColor = Color::hex(0x222222)});
+    m_ball->SetColor(kWhite);
+    plate(*m_effect_template.node(), kWhite, 10);
+    popsUp(*m_effect_template.node(), 1.6f);
+    hide(m_black), hide(m_effect_template);
+}

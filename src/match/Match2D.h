@@ -1,0 +1,74 @@
+#pragma once
+
+#include "match/hud/Behaviour.h"
+
+class MatchManager_Core;
+
+// A marker on the flat pitch: a player with his number, in his team's colour.
+class MatchPlayer2D : public Component, public OwnLook {
+public:
+    void Setup(int number, Color color);
+    void SetKeyman(int type, bool isKeyman);                   // 1 of the attack, 2 of the defence
+    void SetDebuffEffect(int level);                           // 0: none
+    void Flash(Color color);                                   // he uses a skill, or is about to shine
+    void OnFrame() override;
+    void Dress() override;
+
+protected:
+    ELEMENT(Image, m_flash);
+    ELEMENT(Image, m_img_team_color);
+    ELEMENT(Label, m_no_text);
+    ELEMENT(Label, m_debuff);
+
+private:
+    int m_no = -1;
+    bool mIsKeyman[2] = {};
+    float mFlash = 0;                                          // what is left of it
+};
+
+// The pitch from above, as the stadium's picture has it.
+class MatchPitch2D : public RawImage {
+public:
+    void Draw(engine::DrawList& list) const override;          // without the picture, its lines
+};
+
+// Shows a match from above: 22 markers and a ball, where the core has them.
+class Match2DController : public Component, public OwnLook {
+public:
+    static Match2DController* Create(Node& hud);               // behind it
+    void Load(MatchManager_Core& match, const MatchTeamColors& colors, const String& pitchPicture);
+    void DrawUpdate();                                         // every frame, after the core
+    void Disable2DDraw();                                      // of players and ball
+
+    // A highlight of him: everything else goes dark.
+    void SetZevoriPlayer(MTC_TEAM_SIDE team, int ridx);
+    void EndZevoriPlayer();
+    void SetSkillPlayer(MTC_TEAM_SIDE team, int ridx);
+    void PlayCombinationAbilityEffect(MTC_TEAM_SIDE team, int ridx);
+    // Of the eleven; each bit of a value is one ability that weakens him.
+    void PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& views);
+    // Lights up a part of the half that the team plays from: a lane of an ability, or an area, 1 to 3 of them.
+    void PlayLaneEffect(MTC_TEAM_SIDE team, int abilityId);
+    void PlayAreaEffect(MTC_TEAM_SIDE team, int area);
+    void Dress() override;
+
+protected:
+    ELEMENT(MatchPitch2D, m_pitch);
+    ELEMENT(Node, m_2d_parent);
+    ELEMENT(Template<MatchPlayer2D>, m_player_template);
+    ELEMENT(Node, m_effect_template);
+    ELEMENT(Image, m_black);
+    ELEMENT(Image, m_ball);
+
+private:
+    MatchPlayer2D* playerAt(MTC_TEAM_SIDE team, int ridx) const;
+    void fit();
+    Vec2 placeOf(Vec3 at) const;
+    void light(MTC_TEAM_SIDE team, Rect share);
+
+    MatchManager_Core* m_match_manager_2d = nullptr;
+    MatchTeamColors mColors;
+    Handle<MatchPlayer2D> m_player[2][11];
+    float m_pitch_rate = 1;                                    // units a metre
+    bool mIsWide = false;                                      // it lies on its side
+};

@@ -1,0 +1,57 @@
+#include "match/hud/Behaviour.h"
+
+#include "engine/ui/Animator.h"
+
+static const char* const kOut = "MenuOut";
+
+void MatchUIBehaviour::Show(bool isActive, bool isAnim) {
+    bool isIn = mState == OUT_TO_IN || mState == IN;
+    if (isAnim && isIn == isActive) return;
+    auto* animator = node().GetComponent<Animator>();
+    if (isActive) {
+        SetActive(false);                                      // so that it begins anew
+        SetActive(true);
+        mState = isAnim ? OUT_TO_IN : IN;
+        if (!isAnim) animator->Play("In", 1);
+    } else if (isAnim) {
+        mState = IN_TO_OUT;
+        animator->SetBool(kOut, true);
+    } else {
+        SetActive(false);
+    }
+}
+
+// Whoever switched it off.
+void MatchUIBehaviour::OnDisable() {
+    mState = OUT;
+    node().GetComponent<Animator>()->SetBool(kOut, false);
+}
+
+void MatchUIBehaviour::AnimInEnd() {
+    if (mState == OUT_TO_IN) mState = IN;
+}
+
+void MatchUIBehaviour::AnimOutEnd() { SetActive(false); }
+
+bool MatchUIBehaviour::OnMessage(const String& method, const String&) {
+    if (method == "AnimInEnd") AnimInEnd();
+    else if (method == "AnimOutEnd") AnimOutEnd();
+    else return method == "OnAnimationEvent";
+    return true;
+}
+
+void MatchUIPopBase::StartAnim(const Callback<>& on_finish) {
+    SetActive(false);
+    m_on_finish = on_finish;
+    SetActive(true);
+}
+
+void MatchUIPopBase::StopAnim() {
+    SetActive(false);
+    std::exchange(m_on_finish, {})();
+}
+
+bool MatchUIPopBase::OnMessage(const String& method, const String&) {
+    if (method == "OnAnimEnd") StopAnim();
+    return method == "OnAnimEnd";
+}

@@ -1,0 +1,72 @@
+#include "match/hud/BroadcastPanel.h"
+
+#include "match/hud/Kit.h"
+#include "matchcore/Colors.h"
+#include "matchcore/MatchManager_Core.h"
+
+WIDGET(MatchUIBroadcastItemView)
+WIDGET(MatchUIBroadcastPanel)
+
+using namespace hud;
+
+namespace {
+
+struct Mark {
+    const char* icon;
+    Color color;
+};
+constexpr Mark kMarks[int(BROAD_ICON_TYPE::NUM)] = {
+    {},
+    {"arrow-up", kGood},
+    {"arrow-down", kBad},
+    {"futbol-o", kWhite},
+    {"square", kSun},
+    {"square", kBad},
+    {"plus-square", kSun},
+    {"medkit", kBad},
+    {"angle-double-up", kGood},
+    {"angle-double-down", kBad},
+};
+
+}  // namespace
+
+void MatchUIBroadcastItemView::SetInfo(const CommentaryLine& line) {
+    m_txt_time->SetText(line.time);
+    m_txt_msg->SetText(line.msg);
+    m_img_team_side->SetColor(sColors.of(line.team_side, {0, 0, 0, 0}));
+    bool isGoal = line.icon_type == BROAD_ICON_TYPE::GOAL || line.goal || line.excellent_goal;
+    m_goal->SetActive(isGoal);
+    m_goal->SetColor(CopyColorWithAlpha(line.excellent_goal ? kSun : sColors.of(line.team_side), .45f));
+    const Mark& mark = kMarks[int(line.icon_type)];
+    m_icon->SetActive(mark.icon);
+    m_icon->SetShape({.icon = mark.icon, .iconShare = 1, .iconColor = mark.color});
+}
+
+void MatchUIBroadcastItemView::Dress() {
+    row(node(), {12, 12, 0, 0}, 10, kLeft);
+    room(node(), -1, 44);
+    m_goal.node()->Fill();
+    plate(*m_goal.node(), kWhite, 6).AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    say(m_txt_time, 22, kSoft, kRight, false), sized(m_txt_time, 72, 40);
+    plate(*m_img_team_side.node(), kWhite, 3), sized(m_img_team_side, 6, 30);
+    plate(*m_icon.node(), kNothing), sized(m_icon, 26, 26);
+    say(m_txt_msg, 24, kWhite, kLeft, false), room(*m_txt_msg.node(), -1, 40, 1, 0);
+}
+
+void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
+    if (std::exchange(mHeard, match.m_broadcasting.lines().size()) == match.m_broadcasting.lines().size()) return;
+    Array<Ref<CommentaryLine>> all = Commentary::GetDataList(match);
+    if (all.size() == mLines.size()) return;
+    bool isFirst = mLines.empty();
+    if (isFirst) mLines = Array<Ref<CommentaryLine>>(0);
+    for (int i = mLines.size(); i < all.size(); ++i) mLines.insert(0, all[i]);
+    if (isFirst) m_BroadcastList.Show(mLines, unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
+    else m_BroadcastList->Refresh();
+}
+
+void MatchUIBroadcastPanel::Dress() {
+    plate(node());
+    m_BroadcastList.node()->Fill(6);
+    plate(*m_BroadcastList.node(), kNothing);
+    m_BroadcastList->spacing = 2, m_BroadcastList->margin = 4;     // six lines fit exactly
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "match/Commentary.h"
+#include "match/hud/Behaviour.h"
+
+// A line of the commentary: when, whose, and what. Its summary after the match has the same.
+class MatchUIBroadcastItemView : public Component, public OwnLook {
+public:
+    void SetInfo(const CommentaryLine& line);
+    static void SetTeamColor(const MatchTeamColors& colors) { sColors = colors; }     // of all there are
+    void Dress() override;
+
+protected:
+    ELEMENT(Image, m_goal);                                    // behind a goal
+    ELEMENT(Label, m_txt_time);
+    ELEMENT(Image, m_img_team_side);
+    ELEMENT(Image, m_icon);
+    ELEMENT(Label, m_txt_msg);
+
+private:
+    static inline MatchTeamColors sColors;
+};
+
+// What is said while the match is on, the newest on top.
+class MatchUIBroadcastPanel : public MatchUIBehaviour {
+public:
+    void ChangeBroadDraw(const MatchManager_Core& match);      // every frame; does nothing while nobody says anything new
+    void Dress() override;
+
+protected:
+    ELEMENT(List<MatchUIBroadcastItemView>, m_BroadcastList);
+
+private:
+    Array<Ref<CommentaryLine>> mLines;
+    size_t mHeard = 0;
+};

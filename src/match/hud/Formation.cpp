@@ -1,0 +1,150 @@
+#include "match/hud/Formation.h"
+
+#include "api/Deck.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterTeam.h"
+#include "api/Player.h"
+#include "api/Replay.h"
+#include "match/hud/Kit.h"
+#include "matchcore/Colors.h"
+#include "model/ext/Banners.h"
+#include "model/ext/Formations.h"
+#include "model/ext/Lookups.h"
+#include "widgets/Emblem.h"
+
+WIDGET(MatchUIFormationComboItem)
+WIDGET(MatchUIFormationComboPanel)
+WIDGET(MatchUIFormationInfoPanel)
+
+using namespace hud;
+using namespace Palvo::HttpRequest;
+
+// ---- Combos and abilities
+
+void MatchUIFormationComboItem::Set(const Info& info, Color color) {
+    constexpr const char* icons[] = {"sitemap", "user-circle-o", "arrows-v", "star", "shield", "flag", "link", "book", "th-large"};
+    constexpr const char* together[] = {nullptr, nullptr, nullptr, nullptr, nullptr, "common_bandiera", "common_combination_ability", "common_policy", "common_area_ability"};
+    auto ability = info.kind == COMBO || info.kind == POL ? nullptr : GetAbilityBaseFromId(info.id);
+    auto combo = info.kind == COMBO ? ExtGetFormationComboBase(info.id) : nullptr;
+    bool isTogether = info.kind == POL || (info.count > 1 && together[info.kind]);
+    m_name_text->SetText(isTogether ? T(together[info.kind]) : ability ? ability->name : combo ? combo->name : String(""));
+    m_activate_text->SetText(info.activate ? T("match_common_ui_formation_combo_txt_activate") : T("match_common_ui_formation_combo_txt_deactivate"));
+    m_activate_text->SetColor(info.activate ? kSun : kSoft);
+    mMultipleCount->SetText(info.count > 1 ? T("common_bandiera_x") + Format::number(int64_t(info.count)) : String(""));
+    mCaptainSupportMark->SetActive(info.kind == CAP && info.activate && info.isSupport);
+    m_img_color->SetColor(color);
+    mKind->SetShape({.icon = icons[info.kind], .iconShare = 1, .iconColor = kWhite});
+    bool isSingleBandiera = info.kind == BAND && info.count < 2 && ability;
+    mBandieraEmblem->SetActive(isSingleBandiera);
+    if (isSingleBandiera) mBandieraEmblem->SetInfo(ability->country > 0 ? ability->country : FeatureImage(info.id), ability->country > 0);
+}
+
+void MatchUIFormationComboItem::Dress() {
+    popsUp(node(), 2.2f, true);
+    row(plate(node(), kNight, 8), {0, 14, 0, 0}, 8, kLeft);
+    room(node(), 350, 48, -1, 0);
+    put(node(), m_img_color, mKind, mBandieraEmblem, mCaptainSupportMark, m_name_text, mMultipleCount, m_activate_text);
+    plate(*m_img_color.node(), kWhite, 3), room(*m_img_color.node(), 8, 48, -1, 1);
+    plate(*mKind.node(), kNothing), sized(mKind, 24, 24), sized(mBandieraEmblem, 36, 36);
+    plate(*mCaptainSupportMark.node(), kNothing), sized(mCaptainSupportMark, 22, 22);
+    mCaptainSupportMark->SetShape({.icon = "plus-circle", .iconShare = 1, .iconColor = kGood});
+    say(m_name_text, 22, kWhite, kLeft), room(*m_name_text.node(), -1, 40, 1, 0).SetMin({40, 40});
+    say(mMultipleCount, 22, kSun), say(m_activate_text, 20);
+}
+
+void MatchUIFormationComboPanel::PlayComboAnim(MTC_TEAM_SIDE team, const MatchUIFormationComboItem::Info& info) {
+    if (uint32_t(team) < 2) mWaiting[team].push_back(info);
+}
+
+void MatchUIFormationComboPanel::OnFrame() {
+    constexpr int kMost = 14;
+    for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
+        while (mPlaying[team] < kMost && !mWaiting[team].empty()) {
+            auto* item = m_item_temp.Clone(team == MTC_TEAM_SIDE_HOME ? m_home_root : m_away_root);
+            item->Set(mWaiting[team].front(), mColors.of(team));
+            mWaiting[team].erase(mWaiting[team].begin());
+            ++mPlaying[team];
+            item->StartAnim(bind(this, [this, team, ended = Handle<Component>(item)] {
+                --mPlaying[team];
+                ended->node().Destroy();
+            }));
+        }
+}
+
+void MatchUIFormationComboPanel::Dress() {
+    column(dock(*m_home_root.node(), {0, 1}, {16, -120}), {}, 6);
+    column(dock(*m_away_root.node(), {1, 1}, {-16, -120}), {}, 6);
+}
+
+// ---- The line-up
+
+Vec2 MatchUIFormationInfoPanel::GetPosFromTacticPos(int pos_x, int pos_y) { return {float(pos_x) / 20, 1 - float(pos_y) / 19}; }
+
+// Where the server has him; else where his formation has him.
+static Vec2 placeOf(const SMpTeamInfo& team, const Common::SSvFormationBase* formation, int pos_idx) {
+    bool isPlaced = team.pos_list.find([](auto& cell) { return cell && (cell->x || cell->z); });
+    Ref<SMpFieldPos> cell = isPlaced ? team.pos_list.get(pos_idx - 1) : nullptr;
+    if (cell) return MatchUIFormationInfoPanel::GetPosFromTacticPos(cell->x, cell->z);
+    auto detail = formation && pos_idx > 1 ? formation->pos_xy_list.get(pos_idx - 2) : nullptr;
+    auto xy = detail ? detail->pos_list.get(0) : nullptr;
+    return xy ? MatchUIFormationInfoPanel::GetPosFromTacticPos(xy->pos_x, xy->pos_y) : MatchUIFormationInfoPanel::GetPosFromTacticPos(10, 19);
+}
+
+void MatchUIFormationInfoPanel::SetFormationInfo(const SMpTeamInfo& team, Color color, bool national_flag) {
+    auto formation = ExtGetFormationBase(team.formation_id, 11);
+    m_txt_formation_name->SetText(formation ? formation->name : String(""));
+    m_txt_team_name->SetText(team.team_edit ? team.team_edit->name : String(""));
+    m_emblem->SetInfo(team.team_edit ? team.team_edit->emblem_id : -1, national_flag);
+    for (auto& item : m_items) item->SetActive(false), item->m_txt_player_name->SetText("");
+    for (auto& player : team.player_list) {
+        if (!player || player->pos_idx < 1 || player->pos_idx > 11) continue;
+        Item& item = *m_items[player->pos_idx - 1];
+        if (!item.m_txt_player_name->text().empty()) continue;             // the first one has the place
+        item.m_txt_player_name->SetText(player->edit_info ? player->edit_info->short_name : String(""));
+        item.m_txt_uni_num->SetText(Format::number(int64_t(player->uni_number)));
+        item.m_img_color->SetColor(color);
+        Vec2 place = placeOf(team, formation.get(), player->pos_idx);
+        item.node().SetAnchorMin(place);
+        item.node().SetAnchorMax(place);
+    }
+    StopRoutine("InstInfoItems");
+    if (running()) StartRoutine("InstInfoItems", InstInfoItems());
+}
+
+Routine MatchUIFormationInfoPanel::InstInfoItems() {
+    for (auto& item : m_items) {
+        item->SetActive(true);
+        co_await seconds(.12f);
+    }
+}
+
+void MatchUIFormationInfoPanel::Show(bool isActive, bool isAnim) {
+    m_btn_skip->Hide();
+    MatchUIBehaviour::Show(isActive, isAnim);
+    if (isActive) StartRoutine("InstInfoItems", InstInfoItems());
+}
+
+void MatchUIFormationInfoPanel::Item::Dress() {
+    node().SetSizeDelta({150, 84});
+    column(node(), {}, 2);
+    put(row(box(node())), m_img_color);
+    put(node(), m_txt_player_name);
+    sized(m_img_color, 48, 48);
+    m_img_color->SetShape({.radius = 24, .border = 3, .borderColor = kWhite});
+    m_txt_uni_num.node()->SetParent(m_img_color.node());
+    m_txt_uni_num.node()->Fill(6);
+    say(m_txt_uni_num, 24), say(m_txt_player_name, 20);
+}
+
+void MatchUIFormationInfoPanel::Dress() {
+    Node& sheet = window(node());
+    Node& head = row(box(sheet, "Head"), {}, 14);
+    put(head, m_emblem, m_txt_team_name, m_txt_formation_name);
+    crest(m_emblem, 64), say(m_txt_team_name, 34, kWhite, kLeft), room(*m_txt_team_name.node(), -1, 50, 1, 0), say(m_txt_formation_name, 28, kSun, kRight);
+    Node& pitch = plate(box(sheet, "Pitch"), Color::hex(0x2B7F46), 10);
+    room(pitch, 678, 520, -1, 0);
+    m_parent_formation.node()->SetParent(&pitch);
+    m_parent_formation.node()->Fill(64);
+    for (auto& item : m_items) put(*m_parent_formation.node(), item), hide(item);
+    put(sheet, m_btn_skip);
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "match/hud/NextButton.h"
+#include "match/hud/Score.h"
+
+#include <vector>
+
+namespace Palvo::HttpRequest {
+struct SMpFieldPos;
+struct SMpTeamInfo;
+}
+
+// A combo or an ability that is switched on or off: what it is called, and how many there are of it.
+class MatchUIFormationComboItem : public MatchUIPopBase {
+public:
+    enum Kind { COMBO, CAP, LANE, OFKM, DFKM, BAND, COMBOABI, POL, AREA };
+    struct Info {
+        Kind kind = COMBO;
+        int id = 0;                                            // of a combo, else of an ability
+        bool activate = true;
+        int count = 1;                                         // several have a name together
+        bool isSupport = false;                                // of a captain
+    };
+    void Set(const Info& info, Color color);
+    void Dress() override;
+
+protected:
+    ELEMENT(Image, m_img_color);
+    ELEMENT(Image, mCaptainSupportMark);
+    ELEMENT(Image, mKind);
+    ELEMENT(Palvo::Scenes::Shared::Emblem, mBandieraEmblem);
+    ELEMENT(Label, m_name_text);
+    ELEMENT(Label, mMultipleCount);
+    ELEMENT(Label, m_activate_text);
+};
+
+// They stack at the side of their team. Those that are too many wait.
+class MatchUIFormationComboPanel : public Component, public OwnLook {
+public:
+    void PlayComboAnim(MTC_TEAM_SIDE team, const MatchUIFormationComboItem::Info& info);
+    void SetTeamColor(const MatchTeamColors& colors) { mColors = colors; }
+    void OnFrame() override;
+    void Dress() override;
+
+protected:
+    ELEMENT(Template<MatchUIFormationComboItem>, m_item_temp);
+    ELEMENT(Node, m_home_root);
+    ELEMENT(Node, m_away_root);
+
+private:
+    MatchTeamColors mColors;
+    std::vector<MatchUIFormationComboItem::Info> mWaiting[2];
+    int mPlaying[2] = {};
+};
+
+// One team's line-up. Its players appear one after the other, the goalkeeper first.
+class MatchUIFormationInfoPanel : public MatchUIBehaviour {
+public:
+    void SetFormationInfo(const Palvo::HttpRequest::SMpTeamInfo& team, Color color, bool national_flag);
+    void Show(bool isActive, bool isAnim = true) override;
+    void Dress() override;
+    // A place on the grid of 21 by 20, as a share of the pitch; the own goal is at the lower edge.
+    static Vec2 GetPosFromTacticPos(int pos_x, int pos_y);
+
+    ELEMENT(MatchUINextButton, m_btn_skip);
+
+protected:
+    struct Item : Component, OwnLook {
+        ELEMENT(Image, m_img_color);
+        ELEMENT(Label, m_txt_uni_num);
+        ELEMENT(Label, m_txt_player_name);
+        void Dress() override;
+    };
+    ELEMENT(Palvo::Scenes::Shared::Emblem, m_emblem);
+    ELEMENT(Label, m_txt_team_name);
+    ELEMENT(Label, m_txt_formation_name);
+    ELEMENT(Node, m_parent_formation);
+    ELEMENT(Item[11], m_items);
+
+private:
+    Routine InstInfoItems();
+};

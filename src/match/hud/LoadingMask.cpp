@@ -1,0 +1,115 @@
+#include "match/hud/LoadingMask.h"
+
+#include "api/Championship.h"
+#include "api/Common.h"
+#include "api/MasterMatch.h"
+#include "engine/Clock.h"
+#include "match/hud/Kit.h"
+#include "model/features/MatchModels.h"
+#include "model/ext/Lookups.h"
+#include "ui/AbName.h"
+#include "ui/LoadAsync.h"
+
+#include <cmath>
+#include <numbers>
+
+WIDGET(MatchUILoadingMask)
+WIDGET(MatchUITouchPanel)
+
+using namespace hud;
+using namespace Palvo;
+
+static constexpr float kEnding = .7f, kMost = .99f;            // seconds; what it shows before the end
+
+template <class Row>
+static String emblemIn(const Ref<Row>& row) { return row ? AbName::Icon::PngImg(row->emblem_name) : String(""); }
+
+// The picture of what is played for.
+static String emblemOf(const MatchTopModel& model) {
+    using namespace AbName::Icon;
+    using enum SceneMode;
+    int rooms = model.roomMaxNum == 4 ? 1 : model.roomMaxNum == 8 ? 2 : model.roomMaxNum == 16 ? 3 : 0;
+    switch (model.sceneMode) {
+        case SceneMode::Normal:
+            return model.gameEvent == GameEvent::Cup ? emblemIn(HttpRequest::GetMatchCup(model.cupId)) : emblemIn(HttpRequest::GetMatchLeague(model.leagueId));
+        case LoserLeague: return "cup_emblem_l10300001.png";
+        case SpClubLeague: case SpClubFinalLeague: return SpClub(model.leagueId);
+        case SpClubFinalCup: return SpClub(model.cupId);
+        case SpNationalLeague: case SpNationalFinalLeague: return emblemIn(BaseData::MatchSpNationalCup().get(model.leagueId));
+        case SpNationalFinalCup: return emblemIn(BaseData::MatchSpNationalCup().get(model.cupId));
+        case PvPArena: return ArenaDivisionIcon(model.ArenaDivisionId);
+        case EventTower: return model.TE_EmblemImg;
+        case EventTrialTower: return model.TrialTowerEmblemImg;
+        case SceneMode::DEvazad: return AbName::Icon::DEvazad(model.leagueId);
+        case DEvazadCrowns: return "cup_emblem_l10900001.png";
+        case DEvazadZevazaQualify: case DEvazadZevazaFinalCup: return "cup_emblem_l10900002.png";
+        case NpcArenaDaily: case NpcArenaEvent: return model.NpcArena_EventMenu ? PngImg(model.NpcArena_EventMenu->emblem_img) : String("");
+        case StarTrainingMatch: case StarSpecialMatch: case StarNationalMatch: case StarChallengeMatch: return "starchallenge_emblem_l00000001.png";
+        case PvPFriend: return "roommatch_tournament_00.png";
+        case PvPRoom: return Format::text("roommatch_tournament_{0:D2}.png", rooms);
+        case PvPEventCCT: return "event_emblem_l23000001.png";
+        default: return model.TrovexDivisionInfo ? PngImg(model.TrovexDivisionInfo->img_name) : String("");
+    }
+}
+
+void MatchUILoadingMask::StartFakeLoadingBar(float estimate_time, const MatchTopModel* model) {
+    m_is_ending = false;
+    m_estimate_time = estimate_time;
+    m_elapsed_time = 0;
+    String emblem = model ? emblemOf(*model) : String("");
+    m_img_emblem->SetActive(!emblem.empty());
+    if (!emblem.empty()) LoadAsync(*m_img_emblem, emblem);
+    SetActive(true);
+}
+
+void MatchUILoadingMask::ReqEndFakeLoadingBar(const Callback<>& on_finish) {
+    if (!running()) return on_finish();
+    m_is_ending = true;
+    m_estimate_time = kEnding;
+    m_elapsed_time = 0;
+    m_on_finish = on_finish;
+}
+
+float MatchUILoadingMask::progress() const {
+    if (m_estimate_time <= 0) return 0;
+    float share = std::min(std::sin(m_elapsed_time / m_estimate_time * float(std::numbers::pi) / 2), kMost);
+    return m_is_ending ? (share + 1) / 2 : share;
+}
+
+void MatchUILoadingMask::OnFrame() {
+    m_elapsed_time = std::min(m_elapsed_time + Clock::deltaTime(), m_estimate_time);
+    m_slider_progress->SetFillAmount(progress());
+    m_txt_percentage->SetText(Format::text("{0:P0}", progress()));
+    String words = T(m_estimate_time > 0 ? "match_loading_ui_txt_now_loading" : "match_loading_ui_txt_preparing");
+    for (int dots = int(Clock::realTime() * 2) % 4; dots--;) words += " .";
+    m_txt_nowloading->SetText(words);
+    if (!m_is_ending || m_elapsed_time < m_estimate_time) return;
+    SetActive(false);
+    std::exchange(m_on_finish, {})();
+}
+
+void MatchUILoadingMask::Dress() {
+    node().GetOrAddComponent<Image>()->SetColor(Color::hex(0x0A1526));
+    Node& middle = dock(box(node(), "Middle"), {.5f, .5f}, {0, 60}, {620, 0});
+    put(row(middle), m_img_emblem);
+    sized(m_img_emblem, 260, 260);
+    Node& foot = column(dock(box(node(), "Foot"), {.5f, 0}, {0, 90}, {620, 0}), {}, 10);
+    Node& bar = plate(box(foot, "Bar"), {1, 1, 1, .18f}, 6);
+    room(bar, -1, 12, 1, 0);
+    m_slider_progress.node()->SetParent(&bar);
+    m_slider_progress.node()->Fill();
+    plate(*m_slider_progress.node(), kSun, 6);
+    Node& line = row(box(foot, "Line"));
+    put(line, m_txt_nowloading, m_txt_percentage);
+    say(m_txt_nowloading, 24, kSoft, kLeft, false), room(*m_txt_nowloading.node(), -1, 34, 1, 0);
+    say(m_txt_percentage, 24, kWhite, kRight), sized(m_txt_percentage, 90, 34);
+}
+
+void MatchUITouchPanel::Dress() {
+    m_btn_skip.node()->Fill();
+    m_btn_skip.node()->GetComponent<Image>()->SetColor(kNothing);
+    m_btn_skip.node()->GetComponent<Image>()->SetShape({});
+    Node& hint = dock(box(node(), "Skip"), {1, 1}, {-20, -20}, {56, 44});
+    plate(hint, kNight, 10).GetComponent<Image>()->SetShape({.radius = 10, .icon = "forward", .iconShare = .5f, .iconColor = kWhite});
+    m_btn_skip.node()->GetComponentInChildren<Label>(true)->SetActive(false);
+}

@@ -1,0 +1,38 @@
+#include "match/hud/MainPanel.h"
+
+#include "match/hud/BroadcastPanel.h"
+#include "match/hud/Kit.h"
+#include "match/hud/Score.h"
+
+WIDGET(MatchUIMainPanel)
+
+using namespace hud;
+
+static const char* const kSpeeds[] = {"play", "forward", "fast-forward"};
+
+void MatchUIMainPanel::SetMatchPhase(const String& match_phase) { m_txt_match_phase->SetText(match_phase); }
+void MatchUIMainPanel::SetMatchTime(const String& match_time) { m_txt_match_time->SetText(match_time); }
+
+void MatchUIMainPanel::SetMatchSpeed(MTC_MATCH_SPEED speed) {
+    if (uint32_t(speed) < std::size(kSpeeds)) face(m_btn_match_speed, kSpeeds[speed]);
+}
+
+bool MatchUIMainPanel::IsPauseable() const {
+    return (state() == IN || state() == OUT_TO_IN) && m_btn_pause->running() && m_btn_pause->interactable();
+}
+
+void MatchUIMainPanel::SetOrientation(bool isWide) { m_broadcast_panel->node().SetSizeDelta({718, isWide ? 156.f : 294.f}); }
+
+void MatchUIMainPanel::Dress() {
+    Node& board = row(plate(dock(box(node(), "Board"), {0, 1}, {16, -16})), {14, 14, 8, 8}, 14);
+    Node& clock = column(box(board, "Clock"), {}, -6);
+    put(clock, m_txt_match_time, m_txt_match_phase);
+    room(clock, 88, -1);
+    put(board, m_score_panel);
+    say(m_txt_match_time, 30), say(m_txt_match_phase, 18, kSoft);
+    row(dock(*m_top_btn_panel.node(), {1, 1}, {-16, -16}), {}, 10);
+    put(*m_top_btn_panel.node(), m_btn_camera, m_btn_match_speed, m_btn_pause);
+    face(m_btn_camera, "video-camera"), face(m_btn_match_speed, kSpeeds[0]), face(m_btn_pause, "pause");
+    dock(*m_broadcast_panel.node(), {0, 0}, {16, 16}, {718, 294});
+    fades(*m_broadcast_panel.node());
+}

@@ -1,0 +1,162 @@
+#include "match/hud/MatchUIController.h"
+
+#include "api/ColorDef.h"
+#include "api/MasterTeam.h"
+#include "api/Replay.h"
+#include "engine/space/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "match/hud/BroadcastPanel.h"
+#include "match/hud/Formation.h"
+#include "match/hud/Kit.h"
+#include "match/hud/LoadingMask.h"
+#include "match/hud/MainPanel.h"
+#include "match/hud/PausePanel.h"
+#include "match/hud/PkMatch.h"
+#include "match/hud/Players.h"
+#include "match/hud/PopUps.h"
+#include "match/hud/Scenes.h"
+#include "matchcore/MatchManager_Core.h"
+#include "model/ext/Formations.h"
+#include "model/ext/Players.h"
+
+using namespace hud;
+using namespace Palvo::HttpRequest;
+
+MatchUIController* MatchUIController::Create(Node* parent) {
+    return CreateFromTemplate<MatchUIController>("Prefabs/FootballMatch/MatchUI", Look::Panel, parent);
+}
+
+// A phone that lies on its side has as much room as one that stands: everything stays as large as it was.
+void MatchUIController::fit() {
+    Vec2 screen = Canvas::screen(), usual = Canvas::kUsual;
+    bool isWide = screen.x > screen.y;
+    float scale = isWide ? std::min(screen.x / usual.y, screen.y / usual.x) : 1;
+    node().SetAnchorMin({.5f, .5f});
+    node().SetAnchorMax({.5f, .5f});
+    node().SetSizeDelta(screen * (1 / scale));
+    node().SetLocalScale({scale, scale, 1});
+    m_main_ui->SetOrientation(isWide);
+}
+
+void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader& header, Palvo::Scenes::Shared::Match::SceneMode sceneMode, int difficulty) {
+    using enum Palvo::Scenes::Shared::Match::SceneMode;
+    auto color = [](const Ref<SMpTeamInfo>& team, int SMpTeamEditInfo::*which) {
+        return ColorDef::GetUniformColor(team && team->team_edit ? team->team_edit.get()->*which : 0);
+    };
+    mMatch = &match;
+    m_sp_national_match = (sceneMode >= SpNationalLeague && sceneMode <= SpNationalFinalCup) || sceneMode == StarNationalMatch;
+    mColors = {color(header.team_home, &SMpTeamEditInfo::uni_color1), color(header.team_home, &SMpTeamEditInfo::uni_color2),
+               color(header.team_away, &SMpTeamEditInfo::uni_color1), color(header.team_away, &SMpTeamEditInfo::uni_color2)};
+    const TEAM_DATA &home = *match.GetTeamData(MTC_TEAM_SIDE_HOME), &away = *match.GetTeamData(MTC_TEAM_SIDE_AWAY);
+    for (MatchUIScore* score : {m_main_ui->m_score_panel.get(), m_score_ui->m_play_score.get(), m_interval_ui->m_play_score.get(),
+                                m_versus_ui->m_teams.get(), m_pause_ui->m_teams.get()}) {
+        score->SetTeamColor(mColors);
+        score->SetEmblem(home.team_emblem, away.team_emblem, m_sp_national_match);
+        if (score != m_main_ui->m_score_panel) score->SetTeamName(home.team_name, away.team_name);
+    }
+    for (MatchUIScore* score : {m_versus_ui->m_teams.get(), m_pause_ui->m_teams.get()}) score->SetTeamRanking(home.team_rank, away.team_rank);
+    m_versus_ui->SetRadarChart(home, away);
+    for (MatchUITitle* title : {m_versus_ui->m_title.get(), m_score_ui->m_title.get()}) title->SetMatchInfo(header.match_info, difficulty);
+    MatchUIBroadcastItemView::SetTeamColor(mColors);
+    m_pk_2d->SetTeamColor(mColors);
+    m_pk_2d->SetEmblem(home.team_emblem, away.team_emblem, m_sp_national_match);
+    m_substitution->SetTeamColor(mColors);
+    m_formation_combo->SetTeamColor(mColors);
+}
+
+int MatchUIController::emblemOf(MTC_TEAM_SIDE team) const {
+    const TEAM_DATA* data = mMatch->GetTeamData(team);
+    return data ? data->team_emblem : -1;
+}
+
+// ---- While play goes on
+
+void MatchUIController::DrawUpdate() {
+    constexpr const char* phases[] = {"1st", "2nd", "Ex1", "Ex2", "PK Home", "PK Away"};
+    const MTC_MatchClock& clock = mMatch->getWorkMatch().clock;
+    const std::array<int, 2>&goals = mMatch->GetNonPkScores(), &kicks = mMatch->GetPkScores();
+    int ticks = int(clock.time);
+    m_main_ui->SetMatchPhase(uint32_t(clock.phase) < std::size(phases) ? phases[clock.phase] : "INVALID");
+    m_main_ui->SetMatchTime(Format::text("{0}:{1:D2}", ticks / 1800, ticks % 1800 / 30));
+    for (MatchUIScore* score : {m_main_ui->m_score_panel.get(), m_interval_ui->m_play_score.get()}) score->SetScore(goals[0] + kicks[0], goals[1] + kicks[1]);
+    m_score_ui->m_play_score->SetScore(goals[0], goals[1]);
+    if (mMatch->IsPkMatchPhase()) m_score_ui->m_play_score->SetPkScore(kicks[0], kicks[1]);
+    m_main_ui->m_broadcast_panel->ChangeBroadDraw(*mMatch);
+}
+
+void MatchUIController::SetMatchUIMode(MATCH_UI_MODE mode) {
+    mMode = mode;
+    bool isPlay = mode == MATCH_INPLAY, isReplay = mode == MATCH_REPLAY, isShootOut = mode == PK_MATCH;
+    if (isShootOut) {
+        m_pk_2d->Show(true);
+        m_main_ui->m_broadcast_panel->Hide(false);
+        m_main_ui->m_score_panel->SetActive(false);
+        m_main_ui->m_btn_camera->SetActive(false);
+        return;
+    }
+    m_ui_touch_2d->SetActive(mode != DISABLE && !isPlay);
+    m_main_ui->Show(isPlay);
+    m_replay_mark->SetActive(isReplay);
+    if (isPlay || isReplay) m_score_ui->Hide();
+    if (isPlay) m_substitution->Hide();
+    if (isPlay || mode == DISABLE || mode == TIME_UP) m_ui_event_2d->Hide();
+    if (mode == TIME_UP) m_pk_2d->Hide(false);
+    if (mode >= TIME_UP) ClearPlayerNamePlate();
+}
+
+// ---- Players
+
+void MatchUIController::SetPlayer2dUICamera(Camera* cam) { mCamera = cam; }
+
+void MatchUIController::SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model, int ridx) {
+    if (uint32_t(team_side) > 1) return;
+    const TEAM_DATA& team = *mMatch->GetTeamData(team_side);
+    MatchUINamePlate& plate = *m_player_name_plate[team_side];
+    plate.Show(mCamera.get(), model, model ? team.GetRegularPlayerData(ridx) : nullptr, mColors.of(team_side));
+    plate.SetKeyman(team.key_player_ridx[0] == ridx, team.key_player_ridx[1] == ridx);
+}
+
+void MatchUIController::ClearPlayerNamePlate() {
+    for (auto& plate : m_player_name_plate) plate->SetActive(false);
+}
+
+void MatchUIController::SetPlayerSkill2d(MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id) {
+    m_skill_2d->Show(mCamera.get(), model, GetSkillName(skill_id), mColors.of(team_side), GetSkillName(chain_skill_id));
+}
+
+static int posOf(const TEAM_DATA& team, const PLAYER_DATA& player) {
+    return player.ActualPosiDetail(ExtGetFormationBase(team.formation_id, TEAM_DATA::kRegulars).get());
+}
+
+void MatchUIController::ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx) {
+    const PLAYER_DATA* player = mMatch->GetPlayerData_Ridx(team_side, ridx);
+    if (player) m_ui_event_2d->SetPlayerInfo(*player, posOf(*mMatch->GetTeamData(team_side), *player), emblemOf(team_side), m_sp_national_match, mColors.of(team_side));
+}
+
+void MatchUIController::AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in) {
+    const PLAYER_DATA *out = mMatch->GetPlayerData_Pidx(team_side, pidx_out), *in = mMatch->GetPlayerData_Pidx(team_side, pidx_in);
+    if (!out || !in) return;
+    const TEAM_DATA& team = *mMatch->GetTeamData(team_side);
+    m_substitution->AddSubstitutionInfo(team.team_emblem, m_sp_national_match, *out, posOf(team, *out), *in, in->is_special_gk ? 1 : in->suitable_posi_detail);
+}
+
+Routine MatchUIController::ExecTransition(Callback<> on_blacktime, MTC_TEAM_SIDE team_side) {
+    while (m_interlude->isPlaying()) co_await nextFrame();
+    m_interlude->SetTeamInfo(mColors.of(team_side), emblemOf(team_side), m_sp_national_match);
+    m_interlude->StartAnim();
+    co_await until([this] { return m_interlude->isCovering(); });
+    on_blacktime();
+    co_await until([this] { return !m_interlude->isPlaying(); });
+}
+
+void MatchUIController::Dress() {
+    for (auto& child : node().children()) {
+        child->Fill();
+        if (child->GetComponent<MatchUIBehaviour>()) fades(*child);
+        child->SetActive(false);
+    }
+    m_formation_combo.node()->SetActive(true);
+    dock(*m_player_entry_ui.node(), {.5f, 0}, {0, 60}, {320, 76});
+    dock(*m_replay_mark.node(), {0, 1}, {20, -20}, {64, 64});
+    plate(*m_replay_mark.node()).GetComponent<Image>()->SetShape({.radius = 14, .icon = "repeat", .iconShare = .55f, .iconColor = kSun});
+}

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "match/hud/Behaviour.h"
+#include "model/SceneMode.h"
+
+class Camera;
+class MatchManager_Core;
+class MatchUICameraChangeAnim;
+class MatchUIFormationComboPanel;
+class MatchUIFormationInfoPanel;
+class MatchUIGamePlan;
+class MatchUIInterlude;
+class MatchUILoadingMask;
+class MatchUIMainPanel;
+class MatchUINamePlate;
+class MatchUINextButton;
+class MatchUIPausePanel;
+class MatchUIPhaseInterval;
+class MatchUIPKMatch;
+class MatchUIPlayerEventScene;
+class MatchUIPopupScore;
+class MatchUISkillPopup;
+class MatchUISubstitutionPanel;
+class MatchUITextAnim;
+class MatchUITouchPanel;
+class MatchUIVersusPanel;
+class MatchUIWinners;
+
+namespace Palvo::HttpRequest {
+struct SMpMatchHeader;
+}
+
+// All that lies over a match. The directors call its panels directly: `hud->m_pause_ui->Show(true)`; here is what concerns
+// several of them. Their buttons are elements too: whoever directs the match says what they do.
+class MatchUIController : public Component, public OwnLook {
+public:
+    // What is seen of it.
+    enum MATCH_UI_MODE { DISABLE, MATCH_INPLAY, MATCH_REPLAY, PK_MATCH, TIME_UP, EVENT_SCENE, ZEVORI_PLAY };
+    void SetMatchUIMode(MATCH_UI_MODE mode);
+    MATCH_UI_MODE mode() const { return mMode; }
+
+    static MatchUIController* Create(Node* parent = nullptr);
+    // The teams, and what they play for: titles and an arena's difficulty. Once the core knows them.
+    void SetMatch(MatchManager_Core& match, const Palvo::HttpRequest::SMpMatchHeader& header, Palvo::Scenes::Shared::Match::SceneMode sceneMode,
+                  int difficulty = 0);
+    const MatchTeamColors& colors() const { return mColors; }
+    bool isNational() const { return m_sp_national_match; }    // emblems are flags
+
+    void DrawUpdate();                                         // every frame: score, clock and commentary, from the core
+    void SetPlayer2dUICamera(Camera* cam);
+    // Who has the ball: nobody without a model.
+    void SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model, int ridx);
+    void ClearPlayerNamePlate();
+    void SetPlayerSkill2d(MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id = 0);
+    void ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx);   // fills it; the panel tells the rest
+    void AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in);
+    // Covers the screen for a moment; `on_blacktime` runs while nothing else is seen. Whoever comes second waits.
+    Routine ExecTransition(Callback<> on_blacktime, MTC_TEAM_SIDE team_side);
+
+    void OnCreate() override { fit(); }
+    void OnFrame() override { fit(); }
+    void Dress() override;
+
+    // The hindmost first.
+    ELEMENT(MatchUINamePlate[2], m_player_name_plate);
+    ELEMENT(MatchUISkillPopup, m_skill_2d);
+    ELEMENT(MatchUIMainPanel, m_main_ui);
+    ELEMENT(MatchUIPKMatch, m_pk_2d);
+    ELEMENT(MatchUIFormationComboPanel, m_formation_combo);
+    ELEMENT(MatchUIPlayerEventScene, m_ui_event_2d);
+    ELEMENT(MatchUISubstitutionPanel, m_substitution);
+    ELEMENT(MatchUIPopupScore, m_score_ui);
+    ELEMENT(MatchUIGamePlan, m_game_plan);
+    ELEMENT(MatchUICameraChangeAnim, m_cam_chg_anim);
+    ELEMENT(MatchUITextAnim, m_text_anim);
+    ELEMENT(Image, m_replay_mark);
+    ELEMENT(MatchUITouchPanel, m_ui_touch_2d);
+    ELEMENT(MatchUINextButton, m_player_entry_ui);             // leaves the teams' entry
+    ELEMENT(MatchUIFormationInfoPanel, m_formation_info_panel_ui);
+    ELEMENT(MatchUIVersusPanel, m_versus_ui);
+    ELEMENT(MatchUIPhaseInterval, m_interval_ui);
+    ELEMENT(MatchUIPausePanel, m_pause_ui);
+    ELEMENT(MatchUIWinners, m_winners);
+    ELEMENT(MatchUIInterlude, m_interlude);
+    ELEMENT(MatchUILoadingMask, m_ui_loading_mask);
+
+private:
+    void fit();
+    int emblemOf(MTC_TEAM_SIDE team) const;
+
+    MatchManager_Core* mMatch = nullptr;
+    Handle<Camera> mCamera;
+    MatchTeamColors mColors;
+    MATCH_UI_MODE mMode = DISABLE;
+    bool m_sp_national_match = false;
+};

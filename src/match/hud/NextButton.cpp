@@ -1,0 +1,41 @@
+#include "match/hud/NextButton.h"
+
+#include "match/hud/Kit.h"
+
+WIDGET(MatchUINextButton)
+
+using namespace hud;
+
+void MatchUINextButton::Show(Words words, const Callback<>& onPress, float seconds) {
+    SetActive(true);
+    mOnPress = onPress;
+    m_btn->onClick = bind(this, &MatchUINextButton::Press);
+    m_timer->DefaultText = words == Skip ? T("match_common_ui_versus_panel_btn_skip") : T("match_common_ui_interval_panel_btn_resume");
+    m_timer->TimeTextReplace = m_timer->DefaultText + " ([time])";
+    m_timer->ResetTimeCounter();
+    if (seconds > 0) m_timer->SetRemainTime(seconds, bind(this, &MatchUINextButton::Press));
+}
+
+void MatchUINextButton::Hide() {
+    mOnPress = {};
+    m_timer->ResetTimeCounter();
+    SetActive(false);
+}
+
+void MatchUINextButton::Press() {
+    Callback<> onPress = mOnPress;
+    Hide();
+    onPress();
+}
+
+void MatchUINextButton::Dress() {
+    row(node());
+    put(node(), m_btn);
+    sized(m_btn, 320, 76);
+    m_btn.node()->GetComponentInChildren<Label>(true)->SetActive(false);
+    plate(*m_btn.node(), kSun, 38).GetComponent<Image>()->SetCatchesRays(true);
+    m_timer.node()->SetParent(m_btn.node());
+    m_timer.node()->Fill(8);
+    m_timer.node()->AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    say(m_timer, 28, Color::hex(0x0A1526));
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "match/hud/Behaviour.h"
+#include "ui/LimitTimeCounter.h"
+
+// Leads on from a panel. It can be waited for: it presses itself when its time is up.
+class MatchUINextButton : public Component, public OwnLook {
+public:
+    enum Words { Skip, Continue };
+    // Calls once, and is gone then.
+    void Show(Words words, const Callback<>& onPress, float seconds = 0);
+    void Hide();
+    void Press();                                              // also by the back key
+    void Dress() override;
+
+protected:
+    ELEMENT(Button, m_btn);
+    ELEMENT(LimitTimeCounter, m_timer);
+
+private:
+    Callback<> mOnPress;
+};

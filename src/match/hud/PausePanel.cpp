@@ -1,0 +1,41 @@
+#include "match/hud/PausePanel.h"
+
+#include "api/MasterTeam.h"
+#include "match/hud/Kit.h"
+#include "match/hud/PlayerInfo.h"
+#include "match/hud/Score.h"
+#include "matchcore/TeamData.h"
+#include "model/ext/Formations.h"
+
+WIDGET(MatchUIPausePanel)
+
+using namespace hud;
+
+void MatchUIPausePanel::Show(bool isActive, bool isAnim) {
+    MatchUIBehaviour::Show(isActive, isAnim);
+    for (Button* button : {m_btn_exit.get(), m_btn_resume.get()}) button->SetInteractable(isActive);
+}
+
+void MatchUIPausePanel::SetPauseUIPlayerInfo(const TEAM_DATA& home, const TEAM_DATA& away) {
+    auto fill = [](auto& rows, const TEAM_DATA& team) {
+        auto formation = Palvo::HttpRequest::ExtGetFormationBase(team.formation_id, TEAM_DATA::kRegulars);
+        for (int i = 0; i < TEAM_DATA::kRegulars; ++i) {
+            const PLAYER_DATA* player = team.GetRegularPlayerData(i);
+            rows[i]->SetInfo(player, player ? player->ActualPosiDetail(formation.get()) : 0);
+        }
+    };
+    fill(m_player_info_home, home);
+    fill(m_player_info_away, away);
+}
+
+void MatchUIPausePanel::Dress() {
+    Node& sheet = window(node());
+    put(sheet, m_teams);
+    Node& squads = row(box(sheet, "Squads"), {}, 16);
+    for (auto* rows : {&m_player_info_home, &m_player_info_away}) {
+        Node& squad = column(plate(box(squads, "Squad"), kRaised, 12), {10, 10, 8, 8}, 0);
+        room(squad, 320, -1, 1, 0);
+        for (auto& player : *rows) put(squad, player);
+    }
+    put(row(box(sheet, "Buttons"), {}, 16), m_btn_exit, m_btn_resume);
+}

@@ -1,0 +1,86 @@
+#include "match/hud/PkMatch.h"
+
+#include "match/hud/Kit.h"
+#include "widgets/Emblem.h"
+
+WIDGET(MatchUIPKMatch)
+
+using namespace hud;
+
+static constexpr int kColumns = 5;
+
+void MatchUIPKMatch::SetEmblem(int home, int away, bool national_flag) {
+    m_emblem[0]->SetInfo(home, national_flag);
+    m_emblem[1]->SetInfo(away, national_flag);
+}
+
+void MatchUIPKMatch::SetTeamColor(const MatchTeamColors& colors) {
+    m_img_color[0]->SetColor(colors.home);
+    m_img_color[1]->SetColor(colors.away);
+    draw();
+}
+
+void MatchUIPKMatch::SetPK2dRequest(MTC_TEAM_SIDE team_side, bool is_success) {
+    if (uint32_t(team_side) > 1) return;
+    mRequestedSide = team_side;
+    mIsRequestedSuccess = is_success;
+}
+
+void MatchUIPKMatch::ExecPk2dBoardScore() {
+    if (IsPk2dRequesting()) add(std::exchange(mRequestedSide, MTC_TEAM_SIDE_INVALID), mIsRequestedSuccess ? SUCCESS : FAILURE);
+}
+
+void MatchUIPKMatch::ChangePageIfBoardFull() {
+    size_t full = size_t(m_board_index + 1) * kColumns;
+    if (m_hist[0].size() < full || m_hist[1].size() < full) return;
+    ++m_board_index;
+    draw();
+}
+
+void MatchUIPKMatch::AddRemainColumnWithCancel() {
+    for (int team : {0, 1})
+        while (m_hist[team].size() % kColumns) add(team, CANCEL);
+}
+
+int MatchUIPKMatch::GetScore(MTC_TEAM_SIDE team_side) const {
+    return uint32_t(team_side) > 1 ? 0 : int(std::count(m_hist[team_side].begin(), m_hist[team_side].end(), SUCCESS));
+}
+
+void MatchUIPKMatch::add(int team, MATCH_UI_PK_RESULT result) {
+    m_hist[team].push_back(result);
+    draw();
+}
+
+void MatchUIPKMatch::draw() {
+    const Shape marks[] = {{.icon = "minus", .iconColor = kSoft}, {.icon = "check-circle", .iconShare = .8f, .iconColor = kGood},
+                               {.icon = "times-circle", .iconShare = .8f, .iconColor = kBad}};
+    for (int i = 0; i < kColumns; ++i) {
+        size_t kick = size_t(m_board_index * kColumns + i);
+        m_round_num[i]->SetText(Format::number(int64_t(kick) + 1));
+        for (int team : {0, 1}) {
+            auto& column = team ? m_result_away[i] : m_result_home[i];
+            column->m_result->SetShape(kick < m_hist[team].size() ? marks[m_hist[team][kick]] : Shape());
+        }
+    }
+    for (int team : {0, 1}) m_txt_total[team]->SetText(Format::number(int64_t(GetScore(MTC_TEAM_SIDE(team)))));
+}
+
+void MatchUIPKMatch::Column::Dress() {
+    plate(node(), kRaised, 8), room(node(), 64, 56, -1, 0);
+    m_result.node()->Fill(6);
+    plate(*m_result.node(), kNothing);
+}
+
+void MatchUIPKMatch::Dress() {
+    Node& board = column(plate(dock(box(node(), "Board"), {.5f, 1}, {0, -110}), kDeep), {20, 20, 10, 16}, 8);
+    Node& head = row(box(board, "Head"), {86, 74, 0, 0}, 10);
+    for (auto& label : m_round_num) put(head, label), say(label, 20, kSoft), sized(label, 64, 26);
+    for (int team : {0, 1}) {
+        Node& line = row(box(board, "Line"), {}, 10);
+        put(line, m_img_color[team], m_emblem[team]);
+        for (auto& column : team ? m_result_away : m_result_home) put(line, column);
+        put(line, m_txt_total[team]);
+        plate(*m_img_color[team].node(), kWhite, 3), sized(m_img_color[team], 8, 52), crest(m_emblem[team], 56);
+        say(m_txt_total[team], 40), sized(m_txt_total[team], 56, 56);
+    }
+}

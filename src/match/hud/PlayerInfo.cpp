@@ -1,0 +1,72 @@
+#include "match/hud/PlayerInfo.h"
+
+#include "api/ColorDef.h"
+#include "api/MasterPlayer.h"
+#include "engine/Format.h"
+#include "match/hud/Kit.h"
+#include "matchcore/Colors.h"
+#include "matchcore/TeamData.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Lookups.h"
+
+WIDGET(MatchUIPlayerInfo)
+WIDGET(MatchUIStaminaGauge)
+
+using namespace hud;
+
+void MatchUIStaminaGauge::SetInfo(int hp, int max_hp) {
+    float share = max_hp < 1 ? 1 : float(hp) / float(max_hp);
+    m_gauge_hp->SetFillAmount(share);
+    m_gauge_hp->SetColor(share < .3f ? Color{.996f, .016f, .447f} : share < .7f ? Color{.996f, .933f, .004f} : Color{0, .992f, .631f});
+}
+
+void MatchUIStaminaGauge::Dress() {
+    plate(node(), {1, 1, 1, .22f}, 4);
+    room(node(), 64, 8);
+    m_gauge_hp.node()->Fill();
+    plate(*m_gauge_hp.node(), kGood, 4);
+}
+
+void MatchUIPlayerInfo::SetInfo(const PLAYER_DATA* player, int posi_detail) {
+    constexpr const char* positions[] = {"", "GK", "LSB", "RSB", "CB", "DMF", "LMF", "RMF", "OMF", "LWG", "RWG", "CF"};
+    SetActive(player);
+    if (!player) return;
+    bool isPlaced = posi_detail > 0 && size_t(posi_detail) < std::size(positions);
+    m_img_posi->SetActive(isPlaced);
+    m_txt_posi->SetText(isPlaced ? positions[posi_detail] : "");
+    m_img_posi->SetColor(ColorDef::GetPosColor(Palvo::HttpRequest::ext_pdId_to_posId(posi_detail)));
+    m_txt_unf_num->SetText(player->uni_num < 0 ? String("-") : String(Format::number(int64_t(player->uni_num))));
+    m_txt_name->SetText(player->name);
+    SetMarks(player->card_yellow, player->card_red, player->IsInjury());
+    m_gauge_hp->SetInfo(player->hp_current, player->hp_max);
+    node().GetComponent<GroupAlpha>()->SetAlpha(player->IsEnable() ? 1 : .4f);
+    SetSecondName(0);
+}
+
+void MatchUIPlayerInfo::SetSecondName(int synonym_id) {
+    auto nickname = synonym_id ? Palvo::HttpRequest::GetNickname(synonym_id) : nullptr;
+    m_txt_second_name->SetText(nickname ? nickname->name : String(""));
+}
+
+void MatchUIPlayerInfo::SetMarks(int card_yellow, int card_red, bool is_injury) {
+    m_injury_mark->SetActive(is_injury);
+    for (int i : {0, 1}) m_card_mark_yellow[i]->SetActive(card_yellow > i);
+    m_card_mark_red->SetActive(card_red > 0);
+}
+
+void MatchUIPlayerInfo::Dress() {
+    row(node(), {}, 8, kLeft);
+    node().AddComponent<GroupAlpha>();
+    room(node(), -1, 36, 1);
+    plate(*m_img_posi.node(), kNothing, 5), sized(m_img_posi, 46, 24);
+    m_txt_posi.node()->SetParent(m_img_posi.node());
+    m_txt_posi.node()->Fill(2);
+    say(m_txt_posi, 17);
+    say(m_txt_unf_num, 22, kSoft, kRight), sized(m_txt_unf_num, 28, 32);
+    say(m_txt_name, 24, kWhite, kLeft), room(*m_txt_name.node(), -1, 34, 1).SetMin({60, 34});
+    say(m_txt_second_name, 20, kSun, kLeft, false);
+    plate(*m_injury_mark.node(), kNothing), sized(m_injury_mark, 24, 24);
+    m_injury_mark->SetShape({.icon = "medkit", .iconShare = 1, .iconColor = kBad});
+    for (auto* card : {m_card_mark_yellow[0].node(), m_card_mark_yellow[1].node(), m_card_mark_red.node()}) room(plate(*card, kSun, 3), 15, 22);
+    m_card_mark_red->SetColor(kBad);
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "match/hud/Behaviour.h"
+
+struct PLAYER_DATA;
+
+// What stamina is left: green, yellow, red.
+class MatchUIStaminaGauge : public Component, public OwnLook {
+public:
+    void SetInfo(int hp, int max_hp);                          // full without a maximum
+    void Dress() override;
+
+protected:
+    ELEMENT(Image, m_gauge_hp);
+};
+
+// A player in one line: position, number and name, and what has happened to him. Who can't play on is dimmed.
+class MatchUIPlayerInfo : public Component, public OwnLook {
+public:
+    void SetInfo(const PLAYER_DATA* player, int posi_detail);  // hides without one
+    void SetSecondName(int synonym_id);
+    void SetMarks(int card_yellow, int card_red, bool is_injury);
+    void Dress() override;
+
+protected:
+    ELEMENT(Image, m_img_posi);
+    ELEMENT(Label, m_txt_posi);
+    ELEMENT(Label, m_txt_unf_num);
+    ELEMENT(Label, m_txt_name);
+    ELEMENT(Label, m_txt_second_name);
+    ELEMENT(Image, m_injury_mark);
+    ELEMENT(Image[2], m_card_mark_yellow);
+    ELEMENT(Image, m_card_mark_red);
+    ELEMENT(MatchUIStaminaGauge, m_gauge_hp);
+};

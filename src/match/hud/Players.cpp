@@ -1,0 +1,151 @@
+#include "match/hud/Players.h"
+
+#include "engine/Format.h"
+#include "engine/space/Camera.h"
+#include "match/hud/Kit.h"
+#include "matchcore/Colors.h"
+#include "matchcore/TeamData.h"
+#include "widgets/Emblem.h"
+
+WIDGET(MatchUINamePlate)
+WIDGET(MatchUIPlayerEventScene)
+WIDGET(MatchUISkillPopup)
+WIDGET(MatchUISubstitutionPanel)
+
+using namespace hud;
+
+// ---- Over a head
+
+void MatchUIFollower::Follow(Camera* cam, Node* tgt, float height) {
+    m_cam = cam;
+    m_tgt = tgt;
+    mHeight = height;
+}
+
+void MatchUIFollower::OnLateFrame() {
+    if (!m_cam || !m_tgt) return;
+    Vec3 seen = m_cam->WorldToViewport(m_tgt->position() + Vec3{0, mHeight, 0});
+    Rect all = node().parent()->rect();
+    Node& plate = *node().child(0);
+    plate.SetActive(seen.z >= 0);
+    plate.SetAnchoredPosition(Vec2{seen.x * all.width, seen.y * all.height});
+}
+
+void MatchUINamePlate::Show(Camera* cam, Node* model, const PLAYER_DATA* player, Color color) {
+    SetActive(player);
+    if (!player) return;
+    Follow(cam, model, 2.1f);
+    m_txt_name->SetText(player->name);
+    m_img_name_bg->SetColor(color);
+    m_gauge_hp->SetInfo(player->hp_current, player->hp_max);
+}
+
+void MatchUINamePlate::SetKeyman(bool isKeyman, bool isDefKeyman) {
+    m_keyman_image->SetActive(isKeyman);
+    m_def_keyman_image->SetActive(isDefKeyman);
+}
+
+void MatchUINamePlate::Dress() {
+    Node& all = column(dock(*m_plate.node(), {0, 0}), {}, 3);
+    all.SetPivot({.5f, 0});
+    Node& name = row(plate(box(all, "Name"), kNight, 8), {6, 12, 2, 2}, 8);
+    put(name, m_img_name_bg, m_txt_name, m_keyman_image, m_def_keyman_image);
+    put(all, m_gauge_hp);
+    plate(*m_img_name_bg.node(), kWhite, 2), sized(m_img_name_bg, 6, 26);
+    say(m_txt_name, 22);
+    for (auto* mark : {m_keyman_image.node(), m_def_keyman_image.node()}) room(plate(*mark, kNothing), 22, 22, -1, 0).node().SetActive(false);
+    m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = Color::hex(0x5AF05A)});
+    m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = Color::hex(0x4AB5FF)});
+}
+
+void MatchUISkillPopup::Show(Camera* cam, Node* model, const String& skill, Color color, const String& chainedFrom) {
+    SetActive(true);
+    Follow(cam, model, 1.4f);
+    m_txt_name->SetText(skill);
+    m_txt_chained_from->SetText(chainedFrom);
+    m_plate->GetComponent<Image>()->SetShape({.radius = 10, .border = 3, .borderColor = color});
+}
+
+void MatchUISkillPopup::Dress() {
+    Node& all = column(plate(dock(*m_plate.node(), {0, 0}), kNight, 10), {16, 16, 6, 6}, 0);
+    all.SetPivot({.5f, 0});
+    put(all, m_txt_chained_from, m_txt_name);
+    say(m_txt_chained_from, 20, kSoft), say(m_txt_name, 26, kSun);
+}
+
+// ---- At the lower edge
+
+void MatchUIPlayerEventScene::SetPlayerInfo(const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag, Color color) {
+    m_ui_player_info->SetInfo(&player, posi_detail);
+    m_ui_player_info->SetMarks(0, 0, false);
+    m_emblem->SetInfo(emblem_id, national_flag);
+    m_img_color->SetColor(color);
+    m_txt_todays_goal->SetText("");
+}
+
+void MatchUIPlayerEventScene::SetInfoGoal(int todays_goal) {
+    m_txt_todays_goal->SetText(T("match_common_ui_event_scene_txt_todays_goal").replace("[num]", Format::number(int64_t(todays_goal))));
+}
+
+void MatchUIPlayerEventScene::SetInfoCard(int card_yellow, int card_red) { m_ui_player_info->SetMarks(card_yellow, card_red, false); }
+void MatchUIPlayerEventScene::SetInfoInjury() { m_ui_player_info->SetMarks(0, 0, true); }
+
+void MatchUIPlayerEventScene::ShowFor(float seconds) {
+    Show(false, false);
+    Show(true);
+    StopRoutine("ExecEventUICloseTimer");
+    StartRoutine("ExecEventUICloseTimer", CloseAfter(seconds));
+}
+
+Routine MatchUIPlayerEventScene::CloseAfter(float time) {
+    co_await seconds(time);
+    Hide();
+}
+
+void MatchUIPlayerEventScene::Dress() {
+    Node& board = row(plate(dock(box(node(), "Board"), {.5f, 0}, {0, 60}, {640, 0}), kDeep), {0, 20, 0, 0}, 14);
+    put(board, m_img_color, m_emblem);
+    Node& texts = column(box(board, "Texts"), {0, 0, 12, 12}, 2);
+    room(texts, -1, -1, 1, 0);
+    put(texts, m_ui_player_info, m_txt_todays_goal);
+    plate(*m_img_color.node(), kWhite, 4), room(*m_img_color.node(), 14, 90, -1, 1), crest(m_emblem, 72);
+    say(m_txt_todays_goal, 24, kSun, kLeft);
+}
+
+// ---- Changes
+
+void MatchUISubstitutionPanel::ClearSubstitutionInfo() {
+    for (auto& item : m_item_list) item->SetActive(false);
+    m_data_cnt = 0;
+}
+
+void MatchUISubstitutionPanel::AddSubstitutionInfo(int emblem_id, bool national_flag, const PLAYER_DATA& pl_out, int posi_out,
+                                                   const PLAYER_DATA& pl_in, int posi_in) {
+    if (m_data_cnt == m_item_list.size()) return;
+    Item& item = *m_item_list[m_data_cnt++];
+    item.SetActive(true);
+    item.m_img_color->SetColor(mColors.of(pl_out.team_side));
+    item.m_emblem->SetInfo(emblem_id, national_flag);
+    item.m_ui_player_out->SetInfo(&pl_out, posi_out);
+    item.m_ui_player_in->SetInfo(&pl_in, posi_in);
+}
+
+void MatchUISubstitutionPanel::Item::Dress() {
+    row(plate(node(), kDeep), {0, 20, 0, 0}, 14);
+    put(node(), m_img_color, m_emblem);
+    plate(*m_img_color.node(), kWhite, 4), room(*m_img_color.node(), 14, 90, -1, 1), crest(m_emblem, 64);
+    Node& both = column(box(node(), "Both"), {0, 0, 8, 8}, 0);
+    room(both, -1, -1, 1, 0);
+    put(row(box(both, "Out"), {}, 10), m_out, m_ui_player_out);
+    put(row(box(both, "In"), {}, 10), m_in, m_ui_player_in);
+    for (auto* way : {&m_out, &m_in}) {
+        bool isIn = way == &m_in;
+        plate(*way->node(), kNothing), sized(*way, 26, 26);
+        (*way)->SetShape({.icon = isIn ? "arrow-up" : "arrow-down", .iconShare = 1, .iconColor = isIn ? kGood : kBad});
+    }
+}
+
+void MatchUISubstitutionPanel::Dress() {
+    Node& list = column(dock(box(node(), "List"), {.5f, .5f}, {0, 0}, {660, 0}), {}, 10);
+    for (auto& item : m_item_list) put(list, item), hide(item);
+}

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "match/hud/PlayerInfo.h"
+
+class Camera;
+
+namespace Palvo::Scenes::Shared {
+class Emblem;
+}
+
+// Stands over somebody's head, wherever the camera has him. Behind the camera it isn't seen.
+class MatchUIFollower : public Component, public OwnLook {
+public:
+    void Follow(Camera* cam, Node* tgt, float height);
+    void OnLateFrame() override;
+
+private:
+    Handle<Camera> m_cam;
+    Handle<Node> m_tgt;
+    float mHeight = 0;                                         // metres
+};
+
+// Who has the ball, one for each team.
+class MatchUINamePlate : public MatchUIFollower {
+public:
+    // Hides without a player.
+    void Show(Camera* cam, Node* model, const PLAYER_DATA* player, Color color);
+    void SetKeyman(bool isKeyman, bool isDefKeyman);
+    void Dress() override;
+
+protected:
+    ELEMENT(Node, m_plate);
+    ELEMENT(Image, m_img_name_bg);
+    ELEMENT(Label, m_txt_name);
+    ELEMENT(MatchUIStaminaGauge, m_gauge_hp);
+    ELEMENT(Image, m_keyman_image);
+    ELEMENT(Image, m_def_keyman_image);
+};
+
+// A skill that somebody uses, or the two of a chain.
+class MatchUISkillPopup : public MatchUIFollower {
+public:
+    void Show(Camera* cam, Node* model, const String& skill, Color color, const String& chainedFrom = {});
+    void Dress() override;
+
+protected:
+    ELEMENT(Node, m_plate);
+    ELEMENT(Label, m_txt_chained_from);
+    ELEMENT(Label, m_txt_name);
+};
+
+// Tells of one player: a goal, a card, an injury, or whose penalty it is.
+class MatchUIPlayerEventScene : public MatchUIBehaviour {
+public:
+    void SetPlayerInfo(const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag, Color color);
+    void SetInfoGoal(int todays_goal);
+    void SetInfoCard(int card_yellow, int card_red);
+    void SetInfoInjury();
+    void ShowFor(float seconds);
+    void Dress() override;
+
+protected:
+    ELEMENT(Image, m_img_color);
+    ELEMENT(Palvo::Scenes::Shared::Emblem, m_emblem);
+    ELEMENT(MatchUIPlayerInfo, m_ui_player_info);
+    ELEMENT(Label, m_txt_todays_goal);
+
+private:
+    Routine CloseAfter(float time);
+};
+
+// The changes that are made at one stoppage.
+class MatchUISubstitutionPanel : public MatchUIBehaviour {
+public:
+    void ClearSubstitutionInfo();
+    // Of both the detailed position; those that there is no room for are left out.
+    void AddSubstitutionInfo(int emblem_id, bool national_flag, const PLAYER_DATA& pl_out, int posi_out, const PLAYER_DATA& pl_in, int posi_in);
+    void SetTeamColor(const MatchTeamColors& colors) { mColors = colors; }
+    void Dress() override;
+
+protected:
+    struct Item : Component, OwnLook {
+        ELEMENT(Image, m_img_color);
+        ELEMENT(Palvo::Scenes::Shared::Emblem, m_emblem);
+        ELEMENT(Image, m_out);
+        ELEMENT(MatchUIPlayerInfo, m_ui_player_out);
+        ELEMENT(Image, m_in);
+        ELEMENT(MatchUIPlayerInfo, m_ui_player_in);
+        void Dress() override;
+    };
+    ELEMENT(Item[6], m_item_list);
+
+private:
+    MatchTeamColors mColors;
+    int m_data_cnt = 0;
+};

@@ -1,0 +1,95 @@
+#include "match/hud/PopUps.h"
+
+#include "api/MasterTeam.h"
+#include "engine/ui/Animator.h"
+#include "match/hud/Kit.h"
+#include "matchcore/Colors.h"
+#include "model/ext/Lookups.h"
+#include "widgets/Emblem.h"
+
+WIDGET(MatchUICameraChangeAnim)
+WIDGET(MatchUIGamePlan)
+WIDGET(MatchUIInterlude)
+WIDGET(MatchUITextAnim)
+
+using namespace hud;
+
+// ---- Words
+
+void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>& on_finish, bool isHasty) {
+    constexpr const char* words[] = {"KICK OFF", "HALF TIME", "TIME UP", "FOUL", "GOAL!", "OFFSIDE", "SUPER GOAL!!", "EXTRA TIME"};
+    bool isGoal = spr_type == GOAL || spr_type == EXCELLENT_GOAL;
+    m_txt->SetText(words[spr_type]);
+    m_txt->SetColor(isGoal ? kSun : kWhite);
+    node().GetComponent<Animator>()->SetSpeed(isHasty && isGoal ? 1.4f : 1);
+    StartAnim(on_finish);
+}
+
+static void band(Node& node, float height) {
+    node.SetAnchorMin({0, .5f});
+    node.SetAnchorMax({1, .5f});
+    node.SetSizeDelta({0, height});
+    plate(node, kNight, 0);
+}
+
+void MatchUITextAnim::Dress() {
+    popsUp(node(), 1.8f);
+    band(*m_img_band.node(), 170);
+    m_txt.node()->Fill(40);
+    say(m_txt, 104);
+}
+
+void MatchUICameraChangeAnim::Play(CAMERA_SPRITE cam_spr, const Callback<>& on_finish) {
+    constexpr const char* words[] = {"NORMAL", "MIDDLE", "DYNAMIC", "SPIDER"};
+    m_txt->SetText(words[cam_spr]);
+    StartAnim(on_finish);
+}
+
+void MatchUICameraChangeAnim::Dress() {
+    popsUp(node(), 1.2f, true);
+    Node& board = row(plate(dock(box(node(), "Board"), {1, 1}, {-16, -104}), kNight, 10), {18, 18, 6, 6});
+    put(board, m_txt);
+    say(m_txt, 26);
+}
+
+void MatchUIGamePlan::Play(int game_plan_type, Color color, const Callback<>& on_finish) {
+    auto plan = Palvo::HttpRequest::GetTeamGamePlan(game_plan_type);
+    m_txt_game_plan_name->SetText(plan ? plan->name : String(""));
+    m_img_color->SetColor(color);
+    StartAnim(on_finish);
+}
+
+void MatchUIGamePlan::Dress() {
+    popsUp(node(), 1.8f, true);
+    Node& board = row(plate(dock(box(node(), "Board"), {.5f, .5f}, {0, 120}, {640, 0}), kDeep), {0, 24, 0, 0}, 20);
+    put(board, m_img_color);
+    Node& texts = column(box(board, "Texts"), {0, 0, 14, 14}, 0);
+    room(texts, -1, -1, 1, 0);
+    put(texts, m_txt_title, m_txt_game_plan_name);
+    plate(*m_img_color.node(), kWhite, 4), room(*m_img_color.node(), 14, 100, -1, 1);
+    say(m_txt_title, 22, kSoft, kLeft, false), say(m_txt_game_plan_name, 38, kWhite, kLeft);
+}
+
+// ---- Between two places
+
+void MatchUIInterlude::SetTeamInfo(Color color, int emblem_id, bool national_flag) {
+    m_img_color->SetColor(color);
+    m_emblem->SetInfo(emblem_id, national_flag);
+}
+
+bool MatchUIInterlude::isCovering() const { return !isPlaying() || node().GetComponent<Animator>()->state().normalizedTime >= .5f; }
+
+void MatchUIInterlude::Dress() {
+    auto controller = popUp(1);
+    controller->states.first()->pose = unbound([](Node& node, float share) {
+        float covered = std::clamp(1.6f - std::abs(share - .5f) * 4, 0.f, 1.f);
+        node.GetComponent<GroupAlpha>()->SetAlpha(covered);
+        node.child(1)->SetLocalScale({.6f + share * .8f, .6f + share * .8f, 1});
+    });
+    node().GetOrAddComponent<GroupAlpha>();
+    node().GetOrAddComponent<Animator>()->SetController(controller);
+    m_img_color.node()->Fill();
+    plate(*m_img_color.node(), kWhite, 0);
+    crest(m_emblem, 260);
+    dock(*m_emblem.node(), {.5f, .5f}, {}, {260, 260});
+}

@@ -1,0 +1,191 @@
+#include "match/hud/Scenes.h"
+
+#include "api/Replay.h"
+#include "match/hud/Kit.h"
+#include "matchcore/Colors.h"
+#include "matchcore/TeamData.h"
+#include "ui/RaderChart.h"
+#include "widgets/Emblem.h"
+
+WIDGET(MatchUITitle)
+WIDGET(MatchUIPhaseInterval)
+WIDGET(MatchUIPopupScore)
+WIDGET(MatchUIVersusPanel)
+WIDGET(MatchUIWinners)
+
+using namespace hud;
+using namespace Palvo::HttpRequest;
+
+// ---- The title
+
+void MatchUITitle::SetMatchInfo(const String& info, int difficulty) {
+    struct Grade {
+        const char* text;
+        uint32_t color;
+    };
+    constexpr Grade grades[] = {
+        {},
+        {"npc_arena_stage_difficulty_easy", 0x30A4E6},
+        {"npc_arena_stage_difficulty_normal", 0x3FCB70},
+        {"npc_arena_stage_difficulty_hard", 0xF08615},
+        {"npc_arena_stage_difficulty_very_hard", 0xFF5468},
+    };
+    bool isGraded = difficulty > 0 && size_t(difficulty) < std::size(grades);
+    m_txt_match_info->SetText(info);
+    m_txt_difficulty->SetText(isGraded ? T(grades[difficulty].text) : String(""));
+    m_txt_difficulty->SetColor(Color::hex(isGraded ? grades[difficulty].color : 0));
+}
+
+void MatchUITitle::Dress() {
+    column(node(), {}, 0);
+    say(m_txt_match_info, 28, kSun);
+    say(m_txt_difficulty, 24);
+}
+
+// ---- The score
+
+void MatchUIPopupScore::ShowFor(float time) {
+    Show(true);
+    StopRoutine("ExecScoreUICloseTimer");
+    StartRoutine("ExecScoreUICloseTimer", CloseAfter(time));
+}
+
+Routine MatchUIPopupScore::CloseAfter(float time) {
+    co_await seconds(time);
+    Hide();
+}
+
+void MatchUIPopupScore::Dress() {
+    Node& board = column(plate(dock(box(node(), "Board"), {.5f, .5f}, {0, 60}, {700, 0}), kDeep, 20), {20, 20, 16, 20}, 8);
+    put(board, m_title, m_play_score);
+    m_play_score->Enlarge();
+}
+
+// ---- The break
+
+void MatchUIPhaseInterval::Row::Dress() {
+    row(node());
+    room(node(), -1, 42, 1, 0);
+    say(m_txt_home, 28), say(m_txt_what, 22, kSoft, kCenter, false), say(m_txt_away, 28);
+    room(*m_txt_home.node(), 180, 40, 1, 0), room(*m_txt_what.node(), 260, 40, 1, 0), room(*m_txt_away.node(), 180, 40, 1, 0);
+}
+
+static String textOf(const SMpMatchIntervalDetail& team, int row) {
+    const int values[] = {team.bal_pssn, 0, team.pas_scs, team.fre_kck, team.cnr_kck, team.foul, team.offside, team.card_y, team.card_r};
+    if (row == 1) return Format::text("{0}({1})", team.sht_all, team.sht_on_tgt);
+    return Format::text(row == 0 || row == 2 ? "{0}%" : "{0}", values[row]);
+}
+
+void MatchUIPhaseInterval::SetIntervalInfo(const SMpMatchInterval* data) {
+    constexpr const char* names[] = {"match_interval_possession", "match_interval_shots", "match_interval_passes", "match_interval_free_kicks",
+                                     "match_interval_corners", "match_interval_fouls", "match_interval_offsides", "match_interval_yellow_cards",
+                                     "match_interval_red_cards"};
+    Ref<SMpMatchIntervalDetail> home = data ? data->team_info.get(0) : nullptr, away = data ? data->team_info.get(1) : nullptr;
+    SMpMatchIntervalDetail nothing;
+    for (int i = 0; i < m_rows.size(); ++i) {
+        m_rows[i]->m_txt_home->SetText(textOf(home ? *home : nothing, i));
+        m_rows[i]->m_txt_what->SetText(T(names[i]));
+        m_rows[i]->m_txt_away->SetText(textOf(away ? *away : nothing, i));
+    }
+}
+
+void MatchUIPhaseInterval::Show(bool isActive, bool isAnim) {
+    m_btn_resume->Hide();
+    MatchUIBehaviour::Show(isActive, isAnim);
+}
+
+void MatchUIPhaseInterval::AnimInEnd() {
+    MatchUIBehaviour::AnimInEnd();
+    m_btn_resume->Show(MatchUINextButton::Continue, onResume, 10);
+}
+
+void MatchUIPhaseInterval::Dress() {
+    Node& sheet = window(node());
+    put(sheet, m_play_score);
+    m_play_score->Enlarge();
+    Node& table = column(plate(box(sheet, "Table"), kRaised, 12), {12, 12, 6, 6}, 0);
+    for (auto& row : m_rows) put(table, row);
+    put(sheet, m_btn_resume);
+}
+
+// ---- The teams
+
+void MatchUIVersusPanel::SetMode(MATCH_UI_VERSUS_PANEL_VIEW_MODE mode) {
+    if (mode == UNCHANGE) return;
+    for (int i : {0, 1}) m_radar[i]->SetActive(mode == RADAR_CHART), m_txt_grade[i]->SetActive(mode == RADAR_CHART);
+}
+
+void MatchUIVersusPanel::SetRadarChart(const TEAM_DATA& home, const TEAM_DATA& away) {
+    const TEAM_DATA* teams[] = {&home, &away};
+    for (int i : {0, 1}) {
+        const SMpEvaluateGraph& graph = *teams[i]->radar_chart;
+        bool isHigh = teams[i]->graph_type == 2;
+        m_radar[i]->SetRaderChart({float(graph.off), float(graph.tec), float(graph.men), float(graph.def), float(graph.sta), float(graph.pys)},
+                                  isHigh ? 48000 : 10000, isHigh ? 60000 : 15000);
+        m_txt_grade[i]->SetText(Format::text("{0:N0}", teams[i]->grade_score));
+    }
+}
+
+void MatchUIVersusPanel::Show(bool isActive, bool isAnim) {
+    m_btn_skip->Hide();
+    MatchUIBehaviour::Show(isActive, isAnim);
+}
+
+void MatchUIVersusPanel::Dress() {
+    Node& sheet = window(node());
+    put(sheet, m_title, m_teams);
+    m_teams->Enlarge();
+    m_teams->SetVersus();
+    Node& radars = row(box(sheet, "Radars"), {}, 16);
+    for (int i : {0, 1}) {
+        Node& team = column(plate(box(radars, "Team"), kRaised, 12), {8, 8, 8, 8}, 0);
+        put(team, m_radar[i], m_txt_grade[i]);
+        room(*m_radar[i].node(), 300, 260, 1, 0);
+        say(m_txt_grade[i], 28, kSun);
+    }
+    put(sheet, m_btn_skip);
+}
+
+// ---- The winners
+
+void MatchUIWinners::SetWinner(const Winner& winner) {
+    m_txt_match_info->SetText(winner.match_info);
+    m_txt_team_winner->SetText(winner.team);
+    m_emblem->SetInfo(winner.emblem, winner.national_flag);
+    m_img_match_winner_color->SetColor(winner.color);
+}
+
+void MatchUIWinners::ShowWith(const Callback<>& onOpened, const Callback<>& onClosed) {
+    mOnOpened = onOpened;
+    mOnClosed = onClosed;
+    m_ok_button->Hide();
+    Show(true);
+}
+
+void MatchUIWinners::AnimInEnd() {
+    MatchUIBehaviour::AnimInEnd();
+    std::exchange(mOnOpened, {})();
+    m_ok_button->Show(MatchUINextButton::Continue, bind(this, [this] { Hide(); }));
+}
+
+void MatchUIWinners::AnimOutEnd() {
+    MatchUIBehaviour::AnimOutEnd();
+    std::exchange(mOnClosed, {})();
+}
+
+void MatchUIWinners::Dress() {
+    m_img_match_winner_color.node()->SetAnchorMin({0, .5f});
+    m_img_match_winner_color.node()->SetAnchorMax({1, .5f});
+    m_img_match_winner_color.node()->SetSizeDelta({0, 530});
+    Node& band = stretched(*m_img_match_winner_color.node(), "Band");
+    band.SetOffsetMin({0, 10}), band.SetOffsetMax({0, -10});
+    plate(band, kDeep, 0), plate(*m_img_match_winner_color.node(), kWhite, 0);
+    Node& middle = column(dock(box(node(), "Middle"), {.5f, .5f}, {}, {700, 0}), {}, 14);
+    Node& trophy = box(row(box(middle)), "Trophy");
+    room(plate(trophy, kNothing), 80, 80);
+    trophy.GetComponent<Image>()->SetShape({.icon = "trophy", .iconShare = 1, .iconColor = kSun});
+    put(middle, m_txt_match_info);
+    put(row(box(middle)), m_emblem);
+    put(middle, m_txt_team_winner, m_ok_button);
+    say(m_txt_match_info, 30, kSun), crest(m_emblem, 130), say(m_txt_team_winner, 48);
+}

@@ -1,0 +1,105 @@
+#pragma once
+
+#include "match/hud/NextButton.h"
+#include "match/hud/Score.h"
+
+namespace Palvo::Base::UI {
+class RaderChart;
+}
+namespace Palvo::HttpRequest {
+struct SMpMatchInterval;
+struct SMpMatchIntervalDetail;
+}
+struct TEAM_DATA;
+
+// What a match is played for, and how hard it is.
+class MatchUITitle : public Component, public OwnLook {
+public:
+    void SetMatchInfo(const String& info, int difficulty);     // the difficulty of an arena, from 1 on
+    void Dress() override;
+
+protected:
+    ELEMENT(Label, m_txt_match_info);
+    ELEMENT(Label, m_txt_difficulty);
+};
+
+// After a goal, and before the last scene.
+class MatchUIPopupScore : public MatchUIBehaviour {
+public:
+    void ShowFor(float seconds);                               // comes in, and goes by itself
+    void Dress() override;
+
+    ELEMENT(MatchUITitle, m_title);
+    ELEMENT(MatchUIScore, m_play_score);
+
+private:
+    Routine CloseAfter(float time);
+};
+
+// Between two phases: what both teams have done.
+class MatchUIPhaseInterval : public MatchUIBehaviour {
+public:
+    void SetIntervalInfo(const Palvo::HttpRequest::SMpMatchInterval* data);     // zeros without it
+    void Show(bool isActive, bool isAnim = true) override;
+    void Dress() override;
+    Callback<> onResume;                                       // after ten seconds anyway
+
+    ELEMENT(MatchUIScore, m_play_score);
+    ELEMENT(MatchUINextButton, m_btn_resume);
+
+protected:
+    void AnimInEnd() override;
+
+    struct Row : Component, OwnLook {
+        ELEMENT(Label, m_txt_home);
+        ELEMENT(Label, m_txt_what);
+        ELEMENT(Label, m_txt_away);
+        void Dress() override;
+    };
+    ELEMENT(Row[9], m_rows);
+};
+
+// Before kick-off: the teams face each other, then what they are good at.
+class MatchUIVersusPanel : public MatchUIBehaviour {
+public:
+    enum MATCH_UI_VERSUS_PANEL_VIEW_MODE { UNCHANGE, TEAM_INFO, RADAR_CHART };
+    void SetMode(MATCH_UI_VERSUS_PANEL_VIEW_MODE mode);
+    void SetRadarChart(const TEAM_DATA& home, const TEAM_DATA& away);
+    void Show(bool isActive, bool isAnim = true) override;
+    void Dress() override;
+
+    ELEMENT(MatchUITitle, m_title);
+    ELEMENT(MatchUIScore, m_teams);
+    ELEMENT(MatchUINextButton, m_btn_skip);
+
+protected:
+    ELEMENT(Palvo::Base::UI::RaderChart[2], m_radar);
+    ELEMENT(Label[2], m_txt_grade);
+};
+
+// Who has won it all.
+class MatchUIWinners : public MatchUIBehaviour {
+public:
+    struct Winner {
+        String match_info, team;
+        int emblem = 0;
+        bool national_flag = false;
+        Color color;
+    };
+    void SetWinner(const Winner& winner);
+    void ShowWith(const Callback<>& onOpened, const Callback<>& onClosed);      // by its button, which comes with the end of the animation
+    void Dress() override;
+
+    ELEMENT(MatchUINextButton, m_ok_button);
+
+protected:
+    void AnimInEnd() override;
+    void AnimOutEnd() override;
+    ELEMENT(Image, m_img_match_winner_color);
+    ELEMENT(Label, m_txt_match_info);
+    ELEMENT(Palvo::Scenes::Shared::Emblem, m_emblem);
+    ELEMENT(Label, m_txt_team_winner);
+
+private:
+    Callback<> mOnOpened, mOnClosed;
+};

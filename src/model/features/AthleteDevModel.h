@@ -1,0 +1,67 @@
+#pragma once
+
+#include "model/ReplyModel.h"
+#include "model/UniformSetting.h"
+
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+struct SSvPlaystyleBuff;
+struct SSvPlaystyleSkill;
+struct SSvPlaystyleSkillBreak;
+struct SSvPrize;
+namespace Common { struct SSvPlayerSkillBase; }
+namespace Grow { struct SSvPlayerMultiEnhanceInfo; struct TeamPlayerGrowMenuResponse; }
+}  // namespace Palvo::HttpRequest
+
+namespace Palvo {
+
+// A player who is being made better: the offers for him as `Data`, and what can be learnt now.
+class AthleteDevModel : public ReplyModel<HttpRequest::Grow::TeamPlayerGrowMenuResponse> {
+public:
+    using Player = Ref<HttpRequest::SSvPlayerDetail>;
+    using Skill = Ref<HttpRequest::Common::SSvPlayerSkillBase>;
+    using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
+
+    AthleteDevModel(const Player& player, const UniformSettingGroup& uniform,
+        const Ref<HttpRequest::Grow::TeamPlayerGrowMenuResponse>& reply, bool oldDirtyFlag, bool isOnlyPlaystyle = false);
+    void SetResponse(const Ref<wire::Record>& reply);          // any that makes a player better or changes his gear
+    void SetResponseDetail(const Player& player);
+
+    enum class WorkState { None, Lock, LockLmBk, Unlock, Enhance };
+    struct Work {
+        WorkState mState = WorkState::None;
+        bool mLocked = false;                                  // the slot is empty
+        bool mHasNew = false, mCanUnlockNew = false;           // something is offered; it can be paid for
+        Skill mCurSkillBase, mNewSkillBase;
+    };
+    struct SkillWork : Work {
+        Ref<HttpRequest::SSvPlaystyleSkill> mPlayStyleSkill;
+        Ref<HttpRequest::SSvPlaystyleSkillBreak> mPlayStyleSkillBreak;    // instead, for the last one if there is one
+    };
+    struct BuffWork : Work {
+        Ref<HttpRequest::SSvPlaystyleBuff> mPlayStyleBuff;
+    };
+    static Array<SkillWork> CreateSkillWork(const Player& player, int posCoin, const Prizes& items);
+    static Array<BuffWork> CreateBuffWork(const Player& player, int posCoin, const Prizes& items);
+
+    Array<SkillWork> SkillWorks;
+    Array<BuffWork> BuffWorks;
+    int CalcUnlockableCount() const;
+    bool HaveInheritedSkill(int index) const;
+
+    int PosCoin() const;                                       // what he is paid with
+    bool StoragePlayer() const;                                // his gear stays as it is there
+    // 0 the usual offer, 1 up to a level, 2 the same with limit breaks.
+    Ref<HttpRequest::Grow::SSvPlayerMultiEnhanceInfo> GetMultiEnhanceInfo(int enhanceType, int specificLevel) const;
+    bool CanCustomMultiEnhance() const;
+
+    const UniformSettingGroup mUniformSettingGroup;
+    bool mHasChanges;                                          // the team has to be loaded again
+    const bool mIsOnlyStrengthenPlaystyle;
+    bool isLimitBreak = false;                                 // by the last limit break
+
+private:
+    void OnResponse() override;
+};
+
+}  // namespace Palvo

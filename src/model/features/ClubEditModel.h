@@ -1,0 +1,38 @@
+#pragma once
+
+#include "model/ReplyModel.h"
+
+namespace Palvo::HttpRequest {
+struct SSvTeamEditUniform;
+namespace Common { struct SSvHomeTown; struct SSvRegion; }
+namespace TeamEdit { struct TeamEditTopResponse; }
+}
+
+namespace Palvo {
+
+class UniformSetting;
+
+// A club's name, emblem, kits and home town while they are chosen. What is chosen here reaches the server when the screen sends it.
+class ClubEditModel : public ReplyModel<HttpRequest::TeamEdit::TeamEditTopResponse> {
+public:
+    using Kit = Ref<HttpRequest::SSvTeamEditUniform>;
+
+    explicit ClubEditModel(const Ref<wire::Record>& reply);       // also the tutorial's
+    void SetResponse(const Ref<wire::Record>& reply);             // any that changes the club
+
+    void SetTeamName(const String& name);
+    void SetEmblemId(int id);
+    void SetUniformHome(const Kit& kit);                          // instead of a set
+    void SetUniformAway(const Kit& kit);
+    void SetHomeTownRegion(int regionId);
+
+    Ref<UniformSetting> uniHomeSetting, uniAwaySetting;           // as worn
+    Ref<HttpRequest::Common::SSvHomeTown> homeTown;
+    Ref<HttpRequest::Common::SSvRegion> region;
+
+private:
+    void OnResponse() override;
+    void changed();
+};
+
+}  // namespace Palvo

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Map.h"
+#include "model/ReplyModel.h"
+#include "model/UniformSetting.h"
+
+namespace Palvo::HttpRequest {
+struct SSvGacha;
+namespace HumanRsrc { struct GachaExecResponse; struct GachaLineupResponse; struct GachaResponse; }
+}
+
+namespace Palvo {
+
+// What can be drawn, and what the last draw brought.
+class GachaModel : public ReplyModel<HttpRequest::HumanRsrc::GachaResponse> {
+public:
+    using Result = Ref<HttpRequest::HumanRsrc::GachaExecResponse>;
+
+    explicit GachaModel(const Ref<wire::Record>& reply);           // also the tutorial's
+    void SetResponse(const Ref<wire::Record>& reply);              // a draw, also the tutorial's, or a box that is full again
+
+    Ref<HttpRequest::SSvGacha> GetGacha(int gachaId) const;
+    Ref<HttpRequest::SSvGacha> GetBoxGacha(int gachaId) const;     // that has a button for it
+
+    Result result;                                                 // with its skit and box; none once it has been shown
+    UniformSettingGroup mUniformSettingGroup;                      // of players who are drawn
+    Map<int, Ref<HttpRequest::HumanRsrc::GachaLineupResponse>> mLineupDict;    // as asked for, by `disp_group_id`
+};
+
+}  // namespace Palvo

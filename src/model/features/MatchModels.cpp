@@ -1,0 +1,188 @@
+#include "model/features/MatchModels.h"
+
+#include "api/Deck.h"
+#include "api/EventNurture.h"
+#include "api/GameDef.h"
+#include "api/MatchTeam.h"
+#include "api/Menu.h"
+#include "api/NpcArena.h"
+#include "api/Prize.h"
+#include "engine/Log.h"
+#include "model/AutoScheduling.h"
+#include "model/Context.h"
+#include "model/Context2.h"
+#include "model/ext/LocalPush.h"
+
+#include <tuple>
+
+namespace Palvo {
+
+using namespace HttpRequest;
+using enum SceneMode;
+
+namespace {
+
+bool has(const wire::Record& reply, std::string_view field) { return reply.GetTable().find(field); }
+
+GameEvent eventOf(const wire::Record& reply, SceneMode mode) {
+    switch (mode) {
+        case Normal: return has(reply, "cup_id") ? GameEvent::Cup : GameEvent::League;
+        case DEvazadCrowns: case DEvazadZevazaFinalCup: return GameEvent::Cup;
+        case StarTrainingMatch: case StarSpecialMatch: case StarNationalMatch: case StarChallengeMatch: return GameEvent::Star;
+        case PvPArena: case PvPFriend: case PvPRoom: case PvPEventCCT: case PvPCSQualifyPre: case PvPCSQualifyLast:
+        case PvPCSSupport: case PvPCSWatch: case PvPCSPlayoff: return GameEvent::None;
+        default: return GameEvent::League;
+    }
+}
+
+// Afterwards these count as cups.
+GameEvent eventOfResult(const wire::Record& reply, SceneMode mode) {
+    switch (mode) {
+        case SpClubFinalCup: case SpNationalFinalCup: case PvPRoom: case PvPCSSupport: case PvPCSWatch: case PvPCSPlayoff: return GameEvent::Cup;
+        default: return eventOf(reply, mode);
+    }
+}
+
+void join(MatchModelData& data, SceneMode mode) {
+    bool isFinalCup = mode == SpClubFinalCup || mode == SpNationalFinalCup;
+    int special = data.sp_loser_cup_id + data.sp_club_cup_id + data.sp_national_cup_id;
+    if (special) (isFinalCup ? data.cupId : data.leagueId) = special;
+    if (data.spmatch_sche_idx) data.leagueScheduleIdx = data.spmatch_sche_idx;
+    if (data.event_arena) data.npcArenaInfo = data.event_arena;
+}
+
+String pictureOf(const String& name) { return name.empty() ? name : name + ".png"; }
+
+int coinsIn(const Array<Ref<SSvPrize>>& prizes) {
+    int coins = 0;
+    for (auto& prize : prizes)
+        if (prize->type == GameDef::PRIZE_TYPE_COIN || prize->type == GameDef::PRIZE_TYPE_ZIZAV_COIN) coins += prize->num;
+    return coins;
+}
+
+String groundOf(int matches, int isJackpot) {
+    return matches <= 0 ? "bg_match_legend" : isJackpot ? "bg_match_legend_specialmatch" : "bg_match_legend_fever";
+}
+
+}  // namespace
+
+// ---- Before
+
+MatchTopModel::MatchTopModel(const Ref<wire::Record>& menu, SceneMode mode) : sceneMode(mode), gameEvent(eventOf(*menu, mode)) {
+    copySameFields(*menu, *this);
+    join(*this, mode);
+    if (match_auto_deck_info) matchAutoDeckInfoList = {match_auto_deck_info};         // national teams have one deck
+    if (deck_caution_icon_info) deckCautionIconInfoList = {deck_caution_icon_info};
+    bool isNational = mode == SpNationalLeague || mode == SpNationalFinalLeague || mode == SpNationalFinalCup || mode == StarNationalMatch;
+    if (isNational) activeDeckIdx = 1;
+    pickTeams();
+    if (!teamInfoHome && mode == Normal && gameEvent == GameEvent::League) {
+        logWarning("League Resp Active Index Error : ", activeDeckIdx);
+        teamInfoHome = teamInfoHomes.get(0);
+        teamInfoAway = teamInfoAways.get(0);
+    }
+    if (mode == EventTower) TE_MatchTitle = area_name, TE_EmblemImg = pictureOf(emblem_image);
+    if (mode == EventTrialTower) TrialTowerMatchTitle = stage_name, TrialTowerEmblemImg = pictureOf(emblem_image);
+    if (resource) Context::SetResourceInfo(resource);
+    if (mode == PvPEventCCT) AutoScheduling::ServerDelay(AutoScheduling::AutoStatus::EVENT_CCT) = float(auto_delay_progress) * .001f;
+}
+
+// Without one for the active deck those before stay.
+void MatchTopModel::pickTeams() {
+    for (int i = 0; i < teamInfoHomes.size(); ++i) {
+        if (!teamInfoHomes[i] || teamInfoHomes[i]->deck_index != activeDeckIdx) continue;
+        teamInfoHome = teamInfoHomes[i];
+        teamInfoAway = teamInfoAways.get(i);
+        return;
+    }
+}
+
+void MatchTopModel::SetResponse(const Ref<wire::Record>& reply) {
+    auto own = std::tie(selectedCoachingID, coachingIsDecided, ArenaDivisionId, chainWin, HomeTitleName);
+    std::tuple<int, int, int, int, String> kept = own;
+    copySameFields(*reply, *this);
+    own = kept;
+    pickTeams();
+    NotifyObservers();
+}
+
+bool MatchTopModel::IsNpcArenaEventFever() const { return NpcArena_FeverInfo && NpcArena_FeverInfo->fever_match_cnt > 0; }
+bool MatchTopModel::IsNpcArenaEventSpecial() const { return NpcArena_FeverInfo && NpcArena_FeverInfo->is_spmatch; }
+bool MatchTopModel::IsNpcArenaEventSwitchSpecial() const { return NpcArena_FeverInfo && NpcArena_FeverInfo->is_switched_spmatch; }
+bool MatchTopModel::IsNpcArenaEventJackpot() const { return NpcArena_FeverInfo && NpcArena_FeverInfo->is_fever_jackpot; }
+
+// ---- After
+
+MatchResultModel::MatchResultModel(const Ref<wire::Record>& result, SceneMode mode, const MatchOrigin& origin)
+    : MatchOrigin(origin), sceneMode(mode), gameEvent(eventOfResult(*result, mode)) {
+    copySameFields(*result, *this);
+    join(*this, mode);
+    isCampaignBonus = is_campaign_bonus > 0;
+    winChampionShip = win_championship == 1;
+    TE_AreaClearFlg = area_clear_flg == 1;
+    if (deck && deck->player_detail_list) {
+        Array<Ref<SSvPlayerDetail>> all = deck->player_detail_list.copy();
+        all.addAll(all_player_detail_list);
+        all_player_detail_list = all;
+    } else {
+        all_player_detail_list = nullptr;
+    }
+    if (deck) uniformSettingGroup = UniformSettingGroup(mUniform);
+    mGameGuideDict = {{"MatchResult", guide_result}, {"MatchReward", guide_prize}, {"MatchExp", guide_exp}};
+    UpdateRematchResource(resourceInfoBase);
+    if (mode == EventTower || mode == EventTrialTower) Context::SetResourceInfo(resourceInfo);
+    if (mode == NpcArenaEvent) chooseFeverGround();
+    if (header_info) SetStarChallengeHeaderInfo();
+    if (has(*result, "notification")) PerformLocalPush(notification, static_cast<const RORUR::Http::Response&>(*result));
+}
+
+void MatchResultModel::UpdateRematchResource(const Ref<SSvResourceInfo>& resource) {
+    resourceInfoBase = resource;
+    resourceInfo = share(resource);
+    if (resourceInfo) resourceInfo->coin = coinsBefore();
+}
+
+// The star challenge shows its money as it is.
+int MatchResultModel::coinsBefore() const {
+    int coins = resourceInfoBase->coin - TrovexFightMoney;
+    if (!matchPrize || gameEvent == GameEvent::Star) return coins;
+    if (matchPrize->is_gain_audience_price == 1) coins -= matchPrize->audience_price;
+    return coins - std::max(matchPrize->tenant_price, 0) - coinsIn(matchPrize->prize_list) - coinsIn(matchPrize->win_prize_list);
+}
+
+void MatchResultModel::MatchResourceInfoSet() {
+    if (resourceInfoBase) resourceInfo->coin = resourceInfoBase->coin;
+    Context::SetResourceInfo(resourceInfo);
+}
+
+Ref<SSvGameGuide> MatchResultModel::GetGameGuilde(const String& scene) const { return mGameGuideDict.get(scene); }
+
+bool MatchResultModel::HasGameGuide(const String& scene) const {
+    auto guide = GetGameGuilde(scene);
+    return guide && guide->skit;
+}
+
+// While the gauge runs empty, the fever that it comes from is still seen; not by those who let the game play by itself.
+void MatchResultModel::chooseFeverGround() {
+    if (!NpcArena_FeverInfo) return void(bgName = groundOf(0, 0));
+    const NpcArena::SSvNpcArenaEventFeverInfo& fever = *NpcArena_FeverInfo;
+    bool isBefore = AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE && fever.fever_gauge_val < fever.before_fever_gauge_val;
+    bgName = isBefore ? groundOf(fever.before_fever_match_cnt, fever.is_before_fever_jackpot) : groundOf(fever.fever_match_cnt, fever.is_fever_jackpot);
+}
+
+// The points as they were before the match; the way home counts them up.
+void MatchResultModel::SetStarChallengeHeaderInfo() {
+    if (matchResult == 1) {
+        if (starMatchInfo) header_info->nurture_pt -= starMatchInfo->win_point;
+        for (auto& task : missionList) if (task->clear_flg == 1) header_info->nurture_pt -= task->gain_val;
+    }
+    Context2::SetStarChallengeHeaderInfo(header_info);
+}
+
+bool MatchResultModel::IsNpcArenaEventFever() const { return NpcArena_FeverInfo && NpcArena_FeverInfo->fever_match_cnt > 0; }
+bool MatchResultModel::IsNpcArenaEventFeverBefore() const { return NpcArena_FeverInfo && NpcArena_FeverInfo->before_fever_match_cnt > 0; }
+bool MatchResultModel::IsNpcArenaEventJackpot() const { return NpcArena_FeverInfo && NpcArena_FeverInfo->is_fever_jackpot; }
+bool MatchResultModel::IsNpcArenaEventJackpotBefore() const { return NpcArena_FeverInfo && NpcArena_FeverInfo->is_before_fever_jackpot; }
+bool MatchResultModel::IsNpcArenaEventSpecial() const { return NpcArena_FeverInfo && NpcArena_FeverInfo->is_spmatch; }
+
+}  // namespace Palvo

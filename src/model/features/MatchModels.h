@@ -1,0 +1,94 @@
+#pragma once
+
+#include "api/MatchModel.h"
+#include "engine/Map.h"
+#include "model/Model.h"
+#include "model/SceneMode.h"
+#include "model/UniformSetting.h"
+
+namespace Palvo::HttpRequest::Common {
+struct SSvEventMenu;
+}
+
+namespace Palvo {
+
+using Scenes::MatchTop::GameEvent;
+using Scenes::Shared::Match::SceneMode;
+
+// What neither menu nor result says, or the menu alone: whoever asked for them sets what his kind of match has.
+struct MatchOrigin {
+    int friendTabIdx = 0;                          // where a friend's match was started
+    String friendCode;
+    int roomMaxNum = 0;
+    bool IsTrovexExtend = false, IsPlayoffInFinalT = false;           // of a championship
+    int FinalTournamentEventId = 0;
+    String WatchTournamentName;
+    int TE_AreaId = 0, TE_StageId = 0, TrialTowerStageNo = 0;
+    String TE_MatchTitle, TrialTowerMatchTitle;
+    Ref<HttpRequest::Common::SSvEventMenu> NpcArena_EventMenu;
+};
+
+// A match that can be played, from its menu. `New<MatchTopModel>(reply, SceneMode::PvPArena)`
+class MatchTopModel : public Model<MatchTopModel, HttpRequest::MatchTopData>, public MatchOrigin {
+public:
+    MatchTopModel(const Ref<wire::Record>& menu, SceneMode mode);
+    void SetResponse(const Ref<wire::Record>& reply);                  // another opponent, or more energy for a PvP cup
+
+    const SceneMode sceneMode;
+    const GameEvent gameEvent;
+    Ref<HttpRequest::SSvMatchTeam> teamInfoHome, teamInfoAway;         // of the active deck
+    int64_t roomId = 0;
+    int TrovexEventId = 0;
+    String TE_EmblemImg, TrialTowerEmblemImg;
+
+    bool IsShowChangeOpTeamBtn() const { return sceneMode == SceneMode::PvPArena; }
+    bool IsShowNationalFlag() const { return sceneMode == SceneMode::PvPCSQualifyPre || sceneMode == SceneMode::PvPCSQualifyLast; }
+    bool IsEnableNpcArenaEventFever() const { return bool(NpcArena_FeverInfo); }
+    bool IsNpcArenaEventFever() const;
+    bool IsNpcArenaEventSpecial() const;
+    bool IsNpcArenaEventSwitchSpecial() const;
+    bool IsNpcArenaEventJackpot() const;
+
+private:
+    void pickTeams();
+};
+
+// A match that was played, from its result: `New<MatchResultModel>(reply, mode, *topModel)`. The result screens hand it on
+// from one to the next.
+class MatchResultModel : public Model<MatchResultModel, HttpRequest::MatchResultData>, public MatchOrigin {
+public:
+    MatchResultModel(const Ref<wire::Record>& result, SceneMode mode, const MatchOrigin& origin = {});
+
+    const SceneMode sceneMode;
+    const GameEvent gameEvent;
+    // The money as it was before the match: the screens count it up to `resourceInfoBase`.
+    Ref<HttpRequest::SSvResourceInfo> resourceInfo;
+    UniformSettingGroup uniformSettingGroup;
+    bool isCampaignBonus, winChampionShip, TE_AreaClearFlg;
+    bool isShowRewardWear = false;                 // its wear has been shown
+
+    void MatchResourceInfoSet();                   // when they have counted
+    void UpdateRematchResource(const Ref<HttpRequest::SSvResourceInfo>& resource);
+    void ResetTE_DramaUniqId() { TE_DramaUniqId = 0; }
+    bool isContinue() const { return isCupContinue != 0; }
+
+    // Each result screen has a guide for the first time, by its scene id.
+    bool HasGameGuide(const String& scene) const;
+    Ref<HttpRequest::SSvGameGuide> GetGameGuilde(const String& scene) const;
+    void ClearGameGuilde(const String& scene) { mGameGuideDict.remove(scene); }
+
+    bool IsEnableNpcArenaEventFever() const { return bool(NpcArena_FeverInfo); }
+    bool IsNpcArenaEventFever() const;
+    bool IsNpcArenaEventFeverBefore() const;
+    bool IsNpcArenaEventJackpot() const;
+    bool IsNpcArenaEventJackpotBefore() const;
+    bool IsNpcArenaEventSpecial() const;
+
+private:
+    int coinsBefore() const;
+    void chooseFeverGround();
+    void SetStarChallengeHeaderInfo();
+    Map<String, Ref<HttpRequest::SSvGameGuide>> mGameGuideDict;
+};
+
+}  // namespace Palvo

@@ -1,0 +1,53 @@
+#include "model/features/Models.h"
+
+#include "api/Grow.h"
+#include "api/Menu.h"
+#include "api/Player.h"
+#include "api/PvPArena.h"
+#include "api/PvPChampionship.h"
+#include "api/SecondMode.h"
+#include "api/Team.h"
+#include "api/Views.h"
+#include "api/ZIzavHome.h"
+
+namespace Palvo {
+
+using namespace HttpRequest;
+
+Ref<SSvZMMatchMissionBadge> ZIzavMissionModel::GetBadge(int teamId) const {
+    auto* badge = Data->match_mission_badge_list.find([&](auto& one) { return one->team_id == teamId; });
+    return badge ? *badge : nullptr;
+}
+
+void ArenaModel::SetResponse(const Ref<wire::Record>& reply) {
+    if (auto refill = reply.as<PvPArena::PvPArenaRecoverEnResponse>()) {
+        auto& arena = *Data->arena_info;
+        arena.arena_en = refill->arena_en;
+        arena.arena_en_max = refill->arena_en_max;
+        arena.en_recovery_num = refill->en_recovery_num;
+        arena.en_recovery_limit_num = refill->en_recovery_limit_num;
+    }
+    Take(*reply, Money::Kept);
+}
+
+TROVEXModel::TROVEXModel(const Ref<wire::Record>& top) : ReplyModel(ReplyAs<SSvTROVEX>(top)) {}
+
+void TROVEXModel::SetResponse(const Ref<wire::Record>& reply) {
+    if (reply.as<PvPChampionship::PvPCSQualifyPreRankingResponse>()) Data->playoff_border = -1;
+    Take(*reply, Money::Kept);
+}
+
+UniformNumberEditModel::UniformNumberEditModel(const Ref<wire::Record>& menu)
+    : ReplyModel(ReplyAs<Team::TeamPlayerUniformNumberMenuResponse>(menu)), mUniformSettingGroup(Data->uniform) {}
+
+LimitBreakModel::LimitBreakModel(const Ref<Grow::TeamPlayerBreakthroughMenuResponse>& menu) : ReplyModel(menu) {
+    Set_breakthroughInfo(Data->base_player_detail->lb_cnt + 1);
+}
+
+void LimitBreakModel::Set_breakthroughInfo(int limNum) {
+    int level = std::min(limNum, Data->base_player_detail->lb_max);
+    auto* info = Data->breakthrough_info_list.find([&](auto& one) { return one->breakthrough_level == level; });
+    if (info) breakthroughInfo = *info;
+}
+
+}  // namespace Palvo

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "model/ReplyModel.h"
+#include "model/UniformSetting.h"
+
+namespace Palvo::HttpRequest {
+struct SSvScheEnRecoveryInfo;
+struct SSvTROVEX;
+struct SSvZMMatchMissionBadge;
+namespace Event { struct EventResultViewResponse; }
+namespace Grow { struct SSvPlayerLimitBreakInfo; struct TeamPlayerBreakthroughMenuResponse; }
+namespace Home { struct MissionListViewResponse; }
+namespace MatchSpNational { struct MatchSpNationalCountryListResponse; struct SSvMatchSpNationalCupInfo; }
+namespace PvPArena { struct PvPArenaTopResponse; }
+namespace Team { struct TeamPlayerUniformNumberMenuResponse; }
+namespace ZIzavHome { struct ZIzavMatchLeagueTaskListResponse; }
+}  // namespace Palvo::HttpRequest
+
+// Features whose replies say nearly all.
+namespace Palvo {
+
+using ArenaEventRankingModel = ReplyModel<HttpRequest::Event::EventResultViewResponse>;
+using MissionModel = ReplyModel<HttpRequest::Home::MissionListViewResponse, Money::Counted>;
+
+// The tasks of the second mode's league.
+struct ZIzavMissionModel : ReplyModel<HttpRequest::ZIzavHome::ZIzavMatchLeagueTaskListResponse, Money::Counted> {
+    enum class TabType { Match, Total };
+    ZIzavMissionModel(const Ref<HttpRequest::ZIzavHome::ZIzavMatchLeagueTaskListResponse>& reply, TabType tab)
+        : ReplyModel(reply), SelectedTab(tab) {}
+    Ref<HttpRequest::SSvZMMatchMissionBadge> GetBadge(int teamId) const;
+    TabType SelectedTab;
+};
+
+struct ArenaModel : ReplyModel<HttpRequest::PvPArena::PvPArenaTopResponse> {
+    using ReplyModel::ReplyModel;
+    void SetResponse(const Ref<wire::Record>& reply);          // the top again, or more energy; the screen counts the money
+};
+
+// A championship: its standings from the top of any stage, and what rankings and tournaments add.
+struct TROVEXModel : ReplyModel<HttpRequest::SSvTROVEX> {
+    explicit TROVEXModel(const Ref<wire::Record>& top);
+    void SetResponse(const Ref<wire::Record>& reply);
+};
+
+// Squad numbers of the club's decks, or of a national team.
+struct UniformNumberEditModel : ReplyModel<HttpRequest::Team::TeamPlayerUniformNumberMenuResponse> {
+    explicit UniformNumberEditModel(const Ref<wire::Record>& menu);
+    UniformSettingGroup mUniformSettingGroup;
+};
+
+// With the countries of the cup that was chosen.
+struct NationModel : ReplyModel<HttpRequest::MatchSpNational::MatchSpNationalCountryListResponse> {
+    using ReplyModel::ReplyModel;
+    Ref<HttpRequest::MatchSpNational::SSvMatchSpNationalCupInfo> UseInfo;
+};
+
+// A player who can be limit-broken, and with whom and what.
+struct LimitBreakModel : ReplyModel<HttpRequest::Grow::TeamPlayerBreakthroughMenuResponse> {
+    explicit LimitBreakModel(const Ref<HttpRequest::Grow::TeamPlayerBreakthroughMenuResponse>& menu);
+    void Set_breakthroughInfo(int limNum);                     // up to which break
+    Ref<HttpRequest::Grow::SSvPlayerLimitBreakInfo> breakthroughInfo;      // what that gives
+};
+
+// How stamina can be had back, for the dialog, and what whoever opened it wants to know.
+struct StaminaItemModel : Model<StaminaItemModel> {
+    explicit StaminaItemModel(const Ref<HttpRequest::SSvScheEnRecoveryInfo>& info) : ItemInfo(info) {}
+    Ref<HttpRequest::SSvScheEnRecoveryInfo> ItemInfo;
+    Callback<> RevertOrderCal;                                 // it failed
+    Callback<Ref<HttpRequest::SSvScheEnRecoveryInfo>> RecoveryFinishedCb;
+    bool ValidateNetworkErrorHandleLogic = false;              // refusals are explained to the user
+};
+
+}  // namespace Palvo

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "model/open/Page.h"
+
+namespace Palvo::HttpRequest::User {
+struct UserProfileTitleSetResponse;
+struct UserProfileViewResponse;
+}
+
+// What the global menu leads to.
+namespace Palvo::Scenes::GlobalMenu::UserInfo {
+
+struct Builder : Page<"GlobalMenu.UserInfo"> {
+    Ref<HttpRequest::User::UserProfileViewResponse> mRespCache;
+    Ref<HttpRequest::User::UserProfileTitleSetResponse> OneTimeResponseUpdate;     // a new title, for the way back
+};
+
+namespace TitleSetting {
+struct Builder : Page<"GlobalMenu.UserInfo.TitleSetting"> { Ref<HttpRequest::User::UserProfileViewResponse> mResponseCache; };
+}
+
+}  // namespace Palvo::Scenes::GlobalMenu::UserInfo

@@ -1,0 +1,14 @@
+#pragma once
+
+// The screen where a team is looked at and arranged.
+namespace Palvo::Scenes::OrganizationTop {
+
+enum class DisplayMode {
+    OrgTop, MatchPlayer, MatchEnemy, OrgCopyDeck, SpNationalFirst, SpNational, SpNationalMatchPlayer, SpNationalEnemy, PvP, PvPEnemy,
+    PvPCSQualify, PvPCSQualifyEnemy, PvPCSFinal, PvPCSFinalTournament, PvPCSFinalDeckPick, PvPCSSupportTournament, PvPCSSupport,
+    PvPCSWatch, SwapWzReservePlayer, StarChallenge_MatchEnemy, StarChallenge_DuringCompanionSel, StarChallenge_CompanionSelConfirm,
+    StarChallenge_DuringCardSel, StarChallenge_MatchPlayer, StarChallenge_National, StarChallenge_National_MatchPlayer,
+    StarChallenge_National_MatchEnemy, PvPFriendEnemy, PvPRoomRegister, PvPRoomResult, PvPEventCCTPlayer, PvPEventCCTEnemy,
+};
+
+}  // namespace Palvo::Scenes::OrganizationTop

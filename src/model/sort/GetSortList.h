@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/Map.h"
+#include "model/sort/SortSetting.h"
+
+namespace Palvo {
+class ClManagerData;
+class ClWearData;
+}
+
+namespace Palvo::HttpRequest {
+struct SSvFollowUser;
+struct SSvPlayerDetail;
+struct SSvScoutPlayer;
+namespace EventNurture { struct SSvEventNurturePlayerPlayableInfo; }
+namespace Grow { struct SSvPlayerSkillFilterWork; }
+namespace Tournament { struct SSvPrivateTournament; }
+}  // namespace Palvo::HttpRequest
+
+// The lists of the game as the user wants to see them: a new one each, filtered and sorted by the setting of the mode.
+namespace Palvo {
+
+// What a screen knows of its players, for filters that ask for it.
+struct PlayerListInfo {
+    Array<int64_t> organizedUids;                          // who plays in a deck
+    Ref<ClManagerData> assistant;                          // whose pupils can be shown alone
+    Map<int64_t, Ref<HttpRequest::EventNurture::SSvEventNurturePlayerPlayableInfo>> playable;   // who has no match left comes last
+    bool isPlayableLast = false;                           // instead
+};
+Array<Ref<HttpRequest::SSvPlayerDetail>> GetSortList(const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, SortFilter::Mode mode,
+    const PlayerListInfo& info = {});
+Array<Ref<HttpRequest::SSvScoutPlayer>> GetSortList(const Array<Ref<HttpRequest::SSvScoutPlayer>>& offers, SortFilter::Mode mode);
+Array<Ref<ClManagerData>> GetSortList(const Array<Ref<ClManagerData>>& managers, SortFilterManager::Mode mode);
+Array<Ref<HttpRequest::Grow::SSvPlayerSkillFilterWork>> GetSortList(
+    const Array<Ref<HttpRequest::Grow::SSvPlayerSkillFilterWork>>& skills, SortFilterSkill::Mode mode);
+Array<Ref<ClWearData>> GetSortList(const Array<Ref<ClWearData>>& wears, SortFilterWear::Mode mode);
+Array<Ref<HttpRequest::SSvFollowUser>> GetSortList(const Array<Ref<HttpRequest::SSvFollowUser>>& users, SortFilterFriend::Mode mode);
+Array<Ref<HttpRequest::Tournament::SSvPrivateTournament>> GetSortList(
+    const Array<Ref<HttpRequest::Tournament::SSvPrivateTournament>>& rooms, SortFilterRoomMatch::Mode mode);
+
+// Forgets countries, clubs and abilities by which players were chosen and that nobody in the list has any more: the user would
+// see an empty list and not why. It holds for all screens that show the same players.
+void RemoveDisable(const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, SortFilter::Mode mode);
+
+// Whom the server may choose by itself: bits of rarities and tactics, and words of 32 bits for countries and clubs.
+struct AutoAssignRequest {
+    int rarity = 0, tactics = 0;
+    Array<int> country = Array<int>(0), club = Array<int>(0);
+};
+AutoAssignRequest GetAutoAssignRequest(Scenes::Shared::Match::SceneMode mode);
+
+// Only the server knows all rooms: what to ask it for.
+struct RoomListRequest {
+    int sort_type = 0, is_desc = 0;
+    Array<int> filter;
+};
+RoomListRequest GetRoomListRequest(SortFilterRoomMatch::Mode mode);
+
+// The lowest and the highest rank among skills; the sort window offers no other.
+std::pair<int, int> GetRankRange(const Array<Ref<HttpRequest::Grow::SSvPlayerSkillFilterWork>>& skills);
+
+}  // namespace Palvo

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "model/sort/SortSetting.h"
+
+#include <vector>
+
+namespace Palvo::HttpRequest { struct SSvBonusRate; }
+
+namespace Palvo {
+
+// By what an item is ordered: the first number that differs decides, and the smaller one comes first.
+struct Keys : std::vector<int64_t> {
+    using vector::vector;
+    Keys& then(const Keys& more) { return insert(end(), more.begin(), more.end()), *this; }
+    Keys& then(SortDir dir, Keys more) {
+        if (dir == SortDir::DESC) for (auto& key : more) key = -key;
+        return then(more);
+    }
+};
+
+Keys bonusKeys(const Array<Ref<HttpRequest::SSvBonusRate>>& bonus);    // who brings an event the most comes first
+Array<int> placesByName(const Array<String>& names);                   // in the language of the game
+
+// Items with the same keys stay as they were.
+template <class T, class KeysOf>
+Array<T> ordered(const Array<T>& items, KeysOf keysOf) {
+    std::vector<std::pair<Keys, int>> order;
+    for (int i = 0; i < items.size(); ++i) order.emplace_back(keysOf(items[i], i), i);
+    std::sort(order.begin(), order.end());
+    Array<T> made(0);
+    for (auto& [_, i] : order) made.add(items[i]);
+    return made;
+}
+
+}  // namespace Palvo

@@ -1,0 +1,63 @@
+#include "api/Grow.h"
+#include "api/MasterPlayer.h"
+#include "model/ext/Lookups.h"
+#include "model/sort/GetSortList.h"
+#include "model/sort/Order.h"
+
+namespace Palvo {
+
+using namespace HttpRequest;
+using SortFilterSkill::Filter, SortFilterSkill::SortTerm;
+
+namespace {
+
+using Skill = Ref<Grow::SSvPlayerSkillFilterWork>;
+
+bool isChain(const Skill& skill) {
+    auto row = ExtGetSkillBase(skill);
+    return row && std::max({row->chain_skill_activate_type_1, row->chain_skill_activate_type_2, row->chain_skill_activate_type_3}) > 0;
+}
+
+// Whether somebody of a wanted rarity has it who isn't left out; of several, the last one in a deck or locked decides.
+bool hasHolder(const Skill& skill, const SortSetting& setting) {
+    bool isFound = false, isFree = true;
+    for (auto& player : skill->player_info_list)
+        for (auto& holders : player->rarity_state_list) {
+            if (!setting.allows(Filter::PlayerRarity, holders->rarity)) continue;
+            isFound = true;
+            for (int state = 0; state < 2; ++state)
+                if (holders->state_list.get(state)) isFree = !setting[Filter::PlayerState].contains(state);
+        }
+    return isFound && isFree;
+}
+
+bool isWanted(const Skill& skill, const SortSetting& setting) {
+    if (!hasHolder(skill, setting)) return false;
+    constexpr int kSlots = 2;                              // that can be chosen
+    int slot = skill->player_info_list.last()->slot_idx;
+    return (slot > kSlots || setting.allows(Filter::Slot, slot)) && setting.allows(Filter::Rank, skill->rank) &&
+           setting.allows(Filter::Lv, skill->level) && setting.allows(Filter::Sys, skill->filter_type) &&
+           (setting[Filter::Chain].empty() || isChain(skill));
+}
+
+}  // namespace
+
+std::pair<int, int> GetRankRange(const Array<Skill>& skills) {
+    int lowest = 8, highest = 0;
+    for (auto& skill : skills)
+        if (auto row = ExtGetSkillBase(skill)) lowest = std::min(lowest, row->grade), highest = std::max(highest, row->grade);
+    return {lowest, highest};
+}
+
+Array<Skill> GetSortList(const Array<Skill>& skills, SortFilterSkill::Mode mode) {
+    auto setting = SortSetting::Load(mode);
+    auto [lowest, highest] = GetRankRange(skills);
+    setting[Filter::Rank] = setting[Filter::Rank].where([&](int rank) { return rank >= lowest && rank <= highest; });
+    auto wanted = skills.where([&](auto& skill) { return isWanted(skill, setting); });
+    return ordered(wanted, [&](const Skill& skill, int) {
+        bool isByRank = setting.term == int(SortTerm::SkillRank);
+        return Keys().then(setting.dir, {isByRank ? skill->rank : skill->level, isByRank ? skill->level : skill->rank, skill->skill_id});
+    });
+}
+
+}  // namespace Palvo

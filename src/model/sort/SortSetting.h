@@ -1,0 +1,101 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "model/SceneMode.h"
+
+#include <array>
+
+// How the user wants to see a list: by what it is sorted, and what is left in it. Each kind of list has its terms and filters,
+// and a mode for each screen that shows one.
+namespace Palvo {
+
+enum class SortDir { ASD, DESC };
+
+namespace SortFilter {                 // of players
+enum class Mode {
+    PlayerList, RorizIrodi, TransferTraining, Org_Reserve, Org_StamenFromPlan, Org_SpNational_StamenFromPlan, Org_SpNationalReserve,
+    Org_AllMemberChange, Org_StamenBench_MemberChange, Org_SpNational_StamenBench_MemberChange, Org_Bench_GamePlan,
+    Org_SpNational_Bench_GamePlan, Org_StamenBench_GamePlan, Org_SpNational_BenchAndOther, Org_SpNational_StamenAndOther,
+    SkillInheritance, LimitBreak, UniformNumber, SpNational_UniformNumber, ZIzavPlayerScout, ZIzavYearEndPlayerRelease, ZIzavJinji,
+    KLDJinji, StarChallenge_PlayerList, Org_StarChallenge_Reserve, Org_StarChallenge_AllMemberChange, Org_StarChallenge_StamenFromPlan,
+    Org_StarChallenge_Bench_GamePlan, PlayerListStorage1, PlayerListStorage2, PlayerListStorage3, SkillInheritanceStorage1,
+    SkillInheritanceStorage2, SkillInheritanceStorage3,
+};
+enum class SortTerm { ObtainedTime, Rarity, Lv, Ability, Position, Injured, PlayStyle, Tactics, Name, LimitBreak, FilterAbility };
+// Their values: rarities, detailed positions, countries, clubs, levels, ids of tactics, groups of play styles, view attributes
+// of abilities, FilterState, and 1 for the pupils of the assistant coach.
+enum class Filter { Rarity, Pos, Country, ClubTeam, Level, Tactics, PlayStyle, Ability, State, Children };
+enum class FilterState { Organized, Locked };      // leaves them out
+bool IsSkillInheritance(Mode mode);                // there, Injured is the level of the first skill
+bool IsSpNational(Mode mode);                      // those who play for a country
+}  // namespace SortFilter
+
+namespace SortFilterManager {
+enum class Mode { PlayerList, Org_Default, ManagerContract, SpNationalFirst, StarChallenge, ManagerChange, Assist };
+enum class SortTerm { ObtainedTime, Rarity, Formation, Tactic, Country, ACLv };
+enum class Filter { Rarity, Ability, Tactics, Buff };                       // groups of abilities, types of parameters
+}  // namespace SortFilterManager
+
+namespace SortFilterSkill {
+enum class Mode { PlayerList, Storage1, Storage2, Storage3 };
+enum class SortTerm { SkillRank, SkillLv };
+enum class Filter { Slot, Rank, Lv, Chain, Sys, PlayerRarity, PlayerState };    // of those who have it: their FilterState
+}  // namespace SortFilterSkill
+
+namespace SortFilterWear {
+enum class Mode { WearList, WearMake, WearSet };
+enum class SortTerm { ObtainedTime, Rarity, StatusUp, Position, PlayingStyle, Improve };
+enum class Filter { Rarity, Position, PlayingStyle };
+}  // namespace SortFilterWear
+
+namespace SortFilterFriend {
+enum class Mode { FriendFollowList, FriendFollowerList };
+enum class SortTerm { follow, login, rank };
+enum class Filter { Friend };
+enum class FriendFilter { friend_, follow };       // who follows each other, or one of them only
+}  // namespace SortFilterFriend
+
+namespace SortFilterRoomMatch {
+enum class Mode { RoomTop, RoomResult };
+enum class SortTerm { time, rank_upper, endtime, rank_lower };
+enum class Filter { RoomMatch };
+enum class RoomMatchFilter {
+    lock_off, lock_on, totalrank_off, totalrank_upper_on, match, match_four, match_eight, match_sixteen, make_room, totalrank_lower_on,
+};
+}  // namespace SortFilterRoomMatch
+
+// One of all these lists. The automatic line-up of a match has filters like players.
+struct SortedList {
+    enum Kind { Players, Managers, Skills, Wears, Friends, Rooms, AutoAssign } kind;
+    int mode;
+
+    SortedList(SortFilter::Mode m) : kind(Players), mode(int(m)) {}
+    SortedList(SortFilterManager::Mode m) : kind(Managers), mode(int(m)) {}
+    SortedList(SortFilterSkill::Mode m) : kind(Skills), mode(int(m)) {}
+    SortedList(SortFilterWear::Mode m) : kind(Wears), mode(int(m)) {}
+    SortedList(SortFilterFriend::Mode m) : kind(Friends), mode(int(m)) {}
+    SortedList(SortFilterRoomMatch::Mode m) : kind(Rooms), mode(int(m)) {}
+    SortedList(Scenes::Shared::Match::SceneMode m) : kind(AutoAssign), mode(int(m)) {}
+};
+
+struct SortSetting {
+    static SortSetting Load(SortedList list);      // as last saved, in this career
+    void Save(SortedList list) const;
+
+    // `setting[SortFilter::Filter::Pos] = {1, 4}`; a filter without values leaves everything in.
+    template <class Filter>
+    Array<int>& operator[](Filter filter) { return filters[size_t(filter)]; }
+    template <class Filter>
+    const Array<int>& operator[](Filter filter) const { return filters[size_t(filter)]; }
+    template <class Filter>
+    bool allows(Filter filter, int value) const { return (*this)[filter].empty() || (*this)[filter].contains(value); }
+
+    int term = 0;                                  // a SortTerm
+    SortDir dir = SortDir::ASD;
+    std::array<Array<int>, 10> filters;
+};
+
+// For the button that opens the sort window. Pupils count only while there is an assistant coach.
+bool WasSetFilter(SortedList list, bool isAssistantUse = false);
+
+}  // namespace Palvo

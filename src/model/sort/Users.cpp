@@ -1,0 +1,72 @@
+#include "api/Menu.h"
+#include "api/Tournament.h"
+#include "model/sort/GetSortList.h"
+#include "model/sort/Order.h"
+
+namespace Palvo {
+
+using namespace HttpRequest;
+
+// ---- Friends
+
+static bool isWanted(const SSvFollowUser& user, const SortSetting& setting, SortFilterFriend::Mode mode) {
+    using SortFilterFriend::FriendFilter;
+    bool isFollowed = user.flag_following == 1, isFollower = user.flag_follower == 1;
+    bool isOneWay = mode == SortFilterFriend::Mode::FriendFollowList ? isFollowed && !isFollower : isFollower && !isFollowed;
+    auto& chosen = setting[SortFilterFriend::Filter::Friend];
+    return (!chosen.contains(int(FriendFilter::friend_)) || (isFollowed && isFollower)) &&
+           (!chosen.contains(int(FriendFilter::follow)) || isOneWay);
+}
+
+Array<Ref<SSvFollowUser>> GetSortList(const Array<Ref<SSvFollowUser>>& users, SortFilterFriend::Mode mode) {
+    auto setting = SortSetting::Load(mode);
+    auto wanted = users.where([&](auto& user) { return isWanted(*user, setting, mode); });
+    return ordered(wanted, [&](const Ref<SSvFollowUser>& user, int i) {
+        const int64_t values[] = {-i, -int64_t(user->last_access_ts), user->team_grade};      // by term
+        return Keys().then(setting.dir, {values[std::clamp(setting.term, 0, 2)]});
+    });
+}
+
+// ---- Rooms
+
+static bool is(const Tournament::SSvPrivateTournament& room, SortFilterRoomMatch::RoomMatchFilter filter) {
+    using enum SortFilterRoomMatch::RoomMatchFilter;
+    constexpr int kOwnRoom = 2;
+    switch (filter) {
+        case lock_off: return !room.is_set_pass;
+        case lock_on: return room.is_set_pass;
+        case totalrank_off: return room.max_team_score == 0;
+        case totalrank_upper_on: return room.max_team_score > 0;
+        case totalrank_lower_on: return room.min_team_score > 0;
+        case match: return room.max_num == 2;
+        case match_four: return room.max_num == 4;
+        case match_eight: return room.max_num == 8;
+        case match_sixteen: return room.max_num == 16;
+        case make_room: return room.label_type == kOwnRoom;
+    }
+    return true;
+}
+
+using Room = Ref<Tournament::SSvPrivateTournament>;
+
+Array<Room> GetSortList(const Array<Room>& rooms, SortFilterRoomMatch::Mode mode) {
+    using namespace SortFilterRoomMatch;
+    auto setting = SortSetting::Load(mode);
+    auto wanted = rooms.where([&](auto& room) {
+        return !setting[Filter::RoomMatch].find([&](int filter) { return !is(*room, RoomMatchFilter(filter)); });
+    });
+    return ordered(wanted, [&](const Room& room, int i) {
+        const int64_t values[] = {-i, room->max_team_score, int64_t(room->out_time), room->min_team_score};    // by term
+        return Keys().then(setting.dir, {values[std::clamp(setting.term, 0, 3)]});
+    });
+}
+
+RoomListRequest GetRoomListRequest(SortFilterRoomMatch::Mode mode) {
+    constexpr int kTerms[] = {1, 3, 2, 4}, kFilters[] = {2, 3, 4, 5, 6, 7, 8, 9, 1, 10};
+    auto setting = SortSetting::Load(mode);
+    auto& chosen = setting[SortFilterRoomMatch::Filter::RoomMatch];
+    auto filters = chosen.sorted().map([&](int filter) { return kFilters[std::clamp(filter, 0, 9)]; });
+    return {kTerms[std::clamp(setting.term, 0, 3)], setting.dir == SortDir::DESC, filters.empty() ? Array<int>{0} : filters};
+}
+
+}  // namespace Palvo

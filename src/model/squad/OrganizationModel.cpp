@@ -1,0 +1,162 @@
+#include "model/squad/OrganizationModel.h"
+
+#include "api/Deck.h"
+#include "api/EventNurture.h"
+#include "api/MatchSpNational.h"
+#include "api/Menu.h"
+#include "api/Player.h"
+#include "api/Views.h"
+#include "engine/Log.h"
+#include "model/ReplyModel.h"
+#include "model/ext/Assistant.h"
+#include "model/squad/OrganizationCondition.h"
+#include "model/squad/OrganizationTempDeckData.h"
+#include "model/squad/TempDeck.h"
+
+namespace Palvo {
+
+using namespace HttpRequest;
+using Scenes::Shared::Match::SceneMode;
+
+namespace {
+
+constexpr struct {
+    std::string_view sceneTag;
+    Ref<SSvGameGuide> HttpRequest::Team::TeamTopResponse::*guide;
+} kGuides[] = {
+    {"Tactics", &TeamTopResponseBase::guide_tactics},
+    {"FormationCombo", &TeamTopResponseBase::guide_fcombo},
+    {"Role", &TeamTopResponseBase::guide_roll},
+    {"Keyman", &TeamTopResponseBase::guide_keyman},
+    {"FormationComboDetail", &TeamTopResponseBase::guide_fcombo_02},
+    {"PositionEdit", &TeamTopResponseBase::guide_posedit_ab},
+    {"ManagerCoachChange", &TeamTopResponseBase::guide_assistant},
+    {"UniformNumberEditTop", &TeamTopResponseBase::guide_uniform},
+    {"Organization.AutoAssignDialog", &TeamTopResponseBase::guide_combo_order_auto_02},
+    {"OrganizationTop.BenchWindow", &TeamTopResponseBase::guide_bench_window},
+    {"OrganizationTop", &TeamTopResponseBase::guide_top},                         // the first that there is
+    {"OrganizationTop", &TeamTopResponseBase::guide_grow_buff},
+    {"OrganizationTop", &TeamTopResponseBase::guide_grow_skill},
+    {"OrganizationTop", &TeamTopResponseBase::guide_grow_awake},
+    {"OrganizationTop", &TeamTopResponseBase::guide_fcombo_01},
+    {"OrganizationTop", &TeamTopResponseBase::guide_combo_hc_set},
+    {"OrganizationTop", &TeamTopResponseBase::guide_combo_order_auto},
+};
+
+// Takes the place of the one with the same key, or comes last.
+template <class T, class Key>
+void put(Array<Ref<T>>& items, const Ref<T>& item, Key T::*key) {
+    auto* former = items.find([&](auto& one) { return (*one).*key == (*item).*key; });
+    former ? void(*former = item) : items.add(item);
+}
+
+Ref<TeamTopResponseBase> teamIn(const OrganizationModel::Reply& reply) {
+    auto team = ReplyAs<TeamTopResponseBase>(reply);
+    if (!team->deck) team->deck = team->deck_data;
+    if (!team->deck_list && team->deck) team->deck_list = {team->deck};
+    return team;
+}
+
+// What replies with one deck, or without a squad, leave open.
+void complete(TeamTopResponseBase& team, const OrganizationModel::Reply& reply) {
+    if (!team.guide_top) team.guide_top = team.guide;
+    if (auto national = reply.as<EventNurture::EventNurtureCellNationalTeamInfoResponse>()) team.starChallenge_country = national->country;
+    if (!team.deck) return;
+    if (!team.active_deck_idx) team.active_deck_idx = team.deck->deck_idx;
+    if (team.all_player_detail_list) return;
+    for (auto& card : team.bench_player_detail_list) put(team.all_player_detail_list, card, &SSvPlayerDetail::uniq_id);
+    for (auto& card : team.deck->player_detail_list) put(team.all_player_detail_list, card, &SSvPlayerDetail::uniq_id);
+}
+
+}  // namespace
+
+OrganizationModel::OrganizationModel(const Reply& reply, DisplayMode mode) { UpdateModel(reply, mode); }
+
+void OrganizationModel::UpdateModel(const Reply& reply, DisplayMode mode) {
+    if (!reply) return;
+    auto team = teamIn(reply);
+    mDisplayMode = mode;
+    if (!team->uniform) logWarning("need uniform data");
+    mUniformSettingGroup = UniformSettingGroup(team->uniform);
+    OrganizationCondition::Set(team->condition_list);
+    if (IsOpponent(mode)) return void(EnemyData = team);
+    complete(*team, reply);
+    m_newUid_read_dict = {};
+    for (int64_t uid : team->new_player_u_ids) m_newUid_read_dict[uid] = false;
+    Data = team;
+    New<OrganizationTempDeckData>(Data->deck_list, Data->all_player_detail_list);
+    ApplyReply(*reply);
+}
+
+void OrganizationModel::SetResponse(const Reply& reply) {
+    auto& decks = OrganizationTempDeckData::Instance();
+    if (!decks || !Data) return;
+    auto news = teamIn(reply);
+    for (auto& deck : news->deck_list) put(Data->deck_list, deck, &SSvTeamDeckData::deck_idx);
+    if (news->active_deck_idx) Data->active_deck_idx = news->active_deck_idx;
+    if (news->all_player_detail_list) Data->all_player_detail_list = news->all_player_detail_list;
+    for (auto& card : news->player_detail_list) put(Data->all_player_detail_list, card, &SSvPlayerDetail::uniq_id);
+    decks->UpdateDeck(news->deck_list, Data->all_player_detail_list);
+    OrganizationCondition::Update(news->condition_list);
+    if (news->item_list) Data->item_list = news->item_list;
+    if (news->preset_list) Data->preset_list = news->preset_list;
+    if (news->country) Data->country = news->country;
+    if (news->resource) Data->kld_coin = news->kld_coin, Data->zizav_coin = news->zizav_coin;
+    if (reply.as<MatchSpNational::MatchSpNationalTeamAwakeResponse>()) ApplyReply(*reply);
+    NotifyObservers();
+}
+
+bool OrganizationModel::IsOpponent(DisplayMode mode) {
+    switch (mode) {
+        using enum DisplayMode;
+        case MatchEnemy: case SpNationalEnemy: case PvPEnemy: case PvPCSQualifyEnemy: case PvPCSFinalTournament:
+        case PvPCSSupportTournament: case PvPCSSupport: case PvPCSWatch: case StarChallenge_MatchEnemy:
+        case StarChallenge_National_MatchEnemy: case PvPFriendEnemy: case PvPEventCCTEnemy: return true;
+        default: return false;
+    }
+}
+
+bool OrganizationModel::IsStarChanllengeDispMode() const {
+    return (mDisplayMode >= DisplayMode::StarChallenge_MatchEnemy && mDisplayMode <= DisplayMode::StarChallenge_National_MatchEnemy) ||
+           (mSceneMode >= SceneMode::StarTrainingMatch && mSceneMode <= SceneMode::StarChallengeMatch);
+}
+
+OrganizationModel::Deck OrganizationModel::ActiveDeck() const { return Data ? DeckOf(Data->deck_list, Data->active_deck_idx) : nullptr; }
+
+OrganizationModel::Deck OrganizationModel::activeDeck_includingOpponentScenes() const {
+    return !IsOpponent(mDisplayMode) ? ActiveDeck() : EnemyData ? EnemyData->deck : nullptr;
+}
+
+OrganizationModel::Card OrganizationModel::GetDetailData(int64_t uid) const {
+    auto& decks = OrganizationTempDeckData::Instance();
+    auto deck = decks && Data ? decks->GetTempDeck(Data->active_deck_idx) : nullptr;
+    if (!deck) return nullptr;
+    if (auto card = deck->GetPlayerDetail(uid)) return card;
+    auto* card = decks->GetAllPlayerDetail().find([&](auto& one) { return one->uniq_id == uid; });
+    return card ? deck->CardAt(0, *card) : nullptr;
+}
+
+int OrganizationModel::ReserveCount() const { return Data->all_player_detail_list.size() - ActiveDeck()->player_uid_list.size(); }
+int OrganizationModel::PosCoin(bool isZIzavPlayer) const { return isZIzavPlayer ? Data->zizav_coin : Data->kld_coin; }
+
+std::optional<int> OrganizationModel::GetScModeActPt(const Card& card) const {
+    if (!Data) return {};
+    auto* left = Data->pl_remain_match_list.find([&](auto& one) { return one->uid == card->uniq_id; });
+    return left ? std::optional((*left)->num) : std::nullopt;
+}
+
+Ref<SSvGameGuide> OrganizationModel::GetGameGuide(std::string_view sceneTag) const {
+    for (auto& row : kGuides) if (Data && row.sceneTag == sceneTag && (*Data).*row.guide) return (*Data).*row.guide;
+    return nullptr;
+}
+
+bool OrganizationModel::HasGameGuide(std::string_view sceneTag) const {
+    auto guide = GetGameGuide(sceneTag);
+    return guide && guide->skit;
+}
+
+void OrganizationModel::ClearGameGuide(std::string_view sceneTag) {
+    for (auto& row : kGuides) if (Data && row.sceneTag == sceneTag) (*Data).*row.guide = nullptr;
+}
+
+}  // namespace Palvo

@@ -1,0 +1,188 @@
+#include "model/squad/TempDeck.h"
+
+#include "api/Deck.h"
+#include "api/GameDef.h"
+#include "api/MasterCoach.h"
+#include "api/Player.h"
+#include "model/ClManagerData.h"
+#include "model/ext/Assistant.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Numbers.h"
+#include "model/ext/Policy.h"
+
+namespace Palvo {
+
+using namespace HttpRequest;
+
+namespace {
+
+constexpr int kPlaces = GameDef::POS_IDX_B_19;
+
+TempDeck::Card find(const TempDeck::Cards& cards, int64_t uid) {
+    auto* card = cards.find([&](auto& one) { return one && one->uniq_id == uid; });
+    return card ? *card : nullptr;
+}
+
+// A place that nobody has; no player's id is negative.
+TempDeck::Card freePlace(int posIdx) {
+    auto card = New<SSvPlayerDetail>();
+    card->is_empty = 1;
+    card->uniq_id = -posIdx;
+    return card;
+}
+
+bool dependsOnFit(int buffType) {
+    switch (buffType) {
+        case GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYSTYLE:
+        case GameDef::PLAYER_PARAM_BONUS_TYPE_LOANDEAL_RESULT:
+        case GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT:
+        case GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR:
+        case GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH:
+        case GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYER_ABILITY_CLUB_PARAM_UP: return true;
+        default: return false;
+    }
+}
+
+void rescale(SSvPlayerDetail& card, float oldFit, float newFit) {
+    for (auto& param : card.pms) {
+        if (!param || param->pm_type < 1 || param->pm_type > GameDef::PLAYER_PARAM_TYPE_TACTICS) continue;
+        for (auto& buff : param->buffs)
+            if (buff && buff->vals.size() == 3 && dependsOnFit(buff->buff_type()))
+                buff->vals[1] = Ceil(newFit * float(ExtGetInitBuffValue(*buff, oldFit)));
+    }
+}
+
+}  // namespace
+
+TempDeck::TempDeck(const Ref<SSvTeamDeckData>& deck, const Cards& squad) : ssvDeck(deck), PosList(deck->pos_list) {
+    auto formation = GetFormation();
+    for (int posIdx = 1; posIdx <= kPlaces; ++posIdx) {
+        int64_t uid = deck->player_uid_list.get(posIdx - 1);
+        auto given = uid ? find(deck->player_detail_list, uid) : freePlace(posIdx);
+        if (!given) given = find(squad, uid);
+        auto card = given ? share(given) : New<SSvPlayerDetail>();
+        if (!given) card->uniq_id = uid;                  // unknown here, but the server must not lose him
+        card->pos_idx = posIdx;
+        if (ExtIsField_PosIdx(card)) card->pl_evals = CalcPlayerEvalGraph(card, posIdx, formation, deck).graph.ToArray();
+        mCards.add(card);
+    }
+}
+
+// ---- Who plays
+
+TempDeck::Cards TempDeck::GetFieldDetails() const {
+    return mCards.where([](auto& card) { return !card->is_empty && ExtIsField_PosIdx(card); });
+}
+
+TempDeck::Card TempDeck::GetPlayerDetail(int64_t uid) const { return find(mCards, uid); }
+
+int TempDeck::GetPlayerPosIdx(int64_t uid) const {
+    auto card = GetPlayerDetail(uid);
+    return card ? card->pos_idx : 0;
+}
+
+Array<int64_t> TempDeck::GetUidList() const {
+    return mCards.map([](auto& card) { return card->is_empty ? 0 : card->uniq_id; });
+}
+
+bool TempDeck::IsChanged() const {
+    auto uids = GetUidList();
+    auto& before = ssvDeck->player_uid_list;
+    return !std::equal(before.begin(), before.begin() + std::min(before.size(), uids.size()), uids.begin());
+}
+
+TempDeck::Formation TempDeck::GetFormation() const { return ExtGetFormationBase(ssvDeck, kStarters); }
+
+// ---- What it is worth
+
+FormationComboUtil::ValidCombo TempDeck::GetValidFormationCombo() const {
+    auto headcoach = ExtGetManagerBase(ssvDeck);
+    if (!headcoach) return {};
+    return FormationComboUtil::GetValidFormationCombo(mCards, ssvDeck->formation_id, ssvDeck->tactics_id, headcoach->formation_combo_list);
+}
+
+TeamGraph TempDeck::CalcTeamEvalGraph(const Formation& formation, int tacticsId) const {
+    auto [combo, level] = GetValidFormationCombo();
+    return HttpRequest::CalcTeamEvalGraph(mCards, {
+        .tacticsId = tacticsId ? tacticsId : ssvDeck->tactics_id,
+        .formation = formation ? formation : GetFormation(),
+        .combo = combo,
+        .comboRate = ExtGetComboEffectRate(level),
+        .headcoach = ExtGetManagerBase(ssvDeck),
+    });
+}
+
+// ---- Changing it
+
+static void grantPolicy(const TempDeck::Card& card, const Ref<SSvTeamDeckData>& deck) {
+    auto manager = ExtGetManagerData(deck);
+    auto policy = ExtIsPolicyAbility(manager);
+    if (!policy) return;
+    auto& combos = manager->ManagerBase->formation_combo_list;
+    auto combo = FormationComboUtil::GetValidFormationComboNotPlayer(deck->formation_id, deck->tactics_id, combos);
+    UpdatePlayerPolicy(card, manager, policy, combo);
+}
+
+TempDeck::Card TempDeck::CardAt(int posIdx, const Card& card) const {
+    auto formation = GetFormation();
+    auto fitAt = [&](int place) { return ExtCalcDebuff(card, ExtPosIdx2PosDetailId(place, formation)); };
+    auto made = clone(card);
+    rescale(*made, fitAt(card->pos_idx), fitAt(posIdx));
+    made->pos_idx = posIdx;
+    made->form_pd = GetPosDetailIdOnFormation(made, formation);
+    grantPolicy(made, ssvDeck);
+    auto [graph, score] = CalcPlayerEvalGraph(made, posIdx, formation, ssvDeck);
+    made->pl_evals = graph.ToArray();
+    made->pl_gr_sc = score;
+    made->pl_gr = ExtScore2Grade(score);
+    return made;
+}
+
+TempDeck::Card TempDeck::swap(const Card& one, const Card& other) {
+    int from = GetPlayerPosIdx(one->uniq_id), to = GetPlayerPosIdx(other->uniq_id);
+    auto first = CardAt(to, from ? mCards[from - 1] : one), second = CardAt(from, to ? mCards[to - 1] : other);
+    std::swap(first->pos_id, second->pos_id);
+    if (to) mCards[to - 1] = first;
+    if (from) mCards[from - 1] = second;
+    return second;
+}
+
+bool TempDeck::canSwap(const Card& one, const Card& other) const {
+    return !one->is_empty && !other->is_empty && (GetPlayerDetail(one->uniq_id) || GetPlayerDetail(other->uniq_id));
+}
+
+static void exchange(const Array<int64_t>& parts, int64_t one, int64_t other) {
+    for (auto& uid : parts) uid = uid == one ? other : uid == other ? one : uid;
+}
+
+void TempDeck::ChangePlayer(const Card& one, const Card& other) {
+    if (!canSwap(one, other)) return;
+    bool hasBench = std::max(GetPlayerPosIdx(one->uniq_id), GetPlayerPosIdx(other->uniq_id)) > GameDef::POS_IDX_F_10;
+    swap(one, other);
+    if (!hasBench) return;
+    exchange(ssvDeck->rolls, one->uniq_id, other->uniq_id);
+    exchange(ssvDeck->key_mans, one->uniq_id, other->uniq_id);
+}
+
+TempDeck::Trial TempDeck::TryPlayer(const Card& one, const Card& other) const {
+    if (!canSwap(one, other)) return {other, CalcTeamEvalGraph()};
+    TempDeck trial(*this);
+    trial.mCards = mCards.copy();
+    auto player = trial.swap(one, other);
+    return {player, trial.CalcTeamEvalGraph()};
+}
+
+void TempDeck::PositionEdit(int64_t uid, const Ref<SSvPosition>& position, int plan) {
+    int place = GetPlayerPosIdx(uid) - 1;
+    if (place < 0 || place >= PosList.get(plan).size()) return;
+    PosList = PosList.copy();
+    PosList[plan] = PosList[plan].copy();
+    PosList[plan][place] = position;
+}
+
+void TempDeck::UpdatePlayer(const Card& card) {
+    if (int posIdx = GetPlayerPosIdx(card->uniq_id)) mCards[posIdx - 1] = CardAt(posIdx, card);
+}
+
+}  // namespace Palvo

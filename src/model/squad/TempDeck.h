@@ -1,0 +1,64 @@
+#pragma once
+
+#include "model/FormationComboUtil.h"
+#include "model/ext/TeamEvaluation.h"
+
+namespace Palvo::HttpRequest {
+struct SSvPosition;
+}
+
+namespace Palvo {
+
+// A deck while its user arranges it. Its places are 1 to 11 on the pitch and 12 to 20 on the bench. It has cards of its own,
+// so that nothing of this shows in other decks and lists.
+class TempDeck : public Object {
+public:
+    using Card = Ref<HttpRequest::SSvPlayerDetail>;
+    using Cards = Array<Card>;
+    using Formation = Ref<HttpRequest::Common::SSvFormationBase>;
+
+    TempDeck(const Ref<HttpRequest::SSvTeamDeckData>& deck, const Cards& squad);
+
+    Ref<HttpRequest::SSvTeamDeckData> ssvDeck;                  // as the server has it
+    Array<Array<Ref<HttpRequest::SSvPosition>>> PosList;        // where its places lie, in plan A and in plan B
+
+    // ---- Who plays
+
+    const Cards& GetPlayerDetailList() const { return mCards; } // by place; a free one has a card that `is_empty`
+    Cards GetFieldDetails() const;                              // who stands on the pitch
+    Card GetPlayerDetail(int64_t uid) const;                    // none for who isn't in the deck
+    int GetPlayerPosIdx(int64_t uid) const;                     // 0 for him
+    Array<int64_t> GetUidList() const;                          // for the server: by place, 0 for a free one
+    bool IsChanged() const;                                     // since the server had it
+    Formation GetFormation() const;
+
+    // ---- What it is worth
+
+    FormationComboUtil::ValidCombo GetValidFormationCombo() const;
+    // Also as it would be in another formation or with other tactics; the combo stays.
+    HttpRequest::TeamGraph CalcTeamEvalGraph(const Formation& formation = {}, int tacticsId = 0) const;
+
+    // ---- Changing it
+
+    // Lets two players change places; one of them may be in reserve. Nothing happens with a free place. To or from the bench,
+    // they take over each other's parts: captain, kicks and key men.
+    void ChangePlayer(const Card& one, const Card& other);
+    // What that would bring, while a finger drags: the other player as he would be, and the team.
+    struct Trial {
+        Card player;
+        HttpRequest::TeamGraph team;
+    };
+    Trial TryPlayer(const Card& one, const Card& other) const;
+
+    void PositionEdit(int64_t uid, const Ref<HttpRequest::SSvPosition>& position, int plan);    // 0 is plan A
+    void UpdatePlayer(const Card& card);                        // he got better or wears something else
+    Card CardAt(int posIdx, const Card& card) const;            // as he would be there; 0 is the reserve
+
+private:
+    bool canSwap(const Card& one, const Card& other) const;
+    Card swap(const Card& one, const Card& other);              // the other one, where he is then
+
+    Cards mCards;
+};
+
+}  // namespace Palvo

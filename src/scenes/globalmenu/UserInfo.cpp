@@ -1,0 +1,59 @@
+#include "api/User.h"
+#include "framework/NativePlugin.h"
+#include "model/open/GlobalMenu.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::GlobalMenu::UserInfo {
+namespace {
+
+using namespace HttpRequest::User;
+
+struct Section : Component {
+    ELEMENT(Label, mSecTtlTxt);
+    ELEMENT(Label, mValueTxt, span(.6f));
+    ELEMENT(Button, mBtn, span(.4f));
+};
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Section[4], mSections);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        if (auto update = std::exchange(mBuilder->OneTimeResponseUpdate, nullptr)) {
+            mBuilder->mRespCache->title_id = update->title_id;
+            mBuilder->mRespCache->title_name = update->title_name;
+        } else {
+            AddJob(UserProfileViewRequest::Create(), [this](Ref<UserProfileViewResponse> r) { mBuilder->mRespCache = r; });
+        }
+    }
+
+    void Show() override {
+        const UserProfileViewResponse& profile = *mBuilder->mRespCache;
+        ShowSection(0, "user_info_ttl_club_name", profile.team_name);
+        ShowSection(1, "user_info_ttl_title", profile.title_name, "user_info_btn_change_title", bind(this, &Scene::OnChangeTitleBtnClick));
+        ShowSection(2, "user_info_ttl_division", profile.division_name);
+        ShowSection(3, "user_info_ttl_user_id", profile.friend_id, "user_info_btn_copy_user_id", bind(this, &Scene::OnCopyUidClick));
+    }
+
+    void ShowSection(int i, const char* title, const String& value, const char* button = nullptr, const Callback<>& onClick = {}) {
+        Section& section = *mView->mSections[i];
+        section.mSecTtlTxt->SetText(T(title));
+        section.mValueTxt->SetText(value);
+        section.mBtn->SetActive(button && mBuilder->mRespCache->flag_own == 1);
+        if (button) section.mBtn->SetText(T(button));
+        section.mBtn->onClick = onClick;
+    }
+
+    void OnChangeTitleBtnClick() {
+        auto titles = New<TitleSetting::Builder>();
+        titles->mResponseCache = mBuilder->mRespCache;
+        titles->ChangeScene();
+    }
+
+    void OnCopyUidClick() { RORUR::Common::NativePlugin::Clipboard::SetTextToClipboard(mBuilder->mRespCache->friend_id); }
+};
+
+SCREEN("Prefabs/Home/user_information")
+
+}  // namespace
+}  // namespace Palvo::Scenes::GlobalMenu::UserInfo

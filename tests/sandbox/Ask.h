@@ -1,0 +1,15 @@
+#pragma once
+
+#include "common/RecordBinary.h"
+#include "common/RecordJson.h"
+#include "sandbox/server/Calls.h"
+#include "sandbox/server/World.h"
+
+// What a world answers to a call, without a connection between them.
+template <class Request>
+Ref<typename Request::Response> ask(sandbox::World& world, const Request& request) {
+    std::string reply = sandbox::reply(request, world);
+    auto made = New<typename Request::Response>();
+    request.GetCall().binary ? wire::readBinary(reply, *made) : wire::readJson(reply, *made);
+    return made;
+}
