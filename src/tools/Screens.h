@@ -13,6 +13,7 @@ void enterAt(const String& screen);        // one of the game's own, by its id, 
 void openControls();
 void openLayers();
 void openLists();
+void openMatch();
 void openSample();
 void openTouches();
 bool openLook(std::string_view name);      // false: there is none of this name
