@@ -8,6 +8,7 @@
 #include "match/Match2D.h"
 #include "match/MatchConnection.h"
 #include "match/Substitutions.h"
+#include "match/hud/DebugPanel.h"
 #include "match/hud/LoadingMask.h"
 #include "match/hud/MainPanel.h"
 #include "match/hud/MatchUIController.h"
@@ -63,6 +64,7 @@ private:
         MainMatchStart();
         Palvo_ExecUpdate_Once();                     // they take their places
         mHud->SetMatch(*this, header, SceneMode::Normal);
+        CreateFromTemplate<MatchUIDebugPanel>("Prefabs/FootballMatch/DebugPanel", Look::Panel, &mHud->node())->DrawTxtRandomSvSeed(header.rand_seed);
         mView = Match2DController::Create(mHud->node());
         mView->Load(*this, mHud->colors(), ExtGetPitchId(MatchConnection::GetInitInfoFromCache()) + ".png");
         ConnectButtons();

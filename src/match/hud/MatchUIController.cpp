@@ -104,6 +104,10 @@ void MatchUIController::SetMatchUIMode(MATCH_UI_MODE mode) {
     if (mode >= TIME_UP) ClearPlayerNamePlate();
 }
 
+void MatchUIController::PlayCameraChangeAnim(int cam_spr) {
+    if (!m_text_anim->isPlaying()) m_cam_chg_anim->Play(MatchUICameraChangeAnim::CAMERA_SPRITE(cam_spr));
+}
+
 // ---- Players
 
 void MatchUIController::SetPlayer2dUICamera(Camera* cam) { mCamera = cam; }
