@@ -77,6 +77,7 @@ private:
         mHud->m_main_ui->m_btn_pause->onClick = bind(this, [this] { Pause(true); });
         mHud->m_pause_ui->m_btn_resume->onClick = bind(this, [this] { Pause(false); });
         mHud->m_pause_ui->m_btn_exit->onClick = bind(this, &ShownMatch::Leave);
+        mHud->m_ui_touch_2d->m_btn_skip->onClick = bind(this, [this] { mHud->m_ui_event_2d->Hide(); });
         mHud->m_interval_ui->onResume = bind(this, [this] {
             mHud->m_interval_ui->Hide();
             changeSequenceRequest(SEQUENCE_ID_MAIN_MATCH_INIT_LOAD);
@@ -121,21 +122,27 @@ private:
 
     void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) override {
         MatchManager_Core::OnInplayToOutofPlay(info);
-        if (IS_OUTOFPLAY_NONPK_GOAL(info.outofplayID)) Tell(MatchUITextAnim::GOAL, bind(this, [this, info] { ShowEvent(info.lastTouchPlayer, true); }));
-        if (info.outofplayID == MTC_OUTOFPLAY_OFFSIDE) Tell(MatchUITextAnim::OFFSIDE);
-        if (IS_OUTOFPLAY_FOUL(info.outofplayID)) Tell(MatchUITextAnim::FOUL, bind(this, [this, info] {
-            if (!IS_FOUL_NO_CARD(info.foulDegree)) ShowEvent(info.foulPlayer, false);
+        bool isGoal = IS_OUTOFPLAY_NONPK_GOAL(info.outofplayID), hasCard = !IS_FOUL_NO_CARD(info.foulDegree);
+        if (isGoal) Tell(MatchUITextAnim::GOAL, bind(this, [this, info] { ShowEvent(info.lastTouchPlayer, true); }));
+        if (IS_OUTOFPLAY_FOUL(info.outofplayID)) Tell(MatchUITextAnim::FOUL, bind(this, [this, info, hasCard] {
+            if (hasCard) ShowEvent(info.foulPlayer, false);
         }));
+        if (info.outofplayID == MTC_OUTOFPLAY_OFFSIDE) Tell(MatchUITextAnim::OFFSIDE);
     }
 
+    // A goal, or else a card.
     Routine ShowEvent(MTC_MatchPlayerIndex who, bool isGoal) {
         MTC_TEAM_SIDE team = getWorkMatch().getCurrentTeamSide(who.pos_side);
+        auto player = GetPlayerData_Ridx(team, who.ridx);
         m_is_pause_event_scene = true;
+        mHud->SetMatchUIMode(MatchUIController::EVENT_SCENE);
         mHud->ShowPlayerEvent(team, who.ridx);
         if (isGoal) mHud->m_ui_event_2d->SetInfoGoal(GetCurrentPlayerGoalsToday_Ridx(team, who.ridx));
+        else if (player) mHud->m_ui_event_2d->SetInfoCard(player->card_yellow, player->card_red);
         mHud->m_ui_event_2d->ShowFor(2.5f);
         if (isGoal) mHud->m_score_ui->ShowFor(2.5f);
-        co_await seconds(3);
+        co_await until([this] { return mHud->m_ui_event_2d->state() == MatchUIBehaviour::OUT; });
+        mHud->SetMatchUIMode(MatchUIController::MATCH_INPLAY);
         m_is_pause_event_scene = false;
     }
 

@@ -52,9 +52,9 @@ Routine MatchUIDebugPanel::WaitAndShowTxt(String show_text) {
 }
 
 void MatchUIDebugPanel::Dress() {
-    Node& board = column(plate(dock(box(node(), "Board"), {0, 1}, {12, -104}, {420, 0}), kNight), {12, 12, 8, 8}, 6);
+    Node& board = column(plate(dock(box(node(), "Board"), {0, 1}, {12, -100}), kNight, 8), {8, 8, 2, 2}, 2);
     put(board, m_txt_sv_randomseed, m_txt_se_control, m_txt_se_camera, m_txt_se_playing, m_txt_system, InputFieldCheer, btnCameraChangeTop);
     for (auto* label : {&m_txt_sv_randomseed, &m_txt_se_control, &m_txt_se_camera, &m_txt_se_playing, &m_txt_system})
-        label->node()->GetComponent<Label>()->SetStyle(text(20, kSoft, TextAlign::UpperLeft));
+        label->node()->GetComponent<Label>()->SetStyle(text(18, kSoft, TextAlign::UpperLeft));
     hide(InputFieldCheer), hide(btnCameraChangeTop);
 }
