@@ -82,6 +82,19 @@ std::string cutTexts(const Node& canvas) {
     return all;
 }
 
+// Texts that reach beyond the screen.
+std::string lost(const Node& canvas) {
+    std::string all;
+    Rect screen = onScreen(canvas);
+    for (auto* label : canvas.GetComponentsInChildren<Label>()) {
+        Rect seen = isEmpty(*label) ? Rect() : seenOf(*label);
+        if (seen.width <= 0 || seen.height <= 0) continue;
+        bool isInside = seen.x >= screen.x - 1 && seen.right() <= screen.right() + 1 && seen.y >= screen.y - 1 && seen.top() <= screen.top() + 1;
+        if (!isInside) all += "\nbeyond the screen: " + std::string(label->node().path());
+    }
+    return all;
+}
+
 }  // namespace
 
 std::string flaws() {
@@ -89,7 +102,7 @@ std::string flaws() {
     std::string all;
     for (Canvas* canvas : Canvas::all()) {
         const Node& node = canvas->node();
-        all += overlaps<Label>(node) + overlaps<Selectable>(node) + cutTexts(node) + spilt(node);
+        all += overlaps<Label>(node) + overlaps<Selectable>(node) + cutTexts(node) + spilt(node) + lost(node);
     }
     return all;
 }

@@ -16,8 +16,10 @@ void flag(Brush& brush, Dice& dice, std::string_view name);
 void player(Brush& brush, Dice& dice, std::string_view name);
 void coach(Brush& brush, Dice& dice, std::string_view name);
 void nobody(Brush& brush, Dice& dice, std::string_view name);
+void actor(Brush& brush, Dice& dice, std::string_view name);           // of a skit, by his role
 
 void item(Brush& brush, Dice& dice, std::string_view name);
+void wear(Brush& brush, Dice& dice, std::string_view name);
 void badge(Brush& brush, Dice& dice, std::string_view name);
 void shirt(Brush& brush, Dice& dice, std::string_view name);
 void pants(Brush& brush, Dice& dice, std::string_view name);

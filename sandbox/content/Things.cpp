@@ -20,7 +20,7 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"item_ic_10010044", "bus", 2}, {"item_ic_10010045", "circle-o-notch", 3}, {"item_ic_10010046", "circle", 6},
     {"item_ic_10010047", "circle", 10}, {"item_ic_10010048", "circle", 3}, {"item_ic_10010049", "cubes", 6},
     {"item_ic_10010050", "building", 6}, {"item_ic_10010051", "envelope-open", 1}, {"item_ic_1001005", "trophy", 3},
-    {"item_ic_1101", "ticket", 0}, {"item_ic_00", "question", 10}, {"icon_ticket", "ticket", 0}, {"accessory_ic", "hand-paper-o", -1},
+    {"item_ic_1101", "ticket", 0}, {"item_ic_00", "question", 10}, {"icon_ticket", "ticket", 0},
     {"icon_fanservice", "heart", 11}, {"icon_playstyle", "", -1}, {"playstyle_icon", "bullseye", 10}, {"ability_icon", "", -1},
     {"agent", "user-secret", 7}, {"ic_everybody_plays", "users", 2}, {"roommatch_tournament", "sitemap", 1},
     {"icon_ph_acce_off", "ban", 10}, {"ch_hir", "scissors", 7}, {"icon_starchallenge", "calendar-check-o", 4},
@@ -81,6 +81,30 @@ void item(Brush& b, Dice& dice, std::string_view name) {
     b.icon(icon, .5f, .49f, .46f).shadow(.025f);
     b.fill(kWhite, Color::hex(0xE4EAF2));
     b.star(.77f, .22f, .06f, 4, .3f).fill({1, 1, 1, .9f});
+}
+
+// A wristband, a headband or a boot, as the master data have it.
+void wear(Brush& b, Dice& dice, std::string_view name) {
+    Color color = dice.pick(kStrong), trim = dice.roll(2) ? kGold : kWhite;
+    std::string part = numberIn(name) ? masterText("Wear", "part", numberIn(name)) : "1";
+    if (part == "3") {
+        b.curve({{.2f, .2f}, {.3f, .24f}, {.4f, .24f}, {.48f, .2f}, {.52f, .4f}, {.6f, .5f}, {.78f, .54f}, {.96f, .58f}, {.98f, .72f}, {.94f, .76f},
+            {.7f, .8f}, {.3f, .8f}, {.14f, .78f}, {.1f, .6f}, {.14f, .4f}, {.2f, .2f}}).shadow(.03f);
+        b.keep().fill(light(color, .3f), dark(color, .2f));
+        b.clip();
+        b.polygon({{.3f, .9f}, {.5f, .4f}, {.58f, .4f}, {.4f, .9f}}).polygon({{.46f, .9f}, {.62f, .46f}, {.7f, .46f}, {.56f, .9f}}).fill(trim);
+        b.unclip();
+        for (int i = 0; i < 5; ++i) b.rect(.18f + .15f * float(i), .79f, .08f, .07f, .02f).fill(kNavy);
+        return;
+    }
+    float top = part == "2" ? .34f : .22f, foot = part == "2" ? .62f : .78f, side = part == "2" ? .05f : .2f;
+    b.curve({{side, top}, {.35f, top + .1f}, {.65f, top + .1f}, {1 - side, top}, {1.02f - side, .45f}, {1.02f - side, .55f}, {1 - side, foot},
+        {.65f, foot + .12f}, {.35f, foot + .12f}, {side, foot}, {side - .02f, .55f}, {side - .02f, .45f}, {side, top}}).shadow(.03f);
+    b.keep().fill(light(color, .3f), dark(color, .2f));
+    b.clip();
+    b.rect(0, top + .12f, 1, .035f).rect(0, foot - .01f, 1, .035f).fill(trim);
+    b.unclip();
+    b.star(.5f, (top + foot) / 2 + .07f, .11f).fill(trim);
 }
 
 void badge(Brush& b, Dice& dice, std::string_view name) {
@@ -151,22 +175,35 @@ void formation(Brush& b, Dice&, std::string_view name) {
         }
 }
 
-// The back of a player's card, by how rare it is.
-void card(Brush& b, Dice&, std::string_view name) {
-    Color color = kRanks[std::clamp(numberIn(name), 0, 6)];
-    b.rect(.02f, .02f, .96f, b.height() - .04f, .07f).keep().fill(light(color, .6f), dark(color, .1f));
+// The back of a player's card, by how rare it is: metals, and all colours at once for the rarest.
+void card(Brush& b, Dice& dice, std::string_view name) {
+    constexpr Color kMetals[] = {Color::hex(0x64748A), Color::hex(0x64748A), Color::hex(0x3F8F74), Color::hex(0xB06A38), Color::hex(0x8FA3BA),
+        Color::hex(0xE3A51A), Color::hex(0x5B3FD6)};
+    int rank = std::clamp(numberIn(name), 0, 6);
+    Color metal = kMetals[rank], foot = rank == 6 ? Color::hex(0xD8318F) : metal;
+    float h = b.height();
+    b.rect(.01f, .01f, .98f, h - .02f, .08f).fill(light(metal, .7f), dark(foot, .25f));
+    b.rect(.035f, .035f, .93f, h - .07f, .06f).keep().fill(light(metal, .15f), dark(foot, .35f));
     b.clip();
-    for (int i = 0; i < 6; ++i)
-        b.polygon({{.1f + .2f * float(i), 0}, {.18f + .2f * float(i), 0}, {-.3f + .2f * float(i), 2}, {-.5f + .2f * float(i), 2}})
+    b.circle(.5f, .52f, .6f).glow(light(metal, .75f));
+    for (int i = 0; i < 12 && rank > 2; ++i)
+        b.polygon({{.5f, .5f}, {.5f + 2 * std::cos(float(i) * .524f), .5f + 2 * std::sin(float(i) * .524f)},
+                      {.5f + 2 * std::cos(float(i) * .524f + .2f), .5f + 2 * std::sin(float(i) * .524f + .2f)}})
             .fill({1, 1, 1, .1f});
-    b.circle(.5f, .42f, .46f).glow({1, 1, 1, .6f});
-    b.rect(0, b.height() * .78f, 1, b.height() * .3f).fill(dark(color, .35f), dark(color, .65f));
+    for (int i = 0; i < 5; ++i)
+        b.polygon({{.3f * float(i) - .3f, 0}, {.3f * float(i) - .22f, 0}, {.3f * float(i) - .8f, h}, {.3f * float(i) - .88f, h}}).fill({0, 0, 0, .06f});
+    for (int i = 0; i < (rank - 3) * 9; ++i) {
+        float size = dice.between(.008f, .022f);
+        b.star(dice.between(.06f, .94f), dice.between(.06f, h * .72f), size, 4, .25f).fill({1, 1, 1, .85f});
+    }
+    b.polygon({{0, h * .76f}, {.5f, h * .79f}, {1, h * .76f}, {1, h}, {0, h}}).fill(dark(foot, .55f), dark(foot, .78f));
+    b.polygon({{0, h * .76f}, {.5f, h * .79f}, {1, h * .76f}, {1, h * .772f}, {.5f, h * .802f}, {0, h * .772f}}).fill(light(metal, .5f));
     b.unclip();
-    b.rect(.035f, .035f, .93f, b.height() - .07f, .06f).stroke(light(color, .7f), .025f);
+    b.rect(.035f, .035f, .93f, h - .07f, .06f).stroke({1, 1, 1, .55f}, .008f);
 }
 
 void shade(Brush& b, Dice&, std::string_view) {
-    b.rect(.02f, .02f, .96f, b.height() - .04f, .07f).fill({.05f, .08f, .13f, .55f}, {.05f, .08f, .13f, .75f});
+    b.rect(.02f, .02f, .96f, b.height() - .04f, .07f).fill({.05f, .08f, .13f, .45f}, {.05f, .08f, .13f, .7f});
 }
 
 void band(Brush& b, Dice&, std::string_view name) {

@@ -40,9 +40,9 @@ int whole(Dice& dice, int low, int high) { return low + int(dice.roll() * float(
 
 // How well he does at another position; rows of the table of fits.
 int fitOf(int own, int other) {
-    if (own == other) return 4;
+    if (own == other) return 100;
     if (own == GameDef::POS_DETAIL_GK || other == GameDef::POS_DETAIL_GK) return 0;
-    return positionOf(own) == positionOf(other) ? 3 : std::abs(positionOf(own) - positionOf(other)) == 1 ? 2 : 1;
+    return positionOf(own) == positionOf(other) ? 80 : std::abs(positionOf(own) - positionOf(other)) == 1 ? 60 : 40;
 }
 
 void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {
@@ -145,7 +145,7 @@ Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detai
     player->salary = player->rarity * 1000 + player->lv * 50;
     player->ps_id = role.playstyles[index % 2] * 100 + (player->rarity > 4 ? 2 : 1);
     player->ps_m_lv = player->old_ps_m_lv = 1 + player->rarity / 2;
-    player->career = "若い頃から将来を期待されてきた。";
+    player->career = "24-25";
     player->is_disp_career = player->rarity > 4;
     setParameters(*player, role, dice);
     setSkills(*player, role, master, dice);

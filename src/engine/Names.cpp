@@ -6,27 +6,7 @@ namespace engine {
 namespace {
 
 constexpr std::pair<const char*, const char*> kIcons[] = {
-    {"cache", "trash-o"}, {"storage", "archive"}, {"money", "money"}, {"coin", "money"}, {"price", "money"}, {"salary", "money"},
-    {"stone", "diamond"}, {"gem", "diamond"}, {"diamond", "diamond"}, {"cp", "diamond"}, {"ticket", "ticket"},
-    {"trophy", "trophy"}, {"ring", "circle-o"}, {"megaphone", "bullhorn"}, {"present", "gift"}, {"reward", "gift"},
-    {"prize", "gift"}, {"item", "cube"}, {"player", "user"}, {"manager", "user"},
-    {"coach", "user"}, {"face", "user"}, {"user", "user"}, {"chara", "user"}, {"team", "users"}, {"member", "users"},
-    {"club", "shield"}, {"emblem", "shield"}, {"rank", "trophy"}, {"league", "trophy"}, {"cup", "trophy"},
-    {"medal", "trophy"}, {"lock", "lock"}, {"new", "star"}, {"star", "star"}, {"check", "check"}, {"select", "check"},
-    {"clear", "check"}, {"comp", "check"}, {"calendar", "calendar"}, {"schedule", "calendar"}, {"time", "clock-o"},
-    {"limit", "clock-o"}, {"stamina", "bolt"}, {"injury", "medkit"}, {"match", "futbol-o"}, {"ball", "futbol-o"},
-    {"photo", "camera"}, {"flag", "flag"}, {"nation", "flag"}, {"wear", "suitcase"}, {"uniform", "suitcase"},
-    {"tactic", "sitemap"}, {"formation", "sitemap"}, {"info", "info"}, {"help", "question"},
-    {"mission", "check-square-o"}, {"panel", "th"}, {"notice", "bullhorn"}, {"banner", "bullhorn"},
-    {"room", "comments"}, {"pvp", "bolt"}, {"exchange", "exchange"}, {"grow", "line-chart"}, {"train", "line-chart"},
-    {"skill", "magic"}, {"ability", "magic"}, {"setting", "cog"}, {"option", "cog"}, {"home", "home"},
-    {"menu", "bars"}, {"scout", "user-plus"}, {"event", "calendar"}, {"arrow", "arrow-right"},
-    {"back", "chevron-left"}, {"next", "chevron-right"}, {"prev", "chevron-left"}, {"sort", "sort-amount-desc"},
-    {"search", "search"}, {"edit", "pencil"}, {"share", "share-alt"}, {"sound", "volume-up"}, {"mail", "envelope"},
-    {"message", "comment"}, {"shop", "shopping-cart"}, {"gauge", "tachometer"}, {"spin", "refresh"},
-    {"load", "refresh"}, {"first", "angle-double-left"}, {"last", "angle-double-right"},
-    {"account", "user-circle-o"}, {"graphic", "television"}, {"notification", "bell"},
-    {"download", "download"}, {"license", "file-text-o"}, {"language", "globe"}, {"gdpr", "shield"}, {"games", "gamepad"},
+#include "engine/Icons.inc"
 };
 
 constexpr std::pair<const char*, uint32_t> kColors[] = {

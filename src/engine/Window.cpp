@@ -2,11 +2,13 @@
 
 #include "engine/Draw.h"
 #include "engine/Loop.h"
+#include "engine/device/Device.h"
 #include "engine/space/Camera.h"
 #include "engine/ui/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/ScreenArea.h"
 
 #include <SDL.h>
 
@@ -125,6 +127,7 @@ void Window::openUnseen(int width, int height) { connect({float(width), float(he
 bool Window::frame(float dt) {
     SDL_Event event;
     while (gSeen && SDL_PollEvent(&event)) take(event);
+    SetSafeArea(Device::get().safeArea());
     Loop::frame(dt);
     return !Loop::quitting();
 }

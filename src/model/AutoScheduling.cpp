@@ -80,7 +80,7 @@ void write(const List& list, const Array<int>& values) {
 
 // The panel shows what GetAutoStatus tells, so the run is on before it comes and until it has gone.
 void EnableAutoScheduling(AutoStatus run, int feverCount) {
-    SetCurrentMode(kTable[int(run)].kind, run);
+    SetCurrentMode(KindOf(run), run);
     if (run == AutoStatus::EVENT_ARENA) ServerDelay(run) = kArenaDelay;
     onEnabled(feverCount);
     Base::DisableSleep::Manager::SetSleepEnable(true);
@@ -93,6 +93,7 @@ void DisableAutoScheduling(Kind kind, REASON reason) {
     if (kind == Kind::Arena) gArenaStart = 0;
 }
 
+Kind KindOf(AutoStatus run) { return kTable[int(run)].kind; }
 AutoStatus CurrentMode(Kind kind) { return gModes[size_t(kind)]; }
 void SetCurrentMode(Kind kind, AutoStatus run) { gModes[size_t(kind)] = run; }
 

@@ -23,6 +23,7 @@ enum class REASON {
 
 void EnableAutoScheduling(AutoStatus run, int feverCount = -1);   // the fever matches left, of an event that has them
 void DisableAutoScheduling(Kind kind, REASON reason);
+Kind KindOf(AutoStatus run);
 AutoStatus CurrentMode(Kind kind);
 void SetCurrentMode(Kind kind, AutoStatus run);                   // nobody is told
 AutoStatus GetAutoStatus();                                       // the run that is on; DISABLE when there are several

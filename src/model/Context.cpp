@@ -14,6 +14,7 @@
 #include "engine/T.h"
 #include "framework/Localize.h"
 #include "model/Refill.h"
+#include "model/Tutorial.h"
 
 namespace Palvo::Context {
 
@@ -177,6 +178,7 @@ Array<String> GetRorizirodiHashTags() {
 }
 
 void OnLogin(const Common::LoginAppResponse& reply) {
+    Base::Tutorial::Manager::SetLoginData(reply);
     SetDramaPlayPhase(reply.drama_play_phase_list);
     SetFlag(Flag::LoginBonus, reply.is_login_bonus);
     SetFlag(Flag::Notification, reply.is_notification);

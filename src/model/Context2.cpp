@@ -8,6 +8,7 @@
 #include "engine/Prefs.h"
 #include "framework/ConstUrl.h"
 #include "model/AutoScheduling.h"
+#include "model/Context.h"
 #include "model/Refill.h"
 
 #include <random>
@@ -78,7 +79,9 @@ bool IsEnableClubTeam() { return gClubTeam; }
 bool IsHcRenderingValid() { return gHcRendering; }
 
 void SetStarChallengeHeaderInfo(const Ref<EventNurture::SSvEventNurtureHeaderInfo>& info) {
-    if (info) gStar = info;
+    if (!info) return;
+    gStar = info;
+    Context::onResourcesChanged();
 }
 void SetStarChallengeHeaderInfoClear() { gStar = nullptr; }
 const Ref<EventNurture::SSvEventNurtureHeaderInfo>& GetStarChallengeHeaderInfo() { return gStar; }

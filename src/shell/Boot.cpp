@@ -19,6 +19,7 @@
 #include "framework/touch/Manager.h"
 #include "framework/ui/Manager.h"
 #include "shell/PellaPass.h"
+#include "shell/auto/Flow.h"
 #include "shell/iap/Manager.h"
 #include "shell/scene/Transition.h"
 #include "ui/TouchEffect.h"
@@ -96,6 +97,7 @@ void Boot(const String& firstScene) {
     options.InitialHeight = int(engine::Window::nativeSize().y);
     ApplyOptions();
 
+    AutoScheduling::Initialize();
     RORUR::Scene::Manager::Initialize("Palvo.Scenes", Node::Create("Transition", Node::KeptRoot())->AddComponent<Transition::Manager>());
     RORUR::Scene::Manager::BootScene(firstScene);
 }

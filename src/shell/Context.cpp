@@ -8,6 +8,7 @@
 #include "model/Context2.h"
 #include "model/open/Dialog.h"
 #include "shell/Header.h"
+#include "shell/auto/Flow.h"
 #include "ui/Background.h"
 
 namespace Palvo::Context {
@@ -31,9 +32,10 @@ bool ValidateNetworkErrorWithErrorHandle(int code, const std::function<void()>& 
 }
 
 void ApplicationRestart() {
+    AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::APPLICATION_RESTART);
     GameMode::Clear();
     Context2::OnApplicationRestart();
-    Header::instance().Hide();
+    Header::DisposeInstanceIfExist();
     Manager::ChangeSceneNoReturn("ServerSelect");
 }
 
@@ -51,7 +53,9 @@ void OpenTitleReturnDialog() { ask("common_return_title", ApplicationRestart); }
 
 }  // namespace Palvo::Context
 
-bool Palvo::Context2::IsCurrentBgStarChallengeBg() {
+String Palvo::Context2::GetStarChallengeBg() {
     auto& event = GetStarChallengeHeaderInfo();
-    return Base::BG::Manager::currentImageName() == (event ? event->bg_img : String("bg_training_01.png"));
+    return event ? event->bg_img : String("bg_training_01.png");
 }
+
+bool Palvo::Context2::IsCurrentBgStarChallengeBg() { return Base::BG::Manager::currentImageName() == GetStarChallengeBg(); }

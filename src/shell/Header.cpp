@@ -1,180 +1,137 @@
 #include "shell/Header.h"
 
-#include "api/Club.h"
-#include "api/Prize.h"
-#include "engine/Clock.h"
+#include "api/ByMode.h"
+#include "api/GameDef.h"
+#include "api/Menu.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScreenArea.h"
+#include "engine/ui/Template.h"
 #include "model/Context.h"
-#include "ui/Sound.h"
+#include "model/Tutorial.h"
+#include "shell/Webview.h"
+#include "shell/header/BtmTab.h"
+#include "shell/header/Navigation.h"
+#include "ui/Tween.h"
 #include "ui/ViewBase.h"
+#include "widgets/StaminaGauge.h"
 
 using namespace Palvo;
+using Base::Tutorial::Manager::IsTutorial;
 
 namespace {
 
-constexpr int kOrder = 10, kCountCue = 10, kCountedCue = 11;
-constexpr float kCountTime = .8f;
-constexpr Color kNight = Color::hex(0x18243C), kGold = Color::hex(0xF2B134), kIce = Color::hex(0x6FC3FF);
-constexpr Color kQuiet = Color::hex(0xC4CEDD), kWhite;
+constexpr int kOrder = 10, kTicketHelp = 11;
+constexpr float kModePause = .6f, kFooter = 116, kLowered = 53;
 
-constexpr struct { const char *icon, *text; } kFacilities[Header::Max] = {
-    {"home", "header_home"}, {"user-plus", "header_human_affair"}, {"futbol-o", "header_team"},
-    {"search", "header_scout"}, {"shopping-cart", "header_shop"}, {"bars", "header_menu"},
+constexpr struct { Header::Facilities tab; int badge, lock; } kTabs[] = {
+    {Header::Home, GameDef::MENU_BADGE_TYPE_GLOBAL_HOME, 0},
+    {Header::HumanAffair, GameDef::MENU_BADGE_TYPE_GLOBAL_HR, 0},
+    {Header::TeamFormation, GameDef::MENU_BADGE_TYPE_GLOBAL_TEAM, GameDef::MENU_LOCK_TYPE_TEAM_TOP},
+    {Header::Scout, GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA, 0},
+    {Header::Shop, GameDef::MENU_BADGE_TYPE_HOME_SHOP, GameDef::MENU_LOCK_TYPE_CP_SHOP},
+    {Header::Menu, GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, 0},
 };
 
-Node* bar(const char* name, Node& parent, float height, float edge) {
-    Node* made = Node::Create(name, &parent);
-    made->SetAnchorMin({0, edge});
-    made->SetAnchorMax({1, edge});
-    made->SetPivot({.5f, edge});
-    made->SetSizeDelta({0, height});
-    made->SetAnchoredPosition({0, 0});
-    made->AddComponent<Image>()->SetColor(kNight);
-    return made;
-}
+// By game mode.
+constexpr Color kModes[] = {Color::hex(0x16243A), Color::hex(0x3A1730)};
 
-Node* spot(const char* name, Node& parent, Rect place) {
-    Node* made = Node::Create(name, &parent);
-    made->SetAnchorMin({0, 0});
-    made->SetAnchorMax({0, 0});
-    made->SetPivot({0, 0});
-    made->SetSizeDelta({place.width, place.height});
-    made->SetAnchoredPosition({place.x, place.y});
-    return made;
-}
-
-Image* icon(Node& node, const char* name, float size, Color color) {
-    Image* image = node.AddComponent<Image>();
-    image->SetColor({0, 0, 0, 0});
-    image->SetCatchesRays(false);
-    Shape shape;
-    shape.icon = name, shape.iconColor = color;
-    image->SetShape(shape);
-    return image;
-}
-
-Label* words(Node& node, float size, Color color, TextAlign align, FontStyle weight = FontStyle::Bold) {
-    Label* label = node.AddComponent<Label>();
-    TextStyle style;
-    style.size = size, style.color = color, style.align = align, style.style = weight, style.wrap = false;
-    style.bestFit = true, style.minSize = 14, style.maxSize = size;
-    label->SetStyle(style);
-    return label;
+// Comes in from its edge of the screen, or leaves over it.
+void slide(Node& bar, bool in, float delay) {
+    if (!in && !bar.active()) return;
+    auto* room = bar.GetOrAddComponent<ScreenBar>();
+    Vec3 away = {0, bar.rect().height * (room->upper ? 2 : -2), 0};
+    TweenPos& move = TweenPos::Get(bar, "Slide", away, {});
+    move.SetEndCb(in ? Callback<>() : bind(&bar, [&bar] { bar.SetActive(false); }));
+    room->SetEnabled(in);
+    if (in) bar.SetActive(true);
+    if (in && delay > 0) move.FromTo(away, {}, {}, delay);
+    else in ? move.Play() : move.Rewind();
 }
 
 }  // namespace
 
+static Handle<Header> gOne;
+
 Header& Header::instance() {
-    static Handle<Header> one;
-    if (!one) {
-        Node* node = Node::Create("CanvasHeader", Node::KeptRoot());
-        node->Fill();
-        node->AddComponent<Canvas>()->SetSortingOrder(kOrder);
-        node->AddComponent<GroupAlpha>();
-        one = node->AddComponent<Header>();
-    }
-    return *one;
+    if (gOne) return *gOne;
+    gOne = CreateFromTemplate<Header>("Prefabs/Common/CanvasHeader", Look::Panel, Node::KeptRoot());
+    gOne->node().GetComponent<Canvas>()->SetSortingOrder(kOrder);
+    return *gOne;
 }
 
+void Header::DisposeInstanceIfExist() {
+    if (Handle<Header> old = std::exchange(gOne, nullptr)) old->node().Destroy();
+}
+
+Node* Header::footer() const { return mBkBtn->node().parent(); }
+
 void Header::OnCreate() {
-    Node* top = bar("Top", node(), kTopHeight, 1);
-    icon(*spot("EmblemImg", *top, {20, 24, 52, 52}), "shield", 34, kGold);
-    mClubTxt = words(*spot("mClubTxt", *top, {80, 24, 220, 52}), 26, kWhite, TextAlign::MiddleLeft);
-    icon(*spot("StaminaImg", *top, {308, 24, 40, 52}), "bolt", 28, kGold);
-    mStaminaTxt = words(*spot("mStaminaTxt", *top, {350, 24, 80, 52}), 24, kWhite, TextAlign::MiddleLeft);
-    icon(*spot("CoinImg", *top, {436, 24, 44, 52}), "money", 32, kGold);
-    mCoinTxt = words(*spot("mCoinTxt", *top, {486, 24, 130, 52}), 26, kWhite, TextAlign::MiddleLeft);
-    icon(*spot("CpImg", *top, {622, 24, 40, 52}), "diamond", 30, kIce);
-    mCpTxt = words(*spot("mCpTxt", *top, {668, 24, 76, 52}), 26, kWhite, TextAlign::MiddleLeft);
-    mTopGo = top;
-
-    Node* footer = bar("Footer", node(), kFooterHeight, 0);
-    for (int i = 0; i < Max; ++i) {
-        Node* tab = spot(kFacilities[i].text, *footer, {110 + float(i) * 106, 0, 106, kFooterHeight});
-        tab->AddComponent<Image>()->SetColor({0, 0, 0, 0});
-        icon(*spot("Icon", *tab, {23, 46, 60, 56}), kFacilities[i].icon, 34, kQuiet);
-        words(*spot("Text", *tab, {3, 8, 100, 34}), 20, kQuiet, TextAlign::MiddleCenter, FontStyle::Normal)->SetText(T(kFacilities[i].text));
-        mTabs[i] = tab->AddComponent<Button>();
-        mTabs[i]->onClick = bind(this, [i] { GoTo(Facilities(i)); });
-    }
-    mFooterGo = footer;
-
-    Node* back = spot("back", node(), {12, 18, 84, 84});
-    Image* plate = back->AddComponent<Image>();
-    plate->SetColor(Color::hex(0x24365E));
-    Shape shape;
-    shape.radius = 16, shape.icon = "chevron-left", shape.iconColor = kWhite;
-    plate->SetShape(shape);
-    mBkBtn = back->AddComponent<Button>();
-    for (Node* part : {top, footer, back}) part->SetActive(false);     // until a view wants them
-
+    for (auto* bar : node().GetComponentsInChildren<ScreenBar>(true)) bar->SetActive(false);
+    for (auto& tab : kTabs) mTabBtns[tab.tab]->onClick = unbound([to = tab.tab] { Navigation::GoTo(to); });
+    mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({float(std::size(kTabs)), -1});
+    mCpPlusBtn->onClick = [] { if (isCpSold()) Navigation::GoTo("CpShop"); };
+    mPremiumPassBtn->onClick = bind(this, &Header::OpenPremiumPass);
+    mPlayerBtn->onClick = bind(this, &Header::OpenStarPlayer);
+    mPlayerListBtn->onClick = bind(this, [this] { if (mBars.players) Navigation::GoTo("StarChallenge.CompanionSelect"); });
+    mTicketInfoBtn->onClick = [] { Webview::ShowHelp(kTicketHelp); };
     Context::onResourcesChanged += bind(this, &Header::UpdateView);
 }
 
 void Header::Register(const Bars& bars) {
-    node().SetActive(true);
-    mTopGo->SetActive(bars.top != NoTop);
-    mFooterGo->SetActive(bars.footer);
+    if (bars.top == NoTop) EndCount();
+    mBars = bars;
+    if (bars.tab != None) mCurrFacilities = bars.tab;
+    bool hasClub = bars.top == EmblemWzHeader || bars.top == EmblemOnly, hasFooter = bars.footer || bars.back;
+    int mode = int(GameMode::Current());
+    float delay = std::exchange(mMode, mode) == mode ? 0 : kModePause;
+    const std::pair<Node*, bool> all[] = {
+        {mHeaderBaseGo, hasClub}, {mStarHeaderBaseGo, bars.top == StarChallenge}, {mRoomHeaderBaseGo, bars.top == RoomMatch}, {footer(), hasFooter},
+    };
+    for (auto& [bar, isShown] : all) {
+        bar->GetComponent<Image>()->SetColor(kModes[mode]);
+        slide(*bar, isShown, delay);
+    }
+    if (bars.top == EmblemOnly) mHeaderBaseGo->GetComponent<Image>()->SetColor({0, 0, 0, 0});
     mBkBtn->SetActive(bool(bars.back));
     mBkBtn->onClick = bars.back;
-    if (bars.tab != None) mCurrFacilities = bars.tab;
-    for (int i = 0; i < Max; ++i) {
-        Color color = i == mCurrFacilities ? kGold : kQuiet;
-        Image* image = mTabs[i]->node().Find("Icon")->GetComponent<Image>();
-        Shape shape = image->shape();
-        shape.iconColor = color;
-        image->SetShape(shape);
-        mTabs[i]->node().Find("Text")->GetComponent<Label>()->SetColor(color);
-    }
     SetInteractable(true);
+    if (hasFooter) UpdateTabs();
+    if (hasClub) UpdateClubInfo();
     UpdateView();
 }
 
 void Header::UnregisterViewAndRemoveBkBtnCb() { mBkBtn->onClick = {}; }
-void Header::Hide() { node().SetActive(false); }
+void Header::Hide() { Register({.top = NoTop, .footer = false}); }
 void Header::SetInteractable(bool interactable) { node().GetComponent<GroupAlpha>()->SetInteractable(interactable); }
 
-void Header::UpdateView() {
-    if (auto& club = Context::GetClubInfo()) mClubTxt->SetText(club->club_name);
-    auto& info = Context::GetResourceInfo();
-    if (!info) return;
-    mShown = {info->coin, info->cp};
-    Write(mShown);
-    mStaminaTxt->SetText(Format::text("{0}/{1}", info->sche_en, info->sche_en_max));
+bool Header::isCpSold() { return !Context::IsLock(GameDef::MENU_LOCK_TYPE_CP_SHOP) && !IsTutorial(); }
+
+void Header::SetRecovery(const Callback<>& recovery) {
+    mStaminaGauge->onClick = mStarStaminaGauge->onClick = IsTutorial() ? Callback<>() : recovery;
 }
 
-void Header::Write(const Amounts& amounts) {
-    mCoinTxt->SetText(Format::text("{0:N0}", amounts.coin));
-    mCpTxt->SetText(Format::text("{0:N0}", amounts.cp));
+// Without the facilities the footer is lower.
+void Header::UpdateTabs() {
+    for (auto& tab : kTabs) {
+        BtmTab& button = *mTabBtns[tab.tab];
+        String lock = Context::GetLockMes(tab.lock);
+        lock.empty() ? button.Open(button.onClick) : button.Lock(lock);
+        button.SetActive(mBars.footer && (tab.tab != Scout || GameMode::Current() == GameMode::Mode::KLD));
+        button.OnSelect(tab.tab == mCurrFacilities);
+    }
+    if (!mBars.menu) mTabBtns[Menu]->SetInteractable(false);
+    UpdateAllFooterBadges();
+    footer()->SetSizeDelta({0, mBars.footer ? kFooter : kFooter - kLowered});
+    mBkBtn->label()->SetActive(mBars.footer);
+    mSpaceObj->SetActive(!mBars.footer);
 }
 
-void Header::Count(const Callback<>& change, const Callback<>& done) {
-    EndCount();
-    mFrom = mShown;
-    change();
-    mCountDone = done;
-    mCounted = 0;
-    if (mFrom == mShown || !running()) return EndCount();
-    Write(mFrom);
-    Sound::PalvoSound::PlaySe(kCountCue);
-}
-
-void Header::OnFrame() {
-    if (mCounted < 0) return;
-    mCounted += Clock::deltaTime();
-    float share = std::min(mCounted / kCountTime, 1.f);
-    auto between = [share](int from, int to) { return from + int(double(to - from) * share); };
-    Write({between(mFrom.coin, mShown.coin), between(mFrom.cp, mShown.cp)});
-    if (share < 1) return;
-    Sound::PalvoSound::PlaySe(kCountedCue);
-    EndCount();
-}
-
-void Header::EndCount() {
-    if (mCounted < 0) return;
-    mCounted = -1;
-    Write(mShown);
-    std::exchange(mCountDone, {})();
+void Header::UpdateAllFooterBadges() {
+    for (auto& tab : kTabs) mTabBtns[tab.tab]->SetBadge(tab.badge);
+    auto free = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA_IMG_FREE_GACHA);
+    bool isFree = free && free->info && (free->info->is_pickup == 1 || free->info->num > 0);
+    mTabBtns[Scout]->SetNote(isFree ? INT64_MAX : 0, T("footer_free_scout"));
 }
 
 namespace DaskExtensions {

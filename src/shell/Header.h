@@ -2,29 +2,64 @@
 
 #include "engine/ui.h"
 
+class BtmTab;
+class ClubEmblem;
+namespace Palvo::Scenes::Shared {
+class RoomMatchTicket;
+class StaminaGauge;
+}  // namespace Palvo::Scenes::Shared
+
 // The frame over every screen: the club and its money on top, the way back and the facilities below. Screens say what
 // they want of it in their last line.
 class Header : public Component {
 public:
-    enum Top { NoTop, EmblemWzHeader };
-    enum Facilities { None = -1, Home, HumanAffair, TeamFormation, Scout, Shop, Menu, Max };
-    static constexpr float kTopHeight = 100, kFooterHeight = 116;
+    enum Top { NoTop, EmblemWzHeader, EmblemOnly, StarChallenge, RoomMatch };
+
+    ELEMENT(Node, mHeaderBaseGo, top);
+    ELEMENT(ClubEmblem, mEmblemImg, in(mHeaderBaseGo));
+    ELEMENT(Label, mCalendarTxt, in(mHeaderBaseGo));
+    ELEMENT(Button, mPremiumPassBtn, in(mHeaderBaseGo));
+    ELEMENT(Palvo::Scenes::Shared::StaminaGauge, mStaminaGauge, in(mHeaderBaseGo));
+    ELEMENT(Label, mCoinTxt, in(mHeaderBaseGo));
+    ELEMENT(Button, mCpPlusBtn, in(mHeaderBaseGo));
+
+    ELEMENT(Node, mStarHeaderBaseGo, top);
+    ELEMENT(Label, mPointTxt, in(mStarHeaderBaseGo));
+    ELEMENT(Label, mDaysTxt, in(mStarHeaderBaseGo));
+    ELEMENT(Button, mPlayerBtn, in(mStarHeaderBaseGo));         // the one that is nurtured
+    ELEMENT(Button, mPlayerListBtn, in(mStarHeaderBaseGo));
+    ELEMENT(Palvo::Scenes::Shared::StaminaGauge, mStarStaminaGauge, in(mStarHeaderBaseGo));
+
+    ELEMENT(Node, mRoomHeaderBaseGo, top);
+    ELEMENT(Palvo::Scenes::Shared::RoomMatchTicket, mTicket, in(mRoomHeaderBaseGo));
+    ELEMENT(Button, mTicketInfoBtn, text("header_friend_ticket_info"), in(mRoomHeaderBaseGo));
+
+    ELEMENT(Button, mBkBtn, text("common_back"), bottom);
+    ELEMENT(Node, mSpaceObj, bottom);                           // of the facilities while they are hidden
+    ELEMENT_KEYS(BtmTab, Facilities, mTabBtns, Home, HumanAffair, TeamFormation, Scout, Shop, Menu);
+    static constexpr Facilities None = Facilities(-1);
 
     struct Bars {
         Top top = EmblemWzHeader;
         bool footer = true;              // the facilities
-        Facilities tab = None;           // to mark
+        Facilities tab = None;           // to mark; none leaves the mark where it is
+        bool menu = true;                // can be opened
+        bool players = false;            // of the star challenge can be looked at
         Callback<> back;                 // none: no way back
     };
 
     static Header& instance();
-    void Register(const Bars& bars);     // by a view that comes in, or comes back
+    static void DisposeInstanceIfExist();           // the next one speaks the language that is on then
+    void Register(const Bars& bars);                // by a view that comes in, or comes back
     void UnregisterViewAndRemoveBkBtnCb();
     void Hide();
-    void SetInteractable(bool interactable);       // of all it has
-    // Counts coins and CP from what was shown to what the change makes of them.
+    void SetInteractable(bool interactable);        // of all it has
+    void UpdateAllFooterBadges();
+    // Until the next screen.
+    void SetOpponentEmblem(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag = false);
+    void SetRecovery(const Callback<>& recovery);   // of stamina: what its plus leads to
+    // Counts coins, CP and points from what was shown to what the change makes of them.
     void Count(const Callback<>& change, const Callback<>& done);
-    static void GoTo(Facilities facility);         // once the screen agrees to be left
 
     void OnCreate() override;
     void OnFrame() override;
@@ -32,18 +67,26 @@ public:
 
 private:
     struct Amounts {
-        int coin = 0, cp = 0;
+        int coin = 0, cp = 0, point = 0;
         bool operator==(const Amounts&) const = default;
     };
+    static Amounts amounts();                      // that the player has
+    static bool isCpSold();
+    Node* footer() const;
+    void UpdateTabs();
+    void UpdateClubInfo();
     void UpdateView();
+    void OpenPremiumPass();
+    void SetStarChallengeHeadView();
+    void OpenStarPlayer();
     void Write(const Amounts& amounts);
     void EndCount();
+
+    Bars mBars;
+    Facilities mCurrFacilities = Home;
+    int mMode = 0;                                 // that the bars look like
     Amounts mShown, mFrom;
     float mCounted = -1;                           // seconds, while it counts
+    int mCountSound = -1;
     Callback<> mCountDone;
-    Handle<Node> mTopGo, mFooterGo;
-    Handle<Button> mBkBtn;
-    Handle<Label> mClubTxt, mCoinTxt, mCpTxt, mStaminaTxt;
-    Handle<Button> mTabs[Max];
-    Facilities mCurrFacilities = None;
 };

@@ -1,8 +1,10 @@
 #include "shell/Resource.h"
 
+#include "api/EventNurture.h"
 #include "api/Prize.h"
 #include "api/Shop.h"
 #include "model/Context.h"
+#include "model/Context2.h"
 #include "shell/Header.h"
 
 namespace Palvo::Util::Resource {
@@ -16,6 +18,17 @@ void PlayResourceAnim(const Callback<>& done) {
 void PlayResourceAnim(const Ref<HttpRequest::SSvResourceInfo>& info, const Callback<>& done) {
     ReadyResourceAnim(info);
     PlayResourceAnim(done);
+}
+
+void AddCoinAnim(int coin) {
+    if (!Context::GetResourceInfo()) return;
+    Header::instance().Count(unbound([coin] { Context::GetResourceInfo()->coin += coin; }), {});
+}
+
+void PlayPointAnim(int point, const Callback<>& done) {
+    auto& event = Context2::GetStarChallengeHeaderInfo();
+    if (!event) return done();
+    Header::instance().Count(unbound([point] { Context2::GetStarChallengeHeaderInfo()->nurture_pt = point; }), done);
 }
 
 void PlayCPAnim(const Ref<HttpRequest::Shop::SSvShopCpPossession>& possession) {

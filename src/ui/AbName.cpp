@@ -83,6 +83,8 @@ String TicketSmallIcon(int itemId) {
     return GetAbNameOrDefault(row && !row->image_small_name.empty() ? row->image_small_name : String(kUsual), kUsual);
 }
 
+String SponsorBanner(const String& name) { return GetAbNameOrDefault(name, "banner_sponsor.png"); }
+
 String Item(int prizeType, int id) {
     switch (prizeType) {
     case GameDef::PRIZE_TYPE_CP: return item("item_ic_flame_cp.png", id);
@@ -105,6 +107,10 @@ String Item(int prizeType, int id) {
 }
 
 }  // namespace Icon
+
+String Drama::MonthBg(const String& name) { return GetAbNameOrDefault(name, "first_month_base.png"); }
+String Drama::Trophy(int64_t id) { return GetAbNameOrDefault(Format::text("ch_cmn_trophy_{0:D2}.prefab", id), "ch_cmn_trophy_00.prefab"); }
+
 String BGM::MainFromClubHouse() {
     using Palvo::GameMode;
     auto& club = Palvo::Context::GetClubInfo();

@@ -45,8 +45,14 @@ String ItemUserTitle(int id);
 String Tennant(int id);
 String Equipment(int id);
 String TicketSmallIcon(int itemId);
+String SponsorBanner(const String& name);
 
 }  // namespace Icon
+
+namespace Drama {
+String MonthBg(const String& name);
+String Trophy(int64_t id);
+}
 
 namespace BGM {
 String MainFromClubHouse();                         // that the club has chosen

@@ -12,7 +12,7 @@ namespace Palvo::Util::UI {
 namespace {
 
 constexpr Vec2 kAround = {1.05f, 1.2f};
-constexpr float kHand = 74, kSwing = 10;
+constexpr float kHand = 74, kSwing = 10, kSlide = 1, kRest = .5f;
 constexpr Color kDark = {0, 0, 0, .5f}, kGold = Color::hex(0xF5A623);
 
 struct Sheet : Component {
@@ -40,6 +40,12 @@ Pointer* PickUpObject(Node& target, IndicaterPos pos) {
     return made;
 }
 
+Pointer* PointAlong(Node& from, Node& to) {
+    Pointer* made = PointAt(from);
+    made->mTo = &to;
+    return made;
+}
+
 Rect Pointer::frame() const {
     if (!mTarget) return {};
     Rect area = mTarget->boundsIn(node());
@@ -58,9 +64,16 @@ Rect Pointer::hand(const Rect& frame) const {
     return {std::clamp(place.x, all.x, all.right() - kHand), std::clamp(place.y, all.y, all.top() - kHand), kHand, kHand};
 }
 
+Rect Pointer::slide() const {
+    float share = std::min(float(std::fmod(Clock::unscaledTime(), kSlide + kRest)) / kSlide, 1.f);
+    Vec2 from = mTarget->boundsIn(node()).center(), to = mTo->boundsIn(node()).center(), place = from + (to - from) * share;
+    return {place.x - kHand / 2, place.y - kHand, kHand, kHand};
+}
+
 void Pointer::Draw(engine::DrawList& list) const {
     Rect all = node().rect(), lit = frame();
     if (lit.width <= 0) return;
+    if (mTo) return list.icon("hand-o-up", slide(), kGold);
     if (mAlone) {
         list.fill({all.x, lit.top(), all.width, all.top() - lit.top()}, kDark);
         list.fill({all.x, all.y, all.width, lit.y - all.y}, kDark);

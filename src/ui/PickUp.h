@@ -23,14 +23,18 @@ public:
 private:
     friend Pointer* PointAt(Node& target, IndicaterPos pos);
     friend Pointer* PickUpObject(Node& target, IndicaterPos pos);
+    friend Pointer* PointAlong(Node& from, Node& to);
     Rect frame() const;
+    Rect slide() const;
     Rect hand(const Rect& frame) const;
-    Handle<Node> mTarget;
+    Handle<Node> mTarget, mTo;
     IndicaterPos mPos = IndicaterPos::TOP_RIGHT;
     bool mAlone = false;
 };
 
 Pointer* PointAt(Node& target, IndicaterPos pos = IndicaterPos::TOP_RIGHT);
+// The hand drags something to another place, again and again.
+Pointer* PointAlong(Node& from, Node& to);
 // Dims all else as well, and nothing else can be tapped.
 Pointer* PickUpObject(Node& target, IndicaterPos pos = IndicaterPos::TOP_RIGHT);
 

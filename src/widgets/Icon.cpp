@@ -14,7 +14,9 @@ namespace Palvo::Common::UI {
 constexpr float kHeight = 22;
 constexpr Color kPlate = {.09f, .14f, .23f, .82f}, kChosen = Color::hex(0xF5A623);
 
-void Icon::OnCreate() {
+// Made when it is needed: an icon may be filled before it is first seen.
+Label& Icon::caption() {
+    if (mCaption) return *mCaption;
     Node* corner = node().Find("mNumTxt");
     if (!corner) corner = Node::Create("mNumTxt", &node());
     mCaption = corner->GetOrAddComponent<Label>();
@@ -28,11 +30,12 @@ void Icon::OnCreate() {
     style.size = style.maxSize = 17, style.minSize = 11, style.bestFit = true, style.wrap = false;
     style.style = FontStyle::Bold, style.color = {1, 1, 1, 1}, style.align = TextAlign::MiddleRight;
     mCaption->SetStyle(style);
+    return *mCaption;
 }
 
 void Icon::Load(const String& picture) { LoadAsync(*this, picture); }
-void Icon::SetCaption(const String& text) { mCaption->SetText(text); }
-void Icon::SetCaptionActive(bool shown) { mCaption->SetActive(shown); }
+void Icon::SetCaption(const String& text) { caption().SetText(text); }
+void Icon::SetCaptionActive(bool shown) { caption().SetActive(shown); }
 void Icon::SetEnableDraw(bool enabled) { SetTint(enabled ? Color() : Color{.78f, .78f, .78f, .5f}); }
 
 void Icon::OnPointerClick(PointerEvent&) { mOnClick(); }

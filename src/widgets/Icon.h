@@ -18,11 +18,11 @@ public:
     void SetEnableDraw(bool enabled);               // or dimmed
     void SetCursor(bool chosen) { mChosen = chosen; }
 
-    void OnCreate() override;
     void OnPointerClick(PointerEvent& event) override;
     void Draw(engine::DrawList& list) const override;
 
 private:
+    Label& caption();
     Handle<Label> mCaption;
     bool mChosen = false;
 };

@@ -1,19 +1,16 @@
 #pragma once
 
-#include "engine/ui/Label.h"
+#include "widgets/Tag.h"
 
 // A short note that is stuck on, plain or golden.
-class Postit : public Label {
+class Postit : public Tag {
 public:
-    void ShowNormal(const String& text) { show(text, false); }
-    void ShowRare(const String& text) { show(text, true); }
-    void Draw(engine::DrawList& list) const override;
-    engine::Extent Width() const override;
-    engine::Extent Height(float width) const override;
+    Postit() { mMargin = {16, 8}; }
+    void ShowNormal(const String& text) { show(text, Color::hex(0xFFF4C2)); }
+    void ShowRare(const String& text) { show(text, Color::hex(0xF8D77A)); }
 
 protected:
-    void show(const String& text, bool rare);
-    Color mPaper;
+    void show(const String& text, Color paper);
 };
 
 // How a team stands between two divisions, in the colour of where it goes.
@@ -21,7 +18,4 @@ class LiftInfomation : public Postit {
 public:
     void Show(int status);                                       // up, down or stay, from 1 on
     void Show(int stateColorType, const String& message);        // up, down, or 4: out of it
-
-private:
-    void plate(const String& message, Color color);
 };

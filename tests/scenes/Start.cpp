@@ -99,8 +99,11 @@ TEST(Start, ReturnsToTheTitleWithoutWhatTheGameNeeds) {
 TEST(Start, ReadsTheListOfFilesAgainAfterTheTap) {
     start();
     reach("Optout");
-    for (int i = 0; i < 6; ++i) server().next("ab_list.txt", "error");
+    for (int i = 0; i < 2 * 5; ++i) server().next("ab_list.txt", "error");
     EXPECT_EQ(reach("Title"), "Optout ");
+    press("btnGameStart");
+    reach("Dialog");
+    EXPECT_EQ(reach("Title"), "Dialog ");
     EXPECT_EQ(enter(), "");
 }
 

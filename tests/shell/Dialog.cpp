@@ -40,12 +40,7 @@ TEST(Dialog, answersOnceWithTheButtonThatClosedIt) {
     press("back");
     open(Dialog::ArgumentType10("", kAnswered, {"A", "B", "C"}));
     press("C");
-    open(Dialog::ArgumentType1("", kAnswered));
-    Dialog::AutoTapSet();
-    Dialog::AutoTapSet();
-    settle();
-    Dialog::AutoTapSet();
-    EXPECT_EQ(gAnswers, (std::vector{0, 1, 0, 2, 0}));
+    EXPECT_EQ(gAnswers, (std::vector{0, 1, 0, 2}));
 }
 
 TEST(Dialog, showsWhatThingsCost) {

@@ -1,47 +1,86 @@
 #include "shell/Header.h"
 
+#include "api/EventNurture.h"
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "api/Player.h"
 #include "api/Prize.h"
+#include "api/Tournament.h"
+#include "engine/Window.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Probe.h"
+#include "framework/Localize.h"
 #include "model/Context.h"
+#include "model/Context2.h"
+#include "model/open/Home.h"
 #include "shell/Resource.h"
+#include "shell/header/BtmTab.h"
 #include "shell/scene/Screen.h"
+#include "tests/Phone.h"
 #include "tests/Screens.h"
 
 #include <gtest/gtest.h>
 
 using namespace Palvo;
+using namespace Palvo::HttpRequest;
 
 namespace {
 
-struct Builder : Page<"Busybody"> {};
-struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mNameTxt);
-};
-struct Scene : Screen<Builder, View> {
-    void OnBeforeChangeScene(const Callback<>& change) override { QuickDialog2Btn("?", change); }
-};
-SCREEN("Prefabs/Test/busybody")
-
-}  // namespace
-
-TEST(Header, leadsToFacilitiesWhenTheScreenAgrees) {
-    open(New<Builder>());
-    press("header_shop");
-    EXPECT_NE(shown("mMessageTxt"), "") << "it isn't open yet";
-    EXPECT_EQ(current(), "Busybody");
-    for (const char* answer : {"キャンセル", "OK"}) {
-        press("header_home");
-        EXPECT_EQ(current(), "Dialog");
-        press(answer);
-    }
-    settle();
-    EXPECT_EQ(current(), "HomeTop");
-}
-
-static Ref<HttpRequest::SSvResourceInfo> money(int coin) {
-    auto info = New<HttpRequest::SSvResourceInfo>();
+Ref<SSvResourceInfo> money(int coin) {
+    auto info = New<SSvResourceInfo>();
     info->coin = coin;
     return info;
 }
+
+std::string coins() { return shown("mCoinTxt").substr(std::string("[cus icon=icon_coin] ").size()); }
+
+void wear(int badgeKey, int num) {
+    auto badge = New<SSvMenuBadge>();
+    badge->menu_badge_type = badgeKey;
+    badge->info = New<SSvBadgeInfo>();
+    badge->info->num = num;
+    Context::SetBadgeInfo({badge});
+}
+
+// All that the bars can show at once.
+void fill() {
+    auto star = New<EventNurture::SSvEventNurtureHeaderInfo>();
+    star->nurture_pt = 12800;
+    star->day_num_msg = "残り12日";
+    star->player_num_msg = "選手 8/30";
+    star->player_detail = New<SSvPlayerDetail>();
+    star->player_detail->name = "佐藤 翔太";
+    Context2::SetStarChallengeHeaderInfo(star);
+    auto room = New<Tournament::SSvTournamentHeaderInfo>();
+    room->ticket = 3, room->ticket_max = 5, room->ticket_recovery_sec = 600;
+    Context2::SetRoomMatchHeaderInfo(room);
+    auto pass = New<SSvHeaderPremiumPass>();
+    pass->premium_type = 1, pass->limit_ts = 4e12, pass->product_name = "プレミアムパス";
+    Context::SetPremiumPass({pass});
+    wear(GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA_IMG_FREE_GACHA, 1);
+    wear(GameDef::MENU_BADGE_TYPE_GLOBAL_HR, 12);
+    Header::instance().SetRecovery([] {});
+}
+
+struct Builder : Page<"TestEdit"> {};
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, say("Edit"));
+};
+class Scene : public Screen<Builder, View> {
+    void OnBeforeChangeScene(const Callback<>& change) override { QuickDialog2Btn("Drop it?", change); }
+};
+SCREEN("Prefabs/Test/edit", .tab = Header::Shop)
+
+namespace menu {
+struct Builder : Overlay<"TestMenu"> {};
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Button[20], mBtns, say("Go"), span(1));
+};
+struct Scene : Screen<Builder, View> {};
+SCREEN("Prefabs/Test/menu", .tab = Header::Menu)
+}  // namespace menu
+
+}  // namespace
 
 TEST(Header, countsMoney) {
     int done = 0;
@@ -51,18 +90,109 @@ TEST(Header, countsMoney) {
     settle(1);
     Util::Resource::ReadyResourceAnim(money(2000));
     settle(1);
-    EXPECT_EQ(shown("mCoinTxt"), "1,000");
+    EXPECT_EQ(coins(), "1,000");
     Util::Resource::PlayResourceAnim(count);
     settle(24);
-    EXPECT_GT(shown("mCoinTxt"), "1,300");
-    EXPECT_LT(shown("mCoinTxt"), "1,700");
+    EXPECT_GT(coins(), "1,300");
+    EXPECT_LT(coins(), "1,700");
     EXPECT_EQ(done, 0);
     settle(30);
-    EXPECT_EQ(shown("mCoinTxt"), "2,000");
+    EXPECT_EQ(coins(), "2,000");
     EXPECT_EQ(done, 1);
     Util::Resource::PlayResourceAnim(money(2000), count);
     EXPECT_EQ(done, 2) << "there is nothing to count";
     Util::Resource::PlayResourceAnim(money(0), count);
     Header::instance().Hide();
     EXPECT_EQ(done, 3) << "and nobody to see it";
+    fill();
+    Header::instance().Register({.top = Header::StarChallenge});
+    Util::Resource::PlayPointAnim(13000, count);
+    EXPECT_LT(shown("mPointTxt"), "12,900");
+    settle(60);
+    EXPECT_EQ(shown("mPointTxt"), "13,000 pt");
+    EXPECT_EQ(done, 4);
+}
+
+TEST(Header, leadsAwayOnceTheScreenAgrees) {
+    open(New<Builder>());
+    press("Home");
+    press("キャンセル");
+    EXPECT_EQ(current(), "TestEdit");
+    press("Home");
+    press("OK");
+    EXPECT_EQ(current(), "HomeTop");
+    EXPECT_FALSE(usable("mBkBtn"));
+}
+
+TEST(Header, goesOnAboveAMenu) {
+    open(New<Scenes::HomeTop::Builder>());
+    open(New<menu::Builder>());
+    EXPECT_EQ(current(), "TestMenu");
+    EXPECT_TRUE(usable("Shop"));
+    EXPECT_TRUE(usable("mCpPlusBtn"));
+    press("mBkBtn");
+    EXPECT_EQ(current(), "HomeTop");
+    EXPECT_FALSE(usable("mBkBtn"));
+}
+
+TEST(Header, saysWhyAFacilityIsLocked) {
+    auto lock = New<SSvMenuLock>();
+    lock->menu_id = GameDef::MENU_LOCK_TYPE_TEAM_TOP, lock->msg = "Next year";
+    Context::SetLockList({lock});
+    wear(GameDef::MENU_BADGE_TYPE_GLOBAL_HR, 12);
+    open(New<Builder>());
+    EXPECT_EQ(shown("HumanAffair"), "人材 12");
+    EXPECT_FALSE(usable("TeamFormation"));
+    press("TeamFormation");
+    EXPECT_EQ(shown("mMessageTxt"), "Next year");
+}
+
+TEST(Header, tellsHowLongAPassLasts) {
+    open(New<Builder>());
+    fill();
+    press("mPremiumPassBtn");
+    EXPECT_TRUE(shown("mMessageTxt").starts_with("プレミアムパス\n残り ")) << shown("mMessageTxt");
+}
+
+// And so does the page between the bars.
+TEST(Header, keepsOffWhatThePhoneCovers) {
+    struct : Phone {
+        Rect safeArea() override { return {0, .05f, 1, .85f}; }
+    } phone;
+    open(New<Builder>());
+    Vec2 screen = Canvas::screen();
+    auto top = [](std::string_view name) { return engine::Probe::find(name)->corners()[1].y; };
+    EXPECT_FLOAT_EQ(top("mHeaderBaseGo"), screen.y * .9f);
+    EXPECT_FLOAT_EQ(top("Bottom"), screen.y * .05f + 116);
+    EXPECT_LT(top("mTitleTxt"), screen.y * .9f - 100);
+    EXPECT_EQ(flaws(), "");
+    picture("safe");
+}
+
+TEST(Header, opensTheHelpOfARoom) {
+    Phone phone;
+    open(New<Builder>());
+    fill();
+    Header::instance().Register({.top = Header::RoomMatch});
+    phone.taken();
+    press("mTicketInfoBtn");
+    EXPECT_NE(phone.taken().find("tournament/header.html"), std::string::npos);
+}
+
+TEST(Header, isCleanInEveryLanguageAndOnEveryPhone) {
+    open(New<Scenes::HomeTop::Builder>());
+    fill();
+    for (auto [width, height] : {std::pair(750, 1334), {360, 780}, {1334, 750}})
+        for (int language : {0, 1, 3})
+            for (auto top : {Header::EmblemWzHeader, Header::EmblemOnly, Header::StarChallenge, Header::RoomMatch}) {
+                engine::Window::openUnseen(width, height);
+                Base::Localize::Manager::SetLanguage(language);
+                Header::DisposeInstanceIfExist();
+                Header::instance().SetRecovery([] {});
+                Header::instance().Register({.top = top, .footer = top != Header::RoomMatch, .players = true, .back = [] {}});
+                Header::instance().mTabBtns[Header::Shop]->SetNote(INT64_MAX, "12:34");
+                settle(30);
+                EXPECT_EQ(flaws(), "") << top << " " << language << " " << width;
+                if (width == 750) picture("header-" + std::to_string(top) + "-" + std::to_string(language));
+            }
 }

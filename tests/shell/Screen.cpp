@@ -29,11 +29,11 @@ SCREEN("Prefabs/Test/page")
 
 TEST(Screen, itsHeaderWorksAgainOnceADialogHasClosed) {
     open(New<Builder>());
-    EXPECT_TRUE(usable("header_home"));
+    EXPECT_TRUE(usable("Home"));
     press("mAskBtn");
-    EXPECT_FALSE(usable("header_home"));
+    EXPECT_FALSE(usable("Home"));
     press("OK");
-    EXPECT_TRUE(usable("header_home"));
+    EXPECT_TRUE(usable("Home"));
 }
 
 TEST(Screen, goesBackOnceHoweverOftenItIsAsked) {

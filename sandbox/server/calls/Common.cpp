@@ -3,6 +3,7 @@
 
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Shared.h"
+#include "sandbox/server/Skits.h"
 
 using namespace Palvo::HttpRequest::Common;
 
@@ -27,6 +28,10 @@ static void answer(World& world, const LoginAppRequest&, LoginAppResponse& reply
     world->deleted_at = 0;
     reply.user_id = 1000001;
     reply.tutorial_seq = world->tutorial_seq;
+    if (world->tutorial_seq) {
+        reply.tutorial_skit_list = tutorialSkits(world);
+        reply.tutorial_skit_prize_list = tutorialPrizes(world);
+    }
     reply.drama_appear_phase_list = Array<int>(0);
     reply.drama_play_phase_list = world->drama_play_phases;
     reply.is_login_bonus = world->stamp_day != world.today();

@@ -3,6 +3,7 @@
 #include "api/SecondMode.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Begin.h"
+#include "sandbox/server/Skits.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Dbg;
@@ -45,6 +46,13 @@ static void answer(World&, const DbgModelViewZIzavAgentRequest& request, DbgMode
         agents.add(agent);
     }
     showAround(agents, [&](auto& agent) { return agent->agent_id == request.agent_id; }, reply);
+}
+
+static void answer(World& world, const DbgSkitPlayViewRequest& request, DbgSkitPlayViewResponse& reply) {
+    auto names = skitNames();
+    if (request.id < 1 || request.id > names.size()) refuse("DATA_NOT_EXIST", "このスキットはありません。");
+    reply.title = names[request.id - 1];
+    reply.skit = skit(world, reply.title);
 }
 
 ANSWERS(Dbg)

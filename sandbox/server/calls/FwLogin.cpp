@@ -46,6 +46,7 @@ static void answer(World& world, const LoginRequest& request, LoginResponse& rep
     checkVersion(request.check_code);
     world.identify(request.account, request.uuid, request.secure_id);
     world.signIn();
+    world->language = request.lang;
     reply.sid = world->session;
     for (int type = 1; type <= 5; ++type) {
         auto version = New<BaseDataVersion>();

@@ -3,6 +3,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Season.h"
 #include "sandbox/server/Shared.h"
+#include "sandbox/server/Skits.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::User;
@@ -128,6 +129,13 @@ static void answer(World& world, const UserItemListViewRequest&, UserItemListVie
 }
 
 // ---- Story and schedule
+
+static void answer(World& world, const UserDramaPlayRequest& request, UserDramaPlayResponse& reply) {
+    if (!world->drama_play_phases.remove(request.play_phase)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
+    reply.play_drama = dramaOf(world, request.play_phase);
+    reply.drama_appear_phase_list = Array<int>(0);
+    reply.drama_play_phase_list = world->drama_play_phases;
+}
 
 static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStepCurrentMatchIdxResponse& reply) {
     if (world->club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_NONE) refuse("SKIP_SCHEDULE_DISABLE", "先に試合を終えてください。");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Geometry.h"
 #include "engine/String.h"
 
 template <class... A>
@@ -31,6 +32,7 @@ public:
     virtual String keepPicture(const String& path);                // a copy among the user's own; where, or none
     virtual String locale();                                       // that its owner likes best: "ja", "en_US", "zh_TW"
     virtual void keepAwake(bool on);
+    virtual Rect safeArea() { return {0, 0, 1, 1}; }               // shares of the screen that nothing covers
     virtual void askForReview(const String& /*title*/, const String& /*message*/, const String& /*yes*/, const String& /*no*/, const String& /*address*/) {}
     virtual void askForCamera(const Callback<bool>& answered);
     virtual int cameraStatus() { return 0; }                       // why it may not be used

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Selectable.h"
+#include "engine/ui/Visual.h"
 
 #include <algorithm>
 
@@ -28,6 +29,7 @@ bool isEntry(const Piece& p) { return isControl(p) && p.hints().span >= (p.is<To
 bool isField(const Piece& p) { return p.is<Slider>() || p.is<InputField>() || p.is<DropDown>(); }
 bool isPicture(const Piece& p) { return p.is<Image>() || p.is<RawImage>(); }
 bool isBanner(const Piece& p) { return isPicture(p) && p.named({"banner", "photo", "lawn", "map"}) && !p.hints().tall; }
+bool isFramed(const Piece& p) { return p.is<Visual>() && static_cast<Visual&>(*p.sample).Framed(); }
 bool isDecoration(const Piece& p) { return isPicture(p) && p.named({"bg", "frame", "line", "shadow", "mask", "plate"}) && !p.hints().tall; }
 bool isBackdrop(const Piece& p) { return p.hints().behind || (p.is<Button>() && p.named({"blackplate", "blackout", "backdrop"})); }
 bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<ScrollRect>(); }
@@ -58,12 +60,13 @@ bool isHead(const Pieces& all, size_t i) {
 bool shareLine(const Piece& a, const Piece& b) {
     if (isSpan(a) || isSpan(b)) return isSpan(a) && isSpan(b);
     bool oneArray = (a.what->index < 0 && b.what->index < 0) || a.name() == b.name();
-    return oneArray && ((isControl(a) && isControl(b)) || (isPicture(a) && isPicture(b)));
+    auto both = [&](auto test) { return test(a) && test(b); };
+    return oneArray && (both(isControl) || both(isPicture) || both(isFramed));
 }
 
 const ElementBase::Described* mainOf(const Pieces& pieces, bool window) {
     auto declines = [](const Piece& p) { return p.named({"cancel", "close", "back", "denial", "negative", "no"}); };
-    auto confirms = [](const Piece& p) { return p.named({"ok", "yes", "decide", "confirm", "exec", "buy", "start", "send", "reload", "positive"}); };
+    auto confirms = [](const Piece& p) { return p.named({"ok", "yes", "apply", "decide", "confirm", "exec", "buy", "start", "send", "reload", "positive"}); };
     for (auto& p : pieces) if (p.is<Button>() && confirms(p) && !declines(p)) return p.what;
     for (auto& p : pieces) if (p.is<Button>() && window && !declines(p) && p.what->form.kind == Form::Part) return p.what;
     return nullptr;

@@ -27,6 +27,7 @@ bool isEntry(const Piece& p);              // has a line of its own: where a men
 bool isField(const Piece& p);
 bool isPicture(const Piece& p);
 bool isBanner(const Piece& p);
+bool isFramed(const Piece& p);             // a widget with edges of its own
 bool isDecoration(const Piece& p);         // takes no room
 bool isBackdrop(const Piece& p);           // lies behind everything and takes the taps beside a window
 bool isList(const Piece& p);

@@ -1,7 +1,9 @@
 #include "engine/ui/ScreenArea.h"
 
+#include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
 
 using engine::Layout;
@@ -11,6 +13,7 @@ namespace {
 constexpr float kWidest = 900;     // a column that is wider is hard to read
 
 std::vector<ScreenBar*> gBars;
+Rect gSafe = {0, 0, 1, 1};
 
 void layAll() {
     for (Canvas* canvas : Canvas::all()) Layout::resized(canvas->node());
@@ -18,9 +21,24 @@ void layAll() {
 
 }  // namespace
 
+void SetSafeArea(const Rect& shares) {
+    if (gSafe == shares) return;
+    gSafe = shares;
+    logInfo("safeArea:", shares.x, shares.y, shares.width, shares.height);
+    for (ScreenBar* bar : gBars) bar->Adjust();
+    layAll();
+}
+
+void ScreenBar::Adjust() {
+    float edge = upper ? gSafe.top() : gSafe.y;
+    node().SetAnchorMin({gSafe.x, edge});
+    node().SetAnchorMax({gSafe.right(), edge});
+    layAll();
+}
+
 void ScreenBar::OnEnable() {
     gBars.push_back(this);
-    layAll();
+    Adjust();
 }
 
 void ScreenBar::OnDisable() {
@@ -30,13 +48,22 @@ void ScreenBar::OnDisable() {
 
 void ScreenBar::CopyFrom(const Component& other) { upper = static_cast<const ScreenBar&>(other).upper; }
 
+void ScreenBar::Draw(engine::DrawList& list) const {
+    auto* image = node().GetComponent<Image>();
+    if (gSafe == Rect{0, 0, 1, 1} || !image) return;
+    Vec2 screen = Canvas::screen();
+    Rect area = node().rect();
+    float beyond = screen.y * (upper ? 1 - gSafe.top() : gSafe.y), left = screen.x * gSafe.x;
+    list.fill({area.x - left, upper ? area.y : area.y - beyond, screen.x, area.height + beyond}, image->color());
+}
+
 void ScreenArea::Fit() {
     float top = 0, bottom = 0;
     for (ScreenBar* bar : gBars) {
         float& edge = bar->upper ? top : bottom;
         edge = std::max(edge, bar->node().rect().height);
     }
-    Rect all = node().parent()->rect();
-    float width = std::min(all.width, kWidest);
-    Layout::place(node(), {(all.width - width) / 2, bottom, width, all.height - top - bottom});
+    Rect all = node().parent()->rect(), safe = {gSafe.x * all.width, gSafe.y * all.height, gSafe.width * all.width, gSafe.height * all.height};
+    float width = std::min(safe.width, kWidest);
+    Layout::place(node(), {safe.x + (safe.width - width) / 2, safe.y + bottom, width, safe.height - top - bottom});
 }

@@ -2,13 +2,18 @@
 
 #include "engine/ui/Visual.h"
 
-// A bar along the upper or lower edge of the screen. Pages leave it free while it is seen.
+// The part of the screen that the phone leaves free of its camera, corners and bars, as shares of it.
+void SetSafeArea(const Rect& shares);
+
+// A bar along the upper or lower edge of that part. Pages leave it free while it is on.
 class ScreenBar : public engine::Visual {
 public:
     bool upper = false;
+    void Draw(engine::DrawList& list) const override;          // goes on to the edge of the screen
     void OnEnable() override;
     void OnDisable() override;
     void CopyFrom(const Component& other) override;
+    void Adjust();                                             // to another safe area, or its own new height
 };
 
 // Fills what the bars leave of the screen.

@@ -26,6 +26,7 @@ const Place kWindow = {text(34, kInk, kCenter, true), text(28, kInk, kCenter), t
 const Place kRow = {text(28, kInk, kLeft, true), text(24, kFaint, kLeft), text(24, kFaint, kLeft), text(26, kInk, kLeft)};
 const Place kCell = {text(24, kInk, kCenter, true), text(24, kInk, kCenter), text(22, kFaint, kLeft), text(24, kInk, kLeft)};
 const Place kBar = {text(28, kWhite, kLeft, true), text(26, kWhite, kLeft), text(24, kTrough, kLeft), text(26, kWhite, kLeft), kNothing, kGold, 56, 3, true};
+const Place kTopBar = {text(28, kWhite, kLeft, true), text(24, kWhite, kLeft, true), text(24, kTrough, kLeft), text(24, kWhite, kLeft), kNothing, kGold, 56, 3, true};
 const Place kPoster = {text(44, kWhite, kCenter, true), text(24, kWhite, kCenter), text(22, kTrough, kCenter), text(24, kWhite, kCenter), kNothing, kGold, 56, 3, true};
 
 void attach(const Parts& parts, std::string_view name, Node& node) {
@@ -99,6 +100,16 @@ void tile(Node& node, const Parts& parts, std::string_view name, const Place& pl
     style.bestFit = true, style.minSize = 14, style.maxSize = icon ? 20 : 26;
     attach(parts, "mLabel", write(node, "Text", style));
     attach(parts, "mCheckmark", on);
+    attach(parts, "mTargetGraphic", node);
+}
+
+void pill(Node& node, const Parts& parts) {
+    paint(node, {1, 1, 1, .14f}, {.radius = kRound});
+    arrange<HorizontalLayoutGroup>(node, {12, 12, 0, 0}, 0, kCenter);
+    room(node, -1, 72);
+    TextStyle style = text(24, kWhite, kCenter, true);
+    style.wrap = false;
+    attach(parts, "mLabel", write(node, "Text", style));
     attach(parts, "mTargetGraphic", node);
 }
 

@@ -24,7 +24,7 @@ struct Place {
     int inRow = 3;                       // controls, at most
     bool dark = false;
 };
-extern const Place kCard, kWindow, kRow, kCell, kBar, kPoster;
+extern const Place kCard, kWindow, kRow, kCell, kBar, kTopBar, kPoster;
 
 using Parts = std::vector<ElementBase::Described>;
 void attach(const Parts& parts, std::string_view name, Node& node);    // the element of this name, if there is one
@@ -46,6 +46,7 @@ Node& stretched(Node& parent, const char* name, float inset = 0);
 void button(Node& node, const Parts& parts, bool filled);
 // A small square button or toggle: a picture with its name below.
 void tile(Node& node, const Parts& parts, std::string_view name, const Place& place);
+void pill(Node& node, const Parts& parts);        // of an upper bar: what it counts
 void entry(Node& node, const Parts& parts, std::string_view name);      // of a menu
 void tick(Node& node, const Parts& parts);        // a box to tick, with words
 void toggle(Node& node, const Parts& parts);

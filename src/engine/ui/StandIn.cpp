@@ -18,6 +18,7 @@ using namespace skin;
 
 constexpr float kInLine = 190;             // the width of a control beside texts
 constexpr int kDeepest = 60;
+constexpr float kNarrowest = 100;          // a text that gives way
 
 TextStyle aligned(TextStyle style, TextAlign align) {
     style.align = align;
@@ -48,6 +49,7 @@ private:
     void makeLine(Node& box, const Pieces& pieces);
     void dress(Node& node, const Piece& piece, const TextStyle& style);
     void dressPart(Node& node, const Pieces& pieces, float span);
+    void fillControl(Label& label, const Pieces& pieces);
     void dressScroll(Node& node, const Piece& piece, const Parts& parts);
     void dressList(Node& node, const Piece& piece);
 
@@ -164,6 +166,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
         if (isBanner(piece)) room(node, 400, 180, 1);
     }
     else if (piece.is<DropDown>()) dropDown(node, parts);
+    else if (isControl(piece) && &mPlace == &kTopBar) pill(node, parts);
     else if (isControl(piece) && (&mPlace == &kBar || isTile(piece))) tile(node, parts, piece.name(), mPlace);
     else if (isEntry(piece)) piece.is<Toggle>() ? tick(node, parts) : entry(node, parts, piece.name());
     else if (piece.is<Toggle>()) toggle(node, parts);
@@ -175,7 +178,16 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     else if (!parts.empty() && !Maker(kPoster).leaveTo(made, treeOf(parts))) dressPart(node, treeOf(parts), piece.hints().span);
     if (isControl(piece)) speak(*static_cast<Captioned*>(made)->label(), piece);
     if (isControl(piece)) giveClickSound(node, piece.named({"cancel", "close", "back"}));
-    if (!piece.is<ScrollRect>()) fill(node, piece.inner);
+    if (isControl(piece)) fillControl(*static_cast<Captioned*>(made)->label(), piece.inner);
+    else if (!piece.is<ScrollRect>()) fill(node, piece.inner);
+}
+
+// Pictures stand before its words.
+void Maker::fillControl(Label& label, const Pieces& pieces) {
+    for (auto& p : pieces) {
+        Node& node = make(*label.node().parent(), p);
+        if (isPicture(p)) node.SetSiblingIndex(label.node().siblingIndex());
+    }
 }
 
 void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
@@ -189,11 +201,11 @@ void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
 
 // A box of its own. What is narrow is a cell; a few simple things stand in one line.
 void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
-    if (pieces.size() == 1 && isEntry(pieces[0])) {        // is a box itself
+    if (pieces.size() == 1 && isControl(pieces[0])) {      // is a box itself
         arrange<VerticalLayoutGroup>(node);
         return Maker(mPlace, mMain).fill(node, pieces);
     }
-    if (pieces.size() == 1 && isBanner(pieces[0])) {          // has edges of its own
+    if (pieces.size() == 1 && (isBanner(pieces[0]) || isFramed(pieces[0]))) {          // has edges of its own
         arrange<VerticalLayoutGroup>(node);
         return void(make(node, pieces[0]));
     }
@@ -223,7 +235,8 @@ void Maker::dressList(Node& node, const Piece& piece) {
 
     Node* row = Node::Create("Row", content.parent(), false);
     Component* item = ElementBase::describe(*row, piece.what->form.type(), rowParts);
-    if (!Maker(kPoster).leaveTo(item, treeOf(rowParts)))
+    auto* shown = dynamic_cast<Visual*>(item);
+    if ((!shown || !shown->Framed()) && !Maker(kPoster).leaveTo(item, treeOf(rowParts)))
         Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 || list->across > 1 ? .5f : 0);
     Node& empty = write(*content.parent(), "Empty", text(28, kFaint, TextAlign::MiddleCenter));
     speak(*empty.GetComponent<Label>(), piece);
@@ -350,22 +363,40 @@ void makePoster(Node& root, const Pieces& pieces) {
     maker.fill(all, sections.bottom);
 }
 
-void makeBar(Node& root, const Pieces& pieces, bool upper) {
-    if (pieces.empty()) return;
-    Node* bar = Node::Create(upper ? "Top" : "Bottom", &root);
+Node* makeBar(Node& root, std::string_view name, const Pieces& pieces, bool upper) {
+    Node* bar = Node::Create(String(name), &root);
     bar->SetAnchorMin({0, upper ? 1.f : 0.f});
     bar->SetAnchorMax({1, upper ? 1.f : 0.f});
     bar->SetPivot({.5f, upper ? 1.f : 0.f});
     bar->SetSizeDelta({0, upper ? 100.f : 116.f});
-    bar->AddComponent<ScreenBar>()->upper = upper;
     paint(*bar, kNavy, {});
-    arrange<HorizontalLayoutGroup>(*bar, {kMargin, kMargin, 0, 0}, kGap, TextAlign::MiddleCenter);
-    Maker maker(kBar);
+    float above = upper ? 8 : 0;
+    arrange<HorizontalLayoutGroup>(*bar, {kMargin, kMargin, above, above}, kGap, TextAlign::MiddleCenter);
+    bar->AddComponent<ScreenBar>()->upper = upper;
+    Maker maker(upper ? kTopBar : kBar);
     bool spread = false;
     for (auto& p : pieces) {
         Node& node = maker.make(*bar, p);
-        if (p.is<Label>() && !std::exchange(spread, true)) room(node, -1, -1, 1);     // the others keep to the right
+        if (!p.is<Label>()) continue;
+        auto* label = node.GetComponent<Label>();
+        TextStyle style = label->style();
+        // The first one gives way. The others keep to the right, in one line.
+        style.bestFit = style.wrap = !std::exchange(spread, true);
+        style.minSize = 16, style.maxSize = style.size;
+        label->SetStyle(style);
+        if (style.wrap) room(node, -1, -1, 1).SetMin({kNarrowest, -1});
     }
+    return bar;
+}
+
+// One for each panel, since they take turns, and one for what is left.
+void makeBars(Node& root, const Pieces& pieces, bool upper) {
+    Pieces loose;
+    for (auto& p : pieces) {
+        if (p.sample || p.inner.empty()) loose.push_back(p);
+        else p.what->element->bind(makeBar(root, p.name(), p.inner, upper));
+    }
+    if (!loose.empty()) makeBar(root, upper ? "Top" : "Bottom", loose, upper);
 }
 
 // Lies over a screen and leaves it usable: bars at its edges, and what is said for a moment in its middle.
@@ -373,10 +404,11 @@ void makePanel(Node& root, const Pieces& pieces) {
     Pieces top, bottom, middle;
     for (auto& p : pieces) {
         Region region = p.hints().region;
-        (region == Region::Top ? top : region == Region::Bottom ? bottom : middle).push_back(p);
+        bool below = region == Region::Bottom || (region == Region::Any && isControl(p));
+        (region == Region::Top ? top : below ? bottom : middle).push_back(p);
     }
-    makeBar(root, top, true);
-    makeBar(root, bottom, false);
+    makeBars(root, top, true);
+    makeBars(root, bottom, false);
     if (middle.empty()) return;
     Node* box = Node::Create("scaller", &root);
     box->SetAnchorMin({.5f, .5f});

@@ -21,6 +21,7 @@ public:
     virtual bool Lets(Vec2) const { return true; }
 
     virtual bool Apart() const { return false; }              // not drawn in its place, but by its own order
+    virtual bool Framed() const { return false; }             // has edges of its own: no panel is made around it
 
     virtual void Draw(DrawList&) const {}
     virtual bool Catches(Vec2) const { return false; }

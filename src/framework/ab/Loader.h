@@ -42,6 +42,7 @@ public:
 
     ~Loader() override;
     void OnFrame() override;
+    void OnDestroy() override { stop(); }
 
 private:
     friend class LoadRoutine;

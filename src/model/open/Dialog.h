@@ -77,9 +77,6 @@ ArgumentRef ArgumentType20(const String& msg, const Closed& closed = {});       
 ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed);
 ArgumentRef ArgumentType22(const String& msg, const Array<Cost>& costs, const Closed& closed, const Array<String>& additions = {});
 
-// Presses the first button of the dialog in control, if there is one: what a game that goes on by itself does.
-void AutoTapSet();
-
 }  // namespace Palvo::Scenes::Dialog
 
 // Any number of buttons, one below the other, and one to close.

@@ -6,6 +6,10 @@
 
 #include <algorithm>
 
+namespace RORUR::Scene {
+class ITransition;
+}
+
 namespace Palvo::Open {
 
 // What a screen is opened with. Fill it, then ChangeScene() or AddScene(); going back hands the same one to the screen.
@@ -13,11 +17,15 @@ class Builder : public Object {
 public:
     virtual const char* sceneId() const = 0;
     virtual bool isOverlay() const = 0;
+    virtual RORUR::Scene::ITransition* transition() const { return nullptr; }    // to change to it with; none is the usual one
 
     void ChangeScene();            // with a way back
     void ChangeSceneNoReturn();
     void AddScene();               // over the current screen
 };
+
+bool isThere(const char* sceneId);     // or tells the user that it isn't open yet
+void sayUnopened();                    // upstairs
 
 template <size_t N>
 struct Id {

@@ -1,5 +1,7 @@
 #include "model/open/Home.h"
 
+#include "api/Common.h"
+#include "model/Context.h"
 #include "shell/Context.h"
 #include "shell/scene/Screen.h"
 #include "widgets/Stadium.h"
@@ -13,12 +15,22 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
+    void Load() override {
+        attr->clearStack = true;          // every way begins here
+        AddJob(HttpRequest::Common::HomeRequest::Create(), [](Ref<HttpRequest::Common::HomeResponse> reply) {
+            Context::SetClubInfo(reply->club_info);
+            Context::SetLockList(reply->menu_lock_list);
+            Context::SetBadgeInfo(reply->menu_badge_list);
+            Context::SetPremiumPass(reply->premium_pass_list);
+            Context::SetResourceInfo(reply->resource);
+        });
+    }
     void OnBack2PreviousScene() override { Context::OpenApplicationQuitDialog(); }
 
     Shared::NightStadium mGround{*this};
 };
 
-SCREEN("Prefabs/Home/home", .top = Header::NoTop, .footer = false)
+SCREEN("Prefabs/Home/home", .tab = Header::Home)
 
 }  // namespace
 }  // namespace Palvo::Scenes::HomeTop

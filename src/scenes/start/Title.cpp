@@ -14,16 +14,18 @@
 #include "model/BaseData.h"
 #include "model/Context.h"
 #include "model/Context2.h"
+#include "model/Tutorial.h"
 #include "model/open/Home.h"
 #include "model/open/Options.h"
 #include "model/open/Start.h"
 #include "scenes/start/TitleLogo.h"
 #include "shell/Achievement.h"
+#include "shell/BackgroundDownload.h"
 #include "shell/Boot.h"
 #include "shell/Context.h"
-#include "shell/FirstDownload.h"
 #include "shell/PellaPass.h"
 #include "shell/Tracking.h"
+#include "shell/connection/Busy.h"
 #include "shell/connection/Http.h"
 #include "shell/iap/Manager.h"
 #include "shell/login/Manager.h"
@@ -31,6 +33,8 @@
 #include "ui/Background.h"
 #include "ui/Sound.h"
 #include "widgets/Stadium.h"
+
+#include <optional>
 
 namespace Palvo::Scenes::Title {
 namespace {
@@ -103,7 +107,12 @@ class Scene : public Screen<Builder, View> {
         Bundles::UnloadAll();
         Bundles::Clear();
         mIsListMissing = false;
-        Bundles::LoadInitializeData(true, false, done, bind(this, [this](String path, RORUR::Ab::Exception error) {
+        mBusy.emplace();
+        auto ended = bind(this, [this, done] {
+            mBusy.reset();
+            done();
+        });
+        Bundles::LoadInitializeData(true, false, ended, bind(this, [this](String path, RORUR::Ab::Exception error) {
             mIsListMissing = true;
             logWarning("[AB] Load error : ", path, "\n", error.ToString());
         }));
@@ -265,7 +274,6 @@ class Scene : public Screen<Builder, View> {
         Context::OnLogin(*reply);
         Context2::OnLogin(*reply);
         EventTrack::Manager::setCustomerUserID(Format::number(reply->user_id));
-        if (reply->tutorial_seq == 1 || reply->tutorial_seq == 2) FirstDownloadController::StartFirstDownload();
     }
 
     void ChangeNextScene_Proc() {
@@ -274,11 +282,14 @@ class Scene : public Screen<Builder, View> {
         if (mIsRefused) return mMode.set(Title);
         mMode.set(None);
         Context2::ChangeRandomTownWeather();
-        New<HomeTop::Builder>()->ChangeSceneNoReturn();
+        if (!Tutorial::Manager::IsTutorial()) return New<HomeTop::Builder>()->ChangeSceneNoReturn();
+        if (Tutorial::Manager::CurrentChapter() <= Tutorial::Manager::Drama_Before_Match) FirstDownloadController::StartFirstDownload();
+        Tutorial::Manager::LoginDone();
     }
 
     RORUR::Common::Mode<State> mMode{this};
     bool mIsListMissing = false;
+    std::optional<Connection::Busy> mBusy;
     String mTermsVersion;
     int mDocumentsLeft = 0;
     bool mIsRefused = false, mIsDamaged = false;

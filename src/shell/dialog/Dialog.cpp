@@ -2,7 +2,6 @@
 #include "model/open/Dialog.h"
 
 #include "api/Prize.h"
-#include "framework/scene/Manager.h"
 #include "model/Context.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
@@ -102,22 +101,17 @@ class Scene : public Screen<Builder, View> {
         if (what.isClose) button.onClick = bind(this, [this, i] { Answer(Index(i)); });
     }
 
-public:
     void Answer(Index index) { CloseWith(index, unbound([closed = mBuilder->closed, index] { closed(index); })); }
 
-private:
+    bool AutoTapSet() override {
+        Sound::PalvoSound::PlaySe(kOkCue);
+        Answer(Index::Ok);
+        return true;
+    }
     void OnBack2PreviousScene() override { Answer(mBuilder->buttons.size() > 1 ? Index::Cancel : Index::Ok); }
 };
 
 SCREEN(kPlain, .look = Look::Dialog, .layer = RORUR::Ui::Layer::System)
 
 }  // namespace
-
-void AutoTapSet() {
-    auto* scene = dynamic_cast<Scene*>(RORUR::Scene::Manager::CurrentScene());
-    if (!scene) return;
-    Sound::PalvoSound::PlaySe(kOkCue);
-    scene->Answer(Index::Ok);
-}
-
 }  // namespace Palvo::Scenes::Dialog

@@ -1,8 +1,12 @@
 #include "shell/Webview.h"
 
+#include "api/MasterMisc.h"
 #include "common/Html.h"
 #include "engine/Files.h"
 #include "engine/device/Device.h"
+#include "framework/ConstUrl.h"
+#include "framework/ConstUrl.h"
+#include "model/BaseData.h"
 #include "model/open/Page.h"
 #include "shell/Toast.h"
 #include "shell/scene/Screen.h"
@@ -44,6 +48,11 @@ void refuse(const Callback<>& closed) {
 }  // namespace
 
 void Webview::Show(const String& url, const Callback<>& closed) { engine::openUrl(url) ? closed() : refuse(closed); }
+
+void Webview::ShowHelp(int type, const Callback<>& closed) {
+    auto* page = Palvo::BaseData::Category5().MiscHelpUrl.find([type](auto& row) { return row->type == type; });
+    if (page) Show(Palvo::Base::ConstUrl::s_HELP_URL + (*page)->info_url, closed);
+}
 
 void Webview::ShowFile(const String& path, const Callback<>& closed) {
     auto parts = path.split("/");

@@ -3,11 +3,11 @@
 #include "engine/Log.h"
 #include "framework/ab/Manager.h"
 #include "framework/scene/Manager.h"
-#include "model/AutoScheduling.h"
 #include "model/open/Dialog.h"
 #include "shell/Context.h"
 #include "shell/Header.h"
 #include "shell/Toast.h"
+#include "shell/auto/Flow.h"
 #include "shell/connection/Http.h"
 #include "shell/scene/Grouper.h"
 #include "ui/Background.h"
@@ -154,6 +154,7 @@ void Base::OnStartControl() {
     enableBack = true;
     Header::instance().SetInteractable(true);      // a window that has closed took its use away
     if (auto* view = mainView()) view->SendBlock(false);
+    if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE && !mAutoStep) mAutoStep = AutoScheduling::Start(CoAutoScheduling());
 }
 
 void Base::OnStopControl() {

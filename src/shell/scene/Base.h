@@ -88,11 +88,15 @@ public:
     // The user leaves by a facility of the header: `change` goes there, now or once he has answered.
     virtual void OnBeforeChangeScene(const Callback<>& change) { change(); }
 
+    virtual bool AutoTapSet() { return false; }   // a message closes itself while the game goes on by itself
+
     // What the screen was opened with to which going back leads, if it is a B.
     template <class B>
     B* BuilderFromPreviousScene() const { return dynamic_cast<B*>(previousArgument()); }
 
 protected:
+    // What a player would do here, while the game goes on by itself. See shell/auto/Flow.h.
+    virtual Routine CoAutoScheduling() { co_return; }
     virtual bool OnPhysicalBackKeyPressed(BackKeyType) { return false; }
     virtual void OnBack2PreviousScene();
     virtual void _OnStartScene() {}
@@ -112,6 +116,7 @@ private:
     static Object* previousArgument();
 
     uint32_t mProgressId = 0;
+    RunningRoutine mAutoStep;
     BackKeyType mBackKeyType = Normal;
     bool mBkKeyGotHit = false, mHasnetError = false;
 };

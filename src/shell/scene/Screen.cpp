@@ -22,13 +22,14 @@ void ScreenBase::OnInitScene() {
 void ScreenBase::_OnStartScene() {
     if (mMainView) return;      // a window above it has closed
     ScreenSettings settings = *static_cast<const ScreenSettings*>(sceneId->type->settings);
-    if (isChildScene() && settings.look == Look::Page) settings.look = Look::Dialog;
+    bool framed = !isChildScene() || settings.tab != Header::None;
+    if (!framed && settings.look == Look::Page) settings.look = Look::Dialog;
     Options(settings);
     SetBackKeyType(settings.back ? Normal : Disable);
     auto* view = makeView(settings);
     mMainView = view;
     SceneGrouper::inst().RegisterScene(*this, *view);
-    if (!isChildScene()) frame(settings);
+    if (framed) frame(settings);
     else if (settings.layer == RORUR::Ui::Layer::UI) view->CanvasLayerReorder();
     view->SecureInit();
     // If the screen's own code fails, it still opens and can be left.
@@ -36,14 +37,10 @@ void ScreenBase::_OnStartScene() {
     view->AnimIn();
 }
 
-// Pages lie between the header's bars.
 void ScreenBase::frame(const ScreenSettings& settings) {
-    Header::Bars bars{settings.top, settings.footer, settings.tab};
+    Header::Bars bars{settings.top, settings.footer, settings.tab, settings.menu, settings.players};
     if (settings.back && RORUR::Scene::Manager::IsBackScene()) bars.back = mMainView->mBack2PreviousSceneCb;
     mMainView->onInitHeader = unbound([bars] { Header::instance().Register(bars); });
-    bool below = settings.footer || bars.back;
-    mMainView->node().SetOffsetMin({0, below ? Header::kFooterHeight : 0});
-    mMainView->node().SetOffsetMax({0, settings.top != Header::NoTop ? -Header::kTopHeight : 0});
 }
 
 void ScreenBase::CloseWith(const Box& result, const Callback<>& then) {

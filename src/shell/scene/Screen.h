@@ -10,9 +10,11 @@ namespace Palvo::Scene {
 // What a screen's last line says of it, where it differs from the usual.
 struct ScreenSettings {
     const char* path;                               // of its template
-    Header::Facilities tab = Header::None;          // the facility that it belongs to
+    Header::Facilities tab = Header::None;          // the facility that it belongs to; a window with one lies below the header
     Header::Top top = Header::EmblemWzHeader;
     bool footer = true;
+    bool menu = true;                               // can be opened meanwhile
+    bool players = false;                           // of the star challenge can be looked at from the header
     Look look = Look::Page;
     RORUR::Ui::Layer layer = RORUR::Ui::Layer::UI;
     bool back = true;                               // the back key and the header's back button leave it

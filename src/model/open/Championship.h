@@ -1,0 +1,24 @@
+#pragma once
+
+#include "model/open/Page.h"
+
+namespace Palvo::HttpRequest {
+struct SSvSkitPvPCSFinalVoteResult;
+struct SSvSkitPvPCSInfo;
+}
+
+// What a skit tells of the championship.
+namespace Palvo::Scenes::MatchPvP::TROVEX {
+
+namespace ResultDrama::Effect {
+struct Builder : Overlay<"MatchPvP.TROVEX.ResultDrama.Effect"> { Ref<HttpRequest::SSvSkitPvPCSInfo> mSkitPvPCSInfo; };
+}
+
+namespace Support::ResultDrama::Effect {
+struct Builder : Overlay<"MatchPvP.TROVEX.Support.ResultDrama.Effect"> {
+    Ref<HttpRequest::SSvSkitPvPCSFinalVoteResult> mSkitPvPCSFinalVoteResult;
+    Callback<> mNextDialog;                      // it has closed, and there are prizes
+};
+}  // namespace Support::ResultDrama::Effect
+
+}  // namespace Palvo::Scenes::MatchPvP::TROVEX

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "model/open/Page.h"
+
+namespace Palvo::Scenes::ClubEditTop { struct Builder : Page<"ClubEditTop"> {}; }

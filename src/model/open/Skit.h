@@ -1,0 +1,133 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "model/open/Page.h"
+
+namespace Palvo::HttpRequest {
+struct SSvSkitClFlagInfo;
+struct SSvSkitDialog;
+struct SSvSkitInfo;
+}  // namespace Palvo::HttpRequest
+
+namespace Palvo::Base::Sim3D {
+class Sim3DChara;
+class Sim3DScene;
+}  // namespace Palvo::Base::Sim3D
+
+namespace Palvo::Base::Drama {
+
+class Director;          // shell/skit/Director.h
+
+// The script asks the screen below for something, by a number. It answers with the director's CLRequestDone.
+using onRequest = Callback<Director&, int, const Ref<HttpRequest::SSvSkitClFlagInfo>&>;
+// Sends what the skit has led to, such as the director's SelectChoiceResultIdx, and then calls.
+using onSendResult = Callback<Director&, const Callback<>&>;
+
+struct LogItem {
+    String name, talk;
+};
+
+struct SummaryPage {
+    int64_t number;
+    String title, msg, fname;                  // a picture, with its ending
+};
+
+}  // namespace Palvo::Base::Drama
+
+// Story skits, and the windows that they open.
+namespace Palvo::Scenes {
+
+// Over the whole screen, changed to or added.
+namespace Drama {
+struct Argument : Page<"Drama"> {
+    Ref<HttpRequest::SSvSkitInfo> skit;
+    String title;                              // on a card, if there is one
+    int title_type = 0;                        // its colour
+    int autostop = 0;                          // 1 ends the league's auto-progress, 2 does so if the user wants that
+    Callback<> sceneInitCb, sceneStartCb;
+    Callback<> doneCb, sceneDestroyCb;         // its view has gone, it has gone
+    Callback<> doneTransferSceneCb;            // opens the next screen, instead of going back
+    Base::Drama::onSendResult sendResultCb;
+    RORUR::Scene::ITransition* transition() const override;
+};
+}  // namespace Drama
+
+// Over the screen that is there, which stays to be seen. Guides are told this way.
+namespace Overlay_ {
+struct Argument : Overlay<"Overlay"> {
+    Ref<HttpRequest::SSvSkitInfo> skit;
+    Callback<> startSeCb, doneCb, doneSeCb;    // its view is seen, has gone, has gone
+    Callback<> doneTransferSceneCb;            // opens the next screen, instead of closing
+    Base::Drama::onRequest requestCb;
+    Base::Drama::onSendResult sendResultCb;
+    int checkPanel = -1;                       // a step of the way to the national team, shown beside it
+    bool hideMsgPanel = false;                 // until the first message
+};
+}  // namespace Overlay_
+
+// On the home screen: its secretary speaks.
+namespace DramaHome {
+struct Argument : Overlay<"DramaHome"> {
+    Ref<HttpRequest::SSvSkitInfo> skit;
+    Handle<Base::Sim3D::Sim3DChara> secretary;
+    Handle<Base::Sim3D::Sim3DScene> sim3dScene;
+    Callback<> doneCb;
+    Base::Drama::onRequest requestCb;
+    Base::Drama::onSendResult sendResultCb;
+};
+}  // namespace DramaHome
+
+// Between two screens; then goes back, unless the caller opens the next one.
+namespace DramaSceneOneShot {
+struct Builder : Page<"DramaSceneOneShot"> {
+    Ref<HttpRequest::SSvSkitInfo> mSkit;
+    Callback<> mStartSeCb, mEndSeCb, mDoneTransferSceneCb;
+    String mBgAfterDrama, mBgmAfterDrama;
+};
+}  // namespace DramaSceneOneShot
+
+namespace DramaLog { struct Builder : Overlay<"DramaLog"> { Array<Base::Drama::LogItem> items; }; }
+
+namespace Drama::SelectChoice {
+struct Answer {
+    String mKey, mMsg;                         // its message in the script, and what that says
+    int mIndex = 0;                            // from 1
+};
+struct Builder : Overlay<"Drama.SelectChoice"> {
+    String mQuestion;
+    Array<Answer> mAnswerList;
+    Callback<const Answer&> mSelectAnswerCb;
+    Callback<> mClosedCb;
+};
+}  // namespace Drama::SelectChoice
+
+// What a script has a window say.
+template <Palvo::Open::Id id>
+struct SkitWindow : Overlay<id> {
+    Ref<HttpRequest::SSvSkitDialog> mSkitDialog;
+    Callback<> mClosedCb;
+};
+namespace Drama::SelectChoiceResult { using Builder = SkitWindow<"Drama.SelectChoiceResult">; }
+namespace Drama::LeagueRankUp { using Builder = SkitWindow<"Drama.LeagueRankUp">; }
+namespace Drama::SkillBurst { using Builder = SkitWindow<"Drama.SkillBurst">; }
+
+// Cards to leaf through. It can be closed once the last one has been seen.
+namespace Summary {
+struct Builder : Overlay<"Summary"> {
+    Array<Base::Drama::SummaryPage> mSummaryData;
+    Callback<> mCloseCb;
+    bool IsOverlay = false;
+};
+void AutoOnNext();                             // of the one that is open: the next card, or closes it
+}  // namespace Summary
+
+// A new month begins.
+namespace Month {
+struct Builder : Overlay<"Month"> {
+    int mMonth = 1;
+    String mMonthBgBase;
+    Callback<> mClosedCb;
+};
+}  // namespace Month
+
+}  // namespace Palvo::Scenes

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "common/Singleton.h"
+#include "engine/Array.h"
+#include "engine/Callback.h"
+
+namespace RORUR::Ab {
+class Data;
+class Loader;
+}  // namespace RORUR::Ab
+
+// Fetches files while the player does something else. A new request takes the place of the one before.
+class BackgroundDownload : public RORUR::Common::Singleton<BackgroundDownload> {
+public:
+    static constexpr int kForEver = -1;
+    // What could not be had is tried again a while later, so many times. Then `completed` hears whether all is there.
+    static void RequestDownload(const Array<String>& names, const Callback<bool>& completed, int retries);
+    static void DisposeInstanceIfExist();
+
+    static bool IsDownloading();
+    static bool IsSuccess();                     // nothing is missing after the last attempt
+    static float LoadProgress();                 // of the attempt that is under way, 0 to 1
+
+private:
+    Routine Download(Array<String> names, Callback<bool> completed, int retries);
+    Array<Ref<RORUR::Ab::Data>> mMissing;
+    Handle<RORUR::Ab::Loader> mLoader;
+    bool mIsDownloading = false;
+};
+
+// What the first match of the tutorial needs, fetched while the player is still on his way there.
+struct FirstDownloadController {
+    static void StartFirstDownload();
+    static bool IsSoundDownloadFinish();         // or nobody fetches them any more
+};

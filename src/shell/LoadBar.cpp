@@ -1,0 +1,44 @@
+#include "shell/LoadBar.h"
+
+#include "engine/ui/Inputs.h"
+#include "framework/ab/Manager.h"
+#include "framework/ui/Manager.h"
+#include "shell/BackgroundDownload.h"
+
+#include <algorithm>
+
+constexpr float kBackground = .7f;           // its share of the tutorial's bar
+static Handle<LoadBar> gBar;
+
+void LoadBar::ShowDownloadBar(MODE mode, int steps) {
+    if (!gBar) gBar = RORUR::Ui::Manager::Create<LoadBar>("Prefabs/Match/loading_match", {.layer = RORUR::Ui::Layer::System, .look = Look::Panel});
+    gBar->mMode = mode;
+    gBar->mFinished = 0, gBar->mTotal = steps;
+    gBar->mShown = 0;
+    gBar->OnFrame();
+}
+
+void LoadBar::ShowProgressNextStep() {
+    if (gBar) ++gBar->mFinished;
+}
+
+void LoadBar::DisposeInstanceIfExist() {
+    if (gBar) gBar->node().Destroy();
+}
+
+float LoadBar::Progress() const {
+    float files = RORUR::Ab::Manager::LoadProgress(), background = BackgroundDownload::LoadProgress();
+    if (mMode == MODE::BACKGROUND_DL) return background;
+    if (mMode == MODE::RORUR || mTotal < 1) return files;
+    float step = files < 1 ? files : 0;
+    float share = std::min((float(mFinished) + step) / float(mTotal), 1.f);
+    if (mMode == MODE::RORUR_MULTI_STEPS) return share;
+    return BackgroundDownload::IsDownloading() ? kBackground * background : kBackground + (1 - kBackground) * share;
+}
+
+// It never goes back: between two files nobody tells how far they are.
+void LoadBar::OnFrame() {
+    mShown = std::max(mShown, Progress());
+    m_slider_gauge->SetValue(mShown);
+    m_text_gauge->SetText(Format::text("{0:F1} %", mShown * 100));
+}

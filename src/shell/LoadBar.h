@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/ui.h"
+
+class Slider;
+
+// How far a match has been loaded.
+class LoadBar : public Component {
+public:
+    // What it follows: the files of the screen, those fetched in the background, or steps, each filled by the files of the
+    // screen. For the first match of the tutorial, the background comes first.
+    enum class MODE { RORUR, BACKGROUND_DL, RORUR_MULTI_STEPS, TUTORIAL_MATCH };
+
+    static void ShowDownloadBar(MODE mode, int steps = 0);
+    static void ShowProgressNextStep();
+    static void DisposeInstanceIfExist();
+
+    void OnFrame() override;
+
+private:
+    float Progress() const;
+    ELEMENT(Label, mLoading, text("common_loading"));
+    ELEMENT(Label, m_text_gauge);
+    ELEMENT(Slider, m_slider_gauge);
+    MODE mMode = MODE::RORUR;
+    int mFinished = 0, mTotal = 0;
+    float mShown = 0;
+};

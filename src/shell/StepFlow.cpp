@@ -1,0 +1,44 @@
+#include "shell/StepFlow.h"
+
+#include "engine/Callback.h"
+#include "engine/Clock.h"
+#include "engine/Node.h"
+#include "shell/Header.h"
+#include "ui/PickUp.h"
+
+#include <limits>
+
+namespace Palvo::StepFlow {
+
+engine::WaitFor Steps::Next() {
+    return until([this] { return std::exchange(mIsDue, false); });
+}
+
+Blocker::Blocker(const String& group)
+    : mFullScreenBtn(Util::UI::CreateFullScreenButton(unbound([tapped = mIsTapped] { *tapped = true; }), group)) {
+    Header::instance().SetInteractable(false);       // it lies over the button
+}
+
+Blocker::~Blocker() {
+    if (!mFullScreenBtn) return;
+    mFullScreenBtn->Destroy();
+    Header::instance().SetInteractable(true);
+}
+
+Routine Blocker::WaitTap(float autoStepTime) {
+    double end = autoStepTime > 0 ? Clock::time() + double(autoStepTime) : std::numeric_limits<double>::max();
+    *mIsTapped = false;
+    co_await until([this, end] { return *mIsTapped || Clock::time() >= end; });
+}
+
+Routine WaitTap(float autoStepTime) {
+    Blocker blocker;
+    co_await blocker.WaitTap(autoStepTime);
+}
+
+Routine WaitByTimer(float time) {
+    Blocker blocker;
+    co_await seconds(time);
+}
+
+}  // namespace Palvo::StepFlow

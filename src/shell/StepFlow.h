@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/Object.h"
+#include "engine/Routine.h"
+#include "engine/String.h"
+
+#include <memory>
+
+class Node;
+
+// For scripts that lead the player through a screen, in tutorials and guides. Such a script is a routine of its screen and
+// ends with it:
+//
+//   Routine Tutorial() {
+//       co_await mSteps.Next();           // the screen calls mSteps.StepNext()
+//       co_await WaitTap(.7f);
+//       Util::UI::PointAt(*mView->mNextBtn.node());
+//   }
+namespace Palvo::StepFlow {
+
+// What the screen tells its script. A signal waits until the script does; several are one.
+class Steps {
+public:
+    void StepNext() { mIsDue = true; }
+    engine::WaitFor Next();
+
+private:
+    bool mIsDue = false;
+};
+
+// While it exists, nothing on the screen can be tapped.
+class Blocker {
+public:
+    explicit Blocker(const String& group = "Tutorial");
+    ~Blocker();
+    Blocker(const Blocker&) = delete;
+    Routine WaitTap(float autoStepTime = 0);     // anywhere; with a time, no longer than that
+
+private:
+    std::shared_ptr<bool> mIsTapped = std::make_shared<bool>();
+    Handle<Node> mFullScreenBtn;
+};
+
+// Both block the screen no longer than they take.
+Routine WaitTap(float autoStepTime = 0);
+Routine WaitByTimer(float time);
+
+}  // namespace Palvo::StepFlow

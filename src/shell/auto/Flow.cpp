@@ -1,0 +1,125 @@
+#include "shell/auto/Flow.h"
+
+#include "api/ResCode.h"
+#include "engine/Clock.h"
+#include "engine/ui/Selectable.h"
+#include "framework/Vibrator.h"
+#include "framework/scene/Manager.h"
+#include "shell/auto/Panel.h"
+#include "shell/connection/Http.h"
+#include "shell/scene/Base.h"
+#include "ui/Sound.h"
+
+namespace Palvo::AutoScheduling {
+namespace {
+
+constexpr double kPatience = 30;
+
+std::vector<RunningRoutine> gSteps;
+
+constexpr std::pair<int, REASON> kCauses[] = {
+    {ResCode::MATERIAL_LACK_MATERIAL, REASON::COIN},
+    {ResCode::MATCH_NOT_ENOUGH_NUMBER_OF_PLAYER, REASON::PLAYER_UNAVAILABLE},
+    {ResCode::MATCH_SUSPENDED_PLAYER_IN_TEAMORDER_STAMEN, REASON::PLAYER_UNAVAILABLE},
+    {ResCode::PVP_ARENA_FIN_TO_HOME, REASON::PVP_ARENA_FIN_TO_HOME},
+};
+
+constexpr uint32_t all(std::initializer_list<REASON> reasons) {
+    uint32_t bits = 0;
+    for (REASON reason : reasons) bits |= 1u << int(reason);
+    return bits;
+}
+
+using enum REASON;
+constexpr uint32_t kTowerEnds = all({TOWER_PROGRESS_MATCH_LOSE, TOWER_PROGRESS_END, TOWER_PROGRESS_FEVER_SELECT});
+constexpr uint32_t kTrialEnds = all({TRIAL_TOWER_PROGRESS_MATCH_LOSE, TRIAL_TOWER_PROGRESS_END});
+constexpr uint32_t kLeagueEnds = all({STAMINA, CUP_SELECT, LEAGUE_END, SCOUT_RARITY_MAX, WCC, INTLC, LACK_TP, INTLC_FINAL});
+
+// By run: the reasons that are no surprise vibrate once, these not at all, all others twice.
+constexpr struct { uint32_t once, never; } kVibrations[] = {
+    {kLeagueEnds, 0},
+    {kLeagueEnds, 0},
+    {all({STAMINA}), 0},
+    {all({STAMINA, OCCURED_SPECIAL}), 0},
+    {all({STAMINA, LACK_TP}) | kTowerEnds, 0},
+    {all({STAMINA, LACK_TP}), kTowerEnds},
+    {all({STAMINA, LACK_TP}), kTowerEnds},
+    {all({STAMINA, STAR_END, STAR_DAY, STAR_CARD}), 0},
+    {all({STAMINA}) | kTrialEnds, 0},
+    {all({STAMINA}), kTrialEnds},
+    {all({LACT_BP_ARENA, DAY_CROSSING, PVP_ARENA_FIN_TO_HOME}), 0},
+};
+constexpr uint32_t kOwnWish = all({CANCEL_CLICK, APPLICATION_RESTART});
+
+void stopSteps() {
+    for (auto& step : std::exchange(gSteps, {})) step.Stop();
+}
+
+// Two pulses, a while after what the screen does at the end.
+Routine vibrate(RORUR::Vibrator::Manager::CommonType type) {
+    using RORUR::Vibrator::Manager;
+    co_await seconds(.55);
+    Manager::createCommon(type);
+    co_await seconds(type == Manager::CommonType::TWICE ? .8 : .55);
+    Manager::createCommon(type);
+}
+
+}  // namespace
+
+void Initialize() {
+    onEnabled = [](int fever) { Panel::Show(fever); };
+    onDisabling = [](REASON reason) {
+        stopSteps();
+        Panel::Hide(reason);
+    };
+    Connection::Http::onTrouble = [](int code) { OnTerminateRequest(RES_ERROR, code); };
+}
+
+RunningRoutine Start(Routine step) {
+    Ref<engine::Task> task = step.release();
+    gSteps.emplace_back(task);
+    task->start();
+    std::erase_if(gSteps, [](auto& one) { return !one; });
+    return RunningRoutine(task);
+}
+
+engine::WaitFor WaitByTimer(double seconds) { return unscaledSeconds(seconds + double(ServerDelay(GetAutoStatus()))); }
+
+Routine Tap(Button* button, bool withSound) {
+    Handle<Button> tapped = button;
+    double patience = Clock::unscaledTime() + kPatience;
+    co_await WaitByTimer();
+    co_await until([&] { return !tapped || tapped->usable() || Clock::unscaledTime() > patience; });
+    if (!tapped || !tapped->usable()) co_return OnTerminateRequest(OBJECT_NOT_FOUND);
+    if (auto* sound = tapped->node().GetComponent<Base::SE::ClickSE>(); sound && withSound) sound->PlayClickSE();
+    tapped->onClick();
+}
+
+Routine TapWindow() {
+    co_await WaitByTimer();
+    Handle<Scene::Base> window = dynamic_cast<Scene::Base*>(RORUR::Scene::Manager::CurrentScene());
+    if (!window || !window->AutoTapSet()) co_return;
+    co_await until([&] { return !window; });
+}
+
+void OnTerminateRequest(REASON reason, int resCode) {
+    AutoStatus run = GetAutoStatus();
+    if (run == AutoStatus::DISABLE) return;
+    for (auto& [code, cause] : kCauses) if (reason == RES_ERROR && code == resCode) reason = cause;
+    DisableAutoScheduling(KindOf(run), reason);
+    ExecVibration(reason, run);
+}
+
+void ExecVibration(REASON reason, AutoStatus run) {
+    auto& row = kVibrations[int(run)];
+    uint32_t bit = 1u << int(reason);
+    if (!Get(run, Option::VibrationNotice) || bit & (row.never | kOwnWish)) return;
+    static RunningRoutine running;
+    running.Stop();
+    using Type = RORUR::Vibrator::Manager::CommonType;
+    Ref<engine::Task> task = vibrate(row.once & bit ? Type::ONCE : Type::TWICE).release();
+    running = RunningRoutine(task);
+    task->start();
+}
+
+}  // namespace Palvo::AutoScheduling

@@ -1,0 +1,121 @@
+#include "shell/auto/Panel.h"
+
+#include "api/Prize.h"
+#include "engine/ui.h"
+#include "framework/scene/Manager.h"
+#include "framework/ui/Manager.h"
+#include "model/open/Dialog.h"
+#include "model/open/Received.h"
+#include "shell/auto/Flow.h"
+#include "shell/auto/Rewards.h"
+
+namespace Palvo::AutoScheduling::Panel {
+namespace {
+
+constexpr int kMost = 100;
+
+struct AutoSchedulingPanel : Component {
+    ELEMENT(Label, mAutoTxt, text("auto_common_running"), bottom);
+    ELEMENT(Label, mRemainFeverCntTxt, bottom);
+    ELEMENT(Button, mStopBtn, text("auto_common_stop_btn"), bottom);
+};
+Handle<AutoSchedulingPanel> gPanel;
+
+constexpr std::pair<AutoStatus, const char*> kNames[] = {
+    {AutoStatus::EVENT_DAILY_MATCH, "auto_common_event_match"},
+    {AutoStatus::EVENT_MATCH, "auto_common_event_match"},
+    {AutoStatus::TOWER_PROGRESS, "auto_common_tower_progress"},
+    {AutoStatus::TOWER_REPEAT, "auto_common_tower_repeat"},
+    {AutoStatus::TRIAL_TOWER_PROGRESS, "auto_common_trial_tower_progress"},
+    {AutoStatus::TRIAL_TOWER_REPEAT, "auto_common_trial_tower_repeat"},
+};
+
+using enum REASON;
+constexpr std::pair<REASON, const char*> kReasons[] = {
+    {RES_ERROR, "auto_common_stop_cause_error"},
+    {STAMINA, "auto_common_stop_cause_ap"},
+    {COIN, "auto_common_stop_cause_money"},
+    {PLAYER_UNAVAILABLE, "auto_common_stop_cause_player_unavalable"},
+    {MISSION_BLOCK, "auto_common_stop_cause_mission_block"},
+    {CUP_SELECT, "auto_common_stop_cause_cup"},
+    {LEAGUE_END, "auto_common_stop_cause_league"},
+    {CANCEL_CLICK, "auto_common_stop_cause_stopbtn"},
+    {AUTO_STOP, "auto_common_stop_cause_stop"},
+    {SCOUT_RARITY_MAX, "auto_common_stop_cause_scout_r5"},
+    {WCC, "auto_common_stop_cause_wcc"},
+    {INTLC, "auto_common_stop_cause_intlc"},
+    {TOWER_PROGRESS_MATCH_LOSE, "auto_common_stop_cause_tower_progress_match_lose"},
+    {TRIAL_TOWER_PROGRESS_MATCH_LOSE, "auto_common_stop_cause_tower_progress_match_lose"},
+    {TOWER_PROGRESS_END, "auto_common_stop_cause_tower_complete"},
+    {TOWER_PROGRESS_FEVER_SELECT, "auto_common_stop_cause_tower_fever_select"},
+    {CUP_SELECT_ID, "auto_common_cup_unknown"},
+    {LACK_TP, "auto_common_stop_cause_tp"},
+    {STAR_END, "auto_common_stop_star_end"},
+    {STAR_DAY, "auto_common_stop_star_day"},
+    {STAR_CARD, "auto_common_stop_star_card"},
+    {INTLC_FINAL, "auto_common_stop_cause_intlc_final"},
+    {TRIAL_TOWER_PROGRESS_END, "auto_common_stop_cause_trial_tower_complete"},
+    {LACT_BP_ARENA, "auto_common_stop_cause_bp"},
+    {DAY_CROSSING, "auto_common_stop_day_crossing"},
+    {PVP_ARENA_FIN_TO_HOME, "auto_common_stop_day_crossing"},
+    {OCCURED_SPECIAL, "auto_common_stop_occured_special"},
+};
+
+template <class Key, size_t N>
+const char* textOf(const std::pair<Key, const char*> (&table)[N], Key key, const char* usual) {
+    for (auto& row : table) if (row.first == key) return row.second;
+    return usual;
+}
+
+// What was won is told once the player has read why it ended.
+void showRewards(const Callback<>& then) {
+    Rewards won = TakeRewards();
+    if (won.prizes.empty()) return then();
+    won.prizes.resize(std::min(won.prizes.size(), kMost));
+    auto window = New<Scenes::ItemGetMultiAll::Builder>();
+    window->mPrizeDialog = New<HttpRequest::SSvPrizeDialog>();
+    window->mPrizeDialog->name = T("auto_common_reward_dialog_title");
+    window->mPrizeDialog->info = T("auto_common_reward_dialog_txt");
+    window->mPrizeDialog->cell_list = won.prizes.map([](auto& prize) {
+        auto cell = New<HttpRequest::SSvPrizeDialogCell>();
+        cell->prize = prize;
+        return cell;
+    });
+    window->mWearDataList = won.wears;
+    window->mOnCloseClickedCb = then;
+    window->AddScene();
+}
+
+// The arena's day has changed: its screen must be read anew.
+void afterwards(AutoStatus run, REASON reason) {
+    if (reason == DAY_CROSSING && run == AutoStatus::EVENT_ARENA) RORUR::Scene::Manager::ChangeSceneNoReturn("MatchPvP.Arena.Top");
+}
+
+}  // namespace
+
+void Show(int feverCount) {
+    if (!gPanel) gPanel = RORUR::Ui::Manager::Create<AutoSchedulingPanel>("Prefabs/Home/autoplay", {.group = "AutoScheduling", .layer = RORUR::Ui::Layer::Overlay, .look = Look::Panel});
+    gPanel->mStopBtn->onClick = [] { OnTerminateRequest(CANCEL_CLICK); };
+    UpdateFeverMode(feverCount);
+}
+
+void UpdateFeverMode(int remain) {
+    bool known = gPanel && remain > 0 && GetAutoStatus() == AutoStatus::EVENT_MATCH;
+    if (gPanel) gPanel->mRemainFeverCntTxt->SetText(known ? T("npc_arena_match_fever_remain_fever_count", remain) : String(""));
+}
+
+void Hide(REASON reason) {
+    if (!gPanel) return;
+    gPanel->node().Destroy();
+    if (reason == APPLICATION_RESTART) return void(TakeRewards());
+    AutoStatus run = GetAutoStatus();
+    String name = T(textOf(kNames, run, "auto_common_kld_league"));
+    String cause = T(textOf(kReasons, reason, "auto_common_stop_cause_unknown"), name);
+    auto dialog = Scenes::Dialog::ArgumentType19(T("auto_common_stop_dialog_title", name), cause, unbound([run, reason](Scenes::Dialog::Index) {
+        showRewards(unbound([run, reason] { afterwards(run, reason); }));
+    }));
+    dialog->buttons = {{T("common_confirm")}};
+    dialog->AddScene();
+}
+
+}  // namespace Palvo::AutoScheduling::Panel

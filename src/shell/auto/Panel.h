@@ -1,0 +1,12 @@
+#pragma once
+
+#include "model/AutoScheduling.h"
+
+// Lies over every screen while the game goes on by itself, and tells in the end why it has stopped and what it has won.
+namespace Palvo::AutoScheduling::Panel {
+
+void Show(int feverCount);                   // fever matches left; -1: the run has none
+void UpdateFeverMode(int remain);
+void Hide(REASON reason);
+
+}  // namespace Palvo::AutoScheduling::Panel

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo {
+class ClWearData;
+}
+namespace Palvo::HttpRequest {
+struct SSvPrize;
+}
+
+// What a run that goes on by itself wins. Result screens hand in everything; the screen that would show it to the player
+// then says that he may know of it.
+namespace Palvo::AutoScheduling {
+
+// Bits: who shows it.
+enum DisplaySceneType { None = 0, WearDialog = 1, RewardMatch = 2, Rematch = 3, Skip = 2 };
+
+using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
+using Wears = Array<Ref<ClWearData>>;
+
+// Ignored while no run is on.
+void AddRewardItems(const Prizes& prizes, DisplaySceneType sceneType);
+void AddRewardWears(const Wears& wears, DisplaySceneType sceneType);
+void AddRewardAudiencePrice(int gold, DisplaySceneType sceneType);
+void EnableDisplayPrizes(DisplaySceneType sceneType);        // None is all
+
+struct Rewards {
+    Prizes prizes;                   // one of each kind, the most precious first; wears one by one
+    Wears wears;
+};
+Rewards TakeRewards();               // those that the player may know of; the next run begins with none
+
+}  // namespace Palvo::AutoScheduling

@@ -1,0 +1,56 @@
+#include "shell/header/BtmTab.h"
+
+#include "engine/ui.h"
+#include "engine/ui/Layout.h"
+#include "model/Context.h"
+#include "ui/BadgeObj.h"
+#include "ui/Words.h"
+#include "widgets/Postit.h"
+
+WIDGET(BtmTab)
+
+using namespace Palvo;
+
+constexpr Color kChosen = Color::hex(0xF5A623), kOther = Color::hex(0xC4CEDD), kInk = Color::hex(0x24324A);
+
+static Node& atTop(Node& tab, const char* name) {
+    Node* made = Node::Create(name, &tab);
+    made->AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    made->SetAnchorMin({.5f, 1});
+    made->SetAnchorMax({.5f, 1});
+    return *made;
+}
+
+void BtmTab::OnCreate() {
+    label()->SetKey("footer_" + node().name());
+    mBadge = atTop(node(), "mBadge").AddComponent<BadgeObj>();
+    mBadge->node().SetAnchoredPosition({-10, -14});
+    mNote = atTop(node(), "mNote").AddComponent<Postit>();
+    mNote->SetStyle({.size = 18, .style = FontStyle::Bold, .color = kInk, .wrap = false});
+    mNote->node().AddComponent<ContentSizeFitter>()->horizontal = true;
+}
+
+void BtmTab::OnSelect(bool isSelected) {
+    Color color = isSelected ? kChosen : kOther;
+    label()->SetColor(color);
+    auto* icon = node().Find("Icon")->GetComponent<Image>();
+    Shape shape = icon->shape();
+    shape.iconColor = color;
+    icon->SetShape(shape);
+}
+
+void BtmTab::SetBadge(int badgeKey) {
+    if (mBadge) mBadge->SetKey(badgeKey);      // not before it has been seen
+}
+
+void BtmTab::SetNote(int64_t until, const String& words) {
+    mUntil = until;
+    mWords = words;
+}
+
+void BtmTab::OnFrame() {
+    int64_t left = Context::GetTimeEstimate(mUntil, false);
+    bool shows = mUntil > 0 && left >= 0;
+    mNote->SetActive(shows);
+    if (shows) mNote->ShowNormal(mWords ? mWords : TimeSpanExtentions::ToDisplayFormat(left, TimeSpanExtentions::D_OR_HHMM));
+}

@@ -1,0 +1,25 @@
+#include "shell/header/ClubEmblem.h"
+
+#include "api/ColorDef.h"
+#include "engine/Draw.h"
+#include "engine/Format.h"
+#include "engine/Node.h"
+#include "engine/ui/Element.h"
+#include "ui/AbName.h"
+
+WIDGET(ClubEmblem)
+
+static constexpr float kStripe = 6;
+
+void ClubEmblem::Set(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag) {
+    Load(isNationalFlag ? AbName::Icon::NationalFlag(emblemId) : AbName::Icon::Emblem(emblemId));
+    SetCaption(teamGrade > 0 ? String(Format::number(int64_t(teamGrade))) : String());
+    mColors[0] = ColorDef::GetUniformColor(teamColor1Id);
+    mColors[1] = ColorDef::GetUniformColor(teamColor2Id);
+}
+
+void ClubEmblem::Draw(engine::DrawList& list) const {
+    Rect area = node().rect();
+    for (int i = 0; i < 2; ++i) list.fill({area.x + area.width / 2 * float(i), area.y - kStripe - 2, area.width / 2, kStripe}, mColors[i]);
+    Icon::Draw(list);
+}

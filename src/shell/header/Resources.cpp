@@ -1,0 +1,128 @@
+// What the bars on top say.
+#include "api/ByMode.h"
+#include "api/Club.h"
+#include "api/EventNurture.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "common/Time.h"
+#include "engine/Clock.h"
+#include "framework/scene/Manager.h"
+#include "framework/sound/SE.h"
+#include "model/Context.h"
+#include "model/Context2.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Countdown.h"
+#include "model/open/Details.h"
+#include "model/open/Dialog.h"
+#include "shell/Header.h"
+#include "shell/header/ClubEmblem.h"
+#include "ui/Sound.h"
+#include "ui/Words.h"
+#include "widgets/StaminaGauge.h"
+
+using namespace Palvo;
+
+namespace {
+
+constexpr int kCountCue = 10, kCountedCue = 11;
+constexpr float kCountTime = .8f;
+
+bool isMain() { return GameMode::Current() == GameMode::Mode::KLD; }
+
+String counted(const char* icon, int amount) { return Format::text("[cus icon=icon_{0}] {1:N0}", icon, amount); }
+
+Array<Ref<HttpRequest::SSvHeaderPremiumPass>> passes() {
+    return Context::GetPremiumPass().where([](auto& pass) { return pass->premium_type > 0 && IsValid(pass); });
+}
+
+}  // namespace
+
+void Header::UpdateClubInfo() {
+    auto& club = Context::GetClubInfo();
+    if (!club) return;
+    // It keeps its room when it is empty.
+    bool dated = mBars.top == EmblemWzHeader && isMain();
+    mCalendarTxt->SetText(dated ? Common::UI::TextFinder::GetDateWeek(club->year, club->month, club->week) : String(""));
+    mEmblemImg->Set(club->emblem_id, club->team_color1_id, club->team_color2_id, club->team_grade, false);
+}
+
+void Header::UpdateView() {
+    bool all = mBars.top != EmblemOnly, known = all && Context::GetResourceInfo();
+    auto valid = passes();
+    mPremiumPassBtn->SetActive(all && isMain() && !valid.empty());
+    mPremiumPassBtn->SetText(String::join(" ", valid.map([](auto&) { return String("[cus icon=icon_pass]"); })));
+    mStaminaGauge->SetActive(known);
+    mCoinTxt->SetActive(known);
+    mCpPlusBtn->SetActive(known);
+    SetStarChallengeHeadView();
+    mShown = amounts();
+    if (mCounted < 0) Write(mShown);
+}
+
+void Header::SetOpponentEmblem(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag) {
+    mEmblemImg->Set(emblemId, teamColor1Id, teamColor2Id, teamGrade, isNationalFlag);
+}
+
+void Header::SetStarChallengeHeadView() {
+    auto& star = Context2::GetStarChallengeHeaderInfo();
+    if (!star) return;
+    mDaysTxt->SetText(star->day_num_msg);
+    mPlayerListBtn->SetText(star->player_num_msg);
+    mPlayerBtn->SetText(GetShortOfDefaultName(star->player_detail));
+}
+
+void Header::OpenStarPlayer() { Open::Detail(Context2::GetStarChallengeHeaderInfo()->player_detail); }
+
+void Header::OpenPremiumPass() {
+    auto lines = passes().map([](auto& pass) {
+        int64_t left = (int64_t(pass->limit_ts) - RORUR::Common::Time::Manager::clientTime()) / 1000;
+        String time = TimeSpanExtentions::ToDisplayFormat(left, TimeSpanExtentions::REMAIN_TIME_ONLY);
+        return T("header_PremiumPass_name", pass->product_name) + "\n" + T("header_PremiumPass_term", time);
+    });
+    Scenes::Dialog::ArgumentType13(String::join("\n\n", lines), {})->AddScene();
+}
+
+// ---- Amounts
+
+Header::Amounts Header::amounts() {
+    auto& info = Context::GetResourceInfo();
+    auto& star = Context2::GetStarChallengeHeaderInfo();
+    return {info ? info->coin : 0, info ? info->cp : 0, star ? star->nurture_pt : 0};
+}
+
+void Header::Write(const Amounts& amounts) {
+    mCoinTxt->SetText(counted(isMain() ? "coin" : "z_money", amounts.coin));
+    mCpPlusBtn->SetText(counted("cp", amounts.cp) + (isCpSold() ? " [cus icon=icon_plus]" : ""));
+    mPointTxt->SetText(T("event_starchallenge_header_point", amounts.point));
+}
+
+void Header::Count(const Callback<>& change, const Callback<>& done) {
+    EndCount();
+    mFrom = mShown;
+    change();
+    UpdateView();
+    mCountDone = done;
+    mCounted = 0;
+    if (mFrom == mShown || mBars.top == NoTop) return EndCount();
+    Write(mFrom);
+    mCountSound = Sound::PalvoSound::PlaySe(kCountCue);
+}
+
+void Header::OnFrame() {
+    if (mCounted < 0) return;
+    mCounted += Clock::deltaTime();
+    float share = std::min(mCounted / kCountTime, 1.f);
+    auto between = [share](int from, int to) { return from + int(double(to - from) * share); };
+    Write({between(mFrom.coin, mShown.coin), between(mFrom.cp, mShown.cp), between(mFrom.point, mShown.point)});
+    if (share == 1) EndCount();
+}
+
+void Header::EndCount() {
+    if (std::exchange(mCounted, -1) < 0) return;
+    Write(mShown);
+    if (mCountSound >= 0) {
+        RORUR::Sound::SE::Player::Stop(std::exchange(mCountSound, -1));
+        Sound::PalvoSound::PlaySe(kCountedCue);
+    }
+    std::exchange(mCountDone, {})();
+}

@@ -1,0 +1,40 @@
+// A skit asks a question with up to four answers.
+#include "model/AutoScheduling.h"
+#include "model/open/Skit.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::Drama::SelectChoice {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mQuestion);
+    ELEMENT(Button[4], mAnswerBtnGroupList);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mQuestion->SetText(mBuilder->mQuestion);
+        FillSlots(mView->mAnswerBtnGroupList, mBuilder->mAnswerList, bind(this, &Scene::Fill));
+    }
+
+    void Fill(Button& button, Answer& answer) {
+        button.SetActive(!answer.mMsg.empty());
+        button.SetText(answer.mMsg);
+        button.onClick = bind(this, [this, answer] {
+            mBuilder->mSelectAnswerCb(answer);
+            CloseWith({}, mBuilder->mClosedCb);
+        });
+    }
+
+    // Nobody but the user can answer.
+    void OnStartControl() override {
+        Screen::OnStartControl();
+        using namespace AutoScheduling;
+        if (CurrentMode(Kind::Tower) != AutoStatus::DISABLE) DisableAutoScheduling(Kind::Tower, REASON::TOWER_PROGRESS_FEVER_SELECT);
+    }
+};
+
+SCREEN("Prefabs/Drama/win_drama_select", .back = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::Drama::SelectChoice

@@ -1,0 +1,53 @@
+// What has come of an answer: a fever, an item, or something that is open now.
+#include "api/GameDef.h"
+#include "api/Prize.h"
+#include "api/Skit.h"
+#include "model/ext/Prizes.h"
+#include "model/open/Skit.h"
+#include "shell/scene/Screen.h"
+#include "ui/LoadAsync.h"
+#include "widgets/ItemIcon.h"
+
+namespace Palvo::Scenes::Drama::SelectChoiceResult {
+namespace {
+
+using PALVO::Server::Define::GameDef;
+
+constexpr struct { int type; const char *title, *message; } kKinds[] = {
+    {GameDef::SKIT_DIALOG_TYPE_FEVER_TIME, "drama_dialog_fever_title", "drama_dialog_fever_msg"},
+    {GameDef::SKIT_DIALOG_TYPE_ITEM_GET, "drama_dialog_item_title", "drama_dialog_item_msg"},
+    {GameDef::SKIT_DIALOG_TYPE_UNLOCK_AREA, "drama_dialog_unlock_title", "drama_dialog_unlock_msg"},
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle);
+    ELEMENT(Label, mMessage);
+    ELEMENT(RawImage, mRawImage, span(1), tall(240));
+    ELEMENT(Nested<ItemIcon>, mItemIconPi);
+    ELEMENT(Label, mResult);
+    ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& dialog = *mBuilder->mSkitDialog;
+        for (auto& kind : kKinds) if (kind.type == dialog.type) {
+            mView->mTitle->SetText(T(kind.title));
+            mView->mMessage->SetText(T(kind.message));
+        }
+        bool isItem = dialog.type == GameDef::SKIT_DIALOG_TYPE_ITEM_GET && dialog.prize;
+        bool isArea = dialog.type == GameDef::SKIT_DIALOG_TYPE_UNLOCK_AREA && !dialog.img_name.empty();
+        mView->mResult->SetText(isItem ? HttpRequest::GetPrizeNameWithNum(dialog.prize) : dialog.msg);
+        mView->mItemIconPi->SetActive(isItem);
+        if (isItem) mView->mItemIconPi->UpdateContents(dialog.prize, false, ItemIcon::NumFormatType::NoDisp);
+        mView->mRawImage->SetActive(isArea);
+        if (isArea) LoadAsync(*mView->mRawImage, dialog.img_name + ".png");
+        mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
+    }
+    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
+};
+
+SCREEN("Prefabs/Drama/win_drama_select_result")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Drama::SelectChoiceResult

@@ -1,0 +1,231 @@
+#include "shell/skit/Commands.h"
+
+#include "api/Championship.h"
+#include "api/GameDef.h"
+#include "api/Prize.h"
+#include "api/Skit.h"
+#include "engine/T.h"
+#include "engine/engine.h"
+#include "model/ext/Records.h"
+#include "model/open/Championship.h"
+#include "model/open/Details.h"
+#include "model/open/Event.h"
+#include "model/open/Home.h"
+#include "model/open/Items.h"
+#include "model/open/Match.h"
+#include "shell/skit/Director.h"
+#include "shell/skit/Panels.h"
+#include "ui/AbName.h"
+#include "ui/Sound.h"
+
+using PALVO::Server::Define::GameDef;
+using namespace Palvo::HttpRequest;
+using namespace Palvo::Scenes;
+using namespace Palvo::Scenes::Drama;
+
+namespace Palvo::Base::Drama {
+namespace {
+
+constexpr bool kWaits = true, kGoesOn = false;
+
+const SSvSkitInfo& skitOf(const Director& d) { return *d.script().skit; }
+
+// ---- Windows of others
+
+// What a window is to tell of may be missing; then the script waits for a tap all the same.
+template <class Part>
+bool isThere(const Ref<Part>& part, const char* complaint) {
+    if (!part) logWarning(complaint);
+    return bool(part);
+}
+
+void ShowRanking(Director& d) {
+    auto window = New<MatchConfirmResult::Builder>();
+    window->mSkitRanking = skitOf(d).ranking;
+    if (isThere(window->mSkitRanking, "SSvSkitLeagueRanking is null.")) window->AddScene();
+}
+
+void ShowReward(Director& d, int index) {
+    auto prize = GetSkitPrize(d.script().skit, index);
+    if (!prize || !prize->prize_list) return logWarning("REWARD:Prize not found:", index);
+    auto window = New<ItemGetMulti::Builder>();
+    window->mIsAuto = true;
+    window->mPrizeDialog = New<SSvPrizeDialog>();
+    window->mPrizeDialog->name = prize->msg;
+    window->mPrizeDialog->info = "";
+    window->mPrizeDialog->cell_list = prize->prize_list;
+    window->AddScene();
+}
+
+void ShowPvPCSInfo(Director& d) {
+    auto window = New<MatchPvP::TROVEX::ResultDrama::Effect::Builder>();
+    window->mSkitPvPCSInfo = skitOf(d).pvp_cs_info;
+    if (isThere(window->mSkitPvPCSInfo, "SSvSkitPvPCSInfo is null.")) window->AddScene();
+}
+
+void ShowVoteResult(Director& d) {
+    auto window = New<MatchPvP::TROVEX::Support::ResultDrama::Effect::Builder>();
+    auto vote = window->mSkitPvPCSFinalVoteResult = skitOf(d).pvp_cs_vote_result;
+    if (!isThere(vote, "SSvSkitPvPCSInfo is null.")) return;
+    window->mNextDialog = unbound([vote] {
+        auto prizes = New<MatchDialog::Builder>();
+        prizes->mDialobType = MatchDialog::GetTxtID::SUPPORT;
+        prizes->mItemList = vote->prize_cell_list;
+        prizes->AddScene();
+    });
+    window->AddScene();
+}
+
+void ShowPickup(Director& d) {
+    auto window = New<PickupPlayer::Builder>();
+    window->mSkitRoll = d.script().GetRoll(GameDef::SKIT_ROLL_PICKUP_PLAYER);
+    window->mPickupPlayer = skitOf(d).pickup_player;
+    window->mUniform = skitOf(d).uniform;
+    window->mClosedCb = d.steps();
+    if (isThere(window->mSkitRoll, "PickupPlayerRoll is null.") && isThere(window->mPickupPlayer, "PickupPlayer Data is null.")) window->AddScene();
+}
+
+template <class Builder>
+void open(Director& d, const Ref<SSvSkitDialog>& dialog) {
+    auto window = New<Builder>();
+    window->mSkitDialog = dialog;
+    window->mClosedCb = d.steps();
+    window->AddScene();
+}
+
+void openPrizes(Director& d, const Ref<SSvSkitDialog>& dialog) {
+    auto prize = GetSkitPrize(d.script().skit, dialog->id);
+    if (!prize || !prize->prize_list) return;
+    auto window = New<TutorialReward::Builder>();
+    window->mType = TutorialReward::Type::Drama;
+    window->mPrizeDialog_list = prize->prize_list;
+    window->mOrigenItemInfoText = prize->prize_msg_list;
+    window->mUpdateTitle = T("tutorial_reward_get_item");
+    window->mUpdateInfo = T("tutorial_reward_present");
+    window->mBtnEndCb = d.steps();
+    window->AddScene();
+}
+
+constexpr struct { int type; void (*open)(Director&, const Ref<SSvSkitDialog>&); } kDialogs[] = {
+    {GameDef::SKIT_DIALOG_TYPE_LEAGUE_RANKUP, open<LeagueRankUp::Builder>},
+    {GameDef::SKIT_DIALOG_TYPE_SKILL_BURST, open<SkillBurst::Builder>},
+    {GameDef::SKIT_DIALOG_TYPE_FEVER_TIME, open<SelectChoiceResult::Builder>},
+    {GameDef::SKIT_DIALOG_TYPE_ITEM_GET, open<SelectChoiceResult::Builder>},
+    {GameDef::SKIT_DIALOG_TYPE_UNLOCK_AREA, open<SelectChoiceResult::Builder>},
+    {GameDef::SKIT_DIALOG_TYPE_AREA_CLEAR, open<EventTower::ClearResult::Builder>},
+    {GameDef::SKIT_DIALOG_TYPE_ITEM_GET_TUTORIAL, openPrizes},
+};
+
+void ShowDialog(Director& d, int64_t id) {
+    auto* dialog = skitOf(d).skit_dialog.find([&](auto& one) { return one && one->id == id; });
+    if (!dialog) return logWarning("SkitDialogs Data is null.");
+    for (auto& row : kDialogs) if (row.type == (*dialog)->type) row.open(d, *dialog);
+}
+
+// ---- Panels
+
+Ref<SSvSkitLeagueEnd> leagueEndOf(const Director& d) {
+    isThere(skitOf(d).league_end, "SSvSkitLeagueEnd is Null.");
+    return skitOf(d).league_end;
+}
+
+Ref<SSvSkitLeagueAward> awardOf(const SSvSkitLeagueEnd& end, int64_t role) {
+    switch (role) {
+    case GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER: return end.goal;
+    case GameDef::SKIT_ROLL_LEAGUE_TOP_ASSIST_PLAYER: return end.assist;
+    case GameDef::SKIT_ROLL_LEAGUE_MOM_PLAYER: return end.mvp;
+    default: return end.best11_list.get(int(role) - GameDef::SKIT_ROLL_LEAGUE_BEST11_1);
+    }
+}
+
+// The player comes on the stage as well, if the last field wants that.
+bool ShowAwardDetail(Director& d, const Line& line) {
+    if (!line.isOn(1)) return PanelAward(d.mPanelRoot, nullptr), kGoesOn;
+    auto end = leagueEndOf(d);
+    if (!end) return kGoesOn;
+    auto award = awardOf(*end, line.number(2));
+    if (!isThere(award, "ShowAwardDetail CmdArg is Illegal.")) return kGoesOn;
+    PanelAward(d.mPanelRoot, award);
+    return line.isOn(3) && d.Enter(0, line.number(2));
+}
+
+// ---- The table
+
+using D = Director;
+using L = Line;
+using S = Script;
+
+bool Message(D& d, const L& l) {
+    if (l.size() < 6) return kGoesOn;
+    d.ExecSetText(l.number(1), l.number(2), l.number(5), l.text(0) != "MSG_ONLY");
+    return kWaits;
+}
+
+constexpr Command kCommands[] = {
+    {"ACTIVE", "il", [](D& d, const L& l) { if (auto actor = d.Actor(l.number(1))) actor->Fade(l.number(2) == 0); return kGoesOn; }},
+    {"AWARD", "ii"},
+    {"AWARD_DETAIL", "sis", ShowAwardDetail},
+    {"BEST_11", "i"},
+    {"BEST_11_FRAME", "i"},
+    {"BGIMG", "t", [](D& d, const L& l) { d.SetBG(l.text(1)); return kGoesOn; },
+        [](S& s, const L& l) { s.AddBG(l.text(1)); }},
+    {"BGM", "ti", [](D& d, const L& l) { d.SetBGM(l.text(1), l.number(2) != 1); return kGoesOn; },
+        [](S& s, const L& l) { s.AddBGM(l.text(1)); }},
+    {"CALL_SCENE", "tiii"},
+    {"CL_REQ", "i", [](D& d, const L& l) { return d.Request(l.number(1)); }},
+    {"DIALOG", "ii", [](D& d, const L& l) { ShowDialog(d, l.number(1)); return kWaits; }},
+    {"EFFECT", "ts", [](D& d, const L& l) { d.ShowEffect(l.text(1), l.isOn(2)); return kGoesOn; },
+        [](S& s, const L& l) { s.files.insert(l.text(1) + ".prefab", "EFFECT"); }},
+    {"END", "", [](D& d, const L&) { return d.End(); }},
+    {"FLASH", "iii"},
+    {"FORMATION", "s", [](D& d, const L& l) { PanelBest11(d.mPanelRoot, l.isOn(1) ? leagueEndOf(d) : nullptr); return kGoesOn; },
+        [](S& s, const L&) { s.files.insert("lawn.png", "LAWN"); }},
+    {"GOIF", "iit", [](D& d, const L& l) { return d.script().IfVarList(l.number(1), l.number(2)) && d.Jump(l.text(3)); }},
+    {"GOSL", "tt", [](D& d, const L& l) { return d.isLatest(l.text(2)) && d.Jump(l.text(1)); }},
+    {"GOTO", "t", [](D& d, const L& l) { return d.Jump(l.text(1)); }},
+    {"ITEM", "ti", [](D& d, const L& l) { d.ShowItem(l.text(1), Define::Position(l.number(2))); return kGoesOn; },
+        [](S& s, const L& l) { s.files.insert(l.text(1) + ".png", "ITEM"); }},
+    {"ITEM_CLEAR", "", [](D& d, const L&) { d.HideItems(); return kGoesOn; }},
+    {"LABEL", "t", nullptr, [](S& s, const L& l) { s.labels.insert(l.text(1), s.lines.size()); }},
+    {"MISSION", "s", [](D& d, const L& l) { PanelMissionReport(d.mPanelRoot, l.isOn(1) ? leagueEndOf(d) : nullptr); return kGoesOn; }},
+    {"MONTH_BEGIN", "", [](D& d, const L&) { return d.ShowMonth(); }, [](S& s, const L&) { s.hasMonthBegin = true; }},
+    {"MONTH_TOPIC", "s", [](D& d, const L& l) { PanelMonthTopic(d.mPanelRoot, l.isOn(1) ? skitOf(d).month_topic_list : nullptr); return kWaits; }},
+    {"MOVE", "iii"},
+    {"MSG", "iiiii", Message},
+    {"MSG_OFF", "", [](D& d, const L&) { d.SetActiveMessagePanel(false); return kGoesOn; }},
+    {"MSG_ONLY", "iiiii", Message},
+    {"MSG_SHOUT", "iiiii", Message},
+    {"MSG_SOLO", "iiiii", Message},
+    {"MSG_THINK", "iiiii", Message},
+    {"PICKUP", "", [](D& d, const L&) { ShowPickup(d); return kWaits; }},
+    {"POSE", "il", [](D& d, const L& l) { if (auto actor = d.Actor(l.number(1))) actor->SetPose(Define::Pose(l.number(2))); return kGoesOn; }},
+    {"PVPCSINFO", "", [](D& d, const L&) { ShowPvPCSInfo(d); return kWaits; }},
+    {"PVPCS_VOTE_RESULT", "", [](D& d, const L&) { ShowVoteResult(d); return kWaits; }},
+    {"RANKING", "", [](D& d, const L&) { ShowRanking(d); return kWaits; }},
+    {"REWARD", "i", [](D& d, const L& l) { ShowReward(d, int(l.number(1))); return kWaits; }},
+    {"SE", "t", [](D&, const L& l) { Palvo::Sound::PalvoSound::Play("se_sys", l.text(1)); return kGoesOn; }},
+    {"SELECT", "ii", [](D& d, const L& l) { return d.Select(l); }},
+    {"SELECT_CHOICE", "ttttt", [](D& d, const L& l) { return d.SelectChoice(l); }},
+    {"SHAKE", "ii"},
+    {"SKIP", "ii", nullptr, [](S& s, const L& l) { s.AddSkip(l.number(1), l.number(2)); }},
+    {"SKIP_DISABLE", "", nullptr, [](S& s, const L&) { s.SkipDisabled = true; }},
+    {"SUMMARY", "iiit", [](D& d, const L& l) { return l.text(1) == "1" && d.ShowSummary(); },
+        [](S& s, const L& l) { s.AddSummary({l.number(1), s.GetMessage(l.number(2)), s.GetMessage(l.number(3)), l.text(4) + ".png"}); }},
+    {"TROPHY", "ii", [](D& d, const L& l) { d.ShowTrophy(l.number(1), l.number(2)); return kGoesOn; },
+        [](S& s, const L& l) { s.files.insert(AbName::Drama::Trophy(l.number(2)), "PREFAB"); }},
+    {"WAIT", "i", [](D& d, const L& l) { return d.Wait(l.number(1)); }},
+};
+
+}  // namespace
+
+const Command* findCommand(std::string_view name) {
+    for (auto& command : kCommands) if (command.name == name) return &command;
+    return nullptr;
+}
+
+void AssertCmd(const Array<String>& lines) {
+    for (int i = 0; i + 1 < lines.size(); ++i)
+        if (Line(lines[i]).text(0).empty()) logWarning(Format::text("[DramaCmd]不正なコマンド行です. Row:{0} Line:{1}", i, lines[i]));
+}
+
+}  // namespace Palvo::Base::Drama

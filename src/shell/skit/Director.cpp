@@ -1,0 +1,321 @@
+#include "shell/skit/Director.h"
+
+#include "api/Skit.h"
+#include "engine/T.h"
+#include "engine/engine.h"
+#include "framework/ab/Manager.h"
+#include "framework/sound/BGM.h"
+#include "model/AutoScheduling.h"
+#include "model/Tutorial.h"
+#include "model/open/Dialog.h"
+#include "shell/skit/Commands.h"
+#include "shell/skit/MessagePanel.h"
+#include "ui/Background.h"
+#include "ui/Tween.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::Scenes;
+using namespace Palvo::Scenes::Drama;
+using RORUR::Ab::Data;
+
+namespace Palvo::Base::Drama {
+namespace {
+
+constexpr int kMostLines = 10000;            // without a wait: such a script goes round for ever
+constexpr int kLongestWait = 60;             // seconds, whatever a broken one says
+constexpr float kAutoTime = 3, kHurriedAutoTime = 1.25f;
+
+bool isLeagueAuto() { return AutoScheduling::CurrentMode(AutoScheduling::Kind::League) == AutoScheduling::AutoStatus::KLD_LEAGUE; }
+bool isTowerAuto() { return AutoScheduling::CurrentMode(AutoScheduling::Kind::Tower) != AutoScheduling::AutoStatus::DISABLE; }
+
+// Calls when all that it waits for have called, and done() as well.
+struct Gathering : Object {
+    explicit Gathering(const Callback<>& all) : all(all) {}
+    Callback<> one() {
+        ++left;
+        return unbound([self = Ref<Gathering>(this)] { self->done(); });
+    }
+    void done() { if (--left == 0) all(); }
+    Callback<> all;
+    int left = 1;
+};
+
+}  // namespace
+
+// ---- Before it plays
+
+void Director::Setup(const Ref<SSvSkitInfo>& skit, const Callback<>& ready) {
+    m_onSetupDlgt = ready;
+    mScript = New<Script>(skit ? skit : New<SSvSkitInfo>());
+    LoadAB();
+}
+
+void Director::LoadAB() {
+    auto loading = New<Gathering>(bind(this, &Director::OnFinished));
+    for (auto& roll : mScript->skit->roll_list) {
+        if (!roll) continue;
+        auto* model = Sim3D::Sim3DChara::Create(node());
+        m_charas[roll->roll_id] = New<ActorController>(model);
+        model->AbLoad(*roll, loading->one());
+    }
+    for (auto& [name, kind] : mScript->files) {
+        auto data = RORUR::Ab::Manager::GetData(name);
+        if (!data) logWarning("Invalid ", kind, " File:", name);
+        else RORUR::Ab::Manager::Load(data, unbound([done = loading->one()](const Ref<Data>& data) {
+            if (!data->IsLoaded()) logWarning("OnError : LoadAB : ", data->name);
+            done();
+        }));
+    }
+    loading->done();
+}
+
+void Director::OnFinished() {
+    std::exchange(m_onSetupDlgt, {})();
+    if (mScript->initialBg) SetBG(mScript->initialBg);
+    if (mScript->initialBgm) SetBGM(mScript->initialBgm, true);
+}
+
+void Director::SetMessagePanel(Palvo::Scenes::Drama::MessagePanel& panel, bool isHidePanel) {
+    mMsgPnl = &panel;
+    if (!isHidePanel) return;
+    TweenAlpha::Get(panel.node(), "AlphaIn", 0, 1).Init(0);
+    panel.SetActive(false);
+}
+
+void Director::SetViewScaller(Node& view) {
+    mViewScallerGo = &view;
+    view.SetActive(!mScript->hasMonthBegin);
+}
+
+// ---- Step by step
+
+void Director::Play() {
+    m_currentStep = 0;
+    Step();
+}
+
+void Director::Tap() {
+    if (isBlocked()) return;
+    auto& text = *mMsgPnl->txtMessage;
+    text.IsFinished || text.whole().empty() ? Step() : text.Finish();
+}
+
+void Director::SetAuto(bool isAuto) {
+    m_auto = isAuto;
+    m_fTimer = 0;
+}
+
+void Director::CLRequestDone() {
+    if (m_RequestWait) Step();
+}
+
+void Director::OnFrame() {
+    if (m_waitTimer > 0 && (m_waitTimer -= Clock::deltaTime()) <= 0) Step();
+    if (m_auto) m_fTimer += Clock::deltaTime();
+    if (m_fTimer >= (isLeagueAuto() || isTowerAuto() ? kHurriedAutoTime : kAutoTime)) Step();
+}
+
+// What a line asks for at once follows when that line is done.
+void Director::Step() {
+    m_RequestWait = false;
+    m_fTimer = m_waitTimer = 0;
+    mGoesOn = true;
+    if (std::exchange(mIsStepping, true)) return;
+    if (mMsgPnl) {
+        mMsgPnl->txtMessage->immidiate = isLeagueAuto();
+        mMsgPnl->txtMessage->RunAnimArrow(false);
+    }
+    for (int left = kMostLines; mGoesOn; --left) {
+        mGoesOn = false;
+        if (left > 0) mGoesOn |= ExecLine();
+        else logWarning("DramaDirector: the script goes round for ever"), End();
+    }
+    mIsStepping = false;
+}
+
+// True: and on to the next one.
+bool Director::ExecLine() {
+    if (m_stopExec || m_currentStep < 0) return false;
+    if (m_currentStep >= mScript->lines.size()) return !End();
+    const Line& line = mScript->lines[m_currentStep++];
+    const Command* command = findCommand(line.text(0));
+    if (!command || !command->run) return true;
+    bool waits = false;
+    if (!line.fits(command->fields)) logWarning("DramaDirector can't read:", line.whole());
+    else engine::guarded([&] { waits = command->run(*this, line); });
+    return !waits;
+}
+
+bool Director::End() {
+    m_currentStep = -1;
+    m_onFinishDlgt();
+    return true;
+}
+
+bool Director::Jump(const String& label) {
+    if (int* line = mScript->labels.find(label)) m_currentStep = *line + 1;
+    else logWarning("DramaDirector unknown label:", label);
+    return false;
+}
+
+bool Director::Wait(int64_t seconds) {
+    m_waitTimer = float(std::min<int64_t>(seconds, kLongestWait));
+    return seconds > 0;
+}
+
+// ---- Answers from outside
+
+bool Director::Request(int64_t id) {
+    if (!m_onReuqestDlgt) return false;
+    auto* info = mScript->skit->cl_flag_info_list.find([&](auto& one) { return one && one->flag_idx == id; });
+    m_RequestWait = true;
+    m_onReuqestDlgt(*this, int(id), info ? *info : nullptr);
+    return true;
+}
+
+bool Director::Select(const Line& line) {
+    auto dialog = Dialog::ArgumentType1(T("drama_dialog_selection"), bind(this, [this, line](Dialog::Index index) {
+        strLatestResult = line.text(index == Dialog::Index::Ok ? 1 : 2);
+        Step();
+    }));
+    dialog->buttons = {{mScript->GetMessage(line.number(1))}, {mScript->GetMessage(line.number(2))}};
+    dialog->AddScene();
+    return true;
+}
+
+bool Director::SelectChoice(const Line& line) {
+    auto window = New<SelectChoice::Builder>();
+    window->mQuestion = mScript->GetMessage(line.number(1));
+    for (int i = 1; i <= 4; ++i) {
+        String key = line.text(i + 1);
+        if (i == 1 || !key.empty()) window->mAnswerList.add({key, mScript->GetMessage(line.number(i + 1)), i});
+    }
+    window->mSelectAnswerCb = bind(this, &Director::Answer);
+    window->mClosedCb = steps();
+    window->AddScene();
+    return true;
+}
+
+void Director::Answer(const Palvo::Scenes::Drama::SelectChoice::Answer& answer) {
+    using namespace Tutorial::Manager;
+    SelectChoiceResultIdx = answer.mIndex;
+    strLatestResult = answer.mKey;
+    if (IsTutorialChapter(Drama_Question_And_Prize) && mRewardChoices) mRewardChoices.add(answer.mIndex);
+}
+
+bool Director::ShowSummary() {
+    if (mScript->mSummaryList.empty()) {
+        logWarning("Broken SUMMRY code.");
+        return true;
+    }
+    auto window = New<Summary::Builder>();
+    window->mSummaryData = mScript->mSummaryList.first();
+    mScript->mSummaryList.removeAt(0);
+    window->mCloseCb = steps();
+    window->IsOverlay = isOverlay();
+    window->AddScene();
+    return true;
+}
+
+// The view comes with the story; when the card is all there is, it stays away.
+bool Director::ShowMonth() {
+    auto card = New<Month::Builder>();
+    card->mMonth = mScript->skit->month_begin_month;
+    card->mMonthBgBase = mScript->skit->month_bg_base;
+    card->mClosedCb = bind(this, [this, goesOn = mScript->lines.size() - m_currentStep > 1] {
+        if (goesOn && mViewScallerGo) mViewScallerGo->SetActive(true);
+        Step();
+    });
+    card->AddScene();
+    return true;
+}
+
+// ---- People, words and pictures
+
+void Director::SetActiveMessagePanel(bool shown) {
+    if (!mMsgPnl) return;
+    TweenAlpha* fade = TweenAlpha::Get(mMsgPnl->node(), "AlphaIn");      // there once it has been hidden
+    if (!shown) {
+        fade = &TweenAlpha::Get(mMsgPnl->node(), "AlphaIn", 0, 1);
+        fade->SetEndCb(bind(mMsgPnl.get(), [panel = mMsgPnl.get()] { panel->SetActive(false); }));
+        fade->To(0);
+    } else if (fade && (!mMsgPnl->node().active() || fade->toValue() == 0)) {
+        mMsgPnl->SetActive(true);
+        fade->SetEndCb({});
+        fade->PlayFromStart();
+    }
+}
+
+void Director::ExecSetText(int64_t char1, int64_t char2, int64_t message, bool showChara) {
+    SetActiveMessagePanel(true);
+    ++m_waitCnt;
+    auto placing = New<Gathering>(bind(this, [this, speaker = char2 >= 1 ? char2 : char1, message] {
+        --m_waitCnt;
+        Speak(speaker, message);
+    }));
+    if (showChara && char1) Attach(0, char1, placing->one());
+    if (showChara && char2) Attach(1, char2, placing->one());
+    placing->done();
+}
+
+void Director::Speak(int64_t role, int64_t message) {
+    auto roll = mScript->GetRoll(role);
+    LogItem said = {roll ? roll->name : String(""), mScript->GetMessage(message)};
+    if (mSpeaker) mSpeaker->StopTalk();
+    mSpeaker = Actor(role);
+    if (mSpeaker) mSpeaker->StartTalk();
+    mMsgPnl->txtMessage->RegistFinishCb(bind(this, [this] { if (mSpeaker) mSpeaker->StopTalk(); }));
+    mMsgPnl->Say(said.name, said.talk);
+    m_log.add(said);
+}
+
+void Director::Attach(int place, int64_t role, const Callback<>& done) { m_places[place]->SetAttach(Actor(role), done); }
+
+bool Director::Enter(int place, int64_t role) {
+    ++m_waitCnt;
+    Attach(place, role, bind(this, [this] {
+        --m_waitCnt;
+        Step();
+    }));
+    return true;
+}
+
+void Director::ShowEffect(const String&, bool) {}
+void Director::ShowTrophy(int64_t, int64_t) {}
+
+void Director::AnimOut() {
+    for (auto& place : m_places) place->SetAttach(nullptr);
+}
+
+void Director::ShowItem(const String& name, Define::Position position) {
+    auto picture = RORUR::Ab::Manager::LoadAsset<engine::Texture>(name + ".png");
+    if (!picture || !mPanelRoot) return;
+    Handle<RawImage>& image = m_items[name];
+    if (!image) image = Node::Create("drama_item", mPanelRoot.get())->AddComponent<RawImage>();
+    image->SetTexture(picture);
+    Node& node = image->node();
+    node.SetAnchorMin({.5f, .5f});
+    node.SetAnchorMax({.5f, .5f});
+    node.SetSizeDelta({float(picture->width()), float(picture->height())});
+    node.SetAnchoredPosition(Define::GetPosition(position));
+    TweenGraphicAlpha::Get(node, "AlphaCtrl", 0, 1).PlayFromStart();
+}
+
+void Director::HideItems() {
+    for (auto& [name, image] : m_items) if (image) TweenGraphicAlpha::Get(image->node(), "AlphaCtrl", 0, 1).Rewind();
+}
+
+void Director::SetBG(const String& name) {
+    if (name == CurrentBG) return;
+    CurrentBG = name;
+    auto picture = RORUR::Ab::Manager::LoadAsset<engine::Texture>(name + ".png");
+    if (picture) BG::Manager::Set(name + ".png", picture);
+    else logWarning("Invalid BG:", name, ".png");
+}
+
+void Director::SetBGM(const String& name, bool on) {
+    if (on && name != "-") RORUR::Sound::BGM::Player::Play(name);
+    else RORUR::Sound::BGM::Player::Stop();
+}
+
+}  // namespace Palvo::Base::Drama

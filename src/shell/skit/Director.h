@@ -1,0 +1,95 @@
+#pragma once
+
+#include "shell/skit/Script.h"
+#include "shell/skit/Stage.h"
+
+namespace Palvo::Scenes::Drama {
+class MessagePanel;
+}
+
+namespace Palvo::Base::Drama {
+
+// Plays one skit: goes through its script line by line, and moves people, texts and windows by it. A step runs lines until
+// one waits: for a tap, for time, or for what it has opened.
+class Director : public Component {
+public:
+    // Loads what the script names; calls back in any case. Its screen then gives it what it shows things on, and plays.
+    void Setup(const Ref<HttpRequest::SSvSkitInfo>& skit, const Callback<>& ready);
+    void SetPlace(int index, Node* place) { m_places[index] = New<PlaceController>(place); }
+    void SetMessagePanel(Palvo::Scenes::Drama::MessagePanel& panel, bool isHidePanel = false);     // until the first message
+    void SetViewScaller(Node& view);             // hidden while a month card is due
+    Handle<Node> mPanelRoot;                     // for pictures, and panels with information
+    onRequest m_onReuqestDlgt;                   // without it, requests are passed over
+    Callback<> m_onFinishDlgt;
+
+    void Play();
+    void Tap();
+    void SetAuto(bool isAuto);                   // it goes on by itself
+    bool IsAuto() const { return m_auto; }
+    void Pose() { m_stopExec = true; }           // no line runs any more
+    void CLRequestDone();                        // by whoever got the request
+    void AnimOut();                              // the actors leave
+
+    const Script& script() const { return *mScript; }
+    const Array<LogItem>& GetLog() const { return m_log; }
+    int SelectChoiceResultIdx = 0;               // what was answered last, from 1
+
+    void OnFrame() override;
+
+    // ---- What commands do. True: the script waits.
+
+    void Step();
+    Callback<> steps() { return bind(this, &Director::Step); }
+    bool End();
+    bool Jump(const String& label);
+    bool Wait(int64_t seconds);
+    bool Request(int64_t id);
+    bool Select(const Line& line);
+    bool SelectChoice(const Line& line);
+    bool ShowSummary();
+    bool ShowMonth();
+    bool isLatest(const String& answer) const { return strLatestResult && answer == strLatestResult; }
+
+    void SetActiveMessagePanel(bool shown);
+    virtual void ExecSetText(int64_t char1, int64_t char2, int64_t message, bool showChara);
+    Ref<ActorController> Actor(int64_t role) const { return m_charas.get(role); }
+    void Attach(int place, int64_t role, const Callback<>& done);
+    bool Enter(int place, int64_t role);         // and on, once he stands there
+    void ShowItem(const String& name, Define::Position position);
+    void HideItems();
+    void ShowEffect(const String& name, bool shown);
+    void ShowTrophy(int64_t role, int64_t id);
+    void SetBG(const String& name);
+    static void SetBGM(const String& name, bool on);
+
+protected:
+    virtual void LoadAB();
+    virtual bool isOverlay() const { return false; }
+    void Speak(int64_t role, int64_t message);
+    void OnFinished();                           // all that it loads is there, or can't be had
+
+    Ref<Script> mScript;
+    Map<int64_t, Ref<ActorController>> m_charas; // by role
+
+private:
+    bool ExecLine();
+    bool isBlocked() const { return m_waitCnt > 0 || m_waitTimer > 0 || m_RequestWait; }
+
+    void Answer(const Palvo::Scenes::Drama::SelectChoice::Answer& answer);
+
+    Callback<> m_onSetupDlgt;
+    Ref<PlaceController> m_places[2] = {New<PlaceController>(nullptr), New<PlaceController>(nullptr)};
+    Map<String, Handle<RawImage>> m_items;
+    Handle<Palvo::Scenes::Drama::MessagePanel> mMsgPnl;
+    Handle<Node> mViewScallerGo;
+    Ref<ActorController> mSpeaker;
+    Array<LogItem> m_log{Array<LogItem>(0)};
+    String CurrentBG, strLatestResult;
+    int m_currentStep = 0;                       // the next line; -1 after the last
+    int m_waitCnt = 0;                           // of people on their way
+    float m_fTimer = 0, m_waitTimer = 0;
+    bool m_auto = false, m_stopExec = false, m_RequestWait = false;
+    bool mIsStepping = false, mGoesOn = false;
+};
+
+}  // namespace Palvo::Base::Drama

@@ -1,0 +1,41 @@
+// One skit between two screens; the picture and the music behind may be others afterwards.
+#include "framework/scene/Manager.h"
+#include "model/open/Skit.h"
+#include "shell/scene/Base.h"
+#include "ui/Background.h"
+
+namespace Palvo::Scenes::DramaSceneOneShot {
+namespace {
+
+class Scene : public Palvo::Scene::Base {
+    void ReceiveArgument(const String&, const Box& arg) override {
+        if (auto builder = arg.get<Builder>()) mBuilder = builder;
+    }
+
+    void _OnStartScene() override {
+        if (std::exchange(mHasPlayed, true)) return;
+        auto skit = New<Overlay_::Argument>();
+        skit->skit = mBuilder->mSkit;
+        skit->startSeCb = mBuilder->mStartSeCb;
+        skit->doneSeCb = mBuilder->mEndSeCb;
+        skit->doneTransferSceneCb = mBuilder->mDoneTransferSceneCb;
+        skit->doneCb = bind(this, &Scene::Leave);
+        skit->AddScene();
+    }
+
+    void Leave() {
+        if (!mBuilder->mBgAfterDrama.empty()) Palvo::Base::BG::Manager::Load(mBuilder->mBgAfterDrama);
+        if (!mBuilder->mBgmAfterDrama.empty()) AddJobLoadBgmNPlay(mBuilder->mBgmAfterDrama);
+        if (!mBuilder->mDoneTransferSceneCb) RORUR::Scene::Manager::BackSceneResultNothing();
+    }
+
+    void OnStartControl() override {}        // the back key is the skit's
+
+    Ref<Builder> mBuilder = New<Builder>();
+    bool mHasPlayed = false;
+};
+
+SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+
+}  // namespace
+}  // namespace Palvo::Scenes::DramaSceneOneShot

@@ -1,0 +1,41 @@
+#include "shell/skit/Interval.h"
+
+#include "api/ByMode.h"
+#include "api/Skit.h"
+#include "api/User.h"
+#include "model/Context.h"
+#include "model/open/Skit.h"
+
+using namespace Palvo::HttpRequest::User;
+
+namespace Palvo::Scenes::Interval {
+
+void Scene::_OnStartScene() {
+    if (mIsAsking || mToNextScene) return;
+    Array<int> phases = Context::GetDramaPlayPhase();
+    int* due = phases.find([this](int phase) { return CheckDramaPlayType(phase); });
+    int phase = due ? *due : 0;
+    if (!phase) {
+        mToNextScene = true;
+        return ToNextScene();
+    }
+    mIsAsking = true;
+    AddIndependentJob(ByMode<UserDramaPlayRequest>::Create(0, phase), [this, phase](Ref<UserDramaPlayResponse> reply) {
+        mIsAsking = false;
+        bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+        isMain ? Context::SetDramaPlayPhase(reply->drama_play_phase_list) : Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
+        GetDramaArg(*reply, phase)->AddScene();
+    });
+}
+
+Ref<Drama::Argument> Scene::GetDramaArg(const UserDramaPlayResponse& reply, int) const {
+    auto skit = New<Drama::Argument>();
+    skit->autostop = reply.auto_stop_type;
+    if (!reply.play_drama) return skit;
+    skit->skit = reply.play_drama->skit;
+    skit->title = reply.play_drama->title;
+    skit->title_type = reply.play_drama->title_type;
+    return skit;
+}
+
+}  // namespace Palvo::Scenes::Interval

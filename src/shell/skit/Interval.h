@@ -1,0 +1,29 @@
+#pragma once
+
+#include "shell/scene/Base.h"
+
+namespace Palvo::HttpRequest::User {
+struct UserDramaPlayResponse;
+}
+namespace Palvo::Scenes::Drama {
+struct Argument;
+}
+
+namespace Palvo::Scenes::Interval {
+
+// A stop on the way to a screen, without a view: it plays the stories that are due there, one after the other.
+class Scene : public Palvo::Scene::Base {
+protected:
+    virtual bool CheckDramaPlayType(int phase) const = 0;                // belongs here
+    // What the skit is played with, and what comes after it.
+    virtual Ref<Drama::Argument> GetDramaArg(const HttpRequest::User::UserDramaPlayResponse& reply, int phase) const;
+    virtual void ToNextScene() = 0;
+
+    void _OnStartScene() override;
+
+private:
+    void Play(const HttpRequest::User::UserDramaPlayResponse& reply, int phase);
+    bool mIsAsking = false, mToNextScene = false;
+};
+
+}  // namespace Palvo::Scenes::Interval

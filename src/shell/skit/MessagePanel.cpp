@@ -1,0 +1,66 @@
+#include "shell/skit/MessagePanel.h"
+
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/Node.h"
+
+#include <cmath>
+
+WIDGET(Palvo::Scenes::Drama::MessagePanel)
+
+namespace Palvo::Scenes::Drama {
+namespace {
+
+constexpr Color kNight = Color::hex(0x0E1A30, .94f), kEdge = {1, 1, 1, .3f}, kGold = Color::hex(0xF5B931), kInk = Color::hex(0x14223A), kSnow;
+constexpr float kSide = 34, kNameHeight = 52, kNameWidth = 360, kNameSide = 22, kRound = 22, kLargest = 30, kSmallest = 20;
+
+TextStyle writing(float size, Color color, TextAlign align, FontStyle weight) {
+    TextStyle style;
+    style.size = style.maxSize = size, style.color = color, style.align = align, style.style = weight;
+    return style;
+}
+
+}  // namespace
+
+void MessagePanel::OnCreate() {
+    TextStyle name = writing(28, kInk, TextAlign::MiddleLeft, FontStyle::Bold);
+    name.bestFit = true, name.minSize = 18, name.wrap = false;
+    txtSpeaker->SetStyle(name);
+    Node& tag = txtSpeaker->node();
+    tag.SetAnchorMin({0, 1});
+    tag.SetAnchorMax({0, 1});
+    tag.SetPivot({0, .5f});
+    tag.SetAnchoredPosition({kSide + kNameSide, 0});
+    tag.SetSizeDelta({kNameWidth, kNameHeight});
+
+    txtMessage->SetStyle(writing(kLargest, kSnow, TextAlign::UpperLeft, FontStyle::Normal));
+    txtMessage->node().Fill(kSide);
+    txtMessage->node().SetOffsetMax({-kSide, -kNameHeight / 2 - 16});
+    txtMessage->RegistAnimCb(bind(this, [this](bool on) { mIsArrowOn = on; }));
+}
+
+// As large as all of it can be: the letters keep their size while they come.
+void MessagePanel::Say(const String& speaker, const String& message) {
+    TextStyle style = txtMessage->style();
+    Rect box = txtMessage->node().rect();
+    for (style.size = kLargest; style.size > kSmallest; style.size -= 2)
+        if (engine::preferredHeight(message, style, box.width) <= box.height) break;
+    txtMessage->SetStyle(style);
+    txtSpeaker->SetText(speaker);
+    txtMessage->SetText(message);
+}
+
+void MessagePanel::Draw(engine::DrawList& list) const {
+    Rect area = node().rect();
+    list.shadow(area, {0, 0, 0, .4f}, kRound, 20);
+    list.panel(area, kNight, kEdge, kRound, 2);
+    if (!txtSpeaker->text().empty()) {
+        float width = std::min(txtSpeaker->preferredWidth(), kNameWidth) + 2 * kNameSide;
+        list.fill({area.x + kSide, area.top() - kNameHeight / 2, width, kNameHeight}, kGold, kNameHeight / 2);
+    }
+    if (!mIsArrowOn) return;
+    float y = area.y + 14 + 6 * std::abs(std::sin(float(Clock::unscaledTime()) * 4));
+    list.icon("caret-down", {area.right() - 66, y, 36, 36}, kGold);
+}
+
+}  // namespace Palvo::Scenes::Drama

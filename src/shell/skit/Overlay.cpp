@@ -1,0 +1,71 @@
+// A short skit over the screen that is there. Guides ask that screen to point at things.
+#include "api/Skit.h"
+#include "framework/sound/SE.h"
+#include "model/open/Dialog.h"
+#include "shell/scene/Screen.h"
+#include "shell/skit/NationalGuide.h"
+#include "shell/skit/Title.h"
+#include "shell/skit/View.h"
+
+namespace Palvo::Scenes::Overlay_ {
+namespace {
+
+using Builder = Argument;
+using Drama::SkitView;
+
+constexpr const char* kSounds = "se_personnel";
+
+struct Director : Palvo::Base::Drama::Director {
+    bool isOverlay() const override { return true; }
+};
+
+struct View : SkitView {
+    ELEMENT(Drama::Title, title, top, span(.82f));            // has none, and keeps the button to the right
+    ELEMENT(Button, btnSkip, text("drama_skip"), top, span(.16f));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        mDirector = Drama::DirectorOf<Director>(*this, mBuilder->skit);
+        AddJobLoadSe(kSounds, [](String) { RORUR::Sound::SE::Player::AddCueSheet(kSounds); });
+    }
+
+    void Show() override {
+        mView->Bind(*mDirector, mBuilder->hideMsgPanel);
+        mView->mStage->shade = Color::hex(0x0A1426, .62f);
+        mView->btnSkip->SetActive(!mDirector->script().SkipDisabled);
+        mView->btnSkip->onClick = bind(this, &Scene::TapSkip);
+        mView->onHidden = mBuilder->doneCb;
+        mView->onHidden += mBuilder->doneSeCb;
+        mDirector->m_onReuqestDlgt = mBuilder->requestCb;
+        mDirector->m_onFinishDlgt = bind(this, [this] { Drama::Leave(*mDirector, *mView, mBuilder->sendResultCb, bind(this, &Scene::Close)); });
+        if (mBuilder->checkPanel >= 0) Palvo::Base::NationalGuide::Show(mView->mStage->AddPanelRoot, mBuilder->checkPanel);
+        mBuilder->startSeCb();
+    }
+
+    // With what the script says of it, if that is anything.
+    void TapSkip() {
+        auto& skip = mDirector->script().mSkip;
+        if (!skip) return Close();
+        auto sure = Dialog::ArgumentType9(skip->Title, {}, bind(this, [this](Dialog::Index index) { if (index == Dialog::Index::Ok) Close(); }));
+        sure->addtions = {String::join("\n", skip->Msg)};
+        sure->AddScene();
+    }
+
+    void OnBack2PreviousScene() override {
+        mBuilder->doneTransferSceneCb ? mBuilder->doneTransferSceneCb() : Screen::OnBack2PreviousScene();
+    }
+
+    void OnDestroyScene() override {
+        mDirector->node().Destroy();
+        Screen::OnDestroyScene();
+        RORUR::Sound::SE::Player::RemoveCueSheet(kSounds);
+    }
+
+    Handle<Director> mDirector;
+};
+
+SCREEN("Prefabs/Drama/Overlay/drama_overlay", .look = Look::Poster, .back = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::Overlay_

@@ -1,0 +1,153 @@
+#include "shell/skit/Panels.h"
+
+#include "api/Deck.h"
+#include "api/MasterTeam.h"
+#include "api/MasterTown.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "api/Skit.h"
+#include "engine/ui.h"
+#include "engine/ui/Layout.h"
+#include "framework/ab/Manager.h"
+#include "framework/ui/Manager.h"
+#include "model/ext/Formations.h"
+#include "model/ext/Lookups.h"
+#include "ui/AbName.h"
+#include "ui/LoadAsync.h"
+#include "ui/Tween.h"
+#include "widgets/ItemIcon.h"
+
+using namespace Palvo::HttpRequest;
+
+namespace Palvo::Base::Drama {
+namespace {
+
+constexpr Vec2 kLawn = {600, 720};
+
+// There from the first time it is shown. Taps go through it, to the story.
+template <class View>
+View* panelOn(const Handle<Node>& root, const char* path) {
+    if (!root) return nullptr;
+    if (auto* there = root->GetComponentInChildren<View>(true)) return there;
+    auto* made = RORUR::Ui::Manager::Create<View>(path, {.root = root.get(), .look = Look::Panel});
+    made->node().template GetComponent<GroupAlpha>()->SetBlocksRays(false);
+    return made;
+}
+
+void fade(Component& panel, bool in) {
+    TweenAlpha& fade = TweenAlpha::Get(panel.node(), "AlphaIn", 0, 1);
+    if (in) {
+        panel.SetActive(true);
+        fade.SetEndCb({});
+        fade.PlayFromStart();
+    } else {
+        fade.SetEndCb(bind(&panel, [&panel] { panel.SetActive(false); }));
+        fade.To(0);
+    }
+}
+
+struct MissionReport : Component {
+    ELEMENT(Label, mLabelTitle, text("drama_mission_title"));
+    ELEMENT(RawImage, mSponsorBanner);
+    ELEMENT(Label, mSponsorName);
+    ELEMENT(Label, mLabelCondition, text("drama_mission_condition"));
+    ELEMENT(Label, mMission);
+    ELEMENT(Label, mLabelReport, text("drama_mission_report"));
+    ELEMENT(Label, mReport);
+    ELEMENT(Label, mLabelReward, text("drama_mission_reward"));
+    ELEMENT(ItemIcon, mIcon);
+};
+
+struct Award : Component {
+    ELEMENT(Label, mTitle);
+    ELEMENT(Label, mPlayerName);
+    ELEMENT(Label, mLabelTeam, text("drama_award_team_name"));
+    ELEMENT(Label, mTeamName);
+    ELEMENT(Label, mLabelMatchNum, text("drama_award_match_num"));
+    ELEMENT(Label, mMatchNum);
+    ELEMENT(Label, mLabelGoalNum, text("drama_award_goal_num"));
+    ELEMENT(Label, mGoalNum);
+    ELEMENT(Label, mLabelAssitNum, text("drama_award_assist_num"));
+    ELEMENT(Label, mAssistNum);
+};
+
+struct Best11 : Component {
+    ELEMENT(RawImage, mLawn);
+    ELEMENT(Template<Palvo::Common::UI::Icon>, mPrefab);
+};
+
+struct MonthTopic : Component {
+    ELEMENT(Label, mTitle, text("drama_month_topic"));
+    ELEMENT(Label[5], mContetns);
+};
+
+}  // namespace
+
+void PanelMissionReport(const Handle<Node>& root, const Ref<SSvSkitLeagueEnd>& leagueEnd) {
+    auto* panel = panelOn<MissionReport>(root, "Prefabs/Match/match_sponsor_mission_report");
+    if (!panel) return;
+    auto sponsor = leagueEnd ? ExtGetSponsor(leagueEnd->sponser_id) : nullptr;
+    if (leagueEnd && !sponsor) logWarning("SponsorBase Data is null. Id:", leagueEnd->sponser_id);
+    fade(*panel, bool(sponsor));
+    if (!sponsor) return;
+    LoadAsync(*panel->mSponsorBanner, AbName::Icon::SponsorBanner(sponsor->banner_name));
+    panel->mSponsorName->SetText(sponsor->name);
+    panel->mMission->SetText(sponsor->mission);
+    panel->mReport->SetText(T(leagueEnd->mission_clear_flg ? "drama_mission_clear" : "drama_mission_failed"));
+    panel->mIcon->SetActive(bool(sponsor->mission_prize));
+    panel->mIcon->UpdateContents(sponsor->mission_prize);
+}
+
+void PanelAward(const Handle<Node>& root, const Ref<SSvSkitLeagueAward>& award) {
+    auto* panel = panelOn<Award>(root, "Prefabs/Match/match_result_announcement");
+    if (!panel) return;
+    fade(*panel, bool(award));
+    if (!award) return;
+    panel->mTitle->SetText(award->title);
+    panel->mPlayerName->SetText(award->player_name);
+    panel->mTeamName->SetText(award->team_name);
+    panel->mMatchNum->SetText(Format::number(int64_t(award->total_match_num)));
+    panel->mGoalNum->SetText(Format::number(int64_t(award->goal_num)));
+    panel->mAssistNum->SetText(Format::number(int64_t(award->assist_num)));
+}
+
+// A place on the board of 21 columns and 20 rows, the own goal in the last one.
+static void place(Node& player, int column, int row) {
+    Vec2 share = {.08f + .84f * float(column) / 20, .92f - .84f * float(row) / 19};
+    player.SetAnchorMin(share);
+    player.SetAnchorMax(share);
+    player.SetSizeDelta({124, 110});
+    player.SetAnchoredPosition({0, 0});
+}
+
+void PanelBest11(const Handle<Node>& root, const Ref<SSvSkitLeagueEnd>& leagueEnd) {
+    auto* panel = panelOn<Best11>(root, "Prefabs/Match/match_best_eleven");
+    if (!panel) return;
+    auto formation = leagueEnd ? ExtGetFormationBase(leagueEnd->formation_id, kStarters) : nullptr;
+    if (leagueEnd && !leagueEnd->best11_p_detail_list) logWarning("SSvPlayerDetail is null");
+    else if (leagueEnd && !formation) logWarning("FormationBase is null. ID:", leagueEnd->formation_id);
+    bool shown = formation && leagueEnd->best11_p_detail_list;
+    fade(*panel, shown);
+    if (!shown) return;
+    panel->mLawn->node().GetComponent<LayoutElement>()->SetPreferred(kLawn);
+    panel->mLawn->SetTexture(RORUR::Ab::Manager::LoadAsset<engine::Texture>("lawn.png"));
+    for (auto& old : panel->mLawn->node().children()) old->Destroy();
+    for (auto& player : leagueEnd->best11_p_detail_list) {
+        if (!player) continue;
+        auto* icon = panel->mPrefab.Clone(&panel->mLawn->node());
+        icon->Load(AbName::Icon::PlayerFace_S(player->d_id, player->d_type));
+        icon->SetCaption(player->name);
+        auto slot = formation->pos_xy_list.get(player->pos_idx - 2);
+        auto spot = slot ? slot->pos_list.get(0) : nullptr;
+        place(icon->node(), spot ? spot->pos_x : 10, spot ? spot->pos_y : 19);
+    }
+}
+
+void PanelMonthTopic(const Handle<Node>& root, const Array<String>& topics) {
+    auto* panel = panelOn<MonthTopic>(root, "Prefabs/Drama/win_month_topic");
+    if (!panel) return;
+    fade(*panel, !topics.empty());
+    for (int i = 0; i < panel->mContetns.size() && !topics.empty(); ++i) panel->mContetns[i]->SetText(topics.get(i));
+}
+
+}  // namespace Palvo::Base::Drama

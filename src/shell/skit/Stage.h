@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/Map.h"
+#include "shell/skit/Figure.h"
+
+class TweenBase;
+
+namespace Palvo::Base::Drama {
+
+// What scripts know by number.
+namespace Define {
+
+enum class Position { None = -1, LeftUp, Left, Center, Right, RightOuter, Top, Bottom };
+Vec2 GetPosition(Position position);         // from the middle; of an unknown one the middle
+
+enum class Pose {
+    None = -1, Idle, Surprise, Pleasure, Anger, Trouble, TurnRight, TurnLeft, TurnFront, Nod, Persuasion, Rejection, Perplexity,
+    GoodPleasure, GreatPleasure, Bow,
+};
+
+}  // namespace Define
+
+// A role, and who plays it. All of it is fine without a model. Each callback comes once, at once if nothing has to move.
+class ActorController : public Object {
+public:
+    explicit ActorController(Sim3D::Sim3DChara* model) : m_model(model) {}
+    Sim3D::Sim3DChara* model() const { return m_model.get(); }
+    void Fade(bool in, const Callback<>& done = {});
+    void SetPose(Define::Pose pose);
+    void StartTalk();
+    void StopTalk();
+
+private:
+    Handle<Sim3D::Sim3DChara> m_model;
+};
+
+// Where one actor stands at a time.
+class PlaceController : public Object {
+public:
+    explicit PlaceController(Node* trans) : m_trans(trans) {}
+    void SetAttach(const Ref<ActorController>& actor, const Callback<>& done = {});     // none: it becomes empty
+
+private:
+    void Enter(const Ref<ActorController>& actor, const Callback<>& done);
+    Handle<Node> m_trans;
+    Ref<ActorController> m_currentActor;
+};
+
+}  // namespace Palvo::Base::Drama

@@ -1,0 +1,77 @@
+// Cards of text and picture, to leaf through by button or finger.
+#include "framework/scene/Manager.h"
+#include "model/open/Skit.h"
+#include "shell/scene/Screen.h"
+#include "ui/EventListener.h"
+#include "ui/LoadAsync.h"
+#include "widgets/CursorSet.h"
+
+namespace Palvo::Scenes::Summary {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle);
+    ELEMENT(RawImage, mImage, span(1), tall(360));
+    ELEMENT(Label, mContext);
+    ELEMENT(Shared::CursorSet, mCursorSet);
+    ELEMENT(Nested<Button>, mBtnPrevPi, text("summary_prev"), span(.5f));
+    ELEMENT(Nested<Button>, mBtnNextPi, text("summary_next"), span(.5f));
+    ELEMENT(Nested<Button>, mBtnClosePi, text("common_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        for (auto& page : mBuilder->mSummaryData) AddJob(page.fname);
+    }
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        if (mBuilder->IsOverlay) settings.layer = RORUR::Ui::Layer::Overlay;
+    }
+
+    void Show() override {
+        mView->mBtnPrevPi->onClick = bind(this, [this] { Select(mPage - 1); });
+        mView->mBtnNextPi->onClick = bind(this, [this] { Select(mPage + 1); });
+        mView->mBtnClosePi->onClick = bind(this, &Scene::Close);
+        mView->mBtnClosePi->SetInteractable(false);
+        mView->mCursorSet->CreateCursor(Count());
+        EventListener::Get(mView->node()).mOnSwipe = bind(this, [this](Swipe swipe) {
+            if (swipe == Swipe::Rgt) Select(mPage - 1);
+            if (swipe == Swipe::Lft) Select(mPage + 1);
+        });
+        Select(0);
+    }
+
+    int Count() const { return mBuilder->mSummaryData.size(); }
+
+    void Select(int page) {
+        if (page + 1 >= Count()) mView->mBtnClosePi->SetInteractable(true);
+        if (page < 0 || page >= Count()) return;
+        mPage = page;
+        auto& shown = mBuilder->mSummaryData[page];
+        mView->mTitle->SetText(shown.title);
+        mView->mContext->SetText(shown.msg);
+        LoadAsync(*mView->mImage, shown.fname);
+        mView->mBtnPrevPi->SetInteractable(page > 0);
+        mView->mBtnNextPi->SetInteractable(page + 1 < Count());
+        mView->mCursorSet->SetCursor(page);
+    }
+
+    // Whoever has not seen all of it stays.
+    void OnBack2PreviousScene() override {
+        mView->mBtnClosePi->interactable() ? CloseWith({}, mBuilder->mCloseCb) : ShowBackDisable();
+    }
+
+    int mPage = 0;
+
+public:
+    void AutoOnNext() { mPage + 1 < Count() ? Select(mPage + 1) : Close(); }
+};
+
+SCREEN("Prefabs/tutorial/tuto_summary")
+
+}  // namespace
+
+void AutoOnNext() {
+    if (auto* scene = dynamic_cast<Scene*>(RORUR::Scene::Manager::CurrentScene())) scene->AutoOnNext();
+}
+
+}  // namespace Palvo::Scenes::Summary

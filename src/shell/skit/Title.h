@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Text.h"
+#include "engine/ui/Visual.h"
+
+namespace Palvo::Scenes::Drama {
+
+// The card with a skit's title. It comes in from the side.
+class Title : public engine::Visual {
+public:
+    void Show(const String& title, int titleType);         // "" shows none
+    void OnFrame() override;
+    void Draw(engine::DrawList& list) const override;
+    engine::Extent Width() const override { return {0, 0, 1}; }
+    engine::Extent Height(float) const override { return {-1, 90}; }
+
+private:
+    String mTitle;
+    Color mPlate;
+    float mTime = -1;                                      // seconds since it was asked for
+};
+
+}  // namespace Palvo::Scenes::Drama

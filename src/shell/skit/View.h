@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "shell/scene/Base.h"
+#include "shell/skit/Director.h"
+#include "shell/skit/MessagePanel.h"
+
+namespace Palvo::Scenes::Drama {
+
+// Where people stand, the first on the left, and over them pictures and panels.
+class Stage : public engine::Visual {
+public:
+    void OnCreate() override;
+    void Draw(engine::DrawList& list) const override;
+    Handle<Node> place[2], AddPanelRoot;
+    Color shade = {0, 0, 0, 0};                // lies over the screen below
+};
+
+// What is seen of a skit, whatever its screen adds. A tap anywhere goes on.
+struct SkitView : DaskExtensions::ViewBase {
+    ELEMENT(Stage, mStage, behind);
+    ELEMENT(Image, btnText, behind);
+    ELEMENT(MessagePanel, message_panel, bottom, tall(280));
+
+    void Bind(Base::Drama::Director& director, bool hideMsgPanel = false);       // which plays once the view has come in
+    Callback<> onShown, onHidden;
+    void AnimInEnd() override;
+    void Destructor() override { onHidden(); }
+};
+
+// Makes the director of a scene, which opens when the skit is loaded.
+void OpenWhenLoaded(Palvo::Scene::Base& scene, Base::Drama::Director& director, const Ref<HttpRequest::SSvSkitInfo>& skit);
+template <class D = Base::Drama::Director>
+D* DirectorOf(Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvSkitInfo>& skit) {
+    D* made = Node::Create("Director", scene.parentTransform.get())->AddComponent<D>();
+    OpenWhenLoaded(scene, *made, skit);
+    return made;
+}
+
+// What the skit has led to is sent first, if the server wants that; nobody taps meanwhile.
+void Leave(Base::Drama::Director& director, SkitView& view, const Base::Drama::onSendResult& send, const Callback<>& close);
+
+}  // namespace Palvo::Scenes::Drama

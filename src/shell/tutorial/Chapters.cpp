@@ -1,0 +1,165 @@
+// Leads a new user through the game: a chapter plays a skit or opens a screen, and waits until that reports.
+#include "api/Common.h"
+#include "api/Player.h"
+#include "api/Skit.h"
+#include "api/Tutorial.h"
+#include "engine/T.h"
+#include "engine/engine.h"
+#include "framework/scene/Manager.h"
+#include "model/Tutorial.h"
+#include "model/ext/Prizes.h"
+#include "model/open/Details.h"
+#include "model/open/Home.h"
+#include "model/open/Match.h"
+#include "model/open/Skit.h"
+#include "shell/Context.h"
+#include "shell/Tracking.h"
+#include "shell/connection/Http.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::Scenes;
+
+namespace Palvo::Base::Tutorial::Manager {
+namespace {
+
+enum Phase { Introduction = 1, BeforeMatch = 3, AfterGacha = 11, TheQuestion = 13, PlayerHasCome = 14 };
+
+// Where the question may lead. Whoever is elsewhere has left it.
+constexpr std::string_view kOfTheQuestion[] = {
+    "DialogFlexible", "TutorialReward", "PlayerZoom", "DramaLog", "Drama.SelectChoice", "PlayerDetailAbilityBurst", "AthleteDevAbilityDetails",
+    "PlayerDetail.Parameter", "Drama", "Dialog", "AthleteDevSkillDetails", "AthleteDevelopmentTop2pt2",
+};
+
+constexpr const char* kQuestion = "question";
+
+class Flow : public Component {
+public:
+    void Begin() {
+        StopAllRoutines();
+        StartRoutine(Run());
+    }
+
+private:
+    Routine Run() {
+        bool isBegun = IsTutorial();
+        for (; IsTutorial(); NextChapter()) co_await ChapterOf(CurrentChapter());
+        if (isBegun) SetChapter(Done);
+        EventTrack::Manager::TrackEvent("af_tutorial_completion");
+        FirebaseAnalytics::Manager::TutorialComplete();
+        auto home = New<HomeTop::Builder>();
+        home->mIsSkipLoginRewardDetail = true;
+        home->ChangeSceneNoReturn();
+    }
+
+    Routine ChapterOf(Chapter chapter) {
+        switch (chapter) {
+        case Initial: return Play(Introduction);
+        case Drama_Question_And_Prize: return Question();
+        case Drama_Before_Match: return Play(BeforeMatch);
+        case Match_Auto: return Open(New<FootballMatch::Builder>());
+        case Drama_End_Gacha: return Play(AfterGacha);
+        default: return Open(New<HomeTop::Builder>());
+        }
+    }
+
+    Routine Play(int phase) {
+        waitSub = false;
+        auto skit = New<Scenes::Drama::Argument>();
+        skit->skit = GetSkit(phase);
+        skit->ChangeScene();
+        co_await until([] { return waitSub; });
+    }
+
+    Routine Open(Ref<Palvo::Open::Builder> screen) {
+        waitSub = false;
+        screen->ChangeSceneNoReturn();
+        co_await until([] { return waitSub; });
+    }
+
+    // ---- Two answers, and the player who comes for them
+
+    Routine Question() {
+        mIsAnswered = false;
+        StartRoutine(kQuestion, Ask());
+        while (!mIsAnswered) {
+            co_await nextFrame();
+            auto* scene = RORUR::Scene::Manager::CurrentScene();
+            String id = scene ? scene->sceneId->name : String();
+            if (std::find(std::begin(kOfTheQuestion), std::end(kOfTheQuestion), id.view()) != std::end(kOfTheQuestion)) continue;
+            logWarning("Drama Question Ended : ", scene ? scene->sceneName() : "No Valid Scene");
+            break;
+        }
+        StopRoutine(kQuestion);
+    }
+
+    Routine Ask() {
+        mRewardChoices = Array<int>(0);
+        co_await Play(TheQuestion);
+        auto player = GetQuestionRewardPlayer();
+        if (!player) {
+            logWarning("Skip Tutorial Player Detail due to insufficient player data.");
+            co_await Settle();
+            co_return;
+        }
+        auto screen = New<AthleteDevelopmentTop2pt2::Builder>();
+        screen->mPlayerDetailDisp = player;
+        screen->mProceed_cb = bind(this, [this] { StartRoutine(kQuestion, Settle()); });
+        screen->mRewind_cb = bind(this, [this] { StartRoutine(kQuestion, Ask()); });
+        screen->ChangeSceneNoReturn();
+    }
+
+    Routine Settle() {
+        co_await Play(PlayerHasCome);
+        waitSub = false;
+        mQuestionReward = nullptr;
+        auto answers = HttpRequest::Tutorial::TutorialV3ChoiceRecordRequest::Create(std::exchange(mRewardChoices, nullptr));
+        Connection::Http::Request(answers, [self = Handle<Flow>(this)](auto& any, int code, const String&) {
+            auto reply = any.template as<HttpRequest::Tutorial::TutorialV3ChoiceRecordResponse>();
+            if (Context::ValidateNetworkError(code) && self) self->mQuestionReward = reply->question_prize;
+            if (code >= 0) StepNext();           // refused or not, the story goes on
+        });
+        co_await until([] { return waitSub; });
+        if (mQuestionReward) co_await ShowReward();
+        mIsAnswered = true;
+    }
+
+    Routine ShowReward() {
+        waitSub = false;
+        auto window = New<TutorialReward::Builder>();
+        window->mType = TutorialReward::Type::Drama;
+        auto& prizes = window->mPrizeDialog_list = mQuestionReward->prize_list;
+        window->mOrigenItemInfoText = mQuestionReward->prize_msg_list ? mQuestionReward->prize_msg_list : GetTutorialInfo(prizes);
+        window->mUpdateTitle = T("tutorial_reward_get_item");
+        window->mUpdateInfo = mQuestionReward->msg;
+        window->mBtnEndCb = [] { StepNext(); };
+        window->AddScene();
+        co_await until([] { return waitSub; });
+    }
+
+    bool mIsAnswered = false;
+    Ref<SSvSkitPrize> mQuestionReward;
+};
+
+}  // namespace
+
+void LoginDone() {
+    static Handle<Flow> flow;
+    if (!flow) flow = Node::Create("TutorialManager", Node::KeptRoot())->AddComponent<Flow>();
+    flow->Begin();
+}
+
+static void tell(const Ref<RORUR::Http::Request>& request) {
+    Connection::Http::Request(request, [](auto&, int code, auto&) { Context::ValidateNetworkError(code); });
+}
+
+void Reset() {
+    SetChapter(Initial);
+    tell(HttpRequest::Tutorial::TutorialStepSeqRequest::Create(1));
+}
+
+void Complete() {
+    SetChapter(Done);
+    tell(Common::TutorialSkipActionForDebugRequest::Create());
+}
+
+}  // namespace Palvo::Base::Tutorial::Manager

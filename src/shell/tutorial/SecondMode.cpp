@@ -1,0 +1,55 @@
+// The same for the second mode.
+#include "engine/engine.h"
+#include "model/Tutorial.h"
+#include "model/open/Club.h"
+#include "model/open/Home.h"
+#include "model/open/Skit.h"
+
+using namespace Palvo::Scenes;
+
+namespace Palvo::Base::Tutorial::ZIzav::Manager {
+namespace {
+
+enum Phase { Introduction = 1, AfterScout = 8 };
+
+class Flow : public Component {
+public:
+    void Begin() {
+        StopAllRoutines();
+        StartRoutine(Run());
+    }
+
+private:
+    Routine Run() {
+        for (; CurrentState() < Done; NextState()) co_await StepOf(CurrentState());
+        Clear();
+        New<HomeTop::Builder>()->ChangeSceneNoReturn();
+    }
+
+    Routine StepOf(State state) {
+        wait = false;
+        if (state == ZIzav_Intro || state == ZPlayerScoutDone) Play(state == ZIzav_Intro ? Introduction : AfterScout);
+        else if (state == ClubEdit) New<ClubEditTop::Builder>()->ChangeScene();
+        else New<HomeTop::Builder>()->ChangeSceneNoReturn();
+        co_await until([] { return wait; });
+        if (state != ClubEdit || CurrentSubState() != 1) co_return;
+        wait = false;
+        co_await until([] { return wait; });
+    }
+
+    void Play(int phase) {
+        auto skit = New<Scenes::Drama::Argument>();
+        skit->skit = GetSkit(phase);
+        skit->ChangeScene();
+    }
+};
+
+}  // namespace
+
+void Exec() {
+    static Handle<Flow> flow;
+    if (!flow) flow = Node::Create("ZIzavTutorialManager", Node::KeptRoot())->AddComponent<Flow>();
+    flow->Begin();
+}
+
+}  // namespace Palvo::Base::Tutorial::ZIzav::Manager

@@ -1,0 +1,107 @@
+// Cards of all that the local server has, in every mode and state.
+#include "api/MasterCoach.h"
+#include "api/MasterWear.h"
+#include "api/Player.h"
+#include "api/Staff.h"
+#include "api/Team.h"
+#include "model/BaseData.h"
+#include "model/ClManagerData.h"
+#include "model/ClWearData.h"
+#include "model/open/Page.h"
+#include "shell/scene/Screen.h"
+#include "widgets/cards/ManagerDetailShield.h"
+#include "widgets/cards/PlayerDetailShield.h"
+#include "widgets/cards/WearDetailShield.h"
+
+using namespace Palvo::HttpRequest;
+using Palvo::BaseData, Palvo::ClManagerData, Palvo::ClWearData;
+
+namespace {
+
+struct Builder : Page<"cards"> {};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("cards_title"));
+    ELEMENT(PlayerDetailShield, mLargeCard);
+    ELEMENT(List<PlayerDetailShield>, mPlayers, columns(4));
+    ELEMENT(List<ManagerDetailShield>, mManagers, columns(4));
+    ELEMENT(List<WearDetailShield>, mWears, columns(4));
+    ELEMENT(Button, mKindBtn, text("cards_kind"));
+    ELEMENT(Button, mModeBtn, text("cards_mode"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mModeBtn->onClick = bind(this, [this] { ++mMode; Refresh(); });
+        mView->mKindBtn->onClick = bind(this, [this] { mKind = (mKind + 1) % 3, mMode = 0; Refresh(); });
+        AddIndependentJob(Team::TeamPlayerListRequest::Create(), [this](Ref<Team::TeamPlayerListResponse> reply) { ShowAll(reply->player_detail_list); });
+    }
+
+    void ShowAll(const Array<Ref<SSvPlayerDetail>>& players) {
+        for (int i = 0; i < players.size(); ++i) Vary(*players[i], i);
+        Array<Ref<ClManagerData>> managers(0);
+        for (auto& [id, _] : BaseData::Headcoach()) {
+            auto assistant = New<SSvAssistantDetail>();
+            assistant->ac_lv = managers.size();
+            managers.add(New<ClManagerData>(id, assistant));
+        }
+        Array<Ref<ClWearData>> wears(0);
+        for (auto& [id, _] : BaseData::Wear()) wears.add(New<ClWearData>(Array<int>{wears.size() + 1, id, wears.size() % 4, 1}));
+        mView->mPlayers.Show(players, bind(this, &Scene::FillPlayer));
+        mView->mManagers.Show(managers, bind(this, &Scene::FillManager));
+        mView->mWears.Show(wears, bind(this, &Scene::FillWear));
+        mView->mLargeCard->PopulateData(players[0]);
+        Refresh();
+    }
+
+    void Refresh() {
+        mView->mPlayers->SetActive(mKind == 0);
+        mView->mManagers->SetActive(mKind == 1);
+        mView->mWears->SetActive(mKind == 2);
+        mView->mPlayers->Refresh();
+        mView->mManagers->Refresh();
+        mView->mWears->Refresh();
+        mView->mLargeCard->ChangeMode(PlayerDetailShield::DisplayMode(mMode % 12));
+    }
+
+    // What can happen to a player.
+    static void Vary(SSvPlayerDetail& player, int i) {
+        auto bonus = New<SSvBonusRate>();
+        bonus->rate = 20, bonus->img = "event_emblem_l20000001";
+        if (i == 1) player.f_lock = 1, player.bonus = {bonus};
+        if (i == 2) player.inj_week = 3, player.sus_match = 1;
+        if (i == 3) player.is_loan = 1;
+        if (i == 5) player.y_card = 1, player.evol_cnt = 1;
+        if (i == 6) player.lb_cnt = 2, player.d_type = 6;
+        if (i == 7) player.r_card = 1;
+    }
+
+    void FillPlayer(PlayerDetailShield& card, SSvPlayerDetail& player, int i) {
+        PlayerDetailShield::ExtraInfo extra;
+        if (i == 6) extra.mScModeActPt = 3;
+        card.PopulateData(Ref<SSvPlayerDetail>(&player), PlayerDetailShield::DisplayMode((mMode + 2) % 12), extra);
+        card.SetIsNew(i == 4);
+        card.SetBadgeActive(i == 9);
+        card.SetCursor(i == mChosen);
+        card.SetBlockRay(i == 10);
+        if (i == 8) card.SetCoverLabel(PlayerDetailShield::Label::isOrganized);
+        card.mOnClick = bind(this, [this, i] { mChosen = i; Refresh(); });
+    }
+
+    void FillManager(ManagerDetailShield& card, ClManagerData& manager) {
+        card.PopulateData(Ref<ClManagerData>(&manager), ManagerDetailShield::DisplayMode(mMode % 5));
+    }
+
+    void FillWear(WearDetailShield& card, ClWearData& wear, int i) {
+        card.PopulateData(Ref<ClWearData>(&wear), WearDetailShield::DisplayMode(mMode % 3));
+        if (i == 1) card.SetEquipCover();
+        if (i == 2) card.SetNameCover("佐伯", 3);
+        if (i == 3) card.SetRemoveCover();
+    }
+
+    int mKind = 0, mMode = 0, mChosen = 0;
+};
+
+SCREEN("Tools/cards", .top = Header::NoTop, .footer = false)
+
+}  // namespace

@@ -1,0 +1,112 @@
+#include "widgets/IconCondition.h"
+
+#include "common/Ease.h"
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/Node.h"
+#include "engine/ui/Element.h"
+
+#include <algorithm>
+#include <cmath>
+
+WIDGET(Palvo::Scenes::Shared::IconCondition)
+
+namespace Palvo::Scenes::Shared {
+namespace {
+
+using namespace CustomEase::EaseFunc;
+
+constexpr float kCycle = 4, kUsualSize = 72;
+constexpr int kWorst = 5;
+
+// By condition, the last for all beyond: the colour, and how far the arrow is turned.
+constexpr struct { Color color; float turn; } kArrows[] = {
+    {Color::hex(0xF0335A), 0}, {Color::hex(0xF7931E), -45}, {Color::hex(0x22B573), -90}, {Color::hex(0x2F8FE8), -135},
+    {Color::hex(0x7A5CC8), 180}, {Color::hex(0x7F8A99), 180},
+};
+
+struct Pose {
+    float x = 0, y = 0, turn = 0;            // units of the usual size, degrees
+    Vec2 scale = {1, 1};
+};
+
+Pose jump(int condition, float t) {
+    float height = condition == 2 ? 13 : condition == 3 ? 5 : 30;
+    Pose pose;
+    if (t > 3 && t <= 3.5f) {
+        float u = t - 3, grown = QuartOut(u, 1, .2f, .5f), squashed = condition == 1 ? HalfSin(u, 0, .3f, .5f) : 0;
+        pose.y = QuartOut(u, 0, height, .5f);
+        pose.scale = {grown - squashed, grown + squashed};
+    } else if (t > 3.5f) {
+        float grown = BounceOut(t - 3.5f, 1.2f, -.2f, .5f);
+        pose.y = BounceOut(t - 3.5f, height, -height, .5f);
+        pose.scale = {grown, grown};
+    }
+    return pose;
+}
+
+Pose sigh(float t, bool leftwards) {
+    Pose pose;
+    if (t > 2.9f && t <= 3) pose.scale.y = HalfSin(t - 2.9f, 1, .02f, .1f);
+    if (t <= 3) return pose;
+    float side = leftwards ? 1 : -1;
+    pose.scale.y = HalfSin(t - 3, 1, -.1f, 1);
+    pose.x = side * HalfSin(t - 3, 0, -.63f, 1.1f);
+    pose.turn = side * HalfSin(t - 3, 0, 2.17f, 1.1f);
+    return pose;
+}
+
+Pose collapse(float t) {
+    Pose pose;
+    if (t > .5f && t <= 2.5f) {
+        float u = t - .5f;
+        pose = {CircOut(u, 0, 1.9f, 2), 0, CircOut(u, 0, -7.75f, 2), {1, CircOut(u, 1, -.14f, 2)}};
+    } else if (t > 2.5f) {
+        float u = t - 2.5f;
+        pose = {QuartOut(u, 1.9f, -1.9f, 1.5f), 0, QuartOut(u, -7.75f, 7.75f, 1.5f), {1, QuartOut(u, .86f, .14f, 1.5f)}};
+    }
+    return pose;
+}
+
+Pose shake(float t) {
+    if (t <= 1.5f || t > 2) return {};
+    float u = t - 1.5f, wave = std::fmod(2 * u, 1.f), weaker = 1 - u;
+    return {Sin(wave, 0, 5 * weaker, .5f), 0, Sin(wave, 0, -7 * weaker, .5f), {1, 1}};
+}
+
+Pose poseOf(int condition, double time) {
+    float t = float(std::fmod(time, kCycle));
+    if (condition < 4) return jump(condition, t);
+    if (condition == 4) return sigh(t, int(time / kCycle) * 7 % 5 < 2);
+    return condition == kWorst ? collapse(t) : shake(t);
+}
+
+Affine placeOf(const Pose& pose, Vec2 foot, float unit) {
+    float angle = pose.turn * float(M_PI) / 180, c = std::cos(angle), s = std::sin(angle);
+    return {Vec2{c, s} * (pose.scale.x * unit), Vec2{-s, c} * (pose.scale.y * unit), foot + Vec2{pose.x, pose.y} * unit};
+}
+
+}  // namespace
+
+void IconCondition::SetCondition(int condition, bool isSuspended) {
+    mCondition = condition;
+    mIsSuspended = isSuspended;
+}
+
+void IconCondition::Draw(engine::DrawList& list) const {
+    Rect area = node().rect();
+    auto& arrow = kArrows[mCondition >= 1 && mCondition <= kWorst ? mCondition - 1 : kWorst];
+    constexpr float kHalf = kUsualSize / 2, kSign = kHalf * 1.2f;
+    float size = std::min(area.width, area.height);
+    list.pushAlpha(mEnabled ? 1 : .5f);
+    list.pushTransform(placeOf(mIsSuspended ? Pose() : poseOf(mCondition, Clock::time()), {area.center().x, area.center().y - size / 2}, size / kUsualSize));
+    list.fill({-kHalf, 0, kUsualSize, kUsualSize}, {1, 1, 1, 1}, kHalf);
+    list.fill({4 - kHalf, 4, kUsualSize - 8, kUsualSize - 8}, arrow.color, kHalf - 4);
+    list.pushTransform(placeOf({0, 0, arrow.turn, {1, 1}}, {0, kHalf}, 1));
+    list.icon("arrow-up", {-kSign / 2, -kSign / 2, kSign, kSign}, {1, 1, 1, 1});
+    list.popTransform();
+    list.popTransform();
+    list.popAlpha();
+}
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/ui/Visual.h"
+
+namespace Palvo::Scenes::Shared {
+
+// How a player feels: 1 is best, 5 worst. He jumps for joy, sighs or collapses, and all on the screen do it together.
+class IconCondition : public engine::Visual {
+public:
+    void SetCondition(int condition, bool isSuspended);        // who is suspended stands still
+    void SetEnableDraw(bool enabled) { mEnabled = enabled; }
+
+    void Draw(engine::DrawList& list) const override;
+    engine::Extent Width() const override { return {-1, 72, -1}; }
+    engine::Extent Height(float) const override { return {-1, 72, -1}; }
+
+private:
+    int mCondition = 1;
+    bool mIsSuspended = false, mEnabled = true;
+};
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,53 @@
+#include "widgets/IconPos.h"
+
+#include "api/ColorDef.h"
+#include "api/GameDef.h"
+#include "engine/T.h"
+#include "engine/ui/Element.h"
+#include "model/ext/Cards.h"
+
+WIDGET(Palvo::Scenes::Shared::IconPos)
+
+namespace Palvo::Scenes::Shared {
+
+using PALVO::Server::Define::GameDef;
+
+template <int N>
+static const char* nameIn(const char* const (&names)[N], int id) { return id > 0 && id <= N ? names[id - 1] : ""; }
+
+void IconPos::OnCreate() {
+    TextStyle look = style();
+    look.style = FontStyle::Bold, look.color = {1, 1, 1, 1}, look.align = TextAlign::MiddleCenter, look.wrap = false;
+    SetStyle(look);
+    Tag::OnCreate();
+}
+
+void IconPos::show(const String& name, int posId) {
+    SetPlate(ColorDef::GetPosColor(posId));
+    SetText(name);
+}
+
+void IconPos::SetPosID(int posId) { show(nameIn({"GK", "DF", "MF", "FW"}, posId), posId); }
+
+void IconPos::SetPosBase(int posBase) {
+    constexpr int kLines[] = {0, GameDef::POS_ID_GK, GameDef::POS_ID_DF, GameDef::POS_ID_DF, GameDef::POS_ID_DF, GameDef::POS_ID_MF,
+                              GameDef::POS_ID_MF, GameDef::POS_ID_MF, GameDef::POS_ID_FW, GameDef::POS_ID_FW};
+    String name = nameIn({"GK", "CB", "SB", "WB", "DM", "SM", "OM", "WG", "FW"}, posBase);
+    show(name, name.empty() ? 0 : kLines[posBase]);
+}
+
+void IconPos::SetPosDetail(int posDetailId) {
+    String key = nameIn({"formation_pos_gk", "formation_pos_lsb", "formation_pos_rsb", "formation_pos_cb", "formation_pos_dm", "formation_pos_lsm",
+                         "formation_pos_rsm", "formation_pos_om", "formation_pos_lwg", "formation_pos_rwg", "formation_pos_fw"}, posDetailId);
+    show(key.empty() ? key : T(key), HttpRequest::ext_pdId_to_posId(posDetailId));
+}
+
+void IconPos::Set(int posId, int posBase, int posDetailId) {
+    if (posDetailId) return SetPosDetail(posDetailId);
+    if (posBase) return SetPosBase(posBase);
+    if (posId) return SetPosID(posId);
+    SetPlate(Color::hex(0x66728A));
+    SetText("ALL");
+}
+
+}  // namespace Palvo::Scenes::Shared

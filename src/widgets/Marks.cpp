@@ -1,0 +1,40 @@
+#include "widgets/Marks.h"
+
+#include "engine/Draw.h"
+#include "engine/Node.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Layout.h"
+
+#include <algorithm>
+
+WIDGET(Marks)
+WIDGET(Palvo::Scenes::Shared::AwakeStarList)
+
+static constexpr float kSize = 34;
+
+void Marks::Set(const char* icon, const Run& first, const Run& second) {
+    mIcon = icon;
+    mRuns[0] = first, mRuns[1] = second;
+    engine::Layout::changed(node());
+}
+
+// Each has a dark edge, so that it is seen on any picture.
+void Marks::Draw(engine::DrawList& list) const {
+    if (count() == 0) return;
+    Rect area = node().rect();
+    float size = std::min(area.height, area.width / float(count())), x = area.center().x - size * float(count()) / 2;
+    for (auto& run : mRuns)
+        for (int i = 0; i < run.count; ++i, x += size) {
+            Rect place = {x, area.center().y - size / 2, size, size};
+            list.icon(mIcon, place, {0, 0, 0, .55f * run.color.a});
+            list.icon(mIcon, {place.x + size * .09f, place.y + size * .09f, size * .82f, size * .82f}, run.color);
+        }
+}
+
+engine::Extent Marks::Width() const { return {-1, kSize * float(count()), -1}; }
+engine::Extent Marks::Height(float) const { return {-1, count() ? kSize : 0, -1}; }
+
+void Palvo::Scenes::Shared::AwakeStarList::Init(int awakeLevel, int awakeLevelMax) {
+    int reached = std::clamp(awakeLevel, 0, awakeLevelMax);
+    Set("star", {reached, Color::hex(0xFFC93C)}, {awakeLevelMax - reached, Color::hex(0x8D97A6)});
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/ui/Visual.h"
+
+// A row of equal signs, such as stars: so many in one colour, then so many in another.
+class Marks : public engine::Visual {
+public:
+    struct Run {
+        int count = 0;
+        Color color;
+    };
+    void Set(const char* icon, const Run& first, const Run& second);
+    void Set(const char* icon, const Run& all) { Set(icon, all, {}); }
+    int count() const { return mRuns[0].count + mRuns[1].count; }
+
+    void Draw(engine::DrawList& list) const override;
+    engine::Extent Width() const override;
+    engine::Extent Height(float width) const override;
+
+private:
+    const char* mIcon = "star";
+    Run mRuns[2];
+};
+
+namespace Palvo::Scenes::Shared {
+
+// How far a player has awakened, of how far he can.
+class AwakeStarList : public Marks {
+public:
+    void Init(int awakeLevel, int awakeLevelMax);
+};
+
+}  // namespace Palvo::Scenes::Shared

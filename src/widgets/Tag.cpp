@@ -1,0 +1,36 @@
+#include "widgets/Tag.h"
+
+#include "engine/Draw.h"
+#include "engine/Node.h"
+#include "engine/ui/Element.h"
+
+#include <algorithm>
+
+WIDGET(Tag)
+
+void Tag::Draw(engine::DrawList& list) const {
+    if (text().empty()) return;
+    Rect area = node().rect();
+    Vec2 inside = {area.width - 2 * mMargin.x, area.height - 2 * mMargin.y};
+    auto layout = engine::layoutText(text(), style(), inside);
+    float width = std::min(layout.size.x + 2 * mMargin.x, area.width);
+    float left = area.x + (area.width - width) * float(int(style().align) % 3) / 2;
+    list.fill({left, area.y, width, area.height}, mPlate, mRadius);
+    list.text(layout, {area.x + mMargin.x, area.y + mMargin.y}, mTint);
+}
+
+engine::Extent Tag::Width() const {
+    engine::Extent inner = Label::Width();
+    if (text().empty()) return inner;
+    return {inner.min + 2 * mMargin.x, inner.preferred + 2 * mMargin.x, -1};
+}
+
+engine::Extent Tag::Height(float width) const {
+    return {-1, text().empty() ? 0 : preferredHeight(width - 2 * mMargin.x) + 2 * mMargin.y, -1};
+}
+
+void Tag::CopyFrom(const Component& other) {
+    Label::CopyFrom(other);
+    auto& from = static_cast<const Tag&>(other);
+    mPlate = from.mPlate, mMargin = from.mMargin, mRadius = from.mRadius;
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/ui/Element.h"
+
+class Image;
+class Label;
+
+namespace Palvo::HttpRequest {
+struct SSvBuildSchedule;
+}
+
+// What is being built in a place of the town, and how long that takes yet.
+class TownTopConstruction : public Component {
+public:
+    void Update(const Ref<Palvo::HttpRequest::SSvBuildSchedule>& data, const Callback<>& endCb);     // once it is done
+    void OnFrame() override;
+
+protected:
+    ELEMENT(Image, mExpansionIcon);
+    ELEMENT(Image, mConstructionIcon);
+    ELEMENT(Label, mName);
+    ELEMENT(Label, mTime);
+
+private:
+    int64_t mEndTime = 0;                // 0: nothing is being built
+    Callback<> mEndCb;
+};

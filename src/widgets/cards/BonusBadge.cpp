@@ -1,0 +1,45 @@
+#include "widgets/cards/BonusBadge.h"
+
+#include "api/Player.h"
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/Node.h"
+#include "engine/T.h"
+#include "ui/LoadAsync.h"
+
+#include <cmath>
+
+namespace Palvo::Common::UI {
+
+static constexpr double kEach = 2;                  // seconds
+static constexpr Color kPink = Color::hex(0xE9238E);
+
+void BonusBadge::Show(const Bonuses& bonuses) {
+    mBonuses = bonuses;
+    mShown = -1;
+    turn();
+}
+
+void BonusBadge::OnFrame() { turn(); }
+
+void BonusBadge::turn() {
+    int now = int(Clock::time() / kEach) % mBonuses.size();
+    if (std::exchange(mShown, now) == now) return;
+    mText = T("event_cct_common_detail_bonus_pt", mBonuses[now]->rate);
+    LoadAsync(*this, mBonuses[now]->img + ".png");
+}
+
+void BonusBadge::Draw(engine::DrawList& list) const {
+    Rect area = node().rect();
+    float beat = .85f + .15f * float(std::cos(Clock::time() * M_PI));
+    list.fill(area, {kPink.r, kPink.g, kPink.b, beat}, area.height / 2);
+    Rect logo = {area.x + 2, area.y + 2, area.height - 4, area.height - 4};
+    if (texture()) list.picture(texture(), logo, uvRect(), {1, 1, 1, 1});
+    else list.icon("line-chart", {logo.x + 4, logo.y + 4, logo.width - 8, logo.height - 8}, {1, 1, 1, 1});
+    TextStyle style;
+    style.size = style.maxSize = area.height * .7f, style.minSize = 8, style.bestFit = true, style.wrap = false;
+    style.style = FontStyle::Bold, style.color = {1, 1, 1, 1};
+    list.text(engine::layoutText(mText, style, {area.width - area.height - 6, area.height}), {logo.right() + 1, area.y}, {1, 1, 1, 1});
+}
+
+}  // namespace Palvo::Common::UI

@@ -1,0 +1,143 @@
+#include "widgets/cards/DetailShield.h"
+
+#include "engine/Draw.h"
+#include "engine/Format.h"
+#include "ui/EventListener.h"
+#include "ui/LoadAsync.h"
+#include "ui/Sound.h"
+#include "widgets/Tag.h"
+
+#include <algorithm>
+
+namespace Palvo::Common::UI {
+
+constexpr float kUsual = .9f, kLargest = 1.35f;            // times the size of its own
+constexpr Color kGold = Color::hex(0xFFC93C), kShade = {.05f, .08f, .13f, .6f}, kGreen = Color::hex(0x12B886), kRed = Color::hex(0xE03A4B);
+
+// Made when it is needed: a card may be filled before it is first seen.
+Node& DetailShield::sheet() {
+    if (mSheet) return *mSheet;
+    if (Node* copied = node().Find("Sheet")) copied->DestroyNow();
+    mSheet = Node::Create("Sheet", &node());
+    mSheet->SetAnchorMin({.5f, .5f});
+    mSheet->SetAnchorMax({.5f, .5f});
+    mSheet->SetSizeDelta(kSize);
+    return *mSheet;
+}
+
+void DetailShield::OnCreate() {
+    auto& finger = EventListener::Get(node());
+    finger.mOnClick = bind(this, [this] {
+        if (mBlocked || !mOnClick) return;
+        mOnClick();
+        if (!Sound::PalvoSound::HasPlayedNow()) Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
+    });
+    finger.mOnLongPress = bind(this, [this] { mOnLongPress ? mOnLongPress() : ShowDetail(); });
+}
+
+bool DetailShield::Catches(Vec2 point) const { return mTouchable && node().rect().contains(point); }
+
+void DetailShield::Arrange() {
+    Rect area = node().rect();
+    float scale = std::min(area.width / kSize.x, area.height / kSize.y);
+    sheet().SetLocalScale({scale, scale, 1});
+}
+
+engine::Extent DetailShield::Width() const { return {60, kSize.x * kUsual, -1}; }
+
+engine::Extent DetailShield::Height(float width) const {
+    float height = std::min(width / kSize.x, kLargest) * kSize.y;
+    return {height, height, -1};
+}
+
+// What lies over all of it.
+void DetailShield::End(engine::DrawList& list) const {
+    float scale = mSheet->localScale().x;
+    list.pushTransform({{scale, 0}, {0, scale}, node().rect().center() - kSize * (scale / 2)});
+    if (mBlocked) list.fill({2, 2, kSize.x - 4, kSize.y - 4}, kShade, 14);
+    if (mChosen) list.border({-1, -1, kSize.x + 2, kSize.y + 2}, kGold, 16, 7);
+    if (mCanEnhance) {
+        list.panel({140, 110, 34, 34}, kGreen, {1, 1, 1, 1}, 17, 3);
+        list.icon("arrow-up", {147, 117, 20, 20}, {1, 1, 1, 1});
+    }
+    if (mIsNew) {
+        TextStyle style;
+        style.size = 17, style.style = FontStyle::Bold, style.color = {1, 1, 1, 1};
+        list.panel({62, 220, 52, 26}, kRed, {1, 1, 1, 1}, 9, 2);
+        list.text(engine::layoutText("NEW", style, {52, 26}), {62, 220}, {});
+    }
+    if (mNumber > 0) {
+        TextStyle style;
+        style.size = 26, style.style = FontStyle::Bold, style.color = {1, 1, 1, 1};
+        list.panel({-6, kSize.y - 40, 46, 46}, kRed, {1, 1, 1, 1}, 23, 3);
+        list.text(engine::layoutText(Format::number(int64_t(mNumber)), style, {46, 46}), {-6, kSize.y - 40}, {});
+    }
+    list.popTransform();
+}
+
+// ---- What lies on it
+
+DetailShield::Filling::Filling(DetailShield& card) : card(card) {
+    for (Part& part : card.mParts) part.isUsed = false;
+}
+
+DetailShield::Filling::~Filling() {
+    for (Part& part : card.mParts) part.node->SetActive(part.isUsed);
+}
+
+Node& DetailShield::place(int number) {
+    auto at = std::lower_bound(mParts.begin(), mParts.end(), number, [](const Part& part, int wanted) { return part.number < wanted; });
+    if (at == mParts.end() || at->number != number) {
+        const Spot& spot = this->spot(number);
+        Node* made = Node::Create(spot.name, &sheet());
+        made->SetAnchorMin({0, 0});
+        made->SetAnchorMax({0, 0});
+        made->SetPivot({0, 0});
+        made->SetAnchoredPosition({spot.area.x, spot.area.y});
+        made->SetSizeDelta({spot.area.width, spot.area.height});
+        made->SetSiblingIndex(int(at - mParts.begin()));
+        at = mParts.insert(at, {number, made, true});
+    }
+    at->isUsed = true;
+    at->node->SetActive(true);
+    return *at->node;
+}
+
+void DetailShield::setStyle(Label& label, int part) {
+    const Spot& spot = this->spot(part);
+    if (label.style().size == spot.letters) return;
+    TextStyle style;
+    style.size = style.maxSize = spot.letters, style.minSize = spot.letters * .7f;
+    style.bestFit = style.ellipsis = true, style.wrap = false;
+    style.style = FontStyle::Bold, style.align = spot.align, style.color = {1, 1, 1, 1};
+    label.SetStyle(style);
+}
+
+Label& DetailShield::Write(int part, const String& text, Color color) {
+    Label& label = Put<Label>(part);
+    label.SetColor(color);
+    label.SetText(text);
+    return label;
+}
+
+void DetailShield::WriteTag(int part, const String& text, Color plate, Color color) {
+    Tag& tag = Put<Tag>(part);
+    tag.SetColor(color);
+    tag.SetPlate(plate);
+    tag.SetText(text);
+}
+
+void DetailShield::Picture(int part, const String& name) { LoadAsync(Put<RawImage>(part), name); }
+
+void DetailShield::Sign(int part, const char* icon, Color color, Color plate) {
+    Image& image = Put<Image>(part);
+    bool plain = plate.a == 0;
+    image.SetColor(plate);
+    image.SetShape({.radius = spot(part).area.width / 2, .icon = icon, .iconShare = plain ? 1 : .5f, .iconColor = color});
+}
+
+void DetailShield::Remove(int number) {
+    for (Part& part : mParts) if (part.number == number) part.node->SetActive(false);
+}
+
+}  // namespace Palvo::Common::UI

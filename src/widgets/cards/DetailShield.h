@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/Node.h"
+#include "engine/ui/Label.h"
+
+#include <vector>
+
+namespace Palvo::Common::UI {
+
+// Base of the cards that stand for a player, a manager or a wear. A card has units of its own and is scaled to its place.
+// A tap does what mOnClick says; a long press shows all about it, unless mOnLongPress is set.
+class DetailShield : public engine::Visual {
+public:
+    static constexpr Vec2 kSize = {180, 240};
+    Callback<> mOnClick, mOnLongPress;
+
+    void SetTouchable(bool touchable) { mTouchable = touchable; }     // or fingers get to what lies below it
+    void SetBlockRay(bool blocked) { mBlocked = blocked; }            // dimmed, and nothing can be done with it
+    void SetCursor(bool chosen) { mChosen = chosen; }
+    void SetNumber(int number) { mNumber = number; }                  // its place among the chosen; 0 is none
+    void SetIsNew(bool isNew) { mIsNew = isNew; }
+    void SetBadgeActive(bool shown) { mCanEnhance = shown; }          // it could be made better
+
+    void OnCreate() override;
+    void End(engine::DrawList& list) const override;
+    bool Catches(Vec2 point) const override;
+    bool Framed() const override { return true; }
+    bool Arranges() const override { return true; }
+    void Arrange() override;
+    engine::Extent Width() const override;
+    engine::Extent Height(float width) const override;
+
+protected:
+    static constexpr const char* kUsualFrame = "icon_player_list_base4.png";
+
+    // Where something lies on the card, and how large its letters are.
+    struct Spot {
+        const char* name;
+        Rect area;
+        float letters = 0;
+        TextAlign align = TextAlign::MiddleCenter;
+    };
+    virtual const Spot& spot(int part) const = 0;         // what has a lower number lies below
+    virtual void ShowDetail() const = 0;
+
+    // While the card is filled. What is not put there again is hidden in the end.
+    struct Filling {
+        explicit Filling(DetailShield& card);
+        ~Filling();
+        DetailShield& card;
+    };
+    template <class T>
+    T& Put(int part) {
+        T& made = *place(part).GetOrAddComponent<T>();
+        if constexpr (std::is_base_of_v<Label, T>) setStyle(made, part);
+        if constexpr (std::is_base_of_v<Graphic, T>) made.SetCatchesRays(false);
+        return made;
+    }
+    Label& Write(int part, const String& text, Color color = {1, 1, 1, 1});
+    void WriteTag(int part, const String& text, Color plate, Color color = {1, 1, 1, 1});
+    void Picture(int part, const String& name);
+    void Sign(int part, const char* icon, Color color, Color plate = {0, 0, 0, 0});      // of a round plate
+    void Remove(int part);
+
+private:
+    struct Part {
+        int number;
+        Handle<Node> node;
+        bool isUsed;
+    };
+    Node& sheet();
+    Node& place(int part);
+    void setStyle(Label& label, int part);
+    std::vector<Part> mParts;                             // by number
+    Handle<Node> mSheet;
+    int mNumber = 0;
+    bool mTouchable = true, mBlocked = false, mChosen = false, mIsNew = false, mCanEnhance = false;
+};
+
+}  // namespace Palvo::Common::UI

@@ -1,0 +1,166 @@
+#include "widgets/cards/ManagerDetailShield.h"
+
+#include "api/ColorDef.h"
+#include "api/HumanRsrc.h"
+#include "api/MasterClub.h"
+#include "api/MasterCoach.h"
+#include "api/MasterTeam.h"
+#include "api/SecondMode.h"
+#include "api/Staff.h"
+#include "engine/T.h"
+#include "engine/ui/Element.h"
+#include "model/ClManagerData.h"
+#include "model/ext/Clubs.h"
+#include "model/ext/Formations.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Players.h"
+#include "model/open/Details.h"
+#include "ui/AbName.h"
+#include "widgets/Icons.h"
+#include "widgets/Marks.h"
+#include "widgets/cards/BonusBadge.h"
+
+WIDGET(ManagerDetailShield)
+
+namespace Palvo::Common::UI {
+
+using namespace HttpRequest;
+namespace Icons = AbName::Icon;
+
+namespace {
+
+// From the lowest to the uppermost.
+enum Part { Frame, SpFlag, Flag, Combo, Tactic, Photo, Role, Emblem, Career, Special, FCombo, Caption, Lv, Bonus, Stars, Name };
+
+constexpr Color kStar = Color::hex(0xFFC93C), kPlate = Color::hex(0x16243A, .8f), kRole = Color::hex(0x2F6FE0), kViolet = Color::hex(0x6D3BB8);
+
+}  // namespace
+
+const DetailShield::Spot& ManagerDetailShield::spot(int part) const {
+    static constexpr Spot kSpots[] = {
+        {"mFrame", {0, 0, 180, 240}},
+        {"mSpFlagImg", {7, 58, 166, 175}},
+        {"mNationalFlag", {30, 118, 120, 80}},
+        {"mFormationImg", {42, 112, 96, 104}},
+        {"mTacticIconPi", {48, 120, 84, 84}},
+        {"mFaceImg", {16, 54, 148, 148}},
+        {"mPosIconSpr", {9, 205, 84, 26}, 17, TextAlign::MiddleLeft},
+        {"mEmblem", {132, 196, 38, 38}},
+        {"mCareerTxt", {9, 180, 162, 21}, 15, TextAlign::MiddleLeft},
+        {"mSpIconGo", {144, 150, 26, 26}},
+        {"mFComboGo", {10, 70, 28, 28}},
+        {"mCaptionTxt", {10, 74, 160, 30}, 20},
+        {"mAcLvTxt", {60, 70, 110, 28}, 19, TextAlign::MiddleRight},
+        {"mBonusObj", {9, 104, 70, 24}},
+        {"mRaritySet", {10, 38, 160, 24}},
+        {"mNameTxt", {8, 7, 164, 31}, 23},
+    };
+    return kSpots[part];
+}
+
+ManagerDetailShield::DisplayMode ManagerDetailShield::GetNextDispMode(DisplayMode mode, bool hasAssistant) {
+    if (mode < NationalFlag) return DisplayMode(mode + 1);
+    return mode == NationalFlag && hasAssistant ? AssistantCoach : Face;
+}
+
+void ManagerDetailShield::ShowDetail() const { Open::Detail(mManager); }
+
+// ---- What it is filled with
+
+void ManagerDetailShield::PopulateData(const Ref<ClManagerData>& manager, DisplayMode mode, bool hideBonus) {
+    static constexpr void (ManagerDetailShield::*kPatterns[])() = {
+        &ManagerDetailShield::face, &ManagerDetailShield::tactics, &ManagerDetailShield::formation, &ManagerDetailShield::nation,
+        &ManagerDetailShield::assistant,
+    };
+    mManager = manager;
+    mHideBonus = hideBonus;
+    Filling filling(*this);
+    if (!manager || !manager->ManagerBase) return;
+    common();
+    (this->*kPatterns[mode])();
+}
+
+void ManagerDetailShield::PopulateData(const Ref<SSvHeadcoach>& headcoach, DisplayMode mode) {
+    PopulateData(headcoach ? New<ClManagerData>(headcoach) : nullptr, mode);
+}
+
+void ManagerDetailShield::PopulateData(int managerId) { PopulateData(New<ClManagerData>(managerId, nullptr)); }
+
+void ManagerDetailShield::PopulateData(const Ref<HumanRsrc::SSvGachaPrizeResultHeadcoach>& result) {
+    PopulateData(result->headcoach);
+    auto& assistant = result->headcoach->assistant;
+    if (result->is_new || !assistant) return;
+    String before = T("gacha_assist_manager_lv_prefix", result->pre_level);
+    WriteTag(Lv, result->pre_level == assistant->ac_lv ? before : before + " → " + Format::number(int64_t(assistant->ac_lv)), kPlate);
+}
+
+void ManagerDetailShield::PopulateData(const Ref<SSvZMAgentInfo>& agent) {
+    mManager = nullptr;
+    Filling filling(*this);
+    if (!agent) return;
+    Picture(Frame, kUsualFrame);
+    Picture(Photo, Icons::AgentFace_S(agent->agent_id));
+    WriteTag(Role, T("manager_card_agent"), kViolet);
+    Write(Name, agent->name);
+}
+
+// ---- What every mode shows
+
+void ManagerDetailShield::common() {
+    auto& coach = *mManager->ManagerBase;
+    auto& combo = mManager->FComboBase;
+    int country = combo ? combo->bonus_country : 0, club = combo ? combo->bonus_club_team : 0, emblem = GetClubTeamEmblem(club);
+    auto frame = GetIconFrameBase(2, coach.frame_type, coach.rarity, country, club > 0);
+    Picture(Frame, frame ? frame->frame_img : kUsualFrame);
+    if (frame && frame->country_flg) flagBehind(country ? country : frame->country_flg);
+    if (emblem > 0) Picture(Emblem, Icons::Emblem(emblem));
+    if (mManager->ComboType > 0) Sign(FCombo, "link", kStar);
+    if (!mHideBonus && !mManager->ManagerBonus.empty()) Put<BonusBadge>(Bonus).Show(mManager->ManagerBonus);
+    Put<Marks>(Stars).Set("star", {coach.rarity, kStar});
+    Write(Name, coach.name);
+}
+
+// The middle of it, faintly.
+void ManagerDetailShield::flagBehind(int country) {
+    auto& flag = Put<RawImage>(SpFlag);
+    flag.SetUvRect({.19f, 0, .62f, 1});
+    flag.SetColor({1, 1, 1, .45f});
+    Picture(SpFlag, Icons::ManagerBgFlag(country));
+}
+
+// ---- The middle
+
+void ManagerDetailShield::face() {
+    auto& coach = mManager->ManagerBase;
+    Picture(Photo, Icons::ManagerFace_S(coach->headcoach_id));
+    WriteTag(Role, T("manager_card_headcoach"), kRole);
+    if (!coach->career.empty()) WriteTag(Career, coach->career, kPlate);
+    if (SpFormationCheck(coach)) Sign(Special, "sitemap", kStar);
+}
+
+void ManagerDetailShield::tactics() {
+    auto own = mManager->ManagerBase->tactics_list.get(0);
+    auto row = ExtGetTacticsBase(own);
+    if (own) Put<TacticIcon>(Tactic).UpdateIcon(own);
+    Write(Caption, row ? row->name : "");
+}
+
+void ManagerDetailShield::formation() {
+    if (mManager->FComboBase) Picture(Combo, Icons::Formation(mManager->NeedFormationType));
+    Write(Caption, mManager->FormationName);
+}
+
+void ManagerDetailShield::nation() {
+    Picture(Flag, Icons::NationalFlag(mManager->ManagerBase->country));
+    Write(Caption, GetCountryStrShort(mManager->ManagerBase));
+}
+
+void ManagerDetailShield::assistant() {
+    auto& assistant = mManager->AssistantDetail;
+    int level = assistant ? assistant->ac_lv : 0;
+    Color color = level == mManager->ManagerBase->ac_max_lv ? ColorDef::TextColor_Blue : ColorDef::TextColor_White;
+    Picture(Photo, Icons::ManagerFace_S(mManager->ManagerId));
+    WriteTag(Lv, T("organization_top_level", ColorExt::Hex(color), level), kPlate, color);
+}
+
+}  // namespace Palvo::Common::UI

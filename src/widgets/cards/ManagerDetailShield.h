@@ -1,0 +1,49 @@
+#pragma once
+
+#include "widgets/cards/DetailShield.h"
+
+namespace Palvo {
+class ClManagerData;
+}
+namespace Palvo::HttpRequest {
+struct SSvHeadcoach;
+struct SSvZMAgentInfo;
+namespace HumanRsrc { struct SSvGachaPrizeResultHeadcoach; }
+}  // namespace Palvo::HttpRequest
+
+namespace Palvo::Common::UI {
+
+// The card of a head coach: `ELEMENT(ManagerDetailShield, mCard)`, then `mCard->PopulateData(coach)`.
+class ManagerDetailShield : public DetailShield {
+public:
+    enum DisplayMode { Face, Tactics, Formation, NationalFlag, AssistantCoach };
+    static DisplayMode GetNextDispMode(DisplayMode mode, bool hasAssistant);
+
+    void PopulateData(const Ref<ClManagerData>& manager, DisplayMode mode = Face, bool hideBonus = false);
+    void PopulateData(const Ref<HttpRequest::SSvHeadcoach>& headcoach, DisplayMode mode = Face);
+    void PopulateData(int managerId);
+    // One that was there already shows how much better he got as an assistant.
+    void PopulateData(const Ref<HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach>& result);
+    void PopulateData(const Ref<HttpRequest::SSvZMAgentInfo>& agent);
+    void ChangeDisplayMode(DisplayMode mode) { PopulateData(mManager, mode, mHideBonus); }
+
+protected:
+    const Spot& spot(int part) const override;
+    void ShowDetail() const override;
+
+private:
+    void common();
+    void flagBehind(int country);
+    void face();
+    void tactics();
+    void formation();
+    void nation();
+    void assistant();
+
+    Ref<ClManagerData> mManager;
+    bool mHideBonus = false;
+};
+
+}  // namespace Palvo::Common::UI
+
+using Palvo::Common::UI::ManagerDetailShield;

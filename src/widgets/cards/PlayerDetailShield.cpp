@@ -1,0 +1,149 @@
+#include "widgets/cards/PlayerDetailShield.h"
+
+#include "api/GameDef.h"
+#include "api/MasterClub.h"
+#include "api/Player.h"
+#include "engine/T.h"
+#include "engine/ui/Element.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Players.h"
+#include "model/open/Details.h"
+#include "widgets/Marks.h"
+#include "widgets/cards/BonusBadge.h"
+#include "widgets/cards/PlayerParts.h"
+
+WIDGET(PlayerDetailShield)
+
+namespace Palvo::Common::UI {
+
+using namespace HttpRequest;
+using namespace PlayerParts;
+using PALVO::Server::Define::GameDef;
+
+constexpr Color kNameOfBroken = Color::hex(0x0DD0E7), kRed = Color::hex(0xE03A4B), kYellow = Color::hex(0xF0B400);
+constexpr Color kStar = Color::hex(0xFFC93C), kSixthStar = Color::hex(0x7DF9FF), kEvolved = Color::hex(0xFF6FA8), kGrey = Color::hex(0x8D97A6);
+constexpr int kSixStars = 6;
+
+// ---- What it is filled with
+
+void PlayerDetailShield::PopulateData(const Full& player, DisplayMode mode, const ExtraInfo& extra) {
+    mPlayer = player;
+    mDisplay = nullptr;
+    mExtra = extra;
+    ChangeMode(mode);
+}
+
+void PlayerDetailShield::PopulateData(const Display& player, DisplayMode mode) {
+    mPlayer = player ? New<SSvPlayerDetail>() : nullptr;
+    if (player) copySameFields(*player, *mPlayer);
+    mDisplay = player;
+    mExtra = {};
+    ChangeMode(mode);
+}
+
+void PlayerDetailShield::ChangeMode(DisplayMode mode) {
+    using P = PlayerDetailShield;
+    static constexpr Pattern kPatterns[][3] = {
+        {&P::position, &P::career},
+        {&P::face, &P::grade, &P::career},
+        {&P::position, &P::face, &P::career},
+        {&P::playStyle},
+        {&P::tactics},
+        {&P::nation},
+        {&P::position, &P::grade, &P::career},
+        {&P::playStyle, &P::skills},
+        {&P::position, &P::face, &P::limitBreak},
+        {&P::position, &P::face, &P::destinations},
+        {&P::club},
+        {&P::playStyle, &P::abilities},
+    };
+    mMode = mode;
+    Filling filling(*this);
+    if (!mPlayer) return;
+    common();
+    for (Pattern pattern : kPatterns[mode]) if (pattern) (this->*pattern)();
+    status();
+}
+
+void PlayerDetailShield::SetRorizIrodiPlayerTex(const Ref<engine::Texture>& face) {
+    Put<RawImage>(Face).SetTexture(face);
+}
+
+void PlayerDetailShield::ShowDetail() const { mDisplay ? Open::Detail(mDisplay) : Open::Detail(mPlayer); }
+
+// ---- What every mode shows
+
+void PlayerDetailShield::common() {
+    auto frame = GetIconFrameBase(1, mPlayer->frame_type, mPlayer->rarity, 0, false);
+    Picture(Frame, frame ? frame->frame_img : kUsualFrame);
+    Write(Name, GetShortOfDefaultName(mPlayer), mPlayer->lb_cnt > 0 ? kNameOfBroken : Color());
+    stars(false);
+    if (mPlayer->f_lock == 1) Sign(Lock, "lock", {1, 1, 1, 1});
+    if (IsRorizirodi(mPlayer)) Sign(Mark, "camera", {1, 1, 1, 1});
+    if (IsPlayerStarMark(mPlayer->d_type)) Sign(Mark, "star", kStar);
+    if (mPlayer->r_card > 0) WriteTag(Penalty, Format::number(int64_t(mPlayer->r_card)), kRed);
+    else if (mPlayer->y_card > 0) WriteTag(Penalty, Format::number(int64_t(mPlayer->y_card)), kYellow);
+    if (mExtra.mScModeActPt) Put<Marks>(Points).Set("futbol-o", {std::max(*mExtra.mScModeActPt, 0), {1, 1, 1, 1}});
+    if (!mPlayer->bonus.empty()) Put<BonusBadge>(Bonus).Show(mPlayer->bonus);
+}
+
+void PlayerDetailShield::stars(bool grey) {
+    int evolved = std::min(mPlayer->evol_cnt, mPlayer->rarity);
+    Color usual = grey ? kGrey : mPlayer->rarity == kSixStars ? kSixthStar : kStar;
+    Put<Marks>(Stars).Set("star", {mPlayer->rarity - evolved, usual}, {evolved, grey ? kGrey : kEvolved});
+}
+
+// ---- Why he can't be used
+
+bool PlayerDetailShield::RequireSpecialStatus(const Full& player, const ExtraInfo& extra) {
+    return ExtIsSuspended(player) || (extra.mScModeActPt && *extra.mScModeActPt < 1);
+}
+
+void PlayerDetailShield::cover() {
+    auto frame = GetIconFrameBase(1, mPlayer->frame_type, mPlayer->rarity, 0, false);
+    Picture(Cover, frame ? frame->cover_img_short : "player_blackpanel.png");
+    stars(true);
+    for (int part : {Caption, Caption2, BreakStars}) Remove(part);
+}
+
+void PlayerDetailShield::status() {
+    if (!RequireSpecialStatus(mPlayer, mExtra)) return;
+    cover();
+    const struct { bool holds; const char* icon; } states[] = {
+        {mPlayer->inj_week > 0, "medkit"},
+        {mPlayer->is_loan == 1, "plane"},
+        {mPlayer->sus_match > 0, "ban"},
+        {mExtra.mScModeActPt && *mExtra.mScModeActPt < 1, "battery-empty"},
+    };
+    int part = CoverIcon;
+    for (auto& state : states) if (state.holds && part <= CoverIcon2) Sign(part++, state.icon, {1, 1, 1, 1});
+    if (mPlayer->inj_week > 0) Write(CoverText, T("player_list_injured_ndication", mPlayer->inj_week));
+}
+
+void PlayerDetailShield::SetCoverUpperHalf(bool covered) {
+    if (covered && mPlayer && !RequireSpecialStatus(mPlayer, mExtra)) cover();
+}
+
+void PlayerDetailShield::SetCoverLabel(Label label, const String& text) {
+    constexpr const char* kKeys[] = {"", "player_list_is_organized_label", "player_list_is_rental_label", "player_list_is_joined_label",
+                                     "player_list_is_intlc_label", "player_list_is_trovex_label"};
+    if (label == Label::None || !mPlayer) return;
+    for (int part : {CoverIcon, CoverIcon2}) Remove(part);
+    cover();
+    Write(CoverText, label == Label::isTROVEX && !text.empty() ? text : T(kKeys[int(label)]));
+}
+
+// ---- What his record means
+
+bool PlayerDetailShield::IsPlayerStarMark(int dataType) { return dataType == GameDef::PLAYER_DATA_TYPE_TRAINING; }
+
+bool PlayerDetailShield::IsPlayerZMark(const String& career, int dataType) {
+    if (dataType == GameDef::PLAYER_DATA_TYPE_ZIZAV) return true;
+    return career == "????" && dataType != GameDef::PLAYER_DATA_TYPE_ZIZAV_VIEW_MASK;
+}
+
+bool PlayerDetailShield::IsShowCareer(int dataType, bool isDispCareer, const String& career) {
+    return dataType != GameDef::PLAYER_DATA_TYPE_ZIZAV && isDispCareer && !career.empty();
+}
+
+}  // namespace Palvo::Common::UI

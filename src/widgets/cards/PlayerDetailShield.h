@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "widgets/cards/DetailShield.h"
+
+#include <optional>
+
+namespace Palvo::HttpRequest {
+struct SSvBonusRate;
+struct SSvPlayerDetail;
+struct SSvPlayerDetailDisplay;
+}  // namespace Palvo::HttpRequest
+namespace engine {
+class Texture;
+}
+
+namespace Palvo::Common::UI {
+
+// The card of a player: `ELEMENT(PlayerDetailShield, mCard)`, then `mCard->PopulateData(player)`.
+class PlayerDetailShield : public DetailShield {
+public:
+    // What its middle tells.
+    enum DisplayMode {
+        Condition, PlayerImg, MixMode, PlayStyle, Tactics, NationalFlag, ConditionGradeRank, Skill, LimitBreak, TransferTraining, Club, Ability,
+    };
+    using Full = Ref<HttpRequest::SSvPlayerDetail>;
+    using Display = Ref<HttpRequest::SSvPlayerDetailDisplay>;
+    struct ExtraInfo {
+        std::optional<int> mScModeActPt;            // matches that he can still play in the star challenge
+    };
+
+    // Sets all that it shows, so that rows of lists can be used again; covers and marks come after it.
+    void PopulateData(const Full& player, DisplayMode mode = MixMode, const ExtraInfo& extra = {});
+    void PopulateData(const Display& player, DisplayMode mode = MixMode);
+    void ChangeMode(DisplayMode mode);
+    DisplayMode mode() const { return mMode; }
+    // The face of one who was made from a photo.
+    void SetRorizIrodiPlayerTex(const Ref<engine::Texture>& face);
+
+    enum class Label { None, isOrganized, isRental, isJoined, isINTLC, isTROVEX };
+    void SetCoverLabel(Label label, const String& text = {});       // why he can't be chosen; a text for the last one
+    void SetCoverUpperHalf(bool covered);                           // without saying why
+
+    static bool RequireSpecialStatus(const Full& player, const ExtraInfo& extra);
+    static bool IsPlayerStarMark(int dataType);                     // of the star challenge
+    static bool IsPlayerZMark(const String& career, int dataType);  // of the second mode
+    static bool IsShowCareer(int dataType, bool isDispCareer, const String& career);
+
+protected:
+    const Spot& spot(int part) const override;
+    void ShowDetail() const override;
+
+private:
+    void common();
+    void status();
+    void cover();
+    void stars(bool grey);
+
+    // Parts of its middle, which the modes put together.
+    using Pattern = void (PlayerDetailShield::*)();
+    void position();
+    void career();
+    void face();
+    void grade();
+    void playStyle();
+    void tactics();
+    void nation();
+    void skills();
+    void limitBreak();
+    void destinations();
+    void club();
+    void abilities();
+
+    Full mPlayer;                                   // as it is drawn, whichever record it came from
+    Display mDisplay;
+    ExtraInfo mExtra;
+    DisplayMode mMode = MixMode;
+};
+
+}  // namespace Palvo::Common::UI
+
+using Palvo::Common::UI::PlayerDetailShield;

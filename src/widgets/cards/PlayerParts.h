@@ -1,0 +1,11 @@
+#pragma once
+
+// What can lie on a player's card, from the lowest to the uppermost.
+namespace Palvo::Common::UI::PlayerParts {
+
+enum Part {
+    Frame, Flag, Emblem, Training, Training2, Style, Tactic, Face, Cond, PosIcon, Lv, Score, Career, ZMark, Caption, Caption2, BreakStars, Mark, Lock,
+    Penalty, Points, Bonus, Cover, CoverIcon, CoverIcon2, CoverText, Stars, Name,
+};
+
+}  // namespace Palvo::Common::UI::PlayerParts

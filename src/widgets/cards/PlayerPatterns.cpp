@@ -1,0 +1,149 @@
+// The middle of a player's card.
+#include "api/ColorDef.h"
+#include "api/GameDef.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterTeam.h"
+#include "api/Player.h"
+#include "engine/T.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Clubs.h"
+#include "model/ext/Growth.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/ParamTexts.h"
+#include "model/ext/Players.h"
+#include "ui/AbName.h"
+#include "ui/TextScroll.h"
+#include "widgets/IconCondition.h"
+#include "widgets/IconPos.h"
+#include "widgets/Icons.h"
+#include "widgets/Marks.h"
+#include "widgets/cards/PlayerDetailShield.h"
+#include "widgets/cards/PlayerParts.h"
+
+namespace Palvo::Common::UI {
+
+using namespace HttpRequest;
+using namespace PlayerParts;
+namespace Icons = AbName::Icon;
+
+constexpr Color kAwakened[] = {Color::hex(0xFFFFFF), Color::hex(0xFFD200), Color::hex(0x0DD0E7)};
+constexpr Color kPlate = Color::hex(0x16243A, .8f), kViolet = Color::hex(0x6D3BB8);
+
+const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
+    constexpr auto kLeft = TextAlign::MiddleLeft, kRight = TextAlign::MiddleRight;
+    static constexpr Spot kSpots[] = {
+        {"mFrame", {0, 0, 180, 240}},
+        {"mNationalFlag", {30, 120, 120, 80}},
+        {"mClubEmblem", {36, 112, 108, 108}},
+        {"mDestPos1", {14, 96, 72, 72}},
+        {"mDestPos2", {94, 96, 72, 72}},
+        {"mPsIconPi", {42, 116, 96, 96}},
+        {"mTacticsIconPi", {48, 120, 84, 84}},
+        {"mPlayerImg", {16, 54, 148, 148}},
+        {"mCondIconPi", {50, 92, 80, 80}},
+        {"mPosIconPi", {9, 205, 58, 26}, 18, kLeft},
+        {"mLvTxt", {68, 205, 103, 26}, 18, kRight},
+        {"mScoreTxt", {68, 205, 103, 26}, 18, kRight},
+        {"mCareerTxt", {9, 180, 92, 21}, 15, kLeft},
+        {"mZIconGo", {144, 146, 27, 24}, 17},
+        {"mCaptionTxt", {10, 84, 160, 28}, 20},
+        {"mCaption2Txt", {10, 62, 160, 24}, 17},
+        {"mLbStarList", {25, 62, 130, 21}},
+        {"mPhotoIconGo", {9, 126, 24, 24}},
+        {"mLockIconGo", {147, 174, 23, 27}},
+        {"mCardTxt", {9, 94, 23, 30}, 18},
+        {"mStarGauge", {9, 104, 72, 19}},
+        {"mBonusObj", {7, 154, 66, 22}},
+        {"mSpecialStatus", {0, 0, 180, 240}},
+        {"mInjuryGo", {58, 122, 64, 64}},
+        {"mSuspendGo", {126, 122, 40, 40}},
+        {"mStatusTxt", {8, 82, 164, 34}, 22},
+        {"mRaritySet", {10, 38, 160, 24}},
+        {"mNameTxt", {8, 7, 164, 31}, 23},
+    };
+    return kSpots[part];
+}
+
+void PlayerDetailShield::position() {
+    Put<Scenes::Shared::IconPos>(PosIcon).SetPosDetail(mPlayer->pd_id);
+    if (mMode != ConditionGradeRank) {
+        int awakened = mPlayer->aw_lv > 0 && mPlayer->aw_lv < 3 ? mPlayer->aw_lv : 0;
+        WriteTag(Lv, T("organization_top_level", ColorExt::Hex(kAwakened[awakened]), mPlayer->lv), kPlate, kAwakened[awakened]);
+    }
+    if (mMode == Condition || mMode == ConditionGradeRank)
+        Put<Scenes::Shared::IconCondition>(Cond).SetCondition(mPlayer->cond, ExtIsSuspended(mPlayer));
+    if (mMode != TransferTraining && IsPlayerZMark(mPlayer->career, mPlayer->d_type)) WriteTag(ZMark, "Z", kViolet);
+}
+
+void PlayerDetailShield::career() {
+    if (!IsRorizirodi(mPlayer) && IsShowCareer(mPlayer->d_type, mPlayer->is_disp_career == 1, mPlayer->career))
+        WriteTag(Career, mPlayer->career, kPlate);
+}
+
+// On his way to a training abroad, only who can't go shows his face.
+void PlayerDetailShield::face() {
+    if (mMode == TransferTraining && ExtAvailableTransferPlayer(mPlayer)) return;
+    Picture(Face, Icons::PlayerFace_S(mPlayer->d_id, mPlayer->d_type));
+}
+
+void PlayerDetailShield::grade() { WriteTag(Score, Format::text("{0} {1}", ExtGradeStr(mPlayer).trim(), mPlayer->pl_gr_sc), kPlate); }
+
+void PlayerDetailShield::playStyle() {
+    Put<PlayStyleIcon>(Style).UpdateContents(mPlayer->ps_id, mPlayer->ps_m_lv);
+    if (mMode != Skill) Write(Caption, PlayStyleName(mPlayer));
+}
+
+void PlayerDetailShield::tactics() {
+    auto tactics = ExtGetTacticsBase(mPlayer);
+    Put<TacticIcon>(Tactic).UpdateIcon(mPlayer->tact_attr);
+    Write(Caption, tactics ? tactics->name : String());
+}
+
+void PlayerDetailShield::nation() {
+    Picture(Flag, Icons::NationalFlag(mPlayer->country));
+    Write(Caption, GetCountryNameShort(mPlayer->country));
+}
+
+// Of two skills he shows both names; a single one takes the place of his own.
+void PlayerDetailShield::skills() {
+    auto skillOf = [this](int slot) {
+        auto owned = mPlayer->ps_skls.get(slot);
+        return owned ? GetSkill(owned->cur_skill_id()) : nullptr;
+    };
+    auto first = skillOf(0), second = skillOf(1);
+    if (!first) return;
+    if (second) {
+        Write(Caption, first->name);
+        Write(Caption2, second->name);
+        return;
+    }
+    Write(Caption, T("organization_top_level", ColorExt::Hex({1, 1, 1, 1}), mPlayer->ps_skls[0]->cur_skill_level()));
+    Write(Name, first->name);
+}
+
+void PlayerDetailShield::limitBreak() { Put<Scenes::Shared::AwakeStarList>(BreakStars).Init(mPlayer->lb_cnt, mPlayer->lb_max); }
+
+void PlayerDetailShield::destinations() {
+    if (!ExtAvailableTransferPlayer(mPlayer)) return;
+    for (int i = 0; i < 2; ++i) {
+        auto* slot = mPlayer->loan_ress.find([&](auto& result) { return result->slot_idx() == i + 1; });
+        auto loan = slot && (*slot)->is_unlock() ? BaseData::Loandeal().get((*slot)->loan_id) : nullptr;
+        if (loan) Picture(Training + i, Icons::Emblem(loan->emblem_id));
+        else Sign(Training + i, slot && (*slot)->is_unlock() ? "plane" : "lock", {1, 1, 1, .9f}, kPlate);
+    }
+}
+
+void PlayerDetailShield::club() {
+    int emblem = GetClubTeamEmblem(mPlayer->club);
+    if (emblem > 0) Picture(Emblem, Icons::Emblem(emblem));
+    Write(Caption, mPlayer->club ? GetClubTeamName(mPlayer->club) : T("player_detail_club_team_none"));
+}
+
+void PlayerDetailShield::abilities() {
+    auto names = Array<String>(0);
+    for (auto& ability : mPlayer->abis)
+        if (auto row = GetAbilityBase(ability); row && row->view_attr) names.add(row->name);
+    Write(Caption2, String::join("／", names));
+}
+
+}  // namespace Palvo::Common::UI

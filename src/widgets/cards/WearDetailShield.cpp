@@ -1,0 +1,126 @@
+#include "widgets/cards/WearDetailShield.h"
+
+#include "api/ColorDef.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterWear.h"
+#include "engine/T.h"
+#include "engine/ui/Element.h"
+#include "model/ClWearData.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Wear.h"
+#include "model/open/Details.h"
+#include "ui/AbName.h"
+#include "widgets/IconPos.h"
+#include "widgets/Icons.h"
+#include "widgets/Marks.h"
+
+WIDGET(WearDetailShield)
+
+namespace Palvo::Common::UI {
+
+using namespace HttpRequest;
+namespace Icons = AbName::Icon;
+
+namespace {
+
+// From the lowest to the uppermost.
+enum Part { Frame, WearImg, Style, None, Position, Body, Buff1, Buff2, Buff3, Line, Cover, CoverText, Number, Stars, Name };
+
+constexpr Color kStar = Color::hex(0xFFC93C), kPlate = Color::hex(0x16243A, .8f), kNone = Color::hex(0xC4CCD8);
+
+}  // namespace
+
+const DetailShield::Spot& WearDetailShield::spot(int part) const {
+    static constexpr Spot kSpots[] = {
+        {"mFrame", {0, 0, 180, 240}},
+        {"mWearImg", {34, 92, 112, 112}},
+        {"mPlayStyleIconPi", {44, 104, 92, 92}},
+        {"mNoPlayStyleGo", {52, 112, 76, 76}},
+        {"mPosIcon", {9, 205, 58, 26}, 18, TextAlign::MiddleLeft},
+        {"mPartIcon", {96, 205, 75, 26}, 16, TextAlign::MiddleRight},
+        {"mBuff1", {8, 146, 164, 26}, 17},
+        {"mBuff2", {8, 117, 164, 26}, 17},
+        {"mBuff3", {8, 88, 164, 26}, 17},
+        {"mImproveTxt", {10, 62, 160, 26}, 18},
+        {"mCover", {0, 0, 180, 240}},
+        {"mCoverText", {6, 116, 168, 38}, 20},
+        {"mImproveNumTxt", {96, 176, 75, 26}, 17, TextAlign::MiddleRight},
+        {"mRaritySet", {10, 38, 160, 24}},
+        {"mNameText", {8, 7, 164, 31}, 21},
+    };
+    return kSpots[part];
+}
+
+void WearDetailShield::ShowDetail() const { Open::Detail(mWear); }
+
+void WearDetailShield::PopulateData(int wearId) { PopulateData(New<ClWearData>(wearId)); }
+
+void WearDetailShield::PopulateData(const Ref<ClWearData>& wear, DisplayMode mode) {
+    static constexpr void (WearDetailShield::*kPatterns[])() = {
+        &WearDetailShield::wearType, &WearDetailShield::buffs, &WearDetailShield::playStyle,
+    };
+    mWear = wear;
+    Filling filling(*this);
+    if (!wear || !wear->ssvWear) return;
+    Picture(Frame, Format::text("icon_player_list_base{0}.png", wear->ssvWear->rarity));
+    Put<Marks>(Stars).Set("star", {wear->ssvWear->rarity, kStar});
+    Write(Name, wear->ssvWear->name);
+    (this->*kPatterns[mode])();
+    if (!CanEquip(wear)) cover(T("wear_icon_setting_impossible"), kPlate);
+}
+
+// ---- The middle
+
+void WearDetailShield::writeLevel() {
+    int level = mWear->improveLv == ClWearData::kNotSet ? 0 : mWear->improveLv;
+    String now = level > 0 ? String(Format::number(int64_t(level))) : T("wear_common_improve_lv_none");
+    Write(Line, T("wear_icon_improve_lv", now, mWear->ssvWear->lv_max));
+}
+
+void WearDetailShield::wearType() {
+    constexpr const char* kParts[] = {"wear_part_hand", "wear_part_head", "wear_part_foot"};
+    auto& wear = *mWear->ssvWear;
+    Picture(WearImg, Icons::Wear(wear.id));
+    Put<Scenes::Shared::IconPos>(Position).Set(wear.pos_id, wear.pos_base, wear.pos_detail);
+    WriteTag(Body, T(kParts[wear_part_index_from_id(wear.part)]), kPlate);
+    writeLevel();
+}
+
+void WearDetailShield::buffs() {
+    Picture(WearImg, Icons::Wear(mWear->ssvWear->id));
+    auto skills = mWear->GetWearBonusSkillList();
+    for (int i = 0; i < std::min(skills.size(), Buff3 - Buff1 + 1); ++i) {
+        auto row = GetPlayerSkillBase(skills[i], mWear->improveLv);
+        auto color = Format::hexToWhole(skills[i]->color);
+        if (row) WriteTag(Buff1 + i, row->wear_bonus_name, color ? Color::hex(uint32_t(*color)) : kPlate);
+    }
+    writeLevel();
+}
+
+void WearDetailShield::playStyle() {
+    Ref<HttpRequest::Common::SSvPlayerPlaystyleBase> row;
+    for (auto& [_, style] : BaseData::PlayerPlaystyle()) if (!row && style->group_id == mWear->ssvWear->playstyle_group) row = style;
+    if (row) {
+        auto& icon = Put<PlayStyleIcon>(Style);
+        icon.UpdateContents(row->playstyle_id, 0);
+        icon.SetLevelActive(false);
+    } else {
+        Sign(None, "minus", {1, 1, 1, .8f}, kPlate);
+    }
+    Write(Line, row ? row->group_name : T("player_detail_limit_break_none"), row ? Color() : kNone);
+}
+
+// ---- What lies over it
+
+void WearDetailShield::cover(const String& text, Color plate) {
+    Picture(Cover, "player_blackpanel.png");
+    WriteTag(CoverText, text, plate);
+    for (int part : {Buff1, Buff2, Buff3}) Remove(part);
+}
+
+void WearDetailShield::SetEquipCover() { cover(T("wear_icon_setting"), Color::hex(0x2F6FE0)); }
+void WearDetailShield::SetNameCover(const String& name, int posId) { cover(name, ColorDef::GetPosColor(posId)); }
+void WearDetailShield::SetRemoveCover() { cover(T("wear_icon_remove"), Color::hex(0xE03A4B)); }
+void WearDetailShield::SetImproveNumText(const String& text) { WriteTag(Number, text, kPlate); }
+
+}  // namespace Palvo::Common::UI

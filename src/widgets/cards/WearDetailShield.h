@@ -1,0 +1,42 @@
+#pragma once
+
+#include "widgets/cards/DetailShield.h"
+
+namespace Palvo {
+class ClWearData;
+}
+
+namespace Palvo::Common::UI {
+
+// The card of a wear: `ELEMENT(WearDetailShield, mCard)`, then `mCard->PopulateData(wear)`. One that its screen's player
+// can't put on says so by itself.
+class WearDetailShield : public DetailShield {
+public:
+    enum DisplayMode { WearType, Buff, PlayStyle };
+
+    void PopulateData(const Ref<ClWearData>& wear, DisplayMode mode = WearType);
+    void PopulateData(int wearId);                      // any of its kind
+    void ChangeDisplayMode(DisplayMode mode) { PopulateData(mWear, mode); }
+
+    // At most one of them, after it was filled.
+    void SetEquipCover();                               // worn by the player in question
+    void SetNameCover(const String& name, int posId);   // by somebody else
+    void SetRemoveCover();
+    void SetImproveNumText(const String& text);         // how many of its kind it takes to improve it
+
+protected:
+    const Spot& spot(int part) const override;
+    void ShowDetail() const override;
+
+private:
+    void wearType();
+    void buffs();
+    void playStyle();
+    void cover(const String& text, Color plate);
+    void writeLevel();
+    Ref<ClWearData> mWear;
+};
+
+}  // namespace Palvo::Common::UI
+
+using Palvo::Common::UI::WearDetailShield;

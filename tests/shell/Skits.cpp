@@ -1,0 +1,204 @@
+#include "sandbox/server/Skits.h"
+
+#include "engine/Log.h"
+#include "engine/Window.h"
+#include "framework/Localize.h"
+#include "framework/scene/Manager.h"
+#include "model/Context.h"
+#include "model/open/Skit.h"
+#include "model/open/Start.h"
+#include "sandbox/server/World.h"
+#include "shell/skit/Commands.h"
+#include "shell/skit/Director.h"
+#include "shell/skit/Interval.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo;
+using namespace Palvo::Scenes;
+using Base::Drama::Director;
+
+namespace {
+
+// What the local server tells, in a language.
+Ref<HttpRequest::SSvSkitInfo> local(const char* name, int language = 0) {
+    static sandbox::World world("");
+    static bool isNew = (world.create(), true);
+    world->language = isNew ? language : 0;
+    return sandbox::skit(world, name);
+}
+
+void begin() {
+    open(New<Maintainance::Builder>());
+    openBundles();
+}
+
+// Taps on, past whatever the skit opens.
+void goOn() {
+    for (const char* button : {"mAnswerBtnGroupList", "mCloseBtnPi", "mBtnClosePi", "mBtnNextPi", "mTapArea", "mBtns"})
+        if (usable(button)) return press(button);
+    press("btnText");
+}
+
+}  // namespace
+
+TEST(Skit, leadsByWhatIsAnsweredAndTellsTheServer) {
+    begin();
+    std::string log;
+    auto argument = New<Drama::Argument>();
+    argument->skit = local("welcome");
+    argument->skit->is_send_result = 1;
+    argument->sendResultCb = unbound([&](Director& director, const Callback<>& done) {
+        log += "answer " + std::to_string(director.SelectChoiceResultIdx) + " ";
+        done();
+    });
+    argument->doneCb = unbound([&] { log += "hidden "; });
+    argument->sceneDestroyCb = unbound([&] { log += "gone"; });
+    open(argument);
+    while (current() == "Drama") press("btnText");
+    EXPECT_EQ(shown("mQuestion"), "ところでオーナー、どんなサッカーがお好きですか？");
+    press("back");
+    press("泥だらけでも守り切る");
+    EXPECT_EQ(shown("txtSpeaker"), "ベルナール監督") << "he likes that";
+    press("tglAuto");
+    press("btnLog");
+    EXPECT_EQ(shown("text_talk", 0), "はじめまして、オーナー！秘書の藤堂 澪です。みんな、この日を待っていました。");
+    pass(10);
+    press("btnClose");
+    EXPECT_EQ(shown("txtSpeaker"), "ベルナール監督") << "the log holds it up";
+    pass(3);
+    EXPECT_EQ(shown("txtSpeaker"), "藤堂 澪");
+    press("btnSkip");
+    EXPECT_EQ(current(), "Maintainance");
+    EXPECT_EQ(log, "answer 2 hidden gone");
+}
+
+TEST(Skit, overAScreenAsksItToActAndMayBeSkipped) {
+    begin();
+    std::string log;
+    auto argument = New<Overlay_::Argument>();
+    argument->skit = local("guide");
+    argument->hideMsgPanel = true;
+    argument->requestCb = unbound([&](Director& director, int id) {
+        log += "asked " + std::to_string(id) + " ";
+        director.CLRequestDone();
+    });
+    argument->doneCb = unbound([&] { log += "done "; });
+    argument->doneSeCb = unbound([&] { log += "silent"; });
+    open(argument);
+    EXPECT_FALSE(usable("m_btn_reload_pi"));
+    press("btnText");
+    press("btnText");
+    press("btnSkip");
+    EXPECT_EQ(shown("mMessageTxt"), "ミッションの説明");
+    press("キャンセル");
+    EXPECT_EQ(current(), "Overlay");
+    press("btnSkip");
+    press("OK");
+    EXPECT_EQ(log, "asked 1 done silent");
+    EXPECT_TRUE(usable("m_btn_reload_pi"));
+}
+
+TEST(Skit, endsWithoutOne) {
+    begin();
+    open(New<Drama::Argument>());
+    settle(60);
+    EXPECT_EQ(current(), "Maintainance");
+    open(New<Overlay_::Argument>());
+    settle(60);
+    EXPECT_EQ(current(), "Maintainance");
+    open(New<DramaHome::Argument>());
+    settle(60);
+    EXPECT_EQ(current(), "Maintainance");
+    open(New<DramaSceneOneShot::Builder>());
+    settle(120);
+    EXPECT_EQ(current(), "Maintainance");
+}
+
+TEST(Summary, canBeClosedOnceAllOfItWasSeen) {
+    begin();
+    int closed = 0;
+    auto summary = New<Summary::Builder>();
+    summary->mSummaryData = {{1, "One", "", "tutorial_mission.png"}, {2, "Two", "", "nobody.png"}};
+    summary->mCloseCb = unbound([&] { ++closed; });
+    open(summary);
+    press("back");
+    EXPECT_FALSE(usable("mBtnClosePi") || usable("mBtnPrevPi"));
+    press("mBtnNextPi");
+    EXPECT_EQ(shown("mTitle"), "Two");
+    press("mBtnPrevPi");
+    press("back");
+    EXPECT_EQ(current(), "Maintainance");
+    EXPECT_EQ(closed, 1);
+}
+
+TEST(Month, goesByItself) {
+    begin();
+    auto month = New<Month::Builder>();
+    month->mMonth = 8;
+    open(month);
+    EXPECT_EQ(shown("mMessage"), "<size=110>8月</size>");
+    pass(4.1f);
+    settle();
+    EXPECT_EQ(current(), "Maintainance");
+}
+
+// Each of them to its end, in one language after the other.
+TEST(LocalSkits, areSoundAndClean) {
+    begin();
+    std::string complaints;
+    engine::setLogSink([&](engine::LogLevel level, const std::string& line) { if (level != engine::LogLevel::Info) complaints += line + "\n"; });
+    constexpr std::pair<int, int> kSizes[] = {{750, 1334}, {360, 780}, {1334, 750}};
+    constexpr int kLanguages[] = {0, 1, 3};
+    int next = 0;
+    for (auto& name : sandbox::skitNames()) {
+        auto [width, height] = kSizes[next % 3];
+        int language = kLanguages[next++ / 2 % 3];
+        engine::Window::openUnseen(width, height);
+        Base::Localize::Manager::SetLanguage(language);
+        auto argument = New<Drama::Argument>();
+        argument->skit = local(name.c_str(), language);
+        argument->title = argument->skit->message_list.last()->body;
+        Base::Drama::AssertCmd(argument->skit->body.split("\n"));
+        open(argument);
+        for (int line = 0; current() != "Maintainance" && line < 60; ++line) {
+            EXPECT_EQ(flaws(), "") << name.c_str() << " " << width;
+            picture(std::string(name) + "-" + std::to_string(line));
+            goOn();
+        }
+    }
+    engine::setLogSink({});
+    EXPECT_EQ(complaints, "");
+}
+
+// ---- Stops on the way
+
+namespace {
+
+struct Builder : Page<"TestInterval"> {};
+struct Stop : Interval::Scene {
+    bool CheckDramaPlayType(int phase) const override { return phase < 3; }
+    void ToNextScene() override { New<Maintainance::Builder>()->ChangeSceneNoReturn(); }
+};
+SCENE_CLASS(kStop) = {"TestInterval", []() -> Ref<RORUR::Scene::Base> { return New<Stop>(); }, nullptr};
+
+}  // namespace
+
+TEST(Interval, tellsAllStoriesThatAreDueThere) {
+    begin();
+    Context::SetDramaPlayPhase({3, 1, 2});
+    answer("UserDramaPlay", R"({"play_drama": {"title": "One", "skit": {"body": "MSG 0 0 0 0 1"}}, "drama_play_phase_list": [3, 2]})");
+    open(New<Builder>());
+    EXPECT_EQ(lastSent(), "UserDramaPlay.do appear_phase=0 play_phase=1");
+    answer("UserDramaPlay", R"({"play_drama": {"skit": {"body": "MSG 0 0 0 0 1"}}, "drama_play_phase_list": [3]})");
+    EXPECT_EQ(current(), "Drama");
+    press("btnText");
+    settle(60);
+    EXPECT_EQ(lastSent(), "UserDramaPlay.do appear_phase=0 play_phase=2");
+    EXPECT_EQ(current(), "Drama");
+    press("btnSkip");
+    settle(60);
+    EXPECT_EQ(current(), "Maintainance");
+}
