@@ -40,9 +40,9 @@ int whole(Dice& dice, int low, int high) { return low + int(dice.roll() * float(
 
 // How well he does at another position; rows of the table of fits.
 int fitOf(int own, int other) {
-    if (own == other) return 4;
+    if (own == other) return 100;
     if (own == GameDef::POS_DETAIL_GK || other == GameDef::POS_DETAIL_GK) return 0;
-    return positionOf(own) == positionOf(other) ? 3 : std::abs(positionOf(own) - positionOf(other)) == 1 ? 2 : 1;
+    return positionOf(own) == positionOf(other) ? 80 : std::abs(positionOf(own) - positionOf(other)) == 1 ? 60 : 40;
 }
 
 void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {

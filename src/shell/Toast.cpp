@@ -2,6 +2,7 @@
 
 #include "engine/ui.h"
 #include "framework/ui/Manager.h"
+#include "model/open/Page.h"
 
 namespace Palvo::Toast {
 namespace {
@@ -30,3 +31,5 @@ void Show(const String& message) {
 }
 
 }  // namespace Palvo::Toast
+
+void Palvo::Open::sayUnopened() { Toast::Show(T("header_unopened")); }

@@ -24,6 +24,9 @@ public:
     void AddScene();               // over the current screen
 };
 
+bool isThere(const char* sceneId);     // or tells the user that it isn't open yet
+void sayUnopened();                    // upstairs
+
 template <size_t N>
 struct Id {
     constexpr Id(const char (&text)[N]) { std::copy_n(text, N, id); }

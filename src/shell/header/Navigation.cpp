@@ -2,10 +2,10 @@
 
 #include "api/ByMode.h"
 #include "framework/scene/Manager.h"
+#include "model/open/Page.h"
 #include "model/squad/OrganizationCondition.h"
 #include "model/squad/OrganizationTempDeckData.h"
 #include "shell/Context.h"
-#include "shell/Toast.h"
 #include "shell/scene/Grouper.h"
 
 namespace Palvo::Navigation {
@@ -26,15 +26,9 @@ constexpr const char* kScreens[][2] = {
 const char* screenOf(Header::Facilities tab) { return kScreens[tab][int(GameMode::Current())]; }
 bool isAt(const RORUR::Scene::Base* scene, std::string_view id) { return scene && scene->sceneId->name == id; }
 
-bool exists(const char* sceneId) {
-    bool found = RORUR::Scene::findClass(sceneId);
-    if (!found) Toast::Show(T("header_unopened"));
-    return found;
-}
-
 void toggleMenu(Scene::Base& current) {
     if (isAt(&current, kMenu)) current.Back2PreviousScene();
-    else if (exists(kMenu)) Manager::AddScene(kMenu);
+    else if (Open::isThere(kMenu)) Manager::AddScene(kMenu);
 }
 
 // A window may lie over a page that has something to ask too.
@@ -54,7 +48,7 @@ void change(Header::Facilities tab) {
 }  // namespace
 
 void GoTo(const char* sceneId) {
-    if (!isAt(Manager::CurrentScene(), sceneId) && !Manager::NextScene() && exists(sceneId)) Manager::ChangeScene(sceneId);
+    if (!isAt(Manager::CurrentScene(), sceneId) && !Manager::NextScene() && Open::isThere(sceneId)) Manager::ChangeScene(sceneId);
 }
 
 void GoTo(Header::Facilities tab) {
@@ -63,7 +57,7 @@ void GoTo(Header::Facilities tab) {
     if (tab == Header::Menu) return toggleMenu(*current);
     bool isThere = isAt(Scene::SceneGrouper::inst().baseScene(), screenOf(tab));
     if (isThere && isAt(current, kMenu)) return toggleMenu(*current);
-    if (!isThere && exists(screenOf(tab))) leave(*current, unbound([tab] { change(tab); }));
+    if (!isThere && Open::isThere(screenOf(tab))) leave(*current, unbound([tab] { change(tab); }));
 }
 
 }  // namespace Palvo::Navigation

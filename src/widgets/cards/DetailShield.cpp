@@ -120,8 +120,9 @@ Label& DetailShield::Write(int part, const String& text, Color color) {
     return label;
 }
 
-void DetailShield::WriteTag(int part, const String& text, Color plate) {
+void DetailShield::WriteTag(int part, const String& text, Color plate, Color color) {
     Tag& tag = Put<Tag>(part);
+    tag.SetColor(color);
     tag.SetPlate(plate);
     tag.SetText(text);
 }

@@ -54,10 +54,11 @@ protected:
     T& Put(int part) {
         T& made = *place(part).GetOrAddComponent<T>();
         if constexpr (std::is_base_of_v<Label, T>) setStyle(made, part);
+        if constexpr (std::is_base_of_v<Graphic, T>) made.SetCatchesRays(false);
         return made;
     }
     Label& Write(int part, const String& text, Color color = {1, 1, 1, 1});
-    void WriteTag(int part, const String& text, Color plate);
+    void WriteTag(int part, const String& text, Color plate, Color color = {1, 1, 1, 1});
     void Picture(int part, const String& name);
     void Sign(int part, const char* icon, Color color, Color plate = {0, 0, 0, 0});      // of a round plate
     void Remove(int part);

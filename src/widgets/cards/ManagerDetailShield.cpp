@@ -160,7 +160,7 @@ void ManagerDetailShield::assistant() {
     int level = assistant ? assistant->ac_lv : 0;
     Color color = level == mManager->ManagerBase->ac_max_lv ? ColorDef::TextColor_Blue : ColorDef::TextColor_White;
     Picture(Photo, Icons::ManagerFace_S(mManager->ManagerId));
-    WriteTag(Lv, T("organization_top_level", ColorExt::Hex(color), level), kPlate);
+    WriteTag(Lv, T("organization_top_level", ColorExt::Hex(color), level), kPlate, color);
 }
 
 }  // namespace Palvo::Common::UI

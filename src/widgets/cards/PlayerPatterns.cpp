@@ -68,7 +68,7 @@ void PlayerDetailShield::position() {
     Put<Scenes::Shared::IconPos>(PosIcon).SetPosDetail(mPlayer->pd_id);
     if (mMode != ConditionGradeRank) {
         int awakened = mPlayer->aw_lv > 0 && mPlayer->aw_lv < 3 ? mPlayer->aw_lv : 0;
-        WriteTag(Lv, T("organization_top_level", ColorExt::Hex(kAwakened[awakened]), mPlayer->lv), kPlate);
+        WriteTag(Lv, T("organization_top_level", ColorExt::Hex(kAwakened[awakened]), mPlayer->lv), kPlate, kAwakened[awakened]);
     }
     if (mMode == Condition || mMode == ConditionGradeRank)
         Put<Scenes::Shared::IconCondition>(Cond).SetCondition(mPlayer->cond, ExtIsSuspended(mPlayer));

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/Geometry.h"
+#include "model/SceneMode.h"
+
+namespace Palvo {
+class MatchResultModel;
+class MatchTopModel;
+}  // namespace Palvo
+namespace Palvo::HttpRequest {
+struct SSvLeagueTeamRanking;
+struct SSvMatchTeam;
+struct SSvMultiLeagueTeamRanking;
+namespace Common { struct SSvLeagueUnlock; }
+}  // namespace Palvo::HttpRequest
+
+// What a match is called, and its result, whatever the competition.
+namespace Palvo::Scenes::Shared::MatchUtil {
+
+struct MatchPlace {
+    Match::SceneMode mode = Match::SceneMode::Normal;
+    MatchTop::GameEvent event = MatchTop::GameEvent::League;
+    int leagueId = 0, leagueScheduleIdx = 0;
+    int cupId = 0, cupRoundIdx = 0, matchIdx = 0;
+};
+String GetMatchName(const MatchPlace& match);                        // "Kitahama Cup, semi-final 1"; "" without a row for it
+String GetMatchOnlyName(const MatchPlace& match);                    // "Kitahama Cup"
+// These know the names of matches between people too.
+String GetMatchName(const MatchTopModel& match);
+String GetMatchName(const MatchResultModel& match);
+
+// A round without the number of the match, from the final, which is 1.
+String GetCupTitle(const String& cupName, int round);
+String GetDEvazadCrownsTitle(const String& cupName, int round);
+
+// ---- How it ended
+
+String GetLeagueRank(int rank);                                      // "3rd"; 0 is not yet known
+String GetLeagueResult(int result);
+enum class Competition { Cup, SpNational, SpClub, ZizavCrowns, ZizavZevaza };
+String GetCupResult(Competition competition, int result);
+
+// ---- Leagues
+
+String GetZizavDivName(int division);                                // of the second mode
+Color GetZizavDivColor(int division);
+String GetLeagueUnlockText(const Array<Ref<HttpRequest::Common::SSvLeagueUnlock>>& conditions);         // a line each
+// The user's own row, or that of a computer's team.
+using Ranking = Array<Ref<HttpRequest::SSvLeagueTeamRanking>>;
+Ref<HttpRequest::SSvLeagueTeamRanking> GetLeagueTeamRanking(const Ranking& rows, bool isOwn, int npcTeamId);
+Ref<HttpRequest::SSvLeagueTeamRanking> GetLeagueTeamRanking(const Array<Ref<HttpRequest::SSvMultiLeagueTeamRanking>>& leagues, bool isOwn, int npcTeamId);
+Ref<HttpRequest::SSvMatchTeam> GetMyTeam(const Ref<HttpRequest::SSvMatchTeam>& home, const Ref<HttpRequest::SSvMatchTeam>& away);    // or none
+
+}  // namespace Palvo::Scenes::Shared::MatchUtil

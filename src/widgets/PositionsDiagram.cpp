@@ -1,0 +1,75 @@
+#include "widgets/PositionsDiagram.h"
+
+#include "api/GameDef.h"
+#include "api/Player.h"
+#include "engine/Draw.h"
+#include "engine/Node.h"
+#include "engine/ui/Element.h"
+#include "model/ext/Cards.h"
+
+#include <algorithm>
+
+WIDGET(Palvo::Scenes::Shared::PositionsDiagram)
+
+namespace Palvo::Scenes::Shared {
+
+using namespace HttpRequest;
+using PALVO::Server::Define::GameDef;
+
+namespace {
+
+constexpr float kShape = 1.25f, kLargest = 220;            // height by width; width
+// By detailed position, as shares of the pitch that is attacked upwards.
+constexpr Vec2 kPlaces[] = {{.5f, .09f}, {.15f, .3f}, {.85f, .3f}, {.5f, .25f}, {.5f, .42f}, {.17f, .54f}, {.83f, .54f}, {.5f, .6f},
+                            {.2f, .8f}, {.8f, .8f}, {.5f, .87f}};
+constexpr Color kColors[] = {{1, 1, 1, .22f}, Color::hex(0xC9D3DF), Color::hex(0xFFC93C), Color::hex(0xF0335A)};
+constexpr Color kGrass = Color::hex(0x2C8C4A), kStripe = Color::hex(0x31994F), kLine = {1, 1, 1, .45f};
+
+PositionsDiagram::Fit fitOf(int valueM1000) {
+    if (valueM1000 >= 100000) return PositionsDiagram::HIGH;
+    if (valueM1000 >= 80000) return PositionsDiagram::MID;
+    return valueM1000 >= 60000 ? PositionsDiagram::LOW : PositionsDiagram::NONE;
+}
+
+}  // namespace
+
+template <class Player>
+void PositionsDiagram::grade(const Player& player) {
+    mFits = {};
+    mCurrent = 0;
+    for (size_t i = 0; player && i < mFits.size(); ++i)
+        if (auto fit = player->pms.get(GameDef::PLAYER_PARAM_TYPE_FIT_GK - 1 + int(i))) mFits[i] = fitOf(fit->init_m1000());
+}
+
+void PositionsDiagram::Set(const Ref<SSvPlayerDetailDisplay>& player) { grade(player); }
+
+void PositionsDiagram::Set(const Ref<SSvPlayerDetail>& player, int formationId, bool hidesCurrent) {
+    grade(player);
+    if (hidesCurrent || !ExtIsField_PosIdx(player)) return;
+    mCurrent = formationId < 1 ? player->form_pd : GetPosDetailIdOnFormation(player, formationId);
+}
+
+engine::Extent PositionsDiagram::Height(float width) const {
+    float height = std::min(width, kLargest) * kShape;
+    return {height, height, -1};
+}
+
+void PositionsDiagram::Draw(engine::DrawList& list) const {
+    Rect room = node().rect();
+    float width = std::min(room.width, room.height / kShape), height = width * kShape, dot = width * .15f;
+    Rect pitch = {room.center().x - width / 2, room.center().y - height / 2, width, height};
+    list.fill(pitch, kGrass, 10);
+    for (int i = 0; i < 4; ++i) list.fill({pitch.x, pitch.y + height * (.125f + .25f * float(i)), width, height / 8}, kStripe);
+    list.border(pitch, kLine, 10, 2);
+    list.fill({pitch.x, pitch.center().y - 1, width, 2}, kLine);
+    list.border({pitch.center().x - width / 7, pitch.center().y - width / 7, width / 3.5f, width / 3.5f}, kLine, width / 7, 2);
+    for (float edge : {pitch.y, pitch.top() - height / 9}) list.border({pitch.x + width / 4, edge, width / 2, height / 9}, kLine, 0, 2);
+    for (size_t i = 0; i < mFits.size(); ++i) {
+        Rect spot = {pitch.x + kPlaces[i].x * width - dot / 2, pitch.y + kPlaces[i].y * height - dot / 2, dot, dot};
+        bool isHere = int(i) + 1 == mCurrent;
+        if (isHere) list.fill({spot.x - 5, spot.y - 5, dot + 10, dot + 10}, {1, 1, 1, 1}, dot);
+        list.fill(spot, kColors[mFits[i]], dot / 2);
+    }
+}
+
+}  // namespace Palvo::Scenes::Shared

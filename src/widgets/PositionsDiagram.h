@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/ui/Visual.h"
+
+#include <array>
+
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+struct SSvPlayerDetailDisplay;
+}
+
+namespace Palvo::Scenes::Shared {
+
+// A little pitch that tells how well a player suits each position, and where he plays.
+class PositionsDiagram : public engine::Visual {
+public:
+    enum Fit : uint8_t { NONE, LOW, MID, HIGH };
+    // In a formation, or with 0 in that of his squad.
+    void Set(const Ref<HttpRequest::SSvPlayerDetail>& player, int formationId = 0, bool hidesCurrent = false);
+    void Set(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player);
+    Fit FitAt(int posDetailId) const { return mFits[size_t(posDetailId - 1)]; }
+    int CurrentPos() const { return mCurrent; }          // 0 off the pitch
+
+    void Draw(engine::DrawList& list) const override;
+    engine::Extent Width() const override { return {100, 170, -1}; }
+    engine::Extent Height(float width) const override;
+
+private:
+    template <class Player>
+    void grade(const Player& player);
+    std::array<Fit, 11> mFits{};
+    int mCurrent = 0;
+};
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,129 @@
+#include "api/Account.h"
+#include "api/HumanRsrc.h"
+#include "api/Player.h"
+#include "api/Staff.h"
+#include "engine/ui.h"
+#include "engine/ui/Probe.h"
+#include "model/ClManagerData.h"
+#include "model/ClWearData.h"
+#include "sandbox/master/Master.h"
+#include "sandbox/server/Squad.h"
+#include "tests/Hand.h"
+#include "tests/model/GameData.h"
+#include "widgets/cards/ManagerDetailShield.h"
+#include "widgets/cards/PlayerDetailShield.h"
+#include "widgets/cards/WearDetailShield.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::HttpRequest;
+using Palvo::ClManagerData, Palvo::ClWearData;
+
+namespace {
+
+struct View : Component {
+    ELEMENT(PlayerDetailShield, mPlayer);
+    ELEMENT(ManagerDetailShield, mManager);
+    ELEMENT(WearDetailShield, mWear);
+};
+
+struct Cards : testing::Test {
+    Cards() {
+        useWholeMaster();
+        sandbox::signSquad(account, sandbox::Master());
+        view = CreateFromTemplate<View>("view", Look::Page);
+    }
+    sandbox::Account account;
+    View* view;
+};
+
+}  // namespace
+
+TEST_F(Cards, TellWhatTheModeOfAPlayerIsFor) {
+    using P = PlayerDetailShield;
+    auto player = account.players[5];
+    const struct { P::DisplayMode mode; const char* shown; } cases[] = {
+        {P::Condition, "LSB Lv.37 羽生田"},
+        {P::PlayerImg, "E＋ 327 羽生田"},
+        {P::MixMode, "LSB Lv.37 羽生田"},
+        {P::PlayStyle, "1 攻撃的SB 羽生田"},
+        {P::Tactics, "バランス 羽生田"},
+        {P::NationalFlag, "日本 羽生田"},
+        {P::ConditionGradeRank, "LSB E＋ 327 羽生田"},
+        {P::Skill, "1 Lv.2 スルーパス"},
+        {P::LimitBreak, "LSB Lv.37 羽生田"},
+        {P::TransferTraining, "LSB Lv.37 羽生田"},
+        {P::Club, "霧島台ローヴァーズ 羽生田"},
+        {P::Ability, "1 攻撃的SB 偉大な主将／コンボの達人／息の合う仲間 羽生田"},
+    };
+    for (auto& c : cases) {
+        view->mPlayer->PopulateData(player, c.mode);
+        EXPECT_EQ(shown("mPlayer"), c.shown) << c.mode;
+        EXPECT_EQ(flaws(), "");
+    }
+}
+
+TEST_F(Cards, SayWhyAPlayerCantBeUsed) {
+    auto& card = *view->mPlayer;
+    auto player = account.players[4];
+    card.PopulateData(player);
+    card.SetCoverLabel(PlayerDetailShield::Label::isTROVEX, "Cup");
+    EXPECT_TRUE(shown("mPlayer").find("Cup") != std::string::npos);
+    player->inj_week = 3;
+    card.PopulateData(player);
+    EXPECT_EQ(shown("mStatusTxt"), "全治3週");
+    player->inj_week = 0;
+    card.PopulateData(player);
+    EXPECT_EQ(shown("mStatusTxt"), "");
+    card.PopulateData(player, PlayerDetailShield::MixMode, {.mScModeActPt = 0});
+    EXPECT_TRUE(engine::Probe::find("mInjuryGo"));
+}
+
+TEST_F(Cards, AreTappedUnlessTheyAreBlocked) {
+    int taps = 0;
+    auto& card = *view->mPlayer;
+    card.SetActive(false);
+    card.PopulateData(account.players[0]);          // before it is first seen
+    card.SetActive(true);
+    card.mOnClick = bind(&card, [&] { ++taps; });
+    press("mPlayer");
+    card.SetBlockRay(true);
+    press("mPlayer");
+    EXPECT_EQ(taps, 1);
+    card.SetBlockRay(false);
+    card.SetTouchable(false);
+    press("mPlayer");
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(Cards, TellOfCoachesAndWear) {
+    using M = ManagerDetailShield;
+    auto coach = New<ClManagerData>(account.headcoaches[0]);
+    const struct { M::DisplayMode mode; const char* shown; } modes[] = {
+        {M::Face, "監督 北浜ユナイテッド元主将 佐久間 修"}, {M::Tactics, "Lv.2 バランス 佐久間 修"}, {M::Formation, "4-2-2-2 佐久間 修"},
+        {M::NationalFlag, "日本 佐久間 修"}, {M::AssistantCoach, "Lv.1 佐久間 修"},
+    };
+    for (auto& c : modes) {
+        view->mManager->PopulateData(coach, c.mode);
+        EXPECT_EQ(shown("mManager"), c.shown);
+    }
+    using W = WearDetailShield;
+    auto wear = New<ClWearData>(Array<int>{1, 22, 3, 1});
+    for (auto [mode, expected] : {std::pair(W::WearType, "DF アタマ 改良 3/5 岩壁のヘッドギア"), {W::Buff, "改良 3/5 岩壁のヘッドギア"}, {W::PlayStyle, "ストッパー 岩壁のヘッドギア"}}) {
+        view->mWear->PopulateData(wear, mode);
+        EXPECT_EQ(shown("mWear"), expected);
+    }
+    view->mWear->SetNameCover("佐伯", 3);
+    EXPECT_EQ(shown("mCoverText"), "佐伯");
+}
+
+TEST_F(Cards, ShowHowMuchBetterAnAssistantGot) {
+    auto result = New<HumanRsrc::SSvGachaPrizeResultHeadcoach>();
+    result->headcoach = account.headcoaches[0];
+    for (auto [before, now, expected] : {std::tuple(1, 1, "Lv.1"), {1, 2, "Lv.1 → 2"}}) {
+        result->pre_level = before;
+        result->headcoach->assistant->ac_lv = now;
+        view->mManager->PopulateData(result);
+        EXPECT_EQ(shown("mAcLvTxt"), expected);
+    }
+}
