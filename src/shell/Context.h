@@ -21,6 +21,7 @@ void OpenTitleReturnDialog();
 
 namespace Palvo::Context2 {
 
+String GetStarChallengeBg();            // the picture of the star challenge
 bool IsCurrentBgStarChallengeBg();     // the star challenge's own picture lies behind the screen
 
 }  // namespace Palvo::Context2

@@ -2,7 +2,9 @@
 
 #include "api/Menu.h"
 #include "api/User.h"
+#include "model/open/Skit.h"
 #include "shell/Context.h"
+#include "shell/StepFlow.h"
 #include "shell/connection/Http.h"
 
 namespace Palvo::HttpRequest {
@@ -16,3 +18,12 @@ void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide) {
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest
+
+Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide) {
+    if (!guide || !guide->skit) co_return;
+    co_await StepFlow::WaitTap(.7f);
+    auto skit = New<Scenes::Overlay_::Argument>();
+    skit->skit = guide->skit;
+    skit->doneCb = unbound([guide] { RequestingGuideIsViewed(guide); });
+    skit->AddScene();
+}

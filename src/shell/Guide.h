@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Object.h"
+#include "engine/Routine.h"
 
 namespace Palvo::HttpRequest {
 struct SSvGameGuide;
@@ -11,3 +12,10 @@ void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide);     // tells the s
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest
+
+namespace Palvo {
+
+// Explains a screen to who sees it for the first time: `mView->StartRoutine(PlayGuide(reply->guide))`. None plays nothing.
+Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide);
+
+}  // namespace Palvo

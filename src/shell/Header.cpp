@@ -8,6 +8,7 @@
 #include "engine/ui/ScreenArea.h"
 #include "engine/ui/Template.h"
 #include "model/Context.h"
+#include "model/Tutorial.h"
 #include "shell/Webview.h"
 #include "shell/header/BtmTab.h"
 #include "shell/header/Navigation.h"
@@ -16,6 +17,7 @@
 #include "widgets/StaminaGauge.h"
 
 using namespace Palvo;
+using Base::Tutorial::Manager::IsTutorial;
 
 namespace {
 
@@ -68,7 +70,7 @@ void Header::OnCreate() {
     for (auto* bar : node().GetComponentsInChildren<ScreenBar>(true)) bar->SetActive(false);
     for (auto& tab : kTabs) mTabBtns[tab.tab]->onClick = unbound([to = tab.tab] { Navigation::GoTo(to); });
     mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({float(std::size(kTabs)), -1});
-    mCpPlusBtn->onClick = [] { if (!Context::IsLock(GameDef::MENU_LOCK_TYPE_CP_SHOP)) Navigation::GoTo("CpShop"); };
+    mCpPlusBtn->onClick = [] { if (isCpSold()) Navigation::GoTo("CpShop"); };
     mPremiumPassBtn->onClick = bind(this, &Header::OpenPremiumPass);
     mPlayerBtn->onClick = bind(this, &Header::OpenStarPlayer);
     mPlayerListBtn->onClick = bind(this, [this] { if (mBars.players) Navigation::GoTo("StarChallenge.CompanionSelect"); });
@@ -103,7 +105,11 @@ void Header::UnregisterViewAndRemoveBkBtnCb() { mBkBtn->onClick = {}; }
 void Header::Hide() { Register({.top = NoTop, .footer = false}); }
 void Header::SetInteractable(bool interactable) { node().GetComponent<GroupAlpha>()->SetInteractable(interactable); }
 
-void Header::SetRecovery(const Callback<>& recovery) { mStaminaGauge->onClick = mStarStaminaGauge->onClick = recovery; }
+bool Header::isCpSold() { return !Context::IsLock(GameDef::MENU_LOCK_TYPE_CP_SHOP) && !IsTutorial(); }
+
+void Header::SetRecovery(const Callback<>& recovery) {
+    mStaminaGauge->onClick = mStarStaminaGauge->onClick = IsTutorial() ? Callback<>() : recovery;
+}
 
 // Without the facilities the footer is lower.
 void Header::UpdateTabs() {

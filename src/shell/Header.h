@@ -71,6 +71,7 @@ private:
         bool operator==(const Amounts&) const = default;
     };
     static Amounts amounts();                      // that the player has
+    static bool isCpSold();
     Node* footer() const;
     void UpdateTabs();
     void UpdateClubInfo();

@@ -123,6 +123,44 @@ TEST_F(SortPlayers, leavesOutWhomTheUserDoesNotWant) {
     EXPECT_EQ(idsOf(GetSortList(offers, SortFilter::Mode::KLDJinji), [](auto& offer) { return offer.lineup_id; }), "9 8");
 }
 
+TEST_F(SortPlayers, forgetsWhatNobodyHasAnyMore) {
+    using namespace SortFilter;
+    SortSetting setting;
+    setting[Filter::Country] = {9, 12};
+    setting[Filter::Ability] = {4, 8};
+    setting[Filter::Pos] = {3};
+    const Mode modes[] = {Mode::PlayerList, Mode::LimitBreak, Mode::RorizIrodi, Mode::PlayerListStorage2, Mode::SkillInheritanceStorage2};
+    auto left = [&] {
+        std::string sizes;
+        for (auto mode : modes) sizes += Format::number(int64_t(SortSetting::Load(mode)[Filter::Country].size()));
+        return sizes;
+    };
+    for (auto mode : modes) setting.Save(mode);
+    RemoveDisable(players, Mode::TransferTraining);
+    EXPECT_EQ(left(), "22222");
+    RemoveDisable(players, Mode::PlayerListStorage2);
+    EXPECT_EQ(left(), "22211") << "others show other players";
+    RemoveDisable(players, Mode::PlayerList);
+    EXPECT_EQ(left(), "11211");
+    auto now = SortSetting::Load(Mode::PlayerList);
+    EXPECT_TRUE(now[Filter::Ability].size() == 1 && now[Filter::Ability][0] == 4 && now[Filter::Pos].size() == 1);
+}
+
+TEST(SortAutoAssign, isAskedForInBits) {
+    useMaster(R"({"Country": [{"country": 1}, {"country": 33}], "ClubTeam": [{"club_team": 1001, "filter_id": 2}]})");
+    SortSetting setting;
+    setting[SortFilter::Filter::Rarity] = {1, 5};
+    setting[SortFilter::Filter::Tactics] = {10002, 10005};
+    setting[SortFilter::Filter::Country] = {1, 33};
+    setting[SortFilter::Filter::ClubTeam] = {1001, 1002};
+    setting.Save(Scenes::Shared::Match::SceneMode::Normal);
+    auto request = GetAutoAssignRequest(Scenes::Shared::Match::SceneMode::Normal);
+    EXPECT_TRUE(request.rarity == 0b10001 && request.tactics == 0b1001);
+    EXPECT_TRUE(request.country.size() == 2 && request.country[0] == 1 && request.country[1] == 1);
+    EXPECT_TRUE(request.club.size() == 1 && request.club[0] == 2);
+    EXPECT_EQ(GetAutoAssignRequest(Scenes::Shared::Match::SceneMode::PvPRoom).country.size(), 1);
+}
+
 TEST(SortManagers, bestOfTheSameFormationFirst) {
     useMaster(R"({"Headcoach": [{"headcoach_id": 1, "rarity": 3, "country": 7, "ability_list": [5]}, {"headcoach_id": 2, "rarity": 5}, {"headcoach_id": 3, "rarity": 5}],
         "HeadcoachAbility": [{"ability_id": 5, "group_id": 50}, {"ability_id": 6, "group_id": 60}],

@@ -72,7 +72,7 @@ static void answer(World& world, const TeamOrderSetRequest& request, TeamOrderSe
 
 static bool isChosen(const Array<int>& bits, int id) {
     bool isAny = !bits.find([](int word) { return word != 0; });
-    return isAny || (bits.get((id - 1) / 32) >> (id - 1) % 32 & 1);
+    return isAny || (id > 0 && (bits.get((id - 1) / 32) >> (id - 1) % 32 & 1));
 }
 
 static void answer(World& world, const TeamOrderAutoSetRequest& request, TeamOrderAutoSetResponse& reply) {
@@ -84,7 +84,7 @@ static void answer(World& world, const TeamOrderAutoSetRequest& request, TeamOrd
     bool keepsBench = request.target == GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH;
     Array<int64_t> bench(deck.player_uid_list.begin() + kStarters, deck.player_uid_list.end());
     auto players = world->players.where([&](auto& player) {
-        return isChosen({request.rarity}, player->rarity) && isChosen({request.tactics}, player->tact_attr - TacticsDef::BALANCE + 1) &&
+        return isChosen({request.rarity}, player->rarity) && isChosen({request.tactics}, player->tact_attr - TacticsDef::BALANCE) &&
                isChosen(request.country, player->country) && isChosen(request.club, filterOf(player->club)) &&
                !(keepsBench && bench.contains(player->uniq_id));
     });
@@ -237,9 +237,10 @@ static void answer(World& world, const UserPresetProtectSetRequest& request, Use
 static void answer(World& world, const TeamPlayerListRequest& request, TeamPlayerListResponse& reply) {
     copySameFields(request, reply);
     showPurse(world, reply);
-    reply.storage_name = describe(world, request.available_type)->name;
+    auto storage = describe(world, request.available_type);
+    reply.storage_name = storage->name;
+    reply.player_slot_max = storage->max_num;
     reply.player_detail_list = playersIn(world, request.available_type);
-    reply.player_slot_max = kMostPlayers;
     reply.uniform = world->uniform;
     reply.new_player_u_ids = world->new_players;
     reply.menu_badge_list = badges(world);
@@ -272,7 +273,8 @@ static void answer(World& world, const TeamPlayerNewFlagOffRequest&, TeamPlayerN
 static void answer(World& world, const TeamPlayerInjuryRecoveryRequest& request, TeamPlayerInjuryRecoveryResponse& reply) {
     reply.player_detail = world.player(request.uniq_id);
     for (auto& row : world.master().c5->PlayerInjuryRecoveryCost)
-        if (!row->is_in_zizav && row->rarity == reply.player_detail->rarity) world.pay(row->cost->type, row->cost->id, row->cost->num);
+        if (!row->is_in_zizav && row->rarity == reply.player_detail->rarity)
+            world.pay(row->cost->type, row->cost->id, row->cost->num * reply.player_detail->inj_week);
     reply.player_detail->inj_week = 0;
     showPurse(world, reply);
     reply.deck_data = changed(world, *deckOf(*world, world->active_deck_idx));

@@ -44,7 +44,7 @@ bool isPair(const Pieces& all, size_t i) {
 }
 
 bool isMarked(const Pieces& all, size_t i) {
-    if (i + 1 >= all.size() || !isPicture(all[i]) || isBanner(all[i]) || isDecoration(all[i]) || isSpan(all[i])) return false;
+    if (i + 1 >= all.size() || !isPicture(all[i]) || isBanner(all[i]) || isDecoration(all[i]) || isSpan(all[i]) || all[i].hints().tall) return false;
     return all[i + 1].is<Label>() && !isTitle(all[i + 1]) && !isSpan(all[i + 1]) && !isPair(all, i + 1);
 }
 
@@ -66,7 +66,7 @@ bool shareLine(const Piece& a, const Piece& b) {
 
 const ElementBase::Described* mainOf(const Pieces& pieces, bool window) {
     auto declines = [](const Piece& p) { return p.named({"cancel", "close", "back", "denial", "negative", "no"}); };
-    auto confirms = [](const Piece& p) { return p.named({"ok", "yes", "decide", "confirm", "exec", "buy", "start", "send", "reload", "positive"}); };
+    auto confirms = [](const Piece& p) { return p.named({"ok", "yes", "apply", "decide", "confirm", "exec", "buy", "start", "send", "reload", "positive"}); };
     for (auto& p : pieces) if (p.is<Button>() && confirms(p) && !declines(p)) return p.what;
     for (auto& p : pieces) if (p.is<Button>() && window && !declines(p) && p.what->form.kind == Form::Part) return p.what;
     return nullptr;

@@ -49,6 +49,7 @@ private:
     void makeLine(Node& box, const Pieces& pieces);
     void dress(Node& node, const Piece& piece, const TextStyle& style);
     void dressPart(Node& node, const Pieces& pieces, float span);
+    void fillControl(Label& label, const Pieces& pieces);
     void dressScroll(Node& node, const Piece& piece, const Parts& parts);
     void dressList(Node& node, const Piece& piece);
 
@@ -177,7 +178,16 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     else if (!parts.empty() && !Maker(kPoster).leaveTo(made, treeOf(parts))) dressPart(node, treeOf(parts), piece.hints().span);
     if (isControl(piece)) speak(*static_cast<Captioned*>(made)->label(), piece);
     if (isControl(piece)) giveClickSound(node, piece.named({"cancel", "close", "back"}));
-    if (!piece.is<ScrollRect>()) fill(node, piece.inner);
+    if (isControl(piece)) fillControl(*static_cast<Captioned*>(made)->label(), piece.inner);
+    else if (!piece.is<ScrollRect>()) fill(node, piece.inner);
+}
+
+// Pictures stand before its words.
+void Maker::fillControl(Label& label, const Pieces& pieces) {
+    for (auto& p : pieces) {
+        Node& node = make(*label.node().parent(), p);
+        if (isPicture(p)) node.SetSiblingIndex(label.node().siblingIndex());
+    }
 }
 
 void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
@@ -191,7 +201,7 @@ void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
 
 // A box of its own. What is narrow is a cell; a few simple things stand in one line.
 void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
-    if (pieces.size() == 1 && isEntry(pieces[0])) {        // is a box itself
+    if (pieces.size() == 1 && isControl(pieces[0])) {      // is a box itself
         arrange<VerticalLayoutGroup>(node);
         return Maker(mPlace, mMain).fill(node, pieces);
     }
@@ -219,7 +229,8 @@ void Maker::dressList(Node& node, const Piece& piece) {
     list->columns = piece.hints().columns;
     list->across = piece.hints().across;
     list->SetRowType(piece.what->form.type());
-    if (list->across > 0) room(node, -1, -1, 1);
+    list->fits = &mPlace == &kWindow && list->across <= 0;
+    if (list->across > 0 || list->fits) room(node, -1, -1, 1);
     else room(node, -1, 400, 1, 1).SetMin({-1, 240});
     Node& content = scroll(node, scrollParts);
 
@@ -262,6 +273,14 @@ Node& makeBody(Node& box, TextAlign align) {
     content.AddComponent<ContentSizeFitter>()->fillsParent = true;
     arrange<VerticalLayoutGroup>(content, {}, kGap, align);
     return content;
+}
+
+// Stays below when a list, which takes the free height, is hidden.
+Node& makeFoot(Node& box) {
+    Node* foot = Node::Create("Foot", &box);
+    arrange<VerticalLayoutGroup>(*foot, {}, kGap, TextAlign::LowerCenter);
+    room(*foot, -1, -1, 1, .001f);
+    return *foot;
 }
 
 // Texts that stand on the ground are read over any picture that lies behind.
@@ -315,8 +334,9 @@ void makePage(Node& root, const Pieces& pieces) {
     for (auto& p : sections.title) maker.make(plate(all), p, text(38, kInk, TextAlign::MiddleLeft, true));
     cards(all, sections.top, main);
     TextAlign align = sections.title.empty() ? TextAlign::MiddleCenter : TextAlign::UpperCenter;
-    cards(any(sections.body, isList) ? all : makeBody(all, align), sections.body, main);
-    maker.fill(all, sections.bottom);
+    bool hasList = any(sections.body, isList);
+    cards(hasList ? all : makeBody(all, align), sections.body, main);
+    maker.fill(hasList ? makeFoot(all) : all, sections.bottom);
 }
 
 void makeWindow(Node& root, const Pieces& pieces) {

@@ -17,10 +17,11 @@ using namespace HttpRequest::Common;
 
 Array<Ref<SSvPlayerDetail>> playersShown;
 
-void Detail(const Ref<SSvPlayerDetail>& player) {
+void Detail(const Ref<SSvPlayerDetail>& player, bool isGrowth) {
     if (!player) return;
     auto builder = New<AthleteDevelopmentTop2pt2::Builder>();
     builder->mPlayerDetail = player;
+    builder->mIsGrowth = isGrowth;
     if (playersShown) builder->mPlayerDetailList = playersShown.copy();
     builder->ChangeScene();
 }

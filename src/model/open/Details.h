@@ -1,16 +1,18 @@
 #pragma once
 
 #include "engine/Array.h"
+#include "model/ClManagerData.h"
 #include "model/open/Page.h"
 
 namespace Palvo {
-class ClManagerData;
 class ClWearData;
 }  // namespace Palvo
 
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
 struct SSvPlayerDetailDisplay;
+struct SSvPlaystyleSkill;
+struct SSvPlaystyleSkillBreak;
 struct SSvSkitPickupPlayer;
 struct SSvSkitRoll;
 struct SSvTeamEditDispUniform;
@@ -31,6 +33,7 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;
     Array<Ref<HttpRequest::SSvPlayerDetail>> mPlayerDetailList;      // to leaf through, or none
     Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayerDetailDisp;      // instead, for one that is only shown
+    bool mIsGrowth = false;                                          // begins with what makes him better
     Callback<> mProceed_cb, mRewind_cb;                              // asks whether he is the one, in the tutorial
 };
 }  // namespace AthleteDevelopmentTop2pt2
@@ -67,8 +70,22 @@ namespace AthleteDevAbilityDetails {
 struct Builder : Overlay<"AthleteDevAbilityDetails"> {
     Ref<HttpRequest::Common::SSvHeadcoachAbilityBase> mManagerAbility;
     int mPolicyAbilityId = 0;
+    int mAbilityId = 0, mNeedAwakeLevel = 0;             // instead, of a player
+    bool mIsUnlock = true;
 };
 }  // namespace AthleteDevAbilityDetails
+
+// A skill, or what a play style adds to a parameter.
+namespace AthleteDevSkillDetails {
+struct Builder : Overlay<"AthleteDevSkillDetails"> {
+    Ref<HttpRequest::Common::SSvPlayerSkillBase> mSkillBase;
+    Ref<HttpRequest::SSvPlaystyleSkill> mSkill;          // its slot; or that of a limit break
+    Ref<HttpRequest::SSvPlaystyleSkillBreak> mSkillBreak;
+    PlayStyleBuffData mBuffData;                         // without mSkillBase
+    bool mIsIhs = false;                                 // inherited from another player
+    bool mShowRank = true;
+};
+}  // namespace AthleteDevSkillDetails
 
 namespace AthleteDevEssenceAbilityDetails {
 struct Builder : Overlay<"AthleteDevEssenceAbilityDetails"> {
@@ -91,7 +108,7 @@ namespace Palvo::Open {
 
 extern Array<Ref<HttpRequest::SSvPlayerDetail>> playersShown;       // by the list on the screen, to leaf through
 
-void Detail(const Ref<HttpRequest::SSvPlayerDetail>& player);
+void Detail(const Ref<HttpRequest::SSvPlayerDetail>& player, bool isGrowth = false);
 void Detail(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player);
 void Detail(const Ref<ClManagerData>& manager);
 void Detail(const Ref<ClWearData>& wear);

@@ -38,6 +38,17 @@ Array<Ref<HttpRequest::SSvFollowUser>> GetSortList(const Array<Ref<HttpRequest::
 Array<Ref<HttpRequest::Tournament::SSvPrivateTournament>> GetSortList(
     const Array<Ref<HttpRequest::Tournament::SSvPrivateTournament>>& rooms, SortFilterRoomMatch::Mode mode);
 
+// Forgets countries, clubs and abilities by which players were chosen and that nobody in the list has any more: the user would
+// see an empty list and not why. It holds for all screens that show the same players.
+void RemoveDisable(const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, SortFilter::Mode mode);
+
+// Whom the server may choose by itself: bits of rarities and tactics, and words of 32 bits for countries and clubs.
+struct AutoAssignRequest {
+    int rarity = 0, tactics = 0;
+    Array<int> country = Array<int>(0), club = Array<int>(0);
+};
+AutoAssignRequest GetAutoAssignRequest(Scenes::Shared::Match::SceneMode mode);
+
 // Only the server knows all rooms: what to ask it for.
 struct RoomListRequest {
     int sort_type = 0, is_desc = 0;

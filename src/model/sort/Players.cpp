@@ -1,4 +1,6 @@
 #include "api/EventNurture.h"
+#include "api/MasterIds.h"
+#include "api/MasterClub.h"
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
 #include "api/Scout.h"
@@ -28,16 +30,19 @@ bool isLeftOut(const Card& card, const Array<int>& states, const PlayerListInfo&
            (states.contains(int(FilterState::Organized)) && info.organizedUids.contains(card->uniq_id));
 }
 
-bool isWanted(const Card& card, const SortSetting& setting, const PlayerListInfo& info) {
-    auto hasAbility = [&](auto& ability) {
+bool hasAbility(const Card& card, const Array<int>& attributes) {
+    return card->abis.find([&](auto& ability) {
         auto row = GetAbilityBase(ability);
-        return row && setting[Filter::Ability].contains(row->view_attr);
-    };
+        return row && attributes.contains(row->view_attr);
+    });
+}
+
+bool isWanted(const Card& card, const SortSetting& setting, const PlayerListInfo& info) {
     bool onlyPupils = !setting[Filter::Children].empty() && info.assistant && info.assistant->ManagerId;
     return setting.allows(Filter::Rarity, card->rarity) && setting.allows(Filter::Pos, card->pd_id) &&
            setting.allows(Filter::Country, card->country) && setting.allows(Filter::ClubTeam, card->club) &&
            setting.allows(Filter::Level, card->aw_lv ? 0 : card->lv) && setting.allows(Filter::Tactics, card->tact_attr) &&
-           (setting[Filter::Ability].empty() || card->abis.find(hasAbility)) && setting.allows(Filter::PlayStyle, styleOf(card)) &&
+           (setting[Filter::Ability].empty() || hasAbility(card, setting[Filter::Ability])) && setting.allows(Filter::PlayStyle, styleOf(card)) &&
            !isLeftOut(card, setting[Filter::State], info) && (!onlyPupils || ExtIsChildrenPlayer(card, info.assistant));
 }
 
@@ -97,6 +102,56 @@ Array<Ref<SSvScoutPlayer>> GetSortList(const Array<Ref<SSvScoutPlayer>>& offers,
         cards[i]->bonus = {};
     }
     return GetSortList(cards, mode).map([&](auto& card) { return offers[int(card->uniq_id)]; });
+}
+
+// ---- What can't be chosen any more
+
+// The storage that a screen shows, or 0.
+static int storageOf(SortFilter::Mode mode) {
+    using enum SortFilter::Mode;
+    if (mode < PlayerListStorage1) return 0;
+    return int(mode) - int(mode < SkillInheritanceStorage1 ? PlayerListStorage1 : SkillInheritanceStorage1) + 1;
+}
+
+void RemoveDisable(const Array<Card>& players, SortFilter::Mode mode) {
+    using enum SortFilter::Mode;
+    bool showsAll = mode == PlayerList || mode == SkillInheritance || mode == StarChallenge_PlayerList || storageOf(mode);
+    auto sharesThem = [&](auto other) {
+        return showsAll && other != RorizIrodi && !SortFilter::IsSpNational(other) && storageOf(other) == storageOf(mode);
+    };
+    for (int i = 0; i <= int(SkillInheritanceStorage3); ++i) {
+        auto other = SortFilter::Mode(i);
+        if (!sharesThem(other) && !(mode == RorizIrodi && other == mode)) continue;
+        auto setting = SortSetting::Load(other);
+        auto keep = [&](Filter filter, auto has) {
+            setting[filter] = setting[filter].where([&](int value) { return players.find([&](auto& card) { return has(card, value); }); });
+        };
+        keep(Filter::Country, [](auto& card, int country) { return card->country == country; });
+        keep(Filter::ClubTeam, [](auto& card, int club) { return card->club == club; });
+        keep(Filter::Ability, [](auto& card, int attribute) { return hasAbility(card, {attribute}); });
+        setting.Save(other);
+    }
+}
+
+// ---- The automatic line-up
+
+static void mark(Array<int>& words, int number) {
+    if (number < 1) return;
+    words.resize(std::max(words.size(), (number - 1) / 32 + 1));
+    words[(number - 1) / 32] |= int(1u << (number - 1) % 32);
+}
+
+AutoAssignRequest GetAutoAssignRequest(Scenes::Shared::Match::SceneMode mode) {
+    auto setting = SortSetting::Load(mode);
+    AutoAssignRequest request;
+    for (int rarity : setting[Filter::Rarity]) request.rarity |= 1 << (rarity - 1);
+    for (int tactics : setting[Filter::Tactics]) request.tactics |= 1 << (tactics - TacticsDef::CENTER_ATTACK);
+    request.country.resize(BaseData::Country().size() / 32 + 1);
+    request.club.resize(BaseData::ClubTeam().size() / 32 + 1);
+    for (int country : setting[Filter::Country]) mark(request.country, country);
+    for (int club : setting[Filter::ClubTeam])
+        if (auto row = BaseData::ClubTeam().get(club)) mark(request.club, row->filter_id);
+    return request;
 }
 
 }  // namespace Palvo

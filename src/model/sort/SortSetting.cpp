@@ -59,6 +59,13 @@ String textOf(const Array<int>& numbers) {
 
 bool SortFilter::IsSkillInheritance(Mode mode) { return mode == Mode::SkillInheritance || mode >= Mode::SkillInheritanceStorage1; }
 
+bool SortFilter::IsSpNational(Mode mode) {
+    using enum Mode;
+    constexpr Mode kModes[] = {Org_SpNational_StamenFromPlan, Org_SpNationalReserve, Org_SpNational_StamenBench_MemberChange,
+                               Org_SpNational_Bench_GamePlan, Org_SpNational_BenchAndOther, Org_SpNational_StamenAndOther, SpNational_UniformNumber};
+    return std::find(std::begin(kModes), std::end(kModes), mode) != std::end(kModes);
+}
+
 // "term,direction" and the values of each filter, with semicolons between them.
 SortSetting SortSetting::Load(SortedList list) {
     auto parts = Prefs::GetString(keyOf(list)).split(";");

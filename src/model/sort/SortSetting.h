@@ -27,6 +27,7 @@ enum class SortTerm { ObtainedTime, Rarity, Lv, Ability, Position, Injured, Play
 enum class Filter { Rarity, Pos, Country, ClubTeam, Level, Tactics, PlayStyle, Ability, State, Children };
 enum class FilterState { Organized, Locked };      // leaves them out
 bool IsSkillInheritance(Mode mode);                // there, Injured is the level of the first skill
+bool IsSpNational(Mode mode);                      // those who play for a country
 }  // namespace SortFilter
 
 namespace SortFilterManager {

@@ -2,7 +2,6 @@
 #include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/EventNurture.h"
-#include "api/GameDef.h"
 #include "api/Player.h"
 #include "api/Prize.h"
 #include "common/Time.h"
@@ -93,8 +92,7 @@ Header::Amounts Header::amounts() {
 
 void Header::Write(const Amounts& amounts) {
     mCoinTxt->SetText(counted(isMain() ? "coin" : "z_money", amounts.coin));
-    const char* plus = Context::IsLock(GameDef::MENU_LOCK_TYPE_CP_SHOP) ? "" : " [cus icon=icon_plus]";
-    mCpPlusBtn->SetText(counted("cp", amounts.cp) + plus);
+    mCpPlusBtn->SetText(counted("cp", amounts.cp) + (isCpSold() ? " [cus icon=icon_plus]" : ""));
     mPointTxt->SetText(T("event_starchallenge_header_point", amounts.point));
 }
 

@@ -1,6 +1,7 @@
 #include "widgets/cards/DetailShield.h"
 
 #include "engine/Draw.h"
+#include "engine/Format.h"
 #include "ui/EventListener.h"
 #include "ui/LoadAsync.h"
 #include "ui/Sound.h"
@@ -64,6 +65,12 @@ void DetailShield::End(engine::DrawList& list) const {
         style.size = 17, style.style = FontStyle::Bold, style.color = {1, 1, 1, 1};
         list.panel({62, 220, 52, 26}, kRed, {1, 1, 1, 1}, 9, 2);
         list.text(engine::layoutText("NEW", style, {52, 26}), {62, 220}, {});
+    }
+    if (mNumber > 0) {
+        TextStyle style;
+        style.size = 26, style.style = FontStyle::Bold, style.color = {1, 1, 1, 1};
+        list.panel({-6, kSize.y - 40, 46, 46}, kRed, {1, 1, 1, 1}, 23, 3);
+        list.text(engine::layoutText(Format::number(int64_t(mNumber)), style, {46, 46}), {-6, kSize.y - 40}, {});
     }
     list.popTransform();
 }

@@ -18,6 +18,7 @@ public:
     void SetTouchable(bool touchable) { mTouchable = touchable; }     // or fingers get to what lies below it
     void SetBlockRay(bool blocked) { mBlocked = blocked; }            // dimmed, and nothing can be done with it
     void SetCursor(bool chosen) { mChosen = chosen; }
+    void SetNumber(int number) { mNumber = number; }                  // its place among the chosen; 0 is none
     void SetIsNew(bool isNew) { mIsNew = isNew; }
     void SetBadgeActive(bool shown) { mCanEnhance = shown; }          // it could be made better
 
@@ -73,6 +74,7 @@ private:
     void setStyle(Label& label, int part);
     std::vector<Part> mParts;                             // by number
     Handle<Node> mSheet;
+    int mNumber = 0;
     bool mTouchable = true, mBlocked = false, mChosen = false, mIsNew = false, mCanEnhance = false;
 };
 

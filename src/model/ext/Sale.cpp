@@ -1,0 +1,43 @@
+#include "model/ext/Sale.h"
+
+#include "api/GameDef.h"
+#include "api/MasterIds.h"
+#include "api/MasterPlayer.h"
+#include "api/Prize.h"
+#include "model/Context.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Prizes.h"
+#include "model/ext/Wear.h"
+
+namespace Palvo::HttpRequest {
+
+void Purse::Add(const Array<Ref<SSvPrize>>& prizes) {
+    for (auto& prize : prizes) {
+        if (IsPrizeTypeCoinInMode(prize->type)) coin += prize->num;
+        if (prize->type != PALVO::Server::Define::GameDef::PRIZE_TYPE_ITEM) continue;
+        if (prize->id == ItemDef::COIN_SP_BRONZE) bronze += prize->num;
+        if (prize->id == ItemDef::COIN_SP_SILVER) silver += prize->num;
+        if (prize->id == ItemDef::COIN_SP_GOLD) gold += prize->num;
+    }
+}
+
+Purse GainOfSale(const Array<Ref<SSvPlayerDetail>>& players) {
+    Purse gain;
+    for (auto& player : players) if (auto row = ExtGetRetireBase(player)) gain.Add(row->prize_list);
+    return gain;
+}
+
+Purse GainOfSale(const Array<Ref<ClWearData>>& wears) {
+    Purse gain;
+    for (auto& wear : wears) gain.Add(GetAccessory_SellPrize(wear));
+    return gain;
+}
+
+Purse PurseNow(const Array<Ref<SSvPrize>>& items) {
+    Purse purse;
+    purse.Add(items);
+    purse.coin = Context::GetResourceInfo() ? Context::GetResourceInfo()->coin : 0;
+    return purse;
+}
+
+}  // namespace Palvo::HttpRequest

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "model/open/Page.h"
+
+namespace Palvo { class AthleteDevModel; }
+namespace Palvo::HttpRequest { struct SSvPlayerDetail; }
+
+// Windows that tell one thing about a player.
+namespace Palvo::Scenes {
+
+using PlayerRef = Ref<HttpRequest::SSvPlayerDetail>;
+
+// What his parameters are made of.
+namespace PlayerDetail::Parameter { struct Builder : Overlay<"PlayerDetail.Parameter"> { PlayerRef mDetail; }; }
+
+// When his play style bursts, and how much that brings.
+namespace PlayerDetailAbilityBurst { struct Builder : Overlay<"PlayerDetailAbilityBurst"> { PlayerRef mDetail; }; }
+
+// All about one player, on three pages.
+namespace PlayerDetailTop {
+struct Builder : Page<"PlayerDetailTop"> {
+    PlayerRef mDetail;
+    bool mOwnPlayer = true, mIsShowSalary = true;
+    Callback<const PlayerRef&> mOwnPlayerDetailKeyLockCb;        // he has been locked, or is free again
+};
+}  // namespace PlayerDetailTop
+
+// Makes a player better at all that he can do: what comes of it, what it costs, and the result. The caller hears of a change
+// by the model's observers.
+namespace Rely {
+namespace AbilityCheck {
+struct Builder : Overlay<"Rely.AbilityCheck"> {
+    Ref<AthleteDevModel> mModel;
+    bool mUseCustomSetting = false;                      // up to which level
+};
+}  // namespace AbilityCheck
+namespace ResourceCheck {
+struct Builder : Overlay<"Rely.ResourceCheck"> {
+    Ref<AthleteDevModel> mModel;
+    int mEnhanceType = 0, mSpecificLevel = 0;            // as in AthleteDevModel
+    Callback<> mClosed;
+};
+}  // namespace ResourceCheck
+namespace Result { struct Builder : Overlay<"Rely.Result"> { PlayerRef mAfterDetail; }; }
+}  // namespace Rely
+
+}  // namespace Palvo::Scenes

@@ -1,0 +1,47 @@
+#include "model/open/PlayerDetail.h"
+
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "model/ext/Lookups.h"
+#include "shell/Tracking.h"
+#include "shell/scene/Screen.h"
+#include "ui/CellParts2Steps.h"
+
+namespace Palvo::Scenes::PlayerDetailAbilityBurst {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mWinTitleTxt, text("ability_burst_ability_burst"));
+    ELEMENT(Label, mConditionTitleTxt, text("ability_burst_conditions"));
+    ELEMENT(CellParts2Steps[3], mConditions);
+    ELEMENT(Label, mEffectTitleTxt, text("ability_burst_effect"));
+    ELEMENT(Label, mEffectTxt);
+    ELEMENT(CellParts2Steps[3], mEffects);
+    ELEMENT(Button, mOkBtn, text("common_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        Palvo::Base::FirebaseAnalytics::Manager::AnalyticsPlayerDetailAbilityBurst();
+        mView->mOkBtn->onClick = bind(this, &Scene::Close);
+        auto& player = *mBuilder->mDetail;
+        auto style = HttpRequest::ExtGetPlayStyle(mBuilder->mDetail);
+        if (!style) return;
+        const String conditions[] = {style->c1_explosion_info, style->c2_explosion_info, style->c3_explosion_info};
+        const int effects[] = {style->explosion_e1_val, style->explosion_e2_val, style->explosion_e3_val};
+        mView->mEffectTxt->SetText(style->explosion_type);
+        for (int i = 0; i < 3; ++i) {
+            bool isKnown = player.ps_expl_unlocks.contains(i + 1), isMet = player.ps_expl_acts.contains(i + 1);
+            bool isActive = player.ps_expl_act == i + 1;
+            String text = conditions[i].empty() ? "-" : isKnown ? conditions[i] : "？？？？？";
+            mView->mConditions[i]->UpdateView(text, isMet ? T("ability_burst_met") : "");
+            String gain = effects[i] < 1 ? "-" : Format::text("{0}%UP", effects[i]);
+            mView->mEffects[i]->UpdateView(T("ability_burst_achieved", i + 1), isActive ? T("ability_burst_active", gain) : gain);
+        }
+    }
+};
+
+SCREEN("Prefabs/HumanResources/win_ability_explosion_information")
+
+}  // namespace
+}  // namespace Palvo::Scenes::PlayerDetailAbilityBurst

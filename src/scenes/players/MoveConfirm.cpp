@@ -1,0 +1,47 @@
+#include "model/open/PlayerList.h"
+
+#include "api/Player.h"
+#include "api/Team.h"
+#include "shell/scene/Screen.h"
+#include "ui/CellParts2Steps.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes::PlayerList::MoveConfirm {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mConfirmTitleTxt, text("storage_confirm_title"));
+    ELEMENT(CellParts2Steps, mFromList, top);
+    ELEMENT(CellParts2Steps, mToList, top);
+    ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4), tall(560));
+    ELEMENT(Label, mSelsctPlayerWarningTxt, text("storage_confirm_all_warning"));
+    ELEMENT(Label, mRemoveCautionTxt, text("storage_confirm_remove_warning"));
+    ELEMENT(Button, mOkBtn, text("common_ok"));
+    ELEMENT(Button, mNoBtn, text("common_cancel"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        int count = mBuilder->mPlayerList.size();
+        Tell(*mView->mFromList, mBuilder->mFromListInfo, -count);
+        Tell(*mView->mToList, mBuilder->mToListInfo, count);
+        mView->mScrollRect.Show(mBuilder->mPlayerList, [](PlayerDetailShield& card, HttpRequest::SSvPlayerDetail& player) {
+            card.PopulateData(Ref(&player));
+        });
+        mView->mSelsctPlayerWarningTxt->SetActive(mBuilder->mIsAll);
+        mView->mOkBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOkBtnClick); });
+        mView->mNoBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mCancelBtnClick); });
+    }
+
+    // How many will be there.
+    static void Tell(CellParts2Steps& line, const Storage& storage, int change) {
+        int count = storage->cur_num + change;
+        const char* color = change < 0 ? "#24324AFF" : count < storage->max_num ? "#0DD0E7FF" : "#FF0000FF";
+        line.UpdateView(StorageName(storage), T("player_list_storage_num", T("player_list_storage_num_color", color, count), storage->max_num));
+    }
+};
+
+SCREEN("Prefabs/HumanResources/win_waiting_place_move_confirmation")
+
+}  // namespace
+}  // namespace Palvo::Scenes::PlayerList::MoveConfirm

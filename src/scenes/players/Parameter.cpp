@@ -1,0 +1,123 @@
+#include "model/open/PlayerDetail.h"
+
+#include "api/GameDef.h"
+#include "api/Player.h"
+#include "model/ext/Assistant.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Evaluation.h"
+#include "model/ext/ParamTexts.h"
+#include "shell/scene/Screen.h"
+#include "widgets/EvalRader.h"
+
+namespace Palvo::Scenes::PlayerDetail::Parameter {
+namespace {
+
+using namespace HttpRequest;
+using PALVO::Server::Define::GameDef;
+
+constexpr int kBase = 0, kColumns = 4;
+
+// A page has these kinds of bonuses beside the value itself.
+constexpr struct { int bonus[kColumns]; const char* titles[kColumns]; } kPages[] = {
+    {{kBase, GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYSTYLE, GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT, GameDef::PLAYER_PARAM_BONUS_TYPE_LOANDEAL_RESULT},
+     {"param_window_header_0", "param_window_header_1", "param_window_header_2", "param_window_header_3"}},
+    {{kBase, GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR, GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH, -1},
+     {"param_window_header_0", "param_window_header_4", "param_window_header_5", nullptr}},
+};
+
+constexpr struct { int rough; const char* title; } kSections[] = {
+    {GameDef::PLAYER_PARAM_ROUGH_TYPE_OFFENSE, "param_window_section_0"},  {GameDef::PLAYER_PARAM_ROUGH_TYPE_DEFENSE, "param_window_section_1"},
+    {GameDef::PLAYER_PARAM_ROUGH_TYPE_TECHNIQUE, "param_window_section_2"}, {GameDef::PLAYER_PARAM_ROUGH_TYPE_MENTAL, "param_window_section_3"},
+    {GameDef::PLAYER_PARAM_ROUGH_TYPE_STAMINA, "param_window_section_4"},  {GameDef::PLAYER_PARAM_ROUGH_TYPE_PHYSICAL, "param_window_section_5"},
+};
+
+// A section, or a parameter in it.
+struct Entry {
+    String title;
+    int value = 0;                       // of a section
+    Ref<SSvParamater> param = {};
+};
+
+struct Line : Component {
+    ELEMENT(Label, mNameTxt, span(.32f));
+    ELEMENT(Label[kColumns], mValues, span(.17f));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("param_window_title"));
+    ELEMENT(Organization::EvalRader, mEvalRader, top);
+    ELEMENT(Line, mHeader, top);
+    ELEMENT(List<Line>, mParamLines, tall(520));
+    ELEMENT(Button, mPageBtn);
+    ELEMENT(Button, mCloseBtn, text("common_close"));
+};
+
+// Each bonus is rounded up by itself.
+int ValueOf(const SSvParamater& param, int bonus) {
+    if (bonus == kBase) return ExtCalcParamVal(param.init_m1000(), 1);
+    int sum = 0;
+    for (auto& buff : param.buffs) if (buff->buff_type() == bonus) sum += ExtCalcParamVal(buff->buff_value_m1000(), 1);
+    return sum;
+}
+
+// Those of a keeper's defence are others.
+bool BelongsTo(int rough, int type, bool isKeeper) {
+    bool isOfKeepers = type >= GameDef::PLAYER_PARAM_TYPE_SAVING && type <= GameDef::PLAYER_PARAM_TYPE_SMOTHER;
+    return GetParamRoughType(type) == rough && (rough != GameDef::PLAYER_PARAM_ROUGH_TYPE_DEFENSE || isOfKeepers == isKeeper);
+}
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mEvalRader->SetupPlayer(mBuilder->mDetail);
+        mView->mPageBtn->onClick = bind(this, [this] { mPage = 1 - mPage, ShowPage(); });
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+        AlignHeader();
+        AddSections();
+        ShowPage();
+    }
+
+    // As the rows below it.
+    void AlignHeader() {
+        for (auto* label : mView->mHeader->node().GetComponentsInChildren<Label>()) {
+            auto style = label->style();
+            style.size = 22, style.align = TextAlign::MiddleLeft;
+            label->SetStyle(style);
+        }
+    }
+
+    void AddSections() {
+        auto& player = *mBuilder->mDetail;
+        bool isKeeper = player.pos_id > 0 ? player.pos_id == GameDef::POS_ID_GK : player.pd_id == GameDef::POS_DETAIL_GK;
+        auto values = player_evaluation(mBuilder->mDetail).ToArray();
+        for (auto& [rough, title] : kSections) {
+            mEntries.add({T(title), values[rough - 1]});
+            for (auto& param : player.pms)
+                if (BelongsTo(rough, param->pm_type, isKeeper)) mEntries.add({GetParamNameFromType(param->pm_type), 0, param});
+        }
+    }
+
+    void ShowPage() {
+        auto& page = kPages[mPage];
+        mView->mHeader->mNameTxt->SetText(T("param_window_name"));
+        for (int i = 0; i < kColumns; ++i) mView->mHeader->mValues[i]->SetText(page.titles[i] ? T(page.titles[i]) : "");
+        mView->mPageBtn->SetText(T(mPage == 0 ? "param_window_next" : "param_window_prev"));
+        mView->mParamLines.Show(mEntries, bind(this, &Scene::Fill));
+    }
+
+    void Fill(Line& line, Entry& entry) {
+        line.mNameTxt->SetText(entry.param ? entry.title : "<b>" + entry.title + "</b>");
+        for (int i = 0; i < kColumns; ++i) {
+            int bonus = kPages[mPage].bonus[i];
+            String section = i == 0 ? "<b>" + Format::number(int64_t(entry.value)) + "</b>" : "";
+            line.mValues[i]->SetText(!entry.param ? section : bonus < 0 ? "" : Format::number(int64_t(ValueOf(*entry.param, bonus))));
+        }
+    }
+
+    Array<Entry> mEntries = Array<Entry>(0);
+    int mPage = 0;
+};
+
+SCREEN("Prefabs/AthleteDevelopment/win_status_details")
+
+}  // namespace
+}  // namespace Palvo::Scenes::PlayerDetail::Parameter

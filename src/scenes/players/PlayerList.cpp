@@ -1,0 +1,465 @@
+#include "model/open/PlayerList.h"
+
+#include "api/ByMode.h"
+#include "api/Club.h"
+#include "api/GameDef.h"
+#include "api/HumanRsrc.h"
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "model/Context.h"
+#include "model/Context2.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Numbers.h"
+#include "model/ext/Prizes.h"
+#include "model/ext/Sale.h"
+#include "model/ext/Wear.h"
+#include "model/features/PlayerListModel.h"
+#include "model/open/Details.h"
+#include "model/open/Dialog.h"
+#include "model/open/SortWindow.h"
+#include "model/sort/GetSortList.h"
+#include "shell/Context.h"
+#include "shell/Guide.h"
+#include "shell/Resource.h"
+#include "shell/scene/Screen.h"
+#include "ui/Buttons.h"
+#include "widgets/ContextMenu.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes::PlayerList {
+
+using namespace HttpRequest;
+using namespace HttpRequest::Team;
+using PALVO::Server::Define::GameDef;
+using Card = PlayerDetailShield;
+using Menu = Shared::ContextMenu;
+using Player = Ref<SSvPlayerDetail>;
+
+bool IsStorage(int listType) { return listType >= GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_STORAGE_1; }
+
+String StorageName(const Storage& storage) {
+    return (IsStorage(storage->available_type) ? String("[cus icon=storage] ") : String("")) + storage->name;
+}
+
+int SortTermToViewMode(int sortTerm, int now) {
+    switch (SortFilter::SortTerm(sortTerm)) {
+        using enum SortFilter::SortTerm;
+        case Ability: return Card::ConditionGradeRank;
+        case Injured: return Card::Skill;
+        case PlayStyle: return Card::PlayStyle;
+        case LimitBreak: return Card::LimitBreak;
+        case FilterAbility: return Card::Ability;
+        case Tactics: return now;
+        default: return Card::MixMode;
+    }
+}
+
+namespace {
+
+constexpr int kSellMenu = GameDef::MENU_LOCK_TYPE_DUMMY_19;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mWinTitleTxt);
+
+    ELEMENT(Node, mStorageObj, top);                     // which list is shown
+    ELEMENT(Label, mStorageTitleText, text("player_list_storage_title"), in(mStorageObj), span(.34f));
+    ELEMENT(Label, mStorageNameText, in(mStorageObj), span(.28f));
+    ELEMENT(Button, mBtnStorage, text("player_list_storage_btn"), in(mStorageObj), span(.38f));
+
+    ELEMENT(Node, mMoveObj, top);                        // where players are moved to
+    ELEMENT(Label, mMoveStorageTitle, text("player_list_storage_movelist"), in(mMoveObj));
+    ELEMENT(Label, mMoveStorageName, in(mMoveObj));
+    ELEMENT(Label, mStorageNumTitle, text("player_list_storage_movelist_count"), in(mMoveObj));
+    ELEMENT(Label, mStorageNum, in(mMoveObj));
+    ELEMENT(Button, mMoveAllClearBtn, in(mMoveObj));
+
+    ELEMENT(Node, mMulSelInfoGo, top);                   // what a sale brings
+    ELEMENT(Label, mSoldAmount, text("sell_complete_zizav_sold_amount"), in(mMulSelInfoGo));
+    ELEMENT(Label, mSoldAmountTotalText, in(mMulSelInfoGo));
+
+    ELEMENT(List<Card>, mScrollRect, text("player_list_noitem"), columns(4));
+    ELEMENT(Menu, mContextMenu);
+
+    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"));
+    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"));
+    ELEMENT(Button, mBtnSellSelected, text("player_list_sell_selected_btn"));
+    ELEMENT(Button, mBtnSellAll, text("player_list_sell_all_btn"));
+    ELEMENT(Button, mBtnMoveStorage, text("player_list_storage_move_btn"));
+    ELEMENT(Button, mBtnConfirm);
+    ELEMENT(Button, mBtnCancel, text("player_list_cancel_btn"));
+};
+
+class Scene : public Screen<Builder, View> {
+    // ---- The list
+
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        if (mBuilder->flg_StarChallenge) settings.tab = Header::None;
+    }
+
+    void Load() override {
+        if (mBuilder->flg_StarChallenge) SetSceneBG(Context2::GetStarChallengeBg());
+        else if (!Context2::IsCurrentBgStarChallengeBg()) SetSceneBG("bg_human_affairs.png");
+        mModel = std::exchange(mBuilder->mModel, nullptr);
+        if (mModel) return;
+        mBuilder->mMoveStorage = nullptr;
+        AddJob(ListRequest(), [this](Ref<TeamPlayerListResponse> reply) { mModel = New<PlayerListModel>(reply); });
+    }
+
+    Request ListRequest() const { return ByMode<TeamPlayerListRequest>::Create(1, 0, 1, mBuilder->mListType); }
+
+    void Show() override {
+        mView->mBtnStorage->onClick = bind(this, [this] { ChooseStorage(false, bind(this, &Scene::ShowStorage)); });
+        mView->mBtnMoveStorage->onClick = bind(this, [this] { ChooseStorage(true, bind(this, &Scene::StartMove)); });
+        mView->mMoveAllClearBtn->onClick = bind(this, &Scene::ChooseAll);
+        mView->mSortBtn->SetOnClick(bind(this, &Scene::Sort));
+        mView->mSwitchBtn->onClick = bind(this, &Scene::SwitchCards);
+        mView->mBtnSellSelected->onClick = bind(this, [this] { mIsSelling = true, Refresh(); });
+        mView->mBtnSellAll->onClick = bind(this, &Scene::SellAll);
+        mView->mBtnConfirm->onClick = bind(this, [this] { mIsSelling ? Sell(mSold, SellConfirm::Player) : ConfirmMove(); });
+        mView->mBtnCancel->onClick = bind(this, &Scene::StopChoosing);
+        ShowList();
+        mView->StartRoutine(PlayGuide(std::exchange(mModel->Data->guide_storage, nullptr)));
+    }
+
+    void ShowList() {
+        RemoveDisable(mModel->Data->player_detail_list, Mode());
+        mPlayers = GetSortList(mModel->Data->player_detail_list, Mode());
+        Open::playersShown = mPlayers;
+        mView->mScrollRect.Show(mPlayers, bind(this, &Scene::Fill));
+        mView->mScrollRect->Keep(mBuilder->mPlace);
+        Refresh();
+    }
+
+    SortFilter::Mode Mode() const {
+        using enum SortFilter::Mode;
+        if (mBuilder->flg_StarChallenge) return StarChallenge_PlayerList;
+        int storage = mBuilder->mListType - GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_STORAGE_1;
+        return storage < 0 ? PlayerList : SortFilter::Mode(int(PlayerListStorage1) + storage);
+    }
+
+    Storage Shown() const {
+        auto storage = New<SSvTeamPlayerStorageInfo>();
+        storage->available_type = mBuilder->mListType;
+        storage->name = mModel->Data->storage_name;
+        storage->cur_num = mModel->Data->player_detail_list.size();
+        storage->max_num = mModel->Data->player_slot_max;
+        return storage;
+    }
+
+    void Refresh() {
+        bool isMoving = IsMoving(), isChoosing = isMoving || mIsSelling, isFiltered = WasSetFilter(Mode());
+        mView->mWinTitleTxt->SetText(T("player_list_count", mPlayers.size(), mModel->Data->player_slot_max));
+        mView->mStorageNameText->SetText(StorageName(Shown()));
+        mView->mStorageObj->SetActive(!isChoosing);
+        mView->mMoveObj->SetActive(isMoving);
+        mView->mMulSelInfoGo->SetActive(mIsSelling);
+        if (isMoving) ShowTarget();
+        if (mIsSelling) ShowGain();
+
+        mView->mSortBtn->SetIsOnWithoutNotify(isFiltered);
+        mView->mBtnSellSelected->SetActive(!isChoosing);
+        mView->mBtnSellAll->SetActive(!isChoosing);
+        mView->mBtnMoveStorage->SetActive(!isChoosing);
+        mView->mBtnSellSelected->SetInteractable(!Context::IsLock(kSellMenu));
+        mView->mBtnSellAll->SetInteractable(!Context::IsLock(kSellMenu) && isFiltered && !ForSale().empty());
+        mView->mBtnConfirm->SetActive(isChoosing);
+        mView->mBtnCancel->SetActive(isChoosing);
+        mView->mBtnConfirm->SetText(T(isMoving ? "player_list_storage_move_act" : "player_list_confirm_btn"));
+        mView->mBtnConfirm->SetInteractable(!Chosen().empty());
+        mView->mScrollRect->Refresh();
+    }
+
+    void Sort() {
+        if (Chosen().empty()) return OpenSortWindow();
+        QuickDialog2Btn(T("player_list_storage_sor"), bind(this, &Scene::OpenSortWindow));
+    }
+
+    void OpenSortWindow() {
+        auto window = New<SortWindow::Builder>();
+        window->mList = Mode();
+        window->mPlayerList = mModel->Data->player_detail_list;
+        window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
+            mBuilder->mDispMode = SortTermToViewMode(chosen.mSortTerm, mBuilder->mDispMode);
+            Chosen().clear();
+            ShowList();
+        });
+        window->AddScene();
+    }
+
+    void SwitchCards() {
+        Array<int> modes = {Card::MixMode, Card::LimitBreak, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag};
+        if (Context2::IsEnableClubTeam()) modes.add(Card::Club);
+        modes.add(Card::Ability);
+        mBuilder->mDispMode = modes[(modes.indexOf(mBuilder->mDispMode) + 1) % modes.size()];
+        mView->mScrollRect->Refresh();
+    }
+
+    // ---- Cards and what can be done with them
+
+    void Fill(Card& card, SSvPlayerDetail& one) {
+        Player player = &one;
+        bool isChoosing = IsMoving() || mIsSelling;
+        bool isFree = !isChoosing || (mIsSelling ? mModel->CanSell(player) : mModel->CanMove(player));
+        card.PopulateData(player, Card::DisplayMode(mBuilder->mDispMode));
+        card.SetCoverLabel(LabelOf(player, isChoosing), mModel->Data->trovex_player_icon_label);
+        card.SetBlockRay(!isFree);
+        card.SetCursor(Chosen().contains(player) || player == mMenuPlayer);
+        card.SetNumber(Chosen().indexOf(player) + 1);
+        card.SetIsNew(!isChoosing && mModel->IsNew(player));
+        card.SetBadgeActive(!isChoosing && mModel->CanEnhance(player));
+        card.mOnClick = bind(this, [this, player, card = &card, isChoosing] { isChoosing ? Choose(player) : OpenMenu(player, *card); });
+        card.mOnLongPress = bind(this, [this, player] { OpenPlayer(player, false); });
+    }
+
+    Card::Label LabelOf(const Player& player, bool isChoosing) const {
+        using enum Card::Label;
+        if (mModel->IsINTLC(player)) return isINTLC;
+        if (mModel->IsTROVEX(player)) return isTROVEX;
+        if (mModel->IsRental(player)) return isRental;
+        return isChoosing && mModel->IsOrganized(player) ? isOrganized : None;
+    }
+
+    void OpenMenu(const Player& player, Card& card) {
+        if (std::exchange(mMenuPlayer, player) == player) return mView->mContextMenu->Hide();
+        bool canLeave = !Context::IsLock(kSellMenu) && player->f_lock_sys != 1;
+        String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_TEAM_GROW);
+        if (lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
+        auto act = [&](void (Scene::*action)(const Player&)) { return bind(this, [this, action, player] { (this->*action)(player); }); };
+        mView->mContextMenu->Show(card.node(), {
+            player->inj_week > 0 ? Menu::Entry{T("player_list_context_heal_btn"), act(&Scene::Heal)}
+                                 : Menu::Entry{T("player_list_context_strengthen_btn"), act(&Scene::Grow), true, lock},
+            SSvExt::IsRental(player) ? Menu::Entry{T("human_rsrc_zizav_kld_transferfinish"), act(&Scene::EndRental), canLeave}
+                                     : Menu::Entry{T("player_list_context_sale_btn"), act(&Scene::SellOne), canLeave},
+            Menu::Entry{T("player_list_storage_move_act"), act(&Scene::MoveOne), mModel->CanMove(player)},
+            Menu::Entry{T("player_list_context_detail_btn"), act(&Scene::ShowDetail)},
+        }, bind(this, [this] { mMenuPlayer = nullptr, mView->mScrollRect->Refresh(); }));
+        mView->mScrollRect->Refresh();
+    }
+
+    void ShowDetail(const Player& player) { OpenPlayer(player, false); }
+    void Grow(const Player& player) { OpenPlayer(player, true); }
+
+    void OpenPlayer(const Player& player, bool isGrowth) {
+        mBuilder->mModel = mModel;
+        Open::Detail(player, isGrowth);
+    }
+
+    // ---- Players who are chosen, to be moved or sold
+
+    bool IsMoving() const { return bool(mBuilder->mMoveStorage); }
+    PlayerDetails& Chosen() { return IsMoving() ? mBuilder->mMovePlayers : mSold; }
+
+    void Choose(const Player& player) {
+        auto& chosen = Chosen();
+        int most = mModel->Data->selected_retirement_num_at_once;
+        if (chosen.remove(player)) return Refresh();
+        if (IsMoving() && chosen.size() >= Room()) return QuickDialog(T("player_list_storage_move_over"));
+        if (mIsSelling && most > 0 && chosen.size() >= most) return;
+        chosen.add(player);
+        Refresh();
+    }
+
+    void StopChoosing() {
+        Chosen().clear();
+        mIsSelling = false;
+        if (std::exchange(mBuilder->mMoveStorage, nullptr)) mView->onInitHeader();
+        Refresh();
+    }
+
+    void OnBack2PreviousScene() override { IsMoving() ? StopChoosing() : Screen::OnBack2PreviousScene(); }
+
+    void Leave(const PlayerDetails& players) {
+        mModel->Remove(players);
+        StopChoosing();
+        ShowList();
+    }
+
+    // ---- Other lists
+
+    void ChooseStorage(bool isMove, const Callback<const Storage&>& chosen) {
+        AddIndependentJob(TeamPlayerStorageListRequest::Create(), [this, isMove, chosen](Ref<TeamPlayerStorageListResponse> reply) {
+            auto window = New<StorageSelect::Builder>();
+            window->mIsMove = isMove;
+            window->mCurrentType = mBuilder->mListType;
+            window->mList = reply->list;
+            window->mOnClickCell = chosen;
+            window->mOnEditStorageName = bind(this, &Scene::Rename);
+            window->AddScene();
+        });
+    }
+
+    void Rename(const Storage& storage) {
+        if (storage->available_type != mBuilder->mListType) return;
+        mModel->Data->storage_name = storage->name;
+        Refresh();
+    }
+
+    void ShowStorage(const Storage& storage) {
+        mBuilder->mListType = storage->available_type;
+        AddIndependentJob(ListRequest(), [this](Ref<TeamPlayerListResponse> reply) {
+            mModel = New<PlayerListModel>(reply);
+            mBuilder->mPlace = New<ListPlace>();
+            ShowList();
+        });
+    }
+
+    void StartMove(const Storage& target) {
+        mBuilder->mMoveStorage = target;
+        mBuilder->mMovePlayers = PlayerDetails(0);
+        Header::instance().Register({.footer = false, .back = bind(this, &Scene::Close)});
+        Refresh();
+    }
+
+    int Room() const { return mBuilder->mMoveStorage->max_num - mBuilder->mMoveStorage->cur_num; }
+    PlayerDetails Movable() const { return mPlayers.where([&](auto& player) { return mModel->CanMove(player); }); }
+    bool AreAllChosen() { return !Chosen().empty() && Chosen().size() >= std::min(Room(), Movable().size()); }
+
+    void ShowTarget() {
+        auto& target = mBuilder->mMoveStorage;
+        int total = target->cur_num + Chosen().size();
+        const char* color = total >= target->max_num ? "#FF0000FF" : Chosen().empty() ? "#616161FF" : "#0DD0E7FF";
+        mView->mMoveStorageName->SetText(StorageName(target));
+        mView->mStorageNum->SetText(T("player_list_storage_num", T("player_list_storage_num_color", color, total), target->max_num));
+        mView->mMoveAllClearBtn->SetText(T(AreAllChosen() ? "player_list_storage_move_all_clear" : "player_list_storage_move_all"));
+    }
+
+    void ChooseAll() {
+        auto& chosen = Chosen();
+        if (AreAllChosen()) chosen.clear();
+        else if (Room() < 1) return QuickDialog(T("player_list_storage_move_over"));
+        else for (auto& player : Movable()) if (chosen.size() < Room() && !chosen.contains(player)) chosen.add(player);
+        Refresh();
+    }
+
+    void MoveOne(const Player& player) {
+        ChooseStorage(true, bind(this, [this, player](const Storage& target) {
+            if (target->max_num <= target->cur_num) return QuickDialog(T("player_list_storage_move_over"));
+            StartMove(target);
+            Choose(player);
+            ConfirmMove(bind(this, &Scene::StopChoosing));
+        }));
+    }
+
+    void ConfirmMove(const Callback<>& cancelled = {}) {
+        auto window = New<MoveConfirm::Builder>();
+        window->mPlayerList = Chosen();
+        window->mIsAll = Chosen().size() >= Movable().size();
+        window->mFromListInfo = Shown();
+        window->mToListInfo = mBuilder->mMoveStorage;
+        window->mOkBtnClick = bind(this, &Scene::Move);
+        window->mCancelBtnClick = cancelled;
+        window->AddScene();
+    }
+
+    void Move() {
+        auto players = Chosen().copy();
+        auto ids = players.map([](auto& player) { return player->uniq_id; });
+        AddIndependentJob(TeamPlayerMoveRequest::Create(1, 0, 1, mBuilder->mListType, mBuilder->mMoveStorage->available_type, ids),
+                          [this, players] { Leave(players); });
+    }
+
+    // ---- Sale
+
+    void ShowGain() {
+        auto gain = GainOfSale(mSold);
+        mView->mSoldAmountTotalText->SetText(T("player_list_gain", LocalizedNumberFormat(gain.coin), gain.gold, gain.silver, gain.bronze));
+    }
+
+    // The most precious ones are sold one by one.
+    static bool IsPrecious(const Player& player) { return player->rarity >= int(Rarity::Gold); }
+    PlayerDetails ForSale() const { return mPlayers.where([&](auto& player) { return mModel->CanSell(player) && !IsPrecious(player); }); }
+
+    String WhyNotForSale(const Player& player) const {
+        if (IsRorizirodi(player)) return T("rorizirodi_dialog_text_not_sale");
+        if (player->f_lock == 1) return T("player_list_sell_chk_is_locked");
+        if (player->is_loan == 1) return T("player_list_sell_chk_is_lend");
+        if (mModel->IsRental(player)) return T("player_list_sell_chk_is_star");
+        auto decks = mModel->DecksOf(player).map([](int deck) { return T("sell_confirm_deck_number", deck); });
+        return decks.empty() ? "" : T("sell_confirm_is_in_deck", String::join("\n", decks));
+    }
+
+    void SellOne(const Player& player) {
+        String why = WhyNotForSale(player);
+        why.empty() ? Sell({player}, SellConfirm::Player) : QuickDialog(why);
+    }
+
+    void SellAll() {
+        auto players = ForSale();
+        int most = mModel->Data->limit_player_retire_num_at_once;
+        if (most <= 0 || players.size() <= most) return Sell(players, SellConfirm::PlayerAll);
+        players.resize(most);
+        QuickDialog2Btn(T("sell_confirm_sell_all_limit_warning", most), bind(this, [this, players] { Sell(players, SellConfirm::PlayerAll); }));
+    }
+
+    void Sell(const PlayerDetails& players, SellConfirm::SellType type) {
+        auto window = New<SellConfirm::Builder>();
+        window->mPlayerList = players;
+        window->mItemList = mModel->Data->item_list;
+        window->mStorage_type = mBuilder->mListType;
+        window->mSellType = type;
+        window->mHasUnsalableSSR = type == SellConfirm::PlayerAll && mPlayers.find(IsPrecious);
+        window->mOnSold = bind(this, [this, players](const Ref<wire::Record>& reply) {
+            mModel->SetResponse(reply);
+            Tell(T("sell_complete_msg"), bind(this, [this, players] { Leave(players); }));
+        });
+        bool isPreset = players.find([&](auto& player) { return mModel->IsPreset(player); });
+        Ask(isPreset ? Array<String>{T("preset_setting_sell_confirm_msg")} : Array<String>(0), unbound([window] { window->AddScene(); }));
+    }
+
+    // One question after the other.
+    static void Ask(const Array<String>& questions, const Callback<>& yes) {
+        if (questions.empty()) return yes();
+        QuickDialog2Btn(questions[0], unbound([rest = Array<String>(questions.begin() + 1, questions.end()), yes] { Ask(rest, yes); }));
+    }
+
+    // The header counts the money once it has been read.
+    void Tell(const String& message, const Callback<>& then) {
+        QuickDialog(message, unbound([then] { Util::Resource::PlayResourceAnim(), then(); }));
+    }
+
+    // ---- Injuries, and players of the other career
+
+    void Heal(const Player& player) {
+        auto row = ExtGetInjuryBase(player);
+        if (!row) return;
+        auto cost = clone(row->cost);
+        cost->num *= player->inj_week;
+        Dialog::ArgumentType7(T("player_list_heal_confirm_dialog", cost->num, ToLbl(cost)), {ToUIDialogType(cost), cost->num, 0, true},
+                              bind(this, [this, player, cost](Dialog::Index answer) {
+            if (answer != Dialog::Index::Ok || !HasEnufResources(mModel->Data->item_list, cost)) return;
+            auto request = ByMode<TeamPlayerInjuryRecoveryRequest>::Create(player->uniq_id, 1);
+            AddIndependentJob(request, [this](Ref<TeamPlayerInjuryRecoveryResponse> reply) {
+                mModel->SetResponse(reply);
+                mModel->Replace(reply->player_detail);
+                Tell(T("sell_confirm_fully_healed_msg"), bind(this, &Scene::ShowList));
+            });
+        }))->AddScene();
+    }
+
+    void EndRental(const Player& player) {
+        Array<String> questions(0);
+        if (mModel->IsPreset(player)) questions.add(T("preset_setting_kld_release_confirm_msg"));
+        if (IsEquipWearEvenOne(player)) questions.add(T("wear_quick_dialog_move_to_zizav"));
+        questions.add(T("human_rsrc_zizav_ask_kld_transferfinish"));
+        Ask(questions, bind(this, [this, player] {
+            auto request = HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id);
+            AddIndependentJob(request, [this, player](Ref<HumanRsrc::TeamPlayerSlotFromZIzavResetResponse> reply) {
+                mModel->SetResponse(reply);
+                String club = Context::GetClubInfo()->club_name;
+                Tell(T("human_rsrc_zizav_exec_kld_transferfinish", player->name, club), bind(this, [this, player] { Leave({player}); }));
+            });
+        }));
+    }
+
+    Ref<PlayerListModel> mModel;
+    PlayerDetails mPlayers = PlayerDetails(0);           // as they are shown
+    PlayerDetails mSold = PlayerDetails(0);              // who are chosen
+    bool mIsSelling = false;
+    Player mMenuPlayer;
+};
+
+SCREEN("Prefabs/PlayerList/player_list", .tab = Header::HumanAffair)
+
+}  // namespace
+}  // namespace Palvo::Scenes::PlayerList

@@ -1,0 +1,129 @@
+#include "model/open/PlayerDetail.h"
+
+#include "api/Grow.h"
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "model/ClManagerData.h"
+#include "model/ext/Lookups.h"
+#include "model/features/AthleteDevModel.h"
+#include "scenes/players/Growth.h"
+#include "shell/scene/Screen.h"
+#include "ui/Buttons.h"
+#include "ui/EventListener.h"
+#include "ui/PressAndHold.h"
+#include "widgets/Traits.h"
+
+namespace Palvo::Scenes::Rely::AbilityCheck {
+namespace {
+
+using namespace HttpRequest;
+using Offer = Ref<Grow::SSvPlayerMultiEnhanceInfo>;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mWinTitleTxt, text("rely_ability_check_confirm"));
+    ELEMENT(ResultAbilityLearning, mBeforeAfter, top);
+
+    ELEMENT(Node, mLevelSetting, top);                   // up to which level
+    ELEMENT(Button, mButtonLevelMinus, text("custom_rely_minus"), in(mLevelSetting), span(.2f));
+    ELEMENT(Label, mTxtLevel, in(mLevelSetting), span(.6f));
+    ELEMENT(Button, mButtonLevelPlus, text("custom_rely_plus"), in(mLevelSetting), span(.2f));
+    ELEMENT(ToggleNoReactIsOn, mCheckBox_LimitbreakSkill, text("custom_rely_lv_tips"), in(mLevelSetting), span(1));
+
+    ELEMENT(Label, mSkillTitleTxt, text("common_skill"));
+    ELEMENT(Shared::PlayStyleSkill[6], mSkills);
+    ELEMENT(Label, mBuffTitleTxt, text("common_buff"));
+    ELEMENT(Shared::PlayStyleBuff[8], mBuffs);
+    ELEMENT(Button, mNextBtn, text("rely_next"));
+    ELEMENT(Button, mCancelBtn, text("dialog_cancel"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mIsBreak = !IsOffered(false) && IsOffered(true);
+        mView->mLevelSetting->SetActive(mBuilder->mUseCustomSetting);
+        mView->mCheckBox_LimitbreakSkill->SetOnClick(bind(this, &Scene::SwitchBreak));
+        mView->mCheckBox_LimitbreakSkill->FakeInteractable(IsOffered(false) && IsOffered(true));
+        Hold(*mView->mButtonLevelMinus, -1);
+        Hold(*mView->mButtonLevelPlus, 1);
+        mView->mNextBtn->onClick = bind(this, &Scene::OpenResourceCheck);
+        mView->mCancelBtn->onClick = bind(this, &Scene::Close);
+        SetLevel(0);
+    }
+
+    // ---- The level, where the user chooses it
+
+    Array<Offer> Offers(bool isBreak) const {
+        auto& data = *mBuilder->mModel->Data;
+        return isBreak ? data.spcific_level_breakthrough_enhance_info : data.spcific_level_enhance_info;
+    }
+    bool IsOffered(bool isBreak) const { return Offers(isBreak).find([](auto& offer) { return offer && offer->can_multi_enhance == 1; }); }
+    int EnhanceType() const { return !mBuilder->mUseCustomSetting ? 0 : mIsBreak ? 2 : 1; }
+
+    void SwitchBreak() {
+        if (!IsOffered(false) || !IsOffered(true)) return QuickDialog(T("custom_rely_window_checkbox_disable"));
+        mIsBreak = !mIsBreak;
+        SetLevel(mLevel);
+    }
+
+    void Hold(Button& button, int by) {
+        auto count = bind(this, [this, by] { SetLevel(mLevel + by); });
+        button.onClick = count;
+        auto* hold = button.node().AddComponent<PressAndHold>();
+        EventListener::Get(button.node()).mOnPress = bind(this, [hold, count](bool down) { hold->SetPressInfo(down, count); });
+    }
+
+    void SetLevel(int level) {
+        auto levels = Offers(mIsBreak).map([](auto& offer) { return offer->spcific_lv; }).sorted();
+        if (mBuilder->mUseCustomSetting && !levels.empty()) mLevel = std::clamp(level, levels.first(), levels.last());
+        mView->mTxtLevel->SetText(T("custom_rely_lv").replace("[num]", Format::number(int64_t(mLevel))));
+        mView->mButtonLevelMinus->SetInteractable(!levels.empty() && mLevel > levels.first());
+        mView->mButtonLevelPlus->SetInteractable(!levels.empty() && mLevel < levels.last());
+        mView->mCheckBox_LimitbreakSkill->SetIsOnWithoutNotify(mIsBreak);
+        ShowOffer(mBuilder->mModel->GetMultiEnhanceInfo(EnhanceType(), mLevel));
+    }
+
+    // ---- What comes of it
+
+    void ShowOffer(const Offer& offer) {
+        auto& player = *mBuilder->mModel->Data->player_detail;
+        ResultAbilityLearning::Values now = {player.pl_gr_sc, player.ps_m_lv};
+        mView->mBeforeAfter->Set(now, offer ? ResultAbilityLearning::Values{offer->new_player_grade_score, offer->new_playstyle_master_lv} : now);
+        auto skills = offer ? offer->skill_list.where([](auto& slot) { return bool(GetSkill(slot->new_skill_id())); }) : nullptr;
+        auto buffs = offer ? offer->buff_list : nullptr;
+        mView->mSkillTitleTxt->SetActive(!skills.empty());
+        mView->mBuffTitleTxt->SetActive(!buffs.empty());
+        FillSlots(mView->mSkills, skills, bind(this, &Scene::FillSkill));
+        FillSlots(mView->mBuffs, buffs, bind(this, &Scene::FillBuff));
+        mView->mNextBtn->SetInteractable(offer && offer->can_multi_enhance == 1);
+    }
+
+    int Limited(int level) const { return mLevel > 0 ? std::min(level, mLevel) : level; }
+
+    void FillSkill(Shared::PlayStyleSkill& place, SSvPlaystyleSkill& slot) {
+        auto skill = GetSkill(slot.new_skill_id());
+        place.SetRely(skill, Limited(skill->level), slot.max_skill_level(), mLevel == 0 || slot.cur_skill_level() < mLevel);
+    }
+
+    void FillBuff(Shared::PlayStyleBuff& place, SSvPlaystyleBuff& slot) {
+        place.SetRely({.mType = slot.new_param_type(), .mValue = slot.new_param_val(), .mRank = slot.new_param_grade(),
+                       .mLv = Limited(slot.new_param_level()), .mLvMax = slot.max_skill_level(), .mSkillBase = GetSkill(slot.new_skill_id())},
+                      mLevel == 0 || slot.cur_param_level() < mLevel);
+    }
+
+    void OpenResourceCheck() {
+        auto window = New<ResourceCheck::Builder>();
+        window->mModel = mBuilder->mModel;
+        window->mEnhanceType = EnhanceType();
+        window->mSpecificLevel = mLevel;
+        window->mClosed = bind(this, &Scene::Close);
+        window->AddScene();
+    }
+
+    bool mIsBreak = false;                               // with the skills of limit breaks
+    int mLevel = 0;
+};
+
+SCREEN("Prefabs/AthleteDevelopment/win_enhancement_check")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Rely::AbilityCheck

@@ -1,0 +1,112 @@
+#include "model/open/PlayerList.h"
+
+#include "api/ByMode.h"
+#include "api/MasterWear.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "api/Team.h"
+#include "api/Wear.h"
+#include "model/ClWearData.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Numbers.h"
+#include "model/ext/Sale.h"
+#include "model/ext/Wear.h"
+#include "shell/scene/Screen.h"
+#include "ui/CellParts2Steps.h"
+#include "widgets/cards/PlayerDetailShield.h"
+#include "widgets/cards/WearDetailShield.h"
+
+namespace Palvo::Scenes::SellConfirm {
+namespace {
+
+using namespace HttpRequest;
+
+constexpr int64_t kMostCoins = 999'999'999;
+constexpr int kRareWear = 3;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mConfirmTitleTxt);
+    ELEMENT(CellParts2Steps, mCoinSet, top);
+    ELEMENT(CellParts2Steps, mRainbowSet, top, span(.33f));
+    ELEMENT(CellParts2Steps, mGoldSet, top, span(.33f));
+    ELEMENT(CellParts2Steps, mSilverSet, top, span(.33f));
+    ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4), tall(520));
+    ELEMENT(List<WearDetailShield>, mWearList, columns(4), tall(520));
+    ELEMENT(Label, m5StarWarningTxt);
+    ELEMENT(Button, mOkBtn, text("common_ok"));
+    ELEMENT(Button, mNoBtn, text("common_cancel"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mPlayers = mBuilder->mPlayerList.sorted([](auto& a, auto& b) { return a->rarity > b->rarity; });
+        const char* questions[] = {"sell_confirm_warning_msg", "sell_confirm_warning_all_msg", "sell_confirm_warning_accessory_msg"};
+        mView->mConfirmTitleTxt->SetText(T(mBuilder->mIsRorizirodi ? "sell_confirm_warning_rorizirodi_msg" : questions[mBuilder->mSellType]));
+        ShowGain();
+        mView->mScrollRect->SetActive(!IsOfWears());
+        mView->mWearList->SetActive(IsOfWears());
+        mView->mScrollRect.Show(mPlayers, [](PlayerDetailShield& card, SSvPlayerDetail& player) { card.PopulateData(Ref(&player)); });
+        mView->mWearList.Show(mBuilder->WearList, [](WearDetailShield& card, ClWearData& wear) { card.PopulateData(Ref(&wear)); });
+        if (mBuilder->mHasUnsalableSSR) mView->m5StarWarningTxt->SetText(T("sell_complete_5_stars_are_not_included"));
+        else if (HasRarity(5)) mView->m5StarWarningTxt->SetText(T("sell_complete_has_5_star_warning"));
+        mView->mOkBtn->onClick = bind(this, [this] { IsOfWears() ? AskForWears() : AskForPlayers(); });
+        mView->mNoBtn->onClick = bind(this, &Scene::Close);
+    }
+
+    bool IsOfWears() const { return mBuilder->mSellType == Accessory; }
+    bool HasRarity(int rarity) const { return mPlayers.find([&](auto& player) { return player->rarity >= rarity; }); }
+
+    void ShowGain() {
+        auto now = PurseNow(mBuilder->mItemList), gain = IsOfWears() ? GainOfSale(mBuilder->WearList) : GainOfSale(mPlayers);
+        auto show = [](CellParts2Steps& cell, const char* key, int64_t before, int64_t after) {
+            const char* change = before == after ? "sell_confirm_same" : "sell_confirm_change";
+            cell.UpdateView(T(key), T(change, LocalizedNumberFormat(before), LocalizedNumberFormat(after)));
+        };
+        show(*mView->mCoinSet, "sell_confirm_coin", now.coin, std::min(now.coin + gain.coin, kMostCoins));
+        show(*mView->mRainbowSet, "sell_confirm_rainbow", now.gold, now.gold + gain.gold);
+        show(*mView->mGoldSet, "sell_confirm_gold", now.silver, now.silver + gain.silver);
+        show(*mView->mSilverSet, "sell_confirm_silver", now.bronze, now.bronze + gain.bronze);
+    }
+
+    void AskForPlayers() {
+        bool isRare = HasRarity(int(Rarity::Bronze)), isDressed = mPlayers.find([](auto& player) { return IsEquipWearEvenOne(player); });
+        if (!isRare && !isDressed) return SellPlayers();
+        String question = T(!isRare     ? "player_list_sell_chk_has_accessory"
+                            : isDressed ? "player_list_sell_chk_has_rare_and_accessory"
+                                        : "player_list_sell_chk_has_rare");
+        if (HasRarity(int(Rarity::Gold))) question = question + "\n\n" + T("sell_complete_has_5_star_warning");
+        QuickDialog2Btn(question, bind(this, &Scene::SellPlayers));
+    }
+
+    void SellPlayers() {
+        auto ids = mPlayers.map([](auto& player) { return player->uniq_id; });
+        AddIndependentJob(ByMode<Team::TeamPlayerRetireRequest>::Create(ids, mBuilder->mStorage_type),
+                          [this](Ref<Team::TeamPlayerRetireResponse> reply) { Finish(reply); });
+    }
+
+    void AskForWears() {
+        bool isRare = mBuilder->WearList.find([](auto& wear) { return wear->ssvWear->rarity >= kRareWear; });
+        isRare ? QuickDialog2Btn(T("player_list_sell_chk_accessory_has_rare"), bind(this, &Scene::AskForImproved)) : AskForImproved();
+    }
+
+    void AskForImproved() {
+        bool isImproved = mBuilder->WearList.find([](auto& wear) { return wear->improveLv > 0; });
+        isImproved ? QuickDialog2Btn(T("wear_improve_caution"), bind(this, &Scene::SellWears)) : SellWears();
+    }
+
+    void SellWears() {
+        auto ids = mBuilder->WearList.map([](auto& wear) { return wear->uniqId; });
+        AddIndependentJob(Wear::WearSellRequest::Create(ids), [this](Ref<Wear::WearSellResponse> reply) { Finish(reply); });
+    }
+
+    void Finish(const Ref<wire::Record>& reply) {
+        CloseWith({}, unbound([sold = mBuilder->mOnSold, reply] { sold(reply); }));
+    }
+
+    PlayerDetails mPlayers;              // the most precious first
+};
+
+SCREEN("Prefabs/Sell/win_sell_confirmation")
+
+}  // namespace
+}  // namespace Palvo::Scenes::SellConfirm

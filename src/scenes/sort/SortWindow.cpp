@@ -1,0 +1,57 @@
+#include "model/open/SortWindow.h"
+
+#include "shell/scene/Screen.h"
+#include "widgets/sort/FilterView.h"
+
+namespace Palvo::Scenes::SortWindow {
+namespace {
+
+struct View : FilterView {
+    ELEMENT(Node, mSearchObj, top);
+    ELEMENT(Label, mSearchTitleTxt, text("sort_room_match_seach_ttl"), in(mSearchObj));
+    ELEMENT(InputField, mInputField, text("sort_room_match_text_box"), in(mSearchObj), span(.65f));
+    ELEMENT(Button, mSearchBtn, text("sort_room_match_seach_btn"), in(mSearchObj), span(.35f));
+    ELEMENT(Label, mSearchInfoTxt, text("sort_room_match_info"), in(mSearchObj));
+    ELEMENT(Button, mApplyBtn, text("sort_win_confirm_btn"));
+    ELEMENT(Button, mCancelBtn, text("sort_win_cancel_btn"));
+
+    // Only while somebody is chosen by abilities do cards show them.
+    int ShownTerm() const {
+        bool isByAbility = mList.kind == SortedList::Players && !mSetting[SortFilter::Filter::Ability].empty();
+        return isByAbility ? int(SortFilter::SortTerm::FilterAbility) : mSetting.term;
+    }
+
+private:
+    void OnTab(bool isFilter) override { mSearchObj->SetActive(mList.kind == SortedList::Rooms && !isFilter); }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->Show(*mBuilder, mBuilder->mList.kind == SortedList::Friends ? Array{Record()} : Array<Group>());
+        mView->mSearchBtn->SetInteractable(false);
+        mView->mInputField->onEndEdit = bind(this, [this](const String& code) { mView->mSearchBtn->SetInteractable(!code.trim().empty()); });
+        mView->mSearchBtn->onClick = mView->mApplyBtn->onClick = bind(this, &Scene::Apply);
+        mView->mCancelBtn->onClick = bind(this, &Scene::Close);
+    }
+
+    // Whether followers see what the user has achieved.
+    Group Record() const {
+        Array<Choice> choices = {{0, T("sort_friend_event_show")}, {1, T("sort_friend_event_hide")}};
+        return {T("sort_friend_event_title"), choices, mHidden, Group::One, 2, T("sort_friend_event_text")};
+    }
+
+    void Apply() {
+        if (mBuilder->mCloseCb) {
+            mView->Save();
+            mBuilder->mCloseCb({mView->ShownTerm(), mHidden[0] == 1, mView->mInputField->text().trim()});
+        }
+        Close();
+    }
+
+    Array<int> mHidden = {mBuilder->mIsHidden};
+};
+
+SCREEN("Prefabs/PlayerList/win_player_list_sort_v111")
+
+}  // namespace
+}  // namespace Palvo::Scenes::SortWindow

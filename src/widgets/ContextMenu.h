@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/engine.h"
+#include "engine/ui/Element.h"
+
+class LockableButton;
+
+namespace Palvo::Scenes::Shared {
+
+// What can be done with a card, beside it. It goes when a finger comes down anywhere else, or when the card moves.
+class ContextMenu : public Component {
+public:
+    struct Entry {
+        String label;
+        Callback<> click;
+        bool isOpen = true;
+        String lock = "";               // why it isn't, for who taps it
+    };
+    void Show(Node& target, const Array<Entry>& entries, const Callback<>& closed = {});
+    void Hide();
+    bool IsOpened() const { return mTarget != nullptr; }
+
+    void OnCreate() override;
+    void OnFrame() override;
+
+protected:
+    ELEMENT(LockableButton[4], mBtns, span(1));
+
+private:
+    void Place();
+    Handle<Node> mTarget;
+    Vec3 mFrom;                         // where it was
+    Callback<> mClosed;
+};
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/ui/Element.h"
+
+class BadgeObj;
+class Toggle;
+
+namespace Palvo::Scenes::Shared {
+
+// A row of tabs, of which one is chosen.
+class RadioBtn : public Component {
+public:
+    // `chosen` is told of the tabs that people choose.
+    void SetBtns(const Array<String>& labels, const Callback<int>& chosen, int current = 0);
+    int CurrentTab() const { return mCurrent; }
+    void SetCurrentTab(int tab);                               // without telling anybody
+    void SetEnable(int tab, bool enabled);
+    BadgeObj& Badge(int tab);
+
+protected:
+    ELEMENT(Toggle[6], mBtns, span(.16f), tall(64));
+
+private:
+    void Choose(int tab);
+    Callback<int> mChosen;
+    int mCurrent = 0;
+};
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,132 @@
+#include "widgets/Traits.h"
+
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "engine/T.h"
+#include "engine/ui/Label.h"
+#include "model/ext/Growth.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Numbers.h"
+#include "model/open/Details.h"
+#include "ui/EventListener.h"
+#include "ui/LoadAsync.h"
+#include "ui/Words.h"
+
+WIDGET(Palvo::Scenes::Shared::Ability)
+WIDGET(Palvo::Scenes::Shared::PlayStyleSkill)
+WIDGET(Palvo::Scenes::Shared::PlayStyleBuff)
+
+namespace Palvo::Scenes::Shared {
+
+using namespace HttpRequest;
+
+void Trait::Write(const String& picture, const String& name, const String& level, const Callback<>& detail) {
+    mRankImg->SetActive(!picture.empty());
+    if (!picture.empty()) LoadAsync(*mRankImg, picture);
+    mName->SetText(name);
+    mLv->SetText(level);
+    EventListener::Get(node()).mOnClick = detail;
+}
+
+void Trait::SetNone() { Write("", T("wear_common_effect_none"), "", {}); }
+
+void Trait::SetCanUnlock(bool can) {
+    if (can) mLv->SetText(mLv->text() + " " + T("player_detail_can_unlock"));
+}
+
+static String levelOf(int level, int levelMax, bool isNew) {
+    String text = Format::number(int64_t(level));
+    return T("player_detail_skill_lv", isNew ? Format::text("<color=#0DA7BC><b>{0}</b></color>", text) : text, levelMax);
+}
+
+// ---- Abilities
+
+void Ability::Set(const Ref<SSvAbility>& ability) { Set(ability->ability_id(), ability->is_unlock() ? 0 : ability->need_awake_level()); }
+
+void Ability::Set(int abilityId, int needAwakeLevel) {
+    constexpr int kSubstitute = 9;
+    auto row = GetAbilityBaseFromId(abilityId);
+    if (!row) return SetNone();
+    bool isGeneral = row->view_attr < 1 || row->view_attr == kSubstitute;
+    Write(Format::text("characteristic_band{0}.png", isGeneral ? row->rank : row->view_attr + 8), row->name,
+          needAwakeLevel > 0 ? T("athlete_dev_top_need_awake_level", needAwakeLevel) : "", unbound([abilityId, needAwakeLevel] {
+        auto window = New<AthleteDevAbilityDetails::Builder>();
+        window->mAbilityId = abilityId;
+        window->mNeedAwakeLevel = needAwakeLevel;
+        window->mIsUnlock = needAwakeLevel == 0;
+        window->AddScene();
+    }));
+}
+
+// ---- Skills
+
+static String bandOf(const PlayStyleSkill::Skill& skill) {
+    return Format::text(skill->chain_skill_activate_type_1 > 0 ? "chain_skill_rank_band{0}.png" : "skill_rank_band{0}.png", skill->grade);
+}
+
+static Callback<> opens(const Ref<AthleteDevSkillDetails::Builder>& window) { return unbound([window] { window->AddScene(); }); }
+
+// A slot that is still empty shows what can be learnt there.
+template <class Slot>
+static Ref<AthleteDevSkillDetails::Builder> windowOf(const Ref<Slot>& slot) {
+    auto window = New<AthleteDevSkillDetails::Builder>();
+    window->mSkillBase = GetSkill(IsLocked(slot) ? slot->new_skill_id() : slot->cur_skill_id());
+    return window;
+}
+
+void PlayStyleSkill::Set(const Ref<SSvPlaystyleSkill>& slot) {
+    auto window = windowOf(slot);
+    if (!window->mSkillBase) return SetNone();
+    window->mSkill = slot;
+    Write(bandOf(window->mSkillBase), window->mSkillBase->name,
+          IsLocked(slot) ? T("athlete_dev_top_lock_text") : levelOf(slot->cur_skill_level(), slot->max_skill_level(), false), opens(window));
+}
+
+void PlayStyleSkill::Set(const Ref<SSvPlaystyleSkillBreak>& slot) {
+    auto window = windowOf(slot);
+    if (!window->mSkillBase) return SetNone();
+    window->mSkillBreak = slot;
+    String level = IsLocked(slot) ? T("athlete_dev_top_lock_text") : levelOf(slot->cur_skill_level(), slot->max_skill_level(), false);
+    Write(bandOf(window->mSkillBase), window->mSkillBase->name, slot->is_unlock ? level : slot->unlock_info, opens(window));
+}
+
+void PlayStyleSkill::InheritanceSet(int skillId) {
+    auto window = New<AthleteDevSkillDetails::Builder>();
+    auto skill = window->mSkillBase = GetSkill(skillId);
+    window->mIsIhs = true;
+    if (skill) Write(bandOf(skill), skill->name, T("player_detail_skill_inheritance", skill->level), opens(window));
+    else Write("", T("athlete_dev_top_lock_text"), "", {});
+}
+
+void PlayStyleSkill::SetRely(const Skill& skill, int level, int levelMax, bool isNew) {
+    Write(bandOf(skill), skill->name, levelOf(level, levelMax, isNew), {});
+}
+
+// ---- What the play style adds
+
+void PlayStyleBuff::Set(const Ref<SSvPlaystyleBuff>& slot) {
+    bool isLocked = IsLocked(slot);
+    PlayStyleBuffData buff;
+    buff.mType = isLocked ? slot->new_param_type() : slot->cur_param_type();
+    buff.mValue = isLocked ? slot->new_param_val() : slot->cur_param_val();
+    buff.mRank = isLocked ? slot->new_param_grade() : slot->cur_param_grade();
+    buff.mLv = slot->cur_param_level(), buff.mLvMax = slot->max_skill_level();
+    buff.mSkillBase = GetSkill(isLocked ? slot->new_skill_id() : slot->cur_skill_id());
+    Set(buff);
+    if (isLocked) mLv->SetText(T("athlete_dev_top_lock_text"));
+}
+
+void PlayStyleBuff::Set(const PlayStyleBuffData& buff) {
+    auto window = New<AthleteDevSkillDetails::Builder>();
+    window->mBuffData = buff;
+    SetRely(buff, false);
+    EventListener::Get(node()).mOnClick = opens(window);
+}
+
+void PlayStyleBuff::SetRely(const PlayStyleBuffData& buff, bool isNew) {
+    String name = buff.mSkillBase ? buff.mSkillBase->name : Palvo::Common::UI::TextFinder::Buff::GetName(buff.mType, buff.mValue);
+    Write(Format::text("ability_icon_1{0:D6}.png", buff.mType), name,
+          buff.mShowLv ? levelOf(buff.mLv, buff.mLvMax, isNew) : NumberWithSign(buff.mValue), {});
+}
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,313 @@
+#include "widgets/sort/Choices.h"
+
+#include "api/MasterClub.h"
+#include "api/MasterCoach.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterTeam.h"
+#include "api/MasterWear.h"
+#include "api/Player.h"
+#include "engine/T.h"
+#include "model/ClManagerData.h"
+#include "model/Context.h"
+#include "model/Context2.h"
+#include "model/ext/Clubs.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/ParamTexts.h"
+#include "model/open/SortWindow.h"
+#include "model/sort/GetSortList.h"
+#include "ui/AbName.h"
+
+namespace Palvo::Scenes::SortWindow {
+
+using namespace HttpRequest;
+
+namespace {
+
+using Choices = Array<Choice>;
+
+// A value with the rest of its text's key.
+struct Named {
+    template <class Value>
+    constexpr Named(Value value, const char* name) : value(int(value)), name(name) {}
+    int value;
+    const char* name;
+};
+
+Choices named(const char* key, std::initializer_list<Named> values) {
+    Choices made(0);
+    for (auto& one : values) made.add({one.value, T(String(key) + one.name)});
+    return made;
+}
+
+Choices rarities(const char* key, bool hasHighest) {
+    auto made = named(key, {{1, "Common"}, {2, "Uncommon"}, {3, "Bronze"}, {4, "Silver"}, {5, "Gold"}});
+    if (hasHighest) made.add({6, T(String(key) + "UR")});
+    return made;
+}
+
+Choices positions(const char* key) {
+    return named(key, {{1, "GK"}, {2, "LSB"}, {3, "RSB"}, {4, "CB"}, {5, "DMF"}, {6, "LMF"}, {7, "RMF"}, {8, "OMF"}, {9, "LWG"}, {10, "RWG"}, {11, "CF"}});
+}
+
+Choices states() { return named("sort_win_state_", {{SortFilter::FilterState::Organized, "Organized"}, {SortFilter::FilterState::Locked, "Locked"}}); }
+
+Choices tactics(bool isForPlayers) {
+    Choices made(0);
+    for (auto& [id, row] : BaseData::Tactics()) if (!isForPlayers || row->filter == 1) made.add({id, row->name});
+    return made;
+}
+
+// ---- By what it is sorted
+
+Choices playerTerms(const Builder& builder, SortFilter::Mode mode) {
+    using enum SortFilter::SortTerm;
+    bool isByFirstSkill = SortFilter::IsSkillInheritance(mode);
+    auto made = named("sort_win_term_", {{ObtainedTime, builder.mIsRorizirodi ? "Create" : "ObtainedTime"}, {Rarity, "Rarity"}, {Lv, "Lv"},
+                                         {Ability, "Ability"}, {Position, "Position"}, {Name, "Name"}});
+    if (!isByFirstSkill) made.addAll(named("sort_win_term_", {{PlayStyle, "PlayStyle"}}));
+    made.addAll(named("sort_win_term_", {{LimitBreak, "LimitBreak"}}));
+    if (isByFirstSkill) made.addAll(named("sort_win_term_", {{Injured, "SkillLv"}}));
+
+    Array<int> closed;
+    if (mode == SortFilter::Mode::ZIzavJinji) closed = {int(ObtainedTime), int(Position), int(Name)};
+    if (mode == SortFilter::Mode::KLDJinji) closed = {int(ObtainedTime), int(Lv), int(Position), int(Name)};
+    for (auto& choice : made) choice.isOpen = !closed.contains(choice.value);
+    return made;
+}
+
+Choices terms(const Builder& builder) {
+    auto list = builder.mList;
+    if (list.kind == SortedList::Players) return playerTerms(builder, SortFilter::Mode(list.mode));
+    if (list.kind == SortedList::Managers) {
+        using enum SortFilterManager::SortTerm;
+        auto made = named("sort_mgr_term_", {{ObtainedTime, "ObtainedTime"}, {Rarity, "Rarity"}, {Formation, "Formation"}, {Tactic, "Tactic"},
+                                             {Country, "Country"}, {ACLv, "ACLv"}});
+        made[0].isOpen = list.mode != int(SortFilterManager::Mode::ManagerContract);
+        return made;
+    }
+    if (list.kind == SortedList::Skills) {
+        using enum SortFilterSkill::SortTerm;
+        return named("sort_skill_term_", {{SkillRank, "SkillRank"}, {SkillLv, "SkillLv"}});
+    }
+    if (list.kind == SortedList::Wears) {
+        using enum SortFilterWear::SortTerm;
+        return named("sort_acce_", {{ObtainedTime, "ObtainedTime"}, {Rarity, "Rarity"}, {StatusUp, "StatusUp"}, {Position, "Position"},
+                                    {PlayingStyle, "PlayStyle"}, {Improve, "Improve"}});
+    }
+    if (list.kind == SortedList::Friends) {
+        using enum SortFilterFriend::SortTerm;
+        bool isOfFollowers = list.mode == int(SortFilterFriend::Mode::FriendFollowerList);
+        return named("sort_friend_term_", {{follow, isOfFollowers ? "follower" : "follow"}, {login, "login"}, {rank, "rank"}});
+    }
+    using enum SortFilterRoomMatch::SortTerm;
+    return named("sort_room_match_term_", {{time, "time"}, {endtime, "endtime"}, {rank_upper, "rank_upper"}, {rank_lower, "rank_lower"}});
+}
+
+// ---- What is left in it
+
+// Pages from what is said line by line.
+class Book {
+public:
+    explicit Book(SortSetting& setting) : mSetting(setting) {}
+    void page(const String& title) { pages.add({title}); }
+    template <class Filter>
+    Group& group(const String& title, Filter filter, const Choices& choices, int columns = 3) {
+        auto& chosen = mSetting[filter];
+        chosen.resize(chosen.size());                 // none would not be shared
+        pages.last().groups.add({title, choices, chosen, Group::Any, columns});
+        return pages.last().groups.last();
+    }
+    Array<Page> pages = Array<Page>(0);
+
+private:
+    SortSetting& mSetting;
+};
+
+// All that somebody in the list has, and what was chosen before.
+template <class Has>
+bool isOffered(const Builder& builder, const Array<int>& chosen, int value, Has has) {
+    return !builder.mPlayerList || chosen.contains(value) || builder.mPlayerList.find([&](auto& player) { return has(*player, value); });
+}
+
+void countries(Book& book, const Builder& builder, const Array<int>& chosen) {
+    constexpr int kNobodys = 136;
+    book.page(T("sort_win_nation_ttl"));
+    for (auto& [id, area] : BaseData::CountryArea()) {
+        Choices found(0);
+        for (int country : area->country_list)
+            if (country != kNobodys && isOffered(builder, chosen, country, [](auto& player, int id) { return player.country == id; }))
+                found.add({country, GetCountryName(country), AbName::Icon::NationalFlag(country)});
+        if (!found.empty()) book.group(AreaId2Lbl(id), SortFilter::Filter::Country, found, 2);
+    }
+}
+
+void clubs(Book& book, const Builder& builder, const Array<int>& chosen) {
+    book.page(T("sort_win_club_ttl"));
+    if (!Context2::IsEnableClubTeam()) return;
+    for (auto& area : GetClubTeamAreaList()) {
+        Choices found(0);
+        for (int club : area.clubteam_list)
+            if (isOffered(builder, chosen, club, [](auto& player, int id) { return player.club == id; }))
+                found.add({club, GetClubTeamName(club), AbName::Icon::Emblem(GetClubTeamEmblem(club))});
+        if (!found.empty()) book.group(GetCountryName(area.clubteam_country), SortFilter::Filter::ClubTeam, found, 1);
+    }
+}
+
+Choices playStyles() {
+    Choices made(0);
+    Array<Ref<Common::SSvPlayerPlaystyleGroup>> groups(0);
+    for (auto& [_, row] : BaseData::PlayerPlaystyleGroup()) groups.add(row);
+    auto inOrder = groups.sorted([](auto& a, auto& b) { return a->display_order < b->display_order; });
+    for (auto& row : inOrder) made.add({row->group_id, row->group_name});
+    return made;
+}
+
+Choices abilities(const Builder& builder) {
+    Choices made(0);
+    auto has = [](auto& player, int attribute) {
+        return player.abis.find([&](auto& ability) { auto row = GetAbilityBase(ability); return row && row->view_attr == attribute; });
+    };
+    for (int attribute : {4, 8, 5, 2, 1, 6, 7, 3, 10, 9}) {
+        if (!builder.mPlayerList || !isOffered(builder, {}, attribute, has)) continue;
+        made.add({attribute, T("sort_win_ability_btn" + Format::number(int64_t(attribute)))});
+    }
+    return made;
+}
+
+Choices pupils(const Ref<ClManagerData>& coach) {
+    constexpr int kAssistantMenu = 32;
+    if (coach && coach->ManagerBase) return {{1, coach->ManagerBase->name}};
+    String lock = Context::GetLockMes(kAssistantMenu);
+    return {{1, T("sort_win_children_none"), "", false, lock.empty() ? T("sort_win_children_not_set") : lock}};
+}
+
+void players(Book& book, const Builder& builder, SortSetting& setting) {
+    using enum SortFilter::Filter;
+    using Mode = SortFilter::Mode;
+    auto mode = Mode(builder.mList.mode);
+    book.page(T("sort_win_status_ttl"));
+    if (SortFilter::IsSkillInheritance(mode)) book.group("", State, states());
+    book.group(T("sort_win_rarity_ttl"), Rarity, rarities("sort_win_rarity_", false));
+    book.group(T("sort_win_level_ttl"), Level, named("sort_win_level_", {{1, "One"}}));
+    if (mode == Mode::Org_Reserve || mode == Mode::Org_AllMemberChange || mode == Mode::Org_StamenBench_MemberChange)
+        book.group(T("sort_win_children_ttl"), Children, pupils(builder.mAssistantData), 1);
+    book.group(T("sort_win_tactics_ttl"), Tactics, tactics(true), 2);
+    book.group(T("sort_win_playstyle_ttl"), PlayStyle, playStyles(), 2);
+    if (auto found = abilities(builder); !found.empty()) book.group(T("sort_win_ability_ttl"), Ability, found, 2);
+    book.page(T("sort_win_pos_ttl"));
+    book.group("", Pos, positions("sort_win_pos_"));
+    book.pages.last().isOpen = mode != Mode::StarChallenge_PlayerList;
+    countries(book, builder, setting[Country]);
+    book.pages.last().isOpen = !SortFilter::IsSpNational(mode);
+    clubs(book, builder, setting[ClubTeam]);
+    book.pages.last().isOpen = !SortFilter::IsSpNational(mode);
+}
+
+void managers(Book& book, SortFilterManager::Mode mode) {
+    using enum SortFilterManager::Filter;
+    book.page(T("sort_mgr_fltr_tab_Rare"));
+    book.group("", Rarity, rarities("sort_mgr_rarity_", true));
+    book.page(T("sort_mgr_fltr_tab_Ability"));
+    Choices groups(0);
+    for (auto& [_, row] : BaseData::HeadcoachAbility())
+        if (!groups.find([&](auto& choice) { return choice.value == row->group_id; })) groups.add({row->group_id, row->group_name});
+    book.group("", Ability, groups, 2);
+    book.page(T("sort_mgr_fltr_tab_Status"));
+    book.group(T("sort_mgr_fltr_tactics"), Tactics, tactics(false), 2);
+    if (mode != SortFilterManager::Mode::PlayerList && mode != SortFilterManager::Mode::Assist) return;
+    constexpr int kParameters = 16;
+    Choices buffs(0);
+    for (int type = 1; type <= kParameters; ++type) buffs.add({type, GetParamNameFromType(type)});
+    book.group(T("sort_mgr_fltr_abillity"), Buff, buffs, 2);
+}
+
+void skills(Book& book, const Builder& builder) {
+    using enum SortFilterSkill::Filter;
+    auto [lowest, highest] = GetRankRange(builder.inheritance_skill_list);
+    const char* key = "sort_skill_fltr_skill_";
+    book.page(T("sort_skill_fltr_tab_Skill"));
+    book.group("", Slot, named(key, {{1, "SkillSlot1"}, {2, "SkillSlot2"}}), 2);
+    book.group("", Rank, named(key, {{8, "RankS"}, {7, "RankA"}, {6, "RankB"}, {5, "RankC"}, {4, "RankD"}, {3, "RankE"}, {2, "RankF"}, {1, "RankG"}})
+                             .where([=](auto& rank) { return rank.value >= lowest && rank.value <= highest; }));
+    book.group("", Lv, named(key, {{3, "Lv3"}, {2, "Lv2"}, {1, "Lv1"}}));
+    book.group("", Chain, named(key, {{1, "Chain"}}));
+    book.page(T("sort_skill_fltr_tab_SkillSys"));
+    Choices types(0);
+    for (auto& [_, row] : BaseData::PlayerSkillFilterType()) types.add({row->filter_type, row->filter_name});
+    book.group("", Sys, types);
+    book.page(T("sort_skill_fltr_tab_PlayerStatus"));
+    book.group("", PlayerState, states());
+    book.group(T("sort_skill_player_rarity_ttl"), PlayerRarity, rarities("sort_win_rarity_", false));
+}
+
+void wears(Book& book, SortSetting& setting) {
+    using enum SortFilterWear::Filter;
+    book.page(T("sort_acce_fltr_tab_Rare"));
+    book.group("", Rarity, named("sort_acce_rarity_", {{1, "Bronze"}, {2, "Silver"}, {3, "Gold"}, {4, "Rainbow"}}), 2);
+    book.page(T("sort_acce_fltr_tab_Pos"));
+    book.group("", Position, positions("sort_acce_pos_"));
+    book.page(T("sort_acce_fltr_tab_Style"));
+    Choices styles(0);
+    for (auto& [_, wear] : BaseData::Wear()) {
+        auto group = GetPlayStyleGroupBase(wear->playstyle_group);
+        if (group && !styles.find([&](auto& choice) { return choice.value == group->group_id; })) styles.add({group->group_id, group->group_name});
+    }
+    auto& chosen = setting[PlayingStyle];             // one that no wear is for any more would leave none
+    chosen = chosen.where([&](int style) { return styles.find([&](auto& choice) { return choice.value == style; }); });
+    book.group(styles.empty() ? T("sort_acce_not_playstyle") : "", PlayingStyle, styles, 2);
+}
+
+void friends(Book& book, SortFilterFriend::Mode mode) {
+    using enum SortFilterFriend::FriendFilter;
+    bool isOfFollowers = mode == SortFilterFriend::Mode::FriendFollowerList;
+    book.page("");
+    auto choices = named("sort_friend_filter_", {{friend_, "friend"}, {follow, isOfFollowers ? "follower" : "follow"}});
+    book.group("", SortFilterFriend::Filter::Friend, choices, 2).rule = Group::AtMostOne;
+}
+
+void rooms(Book& book) {
+    using enum SortFilterRoomMatch::RoomMatchFilter;
+    book.page("");
+    auto choices = named("sort_room_match_fillter_btn_",
+                         {{lock_off, "lock_off"}, {lock_on, "lock_on"}, {totalrank_upper_on, "totalrank_upper_on"},
+                          {totalrank_lower_on, "totalrank_lower_on"}, {totalrank_off, "totalrank_off"}, {match, "match"},
+                          {match_four, "match_four"}, {match_eight, "match_eight"}, {match_sixteen, "match_sixteen"}, {make_room, "make_room"}});
+    book.group("", SortFilterRoomMatch::Filter::RoomMatch, choices, 2);
+}
+
+// Those of the automatic line-up.
+void candidates(Book& book, const Builder& builder, SortSetting& setting) {
+    using enum SortFilter::Filter;
+    using enum Shared::Match::SceneMode;
+    book.page(T("sort_win_status_ttl"));
+    book.group(T("sort_win_rarity_ttl"), Rarity, rarities("sort_win_rarity_", false));
+    book.group(T("sort_win_tactics_ttl"), Tactics, tactics(true), 2);
+    countries(book, builder, setting[Country]);
+    clubs(book, builder, setting[ClubTeam]);
+    auto mode = Shared::Match::SceneMode(builder.mList.mode);
+    for (int i : {1, 2}) book.pages[i].isOpen = mode != SpNationalLeague && mode != SpNationalFinalLeague && mode != SpNationalFinalCup;
+}
+
+}  // namespace
+
+Array<Group> SortGroups(const Builder& builder, const Array<int>& term, const Array<int>& dir) {
+    return {{T("sort_win_term_ttl"), terms(builder), term, Group::One, builder.mList.kind == SortedList::Rooms ? 2 : 3},
+            {T("sort_win_dir_ttl"), named("sort_win_dir_", {{SortDir::ASD, "ASD"}, {SortDir::DESC, "DESC"}}), dir, Group::One, 2}};
+}
+
+Array<Page> FilterPages(const Builder& builder, SortSetting& setting) {
+    Book book(setting);
+    auto list = builder.mList;
+    switch (list.kind) {
+        case SortedList::Players: players(book, builder, setting); break;
+        case SortedList::Managers: managers(book, SortFilterManager::Mode(list.mode)); break;
+        case SortedList::Skills: skills(book, builder); break;
+        case SortedList::Wears: wears(book, setting); break;
+        case SortedList::Friends: friends(book, SortFilterFriend::Mode(list.mode)); break;
+        case SortedList::Rooms: rooms(book); break;
+        case SortedList::AutoAssign: candidates(book, builder, setting); break;
+    }
+    return book.pages;
+}
+
+}  // namespace Palvo::Scenes::SortWindow

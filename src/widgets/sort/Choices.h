@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo { struct SortSetting; }
+
+// What can be chosen for a list, as its sort window shows it.
+namespace Palvo::Scenes::SortWindow {
+
+struct Builder;
+
+struct Choice {
+    int value = 0;
+    String text;
+    String picture = {};             // a file of the bundle host
+    bool isOpen = true;
+    String reason = {};              // why it can't be chosen, for who taps it
+};
+
+// Choices under one heading. Whoever shows them changes `chosen`, which the setting shares.
+struct Group {
+    enum Rule { Any, AtMostOne, One };
+    String title;
+    Array<Choice> choices;
+    Array<int> chosen;
+    Rule rule = Any;
+    int columns = 3;
+    String note = {};
+};
+
+struct Page {
+    String title;
+    Array<Group> groups = Array<Group>(0);
+    bool isOpen = true;
+    bool isSet() const { return groups.find([](auto& group) { return !group.chosen.empty(); }); }
+};
+
+// By what it is sorted: `term` and `dir` hold one value each.
+Array<Group> SortGroups(const Builder& builder, const Array<int>& term, const Array<int>& dir);
+Array<Page> FilterPages(const Builder& builder, SortSetting& setting);
+
+}  // namespace Palvo::Scenes::SortWindow

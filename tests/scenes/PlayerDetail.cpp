@@ -1,0 +1,150 @@
+#include "model/open/PlayerDetail.h"
+#include "model/open/Details.h"
+#include "model/open/PlayerList.h"
+
+#include "api/Player.h"
+#include "api/Grow.h"
+#include "common/RecordJson.h"
+#include "model/features/AthleteDevModel.h"
+#include "framework/Localize.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo;
+using namespace Palvo::Scenes;
+
+namespace {
+
+template <class Builder>
+void openFor(const char* player) {
+    auto builder = New<Builder>();
+    builder->mDetail = wire::fromJson<HttpRequest::SSvPlayerDetail>(player);
+    open(builder);
+}
+
+// A line of the table: "name base bonus bonus bonus". The first one is its header.
+std::string line(int row) {
+    std::string all = shown("mNameTxt", row);
+    for (int i = 0; i < 4; ++i) all += " " + shown("mValues", 4 * row + i);
+    return all;
+}
+
+TEST(PlayerParameter, TellsWhatParametersAreMadeOf) {
+    openFor<PlayerDetail::Parameter::Builder>(R"({"pos_id": 1, "pl_evals": [310, 420, 530, 640, 150, 260], "pl_gr_sc": 1234, "pms": [
+        {"pm_type": 3, "vals": [52300]}, {"pm_type": 1, "vals": [52000], "buffs": [{"vals": [1, 1200]}, {"vals": [1, 1200]}, {"vals": [7, 9000]}, {"vals": [12, 5000]}]},
+        {"pm_type": 4, "vals": [1000]}, {"pm_type": 7, "vals": [2000]}, {"pm_type": 17, "vals": [3000]}]})");
+    EXPECT_EQ(flaws(), "");
+    EXPECT_EQ(line(1), "<b>攻撃</b> <b>310</b>   ");
+    EXPECT_EQ(line(2), "パス 53 0 0 0") << "rounded up, and in the order of the card";
+    EXPECT_EQ(line(3), "ドリブル 52 4 0 0") << "each bonus is rounded by itself";
+    EXPECT_EQ(line(5), "セービング 2 0 0 0") << "not the tackling of a keeper";
+    EXPECT_EQ(line(6), "<b>テクニック</b> <b>530</b>   ");
+    press("mPageBtn");
+    EXPECT_EQ(line(3), "ドリブル 52 5 0 ");
+}
+
+TEST(PlayerAbilityBurst, HidesConditionsThatAreNotKnown) {
+    openFor<PlayerDetailAbilityBurst::Builder>(R"({"ps_id": 101, "ps_expl_unlocks": [1, 2], "ps_expl_acts": [1], "ps_expl_act": 1})");
+    EXPECT_EQ(flaws(), "");
+    EXPECT_EQ(shown("mLabelTxt", 0), "無失点で勝つ");
+    EXPECT_EQ(shown("mLabelTxt", 2), "？？？？？");
+    EXPECT_NE(shown("mValueTxt", 0).find("達成"), std::string::npos);
+    EXPECT_EQ(shown("mValueTxt", 1), "");
+    EXPECT_NE(shown("mValueTxt", 3).find("発動中 3%UP"), std::string::npos);
+    EXPECT_EQ(shown("mValueTxt", 4), "6%UP");
+}
+
+TEST(PlayerDetailTop, TellsTheServerOfTheLockWhenItIsLeft) {
+    openFor<PlayerDetailTop::Builder>(R"({"uniq_id": 7, "lv": 3, "lv_max": 3, "rarity": 1, "stats": {"seasons": [3, 73, 1, 0], "totals": [9, 0, 2, 2]},
+        "ps_skls": [{"ids": [0, 20]}], "abis": [{"vals": [131, 0, 4]}], "loan_ress": [{"vals": [1, 0, 2]}, {"vals": [2, 1, 0], "abi_id": 131}]})");
+    EXPECT_NE(shown("mLv", 1).find("覚醒4で解放"), std::string::npos) << "he has to awaken for it";
+    press("成績");
+    EXPECT_EQ(shown("mValueTxt", 1), "7.3");
+    press("mBtnLocked");
+    press("mBtnLocked");
+    press("back");
+    EXPECT_EQ(current(), "TestStart");
+    EXPECT_FALSE(lastSent().starts_with("TeamPlayerLock")) << "it's as it was";
+
+    openFor<PlayerDetailTop::Builder>(R"({"uniq_id": 7})");
+    press("mBtnLocked");
+    press("mAbilityBurstInfoBtn");
+    press("back");
+    answer("TeamPlayerLock", R"({"res_code": 5, "msg": "No."})");
+    press("back");
+    press("OK");
+    EXPECT_EQ(lastSent(), "TeamPlayerLock.do uniq_id=7 is_lock=1");
+    EXPECT_EQ(shown("mBtnLocked"), "ロックする") << "he isn't";
+    press("back");
+    EXPECT_EQ(current(), "TestStart");
+}
+
+TEST(PlayerDetailTop, IsCleanInEveryLanguage) {
+    open(New<PlayerList::Builder>());
+    openBundles();
+    auto builder = New<PlayerDetailTop::Builder>();
+    builder->mDetail = Palvo::Open::playersShown[0];
+    for (int language : {0, 1, 3}) {
+        Base::Localize::Manager::SetLanguage(language);
+        open(builder);
+        for (int page : {0, 1, 2}) {
+            press("mBtns", page);
+            std::string name = "detail" + std::to_string(language) + std::to_string(page);
+            EXPECT_EQ(flaws(), "") << name;
+            picture(name);
+        }
+        press("mAbilityBurstInfoBtn");
+        EXPECT_EQ(flaws(), "") << language;
+        press("back");
+        press("back");
+    }
+}
+
+// The development of the first player of the squad, as the server would offer it.
+Ref<AthleteDevModel> develop(const std::string& offers) {
+    open(New<PlayerList::Builder>());
+    auto menu = wire::fromJson<HttpRequest::Grow::TeamPlayerGrowMenuResponse>("{\"kld_coin\": 900, \"item_list\": []" + offers + "}");
+    return New<AthleteDevModel>(Palvo::Open::playersShown[0], UniformSettingGroup(), menu, false);
+}
+
+TEST(Rely, MakesAPlayerBetterUpToALevel) {
+    auto window = New<Rely::AbilityCheck::Builder>();
+    window->mModel = develop(R"(, "spcific_level_enhance_info": [{"spcific_lv": 3, "can_multi_enhance": 1, "cost_coin": 1000, "new_player_grade_score": 700},
+        {"spcific_lv": 5}, {"spcific_lv": 4, "can_multi_enhance": 1}], "spcific_level_breakthrough_enhance_info": [{"spcific_lv": 3}])");
+    window->mUseCustomSetting = true;
+    open(window);
+    EXPECT_EQ(flaws(), "");
+    EXPECT_EQ(shown("mTxtLevel"), "Lv3まで");
+    EXPECT_FALSE(usable("mButtonLevelMinus"));
+    press("mCheckBox_LimitbreakSkill");
+    press("OK");
+    press("mButtonLevelPlus");
+    press("mButtonLevelPlus");
+    EXPECT_EQ(shown("mTxtLevel"), "Lv5まで");
+    EXPECT_FALSE(usable("mNextBtn")) << "it isn't offered";
+    press("mButtonLevelMinus");
+    press("mButtonLevelMinus");
+    press("mNextBtn");
+    EXPECT_EQ(flaws(), "");
+    picture("rely2");
+    EXPECT_NE(shown("mValueTxt").find("#FF0000FF"), std::string::npos) << "100 are missing";
+    press("mOkBtn");
+    EXPECT_TRUE(lastSent().ends_with("multi_enhance_type=1 spcific_level=3"));
+    EXPECT_EQ(current(), "Rely.Result");
+    EXPECT_EQ(flaws(), "");
+    press("mCloseBtn");
+    EXPECT_EQ(current(), "PlayerList");
+
+    open(window);
+    EXPECT_EQ(flaws(), "") << "with what the server offers now";
+    picture("rely4");
+    press("mNextBtn");
+    answer("TeamPlayerMultiEnhanceExec", R"({"res_code": 5, "msg": "No."})");
+    press("mOkBtn");
+    press("OK");
+    EXPECT_EQ(current(), "PlayerList") << "nothing has changed";
+}
+
+}  // namespace

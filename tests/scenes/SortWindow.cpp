@@ -1,0 +1,152 @@
+#include "model/open/SortWindow.h"
+
+#include "api/Common.h"
+#include "api/Player.h"
+#include "common/RecordJson.h"
+#include "framework/Localize.h"
+#include "model/Context2.h"
+#include "model/sort/GetSortList.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo;
+using namespace Palvo::Scenes;
+
+namespace {
+
+struct SortWindow : testing::Test {
+    // What the caller is told: "none" until the user applies it.
+    void ask(SortedList list, const Array<Ref<HttpRequest::SSvPlayerDetail>>& players = {}) {
+        auto builder = New<Scenes::SortWindow::Builder>();
+        builder->mList = list;
+        builder->mPlayerList = players;
+        static std::string* told;
+        told = &answer;
+        answer = "none";
+        builder->mCloseCb = [](const Scenes::SortWindow::CloseBuilder& closed) {
+            *told = std::to_string(closed.mSortTerm) + (closed.mIsHidden ? " hidden " : " ") + std::string(closed.mSearchTxt);
+        };
+        Context2::OnLogin(*wire::fromJson<HttpRequest::Common::LoginAppResponse>(R"({"enable_club_team": 1})"));
+        open(builder);
+
+    }
+    std::string answer;
+};
+
+TEST_F(SortWindow, SavesWhatIsAppliedAndNothingElse) {
+    using enum SortFilter::Filter;
+    auto mode = SortFilter::Mode::PlayerList;
+    ask(mode);
+    press("レアリティ");
+    press("降順");
+    press("絞り込み");
+    press("ゴールド");
+    press("位置");
+    press("GK");
+    press("CF");
+    press("キャンセル");
+    EXPECT_EQ(answer, "none");
+    EXPECT_EQ(SortSetting::Load(mode).term, int(SortFilter::SortTerm::ObtainedTime));
+    EXPECT_FALSE(WasSetFilter(mode));
+
+    ask(mode);
+    press("レアリティ");
+    press("降順");
+    press("絞り込み");
+    press("ゴールド");
+    press("位置");
+    press("GK");
+    press("CF");
+    press("国籍");
+    press("日本");
+    press("決定");
+    EXPECT_EQ(answer, "1 ");
+    auto saved = SortSetting::Load(mode);
+    EXPECT_TRUE(saved.term == int(SortFilter::SortTerm::Rarity) && saved.dir == SortDir::DESC);
+    EXPECT_TRUE(saved[Rarity].contains(5) && saved[Pos].contains(1) && saved[Pos].contains(11) && saved[Country].contains(1));
+
+    ask(mode);
+    press("絞り込み");
+    press("位置");
+    press("リセット");
+    press("決定");
+    saved = SortSetting::Load(mode);
+    EXPECT_TRUE(saved[Pos].empty() && !saved[Rarity].empty()) << "only the page that is seen";
+    ask(mode);
+    press("絞り込み");
+    press("すべてリセット");
+    press("決定");
+    EXPECT_FALSE(WasSetFilter(mode));
+}
+
+TEST_F(SortWindow, OffersWhatThePlayersOfTheListHave) {
+    auto player = wire::fromJson<HttpRequest::SSvPlayerDetail>(R"({"country": 11, "club": 1101, "abis": [{"vals": [131]}]})");
+    auto before = SortSetting::Load(SortFilter::Mode::KLDJinji);
+    before[SortFilter::Filter::Country] = {51};
+    before.Save(SortFilter::Mode::KLDJinji);
+    ask(SortFilter::Mode::KLDJinji, {player});
+    press("名前");
+    press("絞り込み");
+    press("攻撃キーマン");
+    press("国籍");
+    EXPECT_TRUE(usable("イングランド") && usable("ブラジル")) << "one that was chosen can be given up";
+    EXPECT_FALSE(usable("日本"));
+    press("クラブ");
+    EXPECT_TRUE(usable("リヴァーゲート・シティ"));
+    press("決定");
+    EXPECT_EQ(answer, "10 ") << "cards show abilities now";
+    EXPECT_EQ(SortSetting::Load(SortFilter::Mode::KLDJinji).term, int(SortFilter::SortTerm::Rarity)) << "not by a name that isn't known yet";
+}
+
+TEST_F(SortWindow, AsksForMoreThanTheOrder) {
+    ask(SortFilterFriend::Mode::FriendFollowList);
+    press("隠す");
+    press("ログイン");
+    press("絞り込み");
+    press("フレンド");
+    press("フォロー中のみ");
+    press("決定");
+    EXPECT_EQ(answer, "1 hidden ");
+    EXPECT_EQ(SortSetting::Load(SortFilterFriend::Mode::FriendFollowList)[SortFilterFriend::Filter::Friend].size(), 1) << "one or the other";
+
+    ask(SortFilterRoomMatch::Mode::RoomTop);
+    EXPECT_FALSE(usable("検索"));
+    type("mInputField", " A7 ");
+    press("部屋コード検索");
+    press("検索");
+    EXPECT_EQ(answer, "0 A7");
+
+    ask(SortFilter::Mode::Org_Reserve);
+    press("絞り込み");
+    press("なし");
+    EXPECT_EQ(current(), "Dialog") << "there is no assistant coach";
+}
+
+TEST_F(SortWindow, IsCleanForEveryListInEveryLanguage) {
+    const SortedList lists[] = {SortFilter::Mode::PlayerList, SortFilter::Mode::SkillInheritance, SortFilterManager::Mode::PlayerList,
+                                SortFilterSkill::Mode::PlayerList, SortFilterWear::Mode::WearList, SortFilterFriend::Mode::FriendFollowList,
+                                SortFilterRoomMatch::Mode::RoomTop};
+    ask(lists[0]);
+    press("back");
+    openBundles();
+    for (int language : {0, 1, 3}) {
+        Base::Localize::Manager::SetLanguage(language);
+        for (auto list : lists) {
+            ask(list);
+            std::string name = "sort-" + std::to_string(list.kind) + "-" + std::to_string(list.mode) + "-" + std::to_string(language);
+            EXPECT_EQ(flaws(), "") << name;
+            picture(name);
+            press("mBtns", 1);
+            for (int page = 2; page < 6 && !shown("mBtns", page).empty(); ++page) {
+                press("mBtns", page);
+                EXPECT_EQ(flaws(), "") << name << " " << page;
+                picture(name + "-" + std::to_string(page));
+            }
+            press("back");
+        }
+    }
+}
+
+}  // namespace
