@@ -54,7 +54,7 @@ void Scene::Show() {
     ShowButtons();
     ShowBanners();
     UpdateSpeech();
-    mView->mSecretary->Load();
+    mView->mSecretary->Load(mResponseCache->secretary_model_id);
     if (mResponseCache->is_return_kld_home == 1) return QuickDialog(T("common_force_return_home"), [] { returnToMainCareer(); });
     auto events = EventManager().release();
     mEvents = RunningRoutine(events);
