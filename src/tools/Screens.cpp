@@ -13,6 +13,7 @@ constexpr Row kScreens[] = {
     {"controls", openControls},
     {"layers", openLayers},
     {"lists", openLists},
+    {"match", openMatch},
     {"sample", openSample},
     {"touches", openTouches},
 };

@@ -14,6 +14,7 @@ void openCharacters();
 void openControls();
 void openLayers();
 void openLists();
+void openMatch();
 void openSample();
 void openTouches();
 bool openLook(std::string_view name);      // false: there is none of this name

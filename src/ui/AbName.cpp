@@ -158,8 +158,20 @@ String GachaBanner3DPlayerMotion(int index, const String& key) {
 String Drama::MonthBg(const String& name) { return GetAbNameOrDefault(name, "first_month_base.png"); }
 String Drama::Trophy(int64_t id) { return GetAbNameOrDefault(Format::text("ch_cmn_trophy_{0:D2}.prefab", id), "ch_cmn_trophy_00.prefab"); }
 
+using Palvo::GameMode;
+
+String Home::Bg(int clubhouseBgType, int bgType) {
+    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+    const char* form = !isMain ? "bg_home_j_lv{0}.png" : bgType == 1 ? "bg_special_home_{0}.png" : "bg_home_lv{0}.png";
+    return GetAbNameOrDefault(Format::text(form, clubhouseBgType), isMain ? "bg_home_lv1.png" : "bg_home_j_lv1.png");
+}
+
+String Home::Bg() {
+    auto& club = Palvo::Context::GetClubInfo();
+    return club ? Bg(club->bg_type_clubhouse, club->bg_type) : Bg(1, 0);
+}
+
 String BGM::MainFromClubHouse() {
-    using Palvo::GameMode;
     auto& club = Palvo::Context::GetClubInfo();
     String name = Format::text("bgm_main_{0}", club ? club->bgm_type : 1);
     if (GameMode::Current() == GameMode::Mode::DEvazad) name = "bgm_tarnel02";

@@ -78,6 +78,10 @@ String MonthBg(const String& name);
 String Trophy(int64_t id);
 }
 
+namespace Home {
+String Bg(int clubhouseBgType, int bgType);
+String Bg();                                        // that the club has chosen
+}
 namespace BGM {
 String MainFromClubHouse();                         // that the club has chosen
 }

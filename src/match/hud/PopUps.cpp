@@ -39,10 +39,10 @@ void MatchUITextAnim::Dress() {
     say(m_txt, 104);
 }
 
-void MatchUICameraChangeAnim::Play(CAMERA_SPRITE cam_spr, const Callback<>& on_finish) {
+void MatchUICameraChangeAnim::Play(CAMERA_SPRITE cam_spr) {
     constexpr const char* words[] = {"NORMAL", "MIDDLE", "DYNAMIC", "SPIDER"};
     m_txt->SetText(words[cam_spr]);
-    StartAnim(on_finish);
+    StartAnim();
 }
 
 void MatchUICameraChangeAnim::Dress() {

@@ -79,3 +79,5 @@ private:
 };
 
 }  // namespace Palvo::Common::UI
+
+using Palvo::Common::UI::DetailShield;
