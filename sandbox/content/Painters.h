@@ -39,6 +39,7 @@ void night(Brush& brush, Dice& dice, std::string_view name);         // a full s
 void lockers(Brush& brush, Dice& dice, std::string_view name);
 void office(Brush& brush, Dice& dice, std::string_view name);
 void town(Brush& brush, Dice& dice, std::string_view name);
+void clubhouse(Brush& brush, Dice& dice, std::string_view name);
 void plain(Brush& brush, Dice& dice, std::string_view name);
 
 int numberIn(std::string_view name);                                 // the last one: 7 of "icon_formation007.png"

@@ -9,6 +9,7 @@ struct Row {
     void (*open)();
 };
 constexpr Row kScreens[] = {
+    {"characters", openCharacters},
     {"controls", openControls},
     {"layers", openLayers},
     {"lists", openLists},

@@ -10,6 +10,7 @@ void openScreen(std::string_view name);
 
 void enterAt(const String& screen);        // one of the game's own, by its id, once logged in
 
+void openCharacters();
 void openControls();
 void openLayers();
 void openLists();

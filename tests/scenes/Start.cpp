@@ -84,14 +84,15 @@ TEST(Start, GoesOnWhereverTheNetworkWasCut) {
 }
 
 TEST(Start, ReturnsToTheTitleWithoutWhatTheGameNeeds) {
-    for (auto call : {"GetBaseData.do", "LoginApp.do", "CheckAccountDelete.do"}) {
+    for (std::string call : {"GetBaseData.do", "LoginApp.do", "CheckAccountDelete.do"}) {
         start();
         reach("Title");
         server().next(call, "dead");
         press("btnGameStart");
         reach("Dialog");
         press("Cancel");
-        EXPECT_EQ(reach("Title"), "") << call;
+        if (call == "GetBaseData.do") reach("Dialog"), press("OK");
+        EXPECT_EQ(current(), "Title") << call;
         EXPECT_EQ(enter(), "") << call;
     }
 }

@@ -133,6 +133,7 @@ static void answer(World& world, const UserItemListViewRequest&, UserItemListVie
 static void answer(World& world, const UserDramaPlayRequest& request, UserDramaPlayResponse& reply) {
     if (!world->drama_play_phases.remove(request.play_phase)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
     reply.play_drama = dramaOf(world, request.play_phase);
+    reply.is_call_lastyear_result = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;      // told when a season has ended
     reply.drama_appear_phase_list = Array<int>(0);
     reply.drama_play_phase_list = world->drama_play_phases;
 }

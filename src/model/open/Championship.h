@@ -7,8 +7,13 @@ struct SSvSkitPvPCSFinalVoteResult;
 struct SSvSkitPvPCSInfo;
 }
 
-// What a skit tells of the championship.
+// The championship.
 namespace Palvo::Scenes::MatchPvP::TROVEX {
+
+// Its result, told as a story.
+namespace ResultDrama {
+struct Builder : Page<"MatchPvP.TROVEX.ResultDrama"> { int mEventId = 0, mOpenAllResult = 0; };
+}
 
 namespace ResultDrama::Effect {
 struct Builder : Overlay<"MatchPvP.TROVEX.ResultDrama.Effect"> { Ref<HttpRequest::SSvSkitPvPCSInfo> mSkitPvPCSInfo; };

@@ -1,5 +1,8 @@
 #pragma once
 
+#include "model/SceneMode.h"
+#include "model/open/Page.h"
+
 // The screen where a team is looked at and arranged.
 namespace Palvo::Scenes::OrganizationTop {
 
@@ -9,6 +12,11 @@ enum class DisplayMode {
     PvPCSWatch, SwapWzReservePlayer, StarChallenge_MatchEnemy, StarChallenge_DuringCompanionSel, StarChallenge_CompanionSelConfirm,
     StarChallenge_DuringCardSel, StarChallenge_MatchPlayer, StarChallenge_National, StarChallenge_National_MatchPlayer,
     StarChallenge_National_MatchEnemy, PvPFriendEnemy, PvPRoomRegister, PvPRoomResult, PvPEventCCTPlayer, PvPEventCCTEnemy,
+};
+
+struct Builder : Page<"OrganizationTop"> {
+    Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
+    DisplayMode mMode = DisplayMode::OrgTop;
 };
 
 }  // namespace Palvo::Scenes::OrganizationTop

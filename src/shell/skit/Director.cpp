@@ -190,6 +190,10 @@ bool Director::SelectChoice(const Line& line) {
         String key = line.text(i + 1);
         if (i == 1 || !key.empty()) window->mAnswerList.add({key, mScript->GetMessage(line.number(i + 1)), i});
     }
+    if (!window->mAnswerList.find([](auto& answer) { return !answer.mMsg.empty(); })) {
+        logWarning("DramaDirector: a question without answers:", line.whole());
+        return false;
+    }
     window->mSelectAnswerCb = bind(this, &Director::Answer);
     window->mClosedCb = steps();
     window->AddScene();
@@ -282,10 +286,6 @@ bool Director::Enter(int place, int64_t role) {
 
 void Director::ShowEffect(const String&, bool) {}
 void Director::ShowTrophy(int64_t, int64_t) {}
-
-void Director::AnimOut() {
-    for (auto& place : m_places) place->SetAttach(nullptr);
-}
 
 void Director::ShowItem(const String& name, Define::Position position) {
     auto picture = RORUR::Ab::Manager::LoadAsset<engine::Texture>(name + ".png");

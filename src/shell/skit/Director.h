@@ -28,7 +28,6 @@ public:
     bool IsAuto() const { return m_auto; }
     void Pose() { m_stopExec = true; }           // no line runs any more
     void CLRequestDone();                        // by whoever got the request
-    void AnimOut();                              // the actors leave
 
     const Script& script() const { return *mScript; }
     const Array<LogItem>& GetLog() const { return m_log; }

@@ -34,6 +34,7 @@ void SkitView::Bind(Director& director, bool hideMsgPanel) {
     director.mPanelRoot = mStage->AddPanelRoot;
     director.SetMessagePanel(*message_panel, hideMsgPanel);
     director.SetViewScaller(*node().Find("scaller"));
+    btnText->SetColor({0, 0, 0, 0});
     EventListener::Get(btnText->node()).mOnClick = bind(&director, &Director::Tap);
     onShown += bind(&director, &Director::Play);
 }
