@@ -39,6 +39,9 @@ Rect seenOf(const Component& part) {
     return seen;
 }
 
+// What takes the taps beside everything else.
+bool isBackdrop(const Component& part, const Node& canvas) { return part.node().parent() == &canvas && onScreen(part.node()) == onScreen(canvas); }
+
 bool isEmpty(const Component& part) {
     auto* label = dynamic_cast<const Label*>(&part);
     return label && label->text().empty();
@@ -52,6 +55,7 @@ template <class Part>
 std::string overlaps(const Node& canvas) {
     std::string all;
     auto parts = canvas.GetComponentsInChildren<Part>();
+    std::erase_if(parts, [&](auto* part) { return isBackdrop(*part, canvas); });
     for (size_t i = 0; i < parts.size(); ++i)
         for (size_t j = 0; j < i; ++j)
             if (!isEmpty(*parts[i]) && !isEmpty(*parts[j]) && overlap(seenOf(*parts[i]), seenOf(*parts[j])))

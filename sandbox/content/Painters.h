@@ -16,7 +16,6 @@ void flag(Brush& brush, Dice& dice, std::string_view name);
 void player(Brush& brush, Dice& dice, std::string_view name);
 void coach(Brush& brush, Dice& dice, std::string_view name);
 void nobody(Brush& brush, Dice& dice, std::string_view name);
-void actor(Brush& brush, Dice& dice, std::string_view name);           // of a skit, by his role
 
 void item(Brush& brush, Dice& dice, std::string_view name);
 void wear(Brush& brush, Dice& dice, std::string_view name);
@@ -39,6 +38,7 @@ void night(Brush& brush, Dice& dice, std::string_view name);         // a full s
 void lockers(Brush& brush, Dice& dice, std::string_view name);
 void office(Brush& brush, Dice& dice, std::string_view name);
 void town(Brush& brush, Dice& dice, std::string_view name);
+void clubhouse(Brush& brush, Dice& dice, std::string_view name);
 void plain(Brush& brush, Dice& dice, std::string_view name);
 
 int numberIn(std::string_view name);                                 // the last one: 7 of "icon_formation007.png"

@@ -60,6 +60,32 @@ void enter(Account& account, const SSvMatchTeamMatching& match) {
     week.result = resultOf(isHome ? match.goal_h : match.goal_a, isHome ? match.goal_a : match.goal_h);
 }
 
+// Nobody has seen the match, but it belongs to the season of those who played: the further in front, the more goals.
+void countPlayers(Account& account, int goals) {
+    matches::Dice dice(uint64_t(account.club->year * 1000 + account.week));
+    auto eleven = account.players.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= 11; })
+                      .sorted([](auto& a, auto& b) { return a->pos_idx < b->pos_idx; });
+    std::vector<float> weights;
+    for (int i = 0; i < eleven.size(); ++i) weights.push_back(float(i * i));
+    auto count = [&](int place, Statistic what) {
+        if (place < 0) return;
+        ++eleven[place]->stats->seasons[what];
+        ++eleven[place]->stats->totals[what];
+    };
+    for (auto& player : eleven) {
+        int rating = int(dice.between(52, 74));
+        for (auto& sums : {player->stats->seasons, player->stats->totals}) {
+            sums[Rating] = (sums[Rating] * sums[Matches] + rating) / (sums[Matches] + 1);
+            ++sums[Matches];
+        }
+    }
+    for (int i = 0; i < goals; ++i) {
+        int scorer = dice.pick(weights.data(), int(weights.size())), helper = dice.pick(weights.data(), int(weights.size()));
+        count(scorer, Goals);
+        if (helper != scorer) count(helper, Assists);
+    }
+}
+
 // What the club information says of the coming week.
 void look(Account& account) {
     auto& club = *account.club;
@@ -101,6 +127,14 @@ void fillCalendar(Account& account) {
     }
 }
 
+// Who has done well enough goes on to the next league.
+void promote(Account& account, const Master& master) {
+    auto* next = master.c4->MatchLeague.find([&](auto& league) {
+        return league->unlock_list.find([&](auto& way) { return way->val1 == account.club->league_id && account.club->league_rank <= way->val2; });
+    });
+    if (next) account.club->league_id = (*next)->league_id;
+}
+
 void playRound(Account& account, const Round& round) {
     matches::Dice dice(uint64_t(account.club->year * 100 + account.week));
     auto goals = [&](int own, int other) {
@@ -112,7 +146,9 @@ void playRound(Account& account, const Round& round) {
     for (auto& match : round) {
         int home = match->team_idx_h, away = match->team_idx_a;
         int homeGoals = goals(home, away), awayGoals = goals(away, home);
-        if (!match->result) settle(*match, homeGoals, awayGoals);
+        bool isOwn = match == round[0], isSeen = match->result;
+        if (!isSeen) settle(*match, homeGoals, awayGoals);
+        if (isOwn && !isSeen) countPlayers(account, home == 0 ? homeGoals : awayGoals);
         count(*account.league[home]->standing, match->goal_h, match->goal_a);
         count(*account.league[away]->standing, match->goal_a, match->goal_h);
     }
@@ -165,6 +201,8 @@ void nextWeek(Account& account, const Master& master, const Round& round) {
     if (!round.empty()) playRound(account, round);
     if (++account.week < kWeeks) return look(account);
     account.seasons.add(recordOf(account));
+    account.drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
+    promote(account, master);
     ++account.club->year;
     for (auto& player : account.players) player->stats->seasons = {0, 0, 0, 0};
     beginSeason(account, master);

@@ -2,6 +2,7 @@
 
 #include "api/Kit.h"
 #include "api/Skits.h"
+#include "api/TeamInfo.h"
 #include "engine/Files.h"
 #include "engine/Format.h"
 #include "sandbox/master/Rows.h"
@@ -13,7 +14,7 @@ using namespace Palvo::HttpRequest;
 namespace sandbox {
 
 constexpr const char* kFolder = "sandbox/content/skits/";
-constexpr int kSecretaryModel = 4000000, kTitle = 90, kAward = 22;
+constexpr int kTitle = 90, kAward = 22;
 
 static String wordsOf(const SkitWords& words, int64_t id, int language) {
     auto* text = words.texts.find([&](auto& one) { return one->id == id; });
@@ -30,7 +31,8 @@ static Ref<SSvSkitLeagueEnd> leagueEnd(World& world, const SkitWords& words) {
     for (auto& player : end->best11_p_detail_list) {
         auto award = New<SSvSkitLeagueAward>();
         award->title = wordsOf(words, kAward, world->language);
-        award->player_id = player->d_id, award->player_name = player->name, award->team_name = world->club->club_name;
+        award->player_id = player->d_id, award->pos_id = player->pd_id;
+        award->player_name = player->name, award->team_name = world->club->club_name;
         award->total_match_num = 34, award->goal_num = player->pos_idx * 2, award->assist_num = 12 - player->pos_idx;
         end->best11_list.add(award);
         if (player->pos_idx == 11) end->goal = end->assist = end->mvp = award;
@@ -101,7 +103,8 @@ Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(World& world) {
 
 Ref<SSvDramaInfo> dramaOf(World& world, int phase) {
     auto drama = New<SSvDramaInfo>();
-    drama->skit = skit(world, phase == GameDef::DRAMA_PLAY_PHASE_HOME ? "promotion" : "first_match");
+    bool hasMoved = !world->seasons.empty() && world->seasons.last()->league_result->league_id != world->club->league_id;
+    drama->skit = skit(world, phase != GameDef::DRAMA_PLAY_PHASE_HOME ? "first_match" : hasMoved ? "promotion" : "season_end");
     drama->title = (*drama->skit->message_list.find([](auto& one) { return one->id == kTitle; }))->body;
     drama->title_type = GameDef::DRAMA_TITLE_TYPE_POSITIVE;
     return drama;

@@ -107,11 +107,13 @@ void setName(SSvPlayerDetail& player, int squad, int index) {
 }
 
 void setLook(SSvPlayerDetail& player, Dice& dice) {
+    constexpr int kHairColors[] = {4, 12, 11, 4, 10, 12, 9, 6};
     player.body_id = 1000000 + whole(dice, 1, 3);
-    player.face_id = whole(dice, 1, 20);
-    player.hair_id = whole(dice, 1, 20);
-    player.hair_color = player.country == 1 ? 1 : whole(dice, 1, 8);
+    int face = whole(dice, 1, 20);
+    player.hair_id = 1 + whole(dice, 1, 20) % 11;
+    player.hair_color = player.country == 1 ? 4 : kHairColors[whole(dice, 1, 8) - 1];
     player.skin_color = player.country == 1 ? 2 : whole(dice, 1, 6);
+    player.face_id = player.skin_color * 100 + 1 + face % (player.skin_color == 2 ? 12 : 4);      // a face has its skin
 }
 
 void setGrowth(SSvPlayerDetail& player, const Master& master, Dice& dice) {

@@ -1,11 +1,13 @@
 #include "common/ThreadPool.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
+#include "engine/Loop.h"
 #include "engine/Settings.h"
 #include "engine/Sound.h"
 #include "engine/Window.h"
 #include "engine/ui/Probe.h"
 #include "framework/CustomScheme.h"
+#include "framework/ab/Manager.h"
 #include "framework/scene/Attribute.h"
 #include "model/open/Options.h"
 #include "shell/Boot.h"
@@ -72,7 +74,7 @@ void frames(int count) {
 
 // Until nobody works at what comes next.
 void settle() {
-    auto isWorkedAt = [] { return Palvo::Connection::isBusy() || !RORUR::Thread::ThreadPool::IsProcessDone(); };
+    auto isWorkedAt = [] { return Palvo::Connection::isBusy() || !RORUR::Thread::ThreadPool::IsProcessDone() || !RORUR::Ab::Manager::IsDone(); };
     for (int i = 0, quiet = 0; i < kPatience && quiet < kSettle; ++i) {
         frames(1);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -99,13 +101,13 @@ bool press(const std::string& name) {
     return false;
 }
 
-int playUnseen(const Options& options) {
+bool playUnseen(const Options& options) {
     Window::openUnseen(options.width, options.height);
     boot(options);
     settle();
-    for (auto& name : options.press) if (!press(name)) return 1;
+    for (auto& name : options.press) if (!press(name)) return false;
     settle();
-    return options.picture.empty() || Window::savePicture(options.picture) ? 0 : 1;
+    return options.picture.empty() || Window::savePicture(options.picture);
 }
 
 int play(const Options& options) {
@@ -132,5 +134,8 @@ int main(int argc, char** argv) {
         return 2;
     }
     if (Settings::Get("store") == "pretended") usePretendedStore();
-    return options.offscreen ? playUnseen(options) : play(options);
+    if (!options.offscreen) return play(options);
+    bool isDone = playUnseen(options);
+    engine::Loop::quit();
+    return isDone ? 0 : 1;
 }

@@ -77,7 +77,7 @@ Ref<Object> Bundle::load(std::string_view name, AssetKind kind, const Maker& mak
     const Asset* asset = find(name);
     if (!asset || asset->kind != kind) return nullptr;
     for (auto& loaded : mLoaded) if (loaded.asset == asset && loaded.maker == maker) return loaded.object;
-    Ref<Object> made = maker.fromFile(asset->bytes);
+    Ref<Object> made = maker.fromFile(asset->bytes, *this);
     if (!made) logWarning("the asset ", name, " can't be read");
     return mLoaded.emplace_back(Loaded{asset, maker, made ? made : maker.standIn()}).object;
 }

@@ -8,11 +8,12 @@
 
 namespace engine {
 
-enum class AssetKind : uint8_t { Data, Picture, Sound, Model };
+enum class AssetKind : uint8_t { Data, Picture, Sound, Model, Material, Motion };
 
 // An archive of assets: each has a name, a kind and bytes. A class that is made from one has
 //     static constexpr AssetKind kind = …;
 //     static Ref<T> fromFile(std::string_view bytes);       // none when they can't be read
+//     static Ref<T> fromFile(std::string_view bytes, Bundle& others);   // instead, when it is made from others as well
 //     static Ref<T> standIn();                              // shown instead
 class Bundle : public Object {
 public:
@@ -31,13 +32,17 @@ public:
     template <class T>
     Ref<T> load(std::string_view name) {
         return load(name, T::kind,
-            {[](std::string_view bytes) -> Ref<Object> { return T::fromFile(bytes); }, []() -> Ref<Object> { return T::standIn(); }})
+            {[](std::string_view bytes, Bundle& others) -> Ref<Object> {
+                 if constexpr (requires { T::fromFile(bytes, others); }) return T::fromFile(bytes, others);
+                 else return T::fromFile(bytes);
+             },
+                []() -> Ref<Object> { return T::standIn(); }})
             .template as<T>();
     }
 
 private:
     struct Maker {
-        Ref<Object> (*fromFile)(std::string_view bytes);
+        Ref<Object> (*fromFile)(std::string_view bytes, Bundle& others);
         Ref<Object> (*standIn)();
         bool operator==(const Maker&) const = default;
     };

@@ -63,6 +63,7 @@ public:
 
     // Takes over what a template stores for this kind; what it does at run time is not copied.
     virtual void CopyFrom(const Component&) {}
+    virtual void CopyLinks(const Component&) {}     // to other nodes, once these have a copy() too
 
 protected:
     Component() = default;

@@ -22,6 +22,7 @@ public:
     int width() const { return mWidth; }
     int height() const { return mHeight; }
     String name;
+    bool repeats = false;                // beyond its edges
 
     // Another kind: one byte a pixel, which says how much of it is covered. Rows from the top.
     static Ref<Texture> mask(int width, int height);
@@ -120,10 +121,14 @@ public:
     static void present();                                  // shows it; the next draw begins a new one
     static void finish();                                   // waits until all of it is drawn
     static bool savePicture(const std::string& path);       // what was drawn last, as PNG
-    static std::string png(Texture& target);                // what a camera drew on it; none where nothing can be drawn
+    // Of a picture, or of what a camera drew: rows from the top, colours multiplied by their alpha. None where nothing is.
+    static std::vector<uint8_t> pixels(Texture& texture);
+    static std::string png(Texture& texture);
 
-    // For what draws in space, before the user interface. It gives a target with a depth of its own; none is the screen.
-    static void aim(Texture* target);
+    // For what draws in space, before the user interface: an empty picture with a depth and smooth edges, and what puts it
+    // where it belongs. None is the screen.
+    static void aim(const Texture* target);
+    static void settle(Texture* target);
     static void use(Texture& texture);
 
 private:

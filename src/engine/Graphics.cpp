@@ -14,11 +14,15 @@ struct Screen {
     SDL_Window* window = nullptr;
     int width = 0, height = 0;
     bool shown = true;               // the next draw begins a new picture
-    unsigned target = 0, colors = 0, depths = 0;
-    unsigned picture = 0, pictureDepths = 0;     // for a camera that draws on a texture
+    unsigned target = 0, colors = 0;
+    unsigned picture = 0;            // gives a texture a frame
+    unsigned space = 0, spaceColors = 0, spaceDepths = 0;      // where cameras draw, with several samples a pixel
+    int spaceWidth = 0, spaceHeight = 0;
     unsigned program = 0, array = 0, vertices = 0, indices = 0;
     int scale = 0, quads = 0;
 } gScreen;
+
+constexpr int kSamples = 4;
 
 // Textures that nobody has any more, until the next picture. Some end after everything else.
 std::vector<unsigned>& forgotten() {
@@ -99,11 +103,33 @@ void makeTarget() {
     gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
     gl.BindRenderbuffer(GL_RENDERBUFFER, gScreen.colors);
     gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, gScreen.colors);
-    gl.GenRenderbuffers(1, &gScreen.depths);
-    gl.BindRenderbuffer(GL_RENDERBUFFER, gScreen.depths);
-    gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, gScreen.depths);
     gl.GenFramebuffers(1, &gScreen.picture);
-    gl.GenRenderbuffers(1, &gScreen.pictureDepths);
+    gl.GenFramebuffers(1, &gScreen.space);
+    gl.GenRenderbuffers(1, &gScreen.spaceColors);
+    gl.GenRenderbuffers(1, &gScreen.spaceDepths);
+}
+
+// As large as the largest picture so far.
+void growSpace(int width, int height) {
+    Screen& s = gScreen;
+    gl.BindFramebuffer(GL_FRAMEBUFFER, s.space);
+    if (width <= s.spaceWidth && height <= s.spaceHeight) return;
+    s.spaceWidth = std::max(width, s.spaceWidth);
+    s.spaceHeight = std::max(height, s.spaceHeight);
+    int samples = 0;
+    gl.GetIntegerv(GL_MAX_SAMPLES, &samples);
+    auto make = [&](unsigned buffer, unsigned format, unsigned place) {
+        gl.BindRenderbuffer(GL_RENDERBUFFER, buffer);
+        gl.RenderbufferStorageMultisample(GL_RENDERBUFFER, std::min(samples, kSamples), format, s.spaceWidth, s.spaceHeight);
+        gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+    };
+    make(s.spaceColors, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    make(s.spaceDepths, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+}
+
+void frame(unsigned texture) {
+    gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.picture);
+    gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
 }
 
 // The same six corners for every quad: 0 1 2, 2 3 0.
@@ -145,29 +171,31 @@ void Graphics::resize(int width, int height) {
     gScreen.shown = true;
     gl.BindRenderbuffer(GL_RENDERBUFFER, gScreen.colors);
     gl.RenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, gScreen.width, gScreen.height);
-    gl.BindRenderbuffer(GL_RENDERBUFFER, gScreen.depths);
-    gl.RenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, gScreen.width, gScreen.height);
 }
 
 Vec2 Graphics::size() { return {float(gScreen.width), float(gScreen.height)}; }
 
-void Graphics::aim(Texture* target) {
-    if (!target) return beginPicture();
-    use(*target);
-    gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.picture);
-    gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target->mId, 0);
-    gl.BindRenderbuffer(GL_RENDERBUFFER, gScreen.pictureDepths);
-    gl.RenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, target->mWidth, target->mHeight);
-    gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, gScreen.pictureDepths);
-    gl.Viewport(0, 0, target->mWidth, target->mHeight);
+void Graphics::aim(const Texture* target) {
+    growSpace(target ? target->mWidth : gScreen.width, target ? target->mHeight : gScreen.height);
+    gl.ClearColor(0, 0, 0, target ? 0 : 1);
+    gl.Clear(GL_COLOR_BUFFER_BIT);
+    gl.ClearColor(0, 0, 0, 1);
+}
+
+void Graphics::settle(Texture* target) {
+    if (target) use(*target), frame(target->mId);
+    else beginPicture();
+    int width = target ? target->mWidth : gScreen.width, height = target ? target->mHeight : gScreen.height;
+    gl.BindFramebuffer(GL_READ_FRAMEBUFFER, gScreen.space);
+    gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 void Graphics::make(Texture& texture) {
     bool mask = texture.mDepth == 1, drawn = texture.mPixels.empty();
     gl.GenTextures(1, &texture.mId);
     gl.BindTexture(GL_TEXTURE_2D, texture.mId);
-    gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    for (unsigned side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+        gl.TexParameteri(GL_TEXTURE_2D, side, texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mask || drawn ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR);
     const int coverage[] = {GL_RED, GL_RED, GL_RED, GL_RED};
     if (mask) gl.TexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, coverage);
@@ -246,12 +274,18 @@ bool Graphics::savePicture(const std::string& path) {
     return files::write(path, encode(pixels, gScreen.width, gScreen.height, PNG_FORMAT_RGB, false));
 }
 
-std::string Graphics::png(Texture& target) {
-    if (!gScreen.window) return "";
-    std::vector<uint8_t> pixels(size_t(target.mWidth) * size_t(target.mHeight) * 4);
-    aim(&target);
-    gl.ReadPixels(0, 0, target.mWidth, target.mHeight, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-    return encode(pixels, target.mWidth, target.mHeight, PNG_FORMAT_RGBA, true);
+std::vector<uint8_t> Graphics::pixels(Texture& texture) {
+    if (!texture.mPixels.empty() || !gScreen.window) return texture.mPixels;
+    std::vector<uint8_t> pixels(size_t(texture.mWidth) * size_t(texture.mHeight) * 4);
+    use(texture);
+    frame(texture.mId);
+    gl.ReadPixels(0, 0, texture.mWidth, texture.mHeight, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    return pixels;
+}
+
+std::string Graphics::png(Texture& texture) {
+    auto all = pixels(texture);
+    return all.empty() ? "" : encode(all, texture.mWidth, texture.mHeight, PNG_FORMAT_RGBA, true);
 }
 
 }  // namespace engine

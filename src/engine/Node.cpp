@@ -66,7 +66,10 @@ Node* Node::Clone(Node* parent) const {
     Node* copy = Create(mName + "(Clone)", parent ? parent : mParent, false);
     std::vector<std::pair<const Component*, Component*>> made;
     copyTo(*copy, made);
-    for (auto& [from, component] : made) engine::ElementBase::rebind(*from, *component);
+    for (auto& [from, component] : made) {
+        engine::ElementBase::rebind(*from, *component);
+        component->CopyLinks(*from);
+    }
     forgetCopy();
     copy->SetActive(mActiveSelf);
     return copy;

@@ -13,6 +13,7 @@ public:
     static Node* Create(const String& name, Node* parent = nullptr, bool active = true);
     // A copy beside or below parent, named "<template>(Clone)".
     Node* Clone(Node* parent = nullptr) const;
+    Node* copy() const { return mCopy; }                     // while it is being cloned
 
     const String& name() const { return mName; }
     void SetName(const String& name) { mName = name; }

@@ -13,7 +13,8 @@ void CommentarySummary::Init(const Array<Ref<CommentaryData>>& pages, const Stri
     using enum Palvo::SceneMode;
     auto &home = *result.teamInfoHome, &away = *result.teamInfoAway;
     auto &homeStats = *result.teamStatsHome, &awayStats = *result.teamStatsAway;
-    MatchTeamColors colors{ColorDef::GetUniformColor(home.team_color), kWhite, ColorDef::GetUniformColor(away.team_color), kWhite};
+    Color homeColor = ColorDef::GetUniformColor(home.team_color), awayColor = ColorDef::GetUniformColor(away.team_color);
+    MatchTeamColors colors{homeColor, homeColor, awayColor, awayColor};
     bool isNational = result.sceneMode >= SpNationalLeague && result.sceneMode <= SpNationalFinalCup;
     mEventNameTxt->SetText(title);
     mMatchScore->SetTeamColor(colors);
@@ -36,8 +37,8 @@ void CommentarySummary::Init(const Array<Ref<CommentaryData>>& pages, const Stri
 void CommentarySummary::PopulateData(int page) {
     mPgIdx = page;
     mCursorGo->SetCursor(page);
-    mPrvPgBtnPi->SetInteractable(page > 0);
-    mNxtPgBtnPi->SetInteractable(page + 1 < mCommentaries.size());
+    mPrvPgBtnPi->SetActive(page > 0);
+    mNxtPgBtnPi->SetActive(page + 1 < mCommentaries.size());
     Ref<CommentaryData> shown = mCommentaries.get(page);
     mSectionNameTxt->SetText(shown ? shown->mSectionName : String(""));
     mScrollRect.Show(shown ? shown->mCommentaries : Array<Ref<CommentaryLine>>(0),
@@ -56,10 +57,12 @@ void CommentarySummary::Dress() {
     put(all, mEventNameTxt, mMatchScore);
     mMatchScore->Enlarge();
     say(mEventNameTxt, 30, kSun);
-    Node& head = row(box(all, "Page"));
-    put(head, mPrvPgBtnPi, mSectionNameTxt, mNxtPgBtnPi);
-    face(mPrvPgBtnPi, "chevron-left", 64), face(mNxtPgBtnPi, "chevron-right", 64);
-    say(mSectionNameTxt, 32), room(*mSectionNameTxt.node(), -1, 60, 1, 0);
+    Node& head = put(box(all, "Page"), mSectionNameTxt, mPrvPgBtnPi, mNxtPgBtnPi);
+    room(head, -1, 64, 1, 0);
+    mSectionNameTxt.node()->Fill();
+    say(mSectionNameTxt, 32);
+    face(mPrvPgBtnPi, "chevron-left", 64), dock(*mPrvPgBtnPi.node(), {0, .5f}, {}, {64, 64});
+    face(mNxtPgBtnPi, "chevron-right", 64), dock(*mNxtPgBtnPi.node(), {1, .5f}, {}, {64, 64});
     put(all, mScrollRect, mCursorGo, mOkBtnPi);
     plate(*mScrollRect.node(), kRaised, 12);
     mScrollRect->spacing = 2;

@@ -134,6 +134,9 @@ MatchPlayer2D* Match2DController::playerAt(MTC_TEAM_SIDE team, int ridx) const {
 
 void Match2DController::DrawUpdate() {
     fit();
+    float size = std::min(m_pitch_rate / 16, 1.f);             // smaller on a small pitch
+    Vec3 scale = {size, size, 1};
+    m_ball->node().SetLocalScale(scale);
     m_ball->node().SetAnchoredPosition(placeOf(m_match_manager_2d->getWorkBall().position));
     for (MTC_TEAM_SIDE side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY}) {
         const TEAM_DATA& team = *m_match_manager_2d->GetTeamData(side);
@@ -144,6 +147,7 @@ void Match2DController::DrawUpdate() {
             if (!isInPitch) continue;
             player.Setup(team.GetRegularPlayerData(ridx)->uni_num, mColors.of(side));
             player.node().SetAnchoredPosition(placeOf(m_match_manager_2d->getWorkPlayer(side, ridx)->position));
+            player.node().SetLocalScale(scale);
             for (int type : {1, 2}) player.SetKeyman(type, team.key_player_ridx[size_t(type - 1)] == ridx);
         }
     }

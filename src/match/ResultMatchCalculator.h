@@ -2,10 +2,10 @@
 
 #include "engine/Callback.h"
 #include "engine/Routine.h"
+#include "match/Substitutions.h"
 #include "matchcore/MatchManager_Core.h"
 
 namespace Palvo::HttpRequest {
-struct SMpMatchGamePlan;
 struct SMpMatchWork;
 }
 struct CommentaryData;
@@ -24,5 +24,5 @@ public:
 private:
     void playFor(double seconds);
 
-    Array<Ref<Palvo::HttpRequest::SMpMatchGamePlan>> mSubstitutions;   // yet to come, the next one last
+    Substitutions mSubstitutions;
 };

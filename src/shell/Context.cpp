@@ -7,6 +7,7 @@
 #include "framework/scene/Manager.h"
 #include "model/Context2.h"
 #include "model/open/Dialog.h"
+#include "model/open/Home.h"
 #include "shell/Header.h"
 #include "shell/auto/Flow.h"
 #include "ui/Background.h"
@@ -15,9 +16,12 @@ namespace Palvo::Context {
 
 using RORUR::Scene::Manager;
 
+// Not by way of the stories that are due: one of them may be what failed.
+static void returnHome() { Manager::ChangeSceneNoReturn("HomeTop"); }
+
 bool ValidateNetworkError(int code, bool handling_logic) {
     if (code < 0) ApplicationRestart();
-    else if (code > 0 && handling_logic) GoHome();
+    else if (code > 0 && handling_logic) returnHome();
     return code == 0;
 }
 
@@ -26,7 +30,7 @@ bool ValidateNetworkErrorWithErrorHandle(int code, const std::function<void()>& 
         if (onError) onError();
         ApplicationRestart();
     } else if (code > 0) {
-        onLogicError ? onLogicError(code) : GoHome();
+        onLogicError ? onLogicError(code) : returnHome();
     }
     return code == 0;
 }
@@ -39,7 +43,7 @@ void ApplicationRestart() {
     Manager::ChangeSceneNoReturn("ServerSelect");
 }
 
-void GoHome() { Manager::ChangeSceneNoReturn("HomeTop"); }
+void GoHome() { New<Scenes::HomeTop::Builder>()->ChangeSceneNoReturn(); }
 
 static void ask(const char* key, void (*yes)()) {
     Scenes::Dialog::ArgumentType12(T(key), unbound([yes](Scenes::Dialog::Index index) {

@@ -9,9 +9,11 @@ struct Row {
     void (*open)();
 };
 constexpr Row kScreens[] = {
+    {"characters", openCharacters},
     {"controls", openControls},
     {"layers", openLayers},
     {"lists", openLists},
+    {"match", openMatch},
     {"sample", openSample},
     {"touches", openTouches},
 };

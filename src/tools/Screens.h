@@ -10,9 +10,11 @@ void openScreen(std::string_view name);
 
 void enterAt(const String& screen);        // one of the game's own, by its id, once logged in
 
+void openCharacters();
 void openControls();
 void openLayers();
 void openLists();
+void openMatch();
 void openSample();
 void openTouches();
 bool openLook(std::string_view name);      // false: there is none of this name

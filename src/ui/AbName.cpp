@@ -4,12 +4,14 @@
 #include "api/Club.h"
 #include "api/GameDef.h"
 #include "api/MasterItem.h"
+#include "api/MasterMisc.h"
 #include "api/MasterPlayer.h"
 #include "api/MasterTown.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "engine/Map.h"
 #include "framework/ab/Manager.h"
+#include "model/BaseData.h"
 #include "model/Context.h"
 #include "model/ext/Lookups.h"
 
@@ -108,11 +110,68 @@ String Item(int prizeType, int id) {
 
 }  // namespace Icon
 
+namespace Model {
+
+String Body(int id) { return GetAbNameOrDefault(Format::text("ch_bdy_{0:D7}.prefab", id), "ch_bdy_1000000.prefab"); }
+String Secratry(int id) { return GetAbNameOrDefault(Format::text("ch_bdy_{0:D7}.prefab", id), "ch_bdy_4000000.prefab"); }
+String Face(int id) { return GetAbNameOrDefault(Format::text("ch_fce_{0:D10}.prefab", id), "ch_fce_1000004501.prefab"); }
+String Hair(int id) { return GetAbNameOrDefault(Format::text("ch_hir_{0:D7}.prefab", id), "ch_hir_0000100.prefab"); }
+String Acce(int id) { return id < 1 ? String("") : GetAbNameOrDefault(Format::text("ch_accessary_{0:D2}.prefab", id), "ch_accessary_00.prefab"); }
+String SkinMat(int color) { return Format::text("mat_ch_cmn_skin_{0:D2}_dif.mat", color); }
+
+}  // namespace Model
+
+namespace ModelEdit {
+
+static String assetOf(int partId) {
+    auto part = Palvo::BaseData::RorizirodiEditPartsItem().get(partId);
+    return part ? part->asset_id : String("");
+}
+
+String Hair(int partId) {
+    String asset = assetOf(partId);
+    auto hairs = Palvo::BaseData::RorizirodiEditParts().get(1);
+    if (asset.empty() && hairs && !hairs->list.empty()) asset = hairs->list[0]->asset_id;
+    return GetAbNameOrDefault(asset + ".prefab", "ch_hir_0000100.prefab");
+}
+
+String Acce(int partId) { return partId < 1 ? String("") : GetAbNameOrDefault(assetOf(partId) + ".prefab", "ch_accessary_00.prefab"); }
+
+}  // namespace ModelEdit
+
+namespace Motion {
+
+String Show(int playerId, int posId) {
+    String own = GetAbNameOrDefault(Format::text("pl_motion_{0}.asset", playerId), "", false);
+    return own.empty() ? GetAbNameOrDefault(Format::text("pl_motion_pos_{0:D2}.asset", posId), "", false) : own;
+}
+
+String Banner3DPlayerMotion(int index) { return GetAbNameOrDefault(Format::text("pl_motion_animationbanner_{0:D7}.asset", index), "", false); }
+
+String GachaBanner3DPlayerMotion(int index, const String& key) {
+    String own = key.empty() ? String("") : GetAbNameOrDefault(key + ".asset", "", false);
+    return own.empty() ? GetAbNameOrDefault(Format::text("pl_motion_gachabanner_{0:D7}.asset", index), "", false) : own;
+}
+
+}  // namespace Motion
+
 String Drama::MonthBg(const String& name) { return GetAbNameOrDefault(name, "first_month_base.png"); }
 String Drama::Trophy(int64_t id) { return GetAbNameOrDefault(Format::text("ch_cmn_trophy_{0:D2}.prefab", id), "ch_cmn_trophy_00.prefab"); }
 
+using Palvo::GameMode;
+
+String Home::Bg(int clubhouseBgType, int bgType) {
+    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+    const char* form = !isMain ? "bg_home_j_lv{0}.png" : bgType == 1 ? "bg_special_home_{0}.png" : "bg_home_lv{0}.png";
+    return GetAbNameOrDefault(Format::text(form, clubhouseBgType), isMain ? "bg_home_lv1.png" : "bg_home_j_lv1.png");
+}
+
+String Home::Bg() {
+    auto& club = Palvo::Context::GetClubInfo();
+    return club ? Bg(club->bg_type_clubhouse, club->bg_type) : Bg(1, 0);
+}
+
 String BGM::MainFromClubHouse() {
-    using Palvo::GameMode;
     auto& club = Palvo::Context::GetClubInfo();
     String name = Format::text("bgm_main_{0}", club ? club->bgm_type : 1);
     if (GameMode::Current() == GameMode::Mode::DEvazad) name = "bgm_tarnel02";

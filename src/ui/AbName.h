@@ -49,11 +49,39 @@ String SponsorBanner(const String& name);
 
 }  // namespace Icon
 
+// What people are put together from.
+namespace Model {
+
+String Body(int id);
+String Secratry(int id);                            // whose models have their face and hair
+String Face(int id);
+String Hair(int id);
+String Acce(int id);                                // "" for ids below 1
+String SkinMat(int color);
+
+}  // namespace Model
+
+// The parts that a photo-made player can be given.
+namespace ModelEdit {
+String Hair(int partId);
+String Acce(int partId);
+}  // namespace ModelEdit
+
+namespace Motion {
+String Show(int playerId, int posId);               // a player's own, or that of his position; "" when there is none
+String Banner3DPlayerMotion(int index);
+String GachaBanner3DPlayerMotion(int index, const String& key);
+}  // namespace Motion
+
 namespace Drama {
 String MonthBg(const String& name);
 String Trophy(int64_t id);
 }
 
+namespace Home {
+String Bg(int clubhouseBgType, int bgType);
+String Bg();                                        // that the club has chosen
+}
 namespace BGM {
 String MainFromClubHouse();                         // that the club has chosen
 }

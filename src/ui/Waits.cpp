@@ -20,6 +20,13 @@ Routine After(Component&, engine::WaitFor wait, Callback<> call) {
     call();
 }
 
+Routine Answered(std::function<void(const Callback<>&)> open) {
+    auto answer = std::make_shared<bool>();
+    std::weak_ptr<bool> left = answer;            // as long as somebody has the callback
+    open(unbound([answer = std::move(answer)] { *answer = true; }));
+    co_await until([left] { auto given = left.lock(); return !given || *given; });
+}
+
 engine::WaitFor sceneWait(const char* id, bool opened) {
     return until([id, opened, deadline = Clock::time() + kPatience] { return isCurrent(id) == opened || Clock::time() > deadline; });
 }

@@ -9,6 +9,10 @@ namespace DaskExtensions {
 // Whoever waits several times writes a routine.
 Routine After(Component& host, engine::WaitFor wait, Callback<> call);
 
+// Until what is opened here calls back, or has gone without that:
+//   co_await Answered([&](const Callback<>& closed) { Webview::Show(url, closed); });
+Routine Answered(std::function<void(const Callback<>&)> open);
+
 engine::WaitFor sceneWait(const char* id, bool opened);
 bool sceneLetsBack(const char* id);
 

@@ -1,10 +1,12 @@
 #include "widgets/Emblem.h"
 
+#include "api/Championship.h"
 #include "engine/ui/Element.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
 
 WIDGET(Palvo::Scenes::Shared::Emblem)
+WIDGET(Palvo::Scenes::Shared::Logo)
 
 namespace Palvo::Scenes::Shared {
 
@@ -17,5 +19,19 @@ void Emblem::SetInfo(int emblemID, bool nationalFlag) {
 }
 
 void Emblem::SetEnableDraw(bool isEnabled) { SetTint({1, 1, 1, isEnabled ? 1 : .25f}); }
+
+void Logo::SetInfo(int id, Type type) {
+    namespace Icon = AbName::Icon;
+    static constexpr String (*kNames[])(int) = {
+        Icon::Cup, Icon::League, Icon::SpNational, Icon::SpClub, [](int) { return String("cup_emblem_l10300001.png"); },
+        Icon::ArenaDivisionIcon, Icon::TrovexEmblem, Icon::DEvazad, [](int) { return String("cup_emblem_l10900001.png"); },
+        [](int) { return String("cup_emblem_l10900002.png"); },
+    };
+    LoadAsync(*this, kNames[type](id));
+}
+
+void Logo::SetInfo(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division) {
+    LoadAsync(*this, AbName::GetAbNameOrDefault(division ? division->img_name + ".png" : String(), "icon_division00.png"));
+}
 
 }  // namespace Palvo::Scenes::Shared

@@ -2,6 +2,10 @@
 
 #include "engine/ui/Graphic.h"
 
+namespace Palvo::HttpRequest {
+struct SSvPvPCSDivisionInfo;
+}
+
 namespace Palvo::Scenes::Shared {
 
 // Of a club, or the flag of a nation.
@@ -13,6 +17,14 @@ public:
 private:
     int mPrevEmblemID = -1;
     bool mIsFlag = false;
+};
+
+// Of a competition.
+class Logo : public RawImage {
+public:
+    enum Type { Cup, League, SpNational, SpClub, SpLoser, ArenaDiv, TrovexEmblem, DEvazad, DEvazadCrowns, DEvazadZevaza };
+    void SetInfo(int id, Type type);
+    void SetInfo(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division);
 };
 
 }  // namespace Palvo::Scenes::Shared

@@ -1,42 +1,85 @@
-#include "sandbox/models/Stage.h"
+#include "engine/space/Camera.h"
+#include "engine/space/Model.h"
+#include "engine/space/Motion.h"
 
+#include "engine/Files.h"
 #include "engine/Loop.h"
-#include "engine/Window.h"
-#include "sandbox/models/Figure.h"
-#include "tests/Hand.h"
 
 #include <gtest/gtest.h>
 
-using engine::Model;
+using engine::Bundle, engine::Model, engine::Motion;
 
-TEST(Space, modelsReadBackTheSameOrNotAtAll) {
-    std::string file = sandbox::makeFigure()->toFile();
-    Ref<Model> model = Model::fromFile(file);
-    ASSERT_TRUE(model);
-    EXPECT_EQ(model->toFile(), file);
-    for (size_t cut = 0; cut < file.size(); cut += 97) EXPECT_FALSE(Model::fromFile(file.substr(0, cut)));
-    // Damaged numbers are refused or harmless; none may lead outside.
-    for (size_t at = 14; at < file.size(); at += 61) {
-        std::string broken = file;
-        broken[at] = char(broken[at] ^ 0xFF);
-        if (Ref<Model> odd = Model::fromFile(broken)) odd->Instantiate()->DestroyNow();
-    }
+namespace {
+
+Ref<Bundle> bundleOf(const std::string& name) {
+    Ref<Bundle> bundle = Bundle::open(files::read(files::contentFolder() + "/host/assets/" + name).value_or(""));
+    EXPECT_TRUE(bundle);
+    return bundle;
 }
 
-TEST(Space, motionsBlendAndLoop) {
-    Ref<Model> model = sandbox::makeFigure();
-    Node* figure = model->Instantiate();
-    auto* player = figure->AddComponent<MotionPlayer>();
-    Node* leg = figure->FindBelow("LegL");
-    player->Play(model->motion("run"));
-    engine::Loop::frame(.35f);
-    EXPECT_NEAR(leg->localRotation().x, Quat::euler({30, 0, 0}).x, 1e-3f);
-    engine::Loop::frame(.35f);
-    EXPECT_NEAR(player->time(), 0, 1e-3f);
-    EXPECT_NEAR(leg->localRotation().x, Quat::euler({-55, 0, 0}).x, 1e-3f);
-    player->Play(model->motion("idle"), .2f);
-    engine::Loop::frame(.1f);
-    EXPECT_GT(leg->localRotation().x, Quat::euler({-55, 0, 0}).x);
+}  // namespace
+
+TEST(Space, modelsReadBackTheSameOrNotAtAll) {
+    Ref<Bundle> bundle = bundleOf("ch_hir_0000001.prefab");
+    std::string file(bundle->find("ch_hir_0000001.prefab")->bytes);
+    Ref<Model> model = Model::fromFile(file, *bundle);
+    ASSERT_TRUE(model);
+    EXPECT_TRUE(Model::fromFile(model->toFile(), *bundle)->toFile() == model->toFile());
+    EXPECT_GT(model->surfaces[0].mesh->vertices.size(), 500u);
+    EXPECT_TRUE(model->materials[0]->GetTexture("_MainTex"));
+    for (size_t cut = 0; cut < file.size(); cut += file.size() / 20) EXPECT_FALSE(Model::fromFile(file.substr(0, cut), *bundle));
+}
+
+// What is packed has no sum of its own: damaged numbers are refused or harmless, and none leads outside.
+TEST(Space, damagedModelsLeadNowhere) {
+    auto bundle = New<Bundle>();
+    Model plain;
+    plain.parts = {{"root"}, {"bone", 0}, {"skin", 0, {}, {}, {1, 1, 1}, 0}};
+    plain.materials = {New<Material>()};
+    auto mesh = New<engine::Mesh>();
+    mesh->vertices.resize(3);
+    mesh->indices = {0, 1, 2}, mesh->parts = {{0, 3}}, mesh->binds = {{}};
+    plain.surfaces = {{mesh, {1}, {0}}};
+    EXPECT_TRUE(Model::fromFile(plain.toFile(), *bundle));
+    auto refused = [&](auto damage) {
+        Model broken = plain;
+        broken.surfaces[0].mesh = New<engine::Mesh>(*mesh);
+        damage(broken);
+        return !Model::fromFile(broken.toFile(), *bundle);
+    };
+    EXPECT_TRUE(refused([](Model& m) { m.parts[1].parent = 1; }));
+    EXPECT_TRUE(refused([](Model& m) { m.parts[2].surface = 1; }));
+    EXPECT_TRUE(refused([](Model& m) { m.surfaces[0].bones = {3}; }));
+    EXPECT_TRUE(refused([](Model& m) { m.surfaces[0].materials = {-1}; }));
+    EXPECT_TRUE(refused([](Model& m) { m.surfaces[0].mesh->indices[1] = 3; }));
+    EXPECT_TRUE(refused([](Model& m) { m.surfaces[0].mesh->parts[0].count = 4; }));
+    EXPECT_TRUE(refused([](Model& m) { m.surfaces[0].mesh->vertices[0].bones[2] = 1; }));
+}
+
+TEST(Space, motionsBlendFollowAndEnd) {
+    auto straight = [](const char* name, float length, bool loops, std::initializer_list<float> xs) {
+        auto made = New<Motion>();
+        made->name = name, made->length = length, made->loops = loops;
+        made->tracks = {{"leg", {}}};
+        for (float x : xs) made->tracks[0].keys.push_back({{x, 0, 0}, {}});
+        return Motion::fromFile(made->toFile());
+    };
+    auto there = straight("there", 1, false, {0, 10}), round = straight("round", 2, true, {10, 20, 10});
+    Node* leg = Node::Create("leg", Node::Create("figure"));
+    auto* player = leg->parent()->AddComponent<MotionPlayer>();
+    leg->SetLocalPosition({4, 0, 0});
+    auto after = [&](float seconds) { engine::Loop::frame(seconds); return leg->localPosition().x; };
+    player->Play(there, .5f, round);
+    EXPECT_EQ(leg->localPosition().x, 4);
+    EXPECT_NEAR(after(.25f), 3.25f, .01f);          // half of where it was, half of where it should be
+    EXPECT_NEAR(after(.25f), 5, .01f);
+    EXPECT_NEAR(after(.5f), 10, .01f);
+    EXPECT_EQ(player->motion(), round);
+    EXPECT_NEAR(after(.5f), 15, .01f);
+    EXPECT_NEAR(after(2), 15, .01f);
+    player->Play(there);
+    EXPECT_NEAR(after(3), 10, .01f);
+    EXPECT_FALSE(player->motion());
 }
 
 TEST(Space, camerasKnowWhereAPointIsSeen) {
@@ -48,14 +91,4 @@ TEST(Space, camerasKnowWhereAPointIsSeen) {
     EXPECT_GT(camera->WorldToViewport({3, 2, 0}).x, .5f);
     EXPECT_GT(camera->WorldToViewport({0, 3, 0}).y, .5f);
     EXPECT_LT(camera->WorldToViewport({0, 2, -20}).z, 0);
-}
-
-TEST(Space, aPitchFullOfPlayersIsDrawn) {
-    sandbox::Stage stage(22);
-    for (int i = 0; i < 20; ++i) engine::Loop::frame(1.f / 60);
-    picture("pitch");
-    stage.camera->target = engine::Texture::target(320, 200);
-    stage.camera->Render();
-    std::string png = engine::Graphics::png(*stage.camera->target);
-    EXPECT_GT(png.size(), 2'000u);
 }

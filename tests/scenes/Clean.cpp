@@ -1,9 +1,11 @@
 #include "engine/Window.h"
 #include "framework/Localize.h"
 #include "model/open/GlobalMenu.h"
+#include "model/open/Home.h"
 #include "model/open/Options.h"
 #include "model/open/Purchase.h"
 #include "model/open/Start.h"
+#include "scenes/start/Consent.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
 
@@ -21,13 +23,16 @@ TEST(OptionScreens, AreCleanInEveryLanguageAndOnEveryPhone) {
     language->mBackFlag = true;
     auto agreement = New<AgreementConfirmWindow::Builder>();
     agreement->info = "A";
+    auto age = New<Agegate::Builder>();
+    age->title = "VEUILLEZ INDIQUER VOTRE ÂGE";
+    age->ages = {"(Touchez ici pour sélectionner votre âge)"};
     const BuilderRef screens[] = {
         New<OptionTop::Builder>(), New<TitleOptionTop::Builder>(), New<OptionSound::Builder>(), New<OptionGraphicSetting::Builder>(),
         New<OptionNotification::Builder>(), New<OptionDownload::Builder>(), language, New<AccountTakeoverSetting::Builder>(),
         New<AccountTakeover::Builder>(), New<AccountTakeOverID::Builder>(), New<AccountDelete::Builder>(), New<Maintainance::Builder>(),
         New<LicenseInfo::Builder>(), agreement, New<AgeVerificationWindow::Builder>(), New<AgeVerification::Args>(),
         New<AccountTransfer::Builder>(), New<RegistAccountTransfer::Builder>(), New<OptionDownloading::Builder>(),
-        New<GlobalMenu::UserInfo::Builder>(),
+        New<GlobalMenu::UserInfo::Builder>(), age, New<Legal::Builder>(), New<Optout::Builder>(), New<Title::Builder>(), New<HomeTop::Builder>(),
     };
     for (auto [width, height] : {std::pair(750, 1334), {360, 780}, {1334, 750}})
         for (int code : {0, 1, 3}) {

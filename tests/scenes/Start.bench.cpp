@@ -1,5 +1,6 @@
 #include "engine/Window.h"
 #include "engine/ui/Probe.h"
+#include "framework/ab/Manager.h"
 #include "framework/scene/Manager.h"
 #include "sandbox/server/Server.h"
 #include "shell/Boot.h"
@@ -28,7 +29,7 @@ static void fromLaunchToHome(benchmark::State& state) {
             return scene && scene->sceneId->name == "HomeTop";
         };
         while (!isHome()) {
-            Window::frame(Palvo::Connection::isBusy() ? .001f : .05f);
+            Window::frame(Palvo::Connection::isBusy() || !RORUR::Ab::Manager::IsDone() ? .001f : .05f);
             for (auto name : {"mAgreeAllTgl", "mPiAgreeButton", "PiOkBtn", "btnGameStart"}) {
                 Node* node = Probe::find(name);
                 if (!node || !Probe::obstacle(*node).empty()) continue;

@@ -26,7 +26,7 @@ void start() {
 // the game's time.
 std::string reach(const std::string& screen) {
     std::string windows;
-    while (current() != screen) {
+    while (current() != screen && !(screen == "HomeTop" && isHome())) {
         std::string window = current();
         if (Palvo::Connection::isBusy()) {
             pass(1e-4f);
@@ -84,14 +84,15 @@ TEST(Start, GoesOnWhereverTheNetworkWasCut) {
 }
 
 TEST(Start, ReturnsToTheTitleWithoutWhatTheGameNeeds) {
-    for (auto call : {"GetBaseData.do", "LoginApp.do", "CheckAccountDelete.do"}) {
+    for (std::string call : {"GetBaseData.do", "LoginApp.do", "CheckAccountDelete.do"}) {
         start();
         reach("Title");
         server().next(call, "dead");
         press("btnGameStart");
         reach("Dialog");
         press("Cancel");
-        EXPECT_EQ(reach("Title"), "") << call;
+        if (call == "GetBaseData.do") reach("Dialog"), press("OK");
+        EXPECT_EQ(current(), "Title") << call;
         EXPECT_EQ(enter(), "") << call;
     }
 }

@@ -64,7 +64,7 @@ TEST(Director, followsTheScriptWhateverItHolds) {
         {"GOSL x 0\nMSG 0 0 0 0 1\nLABEL x", "a."},
         {"\n MSG 0 0 0 0 1\nmsg 0 0 0 0 2\nMSG 0 0 0 3\nMSG 0 0 0 0 4", "d."},
         {"MSG 0 0 0 0 one\nMSG 99999999999 0 0 0 1\nMSG 0 0 0 0 2", "b."},
-        {"CL_REQ 1\nWAIT 0\nITEM nobody 2\nBGIMG nobody\nPOSE 7 3\nACTIVE 7 0\nDIALOG 1 0\nMSG 0 0 0 0 1", "a."},
+        {"CL_REQ 1\nSELECT_CHOICE 1 77\nWAIT 0\nITEM nobody 2\nBGIMG nobody\nPOSE 7 3\nACTIVE 7 0\nDIALOG 1 0\nMSG 0 0 0 0 1", "a."},
         {"LABEL x\nMSG 0 0 0 0 1\nLABEL y\nGOTO y", "a."},
     };
     for (auto& c : cases) {

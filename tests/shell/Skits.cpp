@@ -8,6 +8,7 @@
 #include "model/open/Skit.h"
 #include "model/open/Start.h"
 #include "sandbox/server/World.h"
+#include "shell/auto/Flow.h"
 #include "shell/skit/Commands.h"
 #include "shell/skit/Director.h"
 #include "shell/skit/Interval.h"
@@ -99,6 +100,36 @@ TEST(Skit, overAScreenAsksItToActAndMayBeSkipped) {
     press("OK");
     EXPECT_EQ(log, "asked 1 done silent");
     EXPECT_TRUE(usable("m_btn_reload_pi"));
+}
+
+TEST(Skit, passesByWhileTheGameGoesOnByItself) {
+    using namespace AutoScheduling;
+    begin();
+    const struct { AutoStatus run; const char* script; int autostop; const char* end; } cases[] = {
+        {AutoStatus::KLD_LEAGUE, "MSG 0 0 0 0 1\nSELECT 1 1", 0, "Maintainance on"},
+        {AutoStatus::KLD_LEAGUE, "SKIP_DISABLE\nMSG 0 0 0 0 1\nSUMMARY 1 1 1 x\nMSG 0 0 0 0 1\nDIALOG 2 0", 0, "Maintainance on"},
+        {AutoStatus::KLD_LEAGUE, "MSG 0 0 0 0 1", 1, "Dialog off"},
+        {AutoStatus::EVENT_STAR, "SKIP_DISABLE\nMSG 0 0 0 0 1", 0, "Dialog off"},
+        {AutoStatus::TOWER_PROGRESS, "SKIP_DISABLE\nSELECT_CHOICE 1 1 1", 0, "Dialog off"},
+    };
+    for (auto& c : cases) {
+        EnableAutoScheduling(c.run);
+        auto argument = New<Drama::Argument>();
+        argument->skit = New<HttpRequest::SSvSkitInfo>();
+        argument->skit->body = c.script;
+        auto message = New<HttpRequest::SSvSkitMessage>();
+        message->id = 1, message->body = "A";
+        argument->skit->message_list = {message};
+        auto burst = New<HttpRequest::SSvSkitDialog>();
+        burst->id = burst->type = 2;
+        argument->skit->skit_dialog = {burst};
+        argument->autostop = c.autostop;
+        open(argument);
+        for (int i = 0; i < 80; ++i) pass(.2f);
+        EXPECT_EQ(current() + (GetAutoStatus() == AutoStatus::DISABLE ? " off" : " on"), c.end) << c.script;
+        if (GetAutoStatus() != AutoStatus::DISABLE) DisableAutoScheduling(KindOf(c.run), REASON::APPLICATION_RESTART);
+        while (current() != "Maintainance") goOn();
+    }
 }
 
 TEST(Skit, endsWithoutOne) {

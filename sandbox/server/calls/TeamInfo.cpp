@@ -55,6 +55,18 @@ static void answer(World& world, const TeamInfoLastYearResultFromDramaRequest&, 
     reply.sponser_id = world->uniform->sponser_id;
     reply.player_stats_list = statisticsOf(world->seasons.last()->player_detail_list);
     reply.drama_play_phase_list = world->drama_play_phases;
+    int before = reply.league_result->league_id, now = world->club->league_id;
+    if (now == before) return;
+    reply.league_reveal = New<SSvDivisionAndLeagueReveal>();
+    reply.league_reveal->league_ids = {now};
+    reply.league_reveal->new_open_division_lv = now;
+    reply.league_reveal->division_level = world.master().c4->MatchLeague.size();
+    reply.league_reveal->division_info_list = world.master().c4->MatchLeague.map([](auto& league) {
+        auto division = New<SSvDivisionInfo>();
+        division->level = league->league_id;
+        division->name = Format::text("LEVEL {0}", league->league_id);
+        return division;
+    });
 }
 
 ANSWERS(TeamInfo)

@@ -10,7 +10,6 @@ using namespace Palvo::HttpRequest::User;
 
 namespace sandbox {
 
-constexpr int kSecretary = 1;
 
 // ---- Profile
 
@@ -58,7 +57,8 @@ static void report(World& world, Reply& reply) {
 
 static void answer(World& world, const UserSecretaryInfoListRequest&, UserSecretaryInfoListResponse& reply) {
     report(world, reply);
-    reply.secretary_id = reply.secretary_model_id = kSecretary;
+    reply.secretary_id = kSecretary;
+    reply.secretary_model_id = kSecretaryModel;
 }
 
 static void answer(World& world, const UserSecretarySetViewedRequest& request, UserSecretarySetViewedResponse& reply) {
@@ -133,6 +133,7 @@ static void answer(World& world, const UserItemListViewRequest&, UserItemListVie
 static void answer(World& world, const UserDramaPlayRequest& request, UserDramaPlayResponse& reply) {
     if (!world->drama_play_phases.remove(request.play_phase)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
     reply.play_drama = dramaOf(world, request.play_phase);
+    reply.is_call_lastyear_result = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;      // told when a season has ended
     reply.drama_appear_phase_list = Array<int>(0);
     reply.drama_play_phase_list = world->drama_play_phases;
 }

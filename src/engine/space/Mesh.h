@@ -1,9 +1,8 @@
 #pragma once
 
-#include "engine/Draw.h"
-#include "engine/Map.h"
 #include "engine/Matrix.h"
 #include "engine/Node.h"
+#include "engine/space/Material.h"
 
 #include <vector>
 
@@ -15,6 +14,7 @@ public:
     struct Vertex {
         Vec3 place, normal;
         Vec2 uv;                                   // 0, 0 is the picture's lower left corner
+        float light = 1;                           // how much of the sky it sees
         uint8_t bones[4] = {0, 0, 0, 0};
         uint8_t weights[4] = {255, 0, 0, 0};       // 255 in all
     };
@@ -29,42 +29,28 @@ public:
     std::vector<Part> parts;
     std::vector<Matrix> binds;                     // for each bone: the mesh as seen from it when it was modelled
 
+    void changed();                                // after its vertices were
     ~Mesh() override;
 
 private:
-    friend class Space;
+    friend class Surface;
     unsigned mArray = 0, mBuffers[2] = {};
+    Vec3 mMiddle;                                  // of all vertices, and how far they reach from there
+    float mReach = -1;
 };
 
 }  // namespace engine
-
-// How a surface looks: values by name. Names without a value have a neutral one.
-//   shader      "lit", "unlit"
-//   colours     _Color; _Color1 to _Color3 tint where the mask's red, green and blue say
-//   textures    _MainTex, _MaskTex
-class Material : public Object {
-public:
-    String name, shader = "lit";
-    bool transparent = false;
-
-    Color GetColor(const String& name) const { return mColors.get(name, {}); }
-    void SetColor(const String& name, Color color) { mColors[name] = color; }
-    Ref<engine::Texture> GetTexture(const String& name) const { return mTextures.get(name); }
-    void SetTexture(const String& name, const Ref<engine::Texture>& texture) { mTextures[name] = texture; }
-    Ref<Material> Copy() const;                    // with values of its own
-
-private:
-    Map<String, Color> mColors;
-    Map<String, Ref<engine::Texture>> mTextures;
-};
 
 // Shows a mesh on its node, or on the bones that the mesh hangs on.
 class MeshRenderer : public Component {
 public:
     Ref<engine::Mesh> mesh;
-    Array<Ref<Material>> materials;                // one for each part; the last one serves the others
+    Array<Ref<Material>> materials;                // one for each part; the last one serves the others, none hides one
     std::vector<Handle<Node>> bones;
 
+    bool isSkinned() const { return !bones.empty(); }
     void OnEnable() override;
     void OnDisable() override;
+    void CopyFrom(const Component& other) override;
+    void CopyLinks(const Component& other) override;   // bones that are copied too are those of the copy
 };

@@ -1,13 +1,82 @@
 #include "engine/space/Model.h"
 
-#include "engine/Clock.h"
+#include "engine/space/File.h"
 
-#include <algorithm>
+#include <cmath>
 
 namespace engine {
+namespace {
+
+constexpr std::string_view kBegin = "palvo model 2\n";
+constexpr int kFinest = -12;                 // a quarter of a millimetre
+
+bool within(int index, size_t count) { return index >= 0 && size_t(index) < count; }
+
+// Vertices part by part: first where all of them are along x, and so on.
+void writeMesh(file::Writer& out, const Mesh& mesh) {
+    out << mesh.name;
+    auto column = [&](auto part) {
+        std::vector<float> all;
+        for (auto& v : mesh.vertices) all.push_back(part(v));
+        out.numbers(all, kFinest);
+    };
+    auto bytes = [&](auto part) { for (auto& v : mesh.vertices) out << part(v); };
+    for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z}) column([axis](auto& v) { return v.place.*axis; });
+    for (auto axis : {&Vec2::x, &Vec2::y}) column([axis](auto& v) { return v.uv.*axis; });
+    for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z}) bytes([axis](auto& v) { return int8_t(std::lround(v.normal.*axis * 127)); });
+    bytes([](auto& v) { return int8_t(std::lround(v.light * 127)); });
+    for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.bones[i]; });
+    for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.weights[i]; });
+    out.steps({mesh.indices.begin(), mesh.indices.end()});
+    out.list(mesh.parts).list(mesh.binds);
+}
+
+void readVertices(file::Reader& in, std::vector<Mesh::Vertex>& vertices) {
+    std::vector<float> columns[5];
+    for (auto& column : columns) in.check((column = in.numbers()).size() == columns[0].size());
+    vertices.resize(in.good() ? columns[0].size() : 0);
+    for (size_t i = 0; i < vertices.size(); ++i)
+        vertices[i].place = {columns[0][i], columns[1][i], columns[2][i]}, vertices[i].uv = {columns[3][i], columns[4][i]};
+    auto share = [&](float& to) {
+        int8_t value = 0;
+        in >> value;
+        to = float(value) / 127;
+    };
+    for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z}) for (auto& v : vertices) share(v.normal.*axis);
+    for (auto& v : vertices) share(v.light);
+    for (int i = 0; i < 4; ++i) for (auto& v : vertices) in >> v.bones[i];
+    for (int i = 0; i < 4; ++i) for (auto& v : vertices) in >> v.weights[i];
+}
+
+Ref<Mesh> readMesh(file::Reader& in) {
+    auto mesh = New<Mesh>();
+    in >> mesh->name;
+    readVertices(in, mesh->vertices);
+    for (int index : in.steps()) mesh->indices.push_back(uint32_t(index));
+    in.list(mesh->parts).list(mesh->binds);
+    for (uint32_t index : mesh->indices) in.check(index < mesh->vertices.size());
+    for (auto& part : mesh->parts)
+        in.check(part.first >= 0 && part.count >= 0 && size_t(part.first) + size_t(part.count) <= mesh->indices.size());
+    return mesh;
+}
+
+void readSurface(file::Reader& in, Model::Surface& surface, const Model& model) {
+    surface.mesh = readMesh(in);
+    in.list(surface.bones).list(surface.materials);
+    in.check(surface.bones.size() == surface.mesh->binds.size() && surface.bones.size() <= Mesh::kMostBones);
+    for (int bone : surface.bones) in.check(within(bone, model.parts.size()));
+    for (int material : surface.materials) in.check(within(material, model.materials.size()));
+    if (surface.bones.empty()) return;
+    for (auto& vertex : surface.mesh->vertices)
+        for (uint8_t bone : vertex.bones) in.check(bone < surface.bones.size());
+}
+
+}  // namespace
 
 Node* Model::Instantiate(Node* parent) const {
     std::vector<Node*> made;
+    std::vector<Ref<Material>> own;
+    for (auto& material : materials) own.push_back(material->Copy());
     for (auto& part : parts) {
         Node* node = Node::Create(part.name, part.parent < 0 ? parent : made[size_t(part.parent)]);
         node->SetLocalPosition(part.position);
@@ -16,23 +85,14 @@ Node* Model::Instantiate(Node* parent) const {
         made.push_back(node);
     }
     for (size_t i = 0; i < parts.size(); ++i) {
-        if (parts[i].mesh < 0) continue;
-        const Surface& surface = surfaces[size_t(parts[i].mesh)];
+        if (parts[i].surface < 0) continue;
+        const Surface& surface = surfaces[size_t(parts[i].surface)];
         auto* renderer = made[i]->AddComponent<MeshRenderer>();
         renderer->mesh = surface.mesh;
         for (int bone : surface.bones) renderer->bones.push_back(made[size_t(bone)]);
-        for (auto& name : surface.materials) {
-            auto material = New<Material>();
-            material->name = name;
-            renderer->materials.add(material);
-        }
+        for (int material : surface.materials) renderer->materials.add(own[size_t(material)]);
     }
     return made.empty() ? nullptr : made[0];
-}
-
-Ref<Motion> Model::motion(const String& name) const {
-    for (auto& motion : motions) if (motion->name == name) return motion;
-    return nullptr;
 }
 
 Ref<Model> Model::standIn() {
@@ -41,57 +101,32 @@ Ref<Model> Model::standIn() {
     return made;
 }
 
-Motion::Key Motion::Track::at(float time) const {
-    auto after = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
-    if (after == keys.begin()) return keys.front();
-    const Key& a = after[-1];
-    if (after == keys.end()) return a;
-    float share = (time - a.time) / (after->time - a.time);
-    return {time, a.position + (after->position - a.position) * share, Quat::between(a.rotation, after->rotation, share)};
+std::string Model::toFile() const {
+    file::Writer out;
+    out << uint32_t(parts.size());
+    for (auto& p : parts) out << p.name << p.parent << p.position << p.rotation << p.scale << p.surface;
+    out << uint32_t(materials.size());
+    for (auto& material : materials) material->write(out);
+    out << uint32_t(surfaces.size());
+    for (auto& s : surfaces) {
+        writeMesh(out, *s.mesh);
+        out.list(s.bones).list(s.materials);
+    }
+    return out.finish(kBegin);
+}
+
+Ref<Model> Model::fromFile(std::string_view bytes, Bundle& others) {
+    file::Reader in(bytes, kBegin);
+    auto made = New<Model>();
+    for (uint32_t left = in.count(); left && in.good(); --left) {
+        Part& p = made->parts.emplace_back();
+        in >> p.name >> p.parent >> p.position >> p.rotation >> p.scale >> p.surface;
+        in.check(p.parent == -1 || within(p.parent, made->parts.size() - 1));
+    }
+    for (uint32_t left = in.count(); left && in.good(); --left) made->materials.push_back(Material::read(in, others));
+    for (uint32_t left = in.count(); left && in.good(); --left) readSurface(in, made->surfaces.emplace_back(), *made);
+    for (auto& p : made->parts) in.check(p.surface == -1 || within(p.surface, made->surfaces.size()));
+    return in.whole() ? made : nullptr;
 }
 
 }  // namespace engine
-
-void MotionPlayer::Playing::advance(float seconds) {
-    if (!motion) return;
-    time += seconds;
-    if (motion->loops && motion->length > 0) time = std::fmod(time, motion->length);
-    else time = std::min(time, motion->length);
-}
-
-void MotionPlayer::Play(const Ref<engine::Motion>& motion, float fade, float from) {
-    mBefore = std::exchange(mNow, {motion, from, {}});
-    mFade = mBefore.motion ? fade : 0;
-    mFaded = 0;
-    if (!motion) return;
-    for (auto& track : motion->tracks) mNow.bones.push_back(node().FindBelow(track.bone));
-}
-
-void MotionPlayer::OnLateFrame() {
-    if (!mNow.motion) return;
-    float seconds = Clock::deltaTime() * speed;
-    mNow.advance(seconds);
-    mBefore.advance(seconds);
-    mFaded += Clock::deltaTime();
-    bool fading = mFaded < mFade;
-    if (fading) {
-        for (size_t i = 0; i < mBefore.bones.size(); ++i) {
-            if (!mBefore.bones[i]) continue;
-            auto key = mBefore.motion->tracks[i].at(mBefore.time);
-            mBefore.bones[i]->SetLocalPosition(key.position);
-            mBefore.bones[i]->SetLocalRotation(key.rotation);
-        }
-    }
-    float share = fading ? mFaded / mFade : 1;
-    for (size_t i = 0; i < mNow.bones.size(); ++i) {
-        Node* bone = mNow.bones[i].get();
-        if (!bone) continue;
-        auto key = mNow.motion->tracks[i].at(mNow.time);
-        if (fading) {
-            Vec3 from = bone->localPosition();
-            key = {0, from + (key.position - from) * share, Quat::between(bone->localRotation(), key.rotation, share)};
-        }
-        bone->SetLocalPosition(key.position);
-        bone->SetLocalRotation(key.rotation);
-    }
-}

@@ -1,14 +1,13 @@
-// Draws meshes as cameras see them.
+// Cameras, and what they see.
 #include "engine/space/Camera.h"
+#include "engine/space/Surface.h"
 
 #include "engine/Gl.h"
-#include "engine/space/Mesh.h"
 
 #include <algorithm>
-#include <cstddef>
 #include <numbers>
 
-Color Light::ambient = {0.45f, 0.47f, 0.52f, 1};
+Color Light::ambient = {.66f, .7f, .78f, 1};
 
 namespace engine {
 namespace {
@@ -17,82 +16,10 @@ std::vector<Camera*> gCameras;
 std::vector<MeshRenderer*> gRenderers;
 std::vector<Light*> gLights;
 
-// Column by column, as the graphics card takes it.
-struct Matrix4 {
-    float at[16];
-};
-
-const char* const kVertexShader = R"(
-layout(location = 0) in vec3 place;
-layout(location = 1) in vec3 normal;
-layout(location = 2) in vec2 uv;
-layout(location = 3) in vec4 bones;
-layout(location = 4) in vec4 weights;
-uniform mat4 view;
-uniform vec4 bone[180];
-out vec3 facing;
-out vec2 at;
-void main() {
-    vec4 rows[3];
-    for (int row = 0; row < 3; ++row) {
-        rows[row] = vec4(0.);
-        for (int i = 0; i < 4; ++i) rows[row] += bone[int(bones[i]) * 3 + row] * weights[i];
-    }
-    vec4 p = vec4(place, 1.);
-    gl_Position = view * vec4(dot(rows[0], p), dot(rows[1], p), dot(rows[2], p), 1.);
-    facing = vec3(dot(rows[0].xyz, normal), dot(rows[1].xyz, normal), dot(rows[2].xyz, normal));
-    at = vec2(uv.x, 1. - uv.y);
-})";
-
-const char* const kFragmentShader = R"(
-in vec3 facing;
-in vec2 at;
-uniform sampler2D picture;
-uniform sampler2D mask;
-uniform vec4 tint[4];
-uniform vec3 toSun;
-uniform vec4 sun;
-uniform vec4 ambient;
-out vec4 color;
-void main() {
-    vec4 base = texture(picture, at) * tint[0];
-    vec3 parts = texture(mask, at).rgb;
-    for (int i = 0; i < 3; ++i) base.rgb *= mix(vec3(1.), tint[i + 1].rgb, parts[i]);
-    vec3 light = ambient.rgb + sun.rgb * max(dot(normalize(facing), toSun), 0.);
-    color = vec4(base.rgb * light, base.a);
-})";
-
-struct Program {
-    unsigned id = 0;
-    int view, bone, tint, toSun, sun, ambient;
-    Ref<Texture> white, black;
-
-    void make() {
-        id = gl.program(kVertexShader, kFragmentShader);
-        auto place = [this](const char* name) { return gl.GetUniformLocation(id, name); };
-        view = place("view"), bone = place("bone"), tint = place("tint");
-        toSun = place("toSun"), sun = place("sun"), ambient = place("ambient");
-        gl.UseProgram(id);
-        gl.Uniform1i(place("picture"), 0);
-        gl.Uniform1i(place("mask"), 1);
-        const uint8_t full[] = {255, 255, 255, 255}, none[] = {0, 0, 0, 255};
-        white = Texture::fromPixels(1, 1, full);
-        black = Texture::fromPixels(1, 1, none);
-    }
-};
-Program& program() {
-    static auto& one = *new Program;     // outlives the meshes' textures
-    return one;
-}
-
-struct Bone {
-    float rows[12];
-    explicit Bone(const Matrix& m)
-        : rows{m.x.x, m.y.x, m.z.x, m.origin.x, m.x.y, m.y.y, m.z.y, m.origin.y, m.x.z, m.y.z, m.z.z, m.origin.z} {}
-};
+Color squared(Color c, float strength) { return {c.r * c.r * strength, c.g * c.g * strength, c.b * c.b * strength, 1}; }
 
 // From the world into the picture. Cameras look along z, with y up and x to the right.
-Matrix4 viewOf(const Camera& camera) {
+Matrix4 matrixOf(const Camera& camera) {
     Matrix eye = camera.node().world().inverse();
     float up = camera.target ? -1.f : 1.f;           // textures have their first row on top
     float n = camera.nearPlane, f = camera.farPlane, deep = f - n;
@@ -110,138 +37,102 @@ Matrix4 viewOf(const Camera& camera) {
     return made;
 }
 
-void setColor(int place, Color c) { gl.Uniform4f(place, c.r, c.g, c.b, c.a); }
+bool isOn(const Handle<Node>& stage, const Node& node) { return !stage || node.isBelow(*stage); }
 
-void setLight(bool lit) {
-    const Program& p = program();
-    const Light* light = lit && !gLights.empty() ? gLights.front() : nullptr;
-    Vec3 toSun = light ? -(light->node().rotation() * Vec3(0, 0, 1)) : Vec3(0, 1, 0);
-    float strength = light ? light->intensity : 0;
-    gl.Uniform3f(p.toSun, toSun.x, toSun.y, toSun.z);
-    setColor(p.sun, light ? light->color * Color{strength, strength, strength, 1} : Color{0, 0, 0, 0});
-    setColor(p.ambient, lit ? Light::ambient : Color());
-}
-
-void setMaterial(const Material& material) {
-    const Program& p = program();
-    setLight(material.shader != "unlit");
-    const Color tint[] = {material.GetColor("_Color"), material.GetColor("_Color1"), material.GetColor("_Color2"), material.GetColor("_Color3")};
-    gl.Uniform4fv(p.tint, 4, &tint[0].r);
-    Ref<Texture> mask = material.GetTexture("_MaskTex"), picture = material.GetTexture("_MainTex");
-    gl.ActiveTexture(GL_TEXTURE1);
-    Graphics::use(mask ? *mask : *p.black);
-    gl.ActiveTexture(GL_TEXTURE0);
-    Graphics::use(picture ? *picture : *p.white);
-}
-
-void setBones(const MeshRenderer& renderer) {
-    std::vector<Bone> bones;
-    auto& binds = renderer.mesh->binds;
-    for (size_t i = 0; i < renderer.bones.size() && i < binds.size(); ++i)
-        bones.emplace_back(renderer.bones[i] ? renderer.bones[i]->world() * binds[i] : Matrix());
-    if (bones.empty()) bones.emplace_back(renderer.node().world());
-    gl.Uniform4fv(program().bone, int(bones.size()) * 3, bones[0].rows);
-}
-
-}  // namespace
-
-// What the graphics card keeps of a mesh.
-class Space {
-public:
-    static void use(Mesh& mesh);
-    static void draw(const Camera& camera);
-    static void drawAll(const Camera& camera, bool transparent);
-};
-
-void Space::use(Mesh& mesh) {
-    if (mesh.mArray) return gl.BindVertexArray(mesh.mArray);
-    gl.GenVertexArrays(1, &mesh.mArray);
-    gl.BindVertexArray(mesh.mArray);
-    gl.GenBuffers(2, mesh.mBuffers);
-    gl.BindBuffer(GL_ARRAY_BUFFER, mesh.mBuffers[0]);
-    gl.BindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.mBuffers[1]);
-    constexpr int stride = sizeof(Mesh::Vertex);
-    gl.BufferData(GL_ARRAY_BUFFER, GLsizeiptr(mesh.vertices.size() * stride), mesh.vertices.data(), GL_STATIC_DRAW);
-    gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.indices.size() * 4), mesh.indices.data(), GL_STATIC_DRAW);
-    auto attribute = [](unsigned which, int count, unsigned type, bool share, size_t at) {
-        gl.VertexAttribPointer(which, count, type, share, stride, reinterpret_cast<void*>(at));
-        gl.EnableVertexAttribArray(which);
-    };
-    attribute(0, 3, GL_FLOAT, false, offsetof(Mesh::Vertex, place));
-    attribute(1, 3, GL_FLOAT, false, offsetof(Mesh::Vertex, normal));
-    attribute(2, 2, GL_FLOAT, false, offsetof(Mesh::Vertex, uv));
-    attribute(3, 4, GL_UNSIGNED_BYTE, false, offsetof(Mesh::Vertex, bones));
-    attribute(4, 4, GL_UNSIGNED_BYTE, true, offsetof(Mesh::Vertex, weights));
-}
-
-void Space::drawAll(const Camera& camera, bool transparent) {
-    for (MeshRenderer* renderer : gRenderers) {
-        if (!renderer->mesh || renderer->materials.empty() || !(camera.layers >> renderer->node().layer() & 1)) continue;
-        Mesh& mesh = *renderer->mesh;
-        bool used = false;
-        for (int i = 0; i < int(mesh.parts.size()); ++i) {
-            const Material& material = *renderer->materials[std::min(i, renderer->materials.size() - 1)];
-            if (material.transparent != transparent) continue;
-            if (!std::exchange(used, true)) {
-                use(mesh);
-                setBones(*renderer);
-            }
-            setMaterial(material);
-            const Mesh::Part& part = mesh.parts[size_t(i)];
-            gl.DrawElements(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(part.first) * 4));
-        }
+View viewOf(const Camera& camera) {
+    View view = {matrixOf(camera), camera.node().position(), {0, 1, 0}, {0, 0, 0, 1}, squared(Light::ambient, 1)};
+    for (Light* light : gLights) {
+        if (!isOn(camera.stage, light->node())) continue;
+        view.toSun = -(light->node().rotation() * Vec3(0, 0, 1));
+        view.sun = squared(light->color, light->intensity);
+        break;
     }
+    return view;
 }
 
-void Space::draw(const Camera& camera) {
-    Graphics::aim(camera.target.get());
-    Program& p = program();
-    if (!p.id) p.make();
-    gl.Enable(GL_DEPTH_TEST);
-    gl.Enable(GL_CULL_FACE);
-    gl.FrontFace(camera.target ? GL_CCW : GL_CW);
+std::vector<MeshRenderer*> seenBy(const Camera& camera, const View& view) {
+    std::vector<MeshRenderer*> seen;
+    for (MeshRenderer* r : gRenderers)
+        if (r->mesh && !r->materials.empty() && camera.layers >> r->node().layer() & 1 && isOn(camera.stage, r->node()) && Surface::inSight(*r, view))
+            seen.push_back(r);
+    return seen;
+}
+
+void prepare(const Camera& camera) {
+    Vec2 size = camera.target ? Vec2{float(camera.target->width()), float(camera.target->height())} : Graphics::size();
+    Rect v = camera.viewport;
+    float y = camera.target ? 1 - v.top() : v.y;
+    int box[] = {int(v.x * size.x), int(y * size.y), int(v.width * size.x), int(v.height * size.y)};
+    gl.Viewport(box[0], box[1], box[2], box[3]);
+    gl.Scissor(box[0], box[1], std::max(0, box[2]), std::max(0, box[3]));
+    gl.Enable(GL_SCISSOR_TEST);
     Color c = camera.background;
     gl.ClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
     gl.Clear(unsigned(GL_DEPTH_BUFFER_BIT) | (camera.clears ? GL_COLOR_BUFFER_BIT : 0));
     gl.ClearColor(0, 0, 0, 1);
-    gl.UseProgram(p.id);
-    gl.UniformMatrix4fv(p.view, 1, GL_FALSE, viewOf(camera).at);
-    drawAll(camera, false);
-    gl.DepthMask(GL_FALSE);
-    drawAll(camera, true);
-    gl.DepthMask(GL_TRUE);
+    gl.Disable(GL_SCISSOR_TEST);
+}
+
+void drawSeen(const std::vector<MeshRenderer*>& seen) {
+    auto draw = [&](Surface::Wanted wanted) { for (MeshRenderer* r : seen) Surface::draw(*r, wanted); };
+    draw([](const Material& m) { return !m.transparent && !m.fades(); });
+    // What fades takes its place first, so that nothing inside it is seen.
+    gl.ColorMask(false, false, false, false);
+    draw([](const Material& m) { return !m.transparent && m.fades(); });
+    gl.ColorMask(true, true, true, true);
+    draw([](const Material& m) { return !m.transparent && m.fades(); });
+    gl.DepthMask(false);
+    draw([](const Material& m) { return m.transparent; });
+    gl.DepthMask(true);
+}
+
+void draw(const Camera& camera) {
+    View view = viewOf(camera);
+    prepare(camera);
+    Surface::begin(view);
+    drawSeen(seenBy(camera, view));
+}
+
+// All that draw on the same picture, one after the other.
+void drawOn(const Ref<Texture>& target, const std::vector<Camera*>& cameras) {
+    Graphics::aim(target.get());
+    gl.Enable(GL_DEPTH_TEST);
+    gl.DepthFunc(GL_LEQUAL);
+    gl.Enable(GL_CULL_FACE);
+    gl.FrontFace(target ? GL_CCW : GL_CW);
+    for (Camera* camera : cameras) if (camera->target == target) draw(*camera);
     gl.Disable(GL_DEPTH_TEST);
     gl.Disable(GL_CULL_FACE);
+    Graphics::settle(target.get());
+}
+
+}  // namespace
+
+bool View::shows(Vec3 middle, float reach) const {
+    // The sides of the picture, as planes: each is the last row of the matrix and another one, added or taken away.
+    for (int side = 0; side < 4; ++side) {
+        float sign = side % 2 ? 1 : -1, plane[4];
+        for (int i = 0; i < 4; ++i) plane[i] = matrix.at[i * 4 + 3] + sign * matrix.at[i * 4 + side / 2];
+        float slope = Vec3(plane[0], plane[1], plane[2]).length();
+        if (plane[0] * middle.x + plane[1] * middle.y + plane[2] * middle.z + plane[3] < -reach * slope) return false;
+    }
+    return true;
 }
 
 bool drawSpace() {
     if (Graphics::size() == Vec2()) return false;
     auto cameras = gCameras;
     std::stable_sort(cameras.begin(), cameras.end(), [](Camera* a, Camera* b) { return a->depth < b->depth; });
-    bool onScreen = false;
-    for (Camera* camera : cameras) {
-        Space::draw(*camera);
-        onScreen |= !camera->target;
-    }
-    return onScreen;
-}
-
-Mesh::~Mesh() {
-    if (!mArray) return;
-    gl.DeleteVertexArrays(1, &mArray);
-    gl.DeleteBuffers(2, mBuffers);
+    std::vector<Ref<Texture>> targets;
+    for (Camera* camera : cameras)
+        if (std::find(targets.begin(), targets.end(), camera->target) == targets.end()) targets.push_back(camera->target);
+    for (auto& target : targets) drawOn(target, cameras);
+    return std::find(targets.begin(), targets.end(), Ref<Texture>()) != targets.end();
 }
 
 }  // namespace engine
 
 using namespace engine;
-
-Ref<Material> Material::Copy() const {
-    auto made = New<Material>(*this);
-    made->mColors = mColors.copy();
-    made->mTextures = mTextures.copy();
-    return made;
-}
 
 void MeshRenderer::OnEnable() { gRenderers.push_back(this); }
 void MeshRenderer::OnDisable() { std::erase(gRenderers, this); }
@@ -250,9 +141,19 @@ void Camera::OnDisable() { std::erase(gCameras, this); }
 void Light::OnEnable() { gLights.push_back(this); }
 void Light::OnDisable() { std::erase(gLights, this); }
 
+void MeshRenderer::CopyFrom(const Component& other) {
+    auto& from = static_cast<const MeshRenderer&>(other);
+    mesh = from.mesh;
+    materials = from.materials.copy();
+}
+
+void MeshRenderer::CopyLinks(const Component& other) {
+    for (auto& bone : static_cast<const MeshRenderer&>(other).bones) bones.push_back(bone && bone->copy() ? bone->copy() : bone.get());
+}
+
 float Camera::aspect() const {
     Vec2 size = target ? Vec2{float(target->width()), float(target->height())} : Graphics::size();
-    return size.y > 0 ? size.x / size.y : 1;
+    return size.y > 0 ? size.x * viewport.width / (size.y * viewport.height) : 1;
 }
 
 Vec3 Camera::WorldToViewport(Vec3 point) const {
@@ -262,5 +163,5 @@ Vec3 Camera::WorldToViewport(Vec3 point) const {
 }
 
 void Camera::Render() {
-    if (Graphics::size() != Vec2()) Space::draw(*this);
+    if (Graphics::size() != Vec2()) drawOn(target, {this});
 }

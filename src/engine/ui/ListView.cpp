@@ -11,7 +11,7 @@
 
 using engine::Layout;
 
-static constexpr float kLeastHeight = 60;
+static constexpr float kLeastHeight = 60, kLeastWindow = 140, kMostWindow = 640;
 
 WIDGET(ListView)
 
@@ -40,6 +40,7 @@ void ListView::Refresh() {
     resize();
     if (!loops && !mScroll->dragging()) SetPosition(std::min(position(), extent()));
     fillSeen();
+    if (fits) Layout::changed(node());
 }
 
 // Its settings may have changed.
@@ -151,7 +152,7 @@ void ListView::fillSeen() {
     for (auto& slot : mSlots) slot.node->SetActive(slot.cell >= first && slot.cell < last);
     // A row that needs more room than those before gives it to all.
     if (wanted > std::exchange(mHeight, wanted)) {
-        if (across > 0) Layout::changed(node());
+        if (across > 0 || fits) Layout::changed(node());
         resize();
         fillSeen();
     }
@@ -174,7 +175,8 @@ void ListView::OnLateFrame() {
 
 // One that moves sideways is as high as its rows.
 engine::Extent ListView::Height(float) const {
-    if (across <= 0) return {};
+    if (across <= 0 && !fits) return {};
+    if (fits) return {kLeastWindow, std::clamp(float(lines()) * pitch() + margin, kLeastWindow, kMostWindow), 1};
     float height = std::max(mHeight, kLeastHeight) + 2 * margin;
     return {height, height, -1};
 }
@@ -187,6 +189,6 @@ void ListView::OnDisable() {
 void ListView::CopyFrom(const Component& other) {
     auto& from = static_cast<const ListView&>(other);
     columns = from.columns, across = from.across, spacing = from.spacing, margin = from.margin;
-    stop = from.stop, loops = from.loops, autoScroll = from.autoScroll, glide = from.glide;
+    stop = from.stop, loops = from.loops, fits = from.fits, autoScroll = from.autoScroll, glide = from.glide;
     mRowType = from.mRowType;
 }

@@ -22,6 +22,7 @@ public:
     float spacing = 12, margin = 12;
     Stop stop = Stop::Anywhere;
     bool loops = false;
+    bool fits = false;                              // in a window: as high as its items, within limits
     float autoScroll = 0;                           // seconds after which it moves on by one; 0: never
     Glide glide;
 

@@ -229,7 +229,8 @@ void Maker::dressList(Node& node, const Piece& piece) {
     list->columns = piece.hints().columns;
     list->across = piece.hints().across;
     list->SetRowType(piece.what->form.type());
-    if (list->across > 0) room(node, -1, -1, 1);
+    list->fits = &mPlace == &kWindow && list->across <= 0;
+    if (list->across > 0 || list->fits) room(node, -1, -1, 1);
     else room(node, -1, 400, 1, 1).SetMin({-1, 240});
     Node& content = scroll(node, scrollParts);
 
@@ -272,6 +273,14 @@ Node& makeBody(Node& box, TextAlign align) {
     content.AddComponent<ContentSizeFitter>()->fillsParent = true;
     arrange<VerticalLayoutGroup>(content, {}, kGap, align);
     return content;
+}
+
+// Stays below when a list, which takes the free height, is hidden.
+Node& makeFoot(Node& box) {
+    Node* foot = Node::Create("Foot", &box);
+    arrange<VerticalLayoutGroup>(*foot, {}, kGap, TextAlign::LowerCenter);
+    room(*foot, -1, -1, 1, .001f);
+    return *foot;
 }
 
 // Texts that stand on the ground are read over any picture that lies behind.
@@ -325,8 +334,9 @@ void makePage(Node& root, const Pieces& pieces) {
     for (auto& p : sections.title) maker.make(plate(all), p, text(38, kInk, TextAlign::MiddleLeft, true));
     cards(all, sections.top, main);
     TextAlign align = sections.title.empty() ? TextAlign::MiddleCenter : TextAlign::UpperCenter;
-    cards(any(sections.body, isList) ? all : makeBody(all, align), sections.body, main);
-    maker.fill(all, sections.bottom);
+    bool hasList = any(sections.body, isList);
+    cards(hasList ? all : makeBody(all, align), sections.body, main);
+    maker.fill(hasList ? makeFoot(all) : all, sections.bottom);
 }
 
 void makeWindow(Node& root, const Pieces& pieces) {

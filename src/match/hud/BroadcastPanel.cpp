@@ -1,7 +1,6 @@
 #include "match/hud/BroadcastPanel.h"
 
 #include "match/hud/Kit.h"
-#include "matchcore/Colors.h"
 #include "matchcore/MatchManager_Core.h"
 
 WIDGET(MatchUIBroadcastItemView)
@@ -36,7 +35,7 @@ void MatchUIBroadcastItemView::SetInfo(const CommentaryLine& line) {
     m_img_team_side->SetColor(sColors.of(line.team_side, {0, 0, 0, 0}));
     bool isGoal = line.icon_type == BROAD_ICON_TYPE::GOAL || line.goal || line.excellent_goal;
     m_goal->SetActive(isGoal);
-    m_goal->SetColor(CopyColorWithAlpha(line.excellent_goal ? kSun : sColors.of(line.team_side), .45f));
+    m_goal->SetShape({.radius = 6, .border = 2, .fill = {1, 1, 1, .08f}, .borderColor = line.excellent_goal ? kSun : sColors.of(line.team_side)});
     const Mark& mark = kMarks[int(line.icon_type)];
     m_icon->SetActive(mark.icon);
     m_icon->SetShape({.icon = mark.icon, .iconShare = 1, .iconColor = mark.color});
@@ -46,7 +45,7 @@ void MatchUIBroadcastItemView::Dress() {
     row(node(), {12, 12, 0, 0}, 10, kLeft);
     room(node(), -1, 44);
     m_goal.node()->Fill();
-    plate(*m_goal.node(), kWhite, 6).AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    plate(*m_goal.node(), kWhite).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     say(m_txt_time, 22, kSoft, kRight, false), sized(m_txt_time, 72, 40);
     plate(*m_img_team_side.node(), kWhite, 3), sized(m_img_team_side, 6, 30);
     plate(*m_icon.node(), kNothing), sized(m_icon, 26, 26);

@@ -6,7 +6,6 @@
 #include "api/Player.h"
 #include "api/Replay.h"
 #include "match/hud/Kit.h"
-#include "matchcore/Colors.h"
 #include "model/ext/Banners.h"
 #include "model/ext/Formations.h"
 #include "model/ext/Lookups.h"
@@ -23,7 +22,8 @@ using namespace Palvo::HttpRequest;
 
 void MatchUIFormationComboItem::Set(const Info& info, Color color) {
     constexpr const char* icons[] = {"sitemap", "user-circle-o", "arrows-v", "star", "shield", "flag", "link", "book", "th-large"};
-    constexpr const char* together[] = {nullptr, nullptr, nullptr, nullptr, nullptr, "common_bandiera", "common_combination_ability", "common_policy", "common_area_ability"};
+    constexpr const char* together[] = {nullptr, nullptr, nullptr, nullptr, nullptr,
+                                        "common_bandiera", "common_combination_ability", "common_policy", "common_area_ability"};
     auto ability = info.kind == COMBO || info.kind == POL ? nullptr : GetAbilityBaseFromId(info.id);
     auto combo = info.kind == COMBO ? ExtGetFormationComboBase(info.id) : nullptr;
     bool isTogether = info.kind == POL || (info.count > 1 && together[info.kind]);
@@ -140,7 +140,8 @@ void MatchUIFormationInfoPanel::Dress() {
     Node& sheet = window(node());
     Node& head = row(box(sheet, "Head"), {}, 14);
     put(head, m_emblem, m_txt_team_name, m_txt_formation_name);
-    crest(m_emblem, 64), say(m_txt_team_name, 34, kWhite, kLeft), room(*m_txt_team_name.node(), -1, 50, 1, 0), say(m_txt_formation_name, 28, kSun, kRight);
+    crest(m_emblem, 64), say(m_txt_formation_name, 28, kSun, kRight);
+    say(m_txt_team_name, 34, kWhite, kLeft), room(*m_txt_team_name.node(), -1, 50, 1, 0);
     Node& pitch = plate(box(sheet, "Pitch"), Color::hex(0x2B7F46), 10);
     room(pitch, 678, 520, -1, 0);
     m_parent_formation.node()->SetParent(&pitch);

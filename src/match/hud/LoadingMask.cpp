@@ -31,7 +31,8 @@ static String emblemOf(const MatchTopModel& model) {
     int rooms = model.roomMaxNum == 4 ? 1 : model.roomMaxNum == 8 ? 2 : model.roomMaxNum == 16 ? 3 : 0;
     switch (model.sceneMode) {
         case SceneMode::Normal:
-            return model.gameEvent == GameEvent::Cup ? emblemIn(HttpRequest::GetMatchCup(model.cupId)) : emblemIn(HttpRequest::GetMatchLeague(model.leagueId));
+            if (model.gameEvent == GameEvent::Cup) return emblemIn(HttpRequest::GetMatchCup(model.cupId));
+            return emblemIn(HttpRequest::GetMatchLeague(model.leagueId));
         case LoserLeague: return "cup_emblem_l10300001.png";
         case SpClubLeague: case SpClubFinalLeague: return SpClub(model.leagueId);
         case SpClubFinalCup: return SpClub(model.cupId);

@@ -21,6 +21,7 @@
 
 using namespace hud;
 using namespace Palvo::HttpRequest;
+using Palvo::Scenes::Shared::Match::SceneMode;
 
 MatchUIController* MatchUIController::Create(Node* parent) {
     return CreateFromTemplate<MatchUIController>("Prefabs/FootballMatch/MatchUI", Look::Panel, parent);
@@ -38,8 +39,8 @@ void MatchUIController::fit() {
     m_main_ui->SetOrientation(isWide);
 }
 
-void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader& header, Palvo::Scenes::Shared::Match::SceneMode sceneMode, int difficulty) {
-    using enum Palvo::Scenes::Shared::Match::SceneMode;
+void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader& header, SceneMode sceneMode, int difficulty) {
+    using enum SceneMode;
     auto color = [](const Ref<SMpTeamInfo>& team, int SMpTeamEditInfo::*which) {
         return ColorDef::GetUniformColor(team && team->team_edit ? team->team_edit.get()->*which : 0);
     };
@@ -78,7 +79,8 @@ void MatchUIController::DrawUpdate() {
     int ticks = int(clock.time);
     m_main_ui->SetMatchPhase(uint32_t(clock.phase) < std::size(phases) ? phases[clock.phase] : "INVALID");
     m_main_ui->SetMatchTime(Format::text("{0}:{1:D2}", ticks / 1800, ticks % 1800 / 30));
-    for (MatchUIScore* score : {m_main_ui->m_score_panel.get(), m_interval_ui->m_play_score.get()}) score->SetScore(goals[0] + kicks[0], goals[1] + kicks[1]);
+    for (MatchUIScore* score : {m_main_ui->m_score_panel.get(), m_interval_ui->m_play_score.get()})
+        score->SetScore(goals[0] + kicks[0], goals[1] + kicks[1]);
     m_score_ui->m_play_score->SetScore(goals[0], goals[1]);
     if (mMatch->IsPkMatchPhase()) m_score_ui->m_play_score->SetPkScore(kicks[0], kicks[1]);
     m_main_ui->m_broadcast_panel->ChangeBroadDraw(*mMatch);
@@ -102,6 +104,10 @@ void MatchUIController::SetMatchUIMode(MATCH_UI_MODE mode) {
     if (isPlay || mode == DISABLE || mode == TIME_UP) m_ui_event_2d->Hide();
     if (mode == TIME_UP) m_pk_2d->Hide(false);
     if (mode >= TIME_UP) ClearPlayerNamePlate();
+}
+
+void MatchUIController::PlayCameraChangeAnim(int cam_spr) {
+    if (!m_text_anim->isPlaying()) m_cam_chg_anim->Play(MatchUICameraChangeAnim::CAMERA_SPRITE(cam_spr));
 }
 
 // ---- Players
@@ -130,14 +136,17 @@ static int posOf(const TEAM_DATA& team, const PLAYER_DATA& player) {
 
 void MatchUIController::ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx) {
     const PLAYER_DATA* player = mMatch->GetPlayerData_Ridx(team_side, ridx);
-    if (player) m_ui_event_2d->SetPlayerInfo(*player, posOf(*mMatch->GetTeamData(team_side), *player), emblemOf(team_side), m_sp_national_match, mColors.of(team_side));
+    if (!player) return;
+    int position = posOf(*mMatch->GetTeamData(team_side), *player);
+    m_ui_event_2d->SetPlayerInfo(*player, position, emblemOf(team_side), m_sp_national_match, mColors.of(team_side));
 }
 
 void MatchUIController::AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in) {
     const PLAYER_DATA *out = mMatch->GetPlayerData_Pidx(team_side, pidx_out), *in = mMatch->GetPlayerData_Pidx(team_side, pidx_in);
     if (!out || !in) return;
     const TEAM_DATA& team = *mMatch->GetTeamData(team_side);
-    m_substitution->AddSubstitutionInfo(team.team_emblem, m_sp_national_match, *out, posOf(team, *out), *in, in->is_special_gk ? 1 : in->suitable_posi_detail);
+    int position = in->is_special_gk ? 1 : in->suitable_posi_detail;
+    m_substitution->AddSubstitutionInfo(team.team_emblem, m_sp_national_match, *out, posOf(team, *out), *in, position);
 }
 
 Routine MatchUIController::ExecTransition(Callback<> on_blacktime, MTC_TEAM_SIDE team_side) {

@@ -47,6 +47,7 @@ public:
     bool isNational() const { return m_sp_national_match; }    // emblems are flags
 
     void DrawUpdate();                                         // every frame: score, clock and commentary, from the core
+    void PlayCameraChangeAnim(int cam_spr);                    // its name, unless larger words are seen
     void SetPlayer2dUICamera(Camera* cam);
     // Who has the ball: nobody without a model.
     void SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model, int ridx);

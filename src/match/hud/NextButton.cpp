@@ -36,6 +36,6 @@ void MatchUINextButton::Dress() {
     plate(*m_btn.node(), kSun, 38).GetComponent<Image>()->SetCatchesRays(true);
     m_timer.node()->SetParent(m_btn.node());
     m_timer.node()->Fill(8);
-    m_timer.node()->AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    m_timer.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     say(m_timer, 28, Color::hex(0x0A1526));
 }

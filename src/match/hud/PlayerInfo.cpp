@@ -1,13 +1,11 @@
 #include "match/hud/PlayerInfo.h"
 
-#include "api/ColorDef.h"
 #include "api/MasterPlayer.h"
 #include "engine/Format.h"
 #include "match/hud/Kit.h"
-#include "matchcore/Colors.h"
 #include "matchcore/TeamData.h"
-#include "model/ext/Cards.h"
 #include "model/ext/Lookups.h"
+#include "widgets/IconPos.h"
 
 WIDGET(MatchUIPlayerInfo)
 WIDGET(MatchUIStaminaGauge)
@@ -28,18 +26,16 @@ void MatchUIStaminaGauge::Dress() {
 }
 
 void MatchUIPlayerInfo::SetInfo(const PLAYER_DATA* player, int posi_detail) {
-    constexpr const char* positions[] = {"", "GK", "LSB", "RSB", "CB", "DMF", "LMF", "RMF", "OMF", "LWG", "RWG", "CF"};
     SetActive(player);
     if (!player) return;
-    bool isPlaced = posi_detail > 0 && size_t(posi_detail) < std::size(positions);
-    m_img_posi->SetActive(isPlaced);
-    m_txt_posi->SetText(isPlaced ? positions[posi_detail] : "");
-    m_img_posi->SetColor(ColorDef::GetPosColor(Palvo::HttpRequest::ext_pdId_to_posId(posi_detail)));
+    m_posi->SetPosDetail(posi_detail);
+    m_posi->SetActive(!m_posi->text().empty());
     m_txt_unf_num->SetText(player->uni_num < 0 ? String("-") : String(Format::number(int64_t(player->uni_num))));
     m_txt_name->SetText(player->name);
     SetMarks(player->card_yellow, player->card_red, player->IsInjury());
     m_gauge_hp->SetInfo(player->hp_current, player->hp_max);
-    node().GetComponent<GroupAlpha>()->SetAlpha(player->IsEnable() ? 1 : .4f);
+    for (Node* part : {m_posi.node(), m_txt_unf_num.node(), m_txt_name.node(), m_gauge_hp.node()})
+        part->GetOrAddComponent<GroupAlpha>()->SetAlpha(player->IsEnable() ? 1 : .25f);
     SetSecondName(0);
 }
 
@@ -56,12 +52,8 @@ void MatchUIPlayerInfo::SetMarks(int card_yellow, int card_red, bool is_injury) 
 
 void MatchUIPlayerInfo::Dress() {
     row(node(), {}, 8, kLeft);
-    node().AddComponent<GroupAlpha>();
     room(node(), -1, 36, 1);
-    plate(*m_img_posi.node(), kNothing, 5), sized(m_img_posi, 46, 24);
-    m_txt_posi.node()->SetParent(m_img_posi.node());
-    m_txt_posi.node()->Fill(2);
-    say(m_txt_posi, 17);
+    say(m_posi, 17), sized(m_posi, 46, 24);
     say(m_txt_unf_num, 22, kSoft, kRight), sized(m_txt_unf_num, 28, 32);
     say(m_txt_name, 24, kWhite, kLeft), room(*m_txt_name.node(), -1, 34, 1).SetMin({60, 34});
     say(m_txt_second_name, 20, kSun, kLeft, false);

@@ -4,6 +4,10 @@
 
 struct PLAYER_DATA;
 
+namespace Palvo::Scenes::Shared {
+class IconPos;
+}
+
 // What stamina is left: green, yellow, red.
 class MatchUIStaminaGauge : public Component, public OwnLook {
 public:
@@ -23,8 +27,7 @@ public:
     void Dress() override;
 
 protected:
-    ELEMENT(Image, m_img_posi);
-    ELEMENT(Label, m_txt_posi);
+    ELEMENT(Palvo::Scenes::Shared::IconPos, m_posi);
     ELEMENT(Label, m_txt_unf_num);
     ELEMENT(Label, m_txt_name);
     ELEMENT(Label, m_txt_second_name);

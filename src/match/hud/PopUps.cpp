@@ -3,7 +3,6 @@
 #include "api/MasterTeam.h"
 #include "engine/ui/Animator.h"
 #include "match/hud/Kit.h"
-#include "matchcore/Colors.h"
 #include "model/ext/Lookups.h"
 #include "widgets/Emblem.h"
 
@@ -39,10 +38,10 @@ void MatchUITextAnim::Dress() {
     say(m_txt, 104);
 }
 
-void MatchUICameraChangeAnim::Play(CAMERA_SPRITE cam_spr, const Callback<>& on_finish) {
+void MatchUICameraChangeAnim::Play(CAMERA_SPRITE cam_spr) {
     constexpr const char* words[] = {"NORMAL", "MIDDLE", "DYNAMIC", "SPIDER"};
     m_txt->SetText(words[cam_spr]);
-    StartAnim(on_finish);
+    StartAnim();
 }
 
 void MatchUICameraChangeAnim::Dress() {

@@ -18,11 +18,11 @@ protected:
     ELEMENT(Label, m_txt);
 };
 
-// The name of the camera that has been chosen.
+// The name of the camera that has been chosen. The controller plays it.
 class MatchUICameraChangeAnim : public MatchUIPopBase {
 public:
     enum CAMERA_SPRITE { NORMAL, MIDDLE, DYNAMIC, SPIDER };
-    void Play(CAMERA_SPRITE cam_spr, const Callback<>& on_finish = {});
+    void Play(CAMERA_SPRITE cam_spr);
     void Dress() override;
 
 protected:

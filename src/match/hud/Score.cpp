@@ -68,6 +68,7 @@ void MatchUIScore::Enlarge() {
         room(side, 220, -1, 1).SetMin({120, -1});
         Node& emblem = row(box(side));
         put(emblem, m_emblem[i]).SetSiblingIndex(0);
+        m_img_color[i].node()->parent()->SetSiblingIndex(1);
         crest(m_emblem[i], 104), sized(m_img_color[i], 88, 8), sized(m_img_color_sub[i], 44, 8);
         say(m_txt_name[i], 28), say(m_txt_rank[i], 24, kSoft, kCenter, false);
     }

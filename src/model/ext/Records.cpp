@@ -26,6 +26,18 @@ String GetCupTitle(const String& cupName, int round, int match) {
     return round >= 1 && round <= int(std::size(kKeys)) ? T(kKeys[round - 1], cupName, match) : "";
 }
 
+String GetCupTitle(const String& cupName, int round) {
+    constexpr const char* kKeys[] = {"common_cup_final_without_num", "common_cup_semifinal_without_num", "common_cup_top8_without_num",
+                                     "common_cup_top16_without_num", "common_cup_top32_without_num", "common_cup_top64_without_num"};
+    return round >= 1 && round <= int(std::size(kKeys)) ? T(kKeys[round - 1], cupName) : cupName;
+}
+
+String GetDEvazadCrownsTitle(const String& cupName, int round) {
+    constexpr const char* kKeys[] = {"common_crowns_final_without_num", "common_crowns_semifinal_without_num", "common_crowns_top8_without_num",
+                                     "common_crowns_top16_without_num", "common_crowns_top32_without_num", "common_crowns_top55_without_num"};
+    return round >= 1 && round <= int(std::size(kKeys)) ? T(kKeys[round - 1], cupName) : "";
+}
+
 String ExtGetEventName(const Ref<Match::MatchLeagueMatchResultResponse>& result, Ref<Common::SSvMatchLeagueBase> league) {
     if (!result) return "";
     if (!league) league = ExtGetMatchLeagueBase(result);

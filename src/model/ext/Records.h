@@ -24,6 +24,8 @@ inline namespace SSvExt {
 // ---- Leagues and cups. Without a row, it is looked up.
 
 String GetCupTitle(const String& cupName, int round, int match);      // "Final of …"; "" for a round that has no name
+String GetCupTitle(const String& cupName, int round);                 // the cup's name for such a round
+String GetDEvazadCrownsTitle(const String& cupName, int round);
 String ExtGetEventName(const Ref<Match::MatchLeagueMatchResultResponse>& result, Ref<Common::SSvMatchLeagueBase> league = {});
 String ExtGetEventName(const Ref<Match::MatchCupMatchResultResponse>& result, Ref<Common::SSvMatchCupBase> cup = {});
 String ExtToCupResultStr(int cupResult);                              // none for one that is not worth a word

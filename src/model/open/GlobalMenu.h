@@ -20,3 +20,10 @@ struct Builder : Page<"GlobalMenu.UserInfo.TitleSetting"> { Ref<HttpRequest::Use
 }
 
 }  // namespace Palvo::Scenes::GlobalMenu::UserInfo
+
+namespace Palvo::Scenes::GlobalMenu {
+
+namespace SubMenu::LeagueInfo { struct Builder : Page<"GlobalMenu.SubMenu.LeagueInfo"> {}; }
+namespace ClubhouseBgChange { struct Builder : Page<"GlobalMenu.ClubhouseBgChange"> {}; }
+
+}  // namespace Palvo::Scenes::GlobalMenu

@@ -1,26 +1,96 @@
 #pragma once
 
 #include "engine/Array.h"
+#include "engine/ui/ListPlace.h"
 #include "model/open/Page.h"
 
 namespace Palvo::HttpRequest {
+struct SSvPrize;
 struct SSvPrizeDialogCell;
-}
+struct SSvPvPCSResultWatchInfo;
+namespace Common { struct HomeResponse; struct SSvEventMenu; }
+namespace Home { struct SSvLoginStampAllItem; struct SSvLoginStampResult; }
+namespace TeamInfo { struct SSvDivisionAndLeagueReveal; }
+}  // namespace Palvo::HttpRequest
 
+// The home screen, and what belongs to it.
 namespace Palvo::Scenes {
 
-namespace HomeTop { struct Builder : Page<"HomeTop"> { bool mIsSkipLoginRewardDetail = false; }; }
+// Story skits that are due on the way are played first.
+namespace HomeTop {
+struct Builder : Page<"HomeTop"> {
+    const char* sceneId() const override;
+    bool mIsSkipLoginRewardDetail = false;
+};
+}  // namespace HomeTop
 
 // What has been given, and why.
 namespace TutorialReward {
 enum class Type { Normal, Limited, Drama };
 struct Builder : Overlay<"TutorialReward"> {
     Type mType = Type::Normal;
-    Array<Ref<HttpRequest::SSvPrizeDialogCell>> mPrizeDialog_list;
+    Array<Ref<HttpRequest::SSvPrize>> mPrizeList;
+    Array<Ref<HttpRequest::SSvPrizeDialogCell>> mPrizeDialog_list;       // instead, in a skit
     Array<String> mOrigenItemInfoText;           // instead of what is said of each elsewhere
     String mUpdateTitle, mUpdateInfo;
     Callback<> mBtnEndCb;                        // it has closed
 };
 }  // namespace TutorialReward
 
+// The season's fixtures, and the way to the next one.
+namespace ScheduleProgressCalendar { struct Builder : Overlay<"ScheduleProgressCalendar"> { Ref<HttpRequest::Common::HomeResponse> mHome; }; }
+namespace HomeAutoLockDialog { struct Builder : Overlay<"HomeAutoLockDialog"> {}; }
+
+// What one got for coming back today: a card, or those of all passes.
+namespace LoginBonus::New_ {
+struct Builder : Overlay<"LoginBonus.New"> {
+    Array<Ref<HttpRequest::Home::SSvLoginStampResult>> mStampResultList;
+    bool mIsSkipLoginRewardDetail = false;
+    Callback<> mOnCloseClickedCb;
+};
+}  // namespace LoginBonus::New_
+namespace LoginBonusItemList {
+enum class LOGINBONUS_TYPE { ITEMLIST, GET_ITEMLIST };                   // of any day, of today
+struct Builder : Overlay<"LoginBonusItemList"> {
+    Ref<HttpRequest::Home::SSvLoginStampAllItem> mDay;
+    LOGINBONUS_TYPE mDialogType = LOGINBONUS_TYPE::ITEMLIST;
+    Callback<> mCloseDelegate;
+};
+}  // namespace LoginBonusItemList
+
+// How the last season went.
+namespace ReviewYear {
+struct Builder : Page<"ReviewYear"> {
+    const char* sceneId() const override;
+    int mPlayPhase = 0;                          // of the skit that led here
+};
+}  // namespace ReviewYear
+
+namespace Home {
+
+namespace BeginnerMissonDialog { struct Builder : Overlay<"Home.BeginnerMissonDialog"> { Ref<HttpRequest::Common::HomeResponse> mResponseCache; }; }
+
+// Leagues that the season has opened.
+namespace DivisionAndLeagueOpen_v420 {
+struct Builder : Overlay<"Home.DivisionAndLeagueOpen_v420"> { Ref<HttpRequest::TeamInfo::SSvDivisionAndLeagueReveal> mSSvDivisionAndLeagueReveal; };
+}
+
+namespace EventSelect {
+enum class TabType { Main, Daily, Num };
+struct Builder : Page<"Home.EventSelect"> {
+    TabType mInitTab = TabType::Num;             // whichever has events
+    int mDivisionResultFlg = 0;                  // 1: the arena has a result to show first
+    Ref<ListPlace> mScrollSnapshot = New<ListPlace>();
+};
+}  // namespace EventSelect
+
+// The result, or the match first?
+namespace Top::TROVEXResultConfirmDialog {
+struct Builder : Overlay<"Home.Top.TROVEXResultConfirmDialog"> {
+    Callback<> mNextSeneResult, mNextSeneMatch;
+    String mTitleText, mMatchText;
+};
+}  // namespace Top::TROVEXResultConfirmDialog
+
+}  // namespace Home
 }  // namespace Palvo::Scenes

@@ -11,5 +11,6 @@ struct Builder : Overlay<"ItemGetMulti"> {
     int mId = 0;
     bool mIsAuto = false;
     Ref<HttpRequest::SSvPrizeDialog> mPrizeDialog;
+    Callback<> mOnCloseClickedCb;                // once it has closed
 };
 }  // namespace Palvo::Scenes::ItemGetMulti

@@ -1,15 +1,40 @@
 #pragma once
 
 #include "engine/Array.h"
+#include "model/SceneMode.h"
 #include "model/open/Page.h"
 
 namespace Palvo::HttpRequest {
 struct SSvPrizeDialogCell;
 struct SSvSkitRanking;
-}
+namespace Match { struct SSvCupInfo; }
+}  // namespace Palvo::HttpRequest
 
 // Matches, and what comes of them.
 namespace Palvo::Scenes {
+
+using MatchTop::GameEvent;
+template <Palvo::Open::Id id>
+struct FixturePage : Page<id> {
+    GameEvent mGameEvent = GameEvent::None;
+    Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
+};
+
+// What there is to know before a match; then it is played.
+namespace MatchTop { struct Builder : FixturePage<"MatchTop"> { bool mBackDirectHome = false; }; }
+namespace LeagueAndCupSelect { using Builder = FixturePage<"LeagueAndCupSelect">; }
+namespace SpMatchSelect { using Builder = FixturePage<"SpMatchSelect">; }
+namespace SpMatchSelectDetail { using Builder = FixturePage<"SpMatchSelectDetail">; }
+namespace SpMatchFinalConfirm { struct Builder : Page<"SpMatchFinalConfirm"> {}; }
+namespace IntlcTop { struct Builder : Page<"IntlcTop"> {}; }
+
+// What stops the league while it goes on by itself, and which cups it enters.
+namespace AutoSetting {
+struct Builder : Overlay<"AutoSetting"> {
+    Array<Ref<HttpRequest::Match::SSvCupInfo>> mCupInfoList;
+    Callback<> mButtonOk;
+};
+}  // namespace AutoSetting
 
 namespace FootballMatch { struct Builder : Page<"FootballMatch"> {}; }
 

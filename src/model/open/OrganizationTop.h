@@ -1,5 +1,8 @@
 #pragma once
 
+#include "model/SceneMode.h"
+#include "model/open/Page.h"
+
 // The screen where a team is looked at and arranged.
 namespace Palvo::Scenes::OrganizationTop {
 
@@ -11,4 +14,11 @@ enum class DisplayMode {
     StarChallenge_National_MatchEnemy, PvPFriendEnemy, PvPRoomRegister, PvPRoomResult, PvPEventCCTPlayer, PvPEventCCTEnemy,
 };
 
+struct Builder : Page<"OrganizationTop"> {
+    Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
+    DisplayMode mMode = DisplayMode::OrgTop;
+};
+
 }  // namespace Palvo::Scenes::OrganizationTop
+
+namespace Palvo::Scenes::UniformNumberEditTop { struct Builder : Page<"UniformNumberEditTop"> { int mSelectDeckId = 0; }; }       // 0: the active one

@@ -118,7 +118,6 @@ struct Builder : Overlay<"Summary"> {
     Callback<> mCloseCb;
     bool IsOverlay = false;
 };
-void AutoOnNext();                             // of the one that is open: the next card, or closes it
 }  // namespace Summary
 
 // A new month begins.

@@ -1,36 +1,196 @@
-#include "model/open/Home.h"
+#include "scenes/home/HomeTop.h"
 
-#include "api/Common.h"
+#include "api/ByMode.h"
+#include "api/Club.h"
+#include "api/GameDef.h"
+#include "api/MasterMatch.h"
+#include "api/Menu.h"
+#include "api/Skit.h"
+#include "model/AutoScheduling.h"
 #include "model/Context.h"
+#include "model/Context2.h"
+#include "model/Tutorial.h"
+#include "model/ext/Countdown.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Records.h"
+#include "model/open/GlobalMenu.h"
+#include "model/open/Skit.h"
 #include "shell/Context.h"
-#include "shell/scene/Screen.h"
-#include "widgets/Stadium.h"
+#include "shell/Destination.h"
+#include "shell/StepFlow.h"
+#include "shell/auto/Flow.h"
+#include "shell/header/BtmTab.h"
+#include "shell/skit/Director.h"
+#include "ui/AbName.h"
+#include "ui/PickUp.h"
+#include "ui/Words.h"
+#include "ui/Waits.h"
 
 namespace Palvo::Scenes::HomeTop {
-namespace {
 
-struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mWelcomeTxt, text("home_welcome"));
-    ELEMENT(Label, mInfoTxt, text("home_welcome_info"));
-};
+using namespace HttpRequest;
+using PALVO::Server::Define::GameDef;
 
-class Scene : public Screen<Builder, View> {
-    void Load() override {
-        attr->clearStack = true;          // every way begins here
-        AddJob(HttpRequest::Common::HomeRequest::Create(), [](Ref<HttpRequest::Common::HomeResponse> reply) {
-            Context::SetClubInfo(reply->club_info);
-            Context::SetLockList(reply->menu_lock_list);
-            Context::SetBadgeInfo(reply->menu_badge_list);
-            Context::SetPremiumPass(reply->premium_pass_list);
-            Context::SetResourceInfo(reply->resource);
-        });
+constexpr float kOpening = .01f, kPointing = 2;
+
+static bool isTutorial() { return Palvo::Base::Tutorial::Manager::IsTutorial() || Palvo::Base::Tutorial::ZIzav::Manager::IsTutorial(); }
+
+void Scene::Load() {
+    attr->clearStack = true;                     // every way begins here
+    AddJob(CreateHomeRequest(), [this](Ref<RORUR::Http::Response> reply) {
+        mResponseCache = ToHome(reply);
+        TakeOver(*mResponseCache);
+        mGuide = GetGameGuide(*mResponseCache);
+        SetSceneBG(AbName::Home::Bg());
+        AddJob(AbName::Icon::Emblem(mResponseCache->club_info->emblem_id));
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+    });
+}
+
+static void returnToMainCareer() {
+    GameMode::SetCurrentMode(GameMode::Mode::KLD);
+    Context::ClearBadgeInfo();
+    Context::GoHome();
+}
+
+void Scene::Show() {
+    ShowLeague();
+    ShowButtons();
+    ShowBanners();
+    UpdateSpeech();
+    mView->mSecretary->Load(mResponseCache->secretary_model_id);
+    if (mResponseCache->is_return_kld_home == 1) return QuickDialog(T("common_force_return_home"), [] { returnToMainCareer(); });
+    auto events = Greet().release();
+    mEvents = RunningRoutine(events);
+    events->start();
+}
+
+Routine Scene::Greet() {
+    {
+        StepFlow::Blocker blocker("HomeTopEvent");
+        co_await blocker.WaitTap(kOpening);
+        co_await (isTutorial() ? Tutorial() : EventManager());
     }
-    void OnBack2PreviousScene() override { Context::OpenApplicationQuitDialog(); }
+    Header::instance().SetInteractable(true);
+    if (!isTutorial()) mView->mSecretary->PlayIdle();
+}
 
-    Shared::NightStadium mGround{*this};
-};
+// ---- What is seen
+
+void Scene::ShowLeague() {
+    auto& club = mResponseCache->club_info;
+    TeamRank& rank = *mView->mTeamRank;
+    int id = club ? club->league_id : 0, place = club ? club->league_rank : 0;
+    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+    auto league = GetMatchLeague(id);
+    rank.mJoinLeagueLogo->Load(isMain && league ? league->emblem_name + ".png" : AbName::Icon::DEvazad(id));
+    rank.mLeagueTxt->SetText(isMain && league ? league->name : "");
+    rank.mRankTxt->SetText(place > 0 ? T("home_league_rank", LanguageExtentions::ConvertNumberToOrderFormat(place)) : "--");
+    rank.mLeagueButton->SetInteractable(id && !mResponseCache->is_lock_league_ranking);
+    rank.mLeagueButton->onClick = [] {
+        String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HOME_RANKING);
+        lock.empty() ? New<GlobalMenu::SubMenu::LeagueInfo::Builder>()->ChangeScene() : LockableButton::OpenLockDialog(lock);
+    };
+}
+
+void Scene::ShowBanners() {
+    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+    Array<Ref<SSvBanner>> banners(0);
+    for (auto& [id, banner] : GetBannerDic(mResponseCache->banner_list, isMain ? GameDef::BANNER_DISP_TYPE_HOME : GameDef::BANNER_DISP_TYPE_ZIZAV_HOME)) banners.add(banner);
+    mView->mBannerGo->SetActive(!banners.empty());
+    mView->mBannerGo->Show(banners, {});
+}
+
+void Scene::UpdateSpeech() {
+    auto& missions = mResponseCache->mission_list;
+    if (missions.empty() || IsCleard(missions, 0)) return;
+    mView->mSpeech->Set(missions[0], bind(this, [this] {
+        auto mission = New<Home::BeginnerMissonDialog::Builder>();
+        mission->mResponseCache = mResponseCache;
+        mission->AddScene();
+    }));
+}
+
+Callback<> Scene::destination(int type, int64_t value, const String& url, const Ref<SSvSkitInfo>& story) const {
+    return Shared::DestinationUtil::GetNextScene(
+        {.type = type, .value = value, .url = url, .skit = story, .isDivisionUpdate = mResponseCache->division_result_flg == 1});
+}
+
+// ---- Stories
+
+Routine Scene::PlayHomeDrama(Ref<SSvSkitInfo> skit) {
+    if (!skit) co_return;
+    mView->mSpeech->AnimOut();
+    co_await DaskExtensions::Answered([&](const Callback<>& done) {
+        auto story = New<DramaHome::Argument>();
+        story->skit = skit;
+        story->secretary = mView->mSecretary->mCharaMdl();
+        story->doneCb = done;
+        story->requestCb = bind(this, &Scene::OnCLRequest);
+        story->AddScene();
+    });
+    UpdateSpeech();
+}
+
+// What a story can point at here.
+static Node* pointedAt(View& view, int request) {
+    auto& tabs = Header::instance().mTabBtns;
+    switch (request) {
+        case GameDef::SKIT_CL_FLAG_HOME_MISSION: return &view.mSpeech->node();
+        case GameDef::SKIT_CL_FLAG_HOME_SCHEDULE: return &view.mCalendarIcon->node();
+        case GameDef::SKIT_CL_FLAG_HOME_PVP: return &view.mPvPIcon->node();
+        case GameDef::SKIT_CL_FLAG_HOME_MENU_TEAM: return &tabs[Header::TeamFormation]->node();
+        case GameDef::SKIT_CL_FLAG_HOME_MENU_HR: case GameDef::SKIT_CL_FLAG_HOME_MENU_TOWN: return &tabs[Header::HumanAffair]->node();
+        case GameDef::SKIT_CL_FLAG_HOME_MENU_SCOUT: return &tabs[Header::Scout]->node();
+        default: return nullptr;
+    }
+}
+
+void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
+    auto done = bind(&director, &Palvo::Base::Drama::Director::CLRequestDone);
+    Node* target = pointedAt(*mView, request);
+    if (!target) return Callback<>(done)();
+    auto* pointer = Util::UI::PointAt(*target);
+    DaskExtensions::After(*pointer, seconds(kPointing), bind(pointer, [pointer, done = Callback<>(done)] {
+        pointer->Release();
+        done();
+    }));
+}
+
+// ---- Control
+
+void Scene::OnStartControl() {
+    Screen::OnStartControl();
+    if (mEvents) Header::instance().SetInteractable(false);       // it lies over what keeps the rest of the screen quiet
+    if (mView) UpdateBadges();
+}
+
+void Scene::OnBack2PreviousScene() {
+    if (!mEvents && !isTutorial()) Context::OpenTitleReturnDialog();
+}
+
+// The league goes on by itself, unless the player or the server wants it to stop here.
+static AutoScheduling::REASON reasonToStop(const HomeResponseBase& home) {
+    using namespace AutoScheduling;
+    auto wants = [](Option option) { return Get(AutoStatus::KLD_LEAGUE, option) != 0; };
+    if (home.auto_enable == GameDef::AUTO_BUTTON_STATUS_IN_LOCK || home.is_lock_auto) return REASON::AUTO_STOP;
+    if (home.auto_enable == GameDef::AUTO_BUTTON_STATUS_DISABLE) return REASON::INTLC;
+    if (wants(Option::StopWcc) && home.auto_wcc) return REASON::WCC;
+    if (wants(Option::StopIntlcFinal) && home.auto_intlc_final) return REASON::INTLC_FINAL;
+    return REASON::UNKNOWN;
+}
+
+Routine Scene::CoAutoScheduling() {
+    using namespace AutoScheduling;
+    if (GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;
+    REASON reason = reasonToStop(*mResponseCache);
+    if (reason != REASON::UNKNOWN) co_return OnTerminateRequest(reason);
+    co_await WaitByTimer();
+    co_await until([this] { return !mEvents; });
+    co_await WaitByTimer();
+    OpenCalendar();
+}
 
 SCREEN("Prefabs/Home/home", .tab = Header::Home)
 
-}  // namespace
 }  // namespace Palvo::Scenes::HomeTop

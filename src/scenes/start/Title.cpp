@@ -11,7 +11,6 @@
 #include "framework/Push.h"
 #include "framework/ab/Manager.h"
 #include "framework/sound/BGM.h"
-#include "model/BaseData.h"
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "model/Tutorial.h"
@@ -25,7 +24,6 @@
 #include "shell/Context.h"
 #include "shell/PellaPass.h"
 #include "shell/Tracking.h"
-#include "shell/connection/Busy.h"
 #include "shell/connection/Http.h"
 #include "shell/iap/Manager.h"
 #include "shell/login/Manager.h"
@@ -33,8 +31,6 @@
 #include "ui/Background.h"
 #include "ui/Sound.h"
 #include "widgets/Stadium.h"
-
-#include <optional>
 
 namespace Palvo::Scenes::Title {
 namespace {
@@ -46,7 +42,6 @@ using Build = AppSettings::Manager;
 namespace Store = RORUR::InAppPurchase;
 
 constexpr const char *kAgreedVersion = "agreed_agreement_version", *kStartInfo = "gamestartinfo.txt";
-constexpr int kDamaged = -1;
 constexpr float kPromptAt = .85f, kHurryBefore = .5f;         // shares of the logo's arrival
 
 struct View : DaskExtensions::ViewBase {
@@ -54,25 +49,30 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, m_user_id, top, span(.5f));
     ELEMENT(Label, m_version, top, span(.5f));
     ELEMENT(TitleLogo, m_title_logo, body);
-    ELEMENT(Label, m_obj_tap_to_start, text("title_tap_to_start"), bottom, tall(140));
+    ELEMENT(Label, m_obj_tap_to_start, bottom, tall(140));
     ELEMENT(Button, btnClearCache, text("title_clear_cache"), bottom, span(.25f));
     ELEMENT(Button, btnOption, text("option_title"), bottom, span(.25f));
     ELEMENT(Label, m_license, text("title_main_txt_liscense"), bottom);
     ELEMENT(Label, m_license_c, text("title_main_txt_liscense_copyright"), bottom);
 
-    void OnInit() override { mRest = CloneBlockerGo(); }
-    void SetInteractable(bool isInteractable) { mRest->SetActive(!isInteractable); }
+    void OnInit() override { mBlocker = CloneBlockerGo(); }
+    void SetInteractable(bool isInteractable) {
+        mBlocker->SetActive(!isInteractable);
+        m_obj_tap_to_start->SetText(T(isInteractable ? "title_tap_to_start" : "title_wait"));
+    }
     void OnFrame() override {
-        bool isReady = !mRest->active() && m_title_logo->progress() >= kPromptAt;
-        m_obj_tap_to_start->SetColor({1, 1, 1, isReady ? .65f + .35f * std::sin(float(Clock::time()) * 4) : 0});
+        float blink = .65f + .35f * std::sin(float(Clock::time()) * 4);
+        m_obj_tap_to_start->SetColor({1, 1, 1, m_title_logo->progress() >= kPromptAt ? blink : 0});
     }
 
-    Handle<Node> mRest;
+    Handle<Node> mBlocker;
 };
 
 class Scene : public Screen<Builder, View> {
     STATES(State, None, InitAssetBundleList, GPGS, Title, AccountVerification, AgreementChangementCheck, Agreement, Login, NewUser,
            BaseData, PellaPassInit, IapInit, AppInit, ChangeNextScene)
+
+    void Load() override { attr->clearStack = true; }      // nothing leads back behind the title
 
     void Show() override {
         EventTrack::Manager::TrackEvent("af_access");
@@ -99,20 +99,13 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Up to the tap
 
-    void InitAssetBundleList_Init() {
-        LoadAssetList(bind(this, [this] { mMode.set(GPGS); }));
-    }
+    void InitAssetBundleList_Init() { LoadAssetList(bind(this, [this] { mMode.set(GPGS); })); }
 
     void LoadAssetList(const Callback<>& done) {
         Bundles::UnloadAll();
         Bundles::Clear();
         mIsListMissing = false;
-        mBusy.emplace();
-        auto ended = bind(this, [this, done] {
-            mBusy.reset();
-            done();
-        });
-        Bundles::LoadInitializeData(true, false, ended, bind(this, [this](String path, RORUR::Ab::Exception error) {
+        Bundles::LoadInitializeData(true, false, done, bind(this, [this](String path, RORUR::Ab::Exception error) {
             mIsListMissing = true;
             logWarning("[AB] Load error : ", path, "\n", error.ToString());
         }));
@@ -200,7 +193,8 @@ class Scene : public Screen<Builder, View> {
         String agreed = Prefs::GetString(kAgreedVersion);
         if (agreed.empty()) mMode.set(Agreement);
         else if (mTermsVersion.empty() || mTermsVersion == agreed) mMode.set(Login);
-        else QuickDialog(T("gamestart_title_agreement_changed_window_info"), T("gamestart_title_agreement_changed_window_btn"), bind(this, [this] { mMode.set(Agreement); }));
+        else QuickDialog(T("gamestart_title_agreement_changed_window_info"), T("gamestart_title_agreement_changed_window_btn"),
+                         bind(this, [this] { mMode.set(Agreement); }));
     }
 
     void Agreement_Init() {
@@ -229,23 +223,11 @@ class Scene : public Screen<Builder, View> {
         mMode.set(BaseData);
     }
 
-    // The documents come while the road goes on.
+    // It comes while the road goes on.
     void BaseData_Init() {
-        mIsRefused = mIsDamaged = false;
-        mDocumentsLeft = Account::BaseDataVersionList().size();
-        for (auto& version : Account::BaseDataVersionList()) Account::GetBaseDataStart(version, bind(this, &Scene::OnDocument));
+        mBaseData = Coming;
+        Account::LoadBaseData(bind(this, [this](bool isGood) { mBaseData = isGood ? Good : Bad; }));
         mMode.set(PellaPassInit);
-    }
-
-    void OnDocument(const String& type, const std::string& json, int code) {
-        if (code == 0) return Palvo::BaseData::Load(type, json, bind(this, [this](bool isRead) { OnDocumentRead(isRead ? 0 : kDamaged); }));
-        OnDocumentRead(code);
-    }
-
-    void OnDocumentRead(int code) {
-        --mDocumentsLeft;
-        mIsRefused |= code != 0;
-        mIsDamaged |= code == kDamaged;
     }
 
     void PellaPassInit_Init() {
@@ -268,8 +250,8 @@ class Scene : public Screen<Builder, View> {
 
     void OnAppLogin(const Connection::Reply& any, int code) {
         mMode.set(ChangeNextScene);
-        mIsRefused |= code != 0;
-        if (code != 0) return;
+        mIsIn = code == 0;
+        if (!mIsIn) return;
         auto reply = any.as<HttpRequest::Common::LoginAppResponse>();
         Context::OnLogin(*reply);
         Context2::OnLogin(*reply);
@@ -277,9 +259,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ChangeNextScene_Proc() {
-        if (mDocumentsLeft > 0) return;
-        if (mIsDamaged) QuickDialog(T("title_error_dialog_basedata_txt_info"));
-        if (mIsRefused) return mMode.set(Title);
+        if (mBaseData == Coming) return;
+        if (mBaseData == Bad) QuickDialog(T("title_error_dialog_basedata_txt_info"));
+        if (mBaseData == Bad || !mIsIn) return mMode.set(Title);
         mMode.set(None);
         Context2::ChangeRandomTownWeather();
         if (!Tutorial::Manager::IsTutorial()) return New<HomeTop::Builder>()->ChangeSceneNoReturn();
@@ -289,10 +271,9 @@ class Scene : public Screen<Builder, View> {
 
     RORUR::Common::Mode<State> mMode{this};
     bool mIsListMissing = false;
-    std::optional<Connection::Busy> mBusy;
     String mTermsVersion;
-    int mDocumentsLeft = 0;
-    bool mIsRefused = false, mIsDamaged = false;
+    enum { Coming, Good, Bad } mBaseData = Coming;
+    bool mIsIn = false;                            // what the login of the game itself said
     Shared::NightStadium mGround{*this};
 };
 

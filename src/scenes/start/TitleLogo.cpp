@@ -69,5 +69,3 @@ void TitleLogo::Draw(engine::DrawList& list) const {
 }
 
 }  // namespace Palvo::Scenes::Title
-
-

@@ -1,6 +1,7 @@
 #include "shell/scene/Screen.h"
 
 #include "framework/scene/Manager.h"
+#include "model/Tutorial.h"
 #include "model/open/Page.h"
 #include "shell/scene/Grouper.h"
 
@@ -38,7 +39,8 @@ void ScreenBase::_OnStartScene() {
 }
 
 void ScreenBase::frame(const ScreenSettings& settings) {
-    Header::Bars bars{settings.top, settings.footer, settings.tab, settings.menu, settings.players};
+    bool menu = settings.menu && !Palvo::Base::Tutorial::Manager::IsTutorial();
+    Header::Bars bars{settings.top, settings.footer, settings.tab, menu, settings.players};
     if (settings.back && RORUR::Scene::Manager::IsBackScene()) bars.back = mMainView->mBack2PreviousSceneCb;
     mMainView->onInitHeader = unbound([bars] { Header::instance().Register(bars); });
 }

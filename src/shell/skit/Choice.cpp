@@ -1,6 +1,6 @@
 // A skit asks a question with up to four answers.
-#include "model/AutoScheduling.h"
 #include "model/open/Skit.h"
+#include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Scenes::Drama::SelectChoice {
@@ -27,10 +27,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     // Nobody but the user can answer.
-    void OnStartControl() override {
-        Screen::OnStartControl();
+    Routine CoAutoScheduling() override {
         using namespace AutoScheduling;
-        if (CurrentMode(Kind::Tower) != AutoStatus::DISABLE) DisableAutoScheduling(Kind::Tower, REASON::TOWER_PROGRESS_FEVER_SELECT);
+        if (CurrentMode(Kind::Tower) != AutoStatus::DISABLE) OnTerminateRequest(REASON::TOWER_PROGRESS_FEVER_SELECT);
+        co_return;
     }
 };
 

@@ -4,6 +4,7 @@
 #include "api/Skit.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Skit.h"
+#include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "ui/LoadAsync.h"
 #include "widgets/ItemIcon.h"
@@ -43,6 +44,10 @@ class Scene : public Screen<Builder, View> {
         mView->mRawImage->SetActive(isArea);
         if (isArea) LoadAsync(*mView->mRawImage, dialog.img_name + ".png");
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
+    }
+    Routine CoAutoScheduling() override {
+        bool isArea = mBuilder->mSkitDialog->type == GameDef::SKIT_DIALOG_TYPE_UNLOCK_AREA;
+        if (isArea && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::TOWER_PROGRESS) co_await AutoScheduling::Tap(mView->mCloseBtnPi);
     }
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
 };

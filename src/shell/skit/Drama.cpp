@@ -3,6 +3,7 @@
 #include "framework/scene/Manager.h"
 #include "model/Tutorial.h"
 #include "shell/Header.h"
+#include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "shell/scene/Transition.h"
 #include "shell/skit/Title.h"
@@ -48,6 +49,7 @@ class Scene : public Screen<Builder, View> {
         mView->tglAuto->onClick = bind(this, [this] { SetAuto(!mDirector->IsAuto()); });
         mView->btnLog->onClick = bind(this, &Scene::ShowLog);
         mDirector->m_onFinishDlgt = bind(this, &Scene::Finish);
+        AutoScheduling::onDisabling += bind(this, [this] { SetAuto(false); });
         mBuilder->sceneStartCb();
     }
 
@@ -68,6 +70,21 @@ class Scene : public Screen<Builder, View> {
         if (Manager::IsTutorial()) return Manager::StepNext();
         if (ZIzav::Manager::IsTutorial()) return ZIzav::Manager::NextSubState();
         Leave(*mDirector, *mView, mBuilder->sendResultCb, bind(this, &Scene::Close));
+    }
+
+    // Skips the story, or lets it go on by itself where that isn't allowed; and closes what comes of it.
+    Routine CoAutoScheduling() override {
+        using namespace AutoScheduling;
+        using enum REASON;
+        AutoStatus run = GetAutoStatus();
+        bool isLeague = run == AutoStatus::KLD_LEAGUE, isStar = run == AutoStatus::EVENT_STAR, isSkipDisabled = mDirector->script().SkipDisabled;
+        if (isLeague && mBuilder->autostop == 1) OnTerminateRequest(LEAGUE_END);
+        if (isLeague && mBuilder->autostop == 2 && Get(run, Option::StopR5Scout)) OnTerminateRequest(SCOUT_RARITY_MAX);
+        if (isStar && isSkipDisabled) OnTerminateRequest(AUTO_STOP);
+        if (!isLeague && !isStar && KindOf(run) != Kind::Tower && KindOf(run) != Kind::TrialTower) co_return;
+        co_await WaitByTimer(isStar ? 1 : 0);
+        isSkipDisabled ? SetAuto(true) : Finish();
+        for (;;) co_await TapWindow();
     }
 
     void OnBack2PreviousScene() override {

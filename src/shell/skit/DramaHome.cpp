@@ -2,6 +2,7 @@
 #include "api/ByMode.h"
 #include "api/GameDef.h"
 #include "api/Skit.h"
+#include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/View.h"
 #include "ui/EventListener.h"
@@ -11,7 +12,7 @@ namespace {
 
 using Builder = Argument;
 using PALVO::Server::Define::GameDef;
-using Palvo::Base::Sim3D::Sim3DChara;
+using Palvo::Base::Sim3D::Sim3DChara, Palvo::Base::Sim3D::Motion;
 
 // Nothing is loaded and nobody moves.
 struct Director : Palvo::Base::Drama::Director {
@@ -36,10 +37,19 @@ class Scene : public Screen<Builder, Drama::SkitView> {
         mView->onHidden = mBuilder->doneCb;
         mDirector->m_onReuqestDlgt = mBuilder->requestCb;
         mDirector->m_onFinishDlgt = bind(this, [this] { Drama::Leave(*mDirector, *mView, mBuilder->sendResultCb, bind(this, &Scene::Close)); });
+        AutoScheduling::onDisabling += bind(mDirector.get(), [director = mDirector.get()] { director->SetAuto(false); });
         if (!mBuilder->secretary) return;
         initialMotion = mBuilder->secretary->GetMotion();
         bool isMain = GameMode::Current() == GameMode::Mode::KLD;
         mDirector->SetActor(isMain ? GameDef::SKIT_ROLL_SECRETARY : GameDef::SKIT_ROLL_ZIZAV_SECRETARY, mBuilder->secretary.get());
+    }
+
+    // Goes on by itself while nothing lies over it, however often somebody taps.
+    Routine CoAutoScheduling() override {
+        using namespace AutoScheduling;
+        if (GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;
+        for (co_await WaitByTimer(0);; co_await nextFrame())
+            if (bool isOn = state() == Play; mDirector->IsAuto() != isOn) mDirector->SetAuto(isOn);
     }
 
     void OnBack2PreviousScene() override {
@@ -53,7 +63,7 @@ class Scene : public Screen<Builder, Drama::SkitView> {
     }
 
     Handle<Director> mDirector;
-    Sim3DChara::Motion initialMotion = Sim3DChara::Motion::Idle;
+    Motion initialMotion = Motion::Idle;
 };
 
 SCREEN("Prefabs/Drama/Home/drama_home", .look = Look::Poster, .back = false)

@@ -43,6 +43,7 @@ class Scene : public Notice<Builder> {
         Say(T("drama_burst_title"));
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_DIALOG);
     }
+    bool AutoTapSet() override { return Close(), true; }
 };
 SCREEN("Prefabs/Drama/win_drama_ability_explosion")
 }  // namespace

@@ -15,6 +15,7 @@
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
 #include "ui/Tween.h"
+#include "widgets/IconPos.h"
 #include "widgets/ItemIcon.h"
 
 using namespace Palvo::HttpRequest;
@@ -60,6 +61,7 @@ struct MissionReport : Component {
 
 struct Award : Component {
     ELEMENT(Label, mTitle);
+    ELEMENT(Scenes::Shared::IconPos, mIconPos);
     ELEMENT(Label, mPlayerName);
     ELEMENT(Label, mLabelTeam, text("drama_award_team_name"));
     ELEMENT(Label, mTeamName);
@@ -77,7 +79,7 @@ struct Best11 : Component {
 };
 
 struct MonthTopic : Component {
-    ELEMENT(Label, mTitle, text("drama_month_topic"));
+    ELEMENT(Label, mTitle);
     ELEMENT(Label[5], mContetns);
 };
 
@@ -104,6 +106,7 @@ void PanelAward(const Handle<Node>& root, const Ref<SSvSkitLeagueAward>& award) 
     fade(*panel, bool(award));
     if (!award) return;
     panel->mTitle->SetText(award->title);
+    panel->mIconPos->SetPosDetail(award->pos_id);
     panel->mPlayerName->SetText(award->player_name);
     panel->mTeamName->SetText(award->team_name);
     panel->mMatchNum->SetText(Format::number(int64_t(award->total_match_num)));
@@ -147,6 +150,7 @@ void PanelMonthTopic(const Handle<Node>& root, const Array<String>& topics) {
     auto* panel = panelOn<MonthTopic>(root, "Prefabs/Drama/win_month_topic");
     if (!panel) return;
     fade(*panel, !topics.empty());
+    panel->mTitle->SetText(T("drama_month_topic"));
     for (int i = 0; i < panel->mContetns.size() && !topics.empty(); ++i) panel->mContetns[i]->SetText(topics.get(i));
 }
 

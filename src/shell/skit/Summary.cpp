@@ -1,6 +1,6 @@
 // Cards of text and picture, to leaf through by button or finger.
-#include "framework/scene/Manager.h"
 #include "model/open/Skit.h"
+#include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "ui/EventListener.h"
 #include "ui/LoadAsync.h"
@@ -8,6 +8,8 @@
 
 namespace Palvo::Scenes::Summary {
 namespace {
+
+constexpr float kPageTime = 2.5f;            // while the game goes on by itself
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle);
@@ -60,18 +62,16 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnClosePi->interactable() ? CloseWith({}, mBuilder->mCloseCb) : ShowBackDisable();
     }
 
-    int mPage = 0;
+    Routine CoAutoScheduling() override {
+        if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::KLD_LEAGUE) co_return;
+        for (co_await seconds(kPageTime); mPage + 1 < Count(); co_await seconds(kPageTime)) Select(mPage + 1);
+        Close();
+    }
 
-public:
-    void AutoOnNext() { mPage + 1 < Count() ? Select(mPage + 1) : Close(); }
+    int mPage = 0;
 };
 
 SCREEN("Prefabs/tutorial/tuto_summary")
 
 }  // namespace
-
-void AutoOnNext() {
-    if (auto* scene = dynamic_cast<Scene*>(RORUR::Scene::Manager::CurrentScene())) scene->AutoOnNext();
-}
-
 }  // namespace Palvo::Scenes::Summary

@@ -80,3 +80,5 @@ private:
 };
 
 }  // namespace Palvo::Common::UI
+
+using Palvo::Common::UI::DetailShield;

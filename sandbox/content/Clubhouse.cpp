@@ -1,0 +1,103 @@
+// What is seen from the terrace of the clubhouse: its stadium, by another light each time.
+#include "sandbox/content/Painters.h"
+
+namespace content {
+namespace {
+
+struct Light {
+    Color top, horizon, glow, grass, veil;
+};
+constexpr Light kLights[] = {
+    {Color::hex(0x2F8FE0), Color::hex(0xE4F4FF), Color::hex(0xFFF7D6), Color::hex(0x4DB56A), {0, 0, 0, 0}},
+    {Color::hex(0x3D6FC4), Color::hex(0xFFD9A8), Color::hex(0xFFE9A8), Color::hex(0x53A85E), Color::hex(0xFF9A3C, .10f)},
+    {Color::hex(0x14255E), Color::hex(0x7A5FB5), Color::hex(0xFFC4D8), Color::hex(0x2E7F55), Color::hex(0x1A1F55, .28f)},
+};
+
+void clouds(Brush& b, Dice& dice) {
+    for (int i = 0; i < 4; ++i) {
+        float x = .28f * float(i) + dice.between(-.08f, .02f), y = dice.between(.2f, .52f), size = dice.between(.03f, .06f);
+        for (int puff = 0; puff < 5; ++puff) b.circle(x + size * 1.1f * float(puff), y - size * .5f * float(puff % 3), size * (puff % 2 ? 1 : .75f));
+        b.fill({1, 1, 1, .55f}, {1, 1, 1, .12f});
+    }
+}
+
+void skyline(Brush& b, Dice& dice, float foot, Color color) {
+    for (float x = -.02f; x < 1; x += .055f) b.rect(x, foot - dice.between(.03f, .15f), .045f, .2f, .004f);
+    b.fill(color);
+}
+
+// A bowl with its roof, its colours and its lamps.
+void arena(Brush& b, float foot, Color color, bool isLit) {
+    auto at = [&](float up) { return foot - up; };
+    for (float x : {.07f, .29f, .71f, .93f}) {
+        b.rect(x - .005f, at(.47f), .01f, .4f).fill(Color::hex(0xAEB9C9), Color::hex(0x7C899C));
+        b.rect(x - .045f, at(.5f), .09f, .055f, .008f).fill(Color::hex(0xE8EEF6), Color::hex(0xB9C5D6));
+        for (int i = 0; i < 8; ++i) b.circle(x - .033f + .022f * float(i % 4), at(.485f) + .024f * float(i / 4), .008f);
+        b.fill(isLit ? Color::hex(0xFFF6C8) : kWhite);
+        if (isLit) b.circle(x, at(.475f), .16f).glow(Color::hex(0xFFF6C8, .7f));
+    }
+    b.curve({{-.06f, at(0)}, {-.1f, at(.22f)}, {.12f, at(.33f)}, {.5f, at(.33f)}, {.88f, at(.33f)}, {1.1f, at(.22f)}, {1.06f, at(0)}, {.7f, at(-.02f)}, {.3f, at(-.02f)}, {-.06f, at(0)}})
+        .fill(Color::hex(0xF7FAFD), Color::hex(0xB4C1D2));
+    b.curve({{-.04f, at(.11f)}, {-.04f, at(.2f)}, {.16f, at(.27f)}, {.5f, at(.27f)}, {.84f, at(.27f)}, {1.04f, at(.2f)}, {1.04f, at(.11f)}, {.8f, at(.19f)}, {.2f, at(.19f)}, {-.04f, at(.11f)}})
+        .fill(light(color, .18f), dark(color, .12f));
+    for (int i = 0; i < 17; ++i) {
+        float x = .02f + .06f * float(i), rise = .085f - .25f * (x - .5f) * (x - .5f);
+        b.rect(x - .017f, at(rise + .055f), .034f, rise + .03f, .012f);
+    }
+    b.fill(isLit ? Color::hex(0xFFE9A6, .95f) : Color::hex(0x5B7FAE, .85f));
+    for (int i = 0; i < 7; ++i) {
+        float x = .14f + .12f * float(i), roof = .33f - .22f * (x - .5f) * (x - .5f);
+        b.rect(x - .002f, at(roof + .08f), .004f, .09f).fill(Color::hex(0x8C98AA));
+        b.polygon({{x, at(roof + .08f)}, {x + .05f, at(roof + .065f)}, {x, at(roof + .045f)}}).fill(i % 2 ? kWhite : color);
+    }
+}
+
+void lawn(Brush& b, float top, Color grass) {
+    constexpr int kStripes = 14;
+    float h = b.height();
+    b.rect(0, top, 1, h - top).fill(grass, dark(grass, .35f));
+    for (int i = 0; i < kStripes; i += 2) {
+        auto x = [&](int stripe, float spread) { return .5f + (float(stripe) - kStripes / 2.f) / kStripes * spread; };
+        b.polygon({{x(i, 1.5f), top}, {x(i + 1, 1.5f), top}, {x(i + 1, 4.5f), h}, {x(i, 4.5f), h}}).fill({1, 1, 1, .09f});
+    }
+    b.curve({{.18f, top + .2f}, {.18f, top + .13f}, {.82f, top + .13f}, {.82f, top + .2f}, {.82f, top + .28f}, {.18f, top + .28f}, {.18f, top + .2f}})
+        .stroke({1, 1, 1, .65f}, .008f);
+    b.rect(-.1f, top + .2f, 1.2f, 0).stroke({1, 1, 1, .65f}, .008f);
+}
+
+// The terrace that one stands on, behind its glass.
+void terrace(Brush& b, float top, Color color) {
+    float h = b.height(), floor = top + .3f;
+    b.rect(0, top, 1, .3f).fill({1, 1, 1, .30f}, {1, 1, 1, .10f});
+    for (int i = 0; i < 5; ++i) b.polygon({{.02f + .25f * float(i), floor}, {.12f + .25f * float(i), top}, {.16f + .25f * float(i), top}, {.06f + .25f * float(i), floor}});
+    b.fill({1, 1, 1, .16f});
+    for (float x : {0.f, .25f, .5f, .75f, 1.f}) b.rect(x - .006f, top, .012f, .3f);
+    b.fill(Color::hex(0xDCE4EE), Color::hex(0x9AA8BA));
+    b.rect(0, top - .014f, 1, .028f, .01f).fill(kWhite, Color::hex(0xAFBCCC));
+    b.rect(0, floor, 1, h - floor).fill(Color::hex(0xD9A873), Color::hex(0x8A5A33));
+    for (int i = 0; i <= 12; ++i) {
+        float x = float(i) / 6 - .5f;
+        b.polygon({{.5f + (x - .5f) * .8f, floor}, {.503f + (x - .5f) * .8f, floor}, {.508f + (x - .5f) * 1.7f, h}, {.5f + (x - .5f) * 1.7f, h}});
+    }
+    b.fill(Color::hex(0x5A3A20, .35f));
+    b.rect(0, floor, 1, .012f).fill(dark(color, .2f));
+}
+
+}  // namespace
+
+void clubhouse(Brush& b, Dice& dice, std::string_view name) {
+    int level = numberIn(name);
+    const Light& day = kLights[size_t(level + 2) % std::size(kLights)];
+    Color color = kStrong[size_t(level) % std::size(kStrong)];
+    float h = b.height(), horizon = h * .51f;
+    b.rect(0, 0, 1, horizon + .1f).fill(day.top, day.horizon);
+    b.circle(.8f, horizon - .45f, .7f).glow({day.glow.r, day.glow.g, day.glow.b, .8f});
+    clouds(b, dice);
+    skyline(b, dice, horizon, mixed(day.horizon, day.top, .35f));
+    arena(b, horizon + .02f, color, day.veil.a > .2f);
+    lawn(b, horizon, day.grass);
+    terrace(b, h * .62f, color);
+    b.rect(0, 0, 1, h).fill(day.veil);
+}
+
+}  // namespace content

@@ -1,0 +1,57 @@
+// What all bodies have: bones, and meshes on them.
+#include "sandbox/content/figures/Flesh.h"
+
+namespace content {
+
+Dresser::Dresser(const Body& body, engine::Model& model, const String& name) : flesh(trunk(body, 0)), body(body), model(model) {
+    flesh.add(neck(body)).add(arms(body)).add(legs(body)).add(shoes());
+    model.parts.push_back({name});
+    model.parts.push_back({"bone", 0});
+    mSkeleton = int(model.parts.size());
+    for (auto& row : kSkeleton) {
+        Vec3 parent = row.parent < 0 ? Vec3() : at(row.parent);
+        model.parts.push_back({row.name, row.parent < 0 ? mSkeleton - 1 : mSkeleton + row.parent, row.place - parent});
+    }
+    model.parts.push_back({"model", 0});
+    mMeshes = int(model.parts.size()) - 1;
+}
+
+int Dresser::material(const char* name, const char* shader, Color color) {
+    auto made = New<Material>();
+    made->name = name, made->shader = shader;
+    made->SetColor("_BaseColor", color);
+    model.materials.push_back(made);
+    return int(model.materials.size()) - 1;
+}
+
+void Dresser::mesh(const String& name, const Ref<engine::Mesh>& mesh, std::vector<int> materials) {
+    engine::Model::Surface surface{mesh, {}, std::move(materials)};
+    for (int i = 0; i < kBones; ++i) {
+        surface.bones.push_back(mSkeleton + i);
+        mesh->binds.push_back({{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, -at(i)});
+    }
+    model.parts.push_back({name, mMeshes, {}, {}, {1, 1, 1}, int(model.surfaces.size())});
+    model.surfaces.push_back(surface);
+}
+
+void Dresser::hands(const char* form, int level, float thicker, int material) {
+    constexpr float kFine[] = {.0095f, .016f, .026f};
+    for (auto& s : kSides) {
+        auto mesh = New<engine::Mesh>();
+        Sculptor sculptor(*mesh, 1);
+        Clay clay = hand(s, thicker);
+        sculptor.cover(clay, {{-.22f, -.22f, -.1f}, {.22f, .08f, .12f}, kFine[level]}, {0, {}, plain, nullptr, &clay});
+        sculptor.finish();
+        model.parts.push_back({Format::text(form, s.side < 0 ? "l" : "r", level), mSkeleton + s.hand, {}, {}, {1, 1, 1}, int(model.surfaces.size())});
+        model.surfaces.push_back({mesh, {}, {material}});
+    }
+}
+
+Ref<engine::Model> makeBody(const Body& body, const String& name) {
+    auto model = New<engine::Model>();
+    Dresser dresser(body, *model, name);
+    body.outfit == Outfit::Kit ? dressForPitch(dresser) : dressForOffice(dresser);
+    return model;
+}
+
+}  // namespace content

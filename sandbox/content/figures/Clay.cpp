@@ -1,0 +1,347 @@
+#include "sandbox/content/figures/Clay.h"
+
+namespace content {
+namespace {
+
+float meet(float a, float b, float blend) {
+    float h = std::max(blend - std::fabs(a - b), 0.f) / std::max(blend, 1e-6f);
+    return std::min(a, b) - h * h * blend / 4;
+}
+
+float toBall(Vec3 p, Vec3 radii) {
+    Vec3 q = {p.x / radii.x, p.y / radii.y, p.z / radii.z}, r = {q.x / radii.x, q.y / radii.y, q.z / radii.z};
+    float far = q.length();
+    return far < 1e-4f ? -std::min({radii.x, radii.y, radii.z}) : far * (far - 1) / r.length();
+}
+
+float toLimb(Vec3 p, Vec3 a, Vec3 b, float ra, float rb) {
+    Vec3 along = b - a;
+    float share = std::clamp(dot(p - a, along) / dot(along, along), 0.f, 1.f);
+    return (p - a - along * share).length() - (ra + (rb - ra) * share);
+}
+
+float toTube(Vec3 p, Vec3 a, Vec3 b, float ra, float rb) {
+    Vec3 way = b - a;
+    float length = way.length(), along = dot(p - a, way) / length;
+    float side = (p - a - way * (along / length)).length() - (ra + (rb - ra) * std::clamp(along / length, 0.f, 1.f)), end = std::max(-along, along - length);
+    return std::min(std::max(side, end), 0.f) + Vec2{std::max(side, 0.f), std::max(end, 0.f)}.length();
+}
+
+float toBlock(Vec3 p, Vec3 half, float edge) {
+    Vec3 q = {std::fabs(p.x) - half.x + edge, std::fabs(p.y) - half.y + edge, std::fabs(p.z) - half.z + edge};
+    Vec3 out = {std::max(q.x, 0.f), std::max(q.y, 0.f), std::max(q.z, 0.f)};
+    return out.length() + std::min(std::max({q.x, q.y, q.z}), 0.f) - edge;
+}
+
+}  // namespace
+
+float Clay::Lump::distance(Vec3 p) const {
+    if (both) p.x = std::fabs(p.x);
+    if (kind == Side) return -dot(p - a, b);
+    if (kind == Tube) return toTube({p.x, p.y, a.z + (p.z - a.z) / flat}, a, b, ra, rb) * std::min(flat, 1.f);
+    if (kind == Limb) {
+        p.z = a.z + (p.z - a.z) / flat;
+        return toLimb(p, a, b, ra, rb) * std::min(flat, 1.f);
+    }
+    Vec3 q = turn.inverse() * (p - a);
+    return kind == Ball ? toBall(q, b) : toBlock(q, b, ra);
+}
+
+float Clay::Lump::atLeast(Vec3 p) const {
+    if (both) p.x = std::fabs(p.x);
+    if (kind == Side || flat > 1) return -1e3f;
+    if (kind == Ball || kind == Block) return (p - a).length() - (kind == Ball ? std::max({b.x, b.y, b.z}) : b.length());
+    return (p - (a + b) * .5f).length() - (b - a).length() / 2 - std::max(ra, rb);
+}
+
+Clay& Clay::on(int bone, float blend) {
+    mBone = bone, mBlend = blend;
+    return *this;
+}
+
+Clay& Clay::ball(Vec3 middle, Vec3 radii, Vec3 turn) {
+    lumps.push_back({Lump::Ball, Lump::Add, mBone, middle, radii, 0, 0, mBlend, Quat::euler(turn)});
+    return *this;
+}
+
+Clay& Clay::limb(Vec3 a, float ra, Vec3 b, float rb, float flat) {
+    lumps.push_back({Lump::Limb, Lump::Add, mBone, a, b, ra, rb, mBlend, {}, false, flat});
+    return *this;
+}
+
+Clay& Clay::tube(Vec3 a, float ra, Vec3 b, float rb, float flat) {
+    lumps.push_back({Lump::Tube, Lump::Add, mBone, a, b, ra, rb, mBlend, {}, false, flat});
+    return *this;
+}
+
+Clay& Clay::block(Vec3 middle, Vec3 half, float edge, Vec3 turn) {
+    lumps.push_back({Lump::Block, Lump::Add, mBone, middle, half, edge, 0, mBlend, Quat::euler(turn)});
+    return *this;
+}
+
+Clay& Clay::end(Vec3 place, Vec3 way) {
+    lumps.push_back({Lump::Side, Lump::Carve, mBone, place, unit(way), 0, 0, mBlend});
+    return *this;
+}
+
+Clay& Clay::carve() {
+    lumps.back().way = Lump::Carve;
+    return *this;
+}
+
+Clay& Clay::keep() {
+    lumps.back().way = Lump::Keep;
+    return *this;
+}
+
+Clay& Clay::twice() {
+    lumps.back().both = true;
+    return *this;
+}
+
+Clay& Clay::add(const Clay& other, float thicker) {
+    for (Lump lump : other.lumps) {
+        if (lump.kind == Lump::Limb || lump.kind == Lump::Tube) lump.ra += thicker, lump.rb += thicker;
+        else if (lump.kind != Lump::Side) lump.b = lump.b + Vec3(thicker, thicker, thicker);
+        lumps.push_back(lump);
+    }
+    return *this;
+}
+
+float Clay::at(Vec3 p) const {
+    float all = 1e3f;
+    for (auto& lump : lumps) {
+        if (lump.atLeast(p) > lump.blend + (lump.way == Lump::Add ? all : -all) && lump.way != Lump::Keep) continue;
+        float d = lump.distance(p);
+        if (lump.way == Lump::Add) all = meet(all, d, lump.blend);
+        else all = -meet(-all, lump.way == Lump::Carve ? d : -d, lump.blend);
+    }
+    return finish ? finish(p, all) : all;
+}
+
+Vec3 Clay::normal(Vec3 p) const {
+    Vec3 sum;
+    for (Vec3 way : {Vec3(1, -1, -1), Vec3(-1, -1, 1), Vec3(-1, 1, -1), Vec3(1, 1, 1)}) sum = sum + way * at(p + way * 5e-4f);
+    return unit(sum);
+}
+
+Vec3 Clay::surface(Vec3 p) const {
+    for (int i = 0; i < 3; ++i) {
+        float d = at(p);
+        if (std::fabs(d) < 1e-4f) break;
+        p = p - normal(p) * d;
+    }
+    return p;
+}
+
+float Clay::onBone(int bone, Vec3 p) const {
+    float next = 1e3f;
+    for (auto& lump : lumps) if (lump.bone == bone && lump.way == Lump::Add && lump.atLeast(p) < next) next = std::min(next, lump.distance(p));
+    return next;
+}
+
+// ---- Meshes
+
+namespace {
+
+// Cells in a box. Each that the surface goes through gets a vertex, each edge that it crosses a face.
+class Net {
+public:
+    Net(const Clay& clay, const Region& region) : mClay(clay), mRegion(region) {
+        Vec3 size = region.high - region.low;
+        mCount[0] = int(size.x / region.cell) + 2, mCount[1] = int(size.y / region.cell) + 2, mCount[2] = int(size.z / region.cell) + 2;
+        measure();
+        for (int z = 0; z + 1 < mCount[2]; ++z) for (int y = 0; y + 1 < mCount[1]; ++y) for (int x = 0; x + 1 < mCount[0]; ++x) addVertex(x, y, z);
+        for (int z = 1; z + 1 < mCount[2]; ++z) for (int y = 1; y + 1 < mCount[1]; ++y) for (int x = 1; x + 1 < mCount[0]; ++x) addFaces(x, y, z);
+        relax();
+    }
+    std::vector<Vec3> places;
+    std::vector<std::array<int, 4>> faces;
+    std::vector<bool> sharp;             // places on an edge
+
+private:
+    int index(int x, int y, int z) const { return (z * mCount[1] + y) * mCount[0] + x; }
+    Vec3 corner(int x, int y, int z) const { return mRegion.low + Vec3(float(x), float(y), float(z)) * mRegion.cell; }
+    void measure();
+    void addVertex(int x, int y, int z);
+    void addFaces(int x, int y, int z);
+    void relax();
+
+    Vec3 edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isSharp) const;
+
+    const Clay& mClay;
+    const Region& mRegion;
+    int mCount[3];
+    std::vector<float> mDistances;
+    std::vector<int> mVertices;          // by cell
+};
+
+// Far from the surface, one distance tells of many corners.
+void Net::measure() {
+    constexpr int kBlock = 4;
+    mDistances.assign(size_t(mCount[0] * mCount[1] * mCount[2]), 0);
+    mVertices.assign(mDistances.size(), -1);
+    for (int z = 0; z < mCount[2]; z += kBlock) for (int y = 0; y < mCount[1]; y += kBlock) for (int x = 0; x < mCount[0]; x += kBlock) {
+        float half = kBlock / 2.f, middle = mClay.at(corner(x, y, z) + Vec3(half, half, half) * mRegion.cell);
+        bool far = std::fabs(middle) > mRegion.cell * kBlock * 1.1f;
+        for (int k = z; k < std::min(z + kBlock, mCount[2]); ++k) for (int j = y; j < std::min(y + kBlock, mCount[1]); ++j)
+            for (int i = x; i < std::min(x + kBlock, mCount[0]); ++i) mDistances[size_t(index(i, j, k))] = far ? middle : mClay.at(corner(i, j, k));
+    }
+}
+
+void Net::addVertex(int x, int y, int z) {
+    Vec3 sum;
+    std::vector<Vec3> crossings;
+    auto edge = [&](int a, int b) {      // corners of the cell, a bit for each axis
+        int from[] = {x + (a & 1), y + (a >> 1 & 1), z + (a >> 2)}, to[] = {x + (b & 1), y + (b >> 1 & 1), z + (b >> 2)};
+        float da = mDistances[size_t(index(from[0], from[1], from[2]))], db = mDistances[size_t(index(to[0], to[1], to[2]))];
+        if ((da < 0) == (db < 0)) return;
+        Vec3 p = corner(from[0], from[1], from[2]), q = corner(to[0], to[1], to[2]);
+        crossings.push_back(p + (q - p) * (da / (da - db)));
+        sum = sum + crossings.back();
+    };
+    for (int a = 0; a < 8; ++a) for (int axis = 1; axis < 8; axis *= 2) if (!(a & axis)) edge(a, a | axis);
+    if (crossings.empty()) return;
+    bool isSharp = false;
+    mVertices[size_t(index(x, y, z))] = int(places.size());
+    places.push_back(edgeNear(sum * (1 / float(crossings.size())), crossings, isSharp));
+    sharp.push_back(isSharp);
+}
+
+// Where the planes meet that touch the surface at the crossings; on a smooth surface, the next place on it.
+Vec3 Net::edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isSharp) const {
+    constexpr float kCalm = .08f;
+    Matrix planes = {{kCalm, 0, 0}, {0, kCalm, 0}, {0, 0, kCalm}, {}};
+    Vec3 pull, smooth = mClay.surface(middle), there = mClay.normal(smooth);
+    float like = -1, unlike = 1;
+    for (Vec3 p : crossings) {
+        Vec3 n = mClay.normal(p);
+        like = std::max(like, dot(n, there)), unlike = std::min(unlike, dot(n, there));
+        planes.x = planes.x + n * n.x, planes.y = planes.y + n * n.y, planes.z = planes.z + n * n.z;
+        pull = pull + n * dot(n, p - middle);
+    }
+    isSharp = like - unlike > .4f;           // where it is only round, all differ as much from the middle
+    Vec3 moved = planes.inverse().direction(pull);
+    return isSharp && moved.length() < mRegion.cell ? middle + moved : smooth;
+}
+
+void Net::addFaces(int x, int y, int z) {
+    bool inside = mDistances[size_t(index(x, y, z))] < 0;
+    auto face = [&](int other, int a, int b, int c, int d) {
+        if (inside == (mDistances[size_t(other)] < 0)) return;
+        std::array<int, 4> made = {mVertices[size_t(a)], mVertices[size_t(b)], mVertices[size_t(c)], mVertices[size_t(d)]};
+        if (inside) std::swap(made[1], made[3]);
+        faces.push_back(made);
+    };
+    face(index(x + 1, y, z), index(x, y - 1, z - 1), index(x, y - 1, z), index(x, y, z), index(x, y, z - 1));
+    face(index(x, y + 1, z), index(x - 1, y, z - 1), index(x, y, z - 1), index(x, y, z), index(x - 1, y, z));
+    face(index(x, y, z + 1), index(x - 1, y - 1, z), index(x - 1, y, z), index(x, y, z), index(x, y - 1, z));
+}
+
+// Spreads the vertices evenly over the surface.
+void Net::relax() {
+    for (int round = 0; round < 2; ++round) {
+        std::vector<Vec3> sums(places.size());
+        std::vector<float> counts(places.size());
+        for (auto& f : faces)
+            for (size_t i = 0; i < 4; ++i) {
+                size_t a = size_t(f[i]), b = size_t(f[(i + 1) % 4]);
+                sums[a] = sums[a] + places[b], sums[b] = sums[b] + places[a];
+                ++counts[a], ++counts[b];
+            }
+        for (size_t i = 0; i < places.size(); ++i)
+            if (counts[i] > 0 && !sharp[i]) places[i] = mClay.surface(places[i] + (sums[i] * (1 / counts[i]) - places[i]) * .5f);
+    }
+}
+
+float openness(const Clay& around, Vec3 place, Vec3 normal) {
+    float hidden = 0, share = .5f;
+    for (float far : {.015f, .04f, .09f, .17f}) {
+        hidden += std::max(0.f, far - around.at(place + normal * far)) / far * share;
+        share *= .75f;
+    }
+    return std::clamp(1 - hidden, .15f, 1.f);
+}
+
+void weigh(engine::Mesh::Vertex& v, const Clay& bones, float softness) {
+    std::vector<std::pair<float, int>> all;
+    for (auto& lump : bones.lumps)
+        if (std::none_of(all.begin(), all.end(), [&](auto& one) { return one.second == lump.bone; })) all.emplace_back(bones.onBone(lump.bone, v.place), lump.bone);
+    std::sort(all.begin(), all.end());
+    all.resize(std::min<size_t>(all.size(), 4));
+    float sum = 0;
+    for (auto& [d, bone] : all) sum += std::exp((all[0].first - d) / softness);
+    int left = 255;
+    for (size_t i = all.size(); i-- > 0;) {
+        int weight = i ? int(std::lround(std::exp((all[0].first - all[i].first) / softness) / sum * 255)) : left;
+        v.bones[i] = uint8_t(all[i].second);
+        v.weights[i] = uint8_t(weight);
+        left -= weight;
+    }
+}
+
+}  // namespace
+
+uint32_t Sculptor::vertex(Vec3 place, Vec3 normal, Vec2 uv, const Dress& dress) {
+    engine::Mesh::Vertex v{place, normal, uv};
+    if (dress.around) v.light = openness(*dress.around, place, normal);
+    if (dress.bones) weigh(v, *dress.bones, dress.softness);
+    mMesh.vertices.push_back(v);
+    return uint32_t(mMesh.vertices.size() - 1);
+}
+
+void Sculptor::cover(const Clay& clay, const Region& region, const Dress& dress) {
+    Net net(clay, region);
+    std::vector<std::vector<int>> made(net.places.size());      // by sheet
+    auto& to = mFaces[size_t(dress.part)];
+    for (auto& face : net.faces) {
+        Vec3 middle;
+        for (int i : face) middle = middle + net.places[size_t(i)] * .25f;
+        auto side = [&](size_t a, size_t b) { return net.places[size_t(face[b])] - net.places[size_t(face[a])]; };
+        int sheet = dress.sheet ? dress.sheet(middle, unit(cross(side(0, 2), side(1, 3)))) : 0;
+        if (sheet < 0) continue;
+        uint32_t corners[4];
+        for (size_t i = 0; i < 4; ++i) {
+            auto index = size_t(face[i]);
+            Vec3 place = net.places[index];
+            auto make = [&](Vec3 seen) { return int(vertex(place, clay.normal(seen), dress.uv ? dress.uv(place, sheet) : Vec2(), dress)); };
+            made[index].resize(std::max(made[index].size(), size_t(sheet) + 1), -1);
+            int& known = made[index][size_t(sheet)];
+            // On an edge each face has its own idea of where it looks.
+            if (net.sharp[index]) corners[i] = uint32_t(make(place + (middle - place) * .4f));
+            else corners[i] = uint32_t(known < 0 ? known = make(place) : known);
+        }
+        // Along the shorter diagonal.
+        auto far = [&](size_t a, size_t b) { return (net.places[size_t(face[a])] - net.places[size_t(face[b])]).length(); };
+        if (far(0, 2) < far(1, 3)) to.insert(to.end(), {corners[0], corners[1], corners[2], corners[0], corners[2], corners[3]});
+        else to.insert(to.end(), {corners[0], corners[1], corners[3], corners[1], corners[2], corners[3]});
+    }
+}
+
+void Sculptor::sheet(int columns, int rows, const std::function<Vec3(float, float)>& place, const Dress& dress, const Hang& hang) {
+    auto first = uint32_t(mMesh.vertices.size());
+    constexpr float e = .01f;
+    for (int r = 0; r <= rows; ++r)
+        for (int c = 0; c <= columns; ++c) {
+            float u = float(c) / float(columns), v = float(r) / float(rows);
+            Vec3 across = place(u + e, v) - place(u - e, v), up = place(u, v + e) - place(u, v - e);
+            Vec3 normal = unit(cross(up, across));
+            vertex(place(u, v), normal, dress.uv ? dress.uv({u, v, 0}, 0) : Vec2{u, v}, dress);
+            if (hang) hang(mMesh.vertices.back(), u, v);
+        }
+    auto& to = mFaces[size_t(dress.part)];
+    for (int r = 0; r < rows; ++r)
+        for (int c = 0; c < columns; ++c) {
+            uint32_t a = first + uint32_t(r * (columns + 1) + c), b = a + uint32_t(columns) + 1;
+            to.insert(to.end(), {a, b, b + 1, a, b + 1, a + 1});
+        }
+}
+
+void Sculptor::finish() {
+    for (auto& part : mFaces) {
+        mMesh.parts.push_back({int(mMesh.indices.size()), int(part.size())});
+        mMesh.indices.insert(mMesh.indices.end(), part.begin(), part.end());
+    }
+}
+
+}  // namespace content

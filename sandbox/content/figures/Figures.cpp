@@ -1,0 +1,287 @@
+// Everybody that the client shows in space, by the names that it asks for.
+#include "sandbox/content/figures/Figures.h"
+
+#include "engine/Files.h"
+#include "sandbox/content/Content.h"
+#include "sandbox/content/figures/Flesh.h"
+#include "sandbox/content/figures/Moves.h"
+
+#include <stdexcept>
+
+namespace content {
+
+using engine::AssetKind;
+
+// ---- Bundles
+
+void Packer::begin(const String& name) {
+    mName = name;
+    mAssets.clear();
+    mKept.clear();
+}
+
+void Packer::add(const String& name, AssetKind kind, std::string bytes) {
+    auto& kept = mKept.emplace_back(std::string(name), std::move(bytes));
+    mAssets.push_back({kept.first, kind, kept.second});
+}
+
+Ref<engine::Texture> Packer::picture(const String& name, const std::string& bytes) {
+    add(name, AssetKind::Picture, bytes);
+    auto texture = engine::Texture::fromFile(bytes);
+    texture->name = name;
+    return texture;
+}
+
+void Packer::end() {
+    if (!files::write(mFolder + "/" + std::string(mName), engine::Bundle::pack(mAssets))) throw std::runtime_error(std::string(mName));
+}
+
+void Packer::pack(const String& name, std::string picture) {
+    begin(name);
+    add(name, AssetKind::Picture, std::move(picture));
+    end();
+}
+
+// ---- Faces
+
+// The hundreds of an id tell the skin, what is left the person.
+Face faceOf(int id) {
+    int person = id % 100;
+    Dice dice("face" + std::to_string(person));
+    auto some = [&] { return dice.between(-1, 1); };
+    constexpr uint32_t kEyes[] = {0x4A2E1B, 0x5B3A22, 0x3A2416, 0x6B4E2A, 0x4C6A86, 0x56714A};
+    constexpr uint32_t kHairs[] = {0x1A1412, 0x2A1D16, 0x3A2618, 0x5A3A20};
+    Face face{.skin = id / 100 % 10, .jaw = some(), .nose = some(), .cheeks = some(), .brow = some(), .eyes = some()};
+    bool light = face.skin == 1;
+    face.iris = Color::hex(kEyes[dice.roll(light ? 6 : 3)]);
+    face.hair = Color::hex(kHairs[dice.roll(light ? 4 : 2)]);
+    face.old = person > 20 && person <= 30;
+    face.female = person > 30;
+    if (face.old) face.hair = Color::hex(0x7A7672);
+    if (!face.female && dice.roll(3) == 0) face.beard = dice.between(.35f, .9f);
+    return face;
+}
+
+static void packFace(Packer& to, const String& name, const Face& face) {
+    to.begin(name);
+    auto picture = to.picture("skin.jpg", paintFace(face));
+    to.add(name, *makeFace(face, name.substr(0, name.size() - 7), picture));
+    to.end();
+}
+
+static void packHair(Packer& to, const String& name, int style) {
+    to.begin(name);
+    auto picture = to.picture("strands.jpg", paintStrands());
+    to.add(name, *makeHair(style, name.substr(0, name.size() - 7), picture));
+    to.end();
+}
+
+// ---- People who come as they are, with face and hair
+
+struct Guest {
+    int id;
+    Body body;
+    int face, hair;
+    uint32_t hairColor = 0x2A1D16;
+};
+
+static const Guest* guests(int& count) {
+    auto dress = [](uint32_t main, uint32_t second = 0xF6F3EE) { return Body{Outfit::Dress, -.3f, 0, true, Color::hex(main), Color::hex(main), Color::hex(second)}; };
+    auto suit = [](uint32_t main, float mass = 0) { return Body{Outfit::Suit, mass, 0, false, Color::hex(main), Color::hex(main), Color::hex(0xF4F4F2)}; };
+    auto casual = [](uint32_t main, uint32_t second, bool female = false, float mass = 0) { return Body{Outfit::Casual, mass, 0, female, Color::hex(main), Color::hex(second)}; };
+    auto track = [](uint32_t main, uint32_t second) { return Body{Outfit::Track, 0, .3f, false, Color::hex(main), Color::hex(second)}; };
+    static const Guest all[] = {
+        {4000000, dress(0x2B4C8C), 231, 12, 0x3A2418}, {4000400, casual(0xF2B632, 0x3D5573, true), 232, 11, 0x5A3418}, {4000500, dress(0x7A2F4A), 233, 13, 0x231815},
+        {4000600, dress(0x3F7C6B), 234, 11, 0x6B4322}, {5000000, suit(0x3A3F4B, .6f), 222, 10, 0x6F6B67}, {5000001, suit(0x27324A), 223, 3, 0x5A5652},
+        {5000002, casual(0x3C7A4B, 0x4A4A50, false, .8f), 203, 1}, {5000003, casual(0xC2473A, 0x2E3A50), 204, 5}, {5000004, casual(0xE5E1D6, 0x51607A, true), 235, 13, 0x4A2C18},
+        {5000005, track(0x2E6FB7, 0x20242C), 205, 0}, {5000006, dress(0x4A4F5E), 236, 9, 0x231815}, {5000007, suit(0x5B4636), 224, 10, 0x8A8680},
+        {5000008, {Outfit::Kit, .1f}, 206, 2}, {2000001, suit(0x1F2530), 207, 3}, {2000002, suit(0x44506A), 225, 1, 0x77726E},
+        {7000001, track(0xB23A32, 0x22252C), 208, 5}, {7000002, track(0x3A8A5A, 0x22252C), 209, 6},
+        {6000000, {Outfit::Kit}, 0, 0}};
+    count = int(std::size(all));
+    return all;
+}
+
+// Puts a model below a bone or beside it, as the client does with what it loads apart.
+static void join(engine::Model& to, const engine::Model& from, const char* bone, Vec3 place) {
+    auto parent = std::find_if(to.parts.begin(), to.parts.end(), [&](auto& part) { return part.name == bone; }) - to.parts.begin();
+    auto parts = int(to.parts.size()), surfaces = int(to.surfaces.size()), materials = int(to.materials.size());
+    for (auto part : from.parts) {
+        if (part.parent < 0) part.parent = int(parent), part.position = place;
+        else part.parent += parts;
+        if (part.surface >= 0) part.surface += surfaces;
+        to.parts.push_back(part);
+    }
+    for (auto surface : from.surfaces) {
+        for (int& b : surface.bones) b += parts;
+        for (int& m : surface.materials) m += materials;
+        to.surfaces.push_back(surface);
+    }
+    for (auto& material : from.materials) to.materials.push_back(material);
+}
+
+static void packGuest(Packer& to, const Guest& guest) {
+    String name = Format::text("ch_bdy_{0:D7}", guest.id);
+    to.begin(name + ".prefab");
+    auto model = makeBody(guest.body, name);
+    Face face = faceOf(guest.face);
+    face.bare = !guest.face;
+    if (face.bare) face.skin = 0;
+    Color skin = guest.face ? skinColor(face.skin) : Color::hex(0xE4E2DD);
+    for (auto& material : model->materials) if (material->shader == "Palvo/Skin") material->SetColor("_BaseColor", skin);
+    join(*model, *makeFace(face, "ch_fce_" + name.substr(7), to.picture("skin.jpg", paintFace(face)), 1), "Spine1", {});
+    if (guest.face) {
+        auto hair = makeHair(guest.hair, "ch_hir_" + name.substr(7), to.picture("strands.jpg", paintStrands()), 1);
+        hair->materials[0]->SetColor("_BaseColor", Color::hex(guest.hairColor));
+        join(*model, *hair, "Head", at(Spine1) - at(Head));
+    }
+    to.add(name + ".prefab", *model);
+    to.end();
+}
+
+// ---- Things
+
+static void packThing(Packer& to, const String& name, const Clay& clay, const Region& region, Color color, const char* part) {
+    auto model = New<engine::Model>();
+    auto mesh = New<engine::Mesh>();
+    Sculptor sculptor(*mesh, 1);
+    sculptor.cover(clay, region, {0, {}, plain, nullptr, &clay});
+    sculptor.finish();
+    auto material = New<Material>();
+    material->name = part, material->shader = "Palvo/Cloth";
+    material->SetColor("_BaseColor", color);
+    material->SetColor("_TintColor", {1, 1, 1, 1});
+    model->materials = {material};
+    model->parts = {{name.substr(0, name.size() - 7)}, {part, 0, {}, {}, {1, 1, 1}, 0}};
+    model->surfaces = {{mesh, {}, {0}}};
+    to.pack(name, *model);
+}
+
+static Clay glasses() {
+    Clay c;
+    for (float side : {-1.f, 1.f}) {
+        for (int i = 0; i < 12; ++i) {
+            auto on = [&](int step) { float a = float(step) * .5236f; return Vec3(side * .031f + std::cos(a) * .0185f, .107f + std::sin(a) * .0145f, .1f - std::cos(a) * side * .003f); };
+            c.on(0, .001f).limb(on(i), .0017f, on(i + 1), .0017f);
+        }
+        c.limb({side * .049f, .11f, .097f}, .0017f, {side * .083f, .112f, .0f}, .0017f);
+    }
+    return c.limb({-.012f, .112f, .104f}, .0017f, {.012f, .112f, .104f}, .0017f);
+}
+
+static Clay band() {
+    Clay c;
+    c.on(0, .004f).ball({0, .15f, -.014f}, {.084f, .1f, .109f}).end({0, .178f, 0}, {0, 1, -.12f}).end({0, .158f, 0}, {0, -1, .12f});
+    return c;
+}
+
+// Of pentagons and hexagons: darker where one of twelve corners is near.
+static void packBall(Packer& to) {
+    auto model = New<engine::Model>();
+    auto mesh = New<engine::Mesh>();
+    Sculptor sculptor(*mesh, 2);
+    auto nearest = [](Vec3 p) {
+        constexpr float g = 1.618034f;
+        float near = -1;
+        for (float a : {-1.f, 1.f}) for (float b : {-g, g}) for (Vec3 c : {Vec3(0, a, b), Vec3(a, b, 0), Vec3(b, 0, a)}) near = std::max(near, dot(unit(p), unit(c)));
+        return near;
+    };
+    Clay clay;
+    clay.on(0).ball({}, {.11f, .11f, .11f});
+    Region region{{-.13f, -.13f, -.13f}, {.13f, .13f, .13f}, .0115f};
+    for (int dark : {0, 1}) sculptor.cover(clay, region, {dark, [&](Vec3 p, Vec3) { return (nearest(p) > .945f) == bool(dark) ? 0 : -1; }, plain});
+    sculptor.finish();
+    for (uint32_t color : {0xF6F6F3, 0x23262D}) {
+        auto material = New<Material>();
+        material->name = "mat_ball", material->shader = "Palvo/Cloth";
+        material->SetColor("_BaseColor", Color::hex(color));
+        model->materials.push_back(material);
+    }
+    model->parts = {{"ch_cmn_ball_00"}, {"ball_model", 0, {}, {}, {1, 1, 1}, 0}};
+    model->surfaces = {{mesh, {}, {0, 1}}};
+    to.pack("ch_cmn_ball_00.prefab", *model);
+}
+
+static void packBodies(Packer& to) {
+    const Body players[] = {{}, {.mass = -.5f, .shoulders = -.3f}, {}, {.mass = .7f, .shoulders = .6f}};
+    for (int i = 0; i < 4; ++i) to.pack(Format::text("ch_bdy_{0}.prefab", 1000000 + i), *makeBody(players[i], Format::text("ch_bdy_{0}", 1000000 + i)));
+    to.pack("ch_bdy_umpire.prefab", *makeBody({}, "ch_bdy_umpire"));
+    to.pack("ch_bdy_2000000.prefab", *makeBody({Outfit::Suit, .2f, 0, false, Color::hex(0x27324A), Color::hex(0x27324A), Color::hex(0xF4F4F2)}, "ch_bdy_2000000"));
+    to.pack("ch_bdy_3000000.prefab", *makeBody({Outfit::Tuxedo, 0, 0, false, Color::hex(0x1B1C21), Color::hex(0x1B1C21), Color::hex(0xF8F8F6)}, "ch_bdy_3000000"));
+    int count = 0;
+    for (const Guest *guest = guests(count), *end = guest + count; guest < end; ++guest) packGuest(to, *guest);
+    packBall(to);
+}
+
+static void packHeads(Packer& to) {
+    auto face = [&](int64_t id, int person) { packFace(to, Format::text("ch_fce_{0:D10}.prefab", id), faceOf(person)); };
+    for (int skin = 1; skin < 7; ++skin)
+        for (int person = 1; person <= (skin == 2 ? 12 : 4); ++person) face(skin * 100 + person, skin * 100 + person);
+    for (int coach : {121, 122, 123, 124, 221, 222, 223, 224, 421, 231, 131}) face(coach, coach);
+    face(1000004501, 205);
+    face(1100000300, 103);
+    packFace(to, "ch_fce_umpire.prefab", faceOf(221));
+
+    for (int style = 0; style < kHairStyles; ++style) packHair(to, Format::text("ch_hir_{0:D7}.prefab", style + 1), style);
+    for (auto [name, style] : {std::pair{"0000100", 1}, {"4200600", 3}, {"umpire", 0}, {"1001", 1}, {"1002", 2}, {"1003", 0}, {"1004", 6}, {"2001", 5}, {"2002", 11}, {"2003", 12}})
+        packHair(to, Format::text("ch_hir_{0}.prefab", name), style);
+
+    Region head{{-.11f, .02f, -.14f}, {.11f, .26f, .13f}, .0035f};
+    packThing(to, "ch_accessary_00.prefab", glasses(), head, Color::hex(0x22252C), "glasses");
+    packThing(to, "ch_accessary_01.prefab", glasses(), head, Color::hex(0x22252C), "glasses");
+    head.cell = .007f;
+    packThing(to, "ch_accessary_02.prefab", band(), head, Color::hex(0xF4F4F2), "band");
+}
+
+// ---- Motions
+
+static void packAll(Packer& to, const String& bundle, void (*fill)(Motions&)) {
+    Motions all;
+    fill(all);
+    to.begin(bundle);
+    for (auto& motion : all) to.add(motion->name + ".anim", *motion);
+    to.end();
+}
+
+// The own motions of players, with a list that tells which are for what.
+static void packShow(Packer& to, const String& bundle, int position) {
+    Motions all;
+    addShowMotions(all, position);
+    to.begin(bundle);
+    to.add(bundle, AssetKind::Data, position == 1 ? "start show_start show_start_loop\nmain show_main_1\nmain show_main_2\n"
+                                                  : "start show_start show_start_loop\nmain show_main_1\nball show_ball_1\nmain show_main_2\nball\n");
+    for (auto& motion : all) to.add(motion->name + ".anim", *motion);
+    to.end();
+}
+
+void packMotions(Packer& to) {
+    packAll(to, "ch_bdy_basemodel_ev", addCommonMotions);
+    packAll(to, "ch_bdy_basemodel_hs", addSecretaryMotions);
+    packAll(to, "ch_bdy_basemodel_clubedit", addDollMotions);
+    packAll(to, "ch_bdy_basemodel_gt", addTrainingMotions);
+    packAll(to, "ch_bdy_basemodel_pl_ps", addPitchMotions);
+    packAll(to, "ch_fce_basemodel_ev", [](Motions& all) { addFaceMotions(all, "cmn"); });
+    packAll(to, "ch_fce_basemodel_hs", [](Motions& all) { addFaceMotions(all, "sec"); });
+    packAll(to, "ch_fce_basemodel_mt", [](Motions& all) { addFaceMotions(all, "match"); });
+    for (int position = 1; position <= 4; ++position) {
+        packShow(to, Format::text("pl_motion_pos_{0:D2}.asset", position), position);
+        packShow(to, Format::text("pl_motion_animationbanner_{0:D7}.asset", position), position);
+        packShow(to, Format::text("pl_motion_gachabanner_{0:D7}.asset", position), position);
+    }
+}
+
+void makeBodies(const std::string& folder) {
+    Packer packer(folder);
+    packKits(packer);
+    packMotions(packer);
+    packPitch(packer);
+    packBodies(packer);
+}
+
+void makeHeads(const std::string& folder) {
+    Packer packer(folder);
+    packHeads(packer);
+    packPhoto(packer);
+}
+
+}  // namespace content

@@ -1,0 +1,79 @@
+#include "sandbox/content/figures/Flesh.h"
+
+namespace content {
+
+Clay trunk(const Body& b, float wider, bool hips) {
+    Clay c;
+    float mass = b.mass * .012f + wider, wide = b.shoulders * .01f - (b.female ? .016f : 0);
+    if (hips) c.on(Bip, .05f).ball({0, .975f, -.004f}, {.152f + mass, .115f + mass, .1f + mass});
+    c.on(Spine, .06f).ball({0, 1.13f, .002f}, {.132f + mass * 1.3f - (b.female ? .012f : 0), .15f, .094f + mass * 1.4f});
+    c.on(Spine1, .06f).ball({0, 1.31f, .0f}, {.162f + wide + mass, .15f, .105f + mass});
+    for (auto& s : kSides) c.on(s.shoulder, .05f).limb({s.side * .05f, 1.435f, -.014f}, .055f + wider, {s.side * (.115f + wide), 1.435f, -.014f}, .055f + wider, .95f);
+    c.on(Spine1, .04f).limb({.09f, 1.44f, -.016f}, .045f + wider, {.02f, 1.485f, -.02f}, .045f + wider).twice();
+    if (b.female) c.on(Spine1, .03f).ball({.062f, 1.3f, .07f}, {.05f + wider, .048f + wider, .042f + wider}).twice();
+    return c;
+}
+
+Clay arms(const Body& b, float wider) {
+    Clay c;
+    float thick = b.mass * .004f + wider - (b.female ? .008f : 0);
+    for (auto& s : kSides) {
+        c.on(s.arm, .03f).limb(at(s.arm) + Vec3(-s.side * .012f, -.004f, 0), .051f + thick, at(s.forearm), .037f + thick);
+        c.on(s.forearm, .02f).limb(at(s.forearm), .037f + thick, at(s.hand), .026f + thick * .6f);
+        c.on(s.forearm, .03f).ball(between(s.forearm, s.hand, .25f), {.038f + thick, .055f, .039f + thick});
+    }
+    return c;
+}
+
+Clay legs(const Body& b, float wider) {
+    Clay c;
+    float thick = b.mass * .006f + wider;
+    for (auto& s : kSides) {
+        c.on(s.thigh, .03f).limb(at(s.thigh) + Vec3(0, -.02f, 0), .086f + thick, between(s.thigh, s.calf, .97f), .055f + thick * .7f);
+        c.on(s.calf, .02f).limb(at(s.calf) + Vec3(0, .01f, 0), .052f + thick * .6f, at(s.foot), .034f + thick * .3f);
+        c.on(s.calf, .03f).ball(at(s.calf) + Vec3(0, -.12f, -.016f), {.047f + thick * .5f, .1f, .05f + thick * .5f});
+    }
+    return c;
+}
+
+Clay neck(const Body& b) {
+    Clay c;
+    float thick = b.female ? .043f : .051f + b.mass * .003f;
+    c.on(Spine1, .03f).limb({0, 1.43f, -.015f}, thick + .012f, {0, 1.52f, -.018f}, thick, 1.05f);
+    c.on(Head, .03f).limb({0, 1.54f, -.018f}, thick, {0, 1.6f, -.022f}, thick - .004f, 1.05f);
+    return c;
+}
+
+Clay shoes() {
+    Clay c;
+    for (auto& s : kSides) {
+        Vec3 ankle = at(s.foot);
+        c.on(s.foot, .02f).ball({ankle.x, .042f, ankle.z - .008f}, {.034f, .042f, .042f});
+        c.on(s.foot, .03f).ball({ankle.x + s.side * .004f, .026f, ankle.z + .105f}, {.041f, .031f, .075f}, {5, s.side * 5, 0});
+        c.on(s.foot, .03f).limb(ankle + Vec3(0, -.015f, 0), .036f, {ankle.x, .045f, ankle.z + .06f}, .028f);
+    }
+    c.on(LFoot, .004f).end({0, .002f, 0}, {0, -1, 0});
+    return c;
+}
+
+// Along the forearm, half open, with the thumb in front.
+Clay hand(const Limbs& s, float thicker) {
+    Vec3 along = unit(at(s.hand) - at(s.forearm)), front = unit(Vec3(0, 0, 1) - along * along.z);
+    Vec3 palm = cross(along, front) * s.side;
+    auto place = [&](float out, float ahead, float in) { return along * out + front * ahead + palm * in; };
+    Clay c;
+    c.on(0, .02f).limb(place(-.035f, 0, 0), .025f + thicker, place(.01f, 0, 0), .022f + thicker);
+    for (float ahead : {-.024f, -.008f, .009f, .025f}) c.on(0, .014f).limb(place(.01f, ahead * .6f, 0), .015f + thicker, place(.075f, ahead, .004f), .0135f + thicker);
+    int i = 0;
+    for (float ahead : {-.026f, -.0085f, .0095f, .0265f}) {
+        float longer = i == 0 ? -.014f : i == 2 ? .006f : 0, wide = .0095f + thicker * .7f;
+        c.on(0, .004f).limb(place(.08f, ahead, .004f), wide, place(.115f + longer, ahead, .014f), wide - .001f);
+        c.on(0, .006f).limb(place(.115f + longer, ahead, .014f), wide - .001f, place(.14f + longer * 1.6f, ahead, .034f), wide - .002f);
+        ++i;
+    }
+    c.on(0, .01f).limb(place(.015f, .022f, .004f), .014f + thicker, place(.05f, .046f, .018f), .0115f + thicker);
+    c.on(0, .006f).limb(place(.05f, .046f, .018f), .011f + thicker, place(.082f, .05f, .026f), .0088f + thicker);
+    return c;
+}
+
+}  // namespace content

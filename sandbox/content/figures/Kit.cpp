@@ -1,0 +1,134 @@
+// Players in the kit of their club.
+#include "sandbox/content/figures/Flesh.h"
+
+namespace content {
+namespace {
+
+using engine::Mesh;
+
+constexpr float kCells[] = {.0235f, .034f, .05f, .07f};
+constexpr Region kAll = {{-.62f, -.02f, -.22f}, {.62f, 1.82f, .24f}, .02f};
+
+constexpr float kSleeve = .74f, kShorts = .76f, kSocks = .462f, kHem = .885f;      // where they end
+
+// ---- Where the pictures lie on a kit: the front in their left half, the back in the right
+
+Vec2 onShirt(Vec3 p, int back) { return {back ? .75f + p.x * .55f : .25f - p.x * .55f, (p.y - .85f) / .72f}; }
+Vec2 onPants(Vec3 p, int back) { return {back ? .75f + p.x * .9f : .25f - p.x * .9f, (p.y - .5f) / .55f}; }
+Vec2 onSocks(Vec3 p, int) { return {.5f, (p.y - .06f) / .42f}; }
+
+// ---- A kit
+
+// A shirt's folds: deeper where it is loose.
+float folds(Vec3 p, float d) {
+    float loose = (1 - ramp(1.02f, 1.3f, p.y)) * ramp(kHem + .01f, kHem + .08f, p.y);
+    if (std::fabs(p.x) > .2f) return d;
+    return d + .0017f * loose * std::sin(p.x * 38 + std::sin(p.y * 21) * 1.6f + (p.z > 0 ? 0 : 2)) + .0008f * std::sin(p.y * 55 + p.x * 34);
+}
+
+Clay shirtOf(const Body& b) {
+    Clay c = trunk(b, .012f, false);
+    float mass = b.mass * .012f;
+    for (auto& s : kSides) c.on(s.arm, .045f).tube(at(s.arm) + Vec3(-s.side * .05f, .004f, 0), .06f, between(s.arm, s.forearm, kSleeve), .066f);
+    c.on(Bip, .04f).tube({0, 1.12f, 0}, .142f + mass, {0, kHem, 0}, .182f + mass, .68f);
+    c.on(Spine1, .006f).ball({0, 1.55f, .012f}, {.062f, .055f, .07f}).carve();
+    c.finish = folds;
+    return c;
+}
+
+Clay shortsOf(const Body& b) {
+    Clay c;
+    float mass = b.mass * .012f;
+    c.on(Bip, .04f).ball({0, .94f, -.002f}, {.148f + mass, .1f, .108f + mass});
+    for (auto& s : kSides)
+        c.on(s.thigh, .02f).tube(at(s.thigh) + Vec3(-s.side * .01f, -.0f, 0), .08f + mass * .5f, between(s.thigh, s.calf, kShorts) + Vec3(s.side * .006f, 0, 0), .094f + mass * .5f);
+    return c;
+}
+
+Clay socksOf() {
+    Clay c;
+    for (auto& s : kSides) {
+        c.on(s.calf, .03f).tube(at(s.calf) + Vec3(0, kSocks - at(s.calf).y, -.004f), .056f, at(s.foot), .04f);
+        c.ball(at(s.calf) + Vec3(0, -.15f, -.016f), {.052f, .09f, .054f});
+    }
+    return c;
+}
+
+// What a kit leaves free, and a little more.
+bool isBare(Vec3 p, float more) {
+    if (p.y > 1.4f && std::fabs(p.x) < .1f) return true;
+    if (std::fabs(p.x) > .2f) {
+        Vec3 arm = at(RForearm) - at(RUpperArm), q = Vec3(std::fabs(p.x), p.y, p.z) - at(RUpperArm);
+        return dot(q, arm) / dot(arm, arm) > kSleeve - more * 3;
+    }
+    return p.y > kSocks - more * .5f && p.y < between(RThigh, RCalf, kShorts).y + more;
+}
+
+struct Materials {
+    int pants, shirt, skin, socks, shoes, glove, digit, secondDigit;
+};
+
+void addBody(Dresser& to, const Materials& m, int level) {
+    auto mesh = New<Mesh>();
+    bool far = level == 3;                   // with a head
+    Sculptor sculptor(*mesh, far ? 6 : 5);
+    float cell = kCells[level];
+    Region region = kAll;
+    region.cell = cell;
+    const Body& body = to.body;
+    Clay shirt = shirtOf(body), shorts = shortsOf(body), socks = socksOf(), boots = shoes(), skin = neck(body), all = shirt;
+    skin.add(arms(body)).add(legs(body));
+    all.add(shorts).add(socks).add(neck(body)).add(arms(body));
+    auto cover = [&](int part, const Clay& clay, auto uv, auto sheet) { sculptor.cover(clay, region, {part, sheet, uv, &to.flesh, &all, .018f}); };
+    auto whole = [](Vec3, Vec3) { return 0; };
+    cover(0, shorts, onPants, [&](Vec3 p, Vec3 normal) { return p.y > kHem + cell ? -1 : sides(p, normal); });
+    cover(1, shirt, onShirt, sides);
+    cover(far ? 4 : 2, skin, plain, [&](Vec3 p, Vec3) { return isBare(p, cell) ? 0 : -1; });
+    cover(3, socks, onSocks, [&](Vec3 p, Vec3) { return boots.at(p) < -.01f ? -1 : 0; });
+    cover(far ? 2 : 4, boots, plain, whole);
+    if (far) {
+        Clay head;
+        head.on(Head, .03f).ball(at(Head) + Vec3(0, .146f, -.014f), {.076f, .093f, .098f}).ball(at(Head) + Vec3(0, .075f, .03f), {.058f, .078f, .06f});
+        region.cell = .035f;
+        cover(5, head, plain, whole);
+    }
+    sculptor.finish();
+    to.mesh(Format::text("body_LOD{0}", level), mesh, far ? std::vector{m.pants, m.shirt, m.shoes, m.socks, m.skin, m.skin} : std::vector{m.pants, m.shirt, m.skin, m.socks, m.shoes});
+}
+
+// On the back, one part for each digit.
+void addNumber(Dresser& to, const Materials& m, int digits) {
+    constexpr float kTall = .2f, kWide = .125f, kFoot = 1.16f;
+    auto mesh = New<Mesh>();
+    Sculptor sculptor(*mesh, digits);
+    Clay shirt = shirtOf(to.body);
+    for (int i = 0; i < digits; ++i) {
+        float left = (float(i) - float(digits) / 2) * kWide;
+        auto place = [&](float u, float v) {
+            Vec3 p = {left + u * kWide, kFoot + v * kTall, -.25f};
+            for (int step = 0; step < 24; ++step) p.z += shirt.at(p) * .9f;
+            return p + shirt.normal(p) * .004f;
+        };
+        sculptor.sheet(5, 7, place, {i, {}, [](Vec3 p, int) { return Vec2{p.x, p.y}; }, &to.flesh, nullptr, .018f});
+    }
+    sculptor.finish();
+    to.mesh(digits == 1 ? "number_00" : "number_01", mesh, digits == 1 ? std::vector{m.digit} : std::vector{m.digit, m.secondDigit});
+}
+
+}  // namespace
+
+void dressForPitch(Dresser& to) {
+    Materials m = {to.material("mat_ch_pnt", "Palvo/RGB_Mask", to.body.second), to.material("mat_ch_sht", "Palvo/RGB_Mask", to.body.main),
+                   to.material("mat_ch_cmn_skin", "Palvo/Skin", skinColor(1)), to.material("mat_ch_sox", "Palvo/RGB_Mask", to.body.main),
+                   to.material("mat_ch_shoes", "Palvo/Cloth", Color::hex(0x23252B)), to.material("mat_ch_glove", "Palvo/Cloth", Color::hex(0xF2F2EE)),
+                   to.material("mat_ch_num", "Palvo/Number", {}), to.material("mat_ch_num", "Palvo/Number", {})};
+    for (int digit : {m.digit, m.secondDigit}) to.model.materials[size_t(digit)]->transparent = true;
+    for (int level = 0; level < 4; ++level) addBody(to, m, level);
+    for (int digits : {1, 2}) addNumber(to, m, digits);
+    for (int level = 0; level < 3; ++level) {
+        to.hands("{0}_hand_LOD{1}", level, 0, m.skin);
+        to.hands("{0}_glhand_LOD{1}", level, .005f, m.glove);
+    }
+}
+
+}  // namespace content

@@ -1,0 +1,132 @@
+// What a kit is coloured by: its patterns, the sponsors on its chest and the numbers on its back.
+#include "sandbox/content/figures/Figures.h"
+
+namespace content {
+namespace {
+
+// A pattern says by red, green and blue where the second, third and fourth colour are; the rest has the first one.
+constexpr Color kBase = Color::hex(0x000000), kSecond = Color::hex(0xFF0000), kThird = Color::hex(0x00FF00);
+
+// Metres on the body, seen from the front or from behind.
+struct Cloth {
+    Brush& brush;
+    float across, foot, tall;                // how much of the picture a metre takes; where it begins, and its height
+    Vec2 at(bool back, float x, float y) const { return {(back ? .75f : .25f) + x * across, 1 - (y - foot) / tall}; }
+    void block(float x0, float y0, float x1, float y1, Color color) const {
+        for (bool back : {false, true}) {
+            Vec2 a = at(back, x0, y1), b = at(back, x1, y0);
+            brush.rect(a.x, a.y, b.x - a.x, b.y - a.y).fill(color);
+        }
+    }
+    void shape(std::initializer_list<Vec2> corners, Color color, bool back) const {
+        std::vector<Vec2> all;
+        for (Vec2 c : corners) all.push_back(at(back, c.x, c.y));
+        brush.polygon(all).fill(color);
+    }
+};
+
+void shirt(Brush& brush, int pattern) {
+    Cloth c{brush, .55f, .85f, .72f};
+    brush.rect(0, 0, 1, 1).fill(kBase);
+    switch (pattern) {
+    case 1: break;
+    case 2: for (int i = -3; i <= 3; ++i) if (i % 2 == 0) c.block(float(i) * .052f - .026f, .8f, float(i) * .052f + .026f, 1.6f, kSecond); break;
+    case 3: for (int i = 0; i < 6; ++i) c.block(-.5f, .9f + float(i) * .12f, .5f, .96f + float(i) * .12f, kSecond); break;
+    case 4: for (bool back : {false, true}) c.shape({{back ? .2f : -.2f, 1.46f}, {back ? .1f : -.1f, 1.5f}, {back ? -.2f : .2f, 1.0f}, {back ? -.2f : .2f, .9f}}, kSecond, back); break;
+    case 5: for (bool back : {false, true}) c.shape({{0, 1.7f}, {back ? -.5f : .5f, 1.7f}, {back ? -.5f : .5f, .8f}, {0, .8f}}, kSecond, back); break;
+    case 6: for (float side : {-1.f, 1.f}) for (bool back : {false, true}) c.shape({{side * .1f, 1.56f}, {side * .155f, 1.2f}, {side * .5f, .8f}, {side * .5f, 1.56f}}, kSecond, back); break;
+    case 7: c.block(-.045f, .8f, .045f, 1.6f, kSecond); break;
+    default: for (float side : {-1.f, 1.f}) c.block(side * .155f - .012f, .8f, side * .155f + .012f, 1.4f, kSecond); break;
+    }
+    // Cuffs lie across the sleeves.
+    for (float side : {-1.f, 1.f}) for (bool back : {false, true})
+        c.shape({{side * .25f, 1.22f}, {side * .37f, 1.345f}, {side * .42f, 1.3f}, {side * .3f, 1.17f}}, kThird, back);
+    for (bool back : {false, true}) {
+        Vec2 neck = c.at(back, 0, 1.555f);
+        brush.circle(neck.x, neck.y, .047f).fill(kThird);
+    }
+}
+
+void pants(Brush& brush, int pattern) {
+    Cloth c{brush, .9f, .5f, .55f};
+    brush.rect(0, 0, 1, 1).fill(kBase);
+    for (float side : {-1.f, 1.f}) if (pattern != 1) c.block(side * .17f - .03f, .5f, side * .17f + .03f, 1.1f, pattern == 2 ? kSecond : kThird);
+    if (pattern == 3) c.block(-.3f, .58f, .3f, .63f, kSecond);
+}
+
+// From the knee down.
+void socks(Brush& brush, int pattern) {
+    auto ring = [&](float from, float tall, Color color) { brush.rect(0, from * brush.height(), 1, tall * brush.height()).fill(color); };
+    ring(0, 1, kBase);
+    ring(0, .13f, kThird);
+    for (int i = 0; i < pattern && pattern > 1; ++i) ring(.2f + float(i) * .12f, .06f, kSecond);
+}
+
+std::string sponsor(int id) {
+    constexpr const char* kNames[] = {"", "MINATO", "AOZORA AIR", "HAYABUSA"};
+    constexpr const char* kIcons[] = {"futbol-o", "anchor", "plane", "truck"};
+    Brush brush(320, 64);
+    Color color = Color::hex(0xF7F7F4);
+    if (!id) return brush.png();
+    brush.icon(kIcons[id % 4], .1f, .1f, .13f).keep().stroke(Color::hex(0x20242C), .018f);
+    brush.fill(color);
+    brush.text(kNames[id % 4], .58f, .1f, .12f).keep().stroke(Color::hex(0x20242C), .018f);
+    brush.fill(color);
+    return brush.png();
+}
+
+std::string digit(int value) {
+    Brush brush(80, 128);
+    brush.text(std::to_string(value), .5f, .8f, 1.45f).keep().stroke({0, 0, 0, .55f}, .07f);
+    brush.fill({1, 1, 1, 1});
+    return brush.png();
+}
+
+Ref<Material> cloth(const String& name) {
+    auto made = New<Material>();
+    made->name = name, made->shader = "Palvo/RGB_Mask";
+    for (const char* color : {"_BaseColor", "_RColor", "_GColor", "_BColor"}) made->SetColor(color, {1, 1, 1, 1});
+    return made;
+}
+
+void packDigit(Packer& to, const String& name, int value) {
+    auto made = New<Material>();
+    made->name = name, made->shader = "Palvo/Number", made->transparent = true;
+    made->SetColor("_TintColor", {1, 1, 1, 1});
+    to.begin(name);
+    made->SetTexture("_MainTex", to.picture("digit.png", digit(value)));
+    to.add(name, *made);
+    to.end();
+}
+
+}  // namespace
+
+void packKits(Packer& to) {
+    auto patterns = [&](const char* form, int count, int width, int height, void (*paint)(Brush&, int)) {
+        for (int i = 0; i < count; ++i) {
+            Brush brush(width, height);
+            paint(brush, i);
+            to.pack(Format::text(form, 1000000 + i), brush.png());
+        }
+    };
+    patterns("tex_ch_sht_{0}_dif.psd", 8, 512, 512, shirt);
+    patterns("tex_ch_pnt_{0}_dif.psd", 4, 256, 256, pants);
+    patterns("tex_ch_sox_{0}_dif.psd", 4, 16, 128, socks);
+    for (int i = 0; i < 4; ++i) to.pack(Format::text(i ? "tex_bg_cmn_sponsor_{0:D8}_alp" : "tex_bg_cmn_sponsor_{0:D8}_alp.psd", i), sponsor(i));
+    for (const char* team : {"hm", "hk"}) {
+        for (const char* part : {"sht_high", "pnt_high", "sox_high", "sht_low", "pnt_low"}) {
+            String name = Format::text("mat_ch_{0}_{1}_dif.mat", part, team);
+            to.pack(name, *cloth(name));
+        }
+        for (int value = 0; value < 10; ++value) packDigit(to, Format::text("mat_ch_num_{0:D2}_{1}_alp.mat", value, team), value);
+    }
+    for (int skin = 0; skin < 7; ++skin)
+        for (const char* form : {"mat_ch_cmn_skin_{0:D2}_dif.mat", "mat_ch_cmn_face_{0:D2}_dif.mat"}) {
+            auto made = New<Material>();
+            made->name = Format::text(form, skin), made->shader = "Palvo/Skin";
+            made->SetColor("_BaseColor", skinColor(skin));
+            to.pack(made->name, *made);
+        }
+}
+
+}  // namespace content

@@ -1,0 +1,143 @@
+#include "sandbox/content/figures/Moves.h"
+
+#include "sandbox/content/figures/Flesh.h"
+
+namespace content {
+namespace {
+
+using engine::Motion;
+
+constexpr float kRate = 12;                  // keys a second
+
+bool isLeft(int bone) { return (bone >= LShoulder && bone <= LHand) || (bone >= LThigh && bone <= LFoot); }
+bool isArm(int bone) { return bone == LUpperArm || bone == RUpperArm; }
+bool isBelowArm(int bone) { return bone == LForearm || bone == RForearm || bone == LHand || bone == RHand; }
+int otherSide(int bone) {
+    constexpr int kArm = RShoulder - LShoulder, kLeg = RThigh - LThigh;
+    return bone < LShoulder ? bone : bone < RShoulder ? bone + kArm : bone < LThigh ? bone - kArm : bone < RThigh ? bone + kLeg : bone - kLeg;
+}
+
+// From where arms were modelled to where they hang.
+Quat drop(int bone) {
+    float side = isLeft(bone) ? -1 : 1;
+    Vec3 arm = at(RForearm) - at(RUpperArm);
+    return Quat::euler({0, 0, -side * std::atan2(arm.x, -arm.y) * 57.29578f});
+}
+
+Quat turnOf(int bone, Vec3 t) {
+    float side = isLeft(bone) ? -1 : 1;
+    Quat turn = Quat::euler({t.x, t.y * side, t.z * side});
+    if (isArm(bone)) return turn * drop(bone);
+    return isBelowArm(bone) ? drop(bone).inverse() * turn * drop(bone) : turn;
+}
+
+float spline(float a, float b, float c, float d, float t) {
+    return b + .5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+}
+Vec3 spline(Vec3 a, Vec3 b, Vec3 c, Vec3 d, float t) { return {spline(a.x, b.x, c.x, d.x, t), spline(a.y, b.y, c.y, d.y, t), spline(a.z, b.z, c.z, d.z, t)}; }
+
+}  // namespace
+
+Pose& Pose::turn(int bone, Vec3 degrees) {
+    turns[bone] = turns[bone] + degrees;
+    return *this;
+}
+
+Pose& Pose::both(int bone, Vec3 degrees) { return turn(bone, degrees).turn(otherSide(bone), degrees); }
+
+Pose& Pose::arm(int upper, Vec3 shoulder, float elbow, Vec3 hand) {
+    float lift = std::max(std::fabs(shoulder.x) - 50, shoulder.z - 40);      // the shoulder helps
+    turns[upper - 1] = {0, 0, std::clamp(lift * .3f, 0.f, 32.f)};
+    turns[upper] = shoulder, turns[upper + 1] = {-elbow, 0, 0}, turns[upper + 2] = hand;
+    return *this;
+}
+
+Pose& Pose::twist(int upper, float inwards) {
+    turns[upper + 1].y = -inwards;
+    return *this;
+}
+
+Pose& Pose::arms(Vec3 shoulder, float elbow, Vec3 hand) { return arm(LUpperArm, shoulder, elbow, hand).arm(RUpperArm, shoulder, elbow, hand); }
+
+Pose& Pose::move(Vec3 metres) {
+    shift = shift + metres;
+    return *this;
+}
+
+// Thigh and calf are equally long, nearly.
+Pose& Pose::crouch(float metres) {
+    float leg = at(RThigh).y - at(RFoot).y, bend = std::acos(std::clamp(1 - metres / leg, 0.f, 1.f)) * 57.29578f;
+    return move({0, -metres, 0}).both(RThigh, {-bend, 0, 0}).both(RCalf, {bend * 2, 0, 0}).both(RFoot, {-bend, 0, 0});
+}
+
+Pose between(const Pose& a, const Pose& b, float share) {
+    Pose made;
+    for (int i = 0; i < kBones; ++i) made.turns[i] = a.turns[i] + (b.turns[i] - a.turns[i]) * share;
+    made.shift = a.shift + (b.shift - a.shift) * share;
+    return made;
+}
+
+Pose mirrored(const Pose& pose) {
+    Pose made;
+    for (int i = 0; i < kBones; ++i) {
+        Vec3 t = pose.turns[otherSide(i)];
+        made.turns[i] = i < LShoulder ? Vec3(t.x, -t.y, -t.z) : t;
+    }
+    made.shift = {-pose.shift.x, pose.shift.y, pose.shift.z};
+    return made;
+}
+
+Ref<Motion> moveBody(const String& name, float length, bool loops, const std::function<Pose(float)>& pose) {
+    auto made = New<Motion>();
+    made->name = name, made->length = length, made->loops = loops;
+    int count = std::max(2, int(std::lround(length * kRate)) + 1);
+    for (auto& row : kSkeleton) made->tracks.push_back({row.name, {}});
+    for (int i = 0; i < count; ++i) {
+        Pose now = pose(float(i) / float(count - 1));
+        for (int bone = 0; bone < kBones; ++bone) {
+            Vec3 parent = kSkeleton[bone].parent < 0 ? Vec3() : at(kSkeleton[bone].parent);
+            made->tracks[size_t(bone)].keys.push_back({at(bone) - parent + (bone == Bip ? now.shift : Vec3()), turnOf(bone, now.turns[bone])});
+        }
+    }
+    return made;
+}
+
+Ref<Motion> moveBody(const String& name, float length, bool loops, const std::vector<PoseKey>& keys) {
+    auto key = [&](int i) -> const PoseKey& {
+        int count = int(keys.size());
+        return keys[size_t(loops ? (i + count) % count : std::clamp(i, 0, count - 1))];
+    };
+    return moveBody(name, length, loops, [&](float share) {
+        float time = share * length;
+        int i = int(keys.size()) - 1;
+        while (i > 0 && keys[size_t(i)].time > time) --i;
+        float from = key(i).time, to = i + 1 < int(keys.size()) ? key(i + 1).time : length, t = to > from ? std::min(1.f, (time - from) / (to - from)) : 0;
+        const Pose &a = key(i - 1).pose, &b = key(i).pose, &c = key(i + 1).pose, &d = key(i + 2).pose;
+        Pose made;
+        for (int bone = 0; bone < kBones; ++bone) made.turns[bone] = spline(a.turns[bone], b.turns[bone], c.turns[bone], d.turns[bone], t);
+        made.shift = spline(a.shift, b.shift, c.shift, d.shift, t);
+        return made;
+    });
+}
+
+Ref<Motion> moveFace(const String& name, float length, bool loops, const std::function<Mien(float)>& mien) {
+    auto made = New<Motion>();
+    made->name = name, made->length = length, made->loops = loops;
+    constexpr float kFaceRate = 20;
+    int count = int(length * kFaceRate) + 1;
+    for (int part = 1; part < kFaceParts; ++part) made->tracks.push_back({kFace[part].name, {}});
+    for (int i = 0; i < count; ++i) {
+        Mien m = mien(length * float(i) / float(count - 1));
+        auto add = [&](int part, Vec3 offset, float slant = 0) { made->tracks[size_t(part) - 1].keys.push_back({kFace[part].place + offset, Quat::euler({0, 0, slant})}); };
+        for (auto [lid, brow, corner, side] : {std::tuple{LLid, LBrow, LCorner, -1.f}, {RLid, RBrow, RCorner, 1.f}}) {
+            add(lid, {0, -.0106f * m.lids, .0022f * m.lids});
+            add(brow, {0, .0045f * m.brows, 0}, side * m.slant * 9);
+            add(corner, {side * (.0022f * m.smile - .007f * m.purse), .0042f * m.smile - .002f * m.open, -.001f * m.smile});
+        }
+        add(Lip, {0, .0012f * m.open, 0});
+        add(Jaw, {0, -.0085f * m.open, -.001f * m.open});
+    }
+    return made;
+}
+
+}  // namespace content

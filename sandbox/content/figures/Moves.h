@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/space/Motion.h"
+#include "sandbox/content/figures/People.h"
+
+namespace content {
+
+// How a body is held. Degrees from standing upright with hanging arms: x leans forward, y turns, z goes outwards; a knee or
+// elbow bends by x.
+struct Pose {
+    Vec3 turns[kBones], shift;               // of the hips, metres
+
+    Pose& turn(int bone, Vec3 degrees);
+    Pose& both(int rightBone, Vec3 degrees);                 // and the left one, mirrored
+    Pose& arm(int upper, Vec3 shoulder, float elbow, Vec3 hand = {});
+    Pose& twist(int upper, float inwards);                   // the bent forearm
+    Pose& arms(Vec3 shoulder, float elbow, Vec3 hand = {});
+    Pose& move(Vec3 metres);
+    Pose& crouch(float metres);              // the feet stay
+};
+
+Pose between(const Pose& a, const Pose& b, float share);
+Pose mirrored(const Pose& pose);
+
+struct PoseKey {
+    float time;
+    Pose pose;
+};
+// Softly from key to key; one that loops ends where it began.
+Ref<engine::Motion> moveBody(const String& name, float length, bool loops, const std::vector<PoseKey>& keys);
+Ref<engine::Motion> moveBody(const String& name, float length, bool loops, const std::function<Pose(float share)>& pose);
+
+// A face: how far the lids are closed, the brows raised and slanted, the mouth smiles, is open and is pursed.
+struct Mien {
+    float lids = 0, brows = 0, slant = 0, smile = 0, open = 0, purse = 0;
+};
+Ref<engine::Motion> moveFace(const String& name, float length, bool loops, const std::function<Mien(float time)>& mien);
+
+
+// ---- By the bundle that they are in
+
+using Motions = std::vector<Ref<engine::Motion>>;
+void addCommonMotions(Motions& to);
+void addSecretaryMotions(Motions& to);
+void addDollMotions(Motions& to);
+void addTrainingMotions(Motions& to);
+void addPitchMotions(Motions& to);
+void addShowMotions(Motions& to, int position);             // of a player and his ball
+void addFaceMotions(Motions& to, const char* who);
+
+}  // namespace content

@@ -1,0 +1,102 @@
+// People who don't play: in suits, dresses and what fans wear.
+#include "sandbox/content/figures/Flesh.h"
+
+namespace content {
+namespace {
+
+constexpr Region kAll = {{-.62f, -.02f, -.22f}, {.62f, 1.62f, .24f}, .019f};
+
+constexpr float kSkirt = .57f, kShortSleeve = .2f;
+
+// A cover of the trunk with long sleeves, down to `hem`.
+Clay top(const Body& b, float loose, float hem, float sleeve = .98f) {
+    Clay c = trunk(b, loose, false);
+    float mass = b.mass * .012f - (b.female ? .012f : 0);
+    for (auto& s : kSides) {
+        c.on(s.arm, .04f).limb(at(s.arm) + Vec3(-s.side * .02f, 0, 0), .054f + loose * .5f, at(s.forearm), .043f + loose * .5f);
+        c.on(s.forearm, .006f).tube(at(s.forearm), .043f + loose * .5f, between(s.forearm, s.hand, sleeve), .035f + loose * .5f);
+    }
+    if (hem < 1.05f) c.on(Bip, .05f).tube({0, 1.12f, 0}, .13f + loose + mass, {0, hem, 0}, .172f + loose + mass, .68f);
+    c.finish = [](Vec3 p, float d) { return d + .0011f * std::sin(p.y * 48 + p.x * 30) * ramp(1.4f, 1.1f, p.y); };
+    return c;
+}
+
+Clay trousers(const Body& b) {
+    Clay c;
+    float mass = b.mass * .012f - (b.female ? .008f : 0);
+    c.on(Bip, .05f).ball({0, .95f, -.002f}, {.146f + mass, .11f, .104f + mass});
+    for (auto& s : kSides) {
+        c.on(s.thigh, .03f).limb(at(s.thigh) + Vec3(-s.side * .012f, -.03f, 0), .082f + mass * .5f, at(s.calf), .064f);
+        c.on(s.calf, .006f).tube(at(s.calf), .064f, at(s.foot) + Vec3(0, -.03f, .01f), .056f);
+    }
+    return c;
+}
+
+Clay skirt(const Body& b) {
+    Clay c;
+    for (auto& s : kSides) c.on(s.thigh, .05f).tube({s.side * .06f, .95f, 0}, .1f, {s.side * .085f, kSkirt, .004f}, .09f);
+    c.on(Bip, .06f).tube({0, 1.02f, 0}, .125f, {0, kSkirt, .002f}, .13f, .7f);
+    return c;
+}
+
+// At the chest.
+void open(Clay& jacket, float down) { jacket.on(Spine1, .003f).limb({0, 1.53f, .095f}, .074f, {0, down, .155f}, .024f).carve(); }
+
+struct Office {
+    Dresser& to;
+    Ref<engine::Mesh> mesh = New<engine::Mesh>();
+    Sculptor sculptor{*mesh, 7};
+    std::vector<int> materials;
+    Clay all;
+
+    void put(const Clay& clay, Color color, const char* shader = "Palvo/Cloth", const std::function<bool(Vec3)>& hidden = {}) {
+        auto sheet = [&](Vec3 p, Vec3) { return hidden && hidden(p) ? -1 : 0; };
+        sculptor.cover(clay, kAll, {int(materials.size()), sheet, plain, &to.flesh, &all, .018f});
+        materials.push_back(to.material(shader == std::string_view("Palvo/Skin") ? "mat_ch_cmn_skin" : "mat_ch_wear", shader, color));
+    }
+    // From the collar down, widest near its end.
+    void tie(const Clay& shirt, Color color) {
+        auto place = [&](float u, float v) {
+            float wide = v > .9f ? .016f : .009f + (1 - v) * .017f;
+            Vec3 p = {(.5f - u) * 2 * wide, 1.19f + v * .275f, .22f};
+            for (int i = 0; i < 24; ++i) p.z -= shirt.at(p) * .9f;
+            return p + Vec3(0, 0, .004f);
+        };
+        sculptor.sheet(2, 12, place, {int(materials.size()), {}, plain, &to.flesh});
+        materials.push_back(to.material("mat_ch_wear", "Palvo/Cloth", color));
+    }
+};
+
+}  // namespace
+
+void dressForOffice(Dresser& to) {
+    const Body& b = to.body;
+    Office o{to};
+    bool suit = b.outfit == Outfit::Suit || b.outfit == Outfit::Tuxedo, dress = b.outfit == Outfit::Dress;
+    Clay coat = top(b, suit || dress ? .016f : .013f, dress ? .98f : suit ? .8f : .9f, b.outfit == Outfit::Casual ? kShortSleeve : .96f), shirt = top(b, .006f, 1.1f), legwear = dress ? skirt(b) : trousers(b);
+    if (suit || dress) open(coat, b.outfit == Outfit::Tuxedo ? 1.12f : 1.2f);
+    else coat.on(Spine1, .006f).ball({0, 1.55f, .012f}, {.06f, .055f, .07f}).carve();
+    shirt.on(Spine1, .01f).limb({0, 1.49f, -.012f}, .06f, {0, 1.515f, -.018f}, .057f);               // a collar
+    shirt.on(Spine1, .004f).ball({0, 1.56f, .03f}, {.05f, .06f, .07f}).carve();
+    Clay skin = neck(b);
+    skin.add(arms(b));
+    if (dress) skin.add(legs(b));
+    o.all.add(coat).add(legwear).add(neck(b));
+
+    o.put(legwear, dress ? b.main : b.second, "Palvo/Cloth", [&](Vec3 p) { return coat.at(p) < -.02f; });
+    o.put(coat, b.main);
+    if (suit || dress) o.put(shirt, b.third, "Palvo/Cloth", [](Vec3 p) { return p.y < 1.1f || p.z < -.06f || std::fabs(p.x) > .12f; });
+    o.put(skin, skinColor(1), "Palvo/Skin", [&](Vec3 p) {
+        Vec3 arm = at(RHand) - at(RForearm), q = Vec3(std::fabs(p.x), p.y, p.z) - at(RForearm);
+        bool isNeck = p.y > 1.42f && std::fabs(p.x) < .1f, isArm = b.outfit == Outfit::Casual && std::fabs(p.x) > .2f && dot(q, arm) / dot(arm, arm) > kShortSleeve - .08f;
+        return !isNeck && !isArm && !(dress && p.y < kSkirt + .02f);
+    });
+    o.put(shoes(), Color::hex(0x1D1B1C));
+    if (b.outfit == Outfit::Suit) o.tie(shirt, Color::hex(0x9C2733));
+    if (b.outfit == Outfit::Tuxedo) o.put(Clay().on(Spine1, .006f).ball({.016f, 1.462f, .078f}, {.019f, .013f, .01f}).twice(), Color::hex(0x17181C));
+    o.sculptor.finish();
+    to.mesh("body", o.mesh, o.materials);
+    to.hands("{0}_hand_LOD{1}", 0, b.female ? -.0015f : 0, o.materials[suit || dress ? 3 : 2]);
+}
+
+}  // namespace content

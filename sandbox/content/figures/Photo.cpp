@@ -1,0 +1,117 @@
+// What a photo of a face is laid upon: a head that can be pulled into shape, plain skins, and where the photo shows.
+#include "sandbox/content/figures/Figures.h"
+#include "sandbox/content/figures/Flesh.h"
+
+namespace content {
+namespace {
+
+// The 68 marks of a face, in the usual order: the jaw from ear to ear, brows, nose, eyes, lips.
+struct Mark {
+    Vec2 place, uv;                          // pixels of the photo that the head was modelled from; on the picture of its skin
+    bool pulls = true;                       // a photo into its place
+};
+constexpr Mark kMarks[] = {
+    {{173, 199}, {.097f, .617f}}, {{174, 230}, {.07f, .525f}}, {{179, 261}, {.066f, .46f}}, {{186, 291}, {.068f, .356f}},
+    {{196, 319}, {.098f, .247f}}, {{214, 344}, {.167f, .16f}}, {{238, 362}, {.269f, .11f}}, {{265, 376}, {.35f, .101f}},
+    {{294, 379}, {.425f, .096f}}, {{323, 376}, {.5f, .101f}}, {{350, 362}, {.581f, .11f}}, {{373, 343}, {.683f, .16f}},
+    {{390, 319}, {.752f, .247f}}, {{400, 290}, {.782f, .356f}}, {{406, 260}, {.784f, .46f}}, {{411, 229}, {.781f, .535f}},
+    {{413, 198}, {.753f, .627f}}, {{196, 178}, {.166f, .634f}}, {{211, 163}, {.234f, .687f}},
+    {{233, 158}, {.281f, .695f}}, {{255, 162}, {.328f, .691f}}, {{275, 171}, {.384f, .681f}},
+    {{310, 171}, {.465f, .681f}}, {{330, 162}, {.522f, .691f}}, {{353, 159}, {.569f, .695f}},
+    {{375, 163}, {.616f, .687f}}, {{390, 178}, {.684f, .654f}}, {{293, 199}, {.425f, .626f}},
+    {{293, 219}, {.425f, .591f}}, {{293, 240}, {.425f, .523f}}, {{293, 261}, {.425f, .432f}},
+    {{272, 278}, {.366f, .396f}}, {{282, 281}, {.401f, .366f}, false}, {{293, 284}, {.425f, .36f}},
+    {{303, 281}, {.449f, .366f}, false}, {{313, 278}, {.484f, .396f}}, {{221, 203}, {.25f, .588f}},
+    {{234, 194}, {.282f, .608f}}, {{250, 195}, {.318f, .607f}}, {{262, 206}, {.348f, .579f}},
+    {{249, 210}, {.316f, .57f}, false}, {{233, 210}, {.28f, .571f}, false}, {{322, 206}, {.505f, .579f}},
+    {{335, 194}, {.533f, .607f}}, {{351, 194}, {.569f, .608f}}, {{364, 203}, {.599f, .588f}},
+    {{352, 209}, {.57f, .573f}, false}, {{336, 210}, {.534f, .572f}, false}, {{257, 320}, {.293f, .281f}},
+    {{272, 314}, {.339f, .292f}}, {{284, 309}, {.387f, .295f}}, {{292, 313}, {.425f, .295f}},
+    {{301, 310}, {.463f, .295f}}, {{314, 315}, {.514f, .292f}}, {{328, 320}, {.557f, .281f}},
+    {{314, 324}, {.511f, .253f}}, {{302, 326}, {.465f, .249f}}, {{293, 326}, {.425f, .249f}},
+    {{284, 326}, {.385f, .249f}}, {{272, 324}, {.341f, .253f}}, {{264, 320}, {.294f, .281f}, false},
+    {{284, 321}, {.365f, .278f}, false}, {{292, 322}, {.425f, .279f}, false}, {{301, 321}, {.487f, .278f}, false},
+    {{321, 321}, {.556f, .281f}, false}, {{301, 311}, {.486f, .276f}, false}, {{292, 312}, {.425f, .276f}, false},
+    {{284, 311}, {.364f, .276f}, false},
+};
+static_assert(std::size(kMarks) == 68);
+
+// On the skin, or next to it, seen from the head bone.
+Vec3 onHead(const Clay& clay, Vec2 pixel) {
+    constexpr float kMetres = .0006f;        // a pixel of that photo
+    Vec3 p = {(293 - pixel.x) * kMetres, (379 - pixel.y) * kMetres, .14f}, next = p;
+    for (; p.z > -.03f; p.z -= .002f) if (clay.at(p) < clay.at(next) && clay.at(next) > 0) next = p;
+    return clay.surface(next);
+}
+
+// Each place of the skin follows the marks around it; what is far from all of them stays with the first bone.
+void hang(engine::Mesh::Vertex& vertex, const std::vector<Vec3>& marks) {
+    std::vector<std::pair<float, int>> pulls;
+    for (size_t i = 0; i < marks.size(); ++i) pulls.emplace_back(std::exp(-std::pow((vertex.place - marks[i]).length() / .018f, 2.f)), int(i) + 1);
+    std::sort(pulls.begin(), pulls.end(), std::greater());
+    float sum = .05f + pulls[0].first + pulls[1].first + pulls[2].first;
+    vertex.weights[0] = 255;
+    for (int i = 1; i < 4; ++i) {
+        vertex.bones[i] = uint8_t(pulls[size_t(i) - 1].second), vertex.weights[i] = uint8_t(pulls[size_t(i) - 1].first / sum * 255);
+        vertex.weights[0] = uint8_t(vertex.weights[0] - vertex.weights[i]);
+    }
+}
+
+Ref<engine::Model> makeHead() {
+    auto model = New<engine::Model>();
+    auto mesh = New<engine::Mesh>();
+    engine::Model::Surface surface{mesh, {0}, {}};
+    model->parts = {{"head", -1, {}, {}, {1, 1, 1}, 0}};
+    Clay clay = headOf({});
+    std::vector<Vec3> marks;
+    for (auto& mark : kMarks) if (mark.pulls) marks.push_back(onHead(clay, mark.place));
+    for (Vec3 place : marks) surface.bones.push_back(int(model->parts.size())), model->parts.push_back({"mark", 0, place});
+    mesh->binds.resize(surface.bones.size());
+    Sculptor sculptor(*mesh, 1);
+    sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, .008f}, {0, [](Vec3 place, Vec3) { return int(place.z < -.02f); }, onFace, nullptr, &clay});
+    sculptor.finish();
+    for (auto& vertex : mesh->vertices) hang(vertex, marks);
+    model->surfaces = {surface};
+    return model;
+}
+
+// White where the photo shows; fades out towards the hair and the neck.
+std::string mask() {
+    Brush brush(256, 256);
+    brush.rect(0, 0, 1, 1).fill(Color::hex(0));
+    for (int i = 0; i < 12; ++i) {
+        std::vector<Vec2> edge;
+        float inset = .02f + .012f * float(i);
+        auto add = [&](Vec2 uv) { edge.push_back({.425f + (uv.x - .425f) * (1 - inset * 2), 1 - (.42f + (uv.y - .42f) * (1 - inset * 2))}); };
+        for (int mark = 0; mark < 17; ++mark) add(kMarks[mark].uv);
+        for (Vec2 brow : {Vec2{.7f, .74f}, {.56f, .8f}, {.425f, .82f}, {.29f, .8f}, {.14f, .74f}}) add(brow);
+        brush.polygon(edge).fill({1, 1, 1, .28f});
+    }
+    return brush.png();
+}
+
+std::string iconMask() {
+    Brush brush(160, 160);
+    brush.rect(0, 0, 1, 1).fill(Color::hex(0));
+    brush.rect(.02f, .02f, .96f, .96f, .16f).fill({1, 1, 1, 1});
+    return brush.png();
+}
+
+}  // namespace
+
+void packPhoto(Packer& to) {
+    to.begin("photo_face");
+    to.add("head", *makeHead());
+    std::string marks;
+    for (auto& m : kMarks) {
+        auto thousandths = [](float share) { return int(std::lround(share * 1000)); };
+        marks += std::string(Format::text("{0} {1} {2} {3} {4}\n", int(m.place.x), int(m.place.y), thousandths(m.uv.x), thousandths(m.uv.y), int(m.pulls)));
+    }
+    to.add("marks", engine::AssetKind::Data, marks);
+    for (int skin = 1; skin < 7; ++skin) to.add(Format::text("skin_{0}", skin - 1), engine::AssetKind::Picture, paintFace({.skin = skin, .bare = true}));
+    to.add("mask", engine::AssetKind::Picture, mask());
+    to.add("icon_mask", engine::AssetKind::Picture, iconMask());
+    to.end();
+}
+
+}  // namespace content

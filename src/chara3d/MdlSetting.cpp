@@ -1,0 +1,143 @@
+#include "chara3d/MdlSetting.h"
+
+#include "api/MasterCoach.h"
+#include "api/Player.h"
+#include "api/SecondMode.h"
+#include "chara3d/KitMaterials.h"
+#include "chara3d/PhotoHead.h"
+#include "model/UniformSetting.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Lookups.h"
+#include "ui/AbName.h"
+
+namespace Palvo::Base::Sim3D {
+
+using namespace HttpRequest;
+
+String MdlSetting::BodyMdlName() const { return BodyID < 0 ? String("") : IsSecretary ? AbName::Model::Secratry(BodyID) : AbName::Model::Body(BodyID); }
+String MdlSetting::FaceMdlName() const { return FaceID < 0 || RorizIrodiHead ? String("") : AbName::Model::Face(FaceID); }
+String MdlSetting::HairMdlName() const { return HairID < 0 ? String("") : HasEditHair ? AbName::ModelEdit::Hair(HairID) : AbName::Model::Hair(HairID); }
+String MdlSetting::AcceMdlName() const { return HasEditAcce ? AbName::ModelEdit::Acce(AcceID) : AbName::Model::Acce(AcceID); }
+String MdlSetting::SkinMatName() const { return SkinColor < 0 ? String("") : AbName::Model::SkinMat(SkinColor); }
+
+Array<String> MdlSetting::BundleNames() const {
+    Array<String> names = {BodyMdlName(), FaceMdlName(), HairMdlName(), AcceMdlName(), SkinMatName()};
+    if (Uniform) names.addAll(KitMaterials::BundleNames(*Uniform, UniformNumber));
+    names.addAll(Motions->BundleNames());
+    return names.where([](const String& name) { return !name.empty(); });
+}
+
+namespace {
+
+constexpr int kSuit = 2000000, kTuxedo = 3000000, kDoll = 6000000;
+
+// Cards and the like name them the same way; coaches say it in longer words.
+template <class From>
+Ref<MdlSetting> looksOf(const From& from) {
+    auto made = New<MdlSetting>();
+    made->FaceID = from.face_id, made->HairID = from.hair_id;
+    if constexpr (requires { from.hair_color_id; }) {
+        made->BodyID = kSuit, made->AcceID = from.accessory_id, made->SkinColor = from.skin_color_id, made->HairColor = from.hair_color_id;
+    } else {
+        made->BodyID = from.body_id, made->SkinColor = from.skin_color, made->HairColor = from.hair_color;
+    }
+    return made;
+}
+
+// The face that was made of his photo is on the device where it was made; elsewhere he has a usual one.
+void setPhoto(MdlSetting& to, int64_t uniqueId, int acceId) {
+    auto head = New<PhotoVantu::Head>();
+    if (head->Load(uniqueId)) {
+        to.RorizIrodiHead = head;
+        to.AcceID = acceId, to.HasEditAcce = true;
+        return;
+    }
+    to.BodyID = 1000000, to.FaceID = 1100000300, to.HairID = 4200600, to.SkinColor = 1, to.HairColor = 7;
+}
+
+Ref<MdlSetting> dressed(Ref<MdlSetting> setting, const Ref<UniformSetting>& uniform, int number) {
+    setting->Uniform = uniform;
+    setting->UniformNumber = number;
+    return setting;
+}
+
+}  // namespace
+
+Ref<MdlSetting> MdlSettingPlayer(const Ref<SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform) {
+    auto made = looksOf(*card);
+    made->IsGK = IsGK(card);
+    if (IsRorizirodi(card)) setPhoto(*made, card->uniq_id, card->acce_id);
+    return dressed(made, uniform, card->number);
+}
+
+Ref<MdlSetting> MdlSettingPlayer(const Ref<SSvPlayerDetailDisplay>& card, const Ref<UniformSetting>& uniform) {
+    auto made = looksOf(*card);
+    made->IsGK = IsGK(card);
+    return dressed(made, uniform, -1);
+}
+
+Ref<MdlSetting> MdlSettingPlayer(const Ref<SSvModelInfo>& model, const Ref<UniformSetting>& uniform) {
+    auto made = looksOf(*model);
+    made->IsGK = model->is_gk == 1;
+    if (IsRorizirodi(model)) setPhoto(*made, model->photo_uniq_id, model->acce_id);
+    return dressed(made, uniform, -1);
+}
+
+Ref<MdlSetting> MdlSettingPlayer(const Ref<SSvModelInfo>& model, BodyType clothes) {
+    auto made = MdlSettingPlayer(model, Ref<UniformSetting>());
+    if (clothes != BodyType::Normal) made->BodyID = clothes == BodyType::Suit ? kSuit : kTuxedo;
+    return made;
+}
+
+Ref<MdlSetting> MdlSettingRorizIrodi(const Ref<SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform, const Ref<PhotoVantu::Head>& head) {
+    auto made = looksOf(*card);
+    made->AcceID = card->acce_id;
+    made->HasEditHair = made->HasEditAcce = true;
+    made->RorizIrodiHead = head;
+    made->IsGK = IsGK(card);
+    return dressed(made, uniform, -1);
+}
+
+Ref<MdlSetting> MdlSettingManager(int headcoachId) {
+    auto row = GetHeadCoachBase(headcoachId);
+    auto made = row ? looksOf(*row) : New<MdlSetting>();
+    made->BodyID = kSuit;
+    return made;
+}
+
+Ref<MdlSetting> MdlSettingManager(const Ref<SSvModelInfo>& model) {
+    auto made = looksOf(*model);
+    made->BodyID = kSuit, made->AcceID = model->acce_id;
+    return made;
+}
+
+Ref<MdlSetting> MdlSettingZMAgent(const Ref<SSvZMAgentInfo>& agent) { return looksOf(*agent); }
+
+Ref<MdlSetting> MdlSettingSecretary(int modelId, MotionBundleType motions) {
+    auto made = New<MdlSetting>();
+    made->BodyID = modelId;
+    made->IsSecretary = true;
+    made->Motions = New<MotionBundle>(motions);
+    return made;
+}
+
+Ref<MdlSetting> MdlSettingDoll(const Ref<UniformSetting>& uniform) {
+    auto made = New<MdlSetting>();
+    made->BodyID = kDoll;
+    made->Motions = New<MotionBundle>(MotionBundleType::Doll);
+    return dressed(made, uniform, 10);
+}
+
+Ref<MdlSetting> MdlSettingDramaChara(int role, const Ref<UniformSetting>& uniform) {
+    using Type = MotionBundleType;
+    constexpr struct { int role, body; Type motions; } kRoles[] = {
+        {1002, 5000001, Type::Common}, {1024, 5000001, Type::Common}, {1003, 5000000, Type::Common}, {1022, 2000001, Type::Common}, {1025, 5000002, Type::Common},
+        {1026, 5000003, Type::Common}, {1027, 5000004, Type::Common}, {1028, 5000006, Type::Secretary}, {1029, 5000007, Type::Common}, {1031, 5000005, Type::Common},
+        {1036, 5000008, Type::Common}, {1041, 2000002, Type::Common}, {1046, 7000001, Type::Common}, {1047, 7000002, Type::Common}, {1048, 4000500, Type::Secretary},
+        {1049, 4000600, Type::RookieReporter}, {1050, 4000400, Type::Vendor}};
+    auto made = New<MdlSetting>();
+    for (auto& row : kRoles) if (row.role == role) made->BodyID = row.body, made->Motions = New<MotionBundle>(row.motions);
+    return role == 1036 ? dressed(made, uniform, 0) : made;
+}
+
+}  // namespace Palvo::Base::Sim3D

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/Map.h"
+
+namespace engine {
+class Motion;
+}
+
+namespace Palvo::Base::Sim3D {
+
+// What people do outside of matches. Each kind of person has motions of his own for it.
+enum class Motion : int {
+    None = -1, Idle, Surprise, Pleasure, Anger, Trouble, Nod, Persuasion, Rejection, Perplexity, GoodPleasure, GreatPleasure, Bow,
+    Torphy,                                  // lifts one
+    Num
+};
+enum class MotionBundleType : int { Common, Secretary, Secretary2nd, Doll, AthleteDev, Evol, StarChallenge, StarChallengeResult, RookieReporter, Vendor };
+
+// The second one follows the first, as a rule as a loop after its beginning.
+struct MotionFile {
+    Ref<engine::Motion> first, second;
+    explicit operator bool() const { return first || second; }
+};
+
+// What is done at one time, by the body and by a ball.
+struct Act {
+    MotionFile body, ball;
+};
+
+class MotionBundle : public Object {
+public:
+    explicit MotionBundle(MotionBundleType type) : mType(type) {}
+    virtual Array<String> BundleNames() const;
+    virtual Act GetMotion(Motion motion) const;                        // nothing where it has none for that
+    MotionFile GetFaceMotion(Motion motion, bool talks) const;
+    virtual Act Next() { return {}; }        // of one that goes on by itself
+
+protected:
+    const MotionBundleType mType;
+};
+
+// Of those who train, by their position; and of those who are in one of the three states of a challenge.
+Ref<MotionBundle> MotionBundleAthleteDev(int positionId);
+Ref<MotionBundle> MotionBundleStarChallenge(int stateId);
+
+// What a player shows of himself, with the ball: begins, does one thing after the other, and may have an end.
+class MotionBundlePlayerDetail : public MotionBundle {
+public:
+    // By the name of its bundle: see AbName::Motion.
+    explicit MotionBundlePlayerDetail(const String& bundleName) : MotionBundle(MotionBundleType::Common), mName(bundleName) {}
+    Array<String> BundleNames() const override;
+    Act GetMotion(Motion) const override { return start(); }
+    Act Next() override;
+
+    void Init() { mStep = 0; }               // from the start again; what he does next is another thing
+    bool HasEndMotion() const { return bool(acts("end").get(0).body); }
+    bool IsFinishedMainMotion() const { return mStep > 0 && HasEndMotion(); }
+    bool CanNext(const Ref<engine::Motion>& playing) const { return playing != start().body.first; }
+
+private:
+    Act start() const { return acts("start").get(0); }
+    const Array<Act>& acts(std::string_view kind) const;
+    String mName;
+    mutable Map<String, Array<Act>> mActs;
+    int mStep = 0, mIndex = 0;
+};
+
+}  // namespace Palvo::Base::Sim3D

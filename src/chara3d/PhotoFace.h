@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/Draw.h"
+
+#include <array>
+
+namespace engine {
+class Mesh;
+}
+
+// From a photo and 68 marks on a face in it, in the usual order (jaw, brows, nose, eyes, lips): the shape of a head and the
+// picture of its skin.
+namespace Palvo::Base::PhotoVantu {
+
+// Places in the photo, in pixels from its upper left corner.
+using Marks = std::vector<Vec2>;
+
+// What a head is made from: the same for all. Loaded from the bundle "photo_face".
+struct Pattern : Object {
+    struct Mark {
+        Vec2 place, uv;                      // in the photo that the head was modelled from; on its skin
+        bool pulls;                          // a photo into its place, and the head into shape
+    };
+    std::vector<Mark> marks;
+    Ref<engine::Mesh> head;                  // on a bone for each mark that pulls, after a first one that rests
+    std::vector<Vec3> bones;
+    std::vector<Ref<engine::Texture>> skins;
+    Ref<engine::Texture> mask, iconMask;     // red where the photo shows
+
+    static Ref<Pattern> load();              // none until the bundle is loaded
+};
+
+// All 68, guessed from where somebody put the eyes and the mouth; the first eye is the one on the photo's left.
+Marks guessMarks(const Pattern& pattern, Vec2 eye, Vec2 otherEye, Vec2 mouth);
+
+// Lengths in widths of the jaw: jaw angle, nose width and length, eye distance, brow length, mouth length.
+std::array<float, 6> featureValues(const Marks& marks);
+Ref<engine::Mesh> shapeHead(const Pattern& pattern, const Marks& marks);
+
+// The photo, pulled so that its face lies where the skin has one.
+Ref<engine::Texture> layOnSkin(const Pattern& pattern, engine::Texture& photo, const Marks& marks);
+int likestSkin(const Pattern& pattern, engine::Texture& shot);
+
+// Each from -10 to 10.
+struct Tone {
+    int brightness = 0, contrast = 0, hue = 0, saturation = 0;
+};
+Ref<engine::Texture> blend(const Pattern& pattern, engine::Texture& shot, int skin, const Tone& tone);
+Ref<engine::Texture> cutIcon(const Pattern& pattern, engine::Texture& picture);
+
+}  // namespace Palvo::Base::PhotoVantu

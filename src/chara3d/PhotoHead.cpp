@@ -1,0 +1,141 @@
+#include "chara3d/PhotoHead.h"
+
+#include "api/PhotoFace.h"
+#include "common/RecordJson.h"
+#include "engine/Files.h"
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "engine/space/Model.h"
+
+namespace Palvo::Base::PhotoVantu {
+
+using engine::Mesh, engine::Model, engine::Texture;
+
+// ---- Files
+
+namespace {
+
+std::string folderOf(int64_t id) { return files::dataFolder() + std::string(Format::text("/RorizIrodi/dat_{0}", id)); }
+
+bool write(int64_t id, const char* name, const std::string& bytes) {
+    std::string path = folderOf(id) + "/" + name;
+    bool good = !bytes.empty() && files::write(path, bytes);
+    if (!good) logWarning("can't write ", path);
+    return good;
+}
+
+Ref<Texture> readPicture(int64_t id, const char* name) {
+    auto bytes = files::read(folderOf(id) + "/" + name);
+    return bytes ? Texture::fromFile(*bytes) : nullptr;
+}
+
+std::string shapeOf(const Mesh& mesh) {
+    auto data = New<ModelData>();
+    data->Vert = Array<Ref<Point3>>(0), data->UV = Array<Ref<Point2>>(0);
+    for (auto& vertex : mesh.vertices) {
+        auto place = New<Point3>();
+        auto uv = New<Point2>();
+        place->x = vertex.place.x, place->y = vertex.place.y, place->z = vertex.place.z, uv->x = vertex.uv.x, uv->y = vertex.uv.y;
+        data->Vert.add(place), data->UV.add(uv);
+    }
+    return wire::toJson(*data);
+}
+
+// None for what is not of this head.
+Ref<Mesh> readShape(int64_t id, const Pattern& pattern) {
+    auto bytes = files::read(folderOf(id) + "/model.dat");
+    if (!bytes) return nullptr;
+    Ref<ModelData> data;
+    if (!engine::guarded([&] { data = wire::fromJson<ModelData>(*bytes); })) return nullptr;
+    auto made = New<Mesh>(*pattern.head);
+    auto count = int(made->vertices.size());
+    if (data->Vert.size() != count || data->UV.size() != count) return nullptr;
+    made->binds.clear();
+    for (int i = 0; i < count; ++i) {
+        auto& vertex = made->vertices[size_t(i)];
+        vertex.place = {data->Vert[i]->x, data->Vert[i]->y, data->Vert[i]->z};
+        vertex.uv = {data->UV[i]->x, data->UV[i]->y};
+        std::fill_n(vertex.bones, 4, uint8_t(0));
+    }
+    return made;
+}
+
+}  // namespace
+
+// ---- Heads
+
+bool Head::SetDetection(const Ref<Texture>& photo, const Marks& marks) {
+    auto pattern = Pattern::load();
+    if (!pattern || !photo || marks.size() != pattern->marks.size()) return false;
+    mFeatures = featureValues(marks);
+    mShot = layOnSkin(*pattern, *photo, marks);
+    mMesh = shapeHead(*pattern, marks);
+    mSkin = likestSkin(*pattern, *mShot);
+    paint();
+    return true;
+}
+
+void Head::paint() {
+    auto pattern = Pattern::load();
+    mModel = nullptr;
+    if (pattern && mShot) mTexture = blend(*pattern, *mShot, std::clamp(mSkin, 0, int(pattern->skins.size()) - 1), mTone);
+}
+
+void Head::SetSkinType(int skin) {
+    mSkin = skin;
+    paint();
+}
+
+void Head::SetTone(const Tone& tone) {
+    auto clip = [](int value) { return std::clamp(value, -10, 10); };
+    mTone = {clip(tone.brightness), clip(tone.contrast), clip(tone.hue), clip(tone.saturation)};
+    paint();
+}
+
+bool Head::Save(int64_t id) {
+    return mShot && mTexture && mMesh && write(id, "shot.png", engine::Graphics::png(*mShot)) &&
+           write(id, "texture.png", engine::Graphics::png(*mTexture)) && write(id, "model.dat", shapeOf(*mMesh));
+}
+
+bool Head::Load(int64_t id) {
+    auto pattern = Pattern::load();
+    auto texture = pattern ? readPicture(id, "texture.png") : nullptr;
+    auto mesh = texture ? readShape(id, *pattern) : nullptr;
+    if (!mesh) return false;
+    mTexture = texture, mMesh = mesh, mModel = nullptr;
+    return true;
+}
+
+bool Head::LoadForEdit(int64_t id) {
+    auto shot = readPicture(id, "shot.png");
+    if (!shot || !Load(id)) return false;
+    mShot = shot;
+    mSkin = likestSkin(*Pattern::load(), *shot);
+    paint();
+    return true;
+}
+
+void Head::Delete(int64_t id) { if (files::exists(folderOf(id))) files::removeFolder(folderOf(id)); }
+
+const Ref<Model>& Head::GetModel() {
+    if (mModel || !mMesh || !mTexture) return mModel;
+    mModel = New<Model>();
+    auto skin = New<Material>();
+    skin->name = "mat_face", skin->shader = "Palvo/Skin";
+    skin->SetTexture("_MainTex", mTexture);
+    mModel->materials = {skin};
+    mModel->parts = {{"ch_fce_photo"}, {"Spine1", 0}, {"Head", 1}, {"face", 2, {}, {}, {1, 1, 1}, 0}};
+    mModel->surfaces = {{mMesh, {}, {0}}};
+    return mModel;
+}
+
+// ---- Icons
+
+bool Icon::Save(int64_t id, Texture& picture) {
+    auto pattern = Pattern::load();
+    return pattern && write(id, "icon.png", engine::Graphics::png(*cutIcon(*pattern, picture)));
+}
+
+Ref<Texture> Icon::Load(int64_t id) { return readPicture(id, "icon.png"); }
+
+}  // namespace Palvo::Base::PhotoVantu

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "chara3d/PhotoFace.h"
+
+namespace engine {
+class Model;
+}
+
+namespace Palvo::Base::PhotoVantu {
+
+// The head of a player that was made from a photo. It is kept on this device only, by the player's unique id.
+//
+// To make one: SetDetection, the skin and the sliders until it pleases, Save. "photo_face" has to be loaded.
+class Head : public Object {
+public:
+    bool SetDetection(const Ref<engine::Texture>& photo, const Marks& marks);
+    const std::array<float, 6>& GetFeatureValues() const { return mFeatures; }
+    int skinType() const { return mSkin; }
+    void SetSkinType(int skin);
+    const Tone& tone() const { return mTone; }
+    void SetTone(const Tone& tone);
+
+    bool Save(int64_t uniqueId);
+    bool Load(int64_t uniqueId);                     // as it is shown; false without one
+    bool LoadForEdit(int64_t uniqueId);              // with its photo; the skin is chosen again
+    static void Delete(int64_t uniqueId);
+
+    const Ref<engine::Model>& GetModel();            // none before one of these
+    const Ref<engine::Texture>& GetTexture() const { return mTexture; }
+
+private:
+    void paint();
+    std::array<float, 6> mFeatures{};
+    Ref<engine::Texture> mShot, mTexture;
+    Ref<engine::Mesh> mMesh;
+    Ref<engine::Model> mModel;
+    int mSkin = 0;
+    Tone mTone;
+};
+
+// Its picture on cards.
+struct Icon {
+    static bool Save(int64_t uniqueId, engine::Texture& picture);
+    static Ref<engine::Texture> Load(int64_t uniqueId);      // none without one
+};
+
+}  // namespace Palvo::Base::PhotoVantu

@@ -1,0 +1,42 @@
+#include "chara3d/Rotation.h"
+
+#include "engine/Clock.h"
+#include "engine/Node.h"
+
+namespace Palvo::Base::Sim3D {
+
+constexpr float kRest = 2.5f, kSpeed = 60, kHaste = 900;         // seconds; degrees a second
+
+// The short way, from -180 to 180.
+static float shortest(float degrees) { return degrees - 360 * std::round(degrees / 360); }
+
+float Sim3DChara_Rotation::yaw() const { return node().localEulerAngles().y; }
+
+void Sim3DChara_Rotation::Rotate(float to, bool immediately) {
+    mLeft = immediately ? 0 : shortest(to - yaw());
+    mRest = kRest;
+    if (immediately) node().SetLocalEulerAngles({0, to, 0});
+}
+
+void Sim3DChara_Rotation::Add(float degrees) { Rotate(yaw() + degrees, true); }
+
+void Sim3DChara_Rotation::Reverse() {
+    float now = yaw();
+    mLeft = now < 179.5f ? 180 - now : 360 - now;
+    mRest = kRest;
+}
+
+void Sim3DChara_Rotation::Reset() {
+    Rotate(0, true);
+    mRest = 0;
+}
+
+void Sim3DChara_Rotation::OnFrame() {
+    float seconds = Clock::deltaTime(), turn = std::clamp(mLeft, -kHaste * seconds, kHaste * seconds);
+    mLeft -= turn;
+    mRest -= seconds;
+    if (turnsByItself && mRest <= 0) turn += kSpeed * seconds;
+    if (turn != 0) node().SetLocalEulerAngles({0, yaw() + turn, 0});
+}
+
+}  // namespace Palvo::Base::Sim3D

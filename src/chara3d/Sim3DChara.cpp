@@ -1,0 +1,128 @@
+#include "chara3d/Sim3DChara.h"
+
+#include "chara3d/KitMaterials.h"
+#include "chara3d/PhotoHead.h"
+#include "engine/space/Model.h"
+#include "framework/ab/Manager.h"
+#include "ui/AbName.h"
+
+#include <random>
+
+namespace Palvo::Base::Sim3D {
+
+using RORUR::Ab::Data, RORUR::Ab::Manager;
+
+constexpr const char* kBall = "ch_cmn_ball_00.prefab";
+
+Sim3DChara* Sim3DChara::Create(const Ref<MdlSetting>& setting, const Callback<>& loaded) {
+    auto* made = Node::Create("Sim3DChara")->AddComponent<Sim3DChara>();
+    made->AbLoad(setting, loaded);
+    return made;
+}
+
+void Sim3DChara::AbLoad(const Ref<MdlSetting>& setting, const Callback<>& loaded) {
+    mSetting = setting;
+    mIsLoaded = false;
+    mMotion = setting->DefaultMotion;
+    load(true, bind(this, [this, loaded] {
+        loaded();
+        mIsLoaded = true;
+    }));
+}
+
+// Each who asks is told; what is seen changes with the last of them.
+void Sim3DChara::load(bool isNew, const Callback<>& done) {
+    struct Left : Object { int count; };
+    auto left = New<Left>();
+    Array<Ref<Data>> all = Manager::GetData(mSetting->BundleNames()).where([](auto& data) { return bool(data); });
+    left->count = std::max(1, all.size());
+    mIsChanged |= isNew;
+    mHasFailed = false;
+    auto end = bind(this, [this, left, done, number = ++mLoads](const Ref<Data>& data) {
+        mHasFailed |= data && !data->IsLoaded();
+        if (--left->count > 0) return;
+        if (number == mLoads) std::exchange(mIsChanged, false) ? build() : dress();
+        done();
+    });
+    all.empty() ? Callback<Ref<Data>>(end)(nullptr) : void(Manager::Load(all, end));
+}
+
+void Sim3DChara::build() {
+    auto& s = *mSetting;
+    Build({s.BodyMdlName(), s.FaceMdlName(), s.HairMdlName(), s.AcceMdlName(), s.RorizIrodiHead ? s.RorizIrodiHead->GetModel() : nullptr, s.IsGK});
+    if (auto skin = Manager::LoadAsset<Material>(s.SkinMatName())) SetSkin(skin->Copy());
+    SetHairColor(s.HairColor);
+    SetLight(STADIUM_SHADER_TYPE::DAY);
+    KeepLevel(0);
+    dress();
+    play(s.Motions->GetMotion(mMotion), 0);
+    playFace(false, 0);
+}
+
+void Sim3DChara::dress() {
+    if (mSetting->Uniform) Wear(*New<KitMaterials>(mSetting->Uniform), mSetting->UniformNumber);
+    SetAlpha(alpha());
+}
+
+void Sim3DChara::Change(int MdlSetting::* what, int id, const Callback<>& done) {
+    if ((*mSetting).*what == id) return done();
+    (*mSetting).*what = id;
+    load(true, done);
+}
+
+void Sim3DChara::ApplyUniform(const Callback<>& done) { load(false, done); }
+
+// ---- Motions
+
+void Sim3DChara::play(const Act& act, float fade) {
+    auto follow = [&](MotionPlayer* player, const MotionFile& file) {
+        if (player && file) player->Play(file.first ? file.first : file.second, fade, file.first ? file.second : nullptr);
+    };
+    follow(bodyMotion(), act.body);
+    auto ball = act.ball && Body() ? Manager::LoadAsset<engine::Model>(kBall) : nullptr;
+    if (ball && !mBall) mBall = ball->Instantiate(&node())->AddComponent<MotionPlayer>();
+    if (mBall) mBall->SetActive(bool(act.ball));             // is seen while something is done with it
+    follow(mBall.get(), act.ball);
+}
+
+void Sim3DChara::playFace(bool talks, float fade) {
+    auto file = mSetting->Motions->GetFaceMotion(mMotion, talks);
+    if (faceMotion() && file) faceMotion()->Play(file.first, fade);
+}
+
+void Sim3DChara::SetMotion(Motion motion, float fade) {
+    mMotion = motion;
+    play(mSetting->Motions->GetMotion(motion), fade);
+    playFace(false, fade);
+}
+
+void Sim3DChara::SetMotionWithTalk(Motion motion, float fade) {
+    SetMotion(motion, fade);
+    StartTalk(fade);
+}
+
+void Sim3DChara::StartTalk(float fade) { playFace(true, fade); }
+void Sim3DChara::StopTalk(float fade) { playFace(false, fade); }
+
+void Sim3DChara::SetRandomMotion() {
+    static std::minstd_rand dice{std::random_device()()};
+    SetMotion(Motion(dice() % unsigned(Motion::Torphy)));
+}
+
+void Sim3DChara::NextMotion(float fade) { play(mSetting->Motions->Next(), fade); }
+
+void Sim3DChara::StopMotionAll() {
+    SetMotion(Motion::Idle, 0);
+    for (auto* player : {bodyMotion(), faceMotion()}) if (player) player->Stop();
+}
+
+Node* Sim3DChara::GiveItem(const engine::Model& item) { return rightHand() ? item.Instantiate(rightHand()) : nullptr; }
+
+// ---- Fading
+
+void Sim3DChara::FadeOutModel(float seconds) { TweenAlphaModel::Get(node(), "AlphaCtrl", 0, 1).FromTo(1, 0, seconds); }
+
+float TweenAlphaModel::currentValue() const { return node().GetComponent<Sim3DChara>()->alpha(); }
+void TweenAlphaModel::SetValue(const float& value) { node().GetComponent<Sim3DChara>()->SetAlpha(value); }
+
+}  // namespace Palvo::Base::Sim3D

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "chara3d/Figure.h"
+#include "chara3d/MdlSetting.h"
+#include "ui/Tween.h"
+
+namespace Palvo::Base::Sim3D {
+
+class Sim3DScene;
+
+// A person on a screen: loads what he is made from, and shows what he does.
+//
+//     mChara = Sim3DChara::Create(MdlSettingPlayer(card, kit), bind(this, &View::OnLoaded));
+//     mView->m3dModelViewport->Attach(*mChara);
+class Sim3DChara : public Figure {
+public:
+    // `loaded` is called once, also when something of him could not be had.
+    static Sim3DChara* Create(const Ref<MdlSetting>& setting, const Callback<>& loaded = {});
+    void AbLoad(const Ref<MdlSetting>& setting, const Callback<>& loaded = {});      // in place of whom it showed
+    const Ref<MdlSetting>& MdlSettings() const { return mSetting; }
+    bool IsLoadFinished() const { return mIsLoaded; }
+    bool IsLoadError() const { return mHasFailed; }
+
+    // `Change(&MdlSetting::HairID, 12, done)`: the rest stays, and so does what he is doing.
+    void Change(int MdlSetting::* what, int id, const Callback<>& done = {});
+    void ApplyUniform(const Callback<>& done = {});          // after his kit has changed
+
+    // From what he is doing now, over some seconds.
+    void SetMotion(Motion motion, float fade = .5f);         // from its beginning, if he is at it already
+    void SetMotionWithTalk(Motion motion, float fade = .5f);
+    void StartTalk(float fade = .5f);                        // until StopTalk; the body goes on
+    void StopTalk(float fade = .5f);
+    void SetRandomMotion();
+    void NextMotion(float fade = .5f);                       // of motions that go on by themselves
+    void StopMotionAll();                                    // for a picture: stands, and looks ahead
+    Motion GetMotion() const { return mMotion; }
+    Node* GiveItem(const engine::Model& item);               // into his right hand
+
+    void FadeOutModel(float seconds = .5f);
+
+private:
+    void load(bool isNew, const Callback<>& done);
+    void build();
+    void dress();
+    void play(const Act& act, float fade);
+    void playFace(bool talks, float fade);
+    Ref<MdlSetting> mSetting;
+    Motion mMotion = Motion::None;
+    Handle<MotionPlayer> mBall;
+    bool mIsLoaded = false, mHasFailed = false, mIsChanged = false;      // from what is seen
+    int mLoads = 0;
+};
+
+// Fades a character, with all that he wears.
+class TweenAlphaModel : public Tween<TweenAlphaModel, float> {
+public:
+    TweenAlphaModel() { mFrom = 0, mTo = 1, mDuration = .5f; }
+    float currentValue() const override;
+    void SetValue(const float& value) override;
+};
+
+}  // namespace Palvo::Base::Sim3D

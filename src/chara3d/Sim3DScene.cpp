@@ -1,0 +1,79 @@
+#include "chara3d/Sim3DScene.h"
+
+#include "common/Extensions.h"
+#include "engine/ui/Canvas.h"
+
+#include <numbers>
+
+namespace Palvo::Base::Sim3D {
+
+namespace {
+
+struct View {
+    float middle, height;                    // metres of what has to be seen
+};
+constexpr View kViews[] = {{.93f, 2.02f}, {1.36f, 1.02f}, {1.66f, .42f}};
+constexpr float kNarrow = .62f, kLens = 22;  // a person is so wide, as a share of the height; degrees
+
+// People look along z, and the camera back at them.
+void aim(Camera& camera, const View& view) {
+    camera.fieldOfView = kLens;
+    float height = view.height * std::max(1.f, kNarrow / camera.aspect());
+    camera.node().SetLocalPosition({0, view.middle, height / 2 / std::tan(kLens * std::numbers::pi_v<float> / 360)});
+    camera.node().SetLocalEulerAngles({0, 180, 0});
+}
+
+}  // namespace
+
+void Sim3DScene::OnCreate() {
+    mStage = Node::Create("Sim3DScene", Node::KeptRoot());
+    mAttach = Node::Create("Attach", mStage.get());
+    Node* sun = Node::Create("Light", mStage.get());
+    sun->SetLocalEulerAngles({35, 205, 0});
+    mLight = sun->AddComponent<Light>();
+    mLight->intensity = .75f;
+    mCamera = Node::Create("Camera", mStage.get())->AddComponent<Camera>();
+    mCamera->stage = mStage.get();
+}
+
+void Sim3DScene::OnEnable() { if (mStage) mStage->SetActive(true); }
+void Sim3DScene::OnDisable() { if (mStage) mStage->SetActive(false); }
+void Sim3DScene::OnDestroy() { if (mStage) mStage->Destroy(); }
+
+void Sim3DScene::SetFrame(Frame frame) {
+    mFrame = frame;
+    aim(*mCamera, kViews[mFrame]);
+}
+
+void Sim3DScene::Attach(Component& figure) {
+    figure.node().SetParent(mAttach.get());
+    figure.node().SetLocalPosition({});
+    figure.node().SetLocalRotation({});
+}
+
+void Sim3DScene::Clear() { for (auto& child : std::vector(mAttach->children())) child->Destroy(); }
+
+// As many pixels as it has on the screen.
+void Sim3DScene::OnLateFrame() {
+    Rect box = node().rect();
+    float scale = Canvas::pixelsPerUnit();
+    int width = std::max(1, int(std::lround(box.width * scale))), height = std::max(1, int(std::lround(box.height * scale)));
+    if (texture() && texture()->width() == width && texture()->height() == height) return;
+    SetTexture(engine::Texture::target(width, height));
+    mCamera->target = texture();
+    aim(*mCamera, kViews[mFrame]);
+}
+
+Ref<engine::Texture> Sim3DScene::Shoot(int width, int height, Frame frame) const {
+    Node* node = Node::Create("Shot", mStage.get());
+    auto* camera = node->AddComponent<Camera>();
+    camera->stage = mStage;
+    camera->target = engine::Texture::target(width, height);
+    aim(*camera, kViews[frame]);
+    camera->Render();
+    auto shot = camera->target;
+    node->DestroyNow();
+    return shot;
+}
+
+}  // namespace Palvo::Base::Sim3D

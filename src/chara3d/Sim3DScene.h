@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/space/Camera.h"
+#include "engine/ui/Graphic.h"
+
+namespace Palvo::Base::Sim3D {
+
+// A window of a screen onto a small stage with a camera and a light of its own. What is on the stage lies where the element
+// does: over what comes before it in the view, and under what comes after.
+//
+//     ELEMENT(Sim3D::Sim3DScene, m3dModelViewport, tall(700), span(1));
+class Sim3DScene : public RawImage {
+public:
+    enum Frame : uint8_t { WholeBody, UpperBody, Head };
+    void SetFrame(Frame frame);              // what of a person is seen
+    void Attach(Component& figure);          // in its middle; a second one stands where its node is put then
+    void Clear();                            // destroys all that is on the stage
+    // What is seen now, apart from the screen; the background is clear.
+    Ref<engine::Texture> Shoot(int width, int height, Frame frame) const;
+
+    Camera* m_RenderCamera() const { return mCamera.get(); }
+    Light* m_DirectionalLight() const { return mLight.get(); }
+    Node* m_AttachTransform() const { return mAttach.get(); }
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnStart() override { OnLateFrame(); }
+    void OnLateFrame() override;
+    void OnDestroy() override;
+
+private:
+    Handle<Node> mStage, mAttach;
+    Handle<Camera> mCamera;
+    Handle<Light> mLight;
+    Frame mFrame = WholeBody;
+};
+
+}  // namespace Palvo::Base::Sim3D

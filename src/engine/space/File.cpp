@@ -1,0 +1,109 @@
+#include "engine/space/File.h"
+
+#include <algorithm>
+#include <cmath>
+#include <zlib.h>
+
+namespace engine::file {
+
+constexpr uint32_t kMost = 1'000'000;
+constexpr uint32_t kLargest = 64 << 20;      // bytes of a file when it is unpacked
+constexpr float kSteps = 32767;
+
+Writer& Writer::operator<<(const String& text) {
+    *this << uint32_t(text.size());
+    mBytes += text.view();
+    return *this;
+}
+
+void Writer::numbers(const std::vector<float>& all, int finest) {
+    float largest = 0;
+    for (float number : all) largest = std::max(largest, std::fabs(number));
+    auto power = int8_t(largest > 0 ? std::max(finest, int(std::ceil(std::log2(largest / kSteps)))) : 0);
+    *this << power;
+    std::vector<int> whole;
+    for (float number : all) whole.push_back(int(std::lround(std::ldexp(number, -power))));
+    steps(whole);
+}
+
+// How each differs from the one before; first the lowest bytes of all, then the higher ones, which are nearly all the same.
+void Writer::steps(const std::vector<int>& all) {
+    *this << uint32_t(all.size());
+    for (int byte = 0; byte < 3; ++byte) {
+        uint32_t before = 0;
+        for (int number : all) {
+            auto step = int32_t(uint32_t(number) - before);
+            *this << uint8_t((uint32_t(step) << 1 ^ uint32_t(step >> 31)) >> byte * 8);
+            before = uint32_t(number);
+        }
+    }
+}
+
+std::string Writer::finish(std::string_view begin) const {
+    uLongf size = compressBound(mBytes.size());
+    std::string packed(size, 0);
+    compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(mBytes.data()), mBytes.size(), Z_DEFAULT_COMPRESSION);
+    packed.resize(size);
+    auto full = uint32_t(mBytes.size());
+    return std::string(begin) + std::string(reinterpret_cast<const char*>(&full), sizeof full) + packed;
+}
+
+Reader::Reader(std::string_view bytes, std::string_view begin) {
+    uint32_t full = 0;
+    mGood = bytes.starts_with(begin) && bytes.size() >= begin.size() + sizeof full;
+    if (!mGood) return;
+    bytes.remove_prefix(begin.size());
+    std::memcpy(&full, bytes.data(), sizeof full);
+    bytes.remove_prefix(sizeof full);
+    check(full <= kLargest);
+    if (!mGood) return;
+    mBytes.resize(full);
+    uLongf size = full;
+    check(uncompress(reinterpret_cast<Bytef*>(mBytes.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()) == Z_OK && size == full);
+    mRest = mBytes;
+}
+
+std::string_view Reader::take(size_t size) {
+    check(size <= mRest.size());
+    if (!mGood) return "";
+    std::string_view part = mRest.substr(0, size);
+    mRest.remove_prefix(size);
+    return part;
+}
+
+Reader& Reader::operator>>(String& text) {
+    uint32_t size = 0;
+    *this >> size;
+    text = take(size);
+    return *this;
+}
+
+std::vector<float> Reader::numbers() {
+    int8_t power = 0;
+    *this >> power;
+    std::vector<float> all;
+    for (int number : steps()) all.push_back(std::ldexp(float(number), power));
+    return all;
+}
+
+std::vector<int> Reader::steps() {
+    uint32_t size = count();
+    std::string_view bytes = take(size_t(size) * 3);
+    std::vector<int> all;
+    uint32_t number = 0;
+    for (size_t i = 0; mGood && i < size; ++i) {
+        uint32_t coded = uint32_t(uint8_t(bytes[i])) | uint32_t(uint8_t(bytes[size + i])) << 8 | uint32_t(uint8_t(bytes[size * 2 + i])) << 16;
+        number += coded >> 1 ^ (0u - (coded & 1));
+        all.push_back(int(number));
+    }
+    return all;
+}
+
+uint32_t Reader::count() {
+    uint32_t size = 0;
+    *this >> size;
+    check(size <= kMost && size <= mRest.size());
+    return mGood ? size : 0;
+}
+
+}  // namespace engine::file

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/Bundle.h"
+#include "engine/Matrix.h"
+#include "engine/Node.h"
+
+#include <vector>
+
+namespace engine {
+
+// How bones move: a place and a turn for each of them at each key. The keys of a bone are spread evenly over the length.
+class Motion : public Object {
+public:
+    struct Key {
+        Vec3 position;
+        Quat rotation;
+        static Key between(const Key& a, const Key& b, float share);
+    };
+    struct Track {
+        String bone;
+        std::vector<Key> keys;           // one where it doesn't move
+        Key at(float share) const;       // of the length, 0 to 1
+    };
+    String name;
+    float length = 0;                    // seconds
+    bool loops = false;                  // the last key is the first one again
+    std::vector<Track> tracks;
+
+    static constexpr AssetKind kind = AssetKind::Motion;
+    static Ref<Motion> fromFile(std::string_view bytes);
+    static Ref<Motion> standIn() { return New<Motion>(); }
+    std::string toFile() const;
+};
+
+}  // namespace engine
+
+// Moves the nodes below its own by a motion, and blends from one to the next.
+class MotionPlayer : public Component {
+public:
+    float speed = 1;
+
+    // From where the bones are now, over some seconds. `then` follows when it has ended.
+    void Play(const Ref<engine::Motion>& motion, float fade = 0, const Ref<engine::Motion>& then = nullptr);
+    void Stop();                                     // the bones stay where they are
+    void Sample(const engine::Motion& motion, float time);     // at once, without playing it
+    const Ref<engine::Motion>& motion() const { return mMotion; }     // that plays, or none
+    float time() const { return mTime; }
+    void SetTime(float time);
+
+    void OnFrame() override;
+
+private:
+    struct Bone {
+        Handle<Node> node;
+        engine::Motion::Key from;        // where it was when the motion began
+    };
+    void begin(const Ref<engine::Motion>& motion, float fade);
+    void pose();
+    Ref<engine::Motion> mMotion, mThen;
+    std::vector<Bone> mBones;            // one for each track
+    float mTime = 0, mFade = 0, mFaded = 0;
+};

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/Callback.h"
+#include "engine/Component.h"
+#include "matchcore/Codes.h"
+
+class MatchManager_Core;
+class MatchUIController;
+struct MTC_RestartInfo;
+struct PALVO_MatchHistory;
+
+namespace Palvo::HttpRequest {
+struct SMpMatchHistoryDigest;
+}
+
+// Shows of a match only what the server calls its highlights. What lies between them runs through fast, seen from the top.
+class DigestController : public Component {
+public:
+    using Highlights = Array<Ref<Palvo::HttpRequest::SMpMatchHistoryDigest>>;
+    void Init(MatchManager_Core& match, MatchUIController& hud, const Highlights& highlights);         // without it, it does nothing
+    bool IsSkip() const { return m_skip_mode; }
+
+    // What the director does for it.
+    Callback<bool> onCamera;                                   // at once: fixed at the top while it skips, else the dynamic one
+    Callback<int> onSound;                                     // of the match, by its id
+    Callback<> onUsualSpeed;                                   // the one that the user has chosen
+
+    // As the core calls them.
+    void OnHistoryPlayJustStart(const PALVO_MatchHistory& step);
+    void OnMatchRestart(const MTC_RestartInfo& restart);
+
+private:
+    struct Range {
+        int start = -1, end = -1;                              // steps
+        MTC_TEAM_SIDE team = MTC_TEAM_SIDE_INVALID;            // whose moment it is
+    };
+    Range CalcNextDigestStep(int step) const;
+    void skip();
+    void play();
+    Routine DigestChange(MTC_TEAM_SIDE team);
+
+    MatchManager_Core* m_match_manager = nullptr;
+    MatchUIController* mHud = nullptr;
+    Highlights m_digest_step_list;
+    bool m_skip_mode = false;
+    Range m_next_digest;                                       // that is shown, or will be
+};

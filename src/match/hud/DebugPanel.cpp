@@ -1,0 +1,60 @@
+#include "match/hud/DebugPanel.h"
+
+#include "engine/Format.h"
+#include "match/hud/Kit.h"
+
+WIDGET(MatchUIDebugPanel)
+
+using namespace hud;
+
+static constexpr size_t kMost = 40;
+
+void MatchUIDebugPanel::DrawTxtRandomSvSeed(int64_t seed) { m_txt_sv_randomseed->SetText(Format::text("Log ID : {0}", seed)); }
+
+void MatchUIDebugPanel::DrawTxtControl(float cheer, float excite, float situation) {
+    if (cheer >= 0) m_se_control_string[0] = Format::text(" Cheer     : {0}", cheer);
+    if (excite >= 0) m_se_control_string[1] = Format::text("\n Excite     : {0}", excite);
+    if (situation >= 0) m_se_control_string[2] = Format::text("\n Situation : {0}", situation);
+    m_txt_se_control->SetText(m_match_dbg_sound_draw ? m_se_control_string[0] + m_se_control_string[1] + m_se_control_string[2] : String(""));
+}
+
+void MatchUIDebugPanel::DrawTxtSePlaying(int se_id) {
+    float length = 2;
+    String name = DebugSeExtensions::GetMatchSeNameFromId(se_id, length);
+    bool isCamera = se_id >= 101 && se_id <= 108;
+    if (isCamera) m_txt_se_camera->SetText(m_match_dbg_sound_draw ? "現在設定されているctrl_camera\n→ " + name : String(""));
+    record(name, length);
+}
+
+void MatchUIDebugPanel::DrawTxtSePlayingForChant(int se_id) {
+    record(se_id == 0 ? "chant.CHANT_REPEAT" : se_id == 1 ? "chant.CHANT_GOAL" : "error", 10);
+}
+
+Routine MatchUIDebugPanel::record(String name, float length) {
+    int index = ++mPlayed;
+    m_se_list.push_back({.index = index, .se_name = name, .se_length = length});
+    if (m_se_list.size() > kMost) m_se_list.erase(m_se_list.begin());
+    UpdateSeTxtDraw();
+    co_await seconds(length);
+    for (auto& sound : m_se_list) if (sound.index == index) sound.is_end = true;
+    UpdateSeTxtDraw();
+}
+
+void MatchUIDebugPanel::UpdateSeTxtDraw() {
+    String list = m_se_list.empty() ? "[Not Exist]" : DebugSeExtensions::GetSeListInfo(m_se_list, 0);
+    m_txt_se_playing->SetText(m_match_dbg_sound_draw ? "SE Playing : \n" + list : String(""));
+}
+
+Routine MatchUIDebugPanel::WaitAndShowTxt(String show_text) {
+    m_txt_system->SetText(show_text);
+    co_await seconds(1);
+    m_txt_system->SetText("");
+}
+
+void MatchUIDebugPanel::Dress() {
+    Node& board = column(plate(dock(box(node(), "Board"), {0, 1}, {12, -100}), kNight, 8), {8, 8, 2, 2}, 2);
+    put(board, m_txt_sv_randomseed, m_txt_se_control, m_txt_se_camera, m_txt_se_playing, m_txt_system, InputFieldCheer, btnCameraChangeTop);
+    for (auto* label : {&m_txt_sv_randomseed, &m_txt_se_control, &m_txt_se_camera, &m_txt_se_playing, &m_txt_system})
+        label->node()->GetComponent<Label>()->SetStyle(text(18, kSoft, TextAlign::UpperLeft));
+    hide(InputFieldCheer), hide(btnCameraChangeTop);
+}

@@ -1,0 +1,44 @@
+// A notice of the home screen with words of its own, and perhaps a picture.
+#include "api/Menu.h"
+#include "model/open/Event.h"
+#include "shell/scene/Screen.h"
+#include "ui/LoadAsync.h"
+
+namespace Palvo::Scenes::EventNoticeDialog {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(RawImage, mRawImage, span(1), tall(320));
+    ELEMENT(Label, mBannerText);
+    ELEMENT(Nested<Button>, mOkBtnPi);
+    ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    String Picture() const { return mBuilder->mEventDialog->img_name + ".png"; }
+
+    void Load() override {
+        if (!mBuilder->mEventDialog->img_name.empty()) AddJob(Picture());
+    }
+
+    void Show() override {
+        auto& notice = *mBuilder->mEventDialog;
+        mView->mBannerText->SetText(notice.text);
+        mView->mRawImage->SetActive(!notice.img_name.empty());
+        if (!notice.img_name.empty()) LoadAsync(*mView->mRawImage, Picture());
+        mView->mOkBtnPi->SetText(notice.dest_button_msg);
+        mView->mOkBtnPi->SetActive(bool(mBuilder->mOnOkClickedNextSceneCb));
+        mView->mOkBtnPi->onClick = mBuilder->mOnOkClickedNextSceneCb;
+        mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
+    }
+
+    void OnDestroyScene() override {
+        Screen::OnDestroyScene();
+        mBuilder->mOnCloseClickedCb();
+    }
+};
+
+SCREEN("Prefabs/Home/win_new_event_notice")
+
+}  // namespace
+}  // namespace Palvo::Scenes::EventNoticeDialog

@@ -1,0 +1,64 @@
+// The mission that comes next: what it takes, what it brings, and how far all of them have come.
+#include "api/Menu.h"
+#include "api/Prize.h"
+#include "model/HomeResponse.h"
+#include "model/ext/Prizes.h"
+#include "model/open/Home.h"
+#include "shell/scene/Screen.h"
+#include "widgets/PrizeCell.h"
+
+namespace Palvo::Scenes::Home::BeginnerMissonDialog {
+namespace {
+
+using HttpRequest::SSvMissionPickupPrize;
+
+struct RewardItem : Component {
+    ELEMENT(Label, mCaptionTxt);
+    ELEMENT(Shared::PrizeCell, mMultiIcon);
+    ELEMENT(Label, mClearIcon, text("home_mission_progress_complete"));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mMissonDialogTitle, text("mission_beginner_title"));
+    ELEMENT(Label, mConditionTxt);
+    ELEMENT(Label, mNextText);
+    ELEMENT(Shared::PrizeCell[4], mRewardItemsIcons, span(.25f));
+    ELEMENT(Label, mProgressTxt, text("mission_detail_progress"));
+    ELEMENT(Label, mProgressScore);
+    ELEMENT(Slider, mProgressGauge);
+    ELEMENT(RewardItem[3], mRewardPickupItems, span(.33f));
+    ELEMENT(Button, mNextSceneBtn);
+    ELEMENT(Button, mCloseBtn, text("common_back"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto mission = mBuilder->mResponseCache->mission_list.get(0);
+        mView->SetActive(bool(mission));
+        if (!mission) return;
+        mView->mConditionTxt->SetText(mission->name);
+        mView->mNextText->SetText(mission->info);
+        FillSlots(mView->mRewardItemsIcons, mission->prize_list, bind(this, [mission](Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& cell, int i) {
+            slot.Show(cell, Shared::WearOf(mission->prize_list, i, mission->wear_list));
+        }));
+        ShowProgress(mBuilder->mResponseCache->mission_home_prog);
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+    }
+
+    void ShowProgress(const Ref<HttpRequest::SSvMissionHomeProgress>& progress) {
+        int now = progress ? progress->now : 0, total = progress ? progress->total : 0;
+        mView->mProgressGauge->maxValue = float(total);
+        mView->mProgressGauge->SetValue(float(now));
+        mView->mProgressScore->SetText(T("mission_beginner_reward_gauge_score", now, total));
+        FillSlots(mView->mRewardPickupItems, progress ? progress->pickup_list : nullptr, [](RewardItem& slot, SSvMissionPickupPrize& pickup) {
+            slot.mCaptionTxt->SetText(pickup.caption);
+            slot.mMultiIcon->Show(*pickup.prize);
+            slot.mClearIcon->SetActive(pickup.flag_complete == 1);
+        });
+    }
+};
+
+SCREEN("Prefabs/Home/win_beginner_mission_details")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Home::BeginnerMissonDialog

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Routine.h"
+#include "engine/ui.h"
+
+class ItemIcon;
+
+namespace Palvo::HttpRequest::Home {
+struct SSvLoginStampAllItem;
+}
+
+namespace Palvo::Scenes::LoginBonus::New_ {
+
+// A day of the login bonus. What has been received wears a stamp; days to look forward to have a colour.
+class BonusItem : public engine::Visual {
+public:
+    enum State { Other, ToCome, Today, Received };
+    using Day = HttpRequest::Home::SSvLoginStampAllItem;
+
+    void Show(const Ref<Day>& day, bool isEvent, const Callback<>& onTap);
+    Routine AnimGet();                           // stamps it now
+
+    void End(engine::DrawList& list) const override;
+
+protected:
+    ELEMENT(Label, mDateText);
+    ELEMENT(ItemIcon, mIcon);
+
+private:
+    int mState = Other;
+    float mStamp = 0;                            // its size, 0 to 1
+};
+
+}  // namespace Palvo::Scenes::LoginBonus::New_

@@ -1,0 +1,87 @@
+#include "scenes/home/EventMenu.h"
+
+#include "api/Common.h"
+#include "api/GameDef.h"
+#include "api/Skit.h"
+#include "framework/sound/BGM.h"
+#include "model/open/Event.h"
+#include "model/open/Pvp.h"
+#include "shell/Destination.h"
+
+namespace Palvo::Scenes::Home::EventSelect {
+namespace {
+
+using HttpRequest::Common::SSvEventMenu;
+using PALVO::Server::Define::GameDef;
+using Shared::DestinationUtil::OpenAfter;
+using Event = Ref<SSvEventMenu>;
+using Screen = Ref<Palvo::Open::Builder>;
+
+template <class Builder>
+Screen plain(const Event&) { return New<Builder>(); }
+
+Screen arena(const Event& event) {
+    auto stages = New<NpcArena::StageSelect::Builder>();
+    bool isDaily = event->view_type == GameDef::EVENT_MENU_VIEW_TYPE_NPC_ARENA_DAILY;
+    stages->mArenaType = isDaily ? NpcArena::StageSelect::ArenaType::Daily : NpcArena::StageSelect::ArenaType::Event;
+    stages->mYear = event->npc_arena_daily_year, stages->mMonth = event->npc_arena_daily_month, stages->mType = event->npc_arena_daily_type;
+    stages->mEventId = event->event_id;
+    stages->mSSvEventMenu = event;
+    return stages;
+}
+
+Screen ranking(const Event& event) {
+    auto leagues = New<EventRankingLeagueList::Builder>();
+    leagues->mEventMenu = event;
+    return leagues;
+}
+
+// By type: the screen, and whether it has a story that comes first.
+constexpr struct { int type; Screen (*open)(const Event&); bool hasStory; } kEvents[] = {
+    {GameDef::BATTLE_EVENT_TYPE_TOWER, plain<EventTower::Top::Builder>, true},
+    {GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA, arena, true},
+    {GameDef::BATTLE_EVENT_TYPE_TRIAL_TOWER, plain<EventTrialTower::Top::Builder>, true},
+    {GameDef::BATTLE_EVENT_TYPE_LEAGUE_RANKING, ranking, false},
+    {GameDef::BATTLE_EVENT_TYPE_PVP_CUP, plain<EventCCT::Top::Builder>, false},
+    {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL, plain<EverybodyPlays::Top::Builder>, false},
+    {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_GROUP, plain<EverybodyPlays::Top::Builder>, false},
+};
+
+void openArena(const Event& event, bool isDivisionDue) {
+    if (event->topic_type == GameDef::EVENT_MENU_TOPIC_COLOR_BLUE) {
+        auto result = New<ArenaEventRankingInfo::Builder>();
+        result->event_id = event->event_id;
+        result->ChangeScene();
+    } else if (isDivisionDue) {
+        auto update = New<ArenaDivisionUpdate::Builder>();
+        update->mIsForceToArena = true;
+        RORUR::Sound::BGM::Player::Stop(true, 1);
+        update->ChangeSceneNoReturn();
+    } else {
+        New<MatchPvP::Arena::Top::Builder>()->ChangeScene();
+    }
+}
+
+}  // namespace
+
+bool IsChampionship(int eventType) {
+    switch (eventType) {
+        case GameDef::BATTLE_EVENT_TYPE_PVP_CS_QUALIFY: case GameDef::BATTLE_EVENT_TYPE_PVP_CS_QUALIFY_LAST:
+        case GameDef::BATTLE_EVENT_TYPE_PVP_CS_FINAL: case GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY:
+        case GameDef::BATTLE_EVENT_TYPE_PVP_CS_PLAYOFF: return true;
+        default: return false;
+    }
+}
+
+void OnClickEvent(const Event& event, HomeTop::Versus versus) {
+    if (event->view_type == GameDef::EVENT_MENU_VIEW_TYPE_NPC_ARENA_DAILY) return OpenAfter(event->intro_skit, arena(event));
+    if (event->view_type != GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT) return;
+    versus.pvpcs_view_event_id = event->pvpcs_view_event_id;
+    if (IsChampionship(event->event_type)) return versus.Enter();
+    if (event->event_type == GameDef::BATTLE_EVENT_TYPE_ARENA_POINT) return openArena(event, versus.isDivisionDue);
+    for (auto& row : kEvents)
+        if (row.type == event->event_type) return OpenAfter(row.hasStory ? event->intro_skit : nullptr, row.open(event));
+    if (event->event_type == GameDef::BATTLE_EVENT_TYPE_NURTURE) Palvo::Open::isThere("StarChallenge.Main");
+}
+
+}  // namespace Palvo::Scenes::Home::EventSelect

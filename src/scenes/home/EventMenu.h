@@ -1,0 +1,16 @@
+#pragma once
+
+#include "scenes/home/Versus.h"
+
+namespace Palvo::HttpRequest::Common {
+struct SSvEventMenu;
+}
+
+namespace Palvo::Scenes::Home::EventSelect {
+
+bool IsChampionship(int eventType);
+
+// What a tap on an event does. `versus` is for those that lead to other players.
+void OnClickEvent(const Ref<HttpRequest::Common::SSvEventMenu>& event, HomeTop::Versus versus);
+
+}  // namespace Palvo::Scenes::Home::EventSelect

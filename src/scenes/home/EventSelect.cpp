@@ -1,0 +1,97 @@
+// The events that are open now, and the arenas of the day.
+#include "api/Common.h"
+#include "api/GameDef.h"
+#include "framework/ab/Manager.h"
+#include "model/open/Home.h"
+#include "scenes/home/EventMenu.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/EventListener.h"
+#include "ui/LoadAsync.h"
+#include "widgets/CountDownTimer.h"
+#include "widgets/Postit.h"
+
+namespace Palvo::Scenes::Home::EventSelect {
+namespace {
+
+using namespace HttpRequest::Common;
+using PALVO::Server::Define::GameDef;
+
+constexpr Color kGray = Color::hex(0x828282);
+constexpr Color kTopics[] = {kGray, Color::hex(0xDF2626), Color::hex(0x008E32), Color::hex(0x375DCD), kGray};
+
+struct EventCell : Component {
+    ELEMENT(RawImage, mBannerImg);
+    ELEMENT(Label, mTopicText);
+    ELEMENT(Label, mTermText);
+    ELEMENT(Shared::CountDownTimer, mTermEndTsText);
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Nested<Toggle>, mMainTgl, text("event_select_tab_main"), top, span(.5f));
+    ELEMENT(Nested<Toggle>, mDailyTgl, text("event_select_tab_daily"), top, span(.5f));
+    ELEMENT(List<EventCell>, mEventList, text("event_select_no_event"));
+};
+
+TabType tabOf(const Ref<SSvEventMenu>& event) {
+    return event->view_type == GameDef::EVENT_MENU_VIEW_TYPE_NPC_ARENA_DAILY ? TabType::Daily : TabType::Main;
+}
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJob(EventCommonMenuRequest::Create(), [this](Ref<EventCommonMenuResponse> reply) {
+            mResponseCache = reply;
+            for (auto& event : reply->battle_event_menu_list) AddJob(event->banner_img + ".png");
+        });
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+    }
+
+    void Show() override {
+        mView->mMainTgl->onValueChanged = bind(this, [this] { OnClickTab(TabType::Main); });
+        mView->mDailyTgl->onValueChanged = bind(this, [this] { OnClickTab(TabType::Daily); });
+        if (mBuilder->mInitTab == TabType::Num) mBuilder->mInitTab = EventsOf(TabType::Main).empty() ? TabType::Daily : TabType::Main;
+        UpdateList();
+        mView->mEventList->Keep(mBuilder->mScrollSnapshot);
+    }
+
+    Array<Ref<SSvEventMenu>> EventsOf(TabType tab) const {
+        return mResponseCache->battle_event_menu_list.where([tab](auto& event) { return tabOf(event) == tab; });
+    }
+
+    void OnClickTab(TabType tab) {
+        mBuilder->mInitTab = tab;
+        UpdateList();
+    }
+
+    void UpdateList() {
+        mView->mMainTgl->SetIsOnWithoutNotify(mBuilder->mInitTab == TabType::Main);
+        mView->mDailyTgl->SetIsOnWithoutNotify(mBuilder->mInitTab == TabType::Daily);
+        mView->mEventList.Show(EventsOf(mBuilder->mInitTab), bind(this, &Scene::Fill));
+    }
+
+    void Fill(EventCell& cell, SSvEventMenu& event) {
+        bool isOpen = event.topic_type >= GameDef::EVENT_MENU_TOPIC_COLOR_RED && event.topic_type <= GameDef::EVENT_MENU_TOPIC_COLOR_BLUE;
+        cell.mTopicText->SetText(event.topic_text);
+        cell.mTopicText->SetColor(isOpen ? kTopics[event.topic_type] : kGray);
+        cell.mTermText->SetText(event.info_text);
+        cell.mTermEndTsText->AbortCountDown();
+        cell.mTermEndTsText->SetText(event.term_text);
+        cell.mTermEndTsText->mFormat = TimeSpanExtentions::DHHMMSS;
+        cell.mTermEndTsText->StartTimer(int64_t(event.term_end_ts), {}, TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::HHMMSS_LIMITED_SHOP));
+        LoadAsync(*cell.mBannerImg, event.banner_img + ".png");
+        cell.mBannerImg->SetTint(isOpen ? Color() : Color{.6f, .6f, .6f, 1});
+        EventListener::Get(cell.node()).mOnClick = isOpen ? bind(this, [this, tapped = Ref<SSvEventMenu>(&event)] { OnTap(tapped); }) : Callback<>();
+    }
+
+    void OnTap(const Ref<SSvEventMenu>& event) {
+        auto& reply = *mResponseCache;
+        OnClickEvent(event, {0, mBuilder->mDivisionResultFlg == 1, reply.pvpcs_result_watch_info, reply.pvpcs_result_dialog_title, reply.pvpcs_result_dialog_msg});
+    }
+
+    Ref<EventCommonMenuResponse> mResponseCache;
+};
+
+SCREEN("Prefabs/EventMatch/event_top_portal", .tab = Header::Home)
+
+}  // namespace
+}  // namespace Palvo::Scenes::Home::EventSelect

@@ -1,0 +1,119 @@
+#include "scenes/home/Fixtures.h"
+
+#include "api/GameDef.h"
+#include "api/League.h"
+#include "api/MasterMatch.h"
+#include "api/SecondMode.h"
+#include "api/ZIzavCommon.h"
+#include "engine/T.h"
+#include "model/BaseData.h"
+#include "model/ext/Records.h"
+#include "ui/AbName.h"
+#include "ui/Words.h"
+
+namespace Palvo::Scenes::ScheduleProgressCalendar {
+namespace {
+
+using namespace HttpRequest;
+using PALVO::Server::Define::GameDef;
+using LanguageExtentions::ConvertNumberToOrderFormat;
+
+struct Named {
+    String name, logo;
+};
+template <class Row>
+String nameOf(const Ref<Row>& row) { return row ? row->name : String(); }
+
+// ---- Competitions by id
+
+Named league(int id) {
+    auto row = BaseData::MatchLeague().get(id);
+    return {nameOf(row), row ? row->emblem_name + ".png" : AbName::Icon::League(id)};
+}
+Named cup(int id) {
+    auto row = BaseData::MatchCup().get(id);
+    return {nameOf(row), row ? row->emblem_name + ".png" : AbName::Icon::Cup(id)};
+}
+Named national(int id) {
+    auto row = BaseData::MatchSpNationalCup().get(id);
+    return {nameOf(row), AbName::GetAbNameOrDefault(row ? row->emblem_name + ".png" : String(), AbName::Icon::SpNational(id))};
+}
+Named club(int id) { return {nameOf(BaseData::MatchSpClubCup().get(id)), AbName::Icon::SpClub(id)}; }
+Named loser(int id) { return {nameOf(BaseData::MatchSpLoserCup().get(id)), "cup_emblem_l10300001.png"}; }
+Named secondLeague(int id) { return {nameOf(BaseData::ZizavMatchLeague().get(id)), AbName::Icon::DEvazad(id)}; }
+Named zevaza(int id) { return {nameOf(BaseData::ZizavMatchZevazaCup().get(id)), "cup_emblem_l10900002.png"}; }
+Named crowns(int id) { return {nameOf(BaseData::ZizavMatchCrownsCup().get(id)), "cup_emblem_l10900001.png"}; }
+
+// ---- What one match is called
+
+String round(const String&, int match) { return T("common_league_sche_idx", match); }
+String nothingMore(const String& name, int) { return name; }
+String count(const String&, int match) { return match < 1 ? String("") : T("calendar_match_count", ConvertNumberToOrderFormat(match)); }
+using Title = String (*)(const String& name, int match);
+
+// ---- How it has ended
+
+String leaguePlacing(int result) { return result == 1 ? T("home_cup_result_chanpion") : T("calendar_ranking", ConvertNumberToOrderFormat(result)); }
+String cupPlacing(int result) { return ExtToCupResultStr(result); }
+String among(const char* key, int result, int last) { return result >= 1 && result <= last ? T(Format::text(key, result)) : String(); }
+String zevazaPlacing(int result) { return among("league_common_result_zm_zevaza_{0}", result, 4); }
+String crownsPlacing(int result) { return among("league_common_result_zm_crowns_{0}", result, 7); }
+
+// A competition has a title of its own, with its name; or its matches have. `undecided` is for one that isn't known yet.
+constexpr struct Competition {
+    int category;
+    Named (*find)(int id);
+    Title match;
+    const char *named, *undecided;
+    String (*placing)(int result);
+} kCompetitions[] = {
+    {GameDef::MATCH_CATEGORY_SCHE_LEAGUE, league, round, nullptr, nullptr, nullptr},
+    {GameDef::MATCH_CATEGORY_SCHE_CUP, cup, GetCupTitle, nullptr, "calendar_cup", cupPlacing},
+    {GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, national, nullptr, "calendar_sp_national_qualify_n", "calendar_sp_national_qualify", leaguePlacing},
+    {GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_LEAGUE, national, nullptr, "calendar_sp_national_final_league_n", "calendar_sp_national_final_league", leaguePlacing},
+    {GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP, national, nullptr, "calendar_sp_national_final_cup_n", "calendar_sp_national_final_cup", cupPlacing},
+    {GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY, club, nullptr, "calendar_sp_club_cup_qualify_n", "calendar_sp_club_cup_qualify", leaguePlacing},
+    {GameDef::MATCH_CATEGORY_SP_CLUB_FINAL_LEAGUE, club, nullptr, "calendar_sp_club_cup_final_league_n", "calendar_sp_club_cup_final_league", leaguePlacing},
+    {GameDef::MATCH_CATEGORY_SP_CLUB_FINAL_CUP, club, nullptr, "calendar_sp_club_cup_final_cup_n", "calendar_sp_club_cup_final_cup", cupPlacing},
+    {GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, loser, count, nullptr, "calendar_sp_loser_league", leaguePlacing},
+    {GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, secondLeague, round, nullptr, nullptr, nullptr},
+    {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_QUALIFY, zevaza, nothingMore, nullptr, nullptr, zevazaPlacing},
+    {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_FINAL, zevaza, GetCupTitle, nullptr, nullptr, zevazaPlacing},
+    {GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, crowns, GetDEvazadCrownsTitle, nullptr, nullptr, crownsPlacing},
+};
+
+const Competition* of(const SSvCalendarWeek& week) {
+    for (auto& row : kCompetitions) if (row.category == week.compe_category) return &row;
+    return nullptr;
+}
+
+}  // namespace
+
+String LogoOf(const SSvCalendarWeek& week) {
+    auto* competition = of(week);
+    return competition && week.compe_id ? competition->find(week.compe_id).logo : "";
+}
+
+String TitleOf(const SSvCalendarWeek& week) {
+    auto* competition = of(week);
+    if (!competition) return "";
+    bool isInfo = week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO, isLoser = week.compe_category == GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE;
+    if (competition->undecided && (!week.compe_id || (isInfo && isLoser))) return T(competition->undecided);
+    String name = competition->find(week.compe_id).name;
+    if (week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT) return name;
+    return competition->named ? T(competition->named, name) : competition->match(name, week.compe_match_idx);
+}
+
+String ScoreOf(const SSvCalendarWeek& week) {
+    auto ownFirst = [&](int home, int away, const char* key) { return week.is_own_home == 1 ? T(key, home, away) : T(key, away, home); };
+    String score = ownFirst(week.goal_home, week.goal_away, "league_result_game_score");
+    if (week.last_phase != GameDef::MATCH_PLAYHISTORY_PHASE_PKMATCH) return score;
+    return score + "\n" + ownFirst(week.goal_pk_home, week.goal_pk_away, "calendar_penalties");
+}
+
+String PlacingOf(const SSvCalendarWeek& week) {
+    auto* competition = of(week);
+    return competition && competition->placing ? competition->placing(week.compe_result) : "";
+}
+
+}  // namespace Palvo::Scenes::ScheduleProgressCalendar

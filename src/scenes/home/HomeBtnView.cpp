@@ -1,0 +1,44 @@
+#include "scenes/home/HomeBtnView.h"
+
+#include "api/Common.h"
+#include "engine/ui.h"
+#include "engine/ui/Layout.h"
+#include "model/Context.h"
+#include "ui/BadgeObj.h"
+#include "ui/LoadAsync.h"
+#include "widgets/CountDownTimer.h"
+
+namespace Palvo::Scenes::HomeTop {
+
+// The server's picture takes the place of the icon.
+void HomeBtnView::OnCreate() {
+    mName = text();
+    mBadgeObj = Node::Create("mBadgeObj", &node())->AddComponent<BadgeObj>();
+    Node* icon = node().Find("Icon");
+    if (!icon) return;
+    mRawImage = Node::Create("mRawImage", icon)->AddComponent<RawImage>();
+    mRawImage->SetCatchesRays(false);
+    mRawImage->node().Fill(-10);
+    mRawImage->SetActive(false);
+}
+
+void HomeBtnView::SetBadge(int badgeKey) { mBadgeObj->SetKey(badgeKey); }
+
+void HomeBtnView::SettingPanel(const Ref<HttpRequest::Common::SSvActionBtnInfo>& info, const Callback<>& click, int badgeKey, int lockId) {
+    SetBadge(badgeKey);
+    SetText(info && !info->info_text.empty() ? mName + "\n<size=18>" + info->info_text + "</size>" : mName);
+    if (info && !info->img_name.empty() && mRawImage)
+        LoadAsync(*mRawImage, info->img_name, bind(mRawImage.get(), [this](const Ref<engine::Texture>& picture) { mRawImage->SetActive(bool(picture)); }));
+    String lock = Context::GetLockMes(lockId);
+    lock.empty() ? Open(click) : Lock(lock);
+}
+
+void HomeBtnView::SetLimit(double endTime) {
+    if (endTime < 1) return;
+    auto* timer = Node::Create("mTimer", &node())->AddComponent<Shared::CountDownTimer>();
+    timer->SetStyle({.size = 15, .color = Color::hex(0xC0392B), .align = TextAlign::MiddleCenter, .wrap = false});
+    timer->mFormat = TimeSpanExtentions::REMAIN_TIME_ONLY;
+    timer->StartTimer(int64_t(endTime), T("bonus_info_limit_home"), T("bonus_info_end"));
+}
+
+}  // namespace Palvo::Scenes::HomeTop

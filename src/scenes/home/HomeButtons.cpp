@@ -1,0 +1,119 @@
+// The buttons of the home screen, and where they lead.
+#include "api/ByMode.h"
+#include "api/Championship.h"
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "api/User.h"
+#include "framework/ConstUrl.h"
+#include "model/Context.h"
+#include "model/Tutorial.h"
+#include "model/open/GlobalMenu.h"
+#include "model/open/Mission.h"
+#include "model/open/Pvp.h"
+#include "model/open/Shop.h"
+#include "scenes/home/EventMenu.h"
+#include "scenes/home/HomeTop.h"
+#include "shell/Webview.h"
+
+namespace Palvo::Scenes::HomeTop {
+
+using namespace HttpRequest;
+using PALVO::Server::Define::GameDef;
+
+namespace {
+
+void openMissions(Scene&) {
+    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+    isMain ? New<Mission::Builder>()->ChangeScene() : New<ZIzavMissionList::Builder>()->ChangeScene();
+}
+
+void showNotices() { Webview::Show(Base::ConstUrl::s_NOTICE_URL()); }
+
+// What is new counts as seen from now on.
+void openInfo(Scene& home) {
+    auto news = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS);
+    if (!news || (!news->info->num && !news->info->is_pickup)) return showNotices();
+    home.AddIndependentJob(User::UserBadgeViewedSetRequest::Create(), [&home](Ref<User::UserBadgeViewedSetResponse> reply) {
+        Context::SetBadgeInfo(reply->menu_badge_list.where([](auto& badge) { return badge->menu_badge_type == GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS; }));
+        home.UpdateBadges();
+        showNotices();
+    });
+}
+
+Ref<HttpRequest::Common::SSvEventMenu> firstEvent(Scene& home) { return home.GetResponseCache().battle_event_menu_list.get(0); }
+
+void openEvents(Scene& home) {
+    int topic = firstEvent(home)->topic_type;
+    if (topic < GameDef::EVENT_MENU_TOPIC_COLOR_RED || topic > GameDef::EVENT_MENU_TOPIC_COLOR_BLUE) return;
+    auto events = New<Home::EventSelect::Builder>();
+    events->mDivisionResultFlg = home.GetResponseCache().division_result_flg;
+    events->ChangeScene();
+}
+
+void openPanels(int eventId) {
+    auto panels = New<PanelMission::Builder>();
+    panels->eventId = eventId;
+    panels->ChangeScene();
+}
+
+template <class Builder>
+void open(Scene&) { New<Builder>()->ChangeScene(); }
+
+// `info` is a button's place in what the server says of them.
+constexpr struct Row {
+    engine::Element<HomeBtnView> View::*button;
+    void (*tap)(Scene& home);
+    int badge, lock, info;
+} kButtons[] = {
+    {&View::mBtnMission, openMissions, GameDef::MENU_BADGE_TYPE_HOME_MISSION, 0, -1},
+    {&View::mBtnInfo, openInfo, GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS, 0, -1},
+    {&View::mBtnPresent, open<PresentBox::Builder>, GameDef::MENU_BADGE_TYPE_HOME_PRESENT, 0, -1},
+    {&View::mBtnExchange, open<Shop::Builder>, GameDef::MENU_BADGE_TYPE_HOME_MARKET, 0, -1},
+    {&View::mBtnPanelMission, [](Scene& home) { openPanels(home.GetResponseCache().panel_mission_event_id); },
+     GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION, 0, -1},
+    {&View::mBtnBeginnerMission, [](Scene& home) { openPanels(home.GetResponseCache().beginner_panel_mission_event_id); },
+     GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION_FOR_BEGINNER, 0, -1},
+    {&View::mBtnBonus, open<CampaignBonusInfo::Builder>, 0, 0, -1},
+    {&View::mCalendarIcon, [](Scene& home) { home.OpenCalendar(); }, 0, 0, 0},
+    {&View::mPvPIcon, [](Scene& home) { home.versus().Enter(); }, 0, GameDef::MENU_LOCK_TYPE_PVP, 1},
+    {&View::mEventIcon, openEvents, 0, 0, 2},
+    {&View::mRoomIcon, open<RoomMatch::Top::Builder>, GameDef::MENU_BADGE_TYPE_HOME_PRIVATE_TOURNAMENT, GameDef::MENU_LOCK_TYPE_PRIVATE_TOURNAMENT, 3},
+    {&View::mPicUpIcon, [](Scene& home) { Home::EventSelect::OnClickEvent(firstEvent(home), home.versus()); }, 0, 0, 4},
+};
+
+}  // namespace
+
+Versus Scene::versus() const {
+    auto& home = *mResponseCache;
+    return {home.pvpcs_view_event_id, home.division_result_flg == 1, home.pvpcs_result_watch_info, home.pvpcs_result_dialog_title, home.pvpcs_result_dialog_msg};
+}
+
+void Scene::OpenCalendar() {
+    auto calendar = New<ScheduleProgressCalendar::Builder>();
+    calendar->mHome = mResponseCache;
+    calendar->AddScene();
+}
+
+void Scene::ShowButtons() {
+    auto& home = *mResponseCache;
+    View& view = *mView;
+    bool isMain = GameMode::Current() == GameMode::Mode::KLD, isTutorial = Palvo::Base::Tutorial::Manager::IsTutorial();
+    for (auto& row : kButtons) {
+        auto info = row.info < 0 ? nullptr : home.btn_info_list.get(row.info);
+        (view.*row.button)->SettingPanel(info, bind(this, [this, tap = row.tap] { tap(*this); }), row.badge, row.lock);
+    }
+    view.mBtnPanelMission->SetActive(!isTutorial && home.panel_mission_event_id);
+    view.mBtnBeginnerMission->SetActive(!isTutorial && home.beginner_panel_mission_event_id);
+    view.mBtnBeginnerMission->SetLimit(home.beginner_panel_mission_end_tm);
+    view.mBtnBonus->SetActive(isMain && home.campaign_bonus_end_tm > 0);
+    view.mBtnBonus->SetLimit(home.campaign_bonus_end_tm);
+    if (!isMain) view.mBtnMission->SetText(T("home_mission") + "\n" + T("home_mission_comp_num", home.mission_comp_num));
+    for (auto* button : {view.mBtnPresent.get(), view.mBtnExchange.get()}) button->SetInteractable(!isTutorial);
+    for (auto* button : {view.mEventIcon.get(), view.mPicUpIcon.get()}) button->SetInteractable(!home.battle_event_menu_list.empty());
+}
+
+void Scene::UpdateBadges() {
+    for (auto& row : kButtons) (mView.get()->*row.button)->SetBadge(row.badge);
+}
+
+}  // namespace Palvo::Scenes::HomeTop

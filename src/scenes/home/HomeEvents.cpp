@@ -1,0 +1,301 @@
+// What may be due when one comes home. It is shown one after the other, and meanwhile nobody can tap the home screen.
+#include "api/ByMode.h"
+#include "api/GameDef.h"
+#include "api/Home.h"
+#include "api/Menu.h"
+#include "api/Prize.h"
+#include "api/Skit.h"
+#include "api/User.h"
+#include "framework/ConstUrl.h"
+#include "framework/scene/Manager.h"
+#include "model/ApplyReply.h"
+#include "model/Context.h"
+#include "model/Context2.h"
+#include "model/ext/LoginStamps.h"
+#include "model/ext/Prizes.h"
+#include "model/ext/Records.h"
+#include "model/open/Dialog.h"
+#include "model/open/Event.h"
+#include "model/open/GlobalMenu.h"
+#include "model/open/HumanRsrc.h"
+#include "model/open/Items.h"
+#include "model/open/Mission.h"
+#include "model/open/Shop.h"
+#include "model/open/Start.h"
+#include "scenes/home/Ask.h"
+#include "scenes/home/EventMenu.h"
+#include "shell/StepFlow.h"
+#include "shell/Webview.h"
+#include "shell/auto/Flow.h"
+#include "ui/Waits.h"
+
+namespace Palvo::Scenes::HomeTop {
+
+using namespace HttpRequest;
+using namespace HttpRequest::Home;
+using Context::Flag, DaskExtensions::Answered, PALVO::Server::Define::GameDef;
+using Closed = const Callback<>&;
+
+namespace {
+
+constexpr float kBetweenDialogs = .5f, kBetweenBonuses = .25f, kGuideWait = .7f;
+
+Routine message(String text) {
+    co_await Answered([&](Closed closed) { Scene::QuickDialog(text, closed); });
+}
+
+// ---- Login bonuses
+
+Routine ExecLoginBonus(Scene& home) {
+    auto stamps = ask<LoginStampResponse>(home, LoginStampRequest::Create());
+    co_await reply(stamps);
+    Context::SetBadgeInfo((*stamps)->menu_badge_list);
+    home.UpdateBadges();
+    if ((*stamps)->skit) co_await home.PlayHomeDrama((*stamps)->skit);
+    for (auto& cards : LoginStampScreens((*stamps)->stamp_result_list)) {
+        co_await Answered([&](Closed closed) {
+            auto bonus = New<LoginBonus::New_::Builder>();
+            bonus->mStampResultList = cards;
+            bonus->mIsSkipLoginRewardDetail = home.IsSkipLoginRewardDetail();
+            bonus->mOnCloseClickedCb = closed;
+            bonus->AddScene();
+        });
+        co_await seconds(kBetweenBonuses);
+    }
+    Context::SetFlag(Flag::LoginBonus, 0);
+}
+
+Routine ExecNews(Scene&) {
+    co_await Answered([](Closed closed) { Webview::Show(Base::ConstUrl::s_NOTICE_URL(), closed); });
+    Context::SetFlag(Flag::Notification, 0);
+}
+
+// ---- Missions
+
+void showReward(const SSvMission& mission, const MissionGetPrizeResponse& prize, Closed closed) {
+    String title = prize.dialog_title.empty() ? T("home_mission_reward_recipt_dialog_context") : prize.dialog_title;
+    if (prize.dialog_type == GameDef::MISSION_PRIZE_DIALOG_TYPE_ONLY_ITEM_WITH_TUTO_MSG) {
+        auto reward = New<TutorialReward::Builder>();
+        reward->mType = TutorialReward::Type::Drama;
+        reward->mPrizeDialog_list = mission.prize_list;
+        reward->mOrigenItemInfoText = GetTutorialInfo(mission.prize_list);
+        reward->mUpdateTitle = title;
+        reward->mBtnEndCb = closed;
+        return reward->AddScene();
+    }
+    auto reward = New<ItemGetMulti::Builder>();
+    reward->mPrizeDialog = New<SSvPrizeDialog>();
+    reward->mPrizeDialog->name = title;
+    reward->mPrizeDialog->cell_list = mission.prize_list;
+    reward->mOnCloseClickedCb = closed;
+    reward->AddScene();
+}
+
+// The next one may be done as well.
+Routine ExecMissionClear(Scene& home) {
+    auto& missions = home.GetResponseCache().mission_list;
+    while (IsCleard(missions, 0)) {
+        Ref<SSvMission> mission = missions[0];
+        home.getView().mSpeech->AnimOut();
+        if (mission->skit_clear) co_await home.PlayHomeDrama(mission->skit_clear);
+        auto prize = ask<MissionGetPrizeResponse>(home, MissionGetPrizeRequest::Create(mission->id));
+        co_await reply(prize);
+        co_await Answered([&](Closed closed) { showReward(*mission, **prize, closed); });
+        ApplyReply(**prize, Money::Counted);
+        copySameFields(**prize, home.GetResponseCache());
+        home.UpdateSpeech();
+    }
+}
+
+// ---- Notices, and where their buttons lead
+
+void toTitle() { New<Title::Builder>()->ChangeSceneNoReturn(); }
+
+// The server hears once that it was read, whichever way it is left.
+template <class Window>
+Routine notice(Scene& home, Ref<Window> window, std::function<Ref<RORUR::Http::Request>()> read, Callback<> destination) {
+    auto isRead = std::make_shared<bool>();
+    auto tell = [&home, read, isRead](const Callback<>& then) {
+        if (std::exchange(*isRead, true)) return then();
+        home.AddIndependentJob(read(), [then] { then(); }, {.onLogicError = [](int) { toTitle(); }});
+    };
+    co_await seconds(kBetweenDialogs);
+    if (destination) window->mOnOkClickedNextSceneCb = bind(&home, [tell, destination] { tell(destination); });
+    co_await Answered([&](Closed closed) {
+        window->mOnCloseClickedCb = closed;
+        window->AddScene();
+    });
+    co_await Answered([&](Closed told) { tell(told); });
+}
+
+Routine ExecNoticeDialog(Scene& home) {
+    for (auto& dialog : home.GetResponseCache().notice_dialog_list) {
+        auto read = [id = dialog->notice_dialog_id] { return UserNoticeDialogReadRequest::Create(id); };
+        auto destination = home.destination(dialog->dest_type, dialog->dest_val1, dialog->dest_web_url, dialog->intro_skit);
+        if (dialog->text.empty()) {
+            auto window = New<NoticeDialog::Builder>();
+            window->mNoticeDialog = dialog;
+            co_await notice(home, window, read, destination);
+        } else {
+            auto window = New<EventNoticeDialog::Builder>();
+            window->mEventDialog = dialog;
+            co_await notice(home, window, read, destination);
+        }
+    }
+}
+
+Callback<> destinationOf(Scene& home, const HttpRequest::Common::SSvEventNoticeDialog& event) {
+    if (!Home::EventSelect::IsChampionship(event.event_type)) return home.destination(event.dest_type, event.dest_val1, {}, event.intro_skit);
+    Versus versus = home.versus();
+    versus.pvpcs_view_event_id = event.pvpcs_view_event_id;
+    return unbound([versus] { versus.NextScene(0); });
+}
+
+using Events = Array<Ref<HttpRequest::Common::SSvEventNoticeDialog>>;
+Routine showEvents(Scene& home, Events events, int phase) {
+    for (auto& event : events) {
+        if (event->view_phase != phase) continue;
+        auto window = New<NewEventDialog::Builder>();
+        window->mEventDialog = event;
+        auto read = [event] { return HttpRequest::Common::EventCommonNoticeDialogReadRequest::Create(event->notice_type, event->notice_val); };
+        co_await notice(home, window, read, destinationOf(home, *event));
+    }
+}
+
+template <int phase>
+Routine ExecEventDialog(Scene& home) { return showEvents(home, home.GetResponseCache().event_notice_dialog_list, phase); }
+template <int phase>
+Routine ExecCampaignDialog(Scene& home) { return showEvents(home, home.GetResponseCache().campaign_notice_dialog_list, phase); }
+
+template <class Builder>
+Ref<Builder> rankingWindow(Scene& home) {
+    auto window = New<Builder>();
+    window->mEventDialog = home.GetResponseCache().group_ranking_entry_dialog;
+    return window;
+}
+
+Routine ExecEventEverybodyPlaysEntryDialog(Scene& home) {
+    auto& ranking = home.GetResponseCache().group_ranking_entry_dialog;
+    co_await Answered([&](Closed closed) {
+        auto entry = rankingWindow<EverybodyPlays::EntryDialog::Builder>(home);
+        entry->mOnCloseClickedCb = closed;
+        entry->AddScene();
+    });
+    auto read = [ranking] { return HttpRequest::Common::EventCommonNoticeDialogReadRequest::Create(ranking->notice_type, ranking->notice_val); };
+    co_await notice(home, rankingWindow<EverybodyPlays::EntryDetailDialog::Builder>(home), read, home.destination(ranking->dest_type, ranking->dest_val1));
+}
+
+// ---- Messages
+
+Routine ExecUserTitleGetDialog(Scene&) {
+    for (auto& title : m_UserTitleList) {
+        co_await seconds(kBetweenDialogs);
+        co_await message(T("user_title_get_dialog_context", title->name, title->info));
+    }
+    m_UserTitleList = nullptr;
+}
+
+// What a reward service says. A game that goes on by itself stops, so that it is read.
+Routine serviceMessage(String& info) {
+    AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::AUTO_STOP);
+    return message(std::exchange(info, nullptr));
+}
+Routine ExecNorrowDialog(Scene&) { return serviceMessage(Context2::m_NorrowInfo); }
+Routine ExecBreloDialog(Scene&) { return serviceMessage(Context2::m_BreloInfo); }
+
+Routine ExecNewBg(Scene&) {
+    auto choose = [] { New<GlobalMenu::ClubhouseBgChange::Builder>()->ChangeScene(); };
+    co_await Answered([&](Closed closed) {
+        Callback<> ok = closed;
+        ok += Callback<>(choose);
+        Scene::QuickDialog2Btn(T("special_backgrond_add_dialog_text"), T("common_ok"), T("common_cancel"), ok, closed);
+    });
+    Context::SetFlag(Flag::NewBg, 0);
+}
+
+Routine ExecSpecialBgExpire(Scene&) {
+    co_await message(T("special_backgrond_limit_dialog_text"));
+    Context::SetFlag(Flag::SpecialBgExpire, 0);
+}
+
+// ---- Screens and stories
+
+Routine ExecZMAgentSwitchDialog(Scene& home) {
+    co_await Answered([&](Closed closed) {
+        auto window = New<AgentAutoChange::Builder>();
+        window->mOldAgentInfo = home.GetResponseCache().old_agent_info;
+        window->mNewAgentInfo = home.GetResponseCache().new_agent_info;
+        window->mCloseStepNext = closed;
+        window->AddScene();
+    });
+}
+
+Routine ExecPanelMissionClear(Scene& home) {
+    auto panels = New<PanelMission::Builder>();
+    panels->eventId = home.GetResponseCache().panel_mission_event_id;
+    panels->ChangeScene();
+    co_await until([] { return !RORUR::Scene::Manager::NextScene(); });       // the events end with the home screen
+}
+
+Routine tellOffer(Scene& home) {
+    co_await home.PlayHomeDrama(home.GetResponseCache().limited_offer->skit);
+    auto shop = New<CpShop::Builder>();
+    shop->mShopKind = CpShop::ShopKind::Limited;
+    shop->ChangeScene();
+}
+
+// Nobody waits for it.
+Routine ExecLimShopSkit(Scene& home) {
+    tellOffer(home);
+    co_return;
+}
+
+Routine ExecGuide(Scene& home) {
+    co_await StepFlow::WaitTap(kGuideWait);
+    co_await home.PlayHomeDrama(home.mGuide->skit);
+    co_await reply(ask<User::UserGuideViewedSetResponse>(home, User::UserGuideViewedSetRequest::Create(home.mGuide->guide_id)));
+    home.mGuide = nullptr;
+}
+
+// ---- The order
+
+constexpr int kBefore = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_BEFORE, kAfter = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_AFTER;
+
+template <Flag flag>
+bool isFlag(Scene&) { return Context::IsFlag(flag); }
+template <int phase>
+bool hasEvent(Scene& home) { return home.GetResponseCache().event_notice_dialog_list.find([](auto& event) { return event->view_phase == phase; }); }
+template <int phase>
+bool hasCampaign(Scene& home) { return home.GetResponseCache().campaign_notice_dialog_list.find([](auto& event) { return event->view_phase == phase; }); }
+
+constexpr struct Event {
+    bool (*isDue)(Scene& home);
+    Routine (*exec)(Scene& home);
+} kEvents[] = {
+    {isFlag<Flag::LoginBonus>, ExecLoginBonus},
+    {isFlag<Flag::Notification>, ExecNews},
+    {[](Scene& home) { return IsCleard(home.GetResponseCache().mission_list, 0); }, ExecMissionClear},
+    {[](Scene& home) { return bool(home.GetResponseCache().group_ranking_entry_dialog); }, ExecEventEverybodyPlaysEntryDialog},
+    {hasEvent<kBefore>, ExecEventDialog<kBefore>},
+    {hasCampaign<kBefore>, ExecCampaignDialog<kBefore>},
+    {[](Scene& home) { return !home.GetResponseCache().notice_dialog_list.empty(); }, ExecNoticeDialog},
+    {hasEvent<kAfter>, ExecEventDialog<kAfter>},
+    {hasCampaign<kAfter>, ExecCampaignDialog<kAfter>},
+    {[](Scene&) { return !m_UserTitleList.empty(); }, ExecUserTitleGetDialog},
+    {[](Scene&) { return bool(Context2::m_NorrowInfo); }, ExecNorrowDialog},
+    {[](Scene&) { return bool(Context2::m_BreloInfo); }, ExecBreloDialog},
+    {[](Scene& home) { return GameMode::Current() == GameMode::Mode::DEvazad && home.GetResponseCache().switch_agent == 1; }, ExecZMAgentSwitchDialog},
+    {[](Scene& home) { return home.GetResponseCache().flag_panel_mission_clear == 1; }, ExecPanelMissionClear},
+    {[](Scene& home) { return home.GetResponseCache().limited_offer && home.GetResponseCache().limited_offer->skit; }, ExecLimShopSkit},
+    {[](Scene& home) { return bool(home.mGuide); }, ExecGuide},
+    {isFlag<Flag::NewBg>, ExecNewBg},
+    {isFlag<Flag::SpecialBgExpire>, ExecSpecialBgExpire},
+};
+
+}  // namespace
+
+Routine Scene::EventManager() {
+    for (auto& event : kEvents) if (event.isDue(*this)) co_await event.exec(*this);
+}
+
+}  // namespace Palvo::Scenes::HomeTop

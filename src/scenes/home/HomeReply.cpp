@@ -1,0 +1,63 @@
+// What the home screen's reply says for the whole game.
+#include "api/ByMode.h"
+#include "api/Club.h"
+#include "api/Menu.h"
+#include "api/Prize.h"
+#include "engine/Prefs.h"
+#include "framework/ConstUrl.h"
+#include "model/AutoScheduling.h"
+#include "model/Context.h"
+#include "model/Context2.h"
+#include "model/Tutorial.h"
+#include "model/ext/LocalPush.h"
+#include "scenes/home/HomeTop.h"
+#include "shell/Achievement.h"
+
+namespace Palvo::Scenes::HomeTop {
+
+using Context::Flag;
+
+// Some events are counted once for each day that a player comes back, or never.
+static void armAnalytics(const HomeResponseBase& home) {
+    if (home.ui_fb_enable && !home.is_login_bonus) return;
+    for (const char* event : {"eventPlayerDetailScene", "eventAbilityBurstClick", "eventSkillScene", "eventSkillTabClick"})
+        Prefs::SetInt(event, home.ui_fb_enable ? 0 : 2);
+}
+
+static void takeMainCareer(const HomeResponseBase& home) {
+    armAnalytics(home);
+    Context::SetFlag(Flag::LoginBonus, home.is_login_bonus);
+    Context::SetFlag(Flag::NewBg, home.club_info->is_new_dialog_clubhouse_background);
+    Context::SetFlag(Flag::SpecialBgExpire, home.club_info->is_expired_clubhouse_background);
+    Base::Achievement::Manager::Report(home.achievement_list);
+    AutoScheduling::ServerDelay(AutoScheduling::AutoStatus::KLD_LEAGUE) = float(home.auto_delay) * .001f;
+    Context2::IsLockAutoDeckSelect = home.is_lock_auto_deck_select == 1;
+    Context2::IsLockTweet = home.is_lock_tweet != 0;
+    if (home.zizav_tutorial_seq) Base::Tutorial::ZIzav::Manager::Create(home.zizav_tutorial_seq, home.zizav_tutorial_skit_list);
+    int law = 0;
+    for (auto& text : {home.trade_law_common_text_01, home.trade_law_common_text_02, home.trade_law_common_text_03, home.trade_law_common_text_04})
+        Context2::SetVKQLawText(law++, text);
+    Base::ConstUrl::s_REMATCH_CLOSE_FORCE = home.disable_rematch;
+    Base::ConstUrl::s_TRANSFER_FACEBOOK_CLOSE_FORCE = home.disable_transfer_facebook;
+    Base::ConstUrl::s_TRANSFER_APPLE_CLOSE_FORCE = home.disable_transfer_apple;
+}
+
+void TakeOver(const HomeResponseBase& home) {
+    using namespace Base::Tutorial;
+    if (!Manager::IsTutorial() && !ZIzav::Manager::IsTutorial()) {
+        if (GameMode::Current() == GameMode::Mode::KLD) takeMainCareer(home);
+        Context::SetFlag(Flag::Notification, home.is_notification);
+        HttpRequest::PerformLocalPush(home.notification, home);
+        Context::clientMatchWait = home.client_match_wait;
+    }
+    Context::SetResourceInfo(home.resource);
+    Context::SetPremiumPass(home.premium_pass_list);
+    Context::SetClubInfo(home.club_info);
+    Context::SetLockList(home.menu_lock_list);
+    for (auto& badges : {home.menu_badge_list, home.menu_square_badge_list, home.menu_image_badge_list}) Context::SetBadgeInfo(badges);
+    if (!home.user_title_list.empty()) m_UserTitleList = home.user_title_list;
+    if (!home.drama_play_phase_list.empty()) Context::SetDramaPlayPhase(home.drama_play_phase_list);
+    Context::SetZIzavDramaPlayPhase(home.zizav_drama_play_phase_list);
+}
+
+}  // namespace Palvo::Scenes::HomeTop

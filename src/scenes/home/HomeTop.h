@@ -1,0 +1,85 @@
+#pragma once
+
+#include "model/HomeResponse.h"
+#include "model/open/Home.h"
+#include "scenes/home/HomeBtnView.h"
+#include "scenes/home/Secretary.h"
+#include "scenes/home/Speech.h"
+#include "scenes/home/Versus.h"
+#include "shell/scene/Screen.h"
+#include "widgets/BannerView.h"
+#include "widgets/Icon.h"
+
+namespace Palvo::Base::Drama {
+class Director;
+}
+
+namespace Palvo::Scenes::HomeTop {
+
+// The league, and how the club stands in it.
+struct TeamRank : Component {
+    ELEMENT(Common::UI::Icon, mJoinLeagueLogo);
+    ELEMENT(Label, mLeagueTxt);
+    ELEMENT(Label, mRankTxt);
+    ELEMENT(Button, mLeagueButton, text("home_league_ranking"));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Secretary, mSecretary, behind);
+    ELEMENT(TeamRank, mTeamRank, top);
+    ELEMENT(Speech, mSpeech, top);
+    ELEMENT(BannerView, mBannerGo, bottom);
+    ELEMENT(HomeBtnView, mBtnMission, text("home_mission"), bottom, span(.2f));
+    ELEMENT(HomeBtnView, mBtnInfo, text("global_menu_notification"), bottom, span(.2f));
+    ELEMENT(HomeBtnView, mBtnPresent, text("home_present"), bottom, span(.2f));
+    ELEMENT(HomeBtnView, mBtnExchange, text("home_exchange_shop"), bottom, span(.2f));
+    ELEMENT(HomeBtnView, mBtnPanelMission, text("home_panel_mission"), bottom, span(.2f));
+    ELEMENT(HomeBtnView, mBtnBeginnerMission, text("home_beginner_mission"), bottom, span(.2f));
+    ELEMENT(HomeBtnView, mBtnBonus, text("home_bonus"), bottom, span(.2f));
+    ELEMENT(HomeBtnView, mCalendarIcon, text("home_calendar"), bottom, span(1));
+    ELEMENT(HomeBtnView, mPvPIcon, text("home_pvp"), bottom, span(.25f));
+    ELEMENT(HomeBtnView, mEventIcon, text("home_event"), bottom, span(.25f));
+    ELEMENT(HomeBtnView, mRoomIcon, text("home_room_match"), bottom, span(.25f));
+    ELEMENT(HomeBtnView, mPicUpIcon, text("home_pickup"), bottom, span(.25f));
+};
+
+class Scene : public Screen<Builder, View> {
+public:
+    HomeResponseBase& GetResponseCache() const { return *mResponseCache; }
+    View& getView() const { return *mView; }
+    Ref<HttpRequest::SSvGameGuide> mGuide;        // to be told
+
+    void UpdateBadges();
+    void UpdateSpeech();
+    void OpenCalendar();
+    Versus versus() const;                        // what stands before the matches against others
+    // Where something leads that the server sends; none when that is locked.
+    Callback<> destination(int type, int64_t value, const String& url = {}, const Ref<HttpRequest::SSvSkitInfo>& story = {}) const;
+    bool IsSkipLoginRewardDetail() const { return mBuilder->mIsSkipLoginRewardDetail; }
+    Routine PlayHomeDrama(Ref<HttpRequest::SSvSkitInfo> skit);
+
+    void StopEvents() { mEvents.Stop(); }
+
+private:
+    void Load() override;
+    void Show() override;
+    void OnStartControl() override;
+    void OnBack2PreviousScene() override;
+
+    void LoadPictures();
+    void ShowLeague();
+    void ShowButtons();
+    void ShowBanners();
+    Routine Greet();                              // meanwhile nobody can tap the rest of the screen
+    Routine EventManager();                       // whatever is due when one comes home
+    Routine Tutorial();
+    Routine CoAutoScheduling() override;
+    void OnCLRequest(Palvo::Base::Drama::Director& director, int request);
+
+    Ref<HomeResponseBase> mResponseCache;
+    RunningRoutine mEvents;
+};
+
+void TakeOver(const HomeResponseBase& home);      // what the whole game goes by from now on
+
+}  // namespace Palvo::Scenes::HomeTop

@@ -1,0 +1,46 @@
+// Stories on the way home, and to the review of a season.
+#include "api/ByMode.h"
+#include "api/GameDef.h"
+#include "api/User.h"
+#include "model/Context.h"
+#include "model/open/Home.h"
+#include "model/open/HumanRsrc.h"
+#include "model/open/Skit.h"
+#include "shell/skit/Interval.h"
+
+namespace Palvo::Scenes {
+namespace {
+
+using PALVO::Server::Define::GameDef;
+
+template <class Builder, int kPhase>
+class Before : public Interval::Scene {
+    void ReceiveArgument(const String&, const Box& arg) override { mBuilder = arg.get<Builder>(); }
+    bool CheckDramaPlayType(int phase) const override { return phase == kPhase; }
+    void ToNextScene() override { (mBuilder ? mBuilder : New<Builder>())->ChangeSceneNoReturn(); }
+
+    Ref<Builder> mBuilder;
+};
+
+class HomeInterval : public Before<HomeTop::Builder, GameDef::DRAMA_PLAY_PHASE_HOME> {
+    Ref<Drama::Argument> GetDramaArg(const HttpRequest::User::UserDramaPlayResponse& reply, int phase) const override {
+        auto story = Interval::Scene::GetDramaArg(reply, phase);
+        if (reply.is_call_lastyear_result == 1) story->doneTransferSceneCb = unbound([phase] { showLastYear(phase); });
+        return story;
+    }
+
+    static void showLastYear(int phase) {
+        if (GameMode::Current() != GameMode::Mode::KLD) return New<ZIzavYearEndPlayerRelease::Builder>()->ChangeScene();
+        auto review = New<ReviewYear::Builder>();
+        review->mPlayPhase = phase;
+        review->ChangeSceneNoReturn();
+    }
+};
+
+using ReviewInterval = Before<ReviewYear::Builder, GameDef::ZIZAV_DRAMA_PLAY_PHASE_YEAR_END_RESULT>;
+
+SCENE_CLASS(kHome) = {"HomeInterval", []() -> Ref<RORUR::Scene::Base> { return New<HomeInterval>(); }, nullptr};
+SCENE_CLASS(kReview) = {"ReviewYear.Interval", []() -> Ref<RORUR::Scene::Base> { return New<ReviewInterval>(); }, nullptr};
+
+}  // namespace
+}  // namespace Palvo::Scenes

@@ -1,0 +1,211 @@
+// What one gets for coming back: a card with its days, or what passes bring.
+#include "api/ColorDef.h"
+#include "api/GameDef.h"
+#include "api/Home.h"
+#include "api/Prize.h"
+#include "model/ext/LoginStamps.h"
+#include "model/ext/Prizes.h"
+#include "model/open/Home.h"
+#include "scenes/home/BonusItem.h"
+#include "shell/Destination.h"
+#include "shell/scene/Screen.h"
+#include "ui/Background.h"
+#include "ui/LoadAsync.h"
+#include "ui/Sound.h"
+#include "widgets/ItemIcon.h"
+
+namespace Palvo::Scenes::LoginBonus::New_ {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::Home;
+using PALVO::Server::Define::GameDef;
+using Card = SSvLoginStampResult;
+using Days = Array<Ref<SSvLoginStampAllItem>>;
+
+constexpr int kDaysInPage = 15, kReceived = 4;
+
+struct PassBonusItem : Component {
+    ELEMENT(BonusItem, mStamp);
+    ELEMENT(Label, mPassTxt);
+};
+
+// The day that is looked forward to.
+struct PickupBonus : Component {
+    ELEMENT(ItemIcon, mIcon);
+    ELEMENT(Label, mItemText);
+    ELEMENT(Label, mDateText);
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(RawImage, mBannerImg);
+    ELEMENT(Label, mDateInfoTxt);
+    ELEMENT(BonusItem[kReceived], mReceivedBonus, span(.25f));
+    ELEMENT(PickupBonus, mPickupBonus);
+    ELEMENT(PassBonusItem[3], mPassItem);
+    ELEMENT(BonusItem[kDaysInPage], mItems, span(.2f));
+    ELEMENT(Label, mInfoTxt);
+    ELEMENT(Label, mMsgInfoTxt);
+    ELEMENT(Button, mPrevDayBtn, text("login_bonus_normal_prev_btntext"));
+    ELEMENT(Button, mNextDayBtn, text("login_bonus_normal_next_btntext"));
+    ELEMENT(Nested<Button>, mPassShopBtnPi);
+    ELEMENT(Nested<Button>, mOkBtnPi, text("common_ok"));
+
+    Callback<> onShown;
+    void AnimInEnd() override {
+        ViewBase::AnimInEnd();
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_ITEM_GET2);
+        std::exchange(onShown, {})();
+    }
+};
+
+// Older cards say the same in other records.
+Days daysOf(const Card& card) {
+    if (card.dialog_type != GameDef::LOGIN_STAMP_DIALOG_TYPE_OLD) return card.all_item_list;
+    return card.item_list.map([](auto& old) {
+        auto day = New<SSvLoginStampAllItem>();
+        copySameFields(*old, *day);
+        if (old->prize) day->prize_list = {old->prize};
+        return day;
+    });
+}
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        if (!card().banner_img.empty()) AddJob(card().banner_img + ".png");
+    }
+
+    void Show() override {
+        mKind = LoginStampKindOf(card());
+        mDays = daysOf(card());
+        for (auto* part : {&mView->mPrevDayBtn->node(), &mView->mNextDayBtn->node(), &mView->mPassShopBtnPi->node(), &mView->mPickupBonus->node()}) part->SetActive(false);
+        mKind == LoginStampKind::Pass ? ShowPasses() : ShowCard();
+        mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
+        mView->onShown = bind(this, [this] { PlayGetAnim(); });
+    }
+
+    const Card& card() const { return *mBuilder->mStampResultList[0]; }
+    bool isOld() const { return card().dialog_type == GameDef::LOGIN_STAMP_DIALOG_TYPE_OLD; }
+    int today() const {
+        auto* day = mDays.find([](auto& one) { return one->state == BonusItem::Today; });
+        return day ? int(day - mDays.begin()) : -1;
+    }
+
+    // ---- Passes
+
+    void ShowPasses() {
+        mView->mTitleTxt->SetText(T("login_bonus_pass_title"));
+        FillSlots(mView->mPassItem, mBuilder->mStampResultList, [](PassBonusItem& row, Card& pass) {
+            auto* day = pass.all_item_list.find([](auto& one) { return one->state == BonusItem::Today; });
+            row.SetActive(day);
+            if (!day) return;
+            row.mStamp->Show(*day, false, {});
+            row.mPassTxt->SetText(pass.name);
+            row.mPassTxt->SetColor(pass.extension == 1 ? ColorDef::TextColor_Red : ColorDef::TextColor_Black);
+        });
+        for (auto& pass : mBuilder->mStampResultList) if (pass->extension == 1) OfferPass(*pass);
+        for (auto& slot : mView->mItems) slot->SetActive(false);
+        for (auto& slot : mView->mReceivedBonus) slot->SetActive(false);
+        mView->mBannerImg->SetActive(false);
+    }
+
+    void OfferPass(const Card& pass) {
+        mView->mDateInfoTxt->SetText(T("login_bonus_pass_notice"));
+        mView->mPassShopBtnPi->SetActive(true);
+        mView->mPassShopBtnPi->SetText(pass.destination_button_msg);
+        mView->mPassShopBtnPi->onClick = Shared::DestinationUtil::GetNextScene({.type = pass.destination_type});
+    }
+
+    // ---- Cards
+
+    void ShowCard() {
+        bool isEvent = mKind == LoginStampKind::Event;
+        mView->mTitleTxt->SetText(card().name);
+        mView->mDateInfoTxt->SetText(isEvent ? card().term_info : card().date_info);
+        mView->mInfoTxt->SetText(isOld() ? card().info : T("login_bonus_normal_sentbox_notice"));
+        mView->mMsgInfoTxt->SetText(isOld() ? card().msg_info : T("login_bonus_normal_detail_notice"));
+        if (!card().banner_img.empty()) LoadAsync(*mView->mBannerImg, card().banner_img + ".png");
+        mView->mBannerImg->SetActive(!card().banner_img.empty());
+        for (auto& pass : mView->mPassItem) pass->SetActive(false);
+        ShowReceived();
+        ShowPickup();
+        ShowPage(std::max(today(), 0) / kDaysInPage);
+    }
+
+    void ShowReceived() {
+        FillSlots(mView->mReceivedBonus, isOld() ? card().prize_list : nullptr, [](BonusItem& slot, SSvPrizeDialogCell& cell) {
+            auto day = New<SSvLoginStampAllItem>();
+            day->prize_list = {&cell};
+            slot.Show(day, false, {});
+        });
+    }
+
+    // The last special one of the card, or what an older card names.
+    void ShowPickup() {
+        int special = -1;
+        for (int i = 0; i < mDays.size(); ++i) if (mDays[i]->is_pickup == GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL) special = i;
+        auto cell = isOld() ? card().pickup_prize_list.get(0) : special >= 0 && mKind == LoginStampKind::Normal ? mDays[special]->prize_list.get(0) : nullptr;
+        mView->mPickupBonus->SetActive(bool(cell));
+        if (!cell) return;
+        int left = today() < 0 ? 0 : mDays.size() - 1 - today();
+        mView->mPickupBonus->mIcon->UpdateContents(cell->prize);
+        mView->mPickupBonus->mItemText->SetText(GetPrizeName(cell->prize));
+        mView->mPickupBonus->mDateText->SetText(isOld() ? card().pickup_remain_date : T("login_bonus_limit_day_bonus", left));
+    }
+
+    void ShowPage(int page) {
+        mPage = page;
+        Days days(0);
+        for (int i = page * kDaysInPage; i < std::min((page + 1) * kDaysInPage, mDays.size()); ++i) days.add(mDays[i]);
+        FillSlots(mView->mItems, days, bind(this, &Scene::ShowDay));
+        mView->mPrevDayBtn->SetActive(page > 0);
+        mView->mNextDayBtn->SetActive((page + 1) * kDaysInPage < mDays.size());
+        mView->mPrevDayBtn->onClick = bind(this, [this] { ShowPage(mPage - 1); });
+        mView->mNextDayBtn->onClick = bind(this, [this] { ShowPage(mPage + 1); });
+    }
+
+    void ShowDay(BonusItem& slot, SSvLoginStampAllItem& day) {
+        auto open = [this, tapped = Ref<SSvLoginStampAllItem>(&day)] { OpenDay(tapped, LoginBonusItemList::LOGINBONUS_TYPE::ITEMLIST); };
+        slot.Show(&day, mKind == LoginStampKind::Event, bind(this, open));
+    }
+
+    // ---- What happens
+
+    // One stamp after the other; that of today comes last.
+    Routine PlayGetAnim() {
+        for (auto& row : mView->mPassItem) if (row->node().active()) co_await row->mStamp->AnimGet();
+        for (auto& slot : mView->mReceivedBonus) if (slot->node().active()) co_await slot->AnimGet();
+        if (today() >= 0 && today() / kDaysInPage == mPage) co_await mView->mItems[today() % kDaysInPage]->AnimGet();
+    }
+
+    void OpenDay(const Ref<SSvLoginStampAllItem>& day, LoginBonusItemList::LOGINBONUS_TYPE type, const Callback<>& closed = {}) {
+        auto list = New<LoginBonusItemList::Builder>();
+        list->mDay = day;
+        list->mDialogType = type;
+        list->mCloseDelegate = closed;
+        list->AddScene();
+    }
+
+    // Whoever leaves a card is shown what he has got today.
+    void OnBack2PreviousScene() override {
+        bool tellsMore = mKind != LoginStampKind::Pass && !isOld() && !mBuilder->mIsSkipLoginRewardDetail && today() >= 0;
+        if (std::exchange(mCloseDialog, true) || !tellsMore) return Screen::OnBack2PreviousScene();
+        OpenDay(mDays[today()], LoginBonusItemList::LOGINBONUS_TYPE::GET_ITEMLIST, bind(this, &Scene::Close));
+    }
+
+    void OnDestroyScene() override {
+        Screen::OnDestroyScene();
+        mBuilder->mOnCloseClickedCb();
+    }
+
+    LoginStampKind mKind = LoginStampKind::Normal;
+    Days mDays;
+    int mPage = -1;
+    bool mCloseDialog = false;
+};
+
+SCREEN("Prefabs/Home/win_login_bonus_normal_30days")
+
+}  // namespace
+}  // namespace Palvo::Scenes::LoginBonus::New_

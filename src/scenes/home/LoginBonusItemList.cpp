@@ -1,0 +1,36 @@
+// All that one day of the login bonus brings.
+#include "api/Home.h"
+#include "api/Prize.h"
+#include "model/open/Home.h"
+#include "shell/scene/Screen.h"
+#include "widgets/PrizeCell.h"
+
+namespace Palvo::Scenes::LoginBonusItemList {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(List<Shared::PrizeCell>, mItemList, columns(3));
+    ELEMENT(Nested<Button>, mOkBtnPi, text("common_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& day = *mBuilder->mDay;
+        bool isToday = mBuilder->mDialogType == LOGINBONUS_TYPE::GET_ITEMLIST;
+        mView->mTitleTxt->SetText(isToday ? T("login_bonus_dialog_title") : T("login_bonus_dialog_date", day.date));
+        mView->mItemList.Show(day.prize_list, [](Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& cell) { slot.Show(cell); });
+        if (!isToday) mView->mOkBtnPi->SetText(T("common_close"));
+        mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
+    }
+
+    void OnBack2PreviousScene() override {
+        Screen::OnBack2PreviousScene();
+        std::exchange(mBuilder->mCloseDelegate, {})();
+    }
+};
+
+SCREEN("Prefabs/Home/win_login_bonus_reward")
+
+}  // namespace
+}  // namespace Palvo::Scenes::LoginBonusItemList

@@ -1,0 +1,120 @@
+#include "scenes/home/NextGame.h"
+
+#include "api/ByMode.h"
+#include "api/GameDef.h"
+#include "api/MasterMisc.h"
+#include "api/User.h"
+#include "model/BaseData.h"
+#include "model/Context.h"
+#include "model/Context2.h"
+#include "model/open/Home.h"
+#include "model/open/HumanRsrc.h"
+#include "model/open/Match.h"
+#include "model/open/OrganizationTop.h"
+#include "ui/Sound.h"
+
+namespace Palvo::Scenes::ScheduleProgressCalendar {
+namespace {
+
+using enum Shared::Match::SceneMode;
+using Shared::Match::SceneMode, PALVO::Server::Define::GameDef;
+
+constexpr int kStepCue = 12;
+
+template <class Builder, GameEvent event, SceneMode mode>
+Ref<Builder> fixture() {
+    auto made = New<Builder>();
+    made->mGameEvent = event;
+    made->mSceneMode = mode;
+    return made;
+}
+template <GameEvent event, SceneMode mode>
+void match() { fixture<MatchTop::Builder, event, mode>()->ChangeScene(); }
+template <GameEvent event, SceneMode mode>
+void choose() { fixture<LeagueAndCupSelect::Builder, event, mode>()->ChangeSceneNoReturn(); }
+template <class Builder>
+void open() { New<Builder>()->ChangeScene(); }
+
+void cupMatch() {
+    auto cup = fixture<MatchTop::Builder, GameEvent::Cup, Normal>();
+    cup->mBackDirectHome = true;
+    cup->ChangeScene();
+}
+
+void nationalManager() {
+    auto managers = New<ManagerContract::Builder>();
+    managers->mSceneMode = SpNationalLeague;
+    managers->mSortFilterMode = SortFilterManager::Mode::SpNationalFirst;
+    managers->ChangeScene();
+}
+
+void organize(SceneMode mode, OrganizationTop::DisplayMode display) {
+    auto team = New<OrganizationTop::Builder>();
+    team->mSceneMode = mode;
+    team->mMode = display;
+    team->ChangeScene();
+}
+
+constexpr struct { int action; void (*open)(); } kSteps[] = {
+    {GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY, choose<GameEvent::League, Normal>},
+    {GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_MATCH, match<GameEvent::League, Normal>},
+    {GameDef::SCHEDULE_ACTION_TYPE_CUP_ENTRY, choose<GameEvent::Cup, Normal>},
+    {GameDef::SCHEDULE_ACTION_TYPE_CUP_MATCH, cupMatch},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_COUNTRY_SELECT, open<IntlcTop::Builder>},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_HEADCOACH_SELECT, nationalManager},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_PLAYER_SELECT, [] { organize(SpNationalLeague, OrganizationTop::DisplayMode::SpNationalFirst); }},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_EDIT_MENU, open<SpMatchFinalConfirm::Builder>},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_QUALIFY_MENU, match<GameEvent::League, SpNationalLeague>},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU, match<GameEvent::League, SpNationalFinalLeague>},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU, match<GameEvent::Cup, SpNationalFinalCup>},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY, [] { fixture<SpMatchSelect::Builder, GameEvent::League, SpClubLeague>()->ChangeScene(); }},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_QUALIFY_MENU, match<GameEvent::League, SpClubLeague>},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_LEAGUE_MENU, match<GameEvent::League, SpClubFinalLeague>},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_CUP_MENU, match<GameEvent::Cup, SpClubFinalCup>},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY, [] { fixture<SpMatchSelectDetail::Builder, GameEvent::League, LoserLeague>()->ChangeScene(); }},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_MATCH_MENU, match<GameEvent::League, LoserLeague>},
+    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY, choose<GameEvent::League, DEvazad>},
+    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_MATCH, match<GameEvent::League, DEvazad>},
+    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_CROWNS_CUP_ENTRY, match<GameEvent::Cup, DEvazadCrowns>},
+    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_CROWNS_CUP_MATCH, match<GameEvent::Cup, DEvazadCrowns>},
+    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_ZEVAZA_ENTRY, match<GameEvent::Cup, DEvazadZevazaQualify>},
+    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_ZEVAZA_QUALIFY_MENU, match<GameEvent::Cup, DEvazadZevazaQualify>},
+    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_ZEVAZA_FINAL_CUP_MENU, match<GameEvent::Cup, DEvazadZevazaFinalCup>},
+    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_YEAR_END_VIEW_RESULT, [] { New<ReviewYear::Builder>()->ChangeSceneNoReturn(); }},
+    {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_YEAR_END_PAY_SALARY, open<ZIzavYearEndPlayerRelease::Builder>},
+};
+
+// Nothing is due: a week passes.
+void passWeek(Palvo::Scene::Base& scene) {
+    using namespace HttpRequest::User;
+    scene.Send(ByMode<UserStepCurrentMatchIdxRequest>::Create(), [](Ref<UserStepCurrentMatchIdxResponse> reply) {
+        bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+        isMain ? Context::SetDramaPlayPhase(reply->drama_play_phase_list) : Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
+        New<HomeTop::Builder>()->ChangeSceneNoReturn();
+    });
+}
+
+}  // namespace
+
+bool IsSpNational(int scheduleAction) {
+    return scheduleAction >= GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_EDIT_MENU && scheduleAction <= GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU;
+}
+
+void ToNextScene(Palvo::Scene::Base& scene, int scheduleAction) {
+    Sound::PalvoSound::PlaySe(kStepCue);
+    Context2::ChangeRandomTownWeather();
+    if (scheduleAction == GameDef::SCHEDULE_ACTION_TYPE_NONE) return passWeek(scene);
+    for (auto& step : kSteps) if (step.action == scheduleAction) return step.open();
+}
+
+void EditNationalTeam(int scheduleAction) {
+    bool isLeague = scheduleAction == GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU, isCup = scheduleAction == GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU;
+    organize(isLeague ? SpNationalFinalLeague : isCup ? SpNationalFinalCup : SpNationalLeague, OrganizationTop::DisplayMode::SpNational);
+}
+
+String AutoTextGet(int type) {
+    auto* row = BaseData::Category5().MiscLongMessage.find([type](auto& one) { return one->type == type; });
+    return row ? (*row)->msg : "";
+}
+
+}  // namespace Palvo::Scenes::ScheduleProgressCalendar

@@ -1,0 +1,80 @@
+// How the last season went, for the club and for each player.
+#include "api/ByMode.h"
+#include "api/Club.h"
+#include "api/TeamInfo.h"
+#include "model/open/Home.h"
+#include "model/open/HumanRsrc.h"
+#include "model/open/Start.h"
+#include "shell/Header.h"
+#include "shell/scene/Screen.h"
+#include "ui/CellParts2Steps.h"
+#include "widgets/PlayerRecordCell.h"
+#include "widgets/ScoreViewBody.h"
+
+namespace Palvo::Scenes::ReviewYear {
+namespace {
+
+using namespace GlobalMenu::SubMenu;
+using namespace HttpRequest::TeamInfo;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mWinTitleTxt, text("ci_athlete_achievement_title"));
+    ELEMENT(Nested<Toggle>, mClubTgl, text("year_review_radio_club"), top, span(.5f));
+    ELEMENT(Nested<Toggle>, mIndividualTgl, text("year_review_radio_individual"), top, span(.5f));
+    ELEMENT(CellParts2Steps, mClubName);
+    ELEMENT(ClubInfo::ScoreViewBody, mClubView);
+    ELEMENT(PlayerScore::PlayerRecordTitles, mIndividualView);
+    ELEMENT(List<PlayerScore::PlayerRecordCell>, mScrollRect, text("ci_athlete_achievement_noItem"));
+    ELEMENT(Button, mOkBtn, text("year_review_button_exit"));
+};
+
+void toTitle() {
+    Header::instance().Hide();
+    New<Title::Builder>()->ChangeSceneNoReturn();
+}
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJob(ByMode<TeamInfoLastYearResultFromDramaRequest>::Create(mBuilder->mPlayPhase),
+               [this](Ref<TeamInfoLastYearResultFromDramaResponse> reply) { mReview = reply; }, {.onLogicError = [](int) { toTitle(); }});
+    }
+
+    void Show() override {
+        mView->mClubTgl->onValueChanged = bind(this, [this] { OnTabClick(true); });
+        mView->mIndividualTgl->onValueChanged = bind(this, [this] { OnTabClick(false); });
+        mView->mOkBtn->onClick = bind(this, &Scene::Close);
+        mView->mClubName->UpdateView(T("ci_club_score_rslt_sec_club_name"), mReview->team_name);
+        mView->mClubView->PopulateData(mReview->league_result, mReview->cup_result_list);
+        mView->mScrollRect.Show(mReview->player_stats_list, unbound([](auto& row, auto& player) { row.PopulateData(player); }));
+        OnTabClick(true);
+        if (mReview->league_reveal && mReview->league_reveal->league_ids) Reveal();
+    }
+
+    void OnTabClick(bool club) {
+        mView->mClubTgl->SetIsOnWithoutNotify(club);
+        mView->mIndividualTgl->SetIsOnWithoutNotify(!club);
+        mView->mClubView->SetActive(club);
+        mView->mIndividualView->SetActive(!club);
+        mView->mScrollRect->SetActive(!club);
+    }
+
+    void Reveal() {
+        auto leagues = New<Home::DivisionAndLeagueOpen_v420::Builder>();
+        leagues->mSSvDivisionAndLeagueReveal = mReview->league_reveal;
+        leagues->AddScene();
+    }
+
+    void OnBack2PreviousScene() override {
+        if (GameMode::Current() == GameMode::Mode::KLD) return New<HomeTop::Builder>()->ChangeSceneNoReturn();
+        auto moves = New<LiftUpDownResult::Builder>();
+        moves->mReviewYearModel = mReview;
+        moves->ChangeSceneNoReturn();
+    }
+
+    Ref<TeamInfoLastYearResultFromDramaResponse> mReview;
+};
+
+SCREEN("Prefabs/Home/one_year_retrospective", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::ReviewYear

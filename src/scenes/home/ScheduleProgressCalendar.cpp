@@ -1,0 +1,235 @@
+// The season's fixtures by month, and the way to the next one: by hand, or by itself until something stops it.
+#include "api/Club.h"
+#include "api/GameDef.h"
+#include "api/League.h"
+#include "api/Match.h"
+#include "api/Menu.h"
+#include "api/Prize.h"
+#include "api/User.h"
+#include "engine/ui/Layout.h"
+#include "model/AutoScheduling.h"
+#include "model/Context.h"
+#include "model/HomeResponse.h"
+#include "model/ext/Numbers.h"
+#include "model/open/Dialog.h"
+#include "model/open/Home.h"
+#include "model/open/Match.h"
+#include "model/open/Skit.h"
+#include "scenes/home/Fixtures.h"
+#include "scenes/home/NextGame.h"
+#include "shell/StaminaRecovery.h"
+#include "shell/auto/Flow.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/Waits.h"
+#include "ui/Words.h"
+#include "widgets/Icon.h"
+
+namespace Palvo::Scenes::ScheduleProgressCalendar {
+namespace {
+
+using namespace HttpRequest;
+using namespace AutoScheduling;
+using PALVO::Server::Define::GameDef;
+
+constexpr int kWeeks = 4;
+constexpr float kClickDelay = 2;
+constexpr Color kNow = Color::hex(0xFFF3D6), kPlain, kQuiet = Color::hex(0x8A94A6);
+constexpr Color kResults[] = {kQuiet, Color::hex(0xD6293E), Color::hex(0x2F6FE0), Color::hex(0x118A5A)};       // by win, loss and draw
+
+struct CalendarWeekCell : Component {
+    ELEMENT(Palvo::Common::UI::Icon, mEmblem);
+    ELEMENT(Label, mScheduleIndexText);
+    ELEMENT(Label, mNpcTeamName);
+    ELEMENT(Label, mResultTxt);
+
+    // The result stands at the end of the line.
+    void OnCreate() override {
+        Node& result = mResultTxt->node();
+        result.SetParent(&node());
+        result.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+        for (auto set : {&Node::SetAnchorMin, &Node::SetAnchorMax, &Node::SetPivot}) (result.*set)({1, .5f});
+        result.SetAnchoredPosition({-20, 0});
+        result.SetSizeDelta({170, 70});
+        mResultTxt->SetStyle({.size = 30, .style = FontStyle::Bold, .align = TextAlign::MiddleRight});
+    }
+
+    void Show(const SSvCalendarWeek& week, bool isNow);
+
+private:
+    void Note(const String& text, Color color) {
+        mResultTxt->SetText(text);
+        mResultTxt->SetColor(color);
+    }
+    void ShowOpponent(const SSvCalendarWeek& week);
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mMonthTitleTxt);
+    ELEMENT(Button, mPrevBtn, text("calendar_prev"), top, span(.33f));
+    ELEMENT(Button, mResetButton, text("calendar_reset"), top, span(.34f));
+    ELEMENT(Button, mNextBtn, text("calendar_next"), top, span(.33f));
+    ELEMENT(CalendarWeekCell[kWeeks], mCalendarEvents);
+    ELEMENT(Button, mNextGameBtn, bottom);
+    ELEMENT(Button, mNationalTeamEdit, text("home_btn_label_sp_national_org"), bottom);
+    ELEMENT(Button, mNextAutoGameBtn, bottom);
+    ELEMENT(Button, mAutoConfigBtn, text("home_auto_config"), bottom);
+    ELEMENT(Button, mCancelBtn, text("common_close"), bottom);
+};
+
+// ---- A week
+
+void CalendarWeekCell::ShowOpponent(const SSvCalendarWeek& week) {
+    bool isNation = week.compe_category >= GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY && week.compe_category <= GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP;
+    int id = week.npc_emblem_country_id;
+    if (id) mEmblem->Load(isNation ? AbName::Icon::NationalFlag(id) : AbName::Icon::Emblem(id));
+    bool isLeague = week.compe_category == GameDef::MATCH_CATEGORY_SCHE_LEAGUE || week.compe_category == GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE;
+    String place = isLeague ? T(week.is_own_home == 1 ? "calendar_home" : "calendar_away") + " " : String("");
+    mNpcTeamName->SetText(place + (id ? week.npc_team_name : T("calendar_undecided")));
+}
+
+void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
+    node().GetComponent<Image>()->SetColor(isNow ? kNow : kPlain);
+    mScheduleIndexText->SetText(T("calendar_week", week.week) + "  " + TitleOf(week));
+    mNpcTeamName->SetText("");
+    mEmblem->Load(LogoOf(week));
+    Note("", kQuiet);
+    switch (week.cell_type) {
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY: return Note(T("calendar_no_plan"), kQuiet);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH: return Note(T("calendar_no_match"), kQuiet);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED: return Note(T("calendar_no_match_for_seeded_team"), kQuiet);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT: return Note(T("calendar_league_select"), kResults[2]);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT: return Note(PlacingOf(week), kResults[1]);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT: Note(ScoreOf(week), kResults[week.result >= 1 && week.result <= 3 ? week.result : 0]); [[fallthrough]];
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH: ShowOpponent(week);
+    }
+}
+
+// ---- The screen
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mPrevBtn->onClick = bind(this, [this] { ShowMonth(mViewingIndex - 1); });
+        mView->mNextBtn->onClick = bind(this, [this] { ShowMonth(mViewingIndex + 1); });
+        mView->mResetButton->onClick = bind(this, &Scene::InitCalendar);
+        mView->mCancelBtn->onClick = bind(this, &Scene::Close);
+        InitCalendar();
+        ShowNextGame();
+        if (home().guide_auto) ViewGuide();
+    }
+
+    HomeTop::HomeResponseBase& home() const { return *mBuilder->mHome; }
+    const SSvClubInfo& club() const { return *home().club_info; }
+
+    // ---- Months
+
+    void InitCalendar() {
+        auto& months = club().calendar_list;
+        for (int i = 0; i < months.size(); ++i) if (months[i]->month == club().month) mViewingIndex = i;
+        ShowMonth(mViewingIndex);
+    }
+
+    void ShowMonth(int index) {
+        auto& months = club().calendar_list;
+        mViewingIndex = index;
+        auto month = months.get(index);
+        mView->mPrevBtn->SetInteractable(index > 0);
+        mView->mNextBtn->SetInteractable(index + 1 < months.size());
+        mView->mMonthTitleTxt->SetText(Palvo::Common::UI::TextFinder::GetMonthName(month ? month->month : 0));
+        mView->mResetButton->SetInteractable(month && month->month != club().month);
+        FillSlots(mView->mCalendarEvents, month ? month->week_list : nullptr, bind(this, [this, month](CalendarWeekCell& cell, SSvCalendarWeek& week) {
+            cell.Show(week, month->month == club().month && week.week == club().week);
+        }));
+    }
+
+    // ---- The next game
+
+    String cost() const { return "[cus icon=icon_stamina] " + LocalizedNumberFormat4Cost(home().sche_en_recovery_info ? home().sche_en_recovery_info->need_sche_en : 0); }
+
+    void ShowNextGame() {
+        int action = club().sche_action_type;
+        bool isNational = IsSpNational(action);
+        String title = T(action == GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY ? "home_choose_sp" : isNational ? "home_goto_next_short" : "home_goto_next");
+        mView->mNextGameBtn->SetText(title + "   " + cost());
+        mView->mNextGameBtn->onClick = bind(this, [this] { if (MayStep()) ToNext(); });
+        mView->mNationalTeamEdit->SetActive(isNational);
+        mView->mNationalTeamEdit->onClick = unbound([action] { EditNationalTeam(action); });
+        ShowAuto();
+    }
+
+    // What keeps the schedule from going on. A game that goes on by itself then stops.
+    bool MayStep() {
+        if (home().flag_disable_step_sche) {
+            if (GetAutoStatus() == AutoStatus::DISABLE) Dialog::ArgumentType4(home().msg_disable_step_sche)->AddScene();
+            OnTerminateRequest(REASON::MISSION_BLOCK);
+            return false;
+        }
+        auto& offer = home().sche_en_recovery_info;
+        if (!offer || Context::GetResourceInfo()->sche_en >= offer->need_sche_en) return true;
+        if (GetAutoStatus() == AutoStatus::DISABLE) Shared::RecoverStamina(offer);
+        OnTerminateRequest(REASON::STAMINA);
+        return false;
+    }
+
+    void ToNext() {
+        if (std::exchange(mClickDelay, true)) return;
+        DaskExtensions::After(*mView, seconds(kClickDelay), bind(this, [this] { mClickDelay = false; }));
+        ToNextScene(*this, club().sche_action_type);
+    }
+
+    // ---- Auto-progress
+
+    bool GetWccStop() const {
+        return home().auto_enable == GameDef::AUTO_BUTTON_STATUS_ENABLE && home().auto_wcc && Get(AutoStatus::KLD_LEAGUE, Option::StopWcc);
+    }
+
+    void ShowAuto() {
+        bool isEnabled = home().auto_enable == GameDef::AUTO_BUTTON_STATUS_ENABLE, isLocked = home().auto_enable == GameDef::AUTO_BUTTON_STATUS_IN_LOCK;
+        for (Node* button : {&mView->mNextAutoGameBtn->node(), &mView->mAutoConfigBtn->node()}) button->SetActive(!home().is_lock_auto);
+        mView->mNextAutoGameBtn->SetText(isLocked ? home().disable_button_msg : T("home_goto_auto_next"));
+        mView->mNextAutoGameBtn->FakeInteractable(isEnabled && !GetWccStop());
+        mView->mNextAutoGameBtn->onClick = isLocked ? opens<HomeAutoLockDialog::Builder>() : bind(this, &Scene::StartAuto);
+        mView->mAutoConfigBtn->SetInteractable(isEnabled);
+        mView->mAutoConfigBtn->onClick = bind(this, &Scene::OpenAutoConfigWindow);
+    }
+
+    void StartAuto() {
+        if (home().auto_enable == GameDef::AUTO_BUTTON_STATUS_DISABLE) return Dialog::ArgumentType19(T("auto_start_stop_text"), AutoTextGet(2), {})->AddScene();
+        if (GetWccStop()) return Dialog::ArgumentType19(T("auto_home_lock_wcc_title"), T("auto_home_lock_wcc"), {})->AddScene();
+        if (!MayStep() || mClickDelay) return;
+        Dialog::ArgumentType18(T("auto_start_head"), AutoTextGet(1), bind(this, [this](Dialog::Index index) {
+            if (index != Dialog::Index::Ok) return;
+            EnableAutoScheduling(AutoStatus::KLD_LEAGUE);
+            ToNext();
+        }))->AddScene();
+    }
+
+    void OpenAutoConfigWindow() {
+        AddIndependentJob(Match::MatchCupListForAutoSettingRequest::Create(), [this](Ref<Match::MatchCupListForAutoSettingResponse> reply) {
+            auto window = New<AutoSetting::Builder>();
+            window->mCupInfoList = reply->cup_info_list;
+            window->mButtonOk = bind(this, &Scene::ShowAuto);
+            window->AddScene();
+        });
+    }
+
+    Routine CoAutoScheduling() override { co_await Tap(mView->mNextGameBtn); }
+
+    // ---- The first time, somebody explains it
+
+    void ViewGuide() {
+        auto guide = std::exchange(home().guide_auto, nullptr);
+        auto story = New<Overlay_::Argument>();
+        story->skit = guide->skit;
+        story->doneCb = bind(this, [this, guide] { Send(User::UserGuideViewedSetRequest::Create(guide->guide_id), {}); });
+        story->AddScene();
+    }
+
+    int mViewingIndex = 0;
+    bool mClickDelay = false;
+};
+
+SCREEN("Prefabs/Home/win_schedule_progress_calendar")
+
+}  // namespace
+}  // namespace Palvo::Scenes::ScheduleProgressCalendar

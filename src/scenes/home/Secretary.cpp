@@ -1,0 +1,39 @@
+#include "scenes/home/Secretary.h"
+
+#include "chara3d/Sim3DChara.h"
+#include "engine/Clock.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Pointer.h"
+
+WIDGET(Palvo::Scenes::HomeTop::Secretary)
+
+namespace Palvo::Scenes::HomeTop {
+
+using namespace Base::Sim3D;
+
+constexpr double kInterval = 15, kNoInput = 60;
+constexpr Motion kRandom[] = {Motion::Nod, Motion::Pleasure}, kBored[] = {Motion::Trouble, Motion::Perplexity};
+
+void Secretary::Load(int modelId) {
+    auto chara = Sim3DChara::Create(modelId ? MdlSettingSecretary(modelId) : MdlSettingSecretary());
+    Attach(*chara);
+    mChara = chara;
+}
+
+void Secretary::PlayIdle() { CoPlay(); }
+
+Routine Secretary::CoPlay() {
+    mLastTouchTime = Clock::time();
+    for (int random = 0, bored = 0;;) {
+        co_await seconds(kInterval);
+        bool isBored = Clock::time() - mLastTouchTime >= kNoInput;
+        if (isBored) mLastTouchTime = Clock::time();
+        mChara->SetMotion(isBored ? kBored[bored++ % 2] : kRandom[random++ % 2]);
+    }
+}
+
+void Secretary::OnFrame() {
+    for (auto& touch : Input::touches()) if (touch.phase == Touch::Phase::Began) mLastTouchTime = Clock::time();
+}
+
+}  // namespace Palvo::Scenes::HomeTop

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "chara3d/Sim3DScene.h"
+#include "engine/Routine.h"
+
+namespace Palvo::Base::Sim3D {
+class Sim3DChara;
+}
+
+namespace Palvo::Scenes::HomeTop {
+
+// She stands behind the buttons. Once she idles she moves now and then, and otherwise when nobody has tapped for a while.
+class Secretary : public Base::Sim3D::Sim3DScene {
+public:
+    void Load(int modelId);                      // 0: the usual one
+    void PlayIdle();
+    Base::Sim3D::Sim3DChara* mCharaMdl() const { return mChara.get(); }
+    void OnFrame() override;
+
+private:
+    Routine CoPlay();
+    Handle<Base::Sim3D::Sim3DChara> mChara;
+    double mLastTouchTime = 0;
+};
+
+}  // namespace Palvo::Scenes::HomeTop

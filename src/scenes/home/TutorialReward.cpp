@@ -1,0 +1,65 @@
+#include "api/Prize.h"
+#include "model/Tutorial.h"
+#include "model/ext/Prizes.h"
+#include "model/open/Home.h"
+#include "shell/scene/Screen.h"
+#include "ui/Sound.h"
+#include "widgets/ItemIcon.h"
+
+namespace Palvo::Scenes::TutorialReward {
+namespace {
+
+using HttpRequest::SSvPrize;
+using Palvo::Base::Tutorial::Manager::Chapter;
+
+struct ItemView : Component {
+    ELEMENT(ItemIcon, mItemIcon);
+    ELEMENT(Label, mName);
+    ELEMENT(Label, mDescription);
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle);
+    ELEMENT(Label, mMesseage);
+    ELEMENT(ItemView[4], mItemView);
+    ELEMENT(Nested<Button>, mConfirmBtn, text("common_confirm"));
+
+    void AnimInEnd() override {
+        ViewBase::AnimInEnd();
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_ITEM_GET2);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        settings.back = !Palvo::Base::Tutorial::Manager::IsTutorialChapter(Chapter::Home_Before_Gacha);
+    }
+
+    void Show() override {
+        bool isDrama = mBuilder->mType == Type::Drama;
+        const char* title = mBuilder->mType == Type::Limited ? "tutorial_reward_title_limited" : "tutorial_reward_title";
+        mView->mTitle->SetText(isDrama && !mBuilder->mUpdateTitle.empty() ? mBuilder->mUpdateTitle : T(title));
+        mView->mMesseage->SetText(mBuilder->mUpdateInfo.empty() ? T("tutorial_reward_mes") : mBuilder->mUpdateInfo);
+        auto prizes = isDrama ? ConvertSSvPrize(mBuilder->mPrizeDialog_list) : mBuilder->mPrizeList;
+        FillSlots(mView->mItemView, prizes, bind(this, &Scene::SetItem));
+        mView->mConfirmBtn->onClick = bind(this, &Scene::Close);
+    }
+
+    void SetItem(ItemView& slot, SSvPrize& prize, int index) {
+        String info = mBuilder->mOrigenItemInfoText.get(index);
+        slot.mItemIcon->UpdateContents(&prize);
+        slot.mItemIcon->SetCatchesRays(false);
+        slot.mName->SetText(GetPrizeName(&prize));
+        slot.mDescription->SetText(info.empty() ? GetPrizeInfo(&prize) : info);
+    }
+
+    void OnDestroyScene() override {
+        Screen::OnDestroyScene();
+        mBuilder->mBtnEndCb();
+    }
+};
+
+SCREEN("Prefabs/tutorial/tuto_compensation")
+
+}  // namespace
+}  // namespace Palvo::Scenes::TutorialReward

@@ -1,0 +1,92 @@
+#include "shell/StaminaRecovery.h"
+
+#include "api/ByMode.h"
+#include "api/Common.h"
+#include "api/Prize.h"
+#include "common/AppSettings.h"
+#include "engine/T.h"
+#include "model/Context.h"
+#include "model/Context2.h"
+#include "model/features/Models.h"
+#include "model/open/Dialog.h"
+#include "model/open/Shop.h"
+#include "shell/Context.h"
+#include "shell/Resource.h"
+#include "shell/connection/Http.h"
+#include "ui/Sound.h"
+#include "ui/Words.h"
+
+namespace Palvo::Scenes::Shared {
+namespace {
+
+using namespace Dialog;
+using Offer = Ref<HttpRequest::SSvScheEnRecoveryInfo>;
+using Request = HttpRequest::Common::UserAddScheduleEnByCPRequest;
+using Reply = HttpRequest::Common::UserAddScheduleEnByCPResponse;
+
+constexpr int kRecoveredCue = 9;
+
+Closed onOk(const Callback<>& then) {
+    return unbound([then](Index index) { if (index == Index::Ok) then(); });
+}
+
+void tell(const String& text, const Callback<>& then = {}) { ArgumentType4(text, onOk(then))->AddScene(); }
+
+void UseCP(const Offer& offer, const Callback<>& back) {
+    Connection::Http::Request(ByMode<Request>::Create(), [offer, back](auto& any, int code, const String&) {
+        if (!Context::ValidateNetworkError(code, true)) return;
+        auto reply = any.template as<Reply>();
+        copySameFields(*reply->sche_en_recovery_info, *offer);
+        Util::Resource::ReadyResourceAnim(reply->resource);
+        Sound::PalvoSound::PlaySe(kRecoveredCue);
+        tell(T("cp_recovery_complete", offer->cp_add_en), unbound([back] {
+            Util::Resource::PlayResourceAnim();
+            back();
+        }));
+    });
+}
+
+void buy(const Offer& offer) {
+    if (Context::GetResourceInfo()->cp < offer->cp_cost)
+        ArgumentType5(T("cp_recovery_notenough_cp"), onOk(opens<CpShop::Builder>()))->AddScene();
+    else if (offer->cp_cur_num < offer->cp_max_num) UseCP(offer, {});
+    else tell(T("cp_recovery_over_limit"));
+}
+
+// In Japan the law has something to say as well.
+void askForCP(const Offer& offer) {
+    int left = offer->cp_max_num - offer->cp_cur_num;
+    String key = LanguageExtentions::GetNumberStringWithPluralCheck(left, "cp_recovery_confirm_cp_single_form", "cp_recovery_confirm_cp_plural_form");
+    using Build = Palvo::Base::AppSettings::Manager;
+    Array<String> law(0);
+    if (Build::Instance()->destination() == Build::JAPAN) law.add(Context2::GetVKQLawText(0) + "\n" + Context2::GetVKQLawText(1));
+    Cost cost = {Resource::CP, offer->cp_cost};
+    cost.turnRed = true;
+    auto dialog = ArgumentType7(T(key, offer->cp_cost, offer->cp_add_en, left), cost, onOk(unbound([offer] { buy(offer); })), law);
+    dialog->isCostNum = true;
+    dialog->AddScene();
+}
+
+void chooseItem(const Offer& offer, int energy) {
+    auto dialog = New<StaminaDialog::Builder>();
+    dialog->mModel = New<StaminaItemModel>(offer);
+    dialog->mModel->ValidateNetworkErrorHandleLogic = true;
+    dialog->mModel->RecoveryFinishedCb = unbound([offer](Offer newer) { copySameFields(*newer, *offer); });
+    dialog->mClickUseGBCb = unbound([offer](Callback<> back) { UseCP(offer, back); });
+    dialog->mNowEn = energy;
+    dialog->AddScene();
+}
+
+}  // namespace
+
+void RecoverStamina(const Offer& offer) {
+    int energy = Context::GetResourceInfo()->sche_en, owned = 0, usable = 0;
+    for (auto& item : offer->item_info_list) {
+        owned += item->item_info->num;
+        if (item->add_en <= offer->max_recovery_num - energy) usable += item->item_info->num;
+    }
+    if (energy >= offer->max_recovery_num || (owned > 0 && !usable)) tell(T("en_recovery_over_max"));
+    else owned > 0 ? chooseItem(offer, energy) : askForCP(offer);
+}
+
+}  // namespace Palvo::Scenes::Shared

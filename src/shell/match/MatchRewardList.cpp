@@ -1,0 +1,132 @@
+#include "shell/match/MatchRewardList.h"
+
+#include "api/GameDef.h"
+#include "api/MatchTeam.h"
+#include "api/Prize.h"
+#include "engine/Draw.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ListView.h"
+#include "model/AutoScheduling.h"
+#include "model/ClWearData.h"
+#include "shell/auto/Rewards.h"
+#include "ui/Sound.h"
+
+#include <algorithm>
+
+WIDGET(Palvo::Scenes::Shared::MatchRewardList)
+
+namespace Palvo::Scenes::Shared {
+
+using namespace HttpRequest;
+using Sound::PalvoSound;
+
+// Seconds.
+constexpr float WAIT_TIME_ANIME_IN = .24f, WAIT_TIME_FIRST = .9f, WAIT_TIME_GRADUALLY = .425f, WAIT_TIME_FULL = .425f, kUnwraps = .3f;
+constexpr int kComeCue = 4, kOpenCue = 5;
+
+// ---- One of them
+
+void RewardIcon::SetState(State state, double since) {
+    mState = state;
+    mSince = since;
+}
+
+float RewardIcon::progress() const { return mSince < 0 ? 1 : std::clamp(float(Clock::time() - mSince) / kUnwraps, 0.f, 1.f); }
+void RewardIcon::Begin(engine::DrawList& list) const { list.pushAlpha(mState == Open ? progress() : 0); }
+
+void RewardIcon::End(engine::DrawList& list) const {
+    list.popAlpha();
+    float seen = mState == Wrapped ? progress() : mState == Open ? 1 - progress() : 0;
+    if (seen <= 0) return;
+    Rect area = node().rect();
+    float side = std::min(area.width, area.height) * (mState == Open ? 1.3f - .3f * seen : .7f + .3f * seen);
+    Rect box = {area.center().x - side / 2, area.center().y - side / 2, side, side};
+    list.pushAlpha(seen);
+    list.panel(box, Color::hex(0x2F6FE0), Color::hex(0xFFC93C), 16, 4);
+    list.icon("gift", {box.x + side * .2f, box.y + side * .2f, side * .6f, side * .6f}, Color::hex(0xFFE9A8));
+    list.popAlpha();
+}
+
+// ---- What it is filled with
+
+void MatchRewardList::SetTitle(const String& title) { mTitleTxt->SetText(title); }
+
+void MatchRewardList::add(const MultiIcon2::Argument& prize, RewardIcon::State state) { mEntries.add({prize, state}); }
+
+void MatchRewardList::Show(const Ref<SSvMatchResultPrize>& prize) { Show(prize->prize_list, prize->win_prize_list); }
+
+void MatchRewardList::Show(const Prizes& prizes, const Prizes& winPrizes) {
+    mEntries = Array<Entry>(0);
+    for (auto& prize : prizes) add({prize}, RewardIcon::Open);
+    for (auto& prize : winPrizes) add({prize}, RewardIcon::Unseen);
+    mFirstWon = mOpened = prizes.size();
+    if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE) AutoScheduling::EnableDisplayPrizes(AutoScheduling::RewardMatch);
+    show();
+}
+
+void MatchRewardList::Show(const Cells& cells, const Array<Array<int64_t>>& wears) {
+    mEntries = Array<Entry>(0);
+    auto left = wears.copy();                         // two of a kind are two wears
+    for (auto& cell : cells) {
+        MultiIcon2::Argument prize = {.mPrize = cell->prize, .mPlayer = cell->player, .mManager = cell->headcoach};
+        bool isWear = cell->prize->type == GameDef::PRIZE_TYPE_WEAR;
+        if (auto* ids = left.find([&](auto& ids) { return isWear && ids.get(1) == cell->prize->id; })) {
+            prize.mWearData = New<ClWearData>(*ids);
+            left.removeAt(int(ids - left.begin()));
+        }
+        add(prize, RewardIcon::Open);
+    }
+    mFirstWon = mOpened = mEntries.size();
+    show();
+}
+
+void MatchRewardList::show() {
+    mCanGoOn = mFirstWon == mEntries.size();
+    mIsLeaving = false;
+    mListContentRoot.Show(mEntries, unbound([](RewardIcon& icon, Entry& entry) {
+        icon.SetUp(entry.prize);
+        icon.SetState(entry.state, entry.since);
+    }));
+}
+
+// ---- What was won opens
+
+void MatchRewardList::set(int index, RewardIcon::State state) {
+    mEntries[index].state = state;
+    mEntries[index].since = Clock::time();
+    if (RewardIcon* icon = mListContentRoot.row(index)) icon->SetState(state, Clock::time());
+}
+
+void MatchRewardList::AnimeInItemIconWin() {
+    if (mCanGoOn) return;
+    for (int i = mFirstWon; i < mEntries.size(); ++i) set(i, RewardIcon::Wrapped);
+    PalvoSound::Play("se_match_result", kComeCue);
+    StartRoutine("reveal", reveal());
+}
+
+Routine MatchRewardList::reveal() {
+    co_await seconds(WAIT_TIME_ANIME_IN);
+    mCanGoOn = true;
+    co_await seconds(WAIT_TIME_FIRST - WAIT_TIME_ANIME_IN);
+    while (mOpened < mEntries.size()) {
+        set(mOpened, RewardIcon::Open);
+        PalvoSound::Play("se_match_result", kOpenCue);
+        if (++mOpened < mEntries.size()) co_await seconds(WAIT_TIME_GRADUALLY);
+    }
+}
+
+void MatchRewardList::HandleNextScene(const Callback<>& next) {
+    if (!mCanGoOn || std::exchange(mIsLeaving, true)) return;
+    StopRoutine("reveal");
+    if (mOpened == mEntries.size()) return next();
+    StartRoutine("open all", openAll(next));
+}
+
+Routine MatchRewardList::openAll(Callback<> next) {
+    PalvoSound::Play("se_match_result", kOpenCue);
+    while (mOpened < mEntries.size()) set(mOpened++, RewardIcon::Open);
+    co_await seconds(WAIT_TIME_FULL);
+    next();
+}
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/engine.h"
+#include "engine/ui/Element.h"
+#include "widgets/MultiIcon.h"
+
+class Label;
+
+namespace Palvo::HttpRequest {
+struct SSvMatchResultPrize;
+}
+
+namespace Palvo::Scenes::Shared {
+
+// A prize that may still be wrapped.
+class RewardIcon : public MultiIcon2 {
+public:
+    enum State { Unseen, Wrapped, Open };
+    void SetState(State state, double since);        // when it came to it
+    void Begin(engine::DrawList& list) const override;
+    void End(engine::DrawList& list) const override;
+
+private:
+    float progress() const;
+    State mState = Open;
+    double mSince = -1;
+};
+
+// What a match has brought. The bonus for a win comes wrapped, and opens piece by piece.
+class MatchRewardList : public Component {
+public:
+    using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
+    using Cells = Array<Ref<HttpRequest::SSvPrizeDialogCell>>;
+
+    void SetTitle(const String& title);
+    void Show(const Ref<HttpRequest::SSvMatchResultPrize>& prize);
+    void Show(const Prizes& prizes, const Prizes& winPrizes = {});
+    // Of a ranking: nothing is wrapped. The wears among them are those with these ids.
+    void Show(const Cells& cells, const Array<Array<int64_t>>& wears = {});
+
+    void AnimeInItemIconWin();                       // once the screen has come in
+    // The next button: opens all that is still wrapped, then calls; at most once.
+    void HandleNextScene(const Callback<>& next);
+    bool CanAutoClickNext() const { return mCanGoOn; }
+
+protected:
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(List<RewardIcon>, mListContentRoot, text("league_result_reward_noitem"), columns(4));
+
+private:
+    struct Entry {
+        MultiIcon2::Argument prize;
+        RewardIcon::State state;
+        double since = -1;
+    };
+    void add(const MultiIcon2::Argument& prize, RewardIcon::State state);
+    void show();
+    void set(int index, RewardIcon::State state);
+    Routine reveal();
+    Routine openAll(Callback<> next);
+
+    Array<Entry> mEntries{Array<Entry>(0)};
+    int mFirstWon = 0, mOpened = 0;                  // places in the list
+    bool mCanGoOn = false, mIsLeaving = false;
+};
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,86 @@
+// What the screens share beside cards and controls.
+#include "api/GameDef.h"
+#include "api/MasterTeam.h"
+#include "api/MatchTeam.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "api/Team.h"
+#include "model/BaseData.h"
+#include "model/open/Page.h"
+#include "shell/match/MatchRewardList.h"
+#include "shell/scene/Screen.h"
+#include "widgets/Emblem.h"
+#include "widgets/Gauge.h"
+#include "widgets/IconCondition.h"
+#include "widgets/Marks.h"
+#include "widgets/NicknameIcon.h"
+#include "widgets/PositionsDiagram.h"
+#include "widgets/Signs.h"
+#include "widgets/TeamInfos.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::Scenes::Shared;
+using Palvo::BaseData;
+using PALVO::Server::Define::GameDef;
+
+namespace {
+
+struct Builder : Page<"widgets"> {};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("widgets_title"));
+    ELEMENT(PositionsDiagram, mDiagram);
+    ELEMENT(IconCondition[6], mConditions);
+    ELEMENT(AwakeStarList, mStars);
+    ELEMENT(Logo[5], mLogos);
+    ELEMENT(UpDownSp[3], mRanks);
+    ELEMENT(HistorySp[5], mHistory);
+    ELEMENT(NicknameIcon, mNickname);
+    ELEMENT(TacticInfo, mTactics);
+    ELEMENT(FormationComboInfo, mFormation);
+    ELEMENT(Gauge, mGauge);
+    ELEMENT(CheckPointGauge, mCheckPoints);
+    ELEMENT(MatchRewardList, mRewards);
+    ELEMENT(Button, mNextBtn, text("looks_next"));
+};
+
+Ref<SSvPrize> prize(int type, int id, int num) {
+    auto made = New<SSvPrize>();
+    made->type = type, made->id = id, made->num = num;
+    return made;
+}
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        AddIndependentJob(Team::TeamPlayerListRequest::Create(), [this](Ref<Team::TeamPlayerListResponse> reply) {
+            mView->mDiagram->Set(reply->player_detail_list[9]);
+        });
+        for (int i = 0; i < 6; ++i) mView->mConditions[i]->SetCondition(i + 1, false);
+        for (int i = 0; i < 5; ++i) mView->mLogos[i]->SetInfo(i, Logo::Type(i * 2));
+        for (int i = 0; i < 3; ++i) mView->mRanks[i]->Set(2, i + 1);
+        for (int i = 0; i < 5; ++i) mView->mHistory[i]->Set(i + 1);
+        mView->mStars->Init(3, 5);
+        mView->mNickname->UpdateContents((*BaseData::PlayerSynonym().begin()).id);
+        mView->mGauge->SetHeaderText(T("looks_exp"));
+        mView->mGauge->Show(0, 100, 45);
+        mView->mCheckPoints->Show(0, 300, 120, {50, 100, 200, 300});
+        ShowTeam();
+        mView->mRewards->SetTitle(T("looks_reward"));
+        mView->mRewards->Show({prize(GameDef::PRIZE_TYPE_COIN, 0, 12000), prize(GameDef::PRIZE_TYPE_ITEM, 10010001, 3)},
+                              {prize(GameDef::PRIZE_TYPE_HEADCOACH, 1, 1), prize(GameDef::PRIZE_TYPE_WEAR, 11, 1), prize(GameDef::PRIZE_TYPE_CP, 0, 50)});
+        mView->mNextBtn->onClick = bind(this, [this] { mView->mRewards->AnimeInItemIconWin(); });
+    }
+
+    void ShowTeam() {
+        auto team = New<SSvMatchTeam>();
+        team->tactics_id = 10002, team->advantage_type = 1, team->tactics_affinity_val = 5, team->tactics_affinity_base_val = 10;
+        team->formation_id = 3, team->formation_advantage_type = 2, team->pos_type = 1;
+        team->formation_combo_id = (*BaseData::FormationCombo().begin()).id;
+        mView->mTactics->Show(team, true);
+        mView->mFormation->Show(team, true);
+    }
+};
+
+SCREEN("Tools/widgets", .top = Header::NoTop, .footer = false)
+
+}  // namespace

@@ -1,0 +1,49 @@
+#include "widgets/Gauge.h"
+
+#include "engine/Draw.h"
+#include "engine/Node.h"
+#include "engine/T.h"
+#include "engine/ui/Inputs.h"
+#include "engine/ui/Label.h"
+
+#include <algorithm>
+
+WIDGET(Palvo::Scenes::Shared::Gauge)
+WIDGET(Palvo::Scenes::Shared::CheckPointGauge)
+
+namespace Palvo::Scenes::Shared {
+
+void Gauge::SetHeaderText(const String& text) { mHeaderTxt->SetText(text); }
+
+void Gauge::Show(int minVal, int maxVal, int currentVal) {
+    mGauge->minValue = float(minVal);
+    mGauge->maxValue = float(maxVal);
+    mGauge->SetValue(float(currentVal));
+    mNumTxt->SetText(T("home_stamina", currentVal, maxVal));
+}
+
+void CheckPointGauge::Show(int minVal, int maxVal, int currentVal, const Array<int>& checkPoints, const String& key) {
+    mMin = minVal, mMax = std::max(maxVal, minVal + 1), mCurrent = currentVal;
+    mCheckPoints = checkPoints;
+    mKey = key;
+}
+
+void CheckPointGauge::Draw(engine::DrawList& list) const {
+    constexpr float kBar = 22, kText = 60;
+    constexpr Color kTrough = Color::hex(0xDBE2EA), kFill = Color::hex(0x2F6FE0), kReached = Color::hex(0xF5A623), kInk = Color::hex(0x24324A);
+    Rect area = node().rect(), bar = {area.x, area.top() - kBar - 4, area.width, kBar};
+    auto shareOf = [this](int value) { return std::clamp(float(value - mMin) / float(mMax - mMin), 0.f, 1.f); };
+    list.fill(bar, kTrough, kBar / 2);
+    if (mCurrent > mMin) list.fill({bar.x, bar.y, std::max(bar.width * shareOf(mCurrent), kBar), kBar}, kFill, kBar / 2);
+    TextStyle style;
+    style.size = 20, style.color = kInk, style.wrap = false;
+    for (int value : mCheckPoints) {
+        float x = bar.x + bar.width * shareOf(value);
+        list.panel({x - 9, bar.center().y - 17, 18, 34}, value <= mCurrent ? kReached : Color(), kInk, 9, 2);
+        String text = mKey.empty() ? String(Format::number(int64_t(value))) : T(mKey, value);
+        float left = std::clamp(x - kText / 2, area.x, area.right() - kText);
+        list.text(engine::layoutText(text, style, {kText, 26}), {left, area.y}, {1, 1, 1, 1});
+    }
+}
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Visual.h"
+
+class Label;
+class Slider;
+
+namespace Palvo::Scenes::Shared {
+
+// How much there is of something, with the numbers.
+class Gauge : public Component {
+public:
+    void SetHeaderText(const String& text);
+    void Show(int minVal, int maxVal, int currentVal);
+
+protected:
+    ELEMENT(Label, mHeaderTxt);
+    ELEMENT(Label, mNumTxt);
+    ELEMENT(Slider, mGauge);
+};
+
+// One with marks on the way.
+class CheckPointGauge : public engine::Visual {
+public:
+    // The text of a mark is the value, or the text of the key with it.
+    void Show(int minVal, int maxVal, int currentVal, const Array<int>& checkPoints, const String& key = {});
+    void Draw(engine::DrawList& list) const override;
+    engine::Extent Width() const override { return {160, 400, 1}; }
+    engine::Extent Height(float) const override { return {-1, 62, -1}; }
+
+private:
+    int mMin = 0, mMax = 1, mCurrent = 0;
+    Array<int> mCheckPoints;
+    String mKey;
+};
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,91 @@
+#include "widgets/MultiIcon.h"
+
+#include "api/GameDef.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "api/Staff.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Layout.h"
+#include "model/ClWearData.h"
+#include "widgets/ItemIcon.h"
+#include "widgets/cards/ManagerDetailShield.h"
+#include "widgets/cards/PlayerDetailShield.h"
+#include "widgets/cards/WearDetailShield.h"
+
+#include <algorithm>
+
+WIDGET(Palvo::Scenes::Shared::MultiIcon2)
+
+namespace Palvo::Scenes::Shared {
+
+using namespace HttpRequest;
+using PALVO::Server::Define::GameDef;
+
+static constexpr float kShape = DetailShield::kSize.y / DetailShield::kSize.x, kLargest = 200;
+
+// The icon of this kind, which is then all that is seen.
+template <class Icon>
+Icon& MultiIcon2::only() {
+    Icon* icon = nullptr;
+    for (auto& child : node().children()) {
+        auto* found = child->GetComponent<Icon>();
+        child->SetActive(found != nullptr);
+        if (found) icon = found;
+    }
+    if (!icon) icon = Node::Create("Icon", &node())->AddComponent<Icon>();
+    mShown = &icon->node();
+    engine::Layout::changed(node());
+    return *icon;
+}
+
+void MultiIcon2::SetUp(const Argument& shown) {
+    auto& prize = shown.mPrize;
+    DetailShield* card = nullptr;
+    if (prize->type == GameDef::PRIZE_TYPE_PLAYER && shown.mPlayer) {
+        only<PlayerDetailShield>().PopulateData(shown.mPlayer);
+        card = mShown->GetComponent<DetailShield>();
+    } else if (prize->type == GameDef::PRIZE_TYPE_HEADCOACH) {
+        auto& manager = only<ManagerDetailShield>();
+        shown.mManager ? manager.PopulateData(shown.mManager) : manager.PopulateData(prize->id);
+        card = &manager;
+    } else if (prize->type == GameDef::PRIZE_TYPE_WEAR) {
+        auto& wear = only<WearDetailShield>();
+        shown.mWearData ? wear.PopulateData(shown.mWearData) : wear.PopulateData(prize->id);
+        card = &wear;
+    } else {
+        ItemIcon::UpdateArgument item = {prize->type, prize->id, prize->num};
+        item.mTouchable = shown.mIsTouchable;
+        if (shown.mIsHideNum) item.mFormatType = ItemIcon::NumFormatType::NoDisp;
+        auto& icon = only<ItemIcon>();
+        icon.mSetLayer = shown.mSetLayer;
+        icon.UpdateContents(item);
+        icon.SetCatchesRays(shown.mIsTouchable);
+    }
+    if (card) card->SetTouchable(shown.mIsTouchable);
+    SetClickEvent({});
+}
+
+void MultiIcon2::SetUp(const Ref<SSvPrizeDialogCell>& cell, const Ref<ClWearData>& wear) {
+    SetUp({.mPrize = cell->prize, .mPlayer = cell->player, .mManager = cell->headcoach, .mWearData = wear});
+}
+
+void MultiIcon2::SetClickEvent(const Callback<>& onClick) {
+    if (!mShown) return;
+    if (auto* card = mShown->GetComponent<DetailShield>()) card->mOnClick = onClick;
+    else mShown->GetComponent<ItemIcon>()->mOnClick = onClick;
+}
+
+engine::Extent MultiIcon2::Height(float width) const {
+    float height = std::min(width, kLargest) * kShape;
+    return {height, height, -1};
+}
+
+// Cards fill the place, items are square.
+void MultiIcon2::Arrange() {
+    if (!mShown) return;
+    Rect area = node().rect();
+    float width = std::min(area.width, area.height / kShape), height = mShown->GetComponent<DetailShield>() ? width * kShape : width;
+    engine::Layout::place(*mShown, {(area.width - width) / 2, (area.height - height) / 2, width, height});
+}
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/Node.h"
+#include "engine/ui/Visual.h"
+
+namespace Palvo {
+class ClWearData;
+}
+namespace Palvo::HttpRequest {
+struct SSvHeadcoach;
+struct SSvPlayerDetailDisplay;
+struct SSvPrize;
+struct SSvPrizeDialogCell;
+}  // namespace Palvo::HttpRequest
+
+namespace Palvo::Scenes::Shared {
+
+// Any prize: players, coaches and wears on their cards, all else as an item. A long press tells all about it, of an item
+// a tap does.
+class MultiIcon2 : public engine::Visual {
+public:
+    struct Argument {
+        Ref<HttpRequest::SSvPrize> mPrize;
+        Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayer;       // of a prize that is one
+        Ref<HttpRequest::SSvHeadcoach> mManager;                // without it, the coach of this id
+        Ref<ClWearData> mWearData;                              // without it, any of its kind
+        bool mIsHideNum = false, mIsTouchable = true;
+        int mSetLayer = 0;
+    };
+    void SetUp(const Argument& shown);
+    void SetUp(const Ref<HttpRequest::SSvPrize>& prize) { SetUp(Argument{prize}); }
+    void SetUp(const Ref<HttpRequest::SSvPrizeDialogCell>& cell, const Ref<ClWearData>& wear = {});
+    void SetClickEvent(const Callback<>& onClick);              // instead of its own
+
+    bool Framed() const override { return true; }
+    bool Arranges() const override { return true; }
+    void Arrange() override;
+    engine::Extent Width() const override { return {60, 130, -1}; }
+    engine::Extent Height(float width) const override;
+
+private:
+    template <class Icon>
+    Icon& only();
+    Handle<Node> mShown;
+};
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,19 @@
+#include "widgets/NicknameIcon.h"
+
+#include "api/MasterPlayer.h"
+#include "engine/ui/Element.h"
+#include "model/ext/Lookups.h"
+#include "model/open/Details.h"
+#include "ui/EventListener.h"
+
+WIDGET(Palvo::Scenes::Shared::NicknameIcon)
+
+void Palvo::Scenes::Shared::NicknameIcon::UpdateContents(int nicknameId) {
+    auto nickname = HttpRequest::GetNickname(nicknameId);
+    SetActive(bool(nickname));
+    if (!nickname) return;
+    SetPlate(Color::hex(nickname->skill_id ? 0xF8D77A : 0xDCE6F8));
+    SetText(nickname->name);
+    SetCatchesRays(true);
+    EventListener::Get(node()).mOnClick = unbound([nickname] { Open::Detail(nickname); });
+}

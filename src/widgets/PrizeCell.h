@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/ui/Element.h"
+
+class ItemIcon;
+class Label;
+
+namespace Palvo {
+class ClWearData;
+}
+namespace Palvo::HttpRequest {
+struct SSvPrizeDialogCell;
+}
+
+namespace Palvo::Scenes::Shared {
+
+// A prize with its name. Who comes in person, and wears, show their own; a tap tells more.
+class PrizeCell : public Component {
+public:
+    void Show(const HttpRequest::SSvPrizeDialogCell& cell, const Ref<ClWearData>& wear = {});
+
+protected:
+    ELEMENT(ItemIcon, mIcon);
+    ELEMENT(Label, mNameTxt);
+};
+
+// The wears among the prizes, in the order of `wears`; none for all others.
+Ref<ClWearData> WearOf(const Array<Ref<HttpRequest::SSvPrizeDialogCell>>& cells, int index, const Array<Array<int64_t>>& wears);
+
+}  // namespace Palvo::Scenes::Shared

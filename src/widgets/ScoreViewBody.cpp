@@ -1,0 +1,49 @@
+#include "widgets/ScoreViewBody.h"
+
+#include "api/ByMode.h"
+#include "api/Club.h"
+#include "api/MasterMatch.h"
+#include "api/ZIzavCommon.h"
+#include "engine/T.h"
+#include "engine/ui/Label.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Records.h"
+#include "ui/CellParts2Steps.h"
+#include "ui/Words.h"
+
+WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo::ScoreViewBody)
+
+using namespace Palvo::HttpRequest;
+
+namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo {
+
+static bool isMain() { return GameMode::Current() == GameMode::Mode::KLD; }
+
+static String leagueName(const Ref<SSvTeamInfoLeagueResult>& league) {
+    if (isMain()) {
+        auto row = ExtGetBase(league);
+        return row ? row->name : "";
+    }
+    auto row = ZIzavExtGetBase(league);
+    return row ? row->name : "";
+}
+
+void ScoreViewBody::PopulateData(const Ref<SSvTeamInfoLeagueResult>& league, const Array<Ref<SSvTeamInfoCupResult>>& cups) {
+    bool hasPlayed = league && league->rank;
+    auto count = [hasPlayed](int number) { return hasPlayed ? Format::text("{0}", number) : String("-"); };
+    mNameTtlVAl->UpdateView(T("ci_club_score_rslt_sec_name"), leagueName(league));
+    mRankTtlVAl->UpdateView(T("ci_club_score_rslt_sec_rank"),
+                            hasPlayed ? T("ci_club_history_rank", LanguageExtentions::ConvertNumberToOrderFormat(league->rank)) : String("-"));
+    mWinsTtlVAl->UpdateView(T("ci_club_score_rslt_sec_wins"), count(league->win_num));
+    mDrawsTtlVAl->UpdateView(T("ci_club_score_rslt_sec_draws"), count(league->draw_num));
+    mLosesTtlVAl->UpdateView(T("ci_club_score_rslt_sec_loses"), count(league->lose_num));
+    mPointsTtlVAl->UpdateView(T("ci_club_score_rslt_sec_pts"), count(league->point));
+    mEventTtlTxt->SetActive(!cups.empty());
+    FillSlots(mRecords, cups, [](CellParts2Steps& line, SSvTeamInfoCupResult& cup) {
+        if (!isMain()) return line.UpdateView(cup.name, cup.result);
+        auto row = ExtGetBase(Ref<SSvTeamInfoCupResult>(&cup));
+        line.UpdateView(row ? row->name : "", ExtToCupResultStr(cup.cup_result));
+    });
+}
+
+}  // namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo

@@ -1,0 +1,76 @@
+#include "widgets/TeamInfos.h"
+
+#include "api/ColorDef.h"
+#include "api/MasterTeam.h"
+#include "api/MatchTeam.h"
+#include "engine/Draw.h"
+#include "engine/Node.h"
+#include "engine/T.h"
+#include "model/ext/Formations.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Numbers.h"
+#include "model/open/Details.h"
+#include "ui/AbName.h"
+#include "widgets/Icons.h"
+
+WIDGET(Palvo::Scenes::FormationCombo::FormationComboIcon)
+WIDGET(Palvo::Scenes::Shared::AdvantageTag)
+WIDGET(Palvo::Scenes::Shared::TacticInfo)
+WIDGET(Palvo::Scenes::Shared::FormationComboInfo)
+
+namespace Palvo::Scenes {
+
+using namespace HttpRequest;
+
+void FormationCombo::FormationComboIcon::UpdateContents(const Combo& combo, int headcoachId) {
+    SetActive(bool(combo));
+    mOnClick = {};
+    if (!combo) return;
+    mGrade = combo->grade;
+    Load(AbName::Icon::ComboFormation(combo->need_formation_type));
+    mOnClick = unbound([combo, headcoachId] { Open::Detail(combo, headcoachId); });
+}
+
+void FormationCombo::FormationComboIcon::UpdateFormation(int formationType) {
+    SetActive(true);
+    mOnClick = {};
+    mGrade = 0;
+    Load(AbName::Icon::Formation(formationType));
+}
+
+void FormationCombo::FormationComboIcon::Draw(engine::DrawList& list) const {
+    constexpr Color kGrades[] = {Color::hex(0xB06A38), Color::hex(0x8FA3BA), Color::hex(0xE3A51A), Color::hex(0x7A4FD0), Color::hex(0xD8318F)};
+    Icon::Draw(list);
+    if (mGrade > 0) list.border(node().rect(), kGrades[std::min(mGrade, int(std::size(kGrades))) - 1], 10, 4);
+}
+
+namespace Shared {
+
+void AdvantageTag::Show(int type, int value, int fullValue) {
+    SetPlate(type == Advantage ? ColorDef::StatusColor_Stay : ColorDef::StatusColor_Down);
+    String arrow = type == Advantage ? "▲" : type == Disadvantage ? "▼" : "";
+    if (type != Advantage || value == 0) return SetText(arrow);
+    String before = fullValue > value ? NumberWithSign(fullValue) + " → " : String("");
+    SetText(arrow + " " + before + NumberWithSign(value));
+}
+
+void TacticInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus) {
+    auto tactics = ExtGetTacticsBase(team->tactics_id);
+    mTacticIcon->UpdateIcon(team->tactics_id);
+    mTacticTxt->SetText(tactics ? tactics->name : String(""));
+    mAdvantage->Show(team->advantage_type, showsBonus ? team->tactics_affinity_val : 0, team->tactics_affinity_base_val);
+}
+
+void FormationComboInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus) {
+    auto combo = ExtGetFormationComboBase(team->formation_combo_id);
+    auto formation = ExtGetFormationBase(team->formation_id, kStarters);
+    combo ? mFormationComboIconPi->UpdateContents(combo) : mFormationComboIconPi->UpdateFormation(team->formation_id);
+    mFormationComboTxt->SetText(combo ? combo->name : T("league_top_formation_combo_non"));
+    String places = team->pos_type == 0 ? "" : team->pos_type == 1 ? " A" : " B";
+    mFormationName->SetText((formation ? formation->name : String("")) + places);
+    int value = showsBonus ? team->formation_affinity_val : 0;
+    mAdvantage->Show(team->formation_advantage_type, value, value);
+}
+
+}  // namespace Shared
+}  // namespace Palvo::Scenes

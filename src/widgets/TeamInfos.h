@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/ui/Element.h"
+#include "widgets/Icon.h"
+#include "widgets/Tag.h"
+
+class TacticIcon;
+
+namespace Palvo::HttpRequest {
+struct SSvMatchTeam;
+namespace Common { struct SSvFormationComboBase; }
+}  // namespace Palvo::HttpRequest
+
+// What teams bring to a match, beside their players.
+namespace Palvo::Scenes {
+
+namespace FormationCombo {
+
+// The formation of a combo, framed by how good that is. A tap tells all about the combo.
+class FormationComboIcon : public Palvo::Common::UI::Icon {
+public:
+    using Combo = Ref<HttpRequest::Common::SSvFormationComboBase>;
+    void UpdateContents(const Combo& combo, int headcoachId = 0);       // none hides it
+    void UpdateFormation(int formationType);                           // without a combo
+    void Draw(engine::DrawList& list) const override;
+
+private:
+    int mGrade = 0;
+};
+
+}  // namespace FormationCombo
+
+namespace Shared {
+
+// How much better, or worse, something does against the other team.
+class AdvantageTag : public Tag {
+public:
+    enum Type { None, Advantage, Disadvantage };
+    void Show(int type, int value, int fullValue);         // a weakened bonus tells what it was
+};
+
+// Both show the bonus only of a team whose user may know it.
+class TacticInfo : public Component {
+public:
+    void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus);
+
+protected:
+    ELEMENT(TacticIcon, mTacticIcon);
+    ELEMENT(Label, mTacticTxt);
+    ELEMENT(AdvantageTag, mAdvantage);
+};
+
+class FormationComboInfo : public Component {
+public:
+    void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus);
+
+protected:
+    ELEMENT(FormationCombo::FormationComboIcon, mFormationComboIconPi);
+    ELEMENT(Label, mFormationComboTxt);
+    ELEMENT(Label, mFormationName);
+    ELEMENT(AdvantageTag, mAdvantage);
+};
+
+}  // namespace Shared
+}  // namespace Palvo::Scenes
