@@ -4,6 +4,7 @@
 #include "api/Prize.h"
 #include "sandbox/master/Master.h"
 
+#include <map>
 #include <optional>
 #include <string>
 
@@ -23,7 +24,8 @@ public:
     Account* operator->() const { return mAccount.operator->(); }
     Account& operator*() const { return *mAccount; }
     const Master& master();
-    const std::string& packedMaster(int type);                        // a document as clients get it, gzip
+    const std::string& packedMaster(int type);                        // a document as this client gets it, gzip
+    int language() const { return mAccount ? mAccount->language : 0; }
     double now() const;                                               // seconds since 1970
     int today() const;                                                // days since 1970, in Japan
 
@@ -58,7 +60,7 @@ private:
 
     std::string mFolder;
     std::optional<Master> mMaster;
-    std::array<std::string, 5> mPackedMaster;
+    std::map<std::pair<int, int>, std::string> mPackedMaster;         // by type and language
     Ref<Account> mAccount;
     std::string mSaved;
 };
