@@ -66,7 +66,7 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     if (hints.span > 0) node->GetOrAddComponent<LayoutElement>()->SetSpan(hints.span);
     if (hints.tall > 0) {
         auto* element = node->GetOrAddComponent<LayoutElement>();
-        element->SetPreferred({element->preferred().x, hints.tall});
+        element->SetPreferred({hints.span > 0 && !piece.sample ? 1 : element->preferred().x, hints.tall});     // room for what code puts there
     }
     piece.what->element->bind(node);
     if (piece.what->form.kind == Form::Copied) node->SetActive(false);
@@ -168,7 +168,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     else if (piece.is<DropDown>()) dropDown(node, parts);
     else if (isControl(piece) && &mPlace == &kTopBar) pill(node, parts);
     else if (isControl(piece) && (&mPlace == &kBar || isTile(piece))) tile(node, parts, piece.name(), mPlace);
-    else if (isEntry(piece)) piece.is<Toggle>() ? tick(node, parts) : entry(node, parts, piece.name());
+    else if (isEntry(piece)) piece.is<Toggle>() ? tick(node, parts) : entry(node, parts, piece.name(), piece.what == mMain);
     else if (piece.is<Toggle>()) toggle(node, parts);
     else if (piece.is<Button>()) button(node, parts, piece.what == mMain);
     else if (piece.is<Slider>()) piece.named({"gauge", "bar"}) ? gauge(node, parts) : slider(node, parts);
