@@ -16,6 +16,7 @@
 #include "model/open/GlobalMenu.h"
 #include "model/open/Skit.h"
 #include "shell/Context.h"
+#include "shell/Destination.h"
 #include "shell/auto/Flow.h"
 #include "shell/header/BtmTab.h"
 #include "shell/skit/Director.h"
@@ -97,7 +98,10 @@ void Scene::UpdateSpeech() {
     }));
 }
 
-Callback<> Scene::destination(int, int64_t, const String&, const Ref<SSvSkitInfo>&) const { return {}; }
+Callback<> Scene::destination(int type, int64_t value, const String& url, const Ref<SSvSkitInfo>& story) const {
+    return Shared::DestinationUtil::GetNextScene(
+        {.type = type, .value = value, .url = url, .skit = story, .isDivisionUpdate = mResponseCache->division_result_flg == 1});
+}
 
 // ---- Stories
 
