@@ -16,7 +16,6 @@ void flag(Brush& brush, Dice& dice, std::string_view name);
 void player(Brush& brush, Dice& dice, std::string_view name);
 void coach(Brush& brush, Dice& dice, std::string_view name);
 void nobody(Brush& brush, Dice& dice, std::string_view name);
-void actor(Brush& brush, Dice& dice, std::string_view name);           // of a skit, by his role
 
 void item(Brush& brush, Dice& dice, std::string_view name);
 void wear(Brush& brush, Dice& dice, std::string_view name);

@@ -57,7 +57,6 @@ constexpr Kind kKinds[] = {
     {"agent_ic_s_0000.png", nobody, 160, 160},
     {"agent", coach, 160, 160},
     {"accessory_ic", wear, 240, 240},
-    {"actor", actor, 600, 1050},
     {"icon_edit_shirts", shirt, 160, 160},
     {"tex_ch_sht", shirt, 160, 160},
     {"icon_edit_pants", pants, 160, 160},

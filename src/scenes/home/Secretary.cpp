@@ -1,30 +1,23 @@
 #include "scenes/home/Secretary.h"
 
-#include "api/ByMode.h"
-#include "api/GameDef.h"
-#include "api/Skit.h"
+#include "chara3d/Sim3DChara.h"
 #include "engine/Clock.h"
-#include "engine/engine.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Pointer.h"
-#include "shell/skit/Figure.h"
 
 WIDGET(Palvo::Scenes::HomeTop::Secretary)
 
 namespace Palvo::Scenes::HomeTop {
 
-using Base::Sim3D::Sim3DChara, PALVO::Server::Define::GameDef;
-using Motion = Sim3DChara::Motion;
+using namespace Base::Sim3D;
 
 constexpr double kInterval = 15, kNoInput = 60;
 constexpr Motion kRandom[] = {Motion::Nod, Motion::Pleasure}, kBored[] = {Motion::Trouble, Motion::Perplexity};
 
-void Secretary::Load() {
-    HttpRequest::SSvSkitRoll roll;
-    bool isMain = GameMode::Current() == GameMode::Mode::KLD;
-    roll.roll_id = isMain ? GameDef::SKIT_ROLL_SECRETARY : GameDef::SKIT_ROLL_ZIZAV_SECRETARY;
-    mChara = Sim3DChara::Create(node());
-    mChara->AbLoad(roll, bind(mChara.get(), [chara = mChara.get()] { chara->node().SetActive(true); }));
+void Secretary::Load(int modelId) {
+    auto chara = Sim3DChara::Create(modelId ? MdlSettingSecretary(modelId) : MdlSettingSecretary());
+    Attach(*chara);
+    mChara = chara;
 }
 
 void Secretary::PlayIdle() { CoPlay(); }

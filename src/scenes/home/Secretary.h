@@ -1,7 +1,7 @@
 #pragma once
 
+#include "chara3d/Sim3DScene.h"
 #include "engine/Routine.h"
-#include "engine/ui/Visual.h"
 
 namespace Palvo::Base::Sim3D {
 class Sim3DChara;
@@ -10,9 +10,9 @@ class Sim3DChara;
 namespace Palvo::Scenes::HomeTop {
 
 // She stands behind the buttons. Once she idles she moves now and then, and otherwise when nobody has tapped for a while.
-class Secretary : public engine::Visual {
+class Secretary : public Base::Sim3D::Sim3DScene {
 public:
-    void Load();
+    void Load(int modelId);                      // 0: the usual one
     void PlayIdle();
     Base::Sim3D::Sim3DChara* mCharaMdl() const { return mChara.get(); }
     void OnFrame() override;

@@ -3,6 +3,7 @@
 #include "api/Skit.h"
 #include "engine/T.h"
 #include "engine/engine.h"
+#include "engine/space/Model.h"
 #include "framework/ab/Manager.h"
 #include "framework/sound/BGM.h"
 #include "model/AutoScheduling.h"
@@ -10,12 +11,14 @@
 #include "model/open/Dialog.h"
 #include "shell/skit/Commands.h"
 #include "shell/skit/MessagePanel.h"
+#include "ui/AbName.h"
 #include "ui/Background.h"
 #include "ui/Tween.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::Scenes;
 using namespace Palvo::Scenes::Drama;
+using namespace Palvo::Base::Sim3D;
 using RORUR::Ab::Data;
 
 namespace Palvo::Base::Drama {
@@ -54,9 +57,11 @@ void Director::LoadAB() {
     auto loading = New<Gathering>(bind(this, &Director::OnFinished));
     for (auto& roll : mScript->skit->roll_list) {
         if (!roll) continue;
-        auto* model = Sim3D::Sim3DChara::Create(node());
+        auto* model = Sim3DChara::Create(ModelOf(*mScript->skit, *roll), loading->one());
+        model->node().SetParent(&node());
+        model->SetActive(false);
+        if (model->MdlSettings()->IsSecretary) model->node().SetLocalScale({.95f, .95f, .95f});
         m_charas[roll->roll_id] = New<ActorController>(model);
-        model->AbLoad(*roll, loading->one());
     }
     for (auto& [name, kind] : mScript->files) {
         auto data = RORUR::Ab::Manager::GetData(name);
@@ -284,8 +289,25 @@ bool Director::Enter(int place, int64_t role) {
     return true;
 }
 
-void Director::ShowEffect(const String&, bool) {}
-void Director::ShowTrophy(int64_t, int64_t) {}
+void Director::ShowEffect(const String& name, bool shown) {
+    Handle<Node>& effect = m_effs[name];
+    auto model = shown && !effect ? RORUR::Ab::Manager::LoadAsset<engine::Model>(name + ".prefab") : nullptr;
+    if (model && m_effScene) effect = model->Instantiate(m_effScene->m_AttachTransform());
+    else if (shown && !effect) logWarning("Effect Prefab is Null. prefab is ", name, ".prefab");
+    if (m_effScene && shown) m_effScene->SetActive(true);
+    if (effect) effect->SetActive(shown);
+}
+
+// He lifts it, and comes in with it.
+void Director::ShowTrophy(int64_t role, int64_t id) {
+    auto trophy = RORUR::Ab::Manager::LoadAsset<engine::Model>(AbName::Drama::Trophy(id));
+    auto actor = Actor(role);
+    if (!trophy || !actor || !actor->model()) return;
+    actor->model()->GiveItem(*trophy);
+    actor->model()->SetMotion(Motion::Torphy);
+    ++m_waitCnt;
+    Attach(1, role, bind(this, [this, actor] { actor->Fade(true, bind(this, [this] { --m_waitCnt; })); }));
+}
 
 void Director::ShowItem(const String& name, Define::Position position) {
     auto picture = RORUR::Ab::Manager::LoadAsset<engine::Texture>(name + ".png");

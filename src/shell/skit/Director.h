@@ -15,9 +15,10 @@ class Director : public Component {
 public:
     // Loads what the script names; calls back in any case. Its screen then gives it what it shows things on, and plays.
     void Setup(const Ref<HttpRequest::SSvSkitInfo>& skit, const Callback<>& ready);
-    void SetPlace(int index, Node* place) { m_places[index] = New<PlaceController>(place); }
+    void SetPlace(int index, Sim3D::Sim3DScene* scene) { m_places[index] = New<PlaceController>(scene); }
     void SetMessagePanel(Palvo::Scenes::Drama::MessagePanel& panel, bool isHidePanel = false);     // until the first message
     void SetViewScaller(Node& view);             // hidden while a month card is due
+    Handle<Sim3D::Sim3DScene> m_effScene;        // inactive until there is an effect
     Handle<Node> mPanelRoot;                     // for pictures, and panels with information
     onRequest m_onReuqestDlgt;                   // without it, requests are passed over
     Callback<> m_onFinishDlgt;
@@ -79,6 +80,7 @@ private:
     Callback<> m_onSetupDlgt;
     Ref<PlaceController> m_places[2] = {New<PlaceController>(nullptr), New<PlaceController>(nullptr)};
     Map<String, Handle<RawImage>> m_items;
+    Map<String, Handle<Node>> m_effs;
     Handle<Palvo::Scenes::Drama::MessagePanel> mMsgPnl;
     Handle<Node> mViewScallerGo;
     Ref<ActorController> mSpeaker;

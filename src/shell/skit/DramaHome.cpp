@@ -12,7 +12,7 @@ namespace {
 
 using Builder = Argument;
 using PALVO::Server::Define::GameDef;
-using Palvo::Base::Sim3D::Sim3DChara;
+using Palvo::Base::Sim3D::Sim3DChara, Palvo::Base::Sim3D::Motion;
 
 // Nothing is loaded and nobody moves.
 struct Director : Palvo::Base::Drama::Director {
@@ -63,7 +63,7 @@ class Scene : public Screen<Builder, Drama::SkitView> {
     }
 
     Handle<Director> mDirector;
-    Sim3DChara::Motion initialMotion = Sim3DChara::Motion::Idle;
+    Motion initialMotion = Motion::Idle;
 };
 
 SCREEN("Prefabs/Drama/Home/drama_home", .look = Look::Poster, .back = false)

@@ -1,8 +1,8 @@
 #include "shell/skit/Stage.h"
 
-#include "ui/Tween.h"
+#include "chara3d/Rotation.h"
 
-using Palvo::Base::Sim3D::Sim3DChara;
+using namespace Palvo::Base::Sim3D;
 
 namespace Palvo::Base::Drama {
 
@@ -14,11 +14,13 @@ Vec2 Define::GetPosition(Position position) {
 
 // ---- Actors
 
+constexpr float kTurn = 10;                  // degrees
+
 void ActorController::Fade(bool in, const Callback<>& done) {
     if (!m_model || (!in && !m_model->node().active())) return done();
     Node& node = m_model->node();
-    TweenAlpha& fade = TweenAlpha::Get(node, "AlphaCtrl", 0, 1);
     if (in) node.SetActive(true);
+    auto& fade = TweenAlphaModel::Get(node, "AlphaCtrl", 0, 1);
     fade.SetEndCb(bind(m_model.get(), [&node, in, done] {
         if (!in) node.SetActive(false);
         done();
@@ -27,12 +29,14 @@ void ActorController::Fade(bool in, const Callback<>& done) {
 }
 
 void ActorController::SetPose(Define::Pose pose) {
-    using enum Sim3DChara::Motion;
-    // By pose; a turn is no motion.
-    constexpr Sim3DChara::Motion kMotions[] = {Idle, Surprise, Pleasure, Anger, Trouble, None, None, None, Nod, Persuasion, Rejection,
-        Perplexity, GoodPleasure, GreatPleasure, Bow};
+    using enum Motion;
+    constexpr Motion kMotions[] = {Idle, Surprise, Pleasure, Anger, Trouble, None, None, None, Nod, Persuasion, Rejection, Perplexity, GoodPleasure,
+        GreatPleasure, Bow};
     size_t i = size_t(pose);
-    if (m_model && i < std::size(kMotions) && kMotions[i] != None) m_model->SetMotion(kMotions[i]);
+    if (!m_model || i >= std::size(kMotions)) return;
+    if (kMotions[i] != None) return m_model->SetMotion(kMotions[i]);
+    float yaw = pose == Define::Pose::TurnRight ? -kTurn : pose == Define::Pose::TurnLeft ? kTurn : 0;
+    m_model->node().GetOrAddComponent<Sim3DChara_Rotation>()->Rotate(yaw, !m_model->node().activeInHierarchy());
 }
 
 void ActorController::StartTalk() {
@@ -53,10 +57,10 @@ void PlaceController::SetAttach(const Ref<ActorController>& actor, const Callbac
 }
 
 void PlaceController::Enter(const Ref<ActorController>& actor, const Callback<>& done) {
-    if (!actor || !actor->model() || !m_trans) return done();
+    if (!actor || !actor->model() || !m_scene) return done();
     Node& node = actor->model()->node();
-    node.SetParent(m_trans.get());
-    node.SetAnchoredPosition({0, 0});
+    node.SetParent(m_scene->m_AttachTransform());
+    node.SetLocalPosition({});               // turned as he is
     actor->Fade(true, done);
 }
 

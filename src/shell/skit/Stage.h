@@ -1,9 +1,12 @@
 #pragma once
 
-#include "engine/Map.h"
-#include "shell/skit/Figure.h"
+#include "chara3d/Sim3DChara.h"
+#include "chara3d/Sim3DScene.h"
 
-class TweenBase;
+namespace Palvo::HttpRequest {
+struct SSvSkitInfo;
+struct SSvSkitRoll;
+}
 
 namespace Palvo::Base::Drama {
 
@@ -19,6 +22,9 @@ enum class Pose {
 };
 
 }  // namespace Define
+
+// What the one who plays a role looks like.
+Ref<Sim3D::MdlSetting> ModelOf(const HttpRequest::SSvSkitInfo& skit, const HttpRequest::SSvSkitRoll& roll);
 
 // A role, and who plays it. All of it is fine without a model. Each callback comes once, at once if nothing has to move.
 class ActorController : public Object {
@@ -37,12 +43,12 @@ private:
 // Where one actor stands at a time.
 class PlaceController : public Object {
 public:
-    explicit PlaceController(Node* trans) : m_trans(trans) {}
+    explicit PlaceController(Sim3D::Sim3DScene* scene) : m_scene(scene) {}
     void SetAttach(const Ref<ActorController>& actor, const Callback<>& done = {});     // none: it becomes empty
 
 private:
     void Enter(const Ref<ActorController>& actor, const Callback<>& done);
-    Handle<Node> m_trans;
+    Handle<Sim3D::Sim3DScene> m_scene;
     Ref<ActorController> m_currentActor;
 };
 

@@ -8,19 +8,26 @@ WIDGET(Palvo::Scenes::Drama::Stage)
 
 namespace Palvo::Scenes::Drama {
 
-using Base::Drama::Director;
+using Base::Drama::Director, Base::Sim3D::Sim3DScene;
 
 constexpr float kButtons = 110, kMessages = 330;          // what they take of the screen
+constexpr float kFeet = -530, kTall = 1580;               // people are seen from the hips, over the message
 
 void Stage::OnCreate() {
-    for (int i = 0; i < 2; ++i) {
-        place[i] = Node::Create("place", &node());
-        place[i]->SetAnchorMin({.27f + .46f * float(i), 0});
-        place[i]->SetAnchorMax({.27f + .46f * float(i), 0});
-        place[i]->SetPivot({.5f, 0});
-        place[i]->SetAnchoredPosition({0, 0});
-        place[i]->SetSizeDelta({10, 10});
-    }
+    auto add = [this](const char* name, float from, float to) {
+        Node* made = Node::Create(name, &node());
+        made->SetAnchorMin({from, 0});
+        made->SetAnchorMax({to, 0});
+        made->SetOffsetMin({0, kFeet});
+        made->SetOffsetMax({0, kFeet + kTall});
+        auto* scene = made->AddComponent<Sim3DScene>();
+        scene->SetCatchesRays(false);
+        return scene;
+    };
+    effects = add("effects", 0, 1);
+    effects->SetActive(false);               // until there is one
+    scene[0] = add("scene", -.22f, .76f);
+    scene[1] = add("scene", .24f, 1.22f);
     AddPanelRoot = Node::Create("AddPanelRoot", &node());
     AddPanelRoot->Fill();
     AddPanelRoot->SetOffsetMin({0, kMessages});
@@ -30,7 +37,8 @@ void Stage::OnCreate() {
 void Stage::Draw(engine::DrawList& list) const { list.fill(node().rect(), shade); }
 
 void SkitView::Bind(Director& director, bool hideMsgPanel) {
-    for (int i = 0; i < 2; ++i) director.SetPlace(i, mStage->place[i].get());
+    for (int i = 0; i < 2; ++i) director.SetPlace(i, mStage->scene[i].get());
+    director.m_effScene = mStage->effects;
     director.mPanelRoot = mStage->AddPanelRoot;
     director.SetMessagePanel(*message_panel, hideMsgPanel);
     director.SetViewScaller(*node().Find("scaller"));

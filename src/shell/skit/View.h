@@ -7,12 +7,13 @@
 
 namespace Palvo::Scenes::Drama {
 
-// Where people stand, the first on the left, and over them pictures and panels.
+// Effects, before them two people, the first on the left, and over them pictures and panels.
 class Stage : public engine::Visual {
 public:
     void OnCreate() override;
     void Draw(engine::DrawList& list) const override;
-    Handle<Node> place[2], AddPanelRoot;
+    Handle<Base::Sim3D::Sim3DScene> effects, scene[2];
+    Handle<Node> AddPanelRoot;
     Color shade = {0, 0, 0, 0};                // lies over the screen below
 };
 
