@@ -11,7 +11,7 @@ namespace Palvo::Scenes::Drama {
 using Base::Drama::Director, Base::Sim3D::Sim3DScene;
 
 constexpr float kButtons = 110, kMessages = 330;          // what they take of the screen
-constexpr float kFeet = -530, kTall = 1580;               // people are seen from the hips, over the message
+constexpr float kFeet = -440, kTall = 1540;               // below the screen: people stand near
 
 void Stage::OnCreate() {
     auto add = [this](const char* name, float from, float to) {
@@ -26,8 +26,8 @@ void Stage::OnCreate() {
     };
     effects = add("effects", 0, 1);
     effects->SetActive(false);               // until there is one
-    scene[0] = add("scene", -.22f, .76f);
-    scene[1] = add("scene", .24f, 1.22f);
+    scene[0] = add("scene", -.4f, .88f);
+    scene[1] = add("scene", .12f, 1.4f);
     AddPanelRoot = Node::Create("AddPanelRoot", &node());
     AddPanelRoot->Fill();
     AddPanelRoot->SetOffsetMin({0, kMessages});
