@@ -3,6 +3,7 @@
 #include "framework/scene/Manager.h"
 #include "shell/Boot.h"
 #include "shell/login/Manager.h"
+#include "shell/scene/Grouper.h"
 #include "tests/Server.h"
 
 #include <gtest/gtest.h>
@@ -37,6 +38,11 @@ void open(const Ref<Palvo::Open::Builder>& builder) {
     }
     builder->isOverlay() ? builder->AddScene() : builder->ChangeScene();
     settle();
+}
+
+bool isHome() {
+    auto* base = Palvo::Scene::SceneGrouper::inst().baseScene();
+    return base && base->sceneId->name == "HomeTop";
 }
 
 std::string current() {

@@ -14,7 +14,7 @@ using namespace Palvo::HttpRequest;
 namespace sandbox {
 
 constexpr const char* kFolder = "sandbox/content/skits/";
-constexpr int kSecretaryModel = 4000000, kTitle = 90, kAward = 22;
+constexpr int kTitle = 90, kAward = 22;
 
 static String wordsOf(const SkitWords& words, int64_t id, int language) {
     auto* text = words.texts.find([&](auto& one) { return one->id == id; });

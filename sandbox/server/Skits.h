@@ -6,6 +6,8 @@ namespace sandbox {
 
 class World;
 
+constexpr int kSecretary = 1, kSecretaryModel = 4000000;
+
 // A story of sandbox/content/skits in the language of the account: the script in NAME.skit, its words and whatever else it
 // needs in NAME.rows. A text that is a number stands for that line of the words.
 Ref<Palvo::HttpRequest::SSvSkitInfo> skit(World& world, const String& name);

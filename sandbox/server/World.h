@@ -4,6 +4,7 @@
 #include "api/Prize.h"
 #include "sandbox/master/Master.h"
 
+#include <map>
 #include <optional>
 #include <string>
 
@@ -25,6 +26,7 @@ public:
     const Master& master();
     const std::string& packedMaster(int type);                        // a document as clients get it, gzip
     double now() const;                                               // seconds since 1970
+    int language() const { return mAccount ? mAccount->language : 0; }
     int today() const;                                                // days since 1970, in Japan
 
     // What is owned of anything that is counted, by type and id of a prize.
@@ -58,7 +60,7 @@ private:
 
     std::string mFolder;
     std::optional<Master> mMaster;
-    std::array<std::string, 5> mPackedMaster;
+    std::map<std::pair<int, int>, std::string> mPackedMaster;            // by language and type
     Ref<Account> mAccount;
     std::string mSaved;
 };

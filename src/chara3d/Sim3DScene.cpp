@@ -34,7 +34,6 @@ void Sim3DScene::OnCreate() {
     mLight->intensity = .75f;
     mCamera = Node::Create("Camera", mStage.get())->AddComponent<Camera>();
     mCamera->stage = mStage.get();
-    OnLateFrame();
 }
 
 void Sim3DScene::OnEnable() { if (mStage) mStage->SetActive(true); }

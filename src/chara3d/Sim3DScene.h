@@ -25,6 +25,7 @@ public:
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
+    void OnStart() override { OnLateFrame(); }
     void OnLateFrame() override;
     void OnDestroy() override;
 

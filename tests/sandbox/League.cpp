@@ -20,7 +20,12 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
     HistoryDataLoader::SetLogicTables(sandbox::matches::logicTables());
     sandbox::World world(files::dataFolder() + "/worlds");
     world.create();
-    int scored = 0;
+    auto goals = [&] {
+        int all = 0;
+        for (auto& player : ask(world, TeamInfo::TeamInfoStatsPlayerRequest())->player_stats_list) all += player->goal_num;
+        return all;
+    };
+    int scored = goals();
     for (int i = 0; i < 4; ++i) {
         SCOPED_TRACE(i);
         auto before = clone(world->league[0]->standing);
@@ -47,10 +52,7 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
         EXPECT_EQ(week.result, result->match_result);
         EXPECT_EQ(world->week, menu->league_sche_idx + 1);
     }
-    int goals = 0;
-    auto statistics = ask(world, TeamInfo::TeamInfoStatsPlayerRequest());
-    for (auto& player : statistics->player_stats_list) goals += player->goal_num;
-    EXPECT_EQ(goals, scored);
+    EXPECT_EQ(goals(), scored);
 }
 
 TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {

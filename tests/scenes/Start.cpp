@@ -26,7 +26,7 @@ void start() {
 // the game's time.
 std::string reach(const std::string& screen) {
     std::string windows;
-    while (current() != screen) {
+    while (current() != screen && !(screen == "HomeTop" && isHome())) {
         std::string window = current();
         if (Palvo::Connection::isBusy()) {
             pass(1e-4f);

@@ -18,6 +18,7 @@
 #include "shell/scene/Screen.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
+#include "tests/Server.h"
 
 #include <gtest/gtest.h>
 
@@ -120,11 +121,12 @@ TEST(Header, leadsAwayOnceTheScreenAgrees) {
     EXPECT_EQ(current(), "TestEdit");
     press("Home");
     press("OK");
-    EXPECT_EQ(current(), "HomeTop");
+    EXPECT_TRUE(isHome());
     EXPECT_FALSE(usable("mBkBtn"));
 }
 
 TEST(Header, goesOnAboveAMenu) {
+    answer("Home", R"({"club_info": {}})");
     open(New<Scenes::HomeTop::Builder>());
     open(New<menu::Builder>());
     EXPECT_EQ(current(), "TestMenu");

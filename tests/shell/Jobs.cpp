@@ -81,7 +81,7 @@ TEST(Job, OpensItsScreenOnceItsRequestHasBeenTriedAgain) {
         open(builder);
         press("OK");
         settle();
-        EXPECT_EQ(current(), "HomeTop");
+        EXPECT_TRUE(isHome());
         EXPECT_EQ(shown("mWorkBtn"), "");
     }
 }
@@ -105,7 +105,7 @@ TEST(Job, LeadsWhereItsResultCodeSays) {
         if (c.reply[1] != '}') press("OK");
         settle(60);
         EXPECT_EQ(taken(), c.log) << c.button << c.reply;
-        EXPECT_EQ(current(), c.screen) << c.button << c.reply;
+        EXPECT_TRUE(current() == c.screen || (c.screen == std::string("HomeTop") && isHome())) << c.button << c.reply;
     }
 }
 

@@ -30,8 +30,7 @@ Clay headOf(const Face& f) {
     c.on(Skull, .014f).limb({0, .116f, .08f}, .0055f, {0, .071f, .092f + .009f * nose}, .0095f * nose);
     c.on(Skull, .007f).ball({.0095f * nose, .067f, .088f}, {.0068f, .006f, .009f}).twice();
     c.on(Skull, .012f).ball({0, kMouthLine, .079f}, {.021f, .0095f, .0115f});
-    c.on(Skull, .01f).ball({.076f, .094f, -.01f}, {.0095f, .029f, .018f}, {-12, -22, 0}).twice();
-    c.on(Skull, .01f).ball({.0875f, .097f, -.003f}, {.005f, .017f, .009f}, {-12, -22, 0}).twice().carve();
+    c.on(Skull, .01f).ball({.075f, .094f, -.01f}, {.0115f, .03f, .0185f}, {-12, -22, 0}).twice();
     c.on(Skull, .03f).limb({0, -.02f, -.03f}, .036f, {0, .05f, -.03f}, .04f);        // the beginning of the neck
     return c;
 }

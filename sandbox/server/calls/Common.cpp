@@ -9,7 +9,7 @@ using namespace Palvo::HttpRequest::Common;
 
 namespace sandbox {
 
-constexpr int kSecretary = 1, kDaysUntilDeletion = 15, kDay = 24 * 3600;
+constexpr int kDaysUntilDeletion = 15, kDay = 24 * 3600;
 
 static void answer(World& world, const CheckAccountDeleteRequest& request, CheckAccountDeleteResponse& reply) {
     world.identify(request.account, request.uuid, request.secure_id);
@@ -47,7 +47,8 @@ static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.drama_appear_phase_list = Array<int>(0);
     reply.drama_play_phase_list = world->drama_play_phases;
     reply.secretary_info_list = world->secretary_infos;
-    reply.secretary_id = reply.secretary_model_id = kSecretary;
+    reply.secretary_id = kSecretary;
+    reply.secretary_model_id = kSecretaryModel;
     reply.mission_list = missionsOf(world, GameDef::MISSION_CATEGORY_MAIN);
     reply.sche_en_recovery_info = energyOffer(world);
     reply.menu_lock_list = Array<Ref<Palvo::HttpRequest::SSvMenuLock>>(0);

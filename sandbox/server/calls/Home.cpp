@@ -2,6 +2,7 @@
 
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Shared.h"
+#include "sandbox/server/Skits.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Home;
@@ -138,7 +139,7 @@ static void answer(World& world, const LoginStampRequest&, LoginStampResponse& r
 
 static void answer(World&, const CampaignBonusInfoListRequest&, CampaignBonusInfoListResponse& reply) {
     reply.bonus_info_list = Array<Ref<SSvCampaignBonusInfo>>(0);
-    reply.secretary_model_id = 1;
+    reply.secretary_model_id = kSecretaryModel;
 }
 
 // ---- Notices

@@ -10,7 +10,6 @@ using namespace Palvo::HttpRequest::User;
 
 namespace sandbox {
 
-constexpr int kSecretary = 1;
 
 // ---- Profile
 
@@ -58,7 +57,8 @@ static void report(World& world, Reply& reply) {
 
 static void answer(World& world, const UserSecretaryInfoListRequest&, UserSecretaryInfoListResponse& reply) {
     report(world, reply);
-    reply.secretary_id = reply.secretary_model_id = kSecretary;
+    reply.secretary_id = kSecretary;
+    reply.secretary_model_id = kSecretaryModel;
 }
 
 static void answer(World& world, const UserSecretarySetViewedRequest& request, UserSecretarySetViewedResponse& reply) {

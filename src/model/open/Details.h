@@ -33,6 +33,7 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;
     Array<Ref<HttpRequest::SSvPlayerDetail>> mPlayerDetailList;      // to leaf through, or none
     Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayerDetailDisp;      // instead, for one that is only shown
+    int64_t mUniqId = -1;                                            // or of one of the squad; without any, the screen picks one
     bool mIsGrowth = false;                                          // begins with what makes him better
     Callback<> mProceed_cb, mRewind_cb;                              // asks whether he is the one, in the tutorial
 };

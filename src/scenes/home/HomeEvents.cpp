@@ -22,8 +22,8 @@
 #include "model/open/Mission.h"
 #include "model/open/Shop.h"
 #include "model/open/Start.h"
+#include "scenes/home/Ask.h"
 #include "scenes/home/EventMenu.h"
-#include "scenes/home/HomeTop.h"
 #include "shell/StepFlow.h"
 #include "shell/Webview.h"
 #include "shell/auto/Flow.h"
@@ -38,21 +38,7 @@ using Closed = const Callback<>&;
 
 namespace {
 
-constexpr float kOpening = .01f, kBetweenDialogs = .5f, kBetweenBonuses = .25f, kGuideWait = .7f;
-
-// The reply of a job. One that is refused ends the events: they come again next time.
-template <class Reply>
-using Given = std::shared_ptr<Ref<Reply>>;
-template <class Reply>
-Given<Reply> ask(Scene& home, const Ref<RORUR::Http::Request>& request) {
-    auto given = std::make_shared<Ref<Reply>>();
-    home.AddIndependentJob(request, [given](Ref<Reply> reply) { *given = reply; }, {.onError = [&home] { home.StopEvents(); }});
-    return given;
-}
-template <class Reply>
-engine::WaitFor reply(const Given<Reply>& given) {
-    return until([given] { return bool(*given); });
-}
+constexpr float kBetweenDialogs = .5f, kBetweenBonuses = .25f, kGuideWait = .7f;
 
 Routine message(String text) {
     co_await Answered([&](Closed closed) { Scene::QuickDialog(text, closed); });
@@ -309,12 +295,7 @@ constexpr struct Event {
 }  // namespace
 
 Routine Scene::EventManager() {
-    {
-        StepFlow::Blocker blocker("HomeTopEvent");
-        co_await blocker.WaitTap(kOpening);
-        for (auto& event : kEvents) if (event.isDue(*this)) co_await event.exec(*this);
-    }
-    mView->mSecretary->PlayIdle();
+    for (auto& event : kEvents) if (event.isDue(*this)) co_await event.exec(*this);
 }
 
 }  // namespace Palvo::Scenes::HomeTop

@@ -16,6 +16,8 @@
 #include "model/open/GlobalMenu.h"
 #include "model/open/Skit.h"
 #include "shell/Context.h"
+#include "shell/Destination.h"
+#include "shell/StepFlow.h"
 #include "shell/auto/Flow.h"
 #include "shell/header/BtmTab.h"
 #include "shell/skit/Director.h"
@@ -29,7 +31,9 @@ namespace Palvo::Scenes::HomeTop {
 using namespace HttpRequest;
 using PALVO::Server::Define::GameDef;
 
-constexpr float kPointing = 2;
+constexpr float kOpening = .01f, kPointing = 2;
+
+static bool isTutorial() { return Palvo::Base::Tutorial::Manager::IsTutorial() || Palvo::Base::Tutorial::ZIzav::Manager::IsTutorial(); }
 
 void Scene::Load() {
     attr->clearStack = true;                     // every way begins here
@@ -56,9 +60,19 @@ void Scene::Show() {
     UpdateSpeech();
     mView->mSecretary->Load(mResponseCache->secretary_model_id);
     if (mResponseCache->is_return_kld_home == 1) return QuickDialog(T("common_force_return_home"), [] { returnToMainCareer(); });
-    auto events = EventManager().release();
+    auto events = Greet().release();
     mEvents = RunningRoutine(events);
     events->start();
+}
+
+Routine Scene::Greet() {
+    {
+        StepFlow::Blocker blocker("HomeTopEvent");
+        co_await blocker.WaitTap(kOpening);
+        co_await (isTutorial() ? Tutorial() : EventManager());
+    }
+    Header::instance().SetInteractable(true);
+    if (!isTutorial()) mView->mSecretary->PlayIdle();
 }
 
 // ---- What is seen
@@ -97,11 +111,15 @@ void Scene::UpdateSpeech() {
     }));
 }
 
-Callback<> Scene::destination(int, int64_t, const String&, const Ref<SSvSkitInfo>&) const { return {}; }
+Callback<> Scene::destination(int type, int64_t value, const String& url, const Ref<SSvSkitInfo>& story) const {
+    return Shared::DestinationUtil::GetNextScene(
+        {.type = type, .value = value, .url = url, .skit = story, .isDivisionUpdate = mResponseCache->division_result_flg == 1});
+}
 
 // ---- Stories
 
 Routine Scene::PlayHomeDrama(Ref<SSvSkitInfo> skit) {
+    if (!skit) co_return;
     mView->mSpeech->AnimOut();
     co_await DaskExtensions::Answered([&](const Callback<>& done) {
         auto story = New<DramaHome::Argument>();
@@ -148,7 +166,7 @@ void Scene::OnStartControl() {
 }
 
 void Scene::OnBack2PreviousScene() {
-    if (!mEvents) Context::OpenTitleReturnDialog();
+    if (!mEvents && !isTutorial()) Context::OpenTitleReturnDialog();
 }
 
 // The league goes on by itself, unless the player or the server wants it to stop here.

@@ -70,7 +70,9 @@ private:
     void ShowLeague();
     void ShowButtons();
     void ShowBanners();
+    Routine Greet();                              // meanwhile nobody can tap the rest of the screen
     Routine EventManager();                       // whatever is due when one comes home
+    Routine Tutorial();
     Routine CoAutoScheduling() override;
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request);
 

@@ -1,0 +1,27 @@
+#include "framework/InstanciateAsync.h"
+
+#include "engine/Clock.h"
+#include "engine/Node.h"
+
+constexpr double kBudget = .016;             // seconds of a frame
+constexpr float kSlow = .05f;                // after such a frame the next one is spared,
+constexpr int kMostSkipped = 5;              // but not for ever
+
+static Handle<InstanciateAsyncManager> gManager;
+
+void InstanciateAsyncManager::CreateInstance(Node& host) { gManager = host.GetOrAddComponent<InstanciateAsyncManager>(); }
+
+void InstanciateAsyncManager::InstanciateRequest(const Callback<>& make) { gManager ? gManager->mWaiting.push_back(make) : make(); }
+
+bool InstanciateAsyncManager::IsInstanciateAllEnded() { return !gManager || gManager->mWaiting.empty(); }
+
+void InstanciateAsyncManager::OnFrame() {
+    if (mWaiting.empty() || (Clock::unscaledDeltaTime() > kSlow && ++mSkipped <= kMostSkipped)) return;
+    mSkipped = 0;
+    double start = Clock::realTime();
+    do {
+        auto make = mWaiting.front();
+        mWaiting.pop_front();
+        make();
+    } while (!mWaiting.empty() && Clock::realTime() - start < kBudget);
+}

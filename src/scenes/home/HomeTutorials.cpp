@@ -1,0 +1,103 @@
+// What leads a new user through the home screen: to the first scout, and out of the tutorial.
+#include "api/Prize.h"
+#include "api/Skit.h"
+#include "api/Tutorial.h"
+#include "api/ZIzavTutorial.h"
+#include "model/Context.h"
+#include "model/Tutorial.h"
+#include "model/open/Items.h"
+#include "model/open/Start.h"
+#include "scenes/home/Ask.h"
+#include "shell/StepFlow.h"
+#include "shell/header/BtmTab.h"
+#include "ui/PickUp.h"
+#include "ui/Waits.h"
+
+namespace Palvo::Scenes::HomeTop {
+
+using namespace Base::Tutorial;
+using namespace HttpRequest::Tutorial;
+using DaskExtensions::Answered, StepFlow::WaitTap;
+
+namespace {
+
+enum Phase { BeforeScout = 8, TheEnd = 12, SecondBeforeStaff = 5, SecondEnd = 9 };
+constexpr float kBeforeStory = 1.2f, kAutoStep = .7f, kBetweenDialogs = .5f;
+
+// The tab itself leads on, and nothing else can be tapped.
+Routine LeadTo(Header::Facilities facility) {
+    BtmTab& tab = *Header::instance().mTabBtns[facility];
+    auto* pointer = Util::UI::PickUpObject(tab.node());
+    auto isTapped = std::make_shared<bool>();
+    Callback<> tapped = unbound([isTapped] { *isTapped = true; });
+    Header::instance().SetInteractable(true);
+    tab.onClick += tapped;
+    co_await until([isTapped] { return *isTapped; });
+    tab.onClick -= tapped;
+    pointer->Release();
+}
+
+Routine ShowReward(TutorialReward::Type type, Array<Ref<HttpRequest::SSvPrize>> prizes) {
+    co_await Answered([&](const Callback<>& closed) {
+        auto reward = New<TutorialReward::Builder>();
+        reward->mType = type;
+        reward->mPrizeList = prizes;
+        reward->mBtnEndCb = closed;
+        reward->AddScene();
+    });
+}
+
+Routine ShowRewards(Ref<TutorialV3PlayClearResponse> given) {
+    if (given->prize_list) co_await ShowReward(TutorialReward::Type::Normal, given->prize_list);
+    if (given->prize_list && given->limited_prize_list) co_await seconds(kBetweenDialogs);
+    if (given->limited_prize_list) co_await ShowReward(TutorialReward::Type::Limited, given->limited_prize_list);
+    for (int i = 0; i < given->prize_dialog_list.size(); ++i) {
+        co_await seconds(kBetweenDialogs);
+        co_await Answered([&](const Callback<>& closed) {
+            auto reward = New<ItemGetMulti::Builder>();
+            reward->mId = i;
+            reward->mPrizeDialog = given->prize_dialog_list[i];
+            reward->mOnCloseClickedCb = closed;
+            reward->AddScene();
+        });
+    }
+}
+
+Routine Leave(Scene& home) {
+    co_await WaitTap(kAutoStep);
+    co_await home.PlayHomeDrama(Manager::GetSkit(TheEnd));
+    auto clear = ask<TutorialV3PlayClearResponse>(home, TutorialV3PlayClearRequest::Create(), {.onLogicError = [](int) { New<Title::Builder>()->ChangeSceneNoReturn(); }});
+    co_await reply(clear);
+    if ((*clear)->drama_play_phase_list) Context::SetDramaPlayPhase((*clear)->drama_play_phase_list);
+    co_await ShowRewards(*clear);
+    co_await WaitTap(kAutoStep);
+    Manager::StepNext();
+}
+
+Routine LeaveSecond(Scene& home) {
+    using namespace HttpRequest::ZIzavTutorial;
+    co_await WaitTap(kAutoStep);
+    co_await home.PlayHomeDrama(ZIzav::Manager::GetSkit(SecondEnd));
+    home.AddIndependentJob(ZIzavTutorialPlayClearRequest::Create(), [](Ref<ZIzavTutorialPlayClearResponse> reply) {
+        Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
+    });
+    co_await WaitTap(kAutoStep);
+    ZIzav::Manager::NextSubState();
+}
+
+Routine ToFacility(Scene& home, Ref<HttpRequest::SSvSkitInfo> story, Header::Facilities facility) {
+    co_await StepFlow::WaitByTimer(kBeforeStory);
+    co_await home.PlayHomeDrama(story);
+    co_await LeadTo(facility);
+}
+
+}  // namespace
+
+Routine Scene::Tutorial() {
+    if (Manager::IsTutorial())
+        return Manager::IsTutorialChapter(Manager::Tutorial_Finish) ? Leave(*this) : ToFacility(*this, Manager::GetSkit(BeforeScout), Header::Scout);
+    return ZIzav::Manager::CurrentState() == ZIzav::Manager::Home_2 ? LeaveSecond(*this)
+                                                                    : ToFacility(*this, ZIzav::Manager::GetSkit(SecondBeforeStaff), Header::HumanAffair);
+}
+
+}  // namespace Palvo::Scenes::HomeTop

@@ -1,0 +1,189 @@
+#include "chara3d/FacialMotion.h"
+#include "chara3d/KitMaterials.h"
+#include "chara3d/Rotation.h"
+#include "chara3d/Sim3DChara.h"
+#include "chara3d/Sim3DScene.h"
+
+#include "api/ColorDef.h"
+#include "api/Player.h"
+#include "engine/Log.h"
+#include "engine/ui.h"
+#include "framework/ab/Manager.h"
+#include "model/UniformSetting.h"
+#include "tests/Hand.h"
+#include "tests/Server.h"
+#include "ui/AbName.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo;
+using namespace Palvo::Base::Sim3D;
+using RORUR::Ab::Manager;
+
+namespace {
+
+struct View : Component {
+    ELEMENT(Sim3DScene, m3dModelViewport, tall(900), span(1));
+};
+
+Ref<HttpRequest::SSvPlayerDetail> card(int positionDetail, int number) {
+    auto made = New<HttpRequest::SSvPlayerDetail>();
+    made->pd_id = positionDetail, made->number = number, made->body_id = 1000001, made->face_id = 201, made->hair_id = 3;
+    made->hair_color = 10, made->skin_color = 2;
+    return made;
+}
+
+MeshRenderer* part(const Figure& figure, std::string_view name) {
+    Node* node = figure.Body()->FindBelow(name);
+    return node ? node->GetComponent<MeshRenderer>() : nullptr;
+}
+
+bool shows(const Figure& figure, std::string_view name) { return part(figure, name) && part(figure, name)->node().activeInHierarchy(); }
+
+String playing(const MotionPlayer* player) { return player && player->motion() ? player->motion()->name : String(""); }
+
+}  // namespace
+
+TEST(Characters, wearWhatTheirCardSays) {
+    openBundles();
+    auto kit = UniformSetting::Home();
+    kit->Sht.Colors = {23, 1, 1, 0};
+    int loaded = 0;
+    auto* keeper = Sim3DChara::Create(MdlSettingPlayer(card(1, 23), kit), unbound([&loaded] { ++loaded; }));
+    auto* striker = Sim3DChara::Create(MdlSettingPlayer(card(11, 7), kit), unbound([&loaded] { ++loaded; }));
+    settle();
+    EXPECT_EQ(loaded, 2);
+    EXPECT_FALSE(keeper->IsLoadError());
+    EXPECT_TRUE(shows(*keeper, "r_glhand_LOD0") && !shows(*keeper, "r_hand_LOD0"));
+    EXPECT_TRUE(shows(*striker, "r_hand_LOD0") && !shows(*striker, "r_glhand_LOD0"));
+    EXPECT_TRUE(shows(*keeper, "number_01") && !shows(*keeper, "number_00"));
+    EXPECT_TRUE(shows(*striker, "number_00") && !shows(*striker, "number_01"));
+    EXPECT_EQ(part(*keeper, "number_01")->materials[0]->name, "mat_ch_num_02_hm_alp.mat");
+    EXPECT_EQ(part(*keeper, "number_01")->materials[1]->name, "mat_ch_num_03_hm_alp.mat");
+    EXPECT_EQ(part(*striker, "body_LOD0")->materials[1]->GetColor("_BaseColor"), ColorDef::GetUniformColor(23));
+    EXPECT_EQ(part(*striker, "hair_LOD0")->materials[0]->GetColor("_BaseColor"), ColorDef::GetHairColor(10));
+    EXPECT_FALSE(part(*striker, "body_LOD1"));
+}
+
+TEST(Characters, goOnWithWhatTheyDoWhenTheyChange) {
+    openBundles();
+    auto* chara = Sim3DChara::Create(MdlSettingPlayer(card(11, 7), UniformSetting::Home()));
+    settle();
+    EXPECT_EQ(playing(chara->bodyMotion()), "mn_idle_01");
+    chara->SetMotion(Motion::Surprise, 0);
+    EXPECT_EQ(playing(chara->bodyMotion()), "info_salesman_osusume_01_sl");
+    settle(90);
+    EXPECT_EQ(playing(chara->bodyMotion()), "info_salesman_osusume_02_sl");
+    chara->StartTalk(0);
+    EXPECT_EQ(playing(chara->faceMotion()), "anm_ch_cmn_surprise_loop");
+    chara->StopTalk(0);
+    EXPECT_EQ(playing(chara->faceMotion()), "anm_ch_cmn_idol_loop");
+
+    int changed = 0;
+    auto count = unbound([&changed] { ++changed; });
+    chara->SetAlpha(.5f);
+    chara->Change(&MdlSetting::HairID, 3, count);            // he has it already
+    EXPECT_EQ(changed, 1);
+    chara->Change(&MdlSetting::HairID, 5, count);
+    chara->Change(&MdlSetting::AcceID, 1, count);
+    settle();
+    EXPECT_EQ(changed, 3);
+    EXPECT_TRUE(shows(*chara, "ch_hir_0000005") || chara->Body()->FindBelow("ch_hir_0000005"));
+    EXPECT_TRUE(chara->Body()->FindBelow("glasses"));
+    EXPECT_EQ(chara->GetMotion(), Motion::Surprise);
+    EXPECT_EQ(part(*chara, "glasses")->materials[0]->GetFloat("_Transparency"), .5f);
+}
+
+TEST(Characters, areCalledBackWithoutTheirModelsToo) {
+    openBundles();
+    auto setting = MdlSettingPlayer(card(11, 7), UniformSetting::Home());
+    auto* chara = Sim3DChara::Create(MdlSettingDramaChara(1, nullptr));          // a role that nobody has
+    settle();
+    EXPECT_TRUE(chara->IsLoadFinished() && !chara->Body());
+    Manager::Initialize("https://127.0.0.1:1/", "", RORUR::Ab::Define::Language::en);
+    int called = 0;
+    chara->AbLoad(setting, unbound([&called] { ++called; }));
+    for (int i = 0; i < 40 && !called; ++i) pass(1);
+    EXPECT_EQ(called, 1);
+    EXPECT_TRUE(chara->IsLoadError());
+    chara->SetMotion(Motion::Anger);
+}
+
+// With an end, one of the main motions is shown and then the end; the next time it is another one.
+TEST(Characters, playersShowOneThingAfterTheOther) {
+    openBundles();
+    auto show = New<MotionBundlePlayerDetail>(AbName::Motion::Show(5, 4));
+    auto setting = MdlSettingPlayer(card(11, 7), UniformSetting::Home());
+    setting->Motions = show;
+    auto* chara = Sim3DChara::Create(setting);
+    settle();
+    EXPECT_EQ(playing(chara->bodyMotion()), "show_start");
+    EXPECT_FALSE(show->CanNext(chara->bodyMotion()->motion()));
+    for (const char* expected : {"show_main_1", "show_main_2", "show_main_1"}) {
+        chara->NextMotion(0);
+        EXPECT_EQ(playing(chara->bodyMotion()), expected);
+        Node* ball = chara->node().FindBelow("ch_cmn_ball_00");
+        EXPECT_EQ(ball && ball->activeInHierarchy(), String(expected) == "show_main_1");
+    }
+    EXPECT_FALSE(show->HasEndMotion());
+}
+
+TEST(Characters, everyMotionAndFaceIsThere) {
+    openBundles();
+    using Type = MotionBundleType;
+    Array<String> names = {MATCH_FACIAL_MOTION_PACKAGE};
+    for (int type = 0; type <= int(Type::Vendor); ++type) names.addAll(New<MotionBundle>(Type(type))->BundleNames());
+    Manager::Load(Manager::GetData(names));
+    settle();
+    for (int motion = 0; motion <= int(Motion::Bow); ++motion)
+        for (Type type : {Type::Secretary, Type::Secretary2nd, Type::Doll, Type::RookieReporter, Type::Vendor}) {
+            auto bundle = New<MotionBundle>(type);
+            EXPECT_TRUE(bundle->GetMotion(Motion(motion)).body.first) << motion << " of " << int(type);
+            EXPECT_EQ(bool(bundle->GetFaceMotion(Motion(motion), true).first), type != Type::Doll);
+        }
+    for (int position = 1; position <= 4; ++position) EXPECT_TRUE(MotionBundleAthleteDev(position)->GetMotion(Motion::Bow).body.first);
+    for (int face = 0; face < int(FACIAL_MOTION::NUM); ++face) EXPECT_TRUE(FacialMotion(FACIAL_MOTION(face))) << face;
+    EXPECT_FALSE(FacialMotion(FACIAL_MOTION::NONE) || FacialMotion(FACIAL_MOTION::NUM));
+}
+
+TEST(Characters, turnToTheNextSide) {
+    auto* rotation = Node::Create("chara")->AddComponent<Sim3DChara_Rotation>();
+    auto yaw = [&] { return rotation->node().localEulerAngles().y; };
+    auto turned = [&](float seconds) { for (float t = 0; t < seconds; t += 1 / 60.f) pass(1 / 60.f); return yaw(); };
+    const struct { float from, to; } cases[] = {{0, 180}, {90, 180}, {180, 360}, {270, 360}};
+    for (auto& c : cases) {
+        rotation->Rotate(c.from, true);
+        rotation->Reverse();
+        EXPECT_NEAR(std::fmod(turned(.5f) - c.to + 540, 360), 180, .1f) << c.from;
+    }
+    rotation->turnsByItself = true;
+    rotation->Rotate(30, true);
+    EXPECT_NEAR(turned(2), 30, .1f);
+    EXPECT_NEAR(turned(1), 60, 3);           // after a rest
+}
+
+// What lies on the stage of a screen is drawn in its place, and others don't see it.
+TEST(Characters, standOnTheirOwnStage) {
+    openBundles();
+    auto* view = CreateFromTemplate<View>("view", Look::Page);
+    auto* chara = Sim3DChara::Create(MdlSettingSecretary());
+    view->m3dModelViewport->Attach(*chara);
+    settle();
+    picture("character");
+    auto solid = [](engine::Texture& texture) {
+        auto pixels = engine::Graphics::pixels(texture);
+        size_t count = 0;
+        for (size_t i = 3; i < pixels.size(); i += 4) count += pixels[i] > 200;
+        return pixels.empty() ? 0 : double(count) / double(pixels.size() / 4);
+    };
+    EXPECT_GT(solid(*view->m3dModelViewport->texture()), .05);
+    EXPECT_GT(solid(*view->m3dModelViewport->Shoot(200, 200, Sim3DScene::Head)), .3);
+    auto* other = CreateFromTemplate<View>("other", Look::Page);
+    settle(2);
+    picture("no_character");
+    EXPECT_EQ(solid(*other->m3dModelViewport->texture()), 0);
+    view->node().Destroy();
+    Handle<Sim3DChara> left = chara;
+    settle(2);
+    EXPECT_FALSE(left);
+}

@@ -1,0 +1,101 @@
+// 22 players in the kits of two teams run over the pitch, as a match shows them.
+#include "chara3d/Figure.h"
+#include "chara3d/KitMaterials.h"
+
+#include "engine/Files.h"
+#include "engine/Format.h"
+#include "engine/Loop.h"
+#include "engine/space/Camera.h"
+#include "engine/space/Model.h"
+#include "engine/space/Motion.h"
+#include "framework/ab/Manager.h"
+#include "model/UniformSetting.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace Palvo;
+using RORUR::Ab::Data, RORUR::Ab::Manager;
+
+namespace {
+
+// From the disk, without a host.
+void load(const String& name) {
+    if (Manager::GetData(name)) return;
+    auto data = New<Data>();
+    data->name = name;
+    data->asset = engine::Bundle::open(files::read(files::contentFolder() + "/host/assets/" + std::string(name)).value_or(""));
+    data->state = Data::State::Loaded;
+    Manager::Merge(data);
+}
+
+Ref<KitMaterials> kitOf(int shirt, int pants) {
+    auto kit = UniformSetting::Home();
+    kit->Sht.Colors = kit->Sox.Colors = {shirt, 1, 1, 0}, kit->Pnt.Colors = {pants, 1, 1, 0}, kit->UniNumColor = 1;
+    for (auto& name : KitMaterials::BundleNames(*kit)) load(name);
+    for (int i = 0; i < 10; ++i) load("mat_ch_num_0" + std::to_string(i) + "_hm_alp.mat");
+    return New<KitMaterials>(kit);
+}
+
+struct Match {
+    std::vector<Figure*> players;
+    Camera* camera;
+
+    Match() {
+        Node::Create("managers")->AddComponent<Manager>();
+        for (const char* name : {"bg_cmn_pitch_00.prefab", "ch_bdy_basemodel_pl_ps"}) load(name);
+        Manager::LoadAsset<engine::Model>("bg_cmn_pitch_00.prefab")->Instantiate();
+        Ref<KitMaterials> kits[] = {kitOf(23, 1), kitOf(15, 4)};
+        for (int i = 0; i < 22; ++i) players.push_back(add(i, *kits[i % 2]));
+        Node* sun = Node::Create("Sun");
+        sun->SetEulerAngles({50, -30, 0});
+        sun->AddComponent<Light>()->intensity = .75f;
+        Node* eye = Node::Create("Camera");
+        eye->SetPosition({0, 7, -22});
+        eye->SetEulerAngles({15, 0, 0});
+        camera = eye->AddComponent<Camera>();
+        camera->background = Color::hex(0x9CC9F0);
+        camera->fieldOfView = 45;
+    }
+
+    Figure* add(int i, KitMaterials& kit) {
+        Figure::Parts parts = {Format::text("ch_bdy_{0}.prefab", 1000001 + i % 3), Format::text("ch_fce_{0:D10}.prefab", 201 + i % 12), Format::text("ch_hir_{0:D7}.prefab", 2 + i % 6), ""};
+        for (auto& name : {parts.body, parts.face, parts.hair}) load(name);
+        auto* made = Node::Create("player")->AddComponent<Figure>();
+        made->node().SetPosition({float(i * 7 % 23) - 11, 0, float(i * 5 % 31) - 12});
+        made->node().SetEulerAngles({0, float(i * 67), 0});
+        made->Build(parts);
+        made->Wear(kit, i / 2 + 1);
+        made->ShowLevel(made->node().position().z < -8 ? 0 : made->node().position().z < 2 ? 1 : 2);
+        auto* package = Manager::GetData("ch_bdy_basemodel_pl_ps").get();
+        made->bodyMotion()->Play(Manager::LoadAsset<engine::Motion>(package, i % 5 ? "p_run_ff.anim" : "p_idle_xf.anim"));
+        made->bodyMotion()->SetTime(float(i) * .1f);
+        return made;
+    }
+};
+
+Match& match() {
+    static auto& one = *new Match;
+    return one;
+}
+
+}  // namespace
+
+// Here the processor draws what a graphics card would.
+static void drawingAMatch(benchmark::State& state) {
+    static const bool open = engine::Graphics::open(1334, 750, false);
+    if (!open) return state.SkipWithError("nothing to draw with");
+    match();
+    for (auto _ : state) {
+        engine::Loop::frame(1.f / 60);
+        engine::drawSpace();
+        engine::Graphics::finish();
+    }
+    engine::Graphics::savePicture("build/pictures/match.png");
+}
+BENCHMARK(drawingAMatch)->Unit(benchmark::kMillisecond);
+
+static void movingAMatch(benchmark::State& state) {
+    match();
+    for (auto _ : state) engine::Loop::frame(1.f / 60);
+}
+BENCHMARK(movingAMatch)->Unit(benchmark::kMillisecond);

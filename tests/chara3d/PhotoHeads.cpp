@@ -1,0 +1,121 @@
+#include "chara3d/PhotoHead.h"
+
+#include "engine/Files.h"
+#include "engine/space/Model.h"
+#include "framework/ab/Manager.h"
+#include "tests/Hand.h"
+#include "tests/Server.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::Base::PhotoVantu;
+using engine::Texture;
+
+namespace {
+
+constexpr int kSize = 600;
+
+Ref<Pattern> pattern() {
+    openBundles();
+    RORUR::Ab::Manager::Load(RORUR::Ab::Manager::GetData("photo_face"));
+    settle();
+    return Pattern::load();
+}
+
+Marks usual(const Pattern& p) {
+    Marks marks;
+    for (auto& mark : p.marks) marks.push_back(mark.place);
+    return marks;
+}
+
+// Brown, with a red spot at each of some places.
+Ref<Texture> photo(const Marks& spots) {
+    std::vector<uint8_t> pixels(size_t(kSize) * kSize * 4, 255);
+    for (int y = 0; y < kSize; ++y) for (int x = 0; x < kSize; ++x) {
+        uint8_t* p = &pixels[size_t(y * kSize + x) * 4];
+        p[0] = 180, p[1] = 130, p[2] = 100;
+        for (Vec2 spot : spots) if ((Vec2{float(x), float(y)} - spot).length() < 9) p[0] = 255, p[1] = p[2] = 0;
+    }
+    return Texture::fromPixels(kSize, kSize, pixels.data());
+}
+
+std::array<int, 3> colorAt(Texture& texture, Vec2 uv) {
+    auto pixels = engine::Graphics::pixels(texture);
+    size_t at = (size_t((1 - uv.y) * float(texture.height())) * size_t(texture.width()) + size_t(uv.x * float(texture.width()))) * 4;
+    return {pixels[at], pixels[at + 1], pixels[at + 2]};
+}
+
+float greatestMove(const engine::Mesh& a, const engine::Mesh& b) {
+    float most = 0;
+    for (size_t i = 0; i < a.vertices.size(); ++i) most = std::max(most, (a.vertices[i].place - b.vertices[i].place).length());
+    return most;
+}
+
+}  // namespace
+
+TEST(PhotoHeads, neitherSizeNorTiltOfThePhotoShapeThem) {
+    auto p = pattern();
+    ASSERT_TRUE(p);
+    Marks marks = usual(*p), tilted;
+    for (Vec2 m : marks) tilted.push_back(Vec2{m.x * .8f - m.y * .6f, m.x * .6f + m.y * .8f} * 1.7f + Vec2{300, -40});
+    EXPECT_LT(greatestMove(*shapeHead(*p, tilted), *p->head), 1e-4f);
+    for (size_t i = 0; i < 6; ++i) EXPECT_NEAR(featureValues(tilted)[i], featureValues(marks)[i], 1e-4f);
+
+    // A longer chin is lower on the head, and nothing else moves far.
+    Marks longer = marks;
+    for (int chin = 6; chin <= 10; ++chin) longer[size_t(chin)].y += 30;
+    auto shaped = shapeHead(*p, longer);
+    auto lowest = [](const engine::Mesh& mesh) { float y = 1; for (auto& v : mesh.vertices) if (v.place.z > .04f) y = std::min(y, v.place.y); return y; };
+    EXPECT_LT(lowest(*shaped), lowest(*p->head) - .004f);
+    EXPECT_LT(greatestMove(*shaped, *p->head), .03f);
+}
+
+TEST(PhotoHeads, haveThePhotosFaceWhereTheSkinHasOne) {
+    auto p = pattern();
+    constexpr Vec2 kEye = {200, 250}, kOther = {330, 240}, kMouth = {280, 400};
+    Marks marks = guessMarks(*p, kEye, kOther, kMouth);
+    Vec2 middle = (marks[36] + marks[39]) * .5f;
+    EXPECT_LT((middle - kEye).length(), 6);
+    auto shot = layOnSkin(*p, *photo({marks[30], marks[8]}), marks);
+    EXPECT_GT(colorAt(*shot, p->marks[30].uv)[0], 240);
+    EXPECT_LT(colorAt(*shot, p->marks[30].uv)[1], 60);
+    EXPECT_GT(colorAt(*shot, {.425f, .55f})[1], 100);
+
+    // Outside of the face, the skin is as it was; the sliders change the face alone.
+    int skin = likestSkin(*p, *shot);
+    auto plain = blend(*p, *shot, skin, {}), bright = blend(*p, *shot, skin, {.brightness = 10});
+    EXPECT_EQ(colorAt(*plain, {.95f, .05f}), colorAt(*p->skins[size_t(skin)], {.95f, .05f}));
+    EXPECT_GT(colorAt(*bright, {.425f, .55f})[1], colorAt(*plain, {.425f, .55f})[1] + 20);
+    EXPECT_EQ(colorAt(*bright, {.95f, .05f}), colorAt(*plain, {.95f, .05f}));
+}
+
+TEST(PhotoHeads, areKeptByTheirPlayer) {
+    auto p = pattern();
+    constexpr int64_t kId = 9'000'000'001;
+    auto made = New<Head>();
+    EXPECT_FALSE(made->Save(kId));
+    EXPECT_FALSE(made->SetDetection(photo({}), Marks(5)));
+    ASSERT_TRUE(made->SetDetection(photo({}), usual(*p)));
+    EXPECT_TRUE(made->Save(kId));
+    auto kept = New<Head>();
+    EXPECT_FALSE(kept->Load(kId + 1));
+    ASSERT_TRUE(kept->Load(kId));
+    EXPECT_EQ(kept->GetModel()->surfaces[0].mesh->vertices.size(), p->head->vertices.size());
+    EXPECT_LT(greatestMove(*kept->GetModel()->surfaces[0].mesh, *made->GetModel()->surfaces[0].mesh), 1e-5f);
+    EXPECT_TRUE(kept->LoadForEdit(kId));
+
+    std::string folder = files::dataFolder() + "/RorizIrodi/dat_9000000001";
+    EXPECT_TRUE(files::read(folder + "/model.dat")->starts_with(R"({"Vert":[{"x":)"));
+    for (const char* broken : {"{\"Vert\":[{\"x\":1}]}", "[", ""}) {
+        files::write(folder + "/model.dat", broken);
+        EXPECT_FALSE(kept->Load(kId)) << broken;
+    }
+    EXPECT_TRUE(Icon::Save(kId, *photo({})));
+    auto icon = Icon::Load(kId);
+    ASSERT_TRUE(icon);
+    auto pixels = engine::Graphics::pixels(*icon);
+    EXPECT_EQ(pixels[3], 0);                 // round at its corners
+    Head::Delete(kId);
+    EXPECT_FALSE(files::exists(folder));
+    EXPECT_FALSE(Icon::Load(kId));
+}
