@@ -11,16 +11,17 @@ namespace Palvo::Scenes::Drama {
 using Base::Drama::Director, Base::Sim3D::Sim3DScene;
 
 constexpr float kButtons = 110, kMessages = 330;          // what they take of the screen
-constexpr float kFeet = -440, kTall = 1540;               // below the screen: people stand near
+constexpr float kTall = 1400;                             // people stand near
 
 void Stage::OnCreate() {
     auto add = [this](const char* name, float from, float to) {
         Node* made = Node::Create(name, &node());
         made->SetAnchorMin({from, 0});
         made->SetAnchorMax({to, 0});
-        made->SetOffsetMin({0, kFeet});
-        made->SetOffsetMax({0, kFeet + kTall});
+        made->SetOffsetMin({0, 0});
+        made->SetOffsetMax({0, kTall});
         auto* scene = made->AddComponent<Sim3DScene>();
+        scene->SetFrame(Sim3DScene::FromKnees);
         scene->SetCatchesRays(false);
         return scene;
     };
