@@ -10,6 +10,11 @@ enum class SceneMode {
     StarChallengeMatch, PvPFriend, PvPRoom, PvPEventCCT, PvPCSWatch, PvPCSPlayoff, EventTrialTower, Max,
 };
 
+// Special matches: those that a season doesn't always have.
+constexpr bool IsSPSceneMode(SceneMode mode) { return mode >= SceneMode::LoserLeague && mode <= SceneMode::SpNationalFinalCup; }
+constexpr bool IsSpClub(SceneMode mode) { return mode >= SceneMode::SpClubLeague && mode <= SceneMode::SpClubFinalCup; }
+constexpr bool IsSpNational(SceneMode mode) { return mode >= SceneMode::SpNationalLeague && mode <= SceneMode::SpNationalFinalCup; }
+
 }  // namespace Palvo::Scenes::Shared::Match
 
 namespace Palvo::Scenes::MatchTop {

@@ -295,8 +295,8 @@ Node& plate(Node& box) {
 void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) {
     Maker ground(kCard, main, true), inside(kCard, main);
     for (size_t i = 0, end; i < pieces.size(); i = end) {
-        bool loose = isLoose(pieces[i]), control = isControl(pieces[i]) && !loose;
-        auto follows = [&](const Piece& p) { return loose ? isLoose(p) && !isHeading(p) : control && shareLine(pieces[i], p); };
+        bool loose = isLoose(pieces[i]);
+        auto follows = [&](const Piece& p) { return loose ? isLoose(p) && !isHeading(p) : shareLine(pieces[i], p); };
         for (end = i + 1; end < pieces.size() && follows(pieces[end]);) ++end;
         Pieces some(pieces.begin() + long(i), pieces.begin() + long(end));
         if (!loose || (isHeading(pieces[i]) && end == i + 1)) {

@@ -33,6 +33,7 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;
     Array<Ref<HttpRequest::SSvPlayerDetail>> mPlayerDetailList;      // to leaf through, or none
     Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayerDetailDisp;      // instead, for one that is only shown
+    int64_t mUniqId = -1;                                            // or of one of the squad; without any, the screen picks one
     bool mIsGrowth = false;                                          // begins with what makes him better
     Callback<> mProceed_cb, mRewind_cb;                              // asks whether he is the one, in the tutorial
 };
@@ -55,7 +56,12 @@ struct Builder : Overlay<"PickupPlayer"> {
 };
 }  // namespace PickupPlayer
 
-namespace ManagerDetail { struct Builder : Page<"ManagerDetail"> { Ref<ClManagerData> mManagerData; }; }
+namespace ManagerDetail {
+struct Builder : Page<"ManagerDetail"> {
+    Ref<ClManagerData> mManagerData;
+    int mSelectedTabIdx = 0;                     // 1: as an assistant
+};
+}  // namespace ManagerDetail
 namespace Wear::Detail { struct Builder : Overlay<"Wear.Detail"> { Ref<ClWearData> mWearData; }; }
 
 namespace AthleteDevelopment::Nickname::DetailDialog {
@@ -110,7 +116,7 @@ extern Array<Ref<HttpRequest::SSvPlayerDetail>> playersShown;       // by the li
 
 void Detail(const Ref<HttpRequest::SSvPlayerDetail>& player, bool isGrowth = false);
 void Detail(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player);
-void Detail(const Ref<ClManagerData>& manager);
+void Detail(const Ref<ClManagerData>& manager, bool asAssistant = false);
 void Detail(const Ref<ClWearData>& wear);
 void Detail(const Ref<HttpRequest::Common::SSvPlayerSynonymLineupBase>& nickname);
 void Detail(const Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>& ability, int managerId);

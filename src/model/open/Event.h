@@ -20,7 +20,16 @@ struct Builder : Overlay<"EventTower.ClearResult"> {
 }  // namespace EventTower::ClearResult
 
 namespace EventTrialTower::Top { struct Builder : Page<"EventTrialTower.Top"> {}; }
+namespace EventTrialTower::MatchEnd::Interval {
+struct Builder : Page<"EventTrialTower.MatchEnd.Interval"> {
+    int64_t mDramaUniqId = 0;                    // a story, if there is one
+    Callback<> mChangeSceneCb;                   // then
+};
+}  // namespace EventTrialTower::MatchEnd::Interval
+
+namespace StarChallenge::Main { struct Builder : Page<"StarChallenge.Main"> {}; }
 namespace EventCCT::Top { struct Builder : Page<"EventCCT.Top"> {}; }
+namespace EventCCT::OpponentSelect { struct Builder : Page<"EventCCT.OpponentSelect"> {}; }
 namespace EventRankingLeagueList { struct Builder : Page<"EventRankingLeagueList"> { Ref<HttpRequest::Common::SSvEventMenu> mEventMenu; }; }
 
 namespace NpcArena::StageSelect {

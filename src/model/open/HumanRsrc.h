@@ -19,6 +19,20 @@ struct Builder : Overlay<"AgentAutoChange"> {
 };
 }  // namespace AgentAutoChange
 
+// Scouting and contracts; they go on to one of their lists.
+namespace HumanResourceTop { struct Builder : Page<"HumanResourceTop"> {}; }
+namespace GachaHome {
+enum class RedirectScene { None, ScoutList, ManagerList };
+struct Builder : Page<"GachaHome"> { RedirectScene mRedirectScene = RedirectScene::None; };
+}  // namespace GachaHome
+namespace ZizavHumanResourceTop {
+enum class RedirectScene { None, ScoutList, ManagerList, GachaList };
+struct Builder : Page<"ZizavHumanResourceTop"> { RedirectScene mRedirectScene = RedirectScene::None; };
+}  // namespace ZizavHumanResourceTop
+
+namespace TransferTraining::Top { struct Builder : Page<"TransferTraining.Top"> {}; }
+namespace RorizIrodiTop { struct Builder : Page<"RorizIrodiTop"> {}; }           // players made from photos
+
 // Managers who would come.
 namespace ManagerContract {
 struct Builder : Page<"ManagerContract"> {

@@ -13,7 +13,7 @@ namespace Match { struct SSvCupInfo; }
 // Matches, and what comes of them.
 namespace Palvo::Scenes {
 
-enum class GameEvent { None, League, Cup };
+using MatchTop::GameEvent;
 template <Palvo::Open::Id id>
 struct FixturePage : Page<id> {
     GameEvent mGameEvent = GameEvent::None;

@@ -4,7 +4,7 @@
 
 namespace Palvo::Scenes {
 
-namespace Mission { struct Builder : Page<"Mission"> {}; }
+namespace Mission { struct Builder : Page<"Mission"> { int mTabIndex = 0; }; }
 namespace ZIzavMissionList { struct Builder : Page<"ZIzavMissionList"> {}; }
 namespace PanelMission { struct Builder : Page<"PanelMission"> { int eventId = 0; }; }
 

@@ -20,3 +20,5 @@ struct Builder : Page<"OrganizationTop"> {
 };
 
 }  // namespace Palvo::Scenes::OrganizationTop
+
+namespace Palvo::Scenes::UniformNumberEditTop { struct Builder : Page<"UniformNumberEditTop"> { int mSelectDeckId = 0; }; }       // 0: the active one

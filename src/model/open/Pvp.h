@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/SceneMode.h"
 #include "model/open/Page.h"
 
 namespace Palvo::HttpRequest {
@@ -21,5 +22,9 @@ namespace ArenaDivisionUpdate { struct Builder : PvpPage<"ArenaDivisionUpdate"> 
 namespace MatchPvP::Arena::Top { struct Builder : Page<"MatchPvP.Arena.Top"> {}; }
 namespace ArenaEventRankingInfo { struct Builder : Page<"ArenaEventRankingInfo"> { int event_id = 0; }; }
 namespace RoomMatch::Top { struct Builder : Page<"RoomMatch.Top"> {}; }
+namespace RoomMatch::Result { struct Builder : Page<"RoomMatch.Result"> {}; }
+namespace RoomMatch::Result::Tournament { struct Builder : Page<"RoomMatch.Result.Tournament"> { int64_t mRoomId = 0; }; }
+
+namespace PvPMatchTop { struct Builder : Page<"PvPMatchTop"> { Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::PvPArena; }; }
 
 }  // namespace Palvo::Scenes

@@ -15,7 +15,11 @@ struct Builder : Page<"Shop"> { ShopType mtype = ShopType::Normal; };
 }
 namespace CpShop {
 enum class ShopKind { Normal, Limited };
-struct Builder : Page<"CpShop"> { ShopKind mShopKind = ShopKind::Normal; };
+enum class TabType { Cp, Pass };
+struct Builder : Page<"CpShop"> {
+    ShopKind mShopKind = ShopKind::Normal;
+    TabType mTabType = TabType::Cp;
+};
 }
 namespace CampaignBonusInfo { struct Builder : Page<"CampaignBonusInfo"> {}; }
 namespace PresentBox { struct Builder : Page<"PresentBox"> {}; }

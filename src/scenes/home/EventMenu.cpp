@@ -6,13 +6,14 @@
 #include "framework/sound/BGM.h"
 #include "model/open/Event.h"
 #include "model/open/Pvp.h"
-#include "model/open/Skit.h"
+#include "shell/Destination.h"
 
 namespace Palvo::Scenes::Home::EventSelect {
 namespace {
 
 using HttpRequest::Common::SSvEventMenu;
 using PALVO::Server::Define::GameDef;
+using Shared::DestinationUtil::OpenAfter;
 using Event = Ref<SSvEventMenu>;
 using Screen = Ref<Palvo::Open::Builder>;
 
@@ -46,16 +47,6 @@ constexpr struct { int type; Screen (*open)(const Event&); bool hasStory; } kEve
     {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_GROUP, plain<EverybodyPlays::Top::Builder>, false},
 };
 
-// Going back leads past the story.
-void openAfter(const Ref<HttpRequest::SSvSkitInfo>& story, const Screen& next) {
-    if (!story) return next->ChangeScene();
-    if (!Palvo::Open::isThere(next->sceneId())) return;
-    auto drama = New<Drama::Argument>();
-    drama->skit = story;
-    drama->doneTransferSceneCb = unbound([next] { next->ChangeSceneNoReturn(); });
-    drama->ChangeScene();
-}
-
 void openArena(const Event& event, bool isDivisionDue) {
     if (event->topic_type == GameDef::EVENT_MENU_TOPIC_COLOR_BLUE) {
         auto result = New<ArenaEventRankingInfo::Builder>();
@@ -83,13 +74,13 @@ bool IsChampionship(int eventType) {
 }
 
 void OnClickEvent(const Event& event, HomeTop::Versus versus) {
-    if (event->view_type == GameDef::EVENT_MENU_VIEW_TYPE_NPC_ARENA_DAILY) return openAfter(event->intro_skit, arena(event));
+    if (event->view_type == GameDef::EVENT_MENU_VIEW_TYPE_NPC_ARENA_DAILY) return OpenAfter(event->intro_skit, arena(event));
     if (event->view_type != GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT) return;
     versus.pvpcs_view_event_id = event->pvpcs_view_event_id;
     if (IsChampionship(event->event_type)) return versus.Enter();
     if (event->event_type == GameDef::BATTLE_EVENT_TYPE_ARENA_POINT) return openArena(event, versus.isDivisionDue);
     for (auto& row : kEvents)
-        if (row.type == event->event_type) return openAfter(row.hasStory ? event->intro_skit : nullptr, row.open(event));
+        if (row.type == event->event_type) return OpenAfter(row.hasStory ? event->intro_skit : nullptr, row.open(event));
     if (event->event_type == GameDef::BATTLE_EVENT_TYPE_NURTURE) Palvo::Open::isThere("StarChallenge.Main");
 }
 

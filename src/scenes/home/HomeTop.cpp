@@ -15,7 +15,9 @@
 #include "model/ext/Records.h"
 #include "model/open/GlobalMenu.h"
 #include "model/open/Skit.h"
+#include "shell/Banners.h"
 #include "shell/Context.h"
+#include "shell/Destination.h"
 #include "shell/StaminaRecovery.h"
 #include "shell/StepFlow.h"
 #include "shell/auto/Flow.h"
@@ -99,7 +101,7 @@ void Scene::ShowBanners() {
     Array<Ref<SSvBanner>> banners(0);
     for (auto& [id, banner] : GetBannerDic(mResponseCache->banner_list, isMain ? GameDef::BANNER_DISP_TYPE_HOME : GameDef::BANNER_DISP_TYPE_ZIZAV_HOME)) banners.add(banner);
     mView->mBannerGo->SetActive(!banners.empty());
-    mView->mBannerGo->Show(banners, {});
+    mView->mBannerGo->Show(banners, unbound(&Shared::ExecActType));
 }
 
 void Scene::UpdateSpeech() {
@@ -112,7 +114,10 @@ void Scene::UpdateSpeech() {
     }));
 }
 
-Callback<> Scene::destination(int, int64_t, const String&, const Ref<SSvSkitInfo>&) const { return {}; }
+Callback<> Scene::destination(int type, int64_t value, const String& url, const Ref<SSvSkitInfo>& story) const {
+    return Shared::DestinationUtil::GetNextScene(
+        {.type = type, .value = value, .url = url, .skit = story, .isDivisionUpdate = mResponseCache->division_result_flg == 1});
+}
 
 // ---- Stories
 

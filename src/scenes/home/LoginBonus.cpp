@@ -7,6 +7,7 @@
 #include "model/ext/Prizes.h"
 #include "model/open/Home.h"
 #include "scenes/home/BonusItem.h"
+#include "shell/Destination.h"
 #include "shell/scene/Screen.h"
 #include "ui/Background.h"
 #include "ui/LoadAsync.h"
@@ -113,6 +114,7 @@ class Scene : public Screen<Builder, View> {
         mView->mDateInfoTxt->SetText(T("login_bonus_pass_notice"));
         mView->mPassShopBtnPi->SetActive(true);
         mView->mPassShopBtnPi->SetText(pass.destination_button_msg);
+        mView->mPassShopBtnPi->onClick = Shared::DestinationUtil::GetNextScene({.type = pass.destination_type});
     }
 
     // ---- Cards

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/String.h"
+
+namespace Palvo::HttpRequest {
+struct SSvSkitInfo;
+}
+namespace Palvo::Open {
+class Builder;
+}
+
+// Where the server would lead the user: missions, notices, the secretary and skits name a type and what belongs to it.
+namespace Palvo::Scenes::Shared::DestinationUtil {
+
+struct Destination {
+    int type = 0;                                // DESTINATION_TYPE_…
+    int64_t value = 0, value2 = 0;               // an event, a player; 1 for an extended championship
+    String url;                                  // of a page on the web
+    Ref<HttpRequest::SSvSkitInfo> skit;          // is told on the way
+    bool noReturn = false;                       // for screens that can be left for good
+    bool isDivisionUpdate = false;               // the arena has promoted or relegated the user
+};
+
+String GetLabel(int type);                       // of a button that leads there; "" where whoever names the place has a text
+Callback<> GetNextScene(const Destination& destination);       // none while it is locked
+
+// Going back leads past the story, if there is one.
+void OpenAfter(const Ref<HttpRequest::SSvSkitInfo>& story, const Ref<Open::Builder>& next, bool noReturn = false);
+
+}  // namespace Palvo::Scenes::Shared::DestinationUtil

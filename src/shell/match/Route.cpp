@@ -1,0 +1,267 @@
+#include "shell/match/Route.h"
+
+#include "api/EventNurture.h"
+#include "api/MatchTeam.h"
+#include "api/NpcArena.h"
+#include "framework/scene/Manager.h"
+#include "model/Context2.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Championship.h"
+#include "model/open/Event.h"
+#include "model/open/Friends.h"
+#include "model/open/Home.h"
+#include "model/open/Match.h"
+#include "model/open/MatchResult.h"
+#include "model/open/Pvp.h"
+#include "shell/Resource.h"
+
+namespace Palvo::Scenes::Shared::MatchUtil {
+namespace {
+
+using namespace MatchPvP;
+using enum SceneMode;
+using Result = MatchResultModel;
+using ResultRef = Ref<Result>;
+using Next = Ref<Palvo::Open::Builder>;
+
+constexpr int kWon = 1, kNationalPlace = 4;
+
+// ---- What there is to tell
+
+bool always(const Result&) { return true; }
+bool never(const Result&) { return false; }
+bool hasExp(const Result& match) {
+    return match.playerExpList.find([](auto& player) { return player->cur_exp != player->new_exp; });
+}
+bool hasGrowth(const Result& match) { return hasExp(match) || match.playable_list; }
+bool hasPrize(const Result& match) { return bool(match.matchPrize); }
+bool hasRanking(const Result& match) { return bool(match.leagueRankingResult); }
+bool stopsAtRanking(const Result& match) { return hasRanking(match) && match.isStopAtLeagueRankingResult == 1; }
+bool hasBonus(const Result& match) { return match.mSpecialBonus; }
+bool hasPlace(const Result& match) { return match.mSpecialbonusType == kNationalPlace; }
+
+// A prize of the gauge has been reached.
+bool hasGaugePrize(const Result& match) {
+    auto& gauge = match.NpcArena_GaugeInfo;
+    return gauge && match.NpcArena_GainGaugePrizeList.find([&](auto& prize) {
+        return prize->need_pt > gauge->view_gauge_old_val && prize->need_pt <= gauge->view_gauge_old_val + gauge->add_gauge;
+    });
+}
+
+// ---- Screens that tell it, in the order of a match
+
+struct Step {
+    const char* sceneId;
+    Next (*make)(const ResultRef& match);
+    bool (*isDue)(const Result& match);
+    bool (*isKept)(const Result& match);         // even for who skips the rest
+};
+
+template <class Builder>
+Next tell(const ResultRef& match) {
+    auto next = New<Builder>();
+    next->mModel = match;
+    return next;
+}
+template <class Builder>
+constexpr Step step(bool (*isDue)(const Result&) = always, bool (*isKept)(const Result&) = never) {
+    return {Builder::kSceneId, tell<Builder>, isDue, isKept};
+}
+
+constexpr Step kDetail = step<MatchDetail::Builder>(), kExp = step<MatchExp::Builder>(hasExp), kGrowth = step<MatchExp::Builder>(hasGrowth),
+               kNationalExp = step<SpMatchNationalExp::Builder>(), kReward = step<MatchReward::Builder>(),
+               kPrize = step<MatchReward::Builder>(hasPrize), kTrialPrize = step<MatchReward::Builder>(hasPrize, hasPrize),
+               kPoint = step<MatchPoint::Builder>(hasRanking, stopsAtRanking), kArenaReward = step<PvPReward::Builder>(),
+               kTrovexReward = step<TROVEX::Reward::Builder>(), kTowerReward = step<EventTower::MatchReward::Builder>(always, always),
+               kNpcReward = step<NpcArena::MatchReward::Builder>(always, hasGaugePrize),
+               kStarPrize = step<StarChallenge::MatchReward::Builder>(hasPrize),
+               kTrainingBonus = step<StarChallenge::TrainingMatch::SpecialBonus::Builder>(hasBonus, hasBonus),
+               kChallengeBonus = step<StarChallenge::ChallengeMatch::SpecialBonus::Builder>(hasBonus, hasBonus),
+               kNationalResult = step<StarChallenge::NationalMatch::Result::Builder>(hasPlace, hasPlace);
+
+// ---- Where it ends
+
+template <class Builder>
+Next plain(const ResultRef&) { return New<Builder>(); }
+
+template <class Builder>
+Next section(const Result& match) {
+    auto top = New<Builder>();
+    top->mEventId = match.TrovexEventId;
+    top->mSectionType = match.TrovexSectionType;
+    return top;
+}
+Next toSection(const ResultRef& match) {
+    return match->IsTrovexExtend ? section<TROVEX::ExtendTop::Builder>(*match) : section<TROVEX::Top::Builder>(*match);
+}
+
+template <class Builder>
+Ref<Builder> groupOf(const Result& match) {
+    auto group = New<Builder>();
+    group->mEventId = match.TrovexEventId;
+    group->mDivisionInfo = match.TrovexDivisionInfo;
+    group->mGroupIdx = match.GroupIdx;
+    return group;
+}
+Next toSupport(const ResultRef& match) { return groupOf<TROVEX::Support::Tournament::Builder>(*match); }
+
+Ref<TROVEX::OverallInfo::Builder> overall(const Result& match, TROVEX::OverallInfo::Type type) {
+    auto info = New<TROVEX::OverallInfo::Builder>();
+    info->mType = type;
+    info->mEventId = match.TrovexEventId;
+    info->mIsTrovexExtend = match.IsTrovexExtend;
+    return info;
+}
+Next toPlayoffs(const ResultRef& match) { return overall(*match, TROVEX::OverallInfo::PlayoffT); }
+
+// Where the match was chosen to be watched.
+int watchedEvent(const Result& match) { return match.IsPlayoffInFinalT ? match.FinalTournamentEventId : match.TrovexEventId; }
+Next toTournament(const ResultRef& match) {
+    auto group = groupOf<TROVEX::Watch::Tournament::Builder>(*match);
+    group->mEventId = watchedEvent(*match);
+    group->mTournamentName = match->WatchTournamentName;
+    group->mInitTournamentTab = !match->IsPlayoffInFinalT;
+    group->mIsTrovexExtend = match->IsTrovexExtend;
+    return group;
+}
+
+Next toWatched(const ResultRef& match) {
+    if (!match->WatchTournamentName.empty()) return toTournament(match);
+    if (match->ResultDramaId > 0) {
+        auto story = New<TROVEX::ResultDrama::Builder>();
+        story->mEventId = match->ResultDramaId;
+        return story;
+    }
+    auto info = overall(*match, TROVEX::OverallInfo::FinalT);
+    info->mEventId = watchedEvent(*match);
+    info->mInitTabFinal = !match->IsPlayoffInFinalT;
+    return info;
+}
+
+Next toFriends(const ResultRef& match) {
+    auto friends = New<FriendList::Builder>();
+    friends->mTabType = match->friendTabIdx;
+    friends->mFriendId = match->friendCode;
+    return friends;
+}
+
+Next toRoom(const ResultRef& match) {
+    if (match->roomMaxNum == 2) return New<RoomMatch::Result::Builder>();
+    auto room = New<RoomMatch::Result::Tournament::Builder>();
+    room->mRoomId = match->roomId;
+    return room;
+}
+
+Next toTrialTower(const ResultRef& match) {
+    auto interval = New<EventTrialTower::MatchEnd::Interval::Builder>();
+    interval->mDramaUniqId = match->TrialTowerDramaUniqId;
+    interval->mChangeSceneCb = [] {
+        using Top = EventTrialTower::Top::Builder;
+        Util::SceneStack::AggregationLoop(Top::kSceneId);
+        New<Top>()->ChangeSceneNoReturn();
+    };
+    return interval;
+}
+
+// A cup may go on.
+Next homeOrNextMatch(const ResultRef& match) {
+    if (!match->isContinue()) return New<HomeTop::Builder>();
+    auto next = New<MatchTop::Builder>();
+    next->mGameEvent = match->gameEvent;
+    next->mSceneMode = match->sceneMode;
+    next->mBackDirectHome = true;
+    return next;
+}
+
+// ---- Skipping
+
+Next toNextOpponent(const ResultRef& match) {
+    if (match->canSelectOpponent == 1) return plain<EventCCT::OpponentSelect::Builder>(match);
+    auto next = New<PvPMatchTop::Builder>();
+    next->mSceneMode = PvPEventCCT;
+    return next;
+}
+
+Next back(const ResultRef&) { return {}; }
+
+void countMoney(const Result& match) { Util::Resource::PlayResourceAnim(match.resourceInfoBase); }
+
+void countStarPoints(const Result& match) {
+    auto& event = Context2::GetStarChallengeHeaderInfo();
+    if (!event || match.matchResult != kWon) return;
+    int points = event->nurture_pt + (match.starMatchInfo ? match.starMatchInfo->win_point : 0);
+    for (auto& task : match.missionList) if (task->clear_flg > 0) points += task->gain_val;
+    Util::Resource::PlayPointAnim(points);
+}
+
+// ---- All of them
+
+struct Way {
+    SceneMode first, last;
+    Step steps[4];                               // after the result itself
+    Next (*end)(const ResultRef& match);         // none goes back
+    Next (*skipped)(const ResultRef& match) = end;
+    void (*count)(const Result& match) = nullptr;                // what the skipped screens would have shown in the header
+};
+
+constexpr auto toStar = plain<StarChallenge::Main::Builder>;
+
+constexpr Way kWays[] = {
+    {Normal, SpClubFinalCup, {kDetail, kExp, kPrize, kPoint}, homeOrNextMatch},
+    {SpNationalLeague, SpNationalFinalCup, {kDetail, kNationalExp, kReward}, homeOrNextMatch},
+    {PvPArena, PvPArena, {kDetail, kArenaReward}, plain<Arena::Top::Builder>},
+    {PvPCSQualifyPre, PvPCSQualifyLast, {kDetail, kTrovexReward}, toSection},
+    {EventTower, EventTower, {kDetail, kExp, kTowerReward}, plain<EventTower::Top::Builder>},
+    {DEvazad, DEvazadZevazaFinalCup, {kDetail, kExp, kPrize}, plain<HomeTop::Builder>, homeOrNextMatch},
+    {NpcArenaDaily, NpcArenaEvent, {kDetail, kExp, kNpcReward}, back, back, countMoney},
+    {PvPCSSupport, PvPCSSupport, {}, toSupport},
+    {StarTrainingMatch, StarSpecialMatch, {kDetail, kGrowth, kStarPrize, kTrainingBonus}, toStar, toStar, countStarPoints},
+    {StarNationalMatch, StarNationalMatch, {kDetail, kNationalResult}, toStar, toStar, countStarPoints},
+    {StarChallengeMatch, StarChallengeMatch, {kDetail, kGrowth, kChallengeBonus}, toStar, toStar, countStarPoints},
+    {PvPFriend, PvPFriend, {kDetail}, toFriends},
+    {PvPRoom, PvPRoom, {}, toRoom},
+    {PvPEventCCT, PvPEventCCT, {kExp, kReward}, plain<EventCCT::Top::Builder>},
+    {PvPCSWatch, PvPCSWatch, {}, toWatched},
+    {PvPCSPlayoff, PvPCSPlayoff, {}, toPlayoffs},
+    {EventTrialTower, EventTrialTower, {kDetail, kExp, kTrialPrize}, toTrialTower},
+    {None, Max, {}, homeOrNextMatch},
+};
+
+const Way& wayOf(const Result& match) {
+    return *std::ranges::find_if(kWays, [&](auto& way) { return match.sceneMode >= way.first && match.sceneMode <= way.last; });
+}
+
+bool isResult(const String& screen) {
+    return screen == MatchResult::Builder::kSceneId || screen == PvPMatchResult::Builder::kSceneId || screen == EventCCT::MatchResult::Builder::kSceneId;
+}
+
+void open(const Next& next) { next ? next->ChangeSceneNoReturn() : RORUR::Scene::Manager::BackSceneResultNothing(); }
+
+}  // namespace
+
+Next NextOf(const String& screen, const ResultRef& match) {
+    auto& way = wayOf(*match);
+    bool isPast = isResult(screen);
+    for (auto& step : way.steps) {
+        if (!step.make) break;
+        if (isPast && step.isDue(*match)) return step.make(match);
+        isPast = isPast || screen == step.sceneId;
+    }
+    return way.end(match);
+}
+
+Next SkippedFrom(const String& screen, const ResultRef& match) {
+    if (match->sceneMode == PvPEventCCT && isResult(screen)) return toNextOpponent(match);
+    auto& way = wayOf(*match);
+    for (auto& step : way.steps) if (step.make && step.isKept(*match)) return step.make(match);
+    return way.skipped(match);
+}
+
+void ChangeNextScene(const RORUR::Scene::Base& scene, const ResultRef& match) { open(NextOf(scene.sceneId->name, match)); }
+
+void SkipResult(const RORUR::Scene::Base& scene, const ResultRef& match) {
+    if (auto count = wayOf(*match).count) count(*match);
+    open(SkippedFrom(scene.sceneId->name, match));
+}
+
+}  // namespace Palvo::Scenes::Shared::MatchUtil

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Object.h"
+#include "engine/String.h"
+
+namespace RORUR::Scene {
+class Base;
+}
+namespace Palvo {
+class MatchResultModel;
+}
+namespace Palvo::Open {
+class Builder;
+}
+
+// What a match has brought is told from screen to screen, then it goes on from where the match began.
+namespace Palvo::Scenes::Shared::MatchUtil {
+
+void ChangeNextScene(const RORUR::Scene::Base& scene, const Ref<MatchResultModel>& match);       // a result screen has been read
+void SkipResult(const RORUR::Scene::Base& scene, const Ref<MatchResultModel>& match);            // the user wants no more of them
+
+// What these open; none goes back.
+Ref<Open::Builder> NextOf(const String& screen, const Ref<MatchResultModel>& match);
+Ref<Open::Builder> SkippedFrom(const String& screen, const Ref<MatchResultModel>& match);
+
+}  // namespace Palvo::Scenes::Shared::MatchUtil

@@ -1,0 +1,55 @@
+#include "shell/Destination.h"
+
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "api/Skit.h"
+#include "framework/Localize.h"
+#include "model/Context.h"
+#include "tests/Phone.h"
+#include "tests/Screens.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo;
+using namespace Scenes::Shared::DestinationUtil;
+using PALVO::Server::Define::GameDef;
+
+TEST(Destination, leadsThereAndBack) {
+    boot();
+    logIn();
+    GetNextScene({.type = GameDef::DESTINATION_TYPE_USER_PROFILE})();
+    settle();
+    EXPECT_EQ(current(), "GlobalMenu.UserInfo");
+    press("back");
+    EXPECT_EQ(current(), "TestStart");
+
+    Phone phone;
+    GetNextScene({.type = GameDef::DESTINATION_TYPE_WEBSITE_BY_BROWSER, .url = "https://news.example/"})();
+    EXPECT_EQ(phone.taken(), "open=https://news.example/ ");
+}
+
+TEST(Destination, isReachedByWayOfItsStory) {
+    boot();
+    logIn();
+    auto story = New<HttpRequest::SSvSkitInfo>();
+    story->body = "MSG 0 0 0 0 1";
+    GetNextScene({.type = GameDef::DESTINATION_TYPE_USER_PROFILE, .skit = story})();
+    settle();
+    EXPECT_EQ(current(), "Drama");
+    press("btnSkip");
+    settle(60);
+    EXPECT_EQ(current(), "GlobalMenu.UserInfo");
+    press("back");
+    EXPECT_EQ(current(), "TestStart");
+}
+
+TEST(Destination, isClosedWhileItsMenuIs) {
+    auto lock = New<HttpRequest::SSvMenuLock>();
+    lock->menu_id = GameDef::MENU_LOCK_TYPE_PVP;
+    Context::SetLockList({lock});
+    Palvo::Base::Localize::Manager::SetLanguage(1);
+    EXPECT_FALSE(GetNextScene({.type = GameDef::DESTINATION_TYPE_PVP_ARENA_TOP}));
+    EXPECT_EQ(GetLabel(GameDef::DESTINATION_TYPE_PVP_ARENA_TOP), "Arena");
+    EXPECT_TRUE(GetNextScene({.type = GameDef::DESTINATION_TYPE_TEAM_TOP}));
+    EXPECT_EQ(GetLabel(999), "Home");
+}
