@@ -45,9 +45,10 @@ void placePlayers(SSvFormationBase& formation) {
             auto& place = more(formation.pos_xy_list);
             place.pos_detail_id = posDetail(line, last, i, count);
             auto& spot = more(place.pos_list);
-            int width = count < 3 ? 6 : 16;
+            constexpr int widths[] = {0, 0, 6, 16, 18, 20, 20};
+            int width = widths[count];
             spot.pos_x = count == 1 ? 10 : 10 - width / 2 + i * width / (count - 1);
-            spot.pos_y = 15 - line * 12 / last;
+            spot.pos_y = 15 - line * 12 / last + (count < 6 ? 0 : i % 2 ? 2 : -1);       // six don't fit in one row
         }
     }
 }

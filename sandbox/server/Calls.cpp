@@ -5,7 +5,7 @@
 #include "common/RecordBinary.h"
 #include "common/RecordForm.h"
 #include "common/RecordJson.h"
-#include "sandbox/server/Languages.h"
+#include "sandbox/server/Words.h"
 
 #include <map>
 
@@ -60,7 +60,8 @@ using RORUR::Http::Response;
 static std::string encoded(Response& reply, bool isBinary, const World& world) {
     reply.server_time = int64_t(world.now() * 1000);
     reply.server_tm = int(world.now());
-    return isBinary ? wire::toBinary(reply) : inLanguage(wire::toJson(reply), world.language());
+    Ref<wire::Record> said = translated(reply, world.language());
+    return isBinary ? wire::toBinary(*said) : wire::toJson(*said);
 }
 
 static Ref<Response> emptyReply(const RORUR::Http::Request& request) { return static_cast<Response*>(request.GetCall().reply->make()); }

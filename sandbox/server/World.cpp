@@ -9,7 +9,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Begin.h"
 #include "sandbox/server/Gzip.h"
-#include "sandbox/server/Languages.h"
+#include "sandbox/server/Words.h"
 
 #include <openssl/rand.h>
 
@@ -31,8 +31,8 @@ const Master& World::master() {
 }
 
 const std::string& World::packedMaster(int type) {
-    std::string& packed = mPackedMaster[{type, language()}];
-    if (packed.empty()) packed = packGzip(inLanguage(wire::toJson(*master().documents().at(size_t(type - 1))), language()));
+    std::string& packed = mPackedMaster[{language(), type}];
+    if (packed.empty()) packed = packGzip(wire::toJson(*translated(*master().documents().at(size_t(type - 1)), language())));
     return packed;
 }
 

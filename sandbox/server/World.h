@@ -60,7 +60,7 @@ private:
 
     std::string mFolder;
     std::optional<Master> mMaster;
-    std::map<std::pair<int, int>, std::string> mPackedMaster;         // by type and language
+    std::map<std::pair<int, int>, std::string> mPackedMaster;            // by language and type
     Ref<Account> mAccount;
     std::string mSaved;
 };

@@ -2,7 +2,6 @@
 
 #include "api/Replay.h"
 #include "engine/Clock.h"
-#include "engine/Component.h"
 #include "engine/Log.h"
 #include "match/AbPackage.h"
 #include "match/Commentary.h"

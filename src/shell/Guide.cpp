@@ -2,7 +2,6 @@
 
 #include "api/Menu.h"
 #include "api/User.h"
-#include "model/open/Skit.h"
 #include "shell/Context.h"
 #include "shell/StepFlow.h"
 #include "shell/connection/Http.h"
@@ -19,11 +18,12 @@ void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide) {
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest
 
-Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide) {
+Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request) {
     if (!guide || !guide->skit) co_return;
     co_await StepFlow::WaitTap(.7f);
     auto skit = New<Scenes::Overlay_::Argument>();
     skit->skit = guide->skit;
+    skit->requestCb = request;
     skit->doneCb = unbound([guide] { RequestingGuideIsViewed(guide); });
     skit->AddScene();
 }

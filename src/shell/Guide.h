@@ -2,6 +2,7 @@
 
 #include "engine/Object.h"
 #include "engine/Routine.h"
+#include "model/open/Skit.h"
 
 namespace Palvo::HttpRequest {
 struct SSvGameGuide;
@@ -16,6 +17,7 @@ void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide);     // tells the s
 namespace Palvo {
 
 // Explains a screen to who sees it for the first time: `mView->StartRoutine(PlayGuide(reply->guide))`. None plays nothing.
-Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide);
+// Its script may ask the screen for something.
+Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request = {});
 
 }  // namespace Palvo

@@ -6,7 +6,6 @@
 #include "engine/T.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Layout.h"
-#include "model/ext/Evaluation.h"
 #include "model/ext/Numbers.h"
 #include "ui/RaderChart.h"
 
@@ -18,8 +17,28 @@ namespace Palvo::Scenes::Organization {
 
 using namespace HttpRequest;
 
-constexpr float kLine = 30, kText = 170;
+namespace {
+
+constexpr float kLine = 30, kText = 170, kSmall = 340;
+constexpr int kHighScore = 100000;                   // of a team: it has a larger scale from there
 constexpr Color kInk = Color::hex(0x24324A), kFaint = Color::hex(0x66728A), kRaised = Color::hex(0x0DA7BC);
+constexpr Color kBetter = Color::hex(0x12A06A), kWorse = Color::hex(0xE0433A);
+
+// From the top leftwards, as the chart has them; `flag` is the place among the flags of a graph.
+constexpr struct { int EvaluateGraph::*value; int flag; const char* name; } kAxes[] = {
+    {&EvaluateGraph::off, 0, "param_window_section_0"}, {&EvaluateGraph::tec, 2, "param_window_section_2"},
+    {&EvaluateGraph::men, 3, "param_window_section_3"}, {&EvaluateGraph::def, 1, "param_window_section_1"},
+    {&EvaluateGraph::sta, 5, "param_window_section_4"}, {&EvaluateGraph::phy, 4, "param_window_section_5"},
+};
+
+void write(engine::DrawList& list, const String& text, const Rect& area, Color color, TextAlign align, float size) {
+    TextStyle style;
+    style.size = style.maxSize = size, style.minSize = size * .6f, style.bestFit = true, style.wrap = false;
+    style.style = FontStyle::Bold, style.color = color, style.align = align;
+    list.text(engine::layoutText(text, style, {area.width, area.height}), {area.x, area.y}, {});
+}
+
+}  // namespace
 
 void EvalRader::OnCreate() {
     Node* chart = node().Find("mRader");
@@ -29,40 +48,107 @@ void EvalRader::OnCreate() {
     mRader = chart->GetOrAddComponent<Base::UI::RaderChart>();
 }
 
+// ---- What it is filled with
+
 void EvalRader::SetupPlayer(const Ref<SSvPlayerDetail>& player) { Setup(player_evaluation(player), player ? player->pl_gr_sc : 0); }
 
 void EvalRader::Setup(const EvaluateGraph& graph, int gradeScore) {
-    mValues = {graph.off, graph.tec, graph.men, graph.def, graph.sta, graph.phy};
-    auto& raised = graph.acBuffFlgs;           // in the order of the graph
-    mAreRaised = {raised[0], raised[2], raised[3], raised[1], raised[5], raised[4]};
-    mScore = gradeScore;
-    Base::UI::RaderChart::Values shown;
-    for (size_t i = 0; i < shown.size(); ++i) shown[i] = float(mValues[i]);
-    mRader->SetRaderChart(shown);
+    mGraph = graph, mScore = gradeScore;
+    mIsTeam = mIsCompared = false;
+    show();
 }
 
-static void write(engine::DrawList& list, const String& text, const Rect& area, Color color, TextAlign align, float size) {
-    TextStyle style;
-    style.size = style.maxSize = size, style.minSize = size * .6f, style.bestFit = true, style.wrap = false;
-    style.style = FontStyle::Bold, style.color = color, style.align = align;
-    list.text(engine::layoutText(text, style, {area.width, area.height}), {area.x, area.y}, {});
+void EvalRader::SetupTeam(const EvaluateGraph& graph, int gradeScore) {
+    mGraph = graph, mScore = gradeScore;
+    mIsTeam = true, mIsCompared = false;
+    show();
 }
 
-// Each axis with its name and value at its end.
-void EvalRader::Draw(engine::DrawList& list) const {
-    constexpr const char* kNames[] = {"param_window_section_0", "param_window_section_2", "param_window_section_3",
-                                      "param_window_section_1", "param_window_section_4", "param_window_section_5"};
+void EvalRader::Comparison(const EvaluateGraph& after, int gradeScore) {
+    mAfter = after, mScoreAfter = gradeScore;
+    mIsCompared = true;
+    show();
+}
+
+void EvalRader::EndComparison() {
+    mIsCompared = false;
+    show();
+}
+
+void EvalRader::show() {
+    Base::UI::RaderChart::Values values;
+    for (size_t i = 0; i < values.size(); ++i) values[i] = float((mIsCompared ? mAfter : mGraph).*kAxes[i].value);
+    if (!mIsTeam) mRader->SetRaderChart(values);
+    else if (mScore < kHighScore) mRader->SetRaderChart(values, 10000, 15000);
+    else mRader->SetRaderChart(values, 48000, 60000);
+}
+
+// ---- How it looks
+
+void EvalRader::drawName(engine::DrawList& list, int axis) const {
+    auto& [value, flag, name] = kAxes[axis];
+    bool isRaised = (mIsCompared ? mAfter : mGraph).acBuffFlgs[size_t(flag)];
+    Rect area = node().rect();
+    float angle = float(axis) * 6.2831853f / 6, side = -std::sin(angle), up = std::cos(angle) > 0 ? 1 : -1;
+    float radius = (std::min(area.width, area.height) - 40) / 2.4f;
+    if (std::abs(side) < .1f) return write(list, T(name), {area.center().x - 40, area.center().y + up * (radius + 12) - 10, 80, 20}, isRaised ? kRaised : kFaint, TextAlign::MiddleCenter, 15);
+    float width = area.width / 2 - 28, x = side < 0 ? area.x : area.right() - width;
+    write(list, T(name), {x, area.center().y + up * (radius / 2 + 20) - 10, width, 20}, isRaised ? kRaised : kFaint, TextAlign::MiddleCenter, 15);
+}
+
+// With the value at its end.
+void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
+    auto& [value, flag, name] = kAxes[axis];
+    auto& shown = mIsCompared ? mAfter : mGraph;
     Rect area = node().rect();
     float radius = (std::min(area.width, area.height) - 4 * kLine) / 2;
-    for (int i = 0; i < 6; ++i) {
-        float angle = float(i) * 6.2831853f / 6, side = -std::sin(angle);
-        Vec2 end = area.center() + Vec2{side * (radius + 14), std::cos(angle) * (radius + kLine)};
-        TextAlign align = side < -.1f ? TextAlign::MiddleRight : side > .1f ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
-        float x = side < -.1f ? end.x - kText : side > .1f ? end.x : end.x - kText / 2;
-        write(list, T(kNames[i]), {x, end.y, kText, kLine - 4}, kFaint, align, 20);
-        write(list, Format::number(int64_t(mValues[size_t(i)])), {x, end.y - kLine + 4, kText, kLine}, mAreRaised[size_t(i)] ? kRaised : kInk, align, 24);
-    }
-    write(list, T("player_detail_score", LocalizedNumberFormat(mScore)), {area.x + 12, area.top() - 40, kText, 32}, kInk, TextAlign::MiddleLeft, 24);
+    float angle = float(axis) * 6.2831853f / 6, side = -std::sin(angle);
+    Vec2 end = area.center() + Vec2{side * (radius + 14), std::cos(angle) * (radius + kLine)};
+    TextAlign align = side < -.1f ? TextAlign::MiddleRight : side > .1f ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
+    float x = side < -.1f ? end.x - kText : side > .1f ? end.x : end.x - kText / 2;
+    write(list, T(name), {x, end.y, kText, kLine - 4}, kFaint, align, 20);
+    write(list, Format::number(int64_t(shown.*value)), {x, end.y - kLine + 4, kText, kLine}, shown.acBuffFlgs[size_t(flag)] ? kRaised : kInk, align, 24);
 }
+
+// Over the chart: what changes.
+void EvalRader::End(engine::DrawList& list) const {
+    if (!mIsCompared) return;
+    Rect area = node().rect();
+    float radius = (std::min(area.width, area.height) - (isSmall() ? 40 : 4 * kLine)) / 2.4f;
+    for (int i = 0; i < 6; ++i) {
+        int change = mAfter.*kAxes[i].value - mGraph.*kAxes[i].value;
+        float angle = float(i) * 6.2831853f / 6;
+        Vec2 mark = area.center() + Vec2{-std::sin(angle), std::cos(angle)} * (radius * .8f);
+        Color color = change > 0 ? kBetter : change < 0 ? kWorse : kFaint;
+        list.panel({mark.x - 11, mark.y - 11, 22, 22}, {1, 1, 1, 1}, color, 11, 2);
+        list.icon(change > 0 ? "arrow-up" : change < 0 ? "arrow-down" : "minus", {mark.x - 6, mark.y - 6, 12, 12}, color);
+    }
+}
+
+bool EvalRader::isSmall() const {
+    Rect area = node().rect();
+    return std::min(area.width, area.height * 1.2f) < kSmall;
+}
+
+// Only when it must: this asks for another round of the layout.
+void EvalRader::Arrange() {
+    if (mWasSmall == isSmall()) return;
+    mWasSmall = !mWasSmall;
+    mRader->node().Fill(mWasSmall ? 20 : 2 * kLine);
+}
+
+void EvalRader::Draw(engine::DrawList& list) const {
+    Rect area = node().rect();
+    bool isSmall = this->isSmall();
+    for (int i = 0; i < 6; ++i) isSmall ? drawName(list, i) : drawAxis(list, i);
+    int score = mIsCompared ? mScoreAfter : mScore;
+    Color color = !mIsCompared || score == mScore ? kInk : score > mScore ? kBetter : kWorse;
+    if (isSmall) write(list, LocalizedNumberFormat(score), {area.x, area.top() - 26, area.width / 2 - 34, 26}, color, TextAlign::MiddleLeft, 21);
+    else write(list, T("player_detail_score", LocalizedNumberFormat(score)), {area.x + 12, area.top() - 40, kText, 32}, color, TextAlign::MiddleLeft, 24);
+}
+
+bool EvalRader::Catches(Vec2 point) const { return mOnClick && node().rect().contains(point); }
+
+void EvalRader::OnPointerClick(PointerEvent&) { mOnClick(); }
 
 }  // namespace Palvo::Scenes::Organization

@@ -5,6 +5,7 @@
 #include "engine/T.h"
 #include "engine/ui/Element.h"
 #include "model/ext/Cards.h"
+#include "model/ext/ParamTexts.h"
 
 WIDGET(Palvo::Scenes::Shared::IconPos)
 
@@ -37,9 +38,7 @@ void IconPos::SetPosBase(int posBase) {
 }
 
 void IconPos::SetPosDetail(int posDetailId) {
-    String key = nameIn({"formation_pos_gk", "formation_pos_lsb", "formation_pos_rsb", "formation_pos_cb", "formation_pos_dm", "formation_pos_lsm",
-                         "formation_pos_rsm", "formation_pos_om", "formation_pos_lwg", "formation_pos_rwg", "formation_pos_fw"}, posDetailId);
-    show(key.empty() ? key : T(key), HttpRequest::ext_pdId_to_posId(posDetailId));
+    show(HttpRequest::GetPosDetailName(posDetailId), HttpRequest::ext_pdId_to_posId(posDetailId));
 }
 
 void IconPos::Set(int posId, int posBase, int posDetailId) {

@@ -76,6 +76,34 @@ static void packHair(Packer& to, const String& name, int style) {
     to.end();
 }
 
+// ---- Bodies
+
+// Soft, and dark where the feet are.
+static void addShadow(Packer& to, engine::Model& model) {
+    constexpr float kReach = .62f, kUp = .014f;              // above the lines of a pitch
+    auto mesh = New<engine::Mesh>();
+    for (auto [x, z] : {std::pair{-1, -1}, std::pair{-1, 1}, std::pair{1, 1}, std::pair{1, -1}})
+        mesh->vertices.push_back({{float(x) * kReach, kUp, float(z) * kReach}, {0, 1, 0}, {float(x + 1) / 2, float(z + 1) / 2}});
+    mesh->indices = {0, 1, 2, 0, 2, 3};
+    mesh->parts = {{0, 6}};
+    Brush brush(64, 64);
+    brush.circle(.5f, .5f, .5f).glow(Color(0, 0, 0, .62f));
+    auto material = New<Material>();
+    material->name = "shadow", material->shader = "unlit", material->transparent = true;
+    material->SetTexture("_MainTex", to.picture("shadow.png", brush.png()));
+    model.parts.push_back({"shadow", 0, {}, {}, {1, 1, 1}, int(model.surfaces.size())});
+    model.surfaces.push_back({mesh, {}, {int(model.materials.size())}});
+    model.materials.push_back(material);
+}
+
+static void packBody(Packer& to, const String& name, const Body& body) {
+    to.begin(name + ".prefab");
+    auto model = makeBody(body, name);
+    addShadow(to, *model);
+    to.add(name + ".prefab", *model);
+    to.end();
+}
+
 // ---- People who come as they are, with face and hair
 
 struct Guest {
@@ -135,6 +163,7 @@ static void packGuest(Packer& to, const Guest& guest) {
         hair->materials[0]->SetColor("_BaseColor", Color::hex(guest.hairColor));
         join(*model, *hair, "Head", at(Spine1) - at(Head));
     }
+    addShadow(to, *model);
     to.add(name + ".prefab", *model);
     to.end();
 }
@@ -204,10 +233,10 @@ static void packBall(Packer& to) {
 
 static void packBodies(Packer& to) {
     const Body players[] = {{}, {.mass = -.5f, .shoulders = -.3f}, {}, {.mass = .7f, .shoulders = .6f}};
-    for (int i = 0; i < 4; ++i) to.pack(Format::text("ch_bdy_{0}.prefab", 1000000 + i), *makeBody(players[i], Format::text("ch_bdy_{0}", 1000000 + i)));
-    to.pack("ch_bdy_umpire.prefab", *makeBody({}, "ch_bdy_umpire"));
-    to.pack("ch_bdy_2000000.prefab", *makeBody({Outfit::Suit, .2f, 0, false, Color::hex(0x27324A), Color::hex(0x27324A), Color::hex(0xF4F4F2)}, "ch_bdy_2000000"));
-    to.pack("ch_bdy_3000000.prefab", *makeBody({Outfit::Tuxedo, 0, 0, false, Color::hex(0x1B1C21), Color::hex(0x1B1C21), Color::hex(0xF8F8F6)}, "ch_bdy_3000000"));
+    for (int i = 0; i < 4; ++i) packBody(to, Format::text("ch_bdy_{0}", 1000000 + i), players[i]);
+    packBody(to, "ch_bdy_umpire", {});
+    packBody(to, "ch_bdy_2000000", {Outfit::Suit, .2f, 0, false, Color::hex(0x27324A), Color::hex(0x27324A), Color::hex(0xF4F4F2)});
+    packBody(to, "ch_bdy_3000000", {Outfit::Tuxedo, 0, 0, false, Color::hex(0x1B1C21), Color::hex(0x1B1C21), Color::hex(0xF8F8F6)});
     int count = 0;
     for (const Guest *guest = guests(count), *end = guest + count; guest < end; ++guest) packGuest(to, *guest);
     packBall(to);

@@ -62,8 +62,8 @@ static Array<Ref<SSvEventMenu>> openEvents(World& world) {
     arena->event_type = GameDef::BATTLE_EVENT_TYPE_ARENA_POINT;
     arena->event_id = 1;
     arena->topic_type = GameDef::EVENT_MENU_TOPIC_COLOR_RED;
-    arena->topic_text = "開催中 | Open now | 舉辦中";
-    arena->info_text = "アリーナポイントを集めよう！ | Win points in the arena! | 收集競技場積分！";
+    arena->topic_text = "開催中";
+    arena->info_text = "アリーナポイントを集めよう！";
     arena->banner_img = "banner_arena_02";
     arena->term_end_ts = (std::floor(world.now() / kDay / 7) + 1) * 7 * kDay;
     return {arena};

@@ -111,14 +111,14 @@ static Ref<SSvLoginStampResult> stampCard(int stamped) {
     constexpr struct { int type, id, num; } kPrizes[] = {{4, 0, 10000}, {2, 10010042, 2}, {4, 0, 20000}, {2, 10010001, 5},
                                                          {4, 0, 30000}, {3, 0, 30},       {2, 11010001, 1}};
     auto card = New<SSvLoginStampResult>();
-    card->name = "ログインボーナス | Login bonus | 登入獎勵";
+    card->name = "ログインボーナス";
     card->type = GameDef::LOGIN_STAMP_TYPE_CONTINUE;
     for (int day = 0; day < int(std::size(kPrizes)); ++day) {
         auto cell = New<SSvPrizeDialogCell>();
         cell->prize = prizeOf(kPrizes[day].type, kPrizes[day].id, kPrizes[day].num);
         auto item = New<SSvLoginStampAllItem>();
         item->prize_list = {cell};
-        item->date = Format::text("{0}日目 | Day {0} | 第{0}天", day + 1);
+        item->date = Format::text("{0}日目", day + 1);
         item->state = day == stamped ? 2 : day < stamped ? 3 : 1;
         if (day + 1 == int(std::size(kPrizes))) item->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
         card->all_item_list.add(item);

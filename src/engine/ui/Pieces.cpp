@@ -44,7 +44,7 @@ bool isPair(const Pieces& all, size_t i) {
 }
 
 bool isMarked(const Pieces& all, size_t i) {
-    if (i + 1 >= all.size() || !isPicture(all[i]) || isBanner(all[i]) || isDecoration(all[i]) || isSpan(all[i]) || all[i].hints().tall) return false;
+    if (i + 1 >= all.size() || !isPicture(all[i]) || isBanner(all[i]) || isDecoration(all[i]) || isSpan(all[i])) return false;
     return all[i + 1].is<Label>() && !isTitle(all[i + 1]) && !isSpan(all[i + 1]) && !isPair(all, i + 1);
 }
 

@@ -6,7 +6,6 @@
 #include "api/Player.h"
 #include "api/Replay.h"
 #include "match/hud/Kit.h"
-#include "matchcore/Colors.h"
 #include "model/ext/Banners.h"
 #include "model/ext/Formations.h"
 #include "model/ext/Lookups.h"

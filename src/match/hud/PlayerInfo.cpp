@@ -3,7 +3,6 @@
 #include "api/MasterPlayer.h"
 #include "engine/Format.h"
 #include "match/hud/Kit.h"
-#include "matchcore/Colors.h"
 #include "matchcore/TeamData.h"
 #include "model/ext/Lookups.h"
 #include "widgets/IconPos.h"
@@ -35,7 +34,8 @@ void MatchUIPlayerInfo::SetInfo(const PLAYER_DATA* player, int posi_detail) {
     m_txt_name->SetText(player->name);
     SetMarks(player->card_yellow, player->card_red, player->IsInjury());
     m_gauge_hp->SetInfo(player->hp_current, player->hp_max);
-    node().GetComponent<GroupAlpha>()->SetAlpha(player->IsEnable() ? 1 : .4f);
+    for (Node* part : {m_posi.node(), m_txt_unf_num.node(), m_txt_name.node(), m_gauge_hp.node()})
+        part->GetOrAddComponent<GroupAlpha>()->SetAlpha(player->IsEnable() ? 1 : .25f);
     SetSecondName(0);
 }
 
@@ -52,7 +52,6 @@ void MatchUIPlayerInfo::SetMarks(int card_yellow, int card_red, bool is_injury) 
 
 void MatchUIPlayerInfo::Dress() {
     row(node(), {}, 8, kLeft);
-    node().AddComponent<GroupAlpha>();
     room(node(), -1, 36, 1);
     say(m_posi, 17), sized(m_posi, 46, 24);
     say(m_txt_unf_num, 22, kSoft, kRight), sized(m_txt_unf_num, 28, 32);

@@ -3,7 +3,6 @@
 #include "engine/Format.h"
 #include "engine/space/Camera.h"
 #include "match/hud/Kit.h"
-#include "matchcore/Colors.h"
 #include "matchcore/TeamData.h"
 #include "widgets/Emblem.h"
 

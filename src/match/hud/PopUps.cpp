@@ -3,7 +3,6 @@
 #include "api/MasterTeam.h"
 #include "engine/ui/Animator.h"
 #include "match/hud/Kit.h"
-#include "matchcore/Colors.h"
 #include "model/ext/Lookups.h"
 #include "widgets/Emblem.h"
 

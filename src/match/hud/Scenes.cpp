@@ -2,7 +2,6 @@
 
 #include "api/Replay.h"
 #include "match/hud/Kit.h"
-#include "matchcore/Colors.h"
 #include "matchcore/TeamData.h"
 #include "ui/RaderChart.h"
 #include "widgets/Emblem.h"

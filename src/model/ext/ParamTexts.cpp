@@ -21,6 +21,13 @@ String GetParamNameFromType(int paramType) {
     return T(isKnown ? kKeys[paramType] : "param_up_name_undefined");
 }
 
+String GetPosDetailName(int posDetailId) {
+    constexpr const char* kKeys[] = {"formation_pos_gk", "formation_pos_lsb", "formation_pos_rsb", "formation_pos_cb", "formation_pos_dm", "formation_pos_lsm",
+                                     "formation_pos_rsm", "formation_pos_om", "formation_pos_lwg", "formation_pos_rwg", "formation_pos_fw"};
+    bool isKnown = posDetailId > 0 && posDetailId <= int(std::size(kKeys));
+    return isKnown ? T(kKeys[posDetailId - 1]) : String("");
+}
+
 String GetParamUpString(int paramType, int gain) {
     String named = T("param_up_format_type_add_value").replace("<name>", GetParamNameFromType(paramType));
     return named.replace("<val>", Format::text("{0:+#;-#;}", gain));

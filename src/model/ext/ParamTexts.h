@@ -14,6 +14,7 @@ struct SSvPlayerSkillBase;
 inline namespace SSvExt {
 
 String GetParamNameFromType(int paramType);
+String GetPosDetailName(int posDetailId);                               // "CB"; "" for none
 String GetParamUpString(int paramType, int gain);                       // "Shoot +3"
 
 // What skills add together, by parameter.

@@ -11,7 +11,6 @@
 #include "model/ext/Players.h"
 #include "shell/scene/Screen.h"
 #include "ui/CellParts2Steps.h"
-#include "ui/EventListener.h"
 #include "widgets/EvalRader.h"
 #include "widgets/Icons.h"
 #include "widgets/Marks.h"
@@ -92,7 +91,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPlayerNameTitleTxt->SetText(player->name);
         mView->mPlayerIcon->SetTouchable(false);
         mView->mEvalRader->SetupPlayer(player);
-        EventListener::Get(mView->mEvalRader->node()).mOnClick = bind(this, [this] { OpenWindow<PlayerDetail::Parameter::Builder>(); });
+        mView->mEvalRader->mOnClick = bind(this, [this] { OpenWindow<PlayerDetail::Parameter::Builder>(); });
         mView->mAbilityBurstInfoBtn->onClick = bind(this, [this] { OpenWindow<PlayerDetailAbilityBurst::Builder>(); });
         mView->mAbilityBurstInfoBtn->SetInteractable(!Context::IsLock(GameDef::MENU_LOCK_TYPE_TEAM_PLAYER_EXPLOSION));
         mView->mLv->SetText(T("player_detail_lv", player->lv, player->lv_max));

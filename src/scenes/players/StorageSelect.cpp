@@ -3,13 +3,14 @@
 #include "api/GameDef.h"
 #include "api/Team.h"
 #include "shell/scene/Screen.h"
+#include "ui/Words.h"
 
 namespace Palvo::Scenes::PlayerList::StorageSelect {
 namespace {
 
 using namespace HttpRequest::Team;
 
-constexpr int kWidest = 16;        // letters; a character that takes more than a byte counts twice
+constexpr int kWidest = 16;
 constexpr int kUnavailable = PALVO::Server::Define::GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_UNAVAILABLE;
 
 struct StorageCell : Component {
@@ -26,17 +27,6 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mCancelBtn, text("common_cancel"));
 };
 
-String Fitting(const String& name) {
-    std::u32string fitting;
-    int width = 0;
-    for (char32_t letter : Format::codePoints(name)) {
-        width += letter < 0x80 ? 1 : 2;
-        if (width > kWidest) break;
-        if (letter < 0x10000) fitting += letter;
-    }
-    return Format::utf8(fitting);
-}
-
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mMessageTitleTxt->SetText(T(mBuilder->mIsMove ? "storage_move_title" : "storage_select_title"));
@@ -51,7 +41,7 @@ class Scene : public Screen<Builder, View> {
         cell.mNameTxt->SetText(storage->name);
         cell.mNameInput->SetActive(isStorage);
         cell.mNameInput->SetText(storage->name);
-        cell.mNameInput->onValueChanged = bind(this, [input = cell.mNameInput.get()](const String& name) { input->SetText(Fitting(name)); });
+        cell.mNameInput->onValueChanged = bind(this, [input = cell.mNameInput.get()](const String& name) { input->SetText(LanguageExtentions::Fitting(name, kWidest)); });
         cell.mNameInput->onEndEdit = bind(this, [this, storage](const String& name) { Rename(storage, name); });
         cell.mNumValueTxt->SetText(T("storage_count_num", storage->cur_num, storage->max_num));
         cell.mCellBtn->SetText(T(isCurrent ? "storage_select_current" : mBuilder->mIsMove ? "storage_move_list" : "storage_select_list"));

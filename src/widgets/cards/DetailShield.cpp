@@ -21,7 +21,7 @@ Node& DetailShield::sheet() {
     mSheet = Node::Create("Sheet", &node());
     mSheet->SetAnchorMin({.5f, .5f});
     mSheet->SetAnchorMax({.5f, .5f});
-    mSheet->SetSizeDelta(kSize);
+    mSheet->SetSizeDelta(size());
     return *mSheet;
 }
 
@@ -39,38 +39,39 @@ bool DetailShield::Catches(Vec2 point) const { return mTouchable && node().rect(
 
 void DetailShield::Arrange() {
     Rect area = node().rect();
-    float scale = std::min(area.width / kSize.x, area.height / kSize.y);
+    float scale = std::min(area.width / size().x, area.height / size().y);
     sheet().SetLocalScale({scale, scale, 1});
 }
 
-engine::Extent DetailShield::Width() const { return {60, kSize.x * kUsual, -1}; }
+engine::Extent DetailShield::Width() const { return {60, size().x * kUsual, -1}; }
 
 engine::Extent DetailShield::Height(float width) const {
-    float height = std::min(width / kSize.x, kLargest) * kSize.y;
+    float height = std::min(width / size().x, kLargest) * size().y;
     return {height, height, -1};
 }
 
 // What lies over all of it.
 void DetailShield::End(engine::DrawList& list) const {
     float scale = mSheet->localScale().x;
-    list.pushTransform({{scale, 0}, {0, scale}, node().rect().center() - kSize * (scale / 2)});
-    if (mBlocked) list.fill({2, 2, kSize.x - 4, kSize.y - 4}, kShade, 14);
-    if (mChosen) list.border({-1, -1, kSize.x + 2, kSize.y + 2}, kGold, 16, 7);
+    Vec2 all = size();
+    list.pushTransform({{scale, 0}, {0, scale}, node().rect().center() - all * (scale / 2)});
+    if (mBlocked) list.fill({2, 2, all.x - 4, all.y - 4}, kShade, 14);
+    if (mChosen) list.border({-1, -1, all.x + 2, all.y + 2}, kGold, 16, 7);
     if (mCanEnhance) {
-        list.panel({140, 110, 34, 34}, kGreen, {1, 1, 1, 1}, 17, 3);
-        list.icon("arrow-up", {147, 117, 20, 20}, {1, 1, 1, 1});
+        list.panel({all.x - 40, all.y * .46f, 34, 34}, kGreen, {1, 1, 1, 1}, 17, 3);
+        list.icon("arrow-up", {all.x - 33, all.y * .46f + 7, 20, 20}, {1, 1, 1, 1});
     }
     if (mIsNew) {
         TextStyle style;
         style.size = 17, style.style = FontStyle::Bold, style.color = {1, 1, 1, 1};
-        list.panel({62, 220, 52, 26}, kRed, {1, 1, 1, 1}, 9, 2);
-        list.text(engine::layoutText("NEW", style, {52, 26}), {62, 220}, {});
+        list.panel({all.x / 2 - 28, all.y - 20, 52, 26}, kRed, {1, 1, 1, 1}, 9, 2);
+        list.text(engine::layoutText("NEW", style, {52, 26}), {all.x / 2 - 28, all.y - 20}, {});
     }
     if (mNumber > 0) {
         TextStyle style;
         style.size = 26, style.style = FontStyle::Bold, style.color = {1, 1, 1, 1};
-        list.panel({-6, kSize.y - 40, 46, 46}, kRed, {1, 1, 1, 1}, 23, 3);
-        list.text(engine::layoutText(Format::number(int64_t(mNumber)), style, {46, 46}), {-6, kSize.y - 40}, {});
+        list.panel({-6, all.y - 40, 46, 46}, kRed, {1, 1, 1, 1}, 23, 3);
+        list.text(engine::layoutText(Format::number(int64_t(mNumber)), style, {46, 46}), {-6, all.y - 40}, {});
     }
     list.popTransform();
 }

@@ -33,6 +33,7 @@ public:
 
 protected:
     static constexpr const char* kUsualFrame = "icon_player_list_base4.png";
+    virtual Vec2 size() const { return kSize; }           // in its own units
 
     // Where something lies on the card, and how large its letters are.
     struct Spot {

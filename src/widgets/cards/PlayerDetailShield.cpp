@@ -75,10 +75,10 @@ void PlayerDetailShield::ShowDetail() const { mDisplay ? Open::Detail(mDisplay) 
 
 void PlayerDetailShield::common() {
     auto frame = GetIconFrameBase(1, mPlayer->frame_type, mPlayer->rarity, 0, false);
-    Picture(Frame, frame ? frame->frame_img : kUsualFrame);
+    Picture(Frame, !frame ? kUsualFrame : IsOnPitch() ? frame->frame_img_org : frame->frame_img);
     Write(Name, GetShortOfDefaultName(mPlayer), mPlayer->lb_cnt > 0 ? kNameOfBroken : Color());
     stars(false);
-    if (mPlayer->f_lock == 1) Sign(Lock, "lock", {1, 1, 1, 1});
+    if (mPlayer->f_lock == 1 && !IsOnPitch()) Sign(Lock, "lock", {1, 1, 1, 1});
     if (IsRorizirodi(mPlayer)) Sign(Mark, "camera", {1, 1, 1, 1});
     if (IsPlayerStarMark(mPlayer->d_type)) Sign(Mark, "star", kStar);
     if (mPlayer->r_card > 0) WriteTag(Penalty, Format::number(int64_t(mPlayer->r_card)), kRed);
@@ -88,6 +88,7 @@ void PlayerDetailShield::common() {
 }
 
 void PlayerDetailShield::stars(bool grey) {
+    if (IsOnPitch()) return;
     int evolved = std::min(mPlayer->evol_cnt, mPlayer->rarity);
     Color usual = grey ? kGrey : mPlayer->rarity == kSixStars ? kSixthStar : kStar;
     Put<Marks>(Stars).Set("star", {mPlayer->rarity - evolved, usual}, {evolved, grey ? kGrey : kEvolved});
@@ -101,7 +102,7 @@ bool PlayerDetailShield::RequireSpecialStatus(const Full& player, const ExtraInf
 
 void PlayerDetailShield::cover() {
     auto frame = GetIconFrameBase(1, mPlayer->frame_type, mPlayer->rarity, 0, false);
-    Picture(Cover, frame ? frame->cover_img_short : "player_blackpanel.png");
+    Picture(Cover, !frame ? "player_blackpanel.png" : IsOnPitch() ? frame->cover_img_short_org : frame->cover_img_short);
     stars(true);
     for (int part : {Caption, Caption2, BreakStars}) Remove(part);
 }

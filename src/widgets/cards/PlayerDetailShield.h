@@ -49,6 +49,7 @@ public:
 protected:
     const Spot& spot(int part) const override;
     void ShowDetail() const override;
+    virtual bool IsOnPitch() const { return false; }                // smaller, with a frame for that and without stars
 
 private:
     void common();

@@ -1,0 +1,109 @@
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "engine/Prefs.h"
+#include "model/open/Organization.h"
+#include "model/open/SortWindow.h"
+#include "shell/Guide.h"
+#include "shell/scene/Screen.h"
+#include "shell/skit/Director.h"
+#include "ui/PickUp.h"
+#include "ui/Waits.h"
+#include "widgets/sort/FilterView.h"
+
+namespace Palvo::Scenes::Organization::AutoAssignDialog {
+
+using PALVO::Server::Define::GameDef;
+
+static constexpr const char* ORDER_AUTOSET_KEY = "team_order_autoset_target";
+
+int Target() { return Prefs::GetInt(ORDER_AUTOSET_KEY, GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL); }
+static void choose(bool isAll) { Prefs::SetInt(ORDER_AUTOSET_KEY, isAll ? GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL : GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH); }
+
+namespace {
+
+struct View : SortWindow::FilterView {
+    ELEMENT(Label, mTitleTxt, text("organization_top_auto_assign_title"));
+    ELEMENT(Label, mDscptTxt, text("organization_top_auto_assign_dscpt"), top);
+    ELEMENT(Toggle, mAllTgl, text("organization_top_aa_target_all"), top, span(1));
+    ELEMENT(Button, mExecAbilityBtn, text("organization_top_aa_prioritize_2_ability_btn"));
+    ELEMENT(Button, mExecFComboBtn, text("organization_top_aa_prioritize_2_fcombo_btn"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        SortWindow::Builder filter;
+        filter.mList = mBuilder->mSceneMode;
+        filter.mPlayerList = mBuilder->allPlayerDetails;
+        mView->Show(filter);
+        mView->mAllTgl->SetIsOnWithoutNotify(Target() == GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL);
+        mView->mAllTgl->onValueChanged = unbound([](bool isAll) { choose(isAll); });
+        mView->mExecAbilityBtn->onClick = bind(this, [this] { Order(1); });
+        mView->mExecFComboBtn->onClick = bind(this, [this] { Order(2); });
+        mView->mCancelBtn->onClick = bind(this, &Scene::Close);
+        if (mBuilder->mGuide) mView->StartRoutine(PlayGuide(mBuilder->mGuide, bind(this, &Scene::Answer)));
+    }
+
+    // Who is being guided isn't asked.
+    void Order(int order) {
+        Callback<> finish = bind(this, [this, order] { CloseWith({}, unbound([act = mBuilder->mActCb, order] { act(order); })); });
+        if (mBuilder->mGuide) return finish();
+        QuickDialog2Btn(T("organization_top_auto_assign_w_check"), bind(this, [this, finish] { mView->Save(); finish(); }));
+    }
+
+    // The guide shows the button for formation combos for a moment.
+    void Answer(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>&) {
+        if (request != GameDef::SKIT_CL_FLAG_TEAM_ORDER_AUTO_COMBO) return director.CLRequestDone();
+        Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(mView->mExecFComboBtn->node());
+        mView->StartRoutine(DaskExtensions::After(*mView, seconds(2), unbound([pointer, director = Handle<Palvo::Base::Drama::Director>(&director)] {
+            if (pointer) pointer->Release();
+            if (director) director->CLRequestDone();
+        })));
+    }
+};
+
+SCREEN("Prefabs/Organization/win_entrust_check_21")
+
+}  // namespace
+
+// ---- In the star challenge
+
+namespace StarChallenge {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("organization_top_auto_assign_title"));
+    ELEMENT(Label, mDscptTxt, text("organization_top_auto_assign_dscpt"), top);
+    ELEMENT(Toggle, mAllTgl, text("organization_top_aa_target_all"), top, span(1));
+    ELEMENT(Toggle, mStamenTgl, text("organization_top_aa_target_except_bench"), top, span(1));
+    ELEMENT(Button, mAbilityLowBtn, text("organization_top_aa_prioritize_2_star_ability_low_btn"));
+    ELEMENT(Button, mAbilityHighBtn, text("organization_top_aa_prioritize_2_star_ability_high_btn"));
+    ELEMENT(Button, mFComboLowBtn, text("organization_top_aa_prioritize_2_star_fcombo_low_btn"));
+    ELEMENT(Button, mFComboHighBtn, text("organization_top_aa_prioritize_2_star_fcombo_high_btn"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mAllTgl->onValueChanged = bind(this, [this](bool) { Choose(true); });
+        mView->mStamenTgl->onValueChanged = bind(this, [this](bool) { Choose(false); });
+        Choose(Target() == GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL);
+        const struct { Button* button; int order; } orders[] = {
+            {mView->mAbilityLowBtn, 3}, {mView->mAbilityHighBtn, 1}, {mView->mFComboLowBtn, 4}, {mView->mFComboHighBtn, 2}};
+        for (auto& one : orders)
+            one.button->onClick = bind(this, [this, order = one.order] { CloseWith({}, unbound([act = mBuilder->mActCb, order] { act(order); })); });
+        mView->mCancelBtn->onClick = bind(this, &Scene::Close);
+    }
+
+    void Choose(bool isAll) {
+        choose(isAll);
+        mView->mAllTgl->SetIsOnWithoutNotify(isAll);
+        mView->mStamenTgl->SetIsOnWithoutNotify(!isAll);
+    }
+};
+
+SCREEN("Prefabs/Organization/win_entrust_check_21_starchallenge")
+
+}  // namespace
+}  // namespace StarChallenge
+}  // namespace Palvo::Scenes::Organization::AutoAssignDialog

@@ -1,0 +1,74 @@
+#include "api/Deck.h"
+#include "api/Player.h"
+#include "api/Views.h"
+#include "model/open/Organization.h"
+#include "model/squad/OrganizationModel.h"
+#include "scenes/organization/Preset.h"
+
+namespace Palvo::Scenes::Organization::Top::DeckCopyDialog {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::Team;
+
+constexpr int kDecks = 5, kPlaces = 20;
+
+struct Cell : PresetCell {
+    ELEMENT(Button[kDecks], mDeckSelectBtns, span(1.f / kDecks), tall(64));
+    ELEMENT(Label, mEmptyTxt, text("preset_setting_preset_empty"));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleText, text("preset_setting_copy_title"));
+    ELEMENT(Label, mDescText, text("preset_setting_copy_msg"), top);
+    ELEMENT(List<Cell>, mScrollRect, tall(900));
+    ELEMENT(Button, mCloseBtn, text("common_close"));
+};
+
+// A card for each place of the deck; free ones have ids that no player has.
+void fillPlaces(Array<Ref<SSvPlayerDetail>>& cards) {
+    cards = cards.copy();
+    if (cards.size() > kPlaces) cards.resize(kPlaces);
+    while (cards.size() < kPlaces) {
+        auto nobody = New<SSvPlayerDetail>();
+        nobody->pos_idx = cards.size() + 1;
+        nobody->is_empty = 1;
+        nobody->uniq_id = -nobody->pos_idx;
+        cards.add(nobody);
+    }
+}
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+        mView->mScrollRect.Show(mBuilder->mModel->Data->preset_list, bind(this, &Scene::Fill));
+    }
+
+    void Fill(Cell& cell, Preset& preset) {
+        bool isOpen = cell.ShowPass(*this, preset), isSaved = preset.is_valid == 1;
+        int decks = mBuilder->mModel->Data->deck_list.size();
+        cell.ShowName(*this, preset);
+        cell.mNameInput->SetActive(isOpen);
+        cell.mLockOnText->SetActive(isOpen && preset.is_protect == 1);
+        cell.mEmptyTxt->SetActive(isOpen && !isSaved);
+        for (int i = 0; i < kDecks; ++i) {
+            Button& button = *cell.mDeckSelectBtns[i];
+            button.SetActive(isOpen && isSaved && i < decks);
+            button.SetText(Format::number(int64_t(i + 1)));
+            button.SetInteractable(preset.is_protect != 1);
+            button.onClick = bind(this, [this, preset = preset.idx, deck = i + 1] { Read(preset, deck); });
+        }
+    }
+
+    void Read(int preset, int deck) {
+        AddIndependentJob(UserPresetDeckReadRequest::Create(preset, deck, 0), [this, preset, deck](Ref<UserPresetDeckReadResponse> reply) {
+            fillPlaces(reply->bench_player_detail_list);
+            CloseWith({}, unbound([chosen = mBuilder->mOnChosen, choice = Choice{reply, preset, deck}] { chosen(choice); }));
+        });
+    }
+};
+
+SCREEN("Prefabs/Organization/win_deck_copy")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Organization::Top::DeckCopyDialog

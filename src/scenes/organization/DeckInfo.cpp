@@ -1,0 +1,178 @@
+#include "scenes/organization/DeckInfo.h"
+
+#include "api/Deck.h"
+#include "api/GameDef.h"
+#include "api/MasterCoach.h"
+#include "api/MasterTeam.h"
+#include "api/Player.h"
+#include "engine/ui/Skin.h"
+#include "model/ClManagerData.h"
+#include "model/Context.h"
+#include "model/ext/Assistant.h"
+#include "model/ext/Formations.h"
+#include "model/ext/Lookups.h"
+#include "model/squad/TempDeck.h"
+#include "ui/AbName.h"
+#include "ui/Buttons.h"
+#include "widgets/EvalRader.h"
+#include "widgets/Icons.h"
+
+WIDGET(Palvo::Scenes::Organization::DeckInfo)
+WIDGET(Palvo::Scenes::Organization::TeamInfoButtons)
+
+namespace Palvo::Scenes::Organization {
+
+using namespace HttpRequest;
+using namespace engine::skin;
+using PALVO::Server::Define::GameDef;
+
+// ---- What it tells
+
+static DeckInfo::Contents leadersOf(const Ref<SSvTeamDeckData>& deck) {
+    return {.manager = ExtGetManagerData(deck), .assistant = ExtGetAssistantData(deck), .tactics = ExtGetTacticsBase(deck->tactics_id),
+            .formation = ExtGetFormationBase(deck, kStarters)};
+}
+
+DeckInfo::Contents DeckInfo::Of(const Ref<SSvTeamDeckData>& deck) {
+    Contents contents = leadersOf(deck);
+    contents.graph = team_evaluation(deck), contents.gradeScore = deck->team_grade_score;
+    auto [combo, level] = FormationComboUtil::GetValidFormationCombo(deck);
+    contents.combo = combo, contents.comboLv = level;
+    return contents;
+}
+
+DeckInfo::Contents DeckInfo::Of(const TempDeck& deck) {
+    Contents contents = leadersOf(deck.ssvDeck);
+    auto [graph, score] = deck.CalcTeamEvalGraph();
+    contents.graph = graph, contents.gradeScore = score;
+    auto [combo, level] = deck.GetValidFormationCombo();
+    contents.combo = combo, contents.comboLv = level;
+    return contents;
+}
+
+void DeckInfo::Show(const Contents& contents) {
+    mEvalRader->SetupTeam(contents.graph, contents.gradeScore);
+    mEvalRader->mOnClick = mOnRader;
+    mManagerIcon->PopulateData(mIsManagerHidden ? nullptr : contents.manager);
+    mManagerIcon->mOnClick = mOnManager;
+    showAssistant(contents.assistant);
+    auto& tactics = contents.tactics;
+    mTacticIcon->UpdateIcon(tactics ? tactics->tactics_id : int(TacticIcon::None));
+    mTacticIcon->mOnClick = mOnTactics;
+    if (contents.formation) mFormationIcon->Load(AbName::Icon::Formation(contents.formation->formation_type));
+    mFormationIcon->mOnClick = mOnFormation;
+    mFormationNameTxt->SetText(Format::text("{0}  {1}", contents.formation ? contents.formation->name : String(""), tactics ? tactics->name : String("")).trim());
+    showCombo(contents);
+    mSettingBtn->SetActive(bool(mOnSetting));
+    mSettingBtn->onClick = mOnSetting;
+}
+
+// Where there is none, somebody can be chosen, unless that isn't open yet.
+void DeckInfo::showAssistant(const Ref<ClManagerData>& assistant) {
+    String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT);
+    bool isThere = assistant && assistant->AssistantDetail && lock.empty() && !mIsAssistantHidden;
+    mAssistantIcon->SetActive(isThere);
+    mAssistantEmpty->SetActive(!isThere);
+    if (isThere) mAssistantIcon->PopulateData(assistant, ManagerDetailShield::AssistantCoach);
+    mAssistantIcon->mOnClick = mOnAssistant;
+    mAssistantEmpty->SetShape({.radius = 12, .border = 2, .fill = kPanel, .borderColor = kLine, .icon = lock.empty() ? "plus" : "lock", .iconShare = .3f, .iconColor = kFaint});
+    mAssistantEmpty->mOnClick = lock.empty() || !mOnAssistant ? mOnAssistant : unbound([lock] { LockableButton::OpenLockDialog(lock); });
+}
+
+// The one in force or, paler, the one that the coach brings.
+void DeckInfo::showCombo(const Contents& contents) {
+    auto own = contents.manager ? contents.manager->FComboBase : nullptr;
+    auto combo = contents.combo ? contents.combo : own;
+    mFComboIcon->SetActive(bool(combo));
+    mFComboNameTxt->SetText(!combo ? T("organization_top_formation_combo_none")
+                            : contents.combo ? T("organization_top_combo_name_lv", combo->name, contents.comboLv) : combo->name);
+    mFComboNameTxt->SetColor(contents.combo ? kBlue : kFaint);
+    if (combo) mFComboIcon->Load(AbName::Icon::ComboFormation(combo->need_formation_type));
+    mFComboIcon->SetEnableDraw(bool(contents.combo));
+    mFComboIcon->mOnClick = mIsManagerHidden ? Callback<>() : mOnFCombo;
+}
+
+void DeckInfo::CompareRader(const EvaluateGraph* graph, int gradeScore) {
+    graph ? mEvalRader->Comparison(*graph, gradeScore) : mEvalRader->EndComparison();
+}
+
+// ---- How it looks
+
+static Node& column(Node& parent, float width, float flexible = -1) {
+    Node* made = Node::Create("Column", &parent);
+    arrange<VerticalLayoutGroup>(*made, {}, 6, TextAlign::UpperCenter);
+    room(*made, width, -1, flexible).SetMin({width, -1});
+    return *made;
+}
+
+static void sized(const engine::ElementBase& element, float width, float height) { room(*element.node(), width, height).SetMin({width, height}); }
+
+static void say(const engine::ElementBase& label, float size, Color color, TextAlign align = TextAlign::MiddleCenter) {
+    TextStyle style = text(size, color, align, true);
+    style.bestFit = style.ellipsis = true, style.minSize = size * .7f, style.maxSize = size, style.wrap = false;
+    label.node()->GetComponent<Label>()->SetStyle(style);
+    room(*label.node(), -1, size * 1.4f, 1, 0);
+}
+
+void DeckInfo::Dress() {
+    constexpr float kCard = 108, kHeight = 144, kIcon = 66;
+    card(node());
+    arrange<HorizontalLayoutGroup>(node(), {10, 14, 10, 10}, 12, TextAlign::MiddleLeft);
+    sized(mEvalRader, 206, 190);
+    const struct { Node *title, *icon, *empty; } coaches[] = {
+        {mManagerTtlTxt.node(), mManagerIcon.node(), nullptr}, {mAssistantTtlTxt.node(), mAssistantIcon.node(), mAssistantEmpty.node()}};
+    for (auto& coach : coaches) {
+        Node& box = column(node(), kCard);
+        for (Node* part : {coach.title, coach.icon, coach.empty}) if (part) part->SetParent(&box);
+    }
+    say(mManagerTtlTxt, 18, kFaint), say(mAssistantTtlTxt, 18, kFaint);
+    sized(mManagerIcon, kCard, kHeight), sized(mAssistantIcon, kCard, kHeight), sized(mAssistantEmpty, kCard, kHeight);
+    Node& plan = column(node(), 180, 1);
+    Node* icons = Node::Create("Icons", &plan);
+    arrange<HorizontalLayoutGroup>(*icons, {}, 8, TextAlign::MiddleCenter);
+    for (const engine::ElementBase* icon : {(const engine::ElementBase*)&mTacticIcon, (const engine::ElementBase*)&mFormationIcon, (const engine::ElementBase*)&mFComboIcon})
+        icon->node()->SetParent(icons), sized(*icon, kIcon, kIcon);
+    for (Node* part : {mFormationNameTxt.node(), mFComboNameTxt.node(), mSettingBtn.node()}) part->SetParent(&plan);
+    say(mFormationNameTxt, 20, kInk), say(mFComboNameTxt, 18, kBlue);
+    sized(mSettingBtn, 170, 48);
+}
+
+// ---- The tabs
+
+void TeamInfoButtons::SetDecks(int count, int deckIdx, const Callback<int>& chosen) {
+    Array<String> names(0);
+    for (int i = 1; i <= count; ++i) names.add(T("organization_top_deck_tab", i));
+    mDeckSelect->SetActive(true);
+    mDeckSelect->SetBtns(names, bind(this, [chosen](int tab) { chosen(tab + 1); }), deckIdx - 1);
+    for (int i = 0; i < count; ++i) mDeckSelect->SetEnable(i, bool(chosen));
+    mEnTeamName->SetActive(false);
+    mPresetBtn->SetActive(bool(mOnPreset));
+    mCopyBtn->SetActive(bool(mOnCopy));
+    mPresetBtn->onClick = mOnPreset, mCopyBtn->onClick = mOnCopy;
+}
+
+void TeamInfoButtons::SetEnemy(const String& teamName) {
+    mEnTeamName->SetText(teamName);
+    mEnTeamName->SetActive(!teamName.empty());
+    mDeckSelect->SetActive(false), mPresetBtn->SetActive(false), mCopyBtn->SetActive(false);
+}
+
+void TeamInfoButtons::Dress() {
+    arrange<VerticalLayoutGroup>(node(), {}, 8);
+    Node* tabs = Node::Create("Tabs", &node());
+    arrange<HorizontalLayoutGroup>(*tabs, {}, 8, TextAlign::MiddleLeft);
+    for (Node* part : {mEnTeamName.node(), mDeckSelect.node(), mPresetBtn.node(), mCopyBtn.node()}) part->SetParent(tabs);
+    room(*mDeckSelect.node(), 300, -1, 1);
+    for (Toggle* tab : mDeckSelect.node()->GetComponentsInChildren<Toggle>(true)) {
+        auto& plate = *tab->node().GetComponent<Image>();
+        plate.SetColor(kWhite);
+        plate.SetShape({.radius = 12, .border = 2, .borderColor = kLine});
+        tab->label()->SetStyle(text(28, kBlue, TextAlign::MiddleCenter, true));
+        for (Image* mark : tab->node().GetComponentsInChildren<Image>(true)) if (mark != &plate) mark->SetColor(kPale);
+    }
+    say(mEnTeamName, 28, kInk, TextAlign::MiddleLeft);
+    for (auto* button : {&mPresetBtn, &mCopyBtn}) sized(*button, 150, 64);
+    tabs->SetSiblingIndex(0);
+}
+
+}  // namespace Palvo::Scenes::Organization

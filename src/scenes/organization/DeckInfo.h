@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "model/ext/Evaluation.h"
+#include "widgets/RadioBtn.h"
+#include "widgets/cards/ManagerDetailShield.h"
+
+namespace Palvo {
+class TempDeck;
+}
+namespace Palvo::HttpRequest::Common {
+struct SSvFormationBase;
+struct SSvFormationComboBase;
+struct SSvTacticsBase;
+}
+
+namespace Palvo::Common::UI { class Icon; }
+class TacticIcon;
+
+namespace Palvo::Scenes::Organization {
+
+class EvalRader;
+
+// What a deck is worth, and who leads it how. What has no callback can't be tapped.
+class DeckInfo : public Component, public OwnLook {
+public:
+    struct Contents {
+        EvaluateGraph graph;
+        int gradeScore = 0;
+        Ref<ClManagerData> manager, assistant;
+        Ref<HttpRequest::Common::SSvTacticsBase> tactics;
+        Ref<HttpRequest::Common::SSvFormationBase> formation;
+        Ref<HttpRequest::Common::SSvFormationComboBase> combo;          // in force
+        int comboLv = 0;
+    };
+    static Contents Of(const Ref<HttpRequest::SSvTeamDeckData>& deck);  // as the server has it
+    static Contents Of(const TempDeck& deck);                           // while it is being arranged
+    void Show(const Contents& contents);
+    // The graph as it would be; none as it is.
+    void CompareRader(const EvaluateGraph* graph, int gradeScore = 0);
+
+    Callback<> mOnManager, mOnAssistant, mOnRader, mOnFCombo, mOnTactics, mOnFormation, mOnSetting;
+    bool mIsManagerHidden = false, mIsAssistantHidden = false;
+    void Dress() override;
+
+protected:
+    ELEMENT(EvalRader, mEvalRader);
+    ELEMENT(Label, mManagerTtlTxt, text("common_manager"));
+    ELEMENT(ManagerDetailShield, mManagerIcon);
+    ELEMENT(Label, mAssistantTtlTxt, text("common_assistant"));
+    ELEMENT(ManagerDetailShield, mAssistantIcon);
+    ELEMENT(Common::UI::Icon, mAssistantEmpty);
+    ELEMENT(TacticIcon, mTacticIcon);
+    ELEMENT(Common::UI::Icon, mFormationIcon);
+    ELEMENT(Common::UI::Icon, mFComboIcon);
+    ELEMENT(Label, mFormationNameTxt);
+    ELEMENT(Label, mFComboNameTxt);
+    ELEMENT(Button, mSettingBtn, text("organization_top_detail_setting"));
+
+private:
+    void showAssistant(const Ref<ClManagerData>& assistant);
+    void showCombo(const Contents& contents);
+};
+
+// The decks of a team as tabs, and the deck that is chosen.
+class TeamInfoButtons : public Component, public OwnLook {
+public:
+    // Decks count from 1. Without `chosen` they can't be changed.
+    void SetDecks(int count, int deckIdx, const Callback<int>& chosen);
+    void SetEnemy(const String& teamName);                              // of somebody else: no tabs
+    Callback<> mOnPreset, mOnCopy;                                      // their buttons are there when these are set first
+    void Dress() override;
+
+    ELEMENT(DeckInfo, mDeckInfo);
+
+protected:
+    ELEMENT(Label, mEnTeamName);
+    ELEMENT(Shared::RadioBtn, mDeckSelect);
+    ELEMENT(Button, mPresetBtn, text("organization_top_preset_setting"));
+    ELEMENT(Button, mCopyBtn, text("organization_top_deck_copy"));
+};
+
+}  // namespace Palvo::Scenes::Organization

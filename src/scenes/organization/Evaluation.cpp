@@ -1,0 +1,99 @@
+#include "api/Club.h"
+#include "api/Deck.h"
+#include "api/MasterCoach.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterTeam.h"
+#include "api/Player.h"
+#include "model/BaseData.h"
+#include "model/ext/Banners.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/ParamTexts.h"
+#include "model/open/Organization.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "widgets/Emblem.h"
+#include "widgets/EvalRader.h"
+#include "widgets/Icon.h"
+
+#include <algorithm>
+
+namespace Palvo::Scenes::Organization::Evaluation {
+
+using namespace HttpRequest;
+
+// ---- In words: the team, its best player, and whether the weakest one plays elsewhere than he should
+
+String CommentOn(const Ref<SSvTeamDeckData>& deck) {
+    auto starters = deck->player_detail_list.where([](auto& card) { return ExtIsField_PosIdx(card); });
+    if (starters.empty()) return "";
+    auto better = [](auto& one, auto& other) { return one->pl_gr != other->pl_gr ? one->pl_gr > other->pl_gr : one->pd_id < other->pd_id; };
+    auto worse = [](auto& one, auto& other) { return one->pl_gr != other->pl_gr ? one->pl_gr < other->pl_gr : one->pd_id < other->pd_id; };
+    auto best = *std::min_element(starters.begin(), starters.end(), better), worst = *std::min_element(starters.begin(), starters.end(), worse);
+    int sum = 0;
+    for (auto& card : starters) sum += card->pl_gr;
+    auto team = BaseData::TeamCommentTeam().get(sum / starters.size());
+    auto player = BaseData::TeamCommentPlayer().get(best->pl_gr), misplaced = BaseData::TeamCommentPlayer().get(0);
+    int place = ExtPosIdx2PosDetailId(worst->pos_idx, ExtGetFormationBase(deck, kStarters));
+    String comment = team ? team->comment : String("");
+    if (player) comment = comment + Format::text(player->comment, best->name, GetPosDetailName(best->pd_id));
+    if (misplaced && place != best->pd_id) comment = comment + Format::text(misplaced->comment, GetPosDetailName(place));
+    return comment;
+}
+
+namespace {
+
+struct AbilityCell : Component {
+    ELEMENT(Shared::Emblem, mEmblem);
+    ELEMENT(Label, mNameTxt);
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("evaluation_title"));
+    ELEMENT(EvalRader, mEvalRader, top);
+    ELEMENT(Label, mEvalCommentTxt, top);
+    ELEMENT(Label, mAssistantBuffTxt, text("organization_top_assistant_buff_note"), top);
+    ELEMENT(Node, mFComboObj, top);
+    ELEMENT(Label, mFComboTtlTxt, text("formation_formation_combo"), in(mFComboObj));
+    ELEMENT(Palvo::Common::UI::Icon, mFComboIcon, in(mFComboObj));
+    ELEMENT(Label, mFComboNameTxt, in(mFComboObj));
+    ELEMENT(Node, mBanderiaSection);
+    ELEMENT(Label, mBanderiaTitleTxt, text("pvp_match_top_club_buff_title"), in(mBanderiaSection));
+    ELEMENT(AbilityCell[6], mCells, in(mBanderiaSection), span(.5f));
+    ELEMENT(Label, mBunosTotalPrefixTxt, text("pvp_match_top_club_buff_value_text"), in(mBanderiaSection));
+    ELEMENT(Label, mBunosTotalValTxt, in(mBanderiaSection));
+    ELEMENT(Button, mCloseBtn, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& flags = mBuilder->mEvalGraph.acBuffFlgs;
+        mView->mEvalRader->SetupTeam(mBuilder->mEvalGraph, mBuilder->mGradeScore);
+        mView->mEvalCommentTxt->SetText(mBuilder->mEvalComment);
+        mView->mAssistantBuffTxt->SetActive(std::any_of(flags.begin(), flags.end(), [](bool flag) { return flag; }));
+        auto combo = ExtGetFormationComboBase(mBuilder->mFormaitonComboID);
+        mView->mFComboIcon->SetActive(bool(combo));
+        if (combo) mView->mFComboIcon->Load(AbName::Icon::ComboFormation(combo->need_formation_type));
+        mView->mFComboNameTxt->SetText(combo ? combo->name : T("organization_top_formation_combo_not_triggered"));
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+        ShowClubBuff();
+    }
+
+    void ShowClubBuff() {
+        auto& buff = mBuilder->mClubBuff;
+        auto abilities = mBuilder->mPlayersList ? ExtExtractBanderiaBases(mBuilder->mPlayersList, true)
+                         : buff                 ? ExtExtractBanderiaBases(buff->ability_list, true) : Array<AbilityRow>();
+        mView->mBanderiaSection->SetActive(!abilities.empty());
+        FillSlots(mView->mCells, abilities, unbound([](AbilityCell& cell, HttpRequest::Common::SSvPlayerAbilityBase& ability) {
+            bool isOfCountry = ability.country > 0;
+            cell.mEmblem->SetInfo(isOfCountry ? ability.country : FeatureImage(ability.ability_id), isOfCountry);
+            cell.mNameTxt->SetText(ability.name);
+        }));
+        mView->mBunosTotalValTxt->SetText(Format::number(int64_t(buff ? buff->val : 0)));
+    }
+};
+
+SCREEN("Prefabs/Organization/win_team_evaluation")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Organization::Evaluation

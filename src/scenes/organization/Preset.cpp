@@ -1,0 +1,43 @@
+#include "scenes/organization/Preset.h"
+
+#include "api/GameDef.h"
+#include "shell/header/Navigation.h"
+#include "ui/Words.h"
+
+namespace Palvo::Scenes::Organization::Top {
+
+using namespace HttpRequest::Team;
+
+static constexpr int kWidest = 20;
+static constexpr int kPassShop = PALVO::Server::Define::GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP;
+
+// A refused name gives way to the one before.
+static void rename(Palvo::Scene::Base& scene, const Ref<Preset>& preset, const String& name, const Handle<InputField>& input) {
+    if (name.empty() && input) input->SetText(preset->name);
+    if (name.empty() || name == preset->name) return;
+    scene.AddIndependentJob(UserPresetNameSetRequest::Create(preset->idx, name), [preset, name] {
+        preset->name = name;
+        Palvo::Scene::Base::QuickDialog(T("preset_setting_name_change_msg"));
+    }, {.onLogicError = [preset, input](int) { if (input) input->SetText(preset->name); }, .stays = true});
+}
+
+void PresetCell::ShowName(Palvo::Scene::Base& scene, Preset& preset) {
+    Handle<InputField> input = mNameInput.get();
+    mNameInput->SetText(preset.name);
+    mNameInput->onValueChanged = bind(this, [input](const String& name) { input->SetText(LanguageExtentions::Fitting(name, kWidest)); });
+    mNameInput->onEndEdit = bind(&scene, [&scene, input, preset = Ref<Preset>(&preset)](const String& name) { rename(scene, preset, name, input); });
+}
+
+bool PresetCell::ShowPass(Palvo::Scene::Base& scene, Preset& preset) {
+    mPassCoverBtn->SetActive(preset.is_lock == 1);
+    mPassCoverBtn->SetText(preset.lock_info);
+    mPassCoverBtn->onClick = bind(&scene, [&scene, leadsToShop = preset.destination_type == kPassShop] {
+        Palvo::Scene::Base::QuickDialog2Btn(T("preset_setting_monthly_pass"), T("preset_setting_purchase_btn"), T("common_cancel"), bind(&scene, [&scene, leadsToShop] {
+            scene.Back2PreviousScene();
+            if (leadsToShop) Navigation::GoTo("CpShop");
+        }));
+    });
+    return preset.is_lock != 1;
+}
+
+}  // namespace Palvo::Scenes::Organization::Top

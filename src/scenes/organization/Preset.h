@@ -1,0 +1,21 @@
+#pragma once
+
+#include "api/Team.h"
+#include "shell/scene/Screen.h"
+
+// What the windows of presets share: a name that can be changed, and the cover of a preset that takes a pass.
+namespace Palvo::Scenes::Organization::Top {
+
+using Preset = HttpRequest::Team::SSvTeamDeckPresetInfo;
+
+struct PresetCell : Component {
+    ELEMENT(InputField, mNameInput, span(.72f));
+    ELEMENT(Label, mLockOnText, text("preset_setting_protected"), span(.28f));
+    ELEMENT(Button, mPassCoverBtn, span(1));
+
+    void ShowName(Palvo::Scene::Base& scene, Preset& preset);
+    // Whether it can be used. If not, only the way to the pass is seen.
+    bool ShowPass(Palvo::Scene::Base& scene, Preset& preset);
+};
+
+}  // namespace Palvo::Scenes::Organization::Top

@@ -1,0 +1,88 @@
+#include "api/Views.h"
+#include "model/ApplyReply.h"
+#include "model/open/Organization.h"
+#include "model/squad/OrganizationModel.h"
+#include "scenes/organization/Preset.h"
+
+namespace Palvo::Scenes::Organization::Top::PresetSettingDialog {
+namespace {
+
+using namespace HttpRequest::Team;
+
+struct Cell : PresetCell {
+    ELEMENT(Button, mSaveDeckBtn, text("preset_setting_save_btn"), span(.34f));
+    ELEMENT(Button, mLoadDeckBtn, text("preset_setting_load_btn"), span(.33f));
+    ELEMENT(Button, mLockBtn, span(.33f));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("preset_setting_title"));
+    ELEMENT(Label, mDescTxt, text("preset_setting_msg"), top);
+    ELEMENT(List<Cell>, mScrollRect, tall(900));
+    ELEMENT(Button, mCloseBtn, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+        mView->mScrollRect.Show(mBuilder->mModel->Data->preset_list, bind(this, &Scene::Fill));
+    }
+
+    // An empty one can only be saved to, a protected one only loaded.
+    void Fill(Cell& cell, Preset& preset) {
+        bool isOpen = cell.ShowPass(*this, preset), isSaved = preset.is_valid == 1, isProtected = isSaved && preset.is_protect == 1;
+        cell.ShowName(*this, preset);
+        cell.mNameInput->SetActive(isOpen);
+        cell.mLockOnText->SetActive(isOpen && isProtected);
+        for (auto* button : {&cell.mSaveDeckBtn, &cell.mLoadDeckBtn, &cell.mLockBtn}) (*button)->SetActive(isOpen);
+        cell.mSaveDeckBtn->SetInteractable(!isProtected);
+        cell.mLoadDeckBtn->SetInteractable(isSaved);
+        cell.mLockBtn->SetInteractable(isSaved);
+        cell.mLockBtn->SetText(T(isProtected ? "preset_setting_release_btn" : "preset_setting_protect_btn"));
+        Ref<Preset> one = &preset;
+        cell.mSaveDeckBtn->onClick = bind(this, [this, one] { Ask("preset_setting_save_confirm_msg", one, &Scene::Save); });
+        cell.mLoadDeckBtn->onClick = bind(this, [this, one] { Ask("preset_setting_load_confirm_msg", one, &Scene::LoadDecks); });
+        cell.mLockBtn->onClick = bind(this, [this, one, isProtected] { Protect(one, !isProtected); });
+    }
+
+    void Ask(const char* question, const Ref<Preset>& preset, void (Scene::*action)(const Ref<Preset>&)) {
+        QuickDialog2Btn(T(question, preset->name), bind(this, [this, preset, action] { (this->*action)(preset); }));
+    }
+
+    // First the screen below sends what has been changed there.
+    void Save(const Ref<Preset>& preset) {
+        Callback<> save = bind(this, [this, preset] {
+            AddIndependentJob(UserPresetDeckSaveRequest::Create(preset->idx), [this, preset](Ref<UserPresetDeckSaveResponse> reply) {
+                mBuilder->mModel->SetResponse(reply);
+                Say("preset_setting_save_msg", preset);
+            });
+        });
+        mBuilder->mCheckMemberChangeCb ? mBuilder->mCheckMemberChangeCb(save) : save();
+    }
+
+    void LoadDecks(const Ref<Preset>& preset) {
+        AddIndependentJob(UserPresetDeckLoadRequest::Create(preset->idx, mBuilder->mPreScene), [this, preset](Ref<UserPresetDeckLoadResponse> reply) {
+            mBuilder->mExecConfirm();
+            mBuilder->mModel->SetResponse(reply);
+            ApplyReply(*reply);
+            Say("preset_setting_load_msg", preset);
+        });
+    }
+
+    void Say(const char* message, const Ref<Preset>& preset) {
+        CloseWith({}, unbound([text = T(message, preset->name)] { QuickDialog(text); }));
+    }
+
+    void Protect(const Ref<Preset>& preset, bool isProtected) {
+        AddIndependentJob(UserPresetProtectSetRequest::Create(preset->idx, isProtected), [this, preset, isProtected](Ref<UserPresetProtectSetResponse> reply) {
+            mBuilder->mModel->SetResponse(reply);
+            mView->mScrollRect.Show(mBuilder->mModel->Data->preset_list, bind(this, &Scene::Fill));
+            QuickDialog(T(isProtected ? "preset_setting_lock_save_msg" : "preset_setting_release_save_msg", preset->name));
+        });
+    }
+};
+
+SCREEN("Prefabs/Organization/win_preset_setting")
+
+}  // namespace
+}  // namespace Palvo::Scenes::Organization::Top::PresetSettingDialog

@@ -1,0 +1,350 @@
+#include "widgets/pitch/Field.h"
+
+#include "api/Deck.h"
+#include "api/MasterCoach.h"
+#include "api/MasterTeam.h"
+#include "api/Player.h"
+#include "api/Views.h"
+#include "engine/ui/Skin.h"
+#include "model/ClManagerData.h"
+#include "model/Context2.h"
+#include "model/ext/Assistant.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Growth.h"
+#include "model/ext/Policy.h"
+#include "model/squad/OrganizationModel.h"
+#include "model/squad/OrganizationTempDeckData.h"
+#include "model/squad/TempDeck.h"
+#include "ui/Tween.h"
+#include "widgets/pitch/FieldMarks.h"
+#include "widgets/pitch/Lawn.h"
+
+#include <algorithm>
+#include <random>
+
+WIDGET(Palvo::Scenes::Organization::Field)
+
+namespace Palvo::Scenes::Organization {
+
+using namespace HttpRequest;
+using namespace FieldDefine;
+
+namespace {
+
+constexpr int kBenchShown = 6, kFirstOfBench = 12, kBench = 9;
+constexpr int PosEditMarginX = 5, PosEditMarginY = 3;
+constexpr Vec2 kLawn = {632, 742}, kIcon = FieldPlayerIcon::kSize;
+constexpr float kBeside = 12, kFoot = 36, kButton = 48;
+constexpr const char *kFade = "SetAnimAlpha", *kFall = "SetAnimPos", *kSlide = "ShiftPos";
+
+float some(float most) {
+    static std::minstd_rand dice;
+    return std::uniform_real_distribution<float>(0, most)(dice);
+}
+
+void drop(Node& node) {
+    float delay = some(.3f);
+    TweenAlpha::Get(node, kFade, 0, 1).FromTo(0, 1, .6f, delay, TweenBase::EaseType::Linear);
+    TweenScale::Get(node, kFall, {2, 2, 2}, {1, 1, 1}).FromTo({2, 2, 2}, {1, 1, 1}, 1, delay, TweenBase::EaseType::BounceOut);
+}
+
+void slide(Node& node, Vec2 from, Vec2 to) {
+    TweenPos::Get(node, kSlide, from, to).FromTo(from, to, .3f, 0.f, TweenBase::EaseType::QuadOut);
+}
+
+Node& centred(Node& node, Vec2 at, Vec2 size) {
+    node.SetAnchorMin({.5f, .5f});
+    node.SetAnchorMax({.5f, .5f});
+    node.SetAnchoredPosition(at);
+    node.SetSizeDelta(size);
+    return node;
+}
+
+// As his coach's policy has him.
+Field::Card withPolicy(const Field::Card& card, const Field::Deck& deck) {
+    auto manager = ExtGetManagerData(deck);
+    auto policy = ExtIsPolicyAbility(manager);
+    if (!policy || card->is_empty) return card;
+    auto shown = clone(card);
+    UpdatePlayerPolicy(shown, manager, policy,
+        FormationComboUtil::GetValidFormationComboNotPlayer(deck->formation_id, deck->tactics_id, manager->ManagerBase->formation_combo_list));
+    return shown;
+}
+
+// A formation has no cell for the goalkeeper.
+Vec2 placeIn(const FieldIconLayout& layout, const Field::Formation& formation, int posIdx) {
+    auto place = formation ? formation->pos_xy_list.get(posIdx - 2) : nullptr;
+    auto cell = place ? place->pos_list.get(0) : nullptr;
+    return cell ? layout.GetPos(cell->pos_x, cell->pos_y) : layout.GetPos(10, 19);
+}
+
+}  // namespace
+
+struct Field::Filling {
+    Look look;
+    Ref<OrganizationModel> model;
+    size_t count = 0;
+};
+
+// ---- Its parts
+
+void Field::Dress() {
+    Node& sheet = *Node::Create("Sheet", &node());
+    centred(sheet, {}, {});
+    for (auto* part : {mFieldImage.node(), mMarks.node(), mRoot.node(), mChangeBenchBtn.node(), mOpenBenchWindowBtn.node()}) part->SetParent(&sheet);
+    centred(*mMarks.node(), {}, {});
+    centred(*mRoot.node(), {}, {});
+    mFieldImage->SetCatchesRays(false);
+    mFieldImage->SetField({16 / kLawn.x, 16 / kLawn.y, 1 - 32 / kLawn.x, 1 - 32 / kLawn.y});
+    for (Button* button : {mChangeBenchBtn.get(), mOpenBenchWindowBtn.get()}) {
+        TextStyle style = engine::skin::text(20, engine::skin::kBlue, TextAlign::MiddleCenter, true);
+        style.bestFit = true, style.minSize = 13, style.maxSize = 20;
+        button->label()->SetStyle(style);
+        button->node().GetComponent<LayoutGroup>()->SetPadding({6, 6, 2, 2});
+    }
+    mChangeBenchBtn->SetText("");
+}
+
+void Field::OnCreate() {
+    mChangeBenchBtn->onClick = bind(this, &Field::turnBench);
+    mOpenBenchWindowBtn->onClick = bind(this, [this] { mOpenBenchWindow(); });
+    setStand(Stand::PitchAndBench);
+}
+
+Vec2 Field::size() const {
+    if (mStand == Stand::Bench) return {2 * kIcon.x + FieldIconLayout::benchMarginX, 6 * (kIcon.y + FieldIconLayout::benchMarginY)};
+    return {kLawn.x + (mStand == Stand::Pitch ? 0 : kBeside + kIcon.x), kLawn.y};
+}
+
+void Field::setStand(Stand stand) {
+    mStand = stand;
+    Vec2 all = size(), corner = all * -.5f;
+    bool hasBench = stand == Stand::PitchAndBench;
+    float benchX = corner.x + (hasBench ? kLawn.x + kBeside : 0) + kIcon.x / 2;
+    mLayout.mFieldArea = {corner.x + (kLawn.x - PosX_Base * 21) / 2, corner.y + kFoot, PosX_Base * 21, PosY_Base * 20};
+    mLayout.mBenchTopPos = {benchX, -corner.y - kIcon.y / 2 - (hasBench ? kButton + 8 : 0)};
+    centred(*mFieldImage.node(), {corner.x + kLawn.x / 2, 0}, kLawn);
+    centred(*mOpenBenchWindowBtn.node(), {benchX, -corner.y - kButton / 2}, {kIcon.x, kButton});
+    centred(*mChangeBenchBtn.node(), {benchX, corner.y + kButton / 2}, {kIcon.x, kButton});
+    mFieldImage->SetActive(stand != Stand::Bench);
+    mChangeBenchBtn->SetActive(hasBench);
+    mOpenBenchWindowBtn->SetActive(hasBench && mOpenBenchWindow);
+    mChangeBenchBtn.node()->GetComponent<Image>()->SetShape(
+        {.radius = 12, .border = 2, .borderColor = engine::skin::kBlue, .icon = mBenchTopIndex ? "chevron-up" : "chevron-down", .iconColor = engine::skin::kBlue});
+    engine::Layout::changed(node());
+}
+
+engine::Extent Field::Width() const { return {size().x * .4f, size().x, 1}; }
+
+engine::Extent Field::Height(float width) const {
+    float height = std::min(width / size().x, 1.15f) * size().y;
+    return {height * .6f, height, 1};
+}
+
+void Field::Arrange() {
+    Rect room = node().rect();
+    float scale = std::min({room.width / size().x, room.height / size().y, 1.3f});
+    mRoot->parent()->SetLocalScale({scale, scale, 1});
+}
+
+// ---- Icons
+
+Field::Icon& Field::iconAt(size_t number) {
+    while (mIconList.size() <= number) {
+        Node* made = Node::Create("mPlayerIcon", mRoot);
+        centred(*made, {}, kIcon);
+        auto* icon = made->AddComponent<Icon>();
+        icon->mOnClick = bind(this, [this, icon] { mIconClick(*icon); });
+        EventListener::Get(*made).mOnDrag = bind(this, [this, icon](DragState state, PointerEvent& event) { drag(*icon, state, event); });
+        mIconList.emplace_back(icon);
+    }
+    return *mIconList[number];
+}
+
+void Field::addIcon(Filling& filling, const Card& card, Vec2 to) {
+    Icon& icon = iconAt(filling.count++);
+    auto& model = filling.model;
+    bool canEnhance = filling.look.showsBadges && model && !card->is_empty &&
+                      ExtHasEnhancement(card, model->Data->item_list, model->PosCoin(IsZIzav(card)));
+    icon.mOnLongPress = mIconLongPress ? bind(this, [this, &icon] { mIconLongPress(icon); }) : Callback<>();
+    icon.UpdateContents({.mDetail = card, .mDisplayMode = mDisplayMode, .mCanEnhance = canEnhance,
+        .mExtraInfo = {model ? model->GetScModeActPt(card) : std::nullopt}, .mIsNoReactWhenEmpty = filling.look.isNoReactWhenEmpty});
+    place(icon, to, filling.look);
+}
+
+void Field::place(Icon& icon, Vec2 to, const Look& look) {
+    Vec2 from = icon.node().anchoredPosition();
+    icon.mPlace = to;
+    if (look.slides) return slide(icon.node(), from, to);
+    if (auto* moving = TweenPos::Get(icon.node(), kSlide)) moving->Init(to);
+    icon.node().SetAnchoredPosition(to);
+    if (look.drops) drop(icon.node());
+}
+
+void Field::hideRest(const Filling& filling) {
+    for (size_t i = filling.count; i < mIconList.size(); ++i) mIconList[i]->SetActive(false);
+}
+
+// ---- Layouts
+
+void Field::fill(const Cards& cards, const Places& places, Filling filling) {
+    setStand(filling.look.bench ? Stand::PitchAndBench : Stand::Pitch);
+    for (auto& card : cards) {
+        int slot = card->pos_idx - kFirstOfBench - mBenchTopIndex;
+        auto cell = places.get(card->pos_idx - 1);
+        if (ExtIsField_PosIdx(card)) addIcon(filling, card, cell ? mLayout.GetPos(cell->pos_x, cell->pos_y) : mLayout.GetPos(10, 19));
+        else if (filling.look.bench && slot >= 0 && slot < kBenchShown) addIcon(filling, card, mLayout.GetBenchPos(slot));
+    }
+    hideRest(filling);
+    drawPairs();
+}
+
+void Field::UpdatePosition(const Deck& deck, const Model& model, const Look& look) {
+    auto& decks = OrganizationTempDeckData::Instance();
+    auto working = decks && deck ? decks->GetTempDeck(deck->deck_idx) : nullptr;
+    if (!working) return;
+    mDeck = deck;
+    mTacticsId = deck->tactics_id;
+    int plan = look.posArrayType.value_or(deck->pos_type == 2 ? 1 : 0);
+    auto cards = working->GetPlayerDetailList().map([&](auto& card) { return withPolicy(card, deck); });
+    fill(cards, working->PosList.get(plan), {look, model});
+    mLayAgain = bind(this, [this, deck, model, look] { UpdatePosition(deck, model, look); });
+}
+
+void Field::SetEnemy(const Cards& players, const Places& places, bool bench) {
+    Cards all = players.copy();
+    while (all.size() < kFirstOfBench - 1 + kBench) {
+        auto nobody = New<SSvPlayerDetail>();
+        nobody->is_empty = 1, nobody->pos_idx = all.size() + 1;
+        all.add(nobody);
+    }
+    fill(all, places, {{.bench = bench, .isNoReactWhenEmpty = true}});
+    mLayAgain = bind(this, [this, players, places, bench] { SetEnemy(players, places, bench); });
+}
+
+void Field::SetPositionWithFormationBase(const Cards& players, const Formation& formation, bool drops) {
+    setStand(Stand::Pitch);
+    Filling filling{{.isNoReactWhenEmpty = true, .drops = drops}};
+    for (auto& card : players)
+        if (ExtIsField_PosIdx(card)) addIcon(filling, card, placeIn(mLayout, formation, card->pos_idx));
+    hideRest(filling);
+}
+
+void Field::SetBenchWindow(const Cards& bench, const Model& model, const Look& look) {
+    setStand(Stand::Bench);
+    Filling filling{look, model};
+    for (auto& card : bench) addIcon(filling, card, mLayout.GetBenchPos(card->pos_idx - kFirstOfBench, true));
+    hideRest(filling);
+}
+
+void Field::turnBench() {
+    mBenchTopIndex = mBenchTopIndex ? 0 : kBench - kBenchShown;
+    mLayAgain();
+}
+
+// ---- Who is there
+
+Field::Icon* Field::GetIcon(int64_t uniq_id) const {
+    for (auto& icon : mIconList) if (icon->node().active() && icon->GetDetailData()->uniq_id == uniq_id) return icon.get();
+    return nullptr;
+}
+
+Field::Icon* Field::SelectPlayer(const Card& player) {
+    if (auto* icon = GetIcon(player->uniq_id)) return icon;
+    turnBench();
+    return GetIcon(player->uniq_id);
+}
+
+std::vector<Field::Icon*> Field::Starters() const {
+    std::vector<Icon*> all;
+    for (auto& icon : mIconList)
+        if (icon->node().active() && !icon->IsEmpty() && ExtIsField_PosIdx(icon->GetDetailData())) all.push_back(icon.get());
+    return all;
+}
+
+// ---- What it shows of them
+
+void Field::SwitchDisplay() {
+    int next = int(mDisplayMode) + 1;
+    if (next == int(DisplayMode::Club) && !Context2::IsEnableClubTeam()) ++next;
+    SwitchDisplay(next < int(DisplayMode::MAX) ? DisplayMode(next) : DisplayMode::Condition);
+}
+
+void Field::SwitchDisplay(DisplayMode mode) {
+    mDisplayMode = mode;
+    for (auto& icon : mIconList) icon->SwitchDisplay(mode);
+    drawPairs();
+}
+
+void Field::SetFieldPlayerIconEnableDraw(bool isEnable) {
+    for (auto& icon : mIconList) icon->SetEnableDraw(isEnable);
+}
+
+// ---- Fingers
+
+Vec2 Field::inField(Vec2 point) const { return (mRoot->world().inverse() * Vec3(point)).xy(); }
+
+bool Field::Catches(Vec2 point) const { return node().rect().contains(point); }
+
+void Field::OnPointerClick(PointerEvent&) { mFieldClick(); }
+
+bool Field::IsMoving() const {
+    for (auto& icon : mIconList)
+        if (auto* move = TweenPos::Get(icon->node(), kSlide); move && move->running()) return true;
+    return false;
+}
+
+Field::Icon* Field::iconUnder(Vec2 point, const Icon& except) const {
+    for (auto& icon : mIconList) {
+        Vec2 away = point - icon->node().anchoredPosition();
+        bool isThere = std::abs(away.x) < kIcon.x / 2 && std::abs(away.y) < kIcon.y / 2;
+        if (isThere && icon.get() != &except && icon->node().active()) return icon.get();
+    }
+    return nullptr;
+}
+
+void Field::drag(Icon& icon, DragState state, PointerEvent& event) {
+    if (state == DragState::Begin) {
+        if (!mIconDrag || icon.IsEmpty() || mDragged || IsMoving()) return;
+        mDragged = &icon;
+        mGrip = icon.node().anchoredPosition() - inField(event.pressPosition);
+        icon.node().SetSiblingIndex(mRoot->childCount() - 1);
+        icon.node().SetLocalScale({1.12f, 1.12f, 1});
+    }
+    if (mDragged != &icon) return;
+    Vec2 finger = inField(event.position);
+    icon.node().SetAnchoredPosition(finger + mGrip);
+    Icon* over = iconUnder(finger, icon);
+    for (auto& other : mIconList) other->SetCursor(other.get() == over || other.get() == &icon);
+    if (state == DragState::End) return letGo(icon, over);
+    mIconDrag(icon, state, over);
+}
+
+// Who has changed places meanwhile comes from where the other one was: icons stay, players move.
+void Field::letGo(Icon& icon, Icon* over) {
+    Vec2 from = icon.node().anchoredPosition();
+    int64_t player = icon.GetDetailData()->uniq_id;
+    mDragged = nullptr;
+    icon.node().SetLocalScale({1, 1, 1});
+    for (auto& other : mIconList) other->SetCursor(false);
+    mIconDrag(icon, DragState::End, over);
+    bool areSwapped = over && over->GetDetailData()->uniq_id == player;
+    if (areSwapped) slide(over->node(), from, over->mPlace);
+    slide(icon.node(), areSwapped ? over->mPlace : from, icon.mPlace);
+}
+
+bool Field::CanMove(const Icon& icon, Ref<SSvPosition>& pos, int plan) const {
+    pos = mLayout.GetPosData(icon.node().anchoredPosition());
+    auto& decks = OrganizationTempDeckData::Instance();
+    auto working = decks && mDeck ? decks->GetTempDeck(mDeck->deck_idx) : nullptr;
+    int posIdx = working ? working->GetPlayerPosIdx(icon.GetDetailData()->uniq_id) : 0;
+    auto area = GetPosDetailArea(mDeck ? mDeck->formation_id : 0, posIdx, kStarters);
+    if (posIdx < 2 || area.size() < 4) return false;
+    if (pos->pos_x < area[0] || pos->pos_x > area[1] || pos->pos_y < area[2] || pos->pos_y > area[3]) return false;
+    int place = 0;
+    for (auto& other : working->PosList.get(plan))
+        if (++place != posIdx && std::abs(other->pos_x - pos->pos_x) < PosEditMarginX && std::abs(other->pos_y - pos->pos_y) < PosEditMarginY) return false;
+    return true;
+}
+
+}  // namespace Palvo::Scenes::Organization

@@ -1,0 +1,145 @@
+#pragma once
+
+#include "engine/Map.h"
+#include "engine/ui/Selectable.h"
+#include "engine/ui/Template.h"
+#include "ui/EventListener.h"
+#include "widgets/pitch/FieldIconLayout.h"
+#include "widgets/pitch/FieldPlayerIcon.h"
+#include "widgets/pitch/Reach.h"
+
+class BadgeObj;
+class Lawn;
+
+namespace Palvo {
+class OrganizationModel;
+class TempDeck;
+}
+namespace Palvo::HttpRequest {
+struct SSvTeamDeckData;
+namespace Common { struct SSvFormationBase; }
+}
+
+namespace Palvo::Scenes::Organization {
+
+class FieldMarks;
+
+// A team on a football pitch, with six places of its bench beside it:
+//
+//   ELEMENT(Organization::Field, mField);
+//
+//   mView->mField->mIconClick = bind(this, [this](FieldPlayerIcon& icon) { … });
+//   mView->mField->mIconDrag = bind(this, &Scene::Drag);          // without it, icons stay where they are
+//   mView->mField->UpdatePosition(deck, mModel);
+//
+// A dragged icon follows the finger by itself, and moves to its place when it is let go: whoever lets players change places
+// in the working deck does so in `End`, calls UpdatePosition, and both icons move.
+class Field : public engine::Visual, public OwnLook {
+public:
+    using DisplayMode = FieldDisplayMode;
+    using DragState = EventListener::DragState;
+    using Icon = FieldPlayerIcon;
+    using Card = Ref<HttpRequest::SSvPlayerDetail>;
+    using Cards = Array<Card>;
+    using Deck = Ref<HttpRequest::SSvTeamDeckData>;
+    using Formation = Ref<HttpRequest::Common::SSvFormationBase>;
+    using Places = Array<Ref<HttpRequest::SSvPosition>>;
+
+    Callback<Icon&> mIconClick, mIconLongPress;              // without the latter, it shows all about the player
+    Callback<Icon&, DragState, Icon*> mIconDrag;             // and the one under the finger, or none
+    Callback<> mFieldClick;                                  // beside every icon
+    Callback<> mOpenBenchWindow;                             // its button is there when this is set before the layout
+
+    // ---- Who stands there
+
+    struct Look {
+        bool bench = true;
+        bool isNoReactWhenEmpty = false;
+        bool showsBadges = false;                            // on who can be made better
+        bool drops = false, slides = false;                  // the icons fall into their places, or move to them
+        std::optional<int> posArrayType = {};                // plan A or B, 0 or 1; none: that of the deck
+    };
+    using Model = Ref<OrganizationModel>;
+    void UpdatePosition(const Deck& deck, const Model& model, const Look& look);       // as it is being arranged
+    void UpdatePosition(const Deck& deck, const Model& model) { UpdatePosition(deck, model, {}); }
+    void SetEnemy(const Cards& players, const Places& places, bool bench = true);
+    void SetPositionWithFormationBase(const Cards& players, const Formation& formation, bool drops = false);
+    void SetBenchWindow(const Cards& bench, const Model& model, const Look& look);              // without a pitch
+
+    const std::vector<Handle<Icon>>& GetIcons() const { return mIconList; }
+    Icon* GetIcon(int64_t uniq_id) const;
+    // Turns the bench over when he isn't seen there.
+    Icon* SelectPlayer(const Card& player);
+    std::vector<Icon*> Starters() const;
+
+    // ---- What it shows of them
+
+    DisplayMode displayMode() const { return mDisplayMode; }
+    void SwitchDisplay();                                    // to the next one
+    void SwitchDisplay(DisplayMode mode);
+    void SetFieldPlayerIconEnableDraw(bool isEnable);        // or dimmed
+    void SetTacticsId(int tacticsId) { mTacticsId = tacticsId; }     // UpdatePosition takes that of its deck
+    bool IsMoving() const;                                   // icons are on their way
+    const FieldIconLayout& layout() const { return mLayout; }
+    // Whether he may be moved there, in the plan that is being changed. `pos` gets the cell in any case.
+    bool CanMove(const Icon& icon, Ref<HttpRequest::SSvPosition>& pos, int plan) const;
+
+    // ---- What their abilities do where they stand now. In the mode Tactics, lines between all of them say how well they go
+    // together.
+
+    void PlayCombinations();                                 // for a moment, who is joined by an ability
+    HttpRequest::AbilitySummary PlayAreas();                 // who gets something in his part of the pitch; false when nobody
+    void StopAbilities();
+    void SetCombinationAlpha(float alpha);                   // of the lines, while a finger drags
+    // While places are changed: all that abilities reach or, with one of their owners, what he does. What it gives tells of
+    // the areas.
+    HttpRequest::AbilitySummary ShowReach(const Icon* selected = nullptr);
+
+    void Dress() override;
+    void Arrange() override;
+    bool Arranges() const override { return true; }
+    bool Framed() const override { return true; }
+    bool Catches(Vec2 point) const override;
+    engine::Extent Width() const override;
+    engine::Extent Height(float width) const override;
+    void OnCreate() override;
+    void OnPointerClick(PointerEvent& event) override;
+
+protected:
+    ELEMENT(Lawn, mFieldImage);
+    ELEMENT(FieldMarks, mMarks);
+    ELEMENT(Node, mRoot);
+    ELEMENT(Button, mChangeBenchBtn);
+    ELEMENT(Button, mOpenBenchWindowBtn, text("sc_org_top_bench_window"));
+
+private:
+    enum class Stand : uint8_t { Pitch, PitchAndBench, Bench };
+    struct Filling;
+    void setStand(Stand stand);
+    Vec2 size() const;
+    Icon& iconAt(size_t number);
+    void fill(const Cards& cards, const Places& places, Filling filling);
+    void addIcon(Filling& filling, const Card& card, Vec2 place);
+    void place(Icon& icon, Vec2 to, const Look& look);
+    void hideRest(const Filling& filling);
+    void turnBench();
+    void drag(Icon& icon, DragState state, PointerEvent& event);
+    void letGo(Icon& icon, Icon* over);
+    Icon* iconUnder(Vec2 point, const Icon& except) const;
+    Vec2 inField(Vec2 point) const;
+    Standings standings() const;
+    std::vector<Rect> rectsOf(const Array<int>& areas) const;
+    void drawPairs();
+
+    std::vector<Handle<Icon>> mIconList;
+    FieldIconLayout mLayout;
+    Deck mDeck;
+    DisplayMode mDisplayMode = DisplayMode::Condition;
+    Callback<> mLayAgain;                                    // with the bench turned over
+    Handle<Icon> mDragged;
+    Vec2 mGrip;
+    int mBenchTopIndex = 0, mTacticsId = 0;
+    Stand mStand = Stand::PitchAndBench;
+};
+
+}  // namespace Palvo::Scenes::Organization

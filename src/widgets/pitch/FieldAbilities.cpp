@@ -1,0 +1,130 @@
+// What a pitch shows of the abilities of its players.
+#include "api/Deck.h"
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "widgets/pitch/Field.h"
+#include "widgets/pitch/FieldMarks.h"
+
+#include <algorithm>
+
+namespace Palvo::Scenes::Organization {
+
+using namespace HttpRequest;
+using namespace FieldDefine;
+
+static constexpr float kCombinationSeconds = 4;
+
+Standings Field::standings() const {
+    Standings all;
+    for (Icon* icon : Starters()) {
+        auto cell = mLayout.GetPosData(icon == mDragged.get() ? icon->node().anchoredPosition() : icon->mPlace);
+        all.push_back({icon, icon->GetDetailData(), cell->pos_x, cell->pos_y});
+    }
+    return all;
+}
+
+static std::vector<FieldMarks::Line> linesOf(const std::vector<Pair>& pairs, bool combinationsOnly) {
+    std::vector<FieldMarks::Line> lines;
+    for (auto& pair : pairs)
+        if (pair.isCombination || !combinationsOnly) lines.push_back({pair.from->icon, pair.to->icon, pair.grade, pair.isCombination});
+    return lines;
+}
+
+void Field::drawPairs() {
+    auto starters = standings();
+    bool isOn = mDisplayMode == DisplayMode::Tactics;
+    mMarks->SetLines(isOn ? linesOf(PairsOf(starters, mTacticsId), false) : std::vector<FieldMarks::Line>());
+}
+
+void Field::SetCombinationAlpha(float alpha) { mMarks->SetAlpha(alpha); }
+
+void Field::PlayCombinations() {
+    auto starters = standings();
+    mMarks->SetLines(linesOf(PairsOf(starters, mTacticsId), true), kCombinationSeconds);
+    for (auto& one : starters) if (HasCombination(one, mTacticsId)) one.icon->PlayEffect(Icon::Combination, true);
+}
+
+// ---- Areas
+
+std::vector<Rect> Field::rectsOf(const Array<int>& areas) const {
+    std::vector<Rect> all;
+    for (int type : areas) {
+        auto& area = kAreas[type];
+        int top = DEFAULT_AREA_POS - area.up, bottom = DEFAULT_AREA_POS + area.down;
+        Rect field = mLayout.mFieldArea;
+        all.push_back({field.x, field.top() - PosY_Base * float(bottom + 1), field.width, PosY_Base * float(bottom - top + 1)});
+    }
+    return all;
+}
+
+template <class T>
+static void addOnce(Array<T>& all, const T& one) {
+    if (!all.contains(one)) all.add(one);
+}
+
+// Who doesn't get his own ability doesn't count as its owner.
+AbilitySummary Field::PlayAreas() {
+    auto starters = standings();
+    Array<AbilityRow> abilities(0);
+    Array<int> areas(0);
+    for (auto& owner : starters)
+        for (int area : AreasInForce(owner, mTacticsId))
+            for (auto& other : starters) {
+                if (!ReachesInArea(owner, other, area)) continue;
+                addOnce(abilities, ExtGetValidAreaAbilityBase(owner.card));
+                addOnce(areas, area);
+                other.icon->PlayEffect(Icon::Area, other.icon == owner.icon);
+            }
+    mMarks->SetAreas(rectsOf(areas));
+    return ExtSetArea(abilities, areas);
+}
+
+void Field::StopAbilities() {
+    for (auto& icon : mIconList) {
+        for (auto ability : {Icon::Combination, Icon::Area}) icon->StopEffect(ability);
+        for (auto mark : {Icon::CombinationHolder, Icon::AreaHolder}) icon->SetMark(mark, false);
+    }
+    mMarks->SetAreas({});
+    mMarks->SetBoxes({});
+    drawPairs();
+}
+
+// ---- While places are changed
+
+static FieldMarks::Box boxOf(const Standing& owner, int tacticsId) {
+    auto ability = ExtGetValidCombinationAbilityBase(owner.card, tacticsId);
+    float left = float(ability->area_x_minus) - .5f, down = float(ability->area_y_plus) - .5f;
+    float width = float(ability->area_x_plus + ability->area_x_minus - 1), height = float(ability->area_y_plus + ability->area_y_minus - 1);
+    return {owner.icon, {-left * PosX_Base, -down * PosY_Base, width * PosX_Base, height * PosY_Base}};
+}
+
+AbilitySummary Field::ShowReach(const Icon* selected) {
+    StopAbilities();
+    auto starters = standings();
+    auto owns = [&](const Standing& one) { return HasCombination(one, mTacticsId) || ExtGetAreaAbility(one.card, mTacticsId, ExtGetValidAreaAbilityBase(one.card)); };
+    bool isOwner = std::any_of(starters.begin(), starters.end(), [&](auto& one) { return one.icon == selected && owns(one); });
+    std::vector<FieldMarks::Box> boxes;
+    Array<AbilityRow> abilities(0);
+    Array<int> areas(0);
+    for (auto& owner : starters) {
+        if (isOwner && owner.icon != selected) continue;
+        if (HasCombination(owner, mTacticsId)) {
+            boxes.push_back(boxOf(owner, mTacticsId));
+            owner.icon->SetMark(Icon::CombinationHolder, true);
+            for (auto& other : starters)
+                if (ReachesByCombination(owner, other, mTacticsId)) other.icon->PlayEffect(Icon::Combination, other.icon == selected);
+        }
+        for (int area : AreasInForce(owner, mTacticsId)) {
+            addOnce(areas, area);
+            addOnce(abilities, ExtGetValidAreaAbilityBase(owner.card));
+            owner.icon->SetMark(Icon::AreaHolder, true);
+            for (auto& other : starters)
+                if (ReachesInArea(owner, other, area)) other.icon->PlayEffect(Icon::Area, other.icon == selected);
+        }
+    }
+    mMarks->SetBoxes(std::move(boxes));
+    mMarks->SetAreas(rectsOf(areas));
+    return ExtSetArea(abilities, {});
+}
+
+}  // namespace Palvo::Scenes::Organization

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/Geometry.h"
+#include "engine/Object.h"
+
+namespace Palvo::HttpRequest {
+struct SSvPosition;
+}
+
+// The grid of a pitch: 21 columns from left to right, 20 rows from the opponent's goal down to one's own.
+namespace Palvo::Scenes::Organization {
+
+namespace FieldDefine {
+
+constexpr float PosX_Base = 25, PosY_Base = 35;             // a cell
+constexpr int DEFAULT_AREA_POS = 10;                        // column and row that the areas lie around
+// An area: how many cells it reaches to the right, left, down and up.
+struct Area {
+    int right, left, down, up;
+    bool Contains(int fromX, int fromY, int x, int y) const {
+        return x >= fromX - left && x <= fromX + right && y >= fromY - up && y <= fromY + down;
+    }
+};
+enum AreaType { FW_AREA, MF_AREA, DF_AREA };
+constexpr Area kAreas[] = {{10, 10, -6, 10}, {10, 10, 1, 5}, {10, 10, 7, -2}};
+
+}  // namespace FieldDefine
+
+// Where things lie on the sheet that holds pitch and bench; its middle is 0, 0.
+class FieldIconLayout {
+public:
+    static constexpr int columnMax = 20, rowMax = 19;
+    static constexpr float benchMarginX = 39, benchMarginY = 3;
+    static constexpr int BENCH_WINDOW_ROW_COUNT = 6;
+
+    Rect mFieldArea;
+    Vec2 mBenchTopPos;
+
+    Vec2 GetPos(int pos_x, int pos_y) const;
+    Ref<HttpRequest::SSvPosition> GetPosData(Vec2 position) const;      // may lie outside of the grid
+    Vec2 GetBenchPos(int slot, bool isBenchWindow = false) const;       // 0 is the first that is seen
+};
+
+}  // namespace Palvo::Scenes::Organization

@@ -1,0 +1,74 @@
+#include "widgets/pitch/FieldMarks.h"
+
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/ui/Element.h"
+#include "widgets/pitch/FieldPlayerIcon.h"
+
+#include <algorithm>
+#include <cmath>
+
+WIDGET(Palvo::Scenes::Organization::FieldMarks)
+
+namespace Palvo::Scenes::Organization {
+namespace {
+
+// By grade, from 1.
+constexpr struct { Color color; float width; } kLines[] = {
+    {{.82f, .87f, .9f, .28f}, 2}, {{1, 1, 1, .75f}, 4}, {Color::hex(0xFFE14D), 6}, {Color::hex(0xFF9B2E), 8}, {Color::hex(0xF0435A), 10},
+    {Color::hex(0xA35BFF), 12},
+};
+constexpr Color kArea = Color::hex(0xFFE14D), kBox = Color::hex(0xFF6FA8);
+
+void stroke(engine::DrawList& list, Vec2 from, Vec2 to, float width, Color color) {
+    Vec2 along = to - from;
+    if (along.length() < 1) return;
+    Vec2 side = Vec2{-along.y, along.x} * (width / 2 / along.length());
+    const Vec2 corners[] = {from - side, from + side, to + side, to - side}, none[4] = {};
+    const Color colors[] = {color, color, color, color};
+    list.quad(nullptr, corners, none, colors);
+}
+
+void panel(engine::DrawList& list, const Rect& area, Color color, float beat) {
+    color.a = .16f + .1f * beat;
+    list.fill(area, color, 10);
+    color.a = .8f;
+    list.border(area, color, 10, 3);
+}
+
+}  // namespace
+
+void FieldMarks::SetLines(std::vector<Line> lines, float seconds) {
+    mLines = std::move(lines);
+    mSince = Clock::time();
+    mSeconds = seconds;
+    mAlpha = 1;
+}
+
+// Fades in; lines for a while fade out in their last second.
+float FieldMarks::alphaNow() const {
+    float past = float(Clock::time() - mSince), alpha = std::min(past / .3f, 1.f);
+    if (mSeconds > 0) alpha = std::min(alpha, mSeconds - past);
+    return std::clamp(alpha, 0.f, 1.f) * mAlpha;
+}
+
+// One of an ability looks a grade better and has a white edge.
+void FieldMarks::drawLine(engine::DrawList& list, const Line& line, float alpha) const {
+    auto [color, width] = kLines[std::clamp(line.grade + line.isCombination, 1, 6) - 1];
+    Vec2 from = line.from->node().anchoredPosition(), to = line.to->node().anchoredPosition();
+    if (line.isCombination) stroke(list, from, to, width + 4, {1, 1, 1, alpha});
+    color.a *= alpha;
+    stroke(list, from, to, width, color);
+}
+
+void FieldMarks::Draw(engine::DrawList& list) const {
+    float beat = .5f + .5f * float(std::sin(Clock::time() * 3)), alpha = alphaNow();
+    for (auto& area : mAreas) panel(list, area, kArea, beat);
+    for (auto& box : mBoxes) {
+        Vec2 at = box.owner->node().anchoredPosition();
+        panel(list, {at.x + box.area.x, at.y + box.area.y, box.area.width, box.area.height}, kBox, beat);
+    }
+    if (alpha > 0) for (auto& line : mLines) drawLine(list, line, alpha);
+}
+
+}  // namespace Palvo::Scenes::Organization

@@ -1,0 +1,56 @@
+#include "widgets/pitch/Reach.h"
+
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "model/ext/Players.h"
+#include "model/squad/OrganizationCondition.h"
+#include "widgets/pitch/FieldIconLayout.h"
+
+#include <algorithm>
+
+namespace Palvo::Scenes::Organization {
+
+using namespace HttpRequest;
+using FieldDefine::Area, FieldDefine::kAreas, FieldDefine::DEFAULT_AREA_POS;
+
+bool HasCombination(const Standing& owner, int tacticsId) { return bool(ExtGetValidCombinationAbilityBase(owner.card, tacticsId)); }
+
+bool ReachesByCombination(const Standing& owner, const Standing& other, int tacticsId) {
+    auto ability = ExtGetValidCombinationAbilityBase(owner.card, tacticsId);
+    if (!ability || ability->tgt_tactics != other.card->tact_attr) return false;
+    Area box = {ability->area_x_plus - 1, ability->area_x_minus - 1, ability->area_y_plus - 1, ability->area_y_minus - 1};     // each counts his own cell
+    return box.Contains(owner.x, owner.y, other.x, other.y);
+}
+
+std::vector<Pair> PairsOf(const Standings& starters, int tacticsId) {
+    std::vector<Pair> pairs;
+    for (size_t i = 0; i < starters.size(); ++i)
+        for (size_t j = 0; j < i; ++j) {
+            auto &from = starters[j], &to = starters[i];
+            auto grade = GetCombinationGrade(OrganizationCondition::GetConbinationScore(from.card, to.card));
+            bool isCombination = ReachesByCombination(from, to, tacticsId) || ReachesByCombination(to, from, tacticsId);
+            pairs.push_back({&from, &to, grade ? grade->grade : 1, isCombination});
+        }
+    auto rank = [](const Pair& pair) { return pair.grade + (pair.isCombination ? 10 : 0); };
+    std::stable_sort(pairs.begin(), pairs.end(), [&](auto& one, auto& other) { return rank(one) < rank(other); });
+    return pairs;
+}
+
+static bool stands(const Standing& player, int area) { return kAreas[area].Contains(DEFAULT_AREA_POS, DEFAULT_AREA_POS, player.x, player.y); }
+
+Array<int> AreasInForce(const Standing& owner, int tacticsId) {
+    Array<int> areas(0);
+    if (!ExtGetAreaAbility(owner.card, tacticsId, ExtGetValidAreaAbilityBase(owner.card))) return areas;
+    for (int area = 0; area < std::min(owner.card->areas.size(), int(std::size(kAreas))); ++area)
+        if (owner.card->areas[area] == 1 && stands(owner, area)) areas.add(area);
+    return areas;
+}
+
+bool ReachesInArea(const Standing& owner, const Standing& other, int area) {
+    auto ability = ExtGetValidAreaAbilityBase(owner.card);
+    if (!stands(other, area) || !IsReceiveAbilityTactics(ability, other.card)) return false;
+    bool isOfCountry = IsReceiveAbilityCountry(ability, other.card), isOfClub = IsReceiveAbilityClub(ability, other.card);
+    return ability->country > 0 && ability->club_team > 0 ? isOfCountry && isOfClub : isOfCountry || isOfClub;
+}
+
+}  // namespace Palvo::Scenes::Organization

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "model/ext/Abilities.h"
+
+#include <vector>
+
+namespace Palvo::Scenes::Organization {
+
+class FieldPlayerIcon;
+
+// Whom the abilities of the starters reach from where they stand.
+
+struct Standing {
+    FieldPlayerIcon* icon;
+    Ref<HttpRequest::SSvPlayerDetail> card;
+    int x, y;                                    // his cell
+};
+using Standings = std::vector<Standing>;
+
+// A combination ability reaches those of its tactics in a box around its owner, and himself.
+bool ReachesByCombination(const Standing& owner, const Standing& other, int tacticsId);
+bool HasCombination(const Standing& owner, int tacticsId);
+
+struct Pair {
+    const Standing *from, *to;
+    int grade;                                   // 1 to 6: how well they go together
+    bool isCombination;                          // by the ability of one of them
+};
+std::vector<Pair> PairsOf(const Standings& starters, int tacticsId);       // the best last
+
+// An area ability counts while its owner stands in one of its areas, for those there who suit it.
+Array<int> AreasInForce(const Standing& owner, int tacticsId);
+bool ReachesInArea(const Standing& owner, const Standing& other, int area);
+
+}  // namespace Palvo::Scenes::Organization
