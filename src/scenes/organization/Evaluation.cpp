@@ -84,7 +84,7 @@ class Scene : public Screen<Builder, View> {
         auto abilities = mBuilder->mPlayersList ? ExtExtractBanderiaBases(mBuilder->mPlayersList, true)
                          : buff                 ? ExtExtractBanderiaBases(buff->ability_list, true) : Array<AbilityRow>();
         mView->mBanderiaSection->SetActive(!abilities.empty());
-        FillSlots(mView->mCells, abilities, unbound([](AbilityCell& cell, Common::SSvPlayerAbilityBase& ability) {
+        FillSlots(mView->mCells, abilities, unbound([](AbilityCell& cell, HttpRequest::Common::SSvPlayerAbilityBase& ability) {
             bool isOfCountry = ability.country > 0;
             cell.mEmblem->SetInfo(isOfCountry ? ability.country : FeatureImage(ability.ability_id), isOfCountry);
             cell.mNameTxt->SetText(ability.name);
