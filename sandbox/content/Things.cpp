@@ -25,6 +25,7 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"agent", "user-secret", 7}, {"ic_everybody_plays", "users", 2}, {"roommatch_tournament", "sitemap", 1},
     {"icon_ph_acce_off", "ban", 10}, {"ch_hir", "scissors", 7}, {"icon_starchallenge", "calendar-check-o", 4},
     {"starchallenge_emblem", "star", 4}, {"icon_special_home", "picture-o", 5}, {"banner_gb_agent", "user-secret", 7},
+    {"banner_news", "bullhorn", 1}, {"banner_arena", "trophy", 0},
     {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1}, {"event_scout", "search", 6}, {"panel_gb", "search", 6},
     {"panel_pass", "id-card-o", 4}, {"panel_limited", "clock-o", 0}, {"division_panel", "line-chart", 1},
     {"first_month_base", "calendar", 1}, {"animationbanner", "futbol-o", 1}, {"tutorial_pickup", "user-plus", 2}};

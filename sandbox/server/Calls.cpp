@@ -60,8 +60,7 @@ using RORUR::Http::Response;
 static std::string encoded(Response& reply, bool isBinary, const World& world) {
     reply.server_time = int64_t(world.now() * 1000);
     reply.server_tm = int(world.now());
-    int language = world.language();
-    Ref<wire::Record> said = language ? translated(reply, language) : Ref<wire::Record>(&reply);
+    Ref<wire::Record> said = translated(reply, world.language());
     return isBinary ? wire::toBinary(*said) : wire::toJson(*said);
 }
 

@@ -108,6 +108,7 @@ Array<Ref<SSvPlayerCondition>> conditionsOf(const Account& club) {
         auto condition = New<SSvPlayerCondition>();
         condition->uniq_id = player->uniq_id;
         condition->condition = player->cond;
+        condition->combi_score = 20 + int(player->uniq_id * 37 % 81);
         return condition;
     });
 }

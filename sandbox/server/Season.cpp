@@ -30,10 +30,6 @@ Pair pairOf(int round, int match) {
 
 int monthOf(int week) { return (kFirstMonth - 1 + week / kWeeksInMonth) % 12 + 1; }
 
-SSvCalendarWeek& weekOf(Account& account, int week) {
-    return *account.club->calendar_list[week / kWeeksInMonth]->week_list[week % kWeeksInMonth];
-}
-
 void count(SSvLeagueTeamRanking& club, int scored, int lost) {
     ++club.match_num;
     ++(scored > lost ? club.win_num : scored == lost ? club.draw_num : club.lose_num);
@@ -54,7 +50,7 @@ void rank(Account& account) {
 
 void enter(Account& account, const SSvMatchTeamMatching& match) {
     bool isHome = match.team_idx_h == 0;
-    auto& week = weekOf(account, account.week);
+    auto& week = weekOf(account);
     week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT;
     week.goal_home = match.goal_h, week.goal_away = match.goal_a, week.last_phase = match.last_phase;
     week.result = resultOf(isHome ? match.goal_h : match.goal_a, isHome ? match.goal_a : match.goal_h);
@@ -157,6 +153,10 @@ void playRound(Account& account, const Round& round) {
 }
 
 }  // namespace
+
+SSvCalendarWeek& weekOf(const Account& account) {
+    return *account.club->calendar_list[account.week / kWeeksInMonth]->week_list[account.week % kWeeksInMonth];
+}
 
 void beginSeason(Account& account, const Master& master) {
     account.league = Array<Ref<LeagueClub>>(0);

@@ -3,6 +3,7 @@
 #include "engine/Array.h"
 
 namespace Palvo::HttpRequest {
+struct SSvCalendarWeek;
 struct SSvMatchTeamMatching;
 }
 
@@ -18,6 +19,7 @@ void beginSeason(Account& account, const Master& master);
 // the account's league.
 using Round = Array<Ref<Palvo::HttpRequest::SSvMatchTeamMatching>>;
 Round roundOf(const Account& account);
+Palvo::HttpRequest::SSvCalendarWeek& weekOf(const Account& account);         // the current one
 int resultOf(int scored, int lost);                  // as a club sees it
 void settle(Palvo::HttpRequest::SSvMatchTeamMatching& match, int homeGoals, int awayGoals);
 

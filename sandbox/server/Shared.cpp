@@ -70,4 +70,8 @@ Array<Ref<SSvMission>> missionsOf(World& world, int category) {
     return found;
 }
 
+Array<Ref<SSvMission>> goalsOf(World& world) {
+    return missionsOf(world, GameDef::MISSION_CATEGORY_MAIN).where([](auto& mission) { return mission->status != GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED; });
+}
+
 }  // namespace sandbox

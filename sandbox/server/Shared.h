@@ -9,6 +9,7 @@ namespace sandbox {
 Array<Ref<Palvo::HttpRequest::SSvMenuBadge>> badges(World& world);
 Ref<Palvo::HttpRequest::SSvScheEnRecoveryInfo> energyOffer(World& world);
 Array<Ref<Palvo::HttpRequest::SSvMission>> missionsOf(World& world, int category);
+Array<Ref<Palvo::HttpRequest::SSvMission>> goalsOf(World& world);      // what the home screen leads to: the main ones that are left
 bool rewardLink(World& world, const String& link);          // false: it was rewarded before
 bool isPerson(const Palvo::HttpRequest::SSvPrize& prize);   // a player or a head coach
 

@@ -24,9 +24,9 @@ public:
     Account* operator->() const { return mAccount.operator->(); }
     Account& operator*() const { return *mAccount; }
     const Master& master();
-    const std::string& packedMaster(int type);                        // a document as clients get it, gzip
-    double now() const;                                               // seconds since 1970
+    const std::string& packedMaster(int type);                        // a document as this client gets it, gzip
     int language() const { return mAccount ? mAccount->language : 0; }
+    double now() const;                                               // seconds since 1970
     int today() const;                                                // days since 1970, in Japan
 
     // What is owned of anything that is counted, by type and id of a prize.

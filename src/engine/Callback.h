@@ -55,7 +55,6 @@ constexpr bool takes(std::index_sequence<I...>) { return std::is_invocable_v<F, 
 
 template <class Tuple, size_t N, class F, class Return>
 auto callWith(F& f, void** arguments, Return done) {
-    static_assert(N <= std::tuple_size_v<Tuple>, "the target takes other arguments than the callback gives");
     if constexpr (takes<F&, Tuple>(std::make_index_sequence<N>())) {
         return [&]<size_t... I>(std::index_sequence<I...>) {
             return done([&]() -> decltype(auto) {
@@ -63,9 +62,10 @@ auto callWith(F& f, void** arguments, Return done) {
                     *static_cast<std::remove_reference_t<std::tuple_element_t<I, Tuple>>*>(arguments[I]))...);
             });
         }(std::make_index_sequence<N>());
-    } else {
-        static_assert(N > 0, "the target takes other arguments than the callback gives");
+    } else if constexpr (N > 0) {
         return callWith<Tuple, N - 1>(f, arguments, done);
+    } else {
+        static_assert(!sizeof(F), "the target takes other arguments than the callback gives");
     }
 }
 

@@ -1,53 +1,121 @@
-// A team on its pitch: drag players onto others, tap one, go through what the icons tell.
+// A team on its pitch, with all that belongs to it: drag players onto others, go through what the icons tell, open the windows.
 #include "api/Deck.h"
 #include "api/Player.h"
 #include "api/Views.h"
-#include "model/open/Page.h"
+#include "model/ext/Assistant.h"
+#include "model/open/Organization.h"
 #include "model/squad/OrganizationModel.h"
 #include "model/squad/OrganizationTempDeckData.h"
 #include "model/squad/TempDeck.h"
+#include "scenes/organization/DeckInfo.h"
 #include "shell/scene/Screen.h"
 #include "widgets/pitch/Field.h"
+#include "widgets/pitch/FormationEyeCatch.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::Scenes::Organization;
-using Palvo::OrganizationModel, Palvo::OrganizationTempDeckData;
+using Palvo::OrganizationModel, Palvo::OrganizationTempDeckData, Palvo::TempDeck;
 
 namespace {
 
 struct Builder : Page<"pitch"> {};
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTitleTxt, text("pitch_title"));
+    ELEMENT(TeamInfoButtons, mTeamInfo, top);
     ELEMENT(Field, mField);
+    ELEMENT(FormationEyeCatch, mEyeCatch);
     ELEMENT(Button, mModeBtn, text("cards_mode"));
-    ELEMENT(Button, mBenchBtn, text("pitch_bench"));
+    ELEMENT(Button, mAutoBtn, text("organization_top_auto_assign_title"));
+    ELEMENT(Button, mAbilityBtn, text("pitch_abilities"));
 };
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mField->mIconDrag = bind(this, &Scene::Drag);
-        mView->mField->mOpenBenchWindow = bind(this, [this] { mHasBench = false, Refresh(); });
+        mView->mField->mIconClick = bind(this, [this](FieldPlayerIcon& icon) { mView->mField->ShowReach(&icon); });
+        mView->mField->mFieldClick = bind(this, [this] { mView->mField->StopAbilities(); });
+        mView->mField->mOpenBenchWindow = bind(this, [this] { mView->mField->SetBenchWindow(Bench(), mModel, {}); });
         mView->mModeBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
-        mView->mBenchBtn->onClick = bind(this, [this] { mHasBench = !mHasBench, Refresh(); });
+        mView->mAutoBtn->onClick = bind(this, &Scene::OpenAuto);
+        mView->mAbilityBtn->onClick = bind(this, &Scene::PlayAbilities);
+        mView->mTeamInfo->mOnPreset = bind(this, &Scene::OpenPresets);
+        mView->mTeamInfo->mOnCopy = bind(this, &Scene::OpenCopy);
+        mView->mTeamInfo->mDeckInfo->mOnRader = bind(this, &Scene::OpenEvaluation);
+        mView->mTeamInfo->mDeckInfo->mOnSetting = opens<AutoAssignDialog::StarChallenge::Builder>();
         AddIndependentJob(Team::TeamTopRequest::Create(0, 0, 0), [this](Ref<Team::TeamTopResponse> reply) {
             mModel = New<OrganizationModel>(reply, OrganizationModel::DisplayMode::OrgTop);
+            mModel->Observers += bind(this, [this](OrganizationModel&) { Refresh(); });
             Refresh(true);
         });
     }
 
+    Ref<TempDeck> Working() const { return OrganizationTempDeckData::Instance()->GetTempDeck(mModel->ActiveDeck()->deck_idx); }
+    Field::Cards Bench() const { return Working()->GetPlayerDetailList().where([](auto& card) { return card->pos_idx > 11; }); }
+
     void Refresh(bool drops = false) {
-        mView->mField->UpdatePosition(mModel->ActiveDeck(), mModel, {.bench = mHasBench, .showsBadges = true, .drops = drops});
+        mView->mField->UpdatePosition(mModel->ActiveDeck(), mModel, {.showsBadges = true, .drops = drops});
+        mView->mTeamInfo->mDeckInfo->Show(DeckInfo::Of(*Working()));
+        mView->mTeamInfo->SetDecks(mModel->Data->deck_list.size(), mModel->Data->active_deck_idx, bind(this, [this](int deck) {
+            mModel->Data->active_deck_idx = deck;
+            Refresh(true);
+        }));
     }
 
     void Drag(FieldPlayerIcon& icon, Field::DragState state, FieldPlayerIcon* over) {
-        if (state != Field::DragState::End || !over) return;
-        OrganizationTempDeckData::Instance()->GetTempDeck(mModel->ActiveDeck()->deck_idx)->ChangePlayer(icon.GetDetailData(), over->GetDetailData());
+        auto& info = *mView->mTeamInfo->mDeckInfo;
+        if (state != Field::DragState::End) {
+            if (!over) return info.CompareRader(nullptr);
+            auto trial = Working()->TryPlayer(icon.GetDetailData(), over->GetDetailData()).team;
+            return info.CompareRader(&trial.graph, trial.teamScore);
+        }
+        if (over) Working()->ChangePlayer(icon.GetDetailData(), over->GetDetailData());
         Refresh();
     }
 
+    void PlayAbilities() {
+        mView->mField->PlayCombinations();
+        if (auto areas = mView->mField->PlayAreas()) return mView->mEyeCatch->SetupSummary(areas);
+        mView->mEyeCatch->SetupSummary(ExtExtractCombinationInfo(Working()->GetFieldDetails(), mModel->ActiveDeck()->tactics_id));
+    }
+
+    // ---- Windows
+
+    void OpenEvaluation() {
+        auto builder = New<Evaluation::Builder>();
+        auto deck = mModel->ActiveDeck();
+        builder->mEvalGraph = team_evaluation(deck), builder->mGradeScore = deck->team_grade_score;
+        builder->mEvalComment = Evaluation::CommentOn(deck);
+        builder->mFormaitonComboID = deck->formation_combo_id;
+        builder->mPlayersList = deck->player_detail_list, builder->mClubBuff = deck->club_buff;
+        builder->AddScene();
+    }
+
+    void OpenPresets() {
+        auto builder = New<Top::PresetSettingDialog::Builder>();
+        builder->mModel = mModel;
+        builder->AddScene();
+    }
+
+    void OpenCopy() {
+        auto builder = New<Top::DeckCopyDialog::Builder>();
+        builder->mModel = mModel;
+        builder->mOnChosen = bind(this, [this](Top::DeckCopyDialog::Choice choice) {
+            mView->mField->SetEnemy(choice.reply->bench_player_detail_list, choice.reply->deck->pos_list.get(0));
+        });
+        builder->AddScene();
+    }
+
+    void OpenAuto() {
+        auto builder = New<AutoAssignDialog::Builder>();
+        builder->allPlayerDetails = mModel->Data->all_player_detail_list;
+        builder->mActCb = bind(this, [this](int order) {
+            AddIndependentJob(Team::TeamOrderAutoSetRequest::Create(mModel->ActiveDeck()->deck_idx, order, AutoAssignDialog::Target(), 0, 0, 0, Array<int>(0), Array<int>(0)),
+                              [this](Ref<Team::TeamOrderAutoSetResponse> reply) { mModel->SetResponse(reply); });
+        });
+        builder->AddScene();
+    }
+
     Ref<OrganizationModel> mModel;
-    bool mHasBench = true;
 };
 
 SCREEN("Tools/pitch", .top = Header::NoTop, .footer = false)

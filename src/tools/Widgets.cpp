@@ -4,8 +4,10 @@
 #include "api/MatchTeam.h"
 #include "api/Player.h"
 #include "api/Prize.h"
+#include "api/Staff.h"
 #include "api/Team.h"
 #include "model/BaseData.h"
+#include "model/ClManagerData.h"
 #include "model/open/Page.h"
 #include "shell/match/MatchRewardList.h"
 #include "shell/scene/Screen.h"
@@ -16,11 +18,12 @@
 #include "widgets/NicknameIcon.h"
 #include "widgets/PositionsDiagram.h"
 #include "widgets/Signs.h"
+#include "widgets/SkillPanelManager.h"
 #include "widgets/TeamInfos.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::Scenes::Shared;
-using Palvo::BaseData;
+using Palvo::BaseData, Palvo::ClManagerData, Palvo::PlayStyleBuffData;
 using PALVO::Server::Define::GameDef;
 
 namespace {
@@ -36,6 +39,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(UpDownSp[3], mRanks);
     ELEMENT(HistorySp[5], mHistory);
     ELEMENT(NicknameIcon, mNickname);
+    ELEMENT(SkillPanelManager[3], mManagers, span(.5f));
     ELEMENT(TacticInfo, mTactics);
     ELEMENT(FormationComboInfo, mFormation);
     ELEMENT(Gauge, mGauge);
@@ -65,10 +69,23 @@ class Scene : public Screen<Builder, View> {
         mView->mGauge->Show(0, 100, 45);
         mView->mCheckPoints->Show(0, 300, 120, {50, 100, 200, 300});
         ShowTeam();
+        ShowManagers();
         mView->mRewards->SetTitle(T("looks_reward"));
         mView->mRewards->Show({prize(GameDef::PRIZE_TYPE_COIN, 0, 12000), prize(GameDef::PRIZE_TYPE_ITEM, 10010001, 3)},
                               {prize(GameDef::PRIZE_TYPE_HEADCOACH, 1, 1), prize(GameDef::PRIZE_TYPE_WEAR, 11, 1), prize(GameDef::PRIZE_TYPE_CP, 0, 50)});
         mView->mNextBtn->onClick = bind(this, [this] { mView->mRewards->AnimeInItemIconWin(); });
+    }
+
+    void ShowManagers() {
+        auto assistant = New<SSvAssistantDetail>();
+        assistant->ac_lv = 3;
+        auto manager = New<ClManagerData>((*BaseData::Headcoach().begin()).id, assistant);
+        PlayStyleBuffData buff;
+        buff.mType = 3, buff.mValue = 5, buff.mShowLv = false;
+        manager->AssistantBuffList = {buff, buff};
+        mView->mManagers[0]->PopulateData(manager);
+        mView->mManagers[1]->PopulateDataAssist(manager, true);
+        mView->mManagers[2]->PopulateDataAssist(nullptr, true);
     }
 
     void ShowTeam() {

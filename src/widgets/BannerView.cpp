@@ -3,11 +3,14 @@
 #include "api/Menu.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/ListView.h"
+#include "engine/ui/Skin.h"
 #include "ui/EventListener.h"
 #include "ui/LoadAsync.h"
 #include "widgets/CursorSet.h"
 
 WIDGET(BannerView)
+
+constexpr float kShape = 200.f / 640;      // of the banners of all events
 
 void BannerView::Show(const Array<Ref<Banner>>& banners, const Callback<Banner&>& onTap) {
     mOnTap = onTap;
@@ -19,8 +22,24 @@ void BannerView::Show(const Array<Ref<Banner>>& banners, const Callback<Banner&>
     mCursorRoot->CreateCursor(banners.size());
 }
 
+// The dots lie on the banner.
+void BannerView::Dress() {
+    engine::skin::arrange<VerticalLayoutGroup>(node());
+    mScrollRect->node().GetComponent<Image>()->SetColor(engine::skin::kNothing);
+    mScrollRect->margin = 0;
+    Node& dots = *mCursorRoot.node();
+    dots.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    dots.SetAnchorMin({0, 0});
+    dots.SetAnchorMax({1, 0});
+    dots.SetOffsetMin({});
+    dots.SetOffsetMax({0, 28});
+}
+
+engine::Extent BannerView::Cell::Height(float width) const { return {-1, width * kShape, -1}; }
+
 void BannerView::fill(Cell& cell, Banner& banner) {
-    LoadAsync(*cell.mBannerImg, banner.image + ".png");
+    cell.SetShape({.radius = engine::skin::kRound});
+    LoadAsync(cell, banner.image + ".png");
     EventListener::Get(cell.node()).mOnClick = bind(this, [this, shown = Ref<Banner>(&banner)] { mOnTap(*shown); });
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/Element.h"
-
-class RawImage;
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Template.h"
 
 namespace Palvo::HttpRequest {
 struct SSvBanner;
@@ -12,17 +12,19 @@ class CursorSet;
 }
 
 // Banners that go round by themselves, with a dot for each.
-class BannerView : public Component {
+class BannerView : public Component, public OwnLook {
 public:
     using Banner = Palvo::HttpRequest::SSvBanner;
     float mInterval = 5;                // seconds
 
     void Show(const Array<Ref<Banner>>& banners, const Callback<Banner&>& onTap);
     void OnFrame() override;
+    void Dress() override;
     void CopyFrom(const Component& other) override { mInterval = static_cast<const BannerView&>(other).mInterval; }
 
-    struct Cell : Component {
-        ELEMENT(RawImage, mBannerImg);
+    struct Cell : RawImage {
+        bool Framed() const override { return true; }
+        engine::Extent Height(float width) const override;
     };
 
 protected:

@@ -85,27 +85,44 @@ void EvalRader::show() {
 
 // ---- How it looks
 
-// Each axis with its name and value at its end.
-void EvalRader::drawAxis(engine::DrawList& list, int axis, bool isSmall) const {
+void EvalRader::drawName(engine::DrawList& list, int axis) const {
+    auto& [value, flag, name] = kAxes[axis];
+    bool isRaised = (mIsCompared ? mAfter : mGraph).acBuffFlgs[size_t(flag)];
+    Rect area = node().rect();
+    float angle = float(axis) * 6.2831853f / 6, side = -std::sin(angle), up = std::cos(angle) > 0 ? 1 : -1;
+    float radius = (std::min(area.width, area.height) - 40) / 2.4f;
+    if (std::abs(side) < .1f) return write(list, T(name), {area.center().x - 40, area.center().y + up * (radius + 12) - 10, 80, 20}, isRaised ? kRaised : kFaint, TextAlign::MiddleCenter, 15);
+    float width = area.width / 2 - 28, x = side < 0 ? area.x : area.right() - width;
+    write(list, T(name), {x, area.center().y + up * (radius / 2 + 20) - 10, width, 20}, isRaised ? kRaised : kFaint, TextAlign::MiddleCenter, 15);
+}
+
+// With the value at its end.
+void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     auto& [value, flag, name] = kAxes[axis];
     auto& shown = mIsCompared ? mAfter : mGraph;
     Rect area = node().rect();
-    float line = isSmall ? 20 : kLine, radius = (std::min(area.width, area.height) - (isSmall ? 2 : 4) * line) / 2;
+    float radius = (std::min(area.width, area.height) - 4 * kLine) / 2;
     float angle = float(axis) * 6.2831853f / 6, side = -std::sin(angle);
-    Vec2 end = area.center() + Vec2{side * (radius + (isSmall ? -12 : 14)), std::cos(angle) * (radius + (isSmall ? line / 2 : line))};
+    Vec2 end = area.center() + Vec2{side * (radius + 14), std::cos(angle) * (radius + kLine)};
     TextAlign align = side < -.1f ? TextAlign::MiddleRight : side > .1f ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
-    if (isSmall) align = TextAlign::MiddleCenter;
-    float width = isSmall ? 76 : kText, x = align == TextAlign::MiddleRight ? end.x - width : align == TextAlign::MiddleLeft ? end.x : end.x - width / 2;
-    bool isRaised = shown.acBuffFlgs[size_t(flag)];
-    if (isSmall) write(list, T(name), {x, end.y - line / 2, width, line}, isRaised ? kRaised : kFaint, align, 16);
-    else {
-        write(list, T(name), {x, end.y, width, line - 4}, kFaint, align, 20);
-        write(list, Format::number(int64_t(shown.*value)), {x, end.y - line + 4, width, line}, isRaised ? kRaised : kInk, align, 24);
-    }
-    int change = mIsCompared ? mAfter.*value - mGraph.*value : 0;
+    float x = side < -.1f ? end.x - kText : side > .1f ? end.x : end.x - kText / 2;
+    write(list, T(name), {x, end.y, kText, kLine - 4}, kFaint, align, 20);
+    write(list, Format::number(int64_t(shown.*value)), {x, end.y - kLine + 4, kText, kLine}, shown.acBuffFlgs[size_t(flag)] ? kRaised : kInk, align, 24);
+}
+
+// Over the chart: what changes.
+void EvalRader::End(engine::DrawList& list) const {
     if (!mIsCompared) return;
-    Vec2 mark = area.center() + Vec2{side, std::cos(angle)} * (radius * .72f);
-    list.icon(change > 0 ? "arrow-up" : change < 0 ? "arrow-down" : "minus", {mark.x - 10, mark.y - 10, 20, 20}, change > 0 ? kBetter : change < 0 ? kWorse : kFaint);
+    Rect area = node().rect();
+    float radius = (std::min(area.width, area.height) - (isSmall() ? 40 : 4 * kLine)) / 2.4f;
+    for (int i = 0; i < 6; ++i) {
+        int change = mAfter.*kAxes[i].value - mGraph.*kAxes[i].value;
+        float angle = float(i) * 6.2831853f / 6;
+        Vec2 mark = area.center() + Vec2{-std::sin(angle), std::cos(angle)} * (radius * .8f);
+        Color color = change > 0 ? kBetter : change < 0 ? kWorse : kFaint;
+        list.panel({mark.x - 11, mark.y - 11, 22, 22}, {1, 1, 1, 1}, color, 11, 2);
+        list.icon(change > 0 ? "arrow-up" : change < 0 ? "arrow-down" : "minus", {mark.x - 6, mark.y - 6, 12, 12}, color);
+    }
 }
 
 bool EvalRader::isSmall() const {
@@ -113,15 +130,20 @@ bool EvalRader::isSmall() const {
     return std::min(area.width, area.height * 1.2f) < kSmall;
 }
 
-void EvalRader::Arrange() { mRader->node().Fill(isSmall() ? 20 : 2 * kLine); }
+// Only when it must: this asks for another round of the layout.
+void EvalRader::Arrange() {
+    if (mWasSmall == isSmall()) return;
+    mWasSmall = !mWasSmall;
+    mRader->node().Fill(mWasSmall ? 20 : 2 * kLine);
+}
 
 void EvalRader::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
     bool isSmall = this->isSmall();
-    for (int i = 0; i < 6; ++i) drawAxis(list, i, isSmall);
+    for (int i = 0; i < 6; ++i) isSmall ? drawName(list, i) : drawAxis(list, i);
     int score = mIsCompared ? mScoreAfter : mScore;
     Color color = !mIsCompared || score == mScore ? kInk : score > mScore ? kBetter : kWorse;
-    if (isSmall) write(list, LocalizedNumberFormat(score), {area.center().x - 50, area.center().y - 14, 100, 28}, color, TextAlign::MiddleCenter, 22);
+    if (isSmall) write(list, LocalizedNumberFormat(score), {area.x, area.top() - 26, area.width / 2 - 34, 26}, color, TextAlign::MiddleLeft, 21);
     else write(list, T("player_detail_score", LocalizedNumberFormat(score)), {area.x + 12, area.top() - 40, kText, 32}, color, TextAlign::MiddleLeft, 24);
 }
 

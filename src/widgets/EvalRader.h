@@ -30,18 +30,20 @@ public:
     bool Arranges() const override { return true; }
     void Arrange() override;
     void Draw(engine::DrawList& list) const override;
+    void End(engine::DrawList& list) const override;
     engine::Extent Width() const override { return {200, 520, 1}; }
     engine::Extent Height(float) const override { return {-1, 320, -1}; }
 
 private:
     void show();
     bool isSmall() const;
-    void drawAxis(engine::DrawList& list, int axis, bool isSmall) const;
+    void drawName(engine::DrawList& list, int axis) const;
+    void drawAxis(engine::DrawList& list, int axis) const;
 
     Handle<Base::UI::RaderChart> mRader;
     EvaluateGraph mGraph, mAfter;
     int mScore = 0, mScoreAfter = 0;
-    bool mIsTeam = false, mIsCompared = false;
+    bool mIsTeam = false, mIsCompared = false, mWasSmall = false;
 };
 
 }  // namespace Palvo::Scenes::Organization

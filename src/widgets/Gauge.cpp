@@ -31,18 +31,17 @@ void CheckPointGauge::Show(int minVal, int maxVal, int currentVal, const Array<i
 void CheckPointGauge::Draw(engine::DrawList& list) const {
     constexpr float kBar = 22, kText = 60;
     constexpr Color kTrough = Color::hex(0xDBE2EA), kFill = Color::hex(0x2F6FE0), kReached = Color::hex(0xF5A623), kInk = Color::hex(0x24324A);
-    Rect area = node().rect(), bar = {area.x, area.top() - kBar - 4, area.width, kBar};
+    Rect area = node().rect(), bar = {area.x + kText / 2, area.top() - kBar - 6, area.width - kText, kBar};
     auto shareOf = [this](int value) { return std::clamp(float(value - mMin) / float(mMax - mMin), 0.f, 1.f); };
     list.fill(bar, kTrough, kBar / 2);
     if (mCurrent > mMin) list.fill({bar.x, bar.y, std::max(bar.width * shareOf(mCurrent), kBar), kBar}, kFill, kBar / 2);
     TextStyle style;
-    style.size = 20, style.color = kInk, style.wrap = false;
+    style.size = 20, style.color = kInk, style.wrap = false, style.align = TextAlign::MiddleCenter;
     for (int value : mCheckPoints) {
         float x = bar.x + bar.width * shareOf(value);
         list.panel({x - 9, bar.center().y - 17, 18, 34}, value <= mCurrent ? kReached : Color(), kInk, 9, 2);
         String text = mKey.empty() ? String(Format::number(int64_t(value))) : T(mKey, value);
-        float left = std::clamp(x - kText / 2, area.x, area.right() - kText);
-        list.text(engine::layoutText(text, style, {kText, 26}), {left, area.y}, {1, 1, 1, 1});
+        list.text(engine::layoutText(text, style, {kText, 26}), {x - kText / 2, area.y}, {1, 1, 1, 1});
     }
 }
 

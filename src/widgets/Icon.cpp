@@ -14,6 +14,9 @@ namespace Palvo::Common::UI {
 constexpr float kHeight = 22;
 constexpr Color kPlate = {.09f, .14f, .23f, .82f}, kChosen = Color::hex(0xF5A623);
 
+// Until its picture is there.
+Icon::Icon() { SetShape({.radius = 14, .fill = Color::hex(0xDCE6F8), .icon = "picture-o", .iconColor = Color::hex(0x2F6FE0)}); }
+
 // Made when it is needed: an icon may be filled before it is first seen.
 Label& Icon::caption() {
     if (mCaption) return *mCaption;

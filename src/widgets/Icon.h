@@ -10,6 +10,7 @@ namespace Palvo::Common::UI {
 // A small picture of one thing, with a few words or a number in its corner. A tap does what mOnClick says.
 class Icon : public RawImage {
 public:
+    Icon();
     Callback<> mOnClick;
 
     void Load(const String& picture);               // a file of the bundle host

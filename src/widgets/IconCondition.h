@@ -9,6 +9,7 @@ class IconCondition : public engine::Visual {
 public:
     void SetCondition(int condition, bool isSuspended);        // who is suspended stands still
     void SetEnableDraw(bool enabled) { mEnabled = enabled; }
+    bool Framed() const override { return true; }
 
     void Draw(engine::DrawList& list) const override;
     engine::Extent Width() const override { return {-1, 72, -1}; }

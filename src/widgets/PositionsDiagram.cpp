@@ -59,7 +59,7 @@ void PositionsDiagram::Draw(engine::DrawList& list) const {
     float width = std::min(room.width, room.height / kShape), height = width * kShape, dot = width * .15f;
     Rect pitch = {room.center().x - width / 2, room.center().y - height / 2, width, height};
     list.fill(pitch, kGrass, 10);
-    for (int i = 0; i < 4; ++i) list.fill({pitch.x, pitch.y + height * (.125f + .25f * float(i)), width, height / 8}, kStripe);
+    for (int i = 1; i < 9; i += 2) list.fill({pitch.x, pitch.y + height * float(i) / 9, width, height / 9}, kStripe);
     list.border(pitch, kLine, 10, 2);
     list.fill({pitch.x, pitch.center().y - 1, width, 2}, kLine);
     list.border({pitch.center().x - width / 7, pitch.center().y - width / 7, width / 3.5f, width / 3.5f}, kLine, width / 7, 2);

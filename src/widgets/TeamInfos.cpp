@@ -47,6 +47,7 @@ void FormationCombo::FormationComboIcon::Draw(engine::DrawList& list) const {
 namespace Shared {
 
 void AdvantageTag::Show(int type, int value, int fullValue) {
+    SetColor({1, 1, 1, 1});
     SetPlate(type == Advantage ? ColorDef::StatusColor_Stay : ColorDef::StatusColor_Down);
     String arrow = type == Advantage ? "▲" : type == Disadvantage ? "▼" : "";
     if (type != Advantage || value == 0) return SetText(arrow);

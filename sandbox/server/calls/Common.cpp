@@ -2,6 +2,7 @@
 #include "api/TeamEdit.h"
 
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/Season.h"
 #include "sandbox/server/Shared.h"
 #include "sandbox/server/Skits.h"
 
@@ -41,6 +42,33 @@ static void answer(World& world, const LoginAppRequest&, LoginAppResponse& reply
     reply.hc_rendering_valid = 1;
 }
 
+static Ref<SSvActionBtnInfo> saying(const String& text) {
+    auto info = New<SSvActionBtnInfo>();
+    info->info_text = text;
+    return info;
+}
+
+static Ref<Palvo::HttpRequest::SSvBanner> bannerOf(int id, const String& image, int action) {
+    auto banner = New<Palvo::HttpRequest::SSvBanner>();
+    banner->id = id, banner->disp_type = GameDef::BANNER_DISP_TYPE_HOME, banner->action_type = action;
+    banner->image = image;
+    return banner;
+}
+
+static Array<Ref<SSvEventMenu>> openEvents(World& world) {
+    constexpr double kDay = 24 * 3600;
+    auto arena = New<SSvEventMenu>();
+    arena->view_type = GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT;
+    arena->event_type = GameDef::BATTLE_EVENT_TYPE_ARENA_POINT;
+    arena->event_id = 1;
+    arena->topic_type = GameDef::EVENT_MENU_TOPIC_COLOR_RED;
+    arena->topic_text = "開催中";
+    arena->info_text = "アリーナポイントを集めよう！";
+    arena->banner_img = "banner_arena_02";
+    arena->term_end_ts = (std::floor(world.now() / kDay / 7) + 1) * 7 * kDay;
+    return {arena};
+}
+
 static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.resource = world.resource();
     reply.club_info = world->club;
@@ -49,7 +77,7 @@ static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.secretary_info_list = world->secretary_infos;
     reply.secretary_id = kSecretary;
     reply.secretary_model_id = kSecretaryModel;
-    reply.mission_list = missionsOf(world, GameDef::MISSION_CATEGORY_MAIN);
+    reply.mission_list = goalsOf(world);
     reply.sche_en_recovery_info = energyOffer(world);
     reply.menu_lock_list = Array<Ref<Palvo::HttpRequest::SSvMenuLock>>(0);
     reply.menu_badge_list = badges(world);
@@ -57,6 +85,9 @@ static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.is_login_bonus = world->stamp_day != world.today();
     reply.auto_enable = GameDef::AUTO_BUTTON_STATUS_ENABLE;
     reply.auto_delay = 1000;
+    if (world->club->next_league) reply.btn_info_list = {saying("vs " + weekOf(*world).npc_team_name)};
+    reply.banner_list = {bannerOf(1, "banner_arena_01", GameDef::BANNER_ACTION_TYPE_EVENT_RESULT), bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
+    reply.battle_event_menu_list = openEvents(world);
     reply.trade_law_common_text_01 = "ローカルサーバーでは何も購入できません。";
 }
 
@@ -95,7 +126,7 @@ static void answer(World& world, const TutorialSkipActionForDebugRequest&, Tutor
 // ---- Events
 
 static void answer(World& world, const EventCommonMenuRequest&, EventCommonMenuResponse& reply) {
-    reply.battle_event_menu_list = Array<Ref<SSvEventMenu>>(0);
+    reply.battle_event_menu_list = openEvents(world);
     reply.sche_en_recovery_info = energyOffer(world);
 }
 

@@ -86,7 +86,7 @@ static void answer(World& world, const MissionGetPrizeRequest& request, MissionG
     if (!mission) refuse("DATA_NOT_EXIST", "このミッションはありません。");
     collect(world, **mission);
     showMissions(world, reply);
-    reply.mission_list = missionsOf(world, GameDef::MISSION_CATEGORY_MAIN);
+    reply.mission_list = goalsOf(world);
     reply.sche_en_recovery_info = energyOffer(world);
     reply.dialog_type = GameDef::MISSION_PRIZE_DIALOG_TYPE_NORMAL;
 }

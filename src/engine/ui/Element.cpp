@@ -26,6 +26,7 @@ Hints::Hints(std::initializer_list<Hint> all) {
         case Hint::Across: across = hint.number; break;
         case Hint::Optional: optional = true; break;
         case Hint::Behind: behind = true; break;
+        case Hint::Filled: filled = true; break;
         }
     }
 }

@@ -20,7 +20,8 @@
 //
 // Without a drawn template, these lines are all that the picture is made from. More hints: say("Ver. 1.0") for words that
 // are the same in every language; top, body, bottom and behind; span(.25f), a share of the row's width; tall(130);
-// across(3), a list that moves sideways and shows so many.
+// across(3), a list that moves sideways and shows so many;
+// filled, the button that a page is there for.
 
 class ListView;
 
@@ -175,7 +176,7 @@ void FillSlots(const engine::Element<T[N]>& slots, const Array<I>& items, const 
 #define ELEMENT_HINTS(...)                                                                               \
     [&]() -> engine::Hints {                                                                             \
         using engine::hints::across, engine::hints::behind, engine::hints::body, engine::hints::bottom,   \
-            engine::hints::columns, engine::hints::in, engine::hints::optional, engine::hints::say, engine::hints::span,          \
+            engine::hints::columns, engine::hints::filled, engine::hints::in, engine::hints::optional, engine::hints::say, engine::hints::span,          \
             engine::hints::tall, engine::hints::text, engine::hints::top;                                 \
         return {__VA_ARGS__};                                                                            \
     }()

@@ -13,7 +13,7 @@ class ElementBase;
 enum class Region : uint8_t { Any, Top, Body, Bottom };
 
 struct Hint {
-    enum Kind : uint8_t { Text, Say, In, Where, Span, Tall, Columns, Across, Optional, Behind };
+    enum Kind : uint8_t { Text, Say, In, Where, Span, Tall, Columns, Across, Optional, Behind, Filled };
     Kind kind;
     float number = 0;
     const char* text = nullptr;
@@ -32,6 +32,7 @@ inline Hint columns(int count) { return {Hint::Columns, float(count)}; }      //
 inline Hint across(float count) { return {Hint::Across, count}; }             // of a list that moves sideways: as many fit
 inline constexpr Hint optional{Hint::Optional};                               // not every template has it
 inline constexpr Hint behind{Hint::Behind};                                   // everything else, over the whole screen
+inline constexpr Hint filled{Hint::Filled};                                   // of the buttons, the one that a page is there for
 
 }  // namespace hints
 
@@ -44,7 +45,7 @@ struct Hints {
     Region region = Region::Any;
     float span = 0, tall = 0, across = 0;
     int columns = 1;
-    bool optional = false, behind = false;
+    bool optional = false, behind = false, filled = false;
 };
 
 struct Form {

@@ -67,6 +67,7 @@ bool shareLine(const Piece& a, const Piece& b) {
 const ElementBase::Described* mainOf(const Pieces& pieces, bool window) {
     auto declines = [](const Piece& p) { return p.named({"cancel", "close", "back", "denial", "negative", "no"}); };
     auto confirms = [](const Piece& p) { return p.named({"ok", "yes", "apply", "decide", "confirm", "exec", "buy", "start", "send", "reload", "positive"}); };
+    for (auto& p : pieces) if (p.hints().filled) return p.what;
     for (auto& p : pieces) if (p.is<Button>() && confirms(p) && !declines(p)) return p.what;
     for (auto& p : pieces) if (p.is<Button>() && window && !declines(p) && p.what->form.kind == Form::Part) return p.what;
     return nullptr;

@@ -114,25 +114,25 @@ void pill(Node& node, const Parts& parts) {
 }
 
 // A line with words between what begins and ends it.
-static Node& line(Node& node, const Parts& parts) {
-    paint(node, kWhite, kField);
+static Node& line(Node& node, const Parts& parts, Color ground = kWhite) {
+    paint(node, ground, kField);
     arrange<HorizontalLayoutGroup>(node, {24, 24, 6, 6}, 20, kLeft);
     room(node, -1, kControl, 1).SetMin({-1, kControl});
     attach(parts, "mTargetGraphic", node);
     return node;
 }
 
-static void words(Node& node, const Parts& parts) {
-    Node& label = write(node, "Text", text(28, kInk, kLeft, true));
+static void words(Node& node, const Parts& parts, Color color = kInk) {
+    Node& label = write(node, "Text", text(28, color, kLeft, true));
     room(label, -1, -1, 1, 1);
     attach(parts, "mLabel", label);
 }
 
-void entry(Node& node, const Parts& parts, std::string_view name) {
-    line(node, parts);
-    if (const char* icon = iconOf(name)) mark(node, icon, 36, kBlue);
-    words(node, parts);
-    mark(node, "chevron-right", 22, kFaint);
+void entry(Node& node, const Parts& parts, std::string_view name, bool filled) {
+    line(node, parts, filled ? kBlue : kWhite);
+    if (const char* icon = iconOf(name)) mark(node, icon, 36, filled ? kWhite : kBlue);
+    words(node, parts, filled ? kWhite : kInk);
+    mark(node, "chevron-right", 22, filled ? kWhite : kFaint);
 }
 
 void tick(Node& node, const Parts& parts) {

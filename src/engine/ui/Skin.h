@@ -47,7 +47,7 @@ void button(Node& node, const Parts& parts, bool filled);
 // A small square button or toggle: a picture with its name below.
 void tile(Node& node, const Parts& parts, std::string_view name, const Place& place);
 void pill(Node& node, const Parts& parts);        // of an upper bar: what it counts
-void entry(Node& node, const Parts& parts, std::string_view name);      // of a menu
+void entry(Node& node, const Parts& parts, std::string_view name, bool filled);      // of a menu
 void tick(Node& node, const Parts& parts);        // a box to tick, with words
 void toggle(Node& node, const Parts& parts);
 void dropDown(Node& node, const Parts& parts);

@@ -66,7 +66,7 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     if (hints.span > 0) node->GetOrAddComponent<LayoutElement>()->SetSpan(hints.span);
     if (hints.tall > 0) {
         auto* element = node->GetOrAddComponent<LayoutElement>();
-        element->SetPreferred({element->preferred().x, hints.tall});
+        element->SetPreferred({hints.span > 0 && !piece.sample ? 1 : element->preferred().x, hints.tall});     // room for what code puts there
     }
     piece.what->element->bind(node);
     if (piece.what->form.kind == Form::Copied) node->SetActive(false);
@@ -168,7 +168,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     else if (piece.is<DropDown>()) dropDown(node, parts);
     else if (isControl(piece) && &mPlace == &kTopBar) pill(node, parts);
     else if (isControl(piece) && (&mPlace == &kBar || isTile(piece))) tile(node, parts, piece.name(), mPlace);
-    else if (isEntry(piece)) piece.is<Toggle>() ? tick(node, parts) : entry(node, parts, piece.name());
+    else if (isEntry(piece)) piece.is<Toggle>() ? tick(node, parts) : entry(node, parts, piece.name(), piece.what == mMain);
     else if (piece.is<Toggle>()) toggle(node, parts);
     else if (piece.is<Button>()) button(node, parts, piece.what == mMain);
     else if (piece.is<Slider>()) piece.named({"gauge", "bar"}) ? gauge(node, parts) : slider(node, parts);
@@ -295,8 +295,8 @@ Node& plate(Node& box) {
 void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) {
     Maker ground(kCard, main, true), inside(kCard, main);
     for (size_t i = 0, end; i < pieces.size(); i = end) {
-        bool loose = isLoose(pieces[i]), control = isControl(pieces[i]) && !loose;
-        auto follows = [&](const Piece& p) { return loose ? isLoose(p) && !isHeading(p) : control && shareLine(pieces[i], p); };
+        bool loose = isLoose(pieces[i]);
+        auto follows = [&](const Piece& p) { return loose ? isLoose(p) && !isHeading(p) : shareLine(pieces[i], p); };
         for (end = i + 1; end < pieces.size() && follows(pieces[end]);) ++end;
         Pieces some(pieces.begin() + long(i), pieces.begin() + long(end));
         if (!loose || (isHeading(pieces[i]) && end == i + 1)) {

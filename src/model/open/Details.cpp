@@ -33,10 +33,11 @@ void Detail(const Ref<SSvPlayerDetailDisplay>& player) {
     builder->ChangeScene();
 }
 
-void Detail(const Ref<ClManagerData>& manager) {
+void Detail(const Ref<ClManagerData>& manager, bool asAssistant) {
     if (!manager) return;
     auto builder = New<ManagerDetail::Builder>();
     builder->mManagerData = manager;
+    builder->mSelectedTabIdx = asAssistant;
     builder->ChangeScene();
 }
 

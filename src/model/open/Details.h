@@ -56,7 +56,12 @@ struct Builder : Overlay<"PickupPlayer"> {
 };
 }  // namespace PickupPlayer
 
-namespace ManagerDetail { struct Builder : Page<"ManagerDetail"> { Ref<ClManagerData> mManagerData; }; }
+namespace ManagerDetail {
+struct Builder : Page<"ManagerDetail"> {
+    Ref<ClManagerData> mManagerData;
+    int mSelectedTabIdx = 0;                     // 1: as an assistant
+};
+}  // namespace ManagerDetail
 namespace Wear::Detail { struct Builder : Overlay<"Wear.Detail"> { Ref<ClWearData> mWearData; }; }
 
 namespace AthleteDevelopment::Nickname::DetailDialog {
@@ -111,7 +116,7 @@ extern Array<Ref<HttpRequest::SSvPlayerDetail>> playersShown;       // by the li
 
 void Detail(const Ref<HttpRequest::SSvPlayerDetail>& player, bool isGrowth = false);
 void Detail(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player);
-void Detail(const Ref<ClManagerData>& manager);
+void Detail(const Ref<ClManagerData>& manager, bool asAssistant = false);
 void Detail(const Ref<ClWearData>& wear);
 void Detail(const Ref<HttpRequest::Common::SSvPlayerSynonymLineupBase>& nickname);
 void Detail(const Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>& ability, int managerId);

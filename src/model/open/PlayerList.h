@@ -17,13 +17,14 @@ namespace Palvo::Scenes {
 
 using PlayerDetails = Array<Ref<HttpRequest::SSvPlayerDetail>>;
 
+// Where a list of players was left, and what their cards showed.
+struct PlayersPlace : ListPlace { int mDispMode = 2; };
+
 namespace PlayerList {
 
 using Storage = Ref<HttpRequest::Team::SSvTeamPlayerStorageInfo>;
 bool IsStorage(int listType);
 String StorageName(const Storage& storage);             // with a mark, unless it is the squad
-// What cards show once a list is sorted by this.
-int SortTermToViewMode(int sortTerm, int now);
 
 struct Builder : Page<"PlayerList"> {
     int mListType = 0;                                  // 0 the squad, 2 to 4 the storages
@@ -31,8 +32,7 @@ struct Builder : Page<"PlayerList"> {
 
     // What is found again on the way back from a player. Whoever changes players there sets mModel to none.
     Ref<PlayerListModel> mModel;
-    Ref<ListPlace> mPlace = New<ListPlace>();
-    int mDispMode = 2;                                  // of the cards
+    Ref<PlayersPlace> mPlace = New<PlayersPlace>();
     Storage mMoveStorage;                               // to which players are being moved
     PlayerDetails mMovePlayers = PlayerDetails(0);
 };

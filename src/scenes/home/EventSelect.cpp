@@ -4,6 +4,7 @@
 #include "framework/ab/Manager.h"
 #include "model/open/Home.h"
 #include "scenes/home/EventMenu.h"
+#include "shell/StaminaRecovery.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/EventListener.h"
@@ -52,6 +53,11 @@ class Scene : public Screen<Builder, View> {
         if (mBuilder->mInitTab == TabType::Num) mBuilder->mInitTab = EventsOf(TabType::Main).empty() ? TabType::Daily : TabType::Main;
         UpdateList();
         mView->mEventList->Keep(mBuilder->mScrollSnapshot);
+    }
+
+    void OnStartControl() override {
+        Screen::OnStartControl();
+        Header::instance().SetRecovery(bind(this, [this] { Shared::RecoverStamina(mResponseCache->sche_en_recovery_info); }));
     }
 
     Array<Ref<SSvEventMenu>> EventsOf(TabType tab) const {

@@ -17,6 +17,7 @@
 #include "model/open/Skit.h"
 #include "shell/Context.h"
 #include "shell/Destination.h"
+#include "shell/StaminaRecovery.h"
 #include "shell/StepFlow.h"
 #include "shell/auto/Flow.h"
 #include "shell/header/BtmTab.h"
@@ -57,6 +58,7 @@ void Scene::Show() {
     ShowLeague();
     ShowButtons();
     ShowBanners();
+    mView->mSpeech->SetActive(false);
     UpdateSpeech();
     mView->mSecretary->Load(mResponseCache->secretary_model_id);
     if (mResponseCache->is_return_kld_home == 1) return QuickDialog(T("common_force_return_home"), [] { returnToMainCareer(); });
@@ -162,7 +164,12 @@ void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
 void Scene::OnStartControl() {
     Screen::OnStartControl();
     if (mEvents) Header::instance().SetInteractable(false);       // it lies over what keeps the rest of the screen quiet
-    if (mView) UpdateBadges();
+    if (!mView) return;
+    UpdateBadges();
+    Header::instance().SetRecovery(bind(this, [this] { Shared::RecoverStamina(mResponseCache->sche_en_recovery_info); }));
+    auto& tabs = Header::instance().mTabBtns;
+    tabs[Header::Shop]->SetNote(int64_t(GetShopOfferEnd(mResponseCache->limited_offer, mResponseCache->sale_cp_shop)));
+    tabs[Header::HumanAffair]->SetNote(int64_t(mResponseCache->campaign_end_ts), T("home_photo_campaign"));
 }
 
 void Scene::OnBack2PreviousScene() {

@@ -28,7 +28,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Secretary, mSecretary, behind);
     ELEMENT(TeamRank, mTeamRank, top);
     ELEMENT(Speech, mSpeech, top);
-    ELEMENT(BannerView, mBannerGo, bottom);
+    ELEMENT(Node, mSecretaryViewport, bottom, span(.45f), tall(122));
+    ELEMENT(BannerView, mBannerGo, bottom, span(.55f));
     ELEMENT(HomeBtnView, mBtnMission, text("home_mission"), bottom, span(.2f));
     ELEMENT(HomeBtnView, mBtnInfo, text("global_menu_notification"), bottom, span(.2f));
     ELEMENT(HomeBtnView, mBtnPresent, text("home_present"), bottom, span(.2f));
@@ -36,7 +37,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(HomeBtnView, mBtnPanelMission, text("home_panel_mission"), bottom, span(.2f));
     ELEMENT(HomeBtnView, mBtnBeginnerMission, text("home_beginner_mission"), bottom, span(.2f));
     ELEMENT(HomeBtnView, mBtnBonus, text("home_bonus"), bottom, span(.2f));
-    ELEMENT(HomeBtnView, mCalendarIcon, text("home_calendar"), bottom, span(1));
+    ELEMENT(HomeBtnView, mCalendarIcon, text("home_calendar"), bottom, span(1), filled);
     ELEMENT(HomeBtnView, mPvPIcon, text("home_pvp"), bottom, span(.25f));
     ELEMENT(HomeBtnView, mEventIcon, text("home_event"), bottom, span(.25f));
     ELEMENT(HomeBtnView, mRoomIcon, text("home_room_match"), bottom, span(.25f));

@@ -14,6 +14,16 @@ using namespace Base::Sim3D;
 constexpr double kInterval = 15, kNoInput = 60;
 constexpr Motion kRandom[] = {Motion::Nod, Motion::Pleasure}, kBored[] = {Motion::Trouble, Motion::Perplexity};
 
+// Between what she says and the buttons.
+void Secretary::OnCreate() {
+    Sim3DScene::OnCreate();
+    SetFrame(UpperBody);
+    node().SetAnchorMin({0, .29f});
+    node().SetAnchorMax({.55f, .735f});
+    node().SetOffsetMin({});
+    node().SetOffsetMax({});
+}
+
 void Secretary::Load(int modelId) {
     auto chara = Sim3DChara::Create(modelId ? MdlSettingSecretary(modelId) : MdlSettingSecretary());
     Attach(*chara);

@@ -15,6 +15,7 @@ public:
     void Load(int modelId);                      // 0: the usual one
     void PlayIdle();
     Base::Sim3D::Sim3DChara* mCharaMdl() const { return mChara.get(); }
+    void OnCreate() override;
     void OnFrame() override;
 
 private:

@@ -23,9 +23,9 @@ void Speech::Set(const Ref<HttpRequest::SSvMission>& mission, const Callback<>& 
 
 // The bubble points down to her.
 void Speech::Draw(engine::DrawList& list) const {
+    constexpr float kTail = 64;
     Rect area = node().rect();
-    Vec2 foot = {area.center().x, area.y - 26};
-    list.quad(nullptr, {foot, {foot.x - 22, area.y + 2}, {foot.x + 22, area.y + 2}, foot}, {}, {{}, {}, {}, {}});
+    list.icon("caret-down", {area.x + area.width * .25f - kTail / 2, area.y - kTail * .68f, kTail, kTail}, {});
 }
 
 }  // namespace Palvo::Scenes::HomeTop

@@ -25,8 +25,8 @@ struct View : SortWindow::FilterView {
     ELEMENT(Label, mTitleTxt, text("organization_top_auto_assign_title"));
     ELEMENT(Label, mDscptTxt, text("organization_top_auto_assign_dscpt"), top);
     ELEMENT(Toggle, mAllTgl, text("organization_top_aa_target_all"), top, span(1));
-    ELEMENT(Button, mAbilityBtn, text("organization_top_aa_prioritize_2_ability_btn"));
-    ELEMENT(Button, mFComboBtn, text("organization_top_aa_prioritize_2_fcombo_btn"));
+    ELEMENT(Button, mExecAbilityBtn, text("organization_top_aa_prioritize_2_ability_btn"));
+    ELEMENT(Button, mExecFComboBtn, text("organization_top_aa_prioritize_2_fcombo_btn"));
     ELEMENT(Button, mCancelBtn, text("common_cancel"));
 };
 
@@ -38,8 +38,8 @@ class Scene : public Screen<Builder, View> {
         mView->Show(filter);
         mView->mAllTgl->SetIsOnWithoutNotify(Target() == GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL);
         mView->mAllTgl->onValueChanged = unbound([](bool isAll) { choose(isAll); });
-        mView->mAbilityBtn->onClick = bind(this, [this] { Order(1); });
-        mView->mFComboBtn->onClick = bind(this, [this] { Order(2); });
+        mView->mExecAbilityBtn->onClick = bind(this, [this] { Order(1); });
+        mView->mExecFComboBtn->onClick = bind(this, [this] { Order(2); });
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
         if (mBuilder->mGuide) mView->StartRoutine(PlayGuide(mBuilder->mGuide, bind(this, &Scene::Answer)));
     }
@@ -54,7 +54,7 @@ class Scene : public Screen<Builder, View> {
     // The guide shows the button for formation combos for a moment.
     void Answer(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>&) {
         if (request != GameDef::SKIT_CL_FLAG_TEAM_ORDER_AUTO_COMBO) return director.CLRequestDone();
-        Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(mView->mFComboBtn->node());
+        Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(mView->mExecFComboBtn->node());
         mView->StartRoutine(DaskExtensions::After(*mView, seconds(2), unbound([pointer, director = Handle<Palvo::Base::Drama::Director>(&director)] {
             if (pointer) pointer->Release();
             if (director) director->CLRequestDone();

@@ -163,6 +163,13 @@ void TeamInfoButtons::Dress() {
     arrange<HorizontalLayoutGroup>(*tabs, {}, 8, TextAlign::MiddleLeft);
     for (Node* part : {mEnTeamName.node(), mDeckSelect.node(), mPresetBtn.node(), mCopyBtn.node()}) part->SetParent(tabs);
     room(*mDeckSelect.node(), 300, -1, 1);
+    for (Toggle* tab : mDeckSelect.node()->GetComponentsInChildren<Toggle>(true)) {
+        auto& plate = *tab->node().GetComponent<Image>();
+        plate.SetColor(kWhite);
+        plate.SetShape({.radius = 12, .border = 2, .borderColor = kLine});
+        tab->label()->SetStyle(text(28, kBlue, TextAlign::MiddleCenter, true));
+        for (Image* mark : tab->node().GetComponentsInChildren<Image>(true)) if (mark != &plate) mark->SetColor(kPale);
+    }
     say(mEnTeamName, 28, kInk, TextAlign::MiddleLeft);
     for (auto* button : {&mPresetBtn, &mCopyBtn}) sized(*button, 150, 64);
     tabs->SetSiblingIndex(0);

@@ -17,14 +17,12 @@
 #include "model/features/PlayerListModel.h"
 #include "model/open/Details.h"
 #include "model/open/Dialog.h"
-#include "model/open/SortWindow.h"
-#include "model/sort/GetSortList.h"
 #include "shell/Context.h"
 #include "shell/Guide.h"
 #include "shell/Resource.h"
 #include "shell/scene/Screen.h"
 #include "ui/Buttons.h"
-#include "widgets/ContextMenu.h"
+#include "widgets/PlayerSelectListBase.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::PlayerList {
@@ -33,7 +31,8 @@ using namespace HttpRequest;
 using namespace HttpRequest::Team;
 using PALVO::Server::Define::GameDef;
 using Card = PlayerDetailShield;
-using Menu = Shared::ContextMenu;
+using Menu = Shared::PlayerSelectListBase::Menu;
+using Entry = Shared::ContextMenu::Entry;
 using Player = Ref<SSvPlayerDetail>;
 
 bool IsStorage(int listType) { return listType >= GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_STORAGE_1; }
@@ -42,26 +41,11 @@ String StorageName(const Storage& storage) {
     return (IsStorage(storage->available_type) ? String("[cus icon=storage] ") : String("")) + storage->name;
 }
 
-int SortTermToViewMode(int sortTerm, int now) {
-    switch (SortFilter::SortTerm(sortTerm)) {
-        using enum SortFilter::SortTerm;
-        case Ability: return Card::ConditionGradeRank;
-        case Injured: return Card::Skill;
-        case PlayStyle: return Card::PlayStyle;
-        case LimitBreak: return Card::LimitBreak;
-        case FilterAbility: return Card::Ability;
-        case Tactics: return now;
-        default: return Card::MixMode;
-    }
-}
-
 namespace {
 
 constexpr int kSellMenu = GameDef::MENU_LOCK_TYPE_DUMMY_19;
 
-struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mWinTitleTxt);
-
+struct View : Shared::PlayerSelectListBase {
     ELEMENT(Node, mStorageObj, top);                     // which list is shown
     ELEMENT(Label, mStorageTitleText, text("player_list_storage_title"), in(mStorageObj), span(.34f));
     ELEMENT(Label, mStorageNameText, in(mStorageObj), span(.28f));
@@ -78,11 +62,6 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mSoldAmount, text("sell_complete_zizav_sold_amount"), in(mMulSelInfoGo));
     ELEMENT(Label, mSoldAmountTotalText, in(mMulSelInfoGo));
 
-    ELEMENT(List<Card>, mScrollRect, text("player_list_noitem"), columns(4));
-    ELEMENT(Menu, mContextMenu);
-
-    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"));
-    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"));
     ELEMENT(Button, mBtnSellSelected, text("player_list_sell_selected_btn"));
     ELEMENT(Button, mBtnSellAll, text("player_list_sell_all_btn"));
     ELEMENT(Button, mBtnMoveStorage, text("player_list_storage_move_btn"));
@@ -113,7 +92,10 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnMoveStorage->onClick = bind(this, [this] { ChooseStorage(true, bind(this, &Scene::StartMove)); });
         mView->mMoveAllClearBtn->onClick = bind(this, &Scene::ChooseAll);
         mView->mSortBtn->SetOnClick(bind(this, &Scene::Sort));
-        mView->mSwitchBtn->onClick = bind(this, &Scene::SwitchCards);
+        mView->mDispModes = {Card::MixMode, Card::LimitBreak, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag, Card::Club, Card::Ability};
+        mView->mOnFill = bind(this, &Scene::Fill);
+        mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
+        mView->mOnSorted = bind(this, &Scene::StartAnew);
         mView->mBtnSellSelected->onClick = bind(this, [this] { mIsSelling = true, Refresh(); });
         mView->mBtnSellAll->onClick = bind(this, &Scene::SellAll);
         mView->mBtnConfirm->onClick = bind(this, [this] { mIsSelling ? Sell(mSold, SellConfirm::Player) : ConfirmMove(); });
@@ -123,11 +105,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowList() {
-        RemoveDisable(mModel->Data->player_detail_list, Mode());
-        mPlayers = GetSortList(mModel->Data->player_detail_list, Mode());
-        Open::playersShown = mPlayers;
-        mView->mScrollRect.Show(mPlayers, bind(this, &Scene::Fill));
-        mView->mScrollRect->Keep(mBuilder->mPlace);
+        mView->Setup(mModel->Data->player_detail_list, Mode(), mBuilder->mPlace);
         Refresh();
     }
 
@@ -149,7 +127,7 @@ class Scene : public Screen<Builder, View> {
 
     void Refresh() {
         bool isMoving = IsMoving(), isChoosing = isMoving || mIsSelling, isFiltered = WasSetFilter(Mode());
-        mView->mWinTitleTxt->SetText(T("player_list_count", mPlayers.size(), mModel->Data->player_slot_max));
+        mView->mWinTitleTxt->SetText(T("player_list_count", mView->Shown().size(), mModel->Data->player_slot_max));
         mView->mStorageNameText->SetText(StorageName(Shown()));
         mView->mStorageObj->SetActive(!isChoosing);
         mView->mMoveObj->SetActive(isMoving);
@@ -157,7 +135,6 @@ class Scene : public Screen<Builder, View> {
         if (isMoving) ShowTarget();
         if (mIsSelling) ShowGain();
 
-        mView->mSortBtn->SetIsOnWithoutNotify(isFiltered);
         mView->mBtnSellSelected->SetActive(!isChoosing);
         mView->mBtnSellAll->SetActive(!isChoosing);
         mView->mBtnMoveStorage->SetActive(!isChoosing);
@@ -167,49 +144,33 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnCancel->SetActive(isChoosing);
         mView->mBtnConfirm->SetText(T(isMoving ? "player_list_storage_move_act" : "player_list_confirm_btn"));
         mView->mBtnConfirm->SetInteractable(!Chosen().empty());
-        mView->mScrollRect->Refresh();
+        mView->Refresh();
     }
 
     void Sort() {
-        if (Chosen().empty()) return OpenSortWindow();
-        QuickDialog2Btn(T("player_list_storage_sor"), bind(this, &Scene::OpenSortWindow));
+        if (Chosen().empty()) return mView->OpenSortWindow();
+        QuickDialog2Btn(T("player_list_storage_sor"), bind(this, [this] { mView->OpenSortWindow(); }));
     }
 
-    void OpenSortWindow() {
-        auto window = New<SortWindow::Builder>();
-        window->mList = Mode();
-        window->mPlayerList = mModel->Data->player_detail_list;
-        window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
-            mBuilder->mDispMode = SortTermToViewMode(chosen.mSortTerm, mBuilder->mDispMode);
-            Chosen().clear();
-            ShowList();
-        });
-        window->AddScene();
-    }
-
-    void SwitchCards() {
-        Array<int> modes = {Card::MixMode, Card::LimitBreak, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag};
-        if (Context2::IsEnableClubTeam()) modes.add(Card::Club);
-        modes.add(Card::Ability);
-        mBuilder->mDispMode = modes[(modes.indexOf(mBuilder->mDispMode) + 1) % modes.size()];
-        mView->mScrollRect->Refresh();
+    void StartAnew() {
+        Chosen().clear();
+        Refresh();
     }
 
     // ---- Cards and what can be done with them
 
-    void Fill(Card& card, SSvPlayerDetail& one) {
-        Player player = &one;
+    void Fill(Card& card, const Player& player) {
         bool isChoosing = IsMoving() || mIsSelling;
         bool isFree = !isChoosing || (mIsSelling ? mModel->CanSell(player) : mModel->CanMove(player));
-        card.PopulateData(player, Card::DisplayMode(mBuilder->mDispMode));
         card.SetCoverLabel(LabelOf(player, isChoosing), mModel->Data->trovex_player_icon_label);
         card.SetBlockRay(!isFree);
-        card.SetCursor(Chosen().contains(player) || player == mMenuPlayer);
         card.SetNumber(Chosen().indexOf(player) + 1);
         card.SetIsNew(!isChoosing && mModel->IsNew(player));
         card.SetBadgeActive(!isChoosing && mModel->CanEnhance(player));
-        card.mOnClick = bind(this, [this, player, card = &card, isChoosing] { isChoosing ? Choose(player) : OpenMenu(player, *card); });
         card.mOnLongPress = bind(this, [this, player] { OpenPlayer(player, false); });
+        if (!isChoosing) return;
+        card.SetCursor(Chosen().contains(player));
+        card.mOnClick = bind(this, [this, player] { Choose(player); });
     }
 
     Card::Label LabelOf(const Player& player, bool isChoosing) const {
@@ -220,21 +181,19 @@ class Scene : public Screen<Builder, View> {
         return isChoosing && mModel->IsOrganized(player) ? isOrganized : None;
     }
 
-    void OpenMenu(const Player& player, Card& card) {
-        if (std::exchange(mMenuPlayer, player) == player) return mView->mContextMenu->Hide();
+    Menu MenuOf(const Player& player) {
         bool canLeave = !Context::IsLock(kSellMenu) && player->f_lock_sys != 1;
         String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_TEAM_GROW);
         if (lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
         auto act = [&](void (Scene::*action)(const Player&)) { return bind(this, [this, action, player] { (this->*action)(player); }); };
-        mView->mContextMenu->Show(card.node(), {
-            player->inj_week > 0 ? Menu::Entry{T("player_list_context_heal_btn"), act(&Scene::Heal)}
-                                 : Menu::Entry{T("player_list_context_strengthen_btn"), act(&Scene::Grow), true, lock},
-            SSvExt::IsRental(player) ? Menu::Entry{T("human_rsrc_zizav_kld_transferfinish"), act(&Scene::EndRental), canLeave}
-                                     : Menu::Entry{T("player_list_context_sale_btn"), act(&Scene::SellOne), canLeave},
-            Menu::Entry{T("player_list_storage_move_act"), act(&Scene::MoveOne), mModel->CanMove(player)},
-            Menu::Entry{T("player_list_context_detail_btn"), act(&Scene::ShowDetail)},
-        }, bind(this, [this] { mMenuPlayer = nullptr, mView->mScrollRect->Refresh(); }));
-        mView->mScrollRect->Refresh();
+        return {
+            player->inj_week > 0 ? Entry{T("player_list_context_heal_btn"), act(&Scene::Heal)}
+                                 : Entry{T("player_list_context_strengthen_btn"), act(&Scene::Grow), true, lock},
+            SSvExt::IsRental(player) ? Entry{T("human_rsrc_zizav_kld_transferfinish"), act(&Scene::EndRental), canLeave}
+                                     : Entry{T("player_list_context_sale_btn"), act(&Scene::SellOne), canLeave},
+            Entry{T("player_list_storage_move_act"), act(&Scene::MoveOne), mModel->CanMove(player)},
+            Entry{T("player_list_context_detail_btn"), act(&Scene::ShowDetail)},
+        };
     }
 
     void ShowDetail(const Player& player) { OpenPlayer(player, false); }
@@ -299,7 +258,7 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mListType = storage->available_type;
         AddIndependentJob(ListRequest(), [this](Ref<TeamPlayerListResponse> reply) {
             mModel = New<PlayerListModel>(reply);
-            mBuilder->mPlace = New<ListPlace>();
+            mBuilder->mPlace->position = 0, mBuilder->mPlace->item = -1;
             ShowList();
         });
     }
@@ -312,7 +271,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     int Room() const { return mBuilder->mMoveStorage->max_num - mBuilder->mMoveStorage->cur_num; }
-    PlayerDetails Movable() const { return mPlayers.where([&](auto& player) { return mModel->CanMove(player); }); }
+    PlayerDetails Movable() const { return mView->Shown().where([&](auto& player) { return mModel->CanMove(player); }); }
     bool AreAllChosen() { return !Chosen().empty() && Chosen().size() >= std::min(Room(), Movable().size()); }
 
     void ShowTarget() {
@@ -368,7 +327,7 @@ class Scene : public Screen<Builder, View> {
 
     // The most precious ones are sold one by one.
     static bool IsPrecious(const Player& player) { return player->rarity >= int(Rarity::Gold); }
-    PlayerDetails ForSale() const { return mPlayers.where([&](auto& player) { return mModel->CanSell(player) && !IsPrecious(player); }); }
+    PlayerDetails ForSale() const { return mView->Shown().where([&](auto& player) { return mModel->CanSell(player) && !IsPrecious(player); }); }
 
     String WhyNotForSale(const Player& player) const {
         if (IsRorizirodi(player)) return T("rorizirodi_dialog_text_not_sale");
@@ -398,7 +357,7 @@ class Scene : public Screen<Builder, View> {
         window->mItemList = mModel->Data->item_list;
         window->mStorage_type = mBuilder->mListType;
         window->mSellType = type;
-        window->mHasUnsalableSSR = type == SellConfirm::PlayerAll && mPlayers.find(IsPrecious);
+        window->mHasUnsalableSSR = type == SellConfirm::PlayerAll && mView->Shown().find(IsPrecious);
         window->mOnSold = bind(this, [this, players](const Ref<wire::Record>& reply) {
             mModel->SetResponse(reply);
             Tell(T("sell_complete_msg"), bind(this, [this, players] { Leave(players); }));
@@ -453,10 +412,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     Ref<PlayerListModel> mModel;
-    PlayerDetails mPlayers = PlayerDetails(0);           // as they are shown
     PlayerDetails mSold = PlayerDetails(0);              // who are chosen
     bool mIsSelling = false;
-    Player mMenuPlayer;
 };
 
 SCREEN("Prefabs/PlayerList/player_list", .tab = Header::HumanAffair)

@@ -63,7 +63,7 @@ ManagerDetailShield::DisplayMode ManagerDetailShield::GetNextDispMode(DisplayMod
     return mode == NationalFlag && hasAssistant ? AssistantCoach : Face;
 }
 
-void ManagerDetailShield::ShowDetail() const { Open::Detail(mManager); }
+void ManagerDetailShield::ShowDetail() const { Open::Detail(mManager, mMode == AssistantCoach); }
 
 // ---- What it is filled with
 
@@ -73,6 +73,7 @@ void ManagerDetailShield::PopulateData(const Ref<ClManagerData>& manager, Displa
         &ManagerDetailShield::assistant,
     };
     mManager = manager;
+    mMode = mode;
     mHideBonus = hideBonus;
     Filling filling(*this);
     if (!manager || !manager->ManagerBase) return;

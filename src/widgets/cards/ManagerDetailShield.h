@@ -41,6 +41,7 @@ private:
     void assistant();
 
     Ref<ClManagerData> mManager;
+    DisplayMode mMode = Face;
     bool mHideBonus = false;
 };
 

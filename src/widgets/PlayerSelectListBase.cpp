@@ -1,0 +1,143 @@
+#include "widgets/PlayerSelectListBase.h"
+
+#include "api/EventNurture.h"
+#include "api/Player.h"
+#include "engine/T.h"
+#include "engine/ui/Label.h"
+#include "model/ClManagerData.h"
+#include "model/Context2.h"
+#include "model/ext/Cards.h"
+#include "model/open/Details.h"
+#include "model/open/SortWindow.h"
+#include "ui/Buttons.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes::Shared {
+
+using namespace HttpRequest;
+using Card = PlayerDetailShield;
+
+void PlayerSelectListBase::OnCreate() {
+    ViewBase::OnCreate();
+    mDispModes = {Card::Condition, Card::PlayerImg, Card::PlayStyle, Card::Tactics, Card::NationalFlag, Card::Club, Card::Ability};
+    mSortBtn->SetOnClick(bind(this, &PlayerSelectListBase::OpenSortWindow));
+    mSwitchBtn->onClick = bind(this, &PlayerSelectListBase::SwitchCards);
+}
+
+// ---- What is shown
+
+void PlayerSelectListBase::Setup(const PlayerDetails& players, SortFilter::Mode mode, const Ref<PlayersPlace>& place, const PlayerListInfo& info) {
+    mPlayers = players;
+    mMode = mode;
+    mPlace = place;
+    mInfo = info;
+    ShowSorted();
+}
+
+void PlayerSelectListBase::ShowSorted() {
+    Deselect();
+    RemoveDisable(mPlayers, mMode);
+    mShown = GetSortList(mPlayers, mMode, mInfo);
+    Open::playersShown = mShown;
+    mSortBtn->SetIsOnWithoutNotify(WasSetFilter(mMode, bool(mInfo.assistant)));
+    mScrollRect.Show(mShown, bind(this, &PlayerSelectListBase::Fill));
+    mScrollRect->Keep(mPlace);
+}
+
+void PlayerSelectListBase::Refresh() { mScrollRect->Refresh(); }
+
+void PlayerSelectListBase::Fill(Card& card, SSvPlayerDetail& one) {
+    Player player = &one;
+    auto playable = mInfo.playable.get(player->uniq_id);
+    Card::ExtraInfo extra;
+    if (playable) extra.mScModeActPt = playable->num;
+    card.PopulateData(player, Card::DisplayMode(mPlace->mDispMode), extra);
+    card.SetCursor(player == mSelected);
+    card.mOnClick = bind(this, [this, player, card = &card] { Select(player, *card); });
+    mOnFill(card, player);
+}
+
+void PlayerSelectListBase::SetCount(OrganizationPlayerListType type, int reserveMax) {
+    constexpr int kStarters = 11, kBench = 9;
+    String title = T("organization_player_list_title");
+    auto most = [&] {
+        switch (type) {
+            using enum OrganizationPlayerListType;
+            case ALL: case ALL_defaultReserve: return reserveMax + kStarters + kBench;
+            case Stamen: return kStarters;
+            case Bench: return kBench;
+            case Reserve: return reserveMax;
+            default: return kStarters + kBench;
+        }
+    };
+    mWinTitleTxt->SetText(reserveMax > 0 ? title + T("organization_player_list_count", mShown.size(), most()) : title);
+}
+
+PlayerDetails PlayerSelectListBase::GetList(OrganizationPlayerListType type, const PlayerDetails& players, const Array<int64_t>& uidList) {
+    auto fits = [&](const Player& player) {
+        int place = ExtGetPosIdxType(uidList ? uidList.indexOf(player->uniq_id) + 1 : player->pos_idx);
+        switch (type) {
+            using enum OrganizationPlayerListType;
+            case Stamen: return place == 1;
+            case Bench: return place == 2;
+            case Reserve: return place == 3;
+            case StamenBench: return place < 3;
+            default: return true;
+        }
+    };
+    return players.where(fits);
+}
+
+// ---- What the user does
+
+void PlayerSelectListBase::Select(const Player& player, Card& card) {
+    if (player == mSelected) return Deselect();
+    mContextMenu->Hide();
+    mSelected = player;
+    mOnSelect(player);
+    auto entries = mMenuOf ? mMenuOf(player) : Menu(0);
+    if (!entries.empty()) mContextMenu->Show(card.node(), entries, bind(this, &PlayerSelectListBase::Deselect));
+    Refresh();
+}
+
+void PlayerSelectListBase::Deselect() {
+    if (!std::exchange(mSelected, nullptr)) return;
+    mContextMenu->Hide();
+    mOnSelect(nullptr);
+    Refresh();
+}
+
+// Cards show by what they are sorted.
+static int displayOf(int sortTerm, int now) {
+    switch (SortFilter::SortTerm(sortTerm)) {
+        using enum SortFilter::SortTerm;
+        case Ability: return Card::ConditionGradeRank;
+        case Injured: return Card::Skill;
+        case PlayStyle: return Card::PlayStyle;
+        case LimitBreak: return Card::LimitBreak;
+        case FilterAbility: return Card::Ability;
+        case Tactics: return now;
+        default: return Card::MixMode;
+    }
+}
+
+void PlayerSelectListBase::OpenSortWindow() {
+    auto window = New<SortWindow::Builder>();
+    window->mList = mMode;
+    window->mPlayerList = mPlayers;
+    window->mAssistantData = mInfo.assistant;
+    window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
+        mPlace->mDispMode = displayOf(chosen.mSortTerm, mPlace->mDispMode);
+        ShowSorted();
+        mOnSorted();
+    });
+    window->AddScene();
+}
+
+void PlayerSelectListBase::SwitchCards() {
+    auto modes = mDispModes.where([](int mode) { return mode != Card::Club || Context2::IsEnableClubTeam(); });
+    mPlace->mDispMode = modes[(modes.indexOf(mPlace->mDispMode) + 1) % modes.size()];
+    Refresh();
+}
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,46 @@
+#include "widgets/SkillPanelManager.h"
+
+#include "api/MasterCoach.h"
+#include "api/MasterTeam.h"
+#include "engine/T.h"
+#include "engine/ui/Label.h"
+#include "model/ClManagerData.h"
+#include "ui/Moves.h"
+#include "widgets/TeamInfos.h"
+#include "widgets/Traits.h"
+#include "widgets/Icons.h"
+#include "widgets/cards/ManagerDetailShield.h"
+
+WIDGET(SkillPanelManager)
+
+namespace Palvo::Common::UI {
+
+bool SkillPanelManager::Begin(const Ref<ClManagerData>& manager, const char* noneKey) {
+    bool isThere = manager && manager->ManagerBase;
+    for (auto* part : {&mManagerShieldPi->node(), &mNameTxt->node()}) part->SetActive(isThere);
+    for (auto* part : {&mTacticTtlTxt->node(), &mTacticIcon->node(), &mFormationIconPi->node()}) part->SetActive(false);
+    for (auto& slot : mAbilityList) slot->SetActive(false);
+    mNoItemTxt->SetActive(!isThere);
+    mNoItemTxt->SetText(T(noneKey));
+    if (isThere) DaskExtensions::AlphaIn01(node());
+    return isThere;
+}
+
+void SkillPanelManager::PopulateData(const Ref<ClManagerData>& manager) {
+    if (!Begin(manager, "manager_contract_no_item_text")) return;
+    auto& tactics = manager->ManagerBase->tactics_list;
+    mManagerShieldPi->PopulateData(manager, ManagerDetailShield::Face, true);
+    mTacticIcon->UpdateIcon(tactics);
+    mTacticTtlTxt->SetActive(!tactics.empty());
+    mFormationIconPi->UpdateContents(manager->FComboBase, manager->ManagerId);
+    mNameTxt->SetText(manager->FComboBase ? manager->FComboBase->name : String(""));
+}
+
+void SkillPanelManager::PopulateDataAssist(const Ref<ClManagerData>& manager, bool isBase) {
+    if (!Begin(manager, isBase ? "assistant_change_no_setting_ac" : "assistant_change_no_setting")) return;
+    mManagerShieldPi->PopulateData(manager, ManagerDetailShield::AssistantCoach, true);
+    mNameTxt->SetText(manager->ManagerBase->ac_eff_name);
+    FillSlots(mAbilityList, manager->AssistantBuffList, [](auto& slot, auto& buff) { slot.Set(buff); });
+}
+
+}  // namespace Palvo::Common::UI

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/ui/Element.h"
+
+class Label;
+class TacticIcon;
+
+namespace Palvo {
+class ClManagerData;
+}
+namespace Palvo::Scenes::FormationCombo { class FormationComboIcon; }
+namespace Palvo::Scenes::Shared { class PlayStyleBuff; }
+
+namespace Palvo::Common::UI {
+
+class ManagerDetailShield;
+
+// A head coach, or an assistant, with what he brings to a team. Without one it says so.
+class SkillPanelManager : public Component {
+public:
+    void PopulateData(const Ref<ClManagerData>& manager);
+    void PopulateDataAssist(const Ref<ClManagerData>& manager, bool isBase);       // the team's own, or another
+
+protected:
+    ELEMENT(ManagerDetailShield, mManagerShieldPi);
+    ELEMENT(Label, mTacticTtlTxt, text("manager_detail_good_tactics"));
+    ELEMENT(TacticIcon, mTacticIcon);
+    ELEMENT(Scenes::FormationCombo::FormationComboIcon, mFormationIconPi);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Scenes::Shared::PlayStyleBuff[4], mAbilityList);
+    ELEMENT(Label, mNoItemTxt);
+
+private:
+    bool Begin(const Ref<ClManagerData>& manager, const char* noneKey);
+};
+
+}  // namespace Palvo::Common::UI
+
+using Palvo::Common::UI::SkillPanelManager;

@@ -1,0 +1,142 @@
+#include "widgets/pitch/FormationEyeCatch.h"
+
+#include "api/Deck.h"
+#include "api/GameDef.h"
+#include "api/MasterCoach.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterTeam.h"
+#include "api/Player.h"
+#include "engine/ui/Skin.h"
+#include "model/Context.h"
+#include "model/ext/Cards.h"
+#include "model/squad/OrganizationTempDeckData.h"
+#include "model/squad/TempDeck.h"
+#include "widgets/Emblem.h"
+
+#include <algorithm>
+
+WIDGET(Palvo::Scenes::Organization::FormationEyeCatch)
+
+namespace Palvo::Scenes::Organization {
+
+using namespace HttpRequest;
+using PALVO::Server::Define::GameDef;
+
+static constexpr float kIn = .25f, kStay = 3, kWidth = 560, kHeight = 108;
+static constexpr int kTopLevel = 30;
+
+// ---- Formation combos
+
+void FormationEyeCatch::Setup(const Combo& combo, int masterLv) {
+    bool isKnown = combo && Context::formationComboId() == combo->combo_id && (masterLv < kTopLevel || Context::formationComboLv() >= kTopLevel);
+    if (isKnown) return;
+    Context::SetFormationComboId(combo ? combo->combo_id : 0);
+    if (!combo) return;
+    Context::SetFormationComboLv(masterLv);
+    SetupEnemy(combo, masterLv);
+}
+
+void FormationEyeCatch::SetupEnemy(const Combo& combo, int masterLv) {
+    if (combo) play(combo->name, 1, masterLv >= kTopLevel ? "organization_top_combo_eye_catch_lv_max" : "organization_top_combo_eye_catch");
+}
+
+// ---- Abilities
+
+// Of the lines that an ability names; a first one of 0 is everybody.
+static bool aimsAt(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card) {
+    int line = ext_pdId_to_posId(card->form_pd);
+    bool isMeant = ability->tgt_pos_id == 0 ? line > 0 : line > 0 && (line == ability->tgt_pos_id || line == ability->tgt_pos_id2 || line == ability->tgt_pos_id3);
+    return isMeant && card->tact_attr == ability->tgt_tactics;
+}
+
+bool FormationEyeCatch::IsExistAbilityTgt(const AbilityRow& ability, const Deck& deck, const Ref<SSvPlayerDetail>& player) {
+    if (!ability || !deck) return false;
+    return deck->player_detail_list.find([&](auto& card) { return aimsAt(ability, card); }) || (player && aimsAt(ability, player));
+}
+
+// As the deck is being arranged, when it is one's own.
+static bool isCaptainSupported(const Ref<SSvTeamDeckData>& deck) {
+    auto supports = [&](auto& card) { return ExtHasCaptainSupportAbility(card, deck->tactics_id); };
+    if (deck->player_detail_list.find(supports)) return true;
+    auto& decks = OrganizationTempDeckData::Instance();
+    auto working = decks && deck->flag_own_deck == 1 ? decks->GetTempDeck(deck->deck_idx) : nullptr;
+    return working && working->GetPlayerDetailList().find(supports);
+}
+
+void FormationEyeCatch::SetupAbility(const AbilityRow& ability, const Deck& deck, const Callback<>& ended, const Ref<SSvPlayerDetail>& player) {
+    bool isOfLane = ability && ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_LANE;
+    if (!isOfLane && !IsExistAbilityTgt(ability, deck, player)) return PlayAwayAnim();
+    play(ability->name, 1, "organization_top_combo_eye_catch", ended);
+    bool isOfCaptain = ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN;
+    mSupportMark->SetActive(isOfCaptain && isCaptainSupported(deck));
+}
+
+void FormationEyeCatch::SetupSummary(const AbilitySummary& summary, const Callback<>& ended) {
+    if (summary) play(summary.name, summary.num, "organization_top_combo_eye_catch", ended);
+}
+
+void FormationEyeCatch::SetupBandiera(const Bandiera& bandiera, const Callback<>& ended) {
+    if (!bandiera) return;
+    play(bandiera.name, bandiera.num, "organization_top_combo_eye_catch", ended);
+    auto& first = bandiera.bandieraLists[0];
+    mEmblem->SetActive(bandiera.num == 1);
+    mEmblem->SetInfo(first.emblem_id ? first.emblem_id : first.country_id, !first.emblem_id);
+}
+
+// ---- Its way over the pitch
+
+void FormationEyeCatch::play(const String& title, int count, const char* activate, const Callback<>& ended) {
+    mComboTitle->SetText(title);
+    mEffectMultiplyTxt->SetText(count > 1 ? T("organization_top_bandiera_x") + Format::number(int64_t(count)) : String(""));
+    mActivate->SetText(T(activate));
+    mEmblem->SetActive(false), mSupportMark->SetActive(false);
+    mEnded = ended;
+    mTime = 0;
+    node().SetActive(true);
+    pose(0);
+}
+
+void FormationEyeCatch::PlayAwayAnim() { mTime = std::max(mTime, kIn + kStay); }
+
+void FormationEyeCatch::pose(float in) {
+    node().GetComponent<GroupAlpha>()->SetAlpha(in);
+    node().SetLocalScale({.8f + .2f * in, .8f + .2f * in, 1});
+}
+
+void FormationEyeCatch::OnFrame() {
+    mTime += Clock::deltaTime();
+    float left = 2 * kIn + kStay - mTime;
+    pose(std::clamp(std::min(mTime, left) / kIn, 0.f, 1.f));
+    if (left > 0) return;
+    node().SetActive(false);
+    std::exchange(mEnded, {})();
+}
+
+void FormationEyeCatch::Dress() {
+    using namespace engine::skin;
+    node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    node().SetAnchorMin({.5f, .5f});
+    node().SetAnchorMax({.5f, .5f});
+    node().SetSizeDelta({kWidth, kHeight});
+    node().AddComponent<GroupAlpha>()->SetBlocksRays(false);
+    paint(node(), Color::hex(0x16243A, .94f), {.radius = 18, .border = 3, .shadow = 16, .borderColor = kGold}).SetCatchesRays(false);
+    auto place = [&](const engine::ElementBase& part, Rect area) {
+        part.node()->SetAnchorMin({0, 0}), part.node()->SetAnchorMax({0, 0}), part.node()->SetPivot({0, 0});
+        part.node()->SetAnchoredPosition({area.x, area.y}), part.node()->SetSizeDelta({area.width, area.height});
+    };
+    auto say = [&](const engine::ElementBase& label, Rect area, float size, Color color) {
+        TextStyle style = text(size, color, TextAlign::MiddleCenter, true);
+        style.bestFit = style.ellipsis = true, style.minSize = size * .6f, style.maxSize = size, style.wrap = false;
+        label.node()->GetComponent<Label>()->SetStyle(style);
+        place(label, area);
+    };
+    say(mComboTitle, {90, 48, 380, 48}, 34, kWhite);
+    say(mActivate, {90, 12, 380, 34}, 24, kGold);
+    say(mEffectMultiplyTxt, {474, 30, 76, 48}, 32, kGold);
+    place(mEmblem, {16, 20, 68, 68}), place(mSupportMark, {24, 28, 52, 52});
+    mSupportMark->SetColor(kNothing);
+    mSupportMark->SetShape({.icon = "users", .iconShare = .9f, .iconColor = kGold});
+    node().SetActive(false);
+}
+
+}  // namespace Palvo::Scenes::Organization

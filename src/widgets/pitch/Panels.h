@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/ui.h"
+
+namespace Palvo::HttpRequest { struct SSvFollowUser; }
+namespace Palvo::Scenes::Shared { class AwakeStarList; class Emblem; }
+
+// Panels beside a pitch.
+namespace Palvo::Scenes::Organization {
+
+// An opponent in a championship, and how many support him.
+class PvpCsSupportPanel : public Component {
+public:
+    void Show(int emblemId, const String& name, int supportNum);
+
+protected:
+    ELEMENT(Shared::Emblem, mEmblem);
+    ELEMENT(Label, mTeamName);
+    ELEMENT(Label, mSupportTxt, text("support_team_total_support"));
+    ELEMENT(Label, mSupportNum);
+};
+
+// An opponent in a room, who can be followed.
+class RoomMatchTeamInfo : public Component {
+public:
+    void PopulateData(const String& teamName, const String& teamTitle);
+    using User = Ref<HttpRequest::SSvFollowUser>;
+    void ShowFollow(const User& user, const Callback<User>& clicked);      // again after each change; none hides it
+
+protected:
+    ELEMENT(Label, mTeamNameTxt);
+    ELEMENT(Label, mTitleValueTxt);
+    ELEMENT(Image, mFollowIcon, span(.2f));
+    ELEMENT(Button, mFollowBtn, span(.8f));
+};
+
+// A national team, which can awaken.
+class SpNationalPanel : public Component {
+public:
+    // Of the special matches or of the star challenge.
+    template <class Country>
+    void Show(const Ref<Country>& country, const Callback<>& awaken) { show(country->country, country->name, country->awake_level, awaken); }
+
+protected:
+    ELEMENT(Shared::Emblem, mNationFlag);
+    ELEMENT(Label, mNationalName);
+    ELEMENT(Shared::AwakeStarList, mAwakePanel);
+    ELEMENT(Button, mAwakeButton, text("sp_national_awake_level"));
+
+private:
+    void show(int country, const String& name, int awakeLevel, const Callback<>& awaken);
+};
+
+}  // namespace Palvo::Scenes::Organization

@@ -1,0 +1,58 @@
+#include "model/open/Organization.h"
+#include "engine/Prefs.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::Scenes::Organization;
+
+namespace {
+
+struct Bench : Page<"pitch"> {};         // the developers' screen that opens all these windows
+
+}  // namespace
+
+TEST(Organization, decksAreKeptInAPresetAndComeBack) {
+    open(New<Bench>());
+    press("mPresetBtn");
+    EXPECT_EQ(flaws(), "");
+    EXPECT_FALSE(usable("mLoadDeckBtn"));
+    press("mSaveDeckBtn");
+    press("OK");
+    EXPECT_EQ(lastSent(), "UserPresetDeckSave.do idx=1");
+    press("OK");
+    press("mPresetBtn");
+    press("mLockBtn");
+    press("OK");
+    EXPECT_FALSE(usable("mSaveDeckBtn"));
+    press("mLoadDeckBtn");
+    press("OK");
+    EXPECT_EQ(lastSent(), "UserPresetDeckLoad.do idx=1 pre_scene=1");
+    press("OK");
+    EXPECT_EQ(current(), "pitch");
+}
+
+TEST(Organization, aPresetHasAnotherNameWhenTheServerTakesIt) {
+    open(New<Bench>());
+    press("mPresetBtn");
+    type("mNameInput", "Cup");
+    press("mTitleTxt");
+    EXPECT_EQ(lastSent(), "UserPresetNameSet.do idx=1 name=Cup");
+    press("OK");
+    EXPECT_EQ(shown("mNameInput"), "Cup");
+}
+
+TEST(Organization, theServerFillsTheDeckAsAsked) {
+    open(New<Bench>());
+    press("mAutoBtn");
+    EXPECT_EQ(flaws(), "");
+    press("mAllTgl");
+    press("mExecFComboBtn");
+    press("OK");
+    EXPECT_TRUE(lastSent().starts_with("TeamOrderAutoSet.do deck_idx=1 order_type=2 target=2")) << lastSent();
+    EXPECT_EQ(AutoAssignDialog::Target(), 2);
+    press("mEvalRader");
+    EXPECT_EQ(current(), "Organization.Evaluation");
+    EXPECT_EQ(flaws(), "");
+}

@@ -1,0 +1,155 @@
+#include "api/Account.h"
+#include "api/Deck.h"
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "engine/ui.h"
+#include "model/squad/OrganizationModel.h"
+#include "model/squad/OrganizationTempDeckData.h"
+#include "model/squad/TempDeck.h"
+#include "sandbox/master/Master.h"
+#include "sandbox/server/Squad.h"
+#include "tests/Hand.h"
+#include "tests/model/GameData.h"
+#include "widgets/pitch/Field.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo;
+using namespace HttpRequest;
+using namespace Scenes::Organization;
+
+namespace {
+
+struct View : Component {
+    ELEMENT(Field, mField);
+};
+
+struct Pitch : testing::Test {
+    Pitch() {
+        useWholeMaster();
+        sandbox::signSquad(*account, sandbox::Master());
+        decks = New<OrganizationTempDeckData>(account->decks, account->players);
+        field().mIconDrag = bind(&field(), [this](Field::Icon& icon, Field::DragState state, Field::Icon* over) {
+            if (state != Field::DragState::End || !over) return;
+            working()->ChangePlayer(icon.GetDetailData(), over->GetDetailData());
+            show();
+        });
+        show();
+        settle();
+    }
+    Field& field() { return *view->mField; }
+    Ref<TempDeck> working() { return decks->GetTempDeck(1); }
+    TempDeck::Card at(int posIdx) { return working()->GetPlayerDetailList()[posIdx - 1]; }
+    Field::Icon& icon(int posIdx) { return *field().GetIcon(at(posIdx)->uniq_id); }
+    void show(const Field::Look& look = {}) { field().UpdatePosition(account->decks[0], nullptr, look); }
+
+    static Vec2 placeOf(Component& part) { return part.node().position().xy(); }
+    void drag(Component& from, Vec2 to) {
+        Vec2 start = placeOf(from);
+        Input::touch(0, Touch::Began, start);
+        settle(1);
+        for (int i = 1; i <= 4; ++i) Input::touch(0, Touch::Moved, start + (to - start) * (float(i) / 4)), settle(1);
+    }
+    void letGo(Vec2 at) { Input::touch(0, Touch::Ended, at), settle(60); }
+
+    Ref<sandbox::Account> account = New<sandbox::Account>();
+    Ref<OrganizationTempDeckData> decks;
+    View* view = CreateFromTemplate<View>("view", Look::Page);
+};
+
+}  // namespace
+
+TEST_F(Pitch, aDraggedPlayerFollowsTheFingerAndTakesThePlaceWhereHeIsLetGo) {
+    auto forward = at(11), defender = at(3);
+    Vec2 home = placeOf(icon(11)), target = placeOf(icon(3));
+    drag(icon(11), target);
+    EXPECT_LT((placeOf(icon(11)) - target).length(), 1);
+    letGo(target);
+    EXPECT_EQ(at(3)->uniq_id, forward->uniq_id);
+    EXPECT_LT((placeOf(icon(3)) - target).length(), 1);
+    EXPECT_LT((placeOf(icon(11)) - home).length(), 1);
+    EXPECT_EQ(icon(11).GetDetailData()->uniq_id, defender->uniq_id);
+
+    Vec2 away = placeOf(icon(1)) + Vec2{-150, 0};       // nobody stands there
+    drag(icon(3), away);
+    letGo(away);
+    EXPECT_LT((placeOf(icon(3)) - target).length(), 1);
+    EXPECT_EQ(at(3)->uniq_id, forward->uniq_id);
+    EXPECT_EQ(flaws(), "");
+}
+
+TEST_F(Pitch, theBenchIsTurnedOverForWhoIsNotSeen) {
+    EXPECT_TRUE(field().GetIcon(at(12)->uniq_id));
+    EXPECT_FALSE(field().GetIcon(at(20)->uniq_id));
+    EXPECT_TRUE(field().SelectPlayer(at(20)));
+    EXPECT_FALSE(field().GetIcon(at(12)->uniq_id));
+    show({.bench = false});
+    EXPECT_EQ(field().GetIcon(at(20)->uniq_id), nullptr);
+    EXPECT_EQ(field().Starters().size(), 11u);
+}
+
+TEST_F(Pitch, cellsAndPlacesAgree) {
+    auto& layout = field().layout();
+    for (auto [x, y] : {std::pair(0, 0), {10, 19}, {20, 7}}) {
+        auto cell = layout.GetPosData(layout.GetPos(x, y));
+        EXPECT_EQ(std::pair(cell->pos_x, cell->pos_y), std::pair(x, y));
+    }
+    EXPECT_EQ(layout.GetPosData(layout.GetPos(20, 0) + Vec2{50, 70})->pos_x, 22);
+    EXPECT_EQ(layout.GetPosData(layout.GetPos(20, 0) + Vec2{50, 70})->pos_y, -2);
+}
+
+TEST_F(Pitch, aPlayerMovesWithinHisAreaAndNotIntoAnother) {
+    auto& moved = icon(3);
+    auto cell = account->decks[0]->pos_list[0][2];
+    auto canStandAt = [&](int x, int y) {
+        Ref<SSvPosition> found;
+        moved.node().SetAnchoredPosition(field().layout().GetPos(x, y));
+        return field().CanMove(moved, found, 0);
+    };
+    EXPECT_TRUE(canStandAt(cell->pos_x, cell->pos_y - 1));
+    EXPECT_FALSE(canStandAt(cell->pos_x, cell->pos_y - 3));       // out of his area
+    auto neighbour = account->decks[0]->pos_list[0][3];
+    int towards = neighbour->pos_x > cell->pos_x ? 2 : -2;
+    EXPECT_FALSE(canStandAt(cell->pos_x + towards, cell->pos_y));
+    Ref<SSvPosition> found;
+    EXPECT_FALSE(field().CanMove(icon(1), found, 0));             // the goalkeeper stays
+}
+
+// An owner reaches two columns to the right and three rows up; those of his tactics only.
+TEST(Reach, ofACombinationAbilityIsABoxAroundItsOwner) {
+    useMaster(R"({"PlayerAbility": [{"ability_id": 7, "view_attr": 7, "tgt_tactics": 10002, "area_x_plus": 2, "area_x_minus": 1, "area_y_plus": 1, "area_y_minus": 3}]})");
+    auto card = [](int tactics) {
+        auto made = New<SSvPlayerDetail>();
+        made->tact_attr = tactics;
+        return made;
+    };
+    auto owner = card(10002), ability = card(0);
+    auto owned = New<SSvAbility>();
+    owned->vals = {7, 1, 0};
+    owner->abis = {owned};
+    Standing holder{nullptr, owner, 10, 8};
+    const struct { int tactics, x, y; bool isReached; } cases[] = {
+        {10002, 11, 6, true}, {10002, 10, 8, true}, {10002, 12, 8, false}, {10002, 9, 8, false}, {10002, 10, 5, false}, {10002, 10, 9, false}, {10001, 10, 7, false}};
+    for (auto& c : cases) EXPECT_EQ(ReachesByCombination(holder, {nullptr, card(c.tactics), c.x, c.y}, 10002), c.isReached) << c.x << " " << c.y;
+    EXPECT_FALSE(ReachesByCombination(holder, holder, 10001));     // the team plays otherwise
+}
+
+// By the rows of the pitch: the attack to 4, the midfield to 11, the defence to 17.
+TEST(Reach, ofAnAreaAbilityIsThePartOfThePitchWhereItsOwnerStands) {
+    useMaster(R"({"PlayerAbility": [{"ability_id": 10, "view_attr": 10, "tgt_tactics": 10002, "country": 0, "club_team": 7}]})");
+    auto owner = New<SSvPlayerDetail>();
+    auto owned = New<SSvAbility>();
+    owned->vals = {10, 1, 0};
+    owner->abis = {owned}, owner->tact_attr = 10002, owner->club = 7, owner->country = 1, owner->areas = {1, 1, 0};
+    const struct { int y, area; } rows[] = {{3, 0}, {4, 0}, {5, 1}, {11, 1}, {12, -1}, {18, -1}};
+    for (auto [y, area] : rows) {
+        auto areas = AreasInForce({nullptr, owner, 10, y}, 10002);
+        EXPECT_EQ(areas.empty() ? -1 : areas[0], area) << y;
+    }
+    Standing holder{nullptr, owner, 10, 8};
+    auto other = clone(owner);
+    EXPECT_TRUE(ReachesInArea(holder, {nullptr, other, 2, 6}, 1));
+    EXPECT_FALSE(ReachesInArea(holder, {nullptr, other, 2, 2}, 1));
+    other->club = 8;
+    EXPECT_FALSE(ReachesInArea(holder, {nullptr, other, 2, 6}, 1));
+}
