@@ -31,7 +31,7 @@ void Sim3DScene::OnCreate() {
     Node* sun = Node::Create("Light", mStage.get());
     sun->SetLocalEulerAngles({35, 205, 0});
     mLight = sun->AddComponent<Light>();
-    mLight->intensity = .75f;
+    mLight->intensity = .9f;
     mCamera = Node::Create("Camera", mStage.get())->AddComponent<Camera>();
     mCamera->stage = mStage.get();
 }
