@@ -132,7 +132,9 @@ bool EvalRader::isSmall() const {
 
 // Only when it must: this asks for another round of the layout.
 void EvalRader::Arrange() {
-    if (std::exchange(mWasSmall, isSmall()) != mWasSmall) mRader->node().Fill(mWasSmall ? 20 : 2 * kLine);
+    if (mWasSmall == isSmall()) return;
+    mWasSmall = !mWasSmall;
+    mRader->node().Fill(mWasSmall ? 20 : 2 * kLine);
 }
 
 void EvalRader::Draw(engine::DrawList& list) const {

@@ -140,7 +140,7 @@ TEST(Reach, ofAnAreaAbilityIsThePartOfThePitchWhereItsOwnerStands) {
     auto owner = New<SSvPlayerDetail>();
     auto owned = New<SSvAbility>();
     owned->vals = {10, 1, 0};
-    owner->abis = {owned}, owner->tact_attr = 10002, owner->club = 7, owner->areas = {1, 1, 0};
+    owner->abis = {owned}, owner->tact_attr = 10002, owner->club = 7, owner->country = 1, owner->areas = {1, 1, 0};
     const struct { int y, area; } rows[] = {{3, 0}, {4, 0}, {5, 1}, {11, 1}, {12, -1}, {18, -1}};
     for (auto [y, area] : rows) {
         auto areas = AreasInForce({nullptr, owner, 10, y}, 10002);
