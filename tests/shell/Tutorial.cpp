@@ -87,8 +87,8 @@ TEST(Tutorial, leadsFromChapterToChapter) {
     SetChapter(Tutorial_Finish);
     LoginDone();
     settle(60);
-    EXPECT_EQ(current(), "HomeTop");
-    StepNext();
-    settle(60);
+    EXPECT_TRUE(isHome());
+    press("mConfirmBtn");   // its rewards
+    settle(120);
     EXPECT_FALSE(IsTutorial());
 }

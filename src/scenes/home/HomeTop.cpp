@@ -151,6 +151,7 @@ static Node* pointedAt(View& view, int request) {
 
 void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
     auto done = bind(&director, &Palvo::Base::Drama::Director::CLRequestDone);
+    if (request == GameDef::SKIT_CL_FLAG_HOME_MISSION) UpdateSpeech();
     Node* target = pointedAt(*mView, request);
     if (!target) return Callback<>(done)();
     auto* pointer = Util::UI::PointAt(*target);
