@@ -150,15 +150,16 @@ static Node* pointedAt(View& view, int request) {
 }
 
 void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
-    auto done = bind(&director, &Palvo::Base::Drama::Director::CLRequestDone);
     if (request == GameDef::SKIT_CL_FLAG_HOME_MISSION) UpdateSpeech();
     Node* target = pointedAt(*mView, request);
-    if (!target) return Callback<>(done)();
-    auto* pointer = Util::UI::PointAt(*target);
-    DaskExtensions::After(*pointer, seconds(kPointing), bind(pointer, [pointer, done = Callback<>(done)] {
-        pointer->Release();
-        done();
-    }));
+    target ? void(PointAt(target, &director)) : director.CLRequestDone();
+}
+
+Routine Scene::PointAt(Handle<Node> target, Handle<Palvo::Base::Drama::Director> director) {
+    Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*target);
+    co_await StepFlow::WaitTap(kPointing);
+    if (pointer) pointer->Release();
+    if (director) director->CLRequestDone();
 }
 
 // ---- Control
