@@ -10,6 +10,7 @@
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "model/Tutorial.h"
+#include "model/ext/Clubs.h"
 #include "model/ext/Countdown.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Records.h"
@@ -59,6 +60,7 @@ void Scene::Show() {
     ShowLeague();
     ShowButtons();
     ShowBanners();
+    mView->mEffectParent->Show(HttpRequest::GetClubhouseBackgroundHomeEffectNames(mResponseCache->club_info->bg_type_clubhouse));
     mView->mSpeech->SetActive(false);
     UpdateSpeech();
     mView->mSecretary->Load(mResponseCache->secretary_model_id);
