@@ -1,5 +1,6 @@
 // What the players have learned in a match.
 #include "api/ByMode.h"
+#include "api/ColorDef.h"
 #include "api/Deck.h"
 #include "api/EventNurture.h"
 #include "api/MatchTeam.h"
@@ -47,8 +48,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Tag, mCampaignBonusGo, text("league_exp_campaign"), top);
     ELEMENT(Organization::Field, mField);
     ELEMENT(Organization::EvalRader, mEvalRaderPi);
-    ELEMENT(Button, mSkipBtn, text("drama_skip"), span(.4f));
-    ELEMENT(Button, mNextBtn, text("common_next"), span(.6f));
+    ELEMENT(Button, mSkipBtn, text("drama_skip"), bottom, span(.4f));
+    ELEMENT(Button, mNextBtn, text("common_next"), bottom, span(.6f));
 };
 
 class Scene : public Screen<Builder, View> {
@@ -65,6 +66,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mMatchTtlTxt->SetText(Shared::MatchUtil::GetMatchName(model()));
         mView->mCampaignBonusGo->SetActive(model().isCampaignBonus);
+        mView->mCampaignBonusGo->SetColor(ColorDef::TextColor_White);
+        mView->mFeverTxt->SetColor(ColorDef::TextColor_White);
         ShowBonus();
         ShowField();
         mView->mEvalRaderPi->SetupTeam(EvaluateGraph(model().deck->t_evals), model().deck->team_grade_score);

@@ -8,16 +8,15 @@
 namespace Palvo::Scenes::MatchResultCommentarySummary {
 namespace {
 
-struct View : DaskExtensions::ViewBase {
-    ELEMENT(CommentarySummary, mCommentarySummaryPi);
-};
+struct View : DaskExtensions::ViewBase {};
 
 class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = mBuilder->mModel->sceneMode == SceneMode::PvPEventCCT; }
 
     void Show() override {
-        mView->mCommentarySummaryPi->onClosed = bind(this, &Scene::Close);
-        mView->mCommentarySummaryPi->Init(MatchConnection::s_commentaries, mBuilder->match_title_text, *mBuilder->mModel);
+        auto* summary = CreateFromTemplate<CommentarySummary>("Prefabs/FootballMatch/CommentarySummary", Look::Panel, &mView->node());
+        summary->onClosed = bind(this, &Scene::Close);
+        summary->Init(MatchConnection::s_commentaries, mBuilder->match_title_text, *mBuilder->mModel);
     }
 };
 

@@ -28,6 +28,7 @@ void TournamentCell::Show(const Shown& shown) {
     mNameTxt->SetText(shown.team ? shown.team->team_name : shown.undecidedName);
     mRankTxt->SetActive(!shown.rank.empty());
     mRankTxt->SetText(shown.rank);
+    mRankTxt->SetColor(ColorDef::TextColor_White);
     bool isOwn = shown.team && (shown.onClick ? shown.team->is_own == 1 : shown.team->is_npc != 1);
     mNameTxt->SetColor(ColorDef::GetTextColor(isOwn));
     if (shown.team) mEmblemPi->SetInfo(shown.team->emblem_country_id, shown.team->emblem_country_type == kFlag);
