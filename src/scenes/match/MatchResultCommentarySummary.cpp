@@ -20,7 +20,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/Match/match_result_commentary_summary", .footer = false, .menu = false, .look = Look::Panel)
+SCREEN("Prefabs/Match/match_result_commentary_summary", .top = Header::NoTop, .footer = false, .menu = false, .look = Look::Panel)
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchResultCommentarySummary
