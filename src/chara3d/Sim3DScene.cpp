@@ -13,7 +13,7 @@ namespace {
 struct View {
     float middle, height;                    // metres of what has to be seen
 };
-constexpr View kViews[] = {{.93f, 2.02f}, {1.36f, 1.02f}, {1.66f, .42f}};
+constexpr View kViews[] = {{.93f, 2.02f}, {1.36f, 1.02f}, {1.66f, .42f}, {1.42f, 1.94f}};
 constexpr float kNarrow = .62f, kLens = 22;  // a person is so wide, as a share of the height; degrees
 
 // People look along z, and the camera back at them.
@@ -32,7 +32,7 @@ void Sim3DScene::OnCreate() {
     Node* sun = Node::Create("Light", mStage.get());
     sun->SetLocalEulerAngles({35, 205, 0});
     mLight = sun->AddComponent<Light>();
-    mLight->intensity = .75f;
+    mLight->intensity = .9f;
     mCamera = Node::Create("Camera", mStage.get())->AddComponent<Camera>();
     mCamera->stage = mStage.get();
 }
