@@ -74,4 +74,20 @@ Array<Ref<SSvMission>> goalsOf(World& world) {
     return missionsOf(world, GameDef::MISSION_CATEGORY_MAIN).where([](auto& mission) { return mission->status != GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED; });
 }
 
+void present(World& world, const Ref<SSvPrize>& prize, const String& name, const String& cause) {
+    auto present = New<Home::SSvPresent>();
+    present->uniq_id = ++world->last_uid;
+    present->msg_prize = name, present->msg_cause = cause;
+    present->create_ts = world.now();
+    present->prize = prize;
+    world->presents.add(present);
+}
+
+Ref<SSvMissionHomeProgress> progressOf(World& world) {
+    auto progress = New<SSvMissionHomeProgress>();
+    progress->total = missionsOf(world, GameDef::MISSION_CATEGORY_MAIN).size();
+    progress->now = progress->total - goalsOf(world).size();
+    return progress;
+}
+
 }  // namespace sandbox

@@ -40,6 +40,15 @@ static Ref<SSvSkitLeagueEnd> leagueEnd(World& world, const SkitWords& words) {
     return end;
 }
 
+// The captain is the account's best; the coach comes with the house.
+static Ref<SSvModelInfo> looksOf(World& world, int64_t roll) {
+    auto looks = New<SSvModelInfo>();
+    looks->face_id = 222, looks->hair_id = 3, looks->hair_color = 4, looks->skin_color = 2;
+    auto* best = world->players.find([](auto& player) { return player->pos_idx == 11; });
+    if (roll == GameDef::SKIT_ROLL_CAPTAIN && best) copySameFields(**best, *looks);
+    return looks;
+}
+
 Ref<SSvSkitInfo> skit(World& world, const String& name) {
     auto made = New<SSvSkitInfo>();
     SkitWords words;
@@ -56,6 +65,7 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
         } else {
             auto roll = New<SSvSkitRoll>();
             roll->roll_id = text->id, roll->name = line, roll->secretary_model_id = kSecretaryModel;
+            roll->model_info = looksOf(world, text->id);
             made->roll_list.add(roll);
         }
     }

@@ -1,5 +1,6 @@
 #include "chara3d/Sim3DScene.h"
 
+#include "chara3d/Sim3DChara.h"
 #include "common/Extensions.h"
 #include "engine/ui/Canvas.h"
 
@@ -12,7 +13,7 @@ namespace {
 struct View {
     float middle, height;                    // metres of what has to be seen
 };
-constexpr View kViews[] = {{.93f, 2.02f}, {1.36f, 1.02f}, {1.66f, .42f}};
+constexpr View kViews[] = {{.93f, 2.02f}, {1.36f, 1.02f}, {1.66f, .42f}, {1.42f, 1.94f}};
 constexpr float kNarrow = .62f, kLens = 22;  // a person is so wide, as a share of the height; degrees
 
 // People look along z, and the camera back at them.
@@ -31,7 +32,7 @@ void Sim3DScene::OnCreate() {
     Node* sun = Node::Create("Light", mStage.get());
     sun->SetLocalEulerAngles({35, 205, 0});
     mLight = sun->AddComponent<Light>();
-    mLight->intensity = .75f;
+    mLight->intensity = .9f;
     mCamera = Node::Create("Camera", mStage.get())->AddComponent<Camera>();
     mCamera->stage = mStage.get();
 }
@@ -74,6 +75,13 @@ Ref<engine::Texture> Sim3DScene::Shoot(int width, int height, Frame frame) const
     auto shot = camera->target;
     node->DestroyNow();
     return shot;
+}
+
+Sim3DChara* Present(Sim3DScene& stage, const Ref<MdlSetting>& who, float seconds) {
+    auto* made = Sim3DChara::Create(who);
+    stage.Attach(*made);
+    TweenAlphaModel::Get(made->node(), "AlphaCtrl", 0, 1).FromTo(0, 1, seconds);
+    return made;
 }
 
 }  // namespace Palvo::Base::Sim3D

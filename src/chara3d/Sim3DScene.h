@@ -5,13 +5,16 @@
 
 namespace Palvo::Base::Sim3D {
 
+class Sim3DChara;
+struct MdlSetting;
+
 // A window of a screen onto a small stage with a camera and a light of its own. What is on the stage lies where the element
 // does: over what comes before it in the view, and under what comes after.
 //
 //     ELEMENT(Sim3D::Sim3DScene, m3dModelViewport, tall(700), span(1));
 class Sim3DScene : public RawImage {
 public:
-    enum Frame : uint8_t { WholeBody, UpperBody, Head };
+    enum Frame : uint8_t { WholeBody, UpperBody, Head, FromKnees };       // the last with room for raised arms
     void SetFrame(Frame frame);              // what of a person is seen
     void Attach(Component& figure);          // in its middle; a second one stands where its node is put then
     void Clear();                            // destroys all that is on the stage
@@ -35,5 +38,8 @@ private:
     Handle<Light> mLight;
     Frame mFrame = WholeBody;
 };
+
+// Puts a new person on a stage, where he fades in.
+Sim3DChara* Present(Sim3DScene& stage, const Ref<MdlSetting>& who, float seconds = .7f);
 
 }  // namespace Palvo::Base::Sim3D

@@ -40,9 +40,9 @@ TEST(Window, passesOnWhatPeopleDo) {
     SDL_PushEvent(&event);
     engine::Window::frame(0);
     EXPECT_EQ(clicks, 1);
-    EXPECT_TRUE(Input::backReleased());
+    EXPECT_TRUE(Input::pressed(Key::Back));
     EXPECT_TRUE(engine::Window::frame(0));
-    EXPECT_FALSE(Input::backReleased());
+    EXPECT_FALSE(Input::pressed(Key::Back));
 
     SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 1334, 750);
     engine::Window::frame(0);

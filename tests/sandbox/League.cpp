@@ -22,7 +22,8 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
     world.create();
     auto goals = [&] {
         int all = 0;
-        for (auto& player : ask(world, TeamInfo::TeamInfoStatsPlayerRequest())->player_stats_list) all += player->goal_num;
+        auto told = ask(world, TeamInfo::TeamInfoStatsPlayerRequest());
+        for (auto& player : told->player_stats_list) all += player->goal_num;
         return all;
     };
     int scored = goals();

@@ -90,6 +90,7 @@ TEST(Skit, overAScreenAsksItToActAndMayBeSkipped) {
     argument->doneSeCb = unbound([&] { log += "silent"; });
     open(argument);
     EXPECT_FALSE(usable("m_btn_reload_pi"));
+    pass(.5f);                            // she comes in
     press("btnText");
     press("btnText");
     press("btnSkip");

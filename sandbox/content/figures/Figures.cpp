@@ -80,14 +80,14 @@ static void packHair(Packer& to, const String& name, int style) {
 
 // Soft, and dark where the feet are.
 static void addShadow(Packer& to, engine::Model& model) {
-    constexpr float kReach = .62f, kUp = .014f;              // above the lines of a pitch
+    constexpr float kReach = .42f, kUp = .014f;              // above the lines of a pitch
     auto mesh = New<engine::Mesh>();
     for (auto [x, z] : {std::pair{-1, -1}, std::pair{-1, 1}, std::pair{1, 1}, std::pair{1, -1}})
         mesh->vertices.push_back({{float(x) * kReach, kUp, float(z) * kReach}, {0, 1, 0}, {float(x + 1) / 2, float(z + 1) / 2}});
     mesh->indices = {0, 1, 2, 0, 2, 3};
     mesh->parts = {{0, 6}};
     Brush brush(64, 64);
-    brush.circle(.5f, .5f, .5f).glow(Color(0, 0, 0, .62f));
+    brush.circle(.5f, .5f, .5f).glow(Color(0, 0, 0, .45f));
     auto material = New<Material>();
     material->name = "shadow", material->shader = "unlit", material->transparent = true;
     material->SetTexture("_MainTex", to.picture("shadow.png", brush.png()));
@@ -204,6 +204,20 @@ static Clay band() {
     return c;
 }
 
+// As a raised arm holds it: it stands on the hand, away from the arm.
+static Clay trophy() {
+    auto up = [](float x, float y) { return Vec3(x, -.09f - y, 0); };
+    Clay c;
+    c.on(0, .004f).tube(up(0, 0), .075f, up(0, .05f), .06f).limb(up(0, .05f), .03f, up(0, .12f), .014f).tube(up(0, .14f), .045f, up(0, .36f), .115f);
+    c.ball(up(0, .15f), {.05f, .04f, .05f}).tube(up(0, .2f), .05f, up(0, .4f), .105f).carve();
+    for (float side : {-1.f, 1.f})
+        for (int i = 0; i < 8; ++i) {
+            auto on = [&](int step) { float a = float(step) * .39f; return up(side * (.085f + std::sin(a) * .075f), .25f + std::cos(a) * .085f); };
+            c.limb(on(i), .01f, on(i + 1), .01f);
+        }
+    return c;
+}
+
 // Of pentagons and hexagons: darker where one of twelve corners is near.
 static void packBall(Packer& to) {
     auto model = New<engine::Model>();
@@ -240,6 +254,7 @@ static void packBodies(Packer& to) {
     int count = 0;
     for (const Guest *guest = guests(count), *end = guest + count; guest < end; ++guest) packGuest(to, *guest);
     packBall(to);
+    packThing(to, "ch_cmn_trophy_00.prefab", trophy(), {{-.18f, -.5f, -.13f}, {.18f, -.07f, .13f}, .008f}, Color::hex(0xF0B428), "cup");
 }
 
 static void packHeads(Packer& to) {
@@ -304,6 +319,7 @@ void makeBodies(const std::string& folder) {
     packKits(packer);
     packMotions(packer);
     packPitch(packer);
+    packConfetti(packer);
     packBodies(packer);
 }
 

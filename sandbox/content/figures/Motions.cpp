@@ -40,7 +40,8 @@ Pose hold(Mood mood, bool formal) {
     case Refusing: return p.arm(RUpperArm, {-44, 0, 10}, 96, {-50, 0, 0}).turn(Head, {2, -8, 0}).turn(Spine, {-4, 0, 0});
     case Puzzled: return p.arm(RUpperArm, {-98, 14, 40}, 142).turn(Head, {7, 0, -9});
     case Glad: return p.arms({-60, 0, 26}, 112).turn(Head, {-8, 0, 0}).turn(Spine1, {-5, 0, 0});
-    case Overjoyed: case Winner: return p.arms({-158, 0, 46}, 24).turn(Head, {-12, 0, 0}).turn(Spine1, {-6, 0, 0});
+    case Winner: return p.arm(RUpperArm, {-82, 0, 26}, 98).arm(LUpperArm, {-62, 0, 22}, 118).turn(Head, {-6, 8, 0}).turn(Spine1, {-4, 0, 0});
+    case Overjoyed: return p.arms({-158, 0, 46}, 24).turn(Head, {-12, 0, 0}).turn(Spine1, {-6, 0, 0});
     case Bowing: return p.turn(Spine, {22, 0, 0}).turn(Spine1, {14, 0, 0}).turn(Head, {8, 0, 0}).move({0, 0, -.05f});
     case Proud: return p.arms({14, 0, 46}, 104).twist(LUpperArm, 82).twist(RUpperArm, 82).turn(Head, {-4, 0, 0}).turn(Spine1, {-5, 0, 0});
     case Thinking: return p.arm(LUpperArm, {-26, -54, 8}, 88).arm(RUpperArm, {-44, -22, 4}, 136).turn(Head, {5, 8, 0});

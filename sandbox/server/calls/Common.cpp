@@ -78,6 +78,7 @@ static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.secretary_id = kSecretary;
     reply.secretary_model_id = kSecretaryModel;
     reply.mission_list = goalsOf(world);
+    reply.mission_home_prog = progressOf(world);
     reply.sche_en_recovery_info = energyOffer(world);
     reply.menu_lock_list = Array<Ref<Palvo::HttpRequest::SSvMenuLock>>(0);
     reply.menu_badge_list = badges(world);

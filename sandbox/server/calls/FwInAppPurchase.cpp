@@ -5,6 +5,7 @@
 #include "common/JsonData.h"
 #include "engine/DateTime.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/Shared.h"
 
 using namespace RORUR::HttpRequest::InAppPurchase;
 
@@ -69,13 +70,7 @@ static void answer(World&, const ConfirmIapUnderAgeRequest& request, ConfirmIapU
 static void credit(World& world, const Product& product, bool toPresents) {
     int cp = product.bought + product.free;
     if (!toPresents) return world.give(*prizeOf(GameDef::PRIZE_TYPE_CP, 0, cp));
-    auto present = New<Palvo::HttpRequest::Home::SSvPresent>();
-    present->uniq_id = ++world->last_uid;
-    present->msg_prize = product.name;
-    present->msg_cause = "購入した商品です。";
-    present->create_ts = world.now();
-    present->prize = prizeOf(GameDef::PRIZE_TYPE_CP, 0, cp);
-    world->presents.add(present);
+    present(world, prizeOf(GameDef::PRIZE_TYPE_CP, 0, cp), product.name, "購入した商品です。");
 }
 
 // The client sends a receipt again until it hears that it was taken, so each is credited once.

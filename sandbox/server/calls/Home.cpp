@@ -87,6 +87,7 @@ static void answer(World& world, const MissionGetPrizeRequest& request, MissionG
     collect(world, **mission);
     showMissions(world, reply);
     reply.mission_list = goalsOf(world);
+    reply.mission_home_prog = progressOf(world);
     reply.sche_en_recovery_info = energyOffer(world);
     reply.dialog_type = GameDef::MISSION_PRIZE_DIALOG_TYPE_NORMAL;
 }
@@ -125,11 +126,18 @@ static Ref<SSvLoginStampResult> stampCard(int stamped) {
     return card;
 }
 
+static String nameOf(World& world, const SSvPrize& prize) {
+    if (prize.type == GameDef::PRIZE_TYPE_COIN) return Format::text("{0:N0}コイン | {0:N0} coins | {0:N0}金幣", prize.num);
+    if (prize.type == GameDef::PRIZE_TYPE_CP) return Format::text("ラピスボール {0}個 | {0} lapis balls | 青金石球 {0}顆", prize.num);
+    return (*world.master().c1->Item.find([&](auto& item) { return item->item_id == prize.id; }))->name;
+}
+
 static void answer(World& world, const LoginStampRequest&, LoginStampResponse& reply) {
     reply.stamp_result_list = Array<Ref<SSvLoginStampResult>>(0);
     if (world->stamp_day != world.today()) {
         auto card = stampCard(world->stamps % 7);
-        world.give(*card->all_item_list[world->stamps % 7]->prize_list[0]->prize);
+        auto& today = card->all_item_list[world->stamps % 7]->prize_list[0]->prize;
+        present(world, today, nameOf(world, *today), card->name);
         world->stamp_day = world.today();
         ++world->stamps;
         reply.stamp_result_list.add(card);

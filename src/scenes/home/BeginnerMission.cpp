@@ -4,6 +4,7 @@
 #include "model/HomeResponse.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Home.h"
+#include "shell/Destination.h"
 #include "shell/scene/Screen.h"
 #include "widgets/PrizeCell.h"
 
@@ -42,6 +43,10 @@ class Scene : public Screen<Builder, View> {
             slot.Show(cell, Shared::WearOf(mission->prize_list, i, mission->wear_list));
         }));
         ShowProgress(mBuilder->mResponseCache->mission_home_prog);
+        auto next = Shared::DestinationUtil::GetNextScene({.type = mission->dest_type, .value = mission->dest_val});
+        mView->mNextSceneBtn->SetText(Shared::DestinationUtil::GetLabel(mission->dest_type));
+        mView->mNextSceneBtn->SetInteractable(bool(next));
+        mView->mNextSceneBtn->onClick = next;
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }
 

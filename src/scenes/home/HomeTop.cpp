@@ -100,7 +100,7 @@ void Scene::ShowBanners() {
     Array<Ref<SSvBanner>> banners(0);
     for (auto& [id, banner] : GetBannerDic(mResponseCache->banner_list, isMain ? GameDef::BANNER_DISP_TYPE_HOME : GameDef::BANNER_DISP_TYPE_ZIZAV_HOME)) banners.add(banner);
     mView->mBannerGo->SetActive(!banners.empty());
-    mView->mBannerGo->Show(banners, [](SSvBanner& banner) { Shared::DestinationUtil::ExecActType(banner); });
+    mView->mBannerGo->Show(banners, unbound(&Shared::DestinationUtil::ExecActType));
 }
 
 void Scene::UpdateSpeech() {

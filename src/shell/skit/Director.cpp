@@ -4,6 +4,7 @@
 #include "engine/T.h"
 #include "engine/engine.h"
 #include "engine/space/Model.h"
+#include "engine/space/Motion.h"
 #include "framework/ab/Manager.h"
 #include "framework/sound/BGM.h"
 #include "model/AutoScheduling.h"
@@ -291,11 +292,20 @@ bool Director::Enter(int place, int64_t role) {
 
 void Director::ShowEffect(const String& name, bool shown) {
     Handle<Node>& effect = m_effs[name];
-    auto model = shown && !effect ? RORUR::Ab::Manager::LoadAsset<engine::Model>(name + ".prefab") : nullptr;
-    if (model && m_effScene) effect = model->Instantiate(m_effScene->m_AttachTransform());
-    else if (shown && !effect) logWarning("Effect Prefab is Null. prefab is ", name, ".prefab");
-    if (m_effScene && shown) m_effScene->SetActive(true);
+    if (shown && !effect) effect = AddEffect(name);
     if (effect) effect->SetActive(shown);
+}
+
+// Its bundle may have a motion for it.
+Node* Director::AddEffect(const String& name) {
+    auto data = RORUR::Ab::Manager::GetData(name + ".prefab");
+    auto model = RORUR::Ab::Manager::LoadAsset<engine::Model>(data);
+    if (!model) logWarning("Effect Prefab is Null. prefab is ", name, ".prefab");
+    if (!model || !m_effScene) return nullptr;
+    m_effScene->SetActive(true);
+    Node* effect = model->Instantiate(m_effScene->m_AttachTransform());
+    if (auto motion = RORUR::Ab::Manager::LoadAsset<engine::Motion>(data, name + ".anim")) effect->AddComponent<MotionPlayer>()->Play(motion);
+    return effect;
 }
 
 // He lifts it, and comes in with it.

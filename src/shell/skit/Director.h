@@ -75,6 +75,7 @@ private:
     bool ExecLine();
     bool isBlocked() const { return m_waitCnt > 0 || m_waitTimer > 0 || m_RequestWait; }
 
+    Node* AddEffect(const String& name);
     void Answer(const Palvo::Scenes::Drama::SelectChoice::Answer& answer);
 
     Callback<> m_onSetupDlgt;

@@ -11,23 +11,24 @@ namespace Palvo::Scenes::Drama {
 using Base::Drama::Director, Base::Sim3D::Sim3DScene;
 
 constexpr float kButtons = 110, kMessages = 330;          // what they take of the screen
-constexpr float kFeet = -530, kTall = 1580;               // people are seen from the hips, over the message
+constexpr float kTall = 1400;                             // people stand near
 
 void Stage::OnCreate() {
     auto add = [this](const char* name, float from, float to) {
         Node* made = Node::Create(name, &node());
         made->SetAnchorMin({from, 0});
         made->SetAnchorMax({to, 0});
-        made->SetOffsetMin({0, kFeet});
-        made->SetOffsetMax({0, kFeet + kTall});
+        made->SetOffsetMin({0, 0});
+        made->SetOffsetMax({0, kTall});
         auto* scene = made->AddComponent<Sim3DScene>();
+        scene->SetFrame(Sim3DScene::FromKnees);
         scene->SetCatchesRays(false);
         return scene;
     };
     effects = add("effects", 0, 1);
     effects->SetActive(false);               // until there is one
-    scene[0] = add("scene", -.22f, .76f);
-    scene[1] = add("scene", .24f, 1.22f);
+    scene[0] = add("scene", -.4f, .88f);
+    scene[1] = add("scene", .12f, 1.4f);
     AddPanelRoot = Node::Create("AddPanelRoot", &node());
     AddPanelRoot->Fill();
     AddPanelRoot->SetOffsetMin({0, kMessages});

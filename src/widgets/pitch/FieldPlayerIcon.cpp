@@ -138,6 +138,7 @@ void FieldPlayerIcon::End(engine::DrawList& list) const {
         list.border({area.x - 2, area.y - 2, area.width + 4, area.height + 4}, color, 12, 4);
         list.border({area.x - grown, area.y - grown, area.width + 2 * grown, area.height + 2 * grown}, fading, 12 + grown, 4);
     }
+    drawGrowth(list);
     float x = area.right() - 22;
     for (int i = 0; i < 6; ++i) {
         if (!(mMarks & 1 << i)) continue;
