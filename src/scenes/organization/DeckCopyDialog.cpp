@@ -14,7 +14,7 @@ using namespace HttpRequest::Team;
 constexpr int kDecks = 5, kPlaces = 20;
 
 struct Cell : PresetCell {
-    ELEMENT(Button[kDecks], mDeckSelectBtns, span(1.f / kDecks), tall(64));
+    ELEMENT(Button[kDecks], mBtns, span(1.f / kDecks), tall(64));
     ELEMENT(Label, mEmptyTxt, text("preset_setting_preset_empty"));
 };
 
@@ -52,7 +52,7 @@ class Scene : public Screen<Builder, View> {
         cell.mLockOnText->SetActive(isOpen && preset.is_protect == 1);
         cell.mEmptyTxt->SetActive(isOpen && !isSaved);
         for (int i = 0; i < kDecks; ++i) {
-            Button& button = *cell.mDeckSelectBtns[i];
+            Button& button = *cell.mBtns[i];
             button.SetActive(isOpen && isSaved && i < decks);
             button.SetText(Format::number(int64_t(i + 1)));
             button.SetInteractable(preset.is_protect != 1);

@@ -9,8 +9,8 @@ namespace Palvo::Scenes::Organization::Top {
 using Preset = HttpRequest::Team::SSvTeamDeckPresetInfo;
 
 struct PresetCell : Component {
-    ELEMENT(InputField, mNameInput, span(.72f));
-    ELEMENT(Label, mLockOnText, text("preset_setting_protected"), span(.28f));
+    ELEMENT(InputField, mNameInput, span(1));
+    ELEMENT(Label, mLockOnText, text("preset_setting_protected"));
     ELEMENT(Button, mPassCoverBtn, span(1));
 
     void ShowName(Palvo::Scene::Base& scene, Preset& preset);
