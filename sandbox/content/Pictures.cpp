@@ -37,6 +37,7 @@ constexpr Kind kKinds[] = {
     {"bg_study", town, kScreenWidth, kScreenHeight, true},
     {"bg_organization", pitch, kScreenWidth, kScreenHeight, true},
     {"bg_training", pitch, kScreenWidth, kScreenHeight, true},
+    {"tutorial_pickup", night, kScreenWidth, kScreenHeight, true},
     {"bg_", plain, kScreenWidth, kScreenHeight, true},
     {"match_pitch", pitch, 680, 1050, true},
     {"lawn", pitch, 680, 1050, true},

@@ -28,7 +28,7 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"banner_news", "bullhorn", 1}, {"banner_arena", "trophy", 0},
     {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1}, {"event_scout", "search", 6}, {"panel_gb", "search", 6},
     {"panel_pass", "id-card-o", 4}, {"panel_limited", "clock-o", 0}, {"division_panel", "line-chart", 1},
-    {"first_month_base", "calendar", 1}, {"animationbanner", "futbol-o", 1}, {"tutorial_pickup", "user-plus", 2}};
+    {"first_month_base", "calendar", 1}, {"animationbanner", "futbol-o", 1}};
 constexpr std::string_view kDeeds[] = {"crosshairs", "shield", "magic", "bolt", "fire", "bullseye", "rocket", "eye", "heart", "star",
     "hand-paper-o", "refresh"};
 

@@ -89,6 +89,15 @@ Ref<MdlSetting> MdlSettingPlayer(const Ref<SSvModelInfo>& model, BodyType clothe
     return made;
 }
 
+Ref<MdlSetting> MdlSettingShow(const Ref<SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform) {
+    auto made = MdlSettingPlayer(card, uniform);
+    String motions = AbName::Motion::Show(card->d_id, card->pos_id);
+    if (motions.empty()) return made;
+    made->Motions = New<MotionBundlePlayerDetail>(motions);
+    made->DefaultMotion = Motion::None;
+    return made;
+}
+
 Ref<MdlSetting> MdlSettingRorizIrodi(const Ref<SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform, const Ref<PhotoVantu::Head>& head) {
     auto made = looksOf(*card);
     made->AcceID = card->acce_id;

@@ -43,6 +43,8 @@ Ref<MdlSetting> MdlSettingPlayer(const Ref<HttpRequest::SSvPlayerDetail>& card, 
 Ref<MdlSetting> MdlSettingPlayer(const Ref<HttpRequest::SSvPlayerDetailDisplay>& card, const Ref<UniformSetting>& uniform);
 Ref<MdlSetting> MdlSettingPlayer(const Ref<HttpRequest::SSvModelInfo>& model, const Ref<UniformSetting>& uniform);
 Ref<MdlSetting> MdlSettingPlayer(const Ref<HttpRequest::SSvModelInfo>& model, BodyType clothes);
+// With what he shows of himself, if there is anything.
+Ref<MdlSetting> MdlSettingShow(const Ref<HttpRequest::SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform);
 // A photo-made player with the head that is being edited.
 Ref<MdlSetting> MdlSettingRorizIrodi(const Ref<HttpRequest::SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform, const Ref<PhotoVantu::Head>& head);
 Ref<MdlSetting> MdlSettingManager(int headcoachId);

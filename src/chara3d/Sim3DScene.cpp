@@ -1,5 +1,6 @@
 #include "chara3d/Sim3DScene.h"
 
+#include "chara3d/Sim3DChara.h"
 #include "common/Extensions.h"
 #include "engine/ui/Canvas.h"
 
@@ -31,7 +32,7 @@ void Sim3DScene::OnCreate() {
     Node* sun = Node::Create("Light", mStage.get());
     sun->SetLocalEulerAngles({35, 205, 0});
     mLight = sun->AddComponent<Light>();
-    mLight->intensity = .75f;
+    mLight->intensity = .9f;
     mCamera = Node::Create("Camera", mStage.get())->AddComponent<Camera>();
     mCamera->stage = mStage.get();
 }
@@ -74,6 +75,13 @@ Ref<engine::Texture> Sim3DScene::Shoot(int width, int height, Frame frame) const
     auto shot = camera->target;
     node->DestroyNow();
     return shot;
+}
+
+Sim3DChara* Present(Sim3DScene& stage, const Ref<MdlSetting>& who, float seconds) {
+    auto* made = Sim3DChara::Create(who);
+    stage.Attach(*made);
+    TweenAlphaModel::Get(made->node(), "AlphaCtrl", 0, 1).FromTo(0, 1, seconds);
+    return made;
 }
 
 }  // namespace Palvo::Base::Sim3D

@@ -5,6 +5,9 @@
 
 namespace Palvo::Base::Sim3D {
 
+class Sim3DChara;
+struct MdlSetting;
+
 // A window of a screen onto a small stage with a camera and a light of its own. What is on the stage lies where the element
 // does: over what comes before it in the view, and under what comes after.
 //
@@ -35,5 +38,8 @@ private:
     Handle<Light> mLight;
     Frame mFrame = WholeBody;
 };
+
+// Puts a new person on a stage, where he fades in.
+Sim3DChara* Present(Sim3DScene& stage, const Ref<MdlSetting>& who, float seconds = .7f);
 
 }  // namespace Palvo::Base::Sim3D

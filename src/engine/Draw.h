@@ -120,7 +120,7 @@ public:
     static void draw(const DrawList& list, Vec2 canvas);    // stretches canvas units over the picture
     static void present();                                  // shows it; the next draw begins a new one
     static void finish();                                   // waits until all of it is drawn
-    static bool savePicture(const std::string& path);       // what was drawn last, as PNG
+    static bool savePicture(const std::string& path, const Rect& part = {});       // what was drawn last, or a part, as PNG
     // Of a picture, or of what a camera drew: rows from the top, colours multiplied by their alpha. None where nothing is.
     static std::vector<uint8_t> pixels(Texture& texture);
     static std::string png(Texture& texture);

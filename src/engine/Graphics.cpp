@@ -266,12 +266,13 @@ static std::string encode(const std::vector<uint8_t>& pixels, int width, int hei
     return file;
 }
 
-bool Graphics::savePicture(const std::string& path) {
+bool Graphics::savePicture(const std::string& path, const Rect& part) {
     if (!gScreen.window) return false;
-    std::vector<uint8_t> pixels(size_t(gScreen.width) * size_t(gScreen.height) * 3);
+    int width = part.width > 0 ? int(part.width) : gScreen.width, height = part.height > 0 ? int(part.height) : gScreen.height;
+    std::vector<uint8_t> pixels(size_t(width) * size_t(height) * 3);
     gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
-    gl.ReadPixels(0, 0, gScreen.width, gScreen.height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
-    return files::write(path, encode(pixels, gScreen.width, gScreen.height, PNG_FORMAT_RGB, false));
+    gl.ReadPixels(int(part.x), int(part.y), width, height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
+    return files::write(path, encode(pixels, width, height, PNG_FORMAT_RGB, false));
 }
 
 std::vector<uint8_t> Graphics::pixels(Texture& texture) {

@@ -16,7 +16,6 @@ namespace engine {
 namespace {
 
 constexpr Color kGround = Color::hex(0xE8ECF1);
-constexpr int kMouse = -1;
 bool gSeen = false;
 Vec2 gNative = Canvas::kUsual, gShare = {1, 1};      // the window, and how much of its resolution is used
 
@@ -29,8 +28,20 @@ Vec2 mouse(int x, int y) {
     return onCanvas(float(x) / float(width), float(y) / float(height));
 }
 
-void onMouse(uint32_t device, Touch::Phase phase, int x, int y) {
-    if (device != SDL_TOUCH_MOUSEID) Input::touch(kMouse, phase, mouse(x, y));    // or it was a finger
+int gButtons[4] = {};                        // that are held, by SDL's numbers
+
+void onMouse(const SDL_MouseButtonEvent& event) {
+    if (event.which == SDL_TOUCH_MOUSEID || event.button > 3) return;            // it was a finger
+    bool down = event.type == SDL_MOUSEBUTTONDOWN;
+    constexpr int kFingers[] = {0, LeftButton, MiddleButton, RightButton};
+    int& held = gButtons[event.button];
+    if (down) held = event.button == SDL_BUTTON_LEFT && SDL_GetModState() & KMOD_ALT ? int(AltButton) : kFingers[event.button];
+    if (held) Input::touch(std::exchange(held, down ? held : 0), down ? Touch::Began : Touch::Ended, mouse(event.x, event.y));
+}
+
+void onMouse(const SDL_MouseMotionEvent& event) {
+    if (event.which == SDL_TOUCH_MOUSEID) return;
+    for (int held : gButtons) if (held) Input::touch(held, Touch::Moved, mouse(event.x, event.y));
 }
 
 void resize(Vec2 native) {
@@ -63,6 +74,8 @@ void onKey(SDL_Keycode key, bool down) {
     if (!down && (key == SDLK_ESCAPE || key == SDLK_AC_BACK)) Input::key(Key::Back);
     if (down && key == SDLK_BACKSPACE) Input::key(Key::Erase);
     if (down && (key == SDLK_RETURN || key == SDLK_KP_ENTER)) Input::key(Key::Enter);
+    if (down && key == SDLK_LEFT) Input::key(Key::Left);
+    if (down && key == SDLK_RIGHT) Input::key(Key::Right);
 }
 
 void onWindow(uint8_t event) {
@@ -76,9 +89,8 @@ void onWindow(uint8_t event) {
 void take(const SDL_Event& event) {
     auto& finger = event.tfinger;
     switch (event.type) {
-    case SDL_MOUSEBUTTONDOWN: onMouse(event.button.which, Touch::Began, event.button.x, event.button.y); break;
-    case SDL_MOUSEMOTION: onMouse(event.motion.which, Touch::Moved, event.motion.x, event.motion.y); break;
-    case SDL_MOUSEBUTTONUP: onMouse(event.button.which, Touch::Ended, event.button.x, event.button.y); break;
+    case SDL_MOUSEBUTTONDOWN: case SDL_MOUSEBUTTONUP: onMouse(event.button); break;
+    case SDL_MOUSEMOTION: onMouse(event.motion); break;
     case SDL_FINGERDOWN: Input::touch(int(finger.fingerId), Touch::Began, onCanvas(finger.x, finger.y)); break;
     case SDL_FINGERMOTION: Input::touch(int(finger.fingerId), Touch::Moved, onCanvas(finger.x, finger.y)); break;
     case SDL_FINGERUP: Input::touch(int(finger.fingerId), Touch::Ended, onCanvas(finger.x, finger.y)); break;
@@ -132,10 +144,11 @@ bool Window::frame(float dt) {
     return !Loop::quitting();
 }
 
-bool Window::savePicture(const std::string& path) {
+bool Window::savePicture(const std::string& path, const Rect& part) {
     if (Graphics::size() == Vec2() && !Graphics::open(int(size().x), int(size().y), false)) return false;
     paint();
-    return Graphics::savePicture(path);
+    float scale = Canvas::pixelsPerUnit();
+    return Graphics::savePicture(path, {part.x * scale, part.y * scale, part.width * scale, part.height * scale});
 }
 
 Vec2 Window::nativeSize() { return gNative; }

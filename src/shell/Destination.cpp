@@ -2,8 +2,10 @@
 
 #include "api/ByMode.h"
 #include "api/GameDef.h"
+#include "api/Menu.h"
 #include "engine/T.h"
 #include "engine/device/Device.h"
+#include "framework/ConstUrl.h"
 #include "framework/sound/BGM.h"
 #include "model/Context.h"
 #include "model/open/Championship.h"
@@ -22,6 +24,7 @@
 #include "model/open/Shop.h"
 #include "model/open/Skit.h"
 #include "model/open/Town.h"
+#include "shell/Webview.h"
 
 namespace Palvo::Scenes::Shared::DestinationUtil {
 namespace {
@@ -183,6 +186,18 @@ Callback<> GetNextScene(const Destination& to) {
     if (to.type == GameDef::DESTINATION_TYPE_PVP_TOP && to.isDivisionUpdate) return unbound(fadeAndUpdateDivision);
     bool noReturn = row.way == Gone || (row.way == Asked && to.noReturn);
     return unbound([story = to.skit, next = row.make(to), noReturn] { OpenAfter(story, next, noReturn); });
+}
+
+void ExecActType(const HttpRequest::SSvBanner& banner) {
+    using Base::ConstUrl;
+    switch (banner.action_type) {
+        case GameDef::BANNER_ACTION_TYPE_WEBVIEW: return Webview::Show(ConstUrl::s_NOTICE_DETAIL_URL + banner.action_param);
+        case GameDef::BANNER_ACTION_TYPE_ENQUETE: return void(engine::openUrl(ConstUrl::s_ENQUETE_URL + "?" + banner.action_param));
+        case GameDef::BANNER_ACTION_TYPE_EVENT_RESULT:
+            return GetNextScene({.type = GameDef::DESTINATION_TYPE_EVENT_RESULT, .value = banner.action_val1})();
+        case GameDef::BANNER_ACTION_TYPE_INVITE: return GetNextScene({.type = GameDef::DESTINATION_TYPE_FRIEND_TOP})();
+        default: return;
+    }
 }
 
 }  // namespace Palvo::Scenes::Shared::DestinationUtil

@@ -4,6 +4,7 @@
 #include "engine/String.h"
 
 namespace Palvo::HttpRequest {
+struct SSvBanner;
 struct SSvSkitInfo;
 }
 namespace Palvo::Open {
@@ -27,5 +28,8 @@ Callback<> GetNextScene(const Destination& destination);       // none while it 
 
 // Going back leads past the story, if there is one.
 void OpenAfter(const Ref<HttpRequest::SSvSkitInfo>& story, const Ref<Open::Builder>& next, bool noReturn = false);
+
+// What a tap on a banner does.
+void ExecActType(const HttpRequest::SSvBanner& banner);
 
 }  // namespace Palvo::Scenes::Shared::DestinationUtil

@@ -4,6 +4,7 @@
 #include "api/Views.h"
 #include "model/ext/Assistant.h"
 #include "model/open/Organization.h"
+#include "model/sort/GetSortList.h"
 #include "model/squad/OrganizationModel.h"
 #include "model/squad/OrganizationTempDeckData.h"
 #include "model/squad/TempDeck.h"
@@ -109,7 +110,9 @@ class Scene : public Screen<Builder, View> {
         auto builder = New<AutoAssignDialog::Builder>();
         builder->allPlayerDetails = mModel->Data->all_player_detail_list;
         builder->mActCb = bind(this, [this](int order) {
-            AddIndependentJob(Team::TeamOrderAutoSetRequest::Create(mModel->ActiveDeck()->deck_idx, order, AutoAssignDialog::Target(), 0, 0, 0, Array<int>(0), Array<int>(0)),
+            int deck = mModel->ActiveDeck()->deck_idx;
+            auto [rarity, tactics, country, club] = Palvo::GetAutoAssignRequest(Palvo::Scenes::Shared::Match::SceneMode::Normal);
+            AddIndependentJob(Team::TeamOrderAutoSetRequest::Create(deck, order, AutoAssignDialog::Target(), 0, rarity, tactics, country, club),
                               [this](Ref<Team::TeamOrderAutoSetResponse> reply) { mModel->SetResponse(reply); });
         });
         builder->AddScene();

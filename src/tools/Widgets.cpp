@@ -42,6 +42,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(SkillPanelManager[3], mManagers, span(.5f));
     ELEMENT(TacticInfo, mTactics);
     ELEMENT(FormationComboInfo, mFormation);
+    ELEMENT(FightTeamInfo, mOpponent);
     ELEMENT(Gauge, mGauge);
     ELEMENT(CheckPointGauge, mCheckPoints);
     ELEMENT(MatchRewardList, mRewards);
@@ -95,6 +96,8 @@ class Scene : public Screen<Builder, View> {
         team->formation_combo_id = (*BaseData::FormationCombo().begin()).id;
         mView->mTactics->Show(team, true);
         mView->mFormation->Show(team, true);
+        mView->mOpponent->Show({.mTitle = "FC Norden", .mDescription = "Div. 3", .mEmblemId = 1, .mTacticsId = 10003,
+                                .mFormationComboId = team->formation_combo_id, .mTeamGradeScore = 4321});
     }
 };
 

@@ -90,10 +90,10 @@ void EvalRader::drawName(engine::DrawList& list, int axis) const {
     bool isRaised = (mIsCompared ? mAfter : mGraph).acBuffFlgs[size_t(flag)];
     Rect area = node().rect();
     float angle = float(axis) * 6.2831853f / 6, side = -std::sin(angle), up = std::cos(angle) > 0 ? 1 : -1;
-    float radius = (std::min(area.width, area.height) - 40) / 2.4f;
-    if (std::abs(side) < .1f) return write(list, T(name), {area.center().x - 40, area.center().y + up * (radius + 12) - 10, 80, 20}, isRaised ? kRaised : kFaint, TextAlign::MiddleCenter, 15);
-    float width = area.width / 2 - 28, x = side < 0 ? area.x : area.right() - width;
-    write(list, T(name), {x, area.center().y + up * (radius / 2 + 20) - 10, width, 20}, isRaised ? kRaised : kFaint, TextAlign::MiddleCenter, 15);
+    float radius = (std::min(area.width, area.height) - 40) / 2.4f, width = area.width / 2 - 28;
+    Rect place = {side < 0 ? area.x : area.right() - width, area.center().y + up * (radius / 2 + 20) - 10, width, 20};
+    if (std::abs(side) < .1f) place = {area.center().x - 40, area.center().y + up * (radius + 12) - 10, 80, 20};
+    write(list, T(name), place, isRaised ? kRaised : kFaint, TextAlign::MiddleCenter, 15);
 }
 
 // With the value at its end.
@@ -107,7 +107,8 @@ void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     TextAlign align = side < -.1f ? TextAlign::MiddleRight : side > .1f ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
     float x = side < -.1f ? end.x - kText : side > .1f ? end.x : end.x - kText / 2;
     write(list, T(name), {x, end.y, kText, kLine - 4}, kFaint, align, 20);
-    write(list, Format::number(int64_t(shown.*value)), {x, end.y - kLine + 4, kText, kLine}, shown.acBuffFlgs[size_t(flag)] ? kRaised : kInk, align, 24);
+    Color color = shown.acBuffFlgs[size_t(flag)] ? kRaised : kInk;
+    write(list, Format::number(int64_t(shown.*value)), {x, end.y - kLine + 4, kText, kLine}, color, align, 24);
 }
 
 // Over the chart: what changes.
@@ -143,8 +144,9 @@ void EvalRader::Draw(engine::DrawList& list) const {
     for (int i = 0; i < 6; ++i) isSmall ? drawName(list, i) : drawAxis(list, i);
     int score = mIsCompared ? mScoreAfter : mScore;
     Color color = !mIsCompared || score == mScore ? kInk : score > mScore ? kBetter : kWorse;
-    if (isSmall) write(list, LocalizedNumberFormat(score), {area.x, area.top() - 26, area.width / 2 - 34, 26}, color, TextAlign::MiddleLeft, 21);
-    else write(list, T("player_detail_score", LocalizedNumberFormat(score)), {area.x + 12, area.top() - 40, kText, 32}, color, TextAlign::MiddleLeft, 24);
+    String text = LocalizedNumberFormat(score);
+    if (isSmall) write(list, text, {area.x, area.top() - 26, area.width / 2 - 34, 26}, color, TextAlign::MiddleLeft, 21);
+    else write(list, T("player_detail_score", text), {area.x + 12, area.top() - 40, kText, 32}, color, TextAlign::MiddleLeft, 24);
 }
 
 bool EvalRader::Catches(Vec2 point) const { return mOnClick && node().rect().contains(point); }

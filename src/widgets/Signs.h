@@ -11,7 +11,7 @@ public:
     void Set(int newVal, int oldVal);
 };
 
-// What happened in a match: goals, cards, substitutes.
+// What happened in a match: goals, cards, substitutes, injuries.
 class HistorySp : public Image {
 public:
     void Set(int type);

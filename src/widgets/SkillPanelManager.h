@@ -9,7 +9,7 @@ namespace Palvo {
 class ClManagerData;
 }
 namespace Palvo::Scenes::FormationCombo { class FormationComboIcon; }
-namespace Palvo::Scenes::Shared { class PlayStyleBuff; }
+namespace Palvo::Scenes::Shared { class Trait; }
 
 namespace Palvo::Common::UI {
 
@@ -27,7 +27,7 @@ protected:
     ELEMENT(TacticIcon, mTacticIcon);
     ELEMENT(Scenes::FormationCombo::FormationComboIcon, mFormationIconPi);
     ELEMENT(Label, mNameTxt);
-    ELEMENT(Scenes::Shared::PlayStyleBuff[4], mAbilityList);
+    ELEMENT(Scenes::Shared::Trait[4], mAbilityList);
     ELEMENT(Label, mNoItemTxt);
 
 private:

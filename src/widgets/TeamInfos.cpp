@@ -11,12 +11,14 @@
 #include "model/ext/Numbers.h"
 #include "model/open/Details.h"
 #include "ui/AbName.h"
+#include "widgets/Emblem.h"
 #include "widgets/Icons.h"
 
 WIDGET(Palvo::Scenes::FormationCombo::FormationComboIcon)
 WIDGET(Palvo::Scenes::Shared::AdvantageTag)
 WIDGET(Palvo::Scenes::Shared::TacticInfo)
 WIDGET(Palvo::Scenes::Shared::FormationComboInfo)
+WIDGET(Palvo::Scenes::Shared::FightTeamInfo)
 
 namespace Palvo::Scenes {
 
@@ -71,6 +73,19 @@ void FormationComboInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus) {
     mFormationName->SetText((formation ? formation->name : String("")) + places);
     int value = showsBonus ? team->formation_affinity_val : 0;
     mAdvantage->Show(team->formation_advantage_type, value, value);
+}
+
+void FightTeamInfo::Show(const ShowBuilder& team) {
+    auto tactics = ExtGetTacticsBase(team.mTacticsId);
+    auto combo = ExtGetFormationComboBase(team.mFormationComboId);
+    mEmblem->SetInfo(team.mEmblemId, team.mEmblemNationFlg);
+    mNameTxt->SetText(team.mTitle);
+    mDescription->SetText(team.mDescription);
+    mTacticIcon->UpdateIcon(team.mTacticsId);
+    mTacticText->SetText(tactics ? tactics->name : String(""));
+    mFormationPi->UpdateContents(combo);
+    mFormationText->SetText(combo ? combo->name : String(""));
+    mTeamGradeScoreText->SetText(Format::number(int64_t(team.mTeamGradeScore)));
 }
 
 }  // namespace Shared

@@ -32,6 +32,8 @@ private:
 
 namespace Shared {
 
+class Emblem;
+
 // How much better, or worse, something does against the other team.
 class AdvantageTag : public Tag {
 public:
@@ -59,6 +61,29 @@ protected:
     ELEMENT(Label, mFormationComboTxt);
     ELEMENT(Label, mFormationName);
     ELEMENT(AdvantageTag, mAdvantage);
+};
+
+// Whom one plays in an event.
+class FightTeamInfo : public Component {
+public:
+    struct ShowBuilder {
+        String mTitle, mDescription;
+        int mEmblemId = 0;
+        bool mEmblemNationFlg = false;                       // that is a country
+        int mTacticsId = 0, mFormationComboId = 0, mTeamGradeScore = 0;
+    };
+    void Show(const ShowBuilder& team);
+
+protected:
+    ELEMENT(Emblem, mEmblem);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mDescription);
+    ELEMENT(TacticIcon, mTacticIcon);
+    ELEMENT(Label, mTacticText);
+    ELEMENT(FormationCombo::FormationComboIcon, mFormationPi);
+    ELEMENT(Label, mFormationText);
+    ELEMENT(Label, mTeamGradeScoreTtl, text("fight_team_score"));
+    ELEMENT(Label, mTeamGradeScoreText);
 };
 
 }  // namespace Shared

@@ -1,5 +1,6 @@
 #include "widgets/Traits.h"
 
+#include "api/MasterCoach.h"
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
 #include "engine/T.h"
@@ -7,14 +8,13 @@
 #include "model/ext/Growth.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Numbers.h"
+#include "model/ext/Policy.h"
 #include "model/open/Details.h"
 #include "ui/EventListener.h"
 #include "ui/LoadAsync.h"
 #include "ui/Words.h"
 
-WIDGET(Palvo::Scenes::Shared::Ability)
-WIDGET(Palvo::Scenes::Shared::PlayStyleSkill)
-WIDGET(Palvo::Scenes::Shared::PlayStyleBuff)
+WIDGET(Palvo::Scenes::Shared::Trait)
 
 namespace Palvo::Scenes::Shared {
 
@@ -41,9 +41,9 @@ static String levelOf(int level, int levelMax, bool isNew) {
 
 // ---- Abilities
 
-void Ability::Set(const Ref<SSvAbility>& ability) { Set(ability->ability_id(), ability->is_unlock() ? 0 : ability->need_awake_level()); }
+void Trait::Set(const Ref<SSvAbility>& ability) { Set(ability->ability_id(), ability->is_unlock() ? 0 : ability->need_awake_level()); }
 
-void Ability::Set(int abilityId, int needAwakeLevel) {
+void Trait::Set(int abilityId, int needAwakeLevel) {
     constexpr int kSubstitute = 9;
     auto row = GetAbilityBaseFromId(abilityId);
     if (!row) return SetNone();
@@ -58,9 +58,24 @@ void Ability::Set(int abilityId, int needAwakeLevel) {
     }));
 }
 
+// One that stands for several has a band of its own.
+void Trait::SetManager(const ManagerAbility& ability, int managerId) {
+    if (!ability) return SetNone();
+    Write(IsEssenceAbility(ability->ability_id) ? "characteristic_band19.png" : "", ability->name, "",
+          unbound([ability, managerId] { Open::Detail(ability, managerId); }));
+}
+
+void Trait::SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId) {
+    auto row = GetAbilityBaseFromId(abilityId);
+    if (!row) return SetNone();
+    bool isSecond = ability->val_2 == abilityId;
+    Write("characteristic_band17.png", isSecond ? Format::text("<color=#6D3BB8>{0}</color>", row->name) : row->name, "",
+          unbound([ability, abilityId] { Open::PolicyDetail(ability, abilityId); }));
+}
+
 // ---- Skills
 
-static String bandOf(const PlayStyleSkill::Skill& skill) {
+static String bandOf(const Trait::Skill& skill) {
     return Format::text(skill->chain_skill_activate_type_1 > 0 ? "chain_skill_rank_band{0}.png" : "skill_rank_band{0}.png", skill->grade);
 }
 
@@ -74,7 +89,7 @@ static Ref<AthleteDevSkillDetails::Builder> windowOf(const Ref<Slot>& slot) {
     return window;
 }
 
-void PlayStyleSkill::Set(const Ref<SSvPlaystyleSkill>& slot) {
+void Trait::Set(const Ref<SSvPlaystyleSkill>& slot) {
     auto window = windowOf(slot);
     if (!window->mSkillBase) return SetNone();
     window->mSkill = slot;
@@ -82,7 +97,7 @@ void PlayStyleSkill::Set(const Ref<SSvPlaystyleSkill>& slot) {
           IsLocked(slot) ? T("athlete_dev_top_lock_text") : levelOf(slot->cur_skill_level(), slot->max_skill_level(), false), opens(window));
 }
 
-void PlayStyleSkill::Set(const Ref<SSvPlaystyleSkillBreak>& slot) {
+void Trait::Set(const Ref<SSvPlaystyleSkillBreak>& slot) {
     auto window = windowOf(slot);
     if (!window->mSkillBase) return SetNone();
     window->mSkillBreak = slot;
@@ -90,7 +105,7 @@ void PlayStyleSkill::Set(const Ref<SSvPlaystyleSkillBreak>& slot) {
     Write(bandOf(window->mSkillBase), window->mSkillBase->name, slot->is_unlock ? level : slot->unlock_info, opens(window));
 }
 
-void PlayStyleSkill::InheritanceSet(int skillId) {
+void Trait::InheritanceSet(int skillId) {
     auto window = New<AthleteDevSkillDetails::Builder>();
     auto skill = window->mSkillBase = GetSkill(skillId);
     window->mIsIhs = true;
@@ -98,13 +113,13 @@ void PlayStyleSkill::InheritanceSet(int skillId) {
     else Write("", T("athlete_dev_top_lock_text"), "", {});
 }
 
-void PlayStyleSkill::SetRely(const Skill& skill, int level, int levelMax, bool isNew) {
+void Trait::SetRely(const Skill& skill, int level, int levelMax, bool isNew) {
     Write(bandOf(skill), skill->name, levelOf(level, levelMax, isNew), {});
 }
 
 // ---- What the play style adds
 
-void PlayStyleBuff::Set(const Ref<SSvPlaystyleBuff>& slot) {
+void Trait::Set(const Ref<SSvPlaystyleBuff>& slot) {
     bool isLocked = IsLocked(slot);
     PlayStyleBuffData buff;
     buff.mType = isLocked ? slot->new_param_type() : slot->cur_param_type();
@@ -116,14 +131,14 @@ void PlayStyleBuff::Set(const Ref<SSvPlaystyleBuff>& slot) {
     if (isLocked) mLv->SetText(T("athlete_dev_top_lock_text"));
 }
 
-void PlayStyleBuff::Set(const PlayStyleBuffData& buff) {
+void Trait::Set(const PlayStyleBuffData& buff) {
     auto window = New<AthleteDevSkillDetails::Builder>();
     window->mBuffData = buff;
     SetRely(buff, false);
     EventListener::Get(node()).mOnClick = opens(window);
 }
 
-void PlayStyleBuff::SetRely(const PlayStyleBuffData& buff, bool isNew) {
+void Trait::SetRely(const PlayStyleBuffData& buff, bool isNew) {
     String name = buff.mSkillBase ? buff.mSkillBase->name : Palvo::Common::UI::TextFinder::Buff::GetName(buff.mType, buff.mValue);
     Write(Format::text("ability_icon_1{0:D6}.png", buff.mType), name,
           buff.mShowLv ? levelOf(buff.mLv, buff.mLvMax, isNew) : NumberWithSign(buff.mValue), {});

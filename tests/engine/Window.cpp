@@ -19,6 +19,7 @@ void mouse(uint32_t type, int x, int y) {
     event.type = type;
     (type == SDL_MOUSEMOTION ? event.motion.x : event.button.x) = x;
     (type == SDL_MOUSEMOTION ? event.motion.y : event.button.y) = y;
+    if (type != SDL_MOUSEMOTION) event.button.button = SDL_BUTTON_LEFT;
     SDL_PushEvent(&event);
 }
 
@@ -40,9 +41,9 @@ TEST(Window, passesOnWhatPeopleDo) {
     SDL_PushEvent(&event);
     engine::Window::frame(0);
     EXPECT_EQ(clicks, 1);
-    EXPECT_TRUE(Input::backReleased());
+    EXPECT_TRUE(Input::pressed(Key::Back));
     EXPECT_TRUE(engine::Window::frame(0));
-    EXPECT_FALSE(Input::backReleased());
+    EXPECT_FALSE(Input::pressed(Key::Back));
 
     SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 1334, 750);
     engine::Window::frame(0);

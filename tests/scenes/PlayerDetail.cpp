@@ -4,6 +4,7 @@
 
 #include "api/Player.h"
 #include "api/Grow.h"
+#include "api/Skit.h"
 #include "common/RecordJson.h"
 #include "model/features/AthleteDevModel.h"
 #include "framework/Localize.h"
@@ -102,6 +103,24 @@ TEST(PlayerDetailTop, IsCleanInEveryLanguage) {
     }
 }
 
+TEST(PlayerZoom, ShowsHimFromAllSides) {
+    open(New<PlayerList::Builder>());
+    openBundles();
+    auto builder = New<PlayerDetailTop::Builder>();
+    builder->mDetail = Palvo::Open::playersShown[0];
+    open(builder);
+    press("mBtnMdlZoom");
+    EXPECT_EQ(flaws(), "");
+    settle(200);
+    picture("zoom");
+    press("mBtnSwitch");
+    settle(60);
+    picture("zoom2");
+    press("m3dModelViewport");
+    settle(30);
+    picture("zoom3");
+}
+
 // The development of the first player of the squad, as the server would offer it.
 Ref<AthleteDevModel> develop(const std::string& offers) {
     open(New<PlayerList::Builder>());
@@ -148,3 +167,14 @@ TEST(Rely, MakesAPlayerBetterUpToALevel) {
 }
 
 }  // namespace
+TEST(Tmp, Pickup) {
+    open(New<PlayerList::Builder>());
+    openBundles();
+    auto b = New<PickupPlayer::Builder>();
+    b->mSkitRoll = wire::fromJson<HttpRequest::SSvSkitRoll>(R"({"name": "佐伯 蓮", "model_info": {"body_id": 1000001, "face_id": 101, "hair_id": 3, "hair_color": 4, "skin_color": 1}})");
+    b->mPickupPlayer = wire::fromJson<HttpRequest::SSvSkitPickupPlayer>(R"({"id": 100, "emblem_id": 1})");
+    open(b);
+    EXPECT_EQ(flaws(), "");
+    settle(100);
+    picture("pickup");
+}

@@ -3,6 +3,7 @@
 #include "api/GameDef.h"
 #include "api/Menu.h"
 #include "api/Skit.h"
+#include "framework/ConstUrl.h"
 #include "framework/Localize.h"
 #include "model/Context.h"
 #include "tests/Phone.h"
@@ -26,6 +27,20 @@ TEST(Destination, leadsThereAndBack) {
     Phone phone;
     GetNextScene({.type = GameDef::DESTINATION_TYPE_WEBSITE_BY_BROWSER, .url = "https://news.example/"})();
     EXPECT_EQ(phone.taken(), "open=https://news.example/ ");
+}
+
+TEST(Destination, ofABannerIsAPage) {
+    Phone phone;
+    Base::ConstUrl::s_NOTICE_DETAIL_URL = "https://news.example/detail?";
+    Base::ConstUrl::s_ENQUETE_URL = "https://ask.example/";
+    HttpRequest::SSvBanner banner;
+    banner.action_param = "id=7";
+    for (auto [type, opened] : {std::pair(GameDef::BANNER_ACTION_TYPE_WEBVIEW, "open=https://news.example/detail?id=7 "),
+                                {GameDef::BANNER_ACTION_TYPE_ENQUETE, "open=https://ask.example/?id=7 "}, {GameDef::BANNER_ACTION_TYPE_NOT_CHANGE, ""}}) {
+        banner.action_type = type;
+        ExecActType(banner);
+        EXPECT_EQ(phone.taken(), opened);
+    }
 }
 
 TEST(Destination, isReachedByWayOfItsStory) {

@@ -87,8 +87,7 @@ TEST(Tutorial, leadsFromChapterToChapter) {
     SetChapter(Tutorial_Finish);
     LoginDone();
     settle(60);
-    EXPECT_TRUE(isHome());
-    press("mConfirmBtn");   // its rewards
-    settle(120);
+    while (current() == "TutorialReward") press("mConfirmBtn"), settle(60);
     EXPECT_FALSE(IsTutorial());
+    EXPECT_TRUE(isHome());
 }

@@ -1,7 +1,10 @@
 #include "api/Account.h"
+#include "api/GameDef.h"
 #include "api/HumanRsrc.h"
 #include "api/Player.h"
 #include "api/Staff.h"
+#include "chara3d/PhotoHead.h"
+#include "engine/Files.h"
 #include "engine/ui.h"
 #include "engine/ui/Probe.h"
 #include "model/ClManagerData.h"
@@ -77,6 +80,19 @@ TEST_F(Cards, SayWhyAPlayerCantBeUsed) {
     EXPECT_EQ(shown("mStatusTxt"), "");
     card.PopulateData(player, PlayerDetailShield::MixMode, {.mScModeActPt = 0});
     EXPECT_TRUE(engine::Probe::find("mInjuryGo"));
+}
+
+TEST_F(Cards, ShowTheFaceFromThePhoto) {
+    auto player = account.players[0];
+    player->d_type = PALVO::Server::Define::GameDef::PLAYER_DATA_TYPE_EDIT;
+    view->mPlayer->PopulateData(player);
+    EXPECT_FALSE(engine::Probe::find("mRorizIrodiImg"));
+    auto photo = engine::Texture::fromPixels(1, 1, reinterpret_cast<const uint8_t*>("abcd"));
+    files::write(files::dataFolder() + "/RorizIrodi/dat_" + std::to_string(player->uniq_id) + "/icon.png", engine::Graphics::png(*photo));
+    view->mPlayer->PopulateData(player);
+    EXPECT_TRUE(engine::Probe::find("mRorizIrodiImg"));
+    EXPECT_FALSE(engine::Probe::find("mPlayerImg"));
+    Palvo::Base::PhotoVantu::Head::Delete(player->uniq_id);
 }
 
 TEST_F(Cards, AreTappedUnlessTheyAreBlocked) {

@@ -1,8 +1,10 @@
 #include "api/Account.h"
 #include "api/Deck.h"
 #include "api/MasterPlayer.h"
+#include "api/MatchTeam.h"
 #include "api/Player.h"
 #include "engine/ui.h"
+#include "model/ext/Players.h"
 #include "model/squad/OrganizationModel.h"
 #include "model/squad/OrganizationTempDeckData.h"
 #include "model/squad/TempDeck.h"
@@ -115,9 +117,23 @@ TEST_F(Pitch, aPlayerMovesWithinHisAreaAndNotIntoAnother) {
     EXPECT_FALSE(field().CanMove(icon(1), found, 0));             // the goalkeeper stays
 }
 
+TEST_F(Pitch, theGaugeFillsLevelByLevel) {
+    auto exp = New<SSvMatchResultPlayerExp>();
+    exp->player_uid = at(11)->uniq_id, exp->cur_level = 10, exp->new_level = 12;
+    auto total = [&](int level) { return GetPlayerExp(at(11)->rarity, level)->total_now; };
+    exp->cur_exp = total(10), exp->new_exp = total(12);
+    field().ShowExp({exp});
+    EXPECT_EQ(shown("mLvTxt", 10), "Lv.10");
+    int frames = 0;
+    while (field().ExucuteLvUp() && ++frames < 300) settle(1);
+    EXPECT_LT(frames, 300);
+    EXPECT_EQ(shown("mLvTxt", 10), "Lv.12");
+}
+
 // An owner reaches two columns to the right and three rows up; those of his tactics only.
 TEST(Reach, ofACombinationAbilityIsABoxAroundItsOwner) {
-    useMaster(R"({"PlayerAbility": [{"ability_id": 7, "view_attr": 7, "tgt_tactics": 10002, "area_x_plus": 2, "area_x_minus": 1, "area_y_plus": 1, "area_y_minus": 3}]})");
+    useMaster(R"({"PlayerAbility": [{"ability_id": 7, "view_attr": 7, "tgt_tactics": 10002,
+        "area_x_plus": 2, "area_x_minus": 1, "area_y_plus": 1, "area_y_minus": 3}]})");
     auto card = [](int tactics) {
         auto made = New<SSvPlayerDetail>();
         made->tact_attr = tactics;
@@ -129,7 +145,8 @@ TEST(Reach, ofACombinationAbilityIsABoxAroundItsOwner) {
     owner->abis = {owned};
     Standing holder{nullptr, owner, 10, 8};
     const struct { int tactics, x, y; bool isReached; } cases[] = {
-        {10002, 11, 6, true}, {10002, 10, 8, true}, {10002, 12, 8, false}, {10002, 9, 8, false}, {10002, 10, 5, false}, {10002, 10, 9, false}, {10001, 10, 7, false}};
+        {10002, 11, 6, true}, {10002, 10, 8, true}, {10002, 12, 8, false}, {10002, 9, 8, false},
+        {10002, 10, 5, false}, {10002, 10, 9, false}, {10001, 10, 7, false}};
     for (auto& c : cases) EXPECT_EQ(ReachesByCombination(holder, {nullptr, card(c.tactics), c.x, c.y}, 10002), c.isReached) << c.x << " " << c.y;
     EXPECT_FALSE(ReachesByCombination(holder, holder, 10001));     // the team plays otherwise
 }

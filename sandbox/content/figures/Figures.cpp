@@ -80,14 +80,14 @@ static void packHair(Packer& to, const String& name, int style) {
 
 // Soft, and dark where the feet are.
 static void addShadow(Packer& to, engine::Model& model) {
-    constexpr float kReach = .62f, kUp = .014f;              // above the lines of a pitch
+    constexpr float kReach = .42f, kUp = .014f;              // above the lines of a pitch
     auto mesh = New<engine::Mesh>();
     for (auto [x, z] : {std::pair{-1, -1}, std::pair{-1, 1}, std::pair{1, 1}, std::pair{1, -1}})
         mesh->vertices.push_back({{float(x) * kReach, kUp, float(z) * kReach}, {0, 1, 0}, {float(x + 1) / 2, float(z + 1) / 2}});
     mesh->indices = {0, 1, 2, 0, 2, 3};
     mesh->parts = {{0, 6}};
     Brush brush(64, 64);
-    brush.circle(.5f, .5f, .5f).glow(Color(0, 0, 0, .62f));
+    brush.circle(.5f, .5f, .5f).glow(Color(0, 0, 0, .45f));
     auto material = New<Material>();
     material->name = "shadow", material->shader = "unlit", material->transparent = true;
     material->SetTexture("_MainTex", to.picture("shadow.png", brush.png()));

@@ -19,8 +19,8 @@ Clay arms(const Body& b, float wider) {
     float thick = b.mass * .004f + wider - (b.female ? .008f : 0);
     for (auto& s : kSides) {
         c.on(s.arm, .03f).limb(at(s.arm) + Vec3(-s.side * .012f, -.004f, 0), .051f + thick, at(s.forearm), .037f + thick);
-        c.on(s.forearm, .02f).limb(at(s.forearm), .037f + thick, at(s.hand), .026f + thick * .6f);
-        c.on(s.forearm, .03f).ball(between(s.forearm, s.hand, .25f), {.038f + thick, .055f, .039f + thick});
+        c.on(s.forearm, .01f).limb(at(s.forearm), .036f + thick, at(s.hand), .025f + thick * .6f);
+        c.on(s.forearm, .016f).limb(between(s.forearm, s.hand, .14f), .034f + thick, between(s.forearm, s.hand, .42f), .03f + thick);
     }
     return c;
 }

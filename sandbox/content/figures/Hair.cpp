@@ -20,7 +20,21 @@ struct Style {
     float locks = .0015f;                    // how deep they are parted
     void (*more)(Clay& hair) = nullptr;
     bool overEars = false;
+    float bangs = 0;                         // how far they hang over the brow
+    float sweep = 0;                         // to one side
 };
+
+// Locks that lie on the brow.
+void addBangs(Clay& c, const Style& s) {
+    auto on = [](float x, float y, float up) {
+        float a = x / .0755f, b = (y - .146f) / .093f;
+        return Vec3(x, y, -.014f + .098f * std::sqrt(std::max(.05f, 1 - a * a - b * b)) + up);
+    };
+    for (int i = -4; i <= 4; ++i) {
+        float x = float(i) * .0125f, odd = i % 2 ? .006f : 0;
+        c.on(0, .007f).limb(on(x * .8f - s.sweep * .5f, .21f, .001f), .013f, on(x + s.sweep * .5f, .188f - s.bangs - odd - std::fabs(x) * .1f, .003f), .0065f);
+    }
+}
 
 Clay cap(const Style& s) {
     Clay c;
@@ -31,10 +45,12 @@ Clay cap(const Style& s) {
     };
     c.on(0, .02f).ball({0, .146f + s.top * .35f, -.014f}, {.0755f + s.sides, .093f + s.top, .098f + s.sides});
     c.on(0, .03f).ball({0, .09f, -.04f}, {.053f + s.sides, .068f, .056f + s.sides});             // down to the nape
+    c.on(0, .012f).limb({.062f, .14f, .028f}, .01f + s.sides * .5f, {.0655f, .092f, .022f}, .0045f + s.sides * .5f).twice();
     if (s.more) s.more(c);
-    c.on(0, .012f).ball({0, .082f + s.line * .012f, .09f}, {.067f, .094f, .075f}).carve();        // the face
-    if (s.overEars) return c;
-    c.on(0, .008f).ball({.083f, .088f, .0f}, {.02f, .036f, .03f}).twice().carve();
+    c.on(0, .012f).ball({0, .078f + s.line * .012f, .092f}, {.0655f, .094f, .066f}).carve();        // the face
+    if (s.bangs > 0) addBangs(c, s);
+    if (s.overEars) return c.on(0, .02f).limb({.074f, .12f, -.012f}, .017f, {.074f, .06f, -.014f}, .016f).twice();
+    c.on(0, .008f).ball({.083f, .088f, -.006f}, {.02f, .036f, .026f}).twice().carve();
     c.on(0, .01f).block({0, -.03f, .02f}, {.2f, .06f, .09f}, .01f).carve();
     return c;
 }
@@ -59,7 +75,7 @@ void spikes(Clay& c) {
 void fringe(Clay& c) {
     for (float x : {-.045f, -.022f, .002f, .026f, .047f})
         c.on(0, .014f).limb({x * .7f, .235f, .05f}, .022f, {x * 1.15f + .008f, .168f, .083f - std::fabs(x) * .45f}, .010f, .8f);
-    c.on(0, .03f).ball({0, .2f, -.01f}, {.076f, .05f, .095f});
+    c.on(0, .03f).ball({0, .2f, -.012f}, {.066f, .046f, .088f});
 }
 void curtains(Clay& c) {
     for (int i = 0; i < 3; ++i) {
@@ -111,15 +127,15 @@ const Style kStyles[] = {
     {.013f, .005f, 1, .0018f, quiff},
     {.011f, .007f, 1, .0015f, parted},
     {.008f, .005f, 1, .001f, spikes},
-    {.011f, .009f, .4f, .0018f, fringe},
+    {.011f, .009f, .4f, .0018f, fringe, false, .026f, .014f},
     {.012f, .009f, 1, .002f, curtains},
     {.012f, .01f, 1, 0, mop},
     {.003f, .0022f, 1, .0012f, crest},
     {.007f, .005f, 1.1f, .0016f, bun},
     {.005f, .006f, 1.6f, .0015f, receding},
-    {.01f, .009f, .4f, .0016f, tail},
-    {.01f, .01f, .4f, .0018f, bob, true},
-    {.01f, .01f, .4f, .0018f, flowing, true},
+    {.01f, .009f, .4f, .0016f, tail, false, .02f, .03f},
+    {.01f, .01f, .4f, .0018f, bob, true, .034f},
+    {.01f, .01f, .4f, .0018f, flowing, true, .012f, -.036f},
 };
 static_assert(std::size(kStyles) == kHairStyles);
 

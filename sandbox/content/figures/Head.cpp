@@ -30,7 +30,7 @@ Clay headOf(const Face& f) {
     c.on(Skull, .014f).limb({0, .116f, .08f}, .0055f, {0, .071f, .092f + .009f * nose}, .0095f * nose);
     c.on(Skull, .007f).ball({.0095f * nose, .067f, .088f}, {.0068f, .006f, .009f}).twice();
     c.on(Skull, .012f).ball({0, kMouthLine, .079f}, {.021f, .0095f, .0115f});
-    c.on(Skull, .01f).ball({.075f, .094f, -.01f}, {.0115f, .03f, .0185f}, {-12, -22, 0}).twice();
+    c.on(Skull, .01f).ball({.075f, .094f, -.01f}, {.0095f, .029f, .0185f}, {-12, -18, 0}).twice();
     c.on(Skull, .03f).limb({0, -.02f, -.03f}, .036f, {0, .05f, -.03f}, .04f);        // the beginning of the neck
     return c;
 }
@@ -52,7 +52,7 @@ namespace {
 enum Swatch { Lash, Brow, LipColor, Inside, Teeth };
 Vec2 swatch(Swatch which) { return {which % 2 ? .96f : .88f, .76f - float(which / 2) * .12f}; }
 constexpr Vec2 kEyePicture = {.92f, .92f};       // its middle
-constexpr float kEyeScale = 3.2f;                // of the picture to a metre
+constexpr float kEyeScale = 2.75f;                // of the picture to a metre
 
 }  // namespace
 
@@ -83,8 +83,8 @@ std::string paintFace(const Face& f) {
         Vec2 a = at(.03f, y), b = at(0, y + .002f), c = at(-.03f, y);
         brush.curve({a, b, b, c, b, b, a}).stroke(faint(dark(skin, .35f), .25f), .004f);
     }
-    for (auto [which, color] : {std::pair{Lash, Color::hex(0x1B1410)}, {Brow, mixed(f.hair, skin, .12f)}, {LipColor, mixed(skin, Color::hex(0x9C3A32), f.female ? .55f : .28f)},
-             {Inside, Color::hex(0x4A1512)}, {Teeth, Color::hex(0xF4F1EA)}}) {
+    for (auto [which, color] : {std::pair{Lash, Color::hex(0x1B1410)}, {Brow, mixed(f.hair, skin, .12f)}, {LipColor, mixed(skin, Color::hex(0xA2463C), f.female ? .55f : .24f)},
+             {Inside, Color::hex(0x35120F)}, {Teeth, Color::hex(0xF4F1EA)}}) {
         Vec2 p = swatch(which);
         brush.rect(p.x - .04f, 1 - p.y - .06f, .08f, .12f).fill(color);
     }
@@ -130,7 +130,7 @@ void hangOn(engine::Mesh::Vertex& v, int a, int b = 0, float share = 0) {
 
 // u runs from the inner corner outwards.
 void Features::eye(float side) {
-    float wide = .015f * (1 + face.eyes * .1f) * (face.female ? 1.06f : 1), tall = .0068f * (1 + face.eyes * .18f) * (face.female ? 1.2f : 1);
+    float wide = .0168f * (1 + face.eyes * .08f) * (face.female ? 1.06f : 1), tall = .0085f * (1 + face.eyes * .14f) * (face.female ? 1.16f : 1);
     auto x = [=](float u) { return (kEye + (u * 2 - 1) * wide) * side; };
     auto arch = [](float u) { return std::sqrt(std::max(0.f, 1 - std::pow(std::fabs(u * 2 - 1), 2.4f))); };
     auto line = [=](float u) { return kEyeLine + (u - .5f) * .0025f; };
@@ -172,7 +172,7 @@ void Features::mouth() {
         [=](auto& vertex, float u, float) { corner(vertex, Lip, u); });
     strip(12, 2, [=, this](float u, float v) { return on(x(u), line(u) - (1 - v) * thick * 1.25f * full(u)); }, swatch(LipColor),
         [=](auto& vertex, float u, float) { corner(vertex, Jaw, u); });
-    strip(12, 1, [=, this](float u, float v) { return on(x(u), line(u) + (v - .5f) * .0007f, .0003f); }, swatch(Inside),
+    strip(12, 1, [=, this](float u, float v) { return on(x(u), line(u) + (v - .5f) * .0012f * (.4f + full(u)), .0003f); }, swatch(Inside),
         [=](auto& vertex, float u, float v) { corner(vertex, v > .5f ? Lip : Jaw, u); });
 }
 

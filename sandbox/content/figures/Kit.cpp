@@ -30,7 +30,7 @@ Clay shirtOf(const Body& b) {
     Clay c = trunk(b, .012f, false);
     float mass = b.mass * .012f;
     for (auto& s : kSides) c.on(s.arm, .045f).tube(at(s.arm) + Vec3(-s.side * .05f, .004f, 0), .06f, between(s.arm, s.forearm, kSleeve), .066f);
-    c.on(Bip, .04f).tube({0, 1.12f, 0}, .142f + mass, {0, kHem, 0}, .182f + mass, .68f);
+    c.on(Bip, .04f).tube({0, 1.29f, 0}, .15f + mass, {0, kHem, 0}, .174f + mass, .68f);
     c.on(Spine1, .006f).ball({0, 1.55f, .012f}, {.062f, .055f, .07f}).carve();
     c.finish = folds;
     return c;

@@ -16,7 +16,7 @@ Clay top(const Body& b, float loose, float hem, float sleeve = .98f) {
         c.on(s.arm, .04f).limb(at(s.arm) + Vec3(-s.side * .02f, 0, 0), .054f + loose * .5f, at(s.forearm), .043f + loose * .5f);
         c.on(s.forearm, .006f).tube(at(s.forearm), .043f + loose * .5f, between(s.forearm, s.hand, sleeve), .035f + loose * .5f);
     }
-    if (hem < 1.05f) c.on(Bip, .05f).tube({0, 1.12f, 0}, .13f + loose + mass, {0, hem, 0}, .172f + loose + mass, .68f);
+    if (hem < 1.05f) c.on(Bip, .05f).tube({0, b.female ? 1.12f : 1.3f, 0}, (b.female ? .128f : .142f) + loose + mass, {0, hem, 0}, (b.female ? .168f : .156f) + loose + mass, .68f);
     c.finish = [](Vec3 p, float d) { return d + .0011f * std::sin(p.y * 48 + p.x * 30) * ramp(1.4f, 1.1f, p.y); };
     return c;
 }
@@ -34,7 +34,7 @@ Clay trousers(const Body& b) {
 
 Clay skirt(const Body& b) {
     Clay c;
-    for (auto& s : kSides) c.on(s.thigh, .05f).tube({s.side * .06f, .95f, 0}, .1f, {s.side * .085f, kSkirt, .004f}, .09f);
+    for (auto& s : kSides) c.on(s.thigh, .05f).tube({s.side * .058f, .97f, 0}, .085f, {s.side * .085f, kSkirt, .004f}, .09f);
     c.on(Bip, .06f).tube({0, 1.02f, 0}, .125f, {0, kSkirt, .002f}, .13f, .7f);
     return c;
 }
@@ -45,7 +45,7 @@ void open(Clay& jacket, float down) { jacket.on(Spine1, .003f).limb({0, 1.53f, .
 struct Office {
     Dresser& to;
     Ref<engine::Mesh> mesh = New<engine::Mesh>();
-    Sculptor sculptor{*mesh, 7};
+    Sculptor sculptor{*mesh, 8};
     std::vector<int> materials;
     Clay all;
 
@@ -65,6 +65,22 @@ struct Office {
         sculptor.sheet(2, 12, place, {int(materials.size()), {}, plain, &to.flesh});
         materials.push_back(to.material("mat_ch_wear", "Palvo/Cloth", color));
     }
+    // Beside where a jacket is open, down to there.
+    void lapels(const Clay& coat, float down, Color color) {
+        auto on = [&](float x, float y) {
+            Vec3 p = {x, y, .24f};
+            for (int i = 0; i < 24; ++i) p.z -= coat.at(p) * .9f;
+            return p + coat.normal(p) * .0035f;
+        };
+        for (float side : {-1.f, 1.f}) {
+            auto place = [&](float u, float v) {
+                float in = .005f + v * .055f, wide = v > .72f ? .022f : .008f + v * .05f;
+                return on(side * (in + wide * (side > 0 ? 1 - u : u)), down - .02f + v * (1.475f - down));
+            };
+            sculptor.sheet(3, 14, place, {int(materials.size()), {}, plain, &to.flesh});
+        }
+        materials.push_back(to.material("mat_ch_wear", "Palvo/Cloth", color));
+    }
 };
 
 }  // namespace
@@ -73,8 +89,9 @@ void dressForOffice(Dresser& to) {
     const Body& b = to.body;
     Office o{to};
     bool suit = b.outfit == Outfit::Suit || b.outfit == Outfit::Tuxedo, dress = b.outfit == Outfit::Dress;
-    Clay coat = top(b, suit || dress ? .016f : .013f, dress ? .98f : suit ? .8f : .9f, b.outfit == Outfit::Casual ? kShortSleeve : .96f), shirt = top(b, .006f, 1.1f), legwear = dress ? skirt(b) : trousers(b);
-    if (suit || dress) open(coat, b.outfit == Outfit::Tuxedo ? 1.12f : 1.2f);
+    float hem = dress ? .92f : suit ? .85f : .9f, down = b.outfit == Outfit::Tuxedo ? 1.12f : 1.2f;
+    Clay coat = top(b, suit || dress ? .016f : .013f, hem, b.outfit == Outfit::Casual ? kShortSleeve : .96f), shirt = top(b, .006f, 1.1f), legwear = dress ? skirt(b) : trousers(b);
+    if (suit || dress) open(coat, down);
     else coat.on(Spine1, .006f).ball({0, 1.55f, .012f}, {.06f, .055f, .07f}).carve();
     shirt.on(Spine1, .01f).limb({0, 1.49f, -.012f}, .06f, {0, 1.515f, -.018f}, .057f);               // a collar
     shirt.on(Spine1, .004f).ball({0, 1.56f, .03f}, {.05f, .06f, .07f}).carve();
@@ -83,7 +100,7 @@ void dressForOffice(Dresser& to) {
     if (dress) skin.add(legs(b));
     o.all.add(coat).add(legwear).add(neck(b));
 
-    o.put(legwear, dress ? b.main : b.second, "Palvo/Cloth", [&](Vec3 p) { return coat.at(p) < -.02f; });
+    o.put(legwear, dress ? b.main : b.second, "Palvo/Cloth", [&](Vec3 p) { return p.y > hem + .05f; });
     o.put(coat, b.main);
     if (suit || dress) o.put(shirt, b.third, "Palvo/Cloth", [](Vec3 p) { return p.y < 1.1f || p.z < -.06f || std::fabs(p.x) > .12f; });
     o.put(skin, skinColor(1), "Palvo/Skin", [&](Vec3 p) {
@@ -92,6 +109,7 @@ void dressForOffice(Dresser& to) {
         return !isNeck && !isArm && !(dress && p.y < kSkirt + .02f);
     });
     o.put(shoes(), Color::hex(0x1D1B1C));
+    if (suit || dress) o.lapels(coat, down, dark(b.main, .14f));
     if (b.outfit == Outfit::Suit) o.tie(shirt, Color::hex(0x9C2733));
     if (b.outfit == Outfit::Tuxedo) o.put(Clay().on(Spine1, .006f).ball({.016f, 1.462f, .078f}, {.019f, .013f, .01f}).twice(), Color::hex(0x17181C));
     o.sculptor.finish();

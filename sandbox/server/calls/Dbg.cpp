@@ -10,10 +10,11 @@ using namespace Palvo::HttpRequest::Dbg;
 
 namespace sandbox {
 
-// The one who is asked for, or the first, between his neighbours.
+// The one who is asked for, or with 0 the first, between his neighbours.
 template <class List, class Test, class Reply>
-static void showAround(const List& list, Test isWanted, Reply& reply) {
+static void showAround(const List& list, int id, Test isWanted, Reply& reply) {
     auto* found = list.find(isWanted);
+    if (!found && id != 0) refuse("ILLEGAL_ARGUMENT", "このIDのデータはありません。");
     int at = found ? int(found - list.begin()) : 0, count = list.size();
     reply.view = list[at];
     reply.prev = list[(at + count - 1) % count];
@@ -22,12 +23,12 @@ static void showAround(const List& list, Test isWanted, Reply& reply) {
 
 // Nobody need be logged in: these are the players of a new account.
 static void answer(World& world, const DbgModelViewPlayerRequest& request, DbgModelViewPlayerResponse& reply) {
-    showAround(newAccount(world.master(), world.now())->players, [&](auto& player) { return player->d_id == request.player_id; }, reply);
+    showAround(newAccount(world.master(), world.now())->players, request.player_id, [&](auto& player) { return player->d_id == request.player_id; }, reply);
 }
 
 static void answer(World& world, const DbgModelViewHeadcoachRequest& request, DbgModelViewHeadcoachResponse& reply) {
     auto coaches = world.master().c2->Headcoach.map([](auto& row) { return row->headcoach_id; });
-    showAround(coaches, [&](int id) { return id == request.hc_id; }, reply);
+    showAround(coaches, request.hc_id, [&](int id) { return id == request.hc_id; }, reply);
 }
 
 static void answer(World& world, const DbgModelViewUniformRequest& request, DbgModelViewUniformResponse& reply) {
@@ -45,7 +46,7 @@ static void answer(World&, const DbgModelViewZIzavAgentRequest& request, DbgMode
         agent->rarity = 3 + i;
         agents.add(agent);
     }
-    showAround(agents, [&](auto& agent) { return agent->agent_id == request.agent_id; }, reply);
+    showAround(agents, request.agent_id, [&](auto& agent) { return agent->agent_id == request.agent_id; }, reply);
 }
 
 static void answer(World& world, const DbgSkitPlayViewRequest& request, DbgSkitPlayViewResponse& reply) {

@@ -1,5 +1,8 @@
 #include "api/Match.h"
 
+#include "api/MasterMatch.h"
+#include "api/MasterTown.h"
+
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Begin.h"
 #include "sandbox/server/Fixture.h"
@@ -70,6 +73,21 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
 
 static void answer(World& world, const MatchLeagueMatchResultRequest&, MatchLeagueMatchResultResponse& reply) {
     report(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, reply);
+}
+
+// A league is entered before its first match, with a sponsor who pays once a season.
+static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLeagueEntryResponse& reply) {
+    String contract = Format::text("sponsor {0}", world->club->year);
+    auto* sponsor = world.master().c4->Sponser.find([&](auto& row) { return row->sponser_id == request.sponser_id; });
+    auto* league = world.master().c4->MatchLeague.find([&](auto& row) { return row->league_id == request.league_id; });
+    if (!sponsor || !league) refuse("DATA_NOT_EXIST", "このスポンサーとは契約できません。");
+    if (world->week > 0 || world->claimed.contains(contract)) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今季のリーグにはすでに参加しています。");
+    world->claimed.add(contract);
+    world->club->league_id = request.league_id;
+    beginSeason(*world, world.master());
+    world->resource->coin += (*sponsor)->coin;
+    reply.resource = world.resource();
+    reply.drama_play_phase_list = world->drama_play_phases;
 }
 
 // ---- All competitions

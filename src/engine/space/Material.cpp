@@ -46,7 +46,7 @@ const Material::Look& Material::look() const {
     mLook.tint.a *= GetFloat("_Transparency");
     mLook.gloss = glow(color("_SpecColor"), GetFloat("_SpecPower", 0) * .3f, std::max(1.f, GetFloat("_Shininess")));
     mLook.rim = glow(color("_RimColor"), GetFloat("_RimIntensity", 0) * .4f, GetFloat("_RimPower", 3));
-    mLook.fill = glow(color("_FillLightColor"), GetFloat("_FillPower", 0) * .25f, 1);
+    mLook.fill = glow(color("_FillLightColor"), GetFloat("_FillPower", 0) * .08f, 1);
     mLook.picture = GetTexture("_MainTex");
     mLook.decal = GetTexture("_DecalTex");
     mLook.isMask = mColors.contains("_RColor");

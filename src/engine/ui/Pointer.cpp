@@ -24,7 +24,8 @@ struct Report {
 std::vector<Report> gReports;
 std::vector<Touch> gTouches;
 std::vector<Ref<PointerEvent>> gFingers;
-bool gBack = false, gMultiTouch = true;
+bool gMultiTouch = true;
+std::vector<Key> gKeys;                  // of this frame, while nobody types
 Handle<Typist> gTypist;
 
 // The nearest node, from here up, with a component that takes the call.
@@ -158,7 +159,7 @@ void Input::key(Key key) { gReports.push_back({Report::KeyUp, {}, key}); }
 void Input::type(const String& text) { gReports.push_back({Report::Typed, {}, {}, text}); }
 void Input::SetMultiTouch(bool on) { gMultiTouch = on; }
 const std::vector<Touch>& Input::touches() { return gTouches; }
-bool Input::backReleased() { return gBack; }
+bool Input::pressed(Key key) { return std::ranges::count(gKeys, key) > 0; }
 
 void Input::SetTypist(Typist* typist) {
     Handle<Typist> before = std::exchange(gTypist, Handle<Typist>(typist));
@@ -166,15 +167,15 @@ void Input::SetTypist(Typist* typist) {
 }
 
 void Input::dispatch() {
-    gBack = false;
+    gKeys.clear();
     std::erase_if(gTouches, [](const Touch& t) { return t.phase == Touch::Ended || t.phase == Touch::Cancelled; });
     for (auto& touch : gTouches) touch.phase = Touch::Stationary, touch.delta = {};
     for (auto& event : gFingers) event->delta = {};
     for (auto& report : std::exchange(gReports, {})) {
         if (report.kind == Report::Finger) handle(report.touch);
         else if (report.kind == Report::Wheel) turn(report.touch);
-        else if (report.kind == Report::KeyUp && report.key == Key::Back) gBack = true;
-        else if (gTypist && report.kind == Report::KeyUp) gTypist->OnKey(report.key);
+        else if (report.kind == Report::KeyUp && (!gTypist || report.key == Key::Back)) gKeys.push_back(report.key);
+        else if (report.kind == Report::KeyUp) gTypist->OnKey(report.key);
         else if (gTypist) gTypist->OnType(report.text);
     }
 }

@@ -34,6 +34,9 @@ public:
     Swipe swipe(float distance = 100) const;
 };
 
+// The buttons of a mouse are fingers of their own. The left one is another while Alt is held.
+enum MouseButton : int { LeftButton = -1, MiddleButton = -2, RightButton = -3, AltButton = -4 };
+
 // A finger as the device reports it.
 struct Touch {
     enum Phase : uint8_t { Began, Moved, Stationary, Ended, Cancelled };
@@ -42,7 +45,7 @@ struct Touch {
     Vec2 position, delta;
 };
 
-enum class Key : uint8_t { Back, Erase, Enter };
+enum class Key : uint8_t { Back, Erase, Enter, Left, Right };
 
 // Takes what people type.
 class Typist {
@@ -65,7 +68,7 @@ public:
     static void SetMultiTouch(bool on);                          // off: only the first finger counts
 
     static const std::vector<Touch>& touches();                  // of this frame
-    static bool backReleased();                                  // in this frame
+    static bool pressed(Key key);                                // in this frame; the way back when it is let go
 
     static void SetTypist(Typist* typist);                       // or none
 

@@ -29,7 +29,7 @@ void BackKey::OnCreate() {
 
 void BackKey::OnFrame() {
     if (instance.get() != this) return;
-    bool pressed = std::exchange(isInput, false) || Input::backReleased();
+    bool pressed = std::exchange(isInput, false) || Input::pressed(Key::Back);
     if (!pressed) return;
     if (!backKeyList.empty()) backKeyList.back()->OnBackKey();
 }

@@ -7,6 +7,7 @@
 namespace Palvo::HttpRequest {
 struct SSvPrizeDialogCell;
 struct SSvSkitRanking;
+namespace Common { struct SSvEventMenu; }
 namespace Match { struct SSvCupInfo; }
 }  // namespace Palvo::HttpRequest
 
@@ -21,7 +22,18 @@ struct FixturePage : Page<id> {
 };
 
 // What there is to know before a match; then it is played.
-namespace MatchTop { struct Builder : FixturePage<"MatchTop"> { bool mBackDirectHome = false; }; }
+namespace MatchTop {
+struct Builder : FixturePage<"MatchTop"> {
+    const char* sceneId() const override;            // a story that is due is told first
+    int mSelectedInstructionID = -1, mActiveDeckId = -1;     // -1: as the server has them
+    bool mBackDirectHome = false, mCanBack = true;
+    // Of an event.
+    int AreaID = 0, StageID = 0;                     // of a tower
+    int StageNo = 0;                                 // of a trial tower
+    int ArenaID = 0;                                 // against the computer
+    Ref<HttpRequest::Common::SSvEventMenu> SSvEventMenu;
+};
+}  // namespace MatchTop
 namespace LeagueAndCupSelect { using Builder = FixturePage<"LeagueAndCupSelect">; }
 namespace SpMatchSelect { using Builder = FixturePage<"SpMatchSelect">; }
 namespace SpMatchSelectDetail { using Builder = FixturePage<"SpMatchSelectDetail">; }
@@ -36,16 +48,16 @@ struct Builder : Overlay<"AutoSetting"> {
 };
 }  // namespace AutoSetting
 
-namespace FootballMatch { struct Builder : Page<"FootballMatch"> {}; }
-
 namespace MatchConfirmResult { struct Builder : Overlay<"MatchConfirmResult"> { Ref<HttpRequest::SSvSkitRanking> mSkitRanking; }; }
 
 namespace MatchDialog {
 enum class GetTxtID { PT_MAX, CLEAR, STEP, SUPPORT, STAR_CHALLENGE, CHAMPION_ROAD };
 struct Builder : Overlay<"MatchDialog"> {
-    int mBasePt = 0;
+    int mBasePt = 0;                                 // the points that have been reached
     GetTxtID mDialobType = GetTxtID::PT_MAX;
     Array<Ref<HttpRequest::SSvPrizeDialogCell>> mItemList;
+    String mTitle, mInfo;                            // of the star challenge
+    Callback<> mOnClose;                             // it has gone
 };
 }  // namespace MatchDialog
 

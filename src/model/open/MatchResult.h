@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/open/Page.h"
+#include "model/open/MatchFlow.h"
 
 namespace Palvo {
 class MatchResultModel;
@@ -12,10 +12,18 @@ namespace Palvo::Scenes {
 template <Palvo::Open::Id id>
 struct ResultPage : Page<id> { Ref<MatchResultModel> mModel; };
 
-namespace MatchResult { using Builder = ResultPage<"MatchResult">; }
-namespace PvPMatchResult { using Builder = ResultPage<"PvPMatchResult">; }
+// The first one asks the server for it.
+template <Palvo::Open::Id id>
+struct OutcomePage : MatchTop::MatchPage<id> { bool mJingleEnable = true; };
+namespace MatchResult { using Builder = OutcomePage<"MatchResult">; }
+namespace PvPMatchResult { using Builder = OutcomePage<"PvPMatchResult">; }
 namespace MatchDetail { using Builder = ResultPage<"MatchDetail">; }
-namespace MatchExp { using Builder = ResultPage<"MatchExp">; }
+namespace MatchExp {
+struct Builder : ResultPage<"MatchExp"> {
+    bool isReturnFromOtherScene = false;             // that told all about one of the players
+    int mPenaltiesTold = 0;
+};
+}  // namespace MatchExp
 namespace SpMatchNationalExp { using Builder = ResultPage<"SpMatchNationalExp">; }
 namespace MatchReward { using Builder = ResultPage<"MatchReward">; }
 namespace MatchPoint { using Builder = ResultPage<"MatchPoint">; }
@@ -24,7 +32,7 @@ namespace PvPReward { using Builder = ResultPage<"PvPReward">; }
 namespace MatchPvP::TROVEX::Reward { using Builder = ResultPage<"MatchPvP.TROVEX.Reward">; }
 namespace EventTower::MatchReward { using Builder = ResultPage<"EventTower.MatchReward">; }
 namespace NpcArena::MatchReward { using Builder = ResultPage<"NpcArena.MatchReward">; }
-namespace EventCCT::MatchResult { using Builder = ResultPage<"EventCCT.MatchResult">; }
+namespace EventCCT::MatchResult { using Builder = OutcomePage<"EventCCT.MatchResult">; }
 
 namespace StarChallenge {
 namespace MatchReward { using Builder = ResultPage<"StarChallenge.MatchReward">; }

@@ -17,6 +17,10 @@ enum class DisplayMode {
 struct Builder : Page<"OrganizationTop"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
     DisplayMode mMode = DisplayMode::OrgTop;
+    int mActiveDeckChange = -1;                      // the deck to begin with
+    // Opponents: a club, or a team of the computer's.
+    int mTeamType = 0, mTeamId = 0, mNpcTeamId = 0;
+    String mNbpTeamName;
 };
 
 }  // namespace Palvo::Scenes::OrganizationTop

@@ -3,7 +3,9 @@
 #include "engine/Callback.h"
 #include "model/open/Page.h"
 
-namespace Palvo { class AthleteDevModel; }
+namespace engine { class Texture; }
+namespace Palvo { class AthleteDevModel; class UniformSetting; }
+namespace Palvo::Base::Sim3D { struct MdlSetting; }
 namespace Palvo::HttpRequest { struct SSvPlayerDetail; }
 
 // Windows that tell one thing about a player.
@@ -21,10 +23,21 @@ namespace PlayerDetailAbilityBurst { struct Builder : Overlay<"PlayerDetailAbili
 namespace PlayerDetailTop {
 struct Builder : Page<"PlayerDetailTop"> {
     PlayerRef mDetail;
+    Ref<UniformSetting> mUniformSetting;                         // that he wears; or the default kit
     bool mOwnPlayer = true, mIsShowSalary = true;
     Callback<const PlayerRef&> mOwnPlayerDetailKeyLockCb;        // he has been locked, or is free again
 };
 }  // namespace PlayerDetailTop
+
+// A player as large as the screen, from all sides.
+namespace PlayerZoom {
+struct Builder : Page<"PlayerZoom"> {
+    PlayerRef mDetail;
+    Ref<Base::Sim3D::MdlSetting> mMdlSetting;
+    Ref<engine::Texture> mRorizIrodiPlayerTex;                   // the face of one who was made from a photo
+    Callback<> mOnClickedRaderChart, mCloseCb;
+};
+}  // namespace PlayerZoom
 
 // Makes a player better at all that he can do: what comes of it, what it costs, and the result. The caller hears of a change
 // by the model's observers.
@@ -42,7 +55,12 @@ struct Builder : Overlay<"Rely.ResourceCheck"> {
     Callback<> mClosed;
 };
 }  // namespace ResourceCheck
-namespace Result { struct Builder : Overlay<"Rely.Result"> { PlayerRef mAfterDetail; }; }
+namespace Result {
+struct Builder : Overlay<"Rely.Result"> {
+    PlayerRef mAfterDetail;
+    Ref<UniformSetting> mUniformSetting;
+};
+}  // namespace Result
 }  // namespace Rely
 
 }  // namespace Palvo::Scenes

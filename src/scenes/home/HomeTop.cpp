@@ -16,7 +16,6 @@
 #include "model/ext/Records.h"
 #include "model/open/GlobalMenu.h"
 #include "model/open/Skit.h"
-#include "shell/Banners.h"
 #include "shell/Context.h"
 #include "shell/Destination.h"
 #include "shell/StaminaRecovery.h"
@@ -103,7 +102,7 @@ void Scene::ShowBanners() {
     Array<Ref<SSvBanner>> banners(0);
     for (auto& [id, banner] : GetBannerDic(mResponseCache->banner_list, isMain ? GameDef::BANNER_DISP_TYPE_HOME : GameDef::BANNER_DISP_TYPE_ZIZAV_HOME)) banners.add(banner);
     mView->mBannerGo->SetActive(!banners.empty());
-    mView->mBannerGo->Show(banners, unbound(&Shared::ExecActType));
+    mView->mBannerGo->Show(banners, unbound(&Shared::DestinationUtil::ExecActType));
 }
 
 void Scene::UpdateSpeech() {

@@ -1,10 +1,11 @@
-// Stories on the way home, and to the review of a season.
+// Stories on the way home, to a match, and to the review of a season.
 #include "api/ByMode.h"
 #include "api/GameDef.h"
 #include "api/User.h"
 #include "model/Context.h"
 #include "model/open/Home.h"
 #include "model/open/HumanRsrc.h"
+#include "model/open/Match.h"
 #include "model/open/Skit.h"
 #include "shell/skit/Interval.h"
 
@@ -37,9 +38,11 @@ class HomeInterval : public Before<HomeTop::Builder, GameDef::DRAMA_PLAY_PHASE_H
     }
 };
 
+using MatchInterval = Before<MatchTop::Builder, GameDef::DRAMA_PLAY_PHASE_MATCH_MENU>;
 using ReviewInterval = Before<ReviewYear::Builder, GameDef::ZIZAV_DRAMA_PLAY_PHASE_YEAR_END_RESULT>;
 
 SCENE_CLASS(kHome) = {"HomeInterval", []() -> Ref<RORUR::Scene::Base> { return New<HomeInterval>(); }, nullptr};
+SCENE_CLASS(kMatch) = {"MatchTopInterval", []() -> Ref<RORUR::Scene::Base> { return New<MatchInterval>(); }, nullptr};
 SCENE_CLASS(kReview) = {"ReviewYear.Interval", []() -> Ref<RORUR::Scene::Base> { return New<ReviewInterval>(); }, nullptr};
 
 }  // namespace

@@ -17,7 +17,9 @@ using PALVO::Server::Define::GameDef;
 static constexpr const char* ORDER_AUTOSET_KEY = "team_order_autoset_target";
 
 int Target() { return Prefs::GetInt(ORDER_AUTOSET_KEY, GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL); }
-static void choose(bool isAll) { Prefs::SetInt(ORDER_AUTOSET_KEY, isAll ? GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL : GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH); }
+static void choose(bool isAll) {
+    Prefs::SetInt(ORDER_AUTOSET_KEY, isAll ? GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL : GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH);
+}
 
 namespace {
 

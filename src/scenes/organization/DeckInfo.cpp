@@ -61,7 +61,8 @@ void DeckInfo::Show(const Contents& contents) {
     mTacticIcon->mOnClick = mOnTactics;
     if (contents.formation) mFormationIcon->Load(AbName::Icon::Formation(contents.formation->formation_type));
     mFormationIcon->mOnClick = mOnFormation;
-    mFormationNameTxt->SetText(Format::text("{0}  {1}", contents.formation ? contents.formation->name : String(""), tactics ? tactics->name : String("")).trim());
+    String formation = contents.formation ? contents.formation->name : String(""), plan = tactics ? tactics->name : String("");
+    mFormationNameTxt->SetText(Format::text("{0}  {1}", formation, plan).trim());
     showCombo(contents);
     mSettingBtn->SetActive(bool(mOnSetting));
     mSettingBtn->onClick = mOnSetting;
@@ -75,7 +76,8 @@ void DeckInfo::showAssistant(const Ref<ClManagerData>& assistant) {
     mAssistantEmpty->SetActive(!isThere);
     if (isThere) mAssistantIcon->PopulateData(assistant, ManagerDetailShield::AssistantCoach);
     mAssistantIcon->mOnClick = mOnAssistant;
-    mAssistantEmpty->SetShape({.radius = 12, .border = 2, .fill = kPanel, .borderColor = kLine, .icon = lock.empty() ? "plus" : "lock", .iconShare = .3f, .iconColor = kFaint});
+    const char* icon = lock.empty() ? "plus" : "lock";
+    mAssistantEmpty->SetShape({.radius = 12, .border = 2, .fill = kPanel, .borderColor = kLine, .icon = icon, .iconShare = .3f, .iconColor = kFaint});
     mAssistantEmpty->mOnClick = lock.empty() || !mOnAssistant ? mOnAssistant : unbound([lock] { LockableButton::OpenLockDialog(lock); });
 }
 
@@ -130,8 +132,8 @@ void DeckInfo::Dress() {
     Node& plan = column(node(), 180, 1);
     Node* icons = Node::Create("Icons", &plan);
     arrange<HorizontalLayoutGroup>(*icons, {}, 8, TextAlign::MiddleCenter);
-    for (const engine::ElementBase* icon : {(const engine::ElementBase*)&mTacticIcon, (const engine::ElementBase*)&mFormationIcon, (const engine::ElementBase*)&mFComboIcon})
-        icon->node()->SetParent(icons), sized(*icon, kIcon, kIcon);
+    for (Node* icon : {mTacticIcon.node(), mFormationIcon.node(), mFComboIcon.node()}) icon->SetParent(icons);
+    sized(mTacticIcon, kIcon, kIcon), sized(mFormationIcon, kIcon, kIcon), sized(mFComboIcon, kIcon, kIcon);
     for (Node* part : {mFormationNameTxt.node(), mFComboNameTxt.node(), mSettingBtn.node()}) part->SetParent(&plan);
     say(mFormationNameTxt, 20, kInk), say(mFComboNameTxt, 18, kBlue);
     sized(mSettingBtn, 170, 48);

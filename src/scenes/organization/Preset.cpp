@@ -32,10 +32,11 @@ bool PresetCell::ShowPass(Palvo::Scene::Base& scene, Preset& preset) {
     mPassCoverBtn->SetActive(preset.is_lock == 1);
     mPassCoverBtn->SetText(preset.lock_info);
     mPassCoverBtn->onClick = bind(&scene, [&scene, leadsToShop = preset.destination_type == kPassShop] {
-        Palvo::Scene::Base::QuickDialog2Btn(T("preset_setting_monthly_pass"), T("preset_setting_purchase_btn"), T("common_cancel"), bind(&scene, [&scene, leadsToShop] {
+        auto leave = bind(&scene, [&scene, leadsToShop] {
             scene.Back2PreviousScene();
             if (leadsToShop) Navigation::GoTo("CpShop");
-        }));
+        });
+        Palvo::Scene::Base::QuickDialog2Btn(T("preset_setting_monthly_pass"), T("preset_setting_purchase_btn"), T("common_cancel"), leave);
     });
     return preset.is_lock != 1;
 }

@@ -74,7 +74,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Protect(const Ref<Preset>& preset, bool isProtected) {
-        AddIndependentJob(UserPresetProtectSetRequest::Create(preset->idx, isProtected), [this, preset, isProtected](Ref<UserPresetProtectSetResponse> reply) {
+        auto request = UserPresetProtectSetRequest::Create(preset->idx, isProtected);
+        AddIndependentJob(request, [this, preset, isProtected](Ref<UserPresetProtectSetResponse> reply) {
             mBuilder->mModel->SetResponse(reply);
             mView->mScrollRect.Show(mBuilder->mModel->Data->preset_list, bind(this, &Scene::Fill));
             QuickDialog(T(isProtected ? "preset_setting_lock_save_msg" : "preset_setting_release_save_msg", preset->name));

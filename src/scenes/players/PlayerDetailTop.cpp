@@ -2,26 +2,28 @@
 
 #include "api/ByMode.h"
 #include "api/GameDef.h"
-#include "api/MasterPlayer.h"
 #include "api/Player.h"
 #include "api/Team.h"
+#include "chara3d/Sim3DChara.h"
+#include "chara3d/Sim3DScene.h"
 #include "model/Context.h"
+#include "model/UniformSetting.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Numbers.h"
 #include "model/ext/Players.h"
+#include "scenes/players/Profile.h"
 #include "shell/scene/Screen.h"
 #include "ui/CellParts2Steps.h"
-#include "widgets/EvalRader.h"
 #include "widgets/Icons.h"
-#include "widgets/Marks.h"
+#include "widgets/PositionsDiagram.h"
 #include "widgets/RadioBtn.h"
 #include "widgets/StudyAbroadResult.h"
-#include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::PlayerDetailTop {
 namespace {
 
 using namespace HttpRequest;
+using namespace Base::Sim3D;
 using PALVO::Server::Define::GameDef;
 
 struct View : DaskExtensions::ViewBase {
@@ -29,12 +31,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mPages, top);
 
     ELEMENT(Node, mPage1);                               // who he is
-    ELEMENT(PlayerDetailShield, mPlayerIcon, in(mPage1), span(.3f));
-    ELEMENT(Organization::EvalRader, mEvalRader, in(mPage1), span(.7f));
-    ELEMENT(Label, mLv, in(mPage1), span(.3f));
-    ELEMENT(Slider, mExpGauge, in(mPage1), span(.7f));
-    ELEMENT(Label, mAwakeTxt, text("player_detail_awake"), in(mPage1), span(.3f));
-    ELEMENT(Shared::AwakeStarList, mAwakeStarList, in(mPage1), span(.7f));
+    ELEMENT(Sim3DScene, m3dModelViewport, in(mPage1), tall(430), span(.6f));
+    ELEMENT(Shared::PositionsDiagram, mPostionsDiagram, in(mPage1), span(.4f));
+    ELEMENT(Profile, mProfile, in(mPage1));
     ELEMENT(Label, mLimitBreakTxt, text("player_detail_limit_break"), in(mPage1), span(.3f));
     ELEMENT(Shared::AwakeStarList, mLimitBreakStarList, in(mPage1), span(.7f));
     ELEMENT(CellParts2Steps, mSalary, in(mPage1));
@@ -62,11 +61,14 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTotalTitleTxt, text("player_detail_total"), in(mPage3));
     ELEMENT(CellParts2Steps[4], mTotal, in(mPage3));
 
+    ELEMENT(Button, mBtnMdlZoom, text("player_detail_zoom_btn"));
     ELEMENT(Button, mAbilityBurstInfoBtn, text("player_detail_ability_burst_btn"));
     ELEMENT(Button, mBtnLocked);
 };
 
 class Scene : public Screen<Builder, View> {
+    void Load() override { for (auto& name : Figure()->BundleNames()) AddJob(name); }
+
     void Show() override {
         mWasLocked = mBuilder->mDetail->f_lock;
         auto pages = Array<String>{T("player_detail_page1"), T("player_detail_page2")};
@@ -89,14 +91,12 @@ class Scene : public Screen<Builder, View> {
     void ShowProfile() {
         auto& player = mBuilder->mDetail;
         mView->mPlayerNameTitleTxt->SetText(player->name);
-        mView->mPlayerIcon->SetTouchable(false);
-        mView->mEvalRader->SetupPlayer(player);
-        mView->mEvalRader->mOnClick = bind(this, [this] { OpenWindow<PlayerDetail::Parameter::Builder>(); });
-        mView->mAbilityBurstInfoBtn->onClick = bind(this, [this] { OpenWindow<PlayerDetailAbilityBurst::Builder>(); });
+        mView->mProfile->Show(player, bind(this, &Scene::OpenWindow<PlayerDetail::Parameter::Builder>));
+        mView->mPostionsDiagram->Set(player);
+        Present(*mView->m3dModelViewport, Figure());
+        mView->mBtnMdlZoom->onClick = bind(this, &Scene::Zoom);
+        mView->mAbilityBurstInfoBtn->onClick = bind(this, &Scene::OpenWindow<PlayerDetailAbilityBurst::Builder>);
         mView->mAbilityBurstInfoBtn->SetInteractable(!Context::IsLock(GameDef::MENU_LOCK_TYPE_TEAM_PLAYER_EXPLOSION));
-        mView->mLv->SetText(T("player_detail_lv", player->lv, player->lv_max));
-        mView->mExpGauge->SetValue(ExperienceShare());
-        mView->mAwakeStarList->Init(player->aw_lv, player->aw_lv_max);
         mView->mLimitBreakTxt->SetActive(player->can_lb == 1);
         mView->mLimitBreakStarList->SetActive(player->can_lb == 1);
         mView->mLimitBreakStarList->Init(player->lb_cnt, player->lb_max);
@@ -115,10 +115,18 @@ class Scene : public Screen<Builder, View> {
         window->AddScene();
     }
 
-    float ExperienceShare() const {
-        auto& player = *mBuilder->mDetail;
-        auto level = GetPlayerExp(player.rarity, player.lv);
-        return player.lv == player.lv_max || !level ? 1 : Div(player.exp - level->total_now, float(level->add_next));
+    Ref<MdlSetting> Figure() const {
+        auto& player = mBuilder->mDetail;
+        auto kit = mBuilder->mUniformSetting;
+        return MdlSettingShow(player, kit ? kit : UniformSettingGroup().GetDefaultOrGk(player->pd_id));
+    }
+
+    void Zoom() {
+        auto page = New<PlayerZoom::Builder>();
+        page->mDetail = mBuilder->mDetail;
+        page->mMdlSetting = Figure();
+        page->mOnClickedRaderChart = bind(this, &Scene::OpenWindow<PlayerDetail::Parameter::Builder>);
+        page->ChangeScene();
     }
 
     // ---- What he can do
@@ -156,7 +164,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowLock() {
         auto& player = mBuilder->mDetail;
-        mView->mPlayerIcon->PopulateData(player);
+        mView->mProfile->mPlayerIcon->PopulateData(player);
         mView->mBtnLocked->SetActive(mBuilder->mOwnPlayer);
         mView->mBtnLocked->SetInteractable(player->uniq_id != 0);
         mView->mBtnLocked->SetText(T(player->f_lock == 1 ? "player_detail_lock_on" : "player_detail_lock_off"));

@@ -1,32 +1,37 @@
 #include "model/open/PlayerDetail.h"
 
 #include "api/Player.h"
+#include "chara3d/Sim3DChara.h"
+#include "chara3d/Sim3DScene.h"
 #include "framework/sound/SE.h"
 #include "scenes/players/Growth.h"
 #include "shell/Resource.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
-#include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::Rely::Result {
 namespace {
 
+using namespace Base::Sim3D;
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mFinishTitleTxt, text("rely_finish"));
-    ELEMENT(PlayerDetailShield, mCard, top);
+    ELEMENT(Sim3DScene, m3dModelViewport, tall(480), span(1));
     ELEMENT(ResultAbilityLearning, mBeforeAfter);
     ELEMENT(Button, mCloseBtn, text("common_close"));
 };
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
+        mFigure = MdlSettingPlayer(mBuilder->mAfterDetail, mBuilder->mUniformSetting);
+        mFigure->Motions = MotionBundleAthleteDev(LineOf(mBuilder->mAfterDetail->pd_id));
+        for (auto& name : mFigure->BundleNames()) AddJob(name);
         AddJobLoadSe(kSounds, [](String name) { RORUR::Sound::SE::Player::AddCueSheet(name); });
     }
 
     void Show() override {
         auto& player = *mBuilder->mAfterDetail;
-        mView->mCard->PopulateData(mBuilder->mAfterDetail);
-        mView->mCard->SetTouchable(false);
+        Present(*mView->m3dModelViewport, mFigure, .5f);
         mView->mBeforeAfter->Set({player.old_pl_gr_sc, player.old_ps_m_lv}, {player.pl_gr_sc, player.ps_m_lv});
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
         Sound::PalvoSound::Play(kSounds, kFanfare);
@@ -38,6 +43,10 @@ class Scene : public Screen<Builder, View> {
         Screen::OnDestroyScene();
     }
 
+    // Who trains together: goalkeepers, defenders, midfielders and forwards.
+    static int LineOf(int posDetailId) { return posDetailId < 2 ? 1 : posDetailId < 5 ? 2 : posDetailId < 9 ? 3 : 4; }
+
+    Ref<MdlSetting> mFigure;
     static constexpr const char* kSounds = "se_training";
     static constexpr int kFanfare = 26;
 };

@@ -4,6 +4,7 @@
 #include "api/League.h"
 #include "api/MasterMatch.h"
 #include "api/MatchTeam.h"
+#include "api/NpcArena.h"
 #include "api/ZIzavCommon.h"
 #include "engine/Log.h"
 #include "engine/T.h"
@@ -72,6 +73,10 @@ String nameFor(const Model& match) {
         case PvPCSQualifyPre: case PvPCSQualifyLast: return match.TrovexDivisionInfo ? match.TrovexDivisionInfo->name : String("");
         case PvPCSSupport: case PvPRoom: case PvPCSWatch: case PvPCSPlayoff: return match.TournamentTitle;
         case PvPFriend: case PvPEventCCT: return match.friendMatchName;
+        case EventTower: return match.TE_MatchTitle;
+        case EventTrialTower: return match.TrialTowerMatchTitle;
+        case NpcArenaDaily: case NpcArenaEvent: return match.npcArenaInfo ? match.npcArenaInfo->arena_name : String("");
+        case StarTrainingMatch: case StarSpecialMatch: case StarNationalMatch: case StarChallengeMatch: return match.starMatchName;
         default:
             return GetMatchName({match.sceneMode, match.gameEvent, match.leagueId, match.leagueScheduleIdx, match.cupId, match.cupRoundIdx, match.matchIdx});
     }

@@ -26,7 +26,7 @@ struct MatchPlace {
 };
 String GetMatchName(const MatchPlace& match);                        // "Kitahama Cup, semi-final 1"; "" without a row for it
 String GetMatchOnlyName(const MatchPlace& match);                    // "Kitahama Cup"
-// These know the names of matches between people too.
+// These know the names of events and of matches between people too.
 String GetMatchName(const MatchTopModel& match);
 String GetMatchName(const MatchResultModel& match);
 

@@ -10,7 +10,7 @@
 #include "model/ext/Prizes.h"
 #include "model/open/Details.h"
 #include "model/open/Home.h"
-#include "model/open/Match.h"
+#include "model/open/MatchFlow.h"
 #include "model/open/Skit.h"
 #include "shell/Context.h"
 #include "shell/Tracking.h"

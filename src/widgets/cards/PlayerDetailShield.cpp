@@ -66,7 +66,8 @@ void PlayerDetailShield::ChangeMode(DisplayMode mode) {
 }
 
 void PlayerDetailShield::SetRorizIrodiPlayerTex(const Ref<engine::Texture>& face) {
-    Put<RawImage>(Face).SetTexture(face);
+    Put<RawImage>(PhotoFace).SetTexture(face);
+    Remove(Face);
 }
 
 void PlayerDetailShield::ShowDetail() const { mDisplay ? Open::Detail(mDisplay) : Open::Detail(mPlayer); }

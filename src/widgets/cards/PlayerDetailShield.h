@@ -34,7 +34,7 @@ public:
     void PopulateData(const Display& player, DisplayMode mode = MixMode);
     void ChangeMode(DisplayMode mode);
     DisplayMode mode() const { return mMode; }
-    // The face of one who was made from a photo.
+    // The face of one who was made from a photo, while that is not yet kept.
     void SetRorizIrodiPlayerTex(const Ref<engine::Texture>& face);
 
     enum class Label { None, isOrganized, isRental, isJoined, isINTLC, isTROVEX };

@@ -4,6 +4,7 @@
 #include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
 #include "api/Player.h"
+#include "chara3d/PhotoHead.h"
 #include "engine/T.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Clubs.h"
@@ -40,6 +41,7 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mPsIconPi", {42, 116, 96, 96}},
         {"mTacticsIconPi", {48, 120, 84, 84}},
         {"mPlayerImg", {16, 54, 148, 148}},
+        {"mRorizIrodiImg", {16, 54, 148, 148}},
         {"mCondIconPi", {50, 92, 80, 80}},
         {"mPosIconPi", {9, 205, 58, 26}, 18, kLeft},
         {"mLvTxt", {68, 205, 103, 26}, 18, kRight},
@@ -83,7 +85,9 @@ void PlayerDetailShield::career() {
 // On his way to a training abroad, only who can't go shows his face.
 void PlayerDetailShield::face() {
     if (mMode == TransferTraining && ExtAvailableTransferPlayer(mPlayer)) return;
-    Picture(Face, Icons::PlayerFace_S(mPlayer->d_id, mPlayer->d_type));
+    auto photo = IsRorizirodi(mPlayer) ? Base::PhotoVantu::Icon::Load(mPlayer->uniq_id) : nullptr;
+    if (photo) SetRorizIrodiPlayerTex(photo);
+    else Picture(Face, Icons::PlayerFace_S(mPlayer->d_id, mPlayer->d_type));
 }
 
 void PlayerDetailShield::grade() { WriteTag(Score, Format::text("{0} {1}", ExtGradeStr(mPlayer).trim(), mPlayer->pl_gr_sc), kPlate); }

@@ -129,8 +129,9 @@ void Field::setStand(Stand stand) {
     mFieldImage->SetActive(stand != Stand::Bench);
     mChangeBenchBtn->SetActive(hasBench);
     mOpenBenchWindowBtn->SetActive(hasBench && mOpenBenchWindow);
-    mChangeBenchBtn.node()->GetComponent<Image>()->SetShape(
-        {.radius = 12, .border = 2, .borderColor = engine::skin::kBlue, .icon = mBenchTopIndex ? "chevron-up" : "chevron-down", .iconColor = engine::skin::kBlue});
+    constexpr Color blue = engine::skin::kBlue;
+    const char* arrow = mBenchTopIndex ? "chevron-up" : "chevron-down";
+    mChangeBenchBtn.node()->GetComponent<Image>()->SetShape({.radius = 12, .border = 2, .borderColor = blue, .icon = arrow, .iconColor = blue});
     engine::Layout::changed(node());
 }
 
@@ -342,8 +343,10 @@ bool Field::CanMove(const Icon& icon, Ref<SSvPosition>& pos, int plan) const {
     if (posIdx < 2 || area.size() < 4) return false;
     if (pos->pos_x < area[0] || pos->pos_x > area[1] || pos->pos_y < area[2] || pos->pos_y > area[3]) return false;
     int place = 0;
-    for (auto& other : working->PosList.get(plan))
-        if (++place != posIdx && std::abs(other->pos_x - pos->pos_x) < PosEditMarginX && std::abs(other->pos_y - pos->pos_y) < PosEditMarginY) return false;
+    for (auto& other : working->PosList.get(plan)) {
+        bool isClose = std::abs(other->pos_x - pos->pos_x) < PosEditMarginX && std::abs(other->pos_y - pos->pos_y) < PosEditMarginY;
+        if (++place != posIdx && isClose) return false;
+    }
     return true;
 }
 

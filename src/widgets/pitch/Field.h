@@ -84,6 +84,10 @@ public:
     // Whether he may be moved there, in the plan that is being changed. `pos` gets the cell in any case.
     bool CanMove(const Icon& icon, Ref<HttpRequest::SSvPosition>& pos, int plan) const;
 
+    // After a match: call the second one every frame, until it is false.
+    void ShowExp(const Array<Ref<HttpRequest::SSvMatchResultPlayerExp>>& all);
+    bool ExucuteLvUp();
+
     // ---- What their abilities do where they stand now. In the mode Tactics, lines between all of them say how well they go
     // together.
 
@@ -138,7 +142,7 @@ private:
     Callback<> mLayAgain;                                    // with the bench turned over
     Handle<Icon> mDragged;
     Vec2 mGrip;
-    int mBenchTopIndex = 0, mTacticsId = 0;
+    int mBenchTopIndex = 0, mTacticsId = 0, mExpSeChannel = -1;
     Stand mStand = Stand::PitchAndBench;
 };
 

@@ -101,8 +101,10 @@ static FieldMarks::Box boxOf(const Standing& owner, int tacticsId) {
 AbilitySummary Field::ShowReach(const Icon* selected) {
     StopAbilities();
     auto starters = standings();
-    auto owns = [&](const Standing& one) { return HasCombination(one, mTacticsId) || ExtGetAreaAbility(one.card, mTacticsId, ExtGetValidAreaAbilityBase(one.card)); };
-    bool isOwner = std::any_of(starters.begin(), starters.end(), [&](auto& one) { return one.icon == selected && owns(one); });
+    bool isOwner = std::any_of(starters.begin(), starters.end(), [&](auto& one) {
+        if (one.icon != selected) return false;
+        return HasCombination(one, mTacticsId) || ExtGetAreaAbility(one.card, mTacticsId, ExtGetValidAreaAbilityBase(one.card));
+    });
     std::vector<FieldMarks::Box> boxes;
     Array<AbilityRow> abilities(0);
     Array<int> areas(0);

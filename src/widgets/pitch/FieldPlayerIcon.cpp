@@ -47,6 +47,7 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mPsIconPi", {35, 47, 48, 48}},
         {"mTacticsIconPi", {35, 47, 48, 48}},
         {"mPlayerImg", {22, 26, 74, 74}},
+        {"mRorizIrodiImg", {22, 26, 74, 74}},
         {"mCondIconPi", {42, 45, 34, 34}},
         {"mPosIconPi", {5, 77, 50, 20}, 15, kLeft},
         {"mLvTxt", {52, 77, 61, 20}, 15, kRight},
@@ -68,6 +69,7 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mRaritySet", {}},
         {"mNameTxt", {5, 4, 108, 24}, 18},
     };
+    static_assert(std::size(kSpots) == Palvo::Common::UI::PlayerParts::Name + 1);
     return kSpots[part];
 }
 
@@ -136,6 +138,7 @@ void FieldPlayerIcon::End(engine::DrawList& list) const {
         list.border({area.x - 2, area.y - 2, area.width + 4, area.height + 4}, color, 12, 4);
         list.border({area.x - grown, area.y - grown, area.width + 2 * grown, area.height + 2 * grown}, fading, 12 + grown, 4);
     }
+    drawGrowth(list);
     float x = area.right() - 22;
     for (int i = 0; i < 6; ++i) {
         if (!(mMarks & 1 << i)) continue;

@@ -2,6 +2,10 @@
 
 #include "widgets/cards/PlayerDetailShield.h"
 
+namespace Palvo::HttpRequest {
+struct SSvMatchResultPlayerExp;
+}
+
 namespace Palvo::Scenes::Organization {
 
 // What the icons on a pitch tell. A user goes through those before MAX; LevelUp is for after a match.
@@ -36,6 +40,12 @@ public:
     void PlayEffect(Ability ability, bool isOwner);         // his, or it reaches him; until it is stopped
     void StopEffect(Ability ability) { mEffects[ability] = {}; }
 
+    // ---- What he has learnt in a match
+
+    void InitLvUp(const Ref<HttpRequest::SSvMatchResultPlayerExp>& exp);        // none: without a gauge
+    bool ExecuteLvUp();                                     // a frame further; false while it rests
+    bool GetExpAnimEnd() const { return mGrowth.isEnd; }
+
     void Begin(engine::DrawList& list) const override;
     void End(engine::DrawList& list) const override;
 
@@ -49,7 +59,16 @@ private:
         bool isOn = false, isOwner = false;
         double since = 0;
     };
+    struct Growth {
+        bool isShown = false, isEnd = true;
+        int from = 0, to = 0, level = 0;
+        float amount = 0, target = 0;                       // of the way to the next level
+        double pause = 0;
+    };
     void showEmpty();
+    void showLevel();
+    void drawGrowth(engine::DrawList& list) const;
+    Growth mGrowth;
     UpdateArgument mShown;
     Effect mEffects[3];
     FComboEffectType mFCombo = None;

@@ -45,11 +45,11 @@ void FormationEyeCatch::SetupEnemy(const Combo& combo, int masterLv) {
 // Of the lines that an ability names; a first one of 0 is everybody.
 static bool aimsAt(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card) {
     int line = ext_pdId_to_posId(card->form_pd);
-    bool isMeant = ability->tgt_pos_id == 0 ? line > 0 : line > 0 && (line == ability->tgt_pos_id || line == ability->tgt_pos_id2 || line == ability->tgt_pos_id3);
-    return isMeant && card->tact_attr == ability->tgt_tactics;
+    if (line < 1 || card->tact_attr != ability->tgt_tactics) return false;
+    return ability->tgt_pos_id == 0 || line == ability->tgt_pos_id || line == ability->tgt_pos_id2 || line == ability->tgt_pos_id3;
 }
 
-bool FormationEyeCatch::IsExistAbilityTgt(const AbilityRow& ability, const Deck& deck, const Ref<SSvPlayerDetail>& player) {
+bool FormationEyeCatch::IsExistAbilityTgt(const AbilityRow& ability, const Deck& deck, const Card& player) {
     if (!ability || !deck) return false;
     return deck->player_detail_list.find([&](auto& card) { return aimsAt(ability, card); }) || (player && aimsAt(ability, player));
 }
@@ -63,7 +63,7 @@ static bool isCaptainSupported(const Ref<SSvTeamDeckData>& deck) {
     return working && working->GetPlayerDetailList().find(supports);
 }
 
-void FormationEyeCatch::SetupAbility(const AbilityRow& ability, const Deck& deck, const Callback<>& ended, const Ref<SSvPlayerDetail>& player) {
+void FormationEyeCatch::SetupAbility(const AbilityRow& ability, const Deck& deck, const Callback<>& ended, const Card& player) {
     bool isOfLane = ability && ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_LANE;
     if (!isOfLane && !IsExistAbilityTgt(ability, deck, player)) return PlayAwayAnim();
     play(ability->name, 1, "organization_top_combo_eye_catch", ended);

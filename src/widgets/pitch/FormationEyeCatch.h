@@ -14,12 +14,13 @@ class FormationEyeCatch : public Component, public OwnLook {
 public:
     using Combo = Ref<HttpRequest::Common::SSvFormationComboBase>;
     using Deck = Ref<HttpRequest::SSvTeamDeckData>;
+    using Card = Ref<HttpRequest::SSvPlayerDetail>;
 
     // One's own combo once when it is new, and once more at its highest level; that of others always.
     void Setup(const Combo& combo, int masterLv);
     void SetupEnemy(const Combo& combo, int masterLv);
     // Of a captain, a lane or a key man. One that nobody in the deck, or `player`, gets anything from is not told.
-    void SetupAbility(const HttpRequest::AbilityRow& ability, const Deck& deck, const Callback<>& ended = {}, const Ref<HttpRequest::SSvPlayerDetail>& player = {});
+    void SetupAbility(const HttpRequest::AbilityRow& ability, const Deck& deck, const Callback<>& ended = {}, const Card& player = {});
     // Area and combination abilities, and a policy. Without any, nothing happens.
     void SetupSummary(const HttpRequest::AbilitySummary& summary, const Callback<>& ended = {});
     void SetupBandiera(const HttpRequest::Bandiera& bandiera, const Callback<>& ended = {});
@@ -27,7 +28,7 @@ public:
     void PlayAwayAnim();                                     // it goes now
     void CancelEndEffectCb() { mEnded = {}; }
     bool IsPlaying() const { return node().active(); }
-    static bool IsExistAbilityTgt(const HttpRequest::AbilityRow& ability, const Deck& deck, const Ref<HttpRequest::SSvPlayerDetail>& player = {});
+    static bool IsExistAbilityTgt(const HttpRequest::AbilityRow& ability, const Deck& deck, const Card& player = {});
 
     void OnFrame() override;
     void Dress() override;

@@ -28,7 +28,8 @@ void RoomMatchTeamInfo::ShowFollow(const User& user, const Callback<User>& click
     mFollowIcon->SetActive(bool(user));
     if (!user) return;
     bool follows = user->flag_following == 1, isFollowed = user->flag_follower == 1;
-    mFollowIcon->SetShape({.icon = follows && isFollowed ? "exchange" : follows ? "arrow-right" : isFollowed ? "arrow-left" : "user-o", .iconColor = Color::hex(0x2F6FE0)});
+    const char* icon = follows && isFollowed ? "exchange" : follows ? "arrow-right" : isFollowed ? "arrow-left" : "user-o";
+    mFollowIcon->SetShape({.icon = icon, .iconColor = Color::hex(0x2F6FE0)});
     mFollowBtn->SetText(T(follows ? "friend_list_btn_follow_cancel" : "friend_list_btn_follow"));
     mFollowBtn->onClick = bind(this, [user, clicked] { clicked(user); });
 }

@@ -1,0 +1,9 @@
+#include "model/open/Match.h"
+
+#include "api/GameDef.h"
+#include "model/Context.h"
+
+const char* Palvo::Scenes::MatchTop::Builder::sceneId() const {
+    using PALVO::Server::Define::GameDef;
+    return Context::IsExistDramaPlayPhase({GameDef::DRAMA_PLAY_PHASE_MATCH_MENU}) ? "MatchTopInterval" : kSceneId;
+}

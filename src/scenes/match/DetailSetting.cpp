@@ -1,0 +1,62 @@
+// Leads from a deck to all that makes a team of it.
+#include "api/GameDef.h"
+#include "model/Context.h"
+#include "model/open/MatchFlow.h"
+#include "model/squad/OrganizationModel.h"
+#include "shell/Header.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::DetailSetting {
+namespace {
+
+using PALVO::Server::Define::GameDef;
+using enum SettingMenu;
+using Shared::Match::SceneMode;
+
+// A menu may be locked, or have a guide that waits on its screen.
+constexpr struct { SettingMenu entry; const char* name; int lock; const char* guide; } kEntries[] = {
+    {Tactics, "organization_top_tactics_set", GameDef::MENU_LOCK_TYPE_TACTICS, ""},
+    {Formation, "organization_top_formation_set", GameDef::MENU_LOCK_TYPE_FORMATION, ""},
+    {Role, "organization_top_role_set", 0, ""},
+    {Keyman, "organization_top_keyman_set", 0, "Keyman"},
+    {PositionEdit, "organization_top_position_edit", 0, "PositionEdit"},
+    {GamePlan, "organization_top_gameplan_set", 0, ""},
+    {HeadCoach, "", 0, ""},
+    {UniformNumber, "global_menu_number_edit", 0, "UniformNumberEditTop"},
+};
+constexpr int kCount = int(std::size(kEntries));
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("organization_top_detail_setting"));
+    ELEMENT(Button[kCount], mButtonDic, span(.49f), tall(84));
+    ELEMENT(Button, mCloseBtn, text("dialog_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    bool isStar() const { return mBuilder->mModel->mSceneMode >= SceneMode::StarTrainingMatch && mBuilder->mModel->mSceneMode <= SceneMode::StarChallengeMatch; }
+    bool isNational() const { return mBuilder->mModel->mSceneMode >= SceneMode::SpNationalLeague && mBuilder->mModel->mSceneMode <= SceneMode::SpNationalFinalCup; }
+
+    void Show() override {
+        for (int i = 0; i < kCount; ++i) {
+            auto& entry = kEntries[i];
+            Button& button = *mView->mButtonDic[i];
+            bool hasNews = entry.guide[0] && mBuilder->mModel->HasGameGuide(entry.guide);
+            button.SetText((entry.entry == HeadCoach ? ManagerText() : T(entry.name)) + (hasNews ? " ！" : ""));
+            button.SetInteractable(!entry.lock || !Context::IsLock(entry.lock));
+            button.onClick = bind(this, [this, entry = entry.entry] { mBuilder->mBtnClick(entry); });
+        }
+        mView->mButtonDic[int(UniformNumber)]->SetActive(!isStar() && !isNational());
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+        Header::instance().UpdateAllFooterBadges();
+    }
+
+    String ManagerText() const {
+        if (!mBuilder->mCanChangemanager) return T("organization_top_manager_detail");
+        return T(isStar() ? "organization_top_manager_replace" : "organization_top_manager_change");
+    }
+};
+
+SCREEN("Prefabs/Organization/win_tactics_dialog")
+
+}  // namespace
+}  // namespace Palvo::Scenes::DetailSetting

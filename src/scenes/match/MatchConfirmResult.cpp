@@ -1,0 +1,86 @@
+// How the club has ended a competition. A story tells it.
+#include "api/GameDef.h"
+#include "api/MasterMatch.h"
+#include "api/Skit.h"
+#include "api/ZIzavCommon.h"
+#include "model/BaseData.h"
+#include "model/open/Match.h"
+#include "shell/match/MatchUtil.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/LoadAsync.h"
+#include "ui/Sound.h"
+#include "widgets/Emblem.h"
+
+namespace Palvo::Scenes::MatchConfirmResult {
+namespace {
+
+using PALVO::Server::Define::GameDef;
+using Shared::Logo;
+using namespace Shared::MatchUtil;
+
+template <auto& rows>
+String nameIn(int id) {
+    auto row = rows().get(id);
+    return row ? row->name : String("");
+}
+template <auto& rows>
+String emblemIn(int id) {
+    auto row = rows().get(id);
+    return row ? row->emblem_name : String("");
+}
+template <Shared::MatchUtil::Competition kind>
+String cup(int result) { return GetCupResult(kind, result); }
+using enum Shared::MatchUtil::Competition;
+
+// The categories from one to another; a league or cup may have a picture of its own.
+constexpr struct { int first, last; Logo::Type logo; String (*name)(int id); String (*emblem)(int id); String (*result)(int result); } kRows[] = {
+    {GameDef::MATCH_CATEGORY_SCHE_LEAGUE, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, Logo::League, nameIn<BaseData::MatchLeague>, emblemIn<BaseData::MatchLeague>, GetLeagueResult},
+    {GameDef::MATCH_CATEGORY_SCHE_CUP, GameDef::MATCH_CATEGORY_SCHE_CUP, Logo::Cup, nameIn<BaseData::MatchCup>, emblemIn<BaseData::MatchCup>, cup<Cup>},
+    {GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP, Logo::SpNational, nameIn<BaseData::MatchSpNationalCup>, emblemIn<BaseData::MatchSpNationalCup>, cup<SpNational>},
+    {GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY, GameDef::MATCH_CATEGORY_SP_CLUB_FINAL_CUP, Logo::SpClub, nameIn<BaseData::MatchSpClubCup>, nullptr, cup<SpClub>},
+    {GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, Logo::SpLoser, nameIn<BaseData::MatchSpLoserCup>, nullptr, GetLeagueResult},
+    {GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, Logo::DEvazad, nameIn<BaseData::ZizavMatchLeague>, nullptr, GetLeagueResult},
+    {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_QUALIFY, GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_FINAL, Logo::DEvazadZevaza, nameIn<BaseData::ZizavMatchZevazaCup>, nullptr, cup<ZizavZevaza>},
+    {GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, Logo::DEvazadCrowns, nameIn<BaseData::ZizavMatchCrownsCup>, nullptr, cup<ZizavCrowns>},
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Logo, mLogo, tall(180));
+    ELEMENT(Label, mMatchNameTitleTxt);
+    ELEMENT(Label, mResultTxt);
+    ELEMENT(Button, mBkBtnGo, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mBkBtnGo->onClick = bind(this, &Scene::Close);
+        mView->mResultTxt->SetActive(false);
+        auto& ranking = *mBuilder->mSkitRanking;
+        for (auto& row : kRows) if (ranking.cat >= row.first && ranking.cat <= row.last) {
+            String emblem = row.emblem ? row.emblem(ranking.id) : String("");
+            emblem.empty() ? mView->mLogo->SetInfo(ranking.id, row.logo) : LoadAsync(*mView->mLogo, emblem + ".png");
+            mView->mMatchNameTitleTxt->SetText(row.name(ranking.id));
+            return ShowResult(ranking.result, ranking.result ? row.result(ranking.result) : String(""));
+        }
+        logError("MATCH_CATEGORY が不正です. MATCH_CATEGORY:", ranking.cat);
+    }
+
+    void ShowResult(int result, const String& words) {
+        constexpr int kChampion = 1;
+        mView->mResultTxt->SetActive(!words.empty());
+        mView->mResultTxt->SetText(result == kChampion ? "<size=56><color=#E0861A>" + words + "</color></size>" : words);
+        if (result == kChampion) Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_VICTORY);
+    }
+
+    bool AutoTapSet() override {
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
+        Close();
+        return true;
+    }
+};
+
+SCREEN("Prefabs/Match/win_match_confirm_result")
+
+}  // namespace
+}  // namespace Palvo::Scenes::MatchConfirmResult

@@ -1,0 +1,182 @@
+// What the players have learned in a match.
+#include "api/ByMode.h"
+#include "api/Deck.h"
+#include "api/EventNurture.h"
+#include "api/MatchTeam.h"
+#include "api/Menu.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "engine/ui/Layout.h"
+#include "framework/sound/SE.h"
+#include "model/ext/Evaluation.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Details.h"
+#include "model/open/Dialog.h"
+#include "model/open/MatchResult.h"
+#include "model/open/Organization.h"
+#include "scenes/match/ExpGauge.h"
+#include "scenes/match/ResultFlow.h"
+#include "shell/Guide.h"
+#include "shell/auto/Flow.h"
+#include "shell/match/MatchUtil.h"
+#include "shell/match/Route.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/MatchBg.h"
+#include "ui/Sound.h"
+#include "ui/Waits.h"
+#include "widgets/EvalRader.h"
+#include "widgets/Tag.h"
+#include "widgets/pitch/Field.h"
+
+namespace Palvo::Scenes::MatchExp {
+namespace {
+
+using namespace HttpRequest;
+using AutoScheduling::AutoStatus;
+using Organization::FieldPlayerIcon;
+
+constexpr const char* kSounds = "se_star_challenge";
+constexpr int kPlayableCue = 6;
+constexpr float kBeforePlayable = 1, kPlayable = 2;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mWinTitleTxt, text("league_result_exp_scene_title"));
+    ELEMENT(Label, mMatchTtlTxt, top);
+    ELEMENT(Tag, mFeverTxt, top);                    // what adds to it
+    ELEMENT(Tag, mCampaignBonusGo, text("league_exp_campaign"), top);
+    ELEMENT(Organization::Field, mField);
+    ELEMENT(Organization::EvalRader, mEvalRaderPi);
+    ELEMENT(Button, mSkipBtn, text("drama_skip"), span(.4f));
+    ELEMENT(Button, mNextBtn, text("common_next"), span(.6f));
+};
+
+class Scene : public Screen<Builder, View> {
+    MatchResultModel& model() const { return *mBuilder->mModel; }
+    bool isStar() const { return model().gameEvent == GameEvent::Star; }
+
+    void Load() override {
+        SetSceneBG(AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
+        if (!isStar()) return;
+        AddJobLoadSe(kSounds, [](String) { RORUR::Sound::SE::Player::AddCueSheet(kSounds); });
+        AddJobLoadBgmNPlay("bgm_star_challenge");
+    }
+
+    void Show() override {
+        mView->mMatchTtlTxt->SetText(Shared::MatchUtil::GetMatchName(model()));
+        mView->mCampaignBonusGo->SetActive(model().isCampaignBonus);
+        ShowBonus();
+        ShowField();
+        mView->mEvalRaderPi->SetupTeam(EvaluateGraph(model().deck->t_evals), model().deck->team_grade_score);
+        mView->mEvalRaderPi->mOnClick = bind(this, &Scene::EvalClick);
+        mView->mSkipBtn->onClick = bind(this, [this] {
+            mDialogBlock = true;
+            MatchResult::Skip(*this, mBuilder->mModel);
+        });
+        mView->mNextBtn->onClick = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); });
+        mView->mNextBtn->SetInteractable(!model().playable_list);
+        mView->StartRoutine(ShowPlayable());
+        if (auto guide = model().GetGameGuilde(Builder::kSceneId); guide && AutoScheduling::GetAutoStatus() != AutoStatus::KLD_LEAGUE) {
+            model().ClearGameGuilde(Builder::kSceneId);
+            mView->StartRoutine(PlayGuide(guide));
+        }
+    }
+
+    void ShowBonus() {
+        bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+        int bonus = isMain ? model().TE_FeverExp : model().zIzavKldExpUp;
+        mView->mFeverTxt->SetActive(bonus >= (isMain ? 1 : 0));
+        mView->mFeverTxt->SetText(T(isMain ? "event_tower_exp_bonus" : "league_exp_zizav_bonus", bonus));
+    }
+
+    // ---- The pitch. Whoever has looked at a player finds everybody at his new level.
+
+    void ShowField() {
+        auto& deck = *model().deck;
+        mView->mField->SetEnemy(deck.player_detail_list, deck.pos_list.get(deck.pos_type));
+        mView->mField->mIconLongPress = bind(this, [this](FieldPlayerIcon& icon) {
+            if (icon.IsEmpty()) return;
+            mBuilder->isReturnFromOtherScene = true;
+            Open::Detail(icon.GetDetailData());
+        });
+        for (auto& gain : model().playerExpList) {
+            auto* icon = mView->mField->GetIcon(gain->player_uid);
+            if (!icon) continue;
+            Node* over = Node::Create("Exp", &icon->node());
+            over->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+            over->Fill();
+            auto* gauge = over->AddComponent<ExpGauge>();
+            gauge->Set(*gain, icon->GetDetailData()->lv_max, mBuilder->isReturnFromOtherScene);
+            mGauges.push_back(gauge);
+        }
+    }
+
+    bool areGaugesFull() const {
+        return std::ranges::all_of(mGauges, [](auto& gauge) { return !gauge || gauge->isEnd(); });
+    }
+
+    // ---- In the star challenge: who can play on, and what the referee has decided
+
+    void SetPlayable(bool isAfter) {
+        for (auto& playable : model().playable_list) {
+            auto* icon = mView->mField->GetIcon(playable->uid);
+            if (!icon) continue;
+            FieldPlayerIcon::UpdateArgument shown{icon->GetDetailData()};
+            shown.mExtraInfo.mScModeActPt = std::max(isAfter ? playable->new_num : playable->cur_num, 0);
+            icon->UpdateContents(shown);
+        }
+        for (auto& gauge : mGauges) if (gauge) gauge->SetActive(false);
+    }
+
+    Routine ShowPlayable() {
+        co_await until([this] { return areGaugesFull(); });
+        if (!model().playable_list) co_return;
+        if (!mBuilder->isReturnFromOtherScene) {
+            co_await seconds(kBeforePlayable);
+            SetPlayable(false);
+            Sound::PalvoSound::Play(kSounds, kPlayableCue);
+            co_await seconds(kPlayable);
+        }
+        SetPlayable(true);
+        co_await TellPenalties();
+        mView->mNextBtn->SetInteractable(true);
+    }
+
+    Routine TellPenalties() {
+        constexpr const char* kTexts[] = {"event_starchallenge_dialog_result_yellow", "event_starchallenge_dialog_result_red", "event_starchallenge_dialog_result_injury"};
+        for (; mBuilder->mPenaltiesTold < model().playable_list.size() && !mDialogBlock; ++mBuilder->mPenaltiesTold) {
+            auto& penalty = model().playable_list[mBuilder->mPenaltiesTold];
+            auto* player = model().all_player_detail_list.find([&](auto& one) { return one->uniq_id == penalty->uid; });
+            if (penalty->penalty_info < 1 || penalty->penalty_info > int(std::size(kTexts)) || !player) continue;
+            String news = T(kTexts[penalty->penalty_info - 1], (*player)->s_name, penalty->penalty_num);
+            co_await DaskExtensions::Answered([&](const Callback<>& told) { QuickDialog(news, told); });
+        }
+    }
+
+    void EvalClick() {
+        auto evaluation = New<Organization::Evaluation::Builder>();
+        evaluation->mEvalGraph = mView->mEvalRaderPi->evalGraph();
+        evaluation->mGradeScore = mView->mEvalRaderPi->gradeScore();
+        evaluation->mEvalComment = Organization::Evaluation::CommentOn(model().deck);
+        evaluation->mFormaitonComboID = model().deck->formation_combo_id;
+        evaluation->mPlayersList = model().all_player_detail_list;
+        evaluation->AddScene();
+    }
+
+    Routine CoAutoScheduling() override {
+        if (AutoScheduling::GetAutoStatus() == AutoStatus::KLD_LEAGUE) co_await AutoScheduling::Tap(mView->mNextBtn);
+    }
+
+    void OnDestroyScene() override {
+        RORUR::Sound::SE::Player::RemoveCueSheet(kSounds);
+        Screen::OnDestroyScene();
+    }
+
+    std::vector<Handle<ExpGauge>> mGauges;
+    bool mDialogBlock = false;                       // the user wants no more of it
+};
+
+SCREEN("Prefabs/Match/experience_level_acquisition", .footer = false, .back = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::MatchExp

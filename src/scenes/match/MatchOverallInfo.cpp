@@ -1,0 +1,227 @@
+// The competition around a match: all its games, how it stands, and what it pays.
+#include "api/ColorDef.h"
+#include "api/GameDef.h"
+#include "api/League.h"
+#include "api/MasterMatch.h"
+#include "api/MatchSpClub.h"
+#include "api/MatchSpNational.h"
+#include "api/MatchTeam.h"
+#include "api/ZIzavMatch.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Match.h"
+#include "model/open/MatchFlow.h"
+#include "scenes/match/RewardList.h"
+#include "scenes/match/TournamentList.h"
+#include "shell/match/MatchScore.h"
+#include "shell/match/MatchUtil.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/Words.h"
+#include "widgets/CursorSet.h"
+#include "widgets/Emblem.h"
+#include "widgets/RadioBtn.h"
+
+namespace Palvo::Scenes::MatchOverallInfo {
+namespace {
+
+using namespace HttpRequest;
+using MatchResult::MatchScore;
+using Shared::Logo;
+using PALVO::Server::Define::GameDef;
+using enum SceneMode;
+using Ranking = SSvLeagueTeamRanking;
+
+// ---- The table: points and results, or goals
+
+constexpr int kValues = 4;
+constexpr struct { const char* name; int Ranking::*value; } kColumns[][kValues] = {
+    {{"league_info_win_point", &Ranking::point}, {"league_info_win_count", &Ranking::win_num}, {"league_info_draw_count", &Ranking::draw_num}, {"league_info_lose_count", &Ranking::lose_num}},
+    {{"league_info_score", &Ranking::goal_score}, {"league_info_loss", &Ranking::lost_score}, {"league_info_difference", &Ranking::diff_score}, {"league_info_game_count", &Ranking::match_num}},
+};
+
+struct RankTitles : Component {
+    ELEMENT(Label, mRankLabelTxt, text("league_info_ranking"), span(.12f));
+    ELEMENT(Label, mTeamNameLabelTxt, text("league_info_team_name"), span(.44f));
+    ELEMENT(Label[kValues], mValueLabelTxt, span(.1f));
+    ELEMENT(Button, mLeftBtnPi, say("<"), span(.3f));
+    ELEMENT(Shared::CursorSet, mCursorSet, span(.3f));
+    ELEMENT(Button, mRightBtnPi, say(">"), span(.3f));
+};
+
+// A team; the first of a group says which that is.
+struct RankTeam {
+    Ref<Ranking> team;
+    String group;
+};
+struct RankTeamCell : Component {
+    ELEMENT(Label, mGroupTitle);
+    ELEMENT(Label, mRankText, span(.1f));
+    ELEMENT(Shared::Emblem, mEmblemPi, span(.09f));
+    ELEMENT(Label, mNameText, span(.36f));
+    ELEMENT(Label[kValues], mScoreText, span(.1f));
+
+    void Setup(const RankTeam& row, int columns, bool isNational) {
+        Ranking& team = *row.team;
+        Color color = ColorDef::GetTextColor(team.is_npc != 1);
+        mGroupTitle->SetText(row.group);
+        mRankText->SetText(LanguageExtentions::ConvertNumberToOrderFormat(team.rank));
+        mEmblemPi->SetInfo(team.emblem_country_id, isNational);
+        mNameText->SetText(team.team_name);
+        mRankText->SetColor(color), mNameText->SetColor(color);
+        for (int i = 0; i < kValues; ++i) {
+            mScoreText[i]->SetText(Format::text("{0}", team.*kColumns[columns][i].value));
+            mScoreText[i]->SetColor(color);
+        }
+    }
+};
+
+struct Competition : Component {
+    ELEMENT(Logo, mIconPi);
+    ELEMENT(Label, mTitleTxt);
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Competition, mCompetition, top);
+    ELEMENT(Shared::RadioBtn, mThreeTabBtnPi, top);
+    ELEMENT(RankTitles, mRankTitles, top);
+    ELEMENT(Label, mBlockTitle, top);
+    ELEMENT(List<MatchScore>, mAllGameList);
+    ELEMENT(List<RankTeamCell>, mRankTeamList);
+    ELEMENT(ScrollRect, mTournamentScroll);
+    ELEMENT(TournamentList, mTournamentList, in(mTournamentScroll));
+    ELEMENT(List<RewardCell>, mRewardList);
+};
+
+enum Tab { Games, Standings, RewardTab };
+
+// What both models have.
+template <class Model>
+String titleOf(const Model& match) { return Shared::MatchUtil::GetMatchName(match); }
+
+class Scene : public Screen<Builder, View> {
+    bool isPlayed() const { return bool(mBuilder->mResultModel); }
+    const MatchModelData& data() const { return isPlayed() ? static_cast<const MatchModelData&>(*mBuilder->mResultModel) : *mBuilder->mTopModel; }
+    SceneMode mode() const { return isPlayed() ? mBuilder->mResultModel->sceneMode : mBuilder->mTopModel->sceneMode; }
+    GameEvent event() const { return isPlayed() ? mBuilder->mResultModel->gameEvent : mBuilder->mTopModel->gameEvent; }
+    bool isCup() const {
+        return mode() == SpClubFinalCup || mode() == SpNationalFinalCup || mode() == DEvazadCrowns || mode() == DEvazadZevazaFinalCup || (mode() == SceneMode::Normal && event() == GameEvent::Cup);
+    }
+    bool isNational() const { return mode() >= SpNationalLeague && mode() <= SpNationalFinalCup; }
+
+    void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
+
+    void Show() override {
+        mView->mCompetition->mTitleTxt->SetText(isPlayed() ? titleOf(*mBuilder->mResultModel) : titleOf(*mBuilder->mTopModel));
+        mView->mCompetition->mIconPi->SetInfo(isCup() ? data().cupId : data().leagueId, LogoType());
+        mView->mThreeTabBtnPi->SetBtns({T(isPlayed() ? "league_info_match_result_tab" : "league_info_match_program_tab"),
+                                        T(isCup() ? "league_info_tournament_label" : "league_info_ranking_tab"), T("league_info_reward_tab")}, bind(this, &Scene::SelectTab));
+        ShowGames();
+        ShowStandings();
+        ShowRewards();
+        SelectTab(Games);
+    }
+
+    void SelectTab(int tab) {
+        bool isTable = tab == Standings && !isCup(), isTree = tab == Standings && isCup();
+        mView->mAllGameList->SetActive(tab == Games);
+        mView->mRankTitles->SetActive(isTable);
+        mView->mRankTeamList->SetActive(isTable);
+        mView->mTournamentScroll->SetActive(isTree);
+        mView->mBlockTitle->SetActive(isTree);
+        mView->mRewardList->SetActive(tab == RewardTab);
+    }
+
+    Logo::Type LogoType() const {
+        switch (mode()) {
+            case LoserLeague: return Logo::SpLoser;
+            case SpClubLeague: case SpClubFinalLeague: case SpClubFinalCup: return Logo::SpClub;
+            case SpNationalLeague: case SpNationalFinalLeague: case SpNationalFinalCup: return Logo::SpNational;
+            case DEvazad: return Logo::DEvazad;
+            case DEvazadCrowns: return Logo::DEvazadCrowns;
+            case DEvazadZevazaQualify: case DEvazadZevazaFinalCup: return Logo::DEvazadZevaza;
+            default: return isCup() ? Logo::Cup : Logo::League;
+        }
+    }
+
+    // ---- The games of the day
+
+    void ShowGames() {
+        auto& games = data().matchingList;
+        mView->mAllGameList.Show(games ? games : Array<Ref<SSvMatchTeamMatching>>(0), bind(this, [this](MatchScore& row, SSvMatchTeamMatching& game) {
+            bool hasPk = game.last_phase == GameDef::MATCH_PLAYHISTORY_PHASE_PKMATCH;
+            row.Show({SideOf(game.team_idx_h, game.goal_h, hasPk ? game.goal_pk_h : 0), SideOf(game.team_idx_a, game.goal_a, hasPk ? game.goal_pk_a : 0),
+                      isPlayed(), event(), mode(), {}});
+        }));
+    }
+
+    MatchScore::Side SideOf(int place, int goals, int goalsPk) const {
+        auto team = data().joinTeamList.get(place);
+        if (!team) return {};
+        MatchScore::Side side{team->team_name, team->emblem_country_id, team->team_color, goals, goalsPk};
+        if (event() == GameEvent::League) side.rank = team->rank, side.rankOld = isPlayed() ? team->rank_old : 0;
+        return side;
+    }
+
+    // ---- How it stands
+
+    void ShowStandings() {
+        if (isCup()) return ShowTournament();
+        mRows = Array<RankTeam>(0);
+        for (auto& team : data().teamRankingList) mRows.add({team});
+        for (auto& group : data().multiLeagueRankingList) {
+            String name = T("league_info_team_ranking", String(std::string(1, char('A' + group->league_idx - 1))));
+            for (auto& team : group->team_ranking_list) mRows.add({team, std::exchange(name, {})});
+        }
+        RankTitles& titles = *mView->mRankTitles;
+        titles.mCursorSet->CreateCursor(int(std::size(kColumns)));
+        titles.mLeftBtnPi->onClick = bind(this, [this] { ChangeListType(0); });
+        titles.mRightBtnPi->onClick = bind(this, [this] { ChangeListType(1); });
+        ChangeListType(0);
+    }
+
+    void ChangeListType(int columns) {
+        RankTitles& titles = *mView->mRankTitles;
+        titles.mCursorSet->SetCursor(columns);
+        titles.mLeftBtnPi->SetInteractable(columns > 0);
+        titles.mRightBtnPi->SetInteractable(columns + 1 < int(std::size(kColumns)));
+        for (int i = 0; i < kValues; ++i) titles.mValueLabelTxt[i]->SetText(T(kColumns[columns][i].name));
+        mView->mRankTeamList.Show(mRows, bind(this, [this, columns](RankTeamCell& row, RankTeam& team) { row.Setup(team, columns, isNational()); }));
+    }
+
+    void ShowTournament() {
+        bool isBlock = mode() == DEvazadCrowns;
+        mView->mBlockTitle->SetText(isBlock ? data().blockName : String(""));
+        auto& results = data().tournamentResults;
+        mView->mTournamentList->Show({data().joinTeamList, isBlock ? TournamentList::BlockOf(results, data().tournamentBlockList, data().viewBlock) : results});
+    }
+
+    // ---- What it pays
+
+    void ShowRewards() {
+        Rewarded of{mode(), event(), isCup() ? data().cupId : data().leagueId, data().teamRankingList.size(), data().isGainFirstPrize == 1};
+        if (!data().multiLeagueRankingList.empty()) of.mRanknum = data().multiLeagueRankingList[0]->team_ranking_list.size();
+        auto take = [&of](auto& info) {
+            of.mIsGainFirstTopPrize = info->is_gain_first_prize_fchamp == 1;
+            of.mIsGainFirstQPassPrize = info->is_gain_first_prize_qpass == 1;
+        };
+        if (data().spClubCupInfo) take(data().spClubCupInfo);
+        if (isNational() && data().country) take(data().country), of.mCountry = data().country->country;
+        mView->mRewardList.Show(RewardsOf(of), unbound([](RewardCell& row, Reward& reward) { row.Show(reward); }));
+    }
+
+    // The screen before the match finds what was chosen there.
+    void OnBack2PreviousScene() override {
+        if (auto* before = BuilderFromPreviousScene<MatchTop::Builder>()) {
+            before->mSelectedInstructionID = mBuilder->mSetPrevID;
+            if (mBuilder->mActiveDeckId != -1) before->mActiveDeckId = mBuilder->mActiveDeckId;
+        }
+        Screen::OnBack2PreviousScene();
+    }
+
+    Array<RankTeam> mRows{Array<RankTeam>(0)};
+};
+
+SCREEN("Prefabs/Match/match_former_information", .footer = false, .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::MatchOverallInfo

@@ -1,0 +1,71 @@
+// What a league match has brought in the ranking of an event; the last screen after it.
+#include "api/Match.h"
+#include "model/features/MatchModels.h"
+#include "model/open/MatchResult.h"
+#include "shell/auto/Flow.h"
+#include "shell/match/MatchUtil.h"
+#include "shell/match/Route.h"
+#include "shell/scene/Screen.h"
+#include "ui/CellParts2Steps.h"
+#include "ui/Words.h"
+#include "widgets/Tag.h"
+
+namespace Palvo::Scenes::MatchPoint {
+namespace {
+
+using HttpRequest::Match::SSvEventLeagueRankingResult;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mResultInfoTitle, text("league_point_title"));
+    ELEMENT(Label, mTitleText);
+    ELEMENT(CellParts2Steps, mGetPoint);
+    ELEMENT(Label, mBreakdownTitle, text("league_point_break_down"));
+    ELEMENT(CellParts2Steps, mVictoryPoint);
+    ELEMENT(CellParts2Steps, mBonus);
+    ELEMENT(CellParts2Steps, mGiantKilling);
+    ELEMENT(Label, mTotalTitle, text("league_point_total_point"));
+    ELEMENT(CellParts2Steps, mTotalPoint);
+    ELEMENT(CellParts2Steps, mRank);
+    ELEMENT(CellParts2Steps, mBestPoint);
+    ELEMENT(Tag, mNewRecord, text("league_point_new_record"));
+    ELEMENT(Button, mButtonNextPi, text("common_next"));
+
+    Callback<> onSeen;
+    void AnimInEnd() override {
+        ViewBase::AnimInEnd();
+        onSeen();
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    // By now the money has been counted.
+    void Load() override { mBuilder->mModel->MatchResourceInfoSet(); }
+
+    void Show() override {
+        const SSvEventLeagueRankingResult& result = *mBuilder->mModel->leagueRankingResult;
+        auto points = [](CellParts2Steps& cell, const char* what, int value) { cell.UpdateView(T(what), T("league_point_point", value)); };
+        mView->mTitleText->SetText(Shared::MatchUtil::GetMatchName(*mBuilder->mModel));
+        points(*mView->mGetPoint, "league_point_get_point", result.gain_score_total);
+        points(*mView->mVictoryPoint, "league_point_victory_point", result.gain_score_result);
+        points(*mView->mBonus, "league_point_bonus", result.gain_score_diff);
+        points(*mView->mGiantKilling, "league_point_giant_killing", result.gain_score_giant_kill);
+        points(*mView->mTotalPoint, "league_point_total_point", result.total_score);
+        mView->mRank->UpdateView(T("league_point_rank"), T("league_common_rank", LanguageExtentions::ConvertNumberToOrderFormat(result.ranking_rank)));
+        points(*mView->mBestPoint, "league_point_best_point", result.ranking_score);
+        mView->mNewRecord->SetActive(false);
+        mView->onSeen = bind(this, [this, isBest = result.is_update_best == 1] { mView->mNewRecord->SetActive(isBest); });
+        mView->mButtonNextPi->onClick = bind(this, &Scene::Close);
+    }
+
+    // Nothing leads back: the way is on.
+    void OnBack2PreviousScene() override { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }
+
+    Routine CoAutoScheduling() override {
+        if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::KLD_LEAGUE) co_await AutoScheduling::Tap(mView->mButtonNextPi);
+    }
+};
+
+SCREEN("Prefabs/Match/match_point_settlement", .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::MatchPoint

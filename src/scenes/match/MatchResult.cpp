@@ -1,0 +1,280 @@
+// The result, the first screen after a match.
+#include "api/ByMode.h"
+#include "api/GameDef.h"
+#include "api/MasterPlayer.h"
+#include "api/MatchModel.h"
+#include "api/MatchTeam.h"
+#include "api/Menu.h"
+#include "api/NpcArena.h"
+#include "api/Prize.h"
+#include "api/SecondMode.h"
+#include "framework/sound/SE.h"
+#include "match/MatchModeExec.h"
+#include "model/ClWearData.h"
+#include "model/Context.h"
+#include "model/ext/Lookups.h"
+#include "model/features/MatchModels.h"
+#include "model/open/MatchResult.h"
+#include "scenes/match/ResultFlow.h"
+#include "shell/Guide.h"
+#include "shell/auto/Flow.h"
+#include "shell/auto/Panel.h"
+#include "shell/auto/Rewards.h"
+#include "shell/match/MatchScore.h"
+#include "shell/match/MatchUtil.h"
+#include "shell/match/Route.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/MatchBg.h"
+#include "ui/Sound.h"
+#include "widgets/Emblem.h"
+#include "widgets/IconPos.h"
+#include "widgets/Signs.h"
+
+namespace Palvo::Scenes::MatchResult {
+namespace {
+
+using namespace HttpRequest;
+using AutoScheduling::AutoStatus;
+using PALVO::Server::Define::GameDef;
+using enum SceneMode;
+
+constexpr const char* kSounds = "se_match_result";
+enum Outcome { Won = 1, Lost, Drawn };
+
+// ---- The best player
+
+struct ManOftheMatch : Component {
+    ELEMENT(Shared::Emblem, mEmblemPi);
+    ELEMENT(Label, mLblTxt, text("league_result_mom_label"));
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Shared::IconPos, mPosIconPi);
+    ELEMENT(Label, mEvalPtTxt);
+
+    void Set(const MatchResultModel& match) {
+        constexpr int kHome = 1;
+        auto& best = match.momPlayer;
+        SetActive(bool(best));
+        if (!best) return;
+        bool isHome = best->team_side == kHome, isNational = (match.sceneMode >= SpNationalLeague && match.sceneMode <= SpNationalFinalCup) || match.sceneMode == StarNationalMatch;
+        auto& scores = isHome ? match.playerScoreListHome : match.playerScoreListAway;
+        auto* score = scores.find([&](auto& one) { return one->pos_id == best->pos_id && one->pos_idx == best->pos_idx; });
+        auto nickname = GetNickname(best->synonym_id);
+        mEmblemPi->SetInfo((isHome ? match.teamInfoHome : match.teamInfoAway)->emblem_country_id, isNational);
+        mNameTxt->SetText((nickname ? nickname->name + " " : String("")) + (score ? (*score)->name : best->name));
+        mPosIconPi->SetPosDetail(best->pos_id);
+        mEvalPtTxt->SetText(score ? Format::text("{0:f1}", float((*score)->score) / 10) : String(""));
+    }
+};
+
+// ---- What has happened, by the minute
+
+struct ResultHistoryCell : Component {
+    ELEMENT(Label, mHomeTxt, span(.34f));
+    ELEMENT(Shared::HistorySp, mHomeSp, span(.08f));
+    ELEMENT(Label, mTimeTxt, span(.14f));
+    ELEMENT(Shared::HistorySp, mAwaySp, span(.08f));
+    ELEMENT(Label, mAwayTxt, span(.34f));
+
+    void SetHistory(const SSvMatchResultHistory& event) {
+        mTimeTxt->SetText(T("league_result_time", event.time));
+        mHomeTxt->SetText(event.team_side == 1 ? event.name : String(" "));
+        mAwayTxt->SetText(event.team_side == 2 ? event.name : String(" "));
+        mHomeSp->Set(event.team_side == 1 ? event.type : 0);
+        mAwaySp->Set(event.team_side == 2 ? event.type : 0);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mMatchTtlTxt, top);
+    ELEMENT(Label, mResultEffect, top);
+    ELEMENT(MatchScore, mMatchScore, top);
+    ELEMENT(ManOftheMatch, mMOM, top);
+    ELEMENT(List<ResultHistoryCell>, mHistory);
+    ELEMENT(Button, mReplayBtn, text("league_result_goal_replay"));
+    ELEMENT(Button, mCommentaryBtn, text("league_result_report"));
+    ELEMENT(Button, mMatchInfoBtn);
+    ELEMENT(Button, mRankingBtn, text("league_result_ranking"));
+    ELEMENT(RematchBtn, mRematch, bottom);
+    ELEMENT(Button, mSkipBtn, text("drama_skip"), span(.4f));
+    ELEMENT(Button, mNextBtnPi, text("league_result_next"), span(.6f));
+};
+
+class Scene : public Screen<Builder, View> {
+    // ---- What the server has to say of it. Whoever comes back here knows it already.
+
+    void Load() override {
+        mMatch = mBuilder->mMatch;
+        AddJobLoadSe(kSounds, [](String) { RORUR::Sound::SE::Player::AddCueSheet(kSounds); });
+        if (mMatch->mResultModel) return Dress();
+        MatchTopModel& menu = *mMatch->mModel;
+        MatchCallData fields;
+        fields.league_year = menu.leagueYear, fields.league_sche_idx = menu.leagueScheduleIdx;
+        fields.cup_uid = menu.cupUniqId, fields.round_idx = menu.cupRoundIdx, fields.match_idx = menu.matchIdx;
+        fields.stage_id = menu.TE_StageId, fields.stage_no = menu.TrialTowerStageNo, fields.arena_id = mMatch->m_arena_id;
+        auto& competition = MatchTop::CompetitionOf(menu.sceneMode, menu.gameEvent);
+        AddJob(MatchTop::Send(competition.result, fields), [this](Ref<RORUR::Http::Response> reply) { SetResponse(reply); });
+    }
+
+    void SetResponse(const Ref<RORUR::Http::Response>& reply) {
+        auto& model = mMatch->mResultModel = New<MatchResultModel>(reply, mMatch->mModel->sceneMode, *mMatch->mModel);
+        if (model->resourceInfo) Context::SetResourceInfo(model->resourceInfo);
+        Context::SetDramaPlayPhase(model->drama_play_phase_list);
+        Context::SetZIzavDramaPlayPhase(model->zizav_drama_play_phase_list);
+        if (auto& prize = model->matchPrize) {
+            using namespace AutoScheduling;
+            AddRewardItems(prize->prize_list, RewardMatch);
+            AddRewardItems(prize->win_prize_list, RewardMatch);
+            AddRewardAudiencePrice(prize->audience_price, RewardMatch);
+        }
+        Dress();
+    }
+
+    void Dress() {
+        SetSceneBG(AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
+        AddJobLoadBgmNPlay(model().gameEvent == GameEvent::Star ? String("bgm_star_challenge") : AbName::BGM::MainFromClubHouse());
+    }
+
+    MatchResultModel& model() const { return *mMatch->mResultModel; }
+
+    // ---- What is seen
+
+    void Show() override {
+        String title = Shared::MatchUtil::GetMatchName(model());
+        mView->mMatchTtlTxt->SetText(title);
+        mView->mMatchScore->Show(model());
+        mView->mMOM->Set(model());
+        mView->mHistory.Show(model().historyList, unbound([](ResultHistoryCell& row, SSvMatchResultHistory& event) { row.SetHistory(event); }));
+        ShowButtons();
+        bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
+        PlayEffect(isFirst);
+        if (AutoScheduling::GetAutoStatus() == AutoStatus::EVENT_MATCH)
+            AutoScheduling::Panel::UpdateFeverMode(model().IsNpcArenaEventFever() ? model().NpcArena_FeverInfo->fever_match_cnt : 0);
+        if (auto guide = model().GetGameGuilde(Builder::kSceneId); guide && model().gameEvent == GameEvent::League) {
+            model().ClearGameGuilde(Builder::kSceneId);
+            mView->StartRoutine(PlayGuide(guide));
+        }
+    }
+
+    bool hasInfo() const { return model().sceneMode <= SpNationalFinalCup || (model().sceneMode >= DEvazad && model().sceneMode <= DEvazadZevazaFinalCup); }
+    bool isRankingLocked() const {
+        SceneMode mode = model().sceneMode;
+        if (model().gameEvent != GameEvent::League || (mode != SceneMode::Normal && mode != DEvazad)) return true;
+        return mode == SceneMode::Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_RANKING);
+    }
+
+    void ShowButtons() {
+        bool isLeague = model().gameEvent == GameEvent::League;
+        mView->mReplayBtn->onClick = bind(this, &Scene::GoalReplayBtnClick);
+        mView->mCommentaryBtn->SetActive(!MatchConnection::s_commentaries.empty());
+        mView->mCommentaryBtn->onClick = bind(this, &Scene::OnCommentaryBtnClick);
+        mView->mMatchInfoBtn->SetText(T(isLeague ? "league_result_league_info" : "league_result_competition_info"));
+        mView->mMatchInfoBtn->SetActive(hasInfo());
+        mView->mMatchInfoBtn->SetInteractable(!(isLeague && model().sceneMode == SceneMode::Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO)));
+        mView->mMatchInfoBtn->onClick = bind(this, [this] { tell<MatchOverallInfo::Builder>(); });
+        mView->mRankingBtn->SetActive(hasInfo());
+        mView->mRankingBtn->SetInteractable(!isRankingLocked());
+        mView->mRankingBtn->onClick = bind(this, [this] { tell<MatchResultRanking::Builder>(); });
+        mView->mRematch->Set(mMatch->mResultModel, mMatch->mCanRematch);
+        mView->mSkipBtn->onClick = bind(this, [this] { Skip(*this, mMatch->mResultModel); });
+        mView->mNextBtnPi->onClick = bind(this, &Scene::NextBtnClick);
+    }
+
+    // ---- How it is celebrated, the first time
+
+    void PlayEffect(bool isFirst) {
+        constexpr const char* kWords[] = {"league_result_win", "league_result_lose", "league_result_draw"};
+        constexpr Color kColors[] = {Color::hex(0xE0861A), Color::hex(0x4A6FA5), Color::hex(0x66728A)};
+        int outcome = model().matchResult;
+        bool isKnown = outcome >= Won && outcome <= Drawn;
+        mView->mResultEffect->SetActive(isKnown);
+        if (isKnown) {
+            mView->mResultEffect->SetText(T(kWords[outcome - 1]));
+            mView->mResultEffect->SetColor(kColors[outcome - 1]);
+        }
+        if (!isFirst) return;
+        // Whoever has watched it has seen the trophy.
+        if (!model().HasGameGuide(Builder::kSceneId) && mMatch->mIsSkip && model().winChampionShip) return PlayChampionEffect();
+        if (isKnown) mJingle = Sound::PalvoSound::Play(kSounds, outcome);
+    }
+
+    void PlayChampionEffect() {
+        auto& match = model();
+        auto& own = match.teamInfoHome->is_own == 1 ? match.teamInfoHome : match.teamInfoAway;
+        auto trophy = New<MatchResultChampionship::Builder>();
+        trophy->m_match_info = Shared::MatchUtil::GetMatchOnlyName({match.sceneMode, match.gameEvent, match.leagueId, match.leagueScheduleIdx, match.cupId});
+        trophy->m_team_info = own->name;
+        trophy->m_team_color = own->team_color;
+        trophy->m_team_emblem_id = own->emblem_country_id;
+        trophy->m_match_scenemode = match.sceneMode;
+        trophy->AddScene();
+        mJingle = Sound::PalvoSound::Play(kSounds, Won);
+    }
+
+    // ---- Where it leads
+
+    template <class Other>
+    void tell() {
+        auto other = New<Other>();
+        other->mResultModel = mMatch->mResultModel;
+        other->ChangeScene();
+    }
+
+    void GoalReplayBtnClick() {
+        mMatch->mMatchType = MatchTop::MatchRepeatPackage::Digest;
+        auto replay = New<FootballMatch::Builder>();
+        replay->mMatch = mMatch;
+        replay->ChangeSceneNoReturn();
+    }
+
+    void OnCommentaryBtnClick() {
+        auto summary = New<MatchResultCommentarySummary::Builder>();
+        summary->mModel = mMatch->mResultModel;
+        summary->match_title_text = mView->mMatchTtlTxt->text();
+        summary->ChangeScene();
+    }
+
+    void NextBtnClick() {
+        MatchConnection::ClearCacheOnly();
+        Callback<> go = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mMatch->mResultModel); });
+        if (GameMode::Current() == GameMode::Mode::KLD) return ShowWears(mMatch->mResultModel, go);
+        auto& missions = model().mission;
+        bool isNew = missions && missions->mission_list.find([](auto& mission) { return mission->new_flg == 1; });
+        if (!isNew) return go();
+        auto news = New<ZIzavMissionInfo::Builder>();
+        news->mSSvMatchTeam = model().teamInfoHome->is_own == 1 ? model().teamInfoAway : model().teamInfoHome;
+        news->mSSvZMMatchMissionInfo = missions;
+        news->mUseAnim = news->mFlg_NextBtn = true;
+        news->mOnCloseClickedCb = go;
+        news->AddScene();
+    }
+
+    // ---- Played by itself
+
+    Button* NextBtnGo() const {
+        using enum AutoStatus;
+        bool isWon = model().matchResult == Won;
+        AutoStatus run = AutoScheduling::GetAutoStatus();
+        switch (run) {
+            case KLD_LEAGUE: case EVENT_STAR: return mView->mSkipBtn;
+            case EVENT_MATCH: case EVENT_DAILY_MATCH: case TOWER_REPEAT: case TRIAL_TOWER_REPEAT: return mView->mRematch->mRematchBtn;
+            case TOWER_PROGRESS: case TRIAL_TOWER_PROGRESS:
+                return isWon || AutoScheduling::Get(run, AutoScheduling::Option::StopProgress) ? mView->mSkipBtn : mView->mRematch->mRematchBtn;
+            default: return mView->mNextBtnPi;
+        }
+    }
+    Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(NextBtnGo()); }
+
+    void OnDestroyScene() override {
+        RORUR::Sound::SE::Player::RemoveCueSheet(kSounds);
+        Screen::OnDestroyScene();
+    }
+
+    Ref<MatchTop::MatchRepeatPackage> mMatch;
+    int mJingle = -1;
+};
+
+SCREEN("Prefabs/Match/match_result", .footer = false, .menu = false, .back = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::MatchResult

@@ -1,0 +1,29 @@
+// Who has won it all. Only those see it here who haven't watched the final.
+#include "api/ColorDef.h"
+#include "match/hud/PopUps.h"
+#include "match/hud/Scenes.h"
+#include "model/open/MatchFlow.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::MatchResultChampionship {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(MatchUIWinners, m_winners);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        bool isFlag = mBuilder->m_match_scenemode >= Shared::Match::SceneMode::SpNationalLeague && mBuilder->m_match_scenemode <= Shared::Match::SceneMode::SpNationalFinalCup;
+        mView->m_winners->SetWinner({mBuilder->m_match_info, mBuilder->m_team_info, mBuilder->m_team_emblem_id, isFlag, ColorDef::GetUniformColor(mBuilder->m_team_color)});
+        mView->m_winners->ShowWith({}, bind(this, [this] {
+            mBuilder->m_end_animation_action();
+            Close();
+        }));
+    }
+};
+
+SCREEN("Prefabs/Match/match_result_championship", .look = Look::Panel)
+
+}  // namespace
+}  // namespace Palvo::Scenes::MatchResultChampionship

@@ -1,0 +1,143 @@
+// What a match has brought: people in the stadium, their money, and prizes.
+#include "api/GameDef.h"
+#include "api/MatchTeam.h"
+#include "api/Menu.h"
+#include "api/Prize.h"
+#include "framework/sound/SE.h"
+#include "model/AutoScheduling.h"
+#include "model/ext/Numbers.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Match.h"
+#include "model/open/MatchResult.h"
+#include "scenes/match/ResultFlow.h"
+#include "shell/Guide.h"
+#include "shell/skit/PointFor.h"
+#include "shell/Resource.h"
+#include "shell/auto/Flow.h"
+#include "shell/match/MatchRewardList.h"
+#include "shell/match/MatchUtil.h"
+#include "shell/match/Route.h"
+#include "shell/scene/Screen.h"
+#include "ui/CellParts2Steps.h"
+#include "ui/Waits.h"
+
+namespace Palvo::Scenes::MatchReward {
+namespace {
+
+using namespace HttpRequest;
+using AutoScheduling::AutoStatus;
+using PALVO::Server::Define::GameDef;
+using enum SceneMode;
+
+constexpr const char* kSounds = "se_match_result";
+constexpr float kBeforeCounting = .75f;
+
+struct Audience : Component {
+    ELEMENT(Label, mVisitorText);
+    ELEMENT(Label, mStadiumCapacityText);
+};
+
+struct Income : Component {
+    ELEMENT(Label, mIncomeText);
+    ELEMENT(CellParts2Steps, mTicketIncome, span(.5f));
+    ELEMENT(CellParts2Steps, mTenantIncome, span(.5f));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mResultInfoTitle, text("league_reward_reward_info"));
+    ELEMENT(Label, mTitleText);
+    ELEMENT(Label, mSectionAudienceTitle, text("league_reward_section_audience_title"));
+    ELEMENT(Audience, mAudienceRect);
+    ELEMENT(Label, mSectionIncomeTitle, text("league_reward_section_income_title"));
+    ELEMENT(Income, mIncomeRect);
+    ELEMENT(Shared::MatchRewardList, mRewardList);
+    ELEMENT(Button, mNextButtonObj, text("common_next"));
+
+    Callback<> onSeen;
+    void AnimInEnd() override {
+        ViewBase::AnimInEnd();
+        onSeen();
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    MatchResultModel& model() const { return *mBuilder->mModel; }
+    const SSvMatchResultPrize& prize() const { return *model().matchPrize; }
+
+    void Load() override {
+        AddJobLoadSe(kSounds, [](String) { RORUR::Sound::SE::Player::AddCueSheet(kSounds); });
+    }
+
+    void Show() override {
+        mView->mTitleText->SetText(Shared::MatchUtil::GetMatchName(model()));
+        mView->mRewardList->SetTitle(T("league_reward_got_item_title"));
+        mView->mRewardList->Show(model().matchPrize);
+        ShowIncome();
+        mView->mNextButtonObj->onClick = bind(this, &Scene::Close);
+        mView->onSeen = bind(this, &Scene::Celebrate);
+        if (!model().TrialTowerFirstReward.empty()) ShowFirstReward();
+        if (auto guide = model().GetGameGuilde(Builder::kSceneId); guide && AutoScheduling::GetAutoStatus() != AutoStatus::KLD_LEAGUE) {
+            model().ClearGameGuilde(Builder::kSceneId);
+            mView->StartRoutine(PlayGuide(guide, bind(this, &Scene::OnCLRequest)));
+        }
+    }
+
+    // Only a league's home matches fill our stadium.
+    void ShowIncome() {
+        bool isSeen = model().sceneMode != EventTrialTower, isPaid = prize().is_gain_audience_price == 1 && model().gameEvent == GameEvent::League;
+        for (Component* part : std::initializer_list<Component*>{mView->mAudienceRect, mView->mIncomeRect, mView->mSectionAudienceTitle, mView->mSectionIncomeTitle}) part->SetActive(isSeen);
+        int full = prize().audience_max < 1 ? 0 : int(float(prize().audience_num) / float(prize().audience_max) * 100);
+        mIncome = isPaid ? prize().audience_price + prize().tenant_price : 0;
+        auto money = [isPaid](int amount) { return isPaid ? LocalizedNumberFormat(amount) : String("-"); };
+        mView->mAudienceRect->mVisitorText->SetText(T("league_reward_audience_num", LocalizedNumberFormat(prize().audience_num)));
+        mView->mAudienceRect->mStadiumCapacityText->SetText(isPaid ? T("league_reward_stadium_capacity", full) : String(""));
+        mView->mIncomeRect->mIncomeText->SetText(isPaid ? money(mIncome) : T(model().sceneMode == PvPEventCCT ? "event_cct_match_reward_no_income" : "league_reward_no_income"));
+        mView->mIncomeRect->mTicketIncome->UpdateView(T("league_reward_ticket_income_title"), money(prize().audience_price));
+        mView->mIncomeRect->mTenantIncome->UpdateView(T("league_reward_tenant_income_title"), money(prize().tenant_price));
+    }
+
+    void ShowFirstReward() {
+        auto first = New<MatchDialog::Builder>();
+        first->mItemList = model().TrialTowerFirstReward;
+        first->mDialobType = MatchDialog::GetTxtID::CHAMPION_ROAD;
+        first->AddScene();
+    }
+
+    void Celebrate() {
+        if (!prize().win_prize_list.empty()) mView->mRewardList->AnimeInItemIconWin();
+        else if (mIncome > 0) mView->StartRoutine(DaskExtensions::After(*mView, seconds(kBeforeCounting), unbound([income = mIncome] { Util::Resource::AddCoinAnim(income); })));
+        MatchResult::ShowWears(mBuilder->mModel, {});
+    }
+
+    void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
+        Palvo::Base::Drama::PointFor(director, request == GameDef::SKIT_CL_FLAG_REWARD_INCOME ? &mView->mIncomeRect->node()
+                         : request == GameDef::SKIT_CL_FLAG_REWARD_ITEM ? &mView->mRewardList->node() : nullptr);
+    }
+
+    // Nothing leads back: the way is on.
+    void OnBack2PreviousScene() override {
+        mView->mRewardList->HandleNextScene(bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }));
+    }
+
+    Routine CoAutoScheduling() override {
+        constexpr int kWon = 1;
+        AutoStatus run = AutoScheduling::GetAutoStatus();
+        if (run == AutoStatus::TRIAL_TOWER_PROGRESS && model().matchResult != kWon)
+            co_return AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::TRIAL_TOWER_PROGRESS_MATCH_LOSE);
+        if (run != AutoStatus::KLD_LEAGUE && run != AutoStatus::TOWER_PROGRESS && run != AutoStatus::TRIAL_TOWER_PROGRESS) co_return;
+        co_await until([this] { return mView->mRewardList->CanAutoClickNext(); });
+        co_await AutoScheduling::Tap(mView->mNextButtonObj);
+    }
+
+    void OnDestroyScene() override {
+        RORUR::Sound::SE::Player::RemoveCueSheet(kSounds);
+        Screen::OnDestroyScene();
+    }
+
+    int mIncome = 0;
+};
+
+SCREEN("Prefabs/Match/match_reward", .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::MatchReward

@@ -1,0 +1,94 @@
+#include "scenes/match/MatchTeamInfo.h"
+
+#include "api/Club.h"
+#include "api/Deck.h"
+#include "api/GameDef.h"
+#include "api/MatchTeam.h"
+#include "api/NpcArena.h"
+#include "api/Team.h"
+#include "model/ext/Banners.h"
+#include "model/ext/Evaluation.h"
+#include "model/features/MatchModels.h"
+#include "model/open/MatchFlow.h"
+#include "shell/match/MatchUtil.h"
+#include "widgets/Emblem.h"
+#include "widgets/EvalRader.h"
+#include "widgets/Tag.h"
+#include "widgets/TeamInfos.h"
+
+namespace Palvo::Scenes::MatchTop {
+
+using namespace HttpRequest;
+using enum SceneMode;
+
+void DeckChoice::Set(int deckIndex, const Callback<bool>& onChange) {
+    constexpr const char* kNames[] = {"league_top_deck_one", "league_top_deck_two", "league_top_deck_three", "league_top_deck_four"};
+    bool isNamed = deckIndex >= 1 && deckIndex <= int(std::size(kNames));
+    mDeckNameTxt->SetText(isNamed ? T(kNames[deckIndex - 1]) : String(""));
+    mBackBtn->onClick = unbound([onChange] { onChange(false); });
+    mNextBtn->onClick = unbound([onChange] { onChange(true); });
+}
+
+// ---- The title
+
+void MatchTitle::Set(const MatchTopModel& match) {
+    bool isArena = (match.sceneMode == NpcArenaDaily || match.sceneMode == NpcArenaEvent) && match.npcArenaInfo;
+    mDifficultyLbl->SetActive(isArena);
+    if (isArena) mDifficultyLbl->SetText("Lv." + Format::text("{0}", match.npcArenaInfo->arena_grade));
+    mSpecialLbl->SetActive(match.IsNpcArenaEventFever());
+    mSpecialLbl->SetText(match.IsNpcArenaEventSpecial() ? "SPECIAL" : "FEVER");
+    mNameTxt->SetText(Shared::MatchUtil::GetMatchName(match));
+}
+
+// ---- What a team has
+
+void Features::Set(const Ref<SSvMatchTeam>& team) {
+    bool hasAny = team->club_buff && !team->club_buff->ability_list.empty();
+    SetActive(hasAny);
+    if (!hasAny) return;
+    mButtonObj->onClick = unbound([team] {
+        auto list = New<FeatureActivationListDialog::Builder>();
+        list->mMatchTeam = team;
+        list->AddScene();
+    });
+    auto flags = ExtExtractBanderiaInfo(team->club_buff->ability_list).bandieraLists;
+    mEmblem->SetActive(!flags.empty());
+    if (!flags.empty()) mEmblem->SetInfo(flags[0].country_id ? flags[0].country_id : flags[0].emblem_id, flags[0].country_id != 0);
+}
+
+void MatchTeamInfo::Show(const Builder& builder) {
+    mTeam = builder.mTeamInfo;
+    SetCautionIcon(builder);
+    mEvalRaderPi->SetupTeam(team_evaluation(mTeam), mTeam->grade_score);
+    mDegreeTxt->SetText(builder.mDegree);
+    mLimitOverTxt->SetActive(builder.mIsLimitOver);
+    mKeymanTxt->SetText(KeymanOf(1));
+    mDefKeymanTxt->SetText(KeymanOf(2));
+    mFeatures->Set(mTeam);
+}
+
+void MatchTeamInfo::ShowTacticsAndFormation(bool showParams) {
+    mTacticsInfoPi->Show(mTeam, showParams);
+    mFComboInfoPi->Show(mTeam, showParams);
+}
+
+void MatchTeamInfo::SetCautionIcon(const Builder& builder) {
+    constexpr std::pair<const char*, uint32_t> kIcons[] = {{"medkit", 0xE03A4B}, {"square", 0xE03A4B}, {"user-times", 0x66728A}};
+    uint32_t shown = 0;
+    for (auto& caution : builder.mDeckCautionIconInfos)
+        if (caution->deck_idx == mTeam->deck_index) for (int type : caution->icon_type_list) shown |= 1u << type;
+    for (int i = 0; i < mCautionGo.size(); ++i) {
+        mCautionGo[i]->SetActive(shown >> (i + 1) & 1);
+        mCautionGo[i]->SetColor({0, 0, 0, 0});
+        mCautionGo[i]->SetShape({.icon = kIcons[i].first, .iconShare = .8f, .iconColor = Color::hex(kIcons[i].second)});
+    }
+}
+
+// The last one counts.
+String MatchTeamInfo::KeymanOf(int type) const {
+    String name;
+    for (auto& man : mTeam->keyman_list) if (man->type == type && !man->name.empty()) name = man->name;
+    return name.empty() ? T("league_top_no_keyman") : name;
+}
+
+}  // namespace Palvo::Scenes::MatchTop

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/ui.h"
+
+namespace Palvo {
+class MatchTopModel;
+}
+namespace Palvo::HttpRequest {
+struct SSvDeckCautionIconInfo;
+struct SSvMatchTeam;
+}
+namespace Palvo::Scenes::Organization {
+class EvalRader;
+}
+namespace Palvo::Scenes::Shared {
+class Emblem;
+class FormationComboInfo;
+class TacticInfo;
+}
+class Tag;
+
+namespace Palvo::Scenes::MatchTop {
+
+// Which of the user's decks plays.
+class DeckChoice : public Component {
+public:
+    void Set(int deckIndex, const Callback<bool>& onChange);       // true: the next one
+
+protected:
+    ELEMENT(Button, mBackBtn, say("<"), span(.26f));
+    ELEMENT(Label, mDeckNameTxt, span(.44f), tall(84));
+    ELEMENT(Button, mNextBtn, say(">"), span(.26f));
+};
+
+// What is played, and how hard it is.
+class MatchTitle : public Component {
+public:
+    void Set(const MatchTopModel& match);
+
+protected:
+    ELEMENT(Tag, mDifficultyLbl);
+    ELEMENT(Tag, mSpecialLbl);                       // the fever of an arena
+    ELEMENT(Label, mNameTxt);
+};
+
+// Leads to what a club's traits bring, with the flag or emblem of the first.
+class Features : public Component {
+public:
+    void Set(const Ref<HttpRequest::SSvMatchTeam>& team);
+
+protected:
+    ELEMENT(Shared::Emblem, mEmblem);
+    ELEMENT(Button, mButtonObj, text("league_top_features"));
+};
+
+// One team before the match.
+class MatchTeamInfo : public Component {
+public:
+    using Team = Ref<HttpRequest::SSvMatchTeam>;
+    struct Builder {
+        Team mTeamInfo;
+        Array<Ref<HttpRequest::SSvDeckCautionIconInfo>> mDeckCautionIconInfos;       // of the user's decks
+        String mDegree;                              // a person's title
+        bool mIsLimitOver = false;
+    };
+    void Show(const Builder& builder);
+    void ShowTacticsAndFormation(bool showParams);
+
+protected:
+    ELEMENT(Organization::EvalRader, mEvalRaderPi);
+    ELEMENT(Image[3], mCautionGo);                   // injured players, suspended ones, free places
+    ELEMENT(Label, mDegreeTxt);
+    ELEMENT(Label, mLimitOverTxt, text("trovex_entry_limit_over_deck"));
+    ELEMENT(Shared::TacticInfo, mTacticsInfoPi);
+    ELEMENT(Shared::FormationComboInfo, mFComboInfoPi);
+    ELEMENT(Label, mKeymanLbl, text("league_top_keyman"));
+    ELEMENT(Label, mKeymanTxt);
+    ELEMENT(Label, mDefKeymanLbl, text("league_top_def_keyman"));
+    ELEMENT(Label, mDefKeymanTxt);
+    ELEMENT(Features, mFeatures);
+
+private:
+    void SetCautionIcon(const Builder& builder);
+    String KeymanOf(int type) const;
+    Team mTeam;
+};
+
+}  // namespace Palvo::Scenes::MatchTop

@@ -1,0 +1,284 @@
+#include "scenes/match/MatchTop.h"
+
+#include "api/ByMode.h"
+#include "api/Club.h"
+#include "api/GameDef.h"
+#include "api/Http.h"
+#include "api/MasterMatch.h"
+#include "api/MasterWear.h"
+#include "api/MatchModel.h"
+#include "api/MatchTeam.h"
+#include "api/Menu.h"
+#include "api/Prize.h"
+#include "match/MatchModeExec.h"
+#include "model/AutoScheduling.h"
+#include "model/BaseData.h"
+#include "model/ClWearData.h"
+#include "model/Context.h"
+#include "model/Context2.h"
+#include "model/open/Details.h"
+#include "model/open/Home.h"
+#include "model/open/Received.h"
+#include "shell/Context.h"
+#include "shell/Guide.h"
+#include "shell/skit/PointFor.h"
+#include "shell/Webview.h"
+#include "shell/match/MatchUtil.h"
+#include "ui/AbName.h"
+#include "ui/MatchBg.h"
+
+namespace Palvo::Scenes::MatchTop {
+
+using namespace HttpRequest;
+using PALVO::Server::Define::GameDef;
+using AutoScheduling::AutoStatus;
+using OrganizationTop::DisplayMode;
+using enum SceneMode;
+
+constexpr int kMatchHelp = 1, kExecTypes = 4;
+
+bool Scene::IsNational() const { return mBuilder->mSceneMode >= SpNationalLeague && mBuilder->mSceneMode <= SpNationalFinalCup; }
+
+// The second mode is always played by hand.
+bool Scene::CanAuto() const { return mBuilder->mSceneMode < DEvazad || mBuilder->mSceneMode > DEvazadZevazaFinalCup; }
+bool Scene::IsAuto() const { return CanAuto() && AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE; }
+
+// ---- Loading
+
+void Scene::Load() {
+    mSelectedInstructionID = mBuilder->mSelectedInstructionID;
+    MatchCallData fields;
+    fields.auto_use_deck_select = IsAuto() ? AutoScheduling::Get(AutoScheduling::GetAutoStatus(), AutoScheduling::Option::UseDeckSelect) : 0;
+    fields.stage_id = mBuilder->StageID;
+    fields.stage_no = mBuilder->StageNo;
+    fields.arena_id = mBuilder->ArenaID;
+    auto& competition = CompetitionOf(mBuilder->mSceneMode, mBuilder->mGameEvent);
+    if (competition.menu) AddJob(MatchTop::Send(competition.menu, fields), [this](Ref<RORUR::Http::Response> menu) { SetResponse(menu); });
+    AddJobLoadBgmNPlay(IsStar() ? String("bgm_star_challenge") : AbName::BGM::MainFromClubHouse());
+}
+
+void Scene::SetResponse(const Ref<RORUR::Http::Response>& menu) {
+    mModel = New<MatchTopModel>(menu, mBuilder->mSceneMode);
+    mModel->TE_AreaId = mBuilder->AreaID;
+    mModel->TE_StageId = mBuilder->StageID;
+    mModel->TrialTowerStageNo = mBuilder->StageNo;
+    mModel->NpcArena_EventMenu = mBuilder->SSvEventMenu;
+    if (mBuilder->mSceneMode == EventTower) AutoScheduling::ServerDelay(AutoStatus::TOWER_REPEAT) = float(mModel->auto_delay_repeat) * .001f;
+    if (mBuilder->mSceneMode == EventTrialTower) AutoScheduling::ServerDelay(AutoStatus::TRIAL_TOWER_REPEAT) = float(mModel->auto_delay_repeat) * .001f;
+    if (mSelectedInstructionID == -1) mSelectedInstructionID = mModel->selectedCoachingID;
+    SetBg();
+}
+
+void Scene::SetBg() {
+    if (IsStar()) SetSceneBG(Context2::GetStarChallengeBg());
+    else if (mModel->IsNpcArenaEventFever()) SetSceneBG(mModel->IsNpcArenaEventJackpot() ? "bg_match_legend_specialmatch.png" : "bg_match_legend_fever.png");
+    else SetSceneBG(AbName::Match::MatchTopBg());
+}
+
+// ---- What is seen
+
+void Scene::Show() {
+    if (!mModel) return;
+    // Only for the first time: whoever comes back finds the deck that the server has.
+    if (int deck = std::exchange(mBuilder->mActiveDeckId, -1); deck != -1) mModel->activeDeckIdx = deck;
+    for (int i = 0; i < mModel->teamInfoHomes.size(); ++i) if (mModel->teamInfoHomes[i]->deck_index == mModel->activeDeckIdx) mSelectArrNo = i;
+    mView->mMatchTitle->Set(*mModel);
+    ShowButtons();
+    ShowTeams();
+    ShowWear();
+    ShowExecType();
+    ShowInstruction();
+    mView->StartRoutine(PlayGuide(mModel->guide, bind(this, &Scene::OnCLRequest)));
+}
+
+void View::AnimInEnd() {
+    ViewBase::AnimInEnd();
+    if (mDeckUpdated) return;
+    mDeckUpdated = true;
+    ShowTacticsAndFormation(true);
+}
+
+void View::ShowTacticsAndFormation(bool showParams) {
+    mHomeTeamInfo->ShowTacticsAndFormation(showParams);
+    mAwayTeamInfo->ShowTacticsAndFormation(showParams);
+}
+
+// Before the first match of a league there is nothing to tell of it.
+static bool isInfoLocked(const MatchTopModel& match) {
+    if (match.gameEvent != GameEvent::League) return false;
+    bool isLeague = match.sceneMode == DEvazad || (match.sceneMode <= SpNationalFinalLeague && match.sceneMode != SpClubFinalCup);
+    return (isLeague && match.leagueScheduleIdx == 1) || (match.sceneMode == Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO));
+}
+
+static bool hasInfo(SceneMode mode) { return mode <= SpNationalFinalCup || (mode >= DEvazad && mode <= DEvazadZevazaFinalCup); }
+
+void Scene::ShowButtons() {
+    mView->mTeamOrgBtn->SetText(T(mBuilder->mSceneMode == StarNationalMatch ? "event_starchallenge_match_btn_team_info" : "league_top_team_edit"));
+    mView->mTeamOrgBtn->SetInteractable(!Context::IsLock(GameDef::MENU_LOCK_TYPE_TEAM_TOP));
+    mView->mTeamOrgBtn->onClick = bind(this, &Scene::TeamEditBtnClick);
+    mView->mOpTeamDetailBtn->onClick = bind(this, &Scene::OpponentDetailBtnClick);
+    mView->mMatchInfoBtn->SetText(T(mModel->gameEvent == GameEvent::League ? "league_top_info" : "league_top_overall_info"));
+    mView->mMatchInfoBtn->SetActive(hasInfo(mBuilder->mSceneMode));
+    mView->mMatchInfoBtn->SetInteractable(!isInfoLocked(*mModel));
+    mView->mMatchInfoBtn->onClick = bind(this, &Scene::InfoBtnClick);
+    mView->mMissionInfoBtn->SetActive(GameMode::Current() == GameMode::Mode::DEvazad && mModel->MatchMissionInfo);
+    mView->mMissionInfoBtn->onClick = bind(this, &Scene::MissionInfoBtnClick);
+    mView->mMatchSettingTglBtn->SetActive(!IsStar());
+    mView->mMatchSettingTglBtn->SetIsOnWithoutNotify(Context2::IsMatchSettingActive());
+    mView->mMatchSettingTglBtn->SetOnClick(bind(this, [this] {
+        auto settings = New<MatchSetting::Builder>();
+        settings->mSetMatchSettingCb = bind(this, [this] { mView->mMatchSettingTglBtn->SetIsOnWithoutNotify(Context2::IsMatchSettingActive()); });
+        settings->AddScene();
+    }));
+    mView->mStartMatchBtnPi->onClick = bind(this, [this] { StartMatch(IsAuto() ? MatchRepeatPackage::Flat : Context2::MatchExecType()); });
+}
+
+void Scene::ShowTeams() {
+    mModel->teamInfoHome = home(), mModel->teamInfoAway = away();
+    mView->mMatchScore->Show(*mModel);
+    mView->mDeckChoice->SetActive(mModel->teamInfoHomes.size() > 1);
+    mView->mDeckChoice->Set(home()->deck_index, bind(this, &Scene::OnChangeDeck));
+    auto show = [this](MatchTeamInfo& panel, const Ref<SSvMatchTeam>& team) {
+        MatchTeamInfo::Builder shown{team};
+        if (team->is_own) shown.mDeckCautionIconInfos = mModel->deckCautionIconInfoList;
+        panel.Show(shown);
+    };
+    show(*mView->mHomeTeamInfo, home());
+    show(*mView->mAwayTeamInfo, away());
+    mView->ShowTacticsAndFormation(mView->mDeckUpdated);
+    ShowBonus();
+}
+
+void Scene::OnChangeDeck(bool isNext) {
+    int count = mModel->teamInfoHomes.size();
+    mSelectArrNo = (mSelectArrNo + (isNext ? 1 : count - 1)) % count;
+    mModel->activeDeckIdx = home()->deck_index;
+    mView->mDeckUpdated = true;
+    ShowTeams();
+}
+
+// What the deck brings in an arena.
+void Scene::ShowBonus() {
+    bool isArena = mBuilder->mSceneMode == NpcArenaEvent;
+    if (isArena || mBuilder->mSceneMode == NpcArenaDaily) mView->mMatchScore->SetActiveRankPanel(false);
+    mView->mBonusInfo->SetActive(isArena);
+    if (!isArena) return;
+    int place = (home()->is_own ? home() : away())->deck_index - 1;
+    if (place < 0 || place >= mModel->NpcArena_BonusRateList.size()) return logError("// bonus_rate_listの出力を確認して下さい");
+    int rate = mModel->NpcArena_BonusRateList[place];
+    mView->mBonusInfo->SetText(T("npc_arena_match_top_bonus_label", rate < 1 ? T("npc_arena_match_top_bonus_no_value") : T("npc_arena_match_top_bonus_value", rate)));
+}
+
+void Scene::ShowWear() {
+    GetableWear& root = *mView->mWearRootGo;
+    root.SetActive(!mModel->wearPrizeArray.empty());
+    if (mModel->wearPrizeArray.empty()) return;
+    auto wear = New<ClWearData>(mModel->wearPrizeArray[0]->id);
+    root.mWearIconPi->PopulateData(wear);
+    root.mGetableWearNameTxt->SetText(wear->ssvWear ? wear->ssvWear->name : String(""));
+    root.mWearInfoBtn->onClick = bind(this, &Scene::WearDetailBtnClick);
+}
+
+void Scene::ShowExecType() {
+    constexpr const char* kNames[kExecTypes] = {"league_top_no_setting_view", "league_top_no_skip_match_view", "league_top_digest_match_view", "league_top_skip_match_view"};
+    int type = Context2::MatchExecType();
+    ExecType& shown = *mView->mExecType;
+    shown.mMatchExecTypeTxt->SetText(T(kNames[type > 0 && type < kExecTypes ? type : 0]));
+    shown.mMatchExecBackBtn->onClick = bind(this, [this] { ChangeExecType(1); });
+    shown.mMatchExecNextBtn->onClick = bind(this, [this] { ChangeExecType(kExecTypes - 1); });
+    shown.mMetchExecInfoBtnPi->onClick = [] { Webview::ShowHelp(kMatchHelp); };
+}
+
+void Scene::ChangeExecType(int by) {
+    Context2::SetMatchExecType((Context2::MatchExecType() + by) % kExecTypes);
+    ShowExecType();
+}
+
+void Scene::ShowInstruction() {
+    Instruction& shown = *mView->mInstRootGo;
+    if (auto row = BaseData::MatchCoaching().get(mSelectedInstructionID)) shown.mInstTxt->SetText(row->name);
+    shown.mInstChangeBtn->SetInteractable(mModel->coachingIsDecided != 1);
+    shown.mInstChangeBtn->onClick = bind(this, &Scene::ChangeInstructionBtnClick);
+}
+
+// ---- Where its buttons lead
+
+void Scene::OpenTeam(DisplayMode league, DisplayMode national, DisplayMode star, DisplayMode starNational, bool isOpponent) {
+    auto team = New<OrganizationTop::Builder>();
+    team->mSceneMode = mBuilder->mSceneMode;
+    team->mMode = IsNational() ? national : mBuilder->mSceneMode == StarNationalMatch ? starNational : IsStar() ? star : league;
+    team->mActiveDeckChange = mModel->activeDeckIdx;
+    if (isOpponent) {
+        // In the cup of the main career it is a club like ours.
+        constexpr int kTrialTower = 5;
+        bool isClub = mBuilder->mSceneMode == SceneMode::Normal && mModel->gameEvent == GameEvent::Cup;
+        auto& other = (isClub ? home()->team_type != 1 : home()->is_npc == 1) ? home() : away();
+        team->mTeamType = mBuilder->mSceneMode == EventTrialTower ? kTrialTower : isClub ? other->team_type : 0;
+        team->mTeamId = isClub ? other->team_id : 0;
+        team->mNpcTeamId = isClub ? 0 : other->npc_team_id;
+        team->mNbpTeamName = other->name;
+    }
+    team->ChangeScene();
+}
+
+void Scene::TeamEditBtnClick() {
+    OpenTeam(DisplayMode::MatchPlayer, DisplayMode::SpNationalMatchPlayer, DisplayMode::StarChallenge_MatchPlayer, DisplayMode::StarChallenge_National_MatchPlayer, false);
+}
+void Scene::OpponentDetailBtnClick() {
+    OpenTeam(DisplayMode::MatchEnemy, DisplayMode::SpNationalEnemy, DisplayMode::StarChallenge_MatchEnemy, DisplayMode::StarChallenge_National_MatchEnemy, true);
+}
+
+void Scene::InfoBtnClick() {
+    auto info = New<MatchOverallInfo::Builder>();
+    info->mTopModel = mModel;
+    info->mSetPrevID = mSelectedInstructionID;
+    info->mActiveDeckId = mModel->activeDeckIdx;
+    info->ChangeScene();
+}
+
+void Scene::ChangeInstructionBtnClick() {
+    auto choice = New<InstructionSelect::Builder>();
+    choice->mGameEvent = mModel->gameEvent;
+    choice->mSceneMode = mBuilder->mSceneMode;
+    choice->mSelectedID = mSelectedInstructionID;
+    choice->mSetInstructionCb = bind(this, [this](int id) {
+        mSelectedInstructionID = id;
+        ShowInstruction();
+    });
+    choice->AddScene();
+}
+
+void Scene::MissionInfoBtnClick() {
+    auto missions = New<ZIzavMissionInfo::Builder>();
+    missions->mSSvMatchTeam = home()->is_npc == 1 ? home() : away();
+    missions->mSSvZMMatchMissionInfo = mModel->MatchMissionInfo;
+    missions->AddScene();
+}
+
+void Scene::WearDetailBtnClick() {
+    auto list = New<ItemGetMultiAll::Builder>();
+    list->mPrizeDialog = New<SSvPrizeDialog>();
+    list->mPrizeDialog->name = T("league_top_getable_wear_dialog_title");
+    list->mPrizeDialog->info = T("league_top_getable_wear_dialog_msg");
+    list->mPrizeDialog->cell_list = mModel->wearPrizeArray.map([](auto& prize) {
+        auto cell = New<SSvPrizeDialogCell>();
+        cell->prize = prize;
+        return cell;
+    });
+    list->mWearDataList = mModel->wearPrizeArray.map([](auto& prize) { return New<ClWearData>(prize->id); });
+    list->mPlaySe = false;
+    list->AddScene();
+}
+
+void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
+    Palvo::Base::Drama::PointFor(director, request == GameDef::SKIT_CL_FLAG_ZIZAV_MATCH_MENU_MISSION ? &mView->mMissionInfoBtn->node() : nullptr);
+}
+
+void Scene::OnBack2PreviousScene() {
+    if (!mBuilder->mCanBack) return;
+    mBuilder->mBackDirectHome ? Context::GoHome() : Screen::OnBack2PreviousScene();
+}
+
+SCREEN("Prefabs/Match/match_former_top", .top = Header::NoTop, .footer = false, .menu = false)
+
+}  // namespace Palvo::Scenes::MatchTop

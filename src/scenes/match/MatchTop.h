@@ -1,0 +1,117 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Match.h"
+#include "model/open/MatchFlow.h"
+#include "model/open/OrganizationTop.h"
+#include "scenes/match/MatchTeamInfo.h"
+#include "shell/match/MatchScore.h"
+#include "shell/scene/Screen.h"
+#include "ui/Buttons.h"
+#include "widgets/cards/WearDetailShield.h"
+
+namespace Palvo::HttpRequest {
+struct SSvMatchAutoDeckInfoDialog;
+}
+namespace Palvo::Base::Drama {
+class Director;
+}
+
+namespace Palvo::Scenes::MatchTop {
+
+// How the match will be watched.
+struct ExecType : Component {
+    ELEMENT(Label, mMatchExecTtlTxt, text("league_top_view_title"));
+    ELEMENT(Button, mMatchExecBackBtn, say("<"), span(.26f));
+    ELEMENT(Label, mMatchExecTypeTxt, span(.44f), tall(84));
+    ELEMENT(Button, mMatchExecNextBtn, say(">"), span(.26f));
+    ELEMENT(Button, mMetchExecInfoBtnPi, text("league_top_setting_info"));
+};
+
+struct Instruction : Component {
+    ELEMENT(Label, mInstTtlTxt, text("league_top_instruction_title"));
+    ELEMENT(Label, mInstTxt);
+    ELEMENT(Button, mInstChangeBtn, text("league_top_change_instruction"));
+};
+
+struct GetableWear : Component {
+    ELEMENT(Palvo::Common::UI::WearDetailShield, mWearIconPi);
+    ELEMENT(Label, mGetableWearTxt, text("league_top_getable_wear_title"));
+    ELEMENT(Label, mGetableWearNameTxt);
+    ELEMENT(Button, mWearInfoBtn, text("league_top_getable_wear_btn"));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(MatchTitle, mMatchTitle, top);
+    ELEMENT(MatchResult::MatchScore, mMatchScore, top);
+    ELEMENT(Label, mBonusInfo, top);
+    ELEMENT(DeckChoice, mDeckChoice);
+    ELEMENT(MatchTeamInfo, mHomeTeamInfo, span(.5f));
+    ELEMENT(MatchTeamInfo, mAwayTeamInfo, span(.5f));
+    ELEMENT(Button, mMissionInfoBtn, text("league_top_mission"), body);
+    ELEMENT(ExecType, mExecType);
+    ELEMENT(Instruction, mInstRootGo);
+    ELEMENT(GetableWear, mWearRootGo);
+    ELEMENT(ToggleNoReactIsOn, mMatchSettingTglBtn, text("league_top_setting_title"), body);
+    ELEMENT(Button, mTeamOrgBtn);
+    ELEMENT(Button, mOpTeamDetailBtn, text("league_top_opponant_detail"));
+    ELEMENT(Button, mMatchInfoBtn);
+    ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(.99f));
+
+    bool mDeckUpdated = false;                       // tactics tell their bonus once the screen has come in
+    void AnimInEnd() override;
+    void ShowTacticsAndFormation(bool showParams);
+};
+
+class Scene : public Screen<Builder, View> {
+    // ---- MatchTop.cpp: what there is to know
+    void Load() override;
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = mBuilder->mCanBack; }
+    void SetResponse(const Ref<RORUR::Http::Response>& menu);
+    void SetBg();
+    void Show() override;
+    void ShowButtons();
+    void ShowTeams();
+    void ShowBonus();
+    void ShowWear();
+    void ShowExecType();
+    void ShowInstruction();
+    void OnChangeDeck(bool isNext);
+    void ChangeExecType(int by);
+
+    void OpenTeam(OrganizationTop::DisplayMode league, OrganizationTop::DisplayMode national, OrganizationTop::DisplayMode star,
+                  OrganizationTop::DisplayMode starNational, bool isOpponent);
+    void TeamEditBtnClick();
+    void OpponentDetailBtnClick();
+    void InfoBtnClick();
+    void ChangeInstructionBtnClick();
+    void MissionInfoBtnClick();
+    void WearDetailBtnClick();
+    void OnCLRequest(Palvo::Base::Drama::Director& director, int request);
+    void OnBack2PreviousScene() override;
+
+    bool CanAuto() const;                            // a run may play here
+    bool IsAuto() const;
+    bool IsNational() const;
+    bool IsStar() const { return mBuilder->mSceneMode >= SceneMode::StarTrainingMatch && mBuilder->mSceneMode <= SceneMode::StarChallengeMatch; }
+    const Ref<HttpRequest::SSvMatchTeam>& home() const { return mModel->teamInfoHomes[mSelectArrNo]; }
+    const Ref<HttpRequest::SSvMatchTeam>& away() const { return mModel->teamInfoAways[mSelectArrNo]; }
+
+    // ---- MatchStart.cpp: from the start button to the match
+    void StartMatch(int matchType);
+    void ShowAutoDeckInfoDialog(const HttpRequest::SSvMatchAutoDeckInfoDialog& note, int matchType);
+    Ref<HttpRequest::SSvMatchAutoDeckInfoDialog> FindNote() const;
+    bool ValidateData();
+    void ShowSkipDialog();
+    void ShowStarChanllengePlayerEmptyDialog(int matchType);
+    void ToNextScene(int matchType);
+    void Exec(const Ref<MatchRepeatPackage>& match);
+    Routine CoAutoScheduling() override;
+
+    Ref<MatchTopModel> mModel;
+    int mSelectArrNo = 0;                            // the place of the deck in the model's lists
+    int mSelectedInstructionID = -1;
+};
+
+}  // namespace Palvo::Scenes::MatchTop

@@ -1,0 +1,34 @@
+#include "scenes/match/RankingList.h"
+
+#include "api/Club.h"
+#include "api/ColorDef.h"
+#include "api/League.h"
+#include "model/Context.h"
+#include "model/ext/Records.h"
+#include "ui/Words.h"
+#include "widgets/Emblem.h"
+
+namespace Palvo::Scenes::MatchResultRanking {
+
+using namespace HttpRequest;
+
+static constexpr struct { const char *title, *value; } kWords[] = {
+    {"league_info_goal_ranking_label", "league_info_player_point"},
+    {"league_info_assist_ranking_label", "league_info_assist_tab"},
+    {"league_info_evel_ranking_label", "league_info_evaluation_tab"},
+};
+
+String TitleOf(Ranking ranking) { return T(kWords[ranking].title); }
+void RankingTitles::Set(Ranking ranking) { mLabelVal->SetText(T(kWords[ranking].value)); }
+
+void RankingCell::Setup(const SSvLeaguePlayerRanking& row, Ranking ranking) {
+    bool isOwn = row.is_npc != 1;
+    auto& club = Context::GetClubInfo();
+    mRank->SetText(LanguageExtentions::ConvertNumberToOrderFormat(row.rank));
+    mEmblemPi->SetInfo(isOwn && club ? club->emblem_id : row.npc_emblem_id);
+    mName->SetText(row.player_name);
+    mScore->SetText(ranking == Score ? Format::text("{0:f1}", float(row.val) / 10) : Format::text("{0}", row.val));
+    for (Label* label : {mRank.get(), mName.get(), mScore.get()}) label->SetColor(ColorDef::GetTextColor(isOwn));
+}
+
+}  // namespace Palvo::Scenes::MatchResultRanking

@@ -1,0 +1,97 @@
+#include "scenes/match/ResultFlow.h"
+
+#include "api/Club.h"
+#include "api/GameDef.h"
+#include "api/MasterWear.h"
+#include "api/MatchTeam.h"
+#include "api/NpcArena.h"
+#include "api/Prize.h"
+#include "framework/ConstUrl.h"
+#include "model/AutoScheduling.h"
+#include "model/ClWearData.h"
+#include "model/Context.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Event.h"
+#include "model/open/Match.h"
+#include "model/open/Received.h"
+#include "shell/StaminaRecovery.h"
+#include "shell/auto/Flow.h"
+#include "shell/auto/Rewards.h"
+#include "shell/match/Route.h"
+#include "shell/scene/Base.h"
+
+namespace Palvo::Scenes::MatchResult {
+
+using namespace HttpRequest;
+using namespace AutoScheduling;
+using PALVO::Server::Define::GameDef;
+using enum SceneMode;
+
+// ---- On to the next screen
+
+void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
+    Array<Ref<ClWearData>> wears(0);
+    if (match->matchPrize) for (auto& part : match->matchPrize->wear_prize_list) for (auto& ids : part) wears.add(New<ClWearData>(ids));
+    if (wears.empty() || std::exchange(match->isShowRewardWear, true)) return then();
+    auto list = New<ItemGetMultiAll::Builder>();
+    list->mPrizeDialog = New<SSvPrizeDialog>();
+    list->mPrizeDialog->name = T("league_reward_got_item_title");
+    list->mPrizeDialog->cell_list = wears.map([](auto& wear) {
+        auto cell = New<SSvPrizeDialogCell>();
+        cell->prize = New<SSvPrize>();
+        cell->prize->type = GameDef::PRIZE_TYPE_WEAR, cell->prize->id = wear->ssvWear ? wear->ssvWear->id : 0, cell->prize->num = 1;
+        return cell;
+    });
+    list->mWearDataList = wears;
+    list->mShowGetInfo = match->matchPrize->is_exist_present == 1;
+    list->mOnCloseClickedCb = then;
+    list->AddScene();
+}
+
+void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match) {
+    ShowWears(match, bind(&scene, [&scene, match] { Shared::MatchUtil::SkipResult(scene, match); }));
+    EnableDisplayPrizes(DisplaySceneType::RewardMatch);
+}
+
+// ---- Once more
+
+static bool canRepeat(SceneMode mode) { return mode == EventTower || mode == NpcArenaDaily || mode == NpcArenaEvent || mode == EventTrialTower; }
+
+// Runs that repeat one match end when the energy does; for all others there is more to be had.
+static void offerEnergy(const Ref<SSvScheEnRecoveryInfo>& offer) {
+    AutoStatus run = GetAutoStatus();
+    if (run == AutoStatus::EVENT_DAILY_MATCH || run == AutoStatus::EVENT_MATCH || run == AutoStatus::TOWER_REPEAT ||
+        run == AutoStatus::TRIAL_TOWER_PROGRESS || run == AutoStatus::TRIAL_TOWER_REPEAT) return OnTerminateRequest(REASON::STAMINA);
+    Shared::RecoverStamina(offer);
+    if (run != AutoStatus::DISABLE) ExecVibration(REASON::STAMINA, run);
+}
+
+static void playAgain(const Ref<MatchResultModel>& match) {
+    auto& offer = match->RecoveryInfo;
+    if (Context::GetResourceInfo()->sche_en < offer->need_sche_en) return offerEnergy(offer);
+    auto again = New<MatchTop::Builder>();
+    again->mGameEvent = GameEvent::League;
+    again->mSceneMode = match->sceneMode;
+    again->AreaID = match->TE_AreaId, again->StageID = match->TE_StageId, again->StageNo = match->TrialTowerStageNo;
+    if (match->npcArenaInfo) again->ArenaID = match->npcArenaInfo->arena_id;
+    again->SSvEventMenu = match->NpcArena_EventMenu;
+    // A story that the match has led to comes first.
+    int64_t story = match->sceneMode == EventTower ? match->TE_DramaUniqId : match->sceneMode == EventTrialTower ? match->TrialTowerDramaUniqId : 0;
+    match->ResetTE_DramaUniqId();
+    EnableDisplayPrizes(DisplaySceneType::Rematch);
+    if (story < 1) return again->ChangeScene();
+    auto interval = New<EventTrialTower::MatchEnd::Interval::Builder>();
+    interval->mDramaUniqId = story;
+    interval->mChangeSceneCb = unbound([again] { again->ChangeSceneNoReturn(); });
+    interval->ChangeScene();
+}
+
+void RematchBtn::Set(const Ref<MatchResultModel>& match, bool isOffered) {
+    bool canPlay = isOffered && canRepeat(match->sceneMode) && match->RecoveryInfo && !Palvo::Base::ConstUrl::IsRematchBtnLock();
+    SetActive(canPlay);
+    if (!canPlay) return;
+    mRematchBtn->SetText(T("league_result_match_repeating_btn") + "  " + Format::text("{0}", match->RecoveryInfo->need_sche_en));
+    mRematchBtn->onClick = unbound([match] { playAgain(match); });
+}
+
+}  // namespace Palvo::Scenes::MatchResult

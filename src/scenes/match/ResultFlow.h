@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/ui.h"
+#include "model/SceneMode.h"
+
+namespace Palvo {
+class MatchResultModel;
+}
+namespace Palvo::Scene {
+class Base;
+}
+
+// What the screens that tell a result have in common.
+namespace Palvo::Scenes::MatchResult {
+
+// The wears that it has brought are shown once, by the first screen that is left; then it calls.
+void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then);
+void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match);
+
+// Against the same opponents, as long as there is energy for it. Not everything can be played again.
+struct RematchBtn : Component {
+    ELEMENT(Button, mRematchBtn, text("league_result_match_repeating_btn"));
+    void Set(const Ref<MatchResultModel>& match, bool isOffered = true);
+};
+
+}  // namespace Palvo::Scenes::MatchResult

@@ -1,0 +1,177 @@
+#include "scenes/match/RewardList.h"
+
+#include "api/GameDef.h"
+#include "api/MasterMatch.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "api/ZIzavCommon.h"
+#include "model/BaseData.h"
+#include "model/ClWearData.h"
+#include "shell/match/MatchUtil.h"
+#include "ui/Words.h"
+#include "widgets/Tag.h"
+
+namespace Palvo::Scenes::MatchOverallInfo {
+
+using namespace HttpRequest;
+using LanguageExtentions::ConvertNumberToOrderFormat;
+using MatchTop::GameEvent;
+using PALVO::Server::Define::GameDef;
+using Argument = Shared::MultiIcon2::Argument;
+using enum Shared::Match::SceneMode;
+namespace MatchUtil = Shared::MatchUtil;
+
+namespace {
+
+class Rewards {
+public:
+    explicit Rewards(const Rewarded& competition) : mOf(competition) {}
+    Array<Ref<Reward>> all{Array<Ref<Reward>>(0)};
+
+    // ---- Once only
+
+    template <class Prizes>
+    void top(const Prizes& prizes) { once("league_info_first_top_reward", prizes, mOf.mIsGainFirstTopPrize); }
+    template <class Prizes>
+    void pass(const Prizes& prizes) { once("league_info_first_1st_round_cleared", prizes, mOf.mIsGainFirstQPassPrize); }
+    template <class Prizes>
+    void once(const char* name, const Prizes& prizes, bool isReceived) {
+        if (prizes.empty()) return;
+        add(T(name), prizes).mIsDisable = isReceived;
+    }
+    void scouts(const char* name, const Array<Ref<SSvPlayerDetailDisplay>>& players, bool isReceived) {
+        if (players.empty()) return;
+        Reward& reward = add(T(name), players);
+        reward.mIsDisable = isReceived;
+        reward.mNote = T("league_info_scout_expansion") + " " + T("league_info_1st_top_reward_note");
+    }
+
+    // ---- For the place in the end
+
+    void places(const Array<Ref<HttpRequest::Common::SSvLeagueFinPrize>>& prizes) {
+        for (auto& band : prizes) add(placesOf(*band), band->prize_list);
+    }
+    using Name = String (*)(int result);
+    void results(const Array<Ref<HttpRequest::Common::SSvCupFinPrize>>& prizes, Name name) {
+        for (auto& result : prizes) add(name(result->cup_result), result->prize_list);
+    }
+    // Those from one result to another, the best first.
+    void results(const Array<Ref<HttpRequest::Common::SSvCupFinPrize>>& prizes, Name name, int first, int last) {
+        for (int wanted = first; wanted <= last; ++wanted)
+            for (auto& result : prizes) if (result->cup_result == wanted) add(name(wanted), result->prize_list);
+    }
+
+private:
+    template <class Prize>
+    Reward& add(const String& name, const Array<Ref<Prize>>& prizes) {
+        auto reward = New<Reward>();
+        reward->mRewordName = name;
+        for (auto& prize : prizes) reward->mPrizes.add(shown(prize));
+        all.add(reward);
+        return *reward;
+    }
+    static Argument shown(const Ref<SSvPrize>& prize) { return {prize}; }
+    static Argument shown(const Ref<SSvPrizeDialogCellAll>& cell) {
+        Argument made{cell->prize->prize, cell->prize->player, cell->prize->headcoach};
+        if (!cell->wear.empty()) made.mWearData = New<ClWearData>(cell->wear);
+        return made;
+    }
+    static Argument shown(const Ref<SSvPlayerDetailDisplay>& player) {
+        auto prize = New<SSvPrize>();
+        prize->type = GameDef::PRIZE_TYPE_PLAYER, prize->num = 1;
+        return {prize, player};
+    }
+
+    String placesOf(const HttpRequest::Common::SSvLeagueFinPrize& band) const {
+        auto rank = [](int place) { return T("league_info_rank", ConvertNumberToOrderFormat(place)); };
+        if (band.rank_top != band.rank_bottom) return rank(band.rank_top) + "～" + rank(std::min(mOf.mRanknum, band.rank_bottom));
+        return band.rank_top == 1 ? T("league_info_top_reward") : band.rank_top == 2 ? T("league_info_second_reward") : rank(band.rank_top);
+    }
+
+    const Rewarded& mOf;
+};
+
+String specialResult(int result) {
+    constexpr const char* kNames[] = {"league_info_top_reward", "league_info_second_reward", "league_info_top_4", "league_info_1st_round_cleared",
+        "league_info_1st_round_eliminated", "league_info_qualify_cleared_1st", "league_info_qualify_cleared_2nd", "league_info_qualify_eliminated"};
+    return result >= 1 && result <= int(std::size(kNames)) ? T(kNames[result - 1]) : "";
+}
+template <MatchUtil::Competition kind>
+String cupResult(int result) { return MatchUtil::GetCupResult(kind, result); }
+
+constexpr int kLastOfFinal = 5, kLastOfQualify = 8;
+
+void ofNational(Rewards& rewards, const Rewarded& competition) {
+    auto cup = BaseData::MatchSpNationalCountryPlayable().get(competition.id);
+    auto* found = cup ? cup->country_list.find([&](auto& one) { return one->country == competition.mCountry; }) : nullptr;
+    if (!found) return;
+    auto& country = **found;
+    if (competition.mode == SpNationalLeague) {
+        rewards.scouts("league_info_first_1st_round_cleared", country.first_qpass_scout_player_list, competition.mIsGainFirstQPassPrize);
+        rewards.pass(country.first_qpass_prize_list);
+        return rewards.results(country.fin_prize_info_list, specialResult, kLastOfFinal + 1, kLastOfQualify);
+    }
+    rewards.scouts("league_info_win_bonus", country.first_fchamp_scout_player_list, competition.mIsGainFirstTopPrize);
+    rewards.top(country.first_fchamp_prize_list);
+    rewards.results(country.fin_prize_info_list, specialResult, 1, kLastOfFinal);
+}
+
+}  // namespace
+
+// Without a row in the master data there is nothing to tell.
+Array<Ref<Reward>> RewardsOf(const Rewarded& competition) {
+    Rewards rewards(competition);
+    int id = competition.id;
+    switch (competition.mode) {
+        case Normal:
+            if (auto league = competition.event == GameEvent::League ? BaseData::MatchLeague().get(id) : nullptr) {
+                rewards.top(league->first_top_prize_list);
+                rewards.places(league->fin_prize_info_list);
+            } else if (auto cup = competition.event == GameEvent::Cup ? BaseData::MatchCup().get(id) : nullptr) {
+                rewards.top(cup->first_top_prize_list);
+                rewards.results(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::Cup>);
+            }
+            break;
+        case LoserLeague:
+            if (auto cup = BaseData::MatchSpLoserCup().get(id)) rewards.places(cup->fin_prize_info_list);
+            break;
+        case SpClubLeague: case SpClubFinalLeague: case SpClubFinalCup:
+            if (auto cup = BaseData::MatchSpClubCup().get(id)) {
+                bool isFinal = competition.mode != SpClubLeague;
+                isFinal ? rewards.top(cup->first_top_prize_list) : rewards.pass(cup->first_qpass_prize_list);
+                rewards.results(cup->fin_prize_info_list, specialResult, isFinal ? 1 : kLastOfFinal + 1, isFinal ? kLastOfFinal : kLastOfQualify);
+            }
+            break;
+        case SpNationalLeague: case SpNationalFinalLeague: case SpNationalFinalCup: ofNational(rewards, competition); break;
+        case DEvazad:
+            if (auto league = BaseData::ZizavMatchLeague().get(id)) {
+                rewards.top(league->first_top_prize_list);
+                rewards.places(league->fin_prize_info_list);
+            }
+            break;
+        case DEvazadCrowns:
+            if (auto cup = BaseData::ZizavMatchCrownsCup().get(id)) {
+                rewards.top(cup->first_top_prize_list);
+                rewards.results(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavCrowns>, 1, 7);
+            }
+            break;
+        case DEvazadZevazaQualify: case DEvazadZevazaFinalCup:
+            if (auto cup = BaseData::ZizavMatchZevazaCup().get(id)) {
+                rewards.top(cup->first_top_prize_list);
+                rewards.pass(cup->first_qpass_prize_list);
+                rewards.results(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavZevaza>, 1, 4);
+            }
+            break;
+        default: break;
+    }
+    return rewards.all;
+}
+
+void RewardCell::Show(const Reward& reward) {
+    mRewordTitle->SetText(reward.mRewordName);
+    mRewordNote->SetText(reward.mNote);
+    mDisableText->SetActive(reward.mIsDisable);
+    FillSlots(mMultiIconList, reward.mPrizes, unbound([](Shared::MultiIcon2& icon, Argument& prize) { icon.SetUp(prize); }));
+}
+
+}  // namespace Palvo::Scenes::MatchOverallInfo

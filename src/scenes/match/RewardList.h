@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/ui.h"
+#include "model/SceneMode.h"
+#include "widgets/MultiIcon.h"
+
+class Tag;
+
+// What a competition pays, by how one does in it.
+namespace Palvo::Scenes::MatchOverallInfo {
+
+struct Reward : Object {
+    String mRewordName, mNote;
+    Array<Shared::MultiIcon2::Argument> mPrizes{Array<Shared::MultiIcon2::Argument>(0)};
+    bool mIsDisable = false;                         // once only, and received
+};
+
+struct Rewarded {
+    Shared::Match::SceneMode mode = Shared::Match::SceneMode::Normal;
+    MatchTop::GameEvent event = MatchTop::GameEvent::League;
+    int id = 0;                                      // of the league or cup
+    int mRanknum = 0;                                // teams in the table
+    bool mIsGainFirstTopPrize = false, mIsGainFirstQPassPrize = false;
+    int mCountry = 0;
+};
+Array<Ref<Reward>> RewardsOf(const Rewarded& competition);
+
+struct RewardCell : Component {
+    ELEMENT(Label, mRewordTitle, span(.66f));
+    ELEMENT(Tag, mDisableText, text("league_info_is_got"), span(.3f));
+    ELEMENT(Label, mRewordNote);
+    ELEMENT(Shared::MultiIcon2[5], mMultiIconList, span(.18f));
+    void Show(const Reward& reward);
+};
+
+}  // namespace Palvo::Scenes::MatchOverallInfo

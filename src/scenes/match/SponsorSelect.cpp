@@ -1,0 +1,161 @@
+// The way into a league: a sponsor who pays for it.
+#include "api/GameDef.h"
+#include "api/MasterTown.h"
+#include "api/Match.h"
+#include "api/Menu.h"
+#include "api/Prize.h"
+#include "api/ZIzavMatch.h"
+#include "api/ByMode.h"
+#include "model/Context.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Numbers.h"
+#include "model/open/MatchFlow.h"
+#include "shell/Context.h"
+#include "shell/Guide.h"
+#include "shell/skit/PointFor.h"
+#include "shell/Resource.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/CellParts2Steps.h"
+#include "ui/LoadAsync.h"
+#include "ui/PickUp.h"
+#include "widgets/ItemIcon.h"
+
+namespace Palvo::Scenes {
+namespace {
+
+using namespace HttpRequest;
+using PALVO::Server::Define::GameDef;
+using Sponsor = HttpRequest::Common::SSvSponserBase;
+
+}  // namespace
+
+// ---- The list
+
+namespace SponsorSelect {
+namespace {
+
+struct Offer {
+    Ref<Sponsor> sponsor;
+    String unlock_condition;                         // of one that is locked
+};
+
+struct SponsorSelectCell : Component {
+    ELEMENT(RawImage, mBanner);
+    ELEMENT(CellParts2Steps, mPayment);
+    ELEMENT(Label, mMissionLbl, text("league_sponsor_mission"));
+    ELEMENT(Label, mMisison);
+    ELEMENT(Label, mRewardLbl, text("league_sponsor_reward"), span(.5f));
+    ELEMENT(ItemIcon, mIconPi, span(.2f));
+    ELEMENT(Label, mConditionText);
+    ELEMENT(Button, mSelectBtn);
+
+    void UpdateContents(const Offer& offer) {
+        LoadAsync(*mBanner, AbName::Icon::SponsorBanner(offer.sponsor->banner_name));
+        mPayment->UpdateView(T("league_sponsor_contract_money"), LocalizedNumberFormat(offer.sponsor->coin));
+        mMisison->SetText(offer.sponsor->mission);
+        mIconPi->UpdateContents(offer.sponsor->mission_prize);
+        mConditionText->SetText(offer.unlock_condition);
+        mSelectBtn->SetText(offer.sponsor->name);
+        mSelectBtn->SetInteractable(offer.unlock_condition.empty());
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle, text("league_sponsor_select"));
+    ELEMENT(List<SponsorSelectCell>, mScrollList, text("league_sponsor_none"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
+
+    Array<Offer> offers() const {
+        Array<Offer> offers(0);
+        auto add = [&](int id, const String& condition) { if (auto sponsor = ExtGetSponsor(id)) offers.add({sponsor, condition}); };
+        if (mBuilder->mSelectedZMLeagueInfo)
+            for (auto& lock : mBuilder->mSelectedZMLeagueInfo->sponsor_lock_list) add(lock->sponsor_id, lock->is_unlock ? String("") : lock->unlock_condition);
+        else if (mBuilder->mSelectedLeagueInfo)
+            for (int id : mBuilder->mSelectedLeagueInfo->sponser_id_list) add(id, "");
+        return offers;
+    }
+
+    void Show() override {
+        mView->mScrollList.Show(offers(), bind(this, [this](SponsorSelectCell& card, Offer& offer) {
+            card.UpdateContents(offer);
+            card.mSelectBtn->onClick = bind(this, [this, sponsor = offer.sponsor] { OnClickedSponsor(sponsor); });
+        }));
+        auto& leagues = mBuilder->mCachedLeagueResponse;
+        if (leagues) mView->StartRoutine(PlayGuide(std::exchange(leagues->guide_sponser, {}), bind(this, &Scene::OnCLRequest)));
+    }
+
+    void OnClickedSponsor(const Ref<Sponsor>& sponsor) {
+        auto sure = New<SponsorSelectDetail::Builder>();
+        sure->mLeagueID = mBuilder->mLeagueID;
+        sure->mSponsporBase = sponsor;
+        sure->AddScene();
+    }
+
+    void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
+        auto* first = mView->mScrollList.row(0);
+        Palvo::Base::Drama::PointFor(director, !first ? nullptr : request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MONEY ? &first->mPayment->node()
+                         : request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MISSION ? &first->mMisison->node() : nullptr);
+    }
+};
+
+SCREEN("Prefabs/LeagueandCup/sponsor_select", .footer = false)
+
+}  // namespace
+}  // namespace SponsorSelect
+
+// ---- One of them
+
+namespace SponsorSelectDetail {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mNameTitle);
+    ELEMENT(RawImage, mBanner);
+    ELEMENT(CellParts2Steps, mPayment);
+    ELEMENT(Label, mExplanationLbl, text("league_sponsor_information"));
+    ELEMENT(Label, mExplanation);
+    ELEMENT(Label, mMissionLbl, text("league_sponsor_mission"));
+    ELEMENT(Label, mMission);
+    ELEMENT(Label, mRewardLbl, text("league_sponsor_reward"), span(.5f));
+    ELEMENT(ItemIcon, mIconPi, span(.2f));
+    ELEMENT(Label, mComfirmMsg, text("league_sponsor_comfirm_msg"));
+    ELEMENT(Button, mBtnCancelPi, text("common_cancel"));
+    ELEMENT(Button, mBtnOkPi, text("common_ok"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& sponsor = *mBuilder->mSponsporBase;
+        mView->mNameTitle->SetText(sponsor.name);
+        LoadAsync(*mView->mBanner, AbName::Icon::SponsorBanner(sponsor.banner_name));
+        mView->mPayment->UpdateView(T("league_sponsor_contract_money"), LocalizedNumberFormat(sponsor.coin));
+        mView->mExplanation->SetText(sponsor.info);
+        mView->mMission->SetText(sponsor.mission);
+        mView->mIconPi->UpdateContents(sponsor.mission_prize);
+        mView->mBtnCancelPi->onClick = bind(this, &Scene::Close);
+        mView->mBtnOkPi->onClick = bind(this, &Scene::OnClickedOk);
+    }
+
+    // A refusal leaves the window open for another try.
+    void OnClickedOk() {
+        auto request = ByMode<Match::MatchLeagueEntryRequest>::Create(mBuilder->mLeagueID, mBuilder->mSponsporBase->sponser_id);
+        Send(request, [](Ref<Match::MatchLeagueEntryResponse> reply) {
+            if (GameMode::Current() == GameMode::Mode::KLD) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
+            Handle<Node> blocker = Util::UI::CreateFullScreenButton();
+            Util::Resource::PlayResourceAnim(reply->resource, unbound([blocker] {
+                if (blocker) blocker->Destroy();
+                Context::GoHome();
+            }));
+        });
+    }
+};
+
+SCREEN("Prefabs/LeagueandCup/win_sponsor_details")
+
+}  // namespace
+}  // namespace SponsorSelectDetail
+}  // namespace Palvo::Scenes

@@ -1,0 +1,211 @@
+#include "scenes/match/TournamentList.h"
+
+#include "api/ColorDef.h"
+#include "api/MatchTeam.h"
+#include "api/ZIzavMatch.h"
+#include "engine/Draw.h"
+#include "engine/ui/Skin.h"
+#include "widgets/Emblem.h"
+#include "widgets/Tag.h"
+
+#include <algorithm>
+
+WIDGET(Palvo::Scenes::MatchOverallInfo::TournamentList)
+
+namespace Palvo::Scenes::MatchOverallInfo {
+
+using namespace HttpRequest;
+
+constexpr float kCellWidth = 270, kCellHeight = 60, kStep = 68, kMargin = 12, kLine = 4;
+constexpr Color kOpen = Color::hex(0xC3CBD6), kWon = ColorDef::TextColor_Pink;
+
+// ---- A team
+
+void TournamentCell::Show(const Shown& shown) {
+    constexpr int kFlag = 2;
+    mOnClick = shown.onClick;
+    mEmblemPi->SetActive(bool(shown.team));
+    mNameTxt->SetText(shown.team ? shown.team->team_name : shown.undecidedName);
+    mRankTxt->SetActive(!shown.rank.empty());
+    mRankTxt->SetText(shown.rank);
+    bool isOwn = shown.team && (shown.onClick ? shown.team->is_own == 1 : shown.team->is_npc != 1);
+    mNameTxt->SetColor(ColorDef::GetTextColor(isOwn));
+    if (shown.team) mEmblemPi->SetInfo(shown.team->emblem_country_id, shown.team->emblem_country_type == kFlag);
+    auto* frame = node().GetComponent<Image>();
+    frame->SetColor(shown.isLose ? Color::hex(0xDDE1E7) : engine::skin::kWhite);
+    frame->SetShape({.radius = 10, .border = shown.isSupported ? 4.f : 0.f, .borderColor = kWon});
+    node().GetOrAddComponent<GroupAlpha>()->SetAlpha(shown.isLose ? .62f : 1);
+}
+
+void TournamentCell::Dress() {
+    using namespace engine::skin;
+    paint(node(), kWhite, {.radius = 10});
+    arrange<HorizontalLayoutGroup>(node(), {8, 8, 4, 4}, 8, TextAlign::MiddleLeft);
+    room(*mEmblemPi.node(), 44, 44).SetMin({44, 44});
+    TextStyle style = text(22, kInk, TextAlign::MiddleLeft, true);
+    style.bestFit = true, style.minSize = 14, style.maxSize = 22;
+    mNameTxt->SetStyle(style);
+    room(*mNameTxt.node(), -1, -1, 1, 1).SetMin({60, -1});
+}
+
+void TournamentCell::OnPointerClick(PointerEvent&) { mOnClick(); }
+
+// ---- The tree
+
+void TournamentList::Show(const Builder& builder) {
+    SetActive(!builder.results.empty());
+    mNodes.clear();
+    if (builder.results.empty()) return;
+    auto teamOf = [&](int index) {
+        auto* team = builder.teams.find([&](auto& one) { return one->team_idx == index; });
+        return index >= 0 && team ? *team : nullptr;
+    };
+    int rounds = 0;
+    for (auto& result : builder.results) rounds = std::max(rounds, result->round);
+    for (int round = 1; round <= rounds; ++round) mNodes.emplace_back(size_t(1) << (round - 1));
+    for (auto& result : builder.results) {
+        int place = result->match_idx - 1;
+        if (result->round < 1 || place < 0 || place >= int(mNodes[result->round - 1].size())) continue;
+        NodeData& node = mNodes[result->round - 1][place];
+        node = {teamOf(result->team_idx_left), teamOf(result->team_idx_right), result->round, result->match_idx, rounds};
+        bool isTold = !builder.mOnClickWatch || result->is_draw_red_line == 1;
+        node.win = isTold ? result->team_idx_win : -1;
+        node.isSeed = result->round == rounds && rounds > 1 && !node.left != !node.right && result->team_idx_win != -1;
+        node.canWatch = node.left && node.right && result->team_idx_win != -1;
+    }
+    makeCells(builder);
+    makeWatchButtons(builder);
+    engine::Layout::changed(node());
+}
+
+bool TournamentList::isLose(const JoinTeam& team, const Builder& builder) const {
+    if (builder.mIsPlayoff) return builder.mPassFinalTNum < team->playoff_rank;
+    bool hasBegun = false;
+    for (auto& round : mNodes) for (auto& node : round) {
+        if (node.win == -1 || node.isSeed) continue;
+        hasBegun = true;
+        if ((node.left == team || node.right == team) && node.win != team->team_idx) return true;
+    }
+    return hasBegun && builder.mVictoryTeamIdx != -1 && team->team_idx != builder.mVictoryTeamIdx;
+}
+
+void TournamentList::makeCells(const Builder& builder) {
+    constexpr const char* kOpenPlaces[] = {"event_grade_tournament_best8_team_a", "event_grade_tournament_best8_team_b",
+                                           "event_grade_tournament_best8_team_c", "event_grade_tournament_best8_team_d"};
+    auto& first = mNodes.back();
+    while (mCells.size() < 2 * first.size()) mCells.push_back(mCellTemp.Clone());
+    for (size_t i = 0; i < mCells.size(); ++i) {
+        bool isUsed = i < 2 * first.size();
+        mCells[i]->SetActive(isUsed);
+        if (!isUsed) continue;
+        const NodeData& match = first[i / 2];
+        TournamentCell::Shown shown{i % 2 ? match.right : match.left, T(kOpenPlaces[i / 2 < std::size(kOpenPlaces) ? i / 2 : 0])};
+        // Who needn't play has the place for himself.
+        if (match.isSeed && !shown.team) mCells[i]->SetActive(false);
+        if (shown.team) {
+            shown.isLose = isLose(shown.team, builder);
+            if (builder.mGetTeamBtnArg) {
+                TeamBtnArg button = builder.mGetTeamBtnArg(shown.team);
+                shown.rank = button.mRankStr, shown.isSupported = button.mIsSupported, shown.onClick = button.mOnClick;
+            }
+        }
+        mCells[i]->Show(shown);
+    }
+}
+
+void TournamentList::makeWatchButtons(const Builder& builder) {
+    for (auto& watch : mWatches) if (watch.button) watch.button->node().Destroy();
+    mWatches.clear();
+    if (!builder.mOnClickWatch) return;
+    for (auto& round : mNodes) for (auto& match : round) {
+        if (!match.canWatch) continue;
+        Button* button = mWatchBtnPi.Clone();
+        button->onClick = unbound([watch = builder.mOnClickWatch, match] { watch(match); });
+        mWatches.push_back({button, match.round, match.matchIdx - 1});
+    }
+}
+
+// ---- How it is laid out
+
+float TournamentList::heightOf(int round, int place) const {
+    float span = float(1 << (depth() - round + 1)) * kStep;            // of all the teams below it
+    return kMargin + (float(place) + .5f) * span;
+}
+float TournamentList::columnOf(int round) const {
+    float step = (node().rect().width - kCellWidth - 2 * kMargin) / float(depth() + 1);
+    return kMargin + kCellWidth + step * float(depth() - round + 1);
+}
+
+engine::Extent TournamentList::Height(float) const {
+    float height = depth() ? float(1 << depth()) * kStep + 2 * kMargin : 0;
+    return {height, height, 0};
+}
+
+static void put(Node& node, Rect area) {
+    node.SetAnchorMin({0, 1});
+    node.SetAnchorMax({0, 1});
+    node.SetPivot({0, 1});
+    node.SetAnchoredPosition({area.x, -area.y});
+    node.SetSizeDelta({area.width, area.height});
+}
+
+void TournamentList::Arrange() {
+    for (size_t i = 0; i < mCells.size(); ++i)
+        if (mCells[i]) put(mCells[i]->node(), {kMargin, kMargin + float(i) * kStep + (kStep - kCellHeight) / 2, kCellWidth, kCellHeight});
+    constexpr Vec2 kButton = {84, 44};
+    for (auto& watch : mWatches)
+        if (watch.button) put(watch.button->node(), {columnOf(watch.round) - kButton.x / 2, heightOf(watch.round, watch.place) - kButton.y / 2, kButton.x, kButton.y});
+}
+
+void TournamentList::Dress() {
+    for (Node* part : {mCellTemp.node(), mWatchBtnPi.node()}) part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+}
+
+void TournamentList::Draw(engine::DrawList& list) const {
+    Rect area = node().rect();
+    auto line = [&](float x1, float y1, float x2, float y2, bool isWon) {
+        list.fill({area.x + std::min(x1, x2) - kLine / 2, area.top() - std::max(y1, y2) - kLine / 2, std::abs(x2 - x1) + kLine, std::abs(y2 - y1) + kLine}, isWon ? kWon : kOpen, kLine / 2);
+    };
+    // The winners' ways lie over the others.
+    for (bool isWon : {false, true}) for (auto& round : mNodes) for (size_t i = 0; i < round.size(); ++i) {
+        const NodeData& match = round[i];
+        int depthOf = int(&round - mNodes.data()) + 1;
+        float x = columnOf(depthOf), y = heightOf(depthOf, int(i)), before = depthOf == depth() ? kMargin + kCellWidth : columnOf(depthOf + 1);
+        float quarter = float(1 << (depth() - depthOf)) * kStep / 2;
+        for (int side : {0, 1}) {
+            auto& team = side ? match.right : match.left;
+            if (match.isSeed && !team) continue;
+            bool wins = team && match.win == team->team_idx;
+            if (wins != isWon) continue;
+            float from = y + (side ? quarter : -quarter);
+            line(before, from, x, from, wins);
+            line(x, from, x, y, wins);
+        }
+        bool isDecided = match.win != -1;
+        if (isDecided == isWon && depthOf == 1) line(x, y, x + 16, y, isDecided);
+    }
+}
+
+// ---- Blocks
+
+Tournament TournamentList::BlockOf(const Tournament& results, const Array<Ref<ZIzavMatch::SSvZMTournamentBlockInfo>>& blocks, int viewBlock) {
+    constexpr int kFinalBlock = 9, kFinalRounds = 3;
+    Tournament block(0);
+    for (auto& info : blocks) {
+        if (info->view_block != viewBlock || (viewBlock == kFinalBlock) != (info->round_idx <= kFinalRounds)) continue;
+        auto* found = results.find([&](auto& one) { return one->round == info->round_idx && one->match_idx == info->match_idx; });
+        if (!found) continue;
+        auto match = share(*found);
+        if (viewBlock != kFinalBlock) match->round -= kFinalRounds;
+        block.add(match);
+    }
+    // Within a block, matches count from 1.
+    for (int round = 1; viewBlock != kFinalBlock && round <= kFinalRounds; ++round) {
+        int first = 0;
+        for (auto& match : block) if (match->round == round && (!first || match->match_idx < first)) first = match->match_idx;
+        for (auto& match : block) if (match->round == round) match->match_idx -= first - 1;
+    }
+    return block;
+}
+
+}  // namespace Palvo::Scenes::MatchOverallInfo

@@ -1,0 +1,102 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/ui.h"
+#include "engine/ui/Visual.h"
+
+#include <vector>
+
+namespace Palvo::HttpRequest {
+struct SSvMatchJoinTeam;
+struct SSvMatchTournamentResult;
+namespace ZIzavMatch { struct SSvZMTournamentBlockInfo; }
+}  // namespace Palvo::HttpRequest
+namespace Palvo::Scenes::Shared {
+class Emblem;
+}
+class Tag;
+
+namespace Palvo::Scenes::MatchOverallInfo {
+
+using JoinTeam = Ref<HttpRequest::SSvMatchJoinTeam>;
+using Tournament = Array<Ref<HttpRequest::SSvMatchTournamentResult>>;
+
+// A team's place in the first round, or where its name will stand.
+class TournamentCell : public Component, public OwnLook {
+public:
+    struct Shown {
+        JoinTeam team;
+        String undecidedName, rank;
+        bool isLose = false, isSupported = false;
+        Callback<> onClick;
+    };
+    void Show(const Shown& shown);
+    void Dress() override;
+    void OnPointerClick(PointerEvent& event) override;
+
+protected:
+    ELEMENT(Shared::Emblem, mEmblemPi);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Tag, mRankTxt);
+
+private:
+    Callback<> mOnClick;
+};
+
+// A knockout competition as a tree: teams on the left, the final on the right. The winners' ways are coloured.
+//
+//   mView->mTournamentList->Show({teams, results});
+class TournamentList : public engine::Visual, public OwnLook {
+public:
+    struct NodeData {                                // a match, rounds count from the final
+        JoinTeam left, right;
+        int round = 1, matchIdx = 1, startRound = 1;
+        int win = -1;                                // as far as it may be told
+        bool isSeed = false, canWatch = false;
+    };
+    struct TeamBtnArg {
+        String mRankStr;
+        bool mIsSupported = false;
+        Callback<> mOnClick;
+    };
+    struct Builder {
+        Array<JoinTeam> teams;
+        Tournament results;                          // rounds from 1 on, as deep as there are any
+        Callback<const NodeData&> mOnClickWatch = {};        // matches can be watched, and are not told before
+        Query<TeamBtnArg, const JoinTeam&> mGetTeamBtnArg = {};
+        bool mIsPlayoff = false;                     // who ranks below mPassFinalTNum is out
+        int mPassFinalTNum = 0;
+        int mVictoryTeamIdx = -1;                    // of the whole competition, if this is a part of it
+    };
+    void Show(const Builder& builder);               // hidden when there are no matches
+    const std::vector<std::vector<NodeData>>& nodes() const { return mNodes; }       // by round, the final first
+
+    // One block of the second mode's cup; its rounds begin with 1 again.
+    static Tournament BlockOf(const Tournament& results, const Array<Ref<HttpRequest::ZIzavMatch::SSvZMTournamentBlockInfo>>& blocks, int viewBlock);
+
+    void Dress() override;
+    void Draw(engine::DrawList& list) const override;
+    bool Arranges() const override { return true; }
+    void Arrange() override;
+    engine::Extent Width() const override { return {300, 640, 1}; }
+    engine::Extent Height(float width) const override;
+
+protected:
+    ELEMENT(Template<TournamentCell>, mCellTemp);
+    ELEMENT(Template<Button>, mWatchBtnPi, text("tournament_watch"));
+
+private:
+    int depth() const { return int(mNodes.size()); }
+    bool isLose(const JoinTeam& team, const Builder& builder) const;
+    void makeCells(const Builder& builder);
+    void makeWatchButtons(const Builder& builder);
+    float heightOf(int round, int place) const;      // the middle of a match, from above
+    float columnOf(int round) const;
+
+    std::vector<std::vector<NodeData>> mNodes;
+    std::vector<Handle<TournamentCell>> mCells;      // two a match of the first round
+    struct Watch { Handle<Button> button; int round, place; };
+    std::vector<Watch> mWatches;
+};
+
+}  // namespace Palvo::Scenes::MatchOverallInfo

@@ -1,0 +1,78 @@
+#include "scenes/match/TutorialFlow.h"
+
+#include "api/Replay.h"
+#include "api/Skit.h"
+#include "engine/ui/Selectable.h"
+#include "match/MatchManager2D.h"
+#include "match/hud/MainPanel.h"
+#include "match/hud/MatchUIController.h"
+#include "match/hud/PausePanel.h"
+#include "model/Tutorial.h"
+#include "model/open/Skit.h"
+#include "ui/PickUp.h"
+#include "ui/Waits.h"
+
+namespace Palvo::Scenes::FootballMatch {
+
+constexpr int kFirstLesson = 5;                      // steps of the match
+enum Phase { Speed = 4, Skill, Zevori, Leaving };
+
+static bool hasSkill(const PALVO_MatchHistory& step) {
+    using MatchHistoryExtensions::isSkillInHistory;
+    return isSkillInHistory(step, HIST_SKILL_SLOT::FIRST) || isSkillInHistory(step, HIST_SKILL_SLOT::SECOND);
+}
+
+void TutorialFlow::Begin(MatchManager2D& match) {
+    m_match_manager = &match;
+    match.onStep = bind(this, &TutorialFlow::OnHistoryPlayJustStart);
+    CoTutorial();
+}
+
+void TutorialFlow::OnHistoryPlayJustStart(const PALVO_MatchHistory& step) {
+    if (skill_step < 0 && mStep >= kFirstLesson && hasSkill(step)) skill_step = step.step() + 1;
+    mStep = step.step();
+}
+
+Routine TutorialFlow::CoTutorial() {
+    auto& main = *m_match_manager->hud()->m_main_ui;
+    main.m_btn_pause->SetInteractable(false);
+    co_await until([this] { return mStep >= kFirstLesson; });
+    co_await Lesson(Speed, main.m_btn_match_speed);
+    co_await until([this] { return skill_step >= 0 && mStep >= skill_step; });
+    co_await Lesson(Skill);
+    auto plays = MatchConnection::GetZevoriPlay();
+    auto play = plays.get(0);
+    if (play) {
+        co_await until([this, play] { return mStep + 1 >= play->st; });
+        co_await Lesson(Zevori);
+        co_await until([this, play] { return mStep >= play->en + 2; });
+    }
+    main.m_btn_pause->SetInteractable(true);
+    co_await Lesson(Leaving, main.m_btn_pause);
+    auto& pause = *m_match_manager->hud()->m_pause_ui;
+    co_await until([&pause] { return pause.state() == MatchUIBehaviour::IN; });
+    Util::UI::PickUpObject(pause.m_btn_exit->node());
+}
+
+// After its words, the button is all that can be tapped: that of the speed until it is the highest.
+Routine TutorialFlow::Lesson(int phase, Button* button) {
+    m_match_manager->m_is_pause_tutorial = true;
+    if (auto story = Base::Tutorial::Manager::GetSkit(phase)) co_await DaskExtensions::Answered([&](const Callback<>& told) {
+        auto skit = New<Overlay_::Argument>();
+        skit->skit = story;
+        skit->doneCb = told;
+        skit->AddScene();
+    });
+    if (button) {
+        bool isTapped = false;
+        Callback<> tapped = bind(this, [&isTapped] { isTapped = true; });
+        Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(button->node());
+        button->onClick += tapped;
+        co_await until([&] { return isTapped && (phase != Speed || m_match_manager->getWorkMatch().speed == MTC_MATCH_SPEED_HIGHEST); });
+        button->onClick -= tapped;
+        if (pointer) pointer->Release();
+    }
+    m_match_manager->m_is_pause_tutorial = false;
+}
+
+}  // namespace Palvo::Scenes::FootballMatch

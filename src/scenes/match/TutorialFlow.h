@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Component.h"
+
+class Button;
+class MatchManager2D;
+struct PALVO_MatchHistory;
+
+namespace Palvo::Scenes::FootballMatch {
+
+// Leads a new user through his first match: how fast it goes, what players can do, and how to leave it.
+class TutorialFlow : public Component {
+public:
+    void Begin(MatchManager2D& match);
+
+private:
+    Routine CoTutorial();
+    Routine Lesson(int phase, Button* button = nullptr);         // the match waits meanwhile
+    void OnHistoryPlayJustStart(const PALVO_MatchHistory& step);
+
+    Handle<MatchManager2D> m_match_manager;
+    int mStep = 0, skill_step = -1;                  // the latest, and the first after a skill
+};
+
+}  // namespace Palvo::Scenes::FootballMatch

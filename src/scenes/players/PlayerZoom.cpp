@@ -1,0 +1,70 @@
+#include "model/open/PlayerDetail.h"
+
+#include "api/Player.h"
+#include "chara3d/Rotation.h"
+#include "chara3d/Sim3DChara.h"
+#include "chara3d/Sim3DScene.h"
+#include "model/ext/Clubs.h"
+#include "scenes/players/Profile.h"
+#include "shell/Context.h"
+#include "shell/scene/Screen.h"
+#include "ui/EventListener.h"
+#include "widgets/Emblem.h"
+
+namespace Palvo::Scenes::PlayerZoom {
+namespace {
+
+using namespace Base::Sim3D;
+using HttpRequest::GetCountryNameShort;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Shared::Emblem, mNationalFlag, span(.12f));
+    ELEMENT(Label, mPlayerName, span(.58f));
+    ELEMENT(Label, mCountoryName, span(.3f));
+    ELEMENT(Sim3DScene, m3dModelViewport, tall(490), span(1));
+    ELEMENT(Profile, mProfile);
+    ELEMENT(Button, mBtnSwitch, text("player_zoom_switch_btn"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        if (!Context2::IsCurrentBgStarChallengeBg()) SetSceneBG("bg_human_player_viewer.png");
+        for (auto& name : mBuilder->mMdlSetting->BundleNames()) AddJob(name);
+    }
+
+    void Show() override {
+        auto& player = mBuilder->mDetail;
+        mView->mPlayerName->SetText(player->name);
+        mView->mNationalFlag->SetInfo(player->country, true);
+        mView->mCountoryName->SetText(GetCountryNameShort(player->country));
+        mView->mProfile->Show(player, mBuilder->mOnClickedRaderChart);
+        if (auto& face = mBuilder->mRorizIrodiPlayerTex) mView->mProfile->mPlayerIcon->SetRorizIrodiPlayerTex(face);
+        ShowFigure();
+    }
+
+    void ShowFigure() {
+        mChara = Present(*mView->m3dModelViewport, mBuilder->mMdlSetting);
+        mTurn = mChara->node().AddComponent<Sim3DChara_Rotation>();
+        auto& touch = EventListener::Get(mView->m3dModelViewport->node());
+        touch.mOnClick = bind(this, [this] { if (IsFree()) Steps() ? mChara->NextMotion() : mChara->SetRandomMotion(); });
+        touch.mOnDrag = bind(this, [this](EventListener::DragState, PointerEvent& drag) { if (IsFree()) mTurn->Add(-drag.delta.x); });
+        mView->mBtnSwitch->onClick = bind(this, [this] { if (IsFree()) mTurn->Reverse(); });
+    }
+
+    // Who shows one thing after the other first ends how he begins.
+    MotionBundlePlayerDetail* Steps() const { return dynamic_cast<MotionBundlePlayerDetail*>(&*mBuilder->mMdlSetting->Motions); }
+    bool IsFree() const { return !Steps() || (mChara->bodyMotion() && Steps()->CanNext(mChara->bodyMotion()->motion())); }
+
+    void OnBack2PreviousScene() override {
+        Screen::OnBack2PreviousScene();
+        mBuilder->mCloseCb();
+    }
+
+    Handle<Sim3DChara> mChara;
+    Handle<Sim3DChara_Rotation> mTurn;
+};
+
+SCREEN("Prefabs/HumanResources/player_viewer_new", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::PlayerZoom

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/Element.h"
+#include "engine/ui/Inputs.h"
+#include "engine/ui/Label.h"
+#include "widgets/EvalRader.h"
+#include "widgets/Marks.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes {
+
+// How good a player is, and how far he has come.
+class Profile : public Component {
+public:
+    void Show(const Ref<HttpRequest::SSvPlayerDetail>& player, const Callback<>& raderClicked);
+
+    ELEMENT(PlayerDetailShield, mPlayerIcon, span(.3f));
+    ELEMENT(Organization::EvalRader, mEvalRader, span(.7f));
+    ELEMENT(Label, mLv, span(.3f));
+    ELEMENT(Slider, mExpGauge, span(.7f));
+    ELEMENT(Label, mAwakeTxt, text("player_detail_awake"), span(.3f));
+    ELEMENT(Shared::AwakeStarList, mAwakeStarList, span(.7f));
+};
+
+}  // namespace Palvo::Scenes

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Template.h"
+#include "model/SceneMode.h"
+
+class Image;
+class Label;
+
+namespace Palvo {
+class MatchResultModel;
+class MatchTopModel;
+}  // namespace Palvo
+namespace Palvo::HttpRequest {
+struct SSvMatchJoinTeam;
+struct SSvMatchTeamMatching;
+}
+namespace Palvo::Scenes::Shared {
+class Emblem;
+class UpDownSp;
+}
+
+namespace Palvo::Scenes::MatchResult {
+
+// A place in the league, and whether that has changed.
+class Rank : public Component {
+public:
+    void Set(int rank, int rankOld);                 // 0: none; nothing is said of a change from none
+
+protected:
+    ELEMENT(Label, mRankText);
+    ELEMENT(Shared::UpDownSp, mUpDownSp);
+};
+
+// Both teams side by side, and the score between them once there is one.
+class MatchScore : public Component, public OwnLook {
+public:
+    struct Side {
+        String name;
+        int emblem = 0, color = 0;
+        int goals = 0, goalsPk = 0;
+        int rank = 0, rankOld = 0;
+    };
+    struct Builder {
+        Side home, away;
+        bool isPlayed = false;
+        MatchTop::GameEvent event = MatchTop::GameEvent::League;
+        Shared::Match::SceneMode mode = Shared::Match::SceneMode::Normal;
+        Array<String> notices;                       // of a tower's fever, in place of the ranks
+    };
+    void Show(const Builder& match);
+    void Show(const MatchTopModel& match);
+    void Show(const MatchResultModel& match);
+    void SetActiveRankPanel(bool isActive);
+    void Dress() override;
+
+protected:
+    ELEMENT(Image[2], mImage);                       // home, away
+    ELEMENT(Shared::Emblem[2], mEmblemPI);
+    ELEMENT(Label[2], mTeamName);
+    ELEMENT(Rank[2], mRank);
+    ELEMENT(Label, mScoreLabel);
+    ELEMENT(Label, mPKScoreLabel);
+    ELEMENT(Label, mFeverTime);
+};
+
+}  // namespace Palvo::Scenes::MatchResult

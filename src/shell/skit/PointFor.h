@@ -1,0 +1,12 @@
+#pragma once
+
+class Node;
+
+namespace Palvo::Base::Drama {
+
+class Director;
+
+// A guide has asked its screen to show something: it is pointed at for a moment. None is passed over.
+void PointFor(Director& director, Node* target);
+
+}  // namespace Palvo::Base::Drama

@@ -1,0 +1,45 @@
+#include "tools/viewer/CameraController.h"
+
+#include "chara3d/Sim3DScene.h"
+#include "engine/Node.h"
+#include "engine/ui/Pointer.h"
+
+namespace Palvo::Scenes::PlayerViewer {
+
+using Base::Sim3D::Sim3DScene;
+constexpr float kWheel = .5f, kShift = .003f, kTurn = .1f, kRound = .3f;       // metres a notch and a unit; degrees a unit
+constexpr Vec3 kUp = {0, 1, 0};
+
+Sim3DScene& CameraController::stage() const { return *node().GetComponent<Sim3DScene>(); }
+
+void CameraController::Reset() {
+    stage().SetFrame(Sim3DScene::WholeBody);
+    stage().m_AttachTransform()->SetLocalRotation({});
+}
+
+void CameraController::OnScroll(PointerEvent& event) {
+    Node& camera = stage().m_RenderCamera()->node();
+    if (!mLocked) camera.SetPosition(camera.position() + camera.rotation() * Vec3{0, 0, event.scroll.y * kWheel});
+}
+
+void CameraController::OnDrag(PointerEvent& event) {
+    Node &camera = stage().m_RenderCamera()->node(), &people = *stage().m_AttachTransform();
+    Vec2 way = event.delta;
+    auto turn = [&](float share) {
+        Quat turned = Quat::around(camera.rotation() * Vec3{1, 0, 0}, -way.y * share) * camera.rotation();
+        camera.SetRotation(Quat::around(kUp, way.x * share) * turned);
+    };
+    if (event.id == LeftButton || event.id >= 0) people.SetLocalRotation(Quat::around(kUp, -way.x * kRound) * people.localRotation());
+    else if (mLocked) return;
+    else if (event.id == MiddleButton) camera.SetPosition(camera.position() - camera.rotation() * Vec3{way.x, way.y, 0} * kShift);
+    else if (event.id == RightButton) turn(kTurn);
+    else if (event.id == AltButton) {                        // about the people, who stay in sight
+        Quat before = camera.rotation();
+        turn(kRound);
+        Quat change = camera.rotation() * before.inverse();
+        Vec3 middle = people.position() + kUp;
+        camera.SetPosition(middle + change * (camera.position() - middle));
+    }
+}
+
+}  // namespace Palvo::Scenes::PlayerViewer

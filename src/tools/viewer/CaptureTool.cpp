@@ -1,0 +1,136 @@
+#include "tools/viewer/CaptureTool.h"
+
+#include "api/Player.h"
+#include "engine/Clock.h"
+#include "engine/DateTime.h"
+#include "engine/Files.h"
+#include "engine/Format.h"
+#include "engine/Log.h"
+
+namespace Palvo::Scenes::PlayerViewer {
+namespace {
+
+constexpr int kLastPlayer = 9999999, kEnglish = 1;           // ids of head coaches are greater
+constexpr int kSameName = 99;
+
+struct Kind {
+    Type type;
+    const char *name, *title, *file, *failure;
+};
+constexpr Kind kKinds[] = {
+    {Player, "player", "PLAYER", "player/player_icon_s_{0:D6}", "ID:{0} {1}"},
+    {HeadCoach, "headcoach", "HEADCOACH", "headcoach/manager_ic_s_{0:D6}", "ID:{0} Mssage.{1}"},
+    {ZMAgent, "agent", "AGENT", "agent/agent_ic_s_{0:D5}", "ID:{0} Mssage.{1}"}};
+
+std::string beside(const char* folder) { return files::dataFolder() + "/../" + folder; }
+
+// Kept as a file once the run is over, or broken off.
+class Logger {
+public:
+    Logger() = default;
+    Logger(const Logger&) = delete;
+    ~Logger() {
+        int64_t took = Clock::bootMilliseconds() - mBegin;
+        std::string now = DateTime::local(Clock::wallMilliseconds()).text("yyyyMMdd_HHmmss").c_str();
+        files::write(beside("icon_src/report_") + now + ".log", DateTime(took).text("HH:mm:ss").c_str() + mLines);
+    }
+    void Info(const String& line) { add("INFO", line), logInfo(line); }
+    void Error(const String& line) { add("ERROR", line), logError(line); }
+
+private:
+    void add(const char* tag, const String& line) { mLines += Format::text("\n[{0}] {1}", tag, line).c_str(); }
+    const int64_t mBegin = Clock::bootMilliseconds();
+    std::string mLines;
+};
+
+struct Answer : Object {
+    bool isDone = false;
+    Ref<Person> person;
+    String why = "";
+};
+
+engine::WaitFor find(Viewer& viewer, Type type, int id, int language, const Ref<Answer>& answer) {
+    answer->isDone = false;
+    viewer.Find(type, id, language, unbound([answer](const Ref<Person>& person, const String& why) {
+        answer->person = person, answer->why = why, answer->isDone = true;
+    }));
+    return until([answer] { return answer->isDone; });
+}
+
+engine::WaitFor show(Viewer& viewer, Type type, const Ref<Answer>& answer) {
+    answer->isDone = false;
+    viewer.ShowPerson(type, answer->person, unbound([answer] { answer->isDone = true; }));
+    return until([answer] { return answer->isDone; });
+}
+
+// Several cards may have the same name.
+std::string freePath(const std::string& path) {
+    std::string found = path + ".png";
+    for (int i = 2; i <= kSameName && files::exists(found); ++i) found = path + "_" + std::to_string(i) + ".png";
+    return found;
+}
+
+Array<String> linesOf(const String& name) {
+    auto text = files::read(beside("Debug/Capture/") + name.c_str() + ".txt");
+    if (!text) logWarning("定義ファイルパスが不足しています.File:", name);
+    return String(text.value_or("")).split("\n");
+}
+
+int64_t settingOf(const String& key) {
+    int64_t found = 0;
+    for (auto& line : linesOf("setting")) {
+        Array<String> parts = line.split("\t");
+        if (parts.size() == 2 && parts[0] == key) found = Format::toWhole(parts[1]).value_or(found);
+    }
+    return found;
+}
+
+Array<int> idsOf(const String& kind) {
+    Array<int> ids(0);
+    int64_t from = settingOf(kind + "_from"), to = settingOf(kind + "_to");
+    if (from > 0 || to > 0) for (int64_t id = from; id <= to; ++id) ids.add(int(id));
+    for (auto& line : linesOf("any_" + kind)) if (auto id = Format::toWhole(line)) ids.add(int(*id));
+    return ids;
+}
+
+}  // namespace
+
+Routine CaptureModels(Viewer* viewer) {
+    Logger log;
+    auto answer = New<Answer>();
+    log.Info("========== CAPTURE START ==========");
+    for (auto& kind : kKinds) {
+        log.Info(Format::text("========== {0} CAPTURE START ==========", kind.title));
+        for (int id : idsOf(kind.name)) {
+            co_await find(*viewer, kind.type, id, -1, answer);
+            if (answer->person) co_await show(*viewer, kind.type, answer);
+            if (answer->person) co_await endOfFrame();
+            bool isSaved = answer->person && viewer->SaveHead(beside("icon_src/") + Format::text(kind.file, id).c_str() + ".png");
+            isSaved ? log.Info(Format::text("SUCCESS ID:{0}", id)) : log.Error(Format::text(kind.failure, id, answer->why));
+        }
+        log.Info(Format::text("========== {0} CAPTURE  END  ==========", kind.title));
+    }
+    log.Info("========== CAPTURE  END  ==========");
+}
+
+Routine CaptureCards(Viewer* viewer) {
+    Logger log;
+    auto shown = New<Answer>(), named = New<Answer>();
+    for (int id : idsOf("shield")) {
+        Type type = id > kLastPlayer ? HeadCoach : Player;
+        co_await find(*viewer, type, id, -1, shown);
+        co_await find(*viewer, type, id, kEnglish, named);
+        if (!shown->person || !named->person) {
+            log.Error(Format::text("ID:{0} {1}", id, shown->why));
+            continue;
+        }
+        co_await show(*viewer, type, shown);
+        co_await seconds(1);                                 // until its pictures are there
+        auto& player = named->person->player;
+        String name = player ? Format::text("{0}_{1}", player->name, player->rarity) : named->person->name;
+        if (!files::isPlainName(name)) name = Format::text("{0}", id);
+        if (!viewer->SaveCard(freePath(beside("icon_src/shield/") + name.c_str()))) log.Error(Format::text("ID:{0}", id));
+    }
+}
+
+}  // namespace Palvo::Scenes::PlayerViewer

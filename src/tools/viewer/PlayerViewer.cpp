@@ -1,0 +1,266 @@
+// Everybody whom the game can put together, with his card: for developers, and for the pictures on cards.
+#include "api/Dbg.h"
+#include "api/Kit.h"
+#include "api/Player.h"
+#include "chara3d/Sim3DChara.h"
+#include "chara3d/Sim3DScene.h"
+#include "engine/Clock.h"
+#include "engine/DateTime.h"
+#include "engine/Files.h"
+#include "engine/Window.h"
+#include "framework/Localize.h"
+#include "framework/scene/Manager.h"
+#include "model/ClManagerData.h"
+#include "model/UniformSetting.h"
+#include "model/ext/Clubs.h"
+#include "shell/scene/Screen.h"
+#include "tools/viewer/CameraController.h"
+#include "tools/viewer/CaptureTool.h"
+#include "ui/CellParts2Steps.h"
+#include "widgets/IconPos.h"
+#include "widgets/PositionsDiagram.h"
+#include "widgets/RadioBtn.h"
+#include "widgets/cards/ManagerDetailShield.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes::PlayerViewer {
+namespace {
+
+using namespace HttpRequest;
+using namespace Base::Sim3D;
+
+constexpr const char* kNoModel = "モデルが表示されていません";
+constexpr const char* kPictures = "../PlayerCapture/";
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Shared::RadioBtn, mRadioBtnList, top);
+    ELEMENT(InputField, mInputField, text("viewer_id"), top, span(.24f));
+    ELEMENT(Button, mBtnPrev, top, span(.38f));
+    ELEMENT(Button, mBtnNext, top, span(.38f));
+
+    ELEMENT(Label, mMessage, top);
+    ELEMENT(Sim3DScene, mViewPortBody, top, tall(480), span(1));
+
+    ELEMENT(Node, mContentRoot);
+    ELEMENT(PlayerDetailShield, mPlayerDetailShieldPi, in(mContentRoot), span(.3f));
+    ELEMENT(ManagerDetailShield, mManagerDetailShieldPi, in(mContentRoot), span(.3f));
+    ELEMENT(Shared::PositionsDiagram, mPositionsDiagramPi, in(mContentRoot), span(.3f));
+    ELEMENT(Shared::IconPos, mIconPosPi, in(mContentRoot), span(.15f));
+    ELEMENT(CellParts2Steps[7], mLooks, in(mContentRoot));
+
+    ELEMENT(Node, mSubMenu);
+    ELEMENT(Toggle, mUIShow, text("viewer_ui"), in(mSubMenu), span(.5f));
+    ELEMENT(Toggle, mCameraLock, text("viewer_camera_lock"), in(mSubMenu), span(.5f));
+    ELEMENT(Toggle, mTglMotionPlay, text("viewer_motion_play"), in(mSubMenu), span(.5f));
+    ELEMENT(Toggle, mUniformHome, text("viewer_home"), in(mSubMenu), span(.5f));
+    ELEMENT(InputField, mUniformId, text("viewer_npc_team"), in(mSubMenu));
+    ELEMENT(Button, mUniformLocal, text("viewer_plain_kit"), in(mSubMenu));
+    ELEMENT(Button, mCameraReset, text("viewer_camera_reset"), in(mSubMenu));
+    ELEMENT(Button, mBtnMotionPrev, in(mSubMenu));
+    ELEMENT(Button, mBtnMotionNext, in(mSubMenu));
+
+    ELEMENT(Button, mBtnCapture, text("viewer_capture"));
+    ELEMENT(Button, mBtnCaptureAll, text("viewer_capture_all"));
+    ELEMENT(Button, mBtnCaptureCards, text("viewer_capture_cards"));
+};
+
+class Scene : public Screen<Builder, View>, public Viewer {
+    void Show() override {
+        mView->mRadioBtnList->SetBtns({"選手", "監督", "エージェント", "秘書"}, bind(this, [this](int type) { ShowPerson(mPeople[mType = Type(type)]); }));
+        mView->mInputField->onEndEdit = bind(this, &Scene::Search);
+        mView->mBtnNext->onClick = bind(this, [this] { Go(mPeople[mType]->next.id); });
+        mView->mBtnPrev->onClick = bind(this, [this] { Go(mPeople[mType]->prev.id); });
+        mCamera = mView->mViewPortBody->node().AddComponent<CameraController>();
+        ShowSubMenu();
+        ShowPerson(nullptr);
+        mView->StartRoutine(WatchKeys());
+    }
+
+    void OnBack2PreviousScene() override { RORUR::Scene::Manager::ChangeSceneNoReturn("Title"); }
+
+    // ---- Whom it shows
+
+    void Search(const String& text) {
+        auto id = Format::toWhole(text);
+        id ? Go(int(*id)) : Tell("数値で入力してください");
+    }
+
+    void Go(int id) {
+        Find(mType, id, -1, bind(this, [this, type = mType](const Ref<Person>& person, const String& why) {
+            if (!person) return Tell(why);
+            mPeople[type] = person;
+            if (type == mType) ShowPerson(person);
+        }));
+    }
+
+    Routine WatchKeys() {
+        for (;; co_await nextFrame()) {
+            if (!mView->mContentRoot->active()) continue;
+            if (Input::pressed(Key::Left) && mView->mBtnNext->interactable()) Go(mPeople[mType]->next.id);
+            else if (Input::pressed(Key::Right) && mView->mBtnPrev->interactable()) Go(mPeople[mType]->prev.id);
+        }
+    }
+
+    void ShowPerson(const Ref<Person>& person, const Callback<>& loaded = {}) {
+        auto shown = person ? person : New<Person>();
+        mView->mInputField->SetText(person ? Format::text("{0}", person->id) : String(""));
+        ShowNeighbour(*mView->mBtnPrev, "◀ ", shown->prev);
+        ShowNeighbour(*mView->mBtnNext, "▶ ", shown->next);
+        ShowLooks(*shown);
+        ShowCards(*shown);
+        mView->mViewPortBody->Clear();
+        mChara = person ? Sim3DChara::Create(person->model, loaded) : nullptr;
+        if (mChara) mView->mViewPortBody->Attach(*mChara);
+        ShowMotions();
+    }
+
+    static void ShowNeighbour(Button& button, const char* arrow, const Person::Neighbour& neighbour) {
+        button.SetInteractable(neighbour.id > 0);
+        button.SetText(neighbour.id > 0 ? arrow + Format::text("{0} ", neighbour.id) + neighbour.name : String("-"));
+    }
+
+    void ShowLooks(const Person& person) {
+        constexpr const char* kNames[] = {"viewer_name", "viewer_country", "viewer_body", "viewer_face", "viewer_hair", "viewer_skin_color", "viewer_hair_color"};
+        Array<String> values = {person.name, person.country ? GetCountryNameShort(person.country) : String("")};
+        for (auto& look : person.looks) values.add(look);
+        for (int i = 0; i < mView->mLooks.size(); ++i) {
+            String value = values.get(i);
+            mView->mLooks[i]->UpdateView(T(kNames[i]), value.empty() ? "-" : value);
+        }
+    }
+
+    void ShowCards(const Person& person) {
+        bool isCoach = person.coach || person.agent;
+        for (Node* node : {&mView->mPlayerDetailShieldPi->node(), &mView->mPositionsDiagramPi->node(), &mView->mIconPosPi->node()}) node->SetActive(bool(person.player));
+        mView->mManagerDetailShieldPi->SetActive(isCoach);
+        mView->mPlayerDetailShieldPi->SetTouchable(false);
+        mView->mManagerDetailShieldPi->SetTouchable(false);
+        if (person.coach) mView->mManagerDetailShieldPi->PopulateData(person.coach);
+        if (person.agent) mView->mManagerDetailShieldPi->PopulateData(person.agent);
+        if (!person.player) return;
+        mView->mPlayerDetailShieldPi->PopulateData(person.player);
+        mView->mPositionsDiagramPi->Set(person.player);
+        mView->mIconPosPi->SetPosDetail(person.player->pd_id);
+    }
+
+    // ---- What he does and wears, and how he is seen
+
+    void ShowSubMenu() {
+        for (auto* toggle : {mView->mUIShow.get(), mView->mCameraLock.get(), mView->mTglMotionPlay.get(), mView->mUniformHome.get()}) toggle->SetIsOn(true);
+        mView->mUIShow->onValueChanged = bind(this, [this](bool on) { mView->mContentRoot->SetActive(on); });
+        mView->mCameraLock->onValueChanged = bind(this, [this](bool on) { mCamera->mLocked = on; });
+        mView->mCameraReset->onClick = bind(this, [this] { mCamera->Reset(); });
+        mView->mTglMotionPlay->onValueChanged = bind(this, [this](bool on) { if (HasModel()) mChara->bodyMotion()->speed = on; });
+        mView->mUniformId->onEndEdit = bind(this, &Scene::AskForKit);
+        mView->mUniformLocal->onClick = bind(this, [this] {
+            if (mType == HeadCoach) return Tell("監督のユニフォームは変更できません.");
+            if (HasModel()) Dress(New<SSvTeamEditDispUniform>(), true);
+        });
+        mView->mBtnMotionPrev->onClick = bind(this, [this] { Move(-1); });
+        mView->mBtnMotionNext->onClick = bind(this, [this] { Move(1); });
+        mView->mBtnCapture->onClick = bind(this, &Scene::TakeCapture);
+        mView->mBtnCaptureAll->onClick = bind(this, [this] { mView->StartRoutine(CaptureModels(this)); });
+        mView->mBtnCaptureCards->onClick = bind(this, [this] { mView->StartRoutine(CaptureCards(this)); });
+    }
+
+    bool HasModel() {
+        if (!mChara || !mChara->bodyMotion()) Tell(kNoModel);
+        return mChara && mChara->bodyMotion();
+    }
+
+    // Secretaries show all that they do.
+    void Move(int by) {
+        if (!HasModel()) return;
+        mChara->SetMotion(Motion(mMotion += by));
+        ShowMotions();
+    }
+
+    void ShowMotions() {
+        bool isSecretary = mChara && mType == Secretary;
+        for (auto& [button, motion] : {std::pair(mView->mBtnMotionPrev.get(), mMotion - 1), std::pair(mView->mBtnMotionNext.get(), mMotion + 1)}) {
+            button->SetActive(isSecretary);
+            button->SetText(Format::text("Motion {0}", motion));
+            button->SetInteractable(motion >= 0 && motion <= int(Motion::Bow));
+        }
+    }
+
+    void AskForKit(const String& text) {
+        auto team = Format::toWhole(text);
+        if (mType == HeadCoach || mType == ZMAgent) return Tell("監督/エージェントのユニフォームは変更できません.");
+        if (!HasModel()) return;
+        if (!team) return Tell("NPCチームIDは, 数値で入力してください");
+        Send(Dbg::DbgModelViewUniformRequest::Create(int(*team), !mView->mUniformHome->isOn(), 0),
+             [this](Ref<Dbg::DbgModelViewUniformResponse> reply) { if (mChara) Dress(reply->uniform, mView->mUniformHome->isOn()); });
+    }
+
+    void Dress(const Ref<SSvTeamEditDispUniform>& uniform, bool isHome) {
+        auto& setting = *mChara->MdlSettings();
+        setting.Uniform = New<UniformSetting>(isHome, uniform, setting.IsGK);
+        mChara->ApplyUniform();
+    }
+
+    // ---- Pictures
+
+    static bool Save(engine::Texture& shot, const std::string& path) {
+        std::string png = engine::Graphics::png(shot);
+        return !png.empty() && files::write(path, png);
+    }
+
+    void TakeCapture() {
+        if (!HasModel()) return;
+        auto& camera = *mView->mViewPortBody->m_RenderCamera();
+        Vec2 size = engine::Window::size();
+        auto shot = engine::Texture::target(int(size.x), int(size.y)), before = std::exchange(camera.target, shot);
+        camera.Render();
+        camera.target = before;
+        String name = DateTime::local(Clock::wallMilliseconds()).text("yyyyMMdd_HHmmss");
+        bool isSaved = Save(*shot, kPictures + std::string("tmp_") + name.c_str() + ".png");
+        Tell(isSaved ? "撮影しました" : "保存できません", isSaved);
+    }
+
+    void Find(Type type, int id, int language, const Found& found) override {
+        PlayerViewer::Find(type, id, language < 0 ? mLanguage : language, mKits, found);
+    }
+
+    void ShowPerson(Type type, const Ref<Person>& person, const Callback<>& loaded) override {
+        mView->mRadioBtnList->SetCurrentTab(mType = type);
+        ShowPerson(mPeople[type] = person, loaded);
+    }
+
+    bool SaveHead(const std::string& path) override {
+        mChara->StopMotionAll();
+        return Save(*mView->mViewPortBody->Shoot(240, 240, Sim3DScene::Head), path);
+    }
+
+    bool SaveCard(const std::string& path) override {
+        bool isPlayer = mType == Player;
+        Node& card = isPlayer ? mView->mPlayerDetailShieldPi->node() : mView->mManagerDetailShieldPi->node();
+        auto corners = card.corners();
+        return engine::Window::savePicture(path, {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y});
+    }
+
+    void Tell(const String& message, bool isGood = false) {
+        mView->mMessage->SetText(Format::text("<color={0}>{1}</color>", isGood ? "#0B8F4D" : "#E03131", message));
+        mMessage.Stop();
+        mMessage = mView->StartRoutine(Forget());
+    }
+
+    Routine Forget() {
+        co_await seconds(3);
+        mView->mMessage->SetText("");
+    }
+
+    Type mType = Player;
+    Ref<Person> mPeople[4];                              // the last one of each kind
+    Handle<Sim3DChara> mChara;
+    Handle<CameraController> mCamera;
+    const UniformSettingGroup mKits;
+    const int mLanguage = int(Palvo::Base::Localize::Manager::Language());
+    int mMotion = 0;
+    RunningRoutine mMessage;
+};
+
+SCREEN("Debug/Tools/PlayerViewer", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::PlayerViewer

@@ -1,0 +1,31 @@
+#include "ui/MatchBg.h"
+
+#include "api/Club.h"
+#include "engine/Format.h"
+#include "model/Context.h"
+#include "ui/AbName.h"
+
+namespace AbName::Match {
+
+using enum Palvo::Scenes::Shared::Match::SceneMode;
+using Palvo::Scenes::MatchTop::GameEvent;
+
+String MatchTopBg() {
+    auto& club = Palvo::Context::GetClubInfo();
+    return GetAbNameOrDefault(Format::text("bg_lockerroom_lv{0:D2}.png", club ? club->bg_type_stadium : 1), "bg_before_the_match.png");
+}
+
+String Bg(Palvo::Scenes::Shared::Match::SceneMode mode, GameEvent event, const String& name) {
+    constexpr const char* kUsual = "bg_match_result.png";
+    String own = name.empty() ? name : name + ".png";
+    if (mode >= LoserLeague && mode <= SpNationalFinalCup) return GetAbNameOrDefault("bg_match_special.png", kUsual);
+    switch (mode) {
+        case EventTower: case NpcArenaEvent: return GetAbNameOrDefault(own, kUsual);
+        case EventTrialTower: return GetAbNameOrDefault(own, "bg_event_toweroftrials_top.png");
+        case NpcArenaDaily: return GetAbNameOrDefault("bg_match_weekly.png", kUsual);
+        case PvPEventCCT: return GetAbNameOrDefault("bg_event_cct.png", kUsual);
+        default: return GetAbNameOrDefault(event == GameEvent::League ? kUsual : "bg_match_cup.png", kUsual);
+    }
+}
+
+}  // namespace AbName::Match
