@@ -103,27 +103,50 @@ TEST(PlayerDetailTop, IsCleanInEveryLanguage) {
     }
 }
 
-TEST(PlayerZoom, ShowsHimFromAllSides) {
+TEST(PlayerZoom, IsCleanInEveryLanguage) {
     open(New<PlayerList::Builder>());
     openBundles();
     auto builder = New<PlayerDetailTop::Builder>();
     builder->mDetail = Palvo::Open::playersShown[0];
     open(builder);
-    press("mBtnMdlZoom");
+    for (int language : {0, 1, 3}) {
+        Base::Localize::Manager::SetLanguage(language);
+        press("mBtnMdlZoom");
+        EXPECT_EQ(flaws(), "") << language;
+        press("mBtnSwitch");
+        press("m3dModelViewport");
+        settle(60);
+        picture("zoom" + std::to_string(language));
+        press("mEvalRader");
+        EXPECT_EQ(current(), "PlayerDetail.Parameter");
+        press("back");
+        press("back");
+        EXPECT_EQ(current(), "PlayerDetailTop");
+    }
+}
+
+TEST(PickupPlayer, GoesWithTheFirstTap) {
+    open(New<PlayerList::Builder>());
+    openBundles();
+    auto builder = New<PickupPlayer::Builder>();
+    builder->mSkitRoll = wire::fromJson<HttpRequest::SSvSkitRoll>(
+        R"({"name": "佐伯 蓮", "model_info": {"body_id": 1000001, "face_id": 101, "hair_id": 3, "hair_color": 4, "skin_color": 1}})");
+    builder->mPickupPlayer = wire::fromJson<HttpRequest::SSvSkitPickupPlayer>(R"({"id": 1001, "emblem_id": 1})");
+    int closed = 0;
+    builder->mClosedCb = unbound([&closed] { ++closed; });
+    open(builder);
     EXPECT_EQ(flaws(), "");
-    settle(200);
-    picture("zoom");
-    press("mBtnSwitch");
     settle(60);
-    picture("zoom2");
-    press("m3dModelViewport");
-    settle(30);
-    picture("zoom3");
+    picture("pickup");
+    press("mPlayerFull");
+    EXPECT_EQ(closed, 1);
+    EXPECT_EQ(current(), "PlayerList");
 }
 
 // The development of the first player of the squad, as the server would offer it.
 Ref<AthleteDevModel> develop(const std::string& offers) {
     open(New<PlayerList::Builder>());
+    openBundles();
     auto menu = wire::fromJson<HttpRequest::Grow::TeamPlayerGrowMenuResponse>("{\"kld_coin\": 900, \"item_list\": []" + offers + "}");
     return New<AthleteDevModel>(Palvo::Open::playersShown[0], UniformSettingGroup(), menu, false);
 }
@@ -153,6 +176,7 @@ TEST(Rely, MakesAPlayerBetterUpToALevel) {
     EXPECT_TRUE(lastSent().ends_with("multi_enhance_type=1 spcific_level=3"));
     EXPECT_EQ(current(), "Rely.Result");
     EXPECT_EQ(flaws(), "");
+    picture("rely3");
     press("mCloseBtn");
     EXPECT_EQ(current(), "PlayerList");
 
@@ -167,14 +191,3 @@ TEST(Rely, MakesAPlayerBetterUpToALevel) {
 }
 
 }  // namespace
-TEST(Tmp, Pickup) {
-    open(New<PlayerList::Builder>());
-    openBundles();
-    auto b = New<PickupPlayer::Builder>();
-    b->mSkitRoll = wire::fromJson<HttpRequest::SSvSkitRoll>(R"({"name": "佐伯 蓮", "model_info": {"body_id": 1000001, "face_id": 101, "hair_id": 3, "hair_color": 4, "skin_color": 1}})");
-    b->mPickupPlayer = wire::fromJson<HttpRequest::SSvSkitPickupPlayer>(R"({"id": 100, "emblem_id": 1})");
-    open(b);
-    EXPECT_EQ(flaws(), "");
-    settle(100);
-    picture("pickup");
-}

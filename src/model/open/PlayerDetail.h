@@ -35,7 +35,7 @@ struct Builder : Page<"PlayerZoom"> {
     PlayerRef mDetail;
     Ref<Base::Sim3D::MdlSetting> mMdlSetting;
     Ref<engine::Texture> mRorizIrodiPlayerTex;                   // the face of one who was made from a photo
-    Callback<> mOnClickedRaderChart, mCloseCb;
+    Callback<> mCloseCb;
 };
 }  // namespace PlayerZoom
 

@@ -21,9 +21,9 @@ constexpr const char* kArtwork = "tutorial_pickup_player01.png";
 struct View : DaskExtensions::ViewBase {
     ELEMENT(RawImage, mBaseImg, behind);
     ELEMENT(Sim3DScene, mPlayerFull, tall(760), span(1));
-    ELEMENT(RawImage, mPlayerFace, span(.2f));
+    ELEMENT(RawImage, mPlayerFace, tall(110), span(.2f));
     ELEMENT(Label, mPlayerName, span(.6f));
-    ELEMENT(Shared::Emblem, mEmblem, span(.2f));
+    ELEMENT(Shared::Emblem, mEmblem, tall(110), span(.2f));
 };
 
 class Scene : public Screen<Builder, View> {
@@ -39,7 +39,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         LoadAsync(*mView->mBaseImg, kArtwork);
         LoadAsync(*mView->mPlayerFace, Face());
-        mView->mPlayerName->SetText(mBuilder->mSkitRoll->name);
+        mView->mPlayerName->SetText(T("pickup_player_name", mBuilder->mSkitRoll->name));
         mView->mEmblem->SetInfo(mBuilder->mPickupPlayer->emblem_id);
         Present(*mView->mPlayerFull, mFigure)->StopMotionAll();
         EventListener::Get(mView->node()).mOnClick = bind(this, &Scene::Close);

@@ -91,11 +91,11 @@ class Scene : public Screen<Builder, View> {
     void ShowProfile() {
         auto& player = mBuilder->mDetail;
         mView->mPlayerNameTitleTxt->SetText(player->name);
-        mView->mProfile->Show(player, bind(this, &Scene::OpenWindow<PlayerDetail::Parameter::Builder>));
+        mView->mProfile->Show(player);
         mView->mPostionsDiagram->Set(player);
         Present(*mView->m3dModelViewport, Figure());
         mView->mBtnMdlZoom->onClick = bind(this, &Scene::Zoom);
-        mView->mAbilityBurstInfoBtn->onClick = bind(this, &Scene::OpenWindow<PlayerDetailAbilityBurst::Builder>);
+        mView->mAbilityBurstInfoBtn->onClick = bind(this, &Scene::OpenAbilityBurst);
         mView->mAbilityBurstInfoBtn->SetInteractable(!Context::IsLock(GameDef::MENU_LOCK_TYPE_TEAM_PLAYER_EXPLOSION));
         mView->mLimitBreakTxt->SetActive(player->can_lb == 1);
         mView->mLimitBreakStarList->SetActive(player->can_lb == 1);
@@ -108,9 +108,8 @@ class Scene : public Screen<Builder, View> {
         FillSlots(mView->mAbilityList, player->abis, [](Shared::Ability& slot, SSvAbility& ability) { slot.Set(Ref(&ability)); });
     }
 
-    template <class Window>
-    void OpenWindow() {
-        auto window = New<Window>();
+    void OpenAbilityBurst() {
+        auto window = New<PlayerDetailAbilityBurst::Builder>();
         window->mDetail = mBuilder->mDetail;
         window->AddScene();
     }
@@ -125,7 +124,6 @@ class Scene : public Screen<Builder, View> {
         auto page = New<PlayerZoom::Builder>();
         page->mDetail = mBuilder->mDetail;
         page->mMdlSetting = Figure();
-        page->mOnClickedRaderChart = bind(this, &Scene::OpenWindow<PlayerDetail::Parameter::Builder>);
         page->ChangeScene();
     }
 

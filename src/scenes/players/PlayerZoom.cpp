@@ -37,7 +37,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPlayerName->SetText(player->name);
         mView->mNationalFlag->SetInfo(player->country, true);
         mView->mCountoryName->SetText(GetCountryNameShort(player->country));
-        mView->mProfile->Show(player, mBuilder->mOnClickedRaderChart);
+        mView->mProfile->Show(player);
         if (auto& face = mBuilder->mRorizIrodiPlayerTex) mView->mProfile->mPlayerIcon->SetRorizIrodiPlayerTex(face);
         ShowFigure();
     }

@@ -5,6 +5,7 @@
 #include "engine/T.h"
 #include "model/ext/Numbers.h"
 #include "model/ext/Players.h"
+#include "model/open/PlayerDetail.h"
 
 WIDGET(Palvo::Scenes::Profile)
 
@@ -18,11 +19,15 @@ static float experienceShare(const SSvPlayerDetail& player) {
     return player.lv == player.lv_max || !level ? 1 : Div(player.exp - level->total_now, float(level->add_next));
 }
 
-void Profile::Show(const Ref<SSvPlayerDetail>& player, const Callback<>& raderClicked) {
+void Profile::Show(const Ref<SSvPlayerDetail>& player) {
     mPlayerIcon->PopulateData(player);
     mPlayerIcon->SetTouchable(false);
     mEvalRader->SetupPlayer(player);
-    mEvalRader->mOnClick = raderClicked;
+    mEvalRader->mOnClick = bind(this, [player] {
+        auto window = New<PlayerDetail::Parameter::Builder>();
+        window->mDetail = player;
+        window->AddScene();
+    });
     mLv->SetText(T("player_detail_lv", player->lv, player->lv_max));
     mExpGauge->SetValue(experienceShare(*player));
     mAwakeStarList->Init(player->aw_lv, player->aw_lv_max);

@@ -9,10 +9,10 @@
 
 namespace Palvo::Scenes {
 
-// How good a player is, and how far he has come.
+// How good a player is, and how far he has come. A tap on the hexagon tells what his parameters are made of.
 class Profile : public Component {
 public:
-    void Show(const Ref<HttpRequest::SSvPlayerDetail>& player, const Callback<>& raderClicked);
+    void Show(const Ref<HttpRequest::SSvPlayerDetail>& player);
 
     ELEMENT(PlayerDetailShield, mPlayerIcon, span(.3f));
     ELEMENT(Organization::EvalRader, mEvalRader, span(.7f));
