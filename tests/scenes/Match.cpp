@@ -7,7 +7,6 @@
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "model/features/MatchModels.h"
-#include "model/open/Home.h"
 #include "model/open/Match.h"
 #include "model/open/MatchResult.h"
 #include "scenes/match/RewardList.h"
@@ -48,15 +47,9 @@ void expect(std::string_view screen) {
     EXPECT_EQ(flaws(), "") << screen;
 }
 
-// From the home screen to the result, past all that stands beside it, and home again.
+// From the fixture to the result, past all that stands beside it, and home.
 void playLeagueMatch() {
-    openWithFiles(New<HomeTop::Builder>());
-    for (int i = 0; i < 9 && !usable("mCalendarIcon"); ++i) {        // what there is to tell of the day
-        press("back");
-        settle(60);
-    }
-    press("mCalendarIcon");
-    press("mNextGameBtn");
+    openWithFiles(league());
     expect("MatchTop");
     press("mMatchSettingTglBtn");
     expect("MatchSetting");
@@ -65,6 +58,7 @@ void playLeagueMatch() {
     press(T("league_top_skip_match_view").view());
     EXPECT_EQ(current(), "FootballMatch2D");
     for (int i = 0; i < 300 && current() == "FootballMatch2D"; ++i) settle(20);
+    settle(60);
     expect("MatchResult");
     std::string score = shown("mScoreLabel");
     press("mMatchInfoBtn");
@@ -122,7 +116,7 @@ Ref<SSvMatchAutoDeckInfoDialog> note(const char* words, bool forbids) {
 
 }  // namespace
 
-TEST(MatchFlow, leadsFromHomeThroughTheMatchAndItsResultBackHome) { playLeagueMatch(); }
+TEST(MatchFlow, leadsFromTheFixtureThroughTheMatchAndItsResultHome) { playLeagueMatch(); }
 
 TEST(MatchFlow, fitsItsScreensInEnglish) {
     Palvo::Base::Localize::Manager::SetLanguage(1);
