@@ -19,6 +19,7 @@ void mouse(uint32_t type, int x, int y) {
     event.type = type;
     (type == SDL_MOUSEMOTION ? event.motion.x : event.button.x) = x;
     (type == SDL_MOUSEMOTION ? event.motion.y : event.button.y) = y;
+    if (type != SDL_MOUSEMOTION) event.button.button = SDL_BUTTON_LEFT;
     SDL_PushEvent(&event);
 }
 
