@@ -60,7 +60,7 @@ void enter(Account& account, const SSvMatchTeamMatching& match) {
 void countPlayers(Account& account, int goals) {
     matches::Dice dice(uint64_t(account.club->year * 1000 + account.week));
     auto eleven = account.players.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= 11; })
-                      .sorted([](auto& a, auto& b) { return a->pos_idx < b->pos_idx; });
+                      .sorted([](auto& a, auto& b) { return a->pos_id < b->pos_id; });
     std::vector<float> weights;
     for (int i = 0; i < eleven.size(); ++i) weights.push_back(float(i * i));
     auto count = [&](int place, Statistic what) {

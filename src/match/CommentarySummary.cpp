@@ -5,28 +5,21 @@
 #include "match/hud/BroadcastPanel.h"
 #include "match/hud/Kit.h"
 #include "model/features/MatchModels.h"
+#include "shell/match/MatchScore.h"
 #include "widgets/CursorSet.h"
 
 using namespace hud;
 
 void CommentarySummary::Init(const Array<Ref<CommentaryData>>& pages, const String& title, const Palvo::MatchResultModel& result) {
-    using enum Palvo::SceneMode;
-    auto &home = *result.teamInfoHome, &away = *result.teamInfoAway;
-    auto &homeStats = *result.teamStatsHome, &awayStats = *result.teamStatsAway;
-    Color homeColor = ColorDef::GetUniformColor(home.team_color), awayColor = ColorDef::GetUniformColor(away.team_color);
-    MatchTeamColors colors{homeColor, homeColor, awayColor, awayColor};
-    bool isNational = result.sceneMode >= SpNationalLeague && result.sceneMode <= SpNationalFinalCup;
+    Color home = ColorDef::GetUniformColor(result.teamInfoHome->team_color), away = ColorDef::GetUniformColor(result.teamInfoAway->team_color);
     mEventNameTxt->SetText(title);
-    mMatchScore->SetTeamColor(colors);
-    mMatchScore->SetTeamName(home.name, away.name);
-    mMatchScore->SetEmblem(home.emblem_country_id, away.emblem_country_id, isNational || result.sceneMode == StarNationalMatch);
-    mMatchScore->SetScore(homeStats.goal, awayStats.goal);
-    if (homeStats.goal_pk || awayStats.goal_pk) mMatchScore->SetPkScore(homeStats.goal_pk, awayStats.goal_pk);
-    MatchUIBroadcastItemView::SetTeamColor(colors);
+    mMatchScore->Show(result);
+    mMatchScore->SetActiveRankPanel(false);
+    MatchUIBroadcastItemView::SetTeamColor({home, home, away, away});
 
     mCommentaries = pages;
     mCursorGo->CreateCursor(pages.size());
-    mOkBtnPi->SetActive(result.sceneMode != PvPEventCCT);
+    mOkBtnPi->SetActive(result.sceneMode != Palvo::SceneMode::PvPEventCCT);
     mOkBtnPi->onClick = bind(this, [this] { Hide(); });
     mPrvPgBtnPi->onClick = bind(this, [this] { PopulateData(mPgIdx - 1); });
     mNxtPgBtnPi->onClick = bind(this, [this] { PopulateData(mPgIdx + 1); });
@@ -55,7 +48,6 @@ void CommentarySummary::Dress() {
     plate(*mBGObject.node(), Color::hex(0x0A1526), 0).GetComponent<Image>()->SetCatchesRays(true);
     Node& all = column(stretched(node(), "All", 20), {}, 14);
     put(all, mEventNameTxt, mMatchScore);
-    mMatchScore->Enlarge();
     say(mEventNameTxt, 30, kSun);
     Node& head = put(box(all, "Page"), mSectionNameTxt, mPrvPgBtnPi, mNxtPgBtnPi);
     room(head, -1, 64, 1, 0);

@@ -1,10 +1,13 @@
 #pragma once
 
 #include "match/Commentary.h"
-#include "match/hud/Score.h"
+#include "match/hud/Behaviour.h"
 
 namespace Palvo {
 class MatchResultModel;
+}
+namespace Palvo::Scenes::MatchResult {
+class MatchScore;
 }
 namespace Palvo::Scenes::Shared {
 class CursorSet;
@@ -24,7 +27,7 @@ protected:
     void AnimOutEnd() override;
     ELEMENT(Image, mBGObject);
     ELEMENT(Label, mEventNameTxt);
-    ELEMENT(MatchUIScore, mMatchScore);
+    ELEMENT(Palvo::Scenes::MatchResult::MatchScore, mMatchScore);
     ELEMENT(Button, mPrvPgBtnPi);
     ELEMENT(Label, mSectionNameTxt);
     ELEMENT(Button, mNxtPgBtnPi);

@@ -22,8 +22,8 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
     world.create();
     auto goals = [&] {
         int all = 0;
-        auto told = ask(world, TeamInfo::TeamInfoStatsPlayerRequest());
-        for (auto& player : told->player_stats_list) all += player->goal_num;
+        auto statistics = ask(world, TeamInfo::TeamInfoStatsPlayerRequest());
+        for (auto& player : statistics->player_stats_list) all += player->goal_num;
         return all;
     };
     int scored = goals();

@@ -126,7 +126,7 @@ TEST(Header, leadsAwayOnceTheScreenAgrees) {
 }
 
 TEST(Header, goesOnAboveAMenu) {
-    answer("Home", R"({"club_info": {}})");
+    answer("Home", R"({"club_info": {}, "resource": {"cp": 5}})");
     open(New<Scenes::HomeTop::Builder>());
     open(New<menu::Builder>());
     EXPECT_EQ(current(), "TestMenu");

@@ -87,8 +87,7 @@ TEST(Tutorial, leadsFromChapterToChapter) {
     SetChapter(Tutorial_Finish);
     LoginDone();
     settle(60);
-    EXPECT_EQ(current(), "HomeTop");
-    StepNext();
-    settle(60);
+    while (current() == "TutorialReward") press("mConfirmBtn"), settle(60);
     EXPECT_FALSE(IsTutorial());
+    EXPECT_TRUE(isHome());
 }

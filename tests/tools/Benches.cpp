@@ -35,7 +35,7 @@ TEST(Benches, listsOfEveryKindTakeAndLoseItems) {
 TEST(Benches, touchesAreNotFeltUnderACover) {
     openTouches();
     settle(20);
-    Node* button = Probe::find("mBtn");
+    Node* button = Probe::find("Button 1");
     auto hold = [&] {
         Probe::press(*button);
         settle(40);

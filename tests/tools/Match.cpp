@@ -27,16 +27,14 @@ TEST(Match, isWatchedToItsEnd) {
     press("m_btn_match_speed");
     playUntil("m_btn", "");
     press("m_btn");
-    std::string score = playUntil("mOkBtnPi", "m_txt_score");
-    settle();
-    picture("match_end");
-    EXPECT_EQ(shown("m_txt_score"), score);
+    std::string score = playUntil("mCommentaryBtn", "m_txt_score");
+    EXPECT_EQ(shown("mScoreLabel"), score);
+    press("mCommentaryBtn");
+    picture("match_commentary");
     EXPECT_EQ(shown("mSectionNameTxt"), "前半");
     EXPECT_EQ(flaws(), "");
     press("mNxtPgBtnPi");
-    picture("match_end2");
     EXPECT_EQ(shown("mSectionNameTxt"), "後半");
     press("mOkBtnPi");
-    playUntil("m_btn", "");
-    EXPECT_EQ(shown("m_txt_score"), "VS") << "the next match";
+    EXPECT_TRUE(usable("mCommentaryBtn"));
 }

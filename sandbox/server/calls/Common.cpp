@@ -42,6 +42,14 @@ static void answer(World& world, const LoginAppRequest&, LoginAppResponse& reply
     reply.hc_rendering_valid = 1;
 }
 
+static Ref<Palvo::HttpRequest::SSvGameGuide> guideOf(World& world, int id, const String& story) {
+    if (world->guides_seen.contains(id)) return nullptr;
+    auto guide = New<Palvo::HttpRequest::SSvGameGuide>();
+    guide->guide_id = id;
+    guide->skit = skit(world, story);
+    return guide;
+}
+
 static Ref<SSvActionBtnInfo> saying(const String& text) {
     auto info = New<SSvActionBtnInfo>();
     info->info_text = text;
@@ -89,6 +97,7 @@ static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     if (world->club->next_league) reply.btn_info_list = {saying("vs " + weekOf(*world).npc_team_name)};
     reply.banner_list = {bannerOf(1, "banner_arena_01", GameDef::BANNER_ACTION_TYPE_EVENT_RESULT), bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
     reply.battle_event_menu_list = openEvents(world);
+    reply.guide_home = guideOf(world, 1, "guide");
     reply.trade_law_common_text_01 = "ローカルサーバーでは何も購入できません。";
 }
 

@@ -127,8 +127,8 @@ static Ref<SSvLoginStampResult> stampCard(int stamped) {
 }
 
 static String nameOf(World& world, const SSvPrize& prize) {
-    if (prize.type == GameDef::PRIZE_TYPE_COIN) return Format::text("{0:N0}コイン | {0:N0} coins | {0:N0}金幣", prize.num);
-    if (prize.type == GameDef::PRIZE_TYPE_CP) return Format::text("ラピスボール {0}個 | {0} lapis balls | 青金石球 {0}顆", prize.num);
+    if (prize.type == GameDef::PRIZE_TYPE_COIN) return Format::text("{0}コイン", prize.num);
+    if (prize.type == GameDef::PRIZE_TYPE_CP) return Format::text("ラピスボール {0}個", prize.num);
     return (*world.master().c1->Item.find([&](auto& item) { return item->item_id == prize.id; }))->name;
 }
 

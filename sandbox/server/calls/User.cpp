@@ -78,7 +78,7 @@ static void answer(World& world, const UserFlagMenuBadgeViewedSetRequest&, UserF
     reply.menu_badge_list = badges(world);
 }
 
-static void answer(World&, const UserGuideViewedSetRequest&, UserGuideViewedSetResponse&) {}
+static void answer(World& world, const UserGuideViewedSetRequest& request, UserGuideViewedSetResponse&) { world->guides_seen.add(request.guide_id); }
 static void answer(World&, const NotificationSetRequest&, NotificationSetResponse&) {}
 static void answer(World&, const PostSNSRequest&, PostSNSResponse&) {}
 

@@ -16,6 +16,7 @@ template <class Reply>
 Given<Reply> ask(Scene& home, const Ref<RORUR::Http::Request>& request, Palvo::Scene::JobOptions options = {}) {
     auto given = std::make_shared<Ref<Reply>>();
     options.onError = [&home] { home.StopEvents(); };
+    if (!options.onLogicError) options.onLogicError = [&home](int) { home.StopEvents(); };
     home.AddIndependentJob(request, [given](Ref<Reply> reply) { *given = reply; }, options);
     return given;
 }

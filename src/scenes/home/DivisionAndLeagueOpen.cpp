@@ -61,7 +61,7 @@ class Scene : public Screen<Builder, View> {
         mView->mLeagueIcon->SetActive(false);
         for (int i = 0; i < mView->mDivisionListTxt.size(); ++i) {
             int level = opened + kAbove - i;
-            mView->mDivisionListTxt[i]->SetText(level == opened ? "<size=56><color=#F5A623>" + NameOf(level) + "</color></size>" : NameOf(level));
+            mView->mDivisionListTxt[i]->SetText(level == opened ? "<size=48><color=#F5A623>" + NameOf(level) + "</color></size>" : NameOf(level));
         }
     }
 

@@ -10,6 +10,7 @@
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "model/Tutorial.h"
+#include "model/ext/Clubs.h"
 #include "model/ext/Countdown.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Records.h"
@@ -58,6 +59,7 @@ void Scene::Show() {
     ShowLeague();
     ShowButtons();
     ShowBanners();
+    mView->mEffectParent->Show(HttpRequest::GetClubhouseBackgroundHomeEffectNames(mResponseCache->club_info->bg_type_clubhouse));
     mView->mSpeech->SetActive(false);
     UpdateSpeech();
     mView->mSecretary->Load(mResponseCache->secretary_model_id);
@@ -149,14 +151,16 @@ static Node* pointedAt(View& view, int request) {
 }
 
 void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
-    auto done = bind(&director, &Palvo::Base::Drama::Director::CLRequestDone);
+    if (request == GameDef::SKIT_CL_FLAG_HOME_MISSION) UpdateSpeech();
     Node* target = pointedAt(*mView, request);
-    if (!target) return Callback<>(done)();
-    auto* pointer = Util::UI::PointAt(*target);
-    DaskExtensions::After(*pointer, seconds(kPointing), bind(pointer, [pointer, done = Callback<>(done)] {
-        pointer->Release();
-        done();
-    }));
+    target ? void(PointAt(target, &director)) : director.CLRequestDone();
+}
+
+Routine Scene::PointAt(Handle<Node> target, Handle<Palvo::Base::Drama::Director> director) {
+    Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*target);
+    co_await StepFlow::WaitTap(kPointing);
+    if (pointer) pointer->Release();
+    if (director) director->CLRequestDone();
 }
 
 // ---- Control

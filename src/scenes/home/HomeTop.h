@@ -2,6 +2,7 @@
 
 #include "model/HomeResponse.h"
 #include "model/open/Home.h"
+#include "scenes/home/BgEffects.h"
 #include "scenes/home/HomeBtnView.h"
 #include "scenes/home/Secretary.h"
 #include "scenes/home/Speech.h"
@@ -25,6 +26,7 @@ struct TeamRank : Component {
 };
 
 struct View : DaskExtensions::ViewBase {
+    ELEMENT(BgEffects, mEffectParent, behind);
     ELEMENT(Secretary, mSecretary, behind);
     ELEMENT(TeamRank, mTeamRank, top);
     ELEMENT(Speech, mSpeech, top);
@@ -76,6 +78,7 @@ private:
     Routine Tutorial();
     Routine CoAutoScheduling() override;
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request);
+    Routine PointAt(Handle<Node> target, Handle<Palvo::Base::Drama::Director> director);
 
     Ref<HomeResponseBase> mResponseCache;
     RunningRoutine mEvents;

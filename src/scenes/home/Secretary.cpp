@@ -1,9 +1,11 @@
 #include "scenes/home/Secretary.h"
 
 #include "chara3d/Sim3DChara.h"
+#include "chara3d/Sim3DScene.h"
 #include "engine/Clock.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/ScreenArea.h"
 
 WIDGET(Palvo::Scenes::HomeTop::Secretary)
 
@@ -16,17 +18,19 @@ constexpr Motion kRandom[] = {Motion::Nod, Motion::Pleasure}, kBored[] = {Motion
 
 // Between what she says and the buttons.
 void Secretary::OnCreate() {
-    Sim3DScene::OnCreate();
-    SetFrame(UpperBody);
-    node().SetAnchorMin({0, .29f});
-    node().SetAnchorMax({.55f, .735f});
-    node().SetOffsetMin({});
-    node().SetOffsetMax({});
+    node().AddComponent<ScreenArea>();
+    Node* place = Node::Create("mSim3DScene", &node());
+    place->SetAnchorMin({0, .242f});
+    place->SetAnchorMax({.55f, .773f});
+    place->SetOffsetMin({});
+    place->SetOffsetMax({});
+    mSim3DScene = place->AddComponent<Sim3DScene>();
+    mSim3DScene->SetFrame(Sim3DScene::UpperBody);
 }
 
 void Secretary::Load(int modelId) {
     auto chara = Sim3DChara::Create(modelId ? MdlSettingSecretary(modelId) : MdlSettingSecretary());
-    Attach(*chara);
+    mSim3DScene->Attach(*chara);
     mChara = chara;
 }
 

@@ -1,16 +1,17 @@
 #pragma once
 
-#include "chara3d/Sim3DScene.h"
+#include "engine/Component.h"
 #include "engine/Routine.h"
 
 namespace Palvo::Base::Sim3D {
 class Sim3DChara;
+class Sim3DScene;
 }
 
 namespace Palvo::Scenes::HomeTop {
 
 // She stands behind the buttons. Once she idles she moves now and then, and otherwise when nobody has tapped for a while.
-class Secretary : public Base::Sim3D::Sim3DScene {
+class Secretary : public Component {
 public:
     void Load(int modelId);                      // 0: the usual one
     void PlayIdle();
@@ -20,6 +21,7 @@ public:
 
 private:
     Routine CoPlay();
+    Handle<Base::Sim3D::Sim3DScene> mSim3DScene;
     Handle<Base::Sim3D::Sim3DChara> mChara;
     double mLastTouchTime = 0;
 };

@@ -46,7 +46,7 @@ constexpr struct { int first, last; Logo::Type logo; String (*name)(int id); Str
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Logo, mLogo, tall(180));
+    ELEMENT(Logo, mLogo, span(.98f), tall(180));
     ELEMENT(Label, mMatchNameTitleTxt);
     ELEMENT(Label, mResultTxt);
     ELEMENT(Button, mBkBtnGo, text("common_close"));

@@ -71,8 +71,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(List<TeamResultCell>, mScroll);
     ELEMENT(List<TextCell>, mGameResult);
     ELEMENT(MatchResult::RematchBtn, mRematch, bottom);
-    ELEMENT(Button, mSkipBtn, text("drama_skip"), span(.4f));
-    ELEMENT(Button, mNextBtnPi, text("league_result_next"), span(.6f));
+    ELEMENT(Button, mSkipBtn, text("drama_skip"), bottom, span(.4f));
+    ELEMENT(Button, mNextBtnPi, text("league_result_next"), bottom, span(.6f));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -1,5 +1,6 @@
 // What the players have learned in a match.
 #include "api/ByMode.h"
+#include "api/ColorDef.h"
 #include "api/Deck.h"
 #include "api/EventNurture.h"
 #include "api/MatchTeam.h"
@@ -40,15 +41,19 @@ constexpr const char* kSounds = "se_star_challenge";
 constexpr int kPlayableCue = 6;
 constexpr float kBeforePlayable = 1, kPlayable = 2;
 
+struct TeamValue : Component {
+    ELEMENT(Organization::EvalRader, mEvalRaderPi);
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTitleTxt, text("league_result_exp_scene_title"));
     ELEMENT(Label, mMatchTtlTxt, top);
     ELEMENT(Tag, mFeverTxt, top);                    // what adds to it
     ELEMENT(Tag, mCampaignBonusGo, text("league_exp_campaign"), top);
     ELEMENT(Organization::Field, mField);
-    ELEMENT(Organization::EvalRader, mEvalRaderPi);
-    ELEMENT(Button, mSkipBtn, text("drama_skip"), span(.4f));
-    ELEMENT(Button, mNextBtn, text("common_next"), span(.6f));
+    ELEMENT(TeamValue, mTeamValue);
+    ELEMENT(Button, mSkipBtn, text("drama_skip"), bottom, span(.4f));
+    ELEMENT(Button, mNextBtn, text("common_next"), bottom, span(.6f));
 };
 
 class Scene : public Screen<Builder, View> {
@@ -65,10 +70,12 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mMatchTtlTxt->SetText(Shared::MatchUtil::GetMatchName(model()));
         mView->mCampaignBonusGo->SetActive(model().isCampaignBonus);
+        mView->mCampaignBonusGo->SetColor(ColorDef::TextColor_White);
+        mView->mFeverTxt->SetColor(ColorDef::TextColor_White);
         ShowBonus();
         ShowField();
-        mView->mEvalRaderPi->SetupTeam(EvaluateGraph(model().deck->t_evals), model().deck->team_grade_score);
-        mView->mEvalRaderPi->mOnClick = bind(this, &Scene::EvalClick);
+        mView->mTeamValue->mEvalRaderPi->SetupTeam(EvaluateGraph(model().deck->t_evals), model().deck->team_grade_score);
+        mView->mTeamValue->mEvalRaderPi->mOnClick = bind(this, &Scene::EvalClick);
         mView->mSkipBtn->onClick = bind(this, [this] {
             mDialogBlock = true;
             MatchResult::Skip(*this, mBuilder->mModel);
@@ -155,8 +162,8 @@ class Scene : public Screen<Builder, View> {
 
     void EvalClick() {
         auto evaluation = New<Organization::Evaluation::Builder>();
-        evaluation->mEvalGraph = mView->mEvalRaderPi->evalGraph();
-        evaluation->mGradeScore = mView->mEvalRaderPi->gradeScore();
+        evaluation->mEvalGraph = mView->mTeamValue->mEvalRaderPi->evalGraph();
+        evaluation->mGradeScore = mView->mTeamValue->mEvalRaderPi->gradeScore();
         evaluation->mEvalComment = Organization::Evaluation::CommentOn(model().deck);
         evaluation->mFormaitonComboID = model().deck->formation_combo_id;
         evaluation->mPlayersList = model().all_player_detail_list;

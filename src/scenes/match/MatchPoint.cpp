@@ -1,4 +1,5 @@
 // What a league match has brought in the ranking of an event; the last screen after it.
+#include "api/ColorDef.h"
 #include "api/Match.h"
 #include "model/features/MatchModels.h"
 #include "model/open/MatchResult.h"
@@ -53,6 +54,8 @@ class Scene : public Screen<Builder, View> {
         mView->mRank->UpdateView(T("league_point_rank"), T("league_common_rank", LanguageExtentions::ConvertNumberToOrderFormat(result.ranking_rank)));
         points(*mView->mBestPoint, "league_point_best_point", result.ranking_score);
         mView->mNewRecord->SetActive(false);
+        mView->mNewRecord->SetColor(ColorDef::TextColor_White);
+        mView->mNewRecord->SetPlate(ColorDef::TextColor_Pink);
         mView->onSeen = bind(this, [this, isBest = result.is_update_best == 1] { mView->mNewRecord->SetActive(isBest); });
         mView->mButtonNextPi->onClick = bind(this, &Scene::Close);
     }

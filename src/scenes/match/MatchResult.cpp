@@ -45,11 +45,11 @@ enum Outcome { Won = 1, Lost, Drawn };
 // ---- The best player
 
 struct ManOftheMatch : Component {
-    ELEMENT(Shared::Emblem, mEmblemPi);
-    ELEMENT(Label, mLblTxt, text("league_result_mom_label"));
-    ELEMENT(Label, mNameTxt);
-    ELEMENT(Shared::IconPos, mPosIconPi);
-    ELEMENT(Label, mEvalPtTxt);
+    ELEMENT(Label, mLblTitle, text("league_result_mom_label"));
+    ELEMENT(Shared::Emblem, mEmblemPi, span(.1f));
+    ELEMENT(Label, mNameTxt, span(.54f));
+    ELEMENT(Shared::IconPos, mPosIconPi, span(.14f));
+    ELEMENT(Label, mEvalPtTxt, span(.14f));
 
     void Set(const MatchResultModel& match) {
         constexpr int kHome = 1;
@@ -96,8 +96,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mMatchInfoBtn);
     ELEMENT(Button, mRankingBtn, text("league_result_ranking"));
     ELEMENT(RematchBtn, mRematch, bottom);
-    ELEMENT(Button, mSkipBtn, text("drama_skip"), span(.4f));
-    ELEMENT(Button, mNextBtnPi, text("league_result_next"), span(.6f));
+    ELEMENT(Button, mSkipBtn, text("drama_skip"), bottom, span(.4f));
+    ELEMENT(Button, mNextBtnPi, text("league_result_next"), bottom, span(.6f));
 };
 
 class Scene : public Screen<Builder, View> {
@@ -184,14 +184,12 @@ class Scene : public Screen<Builder, View> {
 
     void PlayEffect(bool isFirst) {
         constexpr const char* kWords[] = {"league_result_win", "league_result_lose", "league_result_draw"};
-        constexpr Color kColors[] = {Color::hex(0xE0861A), Color::hex(0x4A6FA5), Color::hex(0x66728A)};
+        constexpr const char* kLook = "<size=44><b><color=#{0}>{1}</color></b></size>";
+        constexpr const char* kColors[] = {"E0861A", "4A6FA5", "66728A"};
         int outcome = model().matchResult;
         bool isKnown = outcome >= Won && outcome <= Drawn;
         mView->mResultEffect->SetActive(isKnown);
-        if (isKnown) {
-            mView->mResultEffect->SetText(T(kWords[outcome - 1]));
-            mView->mResultEffect->SetColor(kColors[outcome - 1]);
-        }
+        if (isKnown) mView->mResultEffect->SetText(Format::text(kLook, kColors[outcome - 1], T(kWords[outcome - 1])));
         if (!isFirst) return;
         // Whoever has watched it has seen the trophy.
         if (!model().HasGameGuide(Builder::kSceneId) && mMatch->mIsSkip && model().winChampionShip) return PlayChampionEffect();

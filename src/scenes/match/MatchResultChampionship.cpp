@@ -8,15 +8,14 @@
 namespace Palvo::Scenes::MatchResultChampionship {
 namespace {
 
-struct View : DaskExtensions::ViewBase {
-    ELEMENT(MatchUIWinners, m_winners);
-};
+struct View : DaskExtensions::ViewBase {};
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
         bool isFlag = mBuilder->m_match_scenemode >= Shared::Match::SceneMode::SpNationalLeague && mBuilder->m_match_scenemode <= Shared::Match::SceneMode::SpNationalFinalCup;
-        mView->m_winners->SetWinner({mBuilder->m_match_info, mBuilder->m_team_info, mBuilder->m_team_emblem_id, isFlag, ColorDef::GetUniformColor(mBuilder->m_team_color)});
-        mView->m_winners->ShowWith({}, bind(this, [this] {
+        auto* winners = CreateFromTemplate<MatchUIWinners>("Prefabs/FootballMatch/Winners", Look::Panel, &mView->node());
+        winners->SetWinner({mBuilder->m_match_info, mBuilder->m_team_info, mBuilder->m_team_emblem_id, isFlag, ColorDef::GetUniformColor(mBuilder->m_team_color)});
+        winners->ShowWith({}, bind(this, [this] {
             mBuilder->m_end_animation_action();
             Close();
         }));

@@ -8,20 +8,19 @@
 namespace Palvo::Scenes::MatchResultCommentarySummary {
 namespace {
 
-struct View : DaskExtensions::ViewBase {
-    ELEMENT(CommentarySummary, mCommentarySummaryPi);
-};
+struct View : DaskExtensions::ViewBase {};
 
 class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = mBuilder->mModel->sceneMode == SceneMode::PvPEventCCT; }
 
     void Show() override {
-        mView->mCommentarySummaryPi->onClosed = bind(this, &Scene::Close);
-        mView->mCommentarySummaryPi->Init(MatchConnection::s_commentaries, mBuilder->match_title_text, *mBuilder->mModel);
+        auto* summary = CreateFromTemplate<CommentarySummary>("Prefabs/FootballMatch/CommentarySummary", Look::Panel, &mView->node());
+        summary->onClosed = bind(this, &Scene::Close);
+        summary->Init(MatchConnection::s_commentaries, mBuilder->match_title_text, *mBuilder->mModel);
     }
 };
 
-SCREEN("Prefabs/Match/match_result_commentary_summary", .footer = false, .menu = false, .look = Look::Panel)
+SCREEN("Prefabs/Match/match_result_commentary_summary", .top = Header::NoTop, .footer = false, .menu = false, .look = Look::Panel)
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchResultCommentarySummary

@@ -1,6 +1,7 @@
 #include "scenes/match/MatchTeamInfo.h"
 
 #include "api/Club.h"
+#include "api/ColorDef.h"
 #include "api/Deck.h"
 #include "api/GameDef.h"
 #include "api/MatchTeam.h"
@@ -34,6 +35,8 @@ void DeckChoice::Set(int deckIndex, const Callback<bool>& onChange) {
 void MatchTitle::Set(const MatchTopModel& match) {
     bool isArena = (match.sceneMode == NpcArenaDaily || match.sceneMode == NpcArenaEvent) && match.npcArenaInfo;
     mDifficultyLbl->SetActive(isArena);
+    mDifficultyLbl->SetColor(ColorDef::TextColor_White);
+    mSpecialLbl->SetColor(ColorDef::TextColor_White);
     if (isArena) mDifficultyLbl->SetText("Lv." + Format::text("{0}", match.npcArenaInfo->arena_grade));
     mSpecialLbl->SetActive(match.IsNpcArenaEventFever());
     mSpecialLbl->SetText(match.IsNpcArenaEventSpecial() ? "SPECIAL" : "FEVER");

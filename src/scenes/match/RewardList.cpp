@@ -1,5 +1,6 @@
 #include "scenes/match/RewardList.h"
 
+#include "api/ColorDef.h"
 #include "api/GameDef.h"
 #include "api/MasterMatch.h"
 #include "api/Player.h"
@@ -171,6 +172,7 @@ void RewardCell::Show(const Reward& reward) {
     mRewordTitle->SetText(reward.mRewordName);
     mRewordNote->SetText(reward.mNote);
     mDisableText->SetActive(reward.mIsDisable);
+    mDisableText->SetColor(ColorDef::TextColor_White);
     FillSlots(mMultiIconList, reward.mPrizes, unbound([](Shared::MultiIcon2& icon, Argument& prize) { icon.SetUp(prize); }));
 }
 

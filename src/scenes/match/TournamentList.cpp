@@ -17,6 +17,7 @@ namespace Palvo::Scenes::MatchOverallInfo {
 using namespace HttpRequest;
 
 constexpr float kCellWidth = 270, kCellHeight = 60, kStep = 68, kMargin = 12, kLine = 4;
+constexpr Vec2 kWatchButton = {84, 44};
 constexpr Color kOpen = Color::hex(0xC3CBD6), kWon = ColorDef::TextColor_Pink;
 
 // ---- A team
@@ -28,6 +29,7 @@ void TournamentCell::Show(const Shown& shown) {
     mNameTxt->SetText(shown.team ? shown.team->team_name : shown.undecidedName);
     mRankTxt->SetActive(!shown.rank.empty());
     mRankTxt->SetText(shown.rank);
+    mRankTxt->SetColor(ColorDef::TextColor_White);
     bool isOwn = shown.team && (shown.onClick ? shown.team->is_own == 1 : shown.team->is_npc != 1);
     mNameTxt->SetColor(ColorDef::GetTextColor(isOwn));
     if (shown.team) mEmblemPi->SetInfo(shown.team->emblem_country_id, shown.team->emblem_country_type == kFlag);
@@ -51,6 +53,15 @@ void TournamentCell::Dress() {
 void TournamentCell::OnPointerClick(PointerEvent&) { mOnClick(); }
 
 // ---- The tree
+
+// From the upper left corner; code that has set a size is not asked again.
+static void put(Node& node, Vec2 pivot, Vec2 at, Vec2 size) {
+    node.SetAnchorMin({0, 1});
+    node.SetAnchorMax({0, 1});
+    node.SetPivot(pivot);
+    node.SetAnchoredPosition({at.x, -at.y});
+    node.SetSizeDelta(size);
+}
 
 void TournamentList::Show(const Builder& builder) {
     SetActive(!builder.results.empty());
@@ -93,7 +104,10 @@ void TournamentList::makeCells(const Builder& builder) {
     constexpr const char* kOpenPlaces[] = {"event_grade_tournament_best8_team_a", "event_grade_tournament_best8_team_b",
                                            "event_grade_tournament_best8_team_c", "event_grade_tournament_best8_team_d"};
     auto& first = mNodes.back();
-    while (mCells.size() < 2 * first.size()) mCells.push_back(mCellTemp.Clone());
+    while (mCells.size() < 2 * first.size()) {
+        mCells.push_back(mCellTemp.Clone());
+        put(mCells.back()->node(), {0, .5f}, {kMargin, kMargin + (float(mCells.size()) - .5f) * kStep}, {kCellWidth, kCellHeight});
+    }
     for (size_t i = 0; i < mCells.size(); ++i) {
         bool isUsed = i < 2 * first.size();
         mCells[i]->SetActive(isUsed);
@@ -121,6 +135,7 @@ void TournamentList::makeWatchButtons(const Builder& builder) {
         if (!match.canWatch) continue;
         Button* button = mWatchBtnPi.Clone();
         button->onClick = unbound([watch = builder.mOnClickWatch, match] { watch(match); });
+        put(button->node(), {.5f, .5f}, {}, kWatchButton);
         mWatches.push_back({button, match.round, match.matchIdx - 1});
     }
 }
@@ -141,20 +156,10 @@ engine::Extent TournamentList::Height(float) const {
     return {height, height, 0};
 }
 
-static void put(Node& node, Rect area) {
-    node.SetAnchorMin({0, 1});
-    node.SetAnchorMax({0, 1});
-    node.SetPivot({0, 1});
-    node.SetAnchoredPosition({area.x, -area.y});
-    node.SetSizeDelta({area.width, area.height});
-}
-
+// The width is known last, and only these go by it.
 void TournamentList::Arrange() {
-    for (size_t i = 0; i < mCells.size(); ++i)
-        if (mCells[i]) put(mCells[i]->node(), {kMargin, kMargin + float(i) * kStep + (kStep - kCellHeight) / 2, kCellWidth, kCellHeight});
-    constexpr Vec2 kButton = {84, 44};
     for (auto& watch : mWatches)
-        if (watch.button) put(watch.button->node(), {columnOf(watch.round) - kButton.x / 2, heightOf(watch.round, watch.place) - kButton.y / 2, kButton.x, kButton.y});
+        if (watch.button) watch.button->node().SetAnchoredPosition({columnOf(watch.round), -heightOf(watch.round, watch.place)});
 }
 
 void TournamentList::Dress() {

@@ -25,6 +25,14 @@ void Rank::Set(int rank, int rankOld) {
     SetActive(rank > 0);
     mRankText->SetText(T("league_top_rank", LanguageExtentions::ConvertNumberToOrderFormat(rank)));
     mUpDownSp->Set(rank, rankOld);
+    mUpDownSp->SetActive(rankOld > 0);
+}
+
+void Rank::Dress() {
+    using namespace engine::skin;
+    arrange<HorizontalLayoutGroup>(node(), {}, 4, TextAlign::MiddleCenter);
+    mRankText->SetStyle(text(24, kFaint, TextAlign::MiddleCenter, true));
+    room(*mUpDownSp.node(), 28, 28);
 }
 
 // ---- What is known of a match
@@ -107,9 +115,7 @@ void MatchScore::Dress() {
         return *made;
     };
     auto say = [](const engine::ElementBase& label, float size, Color color) {
-        TextStyle style = text(size, color, TextAlign::MiddleCenter, true);
-        style.bestFit = true, style.minSize = size * .6f, style.maxSize = size, style.wrap = false;
-        label.node()->GetComponent<Label>()->SetStyle(style);
+        label.node()->GetComponent<Label>()->SetStyle(text(size, color, TextAlign::MiddleCenter, true));
     };
     card(node());
     arrange<HorizontalLayoutGroup>(node(), {kGap, kGap, 16, 16}, 4, kMiddle);

@@ -24,8 +24,9 @@ class UpDownSp;
 namespace Palvo::Scenes::MatchResult {
 
 // A place in the league, and whether that has changed.
-class Rank : public Component {
+class Rank : public Component, public OwnLook {
 public:
+    void Dress() override;
     void Set(int rank, int rankOld);                 // 0: none; nothing is said of a change from none
 
 protected:

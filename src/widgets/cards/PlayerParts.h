@@ -5,7 +5,7 @@ namespace Palvo::Common::UI::PlayerParts {
 
 enum Part {
     Frame, Flag, Emblem, Training, Training2, Style, Tactic, Face, PhotoFace, Cond, PosIcon, Lv, Score, Career, ZMark, Caption, Caption2, BreakStars, Mark,
-    Lock, Penalty, Points, Bonus, Cover, CoverIcon, CoverIcon2, CoverText, Stars, Name,
+    Lock, Penalty, Points, Bonus, Cover, CoverIcon, CoverIcon2, CoverText, Stars, Name, Count,
 };
 
 }  // namespace Palvo::Common::UI::PlayerParts

@@ -63,6 +63,7 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mRaritySet", {10, 38, 160, 24}},
         {"mNameTxt", {8, 7, 164, 31}, 23},
     };
+    static_assert(std::size(kSpots) == Count);
     return kSpots[part];
 }
 

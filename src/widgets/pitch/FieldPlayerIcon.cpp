@@ -47,6 +47,7 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mPsIconPi", {35, 47, 48, 48}},
         {"mTacticsIconPi", {35, 47, 48, 48}},
         {"mPlayerImg", {22, 26, 74, 74}},
+        {"mRorizIrodiImg", {22, 26, 74, 74}},
         {"mCondIconPi", {42, 45, 34, 34}},
         {"mPosIconPi", {5, 77, 50, 20}, 15, kLeft},
         {"mLvTxt", {52, 77, 61, 20}, 15, kRight},
@@ -68,6 +69,7 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mRaritySet", {}},
         {"mNameTxt", {5, 4, 108, 24}, 18},
     };
+    static_assert(std::size(kSpots) == Palvo::Common::UI::PlayerParts::Name + 1);
     return kSpots[part];
 }
 

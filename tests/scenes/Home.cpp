@@ -1,0 +1,164 @@
+#include "api/Home.h"
+#include "api/Menu.h"
+#include "api/Prize.h"
+#include "engine/Format.h"
+#include "engine/Window.h"
+#include "framework/Localize.h"
+#include "model/Context.h"
+#include "model/HomeResponse.h"
+#include "model/open/Home.h"
+#include "model/open/Start.h"
+#include "sandbox/server/World.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo;
+using namespace Palvo::Scenes;
+
+// What waits on the first day, one after the other; then the screen can be used.
+TEST(Home, greetsWithAllThatIsDue) {
+    open(New<HomeTop::Builder>());
+    EXPECT_EQ(current(), "LoginBonus.New");
+    EXPECT_FALSE(usable("mCalendarIcon"));
+    press("mOkBtnPi");
+    EXPECT_EQ(current(), "LoginBonusItemList");
+    press("mOkBtnPi");
+    settle(60);
+    EXPECT_EQ(current(), "ItemGetMulti");
+    EXPECT_EQ(shown("mMission"), "");
+    press("mCloseBtnPi");
+    settle(60);
+    EXPECT_EQ(shown("mMission"), "選手のレベルを40に上げる");
+    EXPECT_EQ(current(), "EventNoticeDialog");
+    press("mCloseBtnPi");
+    settle(90);
+    EXPECT_EQ(current(), "DramaHome");
+    for (int i = 0; i < 12 && current() != "HomeTop"; ++i) {
+        press(current() == "DramaHome" ? "btnText" : usable("mBtnClosePi") ? "mBtnClosePi" : "mBtnNextPi");
+        settle(60);
+    }
+    EXPECT_TRUE(usable("mCalendarIcon"));
+    EXPECT_TRUE(usable("Scout"));
+}
+
+// Refused, the bonus comes again next time, and the screen is free.
+TEST(Home, isFreeWhenSomethingThatIsDueIsRefused) {
+    answer("LoginStamp", R"({"res_code": 5, "msg": "No."})");
+    open(New<HomeTop::Builder>());
+    press("OK");
+    settle(60);
+    EXPECT_TRUE(isHome());
+    EXPECT_TRUE(usable("mCalendarIcon"));
+    EXPECT_TRUE(usable("Shop"));
+}
+
+namespace {
+
+// Nothing is left to tell.
+void goHome(const std::function<void(sandbox::World&)>& change = {}) {
+    open(New<Maintainance::Builder>());
+    server().visit([&](sandbox::World& world) {
+        world->stamp_day = world.today();
+        world->notices = nullptr;
+        world->guides_seen = {1};
+        world->missions.find([](auto& mission) { return mission->id == 301; })->get()->status = 4;
+        if (change) change(world);
+    });
+    open(New<HomeTop::Builder>());
+    EXPECT_EQ(current(), "HomeTop");
+}
+
+}  // namespace
+
+TEST(Calendar, showsTheSeasonAndLeadsOnWithEnoughEnergy) {
+    goHome([](sandbox::World& world) { world->resource->sche_en = 0, world->items = nullptr; });
+    press("mCalendarIcon");
+    EXPECT_EQ(shown("mMonthTitleTxt"), "6月");
+    EXPECT_EQ(shown("mResultTxt", 1), "") << "not yet played";
+    EXPECT_FALSE(usable("mResetButton"));
+    press("mPrevBtn");
+    EXPECT_NE(shown("mResultTxt", 1).find(" - "), std::string::npos);
+    press("mResetButton");
+    EXPECT_EQ(shown("mMonthTitleTxt"), "6月");
+
+    press("mNextGameBtn");
+    EXPECT_EQ(current(), "Dialog") << "there is no energy, and no item that gives some";
+    press("OK");
+    EXPECT_EQ(lastSent().substr(0, 24), "UserAddScheduleEnByCP.do");
+    press("back");
+    press("back");
+    EXPECT_EQ(current(), "HomeTop");
+}
+
+// Cards of any length have pages; whoever leaves one sees what he has got today.
+TEST(LoginBonus, showsItsDaysInPagesAndThenTheReward) {
+    auto card = New<HttpRequest::Home::SSvLoginStampResult>();
+    card->type = 1, card->name = "Month";
+    for (int i = 0; i < 30; ++i) {
+        auto day = New<HttpRequest::Home::SSvLoginStampAllItem>();
+        day->date = Format::text("Day {0}", i + 1);
+        day->state = i < 16 ? 3 : i == 16 ? 2 : 1;
+        day->prize_list = {New<HttpRequest::SSvPrizeDialogCell>()};
+        day->prize_list[0]->prize = New<HttpRequest::SSvPrize>();
+        day->prize_list[0]->prize->type = 4, day->prize_list[0]->prize->num = 100 * (i + 1);
+        card->all_item_list.add(day);
+    }
+    int closed = 0;
+    auto bonus = New<LoginBonus::New_::Builder>();
+    bonus->mStampResultList = {card};
+    bonus->mOnCloseClickedCb = unbound([&] { ++closed; });
+    open(bonus);
+    EXPECT_NE(shown("mItems", 0).find("Day 16"), std::string::npos) << "the page of today";
+    EXPECT_FALSE(usable("mNextDayBtn"));
+    press("mPrevDayBtn");
+    EXPECT_NE(shown("mItems", 0).find("Day 1"), std::string::npos);
+    press("back");
+    EXPECT_EQ(current(), "LoginBonusItemList");
+    EXPECT_NE(shown("mItemList").find("1,700"), std::string::npos);
+    EXPECT_EQ(closed, 0);
+    press("back");
+    EXPECT_EQ(closed, 1);
+    EXPECT_EQ(current(), "TestStart");
+}
+
+// In all languages, and on narrow, tall and lying phones.
+TEST(HomeScreens, areCleanEverywhere) {
+    goHome();
+    auto mission = New<Home::BeginnerMissonDialog::Builder>();
+    mission->mResponseCache = New<HttpRequest::Common::HomeResponse>();
+    auto goal = New<HttpRequest::SSvMission>();
+    goal->name = "選手のレベルを40に上げる", goal->info = "選手を育てましょう！", goal->dest_type = 18;
+    mission->mResponseCache->mission_list = {goal};
+    auto result = New<Home::Top::TROVEXResultConfirmDialog::Builder>();
+    result->mTitleText = "チャンピオンシップ", result->mMatchText = "試合の結果が出ました。";
+    const Ref<Open::Builder> windows[] = {mission, result, New<HomeAutoLockDialog::Builder>()};
+    for (auto [width, height, code] : {std::tuple(750, 1334, 0), {750, 1334, 1}, {750, 1334, 3}, {360, 780, 1}, {1334, 750, 1}}) {
+        engine::Window::openUnseen(width, height);
+        Base::Localize::Manager::SetLanguage(code);
+        auto look = [&](const char* name) {
+            EXPECT_EQ(flaws(), "") << name << " " << code << " " << width;
+            picture(Format::text("{0}-{1}-{2}", name, width, code).c_str());
+        };
+        open(New<HomeTop::Builder>());
+        look("HomeTop");
+        press("mCalendarIcon");
+        look("Calendar");
+        press("back");
+        for (auto& window : windows) {
+            open(window);
+            look(window->sceneId());
+            press("back");
+        }
+        open(New<Home::EventSelect::Builder>());
+        look("EventSelect");
+        open(New<ReviewYear::Builder>());
+        settle(60);
+        look("Reveal");
+        for (int i = 0; i < 9 && current() != "ReviewYear"; ++i) press("mTapArea");
+        look("ReviewYear");
+        press("mIndividualTgl");
+        look("ReviewPlayers");
+    }
+}

@@ -1,0 +1,170 @@
+#include "api/Match.h"
+#include "api/MatchTeam.h"
+#include "common/RecordJson.h"
+#include "engine/Format.h"
+#include "framework/Localize.h"
+#include "model/Context.h"
+#include "model/Context2.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Match.h"
+#include "model/open/MatchResult.h"
+#include "scenes/match/RewardList.h"
+#include "scenes/match/TournamentList.h"
+#include "shell/login/Manager.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+#include "tests/model/GameData.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo;
+using namespace Palvo::HttpRequest;
+using namespace Palvo::Scenes;
+using MatchTop::MatchRepeatPackage;
+
+namespace {
+
+Ref<MatchTop::Builder> league() {
+    auto fixture = New<MatchTop::Builder>();
+    fixture->mGameEvent = GameEvent::League;
+    fixture->mBackDirectHome = true;
+    return fixture;
+}
+
+// With the files that a match needs.
+void openWithFiles(const Ref<Open::Builder>& builder) {
+    boot();
+    openBundles();
+    logIn();
+    RORUR::Login::Manager::LoadBaseData([](bool) {});
+    settle();
+    open(builder);
+}
+
+void watchToTheEnd() {
+    for (int i = 0; i < 300 && current() == "FootballMatch2D"; ++i) settle(20);
+}
+
+// A menu of the server's with one deck, and what is to be said of that.
+std::string menuWith(const Ref<SSvMatchAutoDeckInfoDialog>& note, bool isUnavailable = false) {
+    Match::MatchLeagueMenuResponse menu;
+    for (int side : {0, 1}) {
+        auto team = New<SSvMatchTeam>();
+        team->deck_index = 1, team->is_own = !side, team->is_npc = side, team->name = "FC";
+        (side ? menu.team_info_a_list : menu.team_info_h_list).add(team);
+    }
+    menu.active_deck_idx = 1;
+    menu.exists_unavailable_list.add(isUnavailable);
+    if (note) {
+        auto deck = New<SSvMatchAutoDeckInfo>();
+        deck->deck_idx = 1;
+        deck->dialog_list.add(note);
+        menu.match_auto_deck_info_list.add(deck);
+    }
+    return wire::toJson(menu);
+}
+
+Ref<SSvMatchAutoDeckInfoDialog> note(const char* words, bool forbids) {
+    auto made = New<SSvMatchAutoDeckInfoDialog>();
+    made->info_msg = words, made->disable_match = forbids;
+    return made;
+}
+
+}  // namespace
+
+TEST(MatchFlow, leadsFromTheFixtureThroughTheMatchAndItsResultHome) {
+    openWithFiles(league());
+    EXPECT_EQ(current(), "MatchTop");
+    press("mStartMatchBtnPi");
+    press("2Dマッチ");
+    EXPECT_EQ(current(), "FootballMatch2D");
+    watchToTheEnd();
+    ASSERT_EQ(current(), "MatchResult");
+    std::string score = shown("mScoreLabel");
+    press("mMatchInfoBtn");
+    press("順位表");
+    EXPECT_NE(shown("mNameText"), "");
+    press("back");
+    EXPECT_EQ(shown("mScoreLabel"), score) << "not asked for again";
+    press("mCommentaryBtn");
+    press("mOkBtnPi");
+    press("mNextBtnPi");
+    EXPECT_EQ(current(), "MatchDetail");
+    press("mNextBtnPi");
+    EXPECT_EQ(current(), "MatchExp");
+    press("mNextBtn");
+    EXPECT_EQ(current(), "MatchReward");
+    settle(90);
+    press("mNextButtonObj");
+    settle(90);
+    EXPECT_NE(current(), "MatchReward");
+    EXPECT_TRUE(isHome());
+}
+
+TEST(MatchFlow, tellsWhatSpeaksAgainstAMatch) {
+    answer("MatchLeagueMenu", menuWith(nullptr, true));
+    open(league());
+    press("mStartMatchBtnPi");
+    EXPECT_TRUE(usable("OK")) << "somebody can't play: nobody is asked how to watch";
+    press("OK");
+    press("back");
+    Context2::SetMatchExecType(MatchRepeatPackage::Flat);
+
+    answer("MatchLeagueMenu", menuWith(note("Nobody is left", true)));
+    open(league());
+    press("mStartMatchBtnPi");
+    press("OK");
+    EXPECT_EQ(lastSent().find("MatchCoachingSet"), std::string::npos);
+    press("back");
+
+    answer("MatchLeagueMenu", menuWith(note("Two are tired", false)));
+    answer("MatchCoachingSet", R"({"res_code": 600001, "err_msg": "Too late"})");
+    open(league());
+    press("mStartMatchBtnPi");
+    press("mBtns", 0);
+    EXPECT_EQ(lastSent(), "MatchCoachingSet.do id=0 category=1 deck_idx=1 val=0 auto_recovery=0 auto_order=0");
+    press("OK");
+    EXPECT_EQ(current(), "MatchTop") << "refused: the user may try again";
+}
+
+// ---- The competition around it
+
+TEST(MatchFlow, aTreeShowsWhoIsOut) {
+    open(New<MatchSetting::Builder>());
+    auto tree = CreateFromTemplate<MatchOverallInfo::TournamentList>("Tree", Look::Panel);
+    MatchOverallInfo::TournamentList::Builder cup;
+    for (int i = 0; i < 4; ++i) {
+        auto team = New<SSvMatchJoinTeam>();
+        team->team_idx = i, team->team_name = Format::text("T{0}", i), team->is_npc = 1;
+        cup.teams.add(team);
+    }
+    auto play = [&](int round, int match, int left, int right, int winner, bool isTold = true) {
+        auto result = New<SSvMatchTournamentResult>();
+        result->round = round, result->match_idx = match, result->team_idx_left = left, result->team_idx_right = right;
+        result->team_idx_win = winner, result->is_draw_red_line = isTold;
+        cup.results.add(result);
+    };
+    play(2, 1, 0, 1, 1);
+    play(2, 2, 2, 3, 2, false);
+    play(1, 1, 1, 2, -1);
+    tree->Show(cup);
+    EXPECT_EQ(tree->nodes()[1][0].win, 1);
+    EXPECT_EQ(tree->nodes()[1][1].win, 2);
+    EXPECT_TRUE(tree->nodes()[1][1].canWatch);
+    cup.mOnClickWatch = [](const MatchOverallInfo::TournamentList::NodeData&) {};
+    tree->Show(cup);
+    EXPECT_EQ(tree->nodes()[1][1].win, -1) << "who can watch it isn't told before";
+    EXPECT_EQ(tree->nodes()[0][0].left->team_name, "T1");
+    tree->node().Destroy();
+}
+
+TEST(MatchFlow, rewardsNameTheirPlaces) {
+    useMaster(R"({"MatchLeague": [{"league_id": 1, "first_top_prize_list": [{"prize": {"prize": {"type": 3, "num": 9}}}], "fin_prize_info_list": [
+        {"rank_top": 1, "rank_bottom": 1}, {"rank_top": 3, "rank_bottom": 3}, {"rank_top": 4, "rank_bottom": 20}]}]})");
+    Palvo::Base::Localize::Manager::SetLanguage(1);
+    MatchOverallInfo::Rewarded league{.id = 1, .mRanknum = 18, .mIsGainFirstTopPrize = true};
+    auto rewards = MatchOverallInfo::RewardsOf(league);
+    std::string names;
+    for (auto& reward : rewards) names += std::string(reward->mRewordName) + (reward->mIsDisable ? "!, " : ", ");
+    EXPECT_EQ(names, "First title!, Champion, 3rd, 4th～18th, ");
+}
