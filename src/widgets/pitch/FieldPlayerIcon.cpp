@@ -69,7 +69,7 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mRaritySet", {}},
         {"mNameTxt", {5, 4, 108, 24}, 18},
     };
-    static_assert(std::size(kSpots) == Palvo::Common::UI::PlayerParts::Name + 1);
+    static_assert(std::size(kSpots) == Palvo::Common::UI::PlayerParts::Count);
     return kSpots[part];
 }
 
