@@ -85,7 +85,8 @@ constexpr struct Row {
 
 Versus Scene::versus() const {
     auto& home = *mResponseCache;
-    return {home.pvpcs_view_event_id, home.division_result_flg == 1, home.pvpcs_result_watch_info, home.pvpcs_result_dialog_title, home.pvpcs_result_dialog_msg};
+    return {home.pvpcs_view_event_id, home.division_result_flg == 1, home.pvpcs_result_watch_info, home.pvpcs_result_dialog_title,
+            home.pvpcs_result_dialog_msg};
 }
 
 void Scene::OpenCalendar() {
