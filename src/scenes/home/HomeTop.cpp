@@ -117,6 +117,7 @@ void Scene::UpdateSpeech() {
 }
 
 Callback<> Scene::destination(int type, int64_t value, const String& url, const Ref<SSvSkitInfo>& story) const {
+    if (type == GameDef::DESTINATION_TYPE_NONE) return {};       // stays here
     return Shared::DestinationUtil::GetNextScene(
         {.type = type, .value = value, .url = url, .skit = story, .isDivisionUpdate = mResponseCache->division_result_flg == 1});
 }
