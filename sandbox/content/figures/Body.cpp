@@ -7,7 +7,7 @@ Dresser::Dresser(const Body& body, engine::Model& model, const String& name) : f
     flesh.add(neck(body)).add(arms(body)).add(legs(body)).add(shoes());
     model.parts.push_back({name});
     // Women are slighter; heads are a little large, so that faces show.
-    Vec3 size = body.female ? Vec3(.86f, .95f, .9f) : Vec3(1, 1, 1), head = body.female ? Vec3(1.2f, 1.1f, 1.15f) : Vec3(1.06f, 1.06f, 1.06f);
+    Vec3 size = body.female ? Vec3(.87f, .985f, .92f) : Vec3(1, 1, 1), head = body.female ? Vec3(1.18f, 1.06f, 1.12f) : Vec3(1.06f, 1.06f, 1.06f);
     model.parts.push_back({"bone", 0, {}, {}, size});
     mSkeleton = int(model.parts.size());
     for (auto& row : kSkeleton) {

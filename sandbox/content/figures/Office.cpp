@@ -79,7 +79,7 @@ struct Office {
         };
         for (float side : {-1.f, 1.f}) {
             auto place = [&](float u, float v) {
-                float y = down - .03f + v * (1.485f - down), wide = v > .7f ? .024f : .012f + v * .044f;
+                float y = down - .03f + v * (1.512f - down), wide = v > .7f ? .024f : .012f + v * .044f;
                 Vec3 p = on(side * (std::max(0.f, edge(y) - .007f) + wide * (side > 0 ? 1 - u : u)), y);
                 return p + closed.normal(p) * .005f;
             };
