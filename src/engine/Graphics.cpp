@@ -272,7 +272,8 @@ bool Graphics::savePicture(const std::string& path, const Rect& part) {
     std::vector<uint8_t> pixels(size_t(width) * size_t(height) * 3);
     gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
     gl.ReadPixels(int(part.x), int(part.y), width, height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
-    return files::write(path, encode(pixels, width, height, PNG_FORMAT_RGB, false));
+    files::Writer file(path);                // a picture isn't worth the wait for the disk
+    return file.add(encode(pixels, width, height, PNG_FORMAT_RGB, false)) && file.keep();
 }
 
 std::vector<uint8_t> Graphics::pixels(Texture& texture) {

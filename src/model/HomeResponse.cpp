@@ -1,6 +1,7 @@
 #include "model/HomeResponse.h"
 
 #include "api/ByMode.h"
+#include "api/Club.h"
 #include "api/Menu.h"
 #include "api/Tutorial.h"
 #include "api/ZIzavTutorial.h"
@@ -21,7 +22,9 @@ Ref<RORUR::Http::Request> CreateHomeRequest() {
 
 Ref<HomeResponseBase> ToHome(const Ref<RORUR::Http::Response>& reply) {
     auto home = reply.as<HomeResponseBase>();
-    return home ? home : ReplyAs<HomeResponseBase>(reply);
+    if (!home) home = ReplyAs<HomeResponseBase>(reply);
+    if (!home->club_info) home->club_info = New<SSvClubInfo>();
+    return home;
 }
 
 Ref<SSvGameGuide> GetGameGuide(const HomeResponseBase& home) {

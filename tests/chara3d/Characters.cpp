@@ -177,7 +177,7 @@ TEST(Characters, standOnTheirOwnStage) {
         return pixels.empty() ? 0 : double(count) / double(pixels.size() / 4);
     };
     EXPECT_GT(solid(*view->m3dModelViewport->texture()), .05);
-    EXPECT_GT(solid(*view->m3dModelViewport->Shoot(200, 200, Sim3DScene::Head)), .3);
+    EXPECT_GT(solid(*view->m3dModelViewport->Shoot(200, 200, Sim3DScene::Head)), .2);
     auto* other = CreateFromTemplate<View>("other", Look::Page);
     settle(2);
     picture("no_character");

@@ -4,6 +4,7 @@
 #include "engine/Format.h"
 #include "engine/Window.h"
 #include "framework/Localize.h"
+#include "model/AutoScheduling.h"
 #include "model/Context.h"
 #include "model/HomeResponse.h"
 #include "model/open/Home.h"
@@ -90,6 +91,15 @@ TEST(Calendar, showsTheSeasonAndLeadsOnWithEnoughEnergy) {
     press("back");
     press("back");
     EXPECT_EQ(current(), "HomeTop");
+}
+
+// Once the player has seen all that is due.
+TEST(Calendar, isOpenedByAGameThatGoesOnByItself) {
+    goHome();
+    AutoScheduling::EnableAutoScheduling(AutoScheduling::AutoStatus::KLD_LEAGUE);
+    open(New<HomeTop::Builder>());
+    settle(300);
+    EXPECT_EQ(current(), "ScheduleProgressCalendar");
 }
 
 // Cards of any length have pages; whoever leaves one sees what he has got today.

@@ -2,6 +2,7 @@
 #include "api/MatchTeam.h"
 #include "common/RecordJson.h"
 #include "engine/Format.h"
+#include "engine/T.h"
 #include "framework/Localize.h"
 #include "model/Context.h"
 #include "model/Context2.h"
@@ -41,8 +42,51 @@ void openWithFiles(const Ref<Open::Builder>& builder) {
     open(builder);
 }
 
-void watchToTheEnd() {
+void expect(std::string_view screen) {
+    EXPECT_EQ(current(), screen);
+    EXPECT_EQ(flaws(), "") << screen;
+}
+
+// From the fixture to the result, past all that stands beside it, and home.
+void playLeagueMatch() {
+    openWithFiles(league());
+    expect("MatchTop");
+    press("mMatchSettingTglBtn");
+    expect("MatchSetting");
+    press("mCloseBtnPi");
+    press("mStartMatchBtnPi");
+    press(T("league_top_skip_match_view").view());
+    EXPECT_EQ(current(), "FootballMatch2D");
     for (int i = 0; i < 300 && current() == "FootballMatch2D"; ++i) settle(20);
+    settle(60);
+    expect("MatchResult");
+    std::string score = shown("mScoreLabel");
+    press("mMatchInfoBtn");
+    for (int tab : {0, 1, 2}) {
+        press("mBtns", tab);
+        expect("MatchOverallInfo");
+    }
+    press("back");
+    EXPECT_EQ(shown("mScoreLabel"), score) << "not asked for again";
+    press("mRankingBtn");
+    expect("MatchResultRanking");
+    press("back");
+    press("mCommentaryBtn");
+    EXPECT_EQ(current(), "MatchResultCommentarySummary");
+    press("mOkBtnPi");
+    press("mNextBtnPi");
+    for (int tab : {0, 1, 2}) {
+        press("mBtns", tab);
+        expect("MatchDetail");
+    }
+    press("mNextBtnPi");
+    expect("MatchExp");
+    press("mNextBtn");
+    settle(90);
+    expect("MatchReward");
+    press("mNextButtonObj");
+    settle(90);
+    EXPECT_TRUE(isHome());
 }
 
 // A menu of the server's with one deck, and what is to be said of that.
@@ -72,33 +116,16 @@ Ref<SSvMatchAutoDeckInfoDialog> note(const char* words, bool forbids) {
 
 }  // namespace
 
-TEST(MatchFlow, leadsFromTheFixtureThroughTheMatchAndItsResultHome) {
-    openWithFiles(league());
-    EXPECT_EQ(current(), "MatchTop");
-    press("mStartMatchBtnPi");
-    press("2Dマッチ");
-    EXPECT_EQ(current(), "FootballMatch2D");
-    watchToTheEnd();
-    ASSERT_EQ(current(), "MatchResult");
-    std::string score = shown("mScoreLabel");
-    press("mMatchInfoBtn");
-    press("順位表");
-    EXPECT_NE(shown("mNameText"), "");
-    press("back");
-    EXPECT_EQ(shown("mScoreLabel"), score) << "not asked for again";
-    press("mCommentaryBtn");
-    press("mOkBtnPi");
-    press("mNextBtnPi");
-    EXPECT_EQ(current(), "MatchDetail");
-    press("mNextBtnPi");
-    EXPECT_EQ(current(), "MatchExp");
-    press("mNextBtn");
-    EXPECT_EQ(current(), "MatchReward");
-    settle(90);
-    press("mNextButtonObj");
-    settle(90);
-    EXPECT_NE(current(), "MatchReward");
-    EXPECT_TRUE(isHome());
+TEST(MatchFlow, leadsFromTheFixtureThroughTheMatchAndItsResultHome) { playLeagueMatch(); }
+
+TEST(MatchFlow, fitsItsScreensInEnglish) {
+    Palvo::Base::Localize::Manager::SetLanguage(1);
+    playLeagueMatch();
+}
+
+TEST(MatchFlow, fitsItsScreensInChinese) {
+    Palvo::Base::Localize::Manager::SetLanguage(2);
+    playLeagueMatch();
 }
 
 TEST(MatchFlow, tellsWhatSpeaksAgainstAMatch) {

@@ -34,8 +34,9 @@ struct Stage {
     Scenes::Drama::SkitView& view = *CreateFromTemplate<Scenes::Drama::SkitView>("skit", Look::Poster);
     bool isOver = false;
 
-    explicit Stage(const char* script) {
-        director.Setup(skitOf(script), {});
+    explicit Stage(const char* script) : Stage(skitOf(script)) {}
+    explicit Stage(const Ref<SSvSkitInfo>& skit) {
+        director.Setup(skit, {});
         view.Bind(director);
         director.m_onFinishDlgt = unbound([this] { isOver = true; });
         pass(0);
@@ -98,6 +99,20 @@ TEST(Director, waitsForWhatALineWaitsFor) {
     stage.tap();
     stage.director.CLRequestDone();
     EXPECT_EQ(stage.heard(), "abcd.");
+}
+
+TEST(Director, waitsForNobodyWhoIsElsewhereAlready) {
+    boot();
+    auto skit = skitOf("GOTO x\nMONTH_BEGIN\nLABEL x\nMSG 1002 1002 0 0 1");
+    auto roll = New<HttpRequest::SSvSkitRoll>();
+    roll->roll_id = 1002;
+    skit->roll_list = {roll};
+    Stage stage(skit);
+    EXPECT_FALSE(stage.view.message_panel->node().activeInHierarchy()) << "a month card may come first";
+    stage.director.Play();
+    settle(60);
+    EXPECT_EQ(stage.heard(), "a");
+    EXPECT_TRUE(stage.view.message_panel->node().activeInHierarchy());
 }
 
 TEST(Director, goesOnByItselfAndFasterInAHurry) {

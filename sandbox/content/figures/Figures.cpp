@@ -191,11 +191,11 @@ static Clay glasses() {
     for (float side : {-1.f, 1.f}) {
         for (int i = 0; i < 12; ++i) {
             auto on = [&](int step) { float a = float(step) * .5236f; return Vec3(side * .031f + std::cos(a) * .0185f, .107f + std::sin(a) * .0145f, .1f - std::cos(a) * side * .003f); };
-            c.on(0, .001f).limb(on(i), .0017f, on(i + 1), .0017f);
+            c.on(0, .001f).limb(on(i), .0023f, on(i + 1), .0023f);
         }
-        c.limb({side * .049f, .11f, .097f}, .0017f, {side * .083f, .112f, .0f}, .0017f);
+        c.limb({side * .049f, .11f, .097f}, .0023f, {side * .083f, .112f, .0f}, .0023f);
     }
-    return c.limb({-.012f, .112f, .104f}, .0017f, {.012f, .112f, .104f}, .0017f);
+    return c.limb({-.012f, .112f, .104f}, .0023f, {.012f, .112f, .104f}, .0023f);
 }
 
 static Clay band() {
@@ -270,7 +270,7 @@ static void packHeads(Packer& to) {
     for (auto [name, style] : {std::pair{"0000100", 1}, {"4200600", 3}, {"umpire", 0}, {"1001", 1}, {"1002", 2}, {"1003", 0}, {"1004", 6}, {"2001", 5}, {"2002", 11}, {"2003", 12}})
         packHair(to, Format::text("ch_hir_{0}.prefab", name), style);
 
-    Region head{{-.11f, .02f, -.14f}, {.11f, .26f, .13f}, .0035f};
+    Region head{{-.11f, .02f, -.14f}, {.11f, .26f, .13f}, .003f};
     packThing(to, "ch_accessary_00.prefab", glasses(), head, Color::hex(0x22252C), "glasses");
     packThing(to, "ch_accessary_01.prefab", glasses(), head, Color::hex(0x22252C), "glasses");
     head.cell = .007f;

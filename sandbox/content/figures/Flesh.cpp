@@ -10,13 +10,13 @@ Clay trunk(const Body& b, float wider, bool hips) {
     c.on(Spine1, .06f).ball({0, 1.31f, .0f}, {.162f + wide + mass, .15f, .105f + mass});
     for (auto& s : kSides) c.on(s.shoulder, .05f).limb({s.side * .05f, 1.435f, -.014f}, .055f + wider, {s.side * (.115f + wide), 1.435f, -.014f}, .055f + wider, .95f);
     c.on(Spine1, .04f).limb({.09f, 1.44f, -.016f}, .045f + wider, {.02f, 1.485f, -.02f}, .045f + wider).twice();
-    if (b.female) c.on(Spine1, .03f).ball({.062f, 1.3f, .07f}, {.05f + wider, .048f + wider, .042f + wider}).twice();
+    if (b.female) c.on(Spine1, .03f).ball({.06f, 1.305f, .068f}, {.046f + wider, .044f + wider, .032f + wider}).twice();
     return c;
 }
 
 Clay arms(const Body& b, float wider) {
     Clay c;
-    float thick = b.mass * .004f + wider - (b.female ? .008f : 0);
+    float thick = b.mass * .004f + wider - (b.female ? .006f : 0);
     for (auto& s : kSides) {
         c.on(s.arm, .03f).limb(at(s.arm) + Vec3(-s.side * .012f, -.004f, 0), .051f + thick, at(s.forearm), .037f + thick);
         c.on(s.forearm, .01f).limb(at(s.forearm), .036f + thick, at(s.hand), .025f + thick * .6f);
@@ -62,11 +62,11 @@ Clay hand(const Limbs& s, float thicker) {
     Vec3 palm = cross(along, front) * s.side;
     auto place = [&](float out, float ahead, float in) { return along * out + front * ahead + palm * in; };
     Clay c;
-    c.on(0, .02f).limb(place(-.035f, 0, 0), .025f + thicker, place(.01f, 0, 0), .022f + thicker);
+    c.on(0, .02f).limb(place(-.04f, 0, 0), .0235f + thicker, place(.01f, 0, 0), .022f + thicker);
     for (float ahead : {-.024f, -.008f, .009f, .025f}) c.on(0, .014f).limb(place(.01f, ahead * .6f, 0), .015f + thicker, place(.075f, ahead, .004f), .0135f + thicker);
     int i = 0;
     for (float ahead : {-.026f, -.0085f, .0095f, .0265f}) {
-        float longer = i == 0 ? -.014f : i == 2 ? .006f : 0, wide = .0095f + thicker * .7f;
+        float longer = i == 0 ? -.014f : i == 2 ? .006f : 0, wide = .0102f + thicker * .5f;
         c.on(0, .004f).limb(place(.08f, ahead, .004f), wide, place(.115f + longer, ahead, .014f), wide - .001f);
         c.on(0, .006f).limb(place(.115f + longer, ahead, .014f), wide - .001f, place(.14f + longer * 1.6f, ahead, .034f), wide - .002f);
         ++i;

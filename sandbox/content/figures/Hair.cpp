@@ -41,7 +41,7 @@ Clay cap(const Style& s) {
     c.finish = [depth = s.locks](Vec3 p, float d) {
         auto [turn, along] = strand(p);
         turn *= 2 * std::numbers::pi_v<float>;
-        return d + depth * (std::sin(turn * 17 + along * 30) + .6f * std::sin(turn * 31 - along * 22));
+        return d + depth * ramp(.01f, .07f, along) * (std::sin(turn * 17 + along * 30) + .6f * std::sin(turn * 31 - along * 22));
     };
     c.on(0, .02f).ball({0, .146f + s.top * .35f, -.014f}, {.0755f + s.sides, .093f + s.top, .098f + s.sides});
     c.on(0, .03f).ball({0, .09f, -.04f}, {.053f + s.sides, .068f, .056f + s.sides});             // down to the nape
@@ -56,8 +56,8 @@ Clay cap(const Style& s) {
 }
 
 void quiff(Clay& c) {
-    c.on(0, .03f).ball({.012f, .235f, .045f}, {.05f, .026f, .045f}, {-12, 0, 8});
-    c.ball({.0f, .225f, -.01f}, {.055f, .03f, .06f});
+    c.on(0, .03f).ball({.012f, .224f, .05f}, {.05f, .026f, .042f}, {-12, 0, 8});
+    c.ball({.0f, .214f, -.01f}, {.058f, .03f, .064f});
 }
 void parted(Clay& c) {
     c.on(0, .03f).ball({-.018f, .222f, .03f}, {.058f, .028f, .06f}, {0, 20, 14});
@@ -102,7 +102,7 @@ void bun(Clay& c) { c.on(0, .012f).ball({0, .225f, -.098f}, {.03f, .028f, .028f}
 void tail(Clay& c) {
     c.on(0, .014f).ball({0, .19f, -.118f}, {.02f, .02f, .02f});
     c.limb({0, .19f, -.128f}, .022f, {0, .11f, -.155f}, .028f, .8f).limb({0, .11f, -.155f}, .028f, {.008f, -.01f, -.14f}, .010f, .8f);
-    fringe(c);
+    c.on(0, .03f).ball({0, .19f, -.012f}, {.074f, .06f, .096f});
 }
 void bob(Clay& c) {
     for (int i = 0; i < 6; ++i) {
@@ -110,7 +110,7 @@ void bob(Clay& c) {
         c.on(0, .02f).limb({.052f - in, .19f, .03f - back}, .025f, {.07f - in, .04f, .036f - back}, .013f).twice();
     }
     c.limb({0, .16f, -.085f}, .04f, {0, .045f, -.078f}, .03f);
-    fringe(c);
+    c.on(0, .035f).ball({0, .188f, -.012f}, {.078f, .064f, .1f});
 }
 void flowing(Clay& c) {
     bob(c);
@@ -124,7 +124,7 @@ void receding(Clay& c) { c.on(0, .03f).ball({0, .235f, .03f}, {.05f, .06f, .09f}
 const Style kStyles[] = {
     {.0022f, .0018f, 1, 0},                          // shaved
     {.009f, .004f, 1},                               // short
-    {.013f, .005f, 1, .0018f, quiff},
+    {.009f, .005f, 1, .0018f, quiff},
     {.011f, .007f, 1, .0015f, parted},
     {.008f, .005f, 1, .001f, spikes},
     {.011f, .009f, .4f, .0018f, fringe, false, .026f, .014f},

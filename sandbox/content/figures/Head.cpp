@@ -17,7 +17,7 @@ constexpr float kEye = .031f, kEyeLine = .108f, kMouthLine = .037f;
 
 Clay headOf(const Face& f) {
     Clay c;
-    float slight = f.female ? .92f : 1;
+    float slight = f.female ? .88f : 1;
     c.on(Skull, .03f).ball({0, .146f, -.014f}, {.0755f, .093f, .098f});
     c.ball({0, .078f, .03f}, {.058f * slight, .078f, .057f});
     c.on(Skull, .035f).limb({(.045f + f.jaw * .008f) * slight, .045f - f.jaw * .003f, .006f}, .014f, {.012f + std::max(0.f, f.jaw) * .004f, .014f, .064f}, .014f).twice();
@@ -26,7 +26,7 @@ Clay headOf(const Face& f) {
     c.on(Skull, .022f).ball({.026f, .128f, .073f}, {.024f, .007f, .011f + f.brow * .002f}).twice();
     c.on(Skull, .016f).ball({kEye, kEyeLine, .1f}, {.019f, .0105f, .0135f}).twice().carve();
     c.on(Skull, .006f).ball({kEye, kEyeLine - .001f, .0735f}, {.0135f, .0115f, .0125f}).twice();
-    float nose = 1 + f.nose * .3f - (f.female ? .12f : 0);
+    float nose = 1 + f.nose * .3f - (f.female ? .24f : 0);
     c.on(Skull, .014f).limb({0, .116f, .08f}, .0055f, {0, .071f, .092f + .009f * nose}, .0095f * nose);
     c.on(Skull, .007f).ball({.0095f * nose, .067f, .088f}, {.0068f, .006f, .009f}).twice();
     c.on(Skull, .012f).ball({0, kMouthLine, .079f}, {.021f, .0095f, .0115f});
@@ -52,7 +52,7 @@ namespace {
 enum Swatch { Lash, Brow, LipColor, Inside, Teeth };
 Vec2 swatch(Swatch which) { return {which % 2 ? .96f : .88f, .76f - float(which / 2) * .12f}; }
 constexpr Vec2 kEyePicture = {.92f, .92f};       // its middle
-constexpr float kEyeScale = 2.75f;                // of the picture to a metre
+constexpr float kEyeScale = 2.4f;                // of the picture to a metre
 
 }  // namespace
 
@@ -69,10 +69,10 @@ std::string paintFace(const Face& f) {
     auto faint = [](Color c, float a) { return Color{c.r, c.g, c.b, a}; };
     brush.rect(0, 0, 1, 1).fill(skin);
     if (f.bare) return brush.jpeg();
-    dab(.042f, .07f, .034f, faint(warm, f.female ? .5f : .32f));
+    dab(.042f, .07f, .034f, faint(warm, f.female ? .34f : .26f));
     dab(0, .068f, .02f, faint(warm, .16f));
     dab(.078f, .095f, .03f, faint(warm, .35f));
-    dab(kEye, kEyeLine + .004f, .027f, faint(dark(warm, .45f), f.female ? .3f : .22f));
+    dab(kEye, kEyeLine + .011f, .022f, faint(dark(warm, .45f), f.female ? .26f : .2f));
     dab(0, .026f, .02f, faint(dark(skin, .4f), .25f));
     if (f.beard > 0) {
         Color shade = faint(mixed(dark(skin, .5f), f.hair, .75f), f.beard);
@@ -150,7 +150,7 @@ void Features::eye(float side) {
         [=](auto& vertex, float, float v) { hangOn(vertex, lid, Skull, v); });
     strip(10, 1, [=, this](float u, float v) { u = flip(u); return on(x(u) + side * .0012f * ramp(.6f, 1, u), upper(u) - .0006f + v * (.0016f + .0012f * u), .0006f); }, swatch(Lash),
         [=](auto& vertex, float, float) { hangOn(vertex, lid); });
-    float thick = face.female ? .0032f : .0052f + face.brow * .0012f;
+    float thick = face.female ? .0038f : .0052f + face.brow * .0012f;
     strip(8, 1, [=, this](float u, float v) {
         u = flip(u);
         float far = kEye - .0165f + u * .036f, rise = .0205f + .0048f * std::sin(u * 2.4f) - u * .001f;
@@ -159,7 +159,7 @@ void Features::eye(float side) {
 }
 
 void Features::mouth() {
-    float wide = face.female ? .0195f : .0225f;
+    float wide = face.female ? .0205f : .0225f;
     auto x = [=](float u) { return (1 - u * 2) * wide; };
     auto full = [](float u) { return std::sqrt(std::max(0.f, 1 - (u * 2 - 1) * (u * 2 - 1))); };
     auto line = [=](float u) { return kMouthLine + .0018f * std::pow(std::fabs(u * 2 - 1), 2.f); };
@@ -167,7 +167,7 @@ void Features::mouth() {
         float side = u * 2 - 1, share = std::pow(std::fabs(side), 2.f);
         hangOn(v, middle, side > 0 ? LCorner : RCorner, share);
     };
-    float thick = face.female ? .0052f : .0044f;
+    float thick = face.female ? .0062f : .0044f;
     strip(12, 2, [=, this](float u, float v) { return on(x(u), line(u) + v * thick * full(u) * (1 - .18f * std::exp(-std::pow((u - .5f) * 12, 2.f)))); }, swatch(LipColor),
         [=](auto& vertex, float u, float) { corner(vertex, Lip, u); });
     strip(12, 2, [=, this](float u, float v) { return on(x(u), line(u) - (1 - v) * thick * 1.25f * full(u)); }, swatch(LipColor),

@@ -18,7 +18,7 @@ Pose relaxed() {
 }
 Pose polite() {                              // hands in front
     Pose p;
-    return p.arms({-20, -32, 4}, 46);
+    return p.arm(LUpperArm, {-15, -26, 5}, 50).arm(RUpperArm, {-19, -30, 5}, 40);
 }
 // Breathing, and the weight that goes from foot to foot.
 Pose alive(Pose p, float share, float strength = 1) {
@@ -249,8 +249,8 @@ static Ref<Motion> face(const String& name, Mien mien, bool talks) {
 
 void addFaceMotions(Motions& to, const char* who) {
     auto add = [&](const char* mood, Mien mien, bool talks = true) { to.push_back(face(Format::text("anm_ch_{0}_{1}", who, mood), mien, talks)); };
-    add("idol_loop", {.smile = .25f}, false);
-    add("talk_loop", {.smile = .3f});
+    add("idol_loop", {.smile = .45f}, false);
+    add("talk_loop", {.smile = .45f});
     add("surprise_loop", {.brows = 1, .open = .5f});
     add("joy_loop", {.lids = .15f, .brows = .4f, .smile = 1, .open = .25f});
     add("angry_loop", {.lids = .12f, .brows = -.5f, .slant = -1.2f, .smile = -.7f});

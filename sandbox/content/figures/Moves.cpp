@@ -130,7 +130,7 @@ Ref<Motion> moveFace(const String& name, float length, bool loops, const std::fu
         Mien m = mien(length * float(i) / float(count - 1));
         auto add = [&](int part, Vec3 offset, float slant = 0) { made->tracks[size_t(part) - 1].keys.push_back({kFace[part].place + offset, Quat::euler({0, 0, slant})}); };
         for (auto [lid, brow, corner, side] : {std::tuple{LLid, LBrow, LCorner, -1.f}, {RLid, RBrow, RCorner, 1.f}}) {
-            add(lid, {0, -.0106f * m.lids, .0022f * m.lids});
+            add(lid, {0, -.0145f * m.lids, .0022f * m.lids});
             add(brow, {0, .0045f * m.brows, 0}, side * m.slant * 9);
             add(corner, {side * (.0022f * m.smile - .007f * m.purse), .0042f * m.smile - .002f * m.open, -.001f * m.smile});
         }

@@ -11,10 +11,10 @@ constexpr float kSkirt = .57f, kShortSleeve = .2f;
 // A cover of the trunk with long sleeves, down to `hem`.
 Clay top(const Body& b, float loose, float hem, float sleeve = .98f) {
     Clay c = trunk(b, loose, false);
-    float mass = b.mass * .012f - (b.female ? .012f : 0);
+    float mass = b.mass * .012f - (b.female ? .012f : 0), arm = loose * .5f - (b.female ? .009f : 0);
     for (auto& s : kSides) {
-        c.on(s.arm, .04f).limb(at(s.arm) + Vec3(-s.side * .02f, 0, 0), .054f + loose * .5f, at(s.forearm), .043f + loose * .5f);
-        c.on(s.forearm, .006f).tube(at(s.forearm), .043f + loose * .5f, between(s.forearm, s.hand, sleeve), .035f + loose * .5f);
+        c.on(s.arm, .04f).limb(at(s.arm) + Vec3(-s.side * .02f, 0, 0), .05f + arm, at(s.forearm), .041f + arm);
+        c.on(s.forearm, .006f).tube(at(s.forearm), .041f + arm, between(s.forearm, s.hand, sleeve), .033f + arm);
     }
     if (hem < 1.05f) c.on(Bip, .05f).tube({0, b.female ? 1.12f : 1.3f, 0}, (b.female ? .128f : .142f) + loose + mass, {0, hem, 0}, (b.female ? .168f : .156f) + loose + mass, .68f);
     c.finish = [](Vec3 p, float d) { return d + .0011f * std::sin(p.y * 48 + p.x * 30) * ramp(1.4f, 1.1f, p.y); };
@@ -40,7 +40,7 @@ Clay skirt(const Body& b) {
 }
 
 // At the chest.
-void open(Clay& jacket, float down) { jacket.on(Spine1, .003f).limb({0, 1.53f, .095f}, .074f, {0, down, .155f}, .024f).carve(); }
+void open(Clay& jacket, float down) { jacket.on(Spine1, .003f).limb({0, 1.54f, .05f}, .07f, {0, down, .13f}, .008f).carve(); }
 
 struct Office {
     Dresser& to;
@@ -65,19 +65,25 @@ struct Office {
         sculptor.sheet(2, 12, place, {int(materials.size()), {}, plain, &to.flesh});
         materials.push_back(to.material("mat_ch_wear", "Palvo/Cloth", color));
     }
-    // Beside where a jacket is open, down to there.
-    void lapels(const Clay& coat, float down, Color color) {
+    // Along the edges of a jacket that is open down to there.
+    void lapels(const Clay& closed, const Clay& coat, float down, Color color) {
         auto on = [&](float x, float y) {
             Vec3 p = {x, y, .24f};
-            for (int i = 0; i < 24; ++i) p.z -= coat.at(p) * .9f;
-            return p + coat.normal(p) * .0035f;
+            for (int i = 0; i < 24; ++i) p.z -= closed.at(p) * .9f;
+            return p;
+        };
+        auto edge = [&](float y) {
+            float x = 0;
+            while (x < .08f && coat.at(on(x, y)) > .002f) x += .002f;
+            return x;
         };
         for (float side : {-1.f, 1.f}) {
             auto place = [&](float u, float v) {
-                float in = .005f + v * .055f, wide = v > .72f ? .022f : .008f + v * .05f;
-                return on(side * (in + wide * (side > 0 ? 1 - u : u)), down - .02f + v * (1.475f - down));
+                float y = down - .03f + v * (1.512f - down), wide = v > .7f ? .024f : .012f + v * .044f;
+                Vec3 p = on(side * (std::max(0.f, edge(y) - .007f) + wide * (side > 0 ? 1 - u : u)), y);
+                return p + closed.normal(p) * .005f;
             };
-            sculptor.sheet(3, 14, place, {int(materials.size()), {}, plain, &to.flesh});
+            sculptor.sheet(3, 16, place, {int(materials.size()), {}, plain, &to.flesh});
         }
         materials.push_back(to.material("mat_ch_wear", "Palvo/Cloth", color));
     }
@@ -90,7 +96,8 @@ void dressForOffice(Dresser& to) {
     Office o{to};
     bool suit = b.outfit == Outfit::Suit || b.outfit == Outfit::Tuxedo, dress = b.outfit == Outfit::Dress;
     float hem = dress ? .92f : suit ? .85f : .9f, down = b.outfit == Outfit::Tuxedo ? 1.12f : 1.2f;
-    Clay coat = top(b, suit || dress ? .016f : .013f, hem, b.outfit == Outfit::Casual ? kShortSleeve : .96f), shirt = top(b, .006f, 1.1f), legwear = dress ? skirt(b) : trousers(b);
+    Clay coat = top(b, suit || dress ? .016f : .02f, hem, b.outfit == Outfit::Casual ? kShortSleeve : .96f), shirt = top(b, .006f, 1.1f), legwear = dress ? skirt(b) : trousers(b);
+    Clay closed = coat;
     if (suit || dress) open(coat, down);
     else coat.on(Spine1, .006f).ball({0, 1.55f, .012f}, {.06f, .055f, .07f}).carve();
     shirt.on(Spine1, .01f).limb({0, 1.49f, -.012f}, .06f, {0, 1.515f, -.018f}, .057f);               // a collar
@@ -109,12 +116,12 @@ void dressForOffice(Dresser& to) {
         return !isNeck && !isArm && !(dress && p.y < kSkirt + .02f);
     });
     o.put(shoes(), Color::hex(0x1D1B1C));
-    if (suit || dress) o.lapels(coat, down, dark(b.main, .14f));
+    if (suit || dress) o.lapels(closed, coat, down, dark(b.main, .14f));
     if (b.outfit == Outfit::Suit) o.tie(shirt, Color::hex(0x9C2733));
     if (b.outfit == Outfit::Tuxedo) o.put(Clay().on(Spine1, .006f).ball({.016f, 1.462f, .078f}, {.019f, .013f, .01f}).twice(), Color::hex(0x17181C));
     o.sculptor.finish();
     to.mesh("body", o.mesh, o.materials);
-    to.hands("{0}_hand_LOD{1}", 0, b.female ? -.0015f : 0, o.materials[suit || dress ? 3 : 2]);
+    to.hands("{0}_hand_LOD{1}", 0, b.female ? -.002f : 0, o.materials[suit || dress ? 3 : 2]);
 }
 
 }  // namespace content

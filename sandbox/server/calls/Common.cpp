@@ -94,7 +94,7 @@ static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.is_login_bonus = world->stamp_day != world.today();
     reply.auto_enable = GameDef::AUTO_BUTTON_STATUS_ENABLE;
     reply.auto_delay = 1000;
-    if (world->club->next_league) reply.btn_info_list = {saying("vs " + weekOf(*world).npc_team_name)};
+    if (world->club->next_league) reply.btn_info_list = {saying(weekOf(*world).npc_team_name)};
     reply.banner_list = {bannerOf(1, "banner_arena_01", GameDef::BANNER_ACTION_TYPE_EVENT_RESULT), bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
     reply.battle_event_menu_list = openEvents(world);
     reply.guide_home = guideOf(world, 1, "guide");

@@ -107,6 +107,16 @@ static void answer(World& world, const MatchGetAnimRequest& request, MatchExecRe
     copySameFields(*world.played->replay, reply);
 }
 
+// ---- Cups that a game which goes on by itself may enter
+
+static void answer(World& world, const MatchCupListForAutoSettingRequest&, MatchCupListForAutoSettingResponse& reply) {
+    reply.cup_info_list = leagueOf(*world, world.master()).cup_id_list.map([](int id) {
+        auto cup = New<SSvCupInfo>();
+        cup->cup_id = id;
+        return cup;
+    });
+}
+
 ANSWERS(Match)
 
 }  // namespace sandbox

@@ -91,7 +91,8 @@ class Scene : public Screen<Builder, View> {
 
     void OnTap(const Ref<SSvEventMenu>& event) {
         auto& reply = *mResponseCache;
-        OnClickEvent(event, {0, mBuilder->mDivisionResultFlg == 1, reply.pvpcs_result_watch_info, reply.pvpcs_result_dialog_title, reply.pvpcs_result_dialog_msg});
+        OnClickEvent(event, {0, mBuilder->mDivisionResultFlg == 1, reply.pvpcs_result_watch_info, reply.pvpcs_result_dialog_title,
+                             reply.pvpcs_result_dialog_msg});
     }
 
     Ref<EventCommonMenuResponse> mResponseCache;

@@ -85,7 +85,8 @@ constexpr struct Row {
 
 Versus Scene::versus() const {
     auto& home = *mResponseCache;
-    return {home.pvpcs_view_event_id, home.division_result_flg == 1, home.pvpcs_result_watch_info, home.pvpcs_result_dialog_title, home.pvpcs_result_dialog_msg};
+    return {home.pvpcs_view_event_id, home.division_result_flg == 1, home.pvpcs_result_watch_info, home.pvpcs_result_dialog_title,
+            home.pvpcs_result_dialog_msg};
 }
 
 void Scene::OpenCalendar() {
@@ -108,6 +109,9 @@ void Scene::ShowButtons() {
     view.mBtnBonus->SetActive(isMain && home.campaign_bonus_end_tm > 0);
     view.mBtnBonus->SetLimit(home.campaign_bonus_end_tm);
     if (!isMain) view.mBtnMission->SetText(T("home_mission") + "\n" + T("home_mission_comp_num", home.mission_comp_num));
+    auto ticket = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_HOME_MISSION_IMG_PRIZE_GACHA_TICKET);
+    if (ticket && ticket->info && (ticket->info->is_pickup == 1 || ticket->info->num > 0))
+        view.mBtnMission->SetText(T("home_mission") + "\n<size=18>" + T("home_mission_ticket") + "</size>");
     for (auto* button : {view.mBtnPresent.get(), view.mBtnExchange.get()}) button->SetInteractable(!isTutorial);
     for (auto* button : {view.mEventIcon.get(), view.mPicUpIcon.get()}) button->SetInteractable(!home.battle_event_menu_list.empty());
 }

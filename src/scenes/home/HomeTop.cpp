@@ -84,7 +84,7 @@ Routine Scene::Greet() {
 void Scene::ShowLeague() {
     auto& club = mResponseCache->club_info;
     TeamRank& rank = *mView->mTeamRank;
-    int id = club ? club->league_id : 0, place = club ? club->league_rank : 0;
+    int id = club->league_id, place = club->league_rank;
     bool isMain = GameMode::Current() == GameMode::Mode::KLD;
     auto league = GetMatchLeague(id);
     rank.mJoinLeagueLogo->Load(isMain && league ? league->emblem_name + ".png" : AbName::Icon::DEvazad(id));
@@ -99,8 +99,9 @@ void Scene::ShowLeague() {
 
 void Scene::ShowBanners() {
     bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+    int here = isMain ? GameDef::BANNER_DISP_TYPE_HOME : GameDef::BANNER_DISP_TYPE_ZIZAV_HOME;
     Array<Ref<SSvBanner>> banners(0);
-    for (auto& [id, banner] : GetBannerDic(mResponseCache->banner_list, isMain ? GameDef::BANNER_DISP_TYPE_HOME : GameDef::BANNER_DISP_TYPE_ZIZAV_HOME)) banners.add(banner);
+    for (auto& [id, banner] : GetBannerDic(mResponseCache->banner_list, here)) banners.add(banner);
     mView->mBannerGo->SetActive(!banners.empty());
     mView->mBannerGo->Show(banners, unbound(&Shared::DestinationUtil::ExecActType));
 }
@@ -116,6 +117,7 @@ void Scene::UpdateSpeech() {
 }
 
 Callback<> Scene::destination(int type, int64_t value, const String& url, const Ref<SSvSkitInfo>& story) const {
+    if (type == GameDef::DESTINATION_TYPE_NONE) return {};       // stays here
     return Shared::DestinationUtil::GetNextScene(
         {.type = type, .value = value, .url = url, .skit = story, .isDivisionUpdate = mResponseCache->division_result_flg == 1});
 }

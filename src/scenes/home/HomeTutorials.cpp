@@ -63,10 +63,12 @@ Routine ShowRewards(Ref<TutorialV3PlayClearResponse> given) {
     }
 }
 
+void toTitle(int) { New<Title::Builder>()->ChangeSceneNoReturn(); }
+
 Routine Leave(Scene& home) {
     co_await WaitTap(kAutoStep);
     co_await home.PlayHomeDrama(Manager::GetSkit(TheEnd));
-    auto clear = ask<TutorialV3PlayClearResponse>(home, TutorialV3PlayClearRequest::Create(), {.onLogicError = [](int) { New<Title::Builder>()->ChangeSceneNoReturn(); }});
+    auto clear = ask<TutorialV3PlayClearResponse>(home, TutorialV3PlayClearRequest::Create(), {.onLogicError = toTitle});
     co_await reply(clear);
     if ((*clear)->drama_play_phase_list) Context::SetDramaPlayPhase((*clear)->drama_play_phase_list);
     co_await ShowRewards(*clear);

@@ -79,7 +79,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mKind = LoginStampKindOf(card());
         mDays = daysOf(card());
-        for (auto* part : {&mView->mPrevDayBtn->node(), &mView->mNextDayBtn->node(), &mView->mPassShopBtnPi->node(), &mView->mPickupBonus->node()}) part->SetActive(false);
+        for (auto* button : {mView->mPrevDayBtn.get(), mView->mNextDayBtn.get(), mView->mPassShopBtnPi.get()}) button->SetActive(false);
+        mView->mPickupBonus->SetActive(false);
         mKind == LoginStampKind::Pass ? ShowPasses() : ShowCard();
         mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
         mView->onShown = bind(this, [this] { PlayGetAnim(); });

@@ -97,7 +97,8 @@ void passWeek(Palvo::Scene::Base& scene) {
 }  // namespace
 
 bool IsSpNational(int scheduleAction) {
-    return scheduleAction >= GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_EDIT_MENU && scheduleAction <= GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU;
+    return scheduleAction >= GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_EDIT_MENU &&
+           scheduleAction <= GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU;
 }
 
 void ToNextScene(Palvo::Scene::Base& scene, int scheduleAction) {
@@ -108,7 +109,8 @@ void ToNextScene(Palvo::Scene::Base& scene, int scheduleAction) {
 }
 
 void EditNationalTeam(int scheduleAction) {
-    bool isLeague = scheduleAction == GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU, isCup = scheduleAction == GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU;
+    bool isLeague = scheduleAction == GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU;
+    bool isCup = scheduleAction == GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU;
     organize(isLeague ? SpNationalFinalLeague : isCup ? SpNationalFinalCup : SpNationalLeague, OrganizationTop::DisplayMode::SpNational);
 }
 

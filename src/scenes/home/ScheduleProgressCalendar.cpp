@@ -100,7 +100,9 @@ void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
         case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED: return Note(T("calendar_no_match_for_seeded_team"), kQuiet);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT: return Note(T("calendar_league_select"), kResults[2]);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT: return Note(PlacingOf(week), kResults[1]);
-        case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT: Note(ScoreOf(week), kResults[week.result >= 1 && week.result <= 3 ? week.result : 0]); [[fallthrough]];
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT:
+            Note(ScoreOf(week), kResults[week.result >= 1 && week.result <= 3 ? week.result : 0]);
+            [[fallthrough]];
         case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH: ShowOpponent(week);
     }
 }
@@ -144,7 +146,10 @@ class Scene : public Screen<Builder, View> {
 
     // ---- The next game
 
-    String cost() const { return "[cus icon=icon_stamina] " + LocalizedNumberFormat4Cost(home().sche_en_recovery_info ? home().sche_en_recovery_info->need_sche_en : 0); }
+    String cost() const {
+        auto& offer = home().sche_en_recovery_info;
+        return "[cus icon=icon_stamina] " + LocalizedNumberFormat4Cost(offer ? offer->need_sche_en : 0);
+    }
 
     void ShowNextGame() {
         int action = club().sche_action_type;

@@ -7,7 +7,6 @@
 #include "api/Menu.h"
 #include "api/Player.h"
 #include "api/Prize.h"
-#include "engine/ui/Layout.h"
 #include "framework/sound/SE.h"
 #include "model/ext/Evaluation.h"
 #include "model/features/MatchModels.h"
@@ -15,7 +14,6 @@
 #include "model/open/Dialog.h"
 #include "model/open/MatchResult.h"
 #include "model/open/Organization.h"
-#include "scenes/match/ExpGauge.h"
 #include "scenes/match/ResultFlow.h"
 #include "shell/Guide.h"
 #include "shell/auto/Flow.h"
@@ -106,20 +104,11 @@ class Scene : public Screen<Builder, View> {
             mBuilder->isReturnFromOtherScene = true;
             Open::Detail(icon.GetDetailData());
         });
-        for (auto& gain : model().playerExpList) {
-            auto* icon = mView->mField->GetIcon(gain->player_uid);
-            if (!icon) continue;
-            Node* over = Node::Create("Exp", &icon->node());
-            over->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-            over->Fill();
-            auto* gauge = over->AddComponent<ExpGauge>();
-            gauge->Set(*gain, icon->GetDetailData()->lv_max, mBuilder->isReturnFromOtherScene);
-            mGauges.push_back(gauge);
-        }
-    }
-
-    bool areGaugesFull() const {
-        return std::ranges::all_of(mGauges, [](auto& gauge) { return !gauge || gauge->isEnd(); });
+        mView->mField->ShowExp(model().playerExpList.map([this](auto& exp) {
+            auto shown = share(exp);
+            if (mBuilder->isReturnFromOtherScene) shown->cur_level = exp->new_level, shown->cur_exp = exp->new_exp;
+            return shown;
+        }));
     }
 
     // ---- In the star challenge: who can play on, and what the referee has decided
@@ -131,12 +120,12 @@ class Scene : public Screen<Builder, View> {
             FieldPlayerIcon::UpdateArgument shown{icon->GetDetailData()};
             shown.mExtraInfo.mScModeActPt = std::max(isAfter ? playable->new_num : playable->cur_num, 0);
             icon->UpdateContents(shown);
+            icon->InitLvUp({});
         }
-        for (auto& gauge : mGauges) if (gauge) gauge->SetActive(false);
     }
 
     Routine ShowPlayable() {
-        co_await until([this] { return areGaugesFull(); });
+        co_await until([this] { return !mView->mField->ExucuteLvUp(); });
         if (!model().playable_list) co_return;
         if (!mBuilder->isReturnFromOtherScene) {
             co_await seconds(kBeforePlayable);
@@ -179,7 +168,6 @@ class Scene : public Screen<Builder, View> {
         Screen::OnDestroyScene();
     }
 
-    std::vector<Handle<ExpGauge>> mGauges;
     bool mDialogBlock = false;                       // the user wants no more of it
 };
 

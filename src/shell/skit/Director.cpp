@@ -149,6 +149,8 @@ bool Director::ExecLine() {
     bool waits = false;
     if (!line.fits(command->fields)) logWarning("DramaDirector can't read:", line.whole());
     else engine::guarded([&] { waits = command->run(*this, line); });
+    bool isSeen = waits && m_currentStep >= 0 && command->name != "MONTH_BEGIN";
+    if (isSeen && mViewScallerGo) mViewScallerGo->SetActive(true);
     return !waits;
 }
 
@@ -227,15 +229,11 @@ bool Director::ShowSummary() {
     return true;
 }
 
-// The view comes with the story; when the card is all there is, it stays away.
 bool Director::ShowMonth() {
     auto card = New<Month::Builder>();
     card->mMonth = mScript->skit->month_begin_month;
     card->mMonthBgBase = mScript->skit->month_bg_base;
-    card->mClosedCb = bind(this, [this, goesOn = mScript->lines.size() - m_currentStep > 1] {
-        if (goesOn && mViewScallerGo) mViewScallerGo->SetActive(true);
-        Step();
-    });
+    card->mClosedCb = steps();
     card->AddScene();
     return true;
 }

@@ -17,7 +17,7 @@ public:
     void Setup(const Ref<HttpRequest::SSvSkitInfo>& skit, const Callback<>& ready);
     void SetPlace(int index, Sim3D::Sim3DScene* scene) { m_places[index] = New<PlaceController>(scene); }
     void SetMessagePanel(Palvo::Scenes::Drama::MessagePanel& panel, bool isHidePanel = false);     // until the first message
-    void SetViewScaller(Node& view);             // hidden while a month card is due
+    void SetViewScaller(Node& view);             // with a month card, hidden until the story waits for somebody
     Handle<Sim3D::Sim3DScene> m_effScene;        // inactive until there is an effect
     Handle<Node> mPanelRoot;                     // for pictures, and panels with information
     onRequest m_onReuqestDlgt;                   // without it, requests are passed over

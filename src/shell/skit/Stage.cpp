@@ -17,13 +17,14 @@ Vec2 Define::GetPosition(Position position) {
 constexpr float kTurn = 10;                  // degrees
 
 void ActorController::Fade(bool in, const Callback<>& done) {
+    std::exchange(m_onFaded, {})();          // of one that ends early
     if (!m_model || (!in && !m_model->node().active())) return done();
-    Node& node = m_model->node();
-    if (in) node.SetActive(true);
-    auto& fade = TweenAlphaModel::Get(node, "AlphaCtrl", 0, 1);
-    fade.SetEndCb(bind(m_model.get(), [&node, in, done] {
-        if (!in) node.SetActive(false);
-        done();
+    m_onFaded = done;
+    if (in) m_model->SetActive(true);
+    auto& fade = TweenAlphaModel::Get(m_model->node(), "AlphaCtrl", 0, 1);
+    fade.SetEndCb(unbound([self = Ref<ActorController>(this), in] {
+        if (!in) self->m_model->SetActive(false);
+        std::exchange(self->m_onFaded, {})();
     }));
     in ? fade.Play() : fade.Rewind();
 }

@@ -38,6 +38,7 @@ public:
 
 private:
     Handle<Sim3D::Sim3DChara> m_model;
+    Callback<> m_onFaded;
 };
 
 // Where one actor stands at a time.

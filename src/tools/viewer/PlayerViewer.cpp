@@ -66,7 +66,8 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View>, public Viewer {
     void Show() override {
-        mView->mRadioBtnList->SetBtns({"選手", "監督", "エージェント", "秘書"}, bind(this, [this](int type) { ShowPerson(mPeople[mType = Type(type)]); }));
+        auto choose = bind(this, [this](int type) { ShowPerson(mPeople[mType = Type(type)]); });
+        mView->mRadioBtnList->SetBtns({"選手", "監督", "エージェント", "秘書"}, choose);
         mView->mInputField->onEndEdit = bind(this, &Scene::Search);
         mView->mBtnNext->onClick = bind(this, [this] { Go(mPeople[mType]->next.id); });
         mView->mBtnPrev->onClick = bind(this, [this] { Go(mPeople[mType]->prev.id); });
@@ -120,7 +121,8 @@ class Scene : public Screen<Builder, View>, public Viewer {
     }
 
     void ShowLooks(const Person& person) {
-        constexpr const char* kNames[] = {"viewer_name", "viewer_country", "viewer_body", "viewer_face", "viewer_hair", "viewer_skin_color", "viewer_hair_color"};
+        constexpr const char* kNames[] = {"viewer_name", "viewer_country", "viewer_body", "viewer_face", "viewer_hair",
+                                          "viewer_skin_color", "viewer_hair_color"};
         Array<String> values = {person.name, person.country ? GetCountryNameShort(person.country) : String("")};
         for (auto& look : person.looks) values.add(look);
         for (int i = 0; i < mView->mLooks.size(); ++i) {
@@ -131,7 +133,9 @@ class Scene : public Screen<Builder, View>, public Viewer {
 
     void ShowCards(const Person& person) {
         bool isCoach = person.coach || person.agent;
-        for (Node* node : {&mView->mPlayerDetailShieldPi->node(), &mView->mPositionsDiagramPi->node(), &mView->mIconPosPi->node()}) node->SetActive(bool(person.player));
+        mView->mPlayerDetailShieldPi->SetActive(bool(person.player));
+        mView->mPositionsDiagramPi->SetActive(bool(person.player));
+        mView->mIconPosPi->SetActive(bool(person.player));
         mView->mManagerDetailShieldPi->SetActive(isCoach);
         mView->mPlayerDetailShieldPi->SetTouchable(false);
         mView->mManagerDetailShieldPi->SetTouchable(false);
@@ -146,7 +150,8 @@ class Scene : public Screen<Builder, View>, public Viewer {
     // ---- What he does and wears, and how he is seen
 
     void ShowSubMenu() {
-        for (auto* toggle : {mView->mUIShow.get(), mView->mCameraLock.get(), mView->mTglMotionPlay.get(), mView->mUniformHome.get()}) toggle->SetIsOn(true);
+        Toggle* toggles[] = {mView->mUIShow, mView->mCameraLock, mView->mTglMotionPlay, mView->mUniformHome};
+        for (auto* toggle : toggles) toggle->SetIsOn(true);
         mView->mUIShow->onValueChanged = bind(this, [this](bool on) { mView->mContentRoot->SetActive(on); });
         mView->mCameraLock->onValueChanged = bind(this, [this](bool on) { mCamera->mLocked = on; });
         mView->mCameraReset->onClick = bind(this, [this] { mCamera->Reset(); });
