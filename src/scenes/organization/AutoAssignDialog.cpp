@@ -5,9 +5,7 @@
 #include "model/open/SortWindow.h"
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
-#include "shell/skit/Director.h"
-#include "ui/PickUp.h"
-#include "ui/Waits.h"
+#include "shell/skit/PointFor.h"
 #include "widgets/sort/FilterView.h"
 
 namespace Palvo::Scenes::Organization::AutoAssignDialog {
@@ -53,14 +51,8 @@ class Scene : public Screen<Builder, View> {
         QuickDialog2Btn(T("organization_top_auto_assign_w_check"), bind(this, [this, finish] { mView->Save(); finish(); }));
     }
 
-    // The guide shows the button for formation combos for a moment.
     void Answer(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>&) {
-        if (request != GameDef::SKIT_CL_FLAG_TEAM_ORDER_AUTO_COMBO) return director.CLRequestDone();
-        Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(mView->mExecFComboBtn->node());
-        mView->StartRoutine(DaskExtensions::After(*mView, seconds(2), unbound([pointer, director = Handle<Palvo::Base::Drama::Director>(&director)] {
-            if (pointer) pointer->Release();
-            if (director) director->CLRequestDone();
-        })));
+        Palvo::Base::Drama::PointFor(director, request == GameDef::SKIT_CL_FLAG_TEAM_ORDER_AUTO_COMBO ? &mView->mExecFComboBtn->node() : nullptr);
     }
 };
 
