@@ -25,12 +25,12 @@ struct Place {
 
 struct Field {
     Place place;
-    string type, name;         // its key on the wire
-    string member{};           // what the code calls it
-    int depth = 0;             // int[][] has 2
-    bool binary = false;       // comes in binary replies only
-    Class* record = nullptr;   // for a type that is no scalar
-    vector<string> places{};   // names of what stands in a list; "|" begins the next inner list, "-" has no name
+    string type, name;        // its key on the wire
+    string member{};          // what the code calls it
+    int depth = 0;            // int[][] has 2
+    bool binary = false;      // comes in binary replies only
+    Class* record = nullptr;  // for a type that is no scalar
+    vector<string> places{};  // names of what stands in a list; "|" begins the next inner list, "-" has no name
 };
 
 struct Class {
@@ -54,22 +54,28 @@ struct File {
 
 // The C++ type and the kind in the run-time table.
 const std::map<string, std::pair<string, string>> kScalars{
-    {"bool", {"bool", "Bool"}},      {"byte", {"uint8_t", "Byte"}},   {"sbyte", {"int8_t", "SByte"}},
-    {"short", {"int16_t", "Short"}}, {"int", {"int", "Int"}},         {"long", {"int64_t", "Long"}},
-    {"float", {"float", "Float"}},   {"double", {"double", "Double"}}, {"text", {"String", "Text"}},
-    {"sec", {"double", "Sec"}},      {"msec", {"double", "Msec"}},
+    {"bool", {"bool", "Bool"}},
+    {"byte", {"uint8_t", "Byte"}},
+    {"sbyte", {"int8_t", "SByte"}},
+    {"short", {"int16_t", "Short"}},
+    {"int", {"int", "Int"}},
+    {"long", {"int64_t", "Long"}},
+    {"float", {"float", "Float"}},
+    {"double", {"double", "Double"}},
+    {"text", {"String", "Text"}},
+    {"sec", {"double", "Sec"}},
+    {"msec", {"double", "Msec"}},
 };
 
-const std::set<string> kReserved{
-    "alignas", "and", "asm", "auto", "bool", "break", "case", "catch", "char", "class", "concept", "const", "continue",
-    "default", "delete", "do", "double", "else", "enum", "explicit", "export", "extern", "false", "float", "for", "friend",
-    "goto", "if", "inline", "int", "long", "mutable", "namespace", "new", "not", "operator", "or", "private", "protected",
-    "public", "register", "requires", "return", "short", "signed", "sizeof", "static", "struct", "switch", "template",
-    "this", "throw", "true", "try", "typedef", "typename", "union", "unsigned", "using", "virtual", "void", "volatile",
-    "while", "xor"};
+const std::set<string> kReserved{"alignas", "and", "asm", "auto", "bool", "break", "case", "catch", "char", "class", "concept",
+    "const", "continue", "default", "delete", "do", "double", "else", "enum", "explicit", "export", "extern", "false", "float",
+    "for", "friend", "goto", "if", "inline", "int", "long", "mutable", "namespace", "new", "not", "operator", "or", "private",
+    "protected", "public", "register", "requires", "return", "short", "signed", "sizeof", "static", "struct", "switch",
+    "template", "this", "throw", "true", "try", "typedef", "typename", "union", "unsigned", "using", "virtual", "void",
+    "volatile", "while", "xor"};
 
 vector<std::unique_ptr<Class>> classes;
-std::map<string, Class*> byName;   // by full name
+std::map<string, Class*> byName;  // by full name
 int faults = 0;
 
 void report(const Place& place, const string& what) {
@@ -96,7 +102,8 @@ void readOption(Class& call, const string& word) {
     else if (word == "key=none") call.key = "None";
     else if (word.starts_with("server=")) call.server = value;
     else if (word.starts_with("twin=")) call.twin = value;
-    else if (word.back() == 's' && word.find_first_not_of("0123456789") == word.size() - 1) call.seconds = word.substr(0, word.size() - 1);
+    else if (word.back() == 's' && word.find_first_not_of("0123456789") == word.size() - 1)
+        call.seconds = word.substr(0, word.size() - 1);
     else report(call.place, "a call has no option " + word);
 }
 
@@ -111,9 +118,10 @@ Field readField(const Place& place, vector<string> words) {
     if (words.size() > 3 && words[2] == "=") field.places.assign(words.begin() + 3, words.end());
     if (words.size() < 2 || (words.size() > 2 && !field.binary && field.places.empty()))
         report(place, "a field is a type and a name");
-    std::erase(field.type, '?');   // not yet certain
+    std::erase(field.type, '?');  // not yet certain
     for (; field.type.ends_with("[]"); ++field.depth) field.type.resize(field.type.size() - 2);
-    if (!field.places.empty() && (field.depth < 1 || field.depth > 2)) report(place, "only places in a list or in its lists have names");
+    if (!field.places.empty() && (field.depth < 1 || field.depth > 2))
+        report(place, "only places in a list or in its lists have names");
     return field;
 }
 
@@ -121,7 +129,7 @@ File readFile(const string& path) {
     File file{fs::path(path).stem()};
     Place place{path};
     string space;
-    Class *current = nullptr, *request = nullptr;   // what fields go to; the call that waits for its reply
+    Class *current = nullptr, *request = nullptr;  // what fields go to; the call that waits for its reply
     std::ifstream input(path);
     for (string line; std::getline(input, line);) {
         ++place.line;
@@ -213,8 +221,10 @@ void checkFields(const Class& c) {
     };
     for (const Field& field : c.fields) {
         add(field.place, field.member);
-        for (const string& name : field.places) if (name != "-" && name != "|") add(field.place, name);
-        if (c.isRequest && (field.record || field.depth > 1)) report(field.place, "a call sends numbers, texts and lists of them only");
+        for (const string& name : field.places)
+            if (name != "-" && name != "|") add(field.place, name);
+        if (c.isRequest && (field.record || field.depth > 1))
+            report(field.place, "a call sends numbers, texts and lists of them only");
     }
 }
 
@@ -244,7 +254,7 @@ void check() {
 string cppSpace(string space) {
     string made;
     for (size_t i = 0; i < space.size(); ++i) {
-        if (space[i] == '_' && isupper((unsigned char)space[i + 1])) continue;   // reserved in C++
+        if (space[i] == '_' && isupper((unsigned char)space[i + 1])) continue;  // reserved in C++
         made += space[i] == '.' ? "::" : string(1, space[i]);
     }
     return made;
@@ -256,7 +266,8 @@ string memberName(const Class& c, const Field& field) {
 
 // A name of the same or an outer namespace is short, unless another one hides it.
 string nameIn(const Class& c, const Class& other) {
-    bool near = (c.space + ".").starts_with(other.space + ".") && find(c.space, other.name) == &other && !findField(&c, other.name);
+    bool near =
+        (c.space + ".").starts_with(other.space + ".") && find(c.space, other.name) == &other && !findField(&c, other.name);
     return near ? other.name : "::" + cppSpace(other.full());
 }
 
@@ -338,8 +349,10 @@ string header(const File& file) {
     for (Class* c : file.classes) {
         includes.insert(c->isRequest ? "api/Request.h" : c->parent ? headerOf(*c->parent) : "common/Record.h");
         declared.insert(c);
-        for (const Field& field : c->fields) if (field.record) declared.insert(field.record);
-        for (Class* other : {c->replyClass, c->twinClass}) if (other) declared.insert(other);
+        for (const Field& field : c->fields)
+            if (field.record) declared.insert(field.record);
+        for (Class* other : {c->replyClass, c->twinClass})
+            if (other) declared.insert(other);
     }
     includes.erase("api/" + file.stem + ".h");
     std::ostringstream out;
@@ -366,8 +379,8 @@ void writeTable(std::ostream& out, const Class& c) {
     out << "const wire::Table& " << c.name << "::GetTable() const { return " << c.name << "Table; }\n";
     out << "static const wire::Field k" << c.name << "[] = {\n";
     for (const Field& field : c.fields) {
-        out << "    {\"" << field.name << "\", offsetof(" << c.name << ", " << memberName(c, field) << "), wire::Kind::"
-            << (field.record ? "Record" : kScalars.at(field.type).second);
+        out << "    {\"" << field.name << "\", offsetof(" << c.name << ", " << memberName(c, field)
+            << "), wire::Kind::" << (field.record ? "Record" : kScalars.at(field.type).second);
         if (field.depth || field.record || field.binary) out << ", " << field.depth;
         if (field.record || field.binary) out << ", " << tableOf(field.record);
         out << (field.binary ? ", true},\n" : "},\n");
@@ -392,15 +405,18 @@ void writeCreate(std::ostream& out, const Class& c) {
         out << before << name << "(" << name << ")";
         before = ", ";
     }
-    out << " {}\n" << type << " " << c.name << "::Create(" << parameters(c) << ") {\n    return Queued(New<" << c.name << ">("
-        << names(c) << "));\n}\n";
+    out << " {}\n"
+        << type << " " << c.name << "::Create(" << parameters(c) << ") {\n    return Queued(New<" << c.name << ">(" << names(c)
+        << "));\n}\n";
 }
 
 string source(const File& file) {
     std::set<Class*> tables;
     for (Class* c : file.classes) {
-        for (Class* other : {c, c->parent, c->replyClass, c->twinClass}) if (other) tables.insert(other);
-        for (const Field& field : c->fields) if (field.record) tables.insert(field.record);
+        for (Class* other : {c, c->parent, c->replyClass, c->twinClass})
+            if (other) tables.insert(other);
+        for (const Field& field : c->fields)
+            if (field.record) tables.insert(field.record);
     }
     std::ostringstream out;
     out << "// Made from " << file.stem << ".api\n#include \"api/" << file.stem << ".h\"\n\n";

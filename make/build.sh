@@ -18,7 +18,7 @@ run_ninja() {
     fi
 }
 
-# build test|play TARGET
+# build test|play|quick TARGET
 build() {
     local dir=build/$1 folder TIMEFORMAT='%U %S' seconds
     [ -e $dir/build.ninja ] || CXX=clang++-16 cmake -S . -B $dir -G Ninja -DCONF=$1 >/dev/null

@@ -17,7 +17,10 @@
 using std::string, std::string_view, std::vector;
 namespace fs = std::filesystem;
 
-struct Token { string_view text; int line; };
+struct Token {
+    string_view text;
+    int line;
+};
 
 struct Class {
     string_view name;
@@ -50,7 +53,8 @@ vector<string> floors;
 std::map<string, File, std::less<>> files;  // by the name that includes use
 int faults = 0;
 
-template <class... A> void report(const File& file, int line, const char* format, A... args) {
+template <class... A>
+void report(const File& file, int line, const char* format, A... args) {
     printf("%s:%d: ", file.path.c_str(), line);
     printf(format, args...);
     puts("");
@@ -106,8 +110,7 @@ vector<Token> split(File& file) {
             size_t end = i + 1;
             if (isWord(c))
                 while (end < s.size() && (isWord(s[end]) || (s[end] == '\'' && isdigit((unsigned char)c)))) ++end;
-            else if (s.substr(i, 2) == "::")
-                ++end;
+            else if (s.substr(i, 2) == "::") ++end;
             tokens.push_back({s.substr(i, end - i), line});
             i = end;
             lineStart = false;
@@ -125,7 +128,8 @@ bool readClass(const vector<Token>& t, size_t from, size_t to, Class& found) {
         if (w == "<") ++depth;
         else if (w == ">") --depth;
         if (depth != 0 || w == ">") continue;
-        if ((w == "class" || w == "struct") && (i == from || t[i - 1].text != "enum")) isClass = true, inBases = false, found = {};
+        if ((w == "class" || w == "struct") && (i == from || t[i - 1].text != "enum"))
+            isClass = true, inBases = false, found = {};
         else if (!isClass) continue;
         else if (w == "(" && !inBases) isClass = false;
         else if (w == ":") inBases = true, found.bases.emplace_back();
@@ -158,7 +162,10 @@ void read(File& file) {
     auto t = split(file);
     readKeys(t, file);
     enum Kind { Space, Body, Other };
-    struct Scope { Kind kind; int inClass; };
+    struct Scope {
+        Kind kind;
+        int inClass;
+    };
     vector<Scope> scopes{{Space, -1}};
     size_t statement = 0;
     int parens = 0;
@@ -207,8 +214,10 @@ void checkIncludes(const File& file, const string& floor) {
         auto otherRank = std::find(floors.begin(), floors.end(), other);
         if (other == "..") report(file, line, "write \"%s\" as seen from src", name.c_str());
         else if (otherRank == floors.end() || other == name) continue;
-        else if (floor == "sandbox" && !kSandboxSees.contains(other)) report(file, line, "sandbox may not include \"%s\"", name.c_str());
-        else if (otherRank > rank) report(file, line, "%s may not include \"%s\": it is built before %s", floor.c_str(), name.c_str(), other.c_str());
+        else if (floor == "sandbox" && !kSandboxSees.contains(other))
+            report(file, line, "sandbox may not include \"%s\"", name.c_str());
+        else if (otherRank > rank)
+            report(file, line, "%s may not include \"%s\": it is built before %s", floor.c_str(), name.c_str(), other.c_str());
     }
 }
 
@@ -237,7 +246,8 @@ void checkHandlers(const File& file) {
         }
         string_view name = handler.token.text, state = name.substr(0, name.size() - 5);
         if (!states.empty() && std::find(states.begin(), states.end(), state) == states.end())
-            report(file, handler.token.line, "%s::%s: the class has no state %s", string(handler.owner).c_str(), string(name).c_str(), string(state).c_str());
+            report(file, handler.token.line, "%s::%s: the class has no state %s", string(handler.owner).c_str(),
+                string(name).c_str(), string(state).c_str());
     }
 }
 
@@ -251,7 +261,8 @@ std::set<string> readTexts() {
             if (std::count(line.begin(), line.end(), '\t') == 3 && line.find("\t\t") == line.npos && line.back() != '\t') {
                 keys.insert(line.substr(0, line.find('\t')));
             } else if (!line.empty()) {
-                printf("%s:%d: a row is key, Japanese, English and Traditional Chinese, with tabs between them\n", entry.path().c_str(), number);
+                printf("%s:%d: a row is key, Japanese, English and Traditional Chinese, with tabs between them\n",
+                    entry.path().c_str(), number);
                 ++faults;
             }
         }

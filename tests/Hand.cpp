@@ -16,12 +16,13 @@ using engine::Probe, engine::Window;
 
 namespace {
 
-constexpr int kPatience = 300;       // frames
+constexpr int kPatience = 300;  // frames
 
 // What the server or a worker does takes none of the game's time.
 bool isWorkedAt() {
     auto sent = [](auto& request) { return request->phase() == RORUR::Http::Request::ReqWait; };
-    return RORUR::Http::Manager::Requests().find(sent) || !RORUR::Thread::ThreadPool::IsProcessDone() || RORUR::Http::Download::Count();
+    return RORUR::Http::Manager::Requests().find(sent) || !RORUR::Thread::ThreadPool::IsProcessDone() ||
+           RORUR::Http::Download::Count();
 }
 
 void frame() {
@@ -80,6 +81,7 @@ bool usable(std::string_view what, int row) {
 }
 
 void picture(std::string_view name) {
+    if (!getenv("PICTURES")) return;
     std::filesystem::create_directories("build/pictures");
     Window::savePicture("build/pictures/" + std::string(name) + ".png");
 }

@@ -22,7 +22,8 @@ Rect areaOf(const Component& part) {
         low = {std::min(low.x, glyph.place.x), std::min(low.y, glyph.place.y)};
         high = {std::max(high.x, glyph.place.right()), std::max(high.y, glyph.place.top())};
     }
-    Vec3 corner = part.node().world() * Vec3(box.x + low.x, box.y + low.y), other = part.node().world() * Vec3(box.x + high.x, box.y + high.y);
+    Vec3 corner = part.node().world() * Vec3(box.x + low.x, box.y + low.y),
+         other = part.node().world() * Vec3(box.x + high.x, box.y + high.y);
     return {corner.x, corner.y, other.x - corner.x, other.y - corner.y};
 }
 
@@ -40,7 +41,9 @@ Rect seenOf(const Component& part) {
 }
 
 // What takes the taps beside everything else.
-bool isBackdrop(const Component& part, const Node& canvas) { return part.node().parent() == &canvas && onScreen(part.node()) == onScreen(canvas); }
+bool isBackdrop(const Component& part, const Node& canvas) {
+    return part.node().parent() == &canvas && onScreen(part.node()) == onScreen(canvas);
+}
 
 bool isEmpty(const Component& part) {
     auto* label = dynamic_cast<const Label*>(&part);
@@ -93,7 +96,8 @@ std::string lost(const Node& canvas) {
     for (auto* label : canvas.GetComponentsInChildren<Label>()) {
         Rect seen = isEmpty(*label) ? Rect() : seenOf(*label);
         if (seen.width <= 0 || seen.height <= 0) continue;
-        bool isInside = seen.x >= screen.x - 1 && seen.right() <= screen.right() + 1 && seen.y >= screen.y - 1 && seen.top() <= screen.top() + 1;
+        bool isInside = seen.x >= screen.x - 1 && seen.right() <= screen.right() + 1 && seen.y >= screen.y - 1 &&
+                        seen.top() <= screen.top() + 1;
         if (!isInside) all += "\nbeyond the screen: " + std::string(label->node().path());
     }
     return all;

@@ -6,16 +6,22 @@
 #include <string>
 
 // A phone with all services. It notes what it is asked to do, and answers as the test has it.
-struct Phone : engine::Device, engine::OutsideLogin, engine::GamesService, engine::SocialNetwork, engine::PushService, engine::Counter, engine::Vibrator {
+struct Phone : engine::Device,
+               engine::OutsideLogin,
+               engine::GamesService,
+               engine::SocialNetwork,
+               engine::PushService,
+               engine::Counter,
+               engine::Vibrator {
     Phone() { replace(this); }
     ~Phone() override { replace(nullptr); }
 
-    std::string done;                              // "open=https://… report=a1 "
+    std::string done;  // "open=https://… report=a1 "
     std::string taken() { return std::exchange(done, ""); }
     bool openAddress(const String& address) override { return note("open", address); }
     bool copy(const String& text) override { return note("copy", text); }
 
-    Callback<engine::OutsideUser> login;           // who waits for an answer
+    Callback<engine::OutsideUser> login;  // who waits for an answer
     Callback<bool> covered;
     OutsideLogin* outsideLogin(engine::OutsideService) override { return this; }
     void logIn(const Callback<engine::OutsideUser>& answered, const Callback<bool>& covers) override {
@@ -37,26 +43,33 @@ struct Phone : engine::Device, engine::OutsideLogin, engine::GamesService, engin
     Callback<Answer> posted;
     SocialNetwork* socialNetwork() override { return this; }
     void logIn(const Callback<engine::OutsideUser>& answered) override { login = answered; }
-    void post(const engine::OutsideUser&, const String& text, const Array<String>& tags, const String& picture, const Callback<Answer>& answered) override {
+    void post(const engine::OutsideUser&, const String& text, const Array<String>& tags, const String& picture,
+        const Callback<Answer>& answered) override {
         note("post", String::join(",", {text, String::join(",", tags), picture}));
         posted = answered;
     }
 
     PushService* push() override { return this; }
     void requestDeviceToken(const String& node) override { engine::Loop::message(node, "OnDeviceTokenReceived", "token"); }
-    void registDevice(const String& token, const String&, const String&, const String& account) override { note("regist", token + "," + account); }
+    void registDevice(const String& token, const String&, const String&, const String& account) override {
+        note("regist", token + "," + account);
+    }
 
     Counter* advertising() override { return this; }
     Counter* analytics() override { return this; }
     void start(const String&, const String&) override { note("start", ""); }
-    void count(const String& event, const Map<String, String>& values) override { note("count", event + String::join("", values.values())); }
+    void count(const String& event, const Map<String, String>& values) override {
+        note("count", event + String::join("", values.values()));
+    }
     String deviceId() override { return "phone"; }
     void setUser(const String& id) override { note("user", id); }
 
     bool isStrong = true;
     Vibrator* vibrator() override { return this; }
     bool hasStrengths() override { return isStrong; }
-    void vibrate(const Array<int64_t>& timings, const Array<int>& strengths, int) override { note("vibrate", numbers(timings) + "/" + numbers(strengths)); }
+    void vibrate(const Array<int64_t>& timings, const Array<int>& strengths, int) override {
+        note("vibrate", numbers(timings) + "/" + numbers(strengths));
+    }
     void cancel() override { note("cancel", ""); }
 
 private:

@@ -18,7 +18,7 @@ SCENE_CLASS(kStart) = {"TestStart", []() -> Ref<RORUR::Scene::Base> { return New
 }  // namespace
 
 void boot() {
-    settle(1);                     // the game asks for the size of its window
+    settle(1);  // the game asks for the size of its window
     Palvo::Boot("TestStart");
     settle(3);
 }

@@ -4,10 +4,10 @@
 
 #include "model/open/Page.h"
 
-void boot();                // to an empty screen
-void logIn();               // to the local server
+void boot();   // to an empty screen
+void logIn();  // to the local server
 
 // Opens the screen and settles. The first one is preceded by both, and by the master data.
 void open(const Ref<Palvo::Open::Builder>& builder);
-bool isHome();              // with whatever may greet one there above it
-std::string current();      // the id of the screen in control
+bool isHome();          // with whatever may greet one there above it
+std::string current();  // the id of the screen in control

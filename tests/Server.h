@@ -1,14 +1,14 @@
 #pragma once
 
-#include "sandbox/server/Server.h"
+#include "sandbox/server/host/Server.h"
 
 #include <string>
 
 // The local game server of this test. It starts when it is first asked for, and the client finds it.
 sandbox::Server& server();
 
-void answer(const std::string& call, const std::string& reply);   // what the next one gets: "UserProfileView", R"({…})"
-std::string lastSent();                                           // "UserProfileTitleSet.do title_id=2"
+void answer(const std::string& call, const std::string& reply);  // what the next one gets: "UserProfileView", R"({…})"
+std::string lastSent();                                          // "UserProfileTitleSet.do title_id=2"
 
 // The manager of the bundles as a login leaves it, and what the local host has.
 void openBundles(bool readList = true);

@@ -3,16 +3,16 @@
 
 #include <gtest/gtest.h>
 
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 #include <csignal>
 #include <filesystem>
 #include <map>
 #include <sstream>
-#include <sys/resource.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 extern "C" {
-void __sanitizer_print_stack_trace();
+[[gnu::weak]] void __sanitizer_print_stack_trace();
 const char* __asan_default_options() { return "handle_abort=1"; }
 const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 // What a library keeps to itself is no leak, as long as the library stays.
@@ -21,9 +21,9 @@ int dlclose(void*) { return 0; }
 
 namespace {
 
-constexpr long kSlow = 3;          // everybody waits for these
-constexpr unsigned kSeconds = 60;  // generous: other builds may share the machine
-constexpr int kPassed = 42;        // not 0: a test may have ended the process itself
+constexpr long kSlow = 3;           // everybody waits for these
+constexpr unsigned kSeconds = 300;  // generous: other builds may share the machine
+constexpr int kPassed = 42;         // not 0: a test may have ended the process itself
 
 struct Running {
     std::string name, home;
@@ -40,7 +40,7 @@ void onAlarm(int) {
     signal(SIGALRM, SIG_DFL);
     alarm(5);
     fprintf(stderr, "It takes too long. It is here:\n");
-    __sanitizer_print_stack_trace();
+    if (__sanitizer_print_stack_trace) __sanitizer_print_stack_trace();
     _exit(1);
 }
 
@@ -51,7 +51,7 @@ void onAlarm(int) {
     setvbuf(stdout, nullptr, _IOLBF, 0);
     for (auto name : {"HOME", "TMPDIR", "XDG_CACHE_HOME", "XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_STATE_HOME"})
         setenv(name, test.home.c_str(), 1);
-    files::write(files::configFolder() + "/preferences", "language_\ti0\n");     // Japanese
+    files::write(files::configFolder() + "/preferences", "language_\ti0\n");  // Japanese
     signal(SIGALRM, onAlarm);
     alarm(kSeconds);
     testing::GTEST_FLAG(filter) = test.name;

@@ -5,8 +5,8 @@
 
 #include <cairo/cairo-ft.h>
 
-#include <cstdio>
 #include <jpeglib.h>
+#include <cstdio>
 
 #include <map>
 #include <stdexcept>
@@ -21,7 +21,11 @@ constexpr const char* kIconNames = "/usr/share/fonts-font-awesome/scss/_variable
 constexpr int kQuality = 88;
 
 cairo_font_face_t* fontOf(const char* path) {
-    static FT_Library library = [] { FT_Library made; FT_Init_FreeType(&made); return made; }();
+    static FT_Library library = [] {
+        FT_Library made;
+        FT_Init_FreeType(&made);
+        return made;
+    }();
     static std::map<std::string, cairo_font_face_t*> fonts;
     cairo_font_face_t*& font = fonts[path];
     FT_Face face;

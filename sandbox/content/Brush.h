@@ -13,7 +13,7 @@ namespace content {
 // Draws one picture, with the vector library. Places count from the upper left corner; 1 is the width of the picture.
 class Brush {
 public:
-    Brush(int width, int height);            // pixels
+    Brush(int width, int height);  // pixels
     ~Brush();
     Brush(const Brush&) = delete;
     float height() const { return mHeight; }
@@ -21,19 +21,19 @@ public:
     // A path, and what becomes of it.
     Brush& rect(float x, float y, float width, float height, float radius = 0);
     Brush& circle(float x, float y, float radius);
-    Brush& arc(float x, float y, float radius, float from, float to);    // degrees, clockwise from the right
+    Brush& arc(float x, float y, float radius, float from, float to);  // degrees, clockwise from the right
     Brush& polygon(const std::vector<Vec2>& points);
-    Brush& curve(const std::vector<Vec2>& points);           // start, then three points a piece; closed
+    Brush& curve(const std::vector<Vec2>& points);  // start, then three points a piece; closed
     Brush& star(float x, float y, float radius, int points = 5, float inner = .4f);
-    Brush& icon(std::string_view name, float x, float y, float size);    // of the icon font, centred
-    Brush& text(std::string_view words, float x, float y, float size);   // centred
+    Brush& icon(std::string_view name, float x, float y, float size);   // of the icon font, centred
+    Brush& text(std::string_view words, float x, float y, float size);  // centred
     void fill(Color color);
-    void fill(Color top, Color bottom);                      // from the top of the path to its foot
+    void fill(Color top, Color bottom);  // from the top of the path to its foot
     void stroke(Color color, float width);
-    void glow(Color color);                                  // fades from its middle to nothing
-    Brush& keep();                                           // the path, for the next use
+    void glow(Color color);  // fades from its middle to nothing
+    Brush& keep();           // the path, for the next use
 
-    void clip();                                             // to the path, until unclip
+    void clip();  // to the path, until unclip
     void unclip();
     void shadow(float depth);                                // of the path, below it
     void turn(float degrees, float x = .5f, float y = .5f);  // all that follows
@@ -53,10 +53,12 @@ private:
 class Dice {
 public:
     explicit Dice(std::string_view name);
-    int roll(int count);                                     // 0 to count - 1
+    int roll(int count);  // 0 to count - 1
     float between(float from, float to) { return from + (to - from) * float(roll(10001)) / 10000; }
     template <class T, size_t N>
-    const T& pick(const T (&all)[N]) { return all[size_t(roll(int(N)))]; }
+    const T& pick(const T (&all)[N]) {
+        return all[size_t(roll(int(N)))];
+    }
 
 private:
     uint64_t mState;

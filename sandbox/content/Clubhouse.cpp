@@ -16,7 +16,8 @@ constexpr Light kLights[] = {
 void clouds(Brush& b, Dice& dice) {
     for (int i = 0; i < 4; ++i) {
         float x = .28f * float(i) + dice.between(-.08f, .02f), y = dice.between(.2f, .52f), size = dice.between(.03f, .06f);
-        for (int puff = 0; puff < 5; ++puff) b.circle(x + size * 1.1f * float(puff), y - size * .5f * float(puff % 3), size * (puff % 2 ? 1 : .75f));
+        for (int puff = 0; puff < 5; ++puff)
+            b.circle(x + size * 1.1f * float(puff), y - size * .5f * float(puff % 3), size * (puff % 2 ? 1 : .75f));
         b.fill({1, 1, 1, .55f}, {1, 1, 1, .12f});
     }
 }
@@ -36,9 +37,11 @@ void arena(Brush& b, float foot, Color color, bool isLit) {
         b.fill(isLit ? Color::hex(0xFFF6C8) : kWhite);
         if (isLit) b.circle(x, at(.475f), .16f).glow(Color::hex(0xFFF6C8, .7f));
     }
-    b.curve({{-.06f, at(0)}, {-.1f, at(.22f)}, {.12f, at(.33f)}, {.5f, at(.33f)}, {.88f, at(.33f)}, {1.1f, at(.22f)}, {1.06f, at(0)}, {.7f, at(-.02f)}, {.3f, at(-.02f)}, {-.06f, at(0)}})
+    b.curve({{-.06f, at(0)}, {-.1f, at(.22f)}, {.12f, at(.33f)}, {.5f, at(.33f)}, {.88f, at(.33f)}, {1.1f, at(.22f)},
+                {1.06f, at(0)}, {.7f, at(-.02f)}, {.3f, at(-.02f)}, {-.06f, at(0)}})
         .fill(Color::hex(0xF7FAFD), Color::hex(0xB4C1D2));
-    b.curve({{-.04f, at(.11f)}, {-.04f, at(.2f)}, {.16f, at(.27f)}, {.5f, at(.27f)}, {.84f, at(.27f)}, {1.04f, at(.2f)}, {1.04f, at(.11f)}, {.8f, at(.19f)}, {.2f, at(.19f)}, {-.04f, at(.11f)}})
+    b.curve({{-.04f, at(.11f)}, {-.04f, at(.2f)}, {.16f, at(.27f)}, {.5f, at(.27f)}, {.84f, at(.27f)}, {1.04f, at(.2f)},
+                {1.04f, at(.11f)}, {.8f, at(.19f)}, {.2f, at(.19f)}, {-.04f, at(.11f)}})
         .fill(light(color, .18f), dark(color, .12f));
     for (int i = 0; i < 17; ++i) {
         float x = .02f + .06f * float(i), rise = .085f - .25f * (x - .5f) * (x - .5f);
@@ -60,7 +63,8 @@ void lawn(Brush& b, float top, Color grass) {
         auto x = [&](int stripe, float spread) { return .5f + (float(stripe) - kStripes / 2.f) / kStripes * spread; };
         b.polygon({{x(i, 1.5f), top}, {x(i + 1, 1.5f), top}, {x(i + 1, 4.5f), h}, {x(i, 4.5f), h}}).fill({1, 1, 1, .09f});
     }
-    b.curve({{.18f, top + .2f}, {.18f, top + .13f}, {.82f, top + .13f}, {.82f, top + .2f}, {.82f, top + .28f}, {.18f, top + .28f}, {.18f, top + .2f}})
+    b.curve({{.18f, top + .2f}, {.18f, top + .13f}, {.82f, top + .13f}, {.82f, top + .2f}, {.82f, top + .28f}, {.18f, top + .28f},
+                {.18f, top + .2f}})
         .stroke({1, 1, 1, .65f}, .008f);
     b.rect(-.1f, top + .2f, 1.2f, 0).stroke({1, 1, 1, .65f}, .008f);
 }
@@ -69,7 +73,9 @@ void lawn(Brush& b, float top, Color grass) {
 void terrace(Brush& b, float top, Color color) {
     float h = b.height(), floor = top + .3f;
     b.rect(0, top, 1, .3f).fill({1, 1, 1, .30f}, {1, 1, 1, .10f});
-    for (int i = 0; i < 5; ++i) b.polygon({{.02f + .25f * float(i), floor}, {.12f + .25f * float(i), top}, {.16f + .25f * float(i), top}, {.06f + .25f * float(i), floor}});
+    for (int i = 0; i < 5; ++i)
+        b.polygon({{.02f + .25f * float(i), floor}, {.12f + .25f * float(i), top}, {.16f + .25f * float(i), top},
+            {.06f + .25f * float(i), floor}});
     b.fill({1, 1, 1, .16f});
     for (float x : {0.f, .25f, .5f, .75f, 1.f}) b.rect(x - .006f, top, .012f, .3f);
     b.fill(Color::hex(0xDCE4EE), Color::hex(0x9AA8BA));
@@ -77,7 +83,8 @@ void terrace(Brush& b, float top, Color color) {
     b.rect(0, floor, 1, h - floor).fill(Color::hex(0xD9A873), Color::hex(0x8A5A33));
     for (int i = 0; i <= 12; ++i) {
         float x = float(i) / 6 - .5f;
-        b.polygon({{.5f + (x - .5f) * .8f, floor}, {.503f + (x - .5f) * .8f, floor}, {.508f + (x - .5f) * 1.7f, h}, {.5f + (x - .5f) * 1.7f, h}});
+        b.polygon({{.5f + (x - .5f) * .8f, floor}, {.503f + (x - .5f) * .8f, floor}, {.508f + (x - .5f) * 1.7f, h},
+            {.5f + (x - .5f) * 1.7f, h}});
     }
     b.fill(Color::hex(0x5A3A20, .35f));
     b.rect(0, floor, 1, .012f).fill(dark(color, .2f));

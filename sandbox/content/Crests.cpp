@@ -8,33 +8,35 @@
 namespace content {
 namespace {
 
-constexpr const char* kSymbols[] = {"futbol-o", "star", "bolt", "anchor", "tree", "fire", "paw", "leaf", "ship", "sun-o", "moon-o",
-    "diamond", "fort-awesome", "rocket", "music", "flag"};
+constexpr const char* kSymbols[] = {"futbol-o", "star", "bolt", "anchor", "tree", "fire", "paw", "leaf", "ship", "sun-o",
+    "moon-o", "diamond", "fort-awesome", "rocket", "music", "flag"};
 
 Brush& shield(Brush& b, int shape, float grow) {
     float l = .12f - grow, r = .88f + grow, t = .07f - grow, f = .94f + grow;
     switch (shape) {
-    case 0:
-        return b.curve(
-            {{l, t}, {.4f, t + .05f}, {.6f, t + .05f}, {r, t}, {r + .02f, .6f}, {.8f, .8f}, {.5f, f}, {.2f, .8f}, {l - .02f, .6f}, {l, t}});
-    case 1: return b.circle(.5f, .5f, .42f + grow);
-    case 2:
-        return b.polygon(
-            {{.5f, t - .02f}, {r, .24f - grow / 2}, {r, .72f + grow / 2}, {.5f, f}, {l, .72f + grow / 2}, {l, .24f - grow / 2}});
-    default:
-        return b.curve({{l, t + .06f}, {.25f, t + .06f}, {.4f, t + .04f}, {.5f, t - .02f}, {.6f, t + .04f}, {.75f, t + .06f}, {r, t + .06f},
-            {r, .62f}, {.74f, .84f}, {.5f, f}, {.26f, .84f}, {l, .62f}, {l, t + .06f}});
+        case 0:
+            return b.curve({{l, t}, {.4f, t + .05f}, {.6f, t + .05f}, {r, t}, {r + .02f, .6f}, {.8f, .8f}, {.5f, f}, {.2f, .8f},
+                {l - .02f, .6f}, {l, t}});
+        case 1: return b.circle(.5f, .5f, .42f + grow);
+        case 2:
+            return b.polygon({{.5f, t - .02f}, {r, .24f - grow / 2}, {r, .72f + grow / 2}, {.5f, f}, {l, .72f + grow / 2},
+                {l, .24f - grow / 2}});
+        default:
+            return b.curve({{l, t + .06f}, {.25f, t + .06f}, {.4f, t + .04f}, {.5f, t - .02f}, {.6f, t + .04f}, {.75f, t + .06f},
+                {r, t + .06f}, {r, .62f}, {.74f, .84f}, {.5f, f}, {.26f, .84f}, {l, .62f}, {l, t + .06f}});
     }
 }
 
 void pattern(Brush& b, int kind, Color color) {
     switch (kind) {
-    case 0: for (int i = 0; i < 4; ++i) b.rect(.14f + .21f * float(i), 0, .105f, 1); break;
-    case 1: b.rect(.5f, 0, .5f, 1); break;
-    case 2: b.polygon({{0, .12f}, {0, .42f}, {1, .98f}, {1, .66f}}); break;
-    case 3: b.polygon({{0, .34f}, {.5f, .62f}, {1, .34f}, {1, .6f}, {.5f, .88f}, {0, .6f}}); break;
-    case 4: b.rect(0, 0, 1, .3f); break;
-    default: b.rect(0, 0, .5f, .5f).rect(.5f, .5f, .5f, .5f); break;
+        case 0:
+            for (int i = 0; i < 4; ++i) b.rect(.14f + .21f * float(i), 0, .105f, 1);
+            break;
+        case 1: b.rect(.5f, 0, .5f, 1); break;
+        case 2: b.polygon({{0, .12f}, {0, .42f}, {1, .98f}, {1, .66f}}); break;
+        case 3: b.polygon({{0, .34f}, {.5f, .62f}, {1, .34f}, {1, .6f}, {.5f, .88f}, {0, .6f}}); break;
+        case 4: b.rect(0, 0, 1, .3f); break;
+        default: b.rect(0, 0, .5f, .5f).rect(.5f, .5f, .5f, .5f); break;
     }
     b.fill(color);
 }
@@ -47,6 +49,7 @@ struct FlagRow {
     Flag kind;
     uint32_t a, b, c;
 };
+// clang-format off
 constexpr FlagRow kFlags[] = {
     {1, Disc, 0xFFFFFF, 0xBC002D, 0},          {2, Disc, 0xFFFFFF, 0x1F4B99, 0},          {3, Special, 0x012169, 0xFFFFFF, 0xE4002B},
     {4, Special, 0x006C35, 0xFFFFFF, 0xFFFFFF}, {5, Level, 0x239F40, 0xFFFFFF, 0xDA0000},  {11, Cross, 0xFFFFFF, 0xCE1124, 0},
@@ -58,6 +61,7 @@ constexpr FlagRow kFlags[] = {
     {43, Level, 0x002B7F, 0xCE1126, 0x002B7F}, {51, Special, 0x009B3A, 0xFEDF00, 0x002776}, {52, Level, 0x74ACDF, 0xFFFFFF, 0x74ACDF},
     {53, Special, 0xFFFFFF, 0x0038A8, 0xFCD116}, {54, Level, 0xFCD116, 0x003893, 0xCE1126}, {61, Special, 0x012169, 0xFFFFFF, 0xCC142B},
 };
+// clang-format on
 
 void special(Brush& b, int country, Color a, Color c, Color d) {
     b.rect(0, 0, 1, 1).fill(a);
@@ -68,14 +72,16 @@ void special(Brush& b, int country, Color a, Color c, Color d) {
         for (int i = 0; i < 4; ++i) b.rect(0, .074f + .148f * float(i), 1, .074f).fill(c);
         b.rect(0, 0, .42f, .36f).fill(country == 42 ? d : a);
         if (country == 53) b.star(.2f, .18f, .13f, 12, .5f).fill(d);
-        for (int i = 0; country == 42 && i < 9; ++i) b.star(.08f + .13f * float(i % 3), .07f + .11f * float(i / 3), .035f).fill(a);
+        for (int i = 0; country == 42 && i < 9; ++i)
+            b.star(.08f + .13f * float(i % 3), .07f + .11f * float(i / 3), .035f).fill(a);
     } else if (country == 4) {
         b.rect(.2f, .2f, .6f, .1f, .04f).fill(c);
         b.rect(.24f, .42f, .5f, .035f).fill(c);
     } else {
         b.rect(0, .13f, .45f, .07f).rect(.19f, 0, .07f, .333f).fill(c);
         b.rect(0, .15f, .45f, .03f).rect(.21f, 0, .03f, .333f).fill(d);
-        for (Vec2 p : {Vec2{.75f, .12f}, {.87f, .27f}, {.64f, .3f}, {.75f, .52f}}) b.star(p.x, p.y, .06f).fill(country == 61 ? d : c);
+        for (Vec2 p : {Vec2{.75f, .12f}, {.87f, .27f}, {.64f, .3f}, {.75f, .52f}})
+            b.star(p.x, p.y, .06f).fill(country == 61 ? d : c);
     }
 }
 
@@ -103,7 +109,8 @@ void emblem(Brush& b, Dice& dice, std::string_view) {
     b.circle(.5f, .49f, .215f).fill(kWhite);
     b.circle(.5f, .49f, .19f).fill(dark(first, .1f));
     b.icon(dice.pick(kSymbols), .5f, .49f, .26f).fill(kWhite);
-    for (int i = 0, stars = dice.roll(4); i < stars; ++i) b.star(.5f + .1f * (float(i) - float(stars - 1) / 2), .2f, .045f).fill(kGold);
+    for (int i = 0, stars = dice.roll(4); i < stars; ++i)
+        b.star(.5f + .1f * (float(i) - float(stars - 1) / 2), .2f, .045f).fill(kGold);
 }
 
 void cup(Brush& b, Dice& dice, std::string_view) {
@@ -146,7 +153,8 @@ void flag(Brush& b, Dice& dice, std::string_view name) {
     bool whole = name.starts_with("iconbg");
     if (!whole) b.rect(.03f, .03f, .94f, .606f, .05f).clip();
     FlagRow row = {0, Upright, 0xB7C1CE, 0xDDE3EA, 0xB7C1CE};
-    for (auto& known : kFlags) if (known.country == country) row = known;
+    for (auto& known : kFlags)
+        if (known.country == country) row = known;
     Color a = Color::hex(row.a), c = Color::hex(row.b), d = Color::hex(row.c);
     b.rect(0, 0, 1, 1).fill(a);
     if (row.kind == Upright) b.rect(.333f, 0, .334f, 1).fill(c), b.rect(.667f, 0, .4f, 1).fill(d);

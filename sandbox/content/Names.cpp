@@ -21,7 +21,8 @@ Array<String> linesOf(const std::string& path) {
 
 Array<String> masterLines() {
     Array<String> lines(0);
-    for (auto& name : files::list(kMaster)) if (name.endsWith(".rows")) lines.addAll(linesOf(kMaster + std::string(name)));
+    for (auto& name : files::list(kMaster))
+        if (name.endsWith(".rows")) lines.addAll(linesOf(kMaster + std::string(name)));
     return lines;
 }
 
@@ -29,7 +30,10 @@ Array<String> masterLines() {
 Array<String> cellsOf(const String& line) {
     Array<String> cells(0);
     for (int at = 0; at < line.size();) {
-        if (line.view()[size_t(at)] == ' ') { ++at; continue; }
+        if (line.view()[size_t(at)] == ' ') {
+            ++at;
+            continue;
+        }
         bool quoted = line.view()[size_t(at)] == '"';
         int end = line.indexOf(quoted ? "\"" : " ", at + 1);
         if (end < 0) end = line.size();
@@ -46,7 +50,9 @@ std::vector<std::pair<int, String>> columnOf(std::string_view table, std::string
     int place = -1;
     for (auto& line : lines) {
         if (!line.startsWith(" "))
-            place = line.startsWith(std::string(table) + ":") ? line.substr(int(table.size()) + 1).trim().split(" ").indexOf(column) : -1;
+            place = line.startsWith(std::string(table) + ":")
+                        ? line.substr(int(table.size()) + 1).trim().split(" ").indexOf(column)
+                        : -1;
         else if (place >= 0) values.emplace_back(int(Format::toWhole(cellsOf(line)[0]).value_or(0)), cellsOf(line).get(place));
     }
     if (values.empty()) throw std::runtime_error("the master data have no " + std::string(table) + "." + std::string(column));
@@ -61,7 +67,8 @@ std::vector<int> valuesOf(const String& what) {
         return values;
     }
     int dot = what.indexOf(".");
-    for (auto& [id, value] : columnOf(what.substr(0, dot), what.substr(dot + 1))) values.push_back(int(Format::toWhole(value).value_or(0)));
+    for (auto& [id, value] : columnOf(what.substr(0, dot), what.substr(dot + 1)))
+        values.push_back(int(Format::toWhole(value).value_or(0)));
     return values;
 }
 
@@ -71,22 +78,26 @@ void expand(const String& pattern, std::set<std::string>& names) {
     Array<String> parts = pattern.substr(open + 1, close - open - 1).split(":");
     std::string form = parts.size() > 1 ? "D" + std::string(parts[1]) : "D";
     for (int value : valuesOf(parts[0]))
-        names.insert(std::string(pattern.substr(0, open)) + Format::Argument(value).as(form) + std::string(pattern.substr(close + 1)));
+        names.insert(
+            std::string(pattern.substr(0, open)) + Format::Argument(value).as(form) + std::string(pattern.substr(close + 1)));
 }
 
 }  // namespace
 
 std::vector<std::string> readNames(const std::string& path) {
     std::set<std::string> names;
-    for (auto& line : linesOf(path)) if (!line.trim().empty() && !line.startsWith("#")) expand(line.trim(), names);
+    for (auto& line : linesOf(path))
+        if (!line.trim().empty() && !line.startsWith("#")) expand(line.trim(), names);
     for (auto& line : masterLines())
         if (line.startsWith(" "))
-            for (auto& cell : cellsOf(line)) if (cell.endsWith(".png")) names.insert(std::string(cell));
+            for (auto& cell : cellsOf(line))
+                if (cell.endsWith(".png")) names.insert(std::string(cell));
     return {names.begin(), names.end()};
 }
 
 std::string masterText(std::string_view table, std::string_view column, int id) {
-    for (auto& [key, value] : columnOf(table, column)) if (key == id) return std::string(value);
+    for (auto& [key, value] : columnOf(table, column))
+        if (key == id) return std::string(value);
     return "";
 }
 

@@ -34,20 +34,20 @@ void banner(Brush& brush, Dice& dice, std::string_view name);
 void stadium(Brush& brush, Dice& dice, std::string_view name);
 void house(Brush& brush, Dice& dice, std::string_view name);
 void pitch(Brush& brush, Dice& dice, std::string_view name);
-void night(Brush& brush, Dice& dice, std::string_view name);         // a full stadium
+void night(Brush& brush, Dice& dice, std::string_view name);  // a full stadium
 void lockers(Brush& brush, Dice& dice, std::string_view name);
 void office(Brush& brush, Dice& dice, std::string_view name);
 void town(Brush& brush, Dice& dice, std::string_view name);
 void clubhouse(Brush& brush, Dice& dice, std::string_view name);
 void plain(Brush& brush, Dice& dice, std::string_view name);
 
-int numberIn(std::string_view name);                                 // the last one: 7 of "icon_formation007.png"
+int numberIn(std::string_view name);  // the last one: 7 of "icon_formation007.png"
 
-inline constexpr Color kNavy = Color::hex(0x16243A), kBlue = Color::hex(0x2F6FE0), kGold = Color::hex(0xF5B931), kWhite = Color::hex(0xFFFFFF);
-inline constexpr Color kStrong[] = {
-    Color::hex(0xD6293E), Color::hex(0x1F57C3), Color::hex(0x118A5A), Color::hex(0xF0A81C), Color::hex(0x6D3BB8), Color::hex(0x0E9FB5),
-    Color::hex(0xE8622C), Color::hex(0x1B2A49), Color::hex(0x8E1F3F), Color::hex(0x2E9E3F), Color::hex(0x35393F), Color::hex(0xC0267F)
-};
+inline constexpr Color kNavy = Color::hex(0x16243A), kBlue = Color::hex(0x2F6FE0), kGold = Color::hex(0xF5B931),
+                       kWhite = Color::hex(0xFFFFFF);
+inline constexpr Color kStrong[] = {Color::hex(0xD6293E), Color::hex(0x1F57C3), Color::hex(0x118A5A), Color::hex(0xF0A81C),
+    Color::hex(0x6D3BB8), Color::hex(0x0E9FB5), Color::hex(0xE8622C), Color::hex(0x1B2A49), Color::hex(0x8E1F3F),
+    Color::hex(0x2E9E3F), Color::hex(0x35393F), Color::hex(0xC0267F)};
 // From plain to rare.
 inline constexpr Color kRanks[] = {Color::hex(0x8A97A8), Color::hex(0xB0744A), Color::hex(0x7F93AB), Color::hex(0xD9A21B),
     Color::hex(0x7A4FD0), Color::hex(0xE0457B), Color::hex(0x19A7A0)};

@@ -4,35 +4,38 @@
 namespace content {
 namespace {
 
-constexpr Color kSkins[] = {Color::hex(0xF6D2B3), Color::hex(0xEFC09A), Color::hex(0xD9A072), Color::hex(0xA9714B), Color::hex(0x7B4E33)};
-constexpr Color kHairs[] = {Color::hex(0x1E1A19), Color::hex(0x2C211C), Color::hex(0x4A3020), Color::hex(0x7A4B24), Color::hex(0xB98A45),
-    Color::hex(0x6B6B70)};
+constexpr Color kSkins[] = {
+    Color::hex(0xF6D2B3), Color::hex(0xEFC09A), Color::hex(0xD9A072), Color::hex(0xA9714B), Color::hex(0x7B4E33)};
+constexpr Color kHairs[] = {Color::hex(0x1E1A19), Color::hex(0x2C211C), Color::hex(0x4A3020), Color::hex(0x7A4B24),
+    Color::hex(0xB98A45), Color::hex(0x6B6B70)};
 
 Brush& outline(Brush& b) {
-    return b.curve({{.29f, .36f}, {.28f, .1f}, {.72f, .1f}, {.71f, .36f}, {.71f, .56f}, {.6f, .68f}, {.5f, .68f}, {.4f, .68f}, {.29f, .56f},
-        {.29f, .36f}});
+    return b.curve({{.29f, .36f}, {.28f, .1f}, {.72f, .1f}, {.71f, .36f}, {.71f, .56f}, {.6f, .68f}, {.5f, .68f}, {.4f, .68f},
+        {.29f, .56f}, {.29f, .36f}});
 }
 
 void hair(Brush& b, Dice& dice, Color color) {
     switch (dice.roll(6)) {
-    case 0:
-        b.curve({{.29f, .4f}, {.26f, .1f}, {.74f, .1f}, {.71f, .4f}, {.68f, .28f}, {.6f, .26f}, {.5f, .27f}, {.4f, .28f}, {.33f, .28f},
-            {.29f, .4f}});
-        break;
-    case 1:
-        b.curve({{.28f, .44f}, {.2f, .06f}, {.72f, .04f}, {.73f, .42f}, {.68f, .3f}, {.5f, .22f}, {.38f, .3f}, {.33f, .32f}, {.31f, .36f},
-            {.28f, .44f}});
-        break;
-    case 2:
-        b.polygon({{.29f, .4f}, {.27f, .2f}, {.34f, .22f}, {.35f, .1f}, {.45f, .17f}, {.52f, .07f}, {.58f, .16f}, {.68f, .11f},
-            {.67f, .21f}, {.74f, .22f}, {.71f, .4f}, {.66f, .29f}, {.34f, .29f}});
-        break;
-    case 3: for (int i = 0; i < 7; ++i) b.circle(.3f + .067f * float(i), .24f - .09f * std::sin(float(i) * .52f), .075f); break;
-    case 4: b.curve({{.3f, .36f}, {.29f, .13f}, {.71f, .13f}, {.7f, .36f}, {.67f, .2f}, {.33f, .2f}, {.3f, .36f}}); break;
-    default:
-        b.curve({{.27f, .56f}, {.2f, .06f}, {.8f, .06f}, {.73f, .56f}, {.7f, .3f}, {.62f, .26f}, {.5f, .25f}, {.38f, .26f}, {.3f, .3f},
-            {.27f, .56f}});
-        break;
+        case 0:
+            b.curve({{.29f, .4f}, {.26f, .1f}, {.74f, .1f}, {.71f, .4f}, {.68f, .28f}, {.6f, .26f}, {.5f, .27f}, {.4f, .28f},
+                {.33f, .28f}, {.29f, .4f}});
+            break;
+        case 1:
+            b.curve({{.28f, .44f}, {.2f, .06f}, {.72f, .04f}, {.73f, .42f}, {.68f, .3f}, {.5f, .22f}, {.38f, .3f}, {.33f, .32f},
+                {.31f, .36f}, {.28f, .44f}});
+            break;
+        case 2:
+            b.polygon({{.29f, .4f}, {.27f, .2f}, {.34f, .22f}, {.35f, .1f}, {.45f, .17f}, {.52f, .07f}, {.58f, .16f},
+                {.68f, .11f}, {.67f, .21f}, {.74f, .22f}, {.71f, .4f}, {.66f, .29f}, {.34f, .29f}});
+            break;
+        case 3:
+            for (int i = 0; i < 7; ++i) b.circle(.3f + .067f * float(i), .24f - .09f * std::sin(float(i) * .52f), .075f);
+            break;
+        case 4: b.curve({{.3f, .36f}, {.29f, .13f}, {.71f, .13f}, {.7f, .36f}, {.67f, .2f}, {.33f, .2f}, {.3f, .36f}}); break;
+        default:
+            b.curve({{.27f, .56f}, {.2f, .06f}, {.8f, .06f}, {.73f, .56f}, {.7f, .3f}, {.62f, .26f}, {.5f, .25f}, {.38f, .26f},
+                {.3f, .3f}, {.27f, .56f}});
+            break;
     }
     b.fill(light(color, .12f), color);
 }
@@ -53,8 +56,8 @@ void head(Brush& b, Dice& dice, bool old) {
 }
 
 Brush& shoulders(Brush& b) {
-    return b.curve(
-        {{.1f, 1}, {.1f, .8f}, {.24f, .74f}, {.4f, .71f}, {.45f, .78f}, {.55f, .78f}, {.6f, .71f}, {.76f, .74f}, {.9f, .8f}, {.9f, 1}});
+    return b.curve({{.1f, 1}, {.1f, .8f}, {.24f, .74f}, {.4f, .71f}, {.45f, .78f}, {.55f, .78f}, {.6f, .71f}, {.76f, .74f},
+        {.9f, .8f}, {.9f, 1}});
 }
 
 }  // namespace
@@ -63,7 +66,8 @@ void player(Brush& b, Dice& dice, std::string_view) {
     Color shirt = dice.pick(kStrong);
     shoulders(b).keep().fill(light(shirt, .12f), dark(shirt, .12f));
     b.clip();
-    if (dice.roll(2)) for (int i = 0; i < 5; ++i) b.rect(.14f + .165f * float(i), .6f, .08f, .5f).fill({1, 1, 1, .85f});
+    if (dice.roll(2))
+        for (int i = 0; i < 5; ++i) b.rect(.14f + .165f * float(i), .6f, .08f, .5f).fill({1, 1, 1, .85f});
     b.unclip();
     head(b, dice, false);
     b.arc(.5f, .7f, .115f, 20, 160).stroke(kWhite, .03f);

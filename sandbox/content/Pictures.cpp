@@ -14,7 +14,7 @@ struct Kind {
     std::string_view begin;
     Painter paint;
     int width, height;
-    bool isOpaque = false;               // and so smaller as a photo
+    bool isOpaque = false;  // and so smaller as a photo
 };
 constexpr int kScreenWidth = 750, kScreenHeight = 1334;
 // The first that the name begins with.

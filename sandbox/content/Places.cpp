@@ -20,8 +20,8 @@ void grass(Brush& b, float top) {
     b.rect(0, top, 1, h - top).fill(Color::hex(0x2F8F4A), Color::hex(0x1C6B35));
     for (int i = 0; i < 8; i += 2) {
         float near = 2.6f / 8, far = 1.1f / 8;
-        b.polygon({{middle + (float(i) - 4) * far, top}, {middle + (float(i) - 3) * far, top}, {middle + (float(i) - 3) * near, h},
-                      {middle + (float(i) - 4) * near, h}})
+        b.polygon({{middle + (float(i) - 4) * far, top}, {middle + (float(i) - 3) * far, top},
+                      {middle + (float(i) - 3) * near, h}, {middle + (float(i) - 4) * near, h}})
             .fill({1, 1, 1, .06f});
     }
 }
@@ -89,12 +89,14 @@ void night(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = dice.pick(kStrong);
     sky(b, Color::hex(0x07101F), mixed(Color::hex(0x1D3A66), color, .35f));
-    b.polygon({{0, h * .3f}, {.5f, h * .35f}, {1, h * .3f}, {1, h * .62f}, {0, h * .62f}}).fill(Color::hex(0x14223A), Color::hex(0x0D1729));
+    b.polygon({{0, h * .3f}, {.5f, h * .35f}, {1, h * .3f}, {1, h * .62f}, {0, h * .62f}})
+        .fill(Color::hex(0x14223A), Color::hex(0x0D1729));
     crowd(b, dice, h * .36f, h * .58f);
     b.rect(0, h * .585f, 1, .05f).fill(light(color, .1f), dark(color, .2f));
     for (int i = 0; i < 5; ++i) b.star(.1f + .2f * float(i), h * .585f + .025f, .014f).fill({1, 1, 1, .9f});
     grass(b, h * .585f + .05f);
-    b.curve({{-.1f, h * .8f}, {.2f, h * .74f}, {.8f, h * .74f}, {1.1f, h * .8f}, {.8f, h * .755f}, {.2f, h * .755f}, {-.1f, h * .81f}})
+    b.curve({{-.1f, h * .8f}, {.2f, h * .74f}, {.8f, h * .74f}, {1.1f, h * .8f}, {.8f, h * .755f}, {.2f, h * .755f},
+                {-.1f, h * .81f}})
         .fill({1, 1, 1, .45f});
     for (float x : {.14f, .5f, .86f}) lamps(b, x, h * .2f);
     b.rect(0, h * .8f, 1, h * .2f).fill({0, 0, 0, 0}, {0, 0, 0, .45f});
@@ -146,10 +148,14 @@ void town(Brush& b, Dice& dice, std::string_view) {
     sky(b, Color::hex(0x5FB4EE), Color::hex(0xDDF1FB));
     for (int i = 0; i < 5; ++i) {
         float x = dice.between(0, .9f), y = h * dice.between(.06f, .26f);
-        b.circle(x, y, .05f).circle(x + .06f, y - .02f, .065f).circle(x + .13f, y, .05f).rect(x, y, .13f, .05f, .02f).fill({1, 1, 1, .9f});
+        b.circle(x, y, .05f)
+            .circle(x + .06f, y - .02f, .065f)
+            .circle(x + .13f, y, .05f)
+            .rect(x, y, .13f, .05f, .02f)
+            .fill({1, 1, 1, .9f});
     }
-    b.curve(
-         {{0, h * .42f}, {.3f, h * .34f}, {.5f, h * .44f}, {1, h * .36f}, {1, h * .6f}, {1, h * .7f}, {1, h}, {.6f, h}, {.3f, h}, {0, h}})
+    b.curve({{0, h * .42f}, {.3f, h * .34f}, {.5f, h * .44f}, {1, h * .36f}, {1, h * .6f}, {1, h * .7f}, {1, h}, {.6f, h},
+                {.3f, h}, {0, h}})
         .fill(Color::hex(0x8CCB8A), Color::hex(0x3F9A57));
     for (int i = 0; i < 16; ++i) {
         float x = dice.between(0, .92f), y = h * (.44f + .032f * float(i)), size = .05f + .005f * float(i);

@@ -17,7 +17,8 @@ constexpr double kForEver = 999;
 
 class Sheet {
 public:
-    void add(int id, const std::string& name, const char* category, double seconds, const std::string& sound, const Synth& samples) {
+    void add(
+        int id, const std::string& name, const char* category, double seconds, const std::string& sound, const Synth& samples) {
         mCues += std::to_string(id) + "\t" + name + "\t" + category + "\t" + Format::number(seconds) + "\t" + sound + "\n";
         mSounds.try_emplace(sound, samples.bytes());
     }
@@ -57,7 +58,8 @@ std::vector<std::pair<const char*, S>> systemSounds() {
                                    .tone(.12, .3, 16, .3, S::Soft)
                                    .tone(.24, .3, 19, .3, S::Soft)
                                    .tone(.36, .8, 24, .4, S::Bell)},
-        {"SE_SYSTEM_ITEM_GET2", S(.9).tone(0, .3, 19, .3, S::Bell).tone(.08, .3, 24, .3, S::Bell).tone(.16, .7, 31, .35, S::Bell)},
+        {"SE_SYSTEM_ITEM_GET2",
+            S(.9).tone(0, .3, 19, .3, S::Bell).tone(.08, .3, 24, .3, S::Bell).tone(.16, .7, 31, .35, S::Bell)},
         {"SE_SYSTEM_UNLOCK", S(.7).noise(0, .06, 3000, .4, .5).tone(.08, .2, 12, .3, S::Soft).tone(.16, .5, 24, .35, S::Bell)},
         {"SE_SYSTEM_VICTORY", S(1.8)
                                   .tone(0, .25, 12, .3, S::Soft)
@@ -82,7 +84,8 @@ Synth whistle(double seconds) {
 Synth crowd(double pitch, bool chants) {
     S sound(3);
     for (int i = 0; i < 6; ++i) sound.noise(i * .5, 1.4, pitch + 90 * (i % 3), .8, .4, .5);
-    for (int i = 0; chants && i < 5; ++i) for (int beat : {0, 1, 2}) sound.noise(.6 * i + .18 * beat, .14, 1500, .5, beat == 2 ? .5 : .35);
+    for (int i = 0; chants && i < 5; ++i)
+        for (int beat : {0, 1, 2}) sound.noise(.6 * i + .18 * beat, .14, 1500, .5, beat == 2 ? .5 : .35);
     return sound.loop();
 }
 
@@ -183,12 +186,14 @@ constexpr const char* kMusic[] = {
     "bgm_drama_rival_2",
     "bgm_drama_rival_3",
 };
-constexpr const char* kEffects[] = {"se_match_result", "se_training", "se_gacha", "se_personnel", "se_abroad", "se_photo",
-    "se_star_challenge", "se_town"};
+constexpr const char* kEffects[] = {
+    "se_match_result", "se_training", "se_gacha", "se_personnel", "se_abroad", "se_photo", "se_star_challenge", "se_town"};
+// clang-format off
 constexpr const char* kChants[] = {
     "chant_eu_1", "chant_eu_2", "chant_eu_3", "chant_eu_4", "chant_eu_5", "chant_eu_6", "chant_eu_7", "chant_eu_8", "chant_eu_9", "chant_eu_10",
     "chant_sa_1", "chant_nma_1", "chant_af_1", "chant_asia_1", "chant_arb_1", "chant_jpn_1",
 };
+// clang-format on
 
 }  // namespace
 

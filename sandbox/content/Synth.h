@@ -19,10 +19,10 @@ public:
     // Noise around a pitch; the lower `breadth`, the more it is a tone.
     Synth& noise(double at, double length, double hertz, double breadth, double volume, double attack = .005);
     Synth& drum(double at, double volume);
-    Synth& loop();                               // what rang on past the end goes on at the beginning
+    Synth& loop();  // what rang on past the end goes on at the beginning
 
     double seconds() const { return double(mSamples.size()) / kRate; }
-    std::string bytes() const;                   // 16 bits a sample, not too loud
+    std::string bytes() const;  // 16 bits a sample, not too loud
 
 private:
     static constexpr int kRate = 22050;

@@ -16,8 +16,8 @@ constexpr const char* kLanguages[] = {"Ja", "En", "ZhTw"};
 // A file that is named after no table belongs to the first one.
 std::string tableOf(const String& file) {
     std::string name(file.substr(0, file.lastIndexOf(".")));
-    bool known =
-        std::find_if(std::begin(kTextTables), std::end(kTextTables), [&](auto table) { return table == name; }) != std::end(kTextTables);
+    bool known = std::find_if(std::begin(kTextTables), std::end(kTextTables), [&](auto table) { return table == name; }) !=
+                 std::end(kTextTables);
     return known ? name : kTextTables[0];
 }
 

@@ -7,7 +7,7 @@ namespace {
 
 struct Symbol {
     std::string_view begin, icon;
-    int color;                           // of kStrong; -1: by dice
+    int color;  // of kStrong; -1: by dice
 };
 // The first that the name begins with.
 constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_flame_zmoney", "money", 2},
@@ -20,17 +20,16 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"item_ic_10010044", "bus", 2}, {"item_ic_10010045", "circle-o-notch", 3}, {"item_ic_10010046", "circle", 6},
     {"item_ic_10010047", "circle", 10}, {"item_ic_10010048", "circle", 3}, {"item_ic_10010049", "cubes", 6},
     {"item_ic_10010050", "building", 6}, {"item_ic_10010051", "envelope-open", 1}, {"item_ic_1001005", "trophy", 3},
-    {"item_ic_1101", "ticket", 0}, {"item_ic_00", "question", 10}, {"icon_ticket", "ticket", 0},
-    {"icon_fanservice", "heart", 11}, {"icon_playstyle", "", -1}, {"playstyle_icon", "bullseye", 10}, {"ability_icon", "", -1},
-    {"agent", "user-secret", 7}, {"ic_everybody_plays", "users", 2}, {"roommatch_tournament", "sitemap", 1},
-    {"icon_ph_acce_off", "ban", 10}, {"ch_hir", "scissors", 7}, {"icon_starchallenge", "calendar-check-o", 4},
-    {"starchallenge_emblem", "star", 4}, {"icon_special_home", "picture-o", 5}, {"banner_gb_agent", "user-secret", 7},
-    {"banner_news", "bullhorn", 1}, {"banner_arena", "trophy", 0},
-    {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1}, {"event_scout", "search", 6}, {"panel_gb", "search", 6},
-    {"panel_pass", "id-card-o", 4}, {"panel_limited", "clock-o", 0}, {"division_panel", "line-chart", 1},
-    {"first_month_base", "calendar", 1}, {"animationbanner", "futbol-o", 1}};
-constexpr std::string_view kDeeds[] = {"crosshairs", "shield", "magic", "bolt", "fire", "bullseye", "rocket", "eye", "heart", "star",
-    "hand-paper-o", "refresh"};
+    {"item_ic_1101", "ticket", 0}, {"item_ic_00", "question", 10}, {"icon_ticket", "ticket", 0}, {"icon_fanservice", "heart", 11},
+    {"icon_playstyle", "", -1}, {"playstyle_icon", "bullseye", 10}, {"ability_icon", "", -1}, {"agent", "user-secret", 7},
+    {"ic_everybody_plays", "users", 2}, {"roommatch_tournament", "sitemap", 1}, {"icon_ph_acce_off", "ban", 10},
+    {"ch_hir", "scissors", 7}, {"icon_starchallenge", "calendar-check-o", 4}, {"starchallenge_emblem", "star", 4},
+    {"icon_special_home", "picture-o", 5}, {"banner_gb_agent", "user-secret", 7}, {"banner_news", "bullhorn", 1},
+    {"banner_arena", "trophy", 0}, {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1},
+    {"event_scout", "search", 6}, {"panel_gb", "search", 6}, {"panel_pass", "id-card-o", 4}, {"panel_limited", "clock-o", 0},
+    {"division_panel", "line-chart", 1}, {"first_month_base", "calendar", 1}, {"animationbanner", "futbol-o", 1}};
+constexpr std::string_view kDeeds[] = {
+    "crosshairs", "shield", "magic", "bolt", "fire", "bullseye", "rocket", "eye", "heart", "star", "hand-paper-o", "refresh"};
 
 struct Chosen {
     std::string_view icon;
@@ -50,21 +49,25 @@ Chosen symbolOf(std::string_view name, Dice& dice) {
 }
 
 Brush& shirtPath(Brush& b) {
-    return b.curve({{.36f, .12f}, {.4f, .2f}, {.6f, .2f}, {.64f, .12f}, {.72f, .14f}, {.8f, .17f}, {.84f, .2f}, {.92f, .3f}, {.95f, .38f},
-        {.97f, .47f}, {.9f, .5f}, {.85f, .51f}, {.79f, .52f}, {.78f, .46f}, {.77f, .43f}, {.76f, .41f}, {.75f, .6f}, {.75f, .75f},
-        {.76f, .9f}, {.6f, .93f}, {.4f, .93f}, {.24f, .9f}, {.25f, .75f}, {.25f, .6f}, {.24f, .41f}, {.23f, .43f}, {.22f, .46f},
-        {.21f, .52f}, {.15f, .51f}, {.1f, .5f}, {.03f, .47f}, {.05f, .38f}, {.08f, .3f}, {.16f, .2f}, {.2f, .17f}, {.28f, .14f},
-        {.36f, .12f}});
+    return b.curve({{.36f, .12f}, {.4f, .2f}, {.6f, .2f}, {.64f, .12f}, {.72f, .14f}, {.8f, .17f}, {.84f, .2f}, {.92f, .3f},
+        {.95f, .38f}, {.97f, .47f}, {.9f, .5f}, {.85f, .51f}, {.79f, .52f}, {.78f, .46f}, {.77f, .43f}, {.76f, .41f}, {.75f, .6f},
+        {.75f, .75f}, {.76f, .9f}, {.6f, .93f}, {.4f, .93f}, {.24f, .9f}, {.25f, .75f}, {.25f, .6f}, {.24f, .41f}, {.23f, .43f},
+        {.22f, .46f}, {.21f, .52f}, {.15f, .51f}, {.1f, .5f}, {.03f, .47f}, {.05f, .38f}, {.08f, .3f}, {.16f, .2f}, {.2f, .17f},
+        {.28f, .14f}, {.36f, .12f}});
 }
 
 void stripes(Brush& b, Dice& dice, Color color) {
     switch (dice.roll(6)) {
-    case 0: for (int i = 0; i < 4; ++i) b.rect(.28f + .13f * float(i), 0, .065f, 1); break;
-    case 1: for (int i = 0; i < 4; ++i) b.rect(0, .26f + .18f * float(i), 1, .09f); break;
-    case 2: b.polygon({{.2f, .2f}, {.36f, .14f}, {.8f, .78f}, {.76f, .94f}}); break;
-    case 3: b.rect(.5f, 0, .5f, 1); break;
-    case 4: b.rect(0, 0, .235f, 1).rect(.765f, 0, .3f, 1); break;
-    default: b.polygon({{.2f, .3f}, {.5f, .5f}, {.8f, .3f}, {.8f, .42f}, {.5f, .62f}, {.2f, .42f}}); break;
+        case 0:
+            for (int i = 0; i < 4; ++i) b.rect(.28f + .13f * float(i), 0, .065f, 1);
+            break;
+        case 1:
+            for (int i = 0; i < 4; ++i) b.rect(0, .26f + .18f * float(i), 1, .09f);
+            break;
+        case 2: b.polygon({{.2f, .2f}, {.36f, .14f}, {.8f, .78f}, {.76f, .94f}}); break;
+        case 3: b.rect(.5f, 0, .5f, 1); break;
+        case 4: b.rect(0, 0, .235f, 1).rect(.765f, 0, .3f, 1); break;
+        default: b.polygon({{.2f, .3f}, {.5f, .5f}, {.8f, .3f}, {.8f, .42f}, {.5f, .62f}, {.2f, .42f}}); break;
     }
     b.fill(color);
 }
@@ -89,18 +92,23 @@ void wear(Brush& b, Dice& dice, std::string_view name) {
     Color color = dice.pick(kStrong), trim = dice.roll(2) ? kGold : kWhite;
     std::string part = numberIn(name) ? masterText("Wear", "part", numberIn(name)) : "1";
     if (part == "3") {
-        b.curve({{.2f, .2f}, {.3f, .24f}, {.4f, .24f}, {.48f, .2f}, {.52f, .4f}, {.6f, .5f}, {.78f, .54f}, {.96f, .58f}, {.98f, .72f}, {.94f, .76f},
-            {.7f, .8f}, {.3f, .8f}, {.14f, .78f}, {.1f, .6f}, {.14f, .4f}, {.2f, .2f}}).shadow(.03f);
+        b.curve({{.2f, .2f}, {.3f, .24f}, {.4f, .24f}, {.48f, .2f}, {.52f, .4f}, {.6f, .5f}, {.78f, .54f}, {.96f, .58f},
+                    {.98f, .72f}, {.94f, .76f}, {.7f, .8f}, {.3f, .8f}, {.14f, .78f}, {.1f, .6f}, {.14f, .4f}, {.2f, .2f}})
+            .shadow(.03f);
         b.keep().fill(light(color, .3f), dark(color, .2f));
         b.clip();
-        b.polygon({{.3f, .9f}, {.5f, .4f}, {.58f, .4f}, {.4f, .9f}}).polygon({{.46f, .9f}, {.62f, .46f}, {.7f, .46f}, {.56f, .9f}}).fill(trim);
+        b.polygon({{.3f, .9f}, {.5f, .4f}, {.58f, .4f}, {.4f, .9f}})
+            .polygon({{.46f, .9f}, {.62f, .46f}, {.7f, .46f}, {.56f, .9f}})
+            .fill(trim);
         b.unclip();
         for (int i = 0; i < 5; ++i) b.rect(.18f + .15f * float(i), .79f, .08f, .07f, .02f).fill(kNavy);
         return;
     }
     float top = part == "2" ? .34f : .22f, foot = part == "2" ? .62f : .78f, side = part == "2" ? .05f : .2f;
-    b.curve({{side, top}, {.35f, top + .1f}, {.65f, top + .1f}, {1 - side, top}, {1.02f - side, .45f}, {1.02f - side, .55f}, {1 - side, foot},
-        {.65f, foot + .12f}, {.35f, foot + .12f}, {side, foot}, {side - .02f, .55f}, {side - .02f, .45f}, {side, top}}).shadow(.03f);
+    b.curve({{side, top}, {.35f, top + .1f}, {.65f, top + .1f}, {1 - side, top}, {1.02f - side, .45f}, {1.02f - side, .55f},
+                {1 - side, foot}, {.65f, foot + .12f}, {.35f, foot + .12f}, {side, foot}, {side - .02f, .55f},
+                {side - .02f, .45f}, {side, top}})
+        .shadow(.03f);
     b.keep().fill(light(color, .3f), dark(color, .2f));
     b.clip();
     b.rect(0, top + .12f, 1, .035f).rect(0, foot - .01f, 1, .035f).fill(trim);
@@ -142,9 +150,9 @@ void pants(Brush& b, Dice& dice, std::string_view) {
 void socks(Brush& b, Dice& dice, std::string_view) {
     Color color = dice.pick(kStrong);
     for (float x : {.14f, .52f}) {
-        b.curve({{x, .08f}, {x + .1f, .07f}, {x + .16f, .07f}, {x + .24f, .08f}, {x + .24f, .3f}, {x + .22f, .5f}, {x + .23f, .66f},
-                    {x + .4f, .8f}, {x + .38f, .94f}, {x + .2f, .92f}, {x + .05f, .9f}, {x + .02f, .84f}, {x + .03f, .7f}, {x + .04f, .5f},
-                    {x, .3f}, {x, .08f}})
+        b.curve({{x, .08f}, {x + .1f, .07f}, {x + .16f, .07f}, {x + .24f, .08f}, {x + .24f, .3f}, {x + .22f, .5f},
+                    {x + .23f, .66f}, {x + .4f, .8f}, {x + .38f, .94f}, {x + .2f, .92f}, {x + .05f, .9f}, {x + .02f, .84f},
+                    {x + .03f, .7f}, {x + .04f, .5f}, {x, .3f}, {x, .08f}})
             .shadow(.025f);
         b.keep().fill(light(color, .12f), dark(color, .15f));
         b.clip();
@@ -161,16 +169,22 @@ void kit(Brush& b, Dice& dice, std::string_view name) {
 // The digits in its name are the rows before the keeper: "4-4-2".
 void formation(Brush& b, Dice&, std::string_view name) {
     std::vector<int> rows;
-    for (char c : masterText("Formation", "name", numberIn(name))) if (c > '0' && c < '9') rows.push_back(c - '0');
+    for (char c : masterText("Formation", "name", numberIn(name)))
+        if (c > '0' && c < '9') rows.push_back(c - '0');
     b.rect(.06f, .04f, .88f, .92f, .08f).keep().fill(Color::hex(0x3FA45B), Color::hex(0x26803F));
     b.clip();
     for (int i = 0; i < 5; ++i) b.rect(0, .04f + .2f * float(i), 1, .1f).fill({1, 1, 1, .07f});
     b.unclip();
-    b.rect(.12f, .1f, .76f, .8f).circle(.5f, .5f, .12f).rect(.3f, .76f, .4f, .14f).rect(.3f, .1f, .4f, .14f).stroke({1, 1, 1, .5f}, .012f);
+    b.rect(.12f, .1f, .76f, .8f)
+        .circle(.5f, .5f, .12f)
+        .rect(.3f, .76f, .4f, .14f)
+        .rect(.3f, .1f, .4f, .14f)
+        .stroke({1, 1, 1, .5f}, .012f);
     b.circle(.5f, .84f, .05f).fill(kGold);
     for (size_t row = 0; row < rows.size(); ++row)
         for (int i = 0; i < rows[row]; ++i) {
-            float x = .5f + .68f / 5 * (float(i) - float(rows[row] - 1) / 2), y = .7f - .52f / float(rows.size() - 1) * float(row);
+            float x = .5f + .68f / 5 * (float(i) - float(rows[row] - 1) / 2),
+                  y = .7f - .52f / float(rows.size() - 1) * float(row);
             b.circle(x, y, .05f).shadow(.015f);
             b.fill(kWhite);
         }
@@ -178,8 +192,8 @@ void formation(Brush& b, Dice&, std::string_view name) {
 
 // The back of a player's card, by how rare it is: metals, and all colours at once for the rarest.
 void card(Brush& b, Dice& dice, std::string_view name) {
-    constexpr Color kMetals[] = {Color::hex(0x64748A), Color::hex(0x64748A), Color::hex(0x3F8F74), Color::hex(0xB06A38), Color::hex(0x8FA3BA),
-        Color::hex(0xE3A51A), Color::hex(0x5B3FD6)};
+    constexpr Color kMetals[] = {Color::hex(0x64748A), Color::hex(0x64748A), Color::hex(0x3F8F74), Color::hex(0xB06A38),
+        Color::hex(0x8FA3BA), Color::hex(0xE3A51A), Color::hex(0x5B3FD6)};
     int rank = std::clamp(numberIn(name), 0, 6);
     Color metal = kMetals[rank], foot = rank == 6 ? Color::hex(0xD8318F) : metal;
     float h = b.height();
@@ -192,13 +206,15 @@ void card(Brush& b, Dice& dice, std::string_view name) {
                       {.5f + 2 * std::cos(float(i) * .524f + .2f), .5f + 2 * std::sin(float(i) * .524f + .2f)}})
             .fill({1, 1, 1, .1f});
     for (int i = 0; i < 5; ++i)
-        b.polygon({{.3f * float(i) - .3f, 0}, {.3f * float(i) - .22f, 0}, {.3f * float(i) - .8f, h}, {.3f * float(i) - .88f, h}}).fill({0, 0, 0, .06f});
+        b.polygon({{.3f * float(i) - .3f, 0}, {.3f * float(i) - .22f, 0}, {.3f * float(i) - .8f, h}, {.3f * float(i) - .88f, h}})
+            .fill({0, 0, 0, .06f});
     for (int i = 0; i < (rank - 3) * 9; ++i) {
         float size = dice.between(.008f, .022f);
         b.star(dice.between(.06f, .94f), dice.between(.06f, h * .72f), size, 4, .25f).fill({1, 1, 1, .85f});
     }
     b.polygon({{0, h * .76f}, {.5f, h * .79f}, {1, h * .76f}, {1, h}, {0, h}}).fill(dark(foot, .55f), dark(foot, .78f));
-    b.polygon({{0, h * .76f}, {.5f, h * .79f}, {1, h * .76f}, {1, h * .772f}, {.5f, h * .802f}, {0, h * .772f}}).fill(light(metal, .5f));
+    b.polygon({{0, h * .76f}, {.5f, h * .79f}, {1, h * .76f}, {1, h * .772f}, {.5f, h * .802f}, {0, h * .772f}})
+        .fill(light(metal, .5f));
     b.unclip();
     b.rect(.035f, .035f, .93f, h - .07f, .06f).stroke({1, 1, 1, .55f}, .008f);
 }
@@ -210,10 +226,14 @@ void shade(Brush& b, Dice&, std::string_view) {
 void band(Brush& b, Dice&, std::string_view name) {
     Color color = kRanks[std::clamp(numberIn(name) - 1, 0, 6)];
     float h = b.height();
-    b.polygon({{.04f, h * .08f}, {.99f, h * .08f}, {.95f, h * .92f}, {0, h * .92f}}).keep().fill(light(color, .25f), dark(color, .2f));
+    b.polygon({{.04f, h * .08f}, {.99f, h * .08f}, {.95f, h * .92f}, {0, h * .92f}})
+        .keep()
+        .fill(light(color, .25f), dark(color, .2f));
     b.clip();
     b.rect(0, 0, 1, h * .5f).fill({1, 1, 1, .2f});
-    b.polygon({{.78f, 0}, {.84f, 0}, {.78f, h}, {.72f, h}}).polygon({{.88f, 0}, {.9f, 0}, {.84f, h}, {.82f, h}}).fill({1, 1, 1, .25f});
+    b.polygon({{.78f, 0}, {.84f, 0}, {.78f, h}, {.72f, h}})
+        .polygon({{.88f, 0}, {.9f, 0}, {.84f, h}, {.82f, h}})
+        .fill({1, 1, 1, .25f});
     b.unclip();
 }
 

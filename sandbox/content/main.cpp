@@ -14,9 +14,10 @@ static bool make(std::string_view part, const std::string& folder) {
         std::filesystem::remove_all(folder + "/" + std::string(part));
         (part == "bodies" ? makeBodies : makeHeads)(folder + "/" + std::string(part));
     } else if (part == "bundles") {
-        std::filesystem::remove_all(folder + "/host");       // what no longer has a name
+        std::filesystem::remove_all(folder + "/host");  // what no longer has a name
         std::filesystem::create_directories(folder + "/host");
-        for (const char* made : {"/bodies", "/heads"}) std::filesystem::copy(folder + made, folder + "/host/assets", std::filesystem::copy_options::recursive);
+        for (const char* made : {"/bodies", "/heads"})
+            std::filesystem::copy(folder + made, folder + "/host/assets", std::filesystem::copy_options::recursive);
         makeSystemSounds(folder + "/streaming");
         makePictures(folder + "/host/assets");
         makeSounds(folder + "/host/assets");

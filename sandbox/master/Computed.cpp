@@ -1,3 +1,5 @@
+#include "api/ColorDef.h"
+#include "api/Deck.h"
 #include "api/GameDef.h"
 #include "api/MasterClub.h"
 #include "api/MasterCoach.h"
@@ -7,8 +9,6 @@
 #include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
 #include "api/MasterTown.h"
-#include "api/Deck.h"
-#include "api/ColorDef.h"
 #include "engine/Format.h"
 #include "sandbox/master/Master.h"
 
@@ -30,7 +30,8 @@ T& more(Array<Ref<T>>& list) {
 int posDetail(int line, int last, int i, int count) {
     constexpr int kBack[] = {GameDef::POS_DETAIL_LSB, GameDef::POS_DETAIL_CB, GameDef::POS_DETAIL_RSB};
     constexpr int kFront[] = {GameDef::POS_DETAIL_LWG, GameDef::POS_DETAIL_CF, GameDef::POS_DETAIL_RWG};
-    const int middle[] = {GameDef::POS_DETAIL_LMF, line == 1 ? GameDef::POS_DETAIL_DMF : GameDef::POS_DETAIL_OMF, GameDef::POS_DETAIL_RMF};
+    const int middle[] = {
+        GameDef::POS_DETAIL_LMF, line == 1 ? GameDef::POS_DETAIL_DMF : GameDef::POS_DETAIL_OMF, GameDef::POS_DETAIL_RMF};
     bool hasWings = count > (line == 0 ? 3 : 2);
     int side = hasWings && i == 0 ? 0 : hasWings && i == count - 1 ? 2 : 1;
     return line == 0 ? kBack[side] : line == last ? kFront[side] : middle[side];
@@ -48,7 +49,7 @@ void placePlayers(SSvFormationBase& formation) {
             constexpr int widths[] = {0, 0, 6, 16, 18, 20, 20};
             int width = widths[count];
             spot.pos_x = count == 1 ? 10 : 10 - width / 2 + i * width / (count - 1);
-            spot.pos_y = 15 - line * 12 / last + (count < 6 ? 0 : i % 2 ? 2 : -1);       // six don't fit in one row
+            spot.pos_y = 15 - line * 12 / last + (count < 6 ? 0 : i % 2 ? 2 : -1);  // six don't fit in one row
         }
     }
 }
@@ -145,7 +146,9 @@ void addGrades(Master& master) {
         team.grade = grade, team.score = score * 11;
         auto& ofTeam = more(master.c5->TeamCommentTeam);
         ofTeam.grade = grade;
-        ofTeam.comment = grade < 8 ? "まだまだ伸びるチームだ。" : grade < 16 ? "どこと戦っても恥ずかしくない。" : "世界でも通用する。";
+        ofTeam.comment = grade < 8    ? "まだまだ伸びるチームだ。"
+                         : grade < 16 ? "どこと戦っても恥ずかしくない。"
+                                      : "世界でも通用する。";
         auto& ofPlayer = more(master.c5->TeamCommentPlayer);
         ofPlayer.grade = grade;
         ofPlayer.comment = grade < 16 ? "{1}の{0}が頼りになる。" : "{1}の{0}は誰にも止められない。";
@@ -185,7 +188,8 @@ void addCountryAreas(Master& master) {
     for (int area = GameDef::COUNTRY_AREA_ASIA; area <= GameDef::COUNTRY_AREA_OCEANIA; ++area) {
         auto& row = more(master.c5->CountryArea);
         row.country_area = area;
-        for (auto& country : master.c1->Country) if (country->country_area == area) row.country_list.add(country->country);
+        for (auto& country : master.c1->Country)
+            if (country->country_area == area) row.country_list.add(country->country);
     }
 }
 

@@ -82,7 +82,8 @@ struct Table {
         if (rows->isNone()) rows->begin(*list, 1);
         for (auto& field : fields.trim().split(" "))
             if (!field.empty()) columns.push_back(list->record->find(field));
-        for (auto* column : columns) if (!column) throw Mistake(std::string(name) + " has no such field");
+        for (auto* column : columns)
+            if (!column) throw Mistake(std::string(name) + " has no such field");
     }
 
     void Add(std::string_view line) {

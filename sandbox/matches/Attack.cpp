@@ -37,8 +37,12 @@ void Play::passTo(Who to, Move move, Kick kick, float base) {
     Who rival = stage.nearest(1 - to.team, stage.placeOf(to));
     float guard = with(rival, &Strength::defence);
     bool arrives = mDice.happens(chance(base, (with(mHolder, &Strength::technique) + with(to, &Strength::technique)) / 2, guard));
-    act({.move = move, .actor = mHolder, .to = stage.ball(), .towards = stage.placeOf(to),
-         .result = arrives ? Result::SUCCESS : Result::FAILURE, .kick = kick});
+    act({.move = move,
+        .actor = mHolder,
+        .to = stage.ball(),
+        .towards = stage.placeOf(to),
+        .result = arrives ? Result::SUCCESS : Result::FAILURE,
+        .kick = kick});
     ++tallies[to.team].passes;
     if (!arrives) return lose(to);
     ++tallies[to.team].arrived;
@@ -83,7 +87,11 @@ void Play::through() {
 void Play::offside(Who who) {
     int team = who.team;
     stage.send(who, {stage.placeOf(who).x, 0, stage.lastLine(1 - team) + 1.5f * stage.ahead(team)});
-    act({.move = Move::ThroughPass, .actor = mHolder, .to = stage.ball(), .towards = stage.placeOf(who), .kick = Kick::PASS_GROUNDER_FAST});
+    act({.move = Move::ThroughPass,
+        .actor = mHolder,
+        .to = stage.ball(),
+        .towards = stage.placeOf(who),
+        .kick = Kick::PASS_GROUNDER_FAST});
     ++tallies[team].passes;
     ++tallies[team].offsides;
     ++tallies[1 - team].freeKicks;
@@ -98,8 +106,12 @@ void Play::cross() {
     Vec3 box{mDice.between(-3, 3), 0, 21.5f * side};
     Who to = stage.nearest(mHolder.team, box, mHolder), rival = stage.nearest(1 - mHolder.team, box, keeperOf(1 - mHolder.team));
     bool arrives = mDice.happens(chance(.34f, with(mHolder, &Strength::technique), with(rival, &Strength::defence)));
-    act({.move = Move::Cross, .actor = mHolder, .to = stage.ball(), .towards = box,
-         .result = arrives ? Result::SUCCESS : Result::FAILURE, .kick = Kick::PASS_LOBBING_FAST});
+    act({.move = Move::Cross,
+        .actor = mHolder,
+        .to = stage.ball(),
+        .towards = box,
+        .result = arrives ? Result::SUCCESS : Result::FAILURE,
+        .kick = Kick::PASS_LOBBING_FAST});
     ++tallies[to.team].passes;
     mFrom = box;
     if (arrives) {
@@ -143,8 +155,12 @@ void Play::duel(Who rival) {
     if (mDice.happens(.34f - with(rival, &Strength::mental) * .001f)) return foul(rival);
     bool wins = mDice.happens(chance(.52f, with(mHolder, &Strength::technique), with(rival, &Strength::defence)));
     Vec3 to = stage.ball() + Vec3{mDice.between(-1.5f, 1.5f), 0, 3 * stage.ahead(mHolder.team)};
-    Step& step = act({.move = Move::Duel, .actor = mHolder, .to = to, .towards = stage.goalOf(1 - mHolder.team),
-                      .result = wins ? Result::SUCCESS : Result::FAILURE, .rival = rival});
+    Step& step = act({.move = Move::Duel,
+        .actor = mHolder,
+        .to = to,
+        .towards = stage.goalOf(1 - mHolder.team),
+        .result = wins ? Result::SUCCESS : Result::FAILURE,
+        .rival = rival});
     step.dribbled = wins;
     rate(wins ? mHolder : rival, .8f);
     if (wins) return;
@@ -170,13 +186,19 @@ void Play::shoot(Move move, Kick kick, float quality) {
     ++tallies[who.team].shots;
     if (fate == In || fate == Saved) ++tallies[who.team].onTarget;
     Vec3 aim = goal + Vec3{mDice.between(-2.3f, 2.3f), mDice.between(.2f, 2), .6f * side};
-    act({.move = move, .actor = who, .to = at, .towards = goal,
-         .result = fate == In ? Result::BIG_SUCCESS : fate == Wide ? Result::FAILURE : Result::SUCCESS, .kick = kick});
+    act({.move = move,
+        .actor = who,
+        .to = at,
+        .towards = goal,
+        .result = fate == In     ? Result::BIG_SUCCESS
+                  : fate == Wide ? Result::FAILURE
+                                 : Result::SUCCESS,
+        .kick = kick});
     if (fate == In) score(aim);
     else if (fate == Saved) saved(aim);
     else if (fate == Blocked) blocked();
     else {
-        if (mDice.happens(.15f)) touch(stage.nearest(keeper.team, at, keeper));   // off a leg
+        if (mDice.happens(.15f)) touch(stage.nearest(keeper.team, at, keeper));  // off a leg
         goalLine(goal + Vec3{mDice.between(3, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), 1.2f * side});
     }
 }
@@ -207,7 +229,11 @@ void Play::saved(Vec3 at) {
     bool holds = mDice.happens(.62f);
     rate(keeper, 3);
     if (holds) {
-        act({.move = Move::Save, .actor = keeper, .to = at, .towards = stage.goalOf(1 - keeper.team), .result = Result::BIG_SUCCESS});
+        act({.move = Move::Save,
+            .actor = keeper,
+            .to = at,
+            .towards = stage.goalOf(1 - keeper.team),
+            .result = Result::BIG_SUCCESS});
         mHolder = keeper;
         return;
     }

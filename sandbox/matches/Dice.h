@@ -10,11 +10,11 @@ namespace sandbox::matches {
 class Dice {
 public:
     explicit Dice(uint64_t seed) : mSource(seed) {}
-    float roll() { return float(mSource() >> 40) / float(1 << 24); }   // from 0, below 1
+    float roll() { return float(mSource() >> 40) / float(1 << 24); }  // from 0, below 1
     bool happens(float chance) { return roll() < chance; }
     float between(float low, float high) { return low + (high - low) * roll(); }
     int pick(std::initializer_list<float> weights) { return pick(weights.begin(), int(weights.size())); }
-    int pick(const float* weights, int count);                         // -1 when all weigh nothing
+    int pick(const float* weights, int count);  // -1 when all weigh nothing
 
 private:
     std::mt19937_64 mSource;

@@ -10,21 +10,21 @@ namespace sandbox::matches {
 struct Strength {
     float attack = 50, defence = 50, technique = 50, stamina = 50, speed = 50, power = 50, mental = 50;
     bool keeper = false;
-    int skill = 0;                 // one that he may use in a match
+    int skill = 0;  // one that he may use in a match
 };
 
 struct GamePlan {
-    int style = 0;                 // id of the plan that the team switches to
+    int style = 0;  // id of the plan that the team switches to
     int minute = 0;
 };
 
 struct Lineup {
-    std::vector<Strength> players;   // the eleven, then the bench
+    std::vector<Strength> players;  // the eleven, then the bench
     Formation formation;
-    std::vector<GamePlan> plans;     // by rising minute
+    std::vector<GamePlan> plans;  // by rising minute
     float fit(int player, int slot) const;
 };
 
-enum class Kind { League, Cup };   // a cup match goes on until somebody has won
+enum class Kind { League, Cup };  // a cup match goes on until somebody has won
 
 }  // namespace sandbox::matches

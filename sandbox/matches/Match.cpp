@@ -74,7 +74,7 @@ Array<Ref<SMpMatchGamePlan>> plansOf(const Play& play) {
         made->style = change.style;
         made->koutai_out = change.slot;
         made->koutai_in = change.bench;
-        made->gk_index = 11;   // nobody else goes in goal
+        made->gk_index = 11;  // nobody else goes in goal
         plans.add(made);
     }
     return plans;
@@ -148,7 +148,8 @@ Array<Ref<SMpMatchUpdateParam>> paramsOf(const Play& play, const Lineup (&lineup
     Array<Ref<SMpMatchUpdateParam>> params(0);
     for (int i = 0; i < 22; ++i) addParams(params, 0, {i / 11, i % 11}, lineups[i / 11].players[i % 11]);
     for (const Change& change : play.changes)
-        if (change.player >= 0) addParams(params, change.step + 1, {change.team, change.slot}, lineups[change.team].players[change.player]);
+        if (change.player >= 0)
+            addParams(params, change.step + 1, {change.team, change.slot}, lineups[change.team].players[change.player]);
     return params;
 }
 

@@ -13,23 +13,23 @@ struct SSvMatchResultHistory;
 struct SSvMatchResultMOMPlayer;
 struct SSvMatchResultPlayerScore;
 struct SSvMatchResultTeamStats;
-}
+}  // namespace Palvo::HttpRequest
 
 namespace sandbox::matches {
 
 // A formation combo or an ability that is on for a part of the match.
 struct Effect {
-    int code;                  // that switches it on, as SMpMatchFormCombo has it; the next one switches it off
+    int code;  // that switches it on, as SMpMatchFormCombo has it; the next one switches it off
     int id;
-    int player = -1;           // who has the ability
+    int player = -1;  // who has the ability
     Array<int> views;
     int area = 0;
 };
 
 struct Side {
-    Ref<Palvo::HttpRequest::SMpTeamInfo> info;   // for the header, with up to 20 players; its radar chart may be missing
-    std::vector<Strength> players;               // of its player_list, in the same order
-    std::vector<GamePlan> plans;                 // by rising minute
+    Ref<Palvo::HttpRequest::SMpTeamInfo> info;  // for the header, with up to 20 players; its radar chart may be missing
+    std::vector<Strength> players;              // of its player_list, in the same order
+    std::vector<GamePlan> plans;                // by rising minute
     std::vector<Effect> effects;
 };
 
@@ -42,9 +42,9 @@ struct Goal {
 struct Match {
     Ref<Palvo::HttpRequest::SMpMatchHeader> header;
     Ref<Palvo::HttpRequest::SMpMatchWork> work;
-    int goals[2], shootOut[2];                   // home, away
+    int goals[2], shootOut[2];  // home, away
     std::vector<Goal> scorers;
-    int lastPhase;                               // 1 to 4, or 5 after a shoot-out
+    int lastPhase;  // 1 to 4, or 5 after a shoot-out
     Array<Ref<Palvo::HttpRequest::SSvMatchResultHistory>> history;
     Ref<Palvo::HttpRequest::SSvMatchResultTeamStats> stats[2];
     Array<Ref<Palvo::HttpRequest::SSvMatchResultPlayerScore>> scores[2];

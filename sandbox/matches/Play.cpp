@@ -57,7 +57,9 @@ void Play::link() {
     if (stage.clock() >= mEnd) return whistle();
     if (mHolder.slot == 0) return keeperPass(Move::KeeperThrow, Move::KeeperKick);
 
-    struct Zone { float within, shortPass, longPass, through, cross, run, shoot; };
+    struct Zone {
+        float within, shortPass, longPass, through, cross, run, shoot;
+    };
     static constexpr Zone zones[] = {
         {8, 5, 0, 0, 0, 5, 90},
         {12, 16, 0, 6, 10, 16, 52},
@@ -157,7 +159,7 @@ void Play::ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next) {
 
 // Over the end line near `at`: a corner or a goal kick, by who touched it last.
 void Play::goalLine(Vec3 at) {
-    int team = at.z * stage.ahead(0) > 0 ? 1 : 0;   // whose goal is there
+    int team = at.z * stage.ahead(0) > 0 ? 1 : 0;  // whose goal is there
     float end = at.z > 0 ? 1 : -1;
     bool corner = mTouched.team == team, left = at.z < 0;
     if (corner) ++tallies[1 - team].corners;

@@ -9,7 +9,7 @@ namespace sandbox::matches {
 struct Tally {
     int goals = 0, shootOut = 0, shots = 0, onTarget = 0, corners = 0, freeKicks = 0, fouls = 0, offsides = 0;
     int yellow = 0, red = 0, passes = 0, arrived = 0;
-    float frames = 0;   // with the ball
+    float frames = 0;  // with the ball
 };
 
 struct Event {
@@ -18,13 +18,13 @@ struct Event {
     int phase;
     float clock;
     int step;
-    int assist = -1;             // the player behind a goal
+    int assist = -1;  // the player behind a goal
 };
 
 struct Change {
     int step, team;
-    int slot = -1, bench = -1;   // who leaves and who comes
-    int player = -1;             // the one who comes
+    int slot = -1, bench = -1;  // who leaves and who comes
+    int player = -1;            // the one who comes
     int style = 0;
 };
 
@@ -42,7 +42,7 @@ public:
     std::vector<Change> changes;
     int playerOf(Who who) const { return mPlayers[who.team][who.slot]; }
     bool hasPlayed(int team, int player) const { return mPlayed[team][player]; }
-    int ratingOf(int team, int player) const;   // ten times what the papers give him, 10 at most
+    int ratingOf(int team, int player) const;  // ten times what the papers give him, 10 at most
 
 private:
     struct Next {
@@ -110,19 +110,19 @@ private:
     const Lineup* mLineups[2];
     Kind mKind;
     Dice mDice;
-    int mPlayers[2][20];          // who is in each place of the eleven and on the bench
+    int mPlayers[2][20];  // who is in each place of the eleven and on the bench
     float mStamina[2][20];
     float mRating[2][20];
     bool mBooked[2][20] = {}, mPlayed[2][20] = {};
     int mChanges[2] = {};
     size_t mPlans[2] = {};
-    float mEnd = 0;               // of the period, on its clock
+    float mEnd = 0;  // of the period, on its clock
     Next mNext{};
     bool mStopped = false, mEnded = false;
     Who mHolder, mTouched, mAssist, mShooter, mShotAssist, mHurt;
-    Vec3 mFrom = Act::kWhereHeIs; // where the holder meets the ball
-    bool mArrived = false;        // the pass that is on its way finds its man
-    bool mWon = false;            // the next act takes the ball from the other team
+    Vec3 mFrom = Act::kWhereHeIs;  // where the holder meets the ball
+    bool mArrived = false;         // the pass that is on its way finds its man
+    bool mWon = false;             // the next act takes the ball from the other team
 };
 
 }  // namespace sandbox::matches

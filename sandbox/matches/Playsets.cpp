@@ -21,7 +21,24 @@ constexpr Statuses kBlocks{Status::DFCUT_BLOCK_FOOT, Status::DFCUT_BLOCK_FOOT, S
 // Scene files with more in them than a man and the ball at his foot. The last two bits of a number tell the length.
 enum File { kDuel = 6, kFoul = 10, kKeeperPass = 11, kHeader = 12, kSave = 13, kLostDuel = 18, kThrowIn = 864 };
 
-enum Kind { Dribble, Duel, Foul, Trap, ShortPass, LongPass, Clear, Shot, Header, FreeKick, Penalty, ThrowIn, KeeperPass, GoalKick, Save, Block };
+enum Kind {
+    Dribble,
+    Duel,
+    Foul,
+    Trap,
+    ShortPass,
+    LongPass,
+    Clear,
+    Shot,
+    Header,
+    FreeKick,
+    Penalty,
+    ThrowIn,
+    KeeperPass,
+    GoalKick,
+    Save,
+    Block
+};
 
 constexpr PlaysetKind kKinds[] = {
     /* Dribble    */ {PlayType::FREE_DRIBBLE, kNothing, Role::BLH, kNobody, 2, 2, kKeeps},
@@ -48,6 +65,7 @@ struct Range {
 };
 
 // By rising playset id; the ids between two rows belong to the later one.
+// clang-format off
 constexpr Range kRanges[] = {
     {24, Dribble}, {35, ShortPass}, {38, Clear}, {45, KeeperPass}, {48, GoalKick}, {65, LongPass}, {66, Clear}, {90, ShortPass},
     {91, Clear}, {107, LongPass}, {108, Clear}, {124, ShortPass}, {125, Clear}, {165, LongPass}, {166, Clear},
@@ -63,6 +81,7 @@ constexpr Range kRanges[] = {
     {1041, Clear}, {1063, Shot}, {1066, Clear}, {1088, Shot}, {1091, Clear}, {1113, Shot}, {1119, Clear},
     {1141, Shot}, {1147, Clear}, {1155, Save},
 };
+// clang-format on
 
 constexpr MoveRow kMoves[] = {
     /* Dribble     */ {0, Aim::DRIBBLE},
@@ -111,7 +130,8 @@ Scene sceneOf(int file) {
         case kSave: scene.ball[0] = scene.ball[1] = hands; break;
         case kKeeperPass: scene.ball[0] = scene.ball[1] = hands; break;
         case kThrowIn: scene.ball[0] = scene.ball[1] = overhead; break;
-        case kDuel: case kFoul: scene.rival[0] = facing, scene.rival[1] = passed; break;
+        case kDuel:
+        case kFoul: scene.rival[0] = facing, scene.rival[1] = passed; break;
         case kLostDuel: scene.rival[0] = facing, scene.rival[1] = beside, scene.ball[1] = {.7f, .15f, .15f}; break;
     }
     return scene;

@@ -19,8 +19,8 @@ using FoulDegree = MatchTestData::MTC_FOUL_DEGREE;
 struct PlaysetKind {
     PlayType play1, play2;
     Role actor1, actor2;
-    int file, failed;   // its scene, and the one when it fails
-    std::array<Status, 4> status;   // by result
+    int file, failed;              // its scene, and the one when it fails
+    std::array<Status, 4> status;  // by result
 };
 
 const PlaysetKind& kindOf(int playset);
@@ -40,10 +40,12 @@ struct Scene {
 Scene sceneOf(int file);
 
 // The playsets that matches are made of.
+// clang-format off
 enum class Move {
     Dribble, Duel, Foul, Cut, ShortPass, LongPass, ThroughPass, Cross, Clear,
     Shot, GreatShot, Header, FreeKick, Penalty, ThrowIn, KeeperKick, KeeperThrow, GoalKick, Save, EasySave, Block,
 };
+// clang-format on
 struct MoveRow {
     int playset;
     Aim aim;

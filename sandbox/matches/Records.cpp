@@ -136,7 +136,10 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
         bool first = step.actor && role == int(step.actorRole()), second = step.rival && role == int(Role::DFS);
         made->actorflag[role] = first || second || (role == 0 && step.actor);
         made->actorAssign->player.add(playerIndex(step, first ? step.actor : second ? step.rival : Who()));
-        const Place* places = first ? step.actorInScene : second ? step.rivalInScene : role == 0 && step.actor ? step.ballInScene : nullptr;
+        const Place* places = first                     ? step.actorInScene
+                              : second                  ? step.rivalInScene
+                              : role == 0 && step.actor ? step.ballInScene
+                                                        : nullptr;
         made->actorPosInfo.add(part(step, places));
     }
     // The line is shown from the pass, which comes just before.

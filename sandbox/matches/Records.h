@@ -6,7 +6,7 @@
 namespace Palvo::HttpRequest {
 struct SMpMatchHistory;
 struct SMpMatchPlayerIndex;
-}
+}  // namespace Palvo::HttpRequest
 
 namespace sandbox::matches {
 

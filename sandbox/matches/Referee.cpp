@@ -5,16 +5,17 @@
 
 namespace sandbox::matches {
 
-bool Play::inBox(int attacking, Vec3 at) const {
-    return at.z * stage.ahead(attacking) > 18 && std::abs(at.x) < 10.167f;
-}
+bool Play::inBox(int attacking, Vec3 at) const { return at.z * stage.ahead(attacking) > 18 && std::abs(at.x) < 10.167f; }
 
 void Play::foul(Who rival) {
     Who who = mHolder;
     bool box = inBox(who.team, stage.placeOf(who));
-    if (box && mDice.happens(.65f)) return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);   // defenders take care there
-    Step& step = act({.move = Move::Foul, .actor = who, .to = stage.ball() + Vec3{0, 0, 1.5f * stage.ahead(who.team)},
-                      .towards = stage.goalOf(1 - who.team), .rival = rival});
+    if (box && mDice.happens(.65f)) return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);  // defenders take care there
+    Step& step = act({.move = Move::Foul,
+        .actor = who,
+        .to = stage.ball() + Vec3{0, 0, 1.5f * stage.ahead(who.team)},
+        .towards = stage.goalOf(1 - who.team),
+        .rival = rival});
     step.out = box ? MTC_OUTOFPLAY_FOUL_PK : MTC_OUTOFPLAY_FOUL_FK;
     step.fouler = rival;
     mStopped = true;
@@ -28,9 +29,9 @@ void Play::foul(Who rival) {
 
 // The harder the foul, the likelier the card.
 void Play::punish(Step& step, Who who, Who rival) {
-    int hurt = mDice.pick({.86f, .12f, .014f, .006f});   // not, lightly, and twice badly
+    int hurt = mDice.pick({.86f, .12f, .014f, .006f});  // not, lightly, and twice badly
     bool& booked = mBooked[rival.team][playerOf(rival)];
-    float temper = booked ? .25f : 1;   // he has been warned
+    float temper = booked ? .25f : 1;  // he has been warned
     int card = mDice.pick({1, (hurt ? .6f : .2f) * temper, hurt ? .02f : .003f});
     int gone = tallies[rival.team].red;
     if (rival.slot == 0 || gone >= 2) card = card && !booked ? 1 : 0;
@@ -69,7 +70,8 @@ void Play::replace(Who who) {
     int& on = mPlayers[who.team][bench];
     ++mChanges[who.team];
     mPlayed[who.team][on] = true;
-    changes.push_back({.step = int(stage.steps.size()) - 1, .team = who.team, .slot = who.slot, .bench = bench - 11, .player = on});
+    changes.push_back(
+        {.step = int(stage.steps.size()) - 1, .team = who.team, .slot = who.slot, .bench = bench - 11, .player = on});
     log(Event::Off, who.team, off);
     log(Event::On, who.team, on);
     std::swap(mPlayers[who.team][who.slot], on);

@@ -34,7 +34,8 @@ void Play::takeRestart() {
 }
 
 void Play::keeperPass(Move near, Move far) {
-    if (mDice.happens(.6f)) passTo(receiver(4, 14, 0), near, near == Move::GoalKick ? Kick::PASS_GROUNDER_NORMAL : Kick::GK_THROW, .95f);
+    if (mDice.happens(.6f))
+        passTo(receiver(4, 14, 0), near, near == Move::GoalKick ? Kick::PASS_GROUNDER_NORMAL : Kick::GK_THROW, .95f);
     else passTo(receiver(14, 34, .05f), far, Kick::PASS_LOBBING_NORMAL, .55f);
 }
 
@@ -53,8 +54,14 @@ void Play::penalty() {
     mShotAssist = {};
     ++tallies[who.team].shots;
     int fate = mDice.pick({.77f + (with(who, &Strength::attack) - with(keeper, &Strength::defence)) * .002f, .16f, .07f});
-    act({.move = Move::Penalty, .actor = who, .to = stage.ball(), .towards = goal,
-         .result = fate == 0 ? Result::BIG_SUCCESS : fate == 1 ? Result::SUCCESS : Result::FAILURE, .kick = Kick::SHOOT_LINER_NORMAL});
+    act({.move = Move::Penalty,
+        .actor = who,
+        .to = stage.ball(),
+        .towards = goal,
+        .result = fate == 0   ? Result::BIG_SUCCESS
+                  : fate == 1 ? Result::SUCCESS
+                              : Result::FAILURE,
+        .kick = Kick::SHOOT_LINER_NORMAL});
     Vec3 aim = goal + Vec3{mDice.between(-2.2f, 2.2f), mDice.between(.2f, 1.8f), .6f * stage.ahead(who.team)};
     if (fate < 2) ++tallies[who.team].onTarget;
     if (fate == 0) score(aim);
@@ -84,8 +91,12 @@ void Play::shootOutKick(int round, int team) {
     int fate = mDice.pick({.75f, .17f, .05f, .03f});
     bool scores = fate == PKMATCH_RESULT_TYPE_SUCCESS;
     Vec3 goal{0, 0, 26.5f};
-    Step& kick = act({.move = Move::Penalty, .actor = who, .to = stage.ball(), .towards = goal,
-                      .result = scores ? Result::BIG_SUCCESS : Result::FAILURE, .kick = Kick::SHOOT_LINER_NORMAL});
+    Step& kick = act({.move = Move::Penalty,
+        .actor = who,
+        .to = stage.ball(),
+        .towards = goal,
+        .result = scores ? Result::BIG_SUCCESS : Result::FAILURE,
+        .kick = Kick::SHOOT_LINER_NORMAL});
     kick.kickRound = round;
     kick.kickOfRound = team;
     kick.kickResult = fate;

@@ -13,7 +13,7 @@ namespace {
 int percent(float part, float whole) { return whole > 0 ? int(part * 100 / whole + .5f) : 0; }
 
 struct Remark {
-    int from;   // the rating that earns it
+    int from;  // the rating that earns it
     const char* text;
 };
 

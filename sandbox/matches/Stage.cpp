@@ -9,10 +9,10 @@ namespace sandbox::matches {
 
 namespace {
 
-constexpr float kRun = .2f;           // metres a frame
-constexpr float kFoot = .35f;         // what a man still has to go to stand behind the ball
+constexpr float kRun = .2f;    // metres a frame
+constexpr float kFoot = .35f;  // what a man still has to go to stand behind the ball
 constexpr float kBallRadius = .15f;
-constexpr float kFreeRadius = 4.5f;   // what opponents keep from a restart
+constexpr float kFreeRadius = 4.5f;  // what opponents keep from a restart
 
 float headingOf(Vec3 from, Vec3 to, float otherwise) {
     Vec3 way = to - from;
@@ -99,8 +99,7 @@ Vec3 Stage::spot(Who who, Vec3 ball) const {
         place.z = std::min(place.z, line - .3f);
         return place * side;
     }
-    if (who.slot > 0 && who == nearest(who.team, ball, {who.team, 0}))
-        return towards(flat(ball), goalOf(who.team), 1.3f);
+    if (who.slot > 0 && who == nearest(who.team, ball, {who.team, 0})) return towards(flat(ball), goalOf(who.team), 1.3f);
     return (formation.defend(who.slot, ball * side) + stroll(who) * .7f) * side;
 }
 
@@ -109,9 +108,11 @@ Vec3 Stage::restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const {
     float side = ahead(who.team);
     bool ours = who.team == offence;
     const Formation& formation = *mFormations[who.team];
-    if (kind == MTC_RESTART_CORNERKICK) return (ours ? formation.attackCorner(who.slot) : formation.defendCorner(who.slot)) * side;
+    if (kind == MTC_RESTART_CORNERKICK)
+        return (ours ? formation.attackCorner(who.slot) : formation.defendCorner(who.slot)) * side;
     bool attacks = ours && kind != MTC_RESTART_KICKOFF;
-    Vec3 place = (attacks ? formation.attack(who.slot, ball * side) : formation.defend(who.slot, ball * side)) * side + stroll(who);
+    Vec3 place =
+        (attacks ? formation.attack(who.slot, ball * side) : formation.defend(who.slot, ball * side)) * side + stroll(who);
     if (kind == MTC_RESTART_KICKOFF) place.z = std::min(place.z * side, -.6f) * side;
     if (kind == MTC_RESTART_GOALKICK && !ours) place.z = std::min(place.z * side, 17.f) * side;
     if (isShootOut(mPhase) && who.slot > 0) return {float(who.slot) * 1.3f - 7, 0, ours ? 1.f : -1.f};

@@ -9,12 +9,12 @@ namespace sandbox::matches {
 struct Act {
     Move move;
     Who actor;
-    Vec3 to;                          // where he takes the ball
-    Vec3 towards;                     // where he looks at the end: where the ball is to go
+    Vec3 to;       // where he takes the ball
+    Vec3 towards;  // where he looks at the end: where the ball is to go
     Result result = Result::SUCCESS;
-    Kick kick = Kick::INVALID;        // how the ball leaves him
-    Who rival;                        // who fights him for it
-    Vec3 from = kWhereHeIs;           // where he wants to meet a ball that is on its way
+    Kick kick = Kick::INVALID;  // how the ball leaves him
+    Who rival;                  // who fights him for it
+    Vec3 from = kWhereHeIs;     // where he wants to meet a ball that is on its way
     static constexpr Vec3 kWhereHeIs{0, -1, 0};
 };
 
@@ -43,14 +43,14 @@ public:
     // Next to the ball, of those who play; `except` may be nobody.
     Who nearest(int team, Vec3 to, Who except = {}) const;
     Who foremost(int team) const;
-    Who kicker(int team, int round) const;   // of a shoot-out
+    Who kicker(int team, int round) const;  // of a shoot-out
     float distance(Who who, Vec3 to) const { return (placeOf(who) - to).length(); }
     // The line that a team's last but one man sets, as z.
     float lastLine(int team) const;
-    void send(Who who, Vec3 to) { mSent = who, mSentTo = to; }   // where he runs in the next act
+    void send(Who who, Vec3 to) { mSent = who, mSentTo = to; }  // where he runs in the next act
 
     Steps steps;
-    int offence = 0;   // the team that has the ball
+    int offence = 0;  // the team that has the ball
 
 private:
     Step& begin();
@@ -70,7 +70,7 @@ private:
     int mPhase = 0;
     float mClock = 0;
     Vec3 mBall;
-    Kick mKick = Kick::INVALID;       // in flight since the last act
+    Kick mKick = Kick::INVALID;  // in flight since the last act
     MTC_RESTART_ID mRestart = MTC_RESTART_INVALID;
     Place mMen[2][11];
     Pose mPoses[2][11];

@@ -26,29 +26,29 @@ struct Step {
     int phase = 0;
     float clock = 0;
     int score[2] = {};
-    int offence = 0;              // the team with the ball
+    int offence = 0;  // the team with the ball
 
     int restart = -1;
     int out = -1;
     Who fouler;
     FoulDegree degree = FoulDegree::INVALID;
-    int kickRound = -1, kickOfRound = -1, kickResult = -1;   // shoot-out
+    int kickRound = -1, kickOfRound = -1, kickResult = -1;  // shoot-out
 
     int playset = -1;
     Result result = Result::INVALID;
     Aim aim = Aim::INVALID;
     Kick kick = Kick::INVALID;
     Who actor, rival;
-    int skill = 0;                // that the actor uses
-    bool cutOut = false;          // the defence won the ball here
+    int skill = 0;        // that the actor uses
+    bool cutOut = false;  // the defence won the ball here
     bool passArrived = false, dribbled = false;
     Who touched, assist, shooter, shotAssist;
     float before = 0, scene = 0, time = 0;
-    Place ballInScene[2], actorInScene[2], rivalInScene[2];   // start and end
+    Place ballInScene[2], actorInScene[2], rivalInScene[2];  // start and end
 
     Vec3 ballStart, ballEnd;
     Place start[2][11], end[2][11];
-    Pose pose[2][11];             // base pose taken at the start
+    Pose pose[2][11];  // base pose taken at the start
     int stamina[2][11];
 
     Role actorRole() const { return kindOf(playset).actor1; }

@@ -3,8 +3,8 @@
 #include "api/Request.h"
 #include "api/ResCode.h"
 #include "engine/Format.h"
-#include "sandbox/server/Records.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Records.h"
 
 #include <vector>
 
@@ -15,7 +15,7 @@
 //     }
 //
 // ANSWERS(User), after the last of them, collects them; Areas.inc has a line for each file.
-#pragma clang diagnostic error "-Wunused-function"   // an answer that fits no call of the table
+#pragma clang diagnostic error "-Wunused-function"  // an answer that fits no call of the table
 
 namespace sandbox {
 
@@ -40,9 +40,9 @@ void collect(std::vector<Answer>& answers) {
     using Reply = typename Request::Response;
     if constexpr (requires(World& world, const Request& request, Reply& reply) { answer(world, request, reply); })
         answers.push_back({[]() -> Ref<RORUR::Http::Request> { return New<Request>(); },
-                           [](World& world, const wire::Record& request, wire::Record& reply) {
-                               answer(world, static_cast<const Request&>(request), static_cast<Reply&>(reply));
-                           }});
+            [](World& world, const wire::Record& request, wire::Record& reply) {
+                answer(world, static_cast<const Request&>(request), static_cast<Reply&>(reply));
+            }});
 }
 
 template <class... Requests>

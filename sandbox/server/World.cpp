@@ -7,9 +7,9 @@
 #include "common/RecordJson.h"
 #include "engine/Files.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Begin.h"
-#include "sandbox/server/Gzip.h"
-#include "sandbox/server/Words.h"
+#include "sandbox/server/host/Gzip.h"
+#include "sandbox/server/host/Words.h"
+#include "sandbox/server/rules/Begin.h"
 
 #include <openssl/rand.h>
 
@@ -36,9 +36,7 @@ const std::string& World::packedMaster(int type) {
     return packed;
 }
 
-double World::now() const {
-    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
-}
+double World::now() const { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); }
 
 int World::today() const { return int((now() + 9 * 3600) / (24 * 3600)); }
 

@@ -1,13 +1,13 @@
 // Starts the local game server and then the given program as its client, and ends with it. Without a program it serves
 // until it is interrupted.
-#include "sandbox/server/Server.h"
+#include "sandbox/server/host/Server.h"
 
-#include <csignal>
-#include <cstdio>
-#include <cstdlib>
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
 
 static int serveOne(char** program, const sigset_t& signals) {
     pid_t client = fork();
@@ -31,7 +31,7 @@ static int serveAll(const sandbox::Server& server, const sigset_t& signals) {
 }
 
 int main(int argc, char** argv) {
-    sigset_t signals;   // no thread of the server's is to get them
+    sigset_t signals;  // no thread of the server's is to get them
     sigemptyset(&signals);
     sigaddset(&signals, SIGINT);
     if (argc == 1) sigaddset(&signals, SIGTERM);

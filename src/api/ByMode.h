@@ -22,7 +22,8 @@ template <class R>
 struct ByMode {
     template <class... A>
     static Ref<R> Create(const A&... fields) {
-        static_assert(requires { typename R::Twin; }, "its table names no twin");
+        static_assert(
+            requires { typename R::Twin; }, "its table names no twin");
         auto request = New<R>(fields...);
         if (GameMode::Current() == GameMode::Mode::DEvazad) request->SendAsTwin();
         RORUR::Http::Queue(request);

@@ -52,7 +52,8 @@ std::optional<int> CatalogueText::idOf(const char* text, std::string_view name) 
             if (name == prefix) found = firstId;
         } else if (name.starts_with(prefix)) {
             auto number = Format::toWhole(name.substr(prefix.size()));
-            if (number && *number >= first && *number < first + count && name.substr(prefix.size()) == padded(int(*number), digits))
+            if (number && *number >= first && *number < first + count &&
+                name.substr(prefix.size()) == padded(int(*number), digits))
                 found = firstId + int(*number) - first;
         }
         return found.has_value();

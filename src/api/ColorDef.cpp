@@ -10,23 +10,22 @@
 namespace {
 
 constexpr uint32_t kUniform[ColorDef::UniformCount] = {
-    0xFFFFFF,                                  // none
-    0xDFDEDA, 0xA7A6A6, 0x626161, 0x262524,    // gray
-    0xBEAB78, 0xCCAB51, 0x856937, 0x564227,    // gold
-    0xE7D77C, 0xE7C80E, 0xE79A18, 0xEA6A16,    // yellow
-    0xE978C3, 0xE160B8, 0xE11E1E, 0x960000,    // pink
-    0xDB77DB, 0x9162DB, 0x992CE5, 0x5F0FBF,    // violet
-    0x6CAADB, 0x137EE5, 0x2751DB, 0x2237BA,    // blue
-    0xB9E766, 0x68D02F, 0x1A981A, 0x115820,    // light green
-    0x6FE1A6, 0x18ABAB, 0x166971, 0x0F383E,    // cyan
+    0xFFFFFF,                                // none
+    0xDFDEDA, 0xA7A6A6, 0x626161, 0x262524,  // gray
+    0xBEAB78, 0xCCAB51, 0x856937, 0x564227,  // gold
+    0xE7D77C, 0xE7C80E, 0xE79A18, 0xEA6A16,  // yellow
+    0xE978C3, 0xE160B8, 0xE11E1E, 0x960000,  // pink
+    0xDB77DB, 0x9162DB, 0x992CE5, 0x5F0FBF,  // violet
+    0x6CAADB, 0x137EE5, 0x2751DB, 0x2237BA,  // blue
+    0xB9E766, 0x68D02F, 0x1A981A, 0x115820,  // light green
+    0x6FE1A6, 0x18ABAB, 0x166971, 0x0F383E,  // cyan
 };
 constexpr uint32_t kSkin[ColorDef::SkinCount] = {0xFFFFFF, 0xFFD7AF, 0xE6AF7D, 0xE19B5A, 0xC89655, 0x9B6941, 0x633F22};
 constexpr uint32_t kHair[ColorDef::HairCount] = {
-    0xFFFFFF,
-    0xDCDCDC, 0xA0A0A0, 0x5A5A5A, 0x1E1E1E,    // gray
-    0xBEBE78, 0xC8B43C, 0x787832, 0x46461E,    // gold
-    0xDCC8A0, 0x8C6E46, 0x78501E, 0x46280A,    // beige
-    0x3C6EDC, 0x64C850, 0xFF5050, 0x9664FF,    // blue, green, red, violet
+    0xFFFFFF, 0xDCDCDC, 0xA0A0A0, 0x5A5A5A, 0x1E1E1E,  // gray
+    0xBEBE78, 0xC8B43C, 0x787832, 0x46461E,            // gold
+    0xDCC8A0, 0x8C6E46, 0x78501E, 0x46280A,            // beige
+    0x3C6EDC, 0x64C850, 0xFF5050, 0x9664FF,            // blue, green, red, violet
 };
 
 constexpr Color kBlack = Color::hex(0);
@@ -86,8 +85,6 @@ String ColorExt::Hex(Color c) {
     return Format::text("#{0:X2}{1:X2}{2:X2}{3:X2}", byte(c.r), byte(c.g), byte(c.b), byte(c.a));
 }
 
-String ColorExt::color(const String& text, Color color) {
-    return Format::text("<color={0}>{1}</color>", Hex(color), text);
-}
+String ColorExt::color(const String& text, Color color) { return Format::text("<color={0}>{1}</color>", Hex(color), text); }
 
 String ColorExt::color(int number, Color c) { return color(Format::number(int64_t(number)), c); }

@@ -5,12 +5,14 @@
 
 // The fixed palette: kits, skin and hair go over the wire as indices in it.
 struct ColorDef {
+    // clang-format off
     enum : int {
         UC_None, UC_Gray1, UC_Gray2, UC_Gray3, UC_Gray4, UC_Gold1, UC_Gold2, UC_Gold3, UC_Gold4, UC_Yellow1, UC_Yellow2,
         UC_Yellow3, UC_Yellow4, UC_Pink1, UC_Pink2, UC_Pink3, UC_Pink4, UC_Violet1, UC_Violet2, UC_Violet3, UC_Violet4,
         UC_Blue1, UC_Blue2, UC_Blue3, UC_Blue4, UC_LightGreen1, UC_LightGreen2, UC_LightGreen3, UC_LightGreen4, UC_Cyan1,
         UC_Cyan2, UC_Cyan3, UC_Cyan4
     };
+    // clang-format on
     static constexpr int UniformCount = 33, SkinCount = 7, HairCount = 17;
 
     // Black for an index outside the palette.
@@ -48,7 +50,7 @@ struct ColorDefExtensions {
 };
 
 struct ColorExt {
-    static String Hex(Color color);   // "#RRGGBBAA", as rich text and text arguments take it
+    static String Hex(Color color);  // "#RRGGBBAA", as rich text and text arguments take it
     static String color(const String& text, Color color);
     static String color(int number, Color color);
 };

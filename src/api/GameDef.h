@@ -4,6 +4,7 @@ namespace PALVO::Server::Define {
 
 // Numbers that client, server and master data share.
 struct GameDef {
+    // clang-format off
     enum : int {
         // decks and positions
         TEAM_DECK_MAX = 4,
@@ -501,6 +502,7 @@ struct GameDef {
         PRIVATE_TOURNAMENT_ROOM_LABEL_NONE = 0, PRIVATE_TOURNAMENT_ROOM_LABEL_JOIN,
             PRIVATE_TOURNAMENT_ROOM_LABEL_CREATE,
     };
+    // clang-format on
 };
 
 }  // namespace PALVO::Server::Define

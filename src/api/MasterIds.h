@@ -11,15 +11,21 @@ struct TownTileTypeDef {
 };
 
 struct SocialAchievementDef {
-    enum : int {
-        FIRST_SCOUT = 10001, FIRST_HEADCOACH_OFFER, FIRST_STADIUM_EQUIPMENT, FIRST_LEAGUE_CHAMPION, LEAGUE_10_WINS
-    };
+    enum : int { FIRST_SCOUT = 10001, FIRST_HEADCOACH_OFFER, FIRST_STADIUM_EQUIPMENT, FIRST_LEAGUE_CHAMPION, LEAGUE_10_WINS };
 };
 
 struct ItemDef : Catalogue<ItemDef> {
     enum : int {
-        SCHEDULE_EN_1 = 10010042, SCHEDULE_EN_2, SCHEDULE_EN_3, RING_ARENA, COIN_SP_BRONZE, COIN_SP_SILVER, COIN_SP_GOLD,
-        TROPHY_BRONZE = 10010052, TROPHY_SILVER, TROPHY_GOLD,
+        SCHEDULE_EN_1 = 10010042,
+        SCHEDULE_EN_2,
+        SCHEDULE_EN_3,
+        RING_ARENA,
+        COIN_SP_BRONZE,
+        COIN_SP_SILVER,
+        COIN_SP_GOLD,
+        TROPHY_BRONZE = 10010052,
+        TROPHY_SILVER,
+        TROPHY_GOLD,
         TROPHY_PLATINUM = 10010070,
     };
     static const char kNames[];
@@ -31,14 +37,36 @@ struct ShopitemDef : Catalogue<ShopitemDef> {
     static const char kNames[];
 };
 
-struct MessageDef : Catalogue<MessageDef> { static const char kNames[]; };
-struct TownTileDef : Catalogue<TownTileDef> { static const char kNames[]; };
-struct ClubTeamDef : Catalogue<ClubTeamDef> { static const char kNames[]; };
-struct ClubTeamFilterDef : Catalogue<ClubTeamFilterDef> { static const char kNames[]; };
-struct GachaDef : Catalogue<GachaDef> { static const char kNames[]; };
-struct PrizepackDef : Catalogue<PrizepackDef> { static const char kNames[]; };
-struct UserFlagDef : Catalogue<UserFlagDef> { static const char kNames[]; };
-struct DbgFlagDef : Catalogue<DbgFlagDef> { static const char kNames[]; };
-struct MissionConditionDef : Catalogue<MissionConditionDef> { static const char kNames[]; };
-struct TimeRecoverDef : Catalogue<TimeRecoverDef> { static const char kNames[]; };
-struct RorizirodiParamCalcValueDef : Catalogue<RorizirodiParamCalcValueDef> { static const char kNames[]; };
+struct MessageDef : Catalogue<MessageDef> {
+    static const char kNames[];
+};
+struct TownTileDef : Catalogue<TownTileDef> {
+    static const char kNames[];
+};
+struct ClubTeamDef : Catalogue<ClubTeamDef> {
+    static const char kNames[];
+};
+struct ClubTeamFilterDef : Catalogue<ClubTeamFilterDef> {
+    static const char kNames[];
+};
+struct GachaDef : Catalogue<GachaDef> {
+    static const char kNames[];
+};
+struct PrizepackDef : Catalogue<PrizepackDef> {
+    static const char kNames[];
+};
+struct UserFlagDef : Catalogue<UserFlagDef> {
+    static const char kNames[];
+};
+struct DbgFlagDef : Catalogue<DbgFlagDef> {
+    static const char kNames[];
+};
+struct MissionConditionDef : Catalogue<MissionConditionDef> {
+    static const char kNames[];
+};
+struct TimeRecoverDef : Catalogue<TimeRecoverDef> {
+    static const char kNames[];
+};
+struct RorizirodiParamCalcValueDef : Catalogue<RorizirodiParamCalcValueDef> {
+    static const char kNames[];
+};

@@ -7,7 +7,7 @@ namespace wire {
 // A list of classes; each table has one of its requests.
 template <class...>
 struct Types {};
-}
+}  // namespace wire
 
 namespace RORUR::Http {
 
@@ -23,7 +23,7 @@ struct Call {
     float seconds;
     bool post, session, binary;
     const wire::Table* reply;
-    const wire::Table* twin;   // the same call of the second mode
+    const wire::Table* twin;  // the same call of the second mode
 };
 
 // One call and its way to the server and back. `New<XRequest>(…)` is data; only `XRequest::Create(…)` queues it, and the
@@ -33,29 +33,29 @@ public:
     enum Phase { Begin, Check, Wait, ReqWait, ReqFinished, Pause, Exited };
 
     Callback<Ref<Response>> onSuccess;
-    Callback<int, String> onError;              // refused: the result code and the server's message
+    Callback<int, String> onError;  // refused: the result code and the server's message
     Callback<Ref<Request>> onFinished;
-    Callback<Ref<Request>> onUnavailable, onClientError, onTimeout;   // it pauses until Retry, Exit or Abort
+    Callback<Ref<Request>> onUnavailable, onClientError, onTimeout;  // it pauses until Retry, Exit or Abort
     Callback<Ref<Request>> onAbort;
-    Query<String, Ref<Response>> onCheck;       // what is wrong with a good reply that could be read: it then is a client error
+    Query<String, Ref<Response>> onCheck;  // what is wrong with a good reply that could be read: it then is a client error
 
-    static inline float waitTime = 0;           // seconds before each request connects, as the server asked
+    static inline float waitTime = 0;  // seconds before each request connects, as the server asked
 
     const Call& GetCall() const { return *SentTable().call; }
     // Goes out as the same call of the second mode, without the fields that it lacks. The reply class stays.
     void SendAsTwin() { mSentAs = GetTable().call->twin; }
     Phase phase() const { return mPhase; }
     bool IsAccessing() const { return mIsAccessing; }
-    int Counter() const { return mCounter; }    // sends since the last Clear, each Retry included
+    int Counter() const { return mCounter; }  // sends since the last Clear, each Retry included
     int ResCode() const { return mResCode; }
     const String& ErrMsg() const { return mErrMsg; }
     const Ref<Response>& JsonResult() const { return mResult; }
 
-    void Execute();                             // by the manager
-    void Retry();                               // with the same number
+    void Execute();  // by the manager
+    void Retry();    // with the same number
     void Exit();
     void Abort();
-    void Clear();                               // ready for a fresh send: a new number, no handlers; Add it again
+    void Clear();  // ready for a fresh send: a new number, no handlers; Add it again
 
 protected:
     template <class T>
@@ -74,7 +74,7 @@ private:
     bool mIsAccessing = false, mKeepAlive = true;
     float mAccessTimer = 0, mWaitTimer = 0;
     int mCounter = 0, mResCode = 0;
-    int64_t mNumber = 0;                        // "_tm_"
+    int64_t mNumber = 0;  // "_tm_"
     String mErrMsg;
     Ref<Connection> mConnection;
     Ref<Response> mResult;

@@ -39,7 +39,7 @@ struct Options {
 };
 
 constexpr float kFrame = 1.f / 60;
-constexpr int kPatience = 10 * 60, kSettle = 40;     // frames
+constexpr int kPatience = 10 * 60, kSettle = 40;  // frames
 
 // The game, or one screen of it, or one of the developers' own.
 void boot(const Options& options) {
@@ -48,9 +48,7 @@ void boot(const Options& options) {
     else openScreen(options.screen);
 }
 
-void setLanguage(std::string_view name) {
-    Palvo::Scenes::OptionLanguage::Select(name == "en" ? 1 : name == "zh" ? 3 : 0);
-}
+void setLanguage(std::string_view name) { Palvo::Scenes::OptionLanguage::Select(name == "en" ? 1 : name == "zh" ? 3 : 0); }
 
 bool read(int argc, char** argv, Options& options) {
     for (int i = 1; i < argc; ++i) {
@@ -58,7 +56,8 @@ bool read(int argc, char** argv, Options& options) {
         bool more = i + 1 < argc;
         if (option == "--offscreen") options.offscreen = true;
         else if (option.find("://") != option.npos) RORUR::Common::NativePlugin::CustomScheme::Open(option);
-        else if (option == "--press") while (i + 1 < argc && std::strncmp(argv[i + 1], "--", 2)) options.press.push_back(argv[++i]);
+        else if (option == "--press")
+            while (i + 1 < argc && std::strncmp(argv[i + 1], "--", 2)) options.press.push_back(argv[++i]);
         else if (option == "--picture" && more) options.picture = argv[++i];
         else if (option == "--screen" && more) options.screen = argv[++i];
         else if (option == "--language" && more) setLanguage(argv[++i]);
@@ -74,7 +73,9 @@ void frames(int count) {
 
 // Until nobody works at what comes next.
 void settle() {
-    auto isWorkedAt = [] { return Palvo::Connection::isBusy() || !RORUR::Thread::ThreadPool::IsProcessDone() || !RORUR::Ab::Manager::IsDone(); };
+    auto isWorkedAt = [] {
+        return Palvo::Connection::isBusy() || !RORUR::Thread::ThreadPool::IsProcessDone() || !RORUR::Ab::Manager::IsDone();
+    };
     for (int i = 0, quiet = 0; i < kPatience && quiet < kSettle; ++i) {
         frames(1);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -95,7 +96,7 @@ bool press(const std::string& name) {
             return true;
         }
         frames(1);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));     // for what works in other threads
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // for what works in other threads
     }
     std::fprintf(stderr, "can't press \"%s\": %s\non the screen: %s\n", name.c_str(), trouble.c_str(), Probe::seen().c_str());
     return false;
@@ -105,7 +106,8 @@ bool playUnseen(const Options& options) {
     Window::openUnseen(options.width, options.height);
     boot(options);
     settle();
-    for (auto& name : options.press) if (!press(name)) return false;
+    for (auto& name : options.press)
+        if (!press(name)) return false;
     settle();
     return options.picture.empty() || Window::savePicture(options.picture);
 }

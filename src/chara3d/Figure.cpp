@@ -32,14 +32,15 @@ void Figure::Build(const Parts& parts) {
     Node* spine = mBody->Find(kSpine1);
     putOnHead(parts.head ? parts.head->Instantiate(spine) : add(parts.face, spine));
     mHair = add(parts.hair, head());
-    if (mHair) mHair->SetLocalPosition(-head()->localPosition());       // it was modelled above the spine, as faces are
+    if (mHair) mHair->SetLocalPosition(-head()->localPosition());  // it was modelled above the spine, as faces are
     add(parts.acce, head());
     SetAlpha(mAlpha);
 }
 
 // A face comes with a head bone of its own, or with its body. Its features move below it.
 void Figure::putOnHead(Node* face) {
-    for (Node* node : RORUR::Common::GetChildListRecursively(mBody.get())) if (!face && node->name().contains("ch_fce_")) face = node;
+    for (Node* node : RORUR::Common::GetChildListRecursively(mBody.get()))
+        if (!face && node->name().contains("ch_fce_")) face = node;
     Node* bone = face ? face->Find("Spine1/Head") : nullptr;
     if (!bone || !head()) return;
     bone->SetParent(head());
@@ -51,7 +52,8 @@ template <class F>
 void Figure::eachMaterial(F change) {
     if (!mBody) return;
     for (auto* renderer : mBody->GetComponentsInChildren<MeshRenderer>(true))
-        for (auto& material : renderer->materials) if (material) change(material, *renderer);
+        for (auto& material : renderer->materials)
+            if (material) change(material, *renderer);
 }
 
 void Figure::Wear(KitMaterials& kit, int number) {
@@ -65,18 +67,23 @@ void Figure::Wear(KitMaterials& kit, int number) {
         const String& name = renderer->node().name();
         if (!name.startsWith("number_0")) continue;
         bool isWide = name.endsWith("1");
-        renderer->materials = isWide ? Array{kit.digit(tens), kit.digit(std::max(0, number) % 10)} : Array{kit.digit(std::max(0, number) % 10)};
+        renderer->materials =
+            isWide ? Array{kit.digit(tens), kit.digit(std::max(0, number) % 10)} : Array{kit.digit(std::max(0, number) % 10)};
         renderer->SetActive(number > 0 && isWide == (tens > 0));
     }
 }
 
 void Figure::SetSkin(const Ref<Material>& skin) {
-    if (skin) eachMaterial([&](Ref<Material>& material, MeshRenderer&) { if (material->name.startsWith("mat_ch_cmn_skin")) material = skin; });
+    if (skin)
+        eachMaterial([&](Ref<Material>& material, MeshRenderer&) {
+            if (material->name.startsWith("mat_ch_cmn_skin")) material = skin;
+        });
 }
 
 void Figure::SetHairColor(int color) {
     if (!mHair || color < 1) return;
-    for (auto* renderer : mHair->GetComponentsInChildren<MeshRenderer>(true)) renderer->materials[0]->SetColor("_BaseColor", ColorDef::GetHairColor(color));
+    for (auto* renderer : mHair->GetComponentsInChildren<MeshRenderer>(true))
+        renderer->materials[0]->SetColor("_BaseColor", ColorDef::GetHairColor(color));
 }
 
 void Figure::SetLight(STADIUM_SHADER_TYPE light) {

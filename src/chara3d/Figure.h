@@ -16,26 +16,26 @@ enum class STADIUM_SHADER_TYPE : uint8_t;
 class Figure : public Component {
 public:
     struct Parts {
-        String body, face, hair, acce;       // of the bundles; what has no name or isn't loaded is left out
-        Ref<engine::Model> head;             // instead of a face
-        bool isGK = false;                   // wears gloves
+        String body, face, hair, acce;  // of the bundles; what has no name or isn't loaded is left out
+        Ref<engine::Model> head;        // instead of a face
+        bool isGK = false;              // wears gloves
     };
-    void Build(const Parts& parts);          // in place of what it was
-    void Wear(KitMaterials& kit, int number);      // 0 and below: none
+    void Build(const Parts& parts);            // in place of what it was
+    void Wear(KitMaterials& kit, int number);  // 0 and below: none
     void SetSkin(const Ref<Material>& skin);
-    void SetHairColor(int color);            // of the palette; 0 leaves its own
+    void SetHairColor(int color);  // of the palette; 0 leaves its own
     void SetLight(STADIUM_SHADER_TYPE light);
-    void ShowLevel(int level);               // of detail, 0 is the nearest
-    void KeepLevel(int level);               // and gives up the others
+    void ShowLevel(int level);  // of detail, 0 is the nearest
+    void KeepLevel(int level);  // and gives up the others
 
     float alpha() const { return mAlpha; }
     void SetAlpha(float alpha);
-    void SetColor(Color color);              // tints all of it
+    void SetColor(Color color);  // tints all of it
 
     Node* Body() const { return mBody.get(); }
-    Node* head() const;                      // the bone
+    Node* head() const;  // the bone
     Node* rightHand() const;
-    MotionPlayer* bodyMotion() const { return mBodyMotion.get(); }     // none without a body, or a face
+    MotionPlayer* bodyMotion() const { return mBodyMotion.get(); }  // none without a body, or a face
     MotionPlayer* faceMotion() const { return mFaceMotion.get(); }
 
 private:

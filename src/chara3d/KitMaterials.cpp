@@ -23,15 +23,20 @@ struct Gloss {
     float FillPower;
 };
 
-constexpr Color kSun = {.902f, .824f, .588f, 1}, kGold = {.667f, .627f, .314f, 1}, kGrass = {.314f, .706f, .392f, 1}, kShine = {.275f, .235f, .196f, 1};
-constexpr Gloss kUniform[] = {{.4f, .05f, kSun, .1f, .1f, kGold, 3, kGrass, .5f}, {.3f, .05f, kSun, .1f, .3f, kGold, 3, kGrass, .4f}};
+constexpr Color kSun = {.902f, .824f, .588f, 1}, kGold = {.667f, .627f, .314f, 1}, kGrass = {.314f, .706f, .392f, 1},
+                kShine = {.275f, .235f, .196f, 1};
+constexpr Gloss kUniform[] = {
+    {.4f, .05f, kSun, .1f, .1f, kGold, 3, kGrass, .5f}, {.3f, .05f, kSun, .1f, .3f, kGold, 3, kGrass, .4f}};
 constexpr Gloss kHair[] = {{.5f, .05f, kSun, 10, .5f, kGold, 5, kGrass, .2f}, {.3f, .02f, kSun, 8, .3f, kGold, 3, kGrass, .3f}};
-constexpr Gloss kSkin[] = {{.4f, .5f, {}, 10, 1, kShine, 4.5f, {.157f, .588f, .667f, 1}, 1}, {.35f, .5f, {}, 10, 1, kShine, 4.5f, {.357f, .447f, .431f, 1}, 2}};
+constexpr Gloss kSkin[] = {{.4f, .5f, {}, 10, 1, kShine, 4.5f, {.157f, .588f, .667f, 1}, 1},
+    {.35f, .5f, {}, 10, 1, kShine, 4.5f, {.357f, .447f, .431f, 1}, 2}};
 
 }  // namespace
 
 void SetShaderParam(Material& material, STADIUM_SHADER_TYPE light) {
-    const Gloss& gloss = (material.shader == "Palvo/Skin" ? kSkin : material.shader == "Palvo/Hair" ? kHair : kUniform)[int(light)];
+    const Gloss& gloss = (material.shader == "Palvo/Skin"   ? kSkin
+                          : material.shader == "Palvo/Hair" ? kHair
+                                                            : kUniform)[int(light)];
     material.SetFloat("_HalfLambert", gloss.HalfLambert);
     material.SetFloat("_SpecPower", gloss.SpecPower);
     material.SetColor("_SpecColor", gloss.SpecColor);
@@ -45,11 +50,16 @@ void SetShaderParam(Material& material, STADIUM_SHADER_TYPE light) {
 
 // ---- Kits
 
-static String nameOf(const char* part, const UniformSetting& kit) { return Format::text("mat_ch_{0}_high_{1}_dif.mat", part, kit.IsGK ? "hk" : "hm"); }
-static String digitName(int value, const UniformSetting& kit) { return Format::text("mat_ch_num_{0:D2}_{1}_alp.mat", value, kit.IsGK ? "hk" : "hm"); }
+static String nameOf(const char* part, const UniformSetting& kit) {
+    return Format::text("mat_ch_{0}_high_{1}_dif.mat", part, kit.IsGK ? "hk" : "hm");
+}
+static String digitName(int value, const UniformSetting& kit) {
+    return Format::text("mat_ch_num_{0:D2}_{1}_alp.mat", value, kit.IsGK ? "hk" : "hm");
+}
 
 Array<String> KitMaterials::BundleNames(const UniformSetting& kit, int number) {
-    Array<String> names = {nameOf("sht", kit), kit.Sht.TexName, nameOf("pnt", kit), kit.Pnt.TexName, nameOf("sox", kit), kit.Sox.TexName};
+    Array<String> names = {
+        nameOf("sht", kit), kit.Sht.TexName, nameOf("pnt", kit), kit.Pnt.TexName, nameOf("sox", kit), kit.Sox.TexName};
     if (kit.UseSpn()) names.add(kit.SpnTexName);
     if (number > 0) names.add(digitName(number % 10, kit));
     if (number % 100 > 9) names.add(digitName(number / 10 % 10, kit));
@@ -61,7 +71,9 @@ static void dye(Material& material, const std::array<int, 4>& colors, bool isSet
     constexpr const char* kPlaces[] = {"_BaseColor", "_RColor", "_GColor", "_BColor"};
     bool plain = isSet && colors == std::array{0, 0, 0, 0};
     for (int i = 0; i < 4; ++i)
-        material.SetColor(kPlaces[i], plain ? ColorDef::GetUniformSetDefaultColor(i) : isSet ? ColorDef::GetUniformSetColor(colors[size_t(i)]) : ColorDef::GetUniformColor(colors[size_t(i)]));
+        material.SetColor(kPlaces[i], plain   ? ColorDef::GetUniformSetDefaultColor(i)
+                                      : isSet ? ColorDef::GetUniformSetColor(colors[size_t(i)])
+                                              : ColorDef::GetUniformColor(colors[size_t(i)]));
 }
 
 KitMaterials::KitMaterials(const Ref<UniformSetting>& kit, STADIUM_SHADER_TYPE light) : mKit(kit), mLight(light) {

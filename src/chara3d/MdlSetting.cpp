@@ -14,9 +14,13 @@ namespace Palvo::Base::Sim3D {
 
 using namespace HttpRequest;
 
-String MdlSetting::BodyMdlName() const { return BodyID < 0 ? String("") : IsSecretary ? AbName::Model::Secratry(BodyID) : AbName::Model::Body(BodyID); }
+String MdlSetting::BodyMdlName() const {
+    return BodyID < 0 ? String("") : IsSecretary ? AbName::Model::Secratry(BodyID) : AbName::Model::Body(BodyID);
+}
 String MdlSetting::FaceMdlName() const { return FaceID < 0 || RorizIrodiHead ? String("") : AbName::Model::Face(FaceID); }
-String MdlSetting::HairMdlName() const { return HairID < 0 ? String("") : HasEditHair ? AbName::ModelEdit::Hair(HairID) : AbName::Model::Hair(HairID); }
+String MdlSetting::HairMdlName() const {
+    return HairID < 0 ? String("") : HasEditHair ? AbName::ModelEdit::Hair(HairID) : AbName::Model::Hair(HairID);
+}
 String MdlSetting::AcceMdlName() const { return HasEditAcce ? AbName::ModelEdit::Acce(AcceID) : AbName::Model::Acce(AcceID); }
 String MdlSetting::SkinMatName() const { return SkinColor < 0 ? String("") : AbName::Model::SkinMat(SkinColor); }
 
@@ -37,7 +41,8 @@ Ref<MdlSetting> looksOf(const From& from) {
     auto made = New<MdlSetting>();
     made->FaceID = from.face_id, made->HairID = from.hair_id;
     if constexpr (requires { from.hair_color_id; }) {
-        made->BodyID = kSuit, made->AcceID = from.accessory_id, made->SkinColor = from.skin_color_id, made->HairColor = from.hair_color_id;
+        made->BodyID = kSuit, made->AcceID = from.accessory_id, made->SkinColor = from.skin_color_id,
+        made->HairColor = from.hair_color_id;
     } else {
         made->BodyID = from.body_id, made->SkinColor = from.skin_color, made->HairColor = from.hair_color;
     }
@@ -98,7 +103,8 @@ Ref<MdlSetting> MdlSettingShow(const Ref<SSvPlayerDetail>& card, const Ref<Unifo
     return made;
 }
 
-Ref<MdlSetting> MdlSettingRorizIrodi(const Ref<SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform, const Ref<PhotoVantu::Head>& head) {
+Ref<MdlSetting> MdlSettingRorizIrodi(
+    const Ref<SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform, const Ref<PhotoVantu::Head>& head) {
     auto made = looksOf(*card);
     made->AcceID = card->acce_id;
     made->HasEditHair = made->HasEditAcce = true;
@@ -139,13 +145,18 @@ Ref<MdlSetting> MdlSettingDoll(const Ref<UniformSetting>& uniform) {
 
 Ref<MdlSetting> MdlSettingDramaChara(int role, const Ref<UniformSetting>& uniform) {
     using Type = MotionBundleType;
-    constexpr struct { int role, body; Type motions; } kRoles[] = {
-        {1002, 5000001, Type::Common}, {1024, 5000001, Type::Common}, {1003, 5000000, Type::Common}, {1022, 2000001, Type::Common}, {1025, 5000002, Type::Common},
-        {1026, 5000003, Type::Common}, {1027, 5000004, Type::Common}, {1028, 5000006, Type::Secretary}, {1029, 5000007, Type::Common}, {1031, 5000005, Type::Common},
-        {1036, 5000008, Type::Common}, {1041, 2000002, Type::Common}, {1046, 7000001, Type::Common}, {1047, 7000002, Type::Common}, {1048, 4000500, Type::Secretary},
+    constexpr struct {
+        int role, body;
+        Type motions;
+    } kRoles[] = {{1002, 5000001, Type::Common}, {1024, 5000001, Type::Common}, {1003, 5000000, Type::Common},
+        {1022, 2000001, Type::Common}, {1025, 5000002, Type::Common}, {1026, 5000003, Type::Common},
+        {1027, 5000004, Type::Common}, {1028, 5000006, Type::Secretary}, {1029, 5000007, Type::Common},
+        {1031, 5000005, Type::Common}, {1036, 5000008, Type::Common}, {1041, 2000002, Type::Common},
+        {1046, 7000001, Type::Common}, {1047, 7000002, Type::Common}, {1048, 4000500, Type::Secretary},
         {1049, 4000600, Type::RookieReporter}, {1050, 4000400, Type::Vendor}};
     auto made = New<MdlSetting>();
-    for (auto& row : kRoles) if (row.role == role) made->BodyID = row.body, made->Motions = New<MotionBundle>(row.motions);
+    for (auto& row : kRoles)
+        if (row.role == role) made->BodyID = row.body, made->Motions = New<MotionBundle>(row.motions);
     return role == 1036 ? dressed(made, uniform, 0) : made;
 }
 

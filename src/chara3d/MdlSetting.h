@@ -10,7 +10,7 @@ struct SSvModelInfo;
 struct SSvPlayerDetail;
 struct SSvPlayerDetailDisplay;
 struct SSvZMAgentInfo;
-}
+}  // namespace Palvo::HttpRequest
 namespace Palvo::Base::PhotoVantu {
 class Head;
 }
@@ -19,22 +19,22 @@ namespace Palvo::Base::Sim3D {
 
 // Whom a character shows, what he wears and how he moves. The functions below make one.
 struct MdlSetting : Object {
-    int BodyID = -1, FaceID = -1, HairID = -1, AcceID = 0, SkinColor = -1, HairColor = 0;      // -1: without
+    int BodyID = -1, FaceID = -1, HairID = -1, AcceID = 0, SkinColor = -1, HairColor = 0;  // -1: without
     bool IsGK = false;
-    bool IsSecretary = false;                // his face and hair belong to the body
-    bool HasEditHair = false, HasEditAcce = false;       // chosen for a photo-made player
-    Ref<UniformSetting> Uniform;             // none: what the body has on
+    bool IsSecretary = false;                       // his face and hair belong to the body
+    bool HasEditHair = false, HasEditAcce = false;  // chosen for a photo-made player
+    Ref<UniformSetting> Uniform;                    // none: what the body has on
     int UniformNumber = -1;
-    Ref<PhotoVantu::Head> RorizIrodiHead;    // instead of a face
+    Ref<PhotoVantu::Head> RorizIrodiHead;  // instead of a face
     Ref<MotionBundle> Motions = New<MotionBundle>(MotionBundleType::Common);
-    Motion DefaultMotion = Motion::Idle;     // once he is there
+    Motion DefaultMotion = Motion::Idle;  // once he is there
 
-    String BodyMdlName() const;              // of the bundles; "" for what he hasn't got
+    String BodyMdlName() const;  // of the bundles; "" for what he hasn't got
     String FaceMdlName() const;
     String HairMdlName() const;
     String AcceMdlName() const;
     String SkinMatName() const;
-    Array<String> BundleNames() const;       // of all that he is made from
+    Array<String> BundleNames() const;  // of all that he is made from
 };
 
 enum class BodyType : uint8_t { Normal, Tuxedo, Suit };
@@ -46,12 +46,13 @@ Ref<MdlSetting> MdlSettingPlayer(const Ref<HttpRequest::SSvModelInfo>& model, Bo
 // With what he shows of himself, if there is anything.
 Ref<MdlSetting> MdlSettingShow(const Ref<HttpRequest::SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform);
 // A photo-made player with the head that is being edited.
-Ref<MdlSetting> MdlSettingRorizIrodi(const Ref<HttpRequest::SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform, const Ref<PhotoVantu::Head>& head);
+Ref<MdlSetting> MdlSettingRorizIrodi(
+    const Ref<HttpRequest::SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform, const Ref<PhotoVantu::Head>& head);
 Ref<MdlSetting> MdlSettingManager(int headcoachId);
 Ref<MdlSetting> MdlSettingManager(const Ref<HttpRequest::SSvModelInfo>& model);
 Ref<MdlSetting> MdlSettingZMAgent(const Ref<HttpRequest::SSvZMAgentInfo>& agent);
 Ref<MdlSetting> MdlSettingSecretary(int modelId = 4000000, MotionBundleType motions = MotionBundleType::Secretary);
-Ref<MdlSetting> MdlSettingDoll(const Ref<UniformSetting>& uniform);      // shows a kit
+Ref<MdlSetting> MdlSettingDoll(const Ref<UniformSetting>& uniform);  // shows a kit
 Ref<MdlSetting> MdlSettingDramaChara(int skitRoleId, const Ref<UniformSetting>& uniform);
 
 }  // namespace Palvo::Base::Sim3D

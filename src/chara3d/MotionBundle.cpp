@@ -14,43 +14,52 @@ struct Clips {
     const char *first = "", *second = "";
 };
 
-constexpr Clips kCommon[] = {
-    {"mn_idle_01"}, {"info_salesman_osusume_01_sl", "info_salesman_osusume_02_sl"}, {"kantoku_keiyaku_enchou_01_ch", "kantoku_keiyaku_enchou_02_ch"},
-    {"talk_60f_04_st", "talk_60f_04"}, {"kobetsu_training_01_ch_st", "kobetsu_training_01_ch"}, {"talk_60f_02"}, {"talk_90f_01_st", "talk_90f_01"},
+constexpr Clips kCommon[] = {{"mn_idle_01"}, {"info_salesman_osusume_01_sl", "info_salesman_osusume_02_sl"},
+    {"kantoku_keiyaku_enchou_01_ch", "kantoku_keiyaku_enchou_02_ch"}, {"talk_60f_04_st", "talk_60f_04"},
+    {"kobetsu_training_01_ch_st", "kobetsu_training_01_ch"}, {"talk_60f_02"}, {"talk_90f_01_st", "talk_90f_01"},
     {"talk_60f_03_st", "talk_60f_03"}, {"talk_90f_02_st", "talk_90f_02"}, {}, {}, {}, {"sim_yuusyou_01_sp_b"}};
-constexpr Clips kSecretary[] = {
-    {"sce_pl_get_idle_01_hs"}, {"nt_hs_fun_high_02", "nt_hs_fun_high_02_loop"}, {"hs_fun_normal", "hs_fun_normal_loop"}, {"nt_hs_anger_strong_01", "nt_hs_anger_strong_01_loop"},
-    {"nt_hs_sad_01", "nt_hs_sad_01_loop"}, {"nt_hs_fun_normal_01", "nt_hs_fun_normal_01_loop"}, {"hs_talk_info_06", "hs_talk_info_06_loop"},
-    {"hs_talk_info_06", "hs_talk_info_06_loop"}, {"s_01_failed_01_a_loop_hs"}, {"hs_fun_big", "hs_fun_big_loop"}, {"hs_fun_high", "hs_fun_high_loop"}, {"hs_ojigi", "hs_ojigi_loop"}};
-constexpr Clips kReporter[] = {
-    {"@Reporter_Idle"}, {"@Reporter_Surprise", "@Reporter_Surprise_loop"}, {"@Reporter_fun_Normal", "@Reporter_fun_Normal_loop"}, {"@Reporter_Anger", "@Reporter_Anger_loop"},
-    {"@Reporter_Sad", "@Reporter_Sad_loop"}, {"@Reporter_Agree", "@Reporter_Agree_loop"}, {"@Reporter_Warn", "@Reporter_Warn_loop"}, {"@Reporter_Hate", "@Reporter_Hate_loop"},
-    {"@Reporter_Failed", "@Reporter_Failed_loop"}, {"@Reporter_fun_big", "@Reporter_fun_big_loop"}, {"@Reporter_fun_High", "@Reporter_fun_High_loop"}, {"@Reporter_Bow", "@Reporter_Bow_loop"}};
-constexpr Clips kVendor[] = {
-    {"@Beergirl_Idle"}, {"@Beergirl_Surprise", "@Beergirl_Surprise_loop"}, {"@Beergirl_Fun_Normal", "@Beergirl_Fun_Normal_loop"}, {"@Beergirl_Anger", "@Beergirl_Anger_loop"},
-    {"@Beergirl_Sad", "@Beergirl_Sad_loop"}, {"@Beergirl_Agree", "@Beergirl_Agree_loop"}, {"@Beergirl_Warn", "@Beergirl_Warn_loop"}, {"@Beergirl_Hate", "@Beergirl_Hate_loop"},
-    {"@Beergirl_Failed", "@Beergirl_Failed_loop"}, {"@Beergirl_Fun_Big", "@Beergirl_Fun_Big_loop"}, {"@Beergirl_Fun_High", "@Beergirl_Fun_High_loop"}, {"@Beergirl_Bow", "@Beergirl_Bow_loop"}};
-constexpr Clips kSecretary2nd[] = {{"sce_pl_get_idle_02_hs"}}, kEvol[] = {{"coach_intro_st", "coach_intro_loop"}}, kStarResult[] = {{"player_star_challenge", "player_star_challenge"}};
+constexpr Clips kSecretary[] = {{"sce_pl_get_idle_01_hs"}, {"nt_hs_fun_high_02", "nt_hs_fun_high_02_loop"},
+    {"hs_fun_normal", "hs_fun_normal_loop"}, {"nt_hs_anger_strong_01", "nt_hs_anger_strong_01_loop"},
+    {"nt_hs_sad_01", "nt_hs_sad_01_loop"}, {"nt_hs_fun_normal_01", "nt_hs_fun_normal_01_loop"},
+    {"hs_talk_info_06", "hs_talk_info_06_loop"}, {"hs_talk_info_06", "hs_talk_info_06_loop"}, {"s_01_failed_01_a_loop_hs"},
+    {"hs_fun_big", "hs_fun_big_loop"}, {"hs_fun_high", "hs_fun_high_loop"}, {"hs_ojigi", "hs_ojigi_loop"}};
+constexpr Clips kReporter[] = {{"@Reporter_Idle"}, {"@Reporter_Surprise", "@Reporter_Surprise_loop"},
+    {"@Reporter_fun_Normal", "@Reporter_fun_Normal_loop"}, {"@Reporter_Anger", "@Reporter_Anger_loop"},
+    {"@Reporter_Sad", "@Reporter_Sad_loop"}, {"@Reporter_Agree", "@Reporter_Agree_loop"},
+    {"@Reporter_Warn", "@Reporter_Warn_loop"}, {"@Reporter_Hate", "@Reporter_Hate_loop"},
+    {"@Reporter_Failed", "@Reporter_Failed_loop"}, {"@Reporter_fun_big", "@Reporter_fun_big_loop"},
+    {"@Reporter_fun_High", "@Reporter_fun_High_loop"}, {"@Reporter_Bow", "@Reporter_Bow_loop"}};
+constexpr Clips kVendor[] = {{"@Beergirl_Idle"}, {"@Beergirl_Surprise", "@Beergirl_Surprise_loop"},
+    {"@Beergirl_Fun_Normal", "@Beergirl_Fun_Normal_loop"}, {"@Beergirl_Anger", "@Beergirl_Anger_loop"},
+    {"@Beergirl_Sad", "@Beergirl_Sad_loop"}, {"@Beergirl_Agree", "@Beergirl_Agree_loop"},
+    {"@Beergirl_Warn", "@Beergirl_Warn_loop"}, {"@Beergirl_Hate", "@Beergirl_Hate_loop"},
+    {"@Beergirl_Failed", "@Beergirl_Failed_loop"}, {"@Beergirl_Fun_Big", "@Beergirl_Fun_Big_loop"},
+    {"@Beergirl_Fun_High", "@Beergirl_Fun_High_loop"}, {"@Beergirl_Bow", "@Beergirl_Bow_loop"}};
+constexpr Clips kSecretary2nd[] = {{"sce_pl_get_idle_02_hs"}}, kEvol[] = {{"coach_intro_st", "coach_intro_loop"}},
+                kStarResult[] = {{"player_star_challenge", "player_star_challenge"}};
 constexpr Clips kDoll[] = {{"clubedit_idle_01"}};
 constexpr Clips kTraining[] = {{}, {"scrt_pl_a_gk_loop"}, {"scrt_pl_a_df_loop"}, {"scrt_pl_a_mf_loop"}, {"scrt_pl_a_fw_loop"}};
 constexpr Clips kChallenge[] = {{"mn_idle_01"}, {"kobetu_training_kekka_01_ch_l"}, {"kobetsu_training_01_ch"}};
 
 struct Row {
-    const char *bodyBundle, *faceBundle;     // none: the face keeps still
+    const char *bodyBundle, *faceBundle;  // none: the face keeps still
     const Clips* clips;
     int count;
-    const Clips* rest = nullptr;             // of the motions that it has no other for
+    const Clips* rest = nullptr;  // of the motions that it has no other for
 };
 template <size_t N>
-constexpr Row row(const char* body, const char* face, const Clips (&clips)[N], const Clips* rest = nullptr) { return {body, face, clips, int(N), rest}; }
+constexpr Row row(const char* body, const char* face, const Clips (&clips)[N], const Clips* rest = nullptr) {
+    return {body, face, clips, int(N), rest};
+}
 
-constexpr const char *kEv = "ch_bdy_basemodel_ev", *kHs = "ch_bdy_basemodel_hs", *kFaceEv = "ch_fce_basemodel_ev", *kFaceHs = "ch_fce_basemodel_hs";
-constexpr Row kRows[] = {
-    row(kEv, kFaceEv, kCommon), row(kHs, kFaceHs, kSecretary), row(kHs, kFaceHs, kSecretary2nd, kSecretary), row("ch_bdy_basemodel_clubedit", nullptr, kDoll),
-    row("ch_bdy_basemodel_gt", nullptr, kTraining), row(kEv, kFaceEv, kEvol), row(kEv, nullptr, kChallenge), row(kEv, kFaceEv, kStarResult),
-    row(kHs, kFaceHs, kReporter), row(kHs, kFaceHs, kVendor)};
+constexpr const char *kEv = "ch_bdy_basemodel_ev", *kHs = "ch_bdy_basemodel_hs", *kFaceEv = "ch_fce_basemodel_ev",
+                     *kFaceHs = "ch_fce_basemodel_hs";
+constexpr Row kRows[] = {row(kEv, kFaceEv, kCommon), row(kHs, kFaceHs, kSecretary), row(kHs, kFaceHs, kSecretary2nd, kSecretary),
+    row("ch_bdy_basemodel_clubedit", nullptr, kDoll), row("ch_bdy_basemodel_gt", nullptr, kTraining), row(kEv, kFaceEv, kEvol),
+    row(kEv, nullptr, kChallenge), row(kEv, kFaceEv, kStarResult), row(kHs, kFaceHs, kReporter), row(kHs, kFaceHs, kVendor)};
 
-constexpr const char* kFaces[] = {"talk", "surprise", "joy", "angry", "worry", "nod", "persuasion", "reluctant", "bewilderment", "talk", "talk", "talk"};
+constexpr const char* kFaces[] = {
+    "talk", "surprise", "joy", "angry", "worry", "nod", "persuasion", "reluctant", "bewilderment", "talk", "talk", "talk"};
 
 Ref<engine::Motion> clip(const char* bundle, const String& name) {
     if (!bundle || name.empty()) return nullptr;
@@ -106,12 +115,13 @@ const Array<Act>& MotionBundlePlayerDetail::acts(std::string_view kind) const {
     auto data = mActs.empty() ? Manager::GetData(mName) : nullptr;
     auto* list = data && data->asset ? data->asset->find(mName) : nullptr;
     Act* last = nullptr;
-    if (list) for (auto& line : String(list->bytes).split("\n")) {
-        Array<String> words = line.split(" ");
-        auto clips = [&] { return MotionFile{clip(mName.c_str(), words.get(1)), clip(mName.c_str(), words.get(2))}; };
-        if (words[0] == "ball" && last) last->ball = clips();
-        else if (!words[0].empty()) mActs[words[0]].add({clips(), {}}), last = &mActs[words[0]].last();
-    }
+    if (list)
+        for (auto& line : String(list->bytes).split("\n")) {
+            Array<String> words = line.split(" ");
+            auto clips = [&] { return MotionFile{clip(mName.c_str(), words.get(1)), clip(mName.c_str(), words.get(2))}; };
+            if (words[0] == "ball" && last) last->ball = clips();
+            else if (!words[0].empty()) mActs[words[0]].add({clips(), {}}), last = &mActs[words[0]].last();
+        }
     static const Array<Act> none;
     auto* found = mActs.find(kind);
     return found ? *found : none;

@@ -10,11 +10,34 @@ namespace Palvo::Base::Sim3D {
 
 // What people do outside of matches. Each kind of person has motions of his own for it.
 enum class Motion : int {
-    None = -1, Idle, Surprise, Pleasure, Anger, Trouble, Nod, Persuasion, Rejection, Perplexity, GoodPleasure, GreatPleasure, Bow,
-    Torphy,                                  // lifts one
+    None = -1,
+    Idle,
+    Surprise,
+    Pleasure,
+    Anger,
+    Trouble,
+    Nod,
+    Persuasion,
+    Rejection,
+    Perplexity,
+    GoodPleasure,
+    GreatPleasure,
+    Bow,
+    Torphy,  // lifts one
     Num
 };
-enum class MotionBundleType : int { Common, Secretary, Secretary2nd, Doll, AthleteDev, Evol, StarChallenge, StarChallengeResult, RookieReporter, Vendor };
+enum class MotionBundleType : int {
+    Common,
+    Secretary,
+    Secretary2nd,
+    Doll,
+    AthleteDev,
+    Evol,
+    StarChallenge,
+    StarChallengeResult,
+    RookieReporter,
+    Vendor
+};
 
 // The second one follows the first, as a rule as a loop after its beginning.
 struct MotionFile {
@@ -31,9 +54,9 @@ class MotionBundle : public Object {
 public:
     explicit MotionBundle(MotionBundleType type) : mType(type) {}
     virtual Array<String> BundleNames() const;
-    virtual Act GetMotion(Motion motion) const;                        // nothing where it has none for that
+    virtual Act GetMotion(Motion motion) const;  // nothing where it has none for that
     MotionFile GetFaceMotion(Motion motion, bool talks) const;
-    virtual Act Next() { return {}; }        // of one that goes on by itself
+    virtual Act Next() { return {}; }  // of one that goes on by itself
 
 protected:
     const MotionBundleType mType;
@@ -52,7 +75,7 @@ public:
     Act GetMotion(Motion) const override { return start(); }
     Act Next() override;
 
-    void Init() { mStep = 0; }               // from the start again; what he does next is another thing
+    void Init() { mStep = 0; }  // from the start again; what he does next is another thing
     bool HasEndMotion() const { return bool(acts("end").get(0).body); }
     bool IsFinishedMainMotion() const { return mStep > 0 && HasEndMotion(); }
     bool CanNext(const Ref<engine::Motion>& playing) const { return playing != start().body.first; }

@@ -80,7 +80,9 @@ cv::Mat reds(const cv::Mat& image) {
 
 // ---- Tone
 
-float between(int slider, float least, float most) { return least + (most - least) * (float(std::clamp(slider, -10, 10)) + 10) / 20; }
+float between(int slider, float least, float most) {
+    return least + (most - least) * (float(std::clamp(slider, -10, 10)) + 10) / 20;
+}
 
 // A curve through its values at -10, 0 and 10.
 float through(int slider, float a, float b, float c) {
@@ -122,17 +124,21 @@ Ref<Pattern> Pattern::load() {
     auto model = data->asset->load<engine::Model>("head");
     made->head = model->surfaces[0].mesh;
     for (int bone : model->surfaces[0].bones) made->bones.push_back(model->parts[size_t(bone)].position);
-    for (int i = 0; auto skin = data->asset->load<Texture>(std::string(Format::text("skin_{0}", i))); ++i) made->skins.push_back(skin);
+    for (int i = 0; auto skin = data->asset->load<Texture>(std::string(Format::text("skin_{0}", i))); ++i)
+        made->skins.push_back(skin);
     made->mask = data->asset->load<Texture>("mask");
     made->iconMask = data->asset->load<Texture>("icon_mask");
     return made;
 }
 
 Marks guessMarks(const Pattern& pattern, Vec2 eye, Vec2 otherEye, Vec2 mouth) {
-    constexpr Vec2 kEye = {241, 203}, kOther = {343, 203}, kMouth = {293, 320};      // where the marks of the pattern have them
-    const cv::Point2f from[] = {{kEye.x, kEye.y}, {kOther.x, kOther.y}, {kMouth.x, kMouth.y}}, to[] = {{eye.x, eye.y}, {otherEye.x, otherEye.y}, {mouth.x, mouth.y}};
+    constexpr Vec2 kEye = {241, 203}, kOther = {343, 203}, kMouth = {293, 320};  // where the marks of the pattern have them
+    const cv::Point2f from[] = {{kEye.x, kEye.y}, {kOther.x, kOther.y}, {kMouth.x, kMouth.y}},
+                      to[] = {{eye.x, eye.y}, {otherEye.x, otherEye.y}, {mouth.x, mouth.y}};
     cv::Mat way = cv::getAffineTransform(from, to);
-    auto row = [&](int i, Vec2 p) { return float(way.at<double>(i, 0) * p.x + way.at<double>(i, 1) * p.y + way.at<double>(i, 2)); };
+    auto row = [&](int i, Vec2 p) {
+        return float(way.at<double>(i, 0) * p.x + way.at<double>(i, 1) * p.y + way.at<double>(i, 2));
+    };
     Marks made;
     for (auto& mark : pattern.marks) made.push_back({row(0, mark.place), row(1, mark.place)});
     return made;
@@ -154,12 +160,13 @@ Ref<engine::Mesh> shapeHead(const Pattern& pattern, const Marks& marks) {
     std::vector<size_t> jaw;
     for (size_t i = 0; i < pattern.marks.size(); ++i) {
         if (i == kJawRight || i == kJawLeft) jaw.push_back(moves.size());
-        if (pattern.marks[i].pulls) moves.push_back(Vec3(s[i] - q[i]));      // the head looks back at the camera
+        if (pattern.marks[i].pulls) moves.push_back(Vec3(s[i] - q[i]));  // the head looks back at the camera
     }
     float width = (pattern.bones[jaw[1]].xy() - pattern.bones[jaw[0]].xy()).length();
     auto made = New<engine::Mesh>(*pattern.head);
     for (auto& vertex : made->vertices) {
-        for (int i = 0; i < 4; ++i) vertex.place = vertex.place + moves[vertex.bones[i]] * (width * float(vertex.weights[i]) / 255);
+        for (int i = 0; i < 4; ++i)
+            vertex.place = vertex.place + moves[vertex.bones[i]] * (width * float(vertex.weights[i]) / 255);
         std::fill_n(vertex.bones, 4, uint8_t(0));
     }
     made->binds.clear();
@@ -175,9 +182,11 @@ Ref<Texture> layOnSkin(const Pattern& pattern, Texture& photo, const Marks& mark
         if (mark.pulls) from.push_back({mark.uv.x, 1 - mark.uv.y}), to.push_back(marks[i]);
     }
     Spline spline(from, to);
-    constexpr int kCoarse = 64;              // a sheet bends softly: between these, it is flat enough
+    constexpr int kCoarse = 64;  // a sheet bends softly: between these, it is flat enough
     cv::Mat coarse(kCoarse, kCoarse, CV_32FC2), fine;
-    for (int y = 0; y < kCoarse; ++y) for (int x = 0; x < kCoarse; ++x) coarse.at<cv::Vec2f>(y, x) = spline(Vec2{float(x) + .5f, float(y) + .5f} * (1.f / kCoarse));
+    for (int y = 0; y < kCoarse; ++y)
+        for (int x = 0; x < kCoarse; ++x)
+            coarse.at<cv::Vec2f>(y, x) = spline(Vec2{float(x) + .5f, float(y) + .5f} * (1.f / kCoarse));
     cv::resize(coarse, fine, cv::Size(int(size), int(size)), 0, 0, cv::INTER_CUBIC);
     cv::remap(image, made, fine, {}, cv::INTER_CUBIC, cv::BORDER_CONSTANT, {0, 0, 0, 255});
     return textureOf(made);
@@ -191,7 +200,8 @@ int likestSkin(const Pattern& pattern, Texture& shot) {
 }
 
 Ref<Texture> blend(const Pattern& pattern, Texture& shot, int skin, const Tone& tone) {
-    cv::Mat made = imageOf(*pattern.skins[size_t(skin)]), face = imageOf(shot, made.size()), mask = imageOf(*pattern.mask, made.size());
+    cv::Mat made = imageOf(*pattern.skins[size_t(skin)]), face = imageOf(shot, made.size()),
+            mask = imageOf(*pattern.mask, made.size());
     cv::cvtColor(face, face, cv::COLOR_RGBA2RGB);
     cv::LUT(face, toneTable(tone), face);
     shift(face, tone);
@@ -205,7 +215,8 @@ Ref<Texture> blend(const Pattern& pattern, Texture& shot, int skin, const Tone& 
 
 Ref<Texture> cutIcon(const Pattern& pattern, Texture& picture) {
     cv::Mat mask = imageOf(*pattern.iconMask), made = imageOf(picture, mask.size());
-    made.forEach<cv::Vec4b>([&](cv::Vec4b& p, const int* at) { p[3] = uint8_t(p[3] * mask.at<cv::Vec4b>(at[0], at[1])[0] / 255); });
+    made.forEach<cv::Vec4b>(
+        [&](cv::Vec4b& p, const int* at) { p[3] = uint8_t(p[3] * mask.at<cv::Vec4b>(at[0], at[1])[0] / 255); });
     return textureOf(made);
 }
 

@@ -18,16 +18,16 @@ using Marks = std::vector<Vec2>;
 // What a head is made from: the same for all. Loaded from the bundle "photo_face".
 struct Pattern : Object {
     struct Mark {
-        Vec2 place, uv;                      // in the photo that the head was modelled from; on its skin
-        bool pulls;                          // a photo into its place, and the head into shape
+        Vec2 place, uv;  // in the photo that the head was modelled from; on its skin
+        bool pulls;      // a photo into its place, and the head into shape
     };
     std::vector<Mark> marks;
-    Ref<engine::Mesh> head;                  // on a bone for each mark that pulls, after a first one that rests
+    Ref<engine::Mesh> head;  // on a bone for each mark that pulls, after a first one that rests
     std::vector<Vec3> bones;
     std::vector<Ref<engine::Texture>> skins;
-    Ref<engine::Texture> mask, iconMask;     // red where the photo shows
+    Ref<engine::Texture> mask, iconMask;  // red where the photo shows
 
-    static Ref<Pattern> load();              // none until the bundle is loaded
+    static Ref<Pattern> load();  // none until the bundle is loaded
 };
 
 // All 68, guessed from where somebody put the eyes and the mouth; the first eye is the one on the photo's left.

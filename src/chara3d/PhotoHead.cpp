@@ -115,7 +115,9 @@ bool Head::LoadForEdit(int64_t id) {
     return true;
 }
 
-void Head::Delete(int64_t id) { if (files::exists(folderOf(id))) files::removeFolder(folderOf(id)); }
+void Head::Delete(int64_t id) {
+    if (files::exists(folderOf(id))) files::removeFolder(folderOf(id));
+}
 
 const Ref<Model>& Head::GetModel() {
     if (mModel || !mMesh || !mTexture) return mModel;

@@ -21,11 +21,11 @@ public:
     void SetTone(const Tone& tone);
 
     bool Save(int64_t uniqueId);
-    bool Load(int64_t uniqueId);                     // as it is shown; false without one
-    bool LoadForEdit(int64_t uniqueId);              // with its photo; the skin is chosen again
+    bool Load(int64_t uniqueId);         // as it is shown; false without one
+    bool LoadForEdit(int64_t uniqueId);  // with its photo; the skin is chosen again
     static void Delete(int64_t uniqueId);
 
-    const Ref<engine::Model>& GetModel();            // none before one of these
+    const Ref<engine::Model>& GetModel();  // none before one of these
     const Ref<engine::Texture>& GetTexture() const { return mTexture; }
 
 private:
@@ -41,7 +41,7 @@ private:
 // Its picture on cards.
 struct Icon {
     static bool Save(int64_t uniqueId, engine::Texture& picture);
-    static Ref<engine::Texture> Load(int64_t uniqueId);      // none without one
+    static Ref<engine::Texture> Load(int64_t uniqueId);  // none without one
 };
 
 }  // namespace Palvo::Base::PhotoVantu

@@ -32,7 +32,9 @@ void Sim3DChara::AbLoad(const Ref<MdlSetting>& setting, const Callback<>& loaded
 
 // Each who asks is told; what is seen changes with the last of them.
 void Sim3DChara::load(bool isNew, const Callback<>& done) {
-    struct Left : Object { int count; };
+    struct Left : Object {
+        int count;
+    };
     auto left = New<Left>();
     Array<Ref<Data>> all = Manager::GetData(mSetting->BundleNames()).where([](auto& data) { return bool(data); });
     left->count = std::max(1, all.size());
@@ -49,7 +51,8 @@ void Sim3DChara::load(bool isNew, const Callback<>& done) {
 
 void Sim3DChara::build() {
     auto& s = *mSetting;
-    Build({s.BodyMdlName(), s.FaceMdlName(), s.HairMdlName(), s.AcceMdlName(), s.RorizIrodiHead ? s.RorizIrodiHead->GetModel() : nullptr, s.IsGK});
+    Build({s.BodyMdlName(), s.FaceMdlName(), s.HairMdlName(), s.AcceMdlName(),
+        s.RorizIrodiHead ? s.RorizIrodiHead->GetModel() : nullptr, s.IsGK});
     if (auto skin = Manager::LoadAsset<Material>(s.SkinMatName())) SetSkin(skin->Copy());
     SetHairColor(s.HairColor);
     SetLight(STADIUM_SHADER_TYPE::DAY);
@@ -64,7 +67,7 @@ void Sim3DChara::dress() {
     SetAlpha(alpha());
 }
 
-void Sim3DChara::Change(int MdlSetting::* what, int id, const Callback<>& done) {
+void Sim3DChara::Change(int MdlSetting::*what, int id, const Callback<>& done) {
     if ((*mSetting).*what == id) return done();
     (*mSetting).*what = id;
     load(true, done);
@@ -81,7 +84,7 @@ void Sim3DChara::play(const Act& act, float fade) {
     follow(bodyMotion(), act.body);
     auto ball = act.ball && Body() ? Manager::LoadAsset<engine::Model>(kBall) : nullptr;
     if (ball && !mBall) mBall = ball->Instantiate(&node())->AddComponent<MotionPlayer>();
-    if (mBall) mBall->SetActive(bool(act.ball));             // is seen while something is done with it
+    if (mBall) mBall->SetActive(bool(act.ball));  // is seen while something is done with it
     follow(mBall.get(), act.ball);
 }
 
@@ -113,7 +116,8 @@ void Sim3DChara::NextMotion(float fade) { play(mSetting->Motions->Next(), fade);
 
 void Sim3DChara::StopMotionAll() {
     SetMotion(Motion::Idle, 0);
-    for (auto* player : {bodyMotion(), faceMotion()}) if (player) player->Stop();
+    for (auto* player : {bodyMotion(), faceMotion()})
+        if (player) player->Stop();
 }
 
 Node* Sim3DChara::GiveItem(const engine::Model& item) { return rightHand() ? item.Instantiate(rightHand()) : nullptr; }

@@ -16,25 +16,25 @@ class Sim3DChara : public Figure {
 public:
     // `loaded` is called once, also when something of him could not be had.
     static Sim3DChara* Create(const Ref<MdlSetting>& setting, const Callback<>& loaded = {});
-    void AbLoad(const Ref<MdlSetting>& setting, const Callback<>& loaded = {});      // in place of whom it showed
+    void AbLoad(const Ref<MdlSetting>& setting, const Callback<>& loaded = {});  // in place of whom it showed
     const Ref<MdlSetting>& MdlSettings() const { return mSetting; }
     bool IsLoadFinished() const { return mIsLoaded; }
     bool IsLoadError() const { return mHasFailed; }
 
     // `Change(&MdlSetting::HairID, 12, done)`: the rest stays, and so does what he is doing.
-    void Change(int MdlSetting::* what, int id, const Callback<>& done = {});
-    void ApplyUniform(const Callback<>& done = {});          // after his kit has changed
+    void Change(int MdlSetting::*what, int id, const Callback<>& done = {});
+    void ApplyUniform(const Callback<>& done = {});  // after his kit has changed
 
     // From what he is doing now, over some seconds.
-    void SetMotion(Motion motion, float fade = .5f);         // from its beginning, if he is at it already
+    void SetMotion(Motion motion, float fade = .5f);  // from its beginning, if he is at it already
     void SetMotionWithTalk(Motion motion, float fade = .5f);
-    void StartTalk(float fade = .5f);                        // until StopTalk; the body goes on
+    void StartTalk(float fade = .5f);  // until StopTalk; the body goes on
     void StopTalk(float fade = .5f);
     void SetRandomMotion();
-    void NextMotion(float fade = .5f);                       // of motions that go on by themselves
-    void StopMotionAll();                                    // for a picture: stands, and looks ahead
+    void NextMotion(float fade = .5f);  // of motions that go on by themselves
+    void StopMotionAll();               // for a picture: stands, and looks ahead
     Motion GetMotion() const { return mMotion; }
-    Node* GiveItem(const engine::Model& item);               // into his right hand
+    Node* GiveItem(const engine::Model& item);  // into his right hand
 
     void FadeOutModel(float seconds = .5f);
 
@@ -47,7 +47,7 @@ private:
     Ref<MdlSetting> mSetting;
     Motion mMotion = Motion::None;
     Handle<MotionPlayer> mBall;
-    bool mIsLoaded = false, mHasFailed = false, mIsChanged = false;      // from what is seen
+    bool mIsLoaded = false, mHasFailed = false, mIsChanged = false;  // from what is seen
     int mLoads = 0;
 };
 

@@ -11,7 +11,7 @@ namespace Palvo::Base::Sim3D {
 namespace {
 
 struct View {
-    float middle, height;                    // metres of what has to be seen
+    float middle, height;  // metres of what has to be seen
 };
 constexpr View kViews[] = {{.93f, 2.02f}, {1.36f, 1.02f}, {1.64f, .46f}, {1.42f, 1.94f}};
 constexpr float kNarrow = .62f, kLens = 22;  // a person is so wide, as a share of the height; degrees
@@ -37,9 +37,15 @@ void Sim3DScene::OnCreate() {
     mCamera->stage = mStage.get();
 }
 
-void Sim3DScene::OnEnable() { if (mStage) mStage->SetActive(true); }
-void Sim3DScene::OnDisable() { if (mStage) mStage->SetActive(false); }
-void Sim3DScene::OnDestroy() { if (mStage) mStage->Destroy(); }
+void Sim3DScene::OnEnable() {
+    if (mStage) mStage->SetActive(true);
+}
+void Sim3DScene::OnDisable() {
+    if (mStage) mStage->SetActive(false);
+}
+void Sim3DScene::OnDestroy() {
+    if (mStage) mStage->Destroy();
+}
 
 void Sim3DScene::SetFrame(Frame frame) {
     mFrame = frame;
@@ -52,7 +58,9 @@ void Sim3DScene::Attach(Component& figure) {
     figure.node().SetLocalRotation({});
 }
 
-void Sim3DScene::Clear() { for (auto& child : std::vector(mAttach->children())) child->Destroy(); }
+void Sim3DScene::Clear() {
+    for (auto& child : std::vector(mAttach->children())) child->Destroy();
+}
 
 // As many pixels as it has on the screen.
 void Sim3DScene::OnLateFrame() {

@@ -13,7 +13,7 @@ public:
     enum Porpose : int { DEVELOPMENT = 1, DISTRIBUTION };
 
     bool isInited() const { return mInited; }
-    String build_date() const;              // "yyyyMMdd HH:mm:ss"
+    String build_date() const;  // "yyyyMMdd HH:mm:ss"
     Destination destination() const;
     Porpose porpose() const { return DISTRIBUTION; }
     int RomType() const { return porpose() == DEVELOPMENT ? 1 : 3; }
@@ -37,7 +37,7 @@ private:
 
 // Shared with the game server.
 struct ConstParam {
-    static String CHECK_CODE();             // the client's version and a secret part
+    static String CHECK_CODE();  // the client's version and a secret part
     static String s_LOGIN_DIGEST_SALT();
 };
 

@@ -26,7 +26,7 @@ public:
     ~CoroutineLock() { Unlock(); }
 
     engine::WaitFor Lock();
-    bool TryLock();          // does not queue
+    bool TryLock();  // does not queue
     void Unlock();
 
 private:

@@ -5,15 +5,11 @@
 
 namespace DaskExtensions {
 
-String SecToStr(int64_t sec) {
-    return Format::text("{0:D2}:{1:D2}:{2:D2}", sec / 3600, sec / 60 % 60, sec % 60);
-}
+String SecToStr(int64_t sec) { return Format::text("{0:D2}:{1:D2}:{2:D2}", sec / 3600, sec / 60 % 60, sec % 60); }
 
 static int toByte(float f) { return int(std::clamp(f, 0.0f, 1.0f) * 255); }
 
-String ToHex(Color c) {
-    return Format::text("{0:X2}{1:X2}{2:X2}{3:X2}", toByte(c.r), toByte(c.g), toByte(c.b), toByte(c.a));
-}
+String ToHex(Color c) { return Format::text("{0:X2}{1:X2}{2:X2}{3:X2}", toByte(c.r), toByte(c.g), toByte(c.b), toByte(c.a)); }
 
 String DimRichText(const String& richtxt, float dimness) {
     String lower = richtxt.lower();

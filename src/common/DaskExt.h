@@ -14,12 +14,12 @@ struct DaskClr {
     static constexpr const char* darkGrayStr = "5b5b5b";
 };
 
-String SecToStr(int64_t sec);                         // "07:05:00"; days count as hours
+String SecToStr(int64_t sec);  // "07:05:00"; days count as hours
 inline String MinToStr(int min) { return SecToStr(int64_t(min) * 60); }
-String ToHex(Color c);                                // "RRGGBBAA"
-String DimRichText(const String& richtxt, float dimness);     // darkens the colours of its tags
+String ToHex(Color c);                                     // "RRGGBBAA"
+String DimRichText(const String& richtxt, float dimness);  // darkens the colours of its tags
 inline Color A(Color c, float alpha) { return {c.r, c.g, c.b, alpha}; }
-String ToPrintable(Vec2 v);                           // "1.00, 2.00"
+String ToPrintable(Vec2 v);  // "1.00, 2.00"
 String ToPrintable(Vec3 v);
 
 inline bool GetBit(int val, int idx) { return unsigned(val) >> (idx & 31) & 1; }
@@ -32,18 +32,20 @@ std::pair<Array<T>, Array<T>> Split(const Array<T>& items, int sliceSize) {
     return {sliceSize < 1 ? Array<T>() : Array<T>(from, at), at == to ? Array<T>() : Array<T>(at, to)};
 }
 
-inline float LerpTo(float from, float to, float ratio) { return ratio <= 0 ? from : ratio >= 1 ? to : from + (to - from) * ratio; }
-float Wrap360(float angle);                           // 360 stays
-float ClampAngles(float angle, float limit);          // no further than that to either side of 0; from 180 on it is no limit
+inline float LerpTo(float from, float to, float ratio) {
+    return ratio <= 0 ? from : ratio >= 1 ? to : from + (to - from) * ratio;
+}
+float Wrap360(float angle);                   // 360 stays
+float ClampAngles(float angle, float limit);  // no further than that to either side of 0; from 180 on it is no limit
 // A part of the shorter way, but at most the limit; from 180 on, all of it.
 float InterpolateAngles(float angle, float target, float ratio, float limit);
 
 // Headings on the ground: 0 along +z, 90 along +x.
 float DirToAng(Vec3 dir);
 inline float DirToAng(Vec3 from, Vec3 to) { return DirToAng(to - from); }
-float ShortestIncrement(float from, float to);        // the signed shortest turn
+float ShortestIncrement(float from, float to);  // the signed shortest turn
 float HorizontalDistance(Vec3 vec);
-float Get2dDegree(Vec2 vec);                          // 0 along +x, 90 along +y; from 0 to below 360
+float Get2dDegree(Vec2 vec);  // 0 along +x, 90 along +y; from 0 to below 360
 
 // Where item idx of len stands in a row around its centre: -1, 0, 1 or -1.5, -0.5, 0.5, 1.5.
 float I2CenterAlignment(int idx, int len);

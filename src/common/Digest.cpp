@@ -49,14 +49,16 @@ std::string fromHex(std::string_view text) {
 
 std::string toBase64(std::string_view bytes) {
     std::string text((bytes.size() + 2) / 3 * 4 + 1, 0);
-    int length = EVP_EncodeBlock(reinterpret_cast<uint8_t*>(text.data()), reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size()));
+    int length = EVP_EncodeBlock(
+        reinterpret_cast<uint8_t*>(text.data()), reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size()));
     text.resize(size_t(length));
     return text;
 }
 
 std::string fromBase64(std::string_view text) {
     std::string bytes(text.size() / 4 * 3, 0);
-    int length = EVP_DecodeBlock(reinterpret_cast<uint8_t*>(bytes.data()), reinterpret_cast<const uint8_t*>(text.data()), int(text.size()));
+    int length = EVP_DecodeBlock(
+        reinterpret_cast<uint8_t*>(bytes.data()), reinterpret_cast<const uint8_t*>(text.data()), int(text.size()));
     if (length < 0) return {};
     // The library counts the padding as bytes.
     for (size_t i = text.size(); i-- && text[i] == '=';) --length;

@@ -3,18 +3,18 @@
 namespace CustomEase {
 
 // In the order of their numbers. Each names an equation of EaseFunc.
-#define CUSTOM_EASE_TYPES \
-    Linear, LinearRecursive, linearRecursive_3over4, QuadIn, QuadOut, QuadInOut, QuadOutRecursive, QuadInOutRecursive, \
-    QuadOutRecursive3over4, BounceIn, BounceOut, BounceInOut, ElasticInOut, ElasticIn, ElasticOut, BackIn, BackOut, \
-    BackInOut, BackOutSmooth, BackOutBounce, CircIn, CircOut, CircInOut, QuintIn, QuintOut, QuintInOut, ExpoIn, \
-    ExpoOut, ExpoInOut, BattlePatternEase, ShakeEase2, ShakeEase, Sin, HalfSin
+#define CUSTOM_EASE_TYPES                                                                                                    \
+    Linear, LinearRecursive, linearRecursive_3over4, QuadIn, QuadOut, QuadInOut, QuadOutRecursive, QuadInOutRecursive,       \
+        QuadOutRecursive3over4, BounceIn, BounceOut, BounceInOut, ElasticInOut, ElasticIn, ElasticOut, BackIn, BackOut,      \
+        BackInOut, BackOutSmooth, BackOutBounce, CircIn, CircOut, CircInOut, QuintIn, QuintOut, QuintInOut, ExpoIn, ExpoOut, \
+        ExpoInOut, BattlePatternEase, ShakeEase2, ShakeEase, Sin, HalfSin
 
 enum class EaseType : int { CUSTOM_EASE_TYPES, Max };
 
 // The value at time t of a run that begins at b, changes by c and takes d.
 struct EaseEq {
     float (*function)(float t, float b, float c, float d) = nullptr;
-    bool isRecursive = false;     // the run ends where it began
+    bool isRecursive = false;  // the run ends where it began
 
     explicit operator bool() const { return function; }
     float operator()(float t, float b, float c, float d) const { return function(t, b, c, d); }
@@ -23,8 +23,8 @@ struct EaseEq {
 namespace EaseFunc {
 
 extern const EaseEq CUSTOM_EASE_TYPES;
-extern const EaseEq NoCurve, CubicIn, CubicOut, CubicInOut, QuartIn, QuartOut, QuartInOut, BackOutDramatic,
-    BackOutDramatic2, ExpoOutRecursive;       // these have no type
+extern const EaseEq NoCurve, CubicIn, CubicOut, CubicInOut, QuartIn, QuartOut, QuartInOut, BackOutDramatic, BackOutDramatic2,
+    ExpoOutRecursive;  // these have no type
 
 EaseEq GetEq(EaseType type);
 
@@ -35,11 +35,11 @@ class EaseVal {
 public:
     explicit EaseVal(float initVal = 0, EaseEq eq = {});
 
-    void Init(float val);                     // at once, and at rest
-    void Set(float val);                      // at the next step
+    void Init(float val);  // at once, and at rest
+    void Set(float val);   // at the next step
     void To(float val, float seconds, EaseEq eq = {});
     void FromTo(float from, float to, float seconds, EaseEq eq = {});
-    bool Step();                              // whether the value changed or is being held
+    bool Step();  // whether the value changed or is being held
     void SetEaseEquation(EaseEq eq);
     void SyncTo(const EaseVal& other);
 
@@ -52,15 +52,15 @@ public:
     bool isOver() const { return sf >= ef; }
     bool isPaused() const { return pause > 0 || pause == kHeld; }
 
-    float pause = 0;                          // seconds still to wait; kHeld holds the value
+    float pause = 0;  // seconds still to wait; kHeld holds the value
     static constexpr float kHeld = -999;
 
 private:
     void jump();
 
     EaseEq eq;
-    float c, s, e;                            // now, start and target
-    float sf, ef;                             // seconds gone, and in all; equal at rest
+    float c, s, e;  // now, start and target
+    float sf, ef;   // seconds gone, and in all; equal at rest
 };
 
 }  // namespace CustomEase

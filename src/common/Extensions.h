@@ -8,7 +8,8 @@ namespace RORUR::Common {
 // Adds what is not in the list yet. None is refused.
 template <class T>
 bool AddSafely(Array<T>& list, const T& value) {
-    if constexpr (!std::is_scalar_v<T>) if (!value) return false;
+    if constexpr (!std::is_scalar_v<T>)
+        if (!value) return false;
     if (list.contains(value)) return false;
     list.add(value);
     return true;

@@ -7,9 +7,20 @@
 namespace {
 
 // Tags, what stands before their content, and after it.
-constexpr struct { std::string_view tag, before, after; } kTags[] = {
-    {"br", "\n", ""}, {"p", "", "\n\n"}, {"div", "", "\n"}, {"tr", "", "\n"}, {"li", "・", "\n"}, {"ul", "", "\n"},
-    {"b", "<b>", "</b>"}, {"strong", "<b>", "</b>"}, {"h1", "<b>", "</b>\n\n"}, {"h2", "<b>", "</b>\n\n"}, {"h3", "<b>", "</b>\n"},
+constexpr struct {
+    std::string_view tag, before, after;
+} kTags[] = {
+    {"br", "\n", ""},
+    {"p", "", "\n\n"},
+    {"div", "", "\n"},
+    {"tr", "", "\n"},
+    {"li", "・", "\n"},
+    {"ul", "", "\n"},
+    {"b", "<b>", "</b>"},
+    {"strong", "<b>", "</b>"},
+    {"h1", "<b>", "</b>\n\n"},
+    {"h2", "<b>", "</b>\n\n"},
+    {"h3", "<b>", "</b>\n"},
 };
 
 std::string_view nameOf(const xmlNode& node) { return reinterpret_cast<const char*>(node.name); }
@@ -44,7 +55,8 @@ void read(const xmlNode* node, HtmlText& page, std::string& text) {
 
 HtmlText readHtml(std::string_view page) {
     constexpr int kQuiet = HTML_PARSE_RECOVER | HTML_PARSE_NOERROR | HTML_PARSE_NOWARNING | HTML_PARSE_NONET;
-    std::unique_ptr<xmlDoc, void (*)(xmlDoc*)> document(htmlReadMemory(page.data(), int(page.size()), nullptr, "UTF-8", kQuiet), xmlFreeDoc);
+    std::unique_ptr<xmlDoc, void (*)(xmlDoc*)> document(
+        htmlReadMemory(page.data(), int(page.size()), nullptr, "UTF-8", kQuiet), xmlFreeDoc);
     HtmlText result;
     std::string text;
     if (document) read(xmlDocGetRootElement(document.get()), result, text);

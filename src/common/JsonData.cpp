@@ -32,7 +32,8 @@ Data& Data::SetString(const ::String& value) {
 
 Token Data::Scalar() const {
     using Kind = Token::Type;
-    static constexpr Kind kinds[] = {Kind::Invalid, Kind::Null, Kind::ObjectBegin, Kind::ArrayBegin, Kind::String, Kind::Floating, Kind::Integer, Kind::Boolean};
+    static constexpr Kind kinds[] = {Kind::Invalid, Kind::Null, Kind::ObjectBegin, Kind::ArrayBegin, Kind::String, Kind::Floating,
+        Kind::Integer, Kind::Boolean};
     Token token{kinds[int(mType) + 1]};
     if (mType == Type::Floating) token.doubleValue = mDouble;
     else if (mType == Type::Boolean) token.boolValue = mLong != 0;
@@ -94,7 +95,8 @@ public:
     explicit Maker(std::string_view text) : mReader(text) {}
 
     Ref<Data> Value() {
-        for (char separator : {',', ':'}) if (mReader.Pass(separator)) return nullptr;
+        for (char separator : {',', ':'})
+            if (mReader.Pass(separator)) return nullptr;
         Token token = mReader.GetToken();
         switch (token.type) {
             case Token::Type::ObjectBegin: return mDepth < kDeepest ? Object() : nullptr;

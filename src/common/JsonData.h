@@ -20,14 +20,14 @@ public:
 
     Type JsonType() const { return mType; }
     static bool IsNullOrInvalid(const Ref<Data>& node) { return !node || node->mType == Type::Invalid; }
-    void AssumeJsonType(Type kind);   // throws when it is another already
+    void AssumeJsonType(Type kind);  // throws when it is another already
 
     // These throw on a dictionary or array.
     int64_t GetLong() const { return Scalar().GetLong(); }
     double GetDouble() const { return Scalar().GetDouble(); }
     bool GetBool() const { return Scalar().GetBool(); }
     ::String GetString() const { return Scalar().GetString(); }
-    Token Scalar() const;   // its text lives as long as the node
+    Token Scalar() const;  // its text lives as long as the node
 
     // These make it another kind without asking.
     Data& SetNull() { return Set(Type::Null, 0); }
@@ -39,8 +39,8 @@ public:
     Map<::String, Ref<Data>>& Dict();
     ::Array<Ref<Data>>& List();
     int Count() const;
-    Ref<Data>& operator[](const ::String& key);   // a missing one is added
-    Ref<Data>& operator[](int index);             // the array grows as far
+    Ref<Data>& operator[](const ::String& key);  // a missing one is added
+    Ref<Data>& operator[](int index);            // the array grows as far
     Ref<Data> Find(const ::String& key);
     Ref<Data> Pickout(const ::String& key);
     Data& Add(const ::String& key, const Ref<Data>& child);
@@ -70,6 +70,8 @@ Ref<T> ToObject(const Ref<Data>& node) {
     return made;
 }
 template <class T>
-Ref<T> ToObject(std::string_view text) { return ToObject<T>(Data::CreateFromJsonText(text)); }
+Ref<T> ToObject(std::string_view text) {
+    return ToObject<T>(Data::CreateFromJsonText(text));
+}
 
 }  // namespace RORUR::Common::Json

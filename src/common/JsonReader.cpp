@@ -18,7 +18,8 @@ int64_t Token::GetLong() const {
         case Type::Floating: return Truncated(doubleValue);
         case Type::Boolean: return boolValue;
         case Type::String: return Format::toWhole(stringValue).value_or(0);
-        case Type::Invalid: case Type::Null: return 0;
+        case Type::Invalid:
+        case Type::Null: return 0;
         default: throw TypeMismatch();
     }
 }
@@ -29,7 +30,8 @@ double Token::GetDouble() const {
         case Type::Floating: return doubleValue;
         case Type::Boolean: return boolValue;
         case Type::String: return Format::toReal(stringValue).value_or(0);
-        case Type::Invalid: case Type::Null: return 0;
+        case Type::Invalid:
+        case Type::Null: return 0;
         default: throw TypeMismatch();
     }
 }
@@ -67,15 +69,29 @@ Token Reader::Failed(std::string_view number) {
 Token Reader::GetToken() {
     for (; mAt < mEnd; ++mAt) {
         switch (*mAt) {
-            case ' ': case '\t': case '\r': case '\n': case ',': case ':': continue;
+            case ' ':
+            case '\t':
+            case '\r':
+            case '\n':
+            case ',':
+            case ':': continue;
             case '{': return Take(Type::ObjectBegin);
             case '}': return Take(Type::ObjectEnd);
             case '[': return Take(Type::ArrayBegin);
             case ']': return Take(Type::ArrayEnd);
             case '"': return ReadString();
             case '\'': return ReadCharacter();
-            case '-': case '0': case '1': case '2': case '3': case '4': case '5': case '6': case '7': case '8': case '9':
-                return ReadNumber();
+            case '-':
+            case '0':
+            case '1':
+            case '2':
+            case '3':
+            case '4':
+            case '5':
+            case '6':
+            case '7':
+            case '8':
+            case '9': return ReadNumber();
             case '/':
                 if (!SkipComment()) return Failed();
                 continue;
@@ -93,7 +109,8 @@ void Reader::SkipValue(Token first) {
             case Type::ObjectEnd: --objects; break;
             case Type::ArrayBegin: ++arrays; break;
             case Type::ArrayEnd: --arrays; break;
-            case Type::Invalid: case Type::End: return;
+            case Type::Invalid:
+            case Type::End: return;
             default: break;
         }
         if (objects <= 0 && arrays <= 0) return;
@@ -176,7 +193,9 @@ Token Reader::ReadEscapedString(const char* from) {
 // What stands for itself or for a control character after a backslash; 0 for any other letter.
 static char Escaped(char letter) {
     switch (letter) {
-        case '"': case '/': case '\\': return letter;
+        case '"':
+        case '/':
+        case '\\': return letter;
         case 'b': return '\b';
         case 'f': return '\f';
         case 'n': return '\n';
@@ -231,7 +250,7 @@ Token Reader::ReadCharacter() {
             c = mAt < mEnd ? uint8_t(Escaped(*mAt++)) : 0;
             if (!c) return Failed();
         }
-        if (c >= 0x80 && c < 0xC0) token.longValue = token.longValue << 6 | (c & 0x3F);   // the rest of a UTF-8 character
+        if (c >= 0x80 && c < 0xC0) token.longValue = token.longValue << 6 | (c & 0x3F);  // the rest of a UTF-8 character
         else if (c) token.longValue = c < 0x80 ? c : c < 0xE0 ? c & 0x1F : c < 0xF0 ? c & 0x0F : c & 0x07;
     }
     return Failed();

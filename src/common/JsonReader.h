@@ -16,7 +16,19 @@ struct TypeMismatch : std::runtime_error {
 
 // A small value; the text of a String lives until the reader's next token.
 struct Token {
-    enum class Type : uint8_t { Invalid, ObjectBegin, ObjectEnd, ArrayBegin, ArrayEnd, Floating, Integer, String, Boolean, Null, End };
+    enum class Type : uint8_t {
+        Invalid,
+        ObjectBegin,
+        ObjectEnd,
+        ArrayBegin,
+        ArrayEnd,
+        Floating,
+        Integer,
+        String,
+        Boolean,
+        Null,
+        End
+    };
 
     int64_t GetLong() const;
     double GetDouble() const;
@@ -29,7 +41,7 @@ struct Token {
         double doubleValue;
         bool boolValue;
     };
-    std::string_view stringValue;   // also the digits of a number that can't be read, which is Invalid but does no harm
+    std::string_view stringValue;  // also the digits of a number that can't be read, which is Invalid but does no harm
 };
 
 // Turns a text into tokens, one at a time and without a tree. It is lenient: commas and colons count as blanks, comments
@@ -39,8 +51,8 @@ public:
     explicit Reader(std::string_view text);
 
     Token GetToken();
-    void SkipValue() { SkipValue(GetToken()); }   // with all that is nested in it
-    void SkipValue(Token first);                  // the rest of the value that began with this token
+    void SkipValue() { SkipValue(GetToken()); }  // with all that is nested in it
+    void SkipValue(Token first);                 // the rest of the value that began with this token
     bool IsError() const { return mIsError; }
     // Goes past blanks and then past this character, if it is the next one.
     bool Pass(char separator);
@@ -48,7 +60,10 @@ public:
 private:
     bool SkipComment();
     Token Failed(std::string_view number = {});
-    Token Take(Token::Type type) { ++mAt; return {type}; }
+    Token Take(Token::Type type) {
+        ++mAt;
+        return {type};
+    }
     Token ReadNumber();
     Token ReadString();
     Token ReadEscapedString(const char* from);
@@ -59,7 +74,7 @@ private:
 
     const char* mAt;
     const char* mEnd;
-    std::string mBuffer;   // a string with escapes
+    std::string mBuffer;  // a string with escapes
     bool mIsError = false;
 };
 

@@ -18,8 +18,8 @@ struct StateTable {
 
 class ModeBase {
 public:
-    void proc();                 // changes state if asked to, then runs the current state
-    void term();                 // leaves the current state; the next `proc` enters it again
+    void proc();  // changes state if asked to, then runs the current state
+    void term();  // leaves the current state; the next `proc` enters it again
     int get() const { return current_; }
     String getName(int state) const;
     bool enabledChangeStateLog = false;
@@ -30,8 +30,8 @@ protected:
 
     void* owner_;
     const StateTable& table_;
-    int previous_ = -1;          // entered and not yet left
-    int current_ = 0;            // asked for
+    int previous_ = -1;  // entered and not yet left
+    int current_ = 0;    // asked for
 };
 
 // A state machine over the states that its owner declares with STATES. `set` only records; the owner steps it.
@@ -43,30 +43,31 @@ public:
     Mode(const Mode&) = delete;
 
     void set(State state) { current_ = int(state); }
-    void init(State state) { set(state); change(); }
+    void init(State state) {
+        set(state);
+        change();
+    }
     bool isState(State state) const { return current_ == int(state); }
 };
 
 }  // namespace RORUR::Common
 
 // STATES(State, None, Main, Finish) declares the enum and finds Main_Init, Main_Proc, Main_Term and so on in the class.
-#define STATES(Enum, ...)                                                                       \
-    enum Enum : int { __VA_ARGS__ };                                                            \
-    template <class>                                                                            \
-    friend class RORUR::Common::Mode;                                                           \
-    template <class Self>                                                                       \
-    static const RORUR::Common::StateTable& statesOf(Enum) {                                    \
-        static constexpr RORUR::Common::StateTable::Row rows[] = {STATES_EACH(__VA_ARGS__)};    \
-        static constexpr RORUR::Common::StateTable table = {rows, int(std::size(rows))};        \
-        return table;                                                                           \
+#define STATES(Enum, ...)                                                                    \
+    enum Enum : int { __VA_ARGS__ };                                                         \
+    template <class>                                                                         \
+    friend class RORUR::Common::Mode;                                                        \
+    template <class Self>                                                                    \
+    static const RORUR::Common::StateTable& statesOf(Enum) {                                 \
+        static constexpr RORUR::Common::StateTable::Row rows[] = {STATES_EACH(__VA_ARGS__)}; \
+        static constexpr RORUR::Common::StateTable table = {rows, int(std::size(rows))};     \
+        return table;                                                                        \
     }
 
-#define STATES_HANDLER(Name)                                                                    \
-    []() -> RORUR::Common::StateTable::Handler {                                                \
-        if constexpr (requires(Self& self) { self.Name(); })                                    \
-            return [](void* owner) { static_cast<Self*>(owner)->Name(); };                      \
-        else                                                                                    \
-            return nullptr;                                                                     \
+#define STATES_HANDLER(Name)                                                                                                \
+    []() -> RORUR::Common::StateTable::Handler {                                                                            \
+        if constexpr (requires(Self& self) { self.Name(); }) return [](void* owner) { static_cast<Self*>(owner)->Name(); }; \
+        else return nullptr;                                                                                                \
     }()
 #define STATES_ROW(Name) {#Name, STATES_HANDLER(Name##_Init), STATES_HANDLER(Name##_Proc), STATES_HANDLER(Name##_Term)},
 

@@ -29,9 +29,12 @@ const Field* Table::find(std::string_view key, const Field* next) const {
 static const engine::Elements* elementsOf(const Field& field, int depth) {
     if (depth > 1) return &engine::kArrays;
     switch (field.kind) {
-        case Kind::Bool: case Kind::Byte: case Kind::SByte: return &engine::kPlain1;
+        case Kind::Bool:
+        case Kind::Byte:
+        case Kind::SByte: return &engine::kPlain1;
         case Kind::Short: return engine::elementsOf<int16_t>();
-        case Kind::Int: case Kind::Float: return &engine::kPlain4;
+        case Kind::Int:
+        case Kind::Float: return &engine::kPlain4;
         case Kind::Text: return &engine::kStrings;
         case Kind::Record: return &engine::kRefs;
         default: return &engine::kPlain8;
@@ -59,7 +62,8 @@ bool isReal(Kind kind) { return kind == Kind::Float || kind == Kind::Double || k
 void set(Kind kind, void* at, int64_t number) {
     switch (kind) {
         case Kind::Bool: *static_cast<bool*>(at) = number != 0; break;
-        case Kind::Byte: case Kind::SByte: *static_cast<int8_t*>(at) = int8_t(number); break;
+        case Kind::Byte:
+        case Kind::SByte: *static_cast<int8_t*>(at) = int8_t(number); break;
         case Kind::Short: *static_cast<int16_t*>(at) = int16_t(number); break;
         case Kind::Int: *static_cast<int32_t*>(at) = int32_t(number); break;
         case Kind::Long: *static_cast<int64_t*>(at) = number; break;

@@ -21,9 +21,9 @@ struct Field {
     std::string_view name;
     uint16_t offset = 0;
     Kind kind = Kind::Int;
-    uint8_t depth = 0;               // how many arrays stand around the value
-    const Table* record = nullptr;   // of what class, for a record
-    bool binary = false;             // comes in binary replies only
+    uint8_t depth = 0;              // how many arrays stand around the value
+    const Table* record = nullptr;  // of what class, for a record
+    bool binary = false;            // comes in binary replies only
 
     void* in(Record& record) const { return reinterpret_cast<char*>(&record) + offset; }
     const void* in(const Record& record) const { return reinterpret_cast<const char*>(&record) + offset; }
@@ -32,9 +32,9 @@ struct Field {
 struct Table {
     std::string_view name;
     const Table* base;
-    const Field* fields;             // its own; the last one has no name
+    const Field* fields;  // its own; the last one has no name
     Record* (*make)();
-    const RORUR::Http::Call* call = nullptr;   // for a request
+    const RORUR::Http::Call* call = nullptr;  // for a request
 
     const Field* find(std::string_view name) const;
     // The same, looked for first from next on: keys mostly come in the order of the table.
@@ -47,7 +47,7 @@ struct Table {
     }
 };
 
-extern const Table* const kTables[];   // all there are; the last one is none
+extern const Table* const kTables[];  // all there are; the last one is none
 
 class Record : public Object {
 public:

@@ -7,14 +7,16 @@
 namespace wire {
 namespace {
 
-const char* const kKindNames[] = {"Boolean", "Byte", "SByte", "Int16", "Int32", "Int64", "Single", "Double", "String", "Int64", "Int64", "Record"};
+const char* const kKindNames[] = {
+    "Boolean", "Byte", "SByte", "Int16", "Int32", "Int64", "Single", "Double", "String", "Int64", "Int64", "Record"};
 
 [[noreturn]] void fail(const Field& field, const char* what) {
     throw std::runtime_error(std::string(kKindNames[int(field.kind)]) + " " + std::string(field.name) + ": " + what);
 }
 
 int64_t wholeOf(const Field& field, const msgpack_object& item) {
-    bool fits = item.type == MSGPACK_OBJECT_NEGATIVE_INTEGER || (item.type == MSGPACK_OBJECT_POSITIVE_INTEGER && item.via.u64 <= INT64_MAX);
+    bool fits = item.type == MSGPACK_OBJECT_NEGATIVE_INTEGER ||
+                (item.type == MSGPACK_OBJECT_POSITIVE_INTEGER && item.via.u64 <= INT64_MAX);
     if (!fits) fail(field, "no number that fits");
     return item.via.i64;
 }
@@ -83,10 +85,12 @@ void readRecord(const msgpack_object& item, Record& record) {
 struct Head {
     uint8_t lengthBytes, more;
 };
+// clang-format off
 constexpr Head kHeads[] = {
     {0, 0}, {0, 0}, {0, 0}, {0, 0}, {1, 0}, {2, 0}, {4, 0}, {1, 1}, {2, 1}, {4, 1}, {0, 4}, {0, 8}, {0, 1}, {0, 2}, {0, 4}, {0, 8},
     {0, 1}, {0, 2}, {0, 4}, {0, 8}, {0, 2}, {0, 3}, {0, 5}, {0, 9}, {0, 17}, {1, 0}, {2, 0}, {4, 0}, {2, 0}, {4, 0}, {2, 0}, {4, 0},
 };
+// clang-format on
 
 // The library makes room for whatever an item announces, so that has to fit into the bytes that are left.
 bool announcesWhatFollows(std::string_view bytes) {
@@ -112,10 +116,12 @@ bool announcesWhatFollows(std::string_view bytes) {
 
 class Writer {
 public:
-    Writer() { msgpack_packer_init(&mPacker, &text, [](void* to, const char* bytes, size_t size) {
-        static_cast<std::string*>(to)->append(bytes, size);
-        return 0;
-    }); }
+    Writer() {
+        msgpack_packer_init(&mPacker, &text, [](void* to, const char* bytes, size_t size) {
+            static_cast<std::string*>(to)->append(bytes, size);
+            return 0;
+        });
+    }
 
     void WriteRecord(const Record& record) {
         size_t count = 0;

@@ -9,8 +9,8 @@ namespace wire {
 // An array of whatever a field holds. depth says how many arrays stand around the value, this one included.
 class List : public engine::ArrayBase {
 public:
-    void begin(const Field& field, int depth);   // a new, empty one
-    void* add(const Field& field, int depth);    // one more element, zero or none
+    void begin(const Field& field, int depth);  // a new, empty one
+    void* add(const Field& field, int depth);   // one more element, zero or none
     const void* at(int index) const { return mBody->data + size_t(index) * mBody->elements->size; }
     void* at(int index) { return mBody->data + size_t(index) * mBody->elements->size; }
     void unshare();

@@ -16,7 +16,7 @@ struct Pool {
     std::condition_variable_any changed;
     std::deque<std::shared_ptr<Work>> waiting;
     int running = 0;
-    std::vector<std::jthread> threads;   // the last member: they end before the rest goes
+    std::vector<std::jthread> threads;  // the last member: they end before the rest goes
 };
 
 Pool& pool() {

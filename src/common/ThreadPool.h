@@ -30,8 +30,8 @@ class AsyncResult {
 public:
     AsyncResult() = default;
     explicit AsyncResult(std::shared_ptr<WorkOf<T>> work) : mWork(std::move(work)) {}
-    bool isCompleted() const { return mWork && mWork->state != Work::Waiting; }   // also when it failed
-    bool isFailed() const { return mWork && mWork->state == Work::Failed; }       // it threw, or was dropped
+    bool isCompleted() const { return mWork && mWork->state != Work::Waiting; }  // also when it failed
+    bool isFailed() const { return mWork && mWork->state == Work::Failed; }      // it threw, or was dropped
     T result() const { return isCompleted() && !isFailed() ? mWork->result : T(); }
 
 private:
@@ -46,15 +46,18 @@ public:
     template <class F>
     static auto Invoke(F function) {
         if constexpr (std::is_void_v<std::invoke_result_t<F>>) {
-            return Invoke([f = std::move(function)]() mutable { f(); return true; });
+            return Invoke([f = std::move(function)]() mutable {
+                f();
+                return true;
+            });
         } else {
             auto work = std::make_shared<WorkOf<std::invoke_result_t<F>>>(std::move(function));
             add(work);
             return AsyncResult(work);
         }
     }
-    static void SetThreadsMax(int count);   // starts anew; drops what waits
-    static void Stop();                     // returns when the running items have ended
+    static void SetThreadsMax(int count);  // starts anew; drops what waits
+    static void Stop();                    // returns when the running items have ended
     static bool IsProcessDone();
 
     void OnStart() override { SetThreadsMax(THREADPOOL_DEFAULT_THREADS_MAX); }

@@ -31,9 +31,7 @@ void NetworkTime::AddResponseTime(int64_t serverTime, float responseInterval, fl
 
 float Manager::realtimeSinceStartup() { return Instance() ? Instance()->realtimeSinceStartup_ : 0; }
 
-int64_t Manager::clientTime() {
-    return Instance() ? Instance()->networkTime_.clientTime(realtimeSinceStartup()) : 0;
-}
+int64_t Manager::clientTime() { return Instance() ? Instance()->networkTime_.clientTime(realtimeSinceStartup()) : 0; }
 
 void Manager::AddResponseTime(int64_t serverTime, float responseTime) {
     if (Instance()) Instance()->networkTime_.AddResponseTime(serverTime, responseTime, realtimeSinceStartup());

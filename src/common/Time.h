@@ -34,8 +34,8 @@ private:
 
 class Manager : public Singleton<Manager> {
 public:
-    static float realtimeSinceStartup();     // as of this frame; runs on while the device sleeps
-    static int64_t clientTime();             // the server's time now
+    static float realtimeSinceStartup();  // as of this frame; runs on while the device sleeps
+    static int64_t clientTime();          // the server's time now
     static int64_t clientUnixTime() { return clientTime() / 1000; }
     static DateTime GetDateTime() { return UnixTime::ConvertDateTime(clientTime()); }
     static void AddResponseTime(int64_t serverTime, float responseTime);

@@ -8,9 +8,13 @@ namespace {
 
 // Texts, references and arrays are one pointer each: they can be moved as bytes.
 template <uint32_t Size>
-void moveBytes(void* to, void* from, int count) { std::memmove(to, from, size_t(count) * Size); }
+void moveBytes(void* to, void* from, int count) {
+    std::memmove(to, from, size_t(count) * Size);
+}
 template <uint32_t Size>
-void copyBytes(void* to, const void* from, int count) { std::memcpy(to, from, size_t(count) * Size); }
+void copyBytes(void* to, const void* from, int count) {
+    std::memcpy(to, from, size_t(count) * Size);
+}
 void endNothing(void*, int) {}
 
 template <class T>

@@ -13,8 +13,8 @@ namespace engine {
 // How the shared body treats elements of one kind. Everything that is one pointer to a counted thing has the same entry.
 struct Elements {
     uint32_t size;
-    void (*copy)(void* to, const void* from, int count);   // into raw memory
-    void (*move)(void* to, void* from, int count);         // into raw memory, and ends the source; may overlap
+    void (*copy)(void* to, const void* from, int count);  // into raw memory
+    void (*move)(void* to, void* from, int count);        // into raw memory, and ends the source; may overlap
     void (*end)(void* at, int count);
 };
 
@@ -37,7 +37,9 @@ public:
     int size() const { return mBody ? mBody->size : 0; }
     bool empty() const { return size() == 0; }
     void removeAt(int index, int count = 1);
-    void clear() { if (mBody) removeAt(0, mBody->size); }
+    void clear() {
+        if (mBody) removeAt(0, mBody->size);
+    }
     bool sharesWith(const ArrayBase& other) const { return mBody == other.mBody; }
 
 protected:
@@ -51,10 +53,11 @@ protected:
         char* data = nullptr;
     };
     void make(const Elements* elements, int capacity);
-    void* open(const Elements* elements, int index, int count);   // raw room at index, counted as filled
+    void* open(const Elements* elements, int index, int count);  // raw room at index, counted as filled
     void copyFrom(const ArrayBase& other);
     void check(int index) const {
-        if (uint32_t(index) >= uint32_t(size())) [[unlikely]] outside(index);
+        if (uint32_t(index) >= uint32_t(size())) [[unlikely]]
+            outside(index);
     }
     [[noreturn]] void outside(int index) const;
 
@@ -69,7 +72,10 @@ class Array : public engine::ArrayBase {
 public:
     Array() = default;
     Array(std::nullptr_t) {}
-    explicit Array(int size) { make(engine::elementsOf<T>(), size); if (size) fill(size); }
+    explicit Array(int size) {
+        make(engine::elementsOf<T>(), size);
+        if (size) fill(size);
+    }
     Array(std::initializer_list<T> items) {
         make(engine::elementsOf<T>(), int(items.size()));
         for (const T& item : items) add(item);
@@ -83,7 +89,10 @@ public:
     T* begin() const { return mBody ? reinterpret_cast<T*>(mBody->data) : nullptr; }
     T* end() const { return begin() + size(); }
     T* data() const { return begin(); }
-    T& operator[](int index) const { check(index); return begin()[index]; }
+    T& operator[](int index) const {
+        check(index);
+        return begin()[index];
+    }
     T& first() const { return (*this)[0]; }
     T& last() const { return (*this)[size() - 1]; }
     // The element, or an empty value when the index lies outside.
@@ -92,7 +101,9 @@ public:
     // Changing none makes it an array of its own.
     void add(T item) { new (open(engine::elementsOf<T>(), size(), 1)) T(std::move(item)); }
     void insert(int index, T item) { new (open(engine::elementsOf<T>(), index, 1)) T(std::move(item)); }
-    void addAll(const Array& items) { for (int i = 0, n = items.size(); i < n; ++i) add(items[i]); }
+    void addAll(const Array& items) {
+        for (int i = 0, n = items.size(); i < n; ++i) add(items[i]);
+    }
     void resize(int size) {
         if (size < this->size()) removeAt(size, this->size() - size);
         else if (size > this->size()) fill(size - this->size());
@@ -119,7 +130,8 @@ public:
     template <class Test>
     Array where(Test test) const {
         Array found(0);
-        for (const T& item : *this) if (test(item)) found.add(item);
+        for (const T& item : *this)
+            if (test(item)) found.add(item);
         return found;
     }
     template <class F>
@@ -129,7 +141,11 @@ public:
         return made;
     }
 
-    Array copy() const { Array made; made.copyFrom(*this); return made; }
+    Array copy() const {
+        Array made;
+        made.copyFrom(*this);
+        return made;
+    }
     template <class Less>
     Array sorted(Less less) const {
         Array made = copy();
@@ -156,11 +172,18 @@ inline constexpr Elements kElements = {
     },
     [](void* to, void* from, int count) {
         T *a = static_cast<T*>(to), *b = static_cast<T*>(from);
-        auto one = [&](int i) { new (a + i) T(std::move(b[i])); b[i].~T(); };
-        if (a < b) for (int i = 0; i < count; ++i) one(i);
-        else for (int i = count; i--;) one(i);
+        auto one = [&](int i) {
+            new (a + i) T(std::move(b[i]));
+            b[i].~T();
+        };
+        if (a < b)
+            for (int i = 0; i < count; ++i) one(i);
+        else
+            for (int i = count; i--;) one(i);
     },
-    [](void* at, int count) { for (int i = 0; i < count; ++i) static_cast<T*>(at)[i].~T(); },
+    [](void* at, int count) {
+        for (int i = 0; i < count; ++i) static_cast<T*>(at)[i].~T();
+    },
 };
 
 template <class T>

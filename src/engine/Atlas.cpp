@@ -35,7 +35,8 @@ Row* Content::rowFor(int width, int height) {
 bool Content::place(const Coverage& shape, Atlas::Spot& spot) {
     Row* row = rowFor(shape.width + 1, shape.height + 1);
     if (!row) return false;
-    spot = {int16_t(row->used), int16_t(row->y), int16_t(shape.width), int16_t(shape.height), int16_t(shape.left), int16_t(shape.bottom)};
+    spot = {int16_t(row->used), int16_t(row->y), int16_t(shape.width), int16_t(shape.height), int16_t(shape.left),
+        int16_t(shape.bottom)};
     row->used += shape.width + 1;
     texture->write(spot.x, spot.y, shape.width, shape.height, shape.pixels.data());
     return true;

@@ -38,13 +38,18 @@ public:
 
     explicit operator bool() const { return mKind != None; }
     template <class T>
-    auto get() const { return engine::Unboxed<T>::from(*this); }
+    auto get() const {
+        return engine::Unboxed<T>::from(*this);
+    }
 
 private:
     template <class, class>
     friend struct engine::Unboxed;
     enum Kind : uint8_t { None, Whole, Real, Shared };
-    void set(Object* object) { mObject = object; mKind = object ? Shared : None; }
+    void set(Object* object) {
+        mObject = object;
+        mKind = object ? Shared : None;
+    }
 
     Ref<Object> mObject;
     union {

@@ -19,7 +19,9 @@ struct Row {
 };
 
 template <class T>
-void put(std::string& to, const T& value) { to.append(reinterpret_cast<const char*>(&value), sizeof value); }
+void put(std::string& to, const T& value) {
+    to.append(reinterpret_cast<const char*>(&value), sizeof value);
+}
 
 struct Reader {
     std::string_view rest;
@@ -76,7 +78,8 @@ const Bundle::Asset* Bundle::find(std::string_view name) const {
 Ref<Object> Bundle::load(std::string_view name, AssetKind kind, const Maker& maker) {
     const Asset* asset = find(name);
     if (!asset || asset->kind != kind) return nullptr;
-    for (auto& loaded : mLoaded) if (loaded.asset == asset && loaded.maker == maker) return loaded.object;
+    for (auto& loaded : mLoaded)
+        if (loaded.asset == asset && loaded.maker == maker) return loaded.object;
     Ref<Object> made = maker.fromFile(asset->bytes, *this);
     if (!made) logWarning("the asset ", name, " can't be read");
     return mLoaded.emplace_back(Loaded{asset, maker, made ? made : maker.standIn()}).object;

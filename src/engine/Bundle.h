@@ -23,7 +23,7 @@ public:
         std::string_view bytes;
     };
     static std::string pack(const std::vector<Asset>& assets);
-    static Ref<Bundle> open(std::string archive);            // none when it is not whole
+    static Ref<Bundle> open(std::string archive);  // none when it is not whole
 
     const std::vector<Asset>& assets() const { return mAssets; }
     const Asset* find(std::string_view name) const;

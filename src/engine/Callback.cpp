@@ -57,7 +57,7 @@ void CallbackBase::fire(void** arguments, void* result) const {
     for (auto& target : targets->all) {
         if (!target->alive()) continue;
         Object* owner = target->owner();
-        Ref<Object> kept = owner && owner->isShared() ? owner : nullptr;   // a handler may end its own object
+        Ref<Object> kept = owner && owner->isShared() ? owner : nullptr;  // a handler may end its own object
         target->call(*target, arguments, result);
     }
 }

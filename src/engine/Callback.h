@@ -18,7 +18,7 @@ public:
     bool alive() const { return !mLife || mLife->object; }
     Object* owner() const { return mLife ? mLife->object : nullptr; }
     bool same(const Target& other) const;
-    virtual std::pair<const void*, size_t> method() const { return {}; }   // the bytes that name a member function
+    virtual std::pair<const void*, size_t> method() const { return {}; }  // the bytes that name a member function
 
     const Call call;
 
@@ -28,7 +28,7 @@ private:
 
 class CallbackBase {
 public:
-    explicit operator bool() const;      // has a target that is still there
+    explicit operator bool() const;  // has a target that is still there
     void clear() { mTargets = {}; }
 
 protected:
@@ -51,7 +51,9 @@ struct Bound {
 
 // Calls f with as many of the arguments as it takes.
 template <class F, class Tuple, size_t... I>
-constexpr bool takes(std::index_sequence<I...>) { return std::is_invocable_v<F, std::tuple_element_t<I, Tuple>...>; }
+constexpr bool takes(std::index_sequence<I...>) {
+    return std::is_invocable_v<F, std::tuple_element_t<I, Tuple>...>;
+}
 
 template <class Tuple, size_t N, class F, class Return>
 auto callWith(F& f, void** arguments, Return done) {
@@ -105,10 +107,14 @@ struct TargetOf final : Target {
 
 // A target that dies with its owner: `bind(this, &View::OnTap)` or `bind(this, [this, id] { … })`.
 template <class O, class F>
-engine::Bound<O, F> bind(O* owner, F f) { return {owner, std::move(f)}; }
+engine::Bound<O, F> bind(O* owner, F f) {
+    return {owner, std::move(f)};
+}
 // A target that captures values only.
 template <class F>
-engine::Bound<Object, F> unbound(F f) { return {nullptr, std::move(f)}; }
+engine::Bound<Object, F> unbound(F f) {
+    return {nullptr, std::move(f)};
+}
 
 // None, one or more targets. `=` replaces, `+=` adds, `-=` removes the same target, the one added last first.
 // A target may take fewer arguments than are given.
@@ -118,7 +124,9 @@ public:
     Callback() = default;
     Callback(std::nullptr_t) {}
     template <class O, class F>
-    Callback(engine::Bound<O, F> bound) { set(new engine::TargetOf<void, O, F, A...>(bound.owner, std::move(bound.f))); }
+    Callback(engine::Bound<O, F> bound) {
+        set(new engine::TargetOf<void, O, F, A...>(bound.owner, std::move(bound.f)));
+    }
     template <class F>
         requires(std::is_empty_v<F> && std::is_class_v<F> && !std::is_base_of_v<engine::CallbackBase, F>)
     Callback(F f) : Callback(unbound(std::move(f))) {}
@@ -127,8 +135,14 @@ public:
         void* all[] = {const_cast<void*>(static_cast<const void*>(&arguments))..., nullptr};
         fire(all, nullptr);
     }
-    Callback& operator+=(const Callback& other) { add(other); return *this; }
-    Callback& operator-=(const Callback& other) { remove(other); return *this; }
+    Callback& operator+=(const Callback& other) {
+        add(other);
+        return *this;
+    }
+    Callback& operator-=(const Callback& other) {
+        remove(other);
+        return *this;
+    }
 };
 
 // The same for a question: the last target's answer, or an empty one.
@@ -138,7 +152,9 @@ public:
     Query() = default;
     Query(std::nullptr_t) {}
     template <class O, class F>
-    Query(engine::Bound<O, F> bound) { set(new engine::TargetOf<R, O, F, A...>(bound.owner, std::move(bound.f))); }
+    Query(engine::Bound<O, F> bound) {
+        set(new engine::TargetOf<R, O, F, A...>(bound.owner, std::move(bound.f)));
+    }
     template <class F>
         requires(std::is_empty_v<F> && std::is_class_v<F> && !std::is_base_of_v<engine::CallbackBase, F>)
     Query(F f) : Query(unbound(std::move(f))) {}

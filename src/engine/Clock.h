@@ -6,11 +6,11 @@
 // and the fixed step. Only the frame loop moves them, and tests by hand.
 class Clock {
 public:
-    static double time();             // of this frame
+    static double time();  // of this frame
     static float deltaTime();
     static double unscaledTime();
     static float unscaledDeltaTime();
-    static double realTime();         // now, also within a frame
+    static double realTime();  // now, also within a frame
     static double fixedTime();
     static constexpr float fixedDeltaTime = 0.02f;
     static int frameCount();
@@ -20,17 +20,16 @@ public:
     static int targetFrameRate();
     static void SetTargetFrameRate(int rate);
 
-    static int64_t wallMilliseconds();     // since 1970; may jump
-    static int64_t bootMilliseconds();     // never jumps, runs on while the device sleeps
+    static int64_t wallMilliseconds();  // since 1970; may jump
+    static int64_t bootMilliseconds();  // never jumps, runs on while the device sleeps
 
     // For tests: real, wall and boot time stand still and move with the frames from here on.
     static void setByHand(int64_t wallMilliseconds);
-
 };
 
 namespace engine {
 
 void advanceClocks(float dt);
-bool takeFixedStep();   // moves the fixed clock one step while it lags behind the game
+bool takeFixedStep();  // moves the fixed clock one step while it lags behind the game
 
 }  // namespace engine

@@ -23,12 +23,12 @@ public:
     Node& node() const { return *mNode; }
     bool enabled() const { return mEnabled; }
     void SetEnabled(bool enabled);
-    void SetActive(bool active);                // its node
-    bool running() const { return mRunning; }   // enabled, on an active node, and created
+    void SetActive(bool active);               // its node
+    bool running() const { return mRunning; }  // enabled, on an active node, and created
     bool isVisual() const;
-    bool handles(int call) const;               // a FrameCall or PointerCall
+    bool handles(int call) const;  // a FrameCall or PointerCall
 
-    void Destroy();      // this component alone, at the end of the frame
+    void Destroy();  // this component alone, at the end of the frame
     void DestroyNow();
 
     RunningRoutine StartRoutine(Routine routine);
@@ -36,9 +36,9 @@ public:
     void StopRoutine(const String& name);
     void StopAllRoutines();
 
-    virtual void OnCreate() {}      // once, inside the call that creates or first activates
+    virtual void OnCreate() {}  // once, inside the call that creates or first activates
     virtual void OnEnable() {}
-    virtual void OnStart() {}       // once, before the first OnFrame and before anything is drawn
+    virtual void OnStart() {}  // once, before the first OnFrame and before anything is drawn
     virtual void OnFixedFrame() {}
     virtual void OnFrame() {}
     virtual void OnLateFrame() {}
@@ -63,7 +63,7 @@ public:
 
     // Takes over what a template stores for this kind; what it does at run time is not copied.
     virtual void CopyFrom(const Component&) {}
-    virtual void CopyLinks(const Component&) {}     // to other nodes, once these have a copy() too
+    virtual void CopyLinks(const Component&) {}  // to other nodes, once these have a copy() too
 
 protected:
     Component() = default;
@@ -74,8 +74,8 @@ private:
     friend class engine::Lifecycle;
     Node* mNode = nullptr;
     const engine::ComponentType* mType = nullptr;
-    engine::ElementBase* mElements = nullptr;    // in the order of their declaration
-    int mCalls[3] = {-1, -1, -1};   // places in the lists of the frame loop
+    engine::ElementBase* mElements = nullptr;  // in the order of their declaration
+    int mCalls[3] = {-1, -1, -1};              // places in the lists of the frame loop
     bool mEnabled = true, mCreated = false, mRunning = false, mStarted = false, mStartQueued = false;
 };
 
@@ -87,9 +87,9 @@ enum PointerCall : uint8_t { PointerDown = 3, PointerUp, PointerClick, Potential
 // What the engine knows of a component class: how to make one, and which hooks it really has.
 struct ComponentType {
     Component* (*make)();
-    void* (*cast)(Component*);   // to this class, or none
-    uint16_t calls;   // a bit for each FrameCall and PointerCall
-    bool visual;      // derives from Visual
+    void* (*cast)(Component*);  // to this class, or none
+    uint16_t calls;             // a bit for each FrameCall and PointerCall
+    bool visual;                // derives from Visual
 };
 
 // Which hooks a class has.
@@ -114,10 +114,13 @@ Component* makeComponent() {
 }
 
 template <class T>
-void* castComponent(Component* component) { return dynamic_cast<T*>(component); }
+void* castComponent(Component* component) {
+    return dynamic_cast<T*>(component);
+}
 
 template <class T>
-inline constexpr ComponentType kComponentType = {&makeComponent<T>, &castComponent<T>, callsOf<T>(), std::is_base_of_v<Visual, T>};
+inline constexpr ComponentType kComponentType = {
+    &makeComponent<T>, &castComponent<T>, callsOf<T>(), std::is_base_of_v<Visual, T>};
 
 }  // namespace engine
 

@@ -6,9 +6,7 @@
 
 namespace {
 
-std::time_t wholeSeconds(int64_t milliseconds) {
-    return milliseconds / 1000 - (milliseconds % 1000 < 0);
-}
+std::time_t wholeSeconds(int64_t milliseconds) { return milliseconds / 1000 - (milliseconds % 1000 < 0); }
 
 }  // namespace
 
@@ -25,8 +23,16 @@ DateTime DateTime::local(int64_t unixMilliseconds) {
 }
 
 String DateTime::text(std::string_view form) const {
-    const struct { char letter; int value; } parts[] = {
-        {'y', year()}, {'M', month()}, {'d', day()}, {'H', hour()}, {'m', minute()}, {'s', second()},
+    const struct {
+        char letter;
+        int value;
+    } parts[] = {
+        {'y', year()},
+        {'M', month()},
+        {'d', day()},
+        {'H', hour()},
+        {'m', minute()},
+        {'s', second()},
     };
     std::string text;
     for (size_t i = 0, end; i < form.size(); i = end) {

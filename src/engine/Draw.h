@@ -15,14 +15,14 @@ class Texture : public Object {
 public:
     static Ref<Texture> fromPixels(int width, int height, const uint8_t* rgba);
     static constexpr AssetKind kind = AssetKind::Picture;
-    static Ref<Texture> fromFile(std::string_view bytes);    // PNG or JPEG; none when it can't be read
-    static Ref<Texture> target(int width, int height);       // for a camera to draw on
-    static Ref<Texture> standIn() { return nullptr; }        // whoever shows it has a look of its own
+    static Ref<Texture> fromFile(std::string_view bytes);  // PNG or JPEG; none when it can't be read
+    static Ref<Texture> target(int width, int height);     // for a camera to draw on
+    static Ref<Texture> standIn() { return nullptr; }      // whoever shows it has a look of its own
     ~Texture() override;
     int width() const { return mWidth; }
     int height() const { return mHeight; }
     String name;
-    bool repeats = false;                // beyond its edges
+    bool repeats = false;  // beyond its edges
 
     // Another kind: one byte a pixel, which says how much of it is covered. Rows from the top.
     static Ref<Texture> mask(int width, int height);
@@ -31,9 +31,9 @@ public:
 private:
     friend class Graphics;
     Texture(int width, int height, int depth);
-    int mWidth, mHeight, mDepth;         // bytes a pixel
-    std::vector<uint8_t> mPixels;        // rows from the top; colours multiplied by their alpha
-    int mChangedFrom, mChangedTo;        // rows that the graphics card doesn't know
+    int mWidth, mHeight, mDepth;   // bytes a pixel
+    std::vector<uint8_t> mPixels;  // rows from the top; colours multiplied by their alpha
+    int mChangedFrom, mChangedTo;  // rows that the graphics card doesn't know
     unsigned mId = 0;
 };
 
@@ -42,49 +42,50 @@ private:
 class DrawList {
 public:
     DrawList();
-    void clear(float pixels = 1);        // how many pixels a unit will take: edges and glyphs are made for them
-    void pushTransform(const Affine& place);   // of a node in its parent; what follows is in the node's units
+    void clear(float pixels = 1);             // how many pixels a unit will take: edges and glyphs are made for them
+    void pushTransform(const Affine& place);  // of a node in its parent; what follows is in the node's units
     void popTransform();
-    void pushClip(const Rect& area);     // within the one before; a turned one is the box around it
+    void pushClip(const Rect& area);  // within the one before; a turned one is the box around it
     void popClip();
-    void pushAlpha(float alpha);         // of a group; multiplies
+    void pushAlpha(float alpha);  // of a group; multiplies
     void popAlpha();
 
     void fill(const Rect& area, Color color, float radius = 0);
-    void border(const Rect& area, Color color, float radius, float width);    // inside the area
+    void border(const Rect& area, Color color, float radius, float width);  // inside the area
     // Both at once: nothing of the inside shines through at the corners of the border.
     void panel(const Rect& area, Color inside, Color border, float radius, float width);
-    void shadow(const Rect& area, Color color, float radius, float blur);     // fades out over `blur` around the area
-    void icon(std::string_view name, const Rect& area, Color color);     // a name of the icon font, such as "home"
-    void picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color);   // uv 0, 0 is its lower left
-    void text(const TextLayout& layout, Vec2 corner, Color color);       // lower left corner of its box
+    void shadow(const Rect& area, Color color, float radius, float blur);  // fades out over `blur` around the area
+    void icon(std::string_view name, const Rect& area, Color color);       // a name of the icon font, such as "home"
+    void picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color);  // uv 0, 0 is its lower left
+    void text(const TextLayout& layout, Vec2 corner, Color color);                             // lower left corner of its box
     // One character whose place an effect has bent.
     void glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Color (&colors)[4]);
     // Free corners, in the order lower left, upper left, upper right, lower right. No texture: plain colours.
     // `adds`: its light comes to what lies behind instead of covering it.
-    void quad(const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4], bool adds = false);
+    void quad(
+        const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4], bool adds = false);
 
     int drawCalls() const;
 
 private:
     friend class Graphics;
     struct Vertex {
-        float x, y;                      // pixels from the lower left corner
-        float u, v;                      // pixels of the texture from the upper left corner of what is drawn of it
-        uint16_t left, top;              // where in the texture that lies: its place must not change the picture
-        uint32_t color;                  // multiplied by its alpha
+        float x, y;          // pixels from the lower left corner
+        float u, v;          // pixels of the texture from the upper left corner of what is drawn of it
+        uint16_t left, top;  // where in the texture that lies: its place must not change the picture
+        uint32_t color;      // multiplied by its alpha
         static Vertex between(const Vertex& a, const Vertex& b, float t);
     };
     struct Batch {
         Ref<Texture> texture;
-        int first;                       // vertex; four make a quad
+        int first;  // vertex; four make a quad
     };
     struct Box {
         float left, bottom, right, top;
     };
     // Upright things are drawn along whole pixels. Turned ones are drawn upright and then turned.
     struct Frame {
-        Affine place;                    // from units to pixels
+        Affine place;  // from units to pixels
         float scale;
         bool upright;
     };
@@ -116,11 +117,11 @@ public:
     // False, with a reason in the log, when there is no way to draw here.
     static bool open(int width, int height, bool window);
     static void resize(int width, int height);
-    static Vec2 size();                                     // pixels
-    static void draw(const DrawList& list, Vec2 canvas);    // stretches canvas units over the picture
-    static void present();                                  // shows it; the next draw begins a new one
-    static void finish();                                   // waits until all of it is drawn
-    static bool savePicture(const std::string& path, const Rect& part = {});       // what was drawn last, or a part, as PNG
+    static Vec2 size();                                                       // pixels
+    static void draw(const DrawList& list, Vec2 canvas);                      // stretches canvas units over the picture
+    static void present();                                                    // shows it; the next draw begins a new one
+    static void finish();                                                     // waits until all of it is drawn
+    static bool savePicture(const std::string& path, const Rect& part = {});  // what was drawn last, or a part, as PNG
     // Of a picture, or of what a camera drew: rows from the top, colours multiplied by their alpha. None where nothing is.
     static std::vector<uint8_t> pixels(Texture& texture);
     static std::string png(Texture& texture);

@@ -6,7 +6,7 @@ namespace {
 // Values that should be equal may differ in their last digits; they must still end on the same pixel.
 float wholePixel(float value) { return std::floor(value + .51f); }
 
-constexpr float kLargestGlyph = 512;     // pixels; above it, one is stretched
+constexpr float kLargestGlyph = 512;  // pixels; above it, one is stretched
 
 }  // namespace
 
@@ -41,7 +41,8 @@ void DrawList::pushClip(const Rect& area) {
         }
     }
     const Box& outer = mClips.back();
-    mClips.push_back({std::max(box.left, outer.left), std::max(box.bottom, outer.bottom), std::min(box.right, outer.right), std::min(box.top, outer.top)});
+    mClips.push_back({std::max(box.left, outer.left), std::max(box.bottom, outer.bottom), std::min(box.right, outer.right),
+        std::min(box.top, outer.top)});
 }
 
 void DrawList::popClip() { mClips.pop_back(); }
@@ -55,7 +56,7 @@ DrawList::Box DrawList::pixels(const Rect& area) const {
     if (!frame.upright) return {area.x * scale, area.y * scale, area.right() * scale, area.top() * scale};
     Vec2 origin = frame.place.origin;
     Box box = {wholePixel(area.x * scale + origin.x), wholePixel(area.y * scale + origin.y),
-               wholePixel(area.right() * scale + origin.x), wholePixel(area.top() * scale + origin.y)};
+        wholePixel(area.right() * scale + origin.x), wholePixel(area.top() * scale + origin.y)};
     // Thin lines don't vanish.
     if (area.width > 0) box.right = std::max(box.right, box.left + 1);
     if (area.height > 0) box.top = std::max(box.top, box.bottom + 1);
@@ -83,25 +84,26 @@ void DrawList::put(const Box& box, const Box& uv, uint32_t color) {
     if (!color || frame.scale <= 0 || box.left >= box.right || box.bottom >= box.top) return;
     if (!frame.upright) {
         auto turned = [&](float x, float y) { return frame.place * (Vec2{x, y} * (1 / frame.scale)); };
-        return putCorners({at(turned(box.left, box.bottom), uv.left, uv.bottom, color), at(turned(box.left, box.top), uv.left, uv.top, color),
-                           at(turned(box.right, box.top), uv.right, uv.top, color), at(turned(box.right, box.bottom), uv.right, uv.bottom, color)});
+        return putCorners({at(turned(box.left, box.bottom), uv.left, uv.bottom, color),
+            at(turned(box.left, box.top), uv.left, uv.top, color), at(turned(box.right, box.top), uv.right, uv.top, color),
+            at(turned(box.right, box.bottom), uv.right, uv.bottom, color)});
     }
     const Box& clip = mClips.back();
-    Box b = {std::max(box.left, clip.left), std::max(box.bottom, clip.bottom), std::min(box.right, clip.right), std::min(box.top, clip.top)};
+    Box b = {std::max(box.left, clip.left), std::max(box.bottom, clip.bottom), std::min(box.right, clip.right),
+        std::min(box.top, clip.top)};
     if (b.left >= b.right || b.bottom >= b.top) return;
     float du = (uv.right - uv.left) / (box.right - box.left), dv = (uv.top - uv.bottom) / (box.top - box.bottom);
-    Box t = {uv.left + (b.left - box.left) * du, uv.bottom + (b.bottom - box.bottom) * dv,
-             uv.right + (b.right - box.right) * du, uv.top + (b.top - box.top) * dv};
+    Box t = {uv.left + (b.left - box.left) * du, uv.bottom + (b.bottom - box.bottom) * dv, uv.right + (b.right - box.right) * du,
+        uv.top + (b.top - box.top) * dv};
     const Vertex corners[] = {at({b.left, b.bottom}, t.left, t.bottom, color), at({b.left, b.top}, t.left, t.top, color),
-                              at({b.right, b.top}, t.right, t.top, color), at({b.right, b.bottom}, t.right, t.bottom, color)};
+        at({b.right, b.top}, t.right, t.top, color), at({b.right, b.bottom}, t.right, t.bottom, color)};
     mVertices.insert(mVertices.end(), corners, corners + 4);
 }
 
 void DrawList::putCorners(const Vertex (&corners)[4]) {
     const Box& clip = mClips.back();
-    bool within = std::all_of(corners, corners + 4, [&](const Vertex& v) {
-        return v.x >= clip.left && v.x <= clip.right && v.y >= clip.bottom && v.y <= clip.top;
-    });
+    bool within = std::all_of(corners, corners + 4,
+        [&](const Vertex& v) { return v.x >= clip.left && v.x <= clip.right && v.y >= clip.bottom && v.y <= clip.top; });
     if (within) {
         mVertices.insert(mVertices.end(), corners, corners + 4);
     } else {
@@ -113,7 +115,9 @@ void DrawList::putCorners(const Vertex (&corners)[4]) {
 // Cuts a triangle at each side of the clip in turn.
 void DrawList::putCut(const Vertex& a, const Vertex& b, const Vertex& c) {
     const Box& clip = mClips.back();
-    const struct { float x, y, limit; } sides[] = {{1, 0, clip.left}, {-1, 0, -clip.right}, {0, 1, clip.bottom}, {0, -1, -clip.top}};
+    const struct {
+        float x, y, limit;
+    } sides[] = {{1, 0, clip.left}, {-1, 0, -clip.right}, {0, 1, clip.bottom}, {0, -1, -clip.top}};
     std::vector<Vertex> shape = {a, b, c}, kept;
     for (auto& side : sides) {
         kept.clear();
@@ -144,11 +148,16 @@ void DrawList::putFramed(Box box, int corner, Color color) {
     bool upright = mFrames.back().upright;
     if (!upright) box = {box.left - 1, box.bottom - 1, box.right + 1, box.top + 1};
     float first = upright ? 1 : 0, size = float(corner - 1) - first;
-    float across = std::min(size, std::floor((box.right - box.left) / 2)), down = std::min(size, std::floor((box.top - box.bottom) / 2));
+    float across = std::min(size, std::floor((box.right - box.left) / 2)),
+          down = std::min(size, std::floor((box.top - box.bottom) / 2));
     float u = first + across, v = first + down, inU = std::max(first, u - 1) + .5f, inV = std::max(first, v - 1) + .5f;
-    struct Part { float from, to, first, last; };
-    const Part columns[] = {{box.left, box.left + across, first, u}, {box.left + across, box.right - across, inU, inU}, {box.right - across, box.right, u, first}};
-    const Part rows[] = {{box.top - down, box.top, v, first}, {box.bottom + down, box.top - down, inV, inV}, {box.bottom, box.bottom + down, first, v}};
+    struct Part {
+        float from, to, first, last;
+    };
+    const Part columns[] = {{box.left, box.left + across, first, u}, {box.left + across, box.right - across, inU, inU},
+        {box.right - across, box.right, u, first}};
+    const Part rows[] = {{box.top - down, box.top, v, first}, {box.bottom + down, box.top - down, inV, inV},
+        {box.bottom, box.bottom + down, first, v}};
     uint32_t packed = pack(color);
     for (const Part& row : rows)
         for (const Part& column : columns)
@@ -171,7 +180,7 @@ void DrawList::fill(const Rect& area, Color color, float radius) {
 }
 
 void DrawList::panel(const Rect& area, Color inside, Color edgeColor, float radius, float width) {
-    if (pack(inside) >> 24 < 255) {      // the border must not be seen through it
+    if (pack(inside) >> 24 < 255) {  // the border must not be seen through it
         fill(area, inside, radius);
         return border(area, edgeColor, radius, width);
     }
@@ -211,7 +220,8 @@ void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
     Atlas::Spot spot = Atlas::glyph(shape, made, quarter);
     float left = pen.x + float(spot.left) * stretch, bottom = pen.y + float(spot.bottom) * stretch;
     use(Atlas::texture(), spot.x, spot.y);
-    put({left, bottom, left + float(spot.width) * stretch, bottom + float(spot.height) * stretch}, {0, float(spot.height), float(spot.width), 0}, color);
+    put({left, bottom, left + float(spot.width) * stretch, bottom + float(spot.height) * stretch},
+        {0, float(spot.height), float(spot.width), 0}, color);
 }
 
 void DrawList::icon(std::string_view name, const Rect& area, Color color) {
@@ -238,12 +248,14 @@ void DrawList::text(const TextLayout& layout, Vec2 corner, Color color) {
             this->glyph(glyph, {low, {low.x, high.y}, high, {high.x, low.y}}, {drawn, drawn, drawn, drawn});
             continue;
         }
-        putGlyph(glyph.shape, place.height, {corner.x + place.x, corner.y + place.y + Font::kBelow * place.height}, pack(glyph.color * color));
+        putGlyph(glyph.shape, place.height, {corner.x + place.x, corner.y + place.y + Font::kBelow * place.height},
+            pack(glyph.color * color));
     }
 }
 
 void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Color (&colors)[4]) {
-    float size = std::min(glyph.place.height * mFrames.back().scale, kLargestGlyph), width = glyph.place.width / glyph.squeeze / glyph.place.height * size;
+    float size = std::min(glyph.place.height * mFrames.back().scale, kLargestGlyph),
+          width = glyph.place.width / glyph.squeeze / glyph.place.height * size;
     if (!(width > 0)) return;
     Atlas::Spot spot = Atlas::glyph(glyph.shape, size, 0);
     use(Atlas::texture(), spot.x, spot.y);
@@ -252,12 +264,14 @@ void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Col
         int right = i >= 2, top = i == 1 || i == 2;
         float x = float(spot.left + right * spot.width) / width, y = float(spot.bottom + top * spot.height) / size + Font::kBelow;
         Vec2 below = corners[0] + (corners[3] - corners[0]) * x, above = corners[1] + (corners[2] - corners[1]) * x;
-        drawn[i] = at(mFrames.back().place * (below + (above - below) * y), float(right * spot.width), float(!top * spot.height), pack(colors[i]));
+        drawn[i] = at(mFrames.back().place * (below + (above - below) * y), float(right * spot.width), float(!top * spot.height),
+            pack(colors[i]));
     }
     putCorners(drawn);
 }
 
-void DrawList::quad(const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4], bool adds) {
+void DrawList::quad(
+    const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4], bool adds) {
     use(texture ? texture : Atlas::texture());
     Vertex drawn[4];
     for (int i = 0; i < 4; ++i) {

@@ -45,7 +45,7 @@ std::optional<std::string> read(const std::string& path) {
 }
 
 Writer::Writer(const std::string& path) : mPath(path) {
-    static std::atomic<int> count = 0;      // another thread may still be ending the one before
+    static std::atomic<int> count = 0;  // another thread may still be ending the one before
     mBeside = path + ".new" + std::to_string(++count);
     std::error_code error;
     fs::create_directories(fs::path(path).parent_path(), error);
@@ -131,7 +131,8 @@ Array<String> list(const std::string& folder) {
 
 bool isPlainName(std::string_view name) {
     if (name.empty() || name == "." || name == ".." || name.size() > 200) return false;
-    for (char c : name) if (uint8_t(c) < 0x20 || c == '/' || c == '\\' || c == 0x7F) return false;
+    for (char c : name)
+        if (uint8_t(c) < 0x20 || c == '/' || c == '\\' || c == 0x7F) return false;
     return true;
 }
 

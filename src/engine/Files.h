@@ -23,8 +23,8 @@ public:
     Writer(const Writer&) = delete;
     ~Writer();
     bool add(std::string_view bytes);
-    bool flush();                            // it is safe on the disk
-    bool keep();                             // under its name
+    bool flush();  // it is safe on the disk
+    bool keep();   // under its name
 
 private:
     std::string mPath, mBeside;
@@ -36,7 +36,7 @@ int64_t changed(const std::string& path);    // when, in milliseconds since 1970
 bool remove(const std::string& path);        // false when it is still there
 bool removeFolder(const std::string& path);  // only one below the three folders above
 bool makeFolder(const std::string& path);
-Array<String> list(const std::string& folder);   // names, sorted
+Array<String> list(const std::string& folder);  // names, sorted
 
 // One part of a path that came from outside: neither empty, nor ".", "..", nor with a separator or control character.
 bool isPlainName(std::string_view name);

@@ -19,7 +19,7 @@ const char* const kFiles[] = {
     "/usr/share/fonts/opentype/font-awesome/FontAwesome.otf",
 };
 const char* const kIconNames = "/usr/share/fonts-font-awesome/scss/_variables.scss";
-constexpr int kJapanese = 0, kTraditionalChinese = 3;    // faces within the collections
+constexpr int kJapanese = 0, kTraditionalChinese = 3;  // faces within the collections
 
 hb_language_t gLanguage = hb_language_from_string("ja-JP", -1);
 int gRegion = kJapanese;
@@ -50,7 +50,11 @@ float unitsOf(hb_font_t* font) { return float(hb_face_get_upem(hb_font_get_face(
 
 // Knows outlines. The regional faces of a collection share them, and their numbers.
 FT_Face outlinesOf(Face face) {
-    static FT_Library library = [] { FT_Library made; FT_Init_FreeType(&made); return made; }();
+    static FT_Library library = [] {
+        FT_Library made;
+        FT_Init_FreeType(&made);
+        return made;
+    }();
     static FT_Face faces[std::size(kFiles)];
     FT_Face& outlines = faces[int(face)];
     if (outlines) return outlines;
@@ -115,7 +119,8 @@ Font::Icon measureIcon(char32_t point) {
     hb_glyph_extents_t box = {};
     hb_font_get_nominal_glyph(font, point, &glyph);
     hb_font_get_glyph_extents(font, glyph, &box);
-    return {uint16_t(glyph), float(box.x_bearing) / units, float(box.y_bearing + box.height) / units, float(box.width) / units, float(-box.height) / units};
+    return {uint16_t(glyph), float(box.x_bearing) / units, float(box.y_bearing + box.height) / units, float(box.width) / units,
+        float(-box.height) / units};
 }
 
 }  // namespace
@@ -143,7 +148,8 @@ Coverage Font::draw(Shape shape, float pixels, float shift) {
     const FT_Bitmap& map = slot->bitmap;
     Coverage made = {slot->bitmap_left, slot->bitmap_top - int(map.rows), int(map.width), int(map.rows), {}};
     for (unsigned y = 0; y < map.rows; ++y)
-        made.pixels.insert(made.pixels.end(), map.buffer + y * unsigned(map.pitch), map.buffer + y * unsigned(map.pitch) + map.width);
+        made.pixels.insert(
+            made.pixels.end(), map.buffer + y * unsigned(map.pitch), map.buffer + y * unsigned(map.pitch) + map.width);
     return made;
 }
 

@@ -38,7 +38,8 @@ std::string fixed(double value, int places) {
             if (i) ++whole[i - 1];
             else whole.insert(0, "1");
         }
-        digits = places ? whole.substr(0, whole.size() - size_t(places)) + "." + whole.substr(whole.size() - size_t(places)) : whole;
+        digits =
+            places ? whole.substr(0, whole.size() - size_t(places)) + "." + whole.substr(whole.size() - size_t(places)) : whole;
     }
     bool zero = digits.find_first_not_of("0.") == digits.npos;
     return value < 0 && !zero ? "-" + digits : digits;
@@ -119,13 +120,16 @@ std::string Format::Argument::as(std::string_view form) const {
             case 'x': {
                 std::string digits = chars(uint64_t(mWhole), 16);
                 if (mWhole < 0 && mWhole >= INT32_MIN) digits = digits.substr(8);
-                if (letter == 'X') for (char& c : digits) if (c >= 'a') c -= 32;
+                if (letter == 'X')
+                    for (char& c : digits)
+                        if (c >= 'a') c -= 32;
                 if (int(digits.size()) < precision) digits.insert(0, size_t(precision) - digits.size(), '0');
                 return digits;
             }
             case 'n': {
                 int places = precision < 0 ? 2 : precision;
-                return grouped(whole ? chars(mWhole) + (places ? "." + std::string(size_t(places), '0') : "") : fixed(real, places));
+                return grouped(
+                    whole ? chars(mWhole) + (places ? "." + std::string(size_t(places), '0') : "") : fixed(real, places));
             }
             case 'f': return fixed(real, precision < 0 ? 2 : precision);
             default: return grouped(fixed(real * 100, precision < 0 ? 2 : precision)) + "%";

@@ -43,10 +43,12 @@ public:
     static std::optional<std::string> tryText(std::string_view form, const Argument* arguments, int count);
     // The same; a broken form is logged and returned as it stands.
     template <class... A>
-    static String text(std::string_view form, const A&... arguments) { return text(form, {Argument(arguments)...}); }
+    static String text(std::string_view form, const A&... arguments) {
+        return text(form, {Argument(arguments)...});
+    }
 
     static std::string number(int64_t value);
-    static std::string number(double value);      // the shortest that reads back the same
+    static std::string number(double value);  // the shortest that reads back the same
     static std::string number(float value);
 
     // The whole text must be a number; blanks around it and a leading + are fine.

@@ -13,10 +13,10 @@ namespace {
 struct Screen {
     SDL_Window* window = nullptr;
     int width = 0, height = 0;
-    bool shown = true;               // the next draw begins a new picture
+    bool shown = true;  // the next draw begins a new picture
     unsigned target = 0, colors = 0;
-    unsigned picture = 0;            // gives a texture a frame
-    unsigned space = 0, spaceColors = 0, spaceDepths = 0;      // where cameras draw, with several samples a pixel
+    unsigned picture = 0;                                  // gives a texture a frame
+    unsigned space = 0, spaceColors = 0, spaceDepths = 0;  // where cameras draw, with several samples a pixel
     int spaceWidth = 0, spaceHeight = 0;
     unsigned program = 0, array = 0, vertices = 0, indices = 0;
     int scale = 0, quads = 0;
@@ -199,7 +199,8 @@ void Graphics::make(Texture& texture) {
     gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mask || drawn ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR);
     const int coverage[] = {GL_RED, GL_RED, GL_RED, GL_RED};
     if (mask) gl.TexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, coverage);
-    gl.TexImage2D(GL_TEXTURE_2D, 0, mask ? GL_R8 : GL_RGBA8, texture.mWidth, texture.mHeight, 0, mask ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    gl.TexImage2D(GL_TEXTURE_2D, 0, mask ? GL_R8 : GL_RGBA8, texture.mWidth, texture.mHeight, 0, mask ? GL_RED : GL_RGBA,
+        GL_UNSIGNED_BYTE, nullptr);
 }
 
 void Graphics::use(Texture& texture) {
@@ -208,7 +209,8 @@ void Graphics::use(Texture& texture) {
     int rows = texture.mChangedTo - texture.mChangedFrom;
     if (rows <= 0) return;
     const uint8_t* from = texture.mPixels.data() + size_t(texture.mChangedFrom) * size_t(texture.mWidth) * size_t(texture.mDepth);
-    gl.TexSubImage2D(GL_TEXTURE_2D, 0, 0, texture.mChangedFrom, texture.mWidth, rows, texture.mDepth == 1 ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, from);
+    gl.TexSubImage2D(GL_TEXTURE_2D, 0, 0, texture.mChangedFrom, texture.mWidth, rows, texture.mDepth == 1 ? GL_RED : GL_RGBA,
+        GL_UNSIGNED_BYTE, from);
     if (texture.mDepth == 4) gl.GenerateMipmap(GL_TEXTURE_2D);
     texture.mChangedFrom = texture.mHeight;
     texture.mChangedTo = 0;
@@ -229,7 +231,8 @@ void Graphics::draw(const DrawList& list, Vec2 canvas) {
     gl.UseProgram(s.program);
     gl.Uniform2f(s.scale, 2 / (canvas.x * list.mPixels), 2 / (canvas.y * list.mPixels));
     int count = int(list.mVertices.size());
-    gl.BufferData(GL_ARRAY_BUFFER, GLsizeiptr(sizeof(DrawList::Vertex) * list.mVertices.size()), list.mVertices.data(), GL_STREAM_DRAW);
+    gl.BufferData(
+        GL_ARRAY_BUFFER, GLsizeiptr(sizeof(DrawList::Vertex) * list.mVertices.size()), list.mVertices.data(), GL_STREAM_DRAW);
     makeIndices(count / 4);
     for (size_t i = 0; i < list.mBatches.size(); ++i) {
         int first = list.mBatches[i].first, end = i + 1 < list.mBatches.size() ? list.mBatches[i + 1].first : count;
@@ -272,7 +275,7 @@ bool Graphics::savePicture(const std::string& path, const Rect& part) {
     std::vector<uint8_t> pixels(size_t(width) * size_t(height) * 3);
     gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
     gl.ReadPixels(int(part.x), int(part.y), width, height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
-    files::Writer file(path);                // a picture isn't worth the wait for the disk
+    files::Writer file(path);  // a picture isn't worth the wait for the disk
     return file.add(encode(pixels, width, height, PNG_FORMAT_RGB, false)) && file.keep();
 }
 

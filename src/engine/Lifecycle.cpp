@@ -114,7 +114,8 @@ void Lifecycle::notify(void (*hook)(Component&)) {
 
 void Lifecycle::notify(Node& node, void (*hook)(Component&)) {
     auto components = node.mComponents;
-    for (auto& c : components) if (c->mCreated && !c->isGone()) guarded([&] { hook(*c); });
+    for (auto& c : components)
+        if (c->mCreated && !c->isGone()) guarded([&] { hook(*c); });
     auto children = node.mChildren;
     for (auto& child : children) notify(*child, hook);
 }

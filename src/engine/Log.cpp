@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-std::mutex gLock;   // workers log too
+std::mutex gLock;  // workers log too
 std::function<void(LogLevel, const std::string&)> gSink;
 
 }  // namespace

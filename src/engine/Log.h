@@ -23,11 +23,17 @@ void logCurrentException();
 }  // namespace engine
 
 template <class... A>
-void logInfo(const A&... parts) { engine::log(engine::LogLevel::Info, {parts...}); }
+void logInfo(const A&... parts) {
+    engine::log(engine::LogLevel::Info, {parts...});
+}
 template <class... A>
-void logWarning(const A&... parts) { engine::log(engine::LogLevel::Warning, {parts...}); }
+void logWarning(const A&... parts) {
+    engine::log(engine::LogLevel::Warning, {parts...});
+}
 template <class... A>
-void logError(const A&... parts) { engine::log(engine::LogLevel::Error, {parts...}); }
+void logError(const A&... parts) {
+    engine::log(engine::LogLevel::Error, {parts...});
+}
 
 template <class F>
 bool engine::guarded(F&& f) {

@@ -21,11 +21,11 @@ class Loop {
 public:
     static void frame(float dt);
 
-    static void post(std::function<void()> work);    // from any thread, for phase 1 of the next frame
+    static void post(std::function<void()> work);  // from any thread, for phase 1 of the next frame
     // A service's message to a method of the components on a named node.
     static void message(const String& node, const String& method, const String& argument);
 
-    static void pause(bool paused);                  // the system's notices
+    static void pause(bool paused);  // the system's notices
     static void focus(bool focused);
     static void quit();
     static bool quitting();

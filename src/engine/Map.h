@@ -16,7 +16,7 @@ public:
     bool used(int slot) const { return mSlots[size_t(slot)].used; }
     int count() const { return mCount; }
     int end() const { return int(mSlots.size()); }
-    int take(uint64_t hash);        // the slot freed last, or a new one at the end
+    int take(uint64_t hash);  // the slot freed last, or a new one at the end
     void free(int slot);
     void clear();
 
@@ -47,7 +47,9 @@ public:
     };
 
     Map() = default;
-    Map(std::initializer_list<Entry> entries) { for (const Entry& e : entries) (*this)[e.key] = e.value; }
+    Map(std::initializer_list<Entry> entries) {
+        for (const Entry& e : entries) (*this)[e.key] = e.value;
+    }
 
     // Empty and already shared: what is added to a copy is seen by all.
     static Map shared() {
@@ -95,8 +97,16 @@ public:
         mBody->entries.clear();
     }
 
-    Array<K> keys() const { Array<K> all(0); for (auto& e : *this) all.add(e.key); return all; }
-    Array<V> values() const { Array<V> all(0); for (auto& e : *this) all.add(e.value); return all; }
+    Array<K> keys() const {
+        Array<K> all(0);
+        for (auto& e : *this) all.add(e.key);
+        return all;
+    }
+    Array<V> values() const {
+        Array<V> all(0);
+        for (auto& e : *this) all.add(e.value);
+        return all;
+    }
     Map copy() const {
         Map made;
         if (mBody) made.mBody = New<Body>(*mBody), made.mBody->entries = mBody->entries.copy();
@@ -109,11 +119,17 @@ public:
         Iterator(const Map& map, int slot) : mMap(&map), mSlot(slot) { skip(); }
         Entry& operator*() const { return mMap->mBody->entries[mSlot]; }
         Entry* operator->() const { return &**this; }
-        Iterator& operator++() { ++mSlot; skip(); return *this; }
+        Iterator& operator++() {
+            ++mSlot;
+            skip();
+            return *this;
+        }
         bool operator!=(std::nullptr_t) const { return mMap->mBody && mSlot < mMap->mBody->slots.end(); }
 
     private:
-        void skip() { while (*this != nullptr && !mMap->mBody->slots.used(mSlot)) ++mSlot; }
+        void skip() {
+            while (*this != nullptr && !mMap->mBody->slots.used(mSlot)) ++mSlot;
+        }
         const Map* mMap;
         int mSlot;
     };

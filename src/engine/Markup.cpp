@@ -11,6 +11,7 @@ struct NamedColor {
     std::string_view name;
     uint32_t rgb;
 };
+// clang-format off
 constexpr NamedColor kColors[] = {
     {"aqua", 0x00FFFF}, {"black", 0x000000}, {"blue", 0x0000FF}, {"brown", 0xA52A2A}, {"cyan", 0x00FFFF},
     {"darkblue", 0x0000A0}, {"fuchsia", 0xFF00FF}, {"green", 0x008000}, {"grey", 0x808080}, {"lightblue", 0xADD8E6},
@@ -18,6 +19,7 @@ constexpr NamedColor kColors[] = {
     {"orange", 0xFFA500}, {"purple", 0x800080}, {"red", 0xFF0000}, {"silver", 0xC0C0C0}, {"teal", 0x008080},
     {"white", 0xFFFFFF}, {"yellow", 0xFFFF00},
 };
+// clang-format on
 
 // The tags open at one place of a text. A tag that is broken or closes nothing is text.
 class Tags {

@@ -43,8 +43,8 @@ Vec3 Quat::euler() const {
 }
 
 Quat Quat::operator*(const Quat& o) const {
-    return {w * o.x + x * o.w + y * o.z - z * o.y, w * o.y - x * o.z + y * o.w + z * o.x,
-            w * o.z + x * o.y - y * o.x + z * o.w, w * o.w - x * o.x - y * o.y - z * o.z};
+    return {w * o.x + x * o.w + y * o.z - z * o.y, w * o.y - x * o.z + y * o.w + z * o.x, w * o.z + x * o.y - y * o.x + z * o.w,
+        w * o.w - x * o.x - y * o.y - z * o.z};
 }
 
 Vec3 Quat::operator*(Vec3 v) const {

@@ -10,8 +10,16 @@ constexpr std::pair<const char*, const char*> kIcons[] = {
 };
 
 constexpr std::pair<const char*, uint32_t> kColors[] = {
-    {"silver", 0x8B98A9}, {"bronze", 0xB4703A}, {"platinum", 0x5FA8B8}, {"gold", 0xE09A12}, {"coin", 0xE09A12},
-    {"money", 0xE09A12}, {"ring", 0xE09A12}, {"star", 0xE09A12}, {"cp", 0x2F9BE0}, {"ticket", 0x3FA66A},
+    {"silver", 0x8B98A9},
+    {"bronze", 0xB4703A},
+    {"platinum", 0x5FA8B8},
+    {"gold", 0xE09A12},
+    {"coin", 0xE09A12},
+    {"money", 0xE09A12},
+    {"ring", 0xE09A12},
+    {"star", 0xE09A12},
+    {"cp", 0x2F9BE0},
+    {"ticket", 0x3FA66A},
     {"megaphone", 0xD9534F},
 };
 
@@ -21,7 +29,8 @@ std::vector<std::string> wordsIn(std::string_view name) {
     std::vector<std::string> words;
     if (name.size() > 1 && name[0] == 'm' && (isupper(name[1]) || name[1] == '_')) name.remove_prefix(1);
     for (size_t i = 0; i < name.size(); ++i) {
-        bool upper = isupper(name[i]), after = i > 0 && isupper(name[i - 1]), before = i + 1 < name.size() && islower(name[i + 1]);
+        bool upper = isupper(name[i]), after = i > 0 && isupper(name[i - 1]),
+             before = i + 1 < name.size() && islower(name[i + 1]);
         if (i == 0 || name[i] == '_' || (upper && (!after || before))) words.emplace_back();
         if (isalnum(name[i])) words.back() += char(tolower(name[i]));
     }
@@ -30,17 +39,20 @@ std::vector<std::string> wordsIn(std::string_view name) {
 }
 
 bool speaksOf(std::string_view name, std::string_view word) {
-    for (auto& w : wordsIn(name)) if (w == word || (word.size() > 3 && w.starts_with(word))) return true;
+    for (auto& w : wordsIn(name))
+        if (w == word || (word.size() > 3 && w.starts_with(word))) return true;
     return false;
 }
 
 const char* iconOf(std::string_view name) {
-    for (auto& [word, icon] : kIcons) if (speaksOf(name, word)) return icon;
+    for (auto& [word, icon] : kIcons)
+        if (speaksOf(name, word)) return icon;
     return nullptr;
 }
 
 std::optional<Color> iconColorOf(std::string_view name) {
-    for (auto& [word, color] : kColors) if (speaksOf(name, word)) return Color::hex(color);
+    for (auto& [word, color] : kColors)
+        if (speaksOf(name, word)) return Color::hex(color);
     return {};
 }
 

@@ -75,9 +75,7 @@ Node* Node::Clone(Node* parent) const {
     return copy;
 }
 
-String Node::path() const {
-    return mParent && mParent->mParent ? mParent->path() + "/" + mName : mName;
-}
+String Node::path() const { return mParent && mParent->mParent ? mParent->path() + "/" + mName : mName; }
 
 void Node::SetActive(bool active) {
     if (mActiveSelf != active) engine::Layout::changed(*this);
@@ -121,7 +119,8 @@ void Node::SetSiblingIndex(int index) {
 }
 
 bool Node::isBelow(const Node& other) const {
-    for (const Node* n = this; n; n = n->mParent) if (n == &other) return true;
+    for (const Node* n = this; n; n = n->mParent)
+        if (n == &other) return true;
     return false;
 }
 
@@ -146,7 +145,8 @@ Node* Node::FindBelow(std::string_view name) const {
 
 void Node::SetLayer(int layer, bool below) {
     mLayer = layer;
-    if (below) for (auto& child : mChildren) child->SetLayer(layer);
+    if (below)
+        for (auto& child : mChildren) child->SetLayer(layer);
 }
 
 static Node* findBelow(const Node& node, std::string_view name) {

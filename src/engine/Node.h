@@ -13,35 +13,35 @@ public:
     static Node* Create(const String& name, Node* parent = nullptr, bool active = true);
     // A copy beside or below parent, named "<template>(Clone)".
     Node* Clone(Node* parent = nullptr) const;
-    Node* copy() const { return mCopy; }                     // while it is being cloned
+    Node* copy() const { return mCopy; }  // while it is being cloned
 
     const String& name() const { return mName; }
     void SetName(const String& name) { mName = name; }
-    String path() const;                                     // from the root, with "/"
+    String path() const;  // from the root, with "/"
     const String& tag() const { return mTag; }
     void SetTag(const String& tag) { mTag = tag; }
-    int layer() const { return mLayer; }                     // 0 to 31: which cameras see it
-    void SetLayer(int layer, bool below = true);             // with all below it
+    int layer() const { return mLayer; }          // 0 to 31: which cameras see it
+    void SetLayer(int layer, bool below = true);  // with all below it
 
     bool active() const { return mActiveSelf; }
     bool activeInHierarchy() const { return mActive; }
     void SetActive(bool active);
 
-    Node* parent() const;                                    // none for a root
+    Node* parent() const;  // none for a root
     void SetParent(Node* parent);
     int childCount() const { return int(mChildren.size()); }
     Node* child(int index) const { return uint32_t(index) < mChildren.size() ? mChildren[size_t(index)].get() : nullptr; }
     const std::vector<Ref<Node>>& children() const { return mChildren; }
     int siblingIndex() const;
     void SetSiblingIndex(int index);
-    bool isBelow(const Node& other) const;                   // or the same
+    bool isBelow(const Node& other) const;  // or the same
     int depth() const { return mParent ? mParent->depth() + 1 : 0; }
 
-    Node* Find(std::string_view path) const;                 // "Front/Canvas", from here
-    Node* FindBelow(std::string_view name) const;            // however deep
-    static Node* FindActive(std::string_view name);          // anywhere, active ones only
-    static Node* SceneRoot();                                // holds the roots of the running scene
-    static Node* KeptRoot();                                 // holds those that survive it
+    Node* Find(std::string_view path) const;         // "Front/Canvas", from here
+    Node* FindBelow(std::string_view name) const;    // however deep
+    static Node* FindActive(std::string_view name);  // anywhere, active ones only
+    static Node* SceneRoot();                        // holds the roots of the running scene
+    static Node* KeptRoot();                         // holds those that survive it
 
     // Its rectangle. The anchors are shares of the parent's rectangle; the pivot, a share of its own, lies
     // `anchoredPosition` from where it would lie between them. The size is what they span, and `sizeDelta` more.
@@ -57,15 +57,15 @@ public:
     void SetAnchoredPosition3D(Vec3 position);
     Vec2 sizeDelta() const;
     void SetSizeDelta(Vec2 size);
-    Vec2 offsetMin() const;                                  // from the lower left anchor to the lower left corner
+    Vec2 offsetMin() const;  // from the lower left anchor to the lower left corner
     Vec2 offsetMax() const;
     void SetOffsetMin(Vec2 offset);
     void SetOffsetMax(Vec2 offset);
-    Rect rect() const;                                       // as seen from its pivot
-    void SetSize(Vec2 size);                                 // whatever the anchors span
-    void Fill(float inset = 0);                              // the whole parent
-    std::array<Vec3, 4> corners() const;                     // in the world; lower left, upper left, upper right, lower right
-    Rect boundsIn(const Node& space) const;                  // of all that is active from here on, as seen from there
+    Rect rect() const;                       // as seen from its pivot
+    void SetSize(Vec2 size);                 // whatever the anchors span
+    void Fill(float inset = 0);              // the whole parent
+    std::array<Vec3, 4> corners() const;     // in the world; lower left, upper left, upper right, lower right
+    Rect boundsIn(const Node& space) const;  // of all that is active from here on, as seen from there
 
     // Its place in space. Without a rectangle, as a bone or a camera has none, the local position is all there is.
     Vec3 localPosition() const;
@@ -76,7 +76,7 @@ public:
     void SetLocalEulerAngles(Vec3 degrees) { mPlace.rotation = Quat::euler(degrees); }
     Vec3 localScale() const { return mPlace.scale; }
     void SetLocalScale(Vec3 scale) { mPlace.scale = scale; }
-    Matrix local() const;                                    // in the parent
+    Matrix local() const;  // in the parent
     Matrix world() const;
     Vec3 position() const { return world().origin; }
     void SetPosition(Vec3 position);
@@ -85,10 +85,10 @@ public:
     Vec3 eulerAngles() const { return rotation().euler(); }
     void SetEulerAngles(Vec3 degrees) { SetRotation(Quat::euler(degrees)); }
 
-    void Destroy();                                          // at the end of the frame
+    void Destroy();  // at the end of the frame
     void DestroyNow();
-    void KeepOnLoad();                                       // survives scene loads; for roots
-    static void LoadScene();                                 // ends every root that does not survive
+    void KeepOnLoad();        // survives scene loads; for roots
+    static void LoadScene();  // ends every root that does not survive
 
     template <class T>
     T* AddComponent() {
@@ -102,7 +102,8 @@ public:
     // T may be an interface too. Those below include this node, depth first.
     template <class T>
     T* GetComponent() const {
-        for (auto& c : mComponents) if (T* found = dynamic_cast<T*>(c.get())) return found;
+        for (auto& c : mComponents)
+            if (T* found = dynamic_cast<T*>(c.get())) return found;
         return nullptr;
     }
     template <class T>
@@ -113,19 +114,22 @@ public:
     template <class T>
     std::vector<T*> GetComponents() const {
         std::vector<T*> all;
-        for (auto& c : mComponents) if (T* found = dynamic_cast<T*>(c.get())) all.push_back(found);
+        for (auto& c : mComponents)
+            if (T* found = dynamic_cast<T*>(c.get())) all.push_back(found);
         return all;
     }
     template <class T>
     T* GetComponentInParent() const {
-        for (const Node* n = this; n; n = n->mParent) if (T* found = n->GetComponent<T>()) return found;
+        for (const Node* n = this; n; n = n->mParent)
+            if (T* found = n->GetComponent<T>()) return found;
         return nullptr;
     }
     template <class T>
     T* GetComponentInChildren(bool includeInactive = false) const {
         if (!includeInactive && !mActive) return nullptr;
         if (T* found = GetComponent<T>()) return found;
-        for (auto& c : mChildren) if (T* found = c->GetComponentInChildren<T>(includeInactive)) return found;
+        for (auto& c : mChildren)
+            if (T* found = c->GetComponentInChildren<T>(includeInactive)) return found;
         return nullptr;
     }
     template <class T>
@@ -147,16 +151,17 @@ private:
     };
     Node() = default;
     static Ref<Node> makeRoot();
-    const Place& settled() const;                            // once the layout has done what waits for it
+    const Place& settled() const;  // once the layout has done what waits for it
     Vec2 size() const;
-    Vec2 anchorPoint() const;                                // where the pivot lies at position 0
+    Vec2 anchorPoint() const;  // where the pivot lies at position 0
     void adopt(Component* component, const engine::ComponentType* type);
     void copyTo(Node& copy, std::vector<std::pair<const Component*, Component*>>& made) const;
     void forgetCopy() const;
     template <class T>
     void collect(std::vector<T*>& all, bool includeInactive) const {
         if (!includeInactive && !mActive) return;
-        for (auto& c : mComponents) if (T* found = dynamic_cast<T*>(c.get())) all.push_back(found);
+        for (auto& c : mComponents)
+            if (T* found = dynamic_cast<T*>(c.get())) all.push_back(found);
         for (auto& c : mChildren) c->collect(all, includeInactive);
     }
 
@@ -164,11 +169,11 @@ private:
     int mLayer = 0;
     Place mPlace;
     Node* mParent = nullptr;
-    mutable Node* mCopy = nullptr;                           // while it is being cloned
+    mutable Node* mCopy = nullptr;  // while it is being cloned
     std::vector<Ref<Node>> mChildren;
     std::vector<Ref<Component>> mComponents;
-    mutable int mIndex = 0;        // where it stood among its siblings when last asked
+    mutable int mIndex = 0;  // where it stood among its siblings when last asked
     bool mActiveSelf = true, mActive = false, mTidy = false;
-    bool mPositionSet = false, mSizeSet = false;             // by code: no layout changes them any more
-    bool mUnsettled = false;                                 // waits for the layout
+    bool mPositionSet = false, mSizeSet = false;  // by code: no layout changes them any more
+    bool mUnsettled = false;                      // waits for the layout
 };

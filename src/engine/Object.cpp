@@ -9,7 +9,7 @@
 #include <cstdlib>
 
 namespace {
-std::atomic<int64_t> gLive = 0;   // workers build objects too
+std::atomic<int64_t> gLive = 0;  // workers build objects too
 }
 
 NoneError::NoneError(const std::string& what) : std::runtime_error(what), mCount(::backtrace(mPlaces, 24)) {}

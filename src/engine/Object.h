@@ -25,7 +25,7 @@ class Task;
 
 // Outlives its object, so that handles and callbacks can ask whether it is still there.
 struct Life {
-    Object* object;   // none once the object is gone
+    Object* object;  // none once the object is gone
     uint32_t refs = 1;
 };
 
@@ -75,7 +75,9 @@ public:
     RefBase(RefBase&& other) noexcept : mObject(std::exchange(other.mObject, nullptr)) {}
     RefBase& operator=(const RefBase& other);
     RefBase& operator=(RefBase&& other) noexcept;
-    ~RefBase() { if (mObject) mObject->release(); }
+    ~RefBase() {
+        if (mObject) mObject->release();
+    }
 
     explicit operator bool() const { return mObject != nullptr; }
     bool operator==(const RefBase& other) const { return mObject == other.mObject; }
@@ -101,13 +103,16 @@ public:
 
     T* get() const { return static_cast<T*>(mObject); }
     T* operator->() const {
-        if (!mObject) [[unlikely]] engine::throwNone();
+        if (!mObject) [[unlikely]]
+            engine::throwNone();
         return static_cast<T*>(mObject);
     }
     T& operator*() const { return *operator->(); }
 
     template <class U>
-    Ref<U> as() const { return dynamic_cast<U*>(mObject); }
+    Ref<U> as() const {
+        return dynamic_cast<U*>(mObject);
+    }
 };
 
 template <class T, class... A>
@@ -129,7 +134,8 @@ public:
 protected:
     HandleBase(Object* object, void* pointer);
     void* checked() const {
-        if (!*this) [[unlikely]] engine::throwNone("something that is missing or destroyed was used");
+        if (!*this) [[unlikely]]
+            engine::throwNone("something that is missing or destroyed was used");
         return mPointer;
     }
 

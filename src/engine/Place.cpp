@@ -97,7 +97,8 @@ Rect Node::boundsIn(const Node& space) const {
             low = {std::min(low.x, p.x), std::min(low.y, p.y)};
             high = {std::max(high.x, p.x), std::max(high.y, p.y)};
         }
-        for (auto& child : node.mChildren) if (child->mActiveSelf) self(self, *child);
+        for (auto& child : node.mChildren)
+            if (child->mActiveSelf) self(self, *child);
     };
     take(take, *this);
     return {low.x, low.y, high.x - low.x, high.y - low.y};

@@ -11,7 +11,7 @@
 namespace {
 
 struct Store {
-    Map<String, String> values;   // a letter for the kind, then the value
+    Map<String, String> values;  // a letter for the kind, then the value
     bool changed = false;
     double savedAt = 0;
 

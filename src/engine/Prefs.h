@@ -14,6 +14,6 @@ public:
     static void SetFloat(const String& key, float value);
     static void DeleteKey(const String& key);
     static void DeleteAll();
-    static void Save();            // now, if anything changed
-    static void saveSometimes();   // by the frame loop
+    static void Save();           // now, if anything changed
+    static void saveSometimes();  // by the frame loop
 };

@@ -1,8 +1,8 @@
 #include "engine/Routine.h"
 
 #include "engine/Clock.h"
-#include "engine/Node.h"
 #include "engine/Log.h"
+#include "engine/Node.h"
 
 #include <algorithm>
 #include <vector>
@@ -11,7 +11,8 @@ namespace engine {
 namespace {
 
 // In the order in which they began; finished ones leave after the pass.
-std::vector<Ref<Task>> gTasks;
+// Never destroyed: destructors that run at exit still walk it.
+std::vector<Ref<Task>>& gTasks = *new std::vector<Ref<Task>>;
 int gPasses = 0;
 
 void tidy() {
@@ -123,20 +124,23 @@ void Routines::stepEndOfFrame() {
     std::vector<Ref<Task>> all;
     for (auto& task : gTasks)
         if (!task->ended() && task->mWait.kind == Wait::EndOfFrame) all.push_back(task);
-    for (auto& task : all) if (!task->ended()) task->resume();
+    for (auto& task : all)
+        if (!task->ended()) task->resume();
     tidy();
 }
 
 void Routines::end(const Object* owner) {
     std::vector<Ref<Task>> all;
-    for (auto& task : gTasks) if (task->mOwnerKey == owner) all.push_back(task);
+    for (auto& task : gTasks)
+        if (task->mOwnerKey == owner) all.push_back(task);
     for (auto& task : all) task->stop();
     tidy();
 }
 
 void Routines::stop(const Object* owner, const String& name) {
     std::vector<Ref<Task>> all;
-    for (auto& task : gTasks) if (task->mOwnerKey == owner && task->mName == name) all.push_back(task);
+    for (auto& task : gTasks)
+        if (task->mOwnerKey == owner && task->mName == name) all.push_back(task);
     for (auto& task : all) task->stop();
 }
 

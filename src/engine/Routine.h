@@ -24,8 +24,8 @@ public:
     explicit Task(Object* owner);
     ~Task() override;
 
-    void start();          // its first step now, the others by the frame loop
-    void stop();           // may be called from inside; whatever it holds is released
+    void start();  // its first step now, the others by the frame loop
+    void stop();   // may be called from inside; whatever it holds is released
     bool ended() const { return mEnded; }
 
     // For a runner with rules of its own: after `take` nobody else steps it.
@@ -49,7 +49,7 @@ private:
     String mName;
     Wait mWait;
     double mDue = 0;
-    int mSince = 0;                // the frame in which the wait began
+    int mSince = 0;  // the frame in which the wait began
     Ref<Task> mChild;
     Task* mParent = nullptr;
     bool mRunning = false, mEnded = false, mStopped = false, mOwnRules = false;
@@ -57,8 +57,8 @@ private:
 
 class Routines {
 public:
-    static void step();             // phase 4 of a frame
-    static void stepEndOfFrame();   // phase 8
+    static void step();            // phase 4 of a frame
+    static void stepEndOfFrame();  // phase 8
     static void end(const Object* owner);
     static void stop(const Object* owner, const String& name);
     static int count();
@@ -77,7 +77,9 @@ public:
     struct promise_type;
 
     Routine(Routine&& other) noexcept = default;
-    ~Routine() { if (mTask) release()->start(); }
+    ~Routine() {
+        if (mTask) release()->start();
+    }
     Ref<engine::Task> release() { return std::move(mTask); }
 
 private:
@@ -99,8 +101,14 @@ public:
         std::suspend_always final_suspend() noexcept { return {}; }
         void return_void() {}
         void unhandled_exception() { logFailure(); }
-        std::suspend_always await_transform(engine::WaitFor&& wait) { task->suspend(std::move(wait.wait)); return {}; }
-        std::suspend_always await_transform(Routine&& other) { task->suspend(other.release()); return {}; }
+        std::suspend_always await_transform(engine::WaitFor&& wait) {
+            task->suspend(std::move(wait.wait));
+            return {};
+        }
+        std::suspend_always await_transform(Routine&& other) {
+            task->suspend(other.release());
+            return {};
+        }
 
     private:
         template <class First>
@@ -108,7 +116,7 @@ public:
             if constexpr (std::is_base_of_v<Object, First>) return &first;
             else return nullptr;
         }
-        engine::Task* task;   // owns this frame
+        engine::Task* task;  // owns this frame
     };
 };
 
@@ -118,7 +126,9 @@ public:
     RunningRoutine() = default;
     explicit RunningRoutine(Ref<engine::Task> task) : mTask(std::move(task)) {}
     explicit operator bool() const { return mTask && !mTask->ended(); }
-    void Stop() { if (mTask) mTask->stop(); }
+    void Stop() {
+        if (mTask) mTask->stop();
+    }
 
 private:
     Ref<engine::Task> mTask;
@@ -128,5 +138,5 @@ private:
 engine::WaitFor nextFrame();
 engine::WaitFor seconds(double game);
 engine::WaitFor unscaledSeconds(double real);
-engine::WaitFor until(std::function<bool()> test);   // asked once a frame
+engine::WaitFor until(std::function<bool()> test);  // asked once a frame
 engine::WaitFor endOfFrame();

@@ -17,7 +17,8 @@ using Values = std::map<std::string, std::string, std::less<>>;
 void take(Values& values, const std::string& text) {
     for (auto& line : String(text).split("\n")) {
         int equals = line.indexOf("=");
-        if (equals > 0 && !line.startsWith("#")) values[std::string(line.substr(0, equals).trim())] = line.substr(equals + 1).trim();
+        if (equals > 0 && !line.startsWith("#"))
+            values[std::string(line.substr(0, equals).trim())] = line.substr(equals + 1).trim();
     }
 }
 
@@ -48,7 +49,8 @@ void Settings::Set(const String& name, const String& value) {
 
 String Settings::Get(const String& name, const String& missing) {
     std::string variable = "PALVO_" + std::string(name.upper());
-    for (char& c : variable) if (c == '.') c = '_';
+    for (char& c : variable)
+        if (c == '.') c = '_';
     if (const char* value = std::getenv(variable.c_str())) return value;
     std::lock_guard lock(gLock);
     auto at = settings().find(name.view());

@@ -17,7 +17,7 @@ using namespace engine;
 namespace {
 
 constexpr double kForEver = 999;
-constexpr size_t kWindow = 1024;                 // samples by which loudness is judged
+constexpr size_t kWindow = 1024;  // samples by which loudness is judged
 constexpr float kQuietestCrowd = .3f;
 constexpr double kLowest = 60, kHighest = 9000;  // Hz of a spectrum
 
@@ -47,8 +47,8 @@ public:
             if (cells.size() < 5) continue;
             auto sound = Sound(cells[4]);
             if (sound)
-                sheet->cues.push_back(
-                    {int(Format::toWhole(cells[0]).value_or(-1)), cells[1], cells[2], Format::toReal(cells[3]).value_or(0), sound});
+                sheet->cues.push_back({int(Format::toWhole(cells[0]).value_or(-1)), cells[1], cells[2],
+                    Format::toReal(cells[3]).value_or(0), sound});
         }
         return sheet;
     }
@@ -70,7 +70,9 @@ private:
 template <class Test>
 const Cue* findCue(const String& sheet, Test test) {
     Ref<Sheet> found = gSheets.get(sheet);
-    if (found) for (auto& cue : found->cues) if (test(cue)) return &cue;
+    if (found)
+        for (auto& cue : found->cues)
+            if (test(cue)) return &cue;
     return nullptr;
 }
 
@@ -109,9 +111,10 @@ struct engine::Voice {
     size_t at = 0, left;
     std::atomic<float> volume;
     std::atomic<bool> stopped = false;
-    float heard = 0;                             // the volume goes up and down within a moment: a jump would crackle
+    float heard = 0;  // the volume goes up and down within a moment: a jump would crackle
 
-    Voice(std::shared_ptr<const Samples> samples, size_t left, float volume) : samples(std::move(samples)), left(left), volume(volume) {}
+    Voice(std::shared_ptr<const Samples> samples, size_t left, float volume)
+        : samples(std::move(samples)), left(left), volume(volume) {}
 
     bool mix(float* to, int count) {
         float target = stopped ? 0 : volume.load(), step = (target - heard) / float(count);
@@ -131,7 +134,9 @@ std::vector<std::shared_ptr<Voice>> gVoices;
 // Its thread ends before what it uses.
 struct Device {
     SDL_AudioDeviceID id = 0;
-    ~Device() { if (id) SDL_CloseAudioDevice(id); }
+    ~Device() {
+        if (id) SDL_CloseAudioDevice(id);
+    }
 } gDevice;
 
 void mix(void*, uint8_t* to, int bytes) {
@@ -140,7 +145,7 @@ void mix(void*, uint8_t* to, int bytes) {
     std::fill_n(samples, count, 0.f);
     std::lock_guard lock(gLock);
     std::erase_if(gVoices, [&](auto& voice) { return !voice->mix(samples, count); });
-    for (int i = 0; i < count; ++i) samples[i] = std::tanh(samples[i]);      // many at once must not clip
+    for (int i = 0; i < count; ++i) samples[i] = std::tanh(samples[i]);  // many at once must not clip
 }
 
 }  // namespace
@@ -196,7 +201,7 @@ void SoundSource::OnFrame() {
     if (mStatus != Status::Playing) return;
     mTime += Clock::unscaledDeltaTime();
     if (mTime < mSeconds) return apply();
-    mVoice = nullptr;                            // which ends by itself
+    mVoice = nullptr;  // which ends by itself
     mStatus = Status::PlayEnd;
 }
 

@@ -8,13 +8,13 @@
 
 namespace engine {
 
-using Samples = std::vector<int16_t>;            // one channel, kSampleRate a second
+using Samples = std::vector<int16_t>;  // one channel, kSampleRate a second
 inline constexpr int kSampleRate = 22050;
 
 struct Cue {
     int id;
-    String name, category;                       // "BGM", "SE", "AUDIENCE", "VOICE"
-    double seconds;                              // 0: as long as its samples, which are repeated otherwise; 999 and more: for ever
+    String name, category;  // "BGM", "SE", "AUDIENCE", "VOICE"
+    double seconds;         // 0: as long as its samples, which are repeated otherwise; 999 and more: for ever
     std::shared_ptr<const Samples> samples;
 };
 
@@ -29,7 +29,7 @@ public:
     static const Cue* Find(const String& sheet, const String& name);
 };
 
-struct Voice;                                    // something that is being heard
+struct Voice;  // something that is being heard
 
 }  // namespace engine
 
@@ -39,7 +39,7 @@ public:
     enum class Status : uint8_t { Stopped, Preparing, Playing, PlayEnd, Error };
 
     String cueSheet;
-    bool loop = false;                           // also what would end by itself
+    bool loop = false;  // also what would end by itself
     void Play(int id);
     void Play(const String& name);
     void Stop();
@@ -47,10 +47,10 @@ public:
 
     float volume() const { return mVolume; }
     void SetVolume(float volume);
-    void SetControl(const String& name, float value);                      // 0 to 1; a crowd is as loud as the mean of its controls
-    void SetSelectorLabel(const String& selector, const String& label);    // plays "cue@label" instead, where the sheet has it
+    void SetControl(const String& name, float value);                    // 0 to 1; a crowd is as loud as the mean of its controls
+    void SetSelectorLabel(const String& selector, const String& label);  // plays "cue@label" instead, where the sheet has it
 
-    float Level() const;                         // how loud it is now: the root of the mean square
+    float Level() const;  // how loud it is now: the root of the mean square
     std::vector<float> Spectrum(int bands) const;
 
     static void SetCategoryVolume(const String& category, float volume);
@@ -62,8 +62,8 @@ public:
 
 private:
     void play(const engine::Cue* cue);
-    void apply();                                // the volume, to what is heard
-    std::vector<float> window() const;           // the samples around now
+    void apply();                       // the volume, to what is heard
+    std::vector<float> window() const;  // the samples around now
 
     Status mStatus = Status::Stopped;
     float mVolume = 1;
@@ -81,5 +81,4 @@ class Speaker {
 public:
     static bool Open();
     static void Pause(bool paused);
-
 };

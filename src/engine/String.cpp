@@ -81,14 +81,16 @@ String String::trim() const {
 String String::lower() const {
     if (!mBody) return {};
     std::string text(view());
-    for (char& c : text) if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+    for (char& c : text)
+        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
     return text;
 }
 
 String String::upper() const {
     if (!mBody) return {};
     std::string text(view());
-    for (char& c : text) if (c >= 'a' && c <= 'z') c -= 'a' - 'A';
+    for (char& c : text)
+        if (c >= 'a' && c <= 'z') c -= 'a' - 'A';
     return text;
 }
 

@@ -42,12 +42,12 @@ public:
     bool contains(std::string_view part) const { return view().find(part) != std::string_view::npos; }
     bool startsWith(std::string_view part) const { return view().starts_with(part); }
     bool endsWith(std::string_view part) const { return view().ends_with(part); }
-    int indexOf(std::string_view part, int from = 0) const;      // -1 when missing
+    int indexOf(std::string_view part, int from = 0) const;  // -1 when missing
     int lastIndexOf(std::string_view part) const;
-    String substr(int from, int length = -1) const;              // bytes; cut to what is there
+    String substr(int from, int length = -1) const;  // bytes; cut to what is there
     String replace(std::string_view what, std::string_view with) const;
     String trim() const;
-    String lower() const;                                        // ASCII letters only
+    String lower() const;  // ASCII letters only
     String upper() const;
     Array<String> split(std::string_view separator) const;
     static String join(std::string_view separator, const Array<String>& parts);

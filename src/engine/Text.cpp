@@ -71,23 +71,25 @@ bool mayBreak(char32_t before, char32_t after) {
 }
 
 struct Line {
-    int from, to;            // letters, without the spaces at its end
+    int from, to;  // letters, without the spaces at its end
     float width, size;
 };
 
 // One text at one size, broken into lines.
 class Paragraph {
 public:
-    Paragraph(const std::vector<Letter>& letters, float size, float width) : mLetters(letters), mSize(size), mWidth(width) { breakLines(); }
+    Paragraph(const std::vector<Letter>& letters, float size, float width) : mLetters(letters), mSize(size), mWidth(width) {
+        breakLines();
+    }
 
     const std::vector<Line>& lines() const { return mLines; }
     float height(float spacing, int lines) const;
     float width() const;
     bool fits(Vec2 box, float spacing) const;
-    int linesWithin(float height, float spacing) const;      // at least one
+    int linesWithin(float height, float spacing) const;  // at least one
     float sizeOf(const Letter& letter) const { return letter.size > 0 ? letter.size : mSize; }
     bool cutsWords() const { return mCutsWords; }
-    bool tearsNames() const;         // a line ends within a word of katakana
+    bool tearsNames() const;  // a line ends within a word of katakana
 
 private:
     void breakLines();
@@ -162,7 +164,8 @@ bool isKatakana(const Letter& letter) { return letter.code >= 0x30A1 && letter.c
 
 bool Paragraph::tearsNames() const {
     for (size_t i = 1; i < mLines.size(); ++i)
-        if (int next = mLines[i].from; next > 0 && next < int(mLetters.size()) && isKatakana(mLetters[size_t(next) - 1]) && isKatakana(mLetters[size_t(next)]))
+        if (int next = mLines[i].from; next > 0 && next < int(mLetters.size()) && isKatakana(mLetters[size_t(next) - 1]) &&
+                                       isKatakana(mLetters[size_t(next)]))
             return true;
     return false;
 }
@@ -175,7 +178,9 @@ float squeezeFor(const std::vector<Letter>& letters, const TextStyle& style, flo
     return std::max(room / width, style.squeeze);
 }
 
-float lineWidth(const TextStyle& style, float room, float squeeze = 1) { return style.wrap && !style.ellipsis && squeeze == 1 ? room : kUnbroken; }
+float lineWidth(const TextStyle& style, float room, float squeeze = 1) {
+    return style.wrap && !style.ellipsis && squeeze == 1 ? room : kUnbroken;
+}
 
 bool fits(const std::vector<Letter>& letters, const TextStyle& style, float size, Vec2 box) {
     float squeeze = squeezeFor(letters, style, size, box.x);
@@ -203,13 +208,16 @@ float evenWidth(const std::vector<Letter>& letters, float size, float room) {
     return enough;
 }
 
-void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, const Line& line, Vec2 pen, const TextStyle& style, float squeeze, TextLayout& layout) {
+void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, const Line& line, Vec2 pen, const TextStyle& style,
+    float squeeze, TextLayout& layout) {
     for (int i = line.from; i < line.to; ++i) {
         const Letter& letter = letters[size_t(i)];
         float size = paragraph.sizeOf(letter), width = letter.advance * size * squeeze;
         Color color = letter.colored ? letter.color : style.color;
         if (letter.colored) color.a *= style.color.a;
-        if (letter.code != ' ') layout.glyphs.add({letter.character, {pen.x, pen.y - Font::kBelow * size, width, size}, color, letter.shape, squeeze});
+        if (letter.code != ' ')
+            layout.glyphs.add(
+                {letter.character, {pen.x, pen.y - Font::kBelow * size, width, size}, color, letter.shape, squeeze});
         pen.x += width;
     }
 }
@@ -219,15 +227,17 @@ TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec
     layout.fontSize = style.bestFit ? fittingSize(letters, style, box) : style.size;
     float squeeze = squeezeFor(letters, style, layout.fontSize, box.x), width = lineWidth(style, box.x, squeeze);
     bool centred = int(style.align) % 3 == 1;
-    Paragraph paragraph(letters, layout.fontSize, centred && width < kUnbroken ? evenWidth(letters, layout.fontSize, width) : width);
+    Paragraph paragraph(
+        letters, layout.fontSize, centred && width < kUnbroken ? evenWidth(letters, layout.fontSize, width) : width);
     layout.lines = style.clip ? paragraph.linesWithin(box.y, style.lineSpacing) : int(paragraph.lines().size());
     layout.size = {paragraph.width() * squeeze, paragraph.height(style.lineSpacing, layout.lines)};
 
-    float across = float(int(style.align) % 3) / 2, down = float(int(style.align) / 3) / 2;      // shares of the free room
+    float across = float(int(style.align) % 3) / 2, down = float(int(style.align) / 3) / 2;  // shares of the free room
     float top = box.y - (box.y - layout.size.y) * down;
     for (int i = 0; i < layout.lines; ++i) {
         const Line& line = paragraph.lines()[size_t(i)];
-        float bottom = top - paragraph.height(style.lineSpacing, i + 1), baseline = bottom + line.size * (Font::kBelow + (kLineHeight - 1) / 2);
+        float bottom = top - paragraph.height(style.lineSpacing, i + 1),
+              baseline = bottom + line.size * (Font::kBelow + (kLineHeight - 1) / 2);
         placeLine(paragraph, letters, line, {(box.x - line.width * squeeze) * across, baseline}, style, squeeze, layout);
     }
     return layout;

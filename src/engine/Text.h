@@ -4,47 +4,57 @@
 #include "engine/Geometry.h"
 
 // Sets texts by real measures: FreeType and HarfBuzz, Japanese, English and Traditional Chinese.
-enum class TextAlign : uint8_t { UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight };
+enum class TextAlign : uint8_t {
+    UpperLeft,
+    UpperCenter,
+    UpperRight,
+    MiddleLeft,
+    MiddleCenter,
+    MiddleRight,
+    LowerLeft,
+    LowerCenter,
+    LowerRight
+};
 enum class FontStyle : uint8_t { Normal, Bold, Italic, BoldAndItalic };
 
 struct TextStyle {
-    String font;                 // a name that others go by; there is one typeface
+    String font;  // a name that others go by; there is one typeface
     float size = 30;
     FontStyle style = FontStyle::Normal;
     Color color = {0, 0, 0, 1};
     float lineSpacing = 1;
     TextAlign align = TextAlign::MiddleCenter;
-    bool rich = true;            // honours <color=…>, <size=…>, <b>, <i>, [cus icon=…], [cus color=…]
-    bool wrap = true;            // breaks lines at the width of the box
-    bool clip = false;           // leaves out the lines that don't fit the height, but never the first
-    bool bestFit = false;        // shrinks from maxSize down to minSize until it fits
+    bool rich = true;      // honours <color=…>, <size=…>, <b>, <i>, [cus icon=…], [cus color=…]
+    bool wrap = true;      // breaks lines at the width of the box
+    bool clip = false;     // leaves out the lines that don't fit the height, but never the first
+    bool bestFit = false;  // shrinks from maxSize down to minSize until it fits
     float minSize = 10, maxSize = 40;
-    float squeeze = 1;           // how narrow the letters may get where that spares a break
-    bool ellipsis = false;       // ends in "..." where the box does, instead of breaking
+    float squeeze = 1;      // how narrow the letters may get where that spares a break
+    bool ellipsis = false;  // ends in "..." where the box does, instead of breaking
     bool operator==(const TextStyle&) const = default;
 };
 
 // One drawn character. Tags, line feeds and spaces have none.
 struct TextGlyph {
-    int character;               // which code point of the text, tags counted
-    Rect place;                  // the room it takes in the box, whose lower left corner is 0, 0: as high as its font size
+    int character;  // which code point of the text, tags counted
+    Rect place;     // the room it takes in the box, whose lower left corner is 0, 0: as high as its font size
     Color color;
-    uint32_t shape;              // which glyph of which face; DrawList knows where to find it
-    float squeeze = 1;           // how much narrower than usual it is
+    uint32_t shape;     // which glyph of which face; DrawList knows where to find it
+    float squeeze = 1;  // how much narrower than usual it is
 };
 
 struct TextLayout {
-    Array<TextGlyph> glyphs;     // shared with all who set the same text: `copy()` them before a change
-    Vec2 size;                   // of the text as set
-    float fontSize = 0;          // after best fit
+    Array<TextGlyph> glyphs;  // shared with all who set the same text: `copy()` them before a change
+    Vec2 size;                // of the text as set
+    float fontSize = 0;       // after best fit
     int lines = 0;
 };
 
 namespace engine {
 
 TextLayout layoutText(std::string_view text, const TextStyle& style, Vec2 box);
-float preferredWidth(std::string_view text, const TextStyle& style);                  // of its longest line, unbroken
-float preferredHeight(std::string_view text, const TextStyle& style, float width);    // without best fit
+float preferredWidth(std::string_view text, const TextStyle& style);                // of its longest line, unbroken
+float preferredHeight(std::string_view text, const TextStyle& style, float width);  // without best fit
 
 // "ja-JP", "en-US" or "zh-TW": many characters are drawn differently. What is set already stays as it is.
 void setTextLanguage(std::string_view language);

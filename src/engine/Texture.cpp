@@ -1,14 +1,14 @@
 #include "engine/Draw.h"
 
-#include <csetjmp>
-#include <cstdio>
 #include <jpeglib.h>
 #include <png.h>
+#include <csetjmp>
+#include <cstdio>
 
 namespace engine {
 namespace {
 
-constexpr uint32_t kLargest = 8192;      // pixels a side that any graphics card takes
+constexpr uint32_t kLargest = 8192;  // pixels a side that any graphics card takes
 
 struct Pixels {
     uint32_t width = 0, height = 0;
@@ -65,7 +65,12 @@ Pixels readJpeg(std::string_view bytes) {
 }  // namespace
 
 Texture::Texture(int width, int height, int depth)
-    : mWidth(width), mHeight(height), mDepth(depth), mPixels(size_t(width) * size_t(height) * size_t(depth)), mChangedFrom(0), mChangedTo(height) {}
+    : mWidth(width),
+      mHeight(height),
+      mDepth(depth),
+      mPixels(size_t(width) * size_t(height) * size_t(depth)),
+      mChangedFrom(0),
+      mChangedTo(height) {}
 
 Texture::~Texture() { Graphics::forget(mId); }
 

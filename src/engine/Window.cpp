@@ -17,7 +17,7 @@ namespace {
 
 constexpr Color kGround = Color::hex(0xE8ECF1);
 bool gSeen = false;
-Vec2 gNative = Canvas::kUsual, gShare = {1, 1};      // the window, and how much of its resolution is used
+Vec2 gNative = Canvas::kUsual, gShare = {1, 1};  // the window, and how much of its resolution is used
 
 // Both from 0 to 1, y down.
 Vec2 onCanvas(float x, float y) { return Canvas::screen() * Vec2{x, 1 - y}; }
@@ -28,10 +28,10 @@ Vec2 mouse(int x, int y) {
     return onCanvas(float(x) / float(width), float(y) / float(height));
 }
 
-int gButtons[4] = {};                        // that are held, by SDL's numbers
+int gButtons[4] = {};  // that are held, by SDL's numbers
 
 void onMouse(const SDL_MouseButtonEvent& event) {
-    if (event.which == SDL_TOUCH_MOUSEID || event.button > 3) return;            // it was a finger
+    if (event.which == SDL_TOUCH_MOUSEID || event.button > 3) return;  // it was a finger
     bool down = event.type == SDL_MOUSEBUTTONDOWN;
     constexpr int kFingers[] = {0, LeftButton, MiddleButton, RightButton};
     int& held = gButtons[event.button];
@@ -41,7 +41,8 @@ void onMouse(const SDL_MouseButtonEvent& event) {
 
 void onMouse(const SDL_MouseMotionEvent& event) {
     if (event.which == SDL_TOUCH_MOUSEID) return;
-    for (int held : gButtons) if (held) Input::touch(held, Touch::Moved, mouse(event.x, event.y));
+    for (int held : gButtons)
+        if (held) Input::touch(held, Touch::Moved, mouse(event.x, event.y));
 }
 
 void resize(Vec2 native) {
@@ -89,17 +90,21 @@ void onWindow(uint8_t event) {
 void take(const SDL_Event& event) {
     auto& finger = event.tfinger;
     switch (event.type) {
-    case SDL_MOUSEBUTTONDOWN: case SDL_MOUSEBUTTONUP: onMouse(event.button); break;
-    case SDL_MOUSEMOTION: onMouse(event.motion); break;
-    case SDL_FINGERDOWN: Input::touch(int(finger.fingerId), Touch::Began, onCanvas(finger.x, finger.y)); break;
-    case SDL_FINGERMOTION: Input::touch(int(finger.fingerId), Touch::Moved, onCanvas(finger.x, finger.y)); break;
-    case SDL_FINGERUP: Input::touch(int(finger.fingerId), Touch::Ended, onCanvas(finger.x, finger.y)); break;
-    case SDL_MOUSEWHEEL: Input::scroll(mouse(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY}); break;
-    case SDL_KEYDOWN: case SDL_KEYUP: onKey(event.key.keysym.sym, event.type == SDL_KEYDOWN); break;
-    case SDL_TEXTINPUT: Input::type(event.text.text); break;
-    case SDL_WINDOWEVENT: onWindow(event.window.event); break;
-    case SDL_QUIT: Loop::quit(); break;
-    default: break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: onMouse(event.button); break;
+        case SDL_MOUSEMOTION: onMouse(event.motion); break;
+        case SDL_FINGERDOWN: Input::touch(int(finger.fingerId), Touch::Began, onCanvas(finger.x, finger.y)); break;
+        case SDL_FINGERMOTION: Input::touch(int(finger.fingerId), Touch::Moved, onCanvas(finger.x, finger.y)); break;
+        case SDL_FINGERUP: Input::touch(int(finger.fingerId), Touch::Ended, onCanvas(finger.x, finger.y)); break;
+        case SDL_MOUSEWHEEL:
+            Input::scroll(mouse(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY});
+            break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP: onKey(event.key.keysym.sym, event.type == SDL_KEYDOWN); break;
+        case SDL_TEXTINPUT: Input::type(event.text.text); break;
+        case SDL_WINDOWEVENT: onWindow(event.window.event); break;
+        case SDL_QUIT: Loop::quit(); break;
+        default: break;
     }
 }
 

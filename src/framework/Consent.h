@@ -19,7 +19,7 @@ bool Parse(const String& json, wire::Record& record);
 
 struct JsonStore {
     static bool Save(const String& fname, const String& json);
-    static String Load(const String& fname);              // none when there is no such document
+    static String Load(const String& fname);  // none when there is no such document
 };
 
 }  // namespace Palvo::Base::GDPR

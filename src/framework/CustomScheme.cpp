@@ -39,7 +39,8 @@ void CustomScheme::EraseURLScheme(const String& url) {
 
 String CustomScheme::FindURLScheme(const String& scheme) {
     auto list = GetURLSchemeList();
-    String* found = list.find([&](const String& url) { return url.substr(0, url.indexOf("://")) == scheme && url.contains("://"); });
+    String* found =
+        list.find([&](const String& url) { return url.substr(0, url.indexOf("://")) == scheme && url.contains("://"); });
     return found ? *found : String();
 }
 

@@ -31,7 +31,9 @@ void FontReplaceBase::replace() {
     if (!text) return;
     ReplaceFont(*text);
     int language = Manager::Language();
-    const FontConfiguration own = language == kEnglish ? m_ConfigEn : language == kTraditionalChinese ? m_ConfigZhHant : FontConfiguration();
+    const FontConfiguration own = language == kEnglish              ? m_ConfigEn
+                                  : language == kTraditionalChinese ? m_ConfigZhHant
+                                                                    : FontConfiguration();
     if (own.mIsEnable) change(*text, own.mVal_LineSpacing, text->style().font);
 }
 

@@ -19,7 +19,7 @@ public:
     void CopyFrom(const Component& other) override;
 
 protected:
-    void replace();                            // the font of the text on this node
+    void replace();  // the font of the text on this node
 };
 
 // When it is made; it may also give the text.
@@ -33,13 +33,13 @@ public:
 // When code has set the text.
 class FontReplace2 : public FontReplaceBase {
 public:
-    void Execute();                            // once
+    void Execute();  // once
     void ExecuteNoDestroy() { replace(); }
 };
 
 class SpriteReplace : public Component {
 public:
-    Ref<Sprite> mSpr_JA, mSpr_EN, mSpr_ZH;     // none: the image keeps its own
+    Ref<Sprite> mSpr_JA, mSpr_EN, mSpr_ZH;  // none: the image keeps its own
     void OnCreate() override;
     void CopyFrom(const Component& other) override;
 };

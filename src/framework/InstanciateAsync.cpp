@@ -3,15 +3,17 @@
 #include "engine/Clock.h"
 #include "engine/Node.h"
 
-constexpr double kBudget = .016;             // seconds of a frame
-constexpr float kSlow = .05f;                // after such a frame the next one is spared,
-constexpr int kMostSkipped = 5;              // but not for ever
+constexpr double kBudget = .016;  // seconds of a frame
+constexpr float kSlow = .05f;     // after such a frame the next one is spared,
+constexpr int kMostSkipped = 5;   // but not for ever
 
 static Handle<InstanciateAsyncManager> gManager;
 
 void InstanciateAsyncManager::CreateInstance(Node& host) { gManager = host.GetOrAddComponent<InstanciateAsyncManager>(); }
 
-void InstanciateAsyncManager::InstanciateRequest(const Callback<>& make) { gManager ? gManager->mWaiting.push_back(make) : make(); }
+void InstanciateAsyncManager::InstanciateRequest(const Callback<>& make) {
+    gManager ? gManager->mWaiting.push_back(make) : make();
+}
 
 bool InstanciateAsyncManager::IsInstanciateAllEnded() { return !gManager || gManager->mWaiting.empty(); }
 

@@ -10,18 +10,18 @@ class Manager : public RORUR::Common::Singleton<Manager> {
 public:
     // As the server counts them: 0 Japanese, 1 English, 3 Traditional Chinese; -1 before one is chosen.
     static int Language();
-    static void SetLanguage(int language);       // and remembers it; what is on the screen stays until it is made again
+    static void SetLanguage(int language);  // and remembers it; what is on the screen stays until it is made again
     static RORUR::Ab::Define::Language LanguageAb() { return ConvertServerToAb(Language()); }
     static RORUR::Ab::Define::Language ConvertServerToAb(int languageCode);
-    static int GetInternationalSystemLanguage(); // for a first run
+    static int GetInternationalSystemLanguage();  // for a first run
     static void InitForJapan() { SetLanguage(0); }
-    static void InitForInternational();          // the remembered one or the device's
-    static void LoadTexts();                     // of the language chosen; Japanese before
+    static void InitForInternational();  // the remembered one or the device's
+    static void LoadTexts();             // of the language chosen; Japanese before
 
     bool isInited() const { return mInited; }
     void OnStart() override;
 
-    String customTag = "ui";                     // the tags of keywords in rich texts, with "|" between them
+    String customTag = "ui";  // the tags of keywords in rich texts, with "|" between them
 
 private:
     Routine Choose();

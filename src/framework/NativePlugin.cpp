@@ -21,7 +21,7 @@ String DeviceInfo::GetDeviceCountryCode() {
 }
 
 int Memory::UseMemory() {
-    int all = 0, resident = 0;       // pages
+    int all = 0, resident = 0;  // pages
     std::ifstream("/proc/self/statm") >> all >> resident;
     return int(resident * (sysconf(_SC_PAGESIZE) / 1024));
 }

@@ -9,11 +9,11 @@ struct Clipboard {
 };
 
 struct DeviceInfo {
-    static String GetDeviceCountryCode();          // "JP"; empty when nobody knows
+    static String GetDeviceCountryCode();  // "JP"; empty when nobody knows
 };
 
 struct Memory {
-    static int UseMemory();                        // of the game, in KiB
+    static int UseMemory();  // of the game, in KiB
 };
 
 }  // namespace RORUR::Common::NativePlugin

@@ -6,7 +6,7 @@ namespace Palvo::Base {
 
 namespace OSSettings {
 struct Manager {
-    static bool Call();                      // opens the system's page about this game; false: there is none
+    static bool Call();  // opens the system's page about this game; false: there is none
 };
 }  // namespace OSSettings
 
@@ -15,18 +15,18 @@ namespace Permission {
 struct Manager {
     static Routine Request();
     static bool HasPermission();
-    static int CheckCameraPermission();      // why not
+    static int CheckCameraPermission();  // why not
 };
 }  // namespace Permission
 
 namespace DisableSleep {
 struct Manager {
-    static void SetSleepEnable(bool isEnable);   // true keeps the screen awake
+    static void SetSleepEnable(bool isEnable);  // true keeps the screen awake
 };
 }  // namespace DisableSleep
 
 struct Review {
-    static void Open();                      // asks the player to rate the game in the store
+    static void Open();  // asks the player to rate the game in the store
 };
 
 }  // namespace Palvo::Base

@@ -8,13 +8,13 @@ namespace RORUR::Common::ScreenResolution {
 // Areas are in pixels of what is drawn, from the lower left corner.
 class Manager : public Singleton<Manager> {
 public:
-    Callback<int, int> onScreenResolutionChanged;       // width and height
-    bool iPhoneXEmulation = false;                      // with the insets of a notched phone
+    Callback<int, int> onScreenResolutionChanged;  // width and height
+    bool iPhoneXEmulation = false;                 // with the insets of a notched phone
 
     Rect RenderingArea() const;
-    Rect SafeArea() const;                              // where nothing covers the user interface
+    Rect SafeArea() const;  // where nothing covers the user interface
     void SetResolutionScale(float scale) { SetResolutionScaleAnisotropic(scale, scale); }
-    void SetResolutionScaleAnisotropic(float widthScale, float heightScale);     // of the screen's own
+    void SetResolutionScaleAnisotropic(float widthScale, float heightScale);  // of the screen's own
 
     void OnFrame() override;
 

@@ -13,10 +13,10 @@ using enum BROAD_CATEGORY_ID;
 
 namespace {
 
-constexpr int kTogether = 6;                         // minutes, in which tired players are told of at once
+constexpr int kTogether = 6;  // minutes, in which tired players are told of at once
 
 struct Phase {
-    int begins, lasts;                               // minutes
+    int begins, lasts;  // minutes
     const char* title;
 };
 constexpr Phase kPhases[] = {
@@ -36,16 +36,26 @@ String timeOf(const BroadcastingData& line) {
 }
 
 template <class Row>
-String nameIn(const Ref<Row>& row) { return row ? row->name : String(""); }
+String nameIn(const Ref<Row>& row) {
+    return row ? row->name : String("");
+}
 
 // What else it speaks of, by name.
 String subjectOf(const BroadcastingData& line) {
     switch (line.cate_id) {
-        case SKILL_PLAY: case SKILL_NAME: case SKILL_NAME_CHAIN: return GetSkillName(line.tmp_id);
+        case SKILL_PLAY:
+        case SKILL_NAME:
+        case SKILL_NAME_CHAIN: return GetSkillName(line.tmp_id);
         case GAME_PLAN: return nameIn(GetTeamGamePlan(line.tmp_id));
-        case FORMATION_COMBO_ST: case FORMATION_COMBO_EN: return nameIn(ExtGetFormationComboBase(line.tmp_id));
-        case CAPTAIN_ABILITY_ST: case CAPTAIN_ABILITY_EN: case COMBINATION_SINGLE: case COMBINATION_ABILITY_EN: case AREA_SINGLE:
-        case AREA_ABILITY_EN: case BANDIERA_SINGLE: return nameIn(GetAbilityBaseFromId(line.tmp_id));
+        case FORMATION_COMBO_ST:
+        case FORMATION_COMBO_EN: return nameIn(ExtGetFormationComboBase(line.tmp_id));
+        case CAPTAIN_ABILITY_ST:
+        case CAPTAIN_ABILITY_EN:
+        case COMBINATION_SINGLE:
+        case COMBINATION_ABILITY_EN:
+        case AREA_SINGLE:
+        case AREA_ABILITY_EN:
+        case BANDIERA_SINGLE: return nameIn(GetAbilityBaseFromId(line.tmp_id));
         default: return "";
     }
 }
@@ -70,12 +80,16 @@ struct Replacement {
 
 String write(const MatchManager_Core& match, const BroadcastingData& line, String text) {
     constexpr Replacement colors[] = {
-        {"<fatigue>", "<color=#ff4747>"}, {"<cgoal>", "<color=#ff0f00>"}, {"<cplay>", "<color=#ffd700>"},
-        {"<cpl>", "<color=#0dd0e7>"}, {"<cw>", "</color>"},
+        {"<fatigue>", "<color=#ff4747>"},
+        {"<cgoal>", "<color=#ff0f00>"},
+        {"<cplay>", "<color=#ffd700>"},
+        {"<cpl>", "<color=#0dd0e7>"},
+        {"<cw>", "</color>"},
     };
     for (auto& color : colors) text = text.replace(color.what, color.with);
     String subject = subjectOf(line);
-    for (auto place : {"[SKILL_NAME]", "[GAME_PLAN]", "[FORMATION_COMBO]", "[CAPTAIN_ABILITY]", "[COMBINATION_ABILITY]", "[AREA_ABILITY]"})
+    for (auto place :
+        {"[SKILL_NAME]", "[GAME_PLAN]", "[FORMATION_COMBO]", "[CAPTAIN_ABILITY]", "[COMBINATION_ABILITY]", "[AREA_ABILITY]"})
         text = text.replace(place, subject);
     return text.replace("[PLAYER_NAME_1]", playerOf(match, line));
 }
@@ -100,7 +114,10 @@ String healed(const BroadcastingData& line, int count) {
 }
 
 Ref<CommentaryLine> lineOf(const MatchManager_Core& match, const BroadcastingData& line) {
-    return lineOf(match, line, line.cate_id == FATIGUE ? tired(line, 1) : line.cate_id == SKILL_BUFF_HP ? healed(line, 1) : textOf(line));
+    return lineOf(match, line,
+        line.cate_id == FATIGUE         ? tired(line, 1)
+        : line.cate_id == SKILL_BUFF_HP ? healed(line, 1)
+                                        : textOf(line));
 }
 
 bool isHealedWith(const BroadcastingData& a, const BroadcastingData& b) {
@@ -129,7 +146,7 @@ Array<Ref<CommentaryLine>> Commentary::GetDataList(const MatchManager_Core& matc
             int count = 1;
             while (i + size_t(count) < lines.size() && isHealedWith(line, lines[i + size_t(count)])) ++count;
             all.add(lineOf(match, line, healed(line, count)));
-        } else if (line.cate_id != GOAL) {           // the line with the icon tells it
+        } else if (line.cate_id != GOAL) {  // the line with the icon tells it
             all.add(lineOf(match, line));
         }
     }

@@ -10,8 +10,10 @@
 
 using namespace hud;
 
-void CommentarySummary::Init(const Array<Ref<CommentaryData>>& pages, const String& title, const Palvo::MatchResultModel& result) {
-    Color home = ColorDef::GetUniformColor(result.teamInfoHome->team_color), away = ColorDef::GetUniformColor(result.teamInfoAway->team_color);
+void CommentarySummary::Init(
+    const Array<Ref<CommentaryData>>& pages, const String& title, const Palvo::MatchResultModel& result) {
+    Color home = ColorDef::GetUniformColor(result.teamInfoHome->team_color),
+          away = ColorDef::GetUniformColor(result.teamInfoAway->team_color);
     mEventNameTxt->SetText(title);
     mMatchScore->Show(result);
     mMatchScore->SetActiveRankPanel(false);
@@ -35,7 +37,7 @@ void CommentarySummary::PopulateData(int page) {
     Ref<CommentaryData> shown = mCommentaries.get(page);
     mSectionNameTxt->SetText(shown ? shown->mSectionName : String(""));
     mScrollRect.Show(shown ? shown->mCommentaries : Array<Ref<CommentaryLine>>(0),
-                     unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
+        unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
 }
 
 void CommentarySummary::AnimOutEnd() {

@@ -18,10 +18,10 @@ class MatchUIBroadcastItemView;
 class CommentarySummary : public MatchUIBehaviour {
 public:
     void Init(const Array<Ref<CommentaryData>>& pages, const String& title, const Palvo::MatchResultModel& result);
-    Callback<> onClosed;                                       // by its back button
+    Callback<> onClosed;  // by its back button
     void Dress() override;
 
-    ELEMENT(Button, mOkBtnPi, text("common_back"));            // the PvP cup hides it
+    ELEMENT(Button, mOkBtnPi, text("common_back"));  // the PvP cup hides it
 
 protected:
     void AnimOutEnd() override;

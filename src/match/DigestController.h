@@ -18,13 +18,13 @@ struct SMpMatchHistoryDigest;
 class DigestController : public Component {
 public:
     using Highlights = Array<Ref<Palvo::HttpRequest::SMpMatchHistoryDigest>>;
-    void Init(MatchManager_Core& match, MatchUIController& hud, const Highlights& highlights);         // without it, it does nothing
+    void Init(MatchManager_Core& match, MatchUIController& hud, const Highlights& highlights);  // without it, it does nothing
     bool IsSkip() const { return m_skip_mode; }
 
     // What the director does for it.
-    Callback<bool> onCamera;                                   // at once: fixed at the top while it skips, else the dynamic one
-    Callback<int> onSound;                                     // of the match, by its id
-    Callback<> onUsualSpeed;                                   // the one that the user has chosen
+    Callback<bool> onCamera;  // at once: fixed at the top while it skips, else the dynamic one
+    Callback<int> onSound;    // of the match, by its id
+    Callback<> onUsualSpeed;  // the one that the user has chosen
 
     // As the core calls them.
     void OnHistoryPlayJustStart(const PALVO_MatchHistory& step);
@@ -32,8 +32,8 @@ public:
 
 private:
     struct Range {
-        int start = -1, end = -1;                              // steps
-        MTC_TEAM_SIDE team = MTC_TEAM_SIDE_INVALID;            // whose moment it is
+        int start = -1, end = -1;                    // steps
+        MTC_TEAM_SIDE team = MTC_TEAM_SIDE_INVALID;  // whose moment it is
     };
     Range CalcNextDigestStep(int step) const;
     void skip();
@@ -44,5 +44,5 @@ private:
     MatchUIController* mHud = nullptr;
     Highlights m_digest_step_list;
     bool m_skip_mode = false;
-    Range m_next_digest;                                       // that is shown, or will be
+    Range m_next_digest;  // that is shown, or will be
 };

@@ -16,7 +16,9 @@ static float approach(float from, float to, float ratio, float most) {
 
 static float limited(float degrees, float limit) { return limit >= 180 ? degrees : std::clamp(shortest(degrees), -limit, limit); }
 
-static Vec3 anglesOf(Vec3 way) { return {-std::atan2(way.y, Vec2{way.x, way.z}.length()) * kDegrees, std::atan2(way.x, way.z) * kDegrees, 0}; }
+static Vec3 anglesOf(Vec3 way) {
+    return {-std::atan2(way.y, Vec2{way.x, way.z}.length()) * kDegrees, std::atan2(way.x, way.z) * kDegrees, 0};
+}
 
 void ObjectLookatTarget::SyncRot() {
     if (!m_lookat_tgt || m_rot_mode == STOP) return;
@@ -25,7 +27,9 @@ void ObjectLookatTarget::SyncRot() {
     node().SetEulerAngles(anglesOf(way));
     Vec3 to = node().localEulerAngles();
     if (m_rot_mode == LOCAL_Y_ONLY) to = {0, to.y, 0};
-    auto turned = [&](float Vec3::* axis) { return limited(approach(from.*axis, to.*axis, m_rot_hokan_ratio, m_max_rot_per_frame), m_limits.*axis); };
+    auto turned = [&](float Vec3::*axis) {
+        return limited(approach(from.*axis, to.*axis, m_rot_hokan_ratio, m_max_rot_per_frame), m_limits.*axis);
+    };
     node().SetLocalEulerAngles({turned(&Vec3::x), turned(&Vec3::y), turned(&Vec3::z)});
 }
 

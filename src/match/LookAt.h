@@ -9,9 +9,9 @@ public:
     enum ROT_MODE : uint8_t { FULL_ROT, LOCAL_Y_ONLY, STOP };
     ROT_MODE m_rot_mode = FULL_ROT;
     Handle<Node> m_lookat_tgt;
-    Vec3 m_limits = {180, 180, 180};         // degrees to each side, as seen from its parent
-    float m_rot_hokan_ratio = 1;             // share of the way
-    float m_max_rot_per_frame = 180;         // degrees
+    Vec3 m_limits = {180, 180, 180};  // degrees to each side, as seen from its parent
+    float m_rot_hokan_ratio = 1;      // share of the way
+    float m_max_rot_per_frame = 180;  // degrees
 
     void SyncRot();
     void OnLateFrame() override { SyncRot(); }
@@ -26,7 +26,7 @@ public:
 
     void SetTrackingObj(Node* followed) { mFollowed = followed; }
     void SetLookatObj(Node* seen) { mSeen = seen; }
-    void ResetPosition();                    // there at once
+    void ResetPosition();  // there at once
     void OnLateFrame() override;
 
 private:

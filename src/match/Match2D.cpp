@@ -21,7 +21,7 @@ using namespace Pitch;
 
 namespace {
 
-constexpr Vec2 kPicture = {36.7f, 56.7f};                      // metres that a pitch's picture shows
+constexpr Vec2 kPicture = {36.7f, 56.7f};  // metres that a pitch's picture shows
 constexpr float kMarker = 38, kFlash = .9f;
 constexpr Color kKeyman[] = {Color::hex(0x5AF05A), Color::hex(0x4AB5FF)};
 
@@ -46,7 +46,9 @@ void MatchPlayer2D::SetKeyman(int type, bool isKeyman) {
     m_no_text->SetColor(mIsKeyman[0] ? kKeyman[0] : mIsKeyman[1] ? kKeyman[1] : kWhite);
 }
 
-void MatchPlayer2D::SetDebuffEffect(int level) { m_debuff->SetText(std::string("▼▼▼").substr(0, size_t(3 * std::min(level, 3)))); }
+void MatchPlayer2D::SetDebuffEffect(int level) {
+    m_debuff->SetText(std::string("▼▼▼").substr(0, size_t(3 * std::min(level, 3))));
+}
 
 void MatchPlayer2D::Flash(Color color) {
     m_flash->SetColor(color);
@@ -80,16 +82,20 @@ void MatchPitch2D::Draw(engine::DrawList& list) const {
     if (texture()) return RawImage::Draw(list);
     Rect all = node().rect();
     float unit = all.width / kPicture.x;
-    auto area = [&](float x0, float z0, float x1, float z1) { return Rect{x0 * unit, z0 * unit, (x1 - x0) * unit, (z1 - z0) * unit}; };
+    auto area = [&](float x0, float z0, float x1, float z1) {
+        return Rect{x0 * unit, z0 * unit, (x1 - x0) * unit, (z1 - z0) * unit};
+    };
     constexpr Color line = {1, 1, 1, .75f};
     list.fill(all, Color::hex(0x358F50));
-    for (int i = 0; i < 12; i += 2) list.fill({all.x, all.y + all.height / 12 * float(i), all.width, all.height / 12}, {1, 1, 1, .06f});
+    for (int i = 0; i < 12; i += 2)
+        list.fill({all.x, all.y + all.height / 12 * float(i), all.width, all.height / 12}, {1, 1, 1, .06f});
     list.border(area(-PALVO_PITCH_X, -PALVO_PITCH_Z, PALVO_PITCH_X, PALVO_PITCH_Z), line, 0, 3);
     list.fill(area(-PALVO_PITCH_X, -.1f, PALVO_PITCH_X, .1f), line);
     list.border(area(-5, -5, 5, 5), line, 5 * unit, 3);
     for (float side : {-1.f, 1.f}) {
         float goal = side * PALVO_PITCH_Z, penalty = side * PALVO_PENALTY_AREA_Z, keeper = side * PALVO_GOAL_AREA_Z;
-        list.border(area(-PALVO_PENALTY_AREA_X, std::min(goal, penalty), PALVO_PENALTY_AREA_X, std::max(goal, penalty)), line, 0, 3);
+        list.border(
+            area(-PALVO_PENALTY_AREA_X, std::min(goal, penalty), PALVO_PENALTY_AREA_X, std::max(goal, penalty)), line, 0, 3);
         list.border(area(-PALVO_GOAL_AREA_X, std::min(goal, keeper), PALVO_GOAL_AREA_X, std::max(goal, keeper)), line, 0, 3);
     }
 }
@@ -117,16 +123,15 @@ void Match2DController::fit() {
     mIsWide = room.x > room.y;
     float above = 104, below = mIsWide ? 176 : 320;
     room.y -= above + below;
-    m_pitch_rate = mIsWide ? std::min(room.x / kPicture.y, room.y / kPicture.x) : std::min(room.x / kPicture.x, room.y / kPicture.y);
+    m_pitch_rate =
+        mIsWide ? std::min(room.x / kPicture.y, room.y / kPicture.x) : std::min(room.x / kPicture.x, room.y / kPicture.y);
     m_2d_parent->SetAnchoredPosition({0, (below - above) / 2});
     m_pitch->node().SetSizeDelta(kPicture * m_pitch_rate);
     m_pitch->node().SetAnchoredPosition({0, (below - above) / 2});
     m_pitch->node().SetLocalEulerAngles({0, 0, mIsWide ? -90.f : 0});
 }
 
-Vec2 Match2DController::placeOf(Vec3 at) const {
-    return (mIsWide ? Vec2{at.z, -at.x} : Vec2{at.x, at.z}) * m_pitch_rate;
-}
+Vec2 Match2DController::placeOf(Vec3 at) const { return (mIsWide ? Vec2{at.z, -at.x} : Vec2{at.x, at.z}) * m_pitch_rate; }
 
 MatchPlayer2D* Match2DController::playerAt(MTC_TEAM_SIDE team, int ridx) const {
     return uint32_t(team) < 2 && uint32_t(ridx) < 11 ? m_player[team][ridx].get() : nullptr;
@@ -134,7 +139,7 @@ MatchPlayer2D* Match2DController::playerAt(MTC_TEAM_SIDE team, int ridx) const {
 
 void Match2DController::DrawUpdate() {
     fit();
-    float size = std::min(m_pitch_rate / 16, 1.f);             // smaller on a small pitch
+    float size = std::min(m_pitch_rate / 16, 1.f);  // smaller on a small pitch
     Vec3 scale = {size, size, 1};
     m_ball->node().SetLocalScale(scale);
     m_ball->node().SetAnchoredPosition(placeOf(m_match_manager_2d->getWorkBall().position));
@@ -181,7 +186,7 @@ void Match2DController::PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& v
 }
 
 void Match2DController::PlayLaneEffect(MTC_TEAM_SIDE team, int abilityId) {
-    constexpr float lefts[] = {0, 1 / 3.f, 0, 2 / 3.f};        // by lane: centre, left, right
+    constexpr float lefts[] = {0, 1 / 3.f, 0, 2 / 3.f};  // by lane: centre, left, right
     int lane = Palvo::HttpRequest::GetLaneTypeFromId(abilityId);
     if (lane > 0 && lane < 4) light(team, {lefts[lane], 0, 1 / 3.f, 1});
 }
@@ -203,7 +208,9 @@ void Match2DController::light(MTC_TEAM_SIDE team, Rect share) {
     flash->SetAnchoredPosition((a + b) * .5f);
     flash->SetSizeDelta({std::abs(a.x - b.x), std::abs(a.y - b.y)});
     flash->GetComponent<Image>()->SetColor(CopyColorWithAlpha(mColors.of(team), .6f));
-    flash->AddComponent<PitchFlash>()->StartAnim(unbound([ended = Handle<Node>(flash)] { if (ended) ended->Destroy(); }));
+    flash->AddComponent<PitchFlash>()->StartAnim(unbound([ended = Handle<Node>(flash)] {
+        if (ended) ended->Destroy();
+    }));
 }
 
 void Match2DController::Dress() {

@@ -8,9 +8,9 @@ class MatchManager_Core;
 class MatchPlayer2D : public Component, public OwnLook {
 public:
     void Setup(int number, Color color);
-    void SetKeyman(int type, bool isKeyman);                   // 1 of the attack, 2 of the defence
-    void SetDebuffEffect(int level);                           // 0: none
-    void Flash(Color color);                                   // he uses a skill, or is about to shine
+    void SetKeyman(int type, bool isKeyman);  // 1 of the attack, 2 of the defence
+    void SetDebuffEffect(int level);          // 0: none
+    void Flash(Color color);                  // he uses a skill, or is about to shine
     void OnFrame() override;
     void Dress() override;
 
@@ -23,22 +23,22 @@ protected:
 private:
     int m_no = -1;
     bool mIsKeyman[2] = {};
-    float mFlash = 0;                                          // what is left of it
+    float mFlash = 0;  // what is left of it
 };
 
 // The pitch from above, as the stadium's picture has it.
 class MatchPitch2D : public RawImage {
 public:
-    void Draw(engine::DrawList& list) const override;          // without the picture, its lines
+    void Draw(engine::DrawList& list) const override;  // without the picture, its lines
 };
 
 // Shows a match from above: 22 markers and a ball, where the core has them.
 class Match2DController : public Component, public OwnLook {
 public:
-    static Match2DController* Create(Node& hud);               // behind it
+    static Match2DController* Create(Node& hud);  // behind it
     void Load(MatchManager_Core& match, const MatchTeamColors& colors, const String& pitchPicture);
-    void DrawUpdate();                                         // every frame, after the core
-    void Disable2DDraw();                                      // of players and ball
+    void DrawUpdate();     // every frame, after the core
+    void Disable2DDraw();  // of players and ball
 
     // A highlight of him: everything else goes dark.
     void SetZevoriPlayer(MTC_TEAM_SIDE team, int ridx);
@@ -69,6 +69,6 @@ private:
     MatchManager_Core* m_match_manager_2d = nullptr;
     MatchTeamColors mColors;
     Handle<MatchPlayer2D> m_player[2][11];
-    float m_pitch_rate = 1;                                    // units a metre
-    bool mIsWide = false;                                      // it lies on its side
+    float m_pitch_rate = 1;  // units a metre
+    bool mIsWide = false;    // it lies on its side
 };

@@ -22,12 +22,14 @@ Ref<RORUR::Http::Request> send(int match_type, MatchExecMode mode, int category,
 }
 
 template <class T>
-Array<T> kept(Array<T> SMpMatchWork::*list) { return s_cached_response ? s_cached_response->work.get()->*list : Array<T>(); }
+Array<T> kept(Array<T> SMpMatchWork::*list) {
+    return s_cached_response ? s_cached_response->work.get()->*list : Array<T>();
+}
 
 }  // namespace
 
-void MatchConnection::GetMatchAnimReq(int match_type, MatchExecMode mode, int category, int64_t log_uid,
-                                      const Palvo::Connection::Finished& ReqCb) {
+void MatchConnection::GetMatchAnimReq(
+    int match_type, MatchExecMode mode, int category, int64_t log_uid, const Palvo::Connection::Finished& ReqCb) {
     auto request = send(match_type, mode, category, log_uid);
     request->onCheck = [](Ref<RORUR::Http::Response> reply) {
         auto& replay = static_cast<const MatchExecResponseBase&>(*reply);
@@ -37,7 +39,7 @@ void MatchConnection::GetMatchAnimReq(int match_type, MatchExecMode mode, int ca
 }
 
 void MatchConnection::GetAnimRequest(int match_type, MatchExecMode mode, int category, int64_t log_uid,
-                                     const Callback<int>& on_finish, bool clear_cache_on_finish) {
+    const Callback<int>& on_finish, bool clear_cache_on_finish) {
     if (!IsReqFinish()) return;
     m_state = WAIT_RESPONSE;
     ClearCacheOnly();
@@ -52,7 +54,7 @@ void MatchConnection::GetAnimRequest(int match_type, MatchExecMode mode, int cat
 void MatchConnection::OnGetAnimResponse(const Palvo::Connection::Reply& reply, int code, int request) {
     if (IsReqFinish() || request != mRequest) return logWarning("MatchConnection::OnMatchInfoResponse : State Changed !");
     s_cached_response = reply.as<MatchExecResponseBase>();
-    m_state = FINISH;                                // so that the caller may ask for the next one at once
+    m_state = FINISH;  // so that the caller may ask for the next one at once
     std::exchange(m_on_finish, {})(code);
     if (m_state == FINISH && m_clear_cache_on_finish) ClearCache();
 }

@@ -12,11 +12,12 @@ struct SMpMatchHistoryDigest;
 struct SMpMatchInterval;
 struct SMpMatchUpdateParam;
 struct SMpMatchZevoriPlay;
-}
+}  // namespace Palvo::HttpRequest
 
 struct CommentaryData;
 
 // What a match is played for.
+// clang-format off
 enum class MatchExecMode : int {
     WAIT_INIT, LEAGUE, CUP, TUTORIAL, LOSER_LEAGUE, SP_CLUB_LEAGUE, SP_CLUB_FINAL_LEAGUE, SP_CLUB_FINAL_CUP,
     SP_NATIONAL_LEAGUE, SP_NATIONAL_FINAL_LEAGUE, SP_NATIONAL_FINAL_CUP, PVP_ARENA, PVP_CS_QUALIFY_PRE, PVP_CS_QUALIFY_LAST,
@@ -24,6 +25,7 @@ enum class MatchExecMode : int {
     NPC_ARENA_EVENT, PVP_CS_SUPPORT, STAR_CHALLENGE_TRAINING, STAR_CHALLENGE_SPECIAL, STAR_CHALLENGE_NATIONAL,
     STAR_CHALLENGE_CHALLENGE, PVP_FRIEND, PVP_ROOM, PVP_EVENT_CCT, PVP_CS_WATCH, EVENT_TRIAL_TOWER, DEBUG, DEBUG_USER_DATA,
 };
+// clang-format on
 
 // Brings the replay of a match. The last one is kept for all, also when the match is over: its result can show it again.
 class MatchConnection : public Object {
@@ -33,11 +35,11 @@ public:
     // Calls back once, with a result code; does nothing while it waits for another reply. A replay that can't be played
     // to its end never arrives: it counts as a failure on the way.
     void GetAnimRequest(int match_type, MatchExecMode mode, int category, int64_t log_uid, const Callback<int>& on_finish,
-                        bool clear_cache_on_finish);
-    static void GetMatchAnimReq(int match_type, MatchExecMode mode, int category, int64_t log_uid,
-                                const Palvo::Connection::Finished& ReqCb);
+        bool clear_cache_on_finish);
+    static void GetMatchAnimReq(
+        int match_type, MatchExecMode mode, int category, int64_t log_uid, const Palvo::Connection::Finished& ReqCb);
     bool IsReqFinish() const { return m_state != WAIT_RESPONSE; }
-    void ClearCache();                               // and forgets who waits
+    void ClearCache();  // and forgets who waits
     static void ClearCacheOnly();
 
     // None when nothing is kept.
@@ -49,7 +51,7 @@ public:
     static Array<Ref<Palvo::HttpRequest::SMpMatchZevoriPlay>> GetZevoriPlay();
     static Array<Ref<Palvo::HttpRequest::SMpMatchHistoryDigest>> GetDigest();
     static Array<Ref<Palvo::HttpRequest::SMpMatchUpdateParam>> GetParam();
-    static int GetViewerSide();                      // 0 when nothing is kept
+    static int GetViewerSide();  // 0 when nothing is kept
 
     // What the commentary said of the last match: the match leaves it here, its result shows it.
     static inline Array<Ref<CommentaryData>> s_commentaries;
@@ -60,5 +62,5 @@ private:
     STATE m_state = IDLE;
     Callback<int> m_on_finish;
     bool m_clear_cache_on_finish = true;
-    int mRequest = 0;                                // counts them, so that a late reply is told from the one awaited
+    int mRequest = 0;  // counts them, so that a late reply is told from the one awaited
 };

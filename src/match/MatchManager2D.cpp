@@ -16,7 +16,7 @@
 #include "matchcore/Predicates.h"
 #include "model/ext/Clubs.h"
 #include "model/features/MatchModels.h"
-#include "model/open/MatchFlow.h"
+#include "model/open/Match.h"
 
 using namespace Palvo;
 using Palvo::Scenes::MatchTop::MatchRepeatPackage;
@@ -32,7 +32,7 @@ Routine MatchManager2D::InitMatchLoad(Ref<MatchRepeatPackage> match, MatchExecMo
     mConnection->GetAnimRequest(match->mMatchType, mode, match->m_category, match->m_log_uid, {}, false);
     co_await until([this] { return mConnection->IsReqFinish(); });
     auto header = MatchConnection::GetInitInfoFromCache();
-    if (!header) co_return Leave();                  // the user has been told why
+    if (!header) co_return Leave();  // the user has been told why
     co_await LoadAbPackage(MATCH_LOGIC_PACKAGE);
     HistoryDataLoader::InitLogicTables();
     HistoryDataLoader::CacheSMpHistory(MatchConnection::GetHistoryFromCache());
@@ -46,8 +46,9 @@ void MatchManager2D::Prepare(const HttpRequest::SMpMatchHeader& header) {
     SetupMatchInfo(header);
     MatchInit();
     MainMatchStart();
-    Palvo_ExecUpdate_Once();                         // they take their places
-    mHud->SetMatch(*this, header, model ? model->sceneMode : SceneMode::Normal, model && model->npcArenaInfo ? model->npcArenaInfo->arena_grade : 0);
+    Palvo_ExecUpdate_Once();  // they take their places
+    mHud->SetMatch(*this, header, model ? model->sceneMode : SceneMode::Normal,
+        model && model->npcArenaInfo ? model->npcArenaInfo->arena_grade : 0);
     mView = Match2DController::Create(mHud->node());
     mView->Load(*this, mHud->colors(), HttpRequest::ExtGetPitchId(MatchConnection::GetInitInfoFromCache()) + ".png");
     if (mMatch->mMatchType == MatchRepeatPackage::Digest) PrepareDigest();
@@ -97,10 +98,13 @@ void MatchManager2D::OnFrame() {
     if (mIsRunning) Palvo_ExecUpdate();
     mHud->DrawUpdate();
     mView->DrawUpdate();
-    if (m_palvo_match_end && std::exchange(mIsRunning, false)) Tell(MatchUITextAnim::TIME_UP, bind(this, &MatchManager2D::AwardTrophy));
+    if (m_palvo_match_end && std::exchange(mIsRunning, false))
+        Tell(MatchUITextAnim::TIME_UP, bind(this, &MatchManager2D::AwardTrophy));
 }
 
-int MatchManager2D::usualSpeed() const { return mMatch->mMatchType == MatchRepeatPackage::Flat ? int(MTC_MATCH_SPEED_RESULT) : mSpeed; }
+int MatchManager2D::usualSpeed() const {
+    return mMatch->mMatchType == MatchRepeatPackage::Flat ? int(MTC_MATCH_SPEED_RESULT) : mSpeed;
+}
 
 void MatchManager2D::SetSpeed(int speed) {
     getWorkMatch().setMatchSpeed(MTC_MATCH_SPEED(speed));
@@ -142,9 +146,10 @@ void MatchManager2D::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
     bool isGoal = IS_OUTOFPLAY_NONPK_GOAL(info.outofplayID), hasCard = !IS_FOUL_NO_CARD(info.foulDegree);
     if (isGoal) Tell(MatchUITextAnim::GOAL, bind(this, [this, info] { ShowEvent(info.lastTouchPlayer, true); }));
     if (mMatch->mMatchType == MatchRepeatPackage::Flat || (mDigest && mDigest->IsSkip())) return;
-    if (IS_OUTOFPLAY_FOUL(info.outofplayID)) Tell(MatchUITextAnim::FOUL, bind(this, [this, info, hasCard] {
-        if (hasCard) ShowEvent(info.foulPlayer, false);
-    }));
+    if (IS_OUTOFPLAY_FOUL(info.outofplayID))
+        Tell(MatchUITextAnim::FOUL, bind(this, [this, info, hasCard] {
+            if (hasCard) ShowEvent(info.foulPlayer, false);
+        }));
     if (info.outofplayID == MTC_OUTOFPLAY_OFFSIDE) Tell(MatchUITextAnim::OFFSIDE);
 }
 
@@ -198,7 +203,8 @@ void MatchManager2D::AwardTrophy() {
     if (!header || header->is_trophy_scene <= 0) return Leave();
     bool isHome = GetSumScores(MTC_TEAM_SIDE_HOME) > GetSumScores(MTC_TEAM_SIDE_AWAY);
     auto& team = *GetTeamData(isHome ? MTC_TEAM_SIDE_HOME : MTC_TEAM_SIDE_AWAY);
-    mHud->m_winners->SetWinner({header->trophy_title, team.team_name, team.team_emblem, mHud->isNational(), isHome ? mHud->colors().home : mHud->colors().away});
+    mHud->m_winners->SetWinner({header->trophy_title, team.team_name, team.team_emblem, mHud->isNational(),
+        isHome ? mHud->colors().home : mHud->colors().away});
     mHud->m_winners->ShowWith({}, bind(this, &MatchManager2D::Leave));
 }
 

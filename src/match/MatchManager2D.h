@@ -17,9 +17,9 @@ struct MatchRepeatPackage;
 // does; of a digest only the highlights are seen; else it runs through.
 class MatchManager2D : public Component, public MatchManager_Core {
 public:
-    Callback<> m_OnMatchEnd;                         // however it ends. What was said of it is left in the MatchConnection
-    Callback<> m_AfterMatchInitCb;                   // it has been loaded
-    Callback<const PALVO_MatchHistory&> onStep;      // play has come to it
+    Callback<> m_OnMatchEnd;                     // however it ends. What was said of it is left in the MatchConnection
+    Callback<> m_AfterMatchInitCb;               // it has been loaded
+    Callback<const PALVO_MatchHistory&> onStep;  // play has come to it
 
     Routine InitMatchLoad(Ref<Palvo::Scenes::MatchTop::MatchRepeatPackage> match, MatchExecMode mode);
     void OnAndroidBackKeyPressed();
@@ -55,6 +55,6 @@ private:
     Handle<DigestController> mDigest;
     Ref<MatchConnection> mConnection = New<MatchConnection>();
     Substitutions mSubstitutions;
-    int mSpeed = MTC_MATCH_SPEED_HIGH;               // that the user has chosen
+    int mSpeed = MTC_MATCH_SPEED_HIGH;  // that the user has chosen
     bool mIsRunning = false, mHasLeft = false;
 };

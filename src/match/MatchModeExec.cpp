@@ -20,9 +20,11 @@
 #include "model/Context2.h"
 #include "model/Tutorial.h"
 #include "model/features/MatchModels.h"
-#include "model/open/Event.h"
+#include "model/open/CupEvent.h"
 #include "model/open/Home.h"
-#include "model/open/MatchResult.h"
+#include "model/open/Match.h"
+#include "model/open/NpcArena.h"
+#include "model/open/Tower.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Base.h"
 
@@ -45,8 +47,11 @@ using enum MatchExecMode;
 using AutoScheduling::AutoStatus;
 
 template <class Request>
-Ref<RORUR::Http::Request> call() { return New<Request>(); }
+Ref<RORUR::Http::Request> call() {
+    return New<Request>();
+}
 
+// clang-format off
 constexpr Competition kCompetitions[] = {
     {Normal, GameEvent::League, LEAGUE, 1, call<MatchLeagueMenuRequest>, call<MatchLeagueMatchExecRequest>, call<MatchLeagueMatchResultRequest>},
     {Normal, GameEvent::Cup, CUP, 2, call<MatchCupMenuRequest>, call<MatchCupMatchExecRequest>, call<MatchCupMatchResultRequest>},
@@ -79,6 +84,7 @@ constexpr Competition kCompetitions[] = {
     {PvPCSWatch, {}, PVP_CS_WATCH, 0, {}, {}, {}},
     {PvPCSPlayoff, {}, PVP_CS_WATCH, 0, {}, {}, {}},
 };
+// clang-format on
 
 bool isPvp(SceneMode mode) {
     auto& competition = CompetitionOf(mode, GameEvent::None);
@@ -96,7 +102,8 @@ void leaveFor(int refusal) {
 
 int autoModeOf(SceneMode mode) {
     switch (AutoScheduling::GetAutoStatus()) {
-        case AutoStatus::TOWER_PROGRESS: case AutoStatus::TOWER_REPEAT: return mode == EventTower;
+        case AutoStatus::TOWER_PROGRESS:
+        case AutoStatus::TOWER_REPEAT: return mode == EventTower;
         case AutoStatus::TRIAL_TOWER_PROGRESS: return mode == EventTrialTower;
         case AutoStatus::TRIAL_TOWER_REPEAT: return mode == EventTrialTower ? 2 : 0;
         default: return 0;
@@ -114,7 +121,8 @@ void open(const Ref<MatchRepeatPackage>& match) {
 
 const Competition& CompetitionOf(SceneMode mode, GameEvent event) {
     static constexpr Competition kNone{SceneMode::None, GameEvent::None, DEBUG, 0, {}, {}, {}};
-    for (auto& row : kCompetitions) if (row.mode == mode && (row.event == GameEvent::None || row.event == event)) return row;
+    for (auto& row : kCompetitions)
+        if (row.mode == mode && (row.event == GameEvent::None || row.event == event)) return row;
     if (mode != Normal) logError("Connection Mode[", int(mode), "] Undefined!");
     return kNone;
 }
@@ -133,7 +141,9 @@ MatchExecMode GetMode(SceneMode mode, GameEvent event) {
 // The one place that knows by which screen a match is seen. Matches in 3D come in here: until then, both ways of watching
 // one are shown from above.
 void ToNextSceneMatch(const Ref<MatchRepeatPackage>& match) {
-    if (!match->mIsSkip) return match->mMatchType == MatchRepeatPackage::Flat ? open<FootballMatch2D::Builder>(match) : open<FootballMatch::Builder>(match);
+    if (!match->mIsSkip)
+        return match->mMatchType == MatchRepeatPackage::Flat ? open<FootballMatch2D::Builder>(match)
+                                                             : open<FootballMatch::Builder>(match);
     ToMatchResult(match);
 }
 
@@ -165,18 +175,20 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
     fields.event_id = match->mEventId;
     if (model.npcArenaInfo) fields.arena_id = model.npcArenaInfo->arena_id;
     RORUR::Http::Request::waitTime = Context::clientMatchWait;
-    scene.AddIndependentJob(Send(competition.play, fields), [match](Ref<RORUR::Http::Response> reply) {
-        MatchExecData played;
-        played.match_log_uid = played.arena_id = -1;
-        copySameFields(*reply, played);
-        if (played.is_en_natural_recoveried && AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE)
-            return AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::DAY_CROSSING);
-        if (played.match_log_uid == -1) return;
-        match->m_category = played.match_category;
-        match->m_log_uid = played.match_log_uid;
-        match->m_arena_id = played.arena_id;
-        ToNextSceneMatch(match);
-    }, {.onLogicError = leaveFor});
+    scene.AddIndependentJob(Send(competition.play, fields),
+        [match](Ref<RORUR::Http::Response> reply) {
+            MatchExecData played;
+            played.match_log_uid = played.arena_id = -1;
+            copySameFields(*reply, played);
+            if (played.is_en_natural_recoveried && AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE)
+                return AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::DAY_CROSSING);
+            if (played.match_log_uid == -1) return;
+            match->m_category = played.match_category;
+            match->m_log_uid = played.match_log_uid;
+            match->m_arena_id = played.arena_id;
+            ToNextSceneMatch(match);
+        },
+        {.onLogicError = leaveFor});
 }
 
 }  // namespace Palvo::Scenes::MatchTop

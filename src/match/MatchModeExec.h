@@ -18,11 +18,11 @@ struct MatchRepeatPackage;
 // What can be played, and the server's calls for it.
 struct Competition {
     Shared::Match::SceneMode mode;
-    GameEvent event;                                 // None: any
+    GameEvent event;  // None: any
     MatchExecMode exec;
     int category;
     using Call = Ref<RORUR::Http::Request> (*)();
-    Call menu, play, result;                         // none: other screens ask for it, or the match has been played already
+    Call menu, play, result;  // none: other screens ask for it, or the match has been played already
 };
 const Competition& CompetitionOf(Shared::Match::SceneMode mode, GameEvent event);
 Ref<RORUR::Http::Request> Send(Competition::Call call, const HttpRequest::MatchCallData& fields);
@@ -32,7 +32,7 @@ MatchExecMode GetMode(Shared::Match::SceneMode mode, GameEvent event);
 
 // Has the server play it, and shows it. Whoever has said nothing of recovery and order gets what the user has set.
 void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& match, int autoRecovery = -1, int autoOrder = -1);
-void ToNextSceneMatch(const Ref<MatchRepeatPackage>& match);          // the server has played it
-void ToMatchResult(const Ref<MatchRepeatPackage>& match);             // and it has been seen
+void ToNextSceneMatch(const Ref<MatchRepeatPackage>& match);  // the server has played it
+void ToMatchResult(const Ref<MatchRepeatPackage>& match);     // and it has been seen
 
 }  // namespace Palvo::Scenes::MatchTop

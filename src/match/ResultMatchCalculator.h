@@ -15,9 +15,10 @@ class ResultMatchCalculator : public Object, public MatchManager_Core {
 public:
     using Finished = Callback<Array<Ref<CommentaryData>>>;
     // A few milliseconds a frame. Then `finished` gets the pages, exactly once; none when there is no match to play.
-    Routine InitMatchLoad(Ref<Palvo::HttpRequest::SMpMatchHeader> header, Ref<Palvo::HttpRequest::SMpMatchWork> work, Finished finished);
+    Routine InitMatchLoad(
+        Ref<Palvo::HttpRequest::SMpMatchHeader> header, Ref<Palvo::HttpRequest::SMpMatchWork> work, Finished finished);
 
-    void ResetTimescale() override {}                // the screen has nothing to do with it
+    void ResetTimescale() override {}  // the screen has nothing to do with it
     void HalfTime() override;
     void OnReqRestartJudgement() override;
 

@@ -27,6 +27,6 @@ void Substitutions::makeUntil(int step, MatchManager_Core& match, const Callback
         before(side, out, in);
         match.ExecChangePlayer(side, change.koutai_in, change.koutai_out);
         match.m_broadcasting.ReqKoutai(change.step, side, in, out);
-        match.m_broadcasting.BroadcastingDelayRemove(BROAD_CATEGORY_ID::SKILL_BUFF_HP);        // he is fresh, not recovered
+        match.m_broadcasting.BroadcastingDelayRemove(BROAD_CATEGORY_ID::SKILL_BUFF_HP);  // he is fresh, not recovered
     }
 }

@@ -20,5 +20,5 @@ public:
     void makeUntil(int step, MatchManager_Core& match, const Callback<MTC_TEAM_SIDE, int, int>& before = {});
 
 private:
-    Plans mWaiting{Plans(0)};                                  // the next one last
+    Plans mWaiting{Plans(0)};  // the next one last
 };

@@ -8,6 +8,7 @@ namespace {
 using enum BROAD_CATEGORY_ID;
 using Icon = BROAD_ICON_TYPE;
 
+// clang-format off
 constexpr BroadcastingHeader kHeaders[] = {
     {NONE, 1},
     {KICKOFF_1ST, 3}, {KICKOFF_2ND, 3}, {KICKOFF_EX_1ST, 3}, {KICKOFF_EX_2ND, 3},
@@ -59,10 +60,12 @@ constexpr BroadcastingHeader kHeaders[] = {
     {AREA_ABILITY_EN, 1, Icon::NONE, 126000},
     {AREA_ABILITY_EN_MULTI, 1, Icon::NONE, 127000},
 };
+// clang-format on
 
 }  // namespace
 
 const BroadcastingHeader& headerOf(BROAD_CATEGORY_ID category) {
-    auto* row = std::lower_bound(std::begin(kHeaders), std::end(kHeaders), category, [](auto& row, auto id) { return row.category < id; });
+    auto* row = std::lower_bound(
+        std::begin(kHeaders), std::end(kHeaders), category, [](auto& row, auto id) { return row.category < id; });
     return row != std::end(kHeaders) && row->category == category ? *row : kHeaders[0];
 }

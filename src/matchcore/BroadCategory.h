@@ -1,6 +1,7 @@
 #pragma once
 
 // What the live commentary can speak of.
+// clang-format off
 enum class BROAD_CATEGORY_ID : int {
     NONE = 0,
     KICKOFF_1ST, KICKOFF_2ND, KICKOFF_EX_1ST, KICKOFF_EX_2ND, THROWIN, CORNER_KICK, FREE_KICK, PENALTY_KICK,
@@ -21,6 +22,7 @@ enum class BROAD_CATEGORY_ID : int {
     POLICY_SINGLE_ST, POLICY_MULTI_ST, POLICY_SINGLE_EN, POLICY_MULTI_EN,
     AREA_SINGLE, AREA_MULTI, AREA_ABILITY_EN, AREA_ABILITY_EN_MULTI,
 };
+// clang-format on
 
 enum class BROAD_ICON_TYPE : int { NONE, IN, OUT, GOAL, YELLOW, RED, INJ_LIGHT, INJ_HEAVY, BUFF_ICON, DEBUFF_ICON, NUM };
 

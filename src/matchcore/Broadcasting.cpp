@@ -10,12 +10,14 @@ using enum BROAD_CATEGORY_ID;
 
 namespace {
 
-constexpr int kTired = 2999;                         // stamina, from which on it shows
+constexpr int kTired = 2999;  // stamina, from which on it shows
 
 // The one that lies `by` rows further on in the table.
 constexpr BROAD_CATEGORY_ID after(BROAD_CATEGORY_ID category, int by) { return BROAD_CATEGORY_ID(int(category) + by); }
 
-constexpr MTC_MatchPlayerIndex opponentsOf(const MTC_MatchPlayerIndex& player) { return {GET_OPPOSITE_POSITION_SIDE(player.pos_side)}; }
+constexpr MTC_MatchPlayerIndex opponentsOf(const MTC_MatchPlayerIndex& player) {
+    return {GET_OPPOSITE_POSITION_SIDE(player.pos_side)};
+}
 
 }  // namespace
 
@@ -47,7 +49,8 @@ void Broadcasting::execDelayList(float frames) {
 }
 
 // Without a valid slot it is about his team.
-BroadcastingData Broadcasting::about(BROAD_CATEGORY_ID category, const MTC_MatchPlayerIndex& player, const MTC_MatchClock& clock) const {
+BroadcastingData Broadcasting::about(
+    BROAD_CATEGORY_ID category, const MTC_MatchPlayerIndex& player, const MTC_MatchClock& clock) const {
     MTC_TEAM_SIDE team = mMatch.getWorkMatch().getCurrentTeamSide(player.pos_side);
     const TEAM_DATA* data = mMatch.GetTeamData(team);
     return {.cate_id = category, .clock = clock, .team_side = team, .pidx = data ? data->getPidx(player.ridx) : -1};
@@ -60,7 +63,8 @@ void Broadcasting::setBroadcastingInplay2OutOfPlay(const MTC_OutOfPlayInfo& info
     switch (info.outofplayID) {
         case MTC_OUTOFPLAY_TIMEUP:
             if (mMatch.isMatchEndEnable()) registerNewBroadcasting({.cate_id = MATCH_END, .clock = info.clock});
-            else if (!IS_PKMATCH_MATCH_PHASE(phase)) registerNewBroadcasting({.cate_id = after(MATCH_END_1ST, phase), .clock = info.clock});
+            else if (!IS_PKMATCH_MATCH_PHASE(phase))
+                registerNewBroadcasting({.cate_id = after(MATCH_END_1ST, phase), .clock = info.clock});
             break;
         case MTC_OUTOFPLAY_GOAL_HOME:
         case MTC_OUTOFPLAY_GOAL_AWAY: tellGoal(info); break;
@@ -117,7 +121,9 @@ void Broadcasting::setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart,
     const MTC_OutOfPlayInfo& stop = mMatch.getWorkMatch().outofplayInfo;
     bool isBeginning = stop.outofplayID == MTC_OUTOFPLAY_MATCHSTART || stop.outofplayID == MTC_OUTOFPLAY_TIMEUP;
     bool isShootOut = IS_PKMATCH_MATCH_PHASE(clock.phase);
-    auto tell = [&](BROAD_CATEGORY_ID category, const MTC_MatchPlayerIndex& who) { registerNewBroadcasting(about(category, who, clock)); };
+    auto tell = [&](BROAD_CATEGORY_ID category, const MTC_MatchPlayerIndex& who) {
+        registerNewBroadcasting(about(category, who, clock));
+    };
     switch (restart.restartID) {
         case MTC_RESTART_KICKOFF: return isBeginning && !isShootOut ? tell(after(KICKOFF_1ST, clock.phase), {}) : void();
         case MTC_RESTART_THROWIN: return tell(THROWIN, opponentsOf(stop.lastTouchPlayer));
@@ -136,7 +142,8 @@ void Broadcasting::ReqKoutai(int step, MTC_TEAM_SIDE team, int pidx_in, int pidx
 
 // ---- Stamina
 
-void Broadcasting::setBroadcastingHistPlayInfo(MTC_TEAM_SIDE team, int hp, int ridx, const PALVO_MatchHistory& step, bool checkHp) {
+void Broadcasting::setBroadcastingHistPlayInfo(
+    MTC_TEAM_SIDE team, int hp, int ridx, const PALVO_MatchHistory& step, bool checkHp) {
     const TEAM_DATA* data = mMatch.GetTeamData(team);
     int pidx = data ? data->getPidx(ridx) : -1;
     if (pidx < 0) return;
@@ -168,7 +175,8 @@ void Broadcasting::setBroadcastingHP() {
 // ---- Plans and abilities
 
 void Broadcasting::announce(BROAD_CATEGORY_ID category, int step, MTC_TEAM_SIDE team, int id) {
-    registerNewBroadcasting({.cate_id = category, .hist_step = step, .clock = mMatch.getWorkMatch().clock, .team_side = team, .tmp_id = id});
+    registerNewBroadcasting(
+        {.cate_id = category, .hist_step = step, .clock = mMatch.getWorkMatch().clock, .team_side = team, .tmp_id = id});
 }
 
 void Broadcasting::SetGamePlanBroad(int step, MTC_TEAM_SIDE team, int plan) { announce(GAME_PLAN, step, team, plan); }

@@ -11,11 +11,11 @@ class MatchManager_Core;
 // A line of the live commentary: what it tells, of whom, and when.
 struct BroadcastingData {
     BROAD_CATEGORY_ID cate_id = BROAD_CATEGORY_ID::NONE;
-    int hist_step = -1;                              // also chooses among the texts of the category
+    int hist_step = -1;  // also chooses among the texts of the category
     MTC_MatchClock clock;
     MTC_TEAM_SIDE team_side = MTC_TEAM_SIDE_INVALID;
-    int pidx = -1;                                   // the player; -1 for a line about the team
-    int tmp_id = -1;                                 // what it needs besides: a skill, a plan, an ability, or how many
+    int pidx = -1;    // the player; -1 for a line about the team
+    int tmp_id = -1;  // what it needs besides: a skill, a plan, an ability, or how many
 
     int textId() const { return headerOf(cate_id).textOf(hist_step); }
     BROAD_ICON_TYPE icon() const { return headerOf(cate_id).icon; }
@@ -32,14 +32,14 @@ public:
     void registerNewBroadcasting(const BroadcastingData& line);
     // After so many frames of play: a shot is told when the ball is kicked, not when its scene begins.
     void registerNewBroadcastingDelay(float frames, const BroadcastingData& line);
-    void BroadcastingDelayRemove(BROAD_CATEGORY_ID category);          // of those that wait
+    void BroadcastingDelayRemove(BROAD_CATEGORY_ID category);  // of those that wait
     void execDelayList(float frames);
 
     // What the core tells it.
     void setBroadcastingInplay2OutOfPlay(const MTC_OutOfPlayInfo& info);
     void setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart, const MTC_MatchClock& clock);
-    void setBroadcastingHistPlayInfoJustStarted(const MTC_MatchClock& clock, const PALVO_MatchHistory& step,
-                                                HISTORY_BUFFER_SOURCE_ID source);
+    void setBroadcastingHistPlayInfoJustStarted(
+        const MTC_MatchClock& clock, const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source);
     // `checkHp` is off when a new phase has let the players rest.
     void setBroadcastingHistPlayInfo(MTC_TEAM_SIDE team, int hp, int ridx, const PALVO_MatchHistory& step, bool checkHp);
     void setBroadcastingHeal();
@@ -49,7 +49,7 @@ public:
     void ReqKoutai(int step, MTC_TEAM_SIDE team, int pidx_in, int pidx_out);
     void SetGamePlanBroad(int step, MTC_TEAM_SIDE team, int plan);
     void SetFormationComboBroad(int step, MTC_TEAM_SIDE team, bool activate, int combo);
-    void SetCaptainAbilityBroad(int step, MTC_TEAM_SIDE team, bool activate, int ability);   // of a lane or a key man too
+    void SetCaptainAbilityBroad(int step, MTC_TEAM_SIDE team, bool activate, int ability);  // of a lane or a key man too
     void SetBandieraBroad(int step, MTC_TEAM_SIDE team, int value, bool isSingle);
     void SetPolicyBroad(int step, MTC_TEAM_SIDE team, bool activate, int count);
     void SetCombinationBroad(int step, MTC_TEAM_SIDE team, int value, bool isSingle, bool activate);
@@ -74,8 +74,8 @@ private:
 
     MatchManager_Core& mMatch;
     std::vector<BroadcastingData> mLines;
-    std::vector<Delay> mDelays;                      // the next one first
-    std::vector<Delay> mTired, mHealed;              // until the step has told its own lines
-    std::vector<BroadcastingData> mCards;            // shown when play goes on
-    std::array<std::array<int, 20>, 2> mOldHp;       // by team side and player
+    std::vector<Delay> mDelays;                 // the next one first
+    std::vector<Delay> mTired, mHealed;         // until the step has told its own lines
+    std::vector<BroadcastingData> mCards;       // shown when play goes on
+    std::array<std::array<int, 20>, 2> mOldHp;  // by team side and player
 };

@@ -12,7 +12,7 @@ using Role = PLAYSET_ACTORTYPE_ID;
 
 namespace {
 
-constexpr int kSteps = 3;                            // after which a shot is no longer the pass's merit
+constexpr int kSteps = 3;  // after which a shot is no longer the pass's merit
 
 // When the ball is kicked, or has been.
 enum BROAD_KICK_TIMING { START, END };
@@ -22,7 +22,9 @@ float GetBallKickTime(const PALVO_MatchHistory& step, BROAD_KICK_TIMING timing) 
     return step.beforeSceneTime() + float(timing == START ? scene->ballMotInfo.startFrame : scene->ballMotInfo.endFrame);
 }
 
-bool isPass(const PALVO_MatchHistory& step) { return step.playAimCategoryId == Aim::SHORT_PASS || step.playAimCategoryId == Aim::LONG_PASS; }
+bool isPass(const PALVO_MatchHistory& step) {
+    return step.playAimCategoryId == Aim::SHORT_PASS || step.playAimCategoryId == Aim::LONG_PASS;
+}
 
 bool leadsToShot(const PALVO_MatchHistory& pass) {
     for (int later = 1; later <= kSteps; ++later) {
@@ -61,7 +63,8 @@ struct Stopped {
 };
 constexpr Stopped stopOf(Aim aim) {
     switch (aim) {
-        case Aim::SHORT_PASS: case Aim::LONG_PASS: return {GK_SAVE_SERIAI_PASS, NONE, START};
+        case Aim::SHORT_PASS:
+        case Aim::LONG_PASS: return {GK_SAVE_SERIAI_PASS, NONE, START};
         case Aim::SHOOT: return {GK_SAVE_SERIAI_SHOOT, SHOOT_CUT, START};
         default: return {GK_SAVE_SERIAI_DRIBBLE, NONE, END};
     }
@@ -69,8 +72,8 @@ constexpr Stopped stopOf(Aim aim) {
 
 }  // namespace
 
-void Broadcasting::setBroadcastingHistPlayInfoJustStarted(const MTC_MatchClock& clock, const PALVO_MatchHistory& step,
-                                                          HISTORY_BUFFER_SOURCE_ID source) {
+void Broadcasting::setBroadcastingHistPlayInfoJustStarted(
+    const MTC_MatchClock& clock, const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) {
     if (source == HISTORY_BUFFER_SOURCE_ID_REPLAY || IS_PKMATCH_MATCH_PHASE(clock.phase)) return;
     BroadcastingData line{.hist_step = step.step(), .clock = clock};
     tellShotAssist(line, step);
@@ -87,7 +90,8 @@ void Broadcasting::setBroadcastingHistPlayInfoJustStarted(const MTC_MatchClock& 
 void Broadcasting::tellShotAssist(const BroadcastingData& line, const PALVO_MatchHistory& step) {
     const MTC_ActorInfo* passer = getMainActorInHistory(step);
     if (!passer || !isPass(step) || !leadsToShot(step)) return;
-    BroadcastingData pass = about(step.playAimCategoryId == Aim::SHORT_PASS ? SHOOT_SHORT_PASS : SHOOT_LONG_PASS, passer->mpIdx, line.clock);
+    BroadcastingData pass =
+        about(step.playAimCategoryId == Aim::SHORT_PASS ? SHOOT_SHORT_PASS : SHOOT_LONG_PASS, passer->mpIdx, line.clock);
     pass.hist_step = line.hist_step;
     registerNewBroadcastingDelay(GetBallKickTime(step, END), pass);
 }

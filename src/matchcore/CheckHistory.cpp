@@ -16,7 +16,7 @@ struct At {
     const std::vector<PALVO_MatchHistory>& steps;
     const SMpMatchWork& work;
     int number;
-    int first;   // step of this stretch, which begins with a restart
+    int first;  // step of this stretch, which begins with a restart
 
     const PALVO_MatchHistory& step() const { return steps[number]; }
     const PALVO_MatchHistory& before() const { return steps[number - 1]; }
@@ -106,7 +106,8 @@ bool keepsTableTimes(const At& at) {
     return everyRole(at, [&](int role, const PlaysetActorMotInfo* window) {
         const MTC_ObjectPosInfo_Actor& part = at.playset().actorPosInfo[role];
         float begin = at.step().beforeSceneTime();
-        return !window || (part.startBase.histTime == begin + window->startFrame && part.endBase.histTime == begin + window->endFrame);
+        return !window ||
+               (part.startBase.histTime == begin + window->startFrame && part.endBase.histTime == begin + window->endFrame);
     });
 }
 
@@ -286,9 +287,8 @@ bool highlightLeadsOn(const At& at) {
 
 bool highlightEndsInAGoal(const At& at) {
     auto isGoal = [&](int step) { return IS_OUTOFPLAY_NONPK_GOAL(at.steps[step].matchContext.outofplayInfo.outofplayID); };
-    return std::all_of(at.work.zevori.begin(), at.work.zevori.end(), [&](const Ref<SMpMatchZevoriPlay>& play) {
-        return !play || play->st != at.number || isGoal(play->en + 2);
-    });
+    return std::all_of(at.work.zevori.begin(), at.work.zevori.end(),
+        [&](const Ref<SMpMatchZevoriPlay>& play) { return !play || play->st != at.number || isGoal(play->en + 2); });
 }
 
 struct Rule {

@@ -17,9 +17,15 @@ struct Least {
     int size;
 };
 constexpr Least kLeast[] = {
-    {"SMpMatchContext", "teamSide", 2},      {"SMpStatsInfo", "score", 2},           {"SMpPlaysetResult", "actorflag", 8},
-    {"SMpPlaysetResult", "actorPosInfo", 8}, {"SMpActorAssign", "player", 8},        {"SMpTimeInfo", "actorNeedTime", 4},
-    {"SMpObjectPosInfoSet", "players", 2},   {"SMpObjectPosInfoSet", "offsideLine", 2}, {"SMpPlayerPosInfo", "player", 11},
+    {"SMpMatchContext", "teamSide", 2},
+    {"SMpStatsInfo", "score", 2},
+    {"SMpPlaysetResult", "actorflag", 8},
+    {"SMpPlaysetResult", "actorPosInfo", 8},
+    {"SMpActorAssign", "player", 8},
+    {"SMpTimeInfo", "actorNeedTime", 4},
+    {"SMpObjectPosInfoSet", "players", 2},
+    {"SMpObjectPosInfoSet", "offsideLine", 2},
+    {"SMpPlayerPosInfo", "player", 11},
 };
 
 int leastOf(std::string_view record, std::string_view list) {
@@ -30,7 +36,8 @@ int leastOf(std::string_view record, std::string_view list) {
 
 // A player may be nobody, and these lists may be left out.
 bool mayBeNone(const wire::Field& field) {
-    return field.name == "hp" || field.name == "offsideLine" || (field.record && field.record->name.ends_with("SMpMatchPlayerIndex"));
+    return field.name == "hp" || field.name == "offsideLine" ||
+           (field.record && field.record->name.ends_with("SMpMatchPlayerIndex"));
 }
 
 String tell(std::string_view what, const char* fault) { return String(what) + fault; }
@@ -47,7 +54,8 @@ String faultIn(const wire::Field& field, int depth, const void* at, int least) {
             if (String fault = faultIn(field, depth - 1, list.at(i), 0)) return fault;
         return nullptr;
     }
-    if (field.kind == wire::Kind::Float && !std::isfinite(*static_cast<const float*>(at))) return tell(field.name, " is no number");
+    if (field.kind == wire::Kind::Float && !std::isfinite(*static_cast<const float*>(at)))
+        return tell(field.name, " is no number");
     if (field.kind != wire::Kind::Record) return nullptr;
     Object* record = static_cast<const RefBase*>(at)->object();
     if (record) return faultIn(*static_cast<const wire::Record*>(record));

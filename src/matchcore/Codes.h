@@ -2,7 +2,12 @@
 
 // Codes that a replay's records carry as plain numbers; -1 is none everywhere, the last one counts.
 
-enum MTC_POSITION_SIDE : int { MTC_POSITION_SIDE_INVALID = -1, MTC_POSITION_SIDE_LEFT, MTC_POSITION_SIDE_RIGHT, MTC_POSITION_SIDE_NUM };
+enum MTC_POSITION_SIDE : int {
+    MTC_POSITION_SIDE_INVALID = -1,
+    MTC_POSITION_SIDE_LEFT,
+    MTC_POSITION_SIDE_RIGHT,
+    MTC_POSITION_SIDE_NUM
+};
 enum MTC_TEAM_SIDE : int { MTC_TEAM_SIDE_INVALID = -1, MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY, MTC_TEAM_SIDE_NUM };
 
 enum MTC_MATCH_PHASE : int {
@@ -18,7 +23,7 @@ enum MTC_MATCH_PHASE : int {
 
 enum MTC_PKMATCH_OMOURA_ID : int {
     MTC_PKMATCH_OMOURA_ID_INVALID = -1,
-    MTC_PKMATCH_OMOURA_ID_OMOTE,   // the round's first kick
+    MTC_PKMATCH_OMOURA_ID_OMOTE,  // the round's first kick
     MTC_PKMATCH_OMOURA_ID_URA,
     MTC_PKMATCH_OMOURA_ID_NUM,
 };
@@ -82,10 +87,18 @@ inline namespace MatchTestData {
 
 enum class MTC_FOUL_DEGREE : int {
     INVALID = -1,
-    NOINJURY_NOCARD, NOINJURY_YELLOW, NOINJURY_RED,
-    LIGHT_NOCARD, LIGHT_YELLOW, LIGHT_RED,
-    MEDIUM_NOCARD, MEDIUM_YELLOW, MEDIUM_RED,
-    HEAVY_NOCARD, HEAVY_YELLOW, HEAVY_RED,
+    NOINJURY_NOCARD,
+    NOINJURY_YELLOW,
+    NOINJURY_RED,
+    LIGHT_NOCARD,
+    LIGHT_YELLOW,
+    LIGHT_RED,
+    MEDIUM_NOCARD,
+    MEDIUM_YELLOW,
+    MEDIUM_RED,
+    HEAVY_NOCARD,
+    HEAVY_YELLOW,
+    HEAVY_RED,
     SIMULATION,
     NUM,
 };
@@ -93,6 +106,7 @@ enum class MTC_FOUL_DEGREE : int {
 // Roles of a playset scene.
 enum class PLAYSET_ACTORTYPE_ID : int { INVALID = -1, BAL, BLH, PSR, GKP, BM1, PM1, DFS, SPT, NUM };
 
+// clang-format off
 enum class PLAYSET_ACTORPOSE_ID : int {
     INVALID = -1,
     STAND, IDLE,
@@ -104,9 +118,11 @@ enum class PLAYSET_ACTORPOSE_ID : int {
     PKMATCH_KEEPER_FAILURE,
     NUM,
 };
+// clang-format on
 
 enum class PLAYSET_RESULT_ID : int { INVALID = -1, BIG_SUCCESS, SUCCESS, FAILURE, BIG_FAILURE, NUM };
 
+// clang-format off
 enum class PLAYSET_RESULT_STATUS_ID : int {
     INVALID = -1,
     BLH_BLH, BLH_PSR, BLH_PSR_POST_RM, BLH_PSR_POST_LM, TRAP_FLR,
@@ -120,7 +136,9 @@ enum class PLAYSET_RESULT_STATUS_ID : int {
     FOUL,
     NUM,
 };
+// clang-format on
 
+// clang-format off
 enum class MTC_KICK_TYPE : int {
     INVALID = -1,
     PASS_GROUNDER_NORMAL, PASS_GROUNDER_CURVE, PASS_GROUNDER_FAST, PASS_GROUNDER_CROSS_LEFT, PASS_GROUNDER_CROSS_RIGHT,
@@ -137,9 +155,11 @@ enum class MTC_KICK_TYPE : int {
     GK_THROW, THROWIN, THROWIN_LONG_HIGH_BALL, THROWIN_LONG_TWO_BOUND, THROWIN_LONG_MANY_BOUND,
     NUM,
 };
+// clang-format on
 
 enum class MTC_PLAY_AIM_CATEGORY_ID : int { INVALID = -1, DRIBBLE, SHORT_PASS, LONG_PASS, SHOOT, GK_SAVE, TRAP, DF, NUM };
 
+// clang-format off
 enum class PLAYSET_PLAYTYPE_ID : int {
     INVALID = -1,
     SHOOT, LONG_SHOOT, SHORT_PASS, LONG_PASS, TRAP, FREE_TRAP, DRIBBLE_THROUGH, FREE_DRIBBLE, THROW_IN, FK_SHOOT, PK,
@@ -147,8 +167,9 @@ enum class PLAYSET_PLAYTYPE_ID : int {
     GK_1VS1_SHOOT, GK_1VS1_SHORT_PASS, GK_1VS1_LONG_PASS, GK_1VS1_DRIBBLE_THROUGH,
     NUM,
 };
+// clang-format on
 
 inline constexpr int PLAYSET_ID_NUM = 1156;
-inline constexpr int PLAYSET_SCENE_FILE_ID_NUM = 870;   // also: no file
+inline constexpr int PLAYSET_SCENE_FILE_ID_NUM = 870;  // also: no file
 
 }  // namespace MatchTestData

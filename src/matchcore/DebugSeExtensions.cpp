@@ -10,9 +10,10 @@ namespace {
 struct Row {
     int id;
     const char* name;
-    float length = -1;                               // not known; 999 goes on
+    float length = -1;  // not known; 999 goes on
 };
 
+// clang-format off
 constexpr Row kSounds[] = {
     {17, "START", 1}, {18, "BALL_KICK1", 0.7f}, {19, "BALL_KICK2", 0.7f}, {20, "BALL_KICK3", 1}, {21, "BALL_HEAD1", 0.3f},
     {22, "BALL_HEAD2", 0.6f}, {23, "BALL_TRAP_BODY", 0.6f}, {24, "BALL_TRAP_FOOT", 0.7f}, {25, "BALL_PUNCHING", 0.6f},
@@ -51,6 +52,7 @@ constexpr Row kSounds[] = {
     {201, "SE_MATCH_REFEREE_5_1_H"}, {202, "SE_MATCH_REFEREE_5_2_H"}, {203, "SE_MATCH_ZEVORI_BALL_3_DRY"},
     {204, "SE_MATCH_ZEVORI_BALL_5_DRY"},
 };
+// clang-format on
 
 }  // namespace
 

@@ -10,7 +10,7 @@ namespace DebugSeExtensions {
 struct SePlayInfo {
     int index = 0;
     String se_name;
-    float se_length = 0;                             // seconds
+    float se_length = 0;  // seconds
     bool is_end = false;
 };
 

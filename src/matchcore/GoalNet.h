@@ -6,7 +6,7 @@
 
 struct GoalNetHit {
     Vec3 position;
-    Vec3 rebound;                                    // what is left of each part of the velocity
+    Vec3 rebound;  // what is left of each part of the velocity
 };
 
 // A ball that flies from inside a goal into its net.

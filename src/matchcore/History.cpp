@@ -36,8 +36,15 @@ const MTC_ActorInfo* getSubActorInHistory(const PALVO_MatchHistory& step) {
 bool isShotInHistory(const PALVO_MatchHistory& step) {
     using enum PLAYSET_RESULT_STATUS_ID;
     switch (step.playsetResult.resultInfo.resultStatus) {
-        case BLH_BM1_SHOOT: case BLH_PM1_SHOOT: case SHOOT_BIG_SCS: case SHOOT_SCS: case SHOOT_FLR:
-        case GK1ON1_SHOOT_BIG_SCS: case GK1ON1_SHOOT_SCS: case GK1ON1_SHOOT_PUNCH: case GK1ON1_SHOOT_CATCH:
+        case BLH_BM1_SHOOT:
+        case BLH_PM1_SHOOT:
+        case SHOOT_BIG_SCS:
+        case SHOOT_SCS:
+        case SHOOT_FLR:
+        case GK1ON1_SHOOT_BIG_SCS:
+        case GK1ON1_SHOOT_SCS:
+        case GK1ON1_SHOOT_PUNCH:
+        case GK1ON1_SHOOT_CATCH:
         case FP1ON1_SHOOT_BLOCK: return true;
         default: return false;
     }
@@ -47,8 +54,14 @@ bool isShotInHistory(const PALVO_MatchHistory& step) {
 bool isGKSaveSuccessInHistory(const PALVO_MatchHistory& step) {
     using enum PLAYSET_RESULT_STATUS_ID;
     switch (step.playsetResult.resultInfo.resultStatus) {
-        case GKSAVE_CATCH: case GKSAVE_PUNCH: case GK1ON1_SHOOT_PUNCH: case GK1ON1_SHOOT_CATCH: case GK1ON1_PASS_PUNCH:
-        case GK1ON1_PASS_CATCH: case GK1ON1_PUNCH: case GK1ON1_CATCH: return true;
+        case GKSAVE_CATCH:
+        case GKSAVE_PUNCH:
+        case GK1ON1_SHOOT_PUNCH:
+        case GK1ON1_SHOOT_CATCH:
+        case GK1ON1_PASS_PUNCH:
+        case GK1ON1_PASS_CATCH:
+        case GK1ON1_PUNCH:
+        case GK1ON1_CATCH: return true;
         default: return false;
     }
 }

@@ -9,7 +9,7 @@
 
 struct MTC_MatchPlayerIndex {
     MTC_POSITION_SIDE pos_side = MTC_POSITION_SIDE_INVALID;
-    int ridx = -1;                                   // his regular slot, 0 to 10
+    int ridx = -1;  // his regular slot, 0 to 10
 
     bool isValid() const { return uint32_t(pos_side) < 2 && uint32_t(ridx) < 11; }
     bool operator==(const MTC_MatchPlayerIndex&) const = default;
@@ -23,7 +23,7 @@ struct MTC_PKMatchRound {
 struct MTC_MatchClock {
     MTC_MATCH_PHASE phase = MTC_MATCH_PHASE_1ST_HALF;
     MTC_PKMatchRound pkRound;
-    float time = 0;                                  // frames of match time since the phase began
+    float time = 0;  // frames of match time since the phase began
 };
 
 struct MTC_RestartInfo {
@@ -50,7 +50,7 @@ struct MTC_LastBallTouchPlayInfo {
 };
 
 struct MTC_StatsInfo {
-    std::array<int, 2> score{};                      // by team side, without shoot-out goals
+    std::array<int, 2> score{};  // by team side, without shoot-out goals
 };
 
 // Where a scene stands. With a reference actor the position is where he starts, not the scene's origin.
@@ -68,23 +68,23 @@ struct MTC_ActorInfo {
 };
 
 struct MTC_MainSituationContext {
-    bool forceRevOfDf = false;                       // the defence wins the ball
+    bool forceRevOfDf = false;  // the defence wins the ball
     MTC_SituationPosInfo posInfo;
     MTC_ActorInfo mainActor, subActor;
 };
 
 struct MTC_MatchContext {
     int step = -1;
-    MTC_RestartInfo restartInfo;                     // opens the step
-    MTC_OutOfPlayInfo outofplayInfo;                 // ends it
+    MTC_RestartInfo restartInfo;      // opens the step
+    MTC_OutOfPlayInfo outofplayInfo;  // ends it
     PKMatchResultInfo pkmatchResultInfo;
     MTC_LastBallTouchPlayInfo lastTouchPlayInfo;
     MTC_MatchClock clock;
     MTC_StatsInfo statsInfo;
-    std::array<MTC_TEAM_SIDE, 2> teamSide{MTC_TEAM_SIDE_INVALID, MTC_TEAM_SIDE_INVALID};   // by pitch side
+    std::array<MTC_TEAM_SIDE, 2> teamSide{MTC_TEAM_SIDE_INVALID, MTC_TEAM_SIDE_INVALID};  // by pitch side
     MTC_POSITION_SIDE offensePosSide = MTC_POSITION_SIDE_INVALID;
     MTC_MainSituationContext mainContext;
-    std::array<std::array<int, 20>, 2> hp{};         // stamina by team side and regular slot
+    std::array<std::array<int, 20>, 2> hp{};  // stamina by team side and regular slot
 
     bool isRestart() const { return uint32_t(restartInfo.restartID) < MTC_RESTART_NUM; }
     bool isOutOfPlay() const { return uint32_t(outofplayInfo.outofplayID) < MTC_OUTOFPLAY_NUM; }
@@ -97,8 +97,8 @@ struct MTC_PlaysetInfo {
 struct MTC_PlayResultInfo {
     PLAYSET_RESULT_ID result = PLAYSET_RESULT_ID::INVALID;
     PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;
-    MTC_KICK_TYPE resultKickType = MTC_KICK_TYPE::INVALID;   // ends the scene
-    MTC_KICK_TYPE lastKickType = MTC_KICK_TYPE::INVALID;     // brought the ball here; replaces what that step said
+    MTC_KICK_TYPE resultKickType = MTC_KICK_TYPE::INVALID;  // ends the scene
+    MTC_KICK_TYPE lastKickType = MTC_KICK_TYPE::INVALID;    // brought the ball here; replaces what that step said
 };
 
 struct MTC_PlayTimeInfo {
@@ -107,7 +107,7 @@ struct MTC_PlayTimeInfo {
 
 // Where and how an object is at one moment of a step.
 struct MTC_ObjectPosInfoBase {
-    float histTime = 0;                              // frames since the step began
+    float histTime = 0;  // frames since the step began
     Vec3 posG;
     float oriG = 0;
     PLAYSET_ACTORPOSE_ID pose = PLAYSET_ACTORPOSE_ID::INVALID;
@@ -123,7 +123,7 @@ struct MTC_LastTouchInfo {
     bool isPassComplete = false, isDribbleComplete = false;
 };
 
-using PlaysetActorAssign = std::array<MTC_MatchPlayerIndex, kActorTypes>;   // who plays which role
+using PlaysetActorAssign = std::array<MTC_MatchPlayerIndex, kActorTypes>;  // who plays which role
 
 enum class HIST_SKILL_SLOT : int { FIRST, SECOND };
 
@@ -154,8 +154,8 @@ struct MTC_ObjectPosInfo_Ball {
 };
 
 struct MTC_PlayerMoveCommand {
-    int cmdFrameI = 0;                               // fires this long after the step began
-    int useFrameI = 0;                               // frames to get there; 0 for no move
+    int cmdFrameI = 0;  // fires this long after the step began
+    int useFrameI = 0;  // frames to get there; 0 for no move
     float posX = 0, posZ = 0, angY = 0;
     PLAYSET_ACTORPOSE_ID pose = PLAYSET_ACTORPOSE_ID::INVALID;
     bool isFlip = false;
@@ -169,10 +169,10 @@ struct MTC_ObjectPosInfo_Player {
 };
 
 struct MTC_ObjectPosInfoSet {
-    float minCmdTime = 0;                            // no command fires earlier
+    float minCmdTime = 0;  // no command fires earlier
     MTC_ObjectPosInfo_Ball ball;
-    std::array<std::array<MTC_ObjectPosInfo_Player, 11>, 2> players;   // by pitch side and regular slot
-    std::array<Vec3, 2> offsideLine;                 // by defending pitch side
+    std::array<std::array<MTC_ObjectPosInfo_Player, 11>, 2> players;  // by pitch side and regular slot
+    std::array<Vec3, 2> offsideLine;                                  // by defending pitch side
 };
 
 struct PALVO_MatchHistory {
@@ -204,7 +204,7 @@ namespace MatchHistoryExtensions {
 
 bool isSkillInHistory(const PALVO_MatchHistory& step, HIST_SKILL_SLOT slot);
 MTC_MatchPlayerIndex GetSkillActorIndexInHistory(const PALVO_MatchHistory& step, HIST_SKILL_SLOT slot);
-const MTC_ActorInfo* getMainActorInHistory(const PALVO_MatchHistory& step);   // none unless he is a player with a role
+const MTC_ActorInfo* getMainActorInHistory(const PALVO_MatchHistory& step);  // none unless he is a player with a role
 const MTC_ActorInfo* getSubActorInHistory(const PALVO_MatchHistory& step);
 bool isShotInHistory(const PALVO_MatchHistory& step);
 bool isGKSaveSuccessInHistory(const PALVO_MatchHistory& step);

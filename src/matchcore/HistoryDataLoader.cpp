@@ -12,7 +12,9 @@ std::vector<PALVO_MatchHistory> cachedHistory;
 MatchLogicTables tables;
 
 template <class Row>
-const Row* rowOf(const std::vector<Row>& rows, int index) { return size_t(index) < rows.size() ? &rows[size_t(index)] : nullptr; }
+const Row* rowOf(const std::vector<Row>& rows, int index) {
+    return size_t(index) < rows.size() ? &rows[size_t(index)] : nullptr;
+}
 
 template <class Row>
 void load(std::vector<Row>& rows, const char* name) {

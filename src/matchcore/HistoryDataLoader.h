@@ -12,10 +12,10 @@ class HistoryDataLoader {
 public:
     static void CacheSMpHistory(const Array<Ref<Palvo::HttpRequest::SMpMatchHistory>>& steps);
     static void ClearCachedHistory();
-    static int GetCachedHistoryLength();                               // -1 when nothing is cached
+    static int GetCachedHistoryLength();  // -1 when nothing is cached
     static const PALVO_MatchHistory* GetCachedHistory(int step);
 
-    static void InitLogicTables();                                     // from their package, those that are not there yet
+    static void InitLogicTables();  // from their package, those that are not there yet
     static void SetLogicTables(MatchLogicTables tables);
     static void ClearLogicTables();
     // The row, or none.

@@ -10,8 +10,8 @@ namespace {
 void each(auto& file, Vec3& at) { file(at.x, at.y, at.z); }
 
 void each(auto& file, KickTypeData& row) {
-    file(row.function, row.bound_rate, row.curve_prob, row.acc_x, row.acc_y, row.acc_z, row.speed_min, row.speed_mid, row.speed_max,
-         row.speed_limit_min, row.distance_min, row.distance_mid, row.distance_max);
+    file(row.function, row.bound_rate, row.curve_prob, row.acc_x, row.acc_y, row.acc_z, row.speed_min, row.speed_mid,
+        row.speed_max, row.speed_limit_min, row.distance_min, row.distance_mid, row.distance_max);
 }
 
 void each(auto& file, PlaysetSceneData& row) { file(row.file, row.flip, row.resultStatus, row.ball, row.actor1HP, row.actor2HP); }
@@ -48,7 +48,9 @@ private:
         }
     }
     template <class T, size_t N>
-    void pass(std::array<T, N>& list) { for (T& one : list) pass(one); }
+    void pass(std::array<T, N>& list) {
+        for (T& one : list) pass(one);
+    }
     void pass(String& text) {
         int size = number(text.size());
         if (mReads) text = part(size_t(size));

@@ -24,7 +24,7 @@ public:
     std::vector<Row> records;
 
     static constexpr engine::AssetKind kind = engine::AssetKind::Data;
-    static Ref<LogicTableFile> fromFile(std::string_view bytes);       // none when it is not whole
+    static Ref<LogicTableFile> fromFile(std::string_view bytes);  // none when it is not whole
     static Ref<LogicTableFile> standIn() { return nullptr; }
     static std::string toFile(const std::vector<Row>& records);
 };

@@ -19,18 +19,18 @@ enum class MTC_KICK_FUNCTION : int { INVALID = -1, HIGH_BALL, GROUNDER, TWO_BOUN
 
 struct KickTypeData {
     MTC_KICK_FUNCTION function = MTC_KICK_FUNCTION::INVALID;
-    int bound_rate = 0, curve_prob = 0;                              // percent
-    int acc_x = 0, acc_y = 0, acc_z = 0;                             // mm per frame squared; x sideways, z along the kick
-    int speed_min = 0, speed_mid = 0, speed_max = 0;                 // m/s at the three distances
+    int bound_rate = 0, curve_prob = 0;               // percent
+    int acc_x = 0, acc_y = 0, acc_z = 0;              // mm per frame squared; x sideways, z along the kick
+    int speed_min = 0, speed_mid = 0, speed_max = 0;  // m/s at the three distances
     int speed_limit_min = 0;
-    int distance_min = 0, distance_mid = 0, distance_max = 0;        // m
+    int distance_min = 0, distance_mid = 0, distance_max = 0;  // m
 };
 
 struct PlaysetSceneData {
     int file = PLAYSET_SCENE_FILE_ID_NUM;
-    bool flip = false;                                               // the scene is played mirrored
+    bool flip = false;  // the scene is played mirrored
     PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;
-    bool ball = false;                                               // the ball takes part
+    bool ball = false;  // the ball takes part
     int actor1HP = 0, actor2HP = 0;
 };
 
@@ -40,7 +40,7 @@ struct PlaysetData {
     PLAYSET_PLAYTYPE_ID play1 = PLAYSET_PLAYTYPE_ID::INVALID;
     PLAYSET_ACTORTYPE_ID actor2 = PLAYSET_ACTORTYPE_ID::INVALID;
     PLAYSET_PLAYTYPE_ID play2 = PLAYSET_PLAYTYPE_ID::INVALID;
-    std::array<PlaysetSceneData, kPlaysetResults> sceneData;         // by result
+    std::array<PlaysetSceneData, kPlaysetResults> sceneData;  // by result
 };
 
 struct PlaysetActorData {
@@ -48,7 +48,7 @@ struct PlaysetActorData {
 };
 
 struct SceneInfoData {
-    String stem;                                                     // of the motion clips: bk_1on_drb_001_01
+    String stem;  // of the motion clips: bk_1on_drb_001_01
     PlaysetActorData actorData1, actorData2;
 };
 
@@ -66,8 +66,8 @@ struct PlaysetSceneMotInfo {
 };
 
 struct MatchLogicTables {
-    std::vector<KickTypeData> kickTypes;                             // by MTC_KICK_TYPE
-    std::vector<PlaysetData> playsets;                               // by playset id
-    std::vector<SceneInfoData> sceneInfos;                           // by scene file
-    std::vector<PlaysetSceneMotInfo> sceneMotions;                   // by scene file
+    std::vector<KickTypeData> kickTypes;            // by MTC_KICK_TYPE
+    std::vector<PlaysetData> playsets;              // by playset id
+    std::vector<SceneInfoData> sceneInfos;          // by scene file
+    std::vector<PlaysetSceneMotInfo> sceneMotions;  // by scene file
 };

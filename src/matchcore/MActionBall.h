@@ -7,13 +7,13 @@ class MatchManager_Core;
 struct CWKBall {
     MTC_ACTOR_CTRLMODE_ID actorCtrlMode = MTC_ACTOR_CTRLMODE_INVALID;
     Vec3 position, velocity, accel;
-    float frameCount = 0;                            // it has been moved up to here
-    int timeAfterKick = 0;                           // steps
-    std::array<Vec3, 10> pastPosition;               // every other step, newest first
+    float frameCount = 0;               // it has been moved up to here
+    int timeAfterKick = 0;              // steps
+    std::array<Vec3, 10> pastPosition;  // every other step, newest first
     BallRequests request;
 
     void restart(float frame, Vec3 place);
-    void setPosition(Vec3 place);                    // puts it there, at rest
+    void setPosition(Vec3 place);  // puts it there, at rest
     void updatePositionRecord();
 };
 

@@ -16,7 +16,7 @@ constexpr Motion bodyOriToRunTbl[] = {Motion::P_RUN_FF, Motion::P_RUN_RF, Motion
 constexpr Motion bodyOriToRunStopTbl[] = {Motion::P_RUNSTOP_FF, Motion::P_RUNSTOP_RF, Motion::P_RUNSTOP_BF, Motion::P_RUNSTOP_LF};
 constexpr Motion bodyOriToWalkTbl[] = {Motion::P_WALK_FF, Motion::P_WALK_RF, Motion::P_WALK_BF, Motion::P_WALK_LF};
 
-constexpr float kMinRunSpeed = 25.f / 375;           // metres a frame
+constexpr float kMinRunSpeed = 25.f / 375;  // metres a frame
 constexpr float kNoWay = 0.001f;
 constexpr float kTurnFrames = 8;
 
@@ -130,7 +130,7 @@ void MActionPlayer::go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& m
     } else if (distance < move.frames * kNoWay) {
         move.spare = move.frames - 2 * half;
         player.motionIDTime = 0;
-        speedUp = player.targetTime / move.frames;   // it is over
+        speedUp = player.targetTime / move.frames;  // it is over
     } else {
         if (player.moveType == MTC_PLAYER_MOVETYPE_ASAP)
             speedUp = std::min(std::max(data.getMaxMovementPerFrame() * left / distance, 1.f), left);

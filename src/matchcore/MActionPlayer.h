@@ -9,18 +9,18 @@ struct PLAYER_DATA;
 // Where a player is and which motion shows him.
 struct CWKPlayerAction {
     MTC_ACTOR_CTRLMODE_ID actorCtrlMode = MTC_ACTOR_CTRLMODE_INVALID;
-    float actorCtrlModeTime = 0;                     // since the mode began
+    float actorCtrlModeTime = 0;  // since the mode began
     PLAYER_MOTION_ID motionID = PLAYER_MOTION_ID::P_IDLE_XF;
-    bool motionFlip = false;                         // shown mirrored
-    bool keepsMotion = false;                        // stands until the motion is over
-    float motionIDTime = 0;                          // since the motion began
+    bool motionFlip = false;   // shown mirrored
+    bool keepsMotion = false;  // stands until the motion is over
+    float motionIDTime = 0;    // since the motion began
     float motframe = 0;
     PLAYSET_ACTORPOSE_ID basePoseID = PLAYSET_ACTORPOSE_ID::IDLE;
     Vec3 position, targetPosition;
     float orientationY = 0, targetOrientationY = 0;
-    float targetTime = 0, targetActTimeNow = 0;      // frames to get there; how many of them are over
+    float targetTime = 0, targetActTimeNow = 0;  // frames to get there; how many of them are over
     MTC_PLAYER_MOVETYPE moveType = MTC_PLAYER_MOVETYPE_INVALID;
-    float frameCount = 0;                            // he has been moved up to here
+    float frameCount = 0;  // he has been moved up to here
     PlayerRequests request;
 
     void restart(float frame, Vec3 place, float orientation);
@@ -41,11 +41,11 @@ public:
 private:
     // What one advance does to a player.
     struct Move {
-        float frames = 0;                            // that he is free to move
-        float motionTime = 0;                        // of his motion, before it
+        float frames = 0;      // that he is free to move
+        float motionTime = 0;  // of his motion, before it
         Vec3 step;
-        float aim = 0;                               // the heading that he looks for
-        float spare = 0;                             // frames left after he arrived
+        float aim = 0;    // the heading that he looks for
+        float spare = 0;  // frames left after he arrived
         bool isRunning = false, arrived = false;
     };
 
@@ -58,7 +58,7 @@ private:
     PLAYER_MOTION_ID walk(CWKPlayerAction& player, const Move& move) const;
     // A motion of this age has had the time to turn him all the way.
     bool hasTurned(const Move& move, float motionTime) const;
-    float turn(const CWKPlayerAction& player, const Move& move, float motionTime) const;   // towards his aim
+    float turn(const CWKPlayerAction& player, const Move& move, float motionTime) const;  // towards his aim
     float directionToBall(const CWKPlayerAction& player) const;
 
     const MatchManager_Core& mCore;

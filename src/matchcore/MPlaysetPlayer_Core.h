@@ -15,16 +15,16 @@ public:
         int skill_id = 0, skill_id2 = 0;
         PLAYSET_ACTORTYPE_ID skill_actor = PLAYSET_ACTORTYPE_ID::INVALID, skill_actor2 = PLAYSET_ACTORTYPE_ID::INVALID;
         int isChainFlag = 0, chainSkillId = 0;
-        ScenePlace scene;                            // where its origin stands at first
+        ScenePlace scene;  // where its origin stands at first
         SceneMovement movement;
         float playframe = 0;
 
-        ScenePlace getCurrentPlace() const;          // of the moving scene
+        ScenePlace getCurrentPlace() const;  // of the moving scene
     };
 
     virtual ~MPlaysetPlayer_Core() = default;
 
-    int addPlayList(const PALVO_MatchHistory& step); // its handle
+    int addPlayList(const PALVO_MatchHistory& step);  // its handle
     PlaysetEntry& entry(int handle) { return mEntries[handle]; }
     const std::array<PlaysetEntry, HistoryRing::kSize>& entries() const { return mEntries; }
     // The higher, the newer: a newer scene takes the actors that two want.
@@ -34,12 +34,12 @@ public:
     virtual void skip(int handle) { mEntries[handle] = {}; }
     void cleanup();
 
-    void updateLoad();                               // prepares the scenes that wait, in order
+    void updateLoad();  // prepares the scenes that wait, in order
     bool isEmpty() const;
-    bool isLoading() const;                          // nothing of what waits is ready
+    bool isLoading() const;  // nothing of what waits is ready
 
 protected:
-    virtual bool load(PlaysetEntry& entry) { return true; }   // false while its clips are on their way
+    virtual bool load(PlaysetEntry& entry) { return true; }  // false while its clips are on their way
 
     std::array<PlaysetEntry, HistoryRing::kSize> mEntries;
 

@@ -78,7 +78,9 @@ void MatchManager_Core::OnMatchRestartExec(const MTC_RestartInfo& restart, int o
     m_broadcasting.setBroadcastingRestart2Inplay(restart, restart.clock);
 }
 
-void MatchManager_Core::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) { m_broadcasting.setBroadcastingInplay2OutOfPlay(info); }
+void MatchManager_Core::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
+    m_broadcasting.setBroadcastingInplay2OutOfPlay(info);
+}
 
 void MatchManager_Core::OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) {
     UpdateHpInfo(step, source);
@@ -87,9 +89,7 @@ void MatchManager_Core::OnHistoryPlayJustStart(const PALVO_MatchHistory& step, H
     m_broadcasting.setBroadcastingHP();
 }
 
-void MatchManager_Core::OnExecStackList(float frames) {
-    m_broadcasting.execDelayList(frames);
-}
+void MatchManager_Core::OnExecStackList(float frames) { m_broadcasting.execDelayList(frames); }
 
 void MatchManager_Core::OnActorPlaysetStart(const MPlaysetPlayer_Core::PlaysetEntry& entry, int role) {
     auto actor = PLAYSET_ACTORTYPE_ID(role);

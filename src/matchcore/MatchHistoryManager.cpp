@@ -43,8 +43,8 @@ const HistoryPlayInfo* MatchHistoryManager::getLatestPlayedHistoryPlayInfo() con
     return played ? &mHistoryPlayInfo[played - 1] : nullptr;
 }
 
-int MatchHistoryManager::GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID source, GET_HIST_STEP_TYPE type,
-                                               bool withFinished) const {
+int MatchHistoryManager::GetCurrentPlayingStep(
+    HISTORY_BUFFER_SOURCE_ID source, GET_HIST_STEP_TYPE type, bool withFinished) const {
     int step = -1;
     for (const HistoryPlayInfo& info : mHistoryPlayInfo) {
         bool isFinished = info.state == HistoryPlayInfo::STATE_AFTER;

@@ -10,18 +10,18 @@ class HistoryRing {
 public:
     static constexpr int kSize = 8;
 
-    int getCurrentStep() const { return mCurrentStep; }                   // the newest; -1 before the first
+    int getCurrentStep() const { return mCurrentStep; }  // the newest; -1 before the first
     int getOldestStep() const { return std::max(mCurrentStep - mUsed + 1, 0); }
     const PALVO_MatchHistory* getLatestHistory() const { return findHistoryWithStep(mCurrentStep); }
     const PALVO_MatchHistory* findHistoryWithStep(int step) const;
     const PALVO_MatchHistory* next(const PALVO_MatchHistory& step) const { return findHistoryWithStep(step.step() + 1); }
     // After an offside: the step in which the forbidden pass was played on.
     const PALVO_MatchHistory* findHistoryForOffsideKick() const;
-    bool getOutOfPlayFlag() const;                                        // play stops in the newest step
+    bool getOutOfPlayFlag() const;  // play stops in the newest step
     int GetOldestOutOfPlayStep() const { return getOutOfPlayFlag() ? mCurrentStep : -1; }
 
     void store(const PALVO_MatchHistory& step);
-    void forget() { mUsed = 0; }                                          // the steps, not how far they went
+    void forget() { mUsed = 0; }  // the steps, not how far they went
 
 private:
     std::array<PALVO_MatchHistory, kSize> mBuffer;
@@ -33,16 +33,16 @@ private:
 struct HistoryPlayInfo {
     enum STATE {
         STATE_EMPTY,
-        STATE_READY,     // waits until the steps before it have lasted their time
+        STATE_READY,  // waits until the steps before it have lasted their time
         STATE_PLAYING,
-        STATE_AFTER,     // has lasted its own
+        STATE_AFTER,  // has lasted its own
     };
 
     STATE state = STATE_EMPTY;
     int historyStep = -1;
     HISTORY_BUFFER_SOURCE_ID histSourceID = HISTORY_BUFFER_SOURCE_ID_CALC;
-    int playHandle = -1;                             // its playset entry, while its scene has not been shown
-    float histTime = 0, prevHistTime = 0;            // frames since it began, now and before the last advance
+    int playHandle = -1;                   // its playset entry, while its scene has not been shown
+    float histTime = 0, prevHistTime = 0;  // frames since it began, now and before the last advance
     bool justStarted = false;
 };
 

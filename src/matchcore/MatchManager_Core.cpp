@@ -73,7 +73,7 @@ void MatchManager_Core::playOneStep() {
 
 void MatchManager_Core::leaveOutOfPlay() {
     bool isCut = IsMatchPlayModeReplay() && m_reqForceEndReplay;
-    if (m_is_pause() || (!isCut && !m_playset_player_core->isEmpty())) return;   // a scene is shown to its end
+    if (m_is_pause() || (!isCut && !m_playset_player_core->isEmpty())) return;  // a scene is shown to its end
     if (m_wkMatch.matchState == MTC_MATCH_STATE_MATCHEND) return endPlay(SEQUENCE_ID_MAIN_AFTER_MATCH);
     if (m_wkMatch.matchState != MTC_MATCH_STATE_AFTER_OUTOFPLAY) return;
     if (m_wkMatch.outofplayInfo.outofplayID == MTC_OUTOFPLAY_TIMEUP) return endPlay(SEQUENCE_ID_MAIN_HALFTIME);

@@ -14,17 +14,17 @@ struct SMpMatchHeader;
 }
 
 enum SEQUENCE_ID : int {
-    SEQUENCE_ID_MAIN_MATCH_INIT_LOAD = 4,            // a half begins
+    SEQUENCE_ID_MAIN_MATCH_INIT_LOAD = 4,  // a half begins
     SEQUENCE_ID_MAIN_MATCH_PLAY = 6,
     SEQUENCE_ID_MAIN_AFTER_MATCH = 8,
     SEQUENCE_ID_MAIN_HALFTIME = 10,
-    SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT = 11,          // until somebody asks for the next half
+    SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT = 11,  // until somebody asks for the next half
 };
 
 enum MTC_MATCH_PLAY_MODE : int { MTC_MATCH_PLAY_MODE_REALTIME, MTC_MATCH_PLAY_MODE_REPLAY };
 
 struct MTC_PlayerStatus {
-    bool isValid = false;                            // the slot has a player who is on the pitch
+    bool isValid = false;  // the slot has a player who is on the pitch
     Vec3 position;
     float orientationY = 0, motframe = 0;
     MTC_ACTOR_CTRLMODE_ID actorCtrlMode = MTC_ACTOR_CTRLMODE_AI;
@@ -33,7 +33,7 @@ struct MTC_PlayerStatus {
 // Where everything is at one moment.
 struct CWKMatchStatus {
     Vec3 ballPosition, ballVelocity;
-    std::array<std::array<MTC_PlayerStatus, 11>, 2> playerStatus;      // by pitch side and regular slot
+    std::array<std::array<MTC_PlayerStatus, 11>, 2> playerStatus;  // by pitch side and regular slot
 };
 
 // Plays a finished match from its history, step by step, without a picture. The directors derive from it and add one.
@@ -46,32 +46,32 @@ public:
 
     virtual void SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header);
     void MatchInit();
-    virtual void MainMatchStart();                   // each half begins with it
-    void Palvo_ExecUpdate_Once();                    // one engine step
-    void Palvo_ExecUpdate();                         // as many as the speed asks for
+    virtual void MainMatchStart();  // each half begins with it
+    void Palvo_ExecUpdate_Once();   // one engine step
+    void Palvo_ExecUpdate();        // as many as the speed asks for
     void changeSequenceRequest(SEQUENCE_ID next) { NextSequenceRequest = next; }
 
     CWKMatch& getWorkMatch() { return m_wkMatch; }
     const CWKMatch& getWorkMatch() const { return m_wkMatch; }
     CWKBall& getWorkBall() { return m_wkBall; }
     const CWKBall& getWorkBall() const { return m_wkBall; }
-    CWKPlayerAction* getWorkPlayer(MTC_TEAM_SIDE team, int ridx);      // none outside the eleven
+    CWKPlayerAction* getWorkPlayer(MTC_TEAM_SIDE team, int ridx);  // none outside the eleven
     CWKMatchStatus getWorkMatchStatus() const;
     const MatchHistoryManager& getHistManager() const { return m_hist_manager; }
     MPlaysetPlayer_Core& getPlaysetPlayer() { return *m_playset_player_core; }
 
     // Time: the steps a frame and the engine frames a step.
-    virtual void ResetTimescale();                   // the screen follows the match's frame rate
+    virtual void ResetTimescale();  // the screen follows the match's frame rate
     virtual float GetTimeScale() const { return 30.f / float(MATCH_DRAW_FPS); }
     int GetCurrentMatchSpeedRate_Ext() const;
     float GetCurrentMatchTimeFactor_Ext() const { return 1 / float(GetCurrentMatchSpeedRate_Ext()); }
     bool IsPkMatchPhase() const;
-    bool isMatchEndEnable() const;                   // when play stops now, it is for good
-    virtual bool IsZevoriPlayMode() const { return false; }            // a highlight is being shown
+    bool isMatchEndEnable() const;                           // when play stops now, it is for good
+    virtual bool IsZevoriPlayMode() const { return false; }  // a highlight is being shown
 
     // Whatever is set holds the match.
     bool m_is_pause() const;
-    void ForceEndPause();                            // but not a substitution
+    void ForceEndPause();  // but not a substitution
     virtual void SetPauseFrame(int frames);
     virtual void ExePauseFrame();
 
@@ -102,11 +102,11 @@ public:
 
     // What the match meets on its way. The directors add their presentation.
     virtual void HalfTime();
-    virtual void OnMatchModeChange() {}              // play has turned into half time, or the end
-    virtual void switchMatchPlayMode() {}            // before a restart: is there a replay first?
+    virtual void OnMatchModeChange() {}    // play has turned into half time, or the end
+    virtual void switchMatchPlayMode() {}  // before a restart: is there a replay first?
     virtual void OnBeforeReplayStart() {}
     virtual void OnReplayEnd() {}
-    virtual bool OnUpdateOffsideReplay() { return false; }             // true: nothing else in this step
+    virtual bool OnUpdateOffsideReplay() { return false; }  // true: nothing else in this step
     virtual void DisableOffsideLine() {}
     virtual void ReqRestart();
     virtual void OnReqRestartJudgement();
@@ -129,7 +129,7 @@ public:
     virtual void OnBallSignboard() {}
     virtual void OnRequestKick(MTC_KICK_TYPE kick) {}
 
-    int MATCH_DRAW_FPS = 30;                         // 30 or 60: others lose kicks
+    int MATCH_DRAW_FPS = 30;  // 30 or 60: others lose kicks
     SEQUENCE_ID NextSequenceRequest = SEQUENCE_ID_MAIN_MATCH_PLAY;
     bool m_palvo_match_end = false;
     bool m_startwait = true;                         // the first scene is not ready yet
@@ -140,7 +140,7 @@ public:
     bool m_is_pause_offside_line = false, m_is_pause_menu = false, m_is_pause_game_plan = false;
     bool m_is_pause_substitution = false, m_is_pause_formation_combo = false, m_is_pause_digest_change = false;
     bool m_is_pause_debug = false, m_is_pause_tutorial = false;
-    float m_is_pause_outofplay_waittime = 0;         // seconds
+    float m_is_pause_outofplay_waittime = 0;  // seconds
     int m_pause_frame = 0;
 
     Broadcasting m_broadcasting{*this};
@@ -181,7 +181,7 @@ private:
 
     CWKMatch m_wkMatch;
     CWKBall m_wkBall;
-    std::array<std::array<CWKPlayerAction, 11>, 2> m_wkPlayers;        // by team side and regular slot
+    std::array<std::array<CWKPlayerAction, 11>, 2> m_wkPlayers;  // by team side and regular slot
     std::array<TEAM_DATA, 2> m_teams;
     MatchHistoryManager m_hist_manager;
     std::unique_ptr<MPlaysetPlayer_Core> m_playset_player_core;

@@ -21,9 +21,7 @@ float MTC_OrientationVector3DXZ(Vec3 direction) { return std::atan2(direction.x,
 
 Vec3 MTC_SetUnitVector3DInOrientationXZ(float heading) { return {std::sin(heading), 0, std::cos(heading)}; }
 
-Vec3 MTC_TransformVector(Vec3 v, MTC_POSITION_SIDE side) {
-    return side == MTC_POSITION_SIDE_RIGHT ? Vec3(-v.x, v.y, -v.z) : v;
-}
+Vec3 MTC_TransformVector(Vec3 v, MTC_POSITION_SIDE side) { return side == MTC_POSITION_SIDE_RIGHT ? Vec3(-v.x, v.y, -v.z) : v; }
 
 Vec3 MTC_RotAngleY(Vec3 offset, float angle) {
     float c = std::cos(angle), s = std::sin(angle);

@@ -16,9 +16,9 @@ constexpr float MTC_RAD_TO_DEG(float radians) { return radians * 57.29578f; }
 
 inline float MTC_LengthVector3DXZ(Vec3 v) { return std::sqrt(v.x * v.x + v.z * v.z); }
 inline float MTC_DistanceVector3DXZ(Vec3 a, Vec3 b) { return MTC_LengthVector3DXZ(a - b); }
-Vec3 MTC_NormalizeVector3DXZ(Vec3 v);                   // keeps y; a v without horizontal length stays
-float MTC_OrientationVector3DXZ(Vec3 direction);        // its heading
-Vec3 MTC_SetUnitVector3DInOrientationXZ(float heading); // the way back
+Vec3 MTC_NormalizeVector3DXZ(Vec3 v);                    // keeps y; a v without horizontal length stays
+float MTC_OrientationVector3DXZ(Vec3 direction);         // its heading
+Vec3 MTC_SetUnitVector3DInOrientationXZ(float heading);  // the way back
 
 // Into the frame of the team on that side, and out of it again.
 Vec3 MTC_TransformVector(Vec3 v, MTC_POSITION_SIDE side);
@@ -26,8 +26,8 @@ Vec3 MTC_TransformVector(Vec3 v, MTC_POSITION_SIDE side);
 // Turns an offset of an authored scene. The other way round than headings: +z goes towards -x.
 Vec3 MTC_RotAngleY(Vec3 offset, float angle);
 
-float MTC_Wrap(float angle);                            // into [0, 2 pi)
-float MTC_SWrap(float angle);                           // into [-pi, pi]
+float MTC_Wrap(float angle);   // into [0, 2 pi)
+float MTC_SWrap(float angle);  // into [-pi, pi]
 
 // The nearest quarter: 0 ahead, 1 right, 2 back, 3 left.
 int MTC_AngleToOriType4(float angle);

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr float kMatchTimePerFrame = 15;             // ninety minutes take six
+constexpr float kMatchTimePerFrame = 15;  // ninety minutes take six
 
 }  // namespace
 
@@ -45,7 +45,7 @@ void MatchManager_Core::playScenes(float now) {
 struct MatchManager_Core::SceneMoment {
     const PALVO_MatchHistory& step;
     PlaysetEntry& entry;
-    float histTime, now;                             // since the step began, and in the match
+    float histTime, now;  // since the step began, and in the match
 };
 
 void MatchManager_Core::playScene(HistoryPlayInfo& info, float now) {
@@ -112,8 +112,11 @@ void MatchManager_Core::followScene(const PlaysetEntry& entry, int role, Vec3 pl
 void MatchManager_Core::leaveScene(const PALVO_MatchHistory& step, const PlaysetEntry& entry, int role, float frame) {
     ScenePlace place = getSceneEndPosInfo(currentRing(), step, role);
     if (role != 0)
-        return playerAt(entry.actorAssign[role]).request.add({.reqID = MTC_PLAYERREQ_MOVE_IMM, .frameCount = frame,
-                                                              .position = place.position, .orientationY = place.orientation});
+        return playerAt(entry.actorAssign[role])
+            .request.add({.reqID = MTC_PLAYERREQ_MOVE_IMM,
+                .frameCount = frame,
+                .position = place.position,
+                .orientationY = place.orientation});
     m_wkBall.request.add({.reqID = MTC_BALLREQ_MOVE_IMM, .frameCount = frame, .position = place.position});
     if (auto kick = calcKick(currentRing(), step))
         m_wkBall.request.add({.reqID = MTC_BALLREQ_KICK, .frameCount = frame, .kick = *kick});

@@ -14,9 +14,8 @@ void CWKMatch::setMatchSpeed(MTC_MATCH_SPEED wanted) {
 }
 
 int CWKMatch::getCurrentPlayerGoalsToday(MTC_TEAM_SIDE team, int pidx) const {
-    return int(std::count_if(player_goal_memo.begin(), player_goal_memo.end(), [&](const PlayerGoalMemo& goal) {
-        return goal.TeamSide == team && goal.Pidx == pidx;
-    }));
+    return int(std::count_if(player_goal_memo.begin(), player_goal_memo.end(),
+        [&](const PlayerGoalMemo& goal) { return goal.TeamSide == team && goal.Pidx == pidx; }));
 }
 
 // The home team starts on the left.

@@ -26,7 +26,7 @@ enum MTC_ACTOR_CTRLMODE_ID : int8_t { MTC_ACTOR_CTRLMODE_AI, MTC_ACTOR_CTRLMODE_
 
 struct MTC_ActorCtrlModeList {
     MTC_ACTOR_CTRLMODE_ID ball = MTC_ACTOR_CTRLMODE_AI;
-    std::array<std::array<MTC_ACTOR_CTRLMODE_ID, 11>, 2> player{};   // by team side and regular slot
+    std::array<std::array<MTC_ACTOR_CTRLMODE_ID, 11>, 2> player{};  // by team side and regular slot
 };
 
 struct PlayerGoalMemo {
@@ -37,8 +37,8 @@ struct PlayerGoalMemo {
 // The running match: clock, counters and score.
 struct CWKMatch {
     MTC_MatchClock clock;
-    float frame_count = 0;                           // of play
-    float replayCount = 0;                           // of the replay being shown
+    float frame_count = 0;  // of play
+    float replayCount = 0;  // of the replay being shown
     MTC_MATCH_SPEED speed = MTC_MATCH_SPEED_NORMAL;
     MTC_MATCH_STATE matchState = MTC_MATCH_STATE_BEFORE_RESTART;
     MTC_OutOfPlayInfo outofplayInfo{MTC_OUTOFPLAY_MATCHSTART};
@@ -46,8 +46,8 @@ struct CWKMatch {
     bool restartReq = false;
     MTC_ActorCtrlModeList actorCtrlMode;
     MTC_TEAM_SIDE broadPrevGoalTeam = MTC_TEAM_SIDE_INVALID;
-    std::array<int, 2> non_pk_goals{}, pk_goals{};   // by team side
-    std::vector<PlayerGoalMemo> player_goal_memo;    // one a goal
+    std::array<int, 2> non_pk_goals{}, pk_goals{};  // by team side
+    std::vector<PlayerGoalMemo> player_goal_memo;   // one a goal
 
     void restart(const MTC_RestartInfo& info);
     void setMatchSpeed(MTC_MATCH_SPEED speed);

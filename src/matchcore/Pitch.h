@@ -5,16 +5,16 @@
 // The pitch of every match, in metres from the centre spot, and the forces on its ball, per frame of 1/30 second.
 namespace Pitch {
 
-inline constexpr float PALVO_PITCH_Z = 26.5f;             // goal lines
-inline constexpr float PALVO_PITCH_X = 16.5f;             // touch lines
-inline constexpr float PALVO_PENALTY_AREA_Z = 18;         // its front line
+inline constexpr float PALVO_PITCH_Z = 26.5f;      // goal lines
+inline constexpr float PALVO_PITCH_X = 16.5f;      // touch lines
+inline constexpr float PALVO_PENALTY_AREA_Z = 18;  // its front line
 inline constexpr float PALVO_PENALTY_AREA_X = 10.167f;
 inline constexpr float PALVO_PENALTY_SPOT_Z = 20.853f;
 inline constexpr float PALVO_GOAL_AREA_Z = 23.5f;
 inline constexpr float PALVO_GOAL_AREA_X = 4.67f;
-inline constexpr float PALVO_GOAL_MOUTH_X = 2.7f;         // posts
-inline constexpr float PALVO_GOAL_MOUTH_Y = 2.4f;         // crossbar
-inline constexpr float PALVO_GOAL_MOUTH_Z = 1.4f;         // depth of the net
+inline constexpr float PALVO_GOAL_MOUTH_X = 2.7f;  // posts
+inline constexpr float PALVO_GOAL_MOUTH_Y = 2.4f;  // crossbar
+inline constexpr float PALVO_GOAL_MOUTH_Z = 1.4f;  // depth of the net
 inline constexpr float kStadiumX = PALVO_PITCH_X + 2.5f;
 inline constexpr float kStadiumZ = PALVO_PITCH_Z + 2.5f;
 

@@ -61,6 +61,7 @@ constexpr MTC_PlMotCategoryInfo gPlMotCategoryInfo[] = {
 };
 static_assert(std::size(gPlMotCategoryInfo) == size_t(Category::NUM));
 
+// clang-format off
 constexpr Motion gPlaysetActorPoseDBTbl[] = {
     Motion::P_IDLEREADY_XF, Motion::P_IDLE_XF,
     Motion::P_RUN_FF, Motion::P_RUN_BF, Motion::P_RUN_LF, Motion::P_RUN_RF,
@@ -71,6 +72,7 @@ constexpr Motion gPlaysetActorPoseDBTbl[] = {
     Motion::E_GOAL027_PAUSE, Motion::E_LOSE_01_PAUSE, Motion::E_LOSE_02_PAUSE, Motion::E_LOSE_04_PAUSE, Motion::E_LOSE_06_PAUSE,
     Motion::G_JUMP_RW_MISS,
 };
+// clang-format on
 static_assert(std::size(gPlaysetActorPoseDBTbl) == size_t(PLAYSET_ACTORPOSE_ID::NUM));
 
 }  // namespace

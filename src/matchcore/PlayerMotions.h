@@ -4,16 +4,26 @@
 #include "matchcore/NamedEnum.h"
 
 // Names are those of the motion clips, in capitals.
-NAMED_ENUM(enum class, PLAYER_MOTION_ID, NONE,
-    E_GOAL027_PAUSE, E_LOSE_01_PAUSE, E_LOSE_02_PAUSE, E_LOSE_04_PAUSE, E_LOSE_06_PAUSE, G_IDLE_XF, G_JUMP_RW_MISS,
-    P_GETUP_BF, P_GETUP_FF, P_IDLE_XF, P_IDLEFATIGUE_OFF, P_IDLEFATIGUE_ON, P_IDLEFATIGUE_XF, P_IDLEREADY_ON,
-    P_IDLEREADY_XF, P_RUN_BF, P_RUN_FF, P_RUN_LF, P_RUN_RF, P_RUNSTART_BF, P_RUNSTART_FF, P_RUNSTART_LF, P_RUNSTART_RF,
-    P_RUNSTOP_BF, P_RUNSTOP_FF, P_RUNSTOP_LF, P_RUNSTOP_RF, P_WALK_BF, P_WALK_FF, P_WALK_LF, P_WALK_RF, P_WALLIDLE_XF,
-    P_WALLJUMP_XF, P_WALLJUMPROTE_XB, NUM)
+NAMED_ENUM(enum class, PLAYER_MOTION_ID, NONE, E_GOAL027_PAUSE, E_LOSE_01_PAUSE, E_LOSE_02_PAUSE, E_LOSE_04_PAUSE,
+    E_LOSE_06_PAUSE, G_IDLE_XF, G_JUMP_RW_MISS, P_GETUP_BF, P_GETUP_FF, P_IDLE_XF, P_IDLEFATIGUE_OFF, P_IDLEFATIGUE_ON,
+    P_IDLEFATIGUE_XF, P_IDLEREADY_ON, P_IDLEREADY_XF, P_RUN_BF, P_RUN_FF, P_RUN_LF, P_RUN_RF, P_RUNSTART_BF, P_RUNSTART_FF,
+    P_RUNSTART_LF, P_RUNSTART_RF, P_RUNSTOP_BF, P_RUNSTOP_FF, P_RUNSTOP_LF, P_RUNSTOP_RF, P_WALK_BF, P_WALK_FF, P_WALK_LF,
+    P_WALK_RF, P_WALLIDLE_XF, P_WALLJUMP_XF, P_WALLJUMPROTE_XB, NUM)
 
 enum class MTC_PLMOT_CATEGORY_ID : int {
     INVALID = -1,
-    STAND, TIRED, TIREDSTART, TIREDEND, WALK, RUN, RUNSTART, RUNSTOP, CANTMOVE, FKWALL, FKWALLJUMP, OOPLOOP,
+    STAND,
+    TIRED,
+    TIREDSTART,
+    TIREDEND,
+    WALK,
+    RUN,
+    RUNSTART,
+    RUNSTOP,
+    CANTMOVE,
+    FKWALL,
+    FKWALLJUMP,
+    OOPLOOP,
     NUM,
 };
 
@@ -25,10 +35,10 @@ struct MTC_PlayerMotionInfo {
 
 struct MTC_PlMotCategoryInfo {
     bool isMoving, isMoveStart;
-    bool midAIOK;                                    // may begin while the player moves by himself
+    bool midAIOK;  // may begin while the player moves by himself
 };
 
-const MTC_PlayerMotionInfo* GetPlayerMotionInfo(PLAYER_MOTION_ID motion);      // none for NONE
+const MTC_PlayerMotionInfo* GetPlayerMotionInfo(PLAYER_MOTION_ID motion);  // none for NONE
 const MTC_PlMotCategoryInfo& GetPlayerMotionCategoryInfo(MTC_PLMOT_CATEGORY_ID category);
-bool IsMotionCancellable(PLAYER_MOTION_ID motion);                             // also when there is none
-PLAYER_MOTION_ID motionOf(PLAYSET_ACTORPOSE_ID pose);                          // none for poses that only scenes show
+bool IsMotionCancellable(PLAYER_MOTION_ID motion);     // also when there is none
+PLAYER_MOTION_ID motionOf(PLAYSET_ACTORPOSE_ID pose);  // none for poses that only scenes show

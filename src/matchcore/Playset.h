@@ -8,14 +8,14 @@ struct PlaysetSceneInfo {
     bool flip = false;
     PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;
     std::array<bool, kActorTypes> assignActorFlag{};
-    std::array<PlaysetActorData, kActorTypes> actorInfo;               // poses
+    std::array<PlaysetActorData, kActorTypes> actorInfo;  // poses
     std::array<PlaysetActorMotInfo, kActorTypes> actorMotInfo;
-    std::array<PLAYSET_PLAYTYPE_ID, kActorTypes> actorPlayType;        // what each of them does
+    std::array<PLAYSET_PLAYTYPE_ID, kActorTypes> actorPlayType;  // what each of them does
 };
 
 namespace MPlayset {
 
 PlaysetSceneInfo getPlaysetSceneInfo(int playset, PLAYSET_RESULT_ID result);
-int getPlaysetDataID(int playset, PLAYSET_RESULT_ID result);           // the scene file; 0 when it names none
+int getPlaysetDataID(int playset, PLAYSET_RESULT_ID result);  // the scene file; 0 when it names none
 
 }  // namespace MPlayset

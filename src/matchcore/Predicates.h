@@ -5,7 +5,9 @@
 // What the codes of a match mean.
 
 template <class Code>
-constexpr bool isValid(Code code) { return uint32_t(code) < uint32_t(Code::NUM); }
+constexpr bool isValid(Code code) {
+    return uint32_t(code) < uint32_t(Code::NUM);
+}
 
 constexpr MTC_POSITION_SIDE GET_OPPOSITE_POSITION_SIDE(MTC_POSITION_SIDE side) {
     return uint32_t(side) < 2 ? MTC_POSITION_SIDE(1 - side) : MTC_POSITION_SIDE_INVALID;
@@ -58,5 +60,5 @@ constexpr bool GetIs2ndChainSkill(int skill, int isChainFlag, int chainPSkill) {
 bool IS_PLAYSET_FOUL(int playset);
 bool IS_PLAYSET_CLEAR_ACTION(int playset);
 bool IS_PLAYSET_DRIBBLE_BREAKTHROUGH(int playset);
-bool IS_PLAYSET_SUPER_ACTION(int playset);                          // the showpieces: they earn the super cheer
-bool IS_PLAYSET_GK_CATCH(int playset, PLAYSET_RESULT_ID result);    // the keeper holds the ball
+bool IS_PLAYSET_SUPER_ACTION(int playset);                        // the showpieces: they earn the super cheer
+bool IS_PLAYSET_GK_CATCH(int playset, PLAYSET_RESULT_ID result);  // the keeper holds the ball

@@ -95,7 +95,7 @@ MTC_LastTouchInfo convert(const Ref<SMpLastTouchInfo>& from) {
 MTC_PlayResultInfo convert(const Ref<SMpPlayResultInfo>& from) {
     if (!from) return {};
     return {PLAYSET_RESULT_ID(from->result), PLAYSET_RESULT_STATUS_ID(from->resultStatus), MTC_KICK_TYPE(from->resultKickType),
-            MTC_KICK_TYPE(from->lastKickType)};
+        MTC_KICK_TYPE(from->lastKickType)};
 }
 
 MTC_PlaysetResultInfo convert(const Ref<SMpPlaysetResult>& from) {

@@ -8,19 +8,19 @@ enum MTC_BallRequestID : int { MTC_BALLREQ_MOVE_IMM, MTC_BALLREQ_KICK };
 
 struct MTC_KickRequest {
     MTC_MatchPlayerIndex kicker_mpidx;
-    MTC_TEAM_SIDE teamSide = MTC_TEAM_SIDE_INVALID;   // his team
+    MTC_TEAM_SIDE teamSide = MTC_TEAM_SIDE_INVALID;  // his team
     MTC_KICK_TYPE kickType = MTC_KICK_TYPE::INVALID;
-    float time = 0;                                   // frames in the air
+    float time = 0;  // frames in the air
     Vec3 targetPos;
-    int randVal = 0;                                  // decides whether it curves; the same at every showing
+    int randVal = 0;  // decides whether it curves; the same at every showing
 };
 
 struct MTC_BallRequest {
     static constexpr const char* kActor = "ball";
     MTC_BallRequestID reqID = MTC_BALLREQ_MOVE_IMM;
     float frameCount = 0;
-    Vec3 position;                                    // MOVE_IMM
-    MTC_KickRequest kick;                             // KICK
+    Vec3 position;         // MOVE_IMM
+    MTC_KickRequest kick;  // KICK
 
     bool isImmediate() const { return reqID == MTC_BALLREQ_MOVE_IMM; }
     bool canOverwriteWithNew() const { return reqID == MTC_BALLREQ_MOVE_IMM; }
@@ -32,13 +32,13 @@ struct MTC_PlayerRequest {
     static constexpr const char* kActor = "player";
     MTC_PlayerRequestID reqID = MTC_PLAYERREQ_MOVE_IMM;
     float frameCount = 0;
-    Vec3 position;                                    // MOVE_IMM, MOVE_TARGET
+    Vec3 position;  // MOVE_IMM, MOVE_TARGET
     float orientationY = 0;
     MTC_PLAYER_MOVETYPE moveType = MTC_PLAYER_MOVETYPE_INVALID;
-    float targetTime = 0;                             // frames to get there
-    PLAYSET_ACTORPOSE_ID poseID = PLAYSET_ACTORPOSE_ID::INVALID;   // SET_BASEPOSE
+    float targetTime = 0;                                         // frames to get there
+    PLAYSET_ACTORPOSE_ID poseID = PLAYSET_ACTORPOSE_ID::INVALID;  // SET_BASEPOSE
     bool flip = false;
-    bool keepsToEnd = false;                          // he stands still until the pose's motion is over
+    bool keepsToEnd = false;  // he stands still until the pose's motion is over
 
     bool isImmediate() const { return reqID == MTC_PLAYERREQ_MOVE_IMM; }
     bool canOverwriteWithNew() const { return reqID == MTC_PLAYERREQ_SET_BASEPOSE; }

@@ -7,18 +7,22 @@
 
 // The staged scenes that directors show between phases of play: who takes part, with which face, hands and cards.
 
+// clang-format off
 enum class SCENE_ACTORTYPE_ID : int {
     NONE = -1,
     CAM, UMP, BAL, MN1, MN2, MN3, SB1, SB2, SB3, SB4, GK, W1, W2, W3, W4, L1, L2, L3, L4,
     NUM,
 };
+// clang-format on
 
+// clang-format off
 enum class FACIAL_MOTION : int {
     NONE = -1,
     DEFAULT, IDLE, HAPPY, SAD, ANGRY, PAINFUL, TALKING,
     SPECIAL_1, SPECIAL_2, SPECIAL_3, SPECIAL_4, SPECIAL_5, SPECIAL_6, SPECIAL_7, SPECIAL_8, SPECIAL_9, SPECIAL_10,
     NUM,
 };
+// clang-format on
 
 enum class HAND_SIDE : int { LEFT_HAND, RIGHT_HAND };
 // 7 to 30 have no names.
@@ -28,11 +32,11 @@ enum class CARD_TYPE : int { NONE, YERROW, RED };
 struct HAND_INFO {
     HAND_SIDE hand_side;
     ACTOR_HAND_SHAPE hand_shape;
-    float st_timing;                                 // seconds since the scene began
+    float st_timing;  // seconds since the scene began
 };
 
 struct SceneActorInfo {
-    bool assign_flag = false;                        // takes part
+    bool assign_flag = false;  // takes part
     FACIAL_MOTION actor_face = FACIAL_MOTION::NONE;
     std::vector<HAND_INFO> hand;
 };
@@ -43,7 +47,7 @@ struct CARD_INFO {
 };
 
 struct ScenePlayPos {
-    float x = 0, z = 0, rot = 0;                     // metres on the pitch, degrees
+    float x = 0, z = 0, rot = 0;  // metres on the pitch, degrees
 };
 
 struct SceneActorAssign {

@@ -23,13 +23,20 @@ ScenePlace actorEnd(const MTC_SituationPosInfo& situation, const PlaysetSceneInf
 
 MTC_PlayerRequest poseRequest(const MTC_PlayerMoveCommand& command, float frame) {
     bool keeps = !IsMotionCancellable(motionOf(command.pose));
-    return {.reqID = MTC_PLAYERREQ_SET_BASEPOSE, .frameCount = frame,
-            .poseID = command.pose, .flip = command.isFlip, .keepsToEnd = keeps};
+    return {.reqID = MTC_PLAYERREQ_SET_BASEPOSE,
+        .frameCount = frame,
+        .poseID = command.pose,
+        .flip = command.isFlip,
+        .keepsToEnd = keeps};
 }
 
 MTC_PlayerRequest moveRequest(const MTC_PlayerMoveCommand& command, float frame) {
-    return {.reqID = MTC_PLAYERREQ_MOVE_TARGET, .frameCount = frame, .position = {command.posX, 0, command.posZ},
-            .orientationY = command.angY, .moveType = command.moveType, .targetTime = float(command.useFrameI)};
+    return {.reqID = MTC_PLAYERREQ_MOVE_TARGET,
+        .frameCount = frame,
+        .position = {command.posX, 0, command.posZ},
+        .orientationY = command.angY,
+        .moveType = command.moveType,
+        .targetTime = float(command.useFrameI)};
 }
 
 MTC_KickRequest kickOf(const PALVO_MatchHistory& step) {
@@ -81,11 +88,11 @@ SceneMovement getPlaysetMovement(const HistoryRing& ring, const PALVO_MatchHisto
     const MTC_SituationPosInfo& end = next ? next->playsetResult.lastEndPosInfo : step.playsetResult.endPosInfo;
     float before = step.beforeSceneTime();
     return {end.positionG - start.positionG, MTC_SWrap(end.orientationG - start.orientationG),
-            step.isBallInScene() ? step.ballScene().startBase.histTime - before : 0, step.playTime() - before};
+        step.isBallInScene() ? step.ballScene().startBase.histTime - before : 0, step.playTime() - before};
 }
 
 void calcPlayerRequest(const HistoryRing& ring, const PALVO_MatchHistory* step, MTC_MatchPlayerIndex player, StepWindow window,
-                       PlayerRequests& requests) {
+    PlayerRequests& requests) {
     // Commands of the next steps fire when this one is over.
     for (float offset = 0; step && window.to >= offset + step->objectPosInfoSet.minCmdTime; step = ring.next(*step)) {
         for (const MTC_PlayerMoveCommand& command : step->player(player).cmd) {

@@ -16,7 +16,7 @@ struct ScenePlace {
 struct SceneMovement {
     Vec3 offset;
     float rotation = 0;
-    float start = 0, end = 0;                        // frames of the scene
+    float start = 0, end = 0;  // frames of the scene
 };
 
 // The part of a step's time that is being played: after `from`, up to `to`, which is now, at engine frame `frame`.
@@ -29,7 +29,7 @@ struct StepWindow {
 ScenePlace getSceneEndPosInfo(const HistoryRing& ring, const PALVO_MatchHistory& step, int role);
 SceneMovement getPlaysetMovement(const HistoryRing& ring, const PALVO_MatchHistory& step);
 void calcPlayerRequest(const HistoryRing& ring, const PALVO_MatchHistory* step, MTC_MatchPlayerIndex player, StepWindow window,
-                       PlayerRequests& requests);
+    PlayerRequests& requests);
 // The kick that sends the ball out of this step's scene. None when it stays, or when nobody knows yet where it is taken.
 std::optional<MTC_KickRequest> calcKick(const HistoryRing& ring, const PALVO_MatchHistory& step);
 

@@ -45,7 +45,7 @@ void PLAYER_DATA::addCardYellow() {
 
 float PLAYER_DATA::getMaxMovementPerFrame() const {
     struct Row {
-        float speed, time;                           // frames for a hundred metres
+        float speed, time;  // frames for a hundred metres
     };
     constexpr Row rows[] = {{100, 270}, {90, 300}, {80, 330}, {70, 345}, {60, 360}, {50, 375}, {40, 390}, {20, 405}, {0, 420}};
     float speed = std::clamp(float(param_speed), 0.f, 100.f);

@@ -8,7 +8,7 @@ namespace Palvo::HttpRequest {
 struct SMpEvaluateGraph;
 struct SMpPlayerInfo;
 struct SMpTeamInfo;
-}
+}  // namespace Palvo::HttpRequest
 namespace Palvo::HttpRequest::Common {
 struct SSvFormationBase;
 }
@@ -19,17 +19,17 @@ enum PL_SHUTUJOU_ASG : int { PL_SHUTUJOU_NOTUSE, PL_SHUTUJOU_USENOW, PL_SHUTUJOU
 struct PLAYER_DATA {
     String name, short_name;
     int uni_num = 0;
-    int hp_current = 0, hp_max = 0;                  // stamina; the first value that comes is his best
+    int hp_current = 0, hp_max = 0;  // stamina; the first value that comes is his best
     int injury = 0;
     int data_type = 0;
     int64_t uniq_id = 0;
     int acce_model_id = 0, body_model_id = 0, face_model_id = 0, hair_model_id = 0, body_color_id = 0, hair_color_id = 0;
-    MTC_TEAM_SIDE team_side = MTC_TEAM_SIDE_INVALID; // invalid for a place that nobody has
-    int posi_index = 0;                              // his place in the formation: 1 the goalkeeper, 0 none
+    MTC_TEAM_SIDE team_side = MTC_TEAM_SIDE_INVALID;  // invalid for a place that nobody has
+    int posi_index = 0;                               // his place in the formation: 1 the goalkeeper, 0 none
     int suitable_posi_detail = 0;
-    bool is_special_gk = false;                      // had to go in goal
+    bool is_special_gk = false;  // had to go in goal
     int synonym_id = 0;
-    int64_t plid = 0;                                // in the base data
+    int64_t plid = 0;  // in the base data
     int param_speed = 0, param_power = 0, param_stamina = 0;
     int card_yellow = 0, card_red = 0;
     PL_SHUTUJOU_ASG shutujou_flag = PL_SHUTUJOU_NOTUSE;
@@ -41,11 +41,11 @@ struct PLAYER_DATA {
     bool IsEnable() const { return card_red < 1 && injury < 1; }
     void SetHp(int hp);
     bool isTiredMotionNow() const { return hp_max <= 0 || hp_current * 100.f / hp_max < 30; }
-    void addCardYellow();                            // the second sends him off
+    void addCardYellow();  // the second sends him off
     void addCardRed() { card_red = 1; }
 
     float getMaxMovementPerFrame() const;
-    float getKickLimitDistRate(MTC_KICK_TYPE kick) const;   // how much of a long kick he can do
+    float getKickLimitDistRate(MTC_KICK_TYPE kick) const;  // how much of a long kick he can do
 };
 
 // A team and its order. Of the order's twenty places the first eleven are the regular slots, the others the bench.
@@ -57,15 +57,15 @@ struct TEAM_DATA {
     Ref<Palvo::HttpRequest::SMpEvaluateGraph> radar_chart;
     int gk_ridx = 0;
     std::array<PLAYER_DATA, kPlayers> pldata;
-    std::array<int, kPlayers> order_tidx;            // by place, an index of pldata
-    std::array<int, 2> key_player_ridx{-1, -1};      // offensive, defensive
+    std::array<int, kPlayers> order_tidx;        // by place, an index of pldata
+    std::array<int, 2> key_player_ridx{-1, -1};  // offensive, defensive
 
     TEAM_DATA();
     void set(MTC_TEAM_SIDE side, const Palvo::HttpRequest::SMpTeamInfo& info);
     int getPidx(int ridx) const { return uint32_t(ridx) < kRegulars ? order_tidx[ridx] : -1; }
     int getPidx_Bench(int bidx) const { return uint32_t(bidx) < kPlayers - kRegulars ? order_tidx[kRegulars + bidx] : -1; }
-    int getRidx(int pidx) const;                     // -1 unless he is a regular now
-    PLAYER_DATA* getPlayer(int pidx);                // none for a place that nobody has
+    int getRidx(int pidx) const;       // -1 unless he is a regular now
+    PLAYER_DATA* getPlayer(int pidx);  // none for a place that nobody has
     const PLAYER_DATA* getPlayer(int pidx) const { return const_cast<TEAM_DATA*>(this)->getPlayer(pidx); }
     PLAYER_DATA* GetRegularPlayerData(int ridx) { return getPlayer(getPidx(ridx)); }
     const PLAYER_DATA* GetRegularPlayerData(int ridx) const { return const_cast<TEAM_DATA*>(this)->GetRegularPlayerData(ridx); }

@@ -5,7 +5,7 @@
 #include "model/Context.h"
 
 namespace Palvo::Util::Resource {
-void PlayResourceAnim(const Ref<HttpRequest::SSvResourceInfo>& info, const Callback<>& done);     // upstairs, with the header
+void PlayResourceAnim(const Ref<HttpRequest::SSvResourceInfo>& info, const Callback<>& done);  // upstairs, with the header
 }
 
 namespace Palvo {

@@ -36,10 +36,9 @@ constexpr Run kTable[kRuns] = {
     {Kind::TrialTower, "trial_tower_"},
     {Kind::Arena, "arena_"},
 };
-constexpr const char* kOptions[] = {
-    "auto_use_deck_select", "auto_vibration_notice", "auto_stop_progress", "auto_stop_wcc",    "auto_stop_intlc_final",
-    "auto_stop_cup_select", "auto_cup_id",           "auto_stop_r5_scout", "auto_stop_special", "auto_stop_days",
-    "auto_select_card",     "auto_stop_card",        "auto_recovery_point"};
+constexpr const char* kOptions[] = {"auto_use_deck_select", "auto_vibration_notice", "auto_stop_progress", "auto_stop_wcc",
+    "auto_stop_intlc_final", "auto_stop_cup_select", "auto_cup_id", "auto_stop_r5_scout", "auto_stop_special", "auto_stop_days",
+    "auto_select_card", "auto_stop_card", "auto_recovery_point"};
 
 std::array<AutoStatus, kKinds> gModes{};
 std::array<float, kRuns> gDelays{};
@@ -109,7 +108,9 @@ AutoStatus GetAutoStatus() {
 
 float& ServerDelay(AutoStatus run) { return gDelays[size_t(run)]; }
 int64_t AutoStartTimestamp() { return gArenaStart; }
-void SetAutoStartTimestamp(int64_t timestamp) { if (!gArenaStart) gArenaStart = timestamp; }
+void SetAutoStartTimestamp(int64_t timestamp) {
+    if (!gArenaStart) gArenaStart = timestamp;
+}
 
 int Get(AutoStatus run, Option option) {
     if (option == Option::UseDeckSelect && Context2::IsLockAutoDeckSelect) return 0;

@@ -8,11 +8,21 @@ namespace Palvo::AutoScheduling {
 
 // What is being played. Each kind knows whether it runs; no more than one should.
 enum class AutoStatus {
-    DISABLE, KLD_LEAGUE, EVENT_DAILY_MATCH, EVENT_MATCH, TOWER_PROGRESS, TOWER_REPEAT, EVENT_CCT, EVENT_STAR, TRIAL_TOWER_PROGRESS,
-    TRIAL_TOWER_REPEAT, EVENT_ARENA,
+    DISABLE,
+    KLD_LEAGUE,
+    EVENT_DAILY_MATCH,
+    EVENT_MATCH,
+    TOWER_PROGRESS,
+    TOWER_REPEAT,
+    EVENT_CCT,
+    EVENT_STAR,
+    TRIAL_TOWER_PROGRESS,
+    TRIAL_TOWER_REPEAT,
+    EVENT_ARENA,
 };
 enum class Kind { League, EventMatch, Tower, EventCCT, EventStarChallenge, TrialTower, Arena };
 
+// clang-format off
 enum class REASON {
     UNKNOWN, RES_ERROR, STAMINA, COIN, PLAYER_UNAVAILABLE, MISSION_BLOCK, CUP_SELECT, LEAGUE_END, CANCEL_CLICK, AUTO_STOP,
     OBJECT_NOT_FOUND, APPLICATION_RESTART, SCOUT_RARITY_MAX, WCC, INTLC, TOWER_PROGRESS_MATCH_LOSE, TOWER_PROGRESS_END,
@@ -20,39 +30,51 @@ enum class REASON {
     TRIAL_TOWER_PROGRESS_MATCH_LOSE, TRIAL_TOWER_PROGRESS_END, LACT_BP_ARENA, DAY_CROSSING, OCCURED_SPECIAL,
     PVP_ARENA_FIN_TO_HOME,
 };
+// clang-format on
 
-void EnableAutoScheduling(AutoStatus run, int feverCount = -1);   // the fever matches left, of an event that has them
+void EnableAutoScheduling(AutoStatus run, int feverCount = -1);  // the fever matches left, of an event that has them
 void DisableAutoScheduling(Kind kind, REASON reason);
 Kind KindOf(AutoStatus run);
 AutoStatus CurrentMode(Kind kind);
-void SetCurrentMode(Kind kind, AutoStatus run);                   // nobody is told
-AutoStatus GetAutoStatus();                                       // the run that is on; DISABLE when there are several
+void SetCurrentMode(Kind kind, AutoStatus run);  // nobody is told
+AutoStatus GetAutoStatus();                      // the run that is on; DISABLE when there are several
 
 // For the panel that shows it. Both come while the run is on.
-extern Callback<int> onEnabled;                                   // the fever matches left, or -1
+extern Callback<int> onEnabled;  // the fever matches left, or -1
 extern Callback<REASON> onDisabling;
 
 // ---- Kept until the next run
 
 constexpr float s_DEFAULT_WAIT_TIME = 1;
-float& ServerDelay(AutoStatus run);                               // seconds more, as the server asks
-extern int s_AUTO_AREA_ID, s_AUTO_STAGE_ID;                       // where the tower's run is
-extern int s_AUTO_STAGE_NO;                                       // where the trial tower's is
-int64_t AutoStartTimestamp();                                     // of the arena's run; 0 without one
-void SetAutoStartTimestamp(int64_t timestamp);                    // the first one counts
+float& ServerDelay(AutoStatus run);             // seconds more, as the server asks
+extern int s_AUTO_AREA_ID, s_AUTO_STAGE_ID;     // where the tower's run is
+extern int s_AUTO_STAGE_NO;                     // where the trial tower's is
+int64_t AutoStartTimestamp();                   // of the arena's run; 0 without one
+void SetAutoStartTimestamp(int64_t timestamp);  // the first one counts
 
 // ---- The user's options, in the preferences. Each run has its own; lists belong to the star challenge.
 
 enum class Option {
-    UseDeckSelect, VibrationNotice, StopProgress, StopWcc, StopIntlcFinal, StopCupSelect, CupID, StopR5Scout, StopSpecial,
-    StopDays, SelectCard, StopCard, RecoveryPoint,
+    UseDeckSelect,
+    VibrationNotice,
+    StopProgress,
+    StopWcc,
+    StopIntlcFinal,
+    StopCupSelect,
+    CupID,
+    StopR5Scout,
+    StopSpecial,
+    StopDays,
+    SelectCard,
+    StopCard,
+    RecoveryPoint,
 };
-int Get(AutoStatus run, Option option);                           // the deck selection reads as 0 while it is locked
+int Get(AutoStatus run, Option option);  // the deck selection reads as 0 while it is locked
 void Set(AutoStatus run, Option option, int value);
 
-Array<int> StarAutoSelectCardPriority();                          // 5 types of cells, the most wanted first, 0 for none
+Array<int> StarAutoSelectCardPriority();  // 5 types of cells, the most wanted first, 0 for none
 void SetStarAutoSelectCardPriority(const Array<int>& types);
-Array<int> StarAutoStopCardTarget();                              // 1 for each of the 11 types that stops the run
+Array<int> StarAutoStopCardTarget();  // 1 for each of the 11 types that stops the run
 void SetStarAutoStopCardTarget(const Array<int>& marks);
 
 }  // namespace Palvo::AutoScheduling

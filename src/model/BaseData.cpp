@@ -30,7 +30,7 @@ struct Store : Object {
 #undef BY_ID
 #undef MADE
 
-    std::string trouble;   // why its category can't be used
+    std::string trouble;  // why its category can't be used
 
     wire::Record& document(int category) const {
         wire::Record* all[] = {Category1.get(), Category2.get(), Category3.get(), Category4.get(), Category5.get()};
@@ -94,7 +94,7 @@ void make3(Store& s) {
     auto& document = *s.Category3;
     mustBeThere(document.PlayerSkillFilterType, "PlayerSkillFilterType");
     for (auto& row : document.PlayerSkillFilterType)
-        if (row->filter_type > 0) s.PlayerSkillFilterType.insert(row->filter_type - 1, row);   // the first one counts
+        if (row->filter_type > 0) s.PlayerSkillFilterType.insert(row->filter_type - 1, row);  // the first one counts
     mustBeThere(document.PlayerEvolve, "PlayerEvolve");
     for (auto& row : document.PlayerEvolve) s.PlayerEvolve[row->evolve_type][row->base_rarity].add(row);
     mustBeThere(document.PlayerRetirePrize, "PlayerRetirePrize");
@@ -106,7 +106,8 @@ void make4(Store& s) {
     auto& document = *s.Category4;
     if (document.StadiumPitch) index(s.StadiumPitch, document, "StadiumPitch", "stadium_id");
     indexInner(s.ClubEditUniform, document.ClubEditUniform, "ClubEditUniform", [](auto& row) { return row.uniform_id; });
-    indexInner(s.RorizirodiEditPartsItem, document.RorizirodiEditParts, "RorizirodiEditParts", [](auto& row) { return row.parts_id; });
+    indexInner(
+        s.RorizirodiEditPartsItem, document.RorizirodiEditParts, "RorizirodiEditParts", [](auto& row) { return row.parts_id; });
 }
 
 // Grades are found by walking up the players' scores and down the teams' grades.
@@ -114,7 +115,8 @@ void make5(Store& s) {
     auto& document = *s.Category5;
     mustBeThere(document.PlayerInjuryRecoveryCost, "PlayerInjuryRecoveryCost");
     for (auto& row : document.PlayerInjuryRecoveryCost)
-        if (!s.PlayerInjuryRecoveryCost[row->is_in_zizav].insert(row->rarity, row)) refuse("PlayerInjuryRecoveryCost has a rarity twice");
+        if (!s.PlayerInjuryRecoveryCost[row->is_in_zizav].insert(row->rarity, row))
+            refuse("PlayerInjuryRecoveryCost has a rarity twice");
 }
 
 void sort5(SSvBaseDataCategory5& document) {
@@ -130,7 +132,8 @@ void fill(Store& s, int category, std::string_view json) {
     wire::readJson(json, document);
     checkLists(document);
     if (category == 5) sort5(*s.Category5);
-#define BY_ID(c, Name, key, table) if (category == c) index(s.Name, document, #table, #key);
+#define BY_ID(c, Name, key, table) \
+    if (category == c) index(s.Name, document, #table, #key);
 #define MADE(...)
     PALVO_BASE_DATA(BY_ID, LIST, MADE)
 #undef BY_ID
@@ -154,12 +157,19 @@ Ref<Store> storeOf(int category, std::string_view json) {
 void exchange(Store& other, int category) {
     Store& s = store();
     if (category == 4 && !other.Category4->StadiumPitch) other.StadiumPitch = s.StadiumPitch;
-#define DOCUMENT(c) if (category == c) std::swap(s.Category##c, other.Category##c);
-    DOCUMENT(1) DOCUMENT(2) DOCUMENT(3) DOCUMENT(4) DOCUMENT(5)
+#define DOCUMENT(c) \
+    if (category == c) std::swap(s.Category##c, other.Category##c);
+    DOCUMENT(1)
+    DOCUMENT(2)
+    DOCUMENT(3)
+    DOCUMENT(4)
+    DOCUMENT(5)
 #undef DOCUMENT
-#define BY_ID(c, Name, key, table) if (category == c) std::swap(s.Name, other.Name);
-#define MADE(c, Name, ...) if (category == c) std::swap(s.Name, other.Name);
-    PALVO_BASE_DATA(BY_ID, LIST, MADE)
+#define BY_ID(c, Name, key, table) \
+    if (category == c) std::swap(s.Name, other.Name);
+#define MADE(c, Name, ...) \
+    if (category == c) std::swap(s.Name, other.Name);
+        PALVO_BASE_DATA(BY_ID, LIST, MADE)
 #undef BY_ID
 #undef MADE
 }
@@ -182,13 +192,20 @@ void BaseData::Load(const String& type, std::string json, const Callback<bool>& 
     else done(true);
 }
 
-#define DOCUMENT(c) const SSvBaseDataCategory##c& BaseData::Category##c() { return *store().Category##c; }
-DOCUMENT(1) DOCUMENT(2) DOCUMENT(3) DOCUMENT(4) DOCUMENT(5)
+#define DOCUMENT(c) \
+    const SSvBaseDataCategory##c& BaseData::Category##c() { return *store().Category##c; }
+DOCUMENT(1)
+DOCUMENT(2)
+DOCUMENT(3)
+DOCUMENT(4)
+DOCUMENT(5)
 
 #undef LIST
-#define BY_ID(c, Name, ...) decltype(BaseData::Name()) BaseData::Name() { return store().Name; }
-#define LIST(c, Name) decltype(BaseData::Name()) BaseData::Name() { return store().Category##c->Name; }
+#define BY_ID(c, Name, ...) \
+    decltype(BaseData::Name()) BaseData::Name() { return store().Name; }
+#define LIST(c, Name) \
+    decltype(BaseData::Name()) BaseData::Name() { return store().Category##c->Name; }
 #define MADE BY_ID
-PALVO_BASE_DATA(BY_ID, LIST, MADE)
+    PALVO_BASE_DATA(BY_ID, LIST, MADE)
 
 }  // namespace Palvo

@@ -9,7 +9,7 @@
 namespace Palvo::HttpRequest::Common {
 struct SSvClubEditUniform;
 struct SSvRorizirodiEditPartsItem;
-}
+}  // namespace Palvo::HttpRequest::Common
 
 namespace Palvo {
 

@@ -15,7 +15,11 @@ namespace Palvo {
 using namespace HttpRequest;
 
 ClManagerData::ClManagerData(const Base& base, int comboType, const Assistant& assistant, const Bonus& bonus)
-    : ManagerId(base ? base->headcoach_id : 0), ManagerBase(base), ComboType(comboType), AssistantDetail(assistant), ManagerBonus(bonus) {
+    : ManagerId(base ? base->headcoach_id : 0),
+      ManagerBase(base),
+      ComboType(comboType),
+      AssistantDetail(assistant),
+      ManagerBonus(bonus) {
     SetCommon();
     SetAssistant();
 }
@@ -26,11 +30,13 @@ ClManagerData::ClManagerData(int managerId, const Assistant& assistant, const Bo
     SetAssistant();
 }
 
-ClManagerData::ClManagerData(const Ref<SSvHeadcoach>& headcoach) : ClManagerData(headcoach->id, headcoach->assistant, headcoach->bonus) {
+ClManagerData::ClManagerData(const Ref<SSvHeadcoach>& headcoach)
+    : ClManagerData(headcoach->id, headcoach->assistant, headcoach->bonus) {
     ComboType = headcoach->combo_type;
 }
 
-ClManagerData::ClManagerData(const Ref<HumanRsrc::SSvOfferHeadcoach>& offer) : ClManagerData(offer->headcoach_id, offer->assistant) {
+ClManagerData::ClManagerData(const Ref<HumanRsrc::SSvOfferHeadcoach>& offer)
+    : ClManagerData(offer->headcoach_id, offer->assistant) {
     ComboType = offer->combo_type;
 }
 

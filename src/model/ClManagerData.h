@@ -8,21 +8,23 @@ namespace Palvo::HttpRequest {
 struct SSvAssistantDetail;
 struct SSvBonusRate;
 struct SSvHeadcoach;
-namespace HumanRsrc { struct SSvOfferHeadcoach; }
+namespace HumanRsrc {
+struct SSvOfferHeadcoach;
+}
 namespace Common {
 struct SSvFormationBase;
 struct SSvFormationComboBase;
 struct SSvFormationComboNeedPlayer;
 struct SSvHeadcoachBase;
 struct SSvPlayerSkillBase;
-}
+}  // namespace Common
 }  // namespace Palvo::HttpRequest
 
 namespace Palvo {
 
 // A bonus as play-style and wear widgets show it.
 struct PlayStyleBuffData {
-    int mType = 0;                // of the parameter
+    int mType = 0;  // of the parameter
     int mValue = 0, mRank = 0, mLv = 0, mLvMax = 0;
     bool mShowLv = true;
     Ref<HttpRequest::Common::SSvPlayerSkillBase> mSkillBase;
@@ -34,7 +36,7 @@ public:
     using Base = Ref<HttpRequest::Common::SSvHeadcoachBase>;
     using Assistant = Ref<HttpRequest::SSvAssistantDetail>;
     using Bonus = Array<Ref<HttpRequest::SSvBonusRate>>;
-    static constexpr int kNone = std::numeric_limits<int>::max();   // comes last in a sorted list
+    static constexpr int kNone = std::numeric_limits<int>::max();  // comes last in a sorted list
 
     ClManagerData(const Base& base, int comboType, const Assistant& assistant, const Bonus& bonus = {});
     ClManagerData(int managerId, const Assistant& assistant, const Bonus& bonus = {});
@@ -44,14 +46,14 @@ public:
     // A place for one of an assistant's pupils.
     struct ChildrenPlayerInfo {
         Ref<HttpRequest::Common::SSvFormationComboNeedPlayer> mPlayerInfo;
-        int mPosDetail = -1;      // -1: no player fits
+        int mPosDetail = -1;  // -1: no player fits
         bool mIsActive = false;
     };
 
     int ManagerId = 0;
     Base ManagerBase;
-    Ref<HttpRequest::Common::SSvFormationComboBase> FComboBase;     // his own
-    Ref<HttpRequest::Common::SSvFormationBase> FormationBase;       // that it needs
+    Ref<HttpRequest::Common::SSvFormationComboBase> FComboBase;  // his own
+    Ref<HttpRequest::Common::SSvFormationBase> FormationBase;    // that it needs
     Array<int> AbilityGroupIds = Array<int>(0);
     int TacticsId = kNone;
     int NeedFormationType = kNone;
@@ -59,7 +61,7 @@ public:
     int ComboType = 0;
     Assistant AssistantDetail;
     Array<PlayStyleBuffData> AssistantBuffList = Array<PlayStyleBuffData>(0);
-    Array<ChildrenPlayerInfo> ChildrenInfoList = Array<ChildrenPlayerInfo>(0);    // the last place first
+    Array<ChildrenPlayerInfo> ChildrenInfoList = Array<ChildrenPlayerInfo>(0);  // the last place first
     Bonus ManagerBonus;
 
 private:

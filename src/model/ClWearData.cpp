@@ -53,12 +53,15 @@ static ClWearData::EffectDirectionType directionOf(int direction) {
 ClWearData::EffectDirectionType ClWearData::mainEffectDirectionType() const {
     return directionOf(ssvWear ? ssvWear->main_eff_direction : 0);
 }
-ClWearData::EffectDirectionType ClWearData::subEffectDirectionType() const { return directionOf(ssvWear ? ssvWear->sub_eff_direction : 0); }
+ClWearData::EffectDirectionType ClWearData::subEffectDirectionType() const {
+    return directionOf(ssvWear ? ssvWear->sub_eff_direction : 0);
+}
 
 Array<Ref<Common::SSvWear>> ClWearData::GetWearSetList() const { return same_group_wear_list(ssvWear); }
 
 Ref<Common::SSvWearBonusTable> ClWearData::GetWearBonusTable() const {
-    auto* table = ssvWear ? BaseData::Category3().WearBonusTable.find([&](auto& one) { return one->bonus_id == bonusId; }) : nullptr;
+    auto* table =
+        ssvWear ? BaseData::Category3().WearBonusTable.find([&](auto& one) { return one->bonus_id == bonusId; }) : nullptr;
     return table ? *table : nullptr;
 }
 
@@ -75,7 +78,11 @@ Array<PlayStyleBuffData> ClWearData::GetBuffDataList() const {
     Array<PlayStyleBuffData> buffs(0);
     for (auto& skill : GetPlayerSkillBaseList()) {
         if (!skill) continue;
-        buffs.add({.mType = skill->eff_val11, .mValue = skill->eff_val12, .mRank = skill->grade, .mShowLv = false, .mSkillBase = skill});
+        buffs.add({.mType = skill->eff_val11,
+            .mValue = skill->eff_val12,
+            .mRank = skill->grade,
+            .mShowLv = false,
+            .mSkillBase = skill});
     }
     return buffs;
 }

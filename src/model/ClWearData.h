@@ -13,7 +13,7 @@ struct SSvPlayerSkillBase;
 struct SSvWear;
 struct SSvWearBonusSkill;
 struct SSvWearBonusTable;
-}
+}  // namespace Common
 }  // namespace Palvo::HttpRequest
 
 namespace Palvo {
@@ -34,15 +34,15 @@ public:
     explicit ClWearData(const Ref<HttpRequest::Common::SSvWear>& row);
 
     Ref<HttpRequest::Common::SSvWear> ssvWear;
-    Array<Ref<HttpRequest::Common::SSvPlayerAbilityBase>> SSvPlayerAbilityBaseList;   // of the whole set
-    Ref<HttpRequest::Common::SSvPlayerSkillBase> SSvPlayerSkill;                      // the same
+    Array<Ref<HttpRequest::Common::SSvPlayerAbilityBase>> SSvPlayerAbilityBaseList;  // of the whole set
+    Ref<HttpRequest::Common::SSvPlayerSkillBase> SSvPlayerSkill;                     // the same
     int64_t uniqId = kNotSet;
     int improveLv = kNotSet, bonusId = kNotSet;
     Array<PlayStyleBuffData> buffDataList;
-    bool isEquipped = false, isEquippedOwn = false;      // by somebody; by the player in question
+    bool isEquipped = false, isEquippedOwn = false;  // by somebody; by the player in question
     String equippedPlayer;
     int equippedPlayerPos = 0;
-    Ref<HttpRequest::SSvPlayerDetail> playerSetEffect;   // whom the screen has in mind
+    Ref<HttpRequest::SSvPlayerDetail> playerSetEffect;  // whom the screen has in mind
 
     bool canImprove() const;
     bool hasSetEffect() const { return !SSvPlayerAbilityBaseList.empty(); }
@@ -55,7 +55,7 @@ public:
     Array<Ref<HttpRequest::Common::SSvWear>> GetWearSetList() const;
     Ref<HttpRequest::Common::SSvWearBonusTable> GetWearBonusTable() const;
     Array<Ref<HttpRequest::Common::SSvWearBonusSkill>> GetWearBonusSkillList() const;
-    Array<Ref<HttpRequest::Common::SSvPlayerSkillBase>> GetPlayerSkillBaseList() const;   // at its level
+    Array<Ref<HttpRequest::Common::SSvPlayerSkillBase>> GetPlayerSkillBaseList() const;  // at its level
 
 private:
     void setSetEffect();

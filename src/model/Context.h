@@ -12,8 +12,12 @@ struct SSvHeaderPremiumPass;
 struct SSvMenuBadge;
 struct SSvMenuLock;
 struct SSvResourceInfo;
-namespace Common { struct LoginAppResponse; }
-namespace Shop { struct SSvShopCpPossession; }
+namespace Common {
+struct LoginAppResponse;
+}
+namespace Shop {
+struct SSvShopCpPossession;
+}
 }  // namespace Palvo::HttpRequest
 
 // What the whole game shares, as the latest replies have it. Its further parts stand on the floors that need them.
@@ -22,19 +26,19 @@ namespace Palvo::Context {
 // The server's time in seconds; it runs on by itself between replies, whatever the device's wall clock does.
 int64_t serverTm();
 void SetServerTm(int64_t seconds);
-int64_t GetTimeEstimate(int64_t tagTime, bool clampAt0 = true);   // seconds left until then
+int64_t GetTimeEstimate(int64_t tagTime, bool clampAt0 = true);  // seconds left until then
 
 // Money, paid currency and stamina. Stamina comes back by itself.
 void SetResourceInfo(const Ref<HttpRequest::SSvResourceInfo>& info);
 const Ref<HttpRequest::SSvResourceInfo>& GetResourceInfo();
-Ref<HttpRequest::SSvResourceInfo> GetCurrentResourceInfo();       // the reserved one, if there is one
-void ReserveResourceInfo(const Ref<HttpRequest::SSvResourceInfo>& info);        // for after an animation
+Ref<HttpRequest::SSvResourceInfo> GetCurrentResourceInfo();               // the reserved one, if there is one
+void ReserveResourceInfo(const Ref<HttpRequest::SSvResourceInfo>& info);  // for after an animation
 void ApplyResourceInfo();
 void SetCPInfo(const Ref<HttpRequest::Shop::SSvShopCpPossession>& info);
-int64_t GetTimeEstimate();                           // seconds to the next stamina point
+int64_t GetTimeEstimate();  // seconds to the next stamina point
 void SetPremiumPass(const Array<Ref<HttpRequest::SSvHeaderPremiumPass>>& passes);
 const Array<Ref<HttpRequest::SSvHeaderPremiumPass>>& GetPremiumPass();
-extern Callback<> onResourcesChanged;                // for whoever shows them
+extern Callback<> onResourcesChanged;  // for whoever shows them
 
 // Menus that are locked or wear a badge.
 void SetLockList(const Array<Ref<HttpRequest::SSvMenuLock>>& locks);
@@ -74,10 +78,10 @@ int formationComboLv();
 void SetFormationComboLv(int level);
 
 // By the language of the display.
-int GetCountryDef();                                 // the country that is proposed
-Array<String> GetRorizirodiHashTags();               // for posts of photo players
+int GetCountryDef();                    // the country that is proposed
+Array<String> GetRorizirodiHashTags();  // for posts of photo players
 
 void OnLogin(const HttpRequest::Common::LoginAppResponse& reply);
-extern float clientMatchWait;                        // seconds before a match is requested
+extern float clientMatchWait;  // seconds before a match is requested
 
 }  // namespace Palvo::Context

@@ -23,7 +23,7 @@ Ref<Tournament::SSvPrivateTournamentPresetInfo> PresetInfo;
 
 namespace {
 
-constexpr float kWeather[] = {59.6f, 27.3f, 13.0f};   // sunny, cloudy, rainy
+constexpr float kWeather[] = {59.6f, 27.3f, 13.0f};  // sunny, cloudy, rainy
 constexpr int kTexts = 4;
 
 TownWeather gWeather = TownWeather::Sunny;
@@ -52,7 +52,8 @@ int Choose(const float* weights, int count, float random) {
     float sum = 0;
     for (int i = 0; i < count; ++i) sum += weights[i];
     float rest = sum * random;
-    for (int i = 0; i < count; rest -= weights[i++]) if (rest < weights[i]) return i;
+    for (int i = 0; i < count; rest -= weights[i++])
+        if (rest < weights[i]) return i;
     return count - 1;
 }
 

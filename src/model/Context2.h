@@ -5,9 +5,16 @@
 
 namespace Palvo::HttpRequest {
 struct SSvTeamEditDispUniform;
-namespace Common { struct LoginAppResponse; }
-namespace EventNurture { struct SSvEventNurtureHeaderInfo; }
-namespace Tournament { struct SSvPrivateTournamentPresetInfo; struct SSvTournamentHeaderInfo; }
+namespace Common {
+struct LoginAppResponse;
+}
+namespace EventNurture {
+struct SSvEventNurtureHeaderInfo;
+}
+namespace Tournament {
+struct SSvPrivateTournamentPresetInfo;
+struct SSvTournamentHeaderInfo;
+}  // namespace Tournament
 }  // namespace Palvo::HttpRequest
 
 // More of what the whole game shares: the town's weather, match settings, switches of the login, events and rooms.
@@ -17,7 +24,7 @@ enum class TownWeather { Sunny, Cloudy, Rainy, Nom };
 TownWeather townWeather();
 void ChangeRandomTownWeather();
 void ChangeSunnyTownWeather();
-int Choose(const float* weights, int count, float random);      // an index, by its weight; random is 0 to 1
+int Choose(const float* weights, int count, float random);  // an index, by its weight; random is 0 to 1
 
 // Kept in the preferences.
 bool IsAutoInjury();
@@ -34,16 +41,16 @@ bool IsEnableClubTeam();
 bool IsHcRenderingValid();
 
 extern bool IsLockTweet, IsLockAutoDeckSelect;
-extern String m_NorrowInfo, m_BreloInfo;            // what was said of a reward, until the home screen has shown it
+extern String m_NorrowInfo, m_BreloInfo;  // what was said of a reward, until the home screen has shown it
 
 // Position types are told apart by other numbers on the server.
 inline int pos_type(int server) { return server == 2 ? 1 : 0; }
 inline int conv_Server_pos_type(int own) { return own == 1 ? 2 : 1; }
 
-void SetStarChallengeHeaderInfo(const Ref<HttpRequest::EventNurture::SSvEventNurtureHeaderInfo>& info);      // none is ignored
+void SetStarChallengeHeaderInfo(const Ref<HttpRequest::EventNurture::SSvEventNurtureHeaderInfo>& info);  // none is ignored
 void SetStarChallengeHeaderInfoClear();
 const Ref<HttpRequest::EventNurture::SSvEventNurtureHeaderInfo>& GetStarChallengeHeaderInfo();
-void SetStarChallengeUniform(const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);                       // none is ignored
+void SetStarChallengeUniform(const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);  // none is ignored
 const Ref<HttpRequest::SSvTeamEditDispUniform>& GetStarChallengeUniform();
 
 // Private tournament rooms; tickets come back by themselves.

@@ -19,14 +19,16 @@ static Ref<Common::SSvFormationComboBase> bestOf(const Array<int>& comboIds, int
     Ref<Common::SSvFormationComboBase> best;
     for (int id : comboIds) {
         auto combo = ExtGetFormationComboBase(id);
-        bool isValid = combo && fits(combo->need_formation_type, formationId) && fits(combo->need_tactics_id, tacticsId) && test(*combo);
+        bool isValid =
+            combo && fits(combo->need_formation_type, formationId) && fits(combo->need_tactics_id, tacticsId) && test(*combo);
         if (isValid && (!best || combo->grade > best->grade)) best = combo;
     }
     return best;
 }
 
-ValidCombo GetValidFormationCombo(const Array<Ref<SSvPlayerDetail>>& cards, int formationId, int tacticsId, const Array<int>& comboIds) {
-    int sum = 0, count = 0;        // over all combos that come into question
+ValidCombo GetValidFormationCombo(
+    const Array<Ref<SSvPlayerDetail>>& cards, int formationId, int tacticsId, const Array<int>& comboIds) {
+    int sum = 0, count = 0;  // over all combos that come into question
     auto hasPlayers = [&](const Common::SSvFormationComboBase& combo) {
         for (auto& need : combo.need_player_list) {
             auto* card = cards.find([&](auto& one) { return one && one->pos_idx == need->pos_idx; });
@@ -43,7 +45,8 @@ ValidCombo GetValidFormationCombo(const Array<Ref<SSvPlayerDetail>>& cards, int 
 ValidCombo GetValidFormationCombo(const Ref<SSvTeamDeckData>& deck) {
     auto headcoach = ExtGetManagerBase(deck);
     if (!headcoach) return {};
-    return GetValidFormationCombo(deck->player_detail_list, deck->formation_id, deck->tactics_id, headcoach->formation_combo_list);
+    return GetValidFormationCombo(
+        deck->player_detail_list, deck->formation_id, deck->tactics_id, headcoach->formation_combo_list);
 }
 
 Ref<Common::SSvFormationComboBase> GetValidFormationComboNotPlayer(int formationId, int tacticsId, const Array<int>& comboIds) {

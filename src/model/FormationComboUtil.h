@@ -5,24 +5,28 @@
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
 struct SSvTeamDeckData;
-namespace Common { struct SSvFormationComboBase; struct SSvFormationComboNeedPlayer; }
-}
+namespace Common {
+struct SSvFormationComboBase;
+struct SSvFormationComboNeedPlayer;
+}  // namespace Common
+}  // namespace Palvo::HttpRequest
 
 // Which formation combo is in force.
 namespace Palvo::FormationComboUtil {
 
 struct ValidCombo {
     Ref<HttpRequest::Common::SSvFormationComboBase> combo;
-    int level = 0;                 // how well its players master their play styles
+    int level = 0;  // how well its players master their play styles
 };
 
 // The best of a coach's combos for this formation, these tactics and the cards at their places.
-ValidCombo GetValidFormationCombo(const Array<Ref<HttpRequest::SSvPlayerDetail>>& cards, int formationId, int tacticsId,
-    const Array<int>& comboIds);
+ValidCombo GetValidFormationCombo(
+    const Array<Ref<HttpRequest::SSvPlayerDetail>>& cards, int formationId, int tacticsId, const Array<int>& comboIds);
 ValidCombo GetValidFormationCombo(const Ref<HttpRequest::SSvTeamDeckData>& deck);
 // The same, whoever plays.
-Ref<HttpRequest::Common::SSvFormationComboBase> GetValidFormationComboNotPlayer(int formationId, int tacticsId, const Array<int>& comboIds);
-bool IsFormationComboEffectPlayer(const Ref<HttpRequest::SSvPlayerDetail>& card,
-    const Ref<HttpRequest::Common::SSvFormationComboNeedPlayer>& need);
+Ref<HttpRequest::Common::SSvFormationComboBase> GetValidFormationComboNotPlayer(
+    int formationId, int tacticsId, const Array<int>& comboIds);
+bool IsFormationComboEffectPlayer(
+    const Ref<HttpRequest::SSvPlayerDetail>& card, const Ref<HttpRequest::Common::SSvFormationComboNeedPlayer>& need);
 
 }  // namespace Palvo::FormationComboUtil

@@ -28,8 +28,8 @@ Ref<HomeResponseBase> ToHome(const Ref<RORUR::Http::Response>& reply) {
 }
 
 Ref<SSvGameGuide> GetGameGuide(const HomeResponseBase& home) {
-    for (auto& guide : {home.guide_tuto_mission, home.guide_home, home.guide_scout, home.guide_hr, home.guide_town, home.guide_pvp,
-                        home.guide_zizav, home.guide_event, home.guide_gacha})
+    for (auto& guide : {home.guide_tuto_mission, home.guide_home, home.guide_scout, home.guide_hr, home.guide_town,
+             home.guide_pvp, home.guide_zizav, home.guide_event, home.guide_gacha})
         if (guide && guide->skit) return guide;
     return nullptr;
 }

@@ -6,8 +6,21 @@
 namespace Palvo::Scenes::Shared::IconTag {
 
 enum class Type {
-    cp, coin, megaphone, ticket, medal_gold, medal_silver, medal_bronze, ring_10010045, trophy_bronze, trophy_silver, trophy_gold, z_money,
-    star_challenge_point, ticket_11020001, trophy_platinum,
+    cp,
+    coin,
+    megaphone,
+    ticket,
+    medal_gold,
+    medal_silver,
+    medal_bronze,
+    ring_10010045,
+    trophy_bronze,
+    trophy_silver,
+    trophy_gold,
+    z_money,
+    star_challenge_point,
+    ticket_11020001,
+    trophy_platinum,
 };
 
 String Get(Type type);

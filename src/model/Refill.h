@@ -8,8 +8,8 @@ namespace Palvo {
 class Refill {
 public:
     void Reset(int have, int most, int secondsToNext);
-    bool Step(int& have, int most, int secondsEach);   // true when one came back; at most one a frame
-    int64_t secondsLeft() const;                        // to the next one; 0 when full
+    bool Step(int& have, int most, int secondsEach);  // true when one came back; at most one a frame
+    int64_t secondsLeft() const;                      // to the next one; 0 when full
 
 private:
     int64_t mNext = -1;

@@ -31,10 +31,10 @@ protected:
         OnResponse();
         this->NotifyObservers();
     }
-    virtual void OnResponse() {}       // what follows from Data
+    virtual void OnResponse() {}  // what follows from Data
 
 private:
-    wire::Record& record() { return *static_cast<wire::Record*>(Data.object()); }     // Reply may be only declared
+    wire::Record& record() { return *static_cast<wire::Record*>(Data.object()); }  // Reply may be only declared
 };
 
 }  // namespace Palvo

@@ -11,12 +11,12 @@ public:
     explicit operator bool() const { return !isNone(); }
     int size() const { return mRows.size(); }
     bool contains(int id) const;
-    bool insert(int id, const Ref<wire::Record>& row);      // false when the id is there already
-    void clear();                                           // empty, but no longer none
+    bool insert(int id, const Ref<wire::Record>& row);  // false when the id is there already
+    void clear();                                       // empty, but no longer none
 
 protected:
     using Rows = Map<int, Ref<wire::Record>>;
-    const RefBase& find(int id) const;                      // none, without it
+    const RefBase& find(int id) const;  // none, without it
     Rows mRows;
 };
 
@@ -35,7 +35,10 @@ public:
     public:
         explicit Iterator(Rows::Iterator at) : mAt(at) {}
         Entry& operator*() { return mEntry = {mAt->key, as(mAt->value)}; }
-        Iterator& operator++() { ++mAt; return *this; }
+        Iterator& operator++() {
+            ++mAt;
+            return *this;
+        }
         bool operator!=(std::nullptr_t) const { return mAt != nullptr; }
 
     private:

@@ -67,7 +67,8 @@ void StepNext() {
 Ref<SSvPlayerDetailDisplay> GetQuestionRewardPlayer() {
     bool chosen = tutorial_skit_prize_list && mRewardChoices.size() > 1;
     int first = chosen ? mRewardChoices[0] : -1, second = chosen ? mRewardChoices[1] : -1;
-    auto* prize = tutorial_skit_prize_list.find([&](auto& one) { return one && one->choice_result_1 == first && one->choice_result_2 == second; });
+    auto* prize = tutorial_skit_prize_list.find(
+        [&](auto& one) { return one && one->choice_result_1 == first && one->choice_result_2 == second; });
     if (chosen && prize) return (*prize)->player;
     logWarning("Tutorial Question Reward Not Exist ! (", first, ", ", second, ")");
     return nullptr;

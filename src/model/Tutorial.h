@@ -7,7 +7,9 @@ struct SSvPlayerDetailDisplay;
 struct SSvSkitInfo;
 struct SSvSkitPrize;
 struct SSvTutorialSkit;
-namespace Common { struct LoginAppResponse; }
+namespace Common {
+struct LoginAppResponse;
+}
 }  // namespace Palvo::HttpRequest
 
 // Where a new user stands in the tutorial. The server knows it too; a chapter waits for the screen that it has opened to
@@ -17,31 +19,38 @@ namespace Palvo::Base::Tutorial::Manager {
 using Skits = Array<Ref<HttpRequest::SSvTutorialSkit>>;
 
 enum Chapter {
-    Initial, Drama_Question_And_Prize, Drama_Before_Match, Match_Auto, Home_Before_Gacha, Drama_End_Gacha, Tutorial_Finish, Done,
+    Initial,
+    Drama_Question_And_Prize,
+    Drama_Before_Match,
+    Match_Auto,
+    Home_Before_Gacha,
+    Drama_End_Gacha,
+    Tutorial_Finish,
+    Done,
     Drama_Intro_Secretary = Initial,
 };
 
 Chapter CurrentChapter();
-int CurrentStep();                       // how often a screen has reported since the chapter began
+int CurrentStep();  // how often a screen has reported since the chapter began
 void SetCurrentStep(int step);
 bool IsTutorial();
 bool IsTutorialChapter(Chapter chapter);
 void SetChapter(Chapter chapter);
 void NextChapter();
-void ChapterSkip();                      // as if its screen had reported
+void ChapterSkip();  // as if its screen had reported
 
 void SetLoginData(const HttpRequest::Common::LoginAppResponse& reply);
-void SetSkits(const Skits& skits);       // of a later reply
+void SetSkits(const Skits& skits);  // of a later reply
 Ref<HttpRequest::SSvSkitInfo> GetSkit(int phase);
 
 void StepNext();
-extern bool waitSub;                     // a screen has reported since this was cleared
-extern Array<int> mRewardChoices;        // what was answered to the question, in order; none: nobody asks
-Ref<HttpRequest::SSvPlayerDetailDisplay> GetQuestionRewardPlayer();       // for the first two answers
+extern bool waitSub;               // a screen has reported since this was cleared
+extern Array<int> mRewardChoices;  // what was answered to the question, in order; none: nobody asks
+Ref<HttpRequest::SSvPlayerDetailDisplay> GetQuestionRewardPlayer();  // for the first two answers
 
 // Upstairs: walks the chapters from the current one.
 void LoginDone();
-void Reset();                            // from the beginning, for the server as well
+void Reset();  // from the beginning, for the server as well
 void Complete();
 
 }  // namespace Palvo::Base::Tutorial::Manager
@@ -52,7 +61,7 @@ namespace Palvo::Base::Tutorial::ZIzav::Manager {
 enum State { Start, ClubEdit, Home_1, ZPlayerScoutDone, Home_2, Done, ZIzav_Intro = Start };
 
 void Create(int seq, const Tutorial::Manager::Skits& skits);
-void Clear();                            // ends what Create has begun
+void Clear();  // ends what Create has begun
 bool IsTutorial();
 State CurrentState();
 int CurrentSubState();
@@ -61,8 +70,8 @@ void SetSkits(const Tutorial::Manager::Skits& skits);
 Ref<HttpRequest::SSvSkitInfo> GetSkit(int phase);
 
 void NextSubState();
-extern bool wait;                        // a screen has reported since this was cleared
+extern bool wait;  // a screen has reported since this was cleared
 
-void Exec();                             // upstairs: walks the states from the current one
+void Exec();  // upstairs: walks the states from the current one
 
 }  // namespace Palvo::Base::Tutorial::ZIzav::Manager

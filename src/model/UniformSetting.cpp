@@ -37,9 +37,14 @@ struct Side {
 };
 
 Side sideOf(const Common::SSvClubEditUniformSetBase& set, bool isHome, bool isGk) {
-#define PART(side, part) {0, set.side##_##part##_asset_id + ".psd", \
-    {set.side##_##part##_col_1, set.side##_##part##_col_2, set.side##_##part##_col_3, set.side##_##part##_col_4}}
-#define SIDE(side) Side{{PART(side, shirt), PART(side, pants), PART(side, sox)}, set.side##_num_col}
+#define PART(side, part)                                                                                               \
+    {                                                                                                                  \
+        0, set.side##_##part##_asset_id + ".psd", {                                                                    \
+            set.side##_##part##_col_1, set.side##_##part##_col_2, set.side##_##part##_col_3, set.side##_##part##_col_4 \
+        }                                                                                                              \
+    }
+#define SIDE(side) \
+    Side { {PART(side, shirt), PART(side, pants), PART(side, sox)}, set.side##_num_col }
     if (isHome) return isGk ? SIDE(h_gk) : SIDE(h);
     return isGk ? SIDE(a_gk) : SIDE(a);
 #undef SIDE
@@ -60,17 +65,22 @@ UniformSetting::UniformSetting(bool isHome, const Ref<SSvTeamEditDispUniform>& u
     SetUniformSetID(uniform->uniform_pack_id);
     if (UseUniformSet()) return;
     auto& u = *uniform;
-    setParts(u.shirt_id, u.pants_id, u.sox_id, {{{u.shirt_color_1, u.shirt_color_2, u.shirt_color_3},
-        {u.pants_color_1, u.pants_color_2, u.pants_color_3}, {u.sox_color_1, u.sox_color_2, u.sox_color_3}}}, u.gk_color);
+    setParts(u.shirt_id, u.pants_id, u.sox_id,
+        {{{u.shirt_color_1, u.shirt_color_2, u.shirt_color_3}, {u.pants_color_1, u.pants_color_2, u.pants_color_3},
+            {u.sox_color_1, u.sox_color_2, u.sox_color_3}}},
+        u.gk_color);
     SetSpnID(u.sponser_id);
 }
 
-UniformSetting::UniformSetting(bool isHome, const Ref<SSvTeamEditInfo>& team, int sponsorId, bool isGk) : IsHome(isHome), IsGK(isGk) {
+UniformSetting::UniformSetting(bool isHome, const Ref<SSvTeamEditInfo>& team, int sponsorId, bool isGk)
+    : IsHome(isHome), IsGK(isGk) {
     SetUniformSetID(team->uni_pack_id);
     if (UseUniformSet()) return;
     auto& t = *team;
-    setParts(t.uni_id, t.pants_id, t.sox_id, {{{t.uni_color1, t.uni_color2, t.uni_color3}, {t.pants_color1, t.pants_color2, t.pants_color3},
-        {t.sox_color1, t.sox_color2, t.sox_color3}}}, t.gk_color);
+    setParts(t.uni_id, t.pants_id, t.sox_id,
+        {{{t.uni_color1, t.uni_color2, t.uni_color3}, {t.pants_color1, t.pants_color2, t.pants_color3},
+            {t.sox_color1, t.sox_color2, t.sox_color3}}},
+        t.gk_color);
     SetSpnID(sponsorId);
     UniNumColor = t.uni_num_color;
 }

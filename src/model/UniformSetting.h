@@ -10,7 +10,7 @@ struct SSvPlayerDetailDisplay;
 struct SSvTeamEditDispUniform;
 struct SSvTeamEditInfo;
 struct SSvTeamEditUniform;
-}
+}  // namespace Palvo::HttpRequest
 
 namespace Palvo {
 
@@ -20,39 +20,47 @@ class UniformSetting : public Object {
 public:
     struct Part {
         int ID = 0;
-        String TexName;                        // of a file on the bundle host
-        std::array<int, 4> Colors{};           // of the palette
+        String TexName;               // of a file on the bundle host
+        std::array<int, 4> Colors{};  // of the palette
     };
 
     // From the kit of a team; from that of a side in a match, with its sponsor's id; from the id of a set and the parts that
     // count without one; from the card of a player.
     template <class... A>
-    static Ref<UniformSetting> Home(const A&... from) { return New<UniformSetting>(true, from...); }
+    static Ref<UniformSetting> Home(const A&... from) {
+        return New<UniformSetting>(true, from...);
+    }
     template <class... A>
-    static Ref<UniformSetting> Away(const A&... from) { return New<UniformSetting>(false, from...); }
+    static Ref<UniformSetting> Away(const A&... from) {
+        return New<UniformSetting>(false, from...);
+    }
     template <class... A>
-    static Ref<UniformSetting> HomeGk(const A&... from) { return New<UniformSetting>(true, from..., true); }
+    static Ref<UniformSetting> HomeGk(const A&... from) {
+        return New<UniformSetting>(true, from..., true);
+    }
     template <class... A>
-    static Ref<UniformSetting> AwayGk(const A&... from) { return New<UniformSetting>(false, from..., true); }
+    static Ref<UniformSetting> AwayGk(const A&... from) {
+        return New<UniformSetting>(false, from..., true);
+    }
     static Ref<UniformSetting> Umpire();
 
-    explicit UniformSetting(bool isHome, bool isGk = false);     // the default kit
+    explicit UniformSetting(bool isHome, bool isGk = false);  // the default kit
     UniformSetting(bool isHome, const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform, bool isGk = false);
     UniformSetting(bool isHome, const Ref<HttpRequest::SSvTeamEditInfo>& team, int sponsorId, bool isGk = false);
     UniformSetting(bool isHome, int setId, const Ref<HttpRequest::SSvTeamEditUniform>& parts);
     UniformSetting(bool isHome, const Ref<HttpRequest::SSvPlayerDetailDisplay>& card);
 
-    void SetShtID(int id);                     // with its texture, or the usual one
+    void SetShtID(int id);  // with its texture, or the usual one
     void SetPntID(int id);
     void SetSoxID(int id);
     void SetSpnID(int id);
-    void SetUniformSetID(int id);              // and dresses it in that set; without such a set, in the default kit
+    void SetUniformSetID(int id);  // and dresses it in that set; without such a set, in the default kit
     int UniformSetID() const { return mSetID; }
     bool UseUniformSet() const { return mSetID > 0; }
     bool UseSpn() const { return mSpnID > 0; }
 
-    Part Sht, Pnt, Sox;                        // shirt, pants and socks
-    String SpnTexName;                         // of the sponsor
+    Part Sht, Pnt, Sox;  // shirt, pants and socks
+    String SpnTexName;   // of the sponsor
     int UniNumColor = 0;
     const bool IsHome, IsGK;
 
@@ -66,7 +74,7 @@ private:
 // What a squad wears.
 struct UniformSettingGroup {
     UniformSettingGroup() : UniformSettingGroup(nullptr) {}
-    explicit UniformSettingGroup(const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);     // at home; none: the default kit
+    explicit UniformSettingGroup(const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);  // at home; none: the default kit
     const Ref<UniformSetting>& GetDefaultOrGk(int posDetailId) const { return posDetailId == 1 ? mGk : mDefault; }
 
     Ref<UniformSetting> mDefault, mGk;

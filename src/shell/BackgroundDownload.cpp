@@ -10,13 +10,25 @@ using namespace RORUR::Ab;
 namespace {
 
 constexpr float kTimeout = 60, kRetryInterval = 5;
-constexpr int kAttempts = 5;                     // for each file, in one go
+constexpr int kAttempts = 5;  // for each file, in one go
 
 const Array<String> kSounds = {"chant_eu_1.cue", "se_match.cue", "bg_stg_00100"};
 const Array<String> kMatch = {
-    "ch_cmn_ball_00.prefab", "tl_sce_01003.prefab", "eff_skill_00001.prefab", "eff_skill_30003.prefab", "eff_skill_99999.prefab",
-    "ch_bdy_umpire.prefab", "ch_fce_umpire.prefab", "ch_hir_umpire.prefab", "ch_cmn_card_00.prefab", "ch_cmn_card_01.prefab",
-    "match_logic_data", "ch_bdy_basemodel_pl_ps", "ch_cmn_ball_ps", "ch_bdy_basemodel_sc", "ch_bdy_basemodel_ev",
+    "ch_cmn_ball_00.prefab",
+    "tl_sce_01003.prefab",
+    "eff_skill_00001.prefab",
+    "eff_skill_30003.prefab",
+    "eff_skill_99999.prefab",
+    "ch_bdy_umpire.prefab",
+    "ch_fce_umpire.prefab",
+    "ch_hir_umpire.prefab",
+    "ch_cmn_card_00.prefab",
+    "ch_cmn_card_01.prefab",
+    "match_logic_data",
+    "ch_bdy_basemodel_pl_ps",
+    "ch_cmn_ball_ps",
+    "ch_bdy_basemodel_sc",
+    "ch_bdy_basemodel_ev",
 };
 
 Array<Ref<Data>> missing(const Array<String>& names) {

@@ -98,7 +98,8 @@ void Boot(const String& firstScene) {
     ApplyOptions();
 
     AutoScheduling::Initialize();
-    RORUR::Scene::Manager::Initialize("Palvo.Scenes", Node::Create("Transition", Node::KeptRoot())->AddComponent<Transition::Manager>());
+    RORUR::Scene::Manager::Initialize(
+        "Palvo.Scenes", Node::Create("Transition", Node::KeptRoot())->AddComponent<Transition::Manager>());
     RORUR::Scene::Manager::BootScene(firstScene);
 }
 

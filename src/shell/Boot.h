@@ -8,7 +8,7 @@ namespace Palvo {
 void Boot(const String& firstScene = "Init");
 
 // What the options ask for; to be called when they change.
-void ApplyOptions();             // all of it, and the frame rate
+void ApplyOptions();  // all of it, and the frame rate
 void ApplyScreenResolution();
 void ApplyVolumes();
 

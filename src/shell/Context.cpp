@@ -25,7 +25,8 @@ bool ValidateNetworkError(int code, bool handling_logic) {
     return code == 0;
 }
 
-bool ValidateNetworkErrorWithErrorHandle(int code, const std::function<void()>& onError, const std::function<void(int)>& onLogicError) {
+bool ValidateNetworkErrorWithErrorHandle(
+    int code, const std::function<void()>& onError, const std::function<void(int)>& onLogicError) {
     if (code < 0) {
         if (onError) onError();
         ApplicationRestart();

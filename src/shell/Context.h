@@ -9,7 +9,8 @@ namespace Palvo::Context {
 // True for a reply that succeeded. A negative code restarts the game at the server selection; a refusal goes home, when
 // the caller leaves that to us.
 bool ValidateNetworkError(int code, bool handling_logic = false);
-bool ValidateNetworkErrorWithErrorHandle(int code, const std::function<void()>& onError, const std::function<void(int)>& onLogicError);
+bool ValidateNetworkErrorWithErrorHandle(
+    int code, const std::function<void()>& onError, const std::function<void(int)>& onLogicError);
 
 void ApplicationRestart();
 void GoHome();
@@ -21,7 +22,7 @@ void OpenTitleReturnDialog();
 
 namespace Palvo::Context2 {
 
-String GetStarChallengeBg();            // the picture of the star challenge
-bool IsCurrentBgStarChallengeBg();     // the star challenge's own picture lies behind the screen
+String GetStarChallengeBg();        // the picture of the star challenge
+bool IsCurrentBgStarChallengeBg();  // the star challenge's own picture lies behind the screen
 
 }  // namespace Palvo::Context2

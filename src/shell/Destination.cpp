@@ -9,20 +9,26 @@
 #include "framework/sound/BGM.h"
 #include "model/Context.h"
 #include "model/open/Championship.h"
-#include "model/open/Club.h"
-#include "model/open/Details.h"
+#include "model/open/ClubEdit.h"
+#include "model/open/CupEvent.h"
+#include "model/open/Development.h"
 #include "model/open/Event.h"
 #include "model/open/Friends.h"
+#include "model/open/Gacha.h"
 #include "model/open/GlobalMenu.h"
 #include "model/open/Home.h"
-#include "model/open/HumanRsrc.h"
+#include "model/open/HumanResource.h"
 #include "model/open/Mission.h"
+#include "model/open/NpcArena.h"
 #include "model/open/Options.h"
-#include "model/open/OrganizationTop.h"
-#include "model/open/PlayerList.h"
+#include "model/open/Organization.h"
+#include "model/open/Photo.h"
+#include "model/open/Players.h"
 #include "model/open/Pvp.h"
+#include "model/open/SecondCareer.h"
 #include "model/open/Shop.h"
 #include "model/open/Skit.h"
+#include "model/open/Tower.h"
 #include "model/open/Town.h"
 #include "shell/Webview.h"
 
@@ -32,20 +38,22 @@ namespace {
 using PALVO::Server::Define::GameDef;
 using BuilderRef = Ref<Open::Builder>;
 
-enum Way { Back, Asked, Gone };                  // one can come back; only if that was asked for; never
+enum Way { Back, Asked, Gone };  // one can come back; only if that was asked for; never
 
 struct Row {
     int type;
     const char* label;
-    int lock;                                    // of the menus; 0 is none
+    int lock;  // of the menus; 0 is none
     Way way;
-    BuilderRef (*make)(const Destination& to);   // none leads nowhere
+    BuilderRef (*make)(const Destination& to);  // none leads nowhere
 };
 
 // ---- Builders
 
 template <class Builder>
-BuilderRef plain(const Destination&) { return New<Builder>(); }
+BuilderRef plain(const Destination&) {
+    return New<Builder>();
+}
 
 // With one of its fields set: to a value of its own, or to that of the destination.
 template <class Builder, auto field, auto value>
@@ -111,28 +119,35 @@ constexpr Row kRows[] = {
     {GameDef::DESTINATION_TYPE_HOME, "common_dest_type_home", 0, Gone, plain<HomeTop::Builder>},
     {GameDef::DESTINATION_TYPE_TOWN_TOP, "common_dest_type_town_top", GameDef::MENU_LOCK_TYPE_TOWN_TOP, Asked, plain<Town>},
     {GameDef::DESTINATION_TYPE_TOWN_STADIUM, "common_dest_type_stadium", GameDef::MENU_LOCK_TYPE_TOWN_STADIUM, Back,
-     with<Town, &Town::mRedirectScene, TownTop::RedirectScene::Stadium>},
+        with<Town, &Town::mRedirectScene, TownTop::RedirectScene::Stadium>},
     {GameDef::DESTINATION_TYPE_TOWN_CLUBHOUSE, "common_dest_type_clubhouse", GameDef::MENU_LOCK_TYPE_TOWN_CLUBHOUSE, Back,
-     with<Town, &Town::mRedirectScene, TownTop::RedirectScene::ClubHouse>},
+        with<Town, &Town::mRedirectScene, TownTop::RedirectScene::ClubHouse>},
     {GameDef::DESTINATION_TYPE_HR_PLAYER_SCOUTLIST, "common_dest_type_scout", GameDef::MENU_LOCK_TYPE_DUMMY_1, Back, scoutList},
     {GameDef::DESTINATION_TYPE_HR_HEADCOACH_OFFERLIST, "common_dest_type_manager_scout", GameDef::MENU_LOCK_TYPE_DUMMY_2, Back,
-     with<GachaHome::Builder, &GachaHome::Builder::mRedirectScene, GachaHome::RedirectScene::ManagerList>},
+        with<GachaHome::Builder, &GachaHome::Builder::mRedirectScene, GachaHome::RedirectScene::ManagerList>},
     {GameDef::DESTINATION_TYPE_HR_PLAYERLIST, "common_dest_type_player_list", 0, Back, plain<PlayerList::Builder>},
-    {GameDef::DESTINATION_TYPE_TEAM_TOP, "common_dest_type_organization", GameDef::MENU_LOCK_TYPE_TEAM_TOP, Back, plain<OrganizationTop::Builder>},
-    {GameDef::DESTINATION_TYPE_TEAM_PLAYER_UNINUM_SETTING, "common_dest_type_uniform_number_edit", 0, Back, plain<UniformNumberEditTop::Builder>},
+    {GameDef::DESTINATION_TYPE_TEAM_TOP, "common_dest_type_organization", GameDef::MENU_LOCK_TYPE_TEAM_TOP, Back,
+        plain<OrganizationTop::Builder>},
+    {GameDef::DESTINATION_TYPE_TEAM_PLAYER_UNINUM_SETTING, "common_dest_type_uniform_number_edit", 0, Back,
+        plain<UniformNumberEditTop::Builder>},
     {GameDef::DESTINATION_TYPE_LOANDEAL_TOP, "common_dest_type_transfer_training", GameDef::MENU_LOCK_TYPE_LOANDEAL, Back,
-     plain<TransferTraining::Top::Builder>},
+        plain<TransferTraining::Top::Builder>},
     {GameDef::DESTINATION_TYPE_MARKET_TOP, "common_dest_type_free_shop", 0, Back, plain<Shop::Builder>},
-    {GameDef::DESTINATION_TYPE_PVP_ARENA_TOP, "common_dest_type_pvp_arena", GameDef::MENU_LOCK_TYPE_PVP, Back, plain<MatchPvP::Arena::Top::Builder>},
+    {GameDef::DESTINATION_TYPE_PVP_ARENA_TOP, "common_dest_type_pvp_arena", GameDef::MENU_LOCK_TYPE_PVP, Back,
+        plain<MatchPvP::Arena::Top::Builder>},
     {GameDef::DESTINATION_TYPE_FRIEND_TOP, "common_dest_type_friend_list", 0, Back, plain<FriendTop::Builder>},
-    {GameDef::DESTINATION_TYPE_RORIZIRODI_TOP, "common_dest_type_photo_vanto", GameDef::MENU_LOCK_TYPE_DUMMY_18, Back, plain<RorizIrodiTop::Builder>},
+    {GameDef::DESTINATION_TYPE_RORIZIRODI_TOP, "common_dest_type_photo_vanto", GameDef::MENU_LOCK_TYPE_DUMMY_18, Back,
+        plain<RorizIrodiTop::Builder>},
     {GameDef::DESTINATION_TYPE_USER_PROFILE, "common_dest_type_user_info", 0, Back, plain<GlobalMenu::UserInfo::Builder>},
-    {GameDef::DESTINATION_TYPE_OPTION_ACC_TRANSFER, "common_dest_type_account_transfer", 0, Back, plain<AccountTakeoverSetting::Builder>},
-    {GameDef::DESTINATION_TYPE_HR_GACHALIST, "common_dest_type_gacha", GameDef::MENU_LOCK_TYPE_DUMMY_8, Back, plain<GachaHome::Builder>},
+    {GameDef::DESTINATION_TYPE_OPTION_ACC_TRANSFER, "common_dest_type_account_transfer", 0, Back,
+        plain<AccountTakeoverSetting::Builder>},
+    {GameDef::DESTINATION_TYPE_HR_GACHALIST, "common_dest_type_gacha", GameDef::MENU_LOCK_TYPE_DUMMY_8, Back,
+        plain<GachaHome::Builder>},
     {GameDef::DESTINATION_TYPE_GACHA, "common_dest_type_gacha", GameDef::MENU_LOCK_TYPE_DUMMY_8, Back, plain<GachaHome::Builder>},
     {GameDef::DESTINATION_TYPE_GROW_TOP, "common_dest_type_athlete_dev", 0, Back, development},
     {GameDef::DESTINATION_TYPE_GROW_PLAYSTLE, "common_dest_type_athlete_dev", 0, Back, development},
-    {GameDef::DESTINATION_TYPE_EVENT_RESULT, "common_dest_type_ranking", 0, Back, of<ArenaEventRankingInfo::Builder, &ArenaEventRankingInfo::Builder::event_id>},
+    {GameDef::DESTINATION_TYPE_EVENT_RESULT, "common_dest_type_ranking", 0, Back,
+        of<ArenaEventRankingInfo::Builder, &ArenaEventRankingInfo::Builder::event_id>},
     {GameDef::DESTINATION_TYPE_PVP_CS_QUALIFY_PRE_TOP, "", 0, Asked, championship<MatchPvP::TROVEX::QualifyPre>},
     {GameDef::DESTINATION_TYPE_PVP_CS_QUALIFY_LAST_TOP, "", 0, Asked, championship<MatchPvP::TROVEX::QualifyLast>},
     {GameDef::DESTINATION_TYPE_PVP_CS_FINAL_TOP, "", 0, Asked, championship<MatchPvP::TROVEX::Final>},
@@ -141,11 +156,14 @@ constexpr Row kRows[] = {
     {GameDef::DESTINATION_TYPE_EVENT_TOWER, "common_dest_type_event_tower", 0, Asked, plain<EventTower::Top::Builder>},
     {GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP, "", 0, Back, with<Pass, &Pass::mTabType, CpShop::TabType::Pass>},
     {GameDef::DESTINATION_TYPE_NPC_ARENA_EVENT, "", 0, Asked, npcArena},
-    {GameDef::DESTINATION_TYPE_EVENT_COMMON_MENU, "common_dest_type_event_common_menu", 0, Asked, plain<Home::EventSelect::Builder>},
-    {GameDef::DESTINATION_TYPE_PVP_TOP, "common_dest_type_pvp_arena", GameDef::MENU_LOCK_TYPE_PVP, Asked, plain<MatchPvP::Select::Builder>},
-    {GameDef::DESTINATION_TYPE_EVENT_PANEL_MISSION, "common_dest_type_panel_mission", 0, Back, of<PanelMission::Builder, &PanelMission::Builder::eventId>},
+    {GameDef::DESTINATION_TYPE_EVENT_COMMON_MENU, "common_dest_type_event_common_menu", 0, Asked,
+        plain<Home::EventSelect::Builder>},
+    {GameDef::DESTINATION_TYPE_PVP_TOP, "common_dest_type_pvp_arena", GameDef::MENU_LOCK_TYPE_PVP, Asked,
+        plain<MatchPvP::Select::Builder>},
+    {GameDef::DESTINATION_TYPE_EVENT_PANEL_MISSION, "common_dest_type_panel_mission", 0, Back,
+        of<PanelMission::Builder, &PanelMission::Builder::eventId>},
     {GameDef::DESTINATION_TYPE_MISSION_EVENT_TAB, "common_dest_type_mission_event_tab", 0, Back,
-     with<Mission::Builder, &Mission::Builder::mTabIndex, kEventTab>},
+        with<Mission::Builder, &Mission::Builder::mTabIndex, kEventTab>},
     {GameDef::DESTINATION_TYPE_CLUB_EDIT, "common_dest_type_club_edit", 0, Asked, plain<ClubEditTop::Builder>},
     {GameDef::DESTINATION_TYPE_PVP_CUP, "common_dest_type_pvp_cup", 0, Back, plain<EventCCT::Top::Builder>},
     {GameDef::DESTINATION_TYPE_EVENT_GROUP_RANKING, "", 0, Back, plain<EverybodyPlays::Top::Builder>},
@@ -154,7 +172,8 @@ constexpr Row kRows[] = {
 };
 
 const Row& rowOf(int type) {
-    for (auto& row : kRows) if (row.type == type) return row;
+    for (auto& row : kRows)
+        if (row.type == type) return row;
     return kRows[0];
 }
 
@@ -192,7 +211,8 @@ void ExecActType(const HttpRequest::SSvBanner& banner) {
     using Base::ConstUrl;
     switch (banner.action_type) {
         case GameDef::BANNER_ACTION_TYPE_WEBVIEW: return Webview::Show(ConstUrl::s_NOTICE_DETAIL_URL + banner.action_param);
-        case GameDef::BANNER_ACTION_TYPE_ENQUETE: return void(engine::openUrl(ConstUrl::s_ENQUETE_URL + "?" + banner.action_param));
+        case GameDef::BANNER_ACTION_TYPE_ENQUETE:
+            return void(engine::openUrl(ConstUrl::s_ENQUETE_URL + "?" + banner.action_param));
         case GameDef::BANNER_ACTION_TYPE_EVENT_RESULT:
             return GetNextScene({.type = GameDef::DESTINATION_TYPE_EVENT_RESULT, .value = banner.action_val1})();
         case GameDef::BANNER_ACTION_TYPE_INVITE: return GetNextScene({.type = GameDef::DESTINATION_TYPE_FRIEND_TOP})();

@@ -6,7 +6,7 @@
 namespace Palvo::HttpRequest {
 struct SSvBanner;
 struct SSvSkitInfo;
-}
+}  // namespace Palvo::HttpRequest
 namespace Palvo::Open {
 class Builder;
 }
@@ -15,16 +15,16 @@ class Builder;
 namespace Palvo::Scenes::Shared::DestinationUtil {
 
 struct Destination {
-    int type = 0;                                // DESTINATION_TYPE_…
-    int64_t value = 0, value2 = 0;               // an event, a player; 1 for an extended championship
-    String url;                                  // of a page on the web
-    Ref<HttpRequest::SSvSkitInfo> skit;          // is told on the way
-    bool noReturn = false;                       // for screens that can be left for good
-    bool isDivisionUpdate = false;               // the arena has promoted or relegated the user
+    int type = 0;                        // DESTINATION_TYPE_…
+    int64_t value = 0, value2 = 0;       // an event, a player; 1 for an extended championship
+    String url;                          // of a page on the web
+    Ref<HttpRequest::SSvSkitInfo> skit;  // is told on the way
+    bool noReturn = false;               // for screens that can be left for good
+    bool isDivisionUpdate = false;       // the arena has promoted or relegated the user
 };
 
-String GetLabel(int type);                       // of a button that leads there; "" where whoever names the place has a text
-Callback<> GetNextScene(const Destination& destination);       // none while it is locked
+String GetLabel(int type);  // of a button that leads there; "" where whoever names the place has a text
+Callback<> GetNextScene(const Destination& destination);  // none while it is locked
 
 // Going back leads past the story, if there is one.
 void OpenAfter(const Ref<HttpRequest::SSvSkitInfo>& story, const Ref<Open::Builder>& next, bool noReturn = false);

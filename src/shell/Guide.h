@@ -9,7 +9,7 @@ struct SSvGameGuide;
 
 inline namespace SSvExt {
 
-void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide);     // tells the server
+void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide);  // tells the server
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

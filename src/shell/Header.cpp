@@ -24,7 +24,10 @@ namespace {
 constexpr int kOrder = 10, kTicketHelp = 11;
 constexpr float kModePause = .6f, kFooter = 116, kLowered = 53;
 
-constexpr struct { Header::Facilities tab; int badge, lock; } kTabs[] = {
+constexpr struct {
+    Header::Facilities tab;
+    int badge, lock;
+} kTabs[] = {
     {Header::Home, GameDef::MENU_BADGE_TYPE_GLOBAL_HOME, 0},
     {Header::HumanAffair, GameDef::MENU_BADGE_TYPE_GLOBAL_HR, 0},
     {Header::TeamFormation, GameDef::MENU_BADGE_TYPE_GLOBAL_TEAM, GameDef::MENU_LOCK_TYPE_TEAM_TOP},
@@ -70,10 +73,14 @@ void Header::OnCreate() {
     for (auto* bar : node().GetComponentsInChildren<ScreenBar>(true)) bar->SetActive(false);
     for (auto& tab : kTabs) mTabBtns[tab.tab]->onClick = unbound([to = tab.tab] { Navigation::GoTo(to); });
     mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({float(std::size(kTabs)), -1});
-    mCpPlusBtn->onClick = [] { if (isCpSold()) Navigation::GoTo("CpShop"); };
+    mCpPlusBtn->onClick = [] {
+        if (isCpSold()) Navigation::GoTo("CpShop");
+    };
     mPremiumPassBtn->onClick = bind(this, &Header::OpenPremiumPass);
     mPlayerBtn->onClick = bind(this, &Header::OpenStarPlayer);
-    mPlayerListBtn->onClick = bind(this, [this] { if (mBars.players) Navigation::GoTo("StarChallenge.CompanionSelect"); });
+    mPlayerListBtn->onClick = bind(this, [this] {
+        if (mBars.players) Navigation::GoTo("StarChallenge.CompanionSelect");
+    });
     mTicketInfoBtn->onClick = [] { Webview::ShowHelp(kTicketHelp); };
     Context::onResourcesChanged += bind(this, &Header::UpdateView);
 }
@@ -86,7 +93,10 @@ void Header::Register(const Bars& bars) {
     int mode = int(GameMode::Current());
     float delay = std::exchange(mMode, mode) == mode ? 0 : kModePause;
     const std::pair<Node*, bool> all[] = {
-        {mHeaderBaseGo, hasClub}, {mStarHeaderBaseGo, bars.top == StarChallenge}, {mRoomHeaderBaseGo, bars.top == RoomMatch}, {footer(), hasFooter},
+        {mHeaderBaseGo, hasClub},
+        {mStarHeaderBaseGo, bars.top == StarChallenge},
+        {mRoomHeaderBaseGo, bars.top == RoomMatch},
+        {footer(), hasFooter},
     };
     for (auto& [bar, isShown] : all) {
         bar->GetComponent<Image>()->SetColor(kModes[mode]);

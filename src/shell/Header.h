@@ -26,7 +26,7 @@ public:
     ELEMENT(Node, mStarHeaderBaseGo, top);
     ELEMENT(Label, mPointTxt, in(mStarHeaderBaseGo));
     ELEMENT(Label, mDaysTxt, in(mStarHeaderBaseGo));
-    ELEMENT(Button, mPlayerBtn, in(mStarHeaderBaseGo));         // the one that is nurtured
+    ELEMENT(Button, mPlayerBtn, in(mStarHeaderBaseGo));  // the one that is nurtured
     ELEMENT(Button, mPlayerListBtn, in(mStarHeaderBaseGo));
     ELEMENT(Palvo::Scenes::Shared::StaminaGauge, mStarStaminaGauge, in(mStarHeaderBaseGo));
 
@@ -35,29 +35,29 @@ public:
     ELEMENT(Button, mTicketInfoBtn, text("header_friend_ticket_info"), in(mRoomHeaderBaseGo));
 
     ELEMENT(Button, mBkBtn, text("common_back"), bottom);
-    ELEMENT(Node, mSpaceObj, bottom);                           // of the facilities while they are hidden
+    ELEMENT(Node, mSpaceObj, bottom);  // of the facilities while they are hidden
     ELEMENT_KEYS(BtmTab, Facilities, mTabBtns, Home, HumanAffair, TeamFormation, Scout, Shop, Menu);
     static constexpr Facilities None = Facilities(-1);
 
     struct Bars {
         Top top = EmblemWzHeader;
-        bool footer = true;              // the facilities
-        Facilities tab = None;           // to mark; none leaves the mark where it is
-        bool menu = true;                // can be opened
-        bool players = false;            // of the star challenge can be looked at
-        Callback<> back;                 // none: no way back
+        bool footer = true;     // the facilities
+        Facilities tab = None;  // to mark; none leaves the mark where it is
+        bool menu = true;       // can be opened
+        bool players = false;   // of the star challenge can be looked at
+        Callback<> back;        // none: no way back
     };
 
     static Header& instance();
-    static void DisposeInstanceIfExist();           // the next one speaks the language that is on then
-    void Register(const Bars& bars);                // by a view that comes in, or comes back
+    static void DisposeInstanceIfExist();  // the next one speaks the language that is on then
+    void Register(const Bars& bars);       // by a view that comes in, or comes back
     void UnregisterViewAndRemoveBkBtnCb();
     void Hide();
-    void SetInteractable(bool interactable);        // of all it has
+    void SetInteractable(bool interactable);  // of all it has
     void UpdateAllFooterBadges();
     // Until the next screen.
     void SetOpponentEmblem(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag = false);
-    void SetRecovery(const Callback<>& recovery);   // of stamina: what its plus leads to
+    void SetRecovery(const Callback<>& recovery);  // of stamina: what its plus leads to
     // Counts coins, CP and points from what was shown to what the change makes of them.
     void Count(const Callback<>& change, const Callback<>& done);
 
@@ -70,7 +70,7 @@ private:
         int coin = 0, cp = 0, point = 0;
         bool operator==(const Amounts&) const = default;
     };
-    static Amounts amounts();                      // that the player has
+    static Amounts amounts();  // that the player has
     static bool isCpSold();
     Node* footer() const;
     void UpdateTabs();
@@ -84,9 +84,9 @@ private:
 
     Bars mBars;
     Facilities mCurrFacilities = Home;
-    int mMode = 0;                                 // that the bars look like
+    int mMode = 0;  // that the bars look like
     Amounts mShown, mFrom;
-    float mCounted = -1;                           // seconds, while it counts
+    float mCounted = -1;  // seconds, while it counts
     int mCountSound = -1;
     Callback<> mCountDone;
 };

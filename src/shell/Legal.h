@@ -4,7 +4,7 @@
 namespace Palvo::Legal {
 
 void ShowTermsOfUse();
-void ShowPhotoTerms();          // of players that are made from photos
+void ShowPhotoTerms();  // of players that are made from photos
 void ShowPrivacyPolicy();
 
 }  // namespace Palvo::Legal

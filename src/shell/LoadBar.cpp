@@ -7,11 +7,13 @@
 
 #include <algorithm>
 
-constexpr float kBackground = .7f;           // its share of the tutorial's bar
+constexpr float kBackground = .7f;  // its share of the tutorial's bar
 static Handle<LoadBar> gBar;
 
 void LoadBar::ShowDownloadBar(MODE mode, int steps) {
-    if (!gBar) gBar = RORUR::Ui::Manager::Create<LoadBar>("Prefabs/Match/loading_match", {.layer = RORUR::Ui::Layer::System, .look = Look::Panel});
+    if (!gBar)
+        gBar = RORUR::Ui::Manager::Create<LoadBar>(
+            "Prefabs/Match/loading_match", {.layer = RORUR::Ui::Layer::System, .look = Look::Panel});
     gBar->mMode = mode;
     gBar->mFinished = 0, gBar->mTotal = steps;
     gBar->mShown = 0;

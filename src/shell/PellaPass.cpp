@@ -21,7 +21,7 @@ struct Service {
     String (*scheme)();
     Ref<Http::Request> (*claim)(const String& link);
     String (*message)(const Ref<Http::Response>& reply);
-    bool (*isHopeless)(int code);                 // the server will never take this link
+    bool (*isHopeless)(int code);  // the server will never take this link
     String* info;
     bool isDue = false, isBusy = false;
 };
@@ -29,21 +29,26 @@ struct Service {
 namespace {
 
 template <class Request>
-Ref<Http::Request> claim(const String& link) { return Request::Create(link, Login::kPlatform, ""); }
+Ref<Http::Request> claim(const String& link) {
+    return Request::Create(link, Login::kPlatform, "");
+}
 
 template <class Request>
-String message(const Ref<Http::Response>& reply) { return reply.as<typename Request::Response>()->info_msg; }
+String message(const Ref<Http::Response>& reply) {
+    return reply.as<typename Request::Response>()->info_msg;
+}
 
 bool isHopelessInvite(int code) {
     using Code = CommonResCode;
-    return code >= Code::NORROW_SERVER_PARAMETER_NG && code <= Code::NORROW_REWARD_INVITE_MAX && code != Code::NORROW_REWARD_GIFTBOX_FULL;
+    return code >= Code::NORROW_SERVER_PARAMETER_NG && code <= Code::NORROW_REWARD_INVITE_MAX &&
+           code != Code::NORROW_REWARD_GIFTBOX_FULL;
 }
 
 Service gServices[] = {
     {[] { return Palvo::Base::AppSettings::Manager::Instance()->norrow_schema(); }, claim<NorrowRewardRequest>,
-     message<NorrowRewardRequest>, isHopelessInvite, &Context2::m_NorrowInfo},
+        message<NorrowRewardRequest>, isHopelessInvite, &Context2::m_NorrowInfo},
     {[] { return String("palvo.brelo"); }, claim<BreloRewardRequest>, message<BreloRewardRequest>, [](int) { return false; },
-     &Context2::m_BreloInfo},
+        &Context2::m_BreloInfo},
 };
 
 }  // namespace
@@ -59,7 +64,8 @@ void Manager::OnPause(bool paused) {
 
 void Manager::OnFrame() {
     if (!CustomScheme::IsReady()) return;
-    for (Service& service : gServices) if (std::exchange(service.isDue, false)) Claim(service);
+    for (Service& service : gServices)
+        if (std::exchange(service.isDue, false)) Claim(service);
 }
 
 void Manager::Claim(Service& service) {
@@ -72,7 +78,7 @@ void Manager::Claim(Service& service) {
         else if (String text = service.message(reply); !text.empty()) *service.info = text;
         if (code != 0 && !service.isHopeless(code)) return;
         CustomScheme::EraseURLScheme(link);
-        service.isDue = true;                     // the next one
+        service.isDue = true;  // the next one
     });
 }
 

@@ -12,7 +12,7 @@ struct Service;
 // Context2 for the home screen.
 class Manager : public Common::Singleton<Manager> {
 public:
-    void StartInitialize();                      // once somebody has logged in
+    void StartInitialize();  // once somebody has logged in
     void OnFrame() override;
     void OnPause(bool paused) override;
 
@@ -23,7 +23,7 @@ private:
 
 namespace Norrow {
 struct Manager {
-    static void RequestInviteUrl(const Callback<String>& answered);      // a page that invites a friend, or none
+    static void RequestInviteUrl(const Callback<String>& answered);  // a page that invites a friend, or none
 };
 }  // namespace Norrow
 

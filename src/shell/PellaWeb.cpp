@@ -15,8 +15,8 @@ String PellaWebExtentions::GetOfferWallUrl() {
     auto& settings = *Palvo::Base::AppSettings::Manager::Instance();
     String account = RORUR::Login::Manager::Account();
     String signature = digest::toHex(digest::sha256(account + kPlatform + settings.pellaweb_secret_key()));
-    return Format::text("{0}offer?user_id={1}&m_id={2}&pf={3}&crypt={4}",
-                        ConstUrl::s_PELLAWEB_URL, account, settings.pellaweb_media_id(), kPlatform, signature);
+    return Format::text("{0}offer?user_id={1}&m_id={2}&pf={3}&crypt={4}", ConstUrl::s_PELLAWEB_URL, account,
+        settings.pellaweb_media_id(), kPlatform, signature);
 }
 
 void PellaWebExtentions::OpenPellaWebOfferWall(const Callback<>& closed) { Webview::Show(GetOfferWallUrl(), closed); }

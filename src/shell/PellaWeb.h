@@ -6,5 +6,5 @@
 // Rewards for playing the maker's other games.
 struct PellaWebExtentions {
     static void OpenPellaWebOfferWall(const Callback<>& closed);
-    static String GetOfferWallUrl();        // of this account, signed; empty while there are none
+    static String GetOfferWallUrl();  // of this account, signed; empty while there are none
 };

@@ -4,7 +4,9 @@
 
 namespace Palvo::HttpRequest {
 struct SSvResourceInfo;
-namespace Shop { struct SSvShopCpPossession; }
+namespace Shop {
+struct SSvShopCpPossession;
+}
 }  // namespace Palvo::HttpRequest
 
 // The player's money, as the header shows it. At once, it is `Context::SetResourceInfo`.
@@ -14,8 +16,8 @@ namespace Palvo::Util::Resource {
 void ReadyResourceAnim(const Ref<HttpRequest::SSvResourceInfo>& info);
 void PlayResourceAnim(const Callback<>& done = {});
 void PlayResourceAnim(const Ref<HttpRequest::SSvResourceInfo>& info, const Callback<>& done = {});
-void AddCoinAnim(int coin);              // to what the player has
-void PlayPointAnim(int point, const Callback<>& done = {});            // of the star challenge
+void AddCoinAnim(int coin);                                  // to what the player has
+void PlayPointAnim(int point, const Callback<>& done = {});  // of the star challenge
 void PlayCPAnim(const Ref<HttpRequest::Shop::SSvShopCpPossession>& possession);
 
 }  // namespace Palvo::Util::Resource

@@ -34,7 +34,8 @@ SocialNetwork* network() { return Device::get().socialNetwork(); }
 void Post::compose(const OutsideUser& user) {
     if (user.id.empty()) return onDone(false);
     String address = picture.empty() ? String() : "file://" + picture;
-    network()->post(user, text, tags, address, unbound([post = Ref<Post>(this)](SocialNetwork::Answer answer) { post->judge(answer); }));
+    network()->post(
+        user, text, tags, address, unbound([post = Ref<Post>(this)](SocialNetwork::Answer answer) { post->judge(answer); }));
 }
 
 // After a failure the next post logs in anew.
@@ -54,7 +55,8 @@ void keep(const String& picture) {
 
 }  // namespace
 
-void Tweet::Execute(const Callback<bool>& onDone, const String& defaultMessage, const Array<String>& hashTags, const String& ssfilePath) {
+void Tweet::Execute(
+    const Callback<bool>& onDone, const String& defaultMessage, const Array<String>& hashTags, const String& ssfilePath) {
     if (!network()) {
         keep(ssfilePath);
         return onDone(false);

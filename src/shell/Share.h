@@ -12,7 +12,8 @@ struct SocialShare {
 namespace Twitter {
 // Posts a text, perhaps with a picture, once the player has logged in there and agreed.
 struct Tweet {
-    static void Execute(const Callback<bool>& onDone, const String& defaultMessage, const Array<String>& hashTags, const String& ssfilePath);
+    static void Execute(
+        const Callback<bool>& onDone, const String& defaultMessage, const Array<String>& hashTags, const String& ssfilePath);
 };
 }  // namespace Twitter
 

@@ -51,7 +51,8 @@ bool Manager::ReportAchievements(const Array<String>& ids) {
 
 Array<String> Manager::GetCompleteAchievements() {
     Array<String> ids(0);
-    for (auto& achievement : gAchievements) if (achievement.completed) ids.add(achievement.id);
+    for (auto& achievement : gAchievements)
+        if (achievement.completed) ids.add(achievement.id);
     return ids;
 }
 

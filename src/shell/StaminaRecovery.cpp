@@ -27,7 +27,9 @@ using Reply = HttpRequest::Common::UserAddScheduleEnByCPResponse;
 constexpr int kRecoveredCue = 9;
 
 Closed onOk(const Callback<>& then) {
-    return unbound([then](Index index) { if (index == Index::Ok) then(); });
+    return unbound([then](Index index) {
+        if (index == Index::Ok) then();
+    });
 }
 
 void tell(const String& text, const Callback<>& then = {}) { ArgumentType4(text, onOk(then))->AddScene(); }
@@ -56,13 +58,15 @@ void buy(const Offer& offer) {
 // In Japan the law has something to say as well.
 void askForCP(const Offer& offer) {
     int left = offer->cp_max_num - offer->cp_cur_num;
-    String key = LanguageExtentions::GetNumberStringWithPluralCheck(left, "cp_recovery_confirm_cp_single_form", "cp_recovery_confirm_cp_plural_form");
+    String key = LanguageExtentions::GetNumberStringWithPluralCheck(
+        left, "cp_recovery_confirm_cp_single_form", "cp_recovery_confirm_cp_plural_form");
     using Build = Palvo::Base::AppSettings::Manager;
     Array<String> law(0);
     if (Build::Instance()->destination() == Build::JAPAN) law.add(Context2::GetVKQLawText(0) + "\n" + Context2::GetVKQLawText(1));
     Cost cost = {Resource::CP, offer->cp_cost};
     cost.turnRed = true;
-    auto dialog = ArgumentType7(T(key, offer->cp_cost, offer->cp_add_en, left), cost, onOk(unbound([offer] { buy(offer); })), law);
+    auto dialog =
+        ArgumentType7(T(key, offer->cp_cost, offer->cp_add_en, left), cost, onOk(unbound([offer] { buy(offer); })), law);
     dialog->isCostNum = true;
     dialog->AddScene();
 }

@@ -16,7 +16,7 @@ engine::WaitFor Steps::Next() {
 
 Blocker::Blocker(const String& group)
     : mFullScreenBtn(Util::UI::CreateFullScreenButton(unbound([tapped = mIsTapped] { *tapped = true; }), group)) {
-    Header::instance().SetInteractable(false);       // it lies over the button
+    Header::instance().SetInteractable(false);  // it lies over the button
 }
 
 Blocker::~Blocker() {

@@ -34,7 +34,7 @@ public:
     explicit Blocker(const String& group = "Tutorial");
     ~Blocker();
     Blocker(const Blocker&) = delete;
-    Routine WaitTap(float autoStepTime = 0);     // anywhere; with a time, no longer than that
+    Routine WaitTap(float autoStepTime = 0);  // anywhere; with a time, no longer than that
 
 private:
     std::shared_ptr<bool> mIsTapped = std::make_shared<bool>();

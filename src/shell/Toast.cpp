@@ -24,7 +24,8 @@ Handle<ToastView> gShown;
 
 void Show(const String& message) {
     if (gShown) gShown->node().Destroy();
-    gShown = RORUR::Ui::Manager::Create<ToastView>("Prefabs/Common/toast", {.layer = RORUR::Ui::Layer::System, .look = Look::Panel});
+    gShown =
+        RORUR::Ui::Manager::Create<ToastView>("Prefabs/Common/toast", {.layer = RORUR::Ui::Layer::System, .look = Look::Panel});
     gShown->mMessageTxt->SetText(message);
     gShown->node().GetOrAddComponent<GroupAlpha>()->SetBlocksRays(false);
     gShown->End();

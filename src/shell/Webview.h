@@ -7,6 +7,6 @@
 class Webview {
 public:
     static void Show(const String& url, const Callback<>& closed = {});
-    static void ShowFile(const String& path, const Callback<>& closed = {});      // below the app's documents
-    static void ShowHelp(int type, const Callback<>& closed = {});                // a page of the help, if there is one
+    static void ShowFile(const String& path, const Callback<>& closed = {});  // below the app's documents
+    static void ShowHelp(int type, const Callback<>& closed = {});            // a page of the help, if there is one
 };

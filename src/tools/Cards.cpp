@@ -32,9 +32,16 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        mView->mModeBtn->onClick = bind(this, [this] { ++mMode; Refresh(); });
-        mView->mKindBtn->onClick = bind(this, [this] { mKind = (mKind + 1) % 3, mMode = 0; Refresh(); });
-        AddIndependentJob(Team::TeamPlayerListRequest::Create(), [this](Ref<Team::TeamPlayerListResponse> reply) { ShowAll(reply->player_detail_list); });
+        mView->mModeBtn->onClick = bind(this, [this] {
+            ++mMode;
+            Refresh();
+        });
+        mView->mKindBtn->onClick = bind(this, [this] {
+            mKind = (mKind + 1) % 3, mMode = 0;
+            Refresh();
+        });
+        AddIndependentJob(Team::TeamPlayerListRequest::Create(),
+            [this](Ref<Team::TeamPlayerListResponse> reply) { ShowAll(reply->player_detail_list); });
     }
 
     void ShowAll(const Array<Ref<SSvPlayerDetail>>& players) {
@@ -85,7 +92,10 @@ class Scene : public Screen<Builder, View> {
         card.SetCursor(i == mChosen);
         card.SetBlockRay(i == 10);
         if (i == 8) card.SetCoverLabel(PlayerDetailShield::Label::isOrganized);
-        card.mOnClick = bind(this, [this, i] { mChosen = i; Refresh(); });
+        card.mOnClick = bind(this, [this, i] {
+            mChosen = i;
+            Refresh();
+        });
     }
 
     void FillManager(ManagerDetailShield& card, ClManagerData& manager) {

@@ -37,8 +37,14 @@ struct CharactersView : Component {
     ELEMENT(Button, mReverseBtn, text("characters_reverse"));
 
     void Show() {
-        mPersonBtn->onClick = bind(this, [this] { ++mPerson; Load(); });
-        mKitBtn->onClick = bind(this, [this] { ++mKit; Load(); });
+        mPersonBtn->onClick = bind(this, [this] {
+            ++mPerson;
+            Load();
+        });
+        mKitBtn->onClick = bind(this, [this] {
+            ++mKit;
+            Load();
+        });
         mMotionBtn->onClick = bind(this, &CharactersView::Move);
         mTalkBtn->onClick = bind(this, [this] { mChara->StartTalk(); });
         mFrameBtn->onClick = bind(this, [this] { m3dModelViewport->SetFrame(Sim3DScene::Frame(++mFrame % 3)); });
@@ -65,9 +71,11 @@ struct CharactersView : Component {
 
     Ref<HttpRequest::SSvPlayerDetail> Card() const {
         auto card = New<HttpRequest::SSvPlayerDetail>();
-        card->body_id = 1000001 + mPerson % 3, card->skin_color = 1 + mPerson % 6, card->face_id = card->skin_color * 100 + 1 + mPerson % 4;
+        card->body_id = 1000001 + mPerson % 3, card->skin_color = 1 + mPerson % 6,
+        card->face_id = card->skin_color * 100 + 1 + mPerson % 4;
         constexpr int kHairColors[] = {4, 10, 4, 12, 9, 4};
-        card->hair_id = 2 + mPerson * 3 % 11, card->hair_color = kHairColors[mPerson % 6], card->number = 7 + mPerson * 8, card->pd_id = mPerson == 5 ? 1 : 11;
+        card->hair_id = 2 + mPerson * 3 % 11, card->hair_color = kHairColors[mPerson % 6], card->number = 7 + mPerson * 8,
+        card->pd_id = mPerson == 5 ? 1 : 11;
         return card;
     }
 
@@ -80,9 +88,12 @@ struct CharactersView : Component {
     // A pattern and colours for each part.
     Ref<UniformSetting> Kit() const {
         auto kit = UniformSetting::Home();
-        constexpr int kColors[][3] = {{23, 1, 1}, {15, 4, 1}, {10, 24, 4}, {27, 1, 10}, {1, 16, 16}, {19, 12, 1}, {21, 1, 24}, {4, 11, 11}};
+        constexpr int kColors[][3] = {
+            {23, 1, 1}, {15, 4, 1}, {10, 24, 4}, {27, 1, 10}, {1, 16, 16}, {19, 12, 1}, {21, 1, 24}, {4, 11, 11}};
         auto& c = kColors[mKit % 8];
-        auto name = [&](const char* part, int count) { return Format::text("tex_ch_{0}_{1}_dif.psd", part, 1000000 + mKit % count); };
+        auto name = [&](const char* part, int count) {
+            return Format::text("tex_ch_{0}_{1}_dif.psd", part, 1000000 + mKit % count);
+        };
         kit->Sht = {0, name("sht", 8), {c[0], c[1], c[2], 0}};
         kit->Pnt = {0, name("pnt", 4), {c[1], c[0], c[2], 0}};
         kit->Sox = {0, name("sox", 4), {c[0], c[1], c[2], 0}};
@@ -91,7 +102,8 @@ struct CharactersView : Component {
     }
 
     void Move() {
-        constexpr const char* kNames[] = {"Idle", "Surprise", "Pleasure", "Anger", "Trouble", "Nod", "Persuasion", "Rejection", "Perplexity", "GoodPleasure", "GreatPleasure", "Bow", "Torphy"};
+        constexpr const char* kNames[] = {"Idle", "Surprise", "Pleasure", "Anger", "Trouble", "Nod", "Persuasion", "Rejection",
+            "Perplexity", "GoodPleasure", "GreatPleasure", "Bow", "Torphy"};
         mMotion = (mMotion + 1) % int(Motion::Num);
         mChara->SetMotion(Motion(mMotion));
         mMotionTxt->SetText(kNames[mMotion]);

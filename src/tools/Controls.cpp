@@ -84,9 +84,8 @@ struct ControlsView : Component {
     void Hold(Button& button, int by) {
         auto* hold = button.node().AddComponent<PressAndHold>();
         button.onClick = bind(this, [this, by] { Count(by); });
-        EventListener::Get(button.node()).mOnPress = bind(this, [this, hold, by](bool down) {
-            hold->SetPressInfo(down, bind(this, [this, by] { Count(by); }));
-        });
+        EventListener::Get(button.node()).mOnPress =
+            bind(this, [this, hold, by](bool down) { hold->SetPressInfo(down, bind(this, [this, by] { Count(by); })); });
     }
 
     void Count(int by) {

@@ -26,7 +26,9 @@ class Scene : public Palvo::Scene::Base {
         }));
     }
     void LoadData(bool, int code) {
-        if (code == 0) RORUR::Ab::Manager::LoadInitializeData(false, false, bind(this, [this] { Login::LoadBaseData(bind(this, &Scene::Enter)); }), {});
+        if (code == 0)
+            RORUR::Ab::Manager::LoadInitializeData(
+                false, false, bind(this, [this] { Login::LoadBaseData(bind(this, &Scene::Enter)); }), {});
     }
     void Enter(bool) {
         AddIndependentJob(HomeRequest::Create(0), [](Ref<HomeResponse> home) {

@@ -83,8 +83,8 @@ struct LayersView : Component {
         mAECtrl->SetTexture(disc());
         mAECtrl->m_AEList["blue"] = steps({0x9EC1F7, 0x7BA9F2, 0x5A91EC, 0x3F7BE4, 0x2F6FE0});
         mAECtrl->m_AEList["gold"] = steps({0xF9D79A, 0xF7CB7B, 0xF6BE5C, 0xF5B03F, 0xF5A623});
-        mAECtrl->m_AnimeParam = {{XguiAECtrl::START, 0, 1.2f, false}, {XguiAECtrl::LOOP, 1.2f, 3.2f, true},
-                                 {XguiAECtrl::END, 3.2f, 4, false}};
+        mAECtrl->m_AnimeParam = {
+            {XguiAECtrl::START, 0, 1.2f, false}, {XguiAECtrl::LOOP, 1.2f, 3.2f, true}, {XguiAECtrl::END, 3.2f, 4, false}};
         mDropDownList->SetOptions({"START", "LOOP", "END", "START_SUB", "LOOP_SUB", "END_SUB"});
         mPlayBtn->onClick = bind(this, &LayersView::Play);
         mPauseBtn->onClick = bind(this, [this] { mAECtrl->playSpeed = mAECtrl->playSpeed ? 0 : 1; });

@@ -37,8 +37,8 @@ struct ListsView : Component {
     ELEMENT(Button, mScrollFwdBtn, text("lists_forward"));
 
     void Show() {
-        mKindDropDown->SetOptions({"Vertical", "Vertical Snap", "Vertical Loop", "Vertical SnapLoop", "Horizontal", "Horizontal Snap",
-                                   "Horizontal Loop", "Horizontal SnapLoop", "Centre", "2D"});
+        mKindDropDown->SetOptions({"Vertical", "Vertical Snap", "Vertical Loop", "Vertical SnapLoop", "Horizontal",
+            "Horizontal Snap", "Horizontal Loop", "Horizontal SnapLoop", "Centre", "2D"});
         mKindDropDown->onValueChanged = bind(this, &ListsView::GenList);
         mPrependBtn->onClick = bind(this, [this] { Insert("prepend", 0); });
         mAppendBtn->onClick = bind(this, [this] { Insert("append", mItems.size()); });
@@ -95,7 +95,8 @@ struct ListsView : Component {
     }
 
     void RemoveMarked() {
-        for (int i = mItems.size(); i--;) if (mItems[i].marked) mItems.removeAt(i);
+        for (int i = mItems.size(); i--;)
+            if (mItems[i].marked) mItems.removeAt(i);
         Current().Refresh();
     }
 

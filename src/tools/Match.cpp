@@ -2,7 +2,7 @@
 #include "api/Match.h"
 #include "match/MatchModeExec.h"
 #include "model/features/MatchModels.h"
-#include "model/open/MatchFlow.h"
+#include "model/open/Match.h"
 #include "shell/scene/Base.h"
 #include "tools/Screens.h"
 

@@ -51,7 +51,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     Ref<TempDeck> Working() const { return OrganizationTempDeckData::Instance()->GetTempDeck(mModel->ActiveDeck()->deck_idx); }
-    Field::Cards Bench() const { return Working()->GetPlayerDetailList().where([](auto& card) { return card->pos_idx > 11; }); }
+    Field::Cards Bench() const {
+        return Working()->GetPlayerDetailList().where([](auto& card) { return card->pos_idx > 11; });
+    }
 
     void Refresh(bool drops = false) {
         mView->mField->UpdatePosition(mModel->ActiveDeck(), mModel, {.showsBadges = true, .drops = drops});
@@ -112,8 +114,9 @@ class Scene : public Screen<Builder, View> {
         builder->mActCb = bind(this, [this](int order) {
             int deck = mModel->ActiveDeck()->deck_idx;
             auto [rarity, tactics, country, club] = Palvo::GetAutoAssignRequest(Palvo::Scenes::Shared::Match::SceneMode::Normal);
-            AddIndependentJob(Team::TeamOrderAutoSetRequest::Create(deck, order, AutoAssignDialog::Target(), 0, rarity, tactics, country, club),
-                              [this](Ref<Team::TeamOrderAutoSetResponse> reply) { mModel->SetResponse(reply); });
+            AddIndependentJob(
+                Team::TeamOrderAutoSetRequest::Create(deck, order, AutoAssignDialog::Target(), 0, rarity, tactics, country, club),
+                [this](Ref<Team::TeamOrderAutoSetResponse> reply) { mModel->SetResponse(reply); });
         });
         builder->AddScene();
     }

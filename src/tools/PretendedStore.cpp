@@ -1,7 +1,7 @@
 #include "tools/PretendedStore.h"
 
-#include "api/http/Connection.h"
 #include "api/Store.h"
+#include "api/http/Connection.h"
 #include "common/RecordJson.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
@@ -40,8 +40,9 @@ struct PretendedStore : engine::Device, engine::Store {
     }
 
     bool buy(const String& id, const String&) override {
-        auto ask = Palvo::Scenes::Dialog::ArgumentType10(T("iap_pretended_msg", id, product(id)->price), unbound([this, id](auto index) { answer(id, int(index)); }),
-                                                         {T("iap_pretended_pay"), T("iap_pretended_later"), T("common_cancel")});
+        auto ask = Palvo::Scenes::Dialog::ArgumentType10(T("iap_pretended_msg", id, product(id)->price),
+            unbound([this, id](auto index) { answer(id, int(index)); }),
+            {T("iap_pretended_pay"), T("iap_pretended_later"), T("common_cancel")});
         ask->AddScene();
         return true;
     }

@@ -44,7 +44,10 @@ struct SampleView : Component {
         mPlayerList.Show(mPlayers, bind(this, &SampleView::Fill));
         mSortBtn->onClick = bind(this, &SampleView::Sort);
         mSellBtn->onClick = bind(this, &SampleView::AskToSell);
-        mHireBtn->onClick = bind(this, [this] { Hire(mPlayers.size()); Refresh(); });
+        mHireBtn->onClick = bind(this, [this] {
+            Hire(mPlayers.size());
+            Refresh();
+        });
         mStorageBtn->SetInteractable(false);
         Refresh();
     }

@@ -23,7 +23,8 @@ constexpr Row kScreens[] = {
 void openScreen(std::string_view name) {
     if (name.empty()) return openSample();
     if (openLook(name)) return;
-    for (auto& row : kScreens) if (row.name == name) return row.open();
+    for (auto& row : kScreens)
+        if (row.name == name) return row.open();
     std::string names;
     for (auto& row : kScreens) names += " " + std::string(row.name);
     logError("there is no screen ", name, "; there are", names);

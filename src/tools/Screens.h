@@ -8,7 +8,7 @@
 // The developers' screens, by name. An unknown one is logged, with those there are.
 void openScreen(std::string_view name);
 
-void enterAt(const String& screen);        // one of the game's own, by its id, once logged in
+void enterAt(const String& screen);  // one of the game's own, by its id, once logged in
 
 void openCharacters();
 void openControls();
@@ -17,5 +17,5 @@ void openLists();
 void openMatch();
 void openSample();
 void openTouches();
-bool openLook(std::string_view name);      // false: there is none of this name
+bool openLook(std::string_view name);  // false: there is none of this name
 std::vector<std::string_view> lookNames();

@@ -50,7 +50,8 @@ struct TouchesView : Component {
         listener.mOnPress = bind(this, [this](bool down) { Say(mBeginEndTxt, down ? "down" : "up"); });
         listener.mOnDrag = bind(this, [this, phases](EventListener::DragState phase, PointerEvent& event) {
             mDragTxt->SetText("");
-            Say(mDragTxt, std::string(phases[int(phase)]) + Format::text(" ({0}, {1})", int(event.delta.x), int(event.delta.y)).c_str());
+            Say(mDragTxt,
+                std::string(phases[int(phase)]) + Format::text(" ({0}, {1})", int(event.delta.x), int(event.delta.y)).c_str());
         });
     }
 

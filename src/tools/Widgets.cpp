@@ -57,9 +57,8 @@ Ref<SSvPrize> prize(int type, int id, int num) {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        AddIndependentJob(Team::TeamPlayerListRequest::Create(), [this](Ref<Team::TeamPlayerListResponse> reply) {
-            mView->mDiagram->Set(reply->player_detail_list[9]);
-        });
+        AddIndependentJob(Team::TeamPlayerListRequest::Create(),
+            [this](Ref<Team::TeamPlayerListResponse> reply) { mView->mDiagram->Set(reply->player_detail_list[9]); });
         for (int i = 0; i < 6; ++i) mView->mConditions[i]->SetCondition(i + 1, false);
         for (int i = 0; i < 5; ++i) mView->mLogos[i]->SetInfo(i, Logo::Type(i * 2));
         for (int i = 0; i < 3; ++i) mView->mRanks[i]->Set(2, i + 1);
@@ -73,7 +72,8 @@ class Scene : public Screen<Builder, View> {
         ShowManagers();
         mView->mRewards->SetTitle(T("looks_reward"));
         mView->mRewards->Show({prize(GameDef::PRIZE_TYPE_COIN, 0, 12000), prize(GameDef::PRIZE_TYPE_ITEM, 10010001, 3)},
-                              {prize(GameDef::PRIZE_TYPE_HEADCOACH, 1, 1), prize(GameDef::PRIZE_TYPE_WEAR, 11, 1), prize(GameDef::PRIZE_TYPE_CP, 0, 50)});
+            {prize(GameDef::PRIZE_TYPE_HEADCOACH, 1, 1), prize(GameDef::PRIZE_TYPE_WEAR, 11, 1),
+                prize(GameDef::PRIZE_TYPE_CP, 0, 50)});
         mView->mNextBtn->onClick = bind(this, [this] { mView->mRewards->AnimeInItemIconWin(); });
     }
 
@@ -96,8 +96,12 @@ class Scene : public Screen<Builder, View> {
         team->formation_combo_id = (*BaseData::FormationCombo().begin()).id;
         mView->mTactics->Show(team, true);
         mView->mFormation->Show(team, true);
-        mView->mOpponent->Show({.mTitle = "FC Norden", .mDescription = "Div. 3", .mEmblemId = 1, .mTacticsId = 10003,
-                                .mFormationComboId = team->formation_combo_id, .mTeamGradeScore = 4321});
+        mView->mOpponent->Show({.mTitle = "FC Norden",
+            .mDescription = "Div. 3",
+            .mEmblemId = 1,
+            .mTacticsId = 10003,
+            .mFormationComboId = team->formation_combo_id,
+            .mTeamGradeScore = 4321});
     }
 };
 

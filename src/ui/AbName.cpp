@@ -89,20 +89,20 @@ String SponsorBanner(const String& name) { return GetAbNameOrDefault(name, "bann
 
 String Item(int prizeType, int id) {
     switch (prizeType) {
-    case GameDef::PRIZE_TYPE_CP: return item("item_ic_flame_cp.png", id);
-    case GameDef::PRIZE_TYPE_COIN: return item("item_ic_flamemoney.png", id);
-    case GameDef::PRIZE_TYPE_TENANT: return Tennant(id);
-    case GameDef::PRIZE_TYPE_EQUIPMENT: return Equipment(id);
-    case GameDef::PRIZE_TYPE_PREMIUM_PASS_ICON: return item("item_ic_montly_pass{0}.png", id);
-    case GameDef::PRIZE_TYPE_USER_TITLE: return ItemUserTitle(id);
-    case GameDef::PRIZE_TYPE_EMBLEM: return ItemEmblem(id);
-    case GameDef::PRIZE_TYPE_UNIFORM_SET: return ItemUniformSet(id);
-    case GameDef::PRIZE_TYPE_ZIZAV_COIN: return item("item_ic_flame_zmoney.png", id);
-    case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_BRONZE: return item("item_ic_time_sale4.png", id);
-    case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_SILVER: return item("item_ic_time_sale3.png", id);
-    case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_GOLD: return item("item_ic_time_sale2.png", id);
-    case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_RAINBOW: return item("item_ic_time_sale1.png", id);
-    case GameDef::PRIZE_TYPE_CLUBHOUSE_BACKGROUND: return ItemCLubhouseBgSet(id);
+        case GameDef::PRIZE_TYPE_CP: return item("item_ic_flame_cp.png", id);
+        case GameDef::PRIZE_TYPE_COIN: return item("item_ic_flamemoney.png", id);
+        case GameDef::PRIZE_TYPE_TENANT: return Tennant(id);
+        case GameDef::PRIZE_TYPE_EQUIPMENT: return Equipment(id);
+        case GameDef::PRIZE_TYPE_PREMIUM_PASS_ICON: return item("item_ic_montly_pass{0}.png", id);
+        case GameDef::PRIZE_TYPE_USER_TITLE: return ItemUserTitle(id);
+        case GameDef::PRIZE_TYPE_EMBLEM: return ItemEmblem(id);
+        case GameDef::PRIZE_TYPE_UNIFORM_SET: return ItemUniformSet(id);
+        case GameDef::PRIZE_TYPE_ZIZAV_COIN: return item("item_ic_flame_zmoney.png", id);
+        case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_BRONZE: return item("item_ic_time_sale4.png", id);
+        case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_SILVER: return item("item_ic_time_sale3.png", id);
+        case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_GOLD: return item("item_ic_time_sale2.png", id);
+        case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_RAINBOW: return item("item_ic_time_sale1.png", id);
+        case GameDef::PRIZE_TYPE_CLUBHOUSE_BACKGROUND: return ItemCLubhouseBgSet(id);
     }
     auto row = GetItem(id);
     return GetAbNameOrDefault(row ? row->image_name : String(), kUsualItem);
@@ -116,7 +116,9 @@ String Body(int id) { return GetAbNameOrDefault(Format::text("ch_bdy_{0:D7}.pref
 String Secratry(int id) { return GetAbNameOrDefault(Format::text("ch_bdy_{0:D7}.prefab", id), "ch_bdy_4000000.prefab"); }
 String Face(int id) { return GetAbNameOrDefault(Format::text("ch_fce_{0:D10}.prefab", id), "ch_fce_1000004501.prefab"); }
 String Hair(int id) { return GetAbNameOrDefault(Format::text("ch_hir_{0:D7}.prefab", id), "ch_hir_0000100.prefab"); }
-String Acce(int id) { return id < 1 ? String("") : GetAbNameOrDefault(Format::text("ch_accessary_{0:D2}.prefab", id), "ch_accessary_00.prefab"); }
+String Acce(int id) {
+    return id < 1 ? String("") : GetAbNameOrDefault(Format::text("ch_accessary_{0:D2}.prefab", id), "ch_accessary_00.prefab");
+}
 String SkinMat(int color) { return Format::text("mat_ch_cmn_skin_{0:D2}_dif.mat", color); }
 
 }  // namespace Model
@@ -135,7 +137,9 @@ String Hair(int partId) {
     return GetAbNameOrDefault(asset + ".prefab", "ch_hir_0000100.prefab");
 }
 
-String Acce(int partId) { return partId < 1 ? String("") : GetAbNameOrDefault(assetOf(partId) + ".prefab", "ch_accessary_00.prefab"); }
+String Acce(int partId) {
+    return partId < 1 ? String("") : GetAbNameOrDefault(assetOf(partId) + ".prefab", "ch_accessary_00.prefab");
+}
 
 }  // namespace ModelEdit
 
@@ -146,7 +150,9 @@ String Show(int playerId, int posId) {
     return own.empty() ? GetAbNameOrDefault(Format::text("pl_motion_pos_{0:D2}.asset", posId), "", false) : own;
 }
 
-String Banner3DPlayerMotion(int index) { return GetAbNameOrDefault(Format::text("pl_motion_animationbanner_{0:D7}.asset", index), "", false); }
+String Banner3DPlayerMotion(int index) {
+    return GetAbNameOrDefault(Format::text("pl_motion_animationbanner_{0:D7}.asset", index), "", false);
+}
 
 String GachaBanner3DPlayerMotion(int index, const String& key) {
     String own = key.empty() ? String("") : GetAbNameOrDefault(key + ".asset", "", false);
@@ -156,7 +162,9 @@ String GachaBanner3DPlayerMotion(int index, const String& key) {
 }  // namespace Motion
 
 String Drama::MonthBg(const String& name) { return GetAbNameOrDefault(name, "first_month_base.png"); }
-String Drama::Trophy(int64_t id) { return GetAbNameOrDefault(Format::text("ch_cmn_trophy_{0:D2}.prefab", id), "ch_cmn_trophy_00.prefab"); }
+String Drama::Trophy(int64_t id) {
+    return GetAbNameOrDefault(Format::text("ch_cmn_trophy_{0:D2}.prefab", id), "ch_cmn_trophy_00.prefab");
+}
 
 using Palvo::GameMode;
 

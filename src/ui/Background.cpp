@@ -16,17 +16,20 @@ constexpr int kHindmost = -1000;
 
 // The screens of each picture.
 constexpr std::pair<const char*, std::string_view> kSceneBgFile[] = {
-    {"bg_option", "RegionSelect ItemList Wear.List SecretarySelect ClubEditTop UniformNumberEditTop UniformNumberEditSelect OptionTop "
-                  "TitleOptionTop AccountTakeoverSetting FriendTop FriendList PresentBox GlobalMenu.UserInfo "
-                  "GlobalMenu.ClubhouseBgChange GlobalMenu.SubMenu GlobalMenu.SubMenu.ClubInfo GlobalMenu.SubMenu.PlayerScore "
-                  "GlobalMenu.SubMenu.ScoreRanking GlobalMenu.SubMenu.ClubHistory GlobalMenu.SubMenu.ClubHistory.Detail "
-                  "RegionsSelectDetail ClubEditEmblem UniformEdit UniformParts ClubEditUniformSet ReviewYear"},
-    {"bg_match_pvp", "MatchPvP.Select MatchPvP.Arena.Top ArenaDivisionUpdate MatchPvP.Trovex.Top MatchPvP.Trovex.ExtendTop PvPMatchTop "
-                     "PvPMatchResult MatchPvP.Trovex.OverallInfo MatchPvP.Trovex.Support.Top MatchPvP.Trovex.Support.Tournament "
-                     "MatchPvP.Trovex.Watch.Tournament"},
-    {"bg_human_affairs", "ScoutContract ScoutingReportList HumanResourceTop GachaTop ScoutSelection Gacha.Detail GachaHome "
-                         "Gacha.TicketExchange ZizavHumanResourceTop ZIzavTeamPlayerSlot ZIzavPlayerRental ZModAgentContract "
-                         "ZIzavAgentConfirm"},
+    {"bg_option",
+        "RegionSelect ItemList Wear.List SecretarySelect ClubEditTop UniformNumberEditTop UniformNumberEditSelect OptionTop "
+        "TitleOptionTop AccountTakeoverSetting FriendTop FriendList PresentBox GlobalMenu.UserInfo "
+        "GlobalMenu.ClubhouseBgChange GlobalMenu.SubMenu GlobalMenu.SubMenu.ClubInfo GlobalMenu.SubMenu.PlayerScore "
+        "GlobalMenu.SubMenu.ScoreRanking GlobalMenu.SubMenu.ClubHistory GlobalMenu.SubMenu.ClubHistory.Detail "
+        "RegionsSelectDetail ClubEditEmblem UniformEdit UniformParts ClubEditUniformSet ReviewYear"},
+    {"bg_match_pvp",
+        "MatchPvP.Select MatchPvP.Arena.Top ArenaDivisionUpdate MatchPvP.Trovex.Top MatchPvP.Trovex.ExtendTop PvPMatchTop "
+        "PvPMatchResult MatchPvP.Trovex.OverallInfo MatchPvP.Trovex.Support.Top MatchPvP.Trovex.Support.Tournament "
+        "MatchPvP.Trovex.Watch.Tournament"},
+    {"bg_human_affairs",
+        "ScoutContract ScoutingReportList HumanResourceTop GachaTop ScoutSelection Gacha.Detail GachaHome "
+        "Gacha.TicketExchange ZizavHumanResourceTop ZIzavTeamPlayerSlot ZIzavPlayerRental ZModAgentContract "
+        "ZIzavAgentConfirm"},
     {"bg_shop", "ShopTop Shop CpShop ShopSelectWindow MonthlyPassDetail"},
     {"bg_town", "EquipmentDetail EquipmentEdit EquipmentEditTop EquipmentNew FacilityEdit FacilityNew"},
     {"bg_player_list", "StaffSummary"},
@@ -36,8 +39,9 @@ constexpr std::pair<const char*, std::string_view> kSceneBgFile[] = {
     {"bg_town_fanservice", "FanService"},
     {"bg_player_details", "AthleteDevelopment"},
     {"bg_scout_ticket", "BoxTop"},
-    {"bg_study_abroad", "TransferTraining.Top TransferTraining.PlayerSelect TransferTraining.ClubSelect TransferTrainingAllReady "
-                        "TransferTrainingInfo TransferTraining.Result TransferTraining.Overwrite"},
+    {"bg_study_abroad",
+        "TransferTraining.Top TransferTraining.PlayerSelect TransferTraining.ClubSelect TransferTrainingAllReady "
+        "TransferTrainingInfo TransferTraining.Result TransferTraining.Overwrite"},
     {"bg_organization", "RorizIrodiTop RorizIrodiItem RorizIrodiPlayerList CampaignBonusInfo"},
     {"bg_rorizirodi_appearance", "RorizIrodiAppearanceMenu"},
     {"bg_drama", "LiftUpDownResult"},
@@ -71,7 +75,8 @@ Manager& Manager::instance() {
 }
 
 String Manager::pictureOf(std::string_view sceneId) {
-    for (auto& [picture, ids] : kSceneBgFile) if (!sceneId.empty() && names(ids, sceneId)) return String(picture) + ".png";
+    for (auto& [picture, ids] : kSceneBgFile)
+        if (!sceneId.empty() && names(ids, sceneId)) return String(picture) + ".png";
     return nullptr;
 }
 
@@ -92,7 +97,7 @@ void Manager::Load(const String& name, const Callback<>& done) {
     String before = std::exchange(all.mName, name);
     RORUR::Ab::Manager::Load(data, unbound([name, before, done](Ref<RORUR::Ab::Data> data) {
         auto texture = RORUR::Ab::Manager::LoadAsset<Texture>(data);
-        if (instance().mName != name) return done();      // another one has come meanwhile
+        if (instance().mName != name) return done();  // another one has come meanwhile
         if (texture) Set(name, texture);
         else instance().mName = before;
         done();

@@ -12,13 +12,13 @@ namespace Palvo::Base::BG {
 
 class Manager : public engine::Visual {
 public:
-    static const String& currentImageName();         // with its ".png"; "" when there is none
+    static const String& currentImageName();  // with its ".png"; "" when there is none
     static void Set(const String& name, const Ref<engine::Texture>& texture);
     // From its bundle; a picture that is there already, or that nobody has, changes nothing. Calls back in any case.
     static void Load(const String& name, const Callback<>& done = {});
-    static String pictureOf(std::string_view sceneId);   // that belongs to a screen, or none
+    static String pictureOf(std::string_view sceneId);  // that belongs to a screen, or none
     static void Hide();
-    static void SetHome2DEffect(Node& effect);       // lies over the picture until another one comes
+    static void SetHome2DEffect(Node& effect);  // lies over the picture until another one comes
 
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;
@@ -30,7 +30,7 @@ private:
 
     String mName = "";
     Ref<engine::Texture> mOld, mNew;
-    float mFade = 1;                                 // how much of the new one is seen
+    float mFade = 1;  // how much of the new one is seen
 };
 
 }  // namespace Palvo::Base::BG

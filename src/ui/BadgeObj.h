@@ -12,8 +12,8 @@ class BadgeObj : public Label {
 public:
     void Set(bool isAttention, int num = 0);
     void Set(const Ref<Palvo::HttpRequest::SSvBadgeInfo>& info);
-    void SetKey(int badgeKey);                                      // as the server's last reply has it
-    void SetAttention(const Array<int>& badgeKeys);                 // marks it when any of them has something
+    void SetKey(int badgeKey);                       // as the server's last reply has it
+    void SetAttention(const Array<int>& badgeKeys);  // marks it when any of them has something
     bool Active() const { return !text().empty(); }
 
     void OnCreate() override;

@@ -9,7 +9,7 @@ class CellParts2Steps : public Component {
 public:
     void UpdateLabel(const String& label);
     void UpdateValue(const String& value, bool fadeIn = false);
-    void UpdateValueOf(const String& value, const String& most);     // "12/50", with the second in smaller type
+    void UpdateValueOf(const String& value, const String& most);  // "12/50", with the second in smaller type
     void UpdateView(const String& label, const String& value, bool fadeIn = false);
 
 protected:

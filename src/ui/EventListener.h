@@ -18,16 +18,16 @@ public:
     static EventListener& Get(Node& node, ScrollRect* list = nullptr, ScrollRect* second = nullptr);
 
     Callback<> mOnClick;
-    Callback<> mOnLongPress;                            // held for half a second; no click follows
-    Callback<int> mOnLongPressSe;                       // gets mSeType then
-    Callback<bool> mOnPress;                            // down or up
-    Callback<PointerEvent&> mOnClickBegin, mOnClickEnd; // the same in two
-    Callback<bool> mOnSelect;                           // a toggle on this node, switched by a finger and not by code
+    Callback<> mOnLongPress;                             // held for half a second; no click follows
+    Callback<int> mOnLongPressSe;                        // gets mSeType then
+    Callback<bool> mOnPress;                             // down or up
+    Callback<PointerEvent&> mOnClickBegin, mOnClickEnd;  // the same in two
+    Callback<bool> mOnSelect;                            // a toggle on this node, switched by a finger and not by code
     Callback<DragState, PointerEvent&> mOnDrag;
-    Callback<SwipeState, Vec2> mOnSwipe;                // once a touch; how far it went in the last frame
-    int mSeType = 2;                                    // SE_SYSTEM_OK
+    Callback<SwipeState, Vec2> mOnSwipe;  // once a touch; how far it went in the last frame
+    int mSeType = 2;                      // SE_SYSTEM_OK
 
-    bool interactable() const;                          // as the control on this node is
+    bool interactable() const;  // as the control on this node is
 
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
@@ -47,7 +47,7 @@ private:
     void checkSwipe();
 
     Handle<ScrollRect> mLists[2];
-    Ref<PointerEvent> mEvent;                           // of the finger that is on it
+    Ref<PointerEvent> mEvent;  // of the finger that is on it
     double mLongAt = 0;
     bool mHeld = false, mClicks = false, mSwept = false, mWasOn = false;
 };

@@ -14,7 +14,7 @@ namespace {
 struct AsyncRawImage : Component {
     using Done = Callback<const Ref<engine::Texture>&>;
     String name;
-    Ref<Data> data;                // while it is on its way
+    Ref<Data> data;  // while it is on its way
     Done done;
 
     RawImage& image() const { return *node().GetComponent<RawImage>(); }
@@ -35,7 +35,9 @@ void AsyncRawImage::Load(const String& wanted, const Done& then) {
         Manager::Load(data);
         return Show(data, false);
     }
-    Manager::Load(data, bind(this, [this](const Ref<Data>& loaded) { if (loaded == data) Show(loaded, true); }));
+    Manager::Load(data, bind(this, [this](const Ref<Data>& loaded) {
+        if (loaded == data) Show(loaded, true);
+    }));
 }
 
 void AsyncRawImage::Show(const Ref<Data>& loaded, bool waited) {

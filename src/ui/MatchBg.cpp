@@ -12,7 +12,8 @@ using Palvo::Scenes::MatchTop::GameEvent;
 
 String MatchTopBg() {
     auto& club = Palvo::Context::GetClubInfo();
-    return GetAbNameOrDefault(Format::text("bg_lockerroom_lv{0:D2}.png", club ? club->bg_type_stadium : 1), "bg_before_the_match.png");
+    return GetAbNameOrDefault(
+        Format::text("bg_lockerroom_lv{0:D2}.png", club ? club->bg_type_stadium : 1), "bg_before_the_match.png");
 }
 
 String Bg(Palvo::Scenes::Shared::Match::SceneMode mode, GameEvent event, const String& name) {
@@ -20,7 +21,8 @@ String Bg(Palvo::Scenes::Shared::Match::SceneMode mode, GameEvent event, const S
     String own = name.empty() ? name : name + ".png";
     if (mode >= LoserLeague && mode <= SpNationalFinalCup) return GetAbNameOrDefault("bg_match_special.png", kUsual);
     switch (mode) {
-        case EventTower: case NpcArenaEvent: return GetAbNameOrDefault(own, kUsual);
+        case EventTower:
+        case NpcArenaEvent: return GetAbNameOrDefault(own, kUsual);
         case EventTrialTower: return GetAbNameOrDefault(own, "bg_event_toweroftrials_top.png");
         case NpcArenaDaily: return GetAbNameOrDefault("bg_match_weekly.png", kUsual);
         case PvPEventCCT: return GetAbNameOrDefault("bg_event_cct.png", kUsual);

@@ -12,7 +12,7 @@ public:
     using PageCallback = Callback<int, const Callback<>&>;
     // `text` has the place of the number in "[num]". The page is shown at once.
     void Setup(const PageCallback& onPage, const String& text, int last, int current);
-    void ShowPage(int page, bool block = false);        // -1 is the last one
+    void ShowPage(int page, bool block = false);  // -1 is the last one
     int CurrentPageIndex() const { return mCurrent; }
     int LastPageIndex() const { return mLast; }
     void SetBtnBlock(bool block) { mBlocked = block; }

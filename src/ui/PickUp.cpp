@@ -28,7 +28,8 @@ Node* CreateFullScreenButton(const Callback<>& onClick, const String& group) {
 }
 
 Pointer* PointAt(Node& target, IndicaterPos pos) {
-    auto* made = Manager::Create<Pointer>("Prefabs/Tutorial/tuto_point", {.group = "Tutorial", .layer = Layer::Overlay, .look = Look::Panel});
+    auto* made = Manager::Create<Pointer>(
+        "Prefabs/Tutorial/tuto_point", {.group = "Tutorial", .layer = Layer::Overlay, .look = Look::Panel});
     made->mTarget = &target;
     made->mPos = pos;
     return made;

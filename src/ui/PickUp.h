@@ -14,7 +14,7 @@ enum class IndicaterPos { TOP_RIGHT, TOP_LEFT, MID_RIGHT, MID_RIGHT_2 };
 // A frame around something, and a hand that points at it.
 class Pointer : public engine::Visual {
 public:
-    void Release();                      // fades out, then goes
+    void Release();  // fades out, then goes
 
     void Draw(engine::DrawList& list) const override;
     bool Catches(Vec2 point) const override;

@@ -11,15 +11,16 @@ WIDGET(RaderChart)
 namespace Palvo::Base::UI {
 namespace {
 
-constexpr float kOverMax = 1.2f;     // the furthest that anything is drawn
-constexpr float kOffset = .2f;       // where a value of 0 lies
+constexpr float kOverMax = 1.2f;  // the furthest that anything is drawn
+constexpr float kOffset = .2f;    // where a value of 0 lies
 constexpr Color kGround = Color::hex(0xEAEFF6), kGrid = Color::hex(0xC3CCD9);
 
 using Corners = std::array<Vec2, RaderChart::kAxes>;
 
 void fill(DrawList& list, Vec2 center, const Corners& corners, Color color) {
     for (size_t i = 0; i < corners.size(); i += 2)
-        list.quad(nullptr, {center, corners[i], corners[i + 1], corners[(i + 2) % corners.size()]}, {}, {color, color, color, color});
+        list.quad(
+            nullptr, {center, corners[i], corners[i + 1], corners[(i + 2) % corners.size()]}, {}, {color, color, color, color});
 }
 
 // Fades out to both sides, so that slanted lines look smooth.

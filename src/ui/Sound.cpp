@@ -13,7 +13,7 @@ namespace {
 
 using RORUR::Sound::SE::Player;
 
-constexpr float RAPID_BORDER = .1f;              // seconds
+constexpr float RAPID_BORDER = .1f;  // seconds
 constexpr const char* kTap = "se_sys 1";
 
 String gLast;
@@ -26,7 +26,8 @@ void record(const String& cueSheetName, const String& name) {
     if (gLast != kTap) return;
     double interval = Clock::time() - std::exchange(gTapTime, Clock::time());
     if (PalvoSound::mIsSoundLog && interval < RAPID_BORDER)
-        logInfo("サウンドが連続して再生されています キューシート名:", cueSheetName, " サウンド:", name, " 音の間隔:", float(interval),
+        logInfo("サウンドが連続して再生されています キューシート名:", cueSheetName, " サウンド:", name,
+            " 音の間隔:", float(interval),
             "\nこの通知はDebugMenuのUser→Velmore→サウンド連続再生検知のトグルスイッチでオフにできます");
 }
 

@@ -38,9 +38,9 @@ public:
     static int PlaySe(int id) { return Play("se_sys", id); }
     static SoundSource::Status GetStat(int channel);
 
-    static String LastPlayed();                  // "se_sys 3", whether it was heard or not
-    static bool HasPlayedNow();                  // in this frame
-    static inline bool mIsSoundLog = true;       // says when the tap sound comes twice at once
+    static String LastPlayed();             // "se_sys 3", whether it was heard or not
+    static bool HasPlayedNow();             // in this frame
+    static inline bool mIsSoundLog = true;  // says when the tap sound comes twice at once
 };
 
 }  // namespace Sound

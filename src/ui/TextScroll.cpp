@@ -8,7 +8,7 @@ using Palvo::Base::UI::TextScroll;
 
 WIDGET(TextScroll)
 
-static constexpr float kGap = 40;        // behind its end
+static constexpr float kGap = 40;  // behind its end
 
 void TextScroll::OnCreate() {
     TextStyle line = style();

@@ -7,23 +7,23 @@
 class TextWithDisplaySpeed : public Label {
 public:
     int mCharPerSecond = 40;
-    bool immidiate = false;                      // shows the next text at once
+    bool immidiate = false;  // shows the next text at once
     bool IsFinished = false;
 
-    void SetText(const String& text);            // begins anew
+    void SetText(const String& text);  // begins anew
     const String& whole() const { return mWhole; }
     void Clear();
-    void Finish();                               // shows all of it
+    void Finish();  // shows all of it
     void RegistFinishCb(const Callback<>& callback) { mOnFinishedCb = callback; }
-    void RegistAnimCb(const Callback<bool>& callback) { mOnAnimArrow = callback; }    // of the arrow that says to go on
+    void RegistAnimCb(const Callback<bool>& callback) { mOnAnimArrow = callback; }  // of the arrow that says to go on
     void RunAnimArrow(bool on) { mOnAnimArrow(on); }
     void OnFrame() override;
     void CopyFrom(const Component& other) override;
 
 private:
     String mWhole;
-    int mOffset = 0;                             // bytes that are shown
-    double mNextDisplayTime = 0;                 // unscaled
+    int mOffset = 0;              // bytes that are shown
+    double mNextDisplayTime = 0;  // unscaled
     Callback<> mOnFinishedCb;
     Callback<bool> mOnAnimArrow;
 };

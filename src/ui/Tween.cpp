@@ -16,7 +16,8 @@ WIDGET(TweenGraphicAlpha)
 WIDGET(TweenColor)
 
 TweenBase* TweenBase::Get(Node& node, const String& name) {
-    for (auto* tween : node.GetComponents<TweenBase>()) if (tween->mAnimName == name) return tween;
+    for (auto* tween : node.GetComponents<TweenBase>())
+        if (tween->mAnimName == name) return tween;
     return nullptr;
 }
 
@@ -68,7 +69,9 @@ template <class Value>
 using Numbers = std::array<float, sizeof(Value) / sizeof(float)>;
 
 template <class Value>
-Numbers<Value> numbers(const Value& value) { return std::bit_cast<Numbers<Value>>(value); }
+Numbers<Value> numbers(const Value& value) {
+    return std::bit_cast<Numbers<Value>>(value);
+}
 
 }  // namespace
 

@@ -13,19 +13,19 @@ class TweenBase : public Component {
 public:
     using EaseType = CustomEase::EaseType;
     struct NextAnim {
-        Handle<Node> mGo;                   // none: its own node
+        Handle<Node> mGo;  // none: its own node
         String mAninName;
     };
 
     String mAnimName;
-    Array<NextAnim> mNextAnims;             // start when it ends; its own name makes it repeat
+    Array<NextAnim> mNextAnims;  // start when it ends; its own name makes it repeat
 
-    virtual void Play() = 0;                // from where it is
+    virtual void Play() = 0;  // from where it is
     virtual void PlayFromStart() = 0;
-    virtual void Rewind() = 0;              // from where it is back to the start
-    void SetEndCb(const Callback<>& callback) { mEndCb = callback; }      // once
+    virtual void Rewind() = 0;                                        // from where it is back to the start
+    void SetEndCb(const Callback<>& callback) { mEndCb = callback; }  // once
 
-    static TweenBase* Get(Node& node, const String& name);    // of any kind, or none
+    static TweenBase* Get(Node& node, const String& name);  // of any kind, or none
 
     void OnFrame() override;
     void OnDestroy() override { mEndCb = {}; }
@@ -52,8 +52,8 @@ template <class Value>
 class TweenOf : public TweenBase {
 public:
     static constexpr int kCount = sizeof(Value) / sizeof(float);
-    std::optional<Value> mFrom, mTo;        // none: where the node is before it first moves
-    Value mDelay = all(0), mDuration = all(.3f);              // seconds, for each of its numbers
+    std::optional<Value> mFrom, mTo;              // none: where the node is before it first moves
+    Value mDelay = all(0), mDuration = all(.3f);  // seconds, for each of its numbers
     EaseType mCurve[kCount];
 
     TweenOf() { std::fill_n(mCurve, kCount, EaseType::QuadInOut); }
@@ -68,7 +68,7 @@ public:
     void PlayFromStart() override { FromTo(start(), end()); }
     void Rewind() override { To(start()); }
     void PlayDelay(float delay) { To(end(), {}, delay); }
-    void Init(const Value& value);          // is there, at rest
+    void Init(const Value& value);  // is there, at rest
     const Value& toValue() const { return mTarget; }
 
     virtual Value currentValue() const = 0;
@@ -81,7 +81,7 @@ protected:
 private:
     Value start();
     Value end();
-    std::optional<Value> mNow;              // the last that it set; whoever else moves the node is not asked
+    std::optional<Value> mNow;  // the last that it set; whoever else moves the node is not asked
     Value mTarget = all(0);
 };
 
@@ -94,7 +94,8 @@ class Tween : public TweenOf<Value> {
 public:
     // The one of this name, or the first when no name is given.
     static Self* Get(Node& node, const String& name = {}) {
-        for (Self* tween : node.GetComponents<Self>()) if (name.empty() || tween->mAnimName == name) return tween;
+        for (Self* tween : node.GetComponents<Self>())
+            if (name.empty() || tween->mAnimName == name) return tween;
         return nullptr;
     }
     // Makes a missing one, which rests at the first value.

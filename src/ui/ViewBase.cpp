@@ -6,7 +6,7 @@
 namespace DaskExtensions {
 namespace {
 
-constexpr int kFirstOrder = 11;         // the header's canvas has 10
+constexpr int kFirstOrder = 11;  // the header's canvas has 10
 int gReordered = 0;
 
 }  // namespace

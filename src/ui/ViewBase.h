@@ -16,7 +16,7 @@ public:
     StateMachine stateMachine() const { return mStateMachine; }
     bool isVisible() const { return mStateMachine >= Activating && mStateMachine <= Deactivating; }
     void Init();
-    void SecureInit();                  // OnInit, then LateInit, whatever of them has not run
+    void SecureInit();  // OnInit, then LateInit, whatever of them has not run
     void Uninit();
 
     void AnimIn();
@@ -27,17 +27,17 @@ public:
     virtual void AnimOutEnd();
 
     bool isBlockerActive() const { return mBlockAnimIn || mBlockAnimOut || mBlockScene; }
-    void SendBlock(bool block);         // by the owning scene
+    void SendBlock(bool block);  // by the owning scene
     bool GetBlock() const { return mBlockScene; }
-    Node* CloneBlockerGo();             // one more, still off, below the view's own; the caller switches and ends it
+    Node* CloneBlockerGo();  // one more, still off, below the view's own; the caller switches and ends it
 
     float alpha() const;
-    void CanvasLayerReorder();          // over all views that were put there before
+    void CanvasLayerReorder();  // over all views that were put there before
     void CanvasLayerRevert();
     void ReviveHeaderFromPreviousScene();
 
-    Callback<> mBack2PreviousSceneCb;   // what its back button does
-    Callback<> onInitHeader;            // when it plays in, and when the header is handed back to it
+    Callback<> mBack2PreviousSceneCb;  // what its back button does
+    Callback<> onInitHeader;           // when it plays in, and when the header is handed back to it
 
     void OnCreate() override;
     void OnStart() override;
@@ -70,7 +70,7 @@ private:
 };
 
 // The header and the scene grouper stand upstairs.
-void headerTransitionBegins();          // its buttons that must rest meanwhile
+void headerTransitionBegins();  // its buttons that must rest meanwhile
 void headerForgetsView();
 ViewBase* viewBelow(const ViewBase& view);
 

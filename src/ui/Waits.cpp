@@ -22,13 +22,17 @@ Routine After(Component&, engine::WaitFor wait, Callback<> call) {
 
 Routine Answered(std::function<void(const Callback<>&)> open) {
     auto answer = std::make_shared<bool>();
-    std::weak_ptr<bool> left = answer;            // as long as somebody has the callback
+    std::weak_ptr<bool> left = answer;  // as long as somebody has the callback
     open(unbound([answer = std::move(answer)] { *answer = true; }));
-    co_await until([left] { auto given = left.lock(); return !given || *given; });
+    co_await until([left] {
+        auto given = left.lock();
+        return !given || *given;
+    });
 }
 
 engine::WaitFor sceneWait(const char* id, bool opened) {
-    return until([id, opened, deadline = Clock::time() + kPatience] { return isCurrent(id) == opened || Clock::time() > deadline; });
+    return until(
+        [id, opened, deadline = Clock::time() + kPatience] { return isCurrent(id) == opened || Clock::time() > deadline; });
 }
 
 bool sceneLetsBack(const char* id) { return !isCurrent(id) || Manager::CurrentScene()->enableBack; }

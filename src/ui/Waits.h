@@ -18,12 +18,18 @@ bool sceneLetsBack(const char* id);
 
 // Until the screen of this builder is in control, or no more; but at most three seconds.
 template <class Builder>
-engine::WaitFor WaitSceneOpened() { return sceneWait(Builder::kSceneId, true); }
+engine::WaitFor WaitSceneOpened() {
+    return sceneWait(Builder::kSceneId, true);
+}
 template <class Builder>
-engine::WaitFor WaitSceneClose() { return sceneWait(Builder::kSceneId, false); }
+engine::WaitFor WaitSceneClose() {
+    return sceneWait(Builder::kSceneId, false);
+}
 
 // False while that screen is in control and can't be left just now.
 template <class Builder>
-bool isSceneBackFlagEnabled() { return sceneLetsBack(Builder::kSceneId); }
+bool isSceneBackFlagEnabled() {
+    return sceneLetsBack(Builder::kSceneId);
+}
 
 }  // namespace DaskExtensions

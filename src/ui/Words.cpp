@@ -13,8 +13,10 @@ int language() { return Palvo::Base::Localize::Manager::Language(); }
 bool isChinese(int language) { return language == SimplifiedChinese || language == TraditionalChinese; }
 String number(int num) { return Format::number(int64_t(num)); }
 
-constexpr const char* kWafuu[] = {"睦月", "如月", "弥生", "卯月", "皐月", "水無月", "文月", "葉月", "長月", "神無月", "霜月", "師走"};
-constexpr const char* kMonths[] = {"January", "February", "March", "April", "May", "June", "July", "August", "September", "October", "November", "December"};
+constexpr const char* kWafuu[] = {
+    "睦月", "如月", "弥生", "卯月", "皐月", "水無月", "文月", "葉月", "長月", "神無月", "霜月", "師走"};
+constexpr const char* kMonths[] = {
+    "January", "February", "March", "April", "May", "June", "July", "August", "September", "October", "November", "December"};
 constexpr const char* kDays[] = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
 constexpr const char* kJapaneseDays[] = {"日", "月", "火", "水", "木", "金", "土"};
 constexpr const char* kChineseDays[] = {"日", "一", "二", "三", "四", "五", "六"};
@@ -45,9 +47,7 @@ String Fitting(const String& name, int widest) {
     return Format::utf8(fitting);
 }
 
-String ConvertNumberToOrderFormat(int num) {
-    return language() == English && num != 0 ? number(num) + suffix(num) : number(num);
-}
+String ConvertNumberToOrderFormat(int num) { return language() == English && num != 0 ? number(num) + suffix(num) : number(num); }
 
 String ConvertNumberToMonthFormat(int num, bool is_wafuu, bool is_full_name) {
     bool known = num >= 1 && num <= 12;
@@ -81,14 +81,17 @@ String ToDisplayFormat(int64_t all, Format format) {
     switch (format) {
         case HHMMSS: return T("common_hhmmss", hours + days * 24, minutes, seconds);
         case HHMMSS_LIMITED_SHOP: return T("shop_limit_time_hhmmss", hours + days * 24, minutes, seconds);
-        case DHHMM_LOCAL: return day + (hours >= 1 ? in(hours, "common_hour2") : String("")) + (minutes < 0 ? String("") : in(minutes, "common_minute"));
+        case DHHMM_LOCAL:
+            return day + (hours >= 1 ? in(hours, "common_hour2") : String("")) +
+                   (minutes < 0 ? String("") : in(minutes, "common_minute"));
         case REMAIN_TIME:
             if (days >= 1) return T("mission_event_day", days);
             if (hours >= 1) return T("mission_event_hour", hours);
             return minutes < 0 ? String("") : T("mission_event_min", minutes);
         case REMAIN_TIME_ONLY: return largest(false);
         case REMAIN_TIME_ALL: return largest(true);
-        case REMAIN_TIME_SHOP: return days >= 1 ? T("shop_limit_time_day", days) : T("shop_limit_time_hhmmss", hours, minutes, seconds);
+        case REMAIN_TIME_SHOP:
+            return days >= 1 ? T("shop_limit_time_day", days) : T("shop_limit_time_hhmmss", hours, minutes, seconds);
         case DHHMM: return day + " " + T("common_hhmm", hours, minutes);
         case MMSS: return T("common_mmss", minutes, seconds);
         case D_OR_HHMM: return days >= 1 ? day : T("common_hhmm", hours, minutes);
@@ -106,9 +109,22 @@ String GetPlayerParameterName(int type) { return T("player_param_" + Format::num
 
 String GetSecretaryInfoTypeName(int type) {
     constexpr const char* kTypes[] = {
-        "player_scoutlist_update", "headcoach_offer_update", "scout_offer_update", "loandeal_schedule_begin", "loandeal_player_fin",
-        "tryout_schedule_begin", "towntile_build_end", "stadium_tenant_fin", "clubhouse_equipment_fin", "stadium_lvup_fin",
-        "clubhouse_lvup_fin", "tonwtile_lvup_fin", "player_extend_need", "player_retire_auto", "headcoach_retire_auto", "scout_retire_auto",
+        "player_scoutlist_update",
+        "headcoach_offer_update",
+        "scout_offer_update",
+        "loandeal_schedule_begin",
+        "loandeal_player_fin",
+        "tryout_schedule_begin",
+        "towntile_build_end",
+        "stadium_tenant_fin",
+        "clubhouse_equipment_fin",
+        "stadium_lvup_fin",
+        "clubhouse_lvup_fin",
+        "tonwtile_lvup_fin",
+        "player_extend_need",
+        "player_retire_auto",
+        "headcoach_retire_auto",
+        "scout_retire_auto",
     };
     return type < 1 ? String("") : T("secretary_info_type_" + String(kTypes[std::min(type, 16) - 1]));
 }
@@ -126,7 +142,9 @@ namespace Buff {
 
 String GetName(int type, int buff) { return GetPlayerParameterName(type) + GetSign(buff); }
 String GetSign(int buff) { return T(buff >= 1 ? "common_up" : "common_down"); }
-String GetDescription(int type, int buff) { return T("common_buff_description", GetPlayerParameterName(type), buff, GetSign(buff)); }
+String GetDescription(int type, int buff) {
+    return T("common_buff_description", GetPlayerParameterName(type), buff, GetSign(buff));
+}
 
 }  // namespace Buff
 }  // namespace Palvo::Common::UI::TextFinder

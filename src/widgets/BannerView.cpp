@@ -10,7 +10,7 @@
 
 WIDGET(BannerView)
 
-constexpr float kShape = 200.f / 640;      // of the banners of all events
+constexpr float kShape = 200.f / 640;  // of the banners of all events
 
 void BannerView::Show(const Array<Ref<Banner>>& banners, const Callback<Banner&>& onTap) {
     mOnTap = onTap;

@@ -15,7 +15,7 @@ class CursorSet;
 class BannerView : public Component, public OwnLook {
 public:
     using Banner = Palvo::HttpRequest::SSvBanner;
-    float mInterval = 5;                // seconds
+    float mInterval = 5;  // seconds
 
     void Show(const Array<Ref<Banner>>& banners, const Callback<Banner&>& onTap);
     void OnFrame() override;

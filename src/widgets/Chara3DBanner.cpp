@@ -30,7 +30,7 @@ static float between(float from, float to) {
 }
 
 void Chara3DBanner::Load(const Array<Ref<Info>>& players) {
-    constexpr float kApart = .75f;           // metres
+    constexpr float kApart = .75f;  // metres
     m_ViewportRect->Clear();
     mCharas.clear();
     mPlays = false;
@@ -51,16 +51,23 @@ void Chara3DBanner::setInfo(const Info& info) {
     m_top_info->SetText(info.info_4);
     const String* texts[] = {&info.info_1, &info.info_2, &info.info_3};
     for (int i = 0; i < 3; ++i) m_bottom_infos[i]->SetText(*texts[i]);
-    if (m_img_player_name) LoadAsync(*m_img_player_name, AbName::GetAbNameOrDefault(Format::text("animationbanner_{0:D7}_name.png", info.banner3d_id), "animationbanner_0000000_name.png"));
+    if (m_img_player_name)
+        LoadAsync(
+            *m_img_player_name, AbName::GetAbNameOrDefault(Format::text("animationbanner_{0:D7}_name.png", info.banner3d_id),
+                                    "animationbanner_0000000_name.png"));
 }
 
 void Chara3DBanner::add(Info& info, float place) {
     int position = std::max(1, ext_pdId_to_posId(info.pos_detail));
     bool isGk = position == 1;
     info.mdl_info->is_gk = isGk;
-    auto setting = MdlSettingPlayer(info.mdl_info, isGk ? UniformSetting::HomeGk(info.uniform) : UniformSetting::Home(info.uniform));
-    setting->Motions = New<MotionBundlePlayerDetail>(AbName::Motion::Banner3DPlayerMotion(info.motion_type > 0 ? info.motion_type : position));
-    auto* chara = Sim3DChara::Create(setting, bind(this, [this] { if (--mLoading == 0) play(); }));
+    auto setting =
+        MdlSettingPlayer(info.mdl_info, isGk ? UniformSetting::HomeGk(info.uniform) : UniformSetting::Home(info.uniform));
+    setting->Motions =
+        New<MotionBundlePlayerDetail>(AbName::Motion::Banner3DPlayerMotion(info.motion_type > 0 ? info.motion_type : position));
+    auto* chara = Sim3DChara::Create(setting, bind(this, [this] {
+        if (--mLoading == 0) play();
+    }));
     chara->SetAlpha(0);
     m_ViewportRect->Attach(*chara);
     chara->node().SetLocalPosition({place, 0, 0});
@@ -68,13 +75,17 @@ void Chara3DBanner::add(Info& info, float place) {
 }
 
 void Chara3DBanner::play() {
-    for (auto& chara : mCharas) if (chara) TweenAlphaModel::Get(chara->node(), "AlphaCtrl", 0, 1).PlayFromStart();
+    for (auto& chara : mCharas)
+        if (chara) TweenAlphaModel::Get(chara->node(), "AlphaCtrl", 0, 1).PlayFromStart();
     mPlays = true;
     mCountdown = 3;
     mMovesLeft = 2;
 }
 
-void Chara3DBanner::CharaFadeout() { for (auto& chara : mCharas) if (chara) chara->FadeOutModel(); }
+void Chara3DBanner::CharaFadeout() {
+    for (auto& chara : mCharas)
+        if (chara) chara->FadeOutModel();
+}
 
 // A few moves, and then a rest.
 void Chara3DBanner::OnFrame() {

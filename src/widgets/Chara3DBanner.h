@@ -20,7 +20,7 @@ class IconPos;
 class Chara3DBanner : public Component {
 public:
     using Info = Palvo::HttpRequest::SSvBanner3DInfo;
-    void Load(const Array<Ref<Info>>& players);          // fades in when all are there
+    void Load(const Array<Ref<Info>>& players);  // fades in when all are there
     void CharaFadeout();
     void OnFrame() override;
 

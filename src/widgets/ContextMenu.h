@@ -14,7 +14,7 @@ public:
         String label;
         Callback<> click;
         bool isOpen = true;
-        String lock = "";               // why it isn't, for who taps it
+        String lock = "";  // why it isn't, for who taps it
     };
     void Show(Node& target, const Array<Entry>& entries, const Callback<>& closed = {});
     void Hide();
@@ -29,7 +29,7 @@ protected:
 private:
     void Place();
     Handle<Node> mTarget;
-    Vec3 mFrom;                         // where it was
+    Vec3 mFrom;  // where it was
     Callback<> mClosed;
 };
 

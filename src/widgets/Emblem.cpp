@@ -23,8 +23,15 @@ void Emblem::SetEnableDraw(bool isEnabled) { SetTint({1, 1, 1, isEnabled ? 1 : .
 void Logo::SetInfo(int id, Type type) {
     namespace Icon = AbName::Icon;
     static constexpr String (*kNames[])(int) = {
-        Icon::Cup, Icon::League, Icon::SpNational, Icon::SpClub, [](int) { return String("cup_emblem_l10300001.png"); },
-        Icon::ArenaDivisionIcon, Icon::TrovexEmblem, Icon::DEvazad, [](int) { return String("cup_emblem_l10900001.png"); },
+        Icon::Cup,
+        Icon::League,
+        Icon::SpNational,
+        Icon::SpClub,
+        [](int) { return String("cup_emblem_l10300001.png"); },
+        Icon::ArenaDivisionIcon,
+        Icon::TrovexEmblem,
+        Icon::DEvazad,
+        [](int) { return String("cup_emblem_l10900001.png"); },
         [](int) { return String("cup_emblem_l10900002.png"); },
     };
     LoadAsync(*this, kNames[type](id));

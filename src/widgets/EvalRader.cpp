@@ -20,15 +20,22 @@ using namespace HttpRequest;
 namespace {
 
 constexpr float kLine = 30, kText = 170, kSmall = 340;
-constexpr int kHighScore = 100000;                   // of a team: it has a larger scale from there
+constexpr int kHighScore = 100000;  // of a team: it has a larger scale from there
 constexpr Color kInk = Color::hex(0x24324A), kFaint = Color::hex(0x66728A), kRaised = Color::hex(0x0DA7BC);
 constexpr Color kBetter = Color::hex(0x12A06A), kWorse = Color::hex(0xE0433A);
 
 // From the top leftwards, as the chart has them; `flag` is the place among the flags of a graph.
-constexpr struct { int EvaluateGraph::*value; int flag; const char* name; } kAxes[] = {
-    {&EvaluateGraph::off, 0, "param_window_section_0"}, {&EvaluateGraph::tec, 2, "param_window_section_2"},
-    {&EvaluateGraph::men, 3, "param_window_section_3"}, {&EvaluateGraph::def, 1, "param_window_section_1"},
-    {&EvaluateGraph::sta, 5, "param_window_section_4"}, {&EvaluateGraph::phy, 4, "param_window_section_5"},
+constexpr struct {
+    int EvaluateGraph::*value;
+    int flag;
+    const char* name;
+} kAxes[] = {
+    {&EvaluateGraph::off, 0, "param_window_section_0"},
+    {&EvaluateGraph::tec, 2, "param_window_section_2"},
+    {&EvaluateGraph::men, 3, "param_window_section_3"},
+    {&EvaluateGraph::def, 1, "param_window_section_1"},
+    {&EvaluateGraph::sta, 5, "param_window_section_4"},
+    {&EvaluateGraph::phy, 4, "param_window_section_5"},
 };
 
 void write(engine::DrawList& list, const String& text, const Rect& area, Color color, TextAlign align, float size) {
@@ -50,7 +57,9 @@ void EvalRader::OnCreate() {
 
 // ---- What it is filled with
 
-void EvalRader::SetupPlayer(const Ref<SSvPlayerDetail>& player) { Setup(player_evaluation(player), player ? player->pl_gr_sc : 0); }
+void EvalRader::SetupPlayer(const Ref<SSvPlayerDetail>& player) {
+    Setup(player_evaluation(player), player ? player->pl_gr_sc : 0);
+}
 
 void EvalRader::Setup(const EvaluateGraph& graph, int gradeScore) {
     mGraph = graph, mScore = gradeScore;

@@ -5,8 +5,12 @@
 #include "engine/ui/Visual.h"
 #include "model/ext/Evaluation.h"
 
-namespace Palvo::Base::UI { class RaderChart; }
-namespace Palvo::HttpRequest { struct SSvPlayerDetail; }
+namespace Palvo::Base::UI {
+class RaderChart;
+}
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+}
 
 namespace Palvo::Scenes::Organization {
 
@@ -17,7 +21,7 @@ public:
 
     void SetupPlayer(const Ref<HttpRequest::SSvPlayerDetail>& player);
     void SetupTeam(const EvaluateGraph& graph, int gradeScore);
-    void Setup(const EvaluateGraph& graph, int gradeScore);                      // of a player
+    void Setup(const EvaluateGraph& graph, int gradeScore);  // of a player
     // As it will be, with a mark on each axis for better, equal or worse.
     void Comparison(const EvaluateGraph& after, int gradeScore);
     void EndComparison();

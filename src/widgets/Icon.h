@@ -13,10 +13,10 @@ public:
     Icon();
     Callback<> mOnClick;
 
-    void Load(const String& picture);               // a file of the bundle host
-    void SetCaption(const String& text);            // none or "": without
+    void Load(const String& picture);     // a file of the bundle host
+    void SetCaption(const String& text);  // none or "": without
     void SetCaptionActive(bool shown);
-    void SetEnableDraw(bool enabled);               // or dimmed
+    void SetEnableDraw(bool enabled);  // or dimmed
     void SetCursor(bool chosen) { mChosen = chosen; }
 
     void OnPointerClick(PointerEvent& event) override;

@@ -20,13 +20,20 @@ constexpr float kCycle = 4, kUsualSize = 72;
 constexpr int kWorst = 5;
 
 // By condition, the last for all beyond: the colour, and how far the arrow is turned.
-constexpr struct { Color color; float turn; } kArrows[] = {
-    {Color::hex(0xF0335A), 0}, {Color::hex(0xF7931E), -45}, {Color::hex(0x22B573), -90}, {Color::hex(0x2F8FE8), -135},
-    {Color::hex(0x7A5CC8), 180}, {Color::hex(0x7F8A99), 180},
+constexpr struct {
+    Color color;
+    float turn;
+} kArrows[] = {
+    {Color::hex(0xF0335A), 0},
+    {Color::hex(0xF7931E), -45},
+    {Color::hex(0x22B573), -90},
+    {Color::hex(0x2F8FE8), -135},
+    {Color::hex(0x7A5CC8), 180},
+    {Color::hex(0x7F8A99), 180},
 };
 
 struct Pose {
-    float x = 0, y = 0, turn = 0;            // units of the usual size, degrees
+    float x = 0, y = 0, turn = 0;  // units of the usual size, degrees
     Vec2 scale = {1, 1};
 };
 
@@ -99,7 +106,8 @@ void IconCondition::Draw(engine::DrawList& list) const {
     constexpr float kHalf = kUsualSize / 2, kSign = kHalf * 1.2f;
     float size = std::min(area.width, area.height);
     list.pushAlpha(mEnabled ? 1 : .5f);
-    list.pushTransform(placeOf(mIsSuspended ? Pose() : poseOf(mCondition, Clock::time()), {area.center().x, area.center().y - size / 2}, size / kUsualSize));
+    list.pushTransform(placeOf(mIsSuspended ? Pose() : poseOf(mCondition, Clock::time()),
+        {area.center().x, area.center().y - size / 2}, size / kUsualSize));
     list.fill({-kHalf, 0, kUsualSize, kUsualSize}, {1, 1, 1, 1}, kHalf);
     list.fill({4 - kHalf, 4, kUsualSize - 8, kUsualSize - 8}, arrow.color, kHalf - 4);
     list.pushTransform(placeOf({0, 0, arrow.turn, {1, 1}}, {0, kHalf}, 1));

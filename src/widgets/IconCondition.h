@@ -7,7 +7,7 @@ namespace Palvo::Scenes::Shared {
 // How a player feels: 1 is best, 5 worst. He jumps for joy, sighs or collapses, and all on the screen do it together.
 class IconCondition : public engine::Visual {
 public:
-    void SetCondition(int condition, bool isSuspended);        // who is suspended stands still
+    void SetCondition(int condition, bool isSuspended);  // who is suspended stands still
     void SetEnableDraw(bool enabled) { mEnabled = enabled; }
     bool Framed() const override { return true; }
 

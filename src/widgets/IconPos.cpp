@@ -14,7 +14,9 @@ namespace Palvo::Scenes::Shared {
 using PALVO::Server::Define::GameDef;
 
 template <int N>
-static const char* nameIn(const char* const (&names)[N], int id) { return id > 0 && id <= N ? names[id - 1] : ""; }
+static const char* nameIn(const char* const (&names)[N], int id) {
+    return id > 0 && id <= N ? names[id - 1] : "";
+}
 
 void IconPos::OnCreate() {
     TextStyle look = style();
@@ -31,8 +33,8 @@ void IconPos::show(const String& name, int posId) {
 void IconPos::SetPosID(int posId) { show(nameIn({"GK", "DF", "MF", "FW"}, posId), posId); }
 
 void IconPos::SetPosBase(int posBase) {
-    constexpr int kLines[] = {0, GameDef::POS_ID_GK, GameDef::POS_ID_DF, GameDef::POS_ID_DF, GameDef::POS_ID_DF, GameDef::POS_ID_MF,
-                              GameDef::POS_ID_MF, GameDef::POS_ID_MF, GameDef::POS_ID_FW, GameDef::POS_ID_FW};
+    constexpr int kLines[] = {0, GameDef::POS_ID_GK, GameDef::POS_ID_DF, GameDef::POS_ID_DF, GameDef::POS_ID_DF,
+        GameDef::POS_ID_MF, GameDef::POS_ID_MF, GameDef::POS_ID_MF, GameDef::POS_ID_FW, GameDef::POS_ID_FW};
     String name = nameIn({"GK", "CB", "SB", "WB", "DM", "SM", "OM", "WG", "FW"}, posBase);
     show(name, name.empty() ? 0 : kLines[posBase]);
 }

@@ -20,7 +20,7 @@ void PlayStyleIcon::UpdateContents(int playStyleId, int playStyleMasterLv) {
     SetCaption(Format::number(int64_t(playStyleMasterLv)));
 }
 
-static constexpr double kEach = 2;          // seconds
+static constexpr double kEach = 2;  // seconds
 
 void TacticIcon::UpdateIcon(int type, const String& label) {
     static constexpr const char* kPictures[] = {"balance-scale", "long-arrow-up", "refresh", "arrows-h", "bolt"};

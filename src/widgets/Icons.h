@@ -22,7 +22,7 @@ public:
 
     void UpdateIcon(int type, const String& label = {});
     void UpdateIcon(const Ref<Tactics>& tactics, bool showsGrade = true);
-    void UpdateIcon(const Array<Ref<Tactics>>& all, int start = 0);     // hides without any
+    void UpdateIcon(const Array<Ref<Tactics>>& all, int start = 0);  // hides without any
     bool isTypeNone() const { return mType == None; }
     void OnFrame() override;
 

@@ -8,6 +8,7 @@
 #include "model/ext/Numbers.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Details.h"
+#include "model/open/Shop.h"
 #include "ui/AbName.h"
 
 using PALVO::Server::Define::GameDef;
@@ -35,7 +36,8 @@ String pictureOf(const ItemIcon::UpdateArgument& shown) {
     String special = AbName::Icon::PngImg(shown.mSpesialImage);
     if (!special.empty()) return special;
     if (shown.mType != GameDef::PRIZE_TYPE_PLAYER) return AbName::Icon::Item(shown.mType, shown.mId);
-    return shown.mPlayer ? AbName::Icon::PlayerFace_S(shown.mPlayer->d_id, shown.mPlayer->d_type) : AbName::Icon::PlayerFace_S(0, 0);
+    return shown.mPlayer ? AbName::Icon::PlayerFace_S(shown.mPlayer->d_id, shown.mPlayer->d_type)
+                         : AbName::Icon::PlayerFace_S(0, 0);
 }
 
 }  // namespace

@@ -10,21 +10,21 @@ struct SSvPrize;
 // A prize, a cost or something that is owned, and how many there are. A tap opens its detail, unless mOnClick is set.
 class ItemIcon : public Palvo::Common::UI::Icon {
 public:
-    enum class NumFormatType { None, AutoPrefix, NoDisp };          // 3, x3, nothing
+    enum class NumFormatType { None, AutoPrefix, NoDisp };  // 3, x3, nothing
     struct UpdateArgument {
         int mType = -1, mId = -1, mNum = 0;
-        String mSpesialImage;                                       // instead of its own picture
-        Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> mPlayer;    // of a prize that is a player
-        bool mEnoughNum = true;                                     // or the number is red
-        bool mInteractable = true;                                  // or it is grey
+        String mSpesialImage;                                     // instead of its own picture
+        Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> mPlayer;  // of a prize that is a player
+        bool mEnoughNum = true;                                   // or the number is red
+        bool mInteractable = true;                                // or it is grey
         bool mTouchable = true;
         NumFormatType mFormatType = NumFormatType::AutoPrefix;
     };
-    int mSetLayer = 0;                                              // of the window that tells of it
+    int mSetLayer = 0;  // of the window that tells of it
 
     void UpdateContents(const UpdateArgument& shown);
     void UpdateContents(const Ref<Palvo::HttpRequest::SSvPrize>& prize, bool checksOwned = false,
-                        NumFormatType format = NumFormatType::AutoPrefix);
+        NumFormatType format = NumFormatType::AutoPrefix);
     void ShowDetail() const;
     void OnPointerClick(PointerEvent& event) override;
 

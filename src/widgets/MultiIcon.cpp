@@ -84,7 +84,8 @@ engine::Extent MultiIcon2::Height(float width) const {
 void MultiIcon2::Arrange() {
     if (!mShown) return;
     Rect area = node().rect();
-    float width = std::min(area.width, area.height / kShape), height = mShown->GetComponent<DetailShield>() ? width * kShape : width;
+    float width = std::min(area.width, area.height / kShape),
+          height = mShown->GetComponent<DetailShield>() ? width * kShape : width;
     engine::Layout::place(*mShown, {(area.width - width) / 2, (area.height - height) / 2, width, height});
 }
 

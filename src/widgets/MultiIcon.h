@@ -22,16 +22,16 @@ class MultiIcon2 : public engine::Visual {
 public:
     struct Argument {
         Ref<HttpRequest::SSvPrize> mPrize;
-        Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayer;       // of a prize that is one
-        Ref<HttpRequest::SSvHeadcoach> mManager;                // without it, the coach of this id
-        Ref<ClWearData> mWearData;                              // without it, any of its kind
+        Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayer;  // of a prize that is one
+        Ref<HttpRequest::SSvHeadcoach> mManager;           // without it, the coach of this id
+        Ref<ClWearData> mWearData;                         // without it, any of its kind
         bool mIsHideNum = false, mIsTouchable = true;
         int mSetLayer = 0;
     };
     void SetUp(const Argument& shown);
     void SetUp(const Ref<HttpRequest::SSvPrize>& prize) { SetUp(Argument{prize}); }
     void SetUp(const Ref<HttpRequest::SSvPrizeDialogCell>& cell, const Ref<ClWearData>& wear = {});
-    void SetClickEvent(const Callback<>& onClick);              // instead of its own
+    void SetClickEvent(const Callback<>& onClick);  // instead of its own
 
     bool Framed() const override { return true; }
     bool Arranges() const override { return true; }

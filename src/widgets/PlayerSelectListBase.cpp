@@ -8,7 +8,7 @@
 #include "model/Context2.h"
 #include "model/ext/Cards.h"
 #include "model/open/Details.h"
-#include "model/open/SortWindow.h"
+#include "model/open/Sort.h"
 #include "ui/Buttons.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
@@ -19,14 +19,16 @@ using Card = PlayerDetailShield;
 
 void PlayerSelectListBase::OnCreate() {
     ViewBase::OnCreate();
-    mDispModes = {Card::Condition, Card::PlayerImg, Card::PlayStyle, Card::Tactics, Card::NationalFlag, Card::Club, Card::Ability};
+    mDispModes = {
+        Card::Condition, Card::PlayerImg, Card::PlayStyle, Card::Tactics, Card::NationalFlag, Card::Club, Card::Ability};
     mSortBtn->SetOnClick(bind(this, &PlayerSelectListBase::OpenSortWindow));
     mSwitchBtn->onClick = bind(this, &PlayerSelectListBase::SwitchCards);
 }
 
 // ---- What is shown
 
-void PlayerSelectListBase::Setup(const PlayerDetails& players, SortFilter::Mode mode, const Ref<PlayersPlace>& place, const PlayerListInfo& info) {
+void PlayerSelectListBase::Setup(
+    const PlayerDetails& players, SortFilter::Mode mode, const Ref<PlayersPlace>& place, const PlayerListInfo& info) {
     mPlayers = players;
     mMode = mode;
     mPlace = place;
@@ -63,7 +65,8 @@ void PlayerSelectListBase::SetCount(OrganizationPlayerListType type, int reserve
     auto most = [&] {
         switch (type) {
             using enum OrganizationPlayerListType;
-            case ALL: case ALL_defaultReserve: return reserveMax + kStarters + kBench;
+            case ALL:
+            case ALL_defaultReserve: return reserveMax + kStarters + kBench;
             case Stamen: return kStarters;
             case Bench: return kBench;
             case Reserve: return reserveMax;
@@ -73,7 +76,8 @@ void PlayerSelectListBase::SetCount(OrganizationPlayerListType type, int reserve
     mWinTitleTxt->SetText(reserveMax > 0 ? title + T("organization_player_list_count", mShown.size(), most()) : title);
 }
 
-PlayerDetails PlayerSelectListBase::GetList(OrganizationPlayerListType type, const PlayerDetails& players, const Array<int64_t>& uidList) {
+PlayerDetails PlayerSelectListBase::GetList(
+    OrganizationPlayerListType type, const PlayerDetails& players, const Array<int64_t>& uidList) {
     auto fits = [&](const Player& player) {
         int place = ExtGetPosIdxType(uidList ? uidList.indexOf(player->uniq_id) + 1 : player->pos_idx);
         switch (type) {

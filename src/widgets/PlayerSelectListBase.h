@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Element.h"
-#include "model/open/PlayerList.h"
+#include "model/open/Players.h"
 #include "model/sort/GetSortList.h"
 #include "ui/ViewBase.h"
 #include "widgets/ContextMenu.h"
@@ -9,13 +9,24 @@
 class Button;
 class ToggleNoReactIsOn;
 
-namespace Palvo::Common::UI { class PlayerDetailShield; }
+namespace Palvo::Common::UI {
+class PlayerDetailShield;
+}
 
 namespace Palvo::Scenes::Shared {
 
 // Who belongs to a list: of a deck, by his place in it.
 enum class OrganizationPlayerListType {
-    ALL, ALL_defaultReserve, Stamen, Bench, Reserve, StamenBench, BenchAndOther, StamenAndOther, SpNationalReserve, UniformNumber,
+    ALL,
+    ALL_defaultReserve,
+    Stamen,
+    Bench,
+    Reserve,
+    StamenBench,
+    BenchAndOther,
+    StamenAndOther,
+    SpNationalReserve,
+    UniformNumber,
 };
 
 // Base of views with the user's players. He sorts and filters them, and says what their cards show; who is tapped has a menu
@@ -30,14 +41,15 @@ public:
     using Card = Common::UI::PlayerDetailShield;
     using Menu = Array<ContextMenu::Entry>;
 
-    Callback<Card&, const Player&> mOnFill;                  // what the screen has to say of a player, or does when he is tapped
-    std::function<Menu(const Player&)> mMenuOf;              // none: he is only chosen
-    Callback<const Player&> mOnSelect;                       // he has been chosen; none: nobody is any more
-    Callback<> mOnSorted;                                    // the user wants to see them otherwise
-    Array<int> mDispModes;                                   // what cards can show, in turn
+    Callback<Card&, const Player&> mOnFill;      // what the screen has to say of a player, or does when he is tapped
+    std::function<Menu(const Player&)> mMenuOf;  // none: he is only chosen
+    Callback<const Player&> mOnSelect;           // he has been chosen; none: nobody is any more
+    Callback<> mOnSorted;                        // the user wants to see them otherwise
+    Array<int> mDispModes;                       // what cards can show, in turn
 
-    void Setup(const PlayerDetails& players, SortFilter::Mode mode, const Ref<PlayersPlace>& place, const PlayerListInfo& info = {});
-    void Refresh();                                          // the cards
+    void Setup(
+        const PlayerDetails& players, SortFilter::Mode mode, const Ref<PlayersPlace>& place, const PlayerListInfo& info = {});
+    void Refresh();  // the cards
     void Deselect();
     void OpenSortWindow();
 
@@ -45,8 +57,9 @@ public:
     const Player& Selected() const { return mSelected; }
 
     // The players of a list, who stand in the deck at the places of `uidList`; without it, where they say themselves.
-    static PlayerDetails GetList(OrganizationPlayerListType type, const PlayerDetails& players, const Array<int64_t>& uidList = {});
-    void SetCount(OrganizationPlayerListType type, int reserveMax);       // as a title
+    static PlayerDetails GetList(
+        OrganizationPlayerListType type, const PlayerDetails& players, const Array<int64_t>& uidList = {});
+    void SetCount(OrganizationPlayerListType type, int reserveMax);  // as a title
 
     void OnCreate() override;
 

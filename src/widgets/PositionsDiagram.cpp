@@ -18,10 +18,10 @@ using PALVO::Server::Define::GameDef;
 
 namespace {
 
-constexpr float kShape = 1.25f, kLargest = 220;            // height by width; width
+constexpr float kShape = 1.25f, kLargest = 220;  // height by width; width
 // By detailed position, as shares of the pitch that is attacked upwards.
-constexpr Vec2 kPlaces[] = {{.5f, .09f}, {.15f, .3f}, {.85f, .3f}, {.5f, .25f}, {.5f, .42f}, {.17f, .54f}, {.83f, .54f}, {.5f, .6f},
-                            {.2f, .8f}, {.8f, .8f}, {.5f, .87f}};
+constexpr Vec2 kPlaces[] = {{.5f, .09f}, {.15f, .3f}, {.85f, .3f}, {.5f, .25f}, {.5f, .42f}, {.17f, .54f}, {.83f, .54f},
+    {.5f, .6f}, {.2f, .8f}, {.8f, .8f}, {.5f, .87f}};
 constexpr Color kColors[] = {{1, 1, 1, .22f}, Color::hex(0xC9D3DF), Color::hex(0xFFC93C), Color::hex(0xF0335A)};
 constexpr Color kGrass = Color::hex(0x2C8C4A), kStripe = Color::hex(0x31994F), kLine = {1, 1, 1, .45f};
 
@@ -63,7 +63,8 @@ void PositionsDiagram::Draw(engine::DrawList& list) const {
     list.border(pitch, kLine, 10, 2);
     list.fill({pitch.x, pitch.center().y - 1, width, 2}, kLine);
     list.border({pitch.center().x - width / 7, pitch.center().y - width / 7, width / 3.5f, width / 3.5f}, kLine, width / 7, 2);
-    for (float edge : {pitch.y, pitch.top() - height / 9}) list.border({pitch.x + width / 4, edge, width / 2, height / 9}, kLine, 0, 2);
+    for (float edge : {pitch.y, pitch.top() - height / 9})
+        list.border({pitch.x + width / 4, edge, width / 2, height / 9}, kLine, 0, 2);
     for (size_t i = 0; i < mFits.size(); ++i) {
         Rect spot = {pitch.x + kPlaces[i].x * width - dot / 2, pitch.y + kPlaces[i].y * height - dot / 2, dot, dot};
         bool isHere = int(i) + 1 == mCurrent;

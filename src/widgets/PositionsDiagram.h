@@ -7,7 +7,7 @@
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
 struct SSvPlayerDetailDisplay;
-}
+}  // namespace Palvo::HttpRequest
 
 namespace Palvo::Scenes::Shared {
 
@@ -19,7 +19,7 @@ public:
     void Set(const Ref<HttpRequest::SSvPlayerDetail>& player, int formationId = 0, bool hidesCurrent = false);
     void Set(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player);
     Fit FitAt(int posDetailId) const { return mFits[size_t(posDetailId - 1)]; }
-    int CurrentPos() const { return mCurrent; }          // 0 off the pitch
+    int CurrentPos() const { return mCurrent; }  // 0 off the pitch
 
     void Draw(engine::DrawList& list) const override;
     engine::Extent Width() const override { return {100, 170, -1}; }

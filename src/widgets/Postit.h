@@ -16,6 +16,6 @@ protected:
 // How a team stands between two divisions, in the colour of where it goes.
 class LiftInfomation : public Postit {
 public:
-    void Show(int status);                                       // up, down or stay, from 1 on
-    void Show(int stateColorType, const String& message);        // up, down, or 4: out of it
+    void Show(int status);                                 // up, down or stay, from 1 on
+    void Show(int stateColorType, const String& message);  // up, down, or 4: out of it
 };

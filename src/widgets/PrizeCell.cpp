@@ -21,7 +21,8 @@ void PrizeCell::Show(const SSvPrizeDialogCell& cell, const Ref<ClWearData>& wear
     shown.mPlayer = cell.player;
     mIcon->UpdateContents(shown);
     mIcon->mOnClick = wear ? unbound([wear] { Open::Detail(wear); }) : Callback<>();
-    bool isNamed = prize->type != GameDef::PRIZE_TYPE_PLAYER && prize->type != GameDef::PRIZE_TYPE_HEADCOACH && prize->type != GameDef::PRIZE_TYPE_WEAR;
+    bool isNamed = prize->type != GameDef::PRIZE_TYPE_PLAYER && prize->type != GameDef::PRIZE_TYPE_HEADCOACH &&
+                   prize->type != GameDef::PRIZE_TYPE_WEAR;
     mNameTxt->SetText(isNamed ? HttpRequest::GetPrizeName(prize) : String(""));
 }
 

@@ -14,7 +14,7 @@ public:
     // `chosen` is told of the tabs that people choose.
     void SetBtns(const Array<String>& labels, const Callback<int>& chosen, int current = 0);
     int CurrentTab() const { return mCurrent; }
-    void SetCurrentTab(int tab);                               // without telling anybody
+    void SetCurrentTab(int tab);  // without telling anybody
     void SetEnable(int tab, bool enabled);
     BadgeObj& Badge(int tab);
 

@@ -33,7 +33,7 @@ void ScoreViewBody::PopulateData(const Ref<SSvTeamInfoLeagueResult>& league, con
     auto count = [hasPlayed](int number) { return hasPlayed ? Format::text("{0}", number) : String("-"); };
     mNameTtlVAl->UpdateView(T("ci_club_score_rslt_sec_name"), leagueName(league));
     mRankTtlVAl->UpdateView(T("ci_club_score_rslt_sec_rank"),
-                            hasPlayed ? T("ci_club_history_rank", LanguageExtentions::ConvertNumberToOrderFormat(league->rank)) : String("-"));
+        hasPlayed ? T("ci_club_history_rank", LanguageExtentions::ConvertNumberToOrderFormat(league->rank)) : String("-"));
     mWinsTtlVAl->UpdateView(T("ci_club_score_rslt_sec_wins"), count(league->win_num));
     mDrawsTtlVAl->UpdateView(T("ci_club_score_rslt_sec_draws"), count(league->draw_num));
     mLosesTtlVAl->UpdateView(T("ci_club_score_rslt_sec_loses"), count(league->lose_num));

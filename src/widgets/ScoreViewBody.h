@@ -9,14 +9,15 @@ class Label;
 namespace Palvo::HttpRequest {
 struct SSvTeamInfoCupResult;
 struct SSvTeamInfoLeagueResult;
-}
+}  // namespace Palvo::HttpRequest
 
 namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo {
 
 // A season of the club: how it ended in the league and in the cups.
 class ScoreViewBody : public Component {
 public:
-    void PopulateData(const Ref<HttpRequest::SSvTeamInfoLeagueResult>& league, const Array<Ref<HttpRequest::SSvTeamInfoCupResult>>& cups);
+    void PopulateData(
+        const Ref<HttpRequest::SSvTeamInfoLeagueResult>& league, const Array<Ref<HttpRequest::SSvTeamInfoCupResult>>& cups);
 
 protected:
     ELEMENT(Label, mResultTtlTxt, text("ci_club_score_rslt_sec_ttl"));

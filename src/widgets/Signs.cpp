@@ -20,7 +20,11 @@ void UpDownSp::Set(int newVal, int oldVal) {
 
 void HistorySp::Set(int type) {
     constexpr std::pair<const char*, uint32_t> kEvents[] = {
-        {"futbol-o", 0x24324A}, {"square", 0xF0B400}, {"square", 0xE03A4B}, {"arrow-down", 0xE03A4B}, {"arrow-up", 0x12B886},
+        {"futbol-o", 0x24324A},
+        {"square", 0xF0B400},
+        {"square", 0xE03A4B},
+        {"arrow-down", 0xE03A4B},
+        {"arrow-up", 0x12B886},
         {"medkit", 0xE03A4B},
     };
     if (type < 1 || type > int(std::size(kEvents))) return SetShape({});

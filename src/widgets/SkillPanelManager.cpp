@@ -6,9 +6,9 @@
 #include "engine/ui/Label.h"
 #include "model/ClManagerData.h"
 #include "ui/Moves.h"
+#include "widgets/Icons.h"
 #include "widgets/TeamInfos.h"
 #include "widgets/Traits.h"
-#include "widgets/Icons.h"
 #include "widgets/cards/ManagerDetailShield.h"
 
 WIDGET(SkillPanelManager)

@@ -8,8 +8,12 @@ class TacticIcon;
 namespace Palvo {
 class ClManagerData;
 }
-namespace Palvo::Scenes::FormationCombo { class FormationComboIcon; }
-namespace Palvo::Scenes::Shared { class Trait; }
+namespace Palvo::Scenes::FormationCombo {
+class FormationComboIcon;
+}
+namespace Palvo::Scenes::Shared {
+class Trait;
+}
 
 namespace Palvo::Common::UI {
 
@@ -19,7 +23,7 @@ class ManagerDetailShield;
 class SkillPanelManager : public Component {
 public:
     void PopulateData(const Ref<ClManagerData>& manager);
-    void PopulateDataAssist(const Ref<ClManagerData>& manager, bool isBase);       // the team's own, or another
+    void PopulateDataAssist(const Ref<ClManagerData>& manager, bool isBase);  // the team's own, or another
 
 protected:
     ELEMENT(ManagerDetailShield, mManagerShieldPi);

@@ -12,7 +12,7 @@ namespace {
 
 using engine::DrawList;
 
-constexpr float kHorizon = .42f, kStand = .1f, kBowl = .09f;       // shares of the height
+constexpr float kHorizon = .42f, kStand = .1f, kBowl = .09f;  // shares of the height
 constexpr Color kNight = Color::hex(0x040A1C), kDusk = Color::hex(0x1B4C9C), kSteel = Color::hex(0x0A1530);
 constexpr Color kNear = Color::hex(0x0B4A2C), kFar = Color::hex(0x2FA35A), kLine = {1, 1, 1, .7f};
 constexpr Color kShirts[] = {{1, 1, 1, .5f}, Color::hex(0x7FB2FF, .5f), Color::hex(0xF5B931, .5f), Color::hex(0xE0455C, .45f)};
@@ -64,13 +64,16 @@ private:
         constexpr int kColumns = 24, kSeats = 46, kRows = 16;
         for (int i = 0; i < kColumns; ++i) {
             float left = float(i) / kColumns, right = float(i + 1) / kColumns;
-            quad({at(left, kHorizon - .06f), at(left, rim(left)), at(right, rim(right)), at(right, kHorizon - .06f)}, mixed(kSteel, kDusk, .35f), kSteel);
-            quad({at(left, rim(left)), at(left, rim(left) + .006f), at(right, rim(right) + .006f), at(right, rim(right))}, Color::hex(0x8FC1FF), {1, 1, 1, .9f});
+            quad({at(left, kHorizon - .06f), at(left, rim(left)), at(right, rim(right)), at(right, kHorizon - .06f)},
+                mixed(kSteel, kDusk, .35f), kSteel);
+            quad({at(left, rim(left)), at(left, rim(left) + .006f), at(right, rim(right) + .006f), at(right, rim(right))},
+                Color::hex(0x8FC1FF), {1, 1, 1, .9f});
         }
         int moment = int(Clock::unscaledTime() * 8);
         for (int row = 0; row < kRows; ++row)
             for (int seat = 0; seat < kSeats; ++seat) {
-                float x = (float(seat) + noise(seat, row)) / kSeats, y = kHorizon + (rim(x) - .012f - kHorizon) * (float(row) + .3f) / kRows;
+                float x = (float(seat) + noise(seat, row)) / kSeats,
+                      y = kHorizon + (rim(x) - .012f - kHorizon) * (float(row) + .3f) / kRows;
                 bool flash = noise(seat + moment * 7, row + moment) > .9985f;
                 Vec2 place = at(x, y);
                 float size = flash ? 7 : 4;
@@ -106,13 +109,15 @@ private:
             for (float side : {-1.f, 1.f}) Beam(at(x, .82f), at(x + inward * reach, .05f), side);
         Vec2 middle = at(x, .82f);
         list->shadow({middle.x - 30, middle.y - 20, 60, 40}, {.7f, .85f, 1, .8f}, 20, 130);
-        for (int i = 0; i < 12; ++i) list->fill({middle.x - 46 + float(i % 4) * 24, middle.y - 34 + float(i / 4) * 24, 18, 18}, {}, 9);
+        for (int i = 0; i < 12; ++i)
+            list->fill({middle.x - 46 + float(i % 4) * 24, middle.y - 34 + float(i / 4) * 24, 18, 18}, {}, 9);
     }
 
     // Half of one: bright in its middle, nothing at its edge.
     void Beam(Vec2 lamp, Vec2 foot, float side) const {
         Vec2 thin = {side * 24, 0}, wide = {side * 170, 0};
-        list->quad(nullptr, {foot + wide, lamp + thin, lamp, foot}, {}, {{1, 1, 1, 0}, {1, 1, 1, 0}, {.8f, .9f, 1, .4f}, {1, 1, 1, .05f}});
+        list->quad(nullptr, {foot + wide, lamp + thin, lamp, foot}, {},
+            {{1, 1, 1, 0}, {1, 1, 1, 0}, {.8f, .9f, 1, .4f}, {1, 1, 1, .05f}});
     }
 
     mutable DrawList* list = nullptr;

@@ -14,7 +14,9 @@ namespace Palvo::Scenes::PlayerDetailTop {
 
 using namespace HttpRequest;
 
-static PlayStyleBuffData buffOf(int type, int value, int grade) { return {.mType = type, .mValue = value, .mRank = grade, .mShowLv = false}; }
+static PlayStyleBuffData buffOf(int type, int value, int grade) {
+    return {.mType = type, .mValue = value, .mRank = grade, .mShowLv = false};
+}
 
 bool StudyAbroadResult::IsEmpty(const Ref<SSvLoandealResult>& result) {
     return result->abi_id <= 0 && result->param_type_1() == 0 && result->param_type_2() == 0;
@@ -33,13 +35,17 @@ static String reasonOf(const Ref<SSvLoandealResult>& result, StudyAbroadResult::
 }
 
 void StudyAbroadResult::Show(const Ref<SSvLoandealResult>& result, DispMode mode, bool isStoragePlayer) {
-    Fill(result->abi_id, {buffOf(result->param_type_1(), result->param_val_1(), result->param_grade_1()),
-                          buffOf(result->param_type_2(), result->param_val_2(), result->param_grade_2())}, reasonOf(result, mode, isStoragePlayer));
+    Fill(result->abi_id,
+        {buffOf(result->param_type_1(), result->param_val_1(), result->param_grade_1()),
+            buffOf(result->param_type_2(), result->param_val_2(), result->param_grade_2())},
+        reasonOf(result, mode, isStoragePlayer));
 }
 
 void StudyAbroadResult::Show(const Ref<HumanRsrc::SSvLoandealExecResult>& result) {
-    Fill(result->ability_id, {buffOf(result->param_type_1, result->param_val_1, result->param_grade_1),
-                              buffOf(result->param_type_2, result->param_val_2, result->param_grade_2)}, "");
+    Fill(result->ability_id,
+        {buffOf(result->param_type_1, result->param_val_1, result->param_grade_1),
+            buffOf(result->param_type_2, result->param_val_2, result->param_grade_2)},
+        "");
 }
 
 void StudyAbroadResult::Fill(int abilityId, std::initializer_list<PlayStyleBuffData> buffs, const String& cover) {

@@ -6,7 +6,9 @@ class Button;
 
 namespace Palvo::HttpRequest {
 struct SSvLoandealResult;
-namespace HumanRsrc { struct SSvLoandealExecResult; }
+namespace HumanRsrc {
+struct SSvLoandealExecResult;
+}
 }  // namespace Palvo::HttpRequest
 
 namespace Palvo::Scenes::PlayerDetailTop {
@@ -17,7 +19,7 @@ public:
     enum DispMode { Unset, NotMyPlayer, MyPlayer_DevAvailable, MyPlayer_DevUnavailable };
     void Show(const Ref<HttpRequest::SSvLoandealResult>& result, DispMode mode = Unset, bool isStoragePlayer = false);
     void Show(const Ref<HttpRequest::HumanRsrc::SSvLoandealExecResult>& result);
-    void SetButton(const String& label, const Callback<>& click);            // after it was shown
+    void SetButton(const String& label, const Callback<>& click);  // after it was shown
     static bool IsEmpty(const Ref<HttpRequest::SSvLoandealResult>& result);
 
 protected:

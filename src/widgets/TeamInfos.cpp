@@ -41,7 +41,8 @@ void FormationCombo::FormationComboIcon::UpdateFormation(int formationType) {
 }
 
 void FormationCombo::FormationComboIcon::Draw(engine::DrawList& list) const {
-    constexpr Color kGrades[] = {Color::hex(0xB06A38), Color::hex(0x8FA3BA), Color::hex(0xE3A51A), Color::hex(0x7A4FD0), Color::hex(0xD8318F)};
+    constexpr Color kGrades[] = {
+        Color::hex(0xB06A38), Color::hex(0x8FA3BA), Color::hex(0xE3A51A), Color::hex(0x7A4FD0), Color::hex(0xD8318F)};
     Icon::Draw(list);
     if (mGrade > 0) list.border(node().rect(), kGrades[std::min(mGrade, int(std::size(kGrades))) - 1], 10, 4);
 }

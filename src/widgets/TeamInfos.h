@@ -8,7 +8,9 @@ class TacticIcon;
 
 namespace Palvo::HttpRequest {
 struct SSvMatchTeam;
-namespace Common { struct SSvFormationComboBase; }
+namespace Common {
+struct SSvFormationComboBase;
+}
 }  // namespace Palvo::HttpRequest
 
 // What teams bring to a match, beside their players.
@@ -20,8 +22,8 @@ namespace FormationCombo {
 class FormationComboIcon : public Palvo::Common::UI::Icon {
 public:
     using Combo = Ref<HttpRequest::Common::SSvFormationComboBase>;
-    void UpdateContents(const Combo& combo, int headcoachId = 0);       // none hides it
-    void UpdateFormation(int formationType);                           // without a combo
+    void UpdateContents(const Combo& combo, int headcoachId = 0);  // none hides it
+    void UpdateFormation(int formationType);                       // without a combo
     void Draw(engine::DrawList& list) const override;
 
 private:
@@ -38,7 +40,7 @@ class Emblem;
 class AdvantageTag : public Tag {
 public:
     enum Type { None, Advantage, Disadvantage };
-    void Show(int type, int value, int fullValue);         // a weakened bonus tells what it was
+    void Show(int type, int value, int fullValue);  // a weakened bonus tells what it was
 };
 
 // Both show the bonus only of a team whose user may know it.
@@ -69,7 +71,7 @@ public:
     struct ShowBuilder {
         String mTitle, mDescription;
         int mEmblemId = 0;
-        bool mEmblemNationFlg = false;                       // that is a country
+        bool mEmblemNationFlg = false;  // that is a country
         int mTacticsId = 0, mFormationComboId = 0, mTeamGradeScore = 0;
     };
     void Show(const ShowBuilder& team);

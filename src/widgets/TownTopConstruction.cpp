@@ -12,7 +12,7 @@ using namespace Palvo;
 
 WIDGET(TownTopConstruction)
 
-constexpr int kGround = 30000, kExpansion = 30001;       // types of tiles
+constexpr int kGround = 30000, kExpansion = 30001;  // types of tiles
 
 void TownTopConstruction::Update(const Ref<HttpRequest::SSvBuildSchedule>& data, const Callback<>& endCb) {
     mEndCb = endCb;

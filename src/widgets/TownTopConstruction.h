@@ -12,7 +12,7 @@ struct SSvBuildSchedule;
 // What is being built in a place of the town, and how long that takes yet.
 class TownTopConstruction : public Component {
 public:
-    void Update(const Ref<Palvo::HttpRequest::SSvBuildSchedule>& data, const Callback<>& endCb);     // once it is done
+    void Update(const Ref<Palvo::HttpRequest::SSvBuildSchedule>& data, const Callback<>& endCb);  // once it is done
     void OnFrame() override;
 
 protected:
@@ -22,6 +22,6 @@ protected:
     ELEMENT(Label, mTime);
 
 private:
-    int64_t mEndTime = 0;                // 0: nothing is being built
+    int64_t mEndTime = 0;  // 0: nothing is being built
     Callback<> mEndCb;
 };

@@ -10,6 +10,7 @@
 #include "model/ext/Numbers.h"
 #include "model/ext/Policy.h"
 #include "model/open/Details.h"
+#include "model/open/Development.h"
 #include "ui/EventListener.h"
 #include "ui/LoadAsync.h"
 #include "ui/Words.h"
@@ -41,7 +42,9 @@ static String levelOf(int level, int levelMax, bool isNew) {
 
 // ---- Abilities
 
-void Trait::Set(const Ref<SSvAbility>& ability) { Set(ability->ability_id(), ability->is_unlock() ? 0 : ability->need_awake_level()); }
+void Trait::Set(const Ref<SSvAbility>& ability) {
+    Set(ability->ability_id(), ability->is_unlock() ? 0 : ability->need_awake_level());
+}
 
 void Trait::Set(int abilityId, int needAwakeLevel) {
     constexpr int kSubstitute = 9;
@@ -49,20 +52,20 @@ void Trait::Set(int abilityId, int needAwakeLevel) {
     if (!row) return SetNone();
     bool isGeneral = row->view_attr < 1 || row->view_attr == kSubstitute;
     Write(Format::text("characteristic_band{0}.png", isGeneral ? row->rank : row->view_attr + 8), row->name,
-          needAwakeLevel > 0 ? T("athlete_dev_top_need_awake_level", needAwakeLevel) : "", unbound([abilityId, needAwakeLevel] {
-        auto window = New<AthleteDevAbilityDetails::Builder>();
-        window->mAbilityId = abilityId;
-        window->mNeedAwakeLevel = needAwakeLevel;
-        window->mIsUnlock = needAwakeLevel == 0;
-        window->AddScene();
-    }));
+        needAwakeLevel > 0 ? T("athlete_dev_top_need_awake_level", needAwakeLevel) : "", unbound([abilityId, needAwakeLevel] {
+            auto window = New<AthleteDevAbilityDetails::Builder>();
+            window->mAbilityId = abilityId;
+            window->mNeedAwakeLevel = needAwakeLevel;
+            window->mIsUnlock = needAwakeLevel == 0;
+            window->AddScene();
+        }));
 }
 
 // One that stands for several has a band of its own.
 void Trait::SetManager(const ManagerAbility& ability, int managerId) {
     if (!ability) return SetNone();
     Write(IsEssenceAbility(ability->ability_id) ? "characteristic_band19.png" : "", ability->name, "",
-          unbound([ability, managerId] { Open::Detail(ability, managerId); }));
+        unbound([ability, managerId] { Open::Detail(ability, managerId); }));
 }
 
 void Trait::SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId) {
@@ -70,16 +73,19 @@ void Trait::SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId) {
     if (!row) return SetNone();
     bool isSecond = ability->val_2 == abilityId;
     Write("characteristic_band17.png", isSecond ? Format::text("<color=#6D3BB8>{0}</color>", row->name) : row->name, "",
-          unbound([ability, abilityId] { Open::PolicyDetail(ability, abilityId); }));
+        unbound([ability, abilityId] { Open::PolicyDetail(ability, abilityId); }));
 }
 
 // ---- Skills
 
 static String bandOf(const Trait::Skill& skill) {
-    return Format::text(skill->chain_skill_activate_type_1 > 0 ? "chain_skill_rank_band{0}.png" : "skill_rank_band{0}.png", skill->grade);
+    return Format::text(
+        skill->chain_skill_activate_type_1 > 0 ? "chain_skill_rank_band{0}.png" : "skill_rank_band{0}.png", skill->grade);
 }
 
-static Callback<> opens(const Ref<AthleteDevSkillDetails::Builder>& window) { return unbound([window] { window->AddScene(); }); }
+static Callback<> opens(const Ref<AthleteDevSkillDetails::Builder>& window) {
+    return unbound([window] { window->AddScene(); });
+}
 
 // A slot that is still empty shows what can be learnt there.
 template <class Slot>
@@ -94,14 +100,16 @@ void Trait::Set(const Ref<SSvPlaystyleSkill>& slot) {
     if (!window->mSkillBase) return SetNone();
     window->mSkill = slot;
     Write(bandOf(window->mSkillBase), window->mSkillBase->name,
-          IsLocked(slot) ? T("athlete_dev_top_lock_text") : levelOf(slot->cur_skill_level(), slot->max_skill_level(), false), opens(window));
+        IsLocked(slot) ? T("athlete_dev_top_lock_text") : levelOf(slot->cur_skill_level(), slot->max_skill_level(), false),
+        opens(window));
 }
 
 void Trait::Set(const Ref<SSvPlaystyleSkillBreak>& slot) {
     auto window = windowOf(slot);
     if (!window->mSkillBase) return SetNone();
     window->mSkillBreak = slot;
-    String level = IsLocked(slot) ? T("athlete_dev_top_lock_text") : levelOf(slot->cur_skill_level(), slot->max_skill_level(), false);
+    String level =
+        IsLocked(slot) ? T("athlete_dev_top_lock_text") : levelOf(slot->cur_skill_level(), slot->max_skill_level(), false);
     Write(bandOf(window->mSkillBase), window->mSkillBase->name, slot->is_unlock ? level : slot->unlock_info, opens(window));
 }
 
@@ -141,7 +149,7 @@ void Trait::Set(const PlayStyleBuffData& buff) {
 void Trait::SetRely(const PlayStyleBuffData& buff, bool isNew) {
     String name = buff.mSkillBase ? buff.mSkillBase->name : Palvo::Common::UI::TextFinder::Buff::GetName(buff.mType, buff.mValue);
     Write(Format::text("ability_icon_1{0:D6}.png", buff.mType), name,
-          buff.mShowLv ? levelOf(buff.mLv, buff.mLvMax, isNew) : NumberWithSign(buff.mValue), {});
+        buff.mShowLv ? levelOf(buff.mLv, buff.mLvMax, isNew) : NumberWithSign(buff.mValue), {});
 }
 
 }  // namespace Palvo::Scenes::Shared

@@ -6,7 +6,9 @@
 
 class Label;
 
-namespace Palvo { struct PlayStyleBuffData; }
+namespace Palvo {
+struct PlayStyleBuffData;
+}
 namespace Palvo::HttpRequest {
 struct SSvAbility;
 struct SSvPlaystyleBuff;
@@ -15,7 +17,7 @@ struct SSvPlaystyleSkillBreak;
 namespace Common {
 struct SSvHeadcoachAbilityBase;
 struct SSvPlayerSkillBase;
-}
+}  // namespace Common
 }  // namespace Palvo::HttpRequest
 
 namespace Palvo::Scenes::Shared {
@@ -23,21 +25,21 @@ namespace Palvo::Scenes::Shared {
 // One thing that a player or his coach can do, in a line. A tap tells all about it.
 class Trait : public Component {
 public:
-    void SetCanUnlock(bool can);                             // marks it
-    void SetNone();                                          // its place is free
+    void SetCanUnlock(bool can);  // marks it
+    void SetNone();               // its place is free
 
     // ---- Abilities
     using ManagerAbility = Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>;
-    void Set(const Ref<HttpRequest::SSvAbility>& ability);   // locked until the player has awakened far enough
+    void Set(const Ref<HttpRequest::SSvAbility>& ability);  // locked until the player has awakened far enough
     void Set(int abilityId, int needAwakeLevel = 0);
     void SetManager(const ManagerAbility& ability, int managerId);
-    void SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId);         // one of the two that a policy gives
+    void SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId);  // one of the two that a policy gives
 
     // ---- Skills
     using Skill = Ref<HttpRequest::Common::SSvPlayerSkillBase>;
     void Set(const Ref<HttpRequest::SSvPlaystyleSkill>& slot);
     void Set(const Ref<HttpRequest::SSvPlaystyleSkillBreak>& slot);
-    void InheritanceSet(int skillId);                        // below 1 the slot is closed
+    void InheritanceSet(int skillId);                                               // below 1 the slot is closed
     void SetRely(const Skill& skill, int level, int levelMax, bool isNew = false);  // as it will be
 
     // ---- What the play style adds to a parameter

@@ -34,7 +34,8 @@ TEST(Ids, AreFoundByIdAndByName) {
     }
     EXPECT_TRUE(ResCode::Name(50005).isNone());
     EXPECT_TRUE(ItemDef::Name(12000065).isNone());
-    for (const char* name : {"", "GACHA_PREMIUM_EH", "GACHA_PREMIUM_EH07", "GACHA_PREMIUM_EH101", "GACHA_PREMIUM_EH#1-100", "12000001"})
+    for (const char* name :
+        {"", "GACHA_PREMIUM_EH", "GACHA_PREMIUM_EH07", "GACHA_PREMIUM_EH101", "GACHA_PREMIUM_EH#1-100", "12000001"})
         EXPECT_FALSE(ItemDef::Find(name)) << name;
 }
 
@@ -42,8 +43,9 @@ TEST(Palette, OutsideIsBlack) {
     const Color black = {0, 0, 0, 1};
     EXPECT_EQ(ColorDef::GetUniformColor(0), Color());
     EXPECT_EQ(ColorDef::GetUniformColor(ColorDef::UC_Cyan4), (Color{15 / 255.f, 56 / 255.f, 62 / 255.f, 1}));
-    for (Color c : {ColorDef::GetUniformColor(33), ColorDef::GetUniformColor(-1), ColorDef::GetSkinColor(7), ColorDef::GetHairColor(17),
-                    ColorDef::GetUniformSetColor(0), ColorDef::GetUniformSetDefaultColor(ColorDef::BASE_COLOR)})
+    for (Color c :
+        {ColorDef::GetUniformColor(33), ColorDef::GetUniformColor(-1), ColorDef::GetSkinColor(7), ColorDef::GetHairColor(17),
+            ColorDef::GetUniformSetColor(0), ColorDef::GetUniformSetDefaultColor(ColorDef::BASE_COLOR)})
         EXPECT_EQ(c, black);
     EXPECT_EQ(ColorDef::GetUniformSetColor(1002003), (Color{1 / 255.f, 2 / 255.f, 3 / 255.f, 1}));
     EXPECT_EQ(ColorDef::GetPosColor(7), ColorDef::PosColor_GK);

@@ -14,7 +14,8 @@ using namespace Palvo::HttpRequest;
 // A club of many players, as the game's largest replies have it.
 const std::string& reply() {
     static const std::string text = [] {
-        std::string player = R"({"hc_id":0,"has_flv":0,"syn_p":0,"syn_id":0,"uniq_id":881234567890,"d_type":3,"d_id":20311,"g_id":4)"
+        std::string player =
+            R"({"hc_id":0,"has_flv":0,"syn_p":0,"syn_id":0,"uniq_id":881234567890,"d_type":3,"d_id":20311,"g_id":4)"
             R"(,"name":"ロベルト・サントス","s_name":"サントス","has_nick":0,"nick":"","career":"","is_disp_career":1,"ps_expl_unlocks":[1,0,0])"
             R"(,"salary":120000,"body_id":3,"hair_id":112,"hair_color":4,"skin_color":2,"face_id":80,"skin_bri":0.15,"skin_con":1.0)"
             R"(,"pos_idx":11,"pos_id":9,"tact_attr":2,"country":55,"club":1204,"number":10,"rarity":6,"exp":120345,"lv":78,"lv_max":80)"
@@ -51,7 +52,7 @@ void ReadMegabyte(benchmark::State& state) {
     }
     state.counters["records_ms"] = records * 1000;
     state.counters["rapidjson_tree_ms"] = tree * 1000;
-    state.counters["ratio"] = records / tree;   // 1.3 at most
+    state.counters["ratio"] = records / tree;  // 1.3 at most
 }
 BENCHMARK(ReadMegabyte)->Iterations(300);
 

@@ -31,22 +31,22 @@ TEST(Records, KeepWhatRepliesSay) {
         std::vector<std::string_view> parts;
     } cases[] = {
         {again<SSvPlayerDetail>,
-         R"({"uniq_id":9007199254740993,"hc_id":31,"hc_assistant":{"ac_lv":3,"belong_list":[2,11]},"syn_id":12,"d_id":100340,
+            R"({"uniq_id":9007199254740993,"hc_id":31,"hc_assistant":{"ac_lv":3,"belong_list":[2,11]},"syn_id":12,"d_id":100340,
              "name":"山田 太郎","skin_bri":1,"skin_con":0.5,"pd_id":11,"wears":[[],[7,1001,2,0],[]],
              "ps_buffs":[{"slot_idx":0,"ids":[5,0,6],"lvs":[1,3],"pms":[[3,1500,2,1],null,[4,900,1,1]]}],
              "loan_ress":[{"vals":[0,1,2],"loan_id":4,"pms":[[1,20,3],[2,15,1]]}],
              "pms":[{"pm_type":1,"vals":[71000,72500],"buffs":[{"vals":[12,1500]}]}],"unheard_of":{"uniq_id":1}})",
-         {R"("hc_id":31,"hc_assistant":{"ac_lv":3,"belong_list":[2,11])", R"("syn_id":12,"uniq_id":9007199254740993)",
-          R"("skin_bri":1,"skin_con":0.5)", R"("pms":[[3,1500,2,1],[4,900,1,1]])", R"("vals":[0,1,2],"loan_id":4)",
-          R"("buffs":[{"vals":[12,1500]}])", R"("wears":[[],[7,1001,2,0],[]])"}},
+            {R"("hc_id":31,"hc_assistant":{"ac_lv":3,"belong_list":[2,11])", R"("syn_id":12,"uniq_id":9007199254740993)",
+                R"("skin_bri":1,"skin_con":0.5)", R"("pms":[[3,1500,2,1],[4,900,1,1]])", R"("vals":[0,1,2],"loan_id":4)",
+                R"("buffs":[{"vals":[12,1500]}])", R"("wears":[[],[7,1001,2,0],[]])"}},
         {again<SSvPlayerDetailDisplay>, R"({"uniq_id":5,"d_id":7,"uni_set_id":3,"syn_id":12})",
-         {R"("syn_id":12,"d_type":0,"d_id":7)", R"("uni_set_id":3)"}},
+            {R"("syn_id":12,"d_type":0,"d_id":7)", R"("uni_set_id":3)"}},
         {again<SSvTeamDeckData>,
-         R"({"deck_idx":2,"player_uid_list":[11,12],"rolls":[11,12,13],"pos_list":[[{"pos_x":2,"pos_y":5}],[]],
+            R"({"deck_idx":2,"player_uid_list":[11,12],"rolls":[11,12,13],"pos_list":[[{"pos_x":2,"pos_y":5}],[]],
              "gameplan_list":[{"gp_type":1,"puids":[[11,4294967297],[0,0]]}]})",
-         {R"("player_uid_list":[11,12])", R"("puids":[[11,4294967297],[0,0]])", R"("pos_list":[[{"pos_x":2,"pos_y":5}],[]])"}},
+            {R"("player_uid_list":[11,12])", R"("puids":[[11,4294967297],[0,0]])", R"("pos_list":[[{"pos_x":2,"pos_y":5}],[]])"}},
         {again<SSvMatchResultPrize>, R"({"wear_prize_list":[[[7,1001,3,0]],[],[[8,2001,1,0],[9,2002,2,5]]],"prize_list":[]})",
-         {R"("wear_prize_list":[[[7,1001,3,0]],[],[[8,2001,1,0],[9,2002,2,5]]])", R"("prize_list":[])"}},
+            {R"("wear_prize_list":[[[7,1001,3,0]],[],[[8,2001,1,0],[9,2002,2,5]]])", R"("prize_list":[])"}},
     };
     for (auto& c : cases) {
         std::string text = c.again(c.text);
@@ -73,7 +73,8 @@ TEST(Records, BaseDataIsReadTableByTable) {
     EXPECT_EQ(fourth->Sponser[0]->mission_prize->num, 1000);
     EXPECT_EQ(fourth->Sponser[0]->board_name, "b");
 
-    auto fifth = wire::fromJson<Common::SSvBaseDataCategory5>(R"({"PosIdxArea":[{"form_type":1,"areas":[[0,1,2,3],[4,5,6,7]]}]})");
+    auto fifth =
+        wire::fromJson<Common::SSvBaseDataCategory5>(R"({"PosIdxArea":[{"form_type":1,"areas":[[0,1,2,3],[4,5,6,7]]}]})");
     EXPECT_EQ(fifth->PosIdxArea[0]->areas[1][3], 7);
 }
 

@@ -2,9 +2,9 @@
 #include "api/Http.h"
 #include "api/Match.h"
 #include "api/Team.h"
-#include "common/RecordJson.h"
-#include "common/RecordForm.h"
 #include "common/RecordBinary.h"
+#include "common/RecordForm.h"
+#include "common/RecordJson.h"
 #include "tests/api/Fill.h"
 
 #include <gtest/gtest.h>
@@ -16,15 +16,16 @@ namespace {
 
 std::string sent(const wire::Record& request, const wire::Table* as = nullptr) {
     std::string text = (as ? *as : request.GetTable()).call->path;
-    wire::eachFormField(request, [&](std::string_view name, std::string_view data) {
-        text.append(" ").append(name).append("=").append(data);
-    }, as);
+    wire::eachFormField(
+        request, [&](std::string_view name, std::string_view data) { text.append(" ").append(name).append("=").append(data); },
+        as);
     return text;
 }
 
 TEST(Request, SendsItsFieldsInOrder) {
     auto order = New<Team::TeamOrderSetRequest>(1, -2, Array<int64_t>{5'000'000'000, 7}, 3, 4);
-    EXPECT_EQ(sent(*order), "TeamOrderSet.do active_deck_idx=1 change_deck_idx=-2 u_ids=5000000000 u_ids=7 pos_type=3 pre_scene=4");
+    EXPECT_EQ(
+        sent(*order), "TeamOrderSet.do active_deck_idx=1 change_deck_idx=-2 u_ids=5000000000 u_ids=7 pos_type=3 pre_scene=4");
     order->u_ids = {};
     EXPECT_EQ(sent(*order), "TeamOrderSet.do active_deck_idx=1 change_deck_idx=-2 pos_type=3 pre_scene=4");
     EXPECT_EQ(sent(*New<Team::TeamPlayerStorageNameSetRequest>()), "TeamPlayerStorageNameSet.do available_type=0 name=");
@@ -45,7 +46,8 @@ TEST(Request, IsReadByTheOtherSide) {
         if (!(*table)->call) continue;
         Ref<wire::Record> request = (*table)->make(), other = (*table)->make();
         filler.fill(*request);
-        wire::eachFormField(*request, [&](std::string_view name, std::string_view data) { wire::setFormField(*other, name, data); });
+        wire::eachFormField(
+            *request, [&](std::string_view name, std::string_view data) { wire::setFormField(*other, name, data); });
         EXPECT_EQ(wire::toJson(*other), wire::toJson(*request));
     }
 }

@@ -38,7 +38,9 @@ MeshRenderer* part(const Figure& figure, std::string_view name) {
     return node ? node->GetComponent<MeshRenderer>() : nullptr;
 }
 
-bool shows(const Figure& figure, std::string_view name) { return part(figure, name) && part(figure, name)->node().activeInHierarchy(); }
+bool shows(const Figure& figure, std::string_view name) {
+    return part(figure, name) && part(figure, name)->node().activeInHierarchy();
+}
 
 String playing(const MotionPlayer* player) { return player && player->motion() ? player->motion()->name : String(""); }
 
@@ -82,7 +84,7 @@ TEST(Characters, goOnWithWhatTheyDoWhenTheyChange) {
     int changed = 0;
     auto count = unbound([&changed] { ++changed; });
     chara->SetAlpha(.5f);
-    chara->Change(&MdlSetting::HairID, 3, count);            // he has it already
+    chara->Change(&MdlSetting::HairID, 3, count);  // he has it already
     EXPECT_EQ(changed, 1);
     chara->Change(&MdlSetting::HairID, 5, count);
     chara->Change(&MdlSetting::AcceID, 1, count);
@@ -97,7 +99,7 @@ TEST(Characters, goOnWithWhatTheyDoWhenTheyChange) {
 TEST(Characters, areCalledBackWithoutTheirModelsToo) {
     openBundles();
     auto setting = MdlSettingPlayer(card(11, 7), UniformSetting::Home());
-    auto* chara = Sim3DChara::Create(MdlSettingDramaChara(1, nullptr));          // a role that nobody has
+    auto* chara = Sim3DChara::Create(MdlSettingDramaChara(1, nullptr));  // a role that nobody has
     settle();
     EXPECT_TRUE(chara->IsLoadFinished() && !chara->Body());
     Manager::Initialize("https://127.0.0.1:1/", "", RORUR::Ab::Define::Language::en);
@@ -141,7 +143,8 @@ TEST(Characters, everyMotionAndFaceIsThere) {
             EXPECT_TRUE(bundle->GetMotion(Motion(motion)).body.first) << motion << " of " << int(type);
             EXPECT_EQ(bool(bundle->GetFaceMotion(Motion(motion), true).first), type != Type::Doll);
         }
-    for (int position = 1; position <= 4; ++position) EXPECT_TRUE(MotionBundleAthleteDev(position)->GetMotion(Motion::Bow).body.first);
+    for (int position = 1; position <= 4; ++position)
+        EXPECT_TRUE(MotionBundleAthleteDev(position)->GetMotion(Motion::Bow).body.first);
     for (int face = 0; face < int(FACIAL_MOTION::NUM); ++face) EXPECT_TRUE(FacialMotion(FACIAL_MOTION(face))) << face;
     EXPECT_FALSE(FacialMotion(FACIAL_MOTION::NONE) || FacialMotion(FACIAL_MOTION::NUM));
 }
@@ -149,8 +152,13 @@ TEST(Characters, everyMotionAndFaceIsThere) {
 TEST(Characters, turnToTheNextSide) {
     auto* rotation = Node::Create("chara")->AddComponent<Sim3DChara_Rotation>();
     auto yaw = [&] { return rotation->node().localEulerAngles().y; };
-    auto turned = [&](float seconds) { for (float t = 0; t < seconds; t += 1 / 60.f) pass(1 / 60.f); return yaw(); };
-    const struct { float from, to; } cases[] = {{0, 180}, {90, 180}, {180, 360}, {270, 360}};
+    auto turned = [&](float seconds) {
+        for (float t = 0; t < seconds; t += 1 / 60.f) pass(1 / 60.f);
+        return yaw();
+    };
+    const struct {
+        float from, to;
+    } cases[] = {{0, 180}, {90, 180}, {180, 360}, {270, 360}};
     for (auto& c : cases) {
         rotation->Rotate(c.from, true);
         rotation->Reverse();
@@ -159,7 +167,7 @@ TEST(Characters, turnToTheNextSide) {
     rotation->turnsByItself = true;
     rotation->Rotate(30, true);
     EXPECT_NEAR(turned(2), 30, .1f);
-    EXPECT_NEAR(turned(1), 60, 3);           // after a rest
+    EXPECT_NEAR(turned(1), 60, 3);  // after a rest
 }
 
 // What lies on the stage of a screen is drawn in its place, and others don't see it.

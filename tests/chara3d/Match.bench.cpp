@@ -58,7 +58,8 @@ struct Match {
     }
 
     Figure* add(int i, KitMaterials& kit) {
-        Figure::Parts parts = {Format::text("ch_bdy_{0}.prefab", 1000001 + i % 3), Format::text("ch_fce_{0:D10}.prefab", 201 + i % 12), Format::text("ch_hir_{0:D7}.prefab", 2 + i % 6), ""};
+        Figure::Parts parts = {Format::text("ch_bdy_{0}.prefab", 1000001 + i % 3),
+            Format::text("ch_fce_{0:D10}.prefab", 201 + i % 12), Format::text("ch_hir_{0:D7}.prefab", 2 + i % 6), ""};
         for (auto& name : {parts.body, parts.face, parts.hair}) load(name);
         auto* made = Node::Create("player")->AddComponent<Figure>();
         made->node().SetPosition({float(i * 7 % 23) - 11, 0, float(i * 5 % 31) - 12});

@@ -31,17 +31,20 @@ Marks usual(const Pattern& p) {
 // Brown, with a red spot at each of some places.
 Ref<Texture> photo(const Marks& spots) {
     std::vector<uint8_t> pixels(size_t(kSize) * kSize * 4, 255);
-    for (int y = 0; y < kSize; ++y) for (int x = 0; x < kSize; ++x) {
-        uint8_t* p = &pixels[size_t(y * kSize + x) * 4];
-        p[0] = 180, p[1] = 130, p[2] = 100;
-        for (Vec2 spot : spots) if ((Vec2{float(x), float(y)} - spot).length() < 9) p[0] = 255, p[1] = p[2] = 0;
-    }
+    for (int y = 0; y < kSize; ++y)
+        for (int x = 0; x < kSize; ++x) {
+            uint8_t* p = &pixels[size_t(y * kSize + x) * 4];
+            p[0] = 180, p[1] = 130, p[2] = 100;
+            for (Vec2 spot : spots)
+                if ((Vec2{float(x), float(y)} - spot).length() < 9) p[0] = 255, p[1] = p[2] = 0;
+        }
     return Texture::fromPixels(kSize, kSize, pixels.data());
 }
 
 std::array<int, 3> colorAt(Texture& texture, Vec2 uv) {
     auto pixels = engine::Graphics::pixels(texture);
-    size_t at = (size_t((1 - uv.y) * float(texture.height())) * size_t(texture.width()) + size_t(uv.x * float(texture.width()))) * 4;
+    size_t at =
+        (size_t((1 - uv.y) * float(texture.height())) * size_t(texture.width()) + size_t(uv.x * float(texture.width()))) * 4;
     return {pixels[at], pixels[at + 1], pixels[at + 2]};
 }
 
@@ -65,7 +68,12 @@ TEST(PhotoHeads, neitherSizeNorTiltOfThePhotoShapeThem) {
     Marks longer = marks;
     for (int chin = 6; chin <= 10; ++chin) longer[size_t(chin)].y += 30;
     auto shaped = shapeHead(*p, longer);
-    auto lowest = [](const engine::Mesh& mesh) { float y = 1; for (auto& v : mesh.vertices) if (v.place.z > .04f) y = std::min(y, v.place.y); return y; };
+    auto lowest = [](const engine::Mesh& mesh) {
+        float y = 1;
+        for (auto& v : mesh.vertices)
+            if (v.place.z > .04f) y = std::min(y, v.place.y);
+        return y;
+    };
     EXPECT_LT(lowest(*shaped), lowest(*p->head) - .004f);
     EXPECT_LT(greatestMove(*shaped, *p->head), .03f);
 }
@@ -114,7 +122,7 @@ TEST(PhotoHeads, areKeptByTheirPlayer) {
     auto icon = Icon::Load(kId);
     ASSERT_TRUE(icon);
     auto pixels = engine::Graphics::pixels(*icon);
-    EXPECT_EQ(pixels[3], 0);                 // round at its corners
+    EXPECT_EQ(pixels[3], 0);  // round at its corners
     Head::Delete(kId);
     EXPECT_FALSE(files::exists(folder));
     EXPECT_FALSE(Icon::Load(kId));

@@ -1,6 +1,6 @@
 #include "common/Ease.h"
-#include "engine/Vec3Lerp.h"
 #include "engine/Clock.h"
+#include "engine/Vec3Lerp.h"
 
 #include <gtest/gtest.h>
 
@@ -9,12 +9,20 @@ using namespace CustomEase;
 // Mirrored curves must agree, which no wrong factor survives.
 TEST(Ease, familiesMirrorEachOther) {
     using namespace EaseFunc;
-    const struct { const char* name; EaseEq in, out, inOut; bool halves; } families[] = {
-        {"Quad", QuadIn, QuadOut, QuadInOut, true},       {"Cubic", CubicIn, CubicOut, CubicInOut, true},
-        {"Quart", QuartIn, QuartOut, QuartInOut, true},   {"Quint", QuintIn, QuintOut, QuintInOut, true},
-        {"Circ", CircIn, CircOut, CircInOut, true},       {"Expo", ExpoIn, ExpoOut, ExpoInOut, true},
+    const struct {
+        const char* name;
+        EaseEq in, out, inOut;
+        bool halves;
+    } families[] = {
+        {"Quad", QuadIn, QuadOut, QuadInOut, true},
+        {"Cubic", CubicIn, CubicOut, CubicInOut, true},
+        {"Quart", QuartIn, QuartOut, QuartInOut, true},
+        {"Quint", QuintIn, QuintOut, QuintInOut, true},
+        {"Circ", CircIn, CircOut, CircInOut, true},
+        {"Expo", ExpoIn, ExpoOut, ExpoInOut, true},
         {"Bounce", BounceIn, BounceOut, BounceInOut, true},
-        {"Back", BackIn, BackOut, BackInOut, false},      {"Elastic", ElasticIn, ElasticOut, ElasticInOut, false},
+        {"Back", BackIn, BackOut, BackInOut, false},
+        {"Elastic", ElasticIn, ElasticOut, ElasticInOut, false},
     };
     for (auto& f : families)
         for (float u : {0.1f, 0.3f, 0.45f}) {
@@ -26,6 +34,7 @@ TEST(Ease, familiesMirrorEachOther) {
 
 TEST(Ease, curvesPassThroughTheirPoints) {
     using namespace EaseFunc;
+    // clang-format off
     const struct { EaseEq eq; float t, value; } cases[] = {     // from 10 by 4 in 2 seconds
         {Linear, 0.5f, 11},            {LinearRecursive, 0.5f, 12},       {LinearRecursive, 1.5f, 12},
         {linearRecursive_3over4, 1.5f, 12}, {QuadOutRecursive, 0.5f, 13}, {QuadInOutRecursive, 0.5f, 12},
@@ -37,6 +46,7 @@ TEST(Ease, curvesPassThroughTheirPoints) {
         {BackOutDramatic2, 2, 14},     {BattlePatternEase, 2, 14},        {ShakeEase2, 2, 14},
         {GetEq(EaseType::QuadInOut), 0.5f, 10.5f}, {GetEq(EaseType(34)), 1, 0}, {GetEq(EaseType(-1)), 1, 0},
     };
+    // clang-format on
     for (auto& c : cases) EXPECT_NEAR(c.eq(c.t, 10, 4, 2), c.value, 2e-4f) << &c - cases;
 }
 
@@ -83,7 +93,7 @@ TEST(Ease, chaserSettlesOnItsTarget) {
     Vec3Lerp legacy(Vec3(0, 0), Vec3Lerp::Legacy, 0, 1);
     EXPECT_EQ(legacy.Update({16, 0}), Vec3(4, 0));
     EXPECT_EQ(legacy.Update({16, 0}), Vec3(10, 0));
-    EXPECT_EQ(legacy.Update({26, 0}), Vec3(14, 0));      // a new target begins anew
+    EXPECT_EQ(legacy.Update({26, 0}), Vec3(14, 0));  // a new target begins anew
     for (int i = 0; i < 3; ++i) legacy.Update({26, 0});
     EXPECT_EQ(legacy.val(), Vec3(26, 0));
     EXPECT_EQ(legacy.delta(), 1);

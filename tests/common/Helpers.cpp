@@ -2,23 +2,30 @@
 #include "common/DaskExt.h"
 #include "common/Extensions.h"
 #include "common/Procedure.h"
-#include "engine/engine.h"
 #include "engine/Loop.h"
+#include "engine/engine.h"
 
 #include <gtest/gtest.h>
 
 using namespace DaskExtensions;
 
 TEST(Helpers, textsAndNumbers) {
-    const struct { int64_t sec; const char* text; } times[] = {
-        {0, "00:00:00"}, {86'399, "23:59:59"}, {90'061, "25:01:01"}, {360'000, "100:00:00"}, {-5, "00:00:-05"},
+    const struct {
+        int64_t sec;
+        const char* text;
+    } times[] = {
+        {0, "00:00:00"},
+        {86'399, "23:59:59"},
+        {90'061, "25:01:01"},
+        {360'000, "100:00:00"},
+        {-5, "00:00:-05"},
     };
     for (auto& t : times) EXPECT_EQ(SecToStr(t.sec), t.text);
     EXPECT_EQ(MinToStr(90), "01:30:00");
     EXPECT_EQ(ToHex({0.5f, 2, -1, 1}), "7FFF00FF");
     EXPECT_EQ(ToPrintable(Vec3(1, -2.345f, 3)), "1.00, -2.35, 3.00");
     EXPECT_EQ(DimRichText("<b>red <COLOR=red>赤</color><color=#10203040>x</color><color=?>y", 0.5f),
-              "<b>red <COLOR=#7F0000FF>赤</color><color=#08101840>x</color><color=?>y");
+        "<b>red <COLOR=#7F0000FF>赤</color><color=#08101840>x</color><color=?>y");
     EXPECT_TRUE(DimRichText({}, 1).isNone());
     int bits = 0;
     SetBit(bits, 31, true);
@@ -48,7 +55,8 @@ TEST(Helpers, anglesAndCurves) {
     EXPECT_FLOAT_EQ(Get2dDegree({0, -3}), 270);
     EXPECT_EQ(Wrap360(-720), 0);
     EXPECT_EQ(Wrap360(725), 5);
-    for (auto [angle, clamped] : {std::pair(50.f, 30.f), {300, 330}, {350, 350}, {-10, 350}, {10, 10}}) EXPECT_EQ(ClampAngles(angle, 30), clamped);
+    for (auto [angle, clamped] : {std::pair(50.f, 30.f), {300, 330}, {350, 350}, {-10, 350}, {10, 10}})
+        EXPECT_EQ(ClampAngles(angle, 30), clamped);
     EXPECT_EQ(ClampAngles(200, 180), 200);
     EXPECT_EQ(InterpolateAngles(350, 10, 1, 45), 370);
     EXPECT_EQ(InterpolateAngles(350, 10, .5f, 45), 360);
@@ -101,7 +109,7 @@ TEST(Helpers, routinesTakeTurns) {
     engine::Loop::frame(0.1f);
     RORUR::Common::CoroutineLock other(Worker::mutex);
     EXPECT_FALSE(other.TryLock());
-    b->node().DestroyNow();                  // gives up its place
+    b->node().DestroyNow();  // gives up its place
     for (int i = 0; i < 4; ++i) engine::Loop::frame(0.1f);
     EXPECT_EQ(Worker::log, "aacc");
     EXPECT_TRUE(other.TryLock());

@@ -34,7 +34,9 @@ std::string tokens(std::string_view text) {
 }
 
 TEST(Json, ReadsTokens) {
-    struct { std::string_view text, read; } cases[] = {
+    struct {
+        std::string_view text, read;
+    } cases[] = {
         {R"({"a":1,"b":[2,3.5],"c":"x\u0041"})", "{ 'a' 1 'b' [ 2 f3.5 ] 'c' 'xA' }"},
         {R"({"a" 1 "b" 2})", "{ 'a' 1 'b' 2 }"},
         {",:[,,]:", "[ ]"},
@@ -46,10 +48,12 @@ TEST(Json, ReadsTokens) {
         {"9223372036854775808 1", "? 1"},
         {R"("\"\/\\\b\f\n\r\t")", "'\"/\\\b\f\n\r\t'"},
         {R"("\uD83D\uDE00\u9078")", "'😀選'"},
-        {R"("\uD83D!\uD83D\u0041\uDE00")", "'\uFFFD!\uFFFD" "A\uFFFD'"},
+        {R"("\uD83D!\uD83D\u0041\uDE00")",
+            "'\uFFFD!\uFFFD"
+            "A\uFFFD'"},
         {R"("a\qb")", "? ?"},
         {R"("\ug000")", "? ?"},
-                {R"("open)", "?"},
+        {R"("open)", "?"},
         {R"("open\)", "?"},
         {"\"a\nb\"", "'a\nb'"},
         {R"('A' '\n' '' 'xyz' '選')", "65 10 0 122 36984"},
@@ -73,7 +77,13 @@ TEST(Json, ReadsTokens) {
 }
 
 TEST(Json, ConvertsValues) {
-    struct { std::string_view text; int64_t whole; double real; bool yes; std::string_view string; } cases[] = {
+    struct {
+        std::string_view text;
+        int64_t whole;
+        double real;
+        bool yes;
+        std::string_view string;
+    } cases[] = {
         {"12", 12, 12, true, "12"},
         {"3.9", 3, 3.9, true, "3.9"},
         {"-3.9", -3, -3.9, true, "-3.9"},
@@ -104,7 +114,10 @@ TEST(Json, ConvertsValues) {
 }
 
 TEST(Json, SkipsOneValue) {
-    struct { std::string_view text; std::string_view next; } cases[] = {
+    struct {
+        std::string_view text;
+        std::string_view next;
+    } cases[] = {
         {R"({"x":{"y":[1,{"z":2}]}} 5)", "5"},
         {"[[],[[]]] 5", "5"},
         {"4 5", "5"},
@@ -134,7 +147,9 @@ std::string shown(const Ref<Data>& node) {
 }
 
 TEST(JsonData, IsMadeOfWholeTextsOnly) {
-    struct { std::string text, tree; } cases[] = {
+    struct {
+        std::string text, tree;
+    } cases[] = {
         {R"({"a":[1,2.5,"x",true,null],"b":{}})", "{a:[1 f2.5 'x' true ?] b:{}}"},
         {R"({"a":1,"a":2,})", "{a:2}"},
         {" /**/ [ 1 , 2 , ] ", "[1 2]"},

@@ -10,16 +10,29 @@ struct Owner {
     std::string log;
 
 protected:
-    void A_Init() { log += "Ai "; if (chain) mode.set(B); }
+    void A_Init() {
+        log += "Ai ";
+        if (chain) mode.set(B);
+    }
     void A_Proc() { log += "Ap "; }
-    void A_Term() { log += "At "; if (redirect) mode.set(C); }
+    void A_Term() {
+        log += "At ";
+        if (redirect) mode.set(C);
+    }
     void B_Init() { log += "Bi "; }
-    void B_Proc() { log += "Bp "; mode.set(B); }
+    void B_Proc() {
+        log += "Bp ";
+        mode.set(B);
+    }
     void C_Init() { log += "Ci "; }
 
 public:
     bool chain = false, redirect = false;
-    std::string step() { log.clear(); mode.proc(); return log; }
+    std::string step() {
+        log.clear();
+        mode.proc();
+        return log;
+    }
 };
 
 TEST(Mode, runsHandlersInTheOrderOfTheStates) {

@@ -1,6 +1,6 @@
 #include "common/JsonData.h"
-#include "common/RecordJson.h"
 #include "common/RecordBinary.h"
+#include "common/RecordJson.h"
 
 #include <gtest/gtest.h>
 
@@ -43,26 +43,15 @@ struct Sample : Base {
 
 const wire::Field kBaseFields[] = {{"id", offsetof(Base, id), Kind::Int}, {}};
 const wire::Table kBase = {"Base", nullptr, kBaseFields, []() -> wire::Record* { return new Base; }};
-const wire::Field kSampleFields[] = {
-    {"flag", offsetof(Sample, flag), Kind::Bool},
-    {"byte", offsetof(Sample, byte), Kind::Byte},
-    {"sbyte", offsetof(Sample, sbyte), Kind::SByte},
-    {"small", offsetof(Sample, small), Kind::Short},
-    {"big", offsetof(Sample, big), Kind::Long},
-    {"single", offsetof(Sample, single), Kind::Float},
-    {"real", offsetof(Sample, real), Kind::Double},
-    {"sec", offsetof(Sample, sec), Kind::Sec},
-    {"msec", offsetof(Sample, msec), Kind::Msec},
-    {"text", offsetof(Sample, text), Kind::Text},
-    {"child", offsetof(Sample, child), Kind::Record, 0, &kSample},
-    {"ints", offsetof(Sample, ints), Kind::Int, 1},
-    {"texts", offsetof(Sample, texts), Kind::Text, 1},
-    {"list", offsetof(Sample, list), Kind::Record, 1, &kSample},
-    {"lists", offsetof(Sample, lists), Kind::Record, 2, &kSample},
-    {"deep", offsetof(Sample, deep), Kind::Long, 3},
-    {"smalls", offsetof(Sample, smalls), Kind::Short, 1},
-    {"secret", offsetof(Sample, secret), Kind::Int, 0, nullptr, true},
-    {}};
+const wire::Field kSampleFields[] = {{"flag", offsetof(Sample, flag), Kind::Bool}, {"byte", offsetof(Sample, byte), Kind::Byte},
+    {"sbyte", offsetof(Sample, sbyte), Kind::SByte}, {"small", offsetof(Sample, small), Kind::Short},
+    {"big", offsetof(Sample, big), Kind::Long}, {"single", offsetof(Sample, single), Kind::Float},
+    {"real", offsetof(Sample, real), Kind::Double}, {"sec", offsetof(Sample, sec), Kind::Sec},
+    {"msec", offsetof(Sample, msec), Kind::Msec}, {"text", offsetof(Sample, text), Kind::Text},
+    {"child", offsetof(Sample, child), Kind::Record, 0, &kSample}, {"ints", offsetof(Sample, ints), Kind::Int, 1},
+    {"texts", offsetof(Sample, texts), Kind::Text, 1}, {"list", offsetof(Sample, list), Kind::Record, 1, &kSample},
+    {"lists", offsetof(Sample, lists), Kind::Record, 2, &kSample}, {"deep", offsetof(Sample, deep), Kind::Long, 3},
+    {"smalls", offsetof(Sample, smalls), Kind::Short, 1}, {"secret", offsetof(Sample, secret), Kind::Int, 0, nullptr, true}, {}};
 const wire::Table kSample = {"Sample", &kBase, kSampleFields, []() -> wire::Record* { return new Sample; }};
 
 Ref<Sample> full() {
@@ -93,7 +82,8 @@ TEST(Record, WritesWhatReadsBackTheSame) {
     std::string text = wire::toJson(*full());
     EXPECT_TRUE(text.starts_with(
         R"({"id":-7,"flag":1,"byte":255,"sbyte":-128,"small":-32768,"big":-9223372036854775808,"single":0.1,"real":1.0e+300,)"
-        R"("sec":1700000000,"msec":1700000000123,"text":"\"選\\\u000a\u0001","child":{"id":0,)")) << text;
+        R"("sec":1700000000,"msec":1700000000123,"text":"\"選\\\u000a\u0001","child":{"id":0,)"))
+        << text;
     EXPECT_TRUE(text.ends_with(R"("deep":[[[1,2],[3]],[[]]],"smalls":[-1,300,2,3,4,5]})")) << text;
     auto read = wire::fromJson<Sample>(text);
     EXPECT_EQ(wire::toJson(*read), text);
@@ -126,9 +116,11 @@ std::string set(F read) {
 TEST(Record, ReadsByItsRules) {
     std::string bad = "Json Type Mismatch", tooDeep;
     for (int i = 0; i < 100'000; ++i) tooDeep += R"({"child":)";
-    struct { std::string text, read; } cases[] = {
+    struct {
+        std::string text, read;
+    } cases[] = {
         {"{}", "{}"},
-        {R"("small":5,"id":1})", R"({"id":1,"small":5})"},                          // begun after the brace
+        {R"("small":5,"id":1})", R"({"id":1,"small":5})"},  // begun after the brace
         {R"({"big":3.9})", R"({"big":3})"},
         {R"({"big":-3.9})", R"({"big":-3})"},
         {R"({"id":"42","big":"x","small":true,"byte":null})", R"({"id":42,"small":1})"},
@@ -161,8 +153,7 @@ TEST(Record, ReadsByItsRules) {
         {"<html><body>502</body></html>", bad},
         {tooDeep, bad},
     };
-    for (auto& c : cases)
-        EXPECT_EQ(set([&](Sample& to) { wire::readJson(c.text, to); }), c.read) << c.text.substr(0, 200);
+    for (auto& c : cases) EXPECT_EQ(set([&](Sample& to) { wire::readJson(c.text, to); }), c.read) << c.text.substr(0, 200);
 }
 
 TEST(Record, RefusesEveryCutText) {
@@ -186,21 +177,29 @@ TEST(Record, PacksWhatUnpacksTheSame) {
 }
 
 TEST(Record, UnpacksByItsRules) {
-    struct { std::string bytes, read; } cases[] = {
+    struct {
+        std::string bytes, read;
+    } cases[] = {
         {"\x90"s, "{}"},
         {"\x92\x05\x01"s, R"({"id":5,"flag":1})"},
         {"\x93\xC0\xC0\xCC\xC8"s, R"({"byte":200})"},
         {"\x82\xA1x\x91\x01\xA2id\x05"s, R"({"id":5})"},
         {"\x82\xA2id\x05\xA2id\x06"s, R"({"id":6})"},
-        {"\x83\xA4text\xC0\xA5""child\xC0\xA4ints\xC0"s, "{}"},
-        {"\x81\xA5""child\xDC\x00\x14\x07\0\0\0\0\0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\x09\x01"s, R"({"child":{"id":7}})"},
+        {"\x83\xA4text\xC0\xA5"
+         "child\xC0\xA4ints\xC0"s,
+            "{}"},
+        {"\x81\xA5"
+         "child\xDC\x00\x14\x07\0\0\0\0\0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\xC0\x09\x01"s,
+            R"({"child":{"id":7}})"},
         {"\x81\xA4list\x93\x91\x01\xC0\x90"s, R"({"list":[{"id":1},null,{}]})"},
         {"\xC0"s, "Sample: no list and no map"},
         {"\x05"s, "Sample: no list and no map"},
         {"\x91\xA1x"s, "Int32 id: no number that fits"},
         {"\x91\xCE\x80\x00\x00\x00"s, "Int32 id: out of range"},
         {"\x81\xA5sbyte\xD1\xFF\x7F"s, "SByte sbyte: out of range"},
-        {"\x81\xA3""big\xCF\xFF\xFF\xFF\xFF\xFF\xFF\xFF\xFF"s, "Int64 big: no number that fits"},
+        {"\x81\xA3"
+         "big\xCF\xFF\xFF\xFF\xFF\xFF\xFF\xFF\xFF"s,
+            "Int64 big: no number that fits"},
         {"\x81\xA6single\x01"s, "Single single: no floating-point number"},
         {"\x81\xA4text\x01"s, "String text: no text"},
         {"\x81\xA4ints\x01"s, "Int32 ints: no list"},
@@ -210,7 +209,8 @@ TEST(Record, UnpacksByItsRules) {
         {"<html>"s, "Sample: no list and no map"},
     };
     for (auto& c : cases)
-        EXPECT_EQ(set([&](Sample& to) { wire::readBinary(c.bytes, to); }), c.read) << testing::PrintToString(c.bytes.substr(0, 50));
+        EXPECT_EQ(set([&](Sample& to) { wire::readBinary(c.bytes, to); }), c.read)
+            << testing::PrintToString(c.bytes.substr(0, 50));
 }
 
 TEST(Record, Copies) {

@@ -62,7 +62,11 @@ TEST_F(Workers, failInsteadOfLeavingAnybodyWaiting) {
     // Four are at work, the fifth waits: it is dropped, they end.
     std::counting_semaphore<4> begun(0), go(0);
     std::vector<RORUR::Thread::AsyncResult<bool>> all;
-    for (int i = 0; i < 4; ++i) all.push_back(ThreadPool::Invoke([&] { begun.release(); go.acquire(); }));
+    for (int i = 0; i < 4; ++i)
+        all.push_back(ThreadPool::Invoke([&] {
+            begun.release();
+            go.acquire();
+        }));
     for (int i = 0; i < 4; ++i) begun.acquire();
     all.push_back(ThreadPool::Invoke([] {}));
     EXPECT_FALSE(all[4].isCompleted());

@@ -8,8 +8,12 @@ using namespace RORUR::Common::Time;
 
 TEST(Time, datesFollowTheZoneThatIsAskedFor) {
     setenv("TZ", "Europe/Madrid", 1);
-    const int64_t summer = 1'720'000'000'000;     // 2024-07-03 09:46:40 UTC
-    const struct { int64_t time; TimeLocale locale; const char *form, *text; } cases[] = {
+    const int64_t summer = 1'720'000'000'000;  // 2024-07-03 09:46:40 UTC
+    const struct {
+        int64_t time;
+        TimeLocale locale;
+        const char *form, *text;
+    } cases[] = {
         {0, TimeLocale::GMT, "yyyy/MM/dd HH:mm:ss", "1970/01/01 00:00:00"},
         {0, TimeLocale::JST, "yyyy/MM/dd HH:mm:ss", "1970/01/01 09:00:00"},
         {-1, TimeLocale::GMT, "yyyyMMddHHmmss", "19691231235959"},
@@ -37,9 +41,16 @@ TEST(Time, followsTheServerWhateverTheDeviceClockDoes) {
 
 TEST(Time, takesTheMedianOfTheLatestServerTimes) {
     NetworkTime time;
-    const struct { int64_t sample, median; } cases[] = {
-        {500, 500}, {100, 500}, {900, 500}, {700, 700}, {200, 500}, {300, 500},
-        {600, 500},       // now without 100 and 900
+    const struct {
+        int64_t sample, median;
+    } cases[] = {
+        {500, 500},
+        {100, 500},
+        {900, 500},
+        {700, 700},
+        {200, 500},
+        {300, 500},
+        {600, 500},  // now without 100 and 900
         {800, 600},
     };
     for (auto& c : cases) {

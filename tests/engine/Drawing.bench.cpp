@@ -46,7 +46,7 @@ void cardsOnScreen(benchmark::State& state) {
         Graphics::draw(list, kCanvas);
         Graphics::present();
         uint8_t pixel[4];
-        gl.ReadPixels(0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel);       // waits until all is drawn
+        gl.ReadPixels(0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel);  // waits until all is drawn
     }
 }
 BENCHMARK(cardsOnScreen)->Unit(benchmark::kMillisecond)->UseRealTime();

@@ -4,10 +4,10 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdio>
 #include <jpeglib.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <cstdio>
 
 using namespace engine;
 
@@ -77,7 +77,8 @@ TEST(Drawing, clipsWhateverIsDrawn) {
     });
     std::string covered = picture([&](DrawList& list) {
         paintAll(list);
-        for (Rect side : {Rect{0, 0, area.x, 300}, Rect{area.right(), 0, 200, 300}, Rect{0, 0, 400, area.y}, Rect{0, area.top(), 400, 200}})
+        for (Rect side :
+            {Rect{0, 0, area.x, 300}, Rect{area.right(), 0, 200, 300}, Rect{0, 0, 400, area.y}, Rect{0, area.top(), 400, 200}})
             list.fill(side, Color::hex(0xE8ECF1));
     });
     EXPECT_TRUE(clipped == covered);
@@ -123,7 +124,7 @@ TEST(Texture, readsPicturesAndRefusesTheRest) {
     EXPECT_EQ(texture->height(), 8);
 
     std::string huge = png;
-    huge.replace(16, 8, "\x7F\xFF\xFF\xFF\x7F\xFF\xFF\xFF");       // width and height
+    huge.replace(16, 8, "\x7F\xFF\xFF\xFF\x7F\xFF\xFF\xFF");  // width and height
     for (const std::string& broken : {std::string(), std::string("no picture"), png.substr(0, 500), huge, jpeg.substr(0, 100)})
         EXPECT_FALSE(Texture::fromFile(broken)) << broken.size();
 }

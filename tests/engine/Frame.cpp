@@ -1,7 +1,7 @@
 #include "common/Singleton.h"
-#include "engine/engine.h"
-#include "engine/Loop.h"
 #include "engine/Draw.h"
+#include "engine/Loop.h"
+#include "engine/engine.h"
 #include "engine/ui/Canvas.h"
 
 #include <gtest/gtest.h>
@@ -20,17 +20,26 @@ std::string frame(float dt = 0.1f) {
 struct Talker : Component {
     String name;
     void say(const char* what) { gLog += std::string(name.view()) + "." + what + " "; }
-    void OnCreate() override { name = node().name(); say("create"); }
+    void OnCreate() override {
+        name = node().name();
+        say("create");
+    }
     void OnEnable() override { say("enable"); }
     void OnStart() override { say("start"); }
-    void OnFrame() override { say("frame"); if (onFrame) onFrame(); }
+    void OnFrame() override {
+        say("frame");
+        if (onFrame) onFrame();
+    }
     void OnLateFrame() override { say("late"); }
     void OnDisable() override { say("disable"); }
     void OnDestroy() override { say("destroy"); }
     Callback<> onFrame;
 
     Routine Wait(int steps) {
-        struct Release { Talker* t; ~Release() { t->say("released"); } } release{this};
+        struct Release {
+            Talker* t;
+            ~Release() { t->say("released"); }
+        } release{this};
         say("begin");
         for (int i = 0; i < steps; ++i) {
             co_await nextFrame();
@@ -45,7 +54,10 @@ struct Talker : Component {
         co_await Quick();
         say("after quick");
     }
-    Routine Quick() { say("quick"); co_return; }
+    Routine Quick() {
+        say("quick");
+        co_return;
+    }
 };
 
 Talker* talker(const char* name, Node* parent = nullptr) { return Node::Create(name, parent)->AddComponent<Talker>(); }
@@ -69,7 +81,11 @@ TEST(Frame, callsEverybodyInOneOrder) {
     EXPECT_EQ(frame(), "| a.frame b.create b.enable a.begin b.start animate a.late b.late draw ");
     EXPECT_EQ(frame(), "| a.frame b.frame a.step animate a.late b.late draw a.end a.released ");
 
-    a->onFrame = bind(a, [a] { a->onFrame.clear(); a->node().Destroy(); a->Wait(5); });
+    a->onFrame = bind(a, [a] {
+        a->onFrame.clear();
+        a->node().Destroy();
+        a->Wait(5);
+    });
     EXPECT_EQ(frame(), "| a.frame a.begin b.frame animate a.late b.late draw a.disable a.released a.destroy ");
     EXPECT_EQ(frame(), "| b.frame animate b.late draw ");
 }
@@ -96,9 +112,18 @@ TEST(Frame, routinesWaitForEachOtherAndEndWithTheirNode) {
 TEST(Frame, waitsFollowTheirClocks) {
     struct Sleeper : Component {
         int game = 0, real = 0, asked = 0;
-        Routine Game() { co_await seconds(0.25); game = Clock::frameCount(); }
-        Routine Real() { co_await unscaledSeconds(0.25); real = Clock::frameCount(); }
-        Routine Ask() { co_await until([this] { return ++asked == 3; }); asked = 100; }
+        Routine Game() {
+            co_await seconds(0.25);
+            game = Clock::frameCount();
+        }
+        Routine Real() {
+            co_await unscaledSeconds(0.25);
+            real = Clock::frameCount();
+        }
+        Routine Ask() {
+            co_await until([this] { return ++asked == 3; });
+            asked = 100;
+        }
     };
     auto* s = Node::Create("s")->AddComponent<Sleeper>();
     Clock::SetTimeScale(0.5f);
@@ -124,7 +149,9 @@ TEST(Frame, handlesReadAsNoneOnceDestroyed) {
 
 TEST(Frame, aFailingHookStopsNobodyElse) {
     std::string error;
-    engine::setLogSink([&](engine::LogLevel level, const std::string& line) { if (level == engine::LogLevel::Error) error = line; });
+    engine::setLogSink([&](engine::LogLevel level, const std::string& line) {
+        if (level == engine::LogLevel::Error) error = line;
+    });
     Talker *a = talker("a"), *b = talker("b");
     a->onFrame = bind(a, [] { Ref<Talker>()->say("never"); });
     EXPECT_EQ(frame(), "a.start b.start a.frame b.frame a.late b.late ");
@@ -134,7 +161,10 @@ TEST(Frame, aFailingHookStopsNobodyElse) {
 }
 
 TEST(Frame, nothingIsLeftBehind) {
-    struct Builder : Object { Callback<int> done; Ref<Builder> next; };
+    struct Builder : Object {
+        Callback<int> done;
+        Ref<Builder> next;
+    };
     struct Worker : Component {
         Ref<Builder> builder = New<Builder>();
         int mode = 0;
@@ -154,7 +184,10 @@ TEST(Frame, nothingIsLeftBehind) {
             else co_await Run(kept);
         }
     };
-    Loop::phases.draw = [] { engine::DrawList list; Canvas::draw(list); };   // what waits for it is held
+    Loop::phases.draw = [] {
+        engine::DrawList list;
+        Canvas::draw(list);
+    };  // what waits for it is held
     talker("first")->node().Destroy();
     frame();
     int64_t before = engine::liveObjects();

@@ -74,7 +74,7 @@ TEST(List, showsTheRightItemsInTheFrameOfAFling) {
     numbers.show();
     std::string start = numbers.seen();
     EXPECT_EQ(start, ::numbers(0, int(std::count(start.begin(), start.end(), ' ')) - 1));
-    numbers.list().scroll()->SetVelocity({0, 100000});       // several windows a frame
+    numbers.list().scroll()->SetVelocity({0, 100000});  // several windows a frame
     for (int i = 0, last = 0; i < 30; ++i) {
         settle(1);
         std::string seen = numbers.seen();
@@ -118,7 +118,9 @@ TEST(List, keepsAnItemInItsMiddle) {
     numbers.list().glide = {Vec3Lerp::Sigmoid, 6, 1.5f, .85f, 150};
     numbers.show(4);
     Node& window = *numbers.list().scroll()->viewport();
-    auto middle = [&](int item) { return numbers.page.mList.row(item)->node().boundsIn(window).center().y - window.rect().center().y; };
+    auto middle = [&](int item) {
+        return numbers.page.mList.row(item)->node().boundsIn(window).center().y - window.rect().center().y;
+    };
     EXPECT_NEAR(middle(4), 0, .01f);
     EXPECT_EQ(numbers.list().currIdx(), 4);
     drag({300, 400}, {300, 1200}, 5);

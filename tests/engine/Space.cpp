@@ -68,10 +68,13 @@ TEST(Space, motionsBlendFollowAndEnd) {
     Node* leg = Node::Create("leg", Node::Create("figure"));
     auto* player = leg->parent()->AddComponent<MotionPlayer>();
     leg->SetLocalPosition({4, 0, 0});
-    auto after = [&](float seconds) { engine::Loop::frame(seconds); return leg->localPosition().x; };
+    auto after = [&](float seconds) {
+        engine::Loop::frame(seconds);
+        return leg->localPosition().x;
+    };
     player->Play(there, .5f, round);
     EXPECT_EQ(leg->localPosition().x, 4);
-    EXPECT_NEAR(after(.25f), 3.25f, .01f);          // half of where it was, half of where it should be
+    EXPECT_NEAR(after(.25f), 3.25f, .01f);  // half of where it was, half of where it should be
     EXPECT_NEAR(after(.25f), 5, .01f);
     EXPECT_NEAR(after(.5f), 10, .01f);
     EXPECT_EQ(player->motion(), round);

@@ -42,7 +42,11 @@ TEST(Text, hasTheWidthsOfItsFont) {
 }
 
 TEST(Text, breaksLinesWhereReadersExpectIt) {
-    const struct { const char* text; float em; const char* lines; } cases[] = {
+    const struct {
+        const char* text;
+        float em;
+        const char* lines;
+    } cases[] = {
         {"選手を売却します。よろしい", 8, "選手を売却しま|す。よろしい"},
         {"試合終了（再延長）です", 5.1f, "試合終了|（再延長）|です"},
         {"メッセージサーバー", 3, "メッ|セージ|サー|バー"},
@@ -53,7 +57,8 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
         {"Goalkeeper", 3, "Goalk|eeper"},
         {"一\n\n二\n", 9, "一|二"},
     };
-    for (auto& c : cases) EXPECT_EQ(linesOf(c.text, {.size = 10, .align = TextAlign::UpperLeft}, {c.em * 10, 500}), c.lines) << c.text;
+    for (auto& c : cases)
+        EXPECT_EQ(linesOf(c.text, {.size = 10, .align = TextAlign::UpperLeft}, {c.em * 10, 500}), c.lines) << c.text;
     EXPECT_EQ(linesOf("選手を売却します。", {.size = 10}, {80, 500}), "選手を売却|します。") << "centred lines are equally long";
     EXPECT_EQ(linesOf("超えた分はプレゼントに送られます。", {.size = 10}, {160, 500}), "超えた分はプレゼント|に送られます。");
     EXPECT_EQ(layoutText("一\n\n二\n", {}, kWide).lines, 4);
@@ -77,7 +82,7 @@ TEST(Text, honoursTagsAndCountsThem) {
     auto glyph = [&](int i) { return layout.glyphs[i]; };
     EXPECT_EQ(std::string_view(text)[size_t(glyph(5).character)], 'f');
     EXPECT_EQ(glyph(0).color, (Color{0, 0, 0, .5f}));
-    EXPECT_NEAR(glyph(1).color.a, .25f, .01f);      // a faded label fades its tagged parts too
+    EXPECT_NEAR(glyph(1).color.a, .25f, .01f);  // a faded label fades its tagged parts too
     EXPECT_EQ(glyph(3).color, (Color{0, 1, 0, .5f}));
     EXPECT_EQ(glyph(4).color, glyph(1).color);
     EXPECT_EQ(glyph(2).place.height, 60);
@@ -97,7 +102,7 @@ TEST(Text, standsWhereItsAlignmentSays) {
         float left = float(align % 3) * (box.x - 40) / 2, top = box.y - float(align / 3) * (box.y - layout.size.y) / 2;
         EXPECT_FLOAT_EQ(first.x, left) << align;
         EXPECT_FLOAT_EQ(second.x, float(align % 3) * (box.x - 20) / 2) << align;
-        EXPECT_NEAR(first.top() + second.y, 2 * top - layout.size.y, .01f) << align;       // the same room above and below
+        EXPECT_NEAR(first.top() + second.y, 2 * top - layout.size.y, .01f) << align;  // the same room above and below
         EXPECT_LT(second.top(), first.y);
     }
 }
@@ -111,7 +116,7 @@ TEST(Text, shrinksAndLeavesOutLinesToFit) {
     EXPECT_GT(preferredHeight(text, {.size = layout.fontSize + 1}, 220), 60);
     EXPECT_EQ(layoutText("短い", style, {220, 60}).fontSize, 40);
     EXPECT_EQ(layoutText(text, style, {20, 20}).fontSize, 10);
-    EXPECT_LT(layoutText("Goalkeeper", style, {100, 500}).fontSize, 25);       // no word is cut for it
+    EXPECT_LT(layoutText("Goalkeeper", style, {100, 500}).fontSize, 25);  // no word is cut for it
 
     TextStyle clipped{.size = 20, .clip = true};
     EXPECT_EQ(linesOf("一\n二\n三", clipped, {100, 60}), "一|二");

@@ -38,7 +38,10 @@ struct Toucher : Component {
     void note(const char* what) { gLog += std::string(node().name().view()) + "." + what + " "; }
     void OnPointerDown(PointerEvent&) override { note("down"); }
     void OnPointerUp(PointerEvent&) override { note("up"); }
-    void OnPointerClick(PointerEvent&) override { note("click"); if (mEnds) node().Destroy(); }
+    void OnPointerClick(PointerEvent&) override {
+        note("click");
+        if (mEnds) node().Destroy();
+    }
     bool mEnds = false;
 };
 struct Dragger : Component {
@@ -235,7 +238,10 @@ TEST(Animator, standsInForAnyOther) {
     node->AddComponent<Actor>();
     auto* animator = node->AddComponent<Animator>();
     animator->SetController(AnimatorController::standIn());
-    auto play = [&](float seconds) { animator->Update(seconds); return taken(); };
+    auto play = [&](float seconds) {
+        animator->Update(seconds);
+        return taken();
+    };
     EXPECT_EQ(play(0), "");
     EXPECT_EQ(node->GetComponent<GroupAlpha>()->alpha(), 0);
     EXPECT_EQ(play(.09f), "");

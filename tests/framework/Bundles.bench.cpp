@@ -18,7 +18,8 @@ static const Array<Ref<Data>>& bundles() {
             data->name = "bench" + std::to_string(i);
             data->save = true;
             std::string picture(20000, char(i));
-            files::write(std::string(data->StorageFullPath()), engine::Bundle::pack({{data->name, engine::AssetKind::Picture, picture}}));
+            files::write(
+                std::string(data->StorageFullPath()), engine::Bundle::pack({{data->name, engine::AssetKind::Picture, picture}}));
             made.add(data);
         }
         return made;
@@ -28,7 +29,7 @@ static const Array<Ref<Data>>& bundles() {
 
 static void readFiles(benchmark::State& state) {
     for (auto _ : state) {
-        std::vector<std::optional<std::string>> all;     // kept, as those of bundles are
+        std::vector<std::optional<std::string>> all;  // kept, as those of bundles are
         for (auto& data : bundles()) all.push_back(files::read(std::string(data->StorageFullPath())));
         benchmark::DoNotOptimize(all);
     }
@@ -39,7 +40,8 @@ static void loadBundles(benchmark::State& state) {
     for (auto _ : state) {
         for (auto& data : bundles()) data->asset = nullptr, data->state = Data::State::Unknown;
         Manager::Load(bundles());
-        do engine::Loop::frame(1.f / 60); while (!Manager::IsDone());
+        do engine::Loop::frame(1.f / 60);
+        while (!Manager::IsDone());
         if (!bundles().last()->IsLoaded()) state.SkipWithError("not loaded");
     }
 }

@@ -21,7 +21,8 @@ Ref<Data> entry(const char* name, const char* dependencies = nullptr) {
     auto data = New<Data>();
     data->name = name;
     data->save = true;
-    if (dependencies) data->dependencies = String(dependencies).split(",").map([](auto& name) { return Manager::GetData(name)->index; });
+    if (dependencies)
+        data->dependencies = String(dependencies).split(",").map([](auto& name) { return Manager::GetData(name)->index; });
     Manager::Merge(data);
     return data;
 }
@@ -39,7 +40,7 @@ TEST(Bundles, comeFromTheHostAndStayHere) {
 
     std::vector<State> states;
     Manager::Load(emblem, unbound([&](Ref<Data> data) { states.push_back(data->state); }));
-    EXPECT_EQ(Manager::Load(emblem, {}), Manager::GetLoader());      // one batch until it has begun
+    EXPECT_EQ(Manager::Load(emblem, {}), Manager::GetLoader());  // one batch until it has begun
     settle();
     EXPECT_EQ(states, (std::vector{State::Loaded}));
     EXPECT_EQ(emblem->refcount, 2);
@@ -112,7 +113,8 @@ TEST(Bundles, loadAndUnloadWithWhatTheyNeed) {
     Ref<Data> b = entry("b"), c = entry("c"), a = entry("a", "b,c,b");
     for (auto& data : {a, b, c}) files::write(pathOf(data), engine::Bundle::pack({{data->name, engine::AssetKind::Data, "x"}}));
     int called = 0;
-    for (int i = 0; i < 2; ++i) Manager::Load(a, unbound([&](Ref<Data> data) { called += data == a && b->IsLoaded() && c->IsLoaded(); }), i);
+    for (int i = 0; i < 2; ++i)
+        Manager::Load(a, unbound([&](Ref<Data> data) { called += data == a && b->IsLoaded() && c->IsLoaded(); }), i);
     settle();
     EXPECT_EQ(called, 2);
     EXPECT_EQ(a->refcount * 100 + b->refcount * 10 + c->refcount, 242);
@@ -146,8 +148,9 @@ TEST(Bundles, areListedWithCare) {
     EXPECT_TRUE(list->Parse("\xEF\xBB\xBF" + version + "\r\n" + rows, false));
     std::string seen;
     for (auto& data : Manager::DataList()) {
-        seen += std::string(data->name) + (data->save ? " kept" : "") + (data->IsAsset() ? "" : " raw") + " " + std::to_string(data->size) + " " +
-                (data->isHashCheck ? std::to_string(data->hash) : "-") + " " + std::to_string(int(data->language));
+        seen += std::string(data->name) + (data->save ? " kept" : "") + (data->IsAsset() ? "" : " raw") + " " +
+                std::to_string(data->size) + " " + (data->isHashCheck ? std::to_string(data->hash) : "-") + " " +
+                std::to_string(int(data->language));
         for (int place : data->dependencies) seen += " >" + std::to_string(place);
         seen += "\n";
     }
@@ -168,7 +171,8 @@ TEST(Bundles, lieInABankForAllWhoShowThem) {
     std::string shown;
     auto proxy = [&](const char* name) {
         auto* made = Node::Create(name)->AddComponent<LoadProxy>();
-        made->onLoaded = unbound([&shown, name](Ref<Texture> picture) { shown += name + std::to_string(picture->width()) + " "; });
+        made->onLoaded =
+            unbound([&shown, name](Ref<Texture> picture) { shown += name + std::to_string(picture->width()) + " "; });
         return made;
     };
     LoadProxy *a = proxy("a"), *b = proxy("b"), *c = proxy("c");
@@ -182,7 +186,7 @@ TEST(Bundles, lieInABankForAllWhoShowThem) {
 
     Ref<Data> emblem = Manager::GetData(kEmblem);
     EXPECT_EQ(emblem->refcount, 1);
-    ProxyManager::Load("item_ic_00.png", a);         // of the bundles only the latest stays
+    ProxyManager::Load("item_ic_00.png", a);  // of the bundles only the latest stays
     settle();
     EXPECT_EQ(emblem->refcount, 0);
     server().next(kEmblem, "error");

@@ -11,7 +11,7 @@ using namespace Palvo::Base::GDPR;
 
 TEST(Consent, FetchesADocumentOrSaysWhyNot) {
     server().tellClient();
-    const std::string call = "dbg/DbgRegistAccount";      // one that anybody may send
+    const std::string call = "dbg/DbgRegistAccount";  // one that anybody may send
     HttpRequest::Result result;
     int answers = 0;
     auto fetch = [&](const std::string& reply, float seconds) {

@@ -1,8 +1,8 @@
+#include "engine/device/Device.h"
 #include "engine/Files.h"
 #include "engine/Loop.h"
 #include "engine/Prefs.h"
 #include "engine/Window.h"
-#include "engine/device/Device.h"
 #include "framework/CustomScheme.h"
 #include "framework/NativePlugin.h"
 #include "framework/ResidentProcess.h"
@@ -17,7 +17,8 @@ TEST(Device, aSmallerPictureFillsTheSameScreen) {
     Window::openUnseen(1080, 1920);
     auto* screen = Node::Create("screen")->AddComponent<RORUR::Common::ScreenResolution::Manager>();
     std::string changes;
-    screen->onScreenResolutionChanged = unbound([&](int w, int h) { changes += std::to_string(w) + "x" + std::to_string(h) + " "; });
+    screen->onScreenResolutionChanged =
+        unbound([&](int w, int h) { changes += std::to_string(w) + "x" + std::to_string(h) + " "; });
     Window::frame(0);
     Vec2 units = Node::SceneRoot()->rect().center();
     screen->SetResolutionScale(0.5f);

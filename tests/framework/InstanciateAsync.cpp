@@ -11,11 +11,12 @@ TEST(InstanciateAsync, makesAFewEachFrame) {
     auto ask = [&](char name, double seconds) {
         InstanciateAsyncManager::InstanciateRequest(unbound([&made, name, seconds] {
             made += name;
-            for (double end = Clock::realTime() + seconds; Clock::realTime() < end;) {}
+            for (double end = Clock::realTime() + seconds; Clock::realTime() < end;) {
+            }
         }));
     };
     ask('0', 0);
-    EXPECT_EQ(made, "0");                    // nobody to do it later
+    EXPECT_EQ(made, "0");  // nobody to do it later
     Node* host = Node::Create("host");
     InstanciateAsyncManager::CreateInstance(*host);
     for (char name : {'a', 'b', 'c'}) ask(name, 0);
@@ -23,7 +24,7 @@ TEST(InstanciateAsync, makesAFewEachFrame) {
     EXPECT_EQ(made, "0");
     engine::Loop::frame(.01f);
     EXPECT_EQ(made, "0abcd");
-    for (int i = 0; i < 5; ++i) engine::Loop::frame(.1f);    // slow ones are spared
+    for (int i = 0; i < 5; ++i) engine::Loop::frame(.1f);  // slow ones are spared
     EXPECT_EQ(made, "0abcd");
     EXPECT_FALSE(InstanciateAsyncManager::IsInstanciateAllEnded());
     engine::Loop::frame(.1f);

@@ -1,11 +1,11 @@
-#include "engine/Prefs.h"
 #include "framework/Options.h"
+#include "engine/Prefs.h"
 
 #include <gtest/gtest.h>
 
-#include <csignal>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <csignal>
 
 using Palvo::Option::Manager;
 
@@ -71,6 +71,7 @@ TEST(Options, surviveAKillInTheMiddleOfWriting) {
         EXPECT_EQ(inChild([] {
             Manager& o = options();
             return int(o.VolumeBGM() != o.VolumeSE() || o.VolumeBGM() <= 50);
-        }), 0);
+        }),
+            0);
     }
 }

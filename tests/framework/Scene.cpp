@@ -1,7 +1,7 @@
 #include "framework/scene/Manager.h"
 
-#include "engine/engine.h"
 #include "engine/Loop.h"
+#include "engine/engine.h"
 
 #include <gtest/gtest.h>
 
@@ -16,7 +16,9 @@ std::string frames(int n) {
     return taken();
 }
 
-struct Builder : Object { Callback<> done; };
+struct Builder : Object {
+    Callback<> done;
+};
 
 // Says everything that happens to it, with its own letter.
 class Talker : public Base {
@@ -38,14 +40,26 @@ public:
     void OnPrepareEndScene(bool added) override { say(added ? "prepareEnd(added)" : "prepareEnd"); }
     void OnEndScene() override { say("end"); }
     void OnDestroyScene() override { say("destroy"); }
-    void Update() override { if (updates) say("update"); }
+    void Update() override {
+        if (updates) say("update");
+    }
     void ReceiveArgument(const String&, const Box& arg) override { say("arg=" + std::string(arg.get<String>())); }
     void ReceiveArgumentNothing(const String&) override { say("noArg"); }
-    void ReceiveResult(const String&, const String& from, const Box& r) override { say("result(" + std::string(from) + ")=" + std::string(r.get<String>())); }
+    void ReceiveResult(const String&, const String& from, const Box& r) override {
+        say("result(" + std::string(from) + ")=" + std::string(r.get<String>()));
+    }
     bool updates = false;
 
-    Routine Wait(float s) { say("begin"); co_await seconds(s); say("waited"); }
-    Routine Steps() { say("1"); co_await nextFrame(); say("2"); }
+    Routine Wait(float s) {
+        say("begin");
+        co_await seconds(s);
+        say("waited");
+    }
+    Routine Steps() {
+        say("1");
+        co_await nextFrame();
+        say("2");
+    }
 };
 
 Ref<Base> make() { return New<Talker>(); }
@@ -61,7 +75,10 @@ struct Slide : Component, ITransition {
     Node& gameObject() override { return node(); }
     bool IsStable() const override { return stable; }
     void SetIsStable(bool s) override { stable = s; }
-    void Play(bool forward) override { gLog += forward ? "leave " : "arrive "; done = false; }
+    void Play(bool forward) override {
+        gLog += forward ? "leave " : "arrive ";
+        done = false;
+    }
     bool done = true, stable = true;
 };
 
@@ -120,8 +137,8 @@ TEST_F(SceneTest, requestsInTheMiddleOfAChangeWaitTheirTurn) {
     slide->done = true;
     Manager::ChangeScene("C");
     frames(3);
-    EXPECT_EQ(Manager::NextScene()->sceneId->name, "W");   // held back by its open job
-    Manager::AddScene("S");                                // a dialog may open meanwhile
+    EXPECT_EQ(Manager::NextScene()->sceneId->name, "W");  // held back by its open job
+    Manager::AddScene("S");                               // a dialog may open meanwhile
     EXPECT_NE(taken().find("S.control"), std::string::npos);
     Manager::BackSceneResultNothing();
     Manager::NextScene()->setDoneProgress(1, true);
@@ -136,7 +153,9 @@ TEST_F(SceneTest, aSceneMayLeaveAsSoonAsItHasControl) {
     Manager::ChangeScene("G");
     std::string log;
     for (int i = 0; i < 15; ++i) slide->done = true, log += frames(1);
-    EXPECT_TRUE(log.ends_with("G.control B.noArg G.next B.init G.stop G.prepareEnd leave G.end G.destroy B.destroyedPrev B.start arrive B.control ")) << log;
+    EXPECT_TRUE(log.ends_with(
+        "G.control B.noArg G.next B.init G.stop G.prepareEnd leave G.end G.destroy B.destroyedPrev B.start arrive B.control "))
+        << log;
 }
 
 TEST_F(SceneTest, aScreenWaitsForTheMessageThatOpenedBeforeIt) {

@@ -26,7 +26,7 @@ TEST(Push, RegistersTheDeviceOnceItAndThePlayerAreKnown) {
 
 TEST(Vibrator, DoesWhatTheDeviceCan) {
     using RORUR::Vibrator::Manager, RORUR::Vibrator::SineWave;
-    Manager::createCommon(Manager::CommonType::ONCE);      // this computer: nothing
+    Manager::createCommon(Manager::CommonType::ONCE);  // this computer: nothing
     Phone phone;
     Manager::createCommon(Manager::CommonType::TWICE);
     Manager::createCommon(Manager::CommonType::ONCE);
@@ -46,7 +46,13 @@ TEST(Permission, EachRequestWaitsForItsOwnAnswer) {
         void askForCamera(const Callback<bool>& answered) override { answer = answered; }
     } phone;
     std::string order;
-    auto ask = [&](char name) { [](std::string& order, char name) -> Routine { co_await Manager::Request(); order += name; }(order, name); return phone.answer; };
+    auto ask = [&](char name) {
+        [](std::string& order, char name) -> Routine {
+            co_await Manager::Request();
+            order += name;
+        }(order, name);
+        return phone.answer;
+    };
     auto first = ask('a'), second = ask('b');
     second(true);
     Loop::frame(0);

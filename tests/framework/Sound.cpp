@@ -40,7 +40,9 @@ String sheet(const std::string& name, double hertz = 440) {
 // The volumes of the two pieces, the current one first, in tenths.
 std::pair<long, long> volumes() {
     std::vector<SoundSource*> sources = Node::FindActive("bgm_source")->GetComponents<SoundSource>();
-    auto tenths = [](SoundSource* source) { return source->status() == Status::Playing ? std::lround(source->volume() * 10) : -1; };
+    auto tenths = [](SoundSource* source) {
+        return source->status() == Status::Playing ? std::lround(source->volume() * 10) : -1;
+    };
     long first = tenths(sources[0]), second = tenths(sources[1]);
     return {std::max(first, second), std::min(first, second)};
 }
@@ -74,7 +76,7 @@ TEST(Sound, fadesAndCrossesOverInGameTime) {
     EXPECT_TRUE(Music::Playing());
 
     auto spectrum = Music::GetSpectrum();
-    EXPECT_EQ(std::max_element(spectrum.begin(), spectrum.end()) - spectrum.begin(), 3);     // 440 of 60 to 9000 Hz
+    EXPECT_EQ(std::max_element(spectrum.begin(), spectrum.end()) - spectrum.begin(), 3);  // 440 of 60 to 9000 Hz
 
     Music::Stop(true, 1);
     pass(.5f);
@@ -129,7 +131,7 @@ TEST(Sound, opensTheMouthAsLongAsAVoiceSpeaks) {
 }
 
 TEST(Sound, isHeardWhereThereIsADevice) {
-    ASSERT_TRUE(Speaker::Open());        // the test runner's plays to nobody
+    ASSERT_TRUE(Speaker::Open());  // the test runner's plays to nobody
     Effects::Initialize(Node::KeptRoot());
     Effects::AddCueSheet("se_sys", true);
     for (int cue = 1; cue <= 18; ++cue) {

@@ -13,9 +13,12 @@ using Localizer = Palvo::Base::Localize::Manager;
 
 TEST(Texts, putsInArgumentsOtherTextsAndKeywords) {
     Manager::Initialize("icon|ui");
-    Manager::SetJson(R"({"two":"{0} と {1:N0}","braces":"{{{0}}}","tags":"[arg 1]/[arg 2]/[arg x]/[key   name ]/[sys s]/[KEY name]/[key na-me]",
+    Manager::SetJson(
+        R"({"two":"{0} と {1:N0}","braces":"{{{0}}}","tags":"[arg 1]/[arg 2]/[arg x]/[key   name ]/[sys s]/[KEY name]/[key na-me]",
         "name":"<{0}>","icons":"[icon a][ui b] [icon]","number":12,"name":"[arg 0]!"})");
-    const struct { String shown, expected; } cases[] = {
+    const struct {
+        String shown, expected;
+    } cases[] = {
         {T("two", "A", 1234567), "A と 1,234,567"},
         {T("two", "A"), "{0} と {1:N0}"},
         {T("braces"), "{{{0}}}"},

@@ -1,8 +1,8 @@
 #include "framework/touch/Manager.h"
 
 #include "engine/Loop.h"
-#include "engine/ui/Pointer.h"
 #include "engine/Window.h"
+#include "engine/ui/Pointer.h"
 
 #include <gtest/gtest.h>
 
@@ -45,9 +45,19 @@ TEST_F(TouchTest, tellsSwipesFromTaps) {
     Manager::eventSwipeRight += note("right");
     Manager::eventSwipeLeft += note("left");
     Manager::eventSwipeUp += note("up");
-    const struct { Vec2 way; float seconds; const char* events; } cases[] = {
-        {{49, 0}, .1f, ""}, {{50, 0}, .1f, "right swipe "}, {{-50, 0}, .1f, ""}, {{-51, 0}, .1f, "left swipe "}, {{60, 60}, .1f, "right up swipe "},
-        {{11, -11}, .2f, "tap "}, {{12, 0}, .2f, ""}, {{0, 0}, .4f, ""},
+    const struct {
+        Vec2 way;
+        float seconds;
+        const char* events;
+    } cases[] = {
+        {{49, 0}, .1f, ""},
+        {{50, 0}, .1f, "right swipe "},
+        {{-50, 0}, .1f, ""},
+        {{-51, 0}, .1f, "left swipe "},
+        {{60, 60}, .1f, "right up swipe "},
+        {{11, -11}, .2f, "tap "},
+        {{12, 0}, .2f, ""},
+        {{0, 0}, .4f, ""},
     };
     for (auto& c : cases) {
         stroke(c.way, c.seconds);

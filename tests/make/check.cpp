@@ -21,13 +21,14 @@ std::string check(const std::map<std::string, std::string>& files) {
 }
 
 TEST(Check, ReportsIncludesThatRunUp) {
-    EXPECT_EQ(check({
-        {"make/floors", "engine\nmatchcore\nui\nsandbox\n"},
-        {"src/engine/A.cpp", "#include <ui/B.h>\n#include \"engine/A.h\"\n  # include \"ui/B.h\"\n// #include \"ui/B.h\"\n"},
-        {"src/ui/B.h", "#include \"engine/A.h\"\n#include \"C.h\"\n#include \"sandbox/S.h\"\n#include \"../engine/A.h\"\n"},
-        {"src/iu/B.cpp", ""},
-        {"sandbox/S.cpp", "#include \"sandbox/S.h\"\n#include \"matchcore/M.h\"\n#include \"ui/B.h\"\n"},
-    }),
+    EXPECT_EQ(
+        check({
+            {"make/floors", "engine\nmatchcore\nui\nsandbox\n"},
+            {"src/engine/A.cpp", "#include <ui/B.h>\n#include \"engine/A.h\"\n  # include \"ui/B.h\"\n// #include \"ui/B.h\"\n"},
+            {"src/ui/B.h", "#include \"engine/A.h\"\n#include \"C.h\"\n#include \"sandbox/S.h\"\n#include \"../engine/A.h\"\n"},
+            {"src/iu/B.cpp", ""},
+            {"sandbox/S.cpp", "#include \"sandbox/S.h\"\n#include \"matchcore/M.h\"\n#include \"ui/B.h\"\n"},
+        }),
         "src/engine/A.cpp:3: engine may not include \"ui/B.h\": it is built before ui\n"
         "src/iu/B.cpp:1: make/floors names no floor iu, so nobody builds this\n"
         "sandbox/S.cpp:3: sandbox may not include \"ui/B.h\"\n"
@@ -37,8 +38,8 @@ TEST(Check, ReportsIncludesThatRunUp) {
 
 TEST(Check, ReportsHandlersThatNameNoState) {
     EXPECT_EQ(check({
-        {"make/floors", "engine\nui\n"},
-        {"src/engine/Base.h", R"(
+                  {"make/floors", "engine\nui\n"},
+                  {"src/engine/Base.h", R"(
             #define STATES(Name, ...) enum class Name { __VA_ARGS__ };
             namespace engine {
             template <class T> class Base : public Object {
@@ -47,7 +48,7 @@ TEST(Check, ReportsHandlersThatNameNoState) {
                 void Opne_Init();
             };
             })"},
-        {"src/ui/A.h", R"(
+                  {"src/ui/A.h", R"(
             #include "engine/Base.h"
             struct Scene final : private Mixin<int, void()>, engine::Base<Scene> {
                 STATES(Step, None,
@@ -58,12 +59,12 @@ TEST(Check, ReportsHandlersThatNameNoState) {
                 struct Row { void Camera_Init() {} } mRow{1};
                 void Mian_Term(int) {}
             };)"},
-        {"src/ui/A.cpp", R"(
+                  {"src/ui/A.cpp", R"(
             #include "ui/A.h"
             void Scene::Finish_Proc() { Other::Wrong_Init(); }
             void ui::Scene::Finsih_Proc() {}
             void Free_Init() {})"},
-    }),
+              }),
         "src/engine/Base.h:7: Base::Opne_Init: the class has no state Opne\n"
         "src/ui/A.cpp:4: Scene::Finsih_Proc: the class has no state Finsih\n"
         "src/ui/A.h:10: Scene::Mian_Term: the class has no state Mian\n");
@@ -71,13 +72,13 @@ TEST(Check, ReportsHandlersThatNameNoState) {
 
 TEST(Check, ReportsTextsThatNoTableHas) {
     EXPECT_EQ(check({
-        {"make/floors", "ui\n"},
-        {"sandbox/content/texts/common.tsv", "ok\tOK\tOK\t確定\nskill_1\t技\tSkill\t技能\nlost\t迷子\t\t走失\n"},
-        {"src/ui/A.cpp", R"(
+                  {"make/floors", "ui\n"},
+                  {"sandbox/content/texts/common.tsv", "ok\tOK\tOK\t確定\nskill_1\t技\tSkill\t技能\nlost\t迷子\t\t走失\n"},
+                  {"src/ui/A.cpp", R"(
             ELEMENT(Label, mTitle, text("title"), span(.5f));   // T("comment")
             String a = T("ok", "argument") + T(x == "name" ? "ok" : "okay");
             String b = T(Format::text("skill_{0}", id)) + T("skull_" + kind) + Format::text("{0}", 1);)"},
-    }),
+              }),
         "sandbox/content/texts/common.tsv:3: a row is key, Japanese, English and Traditional Chinese, with tabs between them\n"
         "src/ui/A.cpp:2: no table in sandbox/content/texts has a text for title\n"
         "src/ui/A.cpp:3: no table in sandbox/content/texts has a text for okay\n"

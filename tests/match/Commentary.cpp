@@ -29,8 +29,10 @@ struct Spoken : MatchManager_Core {
         return all;
     }
     void foul(int slot, MTC_FOUL_DEGREE degree) {
-        MTC_OutOfPlayInfo info{.outofplayID = MTC_OUTOFPLAY_FOUL_FK, .lastTouchPlayer = {MTC_POSITION_SIDE_RIGHT, 9},
-                               .foulPlayer = {MTC_POSITION_SIDE_LEFT, slot}, .foulDegree = degree};
+        MTC_OutOfPlayInfo info{.outofplayID = MTC_OUTOFPLAY_FOUL_FK,
+            .lastTouchPlayer = {MTC_POSITION_SIDE_RIGHT, 9},
+            .foulPlayer = {MTC_POSITION_SIDE_LEFT, slot},
+            .foulDegree = degree};
         GetTeamData(MTC_TEAM_SIDE_HOME)->UpdatePlayerInfo_OutOfPlay(info, MTC_POSITION_SIDE_LEFT);
         OnInplayToOutofPlay(info);
         getWorkMatch().outofplayInfo = info;
@@ -82,14 +84,14 @@ TEST(Commentary, tellsOfThoseWhoTireTogether) {
     Spoken match;
     match.tire(1, 40, 3000);
     for (int slot : {1, 2, 3}) match.tire(slot, float(40 + slot), 2999);
-    match.tire(1, 44, 2000);                               // that is known already
-    EXPECT_EQ(match.live(), "");                           // there may be more of them
+    match.tire(1, 44, 2000);      // that is known already
+    EXPECT_EQ(match.live(), "");  // there may be more of them
     match.tire(4, 47.5f, 1000);
     EXPECT_EQ(match.live(), "41’ <color=#0dd0e7>h1</color>ら3人に<color=#ff4747>疲れ</color>が見えます。\n");
     match.tire(5, 48, 500);
     match.tire(5, 48, 900);
     match.m_broadcasting.execDelayList(1);
-    EXPECT_EQ(match.m_broadcasting.lines().size(), 5u);    // a frame that is not over yet
+    EXPECT_EQ(match.m_broadcasting.lines().size(), 5u);  // a frame that is not over yet
     match.m_broadcasting.execDelayList(1);
     EXPECT_NE(match.live().find("45’+ 2 <color=#0dd0e7>h4</color>ら2人"), std::string::npos) << match.live();
     EXPECT_NE(match.live().find("45’+ 3 <color=#0dd0e7>h5</color>のスタミナが回復！"), std::string::npos) << match.live();

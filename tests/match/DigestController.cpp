@@ -43,7 +43,7 @@ TEST(DigestController, playsTheHighlightsAlone) {
     Watched match({digest(120, 180, 0), digest(400, 470, 1), digest(450, 460, 0)});
     std::string changes;
     for (int step = 0, was = false; step < 600; ++step) {
-        if (step == 391) step = 405;                           // the middle of a highlight is shown as well
+        if (step == 391) step = 405;  // the middle of a highlight is shown as well
         bool skips = match.skipsAt(step);
         if (skips != was) changes += std::to_string(step) + " ";
         was = skips;

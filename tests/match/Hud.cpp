@@ -33,7 +33,8 @@ MatchToShow namedMatch() {
             p->uni_number = n++ % 20 + 1;
         }
     }
-    for (auto [x, z] : {std::pair(10, 18), {2, 14}, {7, 15}, {13, 15}, {18, 14}, {10, 11}, {5, 8}, {15, 8}, {2, 4}, {18, 4}, {10, 2}}) {
+    for (auto [x, z] :
+        {std::pair(10, 18), {2, 14}, {7, 15}, {13, 15}, {18, 14}, {10, 11}, {5, 8}, {15, 8}, {2, 4}, {18, 4}, {10, 2}}) {
         auto cell = New<Palvo::HttpRequest::SMpFieldPos>();
         cell->x = x, cell->z = z;
         shown.header->team_home->pos_list.add(cell);
@@ -68,6 +69,7 @@ struct Scene {
     float seconds;
     void (*show)(MatchUIController& hud, Stage& stage);
 };
+// clang-format off
 const Scene kScenes[] = {
     {"play", .5, [](auto&, auto&) {}},
     {"pause", .5, [](auto& hud, auto& stage) {
@@ -119,6 +121,7 @@ const Scene kScenes[] = {
     {"loading", .5, [](auto& hud, auto&) { hud.m_ui_loading_mask->StartFakeLoadingBar(20, nullptr); }},
     {"transition", .4, [](auto& hud, auto&) { hud.StartRoutine(hud.ExecTransition({}, MTC_TEAM_SIDE_AWAY)); }},
 };
+// clang-format on
 
 }  // namespace
 
@@ -134,7 +137,7 @@ TEST(Hud, isCleanOnEveryScreen) {
             pass(0), pass(0);
             for (float left = scene.seconds; left > 0; left -= .1f) pass(.1f);
             picture("hud_" + std::string(scene.name) + (width > height ? "_wide" : ""));
-            stage.view->SetActive(false);                  // what lies below shows through
+            stage.view->SetActive(false);  // what lies below shows through
             if (scene.name != std::string("play")) stage.hud->m_main_ui->SetActive(false);
             EXPECT_EQ(flaws(), "");
             Node::LoadScene();

@@ -9,7 +9,12 @@ TEST(LookAt, turnsWithinItsLimits) {
     auto* look = eye->AddComponent<ObjectLookatTarget>();
     look->m_lookat_tgt = target;
     using Mode = ObjectLookatTarget::ROT_MODE;
-    const struct { Vec3 at; Mode mode; float ratio, most; Vec3 limits, expected; } cases[] = {
+    const struct {
+        Vec3 at;
+        Mode mode;
+        float ratio, most;
+        Vec3 limits, expected;
+    } cases[] = {
         {{10, 0, 0}, Mode::FULL_ROT, 1, 180, {180, 180, 180}, {0, 90, 0}},
         {{0, -10, 10}, Mode::FULL_ROT, 1, 180, {180, 180, 180}, {45, 0, 0}},
         {{10, -10, 0}, Mode::LOCAL_Y_ONLY, 1, 180, {180, 180, 180}, {0, 90, 0}},
@@ -21,10 +26,12 @@ TEST(LookAt, turnsWithinItsLimits) {
     for (auto& c : cases) {
         eye->SetLocalEulerAngles({});
         target->SetPosition(c.at);
-        look->m_rot_mode = c.mode, look->m_rot_hokan_ratio = c.ratio, look->m_max_rot_per_frame = c.most, look->m_limits = c.limits;
+        look->m_rot_mode = c.mode, look->m_rot_hokan_ratio = c.ratio, look->m_max_rot_per_frame = c.most,
+        look->m_limits = c.limits;
         look->SyncRot();
         Vec3 is = eye->localEulerAngles();
-        EXPECT_LT(Vec2(std::remainder(is.x - c.expected.x, 360.f), std::remainder(is.y - c.expected.y, 360.f)).length(), .01f) << is.x << " " << is.y;
+        EXPECT_LT(Vec2(std::remainder(is.x - c.expected.x, 360.f), std::remainder(is.y - c.expected.y, 360.f)).length(), .01f)
+            << is.x << " " << is.y;
     }
 }
 
@@ -37,7 +44,7 @@ TEST(LookAt, followsOverTheGround) {
     tracker->SetLookatObj(player);
     engine::Loop::frame(.02f);
     EXPECT_LT((eye->position() - Vec3(1.5f, 8, -3)).length(), 1e-3f);
-    EXPECT_NEAR(eye->eulerAngles().y, 5, .01f);              // no faster, and never tilted
+    EXPECT_NEAR(eye->eulerAngles().y, 5, .01f);  // no faster, and never tilted
     EXPECT_NEAR(eye->eulerAngles().x, 0, .01f);
     tracker->ResetPosition();
     EXPECT_EQ(eye->position(), Vec3(10, 8, -20));

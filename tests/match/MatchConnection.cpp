@@ -34,12 +34,13 @@ void begin() {
 
 Ref<MatchLeagueMatchExecResponse> playMatch() { return send<MatchLeagueMatchExecRequest>(1, 0, 0); }
 
-std::string gHeard;          // by the callers
+std::string gHeard;  // by the callers
 std::string heard() { return std::exchange(gHeard, ""); }
 
 void fetch(MatchConnection& connection, const MatchLeagueMatchExecResponse& filed, bool clear = false) {
-    connection.GetAnimRequest(GameDef::MATCH_EXEC_TYPE_RESULT_PLAY, MatchExecMode::LEAGUE, filed.match_category, filed.match_log_uid,
-                              [](int code) { gHeard += std::to_string(code) + (MatchConnection::GetInitInfoFromCache() ? " replay " : " "); }, clear);
+    connection.GetAnimRequest(
+        GameDef::MATCH_EXEC_TYPE_RESULT_PLAY, MatchExecMode::LEAGUE, filed.match_category, filed.match_log_uid,
+        [](int code) { gHeard += std::to_string(code) + (MatchConnection::GetInitInfoFromCache() ? " replay " : " "); }, clear);
 }
 
 }  // namespace
@@ -96,7 +97,7 @@ TEST(MatchConnection, forgetsWhenTold) {
     MatchConnection connection;
     fetch(connection, *filed, true);
     EXPECT_FALSE(connection.IsReqFinish());
-    fetch(connection, *filed);   // does nothing: it still waits
+    fetch(connection, *filed);  // does nothing: it still waits
     settle();
     EXPECT_EQ(heard(), "0 replay ");
     EXPECT_TRUE(connection.IsReqFinish());

@@ -78,7 +78,8 @@ TEST(Panels, transitionsWaitForEachOther) {
 
 TEST(Panels, combosBeyondTheRoomWait) {
     Hud hud;
-    for (int id = 0; id < 15; ++id) hud->m_formation_combo->PlayComboAnim(MTC_TEAM_SIDE_HOME, {.kind = MatchUIFormationComboItem::POL});
+    for (int id = 0; id < 15; ++id)
+        hud->m_formation_combo->PlayComboAnim(MTC_TEAM_SIDE_HOME, {.kind = MatchUIFormationComboItem::POL});
     Node& home = *hud->m_formation_combo->node().Find("m_home_root");
     passFor(.5f);
     EXPECT_EQ(home.childCount(), 14);
@@ -98,7 +99,8 @@ TEST(DebugPanel, listsTheNewestSounds) {
     EXPECT_EQ(shown("m_txt_se_control"), " Cheer     : 0.2\n Excite     : 0.5");
     for (int i = 1; i < 41; ++i) panel->DrawTxtSePlaying(i < 40 ? 184 : 103);
     std::string list = shown("m_txt_se_playing");
-    EXPECT_TRUE(list.starts_with("SE Playing : \n<color=#888888>[41] CTRL_CAMERA_MODE3</color>\n[40] SE_MATCH_TRANSITION\n")) << list;
+    EXPECT_TRUE(list.starts_with("SE Playing : \n<color=#888888>[41] CTRL_CAMERA_MODE3</color>\n[40] SE_MATCH_TRANSITION\n"))
+        << list;
     EXPECT_TRUE(list.ends_with("\n[2] SE_MATCH_TRANSITION\n")) << list;
     EXPECT_EQ(shown("m_txt_se_camera"), "現在設定されているctrl_camera\n→ CTRL_CAMERA_MODE3");
     MatchUIDebugPanel::m_match_dbg_sound_draw = false;

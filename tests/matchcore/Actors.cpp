@@ -38,7 +38,7 @@ TEST(Ball, isWhereTheKickSendsItInTime) {
     Pitchside core;
     struct {
         MTC_KICK_TYPE kick;
-        float time, height;   // of the target
+        float time, height;  // of the target
     } const rows[] = {
         {MTC_KICK_TYPE::PASS_LOBBING_NORMAL, 40, 1.5f},
         {MTC_KICK_TYPE::SHOOT_LINER_NORMAL, 20, 2},
@@ -97,7 +97,7 @@ TEST(Player, goesToHisTargetInTimeOrAsFastAsHeCan) {
 
 TEST(Player, looksAtTheBallInTheMotionOfHisWay) {
     Pitchside core;
-    core.getWorkBall().position = {0, 0, 20};        // ahead of all of them
+    core.getWorkBall().position = {0, 0, 20};  // ahead of all of them
     struct {
         Vec3 target;
         PLAYER_MOTION_ID start, run;
@@ -132,10 +132,10 @@ TEST(Player, isBookedHurtAndSentOff) {
         team.sendOff(foul, side);
         return team.isInPitch(4);
     };
-    EXPECT_TRUE(commit(MTC_FOUL_DEGREE::HEAVY_RED, MTC_POSITION_SIDE_RIGHT));   // the others
+    EXPECT_TRUE(commit(MTC_FOUL_DEGREE::HEAVY_RED, MTC_POSITION_SIDE_RIGHT));  // the others
     EXPECT_TRUE(commit(MTC_FOUL_DEGREE::LIGHT_YELLOW, MTC_POSITION_SIDE_LEFT));
     EXPECT_TRUE(team.changePlayer(2, 4));
-    EXPECT_TRUE(commit(MTC_FOUL_DEGREE::MEDIUM_YELLOW, MTC_POSITION_SIDE_LEFT));   // somebody else by now
+    EXPECT_TRUE(commit(MTC_FOUL_DEGREE::MEDIUM_YELLOW, MTC_POSITION_SIDE_LEFT));  // somebody else by now
     EXPECT_FALSE(commit(MTC_FOUL_DEGREE::NOINJURY_YELLOW, MTC_POSITION_SIDE_LEFT));
     EXPECT_EQ(team.order_tidx[4], 13);
 
@@ -155,7 +155,8 @@ TEST(Player, standsWhereHisFormationPutsHim) {
         formation.pos_xy_list.last()->pos_detail_id = detail;
     }
     const std::pair<int, int> details[] = {{0, -1}, {1, 1}, {2, 3}, {3, 6}, {4, -1}};
-    for (auto [place, detail] : details) EXPECT_EQ(PLAYER_DATA{.posi_index = place}.ActualPosiDetail(&formation), detail) << place;
+    for (auto [place, detail] : details)
+        EXPECT_EQ(PLAYER_DATA{.posi_index = place}.ActualPosiDetail(&formation), detail) << place;
     EXPECT_EQ(PLAYER_DATA{.posi_index = 3}.ActualPosiDetail(nullptr), -1);
     EXPECT_EQ((PLAYER_DATA{.posi_index = 3, .is_special_gk = true}.ActualPosiDetail(&formation)), 1);
 }

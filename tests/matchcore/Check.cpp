@@ -11,7 +11,7 @@ using namespace Palvo::HttpRequest;
 namespace {
 
 struct Break {
-    const char* fault;                               // what the checker says of it
+    const char* fault;  // what the checker says of it
     void (*how)(SMpMatchHistory& step, MatchToShow& shown);
 };
 
@@ -21,14 +21,21 @@ constexpr Break kBreaks[] = {
     {"step 3: actorPosInfo is too short", [](auto& step, auto&) { step.playsetResult->actorPosInfo.resize(7); }},
     {"step 3: player is too short", [](auto& step, auto&) { step.objectPosInfoSet->players[1]->player.resize(10); }},
     {"step 3: ayG is no number", [](auto& step, auto&) { step.playsetResult->posInfo->orientationG->ayG = INFINITY; }},
-    {"step 3: somebody is sent far from the pitch", [](auto& step, auto&) { step.objectPosInfoSet->players[0]->player[4]->cmd[0]->angY = 1e30f; }},
+    {"step 3: somebody is sent far from the pitch",
+        [](auto& step, auto&) { step.objectPosInfoSet->players[0]->player[4]->cmd[0]->angY = 1e30f; }},
     {"step 3: its phase is unknown", [](auto& step, auto&) { step.matchContext->clock->phase = 9; }},
     {"step 3: its playset is unknown", [](auto& step, auto&) { step.playsetResult->playsetInfo->playsetID = 1156; }},
-    {"step 3: a role belongs to nobody on the pitch", [](auto& step, auto&) { step.playsetResult->actorAssign->player[1]->ridx->ridx = 11; }},
-    {"step 3: the halves of the pitch do not belong to the two teams", [](auto& step, auto&) { step.matchContext->teamSide = {1, 1}; }},
+    {"step 3: a role belongs to nobody on the pitch",
+        [](auto& step, auto&) { step.playsetResult->actorAssign->player[1]->ridx->ridx = 11; }},
+    {"step 3: the halves of the pitch do not belong to the two teams",
+        [](auto& step, auto&) {
+            step.matchContext->teamSide = {1, 1};
+        }},
     {"step 3: it lasts too long, or less than nothing", [](auto& step, auto&) { step.playsetResult->timeInfo->playTime = 1e9f; }},
-    {"step 3: play begins anew without an end", [](auto& step, auto&) { step.matchContext->restartInfo->restartID = MTC_RESTART_THROWIN; }},
-    {"step 4: play has begun without a restart", [](auto& step, auto&) { step.matchContext->outofplayInfo->outofplayID = MTC_OUTOFPLAY_TOUCHLINE; }},
+    {"step 3: play begins anew without an end",
+        [](auto& step, auto&) { step.matchContext->restartInfo->restartID = MTC_RESTART_THROWIN; }},
+    {"step 4: play has begun without a restart",
+        [](auto& step, auto&) { step.matchContext->outofplayInfo->outofplayID = MTC_OUTOFPLAY_TOUCHLINE; }},
     {"step 3: it is missing", [](auto&, MatchToShow& shown) { shown.match.work->history[3] = nullptr; }},
     {"the home side lacks a player", [](auto&, MatchToShow& shown) { shown.header->team_home->player_list[10] = nullptr; }},
     {"the match has no steps", [](auto&, MatchToShow& shown) { shown.match.work->history = nullptr; }},

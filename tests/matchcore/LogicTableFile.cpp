@@ -7,7 +7,8 @@
 TEST(LogicTableFile, readsBackWhatWasWrittenButNoPartOfIt) {
     auto rows = sandbox::matches::logicTables().playsets;
     auto scenes = sandbox::matches::logicTables().sceneInfos;
-    std::string playsetFile = LogicTableFile<PlaysetData>::toFile(rows), sceneFile = LogicTableFile<SceneInfoData>::toFile(scenes);
+    std::string playsetFile = LogicTableFile<PlaysetData>::toFile(rows),
+                sceneFile = LogicTableFile<SceneInfoData>::toFile(scenes);
     auto playsets = LogicTableFile<PlaysetData>::fromFile(playsetFile);
     ASSERT_TRUE(playsets);
     ASSERT_EQ(playsets->records.size(), rows.size());
@@ -16,6 +17,6 @@ TEST(LogicTableFile, readsBackWhatWasWrittenButNoPartOfIt) {
     EXPECT_EQ(LogicTableFile<SceneInfoData>::fromFile(sceneFile)->records.back().stem, scenes.back().stem);
 
     EXPECT_FALSE(LogicTableFile<PlaysetData>::fromFile(playsetFile.substr(0, playsetFile.size() - 3)));
-    sceneFile[3] = '\x7f';   // a text longer than the file
+    sceneFile[3] = '\x7f';  // a text longer than the file
     EXPECT_FALSE(LogicTableFile<SceneInfoData>::fromFile(sceneFile));
 }

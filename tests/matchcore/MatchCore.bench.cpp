@@ -16,10 +16,12 @@ static void wholeMatch(benchmark::State& state) {
         core.MainMatchStart();
         for (; !core.m_palvo_match_end; ++steps) {
             core.Palvo_ExecUpdate_Once();
-            if (core.NextSequenceRequest == SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT) core.changeSequenceRequest(SEQUENCE_ID_MAIN_MATCH_INIT_LOAD);
+            if (core.NextSequenceRequest == SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT)
+                core.changeSequenceRequest(SEQUENCE_ID_MAIN_MATCH_INIT_LOAD);
         }
     }
     state.counters["steps"] = benchmark::Counter(double(steps), benchmark::Counter::kIsRate);
-    state.counters["frame"] = benchmark::Counter(double(steps) / 42 / 60, benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
+    state.counters["frame"] =
+        benchmark::Counter(double(steps) / 42 / 60, benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
 }
 BENCHMARK(wholeMatch)->Unit(benchmark::kMillisecond);

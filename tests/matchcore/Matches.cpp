@@ -25,7 +25,8 @@ void NotingCore::watch() {
         for (int ridx = 0; ridx < 11; ++ridx) {
             const MTC_PlayerStatus& player = now.playerStatus[side][ridx];
             for (float value : {player.position.x, player.position.z, player.orientationY}) mix(value);
-            if (!mRestarts) farthestRun = std::max(farthestRun, (player.position - mLast.playerStatus[side][ridx].position).length());
+            if (!mRestarts)
+                farthestRun = std::max(farthestRun, (player.position - mLast.playerStatus[side][ridx].position).length());
         }
     mLast = now;
     mRestarts = false;
@@ -54,7 +55,8 @@ void NotingCore::OnMatchRestartExec(const MTC_RestartInfo& restart, int outofpla
 void NotingCore::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
     note("out", info.outofplayID);
     ++outs[info.outofplayID];
-    if (info.outofplayID == MTC_OUTOFPLAY_PKMATCH_GOAL) ++shootOut[getWorkMatch().getCurrentTeamSide(info.lastTouchPlayer.pos_side)];
+    if (info.outofplayID == MTC_OUTOFPLAY_PKMATCH_GOAL)
+        ++shootOut[getWorkMatch().getCurrentTeamSide(info.lastTouchPlayer.pos_side)];
 }
 
 void NotingCore::OnRequestKick(MTC_KICK_TYPE kick) {

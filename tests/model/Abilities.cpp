@@ -1,9 +1,9 @@
-#include "framework/Localize.h"
 #include "api/Deck.h"
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
 #include "common/RecordJson.h"
 #include "engine/T.h"
+#include "framework/Localize.h"
 #include "model/ClManagerData.h"
 #include "model/ext/Banners.h"
 #include "model/ext/Lookups.h"
@@ -57,7 +57,8 @@ std::string idsOf(const Array<AbilityRow>& rows) {
 }
 
 TEST_F(Abilities, ofCaptainsAndKeyMenActOnThePitch) {
-    CardList cards = {player(3, {ability(1, 0), ability(11), ability(1)}), player(4, {ability(8)}), player(12, {ability(1), ability(4)})};
+    CardList cards = {
+        player(3, {ability(1, 0), ability(11), ability(1)}), player(4, {ability(8)}), player(12, {ability(1), ability(4)})};
     EXPECT_EQ(ExtGetValidCaptainAbilityBase(cards[0])->name, "second");
     auto deck = New<SSvTeamDeckData>();
     EXPECT_FALSE(ExtIsActiveCaptainAbility(deck, cards));
@@ -79,7 +80,8 @@ TEST_F(Abilities, ofCombinationsAndBannersAreSummedUp) {
     EXPECT_EQ(ExtExtractCombinationInfo({fifty}, 10002).name, "fifty");
     EXPECT_FALSE(ExtExtractCombinationInfo({fifty}, 10001));
 
-    CardList banners = {player(2, {ability(9, 0), ability(7)}), player(14, {ability(9)}), player(3, {ability(7)}), player(4, {ability(9, 0)})};
+    CardList banners = {
+        player(2, {ability(9, 0), ability(7)}), player(14, {ability(9)}), player(3, {ability(7)}), player(4, {ability(9, 0)})};
     auto all = ExtExtractBanderiaInfo(banners);
     EXPECT_EQ(all.num, 3);
     EXPECT_EQ(all.name, "Club icons");
@@ -104,8 +106,11 @@ TEST_F(Abilities, ofAPolicyComeAndGoWithThePlace) {
         for (auto& slot : card->abis) text += Format::text("{0}:{1} ", slot->ability_id(), slot->need_awake_level());
         return text + Format::text("= {0}", card->o_sc).c_str();
     };
-    struct { int posIdx; const char* slots; } moves[] = {
-        {5, "103:0 101:-1 102:-1 = 125"},     // where the combo needs him; the second one is worth nothing
+    struct {
+        int posIdx;
+        const char* slots;
+    } moves[] = {
+        {5, "103:0 101:-1 102:-1 = 125"},  // where the combo needs him; the second one is worth nothing
         {5, "103:0 101:-1 102:-1 = 125"},
         {6, "103:0 101:-1 = 125"},
         {14, "103:0 101:-1 = 125"},
@@ -117,7 +122,7 @@ TEST_F(Abilities, ofAPolicyComeAndGoWithThePlace) {
         UpdatePlayerPolicy(card, coach, policy, combo);
         EXPECT_EQ(slots(), move.slots) << move.posIdx;
     }
-    EXPECT_EQ(before.size(), 1);                                       // other cards may share the list
+    EXPECT_EQ(before.size(), 1);  // other cards may share the list
     card->tact_attr = 10001, card->pos_idx = 5;
     UpdatePlayerPolicy(card, coach, policy, combo);
     EXPECT_EQ(slots(), "103:0 = 25");

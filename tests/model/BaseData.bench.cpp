@@ -41,7 +41,7 @@ void LongestFrameWhileLoading(benchmark::State& state) {
     }
     state.counters["megabytes"] = double(json.size()) / 1e6;
     state.counters["all_ms"] = all * 1000;
-    state.counters["longest_frame_ms"] = longest * 1000;   // 16 at most
+    state.counters["longest_frame_ms"] = longest * 1000;  // 16 at most
     RORUR::Thread::ThreadPool::Stop();
 }
 BENCHMARK(LongestFrameWhileLoading)->Iterations(10);

@@ -64,7 +64,9 @@ TEST(BaseData, keepsWhatItHasWhenADocumentIsNoGood) {
     std::string rest = R"("Shopitem": [], "TownTile": [], "TownTileRebuild": [], "StadiumTenant": [], "ClubhouseEquipment": [],
         "ClubhouseBackground": [], "Country": [], "ClubTeam": []})";
     std::string good = R"({"UserTitle": [], "Item": [{"item_id": 1, "name": "new"}], )" + rest;
-    struct { std::string json, why; } cases[] = {
+    struct {
+        std::string json, why;
+    } cases[] = {
         {R"({"UserTitle": [], "Item": [{"item_id": 1}, {"item_id": 2}, {"item_id": 1}], )" + rest, "Item has 1 twice"},
         {R"({"Item": [{"item_id": 1, "name": "new"}], )" + rest, "UserTitle is missing"},
         {R"({"UserTitle": [null], "Item": [], )" + rest, "UserTitle has a row that is none"},
@@ -78,10 +80,10 @@ TEST(BaseData, keepsWhatItHasWhenADocumentIsNoGood) {
         EXPECT_EQ(BaseData::Item().get(1)->name, "old");
         EXPECT_TRUE(BaseData::Category1().UserTitle);
     }
-    EXPECT_TRUE(load(6, "?"));                             // one that nobody knows
+    EXPECT_TRUE(load(6, "?"));  // one that nobody knows
     EXPECT_TRUE(load(1, good));
     EXPECT_EQ(BaseData::Item().get(1)->name, "new");
-    EXPECT_EQ(item.get(1)->name, "old");                   // whoever holds the former rows keeps them
+    EXPECT_EQ(item.get(1)->name, "old");  // whoever holds the former rows keeps them
     engine::setLogSink({});
 }
 

@@ -12,7 +12,7 @@
 #include "model/ext/TeamEvaluation.h"
 #include "model/squad/TempDeck.h"
 #include "sandbox/master/Master.h"
-#include "sandbox/server/Squad.h"
+#include "sandbox/server/rules/Squad.h"
 
 #include <benchmark/benchmark.h>
 
@@ -28,7 +28,8 @@ const sandbox::Master& loadedMaster() {
     Node::Create("pool")->AddComponent<RORUR::Thread::ThreadPool>();
     engine::Loop::frame(0);
     for (int i = 0, done = 0; i < 5; ++i) {
-        BaseData::Load(Format::number(int64_t(i + 1)), wire::toJson(*master.documents()[size_t(i)]), unbound([&](bool) { ++done; }));
+        BaseData::Load(
+            Format::number(int64_t(i + 1)), wire::toJson(*master.documents()[size_t(i)]), unbound([&](bool) { ++done; }));
         while (done <= i) engine::Loop::frame(0);
     }
     RORUR::Thread::ThreadPool::Stop();
@@ -48,7 +49,10 @@ void TeamInEveryFormation(benchmark::State& state) {
                 param->buffs.last()->vals = {type, 2000, 2100};
             }
     }
-    TeamView view{.tacticsId = 10001, .combo = (*BaseData::FormationCombo().begin()).row, .comboRate = ExtGetComboEffectRate(3), .headcoach = GetHeadCoachBase(101)};
+    TeamView view{.tacticsId = 10001,
+        .combo = (*BaseData::FormationCombo().begin()).row,
+        .comboRate = ExtGetComboEffectRate(3),
+        .headcoach = GetHeadCoachBase(101)};
     int formations = 0;
     for (auto _ : state) {
         formations = 0;
@@ -59,7 +63,7 @@ void TeamInEveryFormation(benchmark::State& state) {
         }
     }
     state.counters["players"] = squad.size();
-    state.counters["formations"] = formations;   // in less than a millisecond
+    state.counters["formations"] = formations;  // in less than a millisecond
 }
 BENCHMARK(TeamInEveryFormation)->Unit(benchmark::kMicrosecond);
 

@@ -7,8 +7,8 @@
 #include "api/Staff.h"
 #include "api/TeamInfo.h"
 #include "common/RecordJson.h"
-#include "model/ClManagerData.h"
 #include "engine/Format.h"
+#include "model/ClManagerData.h"
 #include "model/ext/Assistant.h"
 #include "model/ext/Formations.h"
 #include "model/ext/Lookups.h"
@@ -64,11 +64,17 @@ TEST_F(Evaluation, ofOneParameter) {
     card->tact_attr = 10001;
     using enum CalcParamMode;
     constexpr int kAssistant = GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH;
-    struct { Array<Ref<SSvParamaterBuff>> buffs; EvaluationView view; std::optional<int> acBuff; int value; bool hasAcBuff; } cases[] = {
+    struct {
+        Array<Ref<SSvParamaterBuff>> buffs;
+        EvaluationView view;
+        std::optional<int> acBuff;
+        int value;
+        bool hasAcBuff;
+    } cases[] = {
         {{bonus(1, 3000)}, {Player, 0, 0, .9f}, {}, 51, false},
         {{bonus(1, 3000), bonus(15, 0, 2000), bonus(17, 1000)}, {Team, 0, 15, .9f}, {}, 61, false},
         {{bonus(1, 9000), bonus(1, 3000)}, {Player, 0, 0, .9f}, {}, 51, false},                     // the last of a type
-        {{bonus(3, 9000), bonus(15, 0, 9000), bonus(17, 9000)}, {Player, 0, 0, 1}, {}, 53, false},    // none of a player's own
+        {{bonus(3, 9000), bonus(15, 0, 9000), bonus(17, 9000)}, {Player, 0, 0, 1}, {}, 53, false},  // none of a player's own
         {{bonus(kAssistant, 4000)}, {Player, 0, 0, 1}, {}, 57, true},
         {{bonus(kAssistant, 4000)}, {Player, 0, 0, 1}, 0, 53, false},
         {{bonus(kAssistant, 4000)}, {Player, 0, 0, 1}, 3, 56, true},
@@ -93,7 +99,9 @@ TEST_F(Evaluation, ofAPlayerWhereHeStands) {
     for (int slot = 0; slot < 13; ++slot) card->pms[paramOfSlot(slot, false) - 1]->vals = {values[slot] * 1000};
     card->o_sc = 1000, card->s_sc = 200, card->pd_id = GameDef::POS_DETAIL_CB;
     // On the bench nothing is taken off him; at 2 he keeps 90 %; the keeper's place asks for other parameters.
-    struct { int posIdx, off, def, phy, score; } cases[] = {{14, 46, 20, 61, 1437}, {2, 41, 18, 55, 1414}, {1, 41, 45, 55, 1454}, {3, 41, 45, 55, 1454}};
+    struct {
+        int posIdx, off, def, phy, score;
+    } cases[] = {{14, 46, 20, 61, 1437}, {2, 41, 18, 55, 1414}, {1, 41, 45, 55, 1454}, {3, 41, 45, 55, 1454}};
     for (auto& c : cases) {
         auto [graph, score] = CalcPlayerEvalGraph(card, c.posIdx, formation, nullptr);
         EXPECT_EQ(graph.off, c.off) << c.posIdx;
@@ -108,14 +116,15 @@ TEST_F(Evaluation, ofAPlayerWhereHeStands) {
     int grades[][2] = {{0, 1}, {99, 1}, {150, 2}, {200, 3}, {99999, 3}, {-5, 1}};
     for (auto [score, grade] : grades) EXPECT_EQ(ExtScore2Grade(score), grade) << score;
 
-    card->pms.resize(12);                                  // as a foreign server may send it
+    card->pms.resize(12);  // as a foreign server may send it
     EXPECT_EQ(CalcPlayerEvalGraph(card, 2, formation, nullptr).graph.men, 0);
     EXPECT_EQ(CalcPlayerEvalGraph(nullptr, 2, formation, nullptr).gradeScore, 0);
 }
 
 // The rate of the combo is 100 x (15 + 10) / 10000 = 0.25 of the dribbling of all.
 TEST_F(Evaluation, ofATeamWithACombo) {
-    auto combo = wire::fromJson<Common::SSvFormationComboBase>(R"({"hosei_val": 1.0, "bonus_country": 9, "bonus_club_team": 77, "bonus_val": 5,
+    auto combo = wire::fromJson<Common::SSvFormationComboBase>(
+        R"({"hosei_val": 1.0, "bonus_country": 9, "bonus_club_team": 77, "bonus_val": 5,
         "effect_list": [{"type": 1, "id": 1, "val": 10}, {"type": 1, "id": 1, "val": 10}, {"type": 2, "id": 2, "val": 10}]})");
     auto rate = New<Common::SSvFormationComboEffectRate>();
     rate->val = 100;
@@ -132,7 +141,7 @@ TEST_F(Evaluation, ofATeamWithACombo) {
     view.combo = combo, view.comboRate = rate;
     EXPECT_EQ(CalcTeamEvalGraph(squad, view).teamScore, 3 * 1300 + 75);
     EXPECT_EQ(CalcTeamEvalGraph(squad, view).teamScore, 3 * 1300 + 75);
-    combo->effect_list[0]->id = 4;                         // a keeper's tackling counts as well
+    combo->effect_list[0]->id = 4;  // a keeper's tackling counts as well
     combo->effect_list[1]->type = 2;
     EXPECT_EQ(CalcTeamEvalGraph(squad, view).teamScore, 3 * 1300 + 75);
 
@@ -153,7 +162,8 @@ TEST_F(Evaluation, withAnAssistantCoach) {
     ASSERT_EQ(assistant->AssistantBuffList.size(), 2);
     EXPECT_EQ(assistant->AssistantBuffList[1].mValue, 6);
     std::string places;
-    for (auto& p : assistant->ChildrenInfoList) places += Format::text("{0}:{1}:{2} ", p.mPlayerInfo->pos_idx, p.mPosDetail, p.mIsActive);
+    for (auto& p : assistant->ChildrenInfoList)
+        places += Format::text("{0}:{1}:{2} ", p.mPlayerInfo->pos_idx, p.mPosDetail, p.mIsActive);
     EXPECT_EQ(places, "7:-1:False 2:2:True 1:1:False ");
     EXPECT_EQ(New<ClManagerData>(501, detail)->TacticsId, ClManagerData::kNone);
     EXPECT_FALSE(New<ClManagerData>(999, detail)->ManagerBase);
@@ -174,7 +184,7 @@ TEST_F(Evaluation, withAnAssistantCoach) {
     EXPECT_EQ(graph.tec, 100);
     EXPECT_EQ(graph.acBuffFlgs, (AcBuffFlgs{false, true}));
 
-    EXPECT_EQ(ExtGetAcBuffFlgs4Player(pupil), AcBuffFlgs());           // the first parameter has no bonuses
+    EXPECT_EQ(ExtGetAcBuffFlgs4Player(pupil), AcBuffFlgs());  // the first parameter has no bonuses
     for (int i = 0; i < 9; ++i) pupil->pms[i]->buffs = {bonus(1, 0)};
     EXPECT_EQ(ExtGetAcBuffFlgs4Player(pupil), (AcBuffFlgs{false, false, true}));
     auto deck = New<SSvTeamDeckData>();
@@ -185,10 +195,12 @@ TEST_F(Evaluation, withAnAssistantCoach) {
 }
 
 TEST_F(Evaluation, comesWithRecords) {
-    auto card = wire::fromJson<SSvPlayerDetail>(R"({"pl_evals": [10, 20, 30, 40, 50, 61], "pms": [{"pm_type": 1, "vals": [0, 1000, 7], "buffs": [{"vals": [16]}]}]})");
+    auto card = wire::fromJson<SSvPlayerDetail>(
+        R"({"pl_evals": [10, 20, 30, 40, 50, 61], "pms": [{"pm_type": 1, "vals": [0, 1000, 7], "buffs": [{"vals": [16]}]}]})");
     EXPECT_EQ(player_evaluation(card).acBuffFlgs, AcBuffFlgs{true});
     EXPECT_EQ(ExtGetOverallScore(card), 1000 + 105 + 7);
-    auto team = team_evaluation(wire::fromJson<SSvMatchTeam>(R"({"team_evaluation": [1, 2, 3], "team_evaluation_buff": [0, 1]})"));
+    auto team =
+        team_evaluation(wire::fromJson<SSvMatchTeam>(R"({"team_evaluation": [1, 2, 3], "team_evaluation_buff": [0, 1]})"));
     EXPECT_TRUE(team.tec == 3 && team.men == 0 && team.acBuffFlgs == (AcBuffFlgs{false, true}));
     EXPECT_EQ(team_evaluation(wire::fromJson<TeamInfo::TeamInfoHistoryDetailResponse>(R"({"team_evaluation": [1]})")).off, 1);
 }

@@ -46,8 +46,10 @@ static std::string documentOf(std::string_view tables) {
 }
 
 void useMaster(std::string_view tables) {
-    ASSERT_EQ(loadAll({documentOf<SSvBaseDataCategory1>(tables), documentOf<SSvBaseDataCategory2>(tables), documentOf<SSvBaseDataCategory3>(tables),
-                       documentOf<SSvBaseDataCategory4>(tables), documentOf<SSvBaseDataCategory5>(tables)}), 5);
+    ASSERT_EQ(loadAll({documentOf<SSvBaseDataCategory1>(tables), documentOf<SSvBaseDataCategory2>(tables),
+                  documentOf<SSvBaseDataCategory3>(tables), documentOf<SSvBaseDataCategory4>(tables),
+                  documentOf<SSvBaseDataCategory5>(tables)}),
+        5);
 }
 
 void useWholeMaster() {

@@ -1,4 +1,4 @@
-#include "framework/Localize.h"
+#include "model/ext/Growth.h"
 #include "api/Grow.h"
 #include "api/MasterPlayer.h"
 #include "api/MasterWear.h"
@@ -6,9 +6,9 @@
 #include "api/Prize.h"
 #include "common/RecordJson.h"
 #include "engine/T.h"
+#include "framework/Localize.h"
 #include "model/ClManagerData.h"
 #include "model/ClWearData.h"
-#include "model/ext/Growth.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Wear.h"
 #include "tests/model/GameData.h"
@@ -29,24 +29,30 @@ const char* const kMaster = R"({
 TEST(Growth, awakensWhoHasAllThatItTakes) {
     Palvo::Base::Localize::Manager::SetLanguage(1);
     useMaster(kMaster);
-    auto card = wire::fromJson<SSvPlayerDetail>(R"({"aw_id": 9, "aw_lv": 0, "aw_lv_max": 5, "lv": 30, "lv_max": 30, "ps_skls": [{"ids": [20, 20]}]})");
+    auto card = wire::fromJson<SSvPlayerDetail>(
+        R"({"aw_id": 9, "aw_lv": 0, "aw_lv_max": 5, "lv": 30, "lv_max": 30, "ps_skls": [{"ids": [20, 20]}]})");
     auto items = [](int num) {
         auto owned = New<SSvPrize>();
         owned->type = 2, owned->id = 1, owned->num = num;
         return Prizes{owned};
     };
-    const String kCoin = "You don't have enough money.\n", kItem = "You don't have enough items.\n", kSkill = "Some skills are still locked.\n";
+    const String kCoin = "You don't have enough money.\n", kItem = "You don't have enough items.\n",
+                 kSkill = "Some skills are still locked.\n";
     const String kLevel = "The player hasn't reached his highest level.\n";
-    struct { int skill, coin, num; bool including, isPossible; String lacks; } cases[] = {
+    struct {
+        int skill, coin, num;
+        bool including, isPossible;
+        String lacks;
+    } cases[] = {
         {20, 100, 3, false, true, ""},
         {20, 99, 2, false, false, kCoin + kItem},
         {0, 999, 9, false, false, kSkill},
-        {0, 150, 5, true, true, kSkill},              // learning it is paid for as well
+        {0, 150, 5, true, true, kSkill},  // learning it is paid for as well
         {0, 149, 5, true, false, kCoin + kSkill},
         {0, 150, 4, true, false, kItem + kSkill},
     };
     for (auto& c : cases)
-        for (int twice = 0; twice < 2; ++twice) {     // nothing adds up in the master data
+        for (int twice = 0; twice < 2; ++twice) {  // nothing adds up in the master data
             card->ps_skls[0]->ids[0] = c.skill;
             auto shortage = canBeAwaken(card, c.coin, items(c.num), c.including);
             EXPECT_EQ(shortage.isPossible, c.isPossible) << c.coin;
@@ -98,7 +104,10 @@ TEST(Wear, completesItsSet) {
     auto boot = New<ClWearData>(14);
     EXPECT_TRUE(CanEquip(boot));
     SetPlayerDetail({boot}, card);
-    struct { int detail, style; bool can; } cases[] = {{4, 801, true}, {5, 801, false}, {4, 0, false}};
+    struct {
+        int detail, style;
+        bool can;
+    } cases[] = {{4, 801, true}, {5, 801, false}, {4, 0, false}};
     for (auto& c : cases) {
         card->pd_id = c.detail, card->ps_id = c.style;
         EXPECT_EQ(CanEquip(boot), c.can) << c.detail;

@@ -1,5 +1,5 @@
-#include "framework/Localize.h"
 #include "model/ext/Lookups.h"
+#include "framework/Localize.h"
 
 #include "api/ByMode.h"
 #include "api/Deck.h"
@@ -58,14 +58,16 @@ TEST(Lookups, ofPlayers) {
     EXPECT_EQ(PlayStyleName(Ref<SSvPlayerDetail>()), "");
 
     int retired[][3] = {{29, 0, 0}, {30, 0, 30}, {99, 3, 60}, {-1, 0, 60}, {1, 2, 7}};
-    for (auto [level, breakthrough, row] : retired) EXPECT_EQ(ExtGetRetireBase(1, level, 1, breakthrough)->min_level, row) << level;
+    for (auto [level, breakthrough, row] : retired)
+        EXPECT_EQ(ExtGetRetireBase(1, level, 1, breakthrough)->min_level, row) << level;
     EXPECT_FALSE(ExtGetRetireBase(1, 5, 2, 0));
 }
 
 TEST(Lookups, ofCards) {
     int types[][2] = {{0, 3}, {11, 1}, {12, 2}, {20, 2}, {21, 3}};
     for (auto [posIdx, type] : types) EXPECT_EQ(ExtGetPosIdxType(posIdx), type);
-    auto card = wire::fromJson<SSvPlayerDetail>(R"({"d_type": 1, "loan_ress": [{"vals": [1, 1], "loan_id": 5}, {"vals": [2, 1], "loan_id": 6}, {"vals": [3, 0]}]})");
+    auto card = wire::fromJson<SSvPlayerDetail>(
+        R"({"d_type": 1, "loan_ress": [{"vals": [1, 1], "loan_id": 5}, {"vals": [2, 1], "loan_id": 6}, {"vals": [3, 0]}]})");
     EXPECT_FALSE(ExtHasAvailableTrainingSlot(card));
     EXPECT_TRUE(IsOverflowAbility(card));
     card->loan_ress[1]->loan_id = 0;
@@ -75,17 +77,21 @@ TEST(Lookups, ofCards) {
     GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
     EXPECT_TRUE(IsRental(card));
 
-    auto shown = wire::fromJson<SSvPlayerDetailDisplay>(R"({"name": "Kubo", "evol_cnt": 3, "syn_id": 4, "hc_id": 5, "abis": [{}]})");
+    auto shown =
+        wire::fromJson<SSvPlayerDetailDisplay>(R"({"name": "Kubo", "evol_cnt": 3, "syn_id": 4, "hc_id": 5, "abis": [{}]})");
     auto made = ExtToPlayerDetail(shown);
-    EXPECT_TRUE(ExtIsDispPlayer(made) && made->abis.sharesWith(shown->abis) && made->hc_id == 5 && made->evol_cnt == 0 && made->syn_id == 0);
+    EXPECT_TRUE(ExtIsDispPlayer(made) && made->abis.sharesWith(shown->abis) && made->hc_id == 5 && made->evol_cnt == 0 &&
+                made->syn_id == 0);
     EXPECT_EQ(GetShortOfDefaultName(made), "Kubo");
     auto deck = wire::fromJson<SSvTeamDeckData>(R"({"deck_idx": 2, "hc_id": 5, "player_detail_list": [{}], "key_mans": [1]})");
     auto copy = ExtGetClone(deck);
-    EXPECT_TRUE(copy->deck_idx == 2 && copy->hc_id == 0 && !copy->key_mans && copy->player_detail_list[0] == deck->player_detail_list[0]);
+    EXPECT_TRUE(
+        copy->deck_idx == 2 && copy->hc_id == 0 && !copy->key_mans && copy->player_detail_list[0] == deck->player_detail_list[0]);
     EXPECT_FALSE(copy->player_detail_list.sharesWith(deck->player_detail_list));
 
     auto plan = wire::fromJson<SSvGamePlan>(R"({"types": [1, 2], "puids": [[10, 20], [30]]})");
-    EXPECT_TRUE(plan->change1_in_puid() == 20 && plan->change2_in_puid() == 0 && plan->change3_in_puid() == 0 && plan->change2_type() == 2);
+    EXPECT_TRUE(plan->change1_in_puid() == 20 && plan->change2_in_puid() == 0 && plan->change3_in_puid() == 0 &&
+                plan->change2_type() == 2);
 }
 
 TEST(Lookups, ofClubsAndCompetitions) {

@@ -42,10 +42,13 @@ std::string orphans(const wire::Table& model, std::string_view kind) {
     return names;
 }
 
-const char* const kDecks = R"("team_info_h_list": [{"deck_index": 0}, {"deck_index": 1}, {"deck_index": 2}], "team_info_a_list": [{"name": "a"}, {"name": "b"}])";
+const char* const kDecks =
+    R"("team_info_h_list": [{"deck_index": 0}, {"deck_index": 1}, {"deck_index": 2}], "team_info_a_list": [{"name": "a"}, {"name": "b"}])";
 
 template <class Reply>
-Ref<Reply> menu(const std::string& more) { return fromJson<Reply>("{" + std::string(kDecks) + more + "}"); }
+Ref<Reply> menu(const std::string& more) {
+    return fromJson<Reply>("{" + std::string(kDecks) + more + "}");
+}
 
 int deckOf(const MatchTopModel& model) { return model.teamInfoHome ? model.teamInfoHome->deck_index : -1; }
 
@@ -63,12 +66,15 @@ TEST(MatchTopModel, takesTheTeamsOfTheActiveDeck) {
     EXPECT_EQ(deckOf(MatchTopModel(menu<Match::MatchCupMenuResponse>(R"(, "active_deck_idx": 9)"), Normal)), -1);
     EXPECT_EQ(deckOf(MatchTopModel(menu<Match::MatchLeagueMenuResponse>(R"(, "active_deck_idx": 9)"), Normal)), 0);
 
-    MatchTopModel national(menu<MatchSpNational::MatchSpNationalFinalCupMenuResponse>(R"(, "sp_national_cup_id": 5, "match_auto_deck_info": {"deck_idx": 3})"), SpNationalFinalCup);
+    MatchTopModel national(menu<MatchSpNational::MatchSpNationalFinalCupMenuResponse>(
+                               R"(, "sp_national_cup_id": 5, "match_auto_deck_info": {"deck_idx": 3})"),
+        SpNationalFinalCup);
     EXPECT_EQ(deckOf(national), 1);
     EXPECT_EQ(national.cupId, 5);
     EXPECT_EQ(national.leagueId, 0);
     EXPECT_EQ(national.matchAutoDeckInfoList.size(), 1);
-    MatchTopModel league(menu<MatchSpClub::MatchSpClubQualifyMenuResponse>(R"(, "sp_club_cup_id": 5, "spmatch_sche_idx": 6)"), SpClubLeague);
+    MatchTopModel league(
+        menu<MatchSpClub::MatchSpClubQualifyMenuResponse>(R"(, "sp_club_cup_id": 5, "spmatch_sche_idx": 6)"), SpClubLeague);
     EXPECT_EQ(league.leagueId * 10 + league.leagueScheduleIdx, 56);
     MatchTopModel watched(menu<PvPChampionship::PvPCSFinalTournamentWatchMenuResponse>(""), PvPCSPlayoff);
     EXPECT_EQ(deckOf(watched), 0);
@@ -76,7 +82,9 @@ TEST(MatchTopModel, takesTheTeamsOfTheActiveDeck) {
 }
 
 TEST(MatchTopModel, followsTheOpponentAndTheEnergy) {
-    auto arena = New<MatchTopModel>(menu<PvPArena::PvPArenaMatchMenuResponse>(R"(, "active_deck_idx": 1, "title_name_home": "me", "selected_coaching_id": 4)"), SceneMode::PvPArena);
+    auto arena = New<MatchTopModel>(menu<PvPArena::PvPArenaMatchMenuResponse>(
+                                        R"(, "active_deck_idx": 1, "title_name_home": "me", "selected_coaching_id": 4)"),
+        SceneMode::PvPArena);
     int told = 0;
     arena->Observers += unbound([&] { ++told; });
     arena->SetResponse(fromJson<PvPArena::PvPArenaMatchOpponentChangeResponse>(
@@ -96,7 +104,8 @@ TEST(MatchResultModel, showsTheMoneyAsItWas) {
     const char* prize = R"("match_prize": {"is_gain_audience_price": 1, "audience_price": 1200, "tenant_price": -50,
         "prize_list": [{"type": 4, "num": 300}, {"type": 2, "num": 5}], "win_prize_list": [{"type": 17, "num": 500}]})";
     auto league = fromJson<Match::MatchLeagueMatchResultResponse>(
-        R"({"resource": {"coin": 10000}, "guide_prize": {"skit": {}}, "deck": {"player_detail_list": [{}, {}]}, "bench_player_detail_list": [{}], "win_championship": 1, )" + std::string(prize) + "}");
+        R"({"resource": {"coin": 10000}, "guide_prize": {"skit": {}}, "deck": {"player_detail_list": [{}, {}]}, "bench_player_detail_list": [{}], "win_championship": 1, )" +
+        std::string(prize) + "}");
     MatchResultModel model(league, Normal);
     EXPECT_EQ(model.resourceInfo->coin, 8000);
     EXPECT_EQ(model.resourceInfoBase->coin, 10000);
@@ -108,10 +117,14 @@ TEST(MatchResultModel, showsTheMoneyAsItWas) {
     model.ClearGameGuilde("MatchReward");
     EXPECT_FALSE(model.HasGameGuide("MatchReward"));
 
-    MatchResultModel championship(fromJson<PvPChampionship::PvPCSQualifyPreMatchResultResponse>(R"({"resource": {"coin": 5000}, "prize_coin": 700})"), PvPCSQualifyPre);
+    MatchResultModel championship(
+        fromJson<PvPChampionship::PvPCSQualifyPreMatchResultResponse>(R"({"resource": {"coin": 5000}, "prize_coin": 700})"),
+        PvPCSQualifyPre);
     EXPECT_EQ(championship.resourceInfo->coin, 4300);
-    auto star = fromJson<EventNurture::EventNurtureCellNormalMatchResultResponse>(R"({"resource": {"coin": 10000}, "match_result": 1, "header_info": {"nurture_pt": 100},
-        "match_info": {"win_point": 30}, "task_list": [{"gain_val": 10, "clear_flg": 1}, {"gain_val": 99}, {"gain_val": 5, "clear_flg": 1}], )" + std::string(prize) + "}");
+    auto star = fromJson<EventNurture::EventNurtureCellNormalMatchResultResponse>(
+        R"({"resource": {"coin": 10000}, "match_result": 1, "header_info": {"nurture_pt": 100},
+        "match_info": {"win_point": 30}, "task_list": [{"gain_val": 10, "clear_flg": 1}, {"gain_val": 99}, {"gain_val": 5, "clear_flg": 1}], )" +
+        std::string(prize) + "}");
     EXPECT_EQ(MatchResultModel(star, StarTrainingMatch).resourceInfo->coin, 10000);
     EXPECT_EQ(Context2::GetStarChallengeHeaderInfo()->nurture_pt, 55);
     EXPECT_FALSE(MatchResultModel(New<Match::MatchCupMatchResultResponse>(), Normal).resourceInfo);
@@ -119,7 +132,9 @@ TEST(MatchResultModel, showsTheMoneyAsItWas) {
 
 TEST(MatchResultModel, staysWithTheFeverWhileItEnds) {
     auto ground = [](const char* fever) {
-        return MatchResultModel(fromJson<NpcArena::NpcArenaEventMatchResultResponse>(R"({"fever_info": )" + std::string(fever) + "}"), NpcArenaEvent).bgName;
+        return MatchResultModel(
+            fromJson<NpcArena::NpcArenaEventMatchResultResponse>(R"({"fever_info": )" + std::string(fever) + "}"), NpcArenaEvent)
+            .bgName;
     };
     const char* ending = R"({"fever_match_cnt": 2, "fever_gauge_val": 30, "before_fever_gauge_val": 80})";
     EXPECT_EQ(ground(R"({"fever_match_cnt": 2})"), "bg_match_legend_fever");

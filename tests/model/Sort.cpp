@@ -76,10 +76,10 @@ struct SortPlayers : testing::Test {
             "Tactics": [{"tactics_id": 10002}], "PlayerAbility": [{"ability_id": 7, "view_attr": 4}],
             "PlayerSkill": [{"skill_id": 20, "grade": 3}, {"skill_id": 21, "grade": 5}]})");
     }
-    Array<Ref<SSvPlayerDetail>> players = listOf<SSvPlayerDetail>({
-        R"({"uniq_id": 1, "rarity": 3, "lv": 1, "aw_lv": 1, "pd_id": 4, "ps_id": 201, "s_name": "Zeman", "country": 9, "f_lock": 1, "ps_skls": [{"ids": [20], "lvs": [1]}]})",
-        R"({"uniq_id": 2, "rarity": 5, "lv": 30, "pd_id": 1, "ps_id": 101, "s_name": "abe", "abis": [{"vals": [6]}, {"vals": [7]}], "ps_skls": [{"ids": [21], "lvs": [3]}]})",
-        R"({"uniq_id": 3, "rarity": 3, "lv": 1, "pd_id": 11, "ps_id": 201, "s_name": "Ábel", "tact_attr": 10002, "ps_skls": [{"ids": [20], "lvs": [1]}]})"});
+    Array<Ref<SSvPlayerDetail>> players = listOf<SSvPlayerDetail>(
+        {R"({"uniq_id": 1, "rarity": 3, "lv": 1, "aw_lv": 1, "pd_id": 4, "ps_id": 201, "s_name": "Zeman", "country": 9, "f_lock": 1, "ps_skls": [{"ids": [20], "lvs": [1]}]})",
+            R"({"uniq_id": 2, "rarity": 5, "lv": 30, "pd_id": 1, "ps_id": 101, "s_name": "abe", "abis": [{"vals": [6]}, {"vals": [7]}], "ps_skls": [{"ids": [21], "lvs": [3]}]})",
+            R"({"uniq_id": 3, "rarity": 3, "lv": 1, "pd_id": 11, "ps_id": 201, "s_name": "Ábel", "tact_attr": 10002, "ps_skls": [{"ids": [20], "lvs": [1]}]})"});
     std::string ids(SortFilter::Mode mode, const PlayerListInfo& info = {}) {
         return idsOf(GetSortList(players, mode, info), [](auto& card) { return card.uniq_id; });
     }
@@ -88,11 +88,20 @@ struct SortPlayers : testing::Test {
 TEST_F(SortPlayers, byATermThenByTheRest) {
     using namespace SortFilter;
     constexpr auto ASD = SortDir::ASD, DESC = SortDir::DESC;
-    struct { Mode mode; SortTerm term; SortDir dir; const char* ids; } cases[] = {
-        {Mode::PlayerList, SortTerm::ObtainedTime, ASD, "1 2 3"}, {Mode::PlayerList, SortTerm::ObtainedTime, DESC, "3 2 1"},
-        {Mode::PlayerList, SortTerm::Rarity, ASD, "1 3 2"},       {Mode::PlayerList, SortTerm::Rarity, DESC, "2 3 1"},
-        {Mode::PlayerList, SortTerm::Position, ASD, "2 1 3"},     {Mode::PlayerList, SortTerm::PlayStyle, DESC, "3 1 2"},
-        {Mode::PlayerList, SortTerm::Name, ASD, "2 3 1"},         {Mode::SkillInheritance, SortTerm::Injured, DESC, "2 3 1"},
+    struct {
+        Mode mode;
+        SortTerm term;
+        SortDir dir;
+        const char* ids;
+    } cases[] = {
+        {Mode::PlayerList, SortTerm::ObtainedTime, ASD, "1 2 3"},
+        {Mode::PlayerList, SortTerm::ObtainedTime, DESC, "3 2 1"},
+        {Mode::PlayerList, SortTerm::Rarity, ASD, "1 3 2"},
+        {Mode::PlayerList, SortTerm::Rarity, DESC, "2 3 1"},
+        {Mode::PlayerList, SortTerm::Position, ASD, "2 1 3"},
+        {Mode::PlayerList, SortTerm::PlayStyle, DESC, "3 1 2"},
+        {Mode::PlayerList, SortTerm::Name, ASD, "2 3 1"},
+        {Mode::SkillInheritance, SortTerm::Injured, DESC, "2 3 1"},
     };
     for (auto& c : cases) {
         by(c.term, c.dir).Save(c.mode);
@@ -109,9 +118,21 @@ TEST_F(SortPlayers, byATermThenByTheRest) {
 
 TEST_F(SortPlayers, leavesOutWhomTheUserDoesNotWant) {
     using enum SortFilter::Filter;
-    struct { SortFilter::Filter filter; Array<int> chosen; const char* ids; } cases[] = {
-        {Rarity, {3}, "1 3"}, {Pos, {1, 11}, "2 3"}, {Country, {9}, "1"}, {Level, {1}, "3"}, {Tactics, {10002}, "3"},
-        {PlayStyle, {2}, "1 3"}, {Ability, {4}, "2"}, {State, {1}, "2 3"}, {State, {0, 1}, "3"}, {Children, {1}, "1 2 3"},
+    struct {
+        SortFilter::Filter filter;
+        Array<int> chosen;
+        const char* ids;
+    } cases[] = {
+        {Rarity, {3}, "1 3"},
+        {Pos, {1, 11}, "2 3"},
+        {Country, {9}, "1"},
+        {Level, {1}, "3"},
+        {Tactics, {10002}, "3"},
+        {PlayStyle, {2}, "1 3"},
+        {Ability, {4}, "2"},
+        {State, {1}, "2 3"},
+        {State, {0, 1}, "3"},
+        {Children, {1}, "1 2 3"},
     };
     for (auto& c : cases) {
         SortSetting setting;
@@ -119,7 +140,8 @@ TEST_F(SortPlayers, leavesOutWhomTheUserDoesNotWant) {
         setting.Save(SortFilter::Mode::PlayerList);
         EXPECT_EQ(ids(SortFilter::Mode::PlayerList, {.organizedUids = {2}}), c.ids) << int(c.filter);
     }
-    auto offers = listOf<SSvScoutPlayer>({R"({"lineup_id": 8, "player_detail": {"rarity": 2}})", R"({"lineup_id": 9, "player_detail": {"rarity": 4}})"});
+    auto offers = listOf<SSvScoutPlayer>(
+        {R"({"lineup_id": 8, "player_detail": {"rarity": 2}})", R"({"lineup_id": 9, "player_detail": {"rarity": 4}})"});
     EXPECT_EQ(idsOf(GetSortList(offers, SortFilter::Mode::KLDJinji), [](auto& offer) { return offer.lineup_id; }), "9 8");
 }
 
@@ -129,7 +151,8 @@ TEST_F(SortPlayers, forgetsWhatNobodyHasAnyMore) {
     setting[Filter::Country] = {9, 12};
     setting[Filter::Ability] = {4, 8};
     setting[Filter::Pos] = {3};
-    const Mode modes[] = {Mode::PlayerList, Mode::LimitBreak, Mode::RorizIrodi, Mode::PlayerListStorage2, Mode::SkillInheritanceStorage2};
+    const Mode modes[] = {
+        Mode::PlayerList, Mode::LimitBreak, Mode::RorizIrodi, Mode::PlayerListStorage2, Mode::SkillInheritanceStorage2};
     auto left = [&] {
         std::string sizes;
         for (auto mode : modes) sizes += Format::number(int64_t(SortSetting::Load(mode)[Filter::Country].size()));
@@ -162,7 +185,8 @@ TEST(SortAutoAssign, isAskedForInBits) {
 }
 
 TEST(SortManagers, bestOfTheSameFormationFirst) {
-    useMaster(R"({"Headcoach": [{"headcoach_id": 1, "rarity": 3, "country": 7, "ability_list": [5]}, {"headcoach_id": 2, "rarity": 5}, {"headcoach_id": 3, "rarity": 5}],
+    useMaster(
+        R"({"Headcoach": [{"headcoach_id": 1, "rarity": 3, "country": 7, "ability_list": [5]}, {"headcoach_id": 2, "rarity": 5}, {"headcoach_id": 3, "rarity": 5}],
         "HeadcoachAbility": [{"ability_id": 5, "group_id": 50}, {"ability_id": 6, "group_id": 60}],
         "HeadcoachAbilityGroup": [{"headcoach_id": 3, "headcoach_ability_ability_id": 6}]})");
     using namespace SortFilterManager;
@@ -185,16 +209,28 @@ TEST(SortManagers, bestOfTheSameFormationFirst) {
 }
 
 TEST(SortSkills, byThoseWhoHaveThem) {
-    useMaster(R"({"PlayerSkill": [{"skill_id": 1, "grade": 5, "chain_skill_activate_type_2": 3}, {"skill_id": 2, "grade": 5}, {"skill_id": 3, "grade": 7}]})");
+    useMaster(
+        R"({"PlayerSkill": [{"skill_id": 1, "grade": 5, "chain_skill_activate_type_2": 3}, {"skill_id": 2, "grade": 5}, {"skill_id": 3, "grade": 7}]})");
     using namespace SortFilterSkill;
-    auto skills = listOf<Grow::SSvPlayerSkillFilterWork>({
-        R"({"skill_id": 1, "rank": 5, "level": 3, "player_info_list": [{"slot_idx": 1, "rarity_state_list": [{"rarity": 3, "state_list": [1, 0]}]}]})",
-        R"({"skill_id": 2, "rank": 5, "level": 1, "player_info_list": [{"slot_idx": 1, "rarity_state_list": [{"rarity": 4, "state_list": [0, 0]}]}, {"slot_idx": 2}]})",
-        R"({"skill_id": 3, "rank": 7, "level": 1, "player_info_list": [{"slot_idx": 3, "rarity_state_list": [{"rarity": 4, "state_list": [0, 1]}]}]})",
-        R"({"skill_id": 4, "rank": 8, "player_info_list": []})"});
-    struct { Filter filter; Array<int> chosen; const char* ids; } cases[] = {
-        {Filter::Slot, {}, "3 1 2"}, {Filter::Slot, {1}, "3 1"}, {Filter::Rank, {5, 8}, "1 2"}, {Filter::Rank, {8}, "3 1 2"}, {Filter::Lv, {1}, "3 2"},
-        {Filter::Chain, {1}, "1"}, {Filter::PlayerRarity, {3}, "1"}, {Filter::PlayerState, {0}, "3 2"}, {Filter::PlayerState, {0, 1}, "2"},
+    auto skills = listOf<Grow::SSvPlayerSkillFilterWork>(
+        {R"({"skill_id": 1, "rank": 5, "level": 3, "player_info_list": [{"slot_idx": 1, "rarity_state_list": [{"rarity": 3, "state_list": [1, 0]}]}]})",
+            R"({"skill_id": 2, "rank": 5, "level": 1, "player_info_list": [{"slot_idx": 1, "rarity_state_list": [{"rarity": 4, "state_list": [0, 0]}]}, {"slot_idx": 2}]})",
+            R"({"skill_id": 3, "rank": 7, "level": 1, "player_info_list": [{"slot_idx": 3, "rarity_state_list": [{"rarity": 4, "state_list": [0, 1]}]}]})",
+            R"({"skill_id": 4, "rank": 8, "player_info_list": []})"});
+    struct {
+        Filter filter;
+        Array<int> chosen;
+        const char* ids;
+    } cases[] = {
+        {Filter::Slot, {}, "3 1 2"},
+        {Filter::Slot, {1}, "3 1"},
+        {Filter::Rank, {5, 8}, "1 2"},
+        {Filter::Rank, {8}, "3 1 2"},
+        {Filter::Lv, {1}, "3 2"},
+        {Filter::Chain, {1}, "1"},
+        {Filter::PlayerRarity, {3}, "1"},
+        {Filter::PlayerState, {0}, "3 2"},
+        {Filter::PlayerState, {0, 1}, "2"},
     };
     for (auto& c : cases) {
         auto setting = by(SortTerm::SkillRank, SortDir::DESC);
@@ -205,14 +241,21 @@ TEST(SortSkills, byThoseWhoHaveThem) {
 }
 
 TEST(SortWears, theBestFirstWhenDescending) {
-    useMaster(R"({"Wear": [{"id": 11, "rarity": 2, "pos_base": 9}, {"id": 12, "rarity": 4, "pos_detail": 1, "playstyle_group": 5}, {"id": 13, "rarity": 2}]})");
+    useMaster(
+        R"({"Wear": [{"id": 11, "rarity": 2, "pos_base": 9}, {"id": 12, "rarity": 4, "pos_detail": 1, "playstyle_group": 5}, {"id": 13, "rarity": 2}]})");
     using namespace SortFilterWear;
     Array<Ref<ClWearData>> wears;
     for (int64_t i = 1; i <= 3; ++i) wears.add(New<ClWearData>(Array<int64_t>{i, 10 + i, 4 - i, 0}));
     auto ids = [&] { return idsOf(GetSortList(wears, Mode::WearList), [](auto& wear) { return wear.uniqId; }); };
-    struct { SortTerm term; const char *descending, *ascending; } cases[] = {
-        {SortTerm::ObtainedTime, "3 2 1", "1 2 3"}, {SortTerm::Rarity, "2 3 1", "1 3 2"}, {SortTerm::Position, "3 1 2", "2 1 3"},
-        {SortTerm::PlayingStyle, "3 1 2", "2 1 3"}, {SortTerm::Improve, "1 2 3", "3 2 1"},
+    struct {
+        SortTerm term;
+        const char *descending, *ascending;
+    } cases[] = {
+        {SortTerm::ObtainedTime, "3 2 1", "1 2 3"},
+        {SortTerm::Rarity, "2 3 1", "1 3 2"},
+        {SortTerm::Position, "3 1 2", "2 1 3"},
+        {SortTerm::PlayingStyle, "3 1 2", "2 1 3"},
+        {SortTerm::Improve, "1 2 3", "3 2 1"},
     };
     for (auto& c : cases) {
         by(c.term, SortDir::DESC).Save(Mode::WearList);
@@ -228,7 +271,8 @@ TEST(SortWears, theBestFirstWhenDescending) {
 
 TEST(SortUsers, friendsAndRooms) {
     auto users = listOf<SSvFollowUser>({R"({"team_grade": 1, "flag_following": 1, "flag_follower": 1, "last_access_ts": 5000})",
-        R"({"team_grade": 2, "flag_follower": 1, "last_access_ts": 9000})", R"({"team_grade": 3, "flag_following": 1, "last_access_ts": 7000})"});
+        R"({"team_grade": 2, "flag_follower": 1, "last_access_ts": 9000})",
+        R"({"team_grade": 3, "flag_following": 1, "last_access_ts": 7000})"});
     using Friends = SortFilterFriend::Mode;
     auto friends = [&](Friends mode) { return idsOf(GetSortList(users, mode), [](auto& user) { return user.team_grade; }); };
     EXPECT_EQ(friends(Friends::FriendFollowList), "3 2 1");
@@ -242,7 +286,8 @@ TEST(SortUsers, friendsAndRooms) {
     EXPECT_EQ(friends(Friends::FriendFollowerList), "2");
 
     using Rooms = SortFilterRoomMatch::Mode;
-    auto rooms = listOf<Tournament::SSvPrivateTournament>({R"({"room_id": 1, "max_num": 4, "out_time": 9})", R"({"room_id": 2, "max_num": 8, "is_set_pass": 1, "out_time": 3})"});
+    auto rooms = listOf<Tournament::SSvPrivateTournament>(
+        {R"({"room_id": 1, "max_num": 4, "out_time": 9})", R"({"room_id": 2, "max_num": 8, "is_set_pass": 1, "out_time": 3})"});
     auto inOrder = [&] { return idsOf(GetSortList(rooms, Rooms::RoomTop), [](auto& room) { return room.room_id; }); };
     EXPECT_EQ(inOrder(), "1 2");
     auto byEnd = by(SortFilterRoomMatch::SortTerm::endtime);

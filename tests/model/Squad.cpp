@@ -1,3 +1,4 @@
+#include "sandbox/server/rules/Squad.h"
 #include "api/Account.h"
 #include "api/Deck.h"
 #include "api/MasterTeam.h"
@@ -14,7 +15,6 @@
 #include "model/squad/OrganizationTempDeckData.h"
 #include "model/squad/TempDeck.h"
 #include "sandbox/master/Master.h"
-#include "sandbox/server/Squad.h"
 #include "tests/model/GameData.h"
 
 #include <gtest/gtest.h>
@@ -36,7 +36,9 @@ struct Squad : testing::Test {
         deck = decks->GetTempDeck(1);
     }
     TempDeck::Card at(int posIdx) { return deck->GetPlayerDetailList()[posIdx - 1]; }
-    TempDeck::Card reserve() { return *account->players.find([&](auto& card) { return !deck->GetPlayerDetail(card->uniq_id); }); }
+    TempDeck::Card reserve() {
+        return *account->players.find([&](auto& card) { return !deck->GetPlayerDetail(card->uniq_id); });
+    }
 
     Ref<sandbox::Account> account = New<sandbox::Account>();
     Ref<OrganizationTempDeckData> decks;
@@ -69,15 +71,15 @@ TEST_F(Squad, changesPlaces) {
     deck->ChangePlayer(back, striker);
     EXPECT_EQ(at(2)->uniq_id, striker->uniq_id);
     EXPECT_EQ(at(2)->pos_id, back->pos_id);
-    EXPECT_LT(at(2)->pms[0]->buffs[0]->buff_value_m1000(), 4000);      // he doesn't fit there
+    EXPECT_LT(at(2)->pms[0]->buffs[0]->buff_value_m1000(), 4000);  // he doesn't fit there
     EXPECT_EQ(trial.team.teamScore, deck->CalcTeamEvalGraph().teamScore);
     EXPECT_EQ(wire::toJson(*trial.player), wire::toJson(*at(2)));
     EXPECT_LT(trial.team.teamScore, team.teamScore);
-    EXPECT_EQ(wire::toJson(*account), before);                         // nobody else sees it
+    EXPECT_EQ(wire::toJson(*account), before);  // nobody else sees it
 
     deck->ChangePlayer(at(2), at(11));
     EXPECT_FALSE(deck->IsChanged());
-    EXPECT_EQ(deck->CalcTeamEvalGraph().teamScore, team.teamScore);    // to the last digit
+    EXPECT_EQ(deck->CalcTeamEvalGraph().teamScore, team.teamScore);  // to the last digit
 
     EXPECT_EQ(deck->ssvDeck->rolls[0], captain->uniq_id);
     deck->ChangePlayer(captain, bench);
@@ -100,7 +102,8 @@ TEST_F(Squad, oneWhoGotBetterIsSoEverywhere) {
 }
 
 Ref<Team::TeamTopResponse> topOf(const sandbox::Account& account) {
-    auto reply = fromJson<Team::TeamTopResponse>(R"({"kld_coin": 5, "zizav_coin": 7, "guide_grow_skill": {"skit": {}}, "guide_tactics": {}, "new_player_u_ids": [3]})");
+    auto reply = fromJson<Team::TeamTopResponse>(
+        R"({"kld_coin": 5, "zizav_coin": 7, "guide_grow_skill": {"skit": {}}, "guide_tactics": {}, "new_player_u_ids": [3]})");
     reply->deck_list = account.decks.map([](auto& deck) { return clone(deck); });
     reply->all_player_detail_list = account.players.copy();
     reply->active_deck_idx = 2;
@@ -138,7 +141,7 @@ TEST_F(Squad, ofTheOrganisationScreen) {
     EXPECT_FALSE(model->GetDetailData(-99));
     EXPECT_EQ(told, 2);
     OrganizationTempDeckData::Destroy();
-    model->SetResponse(order);                                         // nobody arranges anything any more
+    model->SetResponse(order);  // nobody arranges anything any more
     EXPECT_EQ(told, 2);
 }
 
@@ -188,12 +191,14 @@ TEST(FormationCombo, isTheBestThatHasItsPlayers) {
 }
 
 TEST(OrganizationCondition, saysHowWellTwoGoTogether) {
-    useMaster(R"({"PlayerCombination": [{"group_id_1": 1, "group_id_2": 2, "combi_type": 2}, {"group_id_1": 3, "group_id_2": 1, "combi_type": 1}]})");
+    useMaster(
+        R"({"PlayerCombination": [{"group_id_1": 1, "group_id_2": 2, "combi_type": 2}, {"group_id_1": 3, "group_id_2": 1, "combi_type": 1}]})");
     Array<Ref<SSvPlayerDetail>> cards;
     Array<Ref<SSvPlayerCondition>> conditions;
     for (int id = 0; id < 4; ++id) {
         cards.add(fromJson<SSvPlayerDetail>(std::string(Format::text("{{\"uniq_id\": {0}, \"g_id\": {0}}}", id))));
-        conditions.add(fromJson<SSvPlayerCondition>(std::string(Format::text("{{\"uniq_id\": {0}, \"combi_score\": {1}}}", id, 10 + id))));
+        conditions.add(
+            fromJson<SSvPlayerCondition>(std::string(Format::text("{{\"uniq_id\": {0}, \"combi_score\": {1}}}", id, 10 + id))));
     }
     EXPECT_EQ(OrganizationCondition::GetConbinationScore(cards[1], cards[2]), 0);
     OrganizationCondition::Set(conditions);

@@ -1,8 +1,8 @@
-#include "framework/Localize.h"
 #include "api/MasterPlayer.h"
 #include "api/Prize.h"
 #include "common/RecordJson.h"
 #include "engine/T.h"
+#include "framework/Localize.h"
 #include "model/Context.h"
 #include "model/ext/Numbers.h"
 #include "model/ext/ParamTexts.h"
@@ -64,9 +64,13 @@ Ref<SSvPrize> prize(int type, int id, int num) {
 
 TEST(Texts, ofPrizes) {
     Palvo::Base::Localize::Manager::SetLanguage(1);
-    useMaster(R"({"Item": [{"item_id": 10010049, "name": "Ball", "info": "Round", "category": 4}, {"item_id": 7, "info": "A house"}],
+    useMaster(
+        R"({"Item": [{"item_id": 10010049, "name": "Ball", "info": "Round", "category": 4}, {"item_id": 7, "info": "A house"}],
         "TownTile": [{"tile_id": 7, "name": "House"}], "Headcoach": [{"headcoach_id": 5, "name": "Coach", "comment": "Old"}]})");
-    struct { int type, id; const char *name, *info, *label, *withNum; } cases[] = {
+    struct {
+        int type, id;
+        const char *name, *info, *label, *withNum;
+    } cases[] = {
         {2, 10010049, "Ball", "Round", "Ball", "Ball ×1,500"},
         {2, 10010046, "", "", "None", "[cus icon=icon_medal_bronze] ×1,500"},
         {4, 0, "Money", "To train players and build your town.", "Money", "[cus icon=icon_coin] ×1,500"},

@@ -32,8 +32,12 @@ namespace {
 
 TEST(Times, countDownInTheLargestUnit) {
     Palvo::Base::Localize::Manager::SetLanguage(1);
-    struct { double seconds; const char* text; bool isOver; } cases[] = {
-        {86400 * 2 - 3600, "1 ×d", false}, {3599, "59 ×min", false}, {1.5, "1 ×s", false}, {0.4, "1 ×s", false}, {0, "0 ×s", true}, {-90000, "0 ×s", true}};
+    struct {
+        double seconds;
+        const char* text;
+        bool isOver;
+    } cases[] = {{86400 * 2 - 3600, "1 ×d", false}, {3599, "59 ×min", false}, {1.5, "1 ×s", false}, {0.4, "1 ×s", false},
+        {0, "0 ×s", true}, {-90000, "0 ×s", true}};
     for (auto& c : cases) {
         auto [text, isOver] = TimeSpan2Countdown("common_item_name_with_num", c.seconds);
         EXPECT_EQ(text, c.text);
@@ -45,7 +49,10 @@ TEST(Times, endSalesAndOffers) {
     Context::SetServerTm(1000);
     auto offer = New<Common::SSvLimitedOffer>();
     auto sale = New<Common::SSvSaleCpShop>();
-    struct { double offer, sale, end; bool isOnSale; } cases[] = {{0, 0, 0, false}, {1500, 1000, 1500, true}, {0, 999, 999, false}};
+    struct {
+        double offer, sale, end;
+        bool isOnSale;
+    } cases[] = {{0, 0, 0, false}, {1500, 1000, 1500, true}, {0, 999, 999, false}};
     for (auto& c : cases) {
         offer->end_tm = c.offer, sale->end_tm = c.sale;
         EXPECT_EQ(GetShopOfferEnd(offer, sale), c.end);
@@ -64,7 +71,9 @@ TEST(LoginStamps, ofPassesShareAScreen) {
 }
 
 TEST(Presents, standOnTheTabsOfTheirMode) {
-    struct { int tab, main, second; } cases[] = {{0, 0, 0}, {1, 1, 3}, {2, 2, 4}, {3, 1, 3}, {4, 2, 4}, {5, 0, 0}};
+    struct {
+        int tab, main, second;
+    } cases[] = {{0, 0, 0}, {1, 1, 3}, {2, 2, 4}, {3, 1, 3}, {4, 2, 4}, {5, 0, 0}};
     for (auto& c : cases) {
         GameMode::SetCurrentMode(GameMode::Mode::KLD);
         EXPECT_EQ(PresentTab(c.tab), c.main);
@@ -82,7 +91,7 @@ TEST(Times, endPresentsPassesAndTrainings) {
     RORUR::Common::Time::Manager::AddResponseTime(1'700'000'000'000, 0);
     double now = double(RORUR::Common::Time::Manager::clientTime()) / 1000;
     auto present = New<Home::SSvPresent>();
-    EXPECT_FALSE(ExtIsExpired(present));                    // it has no deadline
+    EXPECT_FALSE(ExtIsExpired(present));  // it has no deadline
     present->limit_ts = now - 1;
     EXPECT_TRUE(ExtIsExpired(present));
     auto pass = New<SSvHeaderPremiumPass>();
@@ -104,7 +113,9 @@ TEST(Times, endPresentsPassesAndTrainings) {
 
 struct Reminders : engine::Device {
     std::string text;
-    void remind(int id, const String& message, int64_t at) override { text += Format::text("{0}:{1}:{2} ", id, message, at / 1000); }
+    void remind(int id, const String& message, int64_t at) override {
+        text += Format::text("{0}:{1}:{2} ", id, message, at / 1000);
+    }
     void forget(int id) override { text += Format::text("-{0} ", id); }
 };
 
@@ -114,7 +125,8 @@ TEST(Times, remindOfWhatTheServerSays) {
     engine::Device::replace(&device);
     RORUR::Http::Response reply;
     reply.server_tm = 400;
-    auto list = wire::fromJson<Common::HomeResponse>(R"({"notification": [{"msg_type": 7, "time": 1000, "msg": "a"}, {"msg_type": 8}]})");
+    auto list =
+        wire::fromJson<Common::HomeResponse>(R"({"notification": [{"msg_type": 7, "time": 1000, "msg": "a"}, {"msg_type": 8}]})");
     PerformLocalPush(list->notification, reply);
     EXPECT_EQ(device.text, "-1 -2 7:a:1600 ");
     engine::Device::replace(nullptr);
@@ -130,14 +142,20 @@ struct Stock : ExchangeStock {
 TEST(Times, fillTheShopAgain) {
     Clock::setByHand(0);
     Context::SetServerTm(10'000);
-    auto market = wire::fromJson<SSvMarket>(R"({"end_tm": 10000, "item_list": [{"item_recovery_sec": 1800, "item": {"id": 3}, "cost": {"id": 1, "num": 10}}]})");
+    auto market = wire::fromJson<SSvMarket>(
+        R"({"end_tm": 10000, "item_list": [{"item_recovery_sec": 1800, "item": {"id": 3}, "cost": {"id": 1, "num": 10}}]})");
     auto item = market->item_list[0];
     using enum DisableReason;
-    struct { int max, rest; int64_t end; int held; DisableReason reason; } cases[] = {
+    struct {
+        int max, rest;
+        int64_t end;
+        int held;
+        DisableReason reason;
+    } cases[] = {
         {0, 0, 0, 10, None},
         {5, 0, 0, 10, HitExchangeLimit},
         {5, 0, 10'000, 10, HitExchangeLimit},
-        {5, 0, 6'400, 10, None},              // three have come back
+        {5, 0, 6'400, 10, None},  // three have come back
         {5, -3, 6'400, 10, HitExchangeLimit},
         {5, 1, 0, 9, NotEnoughResource},
         {5, 0, 0, 9, HitExchangeLimit},
@@ -170,7 +188,7 @@ TEST(AutoScheduling, tellsThePanelWhileTheRunIsOn) {
     SetAutoStartTimestamp(88);
     EXPECT_EQ(AutoStartTimestamp(), 77);
     EnableAutoScheduling(AutoStatus::TOWER_REPEAT);
-    EXPECT_EQ(GetAutoStatus(), AutoStatus::DISABLE);       // two at once
+    EXPECT_EQ(GetAutoStatus(), AutoStatus::DISABLE);  // two at once
     DisableAutoScheduling(Kind::Arena, REASON::UNKNOWN);
     EXPECT_EQ(GetAutoStatus(), AutoStatus::TOWER_REPEAT);
     EXPECT_EQ(AutoStartTimestamp(), 0);
@@ -189,7 +207,10 @@ TEST(AutoScheduling, keepsTheOptionsOfEachRun) {
     Context2::IsLockAutoDeckSelect = false;
     EXPECT_EQ(Get(AutoStatus::EVENT_DAILY_MATCH, Option::UseDeckSelect), 1);
 
-    struct { const char *stored, *read; } cases[] = {{"8,9,10,1,2", "8,9,10,1,2"}, {"8,9,10", "0,0,0,0,0"}, {"8,9,x,1,2", "0,0,0,0,0"}, {"8,9,9999999999,1,2", "0,0,0,0,0"}};
+    struct {
+        const char *stored, *read;
+    } cases[] = {
+        {"8,9,10,1,2", "8,9,10,1,2"}, {"8,9,10", "0,0,0,0,0"}, {"8,9,x,1,2", "0,0,0,0,0"}, {"8,9,9999999999,1,2", "0,0,0,0,0"}};
     for (auto& c : cases) {
         Prefs::SetString("star_auto_select_card_priority", c.stored);
         SetStarAutoSelectCardPriority(StarAutoSelectCardPriority());

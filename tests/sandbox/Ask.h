@@ -2,8 +2,8 @@
 
 #include "common/RecordBinary.h"
 #include "common/RecordJson.h"
-#include "sandbox/server/Calls.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/host/Calls.h"
 
 // What a world answers to a call, without a connection between them.
 template <class Request>

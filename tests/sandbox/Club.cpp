@@ -5,7 +5,7 @@
 #include "api/Wear.h"
 #include "engine/Files.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Records.h"
+#include "sandbox/server/rules/Records.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -46,7 +46,8 @@ TEST_F(Club, keepsWhatIsDoneToADeck) {
     auto places = ask(world, TeamPositionEditRequest(1, Array<int>(10), {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}, 2))->deck_data->pos_list;
     EXPECT_EQ(places[1][10]->pos_y, 10);
     EXPECT_NE(places[0][10]->pos_y, 10);
-    auto plan = ask(world, TeamGamePlanSetRequest(1, 5, 1, 2, 3, 1, {}, 1, members[0], members[11], 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0));
+    auto plan = ask(
+        world, TeamGamePlanSetRequest(1, 5, 1, 2, 3, 1, {}, 1, members[0], members[11], 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0));
     EXPECT_EQ(plan->deck_data->gameplan_list[4]->change1_in_puid(), members[11]);
 
     auto top = ask(world, TeamTopRequest(0, 0, 0));
@@ -155,7 +156,7 @@ TEST_F(Club, buildsItsTown) {
     EXPECT_EQ(ask(world, TownEquipmentStadiumSetRequest(1, 0))->new_combo_id, 0);
     auto placed = ask(world, TownEquipmentStadiumSetRequest(3, 1));
     EXPECT_EQ(placed->new_combo_id, 1);
-    refused(TownEquipmentStadiumSetRequest(3, 0));   // there is no room left
+    refused(TownEquipmentStadiumSetRequest(3, 0));  // there is no room left
     ask(world, TownEquipmentStadiumDeleteRequest(1, placed->tenant_build_list[0]->list_idx));
     auto after = ask(world, TownHomeRequest());
     EXPECT_TRUE(after->stadium_combo_ids.empty());

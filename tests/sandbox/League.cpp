@@ -7,7 +7,7 @@
 #include "matchcore/Check.h"
 #include "matchcore/HistoryDataLoader.h"
 #include "sandbox/matches/Match.h"
-#include "sandbox/server/Records.h"
+#include "sandbox/server/rules/Records.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -65,6 +65,7 @@ TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
     auto filed = ask(world, Follow::FollowMatchExecRequest(1, 0));
     auto result = ask(world, Follow::FollowMatchResultRequest());
     EXPECT_EQ(result->team_info_away->name, world->friends[1]->team_name);
-    EXPECT_EQ(ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid))->header->team_away->team_edit->name, world->friends[1]->team_name);
+    EXPECT_EQ(ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid))->header->team_away->team_edit->name,
+        world->friends[1]->team_name);
     EXPECT_EQ(world->week, week);
 }

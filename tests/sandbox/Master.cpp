@@ -16,7 +16,7 @@
 
 namespace {
 
-using Ids = std::map<std::string, std::set<int64_t>>;   // of each table, by what stands in its first column
+using Ids = std::map<std::string, std::set<int64_t>>;  // of each table, by what stands in its first column
 
 void eachRecord(const wire::Record& record, const std::function<void(const wire::Record&)>& f) {
     f(record);
@@ -32,9 +32,9 @@ void eachRecord(const wire::Record& record, const std::function<void(const wire:
 }
 
 // Tables whose first column may hold a value twice: nobody looks a row up by it.
-const std::set<std::string_view> kRepeating = {
-    "DuzGoalPerformance", "HeadcoachAbilityGroup", "HeadcoachConvertCondition", "IconFrame", "NurtureNeedPoint", "PlayerCombination",
-    "PlayerEvolve", "PlayerInjuryRecoveryCost", "PlayerPlaystyleKeyman", "PlayerRetirePrize"};
+const std::set<std::string_view> kRepeating = {"DuzGoalPerformance", "HeadcoachAbilityGroup", "HeadcoachConvertCondition",
+    "IconFrame", "NurtureNeedPoint", "PlayerCombination", "PlayerEvolve", "PlayerInjuryRecoveryCost", "PlayerPlaystyleKeyman",
+    "PlayerRetirePrize"};
 
 Ids idsOf(const sandbox::Master& master) {
     Ids ids;
@@ -58,13 +58,14 @@ Ids idsOf(const sandbox::Master& master) {
 TEST(Master, namesOnlyWhatItHas) {
     sandbox::Master master;
     Ids ids = idsOf(master);
-    const std::map<std::string_view, const char*> references = {
-        {"ability_list", "PlayerAbility"}, {"bonus_club_team", "ClubTeam"}, {"bonus_country", "Country"}, {"club_team", "ClubTeam"},
-        {"country", "Country"}, {"formation_combo_list", "FormationCombo"}, {"gain_ability_list", "PlayerAbility"},
-        {"need_formation_type", "Formation"}, {"need_tactics_id", "Tactics"}, {"ps_group_id", "PlayerPlaystyleGroup"},
-        {"playstyle_group", "PlayerPlaystyleGroup"}, {"rebuild_tile_id", "TownTile"}, {"skill_id", "PlayerSkill"}, {"tgt_tactics", "Tactics"}};
+    const std::map<std::string_view, const char*> references = {{"ability_list", "PlayerAbility"},
+        {"bonus_club_team", "ClubTeam"}, {"bonus_country", "Country"}, {"club_team", "ClubTeam"}, {"country", "Country"},
+        {"formation_combo_list", "FormationCombo"}, {"gain_ability_list", "PlayerAbility"}, {"need_formation_type", "Formation"},
+        {"need_tactics_id", "Tactics"}, {"ps_group_id", "PlayerPlaystyleGroup"}, {"playstyle_group", "PlayerPlaystyleGroup"},
+        {"rebuild_tile_id", "TownTile"}, {"skill_id", "PlayerSkill"}, {"tgt_tactics", "Tactics"}};
     auto check = [&](const wire::Record& record) {
-        if (auto* prize = dynamic_cast<const Palvo::HttpRequest::SSvPrize*>(&record); prize && prize->type == GameDef::PRIZE_TYPE_ITEM)
+        if (auto* prize = dynamic_cast<const Palvo::HttpRequest::SSvPrize*>(&record);
+            prize && prize->type == GameDef::PRIZE_TYPE_ITEM)
             EXPECT_TRUE(ids["Item"].contains(prize->id)) << "a prize is item " << prize->id;
         record.GetTable().each([&](const wire::Field& field) {
             auto reference = references.find(field.name);
@@ -98,9 +99,9 @@ TEST(Master, hasElevenPlacesInAFormationOfEachGroup) {
 
 TEST(Master, tellsWhereARowIsWrong) {
     std::string path = testing::TempDir() + "wrong.rows";
-    const char* cases[][2] = {{"Nothing: a\n", ":1: there is no table"},          {"Tactics: nothing\n", ":1: Tactics has no"},
-                              {"Tactics: tactics_id name\n 1 \"a\" 2\n", "long"}, {"Tactics: tactics_id\n \"a\"\n", "needs a number"},
-                              {"Tactics: tactics_id name\n 1\n", "needs a text"}, {" 1\n", "belongs to no table"}};
+    const char* cases[][2] = {{"Nothing: a\n", ":1: there is no table"}, {"Tactics: nothing\n", ":1: Tactics has no"},
+        {"Tactics: tactics_id name\n 1 \"a\" 2\n", "long"}, {"Tactics: tactics_id\n \"a\"\n", "needs a number"},
+        {"Tactics: tactics_id name\n 1\n", "needs a text"}, {" 1\n", "belongs to no table"}};
     for (auto& [text, trouble] : cases) {
         std::ofstream(path) << text;
         auto document = New<Palvo::HttpRequest::Common::SSvBaseDataCategory2>();

@@ -31,10 +31,20 @@ static Play played(const Lineup& home, const Lineup& away, int seed) {
 // Per team and match, over a hundred matches.
 TEST(Matches, lookLikeRealOnesBetweenEqualTeams) {
     Lineup team{.players = playersOf(50)};
-    struct { const char* what; int Tally::*count; double low, high; } rows[] = {
-        {"goals", &Tally::goals, 1, 1.8},       {"shots", &Tally::shots, 8, 15},     {"shots on target", &Tally::onTarget, 3, 6},
-        {"corners", &Tally::corners, 3, 7},     {"fouls", &Tally::fouls, 7, 15},     {"offsides", &Tally::offsides, 1, 3.5},
-        {"yellow cards", &Tally::yellow, 1, 2.5}, {"red cards", &Tally::red, .01, .2}, {"passes", &Tally::passes, 70, 130},
+    struct {
+        const char* what;
+        int Tally::*count;
+        double low, high;
+    } rows[] = {
+        {"goals", &Tally::goals, 1, 1.8},
+        {"shots", &Tally::shots, 8, 15},
+        {"shots on target", &Tally::onTarget, 3, 6},
+        {"corners", &Tally::corners, 3, 7},
+        {"fouls", &Tally::fouls, 7, 15},
+        {"offsides", &Tally::offsides, 1, 3.5},
+        {"yellow cards", &Tally::yellow, 1, 2.5},
+        {"red cards", &Tally::red, .01, .2},
+        {"passes", &Tally::passes, 70, 130},
     };
     double sums[std::size(rows)] = {}, arrived = 0, passes = 0, atHome = 0, frames = 0;
     int drawn = 0;

@@ -14,8 +14,8 @@
 #include "common/RecordJson.h"
 #include "engine/Files.h"
 #include "engine/Settings.h"
-#include "sandbox/server/Records.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Records.h"
 
 #include <gtest/gtest.h>
 
@@ -46,7 +46,9 @@ struct Client {
     }
 
     template <class R>
-    Ref<typename R::Response> send(const R& request) { return wire::fromJson<typename R::Response>(text(request)); }
+    Ref<typename R::Response> send(const R& request) {
+        return wire::fromJson<typename R::Response>(text(request));
+    }
 
     // Calls before and without a login are signed with the default key.
     template <class R>
@@ -56,10 +58,12 @@ struct Client {
     }
 
     static String secureId(const String& account) {
-        return String(digest::toHex(digest::md5((account + account + Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT()).view()))).upper();
+        return String(digest::toHex(digest::md5((account + account + Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT()).view())))
+            .upper();
     }
     Ref<LoginResponse> login(const RegistAccountResponse& account) {
-        auto reply = sendUnknown(LoginRequest(account.account_id, account.uuid, secureId(account.account_id), Palvo::Base::ConstParam::CHECK_CODE(), 0, 2));
+        auto reply = sendUnknown(LoginRequest(
+            account.account_id, account.uuid, secureId(account.account_id), Palvo::Base::ConstParam::CHECK_CODE(), 0, 2));
         key = account.account_id;
         return reply;
     }
@@ -85,7 +89,8 @@ TEST(Server, leadsFromLaunchToHomeAndKeepsTheAccount) {
         for (auto& version : login->basedata_version) {
             std::string packed = digest::fromBase64(client.send(GetBaseDataRequest(version->type))->data);
             EXPECT_EQ(String(digest::toHex(digest::md5(packed))), version->version);
-            if (version->type == "1") EXPECT_GT(wire::fromJson<Common::SSvBaseDataCategory1>(*RORUR::Http::unpackGzip(packed))->Item.size(), 30);
+            if (version->type == "1")
+                EXPECT_GT(wire::fromJson<Common::SSvBaseDataCategory1>(*RORUR::Http::unpackGzip(packed))->Item.size(), 30);
         }
         EXPECT_EQ(client.send(Common::LoginAppRequest())->is_login_bonus, 1);
         auto home = client.send(Common::HomeRequest(0));
@@ -118,10 +123,16 @@ TEST(Server, handsAnAccountOverForItsPasswordOnly) {
     sandbox::Server server;
     Client client(server);
     auto old = client.begin(), other = client.begin();
-    auto takeOver = [&](const String& password) { return client.sendUnknown(AccountTransferRequest(old->transfer_id, password, "", 2)); };
+    auto takeOver = [&](const String& password) {
+        return client.sendUnknown(AccountTransferRequest(old->transfer_id, password, "", 2));
+    };
     EXPECT_GT(takeOver("")->res_code, 0) << "before there is a password";
     String secureId = Client::secureId(old->account_id);
-    EXPECT_EQ(client.sendUnknown(AccountTransferPasswordRegistRequest(old->account_id, old->transfer_id, "PASSWORD", old->uuid, secureId))->res_code, 0);
+    EXPECT_EQ(
+        client
+            .sendUnknown(AccountTransferPasswordRegistRequest(old->account_id, old->transfer_id, "PASSWORD", old->uuid, secureId))
+            ->res_code,
+        0);
     EXPECT_GT(takeOver("WRONG")->res_code, 0);
     EXPECT_EQ(takeOver("PASSWORD")->account_id, old->account_id);
     EXPECT_EQ(client.login(*other)->res_code, 0) << "the other account is still there";
@@ -145,8 +156,8 @@ TEST(Server, failsOnDemandAndOnlyOnce) {
     client.begin();
     struct {
         const char *fault, *seen;
-    } cases[] = {{"dead", "error"}, {"cut", "error"}, {"gzip", "error"}, {"error", "error"}, {"stall", "silence"}, {"page", "<html>"},
-                 {"maintenance", "\"res_code\":-4"}, {"update", "\"res_code\":-8"}};
+    } cases[] = {{"dead", "error"}, {"cut", "error"}, {"gzip", "error"}, {"error", "error"}, {"stall", "silence"},
+        {"page", "<html>"}, {"maintenance", "\"res_code\":-4"}, {"update", "\"res_code\":-8"}};
     for (auto& [fault, seen] : cases) {
         server.next("Home.do", fault);
         EXPECT_NE(client.text(Common::HomeRequest(0), 0.3).find(seen), std::string::npos) << fault;

@@ -1,4 +1,4 @@
-#include "sandbox/server/Words.h"
+#include "sandbox/server/host/Words.h"
 
 #include "common/RecordJson.h"
 #include "sandbox/master/Master.h"
@@ -7,10 +7,11 @@
 
 using namespace sandbox;
 
-// A line for words.tsv, if there is any.
+// A line for translations.tsv, if there is any.
 static std::string firstJapanese(const std::string& json) {
     for (size_t i = 0; i + 1 < json.size(); ++i)
-        if (uint8_t(json[i]) == 0xE3 && (uint8_t(json[i + 1]) & 0xFC) == 0x80 && json.compare(i, 3, "。") && json.compare(i, 3, "・") && json.compare(i, 3, "、")) {
+        if (uint8_t(json[i]) == 0xE3 && (uint8_t(json[i + 1]) & 0xFC) == 0x80 && json.compare(i, 3, "。") &&
+            json.compare(i, 3, "・") && json.compare(i, 3, "、")) {
             size_t from = json.rfind('"', i), to = json.find('"', i);
             return json.substr(from, to - from + 1);
         }
@@ -25,9 +26,17 @@ TEST(Words, OfMasterDataAreThereInEveryLanguage) {
 }
 
 TEST(Words, AreCountedAndJoined) {
-    struct { const char* japanese; int language; const char* said; } cases[] = {
-        {"12日目", 1, "Day 12"}, {"佐伯 蓮", 1, "Saeki Ren"}, {"東雲ローヴァーズ", 3, "東雲流浪者"},
-        {"佐伯 蓮", 0, "佐伯 蓮"}, {"私のクラブ", 1, "私のクラブ"}, {"", 1, ""},
+    struct {
+        const char* japanese;
+        int language;
+        const char* said;
+    } cases[] = {
+        {"12日目", 1, "Day 12"},
+        {"佐伯 蓮", 1, "Saeki Ren"},
+        {"東雲ローヴァーズ", 3, "東雲流浪者"},
+        {"佐伯 蓮", 0, "佐伯 蓮"},
+        {"私のクラブ", 1, "私のクラブ"},
+        {"", 1, ""},
     };
     for (auto& one : cases) EXPECT_EQ(translated(one.japanese, one.language), one.said);
 }

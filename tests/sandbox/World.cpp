@@ -1,7 +1,7 @@
 #include "api/TeamInfo.h"
-#include "sandbox/server/Begin.h"
-#include "sandbox/server/Records.h"
-#include "sandbox/server/Season.h"
+#include "sandbox/server/rules/Begin.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Season.h"
 
 #include <gtest/gtest.h>
 
@@ -37,7 +37,7 @@ TEST(World, playsASeasonWhoseTableAndCalendarAgree) {
     EXPECT_EQ(scored, lost);
     EXPECT_EQ(ranks.size(), 16u);
 
-    std::map<String, int> met;   // at home 1, away 100
+    std::map<String, int> met;  // at home 1, away 100
     int wins = 0;
     for (auto& month : account->club->calendar_list)
         for (auto& week : month->week_list) {

@@ -16,7 +16,7 @@ namespace {
 
 void openSetting() {
     open(New<AccountTakeoverSetting::Builder>());
-    press("OK");                  // what does not move with an account
+    press("OK");  // what does not move with an account
 }
 
 std::string answerTo(const char* password) {

@@ -3,7 +3,7 @@
 #include "model/open/GlobalMenu.h"
 #include "model/open/Home.h"
 #include "model/open/Options.h"
-#include "model/open/Purchase.h"
+#include "model/open/Shop.h"
 #include "model/open/Start.h"
 #include "scenes/start/Consent.h"
 #include "tests/Phone.h"
@@ -26,6 +26,7 @@ TEST(OptionScreens, AreCleanInEveryLanguageAndOnEveryPhone) {
     auto age = New<Agegate::Builder>();
     age->title = "VEUILLEZ INDIQUER VOTRE ÂGE";
     age->ages = {"(Touchez ici pour sélectionner votre âge)"};
+    // clang-format off
     const BuilderRef screens[] = {
         New<OptionTop::Builder>(), New<TitleOptionTop::Builder>(), New<OptionSound::Builder>(), New<OptionGraphicSetting::Builder>(),
         New<OptionNotification::Builder>(), New<OptionDownload::Builder>(), language, New<AccountTakeoverSetting::Builder>(),
@@ -34,6 +35,7 @@ TEST(OptionScreens, AreCleanInEveryLanguageAndOnEveryPhone) {
         New<AccountTransfer::Builder>(), New<RegistAccountTransfer::Builder>(), New<OptionDownloading::Builder>(),
         New<GlobalMenu::UserInfo::Builder>(), age, New<Legal::Builder>(), New<Optout::Builder>(), New<Title::Builder>(), New<HomeTop::Builder>(),
     };
+    // clang-format on
     for (auto [width, height] : {std::pair(750, 1334), {360, 780}, {1334, 750}})
         for (int code : {0, 1, 3}) {
             engine::Window::openUnseen(width, height);

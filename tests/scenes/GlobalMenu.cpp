@@ -10,7 +10,8 @@ using namespace Palvo::Scenes;
 
 namespace {
 
-constexpr const char* kProfile = R"({"flag_own":1,"team_name":"FC Kitahama","title_id":1,"title_name":"新人監督","friend_id":"9A7F","title_list":[
+constexpr const char* kProfile =
+    R"({"flag_own":1,"team_name":"FC Kitahama","title_id":1,"title_name":"新人監督","friend_id":"9A7F","title_list":[
     {"id":1,"name":"新人監督","is_locked":0},{"id":2,"name":"名将","is_locked":1},{"id":3,"name":"伝説","is_locked":0}]})";
 
 TEST(UserInfo, ShowsTheTitleThatWasSet) {

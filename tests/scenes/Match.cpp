@@ -8,7 +8,6 @@
 #include "model/Context2.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
-#include "model/open/MatchResult.h"
 #include "scenes/match/RewardList.h"
 #include "scenes/match/TournamentList.h"
 #include "shell/login/Manager.h"
@@ -186,7 +185,8 @@ TEST(MatchFlow, aTreeShowsWhoIsOut) {
 }
 
 TEST(MatchFlow, rewardsNameTheirPlaces) {
-    useMaster(R"({"MatchLeague": [{"league_id": 1, "first_top_prize_list": [{"prize": {"prize": {"type": 3, "num": 9}}}], "fin_prize_info_list": [
+    useMaster(
+        R"({"MatchLeague": [{"league_id": 1, "first_top_prize_list": [{"prize": {"prize": {"type": 3, "num": 9}}}], "fin_prize_info_list": [
         {"rank_top": 1, "rank_bottom": 1}, {"rank_top": 3, "rank_bottom": 3}, {"rank_top": 4, "rank_bottom": 20}]}]})");
     Palvo::Base::Localize::Manager::SetLanguage(1);
     MatchOverallInfo::Rewarded league{.id = 1, .mRanknum = 18, .mIsGainFirstTopPrize = true};

@@ -16,8 +16,9 @@ namespace {
 TEST(OptionMenus, LeadEverywhereAndBack) {
     boot();
     logIn();
-    for (auto [button, scene] : {std::pair("mGraphicSetBtnPi", "OptionGraphicSetting"), {"mNotificationSetBtnPi", "OptionNotification"},
-                                 {"mDownloadBtnPi", "OptionDownload"}, {"mLicenseInfoBtnPi", "LicenseInfo"}}) {
+    for (auto [button, scene] :
+        {std::pair("mGraphicSetBtnPi", "OptionGraphicSetting"), {"mNotificationSetBtnPi", "OptionNotification"},
+            {"mDownloadBtnPi", "OptionDownload"}, {"mLicenseInfoBtnPi", "LicenseInfo"}}) {
         open(New<OptionTop::Builder>());
         press(button);
         EXPECT_EQ(current(), scene);
@@ -38,7 +39,8 @@ TEST(OptionMenus, OpenPagesOfTheGameAndOfTheWeb) {
     open(New<OptionTop::Builder>());
     EXPECT_FALSE(usable("mNotificationSetBtnPi"));
     press("mGdprBtnPi");
-    String form = "https://help.example/hc/en-us/requests/new?ticket_form_id=12&guid=" + RORUR::Login::Manager::Account() + "&adid=";
+    String form =
+        "https://help.example/hc/en-us/requests/new?ticket_form_id=12&guid=" + RORUR::Login::Manager::Account() + "&adid=";
     EXPECT_EQ(phone.taken(), std::string("open=" + form + " "));
 
     Palvo::Context::mGDPRTermsOfUseURL = "GDPR/en/TermsofUse.htm";

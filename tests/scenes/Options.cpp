@@ -112,7 +112,8 @@ TEST(NotificationOptions, AreStoredAndSent) {
     EXPECT_EQ(options().NotificationMain(), 0);
     press("mOkBtn");
     EXPECT_EQ(current(), "TestStart");
-    EXPECT_EQ(lastSent(), "NotificationSet.do main=0 action=1 rorizirodi=1 build=1 tranfers=1 premium_pass=1 breakthrough_item=0");
+    EXPECT_EQ(
+        lastSent(), "NotificationSet.do main=0 action=1 rorizirodi=1 build=1 tranfers=1 premium_pass=1 breakthrough_item=0");
 }
 
 }  // namespace

@@ -9,7 +9,7 @@ using namespace Palvo::Scenes::Organization;
 
 namespace {
 
-struct Bench : Page<"pitch"> {};         // the developers' screen that opens all these windows
+struct Bench : Page<"pitch"> {};  // the developers' screen that opens all these windows
 
 }  // namespace
 

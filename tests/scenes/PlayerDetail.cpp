@@ -1,13 +1,12 @@
-#include "model/open/PlayerDetail.h"
 #include "model/open/Details.h"
-#include "model/open/PlayerList.h"
+#include "model/open/Players.h"
 
-#include "api/Player.h"
 #include "api/Grow.h"
+#include "api/Player.h"
 #include "api/Skit.h"
 #include "common/RecordJson.h"
-#include "model/features/AthleteDevModel.h"
 #include "framework/Localize.h"
+#include "model/features/AthleteDevModel.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 
@@ -33,7 +32,8 @@ std::string line(int row) {
 }
 
 TEST(PlayerParameter, TellsWhatParametersAreMadeOf) {
-    openFor<PlayerDetail::Parameter::Builder>(R"({"pos_id": 1, "pl_evals": [310, 420, 530, 640, 150, 260], "pl_gr_sc": 1234, "pms": [
+    openFor<PlayerDetail::Parameter::Builder>(
+        R"({"pos_id": 1, "pl_evals": [310, 420, 530, 640, 150, 260], "pl_gr_sc": 1234, "pms": [
         {"pm_type": 3, "vals": [52300]}, {"pm_type": 1, "vals": [52000], "buffs": [{"vals": [1, 1200]}, {"vals": [1, 1200]}, {"vals": [7, 9000]}, {"vals": [12, 5000]}]},
         {"pm_type": 4, "vals": [1000]}, {"pm_type": 7, "vals": [2000]}, {"pm_type": 17, "vals": [3000]}]})");
     EXPECT_EQ(flaws(), "");
@@ -47,7 +47,8 @@ TEST(PlayerParameter, TellsWhatParametersAreMadeOf) {
 }
 
 TEST(PlayerAbilityBurst, HidesConditionsThatAreNotKnown) {
-    openFor<PlayerDetailAbilityBurst::Builder>(R"({"ps_id": 101, "ps_expl_unlocks": [1, 2], "ps_expl_acts": [1], "ps_expl_act": 1})");
+    openFor<PlayerDetailAbilityBurst::Builder>(
+        R"({"ps_id": 101, "ps_expl_unlocks": [1, 2], "ps_expl_acts": [1], "ps_expl_act": 1})");
     EXPECT_EQ(flaws(), "");
     EXPECT_EQ(shown("mLabelTxt", 0), "無失点で勝つ");
     EXPECT_EQ(shown("mLabelTxt", 2), "？？？？？");
@@ -58,7 +59,8 @@ TEST(PlayerAbilityBurst, HidesConditionsThatAreNotKnown) {
 }
 
 TEST(PlayerDetailTop, TellsTheServerOfTheLockWhenItIsLeft) {
-    openFor<PlayerDetailTop::Builder>(R"({"uniq_id": 7, "lv": 3, "lv_max": 3, "rarity": 1, "stats": {"seasons": [3, 73, 1, 0], "totals": [9, 0, 2, 2]},
+    openFor<PlayerDetailTop::Builder>(
+        R"({"uniq_id": 7, "lv": 3, "lv_max": 3, "rarity": 1, "stats": {"seasons": [3, 73, 1, 0], "totals": [9, 0, 2, 2]},
         "ps_skls": [{"ids": [0, 20]}], "abis": [{"vals": [131, 0, 4]}], "loan_ress": [{"vals": [1, 0, 2]}, {"vals": [2, 1, 0], "abi_id": 131}]})");
     EXPECT_NE(shown("mLv", 1).find("覚醒4で解放"), std::string::npos) << "he has to awaken for it";
     press("成績");
@@ -147,13 +149,15 @@ TEST(PickupPlayer, GoesWithTheFirstTap) {
 Ref<AthleteDevModel> develop(const std::string& offers) {
     open(New<PlayerList::Builder>());
     openBundles();
-    auto menu = wire::fromJson<HttpRequest::Grow::TeamPlayerGrowMenuResponse>("{\"kld_coin\": 900, \"item_list\": []" + offers + "}");
+    auto menu =
+        wire::fromJson<HttpRequest::Grow::TeamPlayerGrowMenuResponse>("{\"kld_coin\": 900, \"item_list\": []" + offers + "}");
     return New<AthleteDevModel>(Palvo::Open::playersShown[0], UniformSettingGroup(), menu, false);
 }
 
 TEST(Rely, MakesAPlayerBetterUpToALevel) {
     auto window = New<Rely::AbilityCheck::Builder>();
-    window->mModel = develop(R"(, "spcific_level_enhance_info": [{"spcific_lv": 3, "can_multi_enhance": 1, "cost_coin": 1000, "new_player_grade_score": 700},
+    window->mModel = develop(
+        R"(, "spcific_level_enhance_info": [{"spcific_lv": 3, "can_multi_enhance": 1, "cost_coin": 1000, "new_player_grade_score": 700},
         {"spcific_lv": 5}, {"spcific_lv": 4, "can_multi_enhance": 1}], "spcific_level_breakthrough_enhance_info": [{"spcific_lv": 3}])");
     window->mUseCustomSetting = true;
     open(window);

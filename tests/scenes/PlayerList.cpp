@@ -1,4 +1,4 @@
-#include "model/open/PlayerList.h"
+#include "model/open/Players.h"
 
 #include "api/Club.h"
 #include "common/RecordJson.h"
@@ -17,7 +17,8 @@ namespace {
 
 // A squad of its own; `more` is what the reply says besides.
 void openList(const std::string& players, const std::string& more = "") {
-    answer("TeamPlayerList", R"({"storage_name": "A", "player_slot_max": 30, "item_list": [], "player_detail_list": [)" + players + "]" + more + "}");
+    answer("TeamPlayerList",
+        R"({"storage_name": "A", "player_slot_max": 30, "item_list": [], "player_detail_list": [)" + players + "]" + more + "}");
     open(New<PlayerList::Builder>());
 }
 
@@ -40,7 +41,8 @@ TEST(PlayerList, MovesPlayersToAnotherListAndFindsThemThere) {
     EXPECT_NE(shown("mStorageNum").find(">19<"), std::string::npos);
     press("mBtnConfirm");
     press("OK");
-    EXPECT_TRUE(lastSent().starts_with("TeamPlayerMove.do filter=1 filter_pos_idx=0 sort=1 src_available_type=0 dst_available_type=2 uids="));
+    EXPECT_TRUE(lastSent().starts_with(
+        "TeamPlayerMove.do filter=1 filter_pos_idx=0 sort=1 src_available_type=0 dst_available_type=2 uids="));
     EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 21/100");
     press("mBtnStorage");
     press("mCellBtn", 1);
@@ -57,7 +59,8 @@ TEST(PlayerList, MovesPlayersToAnotherListAndFindsThemThere) {
 
 TEST(PlayerList, MovesOnePlayerOrNobody) {
     openList(R"({"uniq_id": 7, "s_name": "P7"}, {"uniq_id": 8, "s_name": "P8"})");
-    std::string storages = R"({"list": [{"available_type": 0, "name": "A"}, {"available_type": 2, "name": "B", "cur_num": 29, "max_num": 30},
+    std::string storages =
+        R"({"list": [{"available_type": 0, "name": "A"}, {"available_type": 2, "name": "B", "cur_num": 29, "max_num": 30},
         {"available_type": 3, "name": "C", "cur_num": 30, "max_num": 30}]})";
     auto moveTo = [&](int list) {
         answer("TeamPlayerStorageList", storages);
@@ -88,9 +91,9 @@ TEST(PlayerList, SellsWhomItMay) {
         {"uniq_id": 3, "s_name": "Abroad", "is_loan": 1}, {"uniq_id": 4, "s_name": "Lent"}, {"uniq_id": 5, "s_name": "Member"},
         {"uniq_id": 6, "s_name": "Preset", "rarity": 1, "lv": 1})",
         R"(, "rental_list": [4], "preset_player_uid_list": [6], "deck_player_info_list": [{"deck_idx": 1, "player_uid_list": [5]}, {"deck_idx": 3, "player_uid_list": [5]}])");
-    const char* refusals[][2] = {{"Photo", "フォトプレイヤーはここでは売却できません。"}, {"Locked", "ロック中の選手は売却できません。"},
-                                 {"Abroad", "留学中の選手は売却できません。"}, {"Lent", "レンタル中の選手は売却できません。"},
-                                 {"Member", "編成中の選手は売却できません。\nチーム編成1\nチーム編成3"}};
+    const char* refusals[][2] = {{"Photo", "フォトプレイヤーはここでは売却できません。"},
+        {"Locked", "ロック中の選手は売却できません。"}, {"Abroad", "留学中の選手は売却できません。"},
+        {"Lent", "レンタル中の選手は売却できません。"}, {"Member", "編成中の選手は売却できません。\nチーム編成1\nチーム編成3"}};
     for (auto& [player, why] : refusals) EXPECT_EQ(said(player, "売却"), why);
     EXPECT_EQ(said("Preset", "売却"), "プリセットで使っている選手が含まれています。\n売却しますか？");
     EXPECT_EQ(current(), "SellConfirm");
@@ -128,7 +131,8 @@ TEST(PlayerList, SellsAllOnlyOfAFilteredList) {
 }
 
 TEST(PlayerList, HealsForAllWeeksAndEndsLoans) {
-    std::string players = R"({"uniq_id": 1, "s_name": "Hurt", "rarity": 3, "inj_week": 3}, {"uniq_id": 2, "s_name": "Guest", "d_type": 4})";
+    std::string players =
+        R"({"uniq_id": 1, "s_name": "Hurt", "rarity": 3, "inj_week": 3}, {"uniq_id": 2, "s_name": "Guest", "d_type": 4})";
     openList(players, R"(, "resource": {"coin": 44999})");
     EXPECT_EQ(said("Hurt", "治療"), "資金を45000使って治療します。\nよろしいですか？");
     EXPECT_EQ(lastSent().substr(0, 15), "TeamPlayerList.") << "a coin is missing";

@@ -1,4 +1,4 @@
-#include "model/open/Purchase.h"
+#include "model/open/Shop.h"
 
 #include "common/Digest.h"
 #include "engine/Format.h"
@@ -78,7 +78,8 @@ TEST(Purchase, OffersOpenInTheBrowserAndTheShopIsBack) {
     open(New<ShopBuilder>());
     open(New<PellaWeb::Builder>());
     String account = RORUR::Login::Manager::Account(), signature = digest::toHex(digest::sha256(account + "2secret"));
-    EXPECT_EQ(phone.taken(), std::string("open=https://offers.example/offer?user_id=" + account + "&m_id=7&pf=2&crypt=" + signature + " "));
+    EXPECT_EQ(phone.taken(),
+        std::string("open=https://offers.example/offer?user_id=" + account + "&m_id=7&pf=2&crypt=" + signature + " "));
     EXPECT_EQ(current(), "TestShop");
 }
 

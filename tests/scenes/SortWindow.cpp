@@ -1,4 +1,4 @@
-#include "model/open/SortWindow.h"
+#include "model/open/Sort.h"
 
 #include "api/Common.h"
 #include "api/Player.h"
@@ -30,7 +30,6 @@ struct SortWindow : testing::Test {
         };
         Context2::OnLogin(*wire::fromJson<HttpRequest::Common::LoginAppResponse>(R"({"enable_club_team": 1})"));
         open(builder);
-
     }
     std::string answer;
 };
@@ -97,7 +96,8 @@ TEST_F(SortWindow, OffersWhatThePlayersOfTheListHave) {
     EXPECT_TRUE(usable("リヴァーゲート・シティ"));
     press("決定");
     EXPECT_EQ(answer, "10 ") << "cards show abilities now";
-    EXPECT_EQ(SortSetting::Load(SortFilter::Mode::KLDJinji).term, int(SortFilter::SortTerm::Rarity)) << "not by a name that isn't known yet";
+    EXPECT_EQ(SortSetting::Load(SortFilter::Mode::KLDJinji).term, int(SortFilter::SortTerm::Rarity))
+        << "not by a name that isn't known yet";
 }
 
 TEST_F(SortWindow, AsksForMoreThanTheOrder) {
@@ -109,7 +109,8 @@ TEST_F(SortWindow, AsksForMoreThanTheOrder) {
     press("フォロー中のみ");
     press("決定");
     EXPECT_EQ(answer, "1 hidden ");
-    EXPECT_EQ(SortSetting::Load(SortFilterFriend::Mode::FriendFollowList)[SortFilterFriend::Filter::Friend].size(), 1) << "one or the other";
+    EXPECT_EQ(SortSetting::Load(SortFilterFriend::Mode::FriendFollowList)[SortFilterFriend::Filter::Friend].size(), 1)
+        << "one or the other";
 
     ask(SortFilterRoomMatch::Mode::RoomTop);
     EXPECT_FALSE(usable("検索"));
@@ -125,9 +126,9 @@ TEST_F(SortWindow, AsksForMoreThanTheOrder) {
 }
 
 TEST_F(SortWindow, IsCleanForEveryListInEveryLanguage) {
-    const SortedList lists[] = {SortFilter::Mode::PlayerList, SortFilter::Mode::SkillInheritance, SortFilterManager::Mode::PlayerList,
-                                SortFilterSkill::Mode::PlayerList, SortFilterWear::Mode::WearList, SortFilterFriend::Mode::FriendFollowList,
-                                SortFilterRoomMatch::Mode::RoomTop};
+    const SortedList lists[] = {SortFilter::Mode::PlayerList, SortFilter::Mode::SkillInheritance,
+        SortFilterManager::Mode::PlayerList, SortFilterSkill::Mode::PlayerList, SortFilterWear::Mode::WearList,
+        SortFilterFriend::Mode::FriendFollowList, SortFilterRoomMatch::Mode::RoomTop};
     ask(lists[0]);
     press("back");
     openBundles();
@@ -135,7 +136,8 @@ TEST_F(SortWindow, IsCleanForEveryListInEveryLanguage) {
         Base::Localize::Manager::SetLanguage(language);
         for (auto list : lists) {
             ask(list);
-            std::string name = "sort-" + std::to_string(list.kind) + "-" + std::to_string(list.mode) + "-" + std::to_string(language);
+            std::string name =
+                "sort-" + std::to_string(list.kind) + "-" + std::to_string(list.mode) + "-" + std::to_string(language);
             EXPECT_EQ(flaws(), "") << name;
             picture(name);
             press("mBtns", 1);

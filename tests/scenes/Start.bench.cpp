@@ -2,7 +2,7 @@
 #include "engine/ui/Probe.h"
 #include "framework/ab/Manager.h"
 #include "framework/scene/Manager.h"
-#include "sandbox/server/Server.h"
+#include "sandbox/server/host/Server.h"
 #include "shell/Boot.h"
 #include "shell/connection/Busy.h"
 

@@ -1,7 +1,7 @@
+#include "model/open/Start.h"
 #include "engine/Clock.h"
 #include "engine/Settings.h"
 #include "model/Context.h"
-#include "model/open/Start.h"
 #include "shell/connection/Busy.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
@@ -163,7 +163,7 @@ TEST(Consent, WithoutItsServiceThePagesOfTheAppServe) {
 TEST(Start, AsksForAgreementInJapanAfterTheTap) {
     Settings::Set("destination", "JAPAN");
     start();
-    while (shown("m_logo_list", 1).empty()) pass(.1f);      // the prompt over the warning
+    while (shown("m_logo_list", 1).empty()) pass(.1f);  // the prompt over the warning
     press("m_btn_skip");
     EXPECT_EQ(reach("Title"), "");
     press("btnGameStart");

@@ -87,7 +87,12 @@ TEST(AutoScheduling, vibratesAsTheEndDeserves) {
     boot();
     Phone phone;
     using enum AutoStatus;
-    const struct { AutoStatus run; REASON reason; int code; const char* pulses; } cases[] = {
+    const struct {
+        AutoStatus run;
+        REASON reason;
+        int code;
+        const char* pulses;
+    } cases[] = {
         {TOWER_REPEAT, STAMINA, 0, "0,400"},
         {TOWER_REPEAT, TOWER_PROGRESS_END, 0, ""},
         {TOWER_PROGRESS, TOWER_PROGRESS_END, 0, "0,400"},
@@ -111,7 +116,8 @@ TEST(AutoScheduling, vibratesAsTheEndDeserves) {
 TEST(AutoScheduling, tellsOfEachKindOfPrizeOnce) {
     SetCurrentMode(Kind::League, AutoStatus::KLD_LEAGUE);
     using G = GameDef;
-    AddRewardItems({prize(G::PRIZE_TYPE_ITEM, 10, 2), prize(G::PRIZE_TYPE_ITEM, 10, 3), prize(G::PRIZE_TYPE_WEAR, 1, 1)}, RewardMatch);
+    AddRewardItems(
+        {prize(G::PRIZE_TYPE_ITEM, 10, 2), prize(G::PRIZE_TYPE_ITEM, 10, 3), prize(G::PRIZE_TYPE_WEAR, 1, 1)}, RewardMatch);
     AddRewardItems({prize(G::PRIZE_TYPE_WEAR, 1, 1), prize(G::PRIZE_TYPE_ITEM, 10, 7)}, WearDialog);
     EnableDisplayPrizes(RewardMatch);
     AddRewardItems({prize(G::PRIZE_TYPE_CP, 0, 5)}, RewardMatch);

@@ -21,8 +21,17 @@ TEST(Boot, OpensTheFirstSceneAndDrawsAsTheOptionsSay) {
 
     Manager& options = *Manager::Instance();
     EXPECT_EQ(options.InitialHeight, 1334);
-    const struct { int height; Manager::ResolutionType resolution; int drawn; } cases[] = {
-        {1600, High, 1600}, {1600, Middle, 1334}, {1600, Low, 800}, {1920, Middle, 1440}, {1334, Middle, 1334}, {720, Low, 720},
+    const struct {
+        int height;
+        Manager::ResolutionType resolution;
+        int drawn;
+    } cases[] = {
+        {1600, High, 1600},
+        {1600, Middle, 1334},
+        {1600, Low, 800},
+        {1920, Middle, 1440},
+        {1334, Middle, 1334},
+        {720, Low, 720},
     };
     for (auto& c : cases) {
         options.InitialHeight = c.height;

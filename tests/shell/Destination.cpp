@@ -36,7 +36,8 @@ TEST(Destination, ofABannerIsAPage) {
     HttpRequest::SSvBanner banner;
     banner.action_param = "id=7";
     for (auto [type, opened] : {std::pair(GameDef::BANNER_ACTION_TYPE_WEBVIEW, "open=https://news.example/detail?id=7 "),
-                                {GameDef::BANNER_ACTION_TYPE_ENQUETE, "open=https://ask.example/?id=7 "}, {GameDef::BANNER_ACTION_TYPE_NOT_CHANGE, ""}}) {
+             {GameDef::BANNER_ACTION_TYPE_ENQUETE, "open=https://ask.example/?id=7 "},
+             {GameDef::BANNER_ACTION_TYPE_NOT_CHANGE, ""}}) {
         banner.action_type = type;
         ExecActType(banner);
         EXPECT_EQ(phone.taken(), opened);

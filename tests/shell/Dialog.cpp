@@ -50,11 +50,15 @@ TEST(Dialog, showsWhatThingsCost) {
     info->cp = 300;
     open(New<Maintainance::Builder>());
     Context::SetResourceInfo(info);
-    const struct { Array<Dialog::Cost> costs; const char *required, *owned; } cases[] = {
+    const struct {
+        Array<Dialog::Cost> costs;
+        const char *required, *owned;
+    } cases[] = {
         {{{Coin, 0}}, "[cus icon=icon_coin] 0", "[cus icon=icon_coin] 12,800"},
         {{{CP, 500, 0, true}}, "[cus icon=icon_cp] <color=#ff0000>500</color>", "[cus icon=icon_cp] 300"},
         {{{Ring, 5, 7, true}}, "[cus icon=icon_ring_10010045] 5", "[cus icon=icon_ring_10010045] 7"},
-        {{{Coin, 900}, {Ring, 0}, {TicketGacha, 3}}, "[cus icon=icon_coin] 900  [cus icon=icon_ticket] 3", "[cus icon=icon_coin] 12,800"},
+        {{{Coin, 900}, {Ring, 0}, {TicketGacha, 3}}, "[cus icon=icon_coin] 900  [cus icon=icon_ticket] 3",
+            "[cus icon=icon_coin] 12,800"},
     };
     for (auto& c : cases) {
         open(Dialog::ArgumentType22("", c.costs, {}));
@@ -126,17 +130,23 @@ TEST(Dialog, aNoticeLeadsOnOrCloses) {
 
 TEST(Dialog, looksCleanWhateverItHolds) {
     open(New<Maintainance::Builder>());
-    const struct { int width, height, language; } phones[] = {{750, 1334, 0}, {360, 780, 1}, {1334, 750, 3}};
+    const struct {
+        int width, height, language;
+    } phones[] = {{750, 1334, 0}, {360, 780, 1}, {1334, 750, 3}};
     for (auto& phone : phones) {
         engine::Window::openUnseen(phone.width, phone.height);
         Base::Localize::Manager::SetLanguage(phone.language);
         const String message = T("common_connect_unavailable"), name = "Christopher Wellington-Fitzgerald";
         const Dialog::Cost cost{Dialog::Resource::Coin, 1'234'567, 98'765'432, true}, ticket{Dialog::Resource::TicketGacha, 300};
         const Dialog::ArgumentRef all[] = {
-            Dialog::ArgumentType0(message, {}, Dialog::OK()), Dialog::ArgumentType2("", {name, name, name, name}, {}),
-            Dialog::ArgumentType6(message, {}, {message, message}), Dialog::ArgumentType7(message, cost, {}, {message}),
-            Dialog::ArgumentType10(message, {}, {name, name, name}), Dialog::ArgumentType11({}, {name, message, "A", "B"}),
-            Dialog::ArgumentType18(name, message, {}), Dialog::ArgumentType20(message + message + message + message + message),
+            Dialog::ArgumentType0(message, {}, Dialog::OK()),
+            Dialog::ArgumentType2("", {name, name, name, name}, {}),
+            Dialog::ArgumentType6(message, {}, {message, message}),
+            Dialog::ArgumentType7(message, cost, {}, {message}),
+            Dialog::ArgumentType10(message, {}, {name, name, name}),
+            Dialog::ArgumentType11({}, {name, message, "A", "B"}),
+            Dialog::ArgumentType18(name, message, {}),
+            Dialog::ArgumentType20(message + message + message + message + message),
             Dialog::ArgumentType22(message, {cost, ticket, ticket, ticket}, {}),
         };
         for (auto& dialog : all) {

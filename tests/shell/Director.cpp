@@ -46,7 +46,7 @@ struct Stage {
         for (auto& item : director.GetLog()) all += item.talk;
         return all + (isOver ? "." : "");
     }
-    void tap(int times = 2) {             // one shows all of the text, the other goes on
+    void tap(int times = 2) {  // one shows all of the text, the other goes on
         while (times--) director.Tap(), pass(0);
     }
 };
@@ -55,7 +55,9 @@ struct Stage {
 
 TEST(Director, followsTheScriptWhateverItHolds) {
     boot();
-    const struct { const char *script, *heard; } cases[] = {
+    const struct {
+        const char *script, *heard;
+    } cases[] = {
         {"", "."},
         {"MSG 0 0 0 0 1\r\nMSG_ONLY 0 0 0 0 2<BR>MSG 0 0 0 0 3", "abc."},
         {"MSG 0 0 0 0 1\nEND\nMSG 0 0 0 0 2", "a."},
@@ -65,7 +67,8 @@ TEST(Director, followsTheScriptWhateverItHolds) {
         {"GOSL x 0\nMSG 0 0 0 0 1\nLABEL x", "a."},
         {"\n MSG 0 0 0 0 1\nmsg 0 0 0 0 2\nMSG 0 0 0 3\nMSG 0 0 0 0 4", "d."},
         {"MSG 0 0 0 0 one\nMSG 99999999999 0 0 0 1\nMSG 0 0 0 0 2", "b."},
-        {"CL_REQ 1\nSELECT_CHOICE 1 77\nWAIT 0\nITEM nobody 2\nBGIMG nobody\nPOSE 7 3\nACTIVE 7 0\nDIALOG 1 0\nMSG 0 0 0 0 1", "a."},
+        {"CL_REQ 1\nSELECT_CHOICE 1 77\nWAIT 0\nITEM nobody 2\nBGIMG nobody\nPOSE 7 3\nACTIVE 7 0\nDIALOG 1 0\nMSG 0 0 0 0 1",
+            "a."},
         {"LABEL x\nMSG 0 0 0 0 1\nLABEL y\nGOTO y", "a."},
     };
     for (auto& c : cases) {

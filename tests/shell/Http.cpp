@@ -5,7 +5,7 @@
 #include "engine/Network.h"
 #include "engine/Settings.h"
 #include "engine/T.h"
-#include "sandbox/server/Certificate.h"
+#include "sandbox/server/host/Certificate.h"
 #include "shell/connection/Busy.h"
 #include "shell/scene/Base.h"
 #include "tests/Screens.h"
@@ -18,14 +18,15 @@ using Palvo::HttpRequest::Common::HomeRequest;
 
 namespace {
 
-std::string gHeard;      // by the caller
+std::string gHeard;  // by the caller
 std::string heard() { return std::exchange(gHeard, ""); }
 
 Ref<HomeRequest> send(bool retry = false) {
     auto request = HomeRequest::Create(0);
-    Http::Request(request, [](auto& reply, int code, const String& msg) {
-        gHeard += std::to_string(code) + std::string(msg) + (reply ? "!" : "");
-    }, retry);
+    Http::Request(
+        request,
+        [](auto& reply, int code, const String& msg) { gHeard += std::to_string(code) + std::string(msg) + (reply ? "!" : ""); },
+        retry);
     return request;
 }
 
@@ -41,9 +42,10 @@ TEST(GameRequest, CanBeTriedAgainAfterEveryFailure) {
     struct {
         std::string what, text;
     } cases[] = {{"dead", failed}, {"cut", failed}, {"gzip", failed}, {"error", failed}, {"page", failed}, {"stranger", failed},
-                 {"stall", late}, {"offline", offline}, {"abort", "common_connect_abort"}};
+        {"stall", late}, {"offline", offline}, {"abort", "common_connect_abort"}};
     for (auto& [what, text] : cases) {
-        if (what == "stranger") Settings::Set("http.authority", sandbox::certificateIn(files::dataFolder() + "/stranger").authority);
+        if (what == "stranger")
+            Settings::Set("http.authority", sandbox::certificateIn(files::dataFolder() + "/stranger").authority);
         else if (what == "offline") engine::setNetworkReachable(false);
         else if (what != "abort") answer("Home", what);
         size_t calls = server().calls().size();

@@ -19,7 +19,9 @@ int gReplies = 0;
 std::string gLog;
 std::string taken() { return std::exchange(gLog, ""); }
 
-struct Builder : Page<"Worker"> { Callback<> onReply; };       // to a request that it doesn't stay for
+struct Builder : Page<"Worker"> {
+    Callback<> onReply;
+};  // to a request that it doesn't stay for
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWorkTxt);
     ELEMENT(Button, mWorkBtn);
@@ -35,20 +37,25 @@ struct Scene : Screen<Builder, View> {
         mView->mWorkTxt->SetText(std::to_string(mId));
         mView->mWorkBtn->onClick = bind(this, [this] { Work({.onError = failed}); });
         mView->mPatientBtn->onClick = bind(this, [this] { Work({.onError = failed, .ignoreResCode = {5}}); });
-        mView->mBesideBtn->onClick = bind(this, [this] { Send(HomeRequest::Create(1), [] {}, failed); });
-        mView->mJudgeBtn->onClick = bind(this, [this] {
-            Work({.onError = failed, .onLogicError = [](int code) { gLog += "refused " + std::to_string(code); }});
+        mView->mBesideBtn->onClick = bind(this, [this] {
+            Send(
+                HomeRequest::Create(1), [] {}, failed);
         });
+        mView->mJudgeBtn->onClick = bind(this,
+            [this] { Work({.onError = failed, .onLogicError = [](int code) { gLog += "refused " + std::to_string(code); }}); });
         if (!mBuilder->onReply) return;
         Work({});
         Manager::ChangeSceneNoReturn("TestStart");
     }
     void Work(const JobOptions& options) {
-        AddJob(HomeRequest::Create(1), [this] {
-            mBuilder->onReply();
-            mView->mWorkTxt->SetText("done");
-            gLog += "shown";
-        }, options);
+        AddJob(
+            HomeRequest::Create(1),
+            [this] {
+                mBuilder->onReply();
+                mView->mWorkTxt->SetText("done");
+                gLog += "shown";
+            },
+            options);
     }
     static void failed() { gLog += Manager::NextScene() ? "error on the way" : "error"; }
     int mId = 0;
@@ -58,7 +65,9 @@ SCREEN("Prefabs/Test/worker")
 namespace window {
 struct Builder : Overlay<"WorkerWindow"> {};
 struct Scene : Screen<Builder, View> {
-    void Load() override { AddJob(HomeRequest::Create(0), [] {}); }
+    void Load() override {
+        AddJob(HomeRequest::Create(0), [] {});
+    }
 };
 SCREEN("Prefabs/Test/worker")
 }  // namespace window
@@ -88,7 +97,9 @@ TEST(Job, OpensItsScreenOnceItsRequestHasBeenTriedAgain) {
 
 TEST(Job, LeadsWhereItsResultCodeSays) {
     const char *refused = R"({"res_code":5,"msg":"No."})", *expired = R"({"res_code":-3,"msg":"Too late."})";
-    const struct { const char *button, *reply, *log, *screen; } cases[] = {
+    const struct {
+        const char *button, *reply, *log, *screen;
+    } cases[] = {
         {"mWorkBtn", "{}", "shown", "Worker"},
         {"mWorkBtn", refused, "error on the way", "HomeTop"},
         {"mPatientBtn", refused, "error", "Worker"},

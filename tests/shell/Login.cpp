@@ -55,7 +55,7 @@ TEST(Login, BringsTheMasterData) {
     Manager::LoadBaseData(unbound([&](bool isGood) { answers.push_back(isGood); }));
     settle();
     EXPECT_TRUE(answers.empty());
-    press("OK");                                  // it is fetched again
+    press("OK");  // it is fetched again
     EXPECT_EQ(answers, std::vector{true});
 }
 
@@ -69,7 +69,8 @@ TEST(Login, RegistersAndDownloadsOnlyOnce) {
         Manager::Login(unbound([&](bool isNewUser, int code) { isNew = isNewUser && code == 0; }));
         settle();
         bringDocuments();
-        Http::Request(Palvo::HttpRequest::Common::LoginAppRequest::Create(), [](auto&, int code, const String&) { EXPECT_EQ(code, 0); });
+        Http::Request(
+            Palvo::HttpRequest::Common::LoginAppRequest::Create(), [](auto&, int code, const String&) { EXPECT_EQ(code, 0); });
         settle();
     };
     start();
@@ -118,7 +119,8 @@ TEST(Login, BringsEveryDocumentThoughTheServerWasAway) {
 
 TEST(Login, TypesNeverLeadOutOfTheCache) {
     boot();
-    answer("Login", R"({"basedata_version":[{"type":"../config/preferences","version":"a"},{"type":"1","version":"b"},{"version":"c"}]})");
+    answer("Login",
+        R"({"basedata_version":[{"type":"../config/preferences","version":"a"},{"type":"1","version":"b"},{"version":"c"}]})");
     logIn();
     ASSERT_EQ(Manager::BaseDataVersionList().size(), 1);
     EXPECT_EQ(Manager::BaseDataVersionList()[0]->type, "1");

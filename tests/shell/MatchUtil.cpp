@@ -15,7 +15,10 @@ TEST(MatchUtil, namesEveryKindOfMatch) {
     useMaster(R"({"MatchLeague": [{"league_id": 1, "name": "League"}], "MatchCup": [{"cup_id": 2, "name": "Cup"}],
                   "MatchSpClubCup": [{"sp_club_cup_id": 3, "name": "Clubs"}], "ZizavMatchCrownsCup": [{"cup_id": 2, "name": "Crown"}]})");
     Palvo::Base::Localize::Manager::SetLanguage(1);
-    const struct { MatchPlace match; const char *name, *only; } cases[] = {
+    const struct {
+        MatchPlace match;
+        const char *name, *only;
+    } cases[] = {
         {{Normal, GameEvent::League, 1, 5}, "League, matchday 5", "League"},
         {{Normal, GameEvent::Cup, 0, 0, 2, 2, 1}, "Cup, semi-final 1", "Cup"},
         {{Normal, GameEvent::Cup, 0, 0, 2, 1, 1}, "Cup, final", "Cup"},

@@ -28,8 +28,9 @@ TEST(PellaPass, ClaimsEachLinkOnceItIsKnownWhoPlays) {
     RORUR::PellaPass::Manager::Instance()->StartInitialize();
     settle();
     EXPECT_EQ(left(), "other://d");
-    auto calls = server().calls();       // the two services ask side by side
-    EXPECT_EQ(std::count(calls.begin(), calls.end(), "norrow/NorrowReward.do url_scheme=palvoint.norrow://e platform=2 pella_id="), 1);
+    auto calls = server().calls();  // the two services ask side by side
+    EXPECT_EQ(
+        std::count(calls.begin(), calls.end(), "norrow/NorrowReward.do url_scheme=palvoint.norrow://e platform=2 pella_id="), 1);
     EXPECT_TRUE(Palvo::Context2::m_NorrowInfo.contains("CP"));
     EXPECT_TRUE(Palvo::Context2::m_BreloInfo.contains("CP"));
 

@@ -15,7 +15,8 @@ using namespace RORUR::InAppPurchase;
 
 namespace {
 
-constexpr const char *kComplete = "iap/CompleteIapPurchaseGooglePBL", *kPay = "支払う", *kLater = "あとで支払う", *kCancel = "キャンセル";
+constexpr const char *kComplete = "iap/CompleteIapPurchaseGooglePBL", *kPay = "支払う", *kLater = "あとで支払う",
+                     *kCancel = "キャンセル";
 
 std::string gHeard;
 std::string heard() { return std::exchange(gHeard, ""); }
@@ -57,7 +58,9 @@ std::string buy(const char* button, const char* product = "palvo.cp.160") {
 
 int paid() { return engine::Device::get().store()->transactions().size(); }
 
-struct Owned { int cp, presents; };
+struct Owned {
+    int cp, presents;
+};
 Owned owned() {
     Owned owned;
     server().visit([&](sandbox::World& world) { owned = {world.amount(GameDef::PRIZE_TYPE_CP), world->presents.size()}; });
@@ -73,8 +76,10 @@ TEST(Purchase, EndsWithTheCurrencyHoweverItIsBroken) {
         {"paid", "", kPay, "bought 30. ", "open. ", 30, 0},
         {"cancelled", "", kCancel, "ended 2. ", "open. ", 0, 0},
         {"to be paid later", "", kLater, "ended 3. ", "bought 30 as a present. open. ", 0, 1},
-        {"another account's", R"({"res_code":302,"msg":"No."})", kPay, "failed 3 for 302. ", "bought 30 as a present. open. ", 0, 1},
-        {"the store is away", R"({"res_code":303,"msg":"No."})", kPay, "failed 3 for 303. ", "bought 30 as a present. open. ", 0, 1},
+        {"another account's", R"({"res_code":302,"msg":"No."})", kPay, "failed 3 for 302. ", "bought 30 as a present. open. ", 0,
+            1},
+        {"the store is away", R"({"res_code":303,"msg":"No."})", kPay, "failed 3 for 303. ", "bought 30 as a present. open. ", 0,
+            1},
         {"connection lost", "dead", kPay, "failed 3 for -5. ", "bought 30 as a present. open. ", 0, 1},
         {"not valid", R"({"res_code":301,"msg":"No."})", kPay, "failed 3 for 301. ", "open. ", 0, 0},
     };
@@ -103,7 +108,7 @@ TEST(Purchase, ClosedInTheMiddleIsCreditedOnce) {
     start();
     EXPECT_EQ(heard(), "bought 30 as a present. open. ");
 
-    files::write(file, text);        // as if the reply had never come
+    files::write(file, text);  // as if the reply had never come
     start();
     EXPECT_EQ(heard(), "bought 30 as a present. open. ");
     EXPECT_EQ(owned().presents, before.presents + 1);
@@ -127,7 +132,8 @@ TEST(Purchase, WhatWasPaidForBeforeIsCreditedInsteadOfPaidAgain) {
 TEST(Purchase, IsAllowedByTheServerFirst) {
     begin();
     auto check = [](const char* product) {
-        Manager::Instance()->CheckAgeRestriction(product, [](bool isDone, int status, String) { gHeard += std::to_string(isDone) + std::to_string(status) + " "; });
+        Manager::Instance()->CheckAgeRestriction(
+            product, [](bool isDone, int status, String) { gHeard += std::to_string(isDone) + std::to_string(status) + " "; });
         settle();
     };
     auto bornIn = [](int year) {
@@ -144,7 +150,8 @@ TEST(Purchase, IsAllowedByTheServerFirst) {
 
     EXPECT_EQ(buy("OK", "palvo.cp.10000"), "failed 7 for 203. ");
     EXPECT_EQ(buy(nullptr), "ended 1. ") << "nobody asks a minor's parents";
-    Manager::Instance()->PurchaseConfirmDelegate = [](Ref<NativePlugin::ProductInfo> product, String id, Callback<String> accept) {
+    Manager::Instance()->PurchaseConfirmDelegate = [](Ref<NativePlugin::ProductInfo> product, String id,
+                                                       Callback<String> accept) {
         EXPECT_EQ(product->price, "¥160");
         accept(id);
     };
@@ -170,11 +177,13 @@ TEST(Purchase, ReceiptsGoWhereTheirKindBelongs) {
         std::string text = std::string(R"({"product_id":"ボール","developerPayload":")") + c.payload + "\"}";
         std::string call = std::string("iap/CompleteIapPurchase") + c.call;
         files::write(files::dataFolder() + "/store/t1", text);
-        answer("iap/CpProductList", std::string(R"({"product_list":[null,{"product_id":"ボール","google_promo_flg":)") + c.promo + "}]}");
+        answer("iap/CpProductList",
+            std::string(R"({"product_list":[null,{"product_id":"ボール","google_promo_flg":)") + c.promo + "}]}");
         answer(call, R"({"cp":5})");
         start();
         EXPECT_EQ(heard(), "bought 5. open. ");
-        EXPECT_EQ(lastSent(), call + ".do lang=0 platform=2 store=2 bundle_id=palvo.client" + c.id + " receipt_data=" + digest::toBase64(text) + " presentbox=1");
+        EXPECT_EQ(lastSent(), call + ".do lang=0 platform=2 store=2 bundle_id=palvo.client" + c.id +
+                                  " receipt_data=" + digest::toBase64(text) + " presentbox=1");
     }
 }
 

@@ -1,7 +1,7 @@
 #include "shell/match/Route.h"
 
-#include "api/MatchTeam.h"
 #include "api/Match.h"
+#include "api/MatchTeam.h"
 #include "api/NpcArena.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
@@ -40,18 +40,24 @@ std::string chain(const Match& match, std::string screen = "MatchResult") {
 }  // namespace
 
 TEST(MatchRoute, tellsWhatAMatchHasBrought) {
-    const struct { SceneMode mode; const char *first, *rich, *poor, *skipped; } cases[] = {
+    const struct {
+        SceneMode mode;
+        const char *first, *rich, *poor, *skipped;
+    } cases[] = {
         {Normal, "MatchResult", " MatchDetail MatchExp MatchReward MatchPoint HomeTop", " MatchDetail HomeTop", "HomeTop"},
-        {SpNationalLeague, "MatchResult", " MatchDetail SpMatchNationalExp MatchReward HomeTop", " MatchDetail SpMatchNationalExp MatchReward HomeTop", "HomeTop"},
-        {PvPArena, "PvPMatchResult", " MatchDetail PvPReward MatchPvP.Arena.Top", " MatchDetail PvPReward MatchPvP.Arena.Top", "MatchPvP.Arena.Top"},
+        {SpNationalLeague, "MatchResult", " MatchDetail SpMatchNationalExp MatchReward HomeTop",
+            " MatchDetail SpMatchNationalExp MatchReward HomeTop", "HomeTop"},
+        {PvPArena, "PvPMatchResult", " MatchDetail PvPReward MatchPvP.Arena.Top", " MatchDetail PvPReward MatchPvP.Arena.Top",
+            "MatchPvP.Arena.Top"},
         {DEvazad, "MatchResult", " MatchDetail MatchExp MatchReward HomeTop", " MatchDetail HomeTop", "HomeTop"},
-        {NpcArenaDaily, "MatchResult", " MatchDetail MatchExp NpcArena.MatchReward back", " MatchDetail NpcArena.MatchReward back", "back"},
+        {NpcArenaDaily, "MatchResult", " MatchDetail MatchExp NpcArena.MatchReward back",
+            " MatchDetail NpcArena.MatchReward back", "back"},
         {StarTrainingMatch, "MatchResult",
-         " MatchDetail MatchExp StarChallenge.MatchReward StarChallenge.TrainingMatch.SpecialBonus StarChallenge.Main",
-         " MatchDetail StarChallenge.Main", "StarChallenge.TrainingMatch.SpecialBonus"},
+            " MatchDetail MatchExp StarChallenge.MatchReward StarChallenge.TrainingMatch.SpecialBonus StarChallenge.Main",
+            " MatchDetail StarChallenge.Main", "StarChallenge.TrainingMatch.SpecialBonus"},
         {PvPEventCCT, "EventCCT.MatchResult", " MatchExp MatchReward EventCCT.Top", " MatchReward EventCCT.Top", "PvPMatchTop"},
         {EventTrialTower, "MatchResult", " MatchDetail MatchExp MatchReward EventTrialTower.MatchEnd.Interval",
-         " MatchDetail EventTrialTower.MatchEnd.Interval", "MatchReward"},
+            " MatchDetail EventTrialTower.MatchEnd.Interval", "MatchReward"},
         {None, "MatchResult", " HomeTop", " HomeTop", "HomeTop"},
     };
     for (auto& c : cases) {

@@ -1,4 +1,4 @@
-#include "sandbox/server/Skits.h"
+#include "sandbox/server/rules/Skits.h"
 
 #include "engine/Log.h"
 #include "engine/Window.h"
@@ -90,7 +90,7 @@ TEST(Skit, overAScreenAsksItToActAndMayBeSkipped) {
     argument->doneSeCb = unbound([&] { log += "silent"; });
     open(argument);
     EXPECT_FALSE(usable("m_btn_reload_pi"));
-    pass(.5f);                            // she comes in
+    pass(.5f);  // she comes in
     press("btnText");
     press("btnText");
     press("btnSkip");
@@ -106,7 +106,12 @@ TEST(Skit, overAScreenAsksItToActAndMayBeSkipped) {
 TEST(Skit, passesByWhileTheGameGoesOnByItself) {
     using namespace AutoScheduling;
     begin();
-    const struct { AutoStatus run; const char* script; int autostop; const char* end; } cases[] = {
+    const struct {
+        AutoStatus run;
+        const char* script;
+        int autostop;
+        const char* end;
+    } cases[] = {
         {AutoStatus::KLD_LEAGUE, "MSG 0 0 0 0 1\nSELECT 1 1", 0, "Maintainance on"},
         {AutoStatus::KLD_LEAGUE, "SKIP_DISABLE\nMSG 0 0 0 0 1\nSUMMARY 1 1 1 x\nMSG 0 0 0 0 1\nDIALOG 2 0", 0, "Maintainance on"},
         {AutoStatus::KLD_LEAGUE, "MSG 0 0 0 0 1", 1, "Dialog off"},
@@ -181,7 +186,9 @@ TEST(Month, goesByItself) {
 TEST(LocalSkits, areSoundAndClean) {
     begin();
     std::string complaints;
-    engine::setLogSink([&](engine::LogLevel level, const std::string& line) { if (level != engine::LogLevel::Info) complaints += line + "\n"; });
+    engine::setLogSink([&](engine::LogLevel level, const std::string& line) {
+        if (level != engine::LogLevel::Info) complaints += line + "\n";
+    });
     constexpr std::pair<int, int> kSizes[] = {{750, 1334}, {360, 780}, {1334, 750}};
     constexpr int kLanguages[] = {0, 1, 3};
     int next = 0;
@@ -221,7 +228,8 @@ SCENE_CLASS(kStop) = {"TestInterval", []() -> Ref<RORUR::Scene::Base> { return N
 TEST(Interval, tellsAllStoriesThatAreDueThere) {
     begin();
     Context::SetDramaPlayPhase({3, 1, 2});
-    answer("UserDramaPlay", R"({"play_drama": {"title": "One", "skit": {"body": "MSG 0 0 0 0 1"}}, "drama_play_phase_list": [3, 2]})");
+    answer("UserDramaPlay",
+        R"({"play_drama": {"title": "One", "skit": {"body": "MSG 0 0 0 0 1"}}, "drama_play_phase_list": [3, 2]})");
     open(New<Builder>());
     EXPECT_EQ(lastSent(), "UserDramaPlay.do appear_phase=0 play_phase=1");
     answer("UserDramaPlay", R"({"play_drama": {"skit": {"body": "MSG 0 0 0 0 1"}}, "drama_play_phase_list": [3]})");

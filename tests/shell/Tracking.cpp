@@ -33,7 +33,7 @@ TEST(EventTrack, SendsSomeEventsOnceADay) {
     EventTrack::Manager::Init();
     phone.taken();
     using RORUR::Common::Time::Manager;
-    for (int64_t day : {0, 0, 30, 31}) {       // the second month has the same day of the month
+    for (int64_t day : {0, 0, 30, 31}) {  // the second month has the same day of the month
         for (int i = 0; i < 9; ++i) Manager::AddResponseTime((20'000 + day) * 86'400'000, 0);
         EventTrack::Manager::TrackEventOnceADay("a");
     }
@@ -62,7 +62,11 @@ TEST(Achievement, SignsInByItselfUnlessThePlayerSignedOut) {
     EXPECT_TRUE(Manager::IsAuth());
     phone.achievements({});
     Settings::Set("achievement.10003", "third");
-    auto reached = [](int id) { auto made = New<Palvo::HttpRequest::SSvAchievement>(); made->id = id; return made; };
+    auto reached = [](int id) {
+        auto made = New<Palvo::HttpRequest::SSvAchievement>();
+        made->id = id;
+        return made;
+    };
     phone.taken();
     Manager::Report({reached(10003), reached(20000)});
     EXPECT_EQ(phone.taken(), "report=third ");
@@ -79,7 +83,10 @@ TEST(Achievement, SignsInByItselfUnlessThePlayerSignedOut) {
 TEST(Share, TellsWhetherAPostWentOut) {
     boot();
     std::string heard;
-    auto post = [&] { Twitter::Tweet::Execute(unbound([&](bool isSent) { heard += isSent ? "sent " : "not sent "; }), "Goal!", {"#a"}, "/p.png"); };
+    auto post = [&] {
+        Twitter::Tweet::Execute(
+            unbound([&](bool isSent) { heard += isSent ? "sent " : "not sent "; }), "Goal!", {"#a"}, "/p.png");
+    };
     auto end = [&] { return std::exchange(heard, ""); };
     post();
     EXPECT_EQ(end(), "not sent ") << "this computer has no network to post to";
@@ -90,7 +97,8 @@ TEST(Share, TellsWhetherAPostWentOut) {
     struct {
         Phone::Answer answer;
         const char* heard;
-    } cases[] = {{{.isSent = true}, "sent "}, {{}, "not sent "}, {{.error = "expired", .code = 89}, "not sent "}, {{.error = "broken", .code = 1}, ""}};
+    } cases[] = {{{.isSent = true}, "sent "}, {{}, "not sent "}, {{.error = "expired", .code = 89}, "not sent "},
+        {{.error = "broken", .code = 1}, ""}};
     for (auto& c : cases) {
         post();
         phone.login({.id = "me"});

@@ -21,9 +21,8 @@ std::string gEnd;
 std::string end() { return std::exchange(gEnd, ""); }
 
 void transfer(const Ref<AccountTransfer>& proof) {
-    Manager::RequestAccountTransferAsync(proof, [](Ref<RORUR::Http::Response>, int code, String msg) {
-        gEnd = std::to_string(code) + std::string(msg);
-    });
+    Manager::RequestAccountTransferAsync(
+        proof, [](Ref<RORUR::Http::Response>, int code, String msg) { gEnd = std::to_string(code) + std::string(msg); });
     settle();
 }
 
@@ -72,8 +71,9 @@ TEST(Transfer, SendsTheLoginThatWasJustMade) {
     phone.login({.id = "12345"});
     settle();
     EXPECT_EQ(end(), "0");
-    EXPECT_EQ(lastSent(), "common/facebook/AccountTransferFacebook.do "
-                          "fb_user_id=827CCB0EEA8A706C4C34A16891F84E7B secure_id= platform=2 language=0");
+    EXPECT_EQ(lastSent(),
+        "common/facebook/AccountTransferFacebook.do "
+        "fb_user_id=827CCB0EEA8A706C4C34A16891F84E7B secure_id= platform=2 language=0");
     EXPECT_EQ(Manager::Account(), "a");
 
     size_t calls = server().calls().size();

@@ -49,7 +49,9 @@ TEST(PlayerViewer, ShowsEverybodyByHisId) {
     EXPECT_EQ(current(), "Title");
 }
 std::string file(const std::string& name) { return files::read(files::dataFolder() + "/../" + name).value_or(""); }
-void write(const std::string& name, std::string_view text) { files::write(files::dataFolder() + "/../Debug/Capture/" + name + ".txt", text); }
+void write(const std::string& name, std::string_view text) {
+    files::write(files::dataFolder() + "/../Debug/Capture/" + name + ".txt", text);
+}
 
 TEST(PlayerViewer, TakesPicturesOfMany) {
     write("setting", "player_from\t1002\r\nplayer_to\t1003\nplayer_to\t5\t5\nagent_to\tx\n");
@@ -64,8 +66,12 @@ TEST(PlayerViewer, TakesPicturesOfMany) {
     for (auto name : {"player/player_icon_s_001001", "player/player_icon_s_001003", "headcoach/manager_ic_s_000101"})
         EXPECT_GT(file(std::string("icon_src/") + name + ".png").size(), 4000u) << name;
     std::string report;
-    for (auto& name : files::list(files::dataFolder() + "/../icon_src")) if (name.startsWith("report")) report = file("icon_src/" + std::string(name.c_str()));
-    EXPECT_NE(report.find("[ERROR] ID:77 対象IDのデータが存在しません\n[INFO] SUCCESS ID:1001\n[INFO] ========== PLAYER CAPTURE  END"), std::string::npos) << report;
+    for (auto& name : files::list(files::dataFolder() + "/../icon_src"))
+        if (name.startsWith("report")) report = file("icon_src/" + std::string(name.c_str()));
+    EXPECT_NE(
+        report.find("[ERROR] ID:77 対象IDのデータが存在しません\n[INFO] SUCCESS ID:1001\n[INFO] ========== PLAYER CAPTURE  END"),
+        std::string::npos)
+        << report;
 
     press("mBtnCaptureCards");
     settle(600);

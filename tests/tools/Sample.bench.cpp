@@ -11,7 +11,7 @@
 // Up and down the list of 200 cards: what a frame costs in all but the graphics card.
 static void scrollTheSampleList(benchmark::State& state) {
     engine::Window::openUnseen(750, 1334);
-    Node::LoadScene();       // each measurement comes by here several times
+    Node::LoadScene();  // each measurement comes by here several times
     engine::Loop::frame(0);
     openSample();
     engine::DrawList list;

@@ -10,7 +10,9 @@ using PALVO::Server::Define::GameDef;
 
 TEST(AbName, givesWayToTheUsualPicture) {
     openBundles();
-    const struct { String name, expected; } cases[] = {
+    const struct {
+        String name, expected;
+    } cases[] = {
         {Icon::ArenaDivisionIcon(1), "icon_division01.png"},
         {Icon::ArenaDivisionIcon(99), "icon_division00.png"},
         {Icon::PlayerFace_S(99999999, 0), "player_ic_s_0000.png"},

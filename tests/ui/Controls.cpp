@@ -72,7 +72,8 @@ TEST(Controls, turnPagesOneAtATime) {
     auto& pages = *view().mPages;
     std::string shownPages;
     Callback<> done;
-    pages.Setup(bind(&pages, [&](int page, const Callback<>& then) { shownPages += std::to_string(page), done = then; }), "p[num]", 3, 9);
+    pages.Setup(
+        bind(&pages, [&](int page, const Callback<>& then) { shownPages += std::to_string(page), done = then; }), "p[num]", 3, 9);
     EXPECT_EQ(shown("mTxtPage"), "p4");
     EXPECT_FALSE(usable("mBtnPageNext"));
     press("mBtnPagePrev");
@@ -107,8 +108,11 @@ TEST(Controls, repeatWhileHeld) {
 
 TEST(Controls, saySomethingOnlyWhenThereIsSomething) {
     auto& badge = *view().mBadge;
-    const struct { bool attention; int count; const char* text; } cases[] = {
-        {false, 0, ""}, {false, -1, ""}, {false, 7, "7"}, {false, 150, "99"}, {true, 5, "！"}, {true, 0, "！"}};
+    const struct {
+        bool attention;
+        int count;
+        const char* text;
+    } cases[] = {{false, 0, ""}, {false, -1, ""}, {false, 7, "7"}, {false, 150, "99"}, {true, 5, "！"}, {true, 0, "！"}};
     for (auto& c : cases) {
         badge.Set(c.attention, c.count);
         EXPECT_EQ(badge.text(), c.text);

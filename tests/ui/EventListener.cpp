@@ -56,14 +56,18 @@ TEST(EventListener, tellsClicksLongPressesAndSwipesApart) {
     EXPECT_EQ(&listener, &EventListener::Get(page->mBtn->node()));
     log(listener);
     Button& button = *page->mBtn;
-    const struct { std::initializer_list<Vec2> steps; int held; const char* seen; } cases[] = {
+    const struct {
+        std::initializer_list<Vec2> steps;
+        int held;
+        const char* seen;
+    } cases[] = {
         {{}, 28, "press release button click "},
         {{}, 40, "press long se2 release "},
         {{{8, 8}}, 40, "press long se2 release "},
-        {{{20, 0}, {-20, 0}}, 40, "press release "},                    // a drag is neither
+        {{{20, 0}, {-20, 0}}, 40, "press release "},  // a drag is neither
         {{{0, 71}, {0, 30}}, 1, "press up release "},
-        {{{0, 70}, {0, 30}}, 1, "press release "},                      // 100 are not more than 100
-        {{{0, 300}, {0, 29}}, 1, "press up release "},                  // once, by its fastest frame
+        {{{0, 70}, {0, 30}}, 1, "press release "},      // 100 are not more than 100
+        {{{0, 300}, {0, 29}}, 1, "press up release "},  // once, by its fastest frame
         {{{29, 0}, {29, 0}, {29, 0}, {29, 0}, {29, 0}}, 1, "press release "},
         {{{60, 0}, {60, 0}, {60, 0}}, 1, "press right release "},
         {{{-60, 20}, {-60, 20}}, 1, "press left release "},
@@ -99,10 +103,13 @@ TEST(EventListener, leavesListsTheirDrags) {
     auto* page = CreateFromTemplate<Page>("page", Look::Page);
     Array<int> items(0);
     items.resize(100);
-    page->mList.Show(items, unbound([](Row& row, int&) { EventListener::Get(row.mBtn->node()).mOnClick = [] { gLog += "click "; }; }));
+    page->mList.Show(
+        items, unbound([](Row& row, int&) { EventListener::Get(row.mBtn->node()).mOnClick = [] { gLog += "click "; }; }));
     settle(30);
     page->mList->scroll()->inertia = false;
-    auto moved = [&] { return std::exchange(gLog, "") + std::to_string(int(page->mList->scroll()->content()->anchoredPosition().y)); };
+    auto moved = [&] {
+        return std::exchange(gLog, "") + std::to_string(int(page->mList->scroll()->content()->anchoredPosition().y));
+    };
     Button& button = *page->mList.row(3)->mBtn;
     touch(button, {{0, 20}, {0, 20}, {0, 20}});
     EXPECT_EQ(moved(), "40");

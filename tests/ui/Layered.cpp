@@ -14,18 +14,23 @@ namespace {
 
 // A composition of 200 x 100 with a picture of 20 x 10, and whatever else a test says.
 Ref<SourceClip> clipOf(const std::string& layers, const std::string& others = "") {
-    std::string json = R"({"compositions":[{"name":"main","width":200,"height":100,"duration":2,"frameRate":10,"layers":[)" + layers + "]}" + others +
-                       R"(],"footages":[{"name":"dot","itemFlags":16,"width":20,"height":10,"color":16777215,"files":[{"u1":1,"v0":1}]},)"
-                       R"({"name":"film","itemFlags":16,"width":20,"height":10,"color":16744448,"frameRate":10,"files":[{"v0":0},{"v0":0.1},{"v0":0.2}]}]})";
+    std::string json =
+        R"({"compositions":[{"name":"main","width":200,"height":100,"duration":2,"frameRate":10,"layers":[)" + layers + "]}" +
+        others +
+        R"(],"footages":[{"name":"dot","itemFlags":16,"width":20,"height":10,"color":16777215,"files":[{"u1":1,"v0":1}]},)"
+        R"({"name":"film","itemFlags":16,"width":20,"height":10,"color":16744448,"frameRate":10,"files":[{"v0":0},{"v0":0.1},{"v0":0.2}]}]})";
     for (size_t at = 0; (at = json.find('\'', at)) != json.npos;) json[at] = '"';
     return wire::fromJson<SourceClip>(json);
 }
 
 std::string layer(const std::string& more) {
-    return "{'layerFlags':1,'sourceType':2,'parentIndex':-1,'duration':9,'stretchTime':1" + (more.empty() ? "" : "," + more) + "}";
+    return "{'layerFlags':1,'sourceType':2,'parentIndex':-1,'duration':9,'stretchTime':1" + (more.empty() ? "" : "," + more) +
+           "}";
 }
 
-std::string still(const char* name, float value) { return "'" + std::string(name) + "':{'keys':[{'value':" + std::to_string(value) + "}]}"; }
+std::string still(const char* name, float value) {
+    return "'" + std::string(name) + "':{'keys':[{'value':" + std::to_string(value) + "}]}";
+}
 
 // Where the upper left corners of all pictures lie, and how they are seen, the hindmost first.
 std::string picturesOf(const SourceClip& clip, float time, Color color = {}) {
@@ -40,7 +45,11 @@ std::string picturesOf(const SourceClip& clip, float time, Color color = {}) {
 }  // namespace
 
 TEST(Layered, flattensItsLayers) {
-    const struct { std::string layers; float time; const char* seen; } cases[] = {
+    const struct {
+        std::string layers;
+        float time;
+        const char* seen;
+    } cases[] = {
         {layer(still("positionX", 5)) + "," + layer(still("positionX", 7)), 0, "7,0 1 5,0 1 "},
         {layer("'inPoint':1," + still("positionX", 5)), .9f, ""},
         {layer("'inPoint':1," + still("positionX", 5)), 1, "5,0 1 "},
@@ -49,13 +58,20 @@ TEST(Layered, flattensItsLayers) {
         {layer(still("opacity", .003f)), 0, ""},
         {layer("'blendingMode':9," + still("opacity", .5f)), 0, "0,0 0.5+ "},
         // Turned by a quarter, twice as large, about its own middle.
-        {layer(still("positionX", 100) + "," + still("rotateZ", 1.5707964f) + "," + still("scaleX", 2) + "," + still("anchorX", -10) + "," + still("anchorY", -5)), 0, "105,-20 1 "},
+        {layer(still("positionX", 100) + "," + still("rotateZ", 1.5707964f) + "," + still("scaleX", 2) + "," +
+               still("anchorX", -10) + "," + still("anchorY", -5)),
+            0, "105,-20 1 "},
         // What it follows is never drawn itself, and only moves it.
-        {layer("'parentIndex':1," + still("positionX", 3)) + "," + layer("'layerFlags':65537," + still("positionX", 40) + "," + still("opacity", .5f)), 0, "43,0 1 "},
-        {layer("'sourceType':1,'sourceIndex':1,'blendingMode':9,'offsetTime':1," + still("positionX", 50) + "," + still("opacity", .5f)), 0, "51,0 0.25+ "},
+        {layer("'parentIndex':1," + still("positionX", 3)) + "," +
+                layer("'layerFlags':65537," + still("positionX", 40) + "," + still("opacity", .5f)),
+            0, "43,0 1 "},
+        {layer("'sourceType':1,'sourceIndex':1,'blendingMode':9,'offsetTime':1," + still("positionX", 50) + "," +
+               still("opacity", .5f)),
+            0, "51,0 0.25+ "},
         {layer("'sourceType':1,'sourceIndex':9") + "," + layer("'sourceIndex':9") + "," + layer("'layerType':1"), 0, ""},
     };
-    std::string inner = ",{'layers':[" + layer("'duration':0.5") + "," + layer("'inPoint':1," + still("positionX", 1) + "," + still("opacity", .5f)) + "]}";
+    std::string inner = ",{'layers':[" + layer("'duration':0.5") + "," +
+                        layer("'inPoint':1," + still("positionX", 1) + "," + still("opacity", .5f)) + "]}";
     for (auto& c : cases) EXPECT_EQ(picturesOf(*clipOf(c.layers, inner), c.time), c.seen) << &c - cases;
 
     auto itself = clipOf(layer("'sourceType':1"));
@@ -70,7 +86,8 @@ TEST(Layered, flattensItsLayers) {
 }
 
 TEST(Layered, followsCurvesThroughTheirSlopes) {
-    auto curve = wire::fromJson<AnimCurve>(R"({"keys":[{"time":1,"value":10,"rslope":4},{"time":3,"value":20,"lslope":0},{"time":3,"value":50},{"time":4,"value":60}]})");
+    auto curve = wire::fromJson<AnimCurve>(
+        R"({"keys":[{"time":1,"value":10,"rslope":4},{"time":3,"value":20,"lslope":0},{"time":3,"value":50},{"time":4,"value":60}]})");
     for (auto [time, value] : {std::pair(0., 10.), {2., 16.}, {3., 20.}, {3.0001, 50.}, {3.5, 55.}, {9., 60.}})
         EXPECT_NEAR(AnimCurveEval(curve.get(), time, 0), value, .01) << time;
     EXPECT_EQ(AnimCurveEval(nullptr, 1, 7), 7);

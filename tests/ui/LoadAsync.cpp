@@ -14,7 +14,9 @@ TEST(LoadAsync, showsWhatWasAskedForLast) {
     RawImage& image = *Node::Create("image")->AddComponent<RawImage>();
     std::string seen;
     auto load = [&](const char* name) {
-        LoadAsync(image, name, bind(&image, [&seen, name](const Ref<Texture>& picture) { seen += name + std::string(picture ? " " : " missing "); }));
+        LoadAsync(image, name, bind(&image, [&seen, name](const Ref<Texture>& picture) {
+            seen += name + std::string(picture ? " " : " missing ");
+        }));
     };
     load("emblem00.png");
     load("nothing.png");

@@ -72,7 +72,10 @@ TEST(Tween, startsWhatComesNext) {
     // The next run has the callback that the last one gave it.
     int ended = 0;
     color.PlayFromStart();
-    color.SetEndCb(bind(&color, [&] { ended += 1; color.To({0, 0, 0, 1}).SetEndCb(bind(&color, [&] { ended += 10; })); }));
+    color.SetEndCb(bind(&color, [&] {
+        ended += 1;
+        color.To({0, 0, 0, 1}).SetEndCb(bind(&color, [&] { ended += 10; }));
+    }));
     for (int i = 0; i < 20; ++i) engine::Loop::frame(.1f);
     EXPECT_EQ(ended, 11);
 }

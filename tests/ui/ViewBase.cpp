@@ -26,7 +26,9 @@ Talker* create() { return Manager::Create<Talker>("Prefabs/Test/talker", {.group
 
 void noAnimator(Talker& view) { view.node().GetComponent<Animator>()->DestroyNow(); }
 void stoppedAnimator(Talker& view) { view.node().GetComponent<Animator>()->SetSpeed(0); }
-void noElements(Talker& view) { while (Node* child = view.node().child(0)) child->DestroyNow(); }
+void noElements(Talker& view) {
+    while (Node* child = view.node().child(0)) child->DestroyNow();
+}
 void nothingOdd(Talker&) {}
 
 }  // namespace
@@ -45,7 +47,10 @@ TEST(ViewBase, isShownAndLeftWhateverItsTemplateLacks) {
         EXPECT_EQ(usable("mOkBtn"), odd != noElements);
 
         taken();
-        view->AnimOut(unbound([] { gLog += "change "; }), bind(view, [view] { gLog += "hide "; view->node().Destroy(); }));
+        view->AnimOut(unbound([] { gLog += "change "; }), bind(view, [view] {
+            gLog += "hide ";
+            view->node().Destroy();
+        }));
         settle(12);
         EXPECT_EQ(taken(), "change hide unlate uninit end ");
     }

@@ -66,7 +66,10 @@ TEST(Guide, onlyWhatIsPickedUpCanBeTapped) {
 TEST(Moves, aFadeTakesOverWhereTheLastOneIs) {
     Node* panel = Node::Create("panel");
     auto* group = panel->AddComponent<GroupAlpha>();
-    auto runs = [&] { settle(9); return group->alpha() > .1f && group->alpha() < .9f; };
+    auto runs = [&] {
+        settle(9);
+        return group->alpha() > .1f && group->alpha() < .9f;
+    };
     AlphaOut(*panel);
     EXPECT_TRUE(runs());
     float before = group->alpha();
@@ -89,7 +92,9 @@ TEST(Moves, listsBringThingsIntoView) {
     for (auto& line : view->mLines) line->SetText("Line");
     settle(1);
     auto* scroll = view->mLines[0]->node().GetComponentInParent<ScrollRect>();
-    auto above = [&](int i) { return scroll->viewport()->rect().top() - view->mLines[i]->node().boundsIn(*scroll->viewport()).top(); };
+    auto above = [&](int i) {
+        return scroll->viewport()->rect().top() - view->mLines[i]->node().boundsIn(*scroll->viewport()).top();
+    };
     SnapScrollRectToGo(*scroll, view->mLines[2]->node());
     EXPECT_NEAR(above(2), 0, 1);
     SnapScrollRectToGo(*scroll, view->mLines[0]->node(), .3f);

@@ -6,7 +6,7 @@
 #include "engine/ui.h"
 #include "engine/ui/Canvas.h"
 #include "sandbox/master/Master.h"
-#include "sandbox/server/Squad.h"
+#include "sandbox/server/rules/Squad.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 #include <benchmark/benchmark.h>
@@ -29,7 +29,8 @@ void flingAThousandCards(benchmark::State& state) {
     Array<Ref<SSvPlayerDetail>> players(0);
     while (players.size() < 1000) players.addAll(account.players);
     auto* view = CreateFromTemplate<View>("view", Look::Page);
-    view->mList.Show(players, unbound([](PlayerDetailShield& card, SSvPlayerDetail& player) { card.PopulateData(Ref<SSvPlayerDetail>(&player)); }));
+    view->mList.Show(players,
+        unbound([](PlayerDetailShield& card, SSvPlayerDetail& player) { card.PopulateData(Ref<SSvPlayerDetail>(&player)); }));
     engine::DrawList list;
     float speed = 6000;
     for (auto _ : state) {

@@ -10,7 +10,7 @@
 #include "model/ClManagerData.h"
 #include "model/ClWearData.h"
 #include "sandbox/master/Master.h"
-#include "sandbox/server/Squad.h"
+#include "sandbox/server/rules/Squad.h"
 #include "tests/Hand.h"
 #include "tests/model/GameData.h"
 #include "widgets/cards/ManagerDetailShield.h"
@@ -45,7 +45,10 @@ struct Cards : testing::Test {
 TEST_F(Cards, TellWhatTheModeOfAPlayerIsFor) {
     using P = PlayerDetailShield;
     auto player = account.players[5];
-    const struct { P::DisplayMode mode; const char* shown; } cases[] = {
+    const struct {
+        P::DisplayMode mode;
+        const char* shown;
+    } cases[] = {
         {P::Condition, "LSB Lv.37 羽生田"},
         {P::PlayerImg, "E＋ 327 羽生田"},
         {P::MixMode, "LSB Lv.37 羽生田"},
@@ -88,7 +91,8 @@ TEST_F(Cards, ShowTheFaceFromThePhoto) {
     view->mPlayer->PopulateData(player);
     EXPECT_FALSE(engine::Probe::find("mRorizIrodiImg"));
     auto photo = engine::Texture::fromPixels(1, 1, reinterpret_cast<const uint8_t*>("abcd"));
-    files::write(files::dataFolder() + "/RorizIrodi/dat_" + std::to_string(player->uniq_id) + "/icon.png", engine::Graphics::png(*photo));
+    files::write(
+        files::dataFolder() + "/RorizIrodi/dat_" + std::to_string(player->uniq_id) + "/icon.png", engine::Graphics::png(*photo));
     view->mPlayer->PopulateData(player);
     EXPECT_TRUE(engine::Probe::find("mRorizIrodiImg"));
     EXPECT_FALSE(engine::Probe::find("mPlayerImg"));
@@ -99,7 +103,7 @@ TEST_F(Cards, AreTappedUnlessTheyAreBlocked) {
     int taps = 0;
     auto& card = *view->mPlayer;
     card.SetActive(false);
-    card.PopulateData(account.players[0]);          // before it is first seen
+    card.PopulateData(account.players[0]);  // before it is first seen
     card.SetActive(true);
     card.mOnClick = bind(&card, [&] { ++taps; });
     press("mPlayer");
@@ -115,9 +119,15 @@ TEST_F(Cards, AreTappedUnlessTheyAreBlocked) {
 TEST_F(Cards, TellOfCoachesAndWear) {
     using M = ManagerDetailShield;
     auto coach = New<ClManagerData>(account.headcoaches[0]);
-    const struct { M::DisplayMode mode; const char* shown; } modes[] = {
-        {M::Face, "監督 北浜ユナイテッド元主将 佐久間 修"}, {M::Tactics, "Lv.2 バランス 佐久間 修"}, {M::Formation, "4-2-2-2 佐久間 修"},
-        {M::NationalFlag, "日本 佐久間 修"}, {M::AssistantCoach, "Lv.1 佐久間 修"},
+    const struct {
+        M::DisplayMode mode;
+        const char* shown;
+    } modes[] = {
+        {M::Face, "監督 北浜ユナイテッド元主将 佐久間 修"},
+        {M::Tactics, "Lv.2 バランス 佐久間 修"},
+        {M::Formation, "4-2-2-2 佐久間 修"},
+        {M::NationalFlag, "日本 佐久間 修"},
+        {M::AssistantCoach, "Lv.1 佐久間 修"},
     };
     for (auto& c : modes) {
         view->mManager->PopulateData(coach, c.mode);
@@ -125,7 +135,8 @@ TEST_F(Cards, TellOfCoachesAndWear) {
     }
     using W = WearDetailShield;
     auto wear = New<ClWearData>(Array<int>{1, 22, 3, 1});
-    for (auto [mode, expected] : {std::pair(W::WearType, "DF アタマ 改良 3/5 岩壁のヘッドギア"), {W::Buff, "改良 3/5 岩壁のヘッドギア"}, {W::PlayStyle, "ストッパー 岩壁のヘッドギア"}}) {
+    for (auto [mode, expected] : {std::pair(W::WearType, "DF アタマ 改良 3/5 岩壁のヘッドギア"),
+             {W::Buff, "改良 3/5 岩壁のヘッドギア"}, {W::PlayStyle, "ストッパー 岩壁のヘッドギア"}}) {
         view->mWear->PopulateData(wear, mode);
         EXPECT_EQ(shown("mWear"), expected);
     }

@@ -23,7 +23,12 @@ struct View : Component {
 TEST(Icons, countWhatCanBeCounted) {
     auto& item = *CreateFromTemplate<View>("view", Look::Page)->mItem;
     using Format = ItemIcon::NumFormatType;
-    const struct { int type; Format format; bool enough; const char* shown; } cases[] = {
+    const struct {
+        int type;
+        Format format;
+        bool enough;
+        const char* shown;
+    } cases[] = {
         {GameDef::PRIZE_TYPE_ITEM, Format::AutoPrefix, true, "x12,345"},
         {GameDef::PRIZE_TYPE_ITEM, Format::None, true, "12,345"},
         {GameDef::PRIZE_TYPE_ITEM, Format::NoDisp, true, ""},

@@ -9,7 +9,7 @@
 #include "model/squad/OrganizationTempDeckData.h"
 #include "model/squad/TempDeck.h"
 #include "sandbox/master/Master.h"
-#include "sandbox/server/Squad.h"
+#include "sandbox/server/rules/Squad.h"
 #include "tests/Hand.h"
 #include "tests/model/GameData.h"
 #include "widgets/pitch/Field.h"
@@ -72,7 +72,7 @@ TEST_F(Pitch, aDraggedPlayerFollowsTheFingerAndTakesThePlaceWhereHeIsLetGo) {
     EXPECT_LT((placeOf(icon(11)) - home).length(), 1);
     EXPECT_EQ(icon(11).GetDetailData()->uniq_id, defender->uniq_id);
 
-    Vec2 away = placeOf(icon(1)) + Vec2{-150, 0};       // nobody stands there
+    Vec2 away = placeOf(icon(1)) + Vec2{-150, 0};  // nobody stands there
     drag(icon(3), away);
     letGo(away);
     EXPECT_LT((placeOf(icon(3)) - target).length(), 1);
@@ -109,12 +109,12 @@ TEST_F(Pitch, aPlayerMovesWithinHisAreaAndNotIntoAnother) {
         return field().CanMove(moved, found, 0);
     };
     EXPECT_TRUE(canStandAt(cell->pos_x, cell->pos_y - 1));
-    EXPECT_FALSE(canStandAt(cell->pos_x, cell->pos_y - 3));       // out of his area
+    EXPECT_FALSE(canStandAt(cell->pos_x, cell->pos_y - 3));  // out of his area
     auto neighbour = account->decks[0]->pos_list[0][3];
     int towards = neighbour->pos_x > cell->pos_x ? 2 : -2;
     EXPECT_FALSE(canStandAt(cell->pos_x + towards, cell->pos_y));
     Ref<SSvPosition> found;
-    EXPECT_FALSE(field().CanMove(icon(1), found, 0));             // the goalkeeper stays
+    EXPECT_FALSE(field().CanMove(icon(1), found, 0));  // the goalkeeper stays
 }
 
 TEST_F(Pitch, theGaugeFillsLevelByLevel) {
@@ -144,11 +144,14 @@ TEST(Reach, ofACombinationAbilityIsABoxAroundItsOwner) {
     owned->vals = {7, 1, 0};
     owner->abis = {owned};
     Standing holder{nullptr, owner, 10, 8};
-    const struct { int tactics, x, y; bool isReached; } cases[] = {
-        {10002, 11, 6, true}, {10002, 10, 8, true}, {10002, 12, 8, false}, {10002, 9, 8, false},
-        {10002, 10, 5, false}, {10002, 10, 9, false}, {10001, 10, 7, false}};
-    for (auto& c : cases) EXPECT_EQ(ReachesByCombination(holder, {nullptr, card(c.tactics), c.x, c.y}, 10002), c.isReached) << c.x << " " << c.y;
-    EXPECT_FALSE(ReachesByCombination(holder, holder, 10001));     // the team plays otherwise
+    const struct {
+        int tactics, x, y;
+        bool isReached;
+    } cases[] = {{10002, 11, 6, true}, {10002, 10, 8, true}, {10002, 12, 8, false}, {10002, 9, 8, false}, {10002, 10, 5, false},
+        {10002, 10, 9, false}, {10001, 10, 7, false}};
+    for (auto& c : cases)
+        EXPECT_EQ(ReachesByCombination(holder, {nullptr, card(c.tactics), c.x, c.y}, 10002), c.isReached) << c.x << " " << c.y;
+    EXPECT_FALSE(ReachesByCombination(holder, holder, 10001));  // the team plays otherwise
 }
 
 // By the rows of the pitch: the attack to 4, the midfield to 11, the defence to 17.
@@ -158,7 +161,9 @@ TEST(Reach, ofAnAreaAbilityIsThePartOfThePitchWhereItsOwnerStands) {
     auto owned = New<SSvAbility>();
     owned->vals = {10, 1, 0};
     owner->abis = {owned}, owner->tact_attr = 10002, owner->club = 7, owner->country = 1, owner->areas = {1, 1, 0};
-    const struct { int y, area; } rows[] = {{3, 0}, {4, 0}, {5, 1}, {11, 1}, {12, -1}, {18, -1}};
+    const struct {
+        int y, area;
+    } rows[] = {{3, 0}, {4, 0}, {5, 1}, {11, 1}, {12, -1}, {18, -1}};
     for (auto [y, area] : rows) {
         auto areas = AreasInForce({nullptr, owner, 10, y}, 10002);
         EXPECT_EQ(areas.empty() ? -1 : areas[0], area) << y;

@@ -30,9 +30,17 @@ PlayerDetails squad() {
 
 TEST(PlayerSelectList, KnowsWhoStandsWhereInADeck) {
     Array<int64_t> deck(0);
-    for (int i = 25; i >= 5; --i) deck.add(i);               // 25 to 15 start, 14 to 6 are on the bench
-    const struct { Type type; int own, inDeck; } cases[] = {
-        {Type::ALL, 25, 25}, {Type::Stamen, 11, 11}, {Type::Bench, 9, 9}, {Type::Reserve, 5, 5}, {Type::StamenBench, 20, 20}, {Type::UniformNumber, 25, 25},
+    for (int i = 25; i >= 5; --i) deck.add(i);  // 25 to 15 start, 14 to 6 are on the bench
+    const struct {
+        Type type;
+        int own, inDeck;
+    } cases[] = {
+        {Type::ALL, 25, 25},
+        {Type::Stamen, 11, 11},
+        {Type::Bench, 9, 9},
+        {Type::Reserve, 5, 5},
+        {Type::StamenBench, 20, 20},
+        {Type::UniformNumber, 25, 25},
     };
     for (auto& c : cases) {
         EXPECT_EQ(PlayerSelectListBase::GetList(c.type, squad()).size(), c.own);

@@ -1,6 +1,6 @@
+#include "tests/Screens.h"
 #include "engine/Window.h"
 #include "framework/Localize.h"
-#include "tests/Screens.h"
 
 #include <gtest/gtest.h>
 

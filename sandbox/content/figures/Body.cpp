@@ -7,12 +7,14 @@ Dresser::Dresser(const Body& body, engine::Model& model, const String& name) : f
     flesh.add(neck(body)).add(arms(body)).add(legs(body)).add(shoes());
     model.parts.push_back({name});
     // Women are slighter; heads are a little large, so that faces show.
-    Vec3 size = body.female ? Vec3(.87f, .985f, .92f) : Vec3(1, 1, 1), head = body.female ? Vec3(1.18f, 1.06f, 1.12f) : Vec3(1.06f, 1.06f, 1.06f);
+    Vec3 size = body.female ? Vec3(.87f, .985f, .92f) : Vec3(1, 1, 1),
+         head = body.female ? Vec3(1.18f, 1.06f, 1.12f) : Vec3(1.06f, 1.06f, 1.06f);
     model.parts.push_back({"bone", 0, {}, {}, size});
     mSkeleton = int(model.parts.size());
     for (auto& row : kSkeleton) {
         Vec3 parent = row.parent < 0 ? Vec3() : at(row.parent);
-        model.parts.push_back({row.name, row.parent < 0 ? mSkeleton - 1 : mSkeleton + row.parent, row.place - parent, {}, row.name == std::string_view("Head") ? head : Vec3(1, 1, 1)});
+        model.parts.push_back({row.name, row.parent < 0 ? mSkeleton - 1 : mSkeleton + row.parent, row.place - parent, {},
+            row.name == std::string_view("Head") ? head : Vec3(1, 1, 1)});
     }
     model.parts.push_back({"model", 0});
     mMeshes = int(model.parts.size()) - 1;
@@ -44,7 +46,8 @@ void Dresser::hands(const char* form, int level, float thicker, int material) {
         Clay clay = hand(s, thicker);
         sculptor.cover(clay, {{-.22f, -.22f, -.1f}, {.22f, .08f, .12f}, kFine[level]}, {0, {}, plain, nullptr, &clay});
         sculptor.finish();
-        model.parts.push_back({Format::text(form, s.side < 0 ? "l" : "r", level), mSkeleton + s.hand, {}, {}, {1, 1, 1}, int(model.surfaces.size())});
+        model.parts.push_back({Format::text(form, s.side < 0 ? "l" : "r", level), mSkeleton + s.hand, {}, {}, {1, 1, 1},
+            int(model.surfaces.size())});
         model.surfaces.push_back({mesh, {}, {material}});
     }
 }

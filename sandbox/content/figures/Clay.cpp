@@ -23,7 +23,8 @@ float toLimb(Vec3 p, Vec3 a, Vec3 b, float ra, float rb) {
 float toTube(Vec3 p, Vec3 a, Vec3 b, float ra, float rb) {
     Vec3 way = b - a;
     float length = way.length(), along = dot(p - a, way) / length;
-    float side = (p - a - way * (along / length)).length() - (ra + (rb - ra) * std::clamp(along / length, 0.f, 1.f)), end = std::max(-along, along - length);
+    float side = (p - a - way * (along / length)).length() - (ra + (rb - ra) * std::clamp(along / length, 0.f, 1.f)),
+          end = std::max(-along, along - length);
     return std::min(std::max(side, end), 0.f) + Vec2{std::max(side, 0.f), std::max(end, 0.f)}.length();
 }
 
@@ -136,7 +137,8 @@ Vec3 Clay::surface(Vec3 p) const {
 
 float Clay::onBone(int bone, Vec3 p) const {
     float next = 1e3f;
-    for (auto& lump : lumps) if (lump.bone == bone && lump.way == Lump::Add && lump.atLeast(p) < next) next = std::min(next, lump.distance(p));
+    for (auto& lump : lumps)
+        if (lump.bone == bone && lump.way == Lump::Add && lump.atLeast(p) < next) next = std::min(next, lump.distance(p));
     return next;
 }
 
@@ -149,15 +151,20 @@ class Net {
 public:
     Net(const Clay& clay, const Region& region) : mClay(clay), mRegion(region) {
         Vec3 size = region.high - region.low;
-        mCount[0] = int(size.x / region.cell) + 2, mCount[1] = int(size.y / region.cell) + 2, mCount[2] = int(size.z / region.cell) + 2;
+        mCount[0] = int(size.x / region.cell) + 2, mCount[1] = int(size.y / region.cell) + 2,
+        mCount[2] = int(size.z / region.cell) + 2;
         measure();
-        for (int z = 0; z + 1 < mCount[2]; ++z) for (int y = 0; y + 1 < mCount[1]; ++y) for (int x = 0; x + 1 < mCount[0]; ++x) addVertex(x, y, z);
-        for (int z = 1; z + 1 < mCount[2]; ++z) for (int y = 1; y + 1 < mCount[1]; ++y) for (int x = 1; x + 1 < mCount[0]; ++x) addFaces(x, y, z);
+        for (int z = 0; z + 1 < mCount[2]; ++z)
+            for (int y = 0; y + 1 < mCount[1]; ++y)
+                for (int x = 0; x + 1 < mCount[0]; ++x) addVertex(x, y, z);
+        for (int z = 1; z + 1 < mCount[2]; ++z)
+            for (int y = 1; y + 1 < mCount[1]; ++y)
+                for (int x = 1; x + 1 < mCount[0]; ++x) addFaces(x, y, z);
         relax();
     }
     std::vector<Vec3> places;
     std::vector<std::array<int, 4>> faces;
-    std::vector<bool> sharp;             // places on an edge
+    std::vector<bool> sharp;  // places on an edge
 
 private:
     int index(int x, int y, int z) const { return (z * mCount[1] + y) * mCount[0] + x; }
@@ -173,7 +180,7 @@ private:
     const Region& mRegion;
     int mCount[3];
     std::vector<float> mDistances;
-    std::vector<int> mVertices;          // by cell
+    std::vector<int> mVertices;  // by cell
 };
 
 // Far from the surface, one distance tells of many corners.
@@ -181,18 +188,22 @@ void Net::measure() {
     constexpr int kBlock = 4;
     mDistances.assign(size_t(mCount[0] * mCount[1] * mCount[2]), 0);
     mVertices.assign(mDistances.size(), -1);
-    for (int z = 0; z < mCount[2]; z += kBlock) for (int y = 0; y < mCount[1]; y += kBlock) for (int x = 0; x < mCount[0]; x += kBlock) {
-        float half = kBlock / 2.f, middle = mClay.at(corner(x, y, z) + Vec3(half, half, half) * mRegion.cell);
-        bool far = std::fabs(middle) > mRegion.cell * kBlock * 1.1f;
-        for (int k = z; k < std::min(z + kBlock, mCount[2]); ++k) for (int j = y; j < std::min(y + kBlock, mCount[1]); ++j)
-            for (int i = x; i < std::min(x + kBlock, mCount[0]); ++i) mDistances[size_t(index(i, j, k))] = far ? middle : mClay.at(corner(i, j, k));
-    }
+    for (int z = 0; z < mCount[2]; z += kBlock)
+        for (int y = 0; y < mCount[1]; y += kBlock)
+            for (int x = 0; x < mCount[0]; x += kBlock) {
+                float half = kBlock / 2.f, middle = mClay.at(corner(x, y, z) + Vec3(half, half, half) * mRegion.cell);
+                bool far = std::fabs(middle) > mRegion.cell * kBlock * 1.1f;
+                for (int k = z; k < std::min(z + kBlock, mCount[2]); ++k)
+                    for (int j = y; j < std::min(y + kBlock, mCount[1]); ++j)
+                        for (int i = x; i < std::min(x + kBlock, mCount[0]); ++i)
+                            mDistances[size_t(index(i, j, k))] = far ? middle : mClay.at(corner(i, j, k));
+            }
 }
 
 void Net::addVertex(int x, int y, int z) {
     Vec3 sum;
     std::vector<Vec3> crossings;
-    auto edge = [&](int a, int b) {      // corners of the cell, a bit for each axis
+    auto edge = [&](int a, int b) {  // corners of the cell, a bit for each axis
         int from[] = {x + (a & 1), y + (a >> 1 & 1), z + (a >> 2)}, to[] = {x + (b & 1), y + (b >> 1 & 1), z + (b >> 2)};
         float da = mDistances[size_t(index(from[0], from[1], from[2]))], db = mDistances[size_t(index(to[0], to[1], to[2]))];
         if ((da < 0) == (db < 0)) return;
@@ -200,7 +211,9 @@ void Net::addVertex(int x, int y, int z) {
         crossings.push_back(p + (q - p) * (da / (da - db)));
         sum = sum + crossings.back();
     };
-    for (int a = 0; a < 8; ++a) for (int axis = 1; axis < 8; axis *= 2) if (!(a & axis)) edge(a, a | axis);
+    for (int a = 0; a < 8; ++a)
+        for (int axis = 1; axis < 8; axis *= 2)
+            if (!(a & axis)) edge(a, a | axis);
     if (crossings.empty()) return;
     bool isSharp = false;
     mVertices[size_t(index(x, y, z))] = int(places.size());
@@ -220,7 +233,7 @@ Vec3 Net::edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isShar
         planes.x = planes.x + n * n.x, planes.y = planes.y + n * n.y, planes.z = planes.z + n * n.z;
         pull = pull + n * dot(n, p - middle);
     }
-    isSharp = like - unlike > .4f;           // where it is only round, all differ as much from the middle
+    isSharp = like - unlike > .4f;  // where it is only round, all differ as much from the middle
     Vec3 moved = planes.inverse().direction(pull);
     return isSharp && moved.length() < mRegion.cell ? middle + moved : smooth;
 }
@@ -266,7 +279,8 @@ float openness(const Clay& around, Vec3 place, Vec3 normal) {
 void weigh(engine::Mesh::Vertex& v, const Clay& bones, float softness) {
     std::vector<std::pair<float, int>> all;
     for (auto& lump : bones.lumps)
-        if (std::none_of(all.begin(), all.end(), [&](auto& one) { return one.second == lump.bone; })) all.emplace_back(bones.onBone(lump.bone, v.place), lump.bone);
+        if (std::none_of(all.begin(), all.end(), [&](auto& one) { return one.second == lump.bone; }))
+            all.emplace_back(bones.onBone(lump.bone, v.place), lump.bone);
     std::sort(all.begin(), all.end());
     all.resize(std::min<size_t>(all.size(), 4));
     float sum = 0;
@@ -292,7 +306,7 @@ uint32_t Sculptor::vertex(Vec3 place, Vec3 normal, Vec2 uv, const Dress& dress) 
 
 void Sculptor::cover(const Clay& clay, const Region& region, const Dress& dress) {
     Net net(clay, region);
-    std::vector<std::vector<int>> made(net.places.size());      // by sheet
+    std::vector<std::vector<int>> made(net.places.size());  // by sheet
     auto& to = mFaces[size_t(dress.part)];
     for (auto& face : net.faces) {
         Vec3 middle;
@@ -304,7 +318,9 @@ void Sculptor::cover(const Clay& clay, const Region& region, const Dress& dress)
         for (size_t i = 0; i < 4; ++i) {
             auto index = size_t(face[i]);
             Vec3 place = net.places[index];
-            auto make = [&](Vec3 seen) { return int(vertex(place, clay.normal(seen), dress.uv ? dress.uv(place, sheet) : Vec2(), dress)); };
+            auto make = [&](Vec3 seen) {
+                return int(vertex(place, clay.normal(seen), dress.uv ? dress.uv(place, sheet) : Vec2(), dress));
+            };
             made[index].resize(std::max(made[index].size(), size_t(sheet) + 1), -1);
             int& known = made[index][size_t(sheet)];
             // On an edge each face has its own idea of where it looks.
@@ -318,7 +334,8 @@ void Sculptor::cover(const Clay& clay, const Region& region, const Dress& dress)
     }
 }
 
-void Sculptor::sheet(int columns, int rows, const std::function<Vec3(float, float)>& place, const Dress& dress, const Hang& hang) {
+void Sculptor::sheet(
+    int columns, int rows, const std::function<Vec3(float, float)>& place, const Dress& dress, const Hang& hang) {
     auto first = uint32_t(mMesh.vertices.size());
     constexpr float e = .01f;
     for (int r = 0; r <= rows; ++r)

@@ -9,7 +9,7 @@ namespace content {
 inline float dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 inline Vec3 cross(Vec3 a, Vec3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 inline Vec3 unit(Vec3 v) { return v * (1 / std::max(v.length(), 1e-9f)); }
-inline float ramp(float from, float to, float x) {      // 0 to 1, soft at both ends
+inline float ramp(float from, float to, float x) {  // 0 to 1, soft at both ends
     float t = std::clamp((x - from) / (to - from), 0.f, 1.f);
     return t * t * (3 - 2 * t);
 }
@@ -20,35 +20,35 @@ class Clay {
 public:
     struct Lump {
         enum Kind : uint8_t { Ball, Limb, Tube, Block, Side } kind;
-        enum Way : uint8_t { Add, Carve, Keep } way = Add;      // Keep: only what lies in it
+        enum Way : uint8_t { Add, Carve, Keep } way = Add;  // Keep: only what lies in it
         int bone = 0;
-        Vec3 a, b;                       // its middle and radii, or both ends; of a side, a place and the way it goes
-        float ra = 0, rb = 0;            // radii at the ends; of the edges
-        float blend = .02f;              // how softly it meets what was there
+        Vec3 a, b;             // its middle and radii, or both ends; of a side, a place and the way it goes
+        float ra = 0, rb = 0;  // radii at the ends; of the edges
+        float blend = .02f;    // how softly it meets what was there
         Quat turn;
-        bool both = false;               // on both sides of x
-        float flat = 1;                  // a limb's depth, as a share of its width
+        bool both = false;  // on both sides of x
+        float flat = 1;     // a limb's depth, as a share of its width
         float distance(Vec3 p) const;
-        float atLeast(Vec3 p) const;     // a quick guess that is never too far
+        float atLeast(Vec3 p) const;  // a quick guess that is never too far
     };
     std::vector<Lump> lumps;
-    std::function<float(Vec3, float)> finish;       // folds, strands: changes the distance at a place
+    std::function<float(Vec3, float)> finish;  // folds, strands: changes the distance at a place
 
     // The next ones are for the bone, and meet the rest like this.
     Clay& on(int bone, float blend = .02f);
     Clay& ball(Vec3 middle, Vec3 radii, Vec3 turn = {});
     Clay& limb(Vec3 a, float ra, Vec3 b, float rb, float flat = 1);
-    Clay& tube(Vec3 a, float ra, Vec3 b, float rb, float flat = 1);      // a limb that is cut off straight
+    Clay& tube(Vec3 a, float ra, Vec3 b, float rb, float flat = 1);  // a limb that is cut off straight
     Clay& block(Vec3 middle, Vec3 half, float edge, Vec3 turn = {});
-    Clay& end(Vec3 place, Vec3 way);     // nothing goes on this way from here
-    Clay& carve();                       // what the last one fills
-    Clay& keep();                        // only what the last one fills
-    Clay& twice();                       // the last one on the other side of x as well
+    Clay& end(Vec3 place, Vec3 way);  // nothing goes on this way from here
+    Clay& carve();                    // what the last one fills
+    Clay& keep();                     // only what the last one fills
+    Clay& twice();                    // the last one on the other side of x as well
     Clay& add(const Clay& other, float thicker = 0);
 
     float at(Vec3 p) const;
     Vec3 normal(Vec3 p) const;
-    Vec3 surface(Vec3 p) const;          // the next place on it
+    Vec3 surface(Vec3 p) const;  // the next place on it
     float onBone(int bone, Vec3 p) const;
 
 private:
@@ -60,17 +60,17 @@ private:
 
 struct Region {
     Vec3 low, high;
-    float cell;                          // the size of its faces
+    float cell;  // the size of its faces
 };
 
 // What a place of a surface has besides it.
 struct Dress {
-    int part = 0;                                            // of the mesh: its material
-    std::function<int(Vec3 place, Vec3 normal)> sheet;       // which piece of the picture a face is cut from; -1 leaves it out
+    int part = 0;                                       // of the mesh: its material
+    std::function<int(Vec3 place, Vec3 normal)> sheet;  // which piece of the picture a face is cut from; -1 leaves it out
     std::function<Vec2(Vec3 place, int sheet)> uv;
-    const Clay* bones = nullptr;                             // whose lumps say what moves it; none: bone 0
-    const Clay* around = nullptr;                            // what keeps light away
-    float softness = .02f;                                   // of the passage from bone to bone
+    const Clay* bones = nullptr;   // whose lumps say what moves it; none: bone 0
+    const Clay* around = nullptr;  // what keeps light away
+    float softness = .02f;         // of the passage from bone to bone
 };
 
 class Sculptor {
@@ -79,7 +79,8 @@ public:
     void cover(const Clay& clay, const Region& region, const Dress& dress);
     // A sheet of columns by rows that lies where `place` says, for u and v from 0 to 1; `hang` puts it on bones.
     using Hang = std::function<void(engine::Mesh::Vertex& vertex, float u, float v)>;
-    void sheet(int columns, int rows, const std::function<Vec3(float u, float v)>& place, const Dress& dress, const Hang& hang = {});
+    void sheet(
+        int columns, int rows, const std::function<Vec3(float u, float v)>& place, const Dress& dress, const Hang& hang = {});
     void finish();
 
 private:

@@ -8,13 +8,14 @@ namespace content {
 namespace {
 
 constexpr int kPieces = 170, kKeys = 40;
-constexpr float kSeconds = 8, kFall = 8;     // metres; it comes from above the picture and goes on below it
+constexpr float kSeconds = 8, kFall = 8;  // metres; it comes from above the picture and goes on below it
 
 // Seen from both sides.
 Ref<engine::Mesh> paper() {
     auto mesh = New<engine::Mesh>();
     for (float z : {1.f, -1.f})
-        for (Vec2 at : {Vec2(-1, -1), Vec2(-1, 1), Vec2(1, 1), Vec2(1, -1)}) mesh->vertices.push_back({{at.x * .014f, at.y * .022f, 0}, {0, 0, z}, {}});
+        for (Vec2 at : {Vec2(-1, -1), Vec2(-1, 1), Vec2(1, 1), Vec2(1, -1)})
+            mesh->vertices.push_back({{at.x * .014f, at.y * .022f, 0}, {0, 0, z}, {}});
     mesh->indices = {0, 2, 1, 0, 3, 2, 4, 5, 6, 4, 6, 7};
     mesh->parts = {{0, 12}};
     return mesh;

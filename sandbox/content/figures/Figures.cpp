@@ -33,7 +33,8 @@ Ref<engine::Texture> Packer::picture(const String& name, const std::string& byte
 }
 
 void Packer::end() {
-    if (!files::write(mFolder + "/" + std::string(mName), engine::Bundle::pack(mAssets))) throw std::runtime_error(std::string(mName));
+    if (!files::write(mFolder + "/" + std::string(mName), engine::Bundle::pack(mAssets)))
+        throw std::runtime_error(std::string(mName));
 }
 
 void Packer::pack(const String& name, std::string picture) {
@@ -80,7 +81,7 @@ static void packHair(Packer& to, const String& name, int style) {
 
 // Soft, and dark where the feet are.
 static void addShadow(Packer& to, engine::Model& model) {
-    constexpr float kReach = .42f, kUp = .014f;              // above the lines of a pitch
+    constexpr float kReach = .42f, kUp = .014f;  // above the lines of a pitch
     auto mesh = New<engine::Mesh>();
     for (auto [x, z] : {std::pair{-1, -1}, std::pair{-1, 1}, std::pair{1, 1}, std::pair{1, -1}})
         mesh->vertices.push_back({{float(x) * kReach, kUp, float(z) * kReach}, {0, 1, 0}, {float(x + 1) / 2, float(z + 1) / 2}});
@@ -114,25 +115,35 @@ struct Guest {
 };
 
 static const Guest* guests(int& count) {
-    auto dress = [](uint32_t main, uint32_t second = 0xF6F3EE) { return Body{Outfit::Dress, -.3f, 0, true, Color::hex(main), Color::hex(main), Color::hex(second)}; };
-    auto suit = [](uint32_t main, float mass = 0) { return Body{Outfit::Suit, mass, 0, false, Color::hex(main), Color::hex(main), Color::hex(0xF4F4F2)}; };
-    auto casual = [](uint32_t main, uint32_t second, bool female = false, float mass = 0) { return Body{Outfit::Casual, mass, 0, female, Color::hex(main), Color::hex(second)}; };
-    auto track = [](uint32_t main, uint32_t second) { return Body{Outfit::Track, 0, .3f, false, Color::hex(main), Color::hex(second)}; };
-    static const Guest all[] = {
-        {4000000, dress(0x2B4C8C), 231, 12, 0x3A2418}, {4000400, casual(0xF2B632, 0x3D5573, true), 232, 11, 0x5A3418}, {4000500, dress(0x7A2F4A), 233, 13, 0x231815},
-        {4000600, dress(0x3F7C6B), 234, 11, 0x6B4322}, {5000000, suit(0x3A3F4B, .6f), 222, 10, 0x6F6B67}, {5000001, suit(0x27324A), 223, 3, 0x5A5652},
-        {5000002, casual(0x3C7A4B, 0x4A4A50, false, .8f), 203, 1}, {5000003, casual(0xC2473A, 0x2E3A50), 204, 5}, {5000004, casual(0xE5E1D6, 0x51607A, true), 235, 13, 0x4A2C18},
-        {5000005, track(0x2E6FB7, 0x20242C), 205, 0}, {5000006, dress(0x4A4F5E), 236, 9, 0x231815}, {5000007, suit(0x5B4636), 224, 10, 0x8A8680},
-        {5000008, {Outfit::Kit, .1f}, 206, 2}, {2000001, suit(0x1F2530), 207, 3}, {2000002, suit(0x44506A), 225, 1, 0x77726E},
-        {7000001, track(0xB23A32, 0x22252C), 208, 5}, {7000002, track(0x3A8A5A, 0x22252C), 209, 6},
-        {6000000, {Outfit::Kit}, 0, 0}};
+    auto dress = [](uint32_t main, uint32_t second = 0xF6F3EE) {
+        return Body{Outfit::Dress, -.3f, 0, true, Color::hex(main), Color::hex(main), Color::hex(second)};
+    };
+    auto suit = [](uint32_t main, float mass = 0) {
+        return Body{Outfit::Suit, mass, 0, false, Color::hex(main), Color::hex(main), Color::hex(0xF4F4F2)};
+    };
+    auto casual = [](uint32_t main, uint32_t second, bool female = false, float mass = 0) {
+        return Body{Outfit::Casual, mass, 0, female, Color::hex(main), Color::hex(second)};
+    };
+    auto track = [](uint32_t main, uint32_t second) {
+        return Body{Outfit::Track, 0, .3f, false, Color::hex(main), Color::hex(second)};
+    };
+    static const Guest all[] = {{4000000, dress(0x2B4C8C), 231, 12, 0x3A2418},
+        {4000400, casual(0xF2B632, 0x3D5573, true), 232, 11, 0x5A3418}, {4000500, dress(0x7A2F4A), 233, 13, 0x231815},
+        {4000600, dress(0x3F7C6B), 234, 11, 0x6B4322}, {5000000, suit(0x3A3F4B, .6f), 222, 10, 0x6F6B67},
+        {5000001, suit(0x27324A), 223, 3, 0x5A5652}, {5000002, casual(0x3C7A4B, 0x4A4A50, false, .8f), 203, 1},
+        {5000003, casual(0xC2473A, 0x2E3A50), 204, 5}, {5000004, casual(0xE5E1D6, 0x51607A, true), 235, 13, 0x4A2C18},
+        {5000005, track(0x2E6FB7, 0x20242C), 205, 0}, {5000006, dress(0x4A4F5E), 236, 9, 0x231815},
+        {5000007, suit(0x5B4636), 224, 10, 0x8A8680}, {5000008, {Outfit::Kit, .1f}, 206, 2}, {2000001, suit(0x1F2530), 207, 3},
+        {2000002, suit(0x44506A), 225, 1, 0x77726E}, {7000001, track(0xB23A32, 0x22252C), 208, 5},
+        {7000002, track(0x3A8A5A, 0x22252C), 209, 6}, {6000000, {Outfit::Kit}, 0, 0}};
     count = int(std::size(all));
     return all;
 }
 
 // Puts a model below a bone or beside it, as the client does with what it loads apart.
 static void join(engine::Model& to, const engine::Model& from, const char* bone, Vec3 place) {
-    auto parent = std::find_if(to.parts.begin(), to.parts.end(), [&](auto& part) { return part.name == bone; }) - to.parts.begin();
+    auto parent =
+        std::find_if(to.parts.begin(), to.parts.end(), [&](auto& part) { return part.name == bone; }) - to.parts.begin();
     auto parts = int(to.parts.size()), surfaces = int(to.surfaces.size()), materials = int(to.materials.size());
     for (auto part : from.parts) {
         if (part.parent < 0) part.parent = int(parent), part.position = place;
@@ -156,7 +167,8 @@ static void packGuest(Packer& to, const Guest& guest) {
     face.bare = !guest.face;
     if (face.bare) face.skin = 0;
     Color skin = guest.face ? skinColor(face.skin) : Color::hex(0xE4E2DD);
-    for (auto& material : model->materials) if (material->shader == "Palvo/Skin") material->SetColor("_BaseColor", skin);
+    for (auto& material : model->materials)
+        if (material->shader == "Palvo/Skin") material->SetColor("_BaseColor", skin);
     join(*model, *makeFace(face, "ch_fce_" + name.substr(7), to.picture("skin.jpg", paintFace(face)), 1), "Spine1", {});
     if (guest.face) {
         auto hair = makeHair(guest.hair, "ch_hir_" + name.substr(7), to.picture("strands.jpg", paintStrands()), 1);
@@ -190,7 +202,10 @@ static Clay glasses() {
     Clay c;
     for (float side : {-1.f, 1.f}) {
         for (int i = 0; i < 12; ++i) {
-            auto on = [&](int step) { float a = float(step) * .5236f; return Vec3(side * .031f + std::cos(a) * .0185f, .107f + std::sin(a) * .0145f, .1f - std::cos(a) * side * .003f); };
+            auto on = [&](int step) {
+                float a = float(step) * .5236f;
+                return Vec3(side * .031f + std::cos(a) * .0185f, .107f + std::sin(a) * .0145f, .1f - std::cos(a) * side * .003f);
+            };
             c.on(0, .001f).limb(on(i), .0023f, on(i + 1), .0023f);
         }
         c.limb({side * .049f, .11f, .097f}, .0023f, {side * .083f, .112f, .0f}, .0023f);
@@ -200,7 +215,10 @@ static Clay glasses() {
 
 static Clay band() {
     Clay c;
-    c.on(0, .004f).ball({0, .15f, -.014f}, {.084f, .1f, .109f}).end({0, .178f, 0}, {0, 1, -.12f}).end({0, .158f, 0}, {0, -1, .12f});
+    c.on(0, .004f)
+        .ball({0, .15f, -.014f}, {.084f, .1f, .109f})
+        .end({0, .178f, 0}, {0, 1, -.12f})
+        .end({0, .158f, 0}, {0, -1, .12f});
     return c;
 }
 
@@ -208,11 +226,17 @@ static Clay band() {
 static Clay trophy() {
     auto up = [](float x, float y) { return Vec3(x, -.09f - y, 0); };
     Clay c;
-    c.on(0, .004f).tube(up(0, 0), .075f, up(0, .05f), .06f).limb(up(0, .05f), .03f, up(0, .12f), .014f).tube(up(0, .14f), .045f, up(0, .36f), .115f);
+    c.on(0, .004f)
+        .tube(up(0, 0), .075f, up(0, .05f), .06f)
+        .limb(up(0, .05f), .03f, up(0, .12f), .014f)
+        .tube(up(0, .14f), .045f, up(0, .36f), .115f);
     c.ball(up(0, .15f), {.05f, .04f, .05f}).tube(up(0, .2f), .05f, up(0, .4f), .105f).carve();
     for (float side : {-1.f, 1.f})
         for (int i = 0; i < 8; ++i) {
-            auto on = [&](int step) { float a = float(step) * .39f; return up(side * (.085f + std::sin(a) * .075f), .25f + std::cos(a) * .085f); };
+            auto on = [&](int step) {
+                float a = float(step) * .39f;
+                return up(side * (.085f + std::sin(a) * .075f), .25f + std::cos(a) * .085f);
+            };
             c.limb(on(i), .01f, on(i + 1), .01f);
         }
     return c;
@@ -226,13 +250,16 @@ static void packBall(Packer& to) {
     auto nearest = [](Vec3 p) {
         constexpr float g = 1.618034f;
         float near = -1;
-        for (float a : {-1.f, 1.f}) for (float b : {-g, g}) for (Vec3 c : {Vec3(0, a, b), Vec3(a, b, 0), Vec3(b, 0, a)}) near = std::max(near, dot(unit(p), unit(c)));
+        for (float a : {-1.f, 1.f})
+            for (float b : {-g, g})
+                for (Vec3 c : {Vec3(0, a, b), Vec3(a, b, 0), Vec3(b, 0, a)}) near = std::max(near, dot(unit(p), unit(c)));
         return near;
     };
     Clay clay;
     clay.on(0).ball({}, {.11f, .11f, .11f});
     Region region{{-.13f, -.13f, -.13f}, {.13f, .13f, .13f}, .0115f};
-    for (int dark : {0, 1}) sculptor.cover(clay, region, {dark, [&](Vec3 p, Vec3) { return (nearest(p) > .945f) == bool(dark) ? 0 : -1; }, plain});
+    for (int dark : {0, 1})
+        sculptor.cover(clay, region, {dark, [&](Vec3 p, Vec3) { return (nearest(p) > .945f) == bool(dark) ? 0 : -1; }, plain});
     sculptor.finish();
     for (uint32_t color : {0xF6F6F3, 0x23262D}) {
         auto material = New<Material>();
@@ -249,12 +276,15 @@ static void packBodies(Packer& to) {
     const Body players[] = {{}, {.mass = -.5f, .shoulders = -.3f}, {}, {.mass = .7f, .shoulders = .6f}};
     for (int i = 0; i < 4; ++i) packBody(to, Format::text("ch_bdy_{0}", 1000000 + i), players[i]);
     packBody(to, "ch_bdy_umpire", {});
-    packBody(to, "ch_bdy_2000000", {Outfit::Suit, .2f, 0, false, Color::hex(0x27324A), Color::hex(0x27324A), Color::hex(0xF4F4F2)});
-    packBody(to, "ch_bdy_3000000", {Outfit::Tuxedo, 0, 0, false, Color::hex(0x1B1C21), Color::hex(0x1B1C21), Color::hex(0xF8F8F6)});
+    packBody(
+        to, "ch_bdy_2000000", {Outfit::Suit, .2f, 0, false, Color::hex(0x27324A), Color::hex(0x27324A), Color::hex(0xF4F4F2)});
+    packBody(
+        to, "ch_bdy_3000000", {Outfit::Tuxedo, 0, 0, false, Color::hex(0x1B1C21), Color::hex(0x1B1C21), Color::hex(0xF8F8F6)});
     int count = 0;
     for (const Guest *guest = guests(count), *end = guest + count; guest < end; ++guest) packGuest(to, *guest);
     packBall(to);
-    packThing(to, "ch_cmn_trophy_00.prefab", trophy(), {{-.18f, -.5f, -.13f}, {.18f, -.07f, .13f}, .008f}, Color::hex(0xF0B428), "cup");
+    packThing(
+        to, "ch_cmn_trophy_00.prefab", trophy(), {{-.18f, -.5f, -.13f}, {.18f, -.07f, .13f}, .008f}, Color::hex(0xF0B428), "cup");
 }
 
 static void packHeads(Packer& to) {
@@ -267,7 +297,8 @@ static void packHeads(Packer& to) {
     packFace(to, "ch_fce_umpire.prefab", faceOf(221));
 
     for (int style = 0; style < kHairStyles; ++style) packHair(to, Format::text("ch_hir_{0:D7}.prefab", style + 1), style);
-    for (auto [name, style] : {std::pair{"0000100", 1}, {"4200600", 3}, {"umpire", 0}, {"1001", 1}, {"1002", 2}, {"1003", 0}, {"1004", 6}, {"2001", 5}, {"2002", 11}, {"2003", 12}})
+    for (auto [name, style] : {std::pair{"0000100", 1}, {"4200600", 3}, {"umpire", 0}, {"1001", 1}, {"1002", 2}, {"1003", 0},
+             {"1004", 6}, {"2001", 5}, {"2002", 11}, {"2003", 12}})
         packHair(to, Format::text("ch_hir_{0}.prefab", name), style);
 
     Region head{{-.11f, .02f, -.14f}, {.11f, .26f, .13f}, .003f};
@@ -292,8 +323,9 @@ static void packShow(Packer& to, const String& bundle, int position) {
     Motions all;
     addShowMotions(all, position);
     to.begin(bundle);
-    to.add(bundle, AssetKind::Data, position == 1 ? "start show_start show_start_loop\nmain show_main_1\nmain show_main_2\n"
-                                                  : "start show_start show_start_loop\nmain show_main_1\nball show_ball_1\nmain show_main_2\nball\n");
+    to.add(bundle, AssetKind::Data,
+        position == 1 ? "start show_start show_start_loop\nmain show_main_1\nmain show_main_2\n"
+                      : "start show_start show_start_loop\nmain show_main_1\nball show_ball_1\nmain show_main_2\nball\n");
     for (auto& motion : all) to.add(motion->name + ".anim", *motion);
     to.end();
 }

@@ -13,16 +13,20 @@ public:
     explicit Packer(const std::string& folder) : mFolder(folder) {}
 
     void begin(const String& name);
-    Ref<engine::Texture> picture(const String& name, const std::string& bytes);      // for its materials
+    Ref<engine::Texture> picture(const String& name, const std::string& bytes);  // for its materials
     template <class T>
-    void add(const String& name, const T& object) { add(name, T::kind, object.toFile()); }
+    void add(const String& name, const T& object) {
+        add(name, T::kind, object.toFile());
+    }
     void add(const String& name, engine::AssetKind kind, std::string bytes);
     void end();
 
     // All at once.
     void pack(const String& name, std::string picture);
     template <class T>
-    void pack(const String& name, const T& object) { begin(name), add(name, object), end(); }
+    void pack(const String& name, const T& object) {
+        begin(name), add(name, object), end();
+    }
 
 private:
     std::string mFolder;
@@ -33,7 +37,7 @@ private:
 
 void packKits(Packer& to);
 void packMotions(Packer& to);
-void packPhoto(Packer& to);                  // for faces that are made from one
+void packPhoto(Packer& to);  // for faces that are made from one
 void packPitch(Packer& to);
 void packConfetti(Packer& to);
 

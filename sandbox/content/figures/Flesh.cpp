@@ -8,7 +8,9 @@ Clay trunk(const Body& b, float wider, bool hips) {
     if (hips) c.on(Bip, .05f).ball({0, .975f, -.004f}, {.152f + mass, .115f + mass, .1f + mass});
     c.on(Spine, .06f).ball({0, 1.13f, .002f}, {.132f + mass * 1.3f - (b.female ? .012f : 0), .15f, .094f + mass * 1.4f});
     c.on(Spine1, .06f).ball({0, 1.31f, .0f}, {.162f + wide + mass, .15f, .105f + mass});
-    for (auto& s : kSides) c.on(s.shoulder, .05f).limb({s.side * .05f, 1.435f, -.014f}, .055f + wider, {s.side * (.115f + wide), 1.435f, -.014f}, .055f + wider, .95f);
+    for (auto& s : kSides)
+        c.on(s.shoulder, .05f)
+            .limb({s.side * .05f, 1.435f, -.014f}, .055f + wider, {s.side * (.115f + wide), 1.435f, -.014f}, .055f + wider, .95f);
     c.on(Spine1, .04f).limb({.09f, 1.44f, -.016f}, .045f + wider, {.02f, 1.485f, -.02f}, .045f + wider).twice();
     if (b.female) c.on(Spine1, .03f).ball({.06f, 1.305f, .068f}, {.046f + wider, .044f + wider, .032f + wider}).twice();
     return c;
@@ -20,7 +22,8 @@ Clay arms(const Body& b, float wider) {
     for (auto& s : kSides) {
         c.on(s.arm, .03f).limb(at(s.arm) + Vec3(-s.side * .012f, -.004f, 0), .051f + thick, at(s.forearm), .037f + thick);
         c.on(s.forearm, .01f).limb(at(s.forearm), .036f + thick, at(s.hand), .025f + thick * .6f);
-        c.on(s.forearm, .016f).limb(between(s.forearm, s.hand, .14f), .034f + thick, between(s.forearm, s.hand, .42f), .03f + thick);
+        c.on(s.forearm, .016f)
+            .limb(between(s.forearm, s.hand, .14f), .034f + thick, between(s.forearm, s.hand, .42f), .03f + thick);
     }
     return c;
 }
@@ -29,7 +32,8 @@ Clay legs(const Body& b, float wider) {
     Clay c;
     float thick = b.mass * .006f + wider;
     for (auto& s : kSides) {
-        c.on(s.thigh, .03f).limb(at(s.thigh) + Vec3(0, -.02f, 0), .086f + thick, between(s.thigh, s.calf, .97f), .055f + thick * .7f);
+        c.on(s.thigh, .03f)
+            .limb(at(s.thigh) + Vec3(0, -.02f, 0), .086f + thick, between(s.thigh, s.calf, .97f), .055f + thick * .7f);
         c.on(s.calf, .02f).limb(at(s.calf) + Vec3(0, .01f, 0), .052f + thick * .6f, at(s.foot), .034f + thick * .3f);
         c.on(s.calf, .03f).ball(at(s.calf) + Vec3(0, -.12f, -.016f), {.047f + thick * .5f, .1f, .05f + thick * .5f});
     }
@@ -63,12 +67,14 @@ Clay hand(const Limbs& s, float thicker) {
     auto place = [&](float out, float ahead, float in) { return along * out + front * ahead + palm * in; };
     Clay c;
     c.on(0, .02f).limb(place(-.04f, 0, 0), .0235f + thicker, place(.01f, 0, 0), .022f + thicker);
-    for (float ahead : {-.024f, -.008f, .009f, .025f}) c.on(0, .014f).limb(place(.01f, ahead * .6f, 0), .015f + thicker, place(.075f, ahead, .004f), .0135f + thicker);
+    for (float ahead : {-.024f, -.008f, .009f, .025f})
+        c.on(0, .014f).limb(place(.01f, ahead * .6f, 0), .015f + thicker, place(.075f, ahead, .004f), .0135f + thicker);
     int i = 0;
     for (float ahead : {-.026f, -.0085f, .0095f, .0265f}) {
         float longer = i == 0 ? -.014f : i == 2 ? .006f : 0, wide = .0102f + thicker * .5f;
         c.on(0, .004f).limb(place(.08f, ahead, .004f), wide, place(.115f + longer, ahead, .014f), wide - .001f);
-        c.on(0, .006f).limb(place(.115f + longer, ahead, .014f), wide - .001f, place(.14f + longer * 1.6f, ahead, .034f), wide - .002f);
+        c.on(0, .006f).limb(
+            place(.115f + longer, ahead, .014f), wide - .001f, place(.14f + longer * 1.6f, ahead, .034f), wide - .002f);
         ++i;
     }
     c.on(0, .01f).limb(place(.015f, .022f, .004f), .014f + thicker, place(.05f, .046f, .018f), .0115f + thicker);

@@ -12,16 +12,15 @@ struct Limbs {
     int shoulder, arm, forearm, hand, thigh, calf, foot;
     float side;
 };
-inline constexpr Limbs kSides[] = {
-    {LShoulder, LUpperArm, LForearm, LHand, LThigh, LCalf, LFoot, -1}, {RShoulder, RUpperArm, RForearm, RHand, RThigh, RCalf, RFoot, 1}};
+inline constexpr Limbs kSides[] = {{LShoulder, LUpperArm, LForearm, LHand, LThigh, LCalf, LFoot, -1},
+    {RShoulder, RUpperArm, RForearm, RHand, RThigh, RCalf, RFoot, 1}};
 
 Clay trunk(const Body& body, float wider, bool hips = true);
 Clay arms(const Body& body, float wider = 0);
 Clay legs(const Body& body, float wider = 0);
 Clay neck(const Body& body);
 Clay shoes();
-Clay hand(const Limbs& side, float thicker);       // as seen from its bone
-
+Clay hand(const Limbs& side, float thicker);  // as seen from its bone
 
 // ---- Bodies are put together from clothes
 
@@ -29,21 +28,21 @@ class Dresser {
 public:
     Dresser(const Body& body, engine::Model& model, const String& name);
     int material(const char* name, const char* shader, Color color);
-    void mesh(const String& name, const Ref<engine::Mesh>& mesh, std::vector<int> materials);      // on all bones
-    void hands(const char* form, int level, float thicker, int material);      // a form for side and level
-    Clay flesh;                              // what moves it all
+    void mesh(const String& name, const Ref<engine::Mesh>& mesh, std::vector<int> materials);  // on all bones
+    void hands(const char* form, int level, float thicker, int material);                      // a form for side and level
+    Clay flesh;                                                                                // what moves it all
 
     const Body& body;
     engine::Model& model;
 
 private:
-    int mSkeleton = 0, mMeshes = 0;          // parts
+    int mSkeleton = 0, mMeshes = 0;  // parts
 };
 
 void dressForPitch(Dresser& dresser);
 void dressForOffice(Dresser& dresser);
 
 inline Vec2 plain(Vec3, int) { return {.5f, .5f}; }
-inline int sides(Vec3, Vec3 normal) { return int(normal.z < 0); }      // the front, and the back
+inline int sides(Vec3, Vec3 normal) { return int(normal.z < 0); }  // the front, and the back
 
 }  // namespace content

@@ -15,13 +15,13 @@ Vec2 strand(Vec3 p) {
 }
 
 struct Style {
-    float top, sides;                        // how thick it lies
-    float line = 0;                          // how far the brow is free, from low to high
-    float locks = .0015f;                    // how deep they are parted
+    float top, sides;      // how thick it lies
+    float line = 0;        // how far the brow is free, from low to high
+    float locks = .0015f;  // how deep they are parted
     void (*more)(Clay& hair) = nullptr;
     bool overEars = false;
-    float bangs = 0;                         // how far they hang over the brow
-    float sweep = 0;                         // to one side
+    float bangs = 0;  // how far they hang over the brow
+    float sweep = 0;  // to one side
 };
 
 // Locks that lie on the brow.
@@ -32,7 +32,8 @@ void addBangs(Clay& c, const Style& s) {
     };
     for (int i = -4; i <= 4; ++i) {
         float x = float(i) * .0125f, odd = i % 2 ? .006f : 0;
-        c.on(0, .007f).limb(on(x * .8f - s.sweep * .5f, .21f, .001f), .013f, on(x + s.sweep * .5f, .188f - s.bangs - odd - std::fabs(x) * .1f, .003f), .0065f);
+        c.on(0, .007f).limb(on(x * .8f - s.sweep * .5f, .21f, .001f), .013f,
+            on(x + s.sweep * .5f, .188f - s.bangs - odd - std::fabs(x) * .1f, .003f), .0065f);
     }
 }
 
@@ -44,10 +45,10 @@ Clay cap(const Style& s) {
         return d + depth * ramp(.01f, .07f, along) * (std::sin(turn * 17 + along * 30) + .6f * std::sin(turn * 31 - along * 22));
     };
     c.on(0, .02f).ball({0, .146f + s.top * .35f, -.014f}, {.0755f + s.sides, .093f + s.top, .098f + s.sides});
-    c.on(0, .03f).ball({0, .09f, -.04f}, {.053f + s.sides, .068f, .056f + s.sides});             // down to the nape
+    c.on(0, .03f).ball({0, .09f, -.04f}, {.053f + s.sides, .068f, .056f + s.sides});  // down to the nape
     c.on(0, .012f).limb({.062f, .14f, .028f}, .01f + s.sides * .5f, {.0655f, .092f, .022f}, .0045f + s.sides * .5f).twice();
     if (s.more) s.more(c);
-    c.on(0, .012f).ball({0, .078f + s.line * .012f, .092f}, {.0655f, .094f, .066f}).carve();        // the face
+    c.on(0, .012f).ball({0, .078f + s.line * .012f, .092f}, {.0655f, .094f, .066f}).carve();  // the face
     if (s.bangs > 0) addBangs(c, s);
     if (s.overEars) return c.on(0, .02f).limb({.074f, .12f, -.012f}, .017f, {.074f, .06f, -.014f}, .016f).twice();
     c.on(0, .008f).ball({.083f, .088f, -.006f}, {.02f, .036f, .026f}).twice().carve();
@@ -68,7 +69,8 @@ void spikes(Clay& c) {
     Dice dice("spikes");
     for (int i = 0; i < 26; ++i) {
         float turn = dice.between(0, 6.28f), far = dice.between(0, .062f);
-        Vec3 root = {std::sin(turn) * far, .215f - far * .35f, std::cos(turn) * far - .01f}, out = unit(root - Vec3(0, .1f, -.02f));
+        Vec3 root = {std::sin(turn) * far, .215f - far * .35f, std::cos(turn) * far - .01f},
+             out = unit(root - Vec3(0, .1f, -.02f));
         c.on(0, .012f).limb(root, .014f, root + out * .034f + Vec3(0, .006f, .008f), .002f);
     }
 }
@@ -80,7 +82,9 @@ void fringe(Clay& c) {
 void curtains(Clay& c) {
     for (int i = 0; i < 3; ++i) {
         float back = float(i) * .028f;
-        c.on(0, .018f).limb({.012f, .243f - back * .1f, .045f - back}, .02f, {.078f, .15f - back * .6f, .03f - back}, .014f).twice();
+        c.on(0, .018f)
+            .limb({.012f, .243f - back * .1f, .045f - back}, .02f, {.078f, .15f - back * .6f, .03f - back}, .014f)
+            .twice();
     }
 }
 void mop(Clay& c) {
@@ -101,7 +105,8 @@ void crest(Clay& c) {
 void bun(Clay& c) { c.on(0, .012f).ball({0, .225f, -.098f}, {.03f, .028f, .028f}); }
 void tail(Clay& c) {
     c.on(0, .014f).ball({0, .19f, -.118f}, {.02f, .02f, .02f});
-    c.limb({0, .19f, -.128f}, .022f, {0, .11f, -.155f}, .028f, .8f).limb({0, .11f, -.155f}, .028f, {.008f, -.01f, -.14f}, .010f, .8f);
+    c.limb({0, .19f, -.128f}, .022f, {0, .11f, -.155f}, .028f, .8f)
+        .limb({0, .11f, -.155f}, .028f, {.008f, -.01f, -.14f}, .010f, .8f);
     c.on(0, .03f).ball({0, .19f, -.012f}, {.074f, .06f, .096f});
 }
 void bob(Clay& c) {
@@ -116,14 +121,16 @@ void flowing(Clay& c) {
     bob(c);
     for (int i = 0; i < 4; ++i) {
         float back = float(i) * .024f;
-        c.on(0, .02f).limb({.07f - back * .3f, .06f, .0f - back}, .017f, {.072f - back * .5f, -.1f, .012f - back * 1.1f}, .009f).twice();
+        c.on(0, .02f)
+            .limb({.07f - back * .3f, .06f, .0f - back}, .017f, {.072f - back * .5f, -.1f, .012f - back * 1.1f}, .009f)
+            .twice();
     }
 }
 void receding(Clay& c) { c.on(0, .03f).ball({0, .235f, .03f}, {.05f, .06f, .09f}).carve(); }
 
 const Style kStyles[] = {
-    {.0022f, .0018f, 1, 0},                          // shaved
-    {.009f, .004f, 1},                               // short
+    {.0022f, .0018f, 1, 0},  // shaved
+    {.009f, .004f, 1},       // short
     {.009f, .005f, 1, .0018f, quiff},
     {.011f, .007f, 1, .0015f, parted},
     {.008f, .005f, 1, .001f, spikes},
@@ -181,7 +188,8 @@ Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Tex
         sculptor.cover(clay, {{-.15f, -.14f, -.2f}, {.15f, .31f, .15f}, kCells[level]}, dress);
         sculptor.finish();
         model->surfaces.push_back({mesh, {}, {0}});
-        model->parts.push_back({Format::text("hair_LOD{0}", level), 0, kSkeleton[Head].place - kSkeleton[Spine1].place, {}, {1, 1, 1}, level});
+        model->parts.push_back(
+            {Format::text("hair_LOD{0}", level), 0, kSkeleton[Head].place - kSkeleton[Spine1].place, {}, {1, 1, 1}, level});
     }
     return model;
 }

@@ -9,7 +9,7 @@ using engine::Mesh;
 constexpr float kCells[] = {.0235f, .034f, .05f, .07f};
 constexpr Region kAll = {{-.62f, -.02f, -.22f}, {.62f, 1.82f, .24f}, .02f};
 
-constexpr float kSleeve = .74f, kShorts = .76f, kSocks = .462f, kHem = .885f;      // where they end
+constexpr float kSleeve = .74f, kShorts = .76f, kSocks = .462f, kHem = .885f;  // where they end
 
 // ---- Where the pictures lie on a kit: the front in their left half, the back in the right
 
@@ -23,13 +23,15 @@ Vec2 onSocks(Vec3 p, int) { return {.5f, (p.y - .06f) / .42f}; }
 float folds(Vec3 p, float d) {
     float loose = (1 - ramp(1.02f, 1.3f, p.y)) * ramp(kHem + .01f, kHem + .08f, p.y);
     if (std::fabs(p.x) > .2f) return d;
-    return d + .0017f * loose * std::sin(p.x * 38 + std::sin(p.y * 21) * 1.6f + (p.z > 0 ? 0 : 2)) + .0008f * std::sin(p.y * 55 + p.x * 34);
+    return d + .0017f * loose * std::sin(p.x * 38 + std::sin(p.y * 21) * 1.6f + (p.z > 0 ? 0 : 2)) +
+           .0008f * std::sin(p.y * 55 + p.x * 34);
 }
 
 Clay shirtOf(const Body& b) {
     Clay c = trunk(b, .012f, false);
     float mass = b.mass * .012f;
-    for (auto& s : kSides) c.on(s.arm, .045f).tube(at(s.arm) + Vec3(-s.side * .05f, .004f, 0), .06f, between(s.arm, s.forearm, kSleeve), .066f);
+    for (auto& s : kSides)
+        c.on(s.arm, .045f).tube(at(s.arm) + Vec3(-s.side * .05f, .004f, 0), .06f, between(s.arm, s.forearm, kSleeve), .066f);
     c.on(Bip, .04f).tube({0, 1.29f, 0}, .15f + mass, {0, kHem, 0}, .174f + mass, .68f);
     c.on(Spine1, .006f).ball({0, 1.55f, .012f}, {.062f, .055f, .07f}).carve();
     c.finish = folds;
@@ -41,7 +43,9 @@ Clay shortsOf(const Body& b) {
     float mass = b.mass * .012f;
     c.on(Bip, .04f).ball({0, .94f, -.002f}, {.148f + mass, .1f, .108f + mass});
     for (auto& s : kSides)
-        c.on(s.thigh, .02f).tube(at(s.thigh) + Vec3(-s.side * .01f, -.0f, 0), .08f + mass * .5f, between(s.thigh, s.calf, kShorts) + Vec3(s.side * .006f, 0, 0), .094f + mass * .5f);
+        c.on(s.thigh, .02f)
+            .tube(at(s.thigh) + Vec3(-s.side * .01f, -.0f, 0), .08f + mass * .5f,
+                between(s.thigh, s.calf, kShorts) + Vec3(s.side * .006f, 0, 0), .094f + mass * .5f);
     return c;
 }
 
@@ -70,7 +74,7 @@ struct Materials {
 
 void addBody(Dresser& to, const Materials& m, int level) {
     auto mesh = New<Mesh>();
-    bool far = level == 3;                   // with a head
+    bool far = level == 3;  // with a head
     Sculptor sculptor(*mesh, far ? 6 : 5);
     float cell = kCells[level];
     Region region = kAll;
@@ -79,7 +83,9 @@ void addBody(Dresser& to, const Materials& m, int level) {
     Clay shirt = shirtOf(body), shorts = shortsOf(body), socks = socksOf(), boots = shoes(), skin = neck(body), all = shirt;
     skin.add(arms(body)).add(legs(body));
     all.add(shorts).add(socks).add(neck(body)).add(arms(body));
-    auto cover = [&](int part, const Clay& clay, auto uv, auto sheet) { sculptor.cover(clay, region, {part, sheet, uv, &to.flesh, &all, .018f}); };
+    auto cover = [&](int part, const Clay& clay, auto uv, auto sheet) {
+        sculptor.cover(clay, region, {part, sheet, uv, &to.flesh, &all, .018f});
+    };
     auto whole = [](Vec3, Vec3) { return 0; };
     cover(0, shorts, onPants, [&](Vec3 p, Vec3 normal) { return p.y > kHem + cell ? -1 : sides(p, normal); });
     cover(1, shirt, onShirt, sides);
@@ -88,12 +94,16 @@ void addBody(Dresser& to, const Materials& m, int level) {
     cover(far ? 2 : 4, boots, plain, whole);
     if (far) {
         Clay head;
-        head.on(Head, .03f).ball(at(Head) + Vec3(0, .146f, -.014f), {.076f, .093f, .098f}).ball(at(Head) + Vec3(0, .075f, .03f), {.058f, .078f, .06f});
+        head.on(Head, .03f)
+            .ball(at(Head) + Vec3(0, .146f, -.014f), {.076f, .093f, .098f})
+            .ball(at(Head) + Vec3(0, .075f, .03f), {.058f, .078f, .06f});
         region.cell = .035f;
         cover(5, head, plain, whole);
     }
     sculptor.finish();
-    to.mesh(Format::text("body_LOD{0}", level), mesh, far ? std::vector{m.pants, m.shirt, m.shoes, m.socks, m.skin, m.skin} : std::vector{m.pants, m.shirt, m.skin, m.socks, m.shoes});
+    to.mesh(Format::text("body_LOD{0}", level), mesh,
+        far ? std::vector{m.pants, m.shirt, m.shoes, m.socks, m.skin, m.skin}
+            : std::vector{m.pants, m.shirt, m.skin, m.socks, m.shoes});
 }
 
 // On the back, one part for each digit.
@@ -112,16 +122,19 @@ void addNumber(Dresser& to, const Materials& m, int digits) {
         sculptor.sheet(5, 7, place, {i, {}, [](Vec3 p, int) { return Vec2{p.x, p.y}; }, &to.flesh, nullptr, .018f});
     }
     sculptor.finish();
-    to.mesh(digits == 1 ? "number_00" : "number_01", mesh, digits == 1 ? std::vector{m.digit} : std::vector{m.digit, m.secondDigit});
+    to.mesh(
+        digits == 1 ? "number_00" : "number_01", mesh, digits == 1 ? std::vector{m.digit} : std::vector{m.digit, m.secondDigit});
 }
 
 }  // namespace
 
 void dressForPitch(Dresser& to) {
-    Materials m = {to.material("mat_ch_pnt", "Palvo/RGB_Mask", to.body.second), to.material("mat_ch_sht", "Palvo/RGB_Mask", to.body.main),
-                   to.material("mat_ch_cmn_skin", "Palvo/Skin", skinColor(1)), to.material("mat_ch_sox", "Palvo/RGB_Mask", to.body.main),
-                   to.material("mat_ch_shoes", "Palvo/Cloth", Color::hex(0x23252B)), to.material("mat_ch_glove", "Palvo/Cloth", Color::hex(0xF2F2EE)),
-                   to.material("mat_ch_num", "Palvo/Number", {}), to.material("mat_ch_num", "Palvo/Number", {})};
+    Materials m = {to.material("mat_ch_pnt", "Palvo/RGB_Mask", to.body.second),
+        to.material("mat_ch_sht", "Palvo/RGB_Mask", to.body.main), to.material("mat_ch_cmn_skin", "Palvo/Skin", skinColor(1)),
+        to.material("mat_ch_sox", "Palvo/RGB_Mask", to.body.main),
+        to.material("mat_ch_shoes", "Palvo/Cloth", Color::hex(0x23252B)),
+        to.material("mat_ch_glove", "Palvo/Cloth", Color::hex(0xF2F2EE)), to.material("mat_ch_num", "Palvo/Number", {}),
+        to.material("mat_ch_num", "Palvo/Number", {})};
     for (int digit : {m.digit, m.secondDigit}) to.model.materials[size_t(digit)]->transparent = true;
     for (int level = 0; level < 4; ++level) addBody(to, m, level);
     for (int digits : {1, 2}) addNumber(to, m, digits);

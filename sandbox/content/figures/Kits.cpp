@@ -10,7 +10,7 @@ constexpr Color kBase = Color::hex(0x000000), kSecond = Color::hex(0xFF0000), kT
 // Metres on the body, seen from the front or from behind.
 struct Cloth {
     Brush& brush;
-    float across, foot, tall;                // how much of the picture a metre takes; where it begins, and its height
+    float across, foot, tall;  // how much of the picture a metre takes; where it begins, and its height
     Vec2 at(bool back, float x, float y) const { return {(back ? .75f : .25f) + x * across, 1 - (y - foot) / tall}; }
     void block(float x0, float y0, float x1, float y1, Color color) const {
         for (bool back : {false, true}) {
@@ -29,18 +29,38 @@ void shirt(Brush& brush, int pattern) {
     Cloth c{brush, .55f, .85f, .72f};
     brush.rect(0, 0, 1, 1).fill(kBase);
     switch (pattern) {
-    case 1: break;
-    case 2: for (int i = -3; i <= 3; ++i) if (i % 2 == 0) c.block(float(i) * .052f - .026f, .8f, float(i) * .052f + .026f, 1.6f, kSecond); break;
-    case 3: for (int i = 0; i < 6; ++i) c.block(-.5f, .9f + float(i) * .12f, .5f, .96f + float(i) * .12f, kSecond); break;
-    case 4: for (bool back : {false, true}) c.shape({{back ? .2f : -.2f, 1.46f}, {back ? .1f : -.1f, 1.5f}, {back ? -.2f : .2f, 1.0f}, {back ? -.2f : .2f, .9f}}, kSecond, back); break;
-    case 5: for (bool back : {false, true}) c.shape({{0, 1.7f}, {back ? -.5f : .5f, 1.7f}, {back ? -.5f : .5f, .8f}, {0, .8f}}, kSecond, back); break;
-    case 6: for (float side : {-1.f, 1.f}) for (bool back : {false, true}) c.shape({{side * .1f, 1.56f}, {side * .155f, 1.2f}, {side * .5f, .8f}, {side * .5f, 1.56f}}, kSecond, back); break;
-    case 7: c.block(-.045f, .8f, .045f, 1.6f, kSecond); break;
-    default: for (float side : {-1.f, 1.f}) c.block(side * .155f - .012f, .8f, side * .155f + .012f, 1.4f, kSecond); break;
+        case 1: break;
+        case 2:
+            for (int i = -3; i <= 3; ++i)
+                if (i % 2 == 0) c.block(float(i) * .052f - .026f, .8f, float(i) * .052f + .026f, 1.6f, kSecond);
+            break;
+        case 3:
+            for (int i = 0; i < 6; ++i) c.block(-.5f, .9f + float(i) * .12f, .5f, .96f + float(i) * .12f, kSecond);
+            break;
+        case 4:
+            for (bool back : {false, true})
+                c.shape(
+                    {{back ? .2f : -.2f, 1.46f}, {back ? .1f : -.1f, 1.5f}, {back ? -.2f : .2f, 1.0f}, {back ? -.2f : .2f, .9f}},
+                    kSecond, back);
+            break;
+        case 5:
+            for (bool back : {false, true})
+                c.shape({{0, 1.7f}, {back ? -.5f : .5f, 1.7f}, {back ? -.5f : .5f, .8f}, {0, .8f}}, kSecond, back);
+            break;
+        case 6:
+            for (float side : {-1.f, 1.f})
+                for (bool back : {false, true})
+                    c.shape({{side * .1f, 1.56f}, {side * .155f, 1.2f}, {side * .5f, .8f}, {side * .5f, 1.56f}}, kSecond, back);
+            break;
+        case 7: c.block(-.045f, .8f, .045f, 1.6f, kSecond); break;
+        default:
+            for (float side : {-1.f, 1.f}) c.block(side * .155f - .012f, .8f, side * .155f + .012f, 1.4f, kSecond);
+            break;
     }
     // Cuffs lie across the sleeves.
-    for (float side : {-1.f, 1.f}) for (bool back : {false, true})
-        c.shape({{side * .25f, 1.22f}, {side * .37f, 1.345f}, {side * .42f, 1.3f}, {side * .3f, 1.17f}}, kThird, back);
+    for (float side : {-1.f, 1.f})
+        for (bool back : {false, true})
+            c.shape({{side * .25f, 1.22f}, {side * .37f, 1.345f}, {side * .42f, 1.3f}, {side * .3f, 1.17f}}, kThird, back);
     for (bool back : {false, true}) {
         Vec2 neck = c.at(back, 0, 1.555f);
         brush.circle(neck.x, neck.y, .047f).fill(kThird);
@@ -50,13 +70,16 @@ void shirt(Brush& brush, int pattern) {
 void pants(Brush& brush, int pattern) {
     Cloth c{brush, .9f, .5f, .55f};
     brush.rect(0, 0, 1, 1).fill(kBase);
-    for (float side : {-1.f, 1.f}) if (pattern != 1) c.block(side * .17f - .03f, .5f, side * .17f + .03f, 1.1f, pattern == 2 ? kSecond : kThird);
+    for (float side : {-1.f, 1.f})
+        if (pattern != 1) c.block(side * .17f - .03f, .5f, side * .17f + .03f, 1.1f, pattern == 2 ? kSecond : kThird);
     if (pattern == 3) c.block(-.3f, .58f, .3f, .63f, kSecond);
 }
 
 // From the knee down.
 void socks(Brush& brush, int pattern) {
-    auto ring = [&](float from, float tall, Color color) { brush.rect(0, from * brush.height(), 1, tall * brush.height()).fill(color); };
+    auto ring = [&](float from, float tall, Color color) {
+        brush.rect(0, from * brush.height(), 1, tall * brush.height()).fill(color);
+    };
     ring(0, 1, kBase);
     ring(0, .13f, kThird);
     for (int i = 0; i < pattern && pattern > 1; ++i) ring(.2f + float(i) * .12f, .06f, kSecond);
@@ -112,7 +135,8 @@ void packKits(Packer& to) {
     patterns("tex_ch_sht_{0}_dif.psd", 8, 512, 512, shirt);
     patterns("tex_ch_pnt_{0}_dif.psd", 4, 256, 256, pants);
     patterns("tex_ch_sox_{0}_dif.psd", 4, 16, 128, socks);
-    for (int i = 0; i < 4; ++i) to.pack(Format::text(i ? "tex_bg_cmn_sponsor_{0:D8}_alp" : "tex_bg_cmn_sponsor_{0:D8}_alp.psd", i), sponsor(i));
+    for (int i = 0; i < 4; ++i)
+        to.pack(Format::text(i ? "tex_bg_cmn_sponsor_{0:D8}_alp" : "tex_bg_cmn_sponsor_{0:D8}_alp.psd", i), sponsor(i));
     for (const char* team : {"hm", "hk"}) {
         for (const char* part : {"sht_high", "pnt_high", "sox_high", "sht_low", "pnt_low"}) {
             String name = Format::text("mat_ch_{0}_{1}_dif.mat", part, team);

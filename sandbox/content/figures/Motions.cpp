@@ -16,7 +16,7 @@ Pose relaxed() {
     Pose p;
     return p.arms({2, 0, 8}, 16).both(RThigh, {0, 0, 3}).both(RFoot, {0, 0, -3});
 }
-Pose polite() {                              // hands in front
+Pose polite() {  // hands in front
     Pose p;
     return p.arm(LUpperArm, {-15, -26, 5}, 50).arm(RUpperArm, {-19, -30, 5}, 40);
 }
@@ -27,26 +27,65 @@ Pose alive(Pose p, float share, float strength = 1) {
     return p.move({sway * .006f, 0, 0}).turn(Bip, {0, 0, -sway * .4f}).both(RThigh, {0, 0, 0}).turn(Spine, {0, sway, sway * .4f});
 }
 
-enum Mood { Calm, Surprised, Pleased, Angry, Troubled, Nodding, Persuading, Refusing, Puzzled, Glad, Overjoyed, Bowing, Proud, Thinking, Welcoming, Winner, kMoods };
+enum Mood {
+    Calm,
+    Surprised,
+    Pleased,
+    Angry,
+    Troubled,
+    Nodding,
+    Persuading,
+    Refusing,
+    Puzzled,
+    Glad,
+    Overjoyed,
+    Bowing,
+    Proud,
+    Thinking,
+    Welcoming,
+    Winner,
+    kMoods
+};
 
 Pose hold(Mood mood, bool formal) {
     Pose p = formal ? polite() : relaxed();
     switch (mood) {
-    case Surprised: return p.arms({-32, 0, 30}, 100).turn(Spine, {-6, 0, 0}).turn(Head, {-7, 0, 0}).move({0, 0, -.03f});
-    case Pleased: return formal ? p.arms({-38, -22, 10}, 118).turn(Head, {-3, 0, 6}) : p.arm(RUpperArm, {-52, 0, 14}, 118).turn(Head, {-6, 0, 0}).turn(Spine1, {-3, 6, 0});
-    case Angry: return formal ? p.arms({14, 0, 44}, 104).twist(LUpperArm, 82).twist(RUpperArm, 82).turn(Head, {6, 0, 0}).turn(Spine, {5, 0, 0}) : p.arms({-8, 0, 24}, 70).turn(Head, {9, 0, 0}).turn(Spine1, {8, 0, 0});
-    case Troubled: return p.arm(RUpperArm, {-46, -26, 4}, 138).arm(LUpperArm, {-22, -58, 8}, 84).turn(Head, {12, 0, 6}).turn(Spine1, {5, 0, 0});
-    case Persuading: return p.arms({-30, 6, 16}, 74, {-20, 0, 0}).turn(Spine, {5, 0, 0}).turn(Head, {-2, 0, 0});
-    case Refusing: return p.arm(RUpperArm, {-44, 0, 10}, 96, {-50, 0, 0}).turn(Head, {2, -8, 0}).turn(Spine, {-4, 0, 0});
-    case Puzzled: return p.arm(RUpperArm, {-98, 14, 40}, 142).turn(Head, {7, 0, -9});
-    case Glad: return p.arms({-60, 0, 26}, 112).turn(Head, {-8, 0, 0}).turn(Spine1, {-5, 0, 0});
-    case Winner: return p.arm(RUpperArm, {-82, 0, 26}, 98).arm(LUpperArm, {-62, 0, 22}, 118).turn(Head, {-6, 8, 0}).turn(Spine1, {-4, 0, 0});
-    case Overjoyed: return p.arms({-158, 0, 46}, 24).turn(Head, {-12, 0, 0}).turn(Spine1, {-6, 0, 0});
-    case Bowing: return p.turn(Spine, {22, 0, 0}).turn(Spine1, {14, 0, 0}).turn(Head, {8, 0, 0}).move({0, 0, -.05f});
-    case Proud: return p.arms({14, 0, 46}, 104).twist(LUpperArm, 82).twist(RUpperArm, 82).turn(Head, {-4, 0, 0}).turn(Spine1, {-5, 0, 0});
-    case Thinking: return p.arm(LUpperArm, {-26, -54, 8}, 88).arm(RUpperArm, {-44, -22, 4}, 136).turn(Head, {5, 8, 0});
-    case Welcoming: return p.arms({-24, 20, 34}, 46, {-10, 0, 0}).turn(Spine, {3, 0, 0});
-    default: return p;
+        case Surprised: return p.arms({-32, 0, 30}, 100).turn(Spine, {-6, 0, 0}).turn(Head, {-7, 0, 0}).move({0, 0, -.03f});
+        case Pleased:
+            return formal ? p.arms({-38, -22, 10}, 118).turn(Head, {-3, 0, 6})
+                          : p.arm(RUpperArm, {-52, 0, 14}, 118).turn(Head, {-6, 0, 0}).turn(Spine1, {-3, 6, 0});
+        case Angry:
+            return formal ? p.arms({14, 0, 44}, 104)
+                                .twist(LUpperArm, 82)
+                                .twist(RUpperArm, 82)
+                                .turn(Head, {6, 0, 0})
+                                .turn(Spine, {5, 0, 0})
+                          : p.arms({-8, 0, 24}, 70).turn(Head, {9, 0, 0}).turn(Spine1, {8, 0, 0});
+        case Troubled:
+            return p.arm(RUpperArm, {-46, -26, 4}, 138)
+                .arm(LUpperArm, {-22, -58, 8}, 84)
+                .turn(Head, {12, 0, 6})
+                .turn(Spine1, {5, 0, 0});
+        case Persuading: return p.arms({-30, 6, 16}, 74, {-20, 0, 0}).turn(Spine, {5, 0, 0}).turn(Head, {-2, 0, 0});
+        case Refusing: return p.arm(RUpperArm, {-44, 0, 10}, 96, {-50, 0, 0}).turn(Head, {2, -8, 0}).turn(Spine, {-4, 0, 0});
+        case Puzzled: return p.arm(RUpperArm, {-98, 14, 40}, 142).turn(Head, {7, 0, -9});
+        case Glad: return p.arms({-60, 0, 26}, 112).turn(Head, {-8, 0, 0}).turn(Spine1, {-5, 0, 0});
+        case Winner:
+            return p.arm(RUpperArm, {-82, 0, 26}, 98)
+                .arm(LUpperArm, {-62, 0, 22}, 118)
+                .turn(Head, {-6, 8, 0})
+                .turn(Spine1, {-4, 0, 0});
+        case Overjoyed: return p.arms({-158, 0, 46}, 24).turn(Head, {-12, 0, 0}).turn(Spine1, {-6, 0, 0});
+        case Bowing: return p.turn(Spine, {22, 0, 0}).turn(Spine1, {14, 0, 0}).turn(Head, {8, 0, 0}).move({0, 0, -.05f});
+        case Proud:
+            return p.arms({14, 0, 46}, 104)
+                .twist(LUpperArm, 82)
+                .twist(RUpperArm, 82)
+                .turn(Head, {-4, 0, 0})
+                .turn(Spine1, {-5, 0, 0});
+        case Thinking: return p.arm(LUpperArm, {-26, -54, 8}, 88).arm(RUpperArm, {-44, -22, 4}, 136).turn(Head, {5, 8, 0});
+        case Welcoming: return p.arms({-24, 20, 34}, 46, {-10, 0, 0}).turn(Spine, {3, 0, 0});
+        default: return p;
     }
 }
 
@@ -54,29 +93,33 @@ Pose hold(Mood mood, bool formal) {
 Pose stir(Mood mood, Pose p, float share) {
     float beat = wave(share, 2), quick = wave(share, 4);
     switch (mood) {
-    case Pleased: return p.turn(RForearm, {quick * 6, 0, 0}).move({0, std::fabs(beat) * .008f, 0});
-    case Angry: return p.both(RForearm, {quick * 7, 0, 0}).turn(Head, {0, beat * 5, 0});
-    case Troubled: return p.turn(Head, {beat * 2, wave(share) * 7, 0});
-    case Nodding: return p.turn(Head, {9 * std::max(0.f, beat) + 4, 0, 0});
-    case Persuading: return p.turn(RForearm, {beat * 16, 0, 0}).turn(LForearm, {-beat * 13, 0, 0}).turn(Head, {beat * 3, 0, 0});
-    case Refusing: return p.turn(RForearm, {0, 0, quick * 16}).turn(Head, {0, quick * 8, 0});
-    case Puzzled: return p.turn(RHand, {quick * 10, 0, 0});
-    case Glad: return p.both(RForearm, {quick * 9, 0, 0}).move({0, std::fabs(beat) * .015f, 0});
-    case Overjoyed: return p.both(RUpperArm, {0, 0, quick * 8}).crouch(.05f * (.5f + .5f * quick));
-    case Winner: return p.both(RUpperArm, {0, 0, beat * 6});
-    default: return p;
+        case Pleased: return p.turn(RForearm, {quick * 6, 0, 0}).move({0, std::fabs(beat) * .008f, 0});
+        case Angry: return p.both(RForearm, {quick * 7, 0, 0}).turn(Head, {0, beat * 5, 0});
+        case Troubled: return p.turn(Head, {beat * 2, wave(share) * 7, 0});
+        case Nodding: return p.turn(Head, {9 * std::max(0.f, beat) + 4, 0, 0});
+        case Persuading:
+            return p.turn(RForearm, {beat * 16, 0, 0}).turn(LForearm, {-beat * 13, 0, 0}).turn(Head, {beat * 3, 0, 0});
+        case Refusing: return p.turn(RForearm, {0, 0, quick * 16}).turn(Head, {0, quick * 8, 0});
+        case Puzzled: return p.turn(RHand, {quick * 10, 0, 0});
+        case Glad: return p.both(RForearm, {quick * 9, 0, 0}).move({0, std::fabs(beat) * .015f, 0});
+        case Overjoyed: return p.both(RUpperArm, {0, 0, quick * 8}).crouch(.05f * (.5f + .5f * quick));
+        case Winner: return p.both(RUpperArm, {0, 0, beat * 6});
+        default: return p;
     }
 }
 
 // From standing into a mood, with a little too much of it on the way.
 Ref<Motion> begin(const String& name, Mood mood, bool formal) {
     Pose rest = hold(Calm, formal), aim = hold(mood, formal);
-    return moveBody(name, .9f, false, [=](float share) { return between(rest, aim, ramp(0, .75f, share) + .12f * std::sin(share * std::numbers::pi_v<float>) * share); });
+    return moveBody(name, .9f, false, [=](float share) {
+        return between(rest, aim, ramp(0, .75f, share) + .12f * std::sin(share * std::numbers::pi_v<float>) * share);
+    });
 }
 
 Ref<Motion> stay(const String& name, Mood mood, bool formal) {
     float length = mood == Calm || mood == Thinking || mood == Proud ? 4 : 2.4f;
-    return moveBody(name, length, true, [=](float share) { return alive(stir(mood, hold(mood, formal), share), share, mood == Calm ? 1 : .6f); });
+    return moveBody(name, length, true,
+        [=](float share) { return alive(stir(mood, hold(mood, formal), share), share, mood == Calm ? 1 : .6f); });
 }
 
 // ---- With the ball
@@ -86,7 +129,10 @@ Ref<Motion> juggle(const String& name) {
     return moveBody(name, 1.6f, true, [](float share) {
         float right = std::max(0.f, wave(share)), left = std::max(0.f, wave(share + .5f));
         Pose p = relaxed().arms({-6, 0, 26}, 40).crouch(.03f);
-        p.turn(RThigh, {-38 * right, 0, 0}).turn(RCalf, {16 * right, 0, 0}).turn(LThigh, {-38 * left, 0, 0}).turn(LCalf, {16 * left, 0, 0});
+        p.turn(RThigh, {-38 * right, 0, 0})
+            .turn(RCalf, {16 * right, 0, 0})
+            .turn(LThigh, {-38 * left, 0, 0})
+            .turn(LCalf, {16 * left, 0, 0});
         return p.turn(Head, {18, 0, 0}).turn(Spine1, {5, 0, (right - left) * 4});
     });
 }
@@ -97,7 +143,8 @@ Ref<Motion> juggledBall(const String& name) {
     auto& track = made->tracks.emplace_back();
     track.bone = "ball_model";
     for (int i = 0; i <= 32; ++i) {
-        float share = float(i) / 32, hop = share * 2 - std::floor(share * 2), side = std::cos(share * 2 * std::numbers::pi_v<float>);
+        float share = float(i) / 32, hop = share * 2 - std::floor(share * 2),
+              side = std::cos(share * 2 * std::numbers::pi_v<float>);
         track.keys.push_back({{-side * -.1f, .36f + 1.6f * hop * (1 - hop), .38f}, Quat::euler({share * 720, 0, 0})});
     }
     return made;
@@ -106,7 +153,11 @@ Ref<Motion> juggledBall(const String& name) {
 Ref<Motion> ready(const String& name, bool keeper) {
     return moveBody(name, 1.6f, true, [=](float share) {
         Pose p = keeper ? relaxed().arms({-38, 0, 24}, 62, {-20, 0, 0}) : relaxed().arms({-10, 0, 18}, 58);
-        p.both(RThigh, {0, 0, 6}).both(RFoot, {0, 0, -6}).crouch(keeper ? .11f : .06f).turn(Spine, {keeper ? 18.f : 9.f, 0, 0}).turn(Head, {-10, 0, 0});
+        p.both(RThigh, {0, 0, 6})
+            .both(RFoot, {0, 0, -6})
+            .crouch(keeper ? .11f : .06f)
+            .turn(Spine, {keeper ? 18.f : 9.f, 0, 0})
+            .turn(Head, {-10, 0, 0});
         return p.move({wave(share) * .02f, std::fabs(wave(share, 2)) * .015f, 0});
     });
 }
@@ -119,9 +170,11 @@ Ref<Motion> steps(const String& name, float length, float stride, float lean, fl
         float turn = way * std::numbers::pi_v<float> / 180, fast = stride / 45;
         Pose p;
         auto leg = [&](int thigh, float phase) {
-            float swing = std::cos((share + phase) * 2 * std::numbers::pi_v<float>), lift = std::max(0.f, std::sin((share + phase) * 2 * std::numbers::pi_v<float>));
+            float swing = std::cos((share + phase) * 2 * std::numbers::pi_v<float>),
+                  lift = std::max(0.f, std::sin((share + phase) * 2 * std::numbers::pi_v<float>));
             float side = thigh == RThigh ? 1 : -1;
-            p.turn(thigh, {-swing * stride * std::cos(turn) - lift * stride * .55f, 0, side * swing * stride * .5f * std::sin(turn)});
+            p.turn(thigh,
+                {-swing * stride * std::cos(turn) - lift * stride * .55f, 0, side * swing * stride * .5f * std::sin(turn)});
             p.turn(thigh + 1, {8 + lift * (30 + stride * 1.35f), 0, 0}).turn(thigh + 2, {swing * 12 + lift * 14, 0, 0});
             return swing;
         };
@@ -138,7 +191,12 @@ Ref<Motion> change(const String& name, float length, const Pose& from, const Pos
     return moveBody(name, length, false, [=](float share) { return between(from, to, ramp(0, 1, share)); });
 }
 
-Pose lying(bool front) { return relaxed().turn(Bip, {front ? 84.f : -84.f, 0, 0}).move({0, -.82f, front ? -.5f : .5f}).arms({front ? -150.f : -20.f, 0, 30}, 40); }
+Pose lying(bool front) {
+    return relaxed()
+        .turn(Bip, {front ? 84.f : -84.f, 0, 0})
+        .move({0, -.82f, front ? -.5f : .5f})
+        .arms({front ? -150.f : -20.f, 0, 30}, 40);
+}
 
 }  // namespace
 
@@ -154,9 +212,12 @@ void addPitchMotions(Motions& to) {
         add(change(name("p_runstart_"), 10 / kFrames, relaxed(), going));
         add(change(name("p_runstop_"), 15 / kFrames, going, relaxed()));
     }
-    Pose tired = relaxed().crouch(.08f).turn(Spine, {34, 0, 0}).turn(Spine1, {10, 0, 0}).turn(Head, {-12, 0, 0}).arms({-52, 0, 6}, 10);
+    Pose tired =
+        relaxed().crouch(.08f).turn(Spine, {34, 0, 0}).turn(Spine1, {10, 0, 0}).turn(Head, {-12, 0, 0}).arms({-52, 0, 6}, 10);
     Pose alert = relaxed().crouch(.06f).turn(Spine, {9, 0, 0}).arms({-10, 0, 18}, 58), wall = relaxed().arms({-20, -38, 2}, 34);
-    auto still = [&](const char* name, float length, const Pose& pose, float strength = 1) { add(moveBody(name, length, true, [=](float share) { return alive(pose, share, strength); })); };
+    auto still = [&](const char* name, float length, const Pose& pose, float strength = 1) {
+        add(moveBody(name, length, true, [=](float share) { return alive(pose, share, strength); }));
+    };
     still("p_idle_xf", 1, relaxed(), .7f);
     still("p_idleready_xf", 24 / kFrames, alert);
     still("p_idlefatigue_xf", 40 / kFrames, tired, 2.5f);
@@ -168,16 +229,21 @@ void addPitchMotions(Motions& to) {
     add(change("p_getup_ff", 36 / kFrames, lying(true), relaxed()));
     add(change("p_getup_bf", 20 / kFrames, lying(false), relaxed()));
     for (const char* name : {"p_walljump_xf", "p_walljumprote_xb"})
-        add(moveBody(name, 24 / kFrames, false, [=](float share) { return Pose(wall).move({0, std::sin(share * std::numbers::pi_v<float>) * .34f, 0}).turn(Head, {-6, name[10] == 'r' ? share * 60 : 0, 0}); }));
+        add(moveBody(name, 24 / kFrames, false, [=](float share) {
+            return Pose(wall)
+                .move({0, std::sin(share * std::numbers::pi_v<float>) * .34f, 0})
+                .turn(Head, {-6, name[10] == 'r' ? share * 60 : 0, 0});
+        }));
     still("e_goal027_pause", 1 / kFrames, hold(Winner, false), 0);
     still("g_jump_rw_miss", 1 / kFrames, lying(true), 0);
-    for (const char* name : {"e_lose_01_pause", "e_lose_02_pause", "e_lose_04_pause", "e_lose_06_pause"}) still(name, 1 / kFrames, name[8] == '1' ? tired : hold(Troubled, false), 0);
+    for (const char* name : {"e_lose_01_pause", "e_lose_02_pause", "e_lose_04_pause", "e_lose_06_pause"})
+        still(name, 1 / kFrames, name[8] == '1' ? tired : hold(Troubled, false), 0);
 }
 
 struct Row {
     const char* name;
     Mood mood;
-    bool begins = false;                     // leads into it
+    bool begins = false;  // leads into it
 };
 
 static void addRows(Motions& to, std::initializer_list<Row> rows, bool formal) {
@@ -185,23 +251,37 @@ static void addRows(Motions& to, std::initializer_list<Row> rows, bool formal) {
 }
 
 void addCommonMotions(Motions& to) {
-    addRows(to, {{"mn_idle_01", Calm}, {"info_salesman_osusume_01_sl", Surprised, true}, {"info_salesman_osusume_02_sl", Surprised},
-        {"kantoku_keiyaku_enchou_01_ch", Pleased, true}, {"kantoku_keiyaku_enchou_02_ch", Pleased}, {"talk_60f_04_st", Angry, true}, {"talk_60f_04", Angry},
-        {"kobetsu_training_01_ch_st", Troubled, true}, {"kobetsu_training_01_ch", Troubled}, {"talk_60f_02", Nodding}, {"talk_90f_01_st", Persuading, true},
-        {"talk_90f_01", Persuading}, {"talk_60f_03_st", Refusing, true}, {"talk_60f_03", Refusing}, {"talk_90f_02_st", Puzzled, true}, {"talk_90f_02", Puzzled},
-        {"sim_yuusyou_01_sp_b", Winner}, {"kobetu_training_kekka_01_ch_l", Glad}, {"player_star_challenge", Proud}, {"coach_intro_st", Welcoming, true}, {"coach_intro_loop", Proud}}, false);
+    addRows(to,
+        {{"mn_idle_01", Calm}, {"info_salesman_osusume_01_sl", Surprised, true}, {"info_salesman_osusume_02_sl", Surprised},
+            {"kantoku_keiyaku_enchou_01_ch", Pleased, true}, {"kantoku_keiyaku_enchou_02_ch", Pleased},
+            {"talk_60f_04_st", Angry, true}, {"talk_60f_04", Angry}, {"kobetsu_training_01_ch_st", Troubled, true},
+            {"kobetsu_training_01_ch", Troubled}, {"talk_60f_02", Nodding}, {"talk_90f_01_st", Persuading, true},
+            {"talk_90f_01", Persuading}, {"talk_60f_03_st", Refusing, true}, {"talk_60f_03", Refusing},
+            {"talk_90f_02_st", Puzzled, true}, {"talk_90f_02", Puzzled}, {"sim_yuusyou_01_sp_b", Winner},
+            {"kobetu_training_kekka_01_ch_l", Glad}, {"player_star_challenge", Proud}, {"coach_intro_st", Welcoming, true},
+            {"coach_intro_loop", Proud}},
+        false);
 }
 
 void addSecretaryMotions(Motions& to) {
-    addRows(to, {{"sce_pl_get_idle_01_hs", Calm}, {"sce_pl_get_idle_02_hs", Calm}, {"nt_hs_fun_high_02", Surprised, true}, {"nt_hs_fun_high_02_loop", Surprised},
-        {"hs_fun_normal", Pleased, true}, {"hs_fun_normal_loop", Pleased}, {"nt_hs_anger_strong_01", Angry, true}, {"nt_hs_anger_strong_01_loop", Angry},
-        {"nt_hs_sad_01", Troubled, true}, {"nt_hs_sad_01_loop", Troubled}, {"nt_hs_fun_normal_01", Nodding, true}, {"nt_hs_fun_normal_01_loop", Nodding},
-        {"hs_talk_info_06", Persuading, true}, {"hs_talk_info_06_loop", Persuading}, {"s_01_failed_01_a_loop_hs", Puzzled}, {"hs_fun_big", Glad, true}, {"hs_fun_big_loop", Glad},
-        {"hs_fun_high", Overjoyed, true}, {"hs_fun_high_loop", Overjoyed}, {"hs_ojigi", Bowing, true}, {"hs_ojigi_loop", Bowing}}, true);
+    addRows(to,
+        {{"sce_pl_get_idle_01_hs", Calm}, {"sce_pl_get_idle_02_hs", Calm}, {"nt_hs_fun_high_02", Surprised, true},
+            {"nt_hs_fun_high_02_loop", Surprised}, {"hs_fun_normal", Pleased, true}, {"hs_fun_normal_loop", Pleased},
+            {"nt_hs_anger_strong_01", Angry, true}, {"nt_hs_anger_strong_01_loop", Angry}, {"nt_hs_sad_01", Troubled, true},
+            {"nt_hs_sad_01_loop", Troubled}, {"nt_hs_fun_normal_01", Nodding, true}, {"nt_hs_fun_normal_01_loop", Nodding},
+            {"hs_talk_info_06", Persuading, true}, {"hs_talk_info_06_loop", Persuading}, {"s_01_failed_01_a_loop_hs", Puzzled},
+            {"hs_fun_big", Glad, true}, {"hs_fun_big_loop", Glad}, {"hs_fun_high", Overjoyed, true},
+            {"hs_fun_high_loop", Overjoyed}, {"hs_ojigi", Bowing, true}, {"hs_ojigi_loop", Bowing}},
+        true);
     // Two more people have the same moods under names of their own.
-    struct Name { const char *reporter, *vendor; Mood mood; };
-    for (auto& n : {Name{"Surprise", "Surprise", Surprised}, {"fun_Normal", "Fun_Normal", Pleased}, {"Anger", "Anger", Angry}, {"Sad", "Sad", Troubled}, {"Agree", "Agree", Nodding},
-             {"Warn", "Warn", Persuading}, {"Hate", "Hate", Refusing}, {"Failed", "Failed", Puzzled}, {"fun_big", "Fun_Big", Glad}, {"fun_High", "Fun_High", Overjoyed}, {"Bow", "Bow", Bowing}})
+    struct Name {
+        const char *reporter, *vendor;
+        Mood mood;
+    };
+    for (auto& n : {Name{"Surprise", "Surprise", Surprised}, {"fun_Normal", "Fun_Normal", Pleased}, {"Anger", "Anger", Angry},
+             {"Sad", "Sad", Troubled}, {"Agree", "Agree", Nodding}, {"Warn", "Warn", Persuading}, {"Hate", "Hate", Refusing},
+             {"Failed", "Failed", Puzzled}, {"fun_big", "Fun_Big", Glad}, {"fun_High", "Fun_High", Overjoyed},
+             {"Bow", "Bow", Bowing}})
         for (auto name : {String("@Reporter_") + n.reporter, String("@Beergirl_") + n.vendor}) {
             to.push_back(begin(name, n.mood, true));
             to.push_back(stay(name + "_loop", n.mood, true));
@@ -234,7 +314,10 @@ static float blink(float time) {
     return std::max(0.f, 1 - std::fabs(since) / .09f);
 }
 
-static float speech(float time) { return std::max(0.f, .42f + .4f * std::sin(time * 17) + .3f * std::sin(time * 11 + 1)) * (std::sin(time * 2.2f) > -.75f ? 1 : .1f); }
+static float speech(float time) {
+    return std::max(0.f, .42f + .4f * std::sin(time * 17) + .3f * std::sin(time * 11 + 1)) *
+           (std::sin(time * 2.2f) > -.75f ? 1 : .1f);
+}
 
 // Lengths are such that lids and lips are where they began.
 static Ref<Motion> face(const String& name, Mien mien, bool talks) {
@@ -242,13 +325,17 @@ static Ref<Motion> face(const String& name, Mien mien, bool talks) {
         Mien m = mien;
         float end = ramp(5.2f, 4.9f, time) * ramp(0, .2f, time);
         m.lids = std::max(m.lids, blink(time));
-        if (talks) m.open = std::max(m.open * .4f, speech(time) * .62f * end), m.brows += .25f * std::sin(time * 2 * std::numbers::pi_v<float> / 2.6f);
+        if (talks)
+            m.open = std::max(m.open * .4f, speech(time) * .62f * end),
+            m.brows += .25f * std::sin(time * 2 * std::numbers::pi_v<float> / 2.6f);
         return m;
     });
 }
 
 void addFaceMotions(Motions& to, const char* who) {
-    auto add = [&](const char* mood, Mien mien, bool talks = true) { to.push_back(face(Format::text("anm_ch_{0}_{1}", who, mood), mien, talks)); };
+    auto add = [&](const char* mood, Mien mien, bool talks = true) {
+        to.push_back(face(Format::text("anm_ch_{0}_{1}", who, mood), mien, talks));
+    };
     add("idol_loop", {.smile = .45f}, false);
     add("talk_loop", {.smile = .45f});
     add("surprise_loop", {.brows = 1, .open = .5f});
@@ -263,7 +350,9 @@ void addFaceMotions(Motions& to, const char* who) {
     add("default", {}, false);
     add("sad_loop", {.lids = .2f, .slant = 1.3f, .smile = -.9f}, false);
     add("pain_loop", {.lids = .75f, .brows = -.4f, .slant = .8f, .smile = -.6f, .open = .35f}, false);
-    for (int i = 1; i <= 10; ++i) add(("special_" + std::to_string(i)).c_str(), i % 2 ? Mien{.brows = .5f, .smile = 1, .open = .5f} : Mien{.slant = -.9f, .open = .7f}, false);
+    for (int i = 1; i <= 10; ++i)
+        add(("special_" + std::to_string(i)).c_str(),
+            i % 2 ? Mien{.brows = .5f, .smile = 1, .open = .5f} : Mien{.slant = -.9f, .open = .7f}, false);
 }
 
 }  // namespace content

@@ -7,14 +7,18 @@ namespace {
 
 using engine::Motion;
 
-constexpr float kRate = 12;                  // keys a second
+constexpr float kRate = 12;  // keys a second
 
 bool isLeft(int bone) { return (bone >= LShoulder && bone <= LHand) || (bone >= LThigh && bone <= LFoot); }
 bool isArm(int bone) { return bone == LUpperArm || bone == RUpperArm; }
 bool isBelowArm(int bone) { return bone == LForearm || bone == RForearm || bone == LHand || bone == RHand; }
 int otherSide(int bone) {
     constexpr int kArm = RShoulder - LShoulder, kLeg = RThigh - LThigh;
-    return bone < LShoulder ? bone : bone < RShoulder ? bone + kArm : bone < LThigh ? bone - kArm : bone < RThigh ? bone + kLeg : bone - kLeg;
+    return bone < LShoulder   ? bone
+           : bone < RShoulder ? bone + kArm
+           : bone < LThigh    ? bone - kArm
+           : bone < RThigh    ? bone + kLeg
+                              : bone - kLeg;
 }
 
 // From where arms were modelled to where they hang.
@@ -34,7 +38,9 @@ Quat turnOf(int bone, Vec3 t) {
 float spline(float a, float b, float c, float d, float t) {
     return b + .5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
 }
-Vec3 spline(Vec3 a, Vec3 b, Vec3 c, Vec3 d, float t) { return {spline(a.x, b.x, c.x, d.x, t), spline(a.y, b.y, c.y, d.y, t), spline(a.z, b.z, c.z, d.z, t)}; }
+Vec3 spline(Vec3 a, Vec3 b, Vec3 c, Vec3 d, float t) {
+    return {spline(a.x, b.x, c.x, d.x, t), spline(a.y, b.y, c.y, d.y, t), spline(a.z, b.z, c.z, d.z, t)};
+}
 
 }  // namespace
 
@@ -46,7 +52,7 @@ Pose& Pose::turn(int bone, Vec3 degrees) {
 Pose& Pose::both(int bone, Vec3 degrees) { return turn(bone, degrees).turn(otherSide(bone), degrees); }
 
 Pose& Pose::arm(int upper, Vec3 shoulder, float elbow, Vec3 hand) {
-    float lift = std::max(std::fabs(shoulder.x) - 50, shoulder.z - 40);      // the shoulder helps
+    float lift = std::max(std::fabs(shoulder.x) - 50, shoulder.z - 40);  // the shoulder helps
     turns[upper - 1] = {0, 0, std::clamp(lift * .3f, 0.f, 32.f)};
     turns[upper] = shoulder, turns[upper + 1] = {-elbow, 0, 0}, turns[upper + 2] = hand;
     return *this;
@@ -57,7 +63,9 @@ Pose& Pose::twist(int upper, float inwards) {
     return *this;
 }
 
-Pose& Pose::arms(Vec3 shoulder, float elbow, Vec3 hand) { return arm(LUpperArm, shoulder, elbow, hand).arm(RUpperArm, shoulder, elbow, hand); }
+Pose& Pose::arms(Vec3 shoulder, float elbow, Vec3 hand) {
+    return arm(LUpperArm, shoulder, elbow, hand).arm(RUpperArm, shoulder, elbow, hand);
+}
 
 Pose& Pose::move(Vec3 metres) {
     shift = shift + metres;
@@ -96,7 +104,8 @@ Ref<Motion> moveBody(const String& name, float length, bool loops, const std::fu
         Pose now = pose(float(i) / float(count - 1));
         for (int bone = 0; bone < kBones; ++bone) {
             Vec3 parent = kSkeleton[bone].parent < 0 ? Vec3() : at(kSkeleton[bone].parent);
-            made->tracks[size_t(bone)].keys.push_back({at(bone) - parent + (bone == Bip ? now.shift : Vec3()), turnOf(bone, now.turns[bone])});
+            made->tracks[size_t(bone)].keys.push_back(
+                {at(bone) - parent + (bone == Bip ? now.shift : Vec3()), turnOf(bone, now.turns[bone])});
         }
     }
     return made;
@@ -111,10 +120,12 @@ Ref<Motion> moveBody(const String& name, float length, bool loops, const std::ve
         float time = share * length;
         int i = int(keys.size()) - 1;
         while (i > 0 && keys[size_t(i)].time > time) --i;
-        float from = key(i).time, to = i + 1 < int(keys.size()) ? key(i + 1).time : length, t = to > from ? std::min(1.f, (time - from) / (to - from)) : 0;
+        float from = key(i).time, to = i + 1 < int(keys.size()) ? key(i + 1).time : length,
+              t = to > from ? std::min(1.f, (time - from) / (to - from)) : 0;
         const Pose &a = key(i - 1).pose, &b = key(i).pose, &c = key(i + 1).pose, &d = key(i + 2).pose;
         Pose made;
-        for (int bone = 0; bone < kBones; ++bone) made.turns[bone] = spline(a.turns[bone], b.turns[bone], c.turns[bone], d.turns[bone], t);
+        for (int bone = 0; bone < kBones; ++bone)
+            made.turns[bone] = spline(a.turns[bone], b.turns[bone], c.turns[bone], d.turns[bone], t);
         made.shift = spline(a.shift, b.shift, c.shift, d.shift, t);
         return made;
     });
@@ -128,7 +139,9 @@ Ref<Motion> moveFace(const String& name, float length, bool loops, const std::fu
     for (int part = 1; part < kFaceParts; ++part) made->tracks.push_back({kFace[part].name, {}});
     for (int i = 0; i < count; ++i) {
         Mien m = mien(length * float(i) / float(count - 1));
-        auto add = [&](int part, Vec3 offset, float slant = 0) { made->tracks[size_t(part) - 1].keys.push_back({kFace[part].place + offset, Quat::euler({0, 0, slant})}); };
+        auto add = [&](int part, Vec3 offset, float slant = 0) {
+            made->tracks[size_t(part) - 1].keys.push_back({kFace[part].place + offset, Quat::euler({0, 0, slant})});
+        };
         for (auto [lid, brow, corner, side] : {std::tuple{LLid, LBrow, LCorner, -1.f}, {RLid, RBrow, RCorner, 1.f}}) {
             add(lid, {0, -.0145f * m.lids, .0022f * m.lids});
             add(brow, {0, .0045f * m.brows, 0}, side * m.slant * 9);

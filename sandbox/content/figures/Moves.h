@@ -8,15 +8,15 @@ namespace content {
 // How a body is held. Degrees from standing upright with hanging arms: x leans forward, y turns, z goes outwards; a knee or
 // elbow bends by x.
 struct Pose {
-    Vec3 turns[kBones], shift;               // of the hips, metres
+    Vec3 turns[kBones], shift;  // of the hips, metres
 
     Pose& turn(int bone, Vec3 degrees);
-    Pose& both(int rightBone, Vec3 degrees);                 // and the left one, mirrored
+    Pose& both(int rightBone, Vec3 degrees);  // and the left one, mirrored
     Pose& arm(int upper, Vec3 shoulder, float elbow, Vec3 hand = {});
-    Pose& twist(int upper, float inwards);                   // the bent forearm
+    Pose& twist(int upper, float inwards);  // the bent forearm
     Pose& arms(Vec3 shoulder, float elbow, Vec3 hand = {});
     Pose& move(Vec3 metres);
-    Pose& crouch(float metres);              // the feet stay
+    Pose& crouch(float metres);  // the feet stay
 };
 
 Pose between(const Pose& a, const Pose& b, float share);
@@ -36,7 +36,6 @@ struct Mien {
 };
 Ref<engine::Motion> moveFace(const String& name, float length, bool loops, const std::function<Mien(float time)>& mien);
 
-
 // ---- By the bundle that they are in
 
 using Motions = std::vector<Ref<engine::Motion>>;
@@ -45,7 +44,7 @@ void addSecretaryMotions(Motions& to);
 void addDollMotions(Motions& to);
 void addTrainingMotions(Motions& to);
 void addPitchMotions(Motions& to);
-void addShowMotions(Motions& to, int position);             // of a player and his ball
+void addShowMotions(Motions& to, int position);  // of a player and his ball
 void addFaceMotions(Motions& to, const char* who);
 
 }  // namespace content

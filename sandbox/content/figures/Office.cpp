@@ -16,7 +16,9 @@ Clay top(const Body& b, float loose, float hem, float sleeve = .98f) {
         c.on(s.arm, .04f).limb(at(s.arm) + Vec3(-s.side * .02f, 0, 0), .05f + arm, at(s.forearm), .041f + arm);
         c.on(s.forearm, .006f).tube(at(s.forearm), .041f + arm, between(s.forearm, s.hand, sleeve), .033f + arm);
     }
-    if (hem < 1.05f) c.on(Bip, .05f).tube({0, b.female ? 1.12f : 1.3f, 0}, (b.female ? .128f : .142f) + loose + mass, {0, hem, 0}, (b.female ? .168f : .156f) + loose + mass, .68f);
+    if (hem < 1.05f)
+        c.on(Bip, .05f).tube({0, b.female ? 1.12f : 1.3f, 0}, (b.female ? .128f : .142f) + loose + mass, {0, hem, 0},
+            (b.female ? .168f : .156f) + loose + mass, .68f);
     c.finish = [](Vec3 p, float d) { return d + .0011f * std::sin(p.y * 48 + p.x * 30) * ramp(1.4f, 1.1f, p.y); };
     return c;
 }
@@ -52,7 +54,8 @@ struct Office {
     void put(const Clay& clay, Color color, const char* shader = "Palvo/Cloth", const std::function<bool(Vec3)>& hidden = {}) {
         auto sheet = [&](Vec3 p, Vec3) { return hidden && hidden(p) ? -1 : 0; };
         sculptor.cover(clay, kAll, {int(materials.size()), sheet, plain, &to.flesh, &all, .018f});
-        materials.push_back(to.material(shader == std::string_view("Palvo/Skin") ? "mat_ch_cmn_skin" : "mat_ch_wear", shader, color));
+        materials.push_back(
+            to.material(shader == std::string_view("Palvo/Skin") ? "mat_ch_cmn_skin" : "mat_ch_wear", shader, color));
     }
     // From the collar down, widest near its end.
     void tie(const Clay& shirt, Color color) {
@@ -96,11 +99,12 @@ void dressForOffice(Dresser& to) {
     Office o{to};
     bool suit = b.outfit == Outfit::Suit || b.outfit == Outfit::Tuxedo, dress = b.outfit == Outfit::Dress;
     float hem = dress ? .92f : suit ? .85f : .9f, down = b.outfit == Outfit::Tuxedo ? 1.12f : 1.2f;
-    Clay coat = top(b, suit || dress ? .016f : .02f, hem, b.outfit == Outfit::Casual ? kShortSleeve : .96f), shirt = top(b, .006f, 1.1f), legwear = dress ? skirt(b) : trousers(b);
+    Clay coat = top(b, suit || dress ? .016f : .02f, hem, b.outfit == Outfit::Casual ? kShortSleeve : .96f),
+         shirt = top(b, .006f, 1.1f), legwear = dress ? skirt(b) : trousers(b);
     Clay closed = coat;
     if (suit || dress) open(coat, down);
     else coat.on(Spine1, .006f).ball({0, 1.55f, .012f}, {.06f, .055f, .07f}).carve();
-    shirt.on(Spine1, .01f).limb({0, 1.49f, -.012f}, .06f, {0, 1.515f, -.018f}, .057f);               // a collar
+    shirt.on(Spine1, .01f).limb({0, 1.49f, -.012f}, .06f, {0, 1.515f, -.018f}, .057f);  // a collar
     shirt.on(Spine1, .004f).ball({0, 1.56f, .03f}, {.05f, .06f, .07f}).carve();
     Clay skin = neck(b);
     skin.add(arms(b));
@@ -109,16 +113,19 @@ void dressForOffice(Dresser& to) {
 
     o.put(legwear, dress ? b.main : b.second, "Palvo/Cloth", [&](Vec3 p) { return p.y > hem + .05f; });
     o.put(coat, b.main);
-    if (suit || dress) o.put(shirt, b.third, "Palvo/Cloth", [](Vec3 p) { return p.y < 1.1f || p.z < -.06f || std::fabs(p.x) > .12f; });
+    if (suit || dress)
+        o.put(shirt, b.third, "Palvo/Cloth", [](Vec3 p) { return p.y < 1.1f || p.z < -.06f || std::fabs(p.x) > .12f; });
     o.put(skin, skinColor(1), "Palvo/Skin", [&](Vec3 p) {
         Vec3 arm = at(RHand) - at(RForearm), q = Vec3(std::fabs(p.x), p.y, p.z) - at(RForearm);
-        bool isNeck = p.y > 1.42f && std::fabs(p.x) < .1f, isArm = b.outfit == Outfit::Casual && std::fabs(p.x) > .2f && dot(q, arm) / dot(arm, arm) > kShortSleeve - .08f;
+        bool isNeck = p.y > 1.42f && std::fabs(p.x) < .1f,
+             isArm = b.outfit == Outfit::Casual && std::fabs(p.x) > .2f && dot(q, arm) / dot(arm, arm) > kShortSleeve - .08f;
         return !isNeck && !isArm && !(dress && p.y < kSkirt + .02f);
     });
     o.put(shoes(), Color::hex(0x1D1B1C));
     if (suit || dress) o.lapels(closed, coat, down, dark(b.main, .14f));
     if (b.outfit == Outfit::Suit) o.tie(shirt, Color::hex(0x9C2733));
-    if (b.outfit == Outfit::Tuxedo) o.put(Clay().on(Spine1, .006f).ball({.016f, 1.462f, .078f}, {.019f, .013f, .01f}).twice(), Color::hex(0x17181C));
+    if (b.outfit == Outfit::Tuxedo)
+        o.put(Clay().on(Spine1, .006f).ball({.016f, 1.462f, .078f}, {.019f, .013f, .01f}).twice(), Color::hex(0x17181C));
     o.sculptor.finish();
     to.mesh("body", o.mesh, o.materials);
     to.hands("{0}_hand_LOD{1}", 0, b.female ? -.002f : 0, o.materials[suit || dress ? 3 : 2]);

@@ -8,10 +8,12 @@
 namespace content {
 
 // The skeleton that all people share, and where its bones stand when somebody 1.8 m tall looks along z.
+// clang-format off
 enum Bone : uint8_t {
     Bip, Spine, Spine1, Head, LShoulder, LUpperArm, LForearm, LHand, RShoulder, RUpperArm, RForearm, RHand,
     LThigh, LCalf, LFoot, RThigh, RCalf, RFoot, kBones
 };
+// clang-format on
 struct BoneRow {
     const char* name;
     int parent;
@@ -27,32 +29,32 @@ struct FaceRow {
 };
 extern const FaceRow kFace[kFaceParts];
 
-Color skinColor(int index);                  // of the palette, as light makes it
+Color skinColor(int index);  // of the palette, as light makes it
 
 struct Face {
-    int skin = 1;                            // of the palette
-    float jaw = 0, nose = 0, cheeks = 0, brow = 0, eyes = 0;      // -1 to 1: from slight to strong
+    int skin = 1;                                             // of the palette
+    float jaw = 0, nose = 0, cheeks = 0, brow = 0, eyes = 0;  // -1 to 1: from slight to strong
     Color iris = Color::hex(0x5B3A22), hair = Color::hex(0x2A1D16);
-    float beard = 0;                         // how dark, up to 1
+    float beard = 0;  // how dark, up to 1
     bool female = false, old = false;
-    bool bare = false;                       // without eyes and mouth
+    bool bare = false;  // without eyes and mouth
 };
 Face faceOf(int id);
 
-Clay headOf(const Face& face);               // metres from the head bone
-Vec2 onFace(Vec3 place, int behind = 0);     // where its picture has that place
+Clay headOf(const Face& face);            // metres from the head bone
+Vec2 onFace(Vec3 place, int behind = 0);  // where its picture has that place
 
 enum class Outfit : uint8_t { Kit, Suit, Tuxedo, Track, Dress, Casual };
 struct Body {
     Outfit outfit = Outfit::Kit;
-    float mass = 0, shoulders = 0;           // -1 to 1
+    float mass = 0, shoulders = 0;  // -1 to 1
     bool female = false;
     Color main = Color::hex(0x27324A), second = Color::hex(0xF2F2EE), third = Color::hex(0x9C2733);
 };
 
 Ref<engine::Model> makeBody(const Body& body, const String& name);
 std::string paintFace(const Face& face);
-std::string paintStrands();                  // of hair
+std::string paintStrands();  // of hair
 // `levels` of detail, from near to far.
 Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engine::Texture>& skin, int levels = 3);
 Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Texture>& strands, int levels = 4);

@@ -7,9 +7,10 @@ namespace {
 
 // The 68 marks of a face, in the usual order: the jaw from ear to ear, brows, nose, eyes, lips.
 struct Mark {
-    Vec2 place, uv;                          // pixels of the photo that the head was modelled from; on the picture of its skin
-    bool pulls = true;                       // a photo into its place
+    Vec2 place, uv;     // pixels of the photo that the head was modelled from; on the picture of its skin
+    bool pulls = true;  // a photo into its place
 };
+// clang-format off
 constexpr Mark kMarks[] = {
     {{173, 199}, {.097f, .617f}}, {{174, 230}, {.07f, .525f}}, {{179, 261}, {.066f, .46f}}, {{186, 291}, {.068f, .356f}},
     {{196, 319}, {.098f, .247f}}, {{214, 344}, {.167f, .16f}}, {{238, 362}, {.269f, .11f}}, {{265, 376}, {.35f, .101f}},
@@ -34,25 +35,29 @@ constexpr Mark kMarks[] = {
     {{321, 321}, {.556f, .281f}, false}, {{301, 311}, {.486f, .276f}, false}, {{292, 312}, {.425f, .276f}, false},
     {{284, 311}, {.364f, .276f}, false},
 };
+// clang-format on
 static_assert(std::size(kMarks) == 68);
 
 // On the skin, or next to it, seen from the head bone.
 Vec3 onHead(const Clay& clay, Vec2 pixel) {
-    constexpr float kMetres = .0006f;        // a pixel of that photo
+    constexpr float kMetres = .0006f;  // a pixel of that photo
     Vec3 p = {(293 - pixel.x) * kMetres, (379 - pixel.y) * kMetres, .14f}, next = p;
-    for (; p.z > -.03f; p.z -= .002f) if (clay.at(p) < clay.at(next) && clay.at(next) > 0) next = p;
+    for (; p.z > -.03f; p.z -= .002f)
+        if (clay.at(p) < clay.at(next) && clay.at(next) > 0) next = p;
     return clay.surface(next);
 }
 
 // Each place of the skin follows the marks around it; what is far from all of them stays with the first bone.
 void hang(engine::Mesh::Vertex& vertex, const std::vector<Vec3>& marks) {
     std::vector<std::pair<float, int>> pulls;
-    for (size_t i = 0; i < marks.size(); ++i) pulls.emplace_back(std::exp(-std::pow((vertex.place - marks[i]).length() / .018f, 2.f)), int(i) + 1);
+    for (size_t i = 0; i < marks.size(); ++i)
+        pulls.emplace_back(std::exp(-std::pow((vertex.place - marks[i]).length() / .018f, 2.f)), int(i) + 1);
     std::sort(pulls.begin(), pulls.end(), std::greater());
     float sum = .05f + pulls[0].first + pulls[1].first + pulls[2].first;
     vertex.weights[0] = 255;
     for (int i = 1; i < 4; ++i) {
-        vertex.bones[i] = uint8_t(pulls[size_t(i) - 1].second), vertex.weights[i] = uint8_t(pulls[size_t(i) - 1].first / sum * 255);
+        vertex.bones[i] = uint8_t(pulls[size_t(i) - 1].second),
+        vertex.weights[i] = uint8_t(pulls[size_t(i) - 1].first / sum * 255);
         vertex.weights[0] = uint8_t(vertex.weights[0] - vertex.weights[i]);
     }
 }
@@ -64,11 +69,13 @@ Ref<engine::Model> makeHead() {
     model->parts = {{"head", -1, {}, {}, {1, 1, 1}, 0}};
     Clay clay = headOf({});
     std::vector<Vec3> marks;
-    for (auto& mark : kMarks) if (mark.pulls) marks.push_back(onHead(clay, mark.place));
+    for (auto& mark : kMarks)
+        if (mark.pulls) marks.push_back(onHead(clay, mark.place));
     for (Vec3 place : marks) surface.bones.push_back(int(model->parts.size())), model->parts.push_back({"mark", 0, place});
     mesh->binds.resize(surface.bones.size());
     Sculptor sculptor(*mesh, 1);
-    sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, .008f}, {0, [](Vec3 place, Vec3) { return int(place.z < -.02f); }, onFace, nullptr, &clay});
+    sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, .008f},
+        {0, [](Vec3 place, Vec3) { return int(place.z < -.02f); }, onFace, nullptr, &clay});
     sculptor.finish();
     for (auto& vertex : mesh->vertices) hang(vertex, marks);
     model->surfaces = {surface};
@@ -82,7 +89,9 @@ std::string mask() {
     for (int i = 0; i < 12; ++i) {
         std::vector<Vec2> edge;
         float inset = .02f + .012f * float(i);
-        auto add = [&](Vec2 uv) { edge.push_back({.425f + (uv.x - .425f) * (1 - inset * 2), 1 - (.42f + (uv.y - .42f) * (1 - inset * 2))}); };
+        auto add = [&](Vec2 uv) {
+            edge.push_back({.425f + (uv.x - .425f) * (1 - inset * 2), 1 - (.42f + (uv.y - .42f) * (1 - inset * 2))});
+        };
         for (int mark = 0; mark < 17; ++mark) add(kMarks[mark].uv);
         for (Vec2 brow : {Vec2{.7f, .74f}, {.56f, .8f}, {.425f, .82f}, {.29f, .8f}, {.14f, .74f}}) add(brow);
         brush.polygon(edge).fill({1, 1, 1, .28f});
@@ -105,10 +114,12 @@ void packPhoto(Packer& to) {
     std::string marks;
     for (auto& m : kMarks) {
         auto thousandths = [](float share) { return int(std::lround(share * 1000)); };
-        marks += std::string(Format::text("{0} {1} {2} {3} {4}\n", int(m.place.x), int(m.place.y), thousandths(m.uv.x), thousandths(m.uv.y), int(m.pulls)));
+        marks += std::string(Format::text(
+            "{0} {1} {2} {3} {4}\n", int(m.place.x), int(m.place.y), thousandths(m.uv.x), thousandths(m.uv.y), int(m.pulls)));
     }
     to.add("marks", engine::AssetKind::Data, marks);
-    for (int skin = 1; skin < 7; ++skin) to.add(Format::text("skin_{0}", skin - 1), engine::AssetKind::Picture, paintFace({.skin = skin, .bare = true}));
+    for (int skin = 1; skin < 7; ++skin)
+        to.add(Format::text("skin_{0}", skin - 1), engine::AssetKind::Picture, paintFace({.skin = skin, .bare = true}));
     to.add("mask", engine::AssetKind::Picture, mask());
     to.add("icon_mask", engine::AssetKind::Picture, iconMask());
     to.end();

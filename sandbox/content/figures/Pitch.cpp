@@ -18,7 +18,9 @@ struct Drawing {
             mesh.vertices.push_back({{x, height, z}, {0, 1, 0}, {x / 8, z / 8}});
         mesh.indices.insert(mesh.indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
     }
-    void line(float x0, float z0, float x1, float z1) { sheet(std::min(x0, x1) - kLine, std::min(z0, z1) - kLine, std::max(x0, x1) + kLine, std::max(z0, z1) + kLine); }
+    void line(float x0, float z0, float x1, float z1) {
+        sheet(std::min(x0, x1) - kLine, std::min(z0, z1) - kLine, std::max(x0, x1) + kLine, std::max(z0, z1) + kLine);
+    }
     void box(float wide, float deep, float side) {
         float end = kHalfLong * side, in = end - deep * side;
         for (float x : {-wide, wide}) line(x, end, x, in);
@@ -27,11 +29,15 @@ struct Drawing {
     // A ring, or the part of it that lies beyond `from`.
     void ring(float z, float radius, float from = 0) {
         constexpr int kSteps = 64;
-        auto at = [&](int i, float r) { float a = float(i) * 2 * std::numbers::pi_v<float> / kSteps; return Vec3(std::sin(a) * r, height, z + std::cos(a) * r); };
+        auto at = [&](int i, float r) {
+            float a = float(i) * 2 * std::numbers::pi_v<float> / kSteps;
+            return Vec3(std::sin(a) * r, height, z + std::cos(a) * r);
+        };
         for (int i = 0; i < kSteps; ++i) {
             if (from != 0 && (at(i, radius).z - from) * (z - from) > 0) continue;
             auto first = uint32_t(mesh.vertices.size());
-            for (Vec3 p : {at(i, radius - kLine), at(i, radius + kLine), at(i + 1, radius + kLine), at(i + 1, radius - kLine)}) mesh.vertices.push_back({p, {0, 1, 0}, {}});
+            for (Vec3 p : {at(i, radius - kLine), at(i, radius + kLine), at(i + 1, radius + kLine), at(i + 1, radius - kLine)})
+                mesh.vertices.push_back({p, {0, 1, 0}, {}});
             mesh.indices.insert(mesh.indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
         }
     }
@@ -77,8 +83,12 @@ void packPitch(Packer& to) {
     to.begin(String(kName) + ".prefab");
     auto picture = to.picture("grass.jpg", grass());
     picture->repeats = true;
-    part(0x5FA64B, "grass", [&] { for (int i = 0; i < 22; i += 2) drawing.sheet(-44, -57.75f + float(i) * 5.25f, 44, -52.5f + float(i) * 5.25f); });
-    part(0x539A42, "grass_dark", [&] { for (int i = 1; i < 22; i += 2) drawing.sheet(-44, -57.75f + float(i) * 5.25f, 44, -52.5f + float(i) * 5.25f); });
+    part(0x5FA64B, "grass", [&] {
+        for (int i = 0; i < 22; i += 2) drawing.sheet(-44, -57.75f + float(i) * 5.25f, 44, -52.5f + float(i) * 5.25f);
+    });
+    part(0x539A42, "grass_dark", [&] {
+        for (int i = 1; i < 22; i += 2) drawing.sheet(-44, -57.75f + float(i) * 5.25f, 44, -52.5f + float(i) * 5.25f);
+    });
     for (int i : {0, 1}) model->materials[size_t(i)]->SetTexture("_MainTex", picture);
     drawing.height = kUp;
     part(0xF4F7F2, "lines", [&] { drawing.lines(); });

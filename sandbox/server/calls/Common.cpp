@@ -2,9 +2,9 @@
 #include "api/TeamEdit.h"
 
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Season.h"
-#include "sandbox/server/Shared.h"
-#include "sandbox/server/Skits.h"
+#include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Shared.h"
+#include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest::Common;
 
@@ -16,7 +16,8 @@ static void answer(World& world, const CheckAccountDeleteRequest& request, Check
     world.identify(request.account, request.uuid, request.secure_id);
     if (!world->deleted_at) return;
     reply.del_status = world.now() < world->deleted_at ? 1 : 2;
-    reply.dialog_msg = reply.del_status == 1 ? "このアカウントは削除を待っています。ログインすると取り消されます。" : "このアカウントは削除されました。";
+    reply.dialog_msg = reply.del_status == 1 ? "このアカウントは削除を待っています。ログインすると取り消されます。"
+                                             : "このアカウントは削除されました。";
 }
 
 static void answer(World& world, const AccountDeleteEntryRequest&, AccountDeleteEntryResponse&) {
@@ -95,7 +96,8 @@ static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.auto_enable = GameDef::AUTO_BUTTON_STATUS_ENABLE;
     reply.auto_delay = 1000;
     if (world->club->next_league) reply.btn_info_list = {saying(weekOf(*world).npc_team_name)};
-    reply.banner_list = {bannerOf(1, "banner_arena_01", GameDef::BANNER_ACTION_TYPE_EVENT_RESULT), bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
+    reply.banner_list = {bannerOf(1, "banner_arena_01", GameDef::BANNER_ACTION_TYPE_EVENT_RESULT),
+        bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
     reply.battle_event_menu_list = openEvents(world);
     reply.guide_home = guideOf(world, 1, "guide");
     reply.trade_law_common_text_01 = "ローカルサーバーでは何も購入できません。";
@@ -131,7 +133,9 @@ static void answer(World& world, const UserAddScheduleEnByItemRequest& request, 
     reply.sche_en_recovery_info = energyOffer(world);
 }
 
-static void answer(World& world, const TutorialSkipActionForDebugRequest&, TutorialSkipActionForDebugResponse&) { world->tutorial_seq = 0; }
+static void answer(World& world, const TutorialSkipActionForDebugRequest&, TutorialSkipActionForDebugResponse&) {
+    world->tutorial_seq = 0;
+}
 
 // ---- Events
 

@@ -2,8 +2,8 @@
 
 #include "api/SecondMode.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Begin.h"
-#include "sandbox/server/Skits.h"
+#include "sandbox/server/rules/Begin.h"
+#include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Dbg;
@@ -23,12 +23,15 @@ static void showAround(const List& list, int id, Test isWanted, Reply& reply) {
 
 // Nobody need be logged in: these are the players of a new account.
 static void answer(World& world, const DbgModelViewPlayerRequest& request, DbgModelViewPlayerResponse& reply) {
-    showAround(newAccount(world.master(), world.now())->players, request.player_id, [&](auto& player) { return player->d_id == request.player_id; }, reply);
+    showAround(
+        newAccount(world.master(), world.now())->players, request.player_id,
+        [&](auto& player) { return player->d_id == request.player_id; }, reply);
 }
 
 static void answer(World& world, const DbgModelViewHeadcoachRequest& request, DbgModelViewHeadcoachResponse& reply) {
     auto coaches = world.master().c2->Headcoach.map([](auto& row) { return row->headcoach_id; });
-    showAround(coaches, request.hc_id, [&](int id) { return id == request.hc_id; }, reply);
+    showAround(
+        coaches, request.hc_id, [&](int id) { return id == request.hc_id; }, reply);
 }
 
 static void answer(World& world, const DbgModelViewUniformRequest& request, DbgModelViewUniformResponse& reply) {
@@ -46,7 +49,8 @@ static void answer(World&, const DbgModelViewZIzavAgentRequest& request, DbgMode
         agent->rarity = 3 + i;
         agents.add(agent);
     }
-    showAround(agents, request.agent_id, [&](auto& agent) { return agent->agent_id == request.agent_id; }, reply);
+    showAround(
+        agents, request.agent_id, [&](auto& agent) { return agent->agent_id == request.agent_id; }, reply);
 }
 
 static void answer(World& world, const DbgSkitPlayViewRequest& request, DbgSkitPlayViewResponse& reply) {

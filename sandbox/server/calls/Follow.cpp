@@ -1,10 +1,10 @@
 #include "api/Follow.h"
 
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Begin.h"
-#include "sandbox/server/Fixture.h"
-#include "sandbox/server/Shared.h"
-#include "sandbox/server/Teams.h"
+#include "sandbox/server/rules/Begin.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Shared.h"
+#include "sandbox/server/rules/Teams.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Follow;
@@ -60,7 +60,8 @@ static void answer(World& world, const FollowRemoveRequest& request, FollowRemov
 
 static Fixture friendly(World& world) {
     auto& user = friendOf(world, world->friend_to_play);
-    return {newRival(world.master(), user.team_name, user.emblem_id, user.team_grade), GameDef::MATCH_CATEGORY_FOLLOW, kMatchName};
+    return {
+        newRival(world.master(), user.team_name, user.emblem_id, user.team_grade), GameDef::MATCH_CATEGORY_FOLLOW, kMatchName};
 }
 
 static void answer(World& world, const FollowMatchMenuRequest& request, FollowMatchMenuResponse& reply) {

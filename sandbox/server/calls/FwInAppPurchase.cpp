@@ -5,14 +5,17 @@
 #include "common/JsonData.h"
 #include "engine/DateTime.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Shared.h"
+#include "sandbox/server/rules/Shared.h"
 
 using namespace RORUR::HttpRequest::InAppPurchase;
 
 namespace sandbox {
 
 // The pretended store takes the price from the end of the id.
-constexpr struct Product { const char *id, *name; int price, bought, free; } kProducts[] = {
+constexpr struct Product {
+    const char *id, *name;
+    int price, bought, free;
+} kProducts[] = {
     {"palvo.cp.160", "CP 30個", 160, 30, 0},
     {"palvo.cp.650", "CP 130個", 650, 125, 5},
     {"palvo.cp.3200", "CP 700個", 3200, 640, 60},
@@ -21,7 +24,8 @@ constexpr struct Product { const char *id, *name; int price, bought, free; } kPr
 constexpr int kAdult = 18, kLimitOfMinors = 5000, kNoLimit = -1;
 
 static const Product& find(const String& id, const char* code) {
-    for (auto& product : kProducts) if (id == product.id) return product;
+    for (auto& product : kProducts)
+        if (id == product.id) return product;
     refuse(code, "この商品は販売していません。");
 }
 
@@ -31,7 +35,9 @@ static int limitOf(World& world) {
     return DateTime(int64_t(world.now() * 1000)).year() - world->birth_year >= kAdult ? kNoLimit : kLimitOfMinors;
 }
 
-static bool isTooMuch(World& world, const Product& product) { return limitOf(world) != kNoLimit && product.price > limitOf(world); }
+static bool isTooMuch(World& world, const Product& product) {
+    return limitOf(world) != kNoLimit && product.price > limitOf(world);
+}
 
 static void answer(World&, const CpProductListRequest&, CpProductListResponse& reply) {
     for (auto& product : kProducts) {

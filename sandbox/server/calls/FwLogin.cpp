@@ -3,7 +3,7 @@
 #include "common/AppSettings.h"
 #include "common/Digest.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Assets.h"
+#include "sandbox/server/host/Assets.h"
 
 using namespace RORUR::HttpRequest::Login;
 
@@ -71,7 +71,8 @@ static void answer(World& world, const AccountTransferPasswordRegistRequest& req
 }
 
 static void answer(World& world, const AccountTransferRequest& request, AccountTransferResponse& reply) {
-    if (!world.takeOver(request.transfer_id, request.password)) refuse("TRANSFER_PASSWORD_DIFFER", "引き継ぎIDまたはパスワードが違います。");
+    if (!world.takeOver(request.transfer_id, request.password))
+        refuse("TRANSFER_PASSWORD_DIFFER", "引き継ぎIDまたはパスワードが違います。");
     reply.account_id = world->account_id;
     reply.uuid = world->uuid;
 }

@@ -1,7 +1,7 @@
 #include "api/FwNorrow.h"
 
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Shared.h"
+#include "sandbox/server/rules/Shared.h"
 
 using namespace RORUR::HttpRequest::Norrow;
 

@@ -2,7 +2,7 @@
 
 #include "api/Player.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Training.h"
+#include "sandbox/server/rules/Training.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Grow;

@@ -1,8 +1,8 @@
 #include "api/Home.h"
 
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Shared.h"
-#include "sandbox/server/Skits.h"
+#include "sandbox/server/rules/Shared.h"
+#include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Home;
@@ -108,8 +108,9 @@ static void answer(World& world, const MissionGetAllPrizeRequest& request, Missi
 
 // Seven days, then the card begins again.
 static Ref<SSvLoginStampResult> stampCard(int stamped) {
-    constexpr struct { int type, id, num; } kPrizes[] = {{4, 0, 10000}, {2, 10010042, 2}, {4, 0, 20000}, {2, 10010001, 5},
-                                                         {4, 0, 30000}, {3, 0, 30},       {2, 11010001, 1}};
+    constexpr struct {
+        int type, id, num;
+    } kPrizes[] = {{4, 0, 10000}, {2, 10010042, 2}, {4, 0, 20000}, {2, 10010001, 5}, {4, 0, 30000}, {3, 0, 30}, {2, 11010001, 1}};
     auto card = New<SSvLoginStampResult>();
     card->name = "ログインボーナス";
     card->type = GameDef::LOGIN_STAMP_TYPE_CONTINUE;

@@ -11,9 +11,11 @@ using namespace Palvo::HttpRequest::HumanRsrc;
 namespace sandbox {
 
 // He goes back to the club of the second career.
-static void answer(World& world, const TeamPlayerSlotFromZIzavResetRequest& request, TeamPlayerSlotFromZIzavResetResponse& reply) {
+static void answer(
+    World& world, const TeamPlayerSlotFromZIzavResetRequest& request, TeamPlayerSlotFromZIzavResetResponse& reply) {
     auto player = world.player(request.uid);
-    if (player->d_type != PALVO::Server::Define::GameDef::PLAYER_DATA_TYPE_ZIZAV) refuse("DATA_NOT_EXIST", "この選手はレンタル中ではありません。");
+    if (player->d_type != PALVO::Server::Define::GameDef::PLAYER_DATA_TYPE_ZIZAV)
+        refuse("DATA_NOT_EXIST", "この選手はレンタル中ではありません。");
     world->players.remove(player);
     reply.resource = world.resource();
     reply.kld_coin = reply.resource->coin;

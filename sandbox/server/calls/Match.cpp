@@ -4,13 +4,13 @@
 #include "api/MasterTown.h"
 
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Begin.h"
-#include "sandbox/server/Fixture.h"
-#include "sandbox/server/Rewards.h"
-#include "sandbox/server/Season.h"
-#include "sandbox/server/Standings.h"
-#include "sandbox/server/Teams.h"
-#include "sandbox/server/Town.h"
+#include "sandbox/server/rules/Begin.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Rewards.h"
+#include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Standings.h"
+#include "sandbox/server/rules/Teams.h"
+#include "sandbox/server/rules/Town.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Match;
@@ -81,7 +81,8 @@ static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLe
     auto* sponsor = world.master().c4->Sponser.find([&](auto& row) { return row->sponser_id == request.sponser_id; });
     auto* league = world.master().c4->MatchLeague.find([&](auto& row) { return row->league_id == request.league_id; });
     if (!sponsor || !league) refuse("DATA_NOT_EXIST", "このスポンサーとは契約できません。");
-    if (world->week > 0 || world->claimed.contains(contract)) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今季のリーグにはすでに参加しています。");
+    if (world->week > 0 || world->claimed.contains(contract))
+        refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今季のリーグにはすでに参加しています。");
     world->claimed.add(contract);
     world->club->league_id = request.league_id;
     beginSeason(*world, world.master());
@@ -102,7 +103,8 @@ static void answer(World& world, const MatchOpponentTeamInfoRequest&, MatchOppon
 }
 
 static void answer(World& world, const MatchGetAnimRequest& request, MatchExecResponseBase& reply) {
-    bool isKept = world.played && world.played->category == request.category && world.played->result->match_log_uid == request.match_log_uid;
+    bool isKept = world.played && world.played->category == request.category &&
+                  world.played->result->match_log_uid == request.match_log_uid;
     if (!isKept) refuse("MATCH_ANIMATION_DATA_NOT_FOUND", "この試合の映像は残っていません。");
     copySameFields(*world.played->replay, reply);
 }

@@ -1,12 +1,12 @@
 #include "api/Team.h"
 
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Closet.h"
-#include "sandbox/server/Decks.h"
-#include "sandbox/server/Players.h"
-#include "sandbox/server/Shared.h"
-#include "sandbox/server/Squad.h"
-#include "sandbox/server/Teams.h"
+#include "sandbox/server/rules/Closet.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Shared.h"
+#include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Teams.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Team;
@@ -50,7 +50,9 @@ static void answer(World& world, const TeamTopRequest& request, TeamTopResponse&
 // ---- Changes to a deck
 
 template <class Request>
-static SSvTeamDeckData& deckOf(World& world, const Request& request) { return *deckOf(*world, int(request.deck_idx)); }
+static SSvTeamDeckData& deckOf(World& world, const Request& request) {
+    return *deckOf(*world, int(request.deck_idx));
+}
 
 static Ref<SSvTeamDeckData> changed(World& world, SSvTeamDeckData& deck) {
     evaluate(deck, *world, world.master());
@@ -84,13 +86,15 @@ static void answer(World& world, const TeamOrderAutoSetRequest& request, TeamOrd
     bool keepsBench = request.target == GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH;
     Array<int64_t> bench(deck.player_uid_list.begin() + kStarters, deck.player_uid_list.end());
     auto players = world->players.where([&](auto& player) {
-        return isChosen({request.rarity}, player->rarity) && isChosen({request.tactics}, player->tact_attr - TacticsDef::BALANCE) &&
+        return isChosen({request.rarity}, player->rarity) &&
+               isChosen({request.tactics}, player->tact_attr - TacticsDef::BALANCE) &&
                isChosen(request.country, player->country) && isChosen(request.club, filterOf(player->club)) &&
                !(keepsBench && bench.contains(player->uniq_id));
     });
     if (players.size() < (keepsBench ? kStarters : kStarters + kBench))
         refuse("AUTO_ORDER_PLAYER_SHORTAGE_FILTER", "条件に合う選手が足りません。");
-    auto members = choose(players, formationOf(world, deck.formation_id), request.order_type < GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE);
+    auto members = choose(players, formationOf(world, deck.formation_id),
+        request.order_type < GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE);
     if (keepsBench) members.resize(kStarters), members.addAll(bench);
     setMembers(deck, members);
     reply.deck = changed(world, deck);
@@ -118,8 +122,8 @@ static void answer(World& world, const TeamGamePlanSetRequest& request, TeamGame
     (*plan)->f_act = request.is_active;
     (*plan)->change_player_uids = request.u_ids;
     (*plan)->types = {request.change1, request.change2, request.change3, request.change4, request.change5};
-    (*plan)->puids = {{request.out_uid1, request.in_uid1}, {request.out_uid2, request.in_uid2}, {request.out_uid3, request.in_uid3},
-                      {request.out_uid4, request.in_uid4}, {request.out_uid5, request.in_uid5}};
+    (*plan)->puids = {{request.out_uid1, request.in_uid1}, {request.out_uid2, request.in_uid2},
+        {request.out_uid3, request.in_uid3}, {request.out_uid4, request.in_uid4}, {request.out_uid5, request.in_uid5}};
     reply.deck_data = changed(world, deck);
 }
 
@@ -145,7 +149,8 @@ static void answer(World& world, const TeamPositionEditRequest& request, TeamPos
     auto& places = deck.pos_list[request.pos_type == GameDef::FORMATION_POSITION_TYPE_B];
     if (request.fpos_x_arr.size() != places.size() - 1 || request.fpos_y_arr.size() != places.size() - 1)
         refuse("TEAM_PLAYER_POS_DETAIL_INVALID", "ポジションを変更できません。");
-    for (int i = 1; i < places.size(); ++i) places[i]->pos_x = request.fpos_x_arr[i - 1], places[i]->pos_y = request.fpos_y_arr[i - 1];
+    for (int i = 1; i < places.size(); ++i)
+        places[i]->pos_x = request.fpos_x_arr[i - 1], places[i]->pos_y = request.fpos_y_arr[i - 1];
     reply.deck_data = changed(world, deck);
 }
 
@@ -182,7 +187,8 @@ static Ref<SSvTeamDeckData> restored(World& world, const Preset& preset, int ind
     if (!saved) refuse("TEAM_INFO_DECK_NOT_FOUND", "このチーム編成はありません。");
     auto deck = clone(*saved);
     Array<int64_t> members = deck->player_uid_list.copy();
-    auto spare = choose(world->players, formationOf(world, deck->formation_id)).where([&](int64_t uid) { return !members.contains(uid); });
+    auto spare =
+        choose(world->players, formationOf(world, deck->formation_id)).where([&](int64_t uid) { return !members.contains(uid); });
     for (int64_t& member : members) {
         if (world->players.find([&](auto& player) { return player->uniq_id == member; })) continue;
         member = spare.last();
@@ -219,7 +225,8 @@ static void answer(World& world, const UserPresetDeckReadRequest& request, UserP
 static void answer(World& world, const UserPresetDeckCopyRequest& request, UserPresetDeckCopyResponse&) {
     auto copy = restored(world, savedIn(world, request.idx), request.deck_idx);
     copy->deck_idx = world->active_deck_idx;
-    for (auto& deck : world->decks) if (deck->deck_idx == copy->deck_idx) deck = copy;
+    for (auto& deck : world->decks)
+        if (deck->deck_idx == copy->deck_idx) deck = copy;
     takePlaces(*world);
 }
 
@@ -244,7 +251,8 @@ static void answer(World& world, const TeamPlayerListRequest& request, TeamPlaye
     reply.uniform = world->uniform;
     reply.new_player_u_ids = world->new_players;
     reply.menu_badge_list = badges(world);
-    for (auto& preset : world->presets) for (auto& deck : preset->decks) reply.preset_player_uid_list.addAll(deck->player_uid_list);
+    for (auto& preset : world->presets)
+        for (auto& deck : preset->decks) reply.preset_player_uid_list.addAll(deck->player_uid_list);
     reply.deck_player_info_list = world->decks.map([](auto& deck) {
         auto members = New<SSvDeckPlayerInfo>();
         copySameFields(*deck, *members);
@@ -291,7 +299,8 @@ static void answer(World& world, const TeamPlayerStorageListRequest&, TeamPlayer
 }
 
 static void answer(World& world, const TeamPlayerStorageNameSetRequest& request, TeamPlayerStorageNameSetResponse&) {
-    for (auto& storage : world->storages) if (storage->available_type == request.available_type) storage->name = request.name;
+    for (auto& storage : world->storages)
+        if (storage->available_type == request.available_type) storage->name = request.name;
 }
 
 // ---- Coaches
@@ -309,7 +318,9 @@ static void answer(World& world, const TeamHeadcoachListRequest&, TeamHeadcoachL
     reply.hc_list = world->headcoaches;
 }
 
-static void setAssistant(SSvTeamDeckData& deck, int id, const Ref<SSvAssistantDetail>& what) { deck.ac_id = id, deck.ac_assistant = what; }
+static void setAssistant(SSvTeamDeckData& deck, int id, const Ref<SSvAssistantDetail>& what) {
+    deck.ac_id = id, deck.ac_assistant = what;
+}
 
 static void answer(World& world, const TeamHeadcoachChangeRequest& request, TeamHeadcoachChangeResponse& reply) {
     auto deck = deckOf(*world, world->active_deck_idx);
@@ -356,7 +367,8 @@ static void answer(World& world, const TeamPlayerUniformNumberMenuRequest&, Team
     reply.reserve_max = kMostPlayers - kStarters - kBench;
 }
 
-static void answer(World& world, const TeamPlayerUniformNumberDeckChangeRequest& request, TeamPlayerUniformNumberDeckChangeResponse& reply) {
+static void answer(
+    World& world, const TeamPlayerUniformNumberDeckChangeRequest& request, TeamPlayerUniformNumberDeckChangeResponse& reply) {
     reply.all_player_detail_list = world->players;
     reply.decks = shirts(world, request.after_deck_idx);
 }
@@ -370,8 +382,10 @@ static void answer(World& world, const TeamPlayerUniformNumberSetRequest& reques
     reply.decks = shirts(world, request.deck_idx);
 }
 
-static void answer(World& world, const TeamPlayerUniformNumberReleaseRequest& request, TeamPlayerUniformNumberReleaseResponse& reply) {
-    for (auto& deck : world->shirts) if (deck->deck_idx == request.deck_idx) giveShirt(*deck, request.uniq_id, 0);
+static void answer(
+    World& world, const TeamPlayerUniformNumberReleaseRequest& request, TeamPlayerUniformNumberReleaseResponse& reply) {
+    for (auto& deck : world->shirts)
+        if (deck->deck_idx == request.deck_idx) giveShirt(*deck, request.uniq_id, 0);
     reply.all_player_detail_list = world->players;
     reply.decks = shirts(world, request.deck_idx);
 }

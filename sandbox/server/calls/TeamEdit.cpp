@@ -1,7 +1,7 @@
 #include "api/TeamEdit.h"
 
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/ClubEdit.h"
+#include "sandbox/server/rules/ClubEdit.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::TeamEdit;
@@ -26,7 +26,8 @@ static void answer(World& world, const TeamEditNameSetRequest& request, TeamEdit
 }
 
 static void answer(World& world, const TeamEditEmblemSetRequest& request, TeamEditEmblemSetResponse& reply) {
-    if (!world->edit->unlock_emblem_id_list.contains(request.emblem_id)) refuse("DATA_NOT_EXIST", "このエンブレムはまだ使えません。");
+    if (!world->edit->unlock_emblem_id_list.contains(request.emblem_id))
+        refuse("DATA_NOT_EXIST", "このエンブレムはまだ使えません。");
     world->edit->emblem_id = request.emblem_id;
     showEdits(*world);
     showClub(world, reply);
@@ -37,7 +38,8 @@ static void answer(World& world, const TeamEditHometownSetRequest& request, Team
 }
 
 static void answer(World& world, const TeamEditUniformPackSetRequest& request, TeamEditUniformPackSetResponse& reply) {
-    if (request.uni_set_id && !world->edit->unlock_uniform_set_id_list.contains(request.uni_set_id)) refuse("DATA_NOT_EXIST", "このユニフォームはまだ使えません。");
+    if (request.uni_set_id && !world->edit->unlock_uniform_set_id_list.contains(request.uni_set_id))
+        refuse("DATA_NOT_EXIST", "このユニフォームはまだ使えません。");
     world->edit->uniform_set_id = request.uni_set_id;
     showEdits(*world);
     showClub(world, reply);
@@ -46,9 +48,13 @@ static void answer(World& world, const TeamEditUniformPackSetRequest& request, T
 // Parts that come as 0 stay as they are.
 static void answer(World& world, const TeamEditUniformSetRequest& request, TeamEditUniformSetResponse& reply) {
     auto& kit = request.team_uni_type == 2 ? *world->edit->uni_away : *world->edit->uni_home;
-    auto set = [](int& id, Array<int>& colors, int newId, const Array<int>& newColors) { if (newId) id = newId, colors = newColors; };
-    set(kit.shirt_id, kit.shirt_color_list, request.shirt_uni_id, {request.shirt_color_1, request.shirt_color_2, request.shirt_color_3});
-    set(kit.pants_id, kit.pants_color_list, request.pants_uni_id, {request.pants_color_1, request.pants_color_2, request.pants_color_3});
+    auto set = [](int& id, Array<int>& colors, int newId, const Array<int>& newColors) {
+        if (newId) id = newId, colors = newColors;
+    };
+    set(kit.shirt_id, kit.shirt_color_list, request.shirt_uni_id,
+        {request.shirt_color_1, request.shirt_color_2, request.shirt_color_3});
+    set(kit.pants_id, kit.pants_color_list, request.pants_uni_id,
+        {request.pants_color_1, request.pants_color_2, request.pants_color_3});
     set(kit.sox_id, kit.sox_color_list, request.sox_uni_id, {request.sox_color_1, request.sox_color_2, request.sox_color_3});
     world->edit->uniform_set_id = 0;
     showEdits(*world);

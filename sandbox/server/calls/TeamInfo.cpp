@@ -1,7 +1,7 @@
 #include "api/TeamInfo.h"
 
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Standings.h"
+#include "sandbox/server/rules/Standings.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::TeamInfo;

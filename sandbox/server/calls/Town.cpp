@@ -1,7 +1,7 @@
 #include "api/Town.h"
 
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Town.h"
+#include "sandbox/server/rules/Town.h"
 
 using namespace Palvo::HttpRequest::Town;
 
@@ -12,10 +12,12 @@ static void show(World& world, wire::Record& reply) { copySameFields(*townOf(wor
 static void answer(World& world, const TownHomeRequest&, TownHomeResponse& reply) { show(world, reply); }
 
 static void answer(World& world, const TownTileDispFlgRequest& request, TownTileDispFlgResponse&) {
-    for (auto& tile : world->tiles) if (tile->uniq_id == request.uniq_id) world->finished.remove(tile->cur_tile_id);
+    for (auto& tile : world->tiles)
+        if (tile->uniq_id == request.uniq_id) world->finished.remove(tile->cur_tile_id);
 }
 
-static void answer(World& world, const TownTileScheduleStartLevelUpRequest& request, TownTileScheduleStartLevelUpResponse& reply) {
+static void answer(
+    World& world, const TownTileScheduleStartLevelUpRequest& request, TownTileScheduleStartLevelUpResponse& reply) {
     build(world, request.uniq_id, request.rebuild_tile_id);
     show(world, reply);
 }
@@ -31,7 +33,8 @@ constexpr int kTenant = GameDef::PRIZE_TYPE_TENANT, kEquipment = GameDef::PRIZE_
 
 // The first combo that was not there before.
 static int newCombo(const Array<int>& before, const Array<int>& now) {
-    for (int combo : now) if (!before.contains(combo)) return combo;
+    for (int combo : now)
+        if (!before.contains(combo)) return combo;
     return 0;
 }
 
@@ -54,17 +57,20 @@ static void answer(World& world, const TownEquipmentStadiumDeleteRequest& reques
     show(world, reply);
 }
 
-static void answer(World& world, const TownEquipmentClubhouseDeleteRequest& request, TownEquipmentClubhouseDeleteResponse& reply) {
+static void answer(
+    World& world, const TownEquipmentClubhouseDeleteRequest& request, TownEquipmentClubhouseDeleteResponse& reply) {
     world->placed.remove(&placedAt(world, kEquipment, request.equipment_id, request.idx));
     show(world, reply);
 }
 
-static void answer(World& world, const TownEquipmentStadiumAutoFlagSetRequest& request, TownEquipmentStadiumAutoFlagSetResponse& reply) {
+static void answer(
+    World& world, const TownEquipmentStadiumAutoFlagSetRequest& request, TownEquipmentStadiumAutoFlagSetResponse& reply) {
     placedAt(world, kTenant, request.tenant_id, request.idx).auto_flag = request.auto_flag;
     show(world, reply);
 }
 
-static void answer(World& world, const TownEquipmentClubhouseAutoFlagSetRequest& request, TownEquipmentClubhouseAutoFlagSetResponse& reply) {
+static void answer(
+    World& world, const TownEquipmentClubhouseAutoFlagSetRequest& request, TownEquipmentClubhouseAutoFlagSetResponse& reply) {
     placedAt(world, kEquipment, request.equipment_id, request.idx).auto_flag = request.auto_flag;
     show(world, reply);
 }

@@ -6,7 +6,7 @@
 #include "api/Team.h"
 #include "api/TeamEdit.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Shared.h"
+#include "sandbox/server/rules/Shared.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Tutorial;
@@ -14,7 +14,9 @@ using namespace Palvo::HttpRequest::Tutorial;
 namespace sandbox {
 
 template <class Other>
-static void as(World& world, const wire::Record& request, wire::Record& reply) { answerAs(world, Other(), request, reply); }
+static void as(World& world, const wire::Record& request, wire::Record& reply) {
+    answerAs(world, Other(), request, reply);
+}
 
 // ---- The club is named and dressed
 
@@ -42,15 +44,21 @@ static void answer(World& world, const TutorialTeamEditFixRequest& r, TutorialTe
     using Kit = TeamEdit::TeamEditUniformSetRequest;
     as<TeamEdit::TeamEditNameSetRequest>(world, r, reply);
     as<TeamEdit::TeamEditEmblemSetRequest>(world, r, reply);
-    as<Kit>(world, Kit(1, r.h_shirt_uni_id, r.h_shirt_color_1, r.h_shirt_color_2, r.h_shirt_color_3, r.h_pants_uni_id, r.h_pants_color_1,
-                       r.h_pants_color_2, r.h_pants_color_3, r.h_sox_uni_id, r.h_sox_color_1, r.h_sox_color_2, r.h_sox_color_3), reply);
-    as<Kit>(world, Kit(2, r.a_shirt_uni_id, r.a_shirt_color_1, r.a_shirt_color_2, r.a_shirt_color_3, r.a_pants_uni_id, r.a_pants_color_1,
-                       r.a_pants_color_2, r.a_pants_color_3, r.a_sox_uni_id, r.a_sox_color_1, r.a_sox_color_2, r.a_sox_color_3), reply);
+    as<Kit>(world,
+        Kit(1, r.h_shirt_uni_id, r.h_shirt_color_1, r.h_shirt_color_2, r.h_shirt_color_3, r.h_pants_uni_id, r.h_pants_color_1,
+            r.h_pants_color_2, r.h_pants_color_3, r.h_sox_uni_id, r.h_sox_color_1, r.h_sox_color_2, r.h_sox_color_3),
+        reply);
+    as<Kit>(world,
+        Kit(2, r.a_shirt_uni_id, r.a_shirt_color_1, r.a_shirt_color_2, r.a_shirt_color_3, r.a_pants_uni_id, r.a_pants_color_1,
+            r.a_pants_color_2, r.a_pants_color_3, r.a_sox_uni_id, r.a_sox_color_1, r.a_sox_color_2, r.a_sox_color_3),
+        reply);
 }
 
 // ---- On the way
 
-static void answer(World& world, const TutorialStepSeqRequest& request, TutorialStepSeqResponse&) { world->tutorial_seq = request.seq; }
+static void answer(World& world, const TutorialStepSeqRequest& request, TutorialStepSeqResponse&) {
+    world->tutorial_seq = request.seq;
+}
 
 static void answer(World& world, const TutorialV3ChoiceRecordRequest&, TutorialV3ChoiceRecordResponse& reply) {
     auto cell = New<SSvPrizeDialogCell>();
@@ -84,7 +92,8 @@ static void answer(World& world, const TutorialMatchLeagueMenuRequest& request, 
     reply.team_info_home = menu.team_info_h_list[0], reply.team_info_away = menu.team_info_a_list[0];
 }
 
-static void answer(World& world, const TutorialMatchLeagueMatchResultRequest& request, TutorialMatchLeagueMatchResultResponse& reply) {
+static void answer(
+    World& world, const TutorialMatchLeagueMatchResultRequest& request, TutorialMatchLeagueMatchResultResponse& reply) {
     as<Match::MatchLeagueMatchResultRequest>(world, request, reply);
 }
 

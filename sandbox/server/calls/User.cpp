@@ -1,20 +1,20 @@
 #include "api/User.h"
 
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Season.h"
-#include "sandbox/server/Shared.h"
-#include "sandbox/server/Skits.h"
+#include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Shared.h"
+#include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::User;
 
 namespace sandbox {
 
-
 // ---- Profile
 
 static String titleName(World& world, int id) {
-    for (auto& title : world.master().c1->UserTitle) if (title->title_id == id) return title->name;
+    for (auto& title : world.master().c1->UserTitle)
+        if (title->title_id == id) return title->name;
     return "";
 }
 
@@ -31,7 +31,7 @@ static void answer(World& world, const UserProfileViewRequest&, UserProfileViewR
         title->id = row->title_id;
         title->name = row->name;
         title->info = row->info;
-        title->is_locked = world->title_ids.contains(row->title_id);     // 1 can be set
+        title->is_locked = world->title_ids.contains(row->title_id);  // 1 can be set
         reply.title_list.add(title);
     }
 }
@@ -78,7 +78,9 @@ static void answer(World& world, const UserFlagMenuBadgeViewedSetRequest&, UserF
     reply.menu_badge_list = badges(world);
 }
 
-static void answer(World& world, const UserGuideViewedSetRequest& request, UserGuideViewedSetResponse&) { world->guides_seen.add(request.guide_id); }
+static void answer(World& world, const UserGuideViewedSetRequest& request, UserGuideViewedSetResponse&) {
+    world->guides_seen.add(request.guide_id);
+}
 static void answer(World&, const NotificationSetRequest&, NotificationSetResponse&) {}
 static void answer(World&, const PostSNSRequest&, PostSNSResponse&) {}
 
@@ -108,9 +110,12 @@ static void answer(World& world, const ClubhouseBackgroundSetRequest& request, C
 // Equipment, material for training, all else.
 static int viewOf(const Common::SSvItemBase& item) {
     switch (item.category) {
-        case GameDef::ITEM_CATEGORY_WEAR: case GameDef::ITEM_CATEGORY_TOWNTILE: return 1;
-        case GameDef::ITEM_CATEGORY_PLAYER_EXP: case GameDef::ITEM_CATEGORY_PLAYER_AWAKE:
-        case GameDef::ITEM_CATEGORY_PLAYER_PLAYSTYLE: case GameDef::ITEM_CATEGORY_PLAYER_EVOLVE:
+        case GameDef::ITEM_CATEGORY_WEAR:
+        case GameDef::ITEM_CATEGORY_TOWNTILE: return 1;
+        case GameDef::ITEM_CATEGORY_PLAYER_EXP:
+        case GameDef::ITEM_CATEGORY_PLAYER_AWAKE:
+        case GameDef::ITEM_CATEGORY_PLAYER_PLAYSTYLE:
+        case GameDef::ITEM_CATEGORY_PLAYER_EVOLVE:
         case GameDef::ITEM_CATEGORY_PLAYER_BREAKTHROUGH: return 2;
         default: return 3;
     }
@@ -133,13 +138,14 @@ static void answer(World& world, const UserItemListViewRequest&, UserItemListVie
 static void answer(World& world, const UserDramaPlayRequest& request, UserDramaPlayResponse& reply) {
     if (!world->drama_play_phases.remove(request.play_phase)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
     reply.play_drama = dramaOf(world, request.play_phase);
-    reply.is_call_lastyear_result = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;      // told when a season has ended
+    reply.is_call_lastyear_result = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;  // told when a season has ended
     reply.drama_appear_phase_list = Array<int>(0);
     reply.drama_play_phase_list = world->drama_play_phases;
 }
 
 static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStepCurrentMatchIdxResponse& reply) {
-    if (world->club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_NONE) refuse("SKIP_SCHEDULE_DISABLE", "先に試合を終えてください。");
+    if (world->club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_NONE)
+        refuse("SKIP_SCHEDULE_DISABLE", "先に試合を終えてください。");
     nextWeek(*world, world.master());
     reply.drama_appear_phase_list = Array<int>(0);
     reply.drama_play_phase_list = world->drama_play_phases;

@@ -1,7 +1,7 @@
 #include "api/Wear.h"
 
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/Closet.h"
+#include "sandbox/server/rules/Closet.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Wear;
@@ -29,7 +29,8 @@ static void answer(World& world, const WearAllRemoveRequest& request, WearAllRem
 }
 
 static void answer(World& world, const WearSelectRemoveRequest& request, WearSelectRemoveResponse& reply) {
-    for (int64_t piece : request.wear_id) if (auto player = wearerOf(world, piece)) takeOff(*player, piece);
+    for (int64_t piece : request.wear_id)
+        if (auto player = wearerOf(world, piece)) takeOff(*player, piece);
     reply.equip_list = wornOf(world);
 }
 
@@ -57,7 +58,8 @@ static void answer(World& world, const WearSellRequest& request, WearSellRespons
     for (int64_t piece : request.wear_id) {
         int rarity = rowOf(world, pieceOf(world, piece)).rarity;
         for (auto& row : world.master().c3->WearRarity)
-            if (row->rarity == rarity) for (auto& prize : row->sell_prize) world.give(*prize);
+            if (row->rarity == rarity)
+                for (auto& prize : row->sell_prize) world.give(*prize);
     }
     giveAway(world, request.wear_id);
     reply.resource = world.resource();
@@ -72,7 +74,8 @@ static void answer(World& world, const WearSetEffectInfoRequest& request, WearSe
         if (!own || !row->group_id || row->group_id != (*own)->group_id) continue;
         auto part = New<SSvWearHoldInfo>();
         part->wear_id = row->id;
-        part->hold_flg = world->wears.find([&](auto& piece) { return piece[GameDef::WEAR_VALUE_TYPE_WEAR_ID] == row->id; }) != nullptr;
+        part->hold_flg =
+            world->wears.find([&](auto& piece) { return piece[GameDef::WEAR_VALUE_TYPE_WEAR_ID] == row->id; }) != nullptr;
         reply.hold_wear.add(part);
     }
 }

@@ -20,12 +20,12 @@ public:
     // Name and data are encoded here; fields are sent in the order in which they were added.
     void AddField(std::string_view name, std::string_view data);
     void Request(const String& url, bool keepAlive);
-    void Release();   // ends it; a later end is ignored
+    void Release();  // ends it; a later end is ignored
 
     bool IsBusy() const;
-    bool IsError() const;                        // once not busy
-    const char* Trouble() const;                 // the same in words; "" when there was none
-    const std::string& Bytes() const;            // the reply, unpacked
+    bool IsError() const;              // once not busy
+    const char* Trouble() const;       // the same in words; "" when there was none
+    const std::string& Bytes() const;  // the reply, unpacked
     const std::string& Fields() const { return fields; }
     const std::string& Url() const { return url; }
 

@@ -9,7 +9,7 @@ namespace RORUR::Http::cookies {
 namespace {
 
 std::mutex gLock;
-std::map<std::string, std::map<std::string, std::string>> gCookies;   // by server, then by name
+std::map<std::string, std::map<std::string, std::string>> gCookies;  // by server, then by name
 
 std::string serverOf(std::string_view url) {
     size_t host = url.find("://");
@@ -18,7 +18,7 @@ std::string serverOf(std::string_view url) {
 
 }  // namespace
 
-static void take(std::map<std::string, std::string>& cookies, std::string_view header) {   // "name=value; Path=/; …"
+static void take(std::map<std::string, std::string>& cookies, std::string_view header) {  // "name=value; Path=/; …"
     std::string_view pair = header.substr(0, header.find(';'));
     size_t equals = pair.find('=');
     if (equals != pair.npos) cookies[std::string(pair.substr(0, equals))] = pair.substr(equals + 1);

@@ -54,7 +54,9 @@ int Download::Count() { return gCount; }
 
 bool Download::IsBusy() const { return mIncoming->busy.load(std::memory_order_acquire); }
 int64_t Download::Received() const { return mIncoming->received; }
-float Download::Progress() const { return mIncoming->length > 0 ? float(double(mIncoming->received) / double(mIncoming->length)) : 0; }
+float Download::Progress() const {
+    return mIncoming->length > 0 ? float(double(mIncoming->received) / double(mIncoming->length)) : 0;
+}
 String Download::Trouble() const { return mIncoming->trouble ? mIncoming->trouble : ""; }
 bool Download::IsUnwritten() const { return mIncoming->unwritten; }
 uint32_t Download::Hash() const { return mIncoming->hash; }

@@ -11,19 +11,19 @@ namespace RORUR::Http {
 // what has not been kept by its end is gone.
 class Download : public Object {
 public:
-    Download(const String& url, const std::string& path);     // no path: into memory
+    Download(const String& url, const std::string& path);  // no path: into memory
     ~Download() override;
-    static int Count();                      // that somebody waits for
+    static int Count();  // that somebody waits for
 
     bool IsBusy() const;
-    int64_t Received() const;                // bytes
-    float Progress() const;                  // 0 to 1; 0 while nobody knows
+    int64_t Received() const;  // bytes
+    float Progress() const;    // 0 to 1; 0 while nobody knows
     // Once not busy:
-    String Trouble() const;                  // "" when all of it is here
-    bool IsUnwritten() const;                // the trouble is our own disk
-    uint32_t Hash() const;                   // the CRC-32 of what came
-    bool Keep();                             // under the path
-    std::string Take();                      // from memory
+    String Trouble() const;    // "" when all of it is here
+    bool IsUnwritten() const;  // the trouble is our own disk
+    uint32_t Hash() const;     // the CRC-32 of what came
+    bool Keep();               // under the path
+    std::string Take();        // from memory
 
 private:
     struct Incoming;

@@ -36,9 +36,7 @@ void Request::Execute() {
             return;
         case ReqWait: return wait();
         case ReqFinished: return finish();
-        case Exited:
-            mIsAccessing = false;
-            return onFinished(this);
+        case Exited: mIsAccessing = false; return onFinished(this);
         default: return;
     }
 }
@@ -56,7 +54,8 @@ void Request::start() {
     const Call& call = GetCall();
     if (!mNumber) mNumber = ++gNumber;
     mConnection = New<Connection>();
-    wire::eachFormField(*this, [&](std::string_view name, std::string_view value) { mConnection->AddField(name, value); }, &SentTable());
+    wire::eachFormField(
+        *this, [&](std::string_view name, std::string_view value) { mConnection->AddField(name, value); }, &SentTable());
     mConnection->AddField("_tm_", Format::number(mNumber));
     mConnection->UserAgent = Manager::UserAgent("sim");
     mConnection->EncryptKey = Manager::EncryptKey(call.key);
@@ -107,7 +106,7 @@ void Request::release() {
 void Request::Retry() {
     mPhase = Check;
     mKeepAlive = false;
-    Queue(this);     // one that was aborted has left
+    Queue(this);  // one that was aborted has left
 }
 
 void Request::Exit() { mPhase = Exited; }

@@ -12,7 +12,7 @@
 namespace RORUR::Http {
 namespace {
 
-constexpr int kLongestNap = 1000;   // milliseconds
+constexpr int kLongestNap = 1000;  // milliseconds
 
 class Carrier {
 public:
@@ -96,7 +96,8 @@ Transfer::Transfer() {
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
-    if (String authority = Settings::Get("http.authority"); !authority.empty()) curl_easy_setopt(curl, CURLOPT_CAINFO, authority.c_str());
+    if (String authority = Settings::Get("http.authority"); !authority.empty())
+        curl_easy_setopt(curl, CURLOPT_CAINFO, authority.c_str());
 }
 
 Transfer::~Transfer() {

@@ -10,13 +10,13 @@ namespace RORUR::Http {
 
 // One exchange on its way. A thread of its own carries all of them; it writes everything before it clears `busy`.
 struct Transfer {
-    Transfer();                              // over HTTPS, from a server whom the installation trusts
+    Transfer();  // over HTTPS, from a server whom the installation trusts
     virtual ~Transfer();
     Transfer(const Transfer&) = delete;
 
     void addHeader(const std::string& line);
-    void finish(CURLcode code);              // by that thread
-    virtual const char* check();             // what is wrong with all that has come; by the same
+    void finish(CURLcode code);   // by that thread
+    virtual const char* check();  // what is wrong with all that has come; by the same
 
     static void start(const std::shared_ptr<Transfer>& transfer);
     static void cancel(Transfer& transfer);  // a later end is nobody's business
@@ -24,7 +24,7 @@ struct Transfer {
     CURL* curl;
     std::string body, reply;
     std::atomic<bool> busy = true, canceled = false;
-    const char* trouble = nullptr;           // why it failed
+    const char* trouble = nullptr;  // why it failed
 
 private:
     curl_slist* mHeaders = nullptr;

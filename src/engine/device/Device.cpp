@@ -26,7 +26,7 @@ void Device::replace(Device* device) { gReplaced = device; }
 bool Device::openAddress(const String& address) { return SDL_OpenURL(address.c_str()) == 0; }
 bool Device::copy(const String& text) { return SDL_SetClipboardText(text.c_str()) == 0; }
 void Device::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
-void Device::askForCamera(const Callback<bool>& answered) { answered(true); }    // nobody is asked here
+void Device::askForCamera(const Callback<bool>& answered) { answered(true); }  // nobody is asked here
 
 String Device::locale() {
     SDL_Locale* all = SDL_GetPreferredLocales();
@@ -55,7 +55,7 @@ bool openUrl(const String& address) {
     String small = address.lower();
     bool isPage = small.startsWith("http://") || small.startsWith("https://");
     if (!isPage || !Device::get().openAddress(address)) {
-        logWarning("can't open the address \"", address.split("?").first(), "\"");      // what follows may be the user's own
+        logWarning("can't open the address \"", address.split("?").first(), "\"");  // what follows may be the user's own
         return false;
     }
     return true;

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-static Map<int, int64_t> gReminders;      // when each is due
+static Map<int, int64_t> gReminders;  // when each is due
 
 // As a title, which is plain text; what follows one may be markup. Nobody waits for an answer.
 static void show(const String& message) {
@@ -18,7 +18,7 @@ static void show(const String& message) {
     int result = sd_bus_open_user(&bus);
     if (result >= 0)
         result = sd_bus_call_method_async(bus, nullptr, kService, kPath, kService, "Notify", nullptr, nullptr, "susssasa{sv}i",
-                                          "palvo", 0u, "", message.c_str(), "", 0, 0, -1);
+            "palvo", 0u, "", message.c_str(), "", 0, 0, -1);
     if (result < 0) logWarning("this computer shows no notifications: ", message);
     sd_bus_flush_close_unref(bus);
 }

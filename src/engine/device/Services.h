@@ -16,7 +16,8 @@ struct OutsideUser {
 // The login of one of them. It gives whoever is logged in already, or asks on a screen of its own.
 class OutsideLogin {
 public:
-    virtual void logIn(const Callback<OutsideUser>& answered, const Callback<bool>& covered) = 0;   // does its screen hide the game
+    virtual void logIn(
+        const Callback<OutsideUser>& answered, const Callback<bool>& covered) = 0;  // does its screen hide the game
 
 protected:
     ~OutsideLogin() = default;
@@ -27,11 +28,12 @@ class SocialNetwork {
 public:
     struct Answer {
         bool isSent = false;
-        String error;                              // none when the user left it
+        String error;  // none when the user left it
         int code = 0;
     };
     virtual void logIn(const Callback<OutsideUser>& answered) = 0;
-    virtual void post(const OutsideUser& user, const String& text, const Array<String>& tags, const String& picture, const Callback<Answer>& answered) = 0;
+    virtual void post(const OutsideUser& user, const String& text, const Array<String>& tags, const String& picture,
+        const Callback<Answer>& answered) = 0;
     virtual void logOut() = 0;
 
 protected:
@@ -80,9 +82,9 @@ class Store {
 public:
     virtual void start(const String& node) = 0;
     virtual void askForProducts(const Array<String>& ids) = 0;
-    virtual bool buy(const String& productId, const String& account) = 0;     // false: it was not even begun
-    virtual Array<String> transactions() = 0;                                 // paid for and not yet consumed
-    virtual String transaction(const String& id) = 0;                         // its text, which proves the payment, or none
+    virtual bool buy(const String& productId, const String& account) = 0;  // false: it was not even begun
+    virtual Array<String> transactions() = 0;                              // paid for and not yet consumed
+    virtual String transaction(const String& id) = 0;                      // its text, which proves the payment, or none
     virtual void consume(const String& id) = 0;
 
 protected:

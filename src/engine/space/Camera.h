@@ -7,21 +7,21 @@
 // texture of its own.
 class Camera : public Component {
 public:
-    float fieldOfView = 60;              // degrees, from bottom to top
+    float fieldOfView = 60;  // degrees, from bottom to top
     float nearPlane = 0.1f, farPlane = 300;
     bool orthographic = false;
-    float orthographicSize = 5;          // half the height that it sees
-    uint32_t layers = ~0u;               // a bit for each layer of nodes
-    Handle<Node> stage;                  // sees only what stands below this node, and by its light
-    int depth = 0;                       // the lowest draws first
+    float orthographicSize = 5;  // half the height that it sees
+    uint32_t layers = ~0u;       // a bit for each layer of nodes
+    Handle<Node> stage;          // sees only what stands below this node, and by its light
+    int depth = 0;               // the lowest draws first
     bool clears = true;
     Color background = {0, 0, 0, 0};
-    Rect viewport = {0, 0, 1, 1};        // the share of the picture that it draws on
+    Rect viewport = {0, 0, 1, 1};  // the share of the picture that it draws on
     Ref<engine::Texture> target;
 
-    Vec3 WorldToViewport(Vec3 point) const;     // 0, 0 to 1, 1 over the picture; z is the distance
-    float aspect() const;                // of what it draws on
-    void Render();                       // at once, out of turn
+    Vec3 WorldToViewport(Vec3 point) const;  // 0, 0 to 1, 1 over the picture; z is the distance
+    float aspect() const;                    // of what it draws on
+    void Render();                           // at once, out of turn
 
     void OnEnable() override;
     void OnDisable() override;
@@ -32,7 +32,7 @@ class Light : public Component {
 public:
     Color color = {1, 1, 1, 1};
     float intensity = 1;
-    static Color ambient;                // what comes from the sky
+    static Color ambient;  // what comes from the sky
 
     void OnEnable() override;
     void OnDisable() override;

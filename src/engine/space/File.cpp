@@ -1,13 +1,13 @@
 #include "engine/space/File.h"
 
+#include <zlib.h>
 #include <algorithm>
 #include <cmath>
-#include <zlib.h>
 
 namespace engine::file {
 
 constexpr uint32_t kMost = 1'000'000;
-constexpr uint32_t kLargest = 64 << 20;      // bytes of a file when it is unpacked
+constexpr uint32_t kLargest = 64 << 20;  // bytes of a file when it is unpacked
 constexpr float kSteps = 32767;
 
 Writer& Writer::operator<<(const String& text) {
@@ -42,7 +42,8 @@ void Writer::steps(const std::vector<int>& all) {
 std::string Writer::finish(std::string_view begin) const {
     uLongf size = compressBound(mBytes.size());
     std::string packed(size, 0);
-    compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(mBytes.data()), mBytes.size(), Z_DEFAULT_COMPRESSION);
+    compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(mBytes.data()), mBytes.size(),
+        Z_DEFAULT_COMPRESSION);
     packed.resize(size);
     auto full = uint32_t(mBytes.size());
     return std::string(begin) + std::string(reinterpret_cast<const char*>(&full), sizeof full) + packed;
@@ -59,7 +60,9 @@ Reader::Reader(std::string_view bytes, std::string_view begin) {
     if (!mGood) return;
     mBytes.resize(full);
     uLongf size = full;
-    check(uncompress(reinterpret_cast<Bytef*>(mBytes.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()) == Z_OK && size == full);
+    check(uncompress(reinterpret_cast<Bytef*>(mBytes.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()),
+              bytes.size()) == Z_OK &&
+          size == full);
     mRest = mBytes;
 }
 
@@ -92,7 +95,8 @@ std::vector<int> Reader::steps() {
     std::vector<int> all;
     uint32_t number = 0;
     for (size_t i = 0; mGood && i < size; ++i) {
-        uint32_t coded = uint32_t(uint8_t(bytes[i])) | uint32_t(uint8_t(bytes[size + i])) << 8 | uint32_t(uint8_t(bytes[size * 2 + i])) << 16;
+        uint32_t coded =
+            uint32_t(uint8_t(bytes[i])) | uint32_t(uint8_t(bytes[size + i])) << 8 | uint32_t(uint8_t(bytes[size * 2 + i])) << 16;
         number += coded >> 1 ^ (0u - (coded & 1));
         all.push_back(int(number));
     }

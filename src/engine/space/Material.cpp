@@ -9,7 +9,9 @@ namespace {
 constexpr std::string_view kBegin = "palvo material 1\n";
 
 // The eye takes brightness so: light is reckoned with squares.
-Color glow(Color c, float strength, float rest) { return {c.r * c.r * strength, c.g * c.g * strength, c.b * c.b * strength, rest}; }
+Color glow(Color c, float strength, float rest) {
+    return {c.r * c.r * strength, c.g * c.g * strength, c.b * c.b * strength, rest};
+}
 
 }  // namespace
 

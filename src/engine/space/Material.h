@@ -6,7 +6,7 @@
 namespace engine::file {
 class Reader;
 class Writer;
-}
+}  // namespace engine::file
 
 // How a surface looks: values by name. Names without a value have a neutral one.
 //   _MainTex       its picture, tinted by _BaseColor, _TintColor and _Color
@@ -18,8 +18,8 @@ class Writer;
 //   _SpecColor, _SpecPower, _Shininess;  _RimColor, _RimIntensity, _RimPower;  _FillLightColor, _FillPower: light from below
 class Material : public Object {
 public:
-    String name, shader;                 // "unlit" is as bright as it is
-    bool transparent = false;            // lies on others and lets through what is behind it
+    String name, shader;       // "unlit" is as bright as it is
+    bool transparent = false;  // lies on others and lets through what is behind it
 
     Color GetColor(const String& name) const { return mColors.get(name, {}); }
     void SetColor(const String& name, Color color);
@@ -28,10 +28,10 @@ public:
     Ref<engine::Texture> GetTexture(const String& name) const;
     void SetTexture(const String& name, const Ref<engine::Texture>& texture);
     bool fades() const { return GetFloat("_Transparency") < 1; }
-    Ref<Material> Copy() const;          // with values of its own
+    Ref<Material> Copy() const;  // with values of its own
 
     static constexpr engine::AssetKind kind = engine::AssetKind::Material;
-    static Ref<Material> fromFile(std::string_view bytes, engine::Bundle& others);     // its pictures lie beside it
+    static Ref<Material> fromFile(std::string_view bytes, engine::Bundle& others);  // its pictures lie beside it
     static Ref<Material> standIn();
     std::string toFile() const;
     static Ref<Material> read(engine::file::Reader& in, engine::Bundle& others);
@@ -50,5 +50,5 @@ private:
     Map<String, float> mFloats;
     Map<String, Ref<engine::Texture>> mTextures;
     mutable Look mLook;
-    mutable bool mChanged = true;        // since the look was made
+    mutable bool mChanged = true;  // since the look was made
 };

@@ -13,29 +13,29 @@ class Mesh : public Object {
 public:
     struct Vertex {
         Vec3 place, normal;
-        Vec2 uv;                                   // 0, 0 is the picture's lower left corner
-        float light = 1;                           // how much of the sky it sees
+        Vec2 uv;          // 0, 0 is the picture's lower left corner
+        float light = 1;  // how much of the sky it sees
         uint8_t bones[4] = {0, 0, 0, 0};
-        uint8_t weights[4] = {255, 0, 0, 0};       // 255 in all
+        uint8_t weights[4] = {255, 0, 0, 0};  // 255 in all
     };
-    struct Part {                                  // has a material of its own
-        int first = 0, count = 0;                  // indices
+    struct Part {                  // has a material of its own
+        int first = 0, count = 0;  // indices
     };
     static constexpr int kMostBones = 60;
 
     String name;
     std::vector<Vertex> vertices;
-    std::vector<uint32_t> indices;                 // clockwise as seen from the front
+    std::vector<uint32_t> indices;  // clockwise as seen from the front
     std::vector<Part> parts;
-    std::vector<Matrix> binds;                     // for each bone: the mesh as seen from it when it was modelled
+    std::vector<Matrix> binds;  // for each bone: the mesh as seen from it when it was modelled
 
-    void changed();                                // after its vertices were
+    void changed();  // after its vertices were
     ~Mesh() override;
 
 private:
     friend class Surface;
     unsigned mArray = 0, mBuffers[2] = {};
-    Vec3 mMiddle;                                  // of all vertices, and how far they reach from there
+    Vec3 mMiddle;  // of all vertices, and how far they reach from there
     float mReach = -1;
 };
 
@@ -45,12 +45,12 @@ private:
 class MeshRenderer : public Component {
 public:
     Ref<engine::Mesh> mesh;
-    Array<Ref<Material>> materials;                // one for each part; the last one serves the others, none hides one
+    Array<Ref<Material>> materials;  // one for each part; the last one serves the others, none hides one
     std::vector<Handle<Node>> bones;
 
     bool isSkinned() const { return !bones.empty(); }
     void OnEnable() override;
     void OnDisable() override;
     void CopyFrom(const Component& other) override;
-    void CopyLinks(const Component& other) override;   // bones that are copied too are those of the copy
+    void CopyLinks(const Component& other) override;  // bones that are copied too are those of the copy
 };

@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 constexpr std::string_view kBegin = "palvo model 2\n";
-constexpr int kFinest = -12;                 // a quarter of a millimetre
+constexpr int kFinest = -12;  // a quarter of a millimetre
 
 bool within(int index, size_t count) { return index >= 0 && size_t(index) < count; }
 
@@ -20,7 +20,9 @@ void writeMesh(file::Writer& out, const Mesh& mesh) {
         for (auto& v : mesh.vertices) all.push_back(part(v));
         out.numbers(all, kFinest);
     };
-    auto bytes = [&](auto part) { for (auto& v : mesh.vertices) out << part(v); };
+    auto bytes = [&](auto part) {
+        for (auto& v : mesh.vertices) out << part(v);
+    };
     for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z}) column([axis](auto& v) { return v.place.*axis; });
     for (auto axis : {&Vec2::x, &Vec2::y}) column([axis](auto& v) { return v.uv.*axis; });
     for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z}) bytes([axis](auto& v) { return int8_t(std::lround(v.normal.*axis * 127)); });
@@ -42,10 +44,13 @@ void readVertices(file::Reader& in, std::vector<Mesh::Vertex>& vertices) {
         in >> value;
         to = float(value) / 127;
     };
-    for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z}) for (auto& v : vertices) share(v.normal.*axis);
+    for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z})
+        for (auto& v : vertices) share(v.normal.*axis);
     for (auto& v : vertices) share(v.light);
-    for (int i = 0; i < 4; ++i) for (auto& v : vertices) in >> v.bones[i];
-    for (int i = 0; i < 4; ++i) for (auto& v : vertices) in >> v.weights[i];
+    for (int i = 0; i < 4; ++i)
+        for (auto& v : vertices) in >> v.bones[i];
+    for (int i = 0; i < 4; ++i)
+        for (auto& v : vertices) in >> v.weights[i];
 }
 
 Ref<Mesh> readMesh(file::Reader& in) {

@@ -10,7 +10,7 @@ class Model : public Object {
 public:
     struct Part {
         String name;
-        int parent = -1;                 // comes before it
+        int parent = -1;  // comes before it
         Vec3 position;
         Quat rotation;
         Vec3 scale = {1, 1, 1};
@@ -18,17 +18,17 @@ public:
     };
     struct Surface {
         Ref<Mesh> mesh;
-        std::vector<int> bones;          // parts
+        std::vector<int> bones;  // parts
         std::vector<int> materials;
     };
     std::vector<Part> parts;
     std::vector<Surface> surfaces;
     std::vector<Ref<Material>> materials;
 
-    Node* Instantiate(Node* parent = nullptr) const;        // its first part; with materials of its own
+    Node* Instantiate(Node* parent = nullptr) const;  // its first part; with materials of its own
 
     static constexpr AssetKind kind = AssetKind::Model;
-    static Ref<Model> fromFile(std::string_view bytes, Bundle& others);     // none when anything in it doesn't fit
+    static Ref<Model> fromFile(std::string_view bytes, Bundle& others);  // none when anything in it doesn't fit
     static Ref<Model> standIn();
     std::string toFile() const;
 };

@@ -49,7 +49,8 @@ Ref<Motion> Motion::fromFile(std::string_view bytes) {
         std::vector<float> places = in.numbers(), turns = in.numbers();
         in.check(!places.empty() && places.size() % 3 == 0 && places.size() / 3 * 4 == turns.size());
         for (size_t i = 0; in.good() && i < places.size() / 3; ++i)
-            track.keys.push_back({{places[i * 3], places[i * 3 + 1], places[i * 3 + 2]}, {turns[i * 4], turns[i * 4 + 1], turns[i * 4 + 2], turns[i * 4 + 3]}});
+            track.keys.push_back({{places[i * 3], places[i * 3 + 1], places[i * 3 + 2]},
+                {turns[i * 4], turns[i * 4 + 1], turns[i * 4 + 2], turns[i * 4 + 3]}});
     }
     return in.whole() ? made : nullptr;
 }

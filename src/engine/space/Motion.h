@@ -18,12 +18,12 @@ public:
     };
     struct Track {
         String bone;
-        std::vector<Key> keys;           // one where it doesn't move
-        Key at(float share) const;       // of the length, 0 to 1
+        std::vector<Key> keys;      // one where it doesn't move
+        Key at(float share) const;  // of the length, 0 to 1
     };
     String name;
-    float length = 0;                    // seconds
-    bool loops = false;                  // the last key is the first one again
+    float length = 0;    // seconds
+    bool loops = false;  // the last key is the first one again
     std::vector<Track> tracks;
 
     static constexpr AssetKind kind = AssetKind::Motion;
@@ -41,9 +41,9 @@ public:
 
     // From where the bones are now, over some seconds. `then` follows when it has ended.
     void Play(const Ref<engine::Motion>& motion, float fade = 0, const Ref<engine::Motion>& then = nullptr);
-    void Stop();                                     // the bones stay where they are
-    void Sample(const engine::Motion& motion, float time);     // at once, without playing it
-    const Ref<engine::Motion>& motion() const { return mMotion; }     // that plays, or none
+    void Stop();                                                   // the bones stay where they are
+    void Sample(const engine::Motion& motion, float time);         // at once, without playing it
+    const Ref<engine::Motion>& motion() const { return mMotion; }  // that plays, or none
     float time() const { return mTime; }
     void SetTime(float time);
 
@@ -52,11 +52,11 @@ public:
 private:
     struct Bone {
         Handle<Node> node;
-        engine::Motion::Key from;        // where it was when the motion began
+        engine::Motion::Key from;  // where it was when the motion began
     };
     void begin(const Ref<engine::Motion>& motion, float fade);
     void pose();
     Ref<engine::Motion> mMotion, mThen;
-    std::vector<Bone> mBones;            // one for each track
+    std::vector<Bone> mBones;  // one for each track
     float mTime = 0, mFade = 0, mFaded = 0;
 };

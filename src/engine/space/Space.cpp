@@ -21,9 +21,10 @@ Color squared(Color c, float strength) { return {c.r * c.r * strength, c.g * c.g
 // From the world into the picture. Cameras look along z, with y up and x to the right.
 Matrix4 matrixOf(const Camera& camera) {
     Matrix eye = camera.node().world().inverse();
-    float up = camera.target ? -1.f : 1.f;           // textures have their first row on top
+    float up = camera.target ? -1.f : 1.f;  // textures have their first row on top
     float n = camera.nearPlane, f = camera.farPlane, deep = f - n;
-    float height = camera.orthographic ? 1 / camera.orthographicSize : 1 / std::tan(camera.fieldOfView * std::numbers::pi_v<float> / 360);
+    float height =
+        camera.orthographic ? 1 / camera.orthographicSize : 1 / std::tan(camera.fieldOfView * std::numbers::pi_v<float> / 360);
     float width = height / camera.aspect();
     auto column = [&](Vec3 v, float w, float* to) {
         float z = camera.orthographic ? v.z * 2 / deep - w * (f + n) / deep : v.z * (f + n) / deep - w * 2 * f * n / deep;
@@ -53,7 +54,8 @@ View viewOf(const Camera& camera) {
 std::vector<MeshRenderer*> seenBy(const Camera& camera, const View& view) {
     std::vector<MeshRenderer*> seen;
     for (MeshRenderer* r : gRenderers)
-        if (r->mesh && !r->materials.empty() && camera.layers >> r->node().layer() & 1 && isOn(camera.stage, r->node()) && Surface::inSight(*r, view))
+        if (r->mesh && !r->materials.empty() && camera.layers >> r->node().layer() & 1 && isOn(camera.stage, r->node()) &&
+            Surface::inSight(*r, view))
             seen.push_back(r);
     return seen;
 }
@@ -74,7 +76,9 @@ void prepare(const Camera& camera) {
 }
 
 void drawSeen(const std::vector<MeshRenderer*>& seen) {
-    auto draw = [&](Surface::Wanted wanted) { for (MeshRenderer* r : seen) Surface::draw(*r, wanted); };
+    auto draw = [&](Surface::Wanted wanted) {
+        for (MeshRenderer* r : seen) Surface::draw(*r, wanted);
+    };
     draw([](const Material& m) { return !m.transparent && !m.fades(); });
     // What fades takes its place first, so that nothing inside it is seen.
     gl.ColorMask(false, false, false, false);
@@ -100,7 +104,8 @@ void drawOn(const Ref<Texture>& target, const std::vector<Camera*>& cameras) {
     gl.DepthFunc(GL_LEQUAL);
     gl.Enable(GL_CULL_FACE);
     gl.FrontFace(target ? GL_CCW : GL_CW);
-    for (Camera* camera : cameras) if (camera->target == target) draw(*camera);
+    for (Camera* camera : cameras)
+        if (camera->target == target) draw(*camera);
     gl.Disable(GL_DEPTH_TEST);
     gl.Disable(GL_CULL_FACE);
     Graphics::settle(target.get());
@@ -148,7 +153,8 @@ void MeshRenderer::CopyFrom(const Component& other) {
 }
 
 void MeshRenderer::CopyLinks(const Component& other) {
-    for (auto& bone : static_cast<const MeshRenderer&>(other).bones) bones.push_back(bone && bone->copy() ? bone->copy() : bone.get());
+    for (auto& bone : static_cast<const MeshRenderer&>(other).bones)
+        bones.push_back(bone && bone->copy() ? bone->copy() : bone.get());
 }
 
 float Camera::aspect() const {

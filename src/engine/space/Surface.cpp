@@ -67,9 +67,9 @@ void main() {
     color = vec4(c * a, a);
 })";
 
-static_assert(offsetof(Material::Look, picture) == 9 * 16);     // as the shader takes it
+static_assert(offsetof(Material::Look, picture) == 9 * 16);  // as the shader takes it
 
-constexpr float kStretch = 1.5f;        // limbs reach further than where they were modelled
+constexpr float kStretch = 1.5f;  // limbs reach further than where they were modelled
 
 struct Program {
     unsigned id = 0;
@@ -93,7 +93,7 @@ void Program::make() {
 }
 
 Program& program() {
-    static auto& one = *new Program;     // outlives the meshes' textures
+    static auto& one = *new Program;  // outlives the meshes' textures
     if (!one.id) one.make();
     return one;
 }

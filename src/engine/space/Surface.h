@@ -11,10 +11,10 @@ struct Matrix4 {
 };
 
 struct View {
-    Matrix4 matrix;                      // from the world into the picture
+    Matrix4 matrix;  // from the world into the picture
     Vec3 eye, toSun;
     Color sun, sky;
-    bool shows(Vec3 middle, float reach) const;      // some of a ball
+    bool shows(Vec3 middle, float reach) const;  // some of a ball
 };
 
 class Surface {

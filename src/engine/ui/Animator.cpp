@@ -33,7 +33,8 @@ bool isLook(const String& name) { return name == "Normal" || name == "Highlighte
 }  // namespace
 
 Ref<Clip> AnimatorController::find(const String& name) const {
-    for (auto& state : states) if (state->name == name) return state;
+    for (auto& state : states)
+        if (state->name == name) return state;
     if (!acceptsAnyName || isLook(name) || name.trim().empty()) return nullptr;
     auto clip = standInClip(name, {{kStandInLength, "OnAnimationEvent", "0"}});
     if (name.contains("fade_in")) clip->pose = [](Node& node, float share) { fade(node, share); };
@@ -59,7 +60,8 @@ void Animator::SetController(const Ref<AnimatorController>& controller) {
 }
 
 const Clip& Animator::playing() const {
-    for (auto& replaced : mOverrides) if (replaced.value && mState->name.contains(replaced.key)) return *replaced.value;
+    for (auto& replaced : mOverrides)
+        if (replaced.value && mState->name.contains(replaced.key)) return *replaced.value;
     return *mState;
 }
 

@@ -15,19 +15,19 @@ public:
     String name;
     float length = 0;
     bool loops = false;
-    Array<Event> events;                 // by time
-    Callback<Node&, float> pose;         // at a share of its length
+    Array<Event> events;          // by time
+    Callback<Node&, float> pose;  // at a share of its length
 };
 
 // The states that an animator can be in, and what leads from one to another.
 class AnimatorController : public Object {
 public:
     struct Move {
-        String from, parameter, to;      // from none: from any state; parameter none: at the end of the clip
+        String from, parameter, to;  // from none: from any state; parameter none: at the end of the clip
     };
-    Array<Ref<Clip>> states;             // each named like its clip; the first is where it begins
+    Array<Ref<Clip>> states;  // each named like its clip; the first is where it begins
     Array<Move> moves;
-    bool acceptsAnyName = false;         // a trigger without a move plays a short clip that ends in OnAnimationEvent(0)
+    bool acceptsAnyName = false;  // a trigger without a move plays a short clip that ends in OnAnimationEvent(0)
 
     Ref<Clip> find(const String& name) const;
     // In, then AnimInEnd; MenuOut plays Out, then AnimOutEnd and OnAnimationEvent(0); any other name is fine.
@@ -52,10 +52,13 @@ public:
     void SetBool(const String& name, bool on) { mParameters[name] = on; }
     void SetInteger(const String& name, int value) { mParameters[name] = float(value); }
     void SetFloat(const String& name, float value) { mParameters[name] = value; }
-    void SetTrigger(const String& name) { mTriggers.add(name); }         // until something plays by it
-    void ResetTrigger(const String& name) { while (mTriggers.remove(name)) {} }
+    void SetTrigger(const String& name) { mTriggers.add(name); }  // until something plays by it
+    void ResetTrigger(const String& name) {
+        while (mTriggers.remove(name)) {
+        }
+    }
     void Play(const String& state, float normalizedTime = 0);
-    void Update(float seconds);                                          // at once
+    void Update(float seconds);  // at once
     StateInfo state() const;
     // Plays another clip wherever the name of the usual one contains this part.
     void OverrideClip(const String& partOfName, const Ref<Clip>& clip);
@@ -63,11 +66,11 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void CopyFrom(const Component& other) override;
-    static void advance(float seconds);                                  // all of them; by the frame loop
+    static void advance(float seconds);  // all of them; by the frame loop
 
 private:
     void enter(const Ref<Clip>& state);
-    bool follow();                                                       // whatever leads out of the state
+    bool follow();  // whatever leads out of the state
     void run(float from, float to);
     const Clip& playing() const;
 

@@ -14,14 +14,15 @@ WIDGET(Canvas)
 
 namespace {
 
-std::vector<Canvas*> gCanvases;    // those that are seen
+std::vector<Canvas*> gCanvases;  // those that are seen
 float gPixels = 1;
 
 Affine placeOf(const Matrix& m) { return {m.x.xy(), m.y.xy(), m.origin.xy()}; }
 
 template <class F>
 void visuals(const Node& node, F f) {
-    for (auto& c : node.components()) if (c->isVisual() && c->running()) f(static_cast<const Visual&>(*c));
+    for (auto& c : node.components())
+        if (c->isVisual() && c->running()) f(static_cast<const Visual&>(*c));
 }
 
 bool apart(const Node& node) {
@@ -34,7 +35,8 @@ void drawTree(const Node& node, DrawList& list) {
     list.pushTransform(placeOf(node.local()));
     visuals(node, [&](const Visual& v) { v.Begin(list); });
     visuals(node, [&](const Visual& v) { v.Draw(list); });
-    for (auto& child : node.children()) if (child->activeInHierarchy() && !apart(*child)) drawTree(*child, list);
+    for (auto& child : node.children())
+        if (child->activeInHierarchy() && !apart(*child)) drawTree(*child, list);
     visuals(node, [&](const Visual& v) { v.End(list); });
     list.popTransform();
 }
@@ -47,7 +49,8 @@ void hitTree(const Node& node, Vec2 point, std::vector<Handle<Node>>& hits) {
     if (!reached) return;
     visuals(node, [&](const Visual& v) { caught = caught || v.Catches(point); });
     if (caught) hits.emplace_back(const_cast<Node*>(&node));
-    for (auto& child : node.children()) if (child->activeInHierarchy() && !apart(*child)) hitTree(*child, point, hits);
+    for (auto& child : node.children())
+        if (child->activeInHierarchy() && !apart(*child)) hitTree(*child, point, hits);
 }
 
 // Where a node stands in its tree, root first.

@@ -22,9 +22,9 @@ public:
     void OnDisable() override;
     void CopyFrom(const Component& other) override;
 
-    static std::vector<Canvas*> all();                        // that are seen, the hindmost first
+    static std::vector<Canvas*> all();  // that are seen, the hindmost first
     static void draw(engine::DrawList& list);
-    static std::vector<Handle<Node>> hits(Vec2 point);        // all that would stop a finger there, the foremost first
+    static std::vector<Handle<Node>> hits(Vec2 point);  // all that would stop a finger there, the foremost first
 
 private:
     int mOrder = 0;

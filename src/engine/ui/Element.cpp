@@ -16,17 +16,17 @@ std::vector<ElementBase::Described>* gDescribed;
 Hints::Hints(std::initializer_list<Hint> all) {
     for (auto& hint : all) {
         switch (hint.kind) {
-        case Hint::Text: text = hint.text; break;
-        case Hint::Say: say = hint.text; break;
-        case Hint::In: in = hint.element; break;
-        case Hint::Where: region = Region(int(hint.number)); break;
-        case Hint::Span: span = hint.number; break;
-        case Hint::Tall: tall = hint.number; break;
-        case Hint::Columns: columns = int(hint.number); break;
-        case Hint::Across: across = hint.number; break;
-        case Hint::Optional: optional = true; break;
-        case Hint::Behind: behind = true; break;
-        case Hint::Filled: filled = true; break;
+            case Hint::Text: text = hint.text; break;
+            case Hint::Say: say = hint.text; break;
+            case Hint::In: in = hint.element; break;
+            case Hint::Where: region = Region(int(hint.number)); break;
+            case Hint::Span: span = hint.number; break;
+            case Hint::Tall: tall = hint.number; break;
+            case Hint::Columns: columns = int(hint.number); break;
+            case Hint::Across: across = hint.number; break;
+            case Hint::Optional: optional = true; break;
+            case Hint::Behind: behind = true; break;
+            case Hint::Filled: filled = true; break;
         }
     }
 }
@@ -79,7 +79,7 @@ void ElementBase::rebind(const Component& from, Component& copy) {
     for (ElementBase *e = from.mElements, *to = copy.mElements; e && to; e = e->mBefore, to = to->mBefore) {
         Node* node = e->node();
         if (node && node->mCopy) to->bind(node->mCopy);
-        else to->HandleBase::operator=(*e);    // it lies outside of what was copied
+        else to->HandleBase::operator=(*e);  // it lies outside of what was copied
     }
 }
 
@@ -96,14 +96,16 @@ void* ElementBase::clone(Node* parent) const {
 void showSlot(const ElementBase& slot, bool shown) { slot.node()->SetActive(shown); }
 
 int checkIndex(int index, int count) {
-    if (uint32_t(index) >= uint32_t(count)) throw NoneError("element " + Format::number(int64_t(index)) + " of " + Format::number(int64_t(count)));
+    if (uint32_t(index) >= uint32_t(count))
+        throw NoneError("element " + Format::number(int64_t(index)) + " of " + Format::number(int64_t(count)));
     return index;
 }
 
 // The names are cut out of the text of the declaration, once for each class.
 const char* keyName(const char* names, int index) {
     static std::deque<std::pair<const char*, Array<String>>> all;
-    for (auto& [key, parts] : all) if (key == names) return parts[index].c_str();
+    for (auto& [key, parts] : all)
+        if (key == names) return parts[index].c_str();
     all.emplace_back(names, String(names).replace(" ", "").split(","));
     return all.back().second[index].c_str();
 }

@@ -58,7 +58,7 @@ public:
     T* Clone(Node* parent = nullptr) const { return static_cast<T*>(ElementBase::clone(parent)); }
 };
 
-int checkIndex(int index, int count);               // stops when it lies outside
+int checkIndex(int index, int count);  // stops when it lies outside
 constexpr int countNames(std::string_view names) { return 1 + int(std::count(names.begin(), names.end(), ',')); }
 const char* keyName(const char* names, int index);
 
@@ -99,9 +99,13 @@ void showList(ListView& list, const Ref<ListSource>& source, int focus);
 void* rowOf(const ListView& list, int index);
 
 template <class T>
-struct ItemOf { using Type = T; };
+struct ItemOf {
+    using Type = T;
+};
 template <class T>
-struct ItemOf<Ref<T>> { using Type = T; };
+struct ItemOf<Ref<T>> {
+    using Type = T;
+};
 
 template <class Row, class I>
 struct ListItems : ListSource {
@@ -126,7 +130,7 @@ public:
     void Show(const Array<I>& items, const std::type_identity_t<typename ListItems<Row, I>::Fill>& fill, int focus = 0) const {
         showList(**this, New<ListItems<Row, I>>(items, fill), focus);
     }
-    Row* row(int index) const { return static_cast<Row*>(rowOf(**this, index)); }      // that shows this item now, or none
+    Row* row(int index) const { return static_cast<Row*>(rowOf(**this, index)); }  // that shows this item now, or none
 };
 
 void showSlot(const ElementBase& slot, bool shown);
@@ -135,20 +139,31 @@ void showSlot(const ElementBase& slot, bool shown);
 template <class T>
 const ComponentType& declaredType();
 template <class T>
-const ComponentType& definedType() { return kComponentType<T>; }
+const ComponentType& definedType() {
+    return kComponentType<T>;
+}
 
 // The lambda makes it a new question each time: a class may be defined further down.
 template <class T, auto = [] {}>
 inline constexpr bool isDefined = requires { sizeof(T); };
 
 template <class T>
-struct PartOf { using Carried = T; static constexpr Form::Kind kind = Form::Part; };
+struct PartOf {
+    using Carried = T;
+    static constexpr Form::Kind kind = Form::Part;
+};
 template <class T>
 struct PartOf<Nested<T>> : PartOf<T> {};
 template <class T>
-struct PartOf<Template<T>> { using Carried = T; static constexpr Form::Kind kind = Form::Copied; };
+struct PartOf<Template<T>> {
+    using Carried = T;
+    static constexpr Form::Kind kind = Form::Copied;
+};
 template <class T>
-struct PartOf<List<T>> { using Carried = T; static constexpr Form::Kind kind = Form::Rows; };
+struct PartOf<List<T>> {
+    using Carried = T;
+    static constexpr Form::Kind kind = Form::Rows;
+};
 template <class T, int N>
 struct PartOf<T[N]> : PartOf<T> {};
 
@@ -164,7 +179,8 @@ constexpr Form formOf() {
 
 // Shows an item in each of the slots, and hides the slots that are left. `fill` takes a slot and an item.
 template <class T, int N, class I>
-void FillSlots(const engine::Element<T[N]>& slots, const Array<I>& items, const std::type_identity_t<typename engine::ListItems<T, I>::Fill>& fill) {
+void FillSlots(const engine::Element<T[N]>& slots, const Array<I>& items,
+    const std::type_identity_t<typename engine::ListItems<T, I>::Fill>& fill) {
     engine::ListItems<T, I> source(items, fill);
     for (int i = 0; i < N; ++i) {
         engine::showSlot(slots[i], i < items.size());
@@ -173,20 +189,22 @@ void FillSlots(const engine::Element<T[N]>& slots, const Array<I>& items, const 
 }
 
 #define ELEMENT_FORM(Type) engine::formOf<Type, engine::isDefined<typename engine::PartOf<Type>::Carried>>()
-#define ELEMENT_HINTS(...)                                                                               \
-    [&]() -> engine::Hints {                                                                             \
-        using engine::hints::across, engine::hints::behind, engine::hints::body, engine::hints::bottom,   \
-            engine::hints::columns, engine::hints::filled, engine::hints::in, engine::hints::optional, engine::hints::say, engine::hints::span,          \
-            engine::hints::tall, engine::hints::text, engine::hints::top;                                 \
-        return {__VA_ARGS__};                                                                            \
+#define ELEMENT_HINTS(...)                                                                                                      \
+    [&]() -> engine::Hints {                                                                                                    \
+        using engine::hints::across, engine::hints::behind, engine::hints::body, engine::hints::bottom, engine::hints::columns, \
+            engine::hints::filled, engine::hints::in, engine::hints::optional, engine::hints::say, engine::hints::span,         \
+            engine::hints::tall, engine::hints::text, engine::hints::top;                                                       \
+        return {__VA_ARGS__};                                                                                                   \
     }()
 
 #define ELEMENT(Type, mName, ...) \
     engine::Element<Type> mName { this, #mName, ELEMENT_FORM(Type), engine::Hints(__VA_OPT__(ELEMENT_HINTS(__VA_ARGS__))) }
-#define ELEMENT_KEYS(Type, Key, mName, ...)                                                              \
-    enum Key : int { __VA_ARGS__ };                                                                      \
+#define ELEMENT_KEYS(Type, Key, mName, ...) \
+    enum Key : int { __VA_ARGS__ };         \
     engine::ElementKeys<Type, Key, engine::countNames(#__VA_ARGS__)> mName { this, #__VA_ARGS__, ELEMENT_FORM(Type) }
 // In the .cpp of a class that others use as an element without including it.
-#define WIDGET(Class) \
-    template <>       \
-    const engine::ComponentType& engine::declaredType<Class>() { return engine::kComponentType<Class>; }
+#define WIDGET(Class)                                            \
+    template <>                                                  \
+    const engine::ComponentType& engine::declaredType<Class>() { \
+        return engine::kComponentType<Class>;                    \
+    }

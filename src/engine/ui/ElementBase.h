@@ -22,17 +22,18 @@ struct Hint {
 
 namespace hints {
 
-inline Hint text(const char* key) { return {Hint::Text, 0, key}; }            // a fixed text by its key
-inline Hint say(const char* words) { return {Hint::Say, 0, words}; }          // the same in every language
+inline Hint text(const char* key) { return {Hint::Text, 0, key}; }    // a fixed text by its key
+inline Hint say(const char* words) { return {Hint::Say, 0, words}; }  // the same in every language
 inline Hint in(const ElementBase& panel) { return {Hint::In, 0, nullptr, &panel}; }
-inline constexpr Hint top{Hint::Where, int(Region::Top)}, body{Hint::Where, int(Region::Body)}, bottom{Hint::Where, int(Region::Bottom)};
-inline Hint span(float share) { return {Hint::Span, share}; }                 // of the row's width
+inline constexpr Hint top{Hint::Where, int(Region::Top)}, body{Hint::Where, int(Region::Body)},
+    bottom{Hint::Where, int(Region::Bottom)};
+inline Hint span(float share) { return {Hint::Span, share}; }  // of the row's width
 inline Hint tall(float height) { return {Hint::Tall, height}; }
-inline Hint columns(int count) { return {Hint::Columns, float(count)}; }      // of a list
-inline Hint across(float count) { return {Hint::Across, count}; }             // of a list that moves sideways: as many fit
-inline constexpr Hint optional{Hint::Optional};                               // not every template has it
-inline constexpr Hint behind{Hint::Behind};                                   // everything else, over the whole screen
-inline constexpr Hint filled{Hint::Filled};                                   // of the buttons, the one that a page is there for
+inline Hint columns(int count) { return {Hint::Columns, float(count)}; }  // of a list
+inline Hint across(float count) { return {Hint::Across, count}; }         // of a list that moves sideways: as many fit
+inline constexpr Hint optional{Hint::Optional};                           // not every template has it
+inline constexpr Hint behind{Hint::Behind};                               // everything else, over the whole screen
+inline constexpr Hint filled{Hint::Filled};                               // of the buttons, the one that a page is there for
 
 }  // namespace hints
 
@@ -51,7 +52,7 @@ struct Hints {
 struct Form {
     enum Kind : uint8_t { Part, Copied, Rows };
     Kind kind;
-    const ComponentType& (*type)();    // of the part, or of a row; none is a plain node
+    const ComponentType& (*type)();  // of the part, or of a row; none is a plain node
 };
 
 // A part of a view's template, found there by its name. Reads like a pointer; using a missing one stops with its name.
@@ -65,17 +66,17 @@ public:
     const char* name() const { return mName; }
     Node* node() const;
     void declare(Component* owner, const char* name, int index, const Form& form, const Hints& hints);
-    void bind(Node* node);      // to the part that it carries, or to none
-    static void rebind(const Component& from, Component& copy);    // to the copies of what the first one has
+    void bind(Node* node);                                       // to the part that it carries, or to none
+    static void rebind(const Component& from, Component& copy);  // to the copies of what the first one has
 
     // One that a class has just declared, while somebody makes a template for it.
     struct Described {
         ElementBase* element;
         Form form;
-        int index;              // in its array, or -1
+        int index;  // in its array, or -1
         Hints hints;
     };
-    static Component* describe(Node& node, const ComponentType& type, std::vector<Described>& elements);    // adds one
+    static Component* describe(Node& node, const ComponentType& type, std::vector<Described>& elements);  // adds one
 
 protected:
     void* checked() const;

@@ -44,7 +44,8 @@ static Rect fitted(const Rect& area, const Shape& shape, const Texture& texture,
 
 void Image::Draw(DrawList& list) const {
     Rect area = node().rect();
-    if (!mSprite || !mSprite->texture) return draw(list, {area.x, area.y, area.width * mFillAmount, area.height}, mShape, mColor * mTint);
+    if (!mSprite || !mSprite->texture)
+        return draw(list, {area.x, area.y, area.width * mFillAmount, area.height}, mShape, mColor * mTint);
     Rect uv = mSprite->uv;
     area = fitted(area, mShape, *mSprite->texture, uv);
     area.width *= mFillAmount, uv.width *= mFillAmount;

@@ -33,8 +33,8 @@ public:
 struct Shape {
     float radius = 0, border = 0, shadow = 0;
     Color fill, borderColor;
-    String icon;                        // a name of the icon font
-    float iconShare = .55f;             // of the shorter side
+    String icon;             // a name of the icon font
+    float iconShare = .55f;  // of the shorter side
     Color iconColor;
 };
 
@@ -42,7 +42,7 @@ class Image : public Graphic {
 public:
     const Ref<Sprite>& sprite() const { return mSprite; }
     void SetSprite(const Ref<Sprite>& sprite) { mSprite = sprite; }
-    float fillAmount() const { return mFillAmount; }             // how much of it is seen, from the left
+    float fillAmount() const { return mFillAmount; }  // how much of it is seen, from the left
     void SetFillAmount(float share) { mFillAmount = share; }
     const Shape& shape() const { return mShape; }
     void SetShape(const Shape& shape) { mShape = shape; }
@@ -89,7 +89,7 @@ public:
     void SetAlpha(float alpha) { mAlpha = alpha; }
     bool blocksRays() const { return mBlocksRays; }
     void SetBlocksRays(bool blocks) { mBlocksRays = blocks; }
-    bool interactable() const { return mInteractable; }          // of the controls below
+    bool interactable() const { return mInteractable; }  // of the controls below
     void SetInteractable(bool interactable);
 
     void Begin(engine::DrawList& list) const override;

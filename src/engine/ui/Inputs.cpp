@@ -147,7 +147,7 @@ void DropDown::OnPointerClick(PointerEvent&) {
     auto* choices = CreateFromTemplate<Choices>("Choices", Look::Dialog);
     mOpened = &choices->node();
     choices->node().GetComponent<Canvas>()->SetSortingOrder(kOverAll);
-    choices->node().AddComponent<Button>()->onClick = bind(choices, [choices] { choices->node().Destroy(); });    // beside the list
+    choices->node().AddComponent<Button>()->onClick = bind(choices, [choices] { choices->node().Destroy(); });  // beside the list
     choices->mList.Show(mOptions, bind(this, [this](Choice& row, String& option, int index) {
         row.mToggle->SetText(option);
         row.mToggle->SetIsOnWithoutNotify(index == mValue);

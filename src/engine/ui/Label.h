@@ -10,14 +10,14 @@ public:
     const String& text() const { return mText; }
     void SetText(const String& text);
     const String& key() const { return mKey; }
-    void SetKey(const String& key);                 // its text in the language that is on when it is made, or when this is called
-    void SetPlaceholder(const String& text);        // should never be seen: whoever sees it is told
+    void SetKey(const String& key);           // its text in the language that is on when it is made, or when this is called
+    void SetPlaceholder(const String& text);  // should never be seen: whoever sees it is told
     const TextStyle& style() const { return mStyle; }
     void SetStyle(const TextStyle& style);
     void SetColor(Color color) override;
-    float preferredWidth() const;                   // of its longest line, unbroken
+    float preferredWidth() const;  // of its longest line, unbroken
     float preferredHeight(float width) const;
-    const TextLayout& layout() const;               // as it is set in its node
+    const TextLayout& layout() const;  // as it is set in its node
 
     void OnCreate() override;
     void Draw(engine::DrawList& list) const override;
@@ -32,6 +32,6 @@ private:
     TextStyle mStyle;
     mutable bool mPlaceholder = false;
     mutable TextLayout mLayout;
-    mutable Vec2 mBox = {-1, -1};                   // that the layout was made for
+    mutable Vec2 mBox = {-1, -1};  // that the layout was made for
     mutable float mWidth = -1, mHeight = -1, mHeightFor = -1;
 };

@@ -15,7 +15,7 @@ WIDGET(FlowLayoutGroup)
 namespace engine {
 namespace {
 
-constexpr float kMargin = 40;            // around what must not fill its parent
+constexpr float kMargin = 40;  // around what must not fill its parent
 constexpr float kBoundless = 1e6f;
 
 std::vector<Handle<Node>> gWaiting;
@@ -29,7 +29,8 @@ void take(Extent& all, const Extent& more) {
 
 template <class F>
 void visuals(const Node& node, F f) {
-    for (auto& c : node.components()) if (c->isVisual() && c->running()) f(static_cast<Visual&>(*c));
+    for (auto& c : node.components())
+        if (c->isVisual() && c->running()) f(static_cast<Visual&>(*c));
 }
 
 bool arranges(const Node& node) {
@@ -59,7 +60,7 @@ void Layout::resized(Node& node) {
 }
 
 void Layout::run() {
-    sBusy = true;           // who reads a place while it is being found gets what is there
+    sBusy = true;  // who reads a place while it is being found gets what is there
     while (!gWaiting.empty()) {
         auto waiting = std::exchange(gWaiting, {});
         for (auto& node : waiting) {
@@ -74,7 +75,8 @@ void Layout::run() {
 void Layout::arrange(Node& node) {
     visuals(node, [](Visual& v) { v.Fit(); });
     visuals(node, [](Visual& v) { v.Arrange(); });
-    for (auto& child : node.mChildren) if (child->mActive) arrange(*child);
+    for (auto& child : node.mChildren)
+        if (child->mActive) arrange(*child);
 }
 
 Extent Layout::width(const Node& node) {
@@ -112,11 +114,26 @@ void Layout::release(Node& node) {
 
 using engine::Extent, engine::Layout, engine::kBoundless, engine::kMargin;
 
-void LayoutElement::SetMin(Vec2 size) { mMin = size; Layout::changed(node()); }
-void LayoutElement::SetPreferred(Vec2 size) { mPreferred = size; Layout::changed(node()); }
-void LayoutElement::SetFlexible(Vec2 shares) { mFlexible = shares; Layout::changed(node()); }
-void LayoutElement::SetSpan(float share) { mSpan = share; Layout::changed(node()); }
-void LayoutElement::SetIgnoreLayout(bool ignore) { mIgnoreLayout = ignore; Layout::changed(node()); }
+void LayoutElement::SetMin(Vec2 size) {
+    mMin = size;
+    Layout::changed(node());
+}
+void LayoutElement::SetPreferred(Vec2 size) {
+    mPreferred = size;
+    Layout::changed(node());
+}
+void LayoutElement::SetFlexible(Vec2 shares) {
+    mFlexible = shares;
+    Layout::changed(node());
+}
+void LayoutElement::SetSpan(float share) {
+    mSpan = share;
+    Layout::changed(node());
+}
+void LayoutElement::SetIgnoreLayout(bool ignore) {
+    mIgnoreLayout = ignore;
+    Layout::changed(node());
+}
 
 void LayoutElement::CopyFrom(const Component& other) {
     auto& from = static_cast<const LayoutElement&>(other);
@@ -142,9 +159,18 @@ void ContentSizeFitter::CopyFrom(const Component& other) {
     horizontal = from.horizontal, vertical = from.vertical, fillsParent = from.fillsParent, staysInParent = from.staysInParent;
 }
 
-void LayoutGroup::SetPadding(const Padding& padding) { mPadding = padding; Layout::changed(node()); }
-void LayoutGroup::SetSpacing(float spacing) { mSpacing = spacing; Layout::changed(node()); }
-void LayoutGroup::SetChildAlignment(TextAlign alignment) { mAlignment = alignment; Layout::changed(node()); }
+void LayoutGroup::SetPadding(const Padding& padding) {
+    mPadding = padding;
+    Layout::changed(node());
+}
+void LayoutGroup::SetSpacing(float spacing) {
+    mSpacing = spacing;
+    Layout::changed(node());
+}
+void LayoutGroup::SetChildAlignment(TextAlign alignment) {
+    mAlignment = alignment;
+    Layout::changed(node());
+}
 void LayoutGroup::OnEnable() { Layout::changed(node()); }
 void LayoutGroup::OnDisable() { Layout::changed(node()); }
 

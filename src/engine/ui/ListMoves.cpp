@@ -13,8 +13,8 @@ using engine::Layout;
 
 namespace {
 
-constexpr float kSlide = .3f;          // seconds
-constexpr float kExact = .001f;        // of a row: less is no difference
+constexpr float kSlide = .3f;    // seconds
+constexpr float kExact = .001f;  // of a row: less is no difference
 
 float eased(float share) {
     share = std::clamp(share, 0.0f, 1.0f);
@@ -83,7 +83,7 @@ void ListView::OnBeginDrag(PointerEvent&) {
 void ListView::OnEndDrag(PointerEvent&) {
     goOn();
     if (stop == Stop::Start) LerpToIndex(nearest());
-    if (stop == Stop::Center) mStep = Step::Decelerate, mLerpTo = NAN;    // known when it has slowed down
+    if (stop == Stop::Center) mStep = Step::Decelerate, mLerpTo = NAN;  // known when it has slowed down
 }
 
 void ListView::OnScroll(PointerEvent& event) {
@@ -137,7 +137,8 @@ void ListView::ItemInserted(int index) {
 void ListView::ItemRemoved(int index) {
     endRemoval();
     Slot* slot = nullptr;
-    for (auto& s : mSlots) if (s.cell == index && s.node->active()) slot = &s;
+    for (auto& s : mSlots)
+        if (s.cell == index && s.node->active()) slot = &s;
     if (loops) mFade = 0, mFadeTime = .15f;
     if (loops || !slot || !running()) return Refresh();
 
@@ -157,7 +158,8 @@ void ListView::closeGap() {
     (across > 0 ? from.y : from.x) += across > 0 ? -way * from.height : way * from.width;
     if (mLeaving) Layout::place(*mLeaving, from);
     if (mGone >= kSlide && mLeaving) mLeaving->Destroy();
-    for (auto& slot : mSlots) if (slot.cell != kNoCell) place(slot);
+    for (auto& slot : mSlots)
+        if (slot.cell != kNoCell) place(slot);
     if (mGone < 2 * kSlide) return;
     endRemoval();
     if (mEmpty) mEmpty->SetActive(count() == 0);

@@ -5,6 +5,6 @@
 // Where somebody has left a list. A screen's builder has one, `Ref<ListPlace> mPlace = New<ListPlace>();`, and its list
 // keeps to it: `mView->mList->Keep(mBuilder->mPlace);` after Show. So the list is found as it was when people come back.
 struct ListPlace : Object {
-    float position = 0;                 // 0 the start, 1 the end
-    int item = -1;                      // that it was left for
+    float position = 0;  // 0 the start, 1 the end
+    int item = -1;       // that it was left for
 };

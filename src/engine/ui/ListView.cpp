@@ -65,12 +65,14 @@ int ListView::itemAt(int cell) const {
 }
 
 int ListView::indexOf(const Node& node) const {
-    for (auto& slot : mSlots) if (slot.cell != kNoCell && slot.node && node.isBelow(*slot.node)) return itemAt(slot.cell);
+    for (auto& slot : mSlots)
+        if (slot.cell != kNoCell && slot.node && node.isBelow(*slot.node)) return itemAt(slot.cell);
     return -1;
 }
 
 void* ListView::row(int index) const {
-    for (auto& slot : mSlots) if (slot.cell != kNoCell && slot.node->active() && itemAt(slot.cell) == index) return slot.row;
+    for (auto& slot : mSlots)
+        if (slot.cell != kNoCell && slot.node->active() && itemAt(slot.cell) == index) return slot.row;
     return nullptr;
 }
 
@@ -101,7 +103,8 @@ void ListView::resize() {
     mWindow = {seen.width, seen.height};
     float length = lines() ? extent() + window() : 0;
     mScroll->content()->SetSizeDelta(across > 0 ? Vec2{length, 0} : Vec2{0, length});
-    for (auto& slot : mSlots) if (slot.cell != kNoCell) place(slot);
+    for (auto& slot : mSlots)
+        if (slot.cell != kNoCell) place(slot);
 }
 
 float ListView::rowWidth() const {
@@ -129,7 +132,7 @@ void ListView::makeSlots(int count) {
 void ListView::fill(Slot& slot, int cell) {
     slot.cell = cell;
     slot.node->SetActive(true);
-    place(slot);                // a list in it must know its width
+    place(slot);  // a list in it must know its width
     mSource->fill(slot.row, itemAt(cell));
     Layout::resized(*slot.node);
 }
@@ -161,7 +164,7 @@ void ListView::fillSeen() {
 void ListView::OnLateFrame() {
     if (!mSource) return;
     Rect seen = mScroll->viewport()->rect();
-    if (seen.width != mWindow.x) {          // texts break elsewhere
+    if (seen.width != mWindow.x) {  // texts break elsewhere
         mHeight = 0;
         for (auto& slot : mSlots) slot.cell = kNoCell;
     }

@@ -11,42 +11,42 @@ class Label;
 // Any number of items in as many rows as can be seen. Rows that leave on one side come back on the other.
 class ListView : public engine::Visual {
 public:
-    enum class Stop : uint8_t { Anywhere, Start, Center };    // where an item comes to rest in the window
+    enum class Stop : uint8_t { Anywhere, Start, Center };  // where an item comes to rest in the window
     struct Glide {
         Vec3Lerp::LerpType type = Vec3Lerp::Legacy;
         float steepness = 0, speed = 1;
-        float deceleration = .5f, endSpeed = .5f;   // what each frame leaves of a fling; where it gives way to the glide
+        float deceleration = .5f, endSpeed = .5f;  // what each frame leaves of a fling; where it gives way to the glide
     };
     int columns = 1;
-    float across = 0;                               // a list that moves sideways: as many items as fit into its window
+    float across = 0;  // a list that moves sideways: as many items as fit into its window
     float spacing = 12, margin = 12;
     Stop stop = Stop::Anywhere;
     bool loops = false;
-    bool fits = false;                              // in a window: as high as its items, within limits
-    float autoScroll = 0;                           // seconds after which it moves on by one; 0: never
+    bool fits = false;     // in a window: as high as its items, within limits
+    float autoScroll = 0;  // seconds after which it moves on by one; 0: never
     Glide glide;
 
     void Show(const Ref<engine::ListSource>& source, int focus = 0);
-    void Refresh();                                 // fills what is seen again; items may have come or gone
-    void Keep(const Ref<ListPlace>& place);         // goes there, and notes there where it stands from now on
-    void Keep(const Ref<ListPlace>& place, int now);          // the item that it was left for has this number now, or -1
+    void Refresh();                                   // fills what is seen again; items may have come or gone
+    void Keep(const Ref<ListPlace>& place);           // goes there, and notes there where it stands from now on
+    void Keep(const Ref<ListPlace>& place, int now);  // the item that it was left for has this number now, or -1
     // Of an item that has come or gone since it was filled.
-    void ItemInserted(int index);                   // glides there
-    void ItemRemoved(int index);                    // its row slides away, and those after it close the gap
-    bool busy() const { return mRemoved >= 0; }     // with such a row; nobody can touch it meanwhile
+    void ItemInserted(int index);                // glides there
+    void ItemRemoved(int index);                 // its row slides away, and those after it close the gap
+    bool busy() const { return mRemoved >= 0; }  // with such a row; nobody can touch it meanwhile
 
-    void ScrollTo(int index);                       // at once, and as near to the start of the window as it gets
+    void ScrollTo(int index);  // at once, and as near to the start of the window as it gets
     void LerpToIndex(int index);
     void LerpForward() { LerpToIndex(standsAt() + columns); }
     void LerpBackward() { LerpToIndex(standsAt() - columns); }
-    int currIdx() const;                            // of the item that it stands at or glides to
-    bool IsScroll() const;                          // by a finger, or on its way to an item
-    float normalizedPosition() const;               // 0 the start, 1 the end
+    int currIdx() const;               // of the item that it stands at or glides to
+    bool IsScroll() const;             // by a finger, or on its way to an item
+    float normalizedPosition() const;  // 0 the start, 1 the end
     void SetNormalizedPosition(float position);
 
     int count() const { return mSource ? mSource->count() : 0; }
-    int indexOf(const Node& node) const;            // of the item that this or what it lies in shows, or -1
-    void* row(int index) const;                     // that shows this item now, or none
+    int indexOf(const Node& node) const;  // of the item that this or what it lies in shows, or -1
+    void* row(int index) const;           // that shows this item now, or none
     ScrollRect* scroll() const { return mScroll; }
     void SetRowType(const engine::ComponentType& type) { mRowType = &type; }
 
@@ -54,15 +54,15 @@ public:
     void OnEndDrag(PointerEvent& event) override;
     void OnScroll(PointerEvent& event) override;
     void OnLateFrame() override;
-    void OnEnable() override { mWindow = {}; }      // what was filled unseen has not been measured
+    void OnEnable() override { mWindow = {}; }  // what was filled unseen has not been measured
     void OnDisable() override;
     engine::Extent Height(float width) const override;
     void CopyFrom(const Component& other) override;
 
 protected:
     ELEMENT(ScrollRect, mScroll);
-    ELEMENT(Node, mRow);                            // what the rows are copied from
-    ELEMENT(Label, mEmpty);                         // seen while there are no items
+    ELEMENT(Node, mRow);     // what the rows are copied from
+    ELEMENT(Label, mEmpty);  // seen while there are no items
 
 private:
     // Cells go on without end in a list that loops; an item lies in every one that its number comes round to.
@@ -76,14 +76,14 @@ private:
 
     int lines() const { return (count() + columns - 1) / columns; }
     int lineOf(int cell) const { return (cell - (cell % columns + columns) % columns) / columns; }
-    int itemAt(int cell) const;                     // or -1
-    float window() const;                           // its length
-    float size() const;                             // of an item, in the direction of the list
+    int itemAt(int cell) const;  // or -1
+    float window() const;        // its length
+    float size() const;          // of an item, in the direction of the list
     float pitch() const { return std::max(size() + spacing, 1.0f); }
-    float lead() const;                             // before the first item
-    float extent() const;                           // as far as it can be moved
-    int lastStop() const;                           // the first item that lies at the start when it is moved so far
-    float position() const;                         // how far it has been
+    float lead() const;      // before the first item
+    float extent() const;    // as far as it can be moved
+    int lastStop() const;    // the first item that lies at the start when it is moved so far
+    float position() const;  // how far it has been
     void SetPosition(float position);
     float rowWidth() const;
     Rect area(int cell) const;
@@ -110,17 +110,17 @@ private:
     Ref<ListPlace> mPlace;
     const engine::ComponentType* mRowType = nullptr;
     std::vector<Slot> mSlots;
-    float mHeight = 0;                              // of the rows: the highest seen so far
-    Vec2 mWindow;                                   // for which they were placed
+    float mHeight = 0;  // of the rows: the highest seen so far
+    Vec2 mWindow;       // for which they were placed
 
     Step mStep = Step::Rest;
     Vec3Lerp mLerp;
     float mLerpTo = 0;
     int mFocus = 0;
-    double mNextStep = 0;                           // of those that it takes by itself
-    float mFade = 1, mFadeTime = .3f;               // the share that is done, and the seconds for all of it
+    double mNextStep = 0;              // of those that it takes by itself
+    float mFade = 1, mFadeTime = .3f;  // the share that is done, and the seconds for all of it
 
-    int mRemoved = -1;                              // the cell that it leaves
-    float mGone = 0;                                // seconds since
+    int mRemoved = -1;  // the cell that it leaves
+    float mGone = 0;    // seconds since
     Handle<Node> mLeaving;
 };

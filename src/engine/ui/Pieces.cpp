@@ -30,8 +30,12 @@ bool isField(const Piece& p) { return p.is<Slider>() || p.is<InputField>() || p.
 bool isPicture(const Piece& p) { return p.is<Image>() || p.is<RawImage>(); }
 bool isBanner(const Piece& p) { return isPicture(p) && p.named({"banner", "photo", "lawn", "map"}) && !p.hints().tall; }
 bool isFramed(const Piece& p) { return p.is<Visual>() && static_cast<Visual&>(*p.sample).Framed(); }
-bool isDecoration(const Piece& p) { return isPicture(p) && p.named({"bg", "frame", "line", "shadow", "mask", "plate"}) && !p.hints().tall; }
-bool isBackdrop(const Piece& p) { return p.hints().behind || (p.is<Button>() && p.named({"blackplate", "blackout", "backdrop"})); }
+bool isDecoration(const Piece& p) {
+    return isPicture(p) && p.named({"bg", "frame", "line", "shadow", "mask", "plate"}) && !p.hints().tall;
+}
+bool isBackdrop(const Piece& p) {
+    return p.hints().behind || (p.is<Button>() && p.named({"blackplate", "blackout", "backdrop"}));
+}
 bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<ScrollRect>(); }
 bool isTitle(const Piece& p) { return p.is<Label>() && p.named({"title", "ttl"}); }
 bool isHeading(const Piece& p) { return p.is<Label>() && p.named({"title"}); }
@@ -40,7 +44,8 @@ bool isLoose(const Piece& p) { return p.is<Label>() || isPicture(p) || isField(p
 
 bool isPair(const Pieces& all, size_t i) {
     if (i + 1 >= all.size() || !all[i].is<Label>() || !all[i + 1].is<Label>()) return false;
-    return (all[i].hints().text || all[i].hints().say) && !all[i + 1].hints().text && !isTitle(all[i + 1]) && !isSpan(all[i]) && !isSpan(all[i + 1]);
+    return (all[i].hints().text || all[i].hints().say) && !all[i + 1].hints().text && !isTitle(all[i + 1]) && !isSpan(all[i]) &&
+           !isSpan(all[i + 1]);
 }
 
 bool isMarked(const Pieces& all, size_t i) {
@@ -51,7 +56,8 @@ bool isMarked(const Pieces& all, size_t i) {
 // The first text, unless it only says what the next one is: mRankTtlTxt and mRankValTxt.
 bool isHead(const Pieces& all, size_t i) {
     if (!isTitle(all[i]) || isSpan(all[i])) return false;
-    for (size_t before = 0; before < i; ++before) if (all[before].is<Label>()) return false;
+    for (size_t before = 0; before < i; ++before)
+        if (all[before].is<Label>()) return false;
     std::string_view name = all[i].name(), stem = name.substr(0, std::min(name.find("Ttl"), name.find("Title")));
     return stem.size() < 2 || !isPair(all, i) || !all[i + 1].name().starts_with(stem);
 }
@@ -66,10 +72,15 @@ bool shareLine(const Piece& a, const Piece& b) {
 
 const ElementBase::Described* mainOf(const Pieces& pieces, bool window) {
     auto declines = [](const Piece& p) { return p.named({"cancel", "close", "back", "denial", "negative", "no"}); };
-    auto confirms = [](const Piece& p) { return p.named({"ok", "yes", "apply", "decide", "confirm", "exec", "buy", "start", "send", "reload", "positive"}); };
-    for (auto& p : pieces) if (p.hints().filled) return p.what;
-    for (auto& p : pieces) if (p.is<Button>() && confirms(p) && !declines(p)) return p.what;
-    for (auto& p : pieces) if (p.is<Button>() && window && !declines(p) && p.what->form.kind == Form::Part) return p.what;
+    auto confirms = [](const Piece& p) {
+        return p.named({"ok", "yes", "apply", "decide", "confirm", "exec", "buy", "start", "send", "reload", "positive"});
+    };
+    for (auto& p : pieces)
+        if (p.hints().filled) return p.what;
+    for (auto& p : pieces)
+        if (p.is<Button>() && confirms(p) && !declines(p)) return p.what;
+    for (auto& p : pieces)
+        if (p.is<Button>() && window && !declines(p) && p.what->form.kind == Form::Part) return p.what;
     return nullptr;
 }
 

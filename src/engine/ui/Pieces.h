@@ -10,35 +10,37 @@ namespace engine {
 struct Piece {
     const ElementBase::Described* what;
     std::vector<Piece> inner;
-    Ref<Component> sample;                 // tells what its class derives from
+    Ref<Component> sample;  // tells what its class derives from
     const Hints& hints() const { return what->hints; }
     std::string_view name() const { return what->element->name(); }
     template <class T>
-    bool is() const { return dynamic_cast<T*>(sample.get()); }
+    bool is() const {
+        return dynamic_cast<T*>(sample.get());
+    }
     bool named(std::initializer_list<std::string_view> words) const;
 };
 using Pieces = std::vector<Piece>;
 
 Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase* panel = nullptr);
 
-bool isControl(const Piece& p);            // a button or toggle
-bool isTile(const Piece& p);               // a small one
-bool isEntry(const Piece& p);              // has a line of its own: where a menu leads to, or a box to tick
+bool isControl(const Piece& p);  // a button or toggle
+bool isTile(const Piece& p);     // a small one
+bool isEntry(const Piece& p);    // has a line of its own: where a menu leads to, or a box to tick
 bool isField(const Piece& p);
 bool isPicture(const Piece& p);
 bool isBanner(const Piece& p);
-bool isFramed(const Piece& p);             // a widget with edges of its own
-bool isDecoration(const Piece& p);         // takes no room
-bool isBackdrop(const Piece& p);           // lies behind everything and takes the taps beside a window
+bool isFramed(const Piece& p);      // a widget with edges of its own
+bool isDecoration(const Piece& p);  // takes no room
+bool isBackdrop(const Piece& p);    // lies behind everything and takes the taps beside a window
 bool isList(const Piece& p);
 bool isTitle(const Piece& p);
-bool isHeading(const Piece& p);            // of what follows
+bool isHeading(const Piece& p);  // of what follows
 bool isSpan(const Piece& p);
-bool isLoose(const Piece& p);              // shares a card with its neighbours
+bool isLoose(const Piece& p);  // shares a card with its neighbours
 
-bool isPair(const Pieces& all, size_t i);      // a fixed text that says what the one after it is
-bool isMarked(const Pieces& all, size_t i);    // a picture that belongs to the text after it
-bool isHead(const Pieces& all, size_t i);      // the title of all
+bool isPair(const Pieces& all, size_t i);    // a fixed text that says what the one after it is
+bool isMarked(const Pieces& all, size_t i);  // a picture that belongs to the text after it
+bool isHead(const Pieces& all, size_t i);    // the title of all
 bool shareLine(const Piece& a, const Piece& b);
 
 // The one control that a window is there for, or none.
@@ -46,7 +48,8 @@ const ElementBase::Described* mainOf(const Pieces& pieces, bool window);
 
 template <class Test>
 bool any(const Pieces& pieces, Test test) {
-    for (auto& p : pieces) if (test(p)) return true;
+    for (auto& p : pieces)
+        if (test(p)) return true;
     return false;
 }
 

@@ -12,7 +12,7 @@ using namespace engine;
 namespace {
 
 constexpr float kDragThreshold = 12;
-constexpr float kSwipe = 30;             // units in one frame
+constexpr float kSwipe = 30;  // units in one frame
 
 struct Report {
     enum Kind : uint8_t { Finger, Wheel, KeyUp, Typed } kind;
@@ -25,20 +25,21 @@ std::vector<Report> gReports;
 std::vector<Touch> gTouches;
 std::vector<Ref<PointerEvent>> gFingers;
 bool gMultiTouch = true;
-std::vector<Key> gKeys;                  // of this frame, while nobody types
+std::vector<Key> gKeys;  // of this frame, while nobody types
 Handle<Typist> gTypist;
 
 // The nearest node, from here up, with a component that takes the call.
 Node* taker(Node* node, PointerCall call) {
     for (; node; node = node->parent())
-        for (auto& c : node->components()) if (c->running() && c->handles(call)) return node;
+        for (auto& c : node->components())
+            if (c->running() && c->handles(call)) return node;
     return nullptr;
 }
 
 using Hook = void (Component::*)(PointerEvent&);
 constexpr Hook kHooks[] = {&Component::OnPointerDown, &Component::OnPointerUp, &Component::OnPointerClick,
-                           &Component::OnInitializePotentialDrag, &Component::OnBeginDrag, &Component::OnDrag,
-                           &Component::OnEndDrag, &Component::OnScroll};      // by PointerCall
+    &Component::OnInitializePotentialDrag, &Component::OnBeginDrag, &Component::OnDrag, &Component::OnEndDrag,
+    &Component::OnScroll};  // by PointerCall
 
 void tell(const Handle<Node>& node, PointerCall call, PointerEvent& event) {
     if (!node) return;
@@ -93,7 +94,8 @@ void release(PointerEvent& event, bool cancelled) {
 }
 
 PointerEvent* finger(int id) {
-    for (auto& event : gFingers) if (event->id == id) return event.get();
+    for (auto& event : gFingers)
+        if (event->id == id) return event.get();
     return nullptr;
 }
 
@@ -111,7 +113,8 @@ void handle(const Touch& touch) {
     if (!event) return;
     event->delta = event->delta + touch.position - event->position;
     event->position = touch.position;
-    for (auto& t : gTouches) if (t.id == touch.id) t = {touch.id, touch.phase, touch.position, event->delta};
+    for (auto& t : gTouches)
+        if (t.id == touch.id) t = {touch.id, touch.phase, touch.position, event->delta};
     if (touch.phase == Touch::Moved) return move(*event);
     std::erase(gFingers, event);
     release(*event, touch.phase == Touch::Cancelled);
@@ -150,11 +153,14 @@ Swipe PointerEvent::swipe(float distance) const {
 
 void Input::touch(int id, Touch::Phase phase, Vec2 position) {
     // Of many movements within a frame the last one counts.
-    if (phase == Touch::Moved && !gReports.empty() && gReports.back().touch.phase == phase && gReports.back().touch.id == id) gReports.pop_back();
+    if (phase == Touch::Moved && !gReports.empty() && gReports.back().touch.phase == phase && gReports.back().touch.id == id)
+        gReports.pop_back();
     gReports.push_back({Report::Finger, {id, phase, position, {}}});
 }
 
-void Input::scroll(Vec2 position, Vec2 notches) { gReports.push_back({Report::Wheel, {-1, Touch::Stationary, position, notches}}); }
+void Input::scroll(Vec2 position, Vec2 notches) {
+    gReports.push_back({Report::Wheel, {-1, Touch::Stationary, position, notches}});
+}
 void Input::key(Key key) { gReports.push_back({Report::KeyUp, {}, key}); }
 void Input::type(const String& text) { gReports.push_back({Report::Typed, {}, {}, text}); }
 void Input::SetMultiTouch(bool on) { gMultiTouch = on; }

@@ -16,16 +16,16 @@ class PointerEvent : public Object {
 public:
     int id = 0;
     Vec2 pressPosition, position;
-    Vec2 delta;                          // since the last frame
-    Vec2 scroll;                         // of the mouse wheel, in notches
-    Handle<Node> hit;                    // the foremost under it
-    Array<Handle<Node>> hovered;         // `hit` and those above it in the tree
-    Handle<Node> rawPressTarget;         // the foremost when it went down
-    Handle<Node> pressTarget;            // who took the press; none once somebody else drags
+    Vec2 delta;                   // since the last frame
+    Vec2 scroll;                  // of the mouse wheel, in notches
+    Handle<Node> hit;             // the foremost under it
+    Array<Handle<Node>> hovered;  // `hit` and those above it in the tree
+    Handle<Node> rawPressTarget;  // the foremost when it went down
+    Handle<Node> pressTarget;     // who took the press; none once somebody else drags
     Handle<Node> dragTarget;
     bool dragging = false;
     bool useDragThreshold = true;
-    bool clicks = true;                  // when it is let go where it was pressed
+    bool clicks = true;  // when it is let go where it was pressed
 
     // Somebody else drags from here on: whoever takes drags further out, or this node.
     void dragOutside(const Node& of);
@@ -52,7 +52,7 @@ class Typist {
 public:
     virtual void OnType(const String& text) = 0;
     virtual void OnKey(Key key) = 0;
-    virtual void OnLeave() = 0;                                  // somebody else does now, or a finger went elsewhere
+    virtual void OnLeave() = 0;  // somebody else does now, or a finger went elsewhere
 
 protected:
     ~Typist() = default;
@@ -65,12 +65,12 @@ public:
     static void scroll(Vec2 position, Vec2 notches);
     static void key(Key key);
     static void type(const String& text);
-    static void SetMultiTouch(bool on);                          // off: only the first finger counts
+    static void SetMultiTouch(bool on);  // off: only the first finger counts
 
-    static const std::vector<Touch>& touches();                  // of this frame
-    static bool pressed(Key key);                                // in this frame; the way back when it is let go
+    static const std::vector<Touch>& touches();  // of this frame
+    static bool pressed(Key key);                // in this frame; the way back when it is let go
 
-    static void SetTypist(Typist* typist);                       // or none
+    static void SetTypist(Typist* typist);  // or none
 
-    static void dispatch();                                      // by the frame loop
+    static void dispatch();  // by the frame loop
 };

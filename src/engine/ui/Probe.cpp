@@ -20,12 +20,13 @@ Vec2 centerOf(const Node& node) { return (node.world() * Vec3(node.rect().center
 // What is tapped when somebody taps a text.
 Node* controlOf(Node* node) {
     for (Node* n = node; n; n = n->parent())
-        for (auto& c : n->components()) if (c->running() && c->handles(PointerClick)) return n;
+        for (auto& c : n->components())
+            if (c->running() && c->handles(PointerClick)) return n;
     return node;
 }
 
 struct Found {
-    std::vector<Node*> named, written;       // by name, and by the text on them
+    std::vector<Node*> named, written;  // by name, and by the text on them
 };
 
 void collect(Node& node, std::string_view what, Found& found) {
@@ -43,7 +44,8 @@ ListView* listOf(const Found& found) {
 
 Node* choose(const Found& found, int row) {
     ListView* list = listOf(found);
-    for (Node* node : found.named) if (list && list->indexOf(*node) == row) return node;
+    for (Node* node : found.named)
+        if (list && list->indexOf(*node) == row) return node;
     auto& all = found.named.empty() ? found.written : found.named;
     return !list && size_t(row) < all.size() ? all[size_t(row)] : nullptr;
 }
@@ -55,9 +57,9 @@ void reveal(Node& node) {
         if (!scroll || !node.isBelow(*scroll->content())) continue;
         Rect window = scroll->viewport()->rect(), area = node.boundsIn(*scroll->viewport());
         Vec2 move = {std::max(window.x - area.x, 0.0f) - std::max(area.right() - window.right(), 0.0f),
-                     std::max(window.y - area.y, 0.0f) - std::max(area.top() - window.top(), 0.0f)};
+            std::max(window.y - area.y, 0.0f) - std::max(area.top() - window.top(), 0.0f)};
         auto* list = n->GetComponent<ListView>();
-        if (move != Vec2() && list) list->ScrollTo(list->indexOf(node));         // it may be moving by itself
+        if (move != Vec2() && list) list->ScrollTo(list->indexOf(node));  // it may be moving by itself
         else if (move != Vec2()) scroll->content()->SetAnchoredPosition(scroll->content()->anchoredPosition() + move);
     }
 }

@@ -13,10 +13,10 @@ public:
     static Node* find(std::string_view what, int row = 0);
     // Brings it into view, if it can be scrolled there. What is in the way of a tap on it, or none.
     static std::string obstacle(Node& node);
-    static void press(Node& node);       // the next frame feels the finger, the one after it lets go
+    static void press(Node& node);  // the next frame feels the finger, the one after it lets go
     static void release();
-    static std::string text(const Node& node);             // all that is written on it
-    static std::string seen();                             // what could be tapped now
+    static std::string text(const Node& node);  // all that is written on it
+    static std::string seen();                  // what could be tapped now
 };
 
 }  // namespace engine

@@ -10,7 +10,7 @@ using engine::Layout;
 
 namespace {
 
-constexpr float kWidest = 900;     // a column that is wider is hard to read
+constexpr float kWidest = 900;  // a column that is wider is hard to read
 
 std::vector<ScreenBar*> gBars;
 Rect gSafe = {0, 0, 1, 1};
@@ -63,7 +63,8 @@ void ScreenArea::Fit() {
         float& edge = bar->upper ? top : bottom;
         edge = std::max(edge, bar->node().rect().height);
     }
-    Rect all = node().parent()->rect(), safe = {gSafe.x * all.width, gSafe.y * all.height, gSafe.width * all.width, gSafe.height * all.height};
+    Rect all = node().parent()->rect(),
+         safe = {gSafe.x * all.width, gSafe.y * all.height, gSafe.width * all.width, gSafe.height * all.height};
     float width = std::min(safe.width, kWidest);
     Layout::place(node(), {safe.x + (safe.width - width) / 2, safe.y + bottom, width, safe.height - top - bottom});
 }

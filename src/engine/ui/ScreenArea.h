@@ -9,11 +9,11 @@ void SetSafeArea(const Rect& shares);
 class ScreenBar : public engine::Visual {
 public:
     bool upper = false;
-    void Draw(engine::DrawList& list) const override;          // goes on to the edge of the screen
+    void Draw(engine::DrawList& list) const override;  // goes on to the edge of the screen
     void OnEnable() override;
     void OnDisable() override;
     void CopyFrom(const Component& other) override;
-    void Adjust();                                             // to another safe area, or its own new height
+    void Adjust();  // to another safe area, or its own new height
 };
 
 // Fills what the bars leave of the screen.

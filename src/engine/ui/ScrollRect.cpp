@@ -36,7 +36,7 @@ Vec2 ScrollRect::gap(Vec2 moved) const {
     Rect inner = mContent->rect(), window = mViewport->rect();
     Vec2 low = mContent->localPosition().xy() + moved + Vec2{inner.x - window.x, inner.y - window.y};
     return {horizontal ? gapOf(low.x, low.x + inner.width, window.width, false) : 0,
-            vertical ? gapOf(low.y, low.y + inner.height, window.height, true) : 0};
+        vertical ? gapOf(low.y, low.y + inner.height, window.height, true) : 0};
 }
 
 Vec2 ScrollRect::inWindow(Vec2 point) const { return (mViewport->world().inverse() * Vec3(point)).xy(); }
@@ -60,14 +60,17 @@ void ScrollRect::SetNormalizedPosition(Vec2 position) {
 bool ScrollRect::Catches(Vec2 point) const { return node().rect().contains(point); }
 
 engine::Extent ScrollRect::Width() const { return {0, mContent ? engine::Layout::width(*mContent).preferred : 0, -1}; }
-engine::Extent ScrollRect::Height(float width) const { return {0, mContent ? engine::Layout::height(*mContent, width).preferred : 0, -1}; }
+engine::Extent ScrollRect::Height(float width) const {
+    return {0, mContent ? engine::Layout::height(*mContent, width).preferred : 0, -1};
+}
 
 void ScrollRect::OnInitializePotentialDrag(PointerEvent&) { mVelocity = {}; }
 
 // The one that this lies in and that moves the other way.
 ScrollRect* ScrollRect::acrossThis() const {
     for (Node* n = node().parent(); n; n = n->parent())
-        if (auto* outer = n->GetComponent<ScrollRect>(); outer && outer->running() && outer->horizontal != horizontal) return outer;
+        if (auto* outer = n->GetComponent<ScrollRect>(); outer && outer->running() && outer->horizontal != horizontal)
+            return outer;
     return nullptr;
 }
 

@@ -8,21 +8,21 @@
 class ScrollRect : public engine::Visual {
 public:
     enum class Movement : uint8_t { Unrestricted, Elastic, Clamped };
-    Callback<Vec2> onValueChanged;              // the normalised position
+    Callback<Vec2> onValueChanged;  // the normalised position
 
     bool horizontal = false, vertical = true;
     Movement movementType = Movement::Elastic;
     bool inertia = true;
-    float elasticity = .1f;                     // seconds that it takes to spring back
-    float decelerationRate = .135f;             // what is left of the speed after a second
-    float scrollSensitivity = 50;               // units a notch of the wheel
-    bool leavesSwipes = false;                  // lets go of a finger that sweeps across its direction
+    float elasticity = .1f;          // seconds that it takes to spring back
+    float decelerationRate = .135f;  // what is left of the speed after a second
+    float scrollSensitivity = 50;    // units a notch of the wheel
+    bool leavesSwipes = false;       // lets go of a finger that sweeps across its direction
 
     Node* content() const { return mContent; }
     Node* viewport() const { return mViewport; }
     Vec2 velocity() const { return mVelocity; }
     void SetVelocity(Vec2 velocity) { mVelocity = velocity; }
-    Vec2 normalizedPosition() const;            // 0, 0 shows the lower left end of the content, 1, 1 the upper right
+    Vec2 normalizedPosition() const;  // 0, 0 shows the lower left end of the content, 1, 1 the upper right
     void SetNormalizedPosition(Vec2 position);
     bool dragging() const { return mDragging; }
 
@@ -33,8 +33,8 @@ public:
     void OnScroll(PointerEvent& event) override;
     void OnLateFrame() override;
     void OnDisable() override;
-    bool Catches(Vec2 point) const override;    // between the things in it too
-    engine::Extent Width() const override;      // as much as the content wants; less will do
+    bool Catches(Vec2 point) const override;  // between the things in it too
+    engine::Extent Width() const override;    // as much as the content wants; less will do
     engine::Extent Height(float width) const override;
     void CopyFrom(const Component& other) override;
 
@@ -43,8 +43,8 @@ protected:
     ELEMENT(Node, mContent);
 
 private:
-    Vec2 room() const;                          // how much larger than the window the content is
-    Vec2 gap(Vec2 moved) const;                 // what brings it back to the edge, once it has moved so far
+    Vec2 room() const;           // how much larger than the window the content is
+    Vec2 gap(Vec2 moved) const;  // what brings it back to the edge, once it has moved so far
     Vec2 inWindow(Vec2 point) const;
     ScrollRect* acrossThis() const;
     void moveTo(Vec2 position);

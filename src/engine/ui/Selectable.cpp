@@ -95,7 +95,8 @@ void Toggle::SetIsOnWithoutNotify(bool on) {
     mIsOn = on;
     show();
     if (!on || !mGroup || !running()) return;
-    for (Toggle* other : std::vector(mGroup->toggles())) if (other != this) other->SetIsOn(false);
+    for (Toggle* other : std::vector(mGroup->toggles()))
+        if (other != this) other->SetIsOn(false);
 }
 
 void Toggle::SetGroup(ToggleGroup* group) {

@@ -19,8 +19,8 @@ public:
 
     bool interactable() const { return mInteractable; }
     void SetInteractable(bool interactable);
-    bool usable() const;                            // also by what the groups above it say
-    void FakeInteractable(bool interactable);       // looks on or off, and works all the same
+    bool usable() const;                       // also by what the groups above it say
+    void FakeInteractable(bool interactable);  // looks on or off, and works all the same
     State state() const;
     Transition transition() const { return mTransition; }
     void SetTransition(Transition transition);
@@ -31,7 +31,7 @@ public:
     Graphic* targetGraphic() const { return mTargetGraphic; }
     void SetTargetGraphic(Graphic* graphic);
 
-    void Begin(engine::DrawList& list) const override;    // fades all of it with the alpha of its state's colour
+    void Begin(engine::DrawList& list) const override;  // fades all of it with the alpha of its state's colour
     void End(engine::DrawList& list) const override;
     void OnEnable() override { show(); }
     void OnDisable() override;
@@ -40,11 +40,11 @@ public:
     void CopyFrom(const Component& other) override;
 
 protected:
-    virtual void show();                            // its state
+    virtual void show();  // its state
     ELEMENT(Graphic, mTargetGraphic);
 
 private:
-    friend class GroupAlpha;           // it switches all below it
+    friend class GroupAlpha;  // it switches all below it
     Colors mColors;
     Triggers mTriggers;
     Color mTint;
@@ -75,7 +75,7 @@ class Toggle;
 class ToggleGroup : public Component {
 public:
     bool allowSwitchOff = false;
-    const std::vector<Toggle*>& toggles() const { return mToggles; }     // those that are there
+    const std::vector<Toggle*>& toggles() const { return mToggles; }  // those that are there
     void CopyFrom(const Component& other) override;
 
 private:
@@ -99,7 +99,7 @@ public:
 
 protected:
     void show() override;
-    ELEMENT(Graphic, mCheckmark);                   // seen while it is on
+    ELEMENT(Graphic, mCheckmark);  // seen while it is on
     ELEMENT(ToggleGroup, mGroup);
 
 private:

@@ -22,15 +22,20 @@ TextStyle text(float size, Color color, TextAlign align, bool bold) {
 }
 
 const Place kCard = {text(30, kInk, kLeft, true), text(28, kInk, kLeft), text(26, kFaint, kLeft), text(28, kInk, kLeft)};
-const Place kWindow = {text(34, kInk, kCenter, true), text(28, kInk, kCenter), text(26, kFaint, kLeft), text(28, kInk, kLeft), kPale, kBlue, 72, 2};
+const Place kWindow = {
+    text(34, kInk, kCenter, true), text(28, kInk, kCenter), text(26, kFaint, kLeft), text(28, kInk, kLeft), kPale, kBlue, 72, 2};
 const Place kRow = {text(28, kInk, kLeft, true), text(24, kFaint, kLeft), text(24, kFaint, kLeft), text(26, kInk, kLeft)};
 const Place kCell = {text(24, kInk, kCenter, true), text(24, kInk, kCenter), text(22, kFaint, kLeft), text(24, kInk, kLeft)};
-const Place kBar = {text(28, kWhite, kLeft, true), text(26, kWhite, kLeft), text(24, kTrough, kLeft), text(26, kWhite, kLeft), kNothing, kGold, 56, 3, true};
-const Place kTopBar = {text(28, kWhite, kLeft, true), text(24, kWhite, kLeft, true), text(24, kTrough, kLeft), text(24, kWhite, kLeft), kNothing, kGold, 56, 3, true};
-const Place kPoster = {text(44, kWhite, kCenter, true), text(24, kWhite, kCenter), text(22, kTrough, kCenter), text(24, kWhite, kCenter), kNothing, kGold, 56, 3, true};
+const Place kBar = {text(28, kWhite, kLeft, true), text(26, kWhite, kLeft), text(24, kTrough, kLeft), text(26, kWhite, kLeft),
+    kNothing, kGold, 56, 3, true};
+const Place kTopBar = {text(28, kWhite, kLeft, true), text(24, kWhite, kLeft, true), text(24, kTrough, kLeft),
+    text(24, kWhite, kLeft), kNothing, kGold, 56, 3, true};
+const Place kPoster = {text(44, kWhite, kCenter, true), text(24, kWhite, kCenter), text(22, kTrough, kCenter),
+    text(24, kWhite, kCenter), kNothing, kGold, 56, 3, true};
 
 void attach(const Parts& parts, std::string_view name, Node& node) {
-    for (auto& part : parts) if (part.element->name() == name) part.element->bind(&node);
+    for (auto& part : parts)
+        if (part.element->name() == name) part.element->bind(&node);
 }
 
 LayoutElement& room(Node& node, float width, float height, float flexibleWidth, float flexibleHeight) {

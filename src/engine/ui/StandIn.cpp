@@ -16,9 +16,9 @@ namespace {
 
 using namespace skin;
 
-constexpr float kInLine = 190;             // the width of a control beside texts
+constexpr float kInLine = 190;  // the width of a control beside texts
 constexpr int kDeepest = 60;
-constexpr float kNarrowest = 100;          // a text that gives way
+constexpr float kNarrowest = 100;  // a text that gives way
 
 TextStyle aligned(TextStyle style, TextAlign align) {
     style.align = align;
@@ -66,7 +66,8 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     if (hints.span > 0) node->GetOrAddComponent<LayoutElement>()->SetSpan(hints.span);
     if (hints.tall > 0) {
         auto* element = node->GetOrAddComponent<LayoutElement>();
-        element->SetPreferred({hints.span > 0 && !piece.sample ? 1 : element->preferred().x, hints.tall});     // room for what code puts there
+        element->SetPreferred(
+            {hints.span > 0 && !piece.sample ? 1 : element->preferred().x, hints.tall});  // room for what code puts there
     }
     piece.what->element->bind(node);
     if (piece.what->form.kind == Form::Copied) node->SetActive(false);
@@ -134,7 +135,7 @@ void Maker::makeLine(Node& box, const Pieces& pieces) {
 }
 
 void Maker::fillLine(Node& box, const Pieces& pieces) {
-    if (pieces.size() == 3 && pieces[0].is<Label>() && isMarked(pieces, 1)) {      // what it is, and how much
+    if (pieces.size() == 3 && pieces[0].is<Label>() && isMarked(pieces, 1)) {  // what it is, and how much
         room(make(box, pieces[0], mPlace.caption), -1, -1, 1);
         room(make(box, pieces[1]), 48, 48);
         make(box, pieces[2], mPlace.value);
@@ -142,19 +143,22 @@ void Maker::fillLine(Node& box, const Pieces& pieces) {
     }
     if (pieces.size() == 1 && !pieces[0].is<Label>()) return void(make(box, pieces[0]));
     Pieces texts;
-    for (auto& p : pieces) if (isPicture(p)) make(box, p);
-    for (auto& p : pieces) if (!isPicture(p) && !isControl(p)) texts.push_back(p);
+    for (auto& p : pieces)
+        if (isPicture(p)) make(box, p);
+    for (auto& p : pieces)
+        if (!isPicture(p) && !isControl(p)) texts.push_back(p);
     Node* middle = Node::Create("Texts", &box);
     arrange<VerticalLayoutGroup>(*middle, {}, 4);
     room(*middle, -1, -1, 1);
     for (auto& p : texts) make(*middle, p, &p == &texts[0] ? mPlace.title : mPlace.text);
-    for (auto& p : pieces) if (isControl(p)) room(make(box, p), kInLine, kControl);
+    for (auto& p : pieces)
+        if (isControl(p)) room(make(box, p), kInLine, kControl);
 }
 
 void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     if (!piece.sample) {
         if (!piece.inner.empty()) return dressPart(node, piece.inner, piece.hints().span);
-        arrange<FlowLayoutGroup>(node);           // for what the code will put there
+        arrange<FlowLayoutGroup>(node);  // for what the code will put there
         return;
     }
     Parts parts;
@@ -164,8 +168,7 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     else if (isPicture(piece)) {
         picture(node, *static_cast<Graphic*>(made), piece.name(), mPlace);
         if (isBanner(piece)) room(node, 400, 180, 1);
-    }
-    else if (piece.is<DropDown>()) dropDown(node, parts);
+    } else if (piece.is<DropDown>()) dropDown(node, parts);
     else if (isControl(piece) && &mPlace == &kTopBar) pill(node, parts);
     else if (isControl(piece) && (&mPlace == &kBar || isTile(piece))) tile(node, parts, piece.name(), mPlace);
     else if (isEntry(piece)) piece.is<Toggle>() ? tick(node, parts) : entry(node, parts, piece.name(), piece.what == mMain);
@@ -201,11 +204,11 @@ void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
 
 // A box of its own. What is narrow is a cell; a few simple things stand in one line.
 void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
-    if (pieces.size() == 1 && isControl(pieces[0])) {      // is a box itself
+    if (pieces.size() == 1 && isControl(pieces[0])) {  // is a box itself
         arrange<VerticalLayoutGroup>(node);
         return Maker(mPlace, mMain).fill(node, pieces);
     }
-    if (pieces.size() == 1 && (isBanner(pieces[0]) || isFramed(pieces[0]))) {          // has edges of its own
+    if (pieces.size() == 1 && (isBanner(pieces[0]) || isFramed(pieces[0]))) {  // has edges of its own
         arrange<VerticalLayoutGroup>(node);
         return void(make(node, pieces[0]));
     }
@@ -218,7 +221,7 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
     Maker inside(cell ? kCell : simple ? kRow : mPlace, mMain);
     if (simple) arrange<HorizontalLayoutGroup>(node, {side, side, kGap, kGap}), inside.fillLine(node, pieces);
     else arrange<VerticalLayoutGroup>(node, {side, side, kGap, kGap}, cell ? 6 : kGap), inside.fill(node, pieces);
-    node.GetOrAddComponent<LayoutElement>()->SetFlexible({-1, 0});      // as high as its neighbours
+    node.GetOrAddComponent<LayoutElement>()->SetFlexible({-1, 0});  // as high as its neighbours
 }
 
 void Maker::dressList(Node& node, const Piece& piece) {
@@ -440,8 +443,8 @@ Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node
     Parts parts;
     Component* view = ElementBase::describe(*root, type, parts);
     Pieces pieces = withoutBackdrop(*root, treeOf(parts));
-    if (Maker(kPoster).leaveTo(view, pieces)) {}
-    else if (look == Look::Page) makePage(*root, pieces);
+    if (Maker(kPoster).leaveTo(view, pieces)) {
+    } else if (look == Look::Page) makePage(*root, pieces);
     else if (look == Look::Dialog) makeWindow(*root, pieces);
     else if (look == Look::Poster) makePoster(*root, pieces);
     else makePanel(*root, pieces);

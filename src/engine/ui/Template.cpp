@@ -12,7 +12,8 @@ Component* createFromTemplate(const String& path, const ComponentType& type, Loo
     Node* copy = made->Clone(parent ? parent : Node::SceneRoot());
     copy->SetName(made->name());
     copy->SetActive(true);
-    for (auto& c : copy->components()) if (type.cast(c.get())) return c.get();
+    for (auto& c : copy->components())
+        if (type.cast(c.get())) return c.get();
     return nullptr;
 }
 

@@ -20,8 +20,8 @@ public:
     virtual void End(DrawList&) const {}
     virtual bool Lets(Vec2) const { return true; }
 
-    virtual bool Apart() const { return false; }              // not drawn in its place, but by its own order
-    virtual bool Framed() const { return false; }             // has edges of its own: no panel is made around it
+    virtual bool Apart() const { return false; }   // not drawn in its place, but by its own order
+    virtual bool Framed() const { return false; }  // has edges of its own: no panel is made around it
 
     virtual void Draw(DrawList&) const {}
     virtual bool Catches(Vec2) const { return false; }
@@ -31,7 +31,7 @@ public:
     virtual Extent Height(float /*width*/) const { return {}; }
     virtual void Fit() {}
     virtual void Arrange() {}
-    virtual bool Arranges() const { return false; }           // does one of the last two
+    virtual bool Arranges() const { return false; }  // does one of the last two
 };
 
 }  // namespace engine

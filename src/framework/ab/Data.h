@@ -17,20 +17,20 @@ public:
     State state = State::Unknown;
     Define::EntryType type = Define::EntryType::Asset;
     String path = "assets/", name;
-    bool save = false;                    // is kept on this device
-    bool isStreamedAssets = false;        // came with the program
+    bool save = false;              // is kept on this device
+    bool isStreamedAssets = false;  // came with the program
     bool isHashCheck = false;
-    uint32_t hash = 0;                    // its CRC-32
+    uint32_t hash = 0;  // its CRC-32
     int size = 0;
     String category;
     Array<String> tags;
-    Array<int> dependencies;              // places in the manager's list
+    Array<int> dependencies;  // places in the manager's list
     Define::Language language = Define::Language::ja;
-    int index = 0;                        // its own place there
-    int refcount = 0;                     // loads that nobody has unloaded yet
+    int index = 0;     // its own place there
+    int refcount = 0;  // loads that nobody has unloaded yet
     float downloadProgress = 0;
 
-    Ref<engine::Bundle> asset;            // while it is loaded, one of these
+    Ref<engine::Bundle> asset;  // while it is loaded, one of these
     std::optional<std::string> bytes;
 
     bool IsUnknown() const { return state == State::Unknown; }

@@ -11,7 +11,8 @@ namespace {
 
 constexpr std::string_view kEnd = "[EOF]\n", kByteOrderMark = "\xEF\xBB\xBF";
 constexpr std::string_view kTypes[] = {"None", "Asset", "Raw", "AssetDirectory", "RawDirectory", "Pack", "PackEnd"};
-constexpr std::string_view kLanguages[] = {"All", "ja", "en", "zh_hans", "zh_hant", "fr", "it", "de", "es", "nl", "ko", "pt", "ru"};
+constexpr std::string_view kLanguages[] = {
+    "All", "ja", "en", "zh_hans", "zh_hant", "fr", "it", "de", "es", "nl", "ko", "pt", "ru"};
 
 // A name or a number; the first name is -1. Nothing leaves it as it is.
 template <class Enum, size_t N>
@@ -26,7 +27,8 @@ bool read(const String& text, const std::string_view (&names)[N], Enum& value) {
 
 // It becomes a path below our folder.
 bool isSafe(const String& name) {
-    for (auto& part : name.split("/")) if (!files::isPlainName(part)) return false;
+    for (auto& part : name.split("/"))
+        if (!files::isPlainName(part)) return false;
     return true;
 }
 
@@ -50,8 +52,11 @@ void Initializer::Request(bool redownload, bool isStreamedAssets) {
     if (redownload) list->state = Data::State::NotExists;
 
     Loader* loader = Manager::GetLoader();
-    loader->onError += bind(this, [this, list](String path, Ref<Data> failed, Exception error) { if (failed == list) onError(path, error); });
-    loader->Request(list, unbound([self = Ref<Initializer>(this), redownload](Ref<Data> list) { self->Take(*list, redownload); }));
+    loader->onError += bind(this, [this, list](String path, Ref<Data> failed, Exception error) {
+        if (failed == list) onError(path, error);
+    });
+    loader->Request(
+        list, unbound([self = Ref<Initializer>(this), redownload](Ref<Data> list) { self->Take(*list, redownload); }));
 }
 
 void Initializer::Take(const Data& list, bool redownload) {

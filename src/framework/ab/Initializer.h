@@ -8,7 +8,7 @@ namespace RORUR::Ab {
 // tabs between name, save, type, category, tags, size, CRC-32, dependencies (numbers of rows) and language; "[EOF]".
 class Initializer : public Object {
 public:
-    Callback<> onCompleted;                   // in the end, also after an error
+    Callback<> onCompleted;  // in the end, also after an error
     Callback<String, Exception> onError;
 
     void Load(Define::Language lang, bool redownload = false, bool isStreamedAssets = false);
@@ -23,7 +23,7 @@ private:
     void SolveDependencies() const;
 
     Define::Language language = Define::Language::ja;
-    Array<Ref<Data>> tempDataList, solveDataList;     // every row; those that are new
+    Array<Ref<Data>> tempDataList, solveDataList;  // every row; those that are new
 };
 
 }  // namespace RORUR::Ab

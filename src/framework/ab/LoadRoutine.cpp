@@ -10,7 +10,8 @@ using State = Data::State;
 
 bool LoadRoutine::Run() {
     mAgain = false;
-    while (mJob || (mJob = mLoader.next())) if (!Step()) return true;
+    while (mJob || (mJob = mLoader.next()))
+        if (!Step()) return true;
     return false;
 }
 
@@ -25,7 +26,7 @@ bool LoadRoutine::Step() {
     }
     if (mAgain) return false;
     Manager::CheckState(mJob->data);
-    if (data.IsDownloading() || data.IsLoading()) return false;      // by another lane
+    if (data.IsDownloading() || data.IsLoading()) return false;  // by another lane
     bool wanted = data.IsLoaded() || (mJob->isDownloadOnly && (data.IsExists() || !data.save));
     if (wanted) mRetryCounter = 0, mLoader.end(std::exchange(mJob, nullptr));
     else if (data.IsNeedDownload()) Download();
@@ -39,7 +40,8 @@ void LoadRoutine::Download() {
     data.downloadProgress = 0;
     mTimer = mDownloadTimeout;
     mReceived = 0;
-    mDownload = New<Http::Download>(Manager::DownloadUrl(data.language) + data.FullPath(), data.save ? std::string(data.StorageFullPath()) : "");
+    mDownload = New<Http::Download>(
+        Manager::DownloadUrl(data.language) + data.FullPath(), data.save ? std::string(data.StorageFullPath()) : "");
 }
 
 bool LoadRoutine::ContinueDownload() {

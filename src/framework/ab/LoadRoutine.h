@@ -11,13 +11,13 @@ class LoadRoutine {
 public:
     LoadRoutine(Loader& loader, float downloadTimeout, int downloadRetryNum)
         : mLoader(loader), mDownloadTimeout(downloadTimeout), mDownloadRetryNum(downloadRetryNum) {}
-    bool Run();                      // as far as it gets in this frame; false when there is nothing left to do
+    bool Run();  // as far as it gets in this frame; false when there is nothing left to do
     void Abort();
     float Progress() const { return mDownload ? mJob->data->downloadProgress : 0; }
 
 private:
     using Bytes = std::shared_ptr<std::optional<std::string>>;
-    bool Step();                     // false when it has to wait
+    bool Step();  // false when it has to wait
     void Download();
     bool ContinueDownload();
     void FinishDownload();

@@ -25,7 +25,9 @@ void Loader::Request(const Ref<Data>& data, const Completed& dlgt, bool dl_only,
     auto group = New<Group>();
     group->left = needed.size() + 1;
     group->dlgt = dlgt;
-    auto ended = unbound([group, data](Ref<Data>) { if (--group->left == 0) group->dlgt(data); });
+    auto ended = unbound([group, data](Ref<Data>) {
+        if (--group->left == 0) group->dlgt(data);
+    });
     for (auto& one : needed) add(one, ended, dl_only, async);
     add(data, ended, dl_only, async);
 }

@@ -27,18 +27,18 @@ public:
     void Request(const Ref<Data>& data, const Completed& dlgt = {}, bool dl_only = false, bool async = false);
 
     // After an entry has failed for good the others wait for one of these; without an `onError` they go on.
-    void Retry();                    // goes on with the rest
+    void Retry();  // goes on with the rest
     void Exit() { Abort(); }
-    void Abort();                    // ends the batch, also what is under way
+    void Abort();  // ends the batch, also what is under way
 
-    float Progress() const;          // 0 to 1; 1 without a batch
+    float Progress() const;  // 0 to 1; 1 without a batch
     int DataNum() const { return mCount; }
     int LoadedNum() const { return mDone; }
-    bool IsBusy() const { return mBusy; }     // from the frame after the first request
+    bool IsBusy() const { return mBusy; }  // from the frame after the first request
     bool IsDone() const { return !mBusy; }
 
     Callback<> onFinished;
-    Callback<String, Ref<Data>, Exception> onError, onFailedWrite;    // with an address, or a path
+    Callback<String, Ref<Data>, Exception> onError, onFailedWrite;  // with an address, or a path
 
     ~Loader() override;
     void OnFrame() override;
@@ -55,7 +55,7 @@ private:
 
     std::vector<std::unique_ptr<LoadRoutine>> mRoutines;
     std::deque<Ref<Job>> mWaiting;
-    std::unordered_map<const Data*, Ref<Job>> mOpen;     // waiting or under way
+    std::unordered_map<const Data*, Ref<Job>> mOpen;  // waiting or under way
     int mCount = 0, mDone = 0;
     bool mBusy = false, mPause = false, mAbort = false;
 };

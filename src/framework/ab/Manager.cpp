@@ -16,7 +16,7 @@ struct Pack {
     Array<Ref<Data>> dataList{Array<Ref<Data>>(0)};
     Map<String, Ref<Data>> dataDic;
     Map<String, Array<Ref<Data>>> categoryDic, tagDic;
-    Map<String, uint32_t> hashDic;                        // of stored files, as they were last checked
+    Map<String, uint32_t> hashDic;  // of stored files, as they were last checked
 } packData;
 
 String hostUrl, dataVersion;
@@ -62,7 +62,8 @@ void unloadOnce(const Ref<Data>& data) {
 
 template <class F>
 void eachLoader(F f) {
-    for (auto& loader : loaderList) if (loader) f(*loader);
+    for (auto& loader : loaderList)
+        if (loader) f(*loader);
 }
 
 }  // namespace
@@ -75,7 +76,8 @@ void Manager::Initialize(const String& url, const String& version, Define::Langu
     language = lang;
 }
 
-void Manager::LoadInitializeData(bool redownload, bool isStreamedAssets, const Callback<>& completed, const Callback<String, Exception>& error) {
+void Manager::LoadInitializeData(
+    bool redownload, bool isStreamedAssets, const Callback<>& completed, const Callback<String, Exception>& error) {
     auto initializer = New<Initializer>();
     initializer->onCompleted = completed;
     initializer->onError = error;
@@ -95,7 +97,8 @@ void Manager::Merge(const Ref<Data>& data) {
     packData.dataList.add(data);
     packData.dataDic[data->name] = data;
     if (!data->category.empty()) packData.categoryDic[data->category].add(data);
-    for (auto& tag : data->tags) if (!tag.empty()) packData.tagDic[tag].add(data);
+    for (auto& tag : data->tags)
+        if (!tag.empty()) packData.tagDic[tag].add(data);
 }
 
 bool Manager::Initialized() { return initialized; }
@@ -117,7 +120,9 @@ String Manager::DownloadUrl(Define::Language language) {
 }
 
 const Array<Ref<Data>>& Manager::DataList() { return packData.dataList; }
-Array<Ref<Data>> Manager::StorageSaveDataList() { return packData.dataList.where([](auto& data) { return data->save; }); }
+Array<Ref<Data>> Manager::StorageSaveDataList() {
+    return packData.dataList.where([](auto& data) { return data->save; });
+}
 Ref<Data> Manager::GetData(const String& name) { return packData.dataDic.get(name); }
 
 Array<Ref<Data>> Manager::GetData(const Array<String>& names) {
@@ -158,7 +163,8 @@ void Manager::SaveHashFile() {
     if (!initialized) return;
     std::string text;
     for (auto& [name, hash] : packData.hashDic) text += std::string(name) + ":" + Format::Argument(hash).as("X") + "\n";
-    if (!files::write(std::string(hashFile()), text)) onFailedWrite(hashFile(), nullptr, {Exception::Code::FileIO, "could not be written"});
+    if (!files::write(std::string(hashFile()), text))
+        onFailedWrite(hashFile(), nullptr, {Exception::Code::FileIO, "could not be written"});
 }
 
 void Manager::SetHash(const Ref<Data>& data) { packData.hashDic[data->name] = data->hash; }
@@ -172,16 +178,21 @@ void Manager::RemoveCacheFile(const Ref<Data>& data) {
 }
 
 void Manager::RemoveCaches() {
-    if (!files::removeFolder(std::string(AssetPath()))) onCachesError({Exception::Code::FileIO, AssetPath() + " could not be removed"});
-    for (auto& data : packData.dataList) if (!data->IsLoaded()) data->state = Data::State::NotExists;
+    if (!files::removeFolder(std::string(AssetPath())))
+        onCachesError({Exception::Code::FileIO, AssetPath() + " could not be removed"});
+    for (auto& data : packData.dataList)
+        if (!data->IsLoaded()) data->state = Data::State::NotExists;
 }
 
 // ---- Loaders
 
 Loader* Manager::GetLoader() {
-    for (auto& loader : loaderList) if (loader && !loader->IsBusy()) return loader.get();
+    for (auto& loader : loaderList)
+        if (loader && !loader->IsBusy()) return loader.get();
     Loader* made = Loader::Create(Node::KeptRoot(), downloadTimeout, downloadRetryNum, downloadParallelNum);
-    made->onFinished = [] { if (IsDone()) onLoadFinished(); };
+    made->onFinished = [] {
+        if (IsDone()) onLoadFinished();
+    };
     made->onError = bind(made, [made](String path, Ref<Data> data, Exception error) {
         made->Exit();
         onLoadError(path, data, error);
@@ -195,7 +206,9 @@ Loader* Manager::GetLoader() {
 }
 
 Loader* Manager::Download(const Ref<Data>& data, const Completed& dlgt) { return Download(Array<Ref<Data>>{data}, dlgt); }
-Loader* Manager::Load(const Ref<Data>& data, const Completed& dlgt, bool async) { return Load(Array<Ref<Data>>{data}, dlgt, async); }
+Loader* Manager::Load(const Ref<Data>& data, const Completed& dlgt, bool async) {
+    return Load(Array<Ref<Data>>{data}, dlgt, async);
+}
 
 Loader* Manager::Download(const Array<Ref<Data>>& all, const Completed& dlgt) {
     Loader* loader = GetLoader();
@@ -209,9 +222,15 @@ Loader* Manager::Load(const Array<Ref<Data>>& all, const Completed& dlgt, bool a
     return loader;
 }
 
-void Manager::Abort() { eachLoader([](Loader& loader) { loader.Abort(); }); }
-void Manager::Retry() { eachLoader([](Loader& loader) { loader.Retry(); }); }
-void Manager::Exit() { eachLoader([](Loader& loader) { loader.Exit(); }); }
+void Manager::Abort() {
+    eachLoader([](Loader& loader) { loader.Abort(); });
+}
+void Manager::Retry() {
+    eachLoader([](Loader& loader) { loader.Retry(); });
+}
+void Manager::Exit() {
+    eachLoader([](Loader& loader) { loader.Exit(); });
+}
 
 int Manager::LoadDataNum() {
     int sum = 0;
@@ -222,7 +241,9 @@ int Manager::LoadDataNum() {
 float Manager::LoadProgress() {
     float sum = 0;
     int busy = 0;
-    eachLoader([&](Loader& loader) { if (loader.IsBusy()) sum += loader.Progress(), ++busy; });
+    eachLoader([&](Loader& loader) {
+        if (loader.IsBusy()) sum += loader.Progress(), ++busy;
+    });
     return busy ? sum / float(busy) : 0;
 }
 

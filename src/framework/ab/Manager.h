@@ -14,27 +14,28 @@ class Manager : public Common::Singleton<Manager> {
 public:
     static void Initialize(const String& url, const String& version, Define::Language lang);
     // Reads the list of files. `completed` comes always, after an error too.
-    static void LoadInitializeData(bool redownload, bool isStreamedAssets, const Callback<>& completed, const Callback<String, Exception>& error);
-    static void Clear();                                        // forgets the list
+    static void LoadInitializeData(
+        bool redownload, bool isStreamedAssets, const Callback<>& completed, const Callback<String, Exception>& error);
+    static void Clear();  // forgets the list
     static bool Initialized();
 
     static String DataVersion();
     static Define::Language Language();
-    static String AssetPath();                                  // where downloaded files are kept
+    static String AssetPath();  // where downloaded files are kept
     static String StreamedAssetsPath(Define::Language language);
     static String DownloadUrl(Define::Language language);
 
     static const Array<Ref<Data>>& DataList();
-    static Array<Ref<Data>> StorageSaveDataList();              // what is kept on this device
+    static Array<Ref<Data>> StorageSaveDataList();  // what is kept on this device
     static Ref<Data> GetData(const String& name);
     static Array<Ref<Data>> GetData(const Array<String>& names);
     static Array<Ref<Data>> GetDataCategory(const Array<String>& categories);
     static Array<Ref<Data>> GetDataTag(const Array<String>& tags);
     static Array<Ref<Data>> GetDataCategoryTag(const String& category, const String& tag);
     static Array<Ref<Data>> GetDependencyData(const Ref<Data>& data);
-    static void Merge(const Ref<Data>& data);                   // a row of the list
+    static void Merge(const Ref<Data>& data);  // a row of the list
 
-    static void CheckState(const Ref<Data>& data);              // works out an unknown one
+    static void CheckState(const Ref<Data>& data);  // works out an unknown one
     static bool Exists(const Ref<Data>& data);
     static bool Exists(const String& name) { return Exists(GetData(name)); }
     static void SaveHashFile();
@@ -52,7 +53,7 @@ public:
     static void Retry();
     static void Exit();
     static int LoadDataNum();
-    static float LoadProgress();                                // of those that work, 0 to 1
+    static float LoadProgress();  // of those that work, 0 to 1
     static bool IsDone();
 
     // From what is loaded, else none. What can't be read is logged, and a stand-in given.
@@ -61,9 +62,13 @@ public:
         return data && data->asset ? data->asset->load<T>(assetName) : nullptr;
     }
     template <class T>
-    static Ref<T> LoadAsset(const Ref<Data>& data) { return data ? LoadAsset<T>(data, data->name) : nullptr; }
+    static Ref<T> LoadAsset(const Ref<Data>& data) {
+        return data ? LoadAsset<T>(data, data->name) : nullptr;
+    }
     template <class T>
-    static Ref<T> LoadAsset(const String& name) { return LoadAsset<T>(GetData(name)); }
+    static Ref<T> LoadAsset(const String& name) {
+        return LoadAsset<T>(GetData(name));
+    }
     static const std::string* LoadBinary(const Ref<Data>& data) { return data && data->bytes ? &*data->bytes : nullptr; }
     static const std::string* LoadBinary(const String& name) { return LoadBinary(GetData(name)); }
 
@@ -73,11 +78,11 @@ public:
     static void Unload(const String& name) { Unload(GetData(name)); }
     static void UnloadAll();
 
-    static inline Callback<> onLoadFinished;                    // the last loader has ended
-    static inline Callback<String, Ref<Data>, Exception> onLoadError, onFailedWrite;    // with an address, or a path
+    static inline Callback<> onLoadFinished;                                          // the last loader has ended
+    static inline Callback<String, Ref<Data>, Exception> onLoadError, onFailedWrite;  // with an address, or a path
     static inline Callback<Exception> onCachesError;
 
-    static inline float downloadTimeout = 4;                    // seconds without any progress
+    static inline float downloadTimeout = 4;  // seconds without any progress
     static inline int downloadRetryNum = 5, downloadParallelNum = 5;
 
     void OnPause(bool paused) override;

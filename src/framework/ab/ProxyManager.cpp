@@ -10,18 +10,23 @@ namespace RORUR::Ab {
 
 struct ProxyManager::Wrap : Object {
     Ref<engine::Texture> obj;
-    std::vector<Handle<LoadProxy>> proxies;      // the newest first
+    std::vector<Handle<LoadProxy>> proxies;  // the newest first
     bool isRunning = false;
 
-    void remove(LoadProxy* proxy) { std::erase_if(proxies, [&](auto& one) { return !one || one == proxy; }); }
-    void complete() { for (auto& proxy : std::vector(proxies)) if (proxy) proxy->onLoaded(obj, proxy.get()); }
+    void remove(LoadProxy* proxy) {
+        std::erase_if(proxies, [&](auto& one) { return !one || one == proxy; });
+    }
+    void complete() {
+        for (auto& proxy : std::vector(proxies))
+            if (proxy) proxy->onLoaded(obj, proxy.get());
+    }
 };
 
 namespace {
 
 Map<String, Ref<Object>> bank;
 Handle<Loader> loader;
-Array<Ref<Data>> unloadList(0);                  // one for each load that the bank has made, the oldest first
+Array<Ref<Data>> unloadList(0);  // one for each load that the bank has made, the oldest first
 
 }  // namespace
 
@@ -77,7 +82,8 @@ void ProxyManager::LoadAsync(const Ref<Wrap>& wrap, const Ref<Data>& data, bool 
         unloadList.add(loaded);
         wrap->obj = Manager::LoadAsset<engine::Texture>(loaded);
         wrap->complete();
-    }), false, async);
+    }),
+        false, async);
 }
 
 void ProxyManager::Purge(bool force) {
@@ -91,7 +97,8 @@ void ProxyManager::Purge(bool force) {
 
 void ProxyManager::ClearLoadedCallback() {
     for (auto& [name, slot] : bank)
-        for (auto& proxy : static_cast<Wrap*>(slot.get())->proxies) if (proxy) proxy->onLoaded = nullptr;
+        for (auto& proxy : static_cast<Wrap*>(slot.get())->proxies)
+            if (proxy) proxy->onLoaded = nullptr;
 }
 
 DownloadInfo GetDownloadInfo(const Array<Ref<Data>>& all) {

@@ -21,16 +21,16 @@ class ProxyManager : public Common::Singleton<ProxyManager> {
 public:
     // At once when the bank has it. A node that is not active yet is waited for.
     static void Load(const String& file, LoadProxy* proxy, bool async = false);
-    static void Purge(bool force);              // forgets what nobody waits for any more, or, by force, all; never what is in use
+    static void Purge(bool force);  // forgets what nobody waits for any more, or, by force, all; never what is in use
     static void ClearLoadedCallback();
 
     static inline Callback<> onFinished;
     static inline Callback<String, Ref<Data>, Exception> onError, onFailedWrite;
-    static inline Query<bool> purgePolicy;      // whether to purge, asked after each load
+    static inline Query<bool> purgePolicy;  // whether to purge, asked after each load
 
     float downloadTimeout = 4;
     int downloadRetryNum = 5, downloadParallelNum = 5;
-    int unloadExecDataNum = 32, unloadDataNum = 16;      // so many loaded bundles are too many; so many go then
+    int unloadExecDataNum = 32, unloadDataNum = 16;  // so many loaded bundles are too many; so many go then
 
 protected:
     void OnSingletonAwake() override;
@@ -45,7 +45,7 @@ private:
 // What a set of files still needs to download, and how much of it is here.
 struct DownloadInfo {
     int64_t totalSize = 0;
-    Array<Ref<Data>> datas, totalDatas;         // those asked for that need something; all that will come
+    Array<Ref<Data>> datas, totalDatas;  // those asked for that need something; all that will come
 };
 DownloadInfo GetDownloadInfo(const Array<Ref<Data>>& all);
 int64_t GetDownloadedFileSize(const Array<Ref<Data>>& all);

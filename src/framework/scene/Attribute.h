@@ -27,11 +27,11 @@ struct SceneID : Object {
 class ITransition {
 public:
     virtual ~ITransition() = default;
-    virtual bool IsDone() const = 0;       // also true while it was never played
+    virtual bool IsDone() const = 0;  // also true while it was never played
     virtual Node& gameObject() = 0;
-    virtual bool IsStable() const = 0;     // survives the change that used it
+    virtual bool IsStable() const = 0;  // survives the change that used it
     virtual void SetIsStable(bool stable) = 0;
-    virtual void Play(bool forward) = 0;   // forward is the leaving half
+    virtual void Play(bool forward) = 0;  // forward is the leaving half
 };
 
 // How one scene change goes, and what a return entry remembers of it.
@@ -42,9 +42,9 @@ struct Attribute : Object {
     bool clearStack = false;
     Box arg;
     Map<Ref<SceneID>, Box> result = Map<Ref<SceneID>, Box>::shared();
-    Ref<Base> scene;                       // under an added scene
-    Ref<SceneID> backID;                   // to be made again on going back
-    Handle<ITransition> transition;        // none is the manager's default
+    Ref<Base> scene;                 // under an added scene
+    Ref<SceneID> backID;             // to be made again on going back
+    Handle<ITransition> transition;  // none is the manager's default
 
     static Ref<Attribute> NoReturn() { return New<Attribute>(); }
     static Ref<Attribute> Backable();

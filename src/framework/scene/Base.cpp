@@ -94,9 +94,7 @@ void Base::stopAllCoroutine() {
     coroutineWaitBeforeState.clear();
 }
 
-bool Base::isFinishCoroutine(const String& name) const {
-    return !coroutine.contains(name) && !coroutineWait.contains(name);
-}
+bool Base::isFinishCoroutine(const String& name) const { return !coroutine.contains(name) && !coroutineWait.contains(name); }
 
 void Base::UpdateCoroutine() {
     // Last to first over the names of this moment: routines started meanwhile wait for the next update.
@@ -129,7 +127,7 @@ void Base::step(const String& name) {
         if (!isDue) return;
     }
     task->step();
-    if (coroutine.get(name) != task) return;   // stopped from inside
+    if (coroutine.get(name) != task) return;  // stopped from inside
     if (task->ended()) {
         coroutine.remove(name);
         coroutineWaitBeforeState.remove(name);
@@ -160,7 +158,7 @@ void Base::destroy() {
     enter(Destroy, &Base::OnDestroyScene);
     stopAllCoroutine();
     endLife();
-    engine::Lifecycle::destroyLater(this);   // whoever runs now may still be one of its own functions
+    engine::Lifecycle::destroyLater(this);  // whoever runs now may still be one of its own functions
 }
 
 void Base::sendArgument(const Ref<SceneID>& previous, const Box& arg) {

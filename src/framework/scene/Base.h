@@ -40,9 +40,9 @@ public:
 
     // Named routines: the first step comes with the next update, a wait of S seconds ends one frame after S is reached.
     bool startCoroutine(const String& coroutineName, Routine proc);
-    void startCoroutineWaitBeforeStartScene(const String& coroutineName, Routine proc);      // in Init
-    void startCoroutineWaitBeforeStartControl(const String& coroutineName, Routine proc);    // in Start
-    void startCoroutineWaitBeforeEndScene(const String& coroutineName, Routine proc);        // in PrepareEnd
+    void startCoroutineWaitBeforeStartScene(const String& coroutineName, Routine proc);    // in Init
+    void startCoroutineWaitBeforeStartControl(const String& coroutineName, Routine proc);  // in Start
+    void startCoroutineWaitBeforeEndScene(const String& coroutineName, Routine proc);      // in PrepareEnd
     void stopCoroutine(const String& coroutineName);
     void stopAllCoroutine();
     bool isFinishCoroutine(const String& coroutineName) const;

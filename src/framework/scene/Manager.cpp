@@ -8,7 +8,7 @@ namespace RORUR::Scene {
 namespace {
 
 Handle<Manager> instance_;
-Array<Ref<Attribute>> stackList_(0);   // 0 is the top
+Array<Ref<Attribute>> stackList_(0);  // 0 is the top
 Handle<ITransition> defaultTransition_;
 String sceneNameSpace_ = "";
 
@@ -22,7 +22,8 @@ extern "C" {
 }
 
 const SceneClass* findClass(std::string_view id) {
-    for (const SceneClass* c = __start_scene_classes; c != __stop_scene_classes; ++c) if (id == c->id) return c;
+    for (const SceneClass* c = __start_scene_classes; c != __stop_scene_classes; ++c)
+        if (id == c->id) return c;
     return nullptr;
 }
 
@@ -124,7 +125,8 @@ void Manager::ChangeSceneTransition(const String& sceneId, const Box& arg, ITran
     request(sceneId, arg, true, transition, finished);
 }
 
-void Manager::ChangeSceneNoReturnTransition(const String& sceneId, const Box& arg, ITransition* transition, const Finished& finished) {
+void Manager::ChangeSceneNoReturnTransition(
+    const String& sceneId, const Box& arg, ITransition* transition, const Finished& finished) {
     request(sceneId, arg, false, transition, finished);
 }
 
@@ -400,7 +402,7 @@ void Manager::AddChange_Init() {
         }
     }
     current_ = std::exchange(nextAdd_, nullptr);
-    current_->attr->scene = nullptr;   // its own entry: it would keep itself for ever
+    current_->attr->scene = nullptr;  // its own entry: it would keep itself for ever
     if (current_->mState == Base::Init || current_->mState == Base::End) current_->enter(Base::Start, &Base::OnStartScene);
     modeAdd_.set(AddPostWait);
 }

@@ -11,7 +11,7 @@ namespace RORUR::Scene {
 // current one, and remembers up to 64 ways back.
 class Manager : public Component, public IBackKey {
 public:
-    using Finished = Callback<Ref<Base>>;   // the scene being brought in, once it has its argument or result
+    using Finished = Callback<Ref<Base>>;  // the scene being brought in, once it has its argument or result
     static constexpr int STACK_MAX = 64;
 
     static void Initialize(const String& sceneNameSpace, ITransition* defaultTransition);
@@ -21,8 +21,10 @@ public:
     static void BootScene(const String& sceneId);
     static void ChangeScene(const String& sceneId, const Box& arg = {}, const Finished& finished = {});
     static void ChangeSceneNoReturn(const String& sceneId, const Box& arg = {}, const Finished& finished = {});
-    static void ChangeSceneTransition(const String& sceneId, const Box& arg, ITransition* transition, const Finished& finished = {});
-    static void ChangeSceneNoReturnTransition(const String& sceneId, const Box& arg, ITransition* transition, const Finished& finished = {});
+    static void ChangeSceneTransition(
+        const String& sceneId, const Box& arg, ITransition* transition, const Finished& finished = {});
+    static void ChangeSceneNoReturnTransition(
+        const String& sceneId, const Box& arg, ITransition* transition, const Finished& finished = {});
     static void ChangeSceneAttribute(const String& sceneId, const Ref<Attribute>& attr, const Finished& finished = {});
     static void AddScene(const String& sceneId, const Box& arg = {}, const Finished& finished = {});
     static void BackScene(const Box& result, const Finished& finished = {});
@@ -95,8 +97,8 @@ private:
     Common::Mode<State> mode_{this};
     Common::Mode<AddState> modeAdd_{this};
     Ref<Base> current_, next_, nextAdd_;
-    Array<Ref<Base>> addList_;           // windows that made way before they were ready
-    Array<Ref<Attribute>> removeList_;   // scenes below added ones, to be left with them
+    Array<Ref<Base>> addList_;          // windows that made way before they were ready
+    Array<Ref<Attribute>> removeList_;  // scenes below added ones, to be left with them
 };
 
 }  // namespace RORUR::Scene

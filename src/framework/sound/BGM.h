@@ -21,9 +21,9 @@ public:
     static void Stop(bool fade = false, float duration = DefaultDuration);
     static void Clear();
 
-    static void SetVolume(float volume);         // of all music
+    static void SetVolume(float volume);  // of all music
     static float GetVolume();
-    static std::vector<float> GetSpectrum();     // of what plays; empty without analysis
+    static std::vector<float> GetSpectrum();  // of what plays; empty without analysis
 };
 
 }  // namespace RORUR::Sound::BGM

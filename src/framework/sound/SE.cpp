@@ -18,7 +18,8 @@ SoundSource* at(int channel) { return uint32_t(channel) < sourceArray.size() ? s
 bool isFree(SoundSource& source) { return source.status() == Status::Stopped || source.status() == Status::PlayEnd; }
 
 int firstFree() {
-    for (int i = 0; i < int(sourceArray.size()); ++i) if (isFree(*at(i))) return i;
+    for (int i = 0; i < int(sourceArray.size()); ++i)
+        if (isFree(*at(i))) return i;
     return -1;
 }
 
@@ -75,7 +76,9 @@ void Player::Clear() {
 }
 
 int Player::Play(const String& cueSheetName, int id, int channel) { return id < 0 ? -1 : play(cueSheetName, id, channel); }
-int Player::Play(const String& cueSheetName, const String& name, int channel) { return name.empty() ? -1 : play(cueSheetName, name, channel); }
+int Player::Play(const String& cueSheetName, const String& name, int channel) {
+    return name.empty() ? -1 : play(cueSheetName, name, channel);
+}
 
 void Player::Stop() {
     for (auto& source : sourceArray) source->Stop();

@@ -84,7 +84,9 @@ int CuePlayer::play(const String& sheet, const Cue& cue, int idx) {
 }
 
 int CuePlayer::Play(const String& cueSheetName, int id, int idx) { return id < 0 ? -1 : play(cueSheetName, id, idx); }
-int CuePlayer::Play(const String& cueSheetName, const String& cueName, int idx) { return cueName.empty() ? -1 : play(cueSheetName, cueName, idx); }
+int CuePlayer::Play(const String& cueSheetName, const String& cueName, int idx) {
+    return cueName.empty() ? -1 : play(cueSheetName, cueName, idx);
+}
 
 int FilePlayer::Play(const String& hca, int idx, bool streamingAssets) {
     if (hca.empty() || (idx = choose(idx)) < 0) return -1;
@@ -96,7 +98,7 @@ int FilePlayer::Play(const String& hca, int idx, bool streamingAssets) {
     SoundSource& source = *node[size_t(idx)];
     source.cueSheet = file;
     source.Play(0);
-    CueSheets::Remove(file);                     // it goes on with what it has
+    CueSheets::Remove(file);  // it goes on with what it has
     return idx;
 }
 

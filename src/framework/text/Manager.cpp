@@ -101,7 +101,9 @@ void Manager::Initialize(const String& customTag) {
 void Manager::Terminate() { instance_ = nullptr; }
 bool Manager::IsSetup() { return instance_ && !instance_->texts_.empty(); }
 String Manager::CustomTag() { return String::join("|", instance_->customTag_); }
-void Manager::SetCustomTag(const String& customTag) { instance_->customTag_ = customTag.empty() ? Array<String>(0) : customTag.split("|"); }
+void Manager::SetCustomTag(const String& customTag) {
+    instance_->customTag_ = customTag.empty() ? Array<String>(0) : customTag.split("|");
+}
 void Manager::SetOnCustomKeyword(const OnCustomKeywordDelegate& callback) { instance_->onCustomKeyword_ = callback; }
 
 String Manager::GetTextOriginal(const String& key) {

@@ -18,7 +18,9 @@ Info Manager::Finger::look(const ::Touch& touch) const {
     return {touch.position, init, length > 0 ? way * (1 / length) : Vec2(), moved, dt > 0 ? moved.length() / dt : 0};
 }
 
-bool Manager::IsSamePosition(Vec2 a, Vec2 b) const { return std::abs(a.x - b.x) <= offsetTouch && std::abs(a.y - b.y) <= offsetTouch; }
+bool Manager::IsSamePosition(Vec2 a, Vec2 b) const {
+    return std::abs(a.x - b.x) <= offsetTouch && std::abs(a.y - b.y) <= offsetTouch;
+}
 
 void Manager::OnLateFrame() {
     auto touches = Input::touches();

@@ -11,9 +11,9 @@ namespace RORUR::Touch {
 // What one finger does in one frame. Positions and lengths are in canvas units.
 struct Info {
     Vec2 currentPosition, initPosition;
-    Vec2 direction;                      // from there to here, of length 1
-    Vec2 deltaPosition;                  // since the frame before
-    float speed = 0;                     // a second
+    Vec2 direction;      // from there to here, of length 1
+    Vec2 deltaPosition;  // since the frame before
+    float speed = 0;     // a second
 };
 using SingleAction = Callback<const Info&>;
 // Two fingers, how far they are apart (of a pinch: how much more than when they last rested), and which way they turn.
@@ -29,7 +29,7 @@ public:
 
     int minMoveToSwipe = 50;
     float timeLongTouch = 1;
-    float offsetTouch = 11;              // within it two places are the same
+    float offsetTouch = 11;  // within it two places are the same
     float elapsedTimeDoubleTap = .3f, elapsedTimeTap = .35f;
     float minAngleRotation = 50;
 
@@ -37,7 +37,7 @@ public:
 
 private:
     struct Finger {
-        Vec2 init, last;                 // where it began, and where it was in the frame before
+        Vec2 init, last;  // where it began, and where it was in the frame before
         Info look(const ::Touch& touch) const;
     };
     bool IsSamePosition(Vec2 a, Vec2 b) const;
@@ -51,10 +51,10 @@ private:
     void moveTwo(const Info& a, const Info& b) const;
 
     Finger mFirst, mSecond;
-    Vec2 lastPosition;                   // where the touch before this one began
+    Vec2 lastPosition;  // where the touch before this one began
     float initDistance = 0;
-    double timeTap = 0, timeDoubleTap = 0, timeLongTap = 0;      // until when, or from when on
-    bool simpleTap = false;              // one waits, in case a second makes it a double tap
+    double timeTap = 0, timeDoubleTap = 0, timeLongTap = 0;  // until when, or from when on
+    bool simpleTap = false;                                  // one waits, in case a second makes it a double tap
     Info tapInfo;
 };
 

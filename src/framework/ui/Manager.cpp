@@ -70,7 +70,8 @@ void Group::OnDestroy() {
     std::erase_if(gGroups, [this](auto& group) { return group.get() == this; });
     if (layer == Layer::None) return;
     int largest = INT32_MIN;
-    for (auto& group : gGroups) if (group && group->layer == layer) largest = std::max(largest, group->order);
+    for (auto& group : gGroups)
+        if (group && group->layer == layer) largest = std::max(largest, group->order);
     rangeOf(layer).set(largest == INT32_MIN ? largest : largest + 1);
 }
 

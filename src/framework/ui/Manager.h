@@ -18,9 +18,9 @@ public:
 
 // Where something is made.
 struct Place {
-    Node* root = nullptr;                     // none is the UI root
-    String group;                             // none is the one begun last
-    String name;                              // none is the template's
+    Node* root = nullptr;  // none is the UI root
+    String group;          // none is the one begun last
+    String name;           // none is the template's
     Layer layer = Layer::UI;
     Look look = Look::Page;
 };
@@ -29,7 +29,7 @@ struct Place {
 // their scene as a rule, and go group by group.
 class Manager {
 public:
-    static void Initialize(Node* root);       // once; Terminate allows it again
+    static void Initialize(Node* root);  // once; Terminate allows it again
     static void Terminate();
     static Node* Root();
 
@@ -42,7 +42,7 @@ public:
     static void BeginGroup(const String& name);
     static void EndGroup();
     static void ClearGroup(const String& name);
-    static void Clear();                      // all below the root
+    static void Clear();  // all below the root
     static int nextOrder(Layer layer);
 };
 

@@ -9,7 +9,7 @@ void MatchUIBehaviour::Show(bool isActive, bool isAnim) {
     if (isAnim && isIn == isActive) return;
     auto* animator = node().GetComponent<Animator>();
     if (isActive) {
-        SetActive(false);                                      // so that it begins anew
+        SetActive(false);  // so that it begins anew
         SetActive(true);
         mState = isAnim ? OUT_TO_IN : IN;
         if (!isAnim) animator->Play("In", 1);

@@ -36,8 +36,8 @@ private:
 // Base of what pops up for a moment, and goes by itself.
 class MatchUIPopBase : public Component, public OwnLook {
 public:
-    void StartAnim(const Callback<>& on_finish = {});         // again, when it is there; who waited so far is forgotten
-    void StopAnim();                                           // and tells who waits
+    void StartAnim(const Callback<>& on_finish = {});  // again, when it is there; who waited so far is forgotten
+    void StopAnim();                                   // and tells who waits
     bool isPlaying() const { return node().active(); }
     bool OnMessage(const String& method, const String& argument) override;
 

@@ -35,7 +35,10 @@ void MatchUIBroadcastItemView::SetInfo(const CommentaryLine& line) {
     m_img_team_side->SetColor(sColors.of(line.team_side, {0, 0, 0, 0}));
     bool isGoal = line.icon_type == BROAD_ICON_TYPE::GOAL || line.goal || line.excellent_goal;
     m_goal->SetActive(isGoal);
-    m_goal->SetShape({.radius = 6, .border = 2, .fill = {1, 1, 1, .08f}, .borderColor = line.excellent_goal ? kSun : sColors.of(line.team_side)});
+    m_goal->SetShape({.radius = 6,
+        .border = 2,
+        .fill = {1, 1, 1, .08f},
+        .borderColor = line.excellent_goal ? kSun : sColors.of(line.team_side)});
     const Mark& mark = kMarks[int(line.icon_type)];
     m_icon->SetActive(mark.icon);
     m_icon->SetShape({.icon = mark.icon, .iconShare = 1, .iconColor = mark.color});
@@ -59,7 +62,8 @@ void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
     bool isFirst = mLines.empty();
     if (isFirst) mLines = Array<Ref<CommentaryLine>>(0);
     for (int i = mLines.size(); i < all.size(); ++i) mLines.insert(0, all[i]);
-    if (isFirst) m_BroadcastList.Show(mLines, unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
+    if (isFirst)
+        m_BroadcastList.Show(mLines, unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
     else m_BroadcastList->Refresh();
 }
 
@@ -67,5 +71,5 @@ void MatchUIBroadcastPanel::Dress() {
     plate(node());
     m_BroadcastList.node()->Fill(6);
     plate(*m_BroadcastList.node(), kNothing);
-    m_BroadcastList->spacing = 2, m_BroadcastList->margin = 4;     // six lines fit exactly
+    m_BroadcastList->spacing = 2, m_BroadcastList->margin = 4;  // six lines fit exactly
 }

@@ -7,11 +7,11 @@
 class MatchUIBroadcastItemView : public Component, public OwnLook {
 public:
     void SetInfo(const CommentaryLine& line);
-    static void SetTeamColor(const MatchTeamColors& colors) { sColors = colors; }     // of all there are
+    static void SetTeamColor(const MatchTeamColors& colors) { sColors = colors; }  // of all there are
     void Dress() override;
 
 protected:
-    ELEMENT(Image, m_goal);                                    // behind a goal
+    ELEMENT(Image, m_goal);  // behind a goal
     ELEMENT(Label, m_txt_time);
     ELEMENT(Image, m_img_team_side);
     ELEMENT(Image, m_icon);
@@ -24,7 +24,7 @@ private:
 // What is said while the match is on, the newest on top.
 class MatchUIBroadcastPanel : public MatchUIBehaviour {
 public:
-    void ChangeBroadDraw(const MatchManager_Core& match);      // every frame; does nothing while nobody says anything new
+    void ChangeBroadDraw(const MatchManager_Core& match);  // every frame; does nothing while nobody says anything new
     void Dress() override;
 
 protected:

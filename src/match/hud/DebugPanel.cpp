@@ -15,7 +15,8 @@ void MatchUIDebugPanel::DrawTxtControl(float cheer, float excite, float situatio
     if (cheer >= 0) m_se_control_string[0] = Format::text(" Cheer     : {0}", cheer);
     if (excite >= 0) m_se_control_string[1] = Format::text("\n Excite     : {0}", excite);
     if (situation >= 0) m_se_control_string[2] = Format::text("\n Situation : {0}", situation);
-    m_txt_se_control->SetText(m_match_dbg_sound_draw ? m_se_control_string[0] + m_se_control_string[1] + m_se_control_string[2] : String(""));
+    m_txt_se_control->SetText(
+        m_match_dbg_sound_draw ? m_se_control_string[0] + m_se_control_string[1] + m_se_control_string[2] : String(""));
 }
 
 void MatchUIDebugPanel::DrawTxtSePlaying(int se_id) {
@@ -36,7 +37,8 @@ Routine MatchUIDebugPanel::record(String name, float length) {
     if (m_se_list.size() > kMost) m_se_list.erase(m_se_list.begin());
     UpdateSeTxtDraw();
     co_await seconds(length);
-    for (auto& sound : m_se_list) if (sound.index == index) sound.is_end = true;
+    for (auto& sound : m_se_list)
+        if (sound.index == index) sound.is_end = true;
     UpdateSeTxtDraw();
 }
 
@@ -53,7 +55,8 @@ Routine MatchUIDebugPanel::WaitAndShowTxt(String show_text) {
 
 void MatchUIDebugPanel::Dress() {
     Node& board = column(plate(dock(box(node(), "Board"), {0, 1}, {12, -100}), kNight, 8), {8, 8, 2, 2}, 2);
-    put(board, m_txt_sv_randomseed, m_txt_se_control, m_txt_se_camera, m_txt_se_playing, m_txt_system, InputFieldCheer, btnCameraChangeTop);
+    put(board, m_txt_sv_randomseed, m_txt_se_control, m_txt_se_camera, m_txt_se_playing, m_txt_system, InputFieldCheer,
+        btnCameraChangeTop);
     for (auto* label : {&m_txt_sv_randomseed, &m_txt_se_control, &m_txt_se_camera, &m_txt_se_playing, &m_txt_system})
         label->node()->GetComponent<Label>()->SetStyle(text(18, kSoft, TextAlign::UpperLeft));
     hide(InputFieldCheer), hide(btnCameraChangeTop);

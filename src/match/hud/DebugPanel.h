@@ -6,16 +6,16 @@
 // For developers: which match this is, and what its sound does. Nobody's match has it by itself.
 class MatchUIDebugPanel : public MatchUIBehaviour {
 public:
-    static inline bool m_match_dbg_sound_draw = false;         // else only the match
+    static inline bool m_match_dbg_sound_draw = false;  // else only the match
 
     void DrawTxtRandomSvSeed(int64_t seed);
-    void DrawTxtControl(float cheer, float excite, float situation);   // a negative one is as it was
+    void DrawTxtControl(float cheer, float excite, float situation);  // a negative one is as it was
     void DrawTxtSePlaying(int se_id);
     void DrawTxtSePlayingForChant(int se_id);
-    Routine WaitAndShowTxt(String show_text);                  // for a second
+    Routine WaitAndShowTxt(String show_text);  // for a second
     void Dress() override;
 
-    ELEMENT(InputField, InputFieldCheer);                      // how loud the crowd is, 0 to 1
+    ELEMENT(InputField, InputFieldCheer);  // how loud the crowd is, 0 to 1
     ELEMENT(Button, btnCameraChangeTop, text("match_debug_top_camera"));
 
 protected:
@@ -29,7 +29,7 @@ private:
     Routine record(String name, float length);
     void UpdateSeTxtDraw();
 
-    std::vector<DebugSeExtensions::SePlayInfo> m_se_list;      // the newest last
+    std::vector<DebugSeExtensions::SePlayInfo> m_se_list;  // the newest last
     int mPlayed = 0;
     String m_se_control_string[3];
 };

@@ -21,14 +21,16 @@ using namespace Palvo::HttpRequest;
 // ---- Combos and abilities
 
 void MatchUIFormationComboItem::Set(const Info& info, Color color) {
-    constexpr const char* icons[] = {"sitemap", "user-circle-o", "arrows-v", "star", "shield", "flag", "link", "book", "th-large"};
-    constexpr const char* together[] = {nullptr, nullptr, nullptr, nullptr, nullptr,
-                                        "common_bandiera", "common_combination_ability", "common_policy", "common_area_ability"};
+    constexpr const char* icons[] = {
+        "sitemap", "user-circle-o", "arrows-v", "star", "shield", "flag", "link", "book", "th-large"};
+    constexpr const char* together[] = {nullptr, nullptr, nullptr, nullptr, nullptr, "common_bandiera",
+        "common_combination_ability", "common_policy", "common_area_ability"};
     auto ability = info.kind == COMBO || info.kind == POL ? nullptr : GetAbilityBaseFromId(info.id);
     auto combo = info.kind == COMBO ? ExtGetFormationComboBase(info.id) : nullptr;
     bool isTogether = info.kind == POL || (info.count > 1 && together[info.kind]);
     m_name_text->SetText(isTogether ? T(together[info.kind]) : ability ? ability->name : combo ? combo->name : String(""));
-    m_activate_text->SetText(info.activate ? T("match_common_ui_formation_combo_txt_activate") : T("match_common_ui_formation_combo_txt_deactivate"));
+    m_activate_text->SetText(
+        info.activate ? T("match_common_ui_formation_combo_txt_activate") : T("match_common_ui_formation_combo_txt_deactivate"));
     m_activate_text->SetColor(info.activate ? kSun : kSoft);
     mMultipleCount->SetText(info.count > 1 ? T("common_bandiera_x") + Format::number(int64_t(info.count)) : String(""));
     mCaptainSupportMark->SetActive(info.kind == CAP && info.activate && info.isSupport);
@@ -36,7 +38,8 @@ void MatchUIFormationComboItem::Set(const Info& info, Color color) {
     mKind->SetShape({.icon = icons[info.kind], .iconShare = 1, .iconColor = kWhite});
     bool isSingleBandiera = info.kind == BAND && info.count < 2 && ability;
     mBandieraEmblem->SetActive(isSingleBandiera);
-    if (isSingleBandiera) mBandieraEmblem->SetInfo(ability->country > 0 ? ability->country : FeatureImage(info.id), ability->country > 0);
+    if (isSingleBandiera)
+        mBandieraEmblem->SetInfo(ability->country > 0 ? ability->country : FeatureImage(info.id), ability->country > 0);
 }
 
 void MatchUIFormationComboItem::Dress() {
@@ -87,7 +90,8 @@ static Vec2 placeOf(const SMpTeamInfo& team, const Common::SSvFormationBase* for
     if (cell) return MatchUIFormationInfoPanel::GetPosFromTacticPos(cell->x, cell->z);
     auto detail = formation && pos_idx > 1 ? formation->pos_xy_list.get(pos_idx - 2) : nullptr;
     auto xy = detail ? detail->pos_list.get(0) : nullptr;
-    return xy ? MatchUIFormationInfoPanel::GetPosFromTacticPos(xy->pos_x, xy->pos_y) : MatchUIFormationInfoPanel::GetPosFromTacticPos(10, 19);
+    return xy ? MatchUIFormationInfoPanel::GetPosFromTacticPos(xy->pos_x, xy->pos_y)
+              : MatchUIFormationInfoPanel::GetPosFromTacticPos(10, 19);
 }
 
 void MatchUIFormationInfoPanel::SetFormationInfo(const SMpTeamInfo& team, Color color, bool national_flag) {
@@ -99,7 +103,7 @@ void MatchUIFormationInfoPanel::SetFormationInfo(const SMpTeamInfo& team, Color 
     for (auto& player : team.player_list) {
         if (!player || player->pos_idx < 1 || player->pos_idx > 11) continue;
         Item& item = *m_items[player->pos_idx - 1];
-        if (!item.m_txt_player_name->text().empty()) continue;             // the first one has the place
+        if (!item.m_txt_player_name->text().empty()) continue;  // the first one has the place
         item.m_txt_player_name->SetText(player->edit_info ? player->edit_info->short_name : String(""));
         item.m_txt_uni_num->SetText(Format::number(int64_t(player->uni_number)));
         item.m_img_color->SetColor(color);

@@ -8,7 +8,7 @@
 namespace Palvo::HttpRequest {
 struct SMpFieldPos;
 struct SMpTeamInfo;
-}
+}  // namespace Palvo::HttpRequest
 
 // A combo or an ability that is switched on or off: what it is called, and how many there are of it.
 class MatchUIFormationComboItem : public MatchUIPopBase {
@@ -16,10 +16,10 @@ public:
     enum Kind { COMBO, CAP, LANE, OFKM, DFKM, BAND, COMBOABI, POL, AREA };
     struct Info {
         Kind kind = COMBO;
-        int id = 0;                                            // of a combo, else of an ability
+        int id = 0;  // of a combo, else of an ability
         bool activate = true;
-        int count = 1;                                         // several have a name together
-        bool isSupport = false;                                // of a captain
+        int count = 1;           // several have a name together
+        bool isSupport = false;  // of a captain
     };
     void Set(const Info& info, Color color);
     void Dress() override;

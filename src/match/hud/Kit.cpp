@@ -61,7 +61,9 @@ void face(const engine::ElementBase& button, const char* icon, float size) {
     room(node, size, size).SetMin({size, size});
 }
 
-void sized(const engine::ElementBase& element, float width, float height) { room(*element.node(), width, height).SetMin({width, height}); }
+void sized(const engine::ElementBase& element, float width, float height) {
+    room(*element.node(), width, height).SetMin({width, height});
+}
 void crest(const engine::ElementBase& emblem, float size) {
     sized(emblem, size, size);
     emblem.node()->GetComponent<RawImage>()->SetShape({.fill = kNothing, .icon = "shield", .iconShare = .86f, .iconColor = kSun});

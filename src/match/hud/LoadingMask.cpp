@@ -5,8 +5,8 @@
 #include "api/MasterMatch.h"
 #include "engine/Clock.h"
 #include "match/hud/Kit.h"
-#include "model/features/MatchModels.h"
 #include "model/ext/Lookups.h"
+#include "model/features/MatchModels.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
 
@@ -19,10 +19,12 @@ WIDGET(MatchUITouchPanel)
 using namespace hud;
 using namespace Palvo;
 
-static constexpr float kEnding = .7f, kMost = .99f;            // seconds; what it shows before the end
+static constexpr float kEnding = .7f, kMost = .99f;  // seconds; what it shows before the end
 
 template <class Row>
-static String emblemIn(const Ref<Row>& row) { return row ? AbName::Icon::PngImg(row->emblem_name) : String(""); }
+static String emblemIn(const Ref<Row>& row) {
+    return row ? AbName::Icon::PngImg(row->emblem_name) : String("");
+}
 
 // The picture of what is played for.
 static String emblemOf(const MatchTopModel& model) {
@@ -34,18 +36,25 @@ static String emblemOf(const MatchTopModel& model) {
             if (model.gameEvent == GameEvent::Cup) return emblemIn(HttpRequest::GetMatchCup(model.cupId));
             return emblemIn(HttpRequest::GetMatchLeague(model.leagueId));
         case LoserLeague: return "cup_emblem_l10300001.png";
-        case SpClubLeague: case SpClubFinalLeague: return SpClub(model.leagueId);
+        case SpClubLeague:
+        case SpClubFinalLeague: return SpClub(model.leagueId);
         case SpClubFinalCup: return SpClub(model.cupId);
-        case SpNationalLeague: case SpNationalFinalLeague: return emblemIn(BaseData::MatchSpNationalCup().get(model.leagueId));
+        case SpNationalLeague:
+        case SpNationalFinalLeague: return emblemIn(BaseData::MatchSpNationalCup().get(model.leagueId));
         case SpNationalFinalCup: return emblemIn(BaseData::MatchSpNationalCup().get(model.cupId));
         case PvPArena: return ArenaDivisionIcon(model.ArenaDivisionId);
         case EventTower: return model.TE_EmblemImg;
         case EventTrialTower: return model.TrialTowerEmblemImg;
         case SceneMode::DEvazad: return AbName::Icon::DEvazad(model.leagueId);
         case DEvazadCrowns: return "cup_emblem_l10900001.png";
-        case DEvazadZevazaQualify: case DEvazadZevazaFinalCup: return "cup_emblem_l10900002.png";
-        case NpcArenaDaily: case NpcArenaEvent: return model.NpcArena_EventMenu ? PngImg(model.NpcArena_EventMenu->emblem_img) : String("");
-        case StarTrainingMatch: case StarSpecialMatch: case StarNationalMatch: case StarChallengeMatch: return "starchallenge_emblem_l00000001.png";
+        case DEvazadZevazaQualify:
+        case DEvazadZevazaFinalCup: return "cup_emblem_l10900002.png";
+        case NpcArenaDaily:
+        case NpcArenaEvent: return model.NpcArena_EventMenu ? PngImg(model.NpcArena_EventMenu->emblem_img) : String("");
+        case StarTrainingMatch:
+        case StarSpecialMatch:
+        case StarNationalMatch:
+        case StarChallengeMatch: return "starchallenge_emblem_l00000001.png";
         case PvPFriend: return "roommatch_tournament_00.png";
         case PvPRoom: return Format::text("roommatch_tournament_{0:D2}.png", rooms);
         case PvPEventCCT: return "event_emblem_l23000001.png";
@@ -111,6 +120,8 @@ void MatchUITouchPanel::Dress() {
     m_btn_skip.node()->GetComponent<Image>()->SetColor(kNothing);
     m_btn_skip.node()->GetComponent<Image>()->SetShape({});
     Node& hint = dock(box(node(), "Skip"), {1, 1}, {-20, -20}, {56, 44});
-    plate(hint, kNight, 10).GetComponent<Image>()->SetShape({.radius = 10, .icon = "forward", .iconShare = .5f, .iconColor = kWhite});
+    plate(hint, kNight, 10)
+        .GetComponent<Image>()
+        ->SetShape({.radius = 10, .icon = "forward", .iconShare = .5f, .iconColor = kWhite});
     m_btn_skip.node()->GetComponentInChildren<Label>(true)->SetActive(false);
 }

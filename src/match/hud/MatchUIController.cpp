@@ -47,17 +47,19 @@ void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader&
     mMatch = &match;
     m_sp_national_match = (sceneMode >= SpNationalLeague && sceneMode <= SpNationalFinalCup) || sceneMode == StarNationalMatch;
     mColors = {color(header.team_home, &SMpTeamEditInfo::uni_color1), color(header.team_home, &SMpTeamEditInfo::uni_color2),
-               color(header.team_away, &SMpTeamEditInfo::uni_color1), color(header.team_away, &SMpTeamEditInfo::uni_color2)};
+        color(header.team_away, &SMpTeamEditInfo::uni_color1), color(header.team_away, &SMpTeamEditInfo::uni_color2)};
     const TEAM_DATA &home = *match.GetTeamData(MTC_TEAM_SIDE_HOME), &away = *match.GetTeamData(MTC_TEAM_SIDE_AWAY);
     for (MatchUIScore* score : {m_main_ui->m_score_panel.get(), m_score_ui->m_play_score.get(), m_interval_ui->m_play_score.get(),
-                                m_versus_ui->m_teams.get(), m_pause_ui->m_teams.get()}) {
+             m_versus_ui->m_teams.get(), m_pause_ui->m_teams.get()}) {
         score->SetTeamColor(mColors);
         score->SetEmblem(home.team_emblem, away.team_emblem, m_sp_national_match);
         if (score != m_main_ui->m_score_panel) score->SetTeamName(home.team_name, away.team_name);
     }
-    for (MatchUIScore* score : {m_versus_ui->m_teams.get(), m_pause_ui->m_teams.get()}) score->SetTeamRanking(home.team_rank, away.team_rank);
+    for (MatchUIScore* score : {m_versus_ui->m_teams.get(), m_pause_ui->m_teams.get()})
+        score->SetTeamRanking(home.team_rank, away.team_rank);
     m_versus_ui->SetRadarChart(home, away);
-    for (MatchUITitle* title : {m_versus_ui->m_title.get(), m_score_ui->m_title.get()}) title->SetMatchInfo(header.match_info, difficulty);
+    for (MatchUITitle* title : {m_versus_ui->m_title.get(), m_score_ui->m_title.get()})
+        title->SetMatchInfo(header.match_info, difficulty);
     MatchUIBroadcastItemView::SetTeamColor(mColors);
     m_pk_2d->SetTeamColor(mColors);
     m_pk_2d->SetEmblem(home.team_emblem, away.team_emblem, m_sp_national_match);
@@ -142,7 +144,8 @@ void MatchUIController::ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx) {
 }
 
 void MatchUIController::AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in) {
-    const PLAYER_DATA *out = mMatch->GetPlayerData_Pidx(team_side, pidx_out), *in = mMatch->GetPlayerData_Pidx(team_side, pidx_in);
+    const PLAYER_DATA *out = mMatch->GetPlayerData_Pidx(team_side, pidx_out),
+                      *in = mMatch->GetPlayerData_Pidx(team_side, pidx_in);
     if (!out || !in) return;
     const TEAM_DATA& team = *mMatch->GetTeamData(team_side);
     int position = in->is_special_gk ? 1 : in->suitable_posi_detail;
@@ -167,5 +170,7 @@ void MatchUIController::Dress() {
     m_formation_combo.node()->SetActive(true);
     dock(*m_player_entry_ui.node(), {.5f, 0}, {0, 60}, {320, 76});
     dock(*m_replay_mark.node(), {0, 1}, {20, -20}, {64, 64});
-    plate(*m_replay_mark.node()).GetComponent<Image>()->SetShape({.radius = 14, .icon = "repeat", .iconShare = .55f, .iconColor = kSun});
+    plate(*m_replay_mark.node())
+        .GetComponent<Image>()
+        ->SetShape({.radius = 14, .icon = "repeat", .iconShare = .55f, .iconColor = kSun});
 }

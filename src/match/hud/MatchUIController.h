@@ -41,19 +41,19 @@ public:
 
     static MatchUIController* Create(Node* parent = nullptr);
     // The teams, and what they play for: titles and an arena's difficulty. Once the core knows them.
-    void SetMatch(MatchManager_Core& match, const Palvo::HttpRequest::SMpMatchHeader& header, Palvo::Scenes::Shared::Match::SceneMode sceneMode,
-                  int difficulty = 0);
+    void SetMatch(MatchManager_Core& match, const Palvo::HttpRequest::SMpMatchHeader& header,
+        Palvo::Scenes::Shared::Match::SceneMode sceneMode, int difficulty = 0);
     const MatchTeamColors& colors() const { return mColors; }
-    bool isNational() const { return m_sp_national_match; }    // emblems are flags
+    bool isNational() const { return m_sp_national_match; }  // emblems are flags
 
-    void DrawUpdate();                                         // every frame: score, clock and commentary, from the core
-    void PlayCameraChangeAnim(int cam_spr);                    // its name, unless larger words are seen
+    void DrawUpdate();                       // every frame: score, clock and commentary, from the core
+    void PlayCameraChangeAnim(int cam_spr);  // its name, unless larger words are seen
     void SetPlayer2dUICamera(Camera* cam);
     // Who has the ball: nobody without a model.
     void SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model, int ridx);
     void ClearPlayerNamePlate();
     void SetPlayerSkill2d(MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id = 0);
-    void ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx);   // fills it; the panel tells the rest
+    void ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx);  // fills it; the panel tells the rest
     void AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in);
     // Covers the screen for a moment; `on_blacktime` runs while nothing else is seen. Whoever comes second waits.
     Routine ExecTransition(Callback<> on_blacktime, MTC_TEAM_SIDE team_side);
@@ -76,7 +76,7 @@ public:
     ELEMENT(MatchUITextAnim, m_text_anim);
     ELEMENT(Image, m_replay_mark);
     ELEMENT(MatchUITouchPanel, m_ui_touch_2d);
-    ELEMENT(MatchUINextButton, m_player_entry_ui);             // leaves the teams' entry
+    ELEMENT(MatchUINextButton, m_player_entry_ui);  // leaves the teams' entry
     ELEMENT(MatchUIFormationInfoPanel, m_formation_info_panel_ui);
     ELEMENT(MatchUIVersusPanel, m_versus_ui);
     ELEMENT(MatchUIPhaseInterval, m_interval_ui);

@@ -10,7 +10,8 @@ void MatchUINextButton::Show(Words words, const Callback<>& onPress, float secon
     SetActive(true);
     mOnPress = onPress;
     m_btn->onClick = bind(this, &MatchUINextButton::Press);
-    m_timer->DefaultText = words == Skip ? T("match_common_ui_versus_panel_btn_skip") : T("match_common_ui_interval_panel_btn_resume");
+    m_timer->DefaultText =
+        words == Skip ? T("match_common_ui_versus_panel_btn_skip") : T("match_common_ui_interval_panel_btn_resume");
     m_timer->TimeTextReplace = m_timer->DefaultText + " ([time])";
     m_timer->ResetTimeCounter();
     if (seconds > 0) m_timer->SetRemainTime(seconds, bind(this, &MatchUINextButton::Press));

@@ -53,7 +53,7 @@ void MatchUIPKMatch::add(int team, MATCH_UI_PK_RESULT result) {
 
 void MatchUIPKMatch::draw() {
     const Shape marks[] = {{.icon = "minus", .iconColor = kSoft}, {.icon = "check-circle", .iconShare = .8f, .iconColor = kGood},
-                               {.icon = "times-circle", .iconShare = .8f, .iconColor = kBad}};
+        {.icon = "times-circle", .iconShare = .8f, .iconColor = kBad}};
     for (int i = 0; i < kColumns; ++i) {
         size_t kick = size_t(m_board_index * kColumns + i);
         m_round_num[i]->SetText(Format::number(int64_t(kick) + 1));

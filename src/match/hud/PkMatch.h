@@ -15,8 +15,8 @@ public:
     void SetPK2dRequest(MTC_TEAM_SIDE team_side, bool is_success);
     bool IsPk2dRequesting() const { return mRequestedSide != MTC_TEAM_SIDE_INVALID; }
     void ExecPk2dBoardScore();
-    void ChangePageIfBoardFull();                              // of both teams
-    void AddRemainColumnWithCancel();                          // the kicks of this page that nobody has to take
+    void ChangePageIfBoardFull();      // of both teams
+    void AddRemainColumnWithCancel();  // the kicks of this page that nobody has to take
     int GetScore(MTC_TEAM_SIDE team_side) const;
     void Dress() override;
 

@@ -15,7 +15,9 @@ using namespace hud;
 void MatchUIStaminaGauge::SetInfo(int hp, int max_hp) {
     float share = max_hp < 1 ? 1 : float(hp) / float(max_hp);
     m_gauge_hp->SetFillAmount(share);
-    m_gauge_hp->SetColor(share < .3f ? Color{.996f, .016f, .447f} : share < .7f ? Color{.996f, .933f, .004f} : Color{0, .992f, .631f});
+    m_gauge_hp->SetColor(share < .3f   ? Color{.996f, .016f, .447f}
+                         : share < .7f ? Color{.996f, .933f, .004f}
+                                       : Color{0, .992f, .631f});
 }
 
 void MatchUIStaminaGauge::Dress() {
@@ -59,6 +61,7 @@ void MatchUIPlayerInfo::Dress() {
     say(m_txt_second_name, 20, kSun, kLeft, false);
     plate(*m_injury_mark.node(), kNothing), sized(m_injury_mark, 24, 24);
     m_injury_mark->SetShape({.icon = "medkit", .iconShare = 1, .iconColor = kBad});
-    for (auto* card : {m_card_mark_yellow[0].node(), m_card_mark_yellow[1].node(), m_card_mark_red.node()}) room(plate(*card, kSun, 3), 15, 22);
+    for (auto* card : {m_card_mark_yellow[0].node(), m_card_mark_yellow[1].node(), m_card_mark_red.node()})
+        room(plate(*card, kSun, 3), 15, 22);
     m_card_mark_red->SetColor(kBad);
 }

@@ -11,7 +11,7 @@ class IconPos;
 // What stamina is left: green, yellow, red.
 class MatchUIStaminaGauge : public Component, public OwnLook {
 public:
-    void SetInfo(int hp, int max_hp);                          // full without a maximum
+    void SetInfo(int hp, int max_hp);  // full without a maximum
     void Dress() override;
 
 protected:

@@ -52,7 +52,8 @@ void MatchUINamePlate::Dress() {
     put(all, m_gauge_hp);
     plate(*m_img_name_bg.node(), kWhite, 2), sized(m_img_name_bg, 6, 26);
     say(m_txt_name, 22);
-    for (auto* mark : {m_keyman_image.node(), m_def_keyman_image.node()}) room(plate(*mark, kNothing), 22, 22, -1, 0).node().SetActive(false);
+    for (auto* mark : {m_keyman_image.node(), m_def_keyman_image.node()})
+        room(plate(*mark, kNothing), 22, 22, -1, 0).node().SetActive(false);
     m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = Color::hex(0x5AF05A)});
     m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = Color::hex(0x4AB5FF)});
 }
@@ -74,7 +75,8 @@ void MatchUISkillPopup::Dress() {
 
 // ---- At the lower edge
 
-void MatchUIPlayerEventScene::SetPlayerInfo(const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag, Color color) {
+void MatchUIPlayerEventScene::SetPlayerInfo(
+    const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag, Color color) {
     m_ui_player_info->SetInfo(&player, posi_detail);
     m_ui_player_info->SetMarks(0, 0, false);
     m_emblem->SetInfo(emblem_id, national_flag);
@@ -83,10 +85,13 @@ void MatchUIPlayerEventScene::SetPlayerInfo(const PLAYER_DATA& player, int posi_
 }
 
 void MatchUIPlayerEventScene::SetInfoGoal(int todays_goal) {
-    m_txt_todays_goal->SetText(T("match_common_ui_event_scene_txt_todays_goal").replace("[num]", Format::number(int64_t(todays_goal))));
+    m_txt_todays_goal->SetText(
+        T("match_common_ui_event_scene_txt_todays_goal").replace("[num]", Format::number(int64_t(todays_goal))));
 }
 
-void MatchUIPlayerEventScene::SetInfoCard(int card_yellow, int card_red) { m_ui_player_info->SetMarks(card_yellow, card_red, false); }
+void MatchUIPlayerEventScene::SetInfoCard(int card_yellow, int card_red) {
+    m_ui_player_info->SetMarks(card_yellow, card_red, false);
+}
 void MatchUIPlayerEventScene::SetInfoInjury() { m_ui_player_info->SetMarks(0, 0, true); }
 
 void MatchUIPlayerEventScene::ShowFor(float seconds) {
@@ -118,8 +123,8 @@ void MatchUISubstitutionPanel::ClearSubstitutionInfo() {
     m_data_cnt = 0;
 }
 
-void MatchUISubstitutionPanel::AddSubstitutionInfo(int emblem_id, bool national_flag, const PLAYER_DATA& pl_out, int posi_out,
-                                                   const PLAYER_DATA& pl_in, int posi_in) {
+void MatchUISubstitutionPanel::AddSubstitutionInfo(
+    int emblem_id, bool national_flag, const PLAYER_DATA& pl_out, int posi_out, const PLAYER_DATA& pl_in, int posi_in) {
     if (m_data_cnt == m_item_list.size()) return;
     Item& item = *m_item_list[m_data_cnt++];
     item.SetActive(true);

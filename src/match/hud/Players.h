@@ -17,7 +17,7 @@ public:
 private:
     Handle<Camera> m_cam;
     Handle<Node> m_tgt;
-    float mHeight = 0;                                         // metres
+    float mHeight = 0;  // metres
 };
 
 // Who has the ball, one for each team.
@@ -74,7 +74,8 @@ class MatchUISubstitutionPanel : public MatchUIBehaviour {
 public:
     void ClearSubstitutionInfo();
     // Of both the detailed position; those that there is no room for are left out.
-    void AddSubstitutionInfo(int emblem_id, bool national_flag, const PLAYER_DATA& pl_out, int posi_out, const PLAYER_DATA& pl_in, int posi_in);
+    void AddSubstitutionInfo(
+        int emblem_id, bool national_flag, const PLAYER_DATA& pl_out, int posi_out, const PLAYER_DATA& pl_in, int posi_in);
     void SetTeamColor(const MatchTeamColors& colors) { mColors = colors; }
     void Dress() override;
 

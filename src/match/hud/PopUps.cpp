@@ -16,7 +16,8 @@ using namespace hud;
 // ---- Words
 
 void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>& on_finish, bool isHasty) {
-    constexpr const char* words[] = {"KICK OFF", "HALF TIME", "TIME UP", "FOUL", "GOAL!", "OFFSIDE", "SUPER GOAL!!", "EXTRA TIME"};
+    constexpr const char* words[] = {
+        "KICK OFF", "HALF TIME", "TIME UP", "FOUL", "GOAL!", "OFFSIDE", "SUPER GOAL!!", "EXTRA TIME"};
     bool isGoal = spr_type == GOAL || spr_type == EXCELLENT_GOAL;
     m_txt->SetText(words[spr_type]);
     m_txt->SetColor(isGoal ? kSun : kWhite);
@@ -76,7 +77,9 @@ void MatchUIInterlude::SetTeamInfo(Color color, int emblem_id, bool national_fla
     m_emblem->SetInfo(emblem_id, national_flag);
 }
 
-bool MatchUIInterlude::isCovering() const { return !isPlaying() || node().GetComponent<Animator>()->state().normalizedTime >= .5f; }
+bool MatchUIInterlude::isCovering() const {
+    return !isPlaying() || node().GetComponent<Animator>()->state().normalizedTime >= .5f;
+}
 
 void MatchUIInterlude::Dress() {
     auto controller = popUp(1);

@@ -70,15 +70,16 @@ void MatchUIPhaseInterval::Row::Dress() {
 }
 
 static String textOf(const SMpMatchIntervalDetail& team, int row) {
-    const int values[] = {team.bal_pssn, 0, team.pas_scs, team.fre_kck, team.cnr_kck, team.foul, team.offside, team.card_y, team.card_r};
+    const int values[] = {
+        team.bal_pssn, 0, team.pas_scs, team.fre_kck, team.cnr_kck, team.foul, team.offside, team.card_y, team.card_r};
     if (row == 1) return Format::text("{0}({1})", team.sht_all, team.sht_on_tgt);
     return Format::text(row == 0 || row == 2 ? "{0}%" : "{0}", values[row]);
 }
 
 void MatchUIPhaseInterval::SetIntervalInfo(const SMpMatchInterval* data) {
-    constexpr const char* names[] = {"match_interval_possession", "match_interval_shots", "match_interval_passes", "match_interval_free_kicks",
-                                     "match_interval_corners", "match_interval_fouls", "match_interval_offsides", "match_interval_yellow_cards",
-                                     "match_interval_red_cards"};
+    constexpr const char* names[] = {"match_interval_possession", "match_interval_shots", "match_interval_passes",
+        "match_interval_free_kicks", "match_interval_corners", "match_interval_fouls", "match_interval_offsides",
+        "match_interval_yellow_cards", "match_interval_red_cards"};
     Ref<SMpMatchIntervalDetail> home = data ? data->team_info.get(0) : nullptr, away = data ? data->team_info.get(1) : nullptr;
     SMpMatchIntervalDetail nothing;
     for (int i = 0; i < m_rows.size(); ++i) {
@@ -119,8 +120,9 @@ void MatchUIVersusPanel::SetRadarChart(const TEAM_DATA& home, const TEAM_DATA& a
     for (int i : {0, 1}) {
         const SMpEvaluateGraph& graph = *teams[i]->radar_chart;
         bool isHigh = teams[i]->graph_type == 2;
-        m_radar[i]->SetRaderChart({float(graph.off), float(graph.tec), float(graph.men), float(graph.def), float(graph.sta), float(graph.pys)},
-                                  isHigh ? 48000 : 10000, isHigh ? 60000 : 15000);
+        m_radar[i]->SetRaderChart(
+            {float(graph.off), float(graph.tec), float(graph.men), float(graph.def), float(graph.sta), float(graph.pys)},
+            isHigh ? 48000 : 10000, isHigh ? 60000 : 15000);
         m_txt_grade[i]->SetText(Format::text("{0:N0}", teams[i]->grade_score));
     }
 }

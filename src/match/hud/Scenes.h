@@ -9,13 +9,13 @@ class RaderChart;
 namespace Palvo::HttpRequest {
 struct SMpMatchInterval;
 struct SMpMatchIntervalDetail;
-}
+}  // namespace Palvo::HttpRequest
 struct TEAM_DATA;
 
 // What a match is played for, and how hard it is.
 class MatchUITitle : public Component, public OwnLook {
 public:
-    void SetMatchInfo(const String& info, int difficulty);     // the difficulty of an arena, from 1 on
+    void SetMatchInfo(const String& info, int difficulty);  // the difficulty of an arena, from 1 on
     void Dress() override;
 
 protected:
@@ -26,7 +26,7 @@ protected:
 // After a goal, and before the last scene.
 class MatchUIPopupScore : public MatchUIBehaviour {
 public:
-    void ShowFor(float seconds);                               // comes in, and goes by itself
+    void ShowFor(float seconds);  // comes in, and goes by itself
     void Dress() override;
 
     ELEMENT(MatchUITitle, m_title);
@@ -39,10 +39,10 @@ private:
 // Between two phases: what both teams have done.
 class MatchUIPhaseInterval : public MatchUIBehaviour {
 public:
-    void SetIntervalInfo(const Palvo::HttpRequest::SMpMatchInterval* data);     // zeros without it
+    void SetIntervalInfo(const Palvo::HttpRequest::SMpMatchInterval* data);  // zeros without it
     void Show(bool isActive, bool isAnim = true) override;
     void Dress() override;
-    Callback<> onResume;                                       // after ten seconds anyway
+    Callback<> onResume;  // after ten seconds anyway
 
     ELEMENT(MatchUIScore, m_play_score);
     ELEMENT(MatchUINextButton, m_btn_resume);
@@ -87,7 +87,8 @@ public:
         Color color;
     };
     void SetWinner(const Winner& winner);
-    void ShowWith(const Callback<>& onOpened, const Callback<>& onClosed);      // by its button, which comes with the end of the animation
+    void ShowWith(
+        const Callback<>& onOpened, const Callback<>& onClosed);  // by its button, which comes with the end of the animation
     void Dress() override;
 
     ELEMENT(MatchUINextButton, m_ok_button);

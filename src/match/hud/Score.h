@@ -12,15 +12,15 @@ public:
     void SetTeamColor(const MatchTeamColors& colors);
     void SetEmblem(int home, int away, bool national_flag);
     void SetTeamName(const String& home, const String& away);
-    void SetTeamRanking(int home, int away);                   // none below 1
+    void SetTeamRanking(int home, int away);  // none below 1
     void SetScore(int home, int away);
     void SetPkScore(int home, int away);
-    void SetVersus();                                          // there is none yet
+    void SetVersus();  // there is none yet
     void Dress() override;
-    void Enlarge();                                            // in a stand-in: names below large emblems
+    void Enlarge();  // in a stand-in: names below large emblems
 
 protected:
-    ELEMENT(Image[2], m_img_color);                            // home, away
+    ELEMENT(Image[2], m_img_color);  // home, away
     ELEMENT(Image[2], m_img_color_sub);
     ELEMENT(Palvo::Scenes::Shared::Emblem[2], m_emblem);
     ELEMENT(Label[2], m_txt_name);

@@ -46,8 +46,12 @@ AbilityRow ValidAbility(const Ref<SSvPlayerDetail>& card, int kind) {
 // ---- One ability
 
 bool IsUnlocked(const Ref<SSvAbility>& ability) { return ability && ability->is_unlock() == 1; }
-bool ExtIsCaptainAbility(const Ref<SSvAbility>& ability) { return isOfKind(ability, GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN); }
-bool ExtIsAreaAbility(const Ref<SSvAbility>& ability) { return isOfKind(ability, GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_AREA); }
+bool ExtIsCaptainAbility(const Ref<SSvAbility>& ability) {
+    return isOfKind(ability, GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN);
+}
+bool ExtIsAreaAbility(const Ref<SSvAbility>& ability) {
+    return isOfKind(ability, GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_AREA);
+}
 bool ExtIsCombinationAbility(const Ref<SSvAbility>& ability) {
     return isOfKind(ability, GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF);
 }
@@ -58,7 +62,8 @@ bool ExtIsCaptainSupportAbility(const Ref<SSvAbility>& ability, int tacticsId, b
 }
 
 bool ExtIsCaptainSupportAbility(const AbilityRow& ability, int tacticsId) {
-    return ability && ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN_SUPPORT && ability->tgt_tactics == tacticsId;
+    return ability && ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN_SUPPORT &&
+           ability->tgt_tactics == tacticsId;
 }
 
 int GetLaneTypeFromId(int abilityId) {
@@ -135,7 +140,9 @@ AbilitySummary ExtSetArea(const Array<AbilityRow>& abilities, const Array<int>& 
     return summary;
 }
 
-AbilitySummary ExtSetCombination(const Array<AbilityRow>& abilities) { return summaryOf(abilities, "common_combination_ability"); }
+AbilitySummary ExtSetCombination(const Array<AbilityRow>& abilities) {
+    return summaryOf(abilities, "common_combination_ability");
+}
 
 AbilitySummary ExtExtractCombinationInfo(const CardList& fieldCards, int tacticsId) {
     Array<AbilityRow> active(0);

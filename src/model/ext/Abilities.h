@@ -9,7 +9,7 @@ struct SSvTeamDeckData;
 namespace Common {
 struct SSvHeadcoachAbilityBase;
 struct SSvPlayerAbilityBase;
-}
+}  // namespace Common
 
 // Abilities of players, and which of them count in a squad.
 inline namespace SSvExt {
@@ -23,7 +23,7 @@ bool IsUnlocked(const Ref<SSvAbility>& ability);
 bool ExtIsCaptainAbility(const Ref<SSvAbility>& ability);
 bool ExtIsAreaAbility(const Ref<SSvAbility>& ability);
 bool ExtIsCombinationAbility(const Ref<SSvAbility>& ability);
-bool ExtIsKeymanAbility(const Ref<SSvAbility>& ability, int keymanType);         // 2 the defence's, else the offence's
+bool ExtIsKeymanAbility(const Ref<SSvAbility>& ability, int keymanType);  // 2 the defence's, else the offence's
 bool ExtIsCaptainSupportAbility(const Ref<SSvAbility>& ability, int tacticsId, bool unlockedOnly);
 bool ExtIsCaptainSupportAbility(const AbilityRow& ability, int tacticsId);
 int GetLaneTypeFromId(int abilityId);
@@ -35,7 +35,7 @@ AbilityRow ExtGetValidCaptainAbilityBase(const Ref<SSvPlayerDetail>& card);
 AbilityRow ExtGetValidKeymanAbilityBase(const Ref<SSvPlayerDetail>& card, int keymanType);
 AbilityRow ExtGetValidAreaAbilityBase(const Ref<SSvPlayerDetail>& card);
 AbilityRow ExtGetValidCombinationAbilityBase(const Ref<SSvPlayerDetail>& card);
-AbilityRow ExtGetValidCombinationAbilityBase(const Ref<SSvPlayerDetail>& card, int tacticsId);   // if it counts with these tactics
+AbilityRow ExtGetValidCombinationAbilityBase(const Ref<SSvPlayerDetail>& card, int tacticsId);  // if it counts with these tactics
 bool ExtHasCaptainSupportAbility(const Ref<SSvPlayerDetail>& card, int tacticsId);
 // Both count when team, ability and owner have the same tactics.
 bool ExtGetAreaAbility(const Ref<SSvPlayerDetail>& card, int tacticsId, const AbilityRow& ability);
@@ -56,9 +56,9 @@ bool ExtIsActiveKeymanAbility(const Ref<SSvTeamDeckData>& deck, const CardList& 
 struct AbilitySummary {
     String name;
     int num = 0;
-    Array<AbilityRow> playerAbilityBaseList;               // the highest id first
-    Array<int> areaTypeList;                               // of area abilities
-    Ref<Common::SSvHeadcoachAbilityBase> managerAbilityBase;   // of a head coach's policy
+    Array<AbilityRow> playerAbilityBaseList;                  // the highest id first
+    Array<int> areaTypeList;                                  // of area abilities
+    Ref<Common::SSvHeadcoachAbilityBase> managerAbilityBase;  // of a head coach's policy
     explicit operator bool() const { return num > 0; }
 };
 AbilitySummary ExtSetArea(const Array<AbilityRow>& abilities, const Array<int>& areaTypes);

@@ -21,9 +21,8 @@ bool ExtIsChildrenPlayer(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerDa
     auto tactics = BaseData::Tactics().get(card->tact_attr);
     auto style = BaseData::PlayerPlaystyle().get(card->ps_id);
     if (!tactics || tactics->tactics_id != assistant->TacticsId || !style) return false;
-    return assistant->ChildrenInfoList.find([&](auto& place) {
-        return place.mPosDetail == card->pd_id && place.mPlayerInfo->ps_group_id == style->group_id;
-    });
+    return assistant->ChildrenInfoList.find(
+        [&](auto& place) { return place.mPosDetail == card->pd_id && place.mPlayerInfo->ps_group_id == style->group_id; });
 }
 
 AcBuffs ExtCalcExtAcBuffs(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& assistant) {
@@ -40,7 +39,8 @@ AcBuffFlgs ExtGetAcBuffFlgs4Player(const Ref<SSvPlayerDetail>& card) {
     if (!card) return flags;
     for (auto& param : card->pms) {
         if (!param || param->buffs.empty()) break;
-        if (param->buffs.find([](auto& buff) { return buff && buff->buff_type() == GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH; }))
+        if (param->buffs.find(
+                [](auto& buff) { return buff && buff->buff_type() == GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH; }))
             mark(flags, param->pm_type);
     }
     return flags;
@@ -76,7 +76,7 @@ Ref<ClManagerData> ExtGetAssistantData(const Ref<SSvTeamDeckData>& deck) {
 
 int ExtGetInitBuffValue(SSvParamaterBuff& buff, float fit) {
     if (buff.init_value_m1000() || buff.vals.size() < 3) return buff.init_value_m1000();
-    if (fit == 0) return buff.buff_value_m1000();          // weakened to nothing: it doesn't tell
+    if (fit == 0) return buff.buff_value_m1000();  // weakened to nothing: it doesn't tell
     return buff.vals[2] = Ceil(float(buff.buff_value_m1000()) / fit);
 }
 

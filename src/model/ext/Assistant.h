@@ -11,7 +11,7 @@ struct SSvParamaterBuff;
 
 inline namespace SSvExt {
 
-using AcBuffFlgs = std::array<bool, 6>;   // by axis
+using AcBuffFlgs = std::array<bool, 6>;  // by axis
 
 // Whether he is one of the assistant's pupils: his tactics, his position and his play style fit.
 bool ExtIsChildrenPlayer(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& assistant);
@@ -19,7 +19,8 @@ bool ExtIsChildrenPlayer(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerDa
 AcBuffs ExtCalcExtAcBuffs(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& assistant);
 
 AcBuffFlgs ExtGetAcBuffFlgs4Player(const Ref<SSvPlayerDetail>& card);
-AcBuffFlgs ExtGetAcBuffFlgs4Team(const Ref<SSvTeamDeckData>& deck, Ref<ClManagerData> assistant = {});   // the deck's own, without one
+AcBuffFlgs ExtGetAcBuffFlgs4Team(
+    const Ref<SSvTeamDeckData>& deck, Ref<ClManagerData> assistant = {});  // the deck's own, without one
 EvaluateGraph team_evaluation(const Ref<SSvTeamDeckData>& deck, const Ref<ClManagerData>& assistant = {});
 
 // Those of a squad; none for none.

@@ -25,7 +25,8 @@ Bandiera summaryOf(const Array<Source>& sources) {
     for (auto& source : sources)
         if (auto entry = ExtGetBanderiaAbilityBase(source)) entries.add(entry);
     Bandiera summary;
-    summary.bandieraLists = entries.sorted([](auto& a, auto& b) { return a.bandieraBase->ability_id > b.bandieraBase->ability_id; });
+    summary.bandieraLists =
+        entries.sorted([](auto& a, auto& b) { return a.bandieraBase->ability_id > b.bandieraBase->ability_id; });
     summary.num = entries.size();
     if (summary.num) summary.name = summary.num == 1 ? entries[0].bandieraBase->name : T("common_bandiera");
     return summary;

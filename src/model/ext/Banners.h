@@ -8,17 +8,17 @@ inline namespace SSvExt {
 // Abilities that stand for a country and a club. They need neither a part nor tactics, and count on the bench as well.
 struct BandieraListData {
     int emblem_id = 0, country_id = 0;
-    AbilityRow bandieraBase;                              // none: no such ability
+    AbilityRow bandieraBase;  // none: no such ability
     explicit operator bool() const { return bool(bandieraBase); }
 };
 BandieraListData ExtGetBanderiaAbilityBase(const Ref<SSvPlayerDetail>& card);
 BandieraListData ExtGetBanderiaAbilityBase(int abilityId);
-int FeatureImage(int abilityId);                          // the emblem of its club
+int FeatureImage(int abilityId);  // the emblem of its club
 
 struct Bandiera {
     String name;
     int num = 0;
-    Array<BandieraListData> bandieraLists;                // the highest id first
+    Array<BandieraListData> bandieraLists;  // the highest id first
     explicit operator bool() const { return num > 0; }
 };
 Bandiera ExtExtractBanderiaInfo(const CardList& cards);

@@ -68,7 +68,9 @@ Rarity ExtEnumRarity(const Ref<SSvPlayerDetail>& card) {
 }
 
 template <class Card>
-static String shortName(const Card& card) { return !card ? "" : card->s_name.empty() ? card->name : card->s_name; }
+static String shortName(const Card& card) {
+    return !card ? "" : card->s_name.empty() ? card->name : card->s_name;
+}
 String GetShortOfDefaultName(const Ref<SSvPlayerDetail>& card) { return shortName(card); }
 String GetShortOfDefaultName(const Ref<SSvPlayerDetailDisplay>& card) { return shortName(card); }
 bool IsAwaken(const Ref<SSvPlayerDetail>& card) { return card && (card->aw_lv > 0 || card->evol_cnt > 0); }
@@ -84,12 +86,16 @@ bool IsRental(const Ref<SSvPlayerDetail>& card) {
     return IsInZIzav() ? IsKLDPlayer(card) : card && card->d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV;
 }
 
-bool ExtIsRented(const Ref<SSvPlayerDetail>& card, const Array<int64_t>& rentalList) { return card && rentalList.contains(card->uniq_id); }
+bool ExtIsRented(const Ref<SSvPlayerDetail>& card, const Array<int64_t>& rentalList) {
+    return card && rentalList.contains(card->uniq_id);
+}
 bool ExtIsNew(const Ref<SSvPlayerDetail>& card, const Array<int>& newIds) { return card && newIds.contains(card->d_id); }
 
 // ---- What he can do now
 
-bool ExtIsSuspended(const Ref<SSvPlayerDetail>& card) { return card && (card->inj_week > 0 || card->is_loan == 1 || card->sus_match > 0); }
+bool ExtIsSuspended(const Ref<SSvPlayerDetail>& card) {
+    return card && (card->inj_week > 0 || card->is_loan == 1 || card->sus_match > 0);
+}
 bool ExtAvailableTransferPlayer(const Ref<SSvPlayerDetail>& card) { return card && !ExtIsSuspended(card); }
 bool ExtIsTransferTraining(const Ref<SSvPlayerDetail>& card) { return card && card->is_loan == 1; }
 
@@ -143,7 +149,8 @@ Ref<SSvPlayerDetail> ExtToPlayerDetail(const Ref<SSvPlayerDetailDisplay>& card) 
 
 Array<Ref<SSvPlayerDetail>> SelectFromSkill(const Array<Ref<SSvPlayerDetail>>& cards, int skillId, int level) {
     return cards.where([&](auto& card) {
-        return card->ps_skls.find([&](auto& skill) { return skill->cur_skill_id() == skillId && skill->cur_skill_level() == level; });
+        return card->ps_skls.find(
+            [&](auto& skill) { return skill->cur_skill_id() == skillId && skill->cur_skill_level() == level; });
     });
 }
 

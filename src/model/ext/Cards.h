@@ -13,7 +13,7 @@ struct SSvFormationBase;
 struct SSvFormationComboNeedPlayer;
 struct SSvPlayerInjuryRecoveryCost;
 struct SSvPlayerRetirePrizeBase;
-}
+}  // namespace Common
 
 // What the card of a player tells. No card is no to every question.
 inline namespace SSvExt {
@@ -23,9 +23,10 @@ inline namespace SSvExt {
 bool ExtIsReserve_PosIdx(const Ref<SSvPlayerDetail>& card);
 bool ExtIsField_PosIdx(const Ref<SSvPlayerDetail>& card);
 bool ExtIsBench_PosIdx(const Ref<SSvPlayerDetail>& card);
-int ExtGetPosIdxType(int posIdx);                                   // 1 a starter, 2 on the bench, 3 in reserve
+int ExtGetPosIdxType(int posIdx);  // 1 a starter, 2 on the bench, 3 in reserve
 int ExtGetPosIdxType(const Ref<SSvPlayerDetail>& card);
-int GetPosDetailIdOnFormation(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationBase>& formation);   // 0 off the pitch
+int GetPosDetailIdOnFormation(
+    const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationBase>& formation);  // 0 off the pitch
 int GetPosDetailIdOnFormation(const Ref<SSvPlayerDetail>& card, int formationId);
 bool ExtIsFComboNeededPlayer(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationComboNeedPlayer>& need);
 
@@ -33,9 +34,9 @@ bool ExtIsFComboNeededPlayer(const Ref<SSvPlayerDetail>& card, const Ref<Common:
 
 bool IsGK(const Ref<SSvPlayerDetail>& card);
 bool IsGK(const Ref<SSvPlayerDetailDisplay>& card);
-int ext_pdId_to_posId(int posDetailId);                             // goalkeeper, defender, midfielder, forward: 1 to 4
+int ext_pdId_to_posId(int posDetailId);  // goalkeeper, defender, midfielder, forward: 1 to 4
 int ext_pdId_to_posId(const Ref<SSvPlayerDetail>& card);
-int ExtGetParamType(const Ref<SSvPlayerDetail>& card);              // the fit for his own position; 0 for none
+int ExtGetParamType(const Ref<SSvPlayerDetail>& card);  // the fit for his own position; 0 for none
 Ref<SSvParamater> ExtGetParam(const Ref<SSvPlayerDetail>& card);
 enum class Rarity { Common = 1, Uncommon, Bronze, Silver, Gold, UR, Max };
 Rarity ExtEnumRarity(const Ref<SSvPlayerDetail>& card);
@@ -43,29 +44,29 @@ String GetShortOfDefaultName(const Ref<SSvPlayerDetail>& card);
 String GetShortOfDefaultName(const Ref<SSvPlayerDetailDisplay>& card);
 bool IsAwaken(const Ref<SSvPlayerDetail>& card);
 
-bool IsRorizirodi(const Ref<SSvPlayerDetail>& card);                // made from a photo
+bool IsRorizirodi(const Ref<SSvPlayerDetail>& card);  // made from a photo
 bool IsRorizirodi(const Ref<SSvPlayerDetailDisplay>& card);
 bool IsRorizirodi(const Ref<SSvModelInfo>& model);
-bool IsKLDPlayer(const Ref<SSvPlayerDetail>& card);                 // of the main mode
-bool IsRental(const Ref<SSvPlayerDetail>& card);                    // lent by the other mode
+bool IsKLDPlayer(const Ref<SSvPlayerDetail>& card);  // of the main mode
+bool IsRental(const Ref<SSvPlayerDetail>& card);     // lent by the other mode
 bool ExtIsRented(const Ref<SSvPlayerDetail>& card, const Array<int64_t>& rentalList);
 bool ExtIsNew(const Ref<SSvPlayerDetail>& card, const Array<int>& newIds);
 
 // ---- What he can do now
 
-bool ExtIsSuspended(const Ref<SSvPlayerDetail>& card);              // hurt, abroad or banned
+bool ExtIsSuspended(const Ref<SSvPlayerDetail>& card);  // hurt, abroad or banned
 bool ExtAvailableTransferPlayer(const Ref<SSvPlayerDetail>& card);
 bool ExtIsTransferTraining(const Ref<SSvPlayerDetail>& card);
 bool ExtHasAvailableTrainingSlot(const Ref<SSvPlayerDetail>& card);
-bool IsOverflowAbility(const Ref<SSvPlayerDetail>& card);           // no slot is left for what a training brings
-int IsInZIzav();                                                    // 1 in the second mode
+bool IsOverflowAbility(const Ref<SSvPlayerDetail>& card);  // no slot is left for what a training brings
+int IsInZIzav();                                           // 1 in the second mode
 Ref<Common::SSvPlayerInjuryRecoveryCost> ExtGetInjuryBase(const Ref<SSvPlayerDetail>& card);
 Ref<Common::SSvPlayerRetirePrizeBase> ExtGetRetireBase(int rarity, int level, int retireType, int breakthrough);
 Ref<Common::SSvPlayerRetirePrizeBase> ExtGetRetireBase(const Ref<SSvPlayerDetail>& card);
 
 // ---- Cards that are made or chosen here
 
-void ExtMarkIsDispPlayer(const Ref<SSvPlayerDetail>& card);         // only to be shown, not in the squad
+void ExtMarkIsDispPlayer(const Ref<SSvPlayerDetail>& card);  // only to be shown, not in the squad
 bool ExtIsDispPlayer(const Ref<SSvPlayerDetail>& card);
 Ref<SSvPlayerDetail> ExtToPlayerDetail(const Ref<SSvPlayerDetailDisplay>& card);
 Array<Ref<SSvPlayerDetail>> SelectFromSkill(const Array<Ref<SSvPlayerDetail>>& cards, int skillId, int level);

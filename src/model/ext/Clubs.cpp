@@ -54,16 +54,17 @@ String GetCountryNameShort(int country) {
     return row ? row->name_short : T("game_def_country_none_short");
 }
 
-String GetCountryStr(const Ref<Common::SSvHeadcoachBase>& headcoach) { return GetCountryName(headcoach ? headcoach->country : 0); }
+String GetCountryStr(const Ref<Common::SSvHeadcoachBase>& headcoach) {
+    return GetCountryName(headcoach ? headcoach->country : 0);
+}
 String GetCountryStrShort(const Ref<Common::SSvHeadcoachBase>& headcoach) {
     return GetCountryNameShort(headcoach ? headcoach->country : 0);
 }
 
 String AreaId2Lbl(int areaId) {
-    constexpr const char* kKeys[] = {"game_def_country_area_none",   "game_def_country_area_asia",
-                                     "game_def_country_area_europe", "game_def_country_area_africa",
-                                     "game_def_country_area_north_middle_america", "game_def_country_area_south_america",
-                                     "game_def_country_area_oceania"};
+    constexpr const char* kKeys[] = {"game_def_country_area_none", "game_def_country_area_asia", "game_def_country_area_europe",
+        "game_def_country_area_africa", "game_def_country_area_north_middle_america", "game_def_country_area_south_america",
+        "game_def_country_area_oceania"};
     return T(kKeys[areaId > 0 && areaId < int(std::size(kKeys)) ? areaId : 0]);
 }
 
@@ -77,7 +78,9 @@ static Rows thatIsThere(const Rows& table) {
 
 Array<Ref<Common::SSvClubEditNameBase>> GetClubEditNameList() { return thatIsThere(BaseData::Category4().ClubEditName); }
 Array<Ref<Common::SSvClubEditEmblemBase>> GetClubEditEmblemList() { return thatIsThere(BaseData::Category4().ClubEditEmblem); }
-Array<Ref<Common::SSvClubEditUniformSetBase>> GetClubEditUniformSetList() { return thatIsThere(BaseData::Category4().ClubEditUniformSet); }
+Array<Ref<Common::SSvClubEditUniformSetBase>> GetClubEditUniformSetList() {
+    return thatIsThere(BaseData::Category4().ClubEditUniformSet);
+}
 
 UniformPartLists ExtSplit(const Array<Ref<Common::SSvClubEditUniformBase>>& rows) {
     UniformPartLists lists{UniformParts(0), UniformParts(0), UniformParts(0)};
@@ -112,12 +115,16 @@ static Array<Ref<Row>> combosWith(const Array<Ref<Row>>& combos, int id, bool fi
 Array<Ref<Common::SSvStadiumComboBase>> FindStadiumComboByTenantId(int tenantId, bool firstItemOnly) {
     return combosWith(BaseData::Category4().StadiumCombo, tenantId, firstItemOnly);
 }
-Ref<Common::SSvStadiumComboBase> FindStadiumComboByTenantId(int tenantId) { return FindStadiumComboByTenantId(tenantId, true).get(0); }
+Ref<Common::SSvStadiumComboBase> FindStadiumComboByTenantId(int tenantId) {
+    return FindStadiumComboByTenantId(tenantId, true).get(0);
+}
 
 Array<Ref<Common::SSvClubhouseComboBase>> FindClubHouseComboByEqId(int equipmentId, bool firstItemOnly) {
     return combosWith(BaseData::Category4().ClubhouseCombo, equipmentId, firstItemOnly);
 }
-Ref<Common::SSvClubhouseComboBase> FindClubHouseComboByEqId(int equipmentId) { return FindClubHouseComboByEqId(equipmentId, true).get(0); }
+Ref<Common::SSvClubhouseComboBase> FindClubHouseComboByEqId(int equipmentId) {
+    return FindClubHouseComboByEqId(equipmentId, true).get(0);
+}
 
 Ref<Town::SSvClubhouseEquipmentBuild> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantBuild>& tenant) {
     if (!tenant) return nullptr;

@@ -13,13 +13,13 @@ struct SSvClubEditUniformSetBase;
 struct SSvClubhouseComboBase;
 struct SSvHeadcoachBase;
 struct SSvStadiumComboBase;
-}
+}  // namespace Common
 namespace Town {
 struct SSvClubhouseEquipmentBuild;
 struct SSvClubhouseEquipmentHold;
 struct SSvStadiumTenantBuild;
 struct SSvStadiumTenantHold;
-}
+}  // namespace Town
 
 inline namespace SSvExt {
 
@@ -33,7 +33,7 @@ struct ClubTeamArea {
     int clubteam_country = 0;
     Array<int> clubteam_list;
 };
-Array<ClubTeamArea> GetClubTeamAreaList();                // the clubs of each country
+Array<ClubTeamArea> GetClubTeamAreaList();  // the clubs of each country
 
 String GetCountryName(int country);
 String GetCountryNameShort(int country);
@@ -51,7 +51,7 @@ struct UniformPartLists {
     UniformParts shirts, pants, socks;
 };
 UniformPartLists ExtSplit(const Array<Ref<Common::SSvClubEditUniformBase>>& rows);
-Ref<Common::SSvClubEditUniform> ExtFindById(const UniformParts& parts, int id);      // the first one, without it
+Ref<Common::SSvClubEditUniform> ExtFindById(const UniformParts& parts, int id);  // the first one, without it
 Ref<Common::SSvClubEditUniform> GetClubEditUniform(int id);
 
 // ---- Its town. Combos that need the tenant or the equipment.
@@ -64,7 +64,7 @@ Ref<Common::SSvClubhouseComboBase> FindClubHouseComboByEqId(int equipmentId);
 Ref<Town::SSvClubhouseEquipmentBuild> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantBuild>& tenant);
 Ref<Town::SSvClubhouseEquipmentHold> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantHold>& tenant);
 Array<String> GetClubhouseBackgroundHomeEffectNames(int clubhouseBgId);
-String ExtGetPitchId(const Ref<SMpMatchHeader>& match);   // the model of its pitch
+String ExtGetPitchId(const Ref<SMpMatchHeader>& match);  // the model of its pitch
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

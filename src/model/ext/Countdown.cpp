@@ -19,8 +19,10 @@ inline namespace SSvExt {
 static double now() { return double(RORUR::Common::Time::Manager::clientTime()) / 1000; }
 
 CountdownText TimeSpan2Countdown(std::string_view key, double seconds) {
-    constexpr struct { const char* key; int seconds; } kUnits[] = {{"common_day", 86400}, {"common_hour2", 3600},
-        {"common_minute", 60}, {"common_second", 1}};
+    constexpr struct {
+        const char* key;
+        int seconds;
+    } kUnits[] = {{"common_day", 86400}, {"common_hour2", 3600}, {"common_minute", 60}, {"common_second", 1}};
     for (auto& unit : kUnits)
         if (seconds >= unit.seconds) return {T(key, int(seconds / unit.seconds), T(unit.key))};
     bool isOver = seconds < 0.001;
@@ -30,7 +32,9 @@ CountdownText TimeSpan2Countdown(std::string_view key, double seconds) {
 // ---- Presents
 
 double ExtGetRemainingTime(const Ref<Home::SSvPresent>& present) { return present ? present->limit_ts - now() : 0; }
-bool ExtIsExpired(const Ref<Home::SSvPresent>& present) { return present && present->limit_ts != 0 && ExtGetRemainingTime(present) <= 0; }
+bool ExtIsExpired(const Ref<Home::SSvPresent>& present) {
+    return present && present->limit_ts != 0 && ExtGetRemainingTime(present) <= 0;
+}
 bool ExtIsAccepted(const Ref<Home::SSvPresent>& present) { return present && present->del_flg == 1; }
 
 static int typeOf(const Ref<Home::SSvPresent>& present) { return present && present->prize ? present->prize->type : 0; }
@@ -50,7 +54,9 @@ int PresentTabToSend(int tab) {
 double GetShopOfferEnd(const Ref<Common::SSvLimitedOffer>& offer, const Ref<Common::SSvSaleCpShop>& sale) {
     return std::max(offer ? offer->end_tm : 0, sale ? sale->end_tm : 0);
 }
-bool IsOnSale(const Ref<Common::SSvSaleCpShop>& sale) { return sale && sale->end_tm > 0 && sale->end_tm >= double(Context::serverTm()); }
+bool IsOnSale(const Ref<Common::SSvSaleCpShop>& sale) {
+    return sale && sale->end_tm > 0 && sale->end_tm >= double(Context::serverTm());
+}
 
 // ---- Passes and accounts
 

@@ -4,9 +4,17 @@
 
 namespace Palvo::HttpRequest {
 struct SSvHeaderPremiumPass;
-namespace Common { struct SSvLimitedOffer; struct SSvLoandealBase; struct SSvSaleCpShop; }
-namespace Home { struct SSvPresent; }
-namespace HumanRsrc { struct SSvLoandealSlot; }
+namespace Common {
+struct SSvLimitedOffer;
+struct SSvLoandealBase;
+struct SSvSaleCpShop;
+}  // namespace Common
+namespace Home {
+struct SSvPresent;
+}
+namespace HumanRsrc {
+struct SSvLoandealSlot;
+}
 
 // How long something still runs. Times are in seconds.
 inline namespace SSvExt {
@@ -25,11 +33,11 @@ bool ExtIsManger(const Ref<Home::SSvPresent>& present);
 bool ExtIsPlayer(const Ref<Home::SSvPresent>& present);
 bool ExtIsItem(const Ref<Home::SSvPresent>& present);
 
-int PresentTab(int tab);                             // of the box: 1 things, 2 people, whatever the mode
-int PresentTabToSend(int tab);                       // as the current mode numbers it
+int PresentTab(int tab);        // of the box: 1 things, 2 people, whatever the mode
+int PresentTabToSend(int tab);  // as the current mode numbers it
 
 bool IsValid(const Ref<SSvHeaderPremiumPass>& pass);
-String GetAccountDeleteDate();                       // if it is asked for now
+String GetAccountDeleteDate();  // if it is asked for now
 
 // What the shop button tells of: until when, by the server's clock, or 0; and whether paid currency is on sale.
 double GetShopOfferEnd(const Ref<Common::SSvLimitedOffer>& offer, const Ref<Common::SSvSaleCpShop>& sale);
@@ -39,7 +47,7 @@ bool IsOnSale(const Ref<Common::SSvSaleCpShop>& sale);
 enum class SlotStatus { Abroad, Home, Open, LockedButCanUnlock, LockedButCantUnlock };
 struct SlotState {
     SlotStatus status = SlotStatus::LockedButCantUnlock;
-    int64_t estimateSec = 0;                         // until he is back; below 0 since then
+    int64_t estimateSec = 0;  // until he is back; below 0 since then
 };
 SlotState ExtGetStatus(const Ref<HumanRsrc::SSvLoandealSlot>& slot);
 String ExtGetDestinationName(const Ref<HumanRsrc::SSvLoandealSlot>& slot, Ref<Common::SSvLoandealBase> base = {});

@@ -43,7 +43,9 @@ struct Bonuses {
             case GameDef::PLAYER_PARAM_BONUS_TYPE_LOANDEAL_RESULT: loandeal = value; break;
             case GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT: limitBreak = value; break;
             case GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR: wear = value; break;
-            case GameDef::PLAYER_PARAM_BONUS_TYPE_HC_COOPERATION_AVERAGE: cooperation = fit * float(buff.init_value_m1000()); break;
+            case GameDef::PLAYER_PARAM_BONUS_TYPE_HC_COOPERATION_AVERAGE:
+                cooperation = fit * float(buff.init_value_m1000());
+                break;
             case GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYER_ABILITY_CLUB_PARAM_UP: club = value; break;
             case GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH:
                 if (isAssistantGiven) break;
@@ -63,8 +65,6 @@ int ExtPosIdx2PosDetailId(int posIdx, const Ref<Common::SSvFormationBase>& forma
     auto place = formation->pos_xy_list.get(posIdx - 2);
     return place ? place->pos_detail_id : -1;
 }
-
-
 
 float ExtCalcDebuff(const Ref<SSvPlayerDetail>& card, int posDetailId) {
     if (!card || !isPosition(posDetailId)) return 1;
@@ -88,13 +88,15 @@ int paramOfSlot(int slot, bool isKeeper) {
     return slot < 6 && !isKeeper ? slot + 1 : slot + 4;
 }
 
-ParamValue ExtCalcTeamGraphParam(const SSvPlayerDetail& card, int paramType, const EvaluationView& view, const std::optional<int>& acBuff) {
+ParamValue ExtCalcTeamGraphParam(
+    const SSvPlayerDetail& card, int paramType, const EvaluationView& view, const std::optional<int>& acBuff) {
     const SSvParamater* param = paramOf(card, paramType);
     if (!param) return {};
     if (paramType == GameDef::PLAYER_PARAM_TYPE_TACTICS) return {card.tact_attr == view.tacticsId ? param->init_m1000() : 0};
 
     Bonuses bonus;
-    for (auto& buff : param->buffs) if (buff) bonus.take(*buff, view.fit, acBuff.has_value());
+    for (auto& buff : param->buffs)
+        if (buff) bonus.take(*buff, view.fit, acBuff.has_value());
     if (acBuff && *acBuff > 0) {
         bonus.assistant = view.fit * float(*acBuff * 1000);
         bonus.hasAcBuff = true;
@@ -113,7 +115,8 @@ int PlayerEvaluation::gradeScore() const {
     return Ceil(float(sum) * 0.5f);
 }
 
-PlayerEvaluation ExtCalcPlayerEval(const SSvPlayerDetail& card, bool isKeeper, const EvaluationView& view, const AcBuffs& acBuffs) {
+PlayerEvaluation ExtCalcPlayerEval(
+    const SSvPlayerDetail& card, bool isKeeper, const EvaluationView& view, const AcBuffs& acBuffs) {
     PlayerEvaluation made;
     auto& v = made.values;
     auto& graph = made.graph;
@@ -137,7 +140,8 @@ PlayerGraph CalcPlayerEvalGraph(const Ref<SSvPlayerDetail>& card, int posIdx, co
     if (!card) return {};
     int posDetailId = ExtPosIdx2PosDetailId(posIdx, formation);
     bool isKeeper = (posDetailId < 1 ? card->pd_id : posDetailId) == GameDef::POS_DETAIL_GK;
-    auto made = ExtCalcPlayerEval(*card, isKeeper, {.tacticsId = deck ? deck->tactics_id : 0, .fit = ExtCalcDebuff(card, posDetailId)});
+    auto made =
+        ExtCalcPlayerEval(*card, isKeeper, {.tacticsId = deck ? deck->tactics_id : 0, .fit = ExtCalcDebuff(card, posDetailId)});
     return {made.graph, card->o_sc + made.gradeScore() + card->s_sc};
 }
 
@@ -173,7 +177,9 @@ EvaluateGraph player_evaluation(const Ref<SSvPlayerDetail>& card) {
     return graph;
 }
 
-EvaluateGraph player_evaluation(const Ref<SSvPlayerDetailDisplay>& card) { return card ? EvaluateGraph(card->pl_evals) : EvaluateGraph(); }
+EvaluateGraph player_evaluation(const Ref<SSvPlayerDetailDisplay>& card) {
+    return card ? EvaluateGraph(card->pl_evals) : EvaluateGraph();
+}
 
 }  // namespace SSvExt
 }  // namespace HttpRequest

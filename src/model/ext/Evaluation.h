@@ -36,8 +36,8 @@ int ExtPosIdx2PosDetailId(int posIdx, const Ref<Common::SSvFormationBase>& forma
 // The part of his parameters that a player keeps at a detailed position; 1 where there is no such position.
 float ExtCalcDebuff(const Ref<SSvPlayerDetail>& card, int posDetailId);
 
-int GetParamRoughType(int paramType);     // the axis from 1; 0 for none
-int GetParamTypeIndex(int paramType);     // the slot in an evaluation; keepers have three of their own in those of the defence
+int GetParamRoughType(int paramType);  // the axis from 1; 0 for none
+int GetParamTypeIndex(int paramType);  // the slot in an evaluation; keepers have three of their own in those of the defence
 
 // ---- One player
 
@@ -46,9 +46,9 @@ enum class CalcParamMode { Player, Team };
 // How he is looked at.
 struct EvaluationView {
     CalcParamMode mode = CalcParamMode::Player;
-    int tacticsId = 0;            // of the team
-    int tacticsBonus = 0;         // percent, in a team
-    float fit = 1;                // for the position
+    int tacticsId = 0;     // of the team
+    int tacticsBonus = 0;  // percent, in a team
+    float fit = 1;         // for the position
 };
 
 constexpr int kEvaluationSlots = 14;
@@ -59,15 +59,16 @@ struct ParamValue {
     int value = 0;
     bool hasAcBuff = false;
 };
-ParamValue ExtCalcTeamGraphParam(const SSvPlayerDetail& card, int paramType, const EvaluationView& view,
-    const std::optional<int>& acBuff = {});
+ParamValue ExtCalcTeamGraphParam(
+    const SSvPlayerDetail& card, int paramType, const EvaluationView& view, const std::optional<int>& acBuff = {});
 
 struct PlayerEvaluation {
-    std::array<int, kEvaluationSlots> values{};   // by slot; tactics, the last one, counts for nothing
+    std::array<int, kEvaluationSlots> values{};  // by slot; tactics, the last one, counts for nothing
     EvaluateGraph graph;
-    int gradeScore() const;                       // without what the server adds on the card
+    int gradeScore() const;  // without what the server adds on the card
 };
-PlayerEvaluation ExtCalcPlayerEval(const SSvPlayerDetail& card, bool isKeeper, const EvaluationView& view, const AcBuffs& acBuffs = {});
+PlayerEvaluation ExtCalcPlayerEval(
+    const SSvPlayerDetail& card, bool isKeeper, const EvaluationView& view, const AcBuffs& acBuffs = {});
 int paramOfSlot(int slot, bool isKeeper);
 
 struct PlayerGraph {
@@ -93,7 +94,8 @@ template <class R>
     requires requires(R from) { from.team_evaluation.size(); }
 EvaluateGraph team_evaluation(const Ref<R>& from) {
     if (!from) return {};
-    if constexpr (requires { from->team_evaluation_buff; }) return EvaluateGraph(from->team_evaluation, from->team_evaluation_buff);
+    if constexpr (requires { from->team_evaluation_buff; })
+        return EvaluateGraph(from->team_evaluation, from->team_evaluation_buff);
     else return EvaluateGraph(from->team_evaluation);
 }
 

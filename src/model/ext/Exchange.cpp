@@ -14,7 +14,8 @@ static int64_t restored(const SSvMarketItem& item, int64_t endTime) {
     return item.item_recovery_sec < 1 ? 1 : since / item.item_recovery_sec + 1;
 }
 
-DisableReason ItemExchangeIsExchangeable(const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const ExchangeStock& stock) {
+DisableReason ItemExchangeIsExchangeable(
+    const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const ExchangeStock& stock) {
     if (!item || !market) return DisableReason::HitExchangeLimit;
     if (item->max_num) {
         int64_t available = item->rest_num + restored(*item, stock.GetEndTime(market->market_id, item->lineup_uniq_id));
@@ -32,8 +33,8 @@ bool ItemExchangeHasEven1Exchangeable(const Ref<SSvMarket>& market, const Exchan
     return market && hasOne(market->item_list, market, stock);
 }
 
-bool ItemExchangeHasEven1Exchangeable(const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const OffersById& offers,
-                                      const ExchangeStock& stock) {
+bool ItemExchangeHasEven1Exchangeable(
+    const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const OffersById& offers, const ExchangeStock& stock) {
     return item && item->item && hasOne(offers.get(item->item->id), market, stock);
 }
 

@@ -19,13 +19,14 @@ struct ExchangeStock {
 };
 
 // None: it can be.
-DisableReason ItemExchangeIsExchangeable(const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const ExchangeStock& stock);
+DisableReason ItemExchangeIsExchangeable(
+    const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const ExchangeStock& stock);
 bool ItemExchangeHasEven1Exchangeable(const Ref<SSvMarket>& market, const ExchangeStock& stock);
 // Any of the offers of the same thing, which stand under its id.
 using OffersById = Map<int, Array<Ref<SSvMarketItem>>>;
-bool ItemExchangeHasEven1Exchangeable(const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const OffersById& offers,
-                                      const ExchangeStock& stock);
-int64_t ItemExchangeIsWithinLimitedPeriod(const Ref<SSvMarket>& market);      // the seconds left; 0 is EXceedExchangingPeriod
+bool ItemExchangeHasEven1Exchangeable(
+    const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const OffersById& offers, const ExchangeStock& stock);
+int64_t ItemExchangeIsWithinLimitedPeriod(const Ref<SSvMarket>& market);  // the seconds left; 0 is EXceedExchangingPeriod
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

@@ -27,17 +27,20 @@ Ref<Common::SSvFormationBase> ExtGetFormationBase(const Ref<SSvTeamDeckData>& de
 }
 
 Array<int> GetPosDetailArea(int formationId, int posDetailId, int playerNum) {
-    auto* row = BaseData::Category5().PosIdxArea.find([&](auto& one) { return one->form_type == formationId && one->num == playerNum; });
+    auto* row =
+        BaseData::Category5().PosIdxArea.find([&](auto& one) { return one->form_type == formationId && one->num == playerNum; });
     return row ? (*row)->areas.get(posDetailId) : nullptr;
 }
 
 Ref<Common::SSvFormationComboBase> ExtGetFormationComboBase(const Ref<Common::SSvHeadcoachBase>& headcoach) {
     return headcoach && headcoach->formation_combo_list.size()
-        ? BaseData::FormationCombo().get(headcoach->formation_combo_list[0]) : nullptr;
+               ? BaseData::FormationCombo().get(headcoach->formation_combo_list[0])
+               : nullptr;
 }
 
 Ref<Common::SSvFormationComboBase> ExtGetFormationComboBaseFormationId(int formationId) {
-    for (auto& [_, combo] : BaseData::FormationCombo()) if (combo->need_formation_type == formationId) return combo;
+    for (auto& [_, combo] : BaseData::FormationCombo())
+        if (combo->need_formation_type == formationId) return combo;
     return nullptr;
 }
 
@@ -49,13 +52,15 @@ Ref<Common::SSvFormationComboEffectRate> ExtGetComboEffectRate(int level) {
 bool SpFormationCheck(const Ref<Common::SSvHeadcoachBase>& headcoach) {
     auto combo = ExtGetFormationComboBase(headcoach);
     if (!combo) return false;
-    auto* row = BaseData::Category2().Formation.find([&](auto& one) { return one->formation_type == combo->need_formation_type; });
+    auto* row =
+        BaseData::Category2().Formation.find([&](auto& one) { return one->formation_type == combo->need_formation_type; });
     return row && (*row)->formation_rough_type == GameDef::FORMATION_ROUGH_TYPE_SPECIAL;
 }
 
 Ref<Common::SSvHcTacticsBuffValueBase> ExtGetHcTacticsBuffValueBase(int tacticsGrade) {
     auto& rows = BaseData::HcTacticsBuffValue();
-    for (int i = rows.size(); i--;) if (rows[i]->grade == tacticsGrade) return rows[i];
+    for (int i = rows.size(); i--;)
+        if (rows[i]->grade == tacticsGrade) return rows[i];
     return nullptr;
 }
 

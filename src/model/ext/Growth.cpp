@@ -75,7 +75,9 @@ int PrizeRequirementState::nofItemOwned() const { return mOwned ? mOwned->num : 
 
 String AwakeShortageDetail::ShortageText() const {
     String text = "";
-    auto add = [&](bool isEnough, const char* key) { if (!isEnough) text += T(key) + "\n"; };
+    auto add = [&](bool isEnough, const char* key) {
+        if (!isEnough) text += T(key) + "\n";
+    };
     add(nuffCoin, "awaken_shortage_coin");
     add(nuffItem, "awaken_shortage_item");
     add(nuffLv, "awaken_shortage_lv");
@@ -108,7 +110,9 @@ static bool isReady(AwakeShortageDetail& shortage, int awakeLevel, bool isLocked
 }
 
 static void checkPlayStyle(AwakeShortageDetail& shortage, const Ref<SSvPlayerDetail>& card, const Prizes& owned, bool including) {
-    auto lacks = [&](int newSkillId) { if (including) GetAwakenShotageItem(shortage, owned, GetSkill(newSkillId), card); };
+    auto lacks = [&](int newSkillId) {
+        if (including) GetAwakenShotageItem(shortage, owned, GetSkill(newSkillId), card);
+    };
     for (auto& slot : card->ps_skls) {
         if (isReady(shortage, card->aw_lv, IsLocked(slot), IsMax(slot))) continue;
         if (!including) return;

@@ -12,8 +12,10 @@ namespace Common {
 struct SSvPlayerAwake;
 struct SSvPlayerEvolveBase;
 struct SSvPlayerSkillBase;
+}  // namespace Common
+namespace Grow {
+struct SSvPlayerEvolveInfo;
 }
-namespace Grow { struct SSvPlayerEvolveInfo; }
 
 // Whether a player can be made better now, and what he lacks.
 inline namespace SSvExt {
@@ -22,7 +24,7 @@ using Prizes = Array<Ref<SSvPrize>>;
 
 // ---- Cards and their slots
 
-bool IsZIzav(const Ref<SSvPlayerDetail>& card);                    // of the second mode, whose coin he costs
+bool IsZIzav(const Ref<SSvPlayerDetail>& card);  // of the second mode, whose coin he costs
 int EvolveType(const Ref<SSvPlayerDetail>& card);
 bool IsMaxLevel(const Ref<SSvPlayerDetail>& card);
 bool IsMaxLevel(const Ref<SSvPlayerDetail>& card, int level);
@@ -35,7 +37,7 @@ bool IsLocked(const Ref<SSvPlaystyleBuff>& slot);
 bool IsMax(const Ref<SSvPlaystyleSkill>& slot);
 bool IsMax(const Ref<SSvPlaystyleSkillBreak>& slot);
 bool IsMax(const Ref<SSvPlaystyleBuff>& slot, int awakeLevel);
-bool HasNewSkill(const Ref<SSvPlaystyleSkill>& slot);              // one that can be learnt
+bool HasNewSkill(const Ref<SSvPlaystyleSkill>& slot);  // one that can be learnt
 bool HasNewSkill(const Ref<SSvPlaystyleSkillBreak>& slot);
 bool HasNewBuff(const Ref<SSvPlaystyleBuff>& slot);
 
@@ -45,13 +47,13 @@ int CostCoin(const Ref<Common::SSvPlayerSkillBase>& skill, bool isZIzav);
 Prizes CostList(const Ref<Common::SSvPlayerSkillBase>& skill, bool isZIzav);
 int HaveItemNum(const Prizes& owned, int type, int id);
 bool CanUnlock(int coin, const Prizes& owned, const Ref<Common::SSvPlayerSkillBase>& skill, bool isZIzav);
-Ref<Common::SSvPlayerAwake> ExtGetAwakeBase(const Ref<SSvPlayerDetail>& card);      // his next step
+Ref<Common::SSvPlayerAwake> ExtGetAwakeBase(const Ref<SSvPlayerDetail>& card);  // his next step
 Ref<Common::SSvPlayerEvolveBase> ExtGetEvolveBase(const Ref<SSvPlayerDetail>& card, int baseRarity);
 
 // ---- Awakening
 
 struct PrizeRequirementState {
-    Ref<SSvPrize> mRequired;                                        // a copy: costs are added to it
+    Ref<SSvPrize> mRequired;  // a copy: costs are added to it
     Ref<SSvPrize> mOwned;
     int nofItemRequired() const;
     int nofItemOwned() const;
@@ -62,7 +64,7 @@ struct AwakeShortageDetail {
     bool nuffCoin = false, nuffLv = false, nuffItem = true, nuffSkillUnlock = true, nuffSkillLv = true;
     int needCoin = 0, needLv = 0;
     Array<PrizeRequirementState> prizeStates;
-    bool isPossible = false;                                        // what was asked
+    bool isPossible = false;  // what was asked
     bool CanBeAwaken() const { return nuffCoin && nuffLv && nuffItem && nuffSkillUnlock && nuffSkillLv; }
     String ShortageText() const;
 };

@@ -8,9 +8,12 @@ inline namespace SSvExt {
 
 LoginStampKind LoginStampKindOf(const Home::SSvLoginStampResult& card) {
     switch (card.type) {
-        case GameDef::LOGIN_STAMP_TYPE_BEGINNER: case GameDef::LOGIN_STAMP_TYPE_SPECIAL:
-        case GameDef::LOGIN_STAMP_TYPE_COMEBACK: case GameDef::LOGIN_STAMP_TYPE_MONDAY: return LoginStampKind::Event;
-        case GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_LOGIN_SPECIAL_BONUS: case GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_PLAYER_GREAT_BONUS:
+        case GameDef::LOGIN_STAMP_TYPE_BEGINNER:
+        case GameDef::LOGIN_STAMP_TYPE_SPECIAL:
+        case GameDef::LOGIN_STAMP_TYPE_COMEBACK:
+        case GameDef::LOGIN_STAMP_TYPE_MONDAY: return LoginStampKind::Event;
+        case GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_LOGIN_SPECIAL_BONUS:
+        case GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_PLAYER_GREAT_BONUS:
         case GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_PLAYER_QUICK_BONUS: return LoginStampKind::Pass;
         default: return LoginStampKind::Normal;
     }

@@ -3,7 +3,9 @@
 #include "engine/Array.h"
 
 namespace Palvo::HttpRequest {
-namespace Home { struct SSvLoginStampResult; }
+namespace Home {
+struct SSvLoginStampResult;
+}
 
 inline namespace SSvExt {
 

@@ -21,14 +21,16 @@
 namespace Palvo::HttpRequest {
 inline namespace SSvExt {
 
-#define ROW(name, Record, id, table) \
-    decltype(BaseData::table().get(0)) name(const Ref<Record>& record) { return record ? BaseData::table().get(record->id) : nullptr; }
+#define ROW(name, Record, id, table)                                     \
+    decltype(BaseData::table().get(0)) name(const Ref<Record>& record) { \
+        return record ? BaseData::table().get(record->id) : nullptr;     \
+    }
 PALVO_ROWS_OF(ROW)
 
-#define TEXT(name, table, text) \
-    String name(int id) { \
+#define TEXT(name, table, text)               \
+    String name(int id) {                     \
         auto row = BaseData::table().get(id); \
-        return row ? row->text : ""; \
+        return row ? row->text : "";          \
     }
 PALVO_ROW_TEXTS(TEXT)
 

@@ -23,7 +23,9 @@ String LocalizedNumberFormat(int64_t value, bool useHyphen) {
     return value == 0 && useHyphen ? String("-") : Format::text("{0:N0}", value);
 }
 
-String LocalizedNumberFormat4Cost(int64_t cost, bool useHyphen) { return LocalizedNumberFormat(cost > 0 ? -cost : cost, useHyphen); }
+String LocalizedNumberFormat4Cost(int64_t cost, bool useHyphen) {
+    return LocalizedNumberFormat(cost > 0 ? -cost : cost, useHyphen);
+}
 
 String LocalizedNumberFormat4RedCost(int64_t cost, bool useHyphen) {
     if (cost < 1) return LocalizedNumberFormat(cost, useHyphen);

@@ -10,20 +10,21 @@ namespace Palvo::HttpRequest {
 inline namespace SSvExt {
 
 String GetParamNameFromType(int paramType) {
-    constexpr const char* kKeys[] = {
-        "param_up_name_none", "param_up_name_dribble", "param_up_name_shoot", "param_up_name_pass", "param_up_name_tackle",
-        "param_up_name_passcut", "param_up_name_mark", "param_up_name_saving", "param_up_name_highball", "param_up_name_smother",
-        "param_up_name_trap", "param_up_name_keep", "param_up_name_placekick", "param_up_name_mental", "param_up_name_speed",
-        "param_up_name_power", "param_up_name_stamina", "param_up_name_tactics", "param_up_name_fit_gk", "param_up_name_fit_lsb",
-        "param_up_name_fit_rsb", "param_up_name_fit_cb", "param_up_name_fit_dmf", "param_up_name_fit_lmf", "param_up_name_fit_rmf",
-        "param_up_name_fit_omf", "param_up_name_fit_lwg", "param_up_name_fit_rwg", "param_up_name_fit_cf"};
+    constexpr const char* kKeys[] = {"param_up_name_none", "param_up_name_dribble", "param_up_name_shoot", "param_up_name_pass",
+        "param_up_name_tackle", "param_up_name_passcut", "param_up_name_mark", "param_up_name_saving", "param_up_name_highball",
+        "param_up_name_smother", "param_up_name_trap", "param_up_name_keep", "param_up_name_placekick", "param_up_name_mental",
+        "param_up_name_speed", "param_up_name_power", "param_up_name_stamina", "param_up_name_tactics", "param_up_name_fit_gk",
+        "param_up_name_fit_lsb", "param_up_name_fit_rsb", "param_up_name_fit_cb", "param_up_name_fit_dmf",
+        "param_up_name_fit_lmf", "param_up_name_fit_rmf", "param_up_name_fit_omf", "param_up_name_fit_lwg",
+        "param_up_name_fit_rwg", "param_up_name_fit_cf"};
     bool isKnown = paramType >= 0 && paramType < int(std::size(kKeys));
     return T(isKnown ? kKeys[paramType] : "param_up_name_undefined");
 }
 
 String GetPosDetailName(int posDetailId) {
-    constexpr const char* kKeys[] = {"formation_pos_gk", "formation_pos_lsb", "formation_pos_rsb", "formation_pos_cb", "formation_pos_dm", "formation_pos_lsm",
-                                     "formation_pos_rsm", "formation_pos_om", "formation_pos_lwg", "formation_pos_rwg", "formation_pos_fw"};
+    constexpr const char* kKeys[] = {"formation_pos_gk", "formation_pos_lsb", "formation_pos_rsb", "formation_pos_cb",
+        "formation_pos_dm", "formation_pos_lsm", "formation_pos_rsm", "formation_pos_om", "formation_pos_lwg",
+        "formation_pos_rwg", "formation_pos_fw"};
     bool isKnown = posDetailId > 0 && posDetailId <= int(std::size(kKeys));
     return isKnown ? T(kKeys[posDetailId - 1]) : String("");
 }
@@ -35,7 +36,9 @@ String GetParamUpString(int paramType, int gain) {
 
 Map<int, int> GetParamUpTotal(const Skills& skills) {
     Map<int, int> total;
-    auto add = [&](int type, int gain) { if (type && gain) total[type] += gain; };
+    auto add = [&](int type, int gain) {
+        if (type && gain) total[type] += gain;
+    };
     for (auto& skill : skills) {
         if (!skill) continue;
         add(skill->eff_val11, skill->eff_val12);

@@ -9,13 +9,13 @@ struct SSvPlayerDetail;
 namespace Common {
 struct SSvHeadcoachTactics;
 struct SSvPlayerSkillBase;
-}
+}  // namespace Common
 
 inline namespace SSvExt {
 
 String GetParamNameFromType(int paramType);
-String GetPosDetailName(int posDetailId);                               // "CB"; "" for none
-String GetParamUpString(int paramType, int gain);                       // "Shoot +3"
+String GetPosDetailName(int posDetailId);          // "CB"; "" for none
+String GetParamUpString(int paramType, int gain);  // "Shoot +3"
 
 // What skills add together, by parameter.
 using Skills = Array<Ref<Common::SSvPlayerSkillBase>>;
@@ -28,7 +28,7 @@ struct ParamGain {
 // For a wear beside the one worn now: first the parameters of that one, then those that only this one raises.
 std::array<ParamGain, 8> GetWearParamUpString(const Skills& skills, const Skills& compared = {});
 
-String ExtGradeStr(int grade);                                          // "G－" to "S＋"
+String ExtGradeStr(int grade);  // "G－" to "S＋"
 String ExtGradeStr(const Ref<Common::SSvHeadcoachTactics>& tactics);
 String ExtGradeStr(const Ref<SSvPlayerDetail>& card);
 

@@ -23,7 +23,8 @@ static Ref<Row> first(const Array<Ref<Row>>& rows, Test test) {
 // ---- Play styles
 
 Ref<Common::SSvPlayerPlaystyleBase> ExtGetPlayStyle(const Ref<Common::SSvFormationComboNeedPlayer>& need) {
-    return need ? first(BaseData::Category3().PlayerPlaystyle, [&](auto& style) { return style->group_id == need->ps_group_id; }) : nullptr;
+    return need ? first(BaseData::Category3().PlayerPlaystyle, [&](auto& style) { return style->group_id == need->ps_group_id; })
+                : nullptr;
 }
 
 String PlayStyleName(const Ref<Common::SSvPlayerPlaystyleBase>& style, bool wasLimitBreak) {
@@ -31,7 +32,9 @@ String PlayStyleName(const Ref<Common::SSvPlayerPlaystyleBase>& style, bool wasL
 }
 
 String PlayStyleName(const Ref<SSvPlayerDetail>& card) { return PlayStyleName(ExtGetPlayStyle(card), card && card->lb_cnt > 0); }
-String PlayStyleName(const Ref<SSvPlayerDetailDisplay>& card) { return PlayStyleName(ExtGetPlayStyle(card), card && card->lb_cnt > 0); }
+String PlayStyleName(const Ref<SSvPlayerDetailDisplay>& card) {
+    return PlayStyleName(ExtGetPlayStyle(card), card && card->lb_cnt > 0);
+}
 String PlayStyleGroupName(const Ref<Common::SSvPlayerPlaystyleBase>& style) { return style ? style->group_name : ""; }
 String PlayStyleGroupName(const Ref<SSvPlayerDetail>& card) { return PlayStyleGroupName(ExtGetPlayStyle(card)); }
 String PlayStyleGroupName(const Ref<SSvPlayerDetailDisplay>& card) { return PlayStyleGroupName(ExtGetPlayStyle(card)); }
@@ -69,7 +72,8 @@ Ref<Common::SSvPlayerExp> GetPlayerExp(const Ref<Common::SSvPlayerExpBase>& base
 // ---- Skills
 
 Ref<Common::SSvPlayerSkillBase> GetSkillByGroupIdAndLevel(int groupId, int level) {
-    return first(BaseData::Category3().PlayerSkill, [&](auto& skill) { return skill->group_id == groupId && skill->level == level; });
+    return first(
+        BaseData::Category3().PlayerSkill, [&](auto& skill) { return skill->group_id == groupId && skill->level == level; });
 }
 
 String GetSkillName(int skillId) {
@@ -80,14 +84,15 @@ String GetSkillName(int skillId) {
 
 bool GetSkill_Buff_Debuff_Type(int skillId, int target) {
     auto skill = skillId > 0 ? GetSkill(skillId) : nullptr;
-    return skill && (skill->eff_tgt1 == target || skill->eff_tgt2 == target || skill->eff_tgt3 == target || skill->eff_tgt4 == target);
+    return skill &&
+           (skill->eff_tgt1 == target || skill->eff_tgt2 == target || skill->eff_tgt3 == target || skill->eff_tgt4 == target);
 }
 
 bool GetSkill_HP_UP(int skillId, int target) {
     auto skill = skillId > 0 ? GetSkill(skillId) : nullptr;
     auto isOne = [&](int type, int aim) { return type == GameDef::PLAYER_SKILL_EFFECT_TYPE_MTC_HP_UP && aim == target; };
     return skill && (isOne(skill->eff_type1, skill->eff_tgt1) || isOne(skill->eff_type2, skill->eff_tgt2) ||
-        isOne(skill->eff_type3, skill->eff_tgt3));
+                        isOne(skill->eff_type3, skill->eff_tgt3));
 }
 
 // ---- Together and for the match
@@ -101,19 +106,22 @@ Ref<Common::SSvPlayerCombinationGrade> GetCombinationGrade(float score) {
 
 Ref<Common::SSvPlayerCombinationBase> GetCombinationBase(int groupId, int targetId) {
     return first(BaseData::Category3().PlayerCombination, [&](auto& row) {
-        return (row->group_id_1 == groupId && row->group_id_2 == targetId) || (row->group_id_1 == targetId && row->group_id_2 == groupId);
+        return (row->group_id_1 == groupId && row->group_id_2 == targetId) ||
+               (row->group_id_1 == targetId && row->group_id_2 == groupId);
     });
 }
 
 Array<Ref<Common::SSvGoalPerformanceBase>> ExtGetGoalPerformanceBase(int playerId) {
     Map<int, Ref<Common::SSvGoalPerformanceBase>> found;
-    for (auto& row : BaseData::DuzGoalPerformance()) if (row->player_id == playerId) found.insert(row->goal_p_id, row);
+    for (auto& row : BaseData::DuzGoalPerformance())
+        if (row->player_id == playerId) found.insert(row->goal_p_id, row);
     return found.values();
 }
 
 Array<Ref<Common::SSvNurtureNeedPointBase>> ExtGetNurtureNeedPointBase(int settingId, int paramType) {
     int rough = GetParamRoughType(paramType);
-    return BaseData::NurtureNeedPoint().where([&](auto& row) { return rough && row->setting_id == settingId && row->param_type == rough; });
+    return BaseData::NurtureNeedPoint().where(
+        [&](auto& row) { return rough && row->setting_id == settingId && row->param_type == rough; });
 }
 
 Ref<Common::SSvIconFrameBase> GetIconFrameBase(int category, int frameId, int rarity, int country, bool bonusClubTeam) {

@@ -17,15 +17,18 @@ struct SSvPlayerExpBase;
 struct SSvPlayerPlaystyleBase;
 struct SSvPlayerPlaystyleKeymanBase;
 struct SSvPlayerSkillBase;
+}  // namespace Common
+namespace Team {
+struct TeamPlayerListResponse;
 }
-namespace Team { struct TeamPlayerListResponse; }
 
 // What the master data say of players.
 inline namespace SSvExt {
 
 // ---- Play styles
 
-Ref<Common::SSvPlayerPlaystyleBase> ExtGetPlayStyle(const Ref<Common::SSvFormationComboNeedPlayer>& need);      // the first of its group
+Ref<Common::SSvPlayerPlaystyleBase> ExtGetPlayStyle(
+    const Ref<Common::SSvFormationComboNeedPlayer>& need);  // the first of its group
 String PlayStyleName(const Ref<Common::SSvPlayerPlaystyleBase>& style, bool wasLimitBreak);
 String PlayStyleName(const Ref<SSvPlayerDetail>& card);
 String PlayStyleName(const Ref<SSvPlayerDetailDisplay>& card);
@@ -33,7 +36,8 @@ String PlayStyleGroupName(const Ref<Common::SSvPlayerPlaystyleBase>& style);
 String PlayStyleGroupName(const Ref<SSvPlayerDetail>& card);
 String PlayStyleGroupName(const Ref<SSvPlayerDetailDisplay>& card);
 int GetBase3_Posid(int playstyleId);
-Ref<Common::SSvPlayerPlaystyleKeymanBase> ExtGetKeymanInfoBase(const Ref<SSvPlayerDetail>& card, int type);    // 0 offence, 1 defence
+Ref<Common::SSvPlayerPlaystyleKeymanBase> ExtGetKeymanInfoBase(
+    const Ref<SSvPlayerDetail>& card, int type);  // 0 offence, 1 defence
 
 // ---- Experience
 
@@ -51,15 +55,15 @@ bool GetSkill_HP_UP(int skillId, int target);
 // ---- Together and for the match
 
 Ref<Common::SSvPlayerCombinationGrade> GetCombinationGrade(float score);
-Ref<Common::SSvPlayerCombinationBase> GetCombinationBase(int groupId, int targetId);                          // in either order
+Ref<Common::SSvPlayerCombinationBase> GetCombinationBase(int groupId, int targetId);  // in either order
 Array<Ref<Common::SSvGoalPerformanceBase>> ExtGetGoalPerformanceBase(int playerId);
 Array<Ref<Common::SSvNurtureNeedPointBase>> ExtGetNurtureNeedPointBase(int settingId, int paramType);
 Ref<Common::SSvIconFrameBase> GetIconFrameBase(int category, int frameId, int rarity, int country, bool bonusClubTeam);
 
 // ---- The player list, which either mode answers
 
-int PosCoin(const Ref<Team::TeamPlayerListResponse>& list, bool isZIzavPlayer);       // what a player is paid with
-Array<int64_t> KeptPlayers(const Ref<Team::TeamPlayerListResponse>& list);            // in a championship's squad, or not for sale
+int PosCoin(const Ref<Team::TeamPlayerListResponse>& list, bool isZIzavPlayer);  // what a player is paid with
+Array<int64_t> KeptPlayers(const Ref<Team::TeamPlayerListResponse>& list);       // in a championship's squad, or not for sale
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

@@ -25,11 +25,13 @@ Array<Ref<Common::SSvHeadcoachAbilityGroupBase>> GetManagerAbilityGroupBase(int 
 }
 
 Array<Ref<Common::SSvHeadcoachAbilityGroupBase>> GetManagerAbilityGroupBaseFromId(int managerId, int abilityGroupId) {
-    return GetManagerAbilityGroupBase(managerId).where([&](auto& row) { return row->headcoach_ability_group_ability_id == abilityGroupId; });
+    return GetManagerAbilityGroupBase(managerId).where(
+        [&](auto& row) { return row->headcoach_ability_group_ability_id == abilityGroupId; });
 }
 
 bool IsEssenceAbility(int abilityId) {
-    return BaseData::HeadcoachAbilityGroup().find([&](auto& row) { return row->headcoach_ability_group_ability_id == abilityId; });
+    return BaseData::HeadcoachAbilityGroup().find(
+        [&](auto& row) { return row->headcoach_ability_group_ability_id == abilityId; });
 }
 
 // Of several the last one counts, with groups as with conditions.
@@ -37,15 +39,19 @@ int GetManagerSpecialPositionForPosition(int headcoachId, int posDetailId) {
     auto headcoach = ExtGetManagerBase(headcoachId);
     int group = 0, icon = 0;
     for (int id : headcoach ? headcoach->ability_list : nullptr)
-        if (auto ability = GetManagerAbilityBaseFromId(id); ability && ability->convert_group_id > 0) group = ability->convert_group_id;
+        if (auto ability = GetManagerAbilityBaseFromId(id); ability && ability->convert_group_id > 0)
+            group = ability->convert_group_id;
     for (auto& row : BaseData::HeadcoachConvertCondition())
-        if (group && row->convert_group_id == group && row->convert_pos_detail == posDetailId && row->icon_type > 0) icon = row->icon_type;
+        if (group && row->convert_group_id == group && row->convert_pos_detail == posDetailId && row->icon_type > 0)
+            icon = row->icon_type;
     return icon;
 }
 
 // ---- Whom a policy reaches
 
-bool IsPolicy(const CoachAbilityRow& ability) { return ability && ability->effect_type == GameDef::HEADCOACH_ABILITY_TYPE_POLICY; }
+bool IsPolicy(const CoachAbilityRow& ability) {
+    return ability && ability->effect_type == GameDef::HEADCOACH_ABILITY_TYPE_POLICY;
+}
 
 CoachAbilityRow ExtIsPolicyAbility(const Ref<ClManagerData>& manager) {
     for (int id : manager && manager->ManagerBase ? manager->ManagerBase->ability_list : nullptr)
@@ -53,7 +59,8 @@ CoachAbilityRow ExtIsPolicyAbility(const Ref<ClManagerData>& manager) {
     return nullptr;
 }
 
-bool ExtGetPolicyAbility(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& manager, const Ref<Common::SSvTacticsBase>& tactics) {
+bool ExtGetPolicyAbility(
+    const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& manager, const Ref<Common::SSvTacticsBase>& tactics) {
     return card && manager && tactics && tactics->tactics_id == manager->TacticsId && tactics->tactics_id == card->tact_attr;
 }
 
@@ -95,13 +102,15 @@ AbilitySummary ExtExtractPolicyInfo(const Ref<ClManagerData>& manager, const Car
     return ExtSetPolicy(policy, granted);
 }
 
-AbilitySummary IsPolicyAbility(const Ref<SSvTeamDeckData>& deck, const CardList& cards, const Ref<Common::SSvFormationComboBase>& combo) {
-    return deck ? ExtExtractPolicyInfo(ExtGetManagerData(deck), cards, deck->formation_id, deck->tactics_id, combo) : AbilitySummary();
+AbilitySummary IsPolicyAbility(
+    const Ref<SSvTeamDeckData>& deck, const CardList& cards, const Ref<Common::SSvFormationComboBase>& combo) {
+    return deck ? ExtExtractPolicyInfo(ExtGetManagerData(deck), cards, deck->formation_id, deck->tactics_id, combo)
+                : AbilitySummary();
 }
 
 // ---- What it grants a card
 
-constexpr int kGranted = -1;      // in place of the awakening level that unlocks an ability
+constexpr int kGranted = -1;  // in place of the awakening level that unlocks an ability
 
 static bool isGranted(const Ref<SSvAbility>& ability, int id) {
     return ability && ability->ability_id() == id && ability->need_awake_level() == kGranted;
@@ -113,7 +122,8 @@ static Ref<SSvAbility> grant(int id) {
     return ability;
 }
 
-static void setAbilities(const Ref<SSvPlayerDetail>& card, const Array<Ref<SSvAbility>>& abilities, const CoachAbilityRow& policy) {
+static void setAbilities(
+    const Ref<SSvPlayerDetail>& card, const Array<Ref<SSvAbility>>& abilities, const CoachAbilityRow& policy) {
     card->o_sc = CalcPlayerAbilityScoreId(card, abilities, policy);
     card->abis = abilities;
 }
@@ -145,13 +155,15 @@ static int scoreOf(int abilityId, int level) {
 }
 
 // With what his nickname, his trainings and his set of wear bring.
-int CalcPlayerAbilityScoreId(const Ref<SSvPlayerDetail>& card, const Array<Ref<SSvAbility>>& abilities, const CoachAbilityRow& policy) {
+int CalcPlayerAbilityScoreId(
+    const Ref<SSvPlayerDetail>& card, const Array<Ref<SSvAbility>>& abilities, const CoachAbilityRow& policy) {
     if (!card) return 0;
     Array<int> ids;
     for (auto& ability : abilities)
         if (IsUnlocked(ability) && !(policy && isGranted(ability, policy->val_2))) ids.add(ability->ability_id());
     if (auto nickname = GetNickname(card)) ids.addAll(nickname->ability_list);
-    for (auto& training : card->loan_ress) if (training && training->abi_id) ids.add(training->abi_id);
+    for (auto& training : card->loan_ress)
+        if (training && training->abi_id) ids.add(training->abi_id);
     auto set = IsEnableWearSetEffect(card) ? GetEnableSetEffectWearGroup(card) : nullptr;
     if (set) ids.addAll(set->ability_id);
     int score = 0;

@@ -49,7 +49,8 @@ PrizeTexts textsOf(int type) {
 // ---- Names and descriptions
 
 String GetPrizeName(int type, int id) {
-    if (type == GameDef::PRIZE_TYPE_CHARACTER || type == GameDef::PRIZE_TYPE_PLAYER_OFFER) logWarning("SSvPlayerBaseベースデータは存在しません");
+    if (type == GameDef::PRIZE_TYPE_CHARACTER || type == GameDef::PRIZE_TYPE_PLAYER_OFFER)
+        logWarning("SSvPlayerBaseベースデータは存在しません");
     auto name = textsOf(type).name;
     return name ? name(id) : "";
 }
@@ -72,11 +73,9 @@ String GetItemNameWithNum(const Ref<SSvPrize>& prize) { return withNum(GetItemNa
 String GetPrizeNameWithNum(const Ref<SSvPrize>& prize) { return withNum(GetPrizeName(prize), prize); }
 
 String ToLbl(const Ref<SSvPrize>& prize) {
-    constexpr const char* kKeys[] = {
-        "game_def_prize_type_none",      "game_def_prize_type_character", "game_def_prize_type_none",
-        "game_def_prize_type_cp",        "game_def_prize_type_material",  "game_def_prize_type_town_tile",
-        "game_def_prize_type_tenant",    "game_def_prize_type_equipment", "game_def_prize_type_player_offer",
-        "game_def_prize_type_fan_service_point"};
+    constexpr const char* kKeys[] = {"game_def_prize_type_none", "game_def_prize_type_character", "game_def_prize_type_none",
+        "game_def_prize_type_cp", "game_def_prize_type_material", "game_def_prize_type_town_tile", "game_def_prize_type_tenant",
+        "game_def_prize_type_equipment", "game_def_prize_type_player_offer", "game_def_prize_type_fan_service_point"};
     int type = prize ? prize->type : 0;
     String item = type == GameDef::PRIZE_TYPE_ITEM ? GetItemName(prize) : "";
     if (!item.empty()) return item;
@@ -94,8 +93,10 @@ static String helpPage(const Rows& rows, int id, const char* missing) {
 String UrlItemGet(int type, int id) {
     switch (type) {
         case GameDef::PRIZE_TYPE_ITEM: return helpPage(BaseData::Item(), id, "// アイテム(id:{0})は存在しません");
-        case GameDef::PRIZE_TYPE_TENANT: return helpPage(BaseData::StadiumTenant(), id, "// スタジアム設備(id:{0})は存在しません");
-        case GameDef::PRIZE_TYPE_EQUIPMENT: return helpPage(BaseData::ClubhouseEquipment(), id, "// クラブハウス設備(id:{0})は存在しません");
+        case GameDef::PRIZE_TYPE_TENANT:
+            return helpPage(BaseData::StadiumTenant(), id, "// スタジアム設備(id:{0})は存在しません");
+        case GameDef::PRIZE_TYPE_EQUIPMENT:
+            return helpPage(BaseData::ClubhouseEquipment(), id, "// クラブハウス設備(id:{0})は存在しません");
     }
     return nullptr;
 }
@@ -114,23 +115,35 @@ String GetPrizeInfoTuto(int type, int id) {
 
 Array<String> GetTutorialInfo(const Array<Ref<SSvPrizeDialogCell>>& cells) {
     if (cells.empty()) return nullptr;
-    return cells.map([](auto& cell) { return cell && cell->prize ? GetPrizeInfoTuto(cell->prize->type, cell->prize->id) : String(""); });
+    return cells.map(
+        [](auto& cell) { return cell && cell->prize ? GetPrizeInfoTuto(cell->prize->type, cell->prize->id) : String(""); });
 }
 
 // ---- Icons
 
 String GetItemIconTag(const Ref<SSvPrize>& prize) {
     using Scenes::Shared::IconTag::Type;
-    constexpr struct { int type, id; Type icon; } kIcons[] = {      // id 0: any
-        {GameDef::PRIZE_TYPE_ITEM, 10010045, Type::ring_10010045}, {GameDef::PRIZE_TYPE_ITEM, 10010046, Type::medal_bronze},
-        {GameDef::PRIZE_TYPE_ITEM, 10010047, Type::medal_silver},  {GameDef::PRIZE_TYPE_ITEM, 10010048, Type::medal_gold},
-        {GameDef::PRIZE_TYPE_ITEM, 10010052, Type::trophy_bronze}, {GameDef::PRIZE_TYPE_ITEM, 10010053, Type::trophy_silver},
-        {GameDef::PRIZE_TYPE_ITEM, 10010054, Type::trophy_gold},   {GameDef::PRIZE_TYPE_ITEM, 10010070, Type::trophy_platinum},
-        {GameDef::PRIZE_TYPE_CP, 0, Type::cp},                     {GameDef::PRIZE_TYPE_COIN, 0, Type::coin},
-        {GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, 0, Type::megaphone}, {GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, Type::z_money},
+    constexpr struct {
+        int type, id;
+        Type icon;
+    } kIcons[] = {
+        // id 0: any
+        {GameDef::PRIZE_TYPE_ITEM, 10010045, Type::ring_10010045},
+        {GameDef::PRIZE_TYPE_ITEM, 10010046, Type::medal_bronze},
+        {GameDef::PRIZE_TYPE_ITEM, 10010047, Type::medal_silver},
+        {GameDef::PRIZE_TYPE_ITEM, 10010048, Type::medal_gold},
+        {GameDef::PRIZE_TYPE_ITEM, 10010052, Type::trophy_bronze},
+        {GameDef::PRIZE_TYPE_ITEM, 10010053, Type::trophy_silver},
+        {GameDef::PRIZE_TYPE_ITEM, 10010054, Type::trophy_gold},
+        {GameDef::PRIZE_TYPE_ITEM, 10010070, Type::trophy_platinum},
+        {GameDef::PRIZE_TYPE_CP, 0, Type::cp},
+        {GameDef::PRIZE_TYPE_COIN, 0, Type::coin},
+        {GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, 0, Type::megaphone},
+        {GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, Type::z_money},
     };
     for (auto& icon : kIcons)
-        if (prize && icon.type == prize->type && (!icon.id || icon.id == prize->id)) return Scenes::Shared::IconTag::Get(icon.icon);
+        if (prize && icon.type == prize->type && (!icon.id || icon.id == prize->id))
+            return Scenes::Shared::IconTag::Get(icon.icon);
     return "";
 }
 

@@ -15,17 +15,17 @@ String GetPrizeName(const Ref<SSvPrize>& prize);
 String GetPrizeInfo(int type, int id);
 String GetPrizeInfo(const Ref<SSvPrize>& prize);
 String GetPrizeNameWithNum(const Ref<SSvPrize>& prize);
-String ToLbl(const Ref<SSvPrize>& prize);                          // its type; the name of an item
-String UrlItemGet(int type, int id);                               // the page that explains it; none for most
+String ToLbl(const Ref<SSvPrize>& prize);  // its type; the name of an item
+String UrlItemGet(int type, int id);       // the page that explains it; none for most
 
 String GetItemName(const Ref<SSvPrize>& prize);
 String GetItemInfo(const Ref<SSvPrize>& prize);
 String GetItemNameWithNum(const Ref<SSvPrize>& prize);
-String GetItemInfoTuto(int itemId);                                // the short one of a tutorial, if there is one
+String GetItemInfoTuto(int itemId);  // the short one of a tutorial, if there is one
 String GetPrizeInfoTuto(int type, int id);
-Array<String> GetTutorialInfo(const Array<Ref<SSvPrizeDialogCell>>& cells);     // none for no cells
+Array<String> GetTutorialInfo(const Array<Ref<SSvPrizeDialogCell>>& cells);  // none for no cells
 
-String GetItemIconTag(const Ref<SSvPrize>& prize);                 // to stand in a text; "" for what has no icon
+String GetItemIconTag(const Ref<SSvPrize>& prize);  // to stand in a text; "" for what has no icon
 String GetItemIconTagWithNum(const Ref<SSvPrize>& prize);
 int GetPrizeIconId(const Ref<SSvPrize>& prize);
 
@@ -33,7 +33,7 @@ Scenes::Dialog::Resource ToUIDialogType(const Ref<SSvPrize>& prize);
 bool HasEnuf(const Ref<SSvPrize>& prize, const Ref<SSvPrize>& ownedItem = {});  // money is looked up, items are given
 bool IsPrizeTypeCoin(int type);
 bool IsPrizeTypeCoin(const Ref<SSvPrize>& prize);
-bool IsPrizeTypeCoinInMode(int type);                              // of the current mode
+bool IsPrizeTypeCoinInMode(int type);  // of the current mode
 Array<Ref<SSvPrize>> ConvertSSvPrize(const Array<Ref<SSvPrizeDialogCell>>& cells);
 
 }  // namespace SSvExt

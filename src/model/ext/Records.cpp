@@ -27,14 +27,16 @@ String GetCupTitle(const String& cupName, int round, int match) {
 }
 
 String GetCupTitle(const String& cupName, int round) {
-    constexpr const char* kKeys[] = {"common_cup_final_without_num", "common_cup_semifinal_without_num", "common_cup_top8_without_num",
-                                     "common_cup_top16_without_num", "common_cup_top32_without_num", "common_cup_top64_without_num"};
+    constexpr const char* kKeys[] = {"common_cup_final_without_num", "common_cup_semifinal_without_num",
+        "common_cup_top8_without_num", "common_cup_top16_without_num", "common_cup_top32_without_num",
+        "common_cup_top64_without_num"};
     return round >= 1 && round <= int(std::size(kKeys)) ? T(kKeys[round - 1], cupName) : cupName;
 }
 
 String GetDEvazadCrownsTitle(const String& cupName, int round) {
-    constexpr const char* kKeys[] = {"common_crowns_final_without_num", "common_crowns_semifinal_without_num", "common_crowns_top8_without_num",
-                                     "common_crowns_top16_without_num", "common_crowns_top32_without_num", "common_crowns_top55_without_num"};
+    constexpr const char* kKeys[] = {"common_crowns_final_without_num", "common_crowns_semifinal_without_num",
+        "common_crowns_top8_without_num", "common_crowns_top16_without_num", "common_crowns_top32_without_num",
+        "common_crowns_top55_without_num"};
     return round >= 1 && round <= int(std::size(kKeys)) ? T(kKeys[round - 1], cupName) : "";
 }
 
@@ -51,13 +53,15 @@ String ExtGetEventName(const Ref<Match::MatchCupMatchResultResponse>& result, Re
 }
 
 String ExtToCupResultStr(int cupResult) {
-    constexpr const char* kKeys[] = {"home_cup_result_chanpion", "home_cup_result_second", "home_cup_result_top4", "home_cup_result_top8",
-                                     "home_cup_result_top16", "home_cup_result_top32"};
+    constexpr const char* kKeys[] = {"home_cup_result_chanpion", "home_cup_result_second", "home_cup_result_top4",
+        "home_cup_result_top8", "home_cup_result_top16", "home_cup_result_top32"};
     return cupResult >= 1 && cupResult <= int(std::size(kKeys)) ? T(kKeys[cupResult - 1]) : nullptr;
 }
 
 String ExtToCupResultStr(const Ref<SSvTeamInfoCupResult>& result) { return ExtToCupResultStr(result ? result->cup_result : 0); }
-String ExtToCupResultStr(const Ref<TeamInfo::SSvTeamInfoHistoryInfo>& entry) { return ExtToCupResultStr(entry ? entry->rank : 0); }
+String ExtToCupResultStr(const Ref<TeamInfo::SSvTeamInfoHistoryInfo>& entry) {
+    return ExtToCupResultStr(entry ? entry->rank : 0);
+}
 bool IsNpc(const Ref<SSvLeaguePlayerRanking>& line) { return line && line->is_npc == 1; }
 bool IsNpc(const Ref<SSvLeagueTeamRanking>& line) { return line && line->is_npc == 1; }
 
@@ -77,7 +81,8 @@ bool ExtIsSold(const Ref<HumanRsrc::SSvGachaPrizeResultHeadcoach>& result) { ret
 
 Map<int, Ref<SSvBanner>> GetBannerDic(const Array<Ref<SSvBanner>>& banners, int dispType) {
     Map<int, Ref<SSvBanner>> byId;
-    for (auto& banner : banners) if (banner && banner->disp_type == dispType) byId[banner->id] = banner;
+    for (auto& banner : banners)
+        if (banner && banner->disp_type == dispType) byId[banner->id] = banner;
     return byId;
 }
 

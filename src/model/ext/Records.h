@@ -12,23 +12,35 @@ struct SSvMission;
 struct SSvSkitInfo;
 struct SSvSkitPrize;
 struct SSvTeamInfoCupResult;
-namespace Common { struct SSvMatchCupBase; struct SSvMatchLeagueBase; }
-namespace Event { struct SSvEventAreaChipInfo; }
-namespace HumanRsrc { struct SSvGachaPrizeResultHeadcoach; }
-namespace Match { struct MatchCupMatchResultResponse; struct MatchLeagueMatchResultResponse; }
-namespace TeamInfo { struct SSvTeamInfoHistoryInfo; }
+namespace Common {
+struct SSvMatchCupBase;
+struct SSvMatchLeagueBase;
+}  // namespace Common
+namespace Event {
+struct SSvEventAreaChipInfo;
+}
+namespace HumanRsrc {
+struct SSvGachaPrizeResultHeadcoach;
+}
+namespace Match {
+struct MatchCupMatchResultResponse;
+struct MatchLeagueMatchResultResponse;
+}  // namespace Match
+namespace TeamInfo {
+struct SSvTeamInfoHistoryInfo;
+}
 
 // Small questions to what replies bring.
 inline namespace SSvExt {
 
 // ---- Leagues and cups. Without a row, it is looked up.
 
-String GetCupTitle(const String& cupName, int round, int match);      // "Final of …"; "" for a round that has no name
-String GetCupTitle(const String& cupName, int round);                 // the cup's name for such a round
+String GetCupTitle(const String& cupName, int round, int match);  // "Final of …"; "" for a round that has no name
+String GetCupTitle(const String& cupName, int round);             // the cup's name for such a round
 String GetDEvazadCrownsTitle(const String& cupName, int round);
 String ExtGetEventName(const Ref<Match::MatchLeagueMatchResultResponse>& result, Ref<Common::SSvMatchLeagueBase> league = {});
 String ExtGetEventName(const Ref<Match::MatchCupMatchResultResponse>& result, Ref<Common::SSvMatchCupBase> cup = {});
-String ExtToCupResultStr(int cupResult);                              // none for one that is not worth a word
+String ExtToCupResultStr(int cupResult);  // none for one that is not worth a word
 String ExtToCupResultStr(const Ref<SSvTeamInfoCupResult>& result);
 String ExtToCupResultStr(const Ref<TeamInfo::SSvTeamInfoHistoryInfo>& entry);
 bool IsNpc(const Ref<SSvLeaguePlayerRanking>& line);
@@ -42,7 +54,7 @@ bool IsHeadcoachGacha(const Ref<SSvGacha>& gacha);
 bool IsExist(const Ref<SSvGacha>& gacha);
 bool ExtIsEnhanced(const Ref<HumanRsrc::SSvGachaPrizeResultHeadcoach>& result);
 bool ExtIsSold(const Ref<HumanRsrc::SSvGachaPrizeResultHeadcoach>& result);
-Map<int, Ref<SSvBanner>> GetBannerDic(const Array<Ref<SSvBanner>>& banners, int dispType);      // by id
+Map<int, Ref<SSvBanner>> GetBannerDic(const Array<Ref<SSvBanner>>& banners, int dispType);  // by id
 Vec2 pos(const Ref<Event::SSvEventAreaChipInfo>& chip);
 Ref<SSvSkitPrize> GetSkitPrize(const Ref<SSvSkitInfo>& skit, int index);
 int NegoSeqToId(int seq);

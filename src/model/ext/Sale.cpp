@@ -23,7 +23,8 @@ void Purse::Add(const Array<Ref<SSvPrize>>& prizes) {
 
 Purse GainOfSale(const Array<Ref<SSvPlayerDetail>>& players) {
     Purse gain;
-    for (auto& player : players) if (auto row = ExtGetRetireBase(player)) gain.Add(row->prize_list);
+    for (auto& player : players)
+        if (auto row = ExtGetRetireBase(player)) gain.Add(row->prize_list);
     return gain;
 }
 

@@ -4,7 +4,9 @@
 
 #include <cstdint>
 
-namespace Palvo { class ClWearData; }
+namespace Palvo {
+class ClWearData;
+}
 
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
@@ -18,6 +20,6 @@ struct Purse {
 };
 Purse GainOfSale(const Array<Ref<SSvPlayerDetail>>& players);
 Purse GainOfSale(const Array<Ref<ClWearData>>& wears);
-Purse PurseNow(const Array<Ref<SSvPrize>>& items);             // what he has
+Purse PurseNow(const Array<Ref<SSvPrize>>& items);  // what he has
 
 }  // namespace Palvo::HttpRequest

@@ -21,7 +21,8 @@ PlayStyleBuffData GetBuffData(const Ref<SSvEventNurtureLearnData>& data) {
 }
 
 bool IsEnableOverwrite(const Ref<SSvEventNurtureLearnData>& data, const Ref<SSvEventNurtureLearnData>& other) {
-    return data->overwrite_list.find([&](auto& slot) { return slot->category == other->category && slot->slot_idx == other->slot_idx; });
+    return data->overwrite_list.find(
+        [&](auto& slot) { return slot->category == other->category && slot->slot_idx == other->slot_idx; });
 }
 
 }  // namespace SSvExt

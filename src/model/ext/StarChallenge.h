@@ -8,16 +8,19 @@ struct PlayStyleBuffData;
 }
 
 namespace Palvo::HttpRequest {
-namespace EventNurture { struct SSvEventNurtureLearnData; }
+namespace EventNurture {
+struct SSvEventNurtureLearnData;
+}
 
 // What a player can learn in the nurture event.
 inline namespace SSvExt {
 
 String GetLearnNameFromType(int type);
-String GetLearnName(const Ref<EventNurture::SSvEventNurtureLearnData>& data);             // its kind: an ability, a skill or a buff
+String GetLearnName(const Ref<EventNurture::SSvEventNurtureLearnData>& data);  // its kind: an ability, a skill or a buff
 PlayStyleBuffData GetBuffData(const Ref<EventNurture::SSvEventNurtureLearnData>& data);
 // Whether it may take the slot of the other one.
-bool IsEnableOverwrite(const Ref<EventNurture::SSvEventNurtureLearnData>& data, const Ref<EventNurture::SSvEventNurtureLearnData>& other);
+bool IsEnableOverwrite(
+    const Ref<EventNurture::SSvEventNurtureLearnData>& data, const Ref<EventNurture::SSvEventNurtureLearnData>& other);
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

@@ -48,7 +48,7 @@ public:
         std::array<bool, kParams> isLeft = mIsNamed;
         for (auto& effect : mCombo->effect_list) {
             if (effect->type != kParameterUp || effect->id <= 0 || effect->id >= kParams || !isLeft[size_t(effect->id)]) continue;
-            isLeft[size_t(effect->id)] = false;               // a parameter that is named twice counts once
+            isLeft[size_t(effect->id)] = false;  // a parameter that is named twice counts once
             float rate = float(mRate->val) * float(base + effect->val) / 10000;
             total += mCombo->hosei_val * (rate * float(mSums[size_t(effect->id)]));
         }
@@ -81,7 +81,8 @@ TeamGraph CalcTeamEvalGraph(const Array<Ref<SSvPlayerDetail>>& cards, const Team
         bool isKeeper = posDetailId == GameDef::POS_DETAIL_GK;
         int ownBonus = card->tact_attr == view.tacticsId ? card->buff_pl_tact : 0;
         EvaluationView his{CalcParamMode::Team, view.tacticsId, ownBonus + headcoachBonus, ExtCalcDebuff(card, posDetailId)};
-        auto made = ExtCalcPlayerEval(*card, isKeeper, his, view.isCalcAssistant ? ExtCalcExtAcBuffs(card, view.assistant) : AcBuffs());
+        auto made =
+            ExtCalcPlayerEval(*card, isKeeper, his, view.isCalcAssistant ? ExtCalcExtAcBuffs(card, view.assistant) : AcBuffs());
         combo.add(*card, isKeeper, his, made);
         add(team.graph, made.graph);
         team.teamScore += card->o_sc + made.gradeScore() + card->s_sc;
@@ -92,7 +93,8 @@ TeamGraph CalcTeamEvalGraph(const Array<Ref<SSvPlayerDetail>>& cards, const Team
 
 int CalcTeamGrade(int teamScore) {
     int grade = 1;
-    for (auto& row : BaseData::TeamGrade()) if (row->score <= teamScore) grade = std::max(grade, row->grade);
+    for (auto& row : BaseData::TeamGrade())
+        if (row->score <= teamScore) grade = std::max(grade, row->grade);
     return grade;
 }
 
@@ -107,17 +109,19 @@ int ExtGetHcTacticsBuffValueNum(int tacticsGrade) {
 }
 
 void PrintTeamParamList(const Ref<SSvPlayerDetail>& card) {
-    constexpr const char* kNames[] = {"Dribble", "Shoot", "Pass", "Tackle", "Passcut", "Mark", "Saving", "Highball", "Jump", "Trap", "Keep",
-                                      "Placekick", "Mental", "Speed", "Power", "Stamina", "Tactics"};
+    constexpr const char* kNames[] = {"Dribble", "Shoot", "Pass", "Tackle", "Passcut", "Mark", "Saving", "Highball", "Jump",
+        "Trap", "Keep", "Placekick", "Mental", "Speed", "Power", "Stamina", "Tactics"};
     constexpr int kShown[] = {1, 2, 8, 9, 16};
     String text = "";
     for (auto& param : card ? card->pms : nullptr) {
         bool hasName = param->pm_type >= 1 && param->pm_type <= int(std::size(kNames));
         text += hasName ? String(kNames[param->pm_type - 1]) : Format::text("{0}", param->pm_type);
-        text += Format::text("; ini({0}), t({1}), p({2}), buff{{ ", param->init_m1000(), param->t_graph_m1000(), param->p_graph_m1000());
+        text += Format::text(
+            "; ini({0}), t({1}), p({2}), buff{{ ", param->init_m1000(), param->t_graph_m1000(), param->p_graph_m1000());
         for (auto& buff : param->buffs) {
             bool isShown = std::find(std::begin(kShown), std::end(kShown), buff->buff_type()) != std::end(kShown);
-            text += Format::text(isShown ? "[<color=green>{0}</color>] {1}, " : "[{0}] {1}, ", buff->buff_type(), buff->buff_value_m1000());
+            text += Format::text(
+                isShown ? "[<color=green>{0}</color>] {1}, " : "[{0}] {1}, ", buff->buff_type(), buff->buff_value_m1000());
         }
         text += "}\n";
     }

@@ -12,7 +12,7 @@ struct SSvFormationComboBase;
 struct SSvFormationComboEffectRate;
 struct SSvHeadcoachBase;
 struct SSvHeadcoachTactics;
-}
+}  // namespace Common
 
 inline namespace SSvExt {
 
@@ -20,15 +20,15 @@ inline namespace SSvExt {
 struct TeamView {
     int tacticsId = 0;
     Ref<Common::SSvFormationBase> formation;
-    Ref<Common::SSvFormationComboBase> combo;             // the one in force
-    Ref<Common::SSvFormationComboEffectRate> comboRate;   // of its level
+    Ref<Common::SSvFormationComboBase> combo;            // the one in force
+    Ref<Common::SSvFormationComboEffectRate> comboRate;  // of its level
     Ref<Common::SSvHeadcoachBase> headcoach;
-    bool isCalcAssistant = false;                         // this assistant, or none, instead of the bonuses on the cards
+    bool isCalcAssistant = false;  // this assistant, or none, instead of the bonuses on the cards
     Ref<ClManagerData> assistant;
 };
 
 struct TeamGraph {
-    EvaluateGraph graph;          // the sum of the starters'
+    EvaluateGraph graph;  // the sum of the starters'
     int teamScore = 0;
 };
 // Of the cards whose place is 1 to 11.
@@ -36,8 +36,8 @@ TeamGraph CalcTeamEvalGraph(const Array<Ref<SSvPlayerDetail>>& cards, const Team
 int CalcTeamGrade(int teamScore);
 
 Ref<Common::SSvHeadcoachTactics> ExtGetTacticBase(const Ref<Common::SSvHeadcoachBase>& headcoach, int tacticsId);
-int ExtGetHcTacticsBuffValueNum(int tacticsGrade);        // percent
-void PrintTeamParamList(const Ref<SSvPlayerDetail>& card);   // to the log
+int ExtGetHcTacticsBuffValueNum(int tacticsGrade);          // percent
+void PrintTeamParamList(const Ref<SSvPlayerDetail>& card);  // to the log
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

@@ -14,7 +14,9 @@ inline namespace SSvExt {
 
 // ---- Master rows
 
-Ref<Common::SSvWear> ssv_wear_data(int64_t wearId) { return int64_t(int(wearId)) == wearId ? BaseData::Wear().get(int(wearId)) : nullptr; }
+Ref<Common::SSvWear> ssv_wear_data(int64_t wearId) {
+    return int64_t(int(wearId)) == wearId ? BaseData::Wear().get(int(wearId)) : nullptr;
+}
 
 static Ref<Common::SSvWearGroup> groupOf(int groupId) {
     auto* group = BaseData::Category3().WearGroup.find([&](auto& one) { return one->group_id == groupId; });
@@ -33,7 +35,8 @@ Ref<Common::SSvPlayerSkillBase> GetPlayerSkillBase(const Ref<Common::SSvWearBonu
 
 Array<Ref<SSvPrize>> GetAccessory_SellPrize(const Ref<ClWearData>& wear) {
     auto& rows = BaseData::Category3().WearRarity;
-    for (int i = rows.size(); i--;) if (wear && wear->ssvWear && rows[i]->rarity == wear->ssvWear->rarity) return rows[i]->sell_prize;
+    for (int i = rows.size(); i--;)
+        if (wear && wear->ssvWear && rows[i]->rarity == wear->ssvWear->rarity) return rows[i]->sell_prize;
     return nullptr;
 }
 
@@ -79,7 +82,7 @@ Ref<ClWearData> cl_wear_data_from_part_id(const Ref<SSvPlayerDetail>& card, int 
 
 std::array<Ref<ClWearData>, kWearParts> GetEquipWears(const Ref<SSvPlayerDetail>& card) {
     return {cl_wear_data_from_part_id(card, GameDef::WEAR_PART_UTILITY), cl_wear_data_from_part_id(card, GameDef::WEAR_PART_HEAD),
-            cl_wear_data_from_part_id(card, GameDef::WEAR_PART_FOOT)};
+        cl_wear_data_from_part_id(card, GameDef::WEAR_PART_FOOT)};
 }
 
 bool IsEquipWear(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& wear) {
@@ -87,7 +90,8 @@ bool IsEquipWear(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& w
 }
 
 bool IsEquipWearEvenOne(const Ref<SSvPlayerDetail>& card) {
-    for (auto& wear : GetEquipWears(card)) if (wear && IsEquipWear(card, wear->ssvWear)) return true;
+    for (auto& wear : GetEquipWears(card))
+        if (wear && IsEquipWear(card, wear->ssvWear)) return true;
     return false;
 }
 
@@ -119,7 +123,8 @@ bool CanEquip(const Ref<ClWearData>& wear) {
 }
 
 void SetPlayerDetail(const WearList& wears, const Ref<SSvPlayerDetail>& card) {
-    for (auto& wear : wears) if (wear) wear->playerSetEffect = card;
+    for (auto& wear : wears)
+        if (wear) wear->playerSetEffect = card;
 }
 
 bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card, const Ref<ClWearData>& wear) {
@@ -142,7 +147,8 @@ Ref<Common::SSvWearGroup> GetEnableSetEffectWearGroup(const Ref<SSvPlayerDetail>
     for (int i = 0; i < kWearParts; ++i)
         for (int other = i + 1; other < kWearParts; ++other) {
             auto &a = wears[size_t(i)], &b = wears[size_t(other)];
-            if (a && b && a->ssvWear->group_id && a->ssvWear->group_id == b->ssvWear->group_id) return groupOf(a->ssvWear->group_id);
+            if (a && b && a->ssvWear->group_id && a->ssvWear->group_id == b->ssvWear->group_id)
+                return groupOf(a->ssvWear->group_id);
         }
     return nullptr;
 }

@@ -17,20 +17,20 @@ struct SSvPlayerSkillBase;
 struct SSvWear;
 struct SSvWearBonusSkill;
 struct SSvWearGroup;
-}
+}  // namespace Common
 
 inline namespace SSvExt {
 
 using WearList = Array<Ref<ClWearData>>;
 using WearEquips = Array<Ref<SSvWearEquip>>;
-using WearIds = Array<int64_t>;                      // unique id, wear id, level, bonus id
+using WearIds = Array<int64_t>;  // unique id, wear id, level, bonus id
 constexpr int kWearParts = 3;
 
 // ---- Master rows
 
 Ref<Common::SSvWear> ssv_wear_data(int64_t wearId);
 Ref<Common::SSvWearGroup> ssv_wear_group(const Ref<Common::SSvWear>& wear);
-Array<Ref<Common::SSvWear>> same_group_wear_list(const Ref<Common::SSvWear>& wear);     // the set that it belongs to
+Array<Ref<Common::SSvWear>> same_group_wear_list(const Ref<Common::SSvWear>& wear);  // the set that it belongs to
 Ref<Common::SSvPlayerSkillBase> GetPlayerSkillBase(const Ref<Common::SSvWearBonusSkill>& skill, int improveLv);
 Array<Ref<SSvPrize>> GetAccessory_SellPrize(const Ref<ClWearData>& wear);
 
@@ -49,15 +49,15 @@ Ref<ClWearData> cl_wear_data_from_part_id(const Ref<SSvPlayerDetail>& card, int 
 std::array<Ref<ClWearData>, kWearParts> GetEquipWears(const Ref<SSvPlayerDetail>& card);
 bool IsEquipWear(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& wear);
 bool IsEquipWearEvenOne(const Ref<SSvPlayerDetail>& card);
-bool CheckPosIdx(const Common::SSvWear& wear, int posDetailId);     // for this position; false when it is for none in particular
-bool CanEquip(const Ref<ClWearData>& wear);                         // by the player whom its screen has in mind
+bool CheckPosIdx(const Common::SSvWear& wear, int posDetailId);  // for this position; false when it is for none in particular
+bool CanEquip(const Ref<ClWearData>& wear);                      // by the player whom its screen has in mind
 void SetPlayerDetail(const WearList& wears, const Ref<SSvPlayerDetail>& card);
 
 // Whether this wear completes its set on him, worn or not.
 bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card, const Ref<ClWearData>& wear);
 bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& wear);
 bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card);
-Ref<Common::SSvWearGroup> GetEnableSetEffectWearGroup(const Ref<SSvPlayerDetail>& card);      // that two of his wears share
+Ref<Common::SSvWearGroup> GetEnableSetEffectWearGroup(const Ref<SSvPlayerDetail>& card);  // that two of his wears share
 bool IsMemberOfEnableWearSetEffect(const Ref<SSvPlayerDetail>& card, int part);
 
 }  // namespace SSvExt

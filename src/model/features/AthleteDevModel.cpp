@@ -24,7 +24,7 @@ AthleteDevModel::AthleteDevModel(const Player& player, const UniformSettingGroup
 void AthleteDevModel::SetResponse(const Ref<wire::Record>& reply) {
     mHasChanges = true;
     if (auto learnt = reply.as<Grow::TeamPlayerSkillUnlockResponse>(); learnt && GameMode::Current() == GameMode::Mode::DEvazad) {
-        learnt->awake_info = Data->awake_info;                 // not said in the second mode
+        learnt->awake_info = Data->awake_info;  // not said in the second mode
         learnt->evolve_info = Data->evolve_info;
         learnt->is_enable_evolve = Data->is_enable_evolve;
         learnt->disable_evolve_msg = Data->disable_evolve_msg;
@@ -85,7 +85,8 @@ Array<AthleteDevModel::BuffWork> AthleteDevModel::CreateBuffWork(const Player& p
 
 int AthleteDevModel::CalcUnlockableCount() const {
     auto isOne = [](const Work& work) { return work.mHasNew && work.mCanUnlockNew; };
-    return int(std::count_if(SkillWorks.begin(), SkillWorks.end(), isOne) + std::count_if(BuffWorks.begin(), BuffWorks.end(), isOne));
+    return int(
+        std::count_if(SkillWorks.begin(), SkillWorks.end(), isOne) + std::count_if(BuffWorks.begin(), BuffWorks.end(), isOne));
 }
 
 bool AthleteDevModel::HaveInheritedSkill(int index) const { return Data->player_detail->skl_ih_slots.get(index) > 0; }

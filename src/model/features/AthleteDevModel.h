@@ -9,8 +9,13 @@ struct SSvPlaystyleBuff;
 struct SSvPlaystyleSkill;
 struct SSvPlaystyleSkillBreak;
 struct SSvPrize;
-namespace Common { struct SSvPlayerSkillBase; }
-namespace Grow { struct SSvPlayerMultiEnhanceInfo; struct TeamPlayerGrowMenuResponse; }
+namespace Common {
+struct SSvPlayerSkillBase;
+}
+namespace Grow {
+struct SSvPlayerMultiEnhanceInfo;
+struct TeamPlayerGrowMenuResponse;
+}  // namespace Grow
 }  // namespace Palvo::HttpRequest
 
 namespace Palvo {
@@ -24,19 +29,19 @@ public:
 
     AthleteDevModel(const Player& player, const UniformSettingGroup& uniform,
         const Ref<HttpRequest::Grow::TeamPlayerGrowMenuResponse>& reply, bool oldDirtyFlag, bool isOnlyPlaystyle = false);
-    void SetResponse(const Ref<wire::Record>& reply);          // any that makes a player better or changes his gear
+    void SetResponse(const Ref<wire::Record>& reply);  // any that makes a player better or changes his gear
     void SetResponseDetail(const Player& player);
 
     enum class WorkState { None, Lock, LockLmBk, Unlock, Enhance };
     struct Work {
         WorkState mState = WorkState::None;
-        bool mLocked = false;                                  // the slot is empty
-        bool mHasNew = false, mCanUnlockNew = false;           // something is offered; it can be paid for
+        bool mLocked = false;                         // the slot is empty
+        bool mHasNew = false, mCanUnlockNew = false;  // something is offered; it can be paid for
         Skill mCurSkillBase, mNewSkillBase;
     };
     struct SkillWork : Work {
         Ref<HttpRequest::SSvPlaystyleSkill> mPlayStyleSkill;
-        Ref<HttpRequest::SSvPlaystyleSkillBreak> mPlayStyleSkillBreak;    // instead, for the last one if there is one
+        Ref<HttpRequest::SSvPlaystyleSkillBreak> mPlayStyleSkillBreak;  // instead, for the last one if there is one
     };
     struct BuffWork : Work {
         Ref<HttpRequest::SSvPlaystyleBuff> mPlayStyleBuff;
@@ -49,16 +54,16 @@ public:
     int CalcUnlockableCount() const;
     bool HaveInheritedSkill(int index) const;
 
-    int PosCoin() const;                                       // what he is paid with
-    bool StoragePlayer() const;                                // his gear stays as it is there
+    int PosCoin() const;         // what he is paid with
+    bool StoragePlayer() const;  // his gear stays as it is there
     // 0 the usual offer, 1 up to a level, 2 the same with limit breaks.
     Ref<HttpRequest::Grow::SSvPlayerMultiEnhanceInfo> GetMultiEnhanceInfo(int enhanceType, int specificLevel) const;
     bool CanCustomMultiEnhance() const;
 
     const UniformSettingGroup mUniformSettingGroup;
-    bool mHasChanges;                                          // the team has to be loaded again
+    bool mHasChanges;  // the team has to be loaded again
     const bool mIsOnlyStrengthenPlaystyle;
-    bool isLimitBreak = false;                                 // by the last limit break
+    bool isLimitBreak = false;  // by the last limit break
 
 private:
     void OnResponse() override;

@@ -23,7 +23,7 @@ void ClubEditModel::SetResponse(const Ref<wire::Record>& reply) {
         club->emblem_id = news->emblem_id;
         Context::SetClubInfoSimple(news->club_info_simple);
     }
-    if (news->uni_home) Data->uniform_set_id = 0;                  // own kits, unless the reply names a set
+    if (news->uni_home) Data->uniform_set_id = 0;  // own kits, unless the reply names a set
     Take(*reply, Money::Kept);
 }
 

@@ -4,9 +4,14 @@
 
 namespace Palvo::HttpRequest {
 struct SSvTeamEditUniform;
-namespace Common { struct SSvHomeTown; struct SSvRegion; }
-namespace TeamEdit { struct TeamEditTopResponse; }
+namespace Common {
+struct SSvHomeTown;
+struct SSvRegion;
+}  // namespace Common
+namespace TeamEdit {
+struct TeamEditTopResponse;
 }
+}  // namespace Palvo::HttpRequest
 
 namespace Palvo {
 
@@ -17,16 +22,16 @@ class ClubEditModel : public ReplyModel<HttpRequest::TeamEdit::TeamEditTopRespon
 public:
     using Kit = Ref<HttpRequest::SSvTeamEditUniform>;
 
-    explicit ClubEditModel(const Ref<wire::Record>& reply);       // also the tutorial's
-    void SetResponse(const Ref<wire::Record>& reply);             // any that changes the club
+    explicit ClubEditModel(const Ref<wire::Record>& reply);  // also the tutorial's
+    void SetResponse(const Ref<wire::Record>& reply);        // any that changes the club
 
     void SetTeamName(const String& name);
     void SetEmblemId(int id);
-    void SetUniformHome(const Kit& kit);                          // instead of a set
+    void SetUniformHome(const Kit& kit);  // instead of a set
     void SetUniformAway(const Kit& kit);
     void SetHomeTownRegion(int regionId);
 
-    Ref<UniformSetting> uniHomeSetting, uniAwaySetting;           // as worn
+    Ref<UniformSetting> uniHomeSetting, uniAwaySetting;  // as worn
     Ref<HttpRequest::Common::SSvHomeTown> homeTown;
     Ref<HttpRequest::Common::SSvRegion> region;
 

@@ -6,8 +6,12 @@
 
 namespace Palvo::HttpRequest {
 struct SSvGacha;
-namespace HumanRsrc { struct GachaExecResponse; struct GachaLineupResponse; struct GachaResponse; }
-}
+namespace HumanRsrc {
+struct GachaExecResponse;
+struct GachaLineupResponse;
+struct GachaResponse;
+}  // namespace HumanRsrc
+}  // namespace Palvo::HttpRequest
 
 namespace Palvo {
 
@@ -16,15 +20,15 @@ class GachaModel : public ReplyModel<HttpRequest::HumanRsrc::GachaResponse> {
 public:
     using Result = Ref<HttpRequest::HumanRsrc::GachaExecResponse>;
 
-    explicit GachaModel(const Ref<wire::Record>& reply);           // also the tutorial's
-    void SetResponse(const Ref<wire::Record>& reply);              // a draw, also the tutorial's, or a box that is full again
+    explicit GachaModel(const Ref<wire::Record>& reply);  // also the tutorial's
+    void SetResponse(const Ref<wire::Record>& reply);     // a draw, also the tutorial's, or a box that is full again
 
     Ref<HttpRequest::SSvGacha> GetGacha(int gachaId) const;
-    Ref<HttpRequest::SSvGacha> GetBoxGacha(int gachaId) const;     // that has a button for it
+    Ref<HttpRequest::SSvGacha> GetBoxGacha(int gachaId) const;  // that has a button for it
 
-    Result result;                                                 // with its skit and box; none once it has been shown
-    UniformSettingGroup mUniformSettingGroup;                      // of players who are drawn
-    Map<int, Ref<HttpRequest::HumanRsrc::GachaLineupResponse>> mLineupDict;    // as asked for, by `disp_group_id`
+    Result result;                                                           // with its skit and box; none once it has been shown
+    UniformSettingGroup mUniformSettingGroup;                                // of players who are drawn
+    Map<int, Ref<HttpRequest::HumanRsrc::GachaLineupResponse>> mLineupDict;  // as asked for, by `disp_group_id`
 };
 
 }  // namespace Palvo

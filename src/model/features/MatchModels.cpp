@@ -27,10 +27,21 @@ bool has(const wire::Record& reply, std::string_view field) { return reply.GetTa
 GameEvent eventOf(const wire::Record& reply, SceneMode mode) {
     switch (mode) {
         case Normal: return has(reply, "cup_id") ? GameEvent::Cup : GameEvent::League;
-        case DEvazadCrowns: case DEvazadZevazaFinalCup: return GameEvent::Cup;
-        case StarTrainingMatch: case StarSpecialMatch: case StarNationalMatch: case StarChallengeMatch: return GameEvent::Star;
-        case PvPArena: case PvPFriend: case PvPRoom: case PvPEventCCT: case PvPCSQualifyPre: case PvPCSQualifyLast:
-        case PvPCSSupport: case PvPCSWatch: case PvPCSPlayoff: return GameEvent::None;
+        case DEvazadCrowns:
+        case DEvazadZevazaFinalCup: return GameEvent::Cup;
+        case StarTrainingMatch:
+        case StarSpecialMatch:
+        case StarNationalMatch:
+        case StarChallengeMatch: return GameEvent::Star;
+        case PvPArena:
+        case PvPFriend:
+        case PvPRoom:
+        case PvPEventCCT:
+        case PvPCSQualifyPre:
+        case PvPCSQualifyLast:
+        case PvPCSSupport:
+        case PvPCSWatch:
+        case PvPCSPlayoff: return GameEvent::None;
         default: return GameEvent::League;
     }
 }
@@ -38,7 +49,12 @@ GameEvent eventOf(const wire::Record& reply, SceneMode mode) {
 // Afterwards these count as cups.
 GameEvent eventOfResult(const wire::Record& reply, SceneMode mode) {
     switch (mode) {
-        case SpClubFinalCup: case SpNationalFinalCup: case PvPRoom: case PvPCSSupport: case PvPCSWatch: case PvPCSPlayoff: return GameEvent::Cup;
+        case SpClubFinalCup:
+        case SpNationalFinalCup:
+        case PvPRoom:
+        case PvPCSSupport:
+        case PvPCSWatch:
+        case PvPCSPlayoff: return GameEvent::Cup;
         default: return eventOf(reply, mode);
     }
 }
@@ -71,9 +87,10 @@ String groundOf(int matches, int isJackpot) {
 MatchTopModel::MatchTopModel(const Ref<wire::Record>& menu, SceneMode mode) : sceneMode(mode), gameEvent(eventOf(*menu, mode)) {
     copySameFields(*menu, *this);
     join(*this, mode);
-    if (match_auto_deck_info) matchAutoDeckInfoList = {match_auto_deck_info};         // national teams have one deck
+    if (match_auto_deck_info) matchAutoDeckInfoList = {match_auto_deck_info};  // national teams have one deck
     if (deck_caution_icon_info) deckCautionIconInfoList = {deck_caution_icon_info};
-    bool isNational = mode == SpNationalLeague || mode == SpNationalFinalLeague || mode == SpNationalFinalCup || mode == StarNationalMatch;
+    bool isNational =
+        mode == SpNationalLeague || mode == SpNationalFinalLeague || mode == SpNationalFinalCup || mode == StarNationalMatch;
     if (isNational) activeDeckIdx = 1;
     pickTeams();
     if (!teamInfoHome && mode == Normal && gameEvent == GameEvent::League) {
@@ -84,7 +101,8 @@ MatchTopModel::MatchTopModel(const Ref<wire::Record>& menu, SceneMode mode) : sc
     if (mode == EventTower) TE_MatchTitle = area_name, TE_EmblemImg = pictureOf(emblem_image);
     if (mode == EventTrialTower) TrialTowerMatchTitle = stage_name, TrialTowerEmblemImg = pictureOf(emblem_image);
     if (resource) Context::SetResourceInfo(resource);
-    if (mode == PvPEventCCT) AutoScheduling::ServerDelay(AutoScheduling::AutoStatus::EVENT_CCT) = float(auto_delay_progress) * .001f;
+    if (mode == PvPEventCCT)
+        AutoScheduling::ServerDelay(AutoScheduling::AutoStatus::EVENT_CCT) = float(auto_delay_progress) * .001f;
 }
 
 // Without one for the active deck those before stay.
@@ -166,23 +184,30 @@ bool MatchResultModel::HasGameGuide(const String& scene) const {
 void MatchResultModel::chooseFeverGround() {
     if (!NpcArena_FeverInfo) return void(bgName = groundOf(0, 0));
     const NpcArena::SSvNpcArenaEventFeverInfo& fever = *NpcArena_FeverInfo;
-    bool isBefore = AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE && fever.fever_gauge_val < fever.before_fever_gauge_val;
-    bgName = isBefore ? groundOf(fever.before_fever_match_cnt, fever.is_before_fever_jackpot) : groundOf(fever.fever_match_cnt, fever.is_fever_jackpot);
+    bool isBefore = AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE &&
+                    fever.fever_gauge_val < fever.before_fever_gauge_val;
+    bgName = isBefore ? groundOf(fever.before_fever_match_cnt, fever.is_before_fever_jackpot)
+                      : groundOf(fever.fever_match_cnt, fever.is_fever_jackpot);
 }
 
 // The points as they were before the match; the way home counts them up.
 void MatchResultModel::SetStarChallengeHeaderInfo() {
     if (matchResult == 1) {
         if (starMatchInfo) header_info->nurture_pt -= starMatchInfo->win_point;
-        for (auto& task : missionList) if (task->clear_flg == 1) header_info->nurture_pt -= task->gain_val;
+        for (auto& task : missionList)
+            if (task->clear_flg == 1) header_info->nurture_pt -= task->gain_val;
     }
     Context2::SetStarChallengeHeaderInfo(header_info);
 }
 
 bool MatchResultModel::IsNpcArenaEventFever() const { return NpcArena_FeverInfo && NpcArena_FeverInfo->fever_match_cnt > 0; }
-bool MatchResultModel::IsNpcArenaEventFeverBefore() const { return NpcArena_FeverInfo && NpcArena_FeverInfo->before_fever_match_cnt > 0; }
+bool MatchResultModel::IsNpcArenaEventFeverBefore() const {
+    return NpcArena_FeverInfo && NpcArena_FeverInfo->before_fever_match_cnt > 0;
+}
 bool MatchResultModel::IsNpcArenaEventJackpot() const { return NpcArena_FeverInfo && NpcArena_FeverInfo->is_fever_jackpot; }
-bool MatchResultModel::IsNpcArenaEventJackpotBefore() const { return NpcArena_FeverInfo && NpcArena_FeverInfo->is_before_fever_jackpot; }
+bool MatchResultModel::IsNpcArenaEventJackpotBefore() const {
+    return NpcArena_FeverInfo && NpcArena_FeverInfo->is_before_fever_jackpot;
+}
 bool MatchResultModel::IsNpcArenaEventSpecial() const { return NpcArena_FeverInfo && NpcArena_FeverInfo->is_spmatch; }
 
 }  // namespace Palvo

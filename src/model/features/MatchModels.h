@@ -17,10 +17,10 @@ using Scenes::Shared::Match::SceneMode;
 
 // What neither menu nor result says, or the menu alone: whoever asked for them sets what his kind of match has.
 struct MatchOrigin {
-    int friendTabIdx = 0;                          // where a friend's match was started
+    int friendTabIdx = 0;  // where a friend's match was started
     String friendCode;
     int roomMaxNum = 0;
-    bool IsTrovexExtend = false, IsPlayoffInFinalT = false;           // of a championship
+    bool IsTrovexExtend = false, IsPlayoffInFinalT = false;  // of a championship
     int FinalTournamentEventId = 0;
     String WatchTournamentName;
     int TE_AreaId = 0, TE_StageId = 0, TrialTowerStageNo = 0;
@@ -32,17 +32,19 @@ struct MatchOrigin {
 class MatchTopModel : public Model<MatchTopModel, HttpRequest::MatchTopData>, public MatchOrigin {
 public:
     MatchTopModel(const Ref<wire::Record>& menu, SceneMode mode);
-    void SetResponse(const Ref<wire::Record>& reply);                  // another opponent, or more energy for a PvP cup
+    void SetResponse(const Ref<wire::Record>& reply);  // another opponent, or more energy for a PvP cup
 
     const SceneMode sceneMode;
     const GameEvent gameEvent;
-    Ref<HttpRequest::SSvMatchTeam> teamInfoHome, teamInfoAway;         // of the active deck
+    Ref<HttpRequest::SSvMatchTeam> teamInfoHome, teamInfoAway;  // of the active deck
     int64_t roomId = 0;
     int TrovexEventId = 0;
     String TE_EmblemImg, TrialTowerEmblemImg;
 
     bool IsShowChangeOpTeamBtn() const { return sceneMode == SceneMode::PvPArena; }
-    bool IsShowNationalFlag() const { return sceneMode == SceneMode::PvPCSQualifyPre || sceneMode == SceneMode::PvPCSQualifyLast; }
+    bool IsShowNationalFlag() const {
+        return sceneMode == SceneMode::PvPCSQualifyPre || sceneMode == SceneMode::PvPCSQualifyLast;
+    }
     bool IsEnableNpcArenaEventFever() const { return bool(NpcArena_FeverInfo); }
     bool IsNpcArenaEventFever() const;
     bool IsNpcArenaEventSpecial() const;
@@ -65,9 +67,9 @@ public:
     Ref<HttpRequest::SSvResourceInfo> resourceInfo;
     UniformSettingGroup uniformSettingGroup;
     bool isCampaignBonus, winChampionShip, TE_AreaClearFlg;
-    bool isShowRewardWear = false;                 // its wear has been shown
+    bool isShowRewardWear = false;  // its wear has been shown
 
-    void MatchResourceInfoSet();                   // when they have counted
+    void MatchResourceInfoSet();  // when they have counted
     void UpdateRematchResource(const Ref<HttpRequest::SSvResourceInfo>& resource);
     void ResetTE_DramaUniqId() { TE_DramaUniqId = 0; }
     bool isContinue() const { return isCupContinue != 0; }

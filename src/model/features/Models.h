@@ -7,13 +7,29 @@ namespace Palvo::HttpRequest {
 struct SSvScheEnRecoveryInfo;
 struct SSvTROVEX;
 struct SSvZMMatchMissionBadge;
-namespace Event { struct EventResultViewResponse; }
-namespace Grow { struct SSvPlayerLimitBreakInfo; struct TeamPlayerBreakthroughMenuResponse; }
-namespace Home { struct MissionListViewResponse; }
-namespace MatchSpNational { struct MatchSpNationalCountryListResponse; struct SSvMatchSpNationalCupInfo; }
-namespace PvPArena { struct PvPArenaTopResponse; }
-namespace Team { struct TeamPlayerUniformNumberMenuResponse; }
-namespace ZIzavHome { struct ZIzavMatchLeagueTaskListResponse; }
+namespace Event {
+struct EventResultViewResponse;
+}
+namespace Grow {
+struct SSvPlayerLimitBreakInfo;
+struct TeamPlayerBreakthroughMenuResponse;
+}  // namespace Grow
+namespace Home {
+struct MissionListViewResponse;
+}
+namespace MatchSpNational {
+struct MatchSpNationalCountryListResponse;
+struct SSvMatchSpNationalCupInfo;
+}  // namespace MatchSpNational
+namespace PvPArena {
+struct PvPArenaTopResponse;
+}
+namespace Team {
+struct TeamPlayerUniformNumberMenuResponse;
+}
+namespace ZIzavHome {
+struct ZIzavMatchLeagueTaskListResponse;
+}
 }  // namespace Palvo::HttpRequest
 
 // Features whose replies say nearly all.
@@ -33,7 +49,7 @@ struct ZIzavMissionModel : ReplyModel<HttpRequest::ZIzavHome::ZIzavMatchLeagueTa
 
 struct ArenaModel : ReplyModel<HttpRequest::PvPArena::PvPArenaTopResponse> {
     using ReplyModel::ReplyModel;
-    void SetResponse(const Ref<wire::Record>& reply);          // the top again, or more energy; the screen counts the money
+    void SetResponse(const Ref<wire::Record>& reply);  // the top again, or more energy; the screen counts the money
 };
 
 // A championship: its standings from the top of any stage, and what rankings and tournaments add.
@@ -57,17 +73,17 @@ struct NationModel : ReplyModel<HttpRequest::MatchSpNational::MatchSpNationalCou
 // A player who can be limit-broken, and with whom and what.
 struct LimitBreakModel : ReplyModel<HttpRequest::Grow::TeamPlayerBreakthroughMenuResponse> {
     explicit LimitBreakModel(const Ref<HttpRequest::Grow::TeamPlayerBreakthroughMenuResponse>& menu);
-    void Set_breakthroughInfo(int limNum);                     // up to which break
-    Ref<HttpRequest::Grow::SSvPlayerLimitBreakInfo> breakthroughInfo;      // what that gives
+    void Set_breakthroughInfo(int limNum);                             // up to which break
+    Ref<HttpRequest::Grow::SSvPlayerLimitBreakInfo> breakthroughInfo;  // what that gives
 };
 
 // How stamina can be had back, for the dialog, and what whoever opened it wants to know.
 struct StaminaItemModel : Model<StaminaItemModel> {
     explicit StaminaItemModel(const Ref<HttpRequest::SSvScheEnRecoveryInfo>& info) : ItemInfo(info) {}
     Ref<HttpRequest::SSvScheEnRecoveryInfo> ItemInfo;
-    Callback<> RevertOrderCal;                                 // it failed
+    Callback<> RevertOrderCal;  // it failed
     Callback<Ref<HttpRequest::SSvScheEnRecoveryInfo>> RecoveryFinishedCb;
-    bool ValidateNetworkErrorHandleLogic = false;              // refusals are explained to the user
+    bool ValidateNetworkErrorHandleLogic = false;  // refusals are explained to the user
 };
 
 }  // namespace Palvo

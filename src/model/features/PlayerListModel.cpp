@@ -10,7 +10,9 @@ namespace Palvo {
 
 using namespace HttpRequest;
 
-bool PlayerListModel::IsRental(const Player& player) const { return SSvExt::IsRental(player) || Data->rental_list.contains(player->uniq_id); }
+bool PlayerListModel::IsRental(const Player& player) const {
+    return SSvExt::IsRental(player) || Data->rental_list.contains(player->uniq_id);
+}
 bool PlayerListModel::IsINTLC(const Player& player) const { return Data->player_uid_list_in_national.contains(player->uniq_id); }
 bool PlayerListModel::IsTROVEX(const Player& player) const { return KeptPlayers(Data).contains(player->uniq_id); }
 bool PlayerListModel::IsOrganized(const Player& player) const { return IsTROVEX(player) || !DecksOf(player).empty(); }
@@ -28,9 +30,8 @@ bool PlayerListModel::CanEnhance(const Player& player) const {
 }
 
 Array<int> PlayerListModel::DecksOf(const Player& player) const {
-    return Data->deck_player_info_list.where([&](auto& deck) { return deck->player_uid_list.contains(player->uniq_id); }).map([](auto& deck) {
-        return deck->deck_idx;
-    });
+    return Data->deck_player_info_list.where([&](auto& deck) { return deck->player_uid_list.contains(player->uniq_id); })
+        .map([](auto& deck) { return deck->deck_idx; });
 }
 
 void PlayerListModel::Remove(const Array<Player>& players) {
@@ -38,7 +39,8 @@ void PlayerListModel::Remove(const Array<Player>& players) {
 }
 
 void PlayerListModel::Replace(const Player& player) {
-    for (auto& one : Data->player_detail_list) if (one->uniq_id == player->uniq_id) one = player;
+    for (auto& one : Data->player_detail_list)
+        if (one->uniq_id == player->uniq_id) one = player;
 }
 
 }  // namespace Palvo

@@ -5,8 +5,10 @@
 
 namespace Palvo::HttpRequest {
 struct SSvPrize;
-namespace Shop { struct MarketListResponse; }
+namespace Shop {
+struct MarketListResponse;
 }
+}  // namespace Palvo::HttpRequest
 
 namespace Palvo {
 
@@ -14,24 +16,28 @@ namespace Palvo {
 class ShopModel : public ReplyModel<HttpRequest::Shop::MarketListResponse>, public HttpRequest::ExchangeStock {
 public:
     enum Def {
-        RingIdBronze = 10010046, RingIdSilver, RingIdGold,
-        TrophyIdBronze = 10010001, TrophyIdSilver, TrophyIdGold,
+        RingIdBronze = 10010046,
+        RingIdSilver,
+        RingIdGold,
+        TrophyIdBronze = 10010001,
+        TrophyIdSilver,
+        TrophyIdGold,
     };
 
     explicit ShopModel(const Ref<wire::Record>& reply);
-    void SetResponse(const Ref<wire::Record>& reply);              // the list again, or a purchase
+    void SetResponse(const Ref<wire::Record>& reply);  // the list again, or a purchase
 
     int64_t GetEndTime(int marketId, int64_t lineupUniqId) const override;
     int GetItemNum(int itemId) const override;
     int GetHoldRingNum(int ringId) const;
-    Ref<HttpRequest::SSvPrize> GetItemPrize(int itemId) const;     // also what the user has none of
+    Ref<HttpRequest::SSvPrize> GetItemPrize(int itemId) const;  // also what the user has none of
     bool hasItemExchange() const;
 
-    HttpRequest::OffersById ItemId_MarketItem_dict;                // all offers of exchange markets
+    HttpRequest::OffersById ItemId_MarketItem_dict;  // all offers of exchange markets
 
 private:
     void OnResponse() override;
-    Map<int, Map<int64_t, int64_t>> mEndTimeDic;                   // by market and offer
+    Map<int, Map<int64_t, int64_t>> mEndTimeDic;  // by market and offer
 };
 
 }  // namespace Palvo

@@ -6,7 +6,7 @@ namespace Palvo::HttpRequest {
 struct SSvPvPCSDivisionInfo;
 struct SSvSkitPvPCSFinalVoteResult;
 struct SSvSkitPvPCSInfo;
-}
+}  // namespace Palvo::HttpRequest
 
 // The championship.
 namespace Palvo::Scenes::MatchPvP::TROVEX {
@@ -14,16 +14,22 @@ namespace Palvo::Scenes::MatchPvP::TROVEX {
 // A section of it, by its number.
 enum SectionType { QualifyPre = 1, QualifyLast, Final, Playoff = 5 };
 template <Palvo::Open::Id id>
-struct SectionPage : Page<id> { int mEventId = 0, mSectionType = 0; };
-namespace Top { using Builder = SectionPage<"MatchPvP.TROVEX.Top">; }
-namespace ExtendTop { using Builder = SectionPage<"MatchPvP.TROVEX.ExtendTop">; }
+struct SectionPage : Page<id> {
+    int mEventId = 0, mSectionType = 0;
+};
+namespace Top {
+using Builder = SectionPage<"MatchPvP.TROVEX.Top">;
+}
+namespace ExtendTop {
+using Builder = SectionPage<"MatchPvP.TROVEX.ExtendTop">;
+}
 
 // How it stands.
 namespace OverallInfo {
 enum Type { PlayoffT = 3, FinalT };
 struct Builder : Page<"MatchPvP.TROVEX.OverallInfo"> {
     int mType = 0, mEventId = 0;
-    int mInitTabFinal = 1;                       // the play-offs, the final
+    int mInitTabFinal = 1;  // the play-offs, the final
     bool mIsTrovexExtend = false;
 };
 }  // namespace OverallInfo
@@ -34,28 +40,34 @@ struct GroupPage : Page<id> {
     int mEventId = 0, mGroupIdx = 0;
     Ref<HttpRequest::SSvPvPCSDivisionInfo> mDivisionInfo;
 };
-namespace Support::Tournament { using Builder = GroupPage<"MatchPvP.TROVEX.Support.Tournament">; }
+namespace Support::Tournament {
+using Builder = GroupPage<"MatchPvP.TROVEX.Support.Tournament">;
+}
 namespace Watch::Tournament {
 struct Builder : GroupPage<"MatchPvP.TROVEX.Watch.Tournament"> {
     String mTournamentName;
-    int mInitTournamentTab = 0;                  // the play-offs, the final
+    int mInitTournamentTab = 0;  // the play-offs, the final
     bool mIsTrovexExtend = false;
 };
 }  // namespace Watch::Tournament
 
 // Its result, told as a story.
 namespace ResultDrama {
-struct Builder : Page<"MatchPvP.TROVEX.ResultDrama"> { int mEventId = 0, mOpenAllResult = 0; };
-}
+struct Builder : Page<"MatchPvP.TROVEX.ResultDrama"> {
+    int mEventId = 0, mOpenAllResult = 0;
+};
+}  // namespace ResultDrama
 
 namespace ResultDrama::Effect {
-struct Builder : Overlay<"MatchPvP.TROVEX.ResultDrama.Effect"> { Ref<HttpRequest::SSvSkitPvPCSInfo> mSkitPvPCSInfo; };
-}
+struct Builder : Overlay<"MatchPvP.TROVEX.ResultDrama.Effect"> {
+    Ref<HttpRequest::SSvSkitPvPCSInfo> mSkitPvPCSInfo;
+};
+}  // namespace ResultDrama::Effect
 
 namespace Support::ResultDrama::Effect {
 struct Builder : Overlay<"MatchPvP.TROVEX.Support.ResultDrama.Effect"> {
     Ref<HttpRequest::SSvSkitPvPCSFinalVoteResult> mSkitPvPCSFinalVoteResult;
-    Callback<> mNextDialog;                      // it has closed, and there are prizes
+    Callback<> mNextDialog;  // it has closed, and there are prizes
 };
 }  // namespace Support::ResultDrama::Effect
 

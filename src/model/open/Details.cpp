@@ -1,4 +1,8 @@
 #include "model/open/Details.h"
+#include "model/open/Development.h"
+#include "model/open/HumanResource.h"
+#include "model/open/Strategy.h"
+#include "model/open/Wear.h"
 
 #include "api/MasterCoach.h"
 #include "api/MasterPlayer.h"

@@ -38,16 +38,25 @@ ArgumentRef with(const ArgumentRef& made, const Array<Cost>& costs, const Array<
     return made;
 }
 
+// clang-format off
 constexpr const char* kIcons[] = {
     "coin", "cp", "photo", "medal_bronze", "medal_silver", "medal_gold", "ring_10010045", "ticket", "ticket_manager", "ticket_loandeal",
     "trophy_bronze", "trophy_silver", "trophy_gold", "z_money", "ticket_box_tower", "ticket_exchange", "ticket_exchange", "ticket_exchange",
     "item", "item_trainer", "trophy_platinum", "star_bp",
 };
+// clang-format on
 
 constexpr std::pair<int, Resource> kItems[] = {
-    {10010045, Resource::Ring}, {10010046, Resource::MedalBronze}, {10010047, Resource::MedalSilver}, {10010048, Resource::MedalGold},
-    {10010052, Resource::TrophyBronze}, {10010053, Resource::TrophySilver}, {10010054, Resource::TrophyGold},
-    {10010070, Resource::TrophyPlatinum}, {12000001, Resource::GachaExchangeTicket1}, {12000002, Resource::GachaExchangeTicket2},
+    {10010045, Resource::Ring},
+    {10010046, Resource::MedalBronze},
+    {10010047, Resource::MedalSilver},
+    {10010048, Resource::MedalGold},
+    {10010052, Resource::TrophyBronze},
+    {10010053, Resource::TrophySilver},
+    {10010054, Resource::TrophyGold},
+    {10010070, Resource::TrophyPlatinum},
+    {12000001, Resource::GachaExchangeTicket1},
+    {12000002, Resource::GachaExchangeTicket2},
     {12000003, Resource::GachaExchangeTicket3},
 };
 
@@ -61,7 +70,8 @@ Resource GetResource(const HttpRequest::SSvPrize& prize) {
     if (prize.type == GameDef::PRIZE_TYPE_CP) return Resource::CP;
     if (prize.type == GameDef::PRIZE_TYPE_COIN) return Resource::Coin;
     if (prize.type == GameDef::PRIZE_TYPE_ZIZAV_COIN) return Resource::ZMoney;
-    for (auto& [id, resource] : kItems) if (prize.type == GameDef::PRIZE_TYPE_ITEM && prize.id == id) return resource;
+    for (auto& [id, resource] : kItems)
+        if (prize.type == GameDef::PRIZE_TYPE_ITEM && prize.id == id) return resource;
     return Resource::None;
 }
 

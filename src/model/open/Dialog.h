@@ -6,19 +6,21 @@
 namespace Palvo::HttpRequest {
 struct SSvNoticeDialog;
 struct SSvPrize;
-}
+}  // namespace Palvo::HttpRequest
 
 // The common dialog: one of the ArgumentTypes, then AddScene().
 namespace Palvo::Scenes::Dialog {
 
 enum class Index { None = -1, Ok, Cancel, Ok_2, Ok_3, Ok_4 };
 enum class Size { None = -1, S, M, L };
+// clang-format off
 enum class Resource {
     None = -1, Coin, CP, PhotoEn, MedalBronze, MedalSilver, MedalGold, Ring, TicketGacha, TicketManagerSelect, TicketLoandeal,
     TrophyBronze, TrophySilver, TrophyGold, ZMoney, BoxTowerTicket, GachaExchangeTicket1, GachaExchangeTicket2,
     GachaExchangeTicket3, Item, NicknameTrainer, TrophyPlatinum, BP,
 };
-String IconTag(Resource resource);                     // its picture within a text
+// clang-format on
+String IconTag(Resource resource);  // its picture within a text
 Resource GetResource(const HttpRequest::SSvPrize& prize);
 using Closed = Callback<Index>;
 
@@ -35,30 +37,30 @@ Array<Button> Close();
 struct Cost {
     Resource resource = Resource::Coin;
     int required = 0;
-    int owned = 0;                   // of coins and CP the dialog knows it
-    bool turnRed = false;            // when more is required than owned
+    int owned = 0;         // of coins and CP the dialog knows it
+    bool turnRed = false;  // when more is required than owned
 };
 
 struct Argument : Overlay<"Dialog"> {
-    int type = 0;                    // selects the template
-    String headmsg, msg, footmsg;    // "<BR>" is a line break
-    Array<String> list;              // lines instead of msg
-    Array<String> addtions;          // further texts; a missing one hides its place
+    int type = 0;                  // selects the template
+    String headmsg, msg, footmsg;  // "<BR>" is a line break
+    Array<String> list;            // lines instead of msg
+    Array<String> addtions;        // further texts; a missing one hides its place
     Closed closed;
-    Array<Button> buttons;           // 1 to 5
+    Array<Button> buttons;  // 1 to 5
     Size size = Size::None;
-    Array<Cost> costs;               // one, or several of which each that is not 0 is shown
-    bool isCostNum = false;          // required amounts as what goes away: -500
-    String ownedColor;               // such as "ff1792"
-    int open_se = 8;                 // a cue of "se_sys"; negative is silent
+    Array<Cost> costs;       // one, or several of which each that is not 0 is shown
+    bool isCostNum = false;  // required amounts as what goes away: -500
+    String ownedColor;       // such as "ff1792"
+    int open_se = 8;         // a cue of "se_sys"; negative is silent
 };
 using ArgumentRef = Ref<Argument>;
 
 ArgumentRef ArgumentType0(const String& msg, const Closed& closed, const Array<Button>& buttons);
-ArgumentRef ArgumentType1(const String& msg, const Closed& closed);                    // yes or no
+ArgumentRef ArgumentType1(const String& msg, const Closed& closed);  // yes or no
 ArgumentRef ArgumentType2(const String& msg, const Array<String>& list, const Closed& closed);
-ArgumentRef ArgumentType3(const String& msg, const Closed& closed);                    // a warning
-ArgumentRef ArgumentType4(const String& msg, const Closed& closed = {});               // a notice
+ArgumentRef ArgumentType3(const String& msg, const Closed& closed);       // a warning
+ArgumentRef ArgumentType4(const String& msg, const Closed& closed = {});  // a notice
 ArgumentRef ArgumentType5(const String& msg, const Closed& closed);
 ArgumentRef ArgumentType6(const String& msg, const Closed& closed, const Array<String>& additions = {});
 ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed, const Array<String>& additions = {});
@@ -66,16 +68,17 @@ ArgumentRef ArgumentType8(const String& msg, const Cost& cost, const Closed& clo
 ArgumentRef ArgumentType9(const String& msg, const Array<String>& additions, const Closed& closed);
 ArgumentRef ArgumentType10(const String& msg, const Closed& closed, const Array<String>& labels = {});
 ArgumentRef ArgumentType11(const Closed& closed, const Array<String>& labels = {});
-ArgumentRef ArgumentType12(const String& msg, const Closed& closed);                   // leave the app, the screen
+ArgumentRef ArgumentType12(const String& msg, const Closed& closed);  // leave the app, the screen
 ArgumentRef ArgumentType13(const String& msg, const Closed& closed);
 ArgumentRef ArgumentType14(const String& msg, const Closed& closed);
 ArgumentRef ArgumentType16(const String& msg, const Cost& cost, const Closed& closed);
 ArgumentRef ArgumentTypeNetError(const String& msg, const Closed& closed);
 ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed& closed);
 ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed);
-ArgumentRef ArgumentType20(const String& msg, const Closed& closed = {});              // close only
+ArgumentRef ArgumentType20(const String& msg, const Closed& closed = {});  // close only
 ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed);
-ArgumentRef ArgumentType22(const String& msg, const Array<Cost>& costs, const Closed& closed, const Array<String>& additions = {});
+ArgumentRef ArgumentType22(
+    const String& msg, const Array<Cost>& costs, const Closed& closed, const Array<String>& additions = {});
 
 }  // namespace Palvo::Scenes::Dialog
 
@@ -85,8 +88,8 @@ namespace Palvo::Scenes::DialogFlexible {
 struct Argument : Overlay<"DialogFlexible"> {
     String msg;
     Array<Dialog::Button> buttons;
-    Dialog::Button close_button;     // without a text there is none
-    Callback<int> closed;            // a place in `buttons`; -1 for the close button and the back key
+    Dialog::Button close_button;  // without a text there is none
+    Callback<int> closed;         // a place in `buttons`; -1 for the close button and the back key
     int open_se = 8;
 };
 
@@ -100,7 +103,7 @@ enum ANIME_ID { MAX, CLEAR, STEP };  // it is full, its stage is cleared, some p
 struct Builder : Overlay<"DialogAnime"> {
     int mBacePt = 0;
     ANIME_ID mAnimeType = MAX;
-    Callback<> mNextDialog;          // once it has closed
+    Callback<> mNextDialog;  // once it has closed
 };
 
 }  // namespace Palvo::Scenes::DialogAnime
@@ -110,9 +113,9 @@ namespace Palvo::Scenes::NoticeDialog {
 
 struct Builder : Overlay<"NoticeDialog"> {
     Ref<HttpRequest::SSvNoticeDialog> mNoticeDialog;
-    String mDestLabel;                       // of the OK button; without one the notice has its own
-    Callback<> mOnOkClickedNextSceneCb;      // none when it leads nowhere: OK closes it
-    Callback<> mOnCloseClickedCb;            // once it has gone, whichever way
+    String mDestLabel;                   // of the OK button; without one the notice has its own
+    Callback<> mOnOkClickedNextSceneCb;  // none when it leads nowhere: OK closes it
+    Callback<> mOnCloseClickedCb;        // once it has gone, whichever way
 };
 
 }  // namespace Palvo::Scenes::NoticeDialog

@@ -4,7 +4,9 @@
 
 namespace Palvo::Scenes {
 
-namespace FriendTop { struct Builder : Page<"FriendTop"> {}; }
+namespace FriendTop {
+struct Builder : Page<"FriendTop"> {};
+}  // namespace FriendTop
 namespace FriendList {
 struct Builder : Page<"FriendList"> {
     int mTabType = 0;

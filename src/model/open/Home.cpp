@@ -15,7 +15,8 @@ const char* HomeTop::Builder::sceneId() const {
 
 const char* ReviewYear::Builder::sceneId() const {
     bool isSecond = GameMode::Current() == GameMode::Mode::DEvazad;
-    return isSecond && Context::IsExistDramaPlayPhase({GameDef::ZIZAV_DRAMA_PLAY_PHASE_YEAR_END_RESULT}) ? "ReviewYear.Interval" : kSceneId;
+    return isSecond && Context::IsExistDramaPlayPhase({GameDef::ZIZAV_DRAMA_PLAY_PHASE_YEAR_END_RESULT}) ? "ReviewYear.Interval"
+                                                                                                         : kSceneId;
 }
 
 }  // namespace Palvo::Scenes

@@ -8,9 +8,17 @@ namespace Palvo::HttpRequest {
 struct SSvPrize;
 struct SSvPrizeDialogCell;
 struct SSvPvPCSResultWatchInfo;
-namespace Common { struct HomeResponse; struct SSvEventMenu; }
-namespace Home { struct SSvLoginStampAllItem; struct SSvLoginStampResult; }
-namespace TeamInfo { struct SSvDivisionAndLeagueReveal; }
+namespace Common {
+struct HomeResponse;
+struct SSvEventMenu;
+}  // namespace Common
+namespace Home {
+struct SSvLoginStampAllItem;
+struct SSvLoginStampResult;
+}  // namespace Home
+namespace TeamInfo {
+struct SSvDivisionAndLeagueReveal;
+}
 }  // namespace Palvo::HttpRequest
 
 // The home screen, and what belongs to it.
@@ -30,16 +38,22 @@ enum class Type { Normal, Limited, Drama };
 struct Builder : Overlay<"TutorialReward"> {
     Type mType = Type::Normal;
     Array<Ref<HttpRequest::SSvPrize>> mPrizeList;
-    Array<Ref<HttpRequest::SSvPrizeDialogCell>> mPrizeDialog_list;       // instead, in a skit
-    Array<String> mOrigenItemInfoText;           // instead of what is said of each elsewhere
+    Array<Ref<HttpRequest::SSvPrizeDialogCell>> mPrizeDialog_list;  // instead, in a skit
+    Array<String> mOrigenItemInfoText;                              // instead of what is said of each elsewhere
     String mUpdateTitle, mUpdateInfo;
-    Callback<> mBtnEndCb;                        // it has closed
+    Callback<> mBtnEndCb;  // it has closed
 };
 }  // namespace TutorialReward
 
 // The season's fixtures, and the way to the next one.
-namespace ScheduleProgressCalendar { struct Builder : Overlay<"ScheduleProgressCalendar"> { Ref<HttpRequest::Common::HomeResponse> mHome; }; }
-namespace HomeAutoLockDialog { struct Builder : Overlay<"HomeAutoLockDialog"> {}; }
+namespace ScheduleProgressCalendar {
+struct Builder : Overlay<"ScheduleProgressCalendar"> {
+    Ref<HttpRequest::Common::HomeResponse> mHome;
+};
+}  // namespace ScheduleProgressCalendar
+namespace HomeAutoLockDialog {
+struct Builder : Overlay<"HomeAutoLockDialog"> {};
+}  // namespace HomeAutoLockDialog
 
 // What one got for coming back today: a card, or those of all passes.
 namespace LoginBonus::New_ {
@@ -50,7 +64,7 @@ struct Builder : Overlay<"LoginBonus.New"> {
 };
 }  // namespace LoginBonus::New_
 namespace LoginBonusItemList {
-enum class LOGINBONUS_TYPE { ITEMLIST, GET_ITEMLIST };                   // of any day, of today
+enum class LOGINBONUS_TYPE { ITEMLIST, GET_ITEMLIST };  // of any day, of today
 struct Builder : Overlay<"LoginBonusItemList"> {
     Ref<HttpRequest::Home::SSvLoginStampAllItem> mDay;
     LOGINBONUS_TYPE mDialogType = LOGINBONUS_TYPE::ITEMLIST;
@@ -62,24 +76,30 @@ struct Builder : Overlay<"LoginBonusItemList"> {
 namespace ReviewYear {
 struct Builder : Page<"ReviewYear"> {
     const char* sceneId() const override;
-    int mPlayPhase = 0;                          // of the skit that led here
+    int mPlayPhase = 0;  // of the skit that led here
 };
 }  // namespace ReviewYear
 
 namespace Home {
 
-namespace BeginnerMissonDialog { struct Builder : Overlay<"Home.BeginnerMissonDialog"> { Ref<HttpRequest::Common::HomeResponse> mResponseCache; }; }
+namespace BeginnerMissonDialog {
+struct Builder : Overlay<"Home.BeginnerMissonDialog"> {
+    Ref<HttpRequest::Common::HomeResponse> mResponseCache;
+};
+}  // namespace BeginnerMissonDialog
 
 // Leagues that the season has opened.
 namespace DivisionAndLeagueOpen_v420 {
-struct Builder : Overlay<"Home.DivisionAndLeagueOpen_v420"> { Ref<HttpRequest::TeamInfo::SSvDivisionAndLeagueReveal> mSSvDivisionAndLeagueReveal; };
-}
+struct Builder : Overlay<"Home.DivisionAndLeagueOpen_v420"> {
+    Ref<HttpRequest::TeamInfo::SSvDivisionAndLeagueReveal> mSSvDivisionAndLeagueReveal;
+};
+}  // namespace DivisionAndLeagueOpen_v420
 
 namespace EventSelect {
 enum class TabType { Main, Daily, Num };
 struct Builder : Page<"Home.EventSelect"> {
-    TabType mInitTab = TabType::Num;             // whichever has events
-    int mDivisionResultFlg = 0;                  // 1: the arena has a result to show first
+    TabType mInitTab = TabType::Num;  // whichever has events
+    int mDivisionResultFlg = 0;       // 1: the arena has a result to show first
     Ref<ListPlace> mScrollSnapshot = New<ListPlace>();
 };
 }  // namespace EventSelect

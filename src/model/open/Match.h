@@ -1,15 +1,38 @@
 #pragma once
 
 #include "engine/Array.h"
+#include "engine/Callback.h"
+#include "engine/Geometry.h"
 #include "model/SceneMode.h"
 #include "model/open/Page.h"
 
+namespace Palvo {
+class MatchResultModel;
+class MatchTopModel;
+class OrganizationModel;
+}  // namespace Palvo
 namespace Palvo::HttpRequest {
+struct SSvMatchTeam;
 struct SSvPrizeDialogCell;
 struct SSvSkitRanking;
-namespace Common { struct SSvEventMenu; }
-namespace Match { struct SSvCupInfo; }
+struct SSvZMMatchMissionInfo;
 }  // namespace Palvo::HttpRequest
+namespace Palvo::HttpRequest::Common {
+struct SSvEventMenu;
+struct SSvSponserBase;
+}  // namespace Palvo::HttpRequest::Common
+namespace Palvo::HttpRequest::Event {
+struct SSvEventLeagueRanking;
+}  // namespace Palvo::HttpRequest::Event
+namespace Palvo::HttpRequest::Match {
+struct MatchCoachingSetResponse;
+struct MatchLeagueListResponse;
+struct SSvCupInfo;
+struct SSvLeagueInfo;
+}  // namespace Palvo::HttpRequest::Match
+namespace Palvo::HttpRequest::ZIzavMatch {
+struct SSvZMLeagueInfo;
+}  // namespace Palvo::HttpRequest::ZIzavMatch
 
 // Matches, and what comes of them.
 namespace Palvo::Scenes {
@@ -24,21 +47,31 @@ struct FixturePage : Page<id> {
 // What there is to know before a match; then it is played.
 namespace MatchTop {
 struct Builder : FixturePage<"MatchTop"> {
-    const char* sceneId() const override;            // a story that is due is told first
-    int mSelectedInstructionID = -1, mActiveDeckId = -1;     // -1: as the server has them
+    const char* sceneId() const override;                 // a story that is due is told first
+    int mSelectedInstructionID = -1, mActiveDeckId = -1;  // -1: as the server has them
     bool mBackDirectHome = false, mCanBack = true;
     // Of an event.
-    int AreaID = 0, StageID = 0;                     // of a tower
-    int StageNo = 0;                                 // of a trial tower
-    int ArenaID = 0;                                 // against the computer
+    int AreaID = 0, StageID = 0;  // of a tower
+    int StageNo = 0;              // of a trial tower
+    int ArenaID = 0;              // against the computer
     Ref<HttpRequest::Common::SSvEventMenu> SSvEventMenu;
 };
 }  // namespace MatchTop
-namespace LeagueAndCupSelect { using Builder = FixturePage<"LeagueAndCupSelect">; }
-namespace SpMatchSelect { using Builder = FixturePage<"SpMatchSelect">; }
-namespace SpMatchSelectDetail { using Builder = FixturePage<"SpMatchSelectDetail">; }
-namespace SpMatchFinalConfirm { struct Builder : Page<"SpMatchFinalConfirm"> {}; }
-namespace IntlcTop { struct Builder : Page<"IntlcTop"> {}; }
+namespace LeagueAndCupSelect {
+using Builder = FixturePage<"LeagueAndCupSelect">;
+}
+namespace SpMatchSelect {
+using Builder = FixturePage<"SpMatchSelect">;
+}
+namespace SpMatchSelectDetail {
+using Builder = FixturePage<"SpMatchSelectDetail">;
+}
+namespace SpMatchFinalConfirm {
+struct Builder : Page<"SpMatchFinalConfirm"> {};
+}  // namespace SpMatchFinalConfirm
+namespace IntlcTop {
+struct Builder : Page<"IntlcTop"> {};
+}  // namespace IntlcTop
 
 // What stops the league while it goes on by itself, and which cups it enters.
 namespace AutoSetting {
@@ -48,17 +81,231 @@ struct Builder : Overlay<"AutoSetting"> {
 };
 }  // namespace AutoSetting
 
-namespace MatchConfirmResult { struct Builder : Overlay<"MatchConfirmResult"> { Ref<HttpRequest::SSvSkitRanking> mSkitRanking; }; }
+namespace MatchConfirmResult {
+struct Builder : Overlay<"MatchConfirmResult"> {
+    Ref<HttpRequest::SSvSkitRanking> mSkitRanking;
+};
+}  // namespace MatchConfirmResult
 
 namespace MatchDialog {
 enum class GetTxtID { PT_MAX, CLEAR, STEP, SUPPORT, STAR_CHALLENGE, CHAMPION_ROAD };
 struct Builder : Overlay<"MatchDialog"> {
-    int mBasePt = 0;                                 // the points that have been reached
+    int mBasePt = 0;  // the points that have been reached
     GetTxtID mDialobType = GetTxtID::PT_MAX;
     Array<Ref<HttpRequest::SSvPrizeDialogCell>> mItemList;
-    String mTitle, mInfo;                            // of the star challenge
-    Callback<> mOnClose;                             // it has gone
+    String mTitle, mInfo;  // of the star challenge
+    Callback<> mOnClose;   // it has gone
 };
 }  // namespace MatchDialog
+
+// From the fixture to the result.
+namespace MatchTop {
+
+// A match on its way: each screen hands it on to the next.
+struct MatchRepeatPackage : Object {
+    enum Type { NotChosen, Full, Digest, Flat };  // how it is watched
+
+    Ref<MatchTopModel> mModel;           // none in the tutorial
+    Ref<MatchResultModel> mResultModel;  // once the result is known
+    int mActiveDeckNo = 1, mMatchType = NotChosen;
+    bool mIsSkip = false;  // nobody watches it
+    bool mCanRematch = false;
+    int mEventId = -1, mDivision = -1, mGroupIdx = -1;  // between people
+
+    int m_category = 0, m_arena_id = -1;  // as the server filed it
+    int64_t m_log_uid = 0;
+};
+
+template <Palvo::Open::Id id>
+struct MatchPage : Page<id> {
+    Ref<MatchRepeatPackage> mMatch = New<MatchRepeatPackage>();
+};
+
+namespace FeatureActivationListDialog {
+struct Builder : Overlay<"MatchTop.FeatureActivationListDialog"> {
+    Ref<HttpRequest::SSvMatchTeam> mMatchTeam;
+};
+}  // namespace FeatureActivationListDialog
+
+}  // namespace MatchTop
+
+// What the team is told before it, and what comes of that.
+namespace InstructionSelect {
+struct Builder : Overlay<"InstructionSelect"> {
+    MatchTop::GameEvent mGameEvent = MatchTop::GameEvent::None;
+    Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
+    int mSelectedID = 0;
+    Callback<int> mSetInstructionCb;
+};
+}  // namespace InstructionSelect
+namespace InstructionEffect {
+struct Builder : Overlay<"InstructionEffect"> {
+    Ref<HttpRequest::Match::MatchCoachingSetResponse> mResInfo;
+    Callback<> mToMatchCb;
+};
+}  // namespace InstructionEffect
+
+// Of the second mode: what the opponents ask for.
+namespace ZIzavMissionInfo {
+struct Builder : Overlay<"ZIzavMissionInfo"> {
+    Ref<HttpRequest::SSvMatchTeam> mSSvMatchTeam;
+    Ref<HttpRequest::SSvZMMatchMissionInfo> mSSvZMMatchMissionInfo;
+    bool mUseAnim = false, mFlg_NextBtn = false;  // some are new; it leads on
+    Callback<> mOnCloseClickedCb;
+};
+}  // namespace ZIzavMissionInfo
+
+// ---- The match
+
+namespace FootballMatch {
+struct Builder : MatchTop::MatchPage<"FootballMatch"> {
+    bool goal_replay = false;
+};
+}  // namespace FootballMatch
+namespace FootballMatch2D {
+using Builder = MatchTop::MatchPage<"FootballMatch2D">;
+}
+
+// ---- Its settings
+
+namespace MatchSetting {
+struct Builder : Overlay<"MatchSetting"> {
+    Callback<> mSetMatchSettingCb;
+};
+}  // namespace MatchSetting
+
+// Leads on to all that makes a team.
+namespace DetailSetting {
+enum class SettingMenu { Tactics, Formation, Role, Keyman, PositionEdit, GamePlan, HeadCoach, UniformNumber };
+struct Builder : Overlay<"DetailSetting"> {
+    Ref<OrganizationModel> mModel;
+    Callback<SettingMenu> mBtnClick;  // it stays open
+    bool mCanChangemanager = true;
+};
+}  // namespace DetailSetting
+
+// ---- Beside the result
+
+namespace MatchResultRanking {
+struct Builder : Page<"MatchResultRanking"> {
+    Ref<MatchResultModel> mResultModel;
+};
+}  // namespace MatchResultRanking
+namespace MatchResultCommentarySummary {
+struct Builder : Page<"MatchResultCommentarySummary"> {
+    Ref<MatchResultModel> mModel;
+    String match_title_text;
+};
+}  // namespace MatchResultCommentarySummary
+namespace MatchResultChampionship {
+struct Builder : Overlay<"MatchResultChampionship"> {
+    Callback<> m_end_animation_action;
+    String m_match_info, m_team_info;
+    int m_team_color = 0, m_team_emblem_id = 0;
+    Shared::Match::SceneMode m_match_scenemode = Shared::Match::SceneMode::Normal;
+};
+}  // namespace MatchResultChampionship
+
+// The whole competition around a match, before or after it.
+namespace MatchOverallInfo {
+struct Builder : Page<"MatchOverallInfo"> {
+    Ref<MatchTopModel> mTopModel;  // one of them
+    Ref<MatchResultModel> mResultModel;
+    int mSetPrevID = -1, mActiveDeckId = -1;  // what has been chosen before the match, for the way back
+};
+}  // namespace MatchOverallInfo
+
+namespace MatchLeagueRankingInfo {
+enum class Tab { Reward, Ranking };
+struct Builder : Page<"MatchLeagueRankingInfo"> {
+    Tab mTab = Tab::Reward;
+    Ref<HttpRequest::Event::SSvEventLeagueRanking> mData;
+};
+}  // namespace MatchLeagueRankingInfo
+
+// ---- The way into a league
+
+namespace SponsorSelect {
+struct Builder : Page<"SponsorSelect"> {
+    Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
+    int mLeagueID = 0;
+    Ref<HttpRequest::Match::MatchLeagueListResponse> mCachedLeagueResponse;  // that has a guide for the first time
+    Ref<HttpRequest::Match::SSvLeagueInfo> mSelectedLeagueInfo;
+    Ref<HttpRequest::ZIzavMatch::SSvZMLeagueInfo> mSelectedZMLeagueInfo;  // in the second mode
+};
+}  // namespace SponsorSelect
+namespace SponsorSelectDetail {
+struct Builder : Overlay<"SponsorSelectDetail"> {
+    int mLeagueID = 0;
+    Ref<HttpRequest::Common::SSvSponserBase> mSponsporBase;
+};
+}  // namespace SponsorSelectDetail
+
+// What a match has brought, from screen to screen: `MatchUtil::ChangeNextScene` knows the next one.
+template <Palvo::Open::Id id>
+struct ResultPage : Page<id> {
+    Ref<MatchResultModel> mModel;
+};
+
+// The first one asks the server for it.
+template <Palvo::Open::Id id>
+struct OutcomePage : MatchTop::MatchPage<id> {
+    bool mJingleEnable = true;
+};
+namespace MatchResult {
+using Builder = OutcomePage<"MatchResult">;
+}
+namespace PvPMatchResult {
+using Builder = OutcomePage<"PvPMatchResult">;
+}
+namespace MatchDetail {
+using Builder = ResultPage<"MatchDetail">;
+}
+namespace MatchExp {
+struct Builder : ResultPage<"MatchExp"> {
+    bool isReturnFromOtherScene = false;  // that told all about one of the players
+    int mPenaltiesTold = 0;
+};
+}  // namespace MatchExp
+namespace SpMatchNationalExp {
+using Builder = ResultPage<"SpMatchNationalExp">;
+}
+namespace MatchReward {
+using Builder = ResultPage<"MatchReward">;
+}
+namespace MatchPoint {
+using Builder = ResultPage<"MatchPoint">;
+}
+
+namespace PvPReward {
+using Builder = ResultPage<"PvPReward">;
+}
+namespace MatchPvP::TROVEX::Reward {
+using Builder = ResultPage<"MatchPvP.TROVEX.Reward">;
+}
+namespace EventTower::MatchReward {
+using Builder = ResultPage<"EventTower.MatchReward">;
+}
+namespace NpcArena::MatchReward {
+using Builder = ResultPage<"NpcArena.MatchReward">;
+}
+namespace EventCCT::MatchResult {
+using Builder = OutcomePage<"EventCCT.MatchResult">;
+}
+
+namespace StarChallenge {
+namespace MatchReward {
+using Builder = ResultPage<"StarChallenge.MatchReward">;
+}
+namespace NationalMatch::Result {
+using Builder = ResultPage<"StarChallenge.NationalMatch.Result">;
+}
+namespace TrainingMatch::SpecialBonus {
+using Builder = ResultPage<"StarChallenge.TrainingMatch.SpecialBonus">;
+}
+namespace ChallengeMatch::SpecialBonus {
+using Builder = ResultPage<"StarChallenge.ChallengeMatch.SpecialBonus">;
+}
+}  // namespace StarChallenge
 
 }  // namespace Palvo::Scenes

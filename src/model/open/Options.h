@@ -3,24 +3,38 @@
 #include "engine/Array.h"
 #include "model/open/Page.h"
 
-namespace RORUR::Ab { class Data; }
+namespace RORUR::Ab {
+class Data;
+}
 
 // The options, from the title and in the game.
 namespace Palvo::Scenes {
 
-namespace OptionTop { struct Builder : Page<"OptionTop"> {}; }
-namespace TitleOptionTop { struct Builder : Page<"TitleOptionTop"> {}; }
-namespace OptionSound { struct Builder : Page<"OptionSound"> {}; }
-namespace OptionGraphicSetting { struct Builder : Page<"OptionGraphicSetting"> {}; }
-namespace OptionNotification { struct Builder : Page<"OptionNotification"> {}; }
+namespace OptionTop {
+struct Builder : Page<"OptionTop"> {};
+}  // namespace OptionTop
+namespace TitleOptionTop {
+struct Builder : Page<"TitleOptionTop"> {};
+}  // namespace TitleOptionTop
+namespace OptionSound {
+struct Builder : Page<"OptionSound"> {};
+}  // namespace OptionSound
+namespace OptionGraphicSetting {
+struct Builder : Page<"OptionGraphicSetting"> {};
+}  // namespace OptionGraphicSetting
+namespace OptionNotification {
+struct Builder : Page<"OptionNotification"> {};
+}  // namespace OptionNotification
 
 namespace OptionLanguage {
-struct Builder : Page<"OptionLanguage"> { bool mBackFlag = false; };       // may it be left without a choice
-bool IsLanguageSelected();                // by the user, or for him
+struct Builder : Page<"OptionLanguage"> {
+    bool mBackFlag = false;
+};                          // may it be left without a choice
+bool IsLanguageSelected();  // by the user, or for him
 void ClearLanguageSelectFlag();
-void Select(int language);                // as the user does
-void InitializeLanguageNoScene();         // the device's, when the user has not been asked
-}
+void Select(int language);         // as the user does
+void InitializeLanguageNoScene();  // the device's, when the user has not been asked
+}  // namespace OptionLanguage
 
 // Fetches files before they are needed. One of the callbacks comes when the user has read how it ended.
 namespace OptionDownloading {
@@ -28,18 +42,34 @@ struct Builder : Overlay<"OptionDownloading"> {
     Array<Ref<RORUR::Ab::Data>> downloadData;
     Callback<> endDownloading, error;
 };
-}
-namespace OptionDownload { struct Builder : Page<"OptionDownload"> {}; }
-namespace LicenseInfo { struct Builder : Overlay<"LicenseInfo"> {}; }
+}  // namespace OptionDownloading
+namespace OptionDownload {
+struct Builder : Page<"OptionDownload"> {};
+}  // namespace OptionDownload
+namespace LicenseInfo {
+struct Builder : Overlay<"LicenseInfo"> {};
+}  // namespace LicenseInfo
 
 // An account is prepared on the device that has it, and taken over on another one.
-namespace AccountTakeoverSetting { struct Builder : Page<"AccountTakeoverSetting"> {}; }
-namespace AccountTakeover { struct Builder : Page<"AccountTakeover"> {}; }
-namespace AccountTakeOverID { struct Builder : Page<"AccountTakeOverID"> {}; }
+namespace AccountTakeoverSetting {
+struct Builder : Page<"AccountTakeoverSetting"> {};
+}  // namespace AccountTakeoverSetting
+namespace AccountTakeover {
+struct Builder : Page<"AccountTakeover"> {};
+}  // namespace AccountTakeover
+namespace AccountTakeOverID {
+struct Builder : Page<"AccountTakeOverID"> {};
+}  // namespace AccountTakeOverID
 // The same in plain, for developers.
-namespace AccountTransfer { struct Builder : Overlay<"AccountTransfer"> {}; }
-namespace RegistAccountTransfer { struct Builder : Overlay<"RegistAccountTransfer"> {}; }
+namespace AccountTransfer {
+struct Builder : Overlay<"AccountTransfer"> {};
+}  // namespace AccountTransfer
+namespace RegistAccountTransfer {
+struct Builder : Overlay<"RegistAccountTransfer"> {};
+}  // namespace RegistAccountTransfer
 
-namespace AccountDelete { struct Builder : Page<"AccountDelete"> {}; }
+namespace AccountDelete {
+struct Builder : Page<"AccountDelete"> {};
+}  // namespace AccountDelete
 
 }  // namespace Palvo::Scenes

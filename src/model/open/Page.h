@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/Callback.h"
 #include "engine/Object.h"
 #include "engine/String.h"
-#include "engine/Callback.h"
 
 #include <algorithm>
 
@@ -17,15 +17,15 @@ class Builder : public Object {
 public:
     virtual const char* sceneId() const = 0;
     virtual bool isOverlay() const = 0;
-    virtual RORUR::Scene::ITransition* transition() const { return nullptr; }    // to change to it with; none is the usual one
+    virtual RORUR::Scene::ITransition* transition() const { return nullptr; }  // to change to it with; none is the usual one
 
-    void ChangeScene();            // with a way back
+    void ChangeScene();  // with a way back
     void ChangeSceneNoReturn();
-    void AddScene();               // over the current screen
+    void AddScene();  // over the current screen
 };
 
-bool isThere(const char* sceneId);     // or tells the user that it isn't open yet
-void sayUnopened();                    // upstairs
+bool isThere(const char* sceneId);  // or tells the user that it isn't open yet
+void sayUnopened();                 // upstairs
 
 template <size_t N>
 struct Id {

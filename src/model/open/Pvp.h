@@ -16,15 +16,39 @@ struct PvpPage : Page<id> {
     bool mSkipTROVEX = false;
     Ref<HttpRequest::SSvPvPCSResultWatchInfo> mWatchInfo;
 };
-namespace MatchPvP::Select { using Builder = PvpPage<"MatchPvP.Select">; }
-namespace ArenaDivisionUpdate { struct Builder : PvpPage<"ArenaDivisionUpdate"> { bool mIsForceToArena = false; }; }
+namespace MatchPvP::Select {
+using Builder = PvpPage<"MatchPvP.Select">;
+}
+namespace ArenaDivisionUpdate {
+struct Builder : PvpPage<"ArenaDivisionUpdate"> {
+    bool mIsForceToArena = false;
+};
+}  // namespace ArenaDivisionUpdate
 
-namespace MatchPvP::Arena::Top { struct Builder : Page<"MatchPvP.Arena.Top"> {}; }
-namespace ArenaEventRankingInfo { struct Builder : Page<"ArenaEventRankingInfo"> { int event_id = 0; }; }
-namespace RoomMatch::Top { struct Builder : Page<"RoomMatch.Top"> {}; }
-namespace RoomMatch::Result { struct Builder : Page<"RoomMatch.Result"> {}; }
-namespace RoomMatch::Result::Tournament { struct Builder : Page<"RoomMatch.Result.Tournament"> { int64_t mRoomId = 0; }; }
+namespace MatchPvP::Arena::Top {
+struct Builder : Page<"MatchPvP.Arena.Top"> {};
+}  // namespace MatchPvP::Arena::Top
+namespace ArenaEventRankingInfo {
+struct Builder : Page<"ArenaEventRankingInfo"> {
+    int event_id = 0;
+};
+}  // namespace ArenaEventRankingInfo
+namespace RoomMatch::Top {
+struct Builder : Page<"RoomMatch.Top"> {};
+}  // namespace RoomMatch::Top
+namespace RoomMatch::Result {
+struct Builder : Page<"RoomMatch.Result"> {};
+}  // namespace RoomMatch::Result
+namespace RoomMatch::Result::Tournament {
+struct Builder : Page<"RoomMatch.Result.Tournament"> {
+    int64_t mRoomId = 0;
+};
+}  // namespace RoomMatch::Result::Tournament
 
-namespace PvPMatchTop { struct Builder : Page<"PvPMatchTop"> { Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::PvPArena; }; }
+namespace PvPMatchTop {
+struct Builder : Page<"PvPMatchTop"> {
+    Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::PvPArena;
+};
+}  // namespace PvPMatchTop
 
 }  // namespace Palvo::Scenes

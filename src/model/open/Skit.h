@@ -16,7 +16,7 @@ class Sim3DScene;
 
 namespace Palvo::Base::Drama {
 
-class Director;          // shell/skit/Director.h
+class Director;  // shell/skit/Director.h
 
 // The script asks the screen below for something, by a number. It answers with the director's CLRequestDone.
 using onRequest = Callback<Director&, int, const Ref<HttpRequest::SSvSkitClFlagInfo>&>;
@@ -29,7 +29,7 @@ struct LogItem {
 
 struct SummaryPage {
     int64_t number;
-    String title, msg, fname;                  // a picture, with its ending
+    String title, msg, fname;  // a picture, with its ending
 };
 
 }  // namespace Palvo::Base::Drama
@@ -41,12 +41,12 @@ namespace Palvo::Scenes {
 namespace Drama {
 struct Argument : Page<"Drama"> {
     Ref<HttpRequest::SSvSkitInfo> skit;
-    String title;                              // on a card, if there is one
-    int title_type = 0;                        // its colour
-    int autostop = 0;                          // 1 ends the league's auto-progress, 2 does so if the user wants that
+    String title;        // on a card, if there is one
+    int title_type = 0;  // its colour
+    int autostop = 0;    // 1 ends the league's auto-progress, 2 does so if the user wants that
     Callback<> sceneInitCb, sceneStartCb;
-    Callback<> doneCb, sceneDestroyCb;         // its view has gone, it has gone
-    Callback<> doneTransferSceneCb;            // opens the next screen, instead of going back
+    Callback<> doneCb, sceneDestroyCb;  // its view has gone, it has gone
+    Callback<> doneTransferSceneCb;     // opens the next screen, instead of going back
     Base::Drama::onSendResult sendResultCb;
     RORUR::Scene::ITransition* transition() const override;
 };
@@ -56,12 +56,12 @@ struct Argument : Page<"Drama"> {
 namespace Overlay_ {
 struct Argument : Overlay<"Overlay"> {
     Ref<HttpRequest::SSvSkitInfo> skit;
-    Callback<> startSeCb, doneCb, doneSeCb;    // its view is seen, has gone, has gone
-    Callback<> doneTransferSceneCb;            // opens the next screen, instead of closing
+    Callback<> startSeCb, doneCb, doneSeCb;  // its view is seen, has gone, has gone
+    Callback<> doneTransferSceneCb;          // opens the next screen, instead of closing
     Base::Drama::onRequest requestCb;
     Base::Drama::onSendResult sendResultCb;
-    int checkPanel = -1;                       // a step of the way to the national team, shown beside it
-    bool hideMsgPanel = false;                 // until the first message
+    int checkPanel = -1;        // a step of the way to the national team, shown beside it
+    bool hideMsgPanel = false;  // until the first message
 };
 }  // namespace Overlay_
 
@@ -86,12 +86,16 @@ struct Builder : Page<"DramaSceneOneShot"> {
 };
 }  // namespace DramaSceneOneShot
 
-namespace DramaLog { struct Builder : Overlay<"DramaLog"> { Array<Base::Drama::LogItem> items; }; }
+namespace DramaLog {
+struct Builder : Overlay<"DramaLog"> {
+    Array<Base::Drama::LogItem> items;
+};
+}  // namespace DramaLog
 
 namespace Drama::SelectChoice {
 struct Answer {
-    String mKey, mMsg;                         // its message in the script, and what that says
-    int mIndex = 0;                            // from 1
+    String mKey, mMsg;  // its message in the script, and what that says
+    int mIndex = 0;     // from 1
 };
 struct Builder : Overlay<"Drama.SelectChoice"> {
     String mQuestion;
@@ -107,9 +111,15 @@ struct SkitWindow : Overlay<id> {
     Ref<HttpRequest::SSvSkitDialog> mSkitDialog;
     Callback<> mClosedCb;
 };
-namespace Drama::SelectChoiceResult { using Builder = SkitWindow<"Drama.SelectChoiceResult">; }
-namespace Drama::LeagueRankUp { using Builder = SkitWindow<"Drama.LeagueRankUp">; }
-namespace Drama::SkillBurst { using Builder = SkitWindow<"Drama.SkillBurst">; }
+namespace Drama::SelectChoiceResult {
+using Builder = SkitWindow<"Drama.SelectChoiceResult">;
+}
+namespace Drama::LeagueRankUp {
+using Builder = SkitWindow<"Drama.LeagueRankUp">;
+}
+namespace Drama::SkillBurst {
+using Builder = SkitWindow<"Drama.SkillBurst">;
+}
 
 // Cards to leaf through. It can be closed once the last one has been seen.
 namespace Summary {

@@ -5,14 +5,20 @@
 // Screens from launch to the title.
 namespace Palvo::Scenes {
 
-namespace GameStart { struct Builder : Page<"GameStart"> {}; }
-namespace GDPRCheck { struct Builder : Page<"GDPRCheck"> {}; }
+namespace GameStart {
+struct Builder : Page<"GameStart"> {};
+}  // namespace GameStart
+namespace GDPRCheck {
+struct Builder : Page<"GDPRCheck"> {};
+}  // namespace GDPRCheck
 
 namespace Maintainance {
 struct Builder : Page<"Maintainance"> {};
-}
+}  // namespace Maintainance
 
-namespace Title { struct Builder : Page<"Title"> {}; }
+namespace Title {
+struct Builder : Page<"Title"> {};
+}  // namespace Title
 
 // The user agrees to the terms of use or not; going back is no.
 namespace AgreementConfirmWindow {
@@ -20,6 +26,6 @@ struct Builder : Overlay<"AgreementConfirmWindow"> {
     String info;
     Callback<> btn_agree, btn_disagree;
 };
-}
+}  // namespace AgreementConfirmWindow
 
 }  // namespace Palvo::Scenes

@@ -6,15 +6,21 @@
 namespace Palvo {
 class ClManagerData;
 class ClWearData;
-}
+}  // namespace Palvo
 
 namespace Palvo::HttpRequest {
 struct SSvFollowUser;
 struct SSvPlayerDetail;
 struct SSvScoutPlayer;
-namespace EventNurture { struct SSvEventNurturePlayerPlayableInfo; }
-namespace Grow { struct SSvPlayerSkillFilterWork; }
-namespace Tournament { struct SSvPrivateTournament; }
+namespace EventNurture {
+struct SSvEventNurturePlayerPlayableInfo;
+}
+namespace Grow {
+struct SSvPlayerSkillFilterWork;
+}
+namespace Tournament {
+struct SSvPrivateTournament;
+}
 }  // namespace Palvo::HttpRequest
 
 // The lists of the game as the user wants to see them: a new one each, filtered and sorted by the setting of the mode.
@@ -22,19 +28,20 @@ namespace Palvo {
 
 // What a screen knows of its players, for filters that ask for it.
 struct PlayerListInfo {
-    Array<int64_t> organizedUids;                          // who plays in a deck
-    Ref<ClManagerData> assistant;                          // whose pupils can be shown alone
-    Map<int64_t, Ref<HttpRequest::EventNurture::SSvEventNurturePlayerPlayableInfo>> playable;   // who has no match left comes last
-    bool isPlayableLast = false;                           // instead
+    Array<int64_t> organizedUids;                                                              // who plays in a deck
+    Ref<ClManagerData> assistant;                                                              // whose pupils can be shown alone
+    Map<int64_t, Ref<HttpRequest::EventNurture::SSvEventNurturePlayerPlayableInfo>> playable;  // who has no match left comes last
+    bool isPlayableLast = false;                                                               // instead
 };
-Array<Ref<HttpRequest::SSvPlayerDetail>> GetSortList(const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, SortFilter::Mode mode,
-    const PlayerListInfo& info = {});
+Array<Ref<HttpRequest::SSvPlayerDetail>> GetSortList(
+    const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, SortFilter::Mode mode, const PlayerListInfo& info = {});
 Array<Ref<HttpRequest::SSvScoutPlayer>> GetSortList(const Array<Ref<HttpRequest::SSvScoutPlayer>>& offers, SortFilter::Mode mode);
 Array<Ref<ClManagerData>> GetSortList(const Array<Ref<ClManagerData>>& managers, SortFilterManager::Mode mode);
 Array<Ref<HttpRequest::Grow::SSvPlayerSkillFilterWork>> GetSortList(
     const Array<Ref<HttpRequest::Grow::SSvPlayerSkillFilterWork>>& skills, SortFilterSkill::Mode mode);
 Array<Ref<ClWearData>> GetSortList(const Array<Ref<ClWearData>>& wears, SortFilterWear::Mode mode);
-Array<Ref<HttpRequest::SSvFollowUser>> GetSortList(const Array<Ref<HttpRequest::SSvFollowUser>>& users, SortFilterFriend::Mode mode);
+Array<Ref<HttpRequest::SSvFollowUser>> GetSortList(
+    const Array<Ref<HttpRequest::SSvFollowUser>>& users, SortFilterFriend::Mode mode);
 Array<Ref<HttpRequest::Tournament::SSvPrivateTournament>> GetSortList(
     const Array<Ref<HttpRequest::Tournament::SSvPrivateTournament>>& rooms, SortFilterRoomMatch::Mode mode);
 

@@ -46,12 +46,14 @@ Array<Manager> GetSortList(const Array<Manager>& managers, Mode mode) {
     auto setting = SortSetting::Load(mode);
     auto term = SortTerm(setting.term);
     auto wanted = managers.where([&](auto& manager) { return manager->ManagerBase && isWanted(manager, setting); });
-    auto names = term == SortTerm::Formation ? placesByName(wanted.map([](auto& manager) { return manager->FormationName; })) : nullptr;
+    auto names =
+        term == SortTerm::Formation ? placesByName(wanted.map([](auto& manager) { return manager->FormationName; })) : nullptr;
     return ordered(wanted, [&](const Manager& manager, int i) {
         Keys keys = mode == Mode::Assist ? Keys() : bonusKeys(manager->ManagerBonus);
         if (term == SortTerm::ObtainedTime) return keys.then(setting.dir, {i});
         keys.then(setting.dir, {names.get(i)});
-        for (auto& row : kTerms) if (row.term == term) keys.then(setting.dir, {row.value(manager)});
+        for (auto& row : kTerms)
+            if (row.term == term) keys.then(setting.dir, {row.value(manager)});
         return keys.then({term == SortTerm::ACLv ? 0 : -manager->ManagerBase->rarity, -manager->ManagerBase->headcoach_id});
     });
 }

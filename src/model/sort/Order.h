@@ -4,7 +4,9 @@
 
 #include <vector>
 
-namespace Palvo::HttpRequest { struct SSvBonusRate; }
+namespace Palvo::HttpRequest {
+struct SSvBonusRate;
+}
 
 namespace Palvo {
 
@@ -13,13 +15,14 @@ struct Keys : std::vector<int64_t> {
     using vector::vector;
     Keys& then(const Keys& more) { return insert(end(), more.begin(), more.end()), *this; }
     Keys& then(SortDir dir, Keys more) {
-        if (dir == SortDir::DESC) for (auto& key : more) key = -key;
+        if (dir == SortDir::DESC)
+            for (auto& key : more) key = -key;
         return then(more);
     }
 };
 
-Keys bonusKeys(const Array<Ref<HttpRequest::SSvBonusRate>>& bonus);    // who brings an event the most comes first
-Array<int> placesByName(const Array<String>& names);                   // in the language of the game
+Keys bonusKeys(const Array<Ref<HttpRequest::SSvBonusRate>>& bonus);  // who brings an event the most comes first
+Array<int> placesByName(const Array<String>& names);                 // in the language of the game
 
 // Items with the same keys stay as they were.
 template <class T, class KeysOf>

@@ -1,6 +1,6 @@
 #include "api/EventNurture.h"
-#include "api/MasterIds.h"
 #include "api/MasterClub.h"
+#include "api/MasterIds.h"
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
 #include "api/Scout.h"
@@ -42,8 +42,9 @@ bool isWanted(const Card& card, const SortSetting& setting, const PlayerListInfo
     return setting.allows(Filter::Rarity, card->rarity) && setting.allows(Filter::Pos, card->pd_id) &&
            setting.allows(Filter::Country, card->country) && setting.allows(Filter::ClubTeam, card->club) &&
            setting.allows(Filter::Level, card->aw_lv ? 0 : card->lv) && setting.allows(Filter::Tactics, card->tact_attr) &&
-           (setting[Filter::Ability].empty() || hasAbility(card, setting[Filter::Ability])) && setting.allows(Filter::PlayStyle, styleOf(card)) &&
-           !isLeftOut(card, setting[Filter::State], info) && (!onlyPupils || ExtIsChildrenPlayer(card, info.assistant));
+           (setting[Filter::Ability].empty() || hasAbility(card, setting[Filter::Ability])) &&
+           setting.allows(Filter::PlayStyle, styleOf(card)) && !isLeftOut(card, setting[Filter::State], info) &&
+           (!onlyPupils || ExtIsChildrenPlayer(card, info.assistant));
 }
 
 constexpr struct {
@@ -68,8 +69,10 @@ Keys skillKeys(const Card& card) {
 
 Keys termKeys(const Card& card, SortTerm term, SortFilter::Mode mode) {
     Keys keys;
-    for (auto& row : kTerms) if (row.term == term) keys = {row.value(card)};
-    if (!SortFilter::IsSkillInheritance(mode)) return keys.then({card->rarity, card->g_id, card->rarity - card->evol_cnt, card->d_id});
+    for (auto& row : kTerms)
+        if (row.term == term) keys = {row.value(card)};
+    if (!SortFilter::IsSkillInheritance(mode))
+        return keys.then({card->rarity, card->g_id, card->rarity - card->evol_cnt, card->d_id});
     if (term == SortTerm::Injured) keys = {skillKeys(card)[1]};
     return keys.then(skillKeys(card));
 }
@@ -124,7 +127,8 @@ void RemoveDisable(const Array<Card>& players, SortFilter::Mode mode) {
         if (!sharesThem(other) && !(mode == RorizIrodi && other == mode)) continue;
         auto setting = SortSetting::Load(other);
         auto keep = [&](Filter filter, auto has) {
-            setting[filter] = setting[filter].where([&](int value) { return players.find([&](auto& card) { return has(card, value); }); });
+            setting[filter] =
+                setting[filter].where([&](int value) { return players.find([&](auto& card) { return has(card, value); }); });
         };
         keep(Filter::Country, [](auto& card, int country) { return card->country == country; });
         keep(Filter::ClubTeam, [](auto& card, int club) { return card->club == club; });

@@ -15,7 +15,8 @@ using Skill = Ref<Grow::SSvPlayerSkillFilterWork>;
 
 bool isChain(const Skill& skill) {
     auto row = ExtGetSkillBase(skill);
-    return row && std::max({row->chain_skill_activate_type_1, row->chain_skill_activate_type_2, row->chain_skill_activate_type_3}) > 0;
+    return row &&
+           std::max({row->chain_skill_activate_type_1, row->chain_skill_activate_type_2, row->chain_skill_activate_type_3}) > 0;
 }
 
 // Whether somebody of a wanted rarity has it who isn't left out; of several, the last one in a deck or locked decides.
@@ -33,7 +34,7 @@ bool hasHolder(const Skill& skill, const SortSetting& setting) {
 
 bool isWanted(const Skill& skill, const SortSetting& setting) {
     if (!hasHolder(skill, setting)) return false;
-    constexpr int kSlots = 2;                              // that can be chosen
+    constexpr int kSlots = 2;  // that can be chosen
     int slot = skill->player_info_list.last()->slot_idx;
     return (slot > kSlots || setting.allows(Filter::Slot, slot)) && setting.allows(Filter::Rank, skill->rank) &&
            setting.allows(Filter::Lv, skill->level) && setting.allows(Filter::Sys, skill->filter_type) &&
@@ -56,7 +57,8 @@ Array<Skill> GetSortList(const Array<Skill>& skills, SortFilterSkill::Mode mode)
     auto wanted = skills.where([&](auto& skill) { return isWanted(skill, setting); });
     return ordered(wanted, [&](const Skill& skill, int) {
         bool isByRank = setting.term == int(SortTerm::SkillRank);
-        return Keys().then(setting.dir, {isByRank ? skill->rank : skill->level, isByRank ? skill->level : skill->rank, skill->skill_id});
+        return Keys().then(
+            setting.dir, {isByRank ? skill->rank : skill->level, isByRank ? skill->level : skill->rank, skill->skill_id});
     });
 }
 

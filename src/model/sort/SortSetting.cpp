@@ -10,7 +10,7 @@ namespace {
 using SortFilter::Mode;
 
 struct Row {
-    const char *key, *second;          // in the preferences; before it in the second career
+    const char *key, *second;  // in the preferences; before it in the second career
     int term;
     SortDir dir;
 };
@@ -47,7 +47,8 @@ SortSetting defaultOf(SortedList list) {
 
 Array<int> numbersIn(const String& text) {
     Array<int> numbers;
-    for (auto& part : text.split(",")) if (auto number = Format::toWhole(part)) numbers.add(int(*number));
+    for (auto& part : text.split(","))
+        if (auto number = Format::toWhole(part)) numbers.add(int(*number));
     return numbers;
 }
 
@@ -57,12 +58,14 @@ String textOf(const Array<int>& numbers) {
 
 }  // namespace
 
-bool SortFilter::IsSkillInheritance(Mode mode) { return mode == Mode::SkillInheritance || mode >= Mode::SkillInheritanceStorage1; }
+bool SortFilter::IsSkillInheritance(Mode mode) {
+    return mode == Mode::SkillInheritance || mode >= Mode::SkillInheritanceStorage1;
+}
 
 bool SortFilter::IsSpNational(Mode mode) {
     using enum Mode;
     constexpr Mode kModes[] = {Org_SpNational_StamenFromPlan, Org_SpNationalReserve, Org_SpNational_StamenBench_MemberChange,
-                               Org_SpNational_Bench_GamePlan, Org_SpNational_BenchAndOther, Org_SpNational_StamenAndOther, SpNational_UniformNumber};
+        Org_SpNational_Bench_GamePlan, Org_SpNational_BenchAndOther, Org_SpNational_StamenAndOther, SpNational_UniformNumber};
     return std::find(std::begin(kModes), std::end(kModes), mode) != std::end(kModes);
 }
 
@@ -74,7 +77,8 @@ SortSetting SortSetting::Load(SortedList list) {
     if (order.size() != 2) return setting;
     setting.term = order[0];
     setting.dir = order[1] == int(SortDir::DESC) ? SortDir::DESC : SortDir::ASD;
-    for (int i = 1; i < parts.size() && i <= int(setting.filters.size()); ++i) setting.filters[size_t(i - 1)] = numbersIn(parts[i]);
+    for (int i = 1; i < parts.size() && i <= int(setting.filters.size()); ++i)
+        setting.filters[size_t(i - 1)] = numbersIn(parts[i]);
     return setting;
 }
 

@@ -11,7 +11,8 @@ namespace Palvo {
 
 enum class SortDir { ASD, DESC };
 
-namespace SortFilter {                 // of players
+namespace SortFilter {  // of players
+// clang-format off
 enum class Mode {
     PlayerList, RorizIrodi, TransferTraining, Org_Reserve, Org_StamenFromPlan, Org_SpNational_StamenFromPlan, Org_SpNationalReserve,
     Org_AllMemberChange, Org_StamenBench_MemberChange, Org_SpNational_StamenBench_MemberChange, Org_Bench_GamePlan,
@@ -21,25 +22,26 @@ enum class Mode {
     Org_StarChallenge_Bench_GamePlan, PlayerListStorage1, PlayerListStorage2, PlayerListStorage3, SkillInheritanceStorage1,
     SkillInheritanceStorage2, SkillInheritanceStorage3,
 };
+// clang-format on
 enum class SortTerm { ObtainedTime, Rarity, Lv, Ability, Position, Injured, PlayStyle, Tactics, Name, LimitBreak, FilterAbility };
 // Their values: rarities, detailed positions, countries, clubs, levels, ids of tactics, groups of play styles, view attributes
 // of abilities, FilterState, and 1 for the pupils of the assistant coach.
 enum class Filter { Rarity, Pos, Country, ClubTeam, Level, Tactics, PlayStyle, Ability, State, Children };
-enum class FilterState { Organized, Locked };      // leaves them out
-bool IsSkillInheritance(Mode mode);                // there, Injured is the level of the first skill
-bool IsSpNational(Mode mode);                      // those who play for a country
+enum class FilterState { Organized, Locked };  // leaves them out
+bool IsSkillInheritance(Mode mode);            // there, Injured is the level of the first skill
+bool IsSpNational(Mode mode);                  // those who play for a country
 }  // namespace SortFilter
 
 namespace SortFilterManager {
 enum class Mode { PlayerList, Org_Default, ManagerContract, SpNationalFirst, StarChallenge, ManagerChange, Assist };
 enum class SortTerm { ObtainedTime, Rarity, Formation, Tactic, Country, ACLv };
-enum class Filter { Rarity, Ability, Tactics, Buff };                       // groups of abilities, types of parameters
+enum class Filter { Rarity, Ability, Tactics, Buff };  // groups of abilities, types of parameters
 }  // namespace SortFilterManager
 
 namespace SortFilterSkill {
 enum class Mode { PlayerList, Storage1, Storage2, Storage3 };
 enum class SortTerm { SkillRank, SkillLv };
-enum class Filter { Slot, Rank, Lv, Chain, Sys, PlayerRarity, PlayerState };    // of those who have it: their FilterState
+enum class Filter { Slot, Rank, Lv, Chain, Sys, PlayerRarity, PlayerState };  // of those who have it: their FilterState
 }  // namespace SortFilterSkill
 
 namespace SortFilterWear {
@@ -52,7 +54,7 @@ namespace SortFilterFriend {
 enum class Mode { FriendFollowList, FriendFollowerList };
 enum class SortTerm { follow, login, rank };
 enum class Filter { Friend };
-enum class FriendFilter { friend_, follow };       // who follows each other, or one of them only
+enum class FriendFilter { friend_, follow };  // who follows each other, or one of them only
 }  // namespace SortFilterFriend
 
 namespace SortFilterRoomMatch {
@@ -60,7 +62,16 @@ enum class Mode { RoomTop, RoomResult };
 enum class SortTerm { time, rank_upper, endtime, rank_lower };
 enum class Filter { RoomMatch };
 enum class RoomMatchFilter {
-    lock_off, lock_on, totalrank_off, totalrank_upper_on, match, match_four, match_eight, match_sixteen, make_room, totalrank_lower_on,
+    lock_off,
+    lock_on,
+    totalrank_off,
+    totalrank_upper_on,
+    match,
+    match_four,
+    match_eight,
+    match_sixteen,
+    make_room,
+    totalrank_lower_on,
 };
 }  // namespace SortFilterRoomMatch
 
@@ -79,18 +90,24 @@ struct SortedList {
 };
 
 struct SortSetting {
-    static SortSetting Load(SortedList list);      // as last saved, in this career
+    static SortSetting Load(SortedList list);  // as last saved, in this career
     void Save(SortedList list) const;
 
     // `setting[SortFilter::Filter::Pos] = {1, 4}`; a filter without values leaves everything in.
     template <class Filter>
-    Array<int>& operator[](Filter filter) { return filters[size_t(filter)]; }
+    Array<int>& operator[](Filter filter) {
+        return filters[size_t(filter)];
+    }
     template <class Filter>
-    const Array<int>& operator[](Filter filter) const { return filters[size_t(filter)]; }
+    const Array<int>& operator[](Filter filter) const {
+        return filters[size_t(filter)];
+    }
     template <class Filter>
-    bool allows(Filter filter, int value) const { return (*this)[filter].empty() || (*this)[filter].contains(value); }
+    bool allows(Filter filter, int value) const {
+        return (*this)[filter].empty() || (*this)[filter].contains(value);
+    }
 
-    int term = 0;                                  // a SortTerm
+    int term = 0;  // a SortTerm
     SortDir dir = SortDir::ASD;
     std::array<Array<int>, 10> filters;
 };

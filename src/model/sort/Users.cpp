@@ -22,7 +22,7 @@ Array<Ref<SSvFollowUser>> GetSortList(const Array<Ref<SSvFollowUser>>& users, So
     auto setting = SortSetting::Load(mode);
     auto wanted = users.where([&](auto& user) { return isWanted(*user, setting, mode); });
     return ordered(wanted, [&](const Ref<SSvFollowUser>& user, int i) {
-        const int64_t values[] = {-i, -int64_t(user->last_access_ts), user->team_grade};      // by term
+        const int64_t values[] = {-i, -int64_t(user->last_access_ts), user->team_grade};  // by term
         return Keys().then(setting.dir, {values[std::clamp(setting.term, 0, 2)]});
     });
 }
@@ -56,7 +56,7 @@ Array<Room> GetSortList(const Array<Room>& rooms, SortFilterRoomMatch::Mode mode
         return !setting[Filter::RoomMatch].find([&](int filter) { return !is(*room, RoomMatchFilter(filter)); });
     });
     return ordered(wanted, [&](const Room& room, int i) {
-        const int64_t values[] = {-i, room->max_team_score, int64_t(room->out_time), room->min_team_score};    // by term
+        const int64_t values[] = {-i, room->max_team_score, int64_t(room->out_time), room->min_team_score};  // by term
         return Keys().then(setting.dir, {values[std::clamp(setting.term, 0, 3)]});
     });
 }

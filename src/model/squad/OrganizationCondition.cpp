@@ -28,9 +28,10 @@ float GetConbinationScore(const Ref<SSvPlayerDetail>& one, const Ref<SSvPlayerDe
     auto first = GetConditionData(one->uniq_id), second = GetConditionData(other->uniq_id);
     if (!first || !second) return 0;
     auto pair = GetCombinationBase(one->g_id, other->g_id);
-    auto [base, factor] = !pair ? std::pair(10000, 10)
-        : pair->combi_type == GameDef::PLAYER_COMBINATION_GOOD ? std::pair(100000, 20)
-        : pair->combi_type == GameDef::PLAYER_COMBINATION_BAD ? std::pair(-200000, 1) : std::pair(0, 1);
+    auto [base, factor] = !pair                                                  ? std::pair(10000, 10)
+                          : pair->combi_type == GameDef::PLAYER_COMBINATION_GOOD ? std::pair(100000, 20)
+                          : pair->combi_type == GameDef::PLAYER_COMBINATION_BAD  ? std::pair(-200000, 1)
+                                                                                 : std::pair(0, 1);
     return float(base + factor * std::min(first->combi_score, second->combi_score));
 }
 

@@ -5,15 +5,15 @@
 namespace Palvo::HttpRequest {
 struct SSvPlayerCondition;
 struct SSvPlayerDetail;
-}
+}  // namespace Palvo::HttpRequest
 
 // The form that players are in, of the team that was loaded last.
 namespace Palvo::OrganizationCondition {
 
 using Conditions = Array<Ref<HttpRequest::SSvPlayerCondition>>;
 
-void Set(const Conditions& conditions);             // of another team
-void Update(const Conditions& conditions);          // of some of its players
+void Set(const Conditions& conditions);     // of another team
+void Update(const Conditions& conditions);  // of some of its players
 void Destroy();
 Ref<HttpRequest::SSvPlayerCondition> GetConditionData(int64_t uid);
 

@@ -34,7 +34,7 @@ constexpr struct {
     {"UniformNumberEditTop", &TeamTopResponseBase::guide_uniform},
     {"Organization.AutoAssignDialog", &TeamTopResponseBase::guide_combo_order_auto_02},
     {"OrganizationTop.BenchWindow", &TeamTopResponseBase::guide_bench_window},
-    {"OrganizationTop", &TeamTopResponseBase::guide_top},                         // the first that there is
+    {"OrganizationTop", &TeamTopResponseBase::guide_top},  // the first that there is
     {"OrganizationTop", &TeamTopResponseBase::guide_grow_buff},
     {"OrganizationTop", &TeamTopResponseBase::guide_grow_skill},
     {"OrganizationTop", &TeamTopResponseBase::guide_grow_awake},
@@ -60,7 +60,8 @@ Ref<TeamTopResponseBase> teamIn(const OrganizationModel::Reply& reply) {
 // What replies with one deck, or without a squad, leave open.
 void complete(TeamTopResponseBase& team, const OrganizationModel::Reply& reply) {
     if (!team.guide_top) team.guide_top = team.guide;
-    if (auto national = reply.as<EventNurture::EventNurtureCellNationalTeamInfoResponse>()) team.starChallenge_country = national->country;
+    if (auto national = reply.as<EventNurture::EventNurtureCellNationalTeamInfoResponse>())
+        team.starChallenge_country = national->country;
     if (!team.deck) return;
     if (!team.active_deck_idx) team.active_deck_idx = team.deck->deck_idx;
     if (team.all_player_detail_list) return;
@@ -109,19 +110,31 @@ void OrganizationModel::SetResponse(const Reply& reply) {
 bool OrganizationModel::IsOpponent(DisplayMode mode) {
     switch (mode) {
         using enum DisplayMode;
-        case MatchEnemy: case SpNationalEnemy: case PvPEnemy: case PvPCSQualifyEnemy: case PvPCSFinalTournament:
-        case PvPCSSupportTournament: case PvPCSSupport: case PvPCSWatch: case StarChallenge_MatchEnemy:
-        case StarChallenge_National_MatchEnemy: case PvPFriendEnemy: case PvPEventCCTEnemy: return true;
+        case MatchEnemy:
+        case SpNationalEnemy:
+        case PvPEnemy:
+        case PvPCSQualifyEnemy:
+        case PvPCSFinalTournament:
+        case PvPCSSupportTournament:
+        case PvPCSSupport:
+        case PvPCSWatch:
+        case StarChallenge_MatchEnemy:
+        case StarChallenge_National_MatchEnemy:
+        case PvPFriendEnemy:
+        case PvPEventCCTEnemy: return true;
         default: return false;
     }
 }
 
 bool OrganizationModel::IsStarChanllengeDispMode() const {
-    return (mDisplayMode >= DisplayMode::StarChallenge_MatchEnemy && mDisplayMode <= DisplayMode::StarChallenge_National_MatchEnemy) ||
+    return (mDisplayMode >= DisplayMode::StarChallenge_MatchEnemy &&
+               mDisplayMode <= DisplayMode::StarChallenge_National_MatchEnemy) ||
            (mSceneMode >= SceneMode::StarTrainingMatch && mSceneMode <= SceneMode::StarChallengeMatch);
 }
 
-OrganizationModel::Deck OrganizationModel::ActiveDeck() const { return Data ? DeckOf(Data->deck_list, Data->active_deck_idx) : nullptr; }
+OrganizationModel::Deck OrganizationModel::ActiveDeck() const {
+    return Data ? DeckOf(Data->deck_list, Data->active_deck_idx) : nullptr;
+}
 
 OrganizationModel::Deck OrganizationModel::activeDeck_includingOpponentScenes() const {
     return !IsOpponent(mDisplayMode) ? ActiveDeck() : EnemyData ? EnemyData->deck : nullptr;
@@ -146,7 +159,8 @@ std::optional<int> OrganizationModel::GetScModeActPt(const Card& card) const {
 }
 
 Ref<SSvGameGuide> OrganizationModel::GetGameGuide(std::string_view sceneTag) const {
-    for (auto& row : kGuides) if (Data && row.sceneTag == sceneTag && (*Data).*row.guide) return (*Data).*row.guide;
+    for (auto& row : kGuides)
+        if (Data && row.sceneTag == sceneTag && (*Data).*row.guide) return (*Data).*row.guide;
     return nullptr;
 }
 
@@ -156,7 +170,8 @@ bool OrganizationModel::HasGameGuide(std::string_view sceneTag) const {
 }
 
 void OrganizationModel::ClearGameGuide(std::string_view sceneTag) {
-    for (auto& row : kGuides) if (Data && row.sceneTag == sceneTag) (*Data).*row.guide = nullptr;
+    for (auto& row : kGuides)
+        if (Data && row.sceneTag == sceneTag) (*Data).*row.guide = nullptr;
 }
 
 }  // namespace Palvo

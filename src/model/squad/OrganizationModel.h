@@ -4,7 +4,7 @@
 #include "model/Model.h"
 #include "model/SceneMode.h"
 #include "model/UniformSetting.h"
-#include "model/open/OrganizationTop.h"
+#include "model/open/Organization.h"
 
 namespace RORUR::Http {
 struct Response;
@@ -15,7 +15,7 @@ struct SSvGameGuide;
 struct SSvPlayerDetail;
 struct SSvTeamDeckData;
 struct TeamTopResponseBase;
-}
+}  // namespace Palvo::HttpRequest
 
 namespace Palvo {
 
@@ -29,29 +29,29 @@ public:
     using Reply = Ref<RORUR::Http::Response>;
 
     OrganizationModel(const Reply& reply, DisplayMode mode);
-    void UpdateModel(const Reply& reply, DisplayMode mode);       // it was loaded again; any reply that brings a team will do
+    void UpdateModel(const Reply& reply, DisplayMode mode);  // it was loaded again; any reply that brings a team will do
     // Any reply to a change of decks: takes over what it brings, here and in the decks that are being arranged.
     void SetResponse(const Reply& reply);
 
-    Team Data, EnemyData;                                         // one's own team or the other one; the latter is none
+    Team Data, EnemyData;  // one's own team or the other one; the latter is none
     DisplayMode mDisplayMode = DisplayMode::OrgTop;
     Scenes::Shared::Match::SceneMode mSceneMode = Scenes::Shared::Match::SceneMode::Normal;
     UniformSettingGroup mUniformSettingGroup;
-    Map<int64_t, bool> m_newUid_read_dict;                        // new players: whether they have been seen
+    Map<int64_t, bool> m_newUid_read_dict;  // new players: whether they have been seen
 
     static bool IsOpponent(DisplayMode mode);
     bool IsStarChanllengeDispMode() const;
 
     Deck ActiveDeck() const;
-    Deck activeDeck_includingOpponentScenes() const;              // the one on the screen
-    Card GetDetailData(int64_t uid) const;                        // as the active deck has him now; none: not one's own player
+    Deck activeDeck_includingOpponentScenes() const;  // the one on the screen
+    Card GetDetailData(int64_t uid) const;            // as the active deck has him now; none: not one's own player
     int ReserveCount() const;
-    int PosCoin(bool isZIzavPlayer) const;                        // what a player is paid with
-    std::optional<int> GetScModeActPt(const Card& card) const;    // the matches that he has left in the event
+    int PosCoin(bool isZIzavPlayer) const;                      // what a player is paid with
+    std::optional<int> GetScModeActPt(const Card& card) const;  // the matches that he has left in the event
 
     // What the game explains on a screen, until it has. The screen goes by its id.
     Ref<HttpRequest::SSvGameGuide> GetGameGuide(std::string_view sceneTag) const;
-    bool HasGameGuide(std::string_view sceneTag) const;           // with something to play
+    bool HasGameGuide(std::string_view sceneTag) const;  // with something to play
     void ClearGameGuide(std::string_view sceneTag);
 };
 

@@ -32,14 +32,17 @@ void OrganizationTempDeckData::UpdateDeck(const Decks& decks, const Cards& squad
 }
 
 void OrganizationTempDeckData::UpdatePlayerDetailKeyLock(const Card& card) {
-    auto lock = [&](const Card& one) { if (one && one->uniq_id == card->uniq_id) one->f_lock = card->f_lock; };
+    auto lock = [&](const Card& one) {
+        if (one && one->uniq_id == card->uniq_id) one->f_lock = card->f_lock;
+    };
     for (auto& [_, deck] : mDecks) lock(deck->GetPlayerDetail(card->uniq_id));
     for (auto& one : mAllPlayers) lock(one);
 }
 
 void OrganizationTempDeckData::UpdatePlayer(const Card& card) {
     for (auto& [_, deck] : mDecks) deck->UpdatePlayer(card);
-    for (auto& one : mAllPlayers) if (one->uniq_id == card->uniq_id) one = card;
+    for (auto& one : mAllPlayers)
+        if (one->uniq_id == card->uniq_id) one = card;
 }
 
 }  // namespace Palvo

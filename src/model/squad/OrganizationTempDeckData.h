@@ -5,7 +5,7 @@
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
 struct SSvTeamDeckData;
-}
+}  // namespace Palvo::HttpRequest
 
 namespace Palvo {
 
@@ -18,19 +18,19 @@ public:
     using Cards = Array<Card>;
     using Decks = Array<Ref<HttpRequest::SSvTeamDeckData>>;
 
-    OrganizationTempDeckData(const Decks& decks, const Cards& squad);      // takes the place of the former one
+    OrganizationTempDeckData(const Decks& decks, const Cards& squad);  // takes the place of the former one
     static const Ref<OrganizationTempDeckData>& Instance();
     static void Destroy();
 
     Ref<TempDeck> GetTempDeck(int deckIdx) const;
-    const Cards& GetAllPlayerDetail() const { return mAllPlayers; }        // as the server has them
-    Cards GetAllPlayerDetailWithReserve(int deckIdx) const;                // as this deck has them now
+    const Cards& GetAllPlayerDetail() const { return mAllPlayers; }  // as the server has them
+    Cards GetAllPlayerDetailWithReserve(int deckIdx) const;          // as this deck has them now
 
     // What the server answered; without a squad, the former one stays. What was tried in these decks is gone.
     void UpdateDeck(const Decks& decks, const Cards& squad = {});
 
-    void UpdatePlayerDetailKeyLock(const Card& card);                      // wherever he is
-    void UpdatePlayer(const Card& card);                                   // the same for one who got better or wears something else
+    void UpdatePlayerDetailKeyLock(const Card& card);  // wherever he is
+    void UpdatePlayer(const Card& card);               // the same for one who got better or wears something else
 
 private:
     Map<int, Ref<TempDeck>> mDecks;

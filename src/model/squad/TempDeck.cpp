@@ -62,7 +62,7 @@ TempDeck::TempDeck(const Ref<SSvTeamDeckData>& deck, const Cards& squad) : ssvDe
         auto given = uid ? find(deck->player_detail_list, uid) : freePlace(posIdx);
         if (!given) given = find(squad, uid);
         auto card = given ? share(given) : New<SSvPlayerDetail>();
-        if (!given) card->uniq_id = uid;                  // unknown here, but the server must not lose him
+        if (!given) card->uniq_id = uid;  // unknown here, but the server must not lose him
         card->pos_idx = posIdx;
         if (ExtIsField_PosIdx(card)) card->pl_evals = CalcPlayerEvalGraph(card, posIdx, formation, deck).graph.ToArray();
         mCards.add(card);
@@ -99,18 +99,19 @@ TempDeck::Formation TempDeck::GetFormation() const { return ExtGetFormationBase(
 FormationComboUtil::ValidCombo TempDeck::GetValidFormationCombo() const {
     auto headcoach = ExtGetManagerBase(ssvDeck);
     if (!headcoach) return {};
-    return FormationComboUtil::GetValidFormationCombo(mCards, ssvDeck->formation_id, ssvDeck->tactics_id, headcoach->formation_combo_list);
+    return FormationComboUtil::GetValidFormationCombo(
+        mCards, ssvDeck->formation_id, ssvDeck->tactics_id, headcoach->formation_combo_list);
 }
 
 TeamGraph TempDeck::CalcTeamEvalGraph(const Formation& formation, int tacticsId) const {
     auto [combo, level] = GetValidFormationCombo();
     return HttpRequest::CalcTeamEvalGraph(mCards, {
-        .tacticsId = tacticsId ? tacticsId : ssvDeck->tactics_id,
-        .formation = formation ? formation : GetFormation(),
-        .combo = combo,
-        .comboRate = ExtGetComboEffectRate(level),
-        .headcoach = ExtGetManagerBase(ssvDeck),
-    });
+                                                      .tacticsId = tacticsId ? tacticsId : ssvDeck->tactics_id,
+                                                      .formation = formation ? formation : GetFormation(),
+                                                      .combo = combo,
+                                                      .comboRate = ExtGetComboEffectRate(level),
+                                                      .headcoach = ExtGetManagerBase(ssvDeck),
+                                                  });
 }
 
 // ---- Changing it

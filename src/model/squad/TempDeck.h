@@ -19,17 +19,17 @@ public:
 
     TempDeck(const Ref<HttpRequest::SSvTeamDeckData>& deck, const Cards& squad);
 
-    Ref<HttpRequest::SSvTeamDeckData> ssvDeck;                  // as the server has it
-    Array<Array<Ref<HttpRequest::SSvPosition>>> PosList;        // where its places lie, in plan A and in plan B
+    Ref<HttpRequest::SSvTeamDeckData> ssvDeck;            // as the server has it
+    Array<Array<Ref<HttpRequest::SSvPosition>>> PosList;  // where its places lie, in plan A and in plan B
 
     // ---- Who plays
 
-    const Cards& GetPlayerDetailList() const { return mCards; } // by place; a free one has a card that `is_empty`
-    Cards GetFieldDetails() const;                              // who stands on the pitch
-    Card GetPlayerDetail(int64_t uid) const;                    // none for who isn't in the deck
-    int GetPlayerPosIdx(int64_t uid) const;                     // 0 for him
-    Array<int64_t> GetUidList() const;                          // for the server: by place, 0 for a free one
-    bool IsChanged() const;                                     // since the server had it
+    const Cards& GetPlayerDetailList() const { return mCards; }  // by place; a free one has a card that `is_empty`
+    Cards GetFieldDetails() const;                               // who stands on the pitch
+    Card GetPlayerDetail(int64_t uid) const;                     // none for who isn't in the deck
+    int GetPlayerPosIdx(int64_t uid) const;                      // 0 for him
+    Array<int64_t> GetUidList() const;                           // for the server: by place, 0 for a free one
+    bool IsChanged() const;                                      // since the server had it
     Formation GetFormation() const;
 
     // ---- What it is worth
@@ -50,13 +50,13 @@ public:
     };
     Trial TryPlayer(const Card& one, const Card& other) const;
 
-    void PositionEdit(int64_t uid, const Ref<HttpRequest::SSvPosition>& position, int plan);    // 0 is plan A
-    void UpdatePlayer(const Card& card);                        // he got better or wears something else
-    Card CardAt(int posIdx, const Card& card) const;            // as he would be there; 0 is the reserve
+    void PositionEdit(int64_t uid, const Ref<HttpRequest::SSvPosition>& position, int plan);  // 0 is plan A
+    void UpdatePlayer(const Card& card);              // he got better or wears something else
+    Card CardAt(int posIdx, const Card& card) const;  // as he would be there; 0 is the reserve
 
 private:
     bool canSwap(const Card& one, const Card& other) const;
-    Card swap(const Card& one, const Card& other);              // the other one, where he is then
+    Card swap(const Card& one, const Card& other);  // the other one, where he is then
 
     Cards mCards;
 };

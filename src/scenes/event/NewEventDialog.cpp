@@ -24,7 +24,8 @@ class Scene : public Screen<Builder, View> {
         auto& event = *mBuilder->mEventDialog;
         LoadAsync(*mView->mRawImage, event.img_name);
         mView->mTimer->mFormat = TimeSpanExtentions::DHHMM;
-        mView->mTimer->StartTimer(int64_t(event.event_end_ts), T("event_dialog_endtime"), TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::DHHMM));
+        mView->mTimer->StartTimer(int64_t(event.event_end_ts), T("event_dialog_endtime"),
+            TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::DHHMM));
         mView->mOkBtnPi->SetText(event.dest_button_msg);
         mView->mOkBtnPi->SetActive(!event.dest_button_msg.empty() && mBuilder->mOnOkClickedNextSceneCb);
         mView->mOkBtnPi->onClick = mBuilder->mOnOkClickedNextSceneCb;

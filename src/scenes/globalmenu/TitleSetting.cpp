@@ -30,7 +30,9 @@ class Scene : public Screen<Builder, View> {
         bool current = title.id == mTitleId, settable = title.is_locked == 1;
         row.mTitleTxt->SetText(title.name);
         row.mDescriptionTxt->SetText(title.info);
-        row.mTglPi->SetText(T(current ? "ui_title_setting_btn_current" : settable ? "ui_title_setting_btn_set" : "ui_title_setting_btn_locked"));
+        row.mTglPi->SetText(T(current    ? "ui_title_setting_btn_current"
+                              : settable ? "ui_title_setting_btn_set"
+                                         : "ui_title_setting_btn_locked"));
         row.mTglPi->SetIsOnWithoutNotify(current);
         row.mTglPi->SetInteractable(!current);
         row.mTglPi->FakeInteractable(current || settable);
@@ -42,11 +44,13 @@ class Scene : public Screen<Builder, View> {
 
     void SetTitle(int id) {
         auto toTitle = [](int) { New<Scenes::Title::Builder>()->ChangeSceneNoReturn(); };
-        AddIndependentJob(UserProfileTitleSetRequest::Create(id), [this](Ref<UserProfileTitleSetResponse> r) {
-            if (auto* below = BuilderFromPreviousScene<UserInfo::Builder>()) below->OneTimeResponseUpdate = r;
-            mTitleId = r->title_id;
-            mView->mScrollRect->Refresh();
-        }, {.onLogicError = toTitle});
+        AddIndependentJob(UserProfileTitleSetRequest::Create(id),
+            [this](Ref<UserProfileTitleSetResponse> r) {
+                if (auto* below = BuilderFromPreviousScene<UserInfo::Builder>()) below->OneTimeResponseUpdate = r;
+                mTitleId = r->title_id;
+                mView->mScrollRect->Refresh();
+            },
+            {.onLogicError = toTitle});
     }
 
     int mTitleId = 0;

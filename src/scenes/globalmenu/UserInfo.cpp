@@ -30,12 +30,15 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         const UserProfileViewResponse& profile = *mBuilder->mRespCache;
         ShowSection(0, "user_info_ttl_club_name", profile.team_name);
-        ShowSection(1, "user_info_ttl_title", profile.title_name, "user_info_btn_change_title", bind(this, &Scene::OnChangeTitleBtnClick));
+        ShowSection(1, "user_info_ttl_title", profile.title_name, "user_info_btn_change_title",
+            bind(this, &Scene::OnChangeTitleBtnClick));
         ShowSection(2, "user_info_ttl_division", profile.division_name);
-        ShowSection(3, "user_info_ttl_user_id", profile.friend_id, "user_info_btn_copy_user_id", bind(this, &Scene::OnCopyUidClick));
+        ShowSection(
+            3, "user_info_ttl_user_id", profile.friend_id, "user_info_btn_copy_user_id", bind(this, &Scene::OnCopyUidClick));
     }
 
-    void ShowSection(int i, const char* title, const String& value, const char* button = nullptr, const Callback<>& onClick = {}) {
+    void ShowSection(
+        int i, const char* title, const String& value, const char* button = nullptr, const Callback<>& onClick = {}) {
         Section& section = *mView->mSections[i];
         section.mSecTtlTxt->SetText(T(title));
         section.mValueTxt->SetText(value);

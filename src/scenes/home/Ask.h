@@ -17,7 +17,8 @@ Given<Reply> ask(Scene& home, const Ref<RORUR::Http::Request>& request, Palvo::S
     auto given = std::make_shared<Ref<Reply>>();
     options.onError = [&home] { home.StopEvents(); };
     if (!options.onLogicError) options.onLogicError = [&home](int) { home.StopEvents(); };
-    home.AddIndependentJob(request, [given](Ref<Reply> reply) { *given = reply; }, options);
+    home.AddIndependentJob(
+        request, [given](Ref<Reply> reply) { *given = reply; }, options);
     return given;
 }
 template <class Reply>

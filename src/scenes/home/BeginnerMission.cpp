@@ -39,9 +39,10 @@ class Scene : public Screen<Builder, View> {
         if (!mission) return;
         mView->mConditionTxt->SetText(mission->name);
         mView->mNextText->SetText(mission->info);
-        FillSlots(mView->mRewardItemsIcons, mission->prize_list, bind(this, [mission](Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& cell, int i) {
-            slot.Show(cell, Shared::WearOf(mission->prize_list, i, mission->wear_list));
-        }));
+        FillSlots(mView->mRewardItemsIcons, mission->prize_list,
+            bind(this, [mission](Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& cell, int i) {
+                slot.Show(cell, Shared::WearOf(mission->prize_list, i, mission->wear_list));
+            }));
         ShowProgress(mBuilder->mResponseCache->mission_home_prog);
         auto next = Shared::DestinationUtil::GetNextScene({.type = mission->dest_type, .value = mission->dest_val});
         mView->mNextSceneBtn->SetText(Shared::DestinationUtil::GetLabel(mission->dest_type));
@@ -55,11 +56,12 @@ class Scene : public Screen<Builder, View> {
         mView->mProgressGauge->maxValue = float(total);
         mView->mProgressGauge->SetValue(float(now));
         mView->mProgressScore->SetText(T("mission_beginner_reward_gauge_score", now, total));
-        FillSlots(mView->mRewardPickupItems, progress ? progress->pickup_list : nullptr, [](RewardItem& slot, SSvMissionPickupPrize& pickup) {
-            slot.mCaptionTxt->SetText(pickup.caption);
-            slot.mMultiIcon->Show(*pickup.prize);
-            slot.mClearIcon->SetActive(pickup.flag_complete == 1);
-        });
+        FillSlots(mView->mRewardPickupItems, progress ? progress->pickup_list : nullptr,
+            [](RewardItem& slot, SSvMissionPickupPrize& pickup) {
+                slot.mCaptionTxt->SetText(pickup.caption);
+                slot.mMultiIcon->Show(*pickup.prize);
+                slot.mClearIcon->SetActive(pickup.flag_complete == 1);
+            });
     }
 };
 

@@ -14,9 +14,9 @@ namespace {
 
 struct Effect {
     std::string_view name;
-    int count;                       // of the flakes that fall
+    int count;  // of the flakes that fall
     float size, speed, sway;
-    Color colors[3], light;          // over all
+    Color colors[3], light;  // over all
 };
 constexpr Color kClear = {0, 0, 0, 0}, kSnow = {1, 1, 1, .85f};
 constexpr Effect kEffects[] = {
@@ -42,7 +42,8 @@ void draw(engine::DrawList& list, const Effect& effect, const Rect& all) {
 
 void BgEffects::Draw(engine::DrawList& list) const {
     for (auto& name : mNames)
-        for (auto& effect : kEffects) if (name == effect.name) draw(list, effect, node().rect());
+        for (auto& effect : kEffects)
+            if (name == effect.name) draw(list, effect, node().rect());
 }
 
 }  // namespace Palvo::Scenes::HomeTop

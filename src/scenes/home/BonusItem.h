@@ -18,7 +18,7 @@ public:
     using Day = HttpRequest::Home::SSvLoginStampAllItem;
 
     void Show(const Ref<Day>& day, bool isEvent, const Callback<>& onTap);
-    Routine AnimGet();                           // stamps it now
+    Routine AnimGet();  // stamps it now
 
     void End(engine::DrawList& list) const override;
 
@@ -28,7 +28,7 @@ protected:
 
 private:
     int mState = Other;
-    float mStamp = 0;                            // its size, 0 to 1
+    float mStamp = 0;  // its size, 0 to 1
 };
 
 }  // namespace Palvo::Scenes::LoginBonus::New_

@@ -12,9 +12,9 @@
 namespace Palvo::Scenes::Home::DivisionAndLeagueOpen_v420 {
 namespace {
 
-constexpr float kTurning = .5f;                  // no tap counts while one thing gives way to the next
+constexpr float kTurning = .5f;  // no tap counts while one thing gives way to the next
 constexpr Color kNight = Color::hex(0x0E1A2E, .96f);
-constexpr int kAbove = 2, kBelow = 3;            // the new division
+constexpr int kAbove = 2, kBelow = 3;  // the new division
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Image, mBgPiramid, behind);
@@ -27,7 +27,9 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    void Load() override { for (int league : mBuilder->mSSvDivisionAndLeagueReveal->league_ids) AddJob(AbName::Icon::League(league)); }
+    void Load() override {
+        for (int league : mBuilder->mSSvDivisionAndLeagueReveal->league_ids) AddJob(AbName::Icon::League(league));
+    }
 
     void Show() override {
         mView->mBgPiramid->SetColor(kNight);
@@ -61,12 +63,14 @@ class Scene : public Screen<Builder, View> {
         mView->mLeagueIcon->SetActive(false);
         for (int i = 0; i < mView->mDivisionListTxt.size(); ++i) {
             int level = opened + kAbove - i;
-            mView->mDivisionListTxt[i]->SetText(level == opened ? "<size=48><color=#F5A623>" + NameOf(level) + "</color></size>" : NameOf(level));
+            mView->mDivisionListTxt[i]->SetText(
+                level == opened ? "<size=48><color=#F5A623>" + NameOf(level) + "</color></size>" : NameOf(level));
         }
     }
 
     String NameOf(int level) const {
-        auto* division = mBuilder->mSSvDivisionAndLeagueReveal->division_info_list.find([level](auto& one) { return one->level == level; });
+        auto* division =
+            mBuilder->mSSvDivisionAndLeagueReveal->division_info_list.find([level](auto& one) { return one->level == level; });
         return division ? (*division)->name : "";
     }
 
@@ -77,7 +81,8 @@ class Scene : public Screen<Builder, View> {
         mView->mLeagueName->SetText(league ? "<size=44>" + league->name + "</size>" : String(""));
         mView->mLeagueIcon->SetActive(true);
         mView->mLeagueIcon->SetCatchesRays(false);
-        TweenScale::Get(mView->mLeagueIcon->node(), "In", {.4f, .4f, 1}, {1, 1, 1}).FromTo({.4f, .4f, 1}, {1, 1, 1}, kTurning, 0, TweenBase::EaseType::BackOut);
+        TweenScale::Get(mView->mLeagueIcon->node(), "In", {.4f, .4f, 1}, {1, 1, 1})
+            .FromTo({.4f, .4f, 1}, {1, 1, 1}, kTurning, 0, TweenBase::EaseType::BackOut);
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_UNLOCK);
         LoadAsync(*mView->mLeagueIcon, AbName::Icon::League(id));
     }

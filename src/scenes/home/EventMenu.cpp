@@ -4,8 +4,12 @@
 #include "api/GameDef.h"
 #include "api/Skit.h"
 #include "framework/sound/BGM.h"
+#include "model/open/CupEvent.h"
 #include "model/open/Event.h"
+#include "model/open/NpcArena.h"
+#include "model/open/Nurture.h"
 #include "model/open/Pvp.h"
+#include "model/open/Tower.h"
 #include "shell/Destination.h"
 
 namespace Palvo::Scenes::Home::EventSelect {
@@ -18,13 +22,16 @@ using Event = Ref<SSvEventMenu>;
 using Screen = Ref<Palvo::Open::Builder>;
 
 template <class Builder>
-Screen plain(const Event&) { return New<Builder>(); }
+Screen plain(const Event&) {
+    return New<Builder>();
+}
 
 Screen arena(const Event& event) {
     auto stages = New<NpcArena::StageSelect::Builder>();
     bool isDaily = event->view_type == GameDef::EVENT_MENU_VIEW_TYPE_NPC_ARENA_DAILY;
     stages->mArenaType = isDaily ? NpcArena::StageSelect::ArenaType::Daily : NpcArena::StageSelect::ArenaType::Event;
-    stages->mYear = event->npc_arena_daily_year, stages->mMonth = event->npc_arena_daily_month, stages->mType = event->npc_arena_daily_type;
+    stages->mYear = event->npc_arena_daily_year, stages->mMonth = event->npc_arena_daily_month,
+    stages->mType = event->npc_arena_daily_type;
     stages->mEventId = event->event_id;
     stages->mSSvEventMenu = event;
     return stages;
@@ -37,7 +44,11 @@ Screen ranking(const Event& event) {
 }
 
 // By type: the screen, and whether it has a story that comes first.
-constexpr struct { int type; Screen (*open)(const Event&); bool hasStory; } kEvents[] = {
+constexpr struct {
+    int type;
+    Screen (*open)(const Event&);
+    bool hasStory;
+} kEvents[] = {
     {GameDef::BATTLE_EVENT_TYPE_TOWER, plain<EventTower::Top::Builder>, true},
     {GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA, arena, true},
     {GameDef::BATTLE_EVENT_TYPE_TRIAL_TOWER, plain<EventTrialTower::Top::Builder>, true},
@@ -66,8 +77,10 @@ void openArena(const Event& event, bool isDivisionDue) {
 
 bool IsChampionship(int eventType) {
     switch (eventType) {
-        case GameDef::BATTLE_EVENT_TYPE_PVP_CS_QUALIFY: case GameDef::BATTLE_EVENT_TYPE_PVP_CS_QUALIFY_LAST:
-        case GameDef::BATTLE_EVENT_TYPE_PVP_CS_FINAL: case GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY:
+        case GameDef::BATTLE_EVENT_TYPE_PVP_CS_QUALIFY:
+        case GameDef::BATTLE_EVENT_TYPE_PVP_CS_QUALIFY_LAST:
+        case GameDef::BATTLE_EVENT_TYPE_PVP_CS_FINAL:
+        case GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY:
         case GameDef::BATTLE_EVENT_TYPE_PVP_CS_PLAYOFF: return true;
         default: return false;
     }

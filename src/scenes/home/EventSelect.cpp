@@ -50,7 +50,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mMainTgl->onValueChanged = bind(this, [this] { OnClickTab(TabType::Main); });
         mView->mDailyTgl->onValueChanged = bind(this, [this] { OnClickTab(TabType::Daily); });
-        if (mBuilder->mInitTab == TabType::Num) mBuilder->mInitTab = EventsOf(TabType::Main).empty() ? TabType::Daily : TabType::Main;
+        if (mBuilder->mInitTab == TabType::Num)
+            mBuilder->mInitTab = EventsOf(TabType::Main).empty() ? TabType::Daily : TabType::Main;
         UpdateList();
         mView->mEventList->Keep(mBuilder->mScrollSnapshot);
     }
@@ -76,23 +77,26 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Fill(EventCell& cell, SSvEventMenu& event) {
-        bool isOpen = event.topic_type >= GameDef::EVENT_MENU_TOPIC_COLOR_RED && event.topic_type <= GameDef::EVENT_MENU_TOPIC_COLOR_BLUE;
+        bool isOpen =
+            event.topic_type >= GameDef::EVENT_MENU_TOPIC_COLOR_RED && event.topic_type <= GameDef::EVENT_MENU_TOPIC_COLOR_BLUE;
         cell.mTopicText->SetText(event.topic_text);
         cell.mTopicText->SetColor(isOpen ? kTopics[event.topic_type] : kGray);
         cell.mTermText->SetText(event.info_text);
         cell.mTermEndTsText->AbortCountDown();
         cell.mTermEndTsText->SetText(event.term_text);
         cell.mTermEndTsText->mFormat = TimeSpanExtentions::DHHMMSS;
-        cell.mTermEndTsText->StartTimer(int64_t(event.term_end_ts), {}, TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::HHMMSS_LIMITED_SHOP));
+        cell.mTermEndTsText->StartTimer(
+            int64_t(event.term_end_ts), {}, TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::HHMMSS_LIMITED_SHOP));
         LoadAsync(*cell.mBannerImg, event.banner_img + ".png");
         cell.mBannerImg->SetTint(isOpen ? Color() : Color{.6f, .6f, .6f, 1});
-        EventListener::Get(cell.node()).mOnClick = isOpen ? bind(this, [this, tapped = Ref<SSvEventMenu>(&event)] { OnTap(tapped); }) : Callback<>();
+        EventListener::Get(cell.node()).mOnClick =
+            isOpen ? bind(this, [this, tapped = Ref<SSvEventMenu>(&event)] { OnTap(tapped); }) : Callback<>();
     }
 
     void OnTap(const Ref<SSvEventMenu>& event) {
         auto& reply = *mResponseCache;
         OnClickEvent(event, {0, mBuilder->mDivisionResultFlg == 1, reply.pvpcs_result_watch_info, reply.pvpcs_result_dialog_title,
-                             reply.pvpcs_result_dialog_msg});
+                                reply.pvpcs_result_dialog_msg});
     }
 
     Ref<EventCommonMenuResponse> mResponseCache;

@@ -22,7 +22,9 @@ struct Named {
     String name, logo;
 };
 template <class Row>
-String nameOf(const Ref<Row>& row) { return row ? row->name : String(); }
+String nameOf(const Ref<Row>& row) {
+    return row ? row->name : String();
+}
 
 // ---- Competitions by id
 
@@ -48,14 +50,20 @@ Named crowns(int id) { return {nameOf(BaseData::ZizavMatchCrownsCup().get(id)), 
 
 String round(const String&, int match) { return T("common_league_sche_idx", match); }
 String nothingMore(const String& name, int) { return name; }
-String count(const String&, int match) { return match < 1 ? String("") : T("calendar_match_count", ConvertNumberToOrderFormat(match)); }
+String count(const String&, int match) {
+    return match < 1 ? String("") : T("calendar_match_count", ConvertNumberToOrderFormat(match));
+}
 using Title = String (*)(const String& name, int match);
 
 // ---- How it has ended
 
-String leaguePlacing(int result) { return result == 1 ? T("home_cup_result_chanpion") : T("calendar_ranking", ConvertNumberToOrderFormat(result)); }
+String leaguePlacing(int result) {
+    return result == 1 ? T("home_cup_result_chanpion") : T("calendar_ranking", ConvertNumberToOrderFormat(result));
+}
 String cupPlacing(int result) { return ExtToCupResultStr(result); }
-String among(const char* key, int result, int last) { return result >= 1 && result <= last ? T(Format::text(key, result)) : String(); }
+String among(const char* key, int result, int last) {
+    return result >= 1 && result <= last ? T(Format::text(key, result)) : String();
+}
 String zevazaPlacing(int result) { return among("league_common_result_zm_zevaza_{0}", result, 4); }
 String crownsPlacing(int result) { return among("league_common_result_zm_crowns_{0}", result, 7); }
 
@@ -69,12 +77,18 @@ constexpr struct Competition {
 } kCompetitions[] = {
     {GameDef::MATCH_CATEGORY_SCHE_LEAGUE, league, round, nullptr, nullptr, nullptr},
     {GameDef::MATCH_CATEGORY_SCHE_CUP, cup, GetCupTitle, nullptr, "calendar_cup", cupPlacing},
-    {GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, national, nullptr, "calendar_sp_national_qualify_n", "calendar_sp_national_qualify", leaguePlacing},
-    {GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_LEAGUE, national, nullptr, "calendar_sp_national_final_league_n", "calendar_sp_national_final_league", leaguePlacing},
-    {GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP, national, nullptr, "calendar_sp_national_final_cup_n", "calendar_sp_national_final_cup", cupPlacing},
-    {GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY, club, nullptr, "calendar_sp_club_cup_qualify_n", "calendar_sp_club_cup_qualify", leaguePlacing},
-    {GameDef::MATCH_CATEGORY_SP_CLUB_FINAL_LEAGUE, club, nullptr, "calendar_sp_club_cup_final_league_n", "calendar_sp_club_cup_final_league", leaguePlacing},
-    {GameDef::MATCH_CATEGORY_SP_CLUB_FINAL_CUP, club, nullptr, "calendar_sp_club_cup_final_cup_n", "calendar_sp_club_cup_final_cup", cupPlacing},
+    {GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, national, nullptr, "calendar_sp_national_qualify_n",
+        "calendar_sp_national_qualify", leaguePlacing},
+    {GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_LEAGUE, national, nullptr, "calendar_sp_national_final_league_n",
+        "calendar_sp_national_final_league", leaguePlacing},
+    {GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP, national, nullptr, "calendar_sp_national_final_cup_n",
+        "calendar_sp_national_final_cup", cupPlacing},
+    {GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY, club, nullptr, "calendar_sp_club_cup_qualify_n", "calendar_sp_club_cup_qualify",
+        leaguePlacing},
+    {GameDef::MATCH_CATEGORY_SP_CLUB_FINAL_LEAGUE, club, nullptr, "calendar_sp_club_cup_final_league_n",
+        "calendar_sp_club_cup_final_league", leaguePlacing},
+    {GameDef::MATCH_CATEGORY_SP_CLUB_FINAL_CUP, club, nullptr, "calendar_sp_club_cup_final_cup_n",
+        "calendar_sp_club_cup_final_cup", cupPlacing},
     {GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, loser, count, nullptr, "calendar_sp_loser_league", leaguePlacing},
     {GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, secondLeague, round, nullptr, nullptr, nullptr},
     {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_QUALIFY, zevaza, nothingMore, nullptr, nullptr, zevazaPlacing},
@@ -83,7 +97,8 @@ constexpr struct Competition {
 };
 
 const Competition* of(const SSvCalendarWeek& week) {
-    for (auto& row : kCompetitions) if (row.category == week.compe_category) return &row;
+    for (auto& row : kCompetitions)
+        if (row.category == week.compe_category) return &row;
     return nullptr;
 }
 
@@ -97,7 +112,8 @@ String LogoOf(const SSvCalendarWeek& week) {
 String TitleOf(const SSvCalendarWeek& week) {
     auto* competition = of(week);
     if (!competition) return "";
-    bool isInfo = week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO, isLoser = week.compe_category == GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE;
+    bool isInfo = week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO,
+         isLoser = week.compe_category == GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE;
     if (competition->undecided && (!week.compe_id || (isInfo && isLoser))) return T(competition->undecided);
     String name = competition->find(week.compe_id).name;
     if (week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT) return name;
@@ -105,7 +121,9 @@ String TitleOf(const SSvCalendarWeek& week) {
 }
 
 String ScoreOf(const SSvCalendarWeek& week) {
-    auto ownFirst = [&](int home, int away, const char* key) { return week.is_own_home == 1 ? T(key, home, away) : T(key, away, home); };
+    auto ownFirst = [&](int home, int away, const char* key) {
+        return week.is_own_home == 1 ? T(key, home, away) : T(key, away, home);
+    };
     String score = ownFirst(week.goal_home, week.goal_away, "league_result_game_score");
     if (week.last_phase != GameDef::MATCH_PLAYHISTORY_PHASE_PKMATCH) return score;
     return score + "\n" + ownFirst(week.goal_pk_home, week.goal_pk_away, "calendar_penalties");

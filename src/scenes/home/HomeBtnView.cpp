@@ -24,11 +24,13 @@ void HomeBtnView::OnCreate() {
 
 void HomeBtnView::SetBadge(int badgeKey) { mBadgeObj->SetKey(badgeKey); }
 
-void HomeBtnView::SettingPanel(const Ref<HttpRequest::Common::SSvActionBtnInfo>& info, const Callback<>& click, int badgeKey, int lockId) {
+void HomeBtnView::SettingPanel(
+    const Ref<HttpRequest::Common::SSvActionBtnInfo>& info, const Callback<>& click, int badgeKey, int lockId) {
     SetBadge(badgeKey);
     SetText(info && !info->info_text.empty() ? mName + "\n<size=18>" + info->info_text + "</size>" : mName);
     if (info && !info->img_name.empty() && mRawImage)
-        LoadAsync(*mRawImage, info->img_name, bind(mRawImage.get(), [this](const Ref<engine::Texture>& picture) { mRawImage->SetActive(bool(picture)); }));
+        LoadAsync(*mRawImage, info->img_name,
+            bind(mRawImage.get(), [this](const Ref<engine::Texture>& picture) { mRawImage->SetActive(bool(picture)); }));
     String lock = Context::GetLockMes(lockId);
     lock.empty() ? Open(click) : Lock(lock);
 }

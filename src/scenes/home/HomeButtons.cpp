@@ -34,7 +34,8 @@ void openInfo(Scene& home) {
     auto news = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS);
     if (!news || (!news->info->num && !news->info->is_pickup)) return showNotices();
     home.AddIndependentJob(User::UserBadgeViewedSetRequest::Create(), [&home](Ref<User::UserBadgeViewedSetResponse> reply) {
-        Context::SetBadgeInfo(reply->menu_badge_list.where([](auto& badge) { return badge->menu_badge_type == GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS; }));
+        Context::SetBadgeInfo(reply->menu_badge_list.where(
+            [](auto& badge) { return badge->menu_badge_type == GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS; }));
         home.UpdateBadges();
         showNotices();
     });
@@ -57,7 +58,9 @@ void openPanels(int eventId) {
 }
 
 template <class Builder>
-void open(Scene&) { New<Builder>()->ChangeScene(); }
+void open(Scene&) {
+    New<Builder>()->ChangeScene();
+}
 
 // `info` is a button's place in what the server says of them.
 constexpr struct Row {
@@ -70,14 +73,15 @@ constexpr struct Row {
     {&View::mBtnPresent, open<PresentBox::Builder>, GameDef::MENU_BADGE_TYPE_HOME_PRESENT, 0, -1},
     {&View::mBtnExchange, open<Shop::Builder>, GameDef::MENU_BADGE_TYPE_HOME_MARKET, 0, -1},
     {&View::mBtnPanelMission, [](Scene& home) { openPanels(home.GetResponseCache().panel_mission_event_id); },
-     GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION, 0, -1},
+        GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION, 0, -1},
     {&View::mBtnBeginnerMission, [](Scene& home) { openPanels(home.GetResponseCache().beginner_panel_mission_event_id); },
-     GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION_FOR_BEGINNER, 0, -1},
+        GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION_FOR_BEGINNER, 0, -1},
     {&View::mBtnBonus, open<CampaignBonusInfo::Builder>, 0, 0, -1},
     {&View::mCalendarIcon, [](Scene& home) { home.OpenCalendar(); }, 0, 0, 0},
     {&View::mPvPIcon, [](Scene& home) { home.versus().Enter(); }, 0, GameDef::MENU_LOCK_TYPE_PVP, 1},
     {&View::mEventIcon, openEvents, 0, 0, 2},
-    {&View::mRoomIcon, open<RoomMatch::Top::Builder>, GameDef::MENU_BADGE_TYPE_HOME_PRIVATE_TOURNAMENT, GameDef::MENU_LOCK_TYPE_PRIVATE_TOURNAMENT, 3},
+    {&View::mRoomIcon, open<RoomMatch::Top::Builder>, GameDef::MENU_BADGE_TYPE_HOME_PRIVATE_TOURNAMENT,
+        GameDef::MENU_LOCK_TYPE_PRIVATE_TOURNAMENT, 3},
     {&View::mPicUpIcon, [](Scene& home) { Home::EventSelect::OnClickEvent(firstEvent(home), home.versus()); }, 0, 0, 4},
 };
 
@@ -86,7 +90,7 @@ constexpr struct Row {
 Versus Scene::versus() const {
     auto& home = *mResponseCache;
     return {home.pvpcs_view_event_id, home.division_result_flg == 1, home.pvpcs_result_watch_info, home.pvpcs_result_dialog_title,
-            home.pvpcs_result_dialog_msg};
+        home.pvpcs_result_dialog_msg};
 }
 
 void Scene::OpenCalendar() {
@@ -113,7 +117,8 @@ void Scene::ShowButtons() {
     if (ticket && ticket->info && (ticket->info->is_pickup == 1 || ticket->info->num > 0))
         view.mBtnMission->SetText(T("home_mission") + "\n<size=18>" + T("home_mission_ticket") + "</size>");
     for (auto* button : {view.mBtnPresent.get(), view.mBtnExchange.get()}) button->SetInteractable(!isTutorial);
-    for (auto* button : {view.mEventIcon.get(), view.mPicUpIcon.get()}) button->SetInteractable(!home.battle_event_menu_list.empty());
+    for (auto* button : {view.mEventIcon.get(), view.mPicUpIcon.get()})
+        button->SetInteractable(!home.battle_event_menu_list.empty());
 }
 
 void Scene::UpdateBadges() {

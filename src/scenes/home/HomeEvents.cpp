@@ -17,9 +17,8 @@
 #include "model/open/Dialog.h"
 #include "model/open/Event.h"
 #include "model/open/GlobalMenu.h"
-#include "model/open/HumanRsrc.h"
-#include "model/open/Items.h"
 #include "model/open/Mission.h"
+#include "model/open/SecondCareer.h"
 #include "model/open/Shop.h"
 #include "model/open/Start.h"
 #include "scenes/home/Ask.h"
@@ -145,7 +144,8 @@ Routine ExecNoticeDialog(Scene& home) {
 }
 
 Callback<> destinationOf(Scene& home, const HttpRequest::Common::SSvEventNoticeDialog& event) {
-    if (!Home::EventSelect::IsChampionship(event.event_type)) return home.destination(event.dest_type, event.dest_val1, {}, event.intro_skit);
+    if (!Home::EventSelect::IsChampionship(event.event_type))
+        return home.destination(event.dest_type, event.dest_val1, {}, event.intro_skit);
     Versus versus = home.versus();
     versus.pvpcs_view_event_id = event.pvpcs_view_event_id;
     return unbound([versus] { versus.NextScene(0); });
@@ -157,15 +157,21 @@ Routine showEvents(Scene& home, Events events, int phase) {
         if (event->view_phase != phase) continue;
         auto window = New<NewEventDialog::Builder>();
         window->mEventDialog = event;
-        auto read = [event] { return HttpRequest::Common::EventCommonNoticeDialogReadRequest::Create(event->notice_type, event->notice_val); };
+        auto read = [event] {
+            return HttpRequest::Common::EventCommonNoticeDialogReadRequest::Create(event->notice_type, event->notice_val);
+        };
         co_await notice(home, window, read, destinationOf(home, *event));
     }
 }
 
 template <int phase>
-Routine ExecEventDialog(Scene& home) { return showEvents(home, home.GetResponseCache().event_notice_dialog_list, phase); }
+Routine ExecEventDialog(Scene& home) {
+    return showEvents(home, home.GetResponseCache().event_notice_dialog_list, phase);
+}
 template <int phase>
-Routine ExecCampaignDialog(Scene& home) { return showEvents(home, home.GetResponseCache().campaign_notice_dialog_list, phase); }
+Routine ExecCampaignDialog(Scene& home) {
+    return showEvents(home, home.GetResponseCache().campaign_notice_dialog_list, phase);
+}
 
 template <class Builder>
 Ref<Builder> rankingWindow(Scene& home) {
@@ -181,8 +187,11 @@ Routine ExecEventEverybodyPlaysEntryDialog(Scene& home) {
         entry->mOnCloseClickedCb = closed;
         entry->AddScene();
     });
-    auto read = [ranking] { return HttpRequest::Common::EventCommonNoticeDialogReadRequest::Create(ranking->notice_type, ranking->notice_val); };
-    co_await notice(home, rankingWindow<EverybodyPlays::EntryDetailDialog::Builder>(home), read, home.destination(ranking->dest_type, ranking->dest_val1));
+    auto read = [ranking] {
+        return HttpRequest::Common::EventCommonNoticeDialogReadRequest::Create(ranking->notice_type, ranking->notice_val);
+    };
+    co_await notice(home, rankingWindow<EverybodyPlays::EntryDetailDialog::Builder>(home), read,
+        home.destination(ranking->dest_type, ranking->dest_val1));
 }
 
 // ---- Messages
@@ -234,7 +243,7 @@ Routine ExecPanelMissionClear(Scene& home) {
     auto panels = New<PanelMission::Builder>();
     panels->eventId = home.GetResponseCache().panel_mission_event_id;
     panels->ChangeScene();
-    co_await until([] { return !RORUR::Scene::Manager::NextScene(); });       // the events end with the home screen
+    co_await until([] { return !RORUR::Scene::Manager::NextScene(); });  // the events end with the home screen
 }
 
 Routine tellOffer(Scene& home) {
@@ -259,14 +268,21 @@ Routine ExecGuide(Scene& home) {
 
 // ---- The order
 
-constexpr int kBefore = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_BEFORE, kAfter = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_AFTER;
+constexpr int kBefore = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_BEFORE,
+              kAfter = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_AFTER;
 
 template <Flag flag>
-bool isFlag(Scene&) { return Context::IsFlag(flag); }
+bool isFlag(Scene&) {
+    return Context::IsFlag(flag);
+}
 template <int phase>
-bool hasEvent(Scene& home) { return home.GetResponseCache().event_notice_dialog_list.find([](auto& event) { return event->view_phase == phase; }); }
+bool hasEvent(Scene& home) {
+    return home.GetResponseCache().event_notice_dialog_list.find([](auto& event) { return event->view_phase == phase; });
+}
 template <int phase>
-bool hasCampaign(Scene& home) { return home.GetResponseCache().campaign_notice_dialog_list.find([](auto& event) { return event->view_phase == phase; }); }
+bool hasCampaign(Scene& home) {
+    return home.GetResponseCache().campaign_notice_dialog_list.find([](auto& event) { return event->view_phase == phase; });
+}
 
 constexpr struct Event {
     bool (*isDue)(Scene& home);
@@ -284,9 +300,11 @@ constexpr struct Event {
     {[](Scene&) { return !m_UserTitleList.empty(); }, ExecUserTitleGetDialog},
     {[](Scene&) { return bool(Context2::m_NorrowInfo); }, ExecNorrowDialog},
     {[](Scene&) { return bool(Context2::m_BreloInfo); }, ExecBreloDialog},
-    {[](Scene& home) { return GameMode::Current() == GameMode::Mode::DEvazad && home.GetResponseCache().switch_agent == 1; }, ExecZMAgentSwitchDialog},
+    {[](Scene& home) { return GameMode::Current() == GameMode::Mode::DEvazad && home.GetResponseCache().switch_agent == 1; },
+        ExecZMAgentSwitchDialog},
     {[](Scene& home) { return home.GetResponseCache().flag_panel_mission_clear == 1; }, ExecPanelMissionClear},
-    {[](Scene& home) { return home.GetResponseCache().limited_offer && home.GetResponseCache().limited_offer->skit; }, ExecLimShopSkit},
+    {[](Scene& home) { return home.GetResponseCache().limited_offer && home.GetResponseCache().limited_offer->skit; },
+        ExecLimShopSkit},
     {[](Scene& home) { return bool(home.mGuide); }, ExecGuide},
     {isFlag<Flag::NewBg>, ExecNewBg},
     {isFlag<Flag::SpecialBgExpire>, ExecSpecialBgExpire},
@@ -295,7 +313,8 @@ constexpr struct Event {
 }  // namespace
 
 Routine Scene::EventManager() {
-    for (auto& event : kEvents) if (event.isDue(*this)) co_await event.exec(*this);
+    for (auto& event : kEvents)
+        if (event.isDue(*this)) co_await event.exec(*this);
 }
 
 }  // namespace Palvo::Scenes::HomeTop

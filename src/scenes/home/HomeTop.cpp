@@ -25,8 +25,8 @@
 #include "shell/skit/Director.h"
 #include "ui/AbName.h"
 #include "ui/PickUp.h"
-#include "ui/Words.h"
 #include "ui/Waits.h"
+#include "ui/Words.h"
 
 namespace Palvo::Scenes::HomeTop {
 
@@ -35,10 +35,12 @@ using PALVO::Server::Define::GameDef;
 
 constexpr float kOpening = .01f, kPointing = 2;
 
-static bool isTutorial() { return Palvo::Base::Tutorial::Manager::IsTutorial() || Palvo::Base::Tutorial::ZIzav::Manager::IsTutorial(); }
+static bool isTutorial() {
+    return Palvo::Base::Tutorial::Manager::IsTutorial() || Palvo::Base::Tutorial::ZIzav::Manager::IsTutorial();
+}
 
 void Scene::Load() {
-    attr->clearStack = true;                     // every way begins here
+    attr->clearStack = true;  // every way begins here
     AddJob(CreateHomeRequest(), [this](Ref<RORUR::Http::Response> reply) {
         mResponseCache = ToHome(reply);
         TakeOver(*mResponseCache);
@@ -117,7 +119,7 @@ void Scene::UpdateSpeech() {
 }
 
 Callback<> Scene::destination(int type, int64_t value, const String& url, const Ref<SSvSkitInfo>& story) const {
-    if (type == GameDef::DESTINATION_TYPE_NONE) return {};       // stays here
+    if (type == GameDef::DESTINATION_TYPE_NONE) return {};  // stays here
     return Shared::DestinationUtil::GetNextScene(
         {.type = type, .value = value, .url = url, .skit = story, .isDivisionUpdate = mResponseCache->division_result_flg == 1});
 }
@@ -146,7 +148,8 @@ static Node* pointedAt(View& view, int request) {
         case GameDef::SKIT_CL_FLAG_HOME_SCHEDULE: return &view.mCalendarIcon->node();
         case GameDef::SKIT_CL_FLAG_HOME_PVP: return &view.mPvPIcon->node();
         case GameDef::SKIT_CL_FLAG_HOME_MENU_TEAM: return &tabs[Header::TeamFormation]->node();
-        case GameDef::SKIT_CL_FLAG_HOME_MENU_HR: case GameDef::SKIT_CL_FLAG_HOME_MENU_TOWN: return &tabs[Header::HumanAffair]->node();
+        case GameDef::SKIT_CL_FLAG_HOME_MENU_HR:
+        case GameDef::SKIT_CL_FLAG_HOME_MENU_TOWN: return &tabs[Header::HumanAffair]->node();
         case GameDef::SKIT_CL_FLAG_HOME_MENU_SCOUT: return &tabs[Header::Scout]->node();
         default: return nullptr;
     }
@@ -169,7 +172,7 @@ Routine Scene::PointAt(Handle<Node> target, Handle<Palvo::Base::Drama::Director>
 
 void Scene::OnStartControl() {
     Screen::OnStartControl();
-    if (mEvents) Header::instance().SetInteractable(false);       // it lies over what keeps the rest of the screen quiet
+    if (mEvents) Header::instance().SetInteractable(false);  // it lies over what keeps the rest of the screen quiet
     if (!mView) return;
     UpdateBadges();
     Header::instance().SetRecovery(bind(this, [this] { Shared::RecoverStamina(mResponseCache->sche_en_recovery_info); }));

@@ -50,14 +50,15 @@ class Scene : public Screen<Builder, View> {
 public:
     HomeResponseBase& GetResponseCache() const { return *mResponseCache; }
     View& getView() const { return *mView; }
-    Ref<HttpRequest::SSvGameGuide> mGuide;        // to be told
+    Ref<HttpRequest::SSvGameGuide> mGuide;  // to be told
 
     void UpdateBadges();
     void UpdateSpeech();
     void OpenCalendar();
-    Versus versus() const;                        // what stands before the matches against others
+    Versus versus() const;  // what stands before the matches against others
     // Where something leads that the server sends; none when that is locked.
-    Callback<> destination(int type, int64_t value, const String& url = {}, const Ref<HttpRequest::SSvSkitInfo>& story = {}) const;
+    Callback<> destination(
+        int type, int64_t value, const String& url = {}, const Ref<HttpRequest::SSvSkitInfo>& story = {}) const;
     bool IsSkipLoginRewardDetail() const { return mBuilder->mIsSkipLoginRewardDetail; }
     Routine PlayHomeDrama(Ref<HttpRequest::SSvSkitInfo> skit);
 
@@ -73,8 +74,8 @@ private:
     void ShowLeague();
     void ShowButtons();
     void ShowBanners();
-    Routine Greet();                              // meanwhile nobody can tap the rest of the screen
-    Routine EventManager();                       // whatever is due when one comes home
+    Routine Greet();         // meanwhile nobody can tap the rest of the screen
+    Routine EventManager();  // whatever is due when one comes home
     Routine Tutorial();
     Routine CoAutoScheduling() override;
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request);
@@ -84,6 +85,6 @@ private:
     RunningRoutine mEvents;
 };
 
-void TakeOver(const HomeResponseBase& home);      // what the whole game goes by from now on
+void TakeOver(const HomeResponseBase& home);  // what the whole game goes by from now on
 
 }  // namespace Palvo::Scenes::HomeTop

@@ -5,7 +5,7 @@
 #include "api/ZIzavTutorial.h"
 #include "model/Context.h"
 #include "model/Tutorial.h"
-#include "model/open/Items.h"
+#include "model/open/Shop.h"
 #include "model/open/Start.h"
 #include "scenes/home/Ask.h"
 #include "shell/StepFlow.h"
@@ -80,9 +80,8 @@ Routine LeaveSecond(Scene& home) {
     using namespace HttpRequest::ZIzavTutorial;
     co_await WaitTap(kAutoStep);
     co_await home.PlayHomeDrama(ZIzav::Manager::GetSkit(SecondEnd));
-    home.AddIndependentJob(ZIzavTutorialPlayClearRequest::Create(), [](Ref<ZIzavTutorialPlayClearResponse> reply) {
-        Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
-    });
+    home.AddIndependentJob(ZIzavTutorialPlayClearRequest::Create(),
+        [](Ref<ZIzavTutorialPlayClearResponse> reply) { Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list); });
     co_await WaitTap(kAutoStep);
     ZIzav::Manager::NextSubState();
 }
@@ -97,9 +96,12 @@ Routine ToFacility(Scene& home, Ref<HttpRequest::SSvSkitInfo> story, Header::Fac
 
 Routine Scene::Tutorial() {
     if (Manager::IsTutorial())
-        return Manager::IsTutorialChapter(Manager::Tutorial_Finish) ? Leave(*this) : ToFacility(*this, Manager::GetSkit(BeforeScout), Header::Scout);
-    return ZIzav::Manager::CurrentState() == ZIzav::Manager::Home_2 ? LeaveSecond(*this)
-                                                                    : ToFacility(*this, ZIzav::Manager::GetSkit(SecondBeforeStaff), Header::HumanAffair);
+        return Manager::IsTutorialChapter(Manager::Tutorial_Finish)
+                   ? Leave(*this)
+                   : ToFacility(*this, Manager::GetSkit(BeforeScout), Header::Scout);
+    return ZIzav::Manager::CurrentState() == ZIzav::Manager::Home_2
+               ? LeaveSecond(*this)
+               : ToFacility(*this, ZIzav::Manager::GetSkit(SecondBeforeStaff), Header::HumanAffair);
 }
 
 }  // namespace Palvo::Scenes::HomeTop

@@ -4,8 +4,8 @@
 #include "api/User.h"
 #include "model/Context.h"
 #include "model/open/Home.h"
-#include "model/open/HumanRsrc.h"
 #include "model/open/Match.h"
+#include "model/open/SecondCareer.h"
 #include "model/open/Skit.h"
 #include "shell/skit/Interval.h"
 

@@ -79,7 +79,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mKind = LoginStampKindOf(card());
         mDays = daysOf(card());
-        for (auto* button : {mView->mPrevDayBtn.get(), mView->mNextDayBtn.get(), mView->mPassShopBtnPi.get()}) button->SetActive(false);
+        for (auto* button : {mView->mPrevDayBtn.get(), mView->mNextDayBtn.get(), mView->mPassShopBtnPi.get()})
+            button->SetActive(false);
         mView->mPickupBonus->SetActive(false);
         mKind == LoginStampKind::Pass ? ShowPasses() : ShowCard();
         mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
@@ -105,7 +106,8 @@ class Scene : public Screen<Builder, View> {
             row.mPassTxt->SetText(pass.name);
             row.mPassTxt->SetColor(pass.extension == 1 ? ColorDef::TextColor_Red : ColorDef::TextColor_Black);
         });
-        for (auto& pass : mBuilder->mStampResultList) if (pass->extension == 1) OfferPass(*pass);
+        for (auto& pass : mBuilder->mStampResultList)
+            if (pass->extension == 1) OfferPass(*pass);
         for (auto& slot : mView->mItems) slot->SetActive(false);
         for (auto& slot : mView->mReceivedBonus) slot->SetActive(false);
         mView->mBannerImg->SetActive(false);
@@ -145,8 +147,11 @@ class Scene : public Screen<Builder, View> {
     // The last special one of the card, or what an older card names.
     void ShowPickup() {
         int special = -1;
-        for (int i = 0; i < mDays.size(); ++i) if (mDays[i]->is_pickup == GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL) special = i;
-        auto cell = isOld() ? card().pickup_prize_list.get(0) : special >= 0 && mKind == LoginStampKind::Normal ? mDays[special]->prize_list.get(0) : nullptr;
+        for (int i = 0; i < mDays.size(); ++i)
+            if (mDays[i]->is_pickup == GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL) special = i;
+        auto cell = isOld()                                           ? card().pickup_prize_list.get(0)
+                    : special >= 0 && mKind == LoginStampKind::Normal ? mDays[special]->prize_list.get(0)
+                                                                      : nullptr;
         mView->mPickupBonus->SetActive(bool(cell));
         if (!cell) return;
         int left = today() < 0 ? 0 : mDays.size() - 1 - today();
@@ -167,7 +172,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowDay(BonusItem& slot, SSvLoginStampAllItem& day) {
-        auto open = [this, tapped = Ref<SSvLoginStampAllItem>(&day)] { OpenDay(tapped, LoginBonusItemList::LOGINBONUS_TYPE::ITEMLIST); };
+        auto open = [this, tapped = Ref<SSvLoginStampAllItem>(&day)] {
+            OpenDay(tapped, LoginBonusItemList::LOGINBONUS_TYPE::ITEMLIST);
+        };
         slot.Show(&day, mKind == LoginStampKind::Event, bind(this, open));
     }
 
@@ -175,8 +182,10 @@ class Scene : public Screen<Builder, View> {
 
     // One stamp after the other; that of today comes last.
     Routine PlayGetAnim() {
-        for (auto& row : mView->mPassItem) if (row->node().active()) co_await row->mStamp->AnimGet();
-        for (auto& slot : mView->mReceivedBonus) if (slot->node().active()) co_await slot->AnimGet();
+        for (auto& row : mView->mPassItem)
+            if (row->node().active()) co_await row->mStamp->AnimGet();
+        for (auto& slot : mView->mReceivedBonus)
+            if (slot->node().active()) co_await slot->AnimGet();
         if (today() >= 0 && today() / kDaysInPage == mPage) co_await mView->mItems[today() % kDaysInPage]->AnimGet();
     }
 

@@ -19,7 +19,8 @@ class Scene : public Screen<Builder, View> {
         auto& day = *mBuilder->mDay;
         bool isToday = mBuilder->mDialogType == LOGINBONUS_TYPE::GET_ITEMLIST;
         mView->mTitleTxt->SetText(isToday ? T("login_bonus_dialog_title") : T("login_bonus_dialog_date", day.date));
-        mView->mItemList.Show(day.prize_list, [](Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& cell) { slot.Show(cell); });
+        mView->mItemList.Show(
+            day.prize_list, [](Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& cell) { slot.Show(cell); });
         if (!isToday) mView->mOkBtnPi->SetText(T("common_close"));
         mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
     }

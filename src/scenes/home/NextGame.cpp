@@ -8,9 +8,10 @@
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "model/open/Home.h"
-#include "model/open/HumanRsrc.h"
+#include "model/open/HumanResource.h"
 #include "model/open/Match.h"
-#include "model/open/OrganizationTop.h"
+#include "model/open/Organization.h"
+#include "model/open/SecondCareer.h"
 #include "ui/Sound.h"
 
 namespace Palvo::Scenes::ScheduleProgressCalendar {
@@ -29,11 +30,17 @@ Ref<Builder> fixture() {
     return made;
 }
 template <GameEvent event, SceneMode mode>
-void match() { fixture<MatchTop::Builder, event, mode>()->ChangeScene(); }
+void match() {
+    fixture<MatchTop::Builder, event, mode>()->ChangeScene();
+}
 template <GameEvent event, SceneMode mode>
-void choose() { fixture<LeagueAndCupSelect::Builder, event, mode>()->ChangeSceneNoReturn(); }
+void choose() {
+    fixture<LeagueAndCupSelect::Builder, event, mode>()->ChangeSceneNoReturn();
+}
 template <class Builder>
-void open() { New<Builder>()->ChangeScene(); }
+void open() {
+    New<Builder>()->ChangeScene();
+}
 
 void cupMatch() {
     auto cup = fixture<MatchTop::Builder, GameEvent::Cup, Normal>();
@@ -55,23 +62,29 @@ void organize(SceneMode mode, OrganizationTop::DisplayMode display) {
     team->ChangeScene();
 }
 
-constexpr struct { int action; void (*open)(); } kSteps[] = {
+constexpr struct {
+    int action;
+    void (*open)();
+} kSteps[] = {
     {GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY, choose<GameEvent::League, Normal>},
     {GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_MATCH, match<GameEvent::League, Normal>},
     {GameDef::SCHEDULE_ACTION_TYPE_CUP_ENTRY, choose<GameEvent::Cup, Normal>},
     {GameDef::SCHEDULE_ACTION_TYPE_CUP_MATCH, cupMatch},
     {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_COUNTRY_SELECT, open<IntlcTop::Builder>},
     {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_HEADCOACH_SELECT, nationalManager},
-    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_PLAYER_SELECT, [] { organize(SpNationalLeague, OrganizationTop::DisplayMode::SpNationalFirst); }},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_PLAYER_SELECT,
+        [] { organize(SpNationalLeague, OrganizationTop::DisplayMode::SpNationalFirst); }},
     {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_EDIT_MENU, open<SpMatchFinalConfirm::Builder>},
     {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_QUALIFY_MENU, match<GameEvent::League, SpNationalLeague>},
     {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU, match<GameEvent::League, SpNationalFinalLeague>},
     {GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU, match<GameEvent::Cup, SpNationalFinalCup>},
-    {GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY, [] { fixture<SpMatchSelect::Builder, GameEvent::League, SpClubLeague>()->ChangeScene(); }},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY,
+        [] { fixture<SpMatchSelect::Builder, GameEvent::League, SpClubLeague>()->ChangeScene(); }},
     {GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_QUALIFY_MENU, match<GameEvent::League, SpClubLeague>},
     {GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_LEAGUE_MENU, match<GameEvent::League, SpClubFinalLeague>},
     {GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_CUP_MENU, match<GameEvent::Cup, SpClubFinalCup>},
-    {GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY, [] { fixture<SpMatchSelectDetail::Builder, GameEvent::League, LoserLeague>()->ChangeScene(); }},
+    {GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY,
+        [] { fixture<SpMatchSelectDetail::Builder, GameEvent::League, LoserLeague>()->ChangeScene(); }},
     {GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_MATCH_MENU, match<GameEvent::League, LoserLeague>},
     {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY, choose<GameEvent::League, DEvazad>},
     {GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_MATCH, match<GameEvent::League, DEvazad>},
@@ -89,7 +102,8 @@ void passWeek(Palvo::Scene::Base& scene) {
     using namespace HttpRequest::User;
     scene.Send(ByMode<UserStepCurrentMatchIdxRequest>::Create(), [](Ref<UserStepCurrentMatchIdxResponse> reply) {
         bool isMain = GameMode::Current() == GameMode::Mode::KLD;
-        isMain ? Context::SetDramaPlayPhase(reply->drama_play_phase_list) : Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
+        isMain ? Context::SetDramaPlayPhase(reply->drama_play_phase_list)
+               : Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
         New<HomeTop::Builder>()->ChangeSceneNoReturn();
     });
 }
@@ -105,13 +119,17 @@ void ToNextScene(Palvo::Scene::Base& scene, int scheduleAction) {
     Sound::PalvoSound::PlaySe(kStepCue);
     Context2::ChangeRandomTownWeather();
     if (scheduleAction == GameDef::SCHEDULE_ACTION_TYPE_NONE) return passWeek(scene);
-    for (auto& step : kSteps) if (step.action == scheduleAction) return step.open();
+    for (auto& step : kSteps)
+        if (step.action == scheduleAction) return step.open();
 }
 
 void EditNationalTeam(int scheduleAction) {
     bool isLeague = scheduleAction == GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU;
     bool isCup = scheduleAction == GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU;
-    organize(isLeague ? SpNationalFinalLeague : isCup ? SpNationalFinalCup : SpNationalLeague, OrganizationTop::DisplayMode::SpNational);
+    organize(isLeague ? SpNationalFinalLeague
+             : isCup  ? SpNationalFinalCup
+                      : SpNationalLeague,
+        OrganizationTop::DisplayMode::SpNational);
 }
 
 String AutoTextGet(int type) {

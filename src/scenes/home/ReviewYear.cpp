@@ -3,7 +3,7 @@
 #include "api/Club.h"
 #include "api/TeamInfo.h"
 #include "model/open/Home.h"
-#include "model/open/HumanRsrc.h"
+#include "model/open/SecondCareer.h"
 #include "model/open/Start.h"
 #include "shell/Header.h"
 #include "shell/scene/Screen.h"
@@ -36,7 +36,8 @@ void toTitle() {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJob(ByMode<TeamInfoLastYearResultFromDramaRequest>::Create(mBuilder->mPlayPhase),
-               [this](Ref<TeamInfoLastYearResultFromDramaResponse> reply) { mReview = reply; }, {.onLogicError = [](int) { toTitle(); }});
+            [this](Ref<TeamInfoLastYearResultFromDramaResponse> reply) { mReview = reply; },
+            {.onLogicError = [](int) { toTitle(); }});
     }
 
     void Show() override {

@@ -35,7 +35,7 @@ using PALVO::Server::Define::GameDef;
 constexpr int kWeeks = 4;
 constexpr float kClickDelay = 2;
 constexpr Color kNow = Color::hex(0xFFF3D6), kPlain, kQuiet = Color::hex(0x8A94A6);
-constexpr Color kResults[] = {kQuiet, Color::hex(0xD6293E), Color::hex(0x2F6FE0), Color::hex(0x118A5A)};       // by win, loss and draw
+constexpr Color kResults[] = {kQuiet, Color::hex(0xD6293E), Color::hex(0x2F6FE0), Color::hex(0x118A5A)};  // by win, loss and draw
 
 struct CalendarWeekCell : Component {
     ELEMENT(Palvo::Common::UI::Icon, mEmblem);
@@ -80,10 +80,12 @@ struct View : DaskExtensions::ViewBase {
 // ---- A week
 
 void CalendarWeekCell::ShowOpponent(const SSvCalendarWeek& week) {
-    bool isNation = week.compe_category >= GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY && week.compe_category <= GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP;
+    bool isNation = week.compe_category >= GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY &&
+                    week.compe_category <= GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP;
     int id = week.npc_emblem_country_id;
     if (id) mEmblem->Load(isNation ? AbName::Icon::NationalFlag(id) : AbName::Icon::Emblem(id));
-    bool isLeague = week.compe_category == GameDef::MATCH_CATEGORY_SCHE_LEAGUE || week.compe_category == GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE;
+    bool isLeague = week.compe_category == GameDef::MATCH_CATEGORY_SCHE_LEAGUE ||
+                    week.compe_category == GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE;
     String place = isLeague ? T(week.is_own_home == 1 ? "calendar_home" : "calendar_away") + " " : String("");
     mNpcTeamName->SetText(place + (id ? week.npc_team_name : T("calendar_undecided")));
 }
@@ -127,7 +129,8 @@ class Scene : public Screen<Builder, View> {
 
     void InitCalendar() {
         auto& months = club().calendar_list;
-        for (int i = 0; i < months.size(); ++i) if (months[i]->month == club().month) mViewingIndex = i;
+        for (int i = 0; i < months.size(); ++i)
+            if (months[i]->month == club().month) mViewingIndex = i;
         ShowMonth(mViewingIndex);
     }
 
@@ -139,9 +142,10 @@ class Scene : public Screen<Builder, View> {
         mView->mNextBtn->SetInteractable(index + 1 < months.size());
         mView->mMonthTitleTxt->SetText(Palvo::Common::UI::TextFinder::GetMonthName(month ? month->month : 0));
         mView->mResetButton->SetInteractable(month && month->month != club().month);
-        FillSlots(mView->mCalendarEvents, month ? month->week_list : nullptr, bind(this, [this, month](CalendarWeekCell& cell, SSvCalendarWeek& week) {
-            cell.Show(week, month->month == club().month && week.week == club().week);
-        }));
+        FillSlots(mView->mCalendarEvents, month ? month->week_list : nullptr,
+            bind(this, [this, month](CalendarWeekCell& cell, SSvCalendarWeek& week) {
+                cell.Show(week, month->month == club().month && week.week == club().week);
+            }));
     }
 
     // ---- The next game
@@ -154,9 +158,13 @@ class Scene : public Screen<Builder, View> {
     void ShowNextGame() {
         int action = club().sche_action_type;
         bool isNational = IsSpNational(action);
-        String title = T(action == GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY ? "home_choose_sp" : isNational ? "home_goto_next_short" : "home_goto_next");
+        String title = T(action == GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY ? "home_choose_sp"
+                         : isNational                                          ? "home_goto_next_short"
+                                                                               : "home_goto_next");
         mView->mNextGameBtn->SetText(title + "   " + cost());
-        mView->mNextGameBtn->onClick = bind(this, [this] { if (MayStep()) ToNext(); });
+        mView->mNextGameBtn->onClick = bind(this, [this] {
+            if (MayStep()) ToNext();
+        });
         mView->mNationalTeamEdit->SetActive(isNational);
         mView->mNationalTeamEdit->onClick = unbound([action] { EditNationalTeam(action); });
         ShowAuto();
@@ -185,12 +193,15 @@ class Scene : public Screen<Builder, View> {
     // ---- Auto-progress
 
     bool GetWccStop() const {
-        return home().auto_enable == GameDef::AUTO_BUTTON_STATUS_ENABLE && home().auto_wcc && Get(AutoStatus::KLD_LEAGUE, Option::StopWcc);
+        return home().auto_enable == GameDef::AUTO_BUTTON_STATUS_ENABLE && home().auto_wcc &&
+               Get(AutoStatus::KLD_LEAGUE, Option::StopWcc);
     }
 
     void ShowAuto() {
-        bool isEnabled = home().auto_enable == GameDef::AUTO_BUTTON_STATUS_ENABLE, isLocked = home().auto_enable == GameDef::AUTO_BUTTON_STATUS_IN_LOCK;
-        for (Node* button : {&mView->mNextAutoGameBtn->node(), &mView->mAutoConfigBtn->node()}) button->SetActive(!home().is_lock_auto);
+        bool isEnabled = home().auto_enable == GameDef::AUTO_BUTTON_STATUS_ENABLE,
+             isLocked = home().auto_enable == GameDef::AUTO_BUTTON_STATUS_IN_LOCK;
+        for (Node* button : {&mView->mNextAutoGameBtn->node(), &mView->mAutoConfigBtn->node()})
+            button->SetActive(!home().is_lock_auto);
         mView->mNextAutoGameBtn->SetText(isLocked ? home().disable_button_msg : T("home_goto_auto_next"));
         mView->mNextAutoGameBtn->FakeInteractable(isEnabled && !GetWccStop());
         mView->mNextAutoGameBtn->onClick = isLocked ? opens<HomeAutoLockDialog::Builder>() : bind(this, &Scene::StartAuto);
@@ -199,7 +210,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void StartAuto() {
-        if (home().auto_enable == GameDef::AUTO_BUTTON_STATUS_DISABLE) return Dialog::ArgumentType19(T("auto_start_stop_text"), AutoTextGet(2), {})->AddScene();
+        if (home().auto_enable == GameDef::AUTO_BUTTON_STATUS_DISABLE)
+            return Dialog::ArgumentType19(T("auto_start_stop_text"), AutoTextGet(2), {})->AddScene();
         if (GetWccStop()) return Dialog::ArgumentType19(T("auto_home_lock_wcc_title"), T("auto_home_lock_wcc"), {})->AddScene();
         if (!MayStep() || mClickDelay) return;
         Dialog::ArgumentType18(T("auto_start_head"), AutoTextGet(1), bind(this, [this](Dialog::Index index) {
@@ -210,12 +222,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OpenAutoConfigWindow() {
-        AddIndependentJob(Match::MatchCupListForAutoSettingRequest::Create(), [this](Ref<Match::MatchCupListForAutoSettingResponse> reply) {
-            auto window = New<AutoSetting::Builder>();
-            window->mCupInfoList = reply->cup_info_list;
-            window->mButtonOk = bind(this, &Scene::ShowAuto);
-            window->AddScene();
-        });
+        AddIndependentJob(
+            Match::MatchCupListForAutoSettingRequest::Create(), [this](Ref<Match::MatchCupListForAutoSettingResponse> reply) {
+                auto window = New<AutoSetting::Builder>();
+                window->mCupInfoList = reply->cup_info_list;
+                window->mButtonOk = bind(this, &Scene::ShowAuto);
+                window->AddScene();
+            });
     }
 
     Routine CoAutoScheduling() override { co_await Tap(mView->mNextGameBtn); }

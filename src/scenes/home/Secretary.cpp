@@ -47,7 +47,8 @@ Routine Secretary::CoPlay() {
 }
 
 void Secretary::OnFrame() {
-    for (auto& touch : Input::touches()) if (touch.phase == Touch::Phase::Began) mLastTouchTime = Clock::time();
+    for (auto& touch : Input::touches())
+        if (touch.phase == Touch::Phase::Began) mLastTouchTime = Clock::time();
 }
 
 }  // namespace Palvo::Scenes::HomeTop

@@ -6,14 +6,14 @@
 namespace Palvo::Base::Sim3D {
 class Sim3DChara;
 class Sim3DScene;
-}
+}  // namespace Palvo::Base::Sim3D
 
 namespace Palvo::Scenes::HomeTop {
 
 // She stands behind the buttons. Once she idles she moves now and then, and otherwise when nobody has tapped for a while.
 class Secretary : public Component {
 public:
-    void Load(int modelId);                      // 0: the usual one
+    void Load(int modelId);  // 0: the usual one
     void PlayIdle();
     Base::Sim3D::Sim3DChara* mCharaMdl() const { return mChara.get(); }
     void OnCreate() override;

@@ -13,7 +13,7 @@ namespace Palvo::Scenes::HomeTop {
 // The secretary speaks of the mission that comes next, and of its reward. A tap tells more.
 class Speech : public engine::Visual {
 public:
-    void Set(const Ref<HttpRequest::SSvMission>& mission, const Callback<>& onTap);      // without one, nothing changes
+    void Set(const Ref<HttpRequest::SSvMission>& mission, const Callback<>& onTap);  // without one, nothing changes
     void AnimOut() { SetActive(false); }
     void Draw(engine::DrawList& list) const override;
 

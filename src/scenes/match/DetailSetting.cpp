@@ -1,7 +1,7 @@
 // Leads from a deck to all that makes a team of it.
 #include "api/GameDef.h"
 #include "model/Context.h"
-#include "model/open/MatchFlow.h"
+#include "model/open/Match.h"
 #include "model/squad/OrganizationModel.h"
 #include "shell/Header.h"
 #include "shell/scene/Screen.h"
@@ -14,7 +14,12 @@ using enum SettingMenu;
 using Shared::Match::SceneMode;
 
 // A menu may be locked, or have a guide that waits on its screen.
-constexpr struct { SettingMenu entry; const char* name; int lock; const char* guide; } kEntries[] = {
+constexpr struct {
+    SettingMenu entry;
+    const char* name;
+    int lock;
+    const char* guide;
+} kEntries[] = {
     {Tactics, "organization_top_tactics_set", GameDef::MENU_LOCK_TYPE_TACTICS, ""},
     {Formation, "organization_top_formation_set", GameDef::MENU_LOCK_TYPE_FORMATION, ""},
     {Role, "organization_top_role_set", 0, ""},
@@ -33,8 +38,14 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    bool isStar() const { return mBuilder->mModel->mSceneMode >= SceneMode::StarTrainingMatch && mBuilder->mModel->mSceneMode <= SceneMode::StarChallengeMatch; }
-    bool isNational() const { return mBuilder->mModel->mSceneMode >= SceneMode::SpNationalLeague && mBuilder->mModel->mSceneMode <= SceneMode::SpNationalFinalCup; }
+    bool isStar() const {
+        return mBuilder->mModel->mSceneMode >= SceneMode::StarTrainingMatch &&
+               mBuilder->mModel->mSceneMode <= SceneMode::StarChallengeMatch;
+    }
+    bool isNational() const {
+        return mBuilder->mModel->mSceneMode >= SceneMode::SpNationalLeague &&
+               mBuilder->mModel->mSceneMode <= SceneMode::SpNationalFinalCup;
+    }
 
     void Show() override {
         for (int i = 0; i < kCount; ++i) {

@@ -4,7 +4,7 @@
 #include "api/MatchTeam.h"
 #include "model/ext/Banners.h"
 #include "model/ext/Lookups.h"
-#include "model/open/MatchFlow.h"
+#include "model/open/Match.h"
 #include "shell/scene/Screen.h"
 #include "ui/CellParts2Steps.h"
 #include "widgets/Emblem.h"
@@ -38,7 +38,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& buff = *mBuilder->mMatchTeam->club_buff;
         mView->mClubBuff->UpdateView(T("pvp_match_top_club_buff_value_text"), Format::text("{0}", buff.val));
-        mView->mScrollRect.Show(buff.ability_list ? buff.ability_list : Array<int>(0), unbound([](FeatureCell& row, int& ability) { row.UpdateShow(ability); }));
+        mView->mScrollRect.Show(buff.ability_list ? buff.ability_list : Array<int>(0),
+            unbound([](FeatureCell& row, int& ability) { row.UpdateShow(ability); }));
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }
 };

@@ -10,7 +10,7 @@
 #include "model/Tutorial.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Home.h"
-#include "model/open/MatchFlow.h"
+#include "model/open/Match.h"
 #include "scenes/match/TutorialFlow.h"
 #include "shell/Header.h"
 #include "shell/auto/Flow.h"
@@ -39,10 +39,11 @@ class Scene : public Palvo::Scene::Base {
         all->Fill();
         mManager = all->AddComponent<MatchManager2D>();
         mManager->m_OnMatchEnd = bind(this, &Scene::OnMatchEnd);
-        if (Tutorial::IsTutorial()) mManager->m_AfterMatchInitCb = bind(this, [this] {
-            SetBackKeyType(Disable);
-            mManager->node().AddComponent<TutorialFlow>()->Begin(*mManager);
-        });
+        if (Tutorial::IsTutorial())
+            mManager->m_AfterMatchInitCb = bind(this, [this] {
+                SetBackKeyType(Disable);
+                mManager->node().AddComponent<TutorialFlow>()->Begin(*mManager);
+            });
         auto& model = mMatch->mModel;
         mManager->InitMatchLoad(mMatch, model ? MatchTop::GetMode(model->sceneMode, model->gameEvent) : MatchExecMode::TUTORIAL);
     }
@@ -57,7 +58,8 @@ class Scene : public Palvo::Scene::Base {
 
     // Only the winners wait for somebody.
     Routine CoAutoScheduling() override {
-        co_await until([this] { return mManager && mManager->hud() && mManager->hud()->m_winners->state() == MatchUIBehaviour::IN; });
+        co_await until(
+            [this] { return mManager && mManager->hud() && mManager->hud()->m_winners->state() == MatchUIBehaviour::IN; });
         co_await AutoScheduling::WaitByTimer();
         mManager->hud()->m_winners->m_ok_button->Press();
     }

@@ -30,10 +30,13 @@ String emblemIn(int id) {
     return row ? row->emblem_name : String("");
 }
 template <Shared::MatchUtil::Competition kind>
-String cup(int result) { return GetCupResult(kind, result); }
+String cup(int result) {
+    return GetCupResult(kind, result);
+}
 using enum Shared::MatchUtil::Competition;
 
 // The categories from one to another; a league or cup may have a picture of its own.
+// clang-format off
 constexpr struct { int first, last; Logo::Type logo; String (*name)(int id); String (*emblem)(int id); String (*result)(int result); } kRows[] = {
     {GameDef::MATCH_CATEGORY_SCHE_LEAGUE, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, Logo::League, nameIn<BaseData::MatchLeague>, emblemIn<BaseData::MatchLeague>, GetLeagueResult},
     {GameDef::MATCH_CATEGORY_SCHE_CUP, GameDef::MATCH_CATEGORY_SCHE_CUP, Logo::Cup, nameIn<BaseData::MatchCup>, emblemIn<BaseData::MatchCup>, cup<Cup>},
@@ -44,6 +47,7 @@ constexpr struct { int first, last; Logo::Type logo; String (*name)(int id); Str
     {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_QUALIFY, GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_FINAL, Logo::DEvazadZevaza, nameIn<BaseData::ZizavMatchZevazaCup>, nullptr, cup<ZizavZevaza>},
     {GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, Logo::DEvazadCrowns, nameIn<BaseData::ZizavMatchCrownsCup>, nullptr, cup<ZizavCrowns>},
 };
+// clang-format on
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Logo, mLogo, span(.98f), tall(180));
@@ -57,12 +61,13 @@ class Scene : public Screen<Builder, View> {
         mView->mBkBtnGo->onClick = bind(this, &Scene::Close);
         mView->mResultTxt->SetActive(false);
         auto& ranking = *mBuilder->mSkitRanking;
-        for (auto& row : kRows) if (ranking.cat >= row.first && ranking.cat <= row.last) {
-            String emblem = row.emblem ? row.emblem(ranking.id) : String("");
-            emblem.empty() ? mView->mLogo->SetInfo(ranking.id, row.logo) : LoadAsync(*mView->mLogo, emblem + ".png");
-            mView->mMatchNameTitleTxt->SetText(row.name(ranking.id));
-            return ShowResult(ranking.result, ranking.result ? row.result(ranking.result) : String(""));
-        }
+        for (auto& row : kRows)
+            if (ranking.cat >= row.first && ranking.cat <= row.last) {
+                String emblem = row.emblem ? row.emblem(ranking.id) : String("");
+                emblem.empty() ? mView->mLogo->SetInfo(ranking.id, row.logo) : LoadAsync(*mView->mLogo, emblem + ".png");
+                mView->mMatchNameTitleTxt->SetText(row.name(ranking.id));
+                return ShowResult(ranking.result, ranking.result ? row.result(ranking.result) : String(""));
+            }
         logError("MATCH_CATEGORY が不正です. MATCH_CATEGORY:", ranking.cat);
     }
 

@@ -3,7 +3,7 @@
 #include "api/MatchTeam.h"
 #include "api/Menu.h"
 #include "model/features/MatchModels.h"
-#include "model/open/MatchResult.h"
+#include "model/open/Match.h"
 #include "scenes/match/ResultFlow.h"
 #include "shell/auto/Flow.h"
 #include "shell/match/MatchScore.h"
@@ -52,9 +52,13 @@ struct TextCell : Component {
 };
 String number(int count) { return Format::text("{0}", count); }
 String share(int percent) { return Format::text("{0}%", percent); }
-const struct Row { const char* title; String (*value)(const Stats& team); } kRows[] = {
+const struct Row {
+    const char* title;
+    String (*value)(const Stats& team);
+} kRows[] = {
     {"league_result_report_control", [](const Stats& team) { return share(team.posession); }},
-    {"league_result_report_shoot", [](const Stats& team) { return T("league_result_point_bracket", team.shoot, team.shoot_on_goal); }},
+    {"league_result_report_shoot",
+        [](const Stats& team) { return T("league_result_point_bracket", team.shoot, team.shoot_on_goal); }},
     {"league_result_report_free", [](const Stats& team) { return number(team.fk); }},
     {"league_result_report_corner", [](const Stats& team) { return number(team.ck); }},
     {"league_result_report_pass", [](const Stats& team) { return share(team.pass_success); }},
@@ -77,16 +81,18 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     MatchResultModel& model() const { return *mBuilder->mModel; }
-    bool isCup() const { return model().sceneMode == PvPEventCCT; }        // whose result lies below
+    bool isCup() const { return model().sceneMode == PvPEventCCT; }  // whose result lies below
 
     void Load() override {
-        if (!model().bgName.empty() || model().sceneMode >= NpcArenaDaily) SetSceneBG(AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
+        if (!model().bgName.empty() || model().sceneMode >= NpcArenaDaily)
+            SetSceneBG(AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
     }
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = isCup(); }
 
     void Show() override {
-        mView->mTabBtnPi->SetBtns({T("league_result_my_team_player_evaluation"), T("league_result_opponent_team_player_evaluation"), T("league_result_match_report")},
-                                  bind(this, &Scene::SelectTab));
+        mView->mTabBtnPi->SetBtns({T("league_result_my_team_player_evaluation"),
+                                      T("league_result_opponent_team_player_evaluation"), T("league_result_match_report")},
+            bind(this, &Scene::SelectTab));
         mView->mMatchScore->Show(model());
         mView->mGameResult.Show(Array<Row>(std::begin(kRows), std::end(kRows)), bind(this, [this](TextCell& cell, Row& row) {
             cell.mTitle->SetText(T(row.title));
@@ -113,11 +119,12 @@ class Scene : public Screen<Builder, View> {
         mView->mTeamResult->mEmblemPi->SetInfo(team.emblem_country_id, team.emblem_country_type == kFlag);
         mView->mTeamResult->mComment->SetText((isHome ? model().teamStatsHome : model().teamStatsAway)->comment);
         mView->mScroll.Show(isHome ? model().playerScoreListHome : model().playerScoreListAway,
-                            unbound([](TeamResultCell& row, SSvMatchResultPlayerScore& score) { row.Init(score); }));
+            unbound([](TeamResultCell& row, SSvMatchResultPlayerScore& score) { row.Init(score); }));
     }
 
     Routine CoAutoScheduling() override {
-        if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::KLD_LEAGUE) co_await AutoScheduling::Tap(mView->mNextBtnPi);
+        if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::KLD_LEAGUE)
+            co_await AutoScheduling::Tap(mView->mNextBtnPi);
     }
 };
 

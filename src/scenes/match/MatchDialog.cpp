@@ -12,7 +12,9 @@ namespace {
 using HttpRequest::SSvPrizeDialogCell;
 
 // By what it is for; the star challenge has words of its own.
-constexpr struct { const char *title, *subtitle, *info; } kTexts[] = {
+constexpr struct {
+    const char *title, *subtitle, *info;
+} kTexts[] = {
     {"dialog_gauge_max_title", "dialog_gauge_max_subtitle", "dialog_gauge_max_info"},
     {"dialog_clear_title", "dialog_clear_subtitle", "dialog_clear_info"},
     {"dialog_point_max_title", "dialog_point_max_subtitle", "dialog_point_max_info"},
@@ -36,14 +38,15 @@ class Scene : public Screen<Builder, View> {
         mView->mSubTiltleText->SetText(texts.subtitle ? T(texts.subtitle, mBuilder->mBasePt) : mBuilder->mInfo);
         mView->mInfoText->SetText(T(texts.info));
         FillSlots(mView->mList, mBuilder->mItemList ? mBuilder->mItemList : Array<Ref<SSvPrizeDialogCell>>(0),
-                  unbound([](Shared::MultiIcon2& icon, SSvPrizeDialogCell& cell) { icon.SetUp(Ref(&cell)); }));
+            unbound([](Shared::MultiIcon2& icon, SSvPrizeDialogCell& cell) { icon.SetUp(Ref(&cell)); }));
         mView->mOKBtnPi->onClick = bind(this, &Scene::Close);
     }
 
     Routine CoAutoScheduling() override {
         using AutoScheduling::AutoStatus;
         AutoStatus run = AutoScheduling::GetAutoStatus();
-        if (run == AutoStatus::EVENT_STAR || run == AutoStatus::TRIAL_TOWER_PROGRESS) co_await AutoScheduling::Tap(mView->mOKBtnPi);
+        if (run == AutoStatus::EVENT_STAR || run == AutoStatus::TRIAL_TOWER_PROGRESS)
+            co_await AutoScheduling::Tap(mView->mOKBtnPi);
     }
 
     void OnDestroyScene() override {

@@ -12,7 +12,7 @@
 #include "model/features/MatchModels.h"
 #include "model/open/Details.h"
 #include "model/open/Dialog.h"
-#include "model/open/MatchResult.h"
+#include "model/open/Match.h"
 #include "model/open/Organization.h"
 #include "scenes/match/ResultFlow.h"
 #include "shell/Guide.h"
@@ -46,7 +46,7 @@ struct TeamValue : Component {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTitleTxt, text("league_result_exp_scene_title"));
     ELEMENT(Label, mMatchTtlTxt, top);
-    ELEMENT(Tag, mFeverTxt, top);                    // what adds to it
+    ELEMENT(Tag, mFeverTxt, top);  // what adds to it
     ELEMENT(Tag, mCampaignBonusGo, text("league_exp_campaign"), top);
     ELEMENT(Organization::Field, mField);
     ELEMENT(TeamValue, mTeamValue);
@@ -81,7 +81,8 @@ class Scene : public Screen<Builder, View> {
         mView->mNextBtn->onClick = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); });
         mView->mNextBtn->SetInteractable(!model().playable_list);
         mView->StartRoutine(ShowPlayable());
-        if (auto guide = model().GetGameGuilde(Builder::kSceneId); guide && AutoScheduling::GetAutoStatus() != AutoStatus::KLD_LEAGUE) {
+        if (auto guide = model().GetGameGuilde(Builder::kSceneId);
+            guide && AutoScheduling::GetAutoStatus() != AutoStatus::KLD_LEAGUE) {
             model().ClearGameGuilde(Builder::kSceneId);
             mView->StartRoutine(PlayGuide(guide));
         }
@@ -139,7 +140,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine TellPenalties() {
-        constexpr const char* kTexts[] = {"event_starchallenge_dialog_result_yellow", "event_starchallenge_dialog_result_red", "event_starchallenge_dialog_result_injury"};
+        constexpr const char* kTexts[] = {"event_starchallenge_dialog_result_yellow", "event_starchallenge_dialog_result_red",
+            "event_starchallenge_dialog_result_injury"};
         for (; mBuilder->mPenaltiesTold < model().playable_list.size() && !mDialogBlock; ++mBuilder->mPenaltiesTold) {
             auto& penalty = model().playable_list[mBuilder->mPenaltiesTold];
             auto* player = model().all_player_detail_list.find([&](auto& one) { return one->uniq_id == penalty->uid; });
@@ -168,7 +170,7 @@ class Scene : public Screen<Builder, View> {
         Screen::OnDestroyScene();
     }
 
-    bool mDialogBlock = false;                       // the user wants no more of it
+    bool mDialogBlock = false;  // the user wants no more of it
 };
 
 SCREEN("Prefabs/Match/experience_level_acquisition", .footer = false, .back = false)

@@ -2,7 +2,7 @@
 #include "api/ColorDef.h"
 #include "api/Event.h"
 #include "api/Prize.h"
-#include "model/open/MatchFlow.h"
+#include "model/open/Match.h"
 #include "scenes/match/RewardList.h"
 #include "shell/scene/Screen.h"
 #include "ui/Words.h"
@@ -42,7 +42,8 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        AddJob(EventResultViewRequest::Create(mBuilder->mData->event_id), [this](Ref<EventResultViewResponse> reply) { mRespCache = reply; });
+        AddJob(EventResultViewRequest::Create(mBuilder->mData->event_id),
+            [this](Ref<EventResultViewResponse> reply) { mRespCache = reply; });
     }
 
     Ref<SSvEventResTabInfo> tabOf(TabType type) const {
@@ -57,7 +58,7 @@ class Scene : public Screen<Builder, View> {
         };
         mView->mEventTitle->SetText(mRespCache->event_name);
         mView->mRatio2BtnPi->SetBtns({nameOf(PrizeRank, "league_info_reward_tab"), nameOf(Rank, "league_info_ranking_tab")},
-                                     bind(this, &Scene::OnTabClicked), int(mBuilder->mTab));
+            bind(this, &Scene::OnTabClicked), int(mBuilder->mTab));
         ShowRewards();
         ShowRanking();
         OnTabClicked(int(mBuilder->mTab));
@@ -72,12 +73,13 @@ class Scene : public Screen<Builder, View> {
 
     void ShowRewards() {
         Array<Ref<Reward>> rewards(0);
-        if (auto tab = tabOf(PrizeRank); tab && tab->tab_info_prize_rank) for (auto& band : tab->tab_info_prize_rank->all_rank_prize_list) {
-            auto reward = New<Reward>();
-            reward->mRewordName = band->rank_info;
-            reward->mPrizes = band->prize_list.map([](auto& prize) { return Shared::MultiIcon2::Argument{prize}; });
-            rewards.add(reward);
-        }
+        if (auto tab = tabOf(PrizeRank); tab && tab->tab_info_prize_rank)
+            for (auto& band : tab->tab_info_prize_rank->all_rank_prize_list) {
+                auto reward = New<Reward>();
+                reward->mRewordName = band->rank_info;
+                reward->mPrizes = band->prize_list.map([](auto& prize) { return Shared::MultiIcon2::Argument{prize}; });
+                rewards.add(reward);
+            }
         mView->mRewardTab.Show(rewards, unbound([](RewardCell& row, Reward& reward) { row.Show(reward); }));
     }
 
@@ -90,14 +92,16 @@ class Scene : public Screen<Builder, View> {
             rows = ranking.rank_info_list_near_own.empty() ? ranking.rank_info_list_top : ranking.rank_info_list_near_own;
             if (ranking.own_rank_info) own = ranking.own_rank_info->user_id;
         }
-        mView->mRankingTab.Show(rows ? rows : Array<Ref<SSvEventUserRank>>(0), unbound([own](RankCell& row, SSvEventUserRank& user) {
-            constexpr int kFlag = 2;
-            row.mRankTxt->SetText(LanguageExtentions::ConvertNumberToOrderFormat(user.rank));
-            row.mEmblemPi->SetInfo(user.emblem_country_id, user.emblem_country_type == kFlag);
-            row.mNameTxt->SetText(user.user_name);
-            row.mPointTxt->SetText(user.point);
-            for (Label* label : {row.mRankTxt.get(), row.mNameTxt.get(), row.mPointTxt.get()}) label->SetColor(ColorDef::GetTextColor(user.user_id == own));
-        }));
+        mView->mRankingTab.Show(
+            rows ? rows : Array<Ref<SSvEventUserRank>>(0), unbound([own](RankCell& row, SSvEventUserRank& user) {
+                constexpr int kFlag = 2;
+                row.mRankTxt->SetText(LanguageExtentions::ConvertNumberToOrderFormat(user.rank));
+                row.mEmblemPi->SetInfo(user.emblem_country_id, user.emblem_country_type == kFlag);
+                row.mNameTxt->SetText(user.user_name);
+                row.mPointTxt->SetText(user.point);
+                for (Label* label : {row.mRankTxt.get(), row.mNameTxt.get(), row.mPointTxt.get()})
+                    label->SetColor(ColorDef::GetTextColor(user.user_id == own));
+            }));
     }
 
     Ref<EventResultViewResponse> mRespCache;

@@ -9,7 +9,6 @@
 #include "api/ZIzavMatch.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
-#include "model/open/MatchFlow.h"
 #include "scenes/match/RewardList.h"
 #include "scenes/match/TournamentList.h"
 #include "shell/match/MatchScore.h"
@@ -34,9 +33,14 @@ using Ranking = SSvLeagueTeamRanking;
 // ---- The table: points and results, or goals
 
 constexpr int kValues = 4;
-constexpr struct { const char* name; int Ranking::*value; } kColumns[][kValues] = {
-    {{"league_info_win_point", &Ranking::point}, {"league_info_win_count", &Ranking::win_num}, {"league_info_draw_count", &Ranking::draw_num}, {"league_info_lose_count", &Ranking::lose_num}},
-    {{"league_info_score", &Ranking::goal_score}, {"league_info_loss", &Ranking::lost_score}, {"league_info_difference", &Ranking::diff_score}, {"league_info_game_count", &Ranking::match_num}},
+constexpr struct {
+    const char* name;
+    int Ranking::*value;
+} kColumns[][kValues] = {
+    {{"league_info_win_point", &Ranking::point}, {"league_info_win_count", &Ranking::win_num},
+        {"league_info_draw_count", &Ranking::draw_num}, {"league_info_lose_count", &Ranking::lose_num}},
+    {{"league_info_score", &Ranking::goal_score}, {"league_info_loss", &Ranking::lost_score},
+        {"league_info_difference", &Ranking::diff_score}, {"league_info_game_count", &Ranking::match_num}},
 };
 
 struct RankTitles : Component {
@@ -96,15 +100,20 @@ enum Tab { Games, Standings, RewardTab };
 
 // What both models have.
 template <class Model>
-String titleOf(const Model& match) { return Shared::MatchUtil::GetMatchName(match); }
+String titleOf(const Model& match) {
+    return Shared::MatchUtil::GetMatchName(match);
+}
 
 class Scene : public Screen<Builder, View> {
     bool isPlayed() const { return bool(mBuilder->mResultModel); }
-    const MatchModelData& data() const { return isPlayed() ? static_cast<const MatchModelData&>(*mBuilder->mResultModel) : *mBuilder->mTopModel; }
+    const MatchModelData& data() const {
+        return isPlayed() ? static_cast<const MatchModelData&>(*mBuilder->mResultModel) : *mBuilder->mTopModel;
+    }
     SceneMode mode() const { return isPlayed() ? mBuilder->mResultModel->sceneMode : mBuilder->mTopModel->sceneMode; }
     GameEvent event() const { return isPlayed() ? mBuilder->mResultModel->gameEvent : mBuilder->mTopModel->gameEvent; }
     bool isCup() const {
-        return mode() == SpClubFinalCup || mode() == SpNationalFinalCup || mode() == DEvazadCrowns || mode() == DEvazadZevazaFinalCup || (mode() == SceneMode::Normal && event() == GameEvent::Cup);
+        return mode() == SpClubFinalCup || mode() == SpNationalFinalCup || mode() == DEvazadCrowns ||
+               mode() == DEvazadZevazaFinalCup || (mode() == SceneMode::Normal && event() == GameEvent::Cup);
     }
     bool isNational() const { return mode() >= SpNationalLeague && mode() <= SpNationalFinalCup; }
 
@@ -113,8 +122,10 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mCompetition->mTitleTxt->SetText(isPlayed() ? titleOf(*mBuilder->mResultModel) : titleOf(*mBuilder->mTopModel));
         mView->mCompetition->mIconPi->SetInfo(isCup() ? data().cupId : data().leagueId, LogoType());
-        mView->mThreeTabBtnPi->SetBtns({T(isPlayed() ? "league_info_match_result_tab" : "league_info_match_program_tab"),
-                                        T(isCup() ? "league_info_tournament_label" : "league_info_ranking_tab"), T("league_info_reward_tab")}, bind(this, &Scene::SelectTab));
+        mView->mThreeTabBtnPi->SetBtns(
+            {T(isPlayed() ? "league_info_match_result_tab" : "league_info_match_program_tab"),
+                T(isCup() ? "league_info_tournament_label" : "league_info_ranking_tab"), T("league_info_reward_tab")},
+            bind(this, &Scene::SelectTab));
         ShowGames();
         ShowStandings();
         ShowRewards();
@@ -134,11 +145,16 @@ class Scene : public Screen<Builder, View> {
     Logo::Type LogoType() const {
         switch (mode()) {
             case LoserLeague: return Logo::SpLoser;
-            case SpClubLeague: case SpClubFinalLeague: case SpClubFinalCup: return Logo::SpClub;
-            case SpNationalLeague: case SpNationalFinalLeague: case SpNationalFinalCup: return Logo::SpNational;
+            case SpClubLeague:
+            case SpClubFinalLeague:
+            case SpClubFinalCup: return Logo::SpClub;
+            case SpNationalLeague:
+            case SpNationalFinalLeague:
+            case SpNationalFinalCup: return Logo::SpNational;
             case DEvazad: return Logo::DEvazad;
             case DEvazadCrowns: return Logo::DEvazadCrowns;
-            case DEvazadZevazaQualify: case DEvazadZevazaFinalCup: return Logo::DEvazadZevaza;
+            case DEvazadZevazaQualify:
+            case DEvazadZevazaFinalCup: return Logo::DEvazadZevaza;
             default: return isCup() ? Logo::Cup : Logo::League;
         }
     }
@@ -147,11 +163,12 @@ class Scene : public Screen<Builder, View> {
 
     void ShowGames() {
         auto& games = data().matchingList;
-        mView->mAllGameList.Show(games ? games : Array<Ref<SSvMatchTeamMatching>>(0), bind(this, [this](MatchScore& row, SSvMatchTeamMatching& game) {
-            bool hasPk = game.last_phase == GameDef::MATCH_PLAYHISTORY_PHASE_PKMATCH;
-            row.Show({SideOf(game.team_idx_h, game.goal_h, hasPk ? game.goal_pk_h : 0), SideOf(game.team_idx_a, game.goal_a, hasPk ? game.goal_pk_a : 0),
-                      isPlayed(), event(), mode(), {}});
-        }));
+        mView->mAllGameList.Show(
+            games ? games : Array<Ref<SSvMatchTeamMatching>>(0), bind(this, [this](MatchScore& row, SSvMatchTeamMatching& game) {
+                bool hasPk = game.last_phase == GameDef::MATCH_PLAYHISTORY_PHASE_PKMATCH;
+                row.Show({SideOf(game.team_idx_h, game.goal_h, hasPk ? game.goal_pk_h : 0),
+                    SideOf(game.team_idx_a, game.goal_a, hasPk ? game.goal_pk_a : 0), isPlayed(), event(), mode(), {}});
+            }));
     }
 
     MatchScore::Side SideOf(int place, int goals, int goalsPk) const {
@@ -185,20 +202,23 @@ class Scene : public Screen<Builder, View> {
         titles.mLeftBtnPi->SetInteractable(columns > 0);
         titles.mRightBtnPi->SetInteractable(columns + 1 < int(std::size(kColumns)));
         for (int i = 0; i < kValues; ++i) titles.mValueLabelTxt[i]->SetText(T(kColumns[columns][i].name));
-        mView->mRankTeamList.Show(mRows, bind(this, [this, columns](RankTeamCell& row, RankTeam& team) { row.Setup(team, columns, isNational()); }));
+        mView->mRankTeamList.Show(
+            mRows, bind(this, [this, columns](RankTeamCell& row, RankTeam& team) { row.Setup(team, columns, isNational()); }));
     }
 
     void ShowTournament() {
         bool isBlock = mode() == DEvazadCrowns;
         mView->mBlockTitle->SetText(isBlock ? data().blockName : String(""));
         auto& results = data().tournamentResults;
-        mView->mTournamentList->Show({data().joinTeamList, isBlock ? TournamentList::BlockOf(results, data().tournamentBlockList, data().viewBlock) : results});
+        mView->mTournamentList->Show({data().joinTeamList,
+            isBlock ? TournamentList::BlockOf(results, data().tournamentBlockList, data().viewBlock) : results});
     }
 
     // ---- What it pays
 
     void ShowRewards() {
-        Rewarded of{mode(), event(), isCup() ? data().cupId : data().leagueId, data().teamRankingList.size(), data().isGainFirstPrize == 1};
+        Rewarded of{mode(), event(), isCup() ? data().cupId : data().leagueId, data().teamRankingList.size(),
+            data().isGainFirstPrize == 1};
         if (!data().multiLeagueRankingList.empty()) of.mRanknum = data().multiLeagueRankingList[0]->team_ranking_list.size();
         auto take = [&of](auto& info) {
             of.mIsGainFirstTopPrize = info->is_gain_first_prize_fchamp == 1;

@@ -2,7 +2,7 @@
 #include "api/ColorDef.h"
 #include "api/Match.h"
 #include "model/features/MatchModels.h"
-#include "model/open/MatchResult.h"
+#include "model/open/Match.h"
 #include "shell/auto/Flow.h"
 #include "shell/match/MatchUtil.h"
 #include "shell/match/Route.h"
@@ -44,14 +44,17 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         const SSvEventLeagueRankingResult& result = *mBuilder->mModel->leagueRankingResult;
-        auto points = [](CellParts2Steps& cell, const char* what, int value) { cell.UpdateView(T(what), T("league_point_point", value)); };
+        auto points = [](CellParts2Steps& cell, const char* what, int value) {
+            cell.UpdateView(T(what), T("league_point_point", value));
+        };
         mView->mTitleText->SetText(Shared::MatchUtil::GetMatchName(*mBuilder->mModel));
         points(*mView->mGetPoint, "league_point_get_point", result.gain_score_total);
         points(*mView->mVictoryPoint, "league_point_victory_point", result.gain_score_result);
         points(*mView->mBonus, "league_point_bonus", result.gain_score_diff);
         points(*mView->mGiantKilling, "league_point_giant_killing", result.gain_score_giant_kill);
         points(*mView->mTotalPoint, "league_point_total_point", result.total_score);
-        mView->mRank->UpdateView(T("league_point_rank"), T("league_common_rank", LanguageExtentions::ConvertNumberToOrderFormat(result.ranking_rank)));
+        mView->mRank->UpdateView(
+            T("league_point_rank"), T("league_common_rank", LanguageExtentions::ConvertNumberToOrderFormat(result.ranking_rank)));
         points(*mView->mBestPoint, "league_point_best_point", result.ranking_score);
         mView->mNewRecord->SetActive(false);
         mView->mNewRecord->SetColor(ColorDef::TextColor_White);
@@ -64,7 +67,8 @@ class Scene : public Screen<Builder, View> {
     void OnBack2PreviousScene() override { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }
 
     Routine CoAutoScheduling() override {
-        if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::KLD_LEAGUE) co_await AutoScheduling::Tap(mView->mButtonNextPi);
+        if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::KLD_LEAGUE)
+            co_await AutoScheduling::Tap(mView->mButtonNextPi);
     }
 };
 

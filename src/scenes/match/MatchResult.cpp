@@ -14,7 +14,7 @@
 #include "model/Context.h"
 #include "model/ext/Lookups.h"
 #include "model/features/MatchModels.h"
-#include "model/open/MatchResult.h"
+#include "model/open/Match.h"
 #include "scenes/match/ResultFlow.h"
 #include "shell/Guide.h"
 #include "shell/auto/Flow.h"
@@ -56,7 +56,9 @@ struct ManOftheMatch : Component {
         auto& best = match.momPlayer;
         SetActive(bool(best));
         if (!best) return;
-        bool isHome = best->team_side == kHome, isNational = (match.sceneMode >= SpNationalLeague && match.sceneMode <= SpNationalFinalCup) || match.sceneMode == StarNationalMatch;
+        bool isHome = best->team_side == kHome,
+             isNational = (match.sceneMode >= SpNationalLeague && match.sceneMode <= SpNationalFinalCup) ||
+                          match.sceneMode == StarNationalMatch;
         auto& scores = isHome ? match.playerScoreListHome : match.playerScoreListAway;
         auto* score = scores.find([&](auto& one) { return one->pos_id == best->pos_id && one->pos_idx == best->pos_idx; });
         auto nickname = GetNickname(best->synonym_id);
@@ -132,7 +134,8 @@ class Scene : public Screen<Builder, View> {
 
     void Dress() {
         SetSceneBG(AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
-        AddJobLoadBgmNPlay(model().gameEvent == GameEvent::Star ? String("bgm_star_challenge") : AbName::BGM::MainFromClubHouse());
+        AddJobLoadBgmNPlay(
+            model().gameEvent == GameEvent::Star ? String("bgm_star_challenge") : AbName::BGM::MainFromClubHouse());
     }
 
     MatchResultModel& model() const { return *mMatch->mResultModel; }
@@ -144,19 +147,24 @@ class Scene : public Screen<Builder, View> {
         mView->mMatchTtlTxt->SetText(title);
         mView->mMatchScore->Show(model());
         mView->mMOM->Set(model());
-        mView->mHistory.Show(model().historyList, unbound([](ResultHistoryCell& row, SSvMatchResultHistory& event) { row.SetHistory(event); }));
+        mView->mHistory.Show(
+            model().historyList, unbound([](ResultHistoryCell& row, SSvMatchResultHistory& event) { row.SetHistory(event); }));
         ShowButtons();
         bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
         PlayEffect(isFirst);
         if (AutoScheduling::GetAutoStatus() == AutoStatus::EVENT_MATCH)
-            AutoScheduling::Panel::UpdateFeverMode(model().IsNpcArenaEventFever() ? model().NpcArena_FeverInfo->fever_match_cnt : 0);
+            AutoScheduling::Panel::UpdateFeverMode(
+                model().IsNpcArenaEventFever() ? model().NpcArena_FeverInfo->fever_match_cnt : 0);
         if (auto guide = model().GetGameGuilde(Builder::kSceneId); guide && model().gameEvent == GameEvent::League) {
             model().ClearGameGuilde(Builder::kSceneId);
             mView->StartRoutine(PlayGuide(guide));
         }
     }
 
-    bool hasInfo() const { return model().sceneMode <= SpNationalFinalCup || (model().sceneMode >= DEvazad && model().sceneMode <= DEvazadZevazaFinalCup); }
+    bool hasInfo() const {
+        return model().sceneMode <= SpNationalFinalCup ||
+               (model().sceneMode >= DEvazad && model().sceneMode <= DEvazadZevazaFinalCup);
+    }
     bool isRankingLocked() const {
         SceneMode mode = model().sceneMode;
         if (model().gameEvent != GameEvent::League || (mode != SceneMode::Normal && mode != DEvazad)) return true;
@@ -170,7 +178,8 @@ class Scene : public Screen<Builder, View> {
         mView->mCommentaryBtn->onClick = bind(this, &Scene::OnCommentaryBtnClick);
         mView->mMatchInfoBtn->SetText(T(isLeague ? "league_result_league_info" : "league_result_competition_info"));
         mView->mMatchInfoBtn->SetActive(hasInfo());
-        mView->mMatchInfoBtn->SetInteractable(!(isLeague && model().sceneMode == SceneMode::Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO)));
+        mView->mMatchInfoBtn->SetInteractable(
+            !(isLeague && model().sceneMode == SceneMode::Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO)));
         mView->mMatchInfoBtn->onClick = bind(this, [this] { tell<MatchOverallInfo::Builder>(); });
         mView->mRankingBtn->SetActive(hasInfo());
         mView->mRankingBtn->SetInteractable(!isRankingLocked());
@@ -200,7 +209,8 @@ class Scene : public Screen<Builder, View> {
         auto& match = model();
         auto& own = match.teamInfoHome->is_own == 1 ? match.teamInfoHome : match.teamInfoAway;
         auto trophy = New<MatchResultChampionship::Builder>();
-        trophy->m_match_info = Shared::MatchUtil::GetMatchOnlyName({match.sceneMode, match.gameEvent, match.leagueId, match.leagueScheduleIdx, match.cupId});
+        trophy->m_match_info = Shared::MatchUtil::GetMatchOnlyName(
+            {match.sceneMode, match.gameEvent, match.leagueId, match.leagueScheduleIdx, match.cupId});
         trophy->m_team_info = own->name;
         trophy->m_team_color = own->team_color;
         trophy->m_team_emblem_id = own->emblem_country_id;
@@ -254,10 +264,16 @@ class Scene : public Screen<Builder, View> {
         bool isWon = model().matchResult == Won;
         AutoStatus run = AutoScheduling::GetAutoStatus();
         switch (run) {
-            case KLD_LEAGUE: case EVENT_STAR: return mView->mSkipBtn;
-            case EVENT_MATCH: case EVENT_DAILY_MATCH: case TOWER_REPEAT: case TRIAL_TOWER_REPEAT: return mView->mRematch->mRematchBtn;
-            case TOWER_PROGRESS: case TRIAL_TOWER_PROGRESS:
-                return isWon || AutoScheduling::Get(run, AutoScheduling::Option::StopProgress) ? mView->mSkipBtn : mView->mRematch->mRematchBtn;
+            case KLD_LEAGUE:
+            case EVENT_STAR: return mView->mSkipBtn;
+            case EVENT_MATCH:
+            case EVENT_DAILY_MATCH:
+            case TOWER_REPEAT:
+            case TRIAL_TOWER_REPEAT: return mView->mRematch->mRematchBtn;
+            case TOWER_PROGRESS:
+            case TRIAL_TOWER_PROGRESS:
+                return isWon || AutoScheduling::Get(run, AutoScheduling::Option::StopProgress) ? mView->mSkipBtn
+                                                                                               : mView->mRematch->mRematchBtn;
             default: return mView->mNextBtnPi;
         }
     }

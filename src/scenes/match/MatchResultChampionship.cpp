@@ -2,7 +2,7 @@
 #include "api/ColorDef.h"
 #include "match/hud/PopUps.h"
 #include "match/hud/Scenes.h"
-#include "model/open/MatchFlow.h"
+#include "model/open/Match.h"
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Scenes::MatchResultChampionship {
@@ -12,9 +12,11 @@ struct View : DaskExtensions::ViewBase {};
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        bool isFlag = mBuilder->m_match_scenemode >= Shared::Match::SceneMode::SpNationalLeague && mBuilder->m_match_scenemode <= Shared::Match::SceneMode::SpNationalFinalCup;
+        bool isFlag = mBuilder->m_match_scenemode >= Shared::Match::SceneMode::SpNationalLeague &&
+                      mBuilder->m_match_scenemode <= Shared::Match::SceneMode::SpNationalFinalCup;
         auto* winners = CreateFromTemplate<MatchUIWinners>("Prefabs/FootballMatch/Winners", Look::Panel, &mView->node());
-        winners->SetWinner({mBuilder->m_match_info, mBuilder->m_team_info, mBuilder->m_team_emblem_id, isFlag, ColorDef::GetUniformColor(mBuilder->m_team_color)});
+        winners->SetWinner({mBuilder->m_match_info, mBuilder->m_team_info, mBuilder->m_team_emblem_id, isFlag,
+            ColorDef::GetUniformColor(mBuilder->m_team_color)});
         winners->ShowWith({}, bind(this, [this] {
             mBuilder->m_end_animation_action();
             Close();

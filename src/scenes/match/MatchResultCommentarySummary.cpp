@@ -2,7 +2,7 @@
 #include "match/CommentarySummary.h"
 #include "match/MatchConnection.h"
 #include "model/features/MatchModels.h"
-#include "model/open/MatchFlow.h"
+#include "model/open/Match.h"
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Scenes::MatchResultCommentarySummary {
@@ -11,10 +11,13 @@ namespace {
 struct View : DaskExtensions::ViewBase {};
 
 class Scene : public Screen<Builder, View> {
-    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = mBuilder->mModel->sceneMode == SceneMode::PvPEventCCT; }
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        settings.back = mBuilder->mModel->sceneMode == SceneMode::PvPEventCCT;
+    }
 
     void Show() override {
-        auto* summary = CreateFromTemplate<CommentarySummary>("Prefabs/FootballMatch/CommentarySummary", Look::Panel, &mView->node());
+        auto* summary =
+            CreateFromTemplate<CommentarySummary>("Prefabs/FootballMatch/CommentarySummary", Look::Panel, &mView->node());
         summary->onClosed = bind(this, &Scene::Close);
         summary->Init(MatchConnection::s_commentaries, mBuilder->match_title_text, *mBuilder->mModel);
     }

@@ -1,7 +1,7 @@
 // The best players of a league, after a match of it.
 #include "api/League.h"
 #include "model/features/MatchModels.h"
-#include "model/open/MatchFlow.h"
+#include "model/open/Match.h"
 #include "scenes/match/RankingList.h"
 #include "shell/match/MatchUtil.h"
 #include "shell/scene/Screen.h"
@@ -31,8 +31,10 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         MatchResultModel& match = *mBuilder->mResultModel;
         mView->mCompetition->mNameTxt->SetText(Shared::MatchUtil::GetMatchName(match));
-        mView->mCompetition->mLogoPi->SetInfo(match.leagueId, match.sceneMode == SceneMode::DEvazad ? Shared::Logo::DEvazad : Shared::Logo::League);
-        mView->mTabBtnPi->SetBtns({T("league_info_goal_tab"), T("league_info_assist_tab"), T("league_info_evaluation_tab")}, bind(this, &Scene::SelectTab));
+        mView->mCompetition->mLogoPi->SetInfo(
+            match.leagueId, match.sceneMode == SceneMode::DEvazad ? Shared::Logo::DEvazad : Shared::Logo::League);
+        mView->mTabBtnPi->SetBtns({T("league_info_goal_tab"), T("league_info_assist_tab"), T("league_info_evaluation_tab")},
+            bind(this, &Scene::SelectTab));
         SelectTab(Goal);
     }
 
@@ -41,7 +43,8 @@ class Scene : public Screen<Builder, View> {
         const Rankings* lists[] = {&match.playerRankingListGoal, &match.playerRankingListAssist, &match.playerRankingListScore};
         mView->mTitle->SetText(TitleOf(Ranking(tab)));
         mView->mTitles->Set(Ranking(tab));
-        mView->mRankingList.Show(*lists[tab] ? *lists[tab] : Rankings(0), unbound([tab](RankingCell& cell, HttpRequest::SSvLeaguePlayerRanking& row) { cell.Setup(row, Ranking(tab)); }));
+        mView->mRankingList.Show(*lists[tab] ? *lists[tab] : Rankings(0),
+            unbound([tab](RankingCell& cell, HttpRequest::SSvLeaguePlayerRanking& row) { cell.Setup(row, Ranking(tab)); }));
     }
 };
 

@@ -8,16 +8,15 @@
 #include "model/ext/Numbers.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
-#include "model/open/MatchResult.h"
 #include "scenes/match/ResultFlow.h"
 #include "shell/Guide.h"
-#include "shell/skit/PointFor.h"
 #include "shell/Resource.h"
 #include "shell/auto/Flow.h"
 #include "shell/match/MatchRewardList.h"
 #include "shell/match/MatchUtil.h"
 #include "shell/match/Route.h"
 #include "shell/scene/Screen.h"
+#include "shell/skit/PointFor.h"
 #include "ui/CellParts2Steps.h"
 #include "ui/Waits.h"
 
@@ -76,7 +75,8 @@ class Scene : public Screen<Builder, View> {
         mView->mNextButtonObj->onClick = bind(this, &Scene::Close);
         mView->onSeen = bind(this, &Scene::Celebrate);
         if (!model().TrialTowerFirstReward.empty()) ShowFirstReward();
-        if (auto guide = model().GetGameGuilde(Builder::kSceneId); guide && AutoScheduling::GetAutoStatus() != AutoStatus::KLD_LEAGUE) {
+        if (auto guide = model().GetGameGuilde(Builder::kSceneId);
+            guide && AutoScheduling::GetAutoStatus() != AutoStatus::KLD_LEAGUE) {
             model().ClearGameGuilde(Builder::kSceneId);
             mView->StartRoutine(PlayGuide(guide, bind(this, &Scene::OnCLRequest)));
         }
@@ -84,14 +84,19 @@ class Scene : public Screen<Builder, View> {
 
     // Only a league's home matches fill our stadium.
     void ShowIncome() {
-        bool isSeen = model().sceneMode != EventTrialTower, isPaid = prize().is_gain_audience_price == 1 && model().gameEvent == GameEvent::League;
-        for (Component* part : std::initializer_list<Component*>{mView->mAudienceRect, mView->mIncomeRect, mView->mSectionAudienceTitle, mView->mSectionIncomeTitle}) part->SetActive(isSeen);
+        bool isSeen = model().sceneMode != EventTrialTower,
+             isPaid = prize().is_gain_audience_price == 1 && model().gameEvent == GameEvent::League;
+        for (Component* part : std::initializer_list<Component*>{
+                 mView->mAudienceRect, mView->mIncomeRect, mView->mSectionAudienceTitle, mView->mSectionIncomeTitle})
+            part->SetActive(isSeen);
         int full = prize().audience_max < 1 ? 0 : int(float(prize().audience_num) / float(prize().audience_max) * 100);
         mIncome = isPaid ? prize().audience_price + prize().tenant_price : 0;
         auto money = [isPaid](int amount) { return isPaid ? LocalizedNumberFormat(amount) : String("-"); };
         mView->mAudienceRect->mVisitorText->SetText(T("league_reward_audience_num", LocalizedNumberFormat(prize().audience_num)));
         mView->mAudienceRect->mStadiumCapacityText->SetText(isPaid ? T("league_reward_stadium_capacity", full) : String(""));
-        mView->mIncomeRect->mIncomeText->SetText(isPaid ? money(mIncome) : T(model().sceneMode == PvPEventCCT ? "event_cct_match_reward_no_income" : "league_reward_no_income"));
+        mView->mIncomeRect->mIncomeText->SetText(
+            isPaid ? money(mIncome)
+                   : T(model().sceneMode == PvPEventCCT ? "event_cct_match_reward_no_income" : "league_reward_no_income"));
         mView->mIncomeRect->mTicketIncome->UpdateView(T("league_reward_ticket_income_title"), money(prize().audience_price));
         mView->mIncomeRect->mTenantIncome->UpdateView(T("league_reward_tenant_income_title"), money(prize().tenant_price));
     }
@@ -105,13 +110,16 @@ class Scene : public Screen<Builder, View> {
 
     void Celebrate() {
         if (!prize().win_prize_list.empty()) mView->mRewardList->AnimeInItemIconWin();
-        else if (mIncome > 0) mView->StartRoutine(DaskExtensions::After(*mView, seconds(kBeforeCounting), unbound([income = mIncome] { Util::Resource::AddCoinAnim(income); })));
+        else if (mIncome > 0)
+            mView->StartRoutine(DaskExtensions::After(
+                *mView, seconds(kBeforeCounting), unbound([income = mIncome] { Util::Resource::AddCoinAnim(income); })));
         MatchResult::ShowWears(mBuilder->mModel, {});
     }
 
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
         Palvo::Base::Drama::PointFor(director, request == GameDef::SKIT_CL_FLAG_REWARD_INCOME ? &mView->mIncomeRect->node()
-                         : request == GameDef::SKIT_CL_FLAG_REWARD_ITEM ? &mView->mRewardList->node() : nullptr);
+                                               : request == GameDef::SKIT_CL_FLAG_REWARD_ITEM ? &mView->mRewardList->node()
+                                                                                              : nullptr);
     }
 
     // Nothing leads back: the way is on.
@@ -124,7 +132,8 @@ class Scene : public Screen<Builder, View> {
         AutoStatus run = AutoScheduling::GetAutoStatus();
         if (run == AutoStatus::TRIAL_TOWER_PROGRESS && model().matchResult != kWon)
             co_return AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::TRIAL_TOWER_PROGRESS_MATCH_LOSE);
-        if (run != AutoStatus::KLD_LEAGUE && run != AutoStatus::TOWER_PROGRESS && run != AutoStatus::TRIAL_TOWER_PROGRESS) co_return;
+        if (run != AutoStatus::KLD_LEAGUE && run != AutoStatus::TOWER_PROGRESS && run != AutoStatus::TRIAL_TOWER_PROGRESS)
+            co_return;
         co_await until([this] { return mView->mRewardList->CanAutoClickNext(); });
         co_await AutoScheduling::Tap(mView->mNextButtonObj);
     }

@@ -3,7 +3,7 @@
 #include "framework/ConstUrl.h"
 #include "model/BaseData.h"
 #include "model/Context2.h"
-#include "model/open/MatchFlow.h"
+#include "model/open/Match.h"
 #include "shell/Webview.h"
 #include "shell/scene/Screen.h"
 
@@ -17,9 +17,15 @@ struct SettingData : Component {
     ELEMENT(Button, mInfoBtnPi, text("league_top_setting_info"), span(.36f));
 };
 
-constexpr struct { const char *name, *info; bool (*get)(); void (*set)(bool); } kRows[] = {
-    {"league_top_setting_auto_injury_title", "league_top_setting_auto_injury_info", Context2::IsAutoInjury, Context2::SetIsAutoInjury},
-    {"league_top_setting_auto_order_title", "league_top_setting_auto_order_info", Context2::IsAutoOrder, Context2::SetIsAutoOrder},
+constexpr struct {
+    const char *name, *info;
+    bool (*get)();
+    void (*set)(bool);
+} kRows[] = {
+    {"league_top_setting_auto_injury_title", "league_top_setting_auto_injury_info", Context2::IsAutoInjury,
+        Context2::SetIsAutoInjury},
+    {"league_top_setting_auto_order_title", "league_top_setting_auto_order_info", Context2::IsAutoOrder,
+        Context2::SetIsAutoOrder},
 };
 constexpr int kCount = int(std::size(kRows));
 
@@ -50,7 +56,8 @@ class Scene : public Screen<Builder, View> {
 
     static void InfoBtnClick(int type) {
         String url = Palvo::Base::ConstUrl::s_NOTICE_DETAIL_URL;
-        for (auto& page : BaseData::Category4().MatchAutoSetting) if (page->type == type) url = url + page->info_url;
+        for (auto& page : BaseData::Category4().MatchAutoSetting)
+            if (page->type == type) url = url + page->info_url;
         Webview::Show(url);
     }
 

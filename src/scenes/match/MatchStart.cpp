@@ -34,7 +34,8 @@ void Scene::StartMatch(int matchType) {
 
 // Some competitions know no automatic line-up.
 static bool onlyRecovers(SceneMode mode) {
-    return (mode >= PvPArena && mode <= EventTower) || mode == NpcArenaDaily || mode == NpcArenaEvent || mode == PvPFriend || mode == PvPRoom;
+    return (mode >= PvPArena && mode <= EventTower) || mode == NpcArenaDaily || mode == NpcArenaEvent || mode == PvPFriend ||
+           mode == PvPRoom;
 }
 
 Ref<Note> Scene::FindNote() const {
@@ -45,14 +46,16 @@ Ref<Note> Scene::FindNote() const {
     };
     for (auto& deck : mModel->matchAutoDeckInfoList) {
         if (deck->deck_idx != mModel->activeDeckIdx && !IsNational()) continue;
-        for (auto& note : deck->dialog_list) if (fits(*note)) return note;
+        for (auto& note : deck->dialog_list)
+            if (fits(*note)) return note;
     }
     return nullptr;
 }
 
 void Scene::ShowAutoDeckInfoDialog(const Note& note, int matchType) {
     if (note.disable_match != 1) {
-        QuickDialog2Btn(note.info_msg, T("league_top_match"), T("match_common_ui_bk_btn"), bind(this, [this, matchType] { ToNextScene(matchType); }));
+        QuickDialog2Btn(note.info_msg, T("league_top_match"), T("match_common_ui_bk_btn"),
+            bind(this, [this, matchType] { ToNextScene(matchType); }));
     } else {
         IsAuto() ? AutoScheduling::OnTerminateRequest(REASON::COIN) : QuickDialog(note.info_msg);
     }
@@ -61,7 +64,8 @@ void Scene::ShowAutoDeckInfoDialog(const Note& note, int matchType) {
 bool Scene::ValidateData() {
     auto& unavailable = mModel->existsUnavailableList;
     if (mSelectArrNo >= unavailable.size() || !unavailable[mSelectArrNo]) return true;
-    IsAuto() ? AutoScheduling::OnTerminateRequest(REASON::PLAYER_UNAVAILABLE) : QuickDialog(T("league_top_err_exists_unavailable_players"));
+    IsAuto() ? AutoScheduling::OnTerminateRequest(REASON::PLAYER_UNAVAILABLE)
+             : QuickDialog(T("league_top_err_exists_unavailable_players"));
     return false;
 }
 
@@ -70,20 +74,28 @@ bool Scene::ValidateData() {
 void Scene::ShowSkipDialog() {
     auto choice = New<DialogFlexible::Argument>();
     choice->msg = T("league_top_view_title");
-    constexpr MatchRepeatPackage::Type kTypes[] = {MatchRepeatPackage::Flat, MatchRepeatPackage::Digest, MatchRepeatPackage::Full};
-    for (const char* name : {"league_top_skip_match_view", "league_top_digest_match_view", "league_top_no_skip_match_view"}) choice->buttons.add({T(name)});
+    constexpr MatchRepeatPackage::Type kTypes[] = {
+        MatchRepeatPackage::Flat, MatchRepeatPackage::Digest, MatchRepeatPackage::Full};
+    for (const char* name : {"league_top_skip_match_view", "league_top_digest_match_view", "league_top_no_skip_match_view"})
+        choice->buttons.add({T(name)});
     choice->close_button = {T("common_back")};
-    choice->closed = bind(this, [this](int button) { if (button >= 0) StartMatch(kTypes[button]); });
+    choice->closed = bind(this, [this](int button) {
+        if (button >= 0) StartMatch(kTypes[button]);
+    });
     choice->AddScene();
 }
 
 // ---- Free places in the star challenge
 
 void Scene::ShowStarChanllengePlayerEmptyDialog(int matchType) {
-    QuickDialog2Btn(mModel->msgPlayerEmpty, T("league_top_player_empty_dialog_btn_auto_replacement"), T("league_top_player_empty_dialog_btn_team_edit"),
-        bind(this, [this, matchType] {
-            AddIndependentJob(EventNurture::EventNurtureTeamOrderAutoSetPrematchRequest::Create(mModel->activeDeckIdx), [this, matchType] { ToNextScene(matchType); });
-        }), bind(this, &Scene::TeamEditBtnClick));
+    QuickDialog2Btn(mModel->msgPlayerEmpty, T("league_top_player_empty_dialog_btn_auto_replacement"),
+        T("league_top_player_empty_dialog_btn_team_edit"),
+        bind(this,
+            [this, matchType] {
+                AddIndependentJob(EventNurture::EventNurtureTeamOrderAutoSetPrematchRequest::Create(mModel->activeDeckIdx),
+                    [this, matchType] { ToNextScene(matchType); });
+            }),
+        bind(this, &Scene::TeamEditBtnClick));
 }
 
 // ---- The match
@@ -96,7 +108,8 @@ void Scene::ToNextScene(int matchType) {
     match->mCanRematch = true;
     if (mModel->coachingIsDecided) return Exec(match);
     int category = CompetitionOf(mModel->sceneMode, mModel->gameEvent).category;
-    int daily = mBuilder->mSceneMode == NpcArenaDaily && mBuilder->SSvEventMenu ? mBuilder->SSvEventMenu->npc_arena_daily_type : 0;
+    int daily =
+        mBuilder->mSceneMode == NpcArenaDaily && mBuilder->SSvEventMenu ? mBuilder->SSvEventMenu->npc_arena_daily_type : 0;
     auto request = ByMode<Match::MatchCoachingSetRequest>::Create(mSelectedInstructionID, category, match->mActiveDeckNo, daily,
         IsAuto() || Context2::IsAutoInjury(), IsAuto() || Context2::IsAutoOrder());
     Send(request, [this, match](Ref<Match::MatchCoachingSetResponse> reply) {

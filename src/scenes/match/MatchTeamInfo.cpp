@@ -10,7 +10,7 @@
 #include "model/ext/Banners.h"
 #include "model/ext/Evaluation.h"
 #include "model/features/MatchModels.h"
-#include "model/open/MatchFlow.h"
+#include "model/open/Match.h"
 #include "shell/match/MatchUtil.h"
 #include "widgets/Emblem.h"
 #include "widgets/EvalRader.h"
@@ -23,7 +23,8 @@ using namespace HttpRequest;
 using enum SceneMode;
 
 void DeckChoice::Set(int deckIndex, const Callback<bool>& onChange) {
-    constexpr const char* kNames[] = {"league_top_deck_one", "league_top_deck_two", "league_top_deck_three", "league_top_deck_four"};
+    constexpr const char* kNames[] = {
+        "league_top_deck_one", "league_top_deck_two", "league_top_deck_three", "league_top_deck_four"};
     bool isNamed = deckIndex >= 1 && deckIndex <= int(std::size(kNames));
     mDeckNameTxt->SetText(isNamed ? T(kNames[deckIndex - 1]) : String(""));
     mBackBtn->onClick = unbound([onChange] { onChange(false); });
@@ -56,7 +57,8 @@ void Features::Set(const Ref<SSvMatchTeam>& team) {
     });
     auto flags = ExtExtractBanderiaInfo(team->club_buff->ability_list).bandieraLists;
     mEmblem->SetActive(!flags.empty());
-    if (!flags.empty()) mEmblem->SetInfo(flags[0].country_id ? flags[0].country_id : flags[0].emblem_id, flags[0].country_id != 0);
+    if (!flags.empty())
+        mEmblem->SetInfo(flags[0].country_id ? flags[0].country_id : flags[0].emblem_id, flags[0].country_id != 0);
 }
 
 void MatchTeamInfo::Show(const Builder& builder) {
@@ -79,7 +81,8 @@ void MatchTeamInfo::SetCautionIcon(const Builder& builder) {
     constexpr std::pair<const char*, uint32_t> kIcons[] = {{"medkit", 0xE03A4B}, {"square", 0xE03A4B}, {"user-times", 0x66728A}};
     uint32_t shown = 0;
     for (auto& caution : builder.mDeckCautionIconInfos)
-        if (caution->deck_idx == mTeam->deck_index) for (int type : caution->icon_type_list) shown |= 1u << type;
+        if (caution->deck_idx == mTeam->deck_index)
+            for (int type : caution->icon_type_list) shown |= 1u << type;
     for (int i = 0; i < mCautionGo.size(); ++i) {
         mCautionGo[i]->SetActive(shown >> (i + 1) & 1);
         mCautionGo[i]->SetColor({0, 0, 0, 0});
@@ -90,7 +93,8 @@ void MatchTeamInfo::SetCautionIcon(const Builder& builder) {
 // The last one counts.
 String MatchTeamInfo::KeymanOf(int type) const {
     String name;
-    for (auto& man : mTeam->keyman_list) if (man->type == type && !man->name.empty()) name = man->name;
+    for (auto& man : mTeam->keyman_list)
+        if (man->type == type && !man->name.empty()) name = man->name;
     return name.empty() ? T("league_top_no_keyman") : name;
 }
 

@@ -8,7 +8,7 @@ class MatchTopModel;
 namespace Palvo::HttpRequest {
 struct SSvDeckCautionIconInfo;
 struct SSvMatchTeam;
-}
+}  // namespace Palvo::HttpRequest
 namespace Palvo::Scenes::Organization {
 class EvalRader;
 }
@@ -16,7 +16,7 @@ namespace Palvo::Scenes::Shared {
 class Emblem;
 class FormationComboInfo;
 class TacticInfo;
-}
+}  // namespace Palvo::Scenes::Shared
 class Tag;
 
 namespace Palvo::Scenes::MatchTop {
@@ -24,7 +24,7 @@ namespace Palvo::Scenes::MatchTop {
 // Which of the user's decks plays.
 class DeckChoice : public Component {
 public:
-    void Set(int deckIndex, const Callback<bool>& onChange);       // true: the next one
+    void Set(int deckIndex, const Callback<bool>& onChange);  // true: the next one
 
 protected:
     ELEMENT(Button, mBackBtn, say("<"), span(.26f));
@@ -39,7 +39,7 @@ public:
 
 protected:
     ELEMENT(Tag, mDifficultyLbl);
-    ELEMENT(Tag, mSpecialLbl);                       // the fever of an arena
+    ELEMENT(Tag, mSpecialLbl);  // the fever of an arena
     ELEMENT(Label, mNameTxt);
 };
 
@@ -59,8 +59,8 @@ public:
     using Team = Ref<HttpRequest::SSvMatchTeam>;
     struct Builder {
         Team mTeamInfo;
-        Array<Ref<HttpRequest::SSvDeckCautionIconInfo>> mDeckCautionIconInfos;       // of the user's decks
-        String mDegree;                              // a person's title
+        Array<Ref<HttpRequest::SSvDeckCautionIconInfo>> mDeckCautionIconInfos;  // of the user's decks
+        String mDegree;                                                         // a person's title
         bool mIsLimitOver = false;
     };
     void Show(const Builder& builder);
@@ -68,7 +68,7 @@ public:
 
 protected:
     ELEMENT(Organization::EvalRader, mEvalRaderPi);
-    ELEMENT(Image[3], mCautionGo);                   // injured players, suspended ones, free places
+    ELEMENT(Image[3], mCautionGo);  // injured players, suspended ones, free places
     ELEMENT(Label, mDegreeTxt);
     ELEMENT(Label, mLimitOverTxt, text("trovex_entry_limit_over_deck"));
     ELEMENT(Shared::TacticInfo, mTacticsInfoPi);

@@ -16,14 +16,13 @@
 #include "model/ClWearData.h"
 #include "model/Context.h"
 #include "model/Context2.h"
-#include "model/open/Details.h"
 #include "model/open/Home.h"
-#include "model/open/Received.h"
+#include "model/open/Shop.h"
 #include "shell/Context.h"
 #include "shell/Guide.h"
-#include "shell/skit/PointFor.h"
 #include "shell/Webview.h"
 #include "shell/match/MatchUtil.h"
+#include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "ui/MatchBg.h"
 
@@ -48,12 +47,14 @@ bool Scene::IsAuto() const { return CanAuto() && AutoScheduling::GetAutoStatus()
 void Scene::Load() {
     mSelectedInstructionID = mBuilder->mSelectedInstructionID;
     MatchCallData fields;
-    fields.auto_use_deck_select = IsAuto() ? AutoScheduling::Get(AutoScheduling::GetAutoStatus(), AutoScheduling::Option::UseDeckSelect) : 0;
+    fields.auto_use_deck_select =
+        IsAuto() ? AutoScheduling::Get(AutoScheduling::GetAutoStatus(), AutoScheduling::Option::UseDeckSelect) : 0;
     fields.stage_id = mBuilder->StageID;
     fields.stage_no = mBuilder->StageNo;
     fields.arena_id = mBuilder->ArenaID;
     auto& competition = CompetitionOf(mBuilder->mSceneMode, mBuilder->mGameEvent);
-    if (competition.menu) AddJob(MatchTop::Send(competition.menu, fields), [this](Ref<RORUR::Http::Response> menu) { SetResponse(menu); });
+    if (competition.menu)
+        AddJob(MatchTop::Send(competition.menu, fields), [this](Ref<RORUR::Http::Response> menu) { SetResponse(menu); });
     AddJobLoadBgmNPlay(IsStar() ? String("bgm_star_challenge") : AbName::BGM::MainFromClubHouse());
 }
 
@@ -63,15 +64,18 @@ void Scene::SetResponse(const Ref<RORUR::Http::Response>& menu) {
     mModel->TE_StageId = mBuilder->StageID;
     mModel->TrialTowerStageNo = mBuilder->StageNo;
     mModel->NpcArena_EventMenu = mBuilder->SSvEventMenu;
-    if (mBuilder->mSceneMode == EventTower) AutoScheduling::ServerDelay(AutoStatus::TOWER_REPEAT) = float(mModel->auto_delay_repeat) * .001f;
-    if (mBuilder->mSceneMode == EventTrialTower) AutoScheduling::ServerDelay(AutoStatus::TRIAL_TOWER_REPEAT) = float(mModel->auto_delay_repeat) * .001f;
+    if (mBuilder->mSceneMode == EventTower)
+        AutoScheduling::ServerDelay(AutoStatus::TOWER_REPEAT) = float(mModel->auto_delay_repeat) * .001f;
+    if (mBuilder->mSceneMode == EventTrialTower)
+        AutoScheduling::ServerDelay(AutoStatus::TRIAL_TOWER_REPEAT) = float(mModel->auto_delay_repeat) * .001f;
     if (mSelectedInstructionID == -1) mSelectedInstructionID = mModel->selectedCoachingID;
     SetBg();
 }
 
 void Scene::SetBg() {
     if (IsStar()) SetSceneBG(Context2::GetStarChallengeBg());
-    else if (mModel->IsNpcArenaEventFever()) SetSceneBG(mModel->IsNpcArenaEventJackpot() ? "bg_match_legend_specialmatch.png" : "bg_match_legend_fever.png");
+    else if (mModel->IsNpcArenaEventFever())
+        SetSceneBG(mModel->IsNpcArenaEventJackpot() ? "bg_match_legend_specialmatch.png" : "bg_match_legend_fever.png");
     else SetSceneBG(AbName::Match::MatchTopBg());
 }
 
@@ -81,7 +85,8 @@ void Scene::Show() {
     if (!mModel) return;
     // Only for the first time: whoever comes back finds the deck that the server has.
     if (int deck = std::exchange(mBuilder->mActiveDeckId, -1); deck != -1) mModel->activeDeckIdx = deck;
-    for (int i = 0; i < mModel->teamInfoHomes.size(); ++i) if (mModel->teamInfoHomes[i]->deck_index == mModel->activeDeckIdx) mSelectArrNo = i;
+    for (int i = 0; i < mModel->teamInfoHomes.size(); ++i)
+        if (mModel->teamInfoHomes[i]->deck_index == mModel->activeDeckIdx) mSelectArrNo = i;
     mView->mMatchTitle->Set(*mModel);
     ShowButtons();
     ShowTeams();
@@ -107,13 +112,15 @@ void View::ShowTacticsAndFormation(bool showParams) {
 static bool isInfoLocked(const MatchTopModel& match) {
     if (match.gameEvent != GameEvent::League) return false;
     bool isLeague = match.sceneMode == DEvazad || (match.sceneMode <= SpNationalFinalLeague && match.sceneMode != SpClubFinalCup);
-    return (isLeague && match.leagueScheduleIdx == 1) || (match.sceneMode == Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO));
+    return (isLeague && match.leagueScheduleIdx == 1) ||
+           (match.sceneMode == Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO));
 }
 
 static bool hasInfo(SceneMode mode) { return mode <= SpNationalFinalCup || (mode >= DEvazad && mode <= DEvazadZevazaFinalCup); }
 
 void Scene::ShowButtons() {
-    mView->mTeamOrgBtn->SetText(T(mBuilder->mSceneMode == StarNationalMatch ? "event_starchallenge_match_btn_team_info" : "league_top_team_edit"));
+    mView->mTeamOrgBtn->SetText(
+        T(mBuilder->mSceneMode == StarNationalMatch ? "event_starchallenge_match_btn_team_info" : "league_top_team_edit"));
     mView->mTeamOrgBtn->SetInteractable(!Context::IsLock(GameDef::MENU_LOCK_TYPE_TEAM_TOP));
     mView->mTeamOrgBtn->onClick = bind(this, &Scene::TeamEditBtnClick);
     mView->mOpTeamDetailBtn->onClick = bind(this, &Scene::OpponentDetailBtnClick);
@@ -127,10 +134,12 @@ void Scene::ShowButtons() {
     mView->mMatchSettingTglBtn->SetIsOnWithoutNotify(Context2::IsMatchSettingActive());
     mView->mMatchSettingTglBtn->SetOnClick(bind(this, [this] {
         auto settings = New<MatchSetting::Builder>();
-        settings->mSetMatchSettingCb = bind(this, [this] { mView->mMatchSettingTglBtn->SetIsOnWithoutNotify(Context2::IsMatchSettingActive()); });
+        settings->mSetMatchSettingCb =
+            bind(this, [this] { mView->mMatchSettingTglBtn->SetIsOnWithoutNotify(Context2::IsMatchSettingActive()); });
         settings->AddScene();
     }));
-    mView->mStartMatchBtnPi->onClick = bind(this, [this] { StartMatch(IsAuto() ? MatchRepeatPackage::Flat : Context2::MatchExecType()); });
+    mView->mStartMatchBtnPi->onClick =
+        bind(this, [this] { StartMatch(IsAuto() ? MatchRepeatPackage::Flat : Context2::MatchExecType()); });
 }
 
 void Scene::ShowTeams() {
@@ -166,7 +175,8 @@ void Scene::ShowBonus() {
     int place = (home()->is_own ? home() : away())->deck_index - 1;
     if (place < 0 || place >= mModel->NpcArena_BonusRateList.size()) return logError("// bonus_rate_listの出力を確認して下さい");
     int rate = mModel->NpcArena_BonusRateList[place];
-    mView->mBonusInfo->SetText(T("npc_arena_match_top_bonus_label", rate < 1 ? T("npc_arena_match_top_bonus_no_value") : T("npc_arena_match_top_bonus_value", rate)));
+    mView->mBonusInfo->SetText(T("npc_arena_match_top_bonus_label",
+        rate < 1 ? T("npc_arena_match_top_bonus_no_value") : T("npc_arena_match_top_bonus_value", rate)));
 }
 
 void Scene::ShowWear() {
@@ -180,7 +190,8 @@ void Scene::ShowWear() {
 }
 
 void Scene::ShowExecType() {
-    constexpr const char* kNames[kExecTypes] = {"league_top_no_setting_view", "league_top_no_skip_match_view", "league_top_digest_match_view", "league_top_skip_match_view"};
+    constexpr const char* kNames[kExecTypes] = {"league_top_no_setting_view", "league_top_no_skip_match_view",
+        "league_top_digest_match_view", "league_top_skip_match_view"};
     int type = Context2::MatchExecType();
     ExecType& shown = *mView->mExecType;
     shown.mMatchExecTypeTxt->SetText(T(kNames[type > 0 && type < kExecTypes ? type : 0]));
@@ -222,10 +233,12 @@ void Scene::OpenTeam(DisplayMode league, DisplayMode national, DisplayMode star,
 }
 
 void Scene::TeamEditBtnClick() {
-    OpenTeam(DisplayMode::MatchPlayer, DisplayMode::SpNationalMatchPlayer, DisplayMode::StarChallenge_MatchPlayer, DisplayMode::StarChallenge_National_MatchPlayer, false);
+    OpenTeam(DisplayMode::MatchPlayer, DisplayMode::SpNationalMatchPlayer, DisplayMode::StarChallenge_MatchPlayer,
+        DisplayMode::StarChallenge_National_MatchPlayer, false);
 }
 void Scene::OpponentDetailBtnClick() {
-    OpenTeam(DisplayMode::MatchEnemy, DisplayMode::SpNationalEnemy, DisplayMode::StarChallenge_MatchEnemy, DisplayMode::StarChallenge_National_MatchEnemy, true);
+    OpenTeam(DisplayMode::MatchEnemy, DisplayMode::SpNationalEnemy, DisplayMode::StarChallenge_MatchEnemy,
+        DisplayMode::StarChallenge_National_MatchEnemy, true);
 }
 
 void Scene::InfoBtnClick() {
@@ -271,7 +284,8 @@ void Scene::WearDetailBtnClick() {
 }
 
 void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
-    Palvo::Base::Drama::PointFor(director, request == GameDef::SKIT_CL_FLAG_ZIZAV_MATCH_MENU_MISSION ? &mView->mMissionInfoBtn->node() : nullptr);
+    Palvo::Base::Drama::PointFor(
+        director, request == GameDef::SKIT_CL_FLAG_ZIZAV_MATCH_MENU_MISSION ? &mView->mMissionInfoBtn->node() : nullptr);
 }
 
 void Scene::OnBack2PreviousScene() {

@@ -3,8 +3,7 @@
 #include "engine/ui.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
-#include "model/open/MatchFlow.h"
-#include "model/open/OrganizationTop.h"
+#include "model/open/Organization.h"
 #include "scenes/match/MatchTeamInfo.h"
 #include "shell/match/MatchScore.h"
 #include "shell/scene/Screen.h"
@@ -59,7 +58,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mMatchInfoBtn);
     ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(.99f));
 
-    bool mDeckUpdated = false;                       // tactics tell their bonus once the screen has come in
+    bool mDeckUpdated = false;  // tactics tell their bonus once the screen has come in
     void AnimInEnd() override;
     void ShowTacticsAndFormation(bool showParams);
 };
@@ -81,7 +80,7 @@ class Scene : public Screen<Builder, View> {
     void ChangeExecType(int by);
 
     void OpenTeam(OrganizationTop::DisplayMode league, OrganizationTop::DisplayMode national, OrganizationTop::DisplayMode star,
-                  OrganizationTop::DisplayMode starNational, bool isOpponent);
+        OrganizationTop::DisplayMode starNational, bool isOpponent);
     void TeamEditBtnClick();
     void OpponentDetailBtnClick();
     void InfoBtnClick();
@@ -91,10 +90,12 @@ class Scene : public Screen<Builder, View> {
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request);
     void OnBack2PreviousScene() override;
 
-    bool CanAuto() const;                            // a run may play here
+    bool CanAuto() const;  // a run may play here
     bool IsAuto() const;
     bool IsNational() const;
-    bool IsStar() const { return mBuilder->mSceneMode >= SceneMode::StarTrainingMatch && mBuilder->mSceneMode <= SceneMode::StarChallengeMatch; }
+    bool IsStar() const {
+        return mBuilder->mSceneMode >= SceneMode::StarTrainingMatch && mBuilder->mSceneMode <= SceneMode::StarChallengeMatch;
+    }
     const Ref<HttpRequest::SSvMatchTeam>& home() const { return mModel->teamInfoHomes[mSelectArrNo]; }
     const Ref<HttpRequest::SSvMatchTeam>& away() const { return mModel->teamInfoAways[mSelectArrNo]; }
 
@@ -110,7 +111,7 @@ class Scene : public Screen<Builder, View> {
     Routine CoAutoScheduling() override;
 
     Ref<MatchTopModel> mModel;
-    int mSelectArrNo = 0;                            // the place of the deck in the model's lists
+    int mSelectArrNo = 0;  // the place of the deck in the model's lists
     int mSelectedInstructionID = -1;
 };
 

@@ -12,7 +12,9 @@ namespace Palvo::Scenes::MatchResultRanking {
 
 using namespace HttpRequest;
 
-static constexpr struct { const char *title, *value; } kWords[] = {
+static constexpr struct {
+    const char *title, *value;
+} kWords[] = {
     {"league_info_goal_ranking_label", "league_info_player_point"},
     {"league_info_assist_ranking_label", "league_info_assist_tab"},
     {"league_info_evel_ranking_label", "league_info_evaluation_tab"},

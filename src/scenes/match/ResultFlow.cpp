@@ -11,9 +11,10 @@
 #include "model/ClWearData.h"
 #include "model/Context.h"
 #include "model/features/MatchModels.h"
-#include "model/open/Event.h"
 #include "model/open/Match.h"
-#include "model/open/Received.h"
+#include "model/open/NpcArena.h"
+#include "model/open/Shop.h"
+#include "model/open/Tower.h"
 #include "shell/StaminaRecovery.h"
 #include "shell/auto/Flow.h"
 #include "shell/auto/Rewards.h"
@@ -31,7 +32,9 @@ using enum SceneMode;
 
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
     Array<Ref<ClWearData>> wears(0);
-    if (match->matchPrize) for (auto& part : match->matchPrize->wear_prize_list) for (auto& ids : part) wears.add(New<ClWearData>(ids));
+    if (match->matchPrize)
+        for (auto& part : match->matchPrize->wear_prize_list)
+            for (auto& ids : part) wears.add(New<ClWearData>(ids));
     if (wears.empty() || std::exchange(match->isShowRewardWear, true)) return then();
     auto list = New<ItemGetMultiAll::Builder>();
     list->mPrizeDialog = New<SSvPrizeDialog>();
@@ -39,7 +42,8 @@ void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
     list->mPrizeDialog->cell_list = wears.map([](auto& wear) {
         auto cell = New<SSvPrizeDialogCell>();
         cell->prize = New<SSvPrize>();
-        cell->prize->type = GameDef::PRIZE_TYPE_WEAR, cell->prize->id = wear->ssvWear ? wear->ssvWear->id : 0, cell->prize->num = 1;
+        cell->prize->type = GameDef::PRIZE_TYPE_WEAR, cell->prize->id = wear->ssvWear ? wear->ssvWear->id : 0,
+        cell->prize->num = 1;
         return cell;
     });
     list->mWearDataList = wears;
@@ -55,13 +59,16 @@ void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match) {
 
 // ---- Once more
 
-static bool canRepeat(SceneMode mode) { return mode == EventTower || mode == NpcArenaDaily || mode == NpcArenaEvent || mode == EventTrialTower; }
+static bool canRepeat(SceneMode mode) {
+    return mode == EventTower || mode == NpcArenaDaily || mode == NpcArenaEvent || mode == EventTrialTower;
+}
 
 // Runs that repeat one match end when the energy does; for all others there is more to be had.
 static void offerEnergy(const Ref<SSvScheEnRecoveryInfo>& offer) {
     AutoStatus run = GetAutoStatus();
     if (run == AutoStatus::EVENT_DAILY_MATCH || run == AutoStatus::EVENT_MATCH || run == AutoStatus::TOWER_REPEAT ||
-        run == AutoStatus::TRIAL_TOWER_PROGRESS || run == AutoStatus::TRIAL_TOWER_REPEAT) return OnTerminateRequest(REASON::STAMINA);
+        run == AutoStatus::TRIAL_TOWER_PROGRESS || run == AutoStatus::TRIAL_TOWER_REPEAT)
+        return OnTerminateRequest(REASON::STAMINA);
     Shared::RecoverStamina(offer);
     if (run != AutoStatus::DISABLE) ExecVibration(REASON::STAMINA, run);
 }
@@ -76,7 +83,9 @@ static void playAgain(const Ref<MatchResultModel>& match) {
     if (match->npcArenaInfo) again->ArenaID = match->npcArenaInfo->arena_id;
     again->SSvEventMenu = match->NpcArena_EventMenu;
     // A story that the match has led to comes first.
-    int64_t story = match->sceneMode == EventTower ? match->TE_DramaUniqId : match->sceneMode == EventTrialTower ? match->TrialTowerDramaUniqId : 0;
+    int64_t story = match->sceneMode == EventTower        ? match->TE_DramaUniqId
+                    : match->sceneMode == EventTrialTower ? match->TrialTowerDramaUniqId
+                                                          : 0;
     match->ResetTE_DramaUniqId();
     EnableDisplayPrizes(DisplaySceneType::Rematch);
     if (story < 1) return again->ChangeScene();

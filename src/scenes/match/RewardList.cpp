@@ -32,9 +32,13 @@ public:
     // ---- Once only
 
     template <class Prizes>
-    void top(const Prizes& prizes) { once("league_info_first_top_reward", prizes, mOf.mIsGainFirstTopPrize); }
+    void top(const Prizes& prizes) {
+        once("league_info_first_top_reward", prizes, mOf.mIsGainFirstTopPrize);
+    }
     template <class Prizes>
-    void pass(const Prizes& prizes) { once("league_info_first_1st_round_cleared", prizes, mOf.mIsGainFirstQPassPrize); }
+    void pass(const Prizes& prizes) {
+        once("league_info_first_1st_round_cleared", prizes, mOf.mIsGainFirstQPassPrize);
+    }
     template <class Prizes>
     void once(const char* name, const Prizes& prizes, bool isReceived) {
         if (prizes.empty()) return;
@@ -59,7 +63,8 @@ public:
     // Those from one result to another, the best first.
     void results(const Array<Ref<HttpRequest::Common::SSvCupFinPrize>>& prizes, Name name, int first, int last) {
         for (int wanted = first; wanted <= last; ++wanted)
-            for (auto& result : prizes) if (result->cup_result == wanted) add(name(wanted), result->prize_list);
+            for (auto& result : prizes)
+                if (result->cup_result == wanted) add(name(wanted), result->prize_list);
     }
 
 private:
@@ -86,19 +91,24 @@ private:
     String placesOf(const HttpRequest::Common::SSvLeagueFinPrize& band) const {
         auto rank = [](int place) { return T("league_info_rank", ConvertNumberToOrderFormat(place)); };
         if (band.rank_top != band.rank_bottom) return rank(band.rank_top) + "～" + rank(std::min(mOf.mRanknum, band.rank_bottom));
-        return band.rank_top == 1 ? T("league_info_top_reward") : band.rank_top == 2 ? T("league_info_second_reward") : rank(band.rank_top);
+        return band.rank_top == 1   ? T("league_info_top_reward")
+               : band.rank_top == 2 ? T("league_info_second_reward")
+                                    : rank(band.rank_top);
     }
 
     const Rewarded& mOf;
 };
 
 String specialResult(int result) {
-    constexpr const char* kNames[] = {"league_info_top_reward", "league_info_second_reward", "league_info_top_4", "league_info_1st_round_cleared",
-        "league_info_1st_round_eliminated", "league_info_qualify_cleared_1st", "league_info_qualify_cleared_2nd", "league_info_qualify_eliminated"};
+    constexpr const char* kNames[] = {"league_info_top_reward", "league_info_second_reward", "league_info_top_4",
+        "league_info_1st_round_cleared", "league_info_1st_round_eliminated", "league_info_qualify_cleared_1st",
+        "league_info_qualify_cleared_2nd", "league_info_qualify_eliminated"};
     return result >= 1 && result <= int(std::size(kNames)) ? T(kNames[result - 1]) : "";
 }
 template <MatchUtil::Competition kind>
-String cupResult(int result) { return MatchUtil::GetCupResult(kind, result); }
+String cupResult(int result) {
+    return MatchUtil::GetCupResult(kind, result);
+}
 
 constexpr int kLastOfFinal = 5, kLastOfQualify = 8;
 
@@ -108,7 +118,8 @@ void ofNational(Rewards& rewards, const Rewarded& competition) {
     if (!found) return;
     auto& country = **found;
     if (competition.mode == SpNationalLeague) {
-        rewards.scouts("league_info_first_1st_round_cleared", country.first_qpass_scout_player_list, competition.mIsGainFirstQPassPrize);
+        rewards.scouts(
+            "league_info_first_1st_round_cleared", country.first_qpass_scout_player_list, competition.mIsGainFirstQPassPrize);
         rewards.pass(country.first_qpass_prize_list);
         return rewards.results(country.fin_prize_info_list, specialResult, kLastOfFinal + 1, kLastOfQualify);
     }
@@ -136,14 +147,19 @@ Array<Ref<Reward>> RewardsOf(const Rewarded& competition) {
         case LoserLeague:
             if (auto cup = BaseData::MatchSpLoserCup().get(id)) rewards.places(cup->fin_prize_info_list);
             break;
-        case SpClubLeague: case SpClubFinalLeague: case SpClubFinalCup:
+        case SpClubLeague:
+        case SpClubFinalLeague:
+        case SpClubFinalCup:
             if (auto cup = BaseData::MatchSpClubCup().get(id)) {
                 bool isFinal = competition.mode != SpClubLeague;
                 isFinal ? rewards.top(cup->first_top_prize_list) : rewards.pass(cup->first_qpass_prize_list);
-                rewards.results(cup->fin_prize_info_list, specialResult, isFinal ? 1 : kLastOfFinal + 1, isFinal ? kLastOfFinal : kLastOfQualify);
+                rewards.results(cup->fin_prize_info_list, specialResult, isFinal ? 1 : kLastOfFinal + 1,
+                    isFinal ? kLastOfFinal : kLastOfQualify);
             }
             break;
-        case SpNationalLeague: case SpNationalFinalLeague: case SpNationalFinalCup: ofNational(rewards, competition); break;
+        case SpNationalLeague:
+        case SpNationalFinalLeague:
+        case SpNationalFinalCup: ofNational(rewards, competition); break;
         case DEvazad:
             if (auto league = BaseData::ZizavMatchLeague().get(id)) {
                 rewards.top(league->first_top_prize_list);
@@ -156,7 +172,8 @@ Array<Ref<Reward>> RewardsOf(const Rewarded& competition) {
                 rewards.results(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavCrowns>, 1, 7);
             }
             break;
-        case DEvazadZevazaQualify: case DEvazadZevazaFinalCup:
+        case DEvazadZevazaQualify:
+        case DEvazadZevazaFinalCup:
             if (auto cup = BaseData::ZizavMatchZevazaCup().get(id)) {
                 rewards.top(cup->first_top_prize_list);
                 rewards.pass(cup->first_qpass_prize_list);

@@ -1,20 +1,20 @@
 // The way into a league: a sponsor who pays for it.
+#include "api/ByMode.h"
 #include "api/GameDef.h"
 #include "api/MasterTown.h"
 #include "api/Match.h"
 #include "api/Menu.h"
 #include "api/Prize.h"
 #include "api/ZIzavMatch.h"
-#include "api/ByMode.h"
 #include "model/Context.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Numbers.h"
-#include "model/open/MatchFlow.h"
+#include "model/open/Match.h"
 #include "shell/Context.h"
 #include "shell/Guide.h"
-#include "shell/skit/PointFor.h"
 #include "shell/Resource.h"
 #include "shell/scene/Screen.h"
+#include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "ui/CellParts2Steps.h"
 #include "ui/LoadAsync.h"
@@ -37,7 +37,7 @@ namespace {
 
 struct Offer {
     Ref<Sponsor> sponsor;
-    String unlock_condition;                         // of one that is locked
+    String unlock_condition;  // of one that is locked
 };
 
 struct SponsorSelectCell : Component {
@@ -71,9 +71,12 @@ class Scene : public Screen<Builder, View> {
 
     Array<Offer> offers() const {
         Array<Offer> offers(0);
-        auto add = [&](int id, const String& condition) { if (auto sponsor = ExtGetSponsor(id)) offers.add({sponsor, condition}); };
+        auto add = [&](int id, const String& condition) {
+            if (auto sponsor = ExtGetSponsor(id)) offers.add({sponsor, condition});
+        };
         if (mBuilder->mSelectedZMLeagueInfo)
-            for (auto& lock : mBuilder->mSelectedZMLeagueInfo->sponsor_lock_list) add(lock->sponsor_id, lock->is_unlock ? String("") : lock->unlock_condition);
+            for (auto& lock : mBuilder->mSelectedZMLeagueInfo->sponsor_lock_list)
+                add(lock->sponsor_id, lock->is_unlock ? String("") : lock->unlock_condition);
         else if (mBuilder->mSelectedLeagueInfo)
             for (int id : mBuilder->mSelectedLeagueInfo->sponser_id_list) add(id, "");
         return offers;
@@ -97,8 +100,10 @@ class Scene : public Screen<Builder, View> {
 
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
         auto* first = mView->mScrollList.row(0);
-        Palvo::Base::Drama::PointFor(director, !first ? nullptr : request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MONEY ? &first->mPayment->node()
-                         : request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MISSION ? &first->mMisison->node() : nullptr);
+        Palvo::Base::Drama::PointFor(director, !first                                                ? nullptr
+                                               : request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MONEY   ? &first->mPayment->node()
+                                               : request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MISSION ? &first->mMisison->node()
+                                                                                                     : nullptr);
     }
 };
 

@@ -92,21 +92,23 @@ void TournamentList::Show(const Builder& builder) {
 bool TournamentList::isLose(const JoinTeam& team, const Builder& builder) const {
     if (builder.mIsPlayoff) return builder.mPassFinalTNum < team->playoff_rank;
     bool hasBegun = false;
-    for (auto& round : mNodes) for (auto& node : round) {
-        if (node.win == -1 || node.isSeed) continue;
-        hasBegun = true;
-        if ((node.left == team || node.right == team) && node.win != team->team_idx) return true;
-    }
+    for (auto& round : mNodes)
+        for (auto& node : round) {
+            if (node.win == -1 || node.isSeed) continue;
+            hasBegun = true;
+            if ((node.left == team || node.right == team) && node.win != team->team_idx) return true;
+        }
     return hasBegun && builder.mVictoryTeamIdx != -1 && team->team_idx != builder.mVictoryTeamIdx;
 }
 
 void TournamentList::makeCells(const Builder& builder) {
     constexpr const char* kOpenPlaces[] = {"event_grade_tournament_best8_team_a", "event_grade_tournament_best8_team_b",
-                                           "event_grade_tournament_best8_team_c", "event_grade_tournament_best8_team_d"};
+        "event_grade_tournament_best8_team_c", "event_grade_tournament_best8_team_d"};
     auto& first = mNodes.back();
     while (mCells.size() < 2 * first.size()) {
         mCells.push_back(mCellTemp.Clone());
-        put(mCells.back()->node(), {0, .5f}, {kMargin, kMargin + (float(mCells.size()) - .5f) * kStep}, {kCellWidth, kCellHeight});
+        put(mCells.back()->node(), {0, .5f}, {kMargin, kMargin + (float(mCells.size()) - .5f) * kStep},
+            {kCellWidth, kCellHeight});
     }
     for (size_t i = 0; i < mCells.size(); ++i) {
         bool isUsed = i < 2 * first.size();
@@ -128,22 +130,24 @@ void TournamentList::makeCells(const Builder& builder) {
 }
 
 void TournamentList::makeWatchButtons(const Builder& builder) {
-    for (auto& watch : mWatches) if (watch.button) watch.button->node().Destroy();
+    for (auto& watch : mWatches)
+        if (watch.button) watch.button->node().Destroy();
     mWatches.clear();
     if (!builder.mOnClickWatch) return;
-    for (auto& round : mNodes) for (auto& match : round) {
-        if (!match.canWatch) continue;
-        Button* button = mWatchBtnPi.Clone();
-        button->onClick = unbound([watch = builder.mOnClickWatch, match] { watch(match); });
-        put(button->node(), {.5f, .5f}, {}, kWatchButton);
-        mWatches.push_back({button, match.round, match.matchIdx - 1});
-    }
+    for (auto& round : mNodes)
+        for (auto& match : round) {
+            if (!match.canWatch) continue;
+            Button* button = mWatchBtnPi.Clone();
+            button->onClick = unbound([watch = builder.mOnClickWatch, match] { watch(match); });
+            put(button->node(), {.5f, .5f}, {}, kWatchButton);
+            mWatches.push_back({button, match.round, match.matchIdx - 1});
+        }
 }
 
 // ---- How it is laid out
 
 float TournamentList::heightOf(int round, int place) const {
-    float span = float(1 << (depth() - round + 1)) * kStep;            // of all the teams below it
+    float span = float(1 << (depth() - round + 1)) * kStep;  // of all the teams below it
     return kMargin + (float(place) + .5f) * span;
 }
 float TournamentList::columnOf(int round) const {
@@ -169,31 +173,37 @@ void TournamentList::Dress() {
 void TournamentList::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
     auto line = [&](float x1, float y1, float x2, float y2, bool isWon) {
-        list.fill({area.x + std::min(x1, x2) - kLine / 2, area.top() - std::max(y1, y2) - kLine / 2, std::abs(x2 - x1) + kLine, std::abs(y2 - y1) + kLine}, isWon ? kWon : kOpen, kLine / 2);
+        list.fill({area.x + std::min(x1, x2) - kLine / 2, area.top() - std::max(y1, y2) - kLine / 2, std::abs(x2 - x1) + kLine,
+                      std::abs(y2 - y1) + kLine},
+            isWon ? kWon : kOpen, kLine / 2);
     };
     // The winners' ways lie over the others.
-    for (bool isWon : {false, true}) for (auto& round : mNodes) for (size_t i = 0; i < round.size(); ++i) {
-        const NodeData& match = round[i];
-        int depthOf = int(&round - mNodes.data()) + 1;
-        float x = columnOf(depthOf), y = heightOf(depthOf, int(i)), before = depthOf == depth() ? kMargin + kCellWidth : columnOf(depthOf + 1);
-        float quarter = float(1 << (depth() - depthOf)) * kStep / 2;
-        for (int side : {0, 1}) {
-            auto& team = side ? match.right : match.left;
-            if (match.isSeed && !team) continue;
-            bool wins = team && match.win == team->team_idx;
-            if (wins != isWon) continue;
-            float from = y + (side ? quarter : -quarter);
-            line(before, from, x, from, wins);
-            line(x, from, x, y, wins);
-        }
-        bool isDecided = match.win != -1;
-        if (isDecided == isWon && depthOf == 1) line(x, y, x + 16, y, isDecided);
-    }
+    for (bool isWon : {false, true})
+        for (auto& round : mNodes)
+            for (size_t i = 0; i < round.size(); ++i) {
+                const NodeData& match = round[i];
+                int depthOf = int(&round - mNodes.data()) + 1;
+                float x = columnOf(depthOf), y = heightOf(depthOf, int(i)),
+                      before = depthOf == depth() ? kMargin + kCellWidth : columnOf(depthOf + 1);
+                float quarter = float(1 << (depth() - depthOf)) * kStep / 2;
+                for (int side : {0, 1}) {
+                    auto& team = side ? match.right : match.left;
+                    if (match.isSeed && !team) continue;
+                    bool wins = team && match.win == team->team_idx;
+                    if (wins != isWon) continue;
+                    float from = y + (side ? quarter : -quarter);
+                    line(before, from, x, from, wins);
+                    line(x, from, x, y, wins);
+                }
+                bool isDecided = match.win != -1;
+                if (isDecided == isWon && depthOf == 1) line(x, y, x + 16, y, isDecided);
+            }
 }
 
 // ---- Blocks
 
-Tournament TournamentList::BlockOf(const Tournament& results, const Array<Ref<ZIzavMatch::SSvZMTournamentBlockInfo>>& blocks, int viewBlock) {
+Tournament TournamentList::BlockOf(
+    const Tournament& results, const Array<Ref<ZIzavMatch::SSvZMTournamentBlockInfo>>& blocks, int viewBlock) {
     constexpr int kFinalBlock = 9, kFinalRounds = 3;
     Tournament block(0);
     for (auto& info : blocks) {
@@ -207,8 +217,10 @@ Tournament TournamentList::BlockOf(const Tournament& results, const Array<Ref<ZI
     // Within a block, matches count from 1.
     for (int round = 1; viewBlock != kFinalBlock && round <= kFinalRounds; ++round) {
         int first = 0;
-        for (auto& match : block) if (match->round == round && (!first || match->match_idx < first)) first = match->match_idx;
-        for (auto& match : block) if (match->round == round) match->match_idx -= first - 1;
+        for (auto& match : block)
+            if (match->round == round && (!first || match->match_idx < first)) first = match->match_idx;
+        for (auto& match : block)
+            if (match->round == round) match->match_idx -= first - 1;
     }
     return block;
 }

@@ -9,7 +9,9 @@
 namespace Palvo::HttpRequest {
 struct SSvMatchJoinTeam;
 struct SSvMatchTournamentResult;
-namespace ZIzavMatch { struct SSvZMTournamentBlockInfo; }
+namespace ZIzavMatch {
+struct SSvZMTournamentBlockInfo;
+}
 }  // namespace Palvo::HttpRequest
 namespace Palvo::Scenes::Shared {
 class Emblem;
@@ -48,10 +50,10 @@ private:
 //   mView->mTournamentList->Show({teams, results});
 class TournamentList : public engine::Visual, public OwnLook {
 public:
-    struct NodeData {                                // a match, rounds count from the final
+    struct NodeData {  // a match, rounds count from the final
         JoinTeam left, right;
         int round = 1, matchIdx = 1, startRound = 1;
-        int win = -1;                                // as far as it may be told
+        int win = -1;  // as far as it may be told
         bool isSeed = false, canWatch = false;
     };
     struct TeamBtnArg {
@@ -61,18 +63,19 @@ public:
     };
     struct Builder {
         Array<JoinTeam> teams;
-        Tournament results;                          // rounds from 1 on, as deep as there are any
-        Callback<const NodeData&> mOnClickWatch = {};        // matches can be watched, and are not told before
+        Tournament results;                            // rounds from 1 on, as deep as there are any
+        Callback<const NodeData&> mOnClickWatch = {};  // matches can be watched, and are not told before
         Query<TeamBtnArg, const JoinTeam&> mGetTeamBtnArg = {};
-        bool mIsPlayoff = false;                     // who ranks below mPassFinalTNum is out
+        bool mIsPlayoff = false;  // who ranks below mPassFinalTNum is out
         int mPassFinalTNum = 0;
-        int mVictoryTeamIdx = -1;                    // of the whole competition, if this is a part of it
+        int mVictoryTeamIdx = -1;  // of the whole competition, if this is a part of it
     };
-    void Show(const Builder& builder);               // hidden when there are no matches
-    const std::vector<std::vector<NodeData>>& nodes() const { return mNodes; }       // by round, the final first
+    void Show(const Builder& builder);                                          // hidden when there are no matches
+    const std::vector<std::vector<NodeData>>& nodes() const { return mNodes; }  // by round, the final first
 
     // One block of the second mode's cup; its rounds begin with 1 again.
-    static Tournament BlockOf(const Tournament& results, const Array<Ref<HttpRequest::ZIzavMatch::SSvZMTournamentBlockInfo>>& blocks, int viewBlock);
+    static Tournament BlockOf(
+        const Tournament& results, const Array<Ref<HttpRequest::ZIzavMatch::SSvZMTournamentBlockInfo>>& blocks, int viewBlock);
 
     void Dress() override;
     void Draw(engine::DrawList& list) const override;
@@ -90,12 +93,15 @@ private:
     bool isLose(const JoinTeam& team, const Builder& builder) const;
     void makeCells(const Builder& builder);
     void makeWatchButtons(const Builder& builder);
-    float heightOf(int round, int place) const;      // the middle of a match, from above
+    float heightOf(int round, int place) const;  // the middle of a match, from above
     float columnOf(int round) const;
 
     std::vector<std::vector<NodeData>> mNodes;
-    std::vector<Handle<TournamentCell>> mCells;      // two a match of the first round
-    struct Watch { Handle<Button> button; int round, place; };
+    std::vector<Handle<TournamentCell>> mCells;  // two a match of the first round
+    struct Watch {
+        Handle<Button> button;
+        int round, place;
+    };
     std::vector<Watch> mWatches;
 };
 

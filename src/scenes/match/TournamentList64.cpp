@@ -8,7 +8,7 @@
 namespace Palvo::Scenes::MatchOverallInfo {
 
 constexpr float mScrollSpeed = 4, kThere = .001f;
-constexpr int kBest8 = 3;                            // the first of the last rounds
+constexpr int kBest8 = 3;  // the first of the last rounds
 
 static float topOf(int block) { return block % 2 ? 0.f : 1.f; }
 
@@ -34,8 +34,10 @@ void TournamentList64::ShowTournament(const Builder& builder) {
     mTournamentL->Show(halves[0]);
     mTournamentR->Show(halves[1]);
     mTournament8->Show(best);
-    mTabBtn->SetBtns({T("pvp_event_watch_tournament_block_a"), T("pvp_event_watch_tournament_block_b"), T("pvp_event_watch_tournament_block_c"),
-                      T("pvp_event_watch_tournament_block_d"), T("pvp_event_watch_tournament_best8")}, bind(this, &TournamentList64::OnSelectTab), builder.mInitTab);
+    mTabBtn->SetBtns({T("pvp_event_watch_tournament_block_a"), T("pvp_event_watch_tournament_block_b"),
+                         T("pvp_event_watch_tournament_block_c"), T("pvp_event_watch_tournament_block_d"),
+                         T("pvp_event_watch_tournament_best8")},
+        bind(this, &TournamentList64::OnSelectTab), builder.mInitTab);
     SetTab(builder.mInitTab);
     mScrollRect->SetNormalizedPosition({0, builder.mScrollPosCache});
 }

@@ -15,9 +15,9 @@ public:
     enum TabType { BlockA, BlockB, BlockC, BlockD, Best8 };
     struct Builder {
         TournamentList::Builder mTournament;
-        String mTournamentName;                      // none: any
-        TabType mInitTab = BlockA;                   // where the user was when he left
-        float mScrollPosCache = 1;                   // the same, from 1 at the top to 0
+        String mTournamentName;     // none: any
+        TabType mInitTab = BlockA;  // where the user was when he left
+        float mScrollPosCache = 1;  // the same, from 1 at the top to 0
         Callback<TabType> mOnChangeTab;
     };
     void ShowTournament(const Builder& builder);
@@ -41,7 +41,7 @@ private:
 
     Builder mBuilder;
     TabType mCurTab = BlockA;
-    bool mIsAutoScroll = false;                      // on the way to the block that was chosen
+    bool mIsAutoScroll = false;  // on the way to the block that was chosen
 };
 
 }  // namespace Palvo::Scenes::MatchOverallInfo

@@ -14,7 +14,7 @@
 
 namespace Palvo::Scenes::FootballMatch {
 
-constexpr int kFirstLesson = 5;                      // steps of the match
+constexpr int kFirstLesson = 5;  // steps of the match
 enum Phase { Speed = 4, Skill, Zevori, Leaving };
 
 static bool hasSkill(const PALVO_MatchHistory& step) {
@@ -57,18 +57,20 @@ Routine TutorialFlow::CoTutorial() {
 // After its words, the button is all that can be tapped: that of the speed until it is the highest.
 Routine TutorialFlow::Lesson(int phase, Button* button) {
     m_match_manager->m_is_pause_tutorial = true;
-    if (auto story = Base::Tutorial::Manager::GetSkit(phase)) co_await DaskExtensions::Answered([&](const Callback<>& told) {
-        auto skit = New<Overlay_::Argument>();
-        skit->skit = story;
-        skit->doneCb = told;
-        skit->AddScene();
-    });
+    if (auto story = Base::Tutorial::Manager::GetSkit(phase))
+        co_await DaskExtensions::Answered([&](const Callback<>& told) {
+            auto skit = New<Overlay_::Argument>();
+            skit->skit = story;
+            skit->doneCb = told;
+            skit->AddScene();
+        });
     if (button) {
         bool isTapped = false;
         Callback<> tapped = bind(this, [&isTapped] { isTapped = true; });
         Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(button->node());
         button->onClick += tapped;
-        co_await until([&] { return isTapped && (phase != Speed || m_match_manager->getWorkMatch().speed == MTC_MATCH_SPEED_HIGHEST); });
+        co_await until(
+            [&] { return isTapped && (phase != Speed || m_match_manager->getWorkMatch().speed == MTC_MATCH_SPEED_HIGHEST); });
         button->onClick -= tapped;
         if (pointer) pointer->Release();
     }

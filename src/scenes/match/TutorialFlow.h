@@ -15,11 +15,11 @@ public:
 
 private:
     Routine CoTutorial();
-    Routine Lesson(int phase, Button* button = nullptr);         // the match waits meanwhile
+    Routine Lesson(int phase, Button* button = nullptr);  // the match waits meanwhile
     void OnHistoryPlayJustStart(const PALVO_MatchHistory& step);
 
     Handle<MatchManager2D> m_match_manager;
-    int mStep = 0, skill_step = -1;                  // the latest, and the first after a skill
+    int mStep = 0, skill_step = -1;  // the latest, and the first after a skill
 };
 
 }  // namespace Palvo::Scenes::FootballMatch

@@ -22,14 +22,15 @@ bool ShowLogins(Button& facebook, Button& apple) {
 }
 
 void TakeOver(Palvo::Scene::Base& screen, const Ref<RORUR::Login::AccountTransfer>& proof, const char* message) {
-    RORUR::Login::Manager::RequestAccountTransferAsync(proof, bind(&screen, [message](Ref<RORUR::Http::Response>, int code, String) {
-        if (code != 0) return;
-        Prefs::DeleteKey(kPasswordLength);
-        Scene::Base::QuickDialog(T(message), [] {
-            Header::instance().Hide();
-            New<Title::Builder>()->ChangeSceneNoReturn();
-        });
-    }));
+    RORUR::Login::Manager::RequestAccountTransferAsync(
+        proof, bind(&screen, [message](Ref<RORUR::Http::Response>, int code, String) {
+            if (code != 0) return;
+            Prefs::DeleteKey(kPasswordLength);
+            Scene::Base::QuickDialog(T(message), [] {
+                Header::instance().Hide();
+                New<Title::Builder>()->ChangeSceneNoReturn();
+            });
+        }));
 }
 
 }  // namespace Palvo::Scenes

@@ -28,7 +28,9 @@ struct View : DaskExtensions::ViewBase {
 };
 
 // The account goes some days later; the text names the day.
-String withDate(const String& text) { return text.replace("\\n", "\n").replace("[date_time]", HttpRequest::GetAccountDeleteDate()); }
+String withDate(const String& text) {
+    return text.replace("\\n", "\n").replace("[date_time]", HttpRequest::GetAccountDeleteDate());
+}
 
 class Scene : public Screen<Builder, View> {
     void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
@@ -39,7 +41,7 @@ class Scene : public Screen<Builder, View> {
         mView->mOkBtnPi->SetInteractable(false);
         mView->mOkBtnPi->onClick = bind(this, [this] {
             QuickDialog2Btn(T("option_account_setting_delete_confirm"), T("option_account_setting_delete"), T("common_cancel"),
-                            bind(this, &Scene::Delete));
+                bind(this, &Scene::Delete));
         });
         mView->mCanselBtnPi->onClick = bind(this, &Scene::Close);
         mView->mContactBtnPi->onClick = [] { Webview::Show(Palvo::Base::ConstUrl::s_DELETE_SUPPORT_URL); };
@@ -49,14 +51,15 @@ class Scene : public Screen<Builder, View> {
     void Delete() {
         AddIndependentJob(CheckSignInWithAppleRequest::Create(), [this](Ref<CheckSignInWithAppleResponse> reply) {
             if (reply->siwa_status < 1) return EnterDeletion();
-            SignInWithAppleRevokeExtension::RequestSIWARevoke(bind(this, [this](int code) { if (code == 0) EnterDeletion(); }));
+            SignInWithAppleRevokeExtension::RequestSIWARevoke(bind(this, [this](int code) {
+                if (code == 0) EnterDeletion();
+            }));
         });
     }
 
     void EnterDeletion() {
-        AddIndependentJob(AccountDeleteEntryRequest::Create(), [] {
-            QuickDialog(withDate(T("option_account_setting_delete_success")), [] { engine::Loop::quit(); });
-        });
+        AddIndependentJob(AccountDeleteEntryRequest::Create(),
+            [] { QuickDialog(withDate(T("option_account_setting_delete_success")), [] { engine::Loop::quit(); }); });
     }
 };
 

@@ -24,12 +24,10 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         ShowLogins(*mView->mFacebookBtn, *mView->mSignInWithAppleBtn);
         mView->mIdBtn->onClick = opens<AccountTakeOverID::Builder>();
-        mView->mFacebookBtn->onClick = bind(this, [this] {
-            TakeOver(*this, AccountTransferExecFacebook(), "option_account_takeover_fb_success");
-        });
-        mView->mSignInWithAppleBtn->onClick = bind(this, [this] {
-            TakeOver(*this, AccountTransferExecSignInWithApple(), "option_account_takeover_siwa_success");
-        });
+        mView->mFacebookBtn->onClick =
+            bind(this, [this] { TakeOver(*this, AccountTransferExecFacebook(), "option_account_takeover_fb_success"); });
+        mView->mSignInWithAppleBtn->onClick =
+            bind(this, [this] { TakeOver(*this, AccountTransferExecSignInWithApple(), "option_account_takeover_siwa_success"); });
     }
 };
 

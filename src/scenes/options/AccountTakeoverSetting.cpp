@@ -48,25 +48,23 @@ class Scene : public Screen<Builder, View> {
         // Stars stand for the password that was set last.
         String stars = std::string(size_t(std::max(Prefs::GetInt(kPasswordLength), 0)), '*');
         mView->mPassInputField->SetText(stars);
-        mView->mPassInputField->onValueChanged = bind(this, [this, stars](const String& text) {
-            mView->mDecideButton->SetInteractable(text != stars);
-        });
+        mView->mPassInputField->onValueChanged =
+            bind(this, [this, stars](const String& text) { mView->mDecideButton->SetInteractable(text != stars); });
         mView->mDecideButton->SetInteractable(false);
         mView->mDecideButton->onClick = bind(this, &Scene::SetPassword);
         mView->mLinkBtnBase->SetActive(ShowLogins(*mView->mFbButton, *mView->mAppleButton));
-        mView->mFbButton->onClick = bind(this, [this] {
-            Register(AccountTransferRegistFacebook(), "option_account_setting_fb_success");
-        });
-        mView->mAppleButton->onClick = bind(this, [this] {
-            Register(AccountTransferRegistSignInWithApple(), "option_account_setting_siwa_success");
-        });
+        mView->mFbButton->onClick =
+            bind(this, [this] { Register(AccountTransferRegistFacebook(), "option_account_setting_fb_success"); });
+        mView->mAppleButton->onClick =
+            bind(this, [this] { Register(AccountTransferRegistSignInWithApple(), "option_account_setting_siwa_success"); });
         QuickDialog(T("option_account_setting_photo_cation"), T("common_ok"));
     }
 
     void SetPassword() {
         String password = mView->mPassInputField->text();
         if (const char* fault = faultOf(password)) return QuickDialog(T(fault));
-        Register(AccountTransferRegistPassword(Manager::TransferId(), password), "option_account_setting_id_succsess", password.size());
+        Register(AccountTransferRegistPassword(Manager::TransferId(), password), "option_account_setting_id_succsess",
+            password.size());
     }
 
     void Register(const Ref<RORUR::Login::AccountTransfer>& proof, const char* message, int passwordLength = 0) {

@@ -27,7 +27,8 @@ class Scene : public Screen<Builder, View> {
     void Transfer() {
         auto proof = AccountTransferExecPassword(mView->inputTransferId->text(), mView->inputPassword->text());
         Manager::RequestAccountTransferAsync(proof, bind(this, [this](Ref<RORUR::Http::Response>, int code, String error) {
-            mView->mainText->SetText(code == 0 ? T("option_account_transfer_done") : T("option_account_transfer_failed") + "\n" + error);
+            mView->mainText->SetText(
+                code == 0 ? T("option_account_transfer_done") : T("option_account_transfer_failed") + "\n" + error);
         }));
     }
 };

@@ -46,7 +46,8 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mBtnOkPi->SetInteractable(false);
-        mView->mBtnOkPi->onClick = bind(this, [this] { QuickDialog2Btn(T("option_download_check_text"), bind(this, &Scene::Download)); });
+        mView->mBtnOkPi->onClick =
+            bind(this, [this] { QuickDialog2Btn(T("option_download_check_text"), bind(this, &Scene::Download)); });
         mView->DownloadAll();
     }
 

@@ -75,8 +75,8 @@ class Scene : public Screen<Builder, View> {
     // The download goes on while the user thinks it over.
     void OnBack2PreviousScene() override {
         mAsks = true;
-        QuickDialog2Btn(T("option_download_downloading_cancel"), T("common_ok"), T("common_cancel"),
-                        bind(this, &Scene::Cancel), bind(this, [this] { mAsks = false; }));
+        QuickDialog2Btn(T("option_download_downloading_cancel"), T("common_ok"), T("common_cancel"), bind(this, &Scene::Cancel),
+            bind(this, [this] { mAsks = false; }));
     }
 
     void Cancel() {

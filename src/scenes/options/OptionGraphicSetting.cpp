@@ -16,16 +16,23 @@ using Resolution = Manager::ResolutionType;
 enum Detail { Resolution_, MatchFps, UIFps, Lod, PostProcess, Vignette, GoalNet, kDetails };
 using Levels = std::array<int, kDetails>;
 
-constexpr struct { const char *name, *info; Levels levels; } kPresets[] = {
+constexpr struct {
+    const char *name, *info;
+    Levels levels;
+} kPresets[] = {
     {"option_graphic_setting_lv_custom", "option_graphic_setting_info_custom", {}},
     {"option_graphic_setting_lv_low", "option_graphic_setting_info_low", {0, 0, 0, 0, 0, 0, 0}},
     {"option_graphic_setting_lv_middle", "option_graphic_setting_info_middle", {1, 0, 0, 0, 0, 0, 1}},
     {"option_graphic_setting_lv_high", "option_graphic_setting_info_high", {2, 1, 1, 1, 1, 1, 1}},
 };
 
-constexpr struct { const char* name; std::array<const char*, 3> levels; } kRows[kDetails] = {
+constexpr struct {
+    const char* name;
+    std::array<const char*, 3> levels;
+} kRows[kDetails] = {
     {"option_graphic_setting_subtitle_resolution",
-     {"option_graphic_setting_resolution_low", "option_graphic_setting_resolution_middle", "option_graphic_setting_resolution_high"}},
+        {"option_graphic_setting_resolution_low", "option_graphic_setting_resolution_middle",
+            "option_graphic_setting_resolution_high"}},
     {"option_graphic_setting_subtitle_match_fps", {"option_graphic_setting_fps_30", "option_graphic_setting_fps_60"}},
     {"option_graphic_setting_subtitle_ui_fps", {"option_graphic_setting_fps_30", "option_graphic_setting_fps_60"}},
     {"option_graphic_setting_subtitle_lod", {"option_graphic_setting_low", "option_graphic_setting_high"}},
@@ -66,8 +73,13 @@ class Scene : public OptionScreen<Builder, View> {
         Manager& options = *Manager::Instance();
         mPreset = int(options.OptionSettingType());
         mCustom = mLevels = {
-            2 - int(options.Resolution()), options.FrameRateMatch() == 60, options.FrameRateSim() == 60, options.MatchHighLOD() != 0,
-            options.MatchPostProcess() != 0, options.MatchVignette() != 0, options.MatchGoalNet() != 0,
+            2 - int(options.Resolution()),
+            options.FrameRateMatch() == 60,
+            options.FrameRateSim() == 60,
+            options.MatchHighLOD() != 0,
+            options.MatchPostProcess() != 0,
+            options.MatchVignette() != 0,
+            options.MatchGoalNet() != 0,
         };
         auto& cell = *mView->mMainCell;
         cell.mCursorSet->CreateCursor(int(std::size(kPresets)));

@@ -11,7 +11,11 @@ using Option::Manager;
 using HttpRequest::User::NotificationSetRequest;
 
 // In the order of NotificationType.
-constexpr struct { const char* name; int (Manager::*flag)() const; void (Manager::*set)(int); } kRows[] = {
+constexpr struct {
+    const char* name;
+    int (Manager::*flag)() const;
+    void (Manager::*set)(int);
+} kRows[] = {
     {"option_notification_subtitle_0", &Manager::NotificationMain, &Manager::SetNotificationMain},
     {"option_notification_subtitle_1", &Manager::NotificationAction, &Manager::SetNotificationAction},
     {"option_notification_subtitle_2", &Manager::NotificationMonthlyPass, &Manager::SetNotificationMonthlyPass},
@@ -68,9 +72,9 @@ class Scene : public OptionScreen<Builder, View> {
         mIsDirty = false;
         Manager& options = *Manager::Instance();
         for (int i = 0; i < kCount; ++i) (options.*kRows[i].set)(mFlags[i]);
-        auto request = NotificationSetRequest::Create(
-            options.NotificationMain(), options.NotificationAction(), options.NotificationRorizirodi(), options.NotificationBuild(),
-            options.NotificationTransfers(), options.NotificationMonthlyPass(), options.NotificationBreakthroughItem());
+        auto request = NotificationSetRequest::Create(options.NotificationMain(), options.NotificationAction(),
+            options.NotificationRorizirodi(), options.NotificationBuild(), options.NotificationTransfers(),
+            options.NotificationMonthlyPass(), options.NotificationBreakthroughItem());
         Send(request, [this] { Leave(); });
     }
 

@@ -17,7 +17,11 @@ constexpr int kDefault = 50, kMost = 100;
 // A button that is held goes on by itself, in growing steps.
 constexpr float kHold = .5f, kRepeat = .1f, kGrowth = 1.1f, kLargestStep = 5;
 
-constexpr struct { const char* name; int (Manager::*volume)() const; void (Manager::*set)(int); } kRows[] = {
+constexpr struct {
+    const char* name;
+    int (Manager::*volume)() const;
+    void (Manager::*set)(int);
+} kRows[] = {
     {"option_sound_subtitle_bgm", &Manager::VolumeBGM, &Manager::SetVolumeBGM},
     {"option_sound_subtitle_se", &Manager::VolumeSE, &Manager::SetVolumeSE},
     {"option_sound_subtitle_cheer", &Manager::VolumeCheer, &Manager::SetVolumeCheer},
@@ -87,7 +91,8 @@ class Scene : public OptionScreen<Builder, View> {
             });
         }
         mView->mBtnOk->onClick = bind(this, &Scene::Leave);
-        mView->mBtnInit->onClick = bind(this, [this] { QuickDialog2Btn(T("option_sound_init_info"), bind(this, &Scene::Reset)); });
+        mView->mBtnInit->onClick =
+            bind(this, [this] { QuickDialog2Btn(T("option_sound_init_info"), bind(this, &Scene::Reset)); });
     }
 
     void SetValue(int row, float level) {

@@ -19,8 +19,8 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        mView->text_->SetText(Format::text("Account ID : {0}\nUUID : {1}\nTransfer ID : {2}",
-                                           Manager::Account(), Manager::Uuid(), Manager::TransferId()));
+        mView->text_->SetText(Format::text(
+            "Account ID : {0}\nUUID : {1}\nTransfer ID : {2}", Manager::Account(), Manager::Uuid(), Manager::TransferId()));
         mView->btnRegistTransfer->onClick = bind(this, &Scene::Register);
         mView->btnBackScene->onClick = bind(this, &Scene::Close);
     }

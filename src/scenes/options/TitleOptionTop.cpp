@@ -50,7 +50,9 @@ class Scene : public Screen<Builder, View> {
         ShowGamesService();
     }
 
-    void ShowGamesService() { mView->mGooglePlayGamesBtnPi->SetText(T(Games::IsAuth() ? "option_gpgs_sign_out" : "option_gpgs_title")); }
+    void ShowGamesService() {
+        mView->mGooglePlayGamesBtnPi->SetText(T(Games::IsAuth() ? "option_gpgs_sign_out" : "option_gpgs_title"));
+    }
 
     void SignOut() {
         Games::SignOut();

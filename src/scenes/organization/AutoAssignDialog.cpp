@@ -2,7 +2,7 @@
 #include "api/Menu.h"
 #include "engine/Prefs.h"
 #include "model/open/Organization.h"
-#include "model/open/SortWindow.h"
+#include "model/open/Sort.h"
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/PointFor.h"
@@ -16,7 +16,8 @@ static constexpr const char* ORDER_AUTOSET_KEY = "team_order_autoset_target";
 
 int Target() { return Prefs::GetInt(ORDER_AUTOSET_KEY, GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL); }
 static void choose(bool isAll) {
-    Prefs::SetInt(ORDER_AUTOSET_KEY, isAll ? GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL : GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH);
+    Prefs::SetInt(
+        ORDER_AUTOSET_KEY, isAll ? GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL : GameDef::TEAM_ORDER_SET_AUTO_TARGET_EXCEPT_BENCH);
 }
 
 namespace {
@@ -46,13 +47,18 @@ class Scene : public Screen<Builder, View> {
 
     // Who is being guided isn't asked.
     void Order(int order) {
-        Callback<> finish = bind(this, [this, order] { CloseWith({}, unbound([act = mBuilder->mActCb, order] { act(order); })); });
+        Callback<> finish =
+            bind(this, [this, order] { CloseWith({}, unbound([act = mBuilder->mActCb, order] { act(order); })); });
         if (mBuilder->mGuide) return finish();
-        QuickDialog2Btn(T("organization_top_auto_assign_w_check"), bind(this, [this, finish] { mView->Save(); finish(); }));
+        QuickDialog2Btn(T("organization_top_auto_assign_w_check"), bind(this, [this, finish] {
+            mView->Save();
+            finish();
+        }));
     }
 
     void Answer(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>&) {
-        Palvo::Base::Drama::PointFor(director, request == GameDef::SKIT_CL_FLAG_TEAM_ORDER_AUTO_COMBO ? &mView->mExecFComboBtn->node() : nullptr);
+        Palvo::Base::Drama::PointFor(
+            director, request == GameDef::SKIT_CL_FLAG_TEAM_ORDER_AUTO_COMBO ? &mView->mExecFComboBtn->node() : nullptr);
     }
 };
 
@@ -82,10 +88,14 @@ class Scene : public Screen<Builder, View> {
         mView->mAllTgl->onValueChanged = bind(this, [this](bool) { Choose(true); });
         mView->mStamenTgl->onValueChanged = bind(this, [this](bool) { Choose(false); });
         Choose(Target() == GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL);
-        const struct { Button* button; int order; } orders[] = {
+        const struct {
+            Button* button;
+            int order;
+        } orders[] = {
             {mView->mAbilityLowBtn, 3}, {mView->mAbilityHighBtn, 1}, {mView->mFComboLowBtn, 4}, {mView->mFComboHighBtn, 2}};
         for (auto& one : orders)
-            one.button->onClick = bind(this, [this, order = one.order] { CloseWith({}, unbound([act = mBuilder->mActCb, order] { act(order); })); });
+            one.button->onClick = bind(
+                this, [this, order = one.order] { CloseWith({}, unbound([act = mBuilder->mActCb, order] { act(order); })); });
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
     }
 

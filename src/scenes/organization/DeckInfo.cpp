@@ -29,8 +29,10 @@ using PALVO::Server::Define::GameDef;
 // ---- What it tells
 
 static DeckInfo::Contents leadersOf(const Ref<SSvTeamDeckData>& deck) {
-    return {.manager = ExtGetManagerData(deck), .assistant = ExtGetAssistantData(deck), .tactics = ExtGetTacticsBase(deck->tactics_id),
-            .formation = ExtGetFormationBase(deck, kStarters)};
+    return {.manager = ExtGetManagerData(deck),
+        .assistant = ExtGetAssistantData(deck),
+        .tactics = ExtGetTacticsBase(deck->tactics_id),
+        .formation = ExtGetFormationBase(deck, kStarters)};
 }
 
 DeckInfo::Contents DeckInfo::Of(const Ref<SSvTeamDeckData>& deck) {
@@ -77,8 +79,10 @@ void DeckInfo::showAssistant(const Ref<ClManagerData>& assistant) {
     if (isThere) mAssistantIcon->PopulateData(assistant, ManagerDetailShield::AssistantCoach);
     mAssistantIcon->mOnClick = mOnAssistant;
     const char* icon = lock.empty() ? "plus" : "lock";
-    mAssistantEmpty->SetShape({.radius = 12, .border = 2, .fill = kPanel, .borderColor = kLine, .icon = icon, .iconShare = .3f, .iconColor = kFaint});
-    mAssistantEmpty->mOnClick = lock.empty() || !mOnAssistant ? mOnAssistant : unbound([lock] { LockableButton::OpenLockDialog(lock); });
+    mAssistantEmpty->SetShape(
+        {.radius = 12, .border = 2, .fill = kPanel, .borderColor = kLine, .icon = icon, .iconShare = .3f, .iconColor = kFaint});
+    mAssistantEmpty->mOnClick =
+        lock.empty() || !mOnAssistant ? mOnAssistant : unbound([lock] { LockableButton::OpenLockDialog(lock); });
 }
 
 // The one in force or, paler, the one that the coach brings.
@@ -86,8 +90,9 @@ void DeckInfo::showCombo(const Contents& contents) {
     auto own = contents.manager ? contents.manager->FComboBase : nullptr;
     auto combo = contents.combo ? contents.combo : own;
     mFComboIcon->SetActive(bool(combo));
-    mFComboNameTxt->SetText(!combo ? T("organization_top_formation_combo_none")
-                            : contents.combo ? T("organization_top_combo_name_lv", combo->name, contents.comboLv) : combo->name);
+    mFComboNameTxt->SetText(!combo           ? T("organization_top_formation_combo_none")
+                            : contents.combo ? T("organization_top_combo_name_lv", combo->name, contents.comboLv)
+                                             : combo->name);
     mFComboNameTxt->SetColor(contents.combo ? kBlue : kFaint);
     if (combo) mFComboIcon->Load(AbName::Icon::ComboFormation(combo->need_formation_type));
     mFComboIcon->SetEnableDraw(bool(contents.combo));
@@ -107,7 +112,9 @@ static Node& column(Node& parent, float width, float flexible = -1) {
     return *made;
 }
 
-static void sized(const engine::ElementBase& element, float width, float height) { room(*element.node(), width, height).SetMin({width, height}); }
+static void sized(const engine::ElementBase& element, float width, float height) {
+    room(*element.node(), width, height).SetMin({width, height});
+}
 
 static void say(const engine::ElementBase& label, float size, Color color, TextAlign align = TextAlign::MiddleCenter) {
     TextStyle style = text(size, color, align, true);
@@ -121,11 +128,14 @@ void DeckInfo::Dress() {
     card(node());
     arrange<HorizontalLayoutGroup>(node(), {10, 14, 10, 10}, 12, TextAlign::MiddleLeft);
     sized(mEvalRader, 206, 190);
-    const struct { Node *title, *icon, *empty; } coaches[] = {
-        {mManagerTtlTxt.node(), mManagerIcon.node(), nullptr}, {mAssistantTtlTxt.node(), mAssistantIcon.node(), mAssistantEmpty.node()}};
+    const struct {
+        Node *title, *icon, *empty;
+    } coaches[] = {{mManagerTtlTxt.node(), mManagerIcon.node(), nullptr},
+        {mAssistantTtlTxt.node(), mAssistantIcon.node(), mAssistantEmpty.node()}};
     for (auto& coach : coaches) {
         Node& box = column(node(), kCard);
-        for (Node* part : {coach.title, coach.icon, coach.empty}) if (part) part->SetParent(&box);
+        for (Node* part : {coach.title, coach.icon, coach.empty})
+            if (part) part->SetParent(&box);
     }
     say(mManagerTtlTxt, 18, kFaint), say(mAssistantTtlTxt, 18, kFaint);
     sized(mManagerIcon, kCard, kHeight), sized(mAssistantIcon, kCard, kHeight), sized(mAssistantEmpty, kCard, kHeight);
@@ -170,7 +180,8 @@ void TeamInfoButtons::Dress() {
         plate.SetColor(kWhite);
         plate.SetShape({.radius = 12, .border = 2, .borderColor = kLine});
         tab->label()->SetStyle(text(28, kBlue, TextAlign::MiddleCenter, true));
-        for (Image* mark : tab->node().GetComponentsInChildren<Image>(true)) if (mark != &plate) mark->SetColor(kPale);
+        for (Image* mark : tab->node().GetComponentsInChildren<Image>(true))
+            if (mark != &plate) mark->SetColor(kPale);
     }
     say(mEnTeamName, 28, kInk, TextAlign::MiddleLeft);
     for (auto* button : {&mPresetBtn, &mCopyBtn}) sized(*button, 150, 64);

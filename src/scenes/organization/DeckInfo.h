@@ -12,9 +12,11 @@ namespace Palvo::HttpRequest::Common {
 struct SSvFormationBase;
 struct SSvFormationComboBase;
 struct SSvTacticsBase;
-}
+}  // namespace Palvo::HttpRequest::Common
 
-namespace Palvo::Common::UI { class Icon; }
+namespace Palvo::Common::UI {
+class Icon;
+}
 class TacticIcon;
 
 namespace Palvo::Scenes::Organization {
@@ -30,7 +32,7 @@ public:
         Ref<ClManagerData> manager, assistant;
         Ref<HttpRequest::Common::SSvTacticsBase> tactics;
         Ref<HttpRequest::Common::SSvFormationBase> formation;
-        Ref<HttpRequest::Common::SSvFormationComboBase> combo;          // in force
+        Ref<HttpRequest::Common::SSvFormationComboBase> combo;  // in force
         int comboLv = 0;
     };
     static Contents Of(const Ref<HttpRequest::SSvTeamDeckData>& deck);  // as the server has it
@@ -67,8 +69,8 @@ class TeamInfoButtons : public Component, public OwnLook {
 public:
     // Decks count from 1. Without `chosen` they can't be changed.
     void SetDecks(int count, int deckIdx, const Callback<int>& chosen);
-    void SetEnemy(const String& teamName);                              // of somebody else: no tabs
-    Callback<> mOnPreset, mOnCopy;                                      // their buttons are there when these are set first
+    void SetEnemy(const String& teamName);  // of somebody else: no tabs
+    Callback<> mOnPreset, mOnCopy;          // their buttons are there when these are set first
     void Dress() override;
 
     ELEMENT(DeckInfo, mDeckInfo);

@@ -27,9 +27,14 @@ using namespace HttpRequest;
 String CommentOn(const Ref<SSvTeamDeckData>& deck) {
     auto starters = deck->player_detail_list.where([](auto& card) { return ExtIsField_PosIdx(card); });
     if (starters.empty()) return "";
-    auto better = [](auto& one, auto& other) { return one->pl_gr != other->pl_gr ? one->pl_gr > other->pl_gr : one->pd_id < other->pd_id; };
-    auto worse = [](auto& one, auto& other) { return one->pl_gr != other->pl_gr ? one->pl_gr < other->pl_gr : one->pd_id < other->pd_id; };
-    auto best = *std::min_element(starters.begin(), starters.end(), better), worst = *std::min_element(starters.begin(), starters.end(), worse);
+    auto better = [](auto& one, auto& other) {
+        return one->pl_gr != other->pl_gr ? one->pl_gr > other->pl_gr : one->pd_id < other->pd_id;
+    };
+    auto worse = [](auto& one, auto& other) {
+        return one->pl_gr != other->pl_gr ? one->pl_gr < other->pl_gr : one->pd_id < other->pd_id;
+    };
+    auto best = *std::min_element(starters.begin(), starters.end(), better),
+         worst = *std::min_element(starters.begin(), starters.end(), worse);
     int sum = 0;
     for (auto& card : starters) sum += card->pl_gr;
     auto team = BaseData::TeamCommentTeam().get(sum / starters.size());
@@ -82,7 +87,8 @@ class Scene : public Screen<Builder, View> {
     void ShowClubBuff() {
         auto& buff = mBuilder->mClubBuff;
         auto abilities = mBuilder->mPlayersList ? ExtExtractBanderiaBases(mBuilder->mPlayersList, true)
-                         : buff                 ? ExtExtractBanderiaBases(buff->ability_list, true) : Array<AbilityRow>();
+                         : buff                 ? ExtExtractBanderiaBases(buff->ability_list, true)
+                                                : Array<AbilityRow>();
         mView->mBanderiaSection->SetActive(!abilities.empty());
         FillSlots(mView->mCells, abilities, unbound([](AbilityCell& cell, HttpRequest::Common::SSvPlayerAbilityBase& ability) {
             bool isOfCountry = ability.country > 0;

@@ -15,17 +15,25 @@ static constexpr int kPassShop = PALVO::Server::Define::GameDef::DESTINATION_TYP
 static void rename(Palvo::Scene::Base& scene, const Ref<Preset>& preset, const String& name, const Handle<InputField>& input) {
     if (name.empty() && input) input->SetText(preset->name);
     if (name.empty() || name == preset->name) return;
-    scene.AddIndependentJob(UserPresetNameSetRequest::Create(preset->idx, name), [preset, name] {
-        preset->name = name;
-        Palvo::Scene::Base::QuickDialog(T("preset_setting_name_change_msg"));
-    }, {.onLogicError = [preset, input](int) { if (input) input->SetText(preset->name); }, .stays = true});
+    scene.AddIndependentJob(UserPresetNameSetRequest::Create(preset->idx, name),
+        [preset, name] {
+            preset->name = name;
+            Palvo::Scene::Base::QuickDialog(T("preset_setting_name_change_msg"));
+        },
+        {.onLogicError =
+                [preset, input](int) {
+                    if (input) input->SetText(preset->name);
+                },
+            .stays = true});
 }
 
 void PresetCell::ShowName(Palvo::Scene::Base& scene, Preset& preset) {
     Handle<InputField> input = mNameInput.get();
     mNameInput->SetText(preset.name);
-    mNameInput->onValueChanged = bind(this, [input](const String& name) { input->SetText(LanguageExtentions::Fitting(name, kWidest)); });
-    mNameInput->onEndEdit = bind(&scene, [&scene, input, preset = Ref<Preset>(&preset)](const String& name) { rename(scene, preset, name, input); });
+    mNameInput->onValueChanged =
+        bind(this, [input](const String& name) { input->SetText(LanguageExtentions::Fitting(name, kWidest)); });
+    mNameInput->onEndEdit =
+        bind(&scene, [&scene, input, preset = Ref<Preset>(&preset)](const String& name) { rename(scene, preset, name, input); });
 }
 
 bool PresetCell::ShowPass(Palvo::Scene::Base& scene, Preset& preset) {
@@ -36,7 +44,8 @@ bool PresetCell::ShowPass(Palvo::Scene::Base& scene, Preset& preset) {
             scene.Back2PreviousScene();
             if (leadsToShop) Navigation::GoTo("CpShop");
         });
-        Palvo::Scene::Base::QuickDialog2Btn(T("preset_setting_monthly_pass"), T("preset_setting_purchase_btn"), T("common_cancel"), leave);
+        Palvo::Scene::Base::QuickDialog2Btn(
+            T("preset_setting_monthly_pass"), T("preset_setting_purchase_btn"), T("common_cancel"), leave);
     });
     return preset.is_lock != 1;
 }

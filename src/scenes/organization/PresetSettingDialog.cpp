@@ -30,7 +30,8 @@ class Scene : public Screen<Builder, View> {
 
     // An empty one can only be saved to, a protected one only loaded.
     void Fill(Cell& cell, Preset& preset) {
-        bool isOpen = cell.ShowPass(*this, preset), isSaved = preset.is_valid == 1, isProtected = isSaved && preset.is_protect == 1;
+        bool isOpen = cell.ShowPass(*this, preset), isSaved = preset.is_valid == 1,
+             isProtected = isSaved && preset.is_protect == 1;
         cell.ShowName(*this, preset);
         cell.mNameInput->SetActive(isOpen);
         cell.mLockOnText->SetActive(isOpen && isProtected);
@@ -52,21 +53,23 @@ class Scene : public Screen<Builder, View> {
     // First the screen below sends what has been changed there.
     void Save(const Ref<Preset>& preset) {
         Callback<> save = bind(this, [this, preset] {
-            AddIndependentJob(UserPresetDeckSaveRequest::Create(preset->idx), [this, preset](Ref<UserPresetDeckSaveResponse> reply) {
-                mBuilder->mModel->SetResponse(reply);
-                Say("preset_setting_save_msg", preset);
-            });
+            AddIndependentJob(
+                UserPresetDeckSaveRequest::Create(preset->idx), [this, preset](Ref<UserPresetDeckSaveResponse> reply) {
+                    mBuilder->mModel->SetResponse(reply);
+                    Say("preset_setting_save_msg", preset);
+                });
         });
         mBuilder->mCheckMemberChangeCb ? mBuilder->mCheckMemberChangeCb(save) : save();
     }
 
     void LoadDecks(const Ref<Preset>& preset) {
-        AddIndependentJob(UserPresetDeckLoadRequest::Create(preset->idx, mBuilder->mPreScene), [this, preset](Ref<UserPresetDeckLoadResponse> reply) {
-            mBuilder->mExecConfirm();
-            mBuilder->mModel->SetResponse(reply);
-            ApplyReply(*reply);
-            Say("preset_setting_load_msg", preset);
-        });
+        AddIndependentJob(UserPresetDeckLoadRequest::Create(preset->idx, mBuilder->mPreScene),
+            [this, preset](Ref<UserPresetDeckLoadResponse> reply) {
+                mBuilder->mExecConfirm();
+                mBuilder->mModel->SetResponse(reply);
+                ApplyReply(*reply);
+                Say("preset_setting_load_msg", preset);
+            });
     }
 
     void Say(const char* message, const Ref<Preset>& preset) {

@@ -5,7 +5,9 @@
 
 namespace Palvo::Scenes {
 
-static String change(int before, int after) { return T("rely_change", before, after, after == before ? "±0" : NumberWithSign(after - before)); }
+static String change(int before, int after) {
+    return T("rely_change", before, after, after == before ? "±0" : NumberWithSign(after - before));
+}
 
 void ResultAbilityLearning::Set(const Values& before, const Values& after) {
     mScore->UpdateView(T("skill_inheritance_player_grade_score"), change(before.score, after.score));

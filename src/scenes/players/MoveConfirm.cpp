@@ -1,4 +1,4 @@
-#include "model/open/PlayerList.h"
+#include "model/open/Players.h"
 
 #include "api/Player.h"
 #include "api/Team.h"
@@ -25,9 +25,8 @@ class Scene : public Screen<Builder, View> {
         int count = mBuilder->mPlayerList.size();
         Tell(*mView->mFromList, mBuilder->mFromListInfo, -count);
         Tell(*mView->mToList, mBuilder->mToListInfo, count);
-        mView->mScrollRect.Show(mBuilder->mPlayerList, [](PlayerDetailShield& card, HttpRequest::SSvPlayerDetail& player) {
-            card.PopulateData(Ref(&player));
-        });
+        mView->mScrollRect.Show(mBuilder->mPlayerList,
+            [](PlayerDetailShield& card, HttpRequest::SSvPlayerDetail& player) { card.PopulateData(Ref(&player)); });
         mView->mSelsctPlayerWarningTxt->SetActive(mBuilder->mIsAll);
         mView->mOkBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOkBtnClick); });
         mView->mNoBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mCancelBtnClick); });
@@ -37,7 +36,8 @@ class Scene : public Screen<Builder, View> {
     static void Tell(CellParts2Steps& line, const Storage& storage, int change) {
         int count = storage->cur_num + change;
         const char* color = change < 0 ? "#24324AFF" : count < storage->max_num ? "#0DD0E7FF" : "#FF0000FF";
-        line.UpdateView(StorageName(storage), T("player_list_storage_num", T("player_list_storage_num_color", color, count), storage->max_num));
+        line.UpdateView(StorageName(storage),
+            T("player_list_storage_num", T("player_list_storage_num_color", color, count), storage->max_num));
     }
 };
 

@@ -1,4 +1,4 @@
-#include "model/open/PlayerDetail.h"
+#include "model/open/Players.h"
 
 #include "api/GameDef.h"
 #include "api/Player.h"
@@ -18,23 +18,33 @@ using PALVO::Server::Define::GameDef;
 constexpr int kBase = 0, kColumns = 4;
 
 // A page has these kinds of bonuses beside the value itself.
-constexpr struct { int bonus[kColumns]; const char* titles[kColumns]; } kPages[] = {
-    {{kBase, GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYSTYLE, GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT, GameDef::PLAYER_PARAM_BONUS_TYPE_LOANDEAL_RESULT},
-     {"param_window_header_0", "param_window_header_1", "param_window_header_2", "param_window_header_3"}},
+constexpr struct {
+    int bonus[kColumns];
+    const char* titles[kColumns];
+} kPages[] = {
+    {{kBase, GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYSTYLE, GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT,
+         GameDef::PLAYER_PARAM_BONUS_TYPE_LOANDEAL_RESULT},
+        {"param_window_header_0", "param_window_header_1", "param_window_header_2", "param_window_header_3"}},
     {{kBase, GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR, GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH, -1},
-     {"param_window_header_0", "param_window_header_4", "param_window_header_5", nullptr}},
+        {"param_window_header_0", "param_window_header_4", "param_window_header_5", nullptr}},
 };
 
-constexpr struct { int rough; const char* title; } kSections[] = {
-    {GameDef::PLAYER_PARAM_ROUGH_TYPE_OFFENSE, "param_window_section_0"},  {GameDef::PLAYER_PARAM_ROUGH_TYPE_DEFENSE, "param_window_section_1"},
-    {GameDef::PLAYER_PARAM_ROUGH_TYPE_TECHNIQUE, "param_window_section_2"}, {GameDef::PLAYER_PARAM_ROUGH_TYPE_MENTAL, "param_window_section_3"},
-    {GameDef::PLAYER_PARAM_ROUGH_TYPE_STAMINA, "param_window_section_4"},  {GameDef::PLAYER_PARAM_ROUGH_TYPE_PHYSICAL, "param_window_section_5"},
+constexpr struct {
+    int rough;
+    const char* title;
+} kSections[] = {
+    {GameDef::PLAYER_PARAM_ROUGH_TYPE_OFFENSE, "param_window_section_0"},
+    {GameDef::PLAYER_PARAM_ROUGH_TYPE_DEFENSE, "param_window_section_1"},
+    {GameDef::PLAYER_PARAM_ROUGH_TYPE_TECHNIQUE, "param_window_section_2"},
+    {GameDef::PLAYER_PARAM_ROUGH_TYPE_MENTAL, "param_window_section_3"},
+    {GameDef::PLAYER_PARAM_ROUGH_TYPE_STAMINA, "param_window_section_4"},
+    {GameDef::PLAYER_PARAM_ROUGH_TYPE_PHYSICAL, "param_window_section_5"},
 };
 
 // A section, or a parameter in it.
 struct Entry {
     String title;
-    int value = 0;                       // of a section
+    int value = 0;  // of a section
     Ref<SSvParamater> param = {};
 };
 
@@ -56,7 +66,8 @@ struct View : DaskExtensions::ViewBase {
 int ValueOf(const SSvParamater& param, int bonus) {
     if (bonus == kBase) return ExtCalcParamVal(param.init_m1000(), 1);
     int sum = 0;
-    for (auto& buff : param.buffs) if (buff->buff_type() == bonus) sum += ExtCalcParamVal(buff->buff_value_m1000(), 1);
+    for (auto& buff : param.buffs)
+        if (buff->buff_type() == bonus) sum += ExtCalcParamVal(buff->buff_value_m1000(), 1);
     return sum;
 }
 
@@ -109,7 +120,9 @@ class Scene : public Screen<Builder, View> {
         for (int i = 0; i < kColumns; ++i) {
             int bonus = kPages[mPage].bonus[i];
             String section = i == 0 ? "<b>" + Format::number(int64_t(entry.value)) + "</b>" : "";
-            line.mValues[i]->SetText(!entry.param ? section : bonus < 0 ? "" : Format::number(int64_t(ValueOf(*entry.param, bonus))));
+            line.mValues[i]->SetText(!entry.param ? section
+                                     : bonus < 0  ? ""
+                                                  : Format::number(int64_t(ValueOf(*entry.param, bonus))));
         }
     }
 

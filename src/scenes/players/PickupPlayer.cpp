@@ -1,4 +1,4 @@
-#include "model/open/Details.h"
+#include "model/open/Players.h"
 
 #include "api/Club.h"
 #include "api/Player.h"

@@ -1,4 +1,4 @@
-#include "model/open/PlayerDetail.h"
+#include "model/open/Players.h"
 
 #include "api/ByMode.h"
 #include "api/GameDef.h"
@@ -30,7 +30,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mPlayerNameTitleTxt);
     ELEMENT(Shared::RadioBtn, mPages, top);
 
-    ELEMENT(Node, mPage1);                               // who he is
+    ELEMENT(Node, mPage1);  // who he is
     ELEMENT(Sim3DScene, m3dModelViewport, in(mPage1), tall(430), span(.6f));
     ELEMENT(Shared::PositionsDiagram, mPostionsDiagram, in(mPage1), span(.4f));
     ELEMENT(Profile, mProfile, in(mPage1));
@@ -44,7 +44,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mAbilityTitleTxt, text("sort_win_ability_ttl"), in(mPage1));
     ELEMENT(Shared::Ability[8], mAbilityList, in(mPage1));
 
-    ELEMENT(Node, mPage2);                               // what he can do
+    ELEMENT(Node, mPage2);  // what he can do
     ELEMENT(Label, mSkillTitleTxt, text("common_skill"), in(mPage2));
     ELEMENT(Shared::PlayStyleSkill[6], mSkills, in(mPage2));
     ELEMENT(Shared::PlayStyleSkill, mLimitBreakSkill, in(mPage2));
@@ -55,7 +55,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mStudyAbroadTitleTxt, text("player_detail_study_abroad"), in(mPage2));
     ELEMENT(StudyAbroadResult[3], mStudyAbroadResults, in(mPage2));
 
-    ELEMENT(Node, mPage3);                               // what he has done
+    ELEMENT(Node, mPage3);  // what he has done
     ELEMENT(Label, mSeasonTitleTxt, text("player_detail_season"), in(mPage3));
     ELEMENT(CellParts2Steps[4], mSeason, in(mPage3));
     ELEMENT(Label, mTotalTitleTxt, text("player_detail_total"), in(mPage3));
@@ -67,7 +67,9 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    void Load() override { for (auto& name : Figure()->BundleNames()) AddJob(name); }
+    void Load() override {
+        for (auto& name : Figure()->BundleNames()) AddJob(name);
+    }
 
     void Show() override {
         mWasLocked = mBuilder->mDetail->f_lock;
@@ -101,7 +103,8 @@ class Scene : public Screen<Builder, View> {
         mView->mLimitBreakStarList->SetActive(player->can_lb == 1);
         mView->mLimitBreakStarList->Init(player->lb_cnt, player->lb_max);
         mView->mSalary->SetActive(GameMode::Current() == GameMode::Mode::DEvazad);
-        mView->mSalary->UpdateView(T("player_detail_salary"), mBuilder->mIsShowSalary ? LocalizedNumberFormat(player->salary) : "-");
+        mView->mSalary->UpdateView(
+            T("player_detail_salary"), mBuilder->mIsShowSalary ? LocalizedNumberFormat(player->salary) : "-");
         mView->mComment->SetText(player->pl_comment);
         mView->mPlayStyleIcon->UpdateContents(player->ps_id, player->ps_m_lv);
         mView->mPlayStyleName->SetText(PlayStyleName(player));
@@ -131,14 +134,18 @@ class Scene : public Screen<Builder, View> {
 
     void ShowSkills() {
         auto& player = *mBuilder->mDetail;
-        FillSlots(mView->mSkills, player.ps_skls, [](Shared::PlayStyleSkill& slot, SSvPlaystyleSkill& skill) { slot.Set(Ref(&skill)); });
+        FillSlots(mView->mSkills, player.ps_skls,
+            [](Shared::PlayStyleSkill& slot, SSvPlaystyleSkill& skill) { slot.Set(Ref(&skill)); });
         mView->mLimitBreakSkill->SetActive(bool(player.ps_skl_lb));
         if (player.ps_skl_lb) mView->mLimitBreakSkill->Set(player.ps_skl_lb);
         mView->mInheritedTitleTxt->SetActive(!player.skl_ih_slots.empty());
-        FillSlots(mView->mInheritedSkills, player.skl_ih_slots, [](Shared::PlayStyleSkill& slot, int& skill) { slot.InheritanceSet(skill); });
-        FillSlots(mView->mBuffs, player.ps_buffs, [](Shared::PlayStyleBuff& slot, SSvPlaystyleBuff& buff) { slot.Set(Ref(&buff)); });
+        FillSlots(mView->mInheritedSkills, player.skl_ih_slots,
+            [](Shared::PlayStyleSkill& slot, int& skill) { slot.InheritanceSet(skill); });
+        FillSlots(
+            mView->mBuffs, player.ps_buffs, [](Shared::PlayStyleBuff& slot, SSvPlaystyleBuff& buff) { slot.Set(Ref(&buff)); });
         auto results = mBuilder->mOwnPlayer ? player.loan_ress : nullptr;
-        FillSlots(mView->mStudyAbroadResults, results, [](StudyAbroadResult& slot, SSvLoandealResult& result) { slot.Show(Ref(&result)); });
+        FillSlots(mView->mStudyAbroadResults, results,
+            [](StudyAbroadResult& slot, SSvLoandealResult& result) { slot.Show(Ref(&result)); });
         mView->mStudyAbroadTitleTxt->SetActive(!results.empty());
     }
 
@@ -166,17 +173,20 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnLocked->SetActive(mBuilder->mOwnPlayer);
         mView->mBtnLocked->SetInteractable(player->uniq_id != 0);
         mView->mBtnLocked->SetText(T(player->f_lock == 1 ? "player_detail_lock_on" : "player_detail_lock_off"));
-        mView->mBtnLocked->onClick = bind(this, [this] { mBuilder->mDetail->f_lock = mBuilder->mDetail->f_lock != 1, ShowLock(); });
+        mView->mBtnLocked->onClick =
+            bind(this, [this] { mBuilder->mDetail->f_lock = mBuilder->mDetail->f_lock != 1, ShowLock(); });
     }
 
     void OnBack2PreviousScene() override {
         auto& player = mBuilder->mDetail;
         if (!mBuilder->mOwnPlayer || player->f_lock == mWasLocked) return Screen::OnBack2PreviousScene();
-        AddIndependentJob(ByMode<Team::TeamPlayerLockRequest>::Create(player->uniq_id, player->f_lock), [this] {
-            mWasLocked = mBuilder->mDetail->f_lock;
-            mBuilder->mOwnPlayerDetailKeyLockCb(mBuilder->mDetail);
-            Close();
-        }, {.onLogicError = [this](int) { mBuilder->mDetail->f_lock = mWasLocked, ShowLock(); }});
+        AddIndependentJob(ByMode<Team::TeamPlayerLockRequest>::Create(player->uniq_id, player->f_lock),
+            [this] {
+                mWasLocked = mBuilder->mDetail->f_lock;
+                mBuilder->mOwnPlayerDetailKeyLockCb(mBuilder->mDetail);
+                Close();
+            },
+            {.onLogicError = [this](int) { mBuilder->mDetail->f_lock = mWasLocked, ShowLock(); }});
     }
 
     int mWasLocked = 0;

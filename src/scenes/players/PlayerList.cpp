@@ -1,4 +1,4 @@
-#include "model/open/PlayerList.h"
+#include "model/open/Players.h"
 
 #include "api/ByMode.h"
 #include "api/Club.h"
@@ -46,19 +46,19 @@ namespace {
 constexpr int kSellMenu = GameDef::MENU_LOCK_TYPE_DUMMY_19;
 
 struct View : Shared::PlayerSelectListBase {
-    ELEMENT(Node, mStorageObj, top);                     // which list is shown
+    ELEMENT(Node, mStorageObj, top);  // which list is shown
     ELEMENT(Label, mStorageTitleText, text("player_list_storage_title"), in(mStorageObj), span(.34f));
     ELEMENT(Label, mStorageNameText, in(mStorageObj), span(.28f));
     ELEMENT(Button, mBtnStorage, text("player_list_storage_btn"), in(mStorageObj), span(.38f));
 
-    ELEMENT(Node, mMoveObj, top);                        // where players are moved to
+    ELEMENT(Node, mMoveObj, top);  // where players are moved to
     ELEMENT(Label, mMoveStorageTitle, text("player_list_storage_movelist"), in(mMoveObj));
     ELEMENT(Label, mMoveStorageName, in(mMoveObj));
     ELEMENT(Label, mStorageNumTitle, text("player_list_storage_movelist_count"), in(mMoveObj));
     ELEMENT(Label, mStorageNum, in(mMoveObj));
     ELEMENT(Button, mMoveAllClearBtn, in(mMoveObj));
 
-    ELEMENT(Node, mMulSelInfoGo, top);                   // what a sale brings
+    ELEMENT(Node, mMulSelInfoGo, top);  // what a sale brings
     ELEMENT(Label, mSoldAmount, text("sell_complete_zizav_sold_amount"), in(mMulSelInfoGo));
     ELEMENT(Label, mSoldAmountTotalText, in(mMulSelInfoGo));
 
@@ -92,7 +92,8 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnMoveStorage->onClick = bind(this, [this] { ChooseStorage(true, bind(this, &Scene::StartMove)); });
         mView->mMoveAllClearBtn->onClick = bind(this, &Scene::ChooseAll);
         mView->mSortBtn->SetOnClick(bind(this, &Scene::Sort));
-        mView->mDispModes = {Card::MixMode, Card::LimitBreak, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag, Card::Club, Card::Ability};
+        mView->mDispModes = {Card::MixMode, Card::LimitBreak, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics,
+            Card::NationalFlag, Card::Club, Card::Ability};
         mView->mOnFill = bind(this, &Scene::Fill);
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mOnSorted = bind(this, &Scene::StartAnew);
@@ -185,7 +186,9 @@ class Scene : public Screen<Builder, View> {
         bool canLeave = !Context::IsLock(kSellMenu) && player->f_lock_sys != 1;
         String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_TEAM_GROW);
         if (lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
-        auto act = [&](void (Scene::*action)(const Player&)) { return bind(this, [this, action, player] { (this->*action)(player); }); };
+        auto act = [&](void (Scene::*action)(const Player&)) {
+            return bind(this, [this, action, player] { (this->*action)(player); });
+        };
         return {
             player->inj_week > 0 ? Entry{T("player_list_context_heal_btn"), act(&Scene::Heal)}
                                  : Entry{T("player_list_context_strengthen_btn"), act(&Scene::Grow), true, lock},
@@ -237,15 +240,16 @@ class Scene : public Screen<Builder, View> {
     // ---- Other lists
 
     void ChooseStorage(bool isMove, const Callback<const Storage&>& chosen) {
-        AddIndependentJob(TeamPlayerStorageListRequest::Create(), [this, isMove, chosen](Ref<TeamPlayerStorageListResponse> reply) {
-            auto window = New<StorageSelect::Builder>();
-            window->mIsMove = isMove;
-            window->mCurrentType = mBuilder->mListType;
-            window->mList = reply->list;
-            window->mOnClickCell = chosen;
-            window->mOnEditStorageName = bind(this, &Scene::Rename);
-            window->AddScene();
-        });
+        AddIndependentJob(
+            TeamPlayerStorageListRequest::Create(), [this, isMove, chosen](Ref<TeamPlayerStorageListResponse> reply) {
+                auto window = New<StorageSelect::Builder>();
+                window->mIsMove = isMove;
+                window->mCurrentType = mBuilder->mListType;
+                window->mList = reply->list;
+                window->mOnClickCell = chosen;
+                window->mOnEditStorageName = bind(this, &Scene::Rename);
+                window->AddScene();
+            });
     }
 
     void Rename(const Storage& storage) {
@@ -271,7 +275,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     int Room() const { return mBuilder->mMoveStorage->max_num - mBuilder->mMoveStorage->cur_num; }
-    PlayerDetails Movable() const { return mView->Shown().where([&](auto& player) { return mModel->CanMove(player); }); }
+    PlayerDetails Movable() const {
+        return mView->Shown().where([&](auto& player) { return mModel->CanMove(player); });
+    }
     bool AreAllChosen() { return !Chosen().empty() && Chosen().size() >= std::min(Room(), Movable().size()); }
 
     void ShowTarget() {
@@ -279,15 +285,19 @@ class Scene : public Screen<Builder, View> {
         int total = target->cur_num + Chosen().size();
         const char* color = total >= target->max_num ? "#FF0000FF" : Chosen().empty() ? "#616161FF" : "#0DD0E7FF";
         mView->mMoveStorageName->SetText(StorageName(target));
-        mView->mStorageNum->SetText(T("player_list_storage_num", T("player_list_storage_num_color", color, total), target->max_num));
-        mView->mMoveAllClearBtn->SetText(T(AreAllChosen() ? "player_list_storage_move_all_clear" : "player_list_storage_move_all"));
+        mView->mStorageNum->SetText(
+            T("player_list_storage_num", T("player_list_storage_num_color", color, total), target->max_num));
+        mView->mMoveAllClearBtn->SetText(
+            T(AreAllChosen() ? "player_list_storage_move_all_clear" : "player_list_storage_move_all"));
     }
 
     void ChooseAll() {
         auto& chosen = Chosen();
         if (AreAllChosen()) chosen.clear();
         else if (Room() < 1) return QuickDialog(T("player_list_storage_move_over"));
-        else for (auto& player : Movable()) if (chosen.size() < Room() && !chosen.contains(player)) chosen.add(player);
+        else
+            for (auto& player : Movable())
+                if (chosen.size() < Room() && !chosen.contains(player)) chosen.add(player);
         Refresh();
     }
 
@@ -314,20 +324,24 @@ class Scene : public Screen<Builder, View> {
     void Move() {
         auto players = Chosen().copy();
         auto ids = players.map([](auto& player) { return player->uniq_id; });
-        AddIndependentJob(TeamPlayerMoveRequest::Create(1, 0, 1, mBuilder->mListType, mBuilder->mMoveStorage->available_type, ids),
-                          [this, players] { Leave(players); });
+        AddIndependentJob(
+            TeamPlayerMoveRequest::Create(1, 0, 1, mBuilder->mListType, mBuilder->mMoveStorage->available_type, ids),
+            [this, players] { Leave(players); });
     }
 
     // ---- Sale
 
     void ShowGain() {
         auto gain = GainOfSale(mSold);
-        mView->mSoldAmountTotalText->SetText(T("player_list_gain", LocalizedNumberFormat(gain.coin), gain.gold, gain.silver, gain.bronze));
+        mView->mSoldAmountTotalText->SetText(
+            T("player_list_gain", LocalizedNumberFormat(gain.coin), gain.gold, gain.silver, gain.bronze));
     }
 
     // The most precious ones are sold one by one.
     static bool IsPrecious(const Player& player) { return player->rarity >= int(Rarity::Gold); }
-    PlayerDetails ForSale() const { return mView->Shown().where([&](auto& player) { return mModel->CanSell(player) && !IsPrecious(player); }); }
+    PlayerDetails ForSale() const {
+        return mView->Shown().where([&](auto& player) { return mModel->CanSell(player) && !IsPrecious(player); });
+    }
 
     String WhyNotForSale(const Player& player) const {
         if (IsRorizirodi(player)) return T("rorizirodi_dialog_text_not_sale");
@@ -348,7 +362,8 @@ class Scene : public Screen<Builder, View> {
         int most = mModel->Data->limit_player_retire_num_at_once;
         if (most <= 0 || players.size() <= most) return Sell(players, SellConfirm::PlayerAll);
         players.resize(most);
-        QuickDialog2Btn(T("sell_confirm_sell_all_limit_warning", most), bind(this, [this, players] { Sell(players, SellConfirm::PlayerAll); }));
+        QuickDialog2Btn(T("sell_confirm_sell_all_limit_warning", most),
+            bind(this, [this, players] { Sell(players, SellConfirm::PlayerAll); }));
     }
 
     void Sell(const PlayerDetails& players, SellConfirm::SellType type) {
@@ -363,13 +378,15 @@ class Scene : public Screen<Builder, View> {
             Tell(T("sell_complete_msg"), bind(this, [this, players] { Leave(players); }));
         });
         bool isPreset = players.find([&](auto& player) { return mModel->IsPreset(player); });
-        Ask(isPreset ? Array<String>{T("preset_setting_sell_confirm_msg")} : Array<String>(0), unbound([window] { window->AddScene(); }));
+        Ask(isPreset ? Array<String>{T("preset_setting_sell_confirm_msg")} : Array<String>(0),
+            unbound([window] { window->AddScene(); }));
     }
 
     // One question after the other.
     static void Ask(const Array<String>& questions, const Callback<>& yes) {
         if (questions.empty()) return yes();
-        QuickDialog2Btn(questions[0], unbound([rest = Array<String>(questions.begin() + 1, questions.end()), yes] { Ask(rest, yes); }));
+        QuickDialog2Btn(
+            questions[0], unbound([rest = Array<String>(questions.begin() + 1, questions.end()), yes] { Ask(rest, yes); }));
     }
 
     // The header counts the money once it has been read.
@@ -384,16 +401,19 @@ class Scene : public Screen<Builder, View> {
         if (!row) return;
         auto cost = clone(row->cost);
         cost->num *= player->inj_week;
-        Dialog::ArgumentType7(T("player_list_heal_confirm_dialog", cost->num, ToLbl(cost)), {ToUIDialogType(cost), cost->num, 0, true},
-                              bind(this, [this, player, cost](Dialog::Index answer) {
-            if (answer != Dialog::Index::Ok || !HasEnufResources(mModel->Data->item_list, cost)) return;
-            auto request = ByMode<TeamPlayerInjuryRecoveryRequest>::Create(player->uniq_id, 1);
-            AddIndependentJob(request, [this](Ref<TeamPlayerInjuryRecoveryResponse> reply) {
-                mModel->SetResponse(reply);
-                mModel->Replace(reply->player_detail);
-                Tell(T("sell_confirm_fully_healed_msg"), bind(this, &Scene::ShowList));
-            });
-        }))->AddScene();
+        Dialog::ArgumentType7(T("player_list_heal_confirm_dialog", cost->num, ToLbl(cost)),
+            {ToUIDialogType(cost), cost->num, 0, true},
+            bind(this,
+                [this, player, cost](Dialog::Index answer) {
+                    if (answer != Dialog::Index::Ok || !HasEnufResources(mModel->Data->item_list, cost)) return;
+                    auto request = ByMode<TeamPlayerInjuryRecoveryRequest>::Create(player->uniq_id, 1);
+                    AddIndependentJob(request, [this](Ref<TeamPlayerInjuryRecoveryResponse> reply) {
+                        mModel->SetResponse(reply);
+                        mModel->Replace(reply->player_detail);
+                        Tell(T("sell_confirm_fully_healed_msg"), bind(this, &Scene::ShowList));
+                    });
+                }))
+            ->AddScene();
     }
 
     void EndRental(const Player& player) {
@@ -406,13 +426,14 @@ class Scene : public Screen<Builder, View> {
             AddIndependentJob(request, [this, player](Ref<HumanRsrc::TeamPlayerSlotFromZIzavResetResponse> reply) {
                 mModel->SetResponse(reply);
                 String club = Context::GetClubInfo()->club_name;
-                Tell(T("human_rsrc_zizav_exec_kld_transferfinish", player->name, club), bind(this, [this, player] { Leave({player}); }));
+                Tell(T("human_rsrc_zizav_exec_kld_transferfinish", player->name, club),
+                    bind(this, [this, player] { Leave({player}); }));
             });
         }));
     }
 
     Ref<PlayerListModel> mModel;
-    PlayerDetails mSold = PlayerDetails(0);              // who are chosen
+    PlayerDetails mSold = PlayerDetails(0);  // who are chosen
     bool mIsSelling = false;
 };
 

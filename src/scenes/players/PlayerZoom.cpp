@@ -1,4 +1,4 @@
-#include "model/open/PlayerDetail.h"
+#include "model/open/Players.h"
 
 #include "api/Player.h"
 #include "chara3d/Rotation.h"
@@ -46,9 +46,15 @@ class Scene : public Screen<Builder, View> {
         mChara = Present(*mView->m3dModelViewport, mBuilder->mMdlSetting);
         mTurn = mChara->node().AddComponent<Sim3DChara_Rotation>();
         auto& touch = EventListener::Get(mView->m3dModelViewport->node());
-        touch.mOnClick = bind(this, [this] { if (IsFree()) Steps() ? mChara->NextMotion() : mChara->SetRandomMotion(); });
-        touch.mOnDrag = bind(this, [this](EventListener::DragState, PointerEvent& drag) { if (IsFree()) mTurn->Add(-drag.delta.x); });
-        mView->mBtnSwitch->onClick = bind(this, [this] { if (IsFree()) mTurn->Reverse(); });
+        touch.mOnClick = bind(this, [this] {
+            if (IsFree()) Steps() ? mChara->NextMotion() : mChara->SetRandomMotion();
+        });
+        touch.mOnDrag = bind(this, [this](EventListener::DragState, PointerEvent& drag) {
+            if (IsFree()) mTurn->Add(-drag.delta.x);
+        });
+        mView->mBtnSwitch->onClick = bind(this, [this] {
+            if (IsFree()) mTurn->Reverse();
+        });
     }
 
     // Who shows one thing after the other first ends how he begins.

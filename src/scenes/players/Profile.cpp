@@ -5,7 +5,7 @@
 #include "engine/T.h"
 #include "model/ext/Numbers.h"
 #include "model/ext/Players.h"
-#include "model/open/PlayerDetail.h"
+#include "model/open/Players.h"
 
 WIDGET(Palvo::Scenes::Profile)
 

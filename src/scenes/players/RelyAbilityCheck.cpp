@@ -1,4 +1,4 @@
-#include "model/open/PlayerDetail.h"
+#include "model/open/Players.h"
 
 #include "api/Grow.h"
 #include "api/MasterPlayer.h"
@@ -23,7 +23,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTitleTxt, text("rely_ability_check_confirm"));
     ELEMENT(ResultAbilityLearning, mBeforeAfter, top);
 
-    ELEMENT(Node, mLevelSetting, top);                   // up to which level
+    ELEMENT(Node, mLevelSetting, top);  // up to which level
     ELEMENT(Button, mButtonLevelMinus, text("custom_rely_minus"), in(mLevelSetting), span(.2f));
     ELEMENT(Label, mTxtLevel, in(mLevelSetting), span(.6f));
     ELEMENT(Button, mButtonLevelPlus, text("custom_rely_plus"), in(mLevelSetting), span(.2f));
@@ -56,7 +56,9 @@ class Scene : public Screen<Builder, View> {
         auto& data = *mBuilder->mModel->Data;
         return isBreak ? data.spcific_level_breakthrough_enhance_info : data.spcific_level_enhance_info;
     }
-    bool IsOffered(bool isBreak) const { return Offers(isBreak).find([](auto& offer) { return offer && offer->can_multi_enhance == 1; }); }
+    bool IsOffered(bool isBreak) const {
+        return Offers(isBreak).find([](auto& offer) { return offer && offer->can_multi_enhance == 1; });
+    }
     int EnhanceType() const { return !mBuilder->mUseCustomSetting ? 0 : mIsBreak ? 2 : 1; }
 
     void SwitchBreak() {
@@ -87,7 +89,8 @@ class Scene : public Screen<Builder, View> {
     void ShowOffer(const Offer& offer) {
         auto& player = *mBuilder->mModel->Data->player_detail;
         ResultAbilityLearning::Values now = {player.pl_gr_sc, player.ps_m_lv};
-        mView->mBeforeAfter->Set(now, offer ? ResultAbilityLearning::Values{offer->new_player_grade_score, offer->new_playstyle_master_lv} : now);
+        mView->mBeforeAfter->Set(
+            now, offer ? ResultAbilityLearning::Values{offer->new_player_grade_score, offer->new_playstyle_master_lv} : now);
         auto skills = offer ? offer->skill_list.where([](auto& slot) { return bool(GetSkill(slot->new_skill_id())); }) : nullptr;
         auto buffs = offer ? offer->buff_list : nullptr;
         mView->mSkillTitleTxt->SetActive(!skills.empty());
@@ -105,9 +108,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     void FillBuff(Shared::PlayStyleBuff& place, SSvPlaystyleBuff& slot) {
-        place.SetRely({.mType = slot.new_param_type(), .mValue = slot.new_param_val(), .mRank = slot.new_param_grade(),
-                       .mLv = Limited(slot.new_param_level()), .mLvMax = slot.max_skill_level(), .mSkillBase = GetSkill(slot.new_skill_id())},
-                      mLevel == 0 || slot.cur_param_level() < mLevel);
+        place.SetRely({.mType = slot.new_param_type(),
+                          .mValue = slot.new_param_val(),
+                          .mRank = slot.new_param_grade(),
+                          .mLv = Limited(slot.new_param_level()),
+                          .mLvMax = slot.max_skill_level(),
+                          .mSkillBase = GetSkill(slot.new_skill_id())},
+            mLevel == 0 || slot.cur_param_level() < mLevel);
     }
 
     void OpenResourceCheck() {
@@ -119,7 +126,7 @@ class Scene : public Screen<Builder, View> {
         window->AddScene();
     }
 
-    bool mIsBreak = false;                               // with the skills of limit breaks
+    bool mIsBreak = false;  // with the skills of limit breaks
     int mLevel = 0;
 };
 

@@ -1,4 +1,4 @@
-#include "model/open/PlayerDetail.h"
+#include "model/open/Players.h"
 
 #include "api/ByMode.h"
 #include "api/Grow.h"
@@ -32,24 +32,28 @@ class Scene : public Screen<Builder, View> {
         auto& model = *mBuilder->mModel;
         auto offer = model.GetMultiEnhanceInfo(mBuilder->mEnhanceType, mBuilder->mSpecificLevel);
         int needed = !offer ? 0 : IsZIzav(model.Data->player_detail) ? offer->cost_zizav_coin : offer->cost_coin;
-        mView->mNeededCoin->UpdateView(T("rely_needed"), T(needed > model.PosCoin() ? "rely_too_much" : "rely_enough", LocalizedNumberFormat(needed)));
+        mView->mNeededCoin->UpdateView(
+            T("rely_needed"), T(needed > model.PosCoin() ? "rely_too_much" : "rely_enough", LocalizedNumberFormat(needed)));
         mView->mOwnedCoin->UpdateView(T("rely_owned"), LocalizedNumberFormat(model.PosCoin()));
-        FillSlots(mView->mItems, offer ? offer->cost_list : nullptr, bind(this, [this](IconItemSkillLearning& icon, SSvPrize& cost) {
-            icon.Set(cost.type, cost.id, cost.num, HaveItemNum(mBuilder->mModel->Data->item_list, cost.type, cost.id));
-        }));
+        FillSlots(
+            mView->mItems, offer ? offer->cost_list : nullptr, bind(this, [this](IconItemSkillLearning& icon, SSvPrize& cost) {
+                icon.Set(cost.type, cost.id, cost.num, HaveItemNum(mBuilder->mModel->Data->item_list, cost.type, cost.id));
+            }));
     }
 
     void Enhance() {
         auto id = mBuilder->mModel->Data->player_detail->uniq_id;
-        AddIndependentJob(ByMode<Grow::TeamPlayerMultiEnhanceExecRequest>::Create(id, mBuilder->mEnhanceType, mBuilder->mSpecificLevel),
-                          [this](Ref<Grow::TeamPlayerMultiEnhanceExecResponse> reply) {
-            mBuilder->mModel->SetResponse(reply);
-            auto result = New<Result::Builder>();
-            result->mAfterDetail = mBuilder->mModel->Data->player_detail;
-            result->mUniformSetting = mBuilder->mModel->mUniformSettingGroup.GetDefaultOrGk(result->mAfterDetail->pd_id);
-            mBuilder->mClosed += unbound([result] { result->AddScene(); });
-            Close();
-        }, {.onLogicError = [this](int) { Close(); }});
+        AddIndependentJob(
+            ByMode<Grow::TeamPlayerMultiEnhanceExecRequest>::Create(id, mBuilder->mEnhanceType, mBuilder->mSpecificLevel),
+            [this](Ref<Grow::TeamPlayerMultiEnhanceExecResponse> reply) {
+                mBuilder->mModel->SetResponse(reply);
+                auto result = New<Result::Builder>();
+                result->mAfterDetail = mBuilder->mModel->Data->player_detail;
+                result->mUniformSetting = mBuilder->mModel->mUniformSettingGroup.GetDefaultOrGk(result->mAfterDetail->pd_id);
+                mBuilder->mClosed += unbound([result] { result->AddScene(); });
+                Close();
+            },
+            {.onLogicError = [this](int) { Close(); }});
     }
 
     // The window below closes with it.

@@ -1,4 +1,4 @@
-#include "model/open/PlayerDetail.h"
+#include "model/open/Players.h"
 
 #include "api/Player.h"
 #include "chara3d/Sim3DChara.h"

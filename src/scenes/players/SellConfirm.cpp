@@ -1,4 +1,4 @@
-#include "model/open/PlayerList.h"
+#include "model/open/Players.h"
 
 #include "api/ByMode.h"
 #include "api/MasterWear.h"
@@ -40,13 +40,17 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mPlayers = mBuilder->mPlayerList.sorted([](auto& a, auto& b) { return a->rarity > b->rarity; });
-        const char* questions[] = {"sell_confirm_warning_msg", "sell_confirm_warning_all_msg", "sell_confirm_warning_accessory_msg"};
-        mView->mConfirmTitleTxt->SetText(T(mBuilder->mIsRorizirodi ? "sell_confirm_warning_rorizirodi_msg" : questions[mBuilder->mSellType]));
+        const char* questions[] = {
+            "sell_confirm_warning_msg", "sell_confirm_warning_all_msg", "sell_confirm_warning_accessory_msg"};
+        mView->mConfirmTitleTxt->SetText(
+            T(mBuilder->mIsRorizirodi ? "sell_confirm_warning_rorizirodi_msg" : questions[mBuilder->mSellType]));
         ShowGain();
         mView->mScrollRect->SetActive(!IsOfWears());
         mView->mWearList->SetActive(IsOfWears());
-        mView->mScrollRect.Show(mPlayers, [](PlayerDetailShield& card, SSvPlayerDetail& player) { card.PopulateData(Ref(&player)); });
-        mView->mWearList.Show(mBuilder->WearList, [](WearDetailShield& card, ClWearData& wear) { card.PopulateData(Ref(&wear)); });
+        mView->mScrollRect.Show(
+            mPlayers, [](PlayerDetailShield& card, SSvPlayerDetail& player) { card.PopulateData(Ref(&player)); });
+        mView->mWearList.Show(
+            mBuilder->WearList, [](WearDetailShield& card, ClWearData& wear) { card.PopulateData(Ref(&wear)); });
         if (mBuilder->mHasUnsalableSSR) mView->m5StarWarningTxt->SetText(T("sell_complete_5_stars_are_not_included"));
         else if (HasRarity(5)) mView->m5StarWarningTxt->SetText(T("sell_complete_has_5_star_warning"));
         mView->mOkBtn->onClick = bind(this, [this] { IsOfWears() ? AskForWears() : AskForPlayers(); });
@@ -54,7 +58,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     bool IsOfWears() const { return mBuilder->mSellType == Accessory; }
-    bool HasRarity(int rarity) const { return mPlayers.find([&](auto& player) { return player->rarity >= rarity; }); }
+    bool HasRarity(int rarity) const {
+        return mPlayers.find([&](auto& player) { return player->rarity >= rarity; });
+    }
 
     void ShowGain() {
         auto now = PurseNow(mBuilder->mItemList), gain = IsOfWears() ? GainOfSale(mBuilder->WearList) : GainOfSale(mPlayers);
@@ -69,7 +75,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void AskForPlayers() {
-        bool isRare = HasRarity(int(Rarity::Bronze)), isDressed = mPlayers.find([](auto& player) { return IsEquipWearEvenOne(player); });
+        bool isRare = HasRarity(int(Rarity::Bronze)),
+             isDressed = mPlayers.find([](auto& player) { return IsEquipWearEvenOne(player); });
         if (!isRare && !isDressed) return SellPlayers();
         String question = T(!isRare     ? "player_list_sell_chk_has_accessory"
                             : isDressed ? "player_list_sell_chk_has_rare_and_accessory"
@@ -81,12 +88,13 @@ class Scene : public Screen<Builder, View> {
     void SellPlayers() {
         auto ids = mPlayers.map([](auto& player) { return player->uniq_id; });
         AddIndependentJob(ByMode<Team::TeamPlayerRetireRequest>::Create(ids, mBuilder->mStorage_type),
-                          [this](Ref<Team::TeamPlayerRetireResponse> reply) { Finish(reply); });
+            [this](Ref<Team::TeamPlayerRetireResponse> reply) { Finish(reply); });
     }
 
     void AskForWears() {
         bool isRare = mBuilder->WearList.find([](auto& wear) { return wear->ssvWear->rarity >= kRareWear; });
-        isRare ? QuickDialog2Btn(T("player_list_sell_chk_accessory_has_rare"), bind(this, &Scene::AskForImproved)) : AskForImproved();
+        isRare ? QuickDialog2Btn(T("player_list_sell_chk_accessory_has_rare"), bind(this, &Scene::AskForImproved))
+               : AskForImproved();
     }
 
     void AskForImproved() {
@@ -103,7 +111,7 @@ class Scene : public Screen<Builder, View> {
         CloseWith({}, unbound([sold = mBuilder->mOnSold, reply] { sold(reply); }));
     }
 
-    PlayerDetails mPlayers;              // the most precious first
+    PlayerDetails mPlayers;  // the most precious first
 };
 
 SCREEN("Prefabs/Sell/win_sell_confirmation")

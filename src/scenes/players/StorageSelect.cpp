@@ -1,4 +1,4 @@
-#include "model/open/PlayerList.h"
+#include "model/open/Players.h"
 
 #include "api/GameDef.h"
 #include "api/Team.h"
@@ -31,7 +31,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mMessageTitleTxt->SetText(T(mBuilder->mIsMove ? "storage_move_title" : "storage_select_title"));
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
-        mView->mList.Show(mBuilder->mList.where([](auto& storage) { return storage->available_type != kUnavailable; }), bind(this, &Scene::Fill));
+        mView->mList.Show(mBuilder->mList.where([](auto& storage) { return storage->available_type != kUnavailable; }),
+            bind(this, &Scene::Fill));
     }
 
     void Fill(StorageCell& cell, SSvTeamPlayerStorageInfo& one) {
@@ -41,23 +42,27 @@ class Scene : public Screen<Builder, View> {
         cell.mNameTxt->SetText(storage->name);
         cell.mNameInput->SetActive(isStorage);
         cell.mNameInput->SetText(storage->name);
-        cell.mNameInput->onValueChanged = bind(this, [input = cell.mNameInput.get()](const String& name) { input->SetText(LanguageExtentions::Fitting(name, kWidest)); });
+        cell.mNameInput->onValueChanged = bind(this,
+            [input = cell.mNameInput.get()](const String& name) { input->SetText(LanguageExtentions::Fitting(name, kWidest)); });
         cell.mNameInput->onEndEdit = bind(this, [this, storage](const String& name) { Rename(storage, name); });
         cell.mNumValueTxt->SetText(T("storage_count_num", storage->cur_num, storage->max_num));
-        cell.mCellBtn->SetText(T(isCurrent ? "storage_select_current" : mBuilder->mIsMove ? "storage_move_list" : "storage_select_list"));
+        cell.mCellBtn->SetText(T(isCurrent           ? "storage_select_current"
+                                 : mBuilder->mIsMove ? "storage_move_list"
+                                                     : "storage_select_list"));
         cell.mCellBtn->SetInteractable(!isCurrent);
-        cell.mCellBtn->onClick = bind(this, [this, storage] {
-            CloseWith({}, unbound([chosen = mBuilder->mOnClickCell, storage] { chosen(storage); }));
-        });
+        cell.mCellBtn->onClick = bind(
+            this, [this, storage] { CloseWith({}, unbound([chosen = mBuilder->mOnClickCell, storage] { chosen(storage); })); });
     }
 
     void Rename(const Storage& storage, const String& name) {
         if (name.empty() || name == storage->name) return mView->mList->Refresh();
-        AddIndependentJob(TeamPlayerStorageNameSetRequest::Create(storage->available_type, name), [this, storage, name] {
-            storage->name = name;
-            mBuilder->mOnEditStorageName(storage);
-            QuickDialog(T("storage_edit_name_result"));
-        }, {.onLogicError = [this](int) { mView->mList->Refresh(); }});
+        AddIndependentJob(TeamPlayerStorageNameSetRequest::Create(storage->available_type, name),
+            [this, storage, name] {
+                storage->name = name;
+                mBuilder->mOnEditStorageName(storage);
+                QuickDialog(T("storage_edit_name_result"));
+            },
+            {.onLogicError = [this](int) { mView->mList->Refresh(); }});
     }
 };
 

@@ -1,4 +1,4 @@
-#include "model/open/Purchase.h"
+#include "model/open/Shop.h"
 
 #include "framework/scene/Manager.h"
 #include "shell/scene/Screen.h"

@@ -1,5 +1,5 @@
 #include "api/Prize.h"
-#include "model/open/Items.h"
+#include "model/open/Shop.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
@@ -27,7 +27,8 @@ class Scene : public Screen<Builder, View> {
         auto& dialog = *mBuilder->mPrizeDialog;
         mView->mTitleTxt->SetText(dialog.name);
         mView->mInfoTxt->SetText(dialog.info);
-        FillSlots(mView->mRootTrans, dialog.cell_list, [](Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& cell) { slot.Show(cell); });
+        FillSlots(mView->mRootTrans, dialog.cell_list,
+            [](Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& cell) { slot.Show(cell); });
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
     }
 

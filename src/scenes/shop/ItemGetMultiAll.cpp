@@ -4,7 +4,7 @@
 #include "model/ClWearData.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Details.h"
-#include "model/open/Received.h"
+#include "model/open/Shop.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"

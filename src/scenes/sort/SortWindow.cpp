@@ -1,4 +1,4 @@
-#include "model/open/SortWindow.h"
+#include "model/open/Sort.h"
 
 #include "shell/scene/Screen.h"
 #include "widgets/sort/FilterView.h"
@@ -29,7 +29,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->Show(*mBuilder, mBuilder->mList.kind == SortedList::Friends ? Array{Record()} : Array<Group>());
         mView->mSearchBtn->SetInteractable(false);
-        mView->mInputField->onEndEdit = bind(this, [this](const String& code) { mView->mSearchBtn->SetInteractable(!code.trim().empty()); });
+        mView->mInputField->onEndEdit =
+            bind(this, [this](const String& code) { mView->mSearchBtn->SetInteractable(!code.trim().empty()); });
         mView->mSearchBtn->onClick = mView->mApplyBtn->onClick = bind(this, &Scene::Apply);
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
     }

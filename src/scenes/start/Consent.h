@@ -9,12 +9,20 @@ namespace Palvo::Scenes {
 namespace Agegate {
 struct Builder : Overlay<"Agegate"> {
     String title;
-    Array<String> ages;              // the first one is no choice
+    Array<String> ages;  // the first one is no choice
     Callback<int> chosen;
 };
-}
+}  // namespace Agegate
 
-namespace Legal { struct Builder : Overlay<"Legal"> { Callback<> agreed; }; }
-namespace Optout { struct Builder : Overlay<"Optout"> { Callback<> read; }; }
+namespace Legal {
+struct Builder : Overlay<"Legal"> {
+    Callback<> agreed;
+};
+}  // namespace Legal
+namespace Optout {
+struct Builder : Overlay<"Optout"> {
+    Callback<> read;
+};
+}  // namespace Optout
 
 }  // namespace Palvo::Scenes

@@ -29,7 +29,7 @@ namespace GDPR = Palvo::Base::GDPR;
 constexpr const char *kCountryVersion = "gdprCountryVersion", *kAgreedCountryVersion = "gdprAgreedCountryVer";
 constexpr const char *kLegalVersion = "gdprLegalDataVer", *kAgreedLegalVersion = "gdprAgreedLegalVer";
 constexpr const char *kAge = "gdprUserInputAge", *kAgeDay = "gdprUserInputBirthDay", *kReadOptout = "gdprOptoutUserVersion";
-constexpr int GDPR_DATAVERSION = 1;               // of the opt-out notice
+constexpr int GDPR_DATAVERSION = 1;  // of the opt-out notice
 
 // These go by the language of the device: that of the game isn't chosen yet.
 constexpr struct Words {
@@ -37,16 +37,16 @@ constexpr struct Words {
     const char *query, *folder, *age, *noAge, *fullAge, *restriction;
 } kWords[] = {
     {"fr", "fr", "fr", "VEUILLEZ INDIQUER VOTRE ÂGE", "(Touchez ici pour sélectionner votre âge)", "20 ans ou plus",
-     "Les fonctions suivantes ne sont pas disponibles aux utilisateurs de votre âge :\r\n- Notifications push\r\n"
-     "- Lier à un compte Twitter\r\n- Authentification Facebook\r\n- Succès"},
+        "Les fonctions suivantes ne sont pas disponibles aux utilisateurs de votre âge :\r\n- Notifications push\r\n"
+        "- Lier à un compte Twitter\r\n- Authentification Facebook\r\n- Succès"},
     {"Hant", "tw", "en", "請選擇您的年齡。", "（請點擊這裡）", "20歲或以上",
-     "閣下的年齡不能使用以下的功能\r\n・Push通知\r\n・發佈至Twitter\r\n・Facebook綁定功能\r\n・成就達成功能\r\n・追蹤型廣告及相關功能"},
+        "閣下的年齡不能使用以下的功能\r\n・Push通知\r\n・發佈至Twitter\r\n・Facebook綁定功能\r\n・成就達成功能\r\n・追蹤型廣告及相關功能"},
     {"ja", "us", "en", "PLEASE SELECT YOUR AGE", "(Tap here to select)", "20 or above",
-     "あなたの年齢では\r\n以下の機能が使用できません。\r\n　・プッシュ通知\r\n　・Twitter投稿機能\r\n　・Facebook連携機能\r\n　・アチーブメント機能\r\n"
-     "　・追跡型広告と関連機能"},
+        "あなたの年齢では\r\n以下の機能が使用できません。\r\n　・プッシュ通知\r\n　・Twitter投稿機能\r\n　・Facebook連携機能\r\n　・アチーブメント機能\r\n"
+        "　・追跡型広告と関連機能"},
     {"", "us", "en", "PLEASE SELECT YOUR AGE", "(Tap here to select)", "20 or above",
-     "The following features are not available to users your age.\r\n\r\n・Push Notification\r\n・Twitter Submission\r\n"
-     "・Facebook Authentication\r\n・Achievements"},
+        "The following features are not available to users your age.\r\n\r\n・Push Notification\r\n・Twitter Submission\r\n"
+        "・Facebook Authentication\r\n・Achievements"},
 };
 
 const Words& wordsOfDevice() {
@@ -66,7 +66,8 @@ void setAge(int age) {
 int ageNow() {
     int64_t day = Format::toWhole(Prefs::GetString(kAgeDay)).value_or(0);
     if (day == 0) return Prefs::GetInt(kAge);
-    DateTime then = DateTime::local(((day & ~(3ll << 62)) - kUnixStart) / kTicks), now = DateTime::local(Clock::wallMilliseconds());
+    DateTime then = DateTime::local(((day & ~(3ll << 62)) - kUnixStart) / kTicks),
+             now = DateTime::local(Clock::wallMilliseconds());
     int months = (now.year() - then.year()) * 12 + now.month() - then.month() - (now.day() < then.day());
     return Prefs::GetInt(kAge) + std::max(months / 12, 0);
 }
@@ -157,7 +158,8 @@ class Scene : public Palvo::Scene::Base {
             }
         }
         String kept = GDPR::JsonStore::Load(file);
-        GDPR::Parse(kept ? kept : String(files::read(files::contentFolder() + "/pages/GDPR/" + std::string(file)).value_or("{}")), document);
+        GDPR::Parse(kept ? kept : String(files::read(files::contentFolder() + "/pages/GDPR/" + std::string(file)).value_or("{}")),
+            document);
     }
 
     Routine Request(String action) {
@@ -165,10 +167,11 @@ class Scene : public Palvo::Scene::Base {
         String url = Format::text("{0}?action={1}", Settings::Get("consent.root"), action);
         if (action == "legals") url = url + "&t=" + mWords.query;
         bool isAnswered = false;
-        GDPR::HttpRequest::Execute(url + "&game=" + Settings::Get("consent.game"), bind(this, [&](GDPR::HttpRequest::Result reply) {
-            mReply = reply;
-            isAnswered = true;
-        }));
+        GDPR::HttpRequest::Execute(
+            url + "&game=" + Settings::Get("consent.game"), bind(this, [&](GDPR::HttpRequest::Result reply) {
+                mReply = reply;
+                isAnswered = true;
+            }));
         co_await until([&] { return isAnswered; });
     }
 
@@ -178,7 +181,7 @@ class Scene : public Palvo::Scene::Base {
     GDPR::JsonAgegateData mCountries;
     GDPR::JsonLegalsData mLegals;
     bool mIsOnline = false, mIsNeedAgree = false;
-    int mConsentAge = 0;                           // none: nobody is asked here
+    int mConsentAge = 0;  // none: nobody is asked here
     Shared::NightStadium mGround{*this};
 };
 

@@ -20,7 +20,7 @@ struct LogoItem : CommonFader {
 enum Logo { Maker, AgeWarning, TapPrompt };
 constexpr struct {
     const char* text;
-    float force_time, skipable_time;               // seconds; a tap ends the second
+    float force_time, skipable_time;  // seconds; a tap ends the second
 } kLogos[] = {
     {"gamestart_logo", .3f, .9f},
     {"gamestart_age_warning", 1, 2},

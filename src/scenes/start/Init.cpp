@@ -16,7 +16,10 @@ class Scene : public RORUR::Scene::Base {
     void OnStartControl() override { Boot(); }
 
     Routine Boot() {
-        co_await until([] { return Palvo::Base::AppSettings::Manager::Instance()->isInited() && Palvo::Base::Localize::Manager::Instance()->isInited(); });
+        co_await until([] {
+            return Palvo::Base::AppSettings::Manager::Instance()->isInited() &&
+                   Palvo::Base::Localize::Manager::Instance()->isInited();
+        });
         New<GameStart::Builder>()->ChangeSceneNoReturn();
     }
 };

@@ -19,7 +19,7 @@ using namespace Palvo::Base;
 class Scene : public Palvo::Scene::Base {
     void OnInitScene() override {
         Base::OnInitScene();
-        attr->clearStack = true;              // nothing leads back into a game that restarts
+        attr->clearStack = true;  // nothing leads back into a game that restarts
         if (Context::IsGDPRRestriction()) GetUrl();
         else IDFA::Manager::RequestIDFA(bind(this, &Scene::StartServices));
     }

@@ -42,7 +42,7 @@ using Build = AppSettings::Manager;
 namespace Store = RORUR::InAppPurchase;
 
 constexpr const char *kAgreedVersion = "agreed_agreement_version", *kStartInfo = "gamestartinfo.txt";
-constexpr float kPromptAt = .85f, kHurryBefore = .5f;         // shares of the logo's arrival
+constexpr float kPromptAt = .85f, kHurryBefore = .5f;  // shares of the logo's arrival
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, btnGameStart, behind);
@@ -69,10 +69,10 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    STATES(State, None, InitAssetBundleList, GPGS, Title, AccountVerification, AgreementChangementCheck, Agreement, Login, NewUser,
-           BaseData, PellaPassInit, IapInit, AppInit, ChangeNextScene)
+    STATES(State, None, InitAssetBundleList, GPGS, Title, AccountVerification, AgreementChangementCheck, Agreement, Login,
+        NewUser, BaseData, PellaPassInit, IapInit, AppInit, ChangeNextScene)
 
-    void Load() override { attr->clearStack = true; }      // nothing leads back behind the title
+    void Load() override { attr->clearStack = true; }  // nothing leads back behind the title
 
     void Show() override {
         EventTrack::Manager::TrackEvent("af_access");
@@ -90,7 +90,8 @@ class Scene : public Screen<Builder, View> {
     // Purchases that were left open end on the way.
     void ListenToStore() {
         auto& store = *Store::Manager::Instance();
-        store.PurchaseSuccessDelegate += bind(this, [](Ref<Store::TransactionInfo>, int cp) { QuickDialog(T("iap_success_transaction", cp)); });
+        store.PurchaseSuccessDelegate +=
+            bind(this, [](Ref<Store::TransactionInfo>, int cp) { QuickDialog(T("iap_success_transaction", cp)); });
         store.PurchaseErrorDelegate += bind(this, [] { QuickDialog(T("iap_error_failedmessage")); });
     }
 
@@ -99,7 +100,9 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Up to the tap
 
-    void InitAssetBundleList_Init() { LoadAssetList(bind(this, [this] { mMode.set(GPGS); })); }
+    void InitAssetBundleList_Init() {
+        LoadAssetList(bind(this, [this] { mMode.set(GPGS); }));
+    }
 
     void LoadAssetList(const Callback<>& done) {
         Bundles::UnloadAll();
@@ -132,7 +135,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnClickCacheClear() {
         QuickDialog2Btn(T("gamestart_title_cache_clear_confirm_info"), T("gamestart_title_cache_clear_confirm_btn_ok"),
-                        T("gamestart_title_cache_clear_confirm_btn_cancel"), bind(this, &Scene::ClearCache));
+            T("gamestart_title_cache_clear_confirm_btn_cancel"), bind(this, &Scene::ClearCache));
     }
 
     void ClearCache() {
@@ -140,7 +143,7 @@ class Scene : public Screen<Builder, View> {
         Bundles::RemoveCaches();
         Account::RemoveBaseDataCaches();
         QuickDialog(T("gamestart_title_cache_clear_finish_info"), T("gamestart_title_cache_clear_finish_btn_ok"),
-                    bind(this, [this] { mMode.set(InitAssetBundleList); }));
+            bind(this, [this] { mMode.set(InitAssetBundleList); }));
     }
 
     // ---- Who plays, and whether he may
@@ -154,8 +157,9 @@ class Scene : public Screen<Builder, View> {
         enum { Waiting = 1, Deleted };
         if (code != 0) return mMode.set(Title);
         if (reply->del_status == Waiting) {
-            QuickDialog2Btn(reply->dialog_msg, T("title_account_delete_waiting_dialog_btn_login"), T("title_account_delete_waiting_dialog_btn_close"),
-                            bind(this, &Scene::ContinueLoginFlow), bind(this, [this] { mMode.set(Title); }));
+            QuickDialog2Btn(reply->dialog_msg, T("title_account_delete_waiting_dialog_btn_login"),
+                T("title_account_delete_waiting_dialog_btn_close"), bind(this, &Scene::ContinueLoginFlow),
+                bind(this, [this] { mMode.set(Title); }));
         } else if (reply->del_status == Deleted) {
             ExecRomAccountDelete();
             QuickDialog(reply->dialog_msg, T("common_close"), [] { New<GameStart::Builder>()->ChangeSceneNoReturn(); });
@@ -193,8 +197,9 @@ class Scene : public Screen<Builder, View> {
         String agreed = Prefs::GetString(kAgreedVersion);
         if (agreed.empty()) mMode.set(Agreement);
         else if (mTermsVersion.empty() || mTermsVersion == agreed) mMode.set(Login);
-        else QuickDialog(T("gamestart_title_agreement_changed_window_info"), T("gamestart_title_agreement_changed_window_btn"),
-                         bind(this, [this] { mMode.set(Agreement); }));
+        else
+            QuickDialog(T("gamestart_title_agreement_changed_window_info"), T("gamestart_title_agreement_changed_window_btn"),
+                bind(this, [this] { mMode.set(Agreement); }));
     }
 
     void Agreement_Init() {
@@ -237,15 +242,19 @@ class Scene : public Screen<Builder, View> {
     }
 
     // The game can be played without a store.
-    void IapInit_Init() { Store::Manager::Instance()->StartInitialize(bind(this, [this] { mMode.set(AppInit); })); }
+    void IapInit_Init() {
+        Store::Manager::Instance()->StartInitialize(bind(this, [this] { mMode.set(AppInit); }));
+    }
 
     void AppInit_Init() {
         Option::Manager& options = *Option::Manager::Instance();
-        auto request = HttpRequest::Common::LoginAppRequest::Create(
-            RORUR::Common::NativePlugin::DeviceInfo::GetDeviceCountryCode(), EventTrack::Manager::getAttributionId(), options.NotificationMain(),
-            options.NotificationAction(), options.NotificationRorizirodi(), options.NotificationBuild(), options.NotificationTransfers(),
-            options.NotificationMonthlyPass(), options.NotificationBreakthroughItem());
-        Connection::Http::Request(request, Callback<const Connection::Reply&, int, const String&>(bind(this, &Scene::OnAppLogin)), true);
+        auto request =
+            HttpRequest::Common::LoginAppRequest::Create(RORUR::Common::NativePlugin::DeviceInfo::GetDeviceCountryCode(),
+                EventTrack::Manager::getAttributionId(), options.NotificationMain(), options.NotificationAction(),
+                options.NotificationRorizirodi(), options.NotificationBuild(), options.NotificationTransfers(),
+                options.NotificationMonthlyPass(), options.NotificationBreakthroughItem());
+        Connection::Http::Request(
+            request, Callback<const Connection::Reply&, int, const String&>(bind(this, &Scene::OnAppLogin)), true);
     }
 
     void OnAppLogin(const Connection::Reply& any, int code) {
@@ -265,7 +274,8 @@ class Scene : public Screen<Builder, View> {
         mMode.set(None);
         Context2::ChangeRandomTownWeather();
         if (!Tutorial::Manager::IsTutorial()) return New<HomeTop::Builder>()->ChangeSceneNoReturn();
-        if (Tutorial::Manager::CurrentChapter() <= Tutorial::Manager::Drama_Before_Match) FirstDownloadController::StartFirstDownload();
+        if (Tutorial::Manager::CurrentChapter() <= Tutorial::Manager::Drama_Before_Match)
+            FirstDownloadController::StartFirstDownload();
         Tutorial::Manager::LoginDone();
     }
 
@@ -273,7 +283,7 @@ class Scene : public Screen<Builder, View> {
     bool mIsListMissing = false;
     String mTermsVersion;
     enum { Coming, Good, Bad } mBaseData = Coming;
-    bool mIsIn = false;                            // what the login of the game itself said
+    bool mIsIn = false;  // what the login of the game itself said
     Shared::NightStadium mGround{*this};
 };
 

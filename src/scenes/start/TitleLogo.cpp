@@ -49,7 +49,8 @@ void TitleLogo::Draw(engine::DrawList& list) const {
     Vec2 crest = middle + Vec2{0, 95};
     auto around = [&](float size) -> Rect { return {crest.x - size / 2, crest.y - size / 2, size, size}; };
     list.shadow(around(240), {0, 0, 0, .6f}, 120, 50);
-    for (auto [size, color] : {std::pair{250.f, kInk}, {236.f, kGold}, {222.f, kBright}, {210.f, kInk}}) list.fill(around(size), color, size / 2);
+    for (auto [size, color] : {std::pair{250.f, kInk}, {236.f, kGold}, {222.f, kBright}, {210.f, kInk}})
+        list.fill(around(size), color, size / 2);
     list.icon("futbol-o", around(196), kSnow);
 
     Vec2 corner = middle - kNameBox * .5f - Vec2{0, 50};
@@ -64,7 +65,8 @@ void TitleLogo::Draw(engine::DrawList& list) const {
     }
 
     Vec2 left = middle - Vec2{kRibbon.x / 2, 190};
-    list.quad(nullptr, {left, left + Vec2{18, kRibbon.y}, left + Vec2{kRibbon.x + 18, kRibbon.y}, left + Vec2{kRibbon.x, 0}}, {}, {kGold, kBright, kBright, kGold});
+    list.quad(nullptr, {left, left + Vec2{18, kRibbon.y}, left + Vec2{kRibbon.x + 18, kRibbon.y}, left + Vec2{kRibbon.x, 0}}, {},
+        {kGold, kBright, kBright, kGold});
     list.text(mSubtitle, left + Vec2{9, 0}, kInk);
 }
 

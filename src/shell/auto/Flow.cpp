@@ -36,7 +36,9 @@ constexpr uint32_t kTrialEnds = all({TRIAL_TOWER_PROGRESS_MATCH_LOSE, TRIAL_TOWE
 constexpr uint32_t kLeagueEnds = all({STAMINA, CUP_SELECT, LEAGUE_END, SCOUT_RARITY_MAX, WCC, INTLC, LACK_TP, INTLC_FINAL});
 
 // By run: the reasons that are no surprise vibrate once, these not at all, all others twice.
-constexpr struct { uint32_t once, never; } kVibrations[] = {
+constexpr struct {
+    uint32_t once, never;
+} kVibrations[] = {
     {kLeagueEnds, 0},
     {kLeagueEnds, 0},
     {all({STAMINA}), 0},
@@ -105,7 +107,8 @@ Routine TapWindow() {
 void OnTerminateRequest(REASON reason, int resCode) {
     AutoStatus run = GetAutoStatus();
     if (run == AutoStatus::DISABLE) return;
-    for (auto& [code, cause] : kCauses) if (reason == RES_ERROR && code == resCode) reason = cause;
+    for (auto& [code, cause] : kCauses)
+        if (reason == RES_ERROR && code == resCode) reason = cause;
     DisableAutoScheduling(KindOf(run), reason);
     ExecVibration(reason, run);
 }

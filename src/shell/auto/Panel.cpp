@@ -5,7 +5,7 @@
 #include "framework/scene/Manager.h"
 #include "framework/ui/Manager.h"
 #include "model/open/Dialog.h"
-#include "model/open/Received.h"
+#include "model/open/Shop.h"
 #include "shell/auto/Flow.h"
 #include "shell/auto/Rewards.h"
 
@@ -63,7 +63,8 @@ constexpr std::pair<REASON, const char*> kReasons[] = {
 
 template <class Key, size_t N>
 const char* textOf(const std::pair<Key, const char*> (&table)[N], Key key, const char* usual) {
-    for (auto& row : table) if (row.first == key) return row.second;
+    for (auto& row : table)
+        if (row.first == key) return row.second;
     return usual;
 }
 
@@ -88,13 +89,16 @@ void showRewards(const Callback<>& then) {
 
 // The arena's day has changed: its screen must be read anew.
 void afterwards(AutoStatus run, REASON reason) {
-    if (reason == DAY_CROSSING && run == AutoStatus::EVENT_ARENA) RORUR::Scene::Manager::ChangeSceneNoReturn("MatchPvP.Arena.Top");
+    if (reason == DAY_CROSSING && run == AutoStatus::EVENT_ARENA)
+        RORUR::Scene::Manager::ChangeSceneNoReturn("MatchPvP.Arena.Top");
 }
 
 }  // namespace
 
 void Show(int feverCount) {
-    if (!gPanel) gPanel = RORUR::Ui::Manager::Create<AutoSchedulingPanel>("Prefabs/Home/autoplay", {.group = "AutoScheduling", .layer = RORUR::Ui::Layer::Overlay, .look = Look::Panel});
+    if (!gPanel)
+        gPanel = RORUR::Ui::Manager::Create<AutoSchedulingPanel>(
+            "Prefabs/Home/autoplay", {.group = "AutoScheduling", .layer = RORUR::Ui::Layer::Overlay, .look = Look::Panel});
     gPanel->mStopBtn->onClick = [] { OnTerminateRequest(CANCEL_CLICK); };
     UpdateFeverMode(feverCount);
 }
@@ -111,9 +115,8 @@ void Hide(REASON reason) {
     AutoStatus run = GetAutoStatus();
     String name = T(textOf(kNames, run, "auto_common_kld_league"));
     String cause = T(textOf(kReasons, reason, "auto_common_stop_cause_unknown"), name);
-    auto dialog = Scenes::Dialog::ArgumentType19(T("auto_common_stop_dialog_title", name), cause, unbound([run, reason](Scenes::Dialog::Index) {
-        showRewards(unbound([run, reason] { afterwards(run, reason); }));
-    }));
+    auto dialog = Scenes::Dialog::ArgumentType19(T("auto_common_stop_dialog_title", name), cause,
+        unbound([run, reason](Scenes::Dialog::Index) { showRewards(unbound([run, reason] { afterwards(run, reason); })); }));
     dialog->buttons = {{T("common_confirm")}};
     dialog->AddScene();
 }

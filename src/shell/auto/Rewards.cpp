@@ -24,22 +24,36 @@ struct Entry {
 std::vector<Entry> gEntries;
 
 constexpr std::pair<int, Priority> kTypes[] = {
-    {GameDef::PRIZE_TYPE_CP, Gold}, {GameDef::PRIZE_TYPE_COIN, Gold}, {GameDef::PRIZE_TYPE_ZIZAV_COIN, Gold},
-    {GameDef::PRIZE_TYPE_TENANT, Equipment}, {GameDef::PRIZE_TYPE_EQUIPMENT, Equipment}, {GameDef::PRIZE_TYPE_WEAR, Wear},
+    {GameDef::PRIZE_TYPE_CP, Gold},
+    {GameDef::PRIZE_TYPE_COIN, Gold},
+    {GameDef::PRIZE_TYPE_ZIZAV_COIN, Gold},
+    {GameDef::PRIZE_TYPE_TENANT, Equipment},
+    {GameDef::PRIZE_TYPE_EQUIPMENT, Equipment},
+    {GameDef::PRIZE_TYPE_WEAR, Wear},
     {GameDef::PRIZE_TYPE_ITEM, Item},
 };
 constexpr int kOthers[] = {
-    GameDef::ITEM_CATEGORY_SCHEDULE_EN, GameDef::ITEM_CATEGORY_TOWNTILE, GameDef::ITEM_CATEGORY_COIN_SP, GameDef::ITEM_CATEGORY_PVP_RING,
-    GameDef::ITEM_CATEGORY_HEADCOACH_OFFER, GameDef::ITEM_CATEGORY_LOANDEAL_TM_SHORT, GameDef::ITEM_CATEGORY_EVENT_CCT_EN,
-    GameDef::ITEM_CATEGORY_GACHA, GameDef::ITEM_CATEGORY_GACHA_PIECE, GameDef::ITEM_CATEGORY_GACHA_EXCHANGE_TICKET,
-    GameDef::ITEM_CATEGORY_VOTE_TICKET, GameDef::ITEM_CATEGORY_RORIZIRODI, GameDef::ITEM_CATEGORY_LOANDEAL_TICKET,
+    GameDef::ITEM_CATEGORY_SCHEDULE_EN,
+    GameDef::ITEM_CATEGORY_TOWNTILE,
+    GameDef::ITEM_CATEGORY_COIN_SP,
+    GameDef::ITEM_CATEGORY_PVP_RING,
+    GameDef::ITEM_CATEGORY_HEADCOACH_OFFER,
+    GameDef::ITEM_CATEGORY_LOANDEAL_TM_SHORT,
+    GameDef::ITEM_CATEGORY_EVENT_CCT_EN,
+    GameDef::ITEM_CATEGORY_GACHA,
+    GameDef::ITEM_CATEGORY_GACHA_PIECE,
+    GameDef::ITEM_CATEGORY_GACHA_EXCHANGE_TICKET,
+    GameDef::ITEM_CATEGORY_VOTE_TICKET,
+    GameDef::ITEM_CATEGORY_RORIZIRODI,
+    GameDef::ITEM_CATEGORY_LOANDEAL_TICKET,
 };
 
 Priority priorityOf(const SSvPrize& prize) {
     auto item = prize.type == GameDef::PRIZE_TYPE_ITEM ? HttpRequest::GetItem(prize.id) : nullptr;
     if (item && item->category == GameDef::ITEM_CATEGORY_PVP_TROPHY) return Trophy;
     if (item && std::find(std::begin(kOthers), std::end(kOthers), item->category) != std::end(kOthers)) return Other;
-    for (auto& [type, priority] : kTypes) if (type == prize.type) return priority;
+    for (auto& [type, priority] : kTypes)
+        if (type == prize.type) return priority;
     return Other;
 }
 
@@ -68,7 +82,8 @@ void AddRewardAudiencePrice(int gold, DisplaySceneType sceneType) {
 }
 
 void EnableDisplayPrizes(DisplaySceneType sceneType) {
-    for (auto& entry : gEntries) if (sceneType == None || entry.scene & sceneType) entry.isDisplay = true;
+    for (auto& entry : gEntries)
+        if (sceneType == None || entry.scene & sceneType) entry.isDisplay = true;
 }
 
 Rewards TakeRewards() {

@@ -11,19 +11,18 @@ int gHolders = 0;
 
 struct BusySign : Component {
     ELEMENT(Image, mSpinImg);
-    void OnFrame() override {
-        mSpinImg->node().SetLocalEulerAngles({0, 0, -360 * float(Clock::unscaledTime())});
-    }
+    void OnFrame() override { mSpinImg->node().SetLocalEulerAngles({0, 0, -360 * float(Clock::unscaledTime())}); }
 };
 
-Handle<BusySign>& gSign = *new Handle<BusySign>;      // for requests that the end of the program finds under way
+Handle<BusySign>& gSign = *new Handle<BusySign>;  // for requests that the end of the program finds under way
 
 }  // namespace
 
 Busy::Busy() {
     Scene::Base::DisableBackKey();
     if (gHolders++ == 0)
-        gSign = RORUR::Ui::Manager::Create<BusySign>("Prefabs/Loading/loading", {.layer = RORUR::Ui::Layer::System, .look = Look::Panel});
+        gSign = RORUR::Ui::Manager::Create<BusySign>(
+            "Prefabs/Loading/loading", {.layer = RORUR::Ui::Layer::System, .look = Look::Panel});
 }
 
 Busy::~Busy() {

@@ -18,12 +18,12 @@ public:
     bool retry = false;
 
 protected:
-    virtual void refused(const Sent& request, int code, const String& msg) = 0;   // it has ended
-    virtual void failed(const Sent& request, const String& text) = 0;             // it pauses
+    virtual void refused(const Sent& request, int code, const String& msg) = 0;  // it has ended
+    virtual void failed(const Sent& request, const String& text) = 0;            // it pauses
 
     static void warn(const Scenes::Dialog::ArgumentRef& dialog);
     void retryNow(const Sent& request);
-    Scenes::Dialog::Closed onRead(const Sent& request, int code, const String& msg);   // what follows a refusal's message
+    Scenes::Dialog::Closed onRead(const Sent& request, int code, const String& msg);  // what follows a refusal's message
 
 private:
     void sendAgain(const Sent& request);

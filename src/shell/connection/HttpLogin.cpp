@@ -1,8 +1,8 @@
 #include "shell/connection/HttpLogin.h"
 
 #include "api/ResCode.h"
-#include "engine/device/Device.h"
 #include "engine/T.h"
+#include "engine/device/Device.h"
 #include "framework/ConstUrl.h"
 #include "model/open/Start.h"
 #include "shell/Header.h"

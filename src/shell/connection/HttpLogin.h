@@ -8,7 +8,7 @@
 namespace Palvo::Connection::HttpLogin {
 
 void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retry = false);
-void OnResClientUpdateExec();      // a message that comes back each time, and the store behind it
+void OnResClientUpdateExec();  // a message that comes back each time, and the store behind it
 void OnResMaintainanceExec();
 
 }  // namespace Palvo::Connection::HttpLogin

@@ -13,7 +13,10 @@ using Builder = Argument;
 
 // Types without a row are plain ones.
 constexpr const char* kPlain = "Prefabs/DialogWin/dialog_win_normal";
-constexpr struct { int type; const char* path; } kTemplates[] = {
+constexpr struct {
+    int type;
+    const char* path;
+} kTemplates[] = {
     {3, "Prefabs/DialogWin/dialog_win_notnormal"},
     {4, "Prefabs/DialogWin/dialog_win_centerbtn"},
     {7, "Prefabs/DialogWin/dialog_win_item_purchase"},
@@ -63,7 +66,8 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        for (auto& row : kTemplates) if (row.type == mBuilder->type) settings.path = row.path;
+        for (auto& row : kTemplates)
+            if (row.type == mBuilder->type) settings.path = row.path;
     }
 
     void Show() override {
@@ -101,7 +105,9 @@ class Scene : public Screen<Builder, View> {
         if (what.isClose) button.onClick = bind(this, [this, i] { Answer(Index(i)); });
     }
 
-    void Answer(Index index) { CloseWith(index, unbound([closed = mBuilder->closed, index] { closed(index); })); }
+    void Answer(Index index) {
+        CloseWith(index, unbound([closed = mBuilder->closed, index] { closed(index); }));
+    }
 
     bool AutoTapSet() override {
         Sound::PalvoSound::PlaySe(kOkCue);

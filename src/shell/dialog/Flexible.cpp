@@ -30,7 +30,9 @@ class Scene : public Screen<Builder, View> {
         if (what.isClose) button.onClick = bind(this, [this, index] { Answer(index); });
     }
 
-    void Answer(int index) { CloseWith(index, unbound([closed = mBuilder->closed, index] { closed(index); })); }
+    void Answer(int index) {
+        CloseWith(index, unbound([closed = mBuilder->closed, index] { closed(index); }));
+    }
     void OnBack2PreviousScene() override { Answer(-1); }
 };
 

@@ -5,7 +5,6 @@
 #include "engine/Files.h"
 #include "engine/device/Device.h"
 #include "framework/ConstUrl.h"
-#include "framework/ConstUrl.h"
 #include "model/BaseData.h"
 #include "model/open/Page.h"
 #include "shell/Toast.h"

@@ -40,7 +40,7 @@ void BtmTab::OnSelect(bool isSelected) {
 }
 
 void BtmTab::SetBadge(int badgeKey) {
-    if (mBadge) mBadge->SetKey(badgeKey);      // not before it has been seen
+    if (mBadge) mBadge->SetKey(badgeKey);  // not before it has been seen
 }
 
 void BtmTab::SetNote(int64_t until, const String& words) {

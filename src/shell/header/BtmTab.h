@@ -9,7 +9,7 @@ class Postit;
 class BtmTab : public LockableButton {
 public:
     void OnSelect(bool isSelected);
-    void SetBadge(int badgeKey);                            // as the server's last reply has it
+    void SetBadge(int badgeKey);  // as the server's last reply has it
     // A few words over it until then, in seconds of the server; without words, how long it is.
     void SetNote(int64_t until, const String& words = {});
 

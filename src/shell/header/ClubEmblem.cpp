@@ -20,6 +20,7 @@ void ClubEmblem::Set(int emblemId, int teamColor1Id, int teamColor2Id, int teamG
 
 void ClubEmblem::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
-    for (int i = 0; i < 2; ++i) list.fill({area.x + area.width / 2 * float(i), area.y - kStripe - 2, area.width / 2, kStripe}, mColors[i]);
+    for (int i = 0; i < 2; ++i)
+        list.fill({area.x + area.width / 2 * float(i), area.y - kStripe - 2, area.width / 2, kStripe}, mColors[i]);
     Icon::Draw(list);
 }

@@ -7,7 +7,7 @@
 namespace RORUR::Http {
 class Request;
 struct Response;
-}
+}  // namespace RORUR::Http
 namespace RORUR::HttpRequest::InAppPurchase {
 struct IapProductData;
 }
@@ -22,16 +22,16 @@ enum class PURCHASE_START_RESULT { FAILURE, REJECTED, ABORTED, DEFERRED, BLOCKED
 
 struct InAppPurchaseException {
     enum : int {
-        ERRCODE_IAP_SELECTPRODUCT = 1,        // the store did not begin
-        ERRCODE_IAP_STARTPURCHASE,            // the server did not allow it
-        ERRCODE_IAP_FAILEDMESSAGE,            // paid, but not credited
+        ERRCODE_IAP_SELECTPRODUCT = 1,  // the store did not begin
+        ERRCODE_IAP_STARTPURCHASE,      // the server did not allow it
+        ERRCODE_IAP_FAILEDMESSAGE,      // paid, but not credited
         ERRCODE_IAP_DEFERREDMESSAGE,
-        ERRCODE_IAP_SETUPFAILED,              // nothing can be bought here
+        ERRCODE_IAP_SETUPFAILED,  // nothing can be bought here
         ERRCODE_IAP_NEEDCHECKAGE,
         ERRCODE_IAP_LIMITEDPURCHASE,
     };
     int ErrorCode = 0;
-    String Message;                           // the server's
+    String Message;  // the server's
 };
 
 // What every call says of this client.
@@ -54,7 +54,7 @@ class Manager : public Common::Singleton<Manager> {
 public:
     // Finds out what is for sale, and has credited what was paid for before. Answers once, whatever happens: can one buy?
     void StartInitialize(const Callback<bool>& finished);
-    void Restart();                           // goes on after a failure
+    void Restart();  // goes on after a failure
 
     static PurchaseConfig PurchaseConfigInfo();
     Array<ProductInfo> GetProductInfo() const;
@@ -62,19 +62,19 @@ public:
     bool IsWaitingForPurchase() const;
 
     // What the server says of a purchase by this player: 0 is allowed, 1 refused, 2 asks for the birth date.
-    void CheckAgeRestriction(const String& productId, const Callback<bool, int, String>& finished);       // done, status, message
-    void SetAgeRestriction(int year, int month, int day, const Callback<bool, int, int>& finished);       // done, code, limit
+    void CheckAgeRestriction(const String& productId, const Callback<bool, int, String>& finished);  // done, status, message
+    void SetAgeRestriction(int year, int month, int day, const Callback<bool, int, int>& finished);  // done, code, limit
 
     // False while another purchase goes on; otherwise one of the callbacks below tells how it ended. They also tell of
     // purchases that are taken up again.
     bool SelectProduct(const String& product_id);
-    Callback<Ref<TransactionInfo>, int, int> PurchaseSuccessDelegate;                                     // currency, where it went
-    Callback<Ref<TransactionInfo>, int, InAppPurchaseException> PurchaseErrorDelegate;                    // result code
+    Callback<Ref<TransactionInfo>, int, int> PurchaseSuccessDelegate;                   // currency, where it went
+    Callback<Ref<TransactionInfo>, int, InAppPurchaseException> PurchaseErrorDelegate;  // result code
     Callback<Ref<TransactionInfo>, PURCHASE_START_RESULT> PurchaseAbortedCallback;
     // Asks for minors; call the first with the text to go on, or the second.
     Callback<Ref<NativePlugin::ProductInfo>, String, Callback<String>, Callback<String>> PurchaseConfirmDelegate;
 
-    void SetBlockReceipt(bool block);         // what is paid meanwhile is credited later
+    void SetBlockReceipt(bool block);  // what is paid meanwhile is credited later
 
     bool OnMessage(const String& method, const String& argument) override;
 
@@ -111,14 +111,14 @@ private:
     void OnCompleted(const Reply& reply, int code, const String& msg);
 
     Callback<bool> mFinished;
-    Array<Ref<HttpRequest::InAppPurchase::IapProductData>> mProductBaseList;      // as the server has them
-    Array<Ref<NativePlugin::ProductInfo>> mProductInfo;                           // as the store has them
-    Array<String> mPurchasedQueue, mLeftTransactionList;                          // the second: paid for before this run
-    Ref<TransactionInfo> mTransactionInfo;                                        // being credited
+    Array<Ref<HttpRequest::InAppPurchase::IapProductData>> mProductBaseList;  // as the server has them
+    Array<Ref<NativePlugin::ProductInfo>> mProductInfo;                       // as the store has them
+    Array<String> mPurchasedQueue, mLeftTransactionList;                      // the second: paid for before this run
+    Ref<TransactionInfo> mTransactionInfo;                                    // being credited
     bool mIsPrepared = false, mIsSettingUp = false;
-    bool mIsBuying = false;                                                       // until the store has answered
-    bool mIsStopped = false;                                                      // by a failure, until Restart
-    bool mIsPresentBoxSequence = true;                                            // not what the player has just begun
+    bool mIsBuying = false;             // until the store has answered
+    bool mIsStopped = false;            // by a failure, until Restart
+    bool mIsPresentBoxSequence = true;  // not what the player has just begun
     bool mBlockReceipt = false;
 };
 

@@ -17,7 +17,9 @@ using Error = InAppPurchaseException;
 
 static engine::Store& store() { return *engine::Device::get().store(); }
 
-bool Manager::IsWaitingForPurchase() const { return mIsBuying || mTransactionInfo || (!mPurchasedQueue.empty() && !mBlockReceipt); }
+bool Manager::IsWaitingForPurchase() const {
+    return mIsBuying || mTransactionInfo || (!mPurchasedQueue.empty() && !mBlockReceipt);
+}
 
 // ---- The server allows it, the store takes the payment
 
@@ -32,7 +34,8 @@ bool Manager::SelectProduct(const String& product_id) {
 
 void Manager::AskServer(const String& productId) {
     PurchaseConfig c = PurchaseConfigInfo();
-    Send(StartIapPurchaseGoogleRequest::Create(c.language, c.platform_id, c.store_id, c.bundle_id, productId), &Manager::OnStarted);
+    Send(StartIapPurchaseGoogleRequest::Create(c.language, c.platform_id, c.store_id, c.bundle_id, productId),
+        &Manager::OnStarted);
 }
 
 void Manager::OnStarted(const Reply& any, int code, const String& msg) {
@@ -42,7 +45,9 @@ void Manager::OnStarted(const Reply& any, int code, const String& msg) {
     else if (!reply) Fail(code, Error::ERRCODE_IAP_STARTPURCHASE, msg);
     else if (!reply->need_parental_confirm) Buy(reply->item_id);
     else if (!PurchaseConfirmDelegate) Reject();
-    else PurchaseConfirmDelegate(StoreProduct(reply->item_id), reply->uniq_id, bind(this, &Manager::Confirm), bind(this, &Manager::Reject));
+    else
+        PurchaseConfirmDelegate(
+            StoreProduct(reply->item_id), reply->uniq_id, bind(this, &Manager::Confirm), bind(this, &Manager::Reject));
 }
 
 void Manager::Confirm(const String& uniqId) { Send(ConfirmIapUnderAgeRequest::Create(uniqId), &Manager::OnConfirmed, true); }
@@ -86,7 +91,8 @@ bool Manager::OnMessage(const String& method, const String& argument) {
         {"FailedMessage", &Manager::FailedMessage},
         {"DeferredMessage", &Manager::DeferredMessage},
     };
-    for (auto& row : kMessages) if (method == row.method) return (this->*row.take)(argument), true;
+    for (auto& row : kMessages)
+        if (method == row.method) return (this->*row.take)(argument), true;
     return false;
 }
 
@@ -138,7 +144,8 @@ void Manager::SetBlockReceipt(bool block) {
 }
 
 void Manager::Queue(const String& transactionId) {
-    bool isKnown = mPurchasedQueue.contains(transactionId) || (mTransactionInfo && mTransactionInfo->transaction_id == transactionId);
+    bool isKnown =
+        mPurchasedQueue.contains(transactionId) || (mTransactionInfo && mTransactionInfo->transaction_id == transactionId);
     if (!isKnown) mPurchasedQueue.add(transactionId);
 }
 
@@ -151,7 +158,8 @@ void Manager::Next() {
         mPurchasedQueue.removeAt(0);
     }
     if (mTransactionInfo) return Complete();
-    if (wasWaiting) PurchaseAbortedCallback(nullptr, mBlockReceipt ? PURCHASE_START_RESULT::BLOCKED : PURCHASE_START_RESULT::DEFERRED);
+    if (wasWaiting)
+        PurchaseAbortedCallback(nullptr, mBlockReceipt ? PURCHASE_START_RESULT::BLOCKED : PURCHASE_START_RESULT::DEFERRED);
     Finish(true);
 }
 
@@ -176,7 +184,8 @@ void Manager::Complete() {
     bool isPromo = mProductBaseList.find([&](auto& p) { return p->product_id == info.product_id && p->google_promo_flg == 1; });
     String id = hasPayload ? info.developerPayload : info.transaction_id;
     bool isLeft = mIsPresentBoxSequence || mLeftTransactionList.contains(info.transaction_id);
-    CompleteIapPurchaseGoogleRequest fields(c.language, c.platform_id, c.store_id, c.bundle_id, id, digest::toBase64(info.receipt), isLeft);
+    CompleteIapPurchaseGoogleRequest fields(
+        c.language, c.platform_id, c.store_id, c.bundle_id, id, digest::toBase64(info.receipt), isLeft);
     Send(kCompletions[hasPayload][isPromo](fields), &Manager::OnCompleted);
 }
 

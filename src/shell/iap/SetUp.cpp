@@ -92,7 +92,7 @@ Array<ProductInfo> Manager::GetProductInfo() const {
         auto store = StoreProduct(base->product_id);
         if (!store) continue;
         all.add({base->product_type_id, base->product_id, base->item_name, store->price, base->add_cp_buy, base->add_cp_free,
-                 store->amount, store->currency_code, base->google_promo_flg});
+            store->amount, store->currency_code, base->google_promo_flg});
     }
     return all;
 }
@@ -100,10 +100,13 @@ Array<ProductInfo> Manager::GetProductInfo() const {
 void Manager::CheckAgeRestriction(const String& productId, const Callback<bool, int, String>& finished) {
     PurchaseConfig c = PurchaseConfigInfo();
     auto request = CpBuyCheckRequest::Create(c.platform_id, c.store_id, productId);
-    Palvo::Connection::Http::Request(request, [finished](auto& any, int, const String&) {
-        auto reply = any.template as<CpBuyCheckResponse>();
-        reply ? finished(true, reply->is_cpbuy_error, reply->message) : finished(false, 0, "");
-    }, true);
+    Palvo::Connection::Http::Request(
+        request,
+        [finished](auto& any, int, const String&) {
+            auto reply = any.template as<CpBuyCheckResponse>();
+            reply ? finished(true, reply->is_cpbuy_error, reply->message) : finished(false, 0, "");
+        },
+        true);
 }
 
 void Manager::SetAgeRestriction(int year, int month, int day, const Callback<bool, int, int>& finished) {

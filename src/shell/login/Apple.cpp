@@ -24,7 +24,8 @@ void SignInWithAppleControl::Login(const Callback<OutsideUser>& answered) {
         if (!isWhole && user.error.empty()) user.error = "error";
         if (!user.error.empty()) logInfo("[SignInWithAppleControl] : Login Error -> ", user.error);
         answered(user.error.empty() ? user : OutsideUser{.error = user.error});
-    }), {});
+    }),
+        {});
 }
 
 void SignInWithAppleRevokeExtension::CheckSIWARegistration(const Callback<int>& answered) {

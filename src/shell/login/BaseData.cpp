@@ -1,4 +1,5 @@
 // Master data: five documents, kept as the server sent them. The version of one is the digest of its file.
+#include "model/BaseData.h"
 #include "api/FwLogin.h"
 #include "api/http/Connection.h"
 #include "common/Digest.h"
@@ -6,7 +7,6 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Prefs.h"
-#include "model/BaseData.h"
 #include "shell/connection/Http.h"
 #include "shell/login/Manager.h"
 
@@ -60,7 +60,10 @@ Routine work(Ref<Document> document, std::function<std::string()> make) {
 }
 
 Routine download(Ref<Document> document) {
-    struct Answer : Object { Ref<GetBaseDataResponse> reply; bool isThere = false; };
+    struct Answer : Object {
+        Ref<GetBaseDataResponse> reply;
+        bool isThere = false;
+    };
     auto answer = New<Answer>();
     auto answered = [document, answer](const Reply& reply, int code, const String& msg) {
         document->code = code;
@@ -85,7 +88,8 @@ const Array<Ref<BaseDataVersion>>& Manager::BaseDataVersionList() { return gVers
 void Manager::TakeBaseDataVersions(const Array<Ref<BaseDataVersion>>& versions) {
     gVersions = versions.where([](auto& version) { return isType(version->type); });
     Array<String> types = knownTypes();
-    for (auto& version : gVersions) if (!types.contains(version->type)) types.add(version->type);
+    for (auto& version : gVersions)
+        if (!types.contains(version->type)) types.add(version->type);
     Prefs::SetString(kTypes, String::join(",", types));
 }
 

@@ -33,7 +33,7 @@ void Manager::SaveAccountData(const String& account, const String& uuid, const S
     Prefs::SetString("rorur_login_account_" + gServerId, account);
     Prefs::SetString("rorur_login_uuid_" + gServerId, uuid);
     Prefs::SetString("rorur_login_transfer_id_" + gServerId, transferId);
-    Prefs::Save();     // nothing else leads back to the account
+    Prefs::Save();  // nothing else leads back to the account
 }
 
 void Manager::DeleteAccount() {
@@ -44,16 +44,19 @@ void Manager::DeleteAccount() {
 void Manager::GetUrl(const UrlFinished& finished) {
     Http::Manager::SetServerRoot("root", ConstUrl::s_DEFAULT_URL());
     auto request = GetUrlRequest::Create(ConstParam::CHECK_CODE(), kPlatform, Localize::Manager::Language());
-    HttpLogin::Request(request, [finished](const Reply& any, int code, const String& msg) {
-        auto reply = any.as<GetUrlResponse>();
-        if (reply) {
-            ConstUrl::Take(*reply);
-            Http::Manager::SetServerRoot("sim", reply->base_data_url);
-            Ab::Manager::Initialize(reply->asset_bundle_url, reply->asset_bundle_version, Localize::Manager::LanguageAb());
-            gServerId = reply->server_id ? reply->server_id : "";
-        }
-        finished(code, msg, reply);
-    }, true);
+    HttpLogin::Request(
+        request,
+        [finished](const Reply& any, int code, const String& msg) {
+            auto reply = any.as<GetUrlResponse>();
+            if (reply) {
+                ConstUrl::Take(*reply);
+                Http::Manager::SetServerRoot("sim", reply->base_data_url);
+                Ab::Manager::Initialize(reply->asset_bundle_url, reply->asset_bundle_version, Localize::Manager::LanguageAb());
+                gServerId = reply->server_id ? reply->server_id : "";
+            }
+            finished(code, msg, reply);
+        },
+        true);
 }
 
 void Manager::Login(const LoginFinished& finished) {
@@ -61,24 +64,30 @@ void Manager::Login(const LoginFinished& finished) {
 }
 
 void Manager::RegistAccount(const LoginFinished& finished) {
-    HttpLogin::Request(RegistAccountRequest::Create(kPlatform), [finished](const Reply& any, int code, const String& msg) {
-        if (code != 0) return finished(false, code, msg);
-        auto reply = any.as<RegistAccountResponse>();
-        SaveAccountData(reply->account_id, reply->uuid, reply->transfer_id);
-        LogIn(true, finished);
-    }, true);
+    HttpLogin::Request(
+        RegistAccountRequest::Create(kPlatform),
+        [finished](const Reply& any, int code, const String& msg) {
+            if (code != 0) return finished(false, code, msg);
+            auto reply = any.as<RegistAccountResponse>();
+            SaveAccountData(reply->account_id, reply->uuid, reply->transfer_id);
+            LogIn(true, finished);
+        },
+        true);
 }
 
 void Manager::LogIn(bool isNewUser, const LoginFinished& finished) {
     auto request = LoginRequest::Create(
         Account(), Uuid(), GetLoginSecureID(Account()), ConstParam::CHECK_CODE(), Localize::Manager::Language(), kPlatform);
-    HttpLogin::Request(request, [isNewUser, finished](const Reply& any, int code, const String& msg) {
-        if (code == 0) {
-            Http::Manager::AccountEncryptKey = Account();
-            TakeBaseDataVersions(any.as<LoginResponse>()->basedata_version);
-        }
-        finished(isNewUser, code, msg);
-    }, true);
+    HttpLogin::Request(
+        request,
+        [isNewUser, finished](const Reply& any, int code, const String& msg) {
+            if (code == 0) {
+                Http::Manager::AccountEncryptKey = Account();
+                TakeBaseDataVersions(any.as<LoginResponse>()->basedata_version);
+            }
+            finished(isNewUser, code, msg);
+        },
+        true);
 }
 
 void Manager::CheckAccountDeleteRequest(const DeleteChecked& finished) {

@@ -9,7 +9,7 @@ struct CheckAccountDeleteResponse;
 namespace RORUR::HttpRequest::Login {
 struct BaseDataVersion;
 struct GetUrlResponse;
-}
+}  // namespace RORUR::HttpRequest::Login
 
 namespace RORUR::Login {
 
@@ -21,30 +21,30 @@ using HttpRequest::Login::BaseDataVersion;
 class Manager {
 public:
     // The first call of every start. Its reply says where everything else is, and for which server the account is kept.
-    using UrlFinished = Callback<int, String, Ref<HttpRequest::Login::GetUrlResponse>>;      // code, message, reply
+    using UrlFinished = Callback<int, String, Ref<HttpRequest::Login::GetUrlResponse>>;  // code, message, reply
     static void GetUrl(const UrlFinished& finished);
 
-    using LoginFinished = Callback<bool, int, String>;                                       // is it new, code, message
+    using LoginFinished = Callback<bool, int, String>;  // is it new, code, message
     static void Login(const LoginFinished& finished);
 
     // The account of this device; each server has its own.
     static String Account();
     static String Uuid();
     static String TransferId();
-    static String GetAccountForDraw();            // or "-"
+    static String GetAccountForDraw();  // or "-"
     static bool IsAccountSaveDataExist();
     static void SaveAccountData(const String& account, const String& uuid, const String& transferId);
-    static void DeleteAccount();                  // with all that the preferences hold
+    static void DeleteAccount();  // with all that the preferences hold
 
     using DeleteChecked = Callback<Ref<Palvo::HttpRequest::Common::CheckAccountDeleteResponse>, int, String>;
     static void CheckAccountDeleteRequest(const DeleteChecked& finished);
 
     // The documents of master data that the last login named, and the routine that brings one, from the cache while that is
     // the server's version. Run them all at once.
-    using BaseDataFinished = Callback<const String&, const std::string&, int, const String&>;    // type, JSON, code, message
+    using BaseDataFinished = Callback<const String&, const std::string&, int, const String&>;  // type, JSON, code, message
     static const Array<Ref<BaseDataVersion>>& BaseDataVersionList();
     static Routine GetBaseDataStart(Ref<BaseDataVersion> version, BaseDataFinished finished);
-    static void LoadBaseData(const Callback<bool>& finished);   // them all into BaseData; false when one can't be had
+    static void LoadBaseData(const Callback<bool>& finished);  // them all into BaseData; false when one can't be had
     static void RemoveBaseDataCaches();
 
     // Sends what Transfer.h makes, once it is proved whose account it is. One that was taken over is this device's from then

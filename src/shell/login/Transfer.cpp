@@ -51,7 +51,8 @@ Ref<AccountTransfer> logIn(OutsideService service, Create create) {
 
 Ref<AccountTransfer> logInWithApple(Create create) {
     auto transfer = make(create);
-    SignInWithApple::SignInWithAppleControl::Login(bind(transfer.get(), [t = transfer.get()](OutsideUser user) { t->user = user; }));
+    SignInWithApple::SignInWithAppleControl::Login(
+        bind(transfer.get(), [t = transfer.get()](OutsideUser user) { t->user = user; }));
     return transfer;
 }
 
@@ -67,9 +68,8 @@ Ref<AccountTransfer> withPassword(const String& transferId, const String& passwo
 // ---- Take over
 
 Ref<AccountTransfer> AccountTransferExecPassword(const String& transferId, const String& password) {
-    return withPassword(transferId, password, [](auto& user) -> Request {
-        return AccountTransferRequest::Create(user.id, user.token, "", kPlatform);
-    });
+    return withPassword(transferId, password,
+        [](auto& user) -> Request { return AccountTransferRequest::Create(user.id, user.token, "", kPlatform); });
 }
 
 Ref<AccountTransfer> AccountTransferExecFacebook() {
@@ -79,9 +79,8 @@ Ref<AccountTransfer> AccountTransferExecFacebook() {
 }
 
 Ref<AccountTransfer> AccountTransferExecTwitter() {
-    return logIn(OutsideService::Twitter, [](auto& user) -> Request {
-        return AccountTransferTwitterRequest::Create(user.id, "", kPlatform);
-    });
+    return logIn(OutsideService::Twitter,
+        [](auto& user) -> Request { return AccountTransferTwitterRequest::Create(user.id, "", kPlatform); });
 }
 
 Ref<AccountTransfer> AccountTransferExecSignInWithApple() {
@@ -104,15 +103,13 @@ Ref<AccountTransfer> AccountTransferRegistPassword(const String& transferId, con
 }
 
 Ref<AccountTransfer> AccountTransferRegistFacebook() {
-    return logIn(OutsideService::Facebook, [](auto& user) -> Request {
-        return AccountTransferFacebookRegistRequest::Create(user.id, Manager::Uuid(), secureId());
-    });
+    return logIn(OutsideService::Facebook,
+        [](auto& user) -> Request { return AccountTransferFacebookRegistRequest::Create(user.id, Manager::Uuid(), secureId()); });
 }
 
 Ref<AccountTransfer> AccountTransferRegistTwitter() {
-    return logIn(OutsideService::Twitter, [](auto& user) -> Request {
-        return AccountTransferTwitterRegistRequest::Create(user.id, Manager::Uuid(), secureId());
-    });
+    return logIn(OutsideService::Twitter,
+        [](auto& user) -> Request { return AccountTransferTwitterRegistRequest::Create(user.id, Manager::Uuid(), secureId()); });
 }
 
 Ref<AccountTransfer> AccountTransferRegistSignInWithApple() {

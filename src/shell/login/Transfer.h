@@ -8,7 +8,7 @@ namespace RORUR::Login {
 // A proof of whose account it is, and the request that it is for. A login with an outside service begins as soon as one is
 // made, and never knows of an earlier one.
 struct AccountTransfer : Object {
-    engine::OutsideUser user;            // with a password: the transfer id, and the password's digest as token
+    engine::OutsideUser user;  // with a password: the transfer id, and the password's digest as token
     Ref<Http::Request> (*CreateRequest)(const engine::OutsideUser& user) = nullptr;
 
     bool IsRequestReady() const { return !user.id.empty(); }

@@ -21,7 +21,8 @@ using namespace HttpRequest;
 using Sound::PalvoSound;
 
 // Seconds.
-constexpr float WAIT_TIME_ANIME_IN = .24f, WAIT_TIME_FIRST = .9f, WAIT_TIME_GRADUALLY = .425f, WAIT_TIME_FULL = .425f, kUnwraps = .3f;
+constexpr float WAIT_TIME_ANIME_IN = .24f, WAIT_TIME_FIRST = .9f, WAIT_TIME_GRADUALLY = .425f, WAIT_TIME_FULL = .425f,
+                kUnwraps = .3f;
 constexpr int kComeCue = 4, kOpenCue = 5;
 
 // ---- One of them
@@ -60,13 +61,14 @@ void MatchRewardList::Show(const Prizes& prizes, const Prizes& winPrizes) {
     for (auto& prize : prizes) add({prize}, RewardIcon::Open);
     for (auto& prize : winPrizes) add({prize}, RewardIcon::Unseen);
     mFirstWon = mOpened = prizes.size();
-    if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE) AutoScheduling::EnableDisplayPrizes(AutoScheduling::RewardMatch);
+    if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE)
+        AutoScheduling::EnableDisplayPrizes(AutoScheduling::RewardMatch);
     show();
 }
 
 void MatchRewardList::Show(const Cells& cells, const Array<Array<int64_t>>& wears) {
     mEntries = Array<Entry>(0);
-    auto left = wears.copy();                         // two of a kind are two wears
+    auto left = wears.copy();  // two of a kind are two wears
     for (auto& cell : cells) {
         MultiIcon2::Argument prize = {.mPrize = cell->prize, .mPlayer = cell->player, .mManager = cell->headcoach};
         bool isWear = cell->prize->type == GameDef::PRIZE_TYPE_WEAR;

@@ -17,7 +17,7 @@ namespace Palvo::Scenes::Shared {
 class RewardIcon : public MultiIcon2 {
 public:
     enum State { Unseen, Wrapped, Open };
-    void SetState(State state, double since);        // when it came to it
+    void SetState(State state, double since);  // when it came to it
     void Begin(engine::DrawList& list) const override;
     void End(engine::DrawList& list) const override;
 
@@ -39,7 +39,7 @@ public:
     // Of a ranking: nothing is wrapped. The wears among them are those with these ids.
     void Show(const Cells& cells, const Array<Array<int64_t>>& wears = {});
 
-    void AnimeInItemIconWin();                       // once the screen has come in
+    void AnimeInItemIconWin();  // once the screen has come in
     // The next button: opens all that is still wrapped, then calls; at most once.
     void HandleNextScene(const Callback<>& next);
     bool CanAutoClickNext() const { return mCanGoOn; }
@@ -61,7 +61,7 @@ private:
     Routine openAll(Callback<> next);
 
     Array<Entry> mEntries{Array<Entry>(0)};
-    int mFirstWon = 0, mOpened = 0;                  // places in the list
+    int mFirstWon = 0, mOpened = 0;  // places in the list
     bool mCanGoOn = false, mIsLeaving = false;
 };
 

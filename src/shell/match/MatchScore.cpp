@@ -46,11 +46,19 @@ MatchScore::Side sideOf(const SSvMatchTeam& team) { return {team.name, team.embl
 int rankOf(const MatchTopModel& match, const SSvMatchTeam& team) {
     Ref<SSvLeagueTeamRanking> row;
     switch (match.sceneMode) {
-        case SpClubLeague: case SpClubFinalLeague: case SpNationalLeague: case SpNationalFinalLeague: case DEvazadZevazaQualify:
+        case SpClubLeague:
+        case SpClubFinalLeague:
+        case SpNationalLeague:
+        case SpNationalFinalLeague:
+        case DEvazadZevazaQualify:
             row = Shared::MatchUtil::GetLeagueTeamRanking(match.multiLeagueRankingList, team.is_own, team.npc_team_id);
             break;
-        case SpClubFinalCup: case SpNationalFinalCup: case EventTower: case NpcArenaDaily: case NpcArenaEvent: case EventTrialTower:
-            break;
+        case SpClubFinalCup:
+        case SpNationalFinalCup:
+        case EventTower:
+        case NpcArenaDaily:
+        case NpcArenaEvent:
+        case EventTrialTower: break;
         default:
             if (match.sceneMode != LoserLeague && match.gameEvent != GameEvent::League) break;
             row = Shared::MatchUtil::GetLeagueTeamRanking(match.teamRankingList, team.is_own, team.npc_team_id);
@@ -61,7 +69,8 @@ int rankOf(const MatchTopModel& match, const SSvMatchTeam& team) {
 }  // namespace
 
 void MatchScore::Show(const MatchTopModel& match) {
-    Builder shown{sideOf(*match.teamInfoHome), sideOf(*match.teamInfoAway), false, match.gameEvent, match.sceneMode, match.notifications};
+    Builder shown{
+        sideOf(*match.teamInfoHome), sideOf(*match.teamInfoAway), false, match.gameEvent, match.sceneMode, match.notifications};
     shown.home.rank = rankOf(match, *match.teamInfoHome);
     shown.away.rank = rankOf(match, *match.teamInfoAway);
     Show(shown);
@@ -82,21 +91,25 @@ void MatchScore::Show(const MatchResultModel& match) {
 
 void MatchScore::Show(const Builder& match) {
     const Side* sides[] = {&match.home, &match.away};
-    bool isPvp = match.mode == PvPArena || match.mode == PvPCSQualifyPre || match.mode == PvPCSQualifyLast || match.mode == PvPFriend || match.mode == PvPEventCCT;
+    bool isPvp = match.mode == PvPArena || match.mode == PvPCSQualifyPre || match.mode == PvPCSQualifyLast ||
+                 match.mode == PvPFriend || match.mode == PvPEventCCT;
     bool hasRanks = match.event != GameEvent::Cup || (isPvp && match.isPlayed);
     bool hasNotices = match.mode == EventTower && !match.isPlayed && !match.notices.empty();
     for (int i : {0, 1}) {
         mEmblemPI[i]->SetInfo(sides[i]->emblem, isNational(match.mode));
         mTeamName[i]->SetText(sides[i]->name);
         mImage[i]->SetColor(ColorDef::GetUniformColor(sides[i]->color));
-        mRank[i]->Set(hasRanks && !hasNotices ? sides[i]->rank : 0, match.isPlayed && match.event != GameEvent::Star ? sides[i]->rankOld : 0);
+        mRank[i]->Set(hasRanks && !hasNotices ? sides[i]->rank : 0,
+            match.isPlayed && match.event != GameEvent::Star ? sides[i]->rankOld : 0);
     }
-    mScoreLabel->SetText(match.isPlayed ? T("league_result_game_score", match.home.goals, match.away.goals) : T("league_top_versus"));
+    mScoreLabel->SetText(
+        match.isPlayed ? T("league_result_game_score", match.home.goals, match.away.goals) : T("league_top_versus"));
     // A league has no shoot-out.
     bool hasPk = match.isPlayed && match.home.goals == match.away.goals && (match.home.goalsPk > 0 || match.away.goalsPk > 0) &&
                  (match.event != GameEvent::League || isPvp);
     mPKScoreLabel->SetActive(hasPk);
-    mPKScoreLabel->SetText(T("league_result_pk_label") + " " + T("league_result_game_score", match.home.goalsPk, match.away.goalsPk));
+    mPKScoreLabel->SetText(
+        T("league_result_pk_label") + " " + T("league_result_game_score", match.home.goalsPk, match.away.goalsPk));
     mFeverTime->SetActive(hasNotices);
     mFeverTime->SetText(String::join("\n", match.notices));
 }

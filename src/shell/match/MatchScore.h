@@ -15,11 +15,11 @@ class MatchTopModel;
 namespace Palvo::HttpRequest {
 struct SSvMatchJoinTeam;
 struct SSvMatchTeamMatching;
-}
+}  // namespace Palvo::HttpRequest
 namespace Palvo::Scenes::Shared {
 class Emblem;
 class UpDownSp;
-}
+}  // namespace Palvo::Scenes::Shared
 
 namespace Palvo::Scenes::MatchResult {
 
@@ -27,7 +27,7 @@ namespace Palvo::Scenes::MatchResult {
 class Rank : public Component, public OwnLook {
 public:
     void Dress() override;
-    void Set(int rank, int rankOld);                 // 0: none; nothing is said of a change from none
+    void Set(int rank, int rankOld);  // 0: none; nothing is said of a change from none
 
 protected:
     ELEMENT(Label, mRankText);
@@ -48,7 +48,7 @@ public:
         bool isPlayed = false;
         MatchTop::GameEvent event = MatchTop::GameEvent::League;
         Shared::Match::SceneMode mode = Shared::Match::SceneMode::Normal;
-        Array<String> notices;                       // of a tower's fever, in place of the ranks
+        Array<String> notices;  // of a tower's fever, in place of the ranks
     };
     void Show(const Builder& match);
     void Show(const MatchTopModel& match);
@@ -57,7 +57,7 @@ public:
     void Dress() override;
 
 protected:
-    ELEMENT(Image[2], mImage);                       // home, away
+    ELEMENT(Image[2], mImage);  // home, away
     ELEMENT(Shared::Emblem[2], mEmblemPI);
     ELEMENT(Label[2], mTeamName);
     ELEMENT(Rank[2], mRank);

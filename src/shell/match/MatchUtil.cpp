@@ -25,8 +25,8 @@ using LanguageExtentions::ConvertNumberToOrderFormat;
 namespace {
 
 String crownsTitle(const String& cupName, int round, int match) {
-    constexpr const char* kKeys[] = {"common_crowns_final", "common_crowns_semifinal", "common_crowns_top8", "common_crowns_top16",
-                                     "common_crowns_top32", "common_crowns_top55"};
+    constexpr const char* kKeys[] = {"common_crowns_final", "common_crowns_semifinal", "common_crowns_top8",
+        "common_crowns_top16", "common_crowns_top32", "common_crowns_top55"};
     return round >= 1 && round <= int(std::size(kKeys)) ? T(kKeys[round - 1], cupName, match) : "";
 }
 
@@ -43,7 +43,8 @@ struct Kind {
     const char* day;
     String (*round)(const String& cupName, int round, int match) = nullptr;
 };
-constexpr Kind kLeague = {Normal, nameIn<BaseData::MatchLeague>, "common_league_time"}, kCup = {Normal, nameIn<BaseData::MatchCup>, nullptr, HttpRequest::GetCupTitle};
+constexpr Kind kLeague = {Normal, nameIn<BaseData::MatchLeague>, "common_league_time"},
+               kCup = {Normal, nameIn<BaseData::MatchCup>, nullptr, HttpRequest::GetCupTitle};
 constexpr Kind kKinds[] = {
     {LoserLeague, nameIn<BaseData::MatchSpLoserCup>, "common_league_time"},
     {SpClubLeague, nameIn<BaseData::MatchSpClubCup>, "sp_club_first_league_match_name"},
@@ -60,8 +61,10 @@ constexpr Kind kKinds[] = {
 
 // None for a match between people, or against the computer's challengers.
 const Kind* kindOf(const MatchPlace& match) {
-    for (auto& kind : kKinds) if (kind.mode == match.mode) return &kind;
-    bool isOfAYear = match.mode == Normal || match.mode == None || match.mode == Max || (match.mode >= StarTrainingMatch && match.mode <= StarChallengeMatch);
+    for (auto& kind : kKinds)
+        if (kind.mode == match.mode) return &kind;
+    bool isOfAYear = match.mode == Normal || match.mode == None || match.mode == Max ||
+                     (match.mode >= StarTrainingMatch && match.mode <= StarChallengeMatch);
     if (!isOfAYear) return nullptr;
     return match.event == MatchTop::GameEvent::League ? &kLeague : &kCup;
 }
@@ -70,15 +73,25 @@ template <class Model>
 String nameFor(const Model& match) {
     switch (match.sceneMode) {
         case PvPArena: return match.ArenaDivisionName;
-        case PvPCSQualifyPre: case PvPCSQualifyLast: return match.TrovexDivisionInfo ? match.TrovexDivisionInfo->name : String("");
-        case PvPCSSupport: case PvPRoom: case PvPCSWatch: case PvPCSPlayoff: return match.TournamentTitle;
-        case PvPFriend: case PvPEventCCT: return match.friendMatchName;
+        case PvPCSQualifyPre:
+        case PvPCSQualifyLast: return match.TrovexDivisionInfo ? match.TrovexDivisionInfo->name : String("");
+        case PvPCSSupport:
+        case PvPRoom:
+        case PvPCSWatch:
+        case PvPCSPlayoff: return match.TournamentTitle;
+        case PvPFriend:
+        case PvPEventCCT: return match.friendMatchName;
         case EventTower: return match.TE_MatchTitle;
         case EventTrialTower: return match.TrialTowerMatchTitle;
-        case NpcArenaDaily: case NpcArenaEvent: return match.npcArenaInfo ? match.npcArenaInfo->arena_name : String("");
-        case StarTrainingMatch: case StarSpecialMatch: case StarNationalMatch: case StarChallengeMatch: return match.starMatchName;
+        case NpcArenaDaily:
+        case NpcArenaEvent: return match.npcArenaInfo ? match.npcArenaInfo->arena_name : String("");
+        case StarTrainingMatch:
+        case StarSpecialMatch:
+        case StarNationalMatch:
+        case StarChallengeMatch: return match.starMatchName;
         default:
-            return GetMatchName({match.sceneMode, match.gameEvent, match.leagueId, match.leagueScheduleIdx, match.cupId, match.cupRoundIdx, match.matchIdx});
+            return GetMatchName({match.sceneMode, match.gameEvent, match.leagueId, match.leagueScheduleIdx, match.cupId,
+                match.cupRoundIdx, match.matchIdx});
     }
 }
 
@@ -100,20 +113,24 @@ String GetMatchName(const MatchTopModel& match) { return nameFor(match); }
 String GetMatchName(const MatchResultModel& match) { return nameFor(match); }
 
 String GetCupTitle(const String& cupName, int round) {
-    constexpr const char* kKeys[] = {"common_cup_final_without_num", "common_cup_semifinal_without_num", "common_cup_top8_without_num",
-                                     "common_cup_top16_without_num", "common_cup_top32_without_num", "common_cup_top64_without_num"};
+    constexpr const char* kKeys[] = {"common_cup_final_without_num", "common_cup_semifinal_without_num",
+        "common_cup_top8_without_num", "common_cup_top16_without_num", "common_cup_top32_without_num",
+        "common_cup_top64_without_num"};
     return round >= 1 && round <= int(std::size(kKeys)) ? T(kKeys[round - 1], cupName) : cupName;
 }
 
 String GetDEvazadCrownsTitle(const String& cupName, int round) {
-    constexpr const char* kKeys[] = {"common_crowns_final_without_num", "common_crowns_semifinal_without_num", "common_crowns_top8_without_num",
-                                     "common_crowns_top16_without_num", "common_crowns_top32_without_num", "common_crowns_top55_without_num"};
+    constexpr const char* kKeys[] = {"common_crowns_final_without_num", "common_crowns_semifinal_without_num",
+        "common_crowns_top8_without_num", "common_crowns_top16_without_num", "common_crowns_top32_without_num",
+        "common_crowns_top55_without_num"};
     return round >= 1 && round <= int(std::size(kKeys)) ? T(kKeys[round - 1], cupName) : "";
 }
 
 // ---- How it ended
 
-String GetLeagueRank(int rank) { return rank == 0 ? T("league_top_no_rank") : T("league_top_rank", ConvertNumberToOrderFormat(rank)); }
+String GetLeagueRank(int rank) {
+    return rank == 0 ? T("league_top_no_rank") : T("league_top_rank", ConvertNumberToOrderFormat(rank));
+}
 
 String GetLeagueResult(int result) {
     if (result == 1) return T("league_common_champion");
@@ -153,7 +170,8 @@ Ref<SSvLeagueTeamRanking> GetLeagueTeamRanking(const Ranking& rows, bool isOwn, 
 }
 
 Ref<SSvLeagueTeamRanking> GetLeagueTeamRanking(const Array<Ref<SSvMultiLeagueTeamRanking>>& leagues, bool isOwn, int npcTeamId) {
-    for (auto& league : leagues) if (auto row = GetLeagueTeamRanking(league->team_ranking_list, isOwn, npcTeamId)) return row;
+    for (auto& league : leagues)
+        if (auto row = GetLeagueTeamRanking(league->team_ranking_list, isOwn, npcTeamId)) return row;
     return nullptr;
 }
 

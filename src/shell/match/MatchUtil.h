@@ -12,7 +12,9 @@ namespace Palvo::HttpRequest {
 struct SSvLeagueTeamRanking;
 struct SSvMatchTeam;
 struct SSvMultiLeagueTeamRanking;
-namespace Common { struct SSvLeagueUnlock; }
+namespace Common {
+struct SSvLeagueUnlock;
+}
 }  // namespace Palvo::HttpRequest
 
 // What a match is called, and its result, whatever the competition.
@@ -24,8 +26,8 @@ struct MatchPlace {
     int leagueId = 0, leagueScheduleIdx = 0;
     int cupId = 0, cupRoundIdx = 0, matchIdx = 0;
 };
-String GetMatchName(const MatchPlace& match);                        // "Kitahama Cup, semi-final 1"; "" without a row for it
-String GetMatchOnlyName(const MatchPlace& match);                    // "Kitahama Cup"
+String GetMatchName(const MatchPlace& match);      // "Kitahama Cup, semi-final 1"; "" without a row for it
+String GetMatchOnlyName(const MatchPlace& match);  // "Kitahama Cup"
 // These know the names of events and of matches between people too.
 String GetMatchName(const MatchTopModel& match);
 String GetMatchName(const MatchResultModel& match);
@@ -36,20 +38,22 @@ String GetDEvazadCrownsTitle(const String& cupName, int round);
 
 // ---- How it ended
 
-String GetLeagueRank(int rank);                                      // "3rd"; 0 is not yet known
+String GetLeagueRank(int rank);  // "3rd"; 0 is not yet known
 String GetLeagueResult(int result);
 enum class Competition { Cup, SpNational, SpClub, ZizavCrowns, ZizavZevaza };
 String GetCupResult(Competition competition, int result);
 
 // ---- Leagues
 
-String GetZizavDivName(int division);                                // of the second mode
+String GetZizavDivName(int division);  // of the second mode
 Color GetZizavDivColor(int division);
-String GetLeagueUnlockText(const Array<Ref<HttpRequest::Common::SSvLeagueUnlock>>& conditions);         // a line each
+String GetLeagueUnlockText(const Array<Ref<HttpRequest::Common::SSvLeagueUnlock>>& conditions);  // a line each
 // The user's own row, or that of a computer's team.
 using Ranking = Array<Ref<HttpRequest::SSvLeagueTeamRanking>>;
 Ref<HttpRequest::SSvLeagueTeamRanking> GetLeagueTeamRanking(const Ranking& rows, bool isOwn, int npcTeamId);
-Ref<HttpRequest::SSvLeagueTeamRanking> GetLeagueTeamRanking(const Array<Ref<HttpRequest::SSvMultiLeagueTeamRanking>>& leagues, bool isOwn, int npcTeamId);
-Ref<HttpRequest::SSvMatchTeam> GetMyTeam(const Ref<HttpRequest::SSvMatchTeam>& home, const Ref<HttpRequest::SSvMatchTeam>& away);    // or none
+Ref<HttpRequest::SSvLeagueTeamRanking> GetLeagueTeamRanking(
+    const Array<Ref<HttpRequest::SSvMultiLeagueTeamRanking>>& leagues, bool isOwn, int npcTeamId);
+Ref<HttpRequest::SSvMatchTeam> GetMyTeam(
+    const Ref<HttpRequest::SSvMatchTeam>& home, const Ref<HttpRequest::SSvMatchTeam>& away);  // or none
 
 }  // namespace Palvo::Scenes::Shared::MatchUtil

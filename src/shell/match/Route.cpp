@@ -7,12 +7,14 @@
 #include "model/Context2.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Championship.h"
-#include "model/open/Event.h"
+#include "model/open/CupEvent.h"
 #include "model/open/Friends.h"
 #include "model/open/Home.h"
 #include "model/open/Match.h"
-#include "model/open/MatchResult.h"
+#include "model/open/NpcArena.h"
+#include "model/open/Nurture.h"
 #include "model/open/Pvp.h"
+#include "model/open/Tower.h"
 #include "shell/Resource.h"
 
 namespace Palvo::Scenes::Shared::MatchUtil {
@@ -54,7 +56,7 @@ struct Step {
     const char* sceneId;
     Next (*make)(const ResultRef& match);
     bool (*isDue)(const Result& match);
-    bool (*isKept)(const Result& match);         // even for who skips the rest
+    bool (*isKept)(const Result& match);  // even for who skips the rest
 };
 
 template <class Builder>
@@ -68,11 +70,13 @@ constexpr Step step(bool (*isDue)(const Result&) = always, bool (*isKept)(const 
     return {Builder::kSceneId, tell<Builder>, isDue, isKept};
 }
 
-constexpr Step kDetail = step<MatchDetail::Builder>(), kExp = step<MatchExp::Builder>(hasExp), kGrowth = step<MatchExp::Builder>(hasGrowth),
-               kNationalExp = step<SpMatchNationalExp::Builder>(), kReward = step<MatchReward::Builder>(),
-               kPrize = step<MatchReward::Builder>(hasPrize), kTrialPrize = step<MatchReward::Builder>(hasPrize, hasPrize),
+constexpr Step kDetail = step<MatchDetail::Builder>(), kExp = step<MatchExp::Builder>(hasExp),
+               kGrowth = step<MatchExp::Builder>(hasGrowth), kNationalExp = step<SpMatchNationalExp::Builder>(),
+               kReward = step<MatchReward::Builder>(), kPrize = step<MatchReward::Builder>(hasPrize),
+               kTrialPrize = step<MatchReward::Builder>(hasPrize, hasPrize),
                kPoint = step<MatchPoint::Builder>(hasRanking, stopsAtRanking), kArenaReward = step<PvPReward::Builder>(),
-               kTrovexReward = step<TROVEX::Reward::Builder>(), kTowerReward = step<EventTower::MatchReward::Builder>(always, always),
+               kTrovexReward = step<TROVEX::Reward::Builder>(),
+               kTowerReward = step<EventTower::MatchReward::Builder>(always, always),
                kNpcReward = step<NpcArena::MatchReward::Builder>(always, hasGaugePrize),
                kStarPrize = step<StarChallenge::MatchReward::Builder>(hasPrize),
                kTrainingBonus = step<StarChallenge::TrainingMatch::SpecialBonus::Builder>(hasBonus, hasBonus),
@@ -82,7 +86,9 @@ constexpr Step kDetail = step<MatchDetail::Builder>(), kExp = step<MatchExp::Bui
 // ---- Where it ends
 
 template <class Builder>
-Next plain(const ResultRef&) { return New<Builder>(); }
+Next plain(const ResultRef&) {
+    return New<Builder>();
+}
 
 template <class Builder>
 Next section(const Result& match) {
@@ -190,7 +196,8 @@ void countStarPoints(const Result& match) {
     auto& event = Context2::GetStarChallengeHeaderInfo();
     if (!event || match.matchResult != kWon) return;
     int points = event->nurture_pt + (match.starMatchInfo ? match.starMatchInfo->win_point : 0);
-    for (auto& task : match.missionList) if (task->clear_flg > 0) points += task->gain_val;
+    for (auto& task : match.missionList)
+        if (task->clear_flg > 0) points += task->gain_val;
     Util::Resource::PlayPointAnim(points);
 }
 
@@ -198,10 +205,10 @@ void countStarPoints(const Result& match) {
 
 struct Way {
     SceneMode first, last;
-    Step steps[4];                               // after the result itself
-    Next (*end)(const ResultRef& match);         // none goes back
+    Step steps[4];                        // after the result itself
+    Next (*end)(const ResultRef& match);  // none goes back
     Next (*skipped)(const ResultRef& match) = end;
-    void (*count)(const Result& match) = nullptr;                // what the skipped screens would have shown in the header
+    void (*count)(const Result& match) = nullptr;  // what the skipped screens would have shown in the header
 };
 
 constexpr auto toStar = plain<StarChallenge::Main::Builder>;
@@ -232,7 +239,8 @@ const Way& wayOf(const Result& match) {
 }
 
 bool isResult(const String& screen) {
-    return screen == MatchResult::Builder::kSceneId || screen == PvPMatchResult::Builder::kSceneId || screen == EventCCT::MatchResult::Builder::kSceneId;
+    return screen == MatchResult::Builder::kSceneId || screen == PvPMatchResult::Builder::kSceneId ||
+           screen == EventCCT::MatchResult::Builder::kSceneId;
 }
 
 void open(const Next& next) { next ? next->ChangeSceneNoReturn() : RORUR::Scene::Manager::BackSceneResultNothing(); }
@@ -253,7 +261,8 @@ Next NextOf(const String& screen, const ResultRef& match) {
 Next SkippedFrom(const String& screen, const ResultRef& match) {
     if (match->sceneMode == PvPEventCCT && isResult(screen)) return toNextOpponent(match);
     auto& way = wayOf(*match);
-    for (auto& step : way.steps) if (step.make && step.isKept(*match)) return step.make(match);
+    for (auto& step : way.steps)
+        if (step.make && step.isKept(*match)) return step.make(match);
     return way.skipped(match);
 }
 

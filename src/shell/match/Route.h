@@ -16,8 +16,8 @@ class Builder;
 // What a match has brought is told from screen to screen, then it goes on from where the match began.
 namespace Palvo::Scenes::Shared::MatchUtil {
 
-void ChangeNextScene(const RORUR::Scene::Base& scene, const Ref<MatchResultModel>& match);       // a result screen has been read
-void SkipResult(const RORUR::Scene::Base& scene, const Ref<MatchResultModel>& match);            // the user wants no more of them
+void ChangeNextScene(const RORUR::Scene::Base& scene, const Ref<MatchResultModel>& match);  // a result screen has been read
+void SkipResult(const RORUR::Scene::Base& scene, const Ref<MatchResultModel>& match);       // the user wants no more of them
 
 // What these open; none goes back.
 Ref<Open::Builder> NextOf(const String& screen, const Ref<MatchResultModel>& match);

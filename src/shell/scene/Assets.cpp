@@ -8,10 +8,11 @@ namespace Palvo::Scene {
 uint32_t Base::AddJob(const String& abName, OnLoaded doneCb) {
     uint32_t id = uniqueProgressId();
     addProgress(id);
-    RORUR::Ab::Manager::Load(RORUR::Ab::Manager::GetData(abName), unbound([self = Ref<Base>(this), id, abName, doneCb](Ref<RORUR::Ab::Data>) {
-        self->setDoneProgress(id, true);
-        if (doneCb && !self->isGone()) doneCb(abName);
-    }));
+    RORUR::Ab::Manager::Load(
+        RORUR::Ab::Manager::GetData(abName), unbound([self = Ref<Base>(this), id, abName, doneCb](Ref<RORUR::Ab::Data>) {
+            self->setDoneProgress(id, true);
+            if (doneCb && !self->isGone()) doneCb(abName);
+        }));
     return id;
 }
 

@@ -24,7 +24,9 @@ constexpr int kCancelCue = 2;
 int gPreventBackKey = 0;
 
 Closed onIndex(Index wanted, const Callback<>& call) {
-    return unbound([wanted, call](Index index) { if (index == wanted) call(); });
+    return unbound([wanted, call](Index index) {
+        if (index == wanted) call();
+    });
 }
 
 Array<Button> labels(std::initializer_list<String> texts) {
@@ -53,7 +55,7 @@ void Base::judge(const Ref<RORUR::Http::Response>& reply, int code, const OnRepl
         }
         onSuccess(reply);
     } catch (const NoneError&) {
-        if (!isGone()) throw;   // the screen has closed meanwhile: its reply is nobody's business any more
+        if (!isGone()) throw;  // the screen has closed meanwhile: its reply is nobody's business any more
     }
 }
 
@@ -65,17 +67,22 @@ uint32_t Base::AddJob(const Request& request, OnReply onSuccess, JobOptions opti
         return id;
     }
     addProgress(id);
-    Connection::Http::Request(request, [self = Ref<Base>(this), id, onSuccess, options](auto& reply, int code, const String&) {
-        self->setDoneProgress(id, true);
-        self->judge(reply, code, onSuccess, options);
-    }, options.retry);
+    Connection::Http::Request(
+        request,
+        [self = Ref<Base>(this), id, onSuccess, options](auto& reply, int code, const String&) {
+            self->setDoneProgress(id, true);
+            self->judge(reply, code, onSuccess, options);
+        },
+        options.retry);
     return id;
 }
 
 void Base::AddIndependentJob(const Request& request, OnReply onSuccess, JobOptions options) {
-    Connection::Http::Request(request, [self = Ref<Base>(this), onSuccess, options](auto& reply, int code, const String&) {
-        self->judge(reply, code, onSuccess, options);
-    }, options.retry);
+    Connection::Http::Request(
+        request,
+        [self = Ref<Base>(this), onSuccess, options](
+            auto& reply, int code, const String&) { self->judge(reply, code, onSuccess, options); },
+        options.retry);
 }
 
 void Base::Send(const Request& request, OnReply onSuccess, std::function<void()> onError) {
@@ -98,9 +105,12 @@ void Base::QuickDialog(const String& msg, const String& okTxt, const Callback<>&
     dialog->AddScene();
 }
 
-void Base::QuickDialog2Btn(const String& msg, const Callback<>& onOk) { ArgumentType1(msg, onIndex(Index::Ok, onOk))->AddScene(); }
+void Base::QuickDialog2Btn(const String& msg, const Callback<>& onOk) {
+    ArgumentType1(msg, onIndex(Index::Ok, onOk))->AddScene();
+}
 
-void Base::QuickDialog2Btn(const String& msg, const String& okTxt, const String& cancelTxt, const Callback<>& onOk, const Callback<>& onCancel) {
+void Base::QuickDialog2Btn(
+    const String& msg, const String& okTxt, const String& cancelTxt, const Callback<>& onOk, const Callback<>& onCancel) {
     Closed closed = onIndex(Index::Ok, onOk);
     closed += onIndex(Index::Cancel, onCancel);
     auto dialog = ArgumentType14(msg, closed);
@@ -152,9 +162,10 @@ void Base::OnStartScene() {
 
 void Base::OnStartControl() {
     enableBack = true;
-    Header::instance().SetInteractable(true);      // a window that has closed took its use away
+    Header::instance().SetInteractable(true);  // a window that has closed took its use away
     if (auto* view = mainView()) view->SendBlock(false);
-    if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE && !mAutoStep) mAutoStep = AutoScheduling::Start(CoAutoScheduling());
+    if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE && !mAutoStep)
+        mAutoStep = AutoScheduling::Start(CoAutoScheduling());
 }
 
 void Base::OnStopControl() {

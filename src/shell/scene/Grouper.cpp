@@ -26,7 +26,7 @@ void SceneGrouper::UnregisterScene(Base& scene) {
 
 void SceneGrouper::ExecuteAnimOuts(const Callback<>& done) {
     mCb += done;
-    if (std::exchange(mLeaving, true)) return;   // whoever asks meanwhile is answered with the others
+    if (std::exchange(mLeaving, true)) return;  // whoever asks meanwhile is answered with the others
     auto leaving = mChildren;
     if (mBase.view) leaving.insert(leaving.begin(), mBase);
     nofScene2Remove = int(leaving.size()) + 1;
@@ -44,7 +44,8 @@ void SceneGrouper::gone() {
 
 ViewBase* SceneGrouper::GetPreviousView(const ViewBase& view) const {
     if (mBase.view == &view) return nullptr;
-    for (size_t i = mChildren.size(); i-- > 1;) if (mChildren[i].view == &view) return mChildren[i - 1].view.get();
+    for (size_t i = mChildren.size(); i-- > 1;)
+        if (mChildren[i].view == &view) return mChildren[i - 1].view.get();
     return mBase.view.get();
 }
 

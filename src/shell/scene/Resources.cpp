@@ -51,7 +51,9 @@ bool enough(int type, int needed, bool needDialog, bool shop) {
 
 }  // namespace
 
-bool Base::HasEnufCoin(int needed, bool needDialog, bool shop) { return enough(GameDef::PRIZE_TYPE_COIN, needed, needDialog, shop); }
+bool Base::HasEnufCoin(int needed, bool needDialog, bool shop) {
+    return enough(GameDef::PRIZE_TYPE_COIN, needed, needDialog, shop);
+}
 bool Base::HasEnufCp(int needed, bool needDialog, bool shop) { return enough(GameDef::PRIZE_TYPE_CP, needed, needDialog, shop); }
 
 bool Base::HasEnufFanServicePt(int needed) {
@@ -67,8 +69,7 @@ bool Base::HasEnufResources(const Prizes& owned, const Ref<SSvPrize>& cost, bool
     if (ok || !needDialog || !key) return ok;
     if (shop && cost->type == GameDef::PRIZE_TYPE_CP)
         QuickDialog2Btn(T(key), T("common_move"), T("common_cancel"), [] { goToShop(true); });
-    else
-        QuickDialogCloseOnly(T(String(key) + "_no_shop"));
+    else QuickDialogCloseOnly(T(String(key) + "_no_shop"));
     return false;
 }
 

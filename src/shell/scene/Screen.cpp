@@ -21,7 +21,7 @@ void ScreenBase::OnInitScene() {
 }
 
 void ScreenBase::_OnStartScene() {
-    if (mMainView) return;      // a window above it has closed
+    if (mMainView) return;  // a window above it has closed
     ScreenSettings settings = *static_cast<const ScreenSettings*>(sceneId->type->settings);
     bool framed = !isChildScene() || settings.tab != Header::None;
     if (!framed && settings.look == Look::Page) settings.look = Look::Dialog;
@@ -57,7 +57,8 @@ void ScreenBase::OnDestroyScene() {
     SceneGrouper::inst().UnregisterScene(*this);
     if (!mMainView) return;
     // One that is on its way out goes when it has arrived.
-    if (mMainView->isAnimatingOut()) mMainView->AnimOut({}, bind(mMainView.get(), [view = mMainView.get()] { view->node().Destroy(); }));
+    if (mMainView->isAnimatingOut())
+        mMainView->AnimOut({}, bind(mMainView.get(), [view = mMainView.get()] { view->node().Destroy(); }));
     else mMainView->node().Destroy();
 }
 

@@ -9,23 +9,23 @@ namespace Palvo::Scene {
 
 // What a screen's last line says of it, where it differs from the usual.
 struct ScreenSettings {
-    const char* path;                               // of its template
-    Header::Facilities tab = Header::None;          // the facility that it belongs to; a window with one lies below the header
+    const char* path;                       // of its template
+    Header::Facilities tab = Header::None;  // the facility that it belongs to; a window with one lies below the header
     Header::Top top = Header::EmblemWzHeader;
     bool footer = true;
-    bool menu = true;                               // can be opened meanwhile
-    bool players = false;                           // of the star challenge can be looked at from the header
+    bool menu = true;      // can be opened meanwhile
+    bool players = false;  // of the star challenge can be looked at from the header
     Look look = Look::Page;
     RORUR::Ui::Layer layer = RORUR::Ui::Layer::UI;
-    bool back = true;                               // the back key and the header's back button leave it
+    bool back = true;  // the back key and the header's back button leave it
 };
 
 // The part of a screen that doesn't depend on its classes.
 class ScreenBase : public Base {
 protected:
-    virtual void Load() {}      // sends what must be there before the screen opens
-    virtual void Show() {}      // fills the elements; once, however often a window closes above it
-    virtual void Options(ScreenSettings&) {}        // what depends on the builder
+    virtual void Load() {}                    // sends what must be there before the screen opens
+    virtual void Show() {}                    // fills the elements; once, however often a window closes above it
+    virtual void Options(ScreenSettings&) {}  // what depends on the builder
     virtual DaskExtensions::ViewBase* makeView(const ScreenSettings& settings) = 0;
     virtual void take(const Ref<Object>& builder) = 0;
 
@@ -67,6 +67,6 @@ private:
 using Palvo::Scene::Screen;
 
 // SCREEN("Prefabs/Home/user_title_list", .tab = …): the last line of a screen's file. Its classes are Builder and Scene.
-#define SCREEN(...)                                                                                                    \
-    static constexpr Palvo::Scene::ScreenSettings kScreenSettings = {.path = __VA_ARGS__};                                    \
+#define SCREEN(...)                                                                        \
+    static constexpr Palvo::Scene::ScreenSettings kScreenSettings = {.path = __VA_ARGS__}; \
     SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, &kScreenSettings};

@@ -26,7 +26,8 @@ void Manager::Play(bool forward) {
     isDoneAnim = isDoneBG = false;
     Scene::SceneGrouper::inst().ExecuteAnimOuts(bind(this, [this] { isDoneAnim = true; }));
     auto* next = RORUR::Scene::Manager::NextScene();
-    Base::BG::Manager::Load(next ? Base::BG::Manager::pictureOf(next->sceneId->name) : String(), bind(this, [this] { isDoneBG = true; }));
+    Base::BG::Manager::Load(
+        next ? Base::BG::Manager::pictureOf(next->sceneId->name) : String(), bind(this, [this] { isDoneBG = true; }));
 }
 
 Fade* Fade::Create() {

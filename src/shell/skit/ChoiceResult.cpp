@@ -14,7 +14,10 @@ namespace {
 
 using PALVO::Server::Define::GameDef;
 
-constexpr struct { int type; const char *title, *message; } kKinds[] = {
+constexpr struct {
+    int type;
+    const char *title, *message;
+} kKinds[] = {
     {GameDef::SKIT_DIALOG_TYPE_FEVER_TIME, "drama_dialog_fever_title", "drama_dialog_fever_msg"},
     {GameDef::SKIT_DIALOG_TYPE_ITEM_GET, "drama_dialog_item_title", "drama_dialog_item_msg"},
     {GameDef::SKIT_DIALOG_TYPE_UNLOCK_AREA, "drama_dialog_unlock_title", "drama_dialog_unlock_msg"},
@@ -32,10 +35,11 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& dialog = *mBuilder->mSkitDialog;
-        for (auto& kind : kKinds) if (kind.type == dialog.type) {
-            mView->mTitle->SetText(T(kind.title));
-            mView->mMessage->SetText(T(kind.message));
-        }
+        for (auto& kind : kKinds)
+            if (kind.type == dialog.type) {
+                mView->mTitle->SetText(T(kind.title));
+                mView->mMessage->SetText(T(kind.message));
+            }
         bool isItem = dialog.type == GameDef::SKIT_DIALOG_TYPE_ITEM_GET && dialog.prize;
         bool isArea = dialog.type == GameDef::SKIT_DIALOG_TYPE_UNLOCK_AREA && !dialog.img_name.empty();
         mView->mResult->SetText(isItem ? HttpRequest::GetPrizeNameWithNum(dialog.prize) : dialog.msg);
@@ -47,7 +51,8 @@ class Scene : public Screen<Builder, View> {
     }
     Routine CoAutoScheduling() override {
         bool isArea = mBuilder->mSkitDialog->type == GameDef::SKIT_DIALOG_TYPE_UNLOCK_AREA;
-        if (isArea && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::TOWER_PROGRESS) co_await AutoScheduling::Tap(mView->mCloseBtnPi);
+        if (isArea && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::TOWER_PROGRESS)
+            co_await AutoScheduling::Tap(mView->mCloseBtnPi);
     }
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
 };

@@ -9,10 +9,11 @@
 #include "model/ext/Records.h"
 #include "model/open/Championship.h"
 #include "model/open/Details.h"
-#include "model/open/Event.h"
 #include "model/open/Home.h"
-#include "model/open/Items.h"
 #include "model/open/Match.h"
+#include "model/open/Players.h"
+#include "model/open/Shop.h"
+#include "model/open/Tower.h"
 #include "shell/skit/Director.h"
 #include "shell/skit/Panels.h"
 #include "ui/AbName.h"
@@ -82,7 +83,8 @@ void ShowPickup(Director& d) {
     window->mPickupPlayer = skitOf(d).pickup_player;
     window->mUniform = skitOf(d).uniform;
     window->mClosedCb = d.steps();
-    if (isThere(window->mSkitRoll, "PickupPlayerRoll is null.") && isThere(window->mPickupPlayer, "PickupPlayer Data is null.")) window->AddScene();
+    if (isThere(window->mSkitRoll, "PickupPlayerRoll is null.") && isThere(window->mPickupPlayer, "PickupPlayer Data is null."))
+        window->AddScene();
 }
 
 template <class Builder>
@@ -106,7 +108,10 @@ void openPrizes(Director& d, const Ref<SSvSkitDialog>& dialog) {
     window->AddScene();
 }
 
-constexpr struct { int type; void (*open)(Director&, const Ref<SSvSkitDialog>&); } kDialogs[] = {
+constexpr struct {
+    int type;
+    void (*open)(Director&, const Ref<SSvSkitDialog>&);
+} kDialogs[] = {
     {GameDef::SKIT_DIALOG_TYPE_LEAGUE_RANKUP, open<LeagueRankUp::Builder>},
     {GameDef::SKIT_DIALOG_TYPE_SKILL_BURST, open<SkillBurst::Builder>},
     {GameDef::SKIT_DIALOG_TYPE_FEVER_TIME, open<SelectChoiceResult::Builder>},
@@ -119,7 +124,8 @@ constexpr struct { int type; void (*open)(Director&, const Ref<SSvSkitDialog>&);
 void ShowDialog(Director& d, int64_t id) {
     auto* dialog = skitOf(d).skit_dialog.find([&](auto& one) { return one && one->id == id; });
     if (!dialog) return logWarning("SkitDialogs Data is null.");
-    for (auto& row : kDialogs) if (row.type == (*dialog)->type) row.open(d, *dialog);
+    for (auto& row : kDialogs)
+        if (row.type == (*dialog)->type) row.open(d, *dialog);
 }
 
 // ---- Panels
@@ -131,10 +137,10 @@ Ref<SSvSkitLeagueEnd> leagueEndOf(const Director& d) {
 
 Ref<SSvSkitLeagueAward> awardOf(const SSvSkitLeagueEnd& end, int64_t role) {
     switch (role) {
-    case GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER: return end.goal;
-    case GameDef::SKIT_ROLL_LEAGUE_TOP_ASSIST_PLAYER: return end.assist;
-    case GameDef::SKIT_ROLL_LEAGUE_MOM_PLAYER: return end.mvp;
-    default: return end.best11_list.get(int(role) - GameDef::SKIT_ROLL_LEAGUE_BEST11_1);
+        case GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER: return end.goal;
+        case GameDef::SKIT_ROLL_LEAGUE_TOP_ASSIST_PLAYER: return end.assist;
+        case GameDef::SKIT_ROLL_LEAGUE_MOM_PLAYER: return end.mvp;
+        default: return end.best11_list.get(int(role) - GameDef::SKIT_ROLL_LEAGUE_BEST11_1);
     }
 }
 
@@ -161,6 +167,7 @@ bool Message(D& d, const L& l) {
     return kWaits;
 }
 
+// clang-format off
 constexpr Command kCommands[] = {
     {"ACTIVE", "il", [](D& d, const L& l) { if (auto actor = d.Actor(l.number(1))) actor->Fade(l.number(2) == 0); return kGoesOn; }},
     {"AWARD", "ii"},
@@ -215,17 +222,20 @@ constexpr Command kCommands[] = {
         [](S& s, const L& l) { s.files.insert(AbName::Drama::Trophy(l.number(2)), "PREFAB"); }},
     {"WAIT", "i", [](D& d, const L& l) { return d.Wait(l.number(1)); }},
 };
+// clang-format on
 
 }  // namespace
 
 const Command* findCommand(std::string_view name) {
-    for (auto& command : kCommands) if (command.name == name) return &command;
+    for (auto& command : kCommands)
+        if (command.name == name) return &command;
     return nullptr;
 }
 
 void AssertCmd(const Array<String>& lines) {
     for (int i = 0; i + 1 < lines.size(); ++i)
-        if (Line(lines[i]).text(0).empty()) logWarning(Format::text("[DramaCmd]不正なコマンド行です. Row:{0} Line:{1}", i, lines[i]));
+        if (Line(lines[i]).text(0).empty())
+            logWarning(Format::text("[DramaCmd]不正なコマンド行です. Row:{0} Line:{1}", i, lines[i]));
 }
 
 }  // namespace Palvo::Base::Drama

@@ -25,11 +25,13 @@ using RORUR::Ab::Data;
 namespace Palvo::Base::Drama {
 namespace {
 
-constexpr int kMostLines = 10000;            // without a wait: such a script goes round for ever
-constexpr int kLongestWait = 60;             // seconds, whatever a broken one says
+constexpr int kMostLines = 10000;  // without a wait: such a script goes round for ever
+constexpr int kLongestWait = 60;   // seconds, whatever a broken one says
 constexpr float kAutoTime = 3, kHurriedAutoTime = 1.25f;
 
-bool isLeagueAuto() { return AutoScheduling::CurrentMode(AutoScheduling::Kind::League) == AutoScheduling::AutoStatus::KLD_LEAGUE; }
+bool isLeagueAuto() {
+    return AutoScheduling::CurrentMode(AutoScheduling::Kind::League) == AutoScheduling::AutoStatus::KLD_LEAGUE;
+}
 bool isTowerAuto() { return AutoScheduling::CurrentMode(AutoScheduling::Kind::Tower) != AutoScheduling::AutoStatus::DISABLE; }
 
 // Calls when all that it waits for have called, and done() as well.
@@ -39,7 +41,9 @@ struct Gathering : Object {
         ++left;
         return unbound([self = Ref<Gathering>(this)] { self->done(); });
     }
-    void done() { if (--left == 0) all(); }
+    void done() {
+        if (--left == 0) all();
+    }
     Callback<> all;
     int left = 1;
 };
@@ -67,10 +71,11 @@ void Director::LoadAB() {
     for (auto& [name, kind] : mScript->files) {
         auto data = RORUR::Ab::Manager::GetData(name);
         if (!data) logWarning("Invalid ", kind, " File:", name);
-        else RORUR::Ab::Manager::Load(data, unbound([done = loading->one()](const Ref<Data>& data) {
-            if (!data->IsLoaded()) logWarning("OnError : LoadAB : ", data->name);
-            done();
-        }));
+        else
+            RORUR::Ab::Manager::Load(data, unbound([done = loading->one()](const Ref<Data>& data) {
+                if (!data->IsLoaded()) logWarning("OnError : LoadAB : ", data->name);
+                done();
+            }));
     }
     loading->done();
 }
@@ -242,7 +247,7 @@ bool Director::ShowMonth() {
 
 void Director::SetActiveMessagePanel(bool shown) {
     if (!mMsgPnl) return;
-    TweenAlpha* fade = TweenAlpha::Get(mMsgPnl->node(), "AlphaIn");      // there once it has been hidden
+    TweenAlpha* fade = TweenAlpha::Get(mMsgPnl->node(), "AlphaIn");  // there once it has been hidden
     if (!shown) {
         fade = &TweenAlpha::Get(mMsgPnl->node(), "AlphaIn", 0, 1);
         fade->SetEndCb(bind(mMsgPnl.get(), [panel = mMsgPnl.get()] { panel->SetActive(false); }));
@@ -272,7 +277,9 @@ void Director::Speak(int64_t role, int64_t message) {
     if (mSpeaker) mSpeaker->StopTalk();
     mSpeaker = Actor(role);
     if (mSpeaker) mSpeaker->StartTalk();
-    mMsgPnl->txtMessage->RegistFinishCb(bind(this, [this] { if (mSpeaker) mSpeaker->StopTalk(); }));
+    mMsgPnl->txtMessage->RegistFinishCb(bind(this, [this] {
+        if (mSpeaker) mSpeaker->StopTalk();
+    }));
     mMsgPnl->Say(said.name, said.talk);
     m_log.add(said);
 }
@@ -302,7 +309,8 @@ Node* Director::AddEffect(const String& name) {
     if (!model || !m_effScene) return nullptr;
     m_effScene->SetActive(true);
     Node* effect = model->Instantiate(m_effScene->m_AttachTransform());
-    if (auto motion = RORUR::Ab::Manager::LoadAsset<engine::Motion>(data, name + ".anim")) effect->AddComponent<MotionPlayer>()->Play(motion);
+    if (auto motion = RORUR::Ab::Manager::LoadAsset<engine::Motion>(data, name + ".anim"))
+        effect->AddComponent<MotionPlayer>()->Play(motion);
     return effect;
 }
 
@@ -332,7 +340,8 @@ void Director::ShowItem(const String& name, Define::Position position) {
 }
 
 void Director::HideItems() {
-    for (auto& [name, image] : m_items) if (image) TweenGraphicAlpha::Get(image->node(), "AlphaCtrl", 0, 1).Rewind();
+    for (auto& [name, image] : m_items)
+        if (image) TweenGraphicAlpha::Get(image->node(), "AlphaCtrl", 0, 1).Rewind();
 }
 
 void Director::SetBG(const String& name) {

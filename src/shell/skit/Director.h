@@ -16,23 +16,23 @@ public:
     // Loads what the script names; calls back in any case. Its screen then gives it what it shows things on, and plays.
     void Setup(const Ref<HttpRequest::SSvSkitInfo>& skit, const Callback<>& ready);
     void SetPlace(int index, Sim3D::Sim3DScene* scene) { m_places[index] = New<PlaceController>(scene); }
-    void SetMessagePanel(Palvo::Scenes::Drama::MessagePanel& panel, bool isHidePanel = false);     // until the first message
-    void SetViewScaller(Node& view);             // with a month card, hidden until the story waits for somebody
-    Handle<Sim3D::Sim3DScene> m_effScene;        // inactive until there is an effect
-    Handle<Node> mPanelRoot;                     // for pictures, and panels with information
-    onRequest m_onReuqestDlgt;                   // without it, requests are passed over
+    void SetMessagePanel(Palvo::Scenes::Drama::MessagePanel& panel, bool isHidePanel = false);  // until the first message
+    void SetViewScaller(Node& view);       // with a month card, hidden until the story waits for somebody
+    Handle<Sim3D::Sim3DScene> m_effScene;  // inactive until there is an effect
+    Handle<Node> mPanelRoot;               // for pictures, and panels with information
+    onRequest m_onReuqestDlgt;             // without it, requests are passed over
     Callback<> m_onFinishDlgt;
 
     void Play();
     void Tap();
-    void SetAuto(bool isAuto);                   // it goes on by itself
+    void SetAuto(bool isAuto);  // it goes on by itself
     bool IsAuto() const { return m_auto; }
-    void Pose() { m_stopExec = true; }           // no line runs any more
-    void CLRequestDone();                        // by whoever got the request
+    void Pose() { m_stopExec = true; }  // no line runs any more
+    void CLRequestDone();               // by whoever got the request
 
     const Script& script() const { return *mScript; }
     const Array<LogItem>& GetLog() const { return m_log; }
-    int SelectChoiceResultIdx = 0;               // what was answered last, from 1
+    int SelectChoiceResultIdx = 0;  // what was answered last, from 1
 
     void OnFrame() override;
 
@@ -54,7 +54,7 @@ public:
     virtual void ExecSetText(int64_t char1, int64_t char2, int64_t message, bool showChara);
     Ref<ActorController> Actor(int64_t role) const { return m_charas.get(role); }
     void Attach(int place, int64_t role, const Callback<>& done);
-    bool Enter(int place, int64_t role);         // and on, once he stands there
+    bool Enter(int place, int64_t role);  // and on, once he stands there
     void ShowItem(const String& name, Define::Position position);
     void HideItems();
     void ShowEffect(const String& name, bool shown);
@@ -66,10 +66,10 @@ protected:
     virtual void LoadAB();
     virtual bool isOverlay() const { return false; }
     void Speak(int64_t role, int64_t message);
-    void OnFinished();                           // all that it loads is there, or can't be had
+    void OnFinished();  // all that it loads is there, or can't be had
 
     Ref<Script> mScript;
-    Map<int64_t, Ref<ActorController>> m_charas; // by role
+    Map<int64_t, Ref<ActorController>> m_charas;  // by role
 
 private:
     bool ExecLine();
@@ -87,8 +87,8 @@ private:
     Ref<ActorController> mSpeaker;
     Array<LogItem> m_log{Array<LogItem>(0)};
     String CurrentBG, strLatestResult;
-    int m_currentStep = 0;                       // the next line; -1 after the last
-    int m_waitCnt = 0;                           // of people on their way
+    int m_currentStep = 0;  // the next line; -1 after the last
+    int m_waitCnt = 0;      // of people on their way
     float m_fTimer = 0, m_waitTimer = 0;
     bool m_auto = false, m_stopExec = false, m_RequestWait = false;
     bool mIsStepping = false, mGoesOn = false;

@@ -36,12 +36,14 @@ class Scene : public Screen<Builder, Drama::SkitView> {
         });
         mView->onHidden = mBuilder->doneCb;
         mDirector->m_onReuqestDlgt = mBuilder->requestCb;
-        mDirector->m_onFinishDlgt = bind(this, [this] { Drama::Leave(*mDirector, *mView, mBuilder->sendResultCb, bind(this, &Scene::Close)); });
+        mDirector->m_onFinishDlgt =
+            bind(this, [this] { Drama::Leave(*mDirector, *mView, mBuilder->sendResultCb, bind(this, &Scene::Close)); });
         AutoScheduling::onDisabling += bind(mDirector.get(), [director = mDirector.get()] { director->SetAuto(false); });
         if (!mBuilder->secretary) return;
         initialMotion = mBuilder->secretary->GetMotion();
         bool isMain = GameMode::Current() == GameMode::Mode::KLD;
-        mDirector->SetActor(isMain ? GameDef::SKIT_ROLL_SECRETARY : GameDef::SKIT_ROLL_ZIZAV_SECRETARY, mBuilder->secretary.get());
+        mDirector->SetActor(
+            isMain ? GameDef::SKIT_ROLL_SECRETARY : GameDef::SKIT_ROLL_ZIZAV_SECRETARY, mBuilder->secretary.get());
     }
 
     // Goes on by itself while nothing lies over it, however often somebody taps.

@@ -29,7 +29,7 @@ class Scene : public Palvo::Scene::Base {
         if (!mBuilder->mDoneTransferSceneCb) RORUR::Scene::Manager::BackSceneResultNothing();
     }
 
-    void OnStartControl() override {}        // the back key is the skit's
+    void OnStartControl() override {}  // the back key is the skit's
 
     Ref<Builder> mBuilder = New<Builder>();
     bool mHasPlayed = false;

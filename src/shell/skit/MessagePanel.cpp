@@ -11,7 +11,8 @@ WIDGET(Palvo::Scenes::Drama::MessagePanel)
 namespace Palvo::Scenes::Drama {
 namespace {
 
-constexpr Color kNight = Color::hex(0x0E1A30, .94f), kEdge = {1, 1, 1, .3f}, kGold = Color::hex(0xF5B931), kInk = Color::hex(0x14223A), kSnow;
+constexpr Color kNight = Color::hex(0x0E1A30, .94f), kEdge = {1, 1, 1, .3f}, kGold = Color::hex(0xF5B931),
+                kInk = Color::hex(0x14223A), kSnow;
 constexpr float kSide = 34, kNameHeight = 52, kNameWidth = 360, kNameSide = 22, kRound = 22, kLargest = 30, kSmallest = 20;
 
 TextStyle writing(float size, Color color, TextAlign align, FontStyle weight) {

@@ -15,7 +15,8 @@ struct Guide : Component {
 void Show(const Handle<Node>& root, int step) {
     if (!root || step < Inauguration || step > CallPlayer) return;
     constexpr const char* kTitles[] = {"guide_inauguration", "guide_selectmanager", "guide_callplayer"};
-    auto* guide = RORUR::Ui::Manager::Create<Guide>("Prefabs/Drama/drama_inauguration_request", {.root = root.get(), .look = Look::Panel});
+    auto* guide =
+        RORUR::Ui::Manager::Create<Guide>("Prefabs/Drama/drama_inauguration_request", {.root = root.get(), .look = Look::Panel});
     guide->node().GetComponent<GroupAlpha>()->SetBlocksRays(false);
     Node& box = *guide->node().Find("scaller");
     box.SetPivot({.5f, 1});

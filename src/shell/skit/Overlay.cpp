@@ -20,7 +20,7 @@ struct Director : Palvo::Base::Drama::Director {
 };
 
 struct View : SkitView {
-    ELEMENT(Drama::Title, title, top, span(.82f));            // has none, and keeps the button to the right
+    ELEMENT(Drama::Title, title, top, span(.82f));  // has none, and keeps the button to the right
     ELEMENT(Button, btnSkip, text("drama_skip"), top, span(.16f));
 };
 
@@ -38,7 +38,8 @@ class Scene : public Screen<Builder, View> {
         mView->onHidden = mBuilder->doneCb;
         mView->onHidden += mBuilder->doneSeCb;
         mDirector->m_onReuqestDlgt = mBuilder->requestCb;
-        mDirector->m_onFinishDlgt = bind(this, [this] { Drama::Leave(*mDirector, *mView, mBuilder->sendResultCb, bind(this, &Scene::Close)); });
+        mDirector->m_onFinishDlgt =
+            bind(this, [this] { Drama::Leave(*mDirector, *mView, mBuilder->sendResultCb, bind(this, &Scene::Close)); });
         if (mBuilder->checkPanel >= 0) Palvo::Base::NationalGuide::Show(mView->mStage->AddPanelRoot, mBuilder->checkPanel);
         mBuilder->startSeCb();
     }
@@ -47,7 +48,9 @@ class Scene : public Screen<Builder, View> {
     void TapSkip() {
         auto& skip = mDirector->script().mSkip;
         if (!skip) return Close();
-        auto sure = Dialog::ArgumentType9(skip->Title, {}, bind(this, [this](Dialog::Index index) { if (index == Dialog::Index::Ok) Close(); }));
+        auto sure = Dialog::ArgumentType9(skip->Title, {}, bind(this, [this](Dialog::Index index) {
+            if (index == Dialog::Index::Ok) Close();
+        }));
         sure->addtions = {String::join("\n", skip->Msg)};
         sure->AddScene();
     }

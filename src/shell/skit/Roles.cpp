@@ -19,15 +19,26 @@ enum Clothes { OfHisOwn, Kit, OpponentKit, Tuxedo, Suit, Coach };
 
 Clothes clothesOf(int role) {
     switch (role) {
-    case GameDef::SKIT_ROLL_DRAMA_PLAYER: case GameDef::SKIT_ROLL_DRAMA_PLAYER_SUB: case GameDef::SKIT_ROLL_PICKUP_PLAYER:
-    case GameDef::SKIT_ROLL_TUTO_GACHA_PLAYER: case GameDef::SKIT_ROLL_CAPTAIN: case GameDef::SKIT_ROLL_ZIZAV_RANDOM_PLAYER_1:
-    case GameDef::SKIT_ROLL_ZIZAV_RANDOM_PLAYER_2: case GameDef::SKIT_ROLL_ZIZAV_FROM_KLD_PLAYER: case GameDef::SKIT_ROLL_EVENT_NURTURE_PLAYER:
-    case GameDef::SKIT_ROLL_EVENT_NURTURE_LEARN_PLAYER: return Kit;
-    case GameDef::SKIT_ROLL_TOWER_NPC_CAPTAIN: case GameDef::SKIT_ROLL_NPC_ARENA_EVENT_PRIZE_PLAYER:
-    case GameDef::SKIT_ROLL_TRIAL_TOWER_NPC_CAPTAIN: return OpponentKit;
-    case GameDef::SKIT_ROLL_SCOUT_PLAYER: case GameDef::SKIT_ROLL_ZIZAV_TUTO_SCOUT_PLAYER: return Suit;
-    case GameDef::SKIT_ROLL_HEADCOACH: case GameDef::SKIT_ROLL_TOWER_PRIZE_HEADCOACH: case GameDef::SKIT_ROLL_EVENT_NURTURE_LEARN_HEADCOACH:
-    case GameDef::SKIT_ROLL_TRIAL_TOWER_HEADCOACH_1: case GameDef::SKIT_ROLL_TRIAL_TOWER_HEADCOACH_2: return Coach;
+        case GameDef::SKIT_ROLL_DRAMA_PLAYER:
+        case GameDef::SKIT_ROLL_DRAMA_PLAYER_SUB:
+        case GameDef::SKIT_ROLL_PICKUP_PLAYER:
+        case GameDef::SKIT_ROLL_TUTO_GACHA_PLAYER:
+        case GameDef::SKIT_ROLL_CAPTAIN:
+        case GameDef::SKIT_ROLL_ZIZAV_RANDOM_PLAYER_1:
+        case GameDef::SKIT_ROLL_ZIZAV_RANDOM_PLAYER_2:
+        case GameDef::SKIT_ROLL_ZIZAV_FROM_KLD_PLAYER:
+        case GameDef::SKIT_ROLL_EVENT_NURTURE_PLAYER:
+        case GameDef::SKIT_ROLL_EVENT_NURTURE_LEARN_PLAYER: return Kit;
+        case GameDef::SKIT_ROLL_TOWER_NPC_CAPTAIN:
+        case GameDef::SKIT_ROLL_NPC_ARENA_EVENT_PRIZE_PLAYER:
+        case GameDef::SKIT_ROLL_TRIAL_TOWER_NPC_CAPTAIN: return OpponentKit;
+        case GameDef::SKIT_ROLL_SCOUT_PLAYER:
+        case GameDef::SKIT_ROLL_ZIZAV_TUTO_SCOUT_PLAYER: return Suit;
+        case GameDef::SKIT_ROLL_HEADCOACH:
+        case GameDef::SKIT_ROLL_TOWER_PRIZE_HEADCOACH:
+        case GameDef::SKIT_ROLL_EVENT_NURTURE_LEARN_HEADCOACH:
+        case GameDef::SKIT_ROLL_TRIAL_TOWER_HEADCOACH_1:
+        case GameDef::SKIT_ROLL_TRIAL_TOWER_HEADCOACH_2: return Coach;
     }
     bool isAwarded = role >= GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER && role <= GameDef::SKIT_ROLL_LEAGUE_BEST11_11;
     return isAwarded ? Tuxedo : OfHisOwn;
@@ -49,7 +60,8 @@ Ref<MdlSetting> ModelOf(const SSvSkitInfo& skit, const SSvSkitRoll& roll) {
     int role = roll.roll_id;
     Clothes clothes = clothesOf(role);
     if (role == GameDef::SKIT_ROLL_SECRETARY) return MdlSettingSecretary(roll.secretary_model_id);
-    if (role == GameDef::SKIT_ROLL_ZIZAV_SECRETARY) return MdlSettingSecretary(roll.secretary_model_id, MotionBundleType::Secretary2nd);
+    if (role == GameDef::SKIT_ROLL_ZIZAV_SECRETARY)
+        return MdlSettingSecretary(roll.secretary_model_id, MotionBundleType::Secretary2nd);
     if (clothes == OfHisOwn) return specialOf(role, skit.uniform);
     if (!roll.model_info) logWarning(Format::text("対象ロールのモデル情報がありません. roll_id:{0}", role));
     auto looks = roll.model_info ? roll.model_info : New<SSvModelInfo>();

@@ -61,7 +61,8 @@ void Script::AddBG(const String& name) {
 
 void Script::AddBGM(const String& name) {
     if (!initialBgm) initialBgm = name;
-    if (name != "-") for (const char* ending : {".cue", ".wave"}) files.insert(name + ending, "BGM");
+    if (name != "-")
+        for (const char* ending : {".cue", ".wave"}) files.insert(name + ending, "BGM");
 }
 
 void Script::AddSummary(const SummaryPage& page) {

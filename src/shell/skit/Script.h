@@ -15,10 +15,10 @@ public:
     Line() = default;
     explicit Line(const String& line) : mFields(line.split(" ")) {}
     int size() const { return mFields.size(); }
-    String text(int field) const { return mFields.get(field); }     // none when there is none; 0 is the command
+    String text(int field) const { return mFields.get(field); }  // none when there is none; 0 is the command
     int64_t number(int field) const;
-    bool isOn(int field) const { return text(field) == "0"; }       // a switch
-    bool fits(const char* kinds) const;                             // see Command
+    bool isOn(int field) const { return text(field) == "0"; }  // a switch
+    bool fits(const char* kinds) const;                        // see Command
     String whole() const { return String::join(" ", mFields); }
 
 private:
@@ -38,18 +38,18 @@ public:
 
     const Ref<HttpRequest::SSvSkitInfo> skit;
     Array<Line> lines{Array<Line>(0)};
-    Map<String, int> labels;                                 // each with its line
-    Map<String, const char*> files;                          // to load, and of what kind they are
+    Map<String, int> labels;         // each with its line
+    Map<String, const char*> files;  // to load, and of what kind they are
     String initialBg, initialBgm;
-    Array<Summary> mSummaryList{Array<Summary>(0)};          // still to be shown
-    Ref<SkipMessage> mSkip;                                  // to ask with whether to skip, if there is any
+    Array<Summary> mSummaryList{Array<Summary>(0)};  // still to be shown
+    Ref<SkipMessage> mSkip;                          // to ask with whether to skip, if there is any
     bool SkipDisabled = false, hasMonthBegin = false;
 
-    String GetMessage(int64_t id) const;                     // "" when there is none
+    String GetMessage(int64_t id) const;  // "" when there is none
     Ref<HttpRequest::SSvSkitRoll> GetRoll(int64_t id) const;
     bool IfVarList(int64_t type, int64_t value) const;
 
-    void AddBG(const String& name);                          // the first one is there from the start
+    void AddBG(const String& name);  // the first one is there from the start
     void AddBGM(const String& name);
     void AddSummary(const SummaryPage& page);
     void AddSkip(int64_t title, int64_t msg);

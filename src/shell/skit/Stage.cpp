@@ -14,10 +14,10 @@ Vec2 Define::GetPosition(Position position) {
 
 // ---- Actors
 
-constexpr float kTurn = 10;                  // degrees
+constexpr float kTurn = 10;  // degrees
 
 void ActorController::Fade(bool in, const Callback<>& done) {
-    std::exchange(m_onFaded, {})();          // of one that ends early
+    std::exchange(m_onFaded, {})();  // of one that ends early
     if (!m_model || (!in && !m_model->node().active())) return done();
     m_onFaded = done;
     if (in) m_model->SetActive(true);
@@ -31,8 +31,8 @@ void ActorController::Fade(bool in, const Callback<>& done) {
 
 void ActorController::SetPose(Define::Pose pose) {
     using enum Motion;
-    constexpr Motion kMotions[] = {Idle, Surprise, Pleasure, Anger, Trouble, None, None, None, Nod, Persuasion, Rejection, Perplexity, GoodPleasure,
-        GreatPleasure, Bow};
+    constexpr Motion kMotions[] = {Idle, Surprise, Pleasure, Anger, Trouble, None, None, None, Nod, Persuasion, Rejection,
+        Perplexity, GoodPleasure, GreatPleasure, Bow};
     size_t i = size_t(pose);
     if (!m_model || i >= std::size(kMotions)) return;
     if (kMotions[i] != None) return m_model->SetMotion(kMotions[i]);
@@ -61,7 +61,7 @@ void PlaceController::Enter(const Ref<ActorController>& actor, const Callback<>&
     if (!actor || !actor->model() || !m_scene) return done();
     Node& node = actor->model()->node();
     node.SetParent(m_scene->m_AttachTransform());
-    node.SetLocalPosition({});               // turned as he is
+    node.SetLocalPosition({});  // turned as he is
     actor->Fade(true, done);
 }
 

@@ -6,7 +6,7 @@
 namespace Palvo::HttpRequest {
 struct SSvSkitInfo;
 struct SSvSkitRoll;
-}
+}  // namespace Palvo::HttpRequest
 
 namespace Palvo::Base::Drama {
 
@@ -14,12 +14,14 @@ namespace Palvo::Base::Drama {
 namespace Define {
 
 enum class Position { None = -1, LeftUp, Left, Center, Right, RightOuter, Top, Bottom };
-Vec2 GetPosition(Position position);         // from the middle; of an unknown one the middle
+Vec2 GetPosition(Position position);  // from the middle; of an unknown one the middle
 
+// clang-format off
 enum class Pose {
     None = -1, Idle, Surprise, Pleasure, Anger, Trouble, TurnRight, TurnLeft, TurnFront, Nod, Persuasion, Rejection, Perplexity,
     GoodPleasure, GreatPleasure, Bow,
 };
+// clang-format on
 
 }  // namespace Define
 
@@ -45,7 +47,7 @@ private:
 class PlaceController : public Object {
 public:
     explicit PlaceController(Sim3D::Sim3DScene* scene) : m_scene(scene) {}
-    void SetAttach(const Ref<ActorController>& actor, const Callback<>& done = {});     // none: it becomes empty
+    void SetAttach(const Ref<ActorController>& actor, const Callback<>& done = {});  // none: it becomes empty
 
 private:
     void Enter(const Ref<ActorController>& actor, const Callback<>& done);

@@ -9,7 +9,7 @@
 namespace Palvo::Scenes::Summary {
 namespace {
 
-constexpr float kPageTime = 2.5f;            // while the game goes on by itself
+constexpr float kPageTime = 2.5f;  // while the game goes on by itself
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle);

@@ -12,7 +12,8 @@ WIDGET(Palvo::Scenes::Drama::Title)
 namespace Palvo::Scenes::Drama {
 
 constexpr float kDelay = .1f, kCome = .3f, kSlant = 20, kHeight = 64, kSide = 28;
-constexpr Color kPlateColors[] = {Color::hex(0x1F57C3), Color::hex(0xE08A12), Color::hex(0x6D3BB8)};       // neutral, good news, bad news
+constexpr Color kPlateColors[] = {
+    Color::hex(0x1F57C3), Color::hex(0xE08A12), Color::hex(0x6D3BB8)};  // neutral, good news, bad news
 
 void Title::Show(const String& title, int titleType) {
     if (title.empty()) return;
@@ -29,7 +30,8 @@ void Title::Draw(engine::DrawList& list) const {
     if (mTime < kDelay) return;
     Rect area = node().rect();
     TextStyle style;
-    style.size = style.maxSize = 32, style.minSize = 18, style.bestFit = true, style.style = FontStyle::Bold, style.color = {}, style.align = TextAlign::MiddleLeft;
+    style.size = style.maxSize = 32, style.minSize = 18, style.bestFit = true, style.style = FontStyle::Bold, style.color = {},
+    style.align = TextAlign::MiddleLeft;
     Vec2 box = {area.width - 2 * kSide, kHeight};
     TextLayout words = engine::layoutText(mTitle, style, box);
     float away = std::pow(1 - std::min((mTime - kDelay) / kCome, 1.f), 3.f);

@@ -8,7 +8,7 @@ namespace Palvo::Scenes::Drama {
 // The card with a skit's title. It comes in from the side.
 class Title : public engine::Visual {
 public:
-    void Show(const String& title, int titleType);         // "" shows none
+    void Show(const String& title, int titleType);  // "" shows none
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;
     engine::Extent Width() const override { return {0, 0, 1}; }
@@ -17,7 +17,7 @@ public:
 private:
     String mTitle;
     Color mPlate;
-    float mTime = -1;                                      // seconds since it was asked for
+    float mTime = -1;  // seconds since it was asked for
 };
 
 }  // namespace Palvo::Scenes::Drama

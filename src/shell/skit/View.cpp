@@ -10,8 +10,8 @@ namespace Palvo::Scenes::Drama {
 
 using Base::Drama::Director, Base::Sim3D::Sim3DScene;
 
-constexpr float kButtons = 110, kMessages = 330;          // what they take of the screen
-constexpr float kTall = 1400;                             // people stand near
+constexpr float kButtons = 110, kMessages = 330;  // what they take of the screen
+constexpr float kTall = 1400;                     // people stand near
 
 void Stage::OnCreate() {
     auto add = [this](const char* name, float from, float to) {
@@ -26,7 +26,7 @@ void Stage::OnCreate() {
         return scene;
     };
     effects = add("effects", 0, 1);
-    effects->SetActive(false);               // until there is one
+    effects->SetActive(false);  // until there is one
     scene[0] = add("scene", -.4f, .88f);
     scene[1] = add("scene", .12f, 1.4f);
     AddPanelRoot = Node::Create("AddPanelRoot", &node());

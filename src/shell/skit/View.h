@@ -14,7 +14,7 @@ public:
     void Draw(engine::DrawList& list) const override;
     Handle<Base::Sim3D::Sim3DScene> effects, scene[2];
     Handle<Node> AddPanelRoot;
-    Color shade = {0, 0, 0, 0};                // lies over the screen below
+    Color shade = {0, 0, 0, 0};  // lies over the screen below
 };
 
 // What is seen of a skit, whatever its screen adds. A tap anywhere goes on.
@@ -23,7 +23,7 @@ struct SkitView : DaskExtensions::ViewBase {
     ELEMENT(Image, btnText, behind);
     ELEMENT(MessagePanel, message_panel, bottom, tall(280));
 
-    void Bind(Base::Drama::Director& director, bool hideMsgPanel = false);       // which plays once the view has come in
+    void Bind(Base::Drama::Director& director, bool hideMsgPanel = false);  // which plays once the view has come in
     Callback<> onShown, onHidden;
     void AnimInEnd() override;
     void Destructor() override { onHidden(); }

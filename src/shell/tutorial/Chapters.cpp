@@ -8,9 +8,9 @@
 #include "framework/scene/Manager.h"
 #include "model/Tutorial.h"
 #include "model/ext/Prizes.h"
-#include "model/open/Details.h"
+#include "model/open/Development.h"
 #include "model/open/Home.h"
-#include "model/open/MatchFlow.h"
+#include "model/open/Match.h"
 #include "model/open/Skit.h"
 #include "shell/Context.h"
 #include "shell/Tracking.h"
@@ -26,8 +26,18 @@ enum Phase { Introduction = 1, BeforeMatch = 3, AfterGacha = 11, TheQuestion = 1
 
 // Where the question may lead. Whoever is elsewhere has left it.
 constexpr std::string_view kOfTheQuestion[] = {
-    "DialogFlexible", "TutorialReward", "PlayerZoom", "DramaLog", "Drama.SelectChoice", "PlayerDetailAbilityBurst", "AthleteDevAbilityDetails",
-    "PlayerDetail.Parameter", "Drama", "Dialog", "AthleteDevSkillDetails", "AthleteDevelopmentTop2pt2",
+    "DialogFlexible",
+    "TutorialReward",
+    "PlayerZoom",
+    "DramaLog",
+    "Drama.SelectChoice",
+    "PlayerDetailAbilityBurst",
+    "AthleteDevAbilityDetails",
+    "PlayerDetail.Parameter",
+    "Drama",
+    "Dialog",
+    "AthleteDevSkillDetails",
+    "AthleteDevelopmentTop2pt2",
 };
 
 constexpr const char* kQuestion = "question";
@@ -53,12 +63,12 @@ private:
 
     Routine ChapterOf(Chapter chapter) {
         switch (chapter) {
-        case Initial: return Play(Introduction);
-        case Drama_Question_And_Prize: return Question();
-        case Drama_Before_Match: return Play(BeforeMatch);
-        case Match_Auto: return Open(New<FootballMatch::Builder>());
-        case Drama_End_Gacha: return Play(AfterGacha);
-        default: return Open(New<HomeTop::Builder>());
+            case Initial: return Play(Introduction);
+            case Drama_Question_And_Prize: return Question();
+            case Drama_Before_Match: return Play(BeforeMatch);
+            case Match_Auto: return Open(New<FootballMatch::Builder>());
+            case Drama_End_Gacha: return Play(AfterGacha);
+            default: return Open(New<HomeTop::Builder>());
         }
     }
 
@@ -116,7 +126,7 @@ private:
         Connection::Http::Request(answers, [self = Handle<Flow>(this)](auto& any, int code, const String&) {
             auto reply = any.template as<HttpRequest::Tutorial::TutorialV3ChoiceRecordResponse>();
             if (Context::ValidateNetworkError(code) && self) self->mQuestionReward = reply->question_prize;
-            if (code >= 0) StepNext();           // refused or not, the story goes on
+            if (code >= 0) StepNext();  // refused or not, the story goes on
         });
         co_await until([] { return waitSub; });
         if (mQuestionReward) co_await ShowReward();

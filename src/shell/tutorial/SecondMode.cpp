@@ -1,7 +1,7 @@
 // The same for the second mode.
 #include "engine/engine.h"
 #include "model/Tutorial.h"
-#include "model/open/Club.h"
+#include "model/open/ClubEdit.h"
 #include "model/open/Home.h"
 #include "model/open/Skit.h"
 

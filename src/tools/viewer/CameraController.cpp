@@ -7,7 +7,7 @@
 namespace Palvo::Scenes::PlayerViewer {
 
 using Base::Sim3D::Sim3DScene;
-constexpr float kWheel = .5f, kShift = .003f, kTurn = .1f, kRound = .3f;       // metres a notch and a unit; degrees a unit
+constexpr float kWheel = .5f, kShift = .003f, kTurn = .1f, kRound = .3f;  // metres a notch and a unit; degrees a unit
 constexpr Vec3 kUp = {0, 1, 0};
 
 Sim3DScene& CameraController::stage() const { return *node().GetComponent<Sim3DScene>(); }
@@ -29,11 +29,12 @@ void CameraController::OnDrag(PointerEvent& event) {
         Quat turned = Quat::around(camera.rotation() * Vec3{1, 0, 0}, -way.y * share) * camera.rotation();
         camera.SetRotation(Quat::around(kUp, way.x * share) * turned);
     };
-    if (event.id == LeftButton || event.id >= 0) people.SetLocalRotation(Quat::around(kUp, -way.x * kRound) * people.localRotation());
+    if (event.id == LeftButton || event.id >= 0)
+        people.SetLocalRotation(Quat::around(kUp, -way.x * kRound) * people.localRotation());
     else if (mLocked) return;
     else if (event.id == MiddleButton) camera.SetPosition(camera.position() - camera.rotation() * Vec3{way.x, way.y, 0} * kShift);
     else if (event.id == RightButton) turn(kTurn);
-    else if (event.id == AltButton) {                        // about the people, who stay in sight
+    else if (event.id == AltButton) {  // about the people, who stay in sight
         Quat before = camera.rotation();
         turn(kRound);
         Quat change = camera.rotation() * before.inverse();

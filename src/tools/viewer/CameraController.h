@@ -2,7 +2,9 @@
 
 #include "engine/engine.h"
 
-namespace Palvo::Base::Sim3D { class Sim3DScene; }
+namespace Palvo::Base::Sim3D {
+class Sim3DScene;
+}
 
 namespace Palvo::Scenes::PlayerViewer {
 

@@ -10,15 +10,14 @@
 namespace Palvo::Scenes::PlayerViewer {
 namespace {
 
-constexpr int kLastPlayer = 9999999, kEnglish = 1;           // ids of head coaches are greater
+constexpr int kLastPlayer = 9999999, kEnglish = 1;  // ids of head coaches are greater
 constexpr int kSameName = 99;
 
 struct Kind {
     Type type;
     const char *name, *title, *file, *failure;
 };
-constexpr Kind kKinds[] = {
-    {Player, "player", "PLAYER", "player/player_icon_s_{0:D6}", "ID:{0} {1}"},
+constexpr Kind kKinds[] = {{Player, "player", "PLAYER", "player/player_icon_s_{0:D6}", "ID:{0} {1}"},
     {HeadCoach, "headcoach", "HEADCOACH", "headcoach/manager_ic_s_{0:D6}", "ID:{0} Mssage.{1}"},
     {ZMAgent, "agent", "AGENT", "agent/agent_ic_s_{0:D5}", "ID:{0} Mssage.{1}"}};
 
@@ -88,8 +87,10 @@ int64_t settingOf(const String& key) {
 Array<int> idsOf(const String& kind) {
     Array<int> ids(0);
     int64_t from = settingOf(kind + "_from"), to = settingOf(kind + "_to");
-    if (from > 0 || to > 0) for (int64_t id = from; id <= to; ++id) ids.add(int(id));
-    for (auto& line : linesOf("any_" + kind)) if (auto id = Format::toWhole(line)) ids.add(int(*id));
+    if (from > 0 || to > 0)
+        for (int64_t id = from; id <= to; ++id) ids.add(int(id));
+    for (auto& line : linesOf("any_" + kind))
+        if (auto id = Format::toWhole(line)) ids.add(int(*id));
     return ids;
 }
 
@@ -125,7 +126,7 @@ Routine CaptureCards(Viewer* viewer) {
             continue;
         }
         co_await show(*viewer, type, shown);
-        co_await seconds(1);                                 // until its pictures are there
+        co_await seconds(1);  // until its pictures are there
         auto& player = named->person->player;
         String name = player ? Format::text("{0}_{1}", player->name, player->rarity) : named->person->name;
         if (!files::isPlainName(name)) name = Format::text("{0}", id);

@@ -8,7 +8,7 @@ namespace Palvo::Scenes::PlayerViewer {
 // The screen that pictures are taken of.
 class Viewer {
 public:
-    virtual void Find(Type type, int id, int language, const Found& found) = 0;      // language -1: the one that is on
+    virtual void Find(Type type, int id, int language, const Found& found) = 0;  // language -1: the one that is on
     virtual void ShowPerson(Type type, const Ref<Person>& person, const Callback<>& loaded) = 0;
     virtual bool SaveHead(const std::string& path) = 0;
     virtual bool SaveCard(const std::string& path) = 0;

@@ -20,7 +20,7 @@ using namespace HttpRequest;
 using namespace HttpRequest::Dbg;
 using namespace Base::Sim3D;
 
-constexpr int kNobody = 10000;                               // the server's code for an unknown id
+constexpr int kNobody = 10000;  // the server's code for an unknown id
 
 // Tells its caller of everything; the user is asked nothing.
 struct SilentCall : Connection::Call {
@@ -38,7 +38,7 @@ String tone(int number, Color color) {
 
 Array<String> looksOf(const String& body, int face, int hair, int skinColor, int hairColor) {
     return {body, Format::text("{0}", face), Format::text("{0}", hair), tone(skinColor, ColorDef::GetSkinColor(skinColor)),
-            tone(hairColor, ColorDef::GetHairColor(hairColor))};
+        tone(hairColor, ColorDef::GetHairColor(hairColor))};
 }
 
 template <class Row>
@@ -56,7 +56,8 @@ Ref<Person> personOf(const DbgModelViewPlayerResponse& reply, const UniformSetti
     player->lv = 50, player->lb_cnt = 1;
     made->id = player->d_id, made->country = player->country;
     made->name = player->name;
-    made->looks = looksOf(Format::text("{0}", player->body_id), player->face_id, player->hair_id, player->skin_color, player->hair_color);
+    made->looks =
+        looksOf(Format::text("{0}", player->body_id), player->face_id, player->hair_id, player->skin_color, player->hair_color);
     made->model = MdlSettingPlayer(player, kits.GetDefaultOrGk(player->pd_id));
     if (reply.prev) made->prev = {reply.prev->d_id, reply.prev->name};
     if (reply.next) made->next = {reply.next->d_id, reply.next->name};
@@ -107,7 +108,8 @@ void ask(const Ref<Request>& request, const UniformSettingGroup& kits, const Fou
 
 void Find(Type type, int id, int language, const UniformSettingGroup& kits, const Found& found) {
     switch (type) {
-        case Player: return ask<DbgModelViewPlayerResponse>(DbgModelViewPlayerRequest::Create(id, 0, 0, 0, 0, 0, language), kits, found);
+        case Player:
+            return ask<DbgModelViewPlayerResponse>(DbgModelViewPlayerRequest::Create(id, 0, 0, 0, 0, 0, language), kits, found);
         case HeadCoach: return ask<DbgModelViewHeadcoachResponse>(DbgModelViewHeadcoachRequest::Create(id), kits, found);
         case ZMAgent: return ask<DbgModelViewZIzavAgentResponse>(DbgModelViewZIzavAgentRequest::Create(id), kits, found);
         case Secretary: return found(secretary(id), "");

@@ -7,28 +7,33 @@
 namespace Palvo {
 class ClManagerData;
 struct UniformSettingGroup;
+}  // namespace Palvo
+namespace Palvo::Base::Sim3D {
+struct MdlSetting;
 }
-namespace Palvo::Base::Sim3D { struct MdlSetting; }
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
 struct SSvZMAgentInfo;
-}
+}  // namespace Palvo::HttpRequest
 
 // Everybody whom the game can show in space, by his id.
 namespace Palvo::Scenes::PlayerViewer {
 
-struct Builder : Page<"PlayerViewer"> {};                    // the screen
+struct Builder : Page<"PlayerViewer"> {};  // the screen
 
 enum Type : uint8_t { Player, HeadCoach, ZMAgent, Secretary };
 
 struct Person : Object {
-    struct Neighbour { int id = 0; String name = ""; };      // 0: none
+    struct Neighbour {
+        int id = 0;
+        String name = "";
+    };  // 0: none
     int id = 0, country = 0;
     String name = "";
-    Array<String> looks;                                     // body, face, hair, colours of skin and hair
+    Array<String> looks;  // body, face, hair, colours of skin and hair
     Neighbour prev, next;
     Ref<Base::Sim3D::MdlSetting> model;
-    Ref<HttpRequest::SSvPlayerDetail> player;                // or one of these has a card
+    Ref<HttpRequest::SSvPlayerDetail> player;  // or one of these has a card
     Ref<ClManagerData> coach;
     Ref<HttpRequest::SSvZMAgentInfo> agent;
 };

@@ -122,7 +122,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
 
     void ShowLooks(const Person& person) {
         constexpr const char* kNames[] = {"viewer_name", "viewer_country", "viewer_body", "viewer_face", "viewer_hair",
-                                          "viewer_skin_color", "viewer_hair_color"};
+            "viewer_skin_color", "viewer_hair_color"};
         Array<String> values = {person.name, person.country ? GetCountryNameShort(person.country) : String("")};
         for (auto& look : person.looks) values.add(look);
         for (int i = 0; i < mView->mLooks.size(); ++i) {
@@ -155,7 +155,9 @@ class Scene : public Screen<Builder, View>, public Viewer {
         mView->mUIShow->onValueChanged = bind(this, [this](bool on) { mView->mContentRoot->SetActive(on); });
         mView->mCameraLock->onValueChanged = bind(this, [this](bool on) { mCamera->mLocked = on; });
         mView->mCameraReset->onClick = bind(this, [this] { mCamera->Reset(); });
-        mView->mTglMotionPlay->onValueChanged = bind(this, [this](bool on) { if (HasModel()) mChara->bodyMotion()->speed = on; });
+        mView->mTglMotionPlay->onValueChanged = bind(this, [this](bool on) {
+            if (HasModel()) mChara->bodyMotion()->speed = on;
+        });
         mView->mUniformId->onEndEdit = bind(this, &Scene::AskForKit);
         mView->mUniformLocal->onClick = bind(this, [this] {
             if (mType == HeadCoach) return Tell("監督のユニフォームは変更できません.");
@@ -182,7 +184,8 @@ class Scene : public Screen<Builder, View>, public Viewer {
 
     void ShowMotions() {
         bool isSecretary = mChara && mType == Secretary;
-        for (auto& [button, motion] : {std::pair(mView->mBtnMotionPrev.get(), mMotion - 1), std::pair(mView->mBtnMotionNext.get(), mMotion + 1)}) {
+        for (auto& [button, motion] :
+            {std::pair(mView->mBtnMotionPrev.get(), mMotion - 1), std::pair(mView->mBtnMotionNext.get(), mMotion + 1)}) {
             button->SetActive(isSecretary);
             button->SetText(Format::text("Motion {0}", motion));
             button->SetInteractable(motion >= 0 && motion <= int(Motion::Bow));
@@ -195,7 +198,9 @@ class Scene : public Screen<Builder, View>, public Viewer {
         if (!HasModel()) return;
         if (!team) return Tell("NPCチームIDは, 数値で入力してください");
         Send(Dbg::DbgModelViewUniformRequest::Create(int(*team), !mView->mUniformHome->isOn(), 0),
-             [this](Ref<Dbg::DbgModelViewUniformResponse> reply) { if (mChara) Dress(reply->uniform, mView->mUniformHome->isOn()); });
+            [this](Ref<Dbg::DbgModelViewUniformResponse> reply) {
+                if (mChara) Dress(reply->uniform, mView->mUniformHome->isOn());
+            });
     }
 
     void Dress(const Ref<SSvTeamEditDispUniform>& uniform, bool isHome) {
@@ -241,7 +246,8 @@ class Scene : public Screen<Builder, View>, public Viewer {
         bool isPlayer = mType == Player;
         Node& card = isPlayer ? mView->mPlayerDetailShieldPi->node() : mView->mManagerDetailShieldPi->node();
         auto corners = card.corners();
-        return engine::Window::savePicture(path, {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y});
+        return engine::Window::savePicture(
+            path, {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y});
     }
 
     void Tell(const String& message, bool isGood = false) {
@@ -256,7 +262,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
     }
 
     Type mType = Player;
-    Ref<Person> mPeople[4];                              // the last one of each kind
+    Ref<Person> mPeople[4];  // the last one of each kind
     Handle<Sim3DChara> mChara;
     Handle<CameraController> mCamera;
     const UniformSettingGroup mKits;

@@ -73,7 +73,8 @@ void AEImage::evaluate() {
 Layer* AEImage::GetLayer(const String& name) const {
     if (!mClip) return nullptr;
     for (auto& composition : mClip->compositions)
-        for (auto& layer : composition->layers) if (layer->name == name) return layer.get();
+        for (auto& layer : composition->layers)
+            if (layer->name == name) return layer.get();
     return nullptr;
 }
 
@@ -105,7 +106,7 @@ void AEImage::Draw(engine::DrawList& list) const {
     for (auto& q : mEngine.Vertices()) {
         auto& [upperLeft, upperRight, lowerRight, lowerLeft] = q.corners;
         list.quad(mTexture, {lowerLeft, upperLeft, upperRight, lowerRight}, {q.uv[3], q.uv[0], q.uv[1], q.uv[2]},
-                  {q.color, q.color, q.color, q.color}, q.adds);
+            {q.color, q.color, q.color, q.color}, q.adds);
     }
 }
 

@@ -9,28 +9,28 @@ namespace RUZoro3 {
 class AEImage : public Graphic {
 public:
     bool autoPlay = true, playLoop = true, IsUnscaledTime = false;
-    float playSpeed = 1;                            // below 0 it goes backwards; 0 is a pause
+    float playSpeed = 1;  // below 0 it goes backwards; 0 is a pause
     uint8_t blendingMode = BlendingMode::Normal;
 
-    void SetTexture(const Ref<engine::Texture>& texture) { mTexture = texture; }    // with all its pictures
-    void SetSourceClip(const Ref<SourceClip>& clip);                    // what is changed here stays here
+    void SetTexture(const Ref<engine::Texture>& texture) { mTexture = texture; }  // with all its pictures
+    void SetSourceClip(const Ref<SourceClip>& clip);                              // what is changed here stays here
     const Ref<SourceClip>& sourceClip() const { return mSource; }
-    void SetWindow(float in, float out);                                // seconds, between which it plays
+    void SetWindow(float in, float out);  // seconds, between which it plays
     float playInTime() const { return mIn; }
     float playOutTime() const { return mOut; }
     float playTime() const { return mTime; }
     void SetPlayTime(float seconds);
-    bool end() const { return mEnd; }                                   // it has stopped there; never while it loops
+    bool end() const { return mEnd; }  // it has stopped there; never while it loops
     float duration() const;
     float frameRate() const;
 
     Layer* GetLayer(const String& name) const;
-    const LayerTransform* GetLayerTransform(const Layer* layer);        // as it is now, or none
-    bool SetLayerFootage(const String& layer, const String& footage);   // another picture there
+    const LayerTransform* GetLayerTransform(const Layer* layer);       // as it is now, or none
+    bool SetLayerFootage(const String& layer, const String& footage);  // another picture there
     bool SetLayerVisible(const String& layer, bool visible);
     void SetDirty() { mDirty = true; }
-    void PlayUpdate();                                                  // its clock, once a frame, and its picture
-    int updateTick() const { return mTick; }                            // pictures made so far
+    void PlayUpdate();                        // its clock, once a frame, and its picture
+    int updateTick() const { return mTick; }  // pictures made so far
 
     void OnFrame() override { PlayUpdate(); }
     void OnLateFrame() override { PlayUpdate(); }
@@ -48,7 +48,7 @@ private:
     Ref<SourceClip> mSource, mClip;
     Ref<engine::Texture> mTexture;
     PlayEngine mEngine;
-    Rect mArea;                                     // that the picture was made for
+    Rect mArea;  // that the picture was made for
     float mTime = 0, mIn = 0, mOut = 3.4028235e38f;
     int mFrame = -1, mTick = 0;
     bool mDirty = true, mEnd = false;

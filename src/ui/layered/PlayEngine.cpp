@@ -12,7 +12,7 @@ namespace {
 constexpr int kNeverSeen = LayerFlag::AdjustmentLayer | LayerFlag::NullLayer | LayerFlag::GuideLayer;
 constexpr int kActive = LayerFlag::VideoActive | LayerFlag::AudioActive;
 constexpr float kInvisible = 1.f / 255;
-constexpr size_t kMostLayers = 20000;        // a composition may lie in itself
+constexpr size_t kMostLayers = 20000;  // a composition may lie in itself
 
 struct Curves {
     const Ref<AnimCurve>&x, &y, &z;
@@ -45,7 +45,9 @@ bool isActive(const Layer& layer, double time) {
 }
 
 template <class T>
-const T* itemOf(const Array<Ref<T>>& all, int index) { return all.get(index).get(); }
+const T* itemOf(const Array<Ref<T>>& all, int index) {
+    return all.get(index).get();
+}
 
 }  // namespace
 
@@ -102,7 +104,7 @@ int PlayEngine::AddTransforms(int container, const CompItem& composition) {
 LayerTransform& PlayEngine::GetTransform(int index, bool force) {
     LayerTransform& layer = mLayers[size_t(index)];
     if (layer.eval || (!force && !(layer.layerFlags & LayerFlag::VideoActive))) return layer;
-    layer.eval = true;              // before its parents: they may come round to it
+    layer.eval = true;  // before its parents: they may come round to it
     layer.matrix = GetTransform(layer.parent, true).matrix * matrixOf(*layer.layer, layer.currentTime);
     return layer;
 }
@@ -130,15 +132,15 @@ void PlayEngine::ProcessFootage(const LayerTransform& layer, const FootageItem& 
     float width = float(footage.width), height = float(footage.height);
     auto corner = [&](float x, float y) { return (layer.matrix * Vec3(x, y)).xy(); };
     Quad quad = {{corner(0, 0), corner(width, 0), corner(width, height), corner(0, height)},
-                 {{file->u0, file->v0}, {file->u1, file->v0}, {file->u1, file->v1}, {file->u0, file->v1}},
-                 {mColor.r * tint.r, mColor.g * tint.g, mColor.b * tint.b, layer.opacity},
-                 layer.blendingMode == BlendingMode::Add};
+        {{file->u0, file->v0}, {file->u1, file->v0}, {file->u1, file->v1}, {file->u0, file->v1}},
+        {mColor.r * tint.r, mColor.g * tint.g, mColor.b * tint.b, layer.opacity}, layer.blendingMode == BlendingMode::Add};
     if (file->u0 > file->u1) quad.uv[1] = {file->u0, file->v1}, quad.uv[3] = {file->u1, file->v0};
     mQuads.push_back(quad);
 }
 
 const LayerTransform* PlayEngine::GetLayerTransform(const Layer* layer) {
-    for (size_t i = 0; i < mLayers.size(); ++i) if (mLayers[i].layer == layer) return &GetTransform(int(i), true);
+    for (size_t i = 0; i < mLayers.size(); ++i)
+        if (mLayers[i].layer == layer) return &GetTransform(int(i), true);
     return nullptr;
 }
 

@@ -14,24 +14,37 @@ struct FootageItem;
 struct Layer;
 struct SourceClip;
 
-namespace BlendingMode { enum : uint8_t { Normal = 0, Multiply = 4, Add = 9 }; }
-namespace LayerType { enum : uint8_t { AV, Light, Camera, Text, Vector }; }
+namespace BlendingMode {
+enum : uint8_t { Normal = 0, Multiply = 4, Add = 9 };
+}
+namespace LayerType {
+enum : uint8_t { AV, Light, Camera, Text, Vector };
+}
 namespace LayerFlag {
 enum : int {
-    VideoActive = 1, AudioActive = 2, AdjustmentLayer = 512, LookAtCamera = 4096, LookAtPOI = 8192,
-    NullLayer = 65536, GuideLayer = 262144
+    VideoActive = 1,
+    AudioActive = 2,
+    AdjustmentLayer = 512,
+    LookAtCamera = 4096,
+    LookAtPOI = 8192,
+    NullLayer = 65536,
+    GuideLayer = 262144
 };
 }
-namespace ItemType { enum : uint8_t { Folder, Comp, Footage }; }
-namespace ItemFlag { enum : int { HasVideo = 16, HasAudio = 32, Still = 64 }; }
+namespace ItemType {
+enum : uint8_t { Folder, Comp, Footage };
+}
+namespace ItemFlag {
+enum : int { HasVideo = 16, HasAudio = 32, Still = 64 };
+}
 
 // A layer at one moment. One in a composition that two layers show is there twice.
 struct LayerTransform {
     const Layer* layer = nullptr;
-    bool eval = false;              // its matrix is known
-    bool active = false;            // the time lies within its span
+    bool eval = false;    // its matrix is known
+    bool active = false;  // the time lies within its span
     int parent = -1;
-    Matrix matrix;                  // from its pixels to the units of the node
+    Matrix matrix;  // from its pixels to the units of the node
     double currentTime = 0, innerTime = 0;
     float opacity = 0;
     int layerFlags = 0;
@@ -42,7 +55,7 @@ struct LayerTransform {
 struct Quad {
     Vec2 corners[4], uv[4];
     Color color;
-    bool adds = false;              // its light, instead of covering what lies behind
+    bool adds = false;  // its light, instead of covering what lies behind
 };
 
 // Flattens the layers of a clip at a moment into pictures, the hindmost first.
@@ -50,7 +63,7 @@ class PlayEngine {
 public:
     void PlayUpdate(const SourceClip& clip, const Matrix& root, Color color, float time, uint8_t blendingMode);
     const std::vector<Quad>& Vertices() const { return mQuads; }
-    const LayerTransform* GetLayerTransform(const Layer* layer);      // or none, when it wasn't reached
+    const LayerTransform* GetLayerTransform(const Layer* layer);  // or none, when it wasn't reached
 
 private:
     int AddTransforms(int container, const CompItem& composition);

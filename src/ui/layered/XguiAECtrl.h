@@ -11,15 +11,15 @@ public:
     enum AmimeType : int { START, LOOP, END, START_SUB, LOOP_SUB, END_SUB, MAX };
     struct AnimeParam {
         AmimeType type;
-        float start, end;                   // seconds
+        float start, end;  // seconds
         bool loop;
     };
-    Array<AnimeParam> m_AnimeParam;         // a part without an entry is the whole picture
-    Map<String, Ref<RUZoro3::SourceClip>> m_AEList;      // other pictures for the same place
+    Array<AnimeParam> m_AnimeParam;                  // a part without an entry is the whole picture
+    Map<String, Ref<RUZoro3::SourceClip>> m_AEList;  // other pictures for the same place
 
     // The callback comes once, when it has ended: never for one that loops, or that another has replaced.
     void PlayAnimation(AmimeType type, const Callback<>& onFinish = {});
-    void PauseAnimation(AmimeType type, const Callback<>& onFinish = {});                    // at its first moment
+    void PauseAnimation(AmimeType type, const Callback<>& onFinish = {});  // at its first moment
     void PauseAnimation(AmimeType type, float time, const Callback<>& onFinish);
     void PauseAnimationLastFrame(AmimeType type);
     void ResumeAnimation() { playSpeed = 1; }
@@ -27,7 +27,7 @@ public:
     bool IsPlaying() const { return !end(); }
     AmimeType GetAnimeType() const { return mType; }
 
-    void Replace(const String& id);         // goes on at the same time
+    void Replace(const String& id);  // goes on at the same time
     void OnFrame() override;
     void CopyFrom(const Component& other) override;
 

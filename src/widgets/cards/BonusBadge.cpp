@@ -11,7 +11,7 @@
 
 namespace Palvo::Common::UI {
 
-static constexpr double kEach = 2;                  // seconds
+static constexpr double kEach = 2;  // seconds
 static constexpr Color kPink = Color::hex(0xE9238E);
 
 void BonusBadge::Show(const Bonuses& bonuses) {
@@ -39,7 +39,8 @@ void BonusBadge::Draw(engine::DrawList& list) const {
     TextStyle style;
     style.size = style.maxSize = area.height * .7f, style.minSize = 8, style.bestFit = true, style.wrap = false;
     style.style = FontStyle::Bold, style.color = {1, 1, 1, 1};
-    list.text(engine::layoutText(mText, style, {area.width - area.height - 6, area.height}), {logo.right() + 1, area.y}, {1, 1, 1, 1});
+    list.text(
+        engine::layoutText(mText, style, {area.width - area.height - 6, area.height}), {logo.right() + 1, area.y}, {1, 1, 1, 1});
 }
 
 }  // namespace Palvo::Common::UI

@@ -11,8 +11,9 @@
 
 namespace Palvo::Common::UI {
 
-constexpr float kUsual = .9f, kLargest = 1.35f;            // times the size of its own
-constexpr Color kGold = Color::hex(0xFFC93C), kShade = {.05f, .08f, .13f, .6f}, kGreen = Color::hex(0x12B886), kRed = Color::hex(0xE03A4B);
+constexpr float kUsual = .9f, kLargest = 1.35f;  // times the size of its own
+constexpr Color kGold = Color::hex(0xFFC93C), kShade = {.05f, .08f, .13f, .6f}, kGreen = Color::hex(0x12B886),
+                kRed = Color::hex(0xE03A4B);
 
 // Made when it is needed: a card may be filled before it is first seen.
 Node& DetailShield::sheet() {
@@ -87,7 +88,8 @@ DetailShield::Filling::~Filling() {
 }
 
 Node& DetailShield::place(int number) {
-    auto at = std::lower_bound(mParts.begin(), mParts.end(), number, [](const Part& part, int wanted) { return part.number < wanted; });
+    auto at =
+        std::lower_bound(mParts.begin(), mParts.end(), number, [](const Part& part, int wanted) { return part.number < wanted; });
     if (at == mParts.end() || at->number != number) {
         const Spot& spot = this->spot(number);
         Node* made = Node::Create(spot.name, &sheet());
@@ -138,7 +140,8 @@ void DetailShield::Sign(int part, const char* icon, Color color, Color plate) {
 }
 
 void DetailShield::Remove(int number) {
-    for (Part& part : mParts) if (part.number == number) part.node->SetActive(false);
+    for (Part& part : mParts)
+        if (part.number == number) part.node->SetActive(false);
 }
 
 }  // namespace Palvo::Common::UI

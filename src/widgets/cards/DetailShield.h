@@ -15,12 +15,12 @@ public:
     static constexpr Vec2 kSize = {180, 240};
     Callback<> mOnClick, mOnLongPress;
 
-    void SetTouchable(bool touchable) { mTouchable = touchable; }     // or fingers get to what lies below it
-    void SetBlockRay(bool blocked) { mBlocked = blocked; }            // dimmed, and nothing can be done with it
+    void SetTouchable(bool touchable) { mTouchable = touchable; }  // or fingers get to what lies below it
+    void SetBlockRay(bool blocked) { mBlocked = blocked; }         // dimmed, and nothing can be done with it
     void SetCursor(bool chosen) { mChosen = chosen; }
-    void SetNumber(int number) { mNumber = number; }                  // its place among the chosen; 0 is none
+    void SetNumber(int number) { mNumber = number; }  // its place among the chosen; 0 is none
     void SetIsNew(bool isNew) { mIsNew = isNew; }
-    void SetBadgeActive(bool shown) { mCanEnhance = shown; }          // it could be made better
+    void SetBadgeActive(bool shown) { mCanEnhance = shown; }  // it could be made better
 
     void OnCreate() override;
     void End(engine::DrawList& list) const override;
@@ -33,7 +33,7 @@ public:
 
 protected:
     static constexpr const char* kUsualFrame = "icon_player_list_base4.png";
-    virtual Vec2 size() const { return kSize; }           // in its own units
+    virtual Vec2 size() const { return kSize; }  // in its own units
 
     // Where something lies on the card, and how large its letters are.
     struct Spot {
@@ -42,7 +42,7 @@ protected:
         float letters = 0;
         TextAlign align = TextAlign::MiddleCenter;
     };
-    virtual const Spot& spot(int part) const = 0;         // what has a lower number lies below
+    virtual const Spot& spot(int part) const = 0;  // what has a lower number lies below
     virtual void ShowDetail() const = 0;
 
     // While the card is filled. What is not put there again is hidden in the end.
@@ -61,7 +61,7 @@ protected:
     Label& Write(int part, const String& text, Color color = {1, 1, 1, 1});
     void WriteTag(int part, const String& text, Color plate, Color color = {1, 1, 1, 1});
     void Picture(int part, const String& name);
-    void Sign(int part, const char* icon, Color color, Color plate = {0, 0, 0, 0});      // of a round plate
+    void Sign(int part, const char* icon, Color color, Color plate = {0, 0, 0, 0});  // of a round plate
     void Remove(int part);
 
 private:
@@ -73,7 +73,7 @@ private:
     Node& sheet();
     Node& place(int part);
     void setStyle(Label& label, int part);
-    std::vector<Part> mParts;                             // by number
+    std::vector<Part> mParts;  // by number
     Handle<Node> mSheet;
     int mNumber = 0;
     bool mTouchable = true, mBlocked = false, mChosen = false, mIsNew = false, mCanEnhance = false;

@@ -32,7 +32,8 @@ namespace {
 // From the lowest to the uppermost.
 enum Part { Frame, SpFlag, Flag, Combo, Tactic, Photo, Role, Emblem, Career, Special, FCombo, Caption, Lv, Bonus, Stars, Name };
 
-constexpr Color kStar = Color::hex(0xFFC93C), kPlate = Color::hex(0x16243A, .8f), kRole = Color::hex(0x2F6FE0), kViolet = Color::hex(0x6D3BB8);
+constexpr Color kStar = Color::hex(0xFFC93C), kPlate = Color::hex(0x16243A, .8f), kRole = Color::hex(0x2F6FE0),
+                kViolet = Color::hex(0x6D3BB8);
 
 }  // namespace
 
@@ -69,7 +70,10 @@ void ManagerDetailShield::ShowDetail() const { Open::Detail(mManager, mMode == A
 
 void ManagerDetailShield::PopulateData(const Ref<ClManagerData>& manager, DisplayMode mode, bool hideBonus) {
     static constexpr void (ManagerDetailShield::*kPatterns[])() = {
-        &ManagerDetailShield::face, &ManagerDetailShield::tactics, &ManagerDetailShield::formation, &ManagerDetailShield::nation,
+        &ManagerDetailShield::face,
+        &ManagerDetailShield::tactics,
+        &ManagerDetailShield::formation,
+        &ManagerDetailShield::nation,
         &ManagerDetailShield::assistant,
     };
     mManager = manager;
@@ -92,7 +96,8 @@ void ManagerDetailShield::PopulateData(const Ref<HumanRsrc::SSvGachaPrizeResultH
     auto& assistant = result->headcoach->assistant;
     if (result->is_new || !assistant) return;
     String before = T("gacha_assist_manager_lv_prefix", result->pre_level);
-    WriteTag(Lv, result->pre_level == assistant->ac_lv ? before : before + " → " + Format::number(int64_t(assistant->ac_lv)), kPlate);
+    WriteTag(
+        Lv, result->pre_level == assistant->ac_lv ? before : before + " → " + Format::number(int64_t(assistant->ac_lv)), kPlate);
 }
 
 void ManagerDetailShield::PopulateData(const Ref<SSvZMAgentInfo>& agent) {

@@ -8,7 +8,9 @@ class ClManagerData;
 namespace Palvo::HttpRequest {
 struct SSvHeadcoach;
 struct SSvZMAgentInfo;
-namespace HumanRsrc { struct SSvGachaPrizeResultHeadcoach; }
+namespace HumanRsrc {
+struct SSvGachaPrizeResultHeadcoach;
+}
 }  // namespace Palvo::HttpRequest
 
 namespace Palvo::Common::UI {

@@ -21,7 +21,8 @@ using namespace PlayerParts;
 using PALVO::Server::Define::GameDef;
 
 constexpr Color kNameOfBroken = Color::hex(0x0DD0E7), kRed = Color::hex(0xE03A4B), kYellow = Color::hex(0xF0B400);
-constexpr Color kStar = Color::hex(0xFFC93C), kSixthStar = Color::hex(0x7DF9FF), kEvolved = Color::hex(0xFF6FA8), kGrey = Color::hex(0x8D97A6);
+constexpr Color kStar = Color::hex(0xFFC93C), kSixthStar = Color::hex(0x7DF9FF), kEvolved = Color::hex(0xFF6FA8),
+                kGrey = Color::hex(0x8D97A6);
 constexpr int kSixStars = 6;
 
 // ---- What it is filled with
@@ -61,7 +62,8 @@ void PlayerDetailShield::ChangeMode(DisplayMode mode) {
     Filling filling(*this);
     if (!mPlayer) return;
     common();
-    for (Pattern pattern : kPatterns[mode]) if (pattern) (this->*pattern)();
+    for (Pattern pattern : kPatterns[mode])
+        if (pattern) (this->*pattern)();
     status();
 }
 
@@ -111,14 +113,18 @@ void PlayerDetailShield::cover() {
 void PlayerDetailShield::status() {
     if (!RequireSpecialStatus(mPlayer, mExtra)) return;
     cover();
-    const struct { bool holds; const char* icon; } states[] = {
+    const struct {
+        bool holds;
+        const char* icon;
+    } states[] = {
         {mPlayer->inj_week > 0, "medkit"},
         {mPlayer->is_loan == 1, "plane"},
         {mPlayer->sus_match > 0, "ban"},
         {mExtra.mScModeActPt && *mExtra.mScModeActPt < 1, "battery-empty"},
     };
     int part = CoverIcon;
-    for (auto& state : states) if (state.holds && part <= CoverIcon2) Sign(part++, state.icon, {1, 1, 1, 1});
+    for (auto& state : states)
+        if (state.holds && part <= CoverIcon2) Sign(part++, state.icon, {1, 1, 1, 1});
     if (mPlayer->inj_week > 0) Write(CoverText, T("player_list_injured_ndication", mPlayer->inj_week));
 }
 
@@ -127,8 +133,8 @@ void PlayerDetailShield::SetCoverUpperHalf(bool covered) {
 }
 
 void PlayerDetailShield::SetCoverLabel(Label label, const String& text) {
-    constexpr const char* kKeys[] = {"", "player_list_is_organized_label", "player_list_is_rental_label", "player_list_is_joined_label",
-                                     "player_list_is_intlc_label", "player_list_is_trovex_label"};
+    constexpr const char* kKeys[] = {"", "player_list_is_organized_label", "player_list_is_rental_label",
+        "player_list_is_joined_label", "player_list_is_intlc_label", "player_list_is_trovex_label"};
     if (label == Label::None || !mPlayer) return;
     for (int part : {CoverIcon, CoverIcon2}) Remove(part);
     cover();

@@ -21,12 +21,23 @@ class PlayerDetailShield : public DetailShield {
 public:
     // What its middle tells.
     enum DisplayMode {
-        Condition, PlayerImg, MixMode, PlayStyle, Tactics, NationalFlag, ConditionGradeRank, Skill, LimitBreak, TransferTraining, Club, Ability,
+        Condition,
+        PlayerImg,
+        MixMode,
+        PlayStyle,
+        Tactics,
+        NationalFlag,
+        ConditionGradeRank,
+        Skill,
+        LimitBreak,
+        TransferTraining,
+        Club,
+        Ability,
     };
     using Full = Ref<HttpRequest::SSvPlayerDetail>;
     using Display = Ref<HttpRequest::SSvPlayerDetailDisplay>;
     struct ExtraInfo {
-        std::optional<int> mScModeActPt;            // matches that he can still play in the star challenge
+        std::optional<int> mScModeActPt;  // matches that he can still play in the star challenge
     };
 
     // Sets all that it shows, so that rows of lists can be used again; covers and marks come after it.
@@ -38,8 +49,8 @@ public:
     void SetRorizIrodiPlayerTex(const Ref<engine::Texture>& face);
 
     enum class Label { None, isOrganized, isRental, isJoined, isINTLC, isTROVEX };
-    void SetCoverLabel(Label label, const String& text = {});       // why he can't be chosen; a text for the last one
-    void SetCoverUpperHalf(bool covered);                           // without saying why
+    void SetCoverLabel(Label label, const String& text = {});  // why he can't be chosen; a text for the last one
+    void SetCoverUpperHalf(bool covered);                      // without saying why
 
     static bool RequireSpecialStatus(const Full& player, const ExtraInfo& extra);
     static bool IsPlayerStarMark(int dataType);                     // of the star challenge
@@ -49,7 +60,7 @@ public:
 protected:
     const Spot& spot(int part) const override;
     void ShowDetail() const override;
-    virtual bool IsOnPitch() const { return false; }                // smaller, with a frame for that and without stars
+    virtual bool IsOnPitch() const { return false; }  // smaller, with a frame for that and without stars
 
 private:
     void common();
@@ -72,7 +83,7 @@ private:
     void club();
     void abilities();
 
-    Full mPlayer;                                   // as it is drawn, whichever record it came from
+    Full mPlayer;  // as it is drawn, whichever record it came from
     Display mDisplay;
     ExtraInfo mExtra;
     DisplayMode mMode = MixMode;

@@ -3,9 +3,11 @@
 // What can lie on a player's card, from the lowest to the uppermost.
 namespace Palvo::Common::UI::PlayerParts {
 
+// clang-format off
 enum Part {
     Frame, Flag, Emblem, Training, Training2, Style, Tactic, Face, PhotoFace, Cond, PosIcon, Lv, Score, Career, ZMark, Caption, Caption2, BreakStars, Mark,
     Lock, Penalty, Points, Bonus, Cover, CoverIcon, CoverIcon2, CoverText, Stars, Name, Count,
 };
+// clang-format on
 
 }  // namespace Palvo::Common::UI::PlayerParts

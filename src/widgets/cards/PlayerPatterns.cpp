@@ -91,7 +91,9 @@ void PlayerDetailShield::face() {
     else Picture(Face, Icons::PlayerFace_S(mPlayer->d_id, mPlayer->d_type));
 }
 
-void PlayerDetailShield::grade() { WriteTag(Score, Format::text("{0} {1}", ExtGradeStr(mPlayer).trim(), mPlayer->pl_gr_sc), kPlate); }
+void PlayerDetailShield::grade() {
+    WriteTag(Score, Format::text("{0} {1}", ExtGradeStr(mPlayer).trim(), mPlayer->pl_gr_sc), kPlate);
+}
 
 void PlayerDetailShield::playStyle() {
     Put<PlayStyleIcon>(Style).UpdateContents(mPlayer->ps_id, mPlayer->ps_m_lv);

@@ -57,7 +57,9 @@ void WearDetailShield::PopulateData(int wearId) { PopulateData(New<ClWearData>(w
 
 void WearDetailShield::PopulateData(const Ref<ClWearData>& wear, DisplayMode mode) {
     static constexpr void (WearDetailShield::*kPatterns[])() = {
-        &WearDetailShield::wearType, &WearDetailShield::buffs, &WearDetailShield::playStyle,
+        &WearDetailShield::wearType,
+        &WearDetailShield::buffs,
+        &WearDetailShield::playStyle,
     };
     mWear = wear;
     Filling filling(*this);
@@ -99,7 +101,8 @@ void WearDetailShield::buffs() {
 
 void WearDetailShield::playStyle() {
     Ref<HttpRequest::Common::SSvPlayerPlaystyleBase> row;
-    for (auto& [_, style] : BaseData::PlayerPlaystyle()) if (!row && style->group_id == mWear->ssvWear->playstyle_group) row = style;
+    for (auto& [_, style] : BaseData::PlayerPlaystyle())
+        if (!row && style->group_id == mWear->ssvWear->playstyle_group) row = style;
     if (row) {
         auto& icon = Put<PlayStyleIcon>(Style);
         icon.UpdateContents(row->playstyle_id, 0);

@@ -15,14 +15,14 @@ public:
     enum DisplayMode { WearType, Buff, PlayStyle };
 
     void PopulateData(const Ref<ClWearData>& wear, DisplayMode mode = WearType);
-    void PopulateData(int wearId);                      // any of its kind
+    void PopulateData(int wearId);  // any of its kind
     void ChangeDisplayMode(DisplayMode mode) { PopulateData(mWear, mode); }
 
     // At most one of them, after it was filled.
-    void SetEquipCover();                               // worn by the player in question
-    void SetNameCover(const String& name, int posId);   // by somebody else
+    void SetEquipCover();                              // worn by the player in question
+    void SetNameCover(const String& name, int posId);  // by somebody else
     void SetRemoveCover();
-    void SetImproveNumText(const String& text);         // how many of its kind it takes to improve it
+    void SetImproveNumText(const String& text);  // how many of its kind it takes to improve it
 
 protected:
     const Spot& spot(int part) const override;

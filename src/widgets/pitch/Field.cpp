@@ -67,7 +67,8 @@ Field::Card withPolicy(const Field::Card& card, const Field::Deck& deck) {
     if (!policy || card->is_empty) return card;
     auto shown = clone(card);
     UpdatePlayerPolicy(shown, manager, policy,
-        FormationComboUtil::GetValidFormationComboNotPlayer(deck->formation_id, deck->tactics_id, manager->ManagerBase->formation_combo_list));
+        FormationComboUtil::GetValidFormationComboNotPlayer(
+            deck->formation_id, deck->tactics_id, manager->ManagerBase->formation_combo_list));
     return shown;
 }
 
@@ -91,7 +92,8 @@ struct Field::Filling {
 void Field::Dress() {
     Node& sheet = *Node::Create("Sheet", &node());
     centred(sheet, {}, {});
-    for (auto* part : {mFieldImage.node(), mMarks.node(), mRoot.node(), mChangeBenchBtn.node(), mOpenBenchWindowBtn.node()}) part->SetParent(&sheet);
+    for (auto* part : {mFieldImage.node(), mMarks.node(), mRoot.node(), mChangeBenchBtn.node(), mOpenBenchWindowBtn.node()})
+        part->SetParent(&sheet);
     centred(*mMarks.node(), {}, {});
     centred(*mRoot.node(), {}, {});
     mFieldImage->SetCatchesRays(false);
@@ -112,7 +114,8 @@ void Field::OnCreate() {
 }
 
 Vec2 Field::size() const {
-    if (mStand == Stand::Bench) return {2 * kIcon.x + FieldIconLayout::benchMarginX, 6 * (kIcon.y + FieldIconLayout::benchMarginY)};
+    if (mStand == Stand::Bench)
+        return {2 * kIcon.x + FieldIconLayout::benchMarginX, 6 * (kIcon.y + FieldIconLayout::benchMarginY)};
     return {kLawn.x + (mStand == Stand::Pitch ? 0 : kBeside + kIcon.x), kLawn.y};
 }
 
@@ -131,7 +134,8 @@ void Field::setStand(Stand stand) {
     mOpenBenchWindowBtn->SetActive(hasBench && mOpenBenchWindow);
     constexpr Color blue = engine::skin::kBlue;
     const char* arrow = mBenchTopIndex ? "chevron-up" : "chevron-down";
-    mChangeBenchBtn.node()->GetComponent<Image>()->SetShape({.radius = 12, .border = 2, .borderColor = blue, .icon = arrow, .iconColor = blue});
+    mChangeBenchBtn.node()->GetComponent<Image>()->SetShape(
+        {.radius = 12, .border = 2, .borderColor = blue, .icon = arrow, .iconColor = blue});
     engine::Layout::changed(node());
 }
 
@@ -156,7 +160,8 @@ Field::Icon& Field::iconAt(size_t number) {
         centred(*made, {}, kIcon);
         auto* icon = made->AddComponent<Icon>();
         icon->mOnClick = bind(this, [this, icon] { mIconClick(*icon); });
-        EventListener::Get(*made).mOnDrag = bind(this, [this, icon](DragState state, PointerEvent& event) { drag(*icon, state, event); });
+        EventListener::Get(*made).mOnDrag =
+            bind(this, [this, icon](DragState state, PointerEvent& event) { drag(*icon, state, event); });
         mIconList.emplace_back(icon);
     }
     return *mIconList[number];
@@ -168,8 +173,11 @@ void Field::addIcon(Filling& filling, const Card& card, Vec2 to) {
     bool canEnhance = filling.look.showsBadges && model && !card->is_empty &&
                       ExtHasEnhancement(card, model->Data->item_list, model->PosCoin(IsZIzav(card)));
     icon.mOnLongPress = mIconLongPress ? bind(this, [this, &icon] { mIconLongPress(icon); }) : Callback<>();
-    icon.UpdateContents({.mDetail = card, .mDisplayMode = mDisplayMode, .mCanEnhance = canEnhance,
-        .mExtraInfo = {model ? model->GetScModeActPt(card) : std::nullopt}, .mIsNoReactWhenEmpty = filling.look.isNoReactWhenEmpty});
+    icon.UpdateContents({.mDetail = card,
+        .mDisplayMode = mDisplayMode,
+        .mCanEnhance = canEnhance,
+        .mExtraInfo = {model ? model->GetScModeActPt(card) : std::nullopt},
+        .mIsNoReactWhenEmpty = filling.look.isNoReactWhenEmpty});
     place(icon, to, filling.look);
 }
 
@@ -193,7 +201,8 @@ void Field::fill(const Cards& cards, const Places& places, Filling filling) {
     for (auto& card : cards) {
         int slot = card->pos_idx - kFirstOfBench - mBenchTopIndex;
         auto cell = places.get(card->pos_idx - 1);
-        if (ExtIsField_PosIdx(card)) addIcon(filling, card, cell ? mLayout.GetPos(cell->pos_x, cell->pos_y) : mLayout.GetPos(10, 19));
+        if (ExtIsField_PosIdx(card))
+            addIcon(filling, card, cell ? mLayout.GetPos(cell->pos_x, cell->pos_y) : mLayout.GetPos(10, 19));
         else if (filling.look.bench && slot >= 0 && slot < kBenchShown) addIcon(filling, card, mLayout.GetBenchPos(slot));
     }
     hideRest(filling);
@@ -246,7 +255,8 @@ void Field::turnBench() {
 // ---- Who is there
 
 Field::Icon* Field::GetIcon(int64_t uniq_id) const {
-    for (auto& icon : mIconList) if (icon->node().active() && icon->GetDetailData()->uniq_id == uniq_id) return icon.get();
+    for (auto& icon : mIconList)
+        if (icon->node().active() && icon->GetDetailData()->uniq_id == uniq_id) return icon.get();
     return nullptr;
 }
 
@@ -344,7 +354,8 @@ bool Field::CanMove(const Icon& icon, Ref<SSvPosition>& pos, int plan) const {
     if (pos->pos_x < area[0] || pos->pos_x > area[1] || pos->pos_y < area[2] || pos->pos_y > area[3]) return false;
     int place = 0;
     for (auto& other : working->PosList.get(plan)) {
-        bool isClose = std::abs(other->pos_x - pos->pos_x) < PosEditMarginX && std::abs(other->pos_y - pos->pos_y) < PosEditMarginY;
+        bool isClose =
+            std::abs(other->pos_x - pos->pos_x) < PosEditMarginX && std::abs(other->pos_y - pos->pos_y) < PosEditMarginY;
         if (++place != posIdx && isClose) return false;
     }
     return true;

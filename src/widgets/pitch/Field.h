@@ -14,11 +14,13 @@ class Lawn;
 namespace Palvo {
 class OrganizationModel;
 class TempDeck;
-}
+}  // namespace Palvo
 namespace Palvo::HttpRequest {
 struct SSvTeamDeckData;
-namespace Common { struct SSvFormationBase; }
+namespace Common {
+struct SSvFormationBase;
 }
+}  // namespace Palvo::HttpRequest
 
 namespace Palvo::Scenes::Organization {
 
@@ -45,26 +47,26 @@ public:
     using Formation = Ref<HttpRequest::Common::SSvFormationBase>;
     using Places = Array<Ref<HttpRequest::SSvPosition>>;
 
-    Callback<Icon&> mIconClick, mIconLongPress;              // without the latter, it shows all about the player
-    Callback<Icon&, DragState, Icon*> mIconDrag;             // and the one under the finger, or none
-    Callback<> mFieldClick;                                  // beside every icon
-    Callback<> mOpenBenchWindow;                             // its button is there when this is set before the layout
+    Callback<Icon&> mIconClick, mIconLongPress;   // without the latter, it shows all about the player
+    Callback<Icon&, DragState, Icon*> mIconDrag;  // and the one under the finger, or none
+    Callback<> mFieldClick;                       // beside every icon
+    Callback<> mOpenBenchWindow;                  // its button is there when this is set before the layout
 
     // ---- Who stands there
 
     struct Look {
         bool bench = true;
         bool isNoReactWhenEmpty = false;
-        bool showsBadges = false;                            // on who can be made better
-        bool drops = false, slides = false;                  // the icons fall into their places, or move to them
-        std::optional<int> posArrayType = {};                // plan A or B, 0 or 1; none: that of the deck
+        bool showsBadges = false;              // on who can be made better
+        bool drops = false, slides = false;    // the icons fall into their places, or move to them
+        std::optional<int> posArrayType = {};  // plan A or B, 0 or 1; none: that of the deck
     };
     using Model = Ref<OrganizationModel>;
-    void UpdatePosition(const Deck& deck, const Model& model, const Look& look);       // as it is being arranged
+    void UpdatePosition(const Deck& deck, const Model& model, const Look& look);  // as it is being arranged
     void UpdatePosition(const Deck& deck, const Model& model) { UpdatePosition(deck, model, {}); }
     void SetEnemy(const Cards& players, const Places& places, bool bench = true);
     void SetPositionWithFormationBase(const Cards& players, const Formation& formation, bool drops = false);
-    void SetBenchWindow(const Cards& bench, const Model& model, const Look& look);              // without a pitch
+    void SetBenchWindow(const Cards& bench, const Model& model, const Look& look);  // without a pitch
 
     const std::vector<Handle<Icon>>& GetIcons() const { return mIconList; }
     Icon* GetIcon(int64_t uniq_id) const;
@@ -75,11 +77,11 @@ public:
     // ---- What it shows of them
 
     DisplayMode displayMode() const { return mDisplayMode; }
-    void SwitchDisplay();                                    // to the next one
+    void SwitchDisplay();  // to the next one
     void SwitchDisplay(DisplayMode mode);
-    void SetFieldPlayerIconEnableDraw(bool isEnable);        // or dimmed
-    void SetTacticsId(int tacticsId) { mTacticsId = tacticsId; }     // UpdatePosition takes that of its deck
-    bool IsMoving() const;                                   // icons are on their way
+    void SetFieldPlayerIconEnableDraw(bool isEnable);             // or dimmed
+    void SetTacticsId(int tacticsId) { mTacticsId = tacticsId; }  // UpdatePosition takes that of its deck
+    bool IsMoving() const;                                        // icons are on their way
     const FieldIconLayout& layout() const { return mLayout; }
     // Whether he may be moved there, in the plan that is being changed. `pos` gets the cell in any case.
     bool CanMove(const Icon& icon, Ref<HttpRequest::SSvPosition>& pos, int plan) const;
@@ -91,10 +93,10 @@ public:
     // ---- What their abilities do where they stand now. In the mode Tactics, lines between all of them say how well they go
     // together.
 
-    void PlayCombinations();                                 // for a moment, who is joined by an ability
-    HttpRequest::AbilitySummary PlayAreas();                 // who gets something in his part of the pitch; false when nobody
+    void PlayCombinations();                  // for a moment, who is joined by an ability
+    HttpRequest::AbilitySummary PlayAreas();  // who gets something in his part of the pitch; false when nobody
     void StopAbilities();
-    void SetCombinationAlpha(float alpha);                   // of the lines, while a finger drags
+    void SetCombinationAlpha(float alpha);  // of the lines, while a finger drags
     // While places are changed: all that abilities reach or, with one of their owners, what he does. What it gives tells of
     // the areas.
     HttpRequest::AbilitySummary ShowReach(const Icon* selected = nullptr);
@@ -139,7 +141,7 @@ private:
     FieldIconLayout mLayout;
     Deck mDeck;
     DisplayMode mDisplayMode = DisplayMode::Condition;
-    Callback<> mLayAgain;                                    // with the bench turned over
+    Callback<> mLayAgain;  // with the bench turned over
     Handle<Icon> mDragged;
     Vec2 mGrip;
     int mBenchTopIndex = 0, mTacticsId = 0, mExpSeChannel = -1;

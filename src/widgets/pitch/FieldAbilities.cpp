@@ -26,7 +26,8 @@ Standings Field::standings() const {
 static std::vector<FieldMarks::Line> linesOf(const std::vector<Pair>& pairs, bool combinationsOnly) {
     std::vector<FieldMarks::Line> lines;
     for (auto& pair : pairs)
-        if (pair.isCombination || !combinationsOnly) lines.push_back({pair.from->icon, pair.to->icon, pair.grade, pair.isCombination});
+        if (pair.isCombination || !combinationsOnly)
+            lines.push_back({pair.from->icon, pair.to->icon, pair.grade, pair.isCombination});
     return lines;
 }
 
@@ -41,7 +42,8 @@ void Field::SetCombinationAlpha(float alpha) { mMarks->SetAlpha(alpha); }
 void Field::PlayCombinations() {
     auto starters = standings();
     mMarks->SetLines(linesOf(PairsOf(starters, mTacticsId), true), kCombinationSeconds);
-    for (auto& one : starters) if (HasCombination(one, mTacticsId)) one.icon->PlayEffect(Icon::Combination, true);
+    for (auto& one : starters)
+        if (HasCombination(one, mTacticsId)) one.icon->PlayEffect(Icon::Combination, true);
 }
 
 // ---- Areas
@@ -94,7 +96,8 @@ void Field::StopAbilities() {
 static FieldMarks::Box boxOf(const Standing& owner, int tacticsId) {
     auto ability = ExtGetValidCombinationAbilityBase(owner.card, tacticsId);
     float left = float(ability->area_x_minus) - .5f, down = float(ability->area_y_plus) - .5f;
-    float width = float(ability->area_x_plus + ability->area_x_minus - 1), height = float(ability->area_y_plus + ability->area_y_minus - 1);
+    float width = float(ability->area_x_plus + ability->area_x_minus - 1),
+          height = float(ability->area_y_plus + ability->area_y_minus - 1);
     return {owner.icon, {-left * PosX_Base, -down * PosY_Base, width * PosX_Base, height * PosY_Base}};
 }
 
@@ -114,7 +117,8 @@ AbilitySummary Field::ShowReach(const Icon* selected) {
             boxes.push_back(boxOf(owner, mTacticsId));
             owner.icon->SetMark(Icon::CombinationHolder, true);
             for (auto& other : starters)
-                if (ReachesByCombination(owner, other, mTacticsId)) other.icon->PlayEffect(Icon::Combination, other.icon == selected);
+                if (ReachesByCombination(owner, other, mTacticsId))
+                    other.icon->PlayEffect(Icon::Combination, other.icon == selected);
         }
         for (int area : AreasInForce(owner, mTacticsId)) {
             addOnce(areas, area);

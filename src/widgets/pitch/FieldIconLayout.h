@@ -12,8 +12,8 @@ namespace Palvo::Scenes::Organization {
 
 namespace FieldDefine {
 
-constexpr float PosX_Base = 25, PosY_Base = 35;             // a cell
-constexpr int DEFAULT_AREA_POS = 10;                        // column and row that the areas lie around
+constexpr float PosX_Base = 25, PosY_Base = 35;  // a cell
+constexpr int DEFAULT_AREA_POS = 10;             // column and row that the areas lie around
 // An area: how many cells it reaches to the right, left, down and up.
 struct Area {
     int right, left, down, up;
@@ -37,8 +37,8 @@ public:
     Vec2 mBenchTopPos;
 
     Vec2 GetPos(int pos_x, int pos_y) const;
-    Ref<HttpRequest::SSvPosition> GetPosData(Vec2 position) const;      // may lie outside of the grid
-    Vec2 GetBenchPos(int slot, bool isBenchWindow = false) const;       // 0 is the first that is seen
+    Ref<HttpRequest::SSvPosition> GetPosData(Vec2 position) const;  // may lie outside of the grid
+    Vec2 GetBenchPos(int slot, bool isBenchWindow = false) const;   // 0 is the first that is seen
 };
 
 }  // namespace Palvo::Scenes::Organization

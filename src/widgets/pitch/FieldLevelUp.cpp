@@ -1,6 +1,6 @@
 // What players have learnt in a match: a gauge that fills, level by level.
-#include "api/MatchTeam.h"
 #include "api/MasterPlayer.h"
+#include "api/MatchTeam.h"
 #include "api/Player.h"
 #include "common/Record.h"
 #include "engine/Clock.h"
@@ -19,7 +19,7 @@ using Sound::PalvoSound;
 
 namespace {
 
-constexpr double kPause = .3;                          // seconds after each level
+constexpr double kPause = .3;  // seconds after each level
 constexpr Color kTrough = {.05f, .1f, .2f, .85f}, kFill = Color::hex(0x35D07F), kFull = Color::hex(0xFFCB3D);
 
 float amountOf(int rarity, int level, int exp) {
@@ -34,8 +34,13 @@ void FieldPlayerIcon::InitLvUp(const Ref<SSvMatchResultPlayerExp>& exp) {
     mGrowth = {};
     if (!exp || IsEmpty()) return;
     int rarity = mShown.mDetail->rarity;
-    mGrowth = {.isShown = true, .isEnd = exp->cur_level >= mShown.mDetail->lv_max, .from = exp->cur_level, .to = exp->new_level, .level = exp->cur_level,
-               .amount = amountOf(rarity, exp->cur_level, exp->cur_exp), .target = amountOf(rarity, exp->new_level, exp->new_exp)};
+    mGrowth = {.isShown = true,
+        .isEnd = exp->cur_level >= mShown.mDetail->lv_max,
+        .from = exp->cur_level,
+        .to = exp->new_level,
+        .level = exp->cur_level,
+        .amount = amountOf(rarity, exp->cur_level, exp->cur_exp),
+        .target = amountOf(rarity, exp->new_level, exp->new_exp)};
     if (mGrowth.isEnd) mGrowth.amount = 1;
     showLevel();
 }
@@ -76,14 +81,17 @@ void FieldPlayerIcon::drawGrowth(engine::DrawList& list) const {
     style.style = FontStyle::Bold, style.align = TextAlign::MiddleCenter, style.color = {1, 1, 1, 1};
     Rect plate = {area.x + 6, area.top() - 10, area.width - 12, 24};
     list.panel(plate, isFull ? Color::hex(0xD98A00) : Color::hex(0x12A06A), {1, 1, 1, 1}, 10, 2);
-    list.text(engine::layoutText(T(isFull ? "organization_level_max" : "organization_level_up"), style, {plate.width - 8, plate.height}), {plate.x + 4, plate.y}, {});
+    list.text(engine::layoutText(
+                  T(isFull ? "organization_level_max" : "organization_level_up"), style, {plate.width - 8, plate.height}),
+        {plate.x + 4, plate.y}, {});
 }
 
 // ---- All of them
 
 void Field::ShowExp(const Array<Ref<SSvMatchResultPlayerExp>>& all) {
     for (auto& icon : mIconList) {
-        auto* exp = icon->IsEmpty() ? nullptr : all.find([&](auto& one) { return one->player_uid == icon->GetDetailData()->uniq_id; });
+        auto* exp =
+            icon->IsEmpty() ? nullptr : all.find([&](auto& one) { return one->player_uid == icon->GetDetailData()->uniq_id; });
         icon->InitLvUp(exp ? *exp : nullptr);
     }
 }

@@ -14,8 +14,15 @@ namespace Palvo::Scenes::Organization {
 namespace {
 
 // By grade, from 1.
-constexpr struct { Color color; float width; } kLines[] = {
-    {{.82f, .87f, .9f, .28f}, 2}, {{1, 1, 1, .75f}, 4}, {Color::hex(0xFFE14D), 6}, {Color::hex(0xFF9B2E), 8}, {Color::hex(0xF0435A), 10},
+constexpr struct {
+    Color color;
+    float width;
+} kLines[] = {
+    {{.82f, .87f, .9f, .28f}, 2},
+    {{1, 1, 1, .75f}, 4},
+    {Color::hex(0xFFE14D), 6},
+    {Color::hex(0xFF9B2E), 8},
+    {Color::hex(0xF0435A), 10},
     {Color::hex(0xA35BFF), 12},
 };
 constexpr Color kArea = Color::hex(0xFFE14D), kBox = Color::hex(0xFF6FA8);
@@ -68,7 +75,8 @@ void FieldMarks::Draw(engine::DrawList& list) const {
         Vec2 at = box.owner->node().anchoredPosition();
         panel(list, {at.x + box.area.x, at.y + box.area.y, box.area.width, box.area.height}, kBox, beat);
     }
-    if (alpha > 0) for (auto& line : mLines) drawLine(list, line, alpha);
+    if (alpha > 0)
+        for (auto& line : mLines) drawLine(list, line, alpha);
 }
 
 }  // namespace Palvo::Scenes::Organization

@@ -20,12 +20,12 @@ public:
     };
     struct Box {
         Handle<FieldPlayerIcon> owner;
-        Rect area;                                       // as seen from him
+        Rect area;  // as seen from him
     };
-    void SetLines(std::vector<Line> lines, float seconds = 0);        // 0: until there are others
+    void SetLines(std::vector<Line> lines, float seconds = 0);  // 0: until there are others
     void SetBoxes(std::vector<Box> boxes) { mBoxes = std::move(boxes); }
     void SetAreas(std::vector<Rect> areas) { mAreas = std::move(areas); }
-    void SetAlpha(float alpha) { mAlpha = alpha; }       // of the lines, while one looks at something else
+    void SetAlpha(float alpha) { mAlpha = alpha; }  // of the lines, while one looks at something else
 
     void Draw(engine::DrawList& list) const override;
 

@@ -18,7 +18,7 @@ using namespace HttpRequest;
 
 namespace {
 
-constexpr int kBonusOfBench = 6;                     // counts half there
+constexpr int kBonusOfBench = 6;  // counts half there
 constexpr Color kGold = Color::hex(0xFFD200);
 
 // Who sits on the bench brings less.
@@ -103,7 +103,9 @@ void FieldPlayerIcon::SetEnableDraw(bool isEnabled) { mIsDimmed = !isEnabled; }
 
 // ---- What is special about him
 
-void FieldPlayerIcon::SetMark(Mark mark, bool isActive) { mMarks = uint8_t(isActive ? mMarks | 1 << mark : mMarks & ~(1 << mark)); }
+void FieldPlayerIcon::SetMark(Mark mark, bool isActive) {
+    mMarks = uint8_t(isActive ? mMarks | 1 << mark : mMarks & ~(1 << mark));
+}
 
 void FieldPlayerIcon::PlayEffect(Ability ability, bool isOwner) { mEffects[ability] = {true, isOwner, Clock::time()}; }
 
@@ -123,9 +125,16 @@ void FieldPlayerIcon::Begin(engine::DrawList& list) const {
 
 void FieldPlayerIcon::End(engine::DrawList& list) const {
     constexpr Color kAbilities[] = {Color::hex(0x46D9FF), Color::hex(0xFF6FA8), Color::hex(0x7DF08A)};
-    constexpr struct { const char* icon; Color plate; } kMarks[] = {
-        {"graduation-cap", Color::hex(0x0DA7BC)}, {"book", Color::hex(0x6D3BB8)}, {"bolt", Color::hex(0xE0433A)},
-        {"shield", Color::hex(0x2F6FE0)}, {"link", Color::hex(0xE9238E)}, {"th-large", Color::hex(0x12A06A)},
+    constexpr struct {
+        const char* icon;
+        Color plate;
+    } kMarks[] = {
+        {"graduation-cap", Color::hex(0x0DA7BC)},
+        {"book", Color::hex(0x6D3BB8)},
+        {"bolt", Color::hex(0xE0433A)},
+        {"shield", Color::hex(0x2F6FE0)},
+        {"link", Color::hex(0xE9238E)},
+        {"th-large", Color::hex(0x12A06A)},
     };
     PlayerDetailShield::End(list);
     if (mIsDimmed) list.popAlpha();

@@ -14,7 +14,7 @@ enum class FieldDisplayMode { Condition, Face, PlayStyle, Tactics, NationalFlag,
 // A player on the pitch or its bench, or a free place there.
 class FieldPlayerIcon : public Common::UI::PlayerDetailShield {
 public:
-    static constexpr Vec2 kSize = {118, 102};               // in units of the pitch
+    static constexpr Vec2 kSize = {118, 102};  // in units of the pitch
     struct UpdateArgument {
         Full mDetail;
         FieldDisplayMode mDisplayMode = FieldDisplayMode::Condition;
@@ -27,8 +27,8 @@ public:
     const Full& GetDetailData() const { return mShown.mDetail; }
     const ExtraInfo& GetExtraInfo() const { return mShown.mExtraInfo; }
     bool IsEmpty() const;
-    Vec2 mPlace;                                            // where he belongs, while he is somewhere else
-    void SetEnableDraw(bool isEnabled);                     // or dimmed
+    Vec2 mPlace;                         // where he belongs, while he is somewhere else
+    void SetEnableDraw(bool isEnabled);  // or dimmed
 
     // ---- What is special about him in this team
 
@@ -37,13 +37,13 @@ public:
     enum Mark : uint8_t { Assistant, Policy, OffenceKeyman, DefenceKeyman, CombinationHolder, AreaHolder };
     void SetMark(Mark mark, bool isActive);
     enum Ability : uint8_t { Lane, Combination, Area };
-    void PlayEffect(Ability ability, bool isOwner);         // his, or it reaches him; until it is stopped
+    void PlayEffect(Ability ability, bool isOwner);  // his, or it reaches him; until it is stopped
     void StopEffect(Ability ability) { mEffects[ability] = {}; }
 
     // ---- What he has learnt in a match
 
-    void InitLvUp(const Ref<HttpRequest::SSvMatchResultPlayerExp>& exp);        // none: without a gauge
-    bool ExecuteLvUp();                                     // a frame further; false while it rests
+    void InitLvUp(const Ref<HttpRequest::SSvMatchResultPlayerExp>& exp);  // none: without a gauge
+    bool ExecuteLvUp();                                                   // a frame further; false while it rests
     bool GetExpAnimEnd() const { return mGrowth.isEnd; }
 
     void Begin(engine::DrawList& list) const override;
@@ -62,7 +62,7 @@ private:
     struct Growth {
         bool isShown = false, isEnd = true;
         int from = 0, to = 0, level = 0;
-        float amount = 0, target = 0;                       // of the way to the next level
+        float amount = 0, target = 0;  // of the way to the next level
         double pause = 0;
     };
     void showEmpty();

@@ -28,7 +28,8 @@ static constexpr int kTopLevel = 30;
 // ---- Formation combos
 
 void FormationEyeCatch::Setup(const Combo& combo, int masterLv) {
-    bool isKnown = combo && Context::formationComboId() == combo->combo_id && (masterLv < kTopLevel || Context::formationComboLv() >= kTopLevel);
+    bool isKnown = combo && Context::formationComboId() == combo->combo_id &&
+                   (masterLv < kTopLevel || Context::formationComboLv() >= kTopLevel);
     if (isKnown) return;
     Context::SetFormationComboId(combo ? combo->combo_id : 0);
     if (!combo) return;
@@ -37,7 +38,9 @@ void FormationEyeCatch::Setup(const Combo& combo, int masterLv) {
 }
 
 void FormationEyeCatch::SetupEnemy(const Combo& combo, int masterLv) {
-    if (combo) play(combo->name, 1, masterLv >= kTopLevel ? "organization_top_combo_eye_catch_lv_max" : "organization_top_combo_eye_catch");
+    if (combo)
+        play(combo->name, 1,
+            masterLv >= kTopLevel ? "organization_top_combo_eye_catch_lv_max" : "organization_top_combo_eye_catch");
 }
 
 // ---- Abilities
@@ -46,12 +49,14 @@ void FormationEyeCatch::SetupEnemy(const Combo& combo, int masterLv) {
 static bool aimsAt(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card) {
     int line = ext_pdId_to_posId(card->form_pd);
     if (line < 1 || card->tact_attr != ability->tgt_tactics) return false;
-    return ability->tgt_pos_id == 0 || line == ability->tgt_pos_id || line == ability->tgt_pos_id2 || line == ability->tgt_pos_id3;
+    return ability->tgt_pos_id == 0 || line == ability->tgt_pos_id || line == ability->tgt_pos_id2 ||
+           line == ability->tgt_pos_id3;
 }
 
 bool FormationEyeCatch::IsExistAbilityTgt(const AbilityRow& ability, const Deck& deck, const Card& player) {
     if (!ability || !deck) return false;
-    return deck->player_detail_list.find([&](auto& card) { return aimsAt(ability, card); }) || (player && aimsAt(ability, player));
+    return deck->player_detail_list.find([&](auto& card) { return aimsAt(ability, card); }) ||
+           (player && aimsAt(ability, player));
 }
 
 // As the deck is being arranged, when it is one's own.
@@ -119,7 +124,8 @@ void FormationEyeCatch::Dress() {
     node().SetAnchorMax({.5f, .5f});
     node().SetSizeDelta({kWidth, kHeight});
     node().AddComponent<GroupAlpha>()->SetBlocksRays(false);
-    paint(node(), Color::hex(0x16243A, .94f), {.radius = 18, .border = 3, .shadow = 16, .borderColor = kGold}).SetCatchesRays(false);
+    paint(node(), Color::hex(0x16243A, .94f), {.radius = 18, .border = 3, .shadow = 16, .borderColor = kGold})
+        .SetCatchesRays(false);
     auto place = [&](const engine::ElementBase& part, Rect area) {
         part.node()->SetAnchorMin({0, 0}), part.node()->SetAnchorMax({0, 0}), part.node()->SetPivot({0, 0});
         part.node()->SetAnchoredPosition({area.x, area.y}), part.node()->SetSizeDelta({area.width, area.height});

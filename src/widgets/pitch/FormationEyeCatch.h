@@ -4,8 +4,12 @@
 #include "model/ext/Abilities.h"
 #include "model/ext/Banners.h"
 
-namespace Palvo::HttpRequest::Common { struct SSvFormationComboBase; }
-namespace Palvo::Scenes::Shared { class Emblem; }
+namespace Palvo::HttpRequest::Common {
+struct SSvFormationComboBase;
+}
+namespace Palvo::Scenes::Shared {
+class Emblem;
+}
 
 namespace Palvo::Scenes::Organization {
 
@@ -20,12 +24,13 @@ public:
     void Setup(const Combo& combo, int masterLv);
     void SetupEnemy(const Combo& combo, int masterLv);
     // Of a captain, a lane or a key man. One that nobody in the deck, or `player`, gets anything from is not told.
-    void SetupAbility(const HttpRequest::AbilityRow& ability, const Deck& deck, const Callback<>& ended = {}, const Card& player = {});
+    void SetupAbility(
+        const HttpRequest::AbilityRow& ability, const Deck& deck, const Callback<>& ended = {}, const Card& player = {});
     // Area and combination abilities, and a policy. Without any, nothing happens.
     void SetupSummary(const HttpRequest::AbilitySummary& summary, const Callback<>& ended = {});
     void SetupBandiera(const HttpRequest::Bandiera& bandiera, const Callback<>& ended = {});
 
-    void PlayAwayAnim();                                     // it goes now
+    void PlayAwayAnim();  // it goes now
     void CancelEndEffectCb() { mEnded = {}; }
     bool IsPlaying() const { return node().active(); }
     static bool IsExistAbilityTgt(const HttpRequest::AbilityRow& ability, const Deck& deck, const Card& player = {});
@@ -35,13 +40,14 @@ public:
 
 protected:
     ELEMENT(Shared::Emblem, mEmblem);
-    ELEMENT(Image, mSupportMark);                            // somebody supports the captain
+    ELEMENT(Image, mSupportMark);  // somebody supports the captain
     ELEMENT(Label, mComboTitle);
     ELEMENT(Label, mEffectMultiplyTxt);
     ELEMENT(Label, mActivate);
 
 private:
-    void play(const String& title, int count = 1, const char* activate = "organization_top_combo_eye_catch", const Callback<>& ended = {});
+    void play(const String& title, int count = 1, const char* activate = "organization_top_combo_eye_catch",
+        const Callback<>& ended = {});
     void pose(float in);
     Callback<> mEnded;
     float mTime = 0;

@@ -7,7 +7,8 @@ WIDGET(Lawn)
 
 namespace {
 
-constexpr Color kGrass = Color::hex(0x2E8B4C), kStripe = Color::hex(0x359A56), kEdge = Color::hex(0x1F6B39), kLine = {1, 1, 1, .62f};
+constexpr Color kGrass = Color::hex(0x2E8B4C), kStripe = Color::hex(0x359A56), kEdge = Color::hex(0x1F6B39),
+                kLine = {1, 1, 1, .62f};
 constexpr int kStripes = 14;
 constexpr float kWidth = 3, kRound = 16;
 
@@ -19,7 +20,7 @@ void drawHalf(engine::DrawList& list, const Rect& field, float goal, float side)
     };
     float deep = field.height * .155f, spot = goal - side * field.height * .105f, ring = field.width * .135f;
     float edge = goal - side * deep;
-    list.pushClip({field.x, side > 0 ? edge - ring : edge, field.width, ring});      // the arc before the penalty area
+    list.pushClip({field.x, side > 0 ? edge - ring : edge, field.width, ring});  // the arc before the penalty area
     list.border({field.center().x - ring, spot - ring, 2 * ring, 2 * ring}, kLine, ring, kWidth);
     list.popClip();
     box(field.width * .58f, deep);
@@ -27,7 +28,8 @@ void drawHalf(engine::DrawList& list, const Rect& field, float goal, float side)
     list.fill({field.center().x - 4, spot - 4, 8, 8}, kLine, 4);
     float corner = 16;
     list.pushClip(field);
-    for (float x : {field.x, field.right()}) list.border({x - corner, goal - corner, 2 * corner, 2 * corner}, kLine, corner, kWidth);
+    for (float x : {field.x, field.right()})
+        list.border({x - corner, goal - corner, 2 * corner, 2 * corner}, kLine, corner, kWidth);
     list.popClip();
 }
 
@@ -36,7 +38,8 @@ void drawHalf(engine::DrawList& list, const Rect& field, float goal, float side)
 void Lawn::Draw(engine::DrawList& list) const {
     if (texture()) return RawImage::Draw(list);
     Rect all = node().rect();
-    Rect field = {all.x + mField.x * all.width, all.y + mField.y * all.height, mField.width * all.width, mField.height * all.height};
+    Rect field = {
+        all.x + mField.x * all.width, all.y + mField.y * all.height, mField.width * all.width, mField.height * all.height};
     list.shadow({all.x, all.y - 4, all.width, all.height}, {.05f, .1f, .2f, .3f}, kRound, 10);
     list.panel(all, kGrass, kEdge, kRound, 3);
     float step = (all.height - 2 * kRound) / kStripes;

@@ -2,8 +2,13 @@
 
 #include "engine/ui.h"
 
-namespace Palvo::HttpRequest { struct SSvFollowUser; }
-namespace Palvo::Scenes::Shared { class AwakeStarList; class Emblem; }
+namespace Palvo::HttpRequest {
+struct SSvFollowUser;
+}
+namespace Palvo::Scenes::Shared {
+class AwakeStarList;
+class Emblem;
+}  // namespace Palvo::Scenes::Shared
 
 // Panels beside a pitch.
 namespace Palvo::Scenes::Organization {
@@ -25,7 +30,7 @@ class RoomMatchTeamInfo : public Component {
 public:
     void PopulateData(const String& teamName, const String& teamTitle);
     using User = Ref<HttpRequest::SSvFollowUser>;
-    void ShowFollow(const User& user, const Callback<User>& clicked);      // again after each change; none hides it
+    void ShowFollow(const User& user, const Callback<User>& clicked);  // again after each change; none hides it
 
 protected:
     ELEMENT(Label, mTeamNameTxt);
@@ -39,7 +44,9 @@ class SpNationalPanel : public Component {
 public:
     // Of the special matches or of the star challenge.
     template <class Country>
-    void Show(const Ref<Country>& country, const Callback<>& awaken) { show(country->country, country->name, country->awake_level, awaken); }
+    void Show(const Ref<Country>& country, const Callback<>& awaken) {
+        show(country->country, country->name, country->awake_level, awaken);
+    }
 
 protected:
     ELEMENT(Shared::Emblem, mNationFlag);

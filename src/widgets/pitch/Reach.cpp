@@ -13,7 +13,9 @@ namespace Palvo::Scenes::Organization {
 using namespace HttpRequest;
 using FieldDefine::Area, FieldDefine::kAreas, FieldDefine::DEFAULT_AREA_POS;
 
-bool HasCombination(const Standing& owner, int tacticsId) { return bool(ExtGetValidCombinationAbilityBase(owner.card, tacticsId)); }
+bool HasCombination(const Standing& owner, int tacticsId) {
+    return bool(ExtGetValidCombinationAbilityBase(owner.card, tacticsId));
+}
 
 bool ReachesByCombination(const Standing& owner, const Standing& other, int tacticsId) {
     auto ability = ExtGetValidCombinationAbilityBase(owner.card, tacticsId);
@@ -37,7 +39,9 @@ std::vector<Pair> PairsOf(const Standings& starters, int tacticsId) {
     return pairs;
 }
 
-static bool stands(const Standing& player, int area) { return kAreas[area].Contains(DEFAULT_AREA_POS, DEFAULT_AREA_POS, player.x, player.y); }
+static bool stands(const Standing& player, int area) {
+    return kAreas[area].Contains(DEFAULT_AREA_POS, DEFAULT_AREA_POS, player.x, player.y);
+}
 
 Array<int> AreasInForce(const Standing& owner, int tacticsId) {
     Array<int> areas(0);

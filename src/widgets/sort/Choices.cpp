@@ -13,7 +13,7 @@
 #include "model/ext/Clubs.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/ParamTexts.h"
-#include "model/open/SortWindow.h"
+#include "model/open/Sort.h"
 #include "model/sort/GetSortList.h"
 #include "ui/AbName.h"
 
@@ -46,14 +46,19 @@ Choices rarities(const char* key, bool hasHighest) {
 }
 
 Choices positions(const char* key) {
-    return named(key, {{1, "GK"}, {2, "LSB"}, {3, "RSB"}, {4, "CB"}, {5, "DMF"}, {6, "LMF"}, {7, "RMF"}, {8, "OMF"}, {9, "LWG"}, {10, "RWG"}, {11, "CF"}});
+    return named(key, {{1, "GK"}, {2, "LSB"}, {3, "RSB"}, {4, "CB"}, {5, "DMF"}, {6, "LMF"}, {7, "RMF"}, {8, "OMF"}, {9, "LWG"},
+                          {10, "RWG"}, {11, "CF"}});
 }
 
-Choices states() { return named("sort_win_state_", {{SortFilter::FilterState::Organized, "Organized"}, {SortFilter::FilterState::Locked, "Locked"}}); }
+Choices states() {
+    return named(
+        "sort_win_state_", {{SortFilter::FilterState::Organized, "Organized"}, {SortFilter::FilterState::Locked, "Locked"}});
+}
 
 Choices tactics(bool isForPlayers) {
     Choices made(0);
-    for (auto& [id, row] : BaseData::Tactics()) if (!isForPlayers || row->filter == 1) made.add({id, row->name});
+    for (auto& [id, row] : BaseData::Tactics())
+        if (!isForPlayers || row->filter == 1) made.add({id, row->name});
     return made;
 }
 
@@ -62,8 +67,8 @@ Choices tactics(bool isForPlayers) {
 Choices playerTerms(const Builder& builder, SortFilter::Mode mode) {
     using enum SortFilter::SortTerm;
     bool isByFirstSkill = SortFilter::IsSkillInheritance(mode);
-    auto made = named("sort_win_term_", {{ObtainedTime, builder.mIsRorizirodi ? "Create" : "ObtainedTime"}, {Rarity, "Rarity"}, {Lv, "Lv"},
-                                         {Ability, "Ability"}, {Position, "Position"}, {Name, "Name"}});
+    auto made = named("sort_win_term_", {{ObtainedTime, builder.mIsRorizirodi ? "Create" : "ObtainedTime"}, {Rarity, "Rarity"},
+                                            {Lv, "Lv"}, {Ability, "Ability"}, {Position, "Position"}, {Name, "Name"}});
     if (!isByFirstSkill) made.addAll(named("sort_win_term_", {{PlayStyle, "PlayStyle"}}));
     made.addAll(named("sort_win_term_", {{LimitBreak, "LimitBreak"}}));
     if (isByFirstSkill) made.addAll(named("sort_win_term_", {{Injured, "SkillLv"}}));
@@ -80,8 +85,8 @@ Choices terms(const Builder& builder) {
     if (list.kind == SortedList::Players) return playerTerms(builder, SortFilter::Mode(list.mode));
     if (list.kind == SortedList::Managers) {
         using enum SortFilterManager::SortTerm;
-        auto made = named("sort_mgr_term_", {{ObtainedTime, "ObtainedTime"}, {Rarity, "Rarity"}, {Formation, "Formation"}, {Tactic, "Tactic"},
-                                             {Country, "Country"}, {ACLv, "ACLv"}});
+        auto made = named("sort_mgr_term_", {{ObtainedTime, "ObtainedTime"}, {Rarity, "Rarity"}, {Formation, "Formation"},
+                                                {Tactic, "Tactic"}, {Country, "Country"}, {ACLv, "ACLv"}});
         made[0].isOpen = list.mode != int(SortFilterManager::Mode::ManagerContract);
         return made;
     }
@@ -91,8 +96,8 @@ Choices terms(const Builder& builder) {
     }
     if (list.kind == SortedList::Wears) {
         using enum SortFilterWear::SortTerm;
-        return named("sort_acce_", {{ObtainedTime, "ObtainedTime"}, {Rarity, "Rarity"}, {StatusUp, "StatusUp"}, {Position, "Position"},
-                                    {PlayingStyle, "PlayStyle"}, {Improve, "Improve"}});
+        return named("sort_acce_", {{ObtainedTime, "ObtainedTime"}, {Rarity, "Rarity"}, {StatusUp, "StatusUp"},
+                                       {Position, "Position"}, {PlayingStyle, "PlayStyle"}, {Improve, "Improve"}});
     }
     if (list.kind == SortedList::Friends) {
         using enum SortFilterFriend::SortTerm;
@@ -100,7 +105,8 @@ Choices terms(const Builder& builder) {
         return named("sort_friend_term_", {{follow, isOfFollowers ? "follower" : "follow"}, {login, "login"}, {rank, "rank"}});
     }
     using enum SortFilterRoomMatch::SortTerm;
-    return named("sort_room_match_term_", {{time, "time"}, {endtime, "endtime"}, {rank_upper, "rank_upper"}, {rank_lower, "rank_lower"}});
+    return named(
+        "sort_room_match_term_", {{time, "time"}, {endtime, "endtime"}, {rank_upper, "rank_upper"}, {rank_lower, "rank_lower"}});
 }
 
 // ---- What is left in it
@@ -113,7 +119,7 @@ public:
     template <class Filter>
     Group& group(const String& title, Filter filter, const Choices& choices, int columns = 3) {
         auto& chosen = mSetting[filter];
-        chosen.resize(chosen.size());                 // none would not be shared
+        chosen.resize(chosen.size());  // none would not be shared
         pages.last().groups.add({title, choices, chosen, Group::Any, columns});
         return pages.last().groups.last();
     }
@@ -126,7 +132,8 @@ private:
 // All that somebody in the list has, and what was chosen before.
 template <class Has>
 bool isOffered(const Builder& builder, const Array<int>& chosen, int value, Has has) {
-    return !builder.mPlayerList || chosen.contains(value) || builder.mPlayerList.find([&](auto& player) { return has(*player, value); });
+    return !builder.mPlayerList || chosen.contains(value) ||
+           builder.mPlayerList.find([&](auto& player) { return has(*player, value); });
 }
 
 void countries(Book& book, const Builder& builder, const Array<int>& chosen) {
@@ -135,7 +142,8 @@ void countries(Book& book, const Builder& builder, const Array<int>& chosen) {
     for (auto& [id, area] : BaseData::CountryArea()) {
         Choices found(0);
         for (int country : area->country_list)
-            if (country != kNobodys && isOffered(builder, chosen, country, [](auto& player, int id) { return player.country == id; }))
+            if (country != kNobodys &&
+                isOffered(builder, chosen, country, [](auto& player, int id) { return player.country == id; }))
                 found.add({country, GetCountryName(country), AbName::Icon::NationalFlag(country)});
         if (!found.empty()) book.group(AreaId2Lbl(id), SortFilter::Filter::Country, found, 2);
     }
@@ -165,7 +173,10 @@ Choices playStyles() {
 Choices abilities(const Builder& builder) {
     Choices made(0);
     auto has = [](auto& player, int attribute) {
-        return player.abis.find([&](auto& ability) { auto row = GetAbilityBase(ability); return row && row->view_attr == attribute; });
+        return player.abis.find([&](auto& ability) {
+            auto row = GetAbilityBase(ability);
+            return row && row->view_attr == attribute;
+        });
     };
     for (int attribute : {4, 8, 5, 2, 1, 6, 7, 3, 10, 9}) {
         if (!builder.mPlayerList || !isOffered(builder, {}, attribute, has)) continue;
@@ -210,7 +221,8 @@ void managers(Book& book, SortFilterManager::Mode mode) {
     book.page(T("sort_mgr_fltr_tab_Ability"));
     Choices groups(0);
     for (auto& [_, row] : BaseData::HeadcoachAbility())
-        if (!groups.find([&](auto& choice) { return choice.value == row->group_id; })) groups.add({row->group_id, row->group_name});
+        if (!groups.find([&](auto& choice) { return choice.value == row->group_id; }))
+            groups.add({row->group_id, row->group_name});
     book.group("", Ability, groups, 2);
     book.page(T("sort_mgr_fltr_tab_Status"));
     book.group(T("sort_mgr_fltr_tactics"), Tactics, tactics(false), 2);
@@ -227,8 +239,10 @@ void skills(Book& book, const Builder& builder) {
     const char* key = "sort_skill_fltr_skill_";
     book.page(T("sort_skill_fltr_tab_Skill"));
     book.group("", Slot, named(key, {{1, "SkillSlot1"}, {2, "SkillSlot2"}}), 2);
-    book.group("", Rank, named(key, {{8, "RankS"}, {7, "RankA"}, {6, "RankB"}, {5, "RankC"}, {4, "RankD"}, {3, "RankE"}, {2, "RankF"}, {1, "RankG"}})
-                             .where([=](auto& rank) { return rank.value >= lowest && rank.value <= highest; }));
+    book.group("", Rank,
+        named(
+            key, {{8, "RankS"}, {7, "RankA"}, {6, "RankB"}, {5, "RankC"}, {4, "RankD"}, {3, "RankE"}, {2, "RankF"}, {1, "RankG"}})
+            .where([=](auto& rank) { return rank.value >= lowest && rank.value <= highest; }));
     book.group("", Lv, named(key, {{3, "Lv3"}, {2, "Lv2"}, {1, "Lv1"}}));
     book.group("", Chain, named(key, {{1, "Chain"}}));
     book.page(T("sort_skill_fltr_tab_SkillSys"));
@@ -250,9 +264,10 @@ void wears(Book& book, SortSetting& setting) {
     Choices styles(0);
     for (auto& [_, wear] : BaseData::Wear()) {
         auto group = GetPlayStyleGroupBase(wear->playstyle_group);
-        if (group && !styles.find([&](auto& choice) { return choice.value == group->group_id; })) styles.add({group->group_id, group->group_name});
+        if (group && !styles.find([&](auto& choice) { return choice.value == group->group_id; }))
+            styles.add({group->group_id, group->group_name});
     }
-    auto& chosen = setting[PlayingStyle];             // one that no wear is for any more would leave none
+    auto& chosen = setting[PlayingStyle];  // one that no wear is for any more would leave none
     chosen = chosen.where([&](int style) { return styles.find([&](auto& choice) { return choice.value == style; }); });
     book.group(styles.empty() ? T("sort_acce_not_playstyle") : "", PlayingStyle, styles, 2);
 }
@@ -268,10 +283,11 @@ void friends(Book& book, SortFilterFriend::Mode mode) {
 void rooms(Book& book) {
     using enum SortFilterRoomMatch::RoomMatchFilter;
     book.page("");
-    auto choices = named("sort_room_match_fillter_btn_",
-                         {{lock_off, "lock_off"}, {lock_on, "lock_on"}, {totalrank_upper_on, "totalrank_upper_on"},
-                          {totalrank_lower_on, "totalrank_lower_on"}, {totalrank_off, "totalrank_off"}, {match, "match"},
-                          {match_four, "match_four"}, {match_eight, "match_eight"}, {match_sixteen, "match_sixteen"}, {make_room, "make_room"}});
+    auto choices = named(
+        "sort_room_match_fillter_btn_", {{lock_off, "lock_off"}, {lock_on, "lock_on"}, {totalrank_upper_on, "totalrank_upper_on"},
+                                            {totalrank_lower_on, "totalrank_lower_on"}, {totalrank_off, "totalrank_off"},
+                                            {match, "match"}, {match_four, "match_four"}, {match_eight, "match_eight"},
+                                            {match_sixteen, "match_sixteen"}, {make_room, "make_room"}});
     book.group("", SortFilterRoomMatch::Filter::RoomMatch, choices, 2);
 }
 
@@ -285,14 +301,15 @@ void candidates(Book& book, const Builder& builder, SortSetting& setting) {
     countries(book, builder, setting[Country]);
     clubs(book, builder, setting[ClubTeam]);
     auto mode = Shared::Match::SceneMode(builder.mList.mode);
-    for (int i : {1, 2}) book.pages[i].isOpen = mode != SpNationalLeague && mode != SpNationalFinalLeague && mode != SpNationalFinalCup;
+    for (int i : {1, 2})
+        book.pages[i].isOpen = mode != SpNationalLeague && mode != SpNationalFinalLeague && mode != SpNationalFinalCup;
 }
 
 }  // namespace
 
 Array<Group> SortGroups(const Builder& builder, const Array<int>& term, const Array<int>& dir) {
     return {{T("sort_win_term_ttl"), terms(builder), term, Group::One, builder.mList.kind == SortedList::Rooms ? 2 : 3},
-            {T("sort_win_dir_ttl"), named("sort_win_dir_", {{SortDir::ASD, "ASD"}, {SortDir::DESC, "DESC"}}), dir, Group::One, 2}};
+        {T("sort_win_dir_ttl"), named("sort_win_dir_", {{SortDir::ASD, "ASD"}, {SortDir::DESC, "DESC"}}), dir, Group::One, 2}};
 }
 
 Array<Page> FilterPages(const Builder& builder, SortSetting& setting) {

@@ -2,7 +2,9 @@
 
 #include "engine/Array.h"
 
-namespace Palvo { struct SortSetting; }
+namespace Palvo {
+struct SortSetting;
+}
 
 // What can be chosen for a list, as its sort window shows it.
 namespace Palvo::Scenes::SortWindow {
@@ -12,9 +14,9 @@ struct Builder;
 struct Choice {
     int value = 0;
     String text;
-    String picture = {};             // a file of the bundle host
+    String picture = {};  // a file of the bundle host
     bool isOpen = true;
-    String reason = {};              // why it can't be chosen, for who taps it
+    String reason = {};  // why it can't be chosen, for who taps it
 };
 
 // Choices under one heading. Whoever shows them changes `chosen`, which the setting shares.
@@ -32,7 +34,9 @@ struct Page {
     String title;
     Array<Group> groups = Array<Group>(0);
     bool isOpen = true;
-    bool isSet() const { return groups.find([](auto& group) { return !group.chosen.empty(); }); }
+    bool isSet() const {
+        return groups.find([](auto& group) { return !group.chosen.empty(); });
+    }
 };
 
 // By what it is sorted: `term` and `dir` hold one value each.

@@ -2,7 +2,7 @@
 
 #include "engine/ui.h"
 #include "engine/ui/Layout.h"
-#include "model/open/SortWindow.h"
+#include "model/open/Sort.h"
 #include "ui/BadgeObj.h"
 #include "ui/LoadAsync.h"
 
@@ -71,12 +71,14 @@ void FilterView::Choose(int index, int i) {
 }
 
 void FilterView::Reset(const Array<Page>& pages) {
-    for (auto& page : pages) for (auto& group : page.groups) group.chosen.clear();
+    for (auto& page : pages)
+        for (auto& group : page.groups) group.chosen.clear();
     Refresh();
 }
 
 void FilterView::Refresh() {
-    for (auto& [toggle, group, choice] : mShown) toggle->SetIsOnWithoutNotify(groups()[group].chosen.contains(groups()[group].choices[choice].value));
+    for (auto& [toggle, group, choice] : mShown)
+        toggle->SetIsOnWithoutNotify(groups()[group].chosen.contains(groups()[group].choices[choice].value));
     for (int i = 0; i < mPages.size(); ++i) mRadio4Btn->Badge(i).Set(mPages[i].isSet());
     mRadio2Btn->Badge(1).Set(mPages.find([](auto& page) { return page.isSet(); }));
 }

@@ -27,8 +27,8 @@ protected:
         ELEMENT(Node, mChoices);
         ELEMENT(Template<Cell>, mCell, span(.3f));
     };
-    ELEMENT(Shared::RadioBtn, mRadio2Btn, top);          // the order, and filters
-    ELEMENT(Shared::RadioBtn, mRadio4Btn, top);          // their pages
+    ELEMENT(Shared::RadioBtn, mRadio2Btn, top);  // the order, and filters
+    ELEMENT(Shared::RadioBtn, mRadio4Btn, top);  // their pages
     ELEMENT(ScrollRect, mScrollRect, tall(1200));
     ELEMENT(Template<Section>, mSection, in(mScrollRect));
     ELEMENT(Button, mResetBtn, text("sort_win_reset_btn"), bottom, span(.5f));

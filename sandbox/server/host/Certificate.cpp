@@ -1,0 +1,103 @@
+#include "sandbox/server/host/Certificate.h"
+
+#include "engine/Files.h"
+
+#include <openssl/err.h>
+#include <openssl/pem.h>
+#include <openssl/rand.h>
+#include <openssl/x509v3.h>
+
+#include <memory>
+#include <stdexcept>
+
+namespace sandbox {
+namespace {
+
+constexpr long kTenYears = 3650L * 24 * 3600;
+
+struct Freed {
+    void operator()(BIO* p) const { BIO_free(p); }
+    void operator()(EVP_PKEY* p) const { EVP_PKEY_free(p); }
+    void operator()(X509* p) const { X509_free(p); }
+    void operator()(X509_EXTENSION* p) const { X509_EXTENSION_free(p); }
+};
+template <class T>
+using Owned = std::unique_ptr<T, Freed>;
+
+void need(bool good, const char* what) {
+    if (good) return;
+    throw std::runtime_error(std::string("no certificate: ") + what + ": " + ERR_error_string(ERR_get_error(), nullptr));
+}
+
+template <class F>
+std::string pem(F write) {
+    Owned<BIO> memory(BIO_new(BIO_s_mem()));
+    need(write(memory.get()) == 1, "writing");
+    char* data = nullptr;
+    long size = BIO_get_mem_data(memory.get(), &data);
+    return std::string(data, size_t(size));
+}
+std::string pem(X509* certificate) {
+    return pem([&](BIO* to) { return PEM_write_bio_X509(to, certificate); });
+}
+std::string pem(EVP_PKEY* key) {
+    return pem([&](BIO* to) { return PEM_write_bio_PrivateKey(to, key, nullptr, nullptr, 0, nullptr, nullptr); });
+}
+
+void extend(X509* certificate, int kind, const char* value) {
+    Owned<X509_EXTENSION> extension(X509V3_EXT_conf_nid(nullptr, nullptr, kind, value));
+    need(extension && X509_add_ext(certificate, extension.get(), -1) == 1, value);
+}
+
+Owned<X509> named(const char* name, EVP_PKEY* key) {
+    Owned<X509> made(X509_new());
+    uint8_t serial[8];
+    need(RAND_bytes(serial, sizeof serial) == 1, "a number");
+    std::unique_ptr<BIGNUM, void (*)(BIGNUM*)> number(BN_bin2bn(serial, sizeof serial, nullptr), BN_free);
+    BN_to_ASN1_INTEGER(number.get(), X509_get_serialNumber(made.get()));
+    X509_set_version(made.get(), 2);
+    X509_gmtime_adj(X509_getm_notBefore(made.get()), -24 * 3600);
+    X509_gmtime_adj(X509_getm_notAfter(made.get()), kTenYears);
+    X509_set_pubkey(made.get(), key);
+    auto text = reinterpret_cast<const unsigned char*>(name);
+    X509_NAME_add_entry_by_txt(X509_get_subject_name(made.get()), "CN", MBSTRING_UTF8, text, -1, -1, 0);
+    return made;
+}
+
+void sign(X509* certificate, X509* issuer, EVP_PKEY* key) {
+    X509_set_issuer_name(certificate, X509_get_subject_name(issuer));
+    need(X509_sign(certificate, key, EVP_sha256()) > 0, "signing");
+}
+
+// The authority's key is forgotten at once, so that nobody can ever sign another certificate with it.
+void makeIn(const std::string& folder) {
+    Owned<EVP_PKEY> authorityKey(EVP_EC_gen("P-256")), key(EVP_EC_gen("P-256"));
+    need(authorityKey && key, "keys");
+    auto authority = named("Local game server's authority", authorityKey.get());
+    extend(authority.get(), NID_basic_constraints, "critical,CA:TRUE,pathlen:0");
+    extend(authority.get(), NID_key_usage, "critical,keyCertSign");
+    sign(authority.get(), authority.get(), authorityKey.get());
+    auto server = named("Local game server", key.get());
+    extend(server.get(), NID_subject_alt_name, "IP:127.0.0.1,DNS:localhost");
+    sign(server.get(), authority.get(), authorityKey.get());
+    bool good = files::write(folder + "/authority.pem", pem(authority.get())) &&
+                files::write(folder + "/server.pem", pem(server.get()) + pem(key.get()));
+    if (!good) throw std::runtime_error("no certificate: cannot write to " + folder);
+}
+
+bool isGood(const std::string& text) {
+    Owned<BIO> memory(BIO_new_mem_buf(text.data(), int(text.size())));
+    Owned<X509> certificate(PEM_read_bio_X509(memory.get(), nullptr, nullptr, nullptr));
+    return certificate && X509_cmp_current_time(X509_get0_notAfter(certificate.get())) > 0;
+}
+
+}  // namespace
+
+Certificate certificateIn(const std::string& folder) {
+    Certificate found{folder + "/authority.pem", files::read(folder + "/server.pem").value_or("")};
+    if (files::exists(found.authority) && isGood(found.pem)) return found;
+    makeIn(folder);
+    return {found.authority, files::read(folder + "/server.pem").value_or("")};
+}
+
+}  // namespace sandbox

@@ -1,0 +1,129 @@
+#include "sandbox/server/host/Https.h"
+
+#include "engine/Log.h"
+
+#include <microhttpd.h>
+
+#include <arpa/inet.h>
+
+#include <atomic>
+#include <mutex>
+
+namespace sandbox {
+namespace {
+
+constexpr size_t kConnectionMemory = 512 << 10;  // a squad makes request lines of tens of KB
+constexpr size_t kLargestBody = 16 << 20;
+
+struct Exchange {
+    Incoming incoming;
+    bool isBegun = false;
+};
+
+// The first half, then an end that is none.
+ssize_t readHalf(void* body, uint64_t from, char* to, size_t room) {
+    std::string_view half(*static_cast<std::string*>(body));
+    half = half.substr(0, half.size() / 2);
+    if (from >= half.size()) return MHD_CONTENT_READER_END_WITH_ERROR;
+    return ssize_t(half.substr(from).copy(to, room));
+}
+
+MHD_Response* responseOf(const Outgoing& out) {
+    if (out.end == Outgoing::Cut)
+        return MHD_create_response_from_callback(out.body.size(), 4096, readHalf, new std::string(out.body),
+            [](void* body) { delete static_cast<std::string*>(body); });
+    void* body = const_cast<char*>(out.body.data());
+    auto* response = MHD_create_response_from_buffer(out.body.size(), body, MHD_RESPMEM_MUST_COPY);
+    std::string cookie = "session=" + out.session + "; Path=/; Secure; HttpOnly";
+    if (!out.session.empty()) MHD_add_response_header(response, MHD_HTTP_HEADER_SET_COOKIE, cookie.c_str());
+    return response;
+}
+
+}  // namespace
+
+struct Https::Daemon {
+    Handler handler;
+    MHD_Daemon* daemon = nullptr;
+    std::mutex lock;
+    std::vector<MHD_Connection*> silent;
+    std::atomic<bool> isEnding = false;
+
+    static MHD_Result receive(Exchange& exchange, std::string_view body) {
+        exchange.incoming.fields += body;
+        return exchange.incoming.fields.size() > kLargestBody ? MHD_NO : MHD_YES;
+    }
+
+    MHD_Result reply(MHD_Connection* connection, Exchange& exchange) {
+        if (isEnding) return MHD_NO;
+        const char* session = MHD_lookup_connection_value(connection, MHD_COOKIE_KIND, "session");
+        exchange.incoming.session = session ? session : "";
+        void* calls = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_SOCKET_CONTEXT)->socket_context;
+        exchange.incoming.isFirst = (*static_cast<int*>(calls))++ == 0;
+        Outgoing out;
+        if (!engine::guarded([&] { out = handler(exchange.incoming); })) out.status = 500;
+        if (out.end == Outgoing::Closed) return MHD_NO;
+        if (out.end == Outgoing::Silence) return silence(connection);
+        MHD_Response* response = responseOf(out);
+        MHD_Result result = MHD_queue_response(connection, unsigned(out.status), response);
+        MHD_destroy_response(response);
+        return result;
+    }
+
+    MHD_Result silence(MHD_Connection* connection) {
+        std::lock_guard guard(lock);
+        if (isEnding) return MHD_NO;
+        silent.push_back(connection);
+        MHD_suspend_connection(connection);
+        return MHD_YES;
+    }
+
+    // Silent connections come back to reply() and are closed.
+    void end() {
+        {
+            std::lock_guard guard(lock);
+            isEnding = true;
+            for (auto* connection : silent) MHD_resume_connection(connection);
+        }
+        MHD_stop_daemon(daemon);
+    }
+};
+
+// A request comes in several calls: one for its line, one for its headers, one for each part of its body, a last one.
+static void* onLine(void*, const char* line, MHD_Connection*) {
+    auto* exchange = new Exchange;
+    std::string_view text(line);
+    size_t query = std::min(text.find('?'), text.size());
+    exchange->incoming.path = text.substr(std::min<size_t>(1, query), query - std::min<size_t>(1, query));
+    if (query < text.size()) exchange->incoming.fields = text.substr(query + 1);
+    return exchange;
+}
+
+Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daemon{std::move(handler)}) {
+    auto onData = [](void* self, MHD_Connection* connection, const char*, const char*, const char*, const char* data,
+                      size_t* size, void** state) -> MHD_Result {
+        auto& daemon = *static_cast<Daemon*>(self);
+        auto& exchange = *static_cast<Exchange*>(*state);
+        if (!std::exchange(exchange.isBegun, true)) return MHD_YES;
+        if (*size == 0) return daemon.reply(connection, exchange);
+        return Daemon::receive(exchange, {data, std::exchange(*size, 0)});
+    };
+    auto onEnd = [](void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) { delete static_cast<Exchange*>(*state); };
+    auto onConnection = [](void*, MHD_Connection*, void** calls, MHD_ConnectionNotificationCode code) {
+        if (code == MHD_CONNECTION_NOTIFY_STARTED) *calls = new int(0);
+        else delete static_cast<int*>(*calls);
+    };
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    mDaemon->daemon = MHD_start_daemon(MHD_USE_TLS | MHD_USE_AUTO_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME, 0, nullptr, nullptr,
+        +onData, mDaemon.get(), MHD_OPTION_SOCK_ADDR, &address, MHD_OPTION_CONNECTION_MEMORY_LIMIT, kConnectionMemory,
+        MHD_OPTION_HTTPS_MEM_CERT, certificate.pem.c_str(), MHD_OPTION_HTTPS_MEM_KEY, certificate.pem.c_str(),
+        MHD_OPTION_URI_LOG_CALLBACK, onLine, nullptr, MHD_OPTION_NOTIFY_COMPLETED, +onEnd, nullptr, MHD_OPTION_NOTIFY_CONNECTION,
+        +onConnection, nullptr, MHD_OPTION_END);
+    if (!mDaemon->daemon) throw std::runtime_error("the local game server could not start");
+}
+
+Https::~Https() { mDaemon->end(); }
+int Https::port() const { return MHD_get_daemon_info(mDaemon->daemon, MHD_DAEMON_INFO_BIND_PORT)->port; }
+
+}  // namespace sandbox

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "sandbox/server/host/Certificate.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace sandbox {
+
+struct Incoming {
+    std::string path;      // without its first slash
+    std::string fields;    // the query, or the body of a POST, still encoded
+    std::string session;   // the cookie
+    bool isFirst = false;  // on its connection; clients send another one again by themselves when it is cut off
+};
+
+struct Outgoing {
+    enum End { Whole, Cut, Silence, Closed };  // how it ends; Silence: never
+    std::string body;
+    std::string session;  // a new cookie, or none
+    int status = 200;
+    End end = Whole;
+};
+
+// Serves HTTPS on a free port that only this computer reaches. One thread calls the handler.
+class Https {
+public:
+    using Handler = std::function<Outgoing(const Incoming&)>;
+
+    Https(const Certificate& certificate, Handler handler);
+    ~Https();
+    int port() const;
+
+private:
+    struct Daemon;
+    std::unique_ptr<Daemon> mDaemon;
+};
+
+}  // namespace sandbox

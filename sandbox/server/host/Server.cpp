@@ -1,0 +1,179 @@
+#include "sandbox/server/host/Server.h"
+
+#include "api/http/Connection.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/Settings.h"
+#include "sandbox/server/host/Assets.h"
+#include "sandbox/server/host/Calls.h"
+#include "sandbox/server/host/Gzip.h"
+#include "sandbox/server/host/Https.h"
+#include "sandbox/server/host/Pages.h"
+
+#include <map>
+#include <mutex>
+
+namespace sandbox {
+namespace {
+
+using RORUR::Http::Call;
+using RORUR::Http::Connection;
+
+constexpr std::string_view kAssets = "assets/";
+constexpr size_t kWorthPacking = 16 << 10;
+constexpr double kSecondsBetweenSaves = 1;
+
+const std::map<std::string, Outgoing, std::less<>> kFaults = {
+    {"cut", {R"({"res_code":0,"msg":"This is not the whole reply, only its first half."})", "", 200, Outgoing::Cut}},
+    {"dead", {"", "", 200, Outgoing::Closed}},
+    {"error", {"<html><body>Service Unavailable</body></html>", "", 503}},
+    {"gzip", {"\x1F\x8B, and then no gzip data"}},
+    {"maintenance", {R"({"res_code":-4,"msg":"ただいまメンテナンス中です。"})"}},
+    {"page", {"<html><body>It works!</body></html>"}},
+    {"stall", {"", "", 200, Outgoing::Silence}},
+    {"update", {R"({"res_code":-8,"msg":"新しいバージョンがあります。"})"}},
+};
+
+// "*" is any call.
+bool isMeant(std::string_view what, std::string_view path) { return what == path || (what == "*" && path.ends_with(".do")); }
+
+bool isKnown(const std::string& what) { return what.starts_with("{") || kFaults.contains(what); }
+
+// The field string that the key was used for; none when it was another key.
+std::optional<std::string> verified(std::string_view sent, std::string_view key) {
+    if (!sent.starts_with("param=")) return {};
+    std::string fields = Connection::Decrypt(sent.substr(6));
+    if (Connection::Encrypt(fields, key) != sent.substr(6)) return {};
+    return fields;
+}
+
+// "UserProfileTitleSet.do title_id=2"
+std::string readable(std::string_view path, std::string_view fields) {
+    std::string text(path);
+    for (auto& field : String(fields).split("&"))
+        if (!field.empty() && !field.startsWith("_tm_=")) text += " " + RORUR::Http::decodeField(field);
+    return text;
+}
+
+}  // namespace
+
+struct Server::Desk {
+    explicit Desk(const std::string& folder)
+        : folder(folder),
+          certificate(certificateIn(folder)),
+          world(folder + "/accounts"),
+          https(certificate, [this](const Incoming& in) { return answer(in); }) {
+        std::lock_guard guard(lock);
+        world.root = "https://127.0.0.1:" + std::to_string(https.port()) + "/";
+    }
+
+    Outgoing answer(const Incoming& in) {
+        std::lock_guard guard(lock);
+        if (in.path.starts_with(kAssets)) return asset(in);
+        if (auto page = pageFor(in.path, in.fields, world.root)) return {*page};
+        auto request = requestFor(in.path);
+        try {
+            if (!request) refuse("DATA_NOT_EXIST", in.path + " というアドレスはありません");
+            receive(in, *request);
+            std::string next = takeNext(in);
+            if (auto fault = kFaults.find(next); fault != kFaults.end()) return fault->second;
+            Outgoing out{next.empty() ? reply(*request, world) : scriptedReply(*request, next, world)};
+            out.session = std::exchange(world.cookie, "");
+            if (out.body.size() > kWorthPacking) out.body = packGzip(out.body);
+            saveAtTimes();
+            return out;
+        } catch (const Refusal& refusal) {
+            return {refusedReply(request.get(), refusal, world)};
+        }
+    }
+
+    // Its faults go by the name of the file.
+    Outgoing asset(const Incoming& in) {
+        auto file = assetFor(in.path.substr(kAssets.size()));
+        auto fault = kFaults.find(takeNext({in.path.substr(in.path.rfind('/') + 1), "", "", in.isFirst}));
+        Outgoing out = fault == kFaults.end() ? Outgoing{file.value_or(""), "", file ? 200 : 404} : fault->second;
+        if (out.end == Outgoing::Cut) out.body = file.value_or("");
+        return out;
+    }
+
+    // Reads the fields, once it is known who sent them.
+    void receive(const Incoming& in, RORUR::Http::Request& request) {
+        std::string fields = in.fields;
+        Call::Key key = request.GetCall().key;
+        if (key == Call::Account && !world.resume(in.session)) refuse("SESSION_TIMEOUT", "もう一度ログインしてください");
+        if (key != Call::None) {
+            auto known = verified(fields, key == Call::Account ? world->account_id : Settings::Get("http.default_key"));
+            if (!known) refuse("ACCESS_RESTRICTION", "署名が正しくありません");
+            fields = *known;
+        }
+        calls.push_back(readable(in.path, fields));
+        readFields(fields, request);
+    }
+
+    std::string takeNext(const Incoming& in) {
+        for (size_t i = 0; i < waiting.size(); ++i) {
+            if (!isMeant(waiting[i].first, in.path)) continue;
+            std::string what = waiting[i].second;
+            if (what != "dead" || in.isFirst) waiting.erase(waiting.begin() + long(i));
+            return what;
+        }
+        for (auto& line : String(files::read(folder + "/faults").value_or("")).split("\n")) {
+            int blank = line.indexOf(" ");
+            if (blank < 0 || !isMeant(line.substr(0, blank), in.path)) continue;
+            std::string what(line.substr(blank).trim());
+            if (isKnown(what)) return what;
+            logWarning("no fault is called ", what);
+        }
+        return "";
+    }
+
+    void saveAtTimes() {
+        if (world.now() < savedAt + kSecondsBetweenSaves) return;
+        savedAt = world.now();
+        world.save();
+    }
+
+    std::string folder;
+    Certificate certificate;
+    mutable std::mutex lock;
+    World world;
+    double savedAt = 0;
+    std::vector<std::string> calls;
+    std::vector<std::pair<std::string, std::string>> waiting;  // path and what it gets
+    Https https;                                               // last, so that all else is there while it runs
+};
+
+Server::Server(const std::string& folder) {
+    Settings::Read("sandbox/settings");
+    mDesk = std::make_unique<Desk>(folder);
+}
+
+Server::~Server() = default;
+
+std::string Server::defaultFolder() { return files::dataFolder() + "/server"; }
+const std::string& Server::root() const { return mDesk->world.root; }
+const std::string& Server::authority() const { return mDesk->certificate.authority; }
+
+void Server::tellClient() const {
+    Settings::Set("server.root", root());
+    Settings::Set("consent.root", root() + "consent");
+    Settings::Set("http.authority", authority());
+}
+
+void Server::next(const std::string& path, const std::string& what) {
+    if (!isKnown(what)) throw std::invalid_argument("no fault is called " + what);
+    std::lock_guard guard(mDesk->lock);
+    mDesk->waiting.emplace_back(path, what);
+}
+
+std::vector<std::string> Server::calls() const {
+    std::lock_guard guard(mDesk->lock);
+    return mDesk->calls;
+}
+
+void Server::visit(const std::function<void(World&)>& visitor) {
+    std::lock_guard guard(mDesk->lock);
+    visitor(mDesk->world);
+}
+
+}  // namespace sandbox

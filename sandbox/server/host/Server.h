@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace sandbox {
+
+class World;
+
+// The local game server: on a free port of this computer, with a thread of its own, from the constructor to the destructor.
+class Server {
+public:
+    explicit Server(const std::string& folder = defaultFolder());  // keeps certificate and accounts there
+    ~Server();
+    static std::string defaultFolder();
+
+    const std::string& root() const;       // its address, for the setting "server.root"
+    const std::string& authority() const;  // a file, for the setting "http.authority"
+    void tellClient() const;               // sets both for this process, and "consent.root"
+
+    // What the next call of a path gets instead of its reply: "{…}", a reply, or what goes wrong, by a name of kFaults in
+    // Server.cpp. Several wait in line. The path "*" is any call. By hand: lines "Home.do stall" in the file "faults" of
+    // the folder hold until they are taken out.
+    void next(const std::string& path, const std::string& what);
+
+    // The calls so far, as "UserProfileTitleSet.do title_id=2".
+    std::vector<std::string> calls() const;
+
+    // Looks at the world or changes it, between two calls.
+    void visit(const std::function<void(World&)>& visitor);
+
+private:
+    struct Desk;
+    std::unique_ptr<Desk> mDesk;
+};
+
+}  // namespace sandbox

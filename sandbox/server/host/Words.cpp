@@ -1,0 +1,92 @@
+#include "sandbox/server/host/Words.h"
+
+#include "common/RecordValue.h"
+#include "engine/Array.h"
+#include "engine/Files.h"
+
+#include <unordered_map>
+
+namespace sandbox {
+
+namespace {
+
+constexpr int kEnglish = 1, kChinese = 3;  // as clients number them
+
+struct Word {
+    String english, chinese;
+};
+using Words = std::unordered_map<std::string, Word>;
+
+const Words& words() {
+    static const Words all = [] {
+        Words made;
+        for (auto& line : String(files::read("sandbox/server/translations.tsv").value_or("")).split("\n"))
+            if (auto cells = line.split("\t"); cells.size() == 3) made[std::string(cells[0])] = {cells[1], cells[2]};
+        return made;
+    }();
+    return all;
+}
+
+std::string known(const std::string& text, int language) {
+    auto word = words().find(text);
+    if (word == words().end()) return "";
+    return std::string(language == kEnglish ? word->second.english : word->second.chinese);
+}
+
+// "3日目" is written as "{0}日目".
+std::string counted(const std::string& text, int language) {
+    constexpr const char* kDigits = "0123456789";
+    size_t from = text.find_first_of(kDigits);
+    if (from == text.npos) return "";
+    size_t to = std::min(text.find_first_not_of(kDigits, from), text.size());
+    std::string said = known(text.substr(0, from) + "{0}" + text.substr(to), language);
+    size_t place = said.find("{0}");
+    return place == said.npos ? "" : said.replace(place, 3, text.substr(from, to - from));
+}
+
+// Names are made of two words: "佐伯 蓮", "東雲ローヴァーズ".
+std::string joined(const std::string& text, int language) {
+    for (size_t i = 1; i < text.size(); ++i) {
+        if ((text[i] & 0xC0) == 0x80) continue;
+        std::string first = known(text.substr(0, i), language), second = known(text.substr(i + (text[i] == ' ')), language);
+        if (!first.empty() && !second.empty()) return first + (text[i] == ' ' ? " " : "") + second;
+    }
+    return "";
+}
+
+void translate(wire::Record& record, int language);
+
+void translate(const wire::Field& field, int depth, void* at, int language) {
+    if (depth) {
+        auto& list = *static_cast<wire::List*>(at);
+        for (int i = 0; i < list.size(); ++i) translate(field, depth - 1, list.at(i), language);
+    } else if (field.kind == wire::Kind::Text) {
+        auto& text = *static_cast<String*>(at);
+        text = translated(text, language);
+    } else if (field.kind == wire::Kind::Record) {
+        if (auto* inner = static_cast<RefBase*>(at)->object()) translate(*static_cast<wire::Record*>(inner), language);
+    }
+}
+
+void translate(wire::Record& record, int language) {
+    record.GetTable().each([&](const wire::Field& field) { translate(field, field.depth, field.in(record), language); });
+}
+
+}  // namespace
+
+String translated(const String& text, int language) {
+    bool isPlain = std::ranges::all_of(text.view(), [](char c) { return uint8_t(c) < 0x80; });
+    if (isPlain || (language != kEnglish && language != kChinese)) return text;
+    std::string japanese(text.view());
+    for (auto* way : {known, counted, joined})
+        if (std::string said = way(japanese, language); !said.empty()) return said;
+    return text;
+}
+
+Ref<wire::Record> translated(const wire::Record& record, int language) {
+    Ref<wire::Record> copy = wire::copied(record, true);
+    translate(*copy, language);
+    return copy;
+}
+
+}  // namespace sandbox

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "common/Record.h"
+
+namespace sandbox {
+
+// The server is written in Japanese; translations.tsv has what it says in English and Chinese.
+String translated(const String& text, int language);
+
+// With all texts in it, also those of its records; lists and records that others hold stay as they are.
+Ref<wire::Record> translated(const wire::Record& record, int language);
+
+}  // namespace sandbox

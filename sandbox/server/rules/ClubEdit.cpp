@@ -1,0 +1,46 @@
+#include "sandbox/server/rules/ClubEdit.h"
+
+#include "api/TeamEdit.h"
+#include "sandbox/server/rules/Records.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+constexpr int kFirstEmblems = 6, kHometown = 102;
+
+void openClubEdit(Account& account, const Master& master) {
+    auto edit = account.edit = New<TeamEdit::TeamEditTopResponse>();
+    const SSvTeamEditDispUniform& kit = *account.uniform;
+    edit->name = account.club->club_name;
+    edit->emblem_id = account.club->emblem_id;
+    auto home = edit->uni_home = New<SSvTeamEditUniform>();
+    home->shirt_id = kit.shirt_id, home->shirt_color_list = {kit.shirt_color_1, kit.shirt_color_2, kit.shirt_color_3};
+    home->pants_id = kit.pants_id, home->pants_color_list = {kit.pants_color_1, kit.pants_color_2, kit.pants_color_3};
+    home->sox_id = kit.sox_id, home->sox_color_list = {kit.sox_color_1, kit.sox_color_2, kit.sox_color_3};
+    auto away = edit->uni_away = clone(home);
+    std::swap(away->shirt_color_list[0], away->shirt_color_list[1]);
+    for (auto& row : master.c4->ClubEditEmblem)
+        if (row->emblem_id <= kFirstEmblems) edit->unlock_emblem_id_list.add(row->emblem_id);
+    for (auto& part : master.c4->ClubEditUniform)
+        for (auto& row : part->list) edit->unlock_uniform_id_list.add(row->uniform_id);
+    edit->unlock_uniform_set_id_list = {master.c4->ClubEditUniformSet[0]->uniform_pack_id};
+    edit->hometown = kHometown;
+}
+
+void showEdits(Account& account) {
+    auto& edit = *account.edit;
+    auto& home = *edit.uni_home;
+    auto& kit = *account.uniform;
+    kit.uniform_pack_id = edit.uniform_set_id;
+    kit.shirt_id = home.shirt_id, kit.pants_id = home.pants_id, kit.sox_id = home.sox_id;
+    kit.shirt_color_1 = home.shirt_color_list[0], kit.shirt_color_2 = home.shirt_color_list[1],
+    kit.shirt_color_3 = home.shirt_color_list[2];
+    kit.pants_color_1 = home.pants_color_list[0], kit.pants_color_2 = home.pants_color_list[1],
+    kit.pants_color_3 = home.pants_color_list[2];
+    kit.sox_color_1 = home.sox_color_list[0], kit.sox_color_2 = home.sox_color_list[1], kit.sox_color_3 = home.sox_color_list[2];
+    account.club->club_name = account.league[0]->standing->team_name = edit.name;
+    account.club->emblem_id = account.league[0]->standing->emblem_country_id = edit.emblem_id;
+}
+
+}  // namespace sandbox

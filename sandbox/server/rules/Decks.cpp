@@ -1,0 +1,117 @@
+#include "sandbox/server/rules/Decks.h"
+
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+// ---- Who plays
+
+static int worthAt(int detail, const SSvPlayerDetail& player) {
+    int fit = detail ? player.pms[GameDef::PLAYER_PARAM_TYPE_FIT_GK + detail - 2]->vals[0] / 1000 : 0;
+    return player.pl_gr_sc + fit * 150;
+}
+
+Array<int64_t> choose(const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation, bool best) {
+    Array<int64_t> members(0);
+    auto add = [&](int detail) {
+        Ref<SSvPlayerDetail> chosen;
+        for (auto& player : players) {
+            if (members.contains(player->uniq_id)) continue;
+            int more = chosen ? worthAt(detail, *player) - worthAt(detail, *chosen) : 0;
+            if (!chosen || (best ? more > 0 : more < 0)) chosen = player;
+        }
+        if (chosen) members.add(chosen->uniq_id);
+    };
+    add(GameDef::POS_DETAIL_GK);
+    for (auto& place : formation.pos_xy_list) add(place->pos_detail_id);
+    add(GameDef::POS_DETAIL_GK);
+    for (int i = 1; i < kBench; ++i) add(0);
+    return members;
+}
+
+void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
+    for (auto& roles : {deck.rolls, deck.key_mans})
+        for (int64_t& role : roles)
+            if (role && !members.contains(role)) role = members.get(deck.player_uid_list.indexOf(role));
+    deck.player_uid_list = members;
+}
+
+void takePlaces(Account& account) {
+    auto& active = *account.decks.find([&](auto& deck) { return deck->deck_idx == account.active_deck_idx; });
+    for (auto& player : account.players) player->pos_idx = active->player_uid_list.indexOf(player->uniq_id) + 1;
+}
+
+// ---- Where they play
+
+static Array<Ref<SSvPosition>> placesOf(const SSvFormationBase& formation) {
+    auto goal = New<SSvPosition>();
+    goal->pos_x = 10, goal->pos_y = 19;
+    Array<Ref<SSvPosition>> places = {goal};
+    for (auto& place : formation.pos_xy_list) places.add(clone(place->pos_list[0]));
+    return places;
+}
+
+void setFormation(SSvTeamDeckData& deck, const SSvFormationBase& formation) {
+    deck.formation_id = formation.formation_type;
+    deck.pos_list = {placesOf(formation), placesOf(formation)};
+}
+
+void setPlaces(SSvTeamDeckData& deck, int plan, const SSvFormationBase& formation) { deck.pos_list[plan] = placesOf(formation); }
+
+// ---- Decks
+
+static Ref<SSvGamePlan> unusedPlan(int type) {
+    auto plan = New<SSvGamePlan>();
+    plan->gp_type = type;
+    plan->timing = GameDef::GAMEPLAN_TIMING_NO_SETTING;
+    plan->pos_type = GameDef::FORMATION_POSITION_TYPE_A;
+    plan->types = Array<int>(5);
+    for (int i = 0; i < 5; ++i) plan->puids.add({0, 0});
+    plan->change_player_uids = Array<int64_t>(0);
+    return plan;
+}
+
+Ref<SSvTeamDeckData> newDeck(Account& account, const Master& master, int index, const SSvFormationBase& formation) {
+    auto deck = New<SSvTeamDeckData>();
+    deck->flag_own_deck = 1;
+    deck->deck_idx = index;
+    deck->tactics_id = TacticsDef::BALANCE + index - 1;
+    deck->hc_id = account.headcoaches[index - 1]->id;
+    deck->hc_assistant = account.headcoaches[index - 1]->assistant;
+    setFormation(*deck, formation);
+    deck->pos_type = GameDef::FORMATION_POSITION_TYPE_A;
+    auto& members = deck->player_uid_list = choose(account.players, formation);
+    deck->rolls = {members[5], members[9], members[8], members[10], members[6]};
+    deck->key_mans = {members[10], members[2]};
+    for (int type = GameDef::GAMEPLAN_TYPE_MATCH_ALL; type <= GameDef::GAMEPLAN_TYPE_EVEN; ++type)
+        deck->gameplan_list.add(unusedPlan(type));
+    evaluate(*deck, account, master);
+    return deck;
+}
+
+Ref<SSvTeamDeckData> withCards(const Account& club, const SSvTeamDeckData& deck) {
+    auto shown = New<SSvTeamDeckData>(deck);
+    shown->player_detail_list = Array<Ref<SSvPlayerDetail>>(0);
+    for (int i = 0; i < deck.player_uid_list.size(); ++i) {
+        auto* player = club.players.find([&](auto& p) { return p->uniq_id == deck.player_uid_list[i]; });
+        if (!player) continue;
+        shown->player_detail_list.add(share(*player));
+        shown->player_detail_list.last()->pos_idx = i + 1;
+    }
+    return shown;
+}
+
+Array<Ref<SSvPlayerCondition>> conditionsOf(const Account& club) {
+    return club.players.map([](auto& player) {
+        auto condition = New<SSvPlayerCondition>();
+        condition->uniq_id = player->uniq_id;
+        condition->condition = player->cond;
+        condition->combi_score = 20 + int(player->uniq_id * 37 % 81);
+        return condition;
+    });
+}
+
+}  // namespace sandbox

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo::HttpRequest {
+struct SSvPlayerCondition;
+struct SSvPlayerDetail;
+struct SSvTeamDeckData;
+}  // namespace Palvo::HttpRequest
+namespace Palvo::HttpRequest::Common {
+struct SSvFormationBase;
+}
+
+namespace sandbox {
+
+class Master;
+struct Account;
+
+constexpr int kStarters = 11, kBench = 9;
+
+using Palvo::HttpRequest::SSvPlayerDetail, Palvo::HttpRequest::SSvTeamDeckData;
+using Palvo::HttpRequest::Common::SSvFormationBase;
+
+Ref<SSvTeamDeckData> newDeck(Account& account, const Master& master, int index, const SSvFormationBase& formation);
+
+// Who of these players is best at each place, then for the bench; or the other way round, the worst.
+Array<int64_t> choose(const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation, bool best = true);
+// Whoever leaves hands his roles to the one who takes his place.
+void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members);
+void setFormation(SSvTeamDeckData& deck, const SSvFormationBase& formation);
+void setPlaces(SSvTeamDeckData& deck, int plan, const SSvFormationBase& formation);
+// The cards of the squad tell their places in the active deck.
+void takePlaces(Account& account);
+
+// As replies have it: with the cards of its members, each at his place.
+Ref<SSvTeamDeckData> withCards(const Account& club, const SSvTeamDeckData& deck);
+Array<Ref<Palvo::HttpRequest::SSvPlayerCondition>> conditionsOf(const Account& club);
+
+}  // namespace sandbox

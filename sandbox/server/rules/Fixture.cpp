@@ -1,0 +1,90 @@
+#include "sandbox/server/rules/Fixture.h"
+
+#include "api/Replay.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Teams.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Match;
+
+constexpr int kUsualCoaching = 1;
+
+void announce(World& world, const Fixture& fixture, wire::Record& menu) {
+    MatchLeagueMenuResponse all;
+    all.active_deck_idx = world->active_deck_idx;
+    all.selected_coaching_id = kUsualCoaching;
+    all.match_auto_deck_info_list = Array<Ref<SSvMatchAutoDeckInfo>>(0);
+    all.deck_caution_icon_info_list = Array<Ref<SSvDeckCautionIconInfo>>(0);
+    for (auto& deck : world->decks) {
+        auto own = teamOf(*world, *deck), rival = teamOf(*fixture.rival, *fixture.rival->decks[0]);
+        rival->deck_index = deck->deck_idx;
+        all.team_info_h_list.add(fixture.isOwnHome ? own : rival);
+        all.team_info_a_list.add(fixture.isOwnHome ? rival : own);
+        all.exists_unavailable_list.add(0);
+        auto graph = New<SSvMatchTeamGraph>();
+        graph->deck_idx = deck->deck_idx;
+        graph->flag_graph_change = GameDef::TEAM_GRAPH_TYPE_NORMAL;
+        all.graph_flag_list.add(graph);
+    }
+    copySameFields(all, menu);
+}
+
+static Ref<MatchLeagueMatchResultResponse> resultOf(const matches::Match& match, int own) {
+    auto result = New<MatchLeagueMatchResultResponse>();
+    int goals[] = {match.goals[0] + match.shootOut[0], match.goals[1] + match.shootOut[1]};
+    result->match_result = resultOf(goals[own], goals[1 - own]);
+    result->last_phase = match.lastPhase;
+    result->history_list = match.history;
+    result->team_stats_home = match.stats[0], result->team_stats_away = match.stats[1];
+    result->player_score_list_home = match.scores[0], result->player_score_list_away = match.scores[1];
+    result->mom_player = match.best;
+    return result;
+}
+
+static Ref<MatchExecResponseBase> replayOf(const matches::Match& match, int own, const String& title) {
+    auto replay = New<MatchExecResponseBase>();
+    replay->viewer_side = own + 1;
+    replay->header = match.header;
+    replay->header->match_info = replay->header->trophy_title = title;
+    replay->work = match.work;
+    return replay;
+}
+
+Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply) {
+    int own = !fixture.isOwnHome;
+    const Account* clubs[] = {fixture.rival.get(), fixture.rival.get()};
+    clubs[own] = &*world;
+    Ref<SSvTeamDeckData> decks[] = {fixture.rival->decks[0], fixture.rival->decks[0]};
+    decks[own] = deckOf(*world, deck);
+    MatchLeagueMatchExecResponse filed;
+    filed.match_category = fixture.category;
+    filed.match_log_uid = ++world->last_uid;
+    copySameFields(filed, reply);
+
+    auto played = world.played = New<Played>();
+    played->category = fixture.category;
+    played->own = own;
+    played->match =
+        matches::play(sideOf(*clubs[0], *decks[0]), sideOf(*clubs[1], *decks[1]), fixture.kind, uint64_t(filed.match_log_uid));
+    played->replay = replayOf(played->match, own, fixture.title);
+    auto result = played->result = resultOf(played->match, own);
+    result->match_log_uid = filed.match_log_uid;
+    result->team_info_home = teamOf(*clubs[0], *decks[0]);
+    result->team_info_away = teamOf(*clubs[1], *decks[1]);
+    result->drama_appear_phase_list = Array<int>(0);
+    result->drama_play_phase_list = world->drama_play_phases;
+    showSquad(*world, deck, *result);
+    return *played;
+}
+
+void report(World& world, int category, wire::Record& result) {
+    if (!world.played || world.played->category != category)
+        refuse("MATCH_LEAGUE_RESULT_NOT_FOUND", "試合結果が見つかりません。");
+    world.played->result->resource = world.resource();
+    copySameFields(*world.played->result, result);
+}
+
+}  // namespace sandbox

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "api/Match.h"
+#include "sandbox/matches/Match.h"
+#include "sandbox/server/World.h"
+
+namespace sandbox {
+
+// A match of the account's club, whatever the competition.
+struct Fixture {
+    Ref<Account> rival;
+    int category;
+    String title;
+    bool isOwnHome = true;
+    matches::Kind kind = matches::Kind::League;
+};
+
+// What it leaves behind.
+struct Played : Object {
+    int category;
+    int own;  // our side, 0 at home
+    matches::Match match;
+    Ref<Palvo::HttpRequest::Match::MatchExecResponseBase> replay;
+    Ref<Palvo::HttpRequest::Match::MatchLeagueMatchResultResponse> result;
+};
+
+// Fills what this menu has of the fields that all menus share: the teams, an entry a deck.
+void announce(World& world, const Fixture& fixture, wire::Record& menu);
+
+// Plays it, tells where it is filed, and keeps what it left behind for the calls that follow.
+Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply);
+
+// Fills what this reply has of the fields that all results share; refuses when the last match was another one.
+void report(World& world, int category, wire::Record& result);
+
+}  // namespace sandbox

@@ -1,0 +1,136 @@
+#include "sandbox/server/rules/Players.h"
+
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Decks.h"
+
+#include <set>
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+constexpr int kStorages = 3, kMostStored = 50, kPresets = 5;
+
+void openStorages(Account& account) {
+    account.new_players = Array<int64_t>(0);
+    for (int i = 0; i < kStorages; ++i) {
+        auto storage = New<Storage>();
+        storage->available_type = GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_STORAGE_1 + i;
+        storage->name = Format::text("倉庫{0}", i + 1);
+        storage->max_num = kMostStored;
+        storage->players = Array<Ref<SSvPlayerDetail>>(0);
+        account.storages.add(storage);
+    }
+    for (int i = 1; i <= kPresets; ++i) {
+        auto preset = New<Preset>();
+        preset->idx = i;
+        preset->name = Format::text("プリセット{0}", i);
+        preset->is_lock = i == kPresets;
+        preset->lock_info = "プレミアムパスで使えます。";
+        preset->destination_type = GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP;
+        account.presets.add(preset);
+    }
+    for (auto& deck : account.decks) {
+        auto shirts = New<SSvDecks>();
+        shirts->deck_idx = deck->deck_idx;
+        for (auto& player : account.players) giveShirt(*shirts, player->uniq_id, player->number);
+        account.shirts.add(shirts);
+    }
+}
+
+// ---- Storages
+
+static Storage* storageOf(World& world, int type) {
+    auto* storage = world->storages.find([&](auto& s) { return s->available_type == type; });
+    return storage ? storage->get() : nullptr;
+}
+
+Array<Ref<SSvPlayerDetail>>& playersIn(World& world, int type) {
+    Storage* storage = storageOf(world, type);
+    if (!storage && type) refuse("TEAM_PLAYER_INVALID_TYPE", "この倉庫はありません。");
+    return storage ? storage->players : world->players;
+}
+
+Ref<Team::SSvTeamPlayerStorageInfo> describe(World& world, int type) {
+    auto info = New<Team::SSvTeamPlayerStorageInfo>();
+    if (Storage* storage = storageOf(world, type)) copySameFields(*storage, *info);
+    else info->name = "チーム", info->max_num = kMostPlayers;
+    info->cur_num = playersIn(world, type).size();
+    return info;
+}
+
+SSvPlayerDetail& anywhere(World& world, int64_t uniqId) {
+    for (auto& storage : world->storages)
+        for (auto& player : storage->players)
+            if (player->uniq_id == uniqId) return *player;
+    return *world.player(uniqId);
+}
+
+// Out of their list; who plays in a deck stays.
+static Array<Ref<SSvPlayerDetail>> release(World& world, const Array<int64_t>& uniqIds, int from) {
+    auto& players = playersIn(world, from);
+    auto leaving = players.where([&](auto& player) { return uniqIds.contains(player->uniq_id); });
+    if (leaving.size() != uniqIds.size()) refuse("DATA_NOT_EXIST", "この選手は在籍していません。");
+    for (auto& deck : world->decks)
+        for (auto& player : leaving)
+            if (deck->player_uid_list.contains(player->uniq_id))
+                refuse("PLAYER_MOVE_NOT_RESERVE", "チームに編成されている選手です。");
+    players = players.where([&](auto& player) { return !uniqIds.contains(player->uniq_id); });
+    return leaving;
+}
+
+void move(World& world, const Array<int64_t>& uniqIds, int from, int to) {
+    if (playersIn(world, to).size() + uniqIds.size() > describe(world, to)->max_num)
+        refuse("PLAYER_MOVE_OVER_PLAYER_NUM", "これ以上は入れられません。");
+    auto moving = release(world, uniqIds, from);
+    playersIn(world, to).addAll(moving);
+}
+
+void retire(World& world, const Array<int64_t>& uniqIds, int from) {
+    for (auto& player : release(world, uniqIds, from)) {
+        if (player->f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
+        Ref<Common::SSvPlayerRetirePrizeBase> best;
+        for (auto& row : world.master().c3->PlayerRetirePrize) {
+            bool fits =
+                row->rarity == player->rarity && row->retire_player_type == player->retire_type && row->min_level <= player->lv;
+            if (fits && (!best || row->min_level > best->min_level)) best = row;
+        }
+        if (best)
+            for (auto& prize : best->prize_list) world.give(*prize);
+    }
+}
+
+// ---- Decks
+
+const Common::SSvFormationBase& formationOf(World& world, int type) {
+    auto* row = world.master().c2->Formation.find([&](auto& formation) { return formation->formation_type == type; });
+    if (!row) refuse("DATA_NOT_EXIST", "このフォーメーションはありません。");
+    return **row;
+}
+
+void lineUp(World& world, SSvTeamDeckData& deck, const Array<int64_t>& members) {
+    std::set<int64_t> different(members.begin(), members.end());
+    if (members.size() != kStarters + kBench || int(different.size()) != members.size())
+        refuse("TEAM_PLAYER_ERROR", "この編成はできません。");
+    for (int64_t member : members) world.player(member);
+    setMembers(deck, members);
+}
+
+Array<Ref<Team::SSvTeamDeckPresetInfo>> presetsOf(const Account& account) {
+    return account.presets.map([](auto& preset) {
+        auto info = New<Team::SSvTeamDeckPresetInfo>();
+        copySameFields(*preset, *info);
+        return info;
+    });
+}
+
+void giveShirt(SSvDecks& deck, int64_t player, int number) {
+    deck.player_number_list =
+        deck.player_number_list.where([&](auto& shirt) { return shirt->uniq_id != player && shirt->number != number; });
+    if (!number) return;
+    auto shirt = New<SSvPlayerNumber>();
+    shirt->number = number, shirt->uniq_id = player;
+    deck.player_number_list.add(shirt);
+}
+
+}  // namespace sandbox

@@ -1,0 +1,67 @@
+#include "sandbox/server/rules/Rewards.h"
+
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Standings.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+constexpr int kTicket = 12;  // coins
+
+static SSvPlayerDetail& playerIn(World& world, const Played& played, int place) {
+    return *world.player(played.result->deck->player_uid_list[place]);
+}
+
+static void count(SSvPlayerDetail& player, Statistic what) {
+    ++player.stats->seasons[what];
+    ++player.stats->totals[what];
+}
+
+void countSeason(World& world, const Played& played) {
+    for (auto& score : played.match.scores[played.own]) {
+        SSvPlayerDetail& player = playerIn(world, played, score->pos_idx - 1);
+        for (auto& sums : {player.stats->seasons, player.stats->totals})
+            sums[Rating] = (sums[Rating] * sums[Matches] + score->score) / (sums[Matches] + 1);
+        count(player, Matches);
+    }
+    for (auto& goal : played.match.scorers) {
+        if (goal.team != played.own) continue;
+        count(playerIn(world, played, goal.scorer), Goals);
+        if (goal.assist >= 0) count(playerIn(world, played, goal.assist), Assists);
+    }
+}
+
+static Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player, int exp) {
+    auto gain = New<SSvMatchResultPlayerExp>();
+    gain->player_uid = player.uniq_id;
+    gain->rarity = player.rarity;
+    gain->cur_level = player.lv, gain->cur_exp = player.exp;
+    player.exp += exp;
+    auto& levels = (*master.c3->PlayerExp.find([&](auto& row) { return row->rarity == player.rarity; }))->level_list;
+    while (player.lv < player.lv_max && levels[player.lv]->total_now <= player.exp) ++player.lv;
+    gain->new_level = player.lv, gain->new_exp = player.exp;
+    return gain;
+}
+
+void rewardLeague(World& world, Played& played) {
+    auto& master = world.master();
+    auto& league = leagueOf(*world, master);
+    for (auto& score : played.match.scores[played.own])
+        played.result->player_exp_list.add(train(master, playerIn(world, played, score->pos_idx - 1), league.gain_player_exp));
+
+    auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
+    prize->audience_max = league.ave_supporter_num * 3 / 2;
+    prize->audience_num = league.ave_supporter_num;
+    prize->is_gain_audience_price = played.own == 0;
+    prize->ticket_price_x10000 = kTicket * 10000;
+    prize->audience_price = played.own == 0 ? prize->audience_num * kTicket : 0;
+    prize->prize_list = league.match_prize_list;
+    prize->win_prize_list = Array<Ref<SSvPrize>>(0);
+    prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);
+    for (auto& one : prize->prize_list) world.give(*one);
+    world.amount(GameDef::PRIZE_TYPE_COIN) += prize->audience_price;
+}
+
+}  // namespace sandbox

@@ -1,0 +1,126 @@
+#include "sandbox/server/rules/Skits.h"
+
+#include "api/Kit.h"
+#include "api/Skits.h"
+#include "api/TeamInfo.h"
+#include "engine/Files.h"
+#include "engine/Format.h"
+#include "sandbox/master/Rows.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Records.h"
+
+using namespace Palvo::HttpRequest;
+
+namespace sandbox {
+
+constexpr const char* kFolder = "sandbox/content/skits/";
+constexpr int kTitle = 90, kAward = 22;
+
+static String wordsOf(const SkitWords& words, int64_t id, int language) {
+    auto* text = words.texts.find([&](auto& one) { return one->id == id; });
+    if (!text) return nullptr;
+    return language == 1 ? (*text)->en : language == 3 ? (*text)->zh : (*text)->ja;
+}
+
+// The best of the season are the account's own.
+static Ref<SSvSkitLeagueEnd> leagueEnd(World& world, const SkitWords& words) {
+    auto end = New<SSvSkitLeagueEnd>();
+    end->sponser_id = end->mission_clear_flg = 1;
+    end->formation_id = world->decks[world->active_deck_idx]->formation_id;
+    end->best11_p_detail_list = world->players.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= 11; });
+    for (auto& player : end->best11_p_detail_list) {
+        auto award = New<SSvSkitLeagueAward>();
+        award->title = wordsOf(words, kAward, world->language);
+        award->player_id = player->d_id, award->pos_id = player->pd_id;
+        award->player_name = player->name, award->team_name = world->club->club_name;
+        award->total_match_num = 34, award->goal_num = player->pos_idx * 2, award->assist_num = 12 - player->pos_idx;
+        end->best11_list.add(award);
+        if (player->pos_idx == 11) end->goal = end->assist = end->mvp = award;
+    }
+    return end;
+}
+
+// The captain is the account's best; the coach comes with the house.
+static Ref<SSvModelInfo> looksOf(World& world, int64_t roll) {
+    auto looks = New<SSvModelInfo>();
+    looks->face_id = 222, looks->hair_id = 3, looks->hair_color = 4, looks->skin_color = 2;
+    auto* best = world->players.find([](auto& player) { return player->pos_idx == 11; });
+    if (roll == GameDef::SKIT_ROLL_CAPTAIN && best) copySameFields(**best, *looks);
+    return looks;
+}
+
+Ref<SSvSkitInfo> skit(World& world, const String& name) {
+    auto made = New<SSvSkitInfo>();
+    SkitWords words;
+    std::string path = kFolder + std::string(name);
+    made->body = String(files::read(path + ".skit").value_or("")).trim();
+    readRows(path + ".rows", {&words, made.get()});
+    auto said = [&](const String& text) {
+        return text.empty() ? text : wordsOf(words, Format::toWhole(text).value_or(0), world->language);
+    };
+    for (auto& text : words.texts) {
+        String line = wordsOf(words, text->id, world->language);
+        if (text->id < GameDef::SKIT_ROLL_SECRETARY) {
+            auto message = New<SSvSkitMessage>();
+            message->id = text->id, message->body = line;
+            made->message_list.add(message);
+        } else {
+            auto roll = New<SSvSkitRoll>();
+            roll->roll_id = text->id, roll->name = line, roll->secretary_model_id = kSecretaryModel;
+            roll->model_info = looksOf(world, text->id);
+            made->roll_list.add(roll);
+        }
+    }
+    for (auto& dialog : made->skit_dialog) {
+        dialog->msg = said(dialog->msg);
+        dialog->msg_list = dialog->msg_list.map(said);
+    }
+    for (auto& topic : words.month_topics) made->month_topic_list.add(wordsOf(words, topic->id, world->language));
+    made->month_begin_month = 8;
+    made->month_bg_base = "first_month_base.png";
+    made->uniform = world->uniform;
+    made->league_end = leagueEnd(world, words);
+    return made;
+}
+
+Array<String> skitNames() {
+    auto scripts = files::list(kFolder).where([](auto& file) { return file.endsWith(".skit"); });
+    return scripts.map([](auto& file) { return file.substr(0, file.indexOf(".")); });
+}
+
+Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world) {
+    constexpr std::pair<int, const char*> kPhases[] = {
+        {1, "welcome"}, {13, "question"}, {14, "signed"}, {3, "first_match"}, {8, "to_scout"}, {11, "drawn"}, {12, "well_begun"}};
+    Array<Ref<SSvTutorialSkit>> all(0);
+    for (auto& [phase, name] : kPhases) {
+        auto one = New<SSvTutorialSkit>();
+        one->phase = phase;
+        one->skit = skit(world, name);
+        all.add(one);
+    }
+    return all;
+}
+
+Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(World& world) {
+    constexpr int kAnswers = 3;
+    Array<Ref<SSvTutorialSkitPrize>> all(0);
+    for (int i = 0; i < kAnswers * kAnswers; ++i) {
+        auto prize = New<SSvTutorialSkitPrize>();
+        prize->choice_result_1 = 1 + i / kAnswers, prize->choice_result_2 = 1 + i % kAnswers;
+        prize->player = New<SSvPlayerDetailDisplay>();
+        copySameFields(*world->players[i], *prize->player);
+        all.add(prize);
+    }
+    return all;
+}
+
+Ref<SSvDramaInfo> dramaOf(World& world, int phase) {
+    auto drama = New<SSvDramaInfo>();
+    bool hasMoved = !world->seasons.empty() && world->seasons.last()->league_result->league_id != world->club->league_id;
+    drama->skit = skit(world, phase != GameDef::DRAMA_PLAY_PHASE_HOME ? "first_match" : hasMoved ? "promotion" : "season_end");
+    drama->title = (*drama->skit->message_list.find([](auto& one) { return one->id == kTitle; }))->body;
+    drama->title_type = GameDef::DRAMA_TITLE_TYPE_POSITIVE;
+    return drama;
+}
+
+}  // namespace sandbox

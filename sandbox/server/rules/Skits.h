@@ -1,0 +1,21 @@
+#pragma once
+
+#include "api/Skit.h"
+
+namespace sandbox {
+
+class World;
+
+constexpr int kSecretary = 1, kSecretaryModel = 4000000;
+
+// A story of sandbox/content/skits in the language of the account: the script in NAME.skit, its words and whatever else it
+// needs in NAME.rows. A text that is a number stands for that line of the words.
+Ref<Palvo::HttpRequest::SSvSkitInfo> skit(World& world, const String& name);
+Array<String> skitNames();
+
+// Those of the tutorial by phase, and who comes by what was answered.
+Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> tutorialSkits(World& world);
+Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(World& world);
+Ref<Palvo::HttpRequest::SSvDramaInfo> dramaOf(World& world, int phase);  // that is due at this place
+
+}  // namespace sandbox

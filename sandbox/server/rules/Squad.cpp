@@ -1,0 +1,260 @@
+#include "sandbox/server/rules/Squad.h"
+
+#include "sandbox/matches/Dice.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Records.h"
+
+namespace sandbox {
+namespace {
+
+using namespace Palvo::HttpRequest;
+using matches::Dice;
+
+constexpr int kDecks = 4, kParameters = GameDef::PLAYER_PARAM_TYPE_TACTICS;
+constexpr uint64_t kSeed = 20240401;
+
+const char* const kFamilies[] = {"佐伯", "大友", "三枝", "黒田", "水城", "羽生田", "有馬", "真壁", "氷室", "鳴海", "榊", "桐生",
+    "八神", "風間", "高城", "結城", "神谷", "五十嵐", "早乙女", "朝倉"};
+const char* const kGivens[] = {"蓮", "湊", "陽斗", "樹", "大和", "隼人", "颯太", "海斗", "龍之介", "健吾", "涼", "拓真", "悠人",
+    "翼", "一輝", "光", "剛", "司", "航", "迅"};
+const char* const kAbroad[] = {"マルコ・リナルディ", "ルカス・アルベス", "ピエール・ヴァロン", "ハンス・ケラー",
+    "ディエゴ・サラス", "トム・アシュフォード", "ヤン・デ・フリース", "イヴァン・コヴァチ", "ジョアン・モラエス",
+    "アマドゥ・ディオプ"};
+constexpr int kTheirCountries[] = {14, 51, 12, 13, 52, 11, 16, 19, 17, 33};
+
+// What a squad needs of each detailed position, goalkeepers first: how many, of what play styles, strong in what.
+struct Role {
+    int count, playstyles[2], strong[4];
+};
+constexpr Role kRoles[] = {
+    {4, {1, 1}, {7, 8, 9, 13}},
+    {3, {3, 3}, {14, 16, 4, 3}},
+    {3, {3, 3}, {14, 16, 4, 3}},
+    {7, {2, 2}, {4, 6, 8, 15}},
+    {5, {5, 4}, {5, 3, 16, 4}},
+    {2, {6, 8}, {1, 14, 16, 3}},
+    {2, {6, 8}, {1, 14, 16, 3}},
+    {4, {7, 8}, {3, 10, 11, 12}},
+    {3, {9, 8}, {1, 14, 3, 11}},
+    {3, {9, 8}, {1, 14, 3, 11}},
+    {4, {11, 10}, {2, 10, 15, 8}},
+};
+
+int positionOf(int detail) {
+    if (detail == GameDef::POS_DETAIL_GK) return GameDef::POS_ID_GK;
+    if (detail <= GameDef::POS_DETAIL_CB) return GameDef::POS_ID_DF;
+    return detail <= GameDef::POS_DETAIL_OMF ? GameDef::POS_ID_MF : GameDef::POS_ID_FW;
+}
+
+int whole(Dice& dice, int low, int high) { return low + int(dice.roll() * float(high - low + 1)); }
+
+// How well he does at another position; rows of the table of fits.
+int fitOf(int own, int other) {
+    if (own == other) return 100;
+    if (own == GameDef::POS_DETAIL_GK || other == GameDef::POS_DETAIL_GK) return 0;
+    return positionOf(own) == positionOf(other) ? 80 : std::abs(positionOf(own) - positionOf(other)) == 1 ? 60 : 40;
+}
+
+void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {
+    auto add = [&](int type, int value) {
+        auto parameter = New<SSvParamater>();
+        parameter->pm_type = type;
+        parameter->vals = {value, value, value, value};
+        parameter->buffs = Array<Ref<SSvParamaterBuff>>(0);
+        player.pms.add(parameter);
+    };
+    int base = 28 + player.rarity * 6 + player.lv / 4;
+    for (int type = 1; type <= kParameters; ++type) {
+        bool isStrong = std::find(role.strong, std::end(role.strong), type) != std::end(role.strong);
+        add(type, (base + whole(dice, -4, 4) + (isStrong ? 14 : 0)) * 1000);
+    }
+    for (int detail = 1; detail <= GameDef::POS_DETAIL_CF; ++detail)
+        add(kParameters + detail, fitOf(player.pd_id, detail) * 1000);
+}
+
+// Skills of what he is strong in; the better the card, the more.
+void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, Dice& dice) {
+    auto fitting = master.c3->PlayerSkill.where([&](auto& skill) {
+        return skill->level == 1 && std::find(role.strong, std::end(role.strong), skill->eff_val11) != std::end(role.strong);
+    });
+    for (int i = 0; i < std::min(fitting.size(), 1 + player.rarity / 2); ++i) {
+        int level = whole(dice, 1, 3);
+        auto skill = New<SSvPlaystyleSkill>();
+        skill->slot_idx = i + 1;
+        skill->ids = {fitting[i]->skill_id + level - 1, 0, fitting[i]->skill_id + level};
+        skill->lvs = {level, fitting[i]->max_level};
+        player.ps_skls.add(skill);
+
+        auto buff = New<SSvPlaystyleBuff>();
+        buff->slot_idx = i + 1;
+        buff->ids = {0, 0, 0};
+        buff->lvs = {level, 5};
+        buff->pms = {{role.strong[i], level * 1000, level, level}, {role.strong[i], (level + 1) * 1000, level + 1, level + 1}};
+        player.ps_buffs.add(buff);
+    }
+}
+
+void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
+    auto& all = master.c3->PlayerAbility;
+    int first = whole(dice, 0, all.size() - 1);
+    for (int i = 0; i < 4; ++i) {
+        auto ability = New<SSvAbility>();
+        ability->vals = {all[(first + i * 5) % all.size()]->ability_id, i <= player.aw_lv, i};
+        player.abis.add(ability);
+
+        auto training = New<SSvLoandealResult>();
+        training->vals = {i + 1, i <= player.aw_lv, i};
+        if (i < 3) player.loan_ress.add(training);
+    }
+}
+
+void setName(SSvPlayerDetail& player, int squad, int index) {
+    bool isFromAbroad = squad == 0 && index % 4 == 3;
+    int abroad = index / 4 % int(std::size(kAbroad));
+    player.country = isFromAbroad ? kTheirCountries[abroad] : 1;
+    player.name = isFromAbroad ? String(kAbroad[abroad]) : nameIn(squad, index);
+    player.s_name = isFromAbroad ? player.name.substr(player.name.indexOf("・") + 3) : player.name.split(" ")[0];
+    player.club = isFromAbroad ? player.country * 100 + 1 : 1001 + index % 6;
+}
+
+void setLook(SSvPlayerDetail& player, Dice& dice) {
+    constexpr int kHairColors[] = {4, 12, 11, 4, 10, 12, 9, 6};
+    player.body_id = 1000000 + whole(dice, 1, 3);
+    int face = whole(dice, 1, 20);
+    player.hair_id = 1 + whole(dice, 1, 20) % 11;
+    player.hair_color = player.country == 1 ? 4 : kHairColors[whole(dice, 1, 8) - 1];
+    player.skin_color = player.country == 1 ? 2 : whole(dice, 1, 6);
+    player.face_id = player.skin_color * 100 + 1 + face % (player.skin_color == 2 ? 12 : 4);  // a face has its skin
+}
+
+void setGrowth(SSvPlayerDetail& player, const Master& master, Dice& dice) {
+    player.lv_max = 30 + player.rarity * 10;
+    player.lv = whole(dice, player.lv_max / 3, player.lv_max);
+    auto* levels = master.c3->PlayerExp.find([&](auto& row) { return row->rarity == player.rarity; });
+    player.exp = (*levels)->level_list[player.lv - 1]->total_now;
+    player.aw_id = player.rarity;
+    player.aw_lv = player.rarity / 3;
+    player.aw_lv_max = 5;
+    player.lb_max = 5;
+    player.cond = whole(dice, 2, 5);
+}
+
+Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detail, int squad, Dice& dice) {
+    const Role& role = kRoles[detail - 1];
+    int index = account.players.size();
+    auto player = New<SSvPlayerDetail>();
+    player->uniq_id = ++account.last_uid;
+    player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
+    player->d_id = player->g_id = 1001 + index;
+    player->pd_id = detail;
+    player->pos_id = positionOf(detail);
+    player->rarity = player->initial_rarity = std::max(1, 6 - index % 7);
+    player->tact_attr = TacticsDef::BALANCE + index % 5;
+    player->number = index + 1;
+    player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
+    setName(*player, squad, index);
+    setLook(*player, dice);
+    setGrowth(*player, master, dice);
+    player->salary = player->rarity * 1000 + player->lv * 50;
+    player->ps_id = role.playstyles[index % 2] * 100 + (player->rarity > 4 ? 2 : 1);
+    player->ps_m_lv = player->old_ps_m_lv = 1 + player->rarity / 2;
+    player->career = "24-25";
+    player->is_disp_career = player->rarity > 4;
+    setParameters(*player, role, dice);
+    setSkills(*player, role, master, dice);
+    setAbilities(*player, master, dice);
+    player->ps_expl_unlocks = {0, 0, 0};
+    player->ps_expl_acts = Array<int>(0);
+    player->skl_ih_slots = Array<int>(0);
+    player->areas = {1, 1, 1};
+    player->wears = {Array<int64_t>(0), Array<int64_t>(0), Array<int64_t>(0)};
+    player->stats = New<SSvPlayerStats>();
+    player->stats->seasons = {0, 0, 0, 0}, player->stats->totals = {0, 0, 0, 0};
+    evaluate(*player, master);
+    player->old_pl_gr_sc = player->pl_gr_sc;
+    return player;
+}
+
+// The last grade whose score is not above this one.
+template <class Rows>
+int gradeOf(const Rows& rows, int score) {
+    int grade = 1;
+    for (auto& row : rows)
+        if (row->score <= score) grade = std::max(grade, row->grade);
+    return grade;
+}
+
+}  // namespace
+
+void evaluate(SSvPlayerDetail& player, const Master& master) {
+    auto value = [&](int type) { return (player.pms[type - 1]->vals[0] + 999) / 1000; };
+    auto mean = [&](int first) { return (value(first) + value(first + 1) + value(first + 2) + 2) / 3; };
+    bool isKeeper = player.pd_id == GameDef::POS_DETAIL_GK;
+    int attack = GameDef::PLAYER_PARAM_TYPE_DRIBBLE, technique = GameDef::PLAYER_PARAM_TYPE_TRAP;
+    int defence = isKeeper ? GameDef::PLAYER_PARAM_TYPE_SAVING : GameDef::PLAYER_PARAM_TYPE_TACKLE;
+    int mental = value(GameDef::PLAYER_PARAM_TYPE_MENTAL), stamina = value(GameDef::PLAYER_PARAM_TYPE_STAMINA);
+    int body = value(GameDef::PLAYER_PARAM_TYPE_SPEED) + value(GameDef::PLAYER_PARAM_TYPE_POWER);
+    player.pl_evals = {mean(attack), mean(defence), mean(technique), mental, (body + 1) / 2, stamina};
+
+    int sum = mental + body + stamina;
+    for (int first : {attack, defence, technique})
+        for (int type = first; type < first + 3; ++type) sum += value(type);
+    player.pm_sc = (sum + 1) / 2;
+    player.s_sc = player.ps_skls.size() * 8;
+    player.o_sc = player.ps_m_lv * 8;
+    player.t_sc = player.pl_gr_sc = player.pm_sc + player.s_sc + player.o_sc;
+    player.pl_gr = gradeOf(master.c5->PlayerGrade, player.pl_gr_sc);
+}
+
+void evaluate(SSvTeamDeckData& deck, const Account& account, const Master& master) {
+    deck.t_evals = {0, 0, 0, 0, 0, 0};
+    deck.team_grade_score = 0;
+    for (int i = 0; i < kStarters; ++i) {
+        auto* player = account.players.find([&](auto& p) { return p->uniq_id == deck.player_uid_list[i]; });
+        if (!player) continue;
+        for (int axis = 0; axis < deck.t_evals.size(); ++axis) deck.t_evals[axis] += (*player)->pl_evals[axis];
+        deck.team_grade_score += (*player)->pl_gr_sc;
+    }
+    deck.team_grade = gradeOf(master.c5->TeamGrade, deck.team_grade_score);
+    for (auto& row : master.c5->TeamCommentTeam)
+        if (row->grade == deck.team_grade) deck.team_comment = row->comment;
+}
+
+String nameIn(int squad, int player) {
+    constexpr int kNames = int(std::size(kFamilies));
+    static_assert(std::size(kGivens) == kNames);
+    int index = squad * kSquad + player;
+    return String(kFamilies[index % kNames]) + " " + kGivens[(index * 7 + index / kNames) % kNames];
+}
+
+void strengthen(Account& account, const Master& master, int points) {
+    for (auto& player : account.players) {
+        for (auto& parameter : player->pms)
+            for (int& value : parameter->vals)
+                if (parameter->pm_type <= kParameters) value = std::max(1000, value + points * 1000);
+        evaluate(*player, master);
+    }
+    for (auto& deck : account.decks) evaluate(*deck, account, master);
+}
+
+void signSquad(Account& account, const Master& master, int squad) {
+    Dice dice(kSeed + uint64_t(squad));
+    for (int detail = 1; detail <= int(std::size(kRoles)); ++detail)
+        for (int i = 0; i < kRoles[detail - 1].count; ++i) account.players.add(newPlayer(account, master, detail, squad, dice));
+    for (int i = 0; i < kDecks + 2; ++i) {
+        auto coach = New<SSvHeadcoach>();
+        coach->id = master.c2->Headcoach[i]->headcoach_id;
+        coach->combo_type = 1;
+        coach->assistant = New<SSvAssistantDetail>();
+        coach->assistant->ac_lv = 1;
+        coach->assistant->belong_list = Array<int>(0);
+        account.headcoaches.add(coach);
+    }
+    constexpr int kFormations[kDecks] = {10, 7, 14, 4};
+    for (int i = 0; i < kDecks; ++i)
+        account.decks.add(newDeck(account, master, i + 1, *master.c2->Formation[kFormations[i] - 1]));
+    account.active_deck_idx = 1;
+    takePlaces(account);
+}
+
+}  // namespace sandbox

@@ -1,0 +1,114 @@
+#include "sandbox/server/rules/Standings.h"
+
+#include "api/TeamEdit.h"
+#include "api/TeamInfo.h"
+#include "sandbox/server/rules/Begin.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Records.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+const Common::SSvMatchLeagueBase& leagueOf(const Account& account, const Master& master) {
+    return **master.c4->MatchLeague.find([&](auto& row) { return row->league_id == account.club->league_id; });
+}
+
+Array<Ref<SSvLeagueTeamRanking>> tableOf(const Account& account) {
+    return account.league.map([](auto& club) { return club->standing; }).sorted([](auto& a, auto& b) {
+        return a->rank < b->rank;
+    });
+}
+
+Array<Ref<SSvMatchJoinTeam>> joinTeamsOf(const Account& account) {
+    return account.league.map([&](auto& club) {
+        auto team = New<SSvMatchJoinTeam>();
+        copySameFields(*club->standing, *team);
+        team->team_idx = account.league.indexOf(club);
+        team->is_own = !team->is_npc;
+        team->team_color = team->is_own ? account.club->team_color1_id : colorOf(team->emblem_country_id);
+        team->rank_old = club->rank_old;
+        return team;
+    });
+}
+
+// Of another club only the striker is known, and what he does by what his club does.
+static int strikersShare(const SSvLeagueTeamRanking& club, Statistic what) {
+    if (what == Rating) return 58 + 12 * club.win_num / std::max(1, club.match_num);
+    return what == Goals ? club.goal_score * 2 / 5 : club.goal_score / 5;
+}
+
+Array<Ref<SSvLeaguePlayerRanking>> bestPlayersOf(const Account& account, Statistic what) {
+    constexpr int kShown = 20;
+    Array<Ref<SSvLeaguePlayerRanking>> players(0);
+    auto add = [&](const SSvLeagueTeamRanking& club, const String& name, int value) {
+        auto player = New<SSvLeaguePlayerRanking>();
+        copySameFields(club, *player);
+        player->npc_emblem_country_type = club.emblem_country_type;
+        player->npc_emblem_id = club.emblem_country_id;
+        player->player_name = name;
+        player->val = value;
+        if (value) players.add(player);
+    };
+    for (auto& player : account.players) add(*account.league[0]->standing, player->name, player->stats->seasons[what]);
+    for (auto& club : account.league)
+        if (club->standing->is_npc)
+            add(*club->standing, strikerOf(club->standing->emblem_country_id), strikersShare(*club->standing, what));
+    players = players.sorted([](auto& a, auto& b) { return a->val > b->val; });
+    players.resize(std::min(players.size(), kShown));
+    for (int i = 0; i < players.size(); ++i) players[i]->rank = i + 1;
+    return players;
+}
+
+Ref<SSvTeamInfoLeagueResult> leagueResultOf(const Account& account) {
+    auto result = New<SSvTeamInfoLeagueResult>();
+    copySameFields(*account.league[0]->standing, *result);
+    result->league_id = account.club->league_id;
+    return result;
+}
+
+Array<Ref<SSvTeamInfoStatsPlayer>> statisticsOf(const Array<Ref<SSvPlayerDetail>>& players) {
+    return players.map([](auto& player) {
+        auto statistics = New<SSvTeamInfoStatsPlayer>();
+        statistics->pos_id = player->pos_id;
+        statistics->player_name = player->name;
+        statistics->total_match_num = player->stats->seasons[Matches];
+        statistics->t_score_x10 = player->stats->seasons[Rating];
+        statistics->goal_num = player->stats->seasons[Goals];
+        statistics->assist_num = player->stats->seasons[Assists];
+        return statistics;
+    });
+}
+
+// Best rating, most goals, most assists.
+static Ref<TeamInfo::SSvTeamInfoPlayerAward> awardOf(const Account& account, int type) {
+    auto award = New<TeamInfo::SSvTeamInfoPlayerAward>();
+    award->award_type = type;
+    award->stats = New<SSvTeamInfoStatsPlayer>();
+    auto best = bestPlayersOf(account, type == 1 ? Rating : type == 2 ? Goals : Assists).get(0);
+    if (!best) return award;
+    award->is_getted_award = !best->is_npc;
+    award->stats->player_name = best->player_name;
+    (type == 1 ? award->stats->t_score_x10 : type == 2 ? award->stats->goal_num : award->stats->assist_num) = best->val;
+    return award;
+}
+
+Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Account& account) {
+    auto& active = *account.decks.find([&](auto& deck) { return deck->deck_idx == account.active_deck_idx; });
+    auto deck = clone(withCards(account, *active));
+    auto season = New<TeamInfo::TeamInfoHistoryDetailResponse>();
+    copySameFields(*deck, *season);
+    copySameFields(*clone(account.edit), *season);
+    season->year = account.club->year;
+    season->team_name = account.edit->name;
+    season->league_result = leagueResultOf(account);
+    season->cup_result_list = Array<Ref<SSvTeamInfoCupResult>>(0);
+    season->player_award_list = {awardOf(account, 1), awardOf(account, 2), awardOf(account, 3)};
+    season->team_evaluation = deck->t_evals;
+    season->team_evaluation_buff = Array<int>(deck->t_evals.size());
+    season->pos_list = deck->pos_list[deck->pos_type == GameDef::FORMATION_POSITION_TYPE_B];
+    season->condition_list = conditionsOf(account);
+    return season;
+}
+
+}  // namespace sandbox

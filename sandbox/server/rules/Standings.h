@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo::HttpRequest {
+struct SSvLeaguePlayerRanking;
+struct SSvLeagueTeamRanking;
+struct SSvMatchJoinTeam;
+struct SSvPlayerDetail;
+struct SSvTeamInfoLeagueResult;
+struct SSvTeamInfoStatsPlayer;
+}  // namespace Palvo::HttpRequest
+namespace Palvo::HttpRequest::Common {
+struct SSvMatchLeagueBase;
+}
+namespace Palvo::HttpRequest::TeamInfo {
+struct TeamInfoHistoryDetailResponse;
+}
+
+// What replies show of the account's league.
+namespace sandbox {
+
+class Master;
+struct Account;
+
+enum Statistic : int { Matches, Rating, Goals, Assists };  // as the lists of SSvPlayerStats have them
+
+const Palvo::HttpRequest::Common::SSvMatchLeagueBase& leagueOf(const Account& account, const Master& master);
+Array<Ref<Palvo::HttpRequest::SSvLeagueTeamRanking>> tableOf(const Account& account);
+Array<Ref<Palvo::HttpRequest::SSvMatchJoinTeam>> joinTeamsOf(const Account& account);  // by their places in the league
+Array<Ref<Palvo::HttpRequest::SSvLeaguePlayerRanking>> bestPlayersOf(const Account& account, Statistic what);
+Ref<Palvo::HttpRequest::SSvTeamInfoLeagueResult> leagueResultOf(const Account& account);
+Array<Ref<Palvo::HttpRequest::SSvTeamInfoStatsPlayer>> statisticsOf(
+    const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& players);
+// The season that ends, with the club as it is now.
+Ref<Palvo::HttpRequest::TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Account& account);
+
+}  // namespace sandbox

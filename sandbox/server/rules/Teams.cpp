@@ -1,0 +1,139 @@
+#include "sandbox/server/rules/Teams.h"
+
+#include "api/Match.h"
+#include "api/Replay.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Decks.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+static Ref<SSvPlayerDetail> playerOf(const Account& club, int64_t uniqId) {
+    auto* player = club.players.find([&](auto& p) { return p->uniq_id == uniqId; });
+    return player ? *player : nullptr;
+}
+
+Ref<SSvTeamDeckData> deckOf(const Account& club, int index) {
+    auto* deck = club.decks.find([&](auto& d) { return d->deck_idx == index; });
+    if (!deck) refuse("DATA_NOT_EXIST", "このチーム編成はありません。");
+    return *deck;
+}
+
+Ref<SSvMatchTeam> teamOf(const Account& club, const SSvTeamDeckData& deck) {
+    auto team = New<SSvMatchTeam>();
+    bool isOwn = !club.account_id.isNone();
+    team->team_type = GameDef::TEAM_TYPE_CURRENT;
+    team->is_own = isOwn;
+    team->is_npc = !isOwn;
+    team->npc_team_id = isOwn ? 0 : club.club->emblem_id;
+    team->name = club.club->club_name;
+    team->grade = deck.team_grade;
+    team->grade_score = deck.team_grade_score;
+    team->emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
+    team->emblem_country_id = club.club->emblem_id;
+    team->tactics_id = deck.tactics_id;
+    team->formation_id = deck.formation_id;
+    team->team_color = club.club->team_color1_id;
+    team->deck_index = deck.deck_idx;
+    team->pos_type = deck.pos_type;
+    team->team_evaluation = deck.t_evals;
+    team->team_evaluation_buff = Array<int>(deck.t_evals.size());
+    for (int i = 0; i < deck.key_mans.size(); ++i) {
+        auto keyman = New<SSvMatchKeyMan>();
+        auto player = playerOf(club, deck.key_mans[i]);
+        keyman->type = GameDef::TEAM_KEY_MAN_TYPE_OFFENCE + i;
+        keyman->name = player ? player->name : "";
+        team->keyman_list.add(keyman);
+    }
+    return team;
+}
+
+// ---- As a replay has them
+
+static Ref<SMpTeamEditInfo> kitOf(const Account& club) {
+    auto kit = New<SMpTeamEditInfo>();
+    const SSvTeamEditDispUniform& from = *club.uniform;
+    kit->name = club.club->club_name;
+    kit->emblem_id = club.club->emblem_id;
+    kit->uni_id = from.shirt_id;
+    kit->uni_color1 = from.shirt_color_1, kit->uni_color2 = from.shirt_color_2, kit->uni_color3 = from.shirt_color_3;
+    kit->sox_id = from.sox_id;
+    kit->sox_color1 = from.sox_color_1, kit->sox_color2 = from.sox_color_2, kit->sox_color3 = from.sox_color_3;
+    kit->pants_id = from.pants_id;
+    kit->pants_color1 = from.pants_color_1, kit->pants_color2 = from.pants_color_2, kit->pants_color3 = from.pants_color_3;
+    kit->uni_num_color = from.shirt_color_2;
+    kit->uni_pack_id = from.uniform_pack_id;
+    kit->gk_color = from.gk_color;
+    return kit;
+}
+
+static Ref<SMpPlayerInfo> infoOf(const SSvPlayerDetail& player, int place) {
+    auto info = New<SMpPlayerInfo>();
+    info->uniq_id = player.uniq_id;
+    info->data_type = player.d_type;
+    info->data_id = player.d_id;
+    info->pos_idx = place < 11 ? place + 1 : 0;
+    info->uni_number = player.number;
+    info->synonym_id = player.syn_id;
+    auto look = info->edit_info = New<SMpPlayerEditInfo>();
+    look->name = player.name;
+    look->short_name = player.s_name;
+    look->pos_detail = player.pd_id;
+    look->body_model_id = player.body_id, look->face_model_id = player.face_id, look->hair_model_id = player.hair_id;
+    look->body_color_id = player.skin_color, look->hair_color_id = player.hair_color;
+    look->acce_id = player.acce_id;
+    return info;
+}
+
+static matches::Strength strengthOf(const SSvPlayerDetail& player) {
+    auto value = [&](int type) { return float(player.pms[type - 1]->vals[0]) / 1000; };
+    auto rough = [&](int type) { return float(player.pl_evals[type - 1]); };
+    return {
+        .attack = rough(GameDef::PLAYER_PARAM_ROUGH_TYPE_OFFENSE),
+        .defence = rough(GameDef::PLAYER_PARAM_ROUGH_TYPE_DEFENSE),
+        .technique = rough(GameDef::PLAYER_PARAM_ROUGH_TYPE_TECHNIQUE),
+        .stamina = rough(GameDef::PLAYER_PARAM_ROUGH_TYPE_STAMINA),
+        .speed = value(GameDef::PLAYER_PARAM_TYPE_SPEED),
+        .power = value(GameDef::PLAYER_PARAM_TYPE_POWER),
+        .mental = rough(GameDef::PLAYER_PARAM_ROUGH_TYPE_MENTAL),
+        .skill = player.ps_skls.empty() ? 0 : player.ps_skls[0]->ids[0],
+    };
+}
+
+matches::Side sideOf(const Account& club, const SSvTeamDeckData& deck) {
+    matches::Side side{New<SMpTeamInfo>()};
+    side.info->npc_team_id = club.account_id.isNone() ? club.club->emblem_id : 0;
+    side.info->formation_id = deck.formation_id;
+    side.info->rank = club.club->league_rank;
+    side.info->main_sponsor = club.uniform->sponser_id;
+    side.info->grade_score = deck.team_grade_score;
+    side.info->graph_type = GameDef::TEAM_GRAPH_TYPE_NORMAL;
+    side.info->team_edit = kitOf(club);
+    for (auto& place : deck.pos_list[deck.pos_type == 2]) {
+        auto cell = New<SMpFieldPos>();
+        cell->x = place->pos_x, cell->z = place->pos_y;
+        side.info->pos_list.add(cell);
+    }
+    for (int i = 0; i < deck.player_uid_list.size(); ++i) {
+        auto player = playerOf(club, deck.player_uid_list[i]);
+        side.info->player_list.add(infoOf(*player, i));
+        side.players.push_back(strengthOf(*player));
+    }
+    return side;
+}
+
+void showSquad(const Account& club, int index, wire::Record& reply) {
+    Match::MatchOpponentTeamInfoResponse squad;
+    squad.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
+    squad.emblem_country_id = club.club->emblem_id;
+    squad.team_color1_id = club.club->team_color1_id, squad.team_color2_id = club.club->team_color2_id;
+    squad.uniform = club.uniform;
+    squad.deck = withCards(club, *deckOf(club, index));
+    squad.bench_player_detail_list =
+        club.players.where([&](auto& player) { return !squad.deck->player_uid_list.contains(player->uniq_id); });
+    squad.condition_list = conditionsOf(club);
+    copySameFields(squad, reply);
+}
+
+}  // namespace sandbox

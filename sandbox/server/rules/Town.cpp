@@ -1,0 +1,299 @@
+#include "sandbox/server/rules/Town.h"
+
+#include "api/Town.h"
+#include "sandbox/master/Rows.h"
+#include "sandbox/matches/Dice.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Shared.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Town;
+
+constexpr int kImmediateWork = 30, kImmediateFans = 20, kMostPoints = 1000, kGainOfCombo = 3;
+
+template <class Row, class Id>
+static Row& rowOf(const Array<Ref<Row>>& rows, Id Row::*key, std::type_identity_t<Id> id) {
+    auto* row = rows.find([&](auto& r) { return r.get()->*key == id; });
+    if (!row) refuse("DATA_NOT_EXIST", "このデータはありません。");
+    return **row;
+}
+
+// ---- Buildings
+
+void foundTown(Account& account) {
+    for (auto [building, level] : {std::pair{10001, 2}, {20001, 3}}) {
+        auto tile = New<SSvTownTile>();
+        tile->uniq_id = ++account.last_uid;
+        tile->cur_tile_id = tile->fin_tile_id = building;
+        tile->cur_level = tile->fin_level = uint8_t(level);
+        account.tiles.add(tile);
+    }
+    account.works = Array<Ref<SSvBuildSchedule>>(0);
+    account.finished = Array<int>(0);
+    account.placed = Array<Ref<Placed>>(0);
+}
+
+static auto& buildingOf(World& world, int id) {
+    return rowOf(world.master().c1->TownTile, &Common::SSvTownTileBase::tile_id, id);
+}
+static int64_t capacityOf(const Common::SSvTownTileBase& building, int level) {
+    return building.level[level - 1]->val_a_m1000 / 1000;
+}
+static int costLimitOf(int building, int level) { return building % 10000 * 2 + level; }
+
+template <class Step>
+static void ask(SSvTownTileNextLevel& next, const Step& step) {
+    next.need_sec = step.need_sec, next.need_coin = step.need_coin, next.unlock_clublevel = step.unlock_clublevel;
+    for (auto& item : step.need_item_list) {
+        auto needed = New<SSvTownTileNeedItem>();
+        needed->item_id = item->item_id, needed->num = item->num;
+        next.unlock_item_list.add(needed);
+    }
+}
+
+// A level more, or after the last one another building.
+static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
+    auto& now = buildingOf(world, tile.cur_tile_id);
+    auto next = New<SSvTownTileNextLevel>();
+    if (tile.cur_level < now.level.size()) {
+        next->tile_id = tile.cur_tile_id, next->level = tile.cur_level + 1;
+        ask(*next, *now.level[tile.cur_level]);
+    } else {
+        auto* rebuild = world.master().c1->TownTileRebuild.find([&](auto& row) { return row->tile_id == tile.cur_tile_id; });
+        if (!rebuild) return nullptr;
+        next->tile_id = (*rebuild)->rebuild[0]->rebuild_tile_id, next->level = 1, next->is_rebuild = 1;
+        ask(*next, *(*rebuild)->rebuild[0]);
+    }
+    next->effect_cap = now.eff_1;
+    next->effect_val = Format::number(capacityOf(buildingOf(world, next->tile_id), next->level));
+    next->max_cost = costLimitOf(next->tile_id, next->level);
+    return next;
+}
+
+static void describe(World& world, SSvTownTile& tile) {
+    auto& building = buildingOf(world, tile.cur_tile_id);
+    tile.effect_cap = building.eff_1;
+    tile.effect_val = Format::number(capacityOf(building, tile.cur_level));
+    tile.max_cost = costLimitOf(tile.cur_tile_id, tile.cur_level);
+    tile.next_level_list = Array<Ref<SSvTownTileNextLevel>>(0);
+    if (auto next = nextOf(world, tile)) tile.next_level_list.add(next);
+}
+
+static SSvTownTile& tileOf(World& world, int64_t uniqId) { return rowOf(world->tiles, &SSvTownTile::uniq_id, uniqId); }
+
+void build(World& world, int64_t uniqId, int newBuilding) {
+    SSvTownTile& tile = tileOf(world, uniqId);
+    auto next = nextOf(world, tile);
+    if (!next || next->is_rebuild != (newBuilding > 0)) refuse("TILE_BUILD_DISABLE", "これ以上は増築できません。");
+    if (!world->works.empty()) refuse("TILE_SCHEDULE_ALREADY_FULL", "ほかの工事が終わるまでお待ちください。");
+    if (world->club->club_level < next->unlock_clublevel) refuse("TILE_NOT_UNLOCK_LACK_LEVEL", "クラブレベルが足りません。");
+    world.pay(GameDef::PRIZE_TYPE_COIN, 0, next->need_coin);
+    for (auto& item : next->unlock_item_list) world.pay(GameDef::PRIZE_TYPE_ITEM, item->item_id, item->num);
+    tile.fin_tile_id = next->tile_id, tile.fin_level = next->level, tile.is_build_notfin = 1;
+    auto work = New<SSvBuildSchedule>();
+    work->sche_uniq_id = ++world->last_uid;
+    work->tile_uniq_id = uniqId;
+    work->view_tile_id = next->tile_id, work->view_tile_lv = next->level;
+    work->sche_begin_tm = world.now(), work->sche_end_tm = world.now() + next->need_sec;
+    world->works.add(work);
+}
+
+void finishWork(World& world, int64_t uniqId) {
+    auto* work = world->works.find([&](auto& w) { return w->sche_uniq_id == uniqId; });
+    if (!work) refuse("TILE_SCHEDULE_NO_IMMEDIATE", "この工事はもう終わっています。");
+    world.pay(GameDef::PRIZE_TYPE_CP, 0,
+        rowOf(world.master().c1->Shopitem, &Common::SSvShopitemBase::shopitem_id, kImmediateWork).price);
+    (*work)->sche_end_tm = world.now();
+}
+
+static void finishDueWorks(World& world) {
+    for (auto& work : world->works.copy()) {
+        if (work->sche_end_tm > world.now()) continue;
+        SSvTownTile& tile = tileOf(world, work->tile_uniq_id);
+        tile.cur_tile_id = tile.fin_tile_id, tile.cur_level = tile.fin_level, tile.is_build_notfin = 0;
+        world->finished.add(tile.cur_tile_id);
+        world->works.remove(work);
+    }
+}
+
+// ---- What stands in them
+
+struct Thing {
+    int cost, coin, life;
+};
+
+static Thing thingOf(World& world, int type, int id) {
+    if (type == GameDef::PRIZE_TYPE_TENANT) {
+        auto& row = rowOf(world.master().c1->StadiumTenant, &Common::SSvStadiumTenantBase::tenant_id, id);
+        return {row.need_cost, row.need_coin, row.life_homematch};
+    }
+    auto& row = rowOf(world.master().c1->ClubhouseEquipment, &Common::SSvClubhouseEquipmentBase::equipment_id, id);
+    return {row.need_cost, row.need_coin, row.life};
+}
+
+static int costOf(World& world, int type) {
+    int cost = 0;
+    for (auto& placed : world->placed)
+        if (placed->type == type) cost += thingOf(world, type, placed->id).cost;
+    return cost;
+}
+
+void place(World& world, int type, int id, bool isAuto) {
+    Thing thing = thingOf(world, type, id);
+    SSvTownTile& tile = *world->tiles[type == GameDef::PRIZE_TYPE_EQUIPMENT];
+    if (costOf(world, type) + thing.cost > costLimitOf(tile.cur_tile_id, tile.cur_level))
+        refuse("EQUIPMENT_SET_COST_OVER", "コストの上限を超えています。");
+    world.pay(type, id, 1);
+    world.pay(GameDef::PRIZE_TYPE_COIN, 0, thing.coin);
+    auto placed = New<Placed>();
+    placed->type = type, placed->id = id;
+    placed->list_idx = int(++world->last_uid);
+    placed->rest_life = thing.life;
+    placed->auto_flag = isAuto;
+    world->placed.add(placed);
+}
+
+Placed& placedAt(World& world, int type, int id, int index) {
+    auto* placed = world->placed.find([&](auto& p) { return p->type == type && p->id == id && p->list_idx == index; });
+    if (!placed) refuse("EQUIPMENT_ALREADY_DELETED", "すでに撤去されています。");
+    return **placed;
+}
+
+void wearOut(World& world, int type) {
+    for (auto& placed : world->placed.copy()) {
+        if (placed->type != type || --placed->rest_life > 0) continue;
+        int& stock = world.amount(type, placed->id);
+        if (placed->auto_flag && stock > 0) --stock, placed->rest_life = thingOf(world, type, placed->id).life;
+        else world->placed.remove(placed);
+    }
+}
+
+template <class Combos>
+static Array<int> combosOf(World& world, int type, const Combos& combos) {
+    Array<int> active(0);
+    auto stands = [&](int id) { return id <= 0 || world->placed.find([&](auto& p) { return p->type == type && p->id == id; }); };
+    for (auto& combo : combos)
+        if (stands(combo->condition1) && stands(combo->condition2) && stands(combo->condition3) && stands(combo->condition4))
+            active.add(combo->combo_id);
+    return active;
+}
+
+// The lists of one facility: what is placed, and what is held.
+template <class Build, class Hold>
+static void list(
+    World& world, int type, int Build::*builtId, int Hold::*heldId, Array<Ref<Build>>& built, Array<Ref<Hold>>& held) {
+    built = Array<Ref<Build>>(0), held = Array<Ref<Hold>>(0);
+    for (auto& placed : world->placed) {
+        if (placed->type != type) continue;
+        built.add(New<Build>());
+        copySameFields(*placed, *built.last());
+        built.last().get()->*builtId = placed->id;
+    }
+    for (auto& item : world->items) {
+        if (item->type != type || item->num <= 0) continue;
+        held.add(New<Hold>());
+        held.last().get()->*heldId = item->id;
+        held.last()->num = item->num;
+    }
+}
+
+static Ref<SSvTownBuff> gain(int level, const Array<int>& combos) {
+    auto buff = New<SSvTownBuff>();
+    buff->tile = level, buff->combo = combos.size() * kGainOfCombo;
+    return buff;
+}
+
+// ---- Fan services
+
+static Ref<SSvFanServiceDisp> fanServices() {
+    static const Ref<SSvFanServiceDisp> all = [] {
+        auto made = New<SSvFanServiceDisp>();
+        readRows("sandbox/server/fans.rows", {made.get()});
+        return made;
+    }();
+    return clone(all);
+}
+
+static Ref<SSvFanServiceDetail> fanServiceOf(int id) {
+    auto all = fanServices();
+    for (auto& services : {all->nomal_list, all->cp_list, all->limited_list})
+        for (auto& service : services)
+            if (service->fan_service_id == id) return service;
+    refuse("DATA_NOT_EXIST", "このファンサービスはありません。");
+}
+
+void beginFanService(World& world, int id) {
+    auto service = fanServiceOf(id);
+    if (world->fan_service) refuse("TOWN_ERROR", "ほかのファンサービスを実施中です。");
+    if (service->cost_cp > 0) world.pay(GameDef::PRIZE_TYPE_CP, 0, service->cost_cp);
+    else world.pay(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, 0, service->cost_pt);
+    auto running = world->fan_service = New<SSvFanServiceExec>();
+    running->immediate_cp = kImmediateFans;
+    running->begin_tm = world.now(), running->end_tm = world.now() + service->minutes * 60;
+    running->data = service;
+}
+
+static SSvFanServiceExec& runningFanService(World& world) {
+    if (!world->fan_service) refuse("TOWN_ERROR", "実施中のファンサービスはありません。");
+    return *world->fan_service;
+}
+
+void finishFanService(World& world) {
+    SSvFanServiceExec& running = runningFanService(world);
+    world.pay(GameDef::PRIZE_TYPE_CP, 0, running.immediate_cp);
+    running.end_tm = world.now();
+    running.finish_flg = 1;
+}
+
+// One of its prizes; an item is known by its name, all else is coins.
+void endFanService(World& world) {
+    SSvFanServiceExec& running = runningFanService(world);
+    if (running.end_tm > world.now()) refuse("TOWN_ERROR", "ファンサービスはまだ終わっていません。");
+    int drawn = int(matches::Dice(uint64_t(running.begin_tm)).roll() * 10000);
+    for (auto& prize : running.data->prize_list) {
+        if ((drawn -= prize->rate) >= 0) continue;
+        auto* item = world.master().c1->Item.find([&](auto& row) { return row->name == prize->name; });
+        world.give(*prizeOf(item ? GameDef::PRIZE_TYPE_ITEM : GameDef::PRIZE_TYPE_COIN, item ? (*item)->item_id : 0, prize->num));
+        break;
+    }
+    world->fan_service = nullptr;
+}
+
+// ---- All of it
+
+Ref<TownHomeResponse> townOf(World& world) {
+    finishDueWorks(world);
+    auto town = New<TownHomeResponse>();
+    town->resource = world.resource();
+    town->club_info = world->club;
+    town->tile_sche_list = New<SSvTownTileSchedule>();
+    town->tile_sche_list->active_max = 1;
+    town->tile_sche_list->list = world->works;
+    for (auto& tile : world->tiles) describe(world, *tile);
+    town->tile_list = world->tiles;
+    town->fan_service_pt_max = kMostPoints;
+    town->stadium_tile_id = world->tiles[0]->cur_tile_id, town->clubhouse_tile_id = world->tiles[1]->cur_tile_id;
+    town->finish_stadium_flg = world->finished.contains(town->stadium_tile_id);
+    town->finish_clubhouse_flg = world->finished.contains(town->clubhouse_tile_id);
+    town->tenant_cur_cost = costOf(world, GameDef::PRIZE_TYPE_TENANT);
+    town->equipment_cur_cost = costOf(world, GameDef::PRIZE_TYPE_EQUIPMENT);
+    list(world, GameDef::PRIZE_TYPE_TENANT, &SSvStadiumTenantBuild::tenant_id, &SSvStadiumTenantHold::tenant_id,
+        town->tenant_build_list, town->tenant_hold_list);
+    list(world, GameDef::PRIZE_TYPE_EQUIPMENT, &SSvClubhouseEquipmentBuild::equipment_id,
+        &SSvClubhouseEquipmentHold::equipment_id, town->equipment_build_list, town->equipment_hold_list);
+    town->stadium_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo);
+    town->clubhouse_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_EQUIPMENT, world.master().c4->ClubhouseCombo);
+    town->income_buff = town->audience_buff = gain(world->tiles[0]->cur_level, town->stadium_combo_ids);
+    town->injury_buff = gain(world->tiles[1]->cur_level, town->clubhouse_combo_ids);
+    town->player_param_buff_list = Array<Ref<SSvTownBuff>>(0);
+    town->exec_fan_service = world->fan_service;
+    town->disp_fan_service_list = fanServices();
+    town->supporter_num = int(capacityOf(buildingOf(world, town->stadium_tile_id), world->tiles[0]->cur_level) * 3 / 4);
+    town->item_list = world->items;
+    town->menu_badge_list = badges(world);
+    return town;
+}
+
+}  // namespace sandbox

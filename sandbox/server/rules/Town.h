@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Object.h"
+
+namespace Palvo::HttpRequest::Town {
+struct TownHomeResponse;
+}
+
+// The town: its stadium and clubhouse, what stands in them, and fan services. All of it takes time.
+namespace sandbox {
+
+class World;
+struct Account;
+struct Placed;
+
+void foundTown(Account& account);
+Ref<Palvo::HttpRequest::Town::TownHomeResponse> townOf(World& world);  // with all that is finished by now
+
+void build(World& world, int64_t tile, int newBuilding);  // 0: a level more
+void finishWork(World& world, int64_t work);              // at once, for money
+
+// Tenants of the stadium and equipment of the clubhouse, told apart by the type of a prize.
+void place(World& world, int type, int id, bool isAuto);
+Placed& placedAt(World& world, int type, int id, int index);
+void wearOut(World& world, int type);  // by a home match, or by a week
+
+void beginFanService(World& world, int id);
+void finishFanService(World& world);  // at once, for money
+void endFanService(World& world);     // with what it brings
+
+}  // namespace sandbox

@@ -1,5 +1,0 @@
-#pragma once
-
-#include "model/open/Page.h"
-
-namespace Palvo::Scenes::ClubEditTop { struct Builder : Page<"ClubEditTop"> {}; }

@@ -1,0 +1,168 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/Callback.h"
+#include "engine/ui/ListPlace.h"
+#include "model/open/Page.h"
+
+namespace Palvo {
+class AthleteDevModel;
+class ClWearData;
+class PlayerListModel;
+class UniformSetting;
+}  // namespace Palvo
+namespace Palvo::Base::Sim3D {
+struct MdlSetting;
+}  // namespace Palvo::Base::Sim3D
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+struct SSvPrize;
+struct SSvSkitPickupPlayer;
+struct SSvSkitRoll;
+struct SSvTeamEditDispUniform;
+}  // namespace Palvo::HttpRequest
+namespace Palvo::HttpRequest::Team {
+struct SSvTeamPlayerStorageInfo;
+}  // namespace Palvo::HttpRequest::Team
+namespace engine {
+class Texture;
+}  // namespace engine
+namespace wire {
+class Record;
+}  // namespace wire
+
+// The user's players: his squad and three storages.
+namespace Palvo::Scenes {
+
+using PlayerDetails = Array<Ref<HttpRequest::SSvPlayerDetail>>;
+
+// Where a list of players was left, and what their cards showed.
+struct PlayersPlace : ListPlace {
+    int mDispMode = 2;
+};
+
+namespace PlayerList {
+
+using Storage = Ref<HttpRequest::Team::SSvTeamPlayerStorageInfo>;
+bool IsStorage(int listType);
+String StorageName(const Storage& storage);  // with a mark, unless it is the squad
+
+struct Builder : Page<"PlayerList"> {
+    int mListType = 0;               // 0 the squad, 2 to 4 the storages
+    bool flg_StarChallenge = false;  // for that event
+
+    // What is found again on the way back from a player. Whoever changes players there sets mModel to none.
+    Ref<PlayerListModel> mModel;
+    Ref<PlayersPlace> mPlace = New<PlayersPlace>();
+    Storage mMoveStorage;  // to which players are being moved
+    PlayerDetails mMovePlayers = PlayerDetails(0);
+};
+
+// One of the lists. The names can be changed there.
+namespace StorageSelect {
+struct Builder : Overlay<"PlayerList.StorageSelect"> {
+    bool mIsMove = false;  // to put players there, instead of looking at it
+    int mCurrentType = 0;
+    Array<Storage> mList;
+    Callback<const Storage&> mOnClickCell, mOnEditStorageName;
+};
+}  // namespace StorageSelect
+
+namespace MoveConfirm {
+struct Builder : Overlay<"PlayerList.MoveConfirm"> {
+    PlayerDetails mPlayerList;
+    bool mIsAll = false;  // that can be moved
+    Storage mFromListInfo, mToListInfo;
+    Callback<> mOkBtnClick, mCancelBtnClick;
+};
+}  // namespace MoveConfirm
+
+}  // namespace PlayerList
+
+// Sells players or accessories, and tells what the server said of it.
+namespace SellConfirm {
+enum SellType { Player, PlayerAll, Accessory };
+struct Builder : Overlay<"SellConfirm"> {
+    PlayerDetails mPlayerList;
+    Array<Ref<ClWearData>> WearList;              // instead
+    Array<Ref<HttpRequest::SSvPrize>> mItemList;  // that the user has
+    int mStorage_type = 0;
+    bool mHasUnsalableSSR = false;  // somebody precious has been left out
+    SellType mSellType = Player;
+    bool mIsRorizirodi = false;
+    Callback<const Ref<wire::Record>&> mOnSold;  // the window has closed
+};
+}  // namespace SellConfirm
+
+// Windows that tell one thing about a player.
+using PlayerRef = Ref<HttpRequest::SSvPlayerDetail>;
+
+// What his parameters are made of.
+namespace PlayerDetail::Parameter {
+struct Builder : Overlay<"PlayerDetail.Parameter"> {
+    PlayerRef mDetail;
+};
+}  // namespace PlayerDetail::Parameter
+
+// When his play style bursts, and how much that brings.
+namespace PlayerDetailAbilityBurst {
+struct Builder : Overlay<"PlayerDetailAbilityBurst"> {
+    PlayerRef mDetail;
+};
+}  // namespace PlayerDetailAbilityBurst
+
+// All about one player, on three pages.
+namespace PlayerDetailTop {
+struct Builder : Page<"PlayerDetailTop"> {
+    PlayerRef mDetail;
+    Ref<UniformSetting> mUniformSetting;  // that he wears; or the default kit
+    bool mOwnPlayer = true, mIsShowSalary = true;
+    Callback<const PlayerRef&> mOwnPlayerDetailKeyLockCb;  // he has been locked, or is free again
+};
+}  // namespace PlayerDetailTop
+
+// A player as large as the screen, from all sides.
+namespace PlayerZoom {
+struct Builder : Page<"PlayerZoom"> {
+    PlayerRef mDetail;
+    Ref<Base::Sim3D::MdlSetting> mMdlSetting;
+    Ref<engine::Texture> mRorizIrodiPlayerTex;  // the face of one who was made from a photo
+    Callback<> mCloseCb;
+};
+}  // namespace PlayerZoom
+
+// Makes a player better at all that he can do: what comes of it, what it costs, and the result. The caller hears of a change
+// by the model's observers.
+namespace Rely {
+namespace AbilityCheck {
+struct Builder : Overlay<"Rely.AbilityCheck"> {
+    Ref<AthleteDevModel> mModel;
+    bool mUseCustomSetting = false;  // up to which level
+};
+}  // namespace AbilityCheck
+namespace ResourceCheck {
+struct Builder : Overlay<"Rely.ResourceCheck"> {
+    Ref<AthleteDevModel> mModel;
+    int mEnhanceType = 0, mSpecificLevel = 0;  // as in AthleteDevModel
+    Callback<> mClosed;
+};
+}  // namespace ResourceCheck
+namespace Result {
+struct Builder : Overlay<"Rely.Result"> {
+    PlayerRef mAfterDetail;
+    Ref<UniformSetting> mUniformSetting;
+};
+}  // namespace Result
+}  // namespace Rely
+
+// A player is presented, in a skit.
+namespace PickupPlayer {
+struct Builder : Overlay<"PickupPlayer"> {
+    Ref<HttpRequest::SSvSkitRoll> mSkitRoll;
+    Ref<HttpRequest::SSvTeamEditDispUniform> mUniform;
+    Ref<HttpRequest::SSvSkitPickupPlayer> mPickupPlayer;
+    Callback<> mClosedCb;
+};
+}  // namespace PickupPlayer
+
+}  // namespace Palvo::Scenes
