@@ -4,21 +4,19 @@
 #include <GL/glcorearb.h>
 
 // The part of OpenGL 3.3 that is used here, as the driver gives it.
-#define GL_CALLS(X)                                                                                                             \
-    X(ActiveTexture)                                                                                                            \
-    X(AttachShader)                                                                                                             \
-    X(BindBuffer)                                                                                                               \
-    X(BindFramebuffer)                                                                                                          \
-    X(BindRenderbuffer) X(BindTexture) X(BindVertexArray) X(BlendFunc) X(BlitFramebuffer) X(BufferData)                         \
-        X(CheckFramebufferStatus) X(Clear) X(ClearColor) X(ColorMask) X(CompileShader) X(CreateProgram) X(CreateShader)         \
-            X(DeleteBuffers) X(DeleteTextures) X(DeleteVertexArrays) X(DepthFunc) X(DepthMask) X(Disable) X(DrawElements)       \
-                X(Enable) X(EnableVertexAttribArray) X(Finish) X(FramebufferRenderbuffer) X(FramebufferTexture2D) X(FrontFace)  \
-                    X(GenBuffers) X(GenFramebuffers) X(GenRenderbuffers) X(GenTextures) X(GenVertexArrays) X(GenerateMipmap)    \
-                        X(GetIntegerv) X(GetProgramInfoLog) X(GetProgramiv) X(GetUniformLocation) X(LinkProgram) X(PixelStorei) \
-                            X(ReadPixels) X(RenderbufferStorage) X(RenderbufferStorageMultisample) X(Scissor) X(ShaderSource)   \
-                                X(TexImage2D) X(TexParameteri) X(TexParameteriv) X(TexSubImage2D) X(Uniform1f) X(Uniform1i)     \
-                                    X(Uniform2f) X(Uniform3f) X(Uniform4f) X(Uniform4fv) X(UniformMatrix4fv) X(UseProgram)      \
-                                        X(VertexAttribPointer) X(Viewport)
+// clang-format off
+#define GL_CALLS(X) \
+    X(ActiveTexture) X(AttachShader) X(BindBuffer) X(BindFramebuffer) X(BindRenderbuffer) X(BindTexture) \
+    X(BindVertexArray) X(BlendFunc) X(BlitFramebuffer) X(BufferData) X(CheckFramebufferStatus) X(Clear) X(ClearColor) \
+    X(ColorMask) X(CompileShader) X(CreateProgram) X(CreateShader) X(DeleteBuffers) X(DeleteTextures) \
+    X(DeleteVertexArrays) X(DepthFunc) X(DepthMask) X(Disable) X(DrawElements) X(Enable) X(EnableVertexAttribArray) \
+    X(Finish) X(FramebufferRenderbuffer) X(FramebufferTexture2D) X(FrontFace) X(GenBuffers) X(GenFramebuffers) \
+    X(GenRenderbuffers) X(GenTextures) X(GenVertexArrays) X(GenerateMipmap) X(GetIntegerv) X(GetProgramInfoLog) \
+    X(GetProgramiv) X(GetUniformLocation) X(LinkProgram) X(PixelStorei) X(ReadPixels) X(RenderbufferStorage) \
+    X(RenderbufferStorageMultisample) X(Scissor) X(ShaderSource) X(TexImage2D) X(TexParameteri) X(TexParameteriv) \
+    X(TexSubImage2D) X(Uniform1f) X(Uniform1i) X(Uniform2f) X(Uniform3f) X(Uniform4f) X(Uniform4fv) \
+    X(UniformMatrix4fv) X(UseProgram) X(VertexAttribPointer) X(Viewport)
+// clang-format on
 
 namespace engine {
 

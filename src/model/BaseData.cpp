@@ -169,7 +169,7 @@ void exchange(Store& other, int category) {
     if (category == c) std::swap(s.Name, other.Name);
 #define MADE(c, Name, ...) \
     if (category == c) std::swap(s.Name, other.Name);
-        PALVO_BASE_DATA(BY_ID, LIST, MADE)
+    PALVO_BASE_DATA(BY_ID, LIST, MADE)
 #undef BY_ID
 #undef MADE
 }
@@ -206,6 +206,6 @@ DOCUMENT(5)
 #define LIST(c, Name) \
     decltype(BaseData::Name()) BaseData::Name() { return store().Category##c->Name; }
 #define MADE BY_ID
-    PALVO_BASE_DATA(BY_ID, LIST, MADE)
+PALVO_BASE_DATA(BY_ID, LIST, MADE)
 
 }  // namespace Palvo
