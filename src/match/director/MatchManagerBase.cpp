@@ -37,6 +37,7 @@ void MatchManagerBase::OnCreate() {
     m_black_mask = Node::Create("BlackMask", &m_ui_ctrl->node());
     m_black_mask->Fill();
     m_black_mask->AddComponent<Image>()->SetColor({0, 0, 0, 1});
+    m_black_mask->SetSiblingIndex(m_ui_ctrl->m_loading_mark->siblingIndex());
 }
 
 // Also when the application restarts in mid-match.
@@ -61,7 +62,7 @@ MTC_TEAM_SIDE MatchManagerBase::GetTeamSideFromViewerSide() const {
 
 Routine MatchManagerBase::MatchInfoRequest() {
     if (!use_cache || !MatchConnection::GetInitInfoFromCache()) {
-        m_match_connecter->GetAnimRequest(m_match->mMatchType, match_mode, m_match->m_category, m_match->m_log_uid,
+        m_match_connecter->GetAnimRequest(match_type, match_mode, m_match->m_category, m_match->m_log_uid,
             bind(this, &MatchManagerBase::OnMatchInfoResponse), false);
         co_await until([this] { return m_match_connecter->IsReqFinish(); });
     }
@@ -250,9 +251,7 @@ void MatchManagerBase::OnMatchEndExec() {
 
 void MatchManagerBase::release() {
     if (m_sound_ctrl) m_sound_ctrl->UnloadMatchSound(GoToMatch2D);
-    for (const char* package : {MATCH_MOTION_PACKAGE, MATCH_BALL_MOTION_PACKAGE, MATCH_FACIAL_MOTION_PACKAGE,
-             MATCH_SCENE_MOTION_PACKAGE, MATCH_LOGIC_PACKAGE})
-        UnloadAbPackage(package);
+    UnloadAbPackage(MATCH_LOGIC_PACKAGE);
     HistoryDataLoader::ClearCachedHistory();
     HistoryDataLoader::ClearLogicTables();
     if (auto options = Option::Manager::Instance()) Clock::SetTargetFrameRate(options->FrameRateSim());

@@ -32,6 +32,7 @@ public:
 
     // From the host, before loading.
     Ref<Palvo::Scenes::MatchTop::MatchRepeatPackage> m_match;
+    int match_type = 0;  // how it is watched
     MatchExecMode match_mode = MatchExecMode::WAIT_INIT;
     bool use_cache = false;
     Callback<> m_OnMatchEnd;                    // however it ends

@@ -66,8 +66,8 @@ void MatchSoundController::SetControlCheerTutorial() {
 }
 
 void MatchSoundController::SetCheerDebug(const String& text) {
-    auto value = Format::parse<float>(text);
-    if (value && *value >= 0 && *value <= 1) m_cheer = *value;
+    auto value = Format::toReal(text.view());
+    if (value && *value >= 0 && *value <= 1) m_cheer = float(*value);
     ApplyControlToChannels("Cheer", m_cheer);
 }
 
