@@ -1,6 +1,5 @@
 #include "sandbox/server/rules/Skits.h"
 
-#include "engine/Log.h"
 #include "engine/Window.h"
 #include "framework/Localize.h"
 #include "framework/scene/Manager.h"
@@ -12,6 +11,7 @@
 #include "shell/skit/Commands.h"
 #include "shell/skit/Director.h"
 #include "shell/skit/Interval.h"
+#include "tests/Log.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 
@@ -47,7 +47,6 @@ void goOn() {
 
 TEST(Skit, leadsByWhatIsAnsweredAndTellsTheServer) {
     begin();
-    std::string log;
     auto argument = New<Drama::Argument>();
     argument->skit = local("welcome");
     argument->skit->is_send_result = 1;
@@ -78,7 +77,6 @@ TEST(Skit, leadsByWhatIsAnsweredAndTellsTheServer) {
 
 TEST(Skit, overAScreenAsksItToActAndMayBeSkipped) {
     begin();
-    std::string log;
     auto argument = New<Overlay_::Argument>();
     argument->skit = local("guide");
     argument->hideMsgPanel = true;
@@ -185,10 +183,7 @@ TEST(Month, goesByItself) {
 // Each of them to its end, in one language after the other.
 TEST(LocalSkits, areSoundAndClean) {
     begin();
-    std::string complaints;
-    engine::setLogSink([&](engine::LogLevel level, const std::string& line) {
-        if (level != engine::LogLevel::Info) complaints += line + "\n";
-    });
+    takeComplaints();
     constexpr std::pair<int, int> kSizes[] = {{750, 1334}, {360, 780}, {1334, 750}};
     constexpr int kLanguages[] = {0, 1, 3};
     int next = 0;
@@ -208,8 +203,7 @@ TEST(LocalSkits, areSoundAndClean) {
             goOn();
         }
     }
-    engine::setLogSink({});
-    EXPECT_EQ(complaints, "");
+    EXPECT_EQ(takeComplaints(), "");
 }
 
 // ---- Stops on the way
