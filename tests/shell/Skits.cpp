@@ -47,6 +47,7 @@ void goOn() {
 
 TEST(Skit, leadsByWhatIsAnsweredAndTellsTheServer) {
     begin();
+    std::string log;
     auto argument = New<Drama::Argument>();
     argument->skit = local("welcome");
     argument->skit->is_send_result = 1;
@@ -77,6 +78,7 @@ TEST(Skit, leadsByWhatIsAnsweredAndTellsTheServer) {
 
 TEST(Skit, overAScreenAsksItToActAndMayBeSkipped) {
     begin();
+    std::string log;
     auto argument = New<Overlay_::Argument>();
     argument->skit = local("guide");
     argument->hideMsgPanel = true;
