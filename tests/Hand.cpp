@@ -101,3 +101,5 @@ void picture(std::string_view name) {
     std::filesystem::create_directories("build/pictures");
     Window::savePicture("build/pictures/" + std::string(name) + ".png");
 }
+
+void startDrawing() { Window::savePicture(std::filesystem::temp_directory_path() / "first.png"); }

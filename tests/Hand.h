@@ -14,4 +14,5 @@ bool exists(std::string_view name);   // hidden or not; shown() and usable() fai
 void settle(int frames = 30);         // waits for the server as well
 void pass(float seconds);             // one frame that waits for nobody
 void picture(std::string_view name);  // build/pictures/<name>.png, with ./test --pictures
+void startDrawing();                  // opens OpenGL and draws once, for tests that read pixels
 std::string flaws();                  // what is cut or lies over another; "" on a clean screen

@@ -39,7 +39,7 @@ void begin() {
 // Taps on, past whatever the skit opens.
 void goOn() {
     for (const char* button : {"mAnswerBtnGroupList", "mCloseBtnPi", "mBtnClosePi", "mBtnNextPi", "mTapArea", "mBtns"})
-        if (usable(button)) return press(button);
+        if (exists(button) && usable(button)) return press(button);
     press("btnText");
 }
 
