@@ -23,7 +23,11 @@ enum SEQUENCE_ID : int {
     SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT = 11,  // until somebody asks for the next half
 };
 
-enum RESTART_TYPE : int { RESTART_TYPE_INITIALIZE, RESTART_TYPE_AFTER_HENSEI, RESTART_TYPE_IN_MODE };  // a half begins; play goes on
+enum RESTART_TYPE : int {
+    RESTART_TYPE_INITIALIZE,
+    RESTART_TYPE_AFTER_HENSEI,
+    RESTART_TYPE_IN_MODE
+};  // a half begins; play goes on
 
 enum MTC_MATCH_PLAY_MODE : int { MTC_MATCH_PLAY_MODE_REALTIME, MTC_MATCH_PLAY_MODE_REPLAY };
 

@@ -25,7 +25,8 @@ struct Watched {
     explicit Watched(const DigestController::Highlights& highlights) {
         hud->SetMatch(core, *shown.header, Palvo::Scenes::Shared::Match::SceneMode::Normal);
         controller->onCamera = unbound([this](bool isTop) { told += isTop ? "top " : "dynamic "; });
-        controller->onSound = unbound([this](Palvo::se_match se) { told += std::to_string(MatchSoundController::GetMatchSeIdFromEnum(se)) + " "; });
+        controller->onSound =
+            unbound([this](Palvo::se_match se) { told += std::to_string(MatchSoundController::GetMatchSeIdFromEnum(se)) + " "; });
         controller->onSpeed = unbound([this](MTC_MATCH_SPEED speed) { core.getWorkMatch().setMatchSpeed(speed); });
         controller->onUsualSpeed = unbound([this] { told += "usual "; });
         controller->Init(core, *hud, highlights);

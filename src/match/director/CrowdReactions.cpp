@@ -11,8 +11,8 @@ using enum Palvo::se_match;
 
 namespace {
 
-constexpr float kDangerZ = 15, kDangerX = 16;  // where an attack makes the crowd rise
-constexpr float kJustOut = 1.5f;               // metres beyond a line
+constexpr float kDangerZ = 15, kDangerX = 16;          // where an attack makes the crowd rise
+constexpr float kJustOut = 1.5f;                       // metres beyond a line
 constexpr float kFoulCheer = 17, kReaction = 1 / 3.f;  // seconds
 
 bool isJustBeyond(float place, float line) { return std::abs(place) > line && std::abs(place) < line + kJustOut; }
@@ -40,8 +40,10 @@ void MatchManagerBase::PlayMatchSE(se_match se) {
     if (!m_HistorySkipMode) m_sound_ctrl->PlaySE(se);
 }
 
-void MatchManagerBase::PlayMatchCheerSE(se_match se, bool is_realtime, float loop_time, const String& selector, const String& label) {
-    if (!m_HistorySkipMode) m_sound_ctrl->PlayMatchCheerSE(se, loop_time * GetCurrentMatchTimeFactor_Ext(), is_realtime, selector, label);
+void MatchManagerBase::PlayMatchCheerSE(
+    se_match se, bool is_realtime, float loop_time, const String& selector, const String& label) {
+    if (!m_HistorySkipMode)
+        m_sound_ctrl->PlayMatchCheerSE(se, loop_time * GetCurrentMatchTimeFactor_Ext(), is_realtime, selector, label);
 }
 
 void MatchManagerBase::PlayMatchCheerSEOfSide(MTC_TEAM_SIDE side, se_match home, se_match neutral, bool is_realtime) {

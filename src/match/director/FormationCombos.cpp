@@ -41,7 +41,9 @@ constexpr Step::Switch kOnOff[] = {Step::ACTIVATE, Step::DEACTIVATE};
 static_assert(int(Step::AREA) == int(Item::AREA), "the panel's kinds are the first of ours");
 
 // Of the other kinds a team has one at a time.
-bool isList(Step::Kind kind) { return kind == Step::LANE || kind == Step::COMBOABI || kind == Step::NORMAL || kind == Step::AREA; }
+bool isList(Step::Kind kind) {
+    return kind == Step::LANE || kind == Step::COMBOABI || kind == Step::NORMAL || kind == Step::AREA;
+}
 
 }  // namespace
 

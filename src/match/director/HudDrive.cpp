@@ -84,7 +84,9 @@ void MatchManagerBase::OnMatchRestartExec(const MTC_RestartInfo& restart, int ou
 
 Routine MatchManagerBase::KICKOFF_TextAnim() {
     is_waiting_playset = true;
-    auto isPlaying = [this] { return std::ranges::any_of(getPlaysetPlayer().entries(), [](auto& entry) { return entry.playing; }); };
+    auto isPlaying = [this] {
+        return std::ranges::any_of(getPlaysetPlayer().entries(), [](auto& entry) { return entry.playing; });
+    };
     for (int tries = 0; tries < kKickOffPatience && !isPlaying(); ++tries) co_await nextFrame();
     PlayTextAnim(MatchUITextAnim::KICK_OFF, bind(this, [this] { is_waiting_playset = false; }));
 }
@@ -146,7 +148,8 @@ bool MatchManagerBase::IsPkGoalFailed_WkBall() {
     constexpr float kPastTheSpot = Pitch::PALVO_PENALTY_SPOT_Z + .5f;
     Vec3 ball = getWorkBall().position;
     float along = std::abs(ball.z);
-    if (along > Pitch::PALVO_PITCH_Z || along < Pitch::PALVO_PENALTY_AREA_Z || std::abs(ball.x) > Pitch::PALVO_GOAL_MOUTH_X) return true;
+    if (along > Pitch::PALVO_PITCH_Z || along < Pitch::PALVO_PENALTY_AREA_Z || std::abs(ball.x) > Pitch::PALVO_GOAL_MOUTH_X)
+        return true;
     if (along <= kPastTheSpot) return false;
     bool rests = ball == m_tmp_pkball_pos;
     m_tmp_pkball_pos = rests ? Vec3() : ball;
@@ -183,7 +186,7 @@ Routine MatchManagerBase::WinningPerformance() {
     const TEAM_DATA* team = GetTeamData(side);
     if (!team) co_return logError("予期されない数値のため演出を終了");
     MatchUIWinners& panel = *m_ui_ctrl->m_winners;
-    panel.SetWinner(
-        {m_res_init_param->trophy_title, team->team_name, team->team_emblem, m_ui_ctrl->isNational(), m_ui_ctrl->colors().of(side)});
+    panel.SetWinner({m_res_init_param->trophy_title, team->team_name, team->team_emblem, m_ui_ctrl->isNational(),
+        m_ui_ctrl->colors().of(side)});
     co_await Answered([&](const Callback<>& closed) { panel.ShowWith(m_AutoScheduleCb_TrophyWindow, closed); });
 }

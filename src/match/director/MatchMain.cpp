@@ -7,15 +7,17 @@
 
 Routine MatchManager::Palvo_MatchMain() {
     if (m_HistorySkipMode) co_await CalcHistorySkip(skip_step, true);
-    while (!m_palvo_match_end) co_await playFrame();
+    while (!m_palvo_match_end) {
+        playFrame();
+        co_await nextFrame();
+    }
     co_await playEnd();
 }
 
-Routine MatchManager::playFrame() {
+void MatchManager::playFrame() {
     if (m_is_pause_outofplay_waittime > 0) getActionBall().calc_Free(getWorkBall(), GetTimeScale());
     for (int steps = GetCurrentMatchSpeedRate_Ext(); steps-- && m_is_pause_outofplay_waittime <= 0;) Palvo_ExecUpdate_Once();
     Palvo_DrawUpdate();
-    co_return;
 }
 
 Routine MatchManager::playEnd() {
@@ -78,5 +80,6 @@ void MatchManager::playViewSE() {
 }
 
 void MatchManager::OnPause(bool paused) {
-    if (paused && IsPauseExecable() && !m_is_pause_tutorial && !m_is_pause_menu && !m_block_suspend_resume_autopause) PauseMatch();
+    if (paused && IsPauseExecable() && !m_is_pause_tutorial && !m_is_pause_menu && !m_block_suspend_resume_autopause)
+        PauseMatch();
 }

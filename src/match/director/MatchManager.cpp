@@ -37,7 +37,8 @@ Routine MatchManager::InitMatchLoad() {
     m_ui_ctrl->m_versus_ui->SetMode(MatchUIVersusPanel::TEAM_INFO);
     m_ui_ctrl->m_versus_ui->Show(true);
     m_AfterMatchInitCb();
-    co_await DaskExtensions::Answered([this](const Callback<>& gone) { m_ui_ctrl->m_ui_loading_mask->ReqEndFakeLoadingBar(gone); });
+    co_await DaskExtensions::Answered(
+        [this](const Callback<>& gone) { m_ui_ctrl->m_ui_loading_mask->ReqEndFakeLoadingBar(gone); });
     m_ui_ctrl->SetActiveLoadMark(true);
     co_await WaitBackgroundDownload();
 
@@ -50,12 +51,14 @@ Routine MatchManager::InitMatchLoad() {
 
 // The files of the tutorial's match have been on their way since the title.
 Routine MatchManager::WaitBackgroundDownload() {
-    if (Tutorial::IsTutorialChapter(Tutorial::Match_Auto)) LoadBar::ShowDownloadBar(LoadBar::MODE::TUTORIAL_MATCH, kTutorialLoadSteps);
+    if (Tutorial::IsTutorialChapter(Tutorial::Match_Auto))
+        LoadBar::ShowDownloadBar(LoadBar::MODE::TUTORIAL_MATCH, kTutorialLoadSteps);
     while (BackgroundDownload::IsDownloading()) co_await nextFrame();
     bool isThere = BackgroundDownload::IsSuccess();
     BackgroundDownload::DisposeInstanceIfExist();
     if (isThere) co_return;
-    co_await DaskExtensions::Answered([](const Callback<>& read) { Palvo::Scene::Base::QuickDialog(T("match_load_failed"), read); });
+    co_await DaskExtensions::Answered(
+        [](const Callback<>& read) { Palvo::Scene::Base::QuickDialog(T("match_load_failed"), read); });
     Palvo_Finalize();
 }
 

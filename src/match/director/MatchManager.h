@@ -9,8 +9,8 @@ class MatchManager : public MatchManagerBase {
 public:
     // From the host, before loading.
     bool m_force_digest = false, m_force_skip_scene = false;
-    bool goal_replay = false;  // it is seen again, from its result
-    int skip_step = -1;        // for developers: it begins after this step
+    bool goal_replay = false;                    // it is seen again, from its result
+    int skip_step = -1;                          // for developers: it begins after this step
     Callback<> m_AfterMatchInitCb;               // the HUD is there
     Callback<const PALVO_MatchHistory&> onStep;  // play has come to it
     bool m_block_suspend_resume_autopause = false;
@@ -45,7 +45,7 @@ private:
 
     // Each frame.
     Routine Palvo_MatchMain();
-    Routine playFrame();
+    void playFrame();
     Routine playEnd();
     void Palvo_DrawUpdate() override;
     void OnChangeMatchSpeedBtn();

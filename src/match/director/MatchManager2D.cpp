@@ -79,7 +79,7 @@ void MatchManager2D::OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HIST
     MatchManagerBase::OnHistoryPlayJustStart(step, source);
     if (m_HistorySkipMode) return;
     HttpRequest::SMpMatchZevoriPlay* highlight = GetNextZevoriPlay();
-    if (highlight && highlight->st == step.step()) ZevoriStopTimer(convertPlayerIndex(highlight->player.get()));
+    if (highlight && highlight->st == step.step()) ZevoriStopTimer(convertPlayer(highlight->player));
     for (HIST_SKILL_SLOT slot : {HIST_SKILL_SLOT::SECOND, HIST_SKILL_SLOT::FIRST}) {
         MTC_MatchPlayerIndex user = MatchHistoryExtensions::GetSkillActorIndexInHistory(step, slot);
         if (MatchHistoryExtensions::isSkillInHistory(step, slot) && user.isValid())
@@ -131,8 +131,11 @@ void MatchManager2D::OutofPlayTextAnim(const MTC_OutOfPlayInfo& info, const Call
         PlayMatchSE(SE_MATCH_REFEREE_5_2);
     }
     if (IS_OUTOFPLAY_FOUL(info.outofplayID))
-        PlayMatchCheerSEOfSide(getWorkMatch().getCurrentTeamSide(info.foulPlayer.pos_side), SE_MATCH_CHEER_FOUL, SE_MATCH_CHEER_FOUL_NEU);
+        PlayMatchCheerSEOfSide(
+            getWorkMatch().getCurrentTeamSide(info.foulPlayer.pos_side), SE_MATCH_CHEER_FOUL, SE_MATCH_CHEER_FOUL_NEU);
     MatchManagerBase::OutofPlayTextAnim(info, on_anim_end);
 }
 
-void MatchManager2D::PlayMatchSE(se_match se) { MatchManagerBase::PlayMatchSE(se == SE_MATCH_REFEREE_1 ? SE_MATCH_REFEREE_5_1 : se); }
+void MatchManager2D::PlayMatchSE(se_match se) {
+    MatchManagerBase::PlayMatchSE(se == SE_MATCH_REFEREE_1 ? SE_MATCH_REFEREE_5_1 : se);
+}

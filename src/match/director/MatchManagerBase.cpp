@@ -202,7 +202,9 @@ void MatchManagerBase::execFormationComboIfExist(int step) {
 
 // ---- Pausing
 
-bool MatchManagerBase::IsPauseExecable() const { return !m_startwait && !m_palvo_match_end && m_ui_ctrl->m_main_ui->IsPauseable(); }
+bool MatchManagerBase::IsPauseExecable() const {
+    return !m_startwait && !m_palvo_match_end && m_ui_ctrl->m_main_ui->IsPauseable();
+}
 
 void MatchManagerBase::PauseMatch() {
     MatchUIPausePanel& panel = *m_ui_ctrl->m_pause_ui;

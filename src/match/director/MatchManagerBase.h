@@ -35,9 +35,9 @@ public:
     int match_type = 0;  // how it is watched
     MatchExecMode match_mode = MatchExecMode::WAIT_INIT;
     bool use_cache = false;
-    Callback<> m_OnMatchEnd;                    // however it ends
-    Callback<> m_AutoScheduleCb_TrophyWindow;   // the winners' panel has opened
-    Callback<> m_OnBackDisabled;                // nothing takes the back key
+    Callback<> m_OnMatchEnd;                   // however it ends
+    Callback<> m_AutoScheduleCb_TrophyWindow;  // the winners' panel has opened
+    Callback<> m_OnBackDisabled;               // nothing takes the back key
 
     Palvo::MatchTopModel* GetMatchTopModel() const;  // none in the tutorial
     Palvo::Scenes::MatchTop::GameEvent GetGameEvent() const;
@@ -67,7 +67,7 @@ public:
 
     // The HUD.
     void SetMatchUIMode(MATCH_UI_MODE mode);
-    void PlayTextAnim(TextAnim text, const Callback<>& on_finish = {});  // the match waits meanwhile
+    void PlayTextAnim(TextAnim text, const Callback<>& on_finish = {});                            // the match waits meanwhile
     virtual void OutofPlayTextAnim(const MTC_OutOfPlayInfo& info, const Callback<>& on_anim_end);  // called only after a text
     static int GetClockMinutes(int ticks) { return ticks / 1800; }
 
@@ -88,7 +88,7 @@ public:
     Handle<MatchSoundController> m_sound_ctrl;
     MatchPlans m_plans;
     int m_next_zevori_index = 0;
-    bool m_ZevoriPlayMode = false;   // from the first step of a highlight to the next restart
+    bool m_ZevoriPlayMode = false;  // from the first step of a highlight to the next restart
     bool m_HistorySkipMode = false;
     bool m_is_finalize = false;
     bool GoToMatch2D = false;  // the user has left the 3D view

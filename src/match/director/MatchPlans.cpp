@@ -52,7 +52,8 @@ void MatchPlans::addGamePlan(const SMpMatchGamePlan& entry) {
 
 void MatchPlans::addSubstitution(const SMpMatchGamePlan& entry) {
     auto side = MTC_TEAM_SIDE(entry.team_side);
-    if (uint32_t(entry.gk_index) < TEAM_DATA::kRegulars) stepOf(m_res_substitution, entry.step).gk_ridx_chg[side] = entry.gk_index;
+    if (uint32_t(entry.gk_index) < TEAM_DATA::kRegulars)
+        stepOf(m_res_substitution, entry.step).gk_ridx_chg[side] = entry.gk_index;
     if (isInRange("koutai_in", entry.koutai_in, TEAM_DATA::kPlayers - TEAM_DATA::kRegulars) &&
         isInRange("koutai_out", entry.koutai_out, TEAM_DATA::kRegulars))
         addOnce(stepOf(m_res_substitution, entry.step).list, {side, entry.koutai_in, entry.koutai_out});
@@ -65,8 +66,8 @@ void MatchPlans::markKeepers() {
         bool follows = next != m_res_substitution.end() && next->hist_step == step->hist_step + 1;
         const std::array<int, 2>& keepers = (follows ? next : step)->gk_ridx_chg;
         for (MTC_TEAM_SIDE side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY}) {
-            auto keeper =
-                std::ranges::find_if(step->list, [&](auto& change) { return change.side == side && change.ridx_out == keepers[side]; });
+            auto keeper = std::ranges::find_if(
+                step->list, [&](auto& change) { return change.side == side && change.ridx_out == keepers[side]; });
             if (keeper != step->list.end()) keeper->is_special_gk_in = true;
         }
     }

@@ -40,7 +40,8 @@ void MatchManager::switchMatchPlayMode() {
     if (getReplayCountThisOutofplay() > 0) return;
     const MTC_OutOfPlayInfo& info = getWorkMatch().outofplayInfo;
     bool isOffside = info.outofplayID == MTC_OUTOFPLAY_OFFSIDE;
-    bool isBooking = IS_OUTOFPLAY_FOUL(info.outofplayID) && (IS_FOUL_YELLOW_CARD(info.foulDegree) || IS_FOUL_RED_CARD(info.foulDegree));
+    bool isBooking =
+        IS_OUTOFPLAY_FOUL(info.outofplayID) && (IS_FOUL_YELLOW_CARD(info.foulDegree) || IS_FOUL_RED_CARD(info.foulDegree));
     if (isOffside) {
         m_sound_ctrl->SetControlExcite_Offside();
         PlayMatchCheerSE(SE_MATCH_REFEREE_4);

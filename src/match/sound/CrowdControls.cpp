@@ -130,7 +130,8 @@ void MatchSoundController::SetControlSituaion_MatchPhase(MTC_MATCH_PHASE phase, 
         float begins, of;  // minutes
     };
     constexpr Span spans[MTC_MATCH_PHASE_NUM] = {{0, 90}, {45, 90}, {90, 120}, {105, 120}, {120, 120}, {120, 120}};
-    m_situation_based_on_time = uint32_t(phase) < MTC_MATCH_PHASE_NUM ? unit((spans[phase].begins + minutes) / spans[phase].of) : 0;
+    m_situation_based_on_time =
+        uint32_t(phase) < MTC_MATCH_PHASE_NUM ? unit((spans[phase].begins + minutes) / spans[phase].of) : 0;
     applySituation();
 }
 

@@ -80,7 +80,8 @@ class Scene : public Host<Builder, MatchManager> {
         mManager->m_force_digest = mManager->match_type == MatchRepeatPackage::Digest;
         if (Tutorial::IsTutorial() || mManager->m_force_digest) SetBackKeyType(Disable);
         if (Tutorial::IsTutorial())
-            mManager->m_AfterMatchInitCb = bind(this, [this] { mManager->node().AddComponent<TutorialFlow>()->Begin(*mManager); });
+            mManager->m_AfterMatchInitCb =
+                bind(this, [this] { mManager->node().AddComponent<TutorialFlow>()->Begin(*mManager); });
         mManager->InitMatchLoad();
     }
 
@@ -89,7 +90,8 @@ class Scene : public Host<Builder, MatchManager> {
         auto flat = New<FootballMatch2D::Builder>();
         flat->mMatch = mBuilder->mMatch;
         flat->use_cache = flat->from_3d_match = true;
-        flat->skip_step = mManager->getHistManager().GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID_CALC, GET_HIST_STEP_TYPE::LAST, true);
+        flat->skip_step =
+            mManager->getHistManager().GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID_CALC, GET_HIST_STEP_TYPE::LAST, true);
         flat->bgm_volume = mManager->m_sound_ctrl->returnBgmVolume();
         flat->ChangeSceneNoReturn();
     }
@@ -106,7 +108,8 @@ class Scene2D : public Host<FootballMatch2D::Builder, MatchManager2D> {
 };
 
 SCENE_CLASS(kIn3D) = {FootballMatch::Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
-SCENE_CLASS(kFromAbove) = {FootballMatch2D::Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene2D>(); }, nullptr};
+SCENE_CLASS(kFromAbove) = {
+    FootballMatch2D::Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene2D>(); }, nullptr};
 
 }  // namespace
 }  // namespace Palvo::Scenes::FootballMatch

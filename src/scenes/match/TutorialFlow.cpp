@@ -71,8 +71,7 @@ Routine TutorialFlow::Lesson(int phase, Button* button) {
         Callback<> tapped = bind(this, [&isTapped] { isTapped = true; });
         Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(button->node());
         button->onClick += tapped;
-        co_await until(
-            [&] { return isTapped && (phase != Speed || m_match_manager->IsMatchUiSpeed(MTC_MATCH_SPEED_HIGHEST)); });
+        co_await until([&] { return isTapped && (phase != Speed || m_match_manager->IsMatchUiSpeed(MTC_MATCH_SPEED_HIGHEST)); });
         button->onClick -= tapped;
         if (pointer) pointer->Release();
     }
