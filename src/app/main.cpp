@@ -28,13 +28,16 @@ using engine::Probe, engine::Window;
 
 constexpr const char* kUsage =
     "./play [--size 750x1334] [--language ja|en|zh] [--screen NAME] [LINK]\n"
-    "       --offscreen [--press NAME ...] [--picture FILE]\n"
+    "       --offscreen [--press NAME ...] [--wait SECONDS] [--strip SECONDS] [--picture FILE]\n"
     "  --screen    a screen of the game by its id, or one of the developers' own\n"
-    "  --press     taps these in order, each when it appears: names of elements, or the texts on them\n";
+    "  --press     taps these in order, each when it appears: names of elements, or the texts on them\n"
+    "  --wait      lets the game go on before the picture\n"
+    "  --strip     the picture has eight moments, so far apart\n";
 
 struct Options {
     int width = 750, height = 1334;
     bool offscreen = false;
+    float wait = 0, strip = 0;  // seconds
     std::string screen, picture;
     std::vector<std::string> press;
 };
@@ -60,6 +63,8 @@ bool read(int argc, char** argv, Options& options) {
         else if (option == "--press")
             while (i + 1 < argc && std::strncmp(argv[i + 1], "--", 2)) options.press.push_back(argv[++i]);
         else if (option == "--picture" && more) options.picture = argv[++i];
+        else if (option == "--wait" && more) options.wait = float(Format::toReal(argv[++i]).value_or(0));
+        else if (option == "--strip" && more) options.strip = float(Format::toReal(argv[++i]).value_or(0));
         else if (option == "--screen" && more) options.screen = argv[++i];
         else if (option == "--language" && more) setLanguage(argv[++i]);
         else if (option == "--size" && more && std::sscanf(argv[++i], "%dx%d", &options.width, &options.height) == 2) continue;
@@ -70,6 +75,15 @@ bool read(int argc, char** argv, Options& options) {
 
 void frames(int count) {
     for (int i = 0; i < count; ++i) Window::frame(kFrame);
+}
+
+// At the game's own frame rate, on which the speed of a match depends.
+void goOn(float time) {
+    while (time > kFrame / 2) {
+        float frame = 1 / float(std::max(Clock::targetFrameRate(), 1));
+        Window::frame(frame);
+        time -= frame;
+    }
 }
 
 // Until nobody works at what comes next.
@@ -110,6 +124,8 @@ bool playUnseen(const Options& options) {
     for (auto& name : options.press)
         if (!press(name)) return false;
     settle();
+    goOn(options.wait);
+    if (options.strip > 0) return Window::saveStrip(options.picture, 8, [&] { goOn(options.strip); });
     return options.picture.empty() || Window::savePicture(options.picture);
 }
 
