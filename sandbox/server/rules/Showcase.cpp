@@ -1,5 +1,7 @@
 #include "sandbox/server/rules/Showcase.h"
 
+#include "api/Deck.h"
+#include "api/MatchTeam.h"
 #include "api/Replay.h"
 #include "matchcore/TeamData.h"
 #include "sandbox/server/rules/Begin.h"

@@ -203,7 +203,7 @@ void MatchManagerBase::execFormationComboIfExist(int step) {
 // ---- Pausing
 
 bool MatchManagerBase::IsPauseExecable() const {
-    return !m_startwait && !m_palvo_match_end && m_ui_ctrl->m_main_ui->IsPauseable();
+    return !m_startwait && !m_HistorySkipMode && !m_palvo_match_end && m_ui_ctrl->m_main_ui->IsPauseable();
 }
 
 void MatchManagerBase::PauseMatch() {
