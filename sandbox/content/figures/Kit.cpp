@@ -69,7 +69,7 @@ bool isBare(Vec3 p, float more) {
 }
 
 struct Materials {
-    int pants, shirt, skin, socks, shoes, glove, digit, secondDigit;
+    int pants, shirt, skin, socks, shoes, glove, digit, secondDigit, face;
 };
 
 void addBody(Dresser& to, const Materials& m, int level) {
@@ -102,7 +102,7 @@ void addBody(Dresser& to, const Materials& m, int level) {
     }
     sculptor.finish();
     to.mesh(Format::text("body_LOD{0}", level), mesh,
-        far ? std::vector{m.pants, m.shirt, m.shoes, m.socks, m.skin, m.skin}
+        far ? std::vector{m.pants, m.shirt, m.shoes, m.socks, m.skin, m.face}
             : std::vector{m.pants, m.shirt, m.skin, m.socks, m.shoes});
 }
 
@@ -134,7 +134,7 @@ void dressForPitch(Dresser& to) {
         to.material("mat_ch_sox", "Palvo/RGB_Mask", to.body.main),
         to.material("mat_ch_shoes", "Palvo/Cloth", Color::hex(0x23252B)),
         to.material("mat_ch_glove", "Palvo/Cloth", Color::hex(0xF2F2EE)), to.material("mat_ch_num", "Palvo/Number", {}),
-        to.material("mat_ch_num", "Palvo/Number", {})};
+        to.material("mat_ch_num", "Palvo/Number", {}), to.material("mat_ch_cmn_face", "Palvo/Skin", skinColor(1))};
     for (int digit : {m.digit, m.secondDigit}) to.model.materials[size_t(digit)]->transparent = true;
     for (int level = 0; level < 4; ++level) addBody(to, m, level);
     for (int digits : {1, 2}) addNumber(to, m, digits);
