@@ -13,7 +13,9 @@ Node* GetPlayerSpine1FromBip(const Node* bip) { return below(bip, "Spine/Spine1"
 Node* GetPlayerHeadFromSpine1(const Node* spine1) { return below(spine1, "Head"); }
 Node* GetPlayerHeadFromHeadModel(const Node* headModel) { return below(headModel, "Spine1/Head"); }
 Node* GetModelLeftHand(const Node* model) { return below(model, "bone/Bip/Spine/Spine1/L_Shoulder/L_UpperArm/L_Forearm/L_Hand"); }
-Node* GetModelRightHand(const Node* model) { return below(model, "bone/Bip/Spine/Spine1/R_Shoulder/R_UpperArm/R_Forearm/R_Hand"); }
+Node* GetModelRightHand(const Node* model) {
+    return below(model, "bone/Bip/Spine/Spine1/R_Shoulder/R_UpperArm/R_Forearm/R_Hand");
+}
 
 }  // namespace ModelExtensions
 
@@ -23,9 +25,10 @@ namespace {
 using namespace ModelExtensions;
 
 // The bones that carry rigid meshes.
-constexpr const char* kLimbs[] = {"L_Thigh", "L_Thigh/L_Calf", "L_Thigh/L_Calf/L_Foot", "Spine/Spine1/L_Shoulder/L_UpperArm/L_Forearm",
-    "Spine/Spine1/L_Shoulder/L_UpperArm/L_Forearm/L_Hand", "R_Thigh", "R_Thigh/R_Calf", "R_Thigh/R_Calf/R_Foot",
-    "Spine/Spine1/R_Shoulder/R_UpperArm/R_Forearm", "Spine/Spine1/R_Shoulder/R_UpperArm/R_Forearm/R_Hand"};
+constexpr const char* kLimbs[] = {"L_Thigh", "L_Thigh/L_Calf", "L_Thigh/L_Calf/L_Foot",
+    "Spine/Spine1/L_Shoulder/L_UpperArm/L_Forearm", "Spine/Spine1/L_Shoulder/L_UpperArm/L_Forearm/L_Hand", "R_Thigh",
+    "R_Thigh/R_Calf", "R_Thigh/R_Calf/R_Foot", "Spine/Spine1/R_Shoulder/R_UpperArm/R_Forearm",
+    "Spine/Spine1/R_Shoulder/R_UpperArm/R_Forearm/R_Hand"};
 
 std::vector<MeshRenderer*> meshesOn(const Node& parent) {
     std::vector<MeshRenderer*> all;

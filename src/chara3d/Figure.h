@@ -24,7 +24,7 @@ public:
     void Change(const Parts& parts);           // the same, but on the skeleton that it has: its motion goes on
     void Wear(KitMaterials& kit, int number);  // 0 and below: none
     void SetSkin(const Ref<Material>& skin, const Ref<Material>& face = nullptr);  // the face of the farthest level
-    void SetHairColor(int color);  // of the palette; 0 leaves its own
+    void SetHairColor(int color);                                                  // of the palette; 0 leaves its own
     void SetLight(STADIUM_SHADER_TYPE light);
     void SetGloves(bool isGK);
     void ShowLevel(int level);  // of detail, 0 is the nearest
