@@ -31,6 +31,12 @@ void load(std::vector<Row>& rows, const char* name) {
     if (rows.empty()) logError(name, " is null");
 }
 
+const char* whyNotLoaded(const RORUR::Ab::Data& package) {
+    if (package.IsDownloading()) return "DOWNLOADING";
+    if (package.IsLoading()) return "LOADING";
+    return package.IsNeedDownload() ? "NEED DOWNLOAD" : "NOT LOADED";
+}
+
 }  // namespace
 
 void HistoryDataLoader::CacheSMpHistory(const Array<Ref<Palvo::HttpRequest::SMpMatchHistory>>& steps) {

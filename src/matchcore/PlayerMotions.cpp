@@ -99,7 +99,7 @@ PLAYER_MOTION_ID motionOf(PLAYSET_ACTORPOSE_ID pose) {
 const String& GetPlayerMotionName(PLAYER_MOTION_ID motion) {
     static const auto names = [] {
         std::array<String, size_t(Motion::NUM) + 1> all;
-        for (int id = 0; id < int(Motion::NUM); ++id) all[id] = String(nameOf(Motion(id))).toLower();
+        for (int id = 0; id < int(Motion::NUM); ++id) all[id] = String(nameOf(Motion(id))).lower();
         all.back() = "";
         return all;
     }();

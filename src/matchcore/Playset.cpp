@@ -58,7 +58,8 @@ String MPlayset::getMotionName(int file, PLAYSET_ACTORTYPE_ID role) {
 
 String GetPlaysetSceneFileIdString(int file) {
     if (auto info = HistoryDataLoader::SceneInfoTbl(file)) return info->stem;
-    logError("MatchDef::InitPlaysetSceneFileIdList : undefined id[", file == PLAYSET_SCENE_FILE_ID_NUM ? "NUM" : std::to_string(file), "]!");
+    logError("MatchDef::InitPlaysetSceneFileIdList : undefined id[",
+        file == PLAYSET_SCENE_FILE_ID_NUM ? "NUM" : std::to_string(file), "]!");
     return "";
 }
 

@@ -1,12 +1,9 @@
 #include "engine/space/Skeleton.h"
 
-#include <algorithm>
-#include <numbers>
+#include "engine/space/Vectors.h"
 
 namespace engine {
 namespace {
-
-constexpr float kDegrees = 180 / std::numbers::pi_v<float>;
 
 // "" for a bone in the middle.
 std::string twinOf(std::string_view name) {
@@ -18,9 +15,10 @@ std::string twinOf(std::string_view name) {
 // Lays a bone along `to`, and rolls it until the hinge of its joint lies along `hingeTo`.
 Quat lay(Vec3 from, Vec3 hingeFrom, Vec3 to, Vec3 hingeTo) {
     Vec3 axis = cross(from, to);
-    Quat swing = Quat::around(axis.length() > 1e-6f ? axis : hingeFrom, std::atan2(axis.length(), dot(from, to)) * kDegrees);
+    Quat swing =
+        Quat::around(axis.length() > 1e-6f ? axis : hingeFrom, std::atan2(axis.length(), dot(from, to)) * kDegreesPerRadian);
     Vec3 hinge = swing * hingeFrom;
-    return Quat::around(to, std::atan2(dot(cross(hinge, hingeTo), to), dot(hinge, hingeTo)) * kDegrees) * swing;
+    return Quat::around(to, std::atan2(dot(cross(hinge, hingeTo), to), dot(hinge, hingeTo)) * kDegreesPerRadian) * swing;
 }
 
 }  // namespace
@@ -110,7 +108,7 @@ void Skeleton::reach(BonePose& pose, int end, Vec3 target, Vec3 pole, Vec3 bend)
 
 float degreesBetween(const Quat& a, const Quat& b) {
     Quat turn = a * b.inverse();
-    return 2 * std::atan2(Vec3(turn.x, turn.y, turn.z).length(), std::abs(turn.w)) * kDegrees;
+    return 2 * std::atan2(Vec3(turn.x, turn.y, turn.z).length(), std::abs(turn.w)) * kDegreesPerRadian;
 }
 
 }  // namespace engine

@@ -2,7 +2,6 @@
 
 #include "engine/Clock.h"
 #include "engine/space/Model.h"
-#include "engine/space/Trail.h"
 #include "framework/InstanciateAsync.h"
 #include "framework/ab/Manager.h"
 #include "match/actors/Bones.h"
@@ -66,7 +65,6 @@ void MatchBall::takeModel(Node& model) {
     model.SetLocalScale(Vec3(1, 1, 1) * (Pitch::kBallRadius / radiusOf(model)));
     m_ball_auto_rot = AttachBallRotation(&model);
     m_shadow->SetTgtPos(&model);
-    m_ball_trail = Node::Create("ball_trail", m_model_parent.get())->AddComponent<Trail>();
     SetTrailEnable(false);
 }
 
@@ -88,7 +86,9 @@ void MatchBall::SetBallMotion(const String& mot_name, bool is_flip) {
     UpdateBallDraw();
 }
 
-void MatchBall::UpdateBallDraw() { node().SetEulerAngles({0, m_drawMode == DRAW_MODE_PLAYABLE ? 0 : MTC_RAD_TO_DEG(m_rot_y), 0}); }
+void MatchBall::UpdateBallDraw() {
+    node().SetEulerAngles({0, m_drawMode == DRAW_MODE_PLAYABLE ? 0 : MTC_RAD_TO_DEG(m_rot_y), 0});
+}
 
 void MatchBall::SetRot_Y(float radians) {
     m_rot_y = radians;
@@ -102,14 +102,11 @@ void MatchBall::SetBallPosition(Vec3 position) {
     m_ball_pos_hist[0] = m_model_parent ? m_model_parent->position() : position;
 }
 
-void MatchBall::setTrailTime(float seconds) {
-    if (m_ball_trail) m_ball_trail->time = seconds;
-}
+void MatchBall::setTrailTime(float seconds) { mTrailTime = seconds; }
 
 void MatchBall::SetTrailEnable(bool isEnable) {
     if (isEnable) return UpdateBallTrailTime();
     setTrailTime(0);
-    if (m_ball_trail) m_ball_trail->Clear();
 }
 
 void MatchBall::UpdateBallTrailTime() {

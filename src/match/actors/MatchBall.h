@@ -4,8 +4,6 @@
 #include "match/LookAt.h"
 #include "match/actors/MatchModelUtil.h"
 
-class Trail;
-
 // Spins a ball by how far it has moved.
 class MatchBallRotation : public AutoRotation {
 public:
@@ -64,6 +62,6 @@ private:
     void setTrailTime(float seconds);
 
     DRAW_MODE m_drawMode = DRAW_MODE_PLAYABLE;
-    Handle<Trail> m_ball_trail;
+    float mTrailTime = 0;
     float m_rot_y = 0;
 };

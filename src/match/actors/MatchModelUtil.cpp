@@ -8,8 +8,6 @@ void MatchModelUtil::SetModelAnim(Node* root) {
     m_model_anim = root;
     mSkeleton = root ? engine::Skeleton(*root, kAnimatedBones) : engine::Skeleton();
     mPose = mSkeleton.read();
-    // A body brings a shadow that stays at its origin.
-    if (Node* fixed = root ? root->Find("shadow") : nullptr) fixed->SetActive(false);
 }
 
 void MatchModelUtil::CreateShadow(float radius) {
@@ -75,6 +73,7 @@ void SetModelActive(MatchModelUtil* model, bool isActiveModel, bool isActiveShad
 void MatchPlayerIllusion::InitModel(Node* obj) {
     if (obj) {
         m_base_model = obj;
+        if (Node* shadow = obj->Find("shadow")) shadow->SetActive(false);
         SetModelAnim(obj);
     }
     m_is_finish = true;

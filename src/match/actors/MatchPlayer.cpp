@@ -22,7 +22,9 @@ constexpr float kHysteresis = 1.15f;
 Category categoryOf(Id id) { return GetPlayerMotionInfo(id) ? GetPlayerMotionInfo(id)->category : Category::INVALID; }
 bool isStride(Id id) { return id != Id::NONE && GetPlayerMotionCategoryInfo(categoryOf(id)).isMoving; }
 
-bool isWaitingOutOfPlay(const MatchManager_Core* core) { return core && core->m_is_pause_outofplay_waittime > 0 && !core->m_is_pause_menu; }
+bool isWaitingOutOfPlay(const MatchManager_Core* core) {
+    return core && core->m_is_pause_outofplay_waittime > 0 && !core->m_is_pause_menu;
+}
 
 }  // namespace
 

@@ -43,7 +43,8 @@ void PoseBlend::limitHips(Motion::Key& hips, float seconds) const {
     if (way.length() > most) hips.position = mShown[0].position + way * (most / way.length());
     if (degrees <= kFastestTurn * seconds) return;
     Quat turn = hips.rotation * mShown[0].rotation.inverse();
-    hips.rotation = Quat::around(Vec3(turn.x, turn.y, turn.z) * (turn.w < 0 ? -1 : 1), kFastestTurn * seconds) * mShown[0].rotation;
+    hips.rotation =
+        Quat::around(Vec3(turn.x, turn.y, turn.z) * (turn.w < 0 ? -1 : 1), kFastestTurn * seconds) * mShown[0].rotation;
 }
 
 void PoseBlend::apply(BonePose& pose, float seconds) {
@@ -51,7 +52,8 @@ void PoseBlend::apply(BonePose& pose, float seconds) {
     mTime += seconds;
     if (mTime < mDuration) {
         float done = mTime / mDuration, left = 1 - done * done * (3 - 2 * done);
-        for (size_t i = 0; i < pose.size(); ++i) pose[i].rotation = Quat::between({}, mOffsets[i].rotation, left) * pose[i].rotation;
+        for (size_t i = 0; i < pose.size(); ++i)
+            pose[i].rotation = Quat::between({}, mOffsets[i].rotation, left) * pose[i].rotation;
         pose[0].position = pose[0].position + mOffsets[0].position * left;
     }
     limitHips(pose[0], seconds);
