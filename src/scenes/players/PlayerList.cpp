@@ -85,7 +85,7 @@ class Scene : public Screen<Builder, View> {
         AddJob(ListRequest(), [this](auto reply) { mModel = New<PlayerListModel>(reply); });
     }
 
-    Request ListRequest() const {
+    Ref<TeamPlayerListRequest> ListRequest() const {
         return ByMode<TeamPlayerListRequest>::Create({.filter = 1, .sort = 1, .available_type = mBuilder->mListType});
     }
 
@@ -101,7 +101,10 @@ class Scene : public Screen<Builder, View> {
         mView->mOnSorted = bind(this, &Scene::StartAnew);
         mView->mBtnSellSelected->onClick = bind(this, [this] { mIsSelling = true, Refresh(); });
         mView->mBtnSellAll->onClick = bind(this, &Scene::SellAll);
-        mView->mBtnConfirm->onClick = bind(this, [this] { mIsSelling ? Sell(mSold, SellConfirm::Player) : ConfirmMove(); });
+        mView->mBtnConfirm->onClick = bind(this, [this] {
+            if (mIsSelling) Sell(mSold, SellConfirm::Player);
+            else ConfirmMove();
+        });
         mView->mBtnCancel->onClick = bind(this, &Scene::StopChoosing);
         ShowList();
         mView->StartRoutine(PlayGuide(std::exchange(mModel->Data->guide_storage, nullptr)));
