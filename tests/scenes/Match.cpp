@@ -12,6 +12,7 @@
 #include "scenes/match/TournamentList.h"
 #include "shell/login/Manager.h"
 #include "shell/scene/Base.h"
+#include "tests/Log.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tests/model/GameData.h"
@@ -131,6 +132,7 @@ TEST(MatchFlow, goesOnOnceWhenAWindowClosesOverTheMatch) {
 TEST(MatchFlow, canBeLeftWhenItsResultIsIncomplete) {
     openWithFiles(league());
     answer("MatchLeagueMatchResult", R"({"res_code":0})");
+    expectError("none");
     press("mStartMatchBtnPi");
     press(T("league_top_skip_match_view").view());
     for (int i = 0; i < 300 && current() == "FootballMatch2D"; ++i) settle(20);
