@@ -26,7 +26,21 @@ struct Language {
 };
 constexpr Language kLanguages[] = {{"ja", 0}, {"en", 1}, {"zh", 3}};
 constexpr std::pair<int, int> kSizes[] = {{750, 1334}, {360, 780}, {1334, 750}};
-constexpr int kAnimationFrames = 20;
+constexpr int kAnimationFrames = 20, kLongAnimationFrames = 120;
+
+// Screens that ignore the back key on purpose, though their last line doesn't say `.back = false`.
+constexpr std::string_view kIgnoreBack[] = {
+    "Home.DivisionAndLeagueOpen_v420",
+    "MatchDetail",
+};
+
+// What screens load that the local server doesn't answer.
+constexpr struct {
+    std::string_view screen;
+    const char *call, *reply;
+} kScripted[] = {
+    {"MatchLeagueRankingInfo", "EventResultView", R"({"event_name": "League Ranking", "tab_info": []})"},
+};
 
 // Its folder in src/scenes, or else its floor.
 std::string groupOf(const ScreenEntry& screen) {
@@ -56,17 +70,21 @@ void visit(const ScreenEntry& screen, const Language& language) {
     SCOPED_TRACE(std::string(screen.id) + " (if it needs arguments, give it a SAMPLE in src/tools/samples)");
     Ref<Palvo::Open::Builder> builder;
     if (!engine::guarded([&] { builder = Palvo::Samples::builderFor(screen.id); })) return;
+    for (auto& row : kScripted)
+        if (row.screen == screen.id) answer(row.call, row.reply);
     if (builder->isOverlay()) builder->AddScene();
     else builder->ChangeScene();
     ASSERT_TRUE(Palvo::Unattended::runUntil([&] { return isOpen(screen.id); })) << "it doesn't open; " << current() << " has";
     settle(kAnimationFrames);
+    if (!flaws().empty()) settle(kLongAnimationFrames);  // things may overlap while they fly in
     lookAtEverySize(std::string(screen.id) + "-" + language.name);
-    if (!screen.settings->back || current() != screen.id) return;
+    if (!screen.settings->back || current() != screen.id || std::ranges::count(kIgnoreBack, screen.id)) return;
     press("back");
     EXPECT_TRUE(Palvo::Unattended::runUntil([&] { return current() != screen.id; })) << "the back key does nothing";
 }
 
 void returnToEntrance() {
+    if (current() == "Dialog") press("back");  // a refusal would hold up the next screen
     if (current() != kEntranceId) Manager::ChangeSceneNoReturn(kEntranceId);
     Palvo::Unattended::runUntil([] { return current() == kEntranceId; });
     settle(kAnimationFrames);

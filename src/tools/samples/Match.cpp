@@ -1,4 +1,5 @@
 #include "model/open/Match.h"
+#include "api/Deck.h"
 #include "api/Event.h"
 #include "api/GameDef.h"
 #include "api/MasterMatch.h"
@@ -45,9 +46,16 @@ static Ref<MatchResultModel> result() { return playedMatch()->mResultModel; }
 // ---- Before a match
 
 SAMPLE(MatchTop::Builder) { builder.mGameEvent = GameEvent::League; }
-SAMPLE(MatchTop::FeatureActivationListDialog::Builder) { builder.mMatchTeam = fixture()->teamInfoHome; }
 SAMPLE(MatchOverallInfo::Builder) { builder.mTopModel = fixture(); }
 SAMPLE(DetailSetting::Builder) { builder.mModel = team(); }
+
+SAMPLE(MatchTop::FeatureActivationListDialog::Builder) {
+    auto buff = New<SSvClubBuff>();
+    buff->val = 3;
+    buff->ability_list = {(*BaseData::PlayerAbility().begin()).id};
+    builder.mMatchTeam = fixture()->teamInfoHome;
+    builder.mMatchTeam->club_buff = buff;
+}
 
 SAMPLE(SponsorSelect::Builder) {
     builder.mSelectedLeagueInfo = New<Match::SSvLeagueInfo>();
