@@ -1,5 +1,5 @@
 #include "model/open/Match.h"
-#include "api/Deck.h"
+#include "api/Club.h"
 #include "api/Event.h"
 #include "api/GameDef.h"
 #include "api/MasterMatch.h"
