@@ -1,6 +1,8 @@
 // Opens every screen with its sample (src/tools/samples). There is a test for each group and language: EveryScreen.home/en.
 #include "engine/Log.h"
+#include "engine/T.h"
 #include "engine/Window.h"
+#include "engine/ui/Probe.h"
 #include "framework/scene/Manager.h"
 #include "model/open/Options.h"
 #include "shell/scene/Screen.h"
@@ -28,10 +30,9 @@ constexpr Language kLanguages[] = {{"ja", 0}, {"en", 1}, {"zh", 3}};
 constexpr std::pair<int, int> kSizes[] = {{750, 1334}, {360, 780}, {1334, 750}};
 constexpr int kAnimationFrames = 20, kLongAnimationFrames = 120;
 
-// Screens that ignore the back key on purpose, though their last line doesn't say `.back = false`.
+// Screens that ignore the back key on purpose and without a word.
 constexpr std::string_view kIgnoreBack[] = {
     "Home.DivisionAndLeagueOpen_v420",
-    "MatchDetail",
 };
 
 // What screens load that the local server doesn't answer.
@@ -54,6 +55,8 @@ bool isOpen(std::string_view id) {
     auto liesBelow = [id](auto& entry) { return entry->scene && entry->scene->sceneId->name == id; };
     return current() == id || Manager::Stack().find(liesBelow);
 }
+
+bool showsBackRefusal() { return engine::Probe::find(T("backkey_disable").view()); }
 
 // Making a screen costs far more than laying it out again, so it is opened once and the window resized.
 void lookAtEverySize(const std::string& name) {
@@ -80,7 +83,8 @@ void visit(const ScreenEntry& screen, const Language& language) {
     lookAtEverySize(std::string(screen.id) + "-" + language.name);
     if (!screen.settings->back || current() != screen.id || std::ranges::count(kIgnoreBack, screen.id)) return;
     press("back");
-    EXPECT_TRUE(Palvo::Unattended::runUntil([&] { return current() != screen.id; })) << "the back key does nothing";
+    auto isLeftOrRefused = [&] { return current() != screen.id || showsBackRefusal(); };
+    EXPECT_TRUE(Palvo::Unattended::runUntil(isLeftOrRefused)) << "the back key does nothing";
 }
 
 void returnToEntrance() {
@@ -88,6 +92,7 @@ void returnToEntrance() {
     if (current() != kEntranceId) Manager::ChangeSceneNoReturn(kEntranceId);
     Palvo::Unattended::runUntil([] { return current() == kEntranceId; });
     settle(kAnimationFrames);
+    Palvo::Unattended::runUntil([] { return !showsBackRefusal(); });
     Manager::ClearStack();
 }
 
