@@ -43,9 +43,10 @@ constexpr struct {
     {"MatchLeagueRankingInfo", "EventResultView", R"({"event_name": "League Ranking", "tab_info": []})"},
 };
 
-// Its folder in src/scenes, or else its floor.
+// Its folder in src/scenes, or else its floor; "" for a screen that a test defines.
 std::string groupOf(const ScreenEntry& screen) {
     std::string_view path = screen.file;
+    if (path.find("src/") == path.npos) return "";
     path.remove_prefix(path.rfind("src/") + strlen("src/"));
     if (path.starts_with("scenes/")) path.remove_prefix(strlen("scenes/"));
     return std::string(path.substr(0, path.find('/')));
@@ -121,6 +122,7 @@ private:
 bool registerWalks() {
     std::set<std::string> groups;
     for (auto& screen : allScreens()) groups.insert(groupOf(screen));
+    groups.erase("");
     for (auto& group : groups)
         for (auto& language : kLanguages)
             testing::RegisterTest("EveryScreen", (group + "/" + language.name).c_str(), nullptr, nullptr, __FILE__, __LINE__,
