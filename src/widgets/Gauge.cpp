@@ -31,7 +31,8 @@ void CheckPointGauge::Show(int minVal, int maxVal, int currentVal, const Array<i
 
 void CheckPointGauge::Draw(engine::DrawList& list) const {
     constexpr float kBar = 22, kText = 60;
-    constexpr Color kTrough = palette::kTrough, kFill = palette::kAccent, kReached = palette::kGold, kInk = palette::kInk;
+    using namespace palette;
+    constexpr Color kFill = kAccent, kReached = kGold;
     Rect area = node().rect(), bar = {area.x + kText / 2, area.top() - kBar - 6, area.width - kText, kBar};
     auto shareOf = [this](int value) { return std::clamp(float(value - mMin) / float(mMax - mMin), 0.f, 1.f); };
     list.fill(bar, kTrough, kBar / 2);
