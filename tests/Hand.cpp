@@ -30,7 +30,25 @@ void frame() {
     while (isWorkedAt()) pass(0);
 }
 
+bool hasBelow(const Node& node, std::string_view name) {
+    if (node.name() == name) return true;
+    for (auto& child : node.children())
+        if (hasBelow(*child, name)) return true;
+    return false;
+}
+
+// "Not there" must not pass for a misspelt name, or on the wrong screen.
+Node* find(std::string_view what, int row) {
+    frame();
+    Node* node = Probe::find(what, row);
+    bool isElementName = what.size() > 1 && what[0] == 'm' && !std::islower(what[1]);
+    if (!node && isElementName && !exists(what)) ADD_FAILURE() << "nothing is named " << what << ", not even something hidden";
+    return node;
+}
+
 }  // namespace
+
+bool exists(std::string_view name) { return hasBelow(*Node::SceneRoot(), name) || hasBelow(*Node::KeptRoot(), name); }
 
 void pass(float seconds) {
     static bool opened = (Window::openUnseen(750, 1334), true);
@@ -68,14 +86,12 @@ void type(std::string_view what, std::string_view text) {
 }
 
 std::string shown(std::string_view what, int row) {
-    frame();
-    Node* node = Probe::find(what, row);
+    Node* node = find(what, row);
     return node ? Probe::text(*node) : "";
 }
 
 bool usable(std::string_view what, int row) {
-    frame();
-    Node* node = Probe::find(what, row);
+    Node* node = find(what, row);
     auto* control = node ? node->GetComponent<Selectable>() : nullptr;
     return node && (!control || control->usable()) && Probe::obstacle(*node).empty();
 }
@@ -85,3 +101,5 @@ void picture(std::string_view name) {
     std::filesystem::create_directories("build/pictures");
     Window::savePicture("build/pictures/" + std::string(name) + ".png");
 }
+
+void startDrawing() { Window::savePicture(std::filesystem::temp_directory_path() / "first.png"); }

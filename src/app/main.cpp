@@ -1,5 +1,6 @@
 #include "common/ThreadPool.h"
 #include "engine/Clock.h"
+#include "engine/ErrorCount.h"
 #include "engine/Format.h"
 #include "engine/Loop.h"
 #include "engine/Settings.h"
@@ -139,5 +140,5 @@ int main(int argc, char** argv) {
     if (!options.offscreen) return play(options);
     bool isDone = playUnseen(options);
     engine::Loop::quit();
-    return isDone ? 0 : 1;
+    return isDone && engine::errorCount() == 0 ? 0 : 1;
 }

@@ -138,9 +138,9 @@ MatchExecMode GetMode(SceneMode mode, GameEvent event) {
     return Base::Tutorial::Manager::IsTutorial() ? TUTORIAL : CompetitionOf(mode, event).exec;
 }
 
-// The one place that knows by which screen a match is seen. Matches in 3D come in here: until then, both ways of watching
-// one are shown from above.
+// The one place that knows by which screen a match is seen.
 void ToNextSceneMatch(const Ref<MatchRepeatPackage>& match) {
+    MatchConnection::s_commentaries = nullptr;  // of the match before, however its result was left
     if (!match->mIsSkip)
         return match->mMatchType == MatchRepeatPackage::Flat ? open<FootballMatch2D::Builder>(match)
                                                              : open<FootballMatch::Builder>(match);

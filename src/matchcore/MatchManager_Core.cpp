@@ -12,6 +12,8 @@ MatchManager_Core::MatchManager_Core(std::unique_ptr<MPlaysetPlayer_Core> playse
     m_wkMatch.player_goal_memo.reserve(64);
 }
 
+MatchManager_Core::~MatchManager_Core() = default;
+
 void MatchManager_Core::SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header) {
     ResetTimescale();
     if (header.team_home) m_teams[0].set(MTC_TEAM_SIDE_HOME, *header.team_home);

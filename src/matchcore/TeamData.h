@@ -48,6 +48,9 @@ struct PLAYER_DATA {
     float getKickLimitDistRate(MTC_KICK_TYPE kick) const;  // how much of a long kick he can do
 };
 
+// The styles of a plan that names a key player: of the attack, of the defence.
+inline constexpr int KEYMAN_OF = 100, KEYMAN_DF = 101;
+
 // A team and its order. Of the order's twenty places the first eleven are the regular slots, the others the bench.
 struct TEAM_DATA {
     static constexpr int kPlayers = 20, kRegulars = 11;

@@ -123,7 +123,7 @@ TEST(MatchFlow, fitsItsScreensInEnglish) {
 }
 
 TEST(MatchFlow, fitsItsScreensInChinese) {
-    Palvo::Base::Localize::Manager::SetLanguage(2);
+    Palvo::Base::Localize::Manager::SetLanguage(3);
     playLeagueMatch();
 }
 

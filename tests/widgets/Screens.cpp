@@ -19,8 +19,6 @@ static void look(std::string_view button) {
 }
 
 TEST(SharedWidgets, AreCleanInEveryLanguageAndOnEveryPhone) {
-    boot();
-    logIn();
     look<"cards">("mKindBtn");
     look<"widgets">("mNextBtn");
 }

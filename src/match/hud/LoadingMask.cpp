@@ -34,7 +34,7 @@ static String emblemOf(const MatchTopModel& model) {
     switch (model.sceneMode) {
         case SceneMode::Normal:
             if (model.gameEvent == GameEvent::Cup) return emblemIn(HttpRequest::GetMatchCup(model.cupId));
-            return emblemIn(HttpRequest::GetMatchLeague(model.leagueId));
+            return model.gameEvent == GameEvent::League ? emblemIn(HttpRequest::GetMatchLeague(model.leagueId)) : String("");
         case LoserLeague: return "cup_emblem_l10300001.png";
         case SpClubLeague:
         case SpClubFinalLeague: return SpClub(model.leagueId);
@@ -82,8 +82,8 @@ void MatchUILoadingMask::ReqEndFakeLoadingBar(const Callback<>& on_finish) {
 
 float MatchUILoadingMask::progress() const {
     if (m_estimate_time <= 0) return 0;
-    float share = std::min(std::sin(m_elapsed_time / m_estimate_time * float(std::numbers::pi) / 2), kMost);
-    return m_is_ending ? (share + 1) / 2 : share;
+    float share = std::sin(m_elapsed_time / m_estimate_time * float(std::numbers::pi) / 2);
+    return m_is_ending ? (share + 1) / 2 : std::min(share, kMost);
 }
 
 void MatchUILoadingMask::OnFrame() {

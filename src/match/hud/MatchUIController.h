@@ -46,6 +46,7 @@ public:
     const MatchTeamColors& colors() const { return mColors; }
     bool isNational() const { return m_sp_national_match; }  // emblems are flags
 
+    void SetActiveLoadMark(bool isActive) { m_loading_mark->SetActive(isActive); }
     void DrawUpdate();                       // every frame: score, clock and commentary, from the core
     void PlayCameraChangeAnim(int cam_spr);  // its name, unless larger words are seen
     void SetPlayer2dUICamera(Camera* cam);
@@ -84,6 +85,7 @@ public:
     ELEMENT(MatchUIWinners, m_winners);
     ELEMENT(MatchUIInterlude, m_interlude);
     ELEMENT(MatchUILoadingMask, m_ui_loading_mask);
+    ELEMENT(Node, m_loading_mark);
 
 private:
     void fit();

@@ -229,9 +229,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     void GoalReplayBtnClick() {
-        mMatch->mMatchType = MatchTop::MatchRepeatPackage::Digest;
         auto replay = New<FootballMatch::Builder>();
         replay->mMatch = mMatch;
+        replay->goal_replay = true;
+        replay->use_cache = !mMatch->mIsSkip && mMatch->mMatchType == MatchTop::MatchRepeatPackage::Digest;
         replay->ChangeSceneNoReturn();
     }
 
@@ -244,6 +245,7 @@ class Scene : public Screen<Builder, View> {
 
     void NextBtnClick() {
         MatchConnection::ClearCacheOnly();
+        MatchConnection::s_commentaries = nullptr;
         Callback<> go = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mMatch->mResultModel); });
         if (GameMode::Current() == GameMode::Mode::KLD) return ShowWears(mMatch->mResultModel, go);
         auto& missions = model().mission;
