@@ -6,6 +6,7 @@
 #include "engine/ui/Palette.h"
 #include "engine/ui/Selectable.h"
 #include "framework/ui/Manager.h"
+#include "ui/ViewBase.h"
 
 using RORUR::Ui::Layer, RORUR::Ui::Manager;
 
@@ -18,6 +19,8 @@ constexpr Color kDark = {0, 0, 0, .5f};
 
 struct Sheet : Component {
     ELEMENT(Button, mBackdrop);
+    Handle<Component> yieldsTo;
+    void OnFrame() override { mBackdrop->SetActive(!yieldsTo); }
 };
 
 }  // namespace
@@ -25,7 +28,13 @@ struct Sheet : Component {
 Node* CreateFullScreenButton(const Callback<>& onClick, const String& group) {
     auto* sheet = Manager::Create<Sheet>("Prefabs/Tutorial/FullScreenButton", {.group = group, .look = Look::Panel});
     sheet->mBackdrop->onClick = onClick;
+    DaskExtensions::raiseOverWindows(sheet->node());
     return &sheet->node();
+}
+
+void YieldFullScreenButtonsTo(Component& other) {
+    for (auto& child : Manager::Root()->children())
+        if (auto* sheet = child->GetComponent<Sheet>(); sheet && !sheet->yieldsTo) sheet->yieldsTo = &other;
 }
 
 Pointer* PointAt(Node& target, IndicaterPos pos) {

@@ -1,6 +1,7 @@
 #include "engine/ui/Skin.h"
 
 #include "engine/ui/Label.h"
+#include "engine/ui/Selectable.h"
 
 #include <algorithm>
 
@@ -48,7 +49,11 @@ static Node& mark(Node& parent, const char* icon, float size, Color color) {
     return *node;
 }
 
-static void key(Node& node, bool filled) { paint(node, filled ? kLit : kWhite, filled ? kFilled : kKey); }
+static void key(Node& node, bool filled) {
+    paint(node, filled ? kLit : kWhite, filled ? kFilled : kKey);
+    // Merely faded, blue words would be lost on the dark of a page.
+    if (!filled) node.GetComponent<Selectable>()->SetColors({.disabled = {.8f, .82f, .85f, .68f}});
+}
 
 void button(Node& node, const Parts& parts, const char* icon, bool filled) {
     key(node, filled);
