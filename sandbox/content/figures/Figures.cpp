@@ -106,12 +106,14 @@ static void packBody(Packer& to, const String& name, const Body& body) {
 
 // ---- People who come as they are, with face and hair
 
+namespace {
 struct Guest {
     int id;
     Body body;
     int face, hair;
     uint32_t hairColor = 0x2A1D16;
 };
+}  // namespace
 
 static const Guest* guests(int& count) {
     auto dress = [](uint32_t main, uint32_t second = 0xF6F3EE) {
