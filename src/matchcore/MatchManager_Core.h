@@ -72,7 +72,8 @@ public:
     // Time: the steps a frame and the engine frames a step.
     virtual void ResetTimescale();  // the screen follows the match's frame rate
     virtual float GetTimeScale() const { return 30.f / float(MATCH_DRAW_FPS); }
-    int GetCurrentMatchSpeedRate_Ext() const;
+    static int GetMatchSpeedRate_Ext(MTC_MATCH_SPEED speed);
+    int GetCurrentMatchSpeedRate_Ext() const { return GetMatchSpeedRate_Ext(m_wkMatch.speed); }
     float GetCurrentMatchTimeFactor_Ext() const { return 1 / float(GetCurrentMatchSpeedRate_Ext()); }
     bool IsPkMatchPhase() const;
     bool isMatchEndEnable() const;                           // when play stops now, it is for good
