@@ -48,6 +48,8 @@ struct CWKMatchStatus {
 // Each match gets a new core.
 class MatchManager_Core {
 public:
+    using PlaysetEntry = MPlaysetPlayer_Core::PlaysetEntry;
+
     explicit MatchManager_Core(std::unique_ptr<MPlaysetPlayer_Core> playsetPlayer = std::make_unique<MPlaysetPlayer_Core>());
     virtual ~MatchManager_Core();
     MatchManager_Core(const MatchManager_Core&) = delete;
@@ -186,7 +188,6 @@ private:
     void placeActors(float frame, const PALVO_MatchHistory& step, bool atEnd, Vec3 ball);
 
     // Playing. `now` is the engine frame that a step reaches.
-    using PlaysetEntry = MPlaysetPlayer_Core::PlaysetEntry;
     void calcRealtime(float frames);
     void playScenes(float now);
     void playScene(HistoryPlayInfo& info, float now);

@@ -6,9 +6,7 @@
 #include "matchcore/Playset.h"
 #include "matchcore/Predicates.h"
 
-using PlaysetEntry = MPlaysetPlayer_Core::PlaysetEntry;
-
-static bool isPlaying(const PlaysetEntry& entry, int role) {
+static bool isPlaying(const MatchManager::PlaysetEntry& entry, int role) {
     return entry.playing && entry.ActorAssignFlag[role] && entry.actorPlayStart[role] && !entry.actorPlayEnd[role];
 }
 
@@ -29,7 +27,7 @@ void MatchManager::Palvo_DrawModels() {
 }
 
 // The newest scene in which he has a part now, and his role in it. Without a team: the ball's.
-const PlaysetEntry* MatchManager::sceneOf(MTC_TEAM_SIDE team, int ridx, int& role) {
+const MatchManager::PlaysetEntry* MatchManager::sceneOf(MTC_TEAM_SIDE team, int ridx, int& role) {
     MTC_MatchPlayerIndex who = {getWorkMatch().getCurrentPositionSide(team), ridx};
     const MPlaysetPlayer_Core& scenes = getPlaysetPlayer();
     const PlaysetEntry* newest = nullptr;

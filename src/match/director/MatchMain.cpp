@@ -1,6 +1,6 @@
 // The frames of the 3D match: how many steps each plays, at which speed, and when it waits.
-#include "match/DigestController.h"
 #include "engine/space/Camera.h"
+#include "match/DigestController.h"
 #include "match/actors/MatchBall.h"
 #include "match/cutscene/MEventScenePlayer.h"
 #include "match/cutscene/MatchEventScenes.h"

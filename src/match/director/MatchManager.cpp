@@ -2,6 +2,7 @@
 
 #include "api/Replay.h"
 #include "engine/space/Camera.h"
+#include "framework/InstanciateAsync.h"
 #include "framework/Options.h"
 #include "match/AbPackage.h"
 #include "match/DigestController.h"
@@ -73,6 +74,7 @@ Routine MatchManager::InitMatchLoad() {
 }
 
 void MatchManager::CreateParts() {
+    InstanciateAsyncManager::CreateInstance(node());
     m_3d_parent = Node::Create("Match3D");
     mCast = m_3d_parent->AddComponent<MatchCast>();
     mScenes = m_3d_parent->AddComponent<MatchEventScenes>();
@@ -172,6 +174,5 @@ void MatchManager::release() {
         m_3d_parent->Destroy();
     }
     for (const char* package : {MATCH_MOTION_PACKAGE, MATCH_BALL_MOTION_PACKAGE}) UnloadAbPackage(package);
-    HistoryDataLoader::ClearMotionInfo();
     MatchManagerBase::release();
 }

@@ -69,7 +69,7 @@ private:
     bool isInterrupted() const;
     void Palvo_DrawUpdate() override;
     void Palvo_DrawModels();
-    const MPlaysetPlayer_Core::PlaysetEntry* sceneOf(MTC_TEAM_SIDE team, int ridx, int& role);
+    const PlaysetEntry* sceneOf(MTC_TEAM_SIDE team, int ridx, int& role);
     void drawPlayer(MTC_TEAM_SIDE team, int ridx);
     void drawBall();
     void Disable3DDraw();

@@ -93,6 +93,7 @@ void MatchManagerBase::OnMatchInfoResponse(int code) {
 
 Routine MatchManagerBase::LoadMatchLogic() {
     co_await LoadAbPackage(MATCH_LOGIC_PACKAGE);
+    HistoryDataLoader::ClearMotionInfo();
     HistoryDataLoader::InitLogicTables();
     HistoryDataLoader::CacheSMpHistory(MatchConnection::GetHistoryFromCache());
 }
@@ -257,6 +258,7 @@ void MatchManagerBase::release() {
     UnloadAbPackage(MATCH_LOGIC_PACKAGE);
     HistoryDataLoader::ClearCachedHistory();
     HistoryDataLoader::ClearLogicTables();
+    HistoryDataLoader::ClearMotionInfo();
     if (auto options = Option::Manager::Instance()) Clock::SetTargetFrameRate(options->FrameRateSim());
     Clock::SetTimeScale(1);
 }

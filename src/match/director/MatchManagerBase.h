@@ -121,7 +121,7 @@ protected:
     Routine TimeUpPerformance();
     virtual Routine WinningPerformance();
     void Palvo_MatchBroadcastingCheck(bool is_result_replay);
-    void Palvo_Finalize();  // once
+    void Palvo_Finalize();   // once
     virtual void release();  // all that was loaded
 
     std::vector<FormationComboHistStep> m_res_formation_combo;

@@ -3,7 +3,6 @@
 #include "engine/Clock.h"
 #include "match/DigestController.h"
 #include "match/actors/MatchBall.h"
-#include "match/cutscene/MEventScenePlayer.h"
 #include "match/cutscene/MatchEventScenes.h"
 #include "match/cutscene/MatchHighlights.h"
 #include "match/director/MatchManager.h"
@@ -101,7 +100,6 @@ void MatchManager::backToPlay() {
 void MatchManager::OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) {
     MatchManagerBase::OnMatchRestartExec(restart, outofplay_step);
     if (restart.restartID == MTC_RESTART_PENALTYKICK) in_penaltyArea_right = in_penaltyArea_left = true;
-    MEventScenePlayer::m_is_scene_playing = false;
     m_reset_ball_rotation = true;
     GetMatchBall()->SetTrailEnable(false);  // so that none leads to where the ball is put
     GetMatchBall()->SetTrailEnable(true);
