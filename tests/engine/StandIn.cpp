@@ -80,6 +80,7 @@ TEST(StandIn, aBoardBringsItsFarCornerIntoReach) {
     auto* town = CreateFromTemplate<Town>("town", Look::Page);
     static int taps = 0;
     town->mSites[1]->onClick = [] { ++taps; };
+    settle();
     EXPECT_EQ(flaws(), "");
     picture("board");
     EXPECT_EQ(town->mScroll->content()->rect().height, 1400);
