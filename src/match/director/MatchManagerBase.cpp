@@ -222,7 +222,8 @@ void MatchManagerBase::ResumeMatchFromPause() {
 
 void MatchManagerBase::OnAndroidBackKeyPressed() {
     if (IsPauseExecable()) return m_is_pause_menu ? ResumeMatchFromPause() : PauseMatch();
-    for (MatchUINextButton* button : {m_ui_ctrl->m_interval_ui->m_btn_resume.get(), m_ui_ctrl->m_winners->m_ok_button.get()})
+    for (MatchUINextButton* button : {m_ui_ctrl->m_interval_ui->m_btn_resume.get(), m_ui_ctrl->m_winners->m_ok_button.get(),
+             m_ui_ctrl->m_winners_3d->m_ok_button.get()})
         if (button->running()) return button->Press();
     m_OnBackDisabled();
 }

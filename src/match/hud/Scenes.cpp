@@ -11,6 +11,7 @@ WIDGET(MatchUIPhaseInterval)
 WIDGET(MatchUIPopupScore)
 WIDGET(MatchUIVersusPanel)
 WIDGET(MatchUIWinners)
+WIDGET(MatchUIWinners3d)
 
 using namespace engine::kit;
 using namespace Palvo::HttpRequest;
@@ -189,4 +190,15 @@ void MatchUIWinners::Dress() {
     put(row(box(middle)), m_emblem);
     put(middle, m_txt_team_winner, m_ok_button);
     say(m_txt_match_info, 30, kGold), crest(m_emblem, 130), say(m_txt_team_winner, 48);
+}
+
+void MatchUIWinners3d::Dress() {
+    Node& board = column(plate(dock(box(node(), "Board"), {.5f, 0}, {0, 40}, {700, 0}), kDeep, 20), {20, 20, 16, 20}, 10);
+    put(board, m_txt_match_info);
+    put(row(box(board)), m_emblem);
+    put(board, m_txt_team_winner, m_img_match_winner_color, m_ok_button);
+    room(plate(*m_img_match_winner_color.node(), kWhite, 3), 0, 6);
+    say(m_txt_match_info, 30, kGold);
+    crest(m_emblem, 90);
+    say(m_txt_team_winner, 40);
 }
