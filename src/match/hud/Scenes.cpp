@@ -198,7 +198,7 @@ void MatchUIWinners3d::Dress() {
     put(row(box(board)), m_emblem);
     put(board, m_txt_team_winner, m_img_match_winner_color, m_ok_button);
     room(plate(*m_img_match_winner_color.node(), kWhite, 3), 0, 6);
-    say(m_txt_match_info, 30, kSun);
+    say(m_txt_match_info, 30, kGold);
     crest(m_emblem, 90);
     say(m_txt_team_winner, 40);
 }
