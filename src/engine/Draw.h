@@ -65,6 +65,10 @@ public:
     void quad(
         const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4], bool adds = false);
 
+    // Multiplies what was drawn since the mark by a colour, fully at the lower edge of the area and not at all at its upper.
+    size_t mark() const { return mVertices.size(); }
+    void shade(size_t mark, const Rect& area, Color foot);
+
     int drawCalls() const;
 
 private:

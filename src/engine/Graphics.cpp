@@ -63,6 +63,8 @@ bool fail(const char* what) {
     return false;
 }
 
+constexpr const char* kTitle = "Football club management";
+
 bool openWindow(int width, int height, bool window) {
     if (!window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return fail("video");
@@ -70,7 +72,7 @@ bool openWindow(int width, int height, bool window) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (window ? 0 : SDL_WINDOW_HIDDEN);
-    gScreen.window = SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+    gScreen.window = SDL_CreateWindow(kTitle, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!gScreen.window) return fail("window");
     if (!SDL_GL_CreateContext(gScreen.window)) return fail("OpenGL");
     SDL_GL_SetSwapInterval(1);

@@ -7,6 +7,7 @@
 #include "engine/ui/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Palette.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/ScreenArea.h"
 
@@ -15,7 +16,6 @@
 namespace engine {
 namespace {
 
-constexpr Color kGround = Color::hex(0xE8ECF1);
 bool gSeen = false;
 Vec2 gNative = Canvas::kUsual, gShare = {1, 1};  // the window, and how much of its resolution is used
 
@@ -112,7 +112,7 @@ void paint() {
     static DrawList list;
     list.clear(Canvas::pixelsPerUnit());
     Vec2 screen = Canvas::screen();
-    if (!drawSpace()) list.fill({0, 0, screen.x, screen.y}, kGround);
+    if (!drawSpace()) list.fill({0, 0, screen.x, screen.y}, palette::kGround);
     Canvas::draw(list);
     Graphics::draw(list, screen);
 }

@@ -138,9 +138,9 @@ MatchExecMode GetMode(SceneMode mode, GameEvent event) {
     return Base::Tutorial::Manager::IsTutorial() ? TUTORIAL : CompetitionOf(mode, event).exec;
 }
 
-// The one place that knows by which screen a match is seen. Matches in 3D come in here: until then, both ways of watching
-// one are shown from above.
+// The one place that knows by which screen a match is seen.
 void ToNextSceneMatch(const Ref<MatchRepeatPackage>& match) {
+    MatchConnection::s_commentaries = nullptr;  // of the match before, however its result was left
     if (!match->mIsSkip)
         return match->mMatchType == MatchRepeatPackage::Flat ? open<FootballMatch2D::Builder>(match)
                                                              : open<FootballMatch::Builder>(match);
@@ -176,7 +176,7 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
     if (model.npcArenaInfo) fields.arena_id = model.npcArenaInfo->arena_id;
     RORUR::Http::Request::waitTime = Context::clientMatchWait;
     scene.AddIndependentJob(Send(competition.play, fields),
-        [match](Ref<RORUR::Http::Response> reply) {
+        [match](auto reply) {
             MatchExecData played;
             played.match_log_uid = played.arena_id = -1;
             copySameFields(*reply, played);

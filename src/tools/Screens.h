@@ -8,7 +8,10 @@
 // The developers' screens, by name. An unknown one is logged, with those there are.
 void openScreen(std::string_view name);
 
-void enterAt(const String& screen);  // one of the game's own, by its id, once logged in
+// Both run frames until they are done, so they must be called from outside the frame loop.
+constexpr const char* kEntranceId = "Entrance";
+bool enterGame();                    // boots and logs in, up to an empty screen of this id; a failure is logged
+void enterAt(const String& screen);  // and then opens one of the game's own by its id, with its sample
 
 void openCharacters();
 void openControls();

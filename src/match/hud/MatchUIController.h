@@ -25,6 +25,7 @@ class MatchUITextAnim;
 class MatchUITouchPanel;
 class MatchUIVersusPanel;
 class MatchUIWinners;
+class MatchUIWinners3d;
 
 namespace Palvo::HttpRequest {
 struct SMpMatchHeader;
@@ -46,6 +47,7 @@ public:
     const MatchTeamColors& colors() const { return mColors; }
     bool isNational() const { return m_sp_national_match; }  // emblems are flags
 
+    void SetActiveLoadMark(bool isActive) { m_loading_mark->SetActive(isActive); }
     void DrawUpdate();                       // every frame: score, clock and commentary, from the core
     void PlayCameraChangeAnim(int cam_spr);  // its name, unless larger words are seen
     void SetPlayer2dUICamera(Camera* cam);
@@ -82,8 +84,10 @@ public:
     ELEMENT(MatchUIPhaseInterval, m_interval_ui);
     ELEMENT(MatchUIPausePanel, m_pause_ui);
     ELEMENT(MatchUIWinners, m_winners);
+    ELEMENT(MatchUIWinners3d, m_winners_3d);
     ELEMENT(MatchUIInterlude, m_interlude);
     ELEMENT(MatchUILoadingMask, m_ui_loading_mask);
+    ELEMENT(Node, m_loading_mark);
 
 private:
     void fit();
