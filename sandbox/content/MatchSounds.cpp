@@ -78,7 +78,7 @@ S din(const char* seed, double note, double volume, std::initializer_list<S::Vow
 }
 
 S jubilation() {
-    return din("goal", 1, .3, {S::Ah, S::Eh}).voices(0, 5, .6, {S::Ah, 0, 4, 6, .12}).claps(1, kLoopSeconds, 60, .2).loop();
+    return din("goal", 1, .3, {S::Ah, S::Eh}).voices(0, 5, .6, {S::Ah, 0, 4, 6, .12}).claps(1, kLoopSeconds, 60, .2).fadeOut(5);
 }
 
 // The crowd rises with the play, then sinks back.
@@ -122,6 +122,9 @@ struct MatchSound {
     S samples;
     const char* controls = nullptr;  // only the crowd has them
 };
+
+// The two idle loops and the beat. Nobody stops the other cheers, so they end by themselves.
+bool isLoop(int cue) { return cue == 50 || cue == 51 || cue == 71; }
 
 constexpr const char* kCrowd = "Cheer:0.55";
 
@@ -171,8 +174,8 @@ std::vector<MatchSound> matchSounds() {
         {{53}, S(10.9).voices(0, 4, .4, {S::Oh, -3, -12, 4, .2}).voices(.3, 10.5, .15, {S::Ah, 3, 1, 6, .4}), kCrowd},
         {{54, 75}, groan(.6), kCrowd},
         {{55}, swell(3, .3, S::Oo, 5).claps(1, 2, 60, .15), kCrowd},
-        {{57}, din("draw", -7, .14, {S::Oh}).claps(0, kLoopSeconds, 70, .2).loop(), kCrowd},
-        {{58}, din("lose", -12, .16, {S::Oo, S::Oh}).claps(0, kLoopSeconds, 12, .15).loop(), kCrowd},
+        {{57}, din("draw", -7, .14, {S::Oh}).claps(0, kLoopSeconds, 70, .2).fadeOut(5), kCrowd},
+        {{58}, din("lose", -12, .16, {S::Oo, S::Oh}).claps(0, kLoopSeconds, 12, .15).fadeOut(5), kCrowd},
         {{59, 76}, swell(7, .35, S::Ah, 5), kCrowd},
         {{60, 62, 64}, swell(3.6, .22, S::Oo, 2), kCrowd},
         {{61, 77}, swell(3.8, .5, S::Ah, 8), kCrowd},
@@ -228,7 +231,7 @@ void makeMatchSounds(const std::string& folder) {
         for (int id : cues) {
             float length = 0;
             std::string name(DebugSeExtensions::GetMatchSeNameFromId(id, length));
-            match.add(id, name, controls ? "AUDIENCE" : "SE", length == kForEver ? kForEver : 0, std::to_string(cues[0]), samples,
+            match.add(id, name, controls ? "AUDIENCE" : "SE", isLoop(id) ? kForEver : 0, std::to_string(cues[0]), samples,
                 controls ? controls : "");
         }
     }

@@ -31,16 +31,19 @@ double envelope(double t, double length, double attack) {
 // Rises within `attack`, holds, and fades out over the last half.
 double sustain(double t, double length, double attack) { return std::min({t / attack, 1., 2 * (length - t) / length}); }
 
+// A state-variable filter in the form that is stable at every pitch; `share` is that pitch over the sample rate.
 class BandPass {
 public:
-    BandPass(double share, double breadth) : mTune(2 * std::sin(kTurn / 2 * share)), mBreadth(breadth) {}  // of the sample rate
+    BandPass(double share, double breadth) : mTune(std::tan(kTurn / 2 * share)), mDamping(breadth + mTune) {}
     double operator()(double sample) {
-        mLow += mTune * mBand;
-        return mBand += mTune * (sample - mLow - mBreadth * mBand);
+        double high = (sample - mDamping * mBand - mLow) / (1 + mTune * mDamping), band = mTune * high + mBand;
+        mBand = band + mTune * high;
+        mLow += 2 * mTune * band;
+        return band;
     }
 
 private:
-    double mTune, mBreadth, mLow = 0, mBand = 0;
+    double mTune, mDamping, mLow = 0, mBand = 0;
 };
 
 }  // namespace
@@ -123,6 +126,12 @@ Synth& Synth::echo(double share) {
         for (size_t i = 0; i < dry.size(); ++i) add(i + size_t(delay * kRate), dry[i] * share);
         share *= -.65;
     }
+    return *this;
+}
+
+Synth& Synth::fadeOut(double seconds) {
+    size_t count = std::min(size_t(seconds * kRate), mSamples.size());
+    for (size_t i = 0; i < count; ++i) mSamples[mSamples.size() - 1 - i] *= double(i) / double(count);
     return *this;
 }
 

@@ -30,6 +30,7 @@ public:
     Synth& voices(double at, double length, double volume, const Voices& how);
     Synth& claps(double at, double length, double perSecond, double volume);  // swell and thin out
     Synth& echo(double share);                                                // as between the stands of a stadium
+    Synth& fadeOut(double seconds);
     Synth& loop();  // what rang on past the end goes on at the beginning
 
     double seconds() const { return double(mSamples.size()) / kRate; }
