@@ -86,10 +86,7 @@ void Play::through() {
 void Play::offside(Who who) {
     int team = who.team;
     stage.send(who, {stage.placeOf(who).x, 0, stage.lastLine(1 - team) + 1.5f * stage.ahead(team)});
-    act({.move = Move::ThroughPass,
-        .actor = mHolder,
-        .towards = stage.placeOf(who),
-        .kick = Kick::PASS_GROUNDER_FAST});
+    act({.move = Move::ThroughPass, .actor = mHolder, .towards = stage.placeOf(who), .kick = Kick::PASS_GROUNDER_FAST});
     ++tallies[team].passes;
     ++tallies[team].offsides;
     ++tallies[1 - team].freeKicks;
@@ -241,10 +238,7 @@ void Play::saved(Vec3 at) {
     bool holds = mDice.happens(.62f);
     rate(keeper, 3);
     if (holds) {
-        act({.move = Move::Save,
-            .actor = keeper,
-            .towards = stage.ball(),
-            .result = Result::BIG_SUCCESS});
+        act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .result = Result::BIG_SUCCESS});
         mHolder = keeper;
         return;
     }

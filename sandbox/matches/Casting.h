@@ -9,12 +9,12 @@ struct Wish {
     Move move;
     Result result;
     BallIs ballIs;
-    Vec3 ball;                  // where it is, or was kicked from
-    Kick kick = Kick::INVALID;  // that brings it
-    Vec3 meets;                 // where he would like to meet it, and how high
-    Vec3 towards;               // where it is to go
-    float metres = 0;           // that he wants to run with it
-    Place actor, rival;         // where they are when they are free
+    Vec3 ball;                           // where it is, or was kicked from
+    Kick kick = Kick::INVALID;           // that brings it
+    Vec3 meets;                          // where he would like to meet it, and how high
+    Vec3 towards;                        // where it is to go
+    float metres = 0;                    // that he wants to run with it
+    Place actor, rival;                  // where they are when they are free
     float actorBusy = 0, rivalBusy = 0;  // frames until then
     float pace = 0;                      // of the actor, metres a frame
     int turn = 0;                        // of the match: decides between scenes that fit alike

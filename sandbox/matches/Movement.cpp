@@ -43,8 +43,9 @@ Vec3 turned(Vec3 offset, float degrees) {
 }
 
 LimbPoint pointOf(Limb limb) {
-    constexpr LimbPoint kPoints[] = {{"", {0, 0, 0}}, {"L_Foot", Gait::kSole}, {"R_Foot", Gait::kSole}, {"R_Thigh", {0, -.3f, .08f}},
-        {"Spine1", {0, .08f, .12f}}, {"Head", {0, .15f, .12f}}, {"R_Hand", {0, 0, 0}}, {"R_Hand", {0, 0, 0}}};
+    constexpr LimbPoint kPoints[] = {{"", {0, 0, 0}}, {"L_Foot", Gait::kSole}, {"R_Foot", Gait::kSole},
+        {"R_Thigh", {0, -.3f, .08f}}, {"Spine1", {0, .08f, .12f}}, {"Head", {0, .15f, .12f}}, {"R_Hand", {0, 0, 0}},
+        {"R_Hand", {0, 0, 0}}};
     return kPoints[int(limb)];
 }
 
@@ -75,7 +76,8 @@ Vec3 Action::ballAt(float frame) const {
     float span = to.frame - from.frame, t = (frame - from.frame) / span;
     if (isHeld(i)) return actor.at(frame) * (from.ball + (to.ball - from.ball) * (t * t * (3 - 2 * t)));
     Vec3 a = placeOf(from), b = placeOf(to);
-    if (std::max(a.y, b.y) > 2 * Pitch::kBallRadius) return a + (b - a) * t + Vec3(0, -Pitch::kGravity / 2 * span * span * t * (1 - t), 0);
+    if (std::max(a.y, b.y) > 2 * Pitch::kBallRadius)
+        return a + (b - a) * t + Vec3(0, -Pitch::kGravity / 2 * span * span * t * (1 - t), 0);
     float slowing = from.limb == Limb::None ? 0 : .45f;  // a touch sends it ahead of him
     return a + (b - a) * (t + slowing * t * (1 - t));
 }

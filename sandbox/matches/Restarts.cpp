@@ -61,7 +61,8 @@ void Play::penalty() {
                   : fate == 1 ? Result::SUCCESS
                               : Result::FAILURE,
         .kick = Kick::SHOOT_LINER_NORMAL});
-    Vec3 aim = goal + Vec3{mDice.between(1.3f, 2.3f) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 1.8f), .6f * stage.ahead(who.team)};
+    Vec3 aim = goal + Vec3{mDice.between(1.3f, 2.3f) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 1.8f),
+                          .6f * stage.ahead(who.team)};
     if (fate < 2) ++tallies[who.team].onTarget;
     if (fate == 0) score(aim);
     else if (fate == 1) saved(aim);
@@ -106,7 +107,8 @@ void Play::shootOutKick(int round, int team) {
         Pose::PKMATCH_KICKER_FAILURE4};
     stage.hold(who, scores ? Pose::PKMATCH_KICKER_SUCCESS : kRegrets[(round + team) % 4]);
     if (fate == PKMATCH_RESULT_TYPE_STOP_BY_GK) {
-        note(stage.act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .kick = Kick::GK_PUNCHING_HIGH_BALL, .from = at}));
+        note(stage.act(
+            {.move = Move::Save, .actor = keeper, .towards = stage.ball(), .kick = Kick::GK_PUNCHING_HIGH_BALL, .from = at}));
         at = {4 * at.x, 0, 23};
     } else {
         dive(keeper, at);

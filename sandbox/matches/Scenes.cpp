@@ -33,12 +33,15 @@ Action kick(BallIs start, float aim, float power, float frames, float metres, Ve
     Shape before = power > .5f ? WindUp : Touch, after = power > .5f ? Strike : Touch;
     made.actor.poses = {{frames - 3, isHigh ? Volley : before}, {frames + 3, isHigh ? Volley : after}};
     if (start == AtFoot) made.contacts = {{0, Free, kAtFoot}};
-    else made.contacts = {{start == Dead ? 0 : frames - 1, Free, made.actor.at(start == Dead ? 0 : frames - 1).sees(meets * ball)}};
+    else
+        made.contacts = {
+            {start == Dead ? 0 : frames - 1, Free, made.actor.at(start == Dead ? 0 : frames - 1).sees(meets * ball)}};
     made.contacts.push_back({frames, Right, ball, power});
     return made;
 }
 
-Scene kicked(const char* name, Family family, BallIs start, float aim, float power, float frames, float metres, Vec3 ball = kKick) {
+Scene kicked(
+    const char* name, Family family, BallIs start, float aim, float power, float frames, float metres, Vec3 ball = kKick) {
     return scene(name, family, start, kick(start, aim, power, frames, metres, ball));
 }
 
@@ -57,16 +60,20 @@ Scene headed(const char* name, Family family, float aim) {
     Waypoint meets = {kArrival + 1, 0, .6f, .45f * aim};
     Movement jump = {{{}, meets, onFrom(meets, 7, .3f, .6f * aim), onFrom(meets, 13, .45f, .6f * aim)},
         {{1, Crouch}, {5.5f, Leap}, {9, Nod}, {15, Crouch}}};
-    return scene(name, family, Arriving, {aim, jump, {{kArrival, Free, {0, kBall.y, kBall.z + .07f}}, {kArrival + 1, Limb::Head, kBall}}});
+    return scene(
+        name, family, Arriving, {aim, jump, {{kArrival, Free, {0, kBall.y, kBall.z + .07f}}, {kArrival + 1, Limb::Head, kBall}}});
 }
 
 // The ball is stopped, and with a second touch taken along in the new direction.
 Scene trapped(const char* name, float turn, Limb limb = Right, Vec3 ball = kTouch, Shape shape = Touch) {
     float settles = kArrival + (limb == Right ? 7 + std::round(std::abs(turn) / 60) : 13);
     Waypoint meets = {kArrival, 0, .3f, .2f * turn}, taken = {settles, -.002f * turn, .55f, .85f * turn};
-    Movement body = {{{}, meets, taken, onFrom(taken, 4, .3f, turn)}, {{kArrival - 1, shape}, {kArrival + 1, shape}, {settles, Touch}}};
+    Movement body = {
+        {{}, meets, taken, onFrom(taken, 4, .3f, turn)}, {{kArrival - 1, shape}, {kArrival + 1, shape}, {settles, Touch}}};
     return scene(name, Family::Trap, Arriving,
-        {turn, body, {{kArrival, limb, ball}, {settles, limb == Right ? Left : Right, kTouch * Vec3(limb == Right ? -1 : 1, 1, 1)}, {settles + 4, Free, kAtFoot}}});
+        {turn, body,
+            {{kArrival, limb, ball}, {settles, limb == Right ? Left : Right, kTouch * Vec3(limb == Right ? -1 : 1, 1, 1)},
+                {settles + 4, Free, kAtFoot}}});
 }
 
 Scene dribbled(const char* name, Movement body, std::vector<Contact> touches) {
@@ -83,7 +90,9 @@ Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t res
     action.actor.poses = {{0, KeeperReady}, {2.5f, Spring}, {kMeets - 1, flight}, {kMeets + 1, flight}, {kLands, OnSide},
         {results == kBeaten ? kStands : kRises, OnSide}};
     if (results == kBeaten) action.actor.leaves = kLands;
-    else action.actor.poses.insert(action.actor.poses.end(), {{kKneels, Kneel}, {kStands, results == kCaught ? Hold : KeeperReady}});
+    else
+        action.actor.poses.insert(
+            action.actor.poses.end(), {{kKneels, Kneel}, {kStands, results == kCaught ? Hold : KeeperReady}});
     constexpr Vec3 kOnGrass = {.68f, .2f, .38f};
     if (results == kCaught)
         action.contacts.insert(action.contacts.end(),
@@ -93,20 +102,24 @@ Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t res
 }
 
 Scene caught(const char* name, Shape shape, Vec3 ball) {
-    Movement body = {{{}, {kArrival, 0, .2f}, {20, 0, .35f}}, {{0, KeeperReady}, {kArrival, shape}, {kArrival + 2, shape}, {20, Hold}}};
-    return scene(name, Family::Save, Arriving, {0, body, {{kArrival, Hands, ball}, {kArrival + 2, Hands, ball}, {20, Hands, kInHands}}}, kCaught);
+    Movement body = {
+        {{}, {kArrival, 0, .2f}, {20, 0, .35f}}, {{0, KeeperReady}, {kArrival, shape}, {kArrival + 2, shape}, {20, Hold}}};
+    return scene(name, Family::Save, Arriving,
+        {0, body, {{kArrival, Hands, ball}, {kArrival + 2, Hands, ball}, {20, Hands, kInHands}}}, kCaught);
 }
 
 Scene bowled(const char* name, float aim) {
     Waypoint back = {9, 0, .45f, .8f * aim}, out = onFrom(back, 6, .55f, aim);
     Movement body = {{{}, back, out, onFrom(out, kFollowThrough, .4f, aim)}, {{0, Hold}, {9, BowlBack}, {16, BowlOut}}};
     return scene(name, Family::KeeperThrow, InHands,
-        {aim, body, {{0, Hands, kInHands}, {9, Limb::RightHand, {.45f, 1.62f, -.32f}}, {15, Limb::RightHand, {.25f, 1.85f, .45f}}}});
+        {aim, body,
+            {{0, Hands, kInHands}, {9, Limb::RightHand, {.45f, 1.62f, -.32f}}, {15, Limb::RightHand, {.25f, 1.85f, .45f}}}});
 }
 
 Scene thrownIn(const char* name, float metres) {
     constexpr Vec3 kOverhead = {0, 1.98f, .08f};
-    Movement body = {{{}, {6}, {16, 0, metres}, {30, 0, metres + .25f}}, {{0, Stand}, {8, Stand}, {15, ThrowBack}, {21, ThrowOut}}};
+    Movement body = {
+        {{}, {6}, {16, 0, metres}, {30, 0, metres + .25f}}, {{0, Stand}, {8, Stand}, {15, ThrowBack}, {21, ThrowOut}}};
     return scene(name, Family::ThrowIn, Dead,
         {0, body, {{0, Hands, kOverhead}, {8, Hands, kOverhead}, {15, Hands, {0, 1.8f, -.42f}}, {20, Hands, {0, 1.86f, .42f}}}});
 }

@@ -190,7 +190,8 @@ Order Stage::orderFor(const Step& step, Who who) {
     order.frames = step.time - me.busy;
     Vec3 from = order.goal.at, goal = onPitch(goalIn(step, who));
     bool presses = who.team != offence && (goal - flat(step.ballEnd)).length() < 1.5f;
-    float metres = (goal - from).length(), pace = who == mSent ? kRunPace : std::min(kRunPace, presses ? .06f + .05f * metres : .03f + .02f * metres);
+    float metres = (goal - from).length(),
+          pace = who == mSent ? kRunPace : std::min(kRunPace, presses ? .06f + .05f * metres : .03f + .02f * metres);
     Vec3 wanted = (towards(from, goal, pace * order.frames) - from) * (1 / order.frames);
     me.velocity = me.velocity + (wanted - me.velocity) * std::min(order.frames / kFramesToChangePace, 1.f);
     Vec3 end = from + me.velocity * order.frames;
@@ -254,8 +255,8 @@ std::optional<Act> Stage::leadIn(const Act& act) const {
 // Sends him to where his part begins, and keeps him busy until it ends.
 Appearance Stage::appear(Step& step, Who who, const Casting& casting, const Movement& movement) {
     Man& me = man(who);
-    Appearance part = {step.before + movement.begins(), step.before + movement.ends(), casting.placeOf(movement, movement.begins()),
-        casting.placeOf(movement, movement.ends())};
+    Appearance part = {step.before + movement.begins(), step.before + movement.ends(),
+        casting.placeOf(movement, movement.begins()), casting.placeOf(movement, movement.ends())};
     if (step.restart >= 0) step.start[who.team][who.slot] = part.from;
     if (me.busy < part.begins)
         step.orders[who.team][who.slot] = {me.busy, part.begins - me.busy, part.from, std::exchange(me.pose, Pose::INVALID)};
@@ -287,7 +288,8 @@ Step& Stage::act(const Act& act) {
     step.hasBall = scene.hasBall();
     step.ballEnd = lying(casting.ballAt(step.scene));
     if (step.hasBall) {
-        step.ballPart = {step.before + scene.ballBegins(), step.time, {lying(casting.ballAt(scene.ballBegins()))}, {step.ballEnd}};
+        step.ballPart = {
+            step.before + scene.ballBegins(), step.time, {lying(casting.ballAt(scene.ballBegins()))}, {step.ballEnd}};
         mKick = step.kick;
         mBallIs = mKick != Kick::INVALID ? BallIs::Arriving : isInHands(scene) ? BallIs::InHands : BallIs::AtFoot;
     }

@@ -51,7 +51,7 @@ public:
     float distance(Who who, Vec3 to) const { return (placeOf(who) - to).length(); }
     // The line that a team's last but one man sets, as z.
     float lastLine(int team) const;
-    void send(Who who, Vec3 to);  // where he runs until the ball is kicked
+    void send(Who who, Vec3 to);                             // where he runs until the ball is kicked
     void hold(Who who, Pose pose) { man(who).pose = pose; }  // as soon as he is free, and where he is then
 
     Steps steps;

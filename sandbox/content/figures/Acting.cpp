@@ -26,7 +26,8 @@ float framesOfStep(float pace) { return pace < .01f ? 7 : 7 + 5 * ramp(.08f, .04
 
 }  // namespace
 
-Acting::Acting(const Action& action, bool isRival) : mAction(action), mIsRival(isRival), mMovement(isRival ? action.rival : action.actor) {
+Acting::Acting(const Action& action, bool isRival)
+    : mAction(action), mIsRival(isRival), mMovement(isRival ? action.rival : action.actor) {
     auto& poses = mMovement.poses;
     float last = mMovement.path.back().frame;
     if (poses.empty() || poses.front().frame > mMovement.begins()) poses.insert(poses.begin(), {mMovement.begins(), Shape::Run});
@@ -52,7 +53,8 @@ std::vector<Acting::Plant> Acting::planSteps() const {
             int odd = last.side != next.side;
             float frames = next.frame - last.frame, wanted = frames / framesOfStep(mMovement.paceAt(last.frame));
             int steps = std::max(2 * int(std::lround((wanted - float(odd)) / 2)) + odd, 2 - odd);
-            for (int i = 1; i < steps; ++i) plants.push_back({last.frame + frames * float(i) / float(steps), (last.side + i) % 2});
+            for (int i = 1; i < steps; ++i)
+                plants.push_back({last.frame + frames * float(i) / float(steps), (last.side + i) % 2});
         }
         plants.push_back(next);
     }
@@ -80,8 +82,10 @@ void Acting::layFoot(const std::vector<Plant>& plants, int side) {
         Vec3 beyond = (body.place() - mMovement.at(inwards).place()) * std::abs(plant.frame - within);
         Vec3 place = body * Vec3(sign * (pace > .05f && !plant.meanwhile ? .09f : .15f), 0, .09f) + beyond;
 
-        const Contact *before = i > 0 ? plants[i - 1].meanwhile : nullptr, *after = i + 1 < plants.size() ? plants[i + 1].meanwhile : nullptr;
-        float half = std::min(.32f / std::max(pace, .01f), .56f * framesOfStep(pace)), lands = plant.frame - half, lifts = plant.frame + half;
+        const Contact *before = i > 0 ? plants[i - 1].meanwhile : nullptr,
+                      *after = i + 1 < plants.size() ? plants[i + 1].meanwhile : nullptr;
+        float half = std::min(.32f / std::max(pace, .01f), .56f * framesOfStep(pace)), lands = plant.frame - half,
+              lifts = plant.frame + half;
         if (before) lands = std::min(std::max(lands, before->frame + kSwing), plant.frame - .5f);
         if (after) lifts = std::max(std::min(lifts, after->frame - kSwing), plant.frame + .5f);
         float yaw = body.turn + sign * 7;
@@ -152,7 +156,9 @@ Stance Acting::running(float frame) const {
 
 Stance Acting::shaped(float frame) const {
     Stance run = running(frame);
-    auto stance = [&](const Beat& beat) { return beat.mirrored ? stanceOf(beat.shape, run.mirrored()).mirrored() : stanceOf(beat.shape, run); };
+    auto stance = [&](const Beat& beat) {
+        return beat.mirrored ? stanceOf(beat.shape, run.mirrored()).mirrored() : stanceOf(beat.shape, run);
+    };
     auto next = std::ranges::find_if(mMovement.poses, [&](const Beat& beat) { return beat.frame > frame; });
     if (next == mMovement.poses.end()) return stance(mMovement.poses.back());
     if (next == mMovement.poses.begin()) return stance(*next);

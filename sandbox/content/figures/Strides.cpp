@@ -119,7 +119,8 @@ void packFreeMotions(Packer& to) {
     for (int i = 0; i < 4; ++i)
         for (Id first : {Id::P_RUN_BF, Id::P_RUNSTART_BF, Id::P_WALK_BF}) {
             Id id = Id(int(first) + i);
-            add(to, strideClip(GetPlayerMotionName(id), secondsOf(id), first != Id::P_WALK_BF, kWays[i], first == Id::P_RUNSTART_BF ? kStartLean : 0));
+            add(to, strideClip(GetPlayerMotionName(id), secondsOf(id), first != Id::P_WALK_BF, kWays[i],
+                        first == Id::P_RUNSTART_BF ? kStartLean : 0));
         }
     for (const Standing& row : kStanding) add(to, standingClip(row));
 }
@@ -130,8 +131,8 @@ Stance running(float share, float way) {
     static const Curve swing = swingOf({{0, {48, 0, kLifts}}, {.2f, {100, .27f, -.56f}}, {.48f, {78, .3f, -.16f}},
         {.74f, {15, .22f, .4f}}, {.9f, {-6, .09f, .52f}}, {1, {0, 0, kLands}}});
     float ahead = wave(share - .88f);  // of the right leg
-    Stance stance = {{0, -.065f + .032f * wave(2 * (share - .4f)), 0}, {10, -8 * ahead, 2 * wave(share - .15f)}, {4, 19 * ahead, 0},
-        {-10, -11 * ahead, 0}};
+    Stance stance = {{0, -.065f + .032f * wave(2 * (share - .4f)), 0}, {10, -8 * ahead, 2 * wave(share - .15f)},
+        {4, 19 * ahead, 0}, {-10, -11 * ahead, 0}};
     stance.hands[0] = {-.24f + .06f * ahead, 1.13f + .11f * ahead, .12f + .24f * ahead};
     stance.hands[1] = {.24f + .06f * ahead, 1.13f - .11f * ahead, .12f - .24f * ahead};
     placeFeet(stance, kRun, swing, share, .08f);
@@ -139,7 +140,8 @@ Stance running(float share, float way) {
 }
 
 Stance walking(float share, float way) {
-    static const Curve swing = swingOf({{0, {38, 0, kLifts}}, {.3f, {42, .06f, -.17f}}, {.75f, {-6, .06f, .3f}}, {1, {0, 0, kLands}}});
+    static const Curve swing =
+        swingOf({{0, {38, 0, kLifts}}, {.3f, {42, .06f, -.17f}}, {.75f, {-6, .06f, .3f}}, {1, {0, 0, kLands}}});
     // Going back he keeps facing the play: the same steps the other way round, lower and on guard.
     bool backpedals = std::abs(way) > 135;
     if (backpedals) share = kWalk.stance - share;
