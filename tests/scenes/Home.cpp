@@ -1,6 +1,7 @@
 #include "api/Home.h"
 #include "api/Menu.h"
 #include "api/Prize.h"
+#include "api/SavedMission.h"
 #include "engine/Format.h"
 #include "engine/Window.h"
 #include "framework/Localize.h"
@@ -10,6 +11,7 @@
 #include "model/open/Home.h"
 #include "model/open/Start.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Mission.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 
@@ -61,10 +63,10 @@ namespace {
 void goHome(const std::function<void(sandbox::World&)>& change = {}) {
     open(New<Maintainance::Builder>());
     server().visit([&](sandbox::World& world) {
-        world->stamp_day = world.today();
+        world->has_stamped = 1;
         world->notices = nullptr;
-        world->guides_seen = {1};
-        world->missions.find([](auto& mission) { return mission->id == 301; })->get()->status = 4;
+        world.career().guides_seen = {1};
+        sandbox::missionsOf(world).find([](auto& mission) { return mission->id == 301; })->get()->status = 4;
         if (change) change(world);
     });
     open(New<HomeTop::Builder>());
@@ -74,7 +76,7 @@ void goHome(const std::function<void(sandbox::World&)>& change = {}) {
 }  // namespace
 
 TEST(Calendar, showsTheSeasonAndLeadsOnWithEnoughEnergy) {
-    goHome([](sandbox::World& world) { world->resource->sche_en = 0, world->items = nullptr; });
+    goHome([](sandbox::World& world) { world.career().resource->sche_en = 0, world.career().items = nullptr; });
     press("mCalendarIcon");
     EXPECT_EQ(shown("mMonthTitleTxt"), "6月");
     EXPECT_EQ(shown("mResultTxt", 1), "") << "not yet played";
