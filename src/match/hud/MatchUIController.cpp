@@ -128,8 +128,10 @@ void MatchUIController::ClearPlayerNamePlate() {
     for (auto& plate : m_player_name_plate) plate->SetActive(false);
 }
 
-void MatchUIController::SetPlayerSkill2d(MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id) {
-    m_skill_2d->Show(mCamera.get(), model, GetSkillName(skill_id), mColors.of(team_side), GetSkillName(chain_skill_id));
+void MatchUIController::SetPlayerSkill2d(
+    MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id, bool is1stChain) {
+    m_skill_2d->Show(
+        mCamera.get(), model, GetSkillName(skill_id), mColors.of(team_side), GetSkillName(chain_skill_id), is1stChain);
 }
 
 static int posOf(const TEAM_DATA& team, const PLAYER_DATA& player) {
@@ -140,7 +142,8 @@ void MatchUIController::ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx) {
     const PLAYER_DATA* player = mMatch->GetPlayerData_Ridx(team_side, ridx);
     if (!player) return;
     int position = posOf(*mMatch->GetTeamData(team_side), *player);
-    m_ui_event_2d->SetPlayerInfo(*player, position, emblemOf(team_side), m_sp_national_match, mColors.of(team_side));
+    m_ui_event_2d->SetPlayerInfo(
+        *player, position, emblemOf(team_side), m_sp_national_match, mColors.of(team_side), mMode == PK_MATCH);
 }
 
 void MatchUIController::AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in) {
