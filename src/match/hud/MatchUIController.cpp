@@ -45,7 +45,7 @@ void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader&
         return ColorDef::GetUniformColor(team && team->team_edit ? team->team_edit.get()->*which : 0);
     };
     mMatch = &match;
-    m_sp_national_match = (sceneMode >= SpNationalLeague && sceneMode <= SpNationalFinalCup) || sceneMode == StarNationalMatch;
+    m_sp_national_match = ShowsFlags(sceneMode);
     mColors = {color(header.team_home, &SMpTeamEditInfo::uni_color1), color(header.team_home, &SMpTeamEditInfo::uni_color2),
         color(header.team_away, &SMpTeamEditInfo::uni_color1), color(header.team_away, &SMpTeamEditInfo::uni_color2)};
     const TEAM_DATA &home = *match.GetTeamData(MTC_TEAM_SIDE_HOME), &away = *match.GetTeamData(MTC_TEAM_SIDE_AWAY);

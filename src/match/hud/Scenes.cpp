@@ -117,7 +117,7 @@ void MatchUIPhaseInterval::Dress() {
 void MatchUIVersusPanel::SetMode(MATCH_UI_VERSUS_PANEL_VIEW_MODE mode) {
     if (mode == UNCHANGE) return;
     for (int i : {0, 1}) {
-        m_radar[i]->SetActive(mode == RADAR_CHART);
+        m_radar[i].node()->parent()->SetActive(mode == RADAR_CHART);
         m_team_info[i]->SetActive(mode == TEAM_INFO);
     }
 }
@@ -146,12 +146,14 @@ void MatchUIVersusPanel::Dress() {
     m_teams->SetVersus();
     Node& teams = row(box(sheet, "Teams"), {}, 8);
     for (int i : {0, 1}) {
-        put(teams, m_team_info[i], m_radar[i]);
+        put(teams, m_team_info[i]);
         room(column(plate(*m_team_info[i].node(), kRaised, 12), {8, 8, 14, 14}, 4), 300, -1, 1, 0);
         put(*m_team_info[i].node(), m_txt_formation[i], m_txt_grade[i]);
         say(m_txt_formation[i], 26);
         say(m_txt_grade[i], 34, kGold);
-        room(plate(*m_radar[i].node(), kWhite, 12), 320, 300, 1, 0);
+        Node& card = put(plate(box(teams, "Radar"), kWhite, 12), m_radar[i]);
+        room(card, 320, 300, 1, 0);
+        m_radar[i].node()->Fill(8);
     }
     put(sheet, m_btn_skip);
 }
