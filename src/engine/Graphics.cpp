@@ -63,6 +63,8 @@ bool fail(const char* what) {
     return false;
 }
 
+constexpr const char* kTitle = "Football club management";
+
 bool openWindow(int width, int height, bool window) {
     if (!window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return fail("video");
@@ -70,7 +72,7 @@ bool openWindow(int width, int height, bool window) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (window ? 0 : SDL_WINDOW_HIDDEN);
-    gScreen.window = SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+    gScreen.window = SDL_CreateWindow(kTitle, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!gScreen.window) return fail("window");
     if (!SDL_GL_CreateContext(gScreen.window)) return fail("OpenGL");
     SDL_GL_SetSwapInterval(1);
@@ -277,6 +279,31 @@ bool Graphics::savePicture(const std::string& path, const Rect& part) {
     gl.ReadPixels(int(part.x), int(part.y), width, height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
     files::Writer file(path);  // a picture isn't worth the wait for the disk
     return file.add(encode(pixels, width, height, PNG_FORMAT_RGB, false)) && file.keep();
+}
+
+static std::vector<std::vector<uint8_t>> gStrip;
+
+void Graphics::addToStrip() {
+    auto& pixels = gStrip.emplace_back(size_t(gScreen.width) * size_t(gScreen.height) * 3);
+    gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
+    gl.ReadPixels(0, 0, gScreen.width, gScreen.height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
+}
+
+bool Graphics::saveStrip(const std::string& path) {
+    constexpr size_t kColumns = 4;
+    auto frames = std::exchange(gStrip, {});
+    size_t line = size_t(gScreen.width) * 3, width = size_t(gScreen.width) / 2, height = size_t(gScreen.height) / 2;
+    size_t rows = (frames.size() + kColumns - 1) / kColumns;
+    std::vector<uint8_t> all(kColumns * width * rows * height * 3);
+    for (size_t i = 0; i < frames.size(); ++i)
+        for (size_t y = 0; y < height; ++y) {
+            uint8_t* to = &all[(((rows - 1 - i / kColumns) * height + y) * kColumns + i % kColumns) * width * 3];
+            for (size_t byte = 0; byte < width * 3; ++byte) {
+                const uint8_t* from = &frames[i][2 * y * line + byte / 3 * 6 + byte % 3];
+                to[byte] = uint8_t((from[0] + from[3] + from[line] + from[line + 3]) / 4);
+            }
+        }
+    return files::write(path, encode(all, int(kColumns * width), int(rows * height), PNG_FORMAT_RGB, false));
 }
 
 std::vector<uint8_t> Graphics::pixels(Texture& texture) {
