@@ -176,7 +176,7 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
     if (model.npcArenaInfo) fields.arena_id = model.npcArenaInfo->arena_id;
     RORUR::Http::Request::waitTime = Context::clientMatchWait;
     scene.AddIndependentJob(Send(competition.play, fields),
-        [match](Ref<RORUR::Http::Response> reply) {
+        [match](auto reply) {
             MatchExecData played;
             played.match_log_uid = played.arena_id = -1;
             copySameFields(*reply, played);

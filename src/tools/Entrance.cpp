@@ -31,7 +31,7 @@ class Scene : public Palvo::Scene::Base {
                 false, false, bind(this, [this] { Login::LoadBaseData(bind(this, &Scene::Enter)); }), {});
     }
     void Enter(bool) {
-        AddIndependentJob(HomeRequest::Create(0), [](Ref<HomeResponse> home) {
+        AddIndependentJob(HomeRequest::Create(0), [](auto home) {
             Context::SetClubInfo(home->club_info);
             Context::SetResourceInfo(home->resource);
             RORUR::Scene::Manager::ChangeSceneNoReturn(gScreen);

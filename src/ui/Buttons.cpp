@@ -21,8 +21,8 @@ void LockableButton::Lock(const String& message) {
 void LockableButton::OpenLockDialog(const String& message) { Palvo::Scenes::Dialog::ArgumentType4(message)->AddScene(); }
 
 void LockableButton::OnPointerClick(PointerEvent& event) {
-    if (isLocked()) OpenLockDialog(mLockMes);
-    else Button::OnPointerClick(event);
+    if (!isLocked()) Button::OnPointerClick(event);
+    else if (groupsAllowInput()) OpenLockDialog(mLockMes);
 }
 
 void LockableButton::End(engine::DrawList& list) const {

@@ -5,6 +5,7 @@
 #include "engine/ui/Animator.h"
 #include "engine/ui/Selectable.h"
 #include "framework/ui/Manager.h"
+#include "ui/ViewBase.h"
 
 using RORUR::Ui::Layer, RORUR::Ui::Manager;
 
@@ -17,6 +18,8 @@ constexpr Color kDark = {0, 0, 0, .5f}, kGold = Color::hex(0xF5A623);
 
 struct Sheet : Component {
     ELEMENT(Button, mBackdrop);
+    Handle<Component> yieldsTo;
+    void OnFrame() override { mBackdrop->SetActive(!yieldsTo); }
 };
 
 }  // namespace
@@ -24,7 +27,13 @@ struct Sheet : Component {
 Node* CreateFullScreenButton(const Callback<>& onClick, const String& group) {
     auto* sheet = Manager::Create<Sheet>("Prefabs/Tutorial/FullScreenButton", {.group = group, .look = Look::Panel});
     sheet->mBackdrop->onClick = onClick;
+    DaskExtensions::raiseOverWindows(sheet->node());
     return &sheet->node();
+}
+
+void YieldFullScreenButtonsTo(Component& other) {
+    for (auto& child : Manager::Root()->children())
+        if (auto* sheet = child->GetComponent<Sheet>(); sheet && !sheet->yieldsTo) sheet->yieldsTo = &other;
 }
 
 Pointer* PointAt(Node& target, IndicaterPos pos) {

@@ -1,6 +1,9 @@
 #include "api/Home.h"
+#include "api/Common.h"
+#include "api/GameDef.h"
 #include "api/Menu.h"
 #include "api/Prize.h"
+#include "common/RecordJson.h"
 #include "engine/Format.h"
 #include "engine/Window.h"
 #include "framework/Localize.h"
@@ -10,6 +13,7 @@
 #include "model/open/Home.h"
 #include "model/open/Start.h"
 #include "sandbox/server/World.h"
+#include "shell/connection/Http.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 
@@ -72,6 +76,33 @@ void goHome(const std::function<void(sandbox::World&)>& change = {}) {
 }
 
 }  // namespace
+
+TEST(Home, isNotTroubledByNullRows) {
+    goHome();
+    Ref<HttpRequest::Common::HomeResponse> home;
+    Connection::Http::Request(HttpRequest::Common::HomeRequest::Create(0),
+        [&](auto& reply, int, auto&) { home = reply.template as<HttpRequest::Common::HomeResponse>(); });
+    settle();
+    std::string reply(wire::toJson(*home));
+    reply.back() = ',';
+    answer("Home", reply + R"("premium_pass_list":[null],"menu_badge_list":[null],"mission_list":[null]})");
+    open(New<HomeTop::Builder>());
+    EXPECT_TRUE(usable("mCalendarIcon"));
+}
+
+TEST(Home, survivesAReplyThatComesAfterItHasGone) {
+    goHome();
+    auto news = wire::fromJson<HttpRequest::SSvMenuBadge>(R"({"info":{"num":1}})");
+    news->menu_badge_type = GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS;
+    Context::SetBadgeInfo({news});
+    RORUR::Http::Request::waitTime = 2;
+    press("mBtnInfo");
+    EXPECT_FALSE(usable("mEventIcon"));
+    New<Maintainance::Builder>()->ChangeScene();
+    settle(300);
+    EXPECT_EQ(lastSent().substr(0, 18), "UserBadgeViewedSet");
+    EXPECT_EQ(current(), "Maintainance");
+}
 
 TEST(Calendar, showsTheSeasonAndLeadsOnWithEnoughEnergy) {
     goHome([](sandbox::World& world) { world->resource->sche_en = 0, world->items = nullptr; });

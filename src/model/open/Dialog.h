@@ -47,6 +47,7 @@ struct Argument : Overlay<"Dialog"> {
     Array<String> list;            // lines instead of msg
     Array<String> addtions;        // further texts; a missing one hides its place
     Closed closed;
+    Callback<> unanswered;  // instead of `closed`, when a change of screen takes the dialog away
     Array<Button> buttons;  // 1 to 5
     Size size = Size::None;
     Array<Cost> costs;       // one, or several of which each that is not 0 is shown

@@ -41,7 +41,7 @@ static bool isTutorial() {
 
 void Scene::Load() {
     attr->clearStack = true;  // every way begins here
-    AddJob(CreateHomeRequest(), [this](Ref<RORUR::Http::Response> reply) {
+    AddJob(CreateHomeRequest(), [this](auto reply) {
         mResponseCache = ToHome(reply);
         TakeOver(*mResponseCache);
         mGuide = GetGameGuide(*mResponseCache);
@@ -77,7 +77,6 @@ Routine Scene::Greet() {
         co_await blocker.WaitTap(kOpening);
         co_await (isTutorial() ? Tutorial() : EventManager());
     }
-    Header::instance().SetInteractable(true);
     if (!isTutorial()) mView->mSecretary->PlayIdle();
 }
 
@@ -172,7 +171,6 @@ Routine Scene::PointAt(Handle<Node> target, Handle<Palvo::Base::Drama::Director>
 
 void Scene::OnStartControl() {
     Screen::OnStartControl();
-    if (mEvents) Header::instance().SetInteractable(false);  // it lies over what keeps the rest of the screen quiet
     if (!mView) return;
     UpdateBadges();
     Header::instance().SetRecovery(bind(this, [this] { Shared::RecoverStamina(mResponseCache->sche_en_recovery_info); }));

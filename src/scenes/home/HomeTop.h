@@ -62,8 +62,6 @@ public:
     bool IsSkipLoginRewardDetail() const { return mBuilder->mIsSkipLoginRewardDetail; }
     Routine PlayHomeDrama(Ref<HttpRequest::SSvSkitInfo> skit);
 
-    void StopEvents() { mEvents.Stop(); }
-
 private:
     void Load() override;
     void Show() override;

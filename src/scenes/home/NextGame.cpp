@@ -100,12 +100,14 @@ constexpr struct {
 // Nothing is due: a week passes.
 void passWeek(Palvo::Scene::Base& scene) {
     using namespace HttpRequest::User;
-    scene.Send(ByMode<UserStepCurrentMatchIdxRequest>::Create(), [](Ref<UserStepCurrentMatchIdxResponse> reply) {
-        bool isMain = GameMode::Current() == GameMode::Mode::KLD;
-        isMain ? Context::SetDramaPlayPhase(reply->drama_play_phase_list)
-               : Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
-        New<HomeTop::Builder>()->ChangeSceneNoReturn();
-    });
+    scene.AddIndependentJob(ByMode<UserStepCurrentMatchIdxRequest>::Create(),
+        [](auto reply) {
+            bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+            isMain ? Context::SetDramaPlayPhase(reply->drama_play_phase_list)
+                   : Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
+            New<HomeTop::Builder>()->ChangeSceneNoReturn();
+        },
+        {.stays = true});
 }
 
 }  // namespace

@@ -222,13 +222,12 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OpenAutoConfigWindow() {
-        AddIndependentJob(
-            Match::MatchCupListForAutoSettingRequest::Create(), [this](Ref<Match::MatchCupListForAutoSettingResponse> reply) {
-                auto window = New<AutoSetting::Builder>();
-                window->mCupInfoList = reply->cup_info_list;
-                window->mButtonOk = bind(this, &Scene::ShowAuto);
-                window->AddScene();
-            });
+        AddIndependentJob(Match::MatchCupListForAutoSettingRequest::Create(), [this](auto reply) {
+            auto window = New<AutoSetting::Builder>();
+            window->mCupInfoList = reply->cup_info_list;
+            window->mButtonOk = bind(this, &Scene::ShowAuto);
+            window->AddScene();
+        });
     }
 
     Routine CoAutoScheduling() override { co_await Tap(mView->mNextGameBtn); }
@@ -239,7 +238,9 @@ class Scene : public Screen<Builder, View> {
         auto guide = std::exchange(home().guide_auto, nullptr);
         auto story = New<Overlay_::Argument>();
         story->skit = guide->skit;
-        story->doneCb = bind(this, [this, guide] { Send(User::UserGuideViewedSetRequest::Create(guide->guide_id), {}); });
+        story->doneCb = bind(this, [this, guide] {
+            AddIndependentJob(User::UserGuideViewedSetRequest::Create(guide->guide_id), [] {}, {.stays = true});
+        });
         story->AddScene();
     }
 

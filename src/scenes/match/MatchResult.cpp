@@ -8,7 +8,6 @@
 #include "api/NpcArena.h"
 #include "api/Prize.h"
 #include "api/SecondMode.h"
-#include "framework/sound/SE.h"
 #include "match/MatchModeExec.h"
 #include "model/ClWearData.h"
 #include "model/Context.h"
@@ -107,7 +106,7 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         mMatch = mBuilder->mMatch;
-        AddJobLoadSe(kSounds, [](String) { RORUR::Sound::SE::Player::AddCueSheet(kSounds); });
+        AddJobLoadSe(kSounds);
         if (mMatch->mResultModel) return Dress();
         MatchTopModel& menu = *mMatch->mModel;
         MatchCallData fields;
@@ -115,7 +114,7 @@ class Scene : public Screen<Builder, View> {
         fields.cup_uid = menu.cupUniqId, fields.round_idx = menu.cupRoundIdx, fields.match_idx = menu.matchIdx;
         fields.stage_id = menu.TE_StageId, fields.stage_no = menu.TrialTowerStageNo, fields.arena_id = mMatch->m_arena_id;
         auto& competition = MatchTop::CompetitionOf(menu.sceneMode, menu.gameEvent);
-        AddJob(MatchTop::Send(competition.result, fields), [this](Ref<RORUR::Http::Response> reply) { SetResponse(reply); });
+        AddJob(MatchTop::Send(competition.result, fields), [this](auto reply) { SetResponse(reply); });
     }
 
     void SetResponse(const Ref<RORUR::Http::Response>& reply) {
@@ -280,11 +279,6 @@ class Scene : public Screen<Builder, View> {
         }
     }
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(NextBtnGo()); }
-
-    void OnDestroyScene() override {
-        RORUR::Sound::SE::Player::RemoveCueSheet(kSounds);
-        Screen::OnDestroyScene();
-    }
 
     Ref<MatchTop::MatchRepeatPackage> mMatch;
     int mJingle = -1;

@@ -110,15 +110,21 @@ void Scene::ToNextScene(int matchType) {
     int category = CompetitionOf(mModel->sceneMode, mModel->gameEvent).category;
     int daily =
         mBuilder->mSceneMode == NpcArenaDaily && mBuilder->SSvEventMenu ? mBuilder->SSvEventMenu->npc_arena_daily_type : 0;
-    auto request = ByMode<Match::MatchCoachingSetRequest>::Create(mSelectedInstructionID, category, match->mActiveDeckNo, daily,
-        IsAuto() || Context2::IsAutoInjury(), IsAuto() || Context2::IsAutoOrder());
-    Send(request, [this, match](Ref<Match::MatchCoachingSetResponse> reply) {
-        if (reply->effect_result_list.empty()) return Exec(match);
-        auto effect = New<InstructionEffect::Builder>();
-        effect->mResInfo = reply;
-        effect->mToMatchCb = bind(this, [this, match] { Exec(match); });
-        effect->AddScene();
-    });
+    auto request = ByMode<Match::MatchCoachingSetRequest>::Create({.id = mSelectedInstructionID,
+        .category = category,
+        .deck_idx = match->mActiveDeckNo,
+        .val = daily,
+        .auto_recovery = IsAuto() || Context2::IsAutoInjury(),
+        .auto_order = IsAuto() || Context2::IsAutoOrder()});
+    AddIndependentJob(request,
+        [this, match](auto reply) {
+            if (reply->effect_result_list.empty()) return Exec(match);
+            auto effect = New<InstructionEffect::Builder>();
+            effect->mResInfo = reply;
+            effect->mToMatchCb = bind(this, [this, match] { Exec(match); });
+            effect->AddScene();
+        },
+        {.stays = true});
 }
 
 void Scene::Exec(const Ref<MatchRepeatPackage>& match) {

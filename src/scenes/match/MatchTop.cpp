@@ -53,8 +53,7 @@ void Scene::Load() {
     fields.stage_no = mBuilder->StageNo;
     fields.arena_id = mBuilder->ArenaID;
     auto& competition = CompetitionOf(mBuilder->mSceneMode, mBuilder->mGameEvent);
-    if (competition.menu)
-        AddJob(MatchTop::Send(competition.menu, fields), [this](Ref<RORUR::Http::Response> menu) { SetResponse(menu); });
+    if (competition.menu) AddJob(MatchTop::Send(competition.menu, fields), [this](auto menu) { SetResponse(menu); });
     AddJobLoadBgmNPlay(IsStar() ? String("bgm_star_challenge") : AbName::BGM::MainFromClubHouse());
 }
 

@@ -49,7 +49,7 @@ class Scene : public Screen<Builder, View> {
 
     // One that is tied to a login with Apple is untied first.
     void Delete() {
-        AddIndependentJob(CheckSignInWithAppleRequest::Create(), [this](Ref<CheckSignInWithAppleResponse> reply) {
+        AddIndependentJob(CheckSignInWithAppleRequest::Create(), [this](auto reply) {
             if (reply->siwa_status < 1) return EnterDeletion();
             SignInWithAppleRevokeExtension::RequestSIWARevoke(bind(this, [this](int code) {
                 if (code == 0) EnterDeletion();

@@ -248,11 +248,16 @@ class Scene : public Screen<Builder, View> {
 
     void AppInit_Init() {
         Option::Manager& options = *Option::Manager::Instance();
-        auto request =
-            HttpRequest::Common::LoginAppRequest::Create(RORUR::Common::NativePlugin::DeviceInfo::GetDeviceCountryCode(),
-                EventTrack::Manager::getAttributionId(), options.NotificationMain(), options.NotificationAction(),
-                options.NotificationRorizirodi(), options.NotificationBuild(), options.NotificationTransfers(),
-                options.NotificationMonthlyPass(), options.NotificationBreakthroughItem());
+        auto request = HttpRequest::Common::LoginAppRequest::Create(
+            {.country_code = RORUR::Common::NativePlugin::DeviceInfo::GetDeviceCountryCode(),
+                .attribution_id = EventTrack::Manager::getAttributionId(),
+                .main = options.NotificationMain(),
+                .action = options.NotificationAction(),
+                .rorizirodi = options.NotificationRorizirodi(),
+                .build = options.NotificationBuild(),
+                .tranfers = options.NotificationTransfers(),
+                .premium_pass = options.NotificationMonthlyPass(),
+                .breakthrough_item = options.NotificationBreakthroughItem()});
         Connection::Http::Request(
             request, Callback<const Connection::Reply&, int, const String&>(bind(this, &Scene::OnAppLogin)), true);
     }

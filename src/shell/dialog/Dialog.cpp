@@ -106,7 +106,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Answer(Index index) {
+        if (isLeaving) return;
+        mIsAnswered = true;
         CloseWith(index, unbound([closed = mBuilder->closed, index] { closed(index); }));
+    }
+
+    void OnDestroyScene() override {
+        Screen::OnDestroyScene();
+        if (!mIsAnswered) mBuilder->unanswered();
     }
 
     bool AutoTapSet() override {
@@ -115,6 +122,8 @@ class Scene : public Screen<Builder, View> {
         return true;
     }
     void OnBack2PreviousScene() override { Answer(mBuilder->buttons.size() > 1 ? Index::Cancel : Index::Ok); }
+
+    bool mIsAnswered = false;
 };
 
 SCREEN(kPlain, .look = Look::Dialog, .layer = RORUR::Ui::Layer::System)

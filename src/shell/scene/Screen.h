@@ -42,7 +42,9 @@ protected:
 
 private:
     void frame(const ScreenSettings& settings);
+    void offerWayOut(const ScreenSettings& settings);
     Handle<DaskExtensions::ViewBase> mMainView;
+    Handle<Node> mWayOut;
 };
 
 // A view's element that is gone ends whoever still uses it.

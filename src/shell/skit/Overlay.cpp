@@ -1,6 +1,5 @@
 // A short skit over the screen that is there. Guides ask that screen to point at things.
 #include "api/Skit.h"
-#include "framework/sound/SE.h"
 #include "model/open/Dialog.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/NationalGuide.h"
@@ -27,7 +26,7 @@ struct View : SkitView {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         mDirector = Drama::DirectorOf<Director>(*this, mBuilder->skit);
-        AddJobLoadSe(kSounds, [](String) { RORUR::Sound::SE::Player::AddCueSheet(kSounds); });
+        AddJobLoadSe(kSounds);
     }
 
     void Show() override {
@@ -62,7 +61,6 @@ class Scene : public Screen<Builder, View> {
     void OnDestroyScene() override {
         mDirector->node().Destroy();
         Screen::OnDestroyScene();
-        RORUR::Sound::SE::Player::RemoveCueSheet(kSounds);
     }
 
     Handle<Director> mDirector;
