@@ -1,12 +1,10 @@
 #include "tests/Hand.h"
 
-#include "api/http/Download.h"
-#include "api/http/Manager.h"
-#include "common/ThreadPool.h"
 #include "engine/Window.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Probe.h"
 #include "engine/ui/Selectable.h"
+#include "tools/Unattended.h"
 
 #include <gtest/gtest.h>
 
@@ -18,16 +16,14 @@ namespace {
 
 constexpr int kPatience = 300;  // frames
 
-// What the server or a worker does takes none of the game's time.
-bool isWorkedAt() {
-    auto sent = [](auto& request) { return request->phase() == RORUR::Http::Request::ReqWait; };
-    return RORUR::Http::Manager::Requests().find(sent) || !RORUR::Thread::ThreadPool::IsProcessDone() ||
-           RORUR::Http::Download::Count();
+void openWindow() {
+    static bool isOpen = false;
+    if (!std::exchange(isOpen, true)) Window::openUnseen(750, 1334);
 }
 
 void frame() {
-    pass(1.f / 60);
-    while (isWorkedAt()) pass(0);
+    openWindow();
+    Palvo::Unattended::frame();
 }
 
 bool hasBelow(const Node& node, std::string_view name) {
@@ -51,8 +47,8 @@ Node* find(std::string_view what, int row) {
 bool exists(std::string_view name) { return hasBelow(*Node::SceneRoot(), name) || hasBelow(*Node::KeptRoot(), name); }
 
 void pass(float seconds) {
-    static bool opened = (Window::openUnseen(750, 1334), true);
-    if (opened) Window::frame(seconds);
+    openWindow();
+    Window::frame(seconds);
 }
 
 void settle(int frames) {

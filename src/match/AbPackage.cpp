@@ -5,13 +5,19 @@
 
 using RORUR::Ab::Manager;
 
-Routine LoadAbPackage(String name) {
-    auto package = Manager::GetData(name);
-    if (!package) co_return;
+Routine LoadAbPackage(String name) { return LoadAbPackages({name}); }
+
+Routine LoadAbPackages(Array<String> names) {
+    Array<Ref<RORUR::Ab::Data>> all(0);
+    for (auto& name : names) {
+        auto package = name.empty() ? nullptr : Manager::GetData(name);
+        if (package && !all.contains(package)) all.add(package);
+    }
+    if (all.empty()) co_return;
     LoadBar::ShowProgressNextStep();
-    auto isThrough = std::make_shared<bool>(false);
-    Manager::Load(package, unbound([isThrough] { *isThrough = true; }));
-    co_await until([isThrough] { return *isThrough; });
+    auto left = std::make_shared<int>(all.size());
+    Manager::Load(all, unbound([left] { --*left; }));
+    co_await until([left] { return *left <= 0; });
 }
 
 void UnloadAbPackage(const String& name) {

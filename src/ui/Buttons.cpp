@@ -2,6 +2,7 @@
 
 #include "engine/Draw.h"
 #include "engine/Node.h"
+#include "engine/ui/Palette.h"
 #include "model/open/Dialog.h"
 
 WIDGET(LockableButton)
@@ -29,7 +30,7 @@ void LockableButton::End(engine::DrawList& list) const {
     Button::End(list);
     if (!isLocked()) return;
     Rect area = node().rect();
-    list.icon("lock", {area.right() - 40, area.top() - 40, 26, 26}, Color::hex(0x66728A));
+    list.icon("lock", {area.right() - 40, area.top() - 40, 26, 26}, palette::kFaint);
 }
 
 void ToggleNoReactIsOn::OnPointerClick(PointerEvent&) {

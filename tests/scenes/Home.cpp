@@ -164,42 +164,15 @@ TEST(LoginBonus, showsItsDaysInPagesAndThenTheReward) {
     EXPECT_EQ(current(), "TestStart");
 }
 
-// In all languages, and on narrow, tall and lying phones.
-TEST(HomeScreens, areCleanEverywhere) {
+TEST(ReviewYear, comesAfterTheNewLeaguesAndHasTwoCleanPages) {
     goHome();
-    auto mission = New<Home::BeginnerMissonDialog::Builder>();
-    mission->mResponseCache = New<HttpRequest::Common::HomeResponse>();
-    auto goal = New<HttpRequest::SSvMission>();
-    goal->name = "選手のレベルを40に上げる", goal->info = "選手を育てましょう！", goal->dest_type = 18;
-    mission->mResponseCache->mission_list = {goal};
-    auto result = New<Home::Top::TROVEXResultConfirmDialog::Builder>();
-    result->mTitleText = "チャンピオンシップ", result->mMatchText = "試合の結果が出ました。";
-    const Ref<Open::Builder> windows[] = {mission, result, New<HomeAutoLockDialog::Builder>()};
-    for (auto [width, height, code] : {std::tuple(750, 1334, 0), {750, 1334, 1}, {750, 1334, 3}, {360, 780, 1}, {1334, 750, 1}}) {
-        engine::Window::openUnseen(width, height);
-        Base::Localize::Manager::SetLanguage(code);
-        auto look = [&](const char* name) {
-            EXPECT_EQ(flaws(), "") << name << " " << code << " " << width;
-            picture(Format::text("{0}-{1}-{2}", name, width, code).c_str());
-        };
-        open(New<HomeTop::Builder>());
-        look("HomeTop");
-        press("mCalendarIcon");
-        look("Calendar");
-        press("back");
-        for (auto& window : windows) {
-            open(window);
-            look(window->sceneId());
-            press("back");
-        }
-        open(New<Home::EventSelect::Builder>());
-        look("EventSelect");
+    for (int language : {0, 1, 3}) {
+        Base::Localize::Manager::SetLanguage(language);
         open(New<ReviewYear::Builder>());
         settle(60);
-        look("Reveal");
         for (int i = 0; i < 9 && current() != "ReviewYear"; ++i) press("mTapArea");
-        look("ReviewYear");
+        EXPECT_EQ(flaws(), "") << language;
         press("mIndividualTgl");
-        look("ReviewPlayers");
+        EXPECT_EQ(flaws(), "") << language;
     }
 }

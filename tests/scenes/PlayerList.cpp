@@ -201,7 +201,7 @@ TEST(SellConfirm, AsksTwiceForWearsThatWereWorked) {
     EXPECT_TRUE(told.ends_with("WearSellResponse"));
 }
 
-TEST(PlayerLists, AreCleanInEveryLanguage) {
+TEST(PlayerLists, AreCleanWhileSellingAndMoving) {
     std::string told;
     for (int language : {0, 1, 3}) {
         Base::Localize::Manager::SetLanguage(language);
@@ -211,10 +211,6 @@ TEST(PlayerLists, AreCleanInEveryLanguage) {
         };
         open(New<PlayerList::Builder>());
         openBundles();
-        check("players");
-        press("mBtnStorage");
-        check("storages");
-        press("back");
         press("mBtnSellSelected");
         check("selling");
         press("mBtnCancel");

@@ -75,7 +75,7 @@ SCREEN("Prefabs/Test/edit", .tab = Header::Shop)
 namespace menu {
 struct Builder : Overlay<"TestMenu"> {};
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Button[20], mBtns, say("Go"), span(1));
+    ELEMENT(Button[20], mBtns, say("Go"), entry);
 };
 struct Scene : Screen<Builder, View> {};
 SCREEN("Prefabs/Test/menu", .tab = Header::Menu)

@@ -1,5 +1,6 @@
 // Windows, requests and blockers that overlap in time.
 #include "api/Common.h"
+#include "chara3d/Sim3DChara.h"
 #include "engine/Sound.h"
 #include "engine/T.h"
 #include "engine/ui/Pointer.h"
@@ -18,6 +19,7 @@
 #include <gtest/gtest.h>
 
 using Palvo::HttpRequest::Common::HomeRequest, Palvo::HttpRequest::Common::HomeResponse;
+using Palvo::Base::Sim3D::Motion, Palvo::Base::Sim3D::Sim3DChara;
 using Palvo::Scene::Base, Palvo::Scene::HandlerOf, RORUR::Scene::Manager;
 
 namespace {
@@ -25,12 +27,14 @@ namespace {
 static_assert(HandlerOf<void (*)(Ref<HomeResponse>), HomeRequest>);
 static_assert(!HandlerOf<void (*)(Ref<Palvo::HttpRequest::Common::EventCommonMenuResponse>), HomeRequest>);
 
+Handle<Sim3DChara> gCoach;
 std::string gLog;
 std::string taken() { return std::exchange(gLog, ""); }
 
 struct Builder : Page<"Lower"> {
     bool isGuided = false;
     String sounds;
+    int headcoachId = 0;
 };
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mPayBtn, say("Pay"));
@@ -39,6 +43,11 @@ struct View : DaskExtensions::ViewBase {
 struct Scene : Screen<Builder, View> {
     void Load() override {
         if (mBuilder->sounds) AddJobLoadSe(mBuilder->sounds);
+        if (mBuilder->headcoachId)
+            Add3DManagerJob(mBuilder->headcoachId, Motion::Pleasure, [](Sim3DChara& coach) {
+                gCoach = &coach;
+                gLog += "loaded ";
+            });
     }
     void Show() override {
         gLog += "shown ";
@@ -73,7 +82,9 @@ struct Scene : Screen<Builder, View> {
         if (mBuilder->isFramed) settings.tab = Header::Home;
     }
     void Show() override {
-        EXPECT_TRUE(SceneFromPreviousScene<Lower>() && ViewFromPreviousScene<LowerView>());
+        bool isOverLower = prevSceneId->name == "Lower";
+        EXPECT_EQ(bool(SceneFromPreviousScene<Lower>()), isOverLower);
+        EXPECT_EQ(bool(ViewFromPreviousScene<LowerView>()), isOverLower);
         EXPECT_FALSE(SceneFromPreviousScene<Scene>() || ViewFromPreviousScene<View>());
         mView->mDoneBtn->onClick = bind(this, &Scene::Finish);
     }
@@ -156,6 +167,17 @@ TEST(Overlap, aFailedRequestLocksTheBackKeyAndEndsWithItsDialog) {
     EXPECT_TRUE(Base::IsEnableBackKey());
 }
 
+TEST(Overlap, aWindowOverANetworkErrorCanBeUsed) {
+    open(New<Builder>());
+    taken();
+    answer("Home", "dead");
+    press("mSendBtn");
+    open(New<window::Builder>());
+    press("mDoneBtn");
+    press("OK");
+    EXPECT_EQ(taken(), "closed reply ");
+}
+
 TEST(Overlap, aBlockerCoversWhatIsOpenButNotWhatOpensLater) {
     auto guided = New<Builder>();
     guided->isGuided = true;
@@ -209,6 +231,37 @@ TEST(Job, inARoutineGivesItsReplyOrEndsTheRoutine) {
     press("mPayBtn");
     press("OK");
     EXPECT_EQ(taken(), "paid 7 thanks");
+}
+
+TEST(Job, loadsAHeadCoachBeforeTheScreenOpens) {
+    boot();
+    openBundles();
+    auto coached = New<Builder>();
+    coached->headcoachId = 110;
+    open(coached);
+    EXPECT_EQ(taken(), "loaded shown ");
+    EXPECT_FALSE(gCoach->IsLoadError());
+    EXPECT_EQ(gCoach->GetMotion(), Motion::Pleasure);
+    open(New<Builder>());
+    EXPECT_FALSE(gCoach);
+}
+
+struct Backcloth : Component {
+    ELEMENT(Image, mBgImg);
+};
+
+TEST(BottommostBg, liesUnderTheScreenUntilItIsReplacedOrRemoved) {
+    open(New<Builder>());
+    auto* scene = static_cast<Scene*>(Manager::CurrentScene());
+    Handle<Backcloth> first = scene->SetBottommostBg<Backcloth>("Prefabs/Test/backcloth");
+    Handle<Backcloth> second = scene->SetBottommostBg<Backcloth>("Prefabs/Test/backcloth");
+    EXPECT_TRUE(usable("mPayBtn"));
+    EXPECT_FALSE(first);
+    scene->RemoveBottommostBg(1);
+    settle(50);
+    EXPECT_TRUE(second);
+    settle(20);
+    EXPECT_FALSE(second);
 }
 
 TEST(Job, keepsACueSheetAsLongAsAScreenUsesIt) {

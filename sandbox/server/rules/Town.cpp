@@ -120,9 +120,11 @@ static void finishDueWorks(World& world) {
 
 // ---- What stands in them
 
+namespace {
 struct Thing {
     int cost, coin, life;
 };
+}  // namespace
 
 static Thing thingOf(World& world, int type, int id) {
     if (type == GameDef::PRIZE_TYPE_TENANT) {

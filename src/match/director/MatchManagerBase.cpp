@@ -93,6 +93,7 @@ void MatchManagerBase::OnMatchInfoResponse(int code) {
 
 Routine MatchManagerBase::LoadMatchLogic() {
     co_await LoadAbPackage(MATCH_LOGIC_PACKAGE);
+    HistoryDataLoader::ClearMotionInfo();
     HistoryDataLoader::InitLogicTables();
     HistoryDataLoader::CacheSMpHistory(MatchConnection::GetHistoryFromCache());
 }
@@ -203,7 +204,7 @@ void MatchManagerBase::execFormationComboIfExist(int step) {
 // ---- Pausing
 
 bool MatchManagerBase::IsPauseExecable() const {
-    return !m_startwait && !m_palvo_match_end && m_ui_ctrl->m_main_ui->IsPauseable();
+    return !m_startwait && !m_HistorySkipMode && !m_palvo_match_end && m_ui_ctrl->m_main_ui->IsPauseable();
 }
 
 void MatchManagerBase::PauseMatch() {
@@ -222,7 +223,8 @@ void MatchManagerBase::ResumeMatchFromPause() {
 
 void MatchManagerBase::OnAndroidBackKeyPressed() {
     if (IsPauseExecable()) return m_is_pause_menu ? ResumeMatchFromPause() : PauseMatch();
-    for (MatchUINextButton* button : {m_ui_ctrl->m_interval_ui->m_btn_resume.get(), m_ui_ctrl->m_winners->m_ok_button.get()})
+    for (MatchUINextButton* button : {m_ui_ctrl->m_interval_ui->m_btn_resume.get(), m_ui_ctrl->m_winners->m_ok_button.get(),
+             m_ui_ctrl->m_winners_3d->m_ok_button.get()})
         if (button->running()) return button->Press();
     m_OnBackDisabled();
 }
@@ -256,6 +258,7 @@ void MatchManagerBase::release() {
     UnloadAbPackage(MATCH_LOGIC_PACKAGE);
     HistoryDataLoader::ClearCachedHistory();
     HistoryDataLoader::ClearLogicTables();
+    HistoryDataLoader::ClearMotionInfo();
     if (auto options = Option::Manager::Instance()) Clock::SetTargetFrameRate(options->FrameRateSim());
     Clock::SetTimeScale(1);
 }

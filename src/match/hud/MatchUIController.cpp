@@ -5,9 +5,9 @@
 #include "api/Replay.h"
 #include "engine/space/Camera.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Kit.h"
 #include "match/hud/BroadcastPanel.h"
 #include "match/hud/Formation.h"
-#include "match/hud/Kit.h"
 #include "match/hud/LoadingMask.h"
 #include "match/hud/MainPanel.h"
 #include "match/hud/PausePanel.h"
@@ -19,7 +19,7 @@
 #include "model/ext/Formations.h"
 #include "model/ext/Players.h"
 
-using namespace hud;
+using namespace engine::kit;
 using namespace Palvo::HttpRequest;
 using Palvo::Scenes::Shared::Match::SceneMode;
 
@@ -176,5 +176,5 @@ void MatchUIController::Dress() {
     dock(*m_replay_mark.node(), {0, 1}, {20, -20}, {64, 64});
     plate(*m_replay_mark.node())
         .GetComponent<Image>()
-        ->SetShape({.radius = 14, .icon = "repeat", .iconShare = .55f, .iconColor = kSun});
+        ->SetShape({.radius = 14, .icon = "repeat", .iconShare = .55f, .iconColor = kGold});
 }

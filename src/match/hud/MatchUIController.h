@@ -25,6 +25,7 @@ class MatchUITextAnim;
 class MatchUITouchPanel;
 class MatchUIVersusPanel;
 class MatchUIWinners;
+class MatchUIWinners3d;
 
 namespace Palvo::HttpRequest {
 struct SMpMatchHeader;
@@ -83,6 +84,7 @@ public:
     ELEMENT(MatchUIPhaseInterval, m_interval_ui);
     ELEMENT(MatchUIPausePanel, m_pause_ui);
     ELEMENT(MatchUIWinners, m_winners);
+    ELEMENT(MatchUIWinners3d, m_winners_3d);
     ELEMENT(MatchUIInterlude, m_interlude);
     ELEMENT(MatchUILoadingMask, m_ui_loading_mask);
     ELEMENT(Node, m_loading_mark);

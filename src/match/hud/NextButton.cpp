@@ -1,10 +1,10 @@
 #include "match/hud/NextButton.h"
 
-#include "match/hud/Kit.h"
+#include "engine/ui/Kit.h"
 
 WIDGET(MatchUINextButton)
 
-using namespace hud;
+using namespace engine::kit;
 
 void MatchUINextButton::Show(Words words, const Callback<>& onPress, float seconds) {
     SetActive(true);
@@ -34,9 +34,9 @@ void MatchUINextButton::Dress() {
     put(node(), m_btn);
     sized(m_btn, 320, 76);
     m_btn.node()->GetComponentInChildren<Label>(true)->SetActive(false);
-    plate(*m_btn.node(), kSun, 38).GetComponent<Image>()->SetCatchesRays(true);
+    plate(*m_btn.node(), kGold, 38).GetComponent<Image>()->SetCatchesRays(true);
     m_timer.node()->SetParent(m_btn.node());
     m_timer.node()->Fill(8);
     m_timer.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    say(m_timer, 28, Color::hex(0x0A1526));
+    say(m_timer, 28, kNight);
 }

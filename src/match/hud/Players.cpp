@@ -2,7 +2,7 @@
 
 #include "engine/Format.h"
 #include "engine/space/Camera.h"
-#include "match/hud/Kit.h"
+#include "engine/ui/Kit.h"
 #include "matchcore/TeamData.h"
 #include "widgets/Emblem.h"
 
@@ -11,7 +11,7 @@ WIDGET(MatchUIPlayerEventScene)
 WIDGET(MatchUISkillPopup)
 WIDGET(MatchUISubstitutionPanel)
 
-using namespace hud;
+using namespace engine::kit;
 
 // ---- Over a head
 
@@ -47,15 +47,15 @@ void MatchUINamePlate::SetKeyman(bool isKeyman, bool isDefKeyman) {
 void MatchUINamePlate::Dress() {
     Node& all = column(dock(*m_plate.node(), {0, 0}), {}, 3);
     all.SetPivot({.5f, 0});
-    Node& name = row(plate(box(all, "Name"), kNight, 8), {6, 12, 2, 2}, 8);
+    Node& name = row(plate(box(all, "Name"), kPlate, 8), {6, 12, 2, 2}, 8);
     put(name, m_img_name_bg, m_txt_name, m_keyman_image, m_def_keyman_image);
     put(all, m_gauge_hp);
     plate(*m_img_name_bg.node(), kWhite, 2), sized(m_img_name_bg, 6, 26);
     say(m_txt_name, 22);
     for (auto* mark : {m_keyman_image.node(), m_def_keyman_image.node()})
         room(plate(*mark, kNothing), 22, 22, -1, 0).node().SetActive(false);
-    m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = Color::hex(0x5AF05A)});
-    m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = Color::hex(0x4AB5FF)});
+    m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = kKeyman[0]});
+    m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = kKeyman[1]});
 }
 
 void MatchUISkillPopup::Show(Camera* cam, Node* model, const String& skill, Color color, const String& chainedFrom) {
@@ -67,10 +67,10 @@ void MatchUISkillPopup::Show(Camera* cam, Node* model, const String& skill, Colo
 }
 
 void MatchUISkillPopup::Dress() {
-    Node& all = column(plate(dock(*m_plate.node(), {0, 0}), kNight, 10), {16, 16, 6, 6}, 0);
+    Node& all = column(plate(dock(*m_plate.node(), {0, 0}), kPlate, 10), {16, 16, 6, 6}, 0);
     all.SetPivot({.5f, 0});
     put(all, m_txt_chained_from, m_txt_name);
-    say(m_txt_chained_from, 20, kSoft), say(m_txt_name, 26, kSun);
+    say(m_txt_chained_from, 20, kSoft), say(m_txt_name, 26, kGold);
 }
 
 // ---- At the lower edge
@@ -113,7 +113,7 @@ void MatchUIPlayerEventScene::Dress() {
     room(texts, -1, -1, 1, 0);
     put(texts, m_ui_player_info, m_txt_todays_goal);
     plate(*m_img_color.node(), kWhite, 4), room(*m_img_color.node(), 14, 90, -1, 1), crest(m_emblem, 72);
-    say(m_txt_todays_goal, 24, kSun, kLeft);
+    say(m_txt_todays_goal, 24, kGold, kLeft);
 }
 
 // ---- Changes
@@ -145,7 +145,8 @@ void MatchUISubstitutionPanel::Item::Dress() {
     for (auto* way : {&m_out, &m_in}) {
         bool isIn = way == &m_in;
         plate(*way->node(), kNothing), sized(*way, 26, 26);
-        (*way)->SetShape({.icon = isIn ? "arrow-up" : "arrow-down", .iconShare = 1, .iconColor = isIn ? kGood : kBad});
+        (*way)->SetShape(
+            {.icon = isIn ? "arrow-up" : "arrow-down", .iconShare = 1, .iconColor = isIn ? kGoodOnDark : kBadOnDark});
     }
 }
 

@@ -1,7 +1,7 @@
 #include "match/hud/Scenes.h"
 
 #include "api/Replay.h"
-#include "match/hud/Kit.h"
+#include "engine/ui/Kit.h"
 #include "matchcore/TeamData.h"
 #include "ui/RaderChart.h"
 #include "widgets/Emblem.h"
@@ -11,8 +11,9 @@ WIDGET(MatchUIPhaseInterval)
 WIDGET(MatchUIPopupScore)
 WIDGET(MatchUIVersusPanel)
 WIDGET(MatchUIWinners)
+WIDGET(MatchUIWinners3d)
 
-using namespace hud;
+using namespace engine::kit;
 using namespace Palvo::HttpRequest;
 
 // ---- The title
@@ -37,7 +38,7 @@ void MatchUITitle::SetMatchInfo(const String& info, int difficulty) {
 
 void MatchUITitle::Dress() {
     column(node(), {}, 0);
-    say(m_txt_match_info, 28, kSun);
+    say(m_txt_match_info, 28, kGold);
     say(m_txt_difficulty, 24);
 }
 
@@ -142,7 +143,7 @@ void MatchUIVersusPanel::Dress() {
         Node& team = column(plate(box(radars, "Team"), kRaised, 12), {8, 8, 8, 8}, 0);
         put(team, m_radar[i], m_txt_grade[i]);
         room(*m_radar[i].node(), 300, 260, 1, 0);
-        say(m_txt_grade[i], 28, kSun);
+        say(m_txt_grade[i], 28, kGold);
     }
     put(sheet, m_btn_skip);
 }
@@ -184,9 +185,20 @@ void MatchUIWinners::Dress() {
     Node& middle = column(dock(box(node(), "Middle"), {.5f, .5f}, {}, {700, 0}), {}, 14);
     Node& trophy = box(row(box(middle)), "Trophy");
     room(plate(trophy, kNothing), 80, 80);
-    trophy.GetComponent<Image>()->SetShape({.icon = "trophy", .iconShare = 1, .iconColor = kSun});
+    trophy.GetComponent<Image>()->SetShape({.icon = "trophy", .iconShare = 1, .iconColor = kGold});
     put(middle, m_txt_match_info);
     put(row(box(middle)), m_emblem);
     put(middle, m_txt_team_winner, m_ok_button);
-    say(m_txt_match_info, 30, kSun), crest(m_emblem, 130), say(m_txt_team_winner, 48);
+    say(m_txt_match_info, 30, kGold), crest(m_emblem, 130), say(m_txt_team_winner, 48);
+}
+
+void MatchUIWinners3d::Dress() {
+    Node& board = column(plate(dock(box(node(), "Board"), {.5f, 0}, {0, 40}, {700, 0}), kDeep, 20), {20, 20, 16, 20}, 10);
+    put(board, m_txt_match_info);
+    put(row(box(board)), m_emblem);
+    put(board, m_txt_team_winner, m_img_match_winner_color, m_ok_button);
+    room(plate(*m_img_match_winner_color.node(), kWhite, 3), 0, 6);
+    say(m_txt_match_info, 30, kGold);
+    crest(m_emblem, 90);
+    say(m_txt_team_winner, 40);
 }

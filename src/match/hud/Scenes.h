@@ -104,3 +104,9 @@ protected:
 private:
     Callback<> mOnOpened, mOnClosed;
 };
+
+// The same around the trophy's ceremony, which stays in sight.
+class MatchUIWinners3d : public MatchUIWinners {
+public:
+    void Dress() override;
+};

@@ -56,7 +56,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mTeamOrgBtn);
     ELEMENT(Button, mOpTeamDetailBtn, text("league_top_opponant_detail"));
     ELEMENT(Button, mMatchInfoBtn);
-    ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(.99f));
+    ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(1));
 
     bool mDeckUpdated = false;  // tactics tell their bonus once the screen has come in
     void AnimInEnd() override;

@@ -21,8 +21,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTtlTxt, text("option_account_setting_delete_title"));
     ELEMENT(Label, mInfoTitleTxt, text("option_account_setting_delete_cation_title"));
     ELEMENT(Label, mInfoTxt);
-    ELEMENT(Toggle, mCheckTgl, text("option_account_setting_delete_agree"), body, span(1));
-    ELEMENT(Nested<Button>, mContactBtnPi, text("option_account_setting_delete_contact"), body, span(1));
+    ELEMENT(Toggle, mCheckTgl, text("option_account_setting_delete_agree"), body, entry);
+    ELEMENT(Nested<Button>, mContactBtnPi, text("option_account_setting_delete_contact"), body, entry);
     ELEMENT(Nested<Button>, mOkBtnPi, text("option_account_setting_delete_title"));
     ELEMENT(Nested<Button>, mCanselBtnPi, text("common_cancel"));
 };

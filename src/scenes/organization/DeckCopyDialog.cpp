@@ -14,7 +14,7 @@ using namespace HttpRequest::Team;
 constexpr int kDecks = 5, kPlaces = 20;
 
 struct Cell : PresetCell {
-    ELEMENT(Button[kDecks], mBtns, span(1.f / kDecks), tall(64));
+    ELEMENT(Button[kDecks], mBtns, tile, span(1.f / kDecks), tall(64));
     ELEMENT(Label, mEmptyTxt, text("preset_setting_preset_empty"));
 };
 

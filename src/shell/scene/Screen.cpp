@@ -17,6 +17,11 @@ struct WayOut : Component {
     ELEMENT(Button, mWayOutBtn, text("common_back"));
 };
 
+bool isInSystemLayer(DaskExtensions::ViewBase* view) {
+    auto* group = view ? view->node().GetComponent<RORUR::Ui::Group>() : nullptr;
+    return group && group->layer == RORUR::Ui::Layer::System;
+}
+
 }  // namespace
 
 void ScreenBase::ReceiveArgument(const String&, const Box& arg) {
@@ -37,6 +42,9 @@ void ScreenBase::_OnStartScene() {
     bool framed = !isChildScene() || settings.tab != Header::None;
     if (!framed && settings.look == Look::Page) settings.look = Look::Dialog;
     Options(settings);
+    // The window in control must be the one in front, even over a message.
+    auto below = isChildScene() && Manager::Peek() ? Manager::Peek()->scene.as<ScreenBase>() : nullptr;
+    if (below && isInSystemLayer(below->mainView())) settings.layer = RORUR::Ui::Layer::System;
     SetBackKeyType(settings.back ? Normal : Disable);
     auto* view = makeView(settings);
     mMainView = view;
