@@ -16,6 +16,7 @@
 #include "ui/Tween.h"
 #include "ui/ViewBase.h"
 #include "widgets/StaminaGauge.h"
+#include "framework/ConstUrl.h"
 
 using namespace Palvo;
 using Base::Tutorial::Manager::IsTutorial;
@@ -82,7 +83,9 @@ void Header::OnCreate() {
     mPlayerListBtn->onClick = bind(this, [this] {
         if (mBars.players) Navigation::GoTo("StarChallenge.CompanionSelect");
     });
-    mTicketInfoBtn->onClick = [] { Webview::ShowHelp(kTicketHelp); };
+    mTicketInfoBtn->onClick = [] {
+        if (!Webview::ShowHelp(kTicketHelp)) Webview::Show(Base::ConstUrl::s_HELP_URL);
+    };
     Context::onResourcesChanged += bind(this, &Header::UpdateView);
 }
 

@@ -18,14 +18,15 @@ String MatchTopBg() {
 
 String Bg(Palvo::Scenes::Shared::Match::SceneMode mode, GameEvent event, const String& name) {
     constexpr const char* kUsual = "bg_match_result.png";
-    String own = name.empty() ? name : name + ".png";
-    if (mode >= LoserLeague && mode <= SpNationalFinalCup) return GetAbNameOrDefault("bg_match_special.png", kUsual);
+    String own = name.empty() || name.endsWith(".png") ? name : name + ".png";
+    if (IsSPSceneMode(mode)) return GetAbNameOrDefault("bg_match_special.png", kUsual);
+    if (mode >= StarTrainingMatch && mode <= StarChallengeMatch) return EventStarChallenge::Bg();
     switch (mode) {
-        case EventTower:
+        case EventTower: return EventTower::Bg(own);
         case NpcArenaEvent: return GetAbNameOrDefault(own, kUsual);
-        case EventTrialTower: return GetAbNameOrDefault(own, "bg_event_toweroftrials_top.png");
+        case EventTrialTower: return ChampionRoad::ChampionRoadBg(own);
         case NpcArenaDaily: return GetAbNameOrDefault("bg_match_weekly.png", kUsual);
-        case PvPEventCCT: return GetAbNameOrDefault("bg_event_cct.png", kUsual);
+        case PvPEventCCT: return EventCCT::BG();
         default: return GetAbNameOrDefault(event == GameEvent::League ? kUsual : "bg_match_cup.png", kUsual);
     }
 }

@@ -6,6 +6,7 @@
 #include "shell/login/Manager.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
+#include "shell/Webview.h"
 
 #include <gtest/gtest.h>
 
@@ -32,16 +33,17 @@ TEST(OptionMenus, LeadEverywhereAndBack) {
 TEST(OptionMenus, OpenPagesOfTheGameAndOfTheWeb) {
     boot();
     logIn();
-    Phone phone;
-    Settings::Set("support.site", "https://help.example/");
+    String pages = Settings::Get("server.root") + "pages/";
+    Settings::Set("support.site", pages);
     Settings::Set("support.form", "12");
     Palvo::Context::mIsGDPRRestriction = true;
     open(New<OptionTop::Builder>());
     EXPECT_FALSE(usable("mNotificationSetBtnPi"));
     press("mGdprBtnPi");
     String form =
-        "https://help.example/hc/en-us/requests/new?ticket_form_id=12&guid=" + RORUR::Login::Manager::Account() + "&adid=";
-    EXPECT_EQ(phone.taken(), std::string("open=" + form + " "));
+        pages + "hc/en-us/requests/new?ticket_form_id=12&guid=" + RORUR::Login::Manager::Account() + "&adid=";
+    EXPECT_EQ(Webview::address(), form);
+    press("back");
 
     Palvo::Context::mGDPRTermsOfUseURL = "GDPR/en/TermsofUse.htm";
     Palvo::Context::mGDPRPrivacyPolicyURL = "../../etc/passwd";
@@ -52,9 +54,9 @@ TEST(OptionMenus, OpenPagesOfTheGameAndOfTheWeb) {
     press("mPolicyBtnPi");
     EXPECT_EQ(current(), "LicenseInfo") << "no document of the game";
     Palvo::Context::mGDPROnline = true;
-    Palvo::Context::mGDPRPrivacyPolicyURL = "https://legal.example/pp";
+    Palvo::Context::mGDPRPrivacyPolicyURL = pages + "privacy";
     press("mPolicyBtnPi");
-    EXPECT_EQ(phone.taken(), "open=https://legal.example/pp ");
+    EXPECT_EQ(Webview::address(), pages + "privacy");
 }
 
 TEST(OptionMenus, ChangeTheLanguageAndBeginAgain) {

@@ -51,6 +51,7 @@ struct Argument : Overlay<"Dialog"> {
     Array<Button> buttons;  // 1 to 5
     Size size = Size::None;
     Array<Cost> costs;       // one, or several of which each that is not 0 is shown
+    Ref<HttpRequest::SSvPrize> purchasingInfo;  // what is bought, to be shown
     bool isCostNum = false;  // required amounts as what goes away: -500
     String ownedColor;       // such as "ff1792"
     int open_se = 8;         // a cue of "se_sys"; negative is silent
@@ -65,7 +66,7 @@ ArgumentRef ArgumentType4(const String& msg, const Closed& closed = {});  // a n
 ArgumentRef ArgumentType5(const String& msg, const Closed& closed);
 ArgumentRef ArgumentType6(const String& msg, const Closed& closed, const Array<String>& additions = {});
 ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed, const Array<String>& additions = {});
-ArgumentRef ArgumentType8(const String& msg, const Cost& cost, const Closed& closed);
+ArgumentRef ArgumentType8(const String& msg, const Cost& cost, const Ref<HttpRequest::SSvPrize>& purchasingInfo, const Closed& closed);
 ArgumentRef ArgumentType9(const String& msg, const Array<String>& additions, const Closed& closed);
 ArgumentRef ArgumentType10(const String& msg, const Closed& closed, const Array<String>& labels = {});
 ArgumentRef ArgumentType11(const Closed& closed, const Array<String>& labels = {});
