@@ -8,6 +8,7 @@
 #include "engine/ui/Palette.h"
 #include "engine/ui/ScreenArea.h"
 #include "engine/ui/Template.h"
+#include "framework/ConstUrl.h"
 #include "model/Context.h"
 #include "model/Tutorial.h"
 #include "shell/Webview.h"
@@ -16,7 +17,6 @@
 #include "ui/Tween.h"
 #include "ui/ViewBase.h"
 #include "widgets/StaminaGauge.h"
-#include "framework/ConstUrl.h"
 
 using namespace Palvo;
 using Base::Tutorial::Manager::IsTutorial;

@@ -3,10 +3,10 @@
 #include "common/AppSettings.h"
 #include "common/Digest.h"
 #include "engine/Format.h"
+#include "engine/device/Device.h"
 #include "framework/ConstUrl.h"
 #include "shell/Webview.h"
 #include "shell/login/Manager.h"
-#include "engine/device/Device.h"
 
 using Palvo::Base::ConstUrl;
 

@@ -9,9 +9,9 @@ public:
     // A link that begins with it is a message to the game.
     static constexpr const char* kMessageScheme = "webview://";
     struct Options {
-        String button_text;                    // none is "Close"
-        Callback<String> recievePathMessage;   // gets the message without scheme and query
-        Callback<String> receiveRawMessage;    // gets all of it, unless the path is asked for
+        String button_text;                   // none is "Close"
+        Callback<String> recievePathMessage;  // gets the message without scheme and query
+        Callback<String> receiveRawMessage;   // gets all of it, unless the path is asked for
     };
 
     // `closed` is called when the player closes the page, or once he has been told that it can't be had.

@@ -2,6 +2,7 @@
 
 #include "api/ByMode.h"
 #include "api/Club.h"
+#include "api/EventNurture.h"
 #include "api/GameDef.h"
 #include "api/MasterItem.h"
 #include "api/MasterMisc.h"
@@ -14,7 +15,6 @@
 #include "model/BaseData.h"
 #include "model/Context.h"
 #include "model/Context2.h"
-#include "api/EventNurture.h"
 #include "model/ext/Lookups.h"
 
 namespace AbName {

@@ -18,10 +18,13 @@ String MatchTopBg() {
 
 String Bg(Palvo::Scenes::Shared::Match::SceneMode mode, GameEvent event, const String& name) {
     constexpr const char* kUsual = "bg_match_result.png";
-    String own = name.empty() || name.endsWith(".png") ? name : name + ".png";
+    String own = name.empty() ? name : name + ".png";
     if (IsSPSceneMode(mode)) return GetAbNameOrDefault("bg_match_special.png", kUsual);
-    if (mode >= StarTrainingMatch && mode <= StarChallengeMatch) return EventStarChallenge::Bg();
     switch (mode) {
+        case StarTrainingMatch:
+        case StarSpecialMatch:
+        case StarNationalMatch:
+        case StarChallengeMatch: return EventStarChallenge::Bg();
         case EventTower: return EventTower::Bg(own);
         case NpcArenaEvent: return GetAbNameOrDefault(own, kUsual);
         case EventTrialTower: return ChampionRoad::ChampionRoadBg(own);

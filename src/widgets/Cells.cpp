@@ -20,7 +20,7 @@ void DeckData::SetTextData(int deckIdx, const String& playerName) {
     mPlayerNameText->SetText(playerName);
 }
 
-void SpNegoCell::UpdateView(const Palvo::HttpRequest::_Old::SSvPlayerOfferGacha& detail, const Callback<>& showLineUp) {
+void SpNegoCell::UpdateView(const Palvo::HttpRequest::Old::SSvPlayerOfferGacha& detail, const Callback<>& showLineUp) {
     mTtlTxt->SetText(detail.name);
     mPeriodTxt->SetText(detail.term_msg);
     mLineUpBtnPi->onClick = showLineUp;

@@ -4,7 +4,7 @@
 
 class PlayStyleIcon;
 
-namespace Palvo::HttpRequest::_Old {
+namespace Palvo::HttpRequest::Old {
 struct SSvPlayerOfferGacha;
 }
 
@@ -33,7 +33,7 @@ public:
     ELEMENT(Label, mTtlTxt);
     ELEMENT(Label, mPeriodTxt, note, span(.65f));
     ELEMENT(Button, mLineUpBtnPi, text("sp_nego_lineup_btn"), span(.35f));
-    void UpdateView(const Palvo::HttpRequest::_Old::SSvPlayerOfferGacha& detail, const Callback<>& showLineUp = {});
+    void UpdateView(const Palvo::HttpRequest::Old::SSvPlayerOfferGacha& detail, const Callback<>& showLineUp = {});
 };
 
 // A skill and its level; dimmed and marked while it is locked.

@@ -3,10 +3,10 @@
 #include "engine/Settings.h"
 #include "framework/Localize.h"
 #include "model/Context.h"
+#include "shell/Webview.h"
 #include "shell/login/Manager.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
-#include "shell/Webview.h"
 
 #include <gtest/gtest.h>
 
@@ -40,8 +40,7 @@ TEST(OptionMenus, OpenPagesOfTheGameAndOfTheWeb) {
     open(New<OptionTop::Builder>());
     EXPECT_FALSE(usable("mNotificationSetBtnPi"));
     press("mGdprBtnPi");
-    String form =
-        pages + "hc/en-us/requests/new?ticket_form_id=12&guid=" + RORUR::Login::Manager::Account() + "&adid=";
+    String form = pages + "hc/en-us/requests/new?ticket_form_id=12&guid=" + RORUR::Login::Manager::Account() + "&adid=";
     EXPECT_EQ(Webview::address(), form);
     press("back");
 
@@ -57,6 +56,30 @@ TEST(OptionMenus, OpenPagesOfTheGameAndOfTheWeb) {
     Palvo::Context::mGDPRPrivacyPolicyURL = pages + "privacy";
     press("mPolicyBtnPi");
     EXPECT_EQ(Webview::address(), pages + "privacy");
+}
+
+TEST(Webview, FollowsLinksAndCallsBackOnceItIsClosed) {
+    boot();
+    logIn();
+    static int closed;
+    Callback<> count = [] { ++closed; };
+    Webview::ShowHelp(3, count);
+    settle();
+    EXPECT_EQ(shown("mTitleTxt"), "自動進行");
+    press("ヘルプの目次");
+    picture("webview");
+    EXPECT_EQ(flaws(), "");
+    press("アリーナ");
+    EXPECT_EQ(shown("mTitleTxt"), "アリーナ");
+    EXPECT_EQ(closed, 0);
+    press("back");
+    EXPECT_EQ(closed, 1);
+    for (String url : {Settings::Get("server.root") + "pages/none", String("file:///etc/passwd")}) {
+        Webview::Show(url, count);
+        settle(60);
+        EXPECT_FALSE(Webview::isVisible());
+    }
+    EXPECT_EQ(closed, 3);
 }
 
 TEST(OptionMenus, ChangeTheLanguageAndBeginAgain) {

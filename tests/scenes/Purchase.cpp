@@ -5,11 +5,11 @@
 #include "engine/Settings.h"
 #include "framework/ConstUrl.h"
 #include "framework/scene/Base.h"
+#include "shell/PellaWeb.h"
+#include "shell/Webview.h"
 #include "shell/login/Manager.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
-#include "shell/Webview.h"
-#include "shell/PellaWeb.h"
 
 #include <gtest/gtest.h>
 

@@ -6,9 +6,9 @@
 #include "framework/ConstUrl.h"
 #include "framework/Localize.h"
 #include "model/Context.h"
+#include "shell/Webview.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
-#include "shell/Webview.h"
 
 #include <gtest/gtest.h>
 

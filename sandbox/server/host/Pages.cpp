@@ -1,8 +1,8 @@
 #include "sandbox/server/host/Pages.h"
 
+#include "engine/Array.h"
 #include "engine/Files.h"
 #include "engine/String.h"
-#include "engine/Array.h"
 #include "sandbox/server/host/Https.h"
 
 namespace sandbox {
@@ -34,7 +34,8 @@ std::optional<std::string> pageFor(const Incoming& in, const std::string& root) 
     if (row.empty()) return {};
     String pages = root + "pages/";
     auto parts = row.replace("{pages}", pages).replace("{message}", pages.replace("https://", "webview://")).split("|");
-    return std::string("<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + parts[0] + "</title></head><body>" + parts[1] + "</body></html>");
+    return std::string("<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + parts[0] + "</title></head><body>" +
+                       parts[1] + "</body></html>");
 }
 
 }  // namespace sandbox

@@ -99,7 +99,8 @@ ArgumentRef ArgumentType6(const String& msg, const Closed& closed, const Array<S
 ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed, const Array<String>& additions) {
     return with(make(7, OkCancel(), msg, closed), {cost}, additions);
 }
-ArgumentRef ArgumentType8(const String& msg, const Cost& cost, const Ref<HttpRequest::SSvPrize>& purchasingInfo, const Closed& closed) {
+ArgumentRef ArgumentType8(
+    const String& msg, const Cost& cost, const Ref<HttpRequest::SSvPrize>& purchasingInfo, const Closed& closed) {
     auto dialog = with(make(8, OkCancel(), msg, closed), {cost}, {});
     dialog->purchasingInfo = purchasingInfo;
     return dialog;
@@ -132,13 +133,13 @@ ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed&
 }
 ArgumentRef ArgumentType20(const String& msg, const Closed& closed) {
     auto made = make(20, Size::None, Close(), msg, closed);
-    made->open_se = -1;
+    made->open_se = std::nullopt;
     return made;
 }
 ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed) {
     auto made = make(21, OK(), msg, closed);
     made->headmsg = headmsg;
-    made->open_se = -1;
+    made->open_se = std::nullopt;
     return made;
 }
 ArgumentRef ArgumentType22(const String& msg, const Array<Cost>& costs, const Closed& closed, const Array<String>& additions) {

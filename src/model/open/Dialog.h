@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Array.h"
+#include "framework/sound/se_sys.h"
 #include "model/open/Page.h"
 
 namespace Palvo::HttpRequest {
@@ -50,11 +51,11 @@ struct Argument : Overlay<"Dialog"> {
     Callback<> unanswered;  // instead of `closed`, when a change of screen takes the dialog away
     Array<Button> buttons;  // 1 to 5
     Size size = Size::None;
-    Array<Cost> costs;       // one, or several of which each that is not 0 is shown
-    Ref<HttpRequest::SSvPrize> purchasingInfo;  // what is bought, to be shown
-    bool isCostNum = false;  // required amounts as what goes away: -500
-    String ownedColor;       // such as "ff1792"
-    int open_se = 8;         // a cue of "se_sys"; negative is silent
+    Array<Cost> costs;                                         // one, or several of which each that is not 0 is shown
+    bool isCostNum = false;                                    // required amounts as what goes away: -500
+    String ownedColor;                                         // such as "ff1792"
+    std::optional<se_sys> open_se = se_sys::SE_SYSTEM_DIALOG;  // none is silent
+    Ref<HttpRequest::SSvPrize> purchasingInfo;                 // what is bought, to be shown
 };
 using ArgumentRef = Ref<Argument>;
 
@@ -66,7 +67,8 @@ ArgumentRef ArgumentType4(const String& msg, const Closed& closed = {});  // a n
 ArgumentRef ArgumentType5(const String& msg, const Closed& closed);
 ArgumentRef ArgumentType6(const String& msg, const Closed& closed, const Array<String>& additions = {});
 ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed, const Array<String>& additions = {});
-ArgumentRef ArgumentType8(const String& msg, const Cost& cost, const Ref<HttpRequest::SSvPrize>& purchasingInfo, const Closed& closed);
+ArgumentRef ArgumentType8(
+    const String& msg, const Cost& cost, const Ref<HttpRequest::SSvPrize>& purchasingInfo, const Closed& closed);
 ArgumentRef ArgumentType9(const String& msg, const Array<String>& additions, const Closed& closed);
 ArgumentRef ArgumentType10(const String& msg, const Closed& closed, const Array<String>& labels = {});
 ArgumentRef ArgumentType11(const Closed& closed, const Array<String>& labels = {});
@@ -90,9 +92,9 @@ namespace Palvo::Scenes::DialogFlexible {
 struct Argument : Overlay<"DialogFlexible"> {
     String msg;
     Array<Dialog::Button> buttons;
-    Dialog::Button close_button;  // without a text there is none
-    Callback<int> closed;         // a place in `buttons`; -1 for the close button and the back key
-    int open_se = 8;
+    Dialog::Button close_button;                               // without a text there is none
+    Callback<int> closed;                                      // a place in `buttons`; -1 for the close button and the back key
+    std::optional<se_sys> open_se = se_sys::SE_SYSTEM_DIALOG;  // none is silent
 };
 
 }  // namespace Palvo::Scenes::DialogFlexible

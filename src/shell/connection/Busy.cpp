@@ -1,9 +1,9 @@
 #include "shell/connection/Busy.h"
 
 #include "engine/ui.h"
+#include "engine/ui/Kit.h"
 #include "framework/ui/Manager.h"
 #include "shell/scene/Base.h"
-#include "engine/ui/Kit.h"
 
 namespace Palvo::Connection {
 namespace {
@@ -19,7 +19,8 @@ struct BusySign : Component {
     void OnFrame() override {
         mSpinImg->node().SetLocalEulerAngles({0, 0, -360 * float(Clock::unscaledTime())});
         String words = T("common_loading");
-        for (int dots = int(Clock::unscaledTime() * kDotsASecond) % (kDots + 1); dots > 0; --dots) words = words + T("common_loading_dot");
+        for (int dots = int(Clock::unscaledTime() * kDotsASecond) % (kDots + 1); dots > 0; --dots)
+            words = words + T("common_loading_dot");
         mLoading->SetText(words);
     }
 };

@@ -23,18 +23,13 @@ constexpr int kMostLinks = 40;
 constexpr float kFade = .4f;
 
 struct Builder : Overlay<"Webview"> {
-    String url;     // none: the page is one of the app's
+    String url;  // none: the page is one of the app's
     HtmlText page;
     Callback<> closed;
     Webview::Options options;
 };
 
 bool isOnWeb(const String& url) { return url.lower().startsWith("https://") || url.lower().startsWith("http://"); }
-
-const char* languageTag() {
-    int language = Palvo::Base::Localize::Manager::Language();
-    return language == 0 ? "ja" : language == 1 ? "en" : "zh-TW";
-}
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
@@ -76,7 +71,8 @@ private:
 
     Routine Fetch() {
         ShowPage({.text = T("common_loading")});
-        auto download = New<RORUR::Http::Download>(mBuilder->url, "", languageTag());
+        using namespace Palvo::Base::Localize;
+        auto download = New<RORUR::Http::Download>(mBuilder->url, "", ConvertLangToCultureName(Manager::Language()));
         double end = Clock::realTime() + kPatience;
         while (download->IsBusy() && download->Received() <= kLargestPage && Clock::realTime() < end) co_await nextFrame();
         if (download->IsBusy() || !download->Trouble().empty() || download->Received() > kLargestPage) {
