@@ -59,8 +59,7 @@ TEST(OptionMenus, OpenPagesOfTheGameAndOfTheWeb) {
 }
 
 TEST(Webview, FollowsLinksAndCallsBackOnceItIsClosed) {
-    boot();
-    logIn();
+    open(New<OptionTop::Builder>());
     static int closed;
     Callback<> count = [] { ++closed; };
     Webview::ShowHelp(3, count);

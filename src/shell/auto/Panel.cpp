@@ -115,15 +115,16 @@ Ref<Open::Builder> listOf(Rewards won, const Callback<>& closed) {
 // Why the run has ended, then what it has won.
 Routine tellEnd(AutoStatus run, REASON reason) {
     auto ending = New<Ending>();
-    Callback<> answer = unbound([ending] { ending->isAnswered = true; });
     String name = T(textOf(kNames, run, "auto_common_kld_league"));
     String cause = T(textOf(kReasons, reason, "auto_common_stop_cause_unknown"), name);
     auto dialog = Scenes::Dialog::ArgumentType19(
-        T("auto_common_stop_dialog_title", name), cause, unbound([answer](Scenes::Dialog::Index) { answer(); }));
+        T("auto_common_stop_dialog_title", name), cause, unbound([ending](Scenes::Dialog::Index) { ending->isAnswered = true; }));
     dialog->buttons = {{T("common_confirm")}};
     co_await keepOpen(dialog, ending);
     Rewards won = TakeRewards();
-    if (!won.prizes.empty()) co_await keepOpen(listOf(won, answer), ending);
+    // The list says that it has closed also when a change of screen has taken it.
+    Callback<> closed = unbound([ending] { ending->isAnswered = !Manager::NextScene(); });
+    if (!won.prizes.empty()) co_await keepOpen(listOf(won, closed), ending);
     // The arena's day has changed: its screen must be read anew.
     if (!ending->isOver && reason == DAY_CROSSING && run == AutoStatus::EVENT_ARENA)
         Manager::ChangeSceneNoReturn("MatchPvP.Arena.Top");
