@@ -12,10 +12,12 @@ public:
     Vec3 m_limits = {180, 180, 180};  // degrees to each side, as seen from its parent
     float m_rot_hokan_ratio = 1;      // share of the way
     float m_max_rot_per_frame = 180;  // degrees
+    bool m_is_update = true;          // else its owner calls SyncRot
 
+    Vec3 LookAtPosition() const { return m_lookat_tgt ? m_lookat_tgt->position() : Vec3(); }
     void SyncRot() { SyncRot(node()); }
     void SyncRot(Node& turning);
-    void OnLateFrame() override { SyncRot(); }
+    void OnLateFrame() override;
 };
 
 // One step of a share of the short way, of at most `most` degrees; from 180 on, the whole way.
@@ -26,11 +28,8 @@ class ObjectRotationSync : public Component {
 public:
     Handle<Node> m_tgt_trans;
     static void AddRotationSync(Node& node, Node* source) { node.GetOrAddComponent<ObjectRotationSync>()->m_tgt_trans = source; }
-    bool m_is_update = true;  // else its owner calls SyncRot
-
-    Vec3 LookAtPosition() const { return m_lookat_tgt ? m_lookat_tgt->position() : Vec3(); }
     void SyncRot();
-    void OnLateFrame() override;
+    void OnLateFrame() override { SyncRot(); }
 };
 
 // Smoothing of a yaw in degrees, the short way across the seam.
