@@ -13,6 +13,7 @@
 #include "match/cutscene/MatchCast.h"
 #include "match/cutscene/MatchEventScenes.h"
 #include "match/cutscene/MatchHighlights.h"
+#include "match/director/MatchDebugOverlay.h"
 #include "match/hud/LoadingMask.h"
 #include "match/hud/MainPanel.h"
 #include "match/hud/Scenes.h"
@@ -56,6 +57,7 @@ Routine MatchManager::InitMatchLoad() {
     SetMatchUICallback();
     m_ui_ctrl->m_versus_ui->SetMode(MatchUIVersusPanel::TEAM_INFO);
     m_ui_ctrl->m_versus_ui->Show(true);
+    if (MatchDebugOverlay::m_match_ongui_dbg) MatchDebugOverlay::Create(*this);
     m_AfterMatchInitCb();
     co_await DaskExtensions::Answered(
         [this](const Callback<>& gone) { m_ui_ctrl->m_ui_loading_mask->ReqEndFakeLoadingBar(gone); });
