@@ -60,7 +60,7 @@ constexpr Moment kMoments[] = {
 // clang-format on
 
 constexpr const char* kId = "Showcase";
-constexpr int kRunUp = 4;  // steps before a moment
+constexpr int kRunUp = 5;  // steps before a moment
 
 struct Wishes {
     int step = -1, stadium = 0, type = MatchRepeatPackage::Full;

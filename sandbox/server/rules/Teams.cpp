@@ -97,7 +97,6 @@ static matches::Strength strengthOf(const SSvPlayerDetail& player) {
         .speed = value(GameDef::PLAYER_PARAM_TYPE_SPEED),
         .power = value(GameDef::PLAYER_PARAM_TYPE_POWER),
         .mental = rough(GameDef::PLAYER_PARAM_ROUGH_TYPE_MENTAL),
-        .skill = player.ps_skls.empty() ? 0 : player.ps_skls[0]->ids[0],
     };
 }
 
