@@ -13,7 +13,7 @@ using namespace Palvo::HttpRequest;
 
 namespace {
 
-constexpr int kNoKeeper = 11;  // nobody else goes in goal
+constexpr int kNoKeeper = 11;        // nobody else goes in goal
 constexpr float kHighlighted = .4f;  // of the goals that could be
 
 Formation formationOf(const SMpTeamInfo& team) {
@@ -174,14 +174,16 @@ void addSwitch(Array<Ref<SMpMatchFormCombo>>& switches, int step, int team, cons
 // The step after which he is no longer on the pitch; -1 when he stays.
 int leavesAt(const Play& play, int team, int player) {
     for (const Event& event : play.events)
-        if (event.team == team && event.player == player && (event.type == Event::Off || event.type == Event::Red)) return event.step;
+        if (event.team == team && event.player == player && (event.type == Event::Off || event.type == Event::Red))
+            return event.step;
     return -1;
 }
 
 // Those of a kind that stay on are told again when one of them goes off.
 void addContinued(Array<Ref<SMpMatchFormCombo>>& switches, const Play& play, const Side& side, int team, int code, int step) {
     for (const Effect& other : side.effects)
-        if (uint32_t(leavesAt(play, team, other.player)) > uint32_t(step) && other.code == code) addSwitch(switches, step, team, other, code + 2);
+        if (uint32_t(leavesAt(play, team, other.player)) > uint32_t(step) && other.code == code)
+            addSwitch(switches, step, team, other, code + 2);
 }
 
 Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&sides)[2], Dice dice) {
@@ -202,7 +204,8 @@ Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&s
             addSwitch(switches, on, team, effect, effect.code);
             if (off < 0 || effect.code == Effect::Flag || effect.code == Effect::Flags) continue;  // those only flare up
             addSwitch(switches, off, team, effect, effect.code + 1);
-            if (effect.code == Effect::Combination || effect.code == Effect::Area) addContinued(switches, play, *sides[team], team, effect.code, off);
+            if (effect.code == Effect::Combination || effect.code == Effect::Area)
+                addContinued(switches, play, *sides[team], team, effect.code, off);
         }
     return switches;
 }

@@ -20,10 +20,22 @@ namespace sandbox::matches {
 // A formation combo or an ability. It is on from the kick-off until its owner leaves; one of a player alone comes and goes.
 struct Effect {
     // What switches it on, as SMpMatchFormCombo has it; the next number switches it off.
-    enum Code { Combo = 0, Captain = 10, Support = 12, Lane = 20, AttackKey = 30, Flag = 40, Flags = 42, Combination = 50,
-        DefenceKey = 60, Policy = 70, Own = 80, Area = 90 };
+    enum Code {
+        Combo = 0,
+        Captain = 10,
+        Support = 12,
+        Lane = 20,
+        AttackKey = 30,
+        Flag = 40,
+        Flags = 42,
+        Combination = 50,
+        DefenceKey = 60,
+        Policy = 70,
+        Own = 80,
+        Area = 90
+    };
     int code;
-    int id;  // of a policy and of several flags: how many
+    int id;           // of a policy and of several flags: how many
     int player = -1;  // who has the ability
     Array<int> views;
     int area = 0;

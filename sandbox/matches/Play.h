@@ -121,7 +121,7 @@ private:
     bool mBooked[2][20] = {}, mPlayed[2][20] = {};
     int mChanges[2] = {};
     uint32_t mPlansFollowed[2] = {};  // a bit each
-    float mEnd = 0;  // of the period, on its clock
+    float mEnd = 0;                   // of the period, on its clock
     Next mNext{};
     bool mStopped = false, mEnded = false;
     Who mHolder, mTouched, mAssist, mShooter, mShotAssist, mHurt;

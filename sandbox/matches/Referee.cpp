@@ -90,7 +90,8 @@ void Play::makeChanges() {
     for (int team : {0, 1}) {
         followPlans(team, minute);
         Who tired = mostTired(team);
-        if (minute > 55 + 9 * mChanges[team] && tired && canReplace(tired) && mDice.happens(.25f)) replace(tired, benchFor(tired));
+        if (minute > 55 + 9 * mChanges[team] && tired && canReplace(tired) && mDice.happens(.25f))
+            replace(tired, benchFor(tired));
     }
 }
 
@@ -100,7 +101,8 @@ void Play::followPlans(int team, float minute) {
     for (size_t i = 0; i < plans.size(); ++i) {
         const GamePlan& plan = plans[i];
         int margin = plan.needsMargin ? std::abs(lead) : lead;
-        if (mPlansFollowed[team] & 1u << i || minute < float(plan.minute) || margin < plan.leastLead || margin > plan.mostLead) continue;
+        if (mPlansFollowed[team] & 1u << i || minute < float(plan.minute) || margin < plan.leastLead || margin > plan.mostLead)
+            continue;
         mPlansFollowed[team] |= 1u << i;
         changes.push_back({.step = int(stage.steps.size()) - 1, .team = team, .style = plan.style});
         for (auto [off, on] : plan.swaps) {

@@ -53,7 +53,8 @@ std::vector<Chance> chancesOf(const Play& play, const Lineup (&lineups)[2]) {
         Family family = kindOf(step.playset).family;
         bool cameOff = IS_RESULT_SUCCESS(step.result);
         Chance chance{.step = i, .weight = 2};
-        if (family == Family::Duel && step.rival) chance.rival = skillFor(strengthOf(step.rival), GameDef::PLAYER_PARAM_TYPE_TACKLE);
+        if (family == Family::Duel && step.rival)
+            chance.rival = skillFor(strengthOf(step.rival), GameDef::PLAYER_PARAM_TYPE_TACKLE);
         for (const Fit& fit : kFits)
             if (Skill skill = fit.family == family ? skillFor(strengthOf(step.actor), fit.param) : Skill(); skill.id) {
                 chance.own = skill;

@@ -28,7 +28,8 @@ String describeSteps(const MatchHistoryManager& history) {
         const HistoryPlayInfo& info = history.getHistoryPlayInfo(i);
         if (info.state == HistoryPlayInfo::STATE_READY) continue;
         text += Format::text("[{0}] : |  {1}|{2} | b = {3}\n", info.historyStep,
-            info.state == HistoryPlayInfo::STATE_PLAYING ? "PLAYING" : "AFTER", info.histTime, history.stepOf(info).beforeSceneTime());
+            info.state == HistoryPlayInfo::STATE_PLAYING ? "PLAYING" : "AFTER", info.histTime,
+            history.stepOf(info).beforeSceneTime());
     }
     return text;
 }
@@ -40,8 +41,9 @@ String describeScene(int index, const MatchManager::PlaysetEntry& entry) {
         entry.playing ? "MODE_PLAY_EXEC" : "MODE_PLAY_WAIT", entry.playframe);
     for (int role = 0; entry.playing && role < kActorTypes; ++role)
         if (entry.ActorAssignFlag[role])
-            text += Format::text("          > [ {0} ] {1} : {2} | {3} \n", nameIn(kRoles, role), int(entry.actorAssign[role].pos_side),
-                entry.actorAssign[role].ridx, entry.actorPlayEnd[role] ? "End" : "Playing");
+            text += Format::text("          > [ {0} ] {1} : {2} | {3} \n", nameIn(kRoles, role),
+                int(entry.actorAssign[role].pos_side), entry.actorAssign[role].ridx,
+                entry.actorPlayEnd[role] ? "End" : "Playing");
     return text;
 }
 
