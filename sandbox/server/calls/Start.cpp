@@ -20,7 +20,8 @@ static void checkVersion(const String& checkCode) {
     if (checkCode != Palvo::Base::ConstParam::CHECK_CODE()) refuse("CLIENT_VERSION_UPDATE", "新しいバージョンがあります。");
 }
 
-static void answer(World& world, const GetUrlRequest& request, GetUrlResponse& reply) {
+static void answer(
+    World& world, const RORUR::HttpRequest::Login::GetUrlRequest& request, RORUR::HttpRequest::Login::GetUrlResponse& reply) {
     checkVersion(request.check_code);
     reply.base_data_url = world.root;
     reply.server_id = "1";
