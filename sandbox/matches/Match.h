@@ -58,7 +58,7 @@ struct Goal {
 struct Match {
     Ref<Palvo::HttpRequest::SMpMatchHeader> header;
     Ref<Palvo::HttpRequest::SMpMatchWork> work;
-    int goals[2], shootOut[2];  // home, away
+    int goals[2], shootOut[2];                                                      // home, away
     int winner() const { return goals[1] + shootOut[1] > goals[0] + shootOut[0]; }  // of a cup match
     std::vector<Goal> scorers;
     int lastPhase;  // 1 to 4, or 5 after a shoot-out

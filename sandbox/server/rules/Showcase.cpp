@@ -57,14 +57,16 @@ bool hasStep(const matches::Match& match, Test test) {
 }
 
 bool hasRestart(const matches::Match& match, MTC_RESTART_ID kind) {
-    return hasStep(match, [&](auto& step) { return step.matchContext->restartInfo && step.matchContext->restartInfo->restartID == kind; });
+    return hasStep(
+        match, [&](auto& step) { return step.matchContext->restartInfo && step.matchContext->restartInfo->restartID == kind; });
 }
 
 std::vector<bool> wishesOfShowcase(const matches::Match& match) {
     const SSvMatchResultTeamStats &home = *match.stats[0], &away = *match.stats[1];
-    return {match.shootOut[0] > match.shootOut[1], match.goals[0] > 0, !match.work->zevori.empty(), home.offside + away.offside > 0,
-        home.foul + away.foul >= 5, hasRestart(match, MTC_RESTART_THROWIN), hasRestart(match, MTC_RESTART_CORNERKICK),
-        hasRestart(match, MTC_RESTART_GOALKICK), hasStep(match, [](auto& step) { return step.playsetResult->chainPSkill > 0; })};
+    return {match.shootOut[0] > match.shootOut[1], match.goals[0] > 0, !match.work->zevori.empty(),
+        home.offside + away.offside > 0, home.foul + away.foul >= 5, hasRestart(match, MTC_RESTART_THROWIN),
+        hasRestart(match, MTC_RESTART_CORNERKICK), hasRestart(match, MTC_RESTART_GOALKICK),
+        hasStep(match, [](auto& step) { return step.playsetResult->chainPSkill > 0; })};
 }
 
 std::vector<bool> wishesOfFirstMatch(const matches::Match& match) {
@@ -94,8 +96,8 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
     Teams teams = teamsOf(world, "FC Showcase", 0);
     Array<int> weakensTwo = {0, 1, 3};
     teams.home.plans = {{.style = GameDef::GAMEPLAN_TYPE_MATCH_ALL, .minute = 50}};
-    teams.home.effects = {{Effect::Combo, 1}, {Effect::Captain, 101, 5}, {Effect::Lane, 112, 6, weakensTwo}, {Effect::AttackKey, 131, 9},
-        {Effect::Flag, 141, 7}, {Effect::Combination, 151, 8}};
+    teams.home.effects = {{Effect::Combo, 1}, {Effect::Captain, 101, 5}, {Effect::Lane, 112, 6, weakensTwo},
+        {Effect::AttackKey, 131, 9}, {Effect::Flag, 141, 7}, {Effect::Combination, 151, 8}};
     teams.away.effects = {{Effect::Support, 103, 3}, {Effect::Flags, 2}, {Effect::DefenceKey, 132, 2}, {Effect::Policy, 3},
         {Effect::Own, 182, 10, weakensTwo}, {Effect::Area, 171, 4, {}, 2}};
     teachEverything(world.master(), teams.home.players);

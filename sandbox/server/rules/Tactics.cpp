@@ -1,9 +1,11 @@
 #include "sandbox/server/rules/Tactics.h"
 
+#include "api/Deck.h"
 #include "api/GameDef.h"
 #include "api/MasterPlayer.h"
+#include "api/Player.h"
 #include "sandbox/master/Master.h"
-#include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Teams.h"
 
 namespace sandbox {
 
@@ -39,9 +41,11 @@ std::vector<matches::GamePlan> plansOf(const SSvTeamDeckData& deck) {
     for (auto& plan : deck.gameplan_list) {
         const Situation* when = std::ranges::find(kSituations, plan->gp_type, &Situation::type);
         if (!plan->f_act || when == std::end(kSituations) || size_t(plan->timing) >= std::size(minutes)) continue;
-        auto& made = plans.emplace_back(matches::GamePlan{plan->gp_type, minutes[plan->timing], when->leastLead, when->mostLead, when->needsMargin});
+        auto& made = plans.emplace_back(
+            matches::GamePlan{plan->gp_type, minutes[plan->timing], when->leastLead, when->mostLead, when->needsMargin});
         for (auto& pair : plan->puids)
-            if (int off = placeOf(deck, pair.get(0)), on = placeOf(deck, pair.get(1)); off >= 0 && on >= 0) made.swaps.push_back({off, on});
+            if (int off = placeOf(deck, pair.get(0)), on = placeOf(deck, pair.get(1)); off >= 0 && on >= 0)
+                made.swaps.push_back({off, on});
     }
     return plans;
 }
@@ -81,9 +85,11 @@ std::vector<Effect> effectsOf(const Master& master, const Career& club, const SS
         for (auto& ability : player->abis) {
             if (ability->is_unlock() != 1) continue;
             granted += ability->need_awake_level() == -1;  // by the head coach
-            int code = codeOf(rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, ability->ability_id()), deck, place);
+            int code =
+                codeOf(rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, ability->ability_id()), deck, place);
             if (code < 0 || (code == Effect::Own && ++own > kOwnAbilities)) continue;
-            int area = code == Effect::Area ? std::clamp(player->pos_id - GameDef::POS_ID_GK, 1, 3) : 0;  // the third in which his line plays
+            int area = code == Effect::Area ? std::clamp(player->pos_id - GameDef::POS_ID_GK, 1, 3)
+                                            : 0;  // the third in which his line plays
             effects.push_back({.code = code, .id = ability->ability_id(), .player = place, .area = area});
         }
     }
@@ -98,7 +104,8 @@ std::vector<matches::Skill> skillsOf(const Master& master, const SSvPlayerDetail
     std::vector<matches::Skill> skills;
     for (auto& slot : player.ps_skls) {
         auto* row = master.c3->PlayerSkill.find([&](auto& skill) { return skill->skill_id == slot->cur_skill_id(); });
-        if (row && (*row)->eff_own > 0) skills.push_back({(*row)->skill_id, (*row)->eff_val11, (*row)->chain_skill_activate_type_1 > 0});
+        if (row && (*row)->eff_own > 0)
+            skills.push_back({(*row)->skill_id, (*row)->eff_val11, (*row)->chain_skill_activate_type_1 > 0});
     }
     return skills;
 }

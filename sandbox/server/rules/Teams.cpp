@@ -10,7 +10,7 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-static Ref<SSvPlayerDetail> memberOf(const Career& club, int64_t uniqId) {
+Ref<SSvPlayerDetail> memberOf(const Career& club, int64_t uniqId) {
     auto* player = club.players.find([&](auto& p) { return p->uniq_id == uniqId; });
     return player ? *player : nullptr;
 }

@@ -12,6 +12,7 @@ namespace sandbox {
 
 class Master;
 
+Ref<Palvo::HttpRequest::SSvPlayerDetail> memberOf(const Career& club, int64_t uniqId);  // or none
 Ref<Palvo::HttpRequest::SSvTeamDeckData> deckOf(const Career& club, int index);  // 0: the active one; refuses when there is none
 Ref<Palvo::HttpRequest::SSvMatchTeam> teamOf(const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
 matches::Side sideOf(const Master& master, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
