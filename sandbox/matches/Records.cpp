@@ -161,7 +161,7 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     made->execPSkillActor = int8_t(step.skill ? step.actorRole() : step.rivalSkill ? Role::DFS : Role::INVALID);
     made->execPSkill2 = areBoth ? step.rivalSkill : 0;
     made->execPSkillActor2 = int8_t(areBoth ? Role::DFS : Role::INVALID);
-    made->isChainFlag = step.isChained;
+    made->isChain = step.isChained;
     made->chainPSkill = step.chainedFrom;
     return made;
 }

@@ -84,11 +84,10 @@ TEST(Matches, areMostlyWonByTheBetterTeam) {
 // Cup matches, with everything that a replay may hold.
 TEST(Matches, makeReplaysWithoutAFault) {
     Side home = teamOf(50), away = teamOf(50);
-    using namespace GameDef;
     for (Side* side : {&home, &away})
         for (Strength& player : side->players)
-            player.skills = {{1, PLAYER_PARAM_TYPE_SHOOT}, {2, PLAYER_PARAM_TYPE_PASS, true}, {3, PLAYER_PARAM_TYPE_TACKLE},
-                {4, PLAYER_PARAM_TYPE_DRIBBLE}};
+            player.skills = {{1, GameDef::PLAYER_PARAM_TYPE_SHOOT}, {2, GameDef::PLAYER_PARAM_TYPE_PASS, true},
+                {3, GameDef::PLAYER_PARAM_TYPE_TACKLE}, {4, GameDef::PLAYER_PARAM_TYPE_DRIBBLE}};
     home.keyPlayers[0] = 9;
     home.plans = {{.style = 12, .minute = 60}};
     home.effects = {{.code = 0, .id = 5}, {.code = 40, .id = 6, .player = 3}};

@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Showcase.h"
 
 #include "api/Deck.h"
+#include "api/GameDef.h"
 #include "api/MasterPlayer.h"
 #include "api/MatchTeam.h"
 #include "api/Replay.h"

@@ -1,6 +1,8 @@
 #include "sandbox/server/rules/Venue.h"
 
+#include "api/Club.h"
 #include "api/Replay.h"
+#include "api/Town.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Town.h"
 
