@@ -172,7 +172,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     float side = stage.ahead(who.team);
     Vec3 at = mFrom == Act::kWhereHeIs ? stage.ball() : mFrom;
     float metres = (Vec3{at.x, 0, at.z} - goal).length(), angle = std::abs(at.z - goal.z) / metres;
-    float goes = std::min(.65f, .8f * std::exp(-metres / 6) * angle * quality + .015f);
+    float goes = std::min(.65f, .72f * std::exp(-metres / 6) * angle * quality + .015f);
     goes = chance(goes, with(who, &Strength::attack), with(keeper, &Strength::defence));
     enum { In, Saved, Blocked, Wide } fate = In;
     if (!mDice.happens(goes)) fate = mDice.pick({0, .3f, .2f, .5f}) == 1 ? Saved : mDice.happens(.3f) ? Blocked : Wide;

@@ -1,6 +1,6 @@
 #include "sandbox/content/figures/Acting.h"
 
-#include "match/actors/Bones.h"
+#include "matchcore/Bones.h"
 #include "matchcore/Pitch.h"
 #include "sandbox/content/figures/Flesh.h"
 

@@ -112,7 +112,7 @@ TEST(Bones, keepTheirFootingAndMeetTheBallThroughAWholeMatch) {
     Watcher seen(match);
     ASSERT_TRUE(playUntil([&] {
         seen.look();
-        return match.m_palvo_match_end;
+        return match.getWorkMatch().matchState == MTC_MATCH_STATE_MATCHEND;
     }));
     std::string slides;
     for (auto& [clip, count] : seen.slides) slides += count > 100 ? clip + " " + std::to_string(count) + "; " : "";
@@ -123,7 +123,9 @@ TEST(Bones, keepTheirFootingAndMeetTheBallThroughAWholeMatch) {
     EXPECT_LT(seen.hipStep.value, .4f) << seen.hipStep.where;
     EXPECT_LT(seen.hipTurn.value, 35) << seen.hipTurn.where;
     EXPECT_LT(seen.ballJump.value, .3f) << seen.ballJump.where;
-    printf("TMP planted %d sliding %d contacts %d gap %f %s hip %f turn %f jump %f %s\n%s\n", seen.planted, seen.sliding,
+    fprintf(fopen("/tmp/movement/bones.txt", "w"),
+        "TMP planted %d sliding %d contacts %d gap %f %s hip %f turn %f jump %f %s\n%s\n", seen.planted, seen.sliding,
         seen.contacts, seen.gap.value, seen.gap.where.c_str(), seen.hipStep.value, seen.hipTurn.value, seen.ballJump.value,
         seen.ballJump.where.c_str(), slides.c_str());
+    fflush(nullptr);
 }
