@@ -37,7 +37,7 @@ struct Lineup {
     float fit(int player, int slot) const;
 };
 
-// A cup match goes on until somebody has won. So does the showcase, whose first fouls bring every card and an injury.
+// A cup match goes on until somebody has won. The showcase is one with every card, an injury, and a shoot-out.
 enum class Kind { League, Cup, Showcase };
 
 }  // namespace sandbox::matches

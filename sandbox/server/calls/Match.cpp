@@ -1,5 +1,6 @@
 // League matches, and what all competitions share.
 #include "api/Match.h"
+#include "api/Replay.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Deeds.h"
