@@ -11,7 +11,8 @@
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Common;
-using namespace RORUR::HttpRequest::Login;
+namespace Login = RORUR::HttpRequest::Login;
+using namespace Login;
 using namespace Palvo::HttpRequest::SignInWithApple;
 
 namespace sandbox {
@@ -20,7 +21,7 @@ static void checkVersion(const String& checkCode) {
     if (checkCode != Palvo::Base::ConstParam::CHECK_CODE()) refuse("CLIENT_VERSION_UPDATE", "新しいバージョンがあります。");
 }
 
-static void answer(World& world, const GetUrlRequest& request, GetUrlResponse& reply) {
+static void answer(World& world, const Login::GetUrlRequest& request, Login::GetUrlResponse& reply) {
     checkVersion(request.check_code);
     reply.base_data_url = world.root;
     reply.server_id = "1";
