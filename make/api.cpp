@@ -29,6 +29,7 @@ struct Field {
     string member{};          // what the code calls it
     int depth = 0;            // int[][] has 2
     bool binary = false;      // comes in binary replies only
+    bool gaps = false;        // a list whose rows are found by position, so null rows stay
     Class* record = nullptr;  // for a type that is no scalar
     vector<string> places{};  // names of what stands in a list; "|" begins the next inner list, "-" has no name
 };
@@ -115,8 +116,9 @@ Field readField(const Place& place, vector<string> words) {
         words.erase(words.begin() + 2, words.begin() + 4);
     }
     field.binary = words.size() == 3 && words[2] == "binary";
+    field.gaps = words.size() == 3 && words[2] == "gaps";
     if (words.size() > 3 && words[2] == "=") field.places.assign(words.begin() + 3, words.end());
-    if (words.size() < 2 || (words.size() > 2 && !field.binary && field.places.empty()))
+    if (words.size() < 2 || (words.size() > 2 && !field.binary && !field.gaps && field.places.empty()))
         report(place, "a field is a type and a name");
     std::erase(field.type, '?');  // not yet certain
     for (; field.type.ends_with("[]"); ++field.depth) field.type.resize(field.type.size() - 2);
@@ -288,10 +290,20 @@ string parameters(const Class& c) {
     return list;
 }
 
-string names(const Class& c) {
+string names(const Class& c, const string& prefix = "") {
     string list;
-    for (const Field& field : c.fields) list += (list.empty() ? "" : ", ") + memberName(c, field);
+    for (const Field& field : c.fields) list += (list.empty() ? "" : ", ") + prefix + memberName(c, field);
     return list;
+}
+
+// Three values and more can't be told apart by position, so Create takes them by name.
+bool hasNamedFields(const Class& c) { return c.fields.size() >= 3; }
+
+string createParameters(const Class& c) { return hasNamedFields(c) ? "const Fields& fields" : parameters(c); }
+
+void writeMembers(std::ostream& out, const Class& c, const char* indent) {
+    for (const Field& field : c.fields)
+        out << indent << typeOf(c, field) << " " << memberName(c, field) << (isNumber(field) ? " = 0;\n" : ";\n");
 }
 
 // What is missing reads as 0.
@@ -318,14 +330,18 @@ void writeStruct(std::ostream& out, const Class& c) {
     out << "\nstruct " << c.name << " : " << base << " {\n    " << c.name << "();\n";
     if (c.isRequest) {
         if (!c.fields.empty()) out << "    explicit " << c.name << "(" << parameters(c) << ");\n";
+        if (hasNamedFields(c)) {
+            out << "    struct Fields {\n";
+            writeMembers(out, c, "        ");
+            out << "    };\n    explicit " << c.name << "(const Fields& fields);\n";
+        }
         out << "    static Ref<" << c.name << "> Create();\n";
-        if (!c.fields.empty()) out << "    static Ref<" << c.name << "> Create(" << parameters(c) << ");\n";
+        if (!c.fields.empty()) out << "    static Ref<" << c.name << "> Create(" << createParameters(c) << ");\n";
         out << "    using Response = " << nameIn(c, *c.replyClass) << ";\n";
         if (c.twinClass) out << "    using Twin = " << nameIn(c, *c.twinClass) << ";\n";
     }
     out << "    const wire::Table& GetTable() const override;\n";
-    for (const Field& field : c.fields)
-        out << "    " << typeOf(c, field) << " " << memberName(c, field) << (isNumber(field) ? " = 0;\n" : ";\n");
+    writeMembers(out, c, "    ");
     for (const Field& field : c.fields) writePlaces(out, c, field);
     out << "};\n";
 }
@@ -383,7 +399,7 @@ void writeTable(std::ostream& out, const Class& c) {
             << "), wire::Kind::" << (field.record ? "Record" : kScalars.at(field.type).second);
         if (field.depth || field.record || field.binary) out << ", " << field.depth;
         if (field.record || field.binary) out << ", " << tableOf(field.record);
-        out << (field.binary ? ", true},\n" : "},\n");
+        out << (field.binary ? ", true},\n" : field.gaps ? ", false, true},\n" : "},\n");
     }
     out << "    {}};\n";
     if (c.isRequest)
@@ -405,9 +421,11 @@ void writeCreate(std::ostream& out, const Class& c) {
         out << before << name << "(" << name << ")";
         before = ", ";
     }
-    out << " {}\n"
-        << type << " " << c.name << "::Create(" << parameters(c) << ") {\n    return Queued(New<" << c.name << ">(" << names(c)
-        << "));\n}\n";
+    out << " {}\n";
+    if (hasNamedFields(c))
+        out << c.name << "::" << c.name << "(const Fields& fields) : " << c.name << "(" << names(c, "fields.") << ") {}\n";
+    out << type << " " << c.name << "::Create(" << createParameters(c) << ") {\n    return Queued(New<" << c.name << ">("
+        << (hasNamedFields(c) ? "fields" : names(c)) << "));\n}\n";
 }
 
 string source(const File& file) {

@@ -18,11 +18,11 @@ run_ninja() {
     fi
 }
 
-# build test|play|quick TARGET
+# build test|play|quick TARGET...
 build() {
     local dir=build/$1 folder TIMEFORMAT='%U %S' seconds
     [ -e $dir/build.ninja ] || CXX=clang++-16 cmake -S . -B $dir -G Ninja -DCONF=$1 >/dev/null
-    { seconds=$({ time run_ninja -C $dir -j "$JOBS" "$2" >&3 2>&4; } 2>&1); } 3>&1 4>&2
+    { seconds=$({ time run_ninja -C $dir -j "$JOBS" "${@:2}" >&3 2>&4; } 2>&1); } 3>&1 4>&2
     for folder in src tests sandbox; do
         printf '%s %d lines, ' $folder "$(find $folder -regex '.*\.\(cpp\|h\|api\)' -exec cat {} + 2>/dev/null | wc -l)"
     done

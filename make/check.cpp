@@ -2,6 +2,8 @@
 //   an include that runs up: a floor sees only the floors before it in make/floors
 //   a state handler (Main_Init, Main_Proc, Main_Term) that names no state of its class: it would never run
 //   the key of a text, in T("…") or text("…"), that no table in sandbox/content/texts has; a row of one that lacks a language
+//   a text key or a screen id that stands twice: only one of the two would be found
+//   a class that a .cpp defines outside an anonymous namespace: the linker would mix it up with another of its name
 #include <algorithm>
 #include <cctype>
 #include <cstdio>
@@ -25,6 +27,7 @@ struct Token {
 struct Class {
     string_view name;
     vector<string_view> bases, states;
+    bool isQualified = false;  // Outer::Name, which a header has declared
 };
 
 struct Handler {
@@ -45,6 +48,9 @@ struct File {
     vector<std::pair<string, int>> includes;
     vector<Class> classes;
     vector<Handler> handlers;
+    vector<Token> exposedClasses;    // at namespace level, outside an anonymous namespace
+    vector<Token> announcedClasses;  // class Name;
+    vector<Token> screenIds;         // in Page<"…"> and the like
 };
 
 const std::set<string, std::less<>> kSandboxSees{"engine", "common", "api", "matchcore", "sandbox"};
@@ -132,6 +138,7 @@ bool readClass(const vector<Token>& t, size_t from, size_t to, Class& found) {
             isClass = true, inBases = false, found = {};
         else if (!isClass) continue;
         else if (w == "(" && !inBases) isClass = false;
+        else if (w == "::" && !inBases) found.isQualified = true;
         else if (w == ":") inBases = true, found.bases.emplace_back();
         else if (w == "," && inBases) found.bases.emplace_back();
         else if (isWord(w[0]) && w != "final") (inBases ? found.bases.back() : found.name) = w;
@@ -158,13 +165,31 @@ void readKeys(const vector<Token>& t, File& file) {
     }
 }
 
+// Builders name their screen as the first argument of a template; other scenes stand in SCENE_CLASS(name) = {"id", …}.
+void readScreenIds(const vector<Token>& t, File& file) {
+    for (size_t i = 2; i < t.size(); ++i) {
+        if (t[i].text[0] != '"') continue;
+        bool isOfBuilder = t[i - 1].text == "<" && isupper((unsigned char)t[i - 2].text[0]) && i + 1 < t.size() &&
+                           isOneOf(t[i + 1].text, {">", ","});
+        if (isOfBuilder || (i >= 6 && t[i - 6].text == "SCENE_CLASS")) file.screenIds.push_back({t[i].text.substr(1), t[i].line});
+    }
+}
+
+void readAnnouncedClasses(const vector<Token>& t, File& file) {
+    for (size_t i = 1; i + 1 < t.size(); ++i)
+        if (isOneOf(t[i - 1].text, {"class", "struct"}) && t[i + 1].text == ";") file.announcedClasses.push_back(t[i]);
+}
+
 void read(File& file) {
     auto t = split(file);
     readKeys(t, file);
+    readScreenIds(t, file);
+    readAnnouncedClasses(t, file);
     enum Kind { Space, Body, Other };
     struct Scope {
         Kind kind;
         int inClass;
+        bool isAnonymous = false;
     };
     vector<Scope> scopes{{Space, -1}};
     size_t statement = 0;
@@ -177,10 +202,12 @@ void read(File& file) {
             if (scope.kind != Other && parens == 0 && readClass(t, statement, i, found)) {
                 scopes.push_back({Body, (int)file.classes.size()});
                 file.classes.push_back(found);
+                if (scope.kind == Space && !scope.isAnonymous && !found.isQualified && !found.name.empty())
+                    file.exposedClasses.push_back({found.name, t[i].line});
             } else {
                 bool space = std::any_of(t.begin() + statement, t.begin() + i, [](auto& x) { return x.text == "namespace"; });
                 space |= i == statement + 1 && t[statement].text == "extern";
-                scopes.push_back({space ? Space : Other, -1});
+                scopes.push_back({space ? Space : Other, -1, scope.isAnonymous || (i > 0 && t[i - 1].text == "namespace")});
             }
         } else if (w == "}" && scopes.size() > 1) {
             scopes.pop_back();
@@ -221,14 +248,39 @@ void checkIncludes(const File& file, const string& floor) {
     }
 }
 
-void checkHandlers(const File& file) {
-    if (file.handlers.empty()) return;
+// The file and all that it includes.
+vector<const File*> visibleFrom(const File& file) {
     vector<const File*> visible{&file};
     std::set<const File*> seen{&file};
     for (size_t i = 0; i < visible.size(); ++i)
         for (auto& [name, line] : visible[i]->includes)
             if (auto it = files.find(name); it != files.end() && seen.insert(&it->second).second) visible.push_back(&it->second);
+    return visible;
+}
 
+void checkExposedClasses(const File& file) {
+    if (!file.path.ends_with(".cpp")) return;
+    for (auto& exposed : file.exposedClasses) {
+        auto announces = [&](const File* header) {
+            return header != &file && std::ranges::count(header->announcedClasses, exposed.text, &Token::text);
+        };
+        if (std::ranges::none_of(visibleFrom(file), announces))
+            report(file, exposed.line, "put %s into an anonymous namespace", string(exposed.text).c_str());
+    }
+}
+
+void checkScreenIds() {
+    std::map<string_view, const File*> first;
+    for (auto& [name, file] : files)
+        for (auto& id : file.screenIds)
+            if (auto [at, isNew] = first.emplace(id.text, &file); !isNew)
+                report(
+                    file, id.line, "the screen id %s is there already, in %s", string(id.text).c_str(), at->second->path.c_str());
+}
+
+void checkHandlers(const File& file) {
+    if (file.handlers.empty()) return;
+    auto visible = visibleFrom(file);
     for (auto& handler : file.handlers) {
         vector<const Class*> classes;
         auto add = [&](string_view name) {
@@ -254,15 +306,18 @@ void checkHandlers(const File& file) {
 std::set<string> readTexts() {
     std::set<string> keys;
     if (!fs::exists("sandbox/content/texts")) return keys;
-    for (auto& entry : fs::directory_iterator("sandbox/content/texts")) {
-        std::ifstream table(entry.path());
+    for (auto& path : std::set<fs::path>(fs::directory_iterator("sandbox/content/texts"), {})) {
+        std::ifstream table(path);
         int number = 0;
         for (string line; ++number, getline(table, line);) {
             if (std::count(line.begin(), line.end(), '\t') == 3 && line.find("\t\t") == line.npos && line.back() != '\t') {
-                keys.insert(line.substr(0, line.find('\t')));
+                string key = line.substr(0, line.find('\t'));
+                if (keys.insert(key).second) continue;
+                printf("%s:%d: the key %s is there already\n", path.c_str(), number, key.c_str());
+                ++faults;
             } else if (!line.empty()) {
-                printf("%s:%d: a row is key, Japanese, English and Traditional Chinese, with tabs between them\n",
-                    entry.path().c_str(), number);
+                printf("%s:%d: a row is key, Japanese, English and Traditional Chinese, with tabs between them\n", path.c_str(),
+                    number);
                 ++faults;
             }
         }
@@ -301,6 +356,8 @@ int main(int argc, char** argv) {
         checkIncludes(file, name.substr(0, name.find('/')));
         checkTexts(file, texts);
         checkHandlers(file);
+        checkExposedClasses(file);
     }
+    checkScreenIds();
     return faults > 0;
 }

@@ -1,12 +1,10 @@
 #include "tests/Hand.h"
 
-#include "api/http/Download.h"
-#include "api/http/Manager.h"
-#include "common/ThreadPool.h"
 #include "engine/Window.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Probe.h"
 #include "engine/ui/Selectable.h"
+#include "tools/Unattended.h"
 
 #include <gtest/gtest.h>
 
@@ -18,23 +16,39 @@ namespace {
 
 constexpr int kPatience = 300;  // frames
 
-// What the server or a worker does takes none of the game's time.
-bool isWorkedAt() {
-    auto sent = [](auto& request) { return request->phase() == RORUR::Http::Request::ReqWait; };
-    return RORUR::Http::Manager::Requests().find(sent) || !RORUR::Thread::ThreadPool::IsProcessDone() ||
-           RORUR::Http::Download::Count();
+void openWindow() {
+    static bool isOpen = false;
+    if (!std::exchange(isOpen, true)) Window::openUnseen(750, 1334);
 }
 
 void frame() {
-    pass(1.f / 60);
-    while (isWorkedAt()) pass(0);
+    openWindow();
+    Palvo::Unattended::frame();
+}
+
+bool hasBelow(const Node& node, std::string_view name) {
+    if (node.name() == name) return true;
+    for (auto& child : node.children())
+        if (hasBelow(*child, name)) return true;
+    return false;
+}
+
+// "Not there" must not pass for a misspelt name, or on the wrong screen.
+Node* find(std::string_view what, int row) {
+    frame();
+    Node* node = Probe::find(what, row);
+    bool isElementName = what.size() > 1 && what[0] == 'm' && !std::islower(what[1]);
+    if (!node && isElementName && !exists(what)) ADD_FAILURE() << "nothing is named " << what << ", not even something hidden";
+    return node;
 }
 
 }  // namespace
 
+bool exists(std::string_view name) { return hasBelow(*Node::SceneRoot(), name) || hasBelow(*Node::KeptRoot(), name); }
+
 void pass(float seconds) {
-    static bool opened = (Window::openUnseen(750, 1334), true);
-    if (opened) Window::frame(seconds);
+    openWindow();
+    Window::frame(seconds);
 }
 
 void settle(int frames) {
@@ -68,14 +82,12 @@ void type(std::string_view what, std::string_view text) {
 }
 
 std::string shown(std::string_view what, int row) {
-    frame();
-    Node* node = Probe::find(what, row);
+    Node* node = find(what, row);
     return node ? Probe::text(*node) : "";
 }
 
 bool usable(std::string_view what, int row) {
-    frame();
-    Node* node = Probe::find(what, row);
+    Node* node = find(what, row);
     auto* control = node ? node->GetComponent<Selectable>() : nullptr;
     return node && (!control || control->usable()) && Probe::obstacle(*node).empty();
 }
@@ -85,3 +97,5 @@ void picture(std::string_view name) {
     std::filesystem::create_directories("build/pictures");
     Window::savePicture("build/pictures/" + std::string(name) + ".png");
 }
+
+void startDrawing() { Window::savePicture(std::filesystem::temp_directory_path() / "first.png"); }

@@ -1,5 +1,6 @@
 // Runs every test in a process of its own, JOBS at a time: much of the system's state is class-wide.
 #include "engine/Files.h"
+#include "tests/Log.h"
 
 #include <gtest/gtest.h>
 
@@ -30,7 +31,9 @@ struct Running {
     FILE* output;
 };
 
-struct Printer : testing::EmptyTestEventListener {
+struct Listener : testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override { watchLog(); }
+    void OnTestEnd(const testing::TestInfo&) override { checkExpectedErrors(); }
     void OnTestPartResult(const testing::TestPartResult& r) override {
         if (!r.passed()) printf("%s:%d: %s\n", r.file_name() ? r.file_name() : "?", r.line_number(), r.message());
     }
@@ -109,7 +112,7 @@ int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     auto& listeners = testing::UnitTest::GetInstance()->listeners();
     delete listeners.Release(listeners.default_result_printer());
-    listeners.Append(new Printer);
+    listeners.Append(new Listener);
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
 

@@ -3,15 +3,17 @@
 #include <string>
 
 // Makes what the client needs besides its program. The same sources always give the same files.
+// Each function is a step of the build, named in parts.cmake.
 namespace content {
 
 void makeTexts(const std::string& folder);
 void makeSystemSounds(const std::string& folder);  // those that come with the program
 void makeSounds(const std::string& folder);
-void makePictures(const std::string& folder);  // a bundle each
+void makeMatchSounds(const std::string& folder);  // with the chants
+void makePictures(const std::string& folder);     // a bundle each
 void makeMatchLogic(const std::string& folder);
 void makeBodies(const std::string& folder);  // what people wear, and how they move
 void makeHeads(const std::string& folder);   // with hair
-void makeList(const std::string& folder);    // of what lies in its folder "assets"
+void makeList(const std::string& folder);    // gathers the parts beside the folder in its "assets", and lists them
 
 }  // namespace content

@@ -5,10 +5,21 @@
 #include "engine/Format.h"
 #include "sandbox/content/Content.h"
 
+#include <filesystem>
+
 namespace content {
+
+namespace fs = std::filesystem;
+
+static void gather(const fs::path& parts, const fs::path& assets) {
+    fs::create_directories(assets);
+    for (auto& file : fs::recursive_directory_iterator(parts))
+        if (file.is_regular_file()) fs::create_hard_link(file, assets / file.path().filename());
+}
 
 // Raw files are those of sounds, everything else is a bundle. Another content gives another version.
 void makeList(const std::string& folder) {
+    gather(fs::path(folder).parent_path() / "parts", folder + "/assets");
     std::string rows;
     for (auto& name : files::list(folder + "/assets")) {
         std::string bytes = files::read(folder + "/assets/" + std::string(name)).value_or("");

@@ -21,10 +21,19 @@ private:
 template <class R>
 struct ByMode {
     template <class... A>
+        requires(sizeof...(A) < 3)
     static Ref<R> Create(const A&... fields) {
+        return queue(New<R>(fields...));
+    }
+    template <class Named = R>
+    static Ref<R> Create(const typename Named::Fields& fields) {
+        return queue(New<R>(fields));
+    }
+
+private:
+    static Ref<R> queue(const Ref<R>& request) {
         static_assert(
             requires { typename R::Twin; }, "its table names no twin");
-        auto request = New<R>(fields...);
         if (GameMode::Current() == GameMode::Mode::DEvazad) request->SendAsTwin();
         RORUR::Http::Queue(request);
         return request;

@@ -1,5 +1,6 @@
 #include "common/ThreadPool.h"
 #include "engine/Clock.h"
+#include "engine/ErrorCount.h"
 #include "engine/Format.h"
 #include "engine/Loop.h"
 #include "engine/Settings.h"
@@ -12,6 +13,7 @@
 #include "model/open/Options.h"
 #include "shell/Boot.h"
 #include "shell/connection/Busy.h"
+#include "tools/MonkeyTestApp.h"
 #include "tools/PretendedStore.h"
 #include "tools/Screens.h"
 
@@ -27,15 +29,22 @@ using engine::Probe, engine::Window;
 
 constexpr const char* kUsage =
     "./play [--size 750x1334] [--language ja|en|zh] [--screen NAME] [LINK]\n"
-    "       --offscreen [--press NAME ...] [--picture FILE]\n"
+    "       --offscreen [--press NAME ...] [--monkey SEED COUNT] [--wait SECONDS] [--strip SECONDS] [--picture FILE]\n"
     "  --screen    a screen of the game by its id, or one of the developers' own\n"
-    "  --press     taps these in order, each when it appears: names of elements, or the texts on them\n";
+    "  --press     taps these in order, each when it appears: names of elements, or the texts on them\n"
+    "  --monkey    then taps COUNT times at random; stops at the first error and tells the taps that led to it\n"
+    "  --wait      lets the game go on before the picture\n"
+    "  --strip     the picture has eight moments, so far apart\n"
+    "With --offscreen it ends with 1 when an error was logged.\n";
 
 struct Options {
     int width = 750, height = 1334;
     bool offscreen = false;
+    float wait = 0, strip = 0;  // seconds
     std::string screen, picture;
     std::vector<std::string> press;
+    unsigned monkeySeed = 0;
+    int monkeyTaps = 0;
 };
 
 constexpr float kFrame = 1.f / 60;
@@ -58,20 +67,34 @@ bool read(int argc, char** argv, Options& options) {
         else if (option.find("://") != option.npos) RORUR::Common::NativePlugin::CustomScheme::Open(option);
         else if (option == "--press")
             while (i + 1 < argc && std::strncmp(argv[i + 1], "--", 2)) options.press.push_back(argv[++i]);
-        else if (option == "--picture" && more) options.picture = argv[++i];
+        else if (option == "--monkey" && i + 2 < argc) {
+            if (std::sscanf(argv[++i], "%u", &options.monkeySeed) != 1 || std::sscanf(argv[++i], "%d", &options.monkeyTaps) != 1)
+                return false;
+        } else if (option == "--picture" && more) options.picture = argv[++i];
+        else if (option == "--wait" && more) options.wait = float(Format::toReal(argv[++i]).value_or(0));
+        else if (option == "--strip" && more) options.strip = float(Format::toReal(argv[++i]).value_or(0));
         else if (option == "--screen" && more) options.screen = argv[++i];
         else if (option == "--language" && more) setLanguage(argv[++i]);
         else if (option == "--size" && more && std::sscanf(argv[++i], "%dx%d", &options.width, &options.height) == 2) continue;
         else return false;
     }
-    return options.width > 0 && options.height > 0;
+    return options.width > 0 && options.height > 0 && (options.offscreen || !options.monkeyTaps);
 }
 
 void frames(int count) {
     for (int i = 0; i < count; ++i) Window::frame(kFrame);
 }
 
-// Until nobody works at what comes next.
+// At the game's own frame rate, on which the speed of a match depends.
+void goOn(float time) {
+    while (time > kFrame / 2) {
+        float frame = 1 / float(std::max(Clock::targetFrameRate(), 1));
+        Window::frame(frame);
+        time -= frame;
+    }
+}
+
+// Until no request or load is pending.
 void settle() {
     auto isWorkedAt = [] {
         return Palvo::Connection::isBusy() || !RORUR::Thread::ThreadPool::IsProcessDone() || !RORUR::Ab::Manager::IsDone();
@@ -102,13 +125,24 @@ bool press(const std::string& name) {
     return false;
 }
 
+void releaseMonkey(const Options& options) {
+    auto run = Palvo::DebugMenu::runMonkey(options.monkeySeed, options.monkeyTaps);
+    if (run.foundError)
+        for (auto& tap : run.trail) std::puts(tap.c_str());
+    std::printf("monkey %u: %d taps, %zu on a control, %s\n", options.monkeySeed, run.taps, run.trail.size(),
+        run.foundError ? "stopped by an error" : "no error");
+}
+
 bool playUnseen(const Options& options) {
     Window::openUnseen(options.width, options.height);
     boot(options);
     settle();
     for (auto& name : options.press)
         if (!press(name)) return false;
+    if (options.monkeyTaps) releaseMonkey(options);
     settle();
+    goOn(options.wait);
+    if (options.strip > 0) return Window::saveStrip(options.picture, 8, [&] { goOn(options.strip); });
     return options.picture.empty() || Window::savePicture(options.picture);
 }
 
@@ -139,5 +173,5 @@ int main(int argc, char** argv) {
     if (!options.offscreen) return play(options);
     bool isDone = playUnseen(options);
     engine::Loop::quit();
-    return isDone ? 0 : 1;
+    return isDone && engine::errorCount() == 0 ? 0 : 1;
 }

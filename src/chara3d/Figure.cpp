@@ -1,51 +1,25 @@
 #include "chara3d/Figure.h"
 
 #include "api/ColorDef.h"
+#include "chara3d/CharaModelBinder.h"
 #include "chara3d/KitMaterials.h"
 #include "common/Extensions.h"
-#include "engine/Format.h"
 #include "engine/space/Model.h"
 #include "framework/ab/Manager.h"
 
 namespace Palvo {
 
-constexpr const char *kSpine1 = "bone/Bip/Spine/Spine1", *kHead = "bone/Bip/Spine/Spine1/Head",
-                     *kRightHand = "bone/Bip/Spine/Spine1/R_Shoulder/R_UpperArm/R_Forearm/R_Hand";
+using namespace ModelExtensions;
 
-Node* Figure::head() const { return mBody ? mBody->Find(kHead) : nullptr; }
-Node* Figure::rightHand() const { return mBody ? mBody->Find(kRightHand) : nullptr; }
+constexpr float kPhotoHeadSize = 1.06f;  // a photo keeps its natural proportions
+
+Node* Figure::head() const { return GetPlayerHeadFromSpine1(GetPlayerSpine1FromBip(GetPlayerBip(Body()))); }
+Node* Figure::leftHand() const { return GetModelLeftHand(Body()); }
+Node* Figure::rightHand() const { return GetModelRightHand(Body()); }
 
 Node* Figure::add(const String& bundle, Node* parent) {
     auto model = bundle.empty() || !parent ? nullptr : RORUR::Ab::Manager::LoadAsset<engine::Model>(bundle);
     return model ? model->Instantiate(parent) : nullptr;
-}
-
-void Figure::Build(const Parts& parts) {
-    if (mBody) mBody->DestroyNow();
-    mBody = add(parts.body, &node());
-    if (!mBody) return;
-    for (auto* renderer : mBody->GetComponentsInChildren<MeshRenderer>(true)) {
-        const String& name = renderer->node().name();
-        if (parts.isGK ? name.contains("_hand_") : name.contains("_glhand_")) renderer->node().DestroyNow();
-    }
-    mBodyMotion = mBody->AddComponent<MotionPlayer>();
-    Node* spine = mBody->Find(kSpine1);
-    putOnHead(parts.head ? parts.head->Instantiate(spine) : add(parts.face, spine));
-    mHair = add(parts.hair, head());
-    if (mHair) mHair->SetLocalPosition(-head()->localPosition());  // it was modelled above the spine, as faces are
-    add(parts.acce, head());
-    SetAlpha(mAlpha);
-}
-
-// A face comes with a head bone of its own, or with its body. Its features move below it.
-void Figure::putOnHead(Node* face) {
-    for (Node* node : RORUR::Common::GetChildListRecursively(mBody.get()))
-        if (!face && node->name().contains("ch_fce_")) face = node;
-    Node* bone = face ? face->Find("Spine1/Head") : nullptr;
-    if (!bone || !head()) return;
-    bone->SetParent(head());
-    RORUR::Common::ResetLocalTransform(bone);
-    mFaceMotion = bone->AddComponent<MotionPlayer>();
 }
 
 template <class F>
@@ -54,6 +28,66 @@ void Figure::eachMaterial(F change) {
     for (auto* renderer : mBody->GetComponentsInChildren<MeshRenderer>(true))
         for (auto& material : renderer->materials)
             if (material) change(material, *renderer);
+}
+
+void Figure::Build(const Parts& parts) {
+    if (mBody) mBody->DestroyNow();
+    mBody = add(parts.body, &node());
+    if (!mBody) return;
+    mBodyMotion = mBody->AddComponent<MotionPlayer>();
+    addHead(parts);
+}
+
+void Figure::Change(const Parts& parts) {
+    if (!mBody) return Build(parts);
+    for (auto& part : {mAcce, mHair, mFace})
+        if (part) part->DestroyNow();
+    if (mFaceMotion) mFaceMotion->node().DestroyNow();
+    Node* body = add(parts.body, &node());
+    Node* skull = body ? body->FindBelow("Skull") : nullptr;
+    if (skull && mSkull) {
+        mSkull->SetLocalPosition(skull->localPosition());
+        mSkull->SetLocalScale(skull->localScale());
+    }
+    CharaModelBinder::BindModel(Body(), body);
+    addHead(parts);
+}
+
+void Figure::addHead(const Parts& parts) {
+    mIsGK = parts.isGK;
+    mSkull = head() && head()->Find("Skull") ? head()->Find("Skull") : head();
+    if (!mSkull) return;
+    Node* spine = head()->parent();
+    mFace = parts.head ? parts.head->Instantiate(spine) : add(parts.face, spine);
+    putOnHead(mFace.get());
+    mHair = add(parts.hair, mSkull.get());
+    if (mHair) mHair->SetLocalPosition(-head()->localPosition());  // it was modelled above the spine, as faces are
+    mAcce = add(parts.acce, mSkull.get());
+    if (parts.head) fitPhotoHead();
+    ShowLevel(mLevel);
+    SetAlpha(mAlpha);
+}
+
+// It has one level of detail only, which also stands in for the head of the farthest body.
+void Figure::fitPhotoHead() {
+    if (mSkull != head()) {
+        mSkull->SetLocalPosition({});
+        mSkull->SetLocalScale(Vec3(1, 1, 1) * kPhotoHeadSize);
+    }
+    eachMaterial([](Ref<Material>& material, MeshRenderer&) {
+        if (material->name.startsWith("mat_ch_cmn_face")) material = nullptr;
+    });
+}
+
+// A face comes with a head bone of its own, or with its body. Its features move below it.
+void Figure::putOnHead(Node* face) {
+    for (Node* node : RORUR::Common::GetChildListRecursively(mBody.get()))
+        if (!face && node->name().contains("ch_fce_")) face = node;
+    Node* bone = GetPlayerHeadFromHeadModel(face);
+    if (!bone) return;
+    bone->SetParent(mSkull.get());
+    RORUR::Common::ResetLocalTransform(bone);
+    mFaceMotion = bone->AddComponent<MotionPlayer>();
 }
 
 void Figure::Wear(KitMaterials& kit, int number) {
@@ -73,11 +107,12 @@ void Figure::Wear(KitMaterials& kit, int number) {
     }
 }
 
-void Figure::SetSkin(const Ref<Material>& skin) {
-    if (skin)
-        eachMaterial([&](Ref<Material>& material, MeshRenderer&) {
-            if (material->name.startsWith("mat_ch_cmn_skin")) material = skin;
-        });
+void Figure::SetSkin(const Ref<Material>& skin, const Ref<Material>& face) {
+    if (!skin) return;
+    eachMaterial([&](Ref<Material>& material, MeshRenderer&) {
+        if (material->name.startsWith("mat_ch_cmn_skin")) material = skin;
+        else if (material->name.startsWith("mat_ch_cmn_face")) material = face ? face : skin;
+    });
 }
 
 void Figure::SetHairColor(int color) {
@@ -90,16 +125,26 @@ void Figure::SetLight(STADIUM_SHADER_TYPE light) {
     eachMaterial([&](Ref<Material>& material, MeshRenderer&) { SetShaderParam(*material, light); });
 }
 
-static bool isLevel(const Node& node, int level) { return node.name().endsWith(Format::text("_LOD{0}", level)); }
+bool Figure::belongsTo(const Node& part, int level) const {
+    const String& name = part.name();
+    return name.view().back() == '0' + level && !name.contains(mIsGK ? "_hand_" : "_glhand_");
+}
+
+void Figure::SetGloves(bool isGK) {
+    mIsGK = isGK;
+    ShowLevel(mLevel);
+}
 
 void Figure::ShowLevel(int level) {
+    mLevel = level;
     for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(true))
-        if (renderer->node().name().contains("_LOD")) renderer->SetActive(isLevel(renderer->node(), level));
+        if (renderer->node().name().contains("_LOD")) renderer->SetActive(belongsTo(renderer->node(), level));
 }
 
 void Figure::KeepLevel(int level) {
+    ShowLevel(level);
     for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(true))
-        if (renderer->node().name().contains("_LOD") && !isLevel(renderer->node(), level)) renderer->node().DestroyNow();
+        if (renderer->node().name().contains("_LOD") && !renderer->node().active()) renderer->node().DestroyNow();
 }
 
 void Figure::SetAlpha(float alpha) {

@@ -21,10 +21,12 @@ public:
         bool isGK = false;              // wears gloves
     };
     void Build(const Parts& parts);            // in place of what it was
+    void Change(const Parts& parts);           // the same, but on the skeleton that it has: its motion goes on
     void Wear(KitMaterials& kit, int number);  // 0 and below: none
-    void SetSkin(const Ref<Material>& skin);
-    void SetHairColor(int color);  // of the palette; 0 leaves its own
+    void SetSkin(const Ref<Material>& skin, const Ref<Material>& face = nullptr);  // the face of the farthest level
+    void SetHairColor(int color);                                                  // of the palette; 0 leaves its own
     void SetLight(STADIUM_SHADER_TYPE light);
+    void SetGloves(bool isGK);
     void ShowLevel(int level);  // of detail, 0 is the nearest
     void KeepLevel(int level);  // and gives up the others
 
@@ -32,20 +34,28 @@ public:
     void SetAlpha(float alpha);
     void SetColor(Color color);  // tints all of it
 
+    int level() const { return mLevel; }
     Node* Body() const { return mBody.get(); }
     Node* head() const;  // the bone
+    Node* leftHand() const;
     Node* rightHand() const;
     MotionPlayer* bodyMotion() const { return mBodyMotion.get(); }  // none without a body, or a face
     MotionPlayer* faceMotion() const { return mFaceMotion.get(); }
 
 private:
     Node* add(const String& bundle, Node* parent);
+    void addHead(const Parts& parts);
+    void fitPhotoHead();
     void putOnHead(Node* face);
+    bool belongsTo(const Node& part, int level) const;
     template <class F>
     void eachMaterial(F change);
-    Handle<Node> mBody, mHair;
+    Handle<Node> mBody, mFace, mHair, mAcce;
+    Handle<Node> mSkull;  // below the head bone; gives face, hair and accessory their size
     Handle<MotionPlayer> mBodyMotion, mFaceMotion;
     float mAlpha = 1;
+    int mLevel = 0;
+    bool mIsGK = false;
 };
 
 }  // namespace Palvo

@@ -2,6 +2,7 @@
 
 #include "api/ColorDef.h"
 #include "engine/Format.h"
+#include "engine/Log.h"
 #include "framework/ab/Manager.h"
 #include "model/UniformSetting.h"
 
@@ -34,6 +35,11 @@ constexpr Gloss kSkin[] = {{.4f, .5f, {}, 10, 1, kShine, 4.5f, {.157f, .588f, .6
 }  // namespace
 
 void SetShaderParam(Material& material, STADIUM_SHADER_TYPE light) {
+    if (light > STADIUM_SHADER_TYPE::NIGHT) {
+        logWarning("MatchStadiumExtensions::GetUniformShaderParam : Undefined shader param of stadium_type[", int(light),
+            "], using default instead. \n");
+        light = STADIUM_SHADER_TYPE::DAY;
+    }
     const Gloss& gloss = (material.shader == "Palvo/Skin"   ? kSkin
                           : material.shader == "Palvo/Hair" ? kHair
                                                             : kUniform)[int(light)];

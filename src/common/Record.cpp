@@ -136,6 +136,26 @@ Ref<Record> copied(const Record& record, bool deep) {
     return copy;
 }
 
+static void removeNullRows(const Field& field, int depth, void* value) {
+    if (depth > 1) {
+        for (auto& inner : *static_cast<Array<Array<Ref<Record>>>*>(value)) removeNullRows(field, depth - 1, &inner);
+    } else if (depth == 1) {
+        auto& rows = *static_cast<Array<Ref<Record>>*>(value);
+        for (int i = rows.size(); i--;) {
+            if (rows[i]) removeNullRows(*rows[i]);
+            else if (!field.gaps) rows.removeAt(i);
+        }
+    } else if (auto& record = *static_cast<Ref<Record>*>(value)) {
+        removeNullRows(*record);
+    }
+}
+
+void removeNullRows(Record& record) {
+    record.GetTable().each([&](const Field& field) {
+        if (field.record) removeNullRows(field, field.depth, field.in(record));
+    });
+}
+
 }  // namespace wire
 
 void copySameFields(const wire::Record& from, wire::Record& to) {

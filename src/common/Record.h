@@ -24,6 +24,7 @@ struct Field {
     uint8_t depth = 0;              // how many arrays stand around the value
     const Table* record = nullptr;  // of what class, for a record
     bool binary = false;            // comes in binary replies only
+    bool gaps = false;              // a list whose rows are found by position, so null rows stay
 
     void* in(Record& record) const { return reinterpret_cast<char*>(&record) + offset; }
     const void* in(const Record& record) const { return reinterpret_cast<const char*>(&record) + offset; }
@@ -55,6 +56,8 @@ public:
 };
 
 Ref<Record> copied(const Record& record, bool deep);
+// Takes the null rows out of every list of records in it, at any depth, except lists marked `gaps`.
+void removeNullRows(Record& record);
 
 }  // namespace wire
 

@@ -205,6 +205,24 @@ void DrawList::shadow(const Rect& area, Color color, float radius, float blur) {
     putFramed(pixels({area.x - blur, area.y - blur, area.width + 2 * blur, area.height + 2 * blur}), spot.width, color);
 }
 
+void DrawList::shade(size_t mark, const Rect& area, Color foot) {
+    const Affine& place = mFrames.back().place;
+    Vec2 top = place * Vec2{area.x, area.top()}, down = place * Vec2{area.x, area.y} - top;
+    float length = down.x * down.x + down.y * down.y;
+    if (length <= 0) return;
+    const float factors[] = {foot.r * foot.a, foot.g * foot.a, foot.b * foot.a, foot.a};
+    for (size_t i = mark; i < mVertices.size(); ++i) {
+        Vertex& vertex = mVertices[i];
+        float share = std::clamp(((vertex.x - top.x) * down.x + (vertex.y - top.y) * down.y) / length, 0.f, 1.f);
+        uint32_t shaded = 0;
+        for (int part = 0; part < 4; ++part) {
+            float value = float(vertex.color >> part * 8 & 255) * std::lerp(1.f, factors[part], share);
+            shaded |= uint32_t(std::min(value + .5f, 255.f)) << part * 8;
+        }
+        vertex.color = shaded;
+    }
+}
+
 void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
     const Frame& frame = mFrames.back();
     float wanted = size * frame.scale, made = std::min(wanted, kLargestGlyph), stretch = wanted / made;

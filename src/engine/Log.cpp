@@ -1,8 +1,10 @@
 #include "engine/Log.h"
 
 #include "engine/Clock.h"
+#include "engine/ErrorCount.h"
 #include "engine/Object.h"
 
+#include <atomic>
 #include <cstdio>
 #include <mutex>
 
@@ -11,17 +13,21 @@ namespace {
 
 std::mutex gLock;  // workers log too
 std::function<void(LogLevel, const std::string&)> gSink;
+std::atomic<int> gErrors = 0;
 
 }  // namespace
 
 void log(LogLevel level, std::initializer_list<Format::Argument> parts) {
     std::string line;
     for (auto& part : parts) line += part.plain();
+    if (level == LogLevel::Error) ++gErrors;
     std::lock_guard lock(gLock);
     if (gSink) return gSink(level, line);
     static constexpr const char* kNames[] = {"", "warning: ", "error: "};
     std::fprintf(stderr, "%9.3f %s%s\n", Clock::realTime(), kNames[int(level)], line.c_str());
 }
+
+int errorCount() { return gErrors; }
 
 void setLogSink(std::function<void(LogLevel, const std::string&)> sink) {
     std::lock_guard lock(gLock);

@@ -39,8 +39,10 @@ std::vector<std::string> wordsIn(std::string_view name) {
 }
 
 bool speaksOf(std::string_view name, std::string_view word) {
-    for (auto& w : wordsIn(name))
-        if (w == word || (word.size() > 3 && w.starts_with(word))) return true;
+    for (std::string_view whole : wordsIn(name)) {
+        whole = whole.substr(0, whole.find_last_not_of("0123456789") + 1);
+        if (whole == word || (whole.ends_with('s') && whole.substr(0, whole.size() - 1) == word)) return true;
+    }
     return false;
 }
 

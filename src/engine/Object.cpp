@@ -2,35 +2,15 @@
 
 #include "engine/Routine.h"
 
-#include <cxxabi.h>
 #include <execinfo.h>
 
 #include <atomic>
-#include <cstdlib>
 
 namespace {
 std::atomic<int64_t> gLive = 0;  // workers build objects too
 }
 
 NoneError::NoneError(const std::string& what) : std::runtime_error(what), mCount(::backtrace(mPlaces, 24)) {}
-
-std::string NoneError::backtrace() const {
-    std::string text;
-    char** lines = backtrace_symbols(mPlaces, mCount);
-    for (int i = 2; lines && i < mCount; ++i) {
-        std::string line = lines[i];
-        auto open = line.find('('), plus = line.find('+', open);
-        if (open != line.npos && plus != line.npos && plus > open + 1) {
-            int status = 0;
-            char* name = abi::__cxa_demangle(line.substr(open + 1, plus - open - 1).c_str(), nullptr, nullptr, &status);
-            if (name) line = name;
-            std::free(name);
-        }
-        text += "\n    " + line;
-    }
-    std::free(lines);
-    return text;
-}
 
 namespace engine {
 

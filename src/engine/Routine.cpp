@@ -71,6 +71,10 @@ void Task::finish() {
     if (auto frame = std::exchange(mFrame, nullptr)) frame.destroy();
     if (Task* parent = std::exchange(mParent, nullptr)) {
         parent->mChild = nullptr;
+        if (mCancelled) {
+            parent->mCancelled = true;
+            return parent->stop();
+        }
         bool begunNow = parent->mRunning || parent->mSince == Clock::frameCount();
         parent->mWait = {Wait::Frame, 0, {}};
         if (!begunNow) parent->resume();
@@ -148,8 +152,14 @@ int Routines::count() { return int(gTasks.size()); }
 
 }  // namespace engine
 
-void Routine::logFailure() {
-    engine::guarded([] { throw; });
+void Routine::failed(engine::Task& task) {
+    engine::guarded([&] {
+        try {
+            throw;
+        } catch (const engine::Cancelled&) {
+            task.mCancelled = true;
+        }
+    });
 }
 
 engine::WaitFor nextFrame() { return {{engine::Wait::Frame, 0, {}}}; }

@@ -52,7 +52,7 @@ private:
     int mSince = 0;  // the frame in which the wait began
     Ref<Task> mChild;
     Task* mParent = nullptr;
-    bool mRunning = false, mEnded = false, mStopped = false, mOwnRules = false;
+    bool mRunning = false, mEnded = false, mStopped = false, mOwnRules = false, mCancelled = false;
 };
 
 class Routines {
@@ -67,6 +67,16 @@ public:
 struct WaitFor {
     Wait wait;
 };
+
+// A wait that gives a value: `auto reply = co_await Job(request)`. `result` is asked when the wait is over.
+template <class T>
+struct WaitForValue {
+    WaitFor wait;
+    std::function<T()> result;
+};
+
+// Thrown by a `result` that has no value to give: the routine ends silently, and so do those that await it.
+struct Cancelled {};
 
 }  // namespace engine
 
@@ -84,7 +94,7 @@ public:
 
 private:
     explicit Routine(Ref<engine::Task> task) : mTask(std::move(task)) {}
-    static void logFailure();
+    static void failed(engine::Task& task);
     Ref<engine::Task> mTask;
 
 public:
@@ -100,10 +110,19 @@ public:
         std::suspend_always initial_suspend() noexcept { return {}; }
         std::suspend_always final_suspend() noexcept { return {}; }
         void return_void() {}
-        void unhandled_exception() { logFailure(); }
+        void unhandled_exception() { failed(*task); }
         std::suspend_always await_transform(engine::WaitFor&& wait) {
             task->suspend(std::move(wait.wait));
             return {};
+        }
+        template <class T>
+        auto await_transform(engine::WaitForValue<T>&& wait) {
+            struct Awaiter : std::suspend_always {
+                std::function<T()> result;
+                T await_resume() const { return result(); }
+            };
+            task->suspend(std::move(wait.wait.wait));
+            return Awaiter{{}, std::move(wait.result)};
         }
         std::suspend_always await_transform(Routine&& other) {
             task->suspend(other.release());

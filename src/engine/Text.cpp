@@ -8,11 +8,15 @@
 namespace engine {
 namespace {
 
-constexpr float kLineHeight = 1.35f;     // em
-constexpr float kSlack = .05f;           // a box made by measure must hold its text, whatever rounding did to it
-constexpr float kUnbroken = 1e9f;        // width of a line that never ends
-constexpr char32_t kEastAsian = 0x2E80;  // from here on; lines may end between any two of these
-constexpr size_t kRemembered = 4096;     // texts
+constexpr float kLineHeight = 1.35f;        // em
+constexpr float kCloseLineHeight = 1.125f;  // em
+constexpr float kSlack = .05f;              // a box made by measure must hold its text, whatever rounding did to it
+constexpr float kUnbroken = 1e9f;           // width of a line that never ends
+constexpr char32_t kEastAsian = 0x2E80;     // from here on; lines may end between any two of these
+constexpr size_t kRemembered = 4096;        // texts
+
+constexpr float kMinRatio = .7f, kMinRatioEnglish = .65f;
+float gLeastSqueeze = kMinRatio;
 
 struct Setting {
     TextStyle style;
@@ -170,21 +174,27 @@ bool Paragraph::tearsNames() const {
     return false;
 }
 
-// How narrow the letters get; 1 as long as they fit, or when it would not spare the break.
+// How much narrower or wider the letters get.
 float squeezeFor(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
-    if (style.squeeze >= 1) return 1;
+    if (!style.fitWidth) return 1;
     float width = Paragraph(letters, size, kUnbroken).width();
-    if (width <= room + kSlack || (style.wrap && width * style.squeeze > room + kSlack)) return 1;
-    return std::max(room / width, style.squeeze);
+    if (width <= 0 || room <= 0 || (width <= room + kSlack && !style.extendWidth)) return 1;
+    return std::max(room / width, style.useMinRatio ? gLeastSqueeze : 0);
 }
 
-float lineWidth(const TextStyle& style, float room, float squeeze = 1) {
-    return style.wrap && !style.ellipsis && squeeze == 1 ? room : kUnbroken;
+float lineWidth(const TextStyle& style, float room) {
+    return style.wrap && !style.ellipsis && !style.fitWidth ? room : kUnbroken;
+}
+
+// From line to line, in line heights.
+float spacingOf(const TextStyle& style) {
+    bool close = style.font == "Arial.ttf" || style.font == "Fonts/design-zh-medium";
+    return style.lineSpacing * (close ? kCloseLineHeight / kLineHeight : 1);
 }
 
 bool fits(const std::vector<Letter>& letters, const TextStyle& style, float size, Vec2 box) {
     float squeeze = squeezeFor(letters, style, size, box.x);
-    return Paragraph(letters, size, lineWidth(style, box.x, squeeze)).fits({box.x / squeeze, box.y}, style.lineSpacing);
+    return Paragraph(letters, size, lineWidth(style, box.x)).fits({box.x / squeeze, box.y}, spacingOf(style));
 }
 
 float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
@@ -225,18 +235,18 @@ void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, c
 TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
     TextLayout layout;
     layout.fontSize = style.bestFit ? fittingSize(letters, style, box) : style.size;
-    float squeeze = squeezeFor(letters, style, layout.fontSize, box.x), width = lineWidth(style, box.x, squeeze);
+    float squeeze = squeezeFor(letters, style, layout.fontSize, box.x), width = lineWidth(style, box.x);
     bool centred = int(style.align) % 3 == 1;
     Paragraph paragraph(
         letters, layout.fontSize, centred && width < kUnbroken ? evenWidth(letters, layout.fontSize, width) : width);
-    layout.lines = style.clip ? paragraph.linesWithin(box.y, style.lineSpacing) : int(paragraph.lines().size());
-    layout.size = {paragraph.width() * squeeze, paragraph.height(style.lineSpacing, layout.lines)};
+    layout.lines = style.clip ? paragraph.linesWithin(box.y, spacingOf(style)) : int(paragraph.lines().size());
+    layout.size = {paragraph.width() * squeeze, paragraph.height(spacingOf(style), layout.lines)};
 
     float across = float(int(style.align) % 3) / 2, down = float(int(style.align) / 3) / 2;  // shares of the free room
     float top = box.y - (box.y - layout.size.y) * down;
     for (int i = 0; i < layout.lines; ++i) {
         const Line& line = paragraph.lines()[size_t(i)];
-        float bottom = top - paragraph.height(style.lineSpacing, i + 1),
+        float bottom = top - paragraph.height(spacingOf(style), i + 1),
               baseline = bottom + line.size * (Font::kBelow + (kLineHeight - 1) / 2);
         placeLine(paragraph, letters, line, {(box.x - line.width * squeeze) * across, baseline}, style, squeeze, layout);
     }
@@ -278,11 +288,14 @@ float preferredWidth(std::string_view text, const TextStyle& style) {
 
 float preferredHeight(std::string_view text, const TextStyle& style, float width) {
     auto& letters = textOf(text, style).letters;
-    Paragraph paragraph(letters, style.size, lineWidth(style, width, squeezeFor(letters, style, style.size, width)));
-    return paragraph.height(style.lineSpacing, int(paragraph.lines().size()));
+    Paragraph paragraph(letters, style.size, lineWidth(style, width));
+    return paragraph.height(spacingOf(style), int(paragraph.lines().size()));
 }
 
+float leastSqueeze() { return gLeastSqueeze; }
+
 void setTextLanguage(std::string_view language) {
+    gLeastSqueeze = language.starts_with("en") ? kMinRatioEnglish : kMinRatio;
     Font::setLanguage(language);
     gTexts.clear();
     gOlder.clear();

@@ -18,7 +18,7 @@ enum class TextAlign : uint8_t {
 enum class FontStyle : uint8_t { Normal, Bold, Italic, BoldAndItalic };
 
 struct TextStyle {
-    String font;  // a name that others go by; there is one typeface
+    String font;  // there is one typeface; the fonts of English and Chinese set its lines closer
     float size = 30;
     FontStyle style = FontStyle::Normal;
     Color color = {0, 0, 0, 1};
@@ -29,8 +29,10 @@ struct TextStyle {
     bool clip = false;     // leaves out the lines that don't fit the height, but never the first
     bool bestFit = false;  // shrinks from maxSize down to minSize until it fits
     float minSize = 10, maxSize = 40;
-    float squeeze = 1;      // how narrow the letters may get where that spares a break
-    bool ellipsis = false;  // ends in "..." where the box does, instead of breaking
+    bool fitWidth = false;     // keeps to one line, and makes its letters as narrow as the box asks
+    bool useMinRatio = false;  // but no narrower than can be read in the language
+    bool extendWidth = false;  // and wider, to fill the box
+    bool ellipsis = false;     // ends in "..." where the box does, instead of breaking
     bool operator==(const TextStyle&) const = default;
 };
 
@@ -55,6 +57,8 @@ namespace engine {
 TextLayout layoutText(std::string_view text, const TextStyle& style, Vec2 box);
 float preferredWidth(std::string_view text, const TextStyle& style);                // of its longest line, unbroken
 float preferredHeight(std::string_view text, const TextStyle& style, float width);  // without best fit
+
+float leastSqueeze();  // of useMinRatio
 
 // "ja-JP", "en-US" or "zh-TW": many characters are drawn differently. What is set already stays as it is.
 void setTextLanguage(std::string_view language);

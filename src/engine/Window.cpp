@@ -7,6 +7,7 @@
 #include "engine/ui/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Palette.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/ScreenArea.h"
 
@@ -15,7 +16,6 @@
 namespace engine {
 namespace {
 
-constexpr Color kGround = Color::hex(0xE8ECF1);
 bool gSeen = false;
 Vec2 gNative = Canvas::kUsual, gShare = {1, 1};  // the window, and how much of its resolution is used
 
@@ -112,7 +112,7 @@ void paint() {
     static DrawList list;
     list.clear(Canvas::pixelsPerUnit());
     Vec2 screen = Canvas::screen();
-    if (!drawSpace()) list.fill({0, 0, screen.x, screen.y}, kGround);
+    if (!drawSpace()) list.fill({0, 0, screen.x, screen.y}, palette::kGround);
     Canvas::draw(list);
     Graphics::draw(list, screen);
 }
@@ -149,9 +149,23 @@ bool Window::frame(float dt) {
     return !Loop::quitting();
 }
 
-bool Window::savePicture(const std::string& path, const Rect& part) {
-    if (Graphics::size() == Vec2() && !Graphics::open(int(size().x), int(size().y), false)) return false;
+static bool paintAnyway() {
+    if (Graphics::size() == Vec2() && !Graphics::open(int(Window::size().x), int(Window::size().y), false)) return false;
     paint();
+    return true;
+}
+
+bool Window::saveStrip(const std::string& path, int count, const std::function<void()>& goOn) {
+    for (int i = 0; i < count; ++i) {
+        if (i > 0) goOn();
+        if (!paintAnyway()) return false;
+        Graphics::addToStrip();
+    }
+    return Graphics::saveStrip(path);
+}
+
+bool Window::savePicture(const std::string& path, const Rect& part) {
+    if (!paintAnyway()) return false;
     float scale = Canvas::pixelsPerUnit();
     return Graphics::savePicture(path, {part.x * scale, part.y * scale, part.width * scale, part.height * scale});
 }

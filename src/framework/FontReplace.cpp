@@ -74,3 +74,5 @@ void SpriteReplace::CopyFrom(const Component& other) {
 }
 
 }  // namespace Palvo::Base::Localize
+
+void engine::useFontOfLanguage(Label& label) { Palvo::Base::Localize::ReplaceFont(label); }

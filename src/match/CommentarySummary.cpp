@@ -2,13 +2,14 @@
 
 #include "api/ColorDef.h"
 #include "api/MatchTeam.h"
+#include "engine/ui/Kit.h"
 #include "match/hud/BroadcastPanel.h"
-#include "match/hud/Kit.h"
 #include "model/features/MatchModels.h"
+#include "shell/Header.h"
 #include "shell/match/MatchScore.h"
 #include "widgets/CursorSet.h"
 
-using namespace hud;
+using namespace engine::kit;
 
 void CommentarySummary::Init(
     const Array<Ref<CommentaryData>>& pages, const String& title, const Palvo::MatchResultModel& result) {
@@ -22,7 +23,10 @@ void CommentarySummary::Init(
     mCommentaries = pages;
     mCursorGo->CreateCursor(pages.size());
     mOkBtnPi->SetActive(result.sceneMode != Palvo::SceneMode::PvPEventCCT);
-    mOkBtnPi->onClick = bind(this, [this] { Hide(); });
+    mOkBtnPi->onClick = bind(this, [this, isStar = result.gameEvent == Palvo::Scenes::MatchTop::GameEvent::Star] {
+        if (isStar) Header::instance().SetInteractable(false);
+        Hide();
+    });
     mPrvPgBtnPi->onClick = bind(this, [this] { PopulateData(mPgIdx - 1); });
     mNxtPgBtnPi->onClick = bind(this, [this] { PopulateData(mPgIdx + 1); });
     PopulateData(0);
@@ -40,6 +44,9 @@ void CommentarySummary::PopulateData(int page) {
         unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
 }
 
+void CommentarySummary::SetBG(bool shown) { mBGObject->SetActive(shown); }
+void CommentarySummary::SetRaycastBG(bool catches) { mBGObject->SetCatchesRays(catches); }
+
 void CommentarySummary::AnimOutEnd() {
     MatchUIBehaviour::AnimOutEnd();
     onClosed();
@@ -47,10 +54,10 @@ void CommentarySummary::AnimOutEnd() {
 
 void CommentarySummary::Dress() {
     mBGObject.node()->Fill();
-    plate(*mBGObject.node(), Color::hex(0x0A1526), 0).GetComponent<Image>()->SetCatchesRays(true);
+    plate(*mBGObject.node(), kNight, 0).GetComponent<Image>()->SetCatchesRays(true);
     Node& all = column(stretched(node(), "All", 20), {}, 14);
     put(all, mEventNameTxt, mMatchScore);
-    say(mEventNameTxt, 30, kSun);
+    say(mEventNameTxt, 30, kGold);
     Node& head = put(box(all, "Page"), mSectionNameTxt, mPrvPgBtnPi, mNxtPgBtnPi);
     room(head, -1, 64, 1, 0);
     mSectionNameTxt.node()->Fill();

@@ -6,11 +6,7 @@
 #include "matchcore/MatchManager_Core.h"
 #include "matchcore/Predicates.h"
 
-namespace {
-
-constexpr int CTRL_CAMERA_MODE3 = 103, CTRLL_CAMERA_MATCH_DIGEST = 108, SE_MATCH_TRANSITION = 184;
-
-}  // namespace
+using enum Palvo::se_match;
 
 void DigestController::Init(MatchManager_Core& match, MatchUIController& hud, const Highlights& highlights) {
     m_match_manager = &match;
@@ -54,7 +50,7 @@ void DigestController::OnMatchRestart(const MTC_RestartInfo& restart) {
 
 void DigestController::skip() {
     m_skip_mode = true;
-    m_match_manager->getWorkMatch().setMatchSpeed(MTC_MATCH_SPEED_DIGEST);
+    onSpeed(MTC_MATCH_SPEED_DIGEST);
     onCamera(true);
     m_next_digest = {};
     mHud->SetMatchUIMode(MatchUIController::MATCH_INPLAY);

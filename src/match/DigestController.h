@@ -3,7 +3,8 @@
 #include "engine/Array.h"
 #include "engine/Callback.h"
 #include "engine/Component.h"
-#include "matchcore/Codes.h"
+#include "match/sound/se_match.h"
+#include "matchcore/MatchWork.h"
 
 class MatchManager_Core;
 class MatchUIController;
@@ -23,7 +24,8 @@ public:
 
     // What the director does for it.
     Callback<bool> onCamera;  // at once: fixed at the top while it skips, else the dynamic one
-    Callback<int> onSound;    // of the match, by its id
+    Callback<Palvo::se_match> onSound;
+    Callback<MTC_MATCH_SPEED> onSpeed;
     Callback<> onUsualSpeed;  // the one that the user has chosen
 
     // As the core calls them.

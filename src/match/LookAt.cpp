@@ -20,17 +20,17 @@ static Vec3 anglesOf(Vec3 way) {
     return {-std::atan2(way.y, Vec2{way.x, way.z}.length()) * kDegrees, std::atan2(way.x, way.z) * kDegrees, 0};
 }
 
-void ObjectLookatTarget::SyncRot() {
+void ObjectLookatTarget::SyncRot(Node& turning) {
     if (!m_lookat_tgt || m_rot_mode == STOP) return;
-    Vec3 way = m_lookat_tgt->position() - node().position(), from = node().localEulerAngles();
+    Vec3 way = m_lookat_tgt->position() - turning.position(), from = turning.localEulerAngles();
     if (way.length() < kTooNear) return;
-    node().SetEulerAngles(anglesOf(way));
-    Vec3 to = node().localEulerAngles();
+    turning.SetEulerAngles(anglesOf(way));
+    Vec3 to = turning.localEulerAngles();
     if (m_rot_mode == LOCAL_Y_ONLY) to = {0, to.y, 0};
     auto turned = [&](float Vec3::*axis) {
         return limited(approach(from.*axis, to.*axis, m_rot_hokan_ratio, m_max_rot_per_frame), m_limits.*axis);
     };
-    node().SetLocalEulerAngles({turned(&Vec3::x), turned(&Vec3::y), turned(&Vec3::z)});
+    turning.SetLocalEulerAngles({turned(&Vec3::x), turned(&Vec3::y), turned(&Vec3::z)});
 }
 
 void ObjectActorTracker::turnTo(float yaw) {

@@ -13,7 +13,8 @@ public:
     float m_rot_hokan_ratio = 1;      // share of the way
     float m_max_rot_per_frame = 180;  // degrees
 
-    void SyncRot();
+    void SyncRot() { SyncRot(node()); }
+    void SyncRot(Node& turning);
     void OnLateFrame() override { SyncRot(); }
 };
 

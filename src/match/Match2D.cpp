@@ -4,7 +4,7 @@
 #include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/ui/Canvas.h"
-#include "match/hud/Kit.h"
+#include "engine/ui/Kit.h"
 #include "matchcore/Colors.h"
 #include "matchcore/MatchManager_Core.h"
 #include "matchcore/Pitch.h"
@@ -16,14 +16,13 @@
 WIDGET(MatchPitch2D)
 WIDGET(MatchPlayer2D)
 
-using namespace hud;
+using namespace engine::kit;
 using namespace Pitch;
 
 namespace {
 
 constexpr Vec2 kPicture = {36.7f, 56.7f};  // metres that a pitch's picture shows
 constexpr float kMarker = 38, kFlash = .9f;
-constexpr Color kKeyman[] = {Color::hex(0x5AF05A), Color::hex(0x4AB5FF)};
 
 // A part of the pitch that lights up.
 struct PitchFlash : MatchUIPopBase {
@@ -73,7 +72,7 @@ void MatchPlayer2D::Dress() {
     m_no_text.node()->Fill(4);
     say(m_no_text, 22);
     dock(*m_debuff.node(), {.5f, 1}, {0, 22}, {60, 22});
-    say(m_debuff, 16, kBad);
+    say(m_debuff, 16, kBadOnDark);
 }
 
 // ---- The pitch
@@ -86,7 +85,7 @@ void MatchPitch2D::Draw(engine::DrawList& list) const {
         return Rect{x0 * unit, z0 * unit, (x1 - x0) * unit, (z1 - z0) * unit};
     };
     constexpr Color line = {1, 1, 1, .75f};
-    list.fill(all, Color::hex(0x358F50));
+    list.fill(all, kGrassStripe);
     for (int i = 0; i < 12; i += 2)
         list.fill({all.x, all.y + all.height / 12 * float(i), all.width, all.height / 12}, {1, 1, 1, .06f});
     list.border(area(-PALVO_PITCH_X, -PALVO_PITCH_Z, PALVO_PITCH_X, PALVO_PITCH_Z), line, 0, 3);
@@ -167,17 +166,17 @@ void Match2DController::SetZevoriPlayer(MTC_TEAM_SIDE team, int ridx) {
     if (!player) return;
     m_black->SetActive(true);
     for (Node* node : {m_black.node(), m_ball.node(), &player->node()}) node->SetSiblingIndex(m_2d_parent->childCount() - 1);
-    player->Flash(kSun);
+    player->Flash(kGold);
 }
 
 void Match2DController::EndZevoriPlayer() { m_black->SetActive(false); }
 
 void Match2DController::SetSkillPlayer(MTC_TEAM_SIDE team, int ridx) {
-    if (MatchPlayer2D* player = playerAt(team, ridx)) player->Flash(kSun);
+    if (MatchPlayer2D* player = playerAt(team, ridx)) player->Flash(kGold);
 }
 
 void Match2DController::PlayCombinationAbilityEffect(MTC_TEAM_SIDE team, int ridx) {
-    if (MatchPlayer2D* player = playerAt(team, ridx)) player->Flash(kGood);
+    if (MatchPlayer2D* player = playerAt(team, ridx)) player->Flash(kGoodOnDark);
 }
 
 void Match2DController::PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& views) {
@@ -214,7 +213,7 @@ void Match2DController::light(MTC_TEAM_SIDE team, Rect share) {
 }
 
 void Match2DController::Dress() {
-    plate(node(), Color::hex(0x1F6B38), 0);
+    plate(node(), kGrassEdge, 0);
     for (auto* middle : {m_pitch.node(), m_2d_parent.node()}) middle->SetAnchorMin({.5f, .5f}), middle->SetAnchorMax({.5f, .5f});
     plate(*m_black.node(), {0, 0, 0, .55f}, 0);
     m_black.node()->SetSizeDelta({4000, 4000});

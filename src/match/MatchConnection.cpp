@@ -16,8 +16,9 @@ Ref<RORUR::Http::Request> send(int match_type, MatchExecMode mode, int category,
     switch (mode) {
         case MatchExecMode::TUTORIAL: return TutorialV3MatchLeagueMatchExecRequest::Create();
         case MatchExecMode::DEBUG:
-        case MatchExecMode::DEBUG_USER_DATA: return DebugMatchGetAnimRequest::Create(log_uid, match_type, 0);
-        default: return MatchGetAnimRequest::Create(category, match_type, log_uid);
+        case MatchExecMode::DEBUG_USER_DATA:
+            return DebugMatchGetAnimRequest::Create({.log_uid = log_uid, .exec_type = match_type});
+        default: return MatchGetAnimRequest::Create({.category = category, .exec_type = match_type, .match_log_uid = log_uid});
     }
 }
 

@@ -31,7 +31,8 @@ Routine ResultMatchCalculator::InitMatchLoad(Ref<SMpMatchHeader> header, Ref<SMp
     co_await nextFrame();
     {
         KeptHistory history(*work);
-        mSubstitutions = Substitutions(work->plan);
+        m_plans = MatchPlans(work->plan);
+        m_res_formation_combo = FormationComboHistStep::Group(work->f_combo);
         SetupMatchInfo(*header);
         MatchInit();
         MainMatchStart();
@@ -51,6 +52,11 @@ void ResultMatchCalculator::HalfTime() {
 }
 
 void ResultMatchCalculator::OnReqRestartJudgement() {
-    mSubstitutions.makeUntil(m_req_restart_oopstep, *this);
+    if (int step = m_req_restart_oopstep; step >= 0) {
+        m_plans.execGamePlans(step, *this);
+        m_plans.execChangePlayers(step, *this);
+        for (FormationComboHistStep& combos : m_res_formation_combo)
+            if (combos.hist_step <= step && !std::exchange(combos.is_finish, true)) combos.Tell(m_broadcasting);
+    }
     MatchManager_Core::OnReqRestartJudgement();
 }

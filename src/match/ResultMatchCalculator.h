@@ -2,7 +2,8 @@
 
 #include "engine/Callback.h"
 #include "engine/Routine.h"
-#include "match/Substitutions.h"
+#include "match/director/FormationCombos.h"
+#include "match/director/MatchPlans.h"
 #include "matchcore/MatchManager_Core.h"
 
 namespace Palvo::HttpRequest {
@@ -25,5 +26,6 @@ public:
 private:
     void playFor(double seconds);
 
-    Substitutions mSubstitutions;
+    MatchPlans m_plans;
+    std::vector<FormationComboHistStep> m_res_formation_combo;
 };

@@ -2,14 +2,20 @@
 
 #include "api/Replay.h"
 #include "engine/Log.h"
+#include "engine/Map.h"
+#include "engine/space/Motion.h"
 #include "framework/ab/Manager.h"
 #include "matchcore/LogicTableFile.h"
+#include "matchcore/PlayerMotions.h"
+#include "matchcore/Playset.h"
+#include "matchcore/Predicates.h"
 #include "matchcore/ReplayConversion.h"
 
 namespace {
 
 std::vector<PALVO_MatchHistory> cachedHistory;
 MatchLogicTables tables;
+Map<String, MatchMotionInfo> motions;
 
 template <class Row>
 const Row* rowOf(const std::vector<Row>& rows, int index) {
@@ -25,12 +31,22 @@ void load(std::vector<Row>& rows, const char* name) {
     if (rows.empty()) logError(name, " is null");
 }
 
+const char* whyNotLoaded(const RORUR::Ab::Data& package) {
+    if (package.IsDownloading()) return "DOWNLOADING";
+    if (package.IsLoading()) return "LOADING";
+    return package.IsNeedDownload() ? "NEED DOWNLOAD" : "NOT LOADED";
+}
+
 }  // namespace
 
 void HistoryDataLoader::CacheSMpHistory(const Array<Ref<Palvo::HttpRequest::SMpMatchHistory>>& steps) {
     cachedHistory.clear();
     cachedHistory.reserve(size_t(steps.size()));
-    for (int i = 0; i < steps.size(); ++i) cachedHistory.push_back(convertStep(steps[i], i));
+    for (int i = 0; i < steps.size(); ++i) {
+        const PALVO_MatchHistory& step = cachedHistory.emplace_back(convertStep(steps[i], i));
+        const MTC_PlaysetResultInfo& result = step.playsetResult;
+        AddPlaysetMotionList(result.playsetInfo.playsetID, result.resultInfo.result, step.result_data_id);
+    }
 }
 
 void HistoryDataLoader::ClearCachedHistory() { cachedHistory = {}; }
@@ -50,3 +66,42 @@ const KickTypeData* HistoryDataLoader::KickTypeDB(MTC_KICK_TYPE kick) { return r
 const PlaysetData* HistoryDataLoader::PlaysetDataTbl(int playset) { return rowOf(tables.playsets, playset); }
 const SceneInfoData* HistoryDataLoader::SceneInfoTbl(int file) { return rowOf(tables.sceneInfos, file); }
 const PlaysetSceneMotInfo* HistoryDataLoader::PsMotInfo(int file) { return rowOf(tables.sceneMotions, file); }
+
+// ---- Clips ----
+
+void HistoryDataLoader::AddPlaysetMotionList(int playset, PLAYSET_RESULT_ID result, int file) {
+    const PlaysetData* row = PlaysetDataTbl(playset);
+    if (!row || !isValid(result) || !SceneInfoTbl(file)) return;
+    auto ball = row->sceneData[int(result)].ball ? PLAYSET_ACTORTYPE_ID::BAL : PLAYSET_ACTORTYPE_ID::INVALID;
+    for (PLAYSET_ACTORTYPE_ID role : {ball, row->actor1, row->actor2}) {
+        if (!isValid(role)) continue;
+        String name = MPlayset::getMotionName(file, role);
+        if (!GetMotionInfo(name)) AddMotionInfo(name, nullptr);
+    }
+}
+
+void HistoryDataLoader::AddMotionInfo(const String& name, const Ref<engine::Motion>& clip) { motions[name] = {name, clip}; }
+MatchMotionInfo* HistoryDataLoader::GetMotionInfo(const String& name) { return motions.find(name); }
+void HistoryDataLoader::ClearMotionInfo() { motions.clear(); }
+
+Ref<engine::Motion> HistoryDataLoader::GetMotionData(const String& name) {
+    auto* info = GetMotionInfo(name);
+    return info ? info->mot_data : nullptr;
+}
+
+Array<String> HistoryDataLoader::PrepareAiMotionList() {
+    Array<String> names;
+    for (int id = 0; id < int(PLAYER_MOTION_ID::NUM); ++id) names.add(GetPlayerMotionName(PLAYER_MOTION_ID(id)));
+    return names;
+}
+
+void HistoryDataLoader::LoadAiMotionList() {
+    auto package = RORUR::Ab::Manager::GetData(MATCH_MOTION_PACKAGE);
+    if (!package) return logWarning("MOTION PKG DATA NOT FOUND !");
+    if (!package->asset) return logWarning("MOTION PKG DATA ", whyNotLoaded(*package), " !");
+    for (auto& name : PrepareAiMotionList()) {
+        auto clip = RORUR::Ab::Manager::LoadAsset<engine::Motion>(package, name + ".anim");
+        if (clip) AddMotionInfo(name, clip);
+        else logWarning("MOTION PRELOAD AI ANIM FAILED : ", name);
+    }
+}

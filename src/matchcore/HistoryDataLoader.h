@@ -3,11 +3,22 @@
 #include "engine/Array.h"
 #include "matchcore/History.h"
 
+namespace engine {
+class Motion;
+}
 namespace Palvo::HttpRequest {
 struct SMpMatchHistory;
 }
 
-// What the core reads and does not compute: the steps of the match being shown, and the match logic tables.
+inline constexpr const char* MATCH_MOTION_PACKAGE = "ch_bdy_basemodel_pl_ps";
+inline constexpr const char* MATCH_BALL_MOTION_PACKAGE = "ch_cmn_ball_ps";
+
+struct MatchMotionInfo {
+    String mot_name;
+    Ref<engine::Motion> mot_data;  // none until it is loaded
+};
+
+// What the core reads and does not compute: the steps of the match being shown, the match logic tables, and the clips.
 class HistoryDataLoader {
 public:
     static void CacheSMpHistory(const Array<Ref<Palvo::HttpRequest::SMpMatchHistory>>& steps);
@@ -23,4 +34,13 @@ public:
     static const PlaysetData* PlaysetDataTbl(int playset);
     static const SceneInfoData* SceneInfoTbl(int file);
     static const PlaysetSceneMotInfo* PsMotInfo(int file);
+
+    // Clips by name. Those of the scenes are listed with the history and loaded as they come up.
+    static void AddPlaysetMotionList(int playset, PLAYSET_RESULT_ID result, int file);
+    static void AddMotionInfo(const String& name, const Ref<engine::Motion>& clip);
+    static MatchMotionInfo* GetMotionInfo(const String& name);  // or none; good until the next one is added
+    static Ref<engine::Motion> GetMotionData(const String& name);
+    static void ClearMotionInfo();
+    static Array<String> PrepareAiMotionList();  // the names of the free motions
+    static void LoadAiMotionList();              // from their package, which must be loaded
 };

@@ -1,5 +1,7 @@
 #include "matchcore/MPlaysetPlayer_Core.h"
 
+#include "matchcore/MatchManager_Core.h"
+
 #include <algorithm>
 
 ScenePlace MPlaysetPlayer_Core::PlaysetEntry::getCurrentPlace() const {
@@ -33,6 +35,11 @@ int MPlaysetPlayer_Core::addPlayList(const PALVO_MatchHistory& step) {
 void MPlaysetPlayer_Core::play(int handle, const SceneMovement& movement) {
     mEntries[handle].playing = true;
     mEntries[handle].movement = movement;
+}
+
+void MPlaysetPlayer_Core::startActor(int handle, int role) {
+    if (role == 0) m_match_manager_core->OnBallPlaysetStart(mEntries[handle]);
+    else m_match_manager_core->OnActorPlaysetStart(mEntries[handle], role);
 }
 
 void MPlaysetPlayer_Core::cleanup() {

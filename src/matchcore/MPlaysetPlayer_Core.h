@@ -2,6 +2,8 @@
 
 #include "matchcore/StepRequests.h"
 
+class MatchManager_Core;
+
 // The scenes that are played or come next. Without a picture they need no clips and move no models.
 class MPlaysetPlayer_Core {
 public:
@@ -30,13 +32,19 @@ public:
     // The higher, the newer: a newer scene takes the actors that two want.
     int priorityOf(int handle) const { return (handle + int(mEntries.size()) - mNextToAdd) % int(mEntries.size()); }
     void play(int handle, const SceneMovement& movement);
-    virtual void updatePlay(int handle, float frame) { mEntries[handle].playframe = frame; }
+    void updatePlay(int handle, float frame) { mEntries[handle].playframe = frame; }
+    // One role's part: it begins, he follows the scene in this step (a newer scene may take him away), it has ended.
+    virtual void startActor(int handle, int role);
+    virtual void driveActor(int handle, int role) {}
+    virtual void releasePlayEndActor(int handle, int role) {}
     virtual void skip(int handle) { mEntries[handle] = {}; }
     void cleanup();
 
     void updateLoad();  // prepares the scenes that wait, in order
     bool isEmpty() const;
     bool isLoading() const;  // nothing of what waits is ready
+
+    MatchManager_Core* m_match_manager_core = nullptr;  // its owner
 
 protected:
     virtual bool load(PlaysetEntry& entry) { return true; }  // false while its clips are on their way

@@ -63,6 +63,17 @@ void MatchManager_Core::ExecGKRidxChange(MTC_TEAM_SIDE team, int ridx_new_gk) {
     m_teams[team].gk_ridx = ridx_new_gk;
 }
 
+static bool isKeyman(int style) { return style == KEYMAN_OF || style == KEYMAN_DF; }
+
+void MatchManager_Core::SetKeyPlayerRidx(MTC_TEAM_SIDE team, int ridx, int style) {
+    if (uint32_t(team) < 2 && isKeyman(style)) m_teams[team].key_player_ridx[size_t(style - KEYMAN_OF)] = ridx;
+}
+
+int MatchManager_Core::GetKeyPlayerRidx(MTC_POSITION_SIDE side, int style) const {
+    const TEAM_DATA* team = GetTeamData(m_wkMatch.getCurrentTeamSide(side));
+    return team && isKeyman(style) ? team->key_player_ridx[size_t(style - KEYMAN_OF)] : -1;
+}
+
 // ---- What the directors override, and call first ----
 
 void MatchManager_Core::ReqRestart() {

@@ -43,6 +43,7 @@ struct HistoryPlayInfo {
     HISTORY_BUFFER_SOURCE_ID histSourceID = HISTORY_BUFFER_SOURCE_ID_CALC;
     int playHandle = -1;                   // its playset entry, while its scene has not been shown
     float histTime = 0, prevHistTime = 0;  // frames since it began, now and before the last advance
+    float stuckForceEndAdd = 0;            // frames that its scene has jumped ahead, to make room for newer ones
     bool justStarted = false;
 };
 

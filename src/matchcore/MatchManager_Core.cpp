@@ -9,8 +9,11 @@
 
 MatchManager_Core::MatchManager_Core(std::unique_ptr<MPlaysetPlayer_Core> playsetPlayer)
     : m_playset_player_core(std::move(playsetPlayer)) {
+    m_playset_player_core->m_match_manager_core = this;
     m_wkMatch.player_goal_memo.reserve(64);
 }
+
+MatchManager_Core::~MatchManager_Core() = default;
 
 void MatchManager_Core::SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header) {
     ResetTimescale();
@@ -105,12 +108,13 @@ void MatchManager_Core::restartPrecalc() {
     calcHistory();
 }
 
-// Keeps three steps waiting, but looks no further than to the next out of play.
+// Keeps three steps waiting, and more until one takes the ball, which a kick must know. Looks no further than to an out of play.
 void MatchManager_Core::calcHistory() {
     if (IsMatchPlayModeReplay()) return;
     HistoryRing& ring = currentRing();
     auto hasRoom = [&] { return m_hist_manager.getCurrentUsedHistoryPlayInfoNum() < HistoryRing::kSize; };
-    while (!ring.getOutOfPlayFlag() && m_hist_manager.waitingNum() < 3 && hasRoom()) {
+    auto needsMore = [&] { return m_hist_manager.waitingNum() < 3 || !ring.getLatestHistory()->isBallInScene(); };
+    while (!ring.getOutOfPlayFlag() && needsMore() && hasRoom()) {
         auto step = HistoryDataLoader::GetCachedHistory(ring.getCurrentStep() + 1);
         if (!step) return;
         m_hist_manager.store(*step);
@@ -201,9 +205,9 @@ void MatchManager_Core::ResetTimescale() {
     Clock::SetTimeScale(1);
 }
 
-int MatchManager_Core::GetCurrentMatchSpeedRate_Ext() const {
+int MatchManager_Core::GetMatchSpeedRate_Ext(MTC_MATCH_SPEED speed) {
     constexpr int steps[] = {1, 3, 7, 999, 20, 42};
-    return steps[m_wkMatch.speed];
+    return steps[speed];
 }
 
 bool MatchManager_Core::isMatchEndEnable() const {

@@ -12,6 +12,8 @@
 namespace Palvo::HttpRequest {
 struct SMpMatchHeader;
 }
+class MatchBall;
+class MatchPlayer;
 
 enum SEQUENCE_ID : int {
     SEQUENCE_ID_MAIN_MATCH_INIT_LOAD = 4,  // a half begins
@@ -20,6 +22,12 @@ enum SEQUENCE_ID : int {
     SEQUENCE_ID_MAIN_HALFTIME = 10,
     SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT = 11,  // until somebody asks for the next half
 };
+
+enum RESTART_TYPE : int {
+    RESTART_TYPE_INITIALIZE,
+    RESTART_TYPE_AFTER_HENSEI,
+    RESTART_TYPE_IN_MODE
+};  // a half begins; play goes on
 
 enum MTC_MATCH_PLAY_MODE : int { MTC_MATCH_PLAY_MODE_REALTIME, MTC_MATCH_PLAY_MODE_REPLAY };
 
@@ -40,8 +48,10 @@ struct CWKMatchStatus {
 // Each match gets a new core.
 class MatchManager_Core {
 public:
+    using PlaysetEntry = MPlaysetPlayer_Core::PlaysetEntry;
+
     explicit MatchManager_Core(std::unique_ptr<MPlaysetPlayer_Core> playsetPlayer = std::make_unique<MPlaysetPlayer_Core>());
-    virtual ~MatchManager_Core() = default;
+    virtual ~MatchManager_Core();
     MatchManager_Core(const MatchManager_Core&) = delete;
 
     virtual void SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header);
@@ -59,11 +69,13 @@ public:
     CWKMatchStatus getWorkMatchStatus() const;
     const MatchHistoryManager& getHistManager() const { return m_hist_manager; }
     MPlaysetPlayer_Core& getPlaysetPlayer() { return *m_playset_player_core; }
+    MActionBall& getActionBall() { return m_action_ball; }
 
     // Time: the steps a frame and the engine frames a step.
     virtual void ResetTimescale();  // the screen follows the match's frame rate
     virtual float GetTimeScale() const { return 30.f / float(MATCH_DRAW_FPS); }
-    int GetCurrentMatchSpeedRate_Ext() const;
+    static int GetMatchSpeedRate_Ext(MTC_MATCH_SPEED speed);
+    int GetCurrentMatchSpeedRate_Ext() const { return GetMatchSpeedRate_Ext(m_wkMatch.speed); }
     float GetCurrentMatchTimeFactor_Ext() const { return 1 / float(GetCurrentMatchSpeedRate_Ext()); }
     bool IsPkMatchPhase() const;
     bool isMatchEndEnable() const;                           // when play stops now, it is for good
@@ -99,6 +111,9 @@ public:
     PLAYER_DATA* GetPlayerData_Bidx(MTC_TEAM_SIDE team, int bidx);
     virtual void ExecChangePlayer(MTC_TEAM_SIDE team, int bidx_in, int ridx_out);
     virtual void ExecGKRidxChange(MTC_TEAM_SIDE team, int ridx_new_gk);
+    int GetGKRidx(MTC_TEAM_SIDE team) const { return uint32_t(team) < 2 ? m_teams[team].gk_ridx : -1; }
+    void SetKeyPlayerRidx(MTC_TEAM_SIDE team, int ridx, int style);  // KEYMAN_OF or KEYMAN_DF
+    int GetKeyPlayerRidx(MTC_POSITION_SIDE side, int style) const;
 
     // What the match meets on its way. The directors add their presentation.
     virtual void HalfTime();
@@ -128,6 +143,17 @@ public:
     virtual void OnBallNet() {}
     virtual void OnBallSignboard() {}
     virtual void OnRequestKick(MTC_KICK_TYPE kick) {}
+
+    // Only a match in 3D has models, staged scenes and skill effects.
+    virtual MatchBall* GetMatchBall() { return nullptr; }
+    virtual MatchPlayer* GetMatchPlayer(MTC_TEAM_SIDE team, int ridx) { return nullptr; }
+    virtual bool IsRequestingScenePlay() const { return false; }
+    virtual bool IsSkillExecable() const { return true; }
+    virtual void SetSkillMainEffRequest(const MPlaysetPlayer_Core::PlaysetEntry& entry, int role, HIST_SKILL_SLOT slot) {}
+    virtual void SetSkillBallEffRequest(const MPlaysetPlayer_Core::PlaysetEntry& entry, HIST_SKILL_SLOT slot) {}
+
+    Ref<Palvo::HttpRequest::SMpMatchHeader> m_res_init_param;  // set by the directors
+    int m_viewer_side = 0;                                     // 0 and 1: home, 2: away
 
     int MATCH_DRAW_FPS = 30;  // 30 or 60: others lose kicks
     SEQUENCE_ID NextSequenceRequest = SEQUENCE_ID_MAIN_MATCH_PLAY;
@@ -162,7 +188,6 @@ private:
     void placeActors(float frame, const PALVO_MatchHistory& step, bool atEnd, Vec3 ball);
 
     // Playing. `now` is the engine frame that a step reaches.
-    using PlaysetEntry = MPlaysetPlayer_Core::PlaysetEntry;
     void calcRealtime(float frames);
     void playScenes(float now);
     void playScene(HistoryPlayInfo& info, float now);

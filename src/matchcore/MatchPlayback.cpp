@@ -6,6 +6,24 @@
 namespace {
 
 constexpr float kMatchTimePerFrame = 15;  // ninety minutes take six
+constexpr int kMostScenesAtOnce = 4;
+constexpr float kLongestOverlap = 150;  // frames that a part may outlast its step
+
+// Of the oldest scenes that run, as many as are too many jump to their end.
+void forceEnd(MatchHistoryManager& history) {
+    auto isPlaying = [&](int place) {
+        const HistoryPlayInfo& info = history.getHistoryPlayInfo(place);
+        return info.playHandle >= 0 && info.state != HistoryPlayInfo::STATE_READY;
+    };
+    int count = history.getCurrentUsedHistoryPlayInfoNum(), forceEndNum = -kMostScenesAtOnce;
+    for (int i = 0; i < count; ++i) forceEndNum += isPlaying(i);
+    for (int i = 0; i < count && forceEndNum > 0; ++i) {
+        if (!isPlaying(i)) continue;
+        HistoryPlayInfo& info = history.getHistoryPlayInfo(i);
+        info.stuckForceEndAdd = history.stepOf(info).playTime() + kLongestOverlap - info.histTime;
+        --forceEndNum;
+    }
+}
 
 }  // namespace
 
@@ -35,6 +53,7 @@ void MatchManager_Core::calcRealtime(float frames) {
 
 void MatchManager_Core::playScenes(float now) {
     m_actorCtrlMode = {};
+    forceEnd(m_hist_manager);
     // The newest first: it takes the actors that two scenes want.
     for (int i = m_hist_manager.getCurrentUsedHistoryPlayInfoNum(); i--;) {
         HistoryPlayInfo& info = m_hist_manager.getHistoryPlayInfo(i);
@@ -45,13 +64,14 @@ void MatchManager_Core::playScenes(float now) {
 struct MatchManager_Core::SceneMoment {
     const PALVO_MatchHistory& step;
     PlaysetEntry& entry;
+    int handle;
     float histTime, now;  // since the step began, and in the match
 };
 
 void MatchManager_Core::playScene(HistoryPlayInfo& info, float now) {
     const PALVO_MatchHistory& step = m_hist_manager.stepOf(info);
     PlaysetEntry& entry = m_playset_player_core->entry(info.playHandle);
-    float frame = info.histTime - step.beforeSceneTime();
+    float histTime = info.histTime + info.stuckForceEndAdd, frame = histTime - step.beforeSceneTime();
     if (frame < 0 || !entry.ready) return;
     if (!entry.playing) {
         m_playset_player_core->play(info.playHandle, getPlaysetMovement(currentRing(), step));
@@ -60,7 +80,7 @@ void MatchManager_Core::playScene(HistoryPlayInfo& info, float now) {
     m_playset_player_core->updatePlay(info.playHandle, frame);
     bool isOver = true;
     for (int role = 0; role < kActorTypes; ++role)
-        if (entry.ActorAssignFlag[role]) isOver &= playActor({step, entry, info.histTime, now}, role);
+        if (entry.ActorAssignFlag[role]) isOver &= playActor({step, entry, info.playHandle, histTime, now}, role);
     CalcPlayerIllusion(step);
     if (isOver) m_playset_player_core->skip(std::exchange(info.playHandle, -1));
 }
@@ -69,27 +89,28 @@ void MatchManager_Core::playScene(HistoryPlayInfo& info, float now) {
 bool MatchManager_Core::playActor(const SceneMoment& at, int role) {
     const auto& [start, end] = at.step.playsetResult.actorPosInfo[role];
     PlaysetEntry& entry = at.entry;
-    float endTime = std::min(end.histTime, at.step.playTime());
-    if (at.histTime < std::min(start.histTime, endTime)) return false;
-    if (!std::exchange(entry.actorPlayStart[role], true)) {
-        if (role == 0) OnBallPlaysetStart(entry);
-        else OnActorPlaysetStart(entry, role);
-    }
+    float endTime = std::min(at.step.playTime() + kLongestOverlap, end.histTime);
+    if (at.histTime < std::min(endTime, start.histTime)) return false;
+    if (!std::exchange(entry.actorPlayStart[role], true)) m_playset_player_core->startActor(at.handle, role);
     if (entry.actorPlayEnd[role]) return true;
 
     bool hasEnded = at.histTime >= endTime;
     MTC_ACTOR_CTRLMODE_ID* mode = ctrlModeOf(role, entry.actorAssign[role]);
     if (mode && *mode == MTC_ACTOR_CTRLMODE_AI) {
         if (hasEnded) {
-            leaveScene(at.step, entry, role, at.now - (at.histTime - endTime));
+            leaveScene(at.step, entry, role, at.now - std::min(at.histTime - endTime, GetTimeScale()));
         } else {
             *mode = MTC_ACTOR_CTRLMODE_STREAM;
             float part = (at.histTime - start.histTime) / (end.histTime - start.histTime);
             followScene(entry, role, start.posG + (end.posG - start.posG) * part);
+            m_playset_player_core->driveActor(at.handle, role);
         }
     }
-    if (hasEnded && role != 0) OnActorPlaysetEnd(entry, role);
-    return entry.actorPlayEnd[role] = hasEnded;
+    if (!hasEnded) return false;
+    if (role != 0) OnActorPlaysetEnd(entry, role);
+    entry.actorPlayEnd[role] = true;
+    m_playset_player_core->releasePlayEndActor(at.handle, role);
+    return true;
 }
 
 MTC_ACTOR_CTRLMODE_ID* MatchManager_Core::ctrlModeOf(int role, const MTC_MatchPlayerIndex& player) {

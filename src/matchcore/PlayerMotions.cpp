@@ -2,6 +2,8 @@
 
 #include "matchcore/Predicates.h"
 
+#include <array>
+
 namespace {
 
 using Category = MTC_PLMOT_CATEGORY_ID;
@@ -92,4 +94,14 @@ bool IsMotionCancellable(PLAYER_MOTION_ID motion) {
 
 PLAYER_MOTION_ID motionOf(PLAYSET_ACTORPOSE_ID pose) {
     return isValid(pose) ? gPlaysetActorPoseDBTbl[int(pose)] : PLAYER_MOTION_ID::NONE;
+}
+
+const String& GetPlayerMotionName(PLAYER_MOTION_ID motion) {
+    static const auto names = [] {
+        std::array<String, size_t(Motion::NUM) + 1> all;
+        for (int id = 0; id < int(Motion::NUM); ++id) all[id] = String(nameOf(Motion(id))).lower();
+        all.back() = "";
+        return all;
+    }();
+    return isValid(motion) ? names[int(motion)] : names.back();
 }

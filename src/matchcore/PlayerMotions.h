@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/String.h"
 #include "matchcore/Codes.h"
 #include "matchcore/NamedEnum.h"
 
@@ -40,5 +41,6 @@ struct MTC_PlMotCategoryInfo {
 
 const MTC_PlayerMotionInfo* GetPlayerMotionInfo(PLAYER_MOTION_ID motion);  // none for NONE
 const MTC_PlMotCategoryInfo& GetPlayerMotionCategoryInfo(MTC_PLMOT_CATEGORY_ID category);
-bool IsMotionCancellable(PLAYER_MOTION_ID motion);     // also when there is none
-PLAYER_MOTION_ID motionOf(PLAYSET_ACTORPOSE_ID pose);  // none for poses that only scenes show
+bool IsMotionCancellable(PLAYER_MOTION_ID motion);           // also when there is none
+PLAYER_MOTION_ID motionOf(PLAYSET_ACTORPOSE_ID pose);        // none for poses that only scenes show
+const String& GetPlayerMotionName(PLAYER_MOTION_ID motion);  // of its clip; empty for NONE

@@ -1,5 +1,6 @@
 #include "matchcore/Playset.h"
 
+#include "engine/Log.h"
 #include "matchcore/HistoryDataLoader.h"
 #include "matchcore/Predicates.h"
 
@@ -49,4 +50,23 @@ int MPlayset::getPlaysetDataID(int playset, PLAYSET_RESULT_ID result) {
     if (!data || !isValid(result)) return PLAYSET_SCENE_FILE_ID_NUM;
     int file = data->sceneData[int(result)].file;
     return file == PLAYSET_SCENE_FILE_ID_NUM ? 0 : file;
+}
+
+String MPlayset::getMotionName(int file, PLAYSET_ACTORTYPE_ID role) {
+    return GetPlaysetSceneFileIdString(file) + GetActorRoleAdditiveString(role);
+}
+
+String GetPlaysetSceneFileIdString(int file) {
+    if (auto info = HistoryDataLoader::SceneInfoTbl(file)) return info->stem;
+    logError("MatchDef::InitPlaysetSceneFileIdList : undefined id[",
+        file == PLAYSET_SCENE_FILE_ID_NUM ? "NUM" : std::to_string(file), "]!");
+    return "";
+}
+
+const char* GetActorRoleAdditiveString(PLAYSET_ACTORTYPE_ID role) {
+    constexpr const char* kSuffixes[] = {"_bal", "_blh", "_psr", "_gkp", "_bm1", "_pm1", "_dfs", "_spt"};
+    if (isValid(role)) return kSuffixes[int(role)];
+    if (role != PLAYSET_ACTORTYPE_ID::INVALID && role != PLAYSET_ACTORTYPE_ID::NUM)
+        logError("MatchDef::GetActorRoleString : undefined role[", int(role), "]!");
+    return "";
 }

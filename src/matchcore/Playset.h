@@ -17,5 +17,9 @@ namespace MPlayset {
 
 PlaysetSceneInfo getPlaysetSceneInfo(int playset, PLAYSET_RESULT_ID result);
 int getPlaysetDataID(int playset, PLAYSET_RESULT_ID result);  // the scene file; 0 when it names none
+String getMotionName(int file, PLAYSET_ACTORTYPE_ID role);    // of his clip
 
 }  // namespace MPlayset
+
+String GetPlaysetSceneFileIdString(int file);  // the stem of its clips
+const char* GetActorRoleAdditiveString(PLAYSET_ACTORTYPE_ID role);

@@ -146,8 +146,7 @@ constexpr Row kRows[] = {
     {"sce_stand_002_02", {-6.0328126f, -4.0151515f, -90}, {{MN1, HAPPY}, {MN2}, {SB1, HAPPY}, {SB2}}},
     {"sce_stand_002_03", {-6.0328126f, -5.5208335f, -90}, {{MN1, HAPPY}, {MN2}, {SB1, HAPPY}, {SB2}}},
 };
-static_assert(std::size(kRows) == 93);
-constexpr int kTrophyScene = 18;
+static_assert(std::size(kRows) == kBuiltInScenes);
 
 }  // namespace
 

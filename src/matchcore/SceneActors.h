@@ -27,6 +27,7 @@ enum class FACIAL_MOTION : int {
 enum class HAND_SIDE : int { LEFT_HAND, RIGHT_HAND };
 // 7 to 30 have no names.
 enum class ACTOR_HAND_SHAPE : int { ORIGINAL, FIST, ONE_FINGER, ALOHA, GOOD, PISTOL, THREE_FINGERS_GER };
+inline constexpr int kHandShapes = 31;
 enum class CARD_TYPE : int { NONE, YERROW, RED };
 
 struct HAND_INFO {
@@ -62,6 +63,8 @@ struct SceneActorAssign {
     SceneActorInfo& actor(SCENE_ACTORTYPE_ID role) { return actor_info[size_t(role)]; }
     const SceneActorInfo& actor(SCENE_ACTORTYPE_ID role) const { return actor_info[size_t(role)]; }
 };
+
+inline constexpr int kBuiltInScenes = 93, kTrophyScene = 18;
 
 // Built-in scenes have the ids 1 to 93; for any other, a warning and an empty assignment.
 SceneActorAssign GetSceneActorAssignFlag(int scene_id);

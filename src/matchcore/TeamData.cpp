@@ -3,6 +3,7 @@
 #include "api/MasterTeam.h"
 #include "api/Replay.h"
 #include "matchcore/Predicates.h"
+#include "model/ext/Players.h"
 
 #include <algorithm>
 #include <numeric>
@@ -14,6 +15,8 @@ void PLAYER_DATA::set(const Palvo::HttpRequest::SMpPlayerInfo& info) {
     posi_index = info.pos_idx;
     synonym_id = info.synonym_id;
     plid = info.data_id;
+    for (auto& own : Palvo::HttpRequest::ExtGetGoalPerformanceBase(int(plid)))
+        sp_goal_performance.push_back({own->goal_p_id, own->rate});
     if (!info.edit_info) return;
     const Palvo::HttpRequest::SMpPlayerEditInfo& look = *info.edit_info;
     name = look.name;

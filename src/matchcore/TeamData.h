@@ -30,6 +30,10 @@ struct PLAYER_DATA {
     bool is_special_gk = false;  // had to go in goal
     int synonym_id = 0;
     int64_t plid = 0;  // in the base data
+    struct GoalPerformance {
+        int goal_p_id, rate;  // a scene, and how often in a hundred goals
+    };
+    std::vector<GoalPerformance> sp_goal_performance;
     int param_speed = 0, param_power = 0, param_stamina = 0;
     int card_yellow = 0, card_red = 0;
     PL_SHUTUJOU_ASG shutujou_flag = PL_SHUTUJOU_NOTUSE;
@@ -47,6 +51,9 @@ struct PLAYER_DATA {
     float getMaxMovementPerFrame() const;
     float getKickLimitDistRate(MTC_KICK_TYPE kick) const;  // how much of a long kick he can do
 };
+
+// The styles of a plan that names a key player: of the attack, of the defence.
+inline constexpr int KEYMAN_OF = 100, KEYMAN_DF = 101;
 
 // A team and its order. Of the order's twenty places the first eleven are the regular slots, the others the bench.
 struct TEAM_DATA {

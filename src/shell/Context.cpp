@@ -16,8 +16,15 @@ namespace Palvo::Context {
 
 using RORUR::Scene::Manager;
 
+static constexpr const char* kFirstScene = "ServerSelect";
+
+// A restart ends the other failed requests as well; they must not lead anywhere else.
+static bool isRestarting() { return Manager::NextScene() && Manager::NextScene()->sceneId->name == kFirstScene; }
+
 // Not by way of the stories that are due: one of them may be what failed.
-static void returnHome() { Manager::ChangeSceneNoReturn("HomeTop"); }
+static void returnHome() {
+    if (!isRestarting()) Manager::ChangeSceneNoReturn("HomeTop");
+}
 
 bool ValidateNetworkError(int code, bool handling_logic) {
     if (code < 0) ApplicationRestart();
@@ -37,11 +44,12 @@ bool ValidateNetworkErrorWithErrorHandle(
 }
 
 void ApplicationRestart() {
+    if (isRestarting()) return;
     AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::APPLICATION_RESTART);
     GameMode::Clear();
     Context2::OnApplicationRestart();
     Header::DisposeInstanceIfExist();
-    Manager::ChangeSceneNoReturn("ServerSelect");
+    Manager::ChangeSceneNoReturn(kFirstScene);
 }
 
 void GoHome() { New<Scenes::HomeTop::Builder>()->ChangeSceneNoReturn(); }

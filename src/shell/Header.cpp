@@ -5,6 +5,7 @@
 #include "api/Menu.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Palette.h"
 #include "engine/ui/ScreenArea.h"
 #include "engine/ui/Template.h"
 #include "model/Context.h"
@@ -37,7 +38,7 @@ constexpr struct {
 };
 
 // By game mode.
-constexpr Color kModes[] = {Color::hex(0x16243A), Color::hex(0x3A1730)};
+constexpr Color kModes[] = {palette::kNavy, Color::hex(0x3A1730)};
 
 // Comes in from its edge of the screen, or leaves over it.
 void slide(Node& bar, bool in, float delay) {

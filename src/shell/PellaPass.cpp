@@ -30,7 +30,7 @@ namespace {
 
 template <class Request>
 Ref<Http::Request> claim(const String& link) {
-    return Request::Create(link, Login::kPlatform, "");
+    return Request::Create({.url_scheme = link, .platform = Login::kPlatform, .pella_id = ""});
 }
 
 template <class Request>

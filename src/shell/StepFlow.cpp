@@ -3,7 +3,6 @@
 #include "engine/Callback.h"
 #include "engine/Clock.h"
 #include "engine/Node.h"
-#include "shell/Header.h"
 #include "ui/PickUp.h"
 
 #include <limits>
@@ -15,14 +14,10 @@ engine::WaitFor Steps::Next() {
 }
 
 Blocker::Blocker(const String& group)
-    : mFullScreenBtn(Util::UI::CreateFullScreenButton(unbound([tapped = mIsTapped] { *tapped = true; }), group)) {
-    Header::instance().SetInteractable(false);  // it lies over the button
-}
+    : mFullScreenBtn(Util::UI::CreateFullScreenButton(unbound([tapped = mIsTapped] { *tapped = true; }), group)) {}
 
 Blocker::~Blocker() {
-    if (!mFullScreenBtn) return;
-    mFullScreenBtn->Destroy();
-    Header::instance().SetInteractable(true);
+    if (mFullScreenBtn) mFullScreenBtn->Destroy();
 }
 
 Routine Blocker::WaitTap(float autoStepTime) {

@@ -40,8 +40,7 @@ class Scene : public Screen<Builder, View> {
             mKind = (mKind + 1) % 3, mMode = 0;
             Refresh();
         });
-        AddIndependentJob(Team::TeamPlayerListRequest::Create(),
-            [this](Ref<Team::TeamPlayerListResponse> reply) { ShowAll(reply->player_detail_list); });
+        AddIndependentJob(Team::TeamPlayerListRequest::Create(), [this](auto reply) { ShowAll(reply->player_detail_list); });
     }
 
     void ShowAll(const Array<Ref<SSvPlayerDetail>>& players) {

@@ -2,6 +2,7 @@
 #include "api/Club.h"
 #include "api/Common.h"
 #include "api/Prize.h"
+#include "engine/Log.h"
 #include "framework/ab/Manager.h"
 #include "framework/scene/Manager.h"
 #include "model/Context.h"
@@ -9,41 +10,52 @@
 #include "shell/login/Manager.h"
 #include "shell/scene/Base.h"
 #include "tools/Screens.h"
+#include "tools/Unattended.h"
+#include "tools/samples/Sample.h"
 
 namespace {
 
 using namespace Palvo;
-using namespace HttpRequest::Common;
 using Login = RORUR::Login::Manager;
 
-String gScreen;
+// A screen without a view, below whatever is opened.
+SCENE_CLASS(kSceneClass) = {kEntranceId, []() -> Ref<RORUR::Scene::Base> { return New<RORUR::Scene::Base>(); }, nullptr};
 
-class Scene : public Palvo::Scene::Base {
-    void OnStartControl() override {
-        Base::OnStartControl();
-        Login::GetUrl(bind(this, [this](int code) {
-            if (code == 0) Login::Login(bind(this, &Scene::LoadData));
-        }));
-    }
-    void LoadData(bool, int code) {
-        if (code == 0)
-            RORUR::Ab::Manager::LoadInitializeData(
-                false, false, bind(this, [this] { Login::LoadBaseData(bind(this, &Scene::Enter)); }), {});
-    }
-    void Enter(bool) {
-        AddIndependentJob(HomeRequest::Create(0), [](Ref<HomeResponse> home) {
-            Context::SetClubInfo(home->club_info);
-            Context::SetResourceInfo(home->resource);
-            RORUR::Scene::Manager::ChangeSceneNoReturn(gScreen);
-        });
-    }
-};
+bool gHasMasterData = false;
 
-SCENE_CLASS(kSceneClass) = {"Entrance", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+void loadMasterData() {
+    Login::LoadBaseData([](bool isGood) { gHasMasterData = isGood; });
+}
+
+void onLoggedIn(bool, int code) {
+    if (code == 0) RORUR::Ab::Manager::LoadInitializeData(false, false, [] { loadMasterData(); }, {});
+}
 
 }  // namespace
 
+bool enterGame() {
+    Boot(kEntranceId);
+    Unattended::runUntil([] { return RORUR::Scene::Manager::CurrentScene() != nullptr; });
+    Login::GetUrl([](int code) {
+        if (code == 0) Login::Login([](bool isNew, int code) { onLoggedIn(isNew, code); });
+    });
+    if (!Unattended::runUntil([] { return gHasMasterData; })) {
+        logError("the login to the local server has failed");
+        return false;
+    }
+    return engine::guarded([] {
+        auto home = Samples::fetch(HttpRequest::Common::HomeRequest::Create(0));
+        Context::SetClubInfo(home->club_info);
+        Context::SetResourceInfo(home->resource);
+    });
+}
+
 void enterAt(const String& screen) {
-    gScreen = screen;
-    Boot("Entrance");
+    if (!enterGame()) return;
+    engine::guarded([&] {
+        auto builder = Samples::builderFor(screen.view());
+        if (!builder) RORUR::Scene::Manager::ChangeSceneNoReturn(screen);
+        else if (builder->isOverlay()) builder->AddScene();
+        else builder->ChangeSceneNoReturn();
+    });
 }

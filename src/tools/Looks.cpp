@@ -151,11 +151,11 @@ struct Home : Component {
     ELEMENT(Label, mRankTxt, top, span(.5f));
     ELEMENT(Button, mLeagueBtn, text("looks_ranking"), top, span(.5f));
     ELEMENT(RawImage, mCharaImg, tall(500), span(1));
-    ELEMENT(Button, mMissionBtn, text("looks_missions"), bottom, span(.2f));
-    ELEMENT(Button, mInfoBtn, text("looks_info"), bottom, span(.2f));
-    ELEMENT(Button, mPresentBtn, text("looks_reward"), bottom, span(.2f));
-    ELEMENT(Button, mShopBtn, text("looks_shop"), bottom, span(.2f));
-    ELEMENT(Button, mScheduleBtn, text("looks_event"), bottom, span(.2f));
+    ELEMENT(Button, mMissionBtn, text("looks_missions"), bottom, tile, span(.2f));
+    ELEMENT(Button, mInfoBtn, text("looks_info"), bottom, tile, span(.2f));
+    ELEMENT(Button, mPresentBtn, text("looks_reward"), bottom, tile, span(.2f));
+    ELEMENT(Button, mShopBtn, text("looks_shop"), bottom, tile, span(.2f));
+    ELEMENT(Button, mScheduleBtn, text("looks_event"), bottom, tile, span(.2f));
 };
 
 // As many elements as real screens have, without a hint.

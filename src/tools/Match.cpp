@@ -16,7 +16,7 @@ constexpr const char* kId = "MatchAtOnce";
 class Scene : public Palvo::Scene::Base {
     void OnInitScene() override {
         Base::OnInitScene();
-        AddJob(MatchLeagueMenuRequest::Create(0), [this](Ref<MatchLeagueMenuResponse> menu) { mMenu = menu; });
+        AddJob(MatchLeagueMenuRequest::Create(0), [this](auto menu) { mMenu = menu; });
     }
     void OnStartControl() override {
         Base::OnStartControl();

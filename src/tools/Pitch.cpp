@@ -43,7 +43,7 @@ class Scene : public Screen<Builder, View> {
         mView->mTeamInfo->mOnCopy = bind(this, &Scene::OpenCopy);
         mView->mTeamInfo->mDeckInfo->mOnRader = bind(this, &Scene::OpenEvaluation);
         mView->mTeamInfo->mDeckInfo->mOnSetting = opens<AutoAssignDialog::StarChallenge::Builder>();
-        AddIndependentJob(Team::TeamTopRequest::Create(0, 0, 0), [this](Ref<Team::TeamTopResponse> reply) {
+        AddIndependentJob(Team::TeamTopRequest::Create(), [this](auto reply) {
             mModel = New<OrganizationModel>(reply, OrganizationModel::DisplayMode::OrgTop);
             mModel->Observers += bind(this, [this](OrganizationModel&) { Refresh(); });
             Refresh(true);
@@ -114,9 +114,14 @@ class Scene : public Screen<Builder, View> {
         builder->mActCb = bind(this, [this](int order) {
             int deck = mModel->ActiveDeck()->deck_idx;
             auto [rarity, tactics, country, club] = Palvo::GetAutoAssignRequest(Palvo::Scenes::Shared::Match::SceneMode::Normal);
-            AddIndependentJob(
-                Team::TeamOrderAutoSetRequest::Create(deck, order, AutoAssignDialog::Target(), 0, rarity, tactics, country, club),
-                [this](Ref<Team::TeamOrderAutoSetResponse> reply) { mModel->SetResponse(reply); });
+            AddIndependentJob(Team::TeamOrderAutoSetRequest::Create({.deck_idx = deck,
+                                  .order_type = order,
+                                  .target = AutoAssignDialog::Target(),
+                                  .rarity = rarity,
+                                  .tactics = tactics,
+                                  .country = country,
+                                  .club = club}),
+                [this](auto reply) { mModel->SetResponse(reply); });
         });
         builder->AddScene();
     }

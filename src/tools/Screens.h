@@ -8,7 +8,10 @@
 // The developers' screens, by name. An unknown one is logged, with those there are.
 void openScreen(std::string_view name);
 
-void enterAt(const String& screen);  // one of the game's own, by its id, once logged in
+// Both run frames until they are done, so they must be called from outside the frame loop.
+constexpr const char* kEntranceId = "Entrance";
+bool enterGame();                    // boots and logs in, up to an empty screen of this id; a failure is logged
+void enterAt(const String& screen);  // and then opens one of the game's own by its id, with its sample
 
 void openCharacters();
 void openControls();
@@ -16,6 +19,7 @@ void openLayers();
 void openLists();
 void openMatch();
 void openSample();
+void openShowcase(std::string_view wishes);  // "120,digest"
 void openTouches();
 bool openLook(std::string_view name);  // false: there is none of this name
 std::vector<std::string_view> lookNames();

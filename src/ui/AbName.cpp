@@ -143,6 +143,20 @@ String Acce(int partId) {
 
 }  // namespace ModelEdit
 
+namespace Match {
+
+String MatchZevoriPlayPrefab(int id) {
+    return GetAbNameOrDefault(Format::text("tl_sce_{0:D5}.prefab", id), "tl_sce_00000.prefab");
+}
+String MatchEventSceneConfigPrefab(int id) {
+    return GetAbNameOrDefault(Format::text("duz_ev_cfg_{0:D6}.prefab", id), "duz_ev_cfg_010000.prefab");
+}
+String MatchEventSceneHandModelPrefab(int shape, int side) {
+    return GetAbNameOrDefault(Format::text("ch_cmn_hand{0}_{1:D2}.prefab", side ? "r" : "l", shape), {}, false);
+}
+
+}  // namespace Match
+
 namespace Motion {
 
 String Show(int playerId, int posId) {

@@ -67,6 +67,12 @@ String Hair(int partId);
 String Acce(int partId);
 }  // namespace ModelEdit
 
+namespace Match {
+String MatchZevoriPlayPrefab(int id);
+String MatchEventSceneConfigPrefab(int id);
+String MatchEventSceneHandModelPrefab(int shape, int side);  // 0 is the left hand; none when there is no such model
+}  // namespace Match
+
 namespace Motion {
 String Show(int playerId, int posId);  // a player's own, or that of his position; "" when there is none
 String Banner3DPlayerMotion(int index);

@@ -5,6 +5,7 @@
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Palette.h"
 #include "engine/ui/Selectable.h"
 #include "model/Context.h"
 
@@ -17,7 +18,6 @@ WIDGET(BadgeObj)
 namespace {
 
 constexpr float kHeight = 36;
-constexpr Color kRed = Color::hex(0xE0433A);
 constexpr int kMost = 99;
 
 Ref<SSvBadgeInfo> infoOf(int key) {
@@ -62,7 +62,8 @@ void BadgeObj::Draw(engine::DrawList& list) const {
     if (!Active()) return;
     Rect area = node().rect();
     float width = Width().preferred;
-    list.panel({area.center().x - width / 2, area.center().y - kHeight / 2, width, kHeight}, kRed, {1, 1, 1, 1}, kHeight / 2, 2);
+    list.panel({area.center().x - width / 2, area.center().y - kHeight / 2, width, kHeight}, palette::kBad, {1, 1, 1, 1},
+        kHeight / 2, 2);
     Label::Draw(list);
 }
 

@@ -38,7 +38,7 @@ void EventListener::press(bool down, PointerEvent& event) {
 void EventListener::OnPointerDown(PointerEvent& event) {
     if (mEvent) return;
     mEvent = &event;
-    mHeld = mClicks = true;
+    mHeld = mFireOnClickEvt = true;
     mSwept = false;
     mLongAt = Clock::time() + kLongPress;
     auto* toggle = node().GetComponent<Toggle>();
@@ -55,7 +55,7 @@ void EventListener::OnPointerUp(PointerEvent& event) {
 
 void EventListener::OnPointerClick(PointerEvent&) {
     if (mEvent || !interactable()) return;
-    if (mClicks) mOnClick();
+    if (mFireOnClickEvt) mOnClick();
     auto* toggle = node().GetComponent<Toggle>();
     if (toggle && toggle->isOn() != mWasOn) mOnSelect(toggle->isOn());
 }
@@ -63,7 +63,7 @@ void EventListener::OnPointerClick(PointerEvent&) {
 void EventListener::checkSwipe() {
     Swipe swipe = mEvent->swipe();
     if (swipe == Swipe::None) return;
-    mHeld = mClicks = mEvent->clicks = false;
+    mHeld = mFireOnClickEvt = mEvent->clicks = false;
     if (!std::exchange(mSwept, true) && interactable()) mOnSwipe(swipe, mEvent->delta);
 }
 
@@ -71,7 +71,7 @@ void EventListener::OnFrame() {
     if (!mEvent) return;
     checkSwipe();
     if (!mHeld || Clock::time() <= mLongAt) return;
-    mHeld = mClicks = false;
+    mHeld = mFireOnClickEvt = false;
     mSwept = true;
     if (!mOnLongPress || !interactable() || !isForemost(node(), mEvent->position)) return;
     mEvent->clicks = false;
@@ -105,7 +105,7 @@ void EventListener::OnBeginDrag(PointerEvent& event) {
 
 void EventListener::OnDrag(PointerEvent& event) {
     tellLists(&Component::OnDrag, event);
-    mHeld = mClicks = false;
+    mHeld = mFireOnClickEvt = false;
     drag(DragState::Dragging, event);
 }
 

@@ -26,6 +26,7 @@ public:
     Callback<DragState, PointerEvent&> mOnDrag;
     Callback<SwipeState, Vec2> mOnSwipe;  // once a touch; how far it went in the last frame
     int mSeType = 2;                      // SE_SYSTEM_OK
+    bool mFireOnClickEvt = false;         // the touch still counts as a click
 
     bool interactable() const;  // as the control on this node is
 
@@ -49,5 +50,5 @@ private:
     Handle<ScrollRect> mLists[2];
     Ref<PointerEvent> mEvent;  // of the finger that is on it
     double mLongAt = 0;
-    bool mHeld = false, mClicks = false, mSwept = false, mWasOn = false;
+    bool mHeld = false, mSwept = false, mWasOn = false;
 };

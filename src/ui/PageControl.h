@@ -18,11 +18,11 @@ public:
     void SetBtnBlock(bool block) { mBlocked = block; }
 
 protected:
-    ELEMENT(Button, mBtnPageFirst, say(""), span(.17f), tall(84));
-    ELEMENT(Button, mBtnPagePrev, say(""), span(.17f), tall(84));
+    ELEMENT(Button, mBtnPageFirst, say(""), tile, span(.17f), tall(84));
+    ELEMENT(Button, mBtnPagePrev, say(""), tile, span(.17f), tall(84));
     ELEMENT(Label, mTxtPage, span(.32f));
-    ELEMENT(Button, mBtnPageNext, say(""), span(.17f), tall(84));
-    ELEMENT(Button, mBtnPageLast, say(""), span(.17f), tall(84));
+    ELEMENT(Button, mBtnPageNext, say(""), tile, span(.17f), tall(84));
+    ELEMENT(Button, mBtnPageLast, say(""), tile, span(.17f), tall(84));
 
 private:
     void press(int page);

@@ -3,8 +3,10 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/ui/Animator.h"
+#include "engine/ui/Palette.h"
 #include "engine/ui/Selectable.h"
 #include "framework/ui/Manager.h"
+#include "ui/ViewBase.h"
 
 using RORUR::Ui::Layer, RORUR::Ui::Manager;
 
@@ -13,10 +15,12 @@ namespace {
 
 constexpr Vec2 kAround = {1.05f, 1.2f};
 constexpr float kHand = 74, kSwing = 10, kSlide = 1, kRest = .5f;
-constexpr Color kDark = {0, 0, 0, .5f}, kGold = Color::hex(0xF5A623);
+constexpr Color kDark = {0, 0, 0, .5f};
 
 struct Sheet : Component {
     ELEMENT(Button, mBackdrop);
+    Handle<Component> yieldsTo;
+    void OnFrame() override { mBackdrop->SetActive(!yieldsTo); }
 };
 
 }  // namespace
@@ -24,7 +28,13 @@ struct Sheet : Component {
 Node* CreateFullScreenButton(const Callback<>& onClick, const String& group) {
     auto* sheet = Manager::Create<Sheet>("Prefabs/Tutorial/FullScreenButton", {.group = group, .look = Look::Panel});
     sheet->mBackdrop->onClick = onClick;
+    DaskExtensions::raiseOverWindows(sheet->node());
     return &sheet->node();
+}
+
+void YieldFullScreenButtonsTo(Component& other) {
+    for (auto& child : Manager::Root()->children())
+        if (auto* sheet = child->GetComponent<Sheet>(); sheet && !sheet->yieldsTo) sheet->yieldsTo = &other;
 }
 
 Pointer* PointAt(Node& target, IndicaterPos pos) {
@@ -74,16 +84,16 @@ Rect Pointer::slide() const {
 void Pointer::Draw(engine::DrawList& list) const {
     Rect all = node().rect(), lit = frame();
     if (lit.width <= 0) return;
-    if (mTo) return list.icon("hand-o-up", slide(), kGold);
+    if (mTo) return list.icon("hand-o-up", slide(), palette::kGold);
     if (mAlone) {
         list.fill({all.x, lit.top(), all.width, all.top() - lit.top()}, kDark);
         list.fill({all.x, all.y, all.width, lit.y - all.y}, kDark);
         list.fill({all.x, lit.y, lit.x - all.x, lit.height}, kDark);
         list.fill({lit.right(), lit.y, all.right() - lit.right(), lit.height}, kDark);
     }
-    list.border(lit, kGold, 6, 6);
+    list.border(lit, palette::kGold, 6, 6);
     bool above = mPos == IndicaterPos::TOP_RIGHT || mPos == IndicaterPos::TOP_LEFT;
-    list.icon(above ? "hand-o-down" : "hand-o-left", hand(lit), kGold);
+    list.icon(above ? "hand-o-down" : "hand-o-left", hand(lit), palette::kGold);
 }
 
 bool Pointer::Catches(Vec2 point) const { return mAlone && mTarget && !frame().contains(point); }

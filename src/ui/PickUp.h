@@ -6,8 +6,11 @@
 // What tutorials and guides lead people with. All of it stands in the UI group "Tutorial" and goes with it.
 namespace Palvo::Util::UI {
 
-// Lies over the whole screen, unseen, and takes every tap, until it is destroyed.
+// Lies over the screen, the header and the open windows, unseen, and takes every tap until it is destroyed. What opens
+// later can be tapped.
 Node* CreateFullScreenButton(const Callback<>& onClick = {}, const String& group = "Tutorial");
+// Those that exist now let taps through for as long as `other` lives.
+void YieldFullScreenButtonsTo(Component& other);
 
 enum class IndicaterPos { TOP_RIGHT, TOP_LEFT, MID_RIGHT, MID_RIGHT_2 };
 

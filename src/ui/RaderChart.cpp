@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Palette.h"
 
 using engine::DrawList, Palvo::Base::UI::RaderChart;
 
@@ -13,7 +14,6 @@ namespace {
 
 constexpr float kOverMax = 1.2f;  // the furthest that anything is drawn
 constexpr float kOffset = .2f;    // where a value of 0 lies
-constexpr Color kGround = Color::hex(0xEAEFF6), kGrid = Color::hex(0xC3CCD9);
 
 using Corners = std::array<Vec2, RaderChart::kAxes>;
 
@@ -78,9 +78,9 @@ void RaderChart::Draw(DrawList& list) const {
     };
     Vec2 center = node().rect().center();
     Corners edge = ring([](int) { return 1.f; }), values = ring([&](int i) { return GetRate(i); });
-    fill(list, center, edge, kGround);
-    for (float rate : {.4f, .7f, 1.f}) outline(list, ring([&](int) { return rate; }), 1.5f, kGrid);
-    for (Vec2 corner : edge) line(list, center, corner, 1.5f, kGrid);
+    fill(list, center, edge, palette::kPanel);
+    for (float rate : {.4f, .7f, 1.f}) outline(list, ring([&](int) { return rate; }), 1.5f, palette::kLine);
+    for (Vec2 corner : edge) line(list, center, corner, 1.5f, palette::kLine);
     fill(list, center, values, {mColor.r, mColor.g, mColor.b, mColor.a * .4f});
     outline(list, values, 3, mColor);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Draw.h"
+#include "engine/ui/Palette.h"
 #include "engine/ui/Visual.h"
 
 #include <array>
@@ -31,7 +32,7 @@ private:
 
     Values mRate = {1, 1, 1, 1, 1, 1}, mFrom = {}, mTo = {};
     float mMax = 1200, mOver = 2000, mElapsed = 0, mDuration = 0;
-    Color mColor = Color::hex(0x2F6FE0);
+    Color mColor = palette::kAccent;
 };
 
 }  // namespace Palvo::Base::UI

@@ -6,10 +6,22 @@
 namespace DaskExtensions {
 namespace {
 
-constexpr int kFirstOrder = 11;  // the header's canvas has 10
-int gReordered = 0;
+constexpr int kFirstOrder = 11;                                           // the header's canvas has 10
+std::vector<Handle<Canvas>>& gRaised = *new std::vector<Handle<Canvas>>;  // lowest first; views may end at exit
+
+void forgetRaised(const Canvas* canvas) {
+    std::erase_if(gRaised, [canvas](auto& raised) { return !raised || raised == canvas; });
+}
 
 }  // namespace
+
+void raiseOverWindows(Node& node) {
+    auto* canvas = node.GetComponent<Canvas>();
+    if (!canvas) return;
+    forgetRaised(canvas);
+    canvas->SetSortingOrder(gRaised.empty() ? kFirstOrder : gRaised.back()->sortingOrder() + 1);
+    gRaised.push_back(canvas);
+}
 
 void ViewBase::OnCreate() {
     mCanvasGroup = node().GetComponent<GroupAlpha>();
@@ -140,15 +152,8 @@ void ViewBase::SendBlock(bool block) {
 
 float ViewBase::alpha() const { return mCanvasGroup ? mCanvasGroup->alpha() : 1; }
 
-void ViewBase::CanvasLayerReorder() {
-    if (std::exchange(mReordered, true)) return;
-    if (auto* canvas = node().GetComponent<Canvas>()) canvas->SetSortingOrder(kFirstOrder + gReordered);
-    ++gReordered;
-}
-
-void ViewBase::CanvasLayerRevert() {
-    if (std::exchange(mReordered, false)) --gReordered;
-}
+void ViewBase::CanvasLayerReorder() { raiseOverWindows(node()); }
+void ViewBase::CanvasLayerRevert() { forgetRaised(node().GetComponent<Canvas>()); }
 
 void ViewBase::ReviveHeaderFromPreviousScene() {
     headerForgetsView();

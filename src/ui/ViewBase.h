@@ -62,12 +62,15 @@ private:
     bool plays() const;
     void skipAnimIn();
 
-    bool mBlockAnimIn = false, mBlockAnimOut = false, mBlockScene = false, mReordered = false;
+    bool mBlockAnimIn = false, mBlockAnimOut = false, mBlockScene = false;
     Handle<Animator> mAnimator;
     Handle<GroupAlpha> mCanvasGroup;
     Handle<Node> mBlockerGo;
     Callback<> mAnimEndChangeSceneCb, mAnimEndHideSceneCb;
 };
+
+// Gives the node's canvas an order over the header and over all that were raised before.
+void raiseOverWindows(Node& node);
 
 // The header and the scene grouper stand upstairs.
 void headerTransitionBegins();  // its buttons that must rest meanwhile

@@ -9,7 +9,7 @@ namespace DaskExtensions {
 // Whoever waits several times writes a routine.
 Routine After(Component& host, engine::WaitFor wait, Callback<> call);
 
-// Until what is opened here calls back, or has gone without that:
+// Until what is opened here calls back, has gone without that, or turns out not to exist:
 //   co_await Answered([&](const Callback<>& closed) { Webview::Show(url, closed); });
 Routine Answered(std::function<void(const Callback<>&)> open);
 

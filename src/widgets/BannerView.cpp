@@ -2,8 +2,8 @@
 
 #include "api/Menu.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/ListView.h"
-#include "engine/ui/Skin.h"
 #include "ui/EventListener.h"
 #include "ui/LoadAsync.h"
 #include "widgets/CursorSet.h"
@@ -24,8 +24,8 @@ void BannerView::Show(const Array<Ref<Banner>>& banners, const Callback<Banner&>
 
 // The dots lie on the banner.
 void BannerView::Dress() {
-    engine::skin::arrange<VerticalLayoutGroup>(node());
-    mScrollRect->node().GetComponent<Image>()->SetColor(engine::skin::kNothing);
+    engine::kit::arrange<VerticalLayoutGroup>(node());
+    mScrollRect->node().GetComponent<Image>()->SetColor(palette::kNothing);
     mScrollRect->margin = 0;
     Node& dots = *mCursorRoot.node();
     dots.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
@@ -38,7 +38,7 @@ void BannerView::Dress() {
 engine::Extent BannerView::Cell::Height(float width) const { return {-1, width * kShape, -1}; }
 
 void BannerView::fill(Cell& cell, Banner& banner) {
-    cell.SetShape({.radius = engine::skin::kRound});
+    cell.SetShape({.radius = engine::kit::kRound});
     LoadAsync(cell, banner.image + ".png");
     EventListener::Get(cell.node()).mOnClick = bind(this, [this, shown = Ref<Banner>(&banner)] { mOnTap(*shown); });
 }

@@ -24,7 +24,7 @@ public:
     void OnFrame() override;
 
 protected:
-    ELEMENT(LockableButton[4], mBtns, span(1));
+    ELEMENT(LockableButton[4], mBtns, entry);
 
 private:
     void Place();

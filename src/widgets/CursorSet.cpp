@@ -4,11 +4,12 @@
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Palette.h"
 
 namespace Palvo::Scenes::Shared {
 
 constexpr float kDot = 16, kPitch = 32;
-constexpr Color kOn = Color::hex(0x2F6FE0), kOff = Color::hex(0xC3CCD8);
+constexpr Color kOn = palette::kAccent, kOff = palette::kLine;
 
 void CursorSet::CreateCursor(int num) {
     mCount = num;

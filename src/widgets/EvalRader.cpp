@@ -6,6 +6,7 @@
 #include "engine/T.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Palette.h"
 #include "model/ext/Numbers.h"
 #include "ui/RaderChart.h"
 
@@ -21,8 +22,7 @@ namespace {
 
 constexpr float kLine = 30, kText = 170, kSmall = 340;
 constexpr int kHighScore = 100000;  // of a team: it has a larger scale from there
-constexpr Color kInk = Color::hex(0x24324A), kFaint = Color::hex(0x66728A), kRaised = Color::hex(0x0DA7BC);
-constexpr Color kBetter = Color::hex(0x12A06A), kWorse = Color::hex(0xE0433A);
+constexpr Color kBetter = palette::kGood, kWorse = palette::kBad;
 
 // From the top leftwards, as the chart has them; `flag` is the place among the flags of a graph.
 constexpr struct {
@@ -85,6 +85,7 @@ void EvalRader::EndComparison() {
 }
 
 void EvalRader::show() {
+    if (!mRader) OnCreate();  // filled before it was first shown
     Base::UI::RaderChart::Values values;
     for (size_t i = 0; i < values.size(); ++i) values[i] = float((mIsCompared ? mAfter : mGraph).*kAxes[i].value);
     if (!mIsTeam) mRader->SetRaderChart(values);
@@ -102,7 +103,7 @@ void EvalRader::drawName(engine::DrawList& list, int axis) const {
     float radius = (std::min(area.width, area.height) - 40) / 2.4f, width = area.width / 2 - 28;
     Rect place = {side < 0 ? area.x : area.right() - width, area.center().y + up * (radius / 2 + 20) - 10, width, 20};
     if (std::abs(side) < .1f) place = {area.center().x - 40, area.center().y + up * (radius + 12) - 10, 80, 20};
-    write(list, T(name), place, isRaised ? kRaised : kFaint, TextAlign::MiddleCenter, 15);
+    write(list, T(name), place, isRaised ? palette::kBoost : palette::kFaint, TextAlign::MiddleCenter, 15);
 }
 
 // With the value at its end.
@@ -115,8 +116,8 @@ void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     Vec2 end = area.center() + Vec2{side * (radius + 14), std::cos(angle) * (radius + kLine)};
     TextAlign align = side < -.1f ? TextAlign::MiddleRight : side > .1f ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
     float x = side < -.1f ? end.x - kText : side > .1f ? end.x : end.x - kText / 2;
-    write(list, T(name), {x, end.y, kText, kLine - 4}, kFaint, align, 20);
-    Color color = shown.acBuffFlgs[size_t(flag)] ? kRaised : kInk;
+    write(list, T(name), {x, end.y, kText, kLine - 4}, palette::kFaint, align, 20);
+    Color color = shown.acBuffFlgs[size_t(flag)] ? palette::kBoost : palette::kInk;
     write(list, Format::number(int64_t(shown.*value)), {x, end.y - kLine + 4, kText, kLine}, color, align, 24);
 }
 
@@ -129,7 +130,7 @@ void EvalRader::End(engine::DrawList& list) const {
         int change = mAfter.*kAxes[i].value - mGraph.*kAxes[i].value;
         float angle = float(i) * 6.2831853f / 6;
         Vec2 mark = area.center() + Vec2{-std::sin(angle), std::cos(angle)} * (radius * .8f);
-        Color color = change > 0 ? kBetter : change < 0 ? kWorse : kFaint;
+        Color color = change > 0 ? kBetter : change < 0 ? kWorse : palette::kFaint;
         list.panel({mark.x - 11, mark.y - 11, 22, 22}, {1, 1, 1, 1}, color, 11, 2);
         list.icon(change > 0 ? "arrow-up" : change < 0 ? "arrow-down" : "minus", {mark.x - 6, mark.y - 6, 12, 12}, color);
     }
@@ -152,7 +153,7 @@ void EvalRader::Draw(engine::DrawList& list) const {
     bool isSmall = this->isSmall();
     for (int i = 0; i < 6; ++i) isSmall ? drawName(list, i) : drawAxis(list, i);
     int score = mIsCompared ? mScoreAfter : mScore;
-    Color color = !mIsCompared || score == mScore ? kInk : score > mScore ? kBetter : kWorse;
+    Color color = !mIsCompared || score == mScore ? palette::kInk : score > mScore ? kBetter : kWorse;
     String text = LocalizedNumberFormat(score);
     if (isSmall) write(list, text, {area.x, area.top() - 26, area.width / 2 - 34, 26}, color, TextAlign::MiddleLeft, 21);
     else write(list, T("player_detail_score", text), {area.x + 12, area.top() - 40, kText, 32}, color, TextAlign::MiddleLeft, 24);

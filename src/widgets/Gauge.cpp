@@ -5,6 +5,7 @@
 #include "engine/T.h"
 #include "engine/ui/Inputs.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Palette.h"
 
 #include <algorithm>
 
@@ -30,8 +31,8 @@ void CheckPointGauge::Show(int minVal, int maxVal, int currentVal, const Array<i
 
 void CheckPointGauge::Draw(engine::DrawList& list) const {
     constexpr float kBar = 22, kText = 60;
-    constexpr Color kTrough = Color::hex(0xDBE2EA), kFill = Color::hex(0x2F6FE0), kReached = Color::hex(0xF5A623),
-                    kInk = Color::hex(0x24324A);
+    using namespace palette;
+    constexpr Color kFill = kAccent, kReached = kGold;
     Rect area = node().rect(), bar = {area.x + kText / 2, area.top() - kBar - 6, area.width - kText, kBar};
     auto shareOf = [this](int value) { return std::clamp(float(value - mMin) / float(mMax - mMin), 0.f, 1.f); };
     list.fill(bar, kTrough, kBar / 2);

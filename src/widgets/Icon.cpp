@@ -5,6 +5,7 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Palette.h"
 #include "ui/LoadAsync.h"
 
 WIDGET(Palvo::Common::UI::Icon)
@@ -12,10 +13,10 @@ WIDGET(Palvo::Common::UI::Icon)
 namespace Palvo::Common::UI {
 
 constexpr float kHeight = 22;
-constexpr Color kPlate = {.09f, .14f, .23f, .82f}, kChosen = Color::hex(0xF5A623);
+constexpr Color kChosen = palette::kGold;
 
 // Until its picture is there.
-Icon::Icon() { SetShape({.radius = 14, .fill = Color::hex(0xDCE6F8), .icon = "picture-o", .iconColor = Color::hex(0x2F6FE0)}); }
+Icon::Icon() { SetShape({.radius = 14, .fill = palette::kPale, .icon = "picture-o", .iconColor = palette::kAccent}); }
 
 // Made when it is needed: an icon may be filled before it is first seen.
 Label& Icon::caption() {
@@ -49,7 +50,7 @@ void Icon::Draw(engine::DrawList& list) const {
     if (mChosen) list.border(area, kChosen, 14, 5);
     if (!mCaption || mCaption->text().empty() || !mCaption->node().active()) return;
     float width = std::min(mCaption->preferredWidth() + 10, area.width);
-    list.fill({area.right() - width, area.y, width, kHeight}, kPlate, 8);
+    list.fill({area.right() - width, area.y, width, kHeight}, palette::kPlate, 8);
 }
 
 }  // namespace Palvo::Common::UI

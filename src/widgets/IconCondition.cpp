@@ -5,6 +5,7 @@
 #include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Palette.h"
 
 #include <algorithm>
 #include <cmath>
@@ -24,12 +25,12 @@ constexpr struct {
     Color color;
     float turn;
 } kArrows[] = {
-    {Color::hex(0xF0335A), 0},
-    {Color::hex(0xF7931E), -45},
-    {Color::hex(0x22B573), -90},
+    {palette::kBad, 0},
+    {palette::kWarning, -45},
+    {palette::kGood, -90},
     {Color::hex(0x2F8FE8), -135},
     {Color::hex(0x7A5CC8), 180},
-    {Color::hex(0x7F8A99), 180},
+    {palette::kOff, 180},
 };
 
 struct Pose {

@@ -4,6 +4,7 @@
 #include "api/GameDef.h"
 #include "engine/T.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Palette.h"
 #include "model/ext/Cards.h"
 #include "model/ext/ParamTexts.h"
 
@@ -47,7 +48,7 @@ void IconPos::Set(int posId, int posBase, int posDetailId) {
     if (posDetailId) return SetPosDetail(posDetailId);
     if (posBase) return SetPosBase(posBase);
     if (posId) return SetPosID(posId);
-    SetPlate(Color::hex(0x66728A));
+    SetPlate(palette::kFaint);
     SetText("ALL");
 }
 

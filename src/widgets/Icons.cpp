@@ -7,6 +7,7 @@
 #include "engine/Node.h"
 #include "engine/T.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Palette.h"
 #include "ui/AbName.h"
 #include "ui/Tween.h"
 
@@ -60,12 +61,12 @@ void EquipmentIcon::UpdateContents(const String& picture, const String& caption,
 void EquipmentIcon::Draw(engine::DrawList& list) const {
     Icon::Draw(list);
     Rect area = node().rect();
-    if (mCombo) list.icon("link", {area.x + 4, area.top() - 28, 24, 24}, Color::hex(0xF5A623));
+    if (mCombo) list.icon("link", {area.x + 4, area.top() - 28, 24, 24}, palette::kGold);
 }
 
 void EditIcon::UpdateContents(Color color, const String& text) {
     Load("");
-    SetShape({.radius = 14, .border = 2, .borderColor = Color::hex(0xD3DAE3)});
+    SetShape({.radius = 14, .border = 2, .borderColor = palette::kLine});
     SetColor(color);
     SetCaption(text);
 }

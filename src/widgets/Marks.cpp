@@ -4,6 +4,7 @@
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Palette.h"
 
 #include <algorithm>
 
@@ -36,5 +37,5 @@ engine::Extent Marks::Height(float) const { return {-1, count() ? kSize : 0, -1}
 
 void Palvo::Scenes::Shared::AwakeStarList::Init(int awakeLevel, int awakeLevelMax) {
     int reached = std::clamp(awakeLevel, 0, awakeLevelMax);
-    Set("star", {reached, Color::hex(0xFFC93C)}, {awakeLevelMax - reached, Color::hex(0x8D97A6)});
+    Set("star", {reached, palette::kGold}, {awakeLevelMax - reached, palette::kOff});
 }

@@ -2,6 +2,7 @@
 
 #include "api/MasterPlayer.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Palette.h"
 #include "model/ext/Lookups.h"
 #include "model/open/Details.h"
 #include "ui/EventListener.h"
@@ -12,7 +13,7 @@ void Palvo::Scenes::Shared::NicknameIcon::UpdateContents(int nicknameId) {
     auto nickname = HttpRequest::GetNickname(nicknameId);
     SetActive(bool(nickname));
     if (!nickname) return;
-    SetPlate(Color::hex(nickname->skill_id ? 0xF8D77A : 0xDCE6F8));
+    SetPlate(nickname->skill_id ? palette::kRare : palette::kPale);
     SetText(nickname->name);
     SetCatchesRays(true);
     EventListener::Get(node()).mOnClick = unbound([nickname] { Open::Detail(nickname); });

@@ -5,6 +5,7 @@
 #include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Palette.h"
 #include "model/ext/Cards.h"
 
 #include <algorithm>
@@ -22,8 +23,8 @@ constexpr float kShape = 1.25f, kLargest = 220;  // height by width; width
 // By detailed position, as shares of the pitch that is attacked upwards.
 constexpr Vec2 kPlaces[] = {{.5f, .09f}, {.15f, .3f}, {.85f, .3f}, {.5f, .25f}, {.5f, .42f}, {.17f, .54f}, {.83f, .54f},
     {.5f, .6f}, {.2f, .8f}, {.8f, .8f}, {.5f, .87f}};
-constexpr Color kColors[] = {{1, 1, 1, .22f}, Color::hex(0xC9D3DF), Color::hex(0xFFC93C), Color::hex(0xF0335A)};
-constexpr Color kGrass = Color::hex(0x2C8C4A), kStripe = Color::hex(0x31994F), kLine = {1, 1, 1, .45f};
+constexpr Color kColors[] = {{1, 1, 1, .22f}, palette::kLine, palette::kGold, palette::kBad};
+constexpr Color kLine = {1, 1, 1, .45f};
 
 PositionsDiagram::Fit fitOf(int valueM1000) {
     if (valueM1000 >= 100000) return PositionsDiagram::HIGH;
@@ -58,8 +59,9 @@ void PositionsDiagram::Draw(engine::DrawList& list) const {
     Rect room = node().rect();
     float width = std::min(room.width, room.height / kShape), height = width * kShape, dot = width * .15f;
     Rect pitch = {room.center().x - width / 2, room.center().y - height / 2, width, height};
-    list.fill(pitch, kGrass, 10);
-    for (int i = 1; i < 9; i += 2) list.fill({pitch.x, pitch.y + height * float(i) / 9, width, height / 9}, kStripe);
+    list.fill(pitch, palette::kGrass, 10);
+    for (int i = 1; i < 9; i += 2)
+        list.fill({pitch.x, pitch.y + height * float(i) / 9, width, height / 9}, palette::kGrassStripe);
     list.border(pitch, kLine, 10, 2);
     list.fill({pitch.x, pitch.center().y - 1, width, 2}, kLine);
     list.border({pitch.center().x - width / 7, pitch.center().y - width / 7, width / 3.5f, width / 3.5f}, kLine, width / 7, 2);

@@ -1,13 +1,14 @@
 #pragma once
 
+#include "engine/ui/Palette.h"
 #include "widgets/Tag.h"
 
 // A short note that is stuck on, plain or golden.
 class Postit : public Tag {
 public:
     Postit() { mMargin = {16, 8}; }
-    void ShowNormal(const String& text) { show(text, Color::hex(0xFFF4C2)); }
-    void ShowRare(const String& text) { show(text, Color::hex(0xF8D77A)); }
+    void ShowNormal(const String& text) { show(text, palette::kCream); }
+    void ShowRare(const String& text) { show(text, palette::kRare); }
 
 protected:
     void show(const String& text, Color paper);

@@ -19,7 +19,7 @@ public:
     BadgeObj& Badge(int tab);
 
 protected:
-    ELEMENT(Toggle[6], mBtns, span(.16f), tall(64));
+    ELEMENT(Toggle[6], mBtns, tile, span(.16f), tall(64));
 
 private:
     void Choose(int tab);

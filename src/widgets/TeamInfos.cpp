@@ -6,6 +6,7 @@
 #include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/T.h"
+#include "engine/ui/Palette.h"
 #include "model/ext/Formations.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Numbers.h"
@@ -41,10 +42,9 @@ void FormationCombo::FormationComboIcon::UpdateFormation(int formationType) {
 }
 
 void FormationCombo::FormationComboIcon::Draw(engine::DrawList& list) const {
-    constexpr Color kGrades[] = {
-        Color::hex(0xB06A38), Color::hex(0x8FA3BA), Color::hex(0xE3A51A), Color::hex(0x7A4FD0), Color::hex(0xD8318F)};
     Icon::Draw(list);
-    if (mGrade > 0) list.border(node().rect(), kGrades[std::min(mGrade, int(std::size(kGrades))) - 1], 10, 4);
+    if (mGrade > 0)
+        list.border(node().rect(), palette::kRarities[std::min(mGrade, int(std::size(palette::kRarities))) - 1], 10, 4);
 }
 
 namespace Shared {

@@ -32,7 +32,10 @@ TEST(Request, SendsItsFieldsInOrder) {
 }
 
 TEST(Request, GoesOutAsItsTwinInTheSecondMode) {
-    auto create = [] { return Palvo::ByMode<Team::TeamOrderSetRequest>::Create(1, 2, Array<int64_t>{7}, 3, 4); };
+    auto create = [] {
+        return Palvo::ByMode<Team::TeamOrderSetRequest>::Create(
+            {.active_deck_idx = 1, .change_deck_idx = 2, .u_ids = Array<int64_t>{7}, .pos_type = 3, .pre_scene = 4});
+    };
     EXPECT_EQ(create()->GetCall().path, "TeamOrderSet.do"sv);
     Palvo::GameMode::SetCurrentMode(Palvo::GameMode::Mode::DEvazad);
     Ref<Team::TeamOrderSetRequest> request = create();

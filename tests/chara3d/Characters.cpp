@@ -177,6 +177,7 @@ TEST(Characters, standOnTheirOwnStage) {
     auto* chara = Sim3DChara::Create(MdlSettingSecretary());
     view->m3dModelViewport->Attach(*chara);
     settle();
+    startDrawing();
     picture("character");
     auto solid = [](engine::Texture& texture) {
         auto pixels = engine::Graphics::pixels(texture);

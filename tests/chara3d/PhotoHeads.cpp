@@ -4,6 +4,7 @@
 #include "engine/space/Model.h"
 #include "framework/ab/Manager.h"
 #include "tests/Hand.h"
+#include "tests/Log.h"
 #include "tests/Server.h"
 
 #include <gtest/gtest.h>
@@ -98,6 +99,7 @@ TEST(PhotoHeads, haveThePhotosFaceWhereTheSkinHasOne) {
 }
 
 TEST(PhotoHeads, areKeptByTheirPlayer) {
+    expectError("Json Type Mismatch");
     auto p = pattern();
     constexpr int64_t kId = 9'000'000'001;
     auto made = New<Head>();

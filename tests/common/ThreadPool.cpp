@@ -1,6 +1,7 @@
 #include "common/ThreadPool.h"
-#include "engine/Log.h"
+#include "engine/Array.h"
 #include "engine/Loop.h"
+#include "tests/Log.h"
 
 #include <gtest/gtest.h>
 
@@ -18,15 +19,10 @@ void waitForAll() {
 
 struct Workers : testing::Test {
     Workers() {
-        engine::setLogSink([this](engine::LogLevel, const std::string& line) { log += line + "\n"; });
         Node::Create("pool")->AddComponent<ThreadPool>();
         engine::Loop::frame(0);
     }
-    ~Workers() override {
-        ThreadPool::Stop();
-        engine::setLogSink({});
-    }
-    std::string log;
+    ~Workers() override { ThreadPool::Stop(); }
 };
 
 struct Tree : Object {
@@ -52,12 +48,12 @@ TEST_F(Workers, handOverWhatTheyBuildWhole) {
 }
 
 TEST_F(Workers, failInsteadOfLeavingAnybodyWaiting) {
+    expectError("torn file");
     auto thrown = ThreadPool::Invoke([]() -> String { throw std::runtime_error("torn file"); });
     auto done = ThreadPool::Invoke([] {});
     waitForAll();
     EXPECT_TRUE(thrown.isCompleted() && thrown.isFailed() && thrown.result().isNone());
     EXPECT_TRUE(done.isCompleted() && !done.isFailed() && done.result());
-    EXPECT_NE(log.find("torn file"), log.npos);
 
     // Four are at work, the fifth waits: it is dropped, they end.
     std::counting_semaphore<4> begun(0), go(0);

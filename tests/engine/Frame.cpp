@@ -3,6 +3,7 @@
 #include "engine/Loop.h"
 #include "engine/engine.h"
 #include "engine/ui/Canvas.h"
+#include "tests/Log.h"
 
 #include <gtest/gtest.h>
 
@@ -148,15 +149,11 @@ TEST(Frame, handlesReadAsNoneOnceDestroyed) {
 }
 
 TEST(Frame, aFailingHookStopsNobodyElse) {
-    std::string error;
-    engine::setLogSink([&](engine::LogLevel level, const std::string& line) {
-        if (level == engine::LogLevel::Error) error = line;
-    });
+    expectError("a value that is none was used");
     Talker *a = talker("a"), *b = talker("b");
     a->onFrame = bind(a, [] { Ref<Talker>()->say("never"); });
     EXPECT_EQ(frame(), "a.start b.start a.frame b.frame a.late b.late ");
-    EXPECT_TRUE(error.starts_with("a value that is none was used")) << error;
-    engine::setLogSink(nullptr);
+    EXPECT_NE(takeLog().find("tests/engine/Frame.cpp:"), std::string::npos) << "the backtrace names the line";
     (void)b;
 }
 

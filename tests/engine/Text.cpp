@@ -125,18 +125,21 @@ TEST(Text, shrinksAndLeavesOutLinesToFit) {
 }
 
 TEST(Text, squeezesALineToSpareABreak) {
-    TextStyle style{.size = 20, .align = TextAlign::MiddleLeft, .squeeze = .7f};
+    TextStyle style{.size = 20, .align = TextAlign::MiddleLeft, .fitWidth = true, .useMinRatio = true};
     TextLayout layout = layoutText("十文字で書かれた名前", style, {160, 50});
     EXPECT_EQ(layout.lines, 1);
     EXPECT_FLOAT_EQ(layout.size.x, 160);
     EXPECT_FLOAT_EQ(layout.glyphs[9].place.x, 144);
     EXPECT_EQ(preferredHeight("十文字で書かれた名前", style, 160), preferredHeight("十", style, 160));
     EXPECT_FLOAT_EQ(layoutText("短い", style, {160, 50}).size.x, 40);
-    layout = layoutText("十文字で書かれた名前", style, {120, 80});
-    EXPECT_EQ(layout.lines, 2) << "more than that would not be read";
-    EXPECT_EQ(layout.glyphs[0].squeeze, 1);
-    style.wrap = false;
-    EXPECT_FLOAT_EQ(layoutText("十文字で書かれた名前", style, {120, 80}).size.x, 140);
+    auto widthIn = [&](float room) { return layoutText("十文字で書かれた名前", style, {room, 80}).size.x; };
+    EXPECT_FLOAT_EQ(widthIn(100), 140) << "narrower would not be read";
+    engine::setTextLanguage("en-US");
+    EXPECT_FLOAT_EQ(widthIn(100), 130);
+    style.useMinRatio = false;
+    EXPECT_FLOAT_EQ(widthIn(100), 100);
+    style.extendWidth = true;
+    EXPECT_FLOAT_EQ(widthIn(400), 400);
 }
 
 TEST(Text, endsInDotsWhereItsBoxDoes) {

@@ -5,6 +5,7 @@
 #include "framework/Localize.h"
 #include "framework/text/Manager.h"
 #include "tests/Hand.h"
+#include "tests/Log.h"
 
 #include <gtest/gtest.h>
 
@@ -12,6 +13,7 @@ using RORUR::Text::Manager;
 using Localizer = Palvo::Base::Localize::Manager;
 
 TEST(Texts, putsInArgumentsOtherTextsAndKeywords) {
+    expectError("no icon");
     Manager::Initialize("icon|ui");
     Manager::SetJson(
         R"({"two":"{0} と {1:N0}","braces":"{{{0}}}","tags":"[arg 1]/[arg 2]/[arg x]/[key   name ]/[sys s]/[KEY name]/[key na-me]",
@@ -40,6 +42,7 @@ TEST(Texts, putsInArgumentsOtherTextsAndKeywords) {
 }
 
 TEST(Texts, changeTheirLanguageWhileTheGameRuns) {
+    expectError("Unexpected Language Type. 11");
     EXPECT_EQ(T("common_cancel"), "キャンセル");
     for (auto [set, kept, text] : {std::tuple(1, 1, "Cancel"), {3, 3, "取消"}, {15, 11, "Cancel"}, {-3, 0, "キャンセル"}}) {
         Localizer::SetLanguage(set);

@@ -85,4 +85,24 @@ TEST(Check, ReportsTextsThatNoTableHas) {
         "src/ui/A.cpp:4: no table in sandbox/content/texts has a text for skull_\n");
 }
 
+TEST(Check, ReportsWhatCouldBeMixedUp) {
+    EXPECT_EQ(check({
+                  {"make/floors", "ui\n"},
+                  {"sandbox/content/texts/a.tsv", "ok\tOK\tOK\tOK\n"},
+                  {"sandbox/content/texts/b.tsv", "no\tNo\tNo\tNo\nok\tYes\tYes\tYes\n"},
+                  {"src/ui/A.h", R"(struct Impl; struct Builder : Page<"Top"> {}; using Other = Window<"Other", int>;)"},
+                  {"src/ui/A.cpp", R"(#include "ui/A.h"
+            namespace A { namespace { namespace B { struct Hidden { struct Row {}; }; } }
+            struct Exposed : B::Hidden {};
+            struct Impl {}; struct Outer::Inner {}; constexpr struct { int a; } kRows[] = {{1}};
+            void f() { struct Local {}; }
+            namespace { struct Builder : Overlay<"Top"> {}; }
+            SCENE_CLASS(kOne) = {"Other", make, nullptr}; })"},
+              }),
+        "sandbox/content/texts/b.tsv:2: the key ok is there already\n"
+        "src/ui/A.cpp:3: put Exposed into an anonymous namespace\n"
+        "src/ui/A.h:1: the screen id Top is there already, in src/ui/A.cpp\n"
+        "src/ui/A.h:1: the screen id Other is there already, in src/ui/A.cpp\n");
+}
+
 }  // namespace

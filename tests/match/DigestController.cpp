@@ -1,6 +1,7 @@
 #include "match/DigestController.h"
 
 #include "match/hud/MatchUIController.h"
+#include "match/sound/MatchSoundController.h"
 #include "tests/Hand.h"
 #include "tests/matchcore/Matches.h"
 
@@ -24,7 +25,9 @@ struct Watched {
     explicit Watched(const DigestController::Highlights& highlights) {
         hud->SetMatch(core, *shown.header, Palvo::Scenes::Shared::Match::SceneMode::Normal);
         controller->onCamera = unbound([this](bool isTop) { told += isTop ? "top " : "dynamic "; });
-        controller->onSound = unbound([this](int id) { told += std::to_string(id) + " "; });
+        controller->onSound =
+            unbound([this](Palvo::se_match se) { told += std::to_string(MatchSoundController::GetMatchSeIdFromEnum(se)) + " "; });
+        controller->onSpeed = unbound([this](MTC_MATCH_SPEED speed) { core.getWorkMatch().setMatchSpeed(speed); });
         controller->onUsualSpeed = unbound([this] { told += "usual "; });
         controller->Init(core, *hud, highlights);
         pass(0);

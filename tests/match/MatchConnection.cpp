@@ -32,7 +32,9 @@ void begin() {
     logIn();
 }
 
-Ref<MatchLeagueMatchExecResponse> playMatch() { return send<MatchLeagueMatchExecRequest>(1, 0, 0); }
+Ref<MatchLeagueMatchExecResponse> playMatch() {
+    return send<MatchLeagueMatchExecRequest>(MatchLeagueMatchExecRequest::Fields{.idx = 1});
+}
 
 std::string gHeard;  // by the callers
 std::string heard() { return std::exchange(gHeard, ""); }

@@ -5,7 +5,8 @@
 #include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
 #include "api/MasterTown.h"
-#include "engine/Log.h"
+#include "engine/Format.h"
+#include "tests/Log.h"
 #include "tests/model/GameData.h"
 
 #include <gtest/gtest.h>
@@ -57,8 +58,6 @@ TEST(BaseData, takesWhatTheServerHas) {
 
 // A category comes as a whole or not at all.
 TEST(BaseData, keepsWhatItHasWhenADocumentIsNoGood) {
-    std::string log;
-    engine::setLogSink([&](engine::LogLevel, const std::string& line) { log += line + "\n"; });
     useMaster(R"({"Item": [{"item_id": 1, "name": "old"}], "StadiumPitch": [{"stadium_id": 5}]})");
     auto item = BaseData::Item();
     std::string rest = R"("Shopitem": [], "TownTile": [], "TownTileRebuild": [], "StadiumTenant": [], "ClubhouseEquipment": [],
@@ -74,8 +73,9 @@ TEST(BaseData, keepsWhatItHasWhenADocumentIsNoGood) {
         {"<html>", "Json Type Mismatch"},
     };
     for (auto& [json, why] : cases) {
-        log.clear();
+        takeLog();
         EXPECT_FALSE(load(1, json));
+        std::string log = takeLog();
         EXPECT_NE(log.find(why), log.npos) << log;
         EXPECT_EQ(BaseData::Item().get(1)->name, "old");
         EXPECT_TRUE(BaseData::Category1().UserTitle);
@@ -84,7 +84,6 @@ TEST(BaseData, keepsWhatItHasWhenADocumentIsNoGood) {
     EXPECT_TRUE(load(1, good));
     EXPECT_EQ(BaseData::Item().get(1)->name, "new");
     EXPECT_EQ(item.get(1)->name, "old");  // whoever holds the former rows keeps them
-    engine::setLogSink({});
 }
 
 }  // namespace

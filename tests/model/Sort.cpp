@@ -10,6 +10,7 @@
 #include "common/RecordJson.h"
 #include "engine/Format.h"
 #include "engine/Prefs.h"
+#include "framework/Localize.h"
 #include "model/ClManagerData.h"
 #include "model/ClWearData.h"
 #include "model/sort/GetSortList.h"
@@ -86,6 +87,7 @@ struct SortPlayers : testing::Test {
 };
 
 TEST_F(SortPlayers, byATermThenByTheRest) {
+    Base::Localize::Manager::SetLanguage(0);  // names are sorted by its rules
     using namespace SortFilter;
     constexpr auto ASD = SortDir::ASD, DESC = SortDir::DESC;
     struct {
@@ -185,6 +187,7 @@ TEST(SortAutoAssign, isAskedForInBits) {
 }
 
 TEST(SortManagers, bestOfTheSameFormationFirst) {
+    Base::Localize::Manager::SetLanguage(0);  // names are sorted by its rules
     useMaster(
         R"({"Headcoach": [{"headcoach_id": 1, "rarity": 3, "country": 7, "ability_list": [5]}, {"headcoach_id": 2, "rarity": 5}, {"headcoach_id": 3, "rarity": 5}],
         "HeadcoachAbility": [{"ability_id": 5, "group_id": 50}, {"ability_id": 6, "group_id": 60}],

@@ -9,7 +9,6 @@
 #include "common/RecordJson.h"
 #include "common/Time.h"
 #include "engine/Clock.h"
-#include "engine/Log.h"
 #include "engine/Loop.h"
 #include "engine/Prefs.h"
 #include "engine/T.h"
@@ -22,6 +21,7 @@
 #include "model/ext/Exchange.h"
 #include "model/ext/LocalPush.h"
 #include "model/ext/LoginStamps.h"
+#include "tests/Log.h"
 
 #include <gtest/gtest.h>
 
@@ -196,7 +196,6 @@ TEST(AutoScheduling, tellsThePanelWhileTheRunIsOn) {
 
 TEST(AutoScheduling, keepsTheOptionsOfEachRun) {
     using namespace AutoScheduling;
-    engine::setLogSink([](engine::LogLevel, const std::string&) {});
     EXPECT_EQ(Get(AutoStatus::TOWER_REPEAT, Option::StopProgress), 1);
     Set(AutoStatus::EVENT_CCT, Option::StopProgress, 0);
     EXPECT_EQ(Prefs::GetInt("cct_auto_stop_progress", 5), 0);
@@ -218,7 +217,6 @@ TEST(AutoScheduling, keepsTheOptionsOfEachRun) {
     }
     SetStarAutoStopCardTarget(Array<int>(10));
     EXPECT_EQ(StarAutoStopCardTarget().size(), 11);
-    engine::setLogSink({});
 }
 
 }  // namespace

@@ -1,7 +1,9 @@
 #include "api/Home.h"
+#include "api/Common.h"
+#include "api/GameDef.h"
 #include "api/Menu.h"
 #include "api/Prize.h"
-#include "api/SavedMission.h"
+#include "common/RecordJson.h"
 #include "engine/Format.h"
 #include "engine/Window.h"
 #include "framework/Localize.h"
@@ -11,7 +13,7 @@
 #include "model/open/Home.h"
 #include "model/open/Start.h"
 #include "sandbox/server/World.h"
-#include "sandbox/server/rules/Mission.h"
+#include "shell/connection/Http.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 
@@ -63,10 +65,10 @@ namespace {
 void goHome(const std::function<void(sandbox::World&)>& change = {}) {
     open(New<Maintainance::Builder>());
     server().visit([&](sandbox::World& world) {
-        world->has_stamped = 1;
+        world->stamp_day = world.today();
         world->notices = nullptr;
-        world.career().guides_seen = {1};
-        sandbox::missionsOf(world).find([](auto& mission) { return mission->id == 301; })->get()->status = 4;
+        world->guides_seen = {1};
+        world->missions.find([](auto& mission) { return mission->id == 301; })->get()->status = 4;
         if (change) change(world);
     });
     open(New<HomeTop::Builder>());
@@ -75,8 +77,35 @@ void goHome(const std::function<void(sandbox::World&)>& change = {}) {
 
 }  // namespace
 
+TEST(Home, isNotTroubledByNullRows) {
+    goHome();
+    Ref<HttpRequest::Common::HomeResponse> home;
+    Connection::Http::Request(HttpRequest::Common::HomeRequest::Create(0),
+        [&](auto& reply, int, auto&) { home = reply.template as<HttpRequest::Common::HomeResponse>(); });
+    settle();
+    std::string reply(wire::toJson(*home));
+    reply.back() = ',';
+    answer("Home", reply + R"("premium_pass_list":[null],"menu_badge_list":[null],"mission_list":[null]})");
+    open(New<HomeTop::Builder>());
+    EXPECT_TRUE(usable("mCalendarIcon"));
+}
+
+TEST(Home, survivesAReplyThatComesAfterItHasGone) {
+    goHome();
+    auto news = wire::fromJson<HttpRequest::SSvMenuBadge>(R"({"info":{"num":1}})");
+    news->menu_badge_type = GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS;
+    Context::SetBadgeInfo({news});
+    RORUR::Http::Request::waitTime = 2;
+    press("mBtnInfo");
+    EXPECT_FALSE(usable("mEventIcon"));
+    New<Maintainance::Builder>()->ChangeScene();
+    settle(300);
+    EXPECT_EQ(lastSent().substr(0, 18), "UserBadgeViewedSet");
+    EXPECT_EQ(current(), "Maintainance");
+}
+
 TEST(Calendar, showsTheSeasonAndLeadsOnWithEnoughEnergy) {
-    goHome([](sandbox::World& world) { world.career().resource->sche_en = 0, world.career().items = nullptr; });
+    goHome([](sandbox::World& world) { world->resource->sche_en = 0, world->items = nullptr; });
     press("mCalendarIcon");
     EXPECT_EQ(shown("mMonthTitleTxt"), "6月");
     EXPECT_EQ(shown("mResultTxt", 1), "") << "not yet played";
@@ -135,42 +164,15 @@ TEST(LoginBonus, showsItsDaysInPagesAndThenTheReward) {
     EXPECT_EQ(current(), "TestStart");
 }
 
-// In all languages, and on narrow, tall and lying phones.
-TEST(HomeScreens, areCleanEverywhere) {
+TEST(ReviewYear, comesAfterTheNewLeaguesAndHasTwoCleanPages) {
     goHome();
-    auto mission = New<Home::BeginnerMissonDialog::Builder>();
-    mission->mResponseCache = New<HttpRequest::Common::HomeResponse>();
-    auto goal = New<HttpRequest::SSvMission>();
-    goal->name = "選手のレベルを40に上げる", goal->info = "選手を育てましょう！", goal->dest_type = 18;
-    mission->mResponseCache->mission_list = {goal};
-    auto result = New<Home::Top::TROVEXResultConfirmDialog::Builder>();
-    result->mTitleText = "チャンピオンシップ", result->mMatchText = "試合の結果が出ました。";
-    const Ref<Open::Builder> windows[] = {mission, result, New<HomeAutoLockDialog::Builder>()};
-    for (auto [width, height, code] : {std::tuple(750, 1334, 0), {750, 1334, 1}, {750, 1334, 3}, {360, 780, 1}, {1334, 750, 1}}) {
-        engine::Window::openUnseen(width, height);
-        Base::Localize::Manager::SetLanguage(code);
-        auto look = [&](const char* name) {
-            EXPECT_EQ(flaws(), "") << name << " " << code << " " << width;
-            picture(Format::text("{0}-{1}-{2}", name, width, code).c_str());
-        };
-        open(New<HomeTop::Builder>());
-        look("HomeTop");
-        press("mCalendarIcon");
-        look("Calendar");
-        press("back");
-        for (auto& window : windows) {
-            open(window);
-            look(window->sceneId());
-            press("back");
-        }
-        open(New<Home::EventSelect::Builder>());
-        look("EventSelect");
+    for (int language : {0, 1, 3}) {
+        Base::Localize::Manager::SetLanguage(language);
         open(New<ReviewYear::Builder>());
         settle(60);
-        look("Reveal");
         for (int i = 0; i < 9 && current() != "ReviewYear"; ++i) press("mTapArea");
-        look("ReviewYear");
+        EXPECT_EQ(flaws(), "") << language;
         press("mIndividualTgl");
-        look("ReviewPlayers");
+        EXPECT_EQ(flaws(), "") << language;
     }
 }

@@ -11,6 +11,8 @@
 #include "scenes/match/RewardList.h"
 #include "scenes/match/TournamentList.h"
 #include "shell/login/Manager.h"
+#include "shell/scene/Base.h"
+#include "tests/Log.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tests/model/GameData.h"
@@ -115,6 +117,33 @@ Ref<SSvMatchAutoDeckInfoDialog> note(const char* words, bool forbids) {
 
 }  // namespace
 
+TEST(MatchFlow, goesOnOnceWhenAWindowClosesOverTheMatch) {
+    openWithFiles(league());
+    press("mStartMatchBtnPi");
+    press(T("league_top_skip_match_view").view());
+    Palvo::Scene::Base::QuickDialog("?");
+    press("OK");
+    EXPECT_EQ(current(), "FootballMatch2D");
+    int fetched = 0;
+    for (auto& call : server().calls()) fetched += std::string_view(call).starts_with("MatchGetAnim");
+    EXPECT_EQ(fetched, 1);
+}
+
+TEST(MatchFlow, canBeLeftWhenItsResultIsIncomplete) {
+    openWithFiles(league());
+    answer("MatchLeagueMatchResult", R"({"res_code":0})");
+    expectError("none");
+    press("mStartMatchBtnPi");
+    press(T("league_top_skip_match_view").view());
+    for (int i = 0; i < 300 && current() == "FootballMatch2D"; ++i) settle(20);
+    settle(60);
+    EXPECT_EQ(current(), "MatchResult");
+    picture("way_out");
+    press("mWayOutBtn");
+    settle(90);
+    EXPECT_TRUE(isHome());
+}
+
 TEST(MatchFlow, leadsFromTheFixtureThroughTheMatchAndItsResultHome) { playLeagueMatch(); }
 
 TEST(MatchFlow, fitsItsScreensInEnglish) {
@@ -123,7 +152,7 @@ TEST(MatchFlow, fitsItsScreensInEnglish) {
 }
 
 TEST(MatchFlow, fitsItsScreensInChinese) {
-    Palvo::Base::Localize::Manager::SetLanguage(2);
+    Palvo::Base::Localize::Manager::SetLanguage(3);
     playLeagueMatch();
 }
 

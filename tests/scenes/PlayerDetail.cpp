@@ -84,7 +84,7 @@ TEST(PlayerDetailTop, TellsTheServerOfTheLockWhenItIsLeft) {
     EXPECT_EQ(current(), "TestStart");
 }
 
-TEST(PlayerDetailTop, IsCleanInEveryLanguage) {
+TEST(PlayerDetailTop, HasCleanPagesInEveryLanguage) {
     open(New<PlayerList::Builder>());
     openBundles();
     auto builder = New<PlayerDetailTop::Builder>();
@@ -98,33 +98,26 @@ TEST(PlayerDetailTop, IsCleanInEveryLanguage) {
             EXPECT_EQ(flaws(), "") << name;
             picture(name);
         }
-        press("mAbilityBurstInfoBtn");
-        EXPECT_EQ(flaws(), "") << language;
-        press("back");
         press("back");
     }
 }
 
-TEST(PlayerZoom, IsCleanInEveryLanguage) {
+TEST(PlayerZoom, LeadsToTheParametersAndBack) {
     open(New<PlayerList::Builder>());
     openBundles();
     auto builder = New<PlayerDetailTop::Builder>();
     builder->mDetail = Palvo::Open::playersShown[0];
     open(builder);
-    for (int language : {0, 1, 3}) {
-        Base::Localize::Manager::SetLanguage(language);
-        press("mBtnMdlZoom");
-        EXPECT_EQ(flaws(), "") << language;
-        press("mBtnSwitch");
-        press("m3dModelViewport");
-        settle(60);
-        picture("zoom" + std::to_string(language));
-        press("mEvalRader");
-        EXPECT_EQ(current(), "PlayerDetail.Parameter");
-        press("back");
-        press("back");
-        EXPECT_EQ(current(), "PlayerDetailTop");
-    }
+    press("mBtnMdlZoom");
+    press("mBtnSwitch");
+    press("m3dModelViewport");
+    settle(60);
+    picture("zoom");
+    press("mEvalRader");
+    EXPECT_EQ(current(), "PlayerDetail.Parameter");
+    press("back");
+    press("back");
+    EXPECT_EQ(current(), "PlayerDetailTop");
 }
 
 TEST(PickupPlayer, GoesWithTheFirstTap) {

@@ -75,7 +75,7 @@ SCREEN("Prefabs/Test/edit", .tab = Header::Shop)
 namespace menu {
 struct Builder : Overlay<"TestMenu"> {};
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Button[20], mBtns, say("Go"), span(1));
+    ELEMENT(Button[20], mBtns, say("Go"), entry);
 };
 struct Scene : Screen<Builder, View> {};
 SCREEN("Prefabs/Test/menu", .tab = Header::Menu)
@@ -145,6 +145,10 @@ TEST(Header, saysWhyAFacilityIsLocked) {
     open(New<Builder>());
     EXPECT_EQ(shown("HumanAffair"), "人材 12");
     EXPECT_FALSE(usable("TeamFormation"));
+    Header::instance().SetInteractable(false);
+    press("TeamFormation");
+    EXPECT_NE(current(), "Dialog") << "not while the header is switched off";
+    Header::instance().SetInteractable(true);
     press("TeamFormation");
     EXPECT_EQ(shown("mMessageTxt"), "Next year");
 }

@@ -1,6 +1,7 @@
 #include "shell/connection/Http.h"
 
 #include "api/Common.h"
+#include "api/Menu.h"
 #include "engine/Files.h"
 #include "engine/Network.h"
 #include "engine/Settings.h"
@@ -97,6 +98,18 @@ TEST(GameRequest, ShowsARefusalAndSendsAgainIfToldTo) {
     press("OK");
     EXPECT_EQ(heard(), "0!");
     EXPECT_EQ(request->Counter(), 1) << "a fresh send";
+}
+
+TEST(GameRequest, DropsNullRowsUnlessTheirPositionCounts) {
+    begin();
+    answer("Home", R"({"mission_list":[null,{"prize_list":[null]}],"btn_info_list":[null,{}]})");
+    auto request = send();
+    Ref<HomeRequest::Response> home;
+    request->onSuccess += unbound([&home](Reply reply) { home = reply.as<HomeRequest::Response>(); });
+    settle();
+    ASSERT_EQ(home->mission_list.size(), 1);
+    EXPECT_EQ(home->mission_list[0]->prize_list.size(), 0);
+    EXPECT_EQ(home->btn_info_list.size(), 2);
 }
 
 TEST(GameRequest, WaitsAsLongAsTheServerAskedFor) {

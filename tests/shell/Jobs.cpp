@@ -26,21 +26,18 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWorkTxt);
     ELEMENT(Button, mWorkBtn);
     ELEMENT(Button, mPatientBtn);
-    ELEMENT(Button, mBesideBtn);
+    ELEMENT(Button, mStayBtn);
     ELEMENT(Button, mJudgeBtn);
 };
 struct Scene : Screen<Builder, View> {
     void Load() override {
-        if (!mBuilder->onReply) AddJob(HomeRequest::Create(0), [this](Ref<HomeResponse> r) { mId = r->secretary_id; });
+        if (!mBuilder->onReply) AddJob(HomeRequest::Create(0), [this](auto r) { mId = r->secretary_id; });
     }
     void Show() override {
         mView->mWorkTxt->SetText(std::to_string(mId));
         mView->mWorkBtn->onClick = bind(this, [this] { Work({.onError = failed}); });
         mView->mPatientBtn->onClick = bind(this, [this] { Work({.onError = failed, .ignoreResCode = {5}}); });
-        mView->mBesideBtn->onClick = bind(this, [this] {
-            Send(
-                HomeRequest::Create(1), [] {}, failed);
-        });
+        mView->mStayBtn->onClick = bind(this, [this] { Work({.onError = failed, .stays = true}); });
         mView->mJudgeBtn->onClick = bind(this,
             [this] { Work({.onError = failed, .onLogicError = [](int code) { gLog += "refused " + std::to_string(code); }}); });
         if (!mBuilder->onReply) return;
@@ -103,10 +100,10 @@ TEST(Job, LeadsWhereItsResultCodeSays) {
         {"mWorkBtn", "{}", "shown", "Worker"},
         {"mWorkBtn", refused, "error on the way", "HomeTop"},
         {"mPatientBtn", refused, "error", "Worker"},
-        {"mBesideBtn", refused, "error", "Worker"},
+        {"mStayBtn", refused, "error", "Worker"},
         {"mJudgeBtn", refused, "refused 5", "Worker"},
         {"mWorkBtn", expired, "error on the way", "Title"},
-        {"mBesideBtn", expired, "error on the way", "Title"},
+        {"mStayBtn", expired, "error on the way", "Title"},
         {"mJudgeBtn", expired, "error", "Title"},
     };
     for (auto& c : cases) {

@@ -1,6 +1,5 @@
 #include "sandbox/server/rules/Skits.h"
 
-#include "engine/Log.h"
 #include "engine/Window.h"
 #include "framework/Localize.h"
 #include "framework/scene/Manager.h"
@@ -12,6 +11,7 @@
 #include "shell/skit/Commands.h"
 #include "shell/skit/Director.h"
 #include "shell/skit/Interval.h"
+#include "tests/Log.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 
@@ -39,7 +39,7 @@ void begin() {
 // Taps on, past whatever the skit opens.
 void goOn() {
     for (const char* button : {"mAnswerBtnGroupList", "mCloseBtnPi", "mBtnClosePi", "mBtnNextPi", "mTapArea", "mBtns"})
-        if (usable(button)) return press(button);
+        if (exists(button) && usable(button)) return press(button);
     press("btnText");
 }
 
@@ -185,10 +185,7 @@ TEST(Month, goesByItself) {
 // Each of them to its end, in one language after the other.
 TEST(LocalSkits, areSoundAndClean) {
     begin();
-    std::string complaints;
-    engine::setLogSink([&](engine::LogLevel level, const std::string& line) {
-        if (level != engine::LogLevel::Info) complaints += line + "\n";
-    });
+    takeComplaints();
     constexpr std::pair<int, int> kSizes[] = {{750, 1334}, {360, 780}, {1334, 750}};
     constexpr int kLanguages[] = {0, 1, 3};
     int next = 0;
@@ -208,8 +205,7 @@ TEST(LocalSkits, areSoundAndClean) {
             goOn();
         }
     }
-    engine::setLogSink({});
-    EXPECT_EQ(complaints, "");
+    EXPECT_EQ(takeComplaints(), "");
 }
 
 // ---- Stops on the way

@@ -2,11 +2,11 @@
 
 #include "api/http/Manager.h"
 #include "engine/Clock.h"
-#include "engine/Log.h"
 #include "shell/SocialPlatform.h"
 #include "shell/login/Apple.h"
 #include "shell/login/Manager.h"
 #include "shell/login/Util.h"
+#include "tests/Log.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
@@ -27,8 +27,6 @@ void transfer(const Ref<AccountTransfer>& proof) {
 }
 
 TEST(Transfer, MovesTheAccountToAnotherDeviceAndLogsNoSecret) {
-    std::string log;
-    engine::setLogSink([&](engine::LogLevel, const std::string& line) { log += line + "\n"; });
     boot();
     logIn();
     String account = Manager::Account(), uuid = Manager::Uuid(), id = Manager::TransferId();
@@ -50,7 +48,7 @@ TEST(Transfer, MovesTheAccountToAnotherDeviceAndLogsNoSecret) {
     logIn();
     EXPECT_EQ(RORUR::Http::Manager::AccountEncryptKey, account);
 
-    engine::setLogSink(nullptr);
+    std::string log = takeLog();
     String password = "Secret123", session = "session=";
     for (String secret : {account, uuid, id, password, GetPasswordDigest(password), GetLoginSecureID(account), session})
         EXPECT_EQ(log.find(secret), log.npos) << secret.c_str();

@@ -4,6 +4,7 @@
 
 #include "engine/Files.h"
 #include "engine/ui/Pointer.h"
+#include "tests/Log.h"
 
 #include <gtest/gtest.h>
 
@@ -54,13 +55,14 @@ void write(const std::string& name, std::string_view text) {
 }
 
 TEST(PlayerViewer, TakesPicturesOfMany) {
+    expectError("ID:77");
     write("setting", "player_from\t1002\r\nplayer_to\t1003\nplayer_to\t5\t5\nagent_to\tx\n");
     write("any_player", "77\n\n1001\n");
     write("any_headcoach", "101\n");
     write("any_shield", "1001\n1001\n");
     open(New<Builder>());
     openBundles();
-    picture("viewer");
+    startDrawing();
     press("mBtnCaptureAll");
     settle(300);
     for (auto name : {"player/player_icon_s_001001", "player/player_icon_s_001003", "headcoach/manager_ic_s_000101"})

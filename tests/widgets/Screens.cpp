@@ -5,22 +5,18 @@
 #include <gtest/gtest.h>
 
 template <Palvo::Open::Id id>
-static void look(std::string_view button) {
+static void lookAfter(std::string_view button) {
     for (auto [width, height] : {std::pair(750, 1334), {360, 780}, {1334, 750}})
         for (int code : {0, 1, 3}) {
             engine::Window::openUnseen(width, height);
             Palvo::Base::Localize::Manager::SetLanguage(code);
             open(New<Page<id>>());
-            EXPECT_EQ(flaws(), "") << code << " " << width;
-            if (!usable(button)) continue;
             press(button);
             EXPECT_EQ(flaws(), "") << code << " " << width << ", after " << button;
         }
 }
 
-TEST(SharedWidgets, AreCleanInEveryLanguageAndOnEveryPhone) {
-    boot();
-    logIn();
-    look<"cards">("mKindBtn");
-    look<"widgets">("mNextBtn");
+TEST(SharedWidgets, HaveACleanSecondPage) {
+    lookAfter<"cards">("mKindBtn");
+    lookAfter<"widgets">("mNextBtn");
 }

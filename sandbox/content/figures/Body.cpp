@@ -6,16 +6,15 @@ namespace content {
 Dresser::Dresser(const Body& body, engine::Model& model, const String& name) : flesh(trunk(body, 0)), body(body), model(model) {
     flesh.add(neck(body)).add(arms(body)).add(legs(body)).add(shoes());
     model.parts.push_back({name});
-    // Women are slighter; heads are a little large, so that faces show.
-    Vec3 size = body.female ? Vec3(.87f, .985f, .92f) : Vec3(1, 1, 1),
-         head = body.female ? Vec3(1.18f, 1.06f, 1.12f) : Vec3(1.06f, 1.06f, 1.06f);
+    Vec3 size = body.female ? Vec3(.8f, .95f, .86f) : Vec3(1, 1, 1);  // women are slighter, but not their heads
     model.parts.push_back({"bone", 0, {}, {}, size});
     mSkeleton = int(model.parts.size());
     for (auto& row : kSkeleton) {
         Vec3 parent = row.parent < 0 ? Vec3() : at(row.parent);
-        model.parts.push_back({row.name, row.parent < 0 ? mSkeleton - 1 : mSkeleton + row.parent, row.place - parent, {},
-            row.name == std::string_view("Head") ? head : Vec3(1, 1, 1)});
+        model.parts.push_back({row.name, row.parent < 0 ? mSkeleton - 1 : mSkeleton + row.parent, row.place - parent});
     }
+    model.parts.push_back(
+        {"Skull", mSkeleton + Head, kSkullPlace, {}, {kSkullSize.x / size.x, kSkullSize.y / size.y, kSkullSize.z / size.z}});
     model.parts.push_back({"model", 0});
     mMeshes = int(model.parts.size()) - 1;
 }

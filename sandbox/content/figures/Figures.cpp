@@ -59,7 +59,9 @@ Face faceOf(int id) {
     face.old = person > 20 && person <= 30;
     face.female = person > 30;
     if (face.old) face.hair = Color::hex(0x7A7672);
-    if (!face.female && dice.roll(3) == 0) face.beard = dice.between(.35f, .9f);
+    if (face.female) return face;
+    face.frown = some();
+    if (dice.roll(3) == 0) face.beard = Face::Beard(1 + dice.roll(3));
     return face;
 }
 
@@ -71,10 +73,7 @@ static void packFace(Packer& to, const String& name, const Face& face) {
 }
 
 static void packHair(Packer& to, const String& name, int style) {
-    to.begin(name);
-    auto picture = to.picture("strands.jpg", paintStrands());
-    to.add(name, *makeHair(style, name.substr(0, name.size() - 7), picture));
-    to.end();
+    to.pack(name, *makeHair(style, name.substr(0, name.size() - 7)));
 }
 
 // ---- Bodies
@@ -107,12 +106,14 @@ static void packBody(Packer& to, const String& name, const Body& body) {
 
 // ---- People who come as they are, with face and hair
 
+namespace {
 struct Guest {
     int id;
     Body body;
     int face, hair;
     uint32_t hairColor = 0x2A1D16;
 };
+}  // namespace
 
 static const Guest* guests(int& count) {
     auto dress = [](uint32_t main, uint32_t second = 0xF6F3EE) {
@@ -127,8 +128,8 @@ static const Guest* guests(int& count) {
     auto track = [](uint32_t main, uint32_t second) {
         return Body{Outfit::Track, 0, .3f, false, Color::hex(main), Color::hex(second)};
     };
-    static const Guest all[] = {{4000000, dress(0x2B4C8C), 231, 12, 0x3A2418},
-        {4000400, casual(0xF2B632, 0x3D5573, true), 232, 11, 0x5A3418}, {4000500, dress(0x7A2F4A), 233, 13, 0x231815},
+    static const Guest all[] = {{4000000, dress(0x2B4C8C), 231, 12, 0x6A4028},
+        {4000400, casual(0xF2B632, 0x3D5573, true), 232, 11, 0x5A3418}, {4000500, dress(0x7A2F4A), 233, 13, 0x3A2A2E},
         {4000600, dress(0x3F7C6B), 234, 11, 0x6B4322}, {5000000, suit(0x3A3F4B, .6f), 222, 10, 0x6F6B67},
         {5000001, suit(0x27324A), 223, 3, 0x5A5652}, {5000002, casual(0x3C7A4B, 0x4A4A50, false, .8f), 203, 1},
         {5000003, casual(0xC2473A, 0x2E3A50), 204, 5}, {5000004, casual(0xE5E1D6, 0x51607A, true), 235, 13, 0x4A2C18},
@@ -171,9 +172,9 @@ static void packGuest(Packer& to, const Guest& guest) {
         if (material->shader == "Palvo/Skin") material->SetColor("_BaseColor", skin);
     join(*model, *makeFace(face, "ch_fce_" + name.substr(7), to.picture("skin.jpg", paintFace(face)), 1), "Spine1", {});
     if (guest.face) {
-        auto hair = makeHair(guest.hair, "ch_hir_" + name.substr(7), to.picture("strands.jpg", paintStrands()), 1);
+        auto hair = makeHair(guest.hair, "ch_hir_" + name.substr(7), 1);
         hair->materials[0]->SetColor("_BaseColor", Color::hex(guest.hairColor));
-        join(*model, *hair, "Head", at(Spine1) - at(Head));
+        join(*model, *hair, "Skull", at(Spine1) - at(Head));
     }
     addShadow(to, *model);
     to.add(name + ".prefab", *model);
@@ -204,7 +205,8 @@ static Clay glasses() {
         for (int i = 0; i < 12; ++i) {
             auto on = [&](int step) {
                 float a = float(step) * .5236f;
-                return Vec3(side * .031f + std::cos(a) * .0185f, .107f + std::sin(a) * .0145f, .1f - std::cos(a) * side * .003f);
+                return Vec3(
+                    side * .031f + std::cos(a) * .0185f, .103f + std::sin(a) * .0185f, .096f - std::cos(a) * side * .003f);
             };
             c.on(0, .001f).limb(on(i), .0023f, on(i + 1), .0023f);
         }

@@ -1,5 +1,7 @@
 #include "sandbox/content/figures/Flesh.h"
 
+#include <numbers>
+
 namespace content {
 
 Clay trunk(const Body& b, float wider, bool hips) {
@@ -10,8 +12,8 @@ Clay trunk(const Body& b, float wider, bool hips) {
     c.on(Spine1, .06f).ball({0, 1.31f, .0f}, {.162f + wide + mass, .15f, .105f + mass});
     for (auto& s : kSides)
         c.on(s.shoulder, .05f)
-            .limb({s.side * .05f, 1.435f, -.014f}, .055f + wider, {s.side * (.115f + wide), 1.435f, -.014f}, .055f + wider, .95f);
-    c.on(Spine1, .04f).limb({.09f, 1.44f, -.016f}, .045f + wider, {.02f, 1.485f, -.02f}, .045f + wider).twice();
+            .limb({s.side * .05f, 1.425f, -.014f}, .052f + wider, {s.side * (.115f + wide), 1.405f, -.014f}, .05f + wider, .95f);
+    c.on(Spine1, .04f).limb({.08f, 1.42f, -.016f}, .04f + wider, {.015f, 1.45f, -.02f}, .04f + wider).twice();
     if (b.female) c.on(Spine1, .03f).ball({.06f, 1.305f, .068f}, {.046f + wider, .044f + wider, .032f + wider}).twice();
     return c;
 }
@@ -20,7 +22,7 @@ Clay arms(const Body& b, float wider) {
     Clay c;
     float thick = b.mass * .004f + wider - (b.female ? .006f : 0);
     for (auto& s : kSides) {
-        c.on(s.arm, .03f).limb(at(s.arm) + Vec3(-s.side * .012f, -.004f, 0), .051f + thick, at(s.forearm), .037f + thick);
+        c.on(s.arm, .03f).limb(at(s.arm) + Vec3(-s.side * .012f, -.016f, 0), .047f + thick, at(s.forearm), .037f + thick);
         c.on(s.forearm, .01f).limb(at(s.forearm), .036f + thick, at(s.hand), .025f + thick * .6f);
         c.on(s.forearm, .016f)
             .limb(between(s.forearm, s.hand, .14f), .034f + thick, between(s.forearm, s.hand, .42f), .03f + thick);
@@ -46,6 +48,18 @@ Clay neck(const Body& b) {
     c.on(Spine1, .03f).limb({0, 1.43f, -.015f}, thick + .012f, {0, 1.52f, -.018f}, thick, 1.05f);
     c.on(Head, .03f).limb({0, 1.54f, -.018f}, thick, {0, 1.6f, -.022f}, thick - .004f, 1.05f);
     return c;
+}
+
+void addCollar(Sculptor& to, const Clay& cloth, float radius, float tall, const Dress& dress) {
+    constexpr float kTurn = 2 * std::numbers::pi_v<float>, kThick = .009f;
+    to.sheet(
+        20, 6,
+        [&](float u, float v) {
+            Vec3 out = {-std::sin(u * kTurn), 0, std::cos(u * kTurn)}, p = Vec3(0, 1.6f, -.016f) + out * radius;
+            for (int step = 0; step < 24; ++step) p.y -= cloth.at(p) * .9f;
+            return p + out * (std::cos(v * kTurn) * kThick) + Vec3(0, std::sin(v * kTurn) * tall, 0);
+        },
+        dress);
 }
 
 Clay shoes() {

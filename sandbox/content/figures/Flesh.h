@@ -19,6 +19,7 @@ Clay trunk(const Body& body, float wider, bool hips = true);
 Clay arms(const Body& body, float wider = 0);
 Clay legs(const Body& body, float wider = 0);
 Clay neck(const Body& body);
+void addCollar(Sculptor& to, const Clay& cloth, float radius, float tall, const Dress& dress);  // a ring where it meets the neck
 Clay shoes();
 Clay hand(const Limbs& side, float thicker);  // as seen from its bone
 

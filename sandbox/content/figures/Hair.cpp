@@ -30,10 +30,10 @@ void addBangs(Clay& c, const Style& s) {
         float a = x / .0755f, b = (y - .146f) / .093f;
         return Vec3(x, y, -.014f + .098f * std::sqrt(std::max(.05f, 1 - a * a - b * b)) + up);
     };
-    for (int i = -4; i <= 4; ++i) {
-        float x = float(i) * .0125f, odd = i % 2 ? .006f : 0;
-        c.on(0, .007f).limb(on(x * .8f - s.sweep * .5f, .21f, .001f), .013f,
-            on(x + s.sweep * .5f, .188f - s.bangs - odd - std::fabs(x) * .1f, .003f), .0065f);
+    for (int i = -2; i <= 2; ++i) {
+        float x = float(i) * .024f;
+        c.on(0, .012f).limb(on(x * .7f - s.sweep * .5f, .205f, -.002f), .023f,
+            on(x + s.sweep * .5f, .184f - s.bangs - std::fabs(x) * .15f, .001f), .009f);
     }
 }
 
@@ -42,7 +42,7 @@ Clay cap(const Style& s) {
     c.finish = [depth = s.locks](Vec3 p, float d) {
         auto [turn, along] = strand(p);
         turn *= 2 * std::numbers::pi_v<float>;
-        return d + depth * ramp(.01f, .07f, along) * (std::sin(turn * 17 + along * 30) + .6f * std::sin(turn * 31 - along * 22));
+        return d + depth * ramp(.01f, .07f, along) * .7f * std::sin(turn * 9 + along * 14);
     };
     c.on(0, .02f).ball({0, .146f + s.top * .35f, -.014f}, {.0755f + s.sides, .093f + s.top, .098f + s.sides});
     c.on(0, .03f).ball({0, .09f, -.04f}, {.053f + s.sides, .068f, .056f + s.sides});  // down to the nape
@@ -129,15 +129,15 @@ void flowing(Clay& c) {
 void receding(Clay& c) { c.on(0, .03f).ball({0, .235f, .03f}, {.05f, .06f, .09f}).carve(); }
 
 const Style kStyles[] = {
-    {.0022f, .0018f, 1, 0},  // shaved
-    {.009f, .004f, 1},       // short
+    {.0035f, .003f, 1, 0},  // shaved
+    {.009f, .004f, 1},      // short
     {.009f, .005f, 1, .0018f, quiff},
     {.011f, .007f, 1, .0015f, parted},
     {.008f, .005f, 1, .001f, spikes},
     {.011f, .009f, .4f, .0018f, fringe, false, .026f, .014f},
     {.012f, .009f, 1, .002f, curtains},
     {.012f, .01f, 1, 0, mop},
-    {.003f, .0022f, 1, .0012f, crest},
+    {.004f, .0032f, 1, .0012f, crest},
     {.007f, .005f, 1.1f, .0016f, bun},
     {.005f, .006f, 1.6f, .0015f, receding},
     {.01f, .009f, .4f, .0016f, tail, false, .02f, .03f},
@@ -148,26 +148,13 @@ static_assert(std::size(kStyles) == kHairStyles);
 
 }  // namespace
 
-std::string paintStrands() {
-    Brush brush(256, 64);
-    Dice dice("strands");
-    brush.rect(0, 0, 1, 1).fill(Color::hex(0xD2D2D2));
-    for (int i = 0; i < 170; ++i) {
-        float x = dice.between(0, 1), y = dice.between(-.1f, .2f), grey = dice.between(.55f, 1);
-        brush.rect(x, y, dice.between(.002f, .007f), dice.between(.05f, .2f), .002f).fill({grey, grey, grey, .55f});
-    }
-    return brush.jpeg();
-}
-
-Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Texture>& strands, int levels) {
+Ref<engine::Model> makeHair(int style, const String& name, int levels) {
     const Style& s = kStyles[size_t(style % kHairStyles)];
     auto model = New<engine::Model>();
     model->parts.push_back({name});
     auto material = New<Material>();
     material->name = "mat_hair", material->shader = "Palvo/Hair";
     material->SetColor("_BaseColor", Color::hex(0x3A2A20));
-    material->SetTexture("_MainTex", strands);
-    strands->repeats = true;
     model->materials.push_back(material);
 
     Clay clay = cap(s);
@@ -177,14 +164,7 @@ Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Tex
         Sculptor sculptor(*mesh, 1);
         Dress dress;
         dress.around = &clay;
-        // What goes round behind is cut where it closes.
-        dress.sheet = [](Vec3 p, Vec3) { return p.z > kCrown.z ? 0 : p.x > 0 ? 1 : 2; };
-        dress.uv = [](Vec3 p, int sheet) {
-            Vec2 s = strand(p);
-            if (sheet == 2 && s.x > 0) s.x -= 1;
-            if (sheet == 1 && s.x < 0) s.x += 1;
-            return Vec2{s.x * 3, s.y * 2};
-        };
+        dress.uv = [](Vec3, int) { return Vec2(); };
         sculptor.cover(clay, {{-.15f, -.14f, -.2f}, {.15f, .31f, .15f}, kCells[level]}, dress);
         sculptor.finish();
         model->surfaces.push_back({mesh, {}, {0}});

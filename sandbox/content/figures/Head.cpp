@@ -3,39 +3,30 @@
 #include "sandbox/content/figures/Clay.h"
 #include "sandbox/content/figures/People.h"
 
+#include <numbers>
+
 namespace content {
 
 const FaceRow kFace[kFaceParts] = {{"Head", {}}, {"L_Lid", {-.031f, .112f, .08f}}, {"R_Lid", {.031f, .112f, .08f}},
-    {"L_Brow", {-.032f, .13f, .08f}}, {"R_Brow", {.032f, .13f, .08f}}, {"Lip", {0, .04f, .09f}}, {"Jaw", {0, .034f, .09f}},
-    {"L_Corner", {-.022f, .037f, .08f}}, {"R_Corner", {.022f, .037f, .08f}}};
+    {"L_Brow", {-.032f, .13f, .08f}}, {"R_Brow", {.032f, .13f, .08f}}, {"Lip", {0, .054f, .09f}}, {"Jaw", {0, .048f, .09f}},
+    {"L_Corner", {-.018f, .051f, .08f}}, {"R_Corner", {.018f, .051f, .08f}}};
 
 namespace {
 
-constexpr float kEye = .031f, kEyeLine = .108f, kMouthLine = .037f;
+constexpr float kEye = .031f, kEyeLine = .102f, kMouthLine = .052f;
 
 }  // namespace
 
-Clay headOf(const Face& f) {
+// Round, as on the cards: cranium, cheeks, a small chin and a button nose.
+static Clay headOf(const Face& f) {
     Clay c;
-    float slight = f.female ? .88f : 1;
+    float slight = f.female ? .8f : 1, nose = f.female ? .85f : 1.1f + f.nose * .3f;
     c.on(Skull, .03f).ball({0, .146f, -.014f}, {.0755f, .093f, .098f});
-    c.ball({0, .078f, .03f}, {.058f * slight, .078f, .057f});
-    c.on(Skull, .035f)
-        .limb({(.045f + f.jaw * .008f) * slight, .045f - f.jaw * .003f, .006f}, .014f,
-            {.012f + std::max(0.f, f.jaw) * .004f, .014f, .064f}, .014f)
-        .twice();
-    c.on(Skull, .025f)
-        .ball({0, .012f - f.cheeks * .002f, .066f + f.jaw * .004f}, {(.019f + f.jaw * .005f) * slight, .015f, .017f});
-    c.on(Skull, .03f).ball({.035f, .076f, .056f}, {.021f, .022f, .021f + f.cheeks * .006f}).twice();
-    c.on(Skull, .022f).ball({.026f, .128f, .073f}, {.024f, .007f, .011f + f.brow * .002f}).twice();
-    c.on(Skull, .016f).ball({kEye, kEyeLine, .1f}, {.019f, .0105f, .0135f}).twice().carve();
-    c.on(Skull, .006f).ball({kEye, kEyeLine - .001f, .0735f}, {.0135f, .0115f, .0125f}).twice();
-    float nose = 1 + f.nose * .3f - (f.female ? .24f : 0);
-    c.on(Skull, .014f).limb({0, .116f, .08f}, .0055f, {0, .071f, .092f + .009f * nose}, .0095f * nose);
-    c.on(Skull, .007f).ball({.0095f * nose, .067f, .088f}, {.0068f, .006f, .009f}).twice();
-    c.on(Skull, .012f).ball({0, kMouthLine, .079f}, {.021f, .0095f, .0115f});
-    c.on(Skull, .01f).ball({.075f, .094f, -.01f}, {.0095f, .029f, .0185f}, {-12, -18, 0}).twice();
-    c.on(Skull, .03f).limb({0, -.02f, -.03f}, .036f, {0, .05f, -.03f}, .04f);  // the beginning of the neck
+    c.ball({0, .088f, .016f}, {.067f + f.cheeks * .004f, .066f, .07f});
+    c.on(Skull, .035f).ball({0, .045f - f.jaw * .002f, .04f}, {(.038f + f.jaw * .011f) * slight, .031f, .036f});
+    c.on(Skull, .008f).ball({0, .076f, .0875f}, Vec3(.0065f, .007f, .007f) * nose);
+    c.on(Skull, .01f).ball({.075f, .094f, -.01f}, {.0095f, .023f, .016f}, {-12, -18, 0}).twice();
+    c.on(Skull, .03f).limb({0, 0, -.016f}, .026f, {0, .05f, -.02f}, .032f);  // the beginning of the neck
     return c;
 }
 
@@ -53,19 +44,36 @@ Vec2 onFace(Vec3 place, int behind) {
 
 namespace {
 
-enum Swatch { Lash, Brow, LipColor, Inside, Teeth };
+enum Swatch { Lash, Brow, Inside, EyeRim };
 Vec2 swatch(Swatch which) { return {which % 2 ? .96f : .88f, .76f - float(which / 2) * .12f}; }
 constexpr Vec2 kEyePicture = {.92f, .92f};  // its middle
-constexpr float kEyeScale = 2.4f;           // of the picture to a metre
+constexpr float kEyeScale = 4;              // of the picture to a metre
+
+Vec2 inPicture(float x, float y) { return {kMiddle - x * kScale, 1 - (kChin + y * kScale)}; }
+
+void paintBeard(Brush& brush, const Face& f) {
+    auto both = [&](std::initializer_list<Vec2> half) {
+        for (float side : {-1.f, 1.f}) {
+            std::vector<Vec2> points;
+            for (Vec2 p : half) points.push_back(inPicture(p.x * side, p.y));
+            brush.curve(points).fill(f.hair);
+        }
+    };
+    if (f.beard == Face::Moustache)
+        both({{-.001f, .066f}, {.01f, .069f}, {.02f, .065f}, {.023f, .058f}, {.014f, .058f}, {.006f, .059f}, {-.001f, .06f}});
+    if (f.beard == Face::Goatee)
+        both({{-.001f, .036f}, {.008f, .037f}, {.016f, .033f}, {.015f, .02f}, {.012f, 0}, {.004f, 0}, {-.001f, 0}});
+    if (f.beard == Face::ChinStrap)
+        both({{-.001f, .033f}, {.03f, .031f}, {.06f, .045f}, {.069f, .095f}, {.1f, .09f}, {.1f, -.03f}, {-.001f, -.01f}});
+}
 
 }  // namespace
 
 std::string paintFace(const Face& f) {
     Brush brush(512, 512);
-    auto at = [](float x, float y) { return Vec2{kMiddle - x * kScale, 1 - (kChin + y * kScale)}; };
     auto dab = [&](float x, float y, float radius, Color color) {
         for (float side : {-1.f, 1.f}) {
-            Vec2 p = at(x * side, y);
+            Vec2 p = inPicture(x * side, y);
             brush.circle(p.x, p.y, radius * kScale).glow(color);
         }
     };
@@ -73,33 +81,23 @@ std::string paintFace(const Face& f) {
     auto faint = [](Color c, float a) { return Color{c.r, c.g, c.b, a}; };
     brush.rect(0, 0, 1, 1).fill(skin);
     if (f.bare) return brush.jpeg();
-    dab(.042f, .07f, .034f, faint(warm, f.female ? .34f : .26f));
-    dab(0, .068f, .02f, faint(warm, .16f));
-    dab(.078f, .095f, .03f, faint(warm, .35f));
-    dab(kEye, kEyeLine + .011f, .022f, faint(dark(warm, .45f), f.female ? .26f : .2f));
-    dab(0, .026f, .02f, faint(dark(skin, .4f), .25f));
-    if (f.beard > 0) {
-        Color shade = faint(mixed(dark(skin, .5f), f.hair, .75f), f.beard);
-        for (float x = 0; x < .066f; x += .011f) dab(x, .012f + x * x * 9, .03f, faint(shade, f.beard * (.6f - x * 5)));
-        dab(.012f, .052f, .016f, faint(shade, f.beard * .8f));
-    }
+    dab(.044f, .072f, .02f, faint(Color::hex(0xF0685A), f.female ? .42f : .2f));
+    dab(0, .0705f, .004f, faint(dark(warm, .2f), .5f));  // below the nose
+    paintBeard(brush, f);
     if (f.old)
-        for (float y : {.15f, .16f}) {
-            Vec2 a = at(.03f, y), b = at(0, y + .002f), c = at(-.03f, y);
-            brush.curve({a, b, b, c, b, b, a}).stroke(faint(dark(skin, .35f), .25f), .004f);
+        for (float y : {.148f, .157f}) {
+            Vec2 a = inPicture(.024f, y), b = inPicture(0, y + .002f), c = inPicture(-.024f, y);
+            brush.curve({a, b, b, c, b, b, a}).stroke(faint(dark(skin, .35f), .35f), .004f);
         }
-    for (auto [which, color] : {std::pair{Lash, Color::hex(0x1B1410)}, {Brow, mixed(f.hair, skin, .12f)},
-             {LipColor, mixed(skin, Color::hex(0xA2463C), f.female ? .55f : .24f)}, {Inside, Color::hex(0x35120F)},
-             {Teeth, Color::hex(0xF4F1EA)}}) {
+    for (auto [which, color] : {std::pair{Lash, Color::hex(0x1B1410)}, {Brow, dark(f.hair, .2f)},
+             {Inside, Color::hex(f.skin > 4 ? 0x3E1512 : 0x8E3B36)}, {EyeRim, Color::hex(0xF4EEE4)}}) {
         Vec2 p = swatch(which);
         brush.rect(p.x - .04f, 1 - p.y - .06f, .08f, .12f).fill(color);
     }
     Vec2 eye = {kEyePicture.x, 1 - kEyePicture.y};
-    brush.rect(.84f, 0, .16f, .16f).fill(Color::hex(0xF3F1EC));
-    brush.circle(eye.x, eye.y, .0255f).fill(dark(f.iris, .55f));
-    brush.circle(eye.x, eye.y, .0215f).fill(f.iris, light(f.iris, .35f));
-    brush.circle(eye.x, eye.y, .0115f).fill(Color::hex(0x0C0908));
-    brush.circle(eye.x - .009f, eye.y - .010f, .0065f).fill({1, 1, 1, .95f});
+    brush.rect(.84f, 0, .16f, .16f).fill(Color::hex(0x15101A));
+    brush.circle(eye.x, eye.y + .016f, .03f).glow(f.female ? light(f.iris, .2f) : f.iris);
+    brush.circle(eye.x - .011f, eye.y - .015f, .0125f).fill({1, 1, 1, .95f});
     return brush.jpeg();
 }
 
@@ -125,8 +123,15 @@ struct Features {
         to.sheet(columns, rows, place, dress, hang);
     }
     void eye(float side);
+    void brow(float side);
     void mouth();
-    void all() { eye(-1), eye(1), mouth(); }
+    void all() {
+        for (float side : {-1.f, 1.f}) {
+            eye(side);
+            brow(side);
+        }
+        mouth();
+    }
 };
 
 void hangOn(engine::Mesh::Vertex& v, int a, int b = 0, float share = 0) {
@@ -135,77 +140,63 @@ void hangOn(engine::Mesh::Vertex& v, int a, int b = 0, float share = 0) {
     v.weights[0] = uint8_t(255 - v.weights[1]);
 }
 
-// u runs from the inner corner outwards.
+// A dark upright oval. The lid bone squeezes it down to a line.
 void Features::eye(float side) {
-    float wide = .0168f * (1 + face.eyes * .08f) * (face.female ? 1.06f : 1),
-          tall = .0085f * (1 + face.eyes * .14f) * (face.female ? 1.16f : 1);
-    auto x = [=](float u) { return (kEye + (u * 2 - 1) * wide) * side; };
-    auto arch = [](float u) { return std::sqrt(std::max(0.f, 1 - std::pow(std::fabs(u * 2 - 1), 2.4f))); };
-    auto line = [=](float u) { return kEyeLine + (u - .5f) * .0025f; };
-    auto upper = [=](float u) { return line(u) + tall * arch(u); };
-    auto lower = [=](float u) { return line(u) - tall * .72f * arch(u); };
-    auto flip = [=](float u) { return side < 0 ? u : 1 - u; };  // so that the front looks forward
-    int lid = side < 0 ? LLid : RLid, brow = side < 0 ? LBrow : RBrow;
-
+    constexpr int kColumns = 12;
+    constexpr float kClosed = .88f, kPi = std::numbers::pi_v<float>;
+    float size = face.female ? 1.2f : 1, wide = .0086f * (1 + face.eyes * .12f) * size,
+          tall = .0106f * (1 + face.eyes * .14f) * size;
+    // `out` runs from -1 at the inner corner to 1; a fierce eye is cut flat towards the nose.
+    auto outOf = [=](float u) { return std::cos(u * kPi) * side; };
+    auto arch = [](float u) { return std::sin(u * kPi); };
+    auto top = [=, this](float u) { return std::min(arch(u), 1.1f - std::max(0.f, face.frown) * (.45f - outOf(u) * .3f)); };
+    auto place = [=](float u, float v, float grown) {
+        return Vec2{(kEye + outOf(u) * (wide + grown)) * side, kEyeLine + (tall + grown) * (v * top(u) - (1 - v) * arch(u))};
+    };
+    auto squeezed = [=](engine::Mesh::Vertex& vertex, float, float) {
+        float share = (vertex.place.y - kEyeLine + tall) / kLidTravel * kClosed;
+        hangOn(vertex, Skull, side < 0 ? LLid : RLid, std::clamp(share, 0.f, 1.f));
+    };
+    auto oval = [=, this](float grown, float more) {
+        return [=, this](float u, float v) { return on(place(u, v, grown).x, place(u, v, grown).y, more); };
+    };
+    if (face.skin > 4) strip(kColumns, 2, oval(.0016f, 0), swatch(EyeRim), squeezed);  // or it would be lost on dark skin
     Dress ball;
     ball.uv = [=](Vec3 p, int) {
-        float u = flip(p.x), y = lower(u) + (upper(u) - lower(u)) * p.y;
-        return kEyePicture + Vec2{-(x(u) - kEye * side), y - kEyeLine - .0008f} * kEyeScale;
+        Vec2 at = place(p.x, p.y, 0);
+        return kEyePicture + Vec2{kEye * side - at.x, at.y - kEyeLine} * kEyeScale;
     };
-    to.sheet(10, 5,
-        [=, this](float u, float v) {
-            u = flip(u);
-            return on(x(u), lower(u) + (upper(u) - lower(u)) * v);
-        },
-        ball, {});
-    // A lid waits above the eye until it closes; the lashes are its edge.
-    strip(
-        10, 4,
-        [=, this](float u, float v) {
-            u = flip(u);
-            return on(x(u), upper(u) + .0002f + v * .0006f, .0004f);
-        },
-        onFace({kEye, .125f, 0}), [=](auto& vertex, float, float v) { hangOn(vertex, lid, Skull, v); });
-    strip(
-        10, 1,
-        [=, this](float u, float v) {
-            u = flip(u);
-            return on(x(u) + side * .0012f * ramp(.6f, 1, u), upper(u) - .0006f + v * (.0016f + .0012f * u), .0006f);
-        },
-        swatch(Lash), [=](auto& vertex, float, float) { hangOn(vertex, lid); });
-    float thick = face.female ? .0038f : .0052f + face.brow * .0012f;
-    strip(
-        8, 1,
-        [=, this](float u, float v) {
-            u = flip(u);
-            float far = kEye - .0165f + u * .036f, rise = .0205f + .0048f * std::sin(u * 2.4f) - u * .001f;
-            return on(far * side, kEyeLine + rise + (v - .5f) * thick * (1.05f - u * .75f), .0004f);
-        },
-        swatch(Brow), [=](auto& vertex, float, float) { hangOn(vertex, brow); });
+    to.sheet(kColumns, 2, oval(0, .0004f), ball, squeezed);
+    if (!face.female) return;
+    auto lash = [=, this](float u, float v) {
+        Vec2 at = place(u, 1, 0);
+        float flick = ramp(0, 1, outOf(u));
+        return on(at.x + side * .004f * v * flick, at.y - .0008f + v * (.0016f + .005f * flick), .0007f);
+    };
+    strip(kColumns, 1, lash, swatch(Lash), squeezed);
 }
 
-void Features::mouth() {
-    float wide = face.female ? .0205f : .0225f;
-    auto x = [=](float u) { return (1 - u * 2) * wide; };
-    auto full = [](float u) { return std::sqrt(std::max(0.f, 1 - (u * 2 - 1) * (u * 2 - 1))); };
-    auto line = [=](float u) { return kMouthLine + .0018f * std::pow(std::fabs(u * 2 - 1), 2.f); };
-    auto corner = [=](auto& v, int middle, float u) {
-        float side = u * 2 - 1, share = std::pow(std::fabs(side), 2.f);
-        hangOn(v, middle, side > 0 ? LCorner : RCorner, share);
+void Features::brow(float side) {
+    float thick = face.female ? .0028f : .0052f + face.brow * .002f;
+    auto place = [=, this](float u, float v) {
+        float out = side < 0 ? u : 1 - u;  // so that the front looks forward
+        float rise = .0215f + .004f * std::sin(out * 2.8f) + (out - .6f) * face.frown * .007f;
+        return on((kEye - .013f + out * .028f) * side, kEyeLine + rise + (v - .5f) * thick * (1 - out * .4f), .0004f);
     };
-    float thick = face.female ? .0062f : .0044f;
-    strip(
-        12, 2,
-        [=, this](float u, float v) {
-            return on(x(u), line(u) + v * thick * full(u) * (1 - .18f * std::exp(-std::pow((u - .5f) * 12, 2.f))));
-        },
-        swatch(LipColor), [=](auto& vertex, float u, float) { corner(vertex, Lip, u); });
-    strip(
-        12, 2, [=, this](float u, float v) { return on(x(u), line(u) - (1 - v) * thick * 1.25f * full(u)); }, swatch(LipColor),
-        [=](auto& vertex, float u, float) { corner(vertex, Jaw, u); });
-    strip(
-        12, 1, [=, this](float u, float v) { return on(x(u), line(u) + (v - .5f) * .0012f * (.4f + full(u)), .0003f); },
-        swatch(Inside), [=](auto& vertex, float u, float v) { corner(vertex, v > .5f ? Lip : Jaw, u); });
+    strip(6, 1, place, swatch(Brow), [=](auto& vertex, float, float) { hangOn(vertex, side < 0 ? LBrow : RBrow); });
+}
+
+// A line, which opens between lip and jaw.
+void Features::mouth() {
+    float wide = face.female ? .0145f : .0165f + face.jaw * .003f, smile = .0032f - face.frown * .0015f;
+    auto place = [=, this](float u, float v) {
+        float out = 1 - u * 2, full = std::sqrt(std::max(0.f, 1 - out * out));
+        return on(out * wide, kMouthLine + smile * out * out + (v - .5f) * .0019f * (.4f + full), .0006f);
+    };
+    strip(10, 1, place, swatch(Inside), [](auto& vertex, float u, float v) {
+        float out = u * 2 - 1;
+        hangOn(vertex, v > .5f ? Lip : Jaw, out > 0 ? LCorner : RCorner, out * out);
+    });
 }
 
 }  // namespace
@@ -222,7 +213,7 @@ Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engi
     model->materials.push_back(skin);
 
     Clay clay = headOf(face);
-    constexpr float kCells[] = {.0078f, .014f, .023f};
+    constexpr float kCells[] = {.0085f, .0125f, .023f};
     for (int level = 0; level < levels; ++level) {
         auto mesh = New<engine::Mesh>();
         Sculptor sculptor(*mesh, 1);

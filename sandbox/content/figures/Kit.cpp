@@ -7,7 +7,7 @@ namespace {
 using engine::Mesh;
 
 constexpr float kCells[] = {.0235f, .034f, .05f, .07f};
-constexpr Region kAll = {{-.62f, -.02f, -.22f}, {.62f, 1.82f, .24f}, .02f};
+constexpr Region kAll = {{-.62f, -.02f, -.22f}, {.62f, 1.92f, .24f}, .02f};
 
 constexpr float kSleeve = .74f, kShorts = .76f, kSocks = .462f, kHem = .885f;  // where they end
 
@@ -31,9 +31,11 @@ Clay shirtOf(const Body& b) {
     Clay c = trunk(b, .012f, false);
     float mass = b.mass * .012f;
     for (auto& s : kSides)
-        c.on(s.arm, .045f).tube(at(s.arm) + Vec3(-s.side * .05f, .004f, 0), .06f, between(s.arm, s.forearm, kSleeve), .066f);
+        c.on(s.arm, .03f)
+            .ball(at(s.arm) + Vec3(-s.side * .014f, -.02f, 0), {.054f, .052f, .056f})
+            .on(s.arm, .012f)
+            .tube(at(s.arm) + Vec3(-s.side * .008f, -.016f, 0), .052f, between(s.arm, s.forearm, kSleeve), .06f);
     c.on(Bip, .04f).tube({0, 1.29f, 0}, .15f + mass, {0, kHem, 0}, .174f + mass, .68f);
-    c.on(Spine1, .006f).ball({0, 1.55f, .012f}, {.062f, .055f, .07f}).carve();
     c.finish = folds;
     return c;
 }
@@ -69,7 +71,7 @@ bool isBare(Vec3 p, float more) {
 }
 
 struct Materials {
-    int pants, shirt, skin, socks, shoes, glove, digit, secondDigit;
+    int pants, shirt, skin, socks, shoes, glove, digit, secondDigit, face;
 };
 
 void addBody(Dresser& to, const Materials& m, int level) {
@@ -89,20 +91,23 @@ void addBody(Dresser& to, const Materials& m, int level) {
     auto whole = [](Vec3, Vec3) { return 0; };
     cover(0, shorts, onPants, [&](Vec3 p, Vec3 normal) { return p.y > kHem + cell ? -1 : sides(p, normal); });
     cover(1, shirt, onShirt, sides);
+    if (level < 2)
+        addCollar(sculptor, shirt, .062f, .011f, {1, {}, [](Vec3, int) { return onShirt({0, 1.555f, 0}, 0); }, &to.flesh});
     cover(far ? 4 : 2, skin, plain, [&](Vec3 p, Vec3) { return isBare(p, cell) ? 0 : -1; });
     cover(3, socks, onSocks, [&](Vec3 p, Vec3) { return boots.at(p) < -.01f ? -1 : 0; });
     cover(far ? 2 : 4, boots, plain, whole);
     if (far) {
         Clay head;
-        head.on(Head, .03f)
-            .ball(at(Head) + Vec3(0, .146f, -.014f), {.076f, .093f, .098f})
-            .ball(at(Head) + Vec3(0, .075f, .03f), {.058f, .078f, .06f});
-        region.cell = .035f;
+        auto ball = [&](Vec3 middle, Vec3 radii) { head.ball(at(Head) + kSkullPlace + middle * kSkullSize, radii * kSkullSize); };
+        head.on(Head, .03f);
+        ball({0, .146f, -.014f}, {.072f, .089f, .094f});
+        ball({0, .08f, .02f}, {.064f, .068f, .066f});
+        region.cell = .05f;
         cover(5, head, plain, whole);
     }
     sculptor.finish();
     to.mesh(Format::text("body_LOD{0}", level), mesh,
-        far ? std::vector{m.pants, m.shirt, m.shoes, m.socks, m.skin, m.skin}
+        far ? std::vector{m.pants, m.shirt, m.shoes, m.socks, m.skin, m.face}
             : std::vector{m.pants, m.shirt, m.skin, m.socks, m.shoes});
 }
 
@@ -134,7 +139,7 @@ void dressForPitch(Dresser& to) {
         to.material("mat_ch_sox", "Palvo/RGB_Mask", to.body.main),
         to.material("mat_ch_shoes", "Palvo/Cloth", Color::hex(0x23252B)),
         to.material("mat_ch_glove", "Palvo/Cloth", Color::hex(0xF2F2EE)), to.material("mat_ch_num", "Palvo/Number", {}),
-        to.material("mat_ch_num", "Palvo/Number", {})};
+        to.material("mat_ch_num", "Palvo/Number", {}), to.material("mat_ch_cmn_face", "Palvo/Skin", skinColor(1))};
     for (int digit : {m.digit, m.secondDigit}) to.model.materials[size_t(digit)]->transparent = true;
     for (int level = 0; level < 4; ++level) addBody(to, m, level);
     for (int digits : {1, 2}) addNumber(to, m, digits);

@@ -63,7 +63,7 @@ void shirt(Brush& brush, int pattern) {
             c.shape({{side * .25f, 1.22f}, {side * .37f, 1.345f}, {side * .42f, 1.3f}, {side * .3f, 1.17f}}, kThird, back);
     for (bool back : {false, true}) {
         Vec2 neck = c.at(back, 0, 1.555f);
-        brush.circle(neck.x, neck.y, .047f).fill(kThird);
+        brush.circle(neck.x, neck.y, .014f).fill(kThird);
     }
 }
 

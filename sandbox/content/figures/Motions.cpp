@@ -240,11 +240,13 @@ void addPitchMotions(Motions& to) {
         still(name, 1 / kFrames, name[8] == '1' ? tired : hold(Troubled, false), 0);
 }
 
+namespace {
 struct Row {
     const char* name;
     Mood mood;
     bool begins = false;  // leads into it
 };
+}  // namespace
 
 static void addRows(Motions& to, std::initializer_list<Row> rows, bool formal) {
     for (auto& row : rows) to.push_back(row.begins ? begin(row.name, row.mood, formal) : stay(row.name, row.mood, formal));

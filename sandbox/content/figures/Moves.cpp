@@ -143,12 +143,12 @@ Ref<Motion> moveFace(const String& name, float length, bool loops, const std::fu
             made->tracks[size_t(part) - 1].keys.push_back({kFace[part].place + offset, Quat::euler({0, 0, slant})});
         };
         for (auto [lid, brow, corner, side] : {std::tuple{LLid, LBrow, LCorner, -1.f}, {RLid, RBrow, RCorner, 1.f}}) {
-            add(lid, {0, -.0145f * m.lids, .0022f * m.lids});
+            add(lid, {0, -kLidTravel * m.lids, .0022f * m.lids});
             add(brow, {0, .0045f * m.brows, 0}, side * m.slant * 9);
             add(corner, {side * (.0022f * m.smile - .007f * m.purse), .0042f * m.smile - .002f * m.open, -.001f * m.smile});
         }
         add(Lip, {0, .0012f * m.open, 0});
-        add(Jaw, {0, -.0085f * m.open, -.001f * m.open});
+        add(Jaw, {0, -.014f * m.open, -.001f * m.open});
     }
     return made;
 }

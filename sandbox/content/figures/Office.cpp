@@ -13,7 +13,7 @@ Clay top(const Body& b, float loose, float hem, float sleeve = .98f) {
     Clay c = trunk(b, loose, false);
     float mass = b.mass * .012f - (b.female ? .012f : 0), arm = loose * .5f - (b.female ? .009f : 0);
     for (auto& s : kSides) {
-        c.on(s.arm, .04f).limb(at(s.arm) + Vec3(-s.side * .02f, 0, 0), .05f + arm, at(s.forearm), .041f + arm);
+        c.on(s.arm, .04f).limb(at(s.arm) + Vec3(-s.side * .02f, -.018f, 0), .047f + arm, at(s.forearm), .041f + arm);
         c.on(s.forearm, .006f).tube(at(s.forearm), .041f + arm, between(s.forearm, s.hand, sleeve), .033f + arm);
     }
     if (hem < 1.05f)
@@ -47,7 +47,7 @@ void open(Clay& jacket, float down) { jacket.on(Spine1, .003f).limb({0, 1.54f, .
 struct Office {
     Dresser& to;
     Ref<engine::Mesh> mesh = New<engine::Mesh>();
-    Sculptor sculptor{*mesh, 8};
+    Sculptor sculptor{*mesh, 9};
     std::vector<int> materials;
     Clay all;
 
@@ -56,6 +56,10 @@ struct Office {
         sculptor.cover(clay, kAll, {int(materials.size()), sheet, plain, &to.flesh, &all, .018f});
         materials.push_back(
             to.material(shader == std::string_view("Palvo/Skin") ? "mat_ch_cmn_skin" : "mat_ch_wear", shader, color));
+    }
+    void collar(const Clay& cloth, Color color) {
+        addCollar(sculptor, cloth, to.body.female ? .052f : .061f, .018f, {int(materials.size()), {}, plain, &to.flesh});
+        materials.push_back(to.material("mat_ch_wear", "Palvo/Cloth", color));
     }
     // From the collar down, widest near its end.
     void tie(const Clay& shirt, Color color) {
@@ -82,7 +86,7 @@ struct Office {
         };
         for (float side : {-1.f, 1.f}) {
             auto place = [&](float u, float v) {
-                float y = down - .03f + v * (1.512f - down), wide = v > .7f ? .024f : .012f + v * .044f;
+                float y = down - .03f + v * (1.49f - down), wide = v > .7f ? .024f : .012f + v * .044f;
                 Vec3 p = on(side * (std::max(0.f, edge(y) - .007f) + wide * (side > 0 ? 1 - u : u)), y);
                 return p + closed.normal(p) * .005f;
             };
@@ -103,9 +107,6 @@ void dressForOffice(Dresser& to) {
          shirt = top(b, .006f, 1.1f), legwear = dress ? skirt(b) : trousers(b);
     Clay closed = coat;
     if (suit || dress) open(coat, down);
-    else coat.on(Spine1, .006f).ball({0, 1.55f, .012f}, {.06f, .055f, .07f}).carve();
-    shirt.on(Spine1, .01f).limb({0, 1.49f, -.012f}, .06f, {0, 1.515f, -.018f}, .057f);  // a collar
-    shirt.on(Spine1, .004f).ball({0, 1.56f, .03f}, {.05f, .06f, .07f}).carve();
     Clay skin = neck(b);
     skin.add(arms(b));
     if (dress) skin.add(legs(b));
@@ -123,6 +124,7 @@ void dressForOffice(Dresser& to) {
     });
     o.put(shoes(), Color::hex(0x1D1B1C));
     if (suit || dress) o.lapels(closed, coat, down, dark(b.main, .14f));
+    o.collar(suit || dress ? shirt : coat, suit || dress ? b.third : dark(b.main, .15f));
     if (b.outfit == Outfit::Suit) o.tie(shirt, Color::hex(0x9C2733));
     if (b.outfit == Outfit::Tuxedo)
         o.put(Clay().on(Spine1, .006f).ball({.016f, 1.462f, .078f}, {.019f, .013f, .01f}).twice(), Color::hex(0x17181C));

@@ -35,14 +35,18 @@ struct Face {
     int skin = 1;                                             // of the palette
     float jaw = 0, nose = 0, cheeks = 0, brow = 0, eyes = 0;  // -1 to 1: from slight to strong
     Color iris = Color::hex(0x5B3A22), hair = Color::hex(0x2A1D16);
-    float beard = 0;  // how dark, up to 1
+    enum Beard : uint8_t { Shaved, Moustache, Goatee, ChinStrap } beard = Shaved;
+    float frown = 0;  // -1 to 1: from gentle to fierce
     bool female = false, old = false;
     bool bare = false;  // without eyes and mouth
 };
 Face faceOf(int id);
 
-Clay headOf(const Face& face);            // metres from the head bone
-Vec2 onFace(Vec3 place, int behind = 0);  // where its picture has that place
+// Faces, hair and accessories are modelled at natural size. They hang on the node "Skull" below the head bone, which makes
+// them as large as on the cards.
+inline constexpr Vec3 kSkullPlace = {0, -.03f, 0}, kSkullSize = {1.56f, 1.31f, 1.38f};
+inline constexpr float kLidTravel = .028f;  // of the lid bones, from open to closed
+Vec2 onFace(Vec3 place, int behind = 0);    // where its picture has that place
 
 enum class Outfit : uint8_t { Kit, Suit, Tuxedo, Track, Dress, Casual };
 struct Body {
@@ -54,10 +58,9 @@ struct Body {
 
 Ref<engine::Model> makeBody(const Body& body, const String& name);
 std::string paintFace(const Face& face);
-std::string paintStrands();  // of hair
 // `levels` of detail, from near to far.
 Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engine::Texture>& skin, int levels = 3);
-Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Texture>& strands, int levels = 4);
+Ref<engine::Model> makeHair(int style, const String& name, int levels = 4);
 inline constexpr int kHairStyles = 14;
 
 }  // namespace content

@@ -5,6 +5,25 @@
 namespace content {
 namespace {
 
+// A photo keeps its natural proportions.
+Clay naturalHead() {
+    Clay c;
+    c.on(Skull, .03f).ball({0, .146f, -.014f}, {.0755f, .093f, .098f});
+    c.ball({0, .078f, .03f}, {.058f, .078f, .057f});
+    c.on(Skull, .035f).limb({.045f, .045f, .006f}, .014f, {.012f, .014f, .064f}, .014f).twice();  // jaw
+    c.on(Skull, .025f).ball({0, .012f, .066f}, {.019f, .015f, .017f});                            // chin
+    c.on(Skull, .03f).ball({.035f, .076f, .056f}, {.021f, .022f, .021f}).twice();                 // cheeks
+    c.on(Skull, .022f).ball({.026f, .128f, .073f}, {.024f, .007f, .011f}).twice();                // brows
+    c.on(Skull, .016f).ball({.031f, .108f, .1f}, {.019f, .0105f, .0135f}).twice().carve();        // eyes
+    c.on(Skull, .006f).ball({.031f, .107f, .0735f}, {.0135f, .0115f, .0125f}).twice();
+    c.on(Skull, .014f).limb({0, .116f, .08f}, .0055f, {0, .071f, .101f}, .0095f);  // nose
+    c.on(Skull, .007f).ball({.0095f, .067f, .088f}, {.0068f, .006f, .009f}).twice();
+    c.on(Skull, .012f).ball({0, .037f, .079f}, {.021f, .0095f, .0115f});                            // lips
+    c.on(Skull, .01f).ball({.075f, .094f, -.01f}, {.0095f, .029f, .0185f}, {-12, -18, 0}).twice();  // ears
+    c.on(Skull, .03f).limb({0, -.02f, -.03f}, .036f, {0, .05f, -.03f}, .04f);                       // neck
+    return c;
+}
+
 // The 68 marks of a face, in the usual order: the jaw from ear to ear, brows, nose, eyes, lips.
 struct Mark {
     Vec2 place, uv;     // pixels of the photo that the head was modelled from; on the picture of its skin
@@ -67,7 +86,7 @@ Ref<engine::Model> makeHead() {
     auto mesh = New<engine::Mesh>();
     engine::Model::Surface surface{mesh, {0}, {}};
     model->parts = {{"head", -1, {}, {}, {1, 1, 1}, 0}};
-    Clay clay = headOf({});
+    Clay clay = naturalHead();
     std::vector<Vec3> marks;
     for (auto& mark : kMarks)
         if (mark.pulls) marks.push_back(onHead(clay, mark.place));

@@ -24,7 +24,7 @@ const BoneRow kSkeleton[kBones] = {
 };
 
 Color skinColor(int index) {
-    constexpr uint32_t kTones[] = {0xE4E2DD, 0xF1C6A4, 0xE8B78E, 0xDAA476, 0xC08B5E, 0x95653F, 0x63412C};
+    constexpr uint32_t kTones[] = {0xE4E2DD, 0xF7D3B5, 0xF2C49F, 0xDFAC80, 0xC28E63, 0x9E6D47, 0x73492F};
     return Color::hex(kTones[index > 0 && index < 7 ? index : 0]);
 }
 

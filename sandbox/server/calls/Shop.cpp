@@ -12,6 +12,7 @@ using namespace RORUR::HttpRequest::InAppPurchase;
 
 namespace sandbox {
 
+namespace {
 // The pretended store takes the price from the end of the id.
 constexpr struct Product {
     const char *id, *name;
@@ -22,6 +23,7 @@ constexpr struct Product {
     {"palvo.cp.3200", "CP 700個", 3200, 640, 60},
     {"palvo.cp.10000", "CP 2400個", 10000, 2000, 400},
 };
+}  // namespace
 constexpr int kAdult = 18, kLimitOfMinors = 5000, kNoLimit = -1;
 
 static const Product& find(const String& id, const char* code) {

@@ -117,9 +117,11 @@ void finishWork(World& world, int64_t uniqId) {
 
 // ---- What stands in them
 
+namespace {
 struct Thing {
     int cost, coin, life;
 };
+}  // namespace
 
 static Thing thingOf(World& world, int type, int id) {
     if (type == GameDef::PRIZE_TYPE_TENANT) {

@@ -8,10 +8,24 @@
 
 namespace engine {
 
-constexpr std::string_view kBegin = "palvo motion 1\n";
+constexpr std::string_view kBegin = "palvo motion 2\n";
 
 Motion::Key Motion::Key::between(const Key& a, const Key& b, float share) {
     return {a.position + (b.position - a.position) * share, Quat::between(a.rotation, b.rotation, share)};
+}
+
+Motion::Key Motion::Key::mirrored() const {
+    return {{-position.x, position.y, position.z}, {rotation.x, -rotation.y, -rotation.z, rotation.w}};
+}
+
+Motion::Key Motion::Key::inverse() const { return {rotation.inverse() * -position, rotation.inverse()}; }
+
+Vec3 Motion::Track::scaleAt(float share) const {
+    if (scales.empty()) return {1, 1, 1};
+    float place = std::clamp(share, 0.f, 1.f) * float(scales.size() - 1);
+    auto first = size_t(place);
+    if (first + 1 >= scales.size()) return scales.back();
+    return scales[first] + (scales[first + 1] - scales[first]) * (place - float(first));
 }
 
 Motion::Key Motion::Track::at(float share) const {
@@ -32,6 +46,7 @@ std::string Motion::toFile() const {
         out << track.bone;
         out.numbers(places);
         out.numbers(turns);
+        out.list(track.scales);
     }
     return out.finish(kBegin);
 }
@@ -47,6 +62,7 @@ Ref<Motion> Motion::fromFile(std::string_view bytes) {
         Track& track = made->tracks.emplace_back();
         in >> track.bone;
         std::vector<float> places = in.numbers(), turns = in.numbers();
+        in.list(track.scales);
         in.check(!places.empty() && places.size() % 3 == 0 && places.size() / 3 * 4 == turns.size());
         for (size_t i = 0; in.good() && i < places.size() / 3; ++i)
             track.keys.push_back({{places[i * 3], places[i * 3 + 1], places[i * 3 + 2]},
@@ -92,6 +108,7 @@ void MotionPlayer::Sample(const Motion& motion, float time) {
         auto key = track.at(share);
         bone->SetLocalPosition(key.position);
         bone->SetLocalRotation(key.rotation);
+        if (!track.scales.empty()) bone->SetLocalScale(track.scaleAt(share));
     }
 }
 
@@ -117,5 +134,6 @@ void MotionPlayer::pose() {
         if (fading) key = Motion::Key::between(mBones[i].from, key, mFaded / mFade);
         bone->SetLocalPosition(key.position);
         bone->SetLocalRotation(key.rotation);
+        if (!mMotion->tracks[i].scales.empty()) bone->SetLocalScale(mMotion->tracks[i].scaleAt(share));
     }
 }

@@ -15,11 +15,17 @@ public:
         Vec3 position;
         Quat rotation;
         static Key between(const Key& a, const Key& b, float share);
+        Key mirrored() const;  // across x
+        Key inverse() const;
+        Vec3 operator*(Vec3 point) const { return position + rotation * point; }
+        Key operator*(const Key& child) const { return {*this * child.position, rotation * child.rotation}; }
     };
     struct Track {
         String bone;
         std::vector<Key> keys;      // one where it doesn't move
+        std::vector<Vec3> scales;   // none where the motion leaves the scale alone
         Key at(float share) const;  // of the length, 0 to 1
+        Vec3 scaleAt(float share) const;
     };
     String name;
     float length = 0;    // seconds

@@ -27,8 +27,13 @@ Hints::Hints(std::initializer_list<Hint> all) {
             case Hint::Optional: optional = true; break;
             case Hint::Behind: behind = true; break;
             case Hint::Filled: filled = true; break;
+            case Hint::As: role = Role(int(hint.number)); break;
+            case Hint::Icon: icon = hint.text; break;
+            case Hint::WayOut: wayOut = true; break;
         }
     }
+    if (span == 0 && role == Role::Tile) span = .25f;
+    if (span == 0 && role == Role::Entry) span = 1;
 }
 
 ElementBase::ElementBase(Component* owner, const char* name, const Form& form, const Hints& hints) {

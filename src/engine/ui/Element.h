@@ -18,10 +18,7 @@
 //   ELEMENT(Image, mRibbon, optional);                         ask before using it
 //   ELEMENT_KEYS(Button, ButtonKey, mButtonDic, buy, sell);    an enum and its widgets: mButtonDic[buy]
 //
-// Without a drawn template, these lines are all that the picture is made from. More hints: say("Ver. 1.0") for words that
-// are the same in every language; top, body, bottom and behind; span(.25f), a share of the row's width; tall(130);
-// across(3), a list that moves sideways and shows so many;
-// filled, the button that a page is there for.
+// Without a drawn template, these lines are all that the picture is made from. ElementBase.h has all hints.
 
 class ListView;
 
@@ -189,12 +186,14 @@ void FillSlots(const engine::Element<T[N]>& slots, const Array<I>& items,
 }
 
 #define ELEMENT_FORM(Type) engine::formOf<Type, engine::isDefined<typename engine::PartOf<Type>::Carried>>()
-#define ELEMENT_HINTS(...)                                                                                                      \
-    [&]() -> engine::Hints {                                                                                                    \
-        using engine::hints::across, engine::hints::behind, engine::hints::body, engine::hints::bottom, engine::hints::columns, \
-            engine::hints::filled, engine::hints::in, engine::hints::optional, engine::hints::say, engine::hints::span,         \
-            engine::hints::tall, engine::hints::text, engine::hints::top;                                                       \
-        return {__VA_ARGS__};                                                                                                   \
+#define ELEMENT_HINTS(...)                                                                                                     \
+    [&]() -> engine::Hints {                                                                                                   \
+        using engine::hints::across, engine::hints::banner, engine::hints::behind, engine::hints::body, engine::hints::bottom, \
+            engine::hints::columns, engine::hints::decoration, engine::hints::entry, engine::hints::filled,                    \
+            engine::hints::heading, engine::hints::icon, engine::hints::in, engine::hints::large, engine::hints::note,         \
+            engine::hints::optional, engine::hints::plain, engine::hints::say, engine::hints::span, engine::hints::tall,       \
+            engine::hints::text, engine::hints::tile, engine::hints::top, engine::hints::wayOut;                               \
+        return {__VA_ARGS__};                                                                                                  \
     }()
 
 #define ELEMENT(Type, mName, ...) \

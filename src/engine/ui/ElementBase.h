@@ -12,8 +12,11 @@ class ElementBase;
 
 enum class Region : uint8_t { Any, Top, Body, Bottom };
 
+// What an element is, where its name would mislead or doesn't tell.
+enum class Role : uint8_t { Guess, Plain, Heading, Large, Note, Tile, Entry, Banner, Decoration };
+
 struct Hint {
-    enum Kind : uint8_t { Text, Say, In, Where, Span, Tall, Columns, Across, Optional, Behind, Filled };
+    enum Kind : uint8_t { Text, Say, In, Where, Span, Tall, Columns, Across, Optional, Behind, Filled, As, Icon, WayOut };
     Kind kind;
     float number = 0;
     const char* text = nullptr;
@@ -34,6 +37,17 @@ inline Hint across(float count) { return {Hint::Across, count}; }         // of 
 inline constexpr Hint optional{Hint::Optional};                           // not every template has it
 inline constexpr Hint behind{Hint::Behind};                               // everything else, over the whole screen
 inline constexpr Hint filled{Hint::Filled};                               // of the buttons, the one that a page is there for
+inline constexpr Hint wayOut{Hint::WayOut};                               // a button that declines or leaves
+inline Hint icon(const char* name) { return {Hint::Icon, 0, name}; }      // of the icon font; "" is none
+
+inline constexpr Hint plain{Hint::As, int(Role::Plain)};            // whatever its name says
+inline constexpr Hint heading{Hint::As, int(Role::Heading)};        // a label
+inline constexpr Hint large{Hint::As, int(Role::Large)};            // a label that is seen first: a score, an outcome
+inline constexpr Hint note{Hint::As, int(Role::Note)};              // a label in small print
+inline constexpr Hint tile{Hint::As, int(Role::Tile)};              // a control: an icon over its words, four in a row
+inline constexpr Hint entry{Hint::As, int(Role::Entry)};            // a control with a line of its own: of a menu, or to tick
+inline constexpr Hint banner{Hint::As, int(Role::Banner)};          // a picture as wide as its place
+inline constexpr Hint decoration{Hint::As, int(Role::Decoration)};  // a picture that is not seen and takes no room
 
 }  // namespace hints
 
@@ -41,12 +55,13 @@ inline constexpr Hint filled{Hint::Filled};                               // of 
 struct Hints {
     Hints() = default;
     Hints(std::initializer_list<Hint> all);
-    const char *text = nullptr, *say = nullptr;
+    const char *text = nullptr, *say = nullptr, *icon = nullptr;
     const ElementBase* in = nullptr;
     Region region = Region::Any;
+    Role role = Role::Guess;
     float span = 0, tall = 0, across = 0;
     int columns = 1;
-    bool optional = false, behind = false, filled = false;
+    bool optional = false, behind = false, filled = false, wayOut = false;
 };
 
 struct Form {

@@ -26,8 +26,10 @@ static void draw(DrawList& list, const Rect& area, const Shape& shape, Color col
     color = color * shape.fill;
     Rect below = {area.x, area.y - shape.shadow / 4, area.width, area.height};
     if (shape.shadow > 0) list.shadow(below, {0, 0, 0, .18f * color.a}, shape.radius, shape.shadow);
+    size_t mark = list.mark();
     if (shape.border > 0) list.panel(area, color, shape.borderColor, shape.radius, shape.border);
     else if (color.a > 0) list.fill(area, color, shape.radius);
+    if (shape.foot != Color()) list.shade(mark, area, shape.foot);
     if (shape.icon.empty()) return;
     float size = std::min({area.width, area.height, kLargestIcon / shape.iconShare}) * shape.iconShare;
     Vec2 center = area.center();

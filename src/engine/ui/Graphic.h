@@ -36,6 +36,7 @@ struct Shape {
     String icon;             // a name of the icon font
     float iconShare = .55f;  // of the shorter side
     Color iconColor;
+    Color foot;  // multiplies its colour, more and more towards the lower edge
 };
 
 class Image : public Graphic {

@@ -122,7 +122,7 @@ namespace {
 constexpr int kOverAll = 32000;
 
 struct Choice : Component {
-    ELEMENT(Toggle, mToggle, span(1));
+    ELEMENT(Toggle, mToggle, entry);
 };
 
 struct Choices : Component {

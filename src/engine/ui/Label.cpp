@@ -31,9 +31,17 @@ void Label::SetText(const String& text) {
     write(text);
 }
 
-void Label::SetKey(const String& key) {
-    SetText(T(key));
+String Label::textOfKey() const {
+    std::vector<Format::Argument> all;
+    for (const String& argument : mArguments) all.emplace_back(argument);
+    return engine::textOf(mKey, all.data(), int(all.size()));
+}
+
+void Label::SetKey(const String& key, const Array<String>& arguments) {
     mKey = key;
+    mArguments = arguments;
+    mPlaceholder = false;
+    write(textOfKey());
 }
 
 void Label::SetPlaceholder(const String& text) {
@@ -43,7 +51,8 @@ void Label::SetPlaceholder(const String& text) {
 
 // A template may be older than the language.
 void Label::OnCreate() {
-    if (mKey) write(T(mKey));
+    if (mKey) write(textOfKey());
+    engine::useFontOfLanguage(*this);
 }
 
 void Label::SetStyle(const TextStyle& style) {
@@ -84,13 +93,15 @@ const TextLayout& Label::layout() const {
 
 void Label::Draw(engine::DrawList& list) const {
     if (mText.empty()) return;
-    if (std::exchange(mPlaceholder, false)) logWarning(node().path(), " has only its name for a text: give it a key");
+    if (mPlaceholder && !std::exchange(mReported, true))
+        logWarning(node().path(), " has only its name for a text: give it a key");
     Rect area = node().rect();
-    list.text(layout(), {area.x, area.y}, mTint);
+    engine::drawText(list, layout(), {area.x, area.y}, mTint, mEffects);
 }
 
 engine::Extent Label::Width() const {
     float all = preferredWidth(), least = mStyle.wrap ? std::fmin(all, kLeast * mStyle.size) : all;
+    if (mStyle.fitWidth) return {mStyle.useMinRatio ? std::ceil(all * engine::leastSqueeze()) : 0, all, -1};
     return {mStyle.bestFit ? all * mStyle.minSize / mStyle.maxSize : least, all, -1};
 }
 
@@ -99,5 +110,10 @@ engine::Extent Label::Height(float width) const { return {mStyle.bestFit ? 0.f :
 void Label::CopyFrom(const Component& other) {
     Graphic::CopyFrom(other);
     auto& from = static_cast<const Label&>(other);
-    mText = from.mText, mKey = from.mKey, mStyle = from.mStyle, mPlaceholder = from.mPlaceholder;
+    mText = from.mText;
+    mKey = from.mKey;
+    mArguments = from.mArguments;
+    mStyle = from.mStyle;
+    mEffects = from.mEffects;
+    mPlaceholder = from.mPlaceholder;
 }

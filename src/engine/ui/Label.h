@@ -2,6 +2,7 @@
 
 #include "engine/Text.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/TextEffects.h"
 
 // A text. Without one it takes no room.
 class Label : public Graphic {
@@ -10,10 +11,13 @@ public:
     const String& text() const { return mText; }
     void SetText(const String& text);
     const String& key() const { return mKey; }
-    void SetKey(const String& key);           // its text in the language that is on when it is made, or when this is called
+    // Its text in the language that is on when it is made, or when this is called.
+    void SetKey(const String& key, const Array<String>& arguments = {});
     void SetPlaceholder(const String& text);  // should never be seen: whoever sees it is told
+    bool isPlaceholder() const { return mPlaceholder; }
     const TextStyle& style() const { return mStyle; }
     void SetStyle(const TextStyle& style);
+    TextEffects& effects() { return mEffects; }
     void SetColor(Color color) override;
     float preferredWidth() const;  // of its longest line, unbroken
     float preferredHeight(float width) const;
@@ -28,10 +32,20 @@ public:
 private:
     void change();
     void write(const String& text);
+    String textOfKey() const;
     String mText, mKey;
+    Array<String> mArguments;
     TextStyle mStyle;
-    mutable bool mPlaceholder = false;
+    TextEffects mEffects;
+    bool mPlaceholder = false;
+    mutable bool mReported = false;
     mutable TextLayout mLayout;
     mutable Vec2 mBox = {-1, -1};  // that the layout was made for
     mutable float mWidth = -1, mHeight = -1, mHeightFor = -1;
 };
+
+namespace engine {
+
+void useFontOfLanguage(Label& label);  // upstairs knows the language
+
+}  // namespace engine

@@ -14,6 +14,15 @@ bool Piece::named(std::initializer_list<std::string_view> words) const {
     return std::any_of(words.begin(), words.end(), [&](auto word) { return speaksOf(name(), word); });
 }
 
+bool Piece::plays(Role role, std::initializer_list<std::string_view> words) const {
+    return hints().role == Role::Guess ? named(words) : hints().role == role;
+}
+
+const char* Piece::icon() const {
+    if (!hints().icon) return iconOf(name());
+    return *hints().icon ? hints().icon : nullptr;
+}
+
 Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase* panel) {
     Pieces pieces;
     for (auto& d : all) {
@@ -24,26 +33,36 @@ Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase*
 }
 
 bool isControl(const Piece& p) { return (p.is<Button>() || p.is<Toggle>()) && !p.is<DropDown>(); }
-bool isTile(const Piece& p) { return isControl(p) && isSpan(p) && p.hints().span <= .25f && !p.named({"minus", "plus"}); }
-bool isEntry(const Piece& p) { return isControl(p) && p.hints().span >= (p.is<Toggle>() ? .6f : 1); }
+bool isTile(const Piece& p) { return isControl(p) && p.plays(Role::Tile); }
+bool isEntry(const Piece& p) { return isControl(p) && p.plays(Role::Entry); }
+bool isWayOut(const Piece& p) {
+    return p.hints().wayOut || (p.hints().role != Role::Plain && p.named({"cancel", "close", "back"}));
+}
 bool isField(const Piece& p) { return p.is<Slider>() || p.is<InputField>() || p.is<DropDown>(); }
 bool isPicture(const Piece& p) { return p.is<Image>() || p.is<RawImage>(); }
-bool isBanner(const Piece& p) { return isPicture(p) && p.named({"banner", "photo", "lawn", "map"}) && !p.hints().tall; }
+bool isBanner(const Piece& p) {
+    return isPicture(p) && p.plays(Role::Banner, {"banner", "photo", "lawn", "map"}) && !p.hints().tall;
+}
 bool isFramed(const Piece& p) { return p.is<Visual>() && static_cast<Visual&>(*p.sample).Framed(); }
 bool isDecoration(const Piece& p) {
-    return isPicture(p) && p.named({"bg", "frame", "line", "shadow", "mask", "plate"}) && !p.hints().tall;
+    return isPicture(p) && p.plays(Role::Decoration, {"bg", "frame", "line", "shadow", "mask", "plate"}) && !p.hints().tall;
 }
 bool isBackdrop(const Piece& p) {
-    return p.hints().behind || (p.is<Button>() && p.named({"blackplate", "blackout", "backdrop"}));
+    return p.hints().behind ||
+           (p.is<Button>() && p.hints().role == Role::Guess && p.named({"blackplate", "blackout", "backdrop"}));
 }
+bool isScenery(const Piece& p) { return p.hints().behind && !p.is<Button>(); }
 bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<ScrollRect>(); }
-bool isTitle(const Piece& p) { return p.is<Label>() && p.named({"title", "ttl"}); }
-bool isHeading(const Piece& p) { return p.is<Label>() && p.named({"title"}); }
+bool isTitle(const Piece& p) { return p.is<Label>() && p.plays(Role::Heading, {"title", "ttl"}); }
+bool isHeading(const Piece& p) { return p.is<Label>() && p.plays(Role::Heading, {"title"}); }
 bool isSpan(const Piece& p) { return p.hints().span > 0; }
 bool isLoose(const Piece& p) { return p.is<Label>() || isPicture(p) || isField(p) || (isSpan(p) && !isEntry(p)); }
 
 bool isPair(const Pieces& all, size_t i) {
     if (i + 1 >= all.size() || !all[i].is<Label>() || !all[i + 1].is<Label>()) return false;
+    for (auto* p : {&all[i], &all[i + 1]})
+        if (p->plays(Role::Large) || p->plays(Role::Note)) return false;
+    if (all[i].hints().role == Role::Heading) return false;
     return (all[i].hints().text || all[i].hints().say) && !all[i + 1].hints().text && !isTitle(all[i + 1]) && !isSpan(all[i]) &&
            !isSpan(all[i + 1]);
 }
@@ -71,16 +90,17 @@ bool shareLine(const Piece& a, const Piece& b) {
 }
 
 const ElementBase::Described* mainOf(const Pieces& pieces, bool window) {
-    auto declines = [](const Piece& p) { return p.named({"cancel", "close", "back", "denial", "negative", "no"}); };
+    auto declines = [](const Piece& p) { return isWayOut(p) || p.named({"denial", "negative", "no"}); };
     auto confirms = [](const Piece& p) {
         return p.named({"ok", "yes", "apply", "decide", "confirm", "exec", "buy", "start", "send", "reload", "positive"});
     };
     for (auto& p : pieces)
         if (p.hints().filled) return p.what;
     for (auto& p : pieces)
-        if (p.is<Button>() && confirms(p) && !declines(p)) return p.what;
+        if (p.is<Button>() && p.hints().role != Role::Plain && confirms(p) && !declines(p)) return p.what;
     for (auto& p : pieces)
-        if (p.is<Button>() && window && !declines(p) && p.what->form.kind == Form::Part) return p.what;
+        if (p.is<Button>() && window && p.hints().role != Role::Plain && !declines(p) && p.what->form.kind == Form::Part)
+            return p.what;
     return nullptr;
 }
 

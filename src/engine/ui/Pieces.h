@@ -3,7 +3,7 @@
 #include "engine/Names.h"
 #include "engine/ui/ElementBase.h"
 
-// What the elements of a class are, as far as their type and name tell. For the maker of stand-in templates only.
+// What the elements of a class are, as their type, hints and name tell. For the maker of stand-in templates only.
 namespace engine {
 
 // An element with those that lie in it.
@@ -18,6 +18,9 @@ struct Piece {
         return dynamic_cast<T*>(sample.get());
     }
     bool named(std::initializer_list<std::string_view> words) const;
+    // As its hints say; when they don't, whether its name has one of the words.
+    bool plays(Role role, std::initializer_list<std::string_view> words = {}) const;
+    const char* icon() const;  // or none
 };
 using Pieces = std::vector<Piece>;
 
@@ -26,12 +29,14 @@ Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase*
 bool isControl(const Piece& p);  // a button or toggle
 bool isTile(const Piece& p);     // a small one
 bool isEntry(const Piece& p);    // has a line of its own: where a menu leads to, or a box to tick
+bool isWayOut(const Piece& p);
 bool isField(const Piece& p);
 bool isPicture(const Piece& p);
 bool isBanner(const Piece& p);
 bool isFramed(const Piece& p);      // a widget with edges of its own
 bool isDecoration(const Piece& p);  // takes no room
 bool isBackdrop(const Piece& p);    // lies behind everything and takes the taps beside a window
+bool isScenery(const Piece& p);     // a backdrop that is there to be seen
 bool isList(const Piece& p);
 bool isTitle(const Piece& p);
 bool isHeading(const Piece& p);  // of what follows

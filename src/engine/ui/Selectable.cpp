@@ -19,10 +19,12 @@ void Selectable::FakeInteractable(bool interactable) {
     show();
 }
 
-bool Selectable::usable() const {
+bool Selectable::usable() const { return mInteractable && running() && groupsAllowInput(); }
+
+bool Selectable::groupsAllowInput() const {
     for (const Node* n = &node(); n; n = n->parent())
         if (auto* group = n->GetComponent<GroupAlpha>(); group && !group->interactable()) return false;
-    return mInteractable && running();
+    return true;
 }
 
 Selectable::State Selectable::state() const {

@@ -19,7 +19,8 @@ public:
 
     bool interactable() const { return mInteractable; }
     void SetInteractable(bool interactable);
-    bool usable() const;                       // also by what the groups above it say
+    bool usable() const;  // also by what the groups above it say
+    bool groupsAllowInput() const;
     void FakeInteractable(bool interactable);  // looks on or off, and works all the same
     State state() const;
     Transition transition() const { return mTransition; }

@@ -1,29 +1,34 @@
 #include "engine/ui/Skin.h"
 
 #include "engine/ui/Label.h"
-#include "engine/ui/Pieces.h"
+#include "engine/ui/Selectable.h"
 
 #include <algorithm>
 
 namespace engine::skin {
 namespace {
 
-constexpr auto kLeft = TextAlign::MiddleLeft, kCenter = TextAlign::MiddleCenter;
-const Shape kEdge = {.radius = kRound, .border = 2, .borderColor = kBlue};
+constexpr Color kLit = Color::hex(0x4A90FF);  // the upper edge of what is filled
+const Shape kFilled = {
+    .radius = kRound, .border = 2, .shadow = 8, .borderColor = Color::hex(0x8DB9FF), .foot = {.5f, .62f, .82f}};
+const Shape kKey = {.radius = kRound, .border = 2, .shadow = 5, .borderColor = kLine, .foot = {.88f, .92f, .98f}};
+const Shape kChosen = {.radius = kRound, .border = 4, .borderColor = kGold};
 const Shape kField = {.radius = kRound, .border = 2, .borderColor = kLine};
+
+// The frame of a title goes when the title is empty or hidden.
+class TitleFrame : public Visual {
+public:
+    void Begin(DrawList& list) const override { list.pushAlpha(Layout::width(node()).preferred > 0 ? 1 : 0); }
+    void End(DrawList& list) const override { list.popAlpha(); }
+    void CopyFrom(const Component&) override {}
+};
 
 }  // namespace
 
-TextStyle text(float size, Color color, TextAlign align, bool bold) {
-    TextStyle style;
-    style.size = size, style.color = color, style.align = align;
-    style.style = bold ? FontStyle::Bold : FontStyle::Normal;
-    return style;
-}
-
+const Place kPage = {text(30, kWhite, kLeft, true), text(28, kWhite, kLeft), text(26, kSoft, kLeft), text(28, kWhite, kLeft)};
 const Place kCard = {text(30, kInk, kLeft, true), text(28, kInk, kLeft), text(26, kFaint, kLeft), text(28, kInk, kLeft)};
-const Place kWindow = {
-    text(34, kInk, kCenter, true), text(28, kInk, kCenter), text(26, kFaint, kLeft), text(28, kInk, kLeft), kPale, kBlue, 72, 2};
+const Place kWindow = {text(34, kInk, kCenter, true), text(28, kInk, kCenter), text(26, kFaint, kLeft), text(28, kInk, kLeft),
+    kPale, kAccent, 72, 2};
 const Place kRow = {text(28, kInk, kLeft, true), text(24, kFaint, kLeft), text(24, kFaint, kLeft), text(26, kInk, kLeft)};
 const Place kCell = {text(24, kInk, kCenter, true), text(24, kInk, kCenter), text(22, kFaint, kLeft), text(24, kInk, kLeft)};
 const Place kBar = {text(28, kWhite, kLeft, true), text(26, kWhite, kLeft), text(24, kTrough, kLeft), text(26, kWhite, kLeft),
@@ -38,49 +43,11 @@ void attach(const Parts& parts, std::string_view name, Node& node) {
         if (part.element->name() == name) part.element->bind(&node);
 }
 
-LayoutElement& room(Node& node, float width, float height, float flexibleWidth, float flexibleHeight) {
-    auto* element = node.GetOrAddComponent<LayoutElement>();
-    element->SetPreferred({width, height});
-    element->SetFlexible({flexibleWidth, flexibleHeight});
-    return *element;
-}
-
-Image& paint(Node& node, Color color, const Shape& shape) {
-    auto* image = node.AddComponent<Image>();
-    image->SetColor(color);
-    image->SetShape(shape);
-    return *image;
-}
-
-Node& write(Node& parent, const char* name, const TextStyle& style) {
-    Node* node = Node::Create(name, &parent);
-    node->AddComponent<Label>()->SetStyle(style);
-    return *node;
-}
-
-Node& stretched(Node& parent, const char* name, float inset) {
-    Node* node = Node::Create(name, &parent);
-    node->Fill(inset);
-    return *node;
-}
-
-void card(Node& node) { paint(node, kWhite, kField); }
-
 // A text that gives way, then breaks, before it is cut.
 static TextStyle caption(Color color) {
     TextStyle style = text(26, color, kCenter, true);
     style.bestFit = true, style.minSize = 18, style.maxSize = 26;
     return style;
-}
-
-void button(Node& node, const Parts& parts, bool filled) {
-    paint(node, filled ? kBlue : kWhite, kEdge);
-    arrange<HorizontalLayoutGroup>(node, {16, 16, 6, 6});
-    room(node, -1, kControl, 1).SetMin({-1, kControl});
-    Node& label = write(node, "Text", caption(filled ? kWhite : kBlue));
-    room(label, -1, -1, 1, 1);
-    attach(parts, "mTargetGraphic", node);
-    attach(parts, "mLabel", label);
 }
 
 static Node& mark(Node& parent, const char* icon, float size, Color color) {
@@ -90,18 +57,34 @@ static Node& mark(Node& parent, const char* icon, float size, Color color) {
     return *node;
 }
 
-void tile(Node& node, const Parts& parts, std::string_view name, const Place& place) {
+static void key(Node& node, bool filled) {
+    paint(node, filled ? kLit : kWhite, filled ? kFilled : kKey);
+    // Merely faded, blue words would be lost on the dark of a page.
+    if (!filled) node.GetComponent<Selectable>()->SetColors({.disabled = {.8f, .82f, .85f, .68f}});
+}
+
+void button(Node& node, const Parts& parts, const char* icon, bool filled) {
+    key(node, filled);
+    arrange<HorizontalLayoutGroup>(node, {16, 16, 6, 6}, kGap, kCenter);
+    room(node, -1, kControl, 1).SetMin({-1, kControl});
+    if (icon) mark(node, icon, 32, filled ? kWhite : kAccent);
+    Node& label = write(node, "Text", caption(filled ? kWhite : kAccent));
+    room(label, -1, -1, icon ? -1 : 1, 1);
+    attach(parts, "mTargetGraphic", node);
+    attach(parts, "mLabel", label);
+}
+
+void tile(Node& node, const Parts& parts, const char* icon, const Place& place) {
     bool bar = place.dark;
-    const char* icon = iconOf(name);
-    paint(node, bar ? kNothing : kWhite, bar ? Shape() : kField);
+    paint(node, bar ? kNothing : kWhite, bar ? Shape() : kKey);
     arrange<VerticalLayoutGroup>(node, {4, 4, 10, 10}, 6, kCenter);
     room(node, icon ? 72 : -1, bar ? -1 : 130, 1, 1);
     Node& on = stretched(node, "On");
-    paint(on, bar ? Color{1, 1, 1, .14f} : kPale, {.radius = bar ? 0 : kRound}).SetCatchesRays(false);
+    paint(on, bar ? faded(kWhite, .14f) : kCream, bar ? Shape() : kChosen).SetCatchesRays(false);
     on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     on.SetActive(false);
-    if (icon) mark(node, icon, 42, bar ? kWhite : kBlue);
-    TextStyle style = text(20, bar ? kWhite : kBlue, kCenter, !bar);
+    if (icon) mark(node, icon, 42, bar ? kWhite : kAccent);
+    TextStyle style = text(20, bar ? kWhite : kAccent, kCenter, !bar);
     style.bestFit = true, style.minSize = 14, style.maxSize = icon ? 20 : 26;
     attach(parts, "mLabel", write(node, "Text", style));
     attach(parts, "mCheckmark", on);
@@ -119,8 +102,8 @@ void pill(Node& node, const Parts& parts) {
 }
 
 // A line with words between what begins and ends it.
-static Node& line(Node& node, const Parts& parts, Color ground = kWhite) {
-    paint(node, ground, kField);
+static Node& line(Node& node, const Parts& parts, bool filled = false) {
+    key(node, filled);
     arrange<HorizontalLayoutGroup>(node, {24, 24, 6, 6}, 20, kLeft);
     room(node, -1, kControl, 1).SetMin({-1, kControl});
     attach(parts, "mTargetGraphic", node);
@@ -133,9 +116,9 @@ static void words(Node& node, const Parts& parts, Color color = kInk) {
     attach(parts, "mLabel", label);
 }
 
-void entry(Node& node, const Parts& parts, std::string_view name, bool filled) {
-    line(node, parts, filled ? kBlue : kWhite);
-    if (const char* icon = iconOf(name)) mark(node, icon, 36, filled ? kWhite : kBlue);
+void entry(Node& node, const Parts& parts, const char* icon, bool filled) {
+    line(node, parts, filled);
+    if (icon) mark(node, icon, 36, filled ? kWhite : kAccent);
     words(node, parts, filled ? kWhite : kInk);
     mark(node, "chevron-right", 22, filled ? kWhite : kFaint);
 }
@@ -143,17 +126,17 @@ void entry(Node& node, const Parts& parts, std::string_view name, bool filled) {
 void tick(Node& node, const Parts& parts) {
     Node& box = mark(line(node, parts), "square-o", 40, kFaint);
     Node& on = stretched(box, "On");
-    paint(on, kWhite, {.icon = "check-square", .iconShare = 1, .iconColor = kBlue}).SetCatchesRays(false);
+    paint(on, kWhite, {.icon = "check-square", .iconShare = 1, .iconColor = kAccent}).SetCatchesRays(false);
     attach(parts, "mCheckmark", on);
     words(node, parts);
 }
 
 void toggle(Node& node, const Parts& parts) {
     Node& on = stretched(node, "On");
-    paint(on, kPale, kEdge).SetCatchesRays(false);
+    paint(on, kCream, kChosen).SetCatchesRays(false);
     on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     attach(parts, "mCheckmark", on);
-    button(node, parts, false);
+    button(node, parts, nullptr, false);
 }
 
 void dropDown(Node& node, const Parts& parts) {
@@ -171,7 +154,7 @@ void gauge(Node& node, const Parts& parts) {
     room(node, 200, 22, 1);
     paint(node, kTrough, {.radius = 11}).SetCatchesRays(false);
     Node& fill = stretched(node, "Fill");
-    paint(fill, kBlue, {.radius = 11}).SetCatchesRays(false);
+    paint(fill, kLit, {.radius = 11, .foot = kFilled.foot}).SetCatchesRays(false);
     attach(parts, "mFill", fill);
 }
 
@@ -184,10 +167,10 @@ void slider(Node& node, const Parts& parts) {
     track.SetSizeDelta({0, 10});
     paint(track, kTrough, {.radius = 5});
     Node& fill = stretched(track, "Fill");
-    paint(fill, kBlue, {.radius = 5}).SetCatchesRays(false);
+    paint(fill, kAccent, {.radius = 5}).SetCatchesRays(false);
     Node* handle = Node::Create("Handle", &area);
     handle->SetSizeDelta({40, 40});
-    paint(*handle, kWhite, {.radius = 20, .border = 2, .shadow = 6, .borderColor = kBlue});
+    paint(*handle, kWhite, {.radius = 20, .border = 2, .shadow = 6, .borderColor = kAccent});
     attach(parts, "mArea", area);
     attach(parts, "mFill", fill);
     attach(parts, "mHandle", *handle);
@@ -208,12 +191,29 @@ Node& inputField(Node& node, const Parts& parts) {
     return hint;
 }
 
-void picture(Node& node, Graphic& graphic, std::string_view name, const Place& place) {
-    const char* icon = iconOf(name);
+void picture(Node& node, Graphic& graphic, const char* icon, const Place& place) {
     Shape tile = {.radius = kRound, .fill = place.tile, .icon = icon ? icon : "picture-o", .iconColor = place.icon};
     if (auto* image = dynamic_cast<Image*>(&graphic)) image->SetShape(tile);
     if (auto* image = dynamic_cast<RawImage*>(&graphic)) image->SetShape(tile);
     room(node, place.picture, place.picture);
+}
+
+void trough(Node& node, bool onDark) { paint(node, onDark ? faded(kNight, .35f) : kTrough, {.radius = kRound}); }
+
+Node& headline(Node& page) {
+    Node& made = column(box(page, "Headline"), {kMargin + 2, 0, 2, 2}, kGap, kLeft);
+    made.AddComponent<TitleFrame>();
+    Node& bar = plate(box(made, "Bar"), kGold, 4);
+    bar.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    dock(bar, {0, .5f}, {}, {8, 34});
+    return made;
+}
+
+Node& ribbon(Node& window) {
+    Node& made = column(box(window, "Ribbon"), {kMargin, kMargin, kGap, kGap});
+    made.AddComponent<TitleFrame>();
+    paint(made, kDusk, {.radius = kRound, .foot = {.7f, .68f, .68f}}).SetCatchesRays(false);
+    return made;
 }
 
 Node& scroll(Node& node, const Parts& parts) {

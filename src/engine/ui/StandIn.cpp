@@ -16,12 +16,19 @@ namespace {
 
 using namespace skin;
 
-constexpr float kInLine = 190;  // the width of a control beside texts
+constexpr float kInLine = 190;             // the width of a control beside texts
+constexpr float kLarge = 64, kSmall = 22;  // letters
 constexpr int kDeepest = 60;
 constexpr float kNarrowest = 100;  // a text that gives way
 
 TextStyle aligned(TextStyle style, TextAlign align) {
     style.align = align;
+    return style;
+}
+
+TextStyle styleOf(const Piece& label, TextStyle style, const Place& place) {
+    if (label.plays(Role::Large)) return text(kLarge, place.title.color, kCenter, true);
+    if (label.plays(Role::Note)) return text(kSmall, place.caption.color, style.align);
     return style;
 }
 
@@ -48,14 +55,17 @@ private:
     void makeMarked(Node& box, const Piece& picture, const Piece& text);
     void makeLine(Node& box, const Pieces& pieces);
     void dress(Node& node, const Piece& piece, const TextStyle& style);
+    void dressControl(Node& node, const Piece& piece, const Parts& parts);
     void dressPart(Node& node, const Pieces& pieces, float span);
     void fillControl(Label& label, const Pieces& pieces);
     void dressScroll(Node& node, const Piece& piece, const Parts& parts);
     void dressList(Node& node, const Piece& piece);
+    bool onDark() const { return mOnPage || mPlace.dark; }
 
     const Place& mPlace;
     const ElementBase::Described* mMain;
     bool mGround;
+    bool mOnPage = &mPlace == &kPage;
 };
 
 Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
@@ -108,7 +118,7 @@ bool Maker::leaveTo(Component* part, const Pieces& pieces) {
 void Maker::makePair(Node& box, const Piece& caption, const Piece& value) {
     Node* line = Node::Create("Line", &box);
     arrange<FlowLayoutGroup>(*line);
-    room(make(*line, caption, caption.named({"title"}) ? mPlace.title : mPlace.caption), -1, -1, 1);
+    room(make(*line, caption, isHeading(caption) ? mPlace.title : mPlace.caption), -1, -1, 1);
     make(*line, value, mPlace.value);
 }
 
@@ -163,38 +173,48 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
     }
     Parts parts;
     Component* made = ElementBase::describe(node, piece.what->form.type(), parts);
-    if (auto* label = dynamic_cast<Label*>(made)) label->SetStyle(style), speak(*label, piece);
-    else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);
+    if (auto* label = dynamic_cast<Label*>(made)) {
+        label->SetStyle(styleOf(piece, style, mPlace));
+        speak(*label, piece);
+    } else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);
     else if (isPicture(piece)) {
-        picture(node, *static_cast<Graphic*>(made), piece.name(), mPlace);
+        picture(node, *static_cast<Graphic*>(made), piece.icon(), mPlace);
         if (isBanner(piece)) room(node, 400, 180, 1);
     } else if (piece.is<DropDown>()) dropDown(node, parts);
-    else if (isControl(piece) && &mPlace == &kTopBar) pill(node, parts);
-    else if (isControl(piece) && (&mPlace == &kBar || isTile(piece))) tile(node, parts, piece.name(), mPlace);
-    else if (isEntry(piece)) piece.is<Toggle>() ? tick(node, parts) : entry(node, parts, piece.name(), piece.what == mMain);
-    else if (piece.is<Toggle>()) toggle(node, parts);
-    else if (piece.is<Button>()) button(node, parts, piece.what == mMain);
-    else if (piece.is<Slider>()) piece.named({"gauge", "bar"}) ? gauge(node, parts) : slider(node, parts);
+    else if (isControl(piece)) dressControl(node, piece, parts);
+    else if (piece.is<Slider>())
+        (piece.hints().role != Role::Plain && piece.named({"gauge", "bar"}) ? gauge : slider)(node, parts);
     else if (piece.is<InputField>()) speak(*inputField(node, parts).GetComponent<Label>(), piece);
     else if (piece.is<ScrollRect>()) dressScroll(node, piece, parts);
     else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
     else if (!parts.empty() && !Maker(kPoster).leaveTo(made, treeOf(parts))) dressPart(node, treeOf(parts), piece.hints().span);
-    if (isControl(piece)) speak(*static_cast<Captioned*>(made)->label(), piece);
-    if (isControl(piece)) giveClickSound(node, piece.named({"cancel", "close", "back"}));
-    if (isControl(piece)) fillControl(*static_cast<Captioned*>(made)->label(), piece.inner);
-    else if (!piece.is<ScrollRect>()) fill(node, piece.inner);
+    if (!isControl(piece) && !piece.is<ScrollRect>()) fill(node, piece.inner);
+}
+
+void Maker::dressControl(Node& node, const Piece& piece, const Parts& parts) {
+    bool filled = piece.what == mMain || piece.hints().filled;
+    if (&mPlace == &kTopBar) pill(node, parts);
+    else if (&mPlace == &kBar || isTile(piece)) tile(node, parts, piece.icon(), mPlace);
+    else if (piece.is<Toggle>() && isEntry(piece)) tick(node, parts);
+    else if (piece.is<Toggle>()) toggle(node, parts);
+    else if (isEntry(piece)) entry(node, parts, piece.icon(), filled);
+    else button(node, parts, piece.hints().icon ? piece.icon() : nullptr, filled);
+    Label& label = *node.GetComponent<Captioned>()->label();
+    speak(label, piece);
+    giveClickSound(node, isWayOut(piece));
+    fillControl(label, piece.inner);
 }
 
 // Pictures stand before its words.
 void Maker::fillControl(Label& label, const Pieces& pieces) {
     for (auto& p : pieces) {
-        Node& node = make(*label.node().parent(), p);
+        Node& node = Maker(mOnPage ? kCard : mPlace).make(*label.node().parent(), p);
         if (isPicture(p)) node.SetSiblingIndex(label.node().siblingIndex());
     }
 }
 
 void Maker::dressScroll(Node& node, const Piece& piece, const Parts& parts) {
-    paint(node, kTrough, {.radius = kRound});
+    trough(node, onDark());
     room(node, -1, 400, 1, 1).SetMin({-1, 240});
     Node& content = scroll(node, parts);
     content.AddComponent<ContentSizeFitter>();
@@ -218,15 +238,20 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
     bool cell = span > 0 && span <= .5f;
     bool simple = !cell && pieces.size() < 7 && (any(pieces, isPicture) || &mPlace == &kRow) &&
                   !any(pieces, [](auto& p) { return isSpan(p) || !(p.template is<Label>() || isPicture(p) || isControl(p)); });
-    Maker inside(cell ? kCell : simple ? kRow : mPlace, mMain);
-    if (simple) arrange<HorizontalLayoutGroup>(node, {side, side, kGap, kGap}), inside.fillLine(node, pieces);
-    else arrange<VerticalLayoutGroup>(node, {side, side, kGap, kGap}, cell ? 6 : kGap), inside.fill(node, pieces);
+    Maker inside(cell ? kCell : simple ? kRow : mOnPage ? kCard : mPlace, mMain);
+    if (simple) {
+        arrange<HorizontalLayoutGroup>(node, {side, side, kGap, kGap});
+        inside.fillLine(node, pieces);
+    } else {
+        arrange<VerticalLayoutGroup>(node, {side, side, kGap, kGap}, cell ? 6 : kGap);
+        inside.fill(node, pieces);
+    }
     node.GetOrAddComponent<LayoutElement>()->SetFlexible({-1, 0});  // as high as its neighbours
 }
 
 void Maker::dressList(Node& node, const Piece& piece) {
     Parts listParts, scrollParts, rowParts;
-    paint(node, kTrough, {.radius = kRound});
+    trough(node, onDark());
     ElementBase::describe(node, kComponentType<ScrollRect>, scrollParts);
     auto* list = static_cast<ListView*>(ElementBase::describe(node, kComponentType<ListView>, listParts));
     list->columns = piece.hints().columns;
@@ -242,7 +267,7 @@ void Maker::dressList(Node& node, const Piece& piece) {
     auto* shown = dynamic_cast<Visual*>(item);
     if ((!shown || !shown->Framed()) && !Maker(kPoster).leaveTo(item, treeOf(rowParts)))
         Maker(kRow, nullptr, true).dressPart(*row, treeOf(rowParts), list->columns > 1 || list->across > 1 ? .5f : 0);
-    Node& empty = write(*content.parent(), "Empty", text(28, kFaint, TextAlign::MiddleCenter));
+    Node& empty = write(*content.parent(), "Empty", text(28, onDark() ? kSoft : kFaint, kCenter));
     speak(*empty.GetComponent<Label>(), piece);
     empty.Fill(kMargin);
     empty.SetActive(false);
@@ -286,24 +311,16 @@ Node& makeFoot(Node& box) {
     return *foot;
 }
 
-// Texts that stand on the ground are read over any picture that lies behind.
-Node& plate(Node& box) {
-    Node* made = Node::Create("Plate", &box);
-    paint(*made, kGround, {.radius = kRound}).SetCatchesRays(false);
-    arrange<VerticalLayoutGroup>(*made, {kMargin, kMargin, 4, 4});
-    return *made;
-}
-
 // Loose things share a card, a panel is one itself, controls and lists need none.
 void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) {
-    Maker ground(kCard, main, true), inside(kCard, main);
+    Maker ground(kPage, main, true), inside(kCard, main);
     for (size_t i = 0, end; i < pieces.size(); i = end) {
         bool loose = isLoose(pieces[i]);
         auto follows = [&](const Piece& p) { return loose ? isLoose(p) && !isHeading(p) : shareLine(pieces[i], p); };
         for (end = i + 1; end < pieces.size() && follows(pieces[end]);) ++end;
         Pieces some(pieces.begin() + long(i), pieces.begin() + long(end));
         if (!loose || (isHeading(pieces[i]) && end == i + 1)) {
-            ground.fill(loose ? plate(box) : box, some);
+            ground.fill(loose ? headline(box) : box, some);
             continue;
         }
         Node* shared = Node::Create("Card", &box);
@@ -330,16 +347,14 @@ struct Sections {
 void makePage(Node& root, const Pieces& pieces) {
     Sections sections(pieces);
     auto* main = mainOf(sections.bottom, false);
-    Maker maker(kCard, main);
-    Node& all = stretched(root, "scaller");
-    all.AddComponent<ScreenArea>();
-    arrange<VerticalLayoutGroup>(all, {kMargin, kMargin, kMargin, kMargin});
-    for (auto& p : sections.title) maker.make(plate(all), p, text(38, kInk, TextAlign::MiddleLeft, true));
+    Maker maker(kPage, main, true);
+    Node& all = page(root);
+    for (auto& p : sections.title) maker.make(headline(all), p, text(38, kWhite, kLeft, true));
     cards(all, sections.top, main);
     TextAlign align = sections.title.empty() ? TextAlign::MiddleCenter : TextAlign::UpperCenter;
     bool hasList = any(sections.body, isList);
     cards(hasList ? all : makeBody(all, align), sections.body, main);
-    maker.fill(hasList ? makeFoot(all) : all, sections.bottom);
+    Maker(kCard, main).fill(hasList ? makeFoot(all) : all, sections.bottom);
 }
 
 void makeWindow(Node& root, const Pieces& pieces) {
@@ -351,9 +366,9 @@ void makeWindow(Node& root, const Pieces& pieces) {
     all->SetAnchorMax({.5f, .5f});
     all->SetSizeDelta({670, 0});
     all->AddComponent<ContentSizeFitter>()->staysInParent = true;
-    paint(*all, kWhite, {.radius = 20, .shadow = 24});
+    paint(*all, kWhite, {.radius = 24, .shadow = 24});
     arrange<VerticalLayoutGroup>(*all, {28, 28, 28, 28}, 20);
-    for (auto& p : sections.title) maker.make(*all, p, kWindow.title);
+    for (auto& p : sections.title) maker.make(ribbon(*all), p, text(32, kWhite, kCenter, true));
     Node& body = any(sections.body, isList) ? *all : makeBody(*all, TextAlign::UpperCenter);
     maker.fill(body, sections.top);
     maker.fill(body, sections.body);
@@ -395,7 +410,9 @@ Node* makeBar(Node& root, std::string_view name, const Pieces& pieces, bool uppe
         TextStyle style = label->style();
         // The first one gives way. The others keep to the right, in one line.
         style.bestFit = style.wrap = !std::exchange(spread, true);
-        style.minSize = 16, style.maxSize = style.size;
+        if (style.wrap && upper) style.size = kSmall;
+        style.minSize = upper ? kSmall - 3 : 16;
+        style.maxSize = style.size;
         label->SetStyle(style);
         if (style.wrap) room(node, -1, -1, 1).SetMin({kNarrowest, -1});
     }
@@ -427,7 +444,7 @@ void makePanel(Node& root, const Pieces& pieces) {
     box->SetAnchorMin({.5f, .5f});
     box->SetAnchorMax({.5f, .5f});
     box->AddComponent<ContentSizeFitter>()->horizontal = true;
-    paint(*box, {kNavy.r, kNavy.g, kNavy.b, .88f}, {.radius = 20}).SetCatchesRays(false);
+    paint(*box, kPlate, {.radius = 20}).SetCatchesRays(false);
     arrange<VerticalLayoutGroup>(*box, {32, 32, 24, 24});
     Maker(kBar).fill(*box, middle);
 }
@@ -442,10 +459,12 @@ Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node
     root->AddComponent<Animator>()->SetController(AnimatorController::standIn());
     Parts parts;
     Component* view = ElementBase::describe(*root, type, parts);
-    Pieces pieces = withoutBackdrop(*root, treeOf(parts));
+    Pieces all = treeOf(parts), pieces = withoutBackdrop(*root, all);
     if (Maker(kPoster).leaveTo(view, pieces)) {
-    } else if (look == Look::Page) makePage(*root, pieces);
-    else if (look == Look::Dialog) makeWindow(*root, pieces);
+    } else if (look == Look::Page) {
+        if (!any(all, isScenery)) veil(*root);
+        makePage(*root, pieces);
+    } else if (look == Look::Dialog) makeWindow(*root, pieces);
     else if (look == Look::Poster) makePoster(*root, pieces);
     else makePanel(*root, pieces);
     Layout::release(*root);

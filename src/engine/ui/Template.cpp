@@ -1,13 +1,14 @@
 #include "engine/ui/Template.h"
 
-#include "engine/Map.h"
+#include <map>
+#include <tuple>
 
 namespace engine {
 
 Component* createFromTemplate(const String& path, const ComponentType& type, Look look, Node* parent) {
     static Node* kept = Node::Create("Templates", Node::KeptRoot(), false);
-    static Map<String, Node*> templates;
-    Node*& made = templates[path];
+    static std::map<std::tuple<std::string, const ComponentType*, Look>, Node*> templates;  // screens may share a path
+    Node*& made = templates[{std::string(path), &type, look}];
     if (!made) made = makeStandIn(path, type, look, kept);
     Node* copy = made->Clone(parent ? parent : Node::SceneRoot());
     copy->SetName(made->name());

@@ -6,7 +6,7 @@
 enum class Look : uint8_t { Page, Dialog, Panel, Poster };
 
 // A view, or a part of one, that places and paints its elements itself where the usual flow won't do. Called once, when its
-// stand-in is made, with everything directly on its node; engine/ui/Skin.h has what it is done with.
+// stand-in is made, with everything directly on its node; engine/ui/Kit.h has what it is done with.
 class OwnLook {
 public:
     virtual void Dress() = 0;

@@ -23,6 +23,7 @@ public:
     Ref<SceneID> prevSceneId;
     Ref<Attribute> attr;
     bool enableBack = false;
+    bool isLeaving = false;  // it has begun to go back; while it is current, new windows and changes wait
     Handle<Node> parentTransform;
 
     State state() const { return mState; }

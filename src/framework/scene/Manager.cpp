@@ -61,6 +61,15 @@ Base* Manager::CurrentScene() { return instance_ ? instance_->current_.get() : n
 Base* Manager::NextScene() { return instance_ ? instance_->next_.get() : nullptr; }
 Base* Manager::NextAddScene() { return instance_ ? instance_->nextAdd_.get() : nullptr; }
 
+bool Manager::IsCovered(const Base& scene) {
+    return stackList_.find([&](auto& entry) { return entry->scene.get() == &scene; });
+}
+
+bool Manager::IsBeingReplaced(const Base& scene) {
+    auto& mode = instance_->mode_;
+    return &scene != NextScene() && (mode.isState(Init) || mode.isState(CurrentEndAnim) || mode.isState(Remove));
+}
+
 void Manager::OnCreate() {
     if (instance_) return Destroy();
     instance_ = this;
@@ -168,7 +177,7 @@ void Manager::tell(const Finished& finished, const Ref<Base>& scene) {
 }
 
 Routine Manager::change(String sceneId, Ref<Attribute> attr, Finished finished) {
-    while (!isIdle()) co_await nextFrame();
+    while (!isIdle() || isCurrentLeaving()) co_await nextFrame();
     auto id = New<SceneID>();
     id->name = sceneId;
     Ref<Base> scene = make(id, attr);
@@ -226,7 +235,7 @@ Routine Manager::backToAdded(Ref<Attribute> entry, Box result, Finished finished
 }
 
 Routine Manager::add(String sceneId, Box arg, Finished finished) {
-    while (!isAddable()) co_await nextFrame();
+    while (!isAddable() || isCurrentLeaving()) co_await nextFrame();
     auto id = New<SceneID>();
     id->name = sceneId;
     Ref<Base> scene = make(id, Attribute::NoReturnNoAnim());
@@ -248,6 +257,9 @@ Routine Manager::add(String sceneId, Box arg, Finished finished) {
 }
 
 bool Manager::isIdle() const { return mode_.isState(None) && modeAdd_.isState(AddNone); }
+
+// Going back pops the top of the stack, so nothing may be pushed while a scene plays itself out.
+bool Manager::isCurrentLeaving() const { return current_ && current_->isLeaving && !current_->isGone(); }
 
 // A scene that is being prepared may wait for an answer of the user, so a window can open meanwhile.
 bool Manager::isAddable() const {

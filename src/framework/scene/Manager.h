@@ -35,6 +35,8 @@ public:
     static Base* CurrentScene();
     static Base* NextScene();
     static Base* NextAddScene();
+    static bool IsCovered(const Base& scene);        // an added scene lies over it, or is about to
+    static bool IsBeingReplaced(const Base& scene);  // a change is taking it away
     static Manager* InstanceGet();
 
     // The return stack; its top is the newest entry.
@@ -92,6 +94,7 @@ private:
     ITransition* transitionOf(const Base& scene) const;
     static void tell(const Finished& finished, const Ref<Base>& scene);
     bool isIdle() const;
+    bool isCurrentLeaving() const;
     bool isAddable() const;
 
     Common::Mode<State> mode_{this};

@@ -1,12 +1,12 @@
 #include "match/hud/BroadcastPanel.h"
 
-#include "match/hud/Kit.h"
+#include "engine/ui/Kit.h"
 #include "matchcore/MatchManager_Core.h"
 
 WIDGET(MatchUIBroadcastItemView)
 WIDGET(MatchUIBroadcastPanel)
 
-using namespace hud;
+using namespace engine::kit;
 
 namespace {
 
@@ -16,15 +16,15 @@ struct Mark {
 };
 constexpr Mark kMarks[int(BROAD_ICON_TYPE::NUM)] = {
     {},
-    {"arrow-up", kGood},
-    {"arrow-down", kBad},
+    {"arrow-up", kGoodOnDark},
+    {"arrow-down", kBadOnDark},
     {"futbol-o", kWhite},
-    {"square", kSun},
-    {"square", kBad},
-    {"plus-square", kSun},
-    {"medkit", kBad},
-    {"angle-double-up", kGood},
-    {"angle-double-down", kBad},
+    {"square", kGold},
+    {"square", kBadOnDark},
+    {"plus-square", kGold},
+    {"medkit", kBadOnDark},
+    {"angle-double-up", kGoodOnDark},
+    {"angle-double-down", kBadOnDark},
 };
 
 }  // namespace
@@ -32,13 +32,15 @@ constexpr Mark kMarks[int(BROAD_ICON_TYPE::NUM)] = {
 void MatchUIBroadcastItemView::SetInfo(const CommentaryLine& line) {
     m_txt_time->SetText(line.time);
     m_txt_msg->SetText(line.msg);
-    m_img_team_side->SetColor(sColors.of(line.team_side, {0, 0, 0, 0}));
+    Color side = sColors.of(line.team_side, {0, 0, 0, 0});
+    if (is_tutorial_match_grey_out) side.a *= .5f;
+    m_img_team_side->SetColor(side);
     bool isGoal = line.icon_type == BROAD_ICON_TYPE::GOAL || line.goal || line.excellent_goal;
     m_goal->SetActive(isGoal);
     m_goal->SetShape({.radius = 6,
         .border = 2,
         .fill = {1, 1, 1, .08f},
-        .borderColor = line.excellent_goal ? kSun : sColors.of(line.team_side)});
+        .borderColor = line.excellent_goal ? kGold : sColors.of(line.team_side)});
     const Mark& mark = kMarks[int(line.icon_type)];
     m_icon->SetActive(mark.icon);
     m_icon->SetShape({.icon = mark.icon, .iconShare = 1, .iconColor = mark.color});

@@ -1,11 +1,11 @@
 #include "match/hud/DebugPanel.h"
 
 #include "engine/Format.h"
-#include "match/hud/Kit.h"
+#include "engine/ui/Kit.h"
 
 WIDGET(MatchUIDebugPanel)
 
-using namespace hud;
+using namespace engine::kit;
 
 static constexpr size_t kMost = 40;
 
@@ -54,7 +54,7 @@ Routine MatchUIDebugPanel::WaitAndShowTxt(String show_text) {
 }
 
 void MatchUIDebugPanel::Dress() {
-    Node& board = column(plate(dock(box(node(), "Board"), {0, 1}, {12, -100}), kNight, 8), {8, 8, 2, 2}, 2);
+    Node& board = column(plate(dock(box(node(), "Board"), {0, 1}, {12, -100}), kPlate, 8), {8, 8, 2, 2}, 2);
     put(board, m_txt_sv_randomseed, m_txt_se_control, m_txt_se_camera, m_txt_se_playing, m_txt_system, InputFieldCheer,
         btnCameraChangeTop);
     for (auto* label : {&m_txt_sv_randomseed, &m_txt_se_control, &m_txt_se_camera, &m_txt_se_playing, &m_txt_system})

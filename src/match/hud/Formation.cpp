@@ -5,7 +5,7 @@
 #include "api/MasterTeam.h"
 #include "api/Player.h"
 #include "api/Replay.h"
-#include "match/hud/Kit.h"
+#include "engine/ui/Kit.h"
 #include "model/ext/Banners.h"
 #include "model/ext/Formations.h"
 #include "model/ext/Lookups.h"
@@ -15,7 +15,7 @@ WIDGET(MatchUIFormationComboItem)
 WIDGET(MatchUIFormationComboPanel)
 WIDGET(MatchUIFormationInfoPanel)
 
-using namespace hud;
+using namespace engine::kit;
 using namespace Palvo::HttpRequest;
 
 // ---- Combos and abilities
@@ -31,8 +31,8 @@ void MatchUIFormationComboItem::Set(const Info& info, Color color) {
     m_name_text->SetText(isTogether ? T(together[info.kind]) : ability ? ability->name : combo ? combo->name : String(""));
     m_activate_text->SetText(
         info.activate ? T("match_common_ui_formation_combo_txt_activate") : T("match_common_ui_formation_combo_txt_deactivate"));
-    m_activate_text->SetColor(info.activate ? kSun : kSoft);
-    mMultipleCount->SetText(info.count > 1 ? T("common_bandiera_x") + Format::number(int64_t(info.count)) : String(""));
+    m_activate_text->SetColor(info.activate ? kGold : kSoft);
+    mMultipleCount->SetText(info.count > 1 ? T("match_common_bandiera_x") + Format::number(int64_t(info.count)) : String(""));
     mCaptainSupportMark->SetActive(info.kind == CAP && info.activate && info.isSupport);
     m_img_color->SetColor(color);
     mKind->SetShape({.icon = icons[info.kind], .iconShare = 1, .iconColor = kWhite});
@@ -44,15 +44,15 @@ void MatchUIFormationComboItem::Set(const Info& info, Color color) {
 
 void MatchUIFormationComboItem::Dress() {
     popsUp(node(), 2.2f, true);
-    row(plate(node(), kNight, 8), {0, 14, 0, 0}, 8, kLeft);
+    row(plate(node(), kPlate, 8), {0, 14, 0, 0}, 8, kLeft);
     room(node(), 350, 48, -1, 0);
     put(node(), m_img_color, mKind, mBandieraEmblem, mCaptainSupportMark, m_name_text, mMultipleCount, m_activate_text);
     plate(*m_img_color.node(), kWhite, 3), room(*m_img_color.node(), 8, 48, -1, 1);
     plate(*mKind.node(), kNothing), sized(mKind, 24, 24), sized(mBandieraEmblem, 36, 36);
     plate(*mCaptainSupportMark.node(), kNothing), sized(mCaptainSupportMark, 22, 22);
-    mCaptainSupportMark->SetShape({.icon = "plus-circle", .iconShare = 1, .iconColor = kGood});
+    mCaptainSupportMark->SetShape({.icon = "plus-circle", .iconShare = 1, .iconColor = kGoodOnDark});
     say(m_name_text, 22, kWhite, kLeft), room(*m_name_text.node(), -1, 40, 1, 0).SetMin({40, 40});
-    say(mMultipleCount, 22, kSun), say(m_activate_text, 20);
+    say(mMultipleCount, 22, kGold), say(m_activate_text, 20);
 }
 
 void MatchUIFormationComboPanel::PlayComboAnim(MTC_TEAM_SIDE team, const MatchUIFormationComboItem::Info& info) {
@@ -144,9 +144,9 @@ void MatchUIFormationInfoPanel::Dress() {
     Node& sheet = window(node());
     Node& head = row(box(sheet, "Head"), {}, 14);
     put(head, m_emblem, m_txt_team_name, m_txt_formation_name);
-    crest(m_emblem, 64), say(m_txt_formation_name, 28, kSun, kRight);
+    crest(m_emblem, 64), say(m_txt_formation_name, 28, kGold, kRight);
     say(m_txt_team_name, 34, kWhite, kLeft), room(*m_txt_team_name.node(), -1, 50, 1, 0);
-    Node& pitch = plate(box(sheet, "Pitch"), Color::hex(0x2B7F46), 10);
+    Node& pitch = plate(box(sheet, "Pitch"), kGrass, 10);
     room(pitch, 678, 520, -1, 0);
     m_parent_formation.node()->SetParent(&pitch);
     m_parent_formation.node()->Fill(64);

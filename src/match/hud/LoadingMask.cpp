@@ -4,7 +4,7 @@
 #include "api/Common.h"
 #include "api/MasterMatch.h"
 #include "engine/Clock.h"
-#include "match/hud/Kit.h"
+#include "engine/ui/Kit.h"
 #include "model/ext/Lookups.h"
 #include "model/features/MatchModels.h"
 #include "ui/AbName.h"
@@ -16,7 +16,7 @@
 WIDGET(MatchUILoadingMask)
 WIDGET(MatchUITouchPanel)
 
-using namespace hud;
+using namespace engine::kit;
 using namespace Palvo;
 
 static constexpr float kEnding = .7f, kMost = .99f;  // seconds; what it shows before the end
@@ -34,7 +34,7 @@ static String emblemOf(const MatchTopModel& model) {
     switch (model.sceneMode) {
         case SceneMode::Normal:
             if (model.gameEvent == GameEvent::Cup) return emblemIn(HttpRequest::GetMatchCup(model.cupId));
-            return emblemIn(HttpRequest::GetMatchLeague(model.leagueId));
+            return model.gameEvent == GameEvent::League ? emblemIn(HttpRequest::GetMatchLeague(model.leagueId)) : String("");
         case LoserLeague: return "cup_emblem_l10300001.png";
         case SpClubLeague:
         case SpClubFinalLeague: return SpClub(model.leagueId);
@@ -82,8 +82,8 @@ void MatchUILoadingMask::ReqEndFakeLoadingBar(const Callback<>& on_finish) {
 
 float MatchUILoadingMask::progress() const {
     if (m_estimate_time <= 0) return 0;
-    float share = std::min(std::sin(m_elapsed_time / m_estimate_time * float(std::numbers::pi) / 2), kMost);
-    return m_is_ending ? (share + 1) / 2 : share;
+    float share = std::sin(m_elapsed_time / m_estimate_time * float(std::numbers::pi) / 2);
+    return m_is_ending ? (share + 1) / 2 : std::min(share, kMost);
 }
 
 void MatchUILoadingMask::OnFrame() {
@@ -99,7 +99,7 @@ void MatchUILoadingMask::OnFrame() {
 }
 
 void MatchUILoadingMask::Dress() {
-    node().GetOrAddComponent<Image>()->SetColor(Color::hex(0x0A1526));
+    node().GetOrAddComponent<Image>()->SetColor(kNight);
     Node& middle = dock(box(node(), "Middle"), {.5f, .5f}, {0, 60}, {620, 0});
     put(row(middle), m_img_emblem);
     sized(m_img_emblem, 260, 260);
@@ -108,7 +108,7 @@ void MatchUILoadingMask::Dress() {
     room(bar, -1, 12, 1, 0);
     m_slider_progress.node()->SetParent(&bar);
     m_slider_progress.node()->Fill();
-    plate(*m_slider_progress.node(), kSun, 6);
+    plate(*m_slider_progress.node(), kGold, 6);
     Node& line = row(box(foot, "Line"));
     put(line, m_txt_nowloading, m_txt_percentage);
     say(m_txt_nowloading, 24, kSoft, kLeft, false), room(*m_txt_nowloading.node(), -1, 34, 1, 0);
@@ -120,7 +120,7 @@ void MatchUITouchPanel::Dress() {
     m_btn_skip.node()->GetComponent<Image>()->SetColor(kNothing);
     m_btn_skip.node()->GetComponent<Image>()->SetShape({});
     Node& hint = dock(box(node(), "Skip"), {1, 1}, {-20, -20}, {56, 44});
-    plate(hint, kNight, 10)
+    plate(hint, kPlate, 10)
         .GetComponent<Image>()
         ->SetShape({.radius = 10, .icon = "forward", .iconShare = .5f, .iconColor = kWhite});
     m_btn_skip.node()->GetComponentInChildren<Label>(true)->SetActive(false);

@@ -1,12 +1,12 @@
 #include "match/hud/MainPanel.h"
 
+#include "engine/ui/Kit.h"
 #include "match/hud/BroadcastPanel.h"
-#include "match/hud/Kit.h"
 #include "match/hud/Score.h"
 
 WIDGET(MatchUIMainPanel)
 
-using namespace hud;
+using namespace engine::kit;
 
 static const char* const kSpeeds[] = {"play", "forward", "fast-forward"};
 

@@ -25,6 +25,7 @@ class MatchUITextAnim;
 class MatchUITouchPanel;
 class MatchUIVersusPanel;
 class MatchUIWinners;
+class MatchUIWinners3d;
 
 namespace Palvo::HttpRequest {
 struct SMpMatchHeader;
@@ -46,13 +47,14 @@ public:
     const MatchTeamColors& colors() const { return mColors; }
     bool isNational() const { return m_sp_national_match; }  // emblems are flags
 
+    void SetActiveLoadMark(bool isActive) { m_loading_mark->SetActive(isActive); }
     void DrawUpdate();                       // every frame: score, clock and commentary, from the core
     void PlayCameraChangeAnim(int cam_spr);  // its name, unless larger words are seen
     void SetPlayer2dUICamera(Camera* cam);
     // Who has the ball: nobody without a model.
     void SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model, int ridx);
     void ClearPlayerNamePlate();
-    void SetPlayerSkill2d(MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id = 0);
+    void SetPlayerSkill2d(MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id = 0, bool is1stChain = false);
     void ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx);  // fills it; the panel tells the rest
     void AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in);
     // Covers the screen for a moment; `on_blacktime` runs while nothing else is seen. Whoever comes second waits.
@@ -82,8 +84,10 @@ public:
     ELEMENT(MatchUIPhaseInterval, m_interval_ui);
     ELEMENT(MatchUIPausePanel, m_pause_ui);
     ELEMENT(MatchUIWinners, m_winners);
+    ELEMENT(MatchUIWinners3d, m_winners_3d);
     ELEMENT(MatchUIInterlude, m_interlude);
     ELEMENT(MatchUILoadingMask, m_ui_loading_mask);
+    ELEMENT(Node, m_loading_mark);
 
 private:
     void fit();

@@ -1,18 +1,20 @@
 #include "match/hud/NextButton.h"
 
-#include "match/hud/Kit.h"
+#include "engine/ui/Kit.h"
 
 WIDGET(MatchUINextButton)
 
-using namespace hud;
+using namespace engine::kit;
 
 void MatchUINextButton::Show(Words words, const Callback<>& onPress, float seconds) {
     SetActive(true);
     mOnPress = onPress;
     m_btn->onClick = bind(this, &MatchUINextButton::Press);
-    m_timer->DefaultText =
-        words == Skip ? T("match_common_ui_versus_panel_btn_skip") : T("match_common_ui_interval_panel_btn_resume");
-    m_timer->TimeTextReplace = m_timer->DefaultText + " ([time])";
+    constexpr const char* kWords[] = {"match_common_ui_versus_panel_btn_skip", "match_common_ui_player_entry_btn_skip",
+        "match_common_ui_formation_info_panel_btn_skip", "match_common_ui_interval_panel_btn_resume"};
+    m_timer->DefaultText = T(kWords[words]);
+    m_timer->TimeTextReplace =
+        words == Continue ? T("match_common_ui_interval_panel_txt_auto_skip") : m_timer->DefaultText + " ([time])";
     m_timer->ResetTimeCounter();
     if (seconds > 0) m_timer->SetRemainTime(seconds, bind(this, &MatchUINextButton::Press));
 }
@@ -34,9 +36,9 @@ void MatchUINextButton::Dress() {
     put(node(), m_btn);
     sized(m_btn, 320, 76);
     m_btn.node()->GetComponentInChildren<Label>(true)->SetActive(false);
-    plate(*m_btn.node(), kSun, 38).GetComponent<Image>()->SetCatchesRays(true);
+    plate(*m_btn.node(), kGold, 38).GetComponent<Image>()->SetCatchesRays(true);
     m_timer.node()->SetParent(m_btn.node());
     m_timer.node()->Fill(8);
     m_timer.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    say(m_timer, 28, Color::hex(0x0A1526));
+    say(m_timer, 28, kNight);
 }

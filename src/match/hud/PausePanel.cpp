@@ -1,7 +1,7 @@
 #include "match/hud/PausePanel.h"
 
 #include "api/MasterTeam.h"
-#include "match/hud/Kit.h"
+#include "engine/ui/Kit.h"
 #include "match/hud/PlayerInfo.h"
 #include "match/hud/Score.h"
 #include "matchcore/TeamData.h"
@@ -9,7 +9,7 @@
 
 WIDGET(MatchUIPausePanel)
 
-using namespace hud;
+using namespace engine::kit;
 
 void MatchUIPausePanel::Show(bool isActive, bool isAnim) {
     MatchUIBehaviour::Show(isActive, isAnim);

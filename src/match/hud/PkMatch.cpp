@@ -1,11 +1,11 @@
 #include "match/hud/PkMatch.h"
 
-#include "match/hud/Kit.h"
+#include "engine/ui/Kit.h"
 #include "widgets/Emblem.h"
 
 WIDGET(MatchUIPKMatch)
 
-using namespace hud;
+using namespace engine::kit;
 
 static constexpr int kColumns = 5;
 
@@ -52,8 +52,9 @@ void MatchUIPKMatch::add(int team, MATCH_UI_PK_RESULT result) {
 }
 
 void MatchUIPKMatch::draw() {
-    const Shape marks[] = {{.icon = "minus", .iconColor = kSoft}, {.icon = "check-circle", .iconShare = .8f, .iconColor = kGood},
-        {.icon = "times-circle", .iconShare = .8f, .iconColor = kBad}};
+    const Shape marks[] = {{.icon = "minus", .iconColor = kSoft},
+        {.icon = "check-circle", .iconShare = .8f, .iconColor = kGoodOnDark},
+        {.icon = "times-circle", .iconShare = .8f, .iconColor = kBadOnDark}};
     for (int i = 0; i < kColumns; ++i) {
         size_t kick = size_t(m_board_index * kColumns + i);
         m_round_num[i]->SetText(Format::number(int64_t(kick) + 1));

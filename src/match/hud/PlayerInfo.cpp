@@ -2,7 +2,7 @@
 
 #include "api/MasterPlayer.h"
 #include "engine/Format.h"
-#include "match/hud/Kit.h"
+#include "engine/ui/Kit.h"
 #include "matchcore/TeamData.h"
 #include "model/ext/Lookups.h"
 #include "widgets/IconPos.h"
@@ -10,7 +10,7 @@
 WIDGET(MatchUIPlayerInfo)
 WIDGET(MatchUIStaminaGauge)
 
-using namespace hud;
+using namespace engine::kit;
 
 void MatchUIStaminaGauge::SetInfo(int hp, int max_hp) {
     float share = max_hp < 1 ? 1 : float(hp) / float(max_hp);
@@ -24,7 +24,7 @@ void MatchUIStaminaGauge::Dress() {
     plate(node(), {1, 1, 1, .22f}, 4);
     room(node(), 64, 8);
     m_gauge_hp.node()->Fill();
-    plate(*m_gauge_hp.node(), kGood, 4);
+    plate(*m_gauge_hp.node(), kGoodOnDark, 4);
 }
 
 void MatchUIPlayerInfo::SetInfo(const PLAYER_DATA* player, int posi_detail) {
@@ -58,10 +58,10 @@ void MatchUIPlayerInfo::Dress() {
     say(m_posi, 17), sized(m_posi, 46, 24);
     say(m_txt_unf_num, 22, kSoft, kRight), sized(m_txt_unf_num, 28, 32);
     say(m_txt_name, 24, kWhite, kLeft), room(*m_txt_name.node(), -1, 34, 1).SetMin({60, 34});
-    say(m_txt_second_name, 20, kSun, kLeft, false);
+    say(m_txt_second_name, 20, kGold, kLeft, false);
     plate(*m_injury_mark.node(), kNothing), sized(m_injury_mark, 24, 24);
-    m_injury_mark->SetShape({.icon = "medkit", .iconShare = 1, .iconColor = kBad});
+    m_injury_mark->SetShape({.icon = "medkit", .iconShare = 1, .iconColor = kBadOnDark});
     for (auto* card : {m_card_mark_yellow[0].node(), m_card_mark_yellow[1].node(), m_card_mark_red.node()})
-        room(plate(*card, kSun, 3), 15, 22);
-    m_card_mark_red->SetColor(kBad);
+        room(plate(*card, kGold, 3), 15, 22);
+    m_card_mark_red->SetColor(kBadOnDark);
 }

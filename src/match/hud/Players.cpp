@@ -2,7 +2,7 @@
 
 #include "engine/Format.h"
 #include "engine/space/Camera.h"
-#include "match/hud/Kit.h"
+#include "engine/ui/Kit.h"
 #include "matchcore/TeamData.h"
 #include "widgets/Emblem.h"
 
@@ -11,7 +11,7 @@ WIDGET(MatchUIPlayerEventScene)
 WIDGET(MatchUISkillPopup)
 WIDGET(MatchUISubstitutionPanel)
 
-using namespace hud;
+using namespace engine::kit;
 
 // ---- Over a head
 
@@ -26,15 +26,15 @@ void MatchUIFollower::OnLateFrame() {
     Vec3 seen = m_cam->WorldToViewport(m_tgt->position() + Vec3{0, mHeight, 0});
     Rect all = node().parent()->rect();
     Node& plate = *node().child(0);
-    plate.SetActive(seen.z >= 0);
+    if (HidesBehindCamera()) plate.SetActive(seen.z >= 0);
     plate.SetAnchoredPosition(Vec2{seen.x * all.width, seen.y * all.height});
 }
 
 void MatchUINamePlate::Show(Camera* cam, Node* model, const PLAYER_DATA* player, Color color) {
     SetActive(player);
     if (!player) return;
-    Follow(cam, model, 2.1f);
-    m_txt_name->SetText(player->name);
+    Follow(cam, model, 1.8f);
+    m_txt_name->SetText(player->short_name);
     m_img_name_bg->SetColor(color);
     m_gauge_hp->SetInfo(player->hp_current, player->hp_max);
 }
@@ -47,18 +47,20 @@ void MatchUINamePlate::SetKeyman(bool isKeyman, bool isDefKeyman) {
 void MatchUINamePlate::Dress() {
     Node& all = column(dock(*m_plate.node(), {0, 0}), {}, 3);
     all.SetPivot({.5f, 0});
-    Node& name = row(plate(box(all, "Name"), kNight, 8), {6, 12, 2, 2}, 8);
+    Node& name = row(plate(box(all, "Name"), kPlate, 8), {6, 12, 2, 2}, 8);
     put(name, m_img_name_bg, m_txt_name, m_keyman_image, m_def_keyman_image);
     put(all, m_gauge_hp);
     plate(*m_img_name_bg.node(), kWhite, 2), sized(m_img_name_bg, 6, 26);
     say(m_txt_name, 22);
     for (auto* mark : {m_keyman_image.node(), m_def_keyman_image.node()})
         room(plate(*mark, kNothing), 22, 22, -1, 0).node().SetActive(false);
-    m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = Color::hex(0x5AF05A)});
-    m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = Color::hex(0x4AB5FF)});
+    m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = kKeyman[0]});
+    m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = kKeyman[1]});
 }
 
-void MatchUISkillPopup::Show(Camera* cam, Node* model, const String& skill, Color color, const String& chainedFrom) {
+void MatchUISkillPopup::Show(
+    Camera* cam, Node* model, const String& skill, Color color, const String& chainedFrom, bool is1stChain) {
+    m_chain_mark->SetActive(is1stChain || !chainedFrom.empty());
     SetActive(true);
     Follow(cam, model, 1.4f);
     m_txt_name->SetText(skill);
@@ -67,17 +69,24 @@ void MatchUISkillPopup::Show(Camera* cam, Node* model, const String& skill, Colo
 }
 
 void MatchUISkillPopup::Dress() {
-    Node& all = column(plate(dock(*m_plate.node(), {0, 0}), kNight, 10), {16, 16, 6, 6}, 0);
+    Node& all = column(plate(dock(*m_plate.node(), {0, 0}), kPlate, 10), {16, 16, 6, 6}, 0);
     all.SetPivot({.5f, 0});
-    put(all, m_txt_chained_from, m_txt_name);
-    say(m_txt_chained_from, 20, kSoft), say(m_txt_name, 26, kSun);
+    put(all, m_txt_chained_from);
+    put(row(box(all, "Skill"), {}, 8), m_chain_mark, m_txt_name);
+    room(plate(*m_chain_mark.node(), kNothing), 24, 24, -1, 0);
+    m_chain_mark->SetShape({.icon = "link", .iconShare = 1, .iconColor = kGold});
+    say(m_txt_chained_from, 20, kSoft);
+    say(m_txt_name, 26, kGold);
 }
 
 // ---- At the lower edge
 
 void MatchUIPlayerEventScene::SetPlayerInfo(
-    const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag, Color color) {
+    const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag, Color color, bool is_pk_mode) {
+    constexpr float kRestingY = 60, kAboveShootOutBoard = 230;
+    m_trans_panel->SetAnchoredPosition(Vec2{0, kRestingY + (is_pk_mode ? kAboveShootOutBoard : 0)});
     m_ui_player_info->SetInfo(&player, posi_detail);
+    m_ui_player_info->SetSecondName(is_pk_mode ? 0 : player.synonym_id);
     m_ui_player_info->SetMarks(0, 0, false);
     m_emblem->SetInfo(emblem_id, national_flag);
     m_img_color->SetColor(color);
@@ -107,13 +116,13 @@ Routine MatchUIPlayerEventScene::CloseAfter(float time) {
 }
 
 void MatchUIPlayerEventScene::Dress() {
-    Node& board = row(plate(dock(box(node(), "Board"), {.5f, 0}, {0, 60}, {640, 0}), kDeep), {0, 20, 0, 0}, 14);
+    Node& board = row(plate(dock(*m_trans_panel.node(), {.5f, 0}, {}, {640, 0}), kDeep), {0, 20, 0, 0}, 14);
     put(board, m_img_color, m_emblem);
     Node& texts = column(box(board, "Texts"), {0, 0, 12, 12}, 2);
     room(texts, -1, -1, 1, 0);
     put(texts, m_ui_player_info, m_txt_todays_goal);
     plate(*m_img_color.node(), kWhite, 4), room(*m_img_color.node(), 14, 90, -1, 1), crest(m_emblem, 72);
-    say(m_txt_todays_goal, 24, kSun, kLeft);
+    say(m_txt_todays_goal, 24, kGold, kLeft);
 }
 
 // ---- Changes
@@ -145,7 +154,8 @@ void MatchUISubstitutionPanel::Item::Dress() {
     for (auto* way : {&m_out, &m_in}) {
         bool isIn = way == &m_in;
         plate(*way->node(), kNothing), sized(*way, 26, 26);
-        (*way)->SetShape({.icon = isIn ? "arrow-up" : "arrow-down", .iconShare = 1, .iconColor = isIn ? kGood : kBad});
+        (*way)->SetShape(
+            {.icon = isIn ? "arrow-up" : "arrow-down", .iconShare = 1, .iconColor = isIn ? kGoodOnDark : kBadOnDark});
     }
 }
 

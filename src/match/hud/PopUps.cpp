@@ -2,7 +2,7 @@
 
 #include "api/MasterTeam.h"
 #include "engine/ui/Animator.h"
-#include "match/hud/Kit.h"
+#include "engine/ui/Kit.h"
 #include "model/ext/Lookups.h"
 #include "widgets/Emblem.h"
 
@@ -11,7 +11,7 @@ WIDGET(MatchUIGamePlan)
 WIDGET(MatchUIInterlude)
 WIDGET(MatchUITextAnim)
 
-using namespace hud;
+using namespace engine::kit;
 
 // ---- Words
 
@@ -20,7 +20,7 @@ void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>&
         "KICK OFF", "HALF TIME", "TIME UP", "FOUL", "GOAL!", "OFFSIDE", "SUPER GOAL!!", "EXTRA TIME"};
     bool isGoal = spr_type == GOAL || spr_type == EXCELLENT_GOAL;
     m_txt->SetText(words[spr_type]);
-    m_txt->SetColor(isGoal ? kSun : kWhite);
+    m_txt->SetColor(isGoal ? kGold : kWhite);
     node().GetComponent<Animator>()->SetSpeed(isHasty && isGoal ? 1.4f : 1);
     StartAnim(on_finish);
 }
@@ -29,7 +29,7 @@ static void band(Node& node, float height) {
     node.SetAnchorMin({0, .5f});
     node.SetAnchorMax({1, .5f});
     node.SetSizeDelta({0, height});
-    plate(node, kNight, 0);
+    plate(node, kPlate, 0);
 }
 
 void MatchUITextAnim::Dress() {
@@ -47,7 +47,7 @@ void MatchUICameraChangeAnim::Play(CAMERA_SPRITE cam_spr) {
 
 void MatchUICameraChangeAnim::Dress() {
     popsUp(node(), 1.2f, true);
-    Node& board = row(plate(dock(box(node(), "Board"), {1, 1}, {-16, -104}), kNight, 10), {18, 18, 6, 6});
+    Node& board = row(plate(dock(box(node(), "Board"), {1, 1}, {-16, -104}), kPlate, 10), {18, 18, 6, 6});
     put(board, m_txt);
     say(m_txt, 26);
 }

@@ -1,18 +1,21 @@
 #include "match/hud/Scenes.h"
 
+#include "api/MasterTeam.h"
 #include "api/Replay.h"
-#include "match/hud/Kit.h"
+#include "engine/ui/Kit.h"
 #include "matchcore/TeamData.h"
-#include "ui/RaderChart.h"
+#include "model/ext/Formations.h"
 #include "widgets/Emblem.h"
+#include "widgets/EvalRader.h"
 
 WIDGET(MatchUITitle)
 WIDGET(MatchUIPhaseInterval)
 WIDGET(MatchUIPopupScore)
 WIDGET(MatchUIVersusPanel)
 WIDGET(MatchUIWinners)
+WIDGET(MatchUIWinners3d)
 
-using namespace hud;
+using namespace engine::kit;
 using namespace Palvo::HttpRequest;
 
 // ---- The title
@@ -37,13 +40,14 @@ void MatchUITitle::SetMatchInfo(const String& info, int difficulty) {
 
 void MatchUITitle::Dress() {
     column(node(), {}, 0);
-    say(m_txt_match_info, 28, kSun);
+    say(m_txt_match_info, 28, kGold);
     say(m_txt_difficulty, 24);
 }
 
 // ---- The score
 
-void MatchUIPopupScore::ShowFor(float time) {
+void MatchUIPopupScore::ShowFor(float time, bool withTitle) {
+    m_title->SetActive(withTitle);
     Show(true);
     StopRoutine("ExecScoreUICloseTimer");
     StartRoutine("ExecScoreUICloseTimer", CloseAfter(time));
@@ -112,17 +116,20 @@ void MatchUIPhaseInterval::Dress() {
 
 void MatchUIVersusPanel::SetMode(MATCH_UI_VERSUS_PANEL_VIEW_MODE mode) {
     if (mode == UNCHANGE) return;
-    for (int i : {0, 1}) m_radar[i]->SetActive(mode == RADAR_CHART), m_txt_grade[i]->SetActive(mode == RADAR_CHART);
+    for (int i : {0, 1}) {
+        m_radar[i].node()->parent()->SetActive(mode == RADAR_CHART);
+        m_team_info[i]->SetActive(mode == TEAM_INFO);
+    }
 }
 
 void MatchUIVersusPanel::SetRadarChart(const TEAM_DATA& home, const TEAM_DATA& away) {
     const TEAM_DATA* teams[] = {&home, &away};
     for (int i : {0, 1}) {
-        const SMpEvaluateGraph& graph = *teams[i]->radar_chart;
-        bool isHigh = teams[i]->graph_type == 2;
-        m_radar[i]->SetRaderChart(
-            {float(graph.off), float(graph.tec), float(graph.men), float(graph.def), float(graph.sta), float(graph.pys)},
-            isHigh ? 48000 : 10000, isHigh ? 60000 : 15000);
+        if (auto& graph = teams[i]->radar_chart)
+            m_radar[i]->SetupTeam(Palvo::EvaluateGraph({graph->off, graph->def, graph->tec, graph->men, graph->pys, graph->sta}),
+                teams[i]->grade_score);
+        auto formation = ExtGetFormationBase(teams[i]->formation_id, TEAM_DATA::kRegulars);
+        m_txt_formation[i]->SetText(formation ? formation->name : String(""));
         m_txt_grade[i]->SetText(Format::text("{0:N0}", teams[i]->grade_score));
     }
 }
@@ -137,12 +144,16 @@ void MatchUIVersusPanel::Dress() {
     put(sheet, m_title, m_teams);
     m_teams->Enlarge();
     m_teams->SetVersus();
-    Node& radars = row(box(sheet, "Radars"), {}, 16);
+    Node& teams = row(box(sheet, "Teams"), {}, 8);
     for (int i : {0, 1}) {
-        Node& team = column(plate(box(radars, "Team"), kRaised, 12), {8, 8, 8, 8}, 0);
-        put(team, m_radar[i], m_txt_grade[i]);
-        room(*m_radar[i].node(), 300, 260, 1, 0);
-        say(m_txt_grade[i], 28, kSun);
+        put(teams, m_team_info[i]);
+        room(column(plate(*m_team_info[i].node(), kRaised, 12), {8, 8, 14, 14}, 4), 300, -1, 1, 0);
+        put(*m_team_info[i].node(), m_txt_formation[i], m_txt_grade[i]);
+        say(m_txt_formation[i], 26);
+        say(m_txt_grade[i], 34, kGold);
+        Node& card = put(plate(box(teams, "Radar"), kWhite, 12), m_radar[i]);
+        room(card, 320, 300, 1, 0);
+        m_radar[i].node()->Fill(8);
     }
     put(sheet, m_btn_skip);
 }
@@ -184,9 +195,20 @@ void MatchUIWinners::Dress() {
     Node& middle = column(dock(box(node(), "Middle"), {.5f, .5f}, {}, {700, 0}), {}, 14);
     Node& trophy = box(row(box(middle)), "Trophy");
     room(plate(trophy, kNothing), 80, 80);
-    trophy.GetComponent<Image>()->SetShape({.icon = "trophy", .iconShare = 1, .iconColor = kSun});
+    trophy.GetComponent<Image>()->SetShape({.icon = "trophy", .iconShare = 1, .iconColor = kGold});
     put(middle, m_txt_match_info);
     put(row(box(middle)), m_emblem);
     put(middle, m_txt_team_winner, m_ok_button);
-    say(m_txt_match_info, 30, kSun), crest(m_emblem, 130), say(m_txt_team_winner, 48);
+    say(m_txt_match_info, 30, kGold), crest(m_emblem, 130), say(m_txt_team_winner, 48);
+}
+
+void MatchUIWinners3d::Dress() {
+    Node& board = column(plate(dock(box(node(), "Board"), {.5f, 0}, {0, 40}, {700, 0}), kDeep, 20), {20, 20, 16, 20}, 10);
+    put(board, m_txt_match_info);
+    put(row(box(board)), m_emblem);
+    put(board, m_txt_team_winner, m_img_match_winner_color, m_ok_button);
+    room(plate(*m_img_match_winner_color.node(), kWhite, 3), 0, 6);
+    say(m_txt_match_info, 30, kGold);
+    crest(m_emblem, 90);
+    say(m_txt_team_winner, 40);
 }

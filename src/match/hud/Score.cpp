@@ -1,13 +1,13 @@
 #include "match/hud/Score.h"
 
 #include "engine/Format.h"
-#include "match/hud/Kit.h"
+#include "engine/ui/Kit.h"
 #include "ui/Words.h"
 #include "widgets/Emblem.h"
 
 WIDGET(MatchUIScore)
 
-using namespace hud;
+using namespace engine::kit;
 
 void MatchUIScore::SetTeamColor(const MatchTeamColors& colors) {
     m_img_color[0]->SetColor(colors.home);
@@ -57,7 +57,7 @@ void MatchUIScore::Dress() {
         room(i ? right : left, -1, -1, 1).SetMin({60, -1});
     }
     say(m_txt_score, 40);
-    say(m_txt_pk_score, 22, kSun);
+    say(m_txt_pk_score, 22, kGold);
 }
 
 void MatchUIScore::Enlarge() {
@@ -74,5 +74,5 @@ void MatchUIScore::Enlarge() {
         say(m_txt_name[i], 28), say(m_txt_rank[i], 24, kSoft, kCenter, false);
     }
     say(m_txt_score, 76);
-    say(m_txt_pk_score, 30, kSun);
+    say(m_txt_pk_score, 30, kGold);
 }

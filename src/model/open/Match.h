@@ -159,12 +159,22 @@ struct Builder : Overlay<"ZIzavMissionInfo"> {
 
 namespace FootballMatch {
 struct Builder : MatchTop::MatchPage<"FootballMatch"> {
-    bool goal_replay = false;
+    bool goal_replay = false;  // from the result, as a digest
+    bool use_cache = false;    // the replay that was fetched last is of this match
+    // For developers.
+    bool force_skip_scene = false;
+    int skip_step = -1;
 };
 }  // namespace FootballMatch
 namespace FootballMatch2D {
-using Builder = MatchTop::MatchPage<"FootballMatch2D">;
-}
+struct Builder : MatchTop::MatchPage<"FootballMatch2D"> {
+    bool use_cache = false;
+    // It goes on where the user left it in 3D.
+    bool from_3d_match = false;
+    int skip_step = -1;
+    float bgm_volume = 0;
+};
+}  // namespace FootballMatch2D
 
 // ---- Its settings
 

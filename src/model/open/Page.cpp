@@ -6,10 +6,15 @@ namespace Palvo::Open {
 
 using RORUR::Scene::Manager;
 
+static int gUnopened = 0;
+
+int timesUnopened() { return gUnopened; }
+
 bool isThere(const char* sceneId) {
-    bool found = RORUR::Scene::findClass(sceneId);
-    if (!found) sayUnopened();
-    return found;
+    if (RORUR::Scene::findClass(sceneId)) return true;
+    ++gUnopened;
+    sayUnopened();
+    return false;
 }
 
 void Builder::ChangeScene() {

@@ -25,6 +25,7 @@ public:
 };
 
 bool isThere(const char* sceneId);  // or tells the user that it isn't open yet
+int timesUnopened();                // how often it has said so
 void sayUnopened();                 // upstairs
 
 template <size_t N>

@@ -45,7 +45,7 @@ class Scene : public Screen<Builder, View> {
     void SetTitle(int id) {
         auto toTitle = [](int) { New<Scenes::Title::Builder>()->ChangeSceneNoReturn(); };
         AddIndependentJob(UserProfileTitleSetRequest::Create(id),
-            [this](Ref<UserProfileTitleSetResponse> r) {
+            [this](auto r) {
                 if (auto* below = BuilderFromPreviousScene<UserInfo::Builder>()) below->OneTimeResponseUpdate = r;
                 mTitleId = r->title_id;
                 mView->mScrollRect->Refresh();

@@ -23,7 +23,7 @@ class Scene : public Screen<Builder, View> {
             mBuilder->mRespCache->title_id = update->title_id;
             mBuilder->mRespCache->title_name = update->title_name;
         } else {
-            AddJob(UserProfileViewRequest::Create(), [this](Ref<UserProfileViewResponse> r) { mBuilder->mRespCache = r; });
+            AddJob(UserProfileViewRequest::Create(), [this](auto r) { mBuilder->mRespCache = r; });
         }
     }
 

@@ -5,6 +5,7 @@
 #include "api/Prize.h"
 #include "engine/Clock.h"
 #include "engine/Draw.h"
+#include "engine/ui/Palette.h"
 #include "ui/Sound.h"
 #include "widgets/ItemIcon.h"
 
@@ -14,7 +15,7 @@ namespace Palvo::Scenes::LoginBonus::New_ {
 
 using PALVO::Server::Define::GameDef;
 
-constexpr Color kPlain = Color::hex(0xF2F5F9), kToday = Color::hex(0xF5A623), kStamp = Color::hex(0xDC1A44);
+constexpr Color kToday = palette::kGold, kStamp = Color::hex(0xDC1A44);
 // By event or not, and special or not.
 constexpr Color kPickups[2][2] = {{Color::hex(0xD7BA8B), Color::hex(0xEFC1D0)}, {Color::hex(0xE5BE43), Color::hex(0xC61273)}};
 constexpr float kStampTime = .3f, kFrom = 2.2f;
@@ -23,7 +24,8 @@ void BonusItem::Show(const Ref<Day>& day, bool isEvent, const Callback<>& onTap)
     auto cell = day->prize_list.get(0);
     mState = day->state;
     mStamp = mState == Received;
-    Color frame = day->is_pickup ? kPickups[isEvent][day->is_pickup == GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL] : kPlain;
+    Color frame =
+        day->is_pickup ? kPickups[isEvent][day->is_pickup == GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL] : palette::kPanel;
     if (auto* panel = node().GetComponent<Image>()) panel->SetColor(frame);
     mDateText->SetText(day->date);
     mIcon->SetActive(bool(cell));
@@ -32,7 +34,7 @@ void BonusItem::Show(const Ref<Day>& day, bool isEvent, const Callback<>& onTap)
 }
 
 Routine BonusItem::AnimGet() {
-    Sound::PalvoSound::PlaySe(14);
+    Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_LEVEL_UP);
     for (mStamp = 0; mStamp < 1; mStamp = std::min(1.f, mStamp + Clock::deltaTime() / kStampTime)) co_await nextFrame();
 }
 

@@ -1,6 +1,7 @@
 // What the season has opened, over its review: the new division among its neighbours, then one league after the other.
 #include "api/MasterMatch.h"
 #include "api/TeamInfo.h"
+#include "engine/ui/Palette.h"
 #include "model/ext/Lookups.h"
 #include "model/open/Home.h"
 #include "shell/scene/Screen.h"
@@ -13,7 +14,7 @@ namespace Palvo::Scenes::Home::DivisionAndLeagueOpen_v420 {
 namespace {
 
 constexpr float kTurning = .5f;  // no tap counts while one thing gives way to the next
-constexpr Color kNight = Color::hex(0x0E1A2E, .96f);
+constexpr Color kNight = palette::faded(palette::kNight, .96f);
 constexpr int kAbove = 2, kBelow = 3;  // the new division
 
 struct View : DaskExtensions::ViewBase {

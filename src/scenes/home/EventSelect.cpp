@@ -40,7 +40,7 @@ TabType tabOf(const Ref<SSvEventMenu>& event) {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        AddJob(EventCommonMenuRequest::Create(), [this](Ref<EventCommonMenuResponse> reply) {
+        AddJob(EventCommonMenuRequest::Create(), [this](auto reply) {
             mResponseCache = reply;
             for (auto& event : reply->battle_event_menu_list) AddJob(event->banner_img + ".png");
         });

@@ -3,6 +3,7 @@
 #include "api/Common.h"
 #include "engine/ui.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Palette.h"
 #include "model/Context.h"
 #include "ui/BadgeObj.h"
 #include "ui/LoadAsync.h"
@@ -38,7 +39,7 @@ void HomeBtnView::SettingPanel(
 void HomeBtnView::SetLimit(double endTime) {
     if (endTime < 1) return;
     auto* timer = Node::Create("mTimer", &node())->AddComponent<Shared::CountDownTimer>();
-    timer->SetStyle({.size = 15, .color = Color::hex(0xC0392B), .align = TextAlign::MiddleCenter, .wrap = false});
+    timer->SetStyle({.size = 15, .color = palette::kBad, .align = TextAlign::MiddleCenter, .wrap = false});
     timer->mFormat = TimeSpanExtentions::REMAIN_TIME_ONLY;
     timer->StartTimer(int64_t(endTime), T("bonus_info_limit_home"), T("bonus_info_end"));
 }

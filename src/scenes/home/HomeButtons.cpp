@@ -33,7 +33,7 @@ void showNotices() { Webview::Show(Base::ConstUrl::s_NOTICE_URL()); }
 void openInfo(Scene& home) {
     auto news = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS);
     if (!news || (!news->info->num && !news->info->is_pickup)) return showNotices();
-    home.AddIndependentJob(User::UserBadgeViewedSetRequest::Create(), [&home](Ref<User::UserBadgeViewedSetResponse> reply) {
+    home.AddIndependentJob(User::UserBadgeViewedSetRequest::Create(), [&home](auto reply) {
         Context::SetBadgeInfo(reply->menu_badge_list.where(
             [](auto& badge) { return badge->menu_badge_type == GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS; }));
         home.UpdateBadges();
@@ -122,7 +122,7 @@ void Scene::ShowButtons() {
 }
 
 void Scene::UpdateBadges() {
-    for (auto& row : kButtons) (mView.get()->*row.button)->SetBadge(row.badge);
+    for (auto& row : kButtons) ((*mView).*row.button)->SetBadge(row.badge);
 }
 
 }  // namespace Palvo::Scenes::HomeTop

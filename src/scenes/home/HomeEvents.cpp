@@ -1,4 +1,5 @@
 // What may be due when one comes home. It is shown one after the other, and meanwhile nobody can tap the home screen.
+// A refused request ends the series: what is due comes again next time.
 #include "api/ByMode.h"
 #include "api/GameDef.h"
 #include "api/Home.h"
@@ -21,8 +22,8 @@
 #include "model/open/SecondCareer.h"
 #include "model/open/Shop.h"
 #include "model/open/Start.h"
-#include "scenes/home/Ask.h"
 #include "scenes/home/EventMenu.h"
+#include "scenes/home/HomeTop.h"
 #include "shell/StepFlow.h"
 #include "shell/Webview.h"
 #include "shell/auto/Flow.h"
@@ -46,12 +47,11 @@ Routine message(String text) {
 // ---- Login bonuses
 
 Routine ExecLoginBonus(Scene& home) {
-    auto stamps = ask<LoginStampResponse>(home, LoginStampRequest::Create());
-    co_await reply(stamps);
-    Context::SetBadgeInfo((*stamps)->menu_badge_list);
+    auto stamps = co_await home.Job(LoginStampRequest::Create(), {.stays = true});
+    Context::SetBadgeInfo(stamps->menu_badge_list);
     home.UpdateBadges();
-    if ((*stamps)->skit) co_await home.PlayHomeDrama((*stamps)->skit);
-    for (auto& cards : LoginStampScreens((*stamps)->stamp_result_list)) {
+    if (stamps->skit) co_await home.PlayHomeDrama(stamps->skit);
+    for (auto& cards : LoginStampScreens(stamps->stamp_result_list)) {
         co_await Answered([&](Closed closed) {
             auto bonus = New<LoginBonus::New_::Builder>();
             bonus->mStampResultList = cards;
@@ -97,11 +97,10 @@ Routine ExecMissionClear(Scene& home) {
         Ref<SSvMission> mission = missions[0];
         home.getView().mSpeech->AnimOut();
         if (mission->skit_clear) co_await home.PlayHomeDrama(mission->skit_clear);
-        auto prize = ask<MissionGetPrizeResponse>(home, MissionGetPrizeRequest::Create(mission->id));
-        co_await reply(prize);
-        co_await Answered([&](Closed closed) { showReward(*mission, **prize, closed); });
-        ApplyReply(**prize, Money::Counted);
-        copySameFields(**prize, home.GetResponseCache());
+        auto prize = co_await home.Job(MissionGetPrizeRequest::Create(mission->id), {.stays = true});
+        co_await Answered([&](Closed closed) { showReward(*mission, *prize, closed); });
+        ApplyReply(*prize, Money::Counted);
+        copySameFields(*prize, home.GetResponseCache());
         home.UpdateSpeech();
     }
 }
@@ -262,7 +261,7 @@ Routine ExecLimShopSkit(Scene& home) {
 Routine ExecGuide(Scene& home) {
     co_await StepFlow::WaitTap(kGuideWait);
     co_await home.PlayHomeDrama(home.mGuide->skit);
-    co_await reply(ask<User::UserGuideViewedSetResponse>(home, User::UserGuideViewedSetRequest::Create(home.mGuide->guide_id)));
+    co_await home.Job(User::UserGuideViewedSetRequest::Create(home.mGuide->guide_id), {.stays = true});
     home.mGuide = nullptr;
 }
 

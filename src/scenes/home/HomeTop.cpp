@@ -23,6 +23,7 @@
 #include "shell/auto/Flow.h"
 #include "shell/header/BtmTab.h"
 #include "shell/skit/Director.h"
+#include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "ui/PickUp.h"
 #include "ui/Waits.h"
@@ -33,7 +34,7 @@ namespace Palvo::Scenes::HomeTop {
 using namespace HttpRequest;
 using PALVO::Server::Define::GameDef;
 
-constexpr float kOpening = .01f, kPointing = 2;
+constexpr float kOpening = .01f;
 
 static bool isTutorial() {
     return Palvo::Base::Tutorial::Manager::IsTutorial() || Palvo::Base::Tutorial::ZIzav::Manager::IsTutorial();
@@ -41,7 +42,7 @@ static bool isTutorial() {
 
 void Scene::Load() {
     attr->clearStack = true;  // every way begins here
-    AddJob(CreateHomeRequest(), [this](Ref<RORUR::Http::Response> reply) {
+    AddJob(CreateHomeRequest(), [this](auto reply) {
         mResponseCache = ToHome(reply);
         TakeOver(*mResponseCache);
         mGuide = GetGameGuide(*mResponseCache);
@@ -77,7 +78,6 @@ Routine Scene::Greet() {
         co_await blocker.WaitTap(kOpening);
         co_await (isTutorial() ? Tutorial() : EventManager());
     }
-    Header::instance().SetInteractable(true);
     if (!isTutorial()) mView->mSecretary->PlayIdle();
 }
 
@@ -157,22 +157,13 @@ static Node* pointedAt(View& view, int request) {
 
 void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
     if (request == GameDef::SKIT_CL_FLAG_HOME_MISSION) UpdateSpeech();
-    Node* target = pointedAt(*mView, request);
-    target ? void(PointAt(target, &director)) : director.CLRequestDone();
-}
-
-Routine Scene::PointAt(Handle<Node> target, Handle<Palvo::Base::Drama::Director> director) {
-    Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*target);
-    co_await StepFlow::WaitTap(kPointing);
-    if (pointer) pointer->Release();
-    if (director) director->CLRequestDone();
+    PointFor(director, pointedAt(*mView, request), Palvo::Base::Drama::Pointing::UntilTap);
 }
 
 // ---- Control
 
 void Scene::OnStartControl() {
     Screen::OnStartControl();
-    if (mEvents) Header::instance().SetInteractable(false);  // it lies over what keeps the rest of the screen quiet
     if (!mView) return;
     UpdateBadges();
     Header::instance().SetRecovery(bind(this, [this] { Shared::RecoverStamina(mResponseCache->sche_en_recovery_info); }));

@@ -32,18 +32,18 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Speech, mSpeech, top);
     ELEMENT(Node, mSecretaryViewport, bottom, span(.45f), tall(122));
     ELEMENT(BannerView, mBannerGo, bottom, span(.55f));
-    ELEMENT(HomeBtnView, mBtnMission, text("home_mission"), bottom, span(.2f));
-    ELEMENT(HomeBtnView, mBtnInfo, text("global_menu_notification"), bottom, span(.2f));
-    ELEMENT(HomeBtnView, mBtnPresent, text("home_present"), bottom, span(.2f));
-    ELEMENT(HomeBtnView, mBtnExchange, text("home_exchange_shop"), bottom, span(.2f));
-    ELEMENT(HomeBtnView, mBtnPanelMission, text("home_panel_mission"), bottom, span(.2f));
-    ELEMENT(HomeBtnView, mBtnBeginnerMission, text("home_beginner_mission"), bottom, span(.2f));
-    ELEMENT(HomeBtnView, mBtnBonus, text("home_bonus"), bottom, span(.2f));
-    ELEMENT(HomeBtnView, mCalendarIcon, text("home_calendar"), bottom, span(1), filled);
-    ELEMENT(HomeBtnView, mPvPIcon, text("home_pvp"), bottom, span(.25f));
-    ELEMENT(HomeBtnView, mEventIcon, text("home_event"), bottom, span(.25f));
-    ELEMENT(HomeBtnView, mRoomIcon, text("home_room_match"), bottom, span(.25f));
-    ELEMENT(HomeBtnView, mPicUpIcon, text("home_pickup"), bottom, span(.25f));
+    ELEMENT(HomeBtnView, mBtnMission, text("home_mission"), bottom, tile, span(.2f));
+    ELEMENT(HomeBtnView, mBtnInfo, text("global_menu_notification"), bottom, tile, span(.2f));
+    ELEMENT(HomeBtnView, mBtnPresent, text("home_present"), bottom, tile, span(.2f));
+    ELEMENT(HomeBtnView, mBtnExchange, text("home_exchange_shop"), bottom, tile, span(.2f));
+    ELEMENT(HomeBtnView, mBtnPanelMission, text("home_panel_mission"), bottom, tile, span(.2f));
+    ELEMENT(HomeBtnView, mBtnBeginnerMission, text("home_beginner_mission"), bottom, tile, span(.2f));
+    ELEMENT(HomeBtnView, mBtnBonus, text("home_bonus"), bottom, tile, span(.2f));
+    ELEMENT(HomeBtnView, mCalendarIcon, text("home_calendar"), bottom, entry, filled);
+    ELEMENT(HomeBtnView, mPvPIcon, text("home_pvp"), bottom, tile);
+    ELEMENT(HomeBtnView, mEventIcon, text("home_event"), bottom, tile);
+    ELEMENT(HomeBtnView, mRoomIcon, text("home_room_match"), bottom, tile);
+    ELEMENT(HomeBtnView, mPicUpIcon, text("home_pickup"), bottom, tile);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -62,8 +62,6 @@ public:
     bool IsSkipLoginRewardDetail() const { return mBuilder->mIsSkipLoginRewardDetail; }
     Routine PlayHomeDrama(Ref<HttpRequest::SSvSkitInfo> skit);
 
-    void StopEvents() { mEvents.Stop(); }
-
 private:
     void Load() override;
     void Show() override;
@@ -79,7 +77,6 @@ private:
     Routine Tutorial();
     Routine CoAutoScheduling() override;
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request);
-    Routine PointAt(Handle<Node> target, Handle<Palvo::Base::Drama::Director> director);
 
     Ref<HomeResponseBase> mResponseCache;
     RunningRoutine mEvents;

@@ -7,7 +7,7 @@
 #include "model/Tutorial.h"
 #include "model/open/Shop.h"
 #include "model/open/Start.h"
-#include "scenes/home/Ask.h"
+#include "scenes/home/HomeTop.h"
 #include "shell/StepFlow.h"
 #include "shell/header/BtmTab.h"
 #include "ui/PickUp.h"
@@ -30,7 +30,7 @@ Routine LeadTo(Header::Facilities facility) {
     auto* pointer = Util::UI::PickUpObject(tab.node());
     auto isTapped = std::make_shared<bool>();
     Callback<> tapped = unbound([isTapped] { *isTapped = true; });
-    Header::instance().SetInteractable(true);
+    Util::UI::YieldFullScreenButtonsTo(*pointer);
     tab.onClick += tapped;
     co_await until([isTapped] { return *isTapped; });
     tab.onClick -= tapped;
@@ -68,10 +68,9 @@ void toTitle(int) { New<Title::Builder>()->ChangeSceneNoReturn(); }
 Routine Leave(Scene& home) {
     co_await WaitTap(kAutoStep);
     co_await home.PlayHomeDrama(Manager::GetSkit(TheEnd));
-    auto clear = ask<TutorialV3PlayClearResponse>(home, TutorialV3PlayClearRequest::Create(), {.onLogicError = toTitle});
-    co_await reply(clear);
-    if ((*clear)->drama_play_phase_list) Context::SetDramaPlayPhase((*clear)->drama_play_phase_list);
-    co_await ShowRewards(*clear);
+    auto clear = co_await home.Job(TutorialV3PlayClearRequest::Create(), {.onLogicError = toTitle});
+    if (clear->drama_play_phase_list) Context::SetDramaPlayPhase(clear->drama_play_phase_list);
+    co_await ShowRewards(clear);
     co_await WaitTap(kAutoStep);
     Manager::StepNext();
 }
@@ -81,7 +80,7 @@ Routine LeaveSecond(Scene& home) {
     co_await WaitTap(kAutoStep);
     co_await home.PlayHomeDrama(ZIzav::Manager::GetSkit(SecondEnd));
     home.AddIndependentJob(ZIzavTutorialPlayClearRequest::Create(),
-        [](Ref<ZIzavTutorialPlayClearResponse> reply) { Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list); });
+        [](auto reply) { Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list); });
     co_await WaitTap(kAutoStep);
     ZIzav::Manager::NextSubState();
 }

@@ -20,8 +20,6 @@ namespace {
 using enum Shared::Match::SceneMode;
 using Shared::Match::SceneMode, PALVO::Server::Define::GameDef;
 
-constexpr int kStepCue = 12;
-
 template <class Builder, GameEvent event, SceneMode mode>
 Ref<Builder> fixture() {
     auto made = New<Builder>();
@@ -100,12 +98,14 @@ constexpr struct {
 // Nothing is due: a week passes.
 void passWeek(Palvo::Scene::Base& scene) {
     using namespace HttpRequest::User;
-    scene.Send(ByMode<UserStepCurrentMatchIdxRequest>::Create(), [](Ref<UserStepCurrentMatchIdxResponse> reply) {
-        bool isMain = GameMode::Current() == GameMode::Mode::KLD;
-        isMain ? Context::SetDramaPlayPhase(reply->drama_play_phase_list)
-               : Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
-        New<HomeTop::Builder>()->ChangeSceneNoReturn();
-    });
+    scene.AddIndependentJob(ByMode<UserStepCurrentMatchIdxRequest>::Create(),
+        [](auto reply) {
+            bool isMain = GameMode::Current() == GameMode::Mode::KLD;
+            isMain ? Context::SetDramaPlayPhase(reply->drama_play_phase_list)
+                   : Context::SetZIzavDramaPlayPhase(reply->zizav_drama_play_phase_list);
+            New<HomeTop::Builder>()->ChangeSceneNoReturn();
+        },
+        {.stays = true});
 }
 
 }  // namespace
@@ -116,7 +116,7 @@ bool IsSpNational(int scheduleAction) {
 }
 
 void ToNextScene(Palvo::Scene::Base& scene, int scheduleAction) {
-    Sound::PalvoSound::PlaySe(kStepCue);
+    Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_SCHEDULE_PROGRESS);
     Context2::ChangeRandomTownWeather();
     if (scheduleAction == GameDef::SCHEDULE_ACTION_TYPE_NONE) return passWeek(scene);
     for (auto& step : kSteps)

@@ -36,8 +36,7 @@ void toTitle() {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJob(ByMode<TeamInfoLastYearResultFromDramaRequest>::Create(mBuilder->mPlayPhase),
-            [this](Ref<TeamInfoLastYearResultFromDramaResponse> reply) { mReview = reply; },
-            {.onLogicError = [](int) { toTitle(); }});
+            [this](auto reply) { mReview = reply; }, {.onLogicError = [](int) { toTitle(); }});
     }
 
     void Show() override {

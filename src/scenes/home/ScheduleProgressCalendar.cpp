@@ -7,6 +7,7 @@
 #include "api/Prize.h"
 #include "api/User.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Palette.h"
 #include "model/AutoScheduling.h"
 #include "model/Context.h"
 #include "model/HomeResponse.h"
@@ -34,8 +35,8 @@ using PALVO::Server::Define::GameDef;
 
 constexpr int kWeeks = 4;
 constexpr float kClickDelay = 2;
-constexpr Color kNow = Color::hex(0xFFF3D6), kPlain, kQuiet = Color::hex(0x8A94A6);
-constexpr Color kResults[] = {kQuiet, Color::hex(0xD6293E), Color::hex(0x2F6FE0), Color::hex(0x118A5A)};  // by win, loss and draw
+constexpr Color kNow = palette::kCream, kPlain;
+constexpr Color kResults[] = {palette::kOff, palette::kBad, palette::kAccent, palette::kGood};  // by win, loss and draw
 
 struct CalendarWeekCell : Component {
     ELEMENT(Palvo::Common::UI::Icon, mEmblem);
@@ -95,11 +96,11 @@ void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
     mScheduleIndexText->SetText(T("calendar_week", week.week) + "  " + TitleOf(week));
     mNpcTeamName->SetText("");
     mEmblem->Load(LogoOf(week));
-    Note("", kQuiet);
+    Note("", palette::kOff);
     switch (week.cell_type) {
-        case GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY: return Note(T("calendar_no_plan"), kQuiet);
-        case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH: return Note(T("calendar_no_match"), kQuiet);
-        case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED: return Note(T("calendar_no_match_for_seeded_team"), kQuiet);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY: return Note(T("calendar_no_plan"), palette::kOff);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH: return Note(T("calendar_no_match"), palette::kOff);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED: return Note(T("calendar_no_match_for_seeded_team"), palette::kOff);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT: return Note(T("calendar_league_select"), kResults[2]);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT: return Note(PlacingOf(week), kResults[1]);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT:
@@ -222,13 +223,12 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OpenAutoConfigWindow() {
-        AddIndependentJob(
-            Match::MatchCupListForAutoSettingRequest::Create(), [this](Ref<Match::MatchCupListForAutoSettingResponse> reply) {
-                auto window = New<AutoSetting::Builder>();
-                window->mCupInfoList = reply->cup_info_list;
-                window->mButtonOk = bind(this, &Scene::ShowAuto);
-                window->AddScene();
-            });
+        AddIndependentJob(Match::MatchCupListForAutoSettingRequest::Create(), [this](auto reply) {
+            auto window = New<AutoSetting::Builder>();
+            window->mCupInfoList = reply->cup_info_list;
+            window->mButtonOk = bind(this, &Scene::ShowAuto);
+            window->AddScene();
+        });
     }
 
     Routine CoAutoScheduling() override { co_await Tap(mView->mNextGameBtn); }
@@ -239,7 +239,9 @@ class Scene : public Screen<Builder, View> {
         auto guide = std::exchange(home().guide_auto, nullptr);
         auto story = New<Overlay_::Argument>();
         story->skit = guide->skit;
-        story->doneCb = bind(this, [this, guide] { Send(User::UserGuideViewedSetRequest::Create(guide->guide_id), {}); });
+        story->doneCb = bind(this, [this, guide] {
+            AddIndependentJob(User::UserGuideViewedSetRequest::Create(guide->guide_id), [] {}, {.stays = true});
+        });
         story->AddScene();
     }
 

@@ -1,12 +1,10 @@
-// Hosts a match while it plays, then leads on. As long as there is none in 3D, both screens show it from above.
-#include "engine/Clock.h"
-#include "framework/Options.h"
-#include "framework/scene/Manager.h"
+// The two screens that host a match while it plays, in 3D or from above, and then lead on.
 #include "framework/ui/Manager.h"
-#include "match/MatchManager2D.h"
 #include "match/MatchModeExec.h"
-#include "match/hud/MatchUIController.h"
+#include "match/director/MatchManager.h"
+#include "match/director/MatchManager2D.h"
 #include "match/hud/Scenes.h"
+#include "match/sound/MatchSoundController.h"
 #include "model/Tutorial.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Home.h"
@@ -22,35 +20,34 @@ namespace {
 using MatchTop::MatchRepeatPackage;
 namespace Tutorial = Palvo::Base::Tutorial::Manager;
 
-class Scene : public Palvo::Scene::Base {
+template <class Builder, class Director>
+class Host : public Palvo::Scene::Base {
+protected:
     void ReceiveArgument(const String&, const Box& arg) override {
-        if (auto full = arg.get<FootballMatch::Builder>()) mMatch = full->mMatch;
-        else if (auto flat = arg.get<FootballMatch2D::Builder>()) mMatch = flat->mMatch;
+        if (auto builder = arg.get<Builder>()) mBuilder = builder;
     }
 
     void OnInitScene() override {
         Base::OnInitScene();
         Header::instance().Hide();
-        Clock::SetTargetFrameRate(Option::Manager::Instance()->FrameRateMatch());
     }
 
-    void _OnStartScene() override {
-        Node* all = Node::Create("FootballMatch", RORUR::Ui::Manager::Root());
+    void createDirector() {
+        Node* all = Node::Create(Builder::kSceneId, RORUR::Ui::Manager::Root());
         all->Fill();
-        mManager = all->AddComponent<MatchManager2D>();
-        mManager->m_OnMatchEnd = bind(this, &Scene::OnMatchEnd);
-        if (Tutorial::IsTutorial())
-            mManager->m_AfterMatchInitCb = bind(this, [this] {
-                SetBackKeyType(Disable);
-                mManager->node().AddComponent<TutorialFlow>()->Begin(*mManager);
-            });
-        auto& model = mMatch->mModel;
-        mManager->InitMatchLoad(mMatch, model ? MatchTop::GetMode(model->sceneMode, model->gameEvent) : MatchExecMode::TUTORIAL);
+        mManager = all->AddComponent<Director>();
+        mManager->m_match = mBuilder->mMatch;
+        mManager->match_type = mBuilder->mMatch->mMatchType;
+        mManager->match_mode = MatchTop::GetMode(mManager->GetSceneMode(), mManager->GetGameEvent());
+        mManager->use_cache = mBuilder->use_cache;
+        mManager->m_OnMatchEnd = bind(this, &Host::OnMatchEnd);
+        mManager->m_OnBackDisabled = bind(this, [this] { ShowBackDisable(); });
+        mManager->m_AutoScheduleCb_TrophyWindow = bind(this, [this] { mHasWinners = true; });
     }
 
-    void OnMatchEnd() {
+    virtual void OnMatchEnd() {
         if (Tutorial::IsTutorial()) Tutorial::StepNext();
-        else if (mMatch->mModel) MatchTop::ToMatchResult(mMatch);
+        else if (mBuilder->mMatch->mModel) MatchTop::ToMatchResult(mBuilder->mMatch);
         else New<HomeTop::Builder>()->ChangeSceneNoReturn();
     }
 
@@ -58,23 +55,59 @@ class Scene : public Palvo::Scene::Base {
 
     // Only the winners wait for somebody.
     Routine CoAutoScheduling() override {
-        co_await until(
-            [this] { return mManager && mManager->hud() && mManager->hud()->m_winners->state() == MatchUIBehaviour::IN; });
+        co_await until([this] { return mHasWinners; });
         co_await AutoScheduling::WaitByTimer();
-        mManager->hud()->m_winners->m_ok_button->Press();
+        mManager->OnAndroidBackKeyPressed();
     }
 
     void OnDestroyScene() override {
-        if (mManager) mManager->node().Destroy();
-        Clock::SetTargetFrameRate(Option::Manager::Instance()->FrameRateSim());
+        if (mManager) mManager->node().DestroyNow();
     }
 
-    Ref<MatchRepeatPackage> mMatch = New<MatchRepeatPackage>();
-    Handle<MatchManager2D> mManager;
+    Ref<Builder> mBuilder = New<Builder>();
+    Handle<Director> mManager;
+    bool mHasWinners = false;
+};
+
+class Scene : public Host<Builder, MatchManager> {
+    void _OnStartScene() override {
+        createDirector();
+        if (mBuilder->goal_replay) mManager->match_type = MatchRepeatPackage::Digest;
+        mManager->goal_replay = mBuilder->goal_replay;
+        mManager->skip_step = mBuilder->skip_step;
+        mManager->m_force_skip_scene = mBuilder->force_skip_scene;
+        mManager->m_force_digest = mManager->match_type == MatchRepeatPackage::Digest;
+        if (Tutorial::IsTutorial() || mManager->m_force_digest) SetBackKeyType(Disable);
+        if (Tutorial::IsTutorial())
+            mManager->m_AfterMatchInitCb =
+                bind(this, [this] { mManager->node().AddComponent<TutorialFlow>()->Begin(*mManager); });
+        mManager->InitMatchLoad();
+    }
+
+    void OnMatchEnd() override {
+        if (!mManager->GoToMatch2D) return Host::OnMatchEnd();
+        auto flat = New<FootballMatch2D::Builder>();
+        flat->mMatch = mBuilder->mMatch;
+        flat->use_cache = flat->from_3d_match = true;
+        flat->skip_step =
+            mManager->getHistManager().GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID_CALC, GET_HIST_STEP_TYPE::LAST, true);
+        flat->bgm_volume = mManager->m_sound_ctrl->returnBgmVolume();
+        flat->ChangeSceneNoReturn();
+    }
+};
+
+class Scene2D : public Host<FootballMatch2D::Builder, MatchManager2D> {
+    void _OnStartScene() override {
+        createDirector();
+        mManager->from_3d_match = mBuilder->from_3d_match;
+        mManager->bgm_volume = mBuilder->bgm_volume;
+        mManager->InitMatchLoad(mBuilder->skip_step);
+    }
 };
 
 SCENE_CLASS(kIn3D) = {FootballMatch::Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
-SCENE_CLASS(kFromAbove) = {FootballMatch2D::Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+SCENE_CLASS(kFromAbove) = {
+    FootballMatch2D::Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene2D>(); }, nullptr};
 
 }  // namespace
 }  // namespace Palvo::Scenes::FootballMatch

@@ -7,7 +7,6 @@
 #include "api/Menu.h"
 #include "api/Player.h"
 #include "api/Prize.h"
-#include "framework/sound/SE.h"
 #include "model/ext/Evaluation.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Details.h"
@@ -61,7 +60,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         SetSceneBG(AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
         if (!isStar()) return;
-        AddJobLoadSe(kSounds, [](String) { RORUR::Sound::SE::Player::AddCueSheet(kSounds); });
+        AddJobLoadSe(kSounds);
         AddJobLoadBgmNPlay("bgm_star_challenge");
     }
 
@@ -163,11 +162,6 @@ class Scene : public Screen<Builder, View> {
 
     Routine CoAutoScheduling() override {
         if (AutoScheduling::GetAutoStatus() == AutoStatus::KLD_LEAGUE) co_await AutoScheduling::Tap(mView->mNextBtn);
-    }
-
-    void OnDestroyScene() override {
-        RORUR::Sound::SE::Player::RemoveCueSheet(kSounds);
-        Screen::OnDestroyScene();
     }
 
     bool mDialogBlock = false;  // the user wants no more of it

@@ -42,8 +42,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        AddJob(EventResultViewRequest::Create(mBuilder->mData->event_id),
-            [this](Ref<EventResultViewResponse> reply) { mRespCache = reply; });
+        AddJob(EventResultViewRequest::Create(mBuilder->mData->event_id), [this](auto reply) { mRespCache = reply; });
     }
 
     Ref<SSvEventResTabInfo> tabOf(TabType type) const {

@@ -8,7 +8,6 @@
 #include "api/NpcArena.h"
 #include "api/Prize.h"
 #include "api/SecondMode.h"
-#include "framework/sound/SE.h"
 #include "match/MatchModeExec.h"
 #include "model/ClWearData.h"
 #include "model/Context.h"
@@ -56,9 +55,7 @@ struct ManOftheMatch : Component {
         auto& best = match.momPlayer;
         SetActive(bool(best));
         if (!best) return;
-        bool isHome = best->team_side == kHome,
-             isNational = (match.sceneMode >= SpNationalLeague && match.sceneMode <= SpNationalFinalCup) ||
-                          match.sceneMode == StarNationalMatch;
+        bool isHome = best->team_side == kHome, isNational = ShowsFlags(match.sceneMode);
         auto& scores = isHome ? match.playerScoreListHome : match.playerScoreListAway;
         auto* score = scores.find([&](auto& one) { return one->pos_id == best->pos_id && one->pos_idx == best->pos_idx; });
         auto nickname = GetNickname(best->synonym_id);
@@ -107,7 +104,7 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         mMatch = mBuilder->mMatch;
-        AddJobLoadSe(kSounds, [](String) { RORUR::Sound::SE::Player::AddCueSheet(kSounds); });
+        AddJobLoadSe(kSounds);
         if (mMatch->mResultModel) return Dress();
         MatchTopModel& menu = *mMatch->mModel;
         MatchCallData fields;
@@ -115,7 +112,7 @@ class Scene : public Screen<Builder, View> {
         fields.cup_uid = menu.cupUniqId, fields.round_idx = menu.cupRoundIdx, fields.match_idx = menu.matchIdx;
         fields.stage_id = menu.TE_StageId, fields.stage_no = menu.TrialTowerStageNo, fields.arena_id = mMatch->m_arena_id;
         auto& competition = MatchTop::CompetitionOf(menu.sceneMode, menu.gameEvent);
-        AddJob(MatchTop::Send(competition.result, fields), [this](Ref<RORUR::Http::Response> reply) { SetResponse(reply); });
+        AddJob(MatchTop::Send(competition.result, fields), [this](auto reply) { SetResponse(reply); });
     }
 
     void SetResponse(const Ref<RORUR::Http::Response>& reply) {
@@ -161,10 +158,6 @@ class Scene : public Screen<Builder, View> {
         }
     }
 
-    bool hasInfo() const {
-        return model().sceneMode <= SpNationalFinalCup ||
-               (model().sceneMode >= DEvazad && model().sceneMode <= DEvazadZevazaFinalCup);
-    }
     bool isRankingLocked() const {
         SceneMode mode = model().sceneMode;
         if (model().gameEvent != GameEvent::League || (mode != SceneMode::Normal && mode != DEvazad)) return true;
@@ -177,11 +170,11 @@ class Scene : public Screen<Builder, View> {
         mView->mCommentaryBtn->SetActive(!MatchConnection::s_commentaries.empty());
         mView->mCommentaryBtn->onClick = bind(this, &Scene::OnCommentaryBtnClick);
         mView->mMatchInfoBtn->SetText(T(isLeague ? "league_result_league_info" : "league_result_competition_info"));
-        mView->mMatchInfoBtn->SetActive(hasInfo());
+        mView->mMatchInfoBtn->SetActive(HasInfo(model().sceneMode));
         mView->mMatchInfoBtn->SetInteractable(
             !(isLeague && model().sceneMode == SceneMode::Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO)));
         mView->mMatchInfoBtn->onClick = bind(this, [this] { tell<MatchOverallInfo::Builder>(); });
-        mView->mRankingBtn->SetActive(hasInfo());
+        mView->mRankingBtn->SetActive(HasInfo(model().sceneMode));
         mView->mRankingBtn->SetInteractable(!isRankingLocked());
         mView->mRankingBtn->onClick = bind(this, [this] { tell<MatchResultRanking::Builder>(); });
         mView->mRematch->Set(mMatch->mResultModel, mMatch->mCanRematch);
@@ -229,9 +222,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     void GoalReplayBtnClick() {
-        mMatch->mMatchType = MatchTop::MatchRepeatPackage::Digest;
         auto replay = New<FootballMatch::Builder>();
         replay->mMatch = mMatch;
+        replay->goal_replay = true;
+        replay->use_cache = !mMatch->mIsSkip && mMatch->mMatchType == MatchTop::MatchRepeatPackage::Digest;
         replay->ChangeSceneNoReturn();
     }
 
@@ -244,6 +238,7 @@ class Scene : public Screen<Builder, View> {
 
     void NextBtnClick() {
         MatchConnection::ClearCacheOnly();
+        MatchConnection::s_commentaries = nullptr;
         Callback<> go = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mMatch->mResultModel); });
         if (GameMode::Current() == GameMode::Mode::KLD) return ShowWears(mMatch->mResultModel, go);
         auto& missions = model().mission;
@@ -278,11 +273,6 @@ class Scene : public Screen<Builder, View> {
         }
     }
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(NextBtnGo()); }
-
-    void OnDestroyScene() override {
-        RORUR::Sound::SE::Player::RemoveCueSheet(kSounds);
-        Screen::OnDestroyScene();
-    }
 
     Ref<MatchTop::MatchRepeatPackage> mMatch;
     int mJingle = -1;

@@ -3,7 +3,6 @@
 #include "api/MatchTeam.h"
 #include "api/Menu.h"
 #include "api/Prize.h"
-#include "framework/sound/SE.h"
 #include "model/AutoScheduling.h"
 #include "model/ext/Numbers.h"
 #include "model/features/MatchModels.h"
@@ -63,9 +62,7 @@ class Scene : public Screen<Builder, View> {
     MatchResultModel& model() const { return *mBuilder->mModel; }
     const SSvMatchResultPrize& prize() const { return *model().matchPrize; }
 
-    void Load() override {
-        AddJobLoadSe(kSounds, [](String) { RORUR::Sound::SE::Player::AddCueSheet(kSounds); });
-    }
+    void Load() override { AddJobLoadSe(kSounds); }
 
     void Show() override {
         mView->mTitleText->SetText(Shared::MatchUtil::GetMatchName(model()));
@@ -136,11 +133,6 @@ class Scene : public Screen<Builder, View> {
             co_return;
         co_await until([this] { return mView->mRewardList->CanAutoClickNext(); });
         co_await AutoScheduling::Tap(mView->mNextButtonObj);
-    }
-
-    void OnDestroyScene() override {
-        RORUR::Sound::SE::Player::RemoveCueSheet(kSounds);
-        Screen::OnDestroyScene();
     }
 
     int mIncome = 0;

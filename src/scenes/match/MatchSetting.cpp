@@ -13,7 +13,7 @@ namespace {
 struct SettingData : Component {
     ELEMENT(Label, mLblTxt);
     ELEMENT(Label, mInfoTxt);
-    ELEMENT(Toggle, mSetTglPi, span(.62f));
+    ELEMENT(Toggle, mSetTglPi, entry, span(.62f));
     ELEMENT(Button, mInfoBtnPi, text("league_top_setting_info"), span(.36f));
 };
 

@@ -32,16 +32,10 @@ void Scene::StartMatch(int matchType) {
 
 // ---- What the server has to say of the deck
 
-// Some competitions know no automatic line-up.
-static bool onlyRecovers(SceneMode mode) {
-    return (mode >= PvPArena && mode <= EventTower) || mode == NpcArenaDaily || mode == NpcArenaEvent || mode == PvPFriend ||
-           mode == PvPRoom;
-}
-
 Ref<Note> Scene::FindNote() const {
     bool recovers = IsAuto() || Context2::IsAutoInjury(), orders = IsAuto() || Context2::IsAutoOrder();
     auto fits = [&](const Note& note) {
-        if (onlyRecovers(mBuilder->mSceneMode)) return recovers && note.is_auto_injury == 1;
+        if (!HasAutoOrder(mBuilder->mSceneMode)) return recovers && note.is_auto_injury == 1;
         return (note.is_auto_injury == 1) == recovers && (note.is_auto_order == 1) == orders;
     };
     for (auto& deck : mModel->matchAutoDeckInfoList) {
@@ -110,15 +104,21 @@ void Scene::ToNextScene(int matchType) {
     int category = CompetitionOf(mModel->sceneMode, mModel->gameEvent).category;
     int daily =
         mBuilder->mSceneMode == NpcArenaDaily && mBuilder->SSvEventMenu ? mBuilder->SSvEventMenu->npc_arena_daily_type : 0;
-    auto request = ByMode<Match::MatchCoachingSetRequest>::Create(mSelectedInstructionID, category, match->mActiveDeckNo, daily,
-        IsAuto() || Context2::IsAutoInjury(), IsAuto() || Context2::IsAutoOrder());
-    Send(request, [this, match](Ref<Match::MatchCoachingSetResponse> reply) {
-        if (reply->effect_result_list.empty()) return Exec(match);
-        auto effect = New<InstructionEffect::Builder>();
-        effect->mResInfo = reply;
-        effect->mToMatchCb = bind(this, [this, match] { Exec(match); });
-        effect->AddScene();
-    });
+    auto request = ByMode<Match::MatchCoachingSetRequest>::Create({.id = mSelectedInstructionID,
+        .category = category,
+        .deck_idx = match->mActiveDeckNo,
+        .val = daily,
+        .auto_recovery = IsAuto() || Context2::IsAutoInjury(),
+        .auto_order = IsAuto() || Context2::IsAutoOrder()});
+    AddIndependentJob(request,
+        [this, match](auto reply) {
+            if (reply->effect_result_list.empty()) return Exec(match);
+            auto effect = New<InstructionEffect::Builder>();
+            effect->mResInfo = reply;
+            effect->mToMatchCb = bind(this, [this, match] { Exec(match); });
+            effect->AddScene();
+        },
+        {.stays = true});
 }
 
 void Scene::Exec(const Ref<MatchRepeatPackage>& match) {

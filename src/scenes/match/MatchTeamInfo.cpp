@@ -7,6 +7,7 @@
 #include "api/MatchTeam.h"
 #include "api/NpcArena.h"
 #include "api/Team.h"
+#include "engine/ui/Palette.h"
 #include "model/ext/Banners.h"
 #include "model/ext/Evaluation.h"
 #include "model/features/MatchModels.h"
@@ -78,7 +79,8 @@ void MatchTeamInfo::ShowTacticsAndFormation(bool showParams) {
 }
 
 void MatchTeamInfo::SetCautionIcon(const Builder& builder) {
-    constexpr std::pair<const char*, uint32_t> kIcons[] = {{"medkit", 0xE03A4B}, {"square", 0xE03A4B}, {"user-times", 0x66728A}};
+    constexpr std::pair<const char*, Color> kIcons[] = {
+        {"medkit", palette::kBad}, {"square", palette::kBad}, {"user-times", palette::kFaint}};
     uint32_t shown = 0;
     for (auto& caution : builder.mDeckCautionIconInfos)
         if (caution->deck_idx == mTeam->deck_index)
@@ -86,7 +88,7 @@ void MatchTeamInfo::SetCautionIcon(const Builder& builder) {
     for (int i = 0; i < mCautionGo.size(); ++i) {
         mCautionGo[i]->SetActive(shown >> (i + 1) & 1);
         mCautionGo[i]->SetColor({0, 0, 0, 0});
-        mCautionGo[i]->SetShape({.icon = kIcons[i].first, .iconShare = .8f, .iconColor = Color::hex(kIcons[i].second)});
+        mCautionGo[i]->SetShape({.icon = kIcons[i].first, .iconShare = .8f, .iconColor = kIcons[i].second});
     }
 }
 

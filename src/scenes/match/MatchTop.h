@@ -56,7 +56,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mTeamOrgBtn);
     ELEMENT(Button, mOpTeamDetailBtn, text("league_top_opponant_detail"));
     ELEMENT(Button, mMatchInfoBtn);
-    ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(.99f));
+    ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(1));
 
     bool mDeckUpdated = false;  // tactics tell their bonus once the screen has come in
     void AnimInEnd() override;
@@ -93,9 +93,7 @@ class Scene : public Screen<Builder, View> {
     bool CanAuto() const;  // a run may play here
     bool IsAuto() const;
     bool IsNational() const;
-    bool IsStar() const {
-        return mBuilder->mSceneMode >= SceneMode::StarTrainingMatch && mBuilder->mSceneMode <= SceneMode::StarChallengeMatch;
-    }
+    bool IsStar() const { return IsStarChallenge(mBuilder->mSceneMode); }
     const Ref<HttpRequest::SSvMatchTeam>& home() const { return mModel->teamInfoHomes[mSelectArrNo]; }
     const Ref<HttpRequest::SSvMatchTeam>& away() const { return mModel->teamInfoAways[mSelectArrNo]; }
 

@@ -148,14 +148,16 @@ class Scene : public Screen<Builder, View> {
     // A refusal leaves the window open for another try.
     void OnClickedOk() {
         auto request = ByMode<Match::MatchLeagueEntryRequest>::Create(mBuilder->mLeagueID, mBuilder->mSponsporBase->sponser_id);
-        Send(request, [](Ref<Match::MatchLeagueEntryResponse> reply) {
-            if (GameMode::Current() == GameMode::Mode::KLD) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
-            Handle<Node> blocker = Util::UI::CreateFullScreenButton();
-            Util::Resource::PlayResourceAnim(reply->resource, unbound([blocker] {
-                if (blocker) blocker->Destroy();
-                Context::GoHome();
-            }));
-        });
+        AddIndependentJob(request,
+            [](auto reply) {
+                if (GameMode::Current() == GameMode::Mode::KLD) Context::SetDramaPlayPhase(reply->drama_play_phase_list);
+                Handle<Node> blocker = Util::UI::CreateFullScreenButton();
+                Util::Resource::PlayResourceAnim(reply->resource, unbound([blocker] {
+                    if (blocker) blocker->Destroy();
+                    Context::GoHome();
+                }));
+            },
+            {.stays = true});
     }
 };
 

@@ -4,7 +4,7 @@
 #include "api/MatchTeam.h"
 #include "api/ZIzavMatch.h"
 #include "engine/Draw.h"
-#include "engine/ui/Skin.h"
+#include "engine/ui/Kit.h"
 #include "widgets/Emblem.h"
 #include "widgets/Tag.h"
 
@@ -18,7 +18,7 @@ using namespace HttpRequest;
 
 constexpr float kCellWidth = 270, kCellHeight = 60, kStep = 68, kMargin = 12, kLine = 4;
 constexpr Vec2 kWatchButton = {84, 44};
-constexpr Color kOpen = Color::hex(0xC3CBD6), kWon = ColorDef::TextColor_Pink;
+constexpr Color kOpen = palette::kLine, kWon = ColorDef::TextColor_Pink;
 
 // ---- A team
 
@@ -34,13 +34,13 @@ void TournamentCell::Show(const Shown& shown) {
     mNameTxt->SetColor(ColorDef::GetTextColor(isOwn));
     if (shown.team) mEmblemPi->SetInfo(shown.team->emblem_country_id, shown.team->emblem_country_type == kFlag);
     auto* frame = node().GetComponent<Image>();
-    frame->SetColor(shown.isLose ? Color::hex(0xDDE1E7) : engine::skin::kWhite);
+    frame->SetColor(shown.isLose ? palette::kTrough : palette::kWhite);
     frame->SetShape({.radius = 10, .border = shown.isSupported ? 4.f : 0.f, .borderColor = kWon});
     node().GetOrAddComponent<GroupAlpha>()->SetAlpha(shown.isLose ? .62f : 1);
 }
 
 void TournamentCell::Dress() {
-    using namespace engine::skin;
+    using namespace engine::kit;
     paint(node(), kWhite, {.radius = 10});
     arrange<HorizontalLayoutGroup>(node(), {8, 8, 4, 4}, 8, TextAlign::MiddleLeft);
     room(*mEmblemPi.node(), 44, 44).SetMin({44, 44});

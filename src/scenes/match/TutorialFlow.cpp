@@ -3,7 +3,8 @@
 #include "api/Replay.h"
 #include "api/Skit.h"
 #include "engine/ui/Selectable.h"
-#include "match/MatchManager2D.h"
+#include "match/director/MatchManager.h"
+#include "match/hud/BroadcastPanel.h"
 #include "match/hud/MainPanel.h"
 #include "match/hud/MatchUIController.h"
 #include "match/hud/PausePanel.h"
@@ -22,7 +23,7 @@ static bool hasSkill(const PALVO_MatchHistory& step) {
     return isSkillInHistory(step, HIST_SKILL_SLOT::FIRST) || isSkillInHistory(step, HIST_SKILL_SLOT::SECOND);
 }
 
-void TutorialFlow::Begin(MatchManager2D& match) {
+void TutorialFlow::Begin(MatchManager& match) {
     m_match_manager = &match;
     match.onStep = bind(this, &TutorialFlow::OnHistoryPlayJustStart);
     CoTutorial();
@@ -34,8 +35,9 @@ void TutorialFlow::OnHistoryPlayJustStart(const PALVO_MatchHistory& step) {
 }
 
 Routine TutorialFlow::CoTutorial() {
-    auto& main = *m_match_manager->hud()->m_main_ui;
+    auto& main = *m_match_manager->m_ui_ctrl->m_main_ui;
     main.m_btn_pause->SetInteractable(false);
+    m_match_manager->m_block_suspend_resume_autopause = true;
     co_await until([this] { return mStep >= kFirstLesson; });
     co_await Lesson(Speed, main.m_btn_match_speed);
     co_await until([this] { return skill_step >= 0 && mStep >= skill_step; });
@@ -49,7 +51,8 @@ Routine TutorialFlow::CoTutorial() {
     }
     main.m_btn_pause->SetInteractable(true);
     co_await Lesson(Leaving, main.m_btn_pause);
-    auto& pause = *m_match_manager->hud()->m_pause_ui;
+    m_match_manager->m_block_suspend_resume_autopause = false;
+    auto& pause = *m_match_manager->m_ui_ctrl->m_pause_ui;
     co_await until([&pause] { return pause.state() == MatchUIBehaviour::IN; });
     Util::UI::PickUpObject(pause.m_btn_exit->node());
 }
@@ -68,10 +71,11 @@ Routine TutorialFlow::Lesson(int phase, Button* button) {
         bool isTapped = false;
         Callback<> tapped = bind(this, [&isTapped] { isTapped = true; });
         Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(button->node());
+        MatchUIBroadcastItemView::is_tutorial_match_grey_out = true;
         button->onClick += tapped;
-        co_await until(
-            [&] { return isTapped && (phase != Speed || m_match_manager->getWorkMatch().speed == MTC_MATCH_SPEED_HIGHEST); });
+        co_await until([&] { return isTapped && (phase != Speed || m_match_manager->IsMatchUiSpeed(MTC_MATCH_SPEED_HIGHEST)); });
         button->onClick -= tapped;
+        MatchUIBroadcastItemView::is_tutorial_match_grey_out = false;
         if (pointer) pointer->Release();
     }
     m_match_manager->m_is_pause_tutorial = false;

@@ -3,7 +3,7 @@
 #include "engine/Component.h"
 
 class Button;
-class MatchManager2D;
+class MatchManager;
 struct PALVO_MatchHistory;
 
 namespace Palvo::Scenes::FootballMatch {
@@ -11,14 +11,14 @@ namespace Palvo::Scenes::FootballMatch {
 // Leads a new user through his first match: how fast it goes, what players can do, and how to leave it.
 class TutorialFlow : public Component {
 public:
-    void Begin(MatchManager2D& match);
+    void Begin(MatchManager& match);
 
 private:
     Routine CoTutorial();
     Routine Lesson(int phase, Button* button = nullptr);  // the match waits meanwhile
     void OnHistoryPlayJustStart(const PALVO_MatchHistory& step);
 
-    Handle<MatchManager2D> m_match_manager;
+    Handle<MatchManager> m_match_manager;
     int mStep = 0, skill_step = -1;  // the latest, and the first after a skill
 };
 

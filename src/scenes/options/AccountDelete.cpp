@@ -21,8 +21,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTtlTxt, text("option_account_setting_delete_title"));
     ELEMENT(Label, mInfoTitleTxt, text("option_account_setting_delete_cation_title"));
     ELEMENT(Label, mInfoTxt);
-    ELEMENT(Toggle, mCheckTgl, text("option_account_setting_delete_agree"), body, span(1));
-    ELEMENT(Nested<Button>, mContactBtnPi, text("option_account_setting_delete_contact"), body, span(1));
+    ELEMENT(Toggle, mCheckTgl, text("option_account_setting_delete_agree"), body, entry);
+    ELEMENT(Nested<Button>, mContactBtnPi, text("option_account_setting_delete_contact"), body, entry);
     ELEMENT(Nested<Button>, mOkBtnPi, text("option_account_setting_delete_title"));
     ELEMENT(Nested<Button>, mCanselBtnPi, text("common_cancel"));
 };
@@ -49,7 +49,7 @@ class Scene : public Screen<Builder, View> {
 
     // One that is tied to a login with Apple is untied first.
     void Delete() {
-        AddIndependentJob(CheckSignInWithAppleRequest::Create(), [this](Ref<CheckSignInWithAppleResponse> reply) {
+        AddIndependentJob(CheckSignInWithAppleRequest::Create(), [this](auto reply) {
             if (reply->siwa_status < 1) return EnterDeletion();
             SignInWithAppleRevokeExtension::RequestSIWARevoke(bind(this, [this](int code) {
                 if (code == 0) EnterDeletion();

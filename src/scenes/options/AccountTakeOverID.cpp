@@ -35,9 +35,11 @@ class Scene : public Screen<Builder, View> {
         String id = mView->mIdInputField->text(), password = mView->mPassInputField->text();
         if (id.empty()) return QuickDialog(T("option_account_takeover_id_id_notinput"));
         if (password.empty()) return QuickDialog(T("option_account_takeover_id_pass_notinput"));
-        Send(AccountTransferLanguageSetRequest::Create(id, Palvo::Base::Localize::Manager::Language()), [this, id, password] {
-            TakeOver(*this, RORUR::Login::AccountTransferExecPassword(id, password), "option_account_takeover_id_success");
-        });
+        AddIndependentJob(AccountTransferLanguageSetRequest::Create(id, Palvo::Base::Localize::Manager::Language()),
+            [this, id, password] {
+                TakeOver(*this, RORUR::Login::AccountTransferExecPassword(id, password), "option_account_takeover_id_success");
+            },
+            {.stays = true});
     }
 };
 

@@ -13,9 +13,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("option_account_takeover_title"));
     ELEMENT(Label, mInfo, text("option_account_takeover_info"));
     ELEMENT(Label, mCation, text("option_account_takeover_cation_android"));
-    ELEMENT(Nested<Button>, mIdBtn, text("option_account_takeover_id"), body, span(1));
-    ELEMENT(Button, mFacebookBtn, text("option_account_takeover_facebook"), body, span(1));
-    ELEMENT(Button, mSignInWithAppleBtn, text("option_account_takeover_siwa"), body, span(1));
+    ELEMENT(Nested<Button>, mIdBtn, text("option_account_takeover_id"), body, entry);
+    ELEMENT(Button, mFacebookBtn, text("option_account_takeover_facebook"), body, entry);
+    ELEMENT(Button, mSignInWithAppleBtn, text("option_account_takeover_siwa"), body, entry);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -9,10 +9,10 @@ namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTextTitle, text("option_licenseinfo_title_info"));
-    ELEMENT(Nested<Button>, mAgreementBtnPi, text("option_licenseinfo_agreement"), body, span(1));
-    ELEMENT(Nested<Button>, mRorizirodiAgreementBtnPi, text("option_licenseinfo_rorizirodi_agreement"), body, span(1));
-    ELEMENT(Nested<Button>, mPolicyBtnPi, text("option_licenseinfo_policy"), body, span(1));
-    ELEMENT(Nested<Button>, mCopylightBtnPi, text("option_licenseinfo_copylight"), body, span(1));
+    ELEMENT(Nested<Button>, mAgreementBtnPi, text("option_licenseinfo_agreement"), body, entry);
+    ELEMENT(Nested<Button>, mRorizirodiAgreementBtnPi, text("option_licenseinfo_rorizirodi_agreement"), body, entry);
+    ELEMENT(Nested<Button>, mPolicyBtnPi, text("option_licenseinfo_policy"), body, entry);
+    ELEMENT(Nested<Button>, mCopylightBtnPi, text("option_licenseinfo_copylight"), body, entry);
     ELEMENT(Nested<Button>, mCancelBtnPi, text("common_cancel"));
 };
 

@@ -28,8 +28,8 @@ constexpr int kEnglish = 1, kTraditionalChinese = 3;
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTtlTxt, text("option_language_title"));
     ELEMENT(Label, mInfoTxt, text("option_language_info"));
-    ELEMENT(Toggle, mLangCnTgl, text("option_language_btn_cn"), body, span(1));
-    ELEMENT(Toggle, mLangEnTgl, text("option_language_btn_en"), body, span(1));
+    ELEMENT(Toggle, mLangCnTgl, text("option_language_btn_cn"), body, entry);
+    ELEMENT(Toggle, mLangEnTgl, text("option_language_btn_en"), body, entry);
     ELEMENT(Nested<Button>, mOkBtnPi, text("option_language_ok"));
 };
 

@@ -72,10 +72,14 @@ class Scene : public OptionScreen<Builder, View> {
         mIsDirty = false;
         Manager& options = *Manager::Instance();
         for (int i = 0; i < kCount; ++i) (options.*kRows[i].set)(mFlags[i]);
-        auto request = NotificationSetRequest::Create(options.NotificationMain(), options.NotificationAction(),
-            options.NotificationRorizirodi(), options.NotificationBuild(), options.NotificationTransfers(),
-            options.NotificationMonthlyPass(), options.NotificationBreakthroughItem());
-        Send(request, [this] { Leave(); });
+        auto request = NotificationSetRequest::Create({.main = options.NotificationMain(),
+            .action = options.NotificationAction(),
+            .rorizirodi = options.NotificationRorizirodi(),
+            .build = options.NotificationBuild(),
+            .tranfers = options.NotificationTransfers(),
+            .premium_pass = options.NotificationMonthlyPass(),
+            .breakthrough_item = options.NotificationBreakthroughItem()});
+        AddIndependentJob(request, [this] { Leave(); }, {.stays = true});
     }
 
     String question() const override { return T("option_notification_back_info"); }

@@ -25,7 +25,7 @@ namespace {
 struct View : SortWindow::FilterView {
     ELEMENT(Label, mTitleTxt, text("organization_top_auto_assign_title"));
     ELEMENT(Label, mDscptTxt, text("organization_top_auto_assign_dscpt"), top);
-    ELEMENT(Toggle, mAllTgl, text("organization_top_aa_target_all"), top, span(1));
+    ELEMENT(Toggle, mAllTgl, text("organization_top_aa_target_all"), top, entry);
     ELEMENT(Button, mExecAbilityBtn, text("organization_top_aa_prioritize_2_ability_btn"));
     ELEMENT(Button, mExecFComboBtn, text("organization_top_aa_prioritize_2_fcombo_btn"));
     ELEMENT(Button, mCancelBtn, text("common_cancel"));
@@ -74,8 +74,8 @@ namespace {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("organization_top_auto_assign_title"));
     ELEMENT(Label, mDscptTxt, text("organization_top_auto_assign_dscpt"), top);
-    ELEMENT(Toggle, mAllTgl, text("organization_top_aa_target_all"), top, span(1));
-    ELEMENT(Toggle, mStamenTgl, text("organization_top_aa_target_except_bench"), top, span(1));
+    ELEMENT(Toggle, mAllTgl, text("organization_top_aa_target_all"), top, entry);
+    ELEMENT(Toggle, mStamenTgl, text("organization_top_aa_target_except_bench"), top, entry);
     ELEMENT(Button, mAbilityLowBtn, text("organization_top_aa_prioritize_2_star_ability_low_btn"));
     ELEMENT(Button, mAbilityHighBtn, text("organization_top_aa_prioritize_2_star_ability_high_btn"));
     ELEMENT(Button, mFComboLowBtn, text("organization_top_aa_prioritize_2_star_fcombo_low_btn"));

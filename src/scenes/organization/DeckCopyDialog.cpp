@@ -14,7 +14,7 @@ using namespace HttpRequest::Team;
 constexpr int kDecks = 5, kPlaces = 20;
 
 struct Cell : PresetCell {
-    ELEMENT(Button[kDecks], mBtns, span(1.f / kDecks), tall(64));
+    ELEMENT(Button[kDecks], mBtns, tile, span(1.f / kDecks), tall(64));
     ELEMENT(Label, mEmptyTxt, text("preset_setting_preset_empty"));
 };
 
@@ -61,11 +61,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Read(int preset, int deck) {
-        AddIndependentJob(
-            UserPresetDeckReadRequest::Create(preset, deck, 0), [this, preset, deck](Ref<UserPresetDeckReadResponse> reply) {
-                fillPlaces(reply->bench_player_detail_list);
-                CloseWith({}, unbound([chosen = mBuilder->mOnChosen, choice = Choice{reply, preset, deck}] { chosen(choice); }));
-            });
+        AddIndependentJob(UserPresetDeckReadRequest::Create({.idx = preset, .deck_idx = deck}), [this, preset, deck](auto reply) {
+            fillPlaces(reply->bench_player_detail_list);
+            CloseWith({}, unbound([chosen = mBuilder->mOnChosen, choice = Choice{reply, preset, deck}] { chosen(choice); }));
+        });
     }
 };
 

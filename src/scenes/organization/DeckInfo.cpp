@@ -5,7 +5,7 @@
 #include "api/MasterCoach.h"
 #include "api/MasterTeam.h"
 #include "api/Player.h"
-#include "engine/ui/Skin.h"
+#include "engine/ui/Kit.h"
 #include "model/ClManagerData.h"
 #include "model/Context.h"
 #include "model/ext/Assistant.h"
@@ -23,7 +23,7 @@ WIDGET(Palvo::Scenes::Organization::TeamInfoButtons)
 namespace Palvo::Scenes::Organization {
 
 using namespace HttpRequest;
-using namespace engine::skin;
+using namespace engine::kit;
 using PALVO::Server::Define::GameDef;
 
 // ---- What it tells
@@ -93,7 +93,7 @@ void DeckInfo::showCombo(const Contents& contents) {
     mFComboNameTxt->SetText(!combo           ? T("organization_top_formation_combo_none")
                             : contents.combo ? T("organization_top_combo_name_lv", combo->name, contents.comboLv)
                                              : combo->name);
-    mFComboNameTxt->SetColor(contents.combo ? kBlue : kFaint);
+    mFComboNameTxt->SetColor(contents.combo ? kAccent : kFaint);
     if (combo) mFComboIcon->Load(AbName::Icon::ComboFormation(combo->need_formation_type));
     mFComboIcon->SetEnableDraw(bool(contents.combo));
     mFComboIcon->mOnClick = mIsManagerHidden ? Callback<>() : mOnFCombo;
@@ -145,7 +145,7 @@ void DeckInfo::Dress() {
     for (Node* icon : {mTacticIcon.node(), mFormationIcon.node(), mFComboIcon.node()}) icon->SetParent(icons);
     sized(mTacticIcon, kIcon, kIcon), sized(mFormationIcon, kIcon, kIcon), sized(mFComboIcon, kIcon, kIcon);
     for (Node* part : {mFormationNameTxt.node(), mFComboNameTxt.node(), mSettingBtn.node()}) part->SetParent(&plan);
-    say(mFormationNameTxt, 20, kInk), say(mFComboNameTxt, 18, kBlue);
+    say(mFormationNameTxt, 20, kInk), say(mFComboNameTxt, 18, kAccent);
     sized(mSettingBtn, 170, 48);
 }
 
@@ -179,7 +179,7 @@ void TeamInfoButtons::Dress() {
         auto& plate = *tab->node().GetComponent<Image>();
         plate.SetColor(kWhite);
         plate.SetShape({.radius = 12, .border = 2, .borderColor = kLine});
-        tab->label()->SetStyle(text(28, kBlue, TextAlign::MiddleCenter, true));
+        tab->label()->SetStyle(text(28, kAccent, TextAlign::MiddleCenter, true));
         for (Image* mark : tab->node().GetComponentsInChildren<Image>(true))
             if (mark != &plate) mark->SetColor(kPale);
     }

@@ -53,23 +53,21 @@ class Scene : public Screen<Builder, View> {
     // First the screen below sends what has been changed there.
     void Save(const Ref<Preset>& preset) {
         Callback<> save = bind(this, [this, preset] {
-            AddIndependentJob(
-                UserPresetDeckSaveRequest::Create(preset->idx), [this, preset](Ref<UserPresetDeckSaveResponse> reply) {
-                    mBuilder->mModel->SetResponse(reply);
-                    Say("preset_setting_save_msg", preset);
-                });
+            AddIndependentJob(UserPresetDeckSaveRequest::Create(preset->idx), [this, preset](auto reply) {
+                mBuilder->mModel->SetResponse(reply);
+                Say("preset_setting_save_msg", preset);
+            });
         });
         mBuilder->mCheckMemberChangeCb ? mBuilder->mCheckMemberChangeCb(save) : save();
     }
 
     void LoadDecks(const Ref<Preset>& preset) {
-        AddIndependentJob(UserPresetDeckLoadRequest::Create(preset->idx, mBuilder->mPreScene),
-            [this, preset](Ref<UserPresetDeckLoadResponse> reply) {
-                mBuilder->mExecConfirm();
-                mBuilder->mModel->SetResponse(reply);
-                ApplyReply(*reply);
-                Say("preset_setting_load_msg", preset);
-            });
+        AddIndependentJob(UserPresetDeckLoadRequest::Create(preset->idx, mBuilder->mPreScene), [this, preset](auto reply) {
+            mBuilder->mExecConfirm();
+            mBuilder->mModel->SetResponse(reply);
+            ApplyReply(*reply);
+            Say("preset_setting_load_msg", preset);
+        });
     }
 
     void Say(const char* message, const Ref<Preset>& preset) {
@@ -78,7 +76,7 @@ class Scene : public Screen<Builder, View> {
 
     void Protect(const Ref<Preset>& preset, bool isProtected) {
         auto request = UserPresetProtectSetRequest::Create(preset->idx, isProtected);
-        AddIndependentJob(request, [this, preset, isProtected](Ref<UserPresetProtectSetResponse> reply) {
+        AddIndependentJob(request, [this, preset, isProtected](auto reply) {
             mBuilder->mModel->SetResponse(reply);
             mView->mScrollRect.Show(mBuilder->mModel->Data->preset_list, bind(this, &Scene::Fill));
             QuickDialog(T(isProtected ? "preset_setting_lock_save_msg" : "preset_setting_release_save_msg", preset->name));

@@ -82,10 +82,12 @@ class Scene : public Screen<Builder, View> {
         mModel = std::exchange(mBuilder->mModel, nullptr);
         if (mModel) return;
         mBuilder->mMoveStorage = nullptr;
-        AddJob(ListRequest(), [this](Ref<TeamPlayerListResponse> reply) { mModel = New<PlayerListModel>(reply); });
+        AddJob(ListRequest(), [this](auto reply) { mModel = New<PlayerListModel>(reply); });
     }
 
-    Request ListRequest() const { return ByMode<TeamPlayerListRequest>::Create(1, 0, 1, mBuilder->mListType); }
+    Ref<TeamPlayerListRequest> ListRequest() const {
+        return ByMode<TeamPlayerListRequest>::Create({.filter = 1, .sort = 1, .available_type = mBuilder->mListType});
+    }
 
     void Show() override {
         mView->mBtnStorage->onClick = bind(this, [this] { ChooseStorage(false, bind(this, &Scene::ShowStorage)); });
@@ -99,7 +101,10 @@ class Scene : public Screen<Builder, View> {
         mView->mOnSorted = bind(this, &Scene::StartAnew);
         mView->mBtnSellSelected->onClick = bind(this, [this] { mIsSelling = true, Refresh(); });
         mView->mBtnSellAll->onClick = bind(this, &Scene::SellAll);
-        mView->mBtnConfirm->onClick = bind(this, [this] { mIsSelling ? Sell(mSold, SellConfirm::Player) : ConfirmMove(); });
+        mView->mBtnConfirm->onClick = bind(this, [this] {
+            if (mIsSelling) Sell(mSold, SellConfirm::Player);
+            else ConfirmMove();
+        });
         mView->mBtnCancel->onClick = bind(this, &Scene::StopChoosing);
         ShowList();
         mView->StartRoutine(PlayGuide(std::exchange(mModel->Data->guide_storage, nullptr)));
@@ -186,9 +191,7 @@ class Scene : public Screen<Builder, View> {
         bool canLeave = !Context::IsLock(kSellMenu) && player->f_lock_sys != 1;
         String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_TEAM_GROW);
         if (lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
-        auto act = [&](void (Scene::*action)(const Player&)) {
-            return bind(this, [this, action, player] { (this->*action)(player); });
-        };
+        auto act = [&](auto action) { return bind(this, [this, action, player] { (this->*action)(player); }); };
         return {
             player->inj_week > 0 ? Entry{T("player_list_context_heal_btn"), act(&Scene::Heal)}
                                  : Entry{T("player_list_context_strengthen_btn"), act(&Scene::Grow), true, lock},
@@ -240,16 +243,15 @@ class Scene : public Screen<Builder, View> {
     // ---- Other lists
 
     void ChooseStorage(bool isMove, const Callback<const Storage&>& chosen) {
-        AddIndependentJob(
-            TeamPlayerStorageListRequest::Create(), [this, isMove, chosen](Ref<TeamPlayerStorageListResponse> reply) {
-                auto window = New<StorageSelect::Builder>();
-                window->mIsMove = isMove;
-                window->mCurrentType = mBuilder->mListType;
-                window->mList = reply->list;
-                window->mOnClickCell = chosen;
-                window->mOnEditStorageName = bind(this, &Scene::Rename);
-                window->AddScene();
-            });
+        AddIndependentJob(TeamPlayerStorageListRequest::Create(), [this, isMove, chosen](auto reply) {
+            auto window = New<StorageSelect::Builder>();
+            window->mIsMove = isMove;
+            window->mCurrentType = mBuilder->mListType;
+            window->mList = reply->list;
+            window->mOnClickCell = chosen;
+            window->mOnEditStorageName = bind(this, &Scene::Rename);
+            window->AddScene();
+        });
     }
 
     void Rename(const Storage& storage) {
@@ -260,7 +262,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowStorage(const Storage& storage) {
         mBuilder->mListType = storage->available_type;
-        AddIndependentJob(ListRequest(), [this](Ref<TeamPlayerListResponse> reply) {
+        AddIndependentJob(ListRequest(), [this](auto reply) {
             mModel = New<PlayerListModel>(reply);
             mBuilder->mPlace->position = 0, mBuilder->mPlace->item = -1;
             ShowList();
@@ -324,8 +326,11 @@ class Scene : public Screen<Builder, View> {
     void Move() {
         auto players = Chosen().copy();
         auto ids = players.map([](auto& player) { return player->uniq_id; });
-        AddIndependentJob(
-            TeamPlayerMoveRequest::Create(1, 0, 1, mBuilder->mListType, mBuilder->mMoveStorage->available_type, ids),
+        AddIndependentJob(TeamPlayerMoveRequest::Create({.filter = 1,
+                              .sort = 1,
+                              .src_available_type = mBuilder->mListType,
+                              .dst_available_type = mBuilder->mMoveStorage->available_type,
+                              .uids = ids}),
             [this, players] { Leave(players); });
     }
 
@@ -354,19 +359,23 @@ class Scene : public Screen<Builder, View> {
 
     void SellOne(const Player& player) {
         String why = WhyNotForSale(player);
-        why.empty() ? Sell({player}, SellConfirm::Player) : QuickDialog(why);
+        if (why.empty()) Sell({player}, SellConfirm::Player);
+        else QuickDialog(why);
     }
 
-    void SellAll() {
+    Routine SellAll() {
         auto players = ForSale();
         int most = mModel->Data->limit_player_retire_num_at_once;
-        if (most <= 0 || players.size() <= most) return Sell(players, SellConfirm::PlayerAll);
-        players.resize(most);
-        QuickDialog2Btn(T("sell_confirm_sell_all_limit_warning", most),
-            bind(this, [this, players] { Sell(players, SellConfirm::PlayerAll); }));
+        if (most > 0 && players.size() > most) {
+            players.resize(most);
+            if (!co_await Confirm(T("sell_confirm_sell_all_limit_warning", most))) co_return;
+        }
+        Sell(players, SellConfirm::PlayerAll);
     }
 
-    void Sell(const PlayerDetails& players, SellConfirm::SellType type) {
+    Routine Sell(PlayerDetails players, SellConfirm::SellType type) {
+        bool isPreset = players.find([&](auto& player) { return mModel->IsPreset(player); });
+        if (isPreset && !co_await Confirm(T("preset_setting_sell_confirm_msg"))) co_return;
         auto window = New<SellConfirm::Builder>();
         window->mPlayerList = players;
         window->mItemList = mModel->Data->item_list;
@@ -377,59 +386,41 @@ class Scene : public Screen<Builder, View> {
             mModel->SetResponse(reply);
             Tell(T("sell_complete_msg"), bind(this, [this, players] { Leave(players); }));
         });
-        bool isPreset = players.find([&](auto& player) { return mModel->IsPreset(player); });
-        Ask(isPreset ? Array<String>{T("preset_setting_sell_confirm_msg")} : Array<String>(0),
-            unbound([window] { window->AddScene(); }));
-    }
-
-    // One question after the other.
-    static void Ask(const Array<String>& questions, const Callback<>& yes) {
-        if (questions.empty()) return yes();
-        QuickDialog2Btn(
-            questions[0], unbound([rest = Array<String>(questions.begin() + 1, questions.end()), yes] { Ask(rest, yes); }));
+        window->AddScene();
     }
 
     // The header counts the money once it has been read.
     void Tell(const String& message, const Callback<>& then) {
-        QuickDialog(message, unbound([then] { Util::Resource::PlayResourceAnim(), then(); }));
+        QuickDialog(message, unbound([then] {
+            Util::Resource::PlayResourceAnim();
+            then();
+        }));
     }
 
     // ---- Injuries, and players of the other career
 
-    void Heal(const Player& player) {
+    Routine Heal(Player player) {
         auto row = ExtGetInjuryBase(player);
-        if (!row) return;
+        if (!row) co_return;
         auto cost = clone(row->cost);
         cost->num *= player->inj_week;
-        Dialog::ArgumentType7(T("player_list_heal_confirm_dialog", cost->num, ToLbl(cost)),
-            {ToUIDialogType(cost), cost->num, 0, true},
-            bind(this,
-                [this, player, cost](Dialog::Index answer) {
-                    if (answer != Dialog::Index::Ok || !HasEnufResources(mModel->Data->item_list, cost)) return;
-                    auto request = ByMode<TeamPlayerInjuryRecoveryRequest>::Create(player->uniq_id, 1);
-                    AddIndependentJob(request, [this](Ref<TeamPlayerInjuryRecoveryResponse> reply) {
-                        mModel->SetResponse(reply);
-                        mModel->Replace(reply->player_detail);
-                        Tell(T("sell_confirm_fully_healed_msg"), bind(this, &Scene::ShowList));
-                    });
-                }))
-            ->AddScene();
+        String question = T("player_list_heal_confirm_dialog", cost->num, ToLbl(cost));
+        if (!co_await Confirm(Dialog::ArgumentType7(question, {ToUIDialogType(cost), cost->num, 0, true}, {}))) co_return;
+        if (!HasEnufResources(mModel->Data->item_list, cost)) co_return;
+        auto reply = co_await Job(ByMode<TeamPlayerInjuryRecoveryRequest>::Create(player->uniq_id, 1));
+        mModel->SetResponse(reply);
+        mModel->Replace(reply->player_detail);
+        Tell(T("sell_confirm_fully_healed_msg"), bind(this, &Scene::ShowList));
     }
 
-    void EndRental(const Player& player) {
-        Array<String> questions(0);
-        if (mModel->IsPreset(player)) questions.add(T("preset_setting_kld_release_confirm_msg"));
-        if (IsEquipWearEvenOne(player)) questions.add(T("wear_quick_dialog_move_to_zizav"));
-        questions.add(T("human_rsrc_zizav_ask_kld_transferfinish"));
-        Ask(questions, bind(this, [this, player] {
-            auto request = HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id);
-            AddIndependentJob(request, [this, player](Ref<HumanRsrc::TeamPlayerSlotFromZIzavResetResponse> reply) {
-                mModel->SetResponse(reply);
-                String club = Context::GetClubInfo()->club_name;
-                Tell(T("human_rsrc_zizav_exec_kld_transferfinish", player->name, club),
-                    bind(this, [this, player] { Leave({player}); }));
-            });
-        }));
+    Routine EndRental(Player player) {
+        if (mModel->IsPreset(player) && !co_await Confirm(T("preset_setting_kld_release_confirm_msg"))) co_return;
+        if (IsEquipWearEvenOne(player) && !co_await Confirm(T("wear_quick_dialog_move_to_zizav"))) co_return;
+        if (!co_await Confirm(T("human_rsrc_zizav_ask_kld_transferfinish"))) co_return;
+        auto reply = co_await Job(HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id));
+        mModel->SetResponse(reply);
+        String club = Context::GetClubInfo()->club_name;
+        Tell(T("human_rsrc_zizav_exec_kld_transferfinish", player->name, club), bind(this, [this, player] { Leave({player}); }));
     }
 
     Ref<PlayerListModel> mModel;

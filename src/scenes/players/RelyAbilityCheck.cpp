@@ -27,7 +27,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mButtonLevelMinus, text("custom_rely_minus"), in(mLevelSetting), span(.2f));
     ELEMENT(Label, mTxtLevel, in(mLevelSetting), span(.6f));
     ELEMENT(Button, mButtonLevelPlus, text("custom_rely_plus"), in(mLevelSetting), span(.2f));
-    ELEMENT(ToggleNoReactIsOn, mCheckBox_LimitbreakSkill, text("custom_rely_lv_tips"), in(mLevelSetting), span(1));
+    ELEMENT(ToggleNoReactIsOn, mCheckBox_LimitbreakSkill, text("custom_rely_lv_tips"), in(mLevelSetting), entry);
 
     ELEMENT(Label, mSkillTitleTxt, text("common_skill"));
     ELEMENT(Shared::PlayStyleSkill[6], mSkills);

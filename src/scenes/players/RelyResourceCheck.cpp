@@ -44,8 +44,9 @@ class Scene : public Screen<Builder, View> {
     void Enhance() {
         auto id = mBuilder->mModel->Data->player_detail->uniq_id;
         AddIndependentJob(
-            ByMode<Grow::TeamPlayerMultiEnhanceExecRequest>::Create(id, mBuilder->mEnhanceType, mBuilder->mSpecificLevel),
-            [this](Ref<Grow::TeamPlayerMultiEnhanceExecResponse> reply) {
+            ByMode<Grow::TeamPlayerMultiEnhanceExecRequest>::Create(
+                {.uniq_id = id, .multi_enhance_type = mBuilder->mEnhanceType, .spcific_level = mBuilder->mSpecificLevel}),
+            [this](auto reply) {
                 mBuilder->mModel->SetResponse(reply);
                 auto result = New<Result::Builder>();
                 result->mAfterDetail = mBuilder->mModel->Data->player_detail;

@@ -3,7 +3,6 @@
 #include "api/Player.h"
 #include "chara3d/Sim3DChara.h"
 #include "chara3d/Sim3DScene.h"
-#include "framework/sound/SE.h"
 #include "scenes/players/Growth.h"
 #include "shell/Resource.h"
 #include "shell/scene/Screen.h"
@@ -26,7 +25,7 @@ class Scene : public Screen<Builder, View> {
         mFigure = MdlSettingPlayer(mBuilder->mAfterDetail, mBuilder->mUniformSetting);
         mFigure->Motions = MotionBundleAthleteDev(LineOf(mBuilder->mAfterDetail->pd_id));
         for (auto& name : mFigure->BundleNames()) AddJob(name);
-        AddJobLoadSe(kSounds, [](String name) { RORUR::Sound::SE::Player::AddCueSheet(name); });
+        AddJobLoadSe(kSounds);
     }
 
     void Show() override {

@@ -53,7 +53,10 @@ class Scene : public Screen<Builder, View> {
             mBuilder->WearList, [](WearDetailShield& card, ClWearData& wear) { card.PopulateData(Ref(&wear)); });
         if (mBuilder->mHasUnsalableSSR) mView->m5StarWarningTxt->SetText(T("sell_complete_5_stars_are_not_included"));
         else if (HasRarity(5)) mView->m5StarWarningTxt->SetText(T("sell_complete_has_5_star_warning"));
-        mView->mOkBtn->onClick = bind(this, [this] { IsOfWears() ? AskForWears() : AskForPlayers(); });
+        mView->mOkBtn->onClick = bind(this, [this] {
+            if (IsOfWears()) SellWears();
+            else SellPlayers();
+        });
         mView->mNoBtn->onClick = bind(this, &Scene::Close);
     }
 
@@ -74,37 +77,32 @@ class Scene : public Screen<Builder, View> {
         show(*mView->mSilverSet, "sell_confirm_silver", now.bronze, now.bronze + gain.bronze);
     }
 
-    void AskForPlayers() {
-        bool isRare = HasRarity(int(Rarity::Bronze)),
-             isDressed = mPlayers.find([](auto& player) { return IsEquipWearEvenOne(player); });
-        if (!isRare && !isDressed) return SellPlayers();
+    // Empty when nothing speaks against the sale.
+    String WarningForPlayers() const {
+        bool isRare = HasRarity(int(Rarity::Bronze));
+        bool isDressed = mPlayers.find([](auto& player) { return IsEquipWearEvenOne(player); });
+        if (!isRare && !isDressed) return "";
         String question = T(!isRare     ? "player_list_sell_chk_has_accessory"
                             : isDressed ? "player_list_sell_chk_has_rare_and_accessory"
                                         : "player_list_sell_chk_has_rare");
-        if (HasRarity(int(Rarity::Gold))) question = question + "\n\n" + T("sell_complete_has_5_star_warning");
-        QuickDialog2Btn(question, bind(this, &Scene::SellPlayers));
+        return HasRarity(int(Rarity::Gold)) ? question + "\n\n" + T("sell_complete_has_5_star_warning") : question;
     }
 
-    void SellPlayers() {
+    Routine SellPlayers() {
+        String warning = WarningForPlayers();
+        if (!warning.empty() && !co_await Confirm(warning)) co_return;
         auto ids = mPlayers.map([](auto& player) { return player->uniq_id; });
-        AddIndependentJob(ByMode<Team::TeamPlayerRetireRequest>::Create(ids, mBuilder->mStorage_type),
-            [this](Ref<Team::TeamPlayerRetireResponse> reply) { Finish(reply); });
+        Finish(co_await Job(ByMode<Team::TeamPlayerRetireRequest>::Create(ids, mBuilder->mStorage_type)));
     }
 
-    void AskForWears() {
-        bool isRare = mBuilder->WearList.find([](auto& wear) { return wear->ssvWear->rarity >= kRareWear; });
-        isRare ? QuickDialog2Btn(T("player_list_sell_chk_accessory_has_rare"), bind(this, &Scene::AskForImproved))
-               : AskForImproved();
-    }
-
-    void AskForImproved() {
-        bool isImproved = mBuilder->WearList.find([](auto& wear) { return wear->improveLv > 0; });
-        isImproved ? QuickDialog2Btn(T("wear_improve_caution"), bind(this, &Scene::SellWears)) : SellWears();
-    }
-
-    void SellWears() {
-        auto ids = mBuilder->WearList.map([](auto& wear) { return wear->uniqId; });
-        AddIndependentJob(Wear::WearSellRequest::Create(ids), [this](Ref<Wear::WearSellResponse> reply) { Finish(reply); });
+    Routine SellWears() {
+        auto wears = mBuilder->WearList;
+        bool isRare = wears.find([](auto& wear) { return wear->ssvWear->rarity >= kRareWear; });
+        bool isImproved = wears.find([](auto& wear) { return wear->improveLv > 0; });
+        if (isRare && !co_await Confirm(T("player_list_sell_chk_accessory_has_rare"))) co_return;
+        if (isImproved && !co_await Confirm(T("wear_improve_caution"))) co_return;
+        auto ids = wears.map([](auto& wear) { return wear->uniqId; });
+        Finish(co_await Job(Wear::WearSellRequest::Create(ids)));
     }
 
     void Finish(const Ref<wire::Record>& reply) {

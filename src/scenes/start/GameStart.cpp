@@ -1,6 +1,7 @@
 #include "model/open/Start.h"
 
 #include "common/AppSettings.h"
+#include "engine/ui/Palette.h"
 #include "framework/scene/Manager.h"
 #include "shell/scene/Screen.h"
 #include "ui/CommonFader.h"
@@ -10,8 +11,6 @@ namespace Palvo::Scenes::GameStart {
 namespace {
 
 using Build = Palvo::Base::AppSettings::Manager;
-
-constexpr Color kNight = Color::hex(0x0A1530);
 
 struct LogoItem : CommonFader {
     ELEMENT(Label, mTxt);
@@ -34,7 +33,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        mView->m_btn_skip->node().GetComponent<Image>()->SetColor(kNight);
+        mView->m_btn_skip->node().GetComponent<Image>()->SetColor(palette::kNight);
         mView->m_btn_skip->onClick = bind(this, [this] { mIsTap = true; });
         for (auto& logo : mView->m_logo_list) logo->SetActive(false);
         PlayLogoList();

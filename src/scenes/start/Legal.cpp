@@ -16,14 +16,14 @@ constexpr struct {
 };
 
 struct Document : Component {
-    ELEMENT(Toggle, mTgl, span(.7f));
+    ELEMENT(Toggle, mTgl, entry, span(.7f));
     ELEMENT(Button, mBtn, text("gamestart_title_agreement_window_read"), span(.3f));
 };
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleText, text("gamestart_title_agreement_confirm_window_info"));
     ELEMENT(Document[3], mDocuments);
-    ELEMENT(Toggle, mAgreeAllTgl, text("gamestart_title_agreement_window_all"), body, span(1));
+    ELEMENT(Toggle, mAgreeAllTgl, text("gamestart_title_agreement_window_all"), body, entry);
     ELEMENT(Nested<Button>, mPiAgreeButton, text("gamestart_title_agreement_confirm_window_btn_agree"));
     ELEMENT(Nested<Button>, mPiRefuseButton, text("gamestart_title_agreement_confirm_window_btn_disagree"));
 };

@@ -50,8 +50,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, m_version, top, span(.5f));
     ELEMENT(TitleLogo, m_title_logo, body);
     ELEMENT(Label, m_obj_tap_to_start, bottom, tall(140));
-    ELEMENT(Button, btnClearCache, text("title_clear_cache"), bottom, span(.25f));
-    ELEMENT(Button, btnOption, text("option_title"), bottom, span(.25f));
+    ELEMENT(Button, btnClearCache, text("title_clear_cache"), bottom, tile);
+    ELEMENT(Button, btnOption, text("option_title"), bottom, tile);
     ELEMENT(Label, m_license, text("title_main_txt_liscense"), bottom);
     ELEMENT(Label, m_license_c, text("title_main_txt_liscense_copyright"), bottom);
 
@@ -248,11 +248,16 @@ class Scene : public Screen<Builder, View> {
 
     void AppInit_Init() {
         Option::Manager& options = *Option::Manager::Instance();
-        auto request =
-            HttpRequest::Common::LoginAppRequest::Create(RORUR::Common::NativePlugin::DeviceInfo::GetDeviceCountryCode(),
-                EventTrack::Manager::getAttributionId(), options.NotificationMain(), options.NotificationAction(),
-                options.NotificationRorizirodi(), options.NotificationBuild(), options.NotificationTransfers(),
-                options.NotificationMonthlyPass(), options.NotificationBreakthroughItem());
+        auto request = HttpRequest::Common::LoginAppRequest::Create(
+            {.country_code = RORUR::Common::NativePlugin::DeviceInfo::GetDeviceCountryCode(),
+                .attribution_id = EventTrack::Manager::getAttributionId(),
+                .main = options.NotificationMain(),
+                .action = options.NotificationAction(),
+                .rorizirodi = options.NotificationRorizirodi(),
+                .build = options.NotificationBuild(),
+                .tranfers = options.NotificationTransfers(),
+                .premium_pass = options.NotificationMonthlyPass(),
+                .breakthrough_item = options.NotificationBreakthroughItem()});
         Connection::Http::Request(
             request, Callback<const Connection::Reply&, int, const String&>(bind(this, &Scene::OnAppLogin)), true);
     }

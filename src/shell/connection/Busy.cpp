@@ -20,14 +20,18 @@ Handle<BusySign>& gSign = *new Handle<BusySign>;  // for requests that the end o
 
 Busy::Busy() {
     Scene::Base::DisableBackKey();
-    if (gHolders++ == 0)
-        gSign = RORUR::Ui::Manager::Create<BusySign>(
-            "Prefabs/Loading/loading", {.layer = RORUR::Ui::Layer::System, .look = Look::Panel});
+    ++gHolders;
+    if (gSign) return;
+    gSign =
+        RORUR::Ui::Manager::Create<BusySign>("Prefabs/Loading/loading", {.layer = RORUR::Ui::Layer::System, .look = Look::Panel});
+    Node* blocker = Node::Create("blocker", &gSign->node());
+    blocker->Fill();
+    blocker->AddComponent<Image>()->SetColor({0, 0, 0, 0});
 }
 
 Busy::~Busy() {
     Scene::Base::EnableBackKey();
-    if (--gHolders == 0 && gSign) gSign->node().Destroy();
+    if (--gHolders == 0 && gSign) std::exchange(gSign, nullptr)->node().Destroy();
 }
 
 bool isBusy() { return gHolders > 0; }

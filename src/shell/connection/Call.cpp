@@ -1,6 +1,7 @@
 #include "shell/connection/Call.h"
 
 #include "api/Http.h"
+#include "api/ResCode.h"
 #include "common/Time.h"
 #include "engine/Log.h"
 #include "engine/Routine.h"
@@ -9,7 +10,6 @@
 
 namespace Palvo::Connection {
 
-constexpr int kWarningCue = 4;
 constexpr float kBeforeSendingAgain = 0.016f;
 
 void Call::Accompany(const Sent& request) {
@@ -17,39 +17,54 @@ void Call::Accompany(const Sent& request) {
     // The handlers hold the call, so it must not hold the request.
     Ref<Call> call = this;
     RORUR::Http::Request* sent = request.get();
-    request->onSuccess += unbound([call](Reply reply) { call->succeeded(reply); });
+    request->onSuccess += unbound([call, sent](Reply reply) { call->succeeded(sent, reply); });
     request->onError += unbound([call, sent](int code, String msg) { call->refused(sent, code, msg); });
     request->onFinished += unbound([call] {
         logInfo(">>> Http onFinished !!!");
         call->mBusy.reset();
     });
-    auto failure = [call](const char* key) {
-        return unbound([call, key](Sent request) {
-            call->mBusy.reset();
-            call->failed(request, T(key));
-        });
-    };
+    auto failure = [call](const char* key) { return unbound([call, key](Sent request) { call->failed(request, T(key)); }); };
     request->onUnavailable += failure("common_connect_unavailable");
     request->onClientError += failure("common_connect_clienterror");
     request->onTimeout += failure("common_connect_timeout");
     request->onAbort += failure("common_connect_abort");
 }
 
-void Call::succeeded(const Reply& reply) {
+void Call::succeeded(const Sent& request, const Reply& reply) {
+    if (!request->GetCall().binary) wire::removeNullRows(*reply);
     RORUR::Http::Request::waitTime = reply->client_wait;
     engine::guarded([&] { finished(reply, 0, nullptr); });
     Context::SetServerTm(reply->server_tm);
     RORUR::Common::Time::Manager::AddResponseTime(reply->server_time, reply->client_wait);
 }
 
-void Call::warn(const Scenes::Dialog::ArgumentRef& dialog) {
-    dialog->open_se = kWarningCue;
+void Call::showRefusal(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request, int code, const String& msg) {
+    Ref<Call> self = this;
+    dialog->unanswered = unbound([self, code, msg] { self->finished(nullptr, code, msg); });
+    dialog->closed = unbound([self, request, code, msg] {
+        if (self->retry) self->sendAgain(request);
+        else self->finished(nullptr, code, msg);
+    });
+    dialog->open_se = se_sys::SE_SYSTEM_ERROR;
     dialog->AddScene();
 }
 
-void Call::retryNow(const Sent& request) {
-    mBusy.emplace();
-    request->Retry();
+// The request is paused meanwhile: the busy sign stays, under the dialog, and the back key stays locked.
+void Call::showFailure(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request) {
+    Ref<Call> self = this;
+    String text = dialog->msg;
+    dialog->unanswered = unbound([self, request, text] { self->giveUp(request, text); });
+    dialog->closed = unbound([self, request, text](Scenes::Dialog::Index index) {
+        if (index == Scenes::Dialog::Index::Ok) request->Retry();
+        else self->giveUp(request, text);
+    });
+    dialog->open_se = se_sys::SE_SYSTEM_ERROR;
+    dialog->AddScene();
+}
+
+void Call::giveUp(const Sent& request, const String& text) {
+    engine::guarded([&] { finished(nullptr, CommonResCode::CONNECTION_ERROR, text); });
+    request->Exit();
 }
 
 static Routine sendLater(Ref<Call> call, Call::Sent request) {
@@ -61,12 +76,5 @@ static Routine sendLater(Ref<Call> call, Call::Sent request) {
 }
 
 void Call::sendAgain(const Sent& request) { sendLater(this, request); }
-
-Scenes::Dialog::Closed Call::onRead(const Sent& request, int code, const String& msg) {
-    return unbound([self = Ref<Call>(this), request, code, msg] {
-        if (self->retry) self->sendAgain(request);
-        else self->finished(nullptr, code, msg);
-    });
-}
 
 }  // namespace Palvo::Connection

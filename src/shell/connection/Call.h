@@ -21,13 +21,14 @@ protected:
     virtual void refused(const Sent& request, int code, const String& msg) = 0;  // it has ended
     virtual void failed(const Sent& request, const String& text) = 0;            // it pauses
 
-    static void warn(const Scenes::Dialog::ArgumentRef& dialog);
-    void retryNow(const Sent& request);
-    Scenes::Dialog::Closed onRead(const Sent& request, int code, const String& msg);  // what follows a refusal's message
+    // Their dialogs. If a change of screen takes one away unanswered, the request still ends and its caller is told.
+    void showRefusal(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request, int code, const String& msg);
+    void showFailure(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request);
 
 private:
     void sendAgain(const Sent& request);
-    void succeeded(const Reply& reply);
+    void giveUp(const Sent& request, const String& text);
+    void succeeded(const Sent& request, const Reply& reply);
     std::optional<Busy> mBusy;
 };
 

@@ -14,16 +14,12 @@ namespace {
 struct GameCall : Call {
     void refused(const Sent& request, int code, const String& msg) override {
         onTrouble(code);
-        warn(ArgumentType4(msg, onRead(request, code, msg)));
+        showRefusal(ArgumentType4(msg), request, code, msg);
     }
 
     void failed(const Sent& request, const String& text) override {
         onTrouble(CommonResCode::CONNECTION_ERROR);
-        warn(ArgumentTypeNetError(text, unbound([self = Ref<GameCall>(this), request, text](Index index) {
-            if (index == Index::Ok) return self->retryNow(request);
-            self->finished(nullptr, CommonResCode::CONNECTION_ERROR, text);
-            request->Exit();
-        })));
+        showFailure(ArgumentTypeNetError(text, {}), request);
     }
 };
 

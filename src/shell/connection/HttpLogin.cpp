@@ -19,14 +19,12 @@ struct LoginCall : Call {
     void refused(const Sent& request, int code, const String& msg) override {
         if (code == CommonResCode::MAINTENANCE_NOW) return maintained(msg);
         if (code == CommonResCode::CLIENT_VERSION_UPDATE || ConstUrl::s_IS_NEED_VERSION_UP > 0) return OnResClientUpdateExec();
-        auto dialog = ArgumentType4(msg, onRead(request, code, msg));
+        auto dialog = ArgumentType4(msg);
         dialog->buttons[0].text = T("gamestart_geturl_other_err_retry_btn");
-        warn(dialog);
+        showRefusal(dialog, request, code, msg);
     }
 
-    void failed(const Sent& request, const String& text) override {
-        warn(ArgumentType4(text, unbound([self = Ref<LoginCall>(this), request] { self->retryNow(request); })));
-    }
+    void failed(const Sent& request, const String& text) override { showFailure(ArgumentType4(text), request); }
 
     static void maintained(const String& msg) {
         if (msg.empty()) OnResMaintainanceExec();

@@ -2,6 +2,7 @@
 
 #include "engine/ui.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Palette.h"
 #include "model/Context.h"
 #include "ui/BadgeObj.h"
 #include "ui/Words.h"
@@ -11,7 +12,7 @@ WIDGET(BtmTab)
 
 using namespace Palvo;
 
-constexpr Color kChosen = Color::hex(0xF5A623), kOther = Color::hex(0xC4CEDD), kInk = Color::hex(0x24324A);
+constexpr Color kChosen = palette::kGold, kOther = palette::kSoft;
 
 static Node& atTop(Node& tab, const char* name) {
     Node* made = Node::Create(name, &tab);
@@ -26,7 +27,7 @@ void BtmTab::OnCreate() {
     mBadge = atTop(node(), "mBadge").AddComponent<BadgeObj>();
     mBadge->node().SetAnchoredPosition({-10, -14});
     mNote = atTop(node(), "mNote").AddComponent<Postit>();
-    mNote->SetStyle({.size = 18, .style = FontStyle::Bold, .color = kInk, .wrap = false});
+    mNote->SetStyle({.size = 18, .style = FontStyle::Bold, .color = palette::kInk, .wrap = false});
     mNote->node().AddComponent<ContentSizeFitter>()->horizontal = true;
 }
 

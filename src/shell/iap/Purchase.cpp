@@ -34,7 +34,11 @@ bool Manager::SelectProduct(const String& product_id) {
 
 void Manager::AskServer(const String& productId) {
     PurchaseConfig c = PurchaseConfigInfo();
-    Send(StartIapPurchaseGoogleRequest::Create(c.language, c.platform_id, c.store_id, c.bundle_id, productId),
+    Send(StartIapPurchaseGoogleRequest::Create({.lang = c.language,
+             .platform = c.platform_id,
+             .store = c.store_id,
+             .bundle_id = c.bundle_id,
+             .product_id = productId}),
         &Manager::OnStarted);
 }
 

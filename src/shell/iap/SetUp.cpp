@@ -39,7 +39,8 @@ void Manager::SetUp() {
     if (std::exchange(mIsSettingUp, true)) return;
     if (!Device::get().store()) return Finish(false);
     PurchaseConfig c = PurchaseConfigInfo();
-    Send(CpProductListRequest::Create(c.language, c.platform_id, c.store_id), &Manager::OnProductList, true);
+    Send(CpProductListRequest::Create({.lang = c.language, .platform = c.platform_id, .store = c.store_id}),
+        &Manager::OnProductList, true);
 }
 
 void Manager::OnProductList(const Reply& any, int, const String&) {
@@ -99,7 +100,7 @@ Array<ProductInfo> Manager::GetProductInfo() const {
 
 void Manager::CheckAgeRestriction(const String& productId, const Callback<bool, int, String>& finished) {
     PurchaseConfig c = PurchaseConfigInfo();
-    auto request = CpBuyCheckRequest::Create(c.platform_id, c.store_id, productId);
+    auto request = CpBuyCheckRequest::Create({.platform = c.platform_id, .store = c.store_id, .product_id = productId});
     Palvo::Connection::Http::Request(
         request,
         [finished](auto& any, int, const String&) {
@@ -110,7 +111,7 @@ void Manager::CheckAgeRestriction(const String& productId, const Callback<bool, 
 }
 
 void Manager::SetAgeRestriction(int year, int month, int day, const Callback<bool, int, int>& finished) {
-    auto request = UserAgeChangeExecRequest::Create(year, month, day);
+    auto request = UserAgeChangeExecRequest::Create({.year = year, .month = month, .day = day});
     Palvo::Connection::Http::Request(request, [finished](auto& any, int code, const String&) {
         auto reply = any.template as<UserAgeChangeExecResponse>();
         finished(bool(reply), code, reply ? reply->limit : 0);

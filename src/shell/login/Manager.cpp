@@ -43,7 +43,8 @@ void Manager::DeleteAccount() {
 
 void Manager::GetUrl(const UrlFinished& finished) {
     Http::Manager::SetServerRoot("root", ConstUrl::s_DEFAULT_URL());
-    auto request = GetUrlRequest::Create(ConstParam::CHECK_CODE(), kPlatform, Localize::Manager::Language());
+    auto request = GetUrlRequest::Create(
+        {.check_code = ConstParam::CHECK_CODE(), .platform = kPlatform, .language = Localize::Manager::Language()});
     HttpLogin::Request(
         request,
         [finished](const Reply& any, int code, const String& msg) {
@@ -76,8 +77,12 @@ void Manager::RegistAccount(const LoginFinished& finished) {
 }
 
 void Manager::LogIn(bool isNewUser, const LoginFinished& finished) {
-    auto request = LoginRequest::Create(
-        Account(), Uuid(), GetLoginSecureID(Account()), ConstParam::CHECK_CODE(), Localize::Manager::Language(), kPlatform);
+    auto request = LoginRequest::Create({.account = Account(),
+        .uuid = Uuid(),
+        .secure_id = GetLoginSecureID(Account()),
+        .check_code = ConstParam::CHECK_CODE(),
+        .lang = Localize::Manager::Language(),
+        .platform = kPlatform});
     HttpLogin::Request(
         request,
         [isNewUser, finished](const Reply& any, int code, const String& msg) {
@@ -91,8 +96,12 @@ void Manager::LogIn(bool isNewUser, const LoginFinished& finished) {
 }
 
 void Manager::CheckAccountDeleteRequest(const DeleteChecked& finished) {
-    auto request = Palvo::HttpRequest::Common::CheckAccountDeleteRequest::Create(
-        Account(), GetLoginSecureID(Account()), ConstParam::CHECK_CODE(), Uuid(), kPlatform, Localize::Manager::Language());
+    auto request = Palvo::HttpRequest::Common::CheckAccountDeleteRequest::Create({.account = Account(),
+        .secure_id = GetLoginSecureID(Account()),
+        .check_code = ConstParam::CHECK_CODE(),
+        .uuid = Uuid(),
+        .platform = kPlatform,
+        .language = Localize::Manager::Language()});
     Palvo::Connection::Http::Request(request, [finished](const Reply& reply, int code, const String& msg) {
         finished(reply.as<Palvo::HttpRequest::Common::CheckAccountDeleteResponse>(), code, msg);
     });

@@ -68,19 +68,23 @@ Ref<AccountTransfer> withPassword(const String& transferId, const String& passwo
 // ---- Take over
 
 Ref<AccountTransfer> AccountTransferExecPassword(const String& transferId, const String& password) {
-    return withPassword(transferId, password,
-        [](auto& user) -> Request { return AccountTransferRequest::Create(user.id, user.token, "", kPlatform); });
+    return withPassword(transferId, password, [](auto& user) -> Request {
+        return AccountTransferRequest::Create(
+            {.transfer_id = user.id, .password = user.token, .secure_id = "", .platform = kPlatform});
+    });
 }
 
 Ref<AccountTransfer> AccountTransferExecFacebook() {
     return logIn(OutsideService::Facebook, [](auto& user) -> Request {
-        return AccountTransferFacebookRequest::Create(user.id, "", kPlatform, Localize::Manager::Language());
+        return AccountTransferFacebookRequest::Create(
+            {.fb_user_id = user.id, .secure_id = "", .platform = kPlatform, .language = Localize::Manager::Language()});
     });
 }
 
 Ref<AccountTransfer> AccountTransferExecTwitter() {
-    return logIn(OutsideService::Twitter,
-        [](auto& user) -> Request { return AccountTransferTwitterRequest::Create(user.id, "", kPlatform); });
+    return logIn(OutsideService::Twitter, [](auto& user) -> Request {
+        return AccountTransferTwitterRequest::Create({.tw_user_id = user.id, .secure_id = "", .platform = kPlatform});
+    });
 }
 
 Ref<AccountTransfer> AccountTransferExecSignInWithApple() {
@@ -88,7 +92,13 @@ Ref<AccountTransfer> AccountTransferExecSignInWithApple() {
         constexpr int kAgreed = 1;
         int build = AppSettings::Manager::Instance()->RomType();
         int language = Localize::Manager::Language();
-        return AccountTransferSignInWithAppleRequest::Create(user.id, "", user.token, kPlatform, build, kAgreed, language);
+        return AccountTransferSignInWithAppleRequest::Create({.siwa_user_id = user.id,
+            .secure_id = "",
+            .jwt = user.token,
+            .platform = kPlatform,
+            .romtype = build,
+            .is_agree = kAgreed,
+            .lang = language});
     });
 }
 
@@ -98,29 +108,39 @@ static String secureId() { return GetLoginSecureID(Manager::Account()); }
 
 Ref<AccountTransfer> AccountTransferRegistPassword(const String& transferId, const String& password) {
     return withPassword(transferId, password, [](auto& user) -> Request {
-        return AccountTransferPasswordRegistRequest::Create(Manager::Account(), user.id, user.token, Manager::Uuid(), secureId());
+        return AccountTransferPasswordRegistRequest::Create({.account = Manager::Account(),
+            .transfer_id = user.id,
+            .password = user.token,
+            .uuid = Manager::Uuid(),
+            .secure_id = secureId()});
     });
 }
 
 Ref<AccountTransfer> AccountTransferRegistFacebook() {
-    return logIn(OutsideService::Facebook,
-        [](auto& user) -> Request { return AccountTransferFacebookRegistRequest::Create(user.id, Manager::Uuid(), secureId()); });
+    return logIn(OutsideService::Facebook, [](auto& user) -> Request {
+        return AccountTransferFacebookRegistRequest::Create(
+            {.fb_user_id = user.id, .uuid = Manager::Uuid(), .secure_id = secureId()});
+    });
 }
 
 Ref<AccountTransfer> AccountTransferRegistTwitter() {
-    return logIn(OutsideService::Twitter,
-        [](auto& user) -> Request { return AccountTransferTwitterRegistRequest::Create(user.id, Manager::Uuid(), secureId()); });
+    return logIn(OutsideService::Twitter, [](auto& user) -> Request {
+        return AccountTransferTwitterRegistRequest::Create(
+            {.tw_user_id = user.id, .uuid = Manager::Uuid(), .secure_id = secureId()});
+    });
 }
 
 Ref<AccountTransfer> AccountTransferRegistSignInWithApple() {
     return logInWithApple([](auto& user) -> Request {
-        return AccountTransferSignInWithAppleRegistRequest::Create(user.id, Manager::Uuid(), secureId(), user.token);
+        return AccountTransferSignInWithAppleRegistRequest::Create(
+            {.siwa_user_id = user.id, .uuid = Manager::Uuid(), .secure_id = secureId(), .jwt = user.token});
     });
 }
 
 Ref<AccountTransfer> AccountTransferUnregistFacebook() {
     return logIn(OutsideService::Facebook, [](auto& user) -> Request {
-        return AccountTransferFacebookUnregistRequest::Create(user.id, Manager::Uuid(), secureId());
+        return AccountTransferFacebookUnregistRequest::Create(
+            {.fb_user_id = user.id, .uuid = Manager::Uuid(), .secure_id = secureId()});
     });
 }
 

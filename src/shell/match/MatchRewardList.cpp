@@ -6,6 +6,7 @@
 #include "engine/Draw.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ListView.h"
+#include "engine/ui/Palette.h"
 #include "model/AutoScheduling.h"
 #include "model/ClWearData.h"
 #include "shell/auto/Rewards.h"
@@ -43,8 +44,8 @@ void RewardIcon::End(engine::DrawList& list) const {
     float side = std::min(area.width, area.height) * (mState == Open ? 1.3f - .3f * seen : .7f + .3f * seen);
     Rect box = {area.center().x - side / 2, area.center().y - side / 2, side, side};
     list.pushAlpha(seen);
-    list.panel(box, Color::hex(0x2F6FE0), Color::hex(0xFFC93C), 16, 4);
-    list.icon("gift", {box.x + side * .2f, box.y + side * .2f, side * .6f, side * .6f}, Color::hex(0xFFE9A8));
+    list.panel(box, palette::kAccent, palette::kGold, 16, 4);
+    list.icon("gift", {box.x + side * .2f, box.y + side * .2f, side * .6f, side * .6f}, palette::kCream);
     list.popAlpha();
 }
 

@@ -4,8 +4,8 @@
 #include "api/League.h"
 #include "api/MatchTeam.h"
 #include "engine/T.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Skin.h"
 #include "model/features/MatchModels.h"
 #include "shell/match/MatchUtil.h"
 #include "ui/Words.h"
@@ -29,7 +29,7 @@ void Rank::Set(int rank, int rankOld) {
 }
 
 void Rank::Dress() {
-    using namespace engine::skin;
+    using namespace engine::kit;
     arrange<HorizontalLayoutGroup>(node(), {}, 4, TextAlign::MiddleCenter);
     mRankText->SetStyle(text(24, kFaint, TextAlign::MiddleCenter, true));
     room(*mUpDownSp.node(), 28, 28);
@@ -38,8 +38,6 @@ void Rank::Dress() {
 // ---- What is known of a match
 
 namespace {
-
-bool isNational(SceneMode mode) { return (mode >= SpNationalLeague && mode <= SpNationalFinalCup) || mode == StarNationalMatch; }
 
 MatchScore::Side sideOf(const SSvMatchTeam& team) { return {team.name, team.emblem_country_id, team.team_color}; }
 
@@ -96,7 +94,7 @@ void MatchScore::Show(const Builder& match) {
     bool hasRanks = match.event != GameEvent::Cup || (isPvp && match.isPlayed);
     bool hasNotices = match.mode == EventTower && !match.isPlayed && !match.notices.empty();
     for (int i : {0, 1}) {
-        mEmblemPI[i]->SetInfo(sides[i]->emblem, isNational(match.mode));
+        mEmblemPI[i]->SetInfo(sides[i]->emblem, ShowsFlags(match.mode));
         mTeamName[i]->SetText(sides[i]->name);
         mImage[i]->SetColor(ColorDef::GetUniformColor(sides[i]->color));
         mRank[i]->Set(hasRanks && !hasNotices ? sides[i]->rank : 0,
@@ -119,37 +117,27 @@ void MatchScore::SetActiveRankPanel(bool isActive) {
 }
 
 void MatchScore::Dress() {
-    using namespace engine::skin;
+    using namespace engine::kit;
     constexpr float kEmblem = 96, kSide = 230;
-    constexpr auto kMiddle = TextAlign::MiddleCenter, kUpper = TextAlign::UpperCenter;
-    auto column = [this](const char* name) -> Node& {
-        Node* made = Node::Create(name, &node());
-        arrange<VerticalLayoutGroup>(*made, {}, 6, kUpper);
-        return *made;
-    };
-    auto say = [](const engine::ElementBase& label, float size, Color color) {
-        label.node()->GetComponent<Label>()->SetStyle(text(size, color, TextAlign::MiddleCenter, true));
-    };
     card(node());
-    arrange<HorizontalLayoutGroup>(node(), {kGap, kGap, 16, 16}, 4, kMiddle);
-    Node &home = column("Home"), &middle = column("Score"), &away = column("Away");
+    row(node(), {kGap, kGap, 16, 16}, 4);
+    Node &home = column(box(node(), "Home"), {}, 6), &middle = column(box(node(), "Score"), {}, 6),
+         &away = column(box(node(), "Away"), {}, 6);
     for (int i : {0, 1}) {
         Node& side = i ? away : home;
         room(side, kSide, -1, 1).SetMin({120, -1});
-        Node* crest = Node::Create("Crest", &side);
-        arrange<HorizontalLayoutGroup>(*crest, {}, 0, kMiddle);
-        mEmblemPI[i].node()->SetParent(crest);
-        room(*mEmblemPI[i].node(), kEmblem, kEmblem).SetMin({kEmblem, kEmblem});
-        Node* strip = Node::Create("Strip", &side);
-        arrange<HorizontalLayoutGroup>(*strip, {}, 0, kMiddle);
-        mImage[i].node()->SetParent(strip);
-        mImage[i].node()->GetComponent<Image>()->SetShape({.radius = 4});
-        room(*mImage[i].node(), kEmblem, 8).SetMin({kEmblem, 8});
-        mTeamName[i].node()->SetParent(&side), mRank[i].node()->SetParent(&side);
-        say(mTeamName[i], 26, kInk);
+        put(row(box(side, "Crest")), mEmblemPI[i]);
+        sized(mEmblemPI[i], kEmblem, kEmblem);
+        put(row(box(side, "Strip")), mImage[i]);
+        mImage[i]->SetShape({.radius = 4});
+        sized(mImage[i], kEmblem, 8);
+        put(side, mTeamName[i], mRank[i]);
+        mTeamName[i]->SetStyle(text(26, kInk, kCenter, true));
     }
-    for (auto* label : {&mScoreLabel, &mPKScoreLabel, &mFeverTime}) label->node()->SetParent(&middle);
-    say(mScoreLabel, 64, kInk), say(mPKScoreLabel, 26, kBlue), say(mFeverTime, 22, kFaint);
+    put(middle, mScoreLabel, mPKScoreLabel, mFeverTime);
+    say(mScoreLabel, 64, kInk);
+    say(mPKScoreLabel, 26, kAccent);
+    mFeverTime->SetStyle(text(22, kFaint, kCenter, true));
     room(middle, 190, -1, 0).SetMin({150, -1});
 }
 

@@ -13,6 +13,8 @@
 #include "ui/Background.h"
 #include "ui/Sound.h"
 
+#include <optional>
+
 namespace Palvo::Scene {
 
 using RORUR::Scene::Manager;
@@ -20,7 +22,6 @@ using namespace Scenes::Dialog;
 
 namespace {
 
-constexpr int kCancelCue = 2;
 int gPreventBackKey = 0;
 
 Closed onIndex(Index wanted, const Callback<>& call) {
@@ -44,7 +45,7 @@ uint32_t Base::uniqueProgressId() {
     return mProgressId;
 }
 
-void Base::judge(const Ref<RORUR::Http::Response>& reply, int code, const OnReply& onSuccess, const JobOptions& options) {
+void Base::judge(const Reply& reply, int code, const OnReply& onSuccess, const JobOptions& options) {
     mHasnetError = code != 0;
     try {
         if (options.onLogicError) {
@@ -59,11 +60,11 @@ void Base::judge(const Ref<RORUR::Http::Response>& reply, int code, const OnRepl
     }
 }
 
-uint32_t Base::AddJob(const Request& request, OnReply onSuccess, JobOptions options) {
+uint32_t Base::sendBeforeOpening(const Request& request, const OnReply& onSuccess, const JobOptions& options) {
     uint32_t id = uniqueProgressId();
     // No message opens over a screen that is waited for, so an open one does not wait.
     if (state() >= Start) {
-        AddIndependentJob(request, onSuccess, options);
+        send(request, onSuccess, options);
         return id;
     }
     addProgress(id);
@@ -77,7 +78,7 @@ uint32_t Base::AddJob(const Request& request, OnReply onSuccess, JobOptions opti
     return id;
 }
 
-void Base::AddIndependentJob(const Request& request, OnReply onSuccess, JobOptions options) {
+void Base::send(const Request& request, const OnReply& onSuccess, const JobOptions& options) {
     Connection::Http::Request(
         request,
         [self = Ref<Base>(this), onSuccess, options](
@@ -85,8 +86,24 @@ void Base::AddIndependentJob(const Request& request, OnReply onSuccess, JobOptio
         options.retry);
 }
 
-void Base::Send(const Request& request, OnReply onSuccess, std::function<void()> onError) {
-    AddIndependentJob(request, std::move(onSuccess), {.onError = std::move(onError), .stays = true});
+engine::WaitForValue<Base::Reply> Base::awaitReply(const Request& request, JobOptions options) {
+    auto outcome = std::make_shared<std::optional<Reply>>();  // holds none after a refusal
+    options.onError = [outcome, onError = options.onError] {
+        outcome->emplace();
+        if (onError) onError();
+    };
+    if (options.onLogicError)
+        options.onLogicError = [outcome, onLogicError = options.onLogicError](int code) {
+            outcome->emplace();
+            onLogicError(code);
+        };
+    OnReply keep = [outcome](const Reply& reply) { *outcome = reply; };
+    send(request, keep, options);
+    auto result = [outcome] {
+        if (!**outcome) throw engine::Cancelled();
+        return **outcome;
+    };
+    return {until([outcome] { return outcome->has_value(); }), result};
 }
 
 void Base::SetSceneBG(const String& name) {
@@ -120,6 +137,16 @@ void Base::QuickDialog2Btn(
 
 void Base::QuickDialogCloseOnly(const String& msg) { ArgumentType20(msg)->AddScene(); }
 
+engine::WaitForValue<bool> Base::Confirm(const String& msg) { return Confirm(ArgumentType1(msg, {})); }
+
+engine::WaitForValue<bool> Base::Confirm(const ArgumentRef& dialog) {
+    auto isOk = std::make_shared<std::optional<bool>>();
+    dialog->closed += unbound([isOk](Index index) { *isOk = index == Index::Ok; });
+    dialog->unanswered += unbound([isOk] { *isOk = false; });
+    dialog->AddScene();
+    return {until([isOk] { return isOk->has_value(); }), [isOk] { return **isOk; }};
+}
+
 // ---- The way back
 
 void Base::DisableBackKey() { ++gPreventBackKey; }
@@ -128,7 +155,7 @@ bool Base::IsEnableBackKey() { return gPreventBackKey < 1; }
 void Base::ShowBackDisable() { Toast::Show(T("backkey_disable")); }
 
 void Base::OnBackScene() {
-    Sound::PalvoSound::PlaySe(kCancelCue);
+    Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_CANCEL);
     if (IsEnableBackKey() && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE) {
         if (OnPhysicalBackKeyPressed(mBackKeyType)) return;
         if (mBackKeyType != Disable) return OnBack2PreviousScene();
@@ -143,10 +170,27 @@ void Base::Back2PreviousScene() {
 
 void Base::OnBack2PreviousScene() {
     if (!Manager::IsBackScene()) return ShowBackDisable();
-    if (std::exchange(mIsLeaving, true)) return;
-    mBkKeyGotHit = true;
-    if (isChildScene()) return Manager::BackSceneResultNothing();
-    SceneGrouper::inst().ExecuteAnimOuts([] { Manager::BackSceneResultNothing(); });
+    BeginLeaving(bind(this, [this] {
+        isLeaving = Manager::IsBackScene();  // until now a window may have been the only entry
+        if (!isLeaving || Manager::IsBeingReplaced(*this)) return;
+        mBkKeyGotHit = true;
+        if (isChildScene()) return Manager::BackSceneResultNothing();
+        SceneGrouper::inst().ExecuteAnimOuts([] { Manager::BackSceneResultNothing(); });
+    }));
+}
+
+void Base::BeginLeaving(const Callback<>& goBack) {
+    if (!std::exchange(isLeaving, true)) whenUncovered(goBack);
+}
+
+Routine Base::whenUncovered(Callback<> call) {
+    while (Manager::IsCovered(*this)) co_await nextFrame();
+    call();
+}
+
+Base* Base::previousScene() {
+    auto entry = Manager::Peek();
+    return entry ? entry->scene.as<Base>().get() : nullptr;
 }
 
 Object* Base::previousArgument() {
@@ -157,8 +201,12 @@ Object* Base::previousArgument() {
 // ---- Life
 
 void Base::OnStartScene() {
-    if (!mHasnetError) _OnStartScene();
+    if (mHasnetError) return;
+    if (std::exchange(mHasStarted, true)) OnResumeScene();
+    else _OnStartScene();
 }
+
+void Base::OnDestroyScene() { releaseAssets(); }
 
 void Base::OnStartControl() {
     enableBack = true;

@@ -5,10 +5,18 @@
 #include "ui/ViewBase.h"
 
 #include <functional>
+#include <typeinfo>
 
 namespace Palvo::HttpRequest {
 struct SSvPrize;
 }
+namespace Palvo::Scenes::Dialog {
+struct Argument;
+}
+namespace Palvo::Base::Sim3D {
+class Sim3DChara;
+enum class Motion : int;
+}  // namespace Palvo::Base::Sim3D
 
 namespace Palvo::Scene {
 
@@ -18,56 +26,71 @@ struct JobOptions {
     std::function<void()> onError;
     std::function<void(int code)> onLogicError;  // takes the server's refusals over
     Array<int> ignoreResCode;                    // refusals after which the user stays on the screen
-    bool stays = false;                          // he does after each
+    bool stays = false;                          // the user stays after any refusal
     bool retry = false;                          // sends a refused request again once its message is closed
 };
 
-// A handler of any reply class: `[this](Ref<UserProfileViewResponse> reply) { … }`, or one without parameters.
-class OnReply {
-public:
-    OnReply() = default;
-    template <class F>
-        requires(!std::is_same_v<std::decay_t<F>, OnReply>)
-    OnReply(F handler) {
-        if constexpr (std::is_invocable_v<F>)
-            mCall = [handler = std::move(handler)](const Ref<RORUR::Http::Response>&) { handler(); };
-        else bind(&F::operator(), std::move(handler));
-    }
-    void operator()(const Ref<RORUR::Http::Response>& reply) const {
-        if (mCall) mCall(reply);
-    }
-
-private:
-    template <class F, class A>
-    void bind(void (F::*)(A) const, F handler) {
-        using Reply = std::remove_reference_t<decltype(*std::declval<A>())>;
-        mCall = [handler = std::move(handler)](const Ref<RORUR::Http::Response>& reply) { handler(reply.template as<Reply>()); };
-    }
-    std::function<void(const Ref<RORUR::Http::Response>&)> mCall;
+// The reply class of a request; the base class where the request is chosen at run time.
+template <class R>
+struct ReplyClass {
+    using Type = typename R::Response;
 };
+template <>
+struct ReplyClass<RORUR::Http::Request> {
+    using Type = RORUR::Http::Response;
+};
+template <class R>
+using ReplyTo = Ref<typename ReplyClass<R>::Type>;
+
+// `[this](auto reply) { … }`, or a handler without parameters.
+template <class F, class R>
+concept HandlerOf = std::is_invocable_v<F> || std::is_invocable_v<F, ReplyTo<R>>;
 
 // Base of the game's screens: server jobs, quick dialogs, the back key.
 class Base : public RORUR::Scene::Base {
 public:
     enum BackKeyType { Normal, Disable };
-    using Request = Ref<RORUR::Http::Request>;
 
     bool isChildScene() const { return mIsChild; }  // lies over another, if only over one without a view
 
     // Before the screen opens: it waits for the reply.
-    uint32_t AddJob(const Request& request, OnReply onSuccess, JobOptions options = {});
+    template <class R, HandlerOf<R> F>
+    uint32_t AddJob(const Ref<R>& request, F onSuccess, const JobOptions& options = {}) {
+        return sendBeforeOpening(request, handler<R>(std::move(onSuccess)), options);
+    }
     // Of an open screen: nobody can tap until the reply has come.
-    void AddIndependentJob(const Request& request, OnReply onSuccess, JobOptions options = {});
-    // Beside everything; the caller judges refusals himself.
-    void Send(const Request& request, OnReply onSuccess, std::function<void()> onError = {});
+    template <class R, HandlerOf<R> F>
+    void AddIndependentJob(const Ref<R>& request, F onSuccess, const JobOptions& options = {}) {
+        send(request, handler<R>(std::move(onSuccess)), options);
+    }
+    // The same in a routine: `auto reply = co_await Job(request);`. A refusal ends the routine and those that await it.
+    template <class R>
+    engine::WaitForValue<ReplyTo<R>> Job(const Ref<R>& request, const JobOptions& options = {}) {
+        auto job = awaitReply(request, options);
+        return {std::move(job.wait), [result = std::move(job.result)] { return replyTo<R>(result()); }};
+    }
     uint32_t uniqueProgressId();
     void SetSceneBG(const String& name);  // a background of its own; the screen waits for it
 
     // Before the screen opens: it waits for these files, or for the news that they can't be had.
     using OnLoaded = std::function<void(String name)>;
     uint32_t AddJob(const String& abName, OnLoaded doneCb = {});
-    uint32_t AddJobLoadSe(const String& abName, OnLoaded doneCb = {});    // a cue sheet
+    uint32_t AddJobLoadSe(const String& abName, OnLoaded doneCb = {});    // a cue sheet, playable until the scene ends
     void AddJobLoadBgmNPlay(const String& abName, OnLoaded doneCb = {});  // music, which then plays
+    using Add3DManagerJobDlg = Callback<Palvo::Base::Sim3D::Sim3DChara&>;
+    // A head coach in 3D, for the callback to attach; destroyed with the scene at the latest.
+    uint32_t Add3DManagerJob(int headcoachId, Palvo::Base::Sim3D::Motion motion, const Add3DManagerJobDlg& cb = {});
+
+    // A view under the whole UI. It outlives the scene unless it is removed.
+    template <class View>
+    View* SetBottommostBg(const String& path) {
+        return static_cast<View*>(setBottommostBg(path, engine::kComponentType<View>));
+    }
+    void RemoveBottommostBg(float delay = 0);
+
+    // For routines: `if (!co_await Confirm(T("…"))) co_return;`. True when the user answers OK.
+    static engine::WaitForValue<bool> Confirm(const String& msg);
+    static engine::WaitForValue<bool> Confirm(const Ref<Scenes::Dialog::Argument>& dialog);
 
     static void QuickDialog(const String& msg, const Callback<>& onOk = {});
     static void QuickDialog(const String& msg, const String& okTxt, const Callback<>& onOk = {});
@@ -100,13 +123,24 @@ public:
     B* BuilderFromPreviousScene() const {
         return dynamic_cast<B*>(previousArgument());
     }
+    // The scene under this window, or its view, if it is exactly a T.
+    template <class T>
+    T* SceneFromPreviousScene() const {
+        return exactly<T>(previousScene());
+    }
+    template <class T>
+    T* ViewFromPreviousScene() const {
+        Base* below = previousScene();
+        return exactly<T>(below ? below->mainView() : nullptr);
+    }
 
 protected:
     // What a player would do here, while the game goes on by itself. See shell/auto/Flow.h.
     virtual Routine CoAutoScheduling() { co_return; }
     virtual bool OnPhysicalBackKeyPressed(BackKeyType) { return false; }
     virtual void OnBack2PreviousScene();
-    virtual void _OnStartScene() {}
+    virtual void _OnStartScene() {}  // once
+    virtual void OnResumeScene() {}  // a window above it has closed
     virtual DaskExtensions::ViewBase* mainView() const { return nullptr; }
 
     void OnStartScene() final;
@@ -114,18 +148,49 @@ protected:
     void OnStopControl() override;
     void OnNextScene() override;
     void OnBackScene() final;
+    void OnDestroyScene() override;
     void ShowBackDisable();
+    // Calls `goBack` once no window lies over this scene; until it is gone, none opens. Only the first call counts.
+    void BeginLeaving(const Callback<>& goBack);
 
-    bool mIsChild = false, mIsLeaving = false;  // it goes back; once
+    bool mIsChild = false;
 
 private:
-    void judge(const Ref<RORUR::Http::Response>& reply, int code, const OnReply& onSuccess, const JobOptions& options);
-    static Object* previousArgument();
+    using Request = Ref<RORUR::Http::Request>;
+    using Reply = Ref<RORUR::Http::Response>;
+    using OnReply = std::function<void(const Reply&)>;
 
+    template <class R>
+    static ReplyTo<R> replyTo(const Reply& reply) {
+        return reply.template as<typename ReplyClass<R>::Type>();
+    }
+    template <class R, class F>
+    static OnReply handler(F f) {
+        if constexpr (std::is_invocable_v<F>) return [f = std::move(f)](const Reply&) { f(); };
+        else return [f = std::move(f)](const Reply& reply) { f(replyTo<R>(reply)); };
+    }
+    template <class T, class Any>
+    static T* exactly(Any* object) {
+        return object && typeid(*object) == typeid(T) ? static_cast<T*>(object) : nullptr;
+    }
+
+    uint32_t sendBeforeOpening(const Request& request, const OnReply& onSuccess, const JobOptions& options);
+    void send(const Request& request, const OnReply& onSuccess, const JobOptions& options);
+    engine::WaitForValue<Reply> awaitReply(const Request& request, JobOptions options);
+    void judge(const Reply& reply, int code, const OnReply& onSuccess, const JobOptions& options);
+    Routine whenUncovered(Callback<> call);
+    Component* setBottommostBg(const String& path, const engine::ComponentType& type);
+    void releaseAssets();
+    static Object* previousArgument();
+    static Base* previousScene();
+
+    Array<String> mCueSheets;
+    Array<Handle<Node>> mFigures;
+    Handle<Node> mCacheBgGo;
     uint32_t mProgressId = 0;
     RunningRoutine mAutoStep;
     BackKeyType mBackKeyType = Normal;
-    bool mBkKeyGotHit = false, mHasnetError = false;
+    bool mBkKeyGotHit = false, mHasnetError = false, mHasStarted = false;
 };
 
 }  // namespace Palvo::Scene

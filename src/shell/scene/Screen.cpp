@@ -3,9 +3,26 @@
 #include "framework/scene/Manager.h"
 #include "model/Tutorial.h"
 #include "model/open/Page.h"
+#include "shell/Context.h"
 #include "shell/scene/Grouper.h"
+#include "ui/PickUp.h"
 
 namespace Palvo::Scene {
+
+using RORUR::Scene::Manager;
+
+namespace {
+
+struct WayOut : Component {
+    ELEMENT(Button, mWayOutBtn, text("common_back"));
+};
+
+bool isInSystemLayer(DaskExtensions::ViewBase* view) {
+    auto* group = view ? view->node().GetComponent<RORUR::Ui::Group>() : nullptr;
+    return group && group->layer == RORUR::Ui::Layer::System;
+}
+
+}  // namespace
 
 void ScreenBase::ReceiveArgument(const String&, const Box& arg) {
     auto builder = arg.get<Open::Builder>();
@@ -21,11 +38,13 @@ void ScreenBase::OnInitScene() {
 }
 
 void ScreenBase::_OnStartScene() {
-    if (mMainView) return;  // a window above it has closed
     ScreenSettings settings = *static_cast<const ScreenSettings*>(sceneId->type->settings);
     bool framed = !isChildScene() || settings.tab != Header::None;
     if (!framed && settings.look == Look::Page) settings.look = Look::Dialog;
     Options(settings);
+    // The window in control must be the one in front, even over a message.
+    auto below = isChildScene() && Manager::Peek() ? Manager::Peek()->scene.as<ScreenBase>() : nullptr;
+    if (below && isInSystemLayer(below->mainView())) settings.layer = RORUR::Ui::Layer::System;
     SetBackKeyType(settings.back ? Normal : Disable);
     auto* view = makeView(settings);
     mMainView = view;
@@ -33,27 +52,42 @@ void ScreenBase::_OnStartScene() {
     if (framed) frame(settings);
     else if (settings.layer == RORUR::Ui::Layer::UI) view->CanvasLayerReorder();
     view->SecureInit();
-    // If the screen's own code fails, it still opens and can be left.
-    engine::guarded([&] { Show(); });
+    if (!engine::guarded([&] { Show(); })) offerWayOut(settings);
     view->AnimIn();
 }
 
 void ScreenBase::frame(const ScreenSettings& settings) {
     bool menu = settings.menu && !Palvo::Base::Tutorial::Manager::IsTutorial();
     Header::Bars bars{settings.top, settings.footer, settings.tab, menu, settings.players};
-    if (settings.back && RORUR::Scene::Manager::IsBackScene()) bars.back = mMainView->mBack2PreviousSceneCb;
+    if (settings.back && Manager::IsBackScene()) bars.back = mMainView->mBack2PreviousSceneCb;
     mMainView->onInitHeader = unbound([bars] { Header::instance().Register(bars); });
+    Util::UI::YieldFullScreenButtonsTo(*mMainView);  // it lies under the header, and so under them
+}
+
+// After Show() has thrown, the screen's own buttons and back handling may be dead.
+void ScreenBase::offerWayOut(const ScreenSettings& settings) {
+    auto* sheet =
+        RORUR::Ui::Manager::Create<WayOut>("Prefabs/Common/way_out", {.layer = RORUR::Ui::Layer::System, .look = Look::Panel});
+    mWayOut = &sheet->node();
+    bool goesBack = isChildScene() || (settings.back && Manager::IsBackScene());
+    sheet->mWayOutBtn->onClick = bind(this, [this, goesBack] {
+        if (goesBack) Base::OnBack2PreviousScene();
+        else if (!Manager::NextScene()) Context::GoHome();
+    });
 }
 
 void ScreenBase::CloseWith(const Box& result, const Callback<>& then) {
-    if (std::exchange(mIsLeaving, true)) return;
-    mMainView->AnimOut(bind(this, [result, then] {
-        RORUR::Scene::Manager::BackScene(result);
+    Callback<> goBack = bind(this, [this, result, then] {
+        if (!Manager::IsBackScene()) isLeaving = false;
+        else if (!Manager::IsBeingReplaced(*this)) Manager::BackScene(result);
         then();
-    }));
+    });
+    BeginLeaving(bind(&*mMainView, [view = mMainView, goBack] { view->AnimOut(goBack); }));
 }
 
 void ScreenBase::OnDestroyScene() {
+    Base::OnDestroyScene();
+    if (mWayOut) mWayOut->Destroy();
     SceneGrouper::inst().UnregisterScene(*this);
     if (!mMainView) return;
     // One that is on its way out goes when it has arrived.

@@ -4,6 +4,7 @@
 #include "framework/ui/Manager.h"
 #include "shell/Header.h"
 #include "shell/scene/Base.h"
+#include "shell/scene/ScreenTable.h"
 
 namespace Palvo::Scene {
 
@@ -42,7 +43,9 @@ protected:
 
 private:
     void frame(const ScreenSettings& settings);
+    void offerWayOut(const ScreenSettings& settings);
     Handle<DaskExtensions::ViewBase> mMainView;
+    Handle<Node> mWayOut;
 };
 
 // A view's element that is gone ends whoever still uses it.
@@ -67,6 +70,8 @@ private:
 using Palvo::Scene::Screen;
 
 // SCREEN("Prefabs/Home/user_title_list", .tab = …): the last line of a screen's file. Its classes are Builder and Scene.
-#define SCREEN(...)                                                                        \
-    static constexpr Palvo::Scene::ScreenSettings kScreenSettings = {.path = __VA_ARGS__}; \
-    SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, &kScreenSettings};
+#define SCREEN(...)                                                                                                             \
+    static constexpr Palvo::Scene::ScreenSettings kScreenSettings = {.path = __VA_ARGS__};                                      \
+    SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, &kScreenSettings}; \
+    [[gnu::section("screen_entries"), gnu::used]] static const Palvo::Scene::ScreenEntry kScreenEntry = {                       \
+        Builder::kSceneId, __FILE__, &kScreenSettings, []() -> Ref<Palvo::Open::Builder> { return New<Builder>(); }};

@@ -28,9 +28,9 @@ struct Director : Palvo::Base::Drama::Director {
 
 struct View : SkitView {
     ELEMENT(Title, title, top, span(.46f));
-    ELEMENT(Button, btnLog, text("drama_log"), top, span(.16f));
-    ELEMENT(Button, tglAuto, text("drama_auto_off"), top, span(.16f));
-    ELEMENT(Button, btnSkip, text("drama_skip"), top, span(.16f));
+    ELEMENT(Button, btnLog, text("drama_log"), top, tile, span(.16f));
+    ELEMENT(Button, tglAuto, text("drama_auto_off"), top, tile, span(.16f));
+    ELEMENT(Button, btnSkip, text("drama_skip"), top, tile, span(.16f));
 };
 
 class Scene : public Screen<Builder, View> {

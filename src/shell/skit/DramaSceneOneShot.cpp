@@ -13,7 +13,6 @@ class Scene : public Palvo::Scene::Base {
     }
 
     void _OnStartScene() override {
-        if (std::exchange(mHasPlayed, true)) return;
         auto skit = New<Overlay_::Argument>();
         skit->skit = mBuilder->mSkit;
         skit->startSeCb = mBuilder->mStartSeCb;
@@ -32,7 +31,6 @@ class Scene : public Palvo::Scene::Base {
     void OnStartControl() override {}  // the back key is the skit's
 
     Ref<Builder> mBuilder = New<Builder>();
-    bool mHasPlayed = false;
 };
 
 SCENE_CLASS(kSceneClass) = {Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};

@@ -20,7 +20,7 @@ void Scene::_OnStartScene() {
         return ToNextScene();
     }
     mIsAsking = true;
-    AddIndependentJob(ByMode<UserDramaPlayRequest>::Create(0, phase), [this, phase](Ref<UserDramaPlayResponse> reply) {
+    AddIndependentJob(ByMode<UserDramaPlayRequest>::Create(0, phase), [this, phase](auto reply) {
         mIsAsking = false;
         bool isMain = GameMode::Current() == GameMode::Mode::KLD;
         isMain ? Context::SetDramaPlayPhase(reply->drama_play_phase_list)

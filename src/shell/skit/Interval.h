@@ -20,6 +20,7 @@ protected:
     virtual void ToNextScene() = 0;
 
     void _OnStartScene() override;
+    void OnResumeScene() override { _OnStartScene(); }  // the next story, or on
 
 private:
     void Play(const HttpRequest::User::UserDramaPlayResponse& reply, int phase);

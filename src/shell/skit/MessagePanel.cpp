@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/Node.h"
+#include "engine/ui/Palette.h"
 
 #include <cmath>
 
@@ -11,8 +12,7 @@ WIDGET(Palvo::Scenes::Drama::MessagePanel)
 namespace Palvo::Scenes::Drama {
 namespace {
 
-constexpr Color kNight = Color::hex(0x0E1A30, .94f), kEdge = {1, 1, 1, .3f}, kGold = Color::hex(0xF5B931),
-                kInk = Color::hex(0x14223A), kSnow;
+constexpr Color kNight = palette::faded(palette::kNight, .94f), kEdge = {1, 1, 1, .3f}, kSnow;
 constexpr float kSide = 34, kNameHeight = 52, kNameWidth = 360, kNameSide = 22, kRound = 22, kLargest = 30, kSmallest = 20;
 
 TextStyle writing(float size, Color color, TextAlign align, FontStyle weight) {
@@ -24,7 +24,7 @@ TextStyle writing(float size, Color color, TextAlign align, FontStyle weight) {
 }  // namespace
 
 void MessagePanel::OnCreate() {
-    TextStyle name = writing(28, kInk, TextAlign::MiddleLeft, FontStyle::Bold);
+    TextStyle name = writing(28, palette::kInk, TextAlign::MiddleLeft, FontStyle::Bold);
     name.bestFit = true, name.minSize = 18, name.wrap = false;
     txtSpeaker->SetStyle(name);
     Node& tag = txtSpeaker->node();
@@ -57,11 +57,11 @@ void MessagePanel::Draw(engine::DrawList& list) const {
     list.panel(area, kNight, kEdge, kRound, 2);
     if (!txtSpeaker->text().empty()) {
         float width = std::min(txtSpeaker->preferredWidth(), kNameWidth) + 2 * kNameSide;
-        list.fill({area.x + kSide, area.top() - kNameHeight / 2, width, kNameHeight}, kGold, kNameHeight / 2);
+        list.fill({area.x + kSide, area.top() - kNameHeight / 2, width, kNameHeight}, palette::kGold, kNameHeight / 2);
     }
     if (!mIsArrowOn) return;
     float y = area.y + 14 + 6 * std::abs(std::sin(float(Clock::unscaledTime()) * 4));
-    list.icon("caret-down", {area.right() - 66, y, 36, 36}, kGold);
+    list.icon("caret-down", {area.right() - 66, y, 36, 36}, palette::kGold);
 }
 
 }  // namespace Palvo::Scenes::Drama

@@ -1,6 +1,6 @@
 // A short skit over the screen that is there. Guides ask that screen to point at things.
 #include "api/Skit.h"
-#include "framework/sound/SE.h"
+#include "engine/ui/Palette.h"
 #include "model/open/Dialog.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/NationalGuide.h"
@@ -21,18 +21,18 @@ struct Director : Palvo::Base::Drama::Director {
 
 struct View : SkitView {
     ELEMENT(Drama::Title, title, top, span(.82f));  // has none, and keeps the button to the right
-    ELEMENT(Button, btnSkip, text("drama_skip"), top, span(.16f));
+    ELEMENT(Button, btnSkip, text("drama_skip"), top, tile, span(.16f));
 };
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
         mDirector = Drama::DirectorOf<Director>(*this, mBuilder->skit);
-        AddJobLoadSe(kSounds, [](String) { RORUR::Sound::SE::Player::AddCueSheet(kSounds); });
+        AddJobLoadSe(kSounds);
     }
 
     void Show() override {
         mView->Bind(*mDirector, mBuilder->hideMsgPanel);
-        mView->mStage->shade = Color::hex(0x0A1426, .62f);
+        mView->mStage->shade = palette::faded(palette::kNight, .62f);
         mView->btnSkip->SetActive(!mDirector->script().SkipDisabled);
         mView->btnSkip->onClick = bind(this, &Scene::TapSkip);
         mView->onHidden = mBuilder->doneCb;
@@ -62,7 +62,6 @@ class Scene : public Screen<Builder, View> {
     void OnDestroyScene() override {
         mDirector->node().Destroy();
         Screen::OnDestroyScene();
-        RORUR::Sound::SE::Player::RemoveCueSheet(kSounds);
     }
 
     Handle<Director> mDirector;

@@ -4,6 +4,7 @@
 #include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Palette.h"
 
 #include <cmath>
 
@@ -12,8 +13,7 @@ WIDGET(Palvo::Scenes::Drama::Title)
 namespace Palvo::Scenes::Drama {
 
 constexpr float kDelay = .1f, kCome = .3f, kSlant = 20, kHeight = 64, kSide = 28;
-constexpr Color kPlateColors[] = {
-    Color::hex(0x1F57C3), Color::hex(0xE08A12), Color::hex(0x6D3BB8)};  // neutral, good news, bad news
+constexpr Color kPlateColors[] = {palette::kAccent, palette::kWarning, palette::kSpecial};  // neutral, good news, bad news
 
 void Title::Show(const String& title, int titleType) {
     if (title.empty()) return;

@@ -109,7 +109,8 @@ void ask(const Ref<Request>& request, const UniformSettingGroup& kits, const Fou
 void Find(Type type, int id, int language, const UniformSettingGroup& kits, const Found& found) {
     switch (type) {
         case Player:
-            return ask<DbgModelViewPlayerResponse>(DbgModelViewPlayerRequest::Create(id, 0, 0, 0, 0, 0, language), kits, found);
+            return ask<DbgModelViewPlayerResponse>(
+                DbgModelViewPlayerRequest::Create({.player_id = id, .language = language}), kits, found);
         case HeadCoach: return ask<DbgModelViewHeadcoachResponse>(DbgModelViewHeadcoachRequest::Create(id), kits, found);
         case ZMAgent: return ask<DbgModelViewZIzavAgentResponse>(DbgModelViewZIzavAgentRequest::Create(id), kits, found);
         case Secretary: return found(secretary(id), "");

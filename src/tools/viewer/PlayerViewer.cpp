@@ -197,10 +197,12 @@ class Scene : public Screen<Builder, View>, public Viewer {
         if (mType == HeadCoach || mType == ZMAgent) return Tell("監督/エージェントのユニフォームは変更できません.");
         if (!HasModel()) return;
         if (!team) return Tell("NPCチームIDは, 数値で入力してください");
-        Send(Dbg::DbgModelViewUniformRequest::Create(int(*team), !mView->mUniformHome->isOn(), 0),
-            [this](Ref<Dbg::DbgModelViewUniformResponse> reply) {
+        AddIndependentJob(
+            Dbg::DbgModelViewUniformRequest::Create({.npc_team_id = int(*team), .is_away = !mView->mUniformHome->isOn()}),
+            [this](auto reply) {
                 if (mChara) Dress(reply->uniform, mView->mUniformHome->isOn());
-            });
+            },
+            {.stays = true});
     }
 
     void Dress(const Ref<SSvTeamEditDispUniform>& uniform, bool isHome) {

@@ -5,6 +5,7 @@
 #include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/T.h"
+#include "engine/ui/Palette.h"
 #include "ui/LoadAsync.h"
 
 #include <cmath>
@@ -12,7 +13,6 @@
 namespace Palvo::Common::UI {
 
 static constexpr double kEach = 2;  // seconds
-static constexpr Color kPink = Color::hex(0xE9238E);
 
 void BonusBadge::Show(const Bonuses& bonuses) {
     mBonuses = bonuses;
@@ -32,7 +32,7 @@ void BonusBadge::turn() {
 void BonusBadge::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
     float beat = .85f + .15f * float(std::cos(Clock::time() * M_PI));
-    list.fill(area, {kPink.r, kPink.g, kPink.b, beat}, area.height / 2);
+    list.fill(area, {palette::kBonus.r, palette::kBonus.g, palette::kBonus.b, beat}, area.height / 2);
     Rect logo = {area.x + 2, area.y + 2, area.height - 4, area.height - 4};
     if (texture()) list.picture(texture(), logo, uvRect(), {1, 1, 1, 1});
     else list.icon("line-chart", {logo.x + 4, logo.y + 4, logo.width - 8, logo.height - 8}, {1, 1, 1, 1});

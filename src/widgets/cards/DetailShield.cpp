@@ -2,6 +2,7 @@
 
 #include "engine/Draw.h"
 #include "engine/Format.h"
+#include "engine/ui/Palette.h"
 #include "ui/EventListener.h"
 #include "ui/LoadAsync.h"
 #include "ui/Sound.h"
@@ -12,8 +13,7 @@
 namespace Palvo::Common::UI {
 
 constexpr float kUsual = .9f, kLargest = 1.35f;  // times the size of its own
-constexpr Color kGold = Color::hex(0xFFC93C), kShade = {.05f, .08f, .13f, .6f}, kGreen = Color::hex(0x12B886),
-                kRed = Color::hex(0xE03A4B);
+constexpr Color kShade = {.05f, .08f, .13f, .6f};
 
 // Made when it is needed: a card may be filled before it is first seen.
 Node& DetailShield::sheet() {
@@ -57,21 +57,21 @@ void DetailShield::End(engine::DrawList& list) const {
     Vec2 all = size();
     list.pushTransform({{scale, 0}, {0, scale}, node().rect().center() - all * (scale / 2)});
     if (mBlocked) list.fill({2, 2, all.x - 4, all.y - 4}, kShade, 14);
-    if (mChosen) list.border({-1, -1, all.x + 2, all.y + 2}, kGold, 16, 7);
+    if (mChosen) list.border({-1, -1, all.x + 2, all.y + 2}, palette::kGold, 16, 7);
     if (mCanEnhance) {
-        list.panel({all.x - 40, all.y * .46f, 34, 34}, kGreen, {1, 1, 1, 1}, 17, 3);
+        list.panel({all.x - 40, all.y * .46f, 34, 34}, palette::kGood, {1, 1, 1, 1}, 17, 3);
         list.icon("arrow-up", {all.x - 33, all.y * .46f + 7, 20, 20}, {1, 1, 1, 1});
     }
     if (mIsNew) {
         TextStyle style;
         style.size = 17, style.style = FontStyle::Bold, style.color = {1, 1, 1, 1};
-        list.panel({all.x / 2 - 28, all.y - 20, 52, 26}, kRed, {1, 1, 1, 1}, 9, 2);
+        list.panel({all.x / 2 - 28, all.y - 20, 52, 26}, palette::kBad, {1, 1, 1, 1}, 9, 2);
         list.text(engine::layoutText("NEW", style, {52, 26}), {all.x / 2 - 28, all.y - 20}, {});
     }
     if (mNumber > 0) {
         TextStyle style;
         style.size = 26, style.style = FontStyle::Bold, style.color = {1, 1, 1, 1};
-        list.panel({-6, all.y - 40, 46, 46}, kRed, {1, 1, 1, 1}, 23, 3);
+        list.panel({-6, all.y - 40, 46, 46}, palette::kBad, {1, 1, 1, 1}, 23, 3);
         list.text(engine::layoutText(Format::number(int64_t(mNumber)), style, {46, 46}), {-6, all.y - 40}, {});
     }
     list.popTransform();

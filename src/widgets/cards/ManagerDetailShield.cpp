@@ -9,6 +9,7 @@
 #include "api/Staff.h"
 #include "engine/T.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Palette.h"
 #include "model/ClManagerData.h"
 #include "model/ext/Clubs.h"
 #include "model/ext/Formations.h"
@@ -32,8 +33,7 @@ namespace {
 // From the lowest to the uppermost.
 enum Part { Frame, SpFlag, Flag, Combo, Tactic, Photo, Role, Emblem, Career, Special, FCombo, Caption, Lv, Bonus, Stars, Name };
 
-constexpr Color kStar = Color::hex(0xFFC93C), kPlate = Color::hex(0x16243A, .8f), kRole = Color::hex(0x2F6FE0),
-                kViolet = Color::hex(0x6D3BB8);
+constexpr Color kRole = palette::kAccent;
 
 }  // namespace
 
@@ -96,8 +96,8 @@ void ManagerDetailShield::PopulateData(const Ref<HumanRsrc::SSvGachaPrizeResultH
     auto& assistant = result->headcoach->assistant;
     if (result->is_new || !assistant) return;
     String before = T("gacha_assist_manager_lv_prefix", result->pre_level);
-    WriteTag(
-        Lv, result->pre_level == assistant->ac_lv ? before : before + " → " + Format::number(int64_t(assistant->ac_lv)), kPlate);
+    WriteTag(Lv, result->pre_level == assistant->ac_lv ? before : before + " → " + Format::number(int64_t(assistant->ac_lv)),
+        palette::kPlate);
 }
 
 void ManagerDetailShield::PopulateData(const Ref<SSvZMAgentInfo>& agent) {
@@ -106,7 +106,7 @@ void ManagerDetailShield::PopulateData(const Ref<SSvZMAgentInfo>& agent) {
     if (!agent) return;
     Picture(Frame, kUsualFrame);
     Picture(Photo, Icons::AgentFace_S(agent->agent_id));
-    WriteTag(Role, T("manager_card_agent"), kViolet);
+    WriteTag(Role, T("manager_card_agent"), palette::kSpecial);
     Write(Name, agent->name);
 }
 
@@ -120,9 +120,9 @@ void ManagerDetailShield::common() {
     Picture(Frame, frame ? frame->frame_img : kUsualFrame);
     if (frame && frame->country_flg) flagBehind(country ? country : frame->country_flg);
     if (emblem > 0) Picture(Emblem, Icons::Emblem(emblem));
-    if (mManager->ComboType > 0) Sign(FCombo, "link", kStar);
+    if (mManager->ComboType > 0) Sign(FCombo, "link", palette::kGold);
     if (!mHideBonus && !mManager->ManagerBonus.empty()) Put<BonusBadge>(Bonus).Show(mManager->ManagerBonus);
-    Put<Marks>(Stars).Set("star", {coach.rarity, kStar});
+    Put<Marks>(Stars).Set("star", {coach.rarity, palette::kGold});
     Write(Name, coach.name);
 }
 
@@ -140,8 +140,8 @@ void ManagerDetailShield::face() {
     auto& coach = mManager->ManagerBase;
     Picture(Photo, Icons::ManagerFace_S(coach->headcoach_id));
     WriteTag(Role, T("manager_card_headcoach"), kRole);
-    if (!coach->career.empty()) WriteTag(Career, coach->career, kPlate);
-    if (SpFormationCheck(coach)) Sign(Special, "sitemap", kStar);
+    if (!coach->career.empty()) WriteTag(Career, coach->career, palette::kPlate);
+    if (SpFormationCheck(coach)) Sign(Special, "sitemap", palette::kGold);
 }
 
 void ManagerDetailShield::tactics() {
@@ -166,7 +166,7 @@ void ManagerDetailShield::assistant() {
     int level = assistant ? assistant->ac_lv : 0;
     Color color = level == mManager->ManagerBase->ac_max_lv ? ColorDef::TextColor_Blue : ColorDef::TextColor_White;
     Picture(Photo, Icons::ManagerFace_S(mManager->ManagerId));
-    WriteTag(Lv, T("organization_top_level", ColorExt::Hex(color), level), kPlate, color);
+    WriteTag(Lv, T("organization_top_level", ColorExt::Hex(color), level), palette::kPlate, color);
 }
 
 }  // namespace Palvo::Common::UI

@@ -5,6 +5,7 @@
 #include "api/Player.h"
 #include "engine/T.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Palette.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Players.h"
 #include "model/open/Details.h"
@@ -20,9 +21,7 @@ using namespace HttpRequest;
 using namespace PlayerParts;
 using PALVO::Server::Define::GameDef;
 
-constexpr Color kNameOfBroken = Color::hex(0x0DD0E7), kRed = Color::hex(0xE03A4B), kYellow = Color::hex(0xF0B400);
-constexpr Color kStar = Color::hex(0xFFC93C), kSixthStar = Color::hex(0x7DF9FF), kEvolved = Color::hex(0xFF6FA8),
-                kGrey = Color::hex(0x8D97A6);
+constexpr Color kSixthStar = Color::hex(0x7DF9FF), kEvolved = Color::hex(0xFF6FA8);
 constexpr int kSixStars = 6;
 
 // ---- What it is filled with
@@ -79,13 +78,13 @@ void PlayerDetailShield::ShowDetail() const { mDisplay ? Open::Detail(mDisplay) 
 void PlayerDetailShield::common() {
     auto frame = GetIconFrameBase(1, mPlayer->frame_type, mPlayer->rarity, 0, false);
     Picture(Frame, !frame ? kUsualFrame : IsOnPitch() ? frame->frame_img_org : frame->frame_img);
-    Write(Name, GetShortOfDefaultName(mPlayer), mPlayer->lb_cnt > 0 ? kNameOfBroken : Color());
+    Write(Name, GetShortOfDefaultName(mPlayer), mPlayer->lb_cnt > 0 ? palette::kBoostOnDark : Color());
     stars(false);
     if (mPlayer->f_lock == 1 && !IsOnPitch()) Sign(Lock, "lock", {1, 1, 1, 1});
     if (IsRorizirodi(mPlayer)) Sign(Mark, "camera", {1, 1, 1, 1});
-    if (IsPlayerStarMark(mPlayer->d_type)) Sign(Mark, "star", kStar);
-    if (mPlayer->r_card > 0) WriteTag(Penalty, Format::number(int64_t(mPlayer->r_card)), kRed);
-    else if (mPlayer->y_card > 0) WriteTag(Penalty, Format::number(int64_t(mPlayer->y_card)), kYellow);
+    if (IsPlayerStarMark(mPlayer->d_type)) Sign(Mark, "star", palette::kGold);
+    if (mPlayer->r_card > 0) WriteTag(Penalty, Format::number(int64_t(mPlayer->r_card)), palette::kBad);
+    else if (mPlayer->y_card > 0) WriteTag(Penalty, Format::number(int64_t(mPlayer->y_card)), palette::kYellowCard);
     if (mExtra.mScModeActPt) Put<Marks>(Points).Set("futbol-o", {std::max(*mExtra.mScModeActPt, 0), {1, 1, 1, 1}});
     if (!mPlayer->bonus.empty()) Put<BonusBadge>(Bonus).Show(mPlayer->bonus);
 }
@@ -93,8 +92,8 @@ void PlayerDetailShield::common() {
 void PlayerDetailShield::stars(bool grey) {
     if (IsOnPitch()) return;
     int evolved = std::min(mPlayer->evol_cnt, mPlayer->rarity);
-    Color usual = grey ? kGrey : mPlayer->rarity == kSixStars ? kSixthStar : kStar;
-    Put<Marks>(Stars).Set("star", {mPlayer->rarity - evolved, usual}, {evolved, grey ? kGrey : kEvolved});
+    Color usual = grey ? palette::kOff : mPlayer->rarity == kSixStars ? kSixthStar : palette::kGold;
+    Put<Marks>(Stars).Set("star", {mPlayer->rarity - evolved, usual}, {evolved, grey ? palette::kOff : kEvolved});
 }
 
 // ---- Why he can't be used

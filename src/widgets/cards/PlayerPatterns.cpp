@@ -6,6 +6,7 @@
 #include "api/Player.h"
 #include "chara3d/PhotoHead.h"
 #include "engine/T.h"
+#include "engine/ui/Palette.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Clubs.h"
 #include "model/ext/Growth.h"
@@ -27,8 +28,7 @@ using namespace HttpRequest;
 using namespace PlayerParts;
 namespace Icons = AbName::Icon;
 
-constexpr Color kAwakened[] = {Color::hex(0xFFFFFF), Color::hex(0xFFD200), Color::hex(0x0DD0E7)};
-constexpr Color kPlate = Color::hex(0x16243A, .8f), kViolet = Color::hex(0x6D3BB8);
+constexpr Color kAwakened[] = {palette::kWhite, Color::hex(0xFFD200), palette::kBoostOnDark};
 
 const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
     constexpr auto kLeft = TextAlign::MiddleLeft, kRight = TextAlign::MiddleRight;
@@ -71,16 +71,17 @@ void PlayerDetailShield::position() {
     Put<Scenes::Shared::IconPos>(PosIcon).SetPosDetail(mPlayer->pd_id);
     if (mMode != ConditionGradeRank) {
         int awakened = mPlayer->aw_lv > 0 && mPlayer->aw_lv < 3 ? mPlayer->aw_lv : 0;
-        WriteTag(Lv, T("organization_top_level", ColorExt::Hex(kAwakened[awakened]), mPlayer->lv), kPlate, kAwakened[awakened]);
+        WriteTag(Lv, T("organization_top_level", ColorExt::Hex(kAwakened[awakened]), mPlayer->lv), palette::kPlate,
+            kAwakened[awakened]);
     }
     if (mMode == Condition || mMode == ConditionGradeRank)
         Put<Scenes::Shared::IconCondition>(Cond).SetCondition(mPlayer->cond, ExtIsSuspended(mPlayer));
-    if (mMode != TransferTraining && IsPlayerZMark(mPlayer->career, mPlayer->d_type)) WriteTag(ZMark, "Z", kViolet);
+    if (mMode != TransferTraining && IsPlayerZMark(mPlayer->career, mPlayer->d_type)) WriteTag(ZMark, "Z", palette::kSpecial);
 }
 
 void PlayerDetailShield::career() {
     if (!IsRorizirodi(mPlayer) && IsShowCareer(mPlayer->d_type, mPlayer->is_disp_career == 1, mPlayer->career))
-        WriteTag(Career, mPlayer->career, kPlate);
+        WriteTag(Career, mPlayer->career, palette::kPlate);
 }
 
 // On his way to a training abroad, only who can't go shows his face.
@@ -92,7 +93,7 @@ void PlayerDetailShield::face() {
 }
 
 void PlayerDetailShield::grade() {
-    WriteTag(Score, Format::text("{0} {1}", ExtGradeStr(mPlayer).trim(), mPlayer->pl_gr_sc), kPlate);
+    WriteTag(Score, Format::text("{0} {1}", ExtGradeStr(mPlayer).trim(), mPlayer->pl_gr_sc), palette::kPlate);
 }
 
 void PlayerDetailShield::playStyle() {
@@ -136,7 +137,7 @@ void PlayerDetailShield::destinations() {
         auto* slot = mPlayer->loan_ress.find([&](auto& result) { return result->slot_idx() == i + 1; });
         auto loan = slot && (*slot)->is_unlock() ? BaseData::Loandeal().get((*slot)->loan_id) : nullptr;
         if (loan) Picture(Training + i, Icons::Emblem(loan->emblem_id));
-        else Sign(Training + i, slot && (*slot)->is_unlock() ? "plane" : "lock", {1, 1, 1, .9f}, kPlate);
+        else Sign(Training + i, slot && (*slot)->is_unlock() ? "plane" : "lock", {1, 1, 1, .9f}, palette::kPlate);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "api/MasterWear.h"
 #include "engine/T.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Palette.h"
 #include "model/ClWearData.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Wear.h"
@@ -25,8 +26,6 @@ namespace {
 
 // From the lowest to the uppermost.
 enum Part { Frame, WearImg, Style, None, Position, Body, Buff1, Buff2, Buff3, Line, Cover, CoverText, Number, Stars, Name };
-
-constexpr Color kStar = Color::hex(0xFFC93C), kPlate = Color::hex(0x16243A, .8f), kNone = Color::hex(0xC4CCD8);
 
 }  // namespace
 
@@ -65,10 +64,10 @@ void WearDetailShield::PopulateData(const Ref<ClWearData>& wear, DisplayMode mod
     Filling filling(*this);
     if (!wear || !wear->ssvWear) return;
     Picture(Frame, Format::text("icon_player_list_base{0}.png", wear->ssvWear->rarity));
-    Put<Marks>(Stars).Set("star", {wear->ssvWear->rarity, kStar});
+    Put<Marks>(Stars).Set("star", {wear->ssvWear->rarity, palette::kGold});
     Write(Name, wear->ssvWear->name);
     (this->*kPatterns[mode])();
-    if (!CanEquip(wear)) cover(T("wear_icon_setting_impossible"), kPlate);
+    if (!CanEquip(wear)) cover(T("wear_icon_setting_impossible"), palette::kPlate);
 }
 
 // ---- The middle
@@ -84,7 +83,7 @@ void WearDetailShield::wearType() {
     auto& wear = *mWear->ssvWear;
     Picture(WearImg, Icons::Wear(wear.id));
     Put<Scenes::Shared::IconPos>(Position).Set(wear.pos_id, wear.pos_base, wear.pos_detail);
-    WriteTag(Body, T(kParts[wear_part_index_from_id(wear.part)]), kPlate);
+    WriteTag(Body, T(kParts[wear_part_index_from_id(wear.part)]), palette::kPlate);
     writeLevel();
 }
 
@@ -94,7 +93,7 @@ void WearDetailShield::buffs() {
     for (int i = 0; i < std::min(skills.size(), Buff3 - Buff1 + 1); ++i) {
         auto row = GetPlayerSkillBase(skills[i], mWear->improveLv);
         auto color = Format::hexToWhole(skills[i]->color);
-        if (row) WriteTag(Buff1 + i, row->wear_bonus_name, color ? Color::hex(uint32_t(*color)) : kPlate);
+        if (row) WriteTag(Buff1 + i, row->wear_bonus_name, color ? Color::hex(uint32_t(*color)) : palette::kPlate);
     }
     writeLevel();
 }
@@ -108,9 +107,9 @@ void WearDetailShield::playStyle() {
         icon.UpdateContents(row->playstyle_id, 0);
         icon.SetLevelActive(false);
     } else {
-        Sign(None, "minus", {1, 1, 1, .8f}, kPlate);
+        Sign(None, "minus", {1, 1, 1, .8f}, palette::kPlate);
     }
-    Write(Line, row ? row->group_name : T("player_detail_limit_break_none"), row ? Color() : kNone);
+    Write(Line, row ? row->group_name : T("player_detail_limit_break_none"), row ? Color() : palette::kLine);
 }
 
 // ---- What lies over it
@@ -121,9 +120,9 @@ void WearDetailShield::cover(const String& text, Color plate) {
     for (int part : {Buff1, Buff2, Buff3}) Remove(part);
 }
 
-void WearDetailShield::SetEquipCover() { cover(T("wear_icon_setting"), Color::hex(0x2F6FE0)); }
+void WearDetailShield::SetEquipCover() { cover(T("wear_icon_setting"), palette::kAccent); }
 void WearDetailShield::SetNameCover(const String& name, int posId) { cover(name, ColorDef::GetPosColor(posId)); }
-void WearDetailShield::SetRemoveCover() { cover(T("wear_icon_remove"), Color::hex(0xE03A4B)); }
-void WearDetailShield::SetImproveNumText(const String& text) { WriteTag(Number, text, kPlate); }
+void WearDetailShield::SetRemoveCover() { cover(T("wear_icon_remove"), palette::kBad); }
+void WearDetailShield::SetImproveNumText(const String& text) { WriteTag(Number, text, palette::kPlate); }
 
 }  // namespace Palvo::Common::UI

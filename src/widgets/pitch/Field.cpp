@@ -5,7 +5,7 @@
 #include "api/MasterTeam.h"
 #include "api/Player.h"
 #include "api/Views.h"
-#include "engine/ui/Skin.h"
+#include "engine/ui/Kit.h"
 #include "model/ClManagerData.h"
 #include "model/Context2.h"
 #include "model/ext/Assistant.h"
@@ -99,7 +99,7 @@ void Field::Dress() {
     mFieldImage->SetCatchesRays(false);
     mFieldImage->SetField({16 / kLawn.x, 16 / kLawn.y, 1 - 32 / kLawn.x, 1 - 32 / kLawn.y});
     for (Button* button : {mChangeBenchBtn.get(), mOpenBenchWindowBtn.get()}) {
-        TextStyle style = engine::skin::text(20, engine::skin::kBlue, TextAlign::MiddleCenter, true);
+        TextStyle style = engine::kit::text(20, palette::kAccent, TextAlign::MiddleCenter, true);
         style.bestFit = true, style.minSize = 13, style.maxSize = 20;
         button->label()->SetStyle(style);
         button->node().GetComponent<LayoutGroup>()->SetPadding({6, 6, 2, 2});
@@ -132,7 +132,7 @@ void Field::setStand(Stand stand) {
     mFieldImage->SetActive(stand != Stand::Bench);
     mChangeBenchBtn->SetActive(hasBench);
     mOpenBenchWindowBtn->SetActive(hasBench && mOpenBenchWindow);
-    constexpr Color blue = engine::skin::kBlue;
+    constexpr Color blue = palette::kAccent;
     const char* arrow = mBenchTopIndex ? "chevron-up" : "chevron-down";
     mChangeBenchBtn.node()->GetComponent<Image>()->SetShape(
         {.radius = 12, .border = 2, .borderColor = blue, .icon = arrow, .iconColor = blue});

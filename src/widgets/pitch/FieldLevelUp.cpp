@@ -6,6 +6,7 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/T.h"
+#include "engine/ui/Palette.h"
 #include "model/ext/Players.h"
 #include "ui/Sound.h"
 #include "widgets/pitch/Field.h"
@@ -20,7 +21,7 @@ using Sound::PalvoSound;
 namespace {
 
 constexpr double kPause = .3;  // seconds after each level
-constexpr Color kTrough = {.05f, .1f, .2f, .85f}, kFill = Color::hex(0x35D07F), kFull = Color::hex(0xFFCB3D);
+constexpr Color kTrough = {.05f, .1f, .2f, .85f}, kFill = palette::kGoodOnDark, kFull = palette::kGold;
 
 float amountOf(int rarity, int level, int exp) {
     auto step = GetPlayerExp(rarity, level);
@@ -80,7 +81,7 @@ void FieldPlayerIcon::drawGrowth(engine::DrawList& list) const {
     style.size = style.maxSize = 17, style.minSize = 10, style.bestFit = true, style.wrap = false;
     style.style = FontStyle::Bold, style.align = TextAlign::MiddleCenter, style.color = {1, 1, 1, 1};
     Rect plate = {area.x + 6, area.top() - 10, area.width - 12, 24};
-    list.panel(plate, isFull ? Color::hex(0xD98A00) : Color::hex(0x12A06A), {1, 1, 1, 1}, 10, 2);
+    list.panel(plate, isFull ? palette::kWarning : palette::kGood, {1, 1, 1, 1}, 10, 2);
     list.text(engine::layoutText(
                   T(isFull ? "organization_level_max" : "organization_level_up"), style, {plate.width - 8, plate.height}),
         {plate.x + 4, plate.y}, {});

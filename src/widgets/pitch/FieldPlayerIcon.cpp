@@ -5,6 +5,7 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Palette.h"
 #include "model/ext/Cards.h"
 #include "widgets/cards/PlayerParts.h"
 
@@ -129,12 +130,12 @@ void FieldPlayerIcon::End(engine::DrawList& list) const {
         const char* icon;
         Color plate;
     } kMarks[] = {
-        {"graduation-cap", Color::hex(0x0DA7BC)},
-        {"book", Color::hex(0x6D3BB8)},
-        {"bolt", Color::hex(0xE0433A)},
-        {"shield", Color::hex(0x2F6FE0)},
-        {"link", Color::hex(0xE9238E)},
-        {"th-large", Color::hex(0x12A06A)},
+        {"graduation-cap", palette::kBoost},
+        {"book", palette::kSpecial},
+        {"bolt", palette::kBad},
+        {"shield", palette::kAccent},
+        {"link", palette::kBonus},
+        {"th-large", palette::kGood},
     };
     PlayerDetailShield::End(list);
     if (mIsDimmed) list.popAlpha();

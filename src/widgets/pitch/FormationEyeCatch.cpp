@@ -6,7 +6,7 @@
 #include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
 #include "api/Player.h"
-#include "engine/ui/Skin.h"
+#include "engine/ui/Kit.h"
 #include "model/Context.h"
 #include "model/ext/Cards.h"
 #include "model/squad/OrganizationTempDeckData.h"
@@ -118,13 +118,13 @@ void FormationEyeCatch::OnFrame() {
 }
 
 void FormationEyeCatch::Dress() {
-    using namespace engine::skin;
+    using namespace engine::kit;
     node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     node().SetAnchorMin({.5f, .5f});
     node().SetAnchorMax({.5f, .5f});
     node().SetSizeDelta({kWidth, kHeight});
     node().AddComponent<GroupAlpha>()->SetBlocksRays(false);
-    paint(node(), Color::hex(0x16243A, .94f), {.radius = 18, .border = 3, .shadow = 16, .borderColor = kGold})
+    paint(node(), palette::faded(palette::kNavy, .94f), {.radius = 18, .border = 3, .shadow = 16, .borderColor = kGold})
         .SetCatchesRays(false);
     auto place = [&](const engine::ElementBase& part, Rect area) {
         part.node()->SetAnchorMin({0, 0}), part.node()->SetAnchorMax({0, 0}), part.node()->SetPivot({0, 0});

@@ -2,13 +2,13 @@
 
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Palette.h"
 
 WIDGET(Lawn)
 
 namespace {
 
-constexpr Color kGrass = Color::hex(0x2E8B4C), kStripe = Color::hex(0x359A56), kEdge = Color::hex(0x1F6B39),
-                kLine = {1, 1, 1, .62f};
+constexpr Color kLine = {1, 1, 1, .62f};
 constexpr int kStripes = 14;
 constexpr float kWidth = 3, kRound = 16;
 
@@ -41,9 +41,10 @@ void Lawn::Draw(engine::DrawList& list) const {
     Rect field = {
         all.x + mField.x * all.width, all.y + mField.y * all.height, mField.width * all.width, mField.height * all.height};
     list.shadow({all.x, all.y - 4, all.width, all.height}, {.05f, .1f, .2f, .3f}, kRound, 10);
-    list.panel(all, kGrass, kEdge, kRound, 3);
+    list.panel(all, palette::kGrass, palette::kGrassEdge, kRound, 3);
     float step = (all.height - 2 * kRound) / kStripes;
-    for (int i = 0; i < kStripes; i += 2) list.fill({all.x + 3, all.y + kRound + step * float(i), all.width - 6, step}, kStripe);
+    for (int i = 0; i < kStripes; i += 2)
+        list.fill({all.x + 3, all.y + kRound + step * float(i), all.width - 6, step}, palette::kGrassStripe);
     list.border(field, kLine, 0, kWidth);
     list.fill({field.x, field.center().y - kWidth / 2, field.width, kWidth}, kLine);
     float ring = field.width * .15f;

@@ -1,6 +1,7 @@
 #include "widgets/pitch/Panels.h"
 
 #include "api/Menu.h"
+#include "engine/ui/Palette.h"
 #include "widgets/Emblem.h"
 #include "widgets/Marks.h"
 
@@ -29,7 +30,7 @@ void RoomMatchTeamInfo::ShowFollow(const User& user, const Callback<User>& click
     if (!user) return;
     bool follows = user->flag_following == 1, isFollowed = user->flag_follower == 1;
     const char* icon = follows && isFollowed ? "exchange" : follows ? "arrow-right" : isFollowed ? "arrow-left" : "user-o";
-    mFollowIcon->SetShape({.icon = icon, .iconColor = Color::hex(0x2F6FE0)});
+    mFollowIcon->SetShape({.icon = icon, .iconColor = palette::kAccent});
     mFollowBtn->SetText(T(follows ? "friend_list_btn_follow_cancel" : "friend_list_btn_follow"));
     mFollowBtn->onClick = bind(this, [user, clicked] { clicked(user); });
 }

@@ -1,0 +1,51 @@
+# What the game needs besides its program, in build/content. Each step is a small program of its own, linked with only the
+# functions that it calls. It runs again when that program or one of its input files differs, and never otherwise.
+set(CONTENT ${CMAKE_SOURCE_DIR}/build/content)
+
+file(GLOB_RECURSE sources CONFIGURE_DEPENDS sandbox/content/*.cpp sandbox/matches/*.cpp)
+list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
+set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcT <TARGET> <OBJECTS>")  # names the objects instead of copying them
+add_library(makers STATIC ${sources} src/api/ColorDef.cpp
+    $<TARGET_OBJECTS:engine> $<TARGET_OBJECTS:common> $<TARGET_OBJECTS:matchcore>)
+add_dependencies(makers generated)
+target_compile_options(makers PUBLIC -O2 -ffunction-sections -fdata-sections)
+target_include_directories(makers PUBLIC .)
+target_precompile_headers(makers REUSE_FROM engine)
+target_link_libraries(makers cairo ${LIBRARIES})
+target_link_options(makers PUBLIC -s -Wl,--gc-sections -Wl,--build-id=none)
+
+# content_step(FUNCTION FOLDER [INPUT...]): a function of Content.h fills the folder. Inputs are files or patterns.
+# The folders below parts/ are what the client downloads.
+function(content_step function folder)
+    add_executable(${function} sandbox/content/main.cpp)
+    target_compile_definitions(${function} PRIVATE MAKE=${function})
+    target_link_libraries(${function} makers)
+    set(inputs)
+    foreach(input ${ARGN})
+        if(input MATCHES "\\*")
+            file(GLOB input CONFIGURE_DEPENDS ${input})
+        endif()
+        list(APPEND inputs ${input})
+    endforeach()
+    set(stamp ${CONTENT}/${function}.sum)
+    add_custom_command(OUTPUT ${stamp} DEPENDS ${function} ${inputs} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+        COMMAND make/content ${stamp} ${CONTENT}/${folder} $<TARGET_FILE:${function}> ${inputs})
+    set(STEPS ${STEPS} ${stamp} PARENT_SCOPE)
+endfunction()
+
+content_step(makeBodies parts/bodies)
+content_step(makeHeads parts/heads)
+content_step(makeMatchLogic parts/logic)
+content_step(makeMatchSounds parts/match-sounds)
+content_step(makePictures parts/pictures sandbox/content/pictures.txt sandbox/master/*.rows)
+content_step(makeSounds parts/sounds)
+
+content_step(makeList host ${STEPS})  # of all the parts above
+content_step(makeSystemSounds streaming)
+content_step(makeTexts resources/Text sandbox/content/texts/*.tsv)
+
+file(GLOB_RECURSE pages CONFIGURE_DEPENDS sandbox/content/pages/*.*)
+add_custom_command(OUTPUT ${CONTENT}/pages.made DEPENDS ${pages}
+    COMMAND ${CMAKE_COMMAND} -E copy_directory ${CMAKE_SOURCE_DIR}/sandbox/content/pages ${CONTENT}/pages
+    COMMAND ${CMAKE_COMMAND} -E touch ${CONTENT}/pages.made)
+add_custom_target(contents DEPENDS ${STEPS} ${CONTENT}/pages.made)

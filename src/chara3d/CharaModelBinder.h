@@ -1,0 +1,23 @@
+#pragma once
+
+class Node;
+
+// Finds the bones and meshes that every person's model has. Each gives none when a step is missing.
+namespace ModelExtensions {
+
+Node* GetPlayerSkinnedRoot(const Node* model);
+Node* GetPlayerBip(const Node* model);
+Node* GetPlayerSpine1FromBip(const Node* bip);
+Node* GetPlayerHeadFromSpine1(const Node* spine1);
+Node* GetPlayerHeadFromHeadModel(const Node* headModel);
+Node* GetModelLeftHand(const Node* model);
+Node* GetModelRightHand(const Node* model);
+
+}  // namespace ModelExtensions
+
+namespace CharaModelBinder {
+
+// Moves the meshes of one body onto the skeleton of another, in place of its own. What is left of the first is destroyed.
+void BindModel(Node* base_model, Node* object_to_bind);
+
+}  // namespace CharaModelBinder

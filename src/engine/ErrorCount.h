@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine {
+
+// How often logError has been called, on any thread. Unattended runs fail by it.
+int errorCount();
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/space/Motion.h"
+
+#include <span>
+
+namespace engine {
+
+// Each bone of a skeleton as its parent sees it.
+using BonePose = std::vector<Motion::Key>;
+
+// Bones in an array, parents first, so that a pose can be sampled, mirrored and bent before it is written to the nodes.
+class Skeleton {
+public:
+    Skeleton() = default;
+    // The nodes of those names below the root. What isn't there is left out.
+    Skeleton(const Node& root, std::span<const char* const> names);
+    void add(const String& name, int parent, Node* node = nullptr);
+
+    int size() const { return int(mBones.size()); }
+    int find(std::string_view name) const;  // or -1
+
+    BonePose read() const;  // as the nodes stand
+    void write(const BonePose& pose) const;
+    // Bones without a track keep what the pose has. A loop begins again, any other motion holds its end.
+    void sample(const Motion& motion, float time, BonePose& pose) const;
+    // Across x; "L_" and "R_" change places. One that lacks its twin stays.
+    void mirror(BonePose& pose) const;
+
+    // As the parent of the first bone sees it.
+    Motion::Key placeOf(const BonePose& pose, int bone) const;
+    void turnTo(BonePose& pose, int bone, const Quat& rotation) const;
+    // Two-bone IK: turns the two bones above `end` so that it stands at the target, or as near as they reach, and keeps its
+    // own rotation. The joint between them points towards `pole`; `bend` is where it points while no bone is turned.
+    void reach(BonePose& pose, int end, Vec3 target, Vec3 pole, Vec3 bend) const;
+
+private:
+    struct Bone {
+        String name;
+        int parent, twin;  // -1: none; a bone in the middle is its own twin
+        Handle<Node> node;
+    };
+    std::vector<Bone> mBones;
+};
+
+float degreesBetween(const Quat& a, const Quat& b);
+
+}  // namespace engine

@@ -1,0 +1,200 @@
+#include "engine/ui/Kit.h"
+
+#include "engine/ui/Animator.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScreenArea.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Selectable.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace engine::kit {
+
+Node& box(Node& parent, const char* name) { return *Node::Create(name, &parent); }
+
+LayoutElement& room(Node& node, float width, float height, float flexibleWidth, float flexibleHeight) {
+    auto* element = node.GetOrAddComponent<LayoutElement>();
+    element->SetPreferred({width, height});
+    element->SetFlexible({flexibleWidth, flexibleHeight});
+    return *element;
+}
+
+Image& paint(Node& node, Color color, const Shape& shape) {
+    auto* image = node.AddComponent<Image>();
+    image->SetColor(color);
+    image->SetShape(shape);
+    return *image;
+}
+
+Node& write(Node& parent, const char* name, const TextStyle& style) {
+    Node* node = Node::Create(name, &parent);
+    node->AddComponent<Label>()->SetStyle(style);
+    return *node;
+}
+
+Node& stretched(Node& parent, const char* name, float inset) {
+    Node* node = Node::Create(name, &parent);
+    node->Fill(inset);
+    return *node;
+}
+
+Node& dock(Node& node, Vec2 corner, Vec2 offset, Vec2 size) {
+    node.SetAnchorMin(corner);
+    node.SetAnchorMax(corner);
+    node.SetPivot(corner);
+    node.SetAnchoredPosition(offset);
+    node.SetSizeDelta(size);
+    if (size.x > 0 && size.y > 0) return node;
+    auto* fitter = node.GetOrAddComponent<ContentSizeFitter>();
+    fitter->horizontal = size.x <= 0;
+    fitter->vertical = size.y <= 0;
+    return node;
+}
+
+Node& pin(Node& node, Vec2 at, Vec2 size) {
+    dock(node, at, {}, size).SetPivot({.5f, .5f});
+    node.SetAnchoredPosition({});
+    return node;
+}
+
+Node& stroke(Node& parent, Vec2 from, Vec2 to, Color color, float width) {
+    Vec2 way = to - from;
+    Node& made = pin(plate(box(parent, "Stroke"), color, width / 2), {}, {way.length() + width, width});
+    made.SetAnchoredPosition(from + way * .5f);
+    made.SetLocalEulerAngles({0, 0, std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>});
+    return made;
+}
+
+Node& board(const ElementBase& scroll, Vec2 size) {
+    auto* rect = scroll.node()->GetComponent<ScrollRect>();
+    rect->horizontal = true;
+    rect->movementType = ScrollRect::Movement::Clamped;
+    Node& sheet = *rect->content();
+    sheet.GetComponent<ContentSizeFitter>()->SetEnabled(false);
+    sheet.GetComponent<VerticalLayoutGroup>()->SetEnabled(false);
+    return dock(sheet, {0, 1}, {}, size);
+}
+
+Node& card(Node& node) {
+    paint(node, kWhite, {.radius = kRound, .shadow = 6});
+    return node;
+}
+
+void veil(Node& root) {
+    Node& ground = stretched(root, "Veil");
+    ground.SetSiblingIndex(0);
+    paint(ground, faded(kDusk, .9f), {.foot = {.32f, .33f, .36f}}).SetCatchesRays(false);
+}
+
+Node& page(Node& root) {
+    Node& all = stretched(root, "scaller");
+    all.AddComponent<ScreenArea>();
+    return column(all, {kMargin, kMargin, kMargin, kMargin}, kGap, TextAlign::UpperLeft);
+}
+
+Node& plate(Node& node, Color color, float radius) {
+    auto* image = node.GetOrAddComponent<Image>();
+    image->SetColor(color);
+    image->SetShape({.radius = radius});
+    image->SetCatchesRays(false);
+    return node;
+}
+
+Node& row(Node& node, LayoutGroup::Padding padding, float spacing, TextAlign align) {
+    arrange<HorizontalLayoutGroup>(node, padding, spacing, align);
+    return node;
+}
+
+Node& column(Node& node, LayoutGroup::Padding padding, float spacing, TextAlign align) {
+    arrange<VerticalLayoutGroup>(node, padding, spacing, align);
+    return node;
+}
+
+Node& window(Node& root) {
+    root.GetOrAddComponent<Image>()->SetColor(faded(kNight, .5f));
+    Node& sheet = dock(box(root, "Sheet"), {.5f, .5f}, {}, {718, 0});
+    plate(sheet, kDeep, 20).GetComponent<Image>()->SetCatchesRays(true);
+    return column(sheet, {20, 20, 20, 20}, 16);
+}
+
+TextStyle text(float size, Color color, TextAlign align, bool bold) {
+    return {.font = bold ? "design-bold" : "design-demibold",
+        .size = size,
+        .style = bold ? FontStyle::Bold : FontStyle::Normal,
+        .color = color,
+        .align = align};
+}
+
+static Label& labelOf(const ElementBase& element) { return *element.node()->GetComponent<Label>(); }
+
+void say(const ElementBase& label, float size, Color color, TextAlign align, bool bold) {
+    TextStyle style = text(size, color, align, bold);
+    style.bestFit = true;
+    style.minSize = size * .6f;
+    style.maxSize = size;
+    style.wrap = false;
+    labelOf(label).SetStyle(style);
+}
+
+void shout(const ElementBase& label, float size, Color color) {
+    using Gradation = TextEffects::Gradation;
+    say(label, size);
+    outline(label);
+    labelOf(label).effects().gradation = {.type = Gradation::Vertical, .from = color, .offset = .2f};
+    labelOf(label).effects().italic = {.targetAngle = 80, .widthScale = .92f};
+}
+
+void outline(const ElementBase& label, Color color) {
+    float width = std::clamp(labelOf(label).style().size / 20, 1.5f, 3.f);
+    labelOf(label).effects().outline = {color, {width, width}};
+}
+
+void face(const ElementBase& button, const char* icon, float size) {
+    Node& node = *button.node();
+    node.GetComponent<Image>()->SetColor(kPlate);
+    node.GetComponent<Image>()->SetShape({.radius = 16, .icon = icon, .iconShare = .46f, .iconColor = kWhite});
+    node.GetComponentInChildren<Label>(true)->SetActive(false);
+    room(node, size, size).SetMin({size, size});
+}
+
+void sized(const ElementBase& element, float width, float height) {
+    room(*element.node(), width, height).SetMin({width, height});
+}
+void crest(const ElementBase& emblem, float size) {
+    sized(emblem, size, size);
+    emblem.node()->GetComponent<RawImage>()->SetShape(
+        {.fill = kNothing, .icon = "shield", .iconShare = .86f, .iconColor = kGold});
+}
+
+void hide(const ElementBase& element) { element.node()->SetActive(false); }
+
+Ref<AnimatorController> popUp(float seconds, bool slides) {
+    auto clip = New<Clip>();
+    clip->name = "Pop";
+    clip->length = seconds;
+    clip->events = {{seconds, "OnAnimEnd"}};
+    clip->pose = unbound([seconds, slides](Node& node, float share) {
+        float in = std::min(share * seconds / .18f, 1.f), out = std::min((1 - share) * seconds / .25f, 1.f);
+        float left = (1 - in) * (1 - in);
+        node.GetComponent<GroupAlpha>()->SetAlpha(std::min(in, out));
+        if (slides) node.SetLocalScale({1 - .4f * left, 1, 1});
+        else node.SetLocalScale({1 + .5f * left, 1 + .5f * left, 1});
+    });
+    auto made = New<AnimatorController>();
+    made->states = {clip};
+    return made;
+}
+
+void fades(Node& node) {
+    node.GetOrAddComponent<GroupAlpha>();
+    node.GetOrAddComponent<Animator>()->SetController(AnimatorController::standIn());
+}
+
+void popsUp(Node& node, float seconds, bool slides) {
+    node.GetOrAddComponent<GroupAlpha>();
+    node.GetOrAddComponent<Animator>()->SetController(popUp(seconds, slides));
+}
+
+}  // namespace engine::kit

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "match/LookAt.h"
+#include "match/actors/MatchModelUtil.h"
+
+// Spins a ball by how far it has moved.
+class MatchBallRotation : public AutoRotation {
+public:
+    enum ROT_MODE : uint8_t { POSZ_ROTX, POSZ_ROTY, POSX_ROTY };  // which way turns it about which axis
+
+    void SetRotMode(ROT_MODE mode) { m_rot_mode = mode; }
+    void SetDirectionFactor(float x, float y, float z) { m_direction_factor = {x, y, z}; }
+    void ResetRotation() { node().SetLocalRotation({}); }
+    void UpdateLastPosition() { m_last_pos = node().position(); }
+    void OnLateFrame() override;
+
+private:
+    ROT_MODE m_rot_mode = POSZ_ROTX;
+    Vec3 m_direction_factor = {1, 1, 1}, m_last_pos;
+};
+
+MatchBallRotation* AttachBallRotation(Node* ball_obj);  // none without one
+
+// The ball that the viewer sees. In a scene its node stands at the scene's origin and the clip moves the model.
+class MatchBall : public MatchModelUtil {
+public:
+    enum DRAW_MODE : uint8_t { DRAW_MODE_PLAYABLE, DRAW_MODE_PLAYSET, DRAW_MODE_SCENE, DRAW_MODE_NUM };
+
+    Handle<Node> m_model_parent;      // what clips move
+    Handle<Node> m_trans_ball_model;  // for cameras to look at
+    Handle<Node> m_latest_ball_coli;  // the director keeps it where the ball was, for the nets
+    Handle<MatchBallRotation> m_ball_auto_rot;
+    std::array<Vec3, 11> m_ball_pos_hist;  // where it was drawn, newest first
+
+    // By the name of its bundle, which must be loaded; otherwise nobody is called back.
+    void SetBallModel(const String& ball_model, bool is_async, const Callback<Node*>& on_finish);
+    void InitializeBall();
+    void resetMotion() override;
+
+    static String GetBallMotionName(int file_id);
+    void SetBallMotion(const String& mot_name, bool is_flip);
+    void UpdateBallDraw();
+    float Rot_Y() const { return m_rot_y; }
+    void SetRot_Y(float radians);
+    Vec3 BallPosition() const { return node().position(); }
+    void SetBallPosition(Vec3 position);
+
+    void SetTrailEnable(bool isEnable);
+    void UpdateBallTrailTime();
+    void FreezeBallTrail();
+    void ResetBallRotation();
+    void RemainBallRotation();  // a jump doesn't spin it
+    void setDrawMode(DRAW_MODE mode) { m_drawMode = mode; }
+    DRAW_MODE getDrawMode() const { return m_drawMode; }
+
+    void OnCreate() override;
+    void OnLateFrame() override;
+
+private:
+    void takeModel(Node& model);
+    void setTrailTime(float seconds);
+
+    DRAW_MODE m_drawMode = DRAW_MODE_PLAYABLE;
+    float mTrailTime = 0;
+    float m_rot_y = 0;
+};

@@ -1,0 +1,44 @@
+#include "match/actors/MatchLodCtrl.h"
+
+#include "engine/space/Camera.h"
+
+#include <algorithm>
+#include <numbers>
+
+namespace {
+
+using enum MatchLodCtrl::LOD_LEVEL;
+
+struct LOD_INFO_TABLE {
+    MatchLodCtrl::LOD_LEVEL lod_lv;
+    float lod_rate;  // the least share of the screen's height
+};
+constexpr int kRows = 3;
+constexpr LOD_INFO_TABLE kHighend[kRows] = {{LOD0, .15f}, {LOD1, .08f}, {LOD2, 0}};
+constexpr LOD_INFO_TABLE kLowend[kRows] = {{LOD1, .14f}, {LOD2, .07f}, {LOD3, 0}};
+
+const LOD_INFO_TABLE* g_lod_tbl = kLowend;
+Handle<Camera> m_lod_camera;
+
+}  // namespace
+
+void MatchLodCtrl::SetLodForHighend() { g_lod_tbl = kHighend; }
+void MatchLodCtrl::SetLodForLowend() { g_lod_tbl = kLowend; }
+MatchLodCtrl::LOD_LEVEL MatchLodCtrl::GetCurrentHighestLod() { return g_lod_tbl[0].lod_lv; }
+
+void MatchLodCtrl::ChangeCamera(Camera* camera) {
+    if (camera) m_lod_camera = camera;
+}
+
+float MatchLodCtrl::GetModelCamRate(Vec3 place, float model_height) {
+    if (!m_lod_camera || model_height <= 0) return 0;
+    float fov = m_lod_camera->fieldOfView, half = std::clamp(fov / 2, .01f, 89.99f) * std::numbers::pi_v<float> / 180;
+    float visible = 2 * (m_lod_camera->node().position() - place).length() * std::tan(half);
+    if (fov > 60) visible *= (180 - fov) / 120;
+    return visible > 0 ? model_height / visible : 1;
+}
+
+MatchLodCtrl::LOD_LEVEL MatchLodCtrl::GetLevel(Vec3 place, float model_height) {
+    float rate = GetModelCamRate(place, model_height);
+    return std::find_if(g_lod_tbl, g_lod_tbl + kRows - 1, [&](auto& row) { return rate >= row.lod_rate; })->lod_lv;
+}

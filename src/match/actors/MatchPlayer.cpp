@@ -1,0 +1,149 @@
+#include "match/actors/MatchPlayer.h"
+
+#include "engine/Clock.h"
+#include "matchcore/Gait.h"
+#include "matchcore/MatchManager_Core.h"
+#include "matchcore/MatchMath.h"
+#include "matchcore/Playset.h"
+
+namespace {
+
+using Id = PLAYER_MOTION_ID;
+using Category = MTC_PLMOT_CATEGORY_ID;
+
+constexpr float kBlendSeconds = .15f, kCrossFadeSeconds = .3f;
+constexpr float kFastest = 11;      // m/s; what moves faster has been put there
+constexpr float kCut = 6;           // metres: put that far away, he doesn't blend
+constexpr float kSuddenTurn = 450;  // degrees a second
+constexpr float kShuffle = .45f;    // m/s; slower than this he stands and shifts his feet
+constexpr float kBackpedal = 3;     // m/s; faster than this he turns round to run back
+constexpr float kHysteresis = 1.15f;
+
+Category categoryOf(Id id) { return GetPlayerMotionInfo(id) ? GetPlayerMotionInfo(id)->category : Category::INVALID; }
+bool isStride(Id id) { return id != Id::NONE && GetPlayerMotionCategoryInfo(categoryOf(id)).isMoving; }
+
+bool isWaitingOutOfPlay(const MatchManager_Core* core) {
+    return core && core->m_is_pause_outofplay_waittime > 0 && !core->m_is_pause_menu;
+}
+
+}  // namespace
+
+bool MatchPlayer::IsCrossFadeMotion(Id last_id, Id id) {
+    Category from = categoryOf(last_id), to = categoryOf(id);
+    if (!s_CrossFade || (from == to && (to == Category::RUN || to == Category::WALK))) return false;
+    return last_id != Id::P_IDLEFATIGUE_XF || (to != Category::RUNSTART && to != Category::WALK);
+}
+
+void MatchPlayer::SetPlayerMotionOther(Id mot_id, bool is_flip) {
+    if (mot_id != m_player_motion_id) m_last_player_motion_id = std::exchange(m_player_motion_id, mot_id);
+    m_playset_scene_file_id = PLAYSET_SCENE_FILE_ID_NUM;
+    SetMotion(GetPlayerMotionName(mot_id), is_flip);
+}
+
+void MatchPlayer::SetPlayerMotionPlayset(int file_id, PLAYSET_ACTORTYPE_ID actor_type_id, bool is_flip) {
+    bool isSame = file_id == m_playset_scene_file_id && actor_type_id == m_actor_type_id;
+    SetPlayerMotion(isSame ? MotionName() : MPlayset::getMotionName(file_id, actor_type_id), is_flip);
+    m_playset_scene_file_id = file_id;
+    m_actor_type_id = actor_type_id;
+}
+
+void MatchPlayer::SetPlayerMotion(const String& mot_name, bool is_flip) {
+    m_player_motion_id = Id::NONE;
+    m_playset_scene_file_id = PLAYSET_SCENE_FILE_ID_NUM;
+    SetMotion(mot_name, is_flip);
+}
+
+void MatchPlayer::resetMotion() {
+    MatchHumanModelUtil::resetMotion();
+    m_player_motion_id = mStride = Id::NONE;
+    m_playset_scene_file_id = PLAYSET_SCENE_FILE_ID_NUM;
+    mShownClip = nullptr;
+}
+
+// Negative when the core has gone back, for a replay.
+float MatchPlayer::framesSinceLastDraw() {
+    if (!m_match_mng) return MTC_SECOND(Clock::deltaTime());
+    const CWKMatch& match = m_match_mng->getWorkMatch();
+    float now = m_match_mng->IsMatchPlayModeReplay() ? match.replayCount : match.frame_count;
+    float frames = now - std::exchange(mCoreFrame, now);
+    if (frames != 0 || !isWaitingOutOfPlay(m_match_mng)) return frames;
+    // The ball flies on: runners come to a stand, and a dive goes on to the ground.
+    mOvertime += m_match_mng->GetTimeScale() / 30;
+    return m_match_mng->GetTimeScale();
+}
+
+void MatchPlayer::SetPosition(float x, float y, float z, float rot) {
+    engine::Motion::Key place = {{x, y, z}, Quat::euler({0, MTC_RAD_TO_DEG(rot), 0})};
+    node().SetLocalPosition(place.position);
+    node().SetLocalRotation(place.rotation);
+    mSeconds = framesSinceLastDraw() / 30;
+    float metres = (place.position - mPlace.position).length(), degrees = engine::degreesBetween(place.rotation, mPlace.rotation);
+    mPlace = place;
+
+    bool wasPut = metres > kFastest * mSeconds;
+    mJumped = wasPut || degrees > kSuddenTurn * mSeconds + .1f;
+    // The origin of a scene lies metres from its actors, so a change of clip may move the model far and the body not at all.
+    bool staysFree = mStride != Id::NONE && m_player_motion_id != Id::NONE;
+    if (mSeconds < 0 || (mSeconds == 0 && mJumped) || (wasPut && metres > kCut)) mShownClip = nullptr;
+    mSeconds = std::max(mSeconds, 0.f);
+    chooseStride(wasPut && !staysFree ? -1 : std::min(metres, kFastest * mSeconds), mSeconds);
+    UpdateMotionDraw();
+}
+
+// Negative metres: his pace is unknown in this frame.
+void MatchPlayer::chooseStride(float metres, float seconds) {
+    Id last = mStride;
+    if (!isStride(m_player_motion_id)) {
+        mStride = Id::NONE;
+        return;
+    }
+    if (seconds > 0 && metres >= 0) {
+        float speed = metres / seconds;
+        bool runsBack = m_player_motion_id == Id::P_RUN_BF || m_player_motion_id == Id::P_RUNSTART_BF;
+        if (speed < kShuffle * (last == Id::NONE ? kHysteresis : 1)) mStride = Id::NONE;
+        else if (runsBack && speed < kBackpedal * (last == Id::P_WALK_BF ? kHysteresis : 1)) mStride = Id::P_WALK_BF;
+        else mStride = m_player_motion_id;
+    } else if (metres < 0) {
+        mStride = m_player_motion_id;
+    }
+    if (mStride != m_player_motion_id) SetMotion(GetPlayerMotionName(mStride == Id::NONE ? Id::P_IDLEREADY_XF : mStride), false);
+    if (mStride == Id::NONE) return;
+    const Gait& gait = categoryOf(mStride) == Category::WALK ? kWalk : kRun;
+    if (last == Id::NONE) mStrideShare = gait.stance / 3 + (mFooting.standsOn() == 0 ? .5f : 0);
+    mStrideShare = gait.advance(mStrideShare, std::max(metres, 0.f), seconds);
+}
+
+void MatchPlayer::UpdateDrawMotionClip() {
+    const engine::Motion* clip = MotionClip().get();
+    bool isCut = !mShownClip, isNew = clip != mShownClip || MotionFlip() != mShownFlip;
+    if (isNew) mOvertime = 0;
+    mShownClip = clip;
+    mShownFlip = MotionFlip();
+
+    // A mirrored stride is half a cycle ahead, so that the same foot stays down.
+    float share = std::fmod(mStrideShare + (MotionFlip() ? .5f : 0), 1.f);
+    Sample(mStride == Id::NONE ? MotionFrameTime() + mOvertime : share * clip->length);
+    if (mPose.empty()) return;
+
+    mPose[0] = mPlace * mPose[0];
+    mFooting.look(mSkeleton, mPose);
+    if (isCut) {
+        mBlend.cut(mPose);
+        mFooting.cut();
+    } else if (isNew || mJumped) {
+        bool fades = m_player_motion_id != Id::NONE && IsCrossFadeMotion(m_last_player_motion_id, m_player_motion_id);
+        mBlend.begin(mPose, fades ? kCrossFadeSeconds : kBlendSeconds, mSeconds);
+    }
+    mBlend.apply(mPose, mSeconds);
+    mFooting.apply(mSkeleton, mPose, mSeconds);
+    mPose[0] = mPlace.inverse() * mPose[0];
+    mSkeleton.write(mPose);
+    mSeconds = 0;
+    mJumped = false;
+}
+
+void MatchPlayerInfo::UpdatePos() {
+    if (!model) return;
+    tgt_pos = field_pos;
+    model->SetPosition(field_pos.x, field_pos.y, field_pos.z, rot_y);
+}

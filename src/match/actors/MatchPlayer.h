@@ -1,0 +1,58 @@
+#pragma once
+
+#include "match/actors/MatchHumanModelUtil.h"
+#include "match/actors/Smoothing.h"
+#include "matchcore/PlayerMotions.h"
+
+// A player on the pitch. The core says which motion shows him; he fits his strides to the way that he really covers.
+class MatchPlayer : public MatchHumanModelUtil {
+public:
+    enum DRAW_MODE : uint8_t { DRAW_MODE_PLAYABLE, DRAW_MODE_PLAYSET, DRAW_MODE_SCENE, DRAW_MODE_FIGURE };
+    static inline bool s_CrossFade = false;  // free motions blend for longer
+
+    // Each frame: one of these, setMotionFrame, and SetPosition, which draws.
+    void SetPlayerMotionOther(PLAYER_MOTION_ID mot_id, bool is_flip);
+    void SetPlayerMotionPlayset(int file_id, PLAYSET_ACTORTYPE_ID actor_type_id, bool is_flip);
+    void SetPlayerMotion(const String& mot_name, bool is_flip);
+    void SetPosition(float x, float y, float z, float rot);  // below his parent; radians
+    Vec3 GetPlayerPos() const { return node().position(); }
+    void resetMotion() override;  // the next pose doesn't blend
+
+    static bool IsCrossFadeMotion(PLAYER_MOTION_ID last_id, PLAYER_MOTION_ID id);
+    void setDrawMode(DRAW_MODE mode) { m_drawMode = mode; }
+    DRAW_MODE getDrawMode() const { return m_drawMode; }
+    bool IsFootPlanted(int side) const { return mFooting.isPlanted(side); }  // 0 left, 1 right
+
+private:
+    float framesSinceLastDraw();
+    void chooseStride(float metres, float seconds);
+    void UpdateDrawMotionClip() override;
+
+    DRAW_MODE m_drawMode = DRAW_MODE_PLAYABLE;
+    PLAYER_MOTION_ID m_player_motion_id = PLAYER_MOTION_ID::NONE, m_last_player_motion_id = PLAYER_MOTION_ID::NONE;
+    int m_playset_scene_file_id = PLAYSET_SCENE_FILE_ID_NUM;
+    PLAYSET_ACTORTYPE_ID m_actor_type_id = PLAYSET_ACTORTYPE_ID::INVALID;
+
+    // Of the last draw.
+    engine::Motion::Key mPlace;
+    const engine::Motion* mShownClip = nullptr;  // none after a cut
+    bool mShownFlip = false;
+    float mCoreFrame = 0, mSeconds = 0;  // seconds since the draw before
+    float mOvertime = 0;                 // seconds that the clip has run on while the core stood still
+    bool mJumped = false;                // his place or facing did
+
+    PLAYER_MOTION_ID mStride = PLAYER_MOTION_ID::NONE;  // that shows his way; none while he stands or acts
+    float mStrideShare = 0;
+    PoseBlend mBlend;
+    Footing mFooting;
+};
+
+// What the director keeps for each place of the two elevens.
+struct MatchPlayerInfo {
+    Handle<MatchPlayer> model;
+    Vec3 field_pos, tgt_pos;
+    float rot_y = 0;
+    bool is_flip = false;
+
+    void UpdatePos();
+};

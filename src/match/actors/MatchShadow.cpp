@@ -1,0 +1,64 @@
+#include "match/actors/MatchShadow.h"
+
+#include "engine/space/Mesh.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float kHeight = .0001f;
+constexpr float kAboveLines = .015f;  // of the blob over its node: far cameras can't tell less from the grass
+
+Ref<engine::Texture> blob() {
+    constexpr int kSize = 32;
+    constexpr float kDarkest = 120;
+    std::vector<uint8_t> pixels(kSize * kSize * 4);
+    for (int i = 0; i < kSize * kSize; ++i) {
+        float fromMiddle = (Vec2{float(i % kSize), float(i / kSize)} * (2.f / (kSize - 1)) - Vec2{1, 1}).length();
+        float depth = std::clamp((1 - fromMiddle) * 1.6f, 0.f, 1.f);
+        pixels[i * 4 + 3] = uint8_t(kDarkest * depth * depth * (3 - 2 * depth));
+    }
+    return engine::Texture::fromPixels(kSize, kSize, pixels.data());
+}
+
+}  // namespace
+
+void MatchShadow::OnCreate() {
+    m_shadow = Node::Create("blob_shadow", &node());
+    auto* renderer = m_shadow->AddComponent<MeshRenderer>();
+    renderer->mesh = New<engine::Mesh>();
+    for (auto [x, z] : {Vec2{-1, -1}, {-1, 1}, {1, 1}, {1, -1}})
+        renderer->mesh->vertices.push_back({{x, kAboveLines, z}, {0, 1, 0}, {(x + 1) / 2, (z + 1) / 2}});
+    renderer->mesh->indices = {0, 1, 2, 0, 2, 3};
+    renderer->mesh->parts = {{0, 6}};
+    auto material = New<Material>();
+    material->name = "shadow";
+    material->shader = "unlit";
+    material->transparent = true;
+    material->SetTexture("_MainTex", blob());
+    renderer->materials = {material};
+    SetRadius(.5f);
+}
+
+// The director may have moved it elsewhere in the tree.
+void MatchShadow::OnDestroy() {
+    if (m_shadow && !m_shadow->isBelow(node())) m_shadow->Destroy();
+}
+
+void MatchShadow::SetRadius(float metres) {
+    if (m_shadow) m_shadow->SetLocalScale({metres, 1, metres});
+}
+
+void MatchShadow::SetShadowActive(bool isActive) {
+    if (m_shadow) m_shadow->SetActive(isActive);
+}
+
+void MatchShadow::UpdateShadowDraw() {
+    if (!m_shadow || !m_tgt_pos) return;
+    Vec3 above = m_tgt_pos->position();
+    m_shadow->SetPosition({above.x, kHeight, above.z});
+}
+
+void MatchShadow::OnLateFrame() {
+    if (m_auto_update) UpdateShadowDraw();
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Node.h"
+
+// A soft blob that lies on the grass below something.
+class MatchShadow : public Component {
+public:
+    bool m_auto_update = false;  // otherwise its model tells it when
+
+    void SetRadius(float metres);
+    Node* ShadowTrans() const { return m_shadow.get(); }
+    void SetTgtPos(Node* followed) { m_tgt_pos = followed; }
+    void SetShadowActive(bool isActive);
+    void UpdateShadowDraw();
+
+    void OnCreate() override;
+    void OnLateFrame() override;
+    void OnDestroy() override;
+
+private:
+    Handle<Node> m_tgt_pos, m_shadow;
+};

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/space/Skeleton.h"
+#include "match/LookAt.h"
+
+// Mirrors the pose in which a person's bones stand. Twice is not at all, so it runs once after each sampling.
+class PlaysetFlipperPlayer : public Component {
+public:
+    bool mFlip = false;
+
+    void Init(Node& model);
+    void SetFlipObj();
+
+private:
+    engine::Skeleton mSkeleton;
+};
+
+// What the two components below share: they mirror an actor of a staged scene after its motion has moved him.
+// A model whose x scale is negative at creation is shown that way instead.
+class ActorFlip {
+public:
+    Handle<PlaysetFlipperPlayer> m_flipper;
+
+    void SetFlipEnable(bool isEnable) { m_is_flip_enable = isEnable; }
+    void ExecFlip();
+
+protected:
+    void InitFlip(Node& model);
+    bool m_is_flip_enable = false;
+};
+
+class MotionFlipper : public Component, public ActorFlip {
+public:
+    void OnCreate() override { InitFlip(node()); }
+    void OnLateFrame() override;
+};
+
+// Turns heads towards a target, as far as a neck goes.
+class PlayerHeadLookatTarget : public ObjectLookatTarget {
+public:
+    std::vector<Handle<Node>> obj_list;
+
+    void OnCreate() override;
+    void OnLateFrame() override;
+
+private:
+    std::vector<Quat> mTurned;  // as they were left: motions overwrite the bones in each frame
+};
+
+// An actor of a highlight: mirrored where the scene says so, and with his eyes on the ball.
+class ZevoriMotionCtrl : public PlayerHeadLookatTarget, public ActorFlip {
+public:
+    bool m_sync_motion_head = false;  // while they don't look, the heads follow the animated one
+
+    void SetHeadNode(Node* base_head, Node* head) { obj_list = {base_head, head}; }
+    void SetActiveHeadCtrl(bool isActive) { is_head_ctrl_enable = isActive; }
+    void OnCreate() override;
+    void OnLateFrame() override;
+
+private:
+    bool is_head_ctrl_enable = true;
+    Handle<Node> m_base_head;
+};

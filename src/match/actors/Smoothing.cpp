@@ -1,0 +1,113 @@
+#include "match/actors/Smoothing.h"
+
+#include "matchcore/Gait.h"
+
+#include <algorithm>
+#include <numbers>
+
+using engine::BonePose;
+using engine::Motion;
+
+namespace {
+
+constexpr float kFastestHips = 11, kFastestTurn = 900;  // metres and degrees a second
+constexpr float kTooFarToBlend = 1.5f;
+
+constexpr float kGround = .012f;  // a sole below this is down
+constexpr float kUpright = .55f;  // hips below this slide or lie
+constexpr float kStepAt = .16f, kStepAtOnce = .3f, kStepSeconds = .17f, kStepHeight = .07f;
+constexpr float kReleaseSeconds = .05f;  // in which a lifted foot makes up most of its offset
+
+}  // namespace
+
+void PoseBlend::cut(const BonePose& pose) {
+    mShown = pose;
+    mHipVelocity = {};
+    mTime = mDuration = 0;
+}
+
+void PoseBlend::begin(const BonePose& pose, float duration, float secondsSinceLast) {
+    if (mShown.size() != pose.size()) return cut(pose);
+    Vec3 gap = mShown[0].position + mHipVelocity * secondsSinceLast - pose[0].position;
+    if (gap.length() > kTooFarToBlend) return cut(pose);
+    mOffsets.resize(pose.size());
+    for (size_t i = 0; i < pose.size(); ++i) mOffsets[i] = {{}, mShown[i].rotation * pose[i].rotation.inverse()};
+    mOffsets[0].position = gap;
+    mTime = 0;
+    mDuration = duration;
+}
+
+void PoseBlend::limitHips(Motion::Key& hips, float seconds) const {
+    Vec3 way = hips.position - mShown[0].position;
+    float most = kFastestHips * seconds, degrees = engine::degreesBetween(hips.rotation, mShown[0].rotation);
+    if (way.length() > most) hips.position = mShown[0].position + way * (most / way.length());
+    if (degrees <= kFastestTurn * seconds) return;
+    Quat turn = hips.rotation * mShown[0].rotation.inverse();
+    hips.rotation =
+        Quat::around(Vec3(turn.x, turn.y, turn.z) * (turn.w < 0 ? -1 : 1), kFastestTurn * seconds) * mShown[0].rotation;
+}
+
+void PoseBlend::apply(BonePose& pose, float seconds) {
+    if (mShown.size() != pose.size()) cut(pose);
+    mTime += seconds;
+    if (mTime < mDuration) {
+        float done = mTime / mDuration, left = 1 - done * done * (3 - 2 * done);
+        for (size_t i = 0; i < pose.size(); ++i)
+            pose[i].rotation = Quat::between({}, mOffsets[i].rotation, left) * pose[i].rotation;
+        pose[0].position = pose[0].position + mOffsets[0].position * left;
+    }
+    limitHips(pose[0], seconds);
+    if (seconds > 0) mHipVelocity = (pose[0].position - mShown[0].position) * Vec3(1, 0, 1) * (1 / seconds);
+    mShown = pose;
+}
+
+void Footing::cut() {
+    for (Foot& foot : mFeet) foot = {foot.bone, foot.height, foot.isDown};
+}
+
+void Footing::look(const engine::Skeleton& skeleton, const BonePose& clip) {
+    for (int side : {0, 1}) {
+        Foot& foot = mFeet[side];
+        foot.bone = skeleton.find(side ? "R_Foot" : "L_Foot");
+        if (foot.bone < 0) continue;
+        foot.height = (skeleton.placeOf(clip, foot.bone) * Gait::kSole).y;
+        foot.isDown = foot.height < kGround && clip[0].position.y > kUpright;
+    }
+}
+
+void Footing::move(Foot& foot, const Foot& other, Vec3 sole, float seconds) {
+    if (foot.isPinned && foot.isDown) {
+        foot.offset = foot.pin - sole;
+        float behind = Vec2{foot.offset.x, foot.offset.z}.length();
+        if (behind < (other.isPinned ? kStepAt : kStepAtOnce)) return;
+        foot.stepping = kStepSeconds;
+    }
+    foot.isPinned = false;
+    if (foot.stepping > 0) {
+        float left = std::max(foot.stepping - seconds, 0.f);
+        foot.offset = foot.offset * (left / foot.stepping);
+        foot.offset.y = kStepHeight * std::sin(left / kStepSeconds * std::numbers::pi_v<float>);
+        foot.stepping = left;
+    } else {
+        foot.offset = foot.offset * std::exp(-seconds / kReleaseSeconds);
+    }
+    if (!foot.isDown || foot.stepping > 0) return;
+    foot.isPinned = true;
+    foot.pin = sole + foot.offset;
+    foot.pin.y = 0;
+    foot.offset = foot.pin - sole;
+}
+
+void Footing::apply(const engine::Skeleton& skeleton, BonePose& pose, float seconds) {
+    for (int side : {0, 1}) {
+        Foot& foot = mFeet[side];
+        if (foot.bone < 2) continue;
+        Motion::Key ankle = skeleton.placeOf(pose, foot.bone);
+        Vec3 sole = ankle * Gait::kSole;
+        move(foot, mFeet[1 - side], sole, seconds);
+        Vec3 offset = {foot.offset.x, std::max(foot.offset.y, -sole.y), foot.offset.z};  // never into the grass
+        if (offset.length() < .001f) continue;
+        constexpr Vec3 kKnee = {0, 0, 1};
+        skeleton.reach(pose, foot.bone, ankle.position + offset, skeleton.placeOf(pose, foot.bone - 2).rotation * kKnee, kKnee);
+    }
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/space/Skeleton.h"
+
+// What keeps a body from snapping and its feet from sliding. Both work on poses whose first bone, the hips, stands on the pitch.
+
+// Hides a change of clip: what the new pose differs from the last one fades away.
+class PoseBlend {
+public:
+    void cut(const engine::BonePose& pose);
+    void begin(const engine::BonePose& pose, float duration, float secondsSinceLast);
+    void apply(engine::BonePose& pose, float seconds);
+
+private:
+    void limitHips(engine::Motion::Key& hips, float seconds) const;
+
+    engine::BonePose mShown, mOffsets;
+    Vec3 mHipVelocity;
+    float mTime = 0, mDuration = 0;
+};
+
+// Holds a foot where it came down for as long as the clip has it down, and takes a small step when the body has left it behind.
+class Footing {
+public:
+    void cut();
+    void look(const engine::Skeleton& skeleton, const engine::BonePose& clip);  // at the pose before it is blended
+    void apply(const engine::Skeleton& skeleton, engine::BonePose& pose, float seconds);
+
+    bool isPlanted(int side) const { return mFeet[side].isPinned; }
+    int standsOn() const { return mFeet[0].height < mFeet[1].height ? 0 : 1; }  // the side of the lower foot
+
+private:
+    struct Foot {
+        int bone = -1;
+        float height = 0;  // of the sole, in the clip
+        bool isDown = false, isPinned = false;
+        Vec3 pin, offset;    // offset: from where the pose has the sole
+        float stepping = 0;  // seconds left
+    };
+    static void move(Foot& foot, const Foot& other, Vec3 sole, float seconds);
+
+    Foot mFeet[2];
+};

@@ -1,0 +1,85 @@
+// After the last whistle: how the user's team takes the result, and the trophy.
+#include "match/cutscene/MatchEventScenes.h"
+
+#include "api/Replay.h"
+#include "engine/Log.h"
+#include "match/cutscene/MEventScenePlayer.h"
+#include "match/director/MatchManager.h"
+#include "match/hud/LoadingMask.h"
+#include "match/hud/Scenes.h"
+#include "match/sound/MatchSoundController.h"
+
+using enum SCENE_ACTORTYPE_ID;
+
+namespace {
+
+struct EndScene {
+    int id;
+    SCENE_ACTORTYPE_ID roles[6];  // of the six who were selected
+};
+// By the result: lost, won, drawn.
+constexpr EndScene kEndScenes[] = {
+    {32, {MN1, MN2, NONE, SB1, SB2, NONE}},
+    {40, {MN1, MN2, SB1, SB2, SB3, NONE}},
+    {36, {MN1, MN2, MN3, SB1, SB2, SB3}},
+};
+constexpr float kScoreShown = 2, kAfterTrophy = .2f;  // seconds
+
+}  // namespace
+
+std::array<int, 6> MatchEventScenes::SelectEndScenePlayer(const TEAM_DATA* team) {
+    std::array slots = {0, 1, 2, 3, 4, 5};
+    int next = int(slots.size());
+    for (int& slot : slots) {
+        if (!team || team->isInPitch(slot)) continue;
+        while (next < TEAM_DATA::kRegulars && !team->isInPitch(next)) ++next;
+        if (next < TEAM_DATA::kRegulars) slot = next++;
+    }
+    return slots;
+}
+
+Routine MatchEventScenes::EndPerformance() {
+    mMatch->m_sound_ctrl->CheerBeatStop();
+    const EndScene& scene = kEndScenes[mMatch->GetMatchResultOfUserNonPK()];
+    MTC_TEAM_SIDE side = mMatch->GetTeamSideFromViewerSide();
+    std::array slots = SelectEndScenePlayer(mMatch->GetTeamData(side));
+    for (size_t i = 0; i < slots.size(); ++i) AssignSceneActor(scene.roles[i], side, slots[i]);
+    OnBeforePlayEventScene();
+    mMatch->m_ui_ctrl->m_score_ui->ShowFor(kScoreShown, true);
+    player().LoadScene(scene.id);
+    player().PlayScene();
+    while (player().state() == MEventScenePlayer::PLAYING) co_await nextFrame();
+}
+
+Routine MatchEventScenes::WinningPerformance() {
+    auto header = mMatch->m_res_init_param;
+    if (header->is_trophy_scene != 1 && header->is_trophy_scene != 2) {
+        logWarning("予期されない数値のため演出を終了");
+        co_return;
+    }
+    auto side = MTC_TEAM_SIDE(header->is_trophy_scene - 1);
+    const TEAM_DATA& team = *mMatch->GetTeamData(side);
+    MatchUIController& hud = *mMatch->m_ui_ctrl;
+    hud.m_ui_touch_2d->SetActive(false);
+    hud.m_winners_3d->SetWinner(
+        {header->trophy_title, team.team_name, team.team_emblem, hud.isNational(), hud.colors().of(side)});
+    hud.m_winners_3d->ShowWith(mMatch->m_AutoScheduleCb_TrophyWindow, {});
+    InstConfetti();
+
+    player().ClearSceneActors();
+    AssignSceneActors({MN1, MN2, MN3, SB1, SB2}, side);
+    OnBeforePlayEventScene();
+    player().LoadScene(kTrophyScene);
+    player().PlayScene();
+    co_await until([&hud] {
+        return hud.m_winners_3d->state() >= MatchUIBehaviour::IN_TO_OUT || hud.m_winners_3d->state() == MatchUIBehaviour::OUT;
+    });
+    co_await seconds(kAfterTrophy);
+}
+
+void MatchEventScenes::InstConfetti() {
+    Node* anchor = Node::Create("Confetti", mMatch->m_3d_parent.get());
+    anchor->SetLocalPosition({1.7f, 0, 4.7f});
+    anchor->SetLocalEulerAngles({0, 90, 0});
+    InstantiateSceneProp(MEventScenePlayer::kConfetti, anchor, "Confetti");
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/Callback.h"
+#include "engine/space/Motion.h"
+#include "match/cutscene/SceneProps.h"
+
+#include <list>
+#include <optional>
+
+class Camera;
+class MatchModelUtil;
+
+// Plays a staged scene on the match's own models: entrance, goal, card, substitution, the end. It chooses neither the scene
+// nor the players. For each: AssignSceneActor, LoadScene, PlayScene.
+class MEventScenePlayer : public Component {
+public:
+    using Role = SCENE_ACTORTYPE_ID;
+    enum EXEC_STATE { INIT, DOWNLOADING, DL_OK, READY, PLAYING };
+    static constexpr const char* kMotionPackage = "ch_bdy_basemodel_sc";
+    static constexpr const char* kConfetti = "eff_match_confetti.prefab";
+
+    Routine DownloadScene();  // ends too when something can't be had: scenes go without it
+
+    void AssignSceneActor(Role role, MatchModelUtil* model);
+    void ClearSceneActors();  // the players; referee and ball stay
+    const SceneActorAssign* GetSceneSettings(int scn_id);
+
+    void LoadScene(int scn_id);
+    void PlayScene(const Callback<>& on_finish = {});  // the trophy scene loops, and never finishes
+    void SetScenePosition(float x, float z, float rot);
+    void SetSkip();
+    void UnloadScene();
+
+    EXEC_STATE state() const { return m_state; }
+    int sceneId() const { return m_current_scn_assign.scene_id; }
+    float playTime() const { return m_current_playtime; }
+    MatchModelUtil* actor(Role role) const { return m_actors[size_t(role)].model.get(); }
+    Camera& camera() const { return *m_scene_camera; }
+
+    int m_play_speed = 1;
+    bool m_pause_flag = false;
+    String m_trophy_name;
+
+    void OnCreate() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+
+private:
+    struct EventSceneActor {
+        Handle<MatchModelUtil> model;
+        Ref<engine::Motion> clip, face_clip;
+        bool was_active = false;
+        std::list<SceneHand> hands;
+    };
+    void LoadActor(Role role);
+    void LoadCeremony();
+    float AddMotionClip();
+    void SampleAnim();
+    void SampleCamera();
+    void RemoveMotionClip();
+
+    EXEC_STATE m_state = INIT;
+    std::array<EventSceneActor, size_t(Role::NUM)> m_actors;
+    SceneActorAssign m_current_scn_assign;
+    std::list<SceneActorAssign> mSettings;  // that were asked for
+    std::optional<SceneCards> m_cards;
+    Handle<Node> mStage, m_trophy_obj, m_stairs_obj;  // the camera and the stairs stand on the stage
+    Handle<Camera> m_scene_camera;
+    float m_current_playtime = 0, m_max_playtime = 0;
+    bool m_stop_cam = false;
+    Callback<> m_on_finish;
+};

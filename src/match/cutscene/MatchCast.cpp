@@ -1,0 +1,199 @@
+#include "match/cutscene/MatchCast.h"
+
+#include "api/GameDef.h"
+#include "api/Kit.h"
+#include "api/Replay.h"
+#include "chara3d/PhotoHead.h"
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "engine/space/Model.h"
+#include "framework/InstanciateAsync.h"
+#include "framework/ab/Manager.h"
+#include "match/AbPackage.h"
+#include "match/actors/MatchBall.h"
+#include "match/actors/MatchPlayer.h"
+#include "matchcore/MatchManager_Core.h"
+#include "model/UniformSetting.h"
+#include "ui/AbName.h"
+
+using namespace Palvo;
+using namespace Palvo::HttpRequest;
+using RORUR::Ab::Manager;
+
+namespace {
+
+constexpr const char* kBall = "ch_cmn_ball_00.prefab";
+constexpr Vec3 kParked = {-100, -100, -100};
+constexpr MTC_TEAM_SIDE kSides[] = {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY};
+
+// Stands in for a photo-made player whose head is not on this device.
+constexpr int kMobBody = 1000000, kMobFace = 1100000300, kMobHair = 4200600, kMobSkin = 1, kMobHairColor = 7;
+
+Figure::Parts partsOf(int body, int face, int hair, int acce) {
+    return {AbName::Model::Body(body), AbName::Model::Face(face), hair < 1 ? String("") : AbName::Model::Hair(hair),
+        AbName::ModelEdit::Acce(acce)};
+}
+
+String faceMaterialName(int color) { return Format::text("mat_ch_cmn_face_{0:D2}_dif.mat", color); }
+
+Ref<UniformSetting> kitOf(const Ref<SMpTeamInfo>& team, MTC_TEAM_SIDE side, bool is_gk) {
+    if (!team || !team->team_edit) return New<UniformSetting>(true);
+    auto edit = New<SSvTeamEditInfo>();
+    copySameFields(*team->team_edit, *edit);
+    bool isHome = edit->uni_pack_id < 1 ? side == MTC_TEAM_SIDE_HOME : edit->uni_pack_side != 2;
+    return New<UniformSetting>(isHome, edit, team->main_sponsor, is_gk);
+}
+
+}  // namespace
+
+void MatchCast::Init(MatchManager_Core& match, const Ref<Header>& header, STADIUM_SHADER_TYPE light) {
+    mMatch = &match;
+    mHeader = header;
+    m_stadium_type = light;
+}
+
+// ---- Materials
+
+Routine MatchCast::PrepareModelMaterials() {
+    Ref<UniformSetting> kits[2][2], umpire = UniformSetting::Umpire();
+    Array<String> names = KitMaterials::BundleNames(*umpire);
+    for (auto side : kSides)
+        for (bool is_gk : {false, true}) {
+            auto& kit = kits[side][is_gk] =
+                kitOf(side == MTC_TEAM_SIDE_HOME ? mHeader->team_home : mHeader->team_away, side, is_gk);
+            for (int number = 1; number <= 10; ++number)
+                for (auto& name : KitMaterials::BundleNames(*kit, number)) names.add(name);
+        }
+    for (int color = 0; color < kSkins; ++color) {
+        names.add(AbName::Model::SkinMat(color));
+        names.add(faceMaterialName(color));
+    }
+    co_await LoadAbPackages(names);
+
+    // Copies, so that the stadium's light stays in the stadium.
+    auto own = [](const String& name) {
+        auto common = Manager::LoadAsset<Material>(name);
+        return common ? common->Copy() : nullptr;
+    };
+    for (int color = 0; color < kSkins; ++color) {
+        m_skin_materials[color] = own(AbName::Model::SkinMat(color));
+        m_face_materials[color] = own(faceMaterialName(color));
+    }
+    for (auto side : kSides)
+        for (bool is_gk : {false, true}) mKits[side][is_gk] = New<KitMaterials>(kits[side][is_gk], m_stadium_type);
+    mUmpireKit = New<KitMaterials>(umpire, m_stadium_type);
+}
+
+void MatchCast::giveSkin(MatchLook& look, int color) const {
+    look.light = m_stadium_type;
+    if (uint32_t(color) >= kSkins) return;
+    look.skin = m_skin_materials[color];
+    look.face = m_face_materials[color];
+}
+
+MatchLook MatchCast::lookOf(const PLAYER_DATA& data, bool is_gk) const {
+    bool isPhoto = data.data_type == GameDef::PLAYER_DATA_TYPE_EDIT;
+    MatchLook look{.parts = partsOf(data.body_model_id, data.face_model_id, data.hair_model_id, isPhoto ? data.acce_model_id : 0),
+        .kit = mKits[data.team_side][is_gk],
+        .hair_color = data.hair_color_id,
+        .uniform_number = data.uni_num};
+    giveSkin(look, data.body_color_id);
+    if (isPhoto) {
+        auto head = New<Base::PhotoVantu::Head>();
+        if (head->Load(data.uniq_id)) look.parts.head = head->GetModel();
+    }
+    if (isPhoto && !look.parts.head) {
+        logWarning("MatchHumanModelUtil::LoadAndInstModel_Head : photovanto head texture not exist!\n");
+        look.parts = partsOf(kMobBody, kMobFace, kMobHair, 0);
+        look.hair_color = kMobHairColor;
+        giveSkin(look, kMobSkin);
+    }
+    look.parts.isGK = is_gk;
+    return look;
+}
+
+// ---- Models
+
+Array<String> MatchCast::modelNames() const {
+    Array<String> names = {kBall, MatchUmpire::s_DEFAULT_BODY_MODEL, MatchUmpire::s_DEFAULT_HEAD_MODEL,
+        MatchUmpire::s_DEFAULT_HAIR_MODEL, MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair};
+    auto add = [&](const Figure::Parts& parts) {
+        for (auto& name : {parts.body, parts.face, parts.hair, parts.acce}) names.add(name);
+    };
+    add(partsOf(kMobBody, kMobFace, kMobHair, 0));
+    for (auto side : kSides)
+        for (auto& data : mMatch->GetTeamData(side)->pldata)
+            if (data.team_side == side)
+                add(partsOf(data.body_model_id, data.face_model_id, data.hair_model_id, data.acce_model_id));
+    return names;
+}
+
+Routine MatchCast::LoadMatchModels() {
+    co_await LoadAbPackages(modelNames());
+    Init_BallModel();
+    for (auto side : kSides)
+        for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx)
+            InstanciateAsyncManager::InstanciateRequest(bind(this, [this, side, ridx] { Init_PlayerModel(side, ridx); }));
+    InstanciateAsyncManager::InstanciateRequest(bind(this, &MatchCast::Init_UmpireModel));
+    co_await until(InstanciateAsyncManager::IsInstanciateAllEnded);
+    m_extra_model = make<MatchPlayer>("Player_Extra");
+}
+
+template <class T>
+T* MatchCast::make(const String& name) {
+    auto* model = Node::Create(name, &node())->AddComponent<T>();
+    model->m_match_mng = mMatch;
+    model->node().SetLocalPosition(kParked);
+    return model;
+}
+
+void MatchCast::Init_BallModel() {
+    m_ball = make<MatchBall>("Match_Ball");
+    m_ball->SetBallModel(kBall, false, {});
+    m_ball->InitializeBall();
+}
+
+// An empty slot gets a model too, which stays without a body.
+void MatchCast::Init_PlayerModel(MTC_TEAM_SIDE side, int ridx) {
+    auto* model = make<MatchPlayer>(Format::text("Player_team[{0}]_idx[{1}]", int(side), ridx));
+    m_player_model[side][size_t(ridx)] = model;
+    if (auto* data = mMatch->GetPlayerData_Ridx(side, ridx)) model->InitializeHumanModel(lookOf(*data, ridx == 0));
+}
+
+void MatchCast::Init_UmpireModel() {
+    constexpr int kUmpireSkin = 2;  // that of his face
+    MatchLook look{.parts = {MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair, ""}, .kit = mUmpireKit};
+    giveSkin(look, kUmpireSkin);
+    m_umpire_model = make<MatchUmpire>("Match_Umpire");
+    m_umpire_model->InitializeHumanModel(look);
+    SetModelActive(umpire(), false);
+}
+
+MatchPlayer* MatchCast::player(MTC_TEAM_SIDE side, int ridx) const {
+    return uint32_t(side) < 2 && uint32_t(ridx) < TEAM_DATA::kRegulars ? m_player_model[side][size_t(ridx)].get() : nullptr;
+}
+
+void MatchCast::SetPlayerModel(MatchPlayer* model, MTC_TEAM_SIDE side, int pidx, bool is_gk) {
+    if (!model || uint32_t(side) >= 2 || uint32_t(pidx) >= TEAM_DATA::kPlayers) return;
+    if (auto* data = mMatch->GetPlayerData_Pidx(side, pidx)) model->InitializeHumanModel(lookOf(*data, is_gk));
+    else logWarning("player work data(pidx==", pidx, ") is null!\n");
+}
+
+void MatchCast::TransformPlayerModelToGKUniform(MTC_TEAM_SIDE side, int ridx) {
+    if (auto* model = player(side, ridx)) model->ChangeUniform(mKits[side][true], true);
+}
+
+void MatchCast::SetAllModelActive(bool players, bool ball, bool umpire, bool extra) {
+    for (auto& team : m_player_model)
+        for (auto& model : team) SetModelActive(model.get(), players);
+    SetModelActive(m_ball.get(), ball);
+    SetModelActive(m_umpire_model.get(), umpire);
+    SetModelActive(m_extra_model.get(), extra);
+}
+
+void MatchCast::ClearAllModelFlip() {
+    for (auto& team : m_player_model)
+        for (auto& model : team)
+            if (model) model->setMotionFlip(false);
+    if (m_ball) m_ball->setMotionFlip(false);
+}

@@ -1,0 +1,225 @@
+// The playlist, the scenes before the kick-off, and goals.
+#include "match/cutscene/MatchEventScenes.h"
+
+#include "api/Replay.h"
+#include "engine/space/Camera.h"
+#include "match/AbPackage.h"
+#include "match/actors/MatchBall.h"
+#include "match/actors/MatchPlayer.h"
+#include "match/cutscene/MEventScenePlayer.h"
+#include "match/cutscene/MatchCast.h"
+#include "match/director/MatchManager.h"
+#include "match/hud/Formation.h"
+#include "match/hud/Players.h"
+#include "match/hud/Scenes.h"
+#include "ui/AbName.h"
+
+using enum SCENE_ACTORTYPE_ID;
+using Palvo::se_match;
+
+namespace {
+
+constexpr int kEntrance = 49, kHomeLineUp = 90, kAwayLineUp = 91, kFaceOff = 93;
+constexpr int kUsualGoal = 52, kGoalWithRival = 50;  // in the second, SB3 is an opponent
+constexpr int m_default_goal_scn_id_list[] = {20002, 20003, 20004, 20005, 20006, 20007, 20008};
+constexpr int m_default_goal_scn_id_behind = 20001;
+constexpr float kScoreShown = 1.5f;  // seconds
+
+}  // namespace
+
+void MatchEventScenes::Init(MatchManager& match, MatchCast& cast) {
+    mCast = &cast;
+    mMatch = &match;
+    m_scene_player = Node::Create("EventScenePlayer", match.m_3d_parent.get())->AddComponent<MEventScenePlayer>();
+}
+
+Routine MatchEventScenes::DownloadScenes() {
+    using AbName::Match::MatchEventSceneConfigPrefab;
+    Array<String> configs = {MatchEventSceneConfigPrefab(m_default_goal_scn_id_behind)};
+    for (int id : m_default_goal_scn_id_list) configs.add(MatchEventSceneConfigPrefab(id));
+    for (auto side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
+        for (auto& data : mMatch->GetTeamData(side)->pldata)
+            for (auto& own : data.sp_goal_performance)
+                if (own.goal_p_id > kBuiltInScenes) configs.add(MatchEventSceneConfigPrefab(own.goal_p_id));
+    co_await LoadAbPackages(configs);
+
+    if (mMatch->IsTrophyPerformance()) player().m_trophy_name = AbName::Drama::Trophy(mMatch->m_res_init_param->trophy_mdl);
+    co_await player().DownloadScene();
+    player().AssignSceneActor(UMP, mCast->umpire());
+    player().AssignSceneActor(BAL, mCast->ball());
+}
+
+// ---- The playlist
+
+void MatchEventScenes::RequestScenePlay(const EventScenePlayList& request) {
+    if (mMatch->m_force_skip_scene) return request.on_end();
+    if (request.req_scene < 1) return;
+    auto later = std::ranges::find_if(m_event_scene_playlist, [&](auto& entry) { return entry.type > request.type; });
+    m_event_scene_playlist.insert(later, request);
+}
+
+void MatchEventScenes::OnBeforePlayEventScene() {
+    mMatch->PlayMatchSE(se_match::CTRLL_CAMERA_ZOOM);
+    mMatch->m_is_pause_event_scene = true;
+    mCast->ClearAllModelFlip();
+    mCast->SetAllModelActive(false, false, false, false);
+    onCamera(&player().camera());
+}
+
+Routine MatchEventScenes::PlayEventScene() {
+    if (IsRequestingScenePlay()) {
+        // It stays in the playlist while it plays, so that the match is held. Nothing is sorted in before it.
+        m_event_scene_playlist.front().type = INVALID;
+        EventScenePlayList entry = m_event_scene_playlist.front();
+        OnBeforePlayEventScene();
+        mMatch->SetMatchUIMode(MatchUIController::EVENT_SCENE);
+        entry.on_start();
+        onBegin();
+        mCast->ball()->SetTrailEnable(false);
+        player().LoadScene(entry.req_scene);
+        player().PlayScene();
+        if (entry.scene_pos) player().SetScenePosition(entry.scene_pos->x, entry.scene_pos->z, 0);
+        while (player().state() == MEventScenePlayer::PLAYING) co_await nextFrame();
+
+        player().ClearSceneActors();
+        mMatch->m_is_pause_event_scene = false;
+        mCast->SetAllModelActive(true, true, false, false);
+        mCast->ball()->SetTrailEnable(true);
+        m_event_scene_playlist.erase(m_event_scene_playlist.begin());
+        onCamera(nullptr);
+        entry.on_end();
+    }
+    mMatch->m_ui_ctrl->m_text_anim->StopAnim();
+    std::exchange(m_OnPlayEventSceneEnd, {})();
+}
+
+void MatchEventScenes::SkipScene() {
+    mMatch->m_ui_ctrl->m_text_anim->StopAnim();
+    player().SetSkip();
+}
+
+// ---- Actors
+
+MTC_TEAM_SIDE MatchEventScenes::teamOf(const MTC_MatchPlayerIndex& player) const {
+    return player.isValid() ? mMatch->getWorkMatch().getCurrentTeamSide(player.pos_side) : MTC_TEAM_SIDE_INVALID;
+}
+
+void MatchEventScenes::AssignSceneActor(Role role, MTC_TEAM_SIDE side, int ridx) {
+    player().AssignSceneActor(role, mCast->player(side, ridx));
+}
+
+void MatchEventScenes::AssignSceneActor(Role role, const MatchEventActorAssign::SelectionData* selection) {
+    if (selection) AssignSceneActor(role, selection->team, selection->ridx);
+}
+
+void MatchEventScenes::AssignSceneActors(std::initializer_list<Role> roles, MTC_TEAM_SIDE side) {
+    int ridx = 0;
+    for (Role role : roles) AssignSceneActor(role, side, ridx++);
+}
+
+void MatchEventScenes::AssignPlayerToScene(int scene_id, const MTC_MatchPlayerIndex& main) {
+    const SceneActorAssign* scene = player().GetSceneSettings(scene_id);
+    if (!scene || !scene->actor(MN1).assign_flag) return;
+    MatchEventActorAssign choice(*mMatch);
+    AssignSceneActor(MN1, choice.SelectMainPlayer(main));
+    for (auto role = MN2; role < NUM; role = Role(int(role) + 1)) {
+        if (!scene->actor(role).assign_flag) continue;
+        bool isEnemy = role >= L1 || (role == SB3 && scene_id == kGoalWithRival);
+        if (role == GK) AssignSceneActor(role, choice.SelectEnemy_GK());
+        else AssignSceneActor(role, isEnemy ? choice.SelectEnemy_NonGK(0, 0) : choice.SelectAlly_NonGK(0, 0));
+    }
+}
+
+// ---- Before the kick-off
+
+void MatchEventScenes::StartEnterEventScene() {
+    mMatch->PlayMatchSE(se_match::CTRLL_CAMERA_ZOOM);
+    mMatch->PlayMatchSE(se_match::SE_MATCH_STADIUM_OPENING);
+    auto start = bind(this, [this] {
+        mMatch->m_ui_ctrl->m_player_entry_ui->Show(MatchUINextButton::SkipEntry, bind(this, &MatchEventScenes::SkipScene));
+        AssignSceneActors({MN1, MN2, MN3}, MTC_TEAM_SIDE_HOME);
+        AssignSceneActors({SB1, SB2, SB3}, MTC_TEAM_SIDE_AWAY);
+    });
+    RequestScenePlay({MATCH_START, kEntrance, start, bind(this, [this] {
+                          mMatch->m_ui_ctrl->m_player_entry_ui->Hide();
+                          ShowLineUp(MTC_TEAM_SIDE_HOME);
+                      })});
+}
+
+void MatchEventScenes::ShowLineUp(MTC_TEAM_SIDE side) {
+    bool isHome = side == MTC_TEAM_SIDE_HOME;
+    auto start = bind(this, [this, side, isHome] {
+        MatchUIController& hud = *mMatch->m_ui_ctrl;
+        auto& header = *mMatch->m_res_init_param;
+        hud.m_formation_info_panel_ui->SetFormationInfo(
+            *(isHome ? header.team_home : header.team_away), hud.colors().of(side), hud.isNational());
+        hud.m_formation_info_panel_ui->Show(true);
+        hud.m_formation_info_panel_ui->m_btn_skip->Show(
+            MatchUINextButton::SkipFormation, bind(this, &MatchEventScenes::SkipScene));
+        AssignSceneActors({MN1, MN2, SB1, SB2}, side);
+    });
+    RequestScenePlay({MATCH_START, isHome ? kHomeLineUp : kAwayLineUp, start, bind(this, [this, isHome] {
+                          mMatch->m_ui_ctrl->m_formation_info_panel_ui->Hide(false);
+                          if (isHome) ShowLineUp(MTC_TEAM_SIDE_AWAY);
+                          else ShowFaceOff();
+                      })});
+}
+
+void MatchEventScenes::ShowFaceOff() {
+    auto start = bind(this, [this] {
+        MatchUIVersusPanel& panel = *mMatch->m_ui_ctrl->m_versus_ui;
+        panel.SetMode(MatchUIVersusPanel::RADAR_CHART);
+        panel.Show(true);
+        panel.m_btn_skip->Show(MatchUINextButton::Skip, bind(this, &MatchEventScenes::SkipScene));
+        AssignSceneActors({MN2, MN1}, MTC_TEAM_SIDE_HOME);
+        AssignSceneActors({SB1, SB2}, MTC_TEAM_SIDE_AWAY);
+    });
+    RequestScenePlay({MATCH_START, kFaceOff, start, bind(this, [this] {
+                          mMatch->m_ui_ctrl->m_versus_ui->Hide(false);
+                          mMatch->SetMatchStart();
+                      })});
+}
+
+// ---- Goals
+
+int MatchEventScenes::DrawGoalPerformance(const PLAYER_DATA& scorer, float draw) {
+    auto& all = scorer.sp_goal_performance;
+    if (all.empty()) return 0;
+    int total = 0;
+    for (auto& own : all) total += own.rate;
+    float excess = std::max(0.f, float(total - 100) / float(all.size())), sum = 0;
+    for (auto& own : all) {
+        sum += float(own.rate) - excess;
+        if (draw < sum) return own.goal_p_id;
+    }
+    return 0;
+}
+
+int MatchEventScenes::GetDefaultGoalScene(int step, bool isBehind) {
+    if (step < 0) return kUsualGoal;
+    if (isBehind && step % 3 == 0) return m_default_goal_scn_id_behind;
+    return m_default_goal_scn_id_list[size_t(step) % std::size(m_default_goal_scn_id_list)];
+}
+
+// The clock is the dice, so that a match always shows the same scenes.
+int MatchEventScenes::chooseGoalScene(const MTC_OutOfPlayInfo& goal) {
+    const PLAYER_DATA* scorer = mMatch->GetPlayerData_Ridx(teamOf(goal.lastTouchPlayer), goal.lastTouchPlayer.ridx);
+    int own = scorer ? DrawGoalPerformance(*scorer, std::fmod(mMatch->getWorkMatch().clock.time, 100.f)) : 0;
+    if (player().GetSceneSettings(own)) return own;
+    auto [home, away] = mMatch->GetNonPkScores();
+    bool isBehind = goal.outofplayID == MTC_OUTOFPLAY_GOAL_HOME ? home < away : away < home;
+    int usual = GetDefaultGoalScene(mMatch->getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC).getOldestStep(), isBehind);
+    return player().GetSceneSettings(usual) ? usual : kUsualGoal;
+}
+
+void MatchEventScenes::RequestGoalScenePlay(const MTC_OutOfPlayInfo& goal, const Callback<>& on_finish) {
+    mMatch->PlayChantGoalSE(goal.outofplayID == MTC_OUTOFPLAY_GOAL_HOME ? MTC_TEAM_SIDE_HOME : MTC_TEAM_SIDE_AWAY);
+    int scene = chooseGoalScene(goal);
+    auto start = bind(this, [this, scene, goal] {
+        AssignPlayerToScene(scene, goal.lastTouchPlayer);
+        mMatch->DrawPlayerInfo(goal);
+        mMatch->MatchManagerBase::OutofPlayTextAnim(
+            goal, bind(this, [this] { mMatch->m_ui_ctrl->m_score_ui->ShowFor(kScoreShown); }));
+    });
+    RequestScenePlay({GOAL, scene, start, on_finish});
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/Component.h"
+#include "match/cutscene/MatchEventActorAssign.h"
+#include "match/director/MatchPlans.h"
+#include "matchcore/SceneActors.h"
+
+#include <optional>
+
+class Camera;
+class MatchCast;
+class MatchManager;
+class MEventScenePlayer;
+struct PLAYER_DATA;
+struct TEAM_DATA;
+
+// The staged scenes of a 3D match: which one is shown when, with whom, and what the HUD says meanwhile. Requests wait in a
+// playlist; the match is held while one plays. No scene decides anything.
+class MatchEventScenes : public Component {
+public:
+    enum EVENT_TYPE { INVALID, MATCH_START, GOAL, INJURY, CARD, SUBSTITUTION, MATCH_END };  // the lowest plays first
+    struct EventScenePlayList {
+        EVENT_TYPE type = INVALID;
+        int req_scene = 0;
+        Callback<> on_start, on_end;    // the first assigns the actors
+        std::optional<Vec3> scene_pos;  // without it, the scene's own place
+    };
+
+    void Init(MatchManager& match, MatchCast& cast);
+    Routine DownloadScenes();  // all that this match may need, once its cast is there
+    MEventScenePlayer& player() const { return *m_scene_player; }
+
+    void RequestScenePlay(const EventScenePlayList& request);
+    bool IsRequestingScenePlay() const { return !m_event_scene_playlist.empty(); }
+    Routine PlayEventScene();  // the first of the playlist
+    void SkipScene();
+    Callback<> m_OnPlayEventSceneEnd;  // once, after the next scene
+    Callback<Camera*> onCamera;        // the scene's; none when the pitch's camera takes over again
+    Callback<> onBegin;                // of each scene of the playlist
+
+    // Entrance, both line-ups and the face-off; then the match starts.
+    void StartEnterEventScene();
+    // Each calls back when its scene is over; at once when there is none.
+    void RequestGoalScenePlay(const MTC_OutOfPlayInfo& goal, const Callback<>& on_finish);
+    void PlayInjurySceneIfExist(const MTC_OutOfPlayInfo& foul, const Callback<>& on_finish);
+    void PlayCardSceneIfExist(const MTC_OutOfPlayInfo& foul, const Callback<>& on_finish);
+    // Changes the line-up and the models; `in_play` with a scene.
+    void execChangePlayerIfExist(int step, bool in_play, const Callback<>& on_finish);
+
+    Routine EndPerformance();      // as the user's team feels
+    Routine WinningPerformance();  // the trophy, until the user goes on
+
+    // The scorer's own scene by a draw from 0 to 100; 0 when the draw picks none.
+    static int DrawGoalPerformance(const PLAYER_DATA& scorer, float draw);
+    static int GetDefaultGoalScene(int step, bool isBehind);
+    static std::array<int, 6> SelectEndScenePlayer(const TEAM_DATA* team);  // regular slots
+
+private:
+    using Role = SCENE_ACTORTYPE_ID;
+    void OnBeforePlayEventScene();
+    void AssignSceneActor(Role role, MTC_TEAM_SIDE side, int ridx);
+    void AssignSceneActor(Role role, const MatchEventActorAssign::SelectionData* selection);
+    void AssignSceneActors(std::initializer_list<Role> roles, MTC_TEAM_SIDE side);  // to the first regular slots
+    void AssignPlayerToScene(int scene_id, const MTC_MatchPlayerIndex& main);
+    MTC_TEAM_SIDE teamOf(const MTC_MatchPlayerIndex& player) const;
+    int chooseGoalScene(const MTC_OutOfPlayInfo& goal);
+
+    void ShowLineUp(MTC_TEAM_SIDE side);
+    void ShowFaceOff();
+
+    bool comesOnAsKeeper(const SubstitutionDetail& change) const;
+    void OnBeforeKoutaiEvent(const SubstitutionHistStep& changes);
+    void OnFinishKoutaiEvent(const SubstitutionHistStep& changes, int step, const Callback<>& on_finish);
+    void showPlayerPanel();
+    void InstConfetti();
+
+    MatchManager* mMatch = nullptr;
+    Handle<MatchCast> mCast;
+    Handle<MEventScenePlayer> m_scene_player;
+    std::vector<EventScenePlayList> m_event_scene_playlist;
+};

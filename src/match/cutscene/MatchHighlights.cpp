@@ -1,0 +1,127 @@
+#include "match/cutscene/MatchHighlights.h"
+
+#include "api/Replay.h"
+#include "engine/Log.h"
+#include "engine/space/Camera.h"
+#include "framework/ab/Manager.h"
+#include "match/AbPackage.h"
+#include "match/actors/MatchBall.h"
+#include "match/actors/MatchPlayer.h"
+#include "match/actors/MotionFlipper.h"
+#include "match/cutscene/MatchCast.h"
+#include "match/cutscene/MatchZevoriScene.h"
+#include "match/cutscene/ModelChanger.h"
+#include "match/director/MatchManager.h"
+#include "match/sound/MatchSoundController.h"
+#include "matchcore/ReplayConversion.h"
+#include "ui/AbName.h"
+
+using AbName::Match::MatchZevoriPlayPrefab;
+using Palvo::se_match;
+
+void MatchHighlights::Init(MatchManager& match, MatchCast& cast) {
+    mMatch = &match;
+    mCast = &cast;
+}
+
+Routine MatchHighlights::DownloadZevoriScene() {
+    Array<String> names(0);
+    for (auto& play : MatchConnection::GetZevoriPlay())
+        if (play) names.add(MatchZevoriPlayPrefab(play->id));
+    co_await LoadAbPackages(names);
+}
+
+void MatchHighlights::OnHistoryPlayJustStart(int step) {
+    if (m_req_zevori_scene != IDLE) return;
+    // One that was run through unseen must not hold back those after it.
+    while (mMatch->GetNextZevoriPlay() && mMatch->GetNextZevoriPlay()->st < step) ++mMatch->m_next_zevori_index;
+    const Record* next = mMatch->GetNextZevoriPlay();
+    if (next && next->st == step && !mMatch->m_HistorySkipMode) m_req_zevori_scene = REQUEST;
+}
+
+Routine MatchHighlights::PlayZevoriScene() {
+    m_req_zevori_scene = PLAYING;
+    mMatch->m_pause_frame = 0;
+    mMatch->m_is_pause_slow_effect = false;
+    Ref<Record> play = mMatch->GetNextZevoriPlay();
+    auto timeline = play ? RORUR::Ab::Manager::LoadAsset<engine::Timeline>(MatchZevoriPlayPrefab(play->id)) : nullptr;
+    if (play) ++mMatch->m_next_zevori_index;
+    if (!timeline || timeline->tracks.empty()) {  // the play is seen on the pitch instead
+        mMatch->m_ZevoriPlayMode = false;
+        m_req_zevori_scene = IDLE;
+        co_return;
+    }
+
+    auto side = MTC_TEAM_SIDE(play->team_side);
+    mMatch->SetMatchUIMode(MatchUIController::ZEVORI_PLAY);
+    mMatch->m_sound_ctrl->SetControlExcite_ZevoriMovement();
+    mMatch->PlayMatchSE(se_match::SE_MATCH_TRANSITION);
+    mMatch->PlayMatchSE(se_match::CTRLL_CAMERA_ZOOM);
+    Callback<> blackout = bind(this, [this, play, timeline, side] {
+        mCast->SetAllModelActive(false, false, false, false);
+        mCast->ball()->SetTrailEnable(false);
+        onBegin();
+        m_inst_zevori_scene = MatchZevoriScene::Create(timeline, mMatch->m_3d_parent.get());
+        AssignZevoriPlayer(*play);
+        scene()->SetMatchSoundController(mMatch->m_sound_ctrl.get());
+        scene()->SetTeamSide(side);
+        scene()->Play({});
+        onBall(scene()->ball());
+    });
+    co_await mMatch->m_ui_ctrl->ExecTransition(blackout, side);
+    while (scene()->IsPlaying()) co_await nextFrame();
+
+    scene()->StopSE();
+    scene()->node().DestroyNow();
+    onCamera(nullptr);
+    logInfo("Before Skip : step = ", play->st, "\n");
+    co_await mMatch->CalcHistorySkip(play->en, false);
+    logInfo("After Skip : step = ", play->en, "\n");
+
+    mCast->SetAllModelActive(true, true, false, false);
+    mCast->ball()->SetTrailEnable(true);
+    onBall(nullptr);
+    mMatch->m_sound_ctrl->SetControlExcite_Goal();
+    onEnd();
+    m_req_zevori_scene = IDLE;
+}
+
+void MatchHighlights::SkipZevoriPlayIfExist() {
+    if (scene() && scene()->IsPlaying()) scene()->Stop();
+}
+
+void MatchHighlights::OnLateFrame() {
+    Camera* shot = scene() ? scene()->camera() : nullptr;
+    if (!shot || mCamera == shot) return;
+    mCamera = shot;
+    onCamera(shot);
+}
+
+void MatchHighlights::AssignZevoriPlayer(const Record& play) {
+    MatchEventActorAssign choice(*mMatch);
+    MatchZevoriScene& to = *scene();
+    auto placeOf = [](const Handle<Node>& actor) {
+        Node* hips = actor ? actor->FindBelow("Bip") : nullptr;
+        return hips ? hips->position() : Vec3();
+    };
+    auto nearestAlly = [&](const Handle<Node>& actor) { return choice.SelectAlly_NonGK(placeOf(actor).x, placeOf(actor).z); };
+
+    // One selection for all, so that the scorer doesn't turn up a second time among his team-mates.
+    MTC_MatchPlayerIndex main = convertPlayer(play.player), assist = convertPlayer(play.assist);
+    ReflectMatchPlayerToZevoriPlayer(choice.SelectMainPlayer(main), to.m_main_actor.get());
+    bool isAssisted = assist.isValid() && assist.pos_side == main.pos_side && assist != main;
+    if (to.m_sub_actor)
+        ReflectMatchPlayerToZevoriPlayer(
+            isAssisted ? choice.SelectAlly(assist.ridx) : nearestAlly(to.m_sub_actor), to.m_sub_actor.get());
+    if (to.m_gk_ally) ReflectMatchPlayerToZevoriPlayer(choice.SelectAlly_GK(), to.m_gk_ally.get());
+    if (to.m_gk_enemy) ReflectMatchPlayerToZevoriPlayer(choice.SelectEnemy_GK(), to.m_gk_enemy.get());
+    for (auto& actor : to.m_actor_ally) ReflectMatchPlayerToZevoriPlayer(nearestAlly(actor), actor.get());
+    for (auto& actor : to.m_actor_enemy)
+        ReflectMatchPlayerToZevoriPlayer(choice.SelectEnemy_NonGK(placeOf(actor).x, placeOf(actor).z), actor.get());
+}
+
+void MatchHighlights::ReflectMatchPlayerToZevoriPlayer(const MatchEventActorAssign::SelectionData* selection, Node* actor) {
+    MatchPlayer* model = selection ? mCast->player(selection->team, selection->ridx) : nullptr;
+    if (model && actor)
+        actor->GetOrAddComponent<ModelChanger>()->CopyModelFromPlayer(*model, actor->GetComponent<ZevoriMotionCtrl>());
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/Node.h"
+#include "match/cutscene/MatchEventActorAssign.h"
+
+class Camera;
+class MatchCast;
+class MatchManager;
+class MatchZevoriScene;
+
+namespace Palvo::HttpRequest {
+struct SMpMatchZevoriPlay;
+}
+
+// The highlights of a 3D match: where the server has marked one, a staged play with the match's own players is shown, and
+// the match goes on behind it.
+class MatchHighlights : public Component {
+public:
+    enum ZEVORI_PLAY_STATE { IDLE, REQUEST, PLAYING };
+
+    void Init(MatchManager& match, MatchCast& cast);
+    Routine DownloadZevoriScene();
+
+    void OnHistoryPlayJustStart(int step);  // of live play: asks for the highlight that begins there
+    ZEVORI_PLAY_STATE state() const { return m_req_zevori_scene; }
+    bool IsRequestingZevoriScene() const { return m_req_zevori_scene == REQUEST; }
+    Routine PlayZevoriScene();
+    void SkipZevoriPlayIfExist();
+    MatchZevoriScene* scene() const { return m_inst_zevori_scene.get(); }
+
+    Callback<Camera*> onCamera;  // at each cut; none when the pitch's camera takes over again
+    Callback<Node*> onBall;      // for the nets: the highlight's ball, and none at its end
+    Callback<> onBegin, onEnd;
+
+    void OnLateFrame() override;
+
+private:
+    using Record = Palvo::HttpRequest::SMpMatchZevoriPlay;
+    void AssignZevoriPlayer(const Record& play);
+    void ReflectMatchPlayerToZevoriPlayer(const MatchEventActorAssign::SelectionData* selection, Node* actor);
+
+    MatchManager* mMatch = nullptr;
+    Handle<MatchCast> mCast;
+    ZEVORI_PLAY_STATE m_req_zevori_scene = IDLE;
+    Handle<MatchZevoriScene> m_inst_zevori_scene;
+    Handle<Camera> mCamera;
+};

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/space/Timeline.h"
+#include "matchcore/Codes.h"
+
+class Camera;
+class MatchSoundController;
+class ZevoriPlayEffectController;
+class ZevoriPlayEffectTrigger_SE;
+
+// A highlight: a staged play that is shown in place of some steps of the match. It is made from a timeline, whose tracks
+// say by their kind what each node is, and is played once.
+class MatchZevoriScene : public Component {
+public:
+    static MatchZevoriScene* Create(const Ref<engine::Timeline>& timeline, Node* parent);
+
+    void SetMatchSoundController(MatchSoundController* sound);
+    void SetTeamSide(MTC_TEAM_SIDE side);  // who scores
+    void Play(const Callback<>& callback);
+    void Stop();
+    bool IsPlaying() const;
+    void StopSE();
+
+    Camera* camera() const;  // of the present shot
+    Node* ball() const { return mBall.get(); }
+    double time() const { return m_timeline_director->time(); }
+
+    // Ally means the team that attacks.
+    Handle<Node> m_main_actor, m_sub_actor, m_gk_ally, m_gk_enemy;
+    std::vector<Handle<Node>> m_actor_ally, m_actor_enemy;
+
+    void OnFrame() override;
+
+private:
+    friend class ZevoriSceneBuilder;
+
+    Handle<TimelinePlayer> m_timeline_director;
+    Handle<Node> mBall;
+    std::vector<Handle<Camera>> m_cameras;
+    std::vector<Handle<ZevoriPlayEffectTrigger_SE>> m_SeTriggeis;
+    Handle<ZevoriPlayEffectTrigger_SE> m_goalSeTrigger;
+    Callback<> m_callback;
+    bool m_waiting_end = false;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Node.h"
+
+class MatchHumanModelUtil;
+class ZevoriMotionCtrl;
+
+// Makes a figure of a highlight look like a player of the match; again for another, when it is asked to.
+class ModelChanger : public Component {
+public:
+    void CopyModelFromPlayer(const MatchHumanModelUtil& player, ZevoriMotionCtrl* motion = nullptr);
+};
+
+// Gives its model the pose of another one with the same skeleton.
+class ModelMotionSync : public Component {
+public:
+    Handle<Node> m_target_model;
+    bool m_is_global_pos = false, m_is_realtime_sync = true;
+
+    void SyncModel();
+    void OnLateFrame() override;
+};

@@ -1,0 +1,121 @@
+// The scenes of a stoppage: injuries, cards and substitutions.
+#include "match/cutscene/MatchEventScenes.h"
+
+#include "match/actors/MatchPlayer.h"
+#include "match/cutscene/MEventScenePlayer.h"
+#include "match/cutscene/MatchCast.h"
+#include "match/director/MatchManager.h"
+#include "match/hud/Players.h"
+#include "matchcore/Pitch.h"
+#include "matchcore/Predicates.h"
+
+using enum SCENE_ACTORTYPE_ID;
+
+namespace {
+
+constexpr int kInjury = 62, kYellowCard = 2, kSecondYellowCard = 5, kRedCard = 6, kSubstitution = 13;
+
+// A scene needs room for its people and its camera: it keeps clear of goals, boards and stands.
+Vec3 clearOfEdges(Vec3 place) {
+    constexpr float kRoom = 4, kX = Pitch::PALVO_PITCH_X - kRoom, kZ = Pitch::PALVO_PITCH_Z - kRoom - 1;
+    return {std::clamp(place.x, -kX, kX), 0, std::clamp(place.z, -kZ, kZ)};
+}
+
+}  // namespace
+
+void MatchEventScenes::showPlayerPanel() {
+    mMatch->m_ui_ctrl->m_ui_event_2d->Hide(false);
+    mMatch->m_ui_ctrl->m_ui_event_2d->Show(true);
+}
+
+void MatchEventScenes::PlayInjurySceneIfExist(const MTC_OutOfPlayInfo& foul, const Callback<>& on_finish) {
+    MTC_TEAM_SIDE side = teamOf(foul.lastTouchPlayer);
+    int ridx = foul.lastTouchPlayer.ridx;
+    if (!IS_FOUL_INJURY(foul.foulDegree) || !mMatch->GetPlayerData_Ridx(side, ridx) || !foul.foulPlayer.isValid())
+        return on_finish();
+    auto start = bind(this, [this, foul, side, ridx] {
+        mMatch->m_ui_ctrl->ShowPlayerEvent(side, ridx);
+        mMatch->m_ui_ctrl->m_ui_event_2d->SetInfoInjury();
+        showPlayerPanel();
+        MatchEventActorAssign choice(*mMatch);
+        AssignSceneActor(MN1, choice.SelectMainPlayer(foul.lastTouchPlayer));
+        AssignSceneActor(SB1, teamOf(foul.foulPlayer), foul.foulPlayer.ridx);
+        auto* helper = choice.SelectAlly_NonGK(foul.foulPos.x, foul.foulPos.z);
+        AssignSceneActor(SB2, side, helper ? helper->ridx : ridx == 0 ? 1 : 0);
+    });
+    RequestScenePlay({INJURY, kInjury, start, on_finish, clearOfEdges(mMatch->getWorkPlayer(side, ridx)->position)});
+}
+
+void MatchEventScenes::PlayCardSceneIfExist(const MTC_OutOfPlayInfo& foul, const Callback<>& on_finish) {
+    MTC_TEAM_SIDE side = teamOf(foul.foulPlayer);
+    int ridx = foul.foulPlayer.ridx;
+    const PLAYER_DATA* offender = mMatch->GetPlayerData_Ridx(side, ridx);
+    if (!offender) return on_finish();
+    int yellow = IS_FOUL_YELLOW_CARD(foul.foulDegree) ? std::clamp(offender->card_yellow, 1, 2) : 0;
+    int red = IS_FOUL_RED_CARD(foul.foulDegree) || yellow == 2;
+    if (!red && (!yellow || mMatch->IsDigestOn())) return on_finish();
+    auto start = bind(this, [this, side, ridx, yellow, red] {
+        mMatch->m_ui_ctrl->ShowPlayerEvent(side, ridx);
+        mMatch->m_ui_ctrl->m_ui_event_2d->SetInfoCard(yellow, red);
+        showPlayerPanel();
+        mMatch->PlayMatchCheerCardSE(side, yellow, red);
+        AssignSceneActor(SB1, side, ridx);
+    });
+    constexpr int kByYellows[] = {kRedCard, kYellowCard, kSecondYellowCard};
+    RequestScenePlay({CARD, kByYellows[yellow], start, on_finish, clearOfEdges(foul.foulPos)});
+}
+
+// ---- Substitutions
+
+bool MatchEventScenes::comesOnAsKeeper(const SubstitutionDetail& change) const {
+    return change.is_special_gk_in || change.ridx_out == mMatch->GetTeamData(change.side)->gk_ridx;
+}
+
+void MatchEventScenes::execChangePlayerIfExist(int step, bool in_play, const Callback<>& on_finish) {
+    SubstitutionHistStep changes = mMatch->m_plans.dueSubstitutions(step);
+    std::erase_if(changes.list, [this](auto& change) { return !mMatch->GetTeamData(change.side); });
+    if (changes.list.empty() || !in_play || mMatch->IsDigestOn() || mMatch->m_HistorySkipMode)
+        return OnFinishKoutaiEvent(changes, step, on_finish);
+
+    // One scene shows the last of them; the panel lists them all.
+    auto start = bind(this, [this, changes] {
+        const SubstitutionDetail& shown = changes.list.back();
+        MatchCast& cast = *mCast;
+        cast.SetPlayerModel(
+            cast.extra(), shown.side, mMatch->GetTeamData(shown.side)->getPidx_Bench(shown.bidx_in), comesOnAsKeeper(shown));
+        player().AssignSceneActor(MN1, cast.extra());
+        AssignSceneActor(MN2, shown.side, shown.ridx_out);
+        OnBeforeKoutaiEvent(changes);
+        mMatch->PlayMatchCheerSE(Palvo::se_match::SE_MATCH_CHEER_APPLAUSE);
+    });
+    mMatch->m_is_pause_substitution = true;
+    RequestScenePlay({SUBSTITUTION, kSubstitution, start, bind(this, [this, changes, step, on_finish] {
+                          mMatch->m_ui_ctrl->m_substitution->Hide(false);
+                          mMatch->SetMatchUIMode(MatchUIController::MATCH_INPLAY);
+                          OnFinishKoutaiEvent(changes, step, on_finish);
+                      })});
+}
+
+void MatchEventScenes::OnBeforeKoutaiEvent(const SubstitutionHistStep& changes) {
+    MatchUIController& hud = *mMatch->m_ui_ctrl;
+    hud.m_substitution->ClearSubstitutionInfo();
+    for (auto& change : changes.list) {
+        const TEAM_DATA& team = *mMatch->GetTeamData(change.side);
+        hud.AddSubstitutionInfo(change.side, team.getPidx(change.ridx_out), team.getPidx_Bench(change.bidx_in));
+    }
+    hud.m_substitution->Show(true);
+}
+
+// The models follow the line-up as it is afterwards, so that they are right after several changes in one slot too.
+void MatchEventScenes::OnFinishKoutaiEvent(const SubstitutionHistStep& changes, int step, const Callback<>& on_finish) {
+    MatchCast& cast = *mCast;
+    mMatch->m_plans.execChangePlayers(step, *mMatch);
+    for (auto& change : changes.list) {
+        int pidx = mMatch->GetTeamData(change.side)->getPidx(change.ridx_out);
+        cast.SetPlayerModel(cast.player(change.side, change.ridx_out), change.side, pidx, comesOnAsKeeper(change));
+    }
+    for (auto side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
+        cast.TransformPlayerModelToGKUniform(side, changes.gk_ridx_chg[side]);
+    on_finish();
+    mMatch->m_is_pause_substitution = false;
+}

@@ -1,0 +1,101 @@
+#pragma once
+
+#include "engine/Node.h"
+#include "match/sound/se_match.h"
+#include "matchcore/ZevoriSounds.h"
+
+#include <vector>
+
+class MatchSoundController;
+class ZevoriMotionCtrl;
+class ZevoriPlayEffectController;
+
+// What a highlight does besides moving. Its timeline switches a trigger's node on, and the trigger acts; off, and it ends that.
+class ZevoriPlayEffectTrigger : public Component {
+public:
+    enum TRIGGER_STATUS { UNCHANGE, TRIGGER_ON, TRIGGER_OFF };  // inert, or what the next switch is
+    TRIGGER_STATUS m_next_status = TRIGGER_ON;
+    Handle<ZevoriPlayEffectController> m_ctrl;
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    virtual void begin() = 0;
+    virtual void end() {}
+};
+
+class ZevoriPlayEffectTrigger_Timescale : public ZevoriPlayEffectTrigger {
+public:
+    float m_value = .5f, m_end_to_value = 0;  // 0: back to full speed
+
+private:
+    void begin() override;
+    void end() override;
+};
+
+class ZevoriPlayEffectTrigger_BG : public ZevoriPlayEffectTrigger {
+public:
+    float m_value = .7f;  // how dark
+
+private:
+    void begin() override;
+    void end() override;
+};
+
+class ZevoriPlayEffectTrigger_PlayerIllusions : public ZevoriPlayEffectTrigger {
+    void begin() override;
+    void end() override;
+};
+
+// Works once.
+class ZevoriPlayEffectTrigger_Flip : public ZevoriPlayEffectTrigger {
+public:
+    Handle<ZevoriMotionCtrl> m_actor;
+
+private:
+    void begin() override;
+    void end() override;
+};
+
+class ZevoriPlayEffectTrigger_StopHeadRotation : public ZevoriPlayEffectTrigger {
+public:
+    Handle<ZevoriMotionCtrl> m_head_ctrl;
+
+private:
+    void begin() override;
+};
+
+class ZevoriPlayEffectTrigger_BallRotation : public ZevoriPlayEffectTrigger {
+public:
+    Handle<Node> m_ball_parent;
+    int m_rot_mode = 0;
+    Vec3 m_direction_factor = {1, 1, 1};
+
+private:
+    void begin() override;
+};
+
+class ZevoriPlayEffectTrigger_SE : public ZevoriPlayEffectTrigger {
+public:
+    static Palvo::se_match GetMatchSE(MATCH_ZEVORIPLAY_SE se);
+
+    Handle<MatchSoundController> m_sound_ctrl;
+    MATCH_ZEVORIPLAY_SE m_se_zevori = MATCH_ZEVORIPLAY_SE::SE_MATCH_ZEVORI_EFFECTIVE_1;
+    bool loop = false;  // it is stopped with the trigger
+    void StopSE();
+
+private:
+    void begin() override;
+    void end() override { StopSE(); }
+    int tgt_channel = -1;
+};
+
+// After it, no sound trigger plays or stops anything.
+class ZevoriPlayEffectTrigger_SEStopManager : public ZevoriPlayEffectTrigger {
+public:
+    std::vector<Handle<ZevoriPlayEffectTrigger_SE>> m_Triggeis;
+
+private:
+    void begin() override;
+};

@@ -1,0 +1,141 @@
+#include "match/director/MatchManager2D.h"
+
+#include "api/Replay.h"
+#include "engine/Log.h"
+#include "match/Match2D.h"
+#include "match/hud/MainPanel.h"
+#include "match/hud/PausePanel.h"
+#include "matchcore/Predicates.h"
+#include "matchcore/ReplayConversion.h"
+#include "model/ext/Clubs.h"
+
+using namespace Palvo;
+using enum se_match;
+using Combos = FormationComboHistStep;
+
+static constexpr float kHighlightShown = 2;  // seconds
+
+Routine MatchManager2D::InitMatchLoad(int skip_step) {
+    logInfo("#### Match2D LOAD START ####");
+    m_ui_ctrl->SetActiveLoadMark(true);
+    co_await MatchInfoRequest();
+    if (!m_res_init_param) co_return;
+    logInfo("#### Match2D LOAD START2 ####");
+    SetupMatchInfo(*m_res_init_param);
+    co_await InitAndLoadMatchSound(from_3d_match, bgm_volume, false);
+    PlayMatchSE(CTRL_CAMERA_MATCH_2D);
+    LoadMatch2DUI();
+    m_ui_ctrl->m_pause_ui->m_btn_exit->SetActive(false);
+    m_ui_ctrl->m_main_ui->m_btn_camera->SetActive(false);
+    m_ui_ctrl->m_main_ui->m_btn_match_speed->SetInteractable(false);
+    m_2d_ctrl = Match2DController::Create(m_ui_ctrl->node());
+    m_2d_ctrl->Load(*this, m_ui_ctrl->colors(), HttpRequest::ExtGetPitchId(m_res_init_param) + ".png");
+    co_await LoadMatchLogic();
+
+    logInfo("#### Match2D LOAD START3 ####");
+    m_HistorySkipMode = skip_step > 0;
+    MatchInit();
+    MainMatchStart();
+    getWorkMatch().setMatchSpeed(MTC_MATCH_SPEED_RESULT);
+    SetMatchUIMode(MatchUIController::MATCH_INPLAY);
+    if (m_HistorySkipMode) co_await CalcHistorySkip(skip_step, true);
+    m_ui_ctrl->SetActiveLoadMark(false);
+    SetActiveBlackMask(false);
+    co_await Palvo_MatchMain();
+
+    m_2d_ctrl->Disable2DDraw();
+    co_await TimeUpPerformance();
+    if (IsTrophyPerformance()) co_await WinningPerformance();
+    Palvo_MatchBroadcastingCheck(false);
+    logInfo("#### Match2D MATCH END ####");
+    Palvo_Finalize();
+}
+
+Routine MatchManager2D::Palvo_MatchMain() {
+    do {
+        Palvo_ExecUpdate();
+        Palvo_DrawUpdate();
+        co_await nextFrame();
+    } while (!m_palvo_match_end);
+}
+
+void MatchManager2D::Palvo_DrawUpdate() {
+    MatchManagerBase::Palvo_DrawUpdate();
+    m_2d_ctrl->DrawUpdate();
+}
+
+void MatchManager2D::HalfTime() {
+    MatchManagerBase::HalfTime();
+    changeSequenceRequest(SEQUENCE_ID_MAIN_MATCH_INIT_LOAD);
+}
+
+void MatchManager2D::OnExecStackList(float frames) {
+    if (!is_waiting_playset) MatchManagerBase::OnExecStackList(frames);
+}
+
+// ---- On the markers
+
+void MatchManager2D::OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) {
+    MatchManagerBase::OnHistoryPlayJustStart(step, source);
+    if (m_HistorySkipMode) return;
+    HttpRequest::SMpMatchZevoriPlay* highlight = GetNextZevoriPlay();
+    if (highlight && highlight->st == step.step()) ZevoriStopTimer(convertPlayer(highlight->player));
+    for (HIST_SKILL_SLOT slot : {HIST_SKILL_SLOT::SECOND, HIST_SKILL_SLOT::FIRST}) {
+        MTC_MatchPlayerIndex user = MatchHistoryExtensions::GetSkillActorIndexInHistory(step, slot);
+        if (MatchHistoryExtensions::isSkillInHistory(step, slot) && user.isValid())
+            m_2d_ctrl->SetSkillPlayer(step.matchContext.teamSide[user.pos_side], user.ridx);
+    }
+}
+
+Routine MatchManager2D::ZevoriStopTimer(MTC_MatchPlayerIndex player) {
+    m_is_pause_slow_effect = true;
+    m_2d_ctrl->SetZevoriPlayer(getWorkMatch().getCurrentTeamSide(player.pos_side), player.ridx);
+    PlayMatchSE(SE_MATCH_ZEVORI_EFFECTIVE_1);
+    co_await seconds(kHighlightShown);
+    m_is_pause_slow_effect = false;
+    m_2d_ctrl->EndZevoriPlayer();
+}
+
+void MatchManager2D::execFormationComboIfExist(int step) {
+    for (MTC_TEAM_SIDE side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY}) {
+        Array<int> debuffs(TEAM_DATA::kRegulars);
+        for (const Combos& combos : m_res_formation_combo)
+            if (combos.hist_step <= step && !combos.is_finish && !m_HistorySkipMode) showAbilities(combos, side, debuffs);
+        if (debuffs.find([](int views) { return views > 0; })) m_2d_ctrl->PlayDebuffEffect(MTC_TEAM_SIDE(1 - side), debuffs);
+    }
+    MatchManagerBase::execFormationComboIfExist(step);
+}
+
+void MatchManager2D::showAbilities(const Combos& combos, MTC_TEAM_SIDE side, Array<int>& debuffs) {
+    for (auto& lane : combos.of(Combos::LANE, side, Combos::ACTIVATE)) m_2d_ctrl->PlayLaneEffect(side, lane.abi_id);
+    for (auto& combination : combos.of(Combos::COMBOABI, side, Combos::ACTIVATE))
+        m_2d_ctrl->PlayCombinationAbilityEffect(side, GetTeamData(side)->getRidx(combination.pidx));
+    for (auto& area : combos.of(Combos::AREA, side, Combos::ACTIVATE)) m_2d_ctrl->PlayAreaEffect(side, area.area_type);
+    for (Combos::Kind kind : {Combos::CAP, Combos::LANE, Combos::OFKM, Combos::DFKM, Combos::NORMAL})
+        for (auto& ability : combos.of(kind, side, Combos::ACTIVATE))
+            for (int ridx = 0; ridx < debuffs.size(); ++ridx) debuffs[ridx] |= ability.view_type_list.get(ridx);
+}
+
+// ---- Words and sound
+
+void MatchManager2D::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
+    MatchManagerBase::OnInplayToOutofPlay(info);
+    if (!m_HistorySkipMode && !IS_PKMATCH_MATCH_PHASE(info.clock.phase)) OutofPlayTextAnim(info, {});  // else the base has
+}
+
+void MatchManager2D::OutofPlayTextAnim(const MTC_OutOfPlayInfo& info, const Callback<>& on_anim_end) {
+    if (IS_OUTOFPLAY_GOAL(info.outofplayID) && in_goal) {
+        bool isInPlay = IS_OUTOFPLAY_NONPK_GOAL(info.outofplayID);
+        auto scorers = isInPlay ? MTC_TEAM_SIDE(info.outofplayID - MTC_OUTOFPLAY_GOAL_HOME) : MTC_TEAM_SIDE_INVALID;
+        PlayMatchCheerSEOfSide(scorers, SE_MATCH_CHEER_GOAL, SE_MATCH_CHEER_GOAL_NEU);
+        PlayMatchSE(SE_MATCH_REFEREE_5_2);
+    }
+    if (IS_OUTOFPLAY_FOUL(info.outofplayID))
+        PlayMatchCheerSEOfSide(
+            getWorkMatch().getCurrentTeamSide(info.foulPlayer.pos_side), SE_MATCH_CHEER_FOUL, SE_MATCH_CHEER_FOUL_NEU);
+    MatchManagerBase::OutofPlayTextAnim(info, on_anim_end);
+}
+
+void MatchManager2D::PlayMatchSE(se_match se) {
+    MatchManagerBase::PlayMatchSE(se == SE_MATCH_REFEREE_1 ? SE_MATCH_REFEREE_5_1 : se);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "match/director/MatchManagerBase.h"
+
+class Match2DController;
+
+// Directs a match that is seen from above. It runs through in a few seconds, and stops only for goals and plans.
+class MatchManager2D : public MatchManagerBase {
+public:
+    bool from_3d_match = false;
+    float bgm_volume = 0;  // that the music had before the 3D match
+
+    Routine InitMatchLoad(int skip_step);  // the whole match, from the step after this one
+
+private:
+    Routine Palvo_MatchMain();
+    Routine ZevoriStopTimer(MTC_MatchPlayerIndex player);
+    void showAbilities(const FormationComboHistStep& combos, MTC_TEAM_SIDE side, Array<int>& debuffs);
+
+    void HalfTime() override;
+    void OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) override;
+    void OnExecStackList(float frames) override;
+    void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) override;
+    void execFormationComboIfExist(int step) override;
+    void OutofPlayTextAnim(const MTC_OutOfPlayInfo& info, const Callback<>& on_anim_end) override;
+    void Palvo_DrawUpdate() override;
+    void SetPKUIPlayerInfo(MTC_TEAM_SIDE, int) override {}
+    void PlayMatchSE(se_match se) override;
+    bool hurriesGoalText() const override { return true; }
+
+    Handle<Match2DController> m_2d_ctrl;
+};

@@ -1,0 +1,264 @@
+#include "match/director/MatchManagerBase.h"
+
+#include "api/NpcArena.h"
+#include "api/Replay.h"
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/ui/Canvas.h"
+#include "framework/Options.h"
+#include "match/AbPackage.h"
+#include "match/Commentary.h"
+#include "match/hud/Formation.h"
+#include "match/hud/MainPanel.h"
+#include "match/hud/PausePanel.h"
+#include "match/hud/Scenes.h"
+#include "match/sound/MatchSoundController.h"
+#include "matchcore/LogicTableFile.h"
+#include "model/features/MatchModels.h"
+#include "model/open/Match.h"
+#include "shell/Context.h"
+#include "ui/Waits.h"
+
+using namespace Palvo;
+using HttpRequest::SMpMatchZevoriPlay;
+using Scenes::MatchTop::GameEvent;
+
+namespace {
+
+// The line-up has somebody who is suspended, injured or on loan.
+constexpr int kFirstLineUpRefusal = 600001, kLastLineUpRefusal = 600003;
+constexpr int kSkipStepsAFrame = 2000;  // a few milliseconds
+
+}  // namespace
+
+void MatchManagerBase::OnCreate() {
+    m_ui_ctrl = MatchUIController::Create(&node());
+    m_sound_ctrl = node().AddComponent<MatchSoundController>();
+    m_black_mask = Node::Create("BlackMask", &m_ui_ctrl->node());
+    m_black_mask->Fill();
+    m_black_mask->AddComponent<Image>()->SetColor({0, 0, 0, 1});
+    m_black_mask->SetSiblingIndex(m_ui_ctrl->m_loading_mark->siblingIndex());
+}
+
+// Also when the application restarts in mid-match.
+void MatchManagerBase::OnDestroy() {
+    if (!std::exchange(m_is_finalize, true)) release();
+}
+
+MatchTopModel* MatchManagerBase::GetMatchTopModel() const { return m_match->mModel.get(); }
+GameEvent MatchManagerBase::GetGameEvent() const { return m_match->mModel ? m_match->mModel->gameEvent : GameEvent::None; }
+SceneMode MatchManagerBase::GetSceneMode() const { return m_match->mModel ? m_match->mModel->sceneMode : SceneMode::Normal; }
+
+int MatchManagerBase::difficulty() const {
+    MatchTopModel* model = GetMatchTopModel();
+    return model && model->npcArenaInfo ? model->npcArenaInfo->arena_grade : 0;
+}
+
+MTC_TEAM_SIDE MatchManagerBase::GetTeamSideFromViewerSide() const {
+    return m_viewer_side == 2 ? MTC_TEAM_SIDE_AWAY : uint32_t(m_viewer_side) < 2 ? MTC_TEAM_SIDE_HOME : MTC_TEAM_SIDE_INVALID;
+}
+
+// ---- Loading
+
+Routine MatchManagerBase::MatchInfoRequest() {
+    if (!use_cache || !MatchConnection::GetInitInfoFromCache()) {
+        m_match_connecter->GetAnimRequest(match_type, match_mode, m_match->m_category, m_match->m_log_uid,
+            bind(this, &MatchManagerBase::OnMatchInfoResponse), false);
+        co_await until([this] { return m_match_connecter->IsReqFinish(); });
+    }
+    m_res_init_param = MatchConnection::GetInitInfoFromCache();
+    m_viewer_side = MatchConnection::GetViewerSide();
+    m_plans = MatchPlans(MatchConnection::GetGamePlan());
+    m_res_formation_combo = FormationComboHistStep::Group(MatchConnection::GetFormationCombo());
+    m_res_zevori_play = Array<Ref<SMpMatchZevoriPlay>>(0);
+    for (auto& play : MatchConnection::GetZevoriPlay())
+        if (play) m_res_zevori_play.add(play);
+    m_res_zevori_play = m_res_zevori_play.sorted([](auto& a, auto& b) { return a->st < b->st; });
+}
+
+// The user has been told what went wrong.
+void MatchManagerBase::OnMatchInfoResponse(int code) {
+    if (Context::ValidateNetworkError(code)) return;
+    MatchConnection::ClearCacheOnly();
+    if (code >= kFirstLineUpRefusal && code <= kLastLineUpRefusal) {
+        auto fixture = New<Scenes::MatchTop::Builder>();
+        fixture->mGameEvent = GameEvent::League;
+        fixture->mSceneMode = SceneMode::Normal;
+        fixture->mBackDirectHome = true;
+        fixture->ChangeSceneNoReturn();
+    } else if (code > 0) {
+        Palvo_Finalize();
+    }
+}
+
+Routine MatchManagerBase::LoadMatchLogic() {
+    co_await LoadAbPackage(MATCH_LOGIC_PACKAGE);
+    HistoryDataLoader::ClearMotionInfo();
+    HistoryDataLoader::InitLogicTables();
+    HistoryDataLoader::CacheSMpHistory(MatchConnection::GetHistoryFromCache());
+}
+
+void MatchManagerBase::SetupMatchInfo(const HttpRequest::SMpMatchHeader& header) {
+    MatchManager_Core::SetupMatchInfo(header);
+    SetParamUpdate(0);
+}
+
+void MatchManagerBase::LoadMatch2DUI() {
+    m_ui_ctrl->SetMatch(*this, *m_res_init_param, GetSceneMode(), difficulty());
+    m_ui_ctrl->m_main_ui->m_btn_pause->onClick = bind(this, &MatchManagerBase::PauseMatch);
+    m_ui_ctrl->m_pause_ui->m_btn_resume->onClick = bind(this, &MatchManagerBase::ResumeMatchFromPause);
+    m_ui_ctrl->m_pause_ui->m_btn_exit->onClick = bind(this, &MatchManagerBase::ExitMatch);
+}
+
+void MatchManagerBase::SetActiveBlackMask(bool isActive) { m_black_mask->SetActive(isActive); }
+
+// ---- Steps
+
+void MatchManagerBase::SetParamUpdate(int step) {
+    constexpr int PLAYER_DATA::*byType[] = {&PLAYER_DATA::param_power, &PLAYER_DATA::param_speed, &PLAYER_DATA::param_stamina};
+    for (auto& update : MatchConnection::GetParam()) {
+        if (!update || update->step != step || uint32_t(update->type) >= std::size(byType)) continue;
+        if (PLAYER_DATA* player = GetPlayerData_Ridx(MTC_TEAM_SIDE(update->team_side), update->ridx))
+            player->*byType[update->type] = update->val;
+    }
+}
+
+void MatchManagerBase::OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) {
+    MatchManager_Core::OnHistoryPlayJustStart(step, source);
+    SetParamUpdate(step.step());
+    SMpMatchZevoriPlay* next = GetNextZevoriPlay();
+    if (next && next->st == step.step()) m_ZevoriPlayMode = true;
+}
+
+SMpMatchZevoriPlay* MatchManagerBase::GetNextZevoriPlay() const { return m_res_zevori_play.get(m_next_zevori_index).get(); }
+
+Routine MatchManagerBase::CalcHistorySkip(int end_step, bool skip_half) {
+    m_HistorySkipMode = true;
+    for (int steps = 1; !IsHistoryEndTillStep(end_step, skip_half); ++steps) {
+        Palvo_ExecUpdate_Once();
+        UpdatePKPanel();
+        if (steps % kSkipStepsAFrame == 0) co_await nextFrame();
+    }
+    m_HistorySkipMode = false;
+}
+
+bool MatchManagerBase::IsHistoryEndTillStep(int step, bool skip_half) const {
+    bool isPlay = NextSequenceRequest == SEQUENCE_ID_MAIN_MATCH_PLAY || NextSequenceRequest == SEQUENCE_ID_MAIN_HALFTIME;
+    if (m_is_pause() || m_palvo_match_end || (!skip_half && !isPlay)) return true;
+    const MatchHistoryManager& history = getHistManager();
+    const HistoryPlayInfo* latest = history.getLatestPlayedHistoryPlayInfo();
+    return (latest ? *latest : history.getHistoryPlayInfo(0)).historyStep > step;
+}
+
+// ---- Restarts
+
+void MatchManagerBase::MainMatchStart() {
+    MatchManager_Core::MainMatchStart();
+    int step = getHistManager().GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID_CALC, GET_HIST_STEP_TYPE::LAST, true);
+    ExecRestartPopupIfExist(step, RESTART_TYPE_AFTER_HENSEI);
+}
+
+// While something is shown the restart stays pending, and this is called again afterwards.
+void MatchManagerBase::OnReqRestartJudgement() {
+    if (m_req_restart_oopstep >= 0) ExecRestartPopupIfExist(m_req_restart_oopstep, RESTART_TYPE_IN_MODE);
+    if (m_is_pause()) return;
+    m_plans.execKeyPlayer(m_req_restart_oopstep, *this);
+    MatchManager_Core::OnReqRestartJudgement();
+}
+
+void MatchManagerBase::ExecRestartPopupIfExist(int step, RESTART_TYPE restart_type) {
+    execGamePlanIfExist(step, bind(this, [this, step, restart_type] {
+        execChangePlayerIfExist(step, restart_type, bind(this, [this, step] { execFormationComboIfExist(step); }));
+    }));
+}
+
+void MatchManagerBase::execGamePlanIfExist(int step, const Callback<>& on_finish) {
+    std::vector<GamePlanDetail> plans = m_plans.execGamePlans(step, *this);
+    if (m_HistorySkipMode || plans.empty()) on_finish();
+    else execGamePlan(std::move(plans), on_finish);
+}
+
+Routine MatchManagerBase::execGamePlan(std::vector<GamePlanDetail> plans, Callback<> on_finish) {
+    m_is_pause_game_plan = true;
+    for (const GamePlanDetail& plan : plans)
+        co_await DaskExtensions::Answered([&](const Callback<>& shown) {
+            m_ui_ctrl->m_game_plan->Play(plan.plan_id, m_ui_ctrl->colors().of(plan.side), shown);
+        });
+    m_is_pause_game_plan = false;
+    on_finish();
+}
+
+void MatchManagerBase::execChangePlayerIfExist(int step, RESTART_TYPE, const Callback<>& on_finish) {
+    m_plans.execChangePlayers(step, *this);
+    on_finish();
+}
+
+void MatchManagerBase::execFormationComboIfExist(int step) {
+    for (FormationComboHistStep& combos : m_res_formation_combo) {
+        if (combos.hist_step > step || std::exchange(combos.is_finish, true)) continue;
+        if (!m_HistorySkipMode) combos.Announce(*m_ui_ctrl->m_formation_combo);
+        combos.Tell(m_broadcasting);
+    }
+}
+
+// ---- Pausing
+
+bool MatchManagerBase::IsPauseExecable() const {
+    return !m_startwait && !m_HistorySkipMode && !m_palvo_match_end && m_ui_ctrl->m_main_ui->IsPauseable();
+}
+
+void MatchManagerBase::PauseMatch() {
+    MatchUIPausePanel& panel = *m_ui_ctrl->m_pause_ui;
+    m_is_pause_menu = true;
+    panel.SetPauseUIPlayerInfo(*GetTeamData(MTC_TEAM_SIDE_HOME), *GetTeamData(MTC_TEAM_SIDE_AWAY));
+    panel.Show(true);
+    panel.m_btn_exit->SetInteractable(m_ui_ctrl->m_main_ui->IsPauseable());
+    PlayMatchCheerSE(se_match::CTRL_CAMERA_HALFTIME);
+}
+
+void MatchManagerBase::ResumeMatchFromPause() {
+    m_is_pause_menu = false;
+    m_ui_ctrl->m_pause_ui->Hide();
+}
+
+void MatchManagerBase::OnAndroidBackKeyPressed() {
+    if (IsPauseExecable()) return m_is_pause_menu ? ResumeMatchFromPause() : PauseMatch();
+    for (MatchUINextButton* button : {m_ui_ctrl->m_interval_ui->m_btn_resume.get(), m_ui_ctrl->m_winners->m_ok_button.get(),
+             m_ui_ctrl->m_winners_3d->m_ok_button.get()})
+        if (button->running()) return button->Press();
+    m_OnBackDisabled();
+}
+
+// ---- The end
+
+void MatchManagerBase::ExitMatch() {
+    ForceEndPause();
+    Palvo_Finalize();
+}
+
+void MatchManagerBase::Palvo_MatchBroadcastingCheck(bool is_result_replay) {
+    if (!is_result_replay) MatchConnection::s_commentaries = Commentary::GetResultDataList(*this);
+}
+
+void MatchManagerBase::Palvo_Finalize() {
+    if (std::exchange(m_is_finalize, true)) return;
+    logInfo("#### Match End #### Finalize");
+    OnMatchEndExec();
+}
+
+void MatchManagerBase::OnMatchEndExec() {
+    release();
+    SetActiveBlackMask(true);
+    m_OnMatchEnd();
+    StopAllRoutines();
+}
+
+void MatchManagerBase::release() {
+    if (m_sound_ctrl) m_sound_ctrl->UnloadMatchSound(GoToMatch2D);
+    UnloadAbPackage(MATCH_LOGIC_PACKAGE);
+    HistoryDataLoader::ClearCachedHistory();
+    HistoryDataLoader::ClearLogicTables();
+    HistoryDataLoader::ClearMotionInfo();
+    if (auto options = Option::Manager::Instance()) Clock::SetTargetFrameRate(options->FrameRateSim());
+    Clock::SetTimeScale(1);
+}

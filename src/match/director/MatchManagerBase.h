@@ -1,0 +1,160 @@
+#pragma once
+
+#include "match/MatchConnection.h"
+#include "match/director/FormationCombos.h"
+#include "match/director/MatchPlans.h"
+#include "match/hud/MatchUIController.h"
+#include "match/hud/PopUps.h"
+#include "match/sound/se_match.h"
+#include "matchcore/MatchManager_Core.h"
+
+class MatchSoundController;
+
+namespace Palvo {
+class MatchTopModel;
+}
+namespace Palvo::Scenes::MatchTop {
+struct MatchRepeatPackage;
+}
+
+// What the 3D and the 2D director share: they fetch the replay, carry out the managers' decisions at each restart, drive the
+// HUD and the crowd, pause, and end. The core plays the match; a director answers its hooks.
+class MatchManagerBase : public Component, public MatchManager_Core {
+public:
+    using se_match = Palvo::se_match;
+    using MATCH_UI_MODE = MatchUIController::MATCH_UI_MODE;
+    using TextAnim = MatchUITextAnim::MATCH_UI_TEXT_ANIM_SPRITE;
+    enum MATCH_WIN_LOSE_DRAW { LOSE, WIN, DRAW };
+
+    using MatchManager_Core::MatchManager_Core;
+    void OnCreate() override;  // makes the HUD and the sound controller
+    void OnDestroy() override;
+
+    // From the host, before loading.
+    Ref<Palvo::Scenes::MatchTop::MatchRepeatPackage> m_match;
+    int match_type = 0;  // how it is watched
+    MatchExecMode match_mode = MatchExecMode::WAIT_INIT;
+    bool use_cache = false;
+    Callback<> m_OnMatchEnd;                   // however it ends
+    Callback<> m_AutoScheduleCb_TrophyWindow;  // the winners' panel has opened
+    Callback<> m_OnBackDisabled;               // nothing takes the back key
+
+    Palvo::MatchTopModel* GetMatchTopModel() const;  // none in the tutorial
+    Palvo::Scenes::MatchTop::GameEvent GetGameEvent() const;
+    Palvo::Scenes::Shared::Match::SceneMode GetSceneMode() const;
+    int difficulty() const;  // of an arena; else 0
+    MTC_TEAM_SIDE GetTeamSideFromViewerSide() const;
+    bool IsTrophyPerformance() const;
+    MATCH_WIN_LOSE_DRAW GetMatchResultOfUserNonPK() const;  // shoot-out goals count in both
+    MATCH_WIN_LOSE_DRAW GetMatchResultOfHomeNonPK() const;
+
+    // Pausing and leaving.
+    bool IsPauseExecable() const;
+    virtual void PauseMatch();
+    virtual void ResumeMatchFromPause();
+    virtual void ExitMatch();
+    void OnAndroidBackKeyPressed();
+
+    // Before each restart, in this order.
+    void execGamePlanIfExist(int step, const Callback<>& on_finish);
+    virtual void execChangePlayerIfExist(int step, RESTART_TYPE restart_type, const Callback<>& on_finish);
+    virtual void execFormationComboIfExist(int step);
+
+    // Highlights, and running ahead unseen.
+    Palvo::HttpRequest::SMpMatchZevoriPlay* GetNextZevoriPlay() const;
+    bool IsZevoriPlayMode() const override { return m_ZevoriPlayMode; }
+    Routine CalcHistorySkip(int end_step, bool skip_half);  // until that step has been played; a long way takes some frames
+
+    // The HUD.
+    void SetMatchUIMode(MATCH_UI_MODE mode);
+    void PlayTextAnim(TextAnim text, const Callback<>& on_finish = {});                            // the match waits meanwhile
+    virtual void OutofPlayTextAnim(const MTC_OutOfPlayInfo& info, const Callback<>& on_anim_end);  // called only after a text
+    static int GetClockMinutes(int ticks) { return ticks / 1800; }
+
+    // Sound. Nothing is heard while history is skipped.
+    virtual void PlayMatchSE(se_match se);
+    void PlayMatchCheerSE(
+        se_match se, bool is_realtime = true, float loop_time = -1, const String& selector = {}, const String& label = {});
+    // The cheer of that team's supporters, or of a crowd without a favourite. `home` is followed by its _AWAY cue.
+    void PlayMatchCheerSEOfSide(MTC_TEAM_SIDE side, se_match home, se_match neutral, bool is_realtime = true);
+    void PlayChantGoalSE(MTC_TEAM_SIDE goal_side);
+    void PlayMatchCheerCardSE(MTC_TEAM_SIDE side, int yellow, int red);
+    void PlayMatchCheerFoulSE(MTC_TEAM_SIDE side, MTC_FOUL_DEGREE degree, int wait_frames);  // each replaces one that waits
+    void PlayMatchCheerBallCatchSE(int wait_frames, MTC_TEAM_SIDE side);
+    void SetControlSituatoinByScore();
+    virtual void PlayCameraSEByState();
+
+    Handle<MatchUIController> m_ui_ctrl;
+    Handle<MatchSoundController> m_sound_ctrl;
+    MatchPlans m_plans;
+    int m_next_zevori_index = 0;
+    bool m_ZevoriPlayMode = false;  // from the first step of a highlight to the next restart
+    bool m_HistorySkipMode = false;
+    bool m_is_finalize = false;
+    bool GoToMatch2D = false;  // the user has left the 3D view
+
+    // So that the crowd reacts once to each.
+    bool is_shooting = false, in_penaltyArea_right = false, in_penaltyArea_left = false, in_goal = false;
+
+protected:
+    // Loading. Without a header afterwards the match is being left already.
+    Routine MatchInfoRequest();
+    Routine InitAndLoadMatchSound(bool from_3d_match, float bgm_volume, bool is_tutorial);
+    Routine LoadMatchLogic();  // the tables and the history
+    void LoadMatch2DUI();
+    void SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header) override;
+    void SetActiveBlackMask(bool isActive);
+
+    // Playing.
+    void MainMatchStart() override;
+    void OnReqRestartJudgement() override;
+    void OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) override;
+    void OnMatchModeChange() override;
+    void OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) override;
+    void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) override;
+    void CalcBallPositionSE() override;
+    virtual void Palvo_DrawUpdate();
+    virtual void SetPKUIPlayerInfo(MTC_TEAM_SIDE team_side, int ridx);
+    virtual bool hurriesGoalText() const { return false; }
+
+    // The end.
+    Routine TimeUpPerformance();
+    virtual Routine WinningPerformance();
+    void Palvo_MatchBroadcastingCheck(bool is_result_replay);
+    void Palvo_Finalize();   // once
+    virtual void release();  // all that was loaded
+
+    std::vector<FormationComboHistStep> m_res_formation_combo;
+    bool is_waiting_playset = false;  // from a kick-off until its words have gone
+
+private:
+    void OnMatchInfoResponse(int code);
+    void SetParamUpdate(int step);
+    void ExecRestartPopupIfExist(int step, RESTART_TYPE restart_type);
+    Routine execGamePlan(std::vector<GamePlanDetail> plans, Callback<> on_finish);
+    bool IsHistoryEndTillStep(int step, bool skip_half) const;
+    void OnMatchEndExec();
+
+    Routine KICKOFF_TextAnim();
+    Routine WaitPKMatchFailWait();
+    void OnBeforeHalfTimeRequest();
+    bool RequestPKDraw(int outofplay_step);
+    void UpdatePKPanel();
+    bool IsPkGoalFailed_WkBall();
+
+    Routine PlayMatchCheerSEWait(se_match se, float wait);
+    Routine cheerFoul(MTC_TEAM_SIDE side, MTC_FOUL_DEGREE degree, int wait_frames);
+    Routine cheerCatch(int wait_frames, MTC_TEAM_SIDE side);
+    MTC_TEAM_SIDE attackerOf(float z) const;
+    void CheckCheerPenaltyAreaSE(float x, float z);
+    void CheckLineCheerSE(float x, float z);
+    void CheckEnterGoalSE(Vec3 ball);
+    void CheckCheerGoalFailSE(float z);
+    void PlayMatchCheerWinLoseDrawSE();
+
+    Ref<MatchConnection> m_match_connecter = New<MatchConnection>();
+    Array<Ref<Palvo::HttpRequest::SMpMatchZevoriPlay>> m_res_zevori_play;
+    Handle<Node> m_black_mask;
+    Vec3 m_tmp_pkball_pos;
+    bool is_outline = false, checked_out_of_goalline = false;
+};

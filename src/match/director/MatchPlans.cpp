@@ -1,0 +1,118 @@
+#include "match/director/MatchPlans.h"
+
+#include "api/Replay.h"
+#include "engine/Log.h"
+#include "matchcore/MatchManager_Core.h"
+
+#include <algorithm>
+
+using Palvo::HttpRequest::SMpMatchGamePlan;
+
+namespace {
+
+template <class Step>
+Step& stepOf(std::vector<Step>& steps, int hist_step) {
+    if (steps.empty() || steps.back().hist_step != hist_step) steps.push_back({.hist_step = hist_step});
+    return steps.back();
+}
+
+// The server may tell one twice.
+template <class Detail>
+void addOnce(std::vector<Detail>& list, const Detail& detail) {
+    if (!std::ranges::count(list, detail)) list.push_back(detail);
+}
+
+bool isInRange(const char* name, int index, int count) {
+    if (index >= count)
+        logWarning("MatchManagerBase::SubstitutionHistStep::AddData : ", name, " index[", index, "] is out of range!\n");
+    return index >= 0 && index < count;
+}
+
+}  // namespace
+
+MatchPlans::MatchPlans(const Array<Ref<SMpMatchGamePlan>>& entries) {
+    std::vector<const SMpMatchGamePlan*> sorted;
+    for (auto& entry : entries)
+        if (entry && entry->step >= 0 && uint32_t(entry->team_side) < 2) sorted.push_back(entry.get());
+    std::ranges::stable_sort(sorted, {}, &SMpMatchGamePlan::step);
+    for (const SMpMatchGamePlan* entry : sorted) {
+        if (entry->style == KEYMAN_OF || entry->style == KEYMAN_DF) {
+            m_res_key_player.push_back({entry->step, MTC_TEAM_SIDE(entry->team_side), entry->style, entry->koutai_in});
+        } else {
+            addGamePlan(*entry);
+            addSubstitution(*entry);
+        }
+    }
+    markKeepers();
+}
+
+void MatchPlans::addGamePlan(const SMpMatchGamePlan& entry) {
+    if (entry.style > 0) addOnce(stepOf(m_res_game_plan, entry.step).list, {MTC_TEAM_SIDE(entry.team_side), entry.style});
+}
+
+void MatchPlans::addSubstitution(const SMpMatchGamePlan& entry) {
+    auto side = MTC_TEAM_SIDE(entry.team_side);
+    if (uint32_t(entry.gk_index) < TEAM_DATA::kRegulars)
+        stepOf(m_res_substitution, entry.step).gk_ridx_chg[side] = entry.gk_index;
+    if (isInRange("koutai_in", entry.koutai_in, TEAM_DATA::kPlayers - TEAM_DATA::kRegulars) &&
+        isInRange("koutai_out", entry.koutai_out, TEAM_DATA::kRegulars))
+        addOnce(stepOf(m_res_substitution, entry.step).list, {side, entry.koutai_in, entry.koutai_out});
+}
+
+// The keeper's change may be told a step after the substitution that brings him on.
+void MatchPlans::markKeepers() {
+    for (auto step = m_res_substitution.begin(); step != m_res_substitution.end(); ++step) {
+        auto next = step + 1;
+        bool follows = next != m_res_substitution.end() && next->hist_step == step->hist_step + 1;
+        const std::array<int, 2>& keepers = (follows ? next : step)->gk_ridx_chg;
+        for (MTC_TEAM_SIDE side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY}) {
+            auto keeper = std::ranges::find_if(
+                step->list, [&](auto& change) { return change.side == side && change.ridx_out == keepers[side]; });
+            if (keeper != step->list.end()) keeper->is_special_gk_in = true;
+        }
+    }
+}
+
+std::vector<GamePlanDetail> MatchPlans::execGamePlans(int step, MatchManager_Core& match) {
+    std::vector<GamePlanDetail> due;
+    for (GamePlanHistStep& plans : m_res_game_plan) {
+        if (plans.hist_step > step || std::exchange(plans.is_finish, true)) continue;
+        for (const GamePlanDetail& plan : plans.list) {
+            match.m_broadcasting.SetGamePlanBroad(plans.hist_step, plan.side, plan.plan_id);
+            due.push_back(plan);
+        }
+    }
+    return due;
+}
+
+SubstitutionHistStep MatchPlans::dueSubstitutions(int step) const {
+    SubstitutionHistStep due{.hist_step = step};
+    for (const SubstitutionHistStep& changes : m_res_substitution) {
+        if (changes.hist_step > step || changes.is_finish) continue;
+        due.list.insert(due.list.end(), changes.list.begin(), changes.list.end());
+        for (size_t side : {0u, 1u})
+            if (changes.gk_ridx_chg[side] >= 0) due.gk_ridx_chg[side] = changes.gk_ridx_chg[side];
+    }
+    return due;
+}
+
+void MatchPlans::execChangePlayers(int step, MatchManager_Core& match) {
+    for (SubstitutionHistStep& changes : m_res_substitution) {
+        if (changes.hist_step > step || std::exchange(changes.is_finish, true)) continue;
+        for (const SubstitutionDetail& change : changes.list) {
+            const TEAM_DATA& team = *match.GetTeamData(change.side);
+            int in = team.getPidx_Bench(change.bidx_in), out = team.getPidx(change.ridx_out);
+            match.ExecChangePlayer(change.side, change.bidx_in, change.ridx_out);
+            if (change.is_special_gk_in) match.ExecGKRidxChange(change.side, change.ridx_out);
+            match.m_broadcasting.ReqKoutai(changes.hist_step, change.side, in, out);
+            match.m_broadcasting.BroadcastingDelayRemove(BROAD_CATEGORY_ID::SKILL_BUFF_HP);  // he is fresh, not recovered
+        }
+        for (MTC_TEAM_SIDE side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
+            if (changes.gk_ridx_chg[side] >= 0) match.ExecGKRidxChange(side, changes.gk_ridx_chg[side]);
+    }
+}
+
+void MatchPlans::execKeyPlayer(int step, MatchManager_Core& match) const {
+    for (const KeyPlayerDat& key : m_res_key_player)
+        if (key.hist_step == step) match.SetKeyPlayerRidx(key.side, key.key_player_ridx, key.style);
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "matchcore/Codes.h"
+
+#include <array>
+#include <vector>
+
+class MatchManager_Core;
+
+namespace Palvo::HttpRequest {
+struct SMpMatchGamePlan;
+}
+
+struct GamePlanDetail {
+    MTC_TEAM_SIDE side = MTC_TEAM_SIDE_INVALID;
+    int plan_id = -1;
+    bool operator==(const GamePlanDetail&) const = default;
+};
+
+struct SubstitutionDetail {
+    MTC_TEAM_SIDE side = MTC_TEAM_SIDE_INVALID;
+    int bidx_in = -1, ridx_out = -1;
+    bool is_special_gk_in = false;  // he takes over in goal
+    bool operator==(const SubstitutionDetail&) const = default;
+};
+
+// The changes of one step, or all that are due at a restart.
+struct SubstitutionHistStep {
+    int hist_step = -1;
+    std::vector<SubstitutionDetail> list;
+    std::array<int, 2> gk_ridx_chg{-1, -1};  // by team side: the slot that becomes the keeper's
+    bool is_finish = false;
+};
+
+// What the managers decide during a match: game plans, substitutions and key players. Whoever plays the match carries them
+// out at each restart, with the step at which play stopped.
+class MatchPlans {
+public:
+    MatchPlans() = default;
+    explicit MatchPlans(const Array<Ref<Palvo::HttpRequest::SMpMatchGamePlan>>& entries);
+
+    // Each is done once, and the commentary hears of it.
+    std::vector<GamePlanDetail> execGamePlans(int step, MatchManager_Core& match);  // gives them, to be shown
+    void execChangePlayers(int step, MatchManager_Core& match);
+    void execKeyPlayer(int step, MatchManager_Core& match) const;  // of this very step
+
+    SubstitutionHistStep dueSubstitutions(int step) const;  // what execChangePlayers is about to do
+
+private:
+    struct GamePlanHistStep {
+        int hist_step = -1;
+        std::vector<GamePlanDetail> list;
+        bool is_finish = false;
+    };
+    struct KeyPlayerDat {
+        int hist_step;
+        MTC_TEAM_SIDE side;
+        int style, key_player_ridx;
+    };
+    void addGamePlan(const Palvo::HttpRequest::SMpMatchGamePlan& entry);
+    void addSubstitution(const Palvo::HttpRequest::SMpMatchGamePlan& entry);
+    void markKeepers();
+
+    std::vector<GamePlanHistStep> m_res_game_plan;  // all in the order of their steps
+    std::vector<SubstitutionHistStep> m_res_substitution;
+    std::vector<KeyPlayerDat> m_res_key_player;
+};

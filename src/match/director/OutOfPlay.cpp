@@ -1,0 +1,133 @@
+// The 3D match between two stretches of play: words, replay, the scenes of a foul, the restart, and half time.
+#include "api/Replay.h"
+#include "engine/Clock.h"
+#include "match/DigestController.h"
+#include "match/actors/MatchBall.h"
+#include "match/cutscene/MatchEventScenes.h"
+#include "match/cutscene/MatchHighlights.h"
+#include "match/director/MatchManager.h"
+#include "match/hud/Scenes.h"
+#include "match/sound/MatchSoundController.h"
+#include "matchcore/Predicates.h"
+
+using enum Palvo::se_match;
+
+static constexpr float kBallFliesOn = .5f;  // seconds, behind the goal line
+
+void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
+    MatchManagerBase::OnInplayToOutofPlay(info);
+    MTC_OUTOFPLAY_ID kind = info.outofplayID;
+    is_shooting = false;
+    bool endsHighlight = mHighlights->state() == MatchHighlights::PLAYING;
+    bool isSeen = endsHighlight || (!m_HistorySkipMode && (!IsDigestSkipMode() || m_ZevoriPlayMode));
+    if (IS_OUTOFPLAY_NONPK_GOAL(kind) && isSeen)
+        mScenes->RequestGoalScenePlay(info, bind(this, [this, endsHighlight] {
+            if (endsHighlight) SetMatchUIMode(MatchUIController::MATCH_INPLAY);
+        }));
+    if (m_HistorySkipMode) return;
+    if (kind == MTC_OUTOFPLAY_OFFSIDE) PlayTextAnim(MatchUITextAnim::OFFSIDE);
+    if (IS_OUTOFPLAY_FOUL(kind)) PlayTextAnim(MatchUITextAnim::FOUL);
+    bool isBehind = IS_OUTOFPLAY_GK_KICK(kind) || IS_OUTOFPLAY_CORNER_KICK(kind);
+    if (isBehind && !m_ZevoriPlayMode && !IsDigestSkipMode()) WaitForOutOfPlay(kBallFliesOn);
+}
+
+Routine MatchManager::WaitForOutOfPlay(float time) {
+    m_is_pause_outofplay_waittime = time * GetCurrentMatchTimeFactor_Ext();
+    while (m_is_pause_outofplay_waittime > 0) {
+        co_await nextFrame();
+        m_is_pause_outofplay_waittime = std::max(m_is_pause_outofplay_waittime - Clock::deltaTime(), 0.f);
+    }
+}
+
+// ---- The replay
+
+void MatchManager::switchMatchPlayMode() {
+    if (IsMatchPlayModeReplay()) {
+        if (!isWaitingForReplayEnd()) setMatchPlayMode(MTC_MATCH_PLAY_MODE_REALTIME);
+        return;
+    }
+    if (getReplayCountThisOutofplay() > 0) return;
+    const MTC_OutOfPlayInfo& info = getWorkMatch().outofplayInfo;
+    bool isOffside = info.outofplayID == MTC_OUTOFPLAY_OFFSIDE;
+    bool isBooking =
+        IS_OUTOFPLAY_FOUL(info.outofplayID) && (IS_FOUL_YELLOW_CARD(info.foulDegree) || IS_FOUL_RED_CARD(info.foulDegree));
+    if (isOffside) {
+        m_sound_ctrl->SetControlExcite_Offside();
+        PlayMatchCheerSE(SE_MATCH_REFEREE_4);
+    }
+    is_shooting = false;
+    m_sound_ctrl->SetControlExcite_AfterShoot();
+    bool isWorthIt = IS_OUTOFPLAY_NONPK_GOAL(info.outofplayID) || isBooking || isOffside;
+    if (isWorthIt && !m_HistorySkipMode && !IsDigestOn()) setMatchPlayMode(MTC_MATCH_PLAY_MODE_REPLAY);
+}
+
+void MatchManager::OnBeforeReplayStart() {
+    SetMatchUIMode(MatchUIController::MATCH_REPLAY);
+    PlayMatchCheerSE(CTRL_CAMERA_MODE3);
+}
+
+void MatchManager::OnReplayEnd() {
+    m_ui_ctrl->m_replay_mark->SetActive(false);
+    PlayCameraSEByState();
+}
+
+void MatchManager::SkipEventPlay() {
+    mScenes->SkipScene();
+    mHighlights->SkipZevoriPlayIfExist();
+    if (IsMatchPlayModeReplay()) requestForceEndReplay();
+}
+
+// ---- The restart
+
+void MatchManager::ReqRestart() {
+    MTC_OutOfPlayInfo info = getWorkMatch().outofplayInfo;
+    Callback<> card = bind(this, [this, info] { mScenes->PlayCardSceneIfExist(info, bind(this, &MatchManager::backToPlay)); });
+    if (IS_OUTOFPLAY_FOUL(info.outofplayID) && !m_HistorySkipMode) mScenes->PlayInjurySceneIfExist(info, card);
+    else backToPlay();
+    MatchManagerBase::ReqRestart();
+}
+
+void MatchManager::execChangePlayerIfExist(int step, RESTART_TYPE restart_type, const Callback<>& on_finish) {
+    mScenes->execChangePlayerIfExist(step, restart_type == RESTART_TYPE_IN_MODE, on_finish);
+}
+
+void MatchManager::backToPlay() {
+    SetMatchUIMode(MatchUIController::MATCH_INPLAY);
+    is_shooting = false;
+    m_sound_ctrl->SetControlExcite_AfterShoot();
+}
+
+void MatchManager::OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) {
+    MatchManagerBase::OnMatchRestartExec(restart, outofplay_step);
+    if (restart.restartID == MTC_RESTART_PENALTYKICK) in_penaltyArea_right = in_penaltyArea_left = true;
+    m_reset_ball_rotation = true;
+    GetMatchBall()->SetTrailEnable(false);  // so that none leads to where the ball is put
+    GetMatchBall()->SetTrailEnable(true);
+    if (m_digest_controller) m_digest_controller->OnMatchRestart(restart);
+    else restoreCurrentMatchSpeed_3D();
+}
+
+// ---- Half time
+
+void MatchManager::HalfTime() {
+    MatchManagerBase::HalfTime();
+    if (m_HistorySkipMode) return ExitInterval();
+    PlayMatchCheerSE(CTRL_CAMERA_HALFTIME);
+    m_sound_ctrl->SetControlExcite_HalfTime();
+    SetMatchUIMode(MatchUIController::DISABLE);
+    auto phases = MatchConnection::GetIntervalInfoFromCache();
+    auto phase = phases.find([this](auto& data) { return data && data->last_phase == getWorkMatch().clock.phase; });
+    m_ui_ctrl->m_interval_ui->SetIntervalInfo(phase ? phase->get() : nullptr);
+    m_ui_ctrl->m_interval_ui->Show(true);
+    m_is_pause_menu = true;
+}
+
+void MatchManager::ExitInterval() {
+    if (NextSequenceRequest != SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT) return;
+    SetMatchUIMode(MatchUIController::MATCH_INPLAY);
+    m_ui_ctrl->m_interval_ui->Hide();
+    m_is_pause_menu = false;
+    SetControlSituatoinByScore();
+    playViewSE();
+    changeSequenceRequest(SEQUENCE_ID_MAIN_MATCH_INIT_LOAD);
+}

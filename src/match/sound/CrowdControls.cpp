@@ -1,0 +1,150 @@
+// How large, how excited and how anxious the crowd of MatchSoundController is.
+#include "engine/Log.h"
+#include "framework/sound/SE.h"
+#include "match/hud/DebugPanel.h"
+#include "match/sound/MatchSoundController.h"
+
+using Palvo::Scenes::MatchTop::GameEvent;
+using Palvo::Scenes::Shared::Match::SceneMode;
+
+namespace {
+
+float unit(float value) { return std::clamp(value, 0.f, 1.f); }
+
+// So much of the excitement stays, and so much of what is left up to 1 is added.
+struct Change {
+    float keep = 1, headroom = 0, add = 0;
+    float of(float excite) const { return keep * excite + headroom * (1 - excite) + add; }
+};
+
+float stakeOf(SceneMode mode, GameEvent event, bool isTrovexExtend) {
+    using enum SceneMode;
+    switch (mode) {
+        case Normal: return event == GameEvent::Cup ? .75f : .7f;
+        case SpClubLeague:
+        case SpNationalLeague:
+        case DEvazadCrowns:
+        case DEvazadZevazaFinalCup:
+        case NpcArenaEvent:
+        case StarSpecialMatch:
+        case StarChallengeMatch: return .75f;
+        case SpClubFinalLeague:
+        case PvPRoom:
+        case PvPEventCCT: return .8f;
+        case SpClubFinalCup:
+        case SpNationalFinalLeague:
+        case StarNationalMatch: return .85f;
+        case SpNationalFinalCup: return .9f;
+        case PvPCSSupport:
+        case PvPCSWatch:
+        case PvPCSPlayoff: return isTrovexExtend ? .8f : .9f;
+        default: return .7f;
+    }
+}
+
+}  // namespace
+
+void MatchSoundController::ApplyControlToChannels(const char* name, float& value) {
+    value = unit(value);
+    String control = name;
+    for (int channel = 0; channel < CHANNEL_MAX; ++channel) RORUR::Sound::SE::Player::SetControl(channel, control, value);
+    if (m_dbg_panel) m_dbg_panel->DrawTxtControl(m_cheer, m_excite, m_situation);
+}
+
+// ---- Cheer
+
+void MatchSoundController::SetControlCheerByStadium(int stadium_id, int audience_density, int audience_homeaway) {
+    m_is_neutral = audience_homeaway == 1;
+    float size = stadium_id < 400 ? 0 : stadium_id < 700 ? .35f : .7f;
+    m_cheer = size + .3f * unit(float(audience_density) / 100);
+    ApplyControlToChannels("Cheer", m_cheer);
+}
+
+void MatchSoundController::SetControlCheerTutorial() {
+    m_cheer = .5f;
+    ApplyControlToChannels("Cheer", m_cheer);
+}
+
+void MatchSoundController::SetCheerDebug(const String& text) {
+    auto value = Format::toReal(text.view());
+    if (value && *value >= 0 && *value <= 1) m_cheer = float(*value);
+    ApplyControlToChannels("Cheer", m_cheer);
+}
+
+// ---- Excite
+
+void MatchSoundController::setExcite(float value) {
+    m_excite = value;
+    ApplyControlToChannels("Excite", m_excite);
+}
+
+void MatchSoundController::raiseExcite(float shareOfHeadroom) { setExcite(Change{.headroom = shareOfHeadroom}.of(m_excite)); }
+
+void MatchSoundController::SetControlExciteByBallPlayset(PLAYSET_RESULT_ID result, bool in_penalty_area) {
+    constexpr Change nearGoal[] = {{.headroom = .35f}, {.headroom = .15f}, {.keep = .85f}, {.keep = .7f}};
+    constexpr Change elsewhere[] = {{.headroom = .15f}, {.keep = .95f}, {.keep = .75f}, {.keep = .65f}};
+    float value = m_excite;
+    if (size_t(result) < std::size(nearGoal)) value = (in_penalty_area ? nearGoal : elsewhere)[int(result)].of(value);
+    // It drifts towards what is usual for that part of the pitch.
+    if (in_penalty_area && value < .75f) value = .8f * value + .15f;
+    if (!in_penalty_area && value > .25f) value = .8f * value + .05f;
+    setExcite(value);
+}
+
+void MatchSoundController::SetControlExciteByRestart(MTC_RESTART_ID restart) {
+    // clang-format off
+    constexpr Change changes[MTC_RESTART_NUM] = {
+        {.keep = .7f},      // kick-off
+        {.add = .1f},       // throw-in
+        {.headroom = .5f},  // corner kick
+        {.keep = .8f},      // goal kick
+        {.headroom = .3f},  // free kick
+        {.headroom = .7f},  // penalty kick
+        {.keep = .65f},     // the end
+    };
+    // clang-format on
+    if (uint32_t(restart) < MTC_RESTART_NUM) setExcite(changes[restart].of(m_excite));
+}
+
+void MatchSoundController::SetControlExcite_Foul(bool is_home) { raiseExcite(m_is_neutral ? .7f : is_home ? .9f : .5f); }
+void MatchSoundController::SetControlExcite_Offside() { raiseExcite(.6f); }
+void MatchSoundController::SetControlExcite_ZevoriMovement() { raiseExcite(.7f); }
+void MatchSoundController::SetControlExcite_Shoot() { raiseExcite(.8f); }
+void MatchSoundController::SetControlExcite_Goal() { setExcite(1); }
+void MatchSoundController::SetControlExcite_AfterShoot() { setExcite(.7f * m_excite); }
+void MatchSoundController::SetControlExcite_HalfTime() { setExcite((m_excite + .3f) / 2); }
+
+void MatchSoundController::SetControlExcite_Skill(float level, float max_level) {
+    raiseExcite(level > 0 && level < max_level ? .05f + .15f * level / max_level : .2f);
+}
+
+// ---- Situation
+
+void MatchSoundController::SetControlSituaion_MatchType(SceneMode mode, GameEvent event, bool isTrovexExtend) {
+    if (uint32_t(mode) >= uint32_t(SceneMode::Max)) logError("Connection Mode[", int(mode), "] Undefined!\n");
+    m_situation_based_on_match_type = stakeOf(mode, event, isTrovexExtend);
+}
+
+void MatchSoundController::SetControlSituaion_MatchPhase(MTC_MATCH_PHASE phase, float minutes) {
+    struct Span {
+        float begins, of;  // minutes
+    };
+    constexpr Span spans[MTC_MATCH_PHASE_NUM] = {{0, 90}, {45, 90}, {90, 120}, {105, 120}, {120, 120}, {120, 120}};
+    m_situation_based_on_time =
+        uint32_t(phase) < MTC_MATCH_PHASE_NUM ? unit((spans[phase].begins + minutes) / spans[phase].of) : 0;
+    applySituation();
+}
+
+void MatchSoundController::SetControlSituatoin_Score(int home, int away) {
+    float lead = float(home - away);
+    bool isTense = m_is_neutral ? lead != 0 : lead < 0;
+    float otherwise = m_is_neutral ? .7f + .05f * float(home) : .7f - .25f * lead;
+    m_situation_based_on_score = unit(isTense ? .7f + .3f / std::abs(lead) : otherwise);
+    applySituation();
+}
+
+void MatchSoundController::applySituation() {
+    float base = m_situation_based_on_match_type + (1 - m_situation_based_on_match_type) * m_situation_based_on_time;
+    m_situation = m_situation_champion_hosei ? base + .2f * m_situation_based_on_score : m_situation_based_on_score * base;
+    ApplyControlToChannels("Situation", m_situation);
+}

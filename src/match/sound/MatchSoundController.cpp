@@ -1,0 +1,191 @@
+#include "match/sound/MatchSoundController.h"
+
+#include "engine/Log.h"
+#include "framework/Options.h"
+#include "framework/ab/Manager.h"
+#include "framework/sound/BGM.h"
+#include "framework/sound/SE.h"
+#include "match/AbPackage.h"
+#include "match/hud/DebugPanel.h"
+
+using namespace RORUR::Sound;
+using enum Palvo::se_match;
+
+namespace {
+
+constexpr const char *MATCH_SE_CUE = "se_match", *kAudience = "AUDIENCE", *kCrossFade = "CrossFadeBgmToChant";
+constexpr int kBgmFadeFrames = 60, kSeFadeFrames = 2;
+
+const Palvo::Option::Manager& options() { return *Palvo::Option::Manager::Instance(); }
+
+}  // namespace
+
+int MatchSoundController::GetMatchSeIdFromEnum(se_match se) {
+    struct Run {
+        se_match first, last;
+        int firstId;
+    };
+    constexpr Run runs[] = {
+        {SE_MATCH_START, SE_MATCH_SKILL_L, 17},
+        {SE_MATCH_CHEER_IDLE, SE_MATCH_REFEREE_5_2, 50},
+        {CTRL_CAMERA_MODE1, CTRLL_CAMERA_MATCH_DIGEST, 101},
+        {SE_MATCH_ZEVORI_BALL_1, SE_MATCH_ZEVORI_BALL_5_DRY, 151},
+    };
+    for (const Run& run : runs)
+        if (se >= run.first && se <= run.last) return run.firstId + int(se) - int(run.first);
+    logWarning("予期されていないSEを鳴らそうとしていました。");
+    return -1;
+}
+
+String MatchSoundController::GetChantSEName(int chant_id) {
+    constexpr int kEuropean = 10;
+    constexpr const char* others[] = {"chant_sa_1", "chant_nma_1", "chant_af_1", "chant_asia_1", "chant_arb_1", "chant_jpn_1"};
+    if (uint32_t(chant_id - kEuropean) < std::size(others)) return others[chant_id - kEuropean];
+    return Format::text("chant_eu_{0}", uint32_t(chant_id) < kEuropean ? chant_id + 1 : 1);
+}
+
+// ---- From the music of the menus to the stadium, and back
+
+Routine MatchSoundController::LoadMatchSound(bool from_3d_match, float bgm_volume, int chant_id) {
+    m_last_bgm_vol = from_3d_match ? 0 : BGM::Player::GetVolume();
+    m_return_bgm_vol = from_3d_match ? bgm_volume : m_last_bgm_vol;
+    MATCH_CHANT_CUE = GetChantSEName(chant_id);
+    for (const String& sheet : {MATCH_CHANT_CUE, String(MATCH_SE_CUE)}) {
+        co_await LoadAbPackage(sheet + ".cue");
+        SE::Player::AddCueSheet(sheet);
+    }
+}
+
+void MatchSoundController::UnloadMatchSound(bool to_2d_match) {
+    StopAllRoutines();
+    if (!MATCH_CHANT_CUE) return;
+    if (!to_2d_match) {
+        BGM::Player::SetVolume(std::clamp(m_return_bgm_vol, 0.f, 1.f));
+        SE::Player::SetVolume(options().RateSE());
+        SetCategoryAudience();
+    }
+    for (int channel = 0; channel < FIXED_CHANNEL_BEAT; ++channel) SE::Player::SetVolume(1, channel);
+    for (const String& sheet : {std::exchange(MATCH_CHANT_CUE, {}), String(MATCH_SE_CUE)}) {
+        SE::Player::RemoveCueSheet(sheet);
+        UnloadAbPackage(sheet + ".cue");
+    }
+}
+
+void MatchSoundController::SetCategoryAudience() { SoundSource::SetCategoryVolume(kAudience, options().RateCheer()); }
+
+void MatchSoundController::FadeBgmToChant() { StartRoutine(kCrossFade, CrossFadeBgmToChant()); }
+
+Routine MatchSoundController::CrossFadeBgmToChant() {
+    ApplyControlToChannels("Cheer", m_cheer);
+    ApplyControlToChannels("Excite", m_excite);
+    ApplyControlToChannels("Situation", m_situation);
+    PlayMatchCheerSE(CTRLL_CAMERA_LOAD, -1, true);
+    PlayChant(CHANT_REPEAT, FIXED_CHANNEL_CHANT_REPAT);
+    for (int left = kBgmFadeFrames; left--;) {
+        float music = float(left) / kBgmFadeFrames;
+        BGM::Player::SetVolume(std::clamp(m_last_bgm_vol * music, 0.f, 1.f));
+        SoundSource::SetCategoryVolume(kAudience, (1 - music) * options().RateCheer());
+        co_await nextFrame();
+    }
+    BGM::Player::Stop();
+}
+
+// ---- The crowd that is always there
+
+void MatchSoundController::InitPlaySE() {
+    ApplyControlToChannels("Cheer", m_cheer);
+    PlayCheerIdel();
+}
+
+void MatchSoundController::PlayCheerIdel() {
+    PlayMatchSE(SE_MATCH_CHEER_IDLE, FIXED_CHANNEL_IDLE_1);
+    PlayMatchSE(SE_MATCH_CHEER_IDLE2, FIXED_CHANNEL_IDLE_2);
+}
+
+void MatchSoundController::PlayChant(CHANT_ID chant, int channel) {
+    constexpr int ids[] = {1, 101};
+    if (channel < 0 || !MATCH_CHANT_CUE) return;
+    SE::Player::Play(MATCH_CHANT_CUE, ids[chant], channel);
+    if (m_dbg_panel) m_dbg_panel->DrawTxtSePlayingForChant(chant);
+}
+
+void MatchSoundController::PlayChantGoalSE() { PlayChant(CHANT_GOAL, freeChannel()); }
+
+Routine MatchSoundController::FadeOutChant() { return fadeOut(FIXED_CHANNEL_CHANT_REPAT); }
+Routine MatchSoundController::FadeOutChantAndIdle() { return fadeOut(FIXED_CHANNEL_IDLE_2); }
+
+Routine MatchSoundController::fadeOut(FIXED_CHANNEL last) {
+    for (int left = kSeFadeFrames; left--;) {
+        for (int channel = 0; channel <= last; ++channel) SE::Player::SetVolume(float(left) / kSeFadeFrames, channel);
+        co_await nextFrame();
+    }
+    for (int channel = 0; channel <= last; ++channel) {
+        SE::Player::Stop(channel);
+        SE::Player::SetVolume(1, channel);
+    }
+}
+
+Routine MatchSoundController::FadeInChantAndIdle() {
+    PlayChant(CHANT_REPEAT, FIXED_CHANNEL_CHANT_REPAT);
+    PlayCheerIdel();
+    for (int left = kSeFadeFrames; left--;) {
+        for (int channel = 0; channel < FIXED_CHANNEL_BEAT; ++channel)
+            SE::Player::SetVolume(1 - float(left) / kSeFadeFrames, channel);
+        co_await nextFrame();
+    }
+}
+
+void MatchSoundController::JudgeCheerBeat(MTC_MATCH_PHASE phase) {
+    if (uint32_t(phase) >= MTC_MATCH_PHASE_NUM) return;
+    if (phase >= MTC_MATCH_PHASE_PKMATCH_HOME) CheerBeatStop();
+    else if (m_cheer_beat_channel < 0) m_cheer_beat_channel = PlayMatchSE(SE_MATCH_CHEER_BEAT, FIXED_CHANNEL_BEAT);
+}
+
+void MatchSoundController::CheerBeatStop() {
+    if (m_cheer_beat_channel >= 0) StopSEChannel(std::exchange(m_cheer_beat_channel, -1));
+}
+
+// ---- Effects and cheers
+
+int MatchSoundController::freeChannel() const {
+    for (int channel = FIXED_CHANNEL_BEAT; channel < CHANNEL_MAX; ++channel) {
+        SoundSource::Status status = SE::Player::GetStatus(channel);
+        if (status == SoundSource::Status::Stopped || status == SoundSource::Status::PlayEnd) return channel;
+    }
+    return -1;
+}
+
+int MatchSoundController::PlaySE(se_match se) { return PlayMatchSE(se, freeChannel()); }
+
+int MatchSoundController::PlayMatchSE(se_match se, int channel) {
+    if (channel < 0) return -1;
+    if (se == SE_MATCH_CHEER_GOAL || se == SE_MATCH_CHEER_GOAL_AWAY) SetControlExcite_Goal();
+    SE::Player::SetSelectorLabel(channel, m_selector, m_label);
+    int id = GetMatchSeIdFromEnum(se);
+    if (m_dbg_panel) m_dbg_panel->DrawTxtSePlaying(id);
+    return SE::Player::Play(MATCH_SE_CUE, id, channel);
+}
+
+void MatchSoundController::PlayMatchCheerSE(
+    se_match se, float loop_time, bool is_realtime, const String& selector, const String& label) {
+    if (!is_realtime) return;
+    bool hasVariant = !selector.empty() && !label.empty();
+    m_selector = hasVariant ? selector : String();
+    m_label = hasVariant ? label : String();
+    if (loop_time > 0) StartAndStopLoopSE(loop_time, se);
+    else PlaySE(se);
+}
+
+Routine MatchSoundController::StartAndStopLoopSE(float time, se_match se) {
+    int channel = PlaySE(se);
+    if (channel < 0) co_return;
+    co_await seconds(time);
+    if (channel != m_cheer_beat_channel) StopSEChannel(channel);  // the beat may have taken it over
+}
+
+void MatchSoundController::StopSEChannel(int channel) {
+    logInfo("SE停止　channel : ", channel);
+    SE::Player::Stop(channel);
+}
+
+void MatchSoundController::StopAllSE() { SE::Player::Stop(); }

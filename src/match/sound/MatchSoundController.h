@@ -1,0 +1,91 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "match/sound/se_match.h"
+#include "matchcore/Codes.h"
+#include "model/SceneMode.h"
+
+class MatchUIDebugPanel;
+
+// The sound of a match: the crowd and its chant on fixed channels, effects and cheers on the free ones. Three controls steer
+// the crowd: how large it is ("Cheer"), what has just happened ("Excite") and what is at stake ("Situation").
+class MatchSoundController : public Component {
+public:
+    using se_match = Palvo::se_match;
+    enum CHANT_ID { CHANT_REPEAT, CHANT_GOAL };
+    enum FIXED_CHANNEL { FIXED_CHANNEL_CHANT_REPAT, FIXED_CHANNEL_IDLE_1, FIXED_CHANNEL_IDLE_2, FIXED_CHANNEL_BEAT };
+    static constexpr int CHANNEL_MAX = 16;
+    static int GetMatchSeIdFromEnum(se_match se);  // its id in the sheet; -1 for none
+    static String GetChantSEName(int chant_id);
+
+    // A match that goes on from 3D brings the volume that the music had before it.
+    Routine LoadMatchSound(bool from_3d_match, float bgm_volume, int chant_id);
+    void UnloadMatchSound(bool to_2d_match);
+    void SetCategoryAudience();
+    void FadeBgmToChant();
+    void InitPlaySE();  // the idle crowd
+
+    int PlaySE(se_match se);  // gives its channel; -1 when none is free
+    // Silent unless `is_realtime`. With `loop_time` it is stopped after so many seconds. The label picks a variant.
+    void PlayMatchCheerSE(se_match se, float loop_time, bool is_realtime, const String& selector = {}, const String& label = {});
+    void PlayChantGoalSE();
+    void JudgeCheerBeat(MTC_MATCH_PHASE phase);
+    void CheerBeatStop();
+    Routine FadeOutChant();
+    Routine FadeOutChantAndIdle();
+    Routine FadeInChantAndIdle();
+    void StopSEChannel(int channel);
+    void StopAllSE();
+
+    void SetControlCheerByStadium(int stadium_id, int audience_density, int audience_homeaway);
+    void SetControlCheerTutorial();
+    void SetCheerDebug(const String& text);
+
+    void SetControlExciteByBallPlayset(PLAYSET_RESULT_ID result, bool in_penalty_area);
+    void SetControlExciteByRestart(MTC_RESTART_ID restart);
+    void SetControlExcite_Foul(bool is_home);
+    void SetControlExcite_Offside();
+    void SetControlExcite_Skill(float level, float max_level);
+    void SetControlExcite_ZevoriMovement();
+    void SetControlExcite_Shoot();
+    void SetControlExcite_Goal();
+    void SetControlExcite_AfterShoot();
+    void SetControlExcite_HalfTime();
+
+    void SetControlSituaion_MatchType(
+        Palvo::Scenes::Shared::Match::SceneMode mode, Palvo::Scenes::MatchTop::GameEvent event, bool isTrovexExtend);
+    void SetSituationChampionHosei() { m_situation_champion_hosei = true; }
+    void SetControlSituaion_MatchPhase(MTC_MATCH_PHASE phase, float minutes);
+    void SetControlSituatoin_Score(int home, int away);
+
+    float cheer() const { return m_cheer; }
+    float excite() const { return m_excite; }
+    float situation() const { return m_situation; }
+    float returnBgmVolume() const { return m_return_bgm_vol; }
+
+    bool m_is_neutral = false;  // the crowd supports neither side
+    Handle<MatchUIDebugPanel> m_dbg_panel;
+
+private:
+    int freeChannel() const;
+    int PlayMatchSE(se_match se, int channel);
+    void PlayChant(CHANT_ID chant, int channel);
+    void PlayCheerIdel();
+    Routine CrossFadeBgmToChant();
+    Routine StartAndStopLoopSE(float time, se_match se);
+    Routine fadeOut(FIXED_CHANNEL last);
+
+    void ApplyControlToChannels(const char* name, float& value);
+    void setExcite(float value);
+    void raiseExcite(float shareOfHeadroom);
+    void applySituation();
+
+    String MATCH_CHANT_CUE;
+    float m_last_bgm_vol = 0, m_return_bgm_vol = 0;
+    String m_selector, m_label;
+    int m_cheer_beat_channel = -1;
+
+    float m_cheer = 0, m_excite = 0, m_situation = .5f;
+    float m_situation_based_on_match_type = .5f, m_situation_based_on_time = 0, m_situation_based_on_score = 0;
+    bool m_situation_champion_hosei = false;
+};

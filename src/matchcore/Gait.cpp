@@ -1,0 +1,20 @@
+#include "matchcore/Gait.h"
+
+#include <algorithm>
+
+float Gait::advance(float share, float metres, float seconds) const {
+    constexpr int kMostPhases = 32;  // beyond that nobody follows the feet
+    float down = std::min(stance, .5f);
+    int step = share >= .5f;
+    float inStep = share - .5f * float(step), left = 1;
+    for (int phase = 0; phase < kMostPhases && left > 0; ++phase) {
+        bool isDown = inStep < down;
+        float end = isDown ? down : .5f;
+        float rate = isDown ? metres * stance / kFootTravel : seconds * (.5f - down) / kAirSeconds;
+        if (inStep + rate * left < end) return .5f * float(step) + inStep + rate * left;
+        left -= (end - inStep) / rate;
+        inStep = end < .5f ? end : 0;
+        if (inStep == 0) step = 1 - step;
+    }
+    return .5f * float(step) + inStep;
+}

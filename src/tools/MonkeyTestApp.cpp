@@ -1,0 +1,54 @@
+#include "tools/MonkeyTestApp.h"
+
+#include "engine/Clock.h"
+#include "engine/ErrorCount.h"
+#include "engine/Log.h"
+#include "framework/scene/Manager.h"
+#include "tools/Unattended.h"
+#include "ui/EventListener.h"
+
+namespace Palvo::DebugMenu {
+namespace {
+
+constexpr float kSpan = .2f;
+constexpr int kAftermath = 60;      // frames in which the last tap may still lead to an error
+constexpr int kPatience = 60 * 60;  // frames without any UI to tap
+
+String currentScreen() {
+    auto* scene = RORUR::Scene::Manager::InstanceGet() ? RORUR::Scene::Manager::CurrentScene() : nullptr;
+    return scene ? scene->sceneId->name : String("-");
+}
+
+}  // namespace
+
+void MonkeyTestApp::OnBeforeClick(Component& receiver) {
+    if (auto* listener = dynamic_cast<EventListener*>(&receiver)) listener->mFireOnClickEvt = true;
+}
+
+MonkeyRun runMonkey(unsigned seed, int count) {
+    Clock::setByHand(Clock::wallMilliseconds());  // the monkey's pace goes by real time
+    Handle<MonkeyTestApp> monkey = Node::Create("Monkey")->AddComponent<MonkeyTestApp>();
+    MonkeyRun run;
+    String screen;
+    int idleFrames = 0;
+    monkey->random.seed(seed);
+    monkey->onClick = bind(monkey.get(), [&](int x, int y) {
+        idleFrames = 0;
+        monkey->isPlay = ++run.taps < count;
+        if (String target = monkey->lastTarget())
+            run.trail.emplace_back(Format::text("tap {0} at {1},{2} on {3}: {4}", run.taps, x, y, screen, target).view());
+    });
+    MonkeyTestApp::Setup(count > 0, kSpan);
+
+    int errorsBefore = engine::errorCount();
+    while (engine::errorCount() == errorsBefore && (monkey->isPlay || idleFrames < kAftermath)) {
+        screen = currentScreen();
+        if (++idleFrames == kPatience) logError("the monkey finds nothing to tap");
+        if (!Unattended::frame()) break;
+    }
+    run.foundError = engine::errorCount() != errorsBefore;
+    monkey->node().DestroyNow();
+    return run;
+}
+
+}  // namespace Palvo::DebugMenu

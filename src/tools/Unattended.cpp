@@ -1,0 +1,40 @@
+#include "tools/Unattended.h"
+
+#include "api/http/Download.h"
+#include "api/http/Manager.h"
+#include "common/ThreadPool.h"
+#include "engine/Window.h"
+
+#include <chrono>
+#include <thread>
+
+namespace Palvo::Unattended {
+namespace {
+
+constexpr int kPatience = 10 * 60;  // frames
+constexpr auto kPause = std::chrono::microseconds(300);
+
+bool isWorkPending() {
+    auto isSent = [](auto& request) { return request->phase() == RORUR::Http::Request::ReqWait; };
+    return RORUR::Http::Manager::Requests().find(isSent) || !RORUR::Thread::ThreadPool::IsProcessDone() ||
+           RORUR::Http::Download::Count();
+}
+
+}  // namespace
+
+bool frame() {
+    bool goesOn = engine::Window::frame(kFrame);
+    while (goesOn && isWorkPending()) {
+        std::this_thread::sleep_for(kPause);
+        goesOn = engine::Window::frame(0);
+    }
+    return goesOn;
+}
+
+bool runUntil(const std::function<bool()>& done) {
+    for (int i = 0; i < kPatience && !done(); ++i)
+        if (!frame()) break;
+    return done();
+}
+
+}  // namespace Palvo::Unattended

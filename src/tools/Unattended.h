@@ -1,0 +1,15 @@
+#pragma once
+
+// Runs frames from outside the frame loop: for tests, samples and the monkey. Waiting for the server or a worker takes
+// none of the game's time, so a run is the same on a slow machine.
+
+#include <functional>
+
+namespace Palvo::Unattended {
+
+constexpr float kFrame = 1.f / 60;
+
+bool frame();                                      // then waits until no request or load is pending; false once the game quits
+bool runUntil(const std::function<bool()>& done);  // false if it hasn't come after ten seconds of the game's time
+
+}  // namespace Palvo::Unattended

@@ -1,0 +1,29 @@
+#include "model/open/Event.h"
+#include "api/Common.h"
+#include "api/Menu.h"
+#include "engine/Clock.h"
+#include "tools/samples/Common.h"
+
+namespace Palvo::Samples {
+
+using namespace HttpRequest;
+using namespace Scenes;
+
+SAMPLE(EventNoticeDialog::Builder) {
+    builder.mEventDialog = New<SSvNoticeDialog>();
+    builder.mEventDialog->img_name = "banner_news_01";
+    builder.mEventDialog->text = T("looks_note");
+    builder.mEventDialog->dest_button_msg = T("looks_event");
+    builder.mOnOkClickedNextSceneCb = [] {};
+}
+
+SAMPLE(NewEventDialog::Builder) {
+    constexpr int kThreeDays = 3 * 24 * 60 * 60;
+    builder.mEventDialog = New<HttpRequest::Common::SSvEventNoticeDialog>();
+    builder.mEventDialog->img_name = "banner_arena_01.png";
+    builder.mEventDialog->event_end_ts = Clock::wallMilliseconds() / 1000 + kThreeDays;
+    builder.mEventDialog->dest_button_msg = T("looks_event");
+    builder.mOnOkClickedNextSceneCb = [] {};
+}
+
+}  // namespace Palvo::Samples

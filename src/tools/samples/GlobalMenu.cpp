@@ -1,0 +1,12 @@
+#include "model/open/GlobalMenu.h"
+#include "api/User.h"
+#include "tools/samples/Sample.h"
+
+namespace Palvo::Samples {
+
+using namespace HttpRequest;
+using namespace Scenes;
+
+SAMPLE(GlobalMenu::UserInfo::TitleSetting::Builder) { builder.mResponseCache = fetch(User::UserProfileViewRequest::Create()); }
+
+}  // namespace Palvo::Samples

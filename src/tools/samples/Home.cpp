@@ -1,0 +1,60 @@
+#include "model/open/Home.h"
+#include "api/Common.h"
+#include "api/Home.h"
+#include "api/Menu.h"
+#include "api/TeamInfo.h"
+#include "tools/samples/Common.h"
+
+namespace Palvo::Samples {
+
+using namespace HttpRequest;
+using namespace Scenes;
+
+static Ref<HttpRequest::Common::HomeResponse> home() { return fetch(HttpRequest::Common::HomeRequest::Create(0)); }
+
+static Ref<HttpRequest::Home::SSvLoginStampAllItem> stampDay(int number, int state) {
+    auto day = New<HttpRequest::Home::SSvLoginStampAllItem>();
+    day->date = Format::text("{0}", number);
+    day->state = state;
+    day->prize_list = prizes();
+    return day;
+}
+
+SAMPLE(TutorialReward::Builder) {
+    builder.mPrizeList = prizes().map([](auto& cell) { return cell->prize; });
+}
+
+SAMPLE(ScheduleProgressCalendar::Builder) { builder.mHome = home(); }
+
+// The server hands its own card out only once a day.
+SAMPLE(LoginBonus::New_::Builder) {
+    constexpr int kDays = 30, kToday = 17, kComing = 1, kDue = 2, kTaken = 3;
+    auto card = New<HttpRequest::Home::SSvLoginStampResult>();
+    card->type = 1;
+    card->name = T("looks_daily");
+    for (int day = 1; day <= kDays; ++day)
+        card->all_item_list.add(stampDay(day, day < kToday ? kTaken : day == kToday ? kDue : kComing));
+    builder.mStampResultList = {card};
+}
+
+SAMPLE(LoginBonusItemList::Builder) { builder.mDay = stampDay(1, 1); }
+
+SAMPLE(Scenes::Home::BeginnerMissonDialog::Builder) {
+    auto mission = New<SSvMission>();
+    mission->name = T("looks_mission");
+    mission->info = T("looks_mission_info");
+    mission->dest_type = 18;
+    builder.mResponseCache = home();
+    builder.mResponseCache->mission_list = {mission};
+}
+
+SAMPLE(Scenes::Home::DivisionAndLeagueOpen_v420::Builder) {
+    builder.mSSvDivisionAndLeagueReveal = fetch(TeamInfo::TeamInfoLastYearResultFromDramaRequest::Create(0))->league_reveal;
+}
+
+SAMPLE(Scenes::Home::Top::TROVEXResultConfirmDialog::Builder) {
+    builder.mTitleText = T("looks_result");
+    builder.mMatchText = T("looks_note");
+}
+
+}  // namespace Palvo::Samples

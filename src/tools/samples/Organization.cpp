@@ -1,0 +1,26 @@
+#include "model/open/Organization.h"
+#include "api/Deck.h"
+#include "model/ext/Assistant.h"
+#include "model/squad/OrganizationModel.h"
+#include "tools/samples/Common.h"
+
+namespace Palvo::Samples {
+
+using namespace HttpRequest;
+using namespace Scenes;
+
+SAMPLE(Organization::Top::PresetSettingDialog::Builder) { builder.mModel = team(); }
+SAMPLE(Organization::Top::DeckCopyDialog::Builder) { builder.mModel = team(); }
+SAMPLE(Organization::AutoAssignDialog::Builder) { builder.allPlayerDetails = squad(); }
+
+SAMPLE(Organization::Evaluation::Builder) {
+    auto deck = team()->ActiveDeck();
+    builder.mEvalGraph = team_evaluation(deck);
+    builder.mGradeScore = deck->team_grade_score;
+    builder.mEvalComment = Organization::Evaluation::CommentOn(deck);
+    builder.mFormaitonComboID = deck->formation_combo_id;
+    builder.mPlayersList = deck->player_detail_list;
+    builder.mClubBuff = deck->club_buff;
+}
+
+}  // namespace Palvo::Samples

@@ -1,0 +1,52 @@
+#include "model/open/Players.h"
+#include "api/Grow.h"
+#include "api/Skit.h"
+#include "api/Team.h"
+#include "chara3d/MdlSetting.h"
+#include "common/RecordJson.h"
+#include "model/features/AthleteDevModel.h"
+#include "tools/samples/Common.h"
+
+namespace Palvo::Samples {
+
+using namespace HttpRequest;
+using namespace Scenes;
+
+static Array<PlayerList::Storage> storages() { return fetch(Team::TeamPlayerStorageListRequest::Create())->list; }
+
+static Ref<AthleteDevModel> development() {
+    auto menu = wire::fromJson<Grow::TeamPlayerGrowMenuResponse>(R"({"kld_coin": 5000, "item_list": [],
+        "multi_enhance_info": {"spcific_lv": 10, "can_multi_enhance": 1, "cost_coin": 1000, "new_player_grade_score": 700}})");
+    return New<AthleteDevModel>(player(), UniformSettingGroup(), menu, false);
+}
+
+SAMPLE(PlayerDetailTop::Builder) { builder.mDetail = player(); }
+SAMPLE(PlayerDetail::Parameter::Builder) { builder.mDetail = player(); }
+SAMPLE(PlayerDetailAbilityBurst::Builder) { builder.mDetail = player(); }
+SAMPLE(PlayerList::StorageSelect::Builder) { builder.mList = storages(); }
+SAMPLE(SellConfirm::Builder) { builder.mPlayerList = squad(); }
+SAMPLE(Rely::AbilityCheck::Builder) { builder.mModel = development(); }
+SAMPLE(Rely::ResourceCheck::Builder) { builder.mModel = development(); }
+SAMPLE(Rely::Result::Builder) { builder.mAfterDetail = player(); }
+
+SAMPLE(PlayerList::MoveConfirm::Builder) {
+    auto lists = storages();
+    builder.mPlayerList = {player()};
+    builder.mFromListInfo = lists[0];
+    builder.mToListInfo = lists.last();
+}
+
+SAMPLE(PlayerZoom::Builder) {
+    builder.mDetail = player();
+    builder.mMdlSetting =
+        Base::Sim3D::MdlSettingShow(builder.mDetail, UniformSettingGroup().GetDefaultOrGk(builder.mDetail->pd_id));
+}
+
+SAMPLE(PickupPlayer::Builder) {
+    builder.mSkitRoll = wire::fromJson<SSvSkitRoll>(
+        R"({"model_info": {"body_id": 1000001, "face_id": 101, "hair_id": 3, "hair_color": 4, "skin_color": 1}})");
+    builder.mSkitRoll->name = player()->s_name;
+    builder.mPickupPlayer = wire::fromJson<SSvSkitPickupPlayer>(R"({"id": 1001, "emblem_id": 1})");
+}
+
+}  // namespace Palvo::Samples

@@ -1,0 +1,68 @@
+#include "api/Dbg.h"
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "api/Skit.h"
+#include "model/open/Dialog.h"
+#include "model/open/Skit.h"
+#include "tools/samples/Common.h"
+
+namespace Palvo::Samples {
+
+using namespace HttpRequest;
+using namespace Scenes;
+
+using PALVO::Server::Define::GameDef;
+
+// ---- Dialogs
+
+SAMPLE(Dialog::Argument) {
+    builder.type = 1;
+    builder.msg = T("sample_sell_message");
+    builder.buttons = Dialog::OkCancel();
+}
+
+SAMPLE(DialogFlexible::Argument) {
+    builder.msg = T("looks_choose");
+    builder.buttons = {{T("looks_daily")}, {T("looks_weekly")}};
+    builder.close_button = {T("common_close")};
+}
+
+SAMPLE(NoticeDialog::Builder) {
+    builder.mNoticeDialog = New<SSvNoticeDialog>();
+    builder.mNoticeDialog->img_name = "banner_news_01";
+    builder.mNoticeDialog->text = T("looks_note");
+    builder.mNoticeDialog->dest_button_msg = T("looks_scout");
+}
+
+// ---- Skits
+
+static Ref<SSvSkitInfo> skit() { return fetch(Dbg::DbgSkitPlayViewRequest::Create(1))->skit; }
+
+static Ref<SSvSkitDialog> news() {
+    auto dialog = New<SSvSkitDialog>();
+    dialog->type = GameDef::SKIT_DIALOG_TYPE_ITEM_GET;
+    dialog->msg_list = {T("looks_note")};
+    dialog->prize = prizes().last()->prize;
+    return dialog;
+}
+
+SAMPLE(Drama::Argument) { builder.skit = skit(); }
+SAMPLE(DramaHome::Argument) { builder.skit = skit(); }
+SAMPLE(Overlay_::Argument) { builder.skit = skit(); }
+SAMPLE(Drama::LeagueRankUp::Builder) { builder.mSkitDialog = news(); }
+SAMPLE(Drama::SelectChoiceResult::Builder) { builder.mSkitDialog = news(); }
+SAMPLE(Drama::SkillBurst::Builder) { builder.mSkitDialog = news(); }
+SAMPLE(Month::Builder) { builder.mMonthBgBase = "first_month_base.png"; }
+SAMPLE(Summary::Builder) { builder.mSummaryData = {{1, T("looks_info"), T("looks_note"), "banner_news_01.png"}}; }
+
+SAMPLE(DramaLog::Builder) {
+    auto messages = skit()->message_list;
+    for (auto& message : messages) builder.items.add({T("looks_club"), message->body});
+}
+
+SAMPLE(Drama::SelectChoice::Builder) {
+    builder.mQuestion = T("looks_choose");
+    builder.mAnswerList = {{"a", T("looks_grow"), 1}, {"b", T("looks_match"), 2}};
+}
+
+}  // namespace Palvo::Samples

@@ -1,0 +1,18 @@
+#include "model/open/Start.h"
+#include "engine/T.h"
+#include "scenes/start/Consent.h"
+#include "tools/samples/Sample.h"
+
+namespace Palvo::Samples {
+
+using namespace Scenes;
+
+SAMPLE(AgreementConfirmWindow::Builder) { builder.info = T("looks_note"); }
+
+// It asks in the language of the country; French is the longest.
+SAMPLE(Agegate::Builder) {
+    builder.title = "VEUILLEZ INDIQUER VOTRE ÂGE";
+    builder.ages = {"(Touchez ici pour sélectionner votre âge)", "15", "16"};
+}
+
+}  // namespace Palvo::Samples

@@ -1,0 +1,280 @@
+// Windows, requests and blockers that overlap in time.
+#include "api/Common.h"
+#include "chara3d/Sim3DChara.h"
+#include "engine/Sound.h"
+#include "engine/T.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Probe.h"
+#include "framework/scene/Manager.h"
+#include "model/open/Dialog.h"
+#include "shell/StepFlow.h"
+#include "shell/connection/Busy.h"
+#include "shell/connection/Http.h"
+#include "shell/scene/Screen.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+#include "ui/PickUp.h"
+#include "ui/Waits.h"
+
+#include <gtest/gtest.h>
+
+using Palvo::HttpRequest::Common::HomeRequest, Palvo::HttpRequest::Common::HomeResponse;
+using Palvo::Base::Sim3D::Motion, Palvo::Base::Sim3D::Sim3DChara;
+using Palvo::Scene::Base, Palvo::Scene::HandlerOf, RORUR::Scene::Manager;
+
+namespace {
+
+static_assert(HandlerOf<void (*)(Ref<HomeResponse>), HomeRequest>);
+static_assert(!HandlerOf<void (*)(Ref<Palvo::HttpRequest::Common::EventCommonMenuResponse>), HomeRequest>);
+
+Handle<Sim3DChara> gCoach;
+std::string gLog;
+std::string taken() { return std::exchange(gLog, ""); }
+
+struct Builder : Page<"Lower"> {
+    bool isGuided = false;
+    String sounds;
+    int headcoachId = 0;
+};
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Button, mPayBtn, say("Pay"));
+    ELEMENT(Button, mSendBtn, say("Send"));
+};
+struct Scene : Screen<Builder, View> {
+    void Load() override {
+        if (mBuilder->sounds) AddJobLoadSe(mBuilder->sounds);
+        if (mBuilder->headcoachId)
+            Add3DManagerJob(mBuilder->headcoachId, Motion::Pleasure, [](Sim3DChara& coach) {
+                gCoach = &coach;
+                gLog += "loaded ";
+            });
+    }
+    void Show() override {
+        gLog += "shown ";
+        mView->mPayBtn->onClick = bind(this, &Scene::Shop);
+        mView->mSendBtn->onClick = bind(this, [this] { AddIndependentJob(HomeRequest::Create(0), [] { gLog += "reply "; }); });
+        if (mBuilder->isGuided) Guide();
+    }
+    Routine Guide() { co_await Palvo::StepFlow::WaitByTimer(5); }
+    Routine Shop() {
+        co_await Pay();
+        gLog += "thanks";
+    }
+    Routine Pay() {
+        if (!co_await Confirm("Sure?")) co_return;
+        auto reply = co_await Job(HomeRequest::Create(0), {.stays = true});
+        gLog += "paid " + std::to_string(reply->secretary_id) + " ";
+    }
+};
+SCREEN("Prefabs/Test/lower")
+using Lower = Scene;
+using LowerView = View;
+
+namespace window {
+struct Builder : Overlay<"Upper"> {
+    bool isFramed = false;
+};
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Button, mDoneBtn, say("Done"));
+};
+struct Scene : Screen<Builder, View> {
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        if (mBuilder->isFramed) settings.tab = Header::Home;
+    }
+    void Show() override {
+        bool isOverLower = prevSceneId->name == "Lower";
+        EXPECT_EQ(bool(SceneFromPreviousScene<Lower>()), isOverLower);
+        EXPECT_EQ(bool(ViewFromPreviousScene<LowerView>()), isOverLower);
+        EXPECT_FALSE(SceneFromPreviousScene<Scene>() || ViewFromPreviousScene<View>());
+        mView->mDoneBtn->onClick = bind(this, &Scene::Finish);
+    }
+    void Finish() {
+        CloseWith({}, [] { gLog += "closed "; });
+    }
+};
+SCREEN("Prefabs/Test/upper")
+}  // namespace window
+
+void tell() {
+    Base::QuickDialog("Hello", [] { gLog += "read "; });
+}
+
+TEST(Overlap, aWindowClosesItselfWheneverAMessageComes) {
+    open(New<Builder>());
+    taken();
+    for (int frames = -8; frames <= 8; ++frames) {
+        open(New<window::Builder>());
+        auto* upper = static_cast<window::Scene*>(Manager::CurrentScene());
+        if (frames < 0) tell();
+        else upper->Finish();
+        settle(std::abs(frames));
+        if (frames < 0) upper->Finish();
+        else tell();
+        settle();
+        press("OK");
+        EXPECT_EQ(taken(), frames < 0 ? "read closed " : "closed read ") << frames;
+        EXPECT_EQ(current(), "Lower") << frames;
+        ASSERT_TRUE(usable("mPayBtn")) << frames;
+    }
+}
+
+TEST(Overlap, aPageGoesBackThoughAMessageComesMeanwhile) {
+    open(New<Builder>());
+    int depth = Manager::BackSceneNum();
+    for (int frames = 1; frames <= 8; ++frames) {
+        open(New<Builder>());
+        Input::key(Key::Back);
+        settle(frames);
+        tell();
+        settle();
+        taken();
+        press("OK");
+        EXPECT_NE(taken().find("read"), std::string::npos) << frames;
+        ASSERT_EQ(Manager::BackSceneNum(), depth) << frames;
+        ASSERT_TRUE(usable("mPayBtn")) << frames;
+    }
+}
+
+TEST(Overlap, nothingTakesATapUntilTheReply) {
+    open(New<Builder>());
+    taken();
+    RORUR::Http::Request::waitTime = 2;
+    press("mSendBtn");
+    EXPECT_FALSE(usable("Home"));
+    engine::Probe::press(*engine::Probe::find("mSendBtn"));
+    settle(1);
+    engine::Probe::release();
+    settle(300);
+    EXPECT_EQ(taken(), "reply ");
+    EXPECT_TRUE(usable("mSendBtn"));
+}
+
+TEST(Overlap, aFailedRequestLocksTheBackKeyAndEndsWithItsDialog) {
+    open(New<Builder>());
+    taken();
+    for (int i = 0; i < 2; ++i) {
+        answer("Home", "dead");
+        Palvo::Connection::Http::Request(HomeRequest::Create(0), [](auto&, int code, auto&) { gLog += std::to_string(code); });
+        settle();
+    }
+    press("back");
+    EXPECT_EQ(taken(), "");
+    press(T("common_cancel").view());
+    EXPECT_EQ(taken(), "-5");
+    open(New<Builder>());
+    EXPECT_EQ(taken(), "-5shown ") << "the lower dialog went with the screen";
+    EXPECT_FALSE(Palvo::Connection::isBusy());
+    EXPECT_TRUE(Base::IsEnableBackKey());
+}
+
+TEST(Overlap, aWindowOverANetworkErrorCanBeUsed) {
+    open(New<Builder>());
+    taken();
+    answer("Home", "dead");
+    press("mSendBtn");
+    open(New<window::Builder>());
+    press("mDoneBtn");
+    press("OK");
+    EXPECT_EQ(taken(), "closed reply ");
+}
+
+TEST(Overlap, aBlockerCoversWhatIsOpenButNotWhatOpensLater) {
+    auto guided = New<Builder>();
+    guided->isGuided = true;
+    open(guided);
+    EXPECT_FALSE(usable("Home"));
+    for (bool isFramed : {false, true}) {
+        auto later = New<window::Builder>();
+        later->isFramed = isFramed;
+        open(later);
+        Node* sheet = Palvo::Util::UI::CreateFullScreenButton();
+        EXPECT_FALSE(usable("mDoneBtn")) << isFramed;
+        sheet->Destroy();
+        press("mDoneBtn");
+        EXPECT_FALSE(usable("Home")) << isFramed;
+    }
+    settle(300);
+    EXPECT_TRUE(usable("Home"));
+}
+
+Routine awaitWindow(Ref<Overlay<"NoSuchWindow">> window, Callback<>* kept) {
+    co_await DaskExtensions::Answered([&](const Callback<>& closed) {
+        *kept = closed;
+        window->AddScene();
+    });
+    gLog += "went on";
+}
+
+TEST(Overlap, aWindowThatDoesNotExistCountsAsClosed) {
+    open(New<Builder>());
+    taken();
+    Callback<> kept;
+    awaitWindow(New<Overlay<"NoSuchWindow">>(), &kept);
+    settle();
+    EXPECT_EQ(taken(), "went on");
+}
+
+TEST(Job, inARoutineGivesItsReplyOrEndsTheRoutine) {
+    open(New<Builder>());
+    taken();
+    press("mPayBtn");
+    press(T("common_cancel").view());
+    EXPECT_EQ(taken(), "thanks");
+
+    answer("Home", R"({"res_code":5,"msg":"No."})");
+    press("mPayBtn");
+    press("OK");
+    press("OK");
+    EXPECT_EQ(taken(), "");
+
+    answer("Home", R"({"secretary_id":7})");
+    press("mPayBtn");
+    press("OK");
+    EXPECT_EQ(taken(), "paid 7 thanks");
+}
+
+TEST(Job, loadsAHeadCoachBeforeTheScreenOpens) {
+    boot();
+    openBundles();
+    auto coached = New<Builder>();
+    coached->headcoachId = 110;
+    open(coached);
+    EXPECT_EQ(taken(), "loaded shown ");
+    EXPECT_FALSE(gCoach->IsLoadError());
+    EXPECT_EQ(gCoach->GetMotion(), Motion::Pleasure);
+    open(New<Builder>());
+    EXPECT_FALSE(gCoach);
+}
+
+struct Backcloth : Component {
+    ELEMENT(Image, mBgImg);
+};
+
+TEST(BottommostBg, liesUnderTheScreenUntilItIsReplacedOrRemoved) {
+    open(New<Builder>());
+    auto* scene = static_cast<Scene*>(Manager::CurrentScene());
+    Handle<Backcloth> first = scene->SetBottommostBg<Backcloth>("Prefabs/Test/backcloth");
+    Handle<Backcloth> second = scene->SetBottommostBg<Backcloth>("Prefabs/Test/backcloth");
+    EXPECT_TRUE(usable("mPayBtn"));
+    EXPECT_FALSE(first);
+    scene->RemoveBottommostBg(1);
+    settle(50);
+    EXPECT_TRUE(second);
+    settle(20);
+    EXPECT_FALSE(second);
+}
+
+TEST(Job, keepsACueSheetAsLongAsAScreenUsesIt) {
+    boot();
+    openBundles();
+    auto noisy = New<Builder>();
+    noisy->sounds = "se_match_result";
+    for (int i = 0; i < 2; ++i) {
+        open(noisy);
+        EXPECT_TRUE(engine::CueSheets::Has(noisy->sounds));
+    }
+    open(New<Builder>());
+    EXPECT_FALSE(engine::CueSheets::Has(noisy->sounds));
+}
+
+}  // namespace
