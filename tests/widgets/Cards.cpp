@@ -49,18 +49,18 @@ TEST_F(Cards, TellWhatTheModeOfAPlayerIsFor) {
         P::DisplayMode mode;
         const char* shown;
     } cases[] = {
-        {P::Condition, "LSB Lv.37 羽生田"},
-        {P::PlayerImg, "E＋ 327 羽生田"},
-        {P::MixMode, "LSB Lv.37 羽生田"},
+        {P::Condition, "LSB Lv.35 羽生田"},
+        {P::PlayerImg, "E 311 羽生田"},
+        {P::MixMode, "LSB Lv.35 羽生田"},
         {P::PlayStyle, "1 攻撃的SB 羽生田"},
         {P::Tactics, "バランス 羽生田"},
         {P::NationalFlag, "日本 羽生田"},
-        {P::ConditionGradeRank, "LSB E＋ 327 羽生田"},
+        {P::ConditionGradeRank, "LSB E 311 羽生田"},
         {P::Skill, "1 Lv.2 スルーパス"},
-        {P::LimitBreak, "LSB Lv.37 羽生田"},
-        {P::TransferTraining, "LSB Lv.37 羽生田"},
+        {P::LimitBreak, "LSB Lv.35 羽生田"},
+        {P::TransferTraining, "LSB Lv.35 羽生田"},
         {P::Club, "霧島台ローヴァーズ 羽生田"},
-        {P::Ability, "1 攻撃的SB 偉大な主将／コンボの達人／息の合う仲間 羽生田"},
+        {P::Ability, "1 攻撃的SB 左の職人／故郷の誇り／声の届く範囲 羽生田"},
     };
     for (auto& c : cases) {
         view->mPlayer->PopulateData(player, c.mode);

@@ -11,8 +11,7 @@
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Common;
-namespace Login = RORUR::HttpRequest::Login;
-using namespace Login;
+using namespace RORUR::HttpRequest::Login;
 using namespace Palvo::HttpRequest::SignInWithApple;
 
 namespace sandbox {
@@ -21,7 +20,8 @@ static void checkVersion(const String& checkCode) {
     if (checkCode != Palvo::Base::ConstParam::CHECK_CODE()) refuse("CLIENT_VERSION_UPDATE", "新しいバージョンがあります。");
 }
 
-static void answer(World& world, const Login::GetUrlRequest& request, Login::GetUrlResponse& reply) {
+static void answer(
+    World& world, const RORUR::HttpRequest::Login::GetUrlRequest& request, RORUR::HttpRequest::Login::GetUrlResponse& reply) {
     checkVersion(request.check_code);
     reply.base_data_url = world.root;
     reply.server_id = "1";
