@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Array.h"
+#include "api/evaluation/Team.h"
 
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
@@ -14,10 +14,7 @@ struct SSvFormationComboNeedPlayer;
 // Which formation combo is in force.
 namespace Palvo::FormationComboUtil {
 
-struct ValidCombo {
-    Ref<HttpRequest::Common::SSvFormationComboBase> combo;
-    int level = 0;  // how well its players master their play styles
-};
+using HttpRequest::ValidCombo;
 
 // The best of a coach's combos for this formation, these tactics and the cards at their places.
 ValidCombo GetValidFormationCombo(

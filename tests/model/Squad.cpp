@@ -45,6 +45,17 @@ struct Squad : testing::Test {
     Ref<TempDeck> deck;
 };
 
+TEST_F(Squad, isWorthTheSameToClientAndServer) {
+    sandbox::Master master;
+    for (auto& record : career->decks) {
+        sandbox::evaluate(*record, *career, master);
+        auto [graph, score] = decks->GetTempDeck(record->deck_idx)->CalcTeamEvalGraph();
+        EXPECT_EQ(score, record->team_grade_score);
+        EXPECT_EQ(CalcTeamGrade(score), record->team_grade);
+        EXPECT_TRUE(std::ranges::equal(graph.ToArray(), record->t_evals));
+    }
+}
+
 TEST_F(Squad, placesThatNobodyHasStayFree) {
     auto record = clone(career->decks[0]);
     record->player_uid_list.resize(14);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/evaluation/Team.h"
 #include "model/ext/Evaluation.h"
 
 namespace Palvo {
@@ -7,14 +8,9 @@ class ClManagerData;
 }
 
 namespace Palvo::HttpRequest {
-namespace Common {
-struct SSvFormationComboBase;
-struct SSvFormationComboEffectRate;
-struct SSvHeadcoachBase;
-struct SSvHeadcoachTactics;
-}  // namespace Common
-
 inline namespace SSvExt {
+
+MasterTables masterTables();  // the client's
 
 // How a team is looked at.
 struct TeamView {
@@ -27,15 +23,10 @@ struct TeamView {
     Ref<ClManagerData> assistant;
 };
 
-struct TeamGraph {
-    EvaluateGraph graph;  // the sum of the starters'
-    int teamScore = 0;
-};
 // Of the cards whose place is 1 to 11.
 TeamGraph CalcTeamEvalGraph(const Array<Ref<SSvPlayerDetail>>& cards, const TeamView& view);
 int CalcTeamGrade(int teamScore);
 
-Ref<Common::SSvHeadcoachTactics> ExtGetTacticBase(const Ref<Common::SSvHeadcoachBase>& headcoach, int tacticsId);
 int ExtGetHcTacticsBuffValueNum(int tacticsGrade);          // percent
 void PrintTeamParamList(const Ref<SSvPlayerDetail>& card);  // to the log
 
