@@ -5,8 +5,8 @@
 #include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
 #include "api/Player.h"
+#include "model/ext/Evaluation.h"
 #include "model/ext/Lookups.h"
-#include "model/ext/TeamEvaluation.h"
 
 namespace Palvo::FormationComboUtil {
 
@@ -14,7 +14,7 @@ using namespace HttpRequest;
 
 ValidCombo GetValidFormationCombo(
     const Array<Ref<SSvPlayerDetail>>& cards, int formationId, int tacticsId, const Array<int>& comboIds) {
-    return validCombo(cards, formationId, tacticsId, comboIds, masterTables());
+    return HttpRequest::GetValidFormationCombo(ClientTables(), cards, formationId, tacticsId, comboIds);
 }
 
 ValidCombo GetValidFormationCombo(const Ref<SSvTeamDeckData>& deck) {
@@ -25,11 +25,11 @@ ValidCombo GetValidFormationCombo(const Ref<SSvTeamDeckData>& deck) {
 }
 
 Ref<Common::SSvFormationComboBase> GetValidFormationComboNotPlayer(int formationId, int tacticsId, const Array<int>& comboIds) {
-    return validCombo({}, formationId, tacticsId, comboIds, masterTables()).combo;
+    return GetValidFormationCombo({}, formationId, tacticsId, comboIds).combo;
 }
 
 bool IsFormationComboEffectPlayer(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationComboNeedPlayer>& need) {
-    return card && need && meetsNeed(*card, *need, masterTables());
+    return card && need && HttpRequest::IsFormationComboEffectPlayer(ClientTables(), *card, *need);
 }
 
 }  // namespace Palvo::FormationComboUtil

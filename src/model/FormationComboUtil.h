@@ -1,15 +1,6 @@
 #pragma once
 
-#include "api/evaluation/Team.h"
-
-namespace Palvo::HttpRequest {
-struct SSvPlayerDetail;
-struct SSvTeamDeckData;
-namespace Common {
-struct SSvFormationComboBase;
-struct SSvFormationComboNeedPlayer;
-}  // namespace Common
-}  // namespace Palvo::HttpRequest
+#include "evaluation/Team.h"
 
 // Which formation combo is in force.
 namespace Palvo::FormationComboUtil {

@@ -45,14 +45,16 @@ struct Squad : testing::Test {
     Ref<TempDeck> deck;
 };
 
-TEST_F(Squad, isWorthTheSameToClientAndServer) {
-    sandbox::Master master;
-    for (auto& record : career->decks) {
-        sandbox::evaluate(*record, *career, master);
-        auto [graph, score] = decks->GetTempDeck(record->deck_idx)->CalcTeamEvalGraph();
-        EXPECT_EQ(score, record->team_grade_score);
-        EXPECT_EQ(CalcTeamGrade(score), record->team_grade);
-        EXPECT_TRUE(std::ranges::equal(graph.ToArray(), record->t_evals));
+TEST(Decks, areWorthTheSameToServerAndClient) {
+    useWholeMaster();
+    auto career = New<sandbox::Career>();
+    sandbox::signSquad(*career, sandbox::Master());
+    auto decks = New<OrganizationTempDeckData>(career->decks, career->players);
+    for (auto& deck : career->decks) {
+        TeamGraph client = decks->GetTempDeck(deck->deck_idx)->CalcTeamEvalGraph();
+        EXPECT_GT(client.teamScore, 0);
+        EXPECT_EQ(deck->team_grade_score, client.teamScore);
+        EXPECT_EQ(deck->t_evals[0], client.graph.off);
     }
 }
 

@@ -278,6 +278,7 @@ static void packBodies(Packer& to) {
     const Body players[] = {{}, {.mass = -.5f, .shoulders = -.3f}, {}, {.mass = .7f, .shoulders = .6f}};
     for (int i = 0; i < 4; ++i) packBody(to, Format::text("ch_bdy_{0}", 1000000 + i), players[i]);
     packBody(to, "ch_bdy_umpire", {});
+    packBody(to, "ch_bdy_skillaura", {});
     packBody(
         to, "ch_bdy_2000000", {Outfit::Suit, .2f, 0, false, Color::hex(0x27324A), Color::hex(0x27324A), Color::hex(0xF4F4F2)});
     packBody(
@@ -337,7 +338,6 @@ void packMotions(Packer& to) {
     packAll(to, "ch_bdy_basemodel_hs", addSecretaryMotions);
     packAll(to, "ch_bdy_basemodel_clubedit", addDollMotions);
     packAll(to, "ch_bdy_basemodel_gt", addTrainingMotions);
-    packAll(to, "ch_bdy_basemodel_pl_ps", addPitchMotions);
     packAll(to, "ch_fce_basemodel_ev", [](Motions& all) { addFaceMotions(all, "cmn"); });
     packAll(to, "ch_fce_basemodel_hs", [](Motions& all) { addFaceMotions(all, "sec"); });
     packAll(to, "ch_fce_basemodel_mt", [](Motions& all) { addFaceMotions(all, "match"); });
@@ -352,7 +352,6 @@ void makeBodies(const std::string& folder) {
     Packer packer(folder);
     packKits(packer);
     packMotions(packer);
-    packPitch(packer);
     packConfetti(packer);
     packBodies(packer);
 }

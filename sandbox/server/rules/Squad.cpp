@@ -1,6 +1,6 @@
 #include "sandbox/server/rules/Squad.h"
 
-#include "api/evaluation/Team.h"
+#include "evaluation/Team.h"
 #include "sandbox/matches/Dice.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Records.h"
@@ -148,14 +148,7 @@ int detailOf(int index) {
     return detail;
 }
 
-// The last grade whose score is not above this one.
-template <class Rows>
-int gradeOf(const Rows& rows, int score) {
-    int grade = 1;
-    for (auto& row : rows)
-        if (row->score <= score) grade = std::max(grade, row->grade);
-    return grade;
-}
+EvaluationTables tablesOf(const Master& master) { return {*master.c2, *master.c3, *master.c5}; }
 
 }  // namespace
 
@@ -209,25 +202,31 @@ Ref<SSvHeadcoach> headcoachOf(const Master& master, int id) {
 }
 
 void evaluate(SSvPlayerDetail& player, const Master& master) {
-    auto made = ExtCalcPlayerEval(player, player.pd_id == GameDef::POS_DETAIL_GK, {});
-    player.pl_evals = made.graph.ToArray();
-    player.pm_sc = made.gradeScore();
+    auto own = ExtCalcPlayerEval(player, player.pd_id == GameDef::POS_DETAIL_GK, {});
+    player.pl_evals = own.graph.ToArray();
+    player.pm_sc = own.gradeScore();
     player.s_sc = player.ps_skls.size() * 8;
     player.o_sc = player.ps_m_lv * 8;
     player.t_sc = player.pl_gr_sc = player.pm_sc + player.s_sc + player.o_sc;
-    player.pl_gr = gradeOf(master.c5->PlayerGrade, player.pl_gr_sc);
+    player.pl_gr = ExtScore2Grade(tablesOf(master), player.pl_gr_sc);
 }
 
 void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master) {
-    MasterTables tables{*master.c2, *master.c3, *master.c5};
+    EvaluationTables tables = tablesOf(master);
     auto cards = withCards(career, deck)->player_detail_list;
-    Ref coach(&rowOf(master.c2->Headcoach, &Common::SSvHeadcoachBase::headcoach_id, deck.hc_id));
-    Ref formation(&rowOf(master.c2->Formation, &SSvFormationBase::formation_type, deck.formation_id));
-    auto [combo, level] = validCombo(cards, deck.formation_id, deck.tactics_id, coach->formation_combo_list, tables);
-    auto [graph, score] = evaluateTeam(cards, {deck.tactics_id, formation, combo, comboRateOf(level, tables), coach}, tables);
-    deck.t_evals = graph.ToArray();
-    deck.team_grade_score = score;
-    deck.team_grade = teamGradeOf(score, tables);
+    Ref<Common::SSvHeadcoachBase> coach = &rowOf(master.c2->Headcoach, &Common::SSvHeadcoachBase::headcoach_id, deck.hc_id);
+    auto [combo, level] = GetValidFormationCombo(tables, cards, deck.formation_id, deck.tactics_id, coach->formation_combo_list);
+    TeamGraph team = CalcTeamEvalGraph(tables, cards,
+        {.tacticsId = deck.tactics_id,
+            .formation = New<SSvFormationBase>(master.formation(deck.formation_id)),
+            .combo = combo,
+            .comboRate = ExtGetComboEffectRate(tables, level),
+            .headcoach = coach});
+    deck.formation_combo_id = combo ? combo->combo_id : 0;
+    deck.formation_combo_lv = combo ? level : 0;
+    deck.t_evals = team.graph.ToArray();
+    deck.team_grade_score = team.teamScore;
+    deck.team_grade = CalcTeamGrade(tables, team.teamScore);
     for (auto& row : master.c5->TeamCommentTeam)
         if (row->grade == deck.team_grade) deck.team_comment = row->comment;
 }

@@ -14,8 +14,10 @@ namespace Palvo {
 namespace HttpRequest {
 inline namespace SSvExt {
 
+EvaluationTables ClientTables() { return {BaseData::Category2(), BaseData::Category3(), BaseData::Category5()}; }
+
 float ExtCalcDebuff(const Ref<SSvPlayerDetail>& card, int posDetailId) {
-    return card ? fitAt(*card, posDetailId, BaseData::Category5()) : 1;
+    return ExtCalcDebuff(ClientTables(), card, posDetailId);
 }
 
 PlayerGraph CalcPlayerEvalGraph(const Ref<SSvPlayerDetail>& card, int posIdx, const Ref<Common::SSvFormationBase>& formation,
@@ -34,15 +36,7 @@ EvaluateGraph ExtCalcEvoGraph4Player(const Ref<SSvPlayerDetail>& card, int posDe
     return ExtCalcPlayerEval(*card, posDetailId == GameDef::POS_DETAIL_GK, view).graph;
 }
 
-int ExtScore2Grade(int gradeScore) {
-    int grade = 1;
-    if (gradeScore < 1) return grade;
-    for (auto& [_, row] : BaseData::PlayerGrade()) {
-        if (row->score > gradeScore) break;
-        grade = row->grade;
-    }
-    return grade;
-}
+int ExtScore2Grade(int gradeScore) { return ExtScore2Grade(ClientTables(), gradeScore); }
 
 static int sumOf(const EvaluateGraph& graph) { return graph.off + graph.def + graph.tec + graph.men + graph.phy + graph.sta; }
 

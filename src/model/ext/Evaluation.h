@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/evaluation/Player.h"
+#include "evaluation/Player.h"
 
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
@@ -11,12 +11,13 @@ struct SSvFormationBase;
 }
 }  // namespace Palvo::HttpRequest
 
-// What a player is worth by the client's master data; the formulas stand in api/evaluation.
 namespace Palvo {
+
 namespace HttpRequest {
 inline namespace SSvExt {
 
-// The part of his parameters that a player keeps at a detailed position; 1 where there is no such position.
+// With the master data of this client.
+EvaluationTables ClientTables();
 float ExtCalcDebuff(const Ref<SSvPlayerDetail>& card, int posDetailId);
 
 struct PlayerGraph {

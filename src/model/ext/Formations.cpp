@@ -45,7 +45,7 @@ Ref<Common::SSvFormationComboBase> ExtGetFormationComboBaseFormationId(int forma
     return nullptr;
 }
 
-Ref<Common::SSvFormationComboEffectRate> ExtGetComboEffectRate(int level) { return comboRateOf(level, masterTables()); }
+Ref<Common::SSvFormationComboEffectRate> ExtGetComboEffectRate(int level) { return ExtGetComboEffectRate(ClientTables(), level); }
 
 bool SpFormationCheck(const Ref<Common::SSvHeadcoachBase>& headcoach) {
     auto combo = ExtGetFormationComboBase(headcoach);

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "api/evaluation/Rounding.h"
 #include "engine/String.h"
+#include "evaluation/Rounding.h"
 
 #include <cstdint>
 
@@ -10,6 +10,7 @@ namespace Palvo {
 
 inline float Div(int value, float divisor) { return divisor == 0 ? 0 : float(value) / divisor; }
 inline float Div1000(int value) { return float(value) / 1000; }
+inline float Avg(int sum, int count) { return count == 0 ? 0 : float(sum) / float(count); }
 
 String LocalizedNumberFormat(int64_t value, bool useHyphen = false);      // "1,234"; with a hyphen for 0
 String LocalizedNumberFormat4Cost(int64_t cost, bool useHyphen = false);  // "-1,234"

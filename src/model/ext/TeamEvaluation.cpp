@@ -1,26 +1,17 @@
 #include "model/ext/TeamEvaluation.h"
 
-#include "api/GameDef.h"
-#include "api/MasterCoach.h"
-#include "api/MasterTeam.h"
 #include "api/Player.h"
+#include "engine/Format.h"
 #include "engine/Log.h"
-#include "model/BaseData.h"
-#include "model/ext/Assistant.h"
 
 namespace Palvo::HttpRequest {
 inline namespace SSvExt {
 
-MasterTables masterTables() { return {BaseData::Category2(), BaseData::Category3(), BaseData::Category5()}; }
-
 TeamGraph CalcTeamEvalGraph(const Array<Ref<SSvPlayerDetail>>& cards, const TeamView& view) {
-    TeamSetup setup{view.tacticsId, view.formation, view.combo, view.comboRate, view.headcoach};
-    if (view.isCalcAssistant) setup.assistantBuffs = [&](auto& card) { return ExtCalcExtAcBuffs(card, view.assistant); };
-    return evaluateTeam(cards, setup, masterTables());
+    return CalcTeamEvalGraph(ClientTables(), cards, view);
 }
-
-int CalcTeamGrade(int teamScore) { return teamGradeOf(teamScore, masterTables()); }
-int ExtGetHcTacticsBuffValueNum(int tacticsGrade) { return tacticsBonusOf(tacticsGrade, masterTables()); }
+int CalcTeamGrade(int teamScore) { return CalcTeamGrade(ClientTables(), teamScore); }
+int ExtGetHcTacticsBuffValueNum(int tacticsGrade) { return ExtGetHcTacticsBuffValueNum(ClientTables(), tacticsGrade); }
 
 void PrintTeamParamList(const Ref<SSvPlayerDetail>& card) {
     constexpr const char* kNames[] = {"Dribble", "Shoot", "Pass", "Tackle", "Passcut", "Mark", "Saving", "Highball", "Jump",

@@ -1,4 +1,4 @@
-#include "api/evaluation/Rounding.h"
+#include "evaluation/Rounding.h"
 
 #include <cmath>
 #include <limits>

@@ -1,4 +1,4 @@
-#include "api/evaluation/Team.h"
+#include "evaluation/Team.h"
 
 #include "api/BaseData.h"
 #include "api/GameDef.h"
@@ -6,7 +6,7 @@
 #include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
 #include "api/Player.h"
-#include "api/evaluation/Rounding.h"
+#include "evaluation/Rounding.h"
 
 namespace Palvo::HttpRequest {
 inline namespace SSvExt {
@@ -18,7 +18,7 @@ constexpr int kParams = GameDef::PLAYER_PARAM_TYPE_TACTICS + 1, kParameterUp = 1
 // and club, the better.
 class ComboBonus {
 public:
-    explicit ComboBonus(const TeamSetup& view) : mCombo(view.combo.get()), mRate(view.comboRate.get()) {
+    explicit ComboBonus(const TeamView& view) : mCombo(view.combo.get()), mRate(view.comboRate.get()) {
         if (!mCombo) return;
         for (auto& effect : mCombo->effect_list)
             if (effect->type == kParameterUp && effect->id > 0 && effect->id < kParams) mIsNamed[size_t(effect->id)] = true;
@@ -62,15 +62,16 @@ private:
 };
 
 void add(EvaluateGraph& to, const EvaluateGraph& his) {
-    to.off += his.off, to.def += his.def, to.tec += his.tec, to.men += his.men, to.phy += his.phy, to.sta += his.sta;
+    using G = EvaluateGraph;
+    for (int G::*axis : {&G::off, &G::def, &G::tec, &G::men, &G::phy, &G::sta}) to.*axis += his.*axis;
     for (size_t i = 0; i < to.acBuffFlgs.size(); ++i) to.acBuffFlgs[i] |= his.acBuffFlgs[i];
 }
 
 }  // namespace
 
-TeamGraph evaluateTeam(const Array<Ref<SSvPlayerDetail>>& cards, const TeamSetup& view, const MasterTables& tables) {
+TeamGraph CalcTeamEvalGraph(const EvaluationTables& tables, const Array<Ref<SSvPlayerDetail>>& cards, const TeamView& view) {
     auto tactics = ExtGetTacticBase(view.headcoach, view.tacticsId);
-    int headcoachBonus = tactics ? tacticsBonusOf(tactics->grade, tables) : 0;
+    int headcoachBonus = tactics ? ExtGetHcTacticsBuffValueNum(tables, tactics->grade) : 0;
     ComboBonus combo(view);
     TeamGraph team;
     for (auto& card : cards) {
@@ -79,7 +80,7 @@ TeamGraph evaluateTeam(const Array<Ref<SSvPlayerDetail>>& cards, const TeamSetup
         bool isKeeper = posDetailId == GameDef::POS_DETAIL_GK;
         int ownBonus = card->tact_attr == view.tacticsId ? card->buff_pl_tact : 0;
         EvaluationView his{
-            CalcParamMode::Team, view.tacticsId, ownBonus + headcoachBonus, fitAt(*card, posDetailId, tables.scores)};
+            CalcParamMode::Team, view.tacticsId, ownBonus + headcoachBonus, ExtCalcDebuff(tables, card, posDetailId)};
         auto made = ExtCalcPlayerEval(*card, isKeeper, his, view.assistantBuffs ? view.assistantBuffs(card) : AcBuffs());
         combo.add(*card, isKeeper, his, made);
         add(team.graph, made.graph);
@@ -89,9 +90,9 @@ TeamGraph evaluateTeam(const Array<Ref<SSvPlayerDetail>>& cards, const TeamSetup
     return team;
 }
 
-int teamGradeOf(int teamScore, const MasterTables& tables) {
+int CalcTeamGrade(const EvaluationTables& tables, int teamScore) {
     int grade = 1;
-    for (auto& row : tables.scores.TeamGrade)
+    for (auto& row : tables.grades.TeamGrade)
         if (row->score <= teamScore) grade = std::max(grade, row->grade);
     return grade;
 }
@@ -101,45 +102,51 @@ Ref<Common::SSvHeadcoachTactics> ExtGetTacticBase(const Ref<Common::SSvHeadcoach
     return found ? *found : nullptr;
 }
 
-int tacticsBonusOf(int tacticsGrade, const MasterTables& tables) {
-    int bonus = 0;
+int ExtGetHcTacticsBuffValueNum(const EvaluationTables& tables, int tacticsGrade) {
+    int percent = 0;
     for (auto& row : tables.teams.HcTacticsBuffValue)
-        if (row->grade == tacticsGrade) bonus = row->buff_val;
-    return bonus;
+        if (row->grade == tacticsGrade) percent = row->buff_val;
+    return percent;
 }
 
 // ---- Combos
 
 static bool fits(int needed, int given) { return needed == 0 || needed == given; }
 
-bool meetsNeed(const SSvPlayerDetail& card, const Common::SSvFormationComboNeedPlayer& need, const MasterTables& tables) {
-    auto* style = tables.players.PlayerPlaystyle.find([&](auto& row) { return row && row->playstyle_id == card.ps_id; });
+bool IsFormationComboEffectPlayer(
+    const EvaluationTables& tables, const SSvPlayerDetail& card, const Common::SSvFormationComboNeedPlayer& need) {
+    auto* style = tables.players.PlayerPlaystyle.find([&](auto& row) { return row->playstyle_id == card.ps_id; });
     return fits(need.ps_group_id, style ? (*style)->group_id : 0) && fits(need.country, card.country);
 }
 
-ValidCombo validCombo(const Array<Ref<SSvPlayerDetail>>& cards, int formationId, int tacticsId, const Array<int>& comboIds,
-    const MasterTables& tables) {
+ValidCombo GetValidFormationCombo(const EvaluationTables& tables, const Array<Ref<SSvPlayerDetail>>& cards, int formationId,
+    int tacticsId, const Array<int>& comboIds) {
     int sum = 0, count = 0;  // over all combos that come into question
     auto hasPlayers = [&](const Common::SSvFormationComboBase& combo) {
         for (auto& need : combo.need_player_list) {
             auto* card = cards.find([&](auto& one) { return one && one->pos_idx == need->pos_idx; });
             if (!card) continue;
-            if (!meetsNeed(**card, *need, tables)) return false;
-            if (need->ps_group_id) sum += (*card)->ps_m_lv, ++count;
+            if (!IsFormationComboEffectPlayer(tables, **card, *need)) return false;
+            if (!need->ps_group_id) continue;
+            sum += (*card)->ps_m_lv;
+            ++count;
         }
         return true;
     };
     Ref<Common::SSvFormationComboBase> best;
     for (int id : comboIds) {
-        auto* row = tables.teams.FormationCombo.find([&](auto& one) { return one && one->combo_id == id; });
-        if (!row || !fits((*row)->need_formation_type, formationId) || !fits((*row)->need_tactics_id, tacticsId)) continue;
-        if (hasPlayers(**row) && (!best || (*row)->grade > best->grade)) best = *row;
+        auto* row = tables.teams.FormationCombo.find([&](auto& one) { return one->combo_id == id; });
+        if (!row) continue;
+        auto& combo = *row;
+        bool isValid =
+            fits(combo->need_formation_type, formationId) && fits(combo->need_tactics_id, tacticsId) && hasPlayers(*combo);
+        if (isValid && (!best || combo->grade > best->grade)) best = combo;
     }
-    return {best, Floor(Avg(sum, count))};
+    return {best, count ? sum / count : 0};
 }
 
-Ref<Common::SSvFormationComboEffectRate> comboRateOf(int level, const MasterTables& tables) {
-    auto& rates = tables.scores.FormationComboEffectRate;
+Ref<Common::SSvFormationComboEffectRate> ExtGetComboEffectRate(const EvaluationTables& tables, int level) {
+    auto& rates = tables.grades.FormationComboEffectRate;
     return level < 1 ? nullptr : rates.get(std::min(level, rates.size()) - 1);
 }
 

@@ -1,11 +1,11 @@
-#include "api/evaluation/Player.h"
+#include "evaluation/Player.h"
 
 #include "api/BaseData.h"
 #include "api/GameDef.h"
 #include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
 #include "api/Player.h"
-#include "api/evaluation/Rounding.h"
+#include "evaluation/Rounding.h"
 
 namespace Palvo {
 
@@ -64,11 +64,11 @@ int ExtPosIdx2PosDetailId(int posIdx, const Ref<Common::SSvFormationBase>& forma
     return place ? place->pos_detail_id : -1;
 }
 
-float fitAt(const SSvPlayerDetail& card, int posDetailId, const Common::SSvBaseDataCategory5& tables) {
-    if (!isPosition(posDetailId)) return 1;
-    auto param = card.pms.get(kFirstFit - 2 + posDetailId);
+float ExtCalcDebuff(const EvaluationTables& tables, const Ref<SSvPlayerDetail>& card, int posDetailId) {
+    if (!card || !isPosition(posDetailId)) return 1;
+    auto param = card->pms.get(kFirstFit - 2 + posDetailId);
     int fit = param ? param->init_m1000() / 1000 : 0;
-    auto* row = tables.PositionFitDebuff.find([&](auto& one) { return one && one->fit_val == fit; });
+    auto* row = tables.grades.PositionFitDebuff.find([&](auto& one) { return one->fit_val == fit; });
     return row ? float((*row)->debuff) / 100 : 0;
 }
 
@@ -132,6 +132,16 @@ PlayerEvaluation ExtCalcPlayerEval(
     graph.phy = mean(v[10] + v[11], 2);
     graph.sta = v[12];
     return made;
+}
+
+int ExtScore2Grade(const EvaluationTables& tables, int gradeScore) {
+    int grade = 1;
+    if (gradeScore < 1) return grade;
+    for (auto& row : tables.grades.PlayerGrade) {
+        if (row->score > gradeScore) break;
+        grade = row->grade;
+    }
+    return grade;
 }
 
 }  // namespace SSvExt

@@ -8,12 +8,14 @@
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
 namespace Common {
+struct SSvBaseDataCategory2;
+struct SSvBaseDataCategory3;
 struct SSvBaseDataCategory5;
 struct SSvFormationBase;
 }  // namespace Common
 }  // namespace Palvo::HttpRequest
 
-// What a player is worth. Client and local server both use it, so whoever calls hands over his master data.
+// What a player is worth. The client and the local server share these formulas; each brings its own master data.
 namespace Palvo {
 
 // The six axes of a radar, and those in which an assistant coach has a part.
@@ -29,12 +31,18 @@ struct EvaluateGraph {
 namespace HttpRequest {
 inline namespace SSvExt {
 
+struct EvaluationTables {
+    const Common::SSvBaseDataCategory2& teams;
+    const Common::SSvBaseDataCategory3& players;
+    const Common::SSvBaseDataCategory5& grades;
+};
+
 // ---- Positions and parameters
 
 // 1 to 11 by the place in the formation; -1 for the bench, the reserve and what the formation lacks.
 int ExtPosIdx2PosDetailId(int posIdx, const Ref<Common::SSvFormationBase>& formation, bool isSpecialGk = false);
 // The part of his parameters that a player keeps at a detailed position; 1 where there is no such position.
-float fitAt(const SSvPlayerDetail& card, int posDetailId, const Common::SSvBaseDataCategory5& tables);
+float ExtCalcDebuff(const EvaluationTables& tables, const Ref<SSvPlayerDetail>& card, int posDetailId);
 
 int GetParamRoughType(int paramType);  // the axis from 1; 0 for none
 int GetParamTypeIndex(int paramType);  // the slot in an evaluation; keepers have three of their own in those of the defence
@@ -70,6 +78,8 @@ struct PlayerEvaluation {
 PlayerEvaluation ExtCalcPlayerEval(
     const SSvPlayerDetail& card, bool isKeeper, const EvaluationView& view, const AcBuffs& acBuffs = {});
 int paramOfSlot(int slot, bool isKeeper);
+
+int ExtScore2Grade(const EvaluationTables& tables, int gradeScore);
 
 }  // namespace SSvExt
 }  // namespace HttpRequest
