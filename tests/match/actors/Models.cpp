@@ -23,7 +23,7 @@ TEST(Models, sayOnceThatAClipIsMissingAndTakeItWhenItComes) {
     model->setMotionFrame(15);
     takeLog();
     for (int i = 0; i < 3; ++i) model->UpdateMotionDraw();
-    EXPECT_EQ(takeComplaints(), "warning: MOTION INFO NOT EXIST : hop.anim\n");
+    EXPECT_EQ(takeComplaints(), "MOTION INFO NOT EXIST : hop.anim\n");
 
     auto clip = New<engine::Motion>();
     clip->length = 1;
