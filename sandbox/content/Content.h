@@ -9,7 +9,8 @@ namespace content {
 void makeTexts(const std::string& folder);
 void makeSystemSounds(const std::string& folder);  // those that come with the program
 void makeSounds(const std::string& folder);
-void makePictures(const std::string& folder);  // a bundle each
+void makeMatchSounds(const std::string& folder);  // with the chants
+void makePictures(const std::string& folder);     // a bundle each
 void makeMatchLogic(const std::string& folder);
 void makeBodies(const std::string& folder);  // what people wear, and how they move
 void makeHeads(const std::string& folder);   // with hair

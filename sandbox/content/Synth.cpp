@@ -28,11 +28,34 @@ double envelope(double t, double length, double attack) {
     return std::min(t / attack, 1.) * fall * fall;
 }
 
+// Rises within `attack`, holds, and fades out over the last half.
+double sustain(double t, double length, double attack) { return std::min({t / attack, 1., 2 * (length - t) / length}); }
+
+// A state-variable filter in the form that is stable at every pitch; `share` is that pitch over the sample rate.
+class BandPass {
+public:
+    BandPass(double share, double breadth) : mTune(std::tan(kTurn / 2 * share)), mDamping(breadth + mTune) {}
+    double operator()(double sample) {
+        double high = (sample - mDamping * mBand - mLow) / (1 + mTune * mDamping), band = mTune * high + mBand;
+        mBand = band + mTune * high;
+        mLow += 2 * mTune * band;
+        return band;
+    }
+
+private:
+    double mTune, mDamping, mLow = 0, mBand = 0;
+};
+
 }  // namespace
 
 void Synth::add(size_t at, double value) {
-    if (at < mSamples.size()) mSamples[at] += value;
-    else if (mRest.resize(std::max(mRest.size(), at - mSamples.size() + 1)); true) mRest[at - mSamples.size()] += value;
+    if (at < mSamples.size()) {
+        mSamples[at] += value;
+        return;
+    }
+    at -= mSamples.size();
+    if (at >= mRest.size()) mRest.resize(at + 1);
+    mRest[at] += value;
 }
 
 Synth& Synth::tone(double at, double length, double note, double volume, Shape shape, double attack) {
@@ -55,16 +78,62 @@ Synth& Synth::slide(double at, double length, double from, double to, double vol
 
 Synth& Synth::noise(double at, double length, double hertz, double breadth, double volume, double attack) {
     Dice dice(std::to_string(hertz) + std::to_string(length));
-    double low = 0, band = 0, tune = 2 * std::sin(kTurn / 2 * hertz / kRate);
-    for (size_t i = 0, count = size_t(length * kRate); i < count; ++i) {
-        low += tune * band;
-        band += tune * (dice.between(-1, 1) - low - breadth * band);
-        add(size_t(at * kRate) + i, volume * envelope(double(i) / kRate, length, attack) * band);
-    }
+    BandPass filter(hertz / kRate, breadth);
+    for (size_t i = 0, count = size_t(length * kRate); i < count; ++i)
+        add(size_t(at * kRate) + i, volume * envelope(double(i) / kRate, length, attack) * filter(dice.between(-1, 1)));
     return *this;
 }
 
 Synth& Synth::drum(double at, double volume) { return slide(at, .16, -8, -30, volume); }
+
+// Sawtooth throats and some breath, through the two resonances that make the vowel.
+Synth& Synth::voices(double at, double length, double volume, const Voices& how) {
+    constexpr int kThroats = 24;
+    constexpr double kFormants[][2] = {{760, 1250}, {500, 880}, {330, 720}, {560, 1750}};
+    Dice dice(std::to_string(at) + std::to_string(how.from) + std::to_string(length));
+    struct Throat {
+        double pitch, phase, late;
+    } throats[kThroats];
+    for (Throat& throat : throats)
+        throat = {std::pow(2, dice.between(-1, 1) * how.spread / 12), dice.between(0, 1), dice.between(0, .07f)};
+    BandPass low(kFormants[how.vowel][0] / kRate, .35), high(kFormants[how.vowel][1] / kRate, .3);
+    for (size_t i = 0, count = size_t(length * kRate); i < count; ++i) {
+        double t = double(i) / kRate, step = hertzOf(how.from + (how.to - how.from) * t / length) / kRate, sum = 0;
+        for (Throat& throat : throats) {
+            throat.phase += step * throat.pitch;
+            throat.phase -= int(throat.phase);
+            if (t > throat.late) sum += throat.phase - .5;
+        }
+        double air = sum / 4 + dice.between(-1, 1) * (.15 + how.spread / 8);
+        add(size_t(at * kRate) + i, volume * sustain(t, length, how.attack) * (low(air) + .55 * high(air)) / 2);
+    }
+    return *this;
+}
+
+Synth& Synth::claps(double at, double length, double perSecond, double volume) {
+    Dice dice(std::to_string(at) + std::to_string(perSecond));
+    for (int i = 0, count = int(length * perSecond); i < count; ++i) {
+        double t = dice.between(0, float(length));
+        noise(at + t, .03, dice.between(900, 2800), .7, volume * dice.between(.3f, 1) * sustain(t, length, length / 8), .001);
+    }
+    return *this;
+}
+
+Synth& Synth::echo(double share) {
+    std::vector<double> dry = mSamples;
+    dry.insert(dry.end(), mRest.begin(), mRest.end());
+    for (double delay : {.043, .097, .151, .229, .337}) {
+        for (size_t i = 0; i < dry.size(); ++i) add(i + size_t(delay * kRate), dry[i] * share);
+        share *= -.65;
+    }
+    return *this;
+}
+
+Synth& Synth::fadeOut(double seconds) {
+    size_t count = std::min(size_t(seconds * kRate), mSamples.size());
+    for (size_t i = 0; i < count; ++i) mSamples[mSamples.size() - 1 - i] *= double(i) / double(count);
+    return *this;
+}
 
 Synth& Synth::loop() {
     for (size_t i = 0; i < mRest.size(); ++i) mSamples[i % mSamples.size()] += mRest[i];

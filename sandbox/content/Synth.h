@@ -19,6 +19,18 @@ public:
     // Noise around a pitch; the lower `breadth`, the more it is a tone.
     Synth& noise(double at, double length, double hertz, double breadth, double volume, double attack = .005);
     Synth& drum(double at, double volume);
+    // Many people sing or shout a vowel, sliding from one note to another. `spread` is how many half tones they differ by.
+    enum Vowel { Ah, Oh, Oo, Eh };
+    struct Voices {
+        Vowel vowel;
+        double from, to;
+        double spread = 5;
+        double attack = .15;
+    };
+    Synth& voices(double at, double length, double volume, const Voices& how);
+    Synth& claps(double at, double length, double perSecond, double volume);  // swell and thin out
+    Synth& echo(double share);                                                // as between the stands of a stadium
+    Synth& fadeOut(double seconds);
     Synth& loop();  // what rang on past the end goes on at the beginning
 
     double seconds() const { return double(mSamples.size()) / kRate; }

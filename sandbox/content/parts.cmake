@@ -36,6 +36,7 @@ endfunction()
 content_step(makeBodies parts/bodies)
 content_step(makeHeads parts/heads)
 content_step(makeMatchLogic parts/logic)
+content_step(makeMatchSounds parts/match-sounds)
 content_step(makePictures parts/pictures sandbox/content/pictures.txt sandbox/master/*.rows)
 content_step(makeSounds parts/sounds)
 

@@ -25,6 +25,7 @@ struct Lineup {
     float fit(int player, int slot) const;
 };
 
-enum class Kind { League, Cup };  // a cup match goes on until somebody has won
+// A cup match goes on until somebody has won. So does the showcase, whose first fouls bring every card and an injury.
+enum class Kind { League, Cup, Showcase };
 
 }  // namespace sandbox::matches

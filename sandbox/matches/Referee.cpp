@@ -33,6 +33,11 @@ void Play::punish(Step& step, Who who, Who rival) {
     bool& booked = mBooked[rival.team][playerOf(rival)];
     float temper = booked ? .25f : 1;  // he has been warned
     int card = mDice.pick({1, (hurt ? .6f : .2f) * temper, hurt ? .02f : .003f});
+    if (mKind == Kind::Showcase) {
+        int earlier = tallies[0].fouls + tallies[1].fouls - 1;
+        card = earlier == 1 ? 2 : earlier != 2;  // from then on he books everybody, until somebody has his second
+        hurt = earlier == 2 ? 2 : 0;
+    }
     int gone = tallies[rival.team].red;
     if (rival.slot == 0 || gone >= 2) card = card && !booked ? 1 : 0;
     if (hurt >= 2 && !canReplace(who)) hurt = 1;

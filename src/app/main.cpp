@@ -29,15 +29,18 @@ using engine::Probe, engine::Window;
 
 constexpr const char* kUsage =
     "./play [--size 750x1334] [--language ja|en|zh] [--screen NAME] [LINK]\n"
-    "       --offscreen [--press NAME ...] [--monkey SEED COUNT] [--picture FILE]\n"
+    "       --offscreen [--press NAME ...] [--monkey SEED COUNT] [--wait SECONDS] [--strip SECONDS] [--picture FILE]\n"
     "  --screen    a screen of the game by its id, or one of the developers' own\n"
     "  --press     taps these in order, each when it appears: names of elements, or the texts on them\n"
     "  --monkey    then taps COUNT times at random; stops at the first error and tells the taps that led to it\n"
+    "  --wait      lets the game go on before the picture\n"
+    "  --strip     the picture has eight moments, so far apart\n"
     "With --offscreen it ends with 1 when an error was logged.\n";
 
 struct Options {
     int width = 750, height = 1334;
     bool offscreen = false;
+    float wait = 0, strip = 0;  // seconds
     std::string screen, picture;
     std::vector<std::string> press;
     unsigned monkeySeed = 0;
@@ -68,6 +71,8 @@ bool read(int argc, char** argv, Options& options) {
             if (std::sscanf(argv[++i], "%u", &options.monkeySeed) != 1 || std::sscanf(argv[++i], "%d", &options.monkeyTaps) != 1)
                 return false;
         } else if (option == "--picture" && more) options.picture = argv[++i];
+        else if (option == "--wait" && more) options.wait = float(Format::toReal(argv[++i]).value_or(0));
+        else if (option == "--strip" && more) options.strip = float(Format::toReal(argv[++i]).value_or(0));
         else if (option == "--screen" && more) options.screen = argv[++i];
         else if (option == "--language" && more) setLanguage(argv[++i]);
         else if (option == "--size" && more && std::sscanf(argv[++i], "%dx%d", &options.width, &options.height) == 2) continue;
@@ -78,6 +83,15 @@ bool read(int argc, char** argv, Options& options) {
 
 void frames(int count) {
     for (int i = 0; i < count; ++i) Window::frame(kFrame);
+}
+
+// At the game's own frame rate, on which the speed of a match depends.
+void goOn(float time) {
+    while (time > kFrame / 2) {
+        float frame = 1 / float(std::max(Clock::targetFrameRate(), 1));
+        Window::frame(frame);
+        time -= frame;
+    }
 }
 
 // Until no request or load is pending.
@@ -127,6 +141,8 @@ bool playUnseen(const Options& options) {
         if (!press(name)) return false;
     if (options.monkeyTaps) releaseMonkey(options);
     settle();
+    goOn(options.wait);
+    if (options.strip > 0) return Window::saveStrip(options.picture, 8, [&] { goOn(options.strip); });
     return options.picture.empty() || Window::savePicture(options.picture);
 }
 

@@ -121,10 +121,13 @@ public:
     // False, with a reason in the log, when there is no way to draw here.
     static bool open(int width, int height, bool window);
     static void resize(int width, int height);
-    static Vec2 size();                                                       // pixels
-    static void draw(const DrawList& list, Vec2 canvas);                      // stretches canvas units over the picture
-    static void present();                                                    // shows it; the next draw begins a new one
-    static void finish();                                                     // waits until all of it is drawn
+    static Vec2 size();                                   // pixels
+    static void draw(const DrawList& list, Vec2 canvas);  // stretches canvas units over the picture
+    static void present();                                // shows it; the next draw begins a new one
+    static void finish();                                 // waits until all of it is drawn
+    // Pictures side by side, four in a row, each half as large as it was drawn.
+    static void addToStrip();  // what was drawn last
+    static bool saveStrip(const std::string& path);
     static bool savePicture(const std::string& path, const Rect& part = {});  // what was drawn last, or a part, as PNG
     // Of a picture, or of what a camera drew: rows from the top, colours multiplied by their alpha. None where nothing is.
     static std::vector<uint8_t> pixels(Texture& texture);

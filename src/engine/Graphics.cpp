@@ -281,6 +281,31 @@ bool Graphics::savePicture(const std::string& path, const Rect& part) {
     return file.add(encode(pixels, width, height, PNG_FORMAT_RGB, false)) && file.keep();
 }
 
+static std::vector<std::vector<uint8_t>> gStrip;
+
+void Graphics::addToStrip() {
+    auto& pixels = gStrip.emplace_back(size_t(gScreen.width) * size_t(gScreen.height) * 3);
+    gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
+    gl.ReadPixels(0, 0, gScreen.width, gScreen.height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
+}
+
+bool Graphics::saveStrip(const std::string& path) {
+    constexpr size_t kColumns = 4;
+    auto frames = std::exchange(gStrip, {});
+    size_t line = size_t(gScreen.width) * 3, width = size_t(gScreen.width) / 2, height = size_t(gScreen.height) / 2;
+    size_t rows = (frames.size() + kColumns - 1) / kColumns;
+    std::vector<uint8_t> all(kColumns * width * rows * height * 3);
+    for (size_t i = 0; i < frames.size(); ++i)
+        for (size_t y = 0; y < height; ++y) {
+            uint8_t* to = &all[(((rows - 1 - i / kColumns) * height + y) * kColumns + i % kColumns) * width * 3];
+            for (size_t byte = 0; byte < width * 3; ++byte) {
+                const uint8_t* from = &frames[i][2 * y * line + byte / 3 * 6 + byte % 3];
+                to[byte] = uint8_t((from[0] + from[3] + from[line] + from[line + 3]) / 4);
+            }
+        }
+    return files::write(path, encode(all, int(kColumns * width), int(rows * height), PNG_FORMAT_RGB, false));
+}
+
 std::vector<uint8_t> Graphics::pixels(Texture& texture) {
     if (!texture.mPixels.empty() || !gScreen.window) return texture.mPixels;
     std::vector<uint8_t> pixels(size_t(texture.mWidth) * size_t(texture.mHeight) * 4);

@@ -17,8 +17,7 @@ using namespace engine;
 namespace {
 
 constexpr double kForEver = 999;
-constexpr size_t kWindow = 1024;  // samples by which loudness is judged
-constexpr float kQuietestCrowd = .3f;
+constexpr size_t kWindow = 1024;                 // samples by which loudness is judged
 constexpr double kLowest = 60, kHighest = 9000;  // Hz of a spectrum
 
 struct Sheet : Object {
@@ -32,6 +31,15 @@ std::shared_ptr<const Samples> samplesOf(const Bundle::Asset& sound) {
     Samples samples(sound.bytes.size() / 2);
     std::memcpy(samples.data(), sound.bytes.data(), samples.size() * 2);
     return std::make_shared<const Samples>(std::move(samples));
+}
+
+std::vector<std::pair<String, float>> controlsOf(const String& cell) {
+    std::vector<std::pair<String, float>> controls;
+    if (cell.empty()) return controls;
+    for (auto& control : cell.split(" "))
+        if (Array<String> parts = control.split(":"); parts.size() == 2)
+            controls.emplace_back(parts[0], float(Format::toReal(parts[1]).value_or(0)));
+    return controls;
 }
 
 class SheetReader {
@@ -48,7 +56,7 @@ public:
             auto sound = Sound(cells[4]);
             if (sound)
                 sheet->cues.push_back({int(Format::toWhole(cells[0]).value_or(-1)), cells[1], cells[2],
-                    Format::toReal(cells[3]).value_or(0), sound});
+                    Format::toReal(cells[3]).value_or(0), sound, controlsOf(cells.get(5))});
         }
         return sheet;
     }
@@ -89,9 +97,9 @@ bool CueSheets::Has(const String& name) { return gSheets.contains(name); }
 
 bool CueSheets::Add(const String& name, const std::string& cuePath, const std::string& wavePath) {
     Ref<Sheet> sheet = SheetReader(open(cuePath), open(wavePath)).Read();
-    if (!sheet) return logWarning("no cue sheet in ", cuePath), false;
-    gSheets[name] = sheet;
-    return true;
+    if (sheet) gSheets[name] = sheet;
+    else logWarning("no cue sheet in ", cuePath);
+    return bool(sheet);
 }
 
 void CueSheets::Remove(const String& name) { gSheets.remove(name); }
@@ -180,6 +188,7 @@ void SoundSource::play(const Cue* cue) {
     if (mStatus != Status::Preparing) return;
     mSamples = cue->samples;
     mCategory = cue->category;
+    mFollowed = cue->controls;
     mTime = 0;
     double own = double(mSamples->size()) / kSampleRate;
     mSeconds = loop || cue->seconds >= kForEver ? INFINITY : cue->seconds > 0 ? cue->seconds : own;
@@ -207,13 +216,14 @@ void SoundSource::OnFrame() {
 
 void SoundSource::OnPause(bool paused) { Speaker::Pause(paused); }
 
+float SoundSource::controlledVolume() const {
+    float volume = mVolume;
+    for (auto& [name, least] : mFollowed) volume *= least + (1 - least) * mControls.get(name, 1);
+    return volume;
+}
+
 void SoundSource::apply() {
-    if (!mVoice) return;
-    float all = 0;
-    for (auto& [name, value] : mControls) all += value;
-    bool isCrowd = mCategory == "AUDIENCE" && !mControls.empty();
-    float crowd = isCrowd ? kQuietestCrowd + (1 - kQuietestCrowd) * all / float(mControls.size()) : 1;
-    mVoice->volume = mVolume * CategoryVolume(mCategory) * crowd;
+    if (mVoice) mVoice->volume = controlledVolume() * CategoryVolume(mCategory);
 }
 
 void SoundSource::SetVolume(float volume) {
@@ -234,7 +244,8 @@ std::vector<float> SoundSource::window() const {
     std::vector<float> samples;
     if (mStatus != Status::Playing) return samples;
     auto at = size_t(mTime * kSampleRate);
-    for (size_t i = 0; i < kWindow; ++i) samples.push_back(float((*mSamples)[(at + i) % mSamples->size()]) / 32768 * mVolume);
+    float volume = controlledVolume();
+    for (size_t i = 0; i < kWindow; ++i) samples.push_back(float((*mSamples)[(at + i) % mSamples->size()]) / 32768 * volume);
     return samples;
 }
 

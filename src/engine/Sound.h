@@ -16,10 +16,12 @@ struct Cue {
     String name, category;  // "BGM", "SE", "AUDIENCE", "VOICE"
     double seconds;         // 0: as long as its samples, which are repeated otherwise; 999 and more: for ever
     std::shared_ptr<const Samples> samples;
+    // The controls that its volume follows, each with the share that is left when it is 0.
+    std::vector<std::pair<String, float>> controls;
 };
 
-// Cues by name and number, for all who play. A sheet is a bundle: its asset "cues" has a line of id, name, category, seconds
-// and sound for each; the sounds are assets of the same bundle or of a second one.
+// Cues by name and number, for all who play. A sheet is a bundle: its asset "cues" has a line of id, name, category, seconds,
+// sound and controls ("Cheer:0.4 Excite:0") for each; the sounds are assets of the same bundle or of a second one.
 class CueSheets {
 public:
     static bool Has(const String& name);
@@ -47,7 +49,7 @@ public:
 
     float volume() const { return mVolume; }
     void SetVolume(float volume);
-    void SetControl(const String& name, float value);                    // 0 to 1; a crowd is as loud as the mean of its controls
+    void SetControl(const String& name, float value);                    // 0 to 1; for the cues that follow it
     void SetSelectorLabel(const String& selector, const String& label);  // plays "cue@label" instead, where the sheet has it
 
     float Level() const;  // how loud it is now: the root of the mean square
@@ -62,13 +64,15 @@ public:
 
 private:
     void play(const engine::Cue* cue);
-    void apply();                       // the volume, to what is heard
+    void apply();  // the volume, to what is heard
+    float controlledVolume() const;
     std::vector<float> window() const;  // the samples around now
 
     Status mStatus = Status::Stopped;
     float mVolume = 1;
     double mTime = 0;
     Map<String, float> mControls;
+    std::vector<std::pair<String, float>> mFollowed;
     String mLabel;
     String mCategory;
     double mSeconds = 0;

@@ -22,8 +22,10 @@ Pixels readPng(std::string_view bytes) {
     if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return made;
     image.format = PNG_FORMAT_RGBA;
     if (image.width <= kLargest && image.height <= kLargest) made.rgba.resize(PNG_IMAGE_SIZE(image));
-    if (!made.rgba.empty() && png_image_finish_read(&image, nullptr, made.rgba.data(), 0, nullptr))
-        made.width = image.width, made.height = image.height;
+    if (!made.rgba.empty() && png_image_finish_read(&image, nullptr, made.rgba.data(), 0, nullptr)) {
+        made.width = image.width;
+        made.height = image.height;
+    }
     png_image_free(&image);
     return made;
 }
@@ -46,7 +48,8 @@ bool decodeJpeg(jpeg_decompress_struct& reader, JpegErrors& errors, std::string_
         JSAMPROW row = made.rgba.data() + size_t(reader.output_scanline) * reader.output_width * 4;
         jpeg_read_scanlines(&reader, &row, 1);
     }
-    made.width = reader.output_width, made.height = reader.output_height;
+    made.width = reader.output_width;
+    made.height = reader.output_height;
     return true;
 }
 
@@ -60,6 +63,12 @@ Pixels readJpeg(std::string_view bytes) {
     if (!decodeJpeg(reader, errors, bytes, made)) made = {};
     jpeg_destroy_decompress(&reader);
     return made;
+}
+
+void premultiply(std::vector<uint8_t>& rgba) {
+    for (uint8_t *at = rgba.data(), *end = at + rgba.size(); at < end; at += 4)
+        if (at[3] != 255)
+            for (int i = 0; i < 3; ++i) at[i] = uint8_t((at[i] * at[3] + 127) / 255);
 }
 
 }  // namespace
@@ -78,11 +87,8 @@ Ref<Texture> Texture::mask(int width, int height) { return new Texture(width, he
 
 Ref<Texture> Texture::fromPixels(int width, int height, const uint8_t* rgba) {
     Ref<Texture> made = new Texture(width, height, 4);
-    uint8_t* to = made->mPixels.data();
-    for (const uint8_t* end = rgba + made->mPixels.size(); rgba < end; rgba += 4, to += 4) {
-        for (int i = 0; i < 3; ++i) to[i] = uint8_t((rgba[i] * rgba[3] + 127) / 255);
-        to[3] = rgba[3];
-    }
+    std::copy_n(rgba, made->mPixels.size(), made->mPixels.begin());
+    premultiply(made->mPixels);
     return made;
 }
 
@@ -97,7 +103,12 @@ Ref<Texture> Texture::target(int width, int height) {
 Ref<Texture> Texture::fromFile(std::string_view bytes) {
     Pixels pixels = bytes.starts_with("\xFF\xD8") ? readJpeg(bytes) : readPng(bytes);
     if (!pixels.width || !pixels.height) return nullptr;
-    return fromPixels(int(pixels.width), int(pixels.height), pixels.rgba.data());
+    Ref<Texture> made = new Texture(0, 0, 4);
+    made->mWidth = int(pixels.width);
+    made->mHeight = made->mChangedTo = int(pixels.height);
+    made->mPixels = std::move(pixels.rgba);
+    premultiply(made->mPixels);
+    return made;
 }
 
 void Texture::write(int x, int y, int width, int height, const uint8_t* coverage) {

@@ -149,9 +149,23 @@ bool Window::frame(float dt) {
     return !Loop::quitting();
 }
 
-bool Window::savePicture(const std::string& path, const Rect& part) {
-    if (Graphics::size() == Vec2() && !Graphics::open(int(size().x), int(size().y), false)) return false;
+static bool paintAnyway() {
+    if (Graphics::size() == Vec2() && !Graphics::open(int(Window::size().x), int(Window::size().y), false)) return false;
     paint();
+    return true;
+}
+
+bool Window::saveStrip(const std::string& path, int count, const std::function<void()>& goOn) {
+    for (int i = 0; i < count; ++i) {
+        if (i > 0) goOn();
+        if (!paintAnyway()) return false;
+        Graphics::addToStrip();
+    }
+    return Graphics::saveStrip(path);
+}
+
+bool Window::savePicture(const std::string& path, const Rect& part) {
+    if (!paintAnyway()) return false;
     float scale = Canvas::pixelsPerUnit();
     return Graphics::savePicture(path, {part.x * scale, part.y * scale, part.width * scale, part.height * scale});
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Geometry.h"
 
+#include <functional>
 #include <string>
 
 namespace engine {
@@ -14,6 +15,8 @@ public:
     static bool frame(float dt);  // of everything; false once the game is to end
     // Of what is on the screen; or of a part of it, in units of the canvas.
     static bool savePicture(const std::string& path, const Rect& part = {});
+    // Of so many moments, side by side; `goOn` leads from each to the next.
+    static bool saveStrip(const std::string& path, int count, const std::function<void()>& goOn);
 
     // In pixels. What is drawn may be smaller than the window, which then stretches it.
     static Vec2 nativeSize();

@@ -48,6 +48,18 @@ bool areMoments(const MTC_PlaysetResultInfo& playset) {
     return true;
 }
 
+bool isSituation(const MTC_SituationPosInfo& scene) { return isPlace(scene.positionG) && std::abs(scene.orientationG) < 100; }
+
+bool areSituations(const At& at) {
+    return isSituation(at.playset().posInfo) && isSituation(at.playset().endPosInfo) &&
+           isSituation(at.playset().lastEndPosInfo) && isSituation(at.context().mainContext.posInfo);
+}
+
+bool areMarks(const At& at) {
+    auto& lines = at.step().objectPosInfoSet.offsideLine;
+    return isPlace(at.context().restartInfo.ballPos) && isPlace(at.out().foulPos) && isPlace(lines[0]) && isPlace(lines[1]);
+}
+
 bool areCommands(const MTC_ObjectPosInfoSet& set) {
     for (const auto& side : set.players)
         for (const auto& player : side)
@@ -307,7 +319,8 @@ constexpr Rule kRules[] = {
     {kStops, "its playset is unknown", hasKnownPlayset},
     {kStops, "a role belongs to nobody on the pitch", [](const At& at) { return areRoles(at.playset().actorAssign); }},
     {kStops, "somebody is far from the pitch", [](const At& at) { return arePlaces(at.step().objectPosInfoSet); }},
-    {kStops, "its scene is far from the pitch", [](const At& at) { return areMoments(at.playset()); }},
+    {kStops, "its scene is far from the pitch", [](const At& at) { return areMoments(at.playset()) && areSituations(at); }},
+    {kStops, "a restart, a foul or an offside line is far from the pitch", areMarks},
     {kStops, "somebody is sent far from the pitch", [](const At& at) { return areCommands(at.step().objectPosInfoSet); }},
     {kStops, "play has begun without a restart", [](const At& at) { return !at.isFirst() || at.step().isRestart(); }},
     {kStops, "play begins anew without an end", [](const At& at) { return at.isFirst() || !at.step().isRestart(); }},

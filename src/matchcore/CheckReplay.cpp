@@ -73,10 +73,9 @@ String faultIn(const wire::Record& record) {
 
 String faultOf(const char* side, const SMpTeamInfo* team) {
     if (!team || !team->team_edit) return side + String(" has no team");
-    for (int i = 0; i < std::max(11, team->player_list.size()); ++i) {
-        Ref<SMpPlayerInfo> player = team->player_list.get(i);
-        if (player ? !player->edit_info : i < 11) return side + String(" lacks a player");
-    }
+    // An absent player leaves his place empty.
+    for (const Ref<SMpPlayerInfo>& player : team->player_list)
+        if (player && !player->edit_info) return side + String(" has a player without looks");
     return nullptr;
 }
 

@@ -205,9 +205,9 @@ void MatchManager_Core::ResetTimescale() {
     Clock::SetTimeScale(1);
 }
 
-int MatchManager_Core::GetCurrentMatchSpeedRate_Ext() const {
+int MatchManager_Core::GetMatchSpeedRate_Ext(MTC_MATCH_SPEED speed) {
     constexpr int steps[] = {1, 3, 7, 999, 20, 42};
-    return steps[m_wkMatch.speed];
+    return steps[speed];
 }
 
 bool MatchManager_Core::isMatchEndEnable() const {

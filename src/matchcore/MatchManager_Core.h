@@ -48,6 +48,8 @@ struct CWKMatchStatus {
 // Each match gets a new core.
 class MatchManager_Core {
 public:
+    using PlaysetEntry = MPlaysetPlayer_Core::PlaysetEntry;
+
     explicit MatchManager_Core(std::unique_ptr<MPlaysetPlayer_Core> playsetPlayer = std::make_unique<MPlaysetPlayer_Core>());
     virtual ~MatchManager_Core();
     MatchManager_Core(const MatchManager_Core&) = delete;
@@ -72,7 +74,8 @@ public:
     // Time: the steps a frame and the engine frames a step.
     virtual void ResetTimescale();  // the screen follows the match's frame rate
     virtual float GetTimeScale() const { return 30.f / float(MATCH_DRAW_FPS); }
-    int GetCurrentMatchSpeedRate_Ext() const;
+    static int GetMatchSpeedRate_Ext(MTC_MATCH_SPEED speed);
+    int GetCurrentMatchSpeedRate_Ext() const { return GetMatchSpeedRate_Ext(m_wkMatch.speed); }
     float GetCurrentMatchTimeFactor_Ext() const { return 1 / float(GetCurrentMatchSpeedRate_Ext()); }
     bool IsPkMatchPhase() const;
     bool isMatchEndEnable() const;                           // when play stops now, it is for good
@@ -185,7 +188,6 @@ private:
     void placeActors(float frame, const PALVO_MatchHistory& step, bool atEnd, Vec3 ball);
 
     // Playing. `now` is the engine frame that a step reaches.
-    using PlaysetEntry = MPlaysetPlayer_Core::PlaysetEntry;
     void calcRealtime(float frames);
     void playScenes(float now);
     void playScene(HistoryPlayInfo& info, float now);

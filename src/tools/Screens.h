@@ -19,6 +19,7 @@ void openLayers();
 void openLists();
 void openMatch();
 void openSample();
+void openShowcase(std::string_view wishes);  // "120,digest"
 void openTouches();
 bool openLook(std::string_view name);  // false: there is none of this name
 std::vector<std::string_view> lookNames();

@@ -85,6 +85,22 @@ TEST(Bundles, areFetchedAgainAfterTroubleAndNeverKeptInPart) {
     EXPECT_FALSE(files::exists(pathOf(emblem)));
 }
 
+TEST(Bundles, thatAreDamagedLaterAreFetchedAgain) {
+    openBundles();
+    for (const char* name : {"bgm_main_1.cue", "match_logic_data"}) {
+        Ref<Data> data = Manager::GetData(name);
+        Manager::Download(data);
+        settle();
+        std::string whole = *files::read(pathOf(data)), damaged = whole;
+        damaged[damaged.size() / 2] ^= 1;
+        files::write(pathOf(data), damaged);
+        Manager::Load(data);
+        settle();
+        EXPECT_TRUE(data->IsLoaded()) << name;
+        EXPECT_TRUE(files::read(pathOf(data)) == whole) << name;
+    }
+}
+
 TEST(Bundles, areGivenUpWhenNothingComesForSomeSeconds) {
     openBundles();
     Ref<Data> emblem = Manager::GetData(kEmblem);
@@ -114,7 +130,7 @@ TEST(Bundles, loadAndUnloadWithWhatTheyNeed) {
     for (auto& data : {a, b, c}) files::write(pathOf(data), engine::Bundle::pack({{data->name, engine::AssetKind::Data, "x"}}));
     int called = 0;
     for (int i = 0; i < 2; ++i)
-        Manager::Load(a, unbound([&](Ref<Data> data) { called += data == a && b->IsLoaded() && c->IsLoaded(); }), i);
+        Manager::Load(a, unbound([&](Ref<Data> data) { called += data == a && b->IsLoaded() && c->IsLoaded(); }));
     settle();
     EXPECT_EQ(called, 2);
     EXPECT_EQ(a->refcount * 100 + b->refcount * 10 + c->refcount, 242);

@@ -37,7 +37,11 @@ constexpr Break kBreaks[] = {
     {"step 4: play has begun without a restart",
         [](auto& step, auto&) { step.matchContext->outofplayInfo->outofplayID = MTC_OUTOFPLAY_TOUCHLINE; }},
     {"step 3: it is missing", [](auto&, MatchToShow& shown) { shown.match.work->history[3] = nullptr; }},
-    {"the home side lacks a player", [](auto&, MatchToShow& shown) { shown.header->team_home->player_list[10] = nullptr; }},
+    {"step 3: its scene is far from the pitch",
+        [](auto& step, auto&) { step.playsetResult->lastEndPosInfo->positionG->z = -3e38f; }},
+    {"the home side has a player without looks",
+        [](auto&, MatchToShow& shown) { shown.header->team_home->player_list[10]->edit_info = nullptr; }},
+    {"", [](auto&, MatchToShow& shown) { shown.header->team_home->player_list[10] = nullptr; }},
     {"the match has no steps", [](auto&, MatchToShow& shown) { shown.match.work->history = nullptr; }},
 };
 

@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Rewards.h"
 #include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Showcase.h"
 #include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Teams.h"
 #include "sandbox/server/rules/Town.h"
@@ -107,6 +108,10 @@ static void answer(World& world, const MatchGetAnimRequest& request, MatchExecRe
                   world.played->result->match_log_uid == request.match_log_uid;
     if (!isKept) refuse("MATCH_ANIMATION_DATA_NOT_FOUND", "この試合の映像は残っていません。");
     copySameFields(*world.played->replay, reply);
+}
+
+static void answer(World& world, const DebugMatchGetAnimRequest& request, MatchExecResponseBase& reply) {
+    playShowcase(world, int(request.log_uid), reply);
 }
 
 // ---- Cups that a game which goes on by itself may enter

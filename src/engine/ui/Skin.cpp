@@ -15,6 +15,14 @@ const Shape kKey = {.radius = kRound, .border = 2, .shadow = 5, .borderColor = k
 const Shape kChosen = {.radius = kRound, .border = 4, .borderColor = kGold};
 const Shape kField = {.radius = kRound, .border = 2, .borderColor = kLine};
 
+// The frame of a title goes when the title is empty or hidden.
+class TitleFrame : public Visual {
+public:
+    void Begin(DrawList& list) const override { list.pushAlpha(Layout::width(node()).preferred > 0 ? 1 : 0); }
+    void End(DrawList& list) const override { list.popAlpha(); }
+    void CopyFrom(const Component&) override {}
+};
+
 }  // namespace
 
 const Place kPage = {text(30, kWhite, kLeft, true), text(28, kWhite, kLeft), text(26, kSoft, kLeft), text(28, kWhite, kLeft)};
@@ -194,6 +202,7 @@ void trough(Node& node, bool onDark) { paint(node, onDark ? faded(kNight, .35f) 
 
 Node& headline(Node& page) {
     Node& made = column(box(page, "Headline"), {kMargin + 2, 0, 2, 2}, kGap, kLeft);
+    made.AddComponent<TitleFrame>();
     Node& bar = plate(box(made, "Bar"), kGold, 4);
     bar.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     dock(bar, {0, .5f}, {}, {8, 34});
@@ -202,7 +211,8 @@ Node& headline(Node& page) {
 
 Node& ribbon(Node& window) {
     Node& made = column(box(window, "Ribbon"), {kMargin, kMargin, kGap, kGap});
-    paint(made, kDusk, {.radius = kRound, .foot = {.7f, .68f, .68f}});
+    made.AddComponent<TitleFrame>();
+    paint(made, kDusk, {.radius = kRound, .foot = {.7f, .68f, .68f}}).SetCatchesRays(false);
     return made;
 }
 

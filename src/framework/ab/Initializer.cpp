@@ -49,7 +49,7 @@ void Initializer::Request(bool redownload, bool isStreamedAssets) {
     list->save = true;
     list->language = language;
     list->isStreamedAssets = isStreamedAssets;
-    if (redownload) list->state = Data::State::NotExists;
+    if (redownload && !isStreamedAssets) list->state = Data::State::NotExists;
 
     Loader* loader = Manager::GetLoader();
     loader->onError += bind(this, [this, list](String path, Ref<Data> failed, Exception error) {

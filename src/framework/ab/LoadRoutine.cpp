@@ -1,6 +1,8 @@
 #include "framework/ab/LoadRoutine.h"
 
+#include "common/Digest.h"
 #include "engine/Clock.h"
+#include "engine/Draw.h"
 #include "engine/Files.h"
 #include "framework/ab/Manager.h"
 
@@ -10,26 +12,24 @@ using State = Data::State;
 
 bool LoadRoutine::Run() {
     mAgain = false;
-    while (mJob || (mJob = mLoader.next()))
+    while (!mReadings.empty() && mReadings.front().result.isCompleted()) {
+        Reading done = std::move(mReadings.front());
+        mReadings.pop_front();
+        FinishLoad(done);
+    }
+    while (mJob || (!mAgain && (mJob = mLoader.next())))
         if (!Step()) return true;
-    return false;
+    return mAgain || !mReadings.empty();
 }
 
 bool LoadRoutine::Step() {
     Data& data = *mJob->data;
     if (mDownload) return ContinueDownload();
-    if (mIsReading) {
-        if (!mReading.isCompleted()) return false;
-        mIsReading = false;
-        FinishLoad(mReading.isFailed() ? files::read(std::string(data.StorageFullPath())) : std::move(*mReading.result()));
-        return true;
-    }
-    if (mAgain) return false;
     Manager::CheckState(mJob->data);
-    if (data.IsDownloading() || data.IsLoading()) return false;  // by another lane
-    bool wanted = data.IsLoaded() || (mJob->isDownloadOnly && (data.IsExists() || !data.save));
-    if (wanted) mRetryCounter = 0, mLoader.end(std::exchange(mJob, nullptr));
-    else if (data.IsNeedDownload()) Download();
+    if (data.IsDownloading() || data.IsLoading()) return false;  // by another loader
+    bool wanted = data.IsLoaded() || (mJob->isDownloadOnly && (data.IsExists() || !data.save || data.isStreamedAssets));
+    if (wanted) mLoader.end(std::exchange(mJob, nullptr));
+    else if (data.IsNeedDownload() && !data.isStreamedAssets) Download();
     else Load();
     return true;
 }
@@ -53,61 +53,79 @@ bool LoadRoutine::ContinueDownload() {
     data.downloadProgress = mDownload->Progress();
     int64_t before = std::exchange(mReceived, mDownload->Received());
     mTimer = mReceived > before ? mDownloadTimeout : mTimer - Clock::unscaledDeltaTime();
-    if (mTimer <= 0) Fail(Exception::Code::Timeout, "timeout");
+    if (mTimer <= 0) Fail(mJob, Exception::Code::Timeout, "timeout");
     return mTimer <= 0;
 }
 
 void LoadRoutine::FinishDownload() {
     Data& data = *mJob->data;
-    if (mDownload->IsUnwritten()) return Fail(Exception::Code::FileIO, "could not be written");
-    if (String trouble = mDownload->Trouble(); !trouble.empty()) return Fail(Exception::Code::Unknown, trouble);
-    if (data.isHashCheck && mDownload->Hash() != data.hash) return Fail(Exception::Code::Hash, "");
-    if (data.save && !mDownload->Keep()) return Fail(Exception::Code::FileIO, "could not be written");
+    if (mDownload->IsUnwritten()) return Fail(mJob, Exception::Code::FileIO, "could not be written");
+    if (String trouble = mDownload->Trouble(); !trouble.empty()) return Fail(mJob, Exception::Code::Unknown, trouble);
+    if (data.isHashCheck && mDownload->Hash() != data.hash) return Fail(mJob, Exception::Code::Hash, "");
+    if (data.save && !mDownload->Keep()) return Fail(mJob, Exception::Code::FileIO, "could not be written");
     Ref<Http::Download> ended = std::exchange(mDownload, nullptr);
     data.downloadProgress = 0;
     data.state = State::Exists;
     if (data.save) Manager::SetHash(mJob->data);
-    else FinishLoad(ended->Take());
+    else Load(ended->Take());
 }
 
-void LoadRoutine::Load() {
-    std::string path(mJob->data->StorageFullPath());
-    if (!mJob->async) return FinishLoad(files::read(path));
-    mJob->data->state = State::Loading;
-    mIsReading = true;
-    mReading = Thread::ThreadPool::Invoke([path] { return std::make_shared<std::optional<std::string>>(files::read(path)); });
-}
-
-void LoadRoutine::FinishLoad(std::optional<std::string> bytes) {
+void LoadRoutine::Load(std::optional<std::string> downloaded) {
     Data& data = *mJob->data;
-    data.state = State::Loaded;
-    if (bytes && data.IsAsset()) data.asset = engine::Bundle::open(std::move(*bytes));
-    else data.bytes = std::move(bytes);
-    if (data.asset || data.bytes) return;
+    data.state = State::Loading;
+    auto hash = data.isHashCheck && !data.isStreamedAssets ? std::optional(data.hash) : std::nullopt;
+    auto read = [path = std::string(data.StorageFullPath()), downloaded = std::move(downloaded), hash, isAsset = data.IsAsset()] {
+        auto made = std::make_shared<Content>();
+        auto bytes = downloaded ? downloaded : files::read(path);
+        if (!bytes || (hash && digest::crc32(*bytes) != *hash)) return made;
+        if (!isAsset) made->bytes = std::move(bytes);
+        else made->asset = engine::Bundle::open(std::move(*bytes));
+        // Decoding a picture would cost the main thread a frame.
+        if (made->asset)
+            for (auto& asset : made->asset->assets()) made->asset->load<engine::Texture>(asset.name);
+        return made;
+    };
+    mReadings.push_back({std::exchange(mJob, nullptr), read, Thread::ThreadPool::Invoke(read)});
+}
+
+void LoadRoutine::FinishLoad(const Reading& reading) {
+    Data& data = *reading.job->data;
+    auto content = reading.result.isFailed() ? reading.read() : reading.result.result();
+    data.asset = std::move(content->asset);
+    data.bytes = std::move(content->bytes);
+    if (data.asset || data.bytes) {
+        data.state = State::Loaded;
+        return mLoader.end(reading.job);
+    }
     // The next attempt fetches it anew.
-    data.state = State::NotExists;
-    if (!data.isStreamedAssets) Manager::RemoveCacheFile(mJob->data);
-    Fail(Exception::Code::FileEOF, "can't be read");
+    if (!data.isStreamedAssets) Manager::RemoveCacheFile(reading.job->data);
+    Fail(reading.job, Exception::Code::FileEOF, "can't be read");
 }
 
 // Tries again in the next frame, unless that is no use.
-void LoadRoutine::Fail(Exception::Code code, const String& message) {
-    Data& data = *mJob->data;
-    bool isOurs = data.isStreamedAssets || code == Exception::Code::FileIO;
-    mDownload = nullptr;
+void LoadRoutine::Fail(Ref<Job> job, Exception::Code code, const String& message) {
+    Data& data = *job->data;
+    if (job == mJob) {
+        mJob = nullptr;
+        mDownload = nullptr;
+    }
     data.state = State::NotExists;
-    mAgain = !isOurs && (++mRetryCounter < mDownloadRetryNum || mDownloadRetryNum < 1);
-    if (mAgain) return;
-    mRetryCounter = 0;
+    bool isOurs = data.isStreamedAssets || code == Exception::Code::FileIO;
+    if (!isOurs && (++job->failures < mDownloadRetryNum || mDownloadRetryNum < 1)) {
+        mAgain = true;
+        return mLoader.again(job);
+    }
     String place = isOurs ? data.StorageFullPath() : Manager::DownloadUrl(data.language) + data.FullPath();
-    mLoader.fail(std::exchange(mJob, nullptr), place, {code, message});
+    mLoader.fail(job, place, {code, message});
 }
 
 void LoadRoutine::Abort() {
+    for (Reading& reading : std::exchange(mReadings, {})) {
+        reading.job->data->state = State::Unknown;
+        mLoader.end(reading.job);
+    }
     if (!mJob) return;
-    Data& data = *mJob->data;
-    if (mDownload) data.state = State::NotExists;
-    if (std::exchange(mIsReading, false)) data.state = State::Exists;
+    if (mDownload) mJob->data->state = State::NotExists;
     mDownload = nullptr;
     mLoader.end(std::exchange(mJob, nullptr));
 }

@@ -6,7 +6,7 @@
 
 namespace RORUR::Ab {
 
-// One of the lanes of a loader: brings an entry to where it is wanted, then takes the next one.
+// One of the lanes of a loader: downloads one entry at a time. Workers read, check and decode the stored files meanwhile.
 class LoadRoutine {
 public:
     LoadRoutine(Loader& loader, float downloadTimeout, int downloadRetryNum)
@@ -16,25 +16,34 @@ public:
     float Progress() const { return mDownload ? mJob->data->downloadProgress : 0; }
 
 private:
-    using Bytes = std::shared_ptr<std::optional<std::string>>;
+    // What a worker makes of a file; empty when it can't be read.
+    struct Content {
+        Ref<engine::Bundle> asset;
+        std::optional<std::string> bytes;
+    };
+    struct Reading {
+        Ref<Job> job;
+        std::function<std::shared_ptr<Content>()> read;
+        Thread::AsyncResult<std::shared_ptr<Content>> result;
+    };
+
     bool Step();  // false when it has to wait
     void Download();
     bool ContinueDownload();
     void FinishDownload();
-    void Load();
-    void FinishLoad(std::optional<std::string> bytes);
-    void Fail(Exception::Code code, const String& message);
+    void Load(std::optional<std::string> downloaded = {});
+    void FinishLoad(const Reading& reading);
+    void Fail(Ref<Job> job, Exception::Code code, const String& message);
 
     Loader& mLoader;
     const float mDownloadTimeout;
     const int mDownloadRetryNum;
     Ref<Job> mJob;
     Ref<Http::Download> mDownload;
-    Thread::AsyncResult<Bytes> mReading;
-    bool mIsReading = false, mAgain = false;
+    std::deque<Reading> mReadings;
+    bool mAgain = false;
     float mTimer = 0;
     int64_t mReceived = 0;
-    int mRetryCounter = 0;
 };
 
 }  // namespace RORUR::Ab

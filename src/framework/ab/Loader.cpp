@@ -14,25 +14,25 @@ Loader* Loader::Create(Node* root, float timeout, int retryNum, int parallelNum)
     return loader;
 }
 
-void Loader::Request(const Ref<Data>& data, const Completed& dlgt, bool dl_only, bool async) {
+void Loader::Request(const Ref<Data>& data, const Completed& dlgt, bool dl_only) {
     if (!data) return dlgt(data);
     struct Group : Object {
         int left;
         Completed dlgt;
     };
     Array<Ref<Data>> needed = Manager::GetDependencyData(data);
-    if (needed.empty()) return add(data, dlgt, dl_only, async);
+    if (needed.empty()) return add(data, dlgt, dl_only);
     auto group = New<Group>();
     group->left = needed.size() + 1;
     group->dlgt = dlgt;
     auto ended = unbound([group, data](Ref<Data>) {
         if (--group->left == 0) group->dlgt(data);
     });
-    for (auto& one : needed) add(one, ended, dl_only, async);
-    add(data, ended, dl_only, async);
+    for (auto& one : needed) add(one, ended, dl_only);
+    add(data, ended, dl_only);
 }
 
-void Loader::add(const Ref<Data>& data, const Completed& dlgt, bool dl_only, bool async) {
+void Loader::add(const Ref<Data>& data, const Completed& dlgt, bool dl_only) {
     Ref<Job>& job = mOpen[data.get()];
     if (!job) {
         job = New<Job>();
@@ -42,7 +42,6 @@ void Loader::add(const Ref<Data>& data, const Completed& dlgt, bool dl_only, boo
     }
     job->onCompleted += dlgt;
     job->isDownloadOnly = job->isDownloadOnly && dl_only;
-    job->async = async;
     if (!dl_only) ++data->refcount;
 }
 

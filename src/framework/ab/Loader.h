@@ -15,7 +15,8 @@ class LoadRoutine;
 struct Job : Object {
     Ref<Data> data;
     Completed onCompleted;
-    bool isDownloadOnly = true, async = false;
+    bool isDownloadOnly = true;
+    int failures = 0;
 };
 
 // Works through a batch of entries, several at a time. Whatever becomes of an entry, whoever asked for it is called once.
@@ -24,7 +25,7 @@ public:
     static Loader* Create(Node* root, float timeout, int retryNum, int parallelNum);
 
     // With what it depends on; `dlgt` is called when the last of them is through.
-    void Request(const Ref<Data>& data, const Completed& dlgt = {}, bool dl_only = false, bool async = false);
+    void Request(const Ref<Data>& data, const Completed& dlgt = {}, bool dl_only = false);
 
     // After an entry has failed for good the others wait for one of these; without an `onError` they go on.
     void Retry();  // goes on with the rest
@@ -46,8 +47,9 @@ public:
 
 private:
     friend class LoadRoutine;
-    void add(const Ref<Data>& data, const Completed& dlgt, bool dl_only, bool async);
+    void add(const Ref<Data>& data, const Completed& dlgt, bool dl_only);
     Ref<Job> next();
+    void again(const Ref<Job>& job) { mWaiting.push_front(job); }
     void end(const Ref<Job>& job);
     void fail(const Ref<Job>& job, const String& place, const Exception& error);
     void stop();

@@ -206,9 +206,7 @@ Loader* Manager::GetLoader() {
 }
 
 Loader* Manager::Download(const Ref<Data>& data, const Completed& dlgt) { return Download(Array<Ref<Data>>{data}, dlgt); }
-Loader* Manager::Load(const Ref<Data>& data, const Completed& dlgt, bool async) {
-    return Load(Array<Ref<Data>>{data}, dlgt, async);
-}
+Loader* Manager::Load(const Ref<Data>& data, const Completed& dlgt) { return Load(Array<Ref<Data>>{data}, dlgt); }
 
 Loader* Manager::Download(const Array<Ref<Data>>& all, const Completed& dlgt) {
     Loader* loader = GetLoader();
@@ -216,9 +214,9 @@ Loader* Manager::Download(const Array<Ref<Data>>& all, const Completed& dlgt) {
     return loader;
 }
 
-Loader* Manager::Load(const Array<Ref<Data>>& all, const Completed& dlgt, bool async) {
+Loader* Manager::Load(const Array<Ref<Data>>& all, const Completed& dlgt) {
     Loader* loader = GetLoader();
-    for (auto& data : all) loader->Request(data, dlgt, false, async);
+    for (auto& data : all) loader->Request(data, dlgt, false);
     return loader;
 }
 

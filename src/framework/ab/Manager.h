@@ -47,8 +47,8 @@ public:
     static Loader* GetLoader();
     static Loader* Download(const Ref<Data>& data, const Completed& dlgt = {});
     static Loader* Download(const Array<Ref<Data>>& all, const Completed& dlgt = {});
-    static Loader* Load(const Ref<Data>& data, const Completed& dlgt = {}, bool async = false);
-    static Loader* Load(const Array<Ref<Data>>& all, const Completed& dlgt = {}, bool async = false);
+    static Loader* Load(const Ref<Data>& data, const Completed& dlgt = {});
+    static Loader* Load(const Array<Ref<Data>>& all, const Completed& dlgt = {});
     static void Abort();
     static void Retry();
     static void Exit();

@@ -54,7 +54,7 @@ Routine ProxyManager::LoadWait(String file, Handle<LoadProxy> proxy) {
     if (proxy) Load(file, proxy.get());
 }
 
-void ProxyManager::Load(const String& file, LoadProxy* proxy, bool async) {
+void ProxyManager::Load(const String& file, LoadProxy* proxy) {
     if (!proxy->node().activeInHierarchy()) {
         Instance()->StartRoutine(LoadWait(file, proxy));
         return;
@@ -65,11 +65,11 @@ void ProxyManager::Load(const String& file, LoadProxy* proxy, bool async) {
     Ref<Wrap> wrap = slot.as<Wrap>();
     wrap->proxies.insert(wrap->proxies.begin(), proxy);
     if (wrap->obj) return proxy->onLoaded(wrap->obj, proxy);
-    if (!wrap->isRunning) LoadAsync(wrap, Manager::GetData(file), async);
+    if (!wrap->isRunning) LoadAsync(wrap, Manager::GetData(file));
     if (purgePolicy && purgePolicy()) Purge(false);
 }
 
-void ProxyManager::LoadAsync(const Ref<Wrap>& wrap, const Ref<Data>& data, bool async) {
+void ProxyManager::LoadAsync(const Ref<Wrap>& wrap, const Ref<Data>& data) {
     ProxyManager& self = *Instance();
     if (unloadList.size() >= std::max(self.unloadExecDataNum, self.unloadDataNum)) {
         Manager::Unload(Array<Ref<Data>>(unloadList.begin(), unloadList.begin() + self.unloadDataNum));
@@ -83,7 +83,7 @@ void ProxyManager::LoadAsync(const Ref<Wrap>& wrap, const Ref<Data>& data, bool 
         wrap->obj = Manager::LoadAsset<engine::Texture>(loaded);
         wrap->complete();
     }),
-        false, async);
+        false);
 }
 
 void ProxyManager::Purge(bool force) {

@@ -20,7 +20,7 @@ public:
 class ProxyManager : public Common::Singleton<ProxyManager> {
 public:
     // At once when the bank has it. A node that is not active yet is waited for.
-    static void Load(const String& file, LoadProxy* proxy, bool async = false);
+    static void Load(const String& file, LoadProxy* proxy);
     static void Purge(bool force);  // forgets what nobody waits for any more, or, by force, all; never what is in use
     static void ClearLoadedCallback();
 
@@ -39,7 +39,7 @@ protected:
 private:
     struct Wrap;
     static Routine LoadWait(String file, Handle<LoadProxy> proxy);
-    static void LoadAsync(const Ref<Wrap>& wrap, const Ref<Data>& data, bool async);
+    static void LoadAsync(const Ref<Wrap>& wrap, const Ref<Data>& data);
 };
 
 // What a set of files still needs to download, and how much of it is here.

@@ -16,6 +16,13 @@ static std::string stored(const String& name) {
     return Ab::Manager::Exists(data) ? std::string(data->StorageFullPath()) : "";
 }
 
+static void fetchAgain(const String& name) {
+    Ref<Ab::Data> data = Ab::Manager::GetData(name);
+    if (data->isStreamedAssets) return;
+    Ab::Manager::RemoveCacheFile(data);
+    Ab::Manager::Download(data);
+}
+
 bool LoadCueSheet(const String& name, const String& folder, bool useAwb) {
     if (CueSheets::Has(name)) return true;
     std::string base = std::string(folder) + "/" + std::string(name);
@@ -26,7 +33,11 @@ bool LoadCueSheet(const String& name, Place place, bool useAwb) {
     if (place == Place::StreamingAssets) return LoadCueSheet(name, StreamingAssetsPath(), useAwb);
     if (CueSheets::Has(name)) return true;
     std::string cue = stored(name + ".cue"), wave = useAwb ? stored(name + ".wave") : "";
-    return !cue.empty() && (!useAwb || !wave.empty()) && CueSheets::Add(name, cue, wave);
+    if (cue.empty() || (useAwb && wave.empty())) return false;
+    if (CueSheets::Add(name, cue, wave)) return true;
+    fetchAgain(name + ".cue");
+    if (useAwb) fetchAgain(name + ".wave");
+    return false;
 }
 
 }  // namespace RORUR::Sound

@@ -112,8 +112,9 @@ bool MatchManagerBase::RequestPKDraw(int outofplay_step) {
     const PALVO_MatchHistory* kick = outofplay_step < 0 ? nullptr : HistoryDataLoader::GetCachedHistory(outofplay_step + 1);
     if (!kick || !IS_PKMATCH_MATCH_PHASE(kick->matchContext.clock.phase)) return false;
     MTC_MatchPlayerIndex kicker = kick->matchContext.mainContext.mainActor.mpIdx;
-    MTC_TEAM_SIDE team = getWorkMatch().getCurrentTeamSide(kicker.pos_side);
-    if (team != MTC_TEAM_SIDE_INVALID) {
+    // Before the first kick the core's clock, and with it the sides, are still those of extra time.
+    MTC_TEAM_SIDE team = uint32_t(kicker.pos_side) < 2 ? kick->matchContext.teamSide[kicker.pos_side] : MTC_TEAM_SIDE_INVALID;
+    if (GetTeamData(team)) {
         bool isGoal = kick->matchContext.pkmatchResultInfo.resultType == PKMATCH_RESULT_TYPE_SUCCESS;
         SetPKUIPlayerInfo(team, kicker.ridx);
         if (isGoal && kicker.ridx >= 0) {

@@ -1,5 +1,10 @@
 // The frames of the 3D match: how many steps each plays, at which speed, and when it waits.
+#include "engine/space/Camera.h"
 #include "match/DigestController.h"
+#include "match/actors/MatchBall.h"
+#include "match/cutscene/MEventScenePlayer.h"
+#include "match/cutscene/MatchEventScenes.h"
+#include "match/cutscene/MatchHighlights.h"
 #include "match/director/MatchManager.h"
 #include "match/hud/MainPanel.h"
 #include "match/hud/Players.h"
@@ -8,15 +13,26 @@
 Routine MatchManager::Palvo_MatchMain() {
     if (m_HistorySkipMode) co_await CalcHistorySkip(skip_step, true);
     while (!m_palvo_match_end) {
-        playFrame();
-        co_await nextFrame();
+        bool isFree = m_is_pause_outofplay_waittime <= 0 && !m_is_pause_digest_change;
+        if (mHighlights->IsRequestingZevoriScene()) {
+            co_await mHighlights->PlayZevoriScene();
+        } else if (isFree && IsRequestingScenePlay()) {
+            co_await mScenes->PlayEventScene();
+        } else {
+            if (m_is_playing) playFrame();
+            co_await nextFrame();
+        }
     }
     co_await playEnd();
 }
 
+bool MatchManager::isInterrupted() const {
+    return m_is_pause_outofplay_waittime > 0 || IsRequestingScenePlay() || mHighlights->IsRequestingZevoriScene();
+}
+
 void MatchManager::playFrame() {
-    if (m_is_pause_outofplay_waittime > 0) getActionBall().calc_Free(getWorkBall(), GetTimeScale());
-    for (int steps = GetCurrentMatchSpeedRate_Ext(); steps-- && m_is_pause_outofplay_waittime <= 0;) Palvo_ExecUpdate_Once();
+    if (m_is_pause_outofplay_waittime > 0 && !m_is_pause_menu) getActionBall().calc_Free(getWorkBall(), GetTimeScale());
+    for (int steps = GetCurrentMatchSpeedRate_Ext(); steps-- && !isInterrupted();) Palvo_ExecUpdate_Once();
     Palvo_DrawUpdate();
 }
 
@@ -24,18 +40,29 @@ Routine MatchManager::playEnd() {
     m_ui_match_spd = MTC_MATCH_SPEED_NORMAL;
     m_ui_ctrl->m_main_ui->SetMatchSpeed(m_ui_match_spd);
     restoreCurrentMatchSpeed_3D();
+    if (IsDigestOn()) Disable3DDraw();
     co_await TimeUpPerformance();
+    Disable3DDraw();
+    co_await mScenes->EndPerformance();
     if (IsTrophyPerformance()) co_await WinningPerformance();
     Palvo_MatchBroadcastingCheck(goal_replay);
     Palvo_Finalize();
 }
 
-void MatchManager::Palvo_DrawUpdate() { MatchManagerBase::Palvo_DrawUpdate(); }
+Routine MatchManager::WinningPerformance() { return mScenes->WinningPerformance(); }
+
+void MatchManager::Palvo_DrawUpdate() {
+    Palvo_DrawModels();
+    mCamera->node().SetLocalPosition(getWorkBall().position * .9f + Vec3{0, 12, -19});
+    MatchManagerBase::Palvo_DrawUpdate();
+}
 
 void MatchManager::OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) {
     MatchManagerBase::OnHistoryPlayJustStart(step, source);
-    if (m_digest_controller) m_digest_controller->OnHistoryPlayJustStart(step);
-    if (source == HISTORY_BUFFER_SOURCE_ID_CALC) onStep(step);
+    if (source != HISTORY_BUFFER_SOURCE_ID_CALC) return;
+    mHighlights->OnHistoryPlayJustStart(step.step());
+    if (m_digest_controller && mHighlights->state() == MatchHighlights::IDLE) m_digest_controller->OnHistoryPlayJustStart(step);
+    onStep(step);
 }
 
 void MatchManager::DrawPlayerInfo(const MTC_OutOfPlayInfo& info) {
@@ -53,6 +80,7 @@ void MatchManager::DrawPlayerInfo(const MTC_OutOfPlayInfo& info) {
 
 void MatchManager::OnChangeMatchSpeedBtn() {
     m_ui_match_spd = MTC_MATCH_SPEED((m_ui_match_spd + 1) % (MTC_MATCH_SPEED_HIGHEST + 1));
+    mScenes->player().m_play_speed = GetMatchSpeedRate_Ext(m_ui_match_spd);
     if (!IsDigestSkipMode()) restoreCurrentMatchSpeed_3D();
     m_ui_ctrl->m_main_ui->SetMatchSpeed(m_ui_match_spd);
 }
@@ -63,14 +91,28 @@ void MatchManager::setMatchSpeed_3D(MTC_MATCH_SPEED speed) {
     int now = GetCurrentMatchSpeedRate_Ext();
     m_is_pause_outofplay_waittime = float(before) * m_is_pause_outofplay_waittime / float(now);
     if (m_pause_frame > 0) SetPauseFrame(now * m_pause_frame / before);  // they are counted in steps, and last as long as before
+    if (m_pause_frame <= 0) GetMatchBall()->UpdateBallTrailTime();
+    if (IsMatchUiSpeed(speed)) mScenes->player().m_play_speed = now;
 }
+
+void MatchManager::SetPauseFrame(int frames) {
+    MatchManagerBase::SetPauseFrame(frames);
+    if (frames > 0) GetMatchBall()->FreezeBallTrail();
+    else GetMatchBall()->UpdateBallTrailTime();
+}
+
+void MatchManager::ExePauseFrame() { MatchManagerBase::ExePauseFrame(); }
 
 // ---- Pausing
 
-void MatchManager::PauseMatch() { MatchManagerBase::PauseMatch(); }
+void MatchManager::PauseMatch() {
+    MatchManagerBase::PauseMatch();
+    mScenes->player().m_pause_flag = true;
+}
 
 void MatchManager::ResumeMatchFromPause() {
     MatchManagerBase::ResumeMatchFromPause();
+    mScenes->player().m_pause_flag = false;
     playViewSE();
 }
 

@@ -1,7 +1,18 @@
 #include "match/director/MatchManager.h"
 
 #include "api/Replay.h"
+#include "engine/space/Camera.h"
+#include "framework/InstanciateAsync.h"
+#include "framework/Options.h"
+#include "match/AbPackage.h"
 #include "match/DigestController.h"
+#include "match/actors/MPlaysetPlayer.h"
+#include "match/actors/MatchLodCtrl.h"
+#include "match/actors/MatchPlayer.h"
+#include "match/cutscene/MEventScenePlayer.h"
+#include "match/cutscene/MatchCast.h"
+#include "match/cutscene/MatchEventScenes.h"
+#include "match/cutscene/MatchHighlights.h"
 #include "match/hud/LoadingMask.h"
 #include "match/hud/MainPanel.h"
 #include "match/hud/Scenes.h"
@@ -10,6 +21,7 @@
 #include "shell/BackgroundDownload.h"
 #include "shell/LoadBar.h"
 #include "shell/scene/Base.h"
+#include "ui/Background.h"
 #include "ui/Waits.h"
 
 namespace Tutorial = Palvo::Base::Tutorial::Manager;
@@ -21,6 +33,12 @@ constexpr int kTutorialLoadSteps = 29;
 
 }  // namespace
 
+MatchManager::MatchManager() : MatchManagerBase(std::make_unique<MPlaysetPlayer>()) {}
+
+MatchBall* MatchManager::GetMatchBall() { return mCast ? mCast->ball() : nullptr; }
+MatchPlayer* MatchManager::GetMatchPlayer(MTC_TEAM_SIDE team, int ridx) { return mCast ? mCast->player(team, ridx) : nullptr; }
+bool MatchManager::IsRequestingScenePlay() const { return mScenes && mScenes->IsRequestingScenePlay(); }
+
 Routine MatchManager::InitMatchLoad() {
     co_await MatchInfoRequest();
     if (!m_res_init_param) co_return;
@@ -30,7 +48,9 @@ Routine MatchManager::InitMatchLoad() {
     co_await InitAndLoadMatchSound(false, 0, Tutorial::IsTutorial());
     SetupMatchInfo(*m_res_init_param);
     if (m_force_digest) PrepareDigest();
-    m_3d_parent = Node::Create("Match3D");
+    CreateParts();
+    ApplyOptions();
+    Palvo::Base::BG::Manager::Hide();
 
     LoadMatch2DUI();
     SetMatchUICallback();
@@ -42,11 +62,51 @@ Routine MatchManager::InitMatchLoad() {
     m_ui_ctrl->SetActiveLoadMark(true);
     co_await WaitBackgroundDownload();
 
+    co_await mCast->PrepareModelMaterials();
+    co_await mCast->LoadMatchModels();
     co_await LoadMatchLogic();
+    co_await LoadHistoryAssets();
+    co_await mHighlights->DownloadZevoriScene();
+    co_await mScenes->DownloadScenes();
     m_ui_ctrl->SetActiveLoadMark(false);
     OnAfterDownload();
-    co_await until([this] { return m_is_playing; });
     co_await Palvo_MatchMain();
+}
+
+void MatchManager::CreateParts() {
+    InstanciateAsyncManager::CreateInstance(node());
+    m_3d_parent = Node::Create("Match3D");
+    mCast = m_3d_parent->AddComponent<MatchCast>();
+    mScenes = m_3d_parent->AddComponent<MatchEventScenes>();
+    mHighlights = m_3d_parent->AddComponent<MatchHighlights>();
+    mCast->Init(*this, m_res_init_param, Palvo::STADIUM_SHADER_TYPE::DAY);
+    mScenes->Init(*this, *mCast);
+    mHighlights->Init(*this, *mCast);
+    mHighlights->onEnd = bind(this, [this] {
+        mScenes->m_OnPlayEventSceneEnd = bind(this, [this] {
+            PlayMatchSE(se_match::SE_MATCH_REFEREE_1);
+            m_sound_ctrl->SetControlExcite_AfterShoot();
+        });
+        if (!IsRequestingScenePlay()) SetMatchUIMode(MatchUIController::MATCH_INPLAY);
+    });
+    mCamera = Node::Create("Camera", m_3d_parent.get())->AddComponent<Camera>();
+    mCamera->background = {.2f, .5f, .25f, 1};
+    mCamera->fieldOfView = 45;
+    mCamera->node().SetLocalEulerAngles({32, 0, 0});
+    MatchLodCtrl::ChangeCamera(mCamera.get());
+}
+
+void MatchManager::ApplyOptions() {
+    const Palvo::Option::Manager& options = *Palvo::Option::Manager::Instance();
+    if (options.MatchHighLOD() > 0) MatchLodCtrl::SetLodForHighend();
+    else MatchLodCtrl::SetLodForLowend();
+    MatchPlayer::s_CrossFade = options.MatchPostProcess() > 0;
+}
+
+Routine MatchManager::LoadHistoryAssets() {
+    co_await LoadAbPackage(MATCH_MOTION_PACKAGE);
+    co_await LoadAbPackage(MATCH_BALL_MOTION_PACKAGE);
+    HistoryDataLoader::LoadAiMotionList();
 }
 
 // The files of the tutorial's match have been on their way since the title.
@@ -76,16 +136,17 @@ void MatchManager::SetMatchUICallback() {
     MatchUIMainPanel& main = *m_ui_ctrl->m_main_ui;
     main.m_btn_camera->SetActive(!IsDigestOn());
     main.m_btn_match_speed->onClick = bind(this, &MatchManager::OnChangeMatchSpeedBtn);
-    m_ui_ctrl->m_ui_touch_2d->m_btn_skip->onClick = bind(this, &MatchManager::SkipReplayIfExist);
+    m_ui_ctrl->m_ui_touch_2d->m_btn_skip->onClick = bind(this, &MatchManager::SkipEventPlay);
     m_ui_ctrl->m_interval_ui->onResume = bind(this, &MatchManager::ExitInterval);
 }
 
 void MatchManager::OnAfterDownload() {
     LoadBar::DisposeInstanceIfExist();
     bool isAtOnce = IsDigestOn() || skip_step >= 0 || Tutorial::IsTutorialChapter(Tutorial::Match_Auto);
-    Callback<> begin = bind(this, [this] {
+    Callback<> begin = bind(this, [this, isAtOnce] {
         m_ui_ctrl->m_versus_ui->Hide(false);
-        SetMatchStart();
+        if (isAtOnce) SetMatchStart();
+        else mScenes->StartEnterEventScene();
     });
     if (isAtOnce) begin();
     else m_ui_ctrl->m_versus_ui->m_btn_skip->Show(MatchUINextButton::Skip, begin, kVersusShown);
@@ -106,8 +167,12 @@ void MatchManager::ExitMatch() {
     MatchManagerBase::ExitMatch();
 }
 
-void MatchManager::OnMatchEndExec() {
+void MatchManager::release() {
     LoadBar::DisposeInstanceIfExist();
-    if (m_3d_parent) m_3d_parent->Destroy();
-    MatchManagerBase::OnMatchEndExec();
+    if (m_3d_parent) {
+        m_3d_parent->SetActive(false);
+        m_3d_parent->Destroy();
+    }
+    for (const char* package : {MATCH_MOTION_PACKAGE, MATCH_BALL_MOTION_PACKAGE}) UnloadAbPackage(package);
+    MatchManagerBase::release();
 }

@@ -2,11 +2,17 @@
 
 #include "match/director/MatchManagerBase.h"
 
+class Camera;
 class DigestController;
+class MatchCast;
+class MatchEventScenes;
+class MatchHighlights;
 
 // Directs a match in 3D: loads stadium and people, has the core play, draws what it says, and stages what happens.
 class MatchManager : public MatchManagerBase {
 public:
+    MatchManager();
+
     // From the host, before loading.
     bool m_force_digest = false, m_force_skip_scene = false;
     bool goal_replay = false;                    // it is seen again, from its result
@@ -21,7 +27,17 @@ public:
     bool IsDigestOn() const { return bool(m_digest_controller); }
     bool IsDigestSkipMode() const;
     void DrawPlayerInfo(const MTC_OutOfPlayInfo& info);  // of who touched the ball last
-    void SkipReplayIfExist();
+    void SkipEventPlay();                                // whichever is on: scene, highlight or replay
+
+    // Who does what for it. They are there once the stadium is being loaded.
+    MatchCast& cast() const { return *mCast; }
+    MatchEventScenes& scenes() const { return *mScenes; }
+    MatchHighlights& highlights() const { return *mHighlights; }
+    MatchBall* GetMatchBall() override;
+    MatchPlayer* GetMatchPlayer(MTC_TEAM_SIDE team, int ridx) override;
+    bool IsRequestingScenePlay() const override;
+    void SetPauseFrame(int frames) override;
+    void ExePauseFrame() override;
 
     // The core may play at another speed than the user has chosen: a digest, the replay of a goal.
     bool IsMatchUiSpeed(MTC_MATCH_SPEED speed) const { return speed == m_ui_match_spd; }
@@ -37,17 +53,27 @@ public:
 
 private:
     // Loading.
+    void CreateParts();
+    void ApplyOptions();
     Routine WaitBackgroundDownload();
+    Routine LoadHistoryAssets();
     void SetMatchUICallback();
     void PrepareDigest();
     void OnAfterDownload();
-    void OnMatchEndExec() override;
+    void release() override;
 
     // Each frame.
     Routine Palvo_MatchMain();
     void playFrame();
     Routine playEnd();
+    bool isInterrupted() const;
     void Palvo_DrawUpdate() override;
+    void Palvo_DrawModels();
+    const PlaysetEntry* sceneOf(MTC_TEAM_SIDE team, int ridx, int& role);
+    void drawPlayer(MTC_TEAM_SIDE team, int ridx);
+    void drawBall();
+    void Disable3DDraw();
+    Routine WinningPerformance() override;
     void OnChangeMatchSpeedBtn();
     void OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) override;
 
@@ -59,12 +85,18 @@ private:
     void OnReplayEnd() override;
     void ReqRestart() override;
     void backToPlay();
+    void execChangePlayerIfExist(int step, RESTART_TYPE restart_type, const Callback<>& on_finish) override;
     void OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) override;
     void HalfTime() override;
     void ExitInterval();
     void playViewSE();
 
+    Handle<MatchCast> mCast;
+    Handle<MatchEventScenes> mScenes;
+    Handle<MatchHighlights> mHighlights;
+    Handle<Camera> mCamera;
     Handle<DigestController> m_digest_controller;
     MTC_MATCH_SPEED m_ui_match_spd = MTC_MATCH_SPEED_NORMAL;
     bool m_is_playing = false;  // the teams have come in
+    bool m_last_is_pause = false, m_reset_ball_rotation = false;
 };

@@ -93,6 +93,7 @@ void MatchManagerBase::OnMatchInfoResponse(int code) {
 
 Routine MatchManagerBase::LoadMatchLogic() {
     co_await LoadAbPackage(MATCH_LOGIC_PACKAGE);
+    HistoryDataLoader::ClearMotionInfo();
     HistoryDataLoader::InitLogicTables();
     HistoryDataLoader::CacheSMpHistory(MatchConnection::GetHistoryFromCache());
 }
@@ -203,7 +204,7 @@ void MatchManagerBase::execFormationComboIfExist(int step) {
 // ---- Pausing
 
 bool MatchManagerBase::IsPauseExecable() const {
-    return !m_startwait && !m_palvo_match_end && m_ui_ctrl->m_main_ui->IsPauseable();
+    return !m_startwait && !m_HistorySkipMode && !m_palvo_match_end && m_ui_ctrl->m_main_ui->IsPauseable();
 }
 
 void MatchManagerBase::PauseMatch() {
@@ -257,6 +258,7 @@ void MatchManagerBase::release() {
     UnloadAbPackage(MATCH_LOGIC_PACKAGE);
     HistoryDataLoader::ClearCachedHistory();
     HistoryDataLoader::ClearLogicTables();
+    HistoryDataLoader::ClearMotionInfo();
     if (auto options = Option::Manager::Instance()) Clock::SetTargetFrameRate(options->FrameRateSim());
     Clock::SetTimeScale(1);
 }

@@ -121,8 +121,8 @@ protected:
     Routine TimeUpPerformance();
     virtual Routine WinningPerformance();
     void Palvo_MatchBroadcastingCheck(bool is_result_replay);
-    void Palvo_Finalize();  // once
-    virtual void OnMatchEndExec();
+    void Palvo_Finalize();   // once
+    virtual void release();  // all that was loaded
 
     std::vector<FormationComboHistStep> m_res_formation_combo;
     bool is_waiting_playset = false;  // from a kick-off until its words have gone
@@ -133,7 +133,7 @@ private:
     void ExecRestartPopupIfExist(int step, RESTART_TYPE restart_type);
     Routine execGamePlan(std::vector<GamePlanDetail> plans, Callback<> on_finish);
     bool IsHistoryEndTillStep(int step, bool skip_half) const;
-    void release();
+    void OnMatchEndExec();
 
     Routine KICKOFF_TextAnim();
     Routine WaitPKMatchFailWait();

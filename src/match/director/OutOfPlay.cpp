@@ -2,6 +2,9 @@
 #include "api/Replay.h"
 #include "engine/Clock.h"
 #include "match/DigestController.h"
+#include "match/actors/MatchBall.h"
+#include "match/cutscene/MatchEventScenes.h"
+#include "match/cutscene/MatchHighlights.h"
 #include "match/director/MatchManager.h"
 #include "match/hud/Scenes.h"
 #include "match/sound/MatchSoundController.h"
@@ -15,6 +18,12 @@ void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
     MatchManagerBase::OnInplayToOutofPlay(info);
     MTC_OUTOFPLAY_ID kind = info.outofplayID;
     is_shooting = false;
+    bool endsHighlight = mHighlights->state() == MatchHighlights::PLAYING;
+    bool isSeen = endsHighlight || (!m_HistorySkipMode && (!IsDigestSkipMode() || m_ZevoriPlayMode));
+    if (IS_OUTOFPLAY_NONPK_GOAL(kind) && isSeen)
+        mScenes->RequestGoalScenePlay(info, bind(this, [this, endsHighlight] {
+            if (endsHighlight) SetMatchUIMode(MatchUIController::MATCH_INPLAY);
+        }));
     if (m_HistorySkipMode) return;
     if (kind == MTC_OUTOFPLAY_OFFSIDE) PlayTextAnim(MatchUITextAnim::OFFSIDE);
     if (IS_OUTOFPLAY_FOUL(kind)) PlayTextAnim(MatchUITextAnim::FOUL);
@@ -62,15 +71,24 @@ void MatchManager::OnReplayEnd() {
     PlayCameraSEByState();
 }
 
-void MatchManager::SkipReplayIfExist() {
+void MatchManager::SkipEventPlay() {
+    mScenes->SkipScene();
+    mHighlights->SkipZevoriPlayIfExist();
     if (IsMatchPlayModeReplay()) requestForceEndReplay();
 }
 
 // ---- The restart
 
 void MatchManager::ReqRestart() {
-    backToPlay();
+    MTC_OutOfPlayInfo info = getWorkMatch().outofplayInfo;
+    Callback<> card = bind(this, [this, info] { mScenes->PlayCardSceneIfExist(info, bind(this, &MatchManager::backToPlay)); });
+    if (IS_OUTOFPLAY_FOUL(info.outofplayID) && !m_HistorySkipMode) mScenes->PlayInjurySceneIfExist(info, card);
+    else backToPlay();
     MatchManagerBase::ReqRestart();
+}
+
+void MatchManager::execChangePlayerIfExist(int step, RESTART_TYPE restart_type, const Callback<>& on_finish) {
+    mScenes->execChangePlayerIfExist(step, restart_type == RESTART_TYPE_IN_MODE, on_finish);
 }
 
 void MatchManager::backToPlay() {
@@ -82,6 +100,9 @@ void MatchManager::backToPlay() {
 void MatchManager::OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) {
     MatchManagerBase::OnMatchRestartExec(restart, outofplay_step);
     if (restart.restartID == MTC_RESTART_PENALTYKICK) in_penaltyArea_right = in_penaltyArea_left = true;
+    m_reset_ball_rotation = true;
+    GetMatchBall()->SetTrailEnable(false);  // so that none leads to where the ball is put
+    GetMatchBall()->SetTrailEnable(true);
     if (m_digest_controller) m_digest_controller->OnMatchRestart(restart);
     else restoreCurrentMatchSpeed_3D();
 }

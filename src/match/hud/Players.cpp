@@ -54,8 +54,8 @@ void MatchUINamePlate::Dress() {
     say(m_txt_name, 22);
     for (auto* mark : {m_keyman_image.node(), m_def_keyman_image.node()})
         room(plate(*mark, kNothing), 22, 22, -1, 0).node().SetActive(false);
-    m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = Color::hex(0x5AF05A)});
-    m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = Color::hex(0x4AB5FF)});
+    m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = kKeyman[0]});
+    m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = kKeyman[1]});
 }
 
 void MatchUISkillPopup::Show(Camera* cam, Node* model, const String& skill, Color color, const String& chainedFrom) {

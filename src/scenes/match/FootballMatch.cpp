@@ -71,7 +71,6 @@ protected:
 
 class Scene : public Host<Builder, MatchManager> {
     void _OnStartScene() override {
-        if (mManager) return;
         createDirector();
         if (mBuilder->goal_replay) mManager->match_type = MatchRepeatPackage::Digest;
         mManager->goal_replay = mBuilder->goal_replay;
@@ -99,7 +98,6 @@ class Scene : public Host<Builder, MatchManager> {
 
 class Scene2D : public Host<FootballMatch2D::Builder, MatchManager2D> {
     void _OnStartScene() override {
-        if (mManager) return;
         createDirector();
         mManager->from_3d_match = mBuilder->from_3d_match;
         mManager->bgm_volume = mBuilder->bgm_volume;

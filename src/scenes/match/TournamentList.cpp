@@ -18,7 +18,7 @@ using namespace HttpRequest;
 
 constexpr float kCellWidth = 270, kCellHeight = 60, kStep = 68, kMargin = 12, kLine = 4;
 constexpr Vec2 kWatchButton = {84, 44};
-constexpr Color kOpen = Color::hex(0xC3CBD6), kWon = ColorDef::TextColor_Pink;
+constexpr Color kOpen = palette::kLine, kWon = ColorDef::TextColor_Pink;
 
 // ---- A team
 

@@ -1,0 +1,87 @@
+// Puts the models of the 3D match where the core has players and ball: in a scene's clip, or in a free motion.
+#include "match/actors/MatchBall.h"
+#include "match/actors/MatchPlayer.h"
+#include "match/cutscene/MatchCast.h"
+#include "match/director/MatchManager.h"
+#include "matchcore/Playset.h"
+#include "matchcore/Predicates.h"
+
+static bool isPlaying(const MatchManager::PlaysetEntry& entry, int role) {
+    return entry.playing && entry.ActorAssignFlag[role] && entry.actorPlayStart[role] && !entry.actorPlayEnd[role];
+}
+
+void MatchManager::Palvo_DrawModels() {
+    // Everybody has been put in place for a restart, but the camera only cuts to it in the next step.
+    bool awaitsCut = m_req_restart_oopstep >= 0 && !m_is_pause();
+    if (m_startwait || m_is_finalize || awaitsCut) return;
+    bool pauseChanged = std::exchange(m_last_is_pause, m_is_pause()) != m_is_pause();
+    for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
+        for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx) {
+            MatchPlayer* model = GetMatchPlayer(team, ridx);
+            bool isInPitch = GetTeamData(team)->isInPitch(ridx);
+            if (model->node().active() != isInPitch) SetModelActive(model, isInPitch);
+            if (isInPitch) drawPlayer(team, ridx);
+            if (pauseChanged) model->MotionStop();
+        }
+    drawBall();
+}
+
+// The newest scene in which he has a part now, and his role in it. Without a team: the ball's.
+const MatchManager::PlaysetEntry* MatchManager::sceneOf(MTC_TEAM_SIDE team, int ridx, int& role) {
+    MTC_MatchPlayerIndex who = {getWorkMatch().getCurrentPositionSide(team), ridx};
+    const MPlaysetPlayer_Core& scenes = getPlaysetPlayer();
+    const PlaysetEntry* newest = nullptr;
+    int priority = -1;
+    for (int handle = 0; handle < int(scenes.entries().size()); ++handle) {
+        const PlaysetEntry& entry = scenes.entries()[size_t(handle)];
+        if (!entry.playing || scenes.priorityOf(handle) < priority) continue;
+        for (int part = 0; part < kActorTypes; ++part) {
+            bool isHis = part == 0 ? !who.isValid() : who.isValid() && entry.actorAssign[part] == who;
+            if (!isHis || !isPlaying(entry, part)) continue;
+            newest = &entry;
+            role = part;
+            priority = scenes.priorityOf(handle);
+        }
+    }
+    return newest;
+}
+
+void MatchManager::drawPlayer(MTC_TEAM_SIDE team, int ridx) {
+    MatchPlayer& model = *GetMatchPlayer(team, ridx);
+    ScenePlace place;
+    int role = 0;
+    if (const PlaysetEntry* entry = sceneOf(team, ridx, role)) {
+        PlaysetSceneInfo scene = MPlayset::getPlaysetSceneInfo(entry->playsetID, entry->resultID);
+        if (scene.file == PLAYSET_SCENE_FILE_ID_NUM) return;
+        model.SetPlayerMotionPlayset(scene.file, PLAYSET_ACTORTYPE_ID(role), scene.flip);
+        model.setMotionFrame(entry->playframe);
+        place = entry->getCurrentPlace();
+    } else {
+        const CWKPlayerAction& work = *getWorkPlayer(team, ridx);
+        model.SetPlayerMotionOther(work.motionID, work.motionFlip);
+        model.setMotionFrame(work.motframe);
+        place = {work.position, work.orientationY};
+    }
+    model.SetPosition(place.position.x, place.position.y, place.position.z, place.orientation);
+}
+
+void MatchManager::drawBall() {
+    MatchBall& ball = *GetMatchBall();
+    int role = 0;
+    if (const PlaysetEntry* entry = sceneOf(MTC_TEAM_SIDE_INVALID, -1, role)) {
+        PlaysetSceneInfo scene = MPlayset::getPlaysetSceneInfo(entry->playsetID, entry->resultID);
+        if (scene.file == PLAYSET_SCENE_FILE_ID_NUM) return;
+        ScenePlace place = entry->getCurrentPlace();
+        ball.SetBallMotion(MatchBall::GetBallMotionName(scene.file), scene.flip);
+        ball.SetRot_Y(place.orientation);
+        ball.SetBallPosition(place.position);
+        if (IS_SCENEFILE_THROWIN(scene.file)) ball.RemainBallRotation();
+    } else {
+        ball.SetRot_Y(0);
+        ball.SetBallPosition(getWorkBall().position);
+    }
+    if (std::exchange(m_reset_ball_rotation, false)) ball.ResetBallRotation();
+    if (ball.m_latest_ball_coli) ball.m_latest_ball_coli->SetPosition(ball.m_ball_pos_hist[2]);
+}
+
+void MatchManager::Disable3DDraw() { mCast->SetAllModelActive(false, false, false, false); }

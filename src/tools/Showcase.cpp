@@ -1,0 +1,129 @@
+// The local server's match that has everything, from any step or moment on.
+#include "api/Replay.h"
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "match/MatchConnection.h"
+#include "matchcore/Predicates.h"
+#include "matchcore/ReplayConversion.h"
+#include "model/open/Match.h"
+#include "shell/scene/Base.h"
+#include "tools/Screens.h"
+
+using namespace Palvo::Scenes;
+using MatchTop::MatchRepeatPackage;
+
+namespace {
+
+using Step = const PALVO_MatchHistory&;
+const MTC_OutOfPlayInfo& outOf(Step step) { return step.matchContext.outofplayInfo; }
+
+template <MTC_RESTART_ID kind>
+bool restartsWith(Step step) {
+    return step.matchContext.restartInfo.restartID == kind;
+}
+
+bool beginsHighlight(Step step) {
+    return MatchConnection::GetZevoriPlay().find([&](auto& play) { return play->st == step.step(); });
+}
+
+bool hasSubstitution(Step step) {
+    return MatchConnection::GetGamePlan().find([&](auto& plan) { return plan->step == step.step() && plan->style <= 0; });
+}
+
+struct Moment {
+    std::string_view name;
+    bool (*isAt)(Step);
+};
+
+// clang-format off
+constexpr Moment kMoments[] = {
+    {"corner",       restartsWith<MTC_RESTART_CORNERKICK>},
+    {"end",          [](Step step) { return step.step() + 1 == MatchConnection::GetHistoryFromCache().size(); }},
+    {"freekick",     restartsWith<MTC_RESTART_FREEKICK>},
+    {"goal",         [](Step step) { return IS_OUTOFPLAY_NONPK_GOAL(outOf(step).outofplayID); }},
+    {"goalkick",     restartsWith<MTC_RESTART_GOALKICK>},
+    {"halftime",     [](Step step) { return outOf(step).outofplayID == MTC_OUTOFPLAY_TIMEUP; }},
+    {"highlight",    beginsHighlight},
+    {"injury",       [](Step step) { return IS_FOUL_INJURY(outOf(step).foulDegree); }},
+    {"offside",      [](Step step) { return outOf(step).outofplayID == MTC_OUTOFPLAY_OFFSIDE; }},
+    {"penalty",      restartsWith<MTC_RESTART_PENALTYKICK>},
+    {"red",          [](Step step) { return IS_FOUL_RED_CARD(outOf(step).foulDegree); }},
+    {"save",         MatchHistoryExtensions::isGKSaveSuccessInHistory},
+    {"shootout",     [](Step step) { return IS_PKMATCH_MATCH_PHASE(step.matchContext.clock.phase); }},
+    {"skill",        [](Step step) { return step.playsetResult.execPSkill > 0; }},
+    {"substitution", hasSubstitution},
+    {"throwin",      restartsWith<MTC_RESTART_THROWIN>},
+    {"yellow",       [](Step step) { return IS_FOUL_YELLOW_CARD(outOf(step).foulDegree); }},
+};
+// clang-format on
+
+constexpr const char* kId = "Showcase";
+constexpr int kRunUp = 3;  // steps before a moment
+
+struct Wishes {
+    int step = -1, stadium = 0, type = MatchRepeatPackage::Full;
+    const Moment* moment = nullptr;
+    int nth = 1;
+} gWishes;
+
+int firstStep() {
+    if (!gWishes.moment) return gWishes.step;
+    auto history = MatchConnection::GetHistoryFromCache();
+    for (int step = 0, left = gWishes.nth; step < history.size(); ++step)
+        if (gWishes.moment->isAt(convertStep(history[step], step)) && --left == 0) return std::max(step - kRunUp, 0);
+    logError("the showcase has no such ", gWishes.moment->name);
+    return 0;
+}
+
+class Scene : public Palvo::Scene::Base {
+    template <class Builder>
+    static void open() {
+        auto host = New<Builder>();
+        host->mMatch->mMatchType = gWishes.type;
+        host->use_cache = true;
+        host->skip_step = firstStep();
+        host->ChangeSceneNoReturn();
+    }
+
+    void OnStartControl() override {
+        Base::OnStartControl();
+        Callback<int> arrived = [](int code) {
+            if (code != 0) return;
+            if (gWishes.type == MatchRepeatPackage::Flat) open<FootballMatch2D::Builder>();
+            else open<FootballMatch::Builder>();
+        };
+        // The local server takes the log's id for the stadium's.
+        mConnection->GetAnimRequest(gWishes.type, MatchExecMode::DEBUG, 0, gWishes.stadium, arrived, false);
+    }
+
+    Ref<MatchConnection> mConnection = New<MatchConnection>();
+};
+
+SCENE_CLASS(kSceneClass) = {kId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+
+// A word, a number, or both: "digest", "120", "goal2".
+bool take(std::string_view wish) {
+    size_t digits = wish.find_last_not_of("0123456789") + 1;
+    std::string_view word = wish.substr(0, digits);
+    auto number = Format::toWhole(wish.substr(digits));
+    const Moment* moment = std::ranges::find(kMoments, word, &Moment::name);
+    if (wish == "digest") gWishes.type = MatchRepeatPackage::Digest;
+    else if (wish == "2d") gWishes.type = MatchRepeatPackage::Flat;
+    else if (word == "stadium=") gWishes.stadium = int(number.value_or(0));
+    else if (word.empty()) gWishes.step = int(number.value_or(gWishes.step));
+    else if (moment == std::end(kMoments)) return false;
+    else gWishes = {-1, gWishes.stadium, gWishes.type, moment, int(number.value_or(1))};
+    return true;
+}
+
+}  // namespace
+
+void openShowcase(std::string_view wishes) {
+    for (const String& wish : String(wishes).split(",")) {
+        if (take(wish.view())) continue;
+        std::string names;
+        for (const Moment& moment : kMoments) names += ", " + std::string(moment.name);
+        logError("the showcase doesn't know ", wish, ", but a step, digest, 2d, stadium=ID", names);
+    }
+    enterAt(kId);
+}

@@ -1,0 +1,105 @@
+#include "api/Replay.h"
+#include "match/Commentary.h"
+#include "match/hud/PausePanel.h"
+#include "match/hud/PkMatch.h"
+#include "match/hud/Scenes.h"
+#include "model/open/Match.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+#include "tests/match/director/Showcase.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+namespace {
+
+constexpr auto HOME = MTC_TEAM_SIDE_HOME, AWAY = MTC_TEAM_SIDE_AWAY;
+
+int stepOf(const MatchManagerBase& match) {
+    return match.getHistManager().GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID_CALC, GET_HIST_STEP_TYPE::LAST, true);
+}
+
+void playToKickOff(MatchManager& match) {
+    ASSERT_TRUE(playUntil([&] { return match.IsPauseExecable() && stepOf(match) > 0 && !match.m_is_pause(); }));
+}
+
+// To the winners' panel, and on from there.
+void expectTheServersEnd(MatchManagerBase& match) {
+    bool hasWinners = false;
+    match.m_AutoScheduleCb_TrophyWindow += unbound([&] { hasWinners = true; });
+    ASSERT_TRUE(playUntil([&] { return hasWinners; })) << "stuck at step " << stepOf(match);
+    EXPECT_EQ((std::array{match.GetSumScores(HOME), match.GetSumScores(AWAY)}), serversScore());
+    for (auto side : {HOME, AWAY}) EXPECT_EQ(match.m_ui_ctrl->m_pk_2d->GetScore(side), match.GetPkScores()[side]);
+    EXPECT_GT(match.GetPkScores()[HOME], match.GetPkScores()[AWAY]);
+    EXPECT_EQ(shown("m_txt_team_winner"), match.GetTeamData(HOME)->team_name.view());
+    settle();
+    match.OnAndroidBackKeyPressed();
+    settle(90);
+    EXPECT_TRUE(isHome());
+    EXPECT_EQ(MatchConnection::s_commentaries.size(), 4);
+    EXPECT_EQ(HistoryDataLoader::GetCachedHistoryLength(), -1);
+}
+
+}  // namespace
+
+TEST(Directors, playEverythingIn3D) {
+    MatchManager& match = watchShowcase();
+    std::set<int> modes;
+    std::set<std::string> words;
+    ASSERT_TRUE(playUntil([&] {
+        modes.insert(match.m_ui_ctrl->mode());
+        if (match.m_ui_ctrl->m_text_anim->isPlaying())
+            words.insert(std::string(match.m_ui_ctrl->m_text_anim->node().GetComponentInChildren<Label>()->text().view()));
+        return match.m_palvo_match_end;
+    }));
+    for (const char* word : {"KICK OFF", "HALF TIME", "EXTRA TIME", "FOUL", "GOAL!", "OFFSIDE"})
+        EXPECT_TRUE(words.contains(word)) << word;
+    for (int mode : {MatchUIController::MATCH_REPLAY, MatchUIController::PK_MATCH}) EXPECT_TRUE(modes.contains(mode)) << mode;
+    EXPECT_EQ(match.GetTeamData(HOME)->key_player_ridx, (std::array{9, 2}));
+    EXPECT_GT(match.GetPlayerData_Ridx(AWAY, 5)->param_speed, 0);
+    expectTheServersEnd(match);
+}
+
+TEST(Directors, playAtTheHighestSpeed) {
+    MatchManager& match = watchShowcase(0);
+    playToKickOff(match);
+    press("m_btn_match_speed");
+    press("m_btn_match_speed");
+    EXPECT_EQ(match.GetCurrentMatchSpeedRate_Ext(), 7);
+    expectTheServersEnd(match);
+}
+
+TEST(Directors, playTheDigest) { expectTheServersEnd(watchShowcase(-1, true)); }
+
+TEST(Directors, playFromAbove) {
+    MatchManager2D& match = watchShowcase2D();
+    press("m_btn_pause");
+    EXPECT_FALSE(usable("m_btn_exit"));
+    press("m_btn_resume");
+    expectTheServersEnd(match);
+}
+
+TEST(Directors, goOnFromAboveWhereTheUserLeft) {
+    MatchManager& match = watchShowcase(400);
+    playToKickOff(match);
+    press("back");
+    int left = stepOf(match);
+    EXPECT_GT(left, 400);
+    settle();
+    EXPECT_EQ(stepOf(match), left) << "paused";
+    press("m_btn_exit");
+    EXPECT_EQ(current(), "FootballMatch2D");
+    EXPECT_TRUE(MatchConnection::s_commentaries.empty()) << "half a report";
+    ASSERT_TRUE(playUntil([] { return director() && director()->IsPauseExecable(); }));
+    EXPECT_GE(stepOf(*director()), left);
+    expectTheServersEnd(*director());
+}
+
+TEST(Directors, aChangeOfSpeedKeepsWaitsInProportion) {
+    MatchManager& match = watchShowcase(0);
+    match.m_is_pause_outofplay_waittime = 1.4f;
+    match.m_pause_frame = 10;
+    match.setMatchSpeed_3D(MTC_MATCH_SPEED_HIGHEST);
+    EXPECT_FLOAT_EQ(match.m_is_pause_outofplay_waittime, .2f);
+    EXPECT_EQ(match.m_pause_frame, 70);
+}

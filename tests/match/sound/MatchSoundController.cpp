@@ -1,0 +1,62 @@
+#include "match/sound/MatchSoundController.h"
+
+#include "engine/Node.h"
+#include "engine/Sound.h"
+#include "framework/sound/BGM.h"
+#include "framework/sound/SE.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+
+#include <gtest/gtest.h>
+
+using namespace RORUR::Sound;
+using Palvo::se_match;
+
+static MatchSoundController& controller() { return *Node::Create("Sound")->AddComponent<MatchSoundController>(); }
+
+TEST(MatchSound, theCrowdFollowsStadiumPlayAndScore) {
+    MatchSoundController& sound = controller();
+    for (auto [stadium, cheer] : {std::pair(399, .3f), {400, .65f}, {700, 1.f}}) {
+        sound.SetControlCheerByStadium(stadium, 100, 0);
+        EXPECT_FLOAT_EQ(sound.cheer(), cheer);
+    }
+    sound.SetControlExciteByRestart(MTC_RESTART_CORNERKICK);
+    sound.SetControlExciteByBallPlayset(PLAYSET_RESULT_ID::BIG_FAILURE, true);
+    EXPECT_FLOAT_EQ(sound.excite(), .43f);
+
+    sound.SetControlSituaion_MatchPhase(MTC_MATCH_PHASE_PKMATCH_HOME, 0);  // the score alone counts now
+    struct Case {
+        int neutral, home, away;
+        float situation;
+    };
+    for (Case is : {Case{0, 0, 3, .8f}, {0, 3, 0, 0}, {1, 2, 2, .8f}, {1, 1, 0, 1}}) {
+        sound.SetControlCheerByStadium(100, 50, is.neutral);
+        sound.SetControlSituatoin_Score(is.home, is.away);
+        EXPECT_FLOAT_EQ(sound.situation(), is.situation) << is.home << "-" << is.away;
+    }
+}
+
+TEST(MatchSound, hasEveryCueAndGivesTheMusicBackAfterBothViews) {
+    boot();
+    openBundles();
+    SE::Player::Initialize(Node::KeptRoot(), MatchSoundController::CHANNEL_MAX);
+    BGM::Player::SetVolume(.6f);
+    float handedOn = 0;
+    for (bool isFlat : {false, true}) {
+        MatchSoundController& sound = controller();
+        sound.LoadMatchSound(isFlat, handedOn, 15);
+        settle();
+        sound.FadeBgmToChant();
+        settle(70);
+        EXPECT_EQ(BGM::Player::GetVolume(), 0);
+        EXPECT_EQ(SE::Player::GetStatus(MatchSoundController::FIXED_CHANNEL_CHANT_REPAT), SoundSource::Status::Playing);
+        for (int se = 0; se <= int(se_match::SE_MATCH_ZEVORI_BALL_5_DRY); ++se)
+            EXPECT_TRUE(engine::CueSheets::Find("se_match", MatchSoundController::GetMatchSeIdFromEnum(se_match(se)))) << se;
+        for (int channel = 3; channel < MatchSoundController::CHANNEL_MAX; ++channel)
+            EXPECT_EQ(sound.PlaySE(se_match::SE_MATCH_REFEREE_1), channel);
+        EXPECT_EQ(sound.PlaySE(se_match::SE_MATCH_REFEREE_1), -1) << "never on the crowd's channels";
+        handedOn = sound.returnBgmVolume();
+        sound.UnloadMatchSound(!isFlat);
+    }
+    EXPECT_FLOAT_EQ(BGM::Player::GetVolume(), .6f);
+}
