@@ -11,6 +11,7 @@ void makeSystemSounds(const std::string& folder);  // those that come with the p
 void makeSounds(const std::string& folder);
 void makeMatchSounds(const std::string& folder);  // with the chants
 void makePictures(const std::string& folder);     // a bundle each
+void makeEventScenes(const std::string& folder);  // with highlights, and their props
 void makeMatchLogic(const std::string& folder);
 void makeBodies(const std::string& folder);  // what people wear, and how they move
 void makeHeads(const std::string& folder);   // with hair

@@ -80,7 +80,8 @@ void makeEventScenes(const std::string& folder) {
         SceneActorAssign scene = GetSceneActorAssignFlag(id);
         addClips(to, scene, scriptOf(scene));
     }
-    for (auto [id, how] : kCelebrations) addClips(to, assignmentOf(id, how), id == kStillBehind ? hurryBack() : celebration(how, true));
+    for (auto [id, how] : kCelebrations)
+        addClips(to, assignmentOf(id, how), id == kStillBehind ? hurryBack() : celebration(how, true));
     to.end();
     for (auto [id, how] : kCelebrations) {
         MEventSceneConfigInfo config;

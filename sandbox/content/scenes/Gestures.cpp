@@ -126,7 +126,8 @@ Part::Part(std::vector<Step> path, std::vector<Cue> cues) : cues(std::move(cues)
 
 Ref<engine::Motion> Part::clip(const String& name, float length, int keysASecond) const {
     auto whole = action;
-    if (auto last = whole.actor.path.back(); last.frame < length * 30 - 1) whole.actor.path.push_back({length * 30, last.x, last.z, last.turn});
+    if (auto last = whole.actor.path.back(); last.frame < length * 30 - 1)
+        whole.actor.path.push_back({length * 30, last.x, last.z, last.turn});
     Acting acting(whole);
     float ownBeat = float(Dice(name.view()).roll(100)) / 100;  // so that no two breathe or jump alike
     auto pose = [&](float share) {
@@ -138,7 +139,8 @@ Ref<engine::Motion> Part::clip(const String& name, float length, int keysASecond
         Stance moving = acting.stanceAt(time * 30);
         moving.chest.x += std::sin((time * .5f + ownBeat) * kTurn) * 1.2f;
         moving.head.y += std::sin((time * .25f + ownBeat) * kTurn) * 4;
-        Stance stance = gestured(moving, before.gesture, time - before.time).between(gestured(moving, now.gesture, time - now.time), weight);
+        Stance stance =
+            gestured(moving, before.gesture, time - before.time).between(gestured(moving, now.gesture, time - now.time), weight);
         BonePose made = acting.poseAt(time * 30, stance);
         float heading = whole.actor.at(time * 30).turn;
         const GestureRow &was = kGestures[int(before.gesture)], &is = kGestures[int(now.gesture)];

@@ -31,12 +31,14 @@ const std::vector<Beat> kStrike = {{-10, Run}, {-3, WindUp}, {3, Strike}, {12, R
 const Finish kDrive = {{{0, Limb::RightFoot, kKick, 1}}, kStrike};
 const Finish kTakeAndShoot = {{{-22, Limb::RightFoot, kTouch}, {0, Limb::RightFoot, kKick, 1}}, kStrike};
 const Finish kVolley = {{{0, Limb::RightFoot, {.4f, .7f, .42f}, 1}}, {{-10, Run}, {-3, Volley}, {4, Volley}, {12, Run}}, 5, 2};
-const Finish kHeader = {{{0, Limb::Head, {0, 2.1f, .46f}}}, {{-14, Run}, {-8, Crouch}, {-3, Leap}, {1, Nod}, {8, Crouch}, {14, Run}}, 6, 2.2f};
+const Finish kHeader = {
+    {{0, Limb::Head, {0, 2.1f, .46f}}}, {{-14, Run}, {-8, Crouch}, {-3, Leap}, {1, Nod}, {8, Crouch}, {14, Run}}, 6, 2.2f};
 const Finish kDivingHeader = {{{0, Limb::Head, {0, 1.1f, .95f}}},
     {{-12, Run}, {-6, Stumble}, {-1, Flying}, {2, Flying}, {8, Prone}, {18, Prone}, {28, Kneel}, {36, Run}}, 7, 1};
 const Finish kChestAndVolley = {{{-18, Limb::Chest, {0, 1.4f, .25f}}, {0, Limb::RightFoot, {.3f, .55f, .45f}, 1}},
     {{-27, Run}, {-19, Chest}, {-16, Chest}, {-9, Touch}, {-3, Volley}, {4, Volley}, {12, Run}}, 2.5f, 2.4f};
-const Finish kSolo = {{{-42, Limb::RightFoot, kTouch}, {-28, Limb::RightFoot, kTouch}, {-14, Limb::RightFoot, kTouch}, {0, Limb::RightFoot, kKick, 1}},
+const Finish kSolo = {{{-42, Limb::RightFoot, kTouch}, {-28, Limb::RightFoot, kTouch}, {-14, Limb::RightFoot, kTouch},
+                          {0, Limb::RightFoot, kKick, 1}},
     {{-40, Run}, {-32, Feint}, {-22, Feint, true}, {-10, Run}, {-3, WindUp}, {3, Strike}, {12, Run}}, 9, 0, .9f};
 
 struct Highlight {
@@ -88,7 +90,9 @@ private:
 
     void stageScorer() {
         const Finish& finish = mRow.finish;
-        auto on = [&](float frame, float x, float z, float turn = 0) { return waypoint(frame, spot() + beside(x, 0, z), aim() + turn); };
+        auto on = [&](float frame, float x, float z, float turn = 0) {
+            return waypoint(frame, spot() + beside(x, 0, z), aim() + turn);
+        };
         Action& action = mScorer.action;
         action.aim = aim();
         action.actor.path = {on(0, 0, -finish.runUp), on(kShot - 36, finish.weave, -.62f * finish.runUp),
@@ -111,8 +115,10 @@ private:
         Action& action = mPasser.action;
         action.aim = heading;
         action.actor.path = {waypoint(0, start, heading * .5f), waypoint(kicks, place, heading * .8f),
-            waypoint(kicks + 12, place + turned({0, 0, .8f}, heading), heading), waypoint(kEnd, place + way * Vec3(.5f, 0, .5f), heading)};
-        action.actor.poses = {{kicks - 9, Run}, {kicks - 3, isHigh ? WindUp : Touch}, {kicks + 3, isHigh ? Strike : Touch}, {kicks + 11, Run}};
+            waypoint(kicks + 12, place + turned({0, 0, .8f}, heading), heading),
+            waypoint(kEnd, place + way * Vec3(.5f, 0, .5f), heading)};
+        action.actor.poses = {
+            {kicks - 9, Run}, {kicks - 3, isHigh ? WindUp : Touch}, {kicks + 3, isHigh ? Strike : Touch}, {kicks + 11, Run}};
         action.contacts = {{0, Limb::None, {0, .15f, .6f}}, {kicks, Limb::RightFoot, kKick, isHigh ? .9f : .45f}};
         if (kicks > 28) action.contacts.insert(action.contacts.begin() + 1, {kicks - 15, Limb::RightFoot, kTouch});
         mPasser.cues = {{inSeconds(kInGoal + 6), Gesture::Cheer}};
@@ -123,20 +129,25 @@ private:
         float side = mGoal.x > 0 ? 1 : -1, line = Pitch::PALVO_PITCH_Z - 1, from = spot().x * .15f - side * .5f;
         bool left = side > 0;
         Part keeper;
-        keeper.action.actor = {{{0, mRow.passer.x * .12f, line, 180}, {kShot + 4, from, line, 180}, {kInGoal + 1, from + side * .9f, line, 180},
-                                   {kInGoal + 8, from + side * 1.3f, line, 180}},
-            {{0, KeeperReady}, {kShot + 3, KeeperReady}, {kShot + 7, Spring, left}, {kInGoal, mGoal.y > 1.2f ? DiveHigh : DiveLow, left},
-                {kInGoal + 8, OnSide, left}, {kEnd, OnSide, left}}};
+        keeper.action.actor = {{{0, mRow.passer.x * .12f, line, 180}, {kShot + 4, from, line, 180},
+                                   {kInGoal + 1, from + side * .9f, line, 180}, {kInGoal + 8, from + side * 1.3f, line, 180}},
+            {{0, KeeperReady}, {kShot + 3, KeeperReady}, {kShot + 7, Spring, left},
+                {kInGoal, mGoal.y > 1.2f ? DiveHigh : DiveLow, left}, {kInGoal + 8, OnSide, left}, {kEnd, OnSide, left}}};
         addActor("gk_enemy", keeper);
 
         // One comes too late with his tackle, one is left behind; a team-mate follows up.
-        auto near = [&](float frame, float x, float z, float turn) { return waypoint(frame, spot() + beside(x, 0, z), aim() + turn); };
+        auto near = [&](float frame, float x, float z, float turn) {
+            return waypoint(frame, spot() + beside(x, 0, z), aim() + turn);
+        };
         float in = -away();
         Part tackler, marker, mate;
-        tackler.action.actor = {{near(0, in * 4, 3.5f, -in * 140), near(kShot - 6, in * 2.7f, 1.7f, -in * 110), near(kShot + 10, in * 1.5f, 1.5f, -in * 95)},
-            {{0, Ready}, {kShot - 20, Run}, {kShot - 2, Run}, {kShot + 4, Slide}, {kShot + 20, Slide}, {kCheer, Sit}, {kEnd, Sit}}};
+        tackler.action.actor = {{near(0, in * 4, 3.5f, -in * 140), near(kShot - 6, in * 2.7f, 1.7f, -in * 110),
+                                    near(kShot + 10, in * 1.5f, 1.5f, -in * 95)},
+            {{0, Ready}, {kShot - 20, Run}, {kShot - 2, Run}, {kShot + 4, Slide}, {kShot + 20, Slide}, {kCheer, Sit},
+                {kEnd, Sit}}};
         float back = mRow.finish.runUp;
-        marker.action.actor.path = {near(0, -in * 2.2f, 1 - back, 0), near(kShot, -in * 1.3f, -2, 0), near(kShot + 20, -in * 1.2f, -1.2f, 0)};
+        marker.action.actor.path = {
+            near(0, -in * 2.2f, 1 - back, 0), near(kShot, -in * 1.3f, -2, 0), near(kShot + 20, -in * 1.2f, -1.2f, 0)};
         marker.cues = {{inSeconds(kInGoal + 4), Gesture::HandsOnHead}};
         mate.action.actor.path = {near(0, -in * 6, -7, 0), near(kEnd, -in * 4, -1, 0)};
         mate.cues = {{inSeconds(kInGoal + 4), Gesture::Cheer}};
@@ -155,7 +166,8 @@ private:
             return a + (b - a) * share + bend * (4 * share * (1 - share));
         };
         float kicked = pass.contacts.back().frame, taken = finish.contacts.front().frame;
-        Vec3 net = mGoal + Vec3(0, -.1f, Pitch::PALVO_GOAL_MOUTH_Z + .15f), grass = {mGoal.x * .9f, Pitch::kBallRadius, mGoal.z + .9f};
+        Vec3 net = mGoal + Vec3(0, -.1f, Pitch::PALVO_GOAL_MOUTH_Z + .15f),
+             grass = {mGoal.x * .9f, Pitch::kBallRadius, mGoal.z + .9f};
         if (frame <= kicked) return pass.ballAt(frame);
         if (frame <= taken) return flight(kicked, pass.ballAt(kicked), taken, finish.ballAt(taken), {0, mRow.finish.passArc, 0});
         if (frame <= kShot) return finish.ballAt(frame);
@@ -175,19 +187,23 @@ private:
     }
 
     void addCameras() {
-        auto ball = [this](float time) { return (ballAt(time * 30 - 3) + ballAt(time * 30 + 3)) * .5f * Vec3(1, .6f, 1) + Vec3(0, .7f, 0); };
+        auto ball = [this](float time) {
+            return (ballAt(time * 30 - 3) + ballAt(time * 30 + 3)) * .5f * Vec3(1, .6f, 1) + Vec3(0, .7f, 0);
+        };
         Vec3 behindPass = turned({-away() * .9f, 1.2f, -4.6f}, mPasser.action.aim);
         auto towardsGoal = [=, this](float time) { return ball(time) * .5f + mGoal * .5f; };
         const Shot shots[] = {
             {0, ball, behindPass, behindPass + Vec3(0, .5f, 0)},
-            {inSeconds(kShot - 12), following(mScorer, mScorer.action.contacts.back().ball.y > 1.5f ? 1.4f : .95f), beside(away() * 2.7f, -.3f, 1.7f),
-                beside(away() * 1.5f, -.4f, 2.9f)},
-            {inSeconds(kSlowTo + 1), fixed(mGoal * Vec3(.6f, 0, 1)), beside(away() * .5f, 1.6f, -9), beside(away() * .5f, 1.5f, -6.5f), towardsGoal},
+            {inSeconds(kShot - 12), following(mScorer, mScorer.action.contacts.back().ball.y > 1.5f ? 1.4f : .95f),
+                beside(away() * 2.7f, -.3f, 1.7f), beside(away() * 1.5f, -.4f, 2.9f)},
+            {inSeconds(kSlowTo + 1), fixed(mGoal * Vec3(.6f, 0, 1)), beside(away() * .5f, 1.6f, -9),
+                beside(away() * .5f, 1.5f, -6.5f), towardsGoal},
             {inSeconds(kCheer), following(mScorer, 1.25f), beside(away() * 3.4f, 0, -1.2f), beside(away() * 2.9f, -.2f, -.4f)},
         };
         for (size_t i = 0; i < std::size(shots); ++i) {
             float end = i + 1 < std::size(shots) ? shots[i + 1].time : mMade.length;
-            Timeline::Track track{Format::text("camera_{0}", int(i)), "camera", "", {55}, cameraClip("camera", {shots[i]}, end), {{shots[i].time, end}}};
+            Timeline::Track track{Format::text("camera_{0}", int(i)), "camera", "", {55}, cameraClip("camera", {shots[i]}, end),
+                {{shots[i].time, end}}};
             track.motion->tracks[0].scales.clear();
             mMade.tracks.push_back(track);
         }
@@ -199,9 +215,12 @@ private:
         addTrigger("timescale", kSlowFrom, kSlowTo, {kSlow});
         addTrigger("timescale", kInGoal - 3, kInGoal + 5, {.45f});
         addTrigger("bg", kShot - 12, kSlowTo, {.62f, .3f});
-        addTrigger("illusions", mRow.finish.weave > 0 ? kShot - 40 : kShot - 12, kShot, {color.r, color.g, color.b, .35f, .1f, .3f}, "main");
+        addTrigger("illusions", mRow.finish.weave > 0 ? kShot - 40 : kShot - 12, kShot,
+            {color.r, color.g, color.b, .35f, .1f, .3f}, "main");
         addTrigger("stop_head", kShot - 10, kEnd, {}, "main");
-        auto sound = [&](SE cue, float from, float to = 0) { addTrigger("se", from, to > 0 ? to : from + 1, {float(cue), float(to > 0)}); };
+        auto sound = [&](SE cue, float from, float to = 0) {
+            addTrigger("se", from, to > 0 ? to : from + 1, {float(cue), float(to > 0)});
+        };
         sound(SE::SE_MATCH_ZEVORI_BALL_1, mPasser.action.contacts.back().frame);
         sound(SE::SE_MATCH_ZEVORI_HEARTBEAT1, kSlowFrom, kShot);
         sound(SE::SE_MATCH_ZEVORI_EFFECTIVE_1, kShot - 12);
@@ -212,10 +231,13 @@ private:
         addTrigger("se_stop", kCheer, kEnd, {});
     }
 
-    void addActor(const String& name, const Part& part) { mMade.tracks.push_back({.node = name, .kind = "actor", .motion = part.clip(name, mMade.length)}); }
+    void addActor(const String& name, const Part& part) {
+        mMade.tracks.push_back({.node = name, .kind = "actor", .motion = part.clip(name, mMade.length)});
+    }
 
     void addTrigger(const String& kind, float from, float to, std::vector<float> values, const String& target = "") {
-        mMade.tracks.push_back({Format::text("{0}_{1}", kind, int(mMade.tracks.size())), kind, target, std::move(values), nullptr, {{inSeconds(from), inSeconds(to)}}});
+        mMade.tracks.push_back({Format::text("{0}_{1}", kind, int(mMade.tracks.size())), kind, target, std::move(values), nullptr,
+            {{inSeconds(from), inSeconds(to)}}});
     }
 
     const Highlight& mRow;

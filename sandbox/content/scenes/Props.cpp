@@ -19,11 +19,12 @@ void packCard(Packer& to, const String& name, uint32_t color) {
 
 void packHands(Packer& to) {
     // By ACTOR_HAND_SHAPE, from FIST on.
-    constexpr int kStretched[] = {0, Forefinger, Thumb | LittleFinger, Thumb, Thumb | Forefinger, Thumb | Forefinger | MiddleFinger};
+    constexpr int kStretched[] = {
+        0, Forefinger, Thumb | LittleFinger, Thumb, Thumb | Forefinger, Thumb | Forefinger | MiddleFinger};
     for (int shape = 1; shape <= int(std::size(kStretched)); ++shape)
         for (auto& side : kSides)
-            packThing(to, Format::text("ch_cmn_hand{0}_{1:D2}.prefab", side.side < 0 ? "l" : "r", shape), hand(side, 0, kStretched[shape - 1]),
-                {{-.22f, -.22f, -.1f}, {.22f, .08f, .14f}, .0095f}, skinColor(1), "hand");
+            packThing(to, Format::text("ch_cmn_hand{0}_{1:D2}.prefab", side.side < 0 ? "l" : "r", shape),
+                hand(side, 0, kStretched[shape - 1]), {{-.22f, -.22f, -.1f}, {.22f, .08f, .14f}, .0095f}, skinColor(1), "hand");
 }
 
 // A trophy stands on the hand, away from the arm.
@@ -46,7 +47,10 @@ Clay cup() {
 
 Clay vase() {
     Clay c = foot();
-    c.on(0, .03f).limb(up(0, .06f), .03f, up(0, .14f), .025f).ball(up(0, .28f), {.12f, .15f, .12f}).tube(up(0, .38f), .06f, up(0, .5f), .085f);
+    c.on(0, .03f)
+        .limb(up(0, .06f), .03f, up(0, .14f), .025f)
+        .ball(up(0, .28f), {.12f, .15f, .12f})
+        .tube(up(0, .38f), .06f, up(0, .5f), .085f);
     addHandles(c.on(0, .006f), .09f, .4f, .11f, .13f);
     return c;
 }
@@ -82,7 +86,8 @@ void packSceneProps(Packer& to) {
     packHands(to);
     int number = 0;
     for (auto [clay, color] : {std::pair{cup(), kGold}, {vase(), kSilver}, {globe(), kGold}, {shield(), kSilver}})
-        packThing(to, Format::text("ch_cmn_trophy_{0:D2}.prefab", number++), clay, {{-.24f, -.68f, -.14f}, {.24f, -.07f, .14f}, .009f}, color, "cup");
+        packThing(to, Format::text("ch_cmn_trophy_{0:D2}.prefab", number++), clay,
+            {{-.24f, -.68f, -.14f}, {.24f, -.07f, .14f}, .009f}, color, "cup");
     packPodium(to);
 }
 

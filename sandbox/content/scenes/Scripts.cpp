@@ -62,7 +62,8 @@ Script warmUp() {
     s.parts[MN1] = standing(0, 0, 10, {{0, G::Stretch}});
     s.parts[MN2] = standing(-1, -1.8f, 20, {{0, G::Jump}});
     s.parts[MN3] = standing(1.2f, -2.6f, -20, {{0, G::Talk}});
-    for (int i = 0; i < 3; ++i) s.parts[SCENE_ACTORTYPE_ID(int(SB1) + i)] = strolling(-5 - float(i), -5 - float(i), 90, 11, s.length);
+    for (int i = 0; i < 3; ++i)
+        s.parts[SCENE_ACTORTYPE_ID(int(SB1) + i)] = strolling(-5 - float(i), -5 - float(i), 90, 11, s.length);
     s.ball = {.4f, .15f, .6f};
     s.shots = {{0, fixed({0, 1.1f, 0}), {-1, .2f, 4}, {1, .2f, 3.4f}}};
     return s;
@@ -70,7 +71,9 @@ Script warmUp() {
 
 Script stadium(int view) {
     Script s{5};
-    auto round = [=](float degrees) { return sandbox::matches::turned({0, 3 + 2 * float(view % 4), 14}, float(view) * 72 + degrees); };
+    auto round = [=](float degrees) {
+        return sandbox::matches::turned({0, 3 + 2 * float(view % 4), 14}, float(view) * 72 + degrees);
+    };
     s.shots = {{0, fixed({0, 3, 0}), round(0), round(35)}};
     return s;
 }
@@ -89,7 +92,8 @@ Script booking(const SceneActorAssign& scene) {
     s.parts[UMP] = {{{0, 0, -3, 0}, {1.2f, 0, -.7f, 0}}, referee};
     s.parts[SB1] = standing(0, .75f, 180, {{0, G::Plead}, {2, isOff ? G::HandsOnHead : G::Protest}});
     if (isOff) {
-        s.parts[SB1] = {{{0, 0, .75f, 180}, {shown + 1.2f, 0, .75f, 180}, {shown + 1.9f, -.3f, .9f, 290}, {s.length, -1.3f, 1.4f, 300}},
+        s.parts[SB1] = {
+            {{0, 0, .75f, 180}, {shown + 1.2f, 0, .75f, 180}, {shown + 1.9f, -.3f, .9f, 290}, {s.length, -1.3f, 1.4f, 300}},
             {{0, G::Plead}, {shown + .3f, G::HandsOnHead}, {shown + 1.4f, G::Dejected}}};
     }
     s.shots = {{0, fixed({0, 1.15f, 0}), {2.2f, .4f, 3.6f}, {1.9f, .3f, 3}},
@@ -104,7 +108,8 @@ Script injury() {
     s.parts[MN1] = standing(0, 0, 0, {{0, G::Hurt}});
     s.parts[SB1] = {{{0, -1.9f, -2.4f, 40}, {1.5f, -.75f, -1, 35}}, {{0, G::Plead}, {2.4f, G::HandsOnHead}}};
     s.parts[SB2] = {{{0, 3, -1.9f, -60}, {1.2f, .8f, -.2f, -65}}, {{1.15f, G::Tend}}};
-    s.shots = {{0, fixed({0, .75f, -.2f}), {-.4f, 1.2f, 4.2f}, {.2f, .8f, 3.5f}}, {2.2f, fixed({.15f, .6f, .1f}), {-1, .2f, 2.1f}, {-.6f, .2f, 1.9f}}};
+    s.shots = {{0, fixed({0, .75f, -.2f}), {-.4f, 1.2f, 4.2f}, {.2f, .8f, 3.5f}},
+        {2.2f, fixed({.15f, .6f, .1f}), {-1, .2f, 2.1f}, {-.6f, .2f, 1.9f}}};
     return s;
 }
 
@@ -113,7 +118,8 @@ Script substitution() {
     Script s{4.4f};
     s.parts[MN1] = {{{0, 0, .4f, 0}, {2.4f, 0, .4f, 0}, {3, -.5f, 1.2f, -10}, {4.4f, -.7f, 5.6f, 0}},
         {{0, G::Jump}, {.7f, G::Applaud}, {1.5f, G::HighFive}, {2.3f, G::None}}};
-    s.parts[MN2] = {{{0, .3f, 5.4f, 180}, {1.8f, 0, 1.12f, 180}, {2.4f, 0, 1.12f, 180}, {3.2f, .6f, .6f, 130}, {4.4f, 1.8f, 0, 110}},
+    s.parts[MN2] = {
+        {{0, .3f, 5.4f, 180}, {1.8f, 0, 1.12f, 180}, {2.4f, 0, 1.12f, 180}, {3.2f, .6f, .6f, 130}, {4.4f, 1.8f, 0, 110}},
         {{0, G::ApplaudCrowd}, {1.5f, G::HighFive}, {2.3f, G::None}}};
     s.shots = {{0, following(s.parts[MN2]), {2, .3f, -2.8f}, {3, .3f, -1.4f}},
         {2.5f, following(s.parts[MN1]), {-1, .1f, 3.6f}, {-.7f, .1f, 2.9f}}};
@@ -131,7 +137,8 @@ Script victory() {
     s.parts[SB2] = {{{0, 3, -4.4f, -30}, {1.6f, 1, -.8f, -25}}, {{0, G::Aeroplane}, {1.7f, G::Jump}}};
     s.parts[SB3] = strolling(1.6f, -6, -8, 3.4f, s.length, {{0, G::ApplaudCrowd}});
     s.parts[SB4] = strolling(-1, -7, 5, 3, s.length, {{0, G::Wave}});
-    s.shots = {{0, fixed({0, 1.2f, -.5f}), {-1.6f, -.3f, 5.8f}, {.4f, 0, 4.6f}}, {3, fixed({0, 1.4f, 0}), {1, -.5f, 3.1f}, {-.6f, -.4f, 2.9f}}};
+    s.shots = {{0, fixed({0, 1.2f, -.5f}), {-1.6f, -.3f, 5.8f}, {.4f, 0, 4.6f}},
+        {3, fixed({0, 1.4f, 0}), {1, -.5f, 3.1f}, {-.6f, -.4f, 2.9f}}};
     return s;
 }
 
@@ -141,15 +148,18 @@ Script defeat() {
     s.parts[MN2] = standing(0, 0, 0, {{0, G::HandsOnHead}, {1.6f, G::Despair}});
     s.parts[SB1] = {{{0, 1.5f, -3, -15}, {3, .75f, -.5f, -40}}, {{0, G::Dejected}, {3, G::Talk}}};
     s.parts[SB2] = standing(.3f, -4.5f, -40, {{0, G::Winded}});
-    s.shots = {{0, fixed({0, 1, -.4f}), {.8f, .9f, 5}, {0, .5f, 3.9f}}, {2.8f, fixed({.15f, .9f, 0}), {-1.2f, -.1f, 2.7f}, {-.8f, 0, 2.4f}}};
+    s.shots = {{0, fixed({0, 1, -.4f}), {.8f, .9f, 5}, {0, .5f, 3.9f}},
+        {2.8f, fixed({.15f, .9f, 0}), {-1.2f, -.1f, 2.7f}, {-.8f, 0, 2.4f}}};
     return s;
 }
 
 Script draw() {
     Script s{5};
     s.parts[MN1] = strolling(-1.2f, -4.4f, 5, 2, s.length, {{0, G::ApplaudCrowd}});
-    s.parts[MN2] = {{{0, -1.6f, -.3f, 80}, {1.5f, -.45f, 0, 90}, {3.2f, -.45f, 0, 90}, {4, -.45f, .1f, 10}}, {{1.3f, G::Handshake}, {3, G::ApplaudCrowd}}};
-    s.parts[MN3] = {{{0, 1.5f, -.4f, -80}, {1.5f, .45f, 0, -90}, {3.2f, .45f, 0, -90}, {4, .45f, .1f, -10}}, {{1.3f, G::Handshake}, {3.2f, G::Wave}}};
+    s.parts[MN2] = {{{0, -1.6f, -.3f, 80}, {1.5f, -.45f, 0, 90}, {3.2f, -.45f, 0, 90}, {4, -.45f, .1f, 10}},
+        {{1.3f, G::Handshake}, {3, G::ApplaudCrowd}}};
+    s.parts[MN3] = {{{0, 1.5f, -.4f, -80}, {1.5f, .45f, 0, -90}, {3.2f, .45f, 0, -90}, {4, .45f, .1f, -10}},
+        {{1.3f, G::Handshake}, {3.2f, G::Wave}}};
     s.parts[SB1] = standing(1.2f, -2.6f, -20, {{0, G::Winded}, {2.5f, G::Dejected}});
     s.parts[SB2] = strolling(.4f, -7, 0, 3, s.length, {{0, G::Applaud}});
     s.parts[SB3] = strolling(-3, -6, 60, 4, s.length);
@@ -200,8 +210,8 @@ Script celebration(const Celebration& how, bool zooms) {
         float x, z, arrives;
         Gesture there;
     };
-    for (auto [role, x, z, arrives, there] : {Mate{SB1, -.8f, -.6f, 3.6f, G::Hug}, {SB2, .85f, -.7f, 3.9f, G::Jump}, {SB3, .1f, -1.5f, 4.3f, G::Jump},
-             {MN2, -1.5f, -1.5f, 4.1f, G::Applaud}, {MN3, 1.6f, -1.7f, 4.4f, G::Applaud}})
+    for (auto [role, x, z, arrives, there] : {Mate{SB1, -.8f, -.6f, 3.6f, G::Hug}, {SB2, .85f, -.7f, 3.9f, G::Jump},
+             {SB3, .1f, -1.5f, 4.3f, G::Jump}, {MN2, -1.5f, -1.5f, 4.1f, G::Applaud}, {MN3, 1.6f, -1.7f, 4.4f, G::Applaud}})
         s.parts[role] = {{{0, x * 4, -14 + z, -x * 12}, {arrives - .7f, x * 1.5f, z - 1.8f, -x * 14}, {arrives, x, z, -x * 40}},
             {{1, G::Cheer}, {arrives - .1f, there}}};
     addOnlookers(s);

@@ -12,7 +12,8 @@ std::function<Vec3(float)> fixed(Vec3 place) {
 // A cameraman evens out starts and stops.
 std::function<Vec3(float)> following(const Part& part, float height) {
     return [part, height](float time) {
-        return (part.placeAt(time - .2f) + part.placeAt(time) + part.placeAt(time + .2f)) * (1.f / 3) + Vec3(0, height + part.floor, 0);
+        return (part.placeAt(time - .2f) + part.placeAt(time) + part.placeAt(time + .2f)) * (1.f / 3) +
+               Vec3(0, height + part.floor, 0);
     };
 }
 
@@ -31,7 +32,8 @@ Ref<engine::Motion> cameraClip(const String& name, const std::vector<Shot>& shot
         float end = index + 1 < shots.size() ? shots[index + 1].time : length;
         float share = std::max(0.f, (time - shot.time) / (end - shot.time));
         share += (ramp(0, 1, share) - share) / 2;
-        Vec3 eye = shot.subject(time) + shot.from + (shot.to - shot.from) * share, way = (shot.aim ? shot.aim : shot.subject)(time) - eye;
+        Vec3 eye = shot.subject(time) + shot.from + (shot.to - shot.from) * share,
+             way = (shot.aim ? shot.aim : shot.subject)(time)-eye;
         Vec3 angles = {-std::atan2(way.y, std::hypot(way.x, way.z)) * kDegrees, std::atan2(way.x, way.z) * kDegrees, 0};
         track.keys.push_back({eye, Quat::euler(angles)});
         track.scales.push_back({std::lerp(shot.fov, shot.endFov, share), 1, 1});
