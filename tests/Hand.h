@@ -15,4 +15,4 @@ void settle(int frames = 30);         // waits for the server as well
 void pass(float seconds);             // one frame that waits for nobody
 void picture(std::string_view name);  // build/pictures/<name>.png, with ./test --pictures
 void startDrawing();                  // opens OpenGL and draws once, for tests that read pixels
-std::string flaws();                  // what is cut or lies over another; "" on a clean screen
+std::string flaws();                  // what is cut, overlaps or lacks a text; "" on a clean screen

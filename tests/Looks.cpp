@@ -103,6 +103,15 @@ std::string lost(const Node& canvas) {
     return all;
 }
 
+// Texts that were made from an element's name, because nobody gave it one.
+std::string madeUp(const Node& canvas) {
+    std::string all;
+    for (auto* label : canvas.GetComponentsInChildren<Label>())
+        if (label->isPlaceholder() && !isEmpty(*label))
+            all += "\nhas only its name for a text: " + std::string(label->node().path());
+    return all;
+}
+
 }  // namespace
 
 std::string flaws() {
@@ -110,7 +119,7 @@ std::string flaws() {
     std::string all;
     for (Canvas* canvas : Canvas::all()) {
         const Node& node = canvas->node();
-        all += overlaps<Label>(node) + overlaps<Selectable>(node) + cutTexts(node) + spilt(node) + lost(node);
+        all += overlaps<Label>(node) + overlaps<Selectable>(node) + cutTexts(node) + spilt(node) + lost(node) + madeUp(node);
     }
     return all;
 }

@@ -2,6 +2,7 @@
 
 #include "chara3d/KitMaterials.h"
 #include "chara3d/PhotoHead.h"
+#include "common/Gathering.h"
 #include "engine/space/Model.h"
 #include "framework/ab/Manager.h"
 #include "ui/AbName.h"
@@ -32,21 +33,21 @@ void Sim3DChara::AbLoad(const Ref<MdlSetting>& setting, const Callback<>& loaded
 
 // Each who asks is told; what is seen changes with the last of them.
 void Sim3DChara::load(bool isNew, const Callback<>& done) {
-    struct Left : Object {
-        int count;
-    };
-    auto left = New<Left>();
-    Array<Ref<Data>> all = Manager::GetData(mSetting->BundleNames()).where([](auto& data) { return bool(data); });
-    left->count = std::max(1, all.size());
     mIsChanged |= isNew;
     mHasFailed = false;
-    auto end = bind(this, [this, left, done, number = ++mLoads](const Ref<Data>& data) {
-        mHasFailed |= data && !data->IsLoaded();
-        if (--left->count > 0) return;
-        if (number == mLoads) std::exchange(mIsChanged, false) ? build() : dress();
+    auto loading = New<Gathering>(bind(this, [this, done, number = ++mLoads] {
+        if (number == mLoads && std::exchange(mIsChanged, false)) build();
+        else if (number == mLoads) dress();
         done();
-    });
-    all.empty() ? Callback<Ref<Data>>(end)(nullptr) : void(Manager::Load(all, end));
+    }));
+    for (auto& data : Manager::GetData(mSetting->BundleNames())) {
+        if (!data) continue;
+        Manager::Load(data, bind(this, [this, arrived = loading->one()](const Ref<Data>& loaded) {
+            mHasFailed |= !loaded->IsLoaded();
+            arrived();
+        }));
+    }
+    loading->done();
 }
 
 void Sim3DChara::build() {

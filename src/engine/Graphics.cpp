@@ -2,6 +2,7 @@
 #include "engine/Files.h"
 #include "engine/Gl.h"
 #include "engine/Log.h"
+#include "engine/space/Quality.h"
 
 #include <SDL.h>
 #include <png.h>
@@ -9,20 +10,25 @@
 namespace engine {
 namespace {
 
+// Where cameras draw: colours and depths, perhaps with several samples a pixel.
+struct SpaceBuffer {
+    unsigned frame = 0, colors = 0, depths = 0;
+    int width = 0, height = 0, samples = 0;
+};
+
 // Everything is drawn into a picture of our own, which is then shown in the window: it is the same with and without one.
 struct Screen {
     SDL_Window* window = nullptr;
     int width = 0, height = 0;
     bool shown = true;  // the next draw begins a new picture
     unsigned target = 0, colors = 0;
-    unsigned picture = 0;                                  // gives a texture a frame
-    unsigned space = 0, spaceColors = 0, spaceDepths = 0;  // where cameras draw, with several samples a pixel
-    int spaceWidth = 0, spaceHeight = 0;
+    unsigned picture = 0;  // gives a texture a frame
+    SpaceBuffer forScreen, forTextures;
     unsigned program = 0, array = 0, vertices = 0, indices = 0;
     int scale = 0, quads = 0;
 } gScreen;
 
-constexpr int kSamples = 4;
+constexpr int kTextureSamples = 4;  // portraits are small, and seen from near
 
 // Textures that nobody has any more, until the next picture. Some end after everything else.
 std::vector<unsigned>& forgotten() {
@@ -106,27 +112,29 @@ void makeTarget() {
     gl.BindRenderbuffer(GL_RENDERBUFFER, gScreen.colors);
     gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, gScreen.colors);
     gl.GenFramebuffers(1, &gScreen.picture);
-    gl.GenFramebuffers(1, &gScreen.space);
-    gl.GenRenderbuffers(1, &gScreen.spaceColors);
-    gl.GenRenderbuffers(1, &gScreen.spaceDepths);
 }
 
 // As large as the largest picture so far.
-void growSpace(int width, int height) {
-    Screen& s = gScreen;
-    gl.BindFramebuffer(GL_FRAMEBUFFER, s.space);
-    if (width <= s.spaceWidth && height <= s.spaceHeight) return;
-    s.spaceWidth = std::max(width, s.spaceWidth);
-    s.spaceHeight = std::max(height, s.spaceHeight);
-    int samples = 0;
-    gl.GetIntegerv(GL_MAX_SAMPLES, &samples);
+void bindSpace(SpaceBuffer& s, Vec2 size, int samples) {
+    if (!s.frame) {
+        gl.GenFramebuffers(1, &s.frame);
+        gl.GenRenderbuffers(1, &s.colors);
+        gl.GenRenderbuffers(1, &s.depths);
+    }
+    gl.BindFramebuffer(GL_FRAMEBUFFER, s.frame);
+    if (int(size.x) <= s.width && int(size.y) <= s.height && samples == s.samples) return;
+    s.width = std::max(int(size.x), s.width);
+    s.height = std::max(int(size.y), s.height);
+    s.samples = samples;
+    int most = 0;
+    gl.GetIntegerv(GL_MAX_SAMPLES, &most);
     auto make = [&](unsigned buffer, unsigned format, unsigned place) {
         gl.BindRenderbuffer(GL_RENDERBUFFER, buffer);
-        gl.RenderbufferStorageMultisample(GL_RENDERBUFFER, std::min(samples, kSamples), format, s.spaceWidth, s.spaceHeight);
+        gl.RenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? std::min(most, samples) : 0, format, s.width, s.height);
         gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
     };
-    make(s.spaceColors, GL_RGBA8, GL_COLOR_ATTACHMENT0);
-    make(s.spaceDepths, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+    make(s.colors, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    make(s.depths, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
 }
 
 void frame(unsigned texture) {
@@ -154,6 +162,7 @@ void beginPicture() {
 
 bool Graphics::open(int width, int height, bool window) {
     if (!openWindow(width, height, window)) return false;
+    Quality::detect();
     makeProgram();
     makeBuffers(sizeof(DrawList::Vertex));
     makeTarget();
@@ -178,18 +187,25 @@ void Graphics::resize(int width, int height) {
 Vec2 Graphics::size() { return {float(gScreen.width), float(gScreen.height)}; }
 
 void Graphics::aim(const Texture* target) {
-    growSpace(target ? target->mWidth : gScreen.width, target ? target->mHeight : gScreen.height);
+    if (target) bindSpace(gScreen.forTextures, {float(target->mWidth), float(target->mHeight)}, kTextureSamples);
+    else bindSpace(gScreen.forScreen, Quality::current().sizeFor(size()), Quality::current().samples);
     gl.ClearColor(0, 0, 0, target ? 0 : 1);
     gl.Clear(GL_COLOR_BUFFER_BIT);
     gl.ClearColor(0, 0, 0, 1);
 }
 
 void Graphics::settle(Texture* target) {
-    if (target) use(*target), frame(target->mId);
-    else beginPicture();
-    int width = target ? target->mWidth : gScreen.width, height = target ? target->mHeight : gScreen.height;
-    gl.BindFramebuffer(GL_READ_FRAMEBUFFER, gScreen.space);
-    gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    if (target) {
+        use(*target);
+        frame(target->mId);
+    } else {
+        beginPicture();
+    }
+    Vec2 to = target ? Vec2{float(target->mWidth), float(target->mHeight)} : size();
+    Vec2 from = target ? to : Quality::current().sizeFor(to);
+    gl.BindFramebuffer(GL_READ_FRAMEBUFFER, (target ? gScreen.forTextures : gScreen.forScreen).frame);
+    gl.BlitFramebuffer(
+        0, 0, int(from.x), int(from.y), 0, 0, int(to.x), int(to.y), GL_COLOR_BUFFER_BIT, from == to ? GL_NEAREST : GL_LINEAR);
 }
 
 void Graphics::make(Texture& texture) {

@@ -5,6 +5,7 @@
 #include "engine/ui/Kit.h"
 #include "match/hud/BroadcastPanel.h"
 #include "model/features/MatchModels.h"
+#include "shell/Header.h"
 #include "shell/match/MatchScore.h"
 #include "widgets/CursorSet.h"
 
@@ -22,7 +23,10 @@ void CommentarySummary::Init(
     mCommentaries = pages;
     mCursorGo->CreateCursor(pages.size());
     mOkBtnPi->SetActive(result.sceneMode != Palvo::SceneMode::PvPEventCCT);
-    mOkBtnPi->onClick = bind(this, [this] { Hide(); });
+    mOkBtnPi->onClick = bind(this, [this, isStar = result.gameEvent == Palvo::Scenes::MatchTop::GameEvent::Star] {
+        if (isStar) Header::instance().SetInteractable(false);
+        Hide();
+    });
     mPrvPgBtnPi->onClick = bind(this, [this] { PopulateData(mPgIdx - 1); });
     mNxtPgBtnPi->onClick = bind(this, [this] { PopulateData(mPgIdx + 1); });
     PopulateData(0);
@@ -39,6 +43,9 @@ void CommentarySummary::PopulateData(int page) {
     mScrollRect.Show(shown ? shown->mCommentaries : Array<Ref<CommentaryLine>>(0),
         unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
 }
+
+void CommentarySummary::SetBG(bool shown) { mBGObject->SetActive(shown); }
+void CommentarySummary::SetRaycastBG(bool catches) { mBGObject->SetCatchesRays(catches); }
 
 void CommentarySummary::AnimOutEnd() {
     MatchUIBehaviour::AnimOutEnd();

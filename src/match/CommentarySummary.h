@@ -18,6 +18,8 @@ class MatchUIBroadcastItemView;
 class CommentarySummary : public MatchUIBehaviour {
 public:
     void Init(const Array<Ref<CommentaryData>>& pages, const String& title, const Palvo::MatchResultModel& result);
+    void SetBG(bool shown);
+    void SetRaycastBG(bool catches);
     Callback<> onClosed;  // by its back button
     void Dress() override;
 

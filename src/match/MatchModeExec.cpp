@@ -86,17 +86,12 @@ constexpr Competition kCompetitions[] = {
 };
 // clang-format on
 
-bool isPvp(SceneMode mode) {
-    auto& competition = CompetitionOf(mode, GameEvent::None);
-    return !competition.menu && competition.exec != DEBUG;
-}
-
 // Refusals after which there is nothing left to do here.
-constexpr int kHome[] = {700002, 770003, 770011, 770012, 770013, 770058};
-constexpr int kCupTop = 770057;
+constexpr int kHome[] = {ResCode::PVP_ARENA_OLD_TERM_MATCHING, ResCode::PVPCS_QUALIFY_FIN, ResCode::EVENT_TOWER_FIN_TO_HOME,
+    ResCode::NPC_ARENA_DAILY_FIN_TO_HOME, ResCode::NPC_ARENA_EVENT_FIN_TO_HOME, ResCode::EVENT_PVP_CUP_FIN_TO_HOME};
 
 void leaveFor(int refusal) {
-    if (refusal == kCupTop) New<EventCCT::Top::Builder>()->ChangeSceneNoReturn();
+    if (refusal == ResCode::EVENT_PVP_CUP_FIN) New<EventCCT::Top::Builder>()->ChangeSceneNoReturn();
     else if (std::ranges::count(kHome, refusal)) New<HomeTop::Builder>()->ChangeSceneNoReturn();
 }
 
@@ -150,7 +145,8 @@ void ToNextSceneMatch(const Ref<MatchRepeatPackage>& match) {
 void ToMatchResult(const Ref<MatchRepeatPackage>& match) {
     SceneMode mode = match->mModel->sceneMode;
     if (mode == PvPEventCCT) open<EventCCT::MatchResult::Builder>(match);
-    else isPvp(mode) ? open<PvPMatchResult::Builder>(match) : open<MatchResult::Builder>(match);
+    else if (IsPvP(mode)) open<PvPMatchResult::Builder>(match);
+    else open<MatchResult::Builder>(match);
 }
 
 void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& match, int autoRecovery, int autoOrder) {

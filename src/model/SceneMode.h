@@ -12,12 +12,24 @@ enum class SceneMode {
 };
 // clang-format on
 
-// Special matches: those that a season doesn't always have.
-constexpr bool IsSPSceneMode(SceneMode mode) { return mode >= SceneMode::LoserLeague && mode <= SceneMode::SpNationalFinalCup; }
-constexpr bool IsSpClub(SceneMode mode) { return mode >= SceneMode::SpClubLeague && mode <= SceneMode::SpClubFinalCup; }
-constexpr bool IsSpNational(SceneMode mode) {
-    return mode >= SceneMode::SpNationalLeague && mode <= SceneMode::SpNationalFinalCup;
-}
+// What kind of match a mode is. Ask these functions: the order of the modes means nothing.
+bool IsSPSceneMode(SceneMode mode);  // a special match, which a season doesn't always have
+bool IsSpClub(SceneMode mode);
+bool IsSpNational(SceneMode mode);
+bool IsStarChallenge(SceneMode mode);
+bool IsSecondMode(SceneMode mode);
+bool IsPvP(SceneMode mode);
+bool ShowsFlags(SceneMode mode);        // of countries, in place of emblems
+bool HasInfo(SceneMode mode);           // a table or bracket to look at
+bool MayBeLeague(SceneMode mode);       // the others are knock-outs or single matches
+bool HasAutoOrder(SceneMode mode);      // the server may repair the line-up
+bool HasOwnBackground(SceneMode mode);  // also on the screen of a match's details
+inline bool CanAutoPlay(SceneMode mode) { return !IsSecondMode(mode); }
+
+bool operator<(SceneMode, SceneMode) = delete;
+bool operator>(SceneMode, SceneMode) = delete;
+bool operator<=(SceneMode, SceneMode) = delete;
+bool operator>=(SceneMode, SceneMode) = delete;
 
 }  // namespace Palvo::Scenes::Shared::Match
 

@@ -24,8 +24,6 @@ using Offer = Ref<HttpRequest::SSvScheEnRecoveryInfo>;
 using Request = HttpRequest::Common::UserAddScheduleEnByCPRequest;
 using Reply = HttpRequest::Common::UserAddScheduleEnByCPResponse;
 
-constexpr int kRecoveredCue = 9;
-
 Closed onOk(const Callback<>& then) {
     return unbound([then](Index index) {
         if (index == Index::Ok) then();
@@ -40,7 +38,7 @@ void UseCP(const Offer& offer, const Callback<>& back) {
         auto reply = any.template as<Reply>();
         copySameFields(*reply->sche_en_recovery_info, *offer);
         Util::Resource::ReadyResourceAnim(reply->resource);
-        Sound::PalvoSound::PlaySe(kRecoveredCue);
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
         tell(T("cp_recovery_complete", offer->cp_add_en), unbound([back] {
             Util::Resource::PlayResourceAnim();
             back();

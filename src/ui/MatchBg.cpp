@@ -19,7 +19,7 @@ String MatchTopBg() {
 String Bg(Palvo::Scenes::Shared::Match::SceneMode mode, GameEvent event, const String& name) {
     constexpr const char* kUsual = "bg_match_result.png";
     String own = name.empty() ? name : name + ".png";
-    if (mode >= LoserLeague && mode <= SpNationalFinalCup) return GetAbNameOrDefault("bg_match_special.png", kUsual);
+    if (IsSPSceneMode(mode)) return GetAbNameOrDefault("bg_match_special.png", kUsual);
     switch (mode) {
         case EventTower:
         case NpcArenaEvent: return GetAbNameOrDefault(own, kUsual);

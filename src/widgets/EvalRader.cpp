@@ -85,6 +85,7 @@ void EvalRader::EndComparison() {
 }
 
 void EvalRader::show() {
+    if (!mRader) OnCreate();  // filled before it was first shown
     Base::UI::RaderChart::Values values;
     for (size_t i = 0; i < values.size(); ++i) values[i] = float((mIsCompared ? mAfter : mGraph).*kAxes[i].value);
     if (!mIsTeam) mRader->SetRaderChart(values);

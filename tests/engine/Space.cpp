@@ -20,8 +20,8 @@ Ref<Bundle> bundleOf(const std::string& name) {
 }  // namespace
 
 TEST(Space, modelsReadBackTheSameOrNotAtAll) {
-    Ref<Bundle> bundle = bundleOf("ch_hir_0000001.prefab");
-    std::string file(bundle->find("ch_hir_0000001.prefab")->bytes);
+    Ref<Bundle> bundle = bundleOf("ch_fce_0000000101.prefab");
+    std::string file(bundle->find("ch_fce_0000000101.prefab")->bytes);
     Ref<Model> model = Model::fromFile(file, *bundle);
     ASSERT_TRUE(model);
     EXPECT_TRUE(Model::fromFile(model->toFile(), *bundle)->toFile() == model->toFile());

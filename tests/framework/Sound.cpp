@@ -30,7 +30,8 @@ String sheet(const std::string& name, double hertz = 440) {
         auto sample = int16_t(16384 * std::sin(6.283185307 * hertz * i / engine::kSampleRate));
         tone.append(reinterpret_cast<char*>(&sample), 2);
     }
-    std::string cues = "0\tlong\tBGM\t" + std::to_string(kForEver) + "\ttone\n1\tshort\tSE\t0\ttone\n";
+    std::string cues = "0\tlong\tBGM\t" + std::to_string(kForEver) +
+                       "\ttone\n1\tshort\tSE\t0\ttone\n2\tcrowd\tAUDIENCE\t0\ttone\tCheer:0.5 Excite:0\n";
     std::string path = files::dataFolder() + "/" + name;
     files::write(path + ".cue", engine::Bundle::pack({{"cues", engine::AssetKind::Data, cues}}));
     files::write(path + ".wave", engine::Bundle::pack({{"tone", engine::AssetKind::Sound, tone}}));
@@ -152,4 +153,18 @@ TEST(Sound, aClickIsHeardOnce) {
     Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
     click->PlayClickSE();
     EXPECT_EQ(Sound::PalvoSound::LastPlayed(), "se_sys 3");
+}
+
+TEST(Sound, followsTheControlsThatItsCueNames) {
+    std::string path = files::dataFolder() + "/" + std::string(sheet("stands"));
+    ASSERT_TRUE(engine::CueSheets::Add("stands", path + ".cue", path + ".wave"));
+    auto* source = Node::Create("source")->AddComponent<SoundSource>();
+    source->cueSheet = "stands";
+    source->Play("crowd");
+    settle(2);
+    float full = source->Level();
+    source->SetControl("Situation", 0);
+    source->SetControl("Cheer", 0);
+    source->SetControl("Excite", .5f);
+    EXPECT_NEAR(source->Level() / full, .25f, .001f);
 }

@@ -28,7 +28,7 @@ std::string reach(const std::string& screen) {
     std::string windows;
     while (current() != screen && !(screen == "HomeTop" && isHome())) {
         std::string window = current();
-        if (Palvo::Connection::isBusy()) {
+        if (Palvo::Connection::isBusy() && window != "Dialog") {  // the busy sign stays under a failure's dialog
             pass(1e-4f);
         } else if (window == "Legal" || window == "Optout" || window == "Dialog") {
             if (window == "Legal") press("mAgreeAllTgl");

@@ -1,14 +1,13 @@
 #pragma once
 
 #include "engine/space/Mesh.h"
+#include "engine/space/Vectors.h"
 
 #include <functional>
 
 namespace content {
 
-inline float dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
-inline Vec3 cross(Vec3 a, Vec3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
-inline Vec3 unit(Vec3 v) { return v * (1 / std::max(v.length(), 1e-9f)); }
+using engine::cross, engine::dot, engine::unit;
 inline float ramp(float from, float to, float x) {  // 0 to 1, soft at both ends
     float t = std::clamp((x - from) / (to - from), 0.f, 1.f);
     return t * t * (3 - 2 * t);

@@ -20,8 +20,9 @@ public:
     Ref<engine::Texture> target;
 
     Vec3 WorldToViewport(Vec3 point) const;  // 0, 0 to 1, 1 over the picture; z is the distance
-    float aspect() const;                    // of what it draws on
-    void Render();                           // at once, out of turn
+    Vec3 ViewportToWorld(Vec3 point) const;
+    float aspect() const;  // of what it draws on
+    void Render();         // at once, out of turn
 
     void OnEnable() override;
     void OnDisable() override;

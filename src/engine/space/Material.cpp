@@ -6,12 +6,7 @@
 
 namespace {
 
-constexpr std::string_view kBegin = "palvo material 1\n";
-
-// The eye takes brightness so: light is reckoned with squares.
-Color glow(Color c, float strength, float rest) {
-    return {c.r * c.r * strength, c.g * c.g * strength, c.b * c.b * strength, rest};
-}
+constexpr std::string_view kBegin = "palvo material 2\n";
 
 }  // namespace
 
@@ -42,20 +37,31 @@ Ref<Material> Material::Copy() const {
 
 const Material::Look& Material::look() const {
     if (!std::exchange(mChanged, false)) return mLook;
-    auto color = [this](const char* name) { return GetColor(name); };
-    mLook = {color("_BaseColor"), color("_RColor"), color("_GColor"), color("_BColor")};
-    mLook.tint = color("_TintColor") * color("_Color");
-    mLook.tint.a *= GetFloat("_Transparency");
-    mLook.gloss = glow(color("_SpecColor"), GetFloat("_SpecPower", 0) * .3f, std::max(1.f, GetFloat("_Shininess")));
-    mLook.rim = glow(color("_RimColor"), GetFloat("_RimIntensity", 0) * .4f, GetFloat("_RimPower", 3));
-    mLook.fill = glow(color("_FillLightColor"), GetFloat("_FillPower", 0) * .08f, 1);
-    mLook.picture = GetTexture("_MainTex");
-    mLook.decal = GetTexture("_DecalTex");
-    mLook.isMask = mColors.contains("_RColor");
-    mLook.hasDecal = bool(mLook.decal);
-    mLook.isLit = shader != "unlit";
-    mLook.wrap = GetFloat("_HalfLambert", .25f);
+    const engine::Shader& row = engine::Shader::named(shader.view());
+    mLook.shader = &row;
+    Color* to = mLook.values;
+    for (auto values : {engine::Shader::common(), row.program->values})
+        for (auto& value : values) {
+            Color missing = value.missing;
+            for (auto& preset : row.presets)
+                if (std::string_view(preset.name) == value.name) missing = preset.missing;
+            *to++ = value.isNumber ? Color{mFloats.get(value.name, missing.r)} : mColors.get(value.name, missing);
+        }
+    for (int i = 0; i < engine::Shader::kMostPictures; ++i)
+        if (const char* picture = row.program->pictures[i].name) mLook.pictures[i] = GetTexture(picture);
     return mLook;
+}
+
+bool Material::HasProperty(const String& name) const {
+    auto& program = *engine::Shader::named(shader.view()).program;
+    auto named = [&](auto& entry) { return entry.name && name == entry.name; };
+    return std::ranges::any_of(engine::Shader::common(), named) || std::ranges::any_of(program.values, named) ||
+           std::ranges::any_of(program.pictures, named);
+}
+
+void Material::SetTextureOffset(Vec2 offset) {
+    Color tiling = GetColor("_MainTex_ST");
+    SetColor("_MainTex_ST", {tiling.r, tiling.g, offset.x, offset.y});
 }
 
 Ref<Material> Material::standIn() { return New<Material>(); }
@@ -73,7 +79,8 @@ Ref<Material> Material::fromFile(std::string_view bytes, engine::Bundle& others)
 }
 
 void Material::write(engine::file::Writer& out) const {
-    out << name << shader << uint8_t(transparent);
+    out << name << shader << order;
+    for (bool state : {transparent, additive, cutout, twoSided}) out << uint8_t(state);
     out << mColors.size();
     for (auto& entry : mColors) out << entry.key << entry.value;
     out << mFloats.size();
@@ -84,17 +91,21 @@ void Material::write(engine::file::Writer& out) const {
 
 Ref<Material> Material::read(engine::file::Reader& in, engine::Bundle& others) {
     auto made = New<Material>();
-    uint8_t transparent = 0, repeats = 0;
+    uint8_t flag = 0, repeats = 0;
     String key, picture;
-    in >> made->name >> made->shader >> transparent;
-    made->transparent = transparent;
+    in >> made->name >> made->shader >> made->order;
+    for (bool* state : {&made->transparent, &made->additive, &made->cutout, &made->twoSided}) {
+        in >> flag;
+        *state = flag;
+    }
     for (uint32_t left = in.count(); left && in.good(); --left) in >> key >> made->mColors[key];
     for (uint32_t left = in.count(); left && in.good(); --left) in >> key >> made->mFloats[key];
     for (uint32_t left = in.count(); left && in.good(); --left) {
         in >> key >> picture >> repeats;
         auto texture = others.load<engine::Texture>(picture);
         if (!texture) continue;
-        texture->name = picture, texture->repeats = repeats;
+        texture->name = picture;
+        texture->repeats = repeats;
         made->SetTexture(key, texture);
     }
     return made;

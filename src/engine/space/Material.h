@@ -2,25 +2,27 @@
 
 #include "engine/Draw.h"
 #include "engine/Map.h"
+#include "engine/space/Shaders.h"
 
 namespace engine::file {
 class Reader;
 class Writer;
 }  // namespace engine::file
 
-// How a surface looks: values by name. Names without a value have a neutral one.
-//   _MainTex       its picture, tinted by _BaseColor, _TintColor and _Color
-//   _RColor _GColor _BColor      with these, the picture only says by its red, green and blue where each of them is;
-//                  the rest has the _BaseColor
-//   _DecalTex      lies on the chest of a shirt
-//   _Transparency  from 1 to 0 it fades, without showing what is inside
-//   _HalfLambert   how far the sun reaches round an edge
-//   _SpecColor, _SpecPower, _Shininess;  _RimColor, _RimIntensity, _RimPower;  _FillLightColor, _FillPower: light from below
+// How a surface looks: a shader, and values by name. Shaders.cpp has the names that each shader takes, and their defaults.
+// All take _Color, _TintColor, and _Transparency, which fades it from 1 to 0 without showing what is inside.
 class Material : public Object {
 public:
-    String name, shader;       // "unlit" is as bright as it is
-    bool transparent = false;  // lies on others and lets through what is behind it
+    String name, shader;
+    bool transparent = false;  // lies on others and lets through what is behind it; drawn from far to near
+    bool additive = false;     // likewise, but its light is added
+    bool cutout = false;       // solid where its picture is more than half opaque, else not there
+    bool twoSided = false;
+    int8_t order = 0;  // among the solid or among the transparent, the lowest is drawn first
 
+    bool blends() const { return transparent || additive; }
+    bool HasProperty(const String& name) const;  // its shader takes it
+    void SetTextureOffset(Vec2 offset);
     Color GetColor(const String& name) const { return mColors.get(name, {}); }
     void SetColor(const String& name, Color color);
     float GetFloat(const String& name, float missing = 1) const { return mFloats.get(name, missing); }
@@ -39,9 +41,9 @@ public:
 
     // All that drawing needs of it.
     struct Look {
-        Color base, red, green, blue, tint, gloss, rim, fill;
-        float isMask = 0, hasDecal = 0, isLit = 1, wrap = 0;
-        Ref<engine::Texture> picture, decal;
+        const engine::Shader* shader = nullptr;
+        Color values[engine::Shader::kMostValues];
+        Ref<engine::Texture> pictures[engine::Shader::kMostPictures];
     };
     const Look& look() const;
 

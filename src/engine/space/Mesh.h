@@ -17,6 +17,8 @@ public:
         float light = 1;  // how much of the sky it sees
         uint8_t bones[4] = {0, 0, 0, 0};
         uint8_t weights[4] = {255, 0, 0, 0};  // 255 in all
+        uint8_t color[4] = {255, 255, 255, 255};
+        Vertex& paint(Color with);
     };
     struct Part {                  // has a material of its own
         int first = 0, count = 0;  // indices
@@ -28,8 +30,12 @@ public:
     std::vector<uint32_t> indices;  // clockwise as seen from the front
     std::vector<Part> parts;
     std::vector<Matrix> binds;  // for each bone: the mesh as seen from it when it was modelled
+    float margin = 0;           // how far its shader moves vertices, for culling
 
-    void changed();  // after its vertices were
+    void changed();  // after its vertices or indices were; cheap enough for every frame
+    void clear();    // to fill it anew
+    void addQuad(const Vertex& a, const Vertex& b, const Vertex& c, const Vertex& d);  // to the last part
+    Ref<Mesh> Copy() const;
     ~Mesh() override;
 
 private:
@@ -37,6 +43,7 @@ private:
     unsigned mArray = 0, mBuffers[2] = {};
     Vec3 mMiddle;  // of all vertices, and how far they reach from there
     float mReach = -1;
+    bool mChanged = false;
 };
 
 }  // namespace engine
@@ -47,6 +54,8 @@ public:
     Ref<engine::Mesh> mesh;
     Array<Ref<Material>> materials;  // one for each part; the last one serves the others, none hides one
     std::vector<Handle<Node>> bones;
+    bool outlined = true;  // where its shader has an outline
+    bool inWorld = false;  // its vertices lie in the world, not on its node
 
     bool isSkinned() const { return !bones.empty(); }
     void OnEnable() override;

@@ -1,13 +1,15 @@
 #include "engine/space/Model.h"
 
 #include "engine/space/File.h"
+#include "engine/space/Trail.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace engine {
 namespace {
 
-constexpr std::string_view kBegin = "palvo model 2\n";
+constexpr std::string_view kBegin = "palvo model 3\n";
 constexpr int kFinest = -12;  // a quarter of a millimetre
 
 bool within(int index, size_t count) { return index >= 0 && size_t(index) < count; }
@@ -29,6 +31,7 @@ void writeMesh(file::Writer& out, const Mesh& mesh) {
     bytes([](auto& v) { return int8_t(std::lround(v.light * 127)); });
     for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.bones[i]; });
     for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.weights[i]; });
+    for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.color[i]; });
     out.steps({mesh.indices.begin(), mesh.indices.end()});
     out.list(mesh.parts).list(mesh.binds);
 }
@@ -51,6 +54,8 @@ void readVertices(file::Reader& in, std::vector<Mesh::Vertex>& vertices) {
         for (auto& v : vertices) in >> v.bones[i];
     for (int i = 0; i < 4; ++i)
         for (auto& v : vertices) in >> v.weights[i];
+    for (int i = 0; i < 4; ++i)
+        for (auto& v : vertices) in >> v.color[i];
 }
 
 Ref<Mesh> readMesh(file::Reader& in) {
@@ -76,6 +81,34 @@ void readSurface(file::Reader& in, Model::Surface& surface, const Model& model) 
         for (uint8_t bone : vertex.bones) in.check(bone < surface.bones.size());
 }
 
+// Field by field: the bytes between them would make files differ. `each` reads or writes one.
+void visit(auto& emitter, auto each) {
+    auto& e = emitter.emission;
+    auto all = [&](auto&... fields) { (each(fields), ...); };
+    all(emitter.part, emitter.material, e.burst, e.rate, e.delay, e.duration, e.loops, e.prewarmed, e.follows, e.facing, e.life);
+    all(e.origin, e.box, e.ring, e.velocity, e.scatter, e.outward, e.gravity, e.drag, e.swirl, e.sway, e.size, e.growth);
+    all(e.stretch, e.spin, e.fadeIn, e.fadeOut, e.colors[0], e.colors[1], e.colors[2], e.cell);
+}
+
+void addEffects(const Model& model, const std::vector<Node*>& nodes, const std::vector<Ref<Material>>& materials) {
+    for (auto& emitter : model.emitters) {
+        auto* particles = nodes[size_t(emitter.part)]->AddComponent<Particles>();
+        particles->stream.emission = emitter.emission;
+        particles->materials = {materials[size_t(emitter.material)]};
+    }
+    for (auto& ribbon : model.ribbons) {
+        auto* trail = nodes[size_t(ribbon.part)]->AddComponent<Trail>();
+        trail->time = ribbon.time;
+        trail->startWidth = ribbon.startWidth;
+        trail->endWidth = ribbon.endWidth;
+        trail->startColor = ribbon.startColor;
+        trail->endColor = ribbon.endColor;
+        trail->materials = {materials[size_t(ribbon.material)]};
+    }
+}
+
+bool isFarLevel(const String& name) { return name.endsWith("_LOD2") || name.endsWith("_LOD3"); }
+
 }  // namespace
 
 Node* Model::Instantiate(Node* parent) const {
@@ -94,9 +127,11 @@ Node* Model::Instantiate(Node* parent) const {
         const Surface& surface = surfaces[size_t(parts[i].surface)];
         auto* renderer = made[i]->AddComponent<MeshRenderer>();
         renderer->mesh = surface.mesh;
+        renderer->outlined = !isFarLevel(parts[i].name);
         for (int bone : surface.bones) renderer->bones.push_back(made[size_t(bone)]);
         for (int material : surface.materials) renderer->materials.add(own[size_t(material)]);
     }
+    addEffects(*this, made, own);
     return made.empty() ? nullptr : made[0];
 }
 
@@ -117,6 +152,9 @@ std::string Model::toFile() const {
         writeMesh(out, *s.mesh);
         out.list(s.bones).list(s.materials);
     }
+    out << uint32_t(emitters.size());
+    for (auto& emitter : emitters) visit(emitter, [&](auto& field) { out << field; });
+    out.list(ribbons);
     return out.finish(kBegin);
 }
 
@@ -131,6 +169,13 @@ Ref<Model> Model::fromFile(std::string_view bytes, Bundle& others) {
     for (uint32_t left = in.count(); left && in.good(); --left) made->materials.push_back(Material::read(in, others));
     for (uint32_t left = in.count(); left && in.good(); --left) readSurface(in, made->surfaces.emplace_back(), *made);
     for (auto& p : made->parts) in.check(p.surface == -1 || within(p.surface, made->surfaces.size()));
+    for (uint32_t left = in.count(); left && in.good(); --left)
+        visit(made->emitters.emplace_back(), [&](auto& field) { in >> field; });
+    in.list(made->ribbons);
+    auto fits = [&](auto& effect) {
+        return within(effect.part, made->parts.size()) && within(effect.material, made->materials.size());
+    };
+    in.check(std::ranges::all_of(made->emitters, fits) && std::ranges::all_of(made->ribbons, fits));
     return in.whole() ? made : nullptr;
 }
 

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/Bundle.h"
-#include "engine/space/Mesh.h"
+#include "engine/space/Particles.h"
 
 namespace engine {
 
-// A tree of named nodes with meshes on some of them.
+// A tree of named nodes with meshes, particles or trails on some of them.
 class Model : public Object {
 public:
     struct Part {
@@ -21,9 +21,20 @@ public:
         std::vector<int> bones;  // parts
         std::vector<int> materials;
     };
+    struct Emitter {
+        int part, material;
+        Emission emission;
+    };
+    struct Ribbon {  // a trail
+        int part, material;
+        float time, startWidth, endWidth;
+        Color startColor, endColor;
+    };
     std::vector<Part> parts;
     std::vector<Surface> surfaces;
     std::vector<Ref<Material>> materials;
+    std::vector<Emitter> emitters;
+    std::vector<Ribbon> ribbons;
 
     Node* Instantiate(Node* parent = nullptr) const;  // its first part; with materials of its own
 

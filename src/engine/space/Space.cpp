@@ -1,5 +1,7 @@
 // Cameras, and what they see.
 #include "engine/space/Camera.h"
+#include "engine/space/PostEffects.h"
+#include "engine/space/Quality.h"
 #include "engine/space/Surface.h"
 
 #include "engine/Gl.h"
@@ -41,7 +43,8 @@ Matrix4 matrixOf(const Camera& camera) {
 bool isOn(const Handle<Node>& stage, const Node& node) { return !stage || node.isBelow(*stage); }
 
 View viewOf(const Camera& camera) {
-    View view = {matrixOf(camera), camera.node().position(), {0, 1, 0}, {0, 0, 0, 1}, squared(Light::ambient, 1)};
+    View view = {matrixOf(camera), camera.node().position(), camera.node().rotation() * Vec3(0, 1, 0), {0, 1, 0}, {0, 0, 0, 1},
+        squared(Light::ambient, 1)};
     for (Light* light : gLights) {
         if (!isOn(camera.stage, light->node())) continue;
         view.toSun = -(light->node().rotation() * Vec3(0, 0, 1));
@@ -51,17 +54,40 @@ View viewOf(const Camera& camera) {
     return view;
 }
 
-std::vector<MeshRenderer*> seenBy(const Camera& camera, const View& view) {
-    std::vector<MeshRenderer*> seen;
-    for (MeshRenderer* r : gRenderers)
-        if (r->mesh && !r->materials.empty() && camera.layers >> r->node().layer() & 1 && isOn(camera.stage, r->node()) &&
-            Surface::inSight(*r, view))
-            seen.push_back(r);
+// One part of a mesh, with what it is sorted by.
+struct Item {
+    enum Pass { Solid, Fading, Blended } pass;
+    int order;
+    float nearness;
+    const MeshRenderer* renderer;
+    const Mesh::Part* part;
+    const Material* material;
+    bool operator<(const Item& o) const { return std::tie(pass, order, nearness) < std::tie(o.pass, o.order, o.nearness); }
+};
+
+std::vector<Item> seenBy(const Camera& camera, const View& view) {
+    std::vector<Item> seen;
+    for (MeshRenderer* r : gRenderers) {
+        if (!r->mesh || r->materials.empty() || !(camera.layers >> r->node().layer() & 1) || !isOn(camera.stage, r->node()))
+            continue;
+        auto [middle, reach] = Surface::boundsOf(*r);
+        if (!view.shows(middle, reach)) continue;
+        int index = 0;
+        for (const Mesh::Part& part : r->mesh->parts) {
+            const Material* material = r->materials[std::min(index++, r->materials.size() - 1)].get();
+            if (!material || !part.count) continue;
+            auto pass = material->blends() ? Item::Blended : material->fades() ? Item::Fading : Item::Solid;
+            seen.push_back(
+                {pass, material->order, pass == Item::Blended ? -(middle - view.eye).length() : 0, r, &part, material});
+        }
+    }
+    std::stable_sort(seen.begin(), seen.end());
     return seen;
 }
 
 void prepare(const Camera& camera) {
-    Vec2 size = camera.target ? Vec2{float(camera.target->width()), float(camera.target->height())} : Graphics::size();
+    Vec2 size = camera.target ? Vec2{float(camera.target->width()), float(camera.target->height())}
+                              : Quality::current().sizeFor(Graphics::size());
     Rect v = camera.viewport;
     float y = camera.target ? 1 - v.top() : v.y;
     int box[] = {int(v.x * size.x), int(y * size.y), int(v.width * size.x), int(v.height * size.y)};
@@ -75,19 +101,26 @@ void prepare(const Camera& camera) {
     gl.Disable(GL_SCISSOR_TEST);
 }
 
-void drawSeen(const std::vector<MeshRenderer*>& seen) {
-    auto draw = [&](Surface::Wanted wanted) {
-        for (MeshRenderer* r : seen) Surface::draw(*r, wanted);
+void drawSeen(const std::vector<Item>& seen) {
+    auto draw = [&](Item::Pass pass) {
+        for (const Item& item : seen)
+            if (item.pass == pass) Surface::draw(*item.renderer, *item.part, *item.material);
     };
-    draw([](const Material& m) { return !m.transparent && !m.fades(); });
-    // What fades takes its place first, so that nothing inside it is seen.
+    draw(Item::Solid);
+    // What fades writes its depth first, so that nothing inside it is seen.
     gl.ColorMask(false, false, false, false);
-    draw([](const Material& m) { return !m.transparent && m.fades(); });
+    draw(Item::Fading);
     gl.ColorMask(true, true, true, true);
-    draw([](const Material& m) { return !m.transparent && m.fades(); });
+    draw(Item::Fading);
     gl.DepthMask(false);
-    draw([](const Material& m) { return m.transparent; });
+    draw(Item::Blended);
     gl.DepthMask(true);
+}
+
+void postProcess(const std::vector<Camera*>& cameras) {
+    for (Camera* camera : cameras)
+        if (auto* effects = camera->node().GetComponent<PostEffects>(); effects && effects->enabled() && !camera->target)
+            return effects->Apply();
 }
 
 void draw(const Camera& camera) {
@@ -95,6 +128,7 @@ void draw(const Camera& camera) {
     prepare(camera);
     Surface::begin(view);
     drawSeen(seenBy(camera, view));
+    Surface::end();
 }
 
 // All that draw on the same picture, one after the other.
@@ -102,13 +136,12 @@ void drawOn(const Ref<Texture>& target, const std::vector<Camera*>& cameras) {
     Graphics::aim(target.get());
     gl.Enable(GL_DEPTH_TEST);
     gl.DepthFunc(GL_LEQUAL);
-    gl.Enable(GL_CULL_FACE);
     gl.FrontFace(target ? GL_CCW : GL_CW);
     for (Camera* camera : cameras)
         if (camera->target == target) draw(*camera);
     gl.Disable(GL_DEPTH_TEST);
-    gl.Disable(GL_CULL_FACE);
     Graphics::settle(target.get());
+    if (!target) postProcess(cameras);
 }
 
 }  // namespace
@@ -149,6 +182,7 @@ void Light::OnDisable() { std::erase(gLights, this); }
 void MeshRenderer::CopyFrom(const Component& other) {
     auto& from = static_cast<const MeshRenderer&>(other);
     mesh = from.mesh;
+    outlined = from.outlined;
     materials = from.materials.copy();
 }
 
@@ -165,7 +199,13 @@ float Camera::aspect() const {
 Vec3 Camera::WorldToViewport(Vec3 point) const {
     Vec3 p = node().world().inverse() * point;
     float half = orthographic ? orthographicSize : p.z * std::tan(fieldOfView * std::numbers::pi_v<float> / 360);
+    if (half == 0) return {.5f, .5f, p.z};
     return {p.x / (half * aspect()) / 2 + .5f, p.y / half / 2 + .5f, p.z};
+}
+
+Vec3 Camera::ViewportToWorld(Vec3 point) const {
+    float half = orthographic ? orthographicSize : point.z * std::tan(fieldOfView * std::numbers::pi_v<float> / 360);
+    return node().world() * Vec3((point.x * 2 - 1) * half * aspect(), (point.y * 2 - 1) * half, point.z);
 }
 
 void Camera::Render() {

@@ -1,102 +1,88 @@
 #include "engine/space/Surface.h"
 
 #include "engine/Gl.h"
+#include "engine/space/Quality.h"
 
 #include <algorithm>
 #include <cstddef>
+#include <map>
 
 namespace engine {
 namespace {
 
-const char* const kVertexShader = R"(
+const char* const kShared = R"(
+uniform vec3 toSun;
+uniform vec3 eye;
+uniform vec3 eyeUp;
+uniform vec4 sun;
+uniform vec4 sky;
+VARYING vec3 facing;
+VARYING vec3 spot;
+VARYING vec3 at;
+VARYING vec4 tint;
+)";
+
+const char* const kVertexFrame = R"(
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec2 uv;
 layout(location = 3) in float light;
 layout(location = 4) in vec4 bones;
 layout(location = 5) in vec4 weights;
+layout(location = 6) in vec4 paint;
 uniform mat4 view;
-uniform vec4 bone[180];
-out vec3 facing;
-out vec3 spot;
-out vec3 at;
+uniform vec4 bone[BONES * 3];
+void own();
 void main() {
     vec4 rows[3];
     for (int row = 0; row < 3; ++row) {
+#if BONES > 1
         rows[row] = vec4(0.);
         for (int i = 0; i < 4; ++i) rows[row] += bone[int(bones[i]) * 3 + row] * weights[i];
+#else
+        rows[row] = bone[row];
+#endif
     }
     vec4 p = vec4(place, 1.);
     spot = vec3(dot(rows[0], p), dot(rows[1], p), dot(rows[2], p));
-    gl_Position = view * vec4(spot, 1.);
     facing = vec3(dot(rows[0].xyz, normal), dot(rows[1].xyz, normal), dot(rows[2].xyz, normal));
-    at = vec3(uv.x, 1. - uv.y, light);
-})";
+    vec2 moved = uv * _MainTex_ST.xy + _MainTex_ST.zw;
+    at = vec3(moved.x, 1. - moved.y, light);
+    tint = paint * _Color * _TintColor * vec4(1., 1., 1., _Transparency);
+    own();
+    gl_Position = view * vec4(spot, 1.);
+}
+void own() {
+)";
 
-// Colours are squared while they are lit: the eye takes them so.
-const char* const kFragmentShader = R"(
-in vec3 facing;
-in vec3 spot;
-in vec3 at;
-uniform sampler2D picture;
-uniform sampler2D decal;
-uniform vec4 look[9];      // base, red, green, blue, tint; gloss, rim, fill from below, and how it is lit
-uniform vec3 toSun;
-uniform vec3 eye;
-uniform vec4 sun;
-uniform vec4 sky;
+const char* const kFragmentFrame = R"(
 out vec4 color;
+vec4 own();
 void main() {
-    vec4 p = texture(picture, at.xy);
-    vec3 c = p.a > 0. ? p.rgb / p.a * look[0].rgb : vec3(0.);
-    if (look[8].x > 0.) c = mix(mix(mix(look[0].rgb, look[1].rgb, p.r), look[2].rgb, p.g), look[3].rgb, p.b);
-    vec2 chest = (at.xy - vec2(.12, .38)) / vec2(.16, .08);
-    vec4 over = look[8].y > 0. && chest == clamp(chest, 0., 1.) ? texture(decal, chest) : vec4(0.);
-    c = (c * (1. - over.a) + over.rgb) * look[4].rgb;
-    float a = p.a * look[4].a;
-    if (look[8].z > 0.) {
-        vec3 n = normalize(facing), v = normalize(eye - spot);
-        float reach = look[8].w, open = at.z;
-        float day = max((dot(n, toSun) + reach) / (1. + reach), 0.) * mix(.55, 1., open);
-        float edge = 1. - max(dot(n, v), 0.), up = n.y * .5 + .5;
-        vec3 light = (sky.rgb * mix(.55, 1., up) + look[7].rgb * (1. - up)) * open + sun.rgb * day;
-        float gloss = pow(max(dot(n, normalize(toSun + v)), 0.), look[5].a);
-        c = c * c * light + look[5].rgb * gloss * day + look[6].rgb * pow(edge, look[6].a) * open * up;
-        c = sqrt(c);
-    }
-    color = vec4(c * a, a);
-})";
-
-static_assert(offsetof(Material::Look, picture) == 9 * 16);  // as the shader takes it
+    color = own();
+#if CUTOUT
+    if (color.a < .5) discard;
+    color /= color.a;
+#endif
+}
+vec4 own() {
+)";
 
 constexpr float kStretch = 1.5f;  // limbs reach further than where they were modelled
+constexpr int kAnisotropy = 8;
 
-struct Program {
-    unsigned id = 0;
-    int view, bone, look, toSun, eye, sun, sky;
-    Ref<Texture> white, clear;
-
-    void make();
+struct Variant {
+    const Shader::Program* program;
+    bool skinned, cutout;
+    auto operator<=>(const Variant&) const = default;
 };
 
-void Program::make() {
-    id = gl.program(kVertexShader, kFragmentShader);
-    auto place = [this](const char* name) { return gl.GetUniformLocation(id, name); };
-    view = place("view"), bone = place("bone"), look = place("look");
-    toSun = place("toSun"), eye = place("eye"), sun = place("sun"), sky = place("sky");
-    gl.UseProgram(id);
-    gl.Uniform1i(place("picture"), 0);
-    gl.Uniform1i(place("decal"), 1);
-    const uint8_t full[] = {255, 255, 255, 255}, none[] = {0, 0, 0, 0};
-    white = Texture::fromPixels(1, 1, full);
-    clear = Texture::fromPixels(1, 1, none);
-}
-
-Program& program() {
-    static auto& one = *new Program;  // outlives the meshes' textures
-    if (!one.id) one.make();
-    return one;
-}
+struct Compiled {
+    unsigned id = 0;
+    int bone = 0, value = 0, values = 0;
+    int view = -1;                        // the number of the view whose uniforms it has
+    const MeshRenderer* posed = nullptr;  // whose bones it has
+};
 
 struct Bone {
     float rows[12];
@@ -104,65 +90,102 @@ struct Bone {
         : rows{m.x.x, m.y.x, m.z.x, m.origin.x, m.x.y, m.y.y, m.z.y, m.origin.y, m.x.z, m.y.z, m.z.z, m.origin.z} {}
 };
 
-void setBones(const MeshRenderer& renderer) {
-    static std::vector<Bone> bones;
+struct State {
+    std::map<Variant, Compiled> programs;
+    Ref<Texture> white, clear;
+    View view;
+    int views = 0;
+    const MeshRenderer* posed = nullptr;
+    std::vector<Bone> bones;
+};
+
+State& state() {
+    static auto& one = *new State;  // outlives the meshes' textures
+    return one;
+}
+
+Compiled compile(const Variant& variant) {
+    const Shader::Program& program = *variant.program;
+    Compiled made;
+    std::string head = "#define BONES " + std::to_string(variant.skinned ? Mesh::kMostBones : 1) + "\n#define CUTOUT " +
+                       (variant.cutout ? "1\n" : "0\n");
+    for (auto values : {Shader::common(), program.values})
+        for (auto& value : values)
+            head += std::string("#define ") + value.name + " value[" + std::to_string(made.values++) +
+                    (value.isNumber ? "].x\n" : "]\n");
+    head += "uniform vec4 value[" + std::to_string(made.values) + "];\n" + kShared;
+    std::string samplers;
+    for (auto& picture : program.pictures)
+        if (picture.name) samplers += std::string("uniform sampler2D ") + picture.name + ";\n";
+    made.id = gl.program(("#define VARYING out\n" + head + kVertexFrame + program.vertex + "}").c_str(),
+        ("#define VARYING in\n" + head + samplers + kFragmentFrame + program.fragment + "}").c_str());
+    made.bone = gl.GetUniformLocation(made.id, "bone");
+    made.value = gl.GetUniformLocation(made.id, "value");
+    gl.UseProgram(made.id);
+    for (int i = 0; i < Shader::kMostPictures; ++i)
+        if (program.pictures[i].name) gl.Uniform1i(gl.GetUniformLocation(made.id, program.pictures[i].name), i);
+    return made;
+}
+
+void setView(unsigned program, const View& view) {
+    auto place = [program](const char* name) { return gl.GetUniformLocation(program, name); };
+    gl.UniformMatrix4fv(place("view"), 1, GL_FALSE, view.matrix.at);
+    for (auto [name, v] : {std::pair{"toSun", view.toSun}, {"eye", view.eye}, {"eyeUp", view.eyeUp}})
+        gl.Uniform3f(place(name), v.x, v.y, v.z);
+    for (auto [name, c] : {std::pair{"sun", view.sun}, {"sky", view.sky}}) gl.Uniform4f(place(name), c.r, c.g, c.b, c.a);
+}
+
+const std::vector<Bone>& bonesOf(const MeshRenderer& renderer) {
+    auto& bones = state().bones;
+    if (std::exchange(state().posed, &renderer) == &renderer) return bones;
     bones.clear();
     auto& binds = renderer.mesh->binds;
     for (size_t i = 0; i < renderer.bones.size() && i < binds.size(); ++i)
         bones.emplace_back(renderer.bones[i] ? renderer.bones[i]->world() * binds[i] : Matrix());
-    if (bones.empty()) bones.emplace_back(renderer.node().world());
-    gl.Uniform4fv(program().bone, int(bones.size()) * 3, bones[0].rows);
+    if (bones.empty()) bones.emplace_back(renderer.inWorld ? Matrix() : renderer.node().world());
+    return bones;
 }
 
-}  // namespace
-
-void Surface::begin(const View& view) {
-    const Program& p = program();
-    gl.UseProgram(p.id);
-    gl.UniformMatrix4fv(p.view, 1, GL_FALSE, view.matrix.at);
-    gl.Uniform3f(p.toSun, view.toSun.x, view.toSun.y, view.toSun.z);
-    gl.Uniform3f(p.eye, view.eye.x, view.eye.y, view.eye.z);
-    for (auto [place, c] : {std::pair{p.sun, view.sun}, {p.sky, view.sky}}) gl.Uniform4f(place, c.r, c.g, c.b, c.a);
-}
-
-void Surface::draw(const MeshRenderer& renderer, Wanted wanted) {
-    Mesh& mesh = *renderer.mesh;
-    bool used = false;
-    for (int i = 0; i < int(mesh.parts.size()); ++i) {
-        const Ref<Material>& material = renderer.materials[std::min(i, renderer.materials.size() - 1)];
-        const Mesh::Part& part = mesh.parts[size_t(i)];
-        if (!material || !part.count || !wanted(*material)) continue;
-        if (!std::exchange(used, true)) {
-            use(mesh);
-            setBones(renderer);
-        }
-        use(*material);
-        gl.DrawElements(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(part.first) * 4));
+void usePictures(const Material::Look& look) {
+    const Shader::Program& program = *look.shader->program;
+    for (int i = Shader::kMostPictures; i-- > 0;) {  // ends at the first unit, which the UI uses
+        if (i && !program.pictures[i].name) continue;
+        gl.ActiveTexture(GL_TEXTURE0 + unsigned(i));
+        Graphics::use(look.pictures[i] ? *look.pictures[i] : program.pictures[i].clear ? *state().clear : *state().white);
+        if (program.anisotropic && !Quality::current().software)
+            gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY, kAnisotropy);
     }
 }
 
-void Surface::use(const Material& material) {
-    const Program& p = program();
-    const Material::Look& look = material.look();
-    gl.Uniform4fv(p.look, 9, &look.base.r);
-    gl.ActiveTexture(GL_TEXTURE1);
-    Graphics::use(look.decal ? *look.decal : *p.clear);
-    gl.ActiveTexture(GL_TEXTURE0);
-    Graphics::use(look.picture ? *look.picture : *p.white);
+void drawWith(const Shader::Program& program, const MeshRenderer& renderer, const Mesh::Part& part, const Material& material) {
+    State& s = state();
+    auto& bones = bonesOf(renderer);
+    Variant variant = {&program, bones.size() > 1, material.cutout};
+    Compiled& compiled = s.programs[variant];
+    if (!compiled.id) compiled = compile(variant);
+    gl.UseProgram(compiled.id);
+    if (std::exchange(compiled.view, s.views) != s.views) {
+        setView(compiled.id, s.view);
+        compiled.posed = nullptr;
+    }
+    if (std::exchange(compiled.posed, &renderer) != &renderer) gl.Uniform4fv(compiled.bone, int(bones.size()) * 3, bones[0].rows);
+    gl.Uniform4fv(compiled.value, compiled.values, &material.look().values[0].r);
+    gl.DrawElements(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(part.first) * 4));
+    DrawCount::current().calls += 1;
+    DrawCount::current().triangles += part.count / 3;
 }
 
-void Surface::use(Mesh& mesh) {
-    if (mesh.mArray) return gl.BindVertexArray(mesh.mArray);
-    gl.GenVertexArrays(1, &mesh.mArray);
-    gl.BindVertexArray(mesh.mArray);
-    gl.GenBuffers(2, mesh.mBuffers);
-    gl.BindBuffer(GL_ARRAY_BUFFER, mesh.mBuffers[0]);
-    gl.BindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.mBuffers[1]);
-    constexpr int stride = sizeof(Mesh::Vertex);
-    gl.BufferData(GL_ARRAY_BUFFER, GLsizeiptr(mesh.vertices.size() * stride), mesh.vertices.data(), GL_STATIC_DRAW);
-    gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.indices.size() * 4), mesh.indices.data(), GL_STATIC_DRAW);
+// Blending is costly in software, even where it changes nothing.
+void setStates(const Material& material) {
+    (material.twoSided ? gl.Disable : gl.Enable)(GL_CULL_FACE);
+    (material.blends() || material.fades() ? gl.Enable : gl.Disable)(GL_BLEND);
+    if (material.additive) gl.BlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE);
+    else gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+}
+
+void describeVertices() {
     auto attribute = [](unsigned which, int count, unsigned type, bool share, size_t at) {
-        gl.VertexAttribPointer(which, count, type, share, stride, reinterpret_cast<void*>(at));
+        gl.VertexAttribPointer(which, count, type, share, sizeof(Mesh::Vertex), reinterpret_cast<void*>(at));
         gl.EnableVertexAttribArray(which);
     };
     attribute(0, 3, GL_FLOAT, false, offsetof(Mesh::Vertex, place));
@@ -171,6 +194,55 @@ void Surface::use(Mesh& mesh) {
     attribute(3, 1, GL_FLOAT, false, offsetof(Mesh::Vertex, light));
     attribute(4, 4, GL_UNSIGNED_BYTE, false, offsetof(Mesh::Vertex, bones));
     attribute(5, 4, GL_UNSIGNED_BYTE, true, offsetof(Mesh::Vertex, weights));
+    attribute(6, 4, GL_UNSIGNED_BYTE, true, offsetof(Mesh::Vertex, color));
+}
+
+}  // namespace
+
+void Surface::begin(const View& view) {
+    State& s = state();
+    if (!s.white) {
+        const uint8_t full[] = {255, 255, 255, 255}, none[] = {0, 0, 0, 0};
+        s.white = Texture::fromPixels(1, 1, full);
+        s.clear = Texture::fromPixels(1, 1, none);
+    }
+    s.view = view;
+    s.posed = nullptr;
+    ++s.views;
+}
+
+void Surface::draw(const MeshRenderer& renderer, const Mesh::Part& part, const Material& material) {
+    const Shader::Program& program = *material.look().shader->program;
+    use(*renderer.mesh);
+    usePictures(material.look());
+    setStates(material);
+    drawWith(program, renderer, part, material);
+    if (!program.outline || !renderer.outlined || material.blends() || material.twoSided) return;
+    gl.CullFace(GL_FRONT);
+    drawWith(*program.outline, renderer, part, material);
+    gl.CullFace(GL_BACK);
+}
+
+void Surface::end() {
+    gl.Disable(GL_CULL_FACE);
+    gl.Enable(GL_BLEND);
+    gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+}
+
+void Surface::use(Mesh& mesh) {
+    bool first = !mesh.mArray;
+    if (first) {
+        gl.GenVertexArrays(1, &mesh.mArray);
+        gl.GenBuffers(2, mesh.mBuffers);
+    }
+    gl.BindVertexArray(mesh.mArray);
+    if (!std::exchange(mesh.mChanged, false) && !first) return;
+    unsigned usage = first ? GL_STATIC_DRAW : GL_STREAM_DRAW;
+    gl.BindBuffer(GL_ARRAY_BUFFER, mesh.mBuffers[0]);
+    gl.BindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.mBuffers[1]);
+    gl.BufferData(GL_ARRAY_BUFFER, GLsizeiptr(mesh.vertices.size() * sizeof(Mesh::Vertex)), mesh.vertices.data(), usage);
+    gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.indices.size() * 4), mesh.indices.data(), usage);
+    if (first) describeVertices();
 }
 
 void Surface::measure(Mesh& mesh) {
@@ -180,26 +252,23 @@ void Surface::measure(Mesh& mesh) {
         high = {std::max(high.x, v.place.x), std::max(high.y, v.place.y), std::max(high.z, v.place.z)};
     }
     mesh.mMiddle = (low + high) * .5f;
-    mesh.mReach = mesh.vertices.empty() ? 0 : (high - low).length() / 2;
+    mesh.mReach = mesh.vertices.empty() ? 0 : (high - low).length() / 2 + mesh.margin;
 }
 
-bool Surface::inSight(const MeshRenderer& renderer, const View& view) {
+Surface::Bounds Surface::boundsOf(const MeshRenderer& renderer) {
     Mesh& mesh = *renderer.mesh;
     if (mesh.mReach < 0) measure(mesh);
+    if (renderer.inWorld) return {mesh.mMiddle, mesh.mReach};
     bool onBones = renderer.isSkinned() && renderer.bones[0] && !mesh.binds.empty();
     Matrix world = onBones ? renderer.bones[0]->world() * mesh.binds[0] : renderer.node().world();
     float size = std::max({world.x.length(), world.y.length(), world.z.length()});
-    return view.shows(world * mesh.mMiddle, mesh.mReach * size * (onBones ? kStretch : 1));
+    return {world * mesh.mMiddle, mesh.mReach * size * (onBones ? kStretch : 1)};
 }
 
-Mesh::~Mesh() { changed(); }
-
-void Mesh::changed() {
-    mReach = -1;
+Mesh::~Mesh() {
     if (!mArray) return;
     gl.DeleteVertexArrays(1, &mArray);
     gl.DeleteBuffers(2, mBuffers);
-    mArray = 0;
 }
 
 }  // namespace engine

@@ -1,8 +1,8 @@
+// How the graphics card draws meshes. For Space.cpp alone.
 #pragma once
 
 #include "engine/space/Mesh.h"
 
-// How the graphics card draws meshes. For Space.cpp alone.
 namespace engine {
 
 // Column by column, as the graphics card takes it.
@@ -12,23 +12,26 @@ struct Matrix4 {
 
 struct View {
     Matrix4 matrix;  // from the world into the picture
-    Vec3 eye, toSun;
+    Vec3 eye, eyeUp, toSun;
     Color sun, sky;
-    bool shows(Vec3 middle, float reach) const;  // some of a ball
+    bool shows(Vec3 middle, float reach) const;  // any part of a sphere
 };
 
 class Surface {
 public:
+    struct Bounds {  // a sphere in the world
+        Vec3 middle;
+        float reach;
+    };
+    static Bounds boundsOf(const MeshRenderer& renderer);
+
     static void begin(const View& view);
-    // The materials that `wanted` takes, of one that is in sight.
-    using Wanted = bool (*)(const Material& material);
-    static void draw(const MeshRenderer& renderer, Wanted wanted);
-    static bool inSight(const MeshRenderer& renderer, const View& view);
+    static void draw(const MeshRenderer& renderer, const Mesh::Part& part, const Material& material);
+    static void end();
 
 private:
     static void measure(Mesh& mesh);
     static void use(Mesh& mesh);
-    static void use(const Material& material);
 };
 
 }  // namespace engine

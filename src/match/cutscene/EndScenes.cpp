@@ -45,7 +45,7 @@ Routine MatchEventScenes::EndPerformance() {
     std::array slots = SelectEndScenePlayer(mMatch->GetTeamData(side));
     for (size_t i = 0; i < slots.size(); ++i) AssignSceneActor(scene.roles[i], side, slots[i]);
     OnBeforePlayEventScene();
-    mMatch->m_ui_ctrl->m_score_ui->ShowFor(kScoreShown);
+    mMatch->m_ui_ctrl->m_score_ui->ShowFor(kScoreShown, true);
     player().LoadScene(scene.id);
     player().PlayScene();
     while (player().state() == MEventScenePlayer::PLAYING) co_await nextFrame();

@@ -136,7 +136,7 @@ void MatchEventScenes::StartEnterEventScene() {
     mMatch->PlayMatchSE(se_match::CTRLL_CAMERA_ZOOM);
     mMatch->PlayMatchSE(se_match::SE_MATCH_STADIUM_OPENING);
     auto start = bind(this, [this] {
-        mMatch->m_ui_ctrl->m_player_entry_ui->Show(MatchUINextButton::Skip, bind(this, &MatchEventScenes::SkipScene));
+        mMatch->m_ui_ctrl->m_player_entry_ui->Show(MatchUINextButton::SkipEntry, bind(this, &MatchEventScenes::SkipScene));
         AssignSceneActors({MN1, MN2, MN3}, MTC_TEAM_SIDE_HOME);
         AssignSceneActors({SB1, SB2, SB3}, MTC_TEAM_SIDE_AWAY);
     });
@@ -154,7 +154,8 @@ void MatchEventScenes::ShowLineUp(MTC_TEAM_SIDE side) {
         hud.m_formation_info_panel_ui->SetFormationInfo(
             *(isHome ? header.team_home : header.team_away), hud.colors().of(side), hud.isNational());
         hud.m_formation_info_panel_ui->Show(true);
-        hud.m_formation_info_panel_ui->m_btn_skip->Show(MatchUINextButton::Skip, bind(this, &MatchEventScenes::SkipScene));
+        hud.m_formation_info_panel_ui->m_btn_skip->Show(
+            MatchUINextButton::SkipFormation, bind(this, &MatchEventScenes::SkipScene));
         AssignSceneActors({MN1, MN2, SB1, SB2}, side);
     });
     RequestScenePlay({MATCH_START, isHome ? kHomeLineUp : kAwayLineUp, start, bind(this, [this, isHome] {

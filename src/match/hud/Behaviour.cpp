@@ -41,9 +41,10 @@ bool MatchUIBehaviour::OnMessage(const String& method, const String&) {
 }
 
 void MatchUIPopBase::StartAnim(const Callback<>& on_finish) {
+    Callback<> interrupted = std::exchange(m_on_finish, on_finish);
     SetActive(false);
-    m_on_finish = on_finish;
     SetActive(true);
+    interrupted();
 }
 
 void MatchUIPopBase::StopAnim() {

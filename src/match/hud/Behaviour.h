@@ -36,7 +36,7 @@ private:
 // Base of what pops up for a moment, and goes by itself.
 class MatchUIPopBase : public Component, public OwnLook {
 public:
-    void StartAnim(const Callback<>& on_finish = {});  // again, when it is there; who waited so far is forgotten
+    void StartAnim(const Callback<>& on_finish = {});  // again, when it is there; who waited so far is told first
     void StopAnim();                                   // and tells who waits
     bool isPlaying() const { return node().active(); }
     bool OnMessage(const String& method, const String& argument) override;

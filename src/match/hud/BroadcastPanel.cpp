@@ -32,7 +32,9 @@ constexpr Mark kMarks[int(BROAD_ICON_TYPE::NUM)] = {
 void MatchUIBroadcastItemView::SetInfo(const CommentaryLine& line) {
     m_txt_time->SetText(line.time);
     m_txt_msg->SetText(line.msg);
-    m_img_team_side->SetColor(sColors.of(line.team_side, {0, 0, 0, 0}));
+    Color side = sColors.of(line.team_side, {0, 0, 0, 0});
+    if (is_tutorial_match_grey_out) side.a *= .5f;
+    m_img_team_side->SetColor(side);
     bool isGoal = line.icon_type == BROAD_ICON_TYPE::GOAL || line.goal || line.excellent_goal;
     m_goal->SetActive(isGoal);
     m_goal->SetShape({.radius = 6,

@@ -7,6 +7,7 @@
 class MatchUIBroadcastItemView : public Component, public OwnLook {
 public:
     void SetInfo(const CommentaryLine& line);
+    static inline bool is_tutorial_match_grey_out = false;
     static void SetTeamColor(const MatchTeamColors& colors) { sColors = colors; }  // of all there are
     void Dress() override;
 

@@ -32,7 +32,7 @@ void MatchUIFormationComboItem::Set(const Info& info, Color color) {
     m_activate_text->SetText(
         info.activate ? T("match_common_ui_formation_combo_txt_activate") : T("match_common_ui_formation_combo_txt_deactivate"));
     m_activate_text->SetColor(info.activate ? kGold : kSoft);
-    mMultipleCount->SetText(info.count > 1 ? T("common_bandiera_x") + Format::number(int64_t(info.count)) : String(""));
+    mMultipleCount->SetText(info.count > 1 ? T("match_common_bandiera_x") + Format::number(int64_t(info.count)) : String(""));
     mCaptainSupportMark->SetActive(info.kind == CAP && info.activate && info.isSupport);
     m_img_color->SetColor(color);
     mKind->SetShape({.icon = icons[info.kind], .iconShare = 1, .iconColor = kWhite});

@@ -45,7 +45,7 @@ void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader&
         return ColorDef::GetUniformColor(team && team->team_edit ? team->team_edit.get()->*which : 0);
     };
     mMatch = &match;
-    m_sp_national_match = (sceneMode >= SpNationalLeague && sceneMode <= SpNationalFinalCup) || sceneMode == StarNationalMatch;
+    m_sp_national_match = ShowsFlags(sceneMode);
     mColors = {color(header.team_home, &SMpTeamEditInfo::uni_color1), color(header.team_home, &SMpTeamEditInfo::uni_color2),
         color(header.team_away, &SMpTeamEditInfo::uni_color1), color(header.team_away, &SMpTeamEditInfo::uni_color2)};
     const TEAM_DATA &home = *match.GetTeamData(MTC_TEAM_SIDE_HOME), &away = *match.GetTeamData(MTC_TEAM_SIDE_AWAY);
@@ -128,8 +128,10 @@ void MatchUIController::ClearPlayerNamePlate() {
     for (auto& plate : m_player_name_plate) plate->SetActive(false);
 }
 
-void MatchUIController::SetPlayerSkill2d(MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id) {
-    m_skill_2d->Show(mCamera.get(), model, GetSkillName(skill_id), mColors.of(team_side), GetSkillName(chain_skill_id));
+void MatchUIController::SetPlayerSkill2d(
+    MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id, bool is1stChain) {
+    m_skill_2d->Show(
+        mCamera.get(), model, GetSkillName(skill_id), mColors.of(team_side), GetSkillName(chain_skill_id), is1stChain);
 }
 
 static int posOf(const TEAM_DATA& team, const PLAYER_DATA& player) {
@@ -140,7 +142,8 @@ void MatchUIController::ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx) {
     const PLAYER_DATA* player = mMatch->GetPlayerData_Ridx(team_side, ridx);
     if (!player) return;
     int position = posOf(*mMatch->GetTeamData(team_side), *player);
-    m_ui_event_2d->SetPlayerInfo(*player, position, emblemOf(team_side), m_sp_national_match, mColors.of(team_side));
+    m_ui_event_2d->SetPlayerInfo(
+        *player, position, emblemOf(team_side), m_sp_national_match, mColors.of(team_side), mMode == PK_MATCH);
 }
 
 void MatchUIController::AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in) {

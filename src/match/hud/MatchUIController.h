@@ -54,7 +54,7 @@ public:
     // Who has the ball: nobody without a model.
     void SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model, int ridx);
     void ClearPlayerNamePlate();
-    void SetPlayerSkill2d(MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id = 0);
+    void SetPlayerSkill2d(MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id = 0, bool is1stChain = false);
     void ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx);  // fills it; the panel tells the rest
     void AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in);
     // Covers the screen for a moment; `on_blacktime` runs while nothing else is seen. Whoever comes second waits.

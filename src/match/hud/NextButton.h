@@ -6,7 +6,7 @@
 // Leads on from a panel. It can be waited for: it presses itself when its time is up.
 class MatchUINextButton : public Component, public OwnLook {
 public:
-    enum Words { Skip, Continue };
+    enum Words { Skip, SkipEntry, SkipFormation, Continue };
     // Calls once, and is gone then.
     void Show(Words words, const Callback<>& onPress, float seconds = 0);
     void Hide();

@@ -26,15 +26,15 @@ void MatchUIFollower::OnLateFrame() {
     Vec3 seen = m_cam->WorldToViewport(m_tgt->position() + Vec3{0, mHeight, 0});
     Rect all = node().parent()->rect();
     Node& plate = *node().child(0);
-    plate.SetActive(seen.z >= 0);
+    if (HidesBehindCamera()) plate.SetActive(seen.z >= 0);
     plate.SetAnchoredPosition(Vec2{seen.x * all.width, seen.y * all.height});
 }
 
 void MatchUINamePlate::Show(Camera* cam, Node* model, const PLAYER_DATA* player, Color color) {
     SetActive(player);
     if (!player) return;
-    Follow(cam, model, 2.1f);
-    m_txt_name->SetText(player->name);
+    Follow(cam, model, 1.8f);
+    m_txt_name->SetText(player->short_name);
     m_img_name_bg->SetColor(color);
     m_gauge_hp->SetInfo(player->hp_current, player->hp_max);
 }
@@ -58,7 +58,9 @@ void MatchUINamePlate::Dress() {
     m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = kKeyman[1]});
 }
 
-void MatchUISkillPopup::Show(Camera* cam, Node* model, const String& skill, Color color, const String& chainedFrom) {
+void MatchUISkillPopup::Show(
+    Camera* cam, Node* model, const String& skill, Color color, const String& chainedFrom, bool is1stChain) {
+    m_chain_mark->SetActive(is1stChain || !chainedFrom.empty());
     SetActive(true);
     Follow(cam, model, 1.4f);
     m_txt_name->SetText(skill);
@@ -69,15 +71,22 @@ void MatchUISkillPopup::Show(Camera* cam, Node* model, const String& skill, Colo
 void MatchUISkillPopup::Dress() {
     Node& all = column(plate(dock(*m_plate.node(), {0, 0}), kPlate, 10), {16, 16, 6, 6}, 0);
     all.SetPivot({.5f, 0});
-    put(all, m_txt_chained_from, m_txt_name);
-    say(m_txt_chained_from, 20, kSoft), say(m_txt_name, 26, kGold);
+    put(all, m_txt_chained_from);
+    put(row(box(all, "Skill"), {}, 8), m_chain_mark, m_txt_name);
+    room(plate(*m_chain_mark.node(), kNothing), 24, 24, -1, 0);
+    m_chain_mark->SetShape({.icon = "link", .iconShare = 1, .iconColor = kGold});
+    say(m_txt_chained_from, 20, kSoft);
+    say(m_txt_name, 26, kGold);
 }
 
 // ---- At the lower edge
 
 void MatchUIPlayerEventScene::SetPlayerInfo(
-    const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag, Color color) {
+    const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag, Color color, bool is_pk_mode) {
+    constexpr float kRestingY = 60, kAboveShootOutBoard = 230;
+    m_trans_panel->SetAnchoredPosition(Vec2{0, kRestingY + (is_pk_mode ? kAboveShootOutBoard : 0)});
     m_ui_player_info->SetInfo(&player, posi_detail);
+    m_ui_player_info->SetSecondName(is_pk_mode ? 0 : player.synonym_id);
     m_ui_player_info->SetMarks(0, 0, false);
     m_emblem->SetInfo(emblem_id, national_flag);
     m_img_color->SetColor(color);
@@ -107,7 +116,7 @@ Routine MatchUIPlayerEventScene::CloseAfter(float time) {
 }
 
 void MatchUIPlayerEventScene::Dress() {
-    Node& board = row(plate(dock(box(node(), "Board"), {.5f, 0}, {0, 60}, {640, 0}), kDeep), {0, 20, 0, 0}, 14);
+    Node& board = row(plate(dock(*m_trans_panel.node(), {.5f, 0}, {}, {640, 0}), kDeep), {0, 20, 0, 0}, 14);
     put(board, m_img_color, m_emblem);
     Node& texts = column(box(board, "Texts"), {0, 0, 12, 12}, 2);
     room(texts, -1, -1, 1, 0);

@@ -8,11 +8,14 @@ namespace Palvo::Scenes::Shared {
 class Emblem;
 }
 
-// Stands over somebody's head, wherever the camera has him. Behind the camera it isn't seen.
+// Stands over somebody's head, wherever the camera has him.
 class MatchUIFollower : public Component, public OwnLook {
 public:
     void Follow(Camera* cam, Node* tgt, float height);
     void OnLateFrame() override;
+
+protected:
+    virtual bool HidesBehindCamera() const { return false; }
 
 private:
     Handle<Camera> m_cam;
@@ -29,6 +32,7 @@ public:
     void Dress() override;
 
 protected:
+    bool HidesBehindCamera() const override { return true; }
     ELEMENT(Node, m_plate);
     ELEMENT(Image, m_img_name_bg);
     ELEMENT(Label, m_txt_name);
@@ -40,11 +44,13 @@ protected:
 // A skill that somebody uses, or the two of a chain.
 class MatchUISkillPopup : public MatchUIFollower {
 public:
-    void Show(Camera* cam, Node* model, const String& skill, Color color, const String& chainedFrom = {});
+    void Show(
+        Camera* cam, Node* model, const String& skill, Color color, const String& chainedFrom = {}, bool is1stChain = false);
     void Dress() override;
 
 protected:
     ELEMENT(Node, m_plate);
+    ELEMENT(Image, m_chain_mark);
     ELEMENT(Label, m_txt_chained_from);
     ELEMENT(Label, m_txt_name);
 };
@@ -52,7 +58,8 @@ protected:
 // Tells of one player: a goal, a card, an injury, or whose penalty it is.
 class MatchUIPlayerEventScene : public MatchUIBehaviour {
 public:
-    void SetPlayerInfo(const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag, Color color);
+    void SetPlayerInfo(
+        const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag, Color color, bool is_pk_mode);
     void SetInfoGoal(int todays_goal);
     void SetInfoCard(int card_yellow, int card_red);
     void SetInfoInjury();
@@ -60,6 +67,7 @@ public:
     void Dress() override;
 
 protected:
+    ELEMENT(Node, m_trans_panel);
     ELEMENT(Image, m_img_color);
     ELEMENT(Palvo::Scenes::Shared::Emblem, m_emblem);
     ELEMENT(MatchUIPlayerInfo, m_ui_player_info);

@@ -1,10 +1,12 @@
 #include "match/hud/Scenes.h"
 
+#include "api/MasterTeam.h"
 #include "api/Replay.h"
 #include "engine/ui/Kit.h"
 #include "matchcore/TeamData.h"
-#include "ui/RaderChart.h"
+#include "model/ext/Formations.h"
 #include "widgets/Emblem.h"
+#include "widgets/EvalRader.h"
 
 WIDGET(MatchUITitle)
 WIDGET(MatchUIPhaseInterval)
@@ -44,7 +46,8 @@ void MatchUITitle::Dress() {
 
 // ---- The score
 
-void MatchUIPopupScore::ShowFor(float time) {
+void MatchUIPopupScore::ShowFor(float time, bool withTitle) {
+    m_title->SetActive(withTitle);
     Show(true);
     StopRoutine("ExecScoreUICloseTimer");
     StartRoutine("ExecScoreUICloseTimer", CloseAfter(time));
@@ -113,17 +116,20 @@ void MatchUIPhaseInterval::Dress() {
 
 void MatchUIVersusPanel::SetMode(MATCH_UI_VERSUS_PANEL_VIEW_MODE mode) {
     if (mode == UNCHANGE) return;
-    for (int i : {0, 1}) m_radar[i]->SetActive(mode == RADAR_CHART), m_txt_grade[i]->SetActive(mode == RADAR_CHART);
+    for (int i : {0, 1}) {
+        m_radar[i].node()->parent()->SetActive(mode == RADAR_CHART);
+        m_team_info[i]->SetActive(mode == TEAM_INFO);
+    }
 }
 
 void MatchUIVersusPanel::SetRadarChart(const TEAM_DATA& home, const TEAM_DATA& away) {
     const TEAM_DATA* teams[] = {&home, &away};
     for (int i : {0, 1}) {
-        const SMpEvaluateGraph& graph = *teams[i]->radar_chart;
-        bool isHigh = teams[i]->graph_type == 2;
-        m_radar[i]->SetRaderChart(
-            {float(graph.off), float(graph.tec), float(graph.men), float(graph.def), float(graph.sta), float(graph.pys)},
-            isHigh ? 48000 : 10000, isHigh ? 60000 : 15000);
+        if (auto& graph = teams[i]->radar_chart)
+            m_radar[i]->SetupTeam(Palvo::EvaluateGraph({graph->off, graph->def, graph->tec, graph->men, graph->pys, graph->sta}),
+                teams[i]->grade_score);
+        auto formation = ExtGetFormationBase(teams[i]->formation_id, TEAM_DATA::kRegulars);
+        m_txt_formation[i]->SetText(formation ? formation->name : String(""));
         m_txt_grade[i]->SetText(Format::text("{0:N0}", teams[i]->grade_score));
     }
 }
@@ -138,12 +144,16 @@ void MatchUIVersusPanel::Dress() {
     put(sheet, m_title, m_teams);
     m_teams->Enlarge();
     m_teams->SetVersus();
-    Node& radars = row(box(sheet, "Radars"), {}, 16);
+    Node& teams = row(box(sheet, "Teams"), {}, 8);
     for (int i : {0, 1}) {
-        Node& team = column(plate(box(radars, "Team"), kRaised, 12), {8, 8, 8, 8}, 0);
-        put(team, m_radar[i], m_txt_grade[i]);
-        room(*m_radar[i].node(), 300, 260, 1, 0);
-        say(m_txt_grade[i], 28, kGold);
+        put(teams, m_team_info[i]);
+        room(column(plate(*m_team_info[i].node(), kRaised, 12), {8, 8, 14, 14}, 4), 300, -1, 1, 0);
+        put(*m_team_info[i].node(), m_txt_formation[i], m_txt_grade[i]);
+        say(m_txt_formation[i], 26);
+        say(m_txt_grade[i], 34, kGold);
+        Node& card = put(plate(box(teams, "Radar"), kWhite, 12), m_radar[i]);
+        room(card, 320, 300, 1, 0);
+        m_radar[i].node()->Fill(8);
     }
     put(sheet, m_btn_skip);
 }

@@ -3,8 +3,8 @@
 #include "match/hud/NextButton.h"
 #include "match/hud/Score.h"
 
-namespace Palvo::Base::UI {
-class RaderChart;
+namespace Palvo::Scenes::Organization {
+class EvalRader;
 }
 namespace Palvo::HttpRequest {
 struct SMpMatchInterval;
@@ -26,7 +26,7 @@ protected:
 // After a goal, and before the last scene.
 class MatchUIPopupScore : public MatchUIBehaviour {
 public:
-    void ShowFor(float seconds);  // comes in, and goes by itself
+    void ShowFor(float seconds, bool withTitle = false);  // comes in, and goes by itself
     void Dress() override;
 
     ELEMENT(MatchUITitle, m_title);
@@ -73,7 +73,9 @@ public:
     ELEMENT(MatchUINextButton, m_btn_skip);
 
 protected:
-    ELEMENT(Palvo::Base::UI::RaderChart[2], m_radar);
+    ELEMENT(Palvo::Scenes::Organization::EvalRader[2], m_radar);
+    ELEMENT(Node[2], m_team_info);
+    ELEMENT(Label[2], m_txt_formation);
     ELEMENT(Label[2], m_txt_grade);
 };
 

@@ -130,13 +130,13 @@ ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed&
 }
 ArgumentRef ArgumentType20(const String& msg, const Closed& closed) {
     auto made = make(20, Size::None, Close(), msg, closed);
-    made->open_se = -1;
+    made->open_se = std::nullopt;
     return made;
 }
 ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed) {
     auto made = make(21, OK(), msg, closed);
     made->headmsg = headmsg;
-    made->open_se = -1;
+    made->open_se = std::nullopt;
     return made;
 }
 ArgumentRef ArgumentType22(const String& msg, const Array<Cost>& costs, const Closed& closed, const Array<String>& additions) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Array.h"
+#include "framework/sound/se_sys.h"
 #include "model/open/Page.h"
 
 namespace Palvo::HttpRequest {
@@ -50,10 +51,10 @@ struct Argument : Overlay<"Dialog"> {
     Callback<> unanswered;  // instead of `closed`, when a change of screen takes the dialog away
     Array<Button> buttons;  // 1 to 5
     Size size = Size::None;
-    Array<Cost> costs;       // one, or several of which each that is not 0 is shown
-    bool isCostNum = false;  // required amounts as what goes away: -500
-    String ownedColor;       // such as "ff1792"
-    int open_se = 8;         // a cue of "se_sys"; negative is silent
+    Array<Cost> costs;                                         // one, or several of which each that is not 0 is shown
+    bool isCostNum = false;                                    // required amounts as what goes away: -500
+    String ownedColor;                                         // such as "ff1792"
+    std::optional<se_sys> open_se = se_sys::SE_SYSTEM_DIALOG;  // none is silent
 };
 using ArgumentRef = Ref<Argument>;
 
@@ -89,9 +90,9 @@ namespace Palvo::Scenes::DialogFlexible {
 struct Argument : Overlay<"DialogFlexible"> {
     String msg;
     Array<Dialog::Button> buttons;
-    Dialog::Button close_button;  // without a text there is none
-    Callback<int> closed;         // a place in `buttons`; -1 for the close button and the back key
-    int open_se = 8;
+    Dialog::Button close_button;                               // without a text there is none
+    Callback<int> closed;                                      // a place in `buttons`; -1 for the close button and the back key
+    std::optional<se_sys> open_se = se_sys::SE_SYSTEM_DIALOG;  // none is silent
 };
 
 }  // namespace Palvo::Scenes::DialogFlexible

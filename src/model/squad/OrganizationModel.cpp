@@ -129,7 +129,7 @@ bool OrganizationModel::IsOpponent(DisplayMode mode) {
 bool OrganizationModel::IsStarChanllengeDispMode() const {
     return (mDisplayMode >= DisplayMode::StarChallenge_MatchEnemy &&
                mDisplayMode <= DisplayMode::StarChallenge_National_MatchEnemy) ||
-           (mSceneMode >= SceneMode::StarTrainingMatch && mSceneMode <= SceneMode::StarChallengeMatch);
+           IsStarChallenge(mSceneMode);
 }
 
 OrganizationModel::Deck OrganizationModel::ActiveDeck() const {

@@ -5,45 +5,69 @@
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
 
-#include <cmath>
-
 WIDGET(Palvo::Scenes::HomeTop::BgEffects)
 
 namespace Palvo::Scenes::HomeTop {
 namespace {
 
+using engine::Emission;
+
+constexpr float kFall = 1700;  // further than any screen is high
+
+constexpr Emission flakes(float count, float size, float speed, float sway, Emission::Facing facing, Color a, Color b, Color c) {
+    float seconds = kFall / speed;
+    return {.rate = count / seconds,
+        .loops = true,
+        .prewarmed = true,
+        .facing = facing,
+        .life = {seconds, seconds * 1.1f},
+        .velocity = {0, -speed, 0},
+        .scatter = speed * .3f,
+        .sway = sway,
+        .size = {size * .6f, size * 1.4f},
+        .spin = 150,
+        .fadeIn = 0,
+        .fadeOut = .05f,
+        .colors = {a, b, c}};
+}
+
 struct Effect {
     std::string_view name;
-    int count;  // of the flakes that fall
-    float size, speed, sway;
-    Color colors[3], light;  // over all
+    Emission flakes;
+    Color light;  // over all
 };
-constexpr Color kClear = {0, 0, 0, 0}, kSnow = {1, 1, 1, .85f};
+constexpr Color kSnow = {1, 1, 1, .85f};
 constexpr Effect kEffects[] = {
-    {"effect_home_snow", 110, 11, 70, 26, {kSnow, kSnow, {1, 1, 1, .5f}}, {.75f, .85f, 1, .18f}},
-    {"effect_home_confetti", 90, 14, 120, 44, {Color::hex(0xF5B931), Color::hex(0xE8473F), Color::hex(0x2F8FE0)}, kClear},
-    {"effect_home_sunset", 0, 0, 0, 0, {}, {1, .45f, .15f, .3f}},
+    {"effect_home_snow", flakes(150, 11, 70, 26, Emission::Camera, kSnow, kSnow, {1, 1, 1, .5f}), {.75f, .85f, 1, .18f}},
+    {"effect_home_confetti",
+        flakes(130, 14, 120, 44, Emission::Tumbling, Color::hex(0xF5B931), Color::hex(0xE8473F), Color::hex(0x2F8FE0)),
+        {0, 0, 0, 0}},
+    {"effect_home_sunset", {}, {1, .45f, .15f, .3f}},
 };
-
-float scattered(int i, int which) { return float(std::fmod(std::abs(std::sin(i * 12.9898 + which * 78.233)) * 43758.5453, 1)); }
-
-void draw(engine::DrawList& list, const Effect& effect, const Rect& all) {
-    if (effect.light.a > 0) list.fill(all, effect.light);
-    auto time = float(std::fmod(Clock::time(), 3600));
-    for (int i = 0; i < effect.count; ++i) {
-        float size = effect.size * (.6f + .8f * scattered(i, 1)), way = all.height + size;
-        float fallen = std::fmod(scattered(i, 2) * way + time * effect.speed * (.6f + .8f * scattered(i, 3)), way);
-        float x = all.x + scattered(i, 4) * all.width + effect.sway * std::sin(time + float(i));
-        list.fill({x, all.top() - fallen, size, size}, effect.colors[i % 3], effect.light.a > 0 ? size / 2 : 2);
-    }
-}
 
 }  // namespace
 
-void BgEffects::Draw(engine::DrawList& list) const {
-    for (auto& name : mNames)
+void BgEffects::Show(const Array<String>& names) {
+    mShown.clear();
+    for (auto& name : names)
         for (auto& effect : kEffects)
-            if (name == effect.name) draw(list, effect, node().rect());
+            if (name == effect.name) mShown.push_back({engine::ParticleStream(effect.flakes), effect.light});
+}
+
+void BgEffects::OnFrame() {
+    if (mShown.empty()) return;
+    Rect all = node().rect();
+    for (auto& shown : mShown) {
+        shown.flakes.emission.box.x = all.width / 2;
+        shown.flakes.advance(Clock::deltaTime(), {all.center().x, all.top(), 0});
+    }
+}
+
+void BgEffects::Draw(engine::DrawList& list) const {
+    for (auto& shown : mShown) {
+        if (shown.light.a > 0) list.fill(node().rect(), shown.light);
+        shown.flakes.drawFlat(list);
+    }
 }
 
 }  // namespace Palvo::Scenes::HomeTop

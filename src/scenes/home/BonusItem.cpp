@@ -34,7 +34,7 @@ void BonusItem::Show(const Ref<Day>& day, bool isEvent, const Callback<>& onTap)
 }
 
 Routine BonusItem::AnimGet() {
-    Sound::PalvoSound::PlaySe(14);
+    Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_LEVEL_UP);
     for (mStamp = 0; mStamp < 1; mStamp = std::min(1.f, mStamp + Clock::deltaTime() / kStampTime)) co_await nextFrame();
 }
 

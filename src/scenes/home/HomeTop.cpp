@@ -23,6 +23,7 @@
 #include "shell/auto/Flow.h"
 #include "shell/header/BtmTab.h"
 #include "shell/skit/Director.h"
+#include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "ui/PickUp.h"
 #include "ui/Waits.h"
@@ -33,7 +34,7 @@ namespace Palvo::Scenes::HomeTop {
 using namespace HttpRequest;
 using PALVO::Server::Define::GameDef;
 
-constexpr float kOpening = .01f, kPointing = 2;
+constexpr float kOpening = .01f;
 
 static bool isTutorial() {
     return Palvo::Base::Tutorial::Manager::IsTutorial() || Palvo::Base::Tutorial::ZIzav::Manager::IsTutorial();
@@ -156,15 +157,7 @@ static Node* pointedAt(View& view, int request) {
 
 void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
     if (request == GameDef::SKIT_CL_FLAG_HOME_MISSION) UpdateSpeech();
-    Node* target = pointedAt(*mView, request);
-    target ? void(PointAt(target, &director)) : director.CLRequestDone();
-}
-
-Routine Scene::PointAt(Handle<Node> target, Handle<Palvo::Base::Drama::Director> director) {
-    Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*target);
-    co_await StepFlow::WaitTap(kPointing);
-    if (pointer) pointer->Release();
-    if (director) director->CLRequestDone();
+    PointFor(director, pointedAt(*mView, request), Palvo::Base::Drama::Pointing::UntilTap);
 }
 
 // ---- Control

@@ -77,7 +77,6 @@ private:
     Routine Tutorial();
     Routine CoAutoScheduling() override;
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request);
-    Routine PointAt(Handle<Node> target, Handle<Palvo::Base::Drama::Director> director);
 
     Ref<HomeResponseBase> mResponseCache;
     RunningRoutine mEvents;

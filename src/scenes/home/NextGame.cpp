@@ -20,8 +20,6 @@ namespace {
 using enum Shared::Match::SceneMode;
 using Shared::Match::SceneMode, PALVO::Server::Define::GameDef;
 
-constexpr int kStepCue = 12;
-
 template <class Builder, GameEvent event, SceneMode mode>
 Ref<Builder> fixture() {
     auto made = New<Builder>();
@@ -118,7 +116,7 @@ bool IsSpNational(int scheduleAction) {
 }
 
 void ToNextScene(Palvo::Scene::Base& scene, int scheduleAction) {
-    Sound::PalvoSound::PlaySe(kStepCue);
+    Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_SCHEDULE_PROGRESS);
     Context2::ChangeRandomTownWeather();
     if (scheduleAction == GameDef::SCHEDULE_ACTION_TYPE_NONE) return passWeek(scene);
     for (auto& step : kSteps)

@@ -38,14 +38,8 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    bool isStar() const {
-        return mBuilder->mModel->mSceneMode >= SceneMode::StarTrainingMatch &&
-               mBuilder->mModel->mSceneMode <= SceneMode::StarChallengeMatch;
-    }
-    bool isNational() const {
-        return mBuilder->mModel->mSceneMode >= SceneMode::SpNationalLeague &&
-               mBuilder->mModel->mSceneMode <= SceneMode::SpNationalFinalCup;
-    }
+    bool isStar() const { return IsStarChallenge(mBuilder->mModel->mSceneMode); }
+    bool isNational() const { return IsSpNational(mBuilder->mModel->mSceneMode); }
 
     void Show() override {
         for (int i = 0; i < kCount; ++i) {

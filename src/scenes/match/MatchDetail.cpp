@@ -84,7 +84,7 @@ class Scene : public Screen<Builder, View> {
     bool isCup() const { return model().sceneMode == PvPEventCCT; }  // whose result lies below
 
     void Load() override {
-        if (!model().bgName.empty() || model().sceneMode >= NpcArenaDaily)
+        if (!model().bgName.empty() || HasOwnBackground(model().sceneMode))
             SetSceneBG(AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
     }
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = isCup(); }

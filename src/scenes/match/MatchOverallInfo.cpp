@@ -115,7 +115,7 @@ class Scene : public Screen<Builder, View> {
         return mode() == SpClubFinalCup || mode() == SpNationalFinalCup || mode() == DEvazadCrowns ||
                mode() == DEvazadZevazaFinalCup || (mode() == SceneMode::Normal && event() == GameEvent::Cup);
     }
-    bool isNational() const { return mode() >= SpNationalLeague && mode() <= SpNationalFinalCup; }
+    bool isNational() const { return IsSpNational(mode()); }
 
     void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
 

@@ -55,9 +55,7 @@ struct ManOftheMatch : Component {
         auto& best = match.momPlayer;
         SetActive(bool(best));
         if (!best) return;
-        bool isHome = best->team_side == kHome,
-             isNational = (match.sceneMode >= SpNationalLeague && match.sceneMode <= SpNationalFinalCup) ||
-                          match.sceneMode == StarNationalMatch;
+        bool isHome = best->team_side == kHome, isNational = ShowsFlags(match.sceneMode);
         auto& scores = isHome ? match.playerScoreListHome : match.playerScoreListAway;
         auto* score = scores.find([&](auto& one) { return one->pos_id == best->pos_id && one->pos_idx == best->pos_idx; });
         auto nickname = GetNickname(best->synonym_id);
@@ -160,10 +158,6 @@ class Scene : public Screen<Builder, View> {
         }
     }
 
-    bool hasInfo() const {
-        return model().sceneMode <= SpNationalFinalCup ||
-               (model().sceneMode >= DEvazad && model().sceneMode <= DEvazadZevazaFinalCup);
-    }
     bool isRankingLocked() const {
         SceneMode mode = model().sceneMode;
         if (model().gameEvent != GameEvent::League || (mode != SceneMode::Normal && mode != DEvazad)) return true;
@@ -176,11 +170,11 @@ class Scene : public Screen<Builder, View> {
         mView->mCommentaryBtn->SetActive(!MatchConnection::s_commentaries.empty());
         mView->mCommentaryBtn->onClick = bind(this, &Scene::OnCommentaryBtnClick);
         mView->mMatchInfoBtn->SetText(T(isLeague ? "league_result_league_info" : "league_result_competition_info"));
-        mView->mMatchInfoBtn->SetActive(hasInfo());
+        mView->mMatchInfoBtn->SetActive(HasInfo(model().sceneMode));
         mView->mMatchInfoBtn->SetInteractable(
             !(isLeague && model().sceneMode == SceneMode::Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO)));
         mView->mMatchInfoBtn->onClick = bind(this, [this] { tell<MatchOverallInfo::Builder>(); });
-        mView->mRankingBtn->SetActive(hasInfo());
+        mView->mRankingBtn->SetActive(HasInfo(model().sceneMode));
         mView->mRankingBtn->SetInteractable(!isRankingLocked());
         mView->mRankingBtn->onClick = bind(this, [this] { tell<MatchResultRanking::Builder>(); });
         mView->mRematch->Set(mMatch->mResultModel, mMatch->mCanRematch);

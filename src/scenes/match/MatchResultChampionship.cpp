@@ -12,8 +12,7 @@ struct View : DaskExtensions::ViewBase {};
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        bool isFlag = mBuilder->m_match_scenemode >= Shared::Match::SceneMode::SpNationalLeague &&
-                      mBuilder->m_match_scenemode <= Shared::Match::SceneMode::SpNationalFinalCup;
+        bool isFlag = IsSpNational(mBuilder->m_match_scenemode);
         auto* winners = CreateFromTemplate<MatchUIWinners>("Prefabs/FootballMatch/Winners", Look::Panel, &mView->node());
         winners->SetWinner({mBuilder->m_match_info, mBuilder->m_team_info, mBuilder->m_team_emblem_id, isFlag,
             ColorDef::GetUniformColor(mBuilder->m_team_color)});

@@ -1,6 +1,7 @@
 // All that was said of a match, after it.
 #include "match/CommentarySummary.h"
 #include "match/MatchConnection.h"
+#include "model/Tutorial.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
 #include "shell/scene/Screen.h"
@@ -20,6 +21,8 @@ class Scene : public Screen<Builder, View> {
             CreateFromTemplate<CommentarySummary>("Prefabs/FootballMatch/CommentarySummary", Look::Panel, &mView->node());
         summary->onClosed = bind(this, &Scene::Close);
         summary->Init(MatchConnection::s_commentaries, mBuilder->match_title_text, *mBuilder->mModel);
+        summary->SetRaycastBG(false);
+        summary->SetBG(Palvo::Base::Tutorial::Manager::IsTutorial());
     }
 };
 

@@ -32,16 +32,10 @@ void Scene::StartMatch(int matchType) {
 
 // ---- What the server has to say of the deck
 
-// Some competitions know no automatic line-up.
-static bool onlyRecovers(SceneMode mode) {
-    return (mode >= PvPArena && mode <= EventTower) || mode == NpcArenaDaily || mode == NpcArenaEvent || mode == PvPFriend ||
-           mode == PvPRoom;
-}
-
 Ref<Note> Scene::FindNote() const {
     bool recovers = IsAuto() || Context2::IsAutoInjury(), orders = IsAuto() || Context2::IsAutoOrder();
     auto fits = [&](const Note& note) {
-        if (onlyRecovers(mBuilder->mSceneMode)) return recovers && note.is_auto_injury == 1;
+        if (!HasAutoOrder(mBuilder->mSceneMode)) return recovers && note.is_auto_injury == 1;
         return (note.is_auto_injury == 1) == recovers && (note.is_auto_order == 1) == orders;
     };
     for (auto& deck : mModel->matchAutoDeckInfoList) {

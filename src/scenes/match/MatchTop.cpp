@@ -36,10 +36,10 @@ using enum SceneMode;
 
 constexpr int kMatchHelp = 1, kExecTypes = 4;
 
-bool Scene::IsNational() const { return mBuilder->mSceneMode >= SpNationalLeague && mBuilder->mSceneMode <= SpNationalFinalCup; }
+bool Scene::IsNational() const { return IsSpNational(mBuilder->mSceneMode); }
 
 // The second mode is always played by hand.
-bool Scene::CanAuto() const { return mBuilder->mSceneMode < DEvazad || mBuilder->mSceneMode > DEvazadZevazaFinalCup; }
+bool Scene::CanAuto() const { return CanAutoPlay(mBuilder->mSceneMode); }
 bool Scene::IsAuto() const { return CanAuto() && AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE; }
 
 // ---- Loading
@@ -110,12 +110,9 @@ void View::ShowTacticsAndFormation(bool showParams) {
 // Before the first match of a league there is nothing to tell of it.
 static bool isInfoLocked(const MatchTopModel& match) {
     if (match.gameEvent != GameEvent::League) return false;
-    bool isLeague = match.sceneMode == DEvazad || (match.sceneMode <= SpNationalFinalLeague && match.sceneMode != SpClubFinalCup);
-    return (isLeague && match.leagueScheduleIdx == 1) ||
+    return (MayBeLeague(match.sceneMode) && match.leagueScheduleIdx == 1) ||
            (match.sceneMode == Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO));
 }
-
-static bool hasInfo(SceneMode mode) { return mode <= SpNationalFinalCup || (mode >= DEvazad && mode <= DEvazadZevazaFinalCup); }
 
 void Scene::ShowButtons() {
     mView->mTeamOrgBtn->SetText(
@@ -124,7 +121,7 @@ void Scene::ShowButtons() {
     mView->mTeamOrgBtn->onClick = bind(this, &Scene::TeamEditBtnClick);
     mView->mOpTeamDetailBtn->onClick = bind(this, &Scene::OpponentDetailBtnClick);
     mView->mMatchInfoBtn->SetText(T(mModel->gameEvent == GameEvent::League ? "league_top_info" : "league_top_overall_info"));
-    mView->mMatchInfoBtn->SetActive(hasInfo(mBuilder->mSceneMode));
+    mView->mMatchInfoBtn->SetActive(HasInfo(mBuilder->mSceneMode));
     mView->mMatchInfoBtn->SetInteractable(!isInfoLocked(*mModel));
     mView->mMatchInfoBtn->onClick = bind(this, &Scene::InfoBtnClick);
     mView->mMissionInfoBtn->SetActive(GameMode::Current() == GameMode::Mode::DEvazad && mModel->MatchMissionInfo);

@@ -93,9 +93,7 @@ class Scene : public Screen<Builder, View> {
     bool CanAuto() const;  // a run may play here
     bool IsAuto() const;
     bool IsNational() const;
-    bool IsStar() const {
-        return mBuilder->mSceneMode >= SceneMode::StarTrainingMatch && mBuilder->mSceneMode <= SceneMode::StarChallengeMatch;
-    }
+    bool IsStar() const { return IsStarChallenge(mBuilder->mSceneMode); }
     const Ref<HttpRequest::SSvMatchTeam>& home() const { return mModel->teamInfoHomes[mSelectArrNo]; }
     const Ref<HttpRequest::SSvMatchTeam>& away() const { return mModel->teamInfoAways[mSelectArrNo]; }
 

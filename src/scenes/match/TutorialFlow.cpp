@@ -4,6 +4,7 @@
 #include "api/Skit.h"
 #include "engine/ui/Selectable.h"
 #include "match/director/MatchManager.h"
+#include "match/hud/BroadcastPanel.h"
 #include "match/hud/MainPanel.h"
 #include "match/hud/MatchUIController.h"
 #include "match/hud/PausePanel.h"
@@ -70,9 +71,11 @@ Routine TutorialFlow::Lesson(int phase, Button* button) {
         bool isTapped = false;
         Callback<> tapped = bind(this, [&isTapped] { isTapped = true; });
         Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(button->node());
+        MatchUIBroadcastItemView::is_tutorial_match_grey_out = true;
         button->onClick += tapped;
         co_await until([&] { return isTapped && (phase != Speed || m_match_manager->IsMatchUiSpeed(MTC_MATCH_SPEED_HIGHEST)); });
         button->onClick -= tapped;
+        MatchUIBroadcastItemView::is_tutorial_match_grey_out = false;
         if (pointer) pointer->Release();
     }
     m_match_manager->m_is_pause_tutorial = false;

@@ -10,7 +10,6 @@
 
 namespace Palvo::Connection {
 
-constexpr int kWarningCue = 4;
 constexpr float kBeforeSendingAgain = 0.016f;
 
 void Call::Accompany(const Sent& request) {
@@ -46,7 +45,7 @@ void Call::showRefusal(const Scenes::Dialog::ArgumentRef& dialog, const Sent& re
         if (self->retry) self->sendAgain(request);
         else self->finished(nullptr, code, msg);
     });
-    dialog->open_se = kWarningCue;
+    dialog->open_se = se_sys::SE_SYSTEM_ERROR;
     dialog->AddScene();
 }
 
@@ -59,7 +58,7 @@ void Call::showFailure(const Scenes::Dialog::ArgumentRef& dialog, const Sent& re
         if (index == Scenes::Dialog::Index::Ok) request->Retry();
         else self->giveUp(request, text);
     });
-    dialog->open_se = kWarningCue;
+    dialog->open_se = se_sys::SE_SYSTEM_ERROR;
     dialog->AddScene();
 }
 

@@ -7,7 +7,6 @@ namespace Palvo::Scenes::DialogAnime {
 namespace {
 
 constexpr const char* kTriggers[] = {"gauge_max", "stage_clear", "gauge_pt"};
-constexpr int kItemGetCue = 13;
 constexpr float kCueDelay = .7f;
 
 struct View : DaskExtensions::ViewBase {
@@ -24,7 +23,7 @@ struct View : DaskExtensions::ViewBase {
     }
     Routine Cheer() {
         co_await seconds(kCueDelay);
-        Palvo::Sound::PalvoSound::PlaySe(kItemGetCue);
+        Palvo::Sound::PalvoSound::PlaySe(Palvo::se_sys::SE_SYSTEM_ITEM_GET);
     }
     ANIME_ID mAnimeType = MAX;
 };

@@ -37,8 +37,6 @@ constexpr struct {
     {22, "Prefabs/DialogWin/dialog_win_item_ArenaAuto"},
 };
 
-constexpr int kOkCue = 3;
-
 String amount(Resource resource, int number, const String& color) {
     String text = Format::text("{0:N0}", number);
     if (!color.empty()) text = "<color=#" + color + ">" + text + "</color>";
@@ -80,7 +78,7 @@ class Scene : public Screen<Builder, View> {
         for (int i = 0; i < 5; ++i) ShowButton(*mView->mBtns[i], i);
         mView->mResObj->SetActive(!b.costs.empty());
         if (!b.costs.empty()) ShowCosts(b.costs);
-        if (b.open_se >= 0) Sound::PalvoSound::PlaySe(b.open_se);
+        if (b.open_se) Sound::PalvoSound::PlaySe(*b.open_se);
     }
 
     void ShowCosts(const Array<Cost>& costs) {
@@ -117,7 +115,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     bool AutoTapSet() override {
-        Sound::PalvoSound::PlaySe(kOkCue);
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
         Answer(Index::Ok);
         return true;
     }

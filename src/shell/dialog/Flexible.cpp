@@ -21,7 +21,7 @@ class Scene : public Screen<Builder, View> {
         cancel.SetActive(bool(mBuilder->close_button.text));
         cancel.node().SetSiblingIndex(cancel.node().parent()->childCount() - 1);
         ShowButton(cancel, mBuilder->close_button, -1);
-        if (mBuilder->open_se >= 0) Sound::PalvoSound::PlaySe(mBuilder->open_se);
+        if (mBuilder->open_se) Sound::PalvoSound::PlaySe(*mBuilder->open_se);
     }
 
     void ShowButton(::Button& button, const Dialog::Button& what, int index) {

@@ -24,7 +24,6 @@ using namespace Palvo;
 
 namespace {
 
-constexpr int kCountCue = 10, kCountedCue = 11;
 constexpr float kCountTime = .8f;
 
 bool isMain() { return GameMode::Current() == GameMode::Mode::KLD; }
@@ -105,7 +104,7 @@ void Header::Count(const Callback<>& change, const Callback<>& done) {
     mCounted = 0;
     if (mFrom == mShown || mBars.top == NoTop) return EndCount();
     Write(mFrom);
-    mCountSound = Sound::PalvoSound::PlaySe(kCountCue);
+    mCountSound = Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_COIN_DECREASE);
 }
 
 void Header::OnFrame() {
@@ -122,7 +121,7 @@ void Header::EndCount() {
     Write(mShown);
     if (mCountSound >= 0) {
         RORUR::Sound::SE::Player::Stop(std::exchange(mCountSound, -1));
-        Sound::PalvoSound::PlaySe(kCountedCue);
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_COIN_DECISION);
     }
     std::exchange(mCountDone, {})();
 }

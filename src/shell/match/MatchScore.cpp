@@ -39,8 +39,6 @@ void Rank::Dress() {
 
 namespace {
 
-bool isNational(SceneMode mode) { return (mode >= SpNationalLeague && mode <= SpNationalFinalCup) || mode == StarNationalMatch; }
-
 MatchScore::Side sideOf(const SSvMatchTeam& team) { return {team.name, team.emblem_country_id, team.team_color}; }
 
 int rankOf(const MatchTopModel& match, const SSvMatchTeam& team) {
@@ -96,7 +94,7 @@ void MatchScore::Show(const Builder& match) {
     bool hasRanks = match.event != GameEvent::Cup || (isPvp && match.isPlayed);
     bool hasNotices = match.mode == EventTower && !match.isPlayed && !match.notices.empty();
     for (int i : {0, 1}) {
-        mEmblemPI[i]->SetInfo(sides[i]->emblem, isNational(match.mode));
+        mEmblemPI[i]->SetInfo(sides[i]->emblem, ShowsFlags(match.mode));
         mTeamName[i]->SetText(sides[i]->name);
         mImage[i]->SetColor(ColorDef::GetUniformColor(sides[i]->color));
         mRank[i]->Set(hasRanks && !hasNotices ? sides[i]->rank : 0,

@@ -63,8 +63,7 @@ constexpr Kind kKinds[] = {
 const Kind* kindOf(const MatchPlace& match) {
     for (auto& kind : kKinds)
         if (kind.mode == match.mode) return &kind;
-    bool isOfAYear = match.mode == Normal || match.mode == None || match.mode == Max ||
-                     (match.mode >= StarTrainingMatch && match.mode <= StarChallengeMatch);
+    bool isOfAYear = match.mode == Normal || match.mode == None || match.mode == Max || IsStarChallenge(match.mode);
     if (!isOfAYear) return nullptr;
     return match.event == MatchTop::GameEvent::League ? &kLeague : &kCup;
 }

@@ -204,7 +204,7 @@ void countStarPoints(const Result& match) {
 // ---- All of them
 
 struct Way {
-    SceneMode first, last;
+    SceneMode mode;
     Step steps[4];                        // after the result itself
     Next (*end)(const ResultRef& match);  // none goes back
     Next (*skipped)(const ResultRef& match) = end;
@@ -214,28 +214,41 @@ struct Way {
 constexpr auto toStar = plain<StarChallenge::Main::Builder>;
 
 constexpr Way kWays[] = {
-    {Normal, SpClubFinalCup, {kDetail, kExp, kPrize, kPoint}, homeOrNextMatch},
-    {SpNationalLeague, SpNationalFinalCup, {kDetail, kNationalExp, kReward}, homeOrNextMatch},
-    {PvPArena, PvPArena, {kDetail, kArenaReward}, plain<Arena::Top::Builder>},
-    {PvPCSQualifyPre, PvPCSQualifyLast, {kDetail, kTrovexReward}, toSection},
-    {EventTower, EventTower, {kDetail, kExp, kTowerReward}, plain<EventTower::Top::Builder>},
-    {DEvazad, DEvazadZevazaFinalCup, {kDetail, kExp, kPrize}, plain<HomeTop::Builder>, homeOrNextMatch},
-    {NpcArenaDaily, NpcArenaEvent, {kDetail, kExp, kNpcReward}, back, back, countMoney},
-    {PvPCSSupport, PvPCSSupport, {}, toSupport},
-    {StarTrainingMatch, StarSpecialMatch, {kDetail, kGrowth, kStarPrize, kTrainingBonus}, toStar, toStar, countStarPoints},
-    {StarNationalMatch, StarNationalMatch, {kDetail, kNationalResult}, toStar, toStar, countStarPoints},
-    {StarChallengeMatch, StarChallengeMatch, {kDetail, kGrowth, kChallengeBonus}, toStar, toStar, countStarPoints},
-    {PvPFriend, PvPFriend, {kDetail}, toFriends},
-    {PvPRoom, PvPRoom, {}, toRoom},
-    {PvPEventCCT, PvPEventCCT, {kExp, kReward}, plain<EventCCT::Top::Builder>},
-    {PvPCSWatch, PvPCSWatch, {}, toWatched},
-    {PvPCSPlayoff, PvPCSPlayoff, {}, toPlayoffs},
-    {EventTrialTower, EventTrialTower, {kDetail, kExp, kTrialPrize}, toTrialTower},
-    {None, Max, {}, homeOrNextMatch},
+    {Normal, {kDetail, kExp, kPrize, kPoint}, homeOrNextMatch},
+    {LoserLeague, {kDetail, kExp, kPrize, kPoint}, homeOrNextMatch},
+    {SpClubLeague, {kDetail, kExp, kPrize, kPoint}, homeOrNextMatch},
+    {SpClubFinalLeague, {kDetail, kExp, kPrize, kPoint}, homeOrNextMatch},
+    {SpClubFinalCup, {kDetail, kExp, kPrize, kPoint}, homeOrNextMatch},
+    {SpNationalLeague, {kDetail, kNationalExp, kReward}, homeOrNextMatch},
+    {SpNationalFinalLeague, {kDetail, kNationalExp, kReward}, homeOrNextMatch},
+    {SpNationalFinalCup, {kDetail, kNationalExp, kReward}, homeOrNextMatch},
+    {PvPArena, {kDetail, kArenaReward}, plain<Arena::Top::Builder>},
+    {PvPCSQualifyPre, {kDetail, kTrovexReward}, toSection},
+    {PvPCSQualifyLast, {kDetail, kTrovexReward}, toSection},
+    {EventTower, {kDetail, kExp, kTowerReward}, plain<EventTower::Top::Builder>},
+    {DEvazad, {kDetail, kExp, kPrize}, plain<HomeTop::Builder>, homeOrNextMatch},
+    {DEvazadCrowns, {kDetail, kExp, kPrize}, plain<HomeTop::Builder>, homeOrNextMatch},
+    {DEvazadZevazaQualify, {kDetail, kExp, kPrize}, plain<HomeTop::Builder>, homeOrNextMatch},
+    {DEvazadZevazaFinalCup, {kDetail, kExp, kPrize}, plain<HomeTop::Builder>, homeOrNextMatch},
+    {NpcArenaDaily, {kDetail, kExp, kNpcReward}, back, back, countMoney},
+    {NpcArenaEvent, {kDetail, kExp, kNpcReward}, back, back, countMoney},
+    {PvPCSSupport, {}, toSupport},
+    {StarTrainingMatch, {kDetail, kGrowth, kStarPrize, kTrainingBonus}, toStar, toStar, countStarPoints},
+    {StarSpecialMatch, {kDetail, kGrowth, kStarPrize, kTrainingBonus}, toStar, toStar, countStarPoints},
+    {StarNationalMatch, {kDetail, kNationalResult}, toStar, toStar, countStarPoints},
+    {StarChallengeMatch, {kDetail, kGrowth, kChallengeBonus}, toStar, toStar, countStarPoints},
+    {PvPFriend, {kDetail}, toFriends},
+    {PvPRoom, {}, toRoom},
+    {PvPEventCCT, {kExp, kReward}, plain<EventCCT::Top::Builder>},
+    {PvPCSWatch, {}, toWatched},
+    {PvPCSPlayoff, {}, toPlayoffs},
+    {EventTrialTower, {kDetail, kExp, kTrialPrize}, toTrialTower},
 };
+constexpr Way kOtherWay = {None, {}, homeOrNextMatch};
 
 const Way& wayOf(const Result& match) {
-    return *std::ranges::find_if(kWays, [&](auto& way) { return match.sceneMode >= way.first && match.sceneMode <= way.last; });
+    auto way = std::ranges::find(kWays, match.sceneMode, &Way::mode);
+    return way == std::end(kWays) ? kOtherWay : *way;
 }
 
 bool isResult(const String& screen) {

@@ -22,7 +22,6 @@ using namespace Scenes::Dialog;
 
 namespace {
 
-constexpr int kCancelCue = 2;
 int gPreventBackKey = 0;
 
 Closed onIndex(Index wanted, const Callback<>& call) {
@@ -156,7 +155,7 @@ bool Base::IsEnableBackKey() { return gPreventBackKey < 1; }
 void Base::ShowBackDisable() { Toast::Show(T("backkey_disable")); }
 
 void Base::OnBackScene() {
-    Sound::PalvoSound::PlaySe(kCancelCue);
+    Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_CANCEL);
     if (IsEnableBackKey() && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE) {
         if (OnPhysicalBackKeyPressed(mBackKeyType)) return;
         if (mBackKeyType != Disable) return OnBack2PreviousScene();

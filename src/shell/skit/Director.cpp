@@ -1,6 +1,7 @@
 #include "shell/skit/Director.h"
 
 #include "api/Skit.h"
+#include "common/Gathering.h"
 #include "engine/T.h"
 #include "engine/engine.h"
 #include "engine/space/Model.h"
@@ -33,20 +34,6 @@ bool isLeagueAuto() {
     return AutoScheduling::CurrentMode(AutoScheduling::Kind::League) == AutoScheduling::AutoStatus::KLD_LEAGUE;
 }
 bool isTowerAuto() { return AutoScheduling::CurrentMode(AutoScheduling::Kind::Tower) != AutoScheduling::AutoStatus::DISABLE; }
-
-// Calls when all that it waits for have called, and done() as well.
-struct Gathering : Object {
-    explicit Gathering(const Callback<>& all) : all(all) {}
-    Callback<> one() {
-        ++left;
-        return unbound([self = Ref<Gathering>(this)] { self->done(); });
-    }
-    void done() {
-        if (--left == 0) all();
-    }
-    Callback<> all;
-    int left = 1;
-};
 
 }  // namespace
 

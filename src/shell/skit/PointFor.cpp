@@ -1,16 +1,23 @@
 #include "shell/skit/PointFor.h"
 
+#include "shell/StepFlow.h"
 #include "shell/skit/Director.h"
 #include "ui/PickUp.h"
-#include "ui/Waits.h"
 
-void Palvo::Base::Drama::PointFor(Director& director, Node* target) {
-    constexpr float kPointing = 2;
-    if (!target || !target->activeInHierarchy()) return director.CLRequestDone();
-    auto* pointer = Util::UI::PointAt(*target);
-    Callback<> done = bind(&director, &Director::CLRequestDone);
-    DaskExtensions::After(*pointer, seconds(kPointing), bind(pointer, [pointer, done] {
-        pointer->Release();
-        done();
-    }));
+namespace Palvo::Base::Drama {
+
+static Routine point(Handle<Node> target, Handle<Director> director, Pointing how) {
+    constexpr float kSeconds = 2;
+    Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*target);
+    if (how == Pointing::UntilTap) co_await StepFlow::WaitTap(kSeconds);
+    else co_await seconds(kSeconds);
+    if (pointer) pointer->Release();
+    director->CLRequestDone();
 }
+
+void PointFor(Director& director, Node* target, Pointing how) {
+    if (target && target->activeInHierarchy()) director.StartRoutine(point(target, &director, how));
+    else director.CLRequestDone();
+}
+
+}  // namespace Palvo::Base::Drama

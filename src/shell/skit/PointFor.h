@@ -7,6 +7,7 @@ namespace Palvo::Base::Drama {
 class Director;
 
 // A guide has asked its screen to show something: it is pointed at for a moment. None is passed over.
-void PointFor(Director& director, Node* target);
+enum class Pointing { WholeTime, UntilTap };
+void PointFor(Director& director, Node* target, Pointing how = Pointing::WholeTime);
 
 }  // namespace Palvo::Base::Drama

@@ -1,0 +1,10 @@
+#include "common/Gathering.h"
+
+Callback<> Gathering::one() {
+    ++mLeft;
+    return unbound([self = Ref<Gathering>(this)] { self->done(); });
+}
+
+void Gathering::done() {
+    if (--mLeft == 0) mAll();
+}

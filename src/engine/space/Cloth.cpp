@@ -1,0 +1,81 @@
+#include "engine/space/Cloth.h"
+
+#include "engine/space/Vectors.h"
+
+#include <set>
+
+using namespace engine;
+
+constexpr float kDamping = .95f, kReturn = .025f, kStiffness = .3f;  // for each fixed step
+constexpr float kLongestSweep = 3;                                   // a collider that went further was put there
+
+// The mesh is shared with the model that it came from, so the cloth moves a copy.
+void Cloth::weave() {
+    auto* renderer = node().GetComponent<MeshRenderer>();
+    if (!renderer || !renderer->mesh) return;
+    mMesh = renderer->mesh = renderer->mesh->Copy();
+    for (auto& v : mMesh->vertices) mPoints.push_back({v.place, v.place, v.place, v.light});
+    std::set<std::pair<uint32_t, uint32_t>> edges;
+    auto& indices = mMesh->indices;
+    for (size_t i = 0; i + 2 < indices.size(); i += 3)
+        for (size_t k = 0; k < 3; ++k) edges.insert(std::minmax(indices[i + k], indices[i + (k + 1) % 3]));
+    for (auto [a, b] : edges) mThreads.push_back({a, b, (mPoints[a].rest - mPoints[b].rest).length()});
+}
+
+void Cloth::OnEnable() {
+    if (!mMesh) weave();
+}
+
+void Cloth::OnDisable() {
+    for (Point& p : mPoints) p.place = p.before = p.rest;
+    OnLateFrame();
+}
+
+// Threads only pull; a slack one does nothing.
+void Cloth::pull() {
+    for (const Thread& thread : mThreads) {
+        Point &a = mPoints[thread.a], &b = mPoints[thread.b];
+        Vec3 way = b.place - a.place;
+        float length = way.length();
+        if (length <= thread.length) continue;
+        Vec3 step = way * (kStiffness * (length - thread.length) / length);
+        a.place = a.place + step * a.freedom;
+        b.place = b.place - step * b.freedom;
+    }
+}
+
+void Cloth::collide(Vec3 from, Vec3 to, float radius) {
+    Vec3 axis = to - from;
+    float squared = std::max(dot(axis, axis), 1e-9f);
+    for (Point& p : mPoints) {
+        Vec3 away = p.place - (from + axis * std::clamp(dot(p.place - from, axis) / squared, 0.f, 1.f));
+        float depth = radius - away.length();
+        if (depth > 0) p.place = p.place + unit(away) * (depth * p.freedom);
+    }
+}
+
+void Cloth::OnFixedFrame() {
+    for (Point& p : mPoints) {
+        Vec3 motion = (p.place - p.before) * kDamping + (p.rest - p.place) * kReturn;
+        p.before = std::exchange(p.place, p.place + motion);
+    }
+    pull();
+    Matrix toOwn = node().world().inverse();
+    for (auto& [first, second] : sphereColliders) {
+        if (!first || !first->running()) continue;
+        Vec3 from = toOwn * first->node().position(), to = second ? toOwn * second->node().position() : from;
+        collide(from, (to - from).length() > kLongestSweep ? from : to, first->radius + thickness);
+    }
+}
+
+void Cloth::OnLateFrame() {
+    if (!mMesh) return;
+    for (size_t i = 0; i < mPoints.size(); ++i) mMesh->vertices[i].place = mPoints[i].place;
+    mMesh->changed();
+}
+
+float Cloth::largestOffset() const {
+    float largest = 0;
+    for (const Point& p : mPoints) largest = std::max(largest, (p.place - p.rest).length());
+    return largest;
+}

@@ -1,0 +1,45 @@
+// Cloth that spheres push about, such as a goal's net.
+#pragma once
+
+#include "engine/space/Mesh.h"
+
+class SphereCollider : public Component {
+public:
+    float radius = .5f;  // metres, whatever its node's scale
+    void CopyFrom(const Component& other) override { radius = static_cast<const SphereCollider&>(other).radius; }
+};
+
+// Moves the vertices of its node's mesh as Verlet points; a vertex's `light` says how free it is, and 0 pins it.
+// While it is switched off the mesh is at rest and costs nothing.
+class Cloth : public Component {
+public:
+    struct Pair {  // a capsule; without the second, a sphere
+        Handle<SphereCollider> first, second;
+    };
+    std::vector<Pair> sphereColliders;
+    float thickness = .3f;  // keeps this far from a collider, which could else slip between the points
+
+    float largestOffset() const;  // of any point from its rest, in metres
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnFixedFrame() override;
+    void OnLateFrame() override;
+
+private:
+    struct Point {
+        Vec3 rest, place, before;
+        float freedom;
+    };
+    struct Thread {
+        uint32_t a, b;
+        float length;
+    };
+    void weave();
+    void pull();
+    void collide(Vec3 from, Vec3 to, float radius);
+
+    Ref<engine::Mesh> mMesh;
+    std::vector<Point> mPoints;
+    std::vector<Thread> mThreads;
+};

@@ -1,0 +1,105 @@
+#include "engine/space/PostEffects.h"
+
+#include "engine/Draw.h"
+#include "engine/Gl.h"
+
+#include <algorithm>
+
+using engine::gl;
+
+namespace {
+
+constexpr int kGlowDivisor = 6;
+
+const char* const kVertex = R"(
+out vec2 at;
+void main() {
+    at = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.;
+    gl_Position = vec4(at * 2. - 1., 0., 1.);
+})";
+
+const char* const kGlow = R"(
+in vec2 at;
+uniform sampler2D picture;
+uniform vec4 settings;  // threshold, and the step between samples
+out vec4 color;
+void main() {
+    vec3 sum = vec3(0.);
+    for (int i = 0; i < 16; ++i) {
+        vec3 c = texture(picture, at + (vec2(i & 3, i >> 2) - 1.5) * settings.yz).rgb;
+        sum += c * smoothstep(settings.x, 1., dot(c, vec3(.3, .5, .2)));
+    }
+    color = vec4(sum / 16., 1.);
+})";
+
+const char* const kGrade = R"(
+in vec2 at;
+uniform sampler2D picture;
+uniform sampler2D glow;
+uniform vec4 settings;  // bloom, saturation, contrast, vignette
+out vec4 color;
+void main() {
+    vec3 c = texture(picture, at).rgb;
+    c += (1. - c) * texture(glow, at).rgb * settings.x;
+    c = mix(vec3(dot(c, vec3(.3, .59, .11))), c, settings.y);
+    c = (c - .5) * settings.z + .5;
+    color = vec4(c * (1. - settings.w * smoothstep(.35, .8, length(at - .5))), 1.);
+})";
+
+struct Target {
+    unsigned frame = 0, texture = 0;
+    int width = 0, height = 0;
+
+    void bind(int wantedWidth, int wantedHeight) {
+        if (!frame) {
+            gl.GenFramebuffers(1, &frame);
+            gl.GenTextures(1, &texture);
+        }
+        gl.BindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
+        gl.Viewport(0, 0, wantedWidth, wantedHeight);
+        if (width == wantedWidth && height == wantedHeight) return;
+        width = wantedWidth;
+        height = wantedHeight;
+        gl.BindTexture(GL_TEXTURE_2D, texture);
+        gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        for (unsigned side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) gl.TexParameteri(GL_TEXTURE_2D, side, GL_CLAMP_TO_EDGE);
+        gl.FramebufferTexture2D(GL_DRAW_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+    }
+};
+
+struct Pass {
+    Target picture, glow;
+    unsigned glowProgram = gl.program(kVertex, kGlow), gradeProgram = gl.program(kVertex, kGrade), array = 0;
+    Pass() { gl.GenVertexArrays(1, &array); }
+};
+
+void cover(unsigned program, Color settings) {
+    gl.UseProgram(program);
+    gl.Uniform1i(gl.GetUniformLocation(program, "glow"), 1);
+    gl.Uniform4f(gl.GetUniformLocation(program, "settings"), settings.r, settings.g, settings.b, settings.a);
+    gl.DrawArrays(GL_TRIANGLES, 0, 3);
+}
+
+}  // namespace
+
+void PostEffects::Apply() const {
+    static Pass pass;
+    int screen = 0, width = int(engine::Graphics::size().x), height = int(engine::Graphics::size().y);
+    gl.GetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &screen);
+    gl.BindFramebuffer(GL_READ_FRAMEBUFFER, unsigned(screen));
+    pass.picture.bind(width, height);
+    gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+
+    gl.BindVertexArray(pass.array);
+    pass.glow.bind(std::max(1, width / kGlowDivisor), std::max(1, height / kGlowDivisor));
+    gl.BindTexture(GL_TEXTURE_2D, pass.picture.texture);
+    if (bloom > 0) cover(pass.glowProgram, {threshold, 1.f / float(pass.glow.width), 1.f / float(pass.glow.height), 0});
+
+    gl.BindFramebuffer(GL_FRAMEBUFFER, unsigned(screen));
+    gl.Viewport(0, 0, width, height);
+    gl.ActiveTexture(GL_TEXTURE1);
+    gl.BindTexture(GL_TEXTURE_2D, pass.glow.texture);
+    gl.ActiveTexture(GL_TEXTURE0);
+    cover(pass.gradeProgram, {bloom, saturation, contrast, vignette});
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/Component.h"
+
+// One pass over the finished picture of the camera on the same node, while it is enabled; only on the screen.
+class PostEffects : public Component {
+public:
+    float bloom = .45f, threshold = .72f;  // how much of what is brighter than the threshold spills over
+    float saturation = 1.08f, contrast = 1.06f;
+    float vignette = 0;  // how much darker the corners are
+
+    void Apply() const;  // to the framebuffer that is bound
+};

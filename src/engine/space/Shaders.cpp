@@ -1,0 +1,175 @@
+#include "engine/space/Shaders.h"
+
+// Surface.cpp puts each body into its frame. Both see the values by their names, and `toSun`, `eye`, `sun`, `sky`, `spot`
+// and `facing` (place and normal in the world), `at` (uv, and how much of the sky it sees) and `tint` (all plain colours).
+namespace engine {
+namespace {
+
+using Value = Shader::Value;
+using Program = Shader::Program;
+
+constexpr Value kCommon[] = {{"_Color"}, {"_TintColor"}, {"_Transparency", 1.f}, {"_MainTex_ST", Color{1, 1, 0, 0}}};
+
+constexpr Value kLightValues[] = {
+    {"_BaseColor"},
+    {"_RColor", Color{0, 0, 0, 0}},
+    {"_GColor"},
+    {"_BColor"},
+    {"_DecalRect", Color{.12f, .38f, .16f, .08f}},
+    {"_HalfLambert", .25f},
+    {"_SpecColor"},
+    {"_SpecPower", 0.f},
+    {"_Shininess", 1.f},
+    {"_RimColor"},
+    {"_RimIntensity", 0.f},
+    {"_RimPower", 3.f},
+    {"_FillLightColor"},
+    {"_FillPower", 0.f},
+    {"_ShadeColor", Color{.7f, .72f, .85f, 1}},
+    {"_Softness", 0.f},
+};
+
+// With _RColor, the picture only says by its red, green and blue where each of three colours lies.
+#define SURFACE_COLOR \
+    R"(
+    vec4 p = texture(_MainTex, at.xy);
+    vec3 c = p.a > 0. ? p.rgb / p.a * _BaseColor.rgb : vec3(0.);
+    if (_RColor.a > 0.) {
+        c = mix(mix(mix(_BaseColor.rgb, _RColor.rgb, p.r), _GColor.rgb, p.g), _BColor.rgb, p.b);
+        vec2 chest = (at.xy - _DecalRect.xy) / _DecalRect.zw;
+        vec4 over = chest == clamp(chest, 0., 1.) ? texture(_DecalTex, chest) : vec4(0.);
+        c = c * (1. - over.a) + over.rgb;
+    }
+    c *= tint.rgb;
+    float a = p.a * tint.a;
+)"
+
+// Colours are squared while they are lit, which is close to linear light.
+constexpr Program kLit = {"", SURFACE_COLOR R"(
+    vec3 n = normalize(facing), v = normalize(eye - spot);
+    float open = at.z, up = n.y * .5 + .5;
+    float day = max((dot(n, toSun) + _HalfLambert) / (1. + _HalfLambert), 0.) * mix(.55, 1., open);
+    vec3 fill = _FillLightColor.rgb * _FillLightColor.rgb * _FillPower * .08;
+    vec3 light = (sky.rgb * mix(.55, 1., up) + fill * (1. - up)) * open + sun.rgb * day;
+    float gloss = pow(max(dot(n, normalize(toSun + v)), 0.), max(_Shininess, 1.)) * _SpecPower * .3 * day;
+    float rim = pow(1. - clamp(dot(n, v), 0., .999), _RimPower) * _RimIntensity * .4 * open * up;
+    c = sqrt(c * c * light + _SpecColor.rgb * _SpecColor.rgb * gloss + _RimColor.rgb * _RimColor.rgb * rim);
+    return vec4(c * a, a);
+)",
+    kLightValues, {{"_MainTex"}, {"_DecalTex", true}}};
+
+// 4 mm out, but thinner in a close-up; 3 cm back, so that folds inside the figure get no line.
+constexpr Program kOutline = {R"(
+    spot += normalize(facing) * min(.004, .004 * distance(spot, eye));
+    spot += normalize(spot - eye) * .03;
+)",
+    SURFACE_COLOR "return vec4(c * vec3(.42, .3, .33) * a, a);", kLightValues, {{"_MainTex"}, {"_DecalTex", true}}};
+
+// Two tones with a soft edge. _Softness lets the light reach further round a face and into its hollows.
+constexpr Program kToon = {"", SURFACE_COLOR R"(
+    vec3 n = normalize(facing), v = normalize(eye - spot);
+    float sunny = dot(n, toSun);
+    float reach = _HalfLambert * mix(.4, .7, _Softness) - (1. - at.z) * mix(.8, .25, _Softness);
+    float lit = smoothstep(.1, .22, sunny + reach);
+    vec3 shade = _ShadeColor.rgb + _FillLightColor.rgb * _FillPower * .03 * max(-n.y, 0.);
+    c *= mix(shade, vec3(1.03), lit) * (.95 + .07 * sunny);
+    float edge = smoothstep(.5, .58, 1. - dot(n, v) - _RimPower * .035);
+    c += (.06 + _RimColor.rgb * _RimIntensity * .1) * edge * lit;
+    c += _SpecColor.rgb * _SpecPower * .06 * smoothstep(.6, .9, pow(max(dot(n, normalize(toSun + v)), 1e-4), _Shininess));
+    return vec4(c * a, a);
+)",
+    kLightValues, {{"_MainTex"}, {"_DecalTex", true}}, &kOutline};
+constexpr Value kSkin[] = {{"_ShadeColor", Color{.9f, .76f, .74f, 1}}, {"_Softness", 1.f}};
+
+constexpr Value kUnlitValues[] = {{"_BaseColor"}};
+constexpr Program kUnlit = {"tint.rgb *= _BaseColor.rgb;", "return texture(_MainTex, at.xy) * vec4(tint.rgb * tint.a, tint.a);",
+    kUnlitValues, {{"_MainTex"}}};
+
+// The cheapest: light and shade are painted on the vertices.
+constexpr Program kPainted = {"", "return vec4(tint.rgb * tint.a, tint.a);", {}, {}};
+
+// Grass seen at a flat angle is paler, the more the further between _Near and _Far it lies.
+constexpr Value kGrassValues[] = {{"_Near", .1f}, {"_Far", 100.f}, {"_RimPower", 1.f}};
+constexpr Program kGrass = {R"(
+    float far = clamp((distance(spot, eye) - _Near) / max(_Far - _Near, .01), 0., 1.);
+    tint.rgb += vec3(.2, .19, .09) * tint.g * far * pow(1. - min(abs(normalize(eye - spot).y), .999), _RimPower);
+)",
+    "return vec4(texture(_MainTex, at.xy).rgb * tint.rgb, 1.);", kGrassValues, {{"_MainTex"}}, nullptr, true};
+
+// A line from u = -1 to 1 on a wider strip: its edges are smooth at any distance, without multisampling.
+constexpr Program kMarking = {"", R"(
+    float pixel = max(fwidth(at.x), 1e-4), u = abs(at.x);
+    float a = tint.a * clamp((min(u + pixel * .6, 1.) - max(u - pixel * .6, -1.)) / (pixel * 1.2), 0., 1.);
+    return vec4(tint.rgb * a, a);
+)",
+    {}, {}};
+
+// _Mask says what takes the team's colour. The lower half of the picture has the people standing. A vertex's `light` is its
+// phase, and its normal how far it sways.
+constexpr Value kCrowdValues[] = {{"_Time", 0.f}, {"_Stand", 0.f}};
+constexpr Program kCrowd = {R"(
+    float phase = at.z * 6.283;
+    spot += facing * sin(_Time * 1.9 + phase) * (1. + _Stand);
+    spot.y += _Stand * (.16 + .12 * abs(sin(_Time * 5.5 + phase)));
+    at.y += step(.5, _Stand) * .5 * step(1e-4, length(facing));
+    tint = paint;
+)",
+    R"(
+    vec4 p = texture(_MainTex, at.xy);
+    if (p.a < .45) discard;
+    vec3 team = mix(_Color.rgb, vec3(.55), .22);
+    return vec4(p.rgb * mix(vec3(1.), team, texture(_Mask, at.xy).r / p.a) * tint.rgb / p.a, 1.);
+)",
+    kCrowdValues, {{"_MainTex"}, {"_Mask", true}}};
+
+// _Roll from 0 to 1 wipes from the first picture to the second.
+constexpr Value kBoardValues[] = {{"_Roll", 0.f}};
+constexpr Program kBoard = {"", R"(
+    vec3 c = mix(texture(_MainTex, at.xy).rgb, texture(_MainTex2, at.xy).rgb, step(fract(at.y * 2.) + 1e-4, _Roll));
+    return vec4(c * tint.rgb, 1.);
+)",
+    kBoardValues, {{"_MainTex"}, {"_MainTex2"}}, nullptr, true};
+
+// Always faces the camera. With `light` 0 the normal is an offset on the screen; with 1 it runs along a ribbon and is as long
+// as half its width. _Softness fades a ribbon towards its edges.
+constexpr Value kSpriteValues[] = {{"_Softness", 0.f}};
+constexpr Program kSprite = {R"(
+    vec3 toEye = normalize(eye - spot), across = cross(facing, toEye);
+    vec3 right = normalize(cross(toEye, eyeUp)), up = cross(right, toEye);
+    spot += at.z > .5 ? across * (length(facing) / max(length(across), 1e-6)) : right * facing.x + up * facing.y;
+)",
+    R"(
+    float side = at.y * 2. - 1., a = tint.a * (1. - _Softness * side * side);
+    return texture(_MainTex, at.xy) * vec4(tint.rgb * a, a);
+)",
+    kSpriteValues, {{"_MainTex"}}};
+
+constexpr Shader kShaders[] = {
+    {"", &kLit},
+    {"Palvo/Billboard", &kBoard},
+    {"Palvo/Cloth", &kToon},
+    {"Palvo/Crowd", &kCrowd},
+    {"Palvo/Grass", &kGrass},
+    {"Palvo/Hair", &kToon},
+    {"Palvo/Marking", &kMarking},
+    {"Palvo/Number", &kToon},
+    {"Palvo/Painted", &kPainted},
+    {"Palvo/RGB_Mask", &kToon},
+    {"Palvo/Skin", &kToon, kSkin},
+    {"Palvo/Sprite", &kSprite},
+    {"unlit", &kUnlit},
+};
+static_assert(std::size(kCommon) + std::size(kLightValues) <= Shader::kMostValues);
+
+}  // namespace
+
+const Shader& Shader::named(std::string_view name) {
+    for (auto& shader : kShaders)
+        if (shader.name == name) return shader;
+    return kShaders[0];
+}
+
+std::span<const Shader> Shader::all() { return kShaders; }
+std::span<const Value> Shader::common() { return kCommon; }
+
+}  // namespace engine

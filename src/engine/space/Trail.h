@@ -1,0 +1,37 @@
+// Ribbons that always face the camera: a line through given points, and the trail of a moving node.
+#pragma once
+
+#include "engine/space/Mesh.h"
+
+#include <deque>
+
+// Without a material of its own it is a plain ribbon with soft edges.
+class Line : public MeshRenderer {
+public:
+    float startWidth = .1f, endWidth = .1f;
+    Color startColor, endColor;
+
+    void SetPoints(const std::vector<Vec3>& points);  // in the world; takes the widths and colours as they are now
+
+    void OnCreate() override;
+    void CopyFrom(const Component& other) override;
+};
+
+// Starts at its node and ends where that was `time` seconds ago.
+class Trail : public Line {
+public:
+    float time = 1;
+
+    void Clear();
+    int pointCount() const { return int(mPoints.size()); }
+
+    void OnLateFrame() override;
+    void CopyFrom(const Component& other) override;
+
+private:
+    struct Point {
+        Vec3 place;
+        double when;
+    };
+    std::deque<Point> mPoints;  // the newest first
+};
