@@ -101,7 +101,7 @@ TEST(Highlights, runAsFastAsTheLatestTriggerSays) {
     EXPECT_EQ(scene->time(), before);
     ASSERT_TRUE(playUntil([] { return endedAt > 0; }));
     EXPECT_NEAR(endedAt, 5.92, .03);
-    EXPECT_EQ(Timeline::fromFile(written.toFile().substr(0, 40)), nullptr);
+    EXPECT_FALSE(Timeline::fromFile(written.toFile().substr(0, 40)));
 }
 
 TEST(Highlights, nameTheirCues) {
