@@ -1,5 +1,14 @@
 #include "sandbox/master/Master.h"
 
+#include "api/MasterClub.h"
+#include "api/MasterCoach.h"
+#include "api/MasterItem.h"
+#include "api/MasterMatch.h"
+#include "api/MasterMisc.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterTeam.h"
+#include "api/MasterTown.h"
+#include "api/MasterWear.h"
 #include "engine/Files.h"
 #include "sandbox/master/Rows.h"
 
@@ -20,6 +29,17 @@ Master::Master()
         if (name.endsWith(".rows")) readRows(kFolder + "/" + std::string(name), documents);
     addComputed(*this);
 }
+
+const SSvTownTileBase& Master::building(int id) const { return rowOf(c1->TownTile, &SSvTownTileBase::tile_id, id); }
+const SSvFormationBase& Master::formation(int id) const { return rowOf(c2->Formation, &SSvFormationBase::formation_type, id); }
+const SSvHeadcoachBase& Master::headcoach(int id) const { return rowOf(c2->Headcoach, &SSvHeadcoachBase::headcoach_id, id); }
+const SSvItemBase& Master::item(int id) const { return rowOf(c1->Item, &SSvItemBase::item_id, id); }
+const SSvMatchLeagueBase& Master::league(int id) const { return rowOf(c4->MatchLeague, &SSvMatchLeagueBase::league_id, id); }
+const SSvPlayerExpBase& Master::playerExp(int rarity) const { return rowOf(c3->PlayerExp, &SSvPlayerExpBase::rarity, rarity); }
+const SSvShopitemBase& Master::shopItem(int id) const { return rowOf(c1->Shopitem, &SSvShopitemBase::shopitem_id, id); }
+const SSvSponserBase& Master::sponsor(int id) const { return rowOf(c4->Sponser, &SSvSponserBase::sponser_id, id); }
+const SSvUserTitleBase& Master::title(int id) const { return rowOf(c1->UserTitle, &SSvUserTitleBase::title_id, id); }
+const SSvWear& Master::wear(int id) const { return rowOf(c3->Wear, &SSvWear::id, id); }
 
 Ref<Palvo::HttpRequest::SSvPrize> prizeOf(int type, int id, int num) {
     auto prize = New<Palvo::HttpRequest::SSvPrize>();

@@ -2,6 +2,7 @@
 
 #include "api/BaseData.h"
 #include "api/Prize.h"
+#include "sandbox/server/Refusal.h"
 
 #include <array>
 #include <string>
@@ -20,8 +21,28 @@ public:
     Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory4> c4;
     Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory5> c5;
 
+    // Rows by id; they refuse the call when there is none. rowOf does the same for any other table.
+    const Palvo::HttpRequest::Common::SSvTownTileBase& building(int id) const;
+    const Palvo::HttpRequest::Common::SSvFormationBase& formation(int id) const;
+    const Palvo::HttpRequest::Common::SSvHeadcoachBase& headcoach(int id) const;
+    const Palvo::HttpRequest::Common::SSvItemBase& item(int id) const;
+    const Palvo::HttpRequest::Common::SSvMatchLeagueBase& league(int id) const;
+    const Palvo::HttpRequest::Common::SSvPlayerExpBase& playerExp(int rarity) const;
+    const Palvo::HttpRequest::Common::SSvShopitemBase& shopItem(int id) const;
+    const Palvo::HttpRequest::Common::SSvSponserBase& sponsor(int id) const;
+    const Palvo::HttpRequest::Common::SSvUserTitleBase& title(int id) const;
+    const Palvo::HttpRequest::Common::SSvWear& wear(int id) const;
+
     std::array<const wire::Record*, 5> documents() const { return {c1.get(), c2.get(), c3.get(), c4.get(), c5.get()}; }
 };
+
+// The row whose key has this value; refuses the call when there is none.
+template <class Row, class Owner, class Id>
+Row& rowOf(const Array<Ref<Row>>& rows, Id Owner::*key, std::type_identity_t<Id> id) {
+    auto* row = rows.find([&](auto& one) { return one.get()->*key == id; });
+    if (!row) refuse("DATA_NOT_EXIST", "このデータはありません。");
+    return **row;
+}
 
 Ref<Palvo::HttpRequest::SSvPrize> prizeOf(int type, int id, int num);
 

@@ -1,40 +1,75 @@
 #pragma once
 
 #include "api/Account.h"
+#include "api/Career.h"
 #include "api/Prize.h"
 #include "sandbox/master/Master.h"
+#include "sandbox/server/Refusal.h"
 
+#include <functional>
 #include <map>
 #include <optional>
 #include <string>
+#include <type_traits>
+#include <vector>
 
 namespace sandbox {
 
 struct Played;
+enum class Deed : int;
 
-// All that the server knows: one account at a time, that of whoever called last. `world->title_id` is a field of
-// Account.api, kept between runs.
+enum class Mode { Main, Second };  // the two careers of an account
+
+constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
+
+// All that the server knows: the master data, the time, and one account at a time, that of whoever called last.
+// `world->title_id` is a field of Account.api, `world.career().players` one of Career.api.
 class World {
 public:
     using Prize = Palvo::HttpRequest::SSvPrize;
 
     explicit World(const std::string& folder) : mFolder(folder) {}
-    ~World() { save(); }
 
-    Account* operator->() const { return mAccount.operator->(); }
-    Account& operator*() const { return *mAccount; }
+    Account* operator->() const { return mOpen.account.operator->(); }
+    Account& operator*() const { return *mOpen.account; }
+    Mode mode() const { return mMode; }  // of the call being answered; Main between calls
+    Career& career() { return career(mMode); }
+    Career& career(Mode mode);
+    int64_t newUid() { return ++career().last_uid; }  // unique in the account
+
+    // A feature's own record, of the account or of the current career. `begin` fills it on first use.
+    template <class Saved>
+    using Begin = std::type_identity_t<void (*)(World&, Saved&)>;
+    template <class Saved>
+    Saved& ofAccount(Begin<Saved> begin = nullptr) {
+        return stateIn<Saved>((*this)->features, begin);
+    }
+    template <class Saved>
+    Saved& ofCareer(Begin<Saved> begin = nullptr) {
+        return stateIn<Saved>(career().features, begin);
+    }
+
     const Master& master();
     const std::string& packedMaster(int type);  // a document as this client gets it, gzip
-    int language() const { return mAccount ? mAccount->language : 0; }
+
+    int language() const { return mLanguage; }  // of the call being answered
+    void setLanguage(int language) { mLanguage = language; }
+    String sentence(const String& japanese, const String& detail) const;  // translated, then the detail as it stands
+
     double now() const;  // seconds since 1970
     int today() const;   // days since 1970, in Japan
+    void advance(double seconds) { mAhead += seconds; }
+    void catchUp();  // brings account and career up to now; runs before each call
 
     // What is owned of anything that is counted, by type and id of a prize.
     int& amount(int type, int id = 0);
-    void give(const Prize& prize);
-    void pay(int type, int id, int num);                                    // refuses when there is less
-    Ref<Palvo::HttpRequest::SSvResourceInfo> resource();                    // with the energy that has come back meanwhile
-    Ref<Palvo::HttpRequest::SSvPlayerDetail> player(int64_t uniqId) const;  // refuses when he is none of ours
+    void give(const Prize& prize);  // by its row in rules/Prizes.cpp
+    void give(const Array<Ref<Prize>>& prizes);
+    void pay(int type, int id, int num);  // refuses when there is less
+    void pay(const Array<Ref<Prize>>& prices);
+    Ref<Palvo::HttpRequest::SSvResourceInfo> resource();              // money and energy at this moment, for a reply
+    Ref<Palvo::HttpRequest::SSvPlayerDetail> player(int64_t uniqId);  // refuses when he is not in the squad
+    void did(Deed deed, int count = 1);                               // tells missions and whoever else counts
 
     // Accounts; only those who have proved who they are get one.
     void create();                                                                     // a new account, with a new club
@@ -43,11 +78,9 @@ public:
     bool takeOver(const String& transferId, const String& password);                   // from another device
     bool resume(const String& session);                                                // the account that logged in with it
     void signIn();                                                                     // a new session; the one before it ends
-    void save();
 
-    // A call that is refused changes nothing.
-    Ref<Account> copy() const { return clone(mAccount); }
-    void restore(const Ref<Account>& account) { mAccount = account; }
+    // Runs a change and saves it. If either throws, nothing has changed, in memory or on disk.
+    void transact(Mode mode, const std::function<void()>& change);
 
     // What the last match has left behind; forgotten with the server, or when somebody else calls.
     Ref<Played> played;
@@ -56,13 +89,39 @@ public:
     std::string cookie;  // for the reply to the call that signs in
 
 private:
+    // A feature's record is kept as JSON, so that no shared header knows it, and read when first asked for.
+    struct LiveState {
+        Ref<FeatureState> stored;
+        Ref<wire::Record> record;
+    };
+    struct Open {
+        Ref<Account> account;
+        std::string onDisk;
+        std::vector<LiveState> states;
+    };
+
+    template <class Saved>
+    Saved& stateIn(Array<Ref<FeatureState>>& features, Begin<Saved> begin) {
+        static const wire::Table& table = Saved().GetTable();
+        auto [record, isNew] = stateIn(features, table);
+        if (isNew && begin) begin(*this, static_cast<Saved&>(*record));
+        return static_cast<Saved&>(*record);
+    }
+    std::pair<wire::Record*, bool> stateIn(Array<Ref<FeatureState>>& features, const wire::Table& table);
+    void storeStates();
+
     std::string pathOf(const String& account) const;
+    Ref<Account> newAccount();
+    Ref<Account> read(const std::string& path, const std::string& text);
+    void save();
 
     std::string mFolder;
     std::optional<Master> mMaster;
     std::map<std::pair<int, int>, std::string> mPackedMaster;  // by language and type
-    Ref<Account> mAccount;
-    std::string mSaved;
+    Open mOpen;
+    Mode mMode = Mode::Main;
+    int mLanguage = 0;
+    double mAhead = 0;  // of the system's clock
 };
 
 }  // namespace sandbox

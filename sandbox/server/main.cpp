@@ -8,6 +8,7 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <exception>
 
 static int serveOne(char** program, const sigset_t& signals) {
     pid_t client = fork();
@@ -30,7 +31,7 @@ static int serveAll(const sandbox::Server& server, const sigset_t& signals) {
     return sigwait(&signals, &signal);
 }
 
-int main(int argc, char** argv) {
+int main(int argc, char** argv) try {
     sigset_t signals;  // no thread of the server's is to get them
     sigemptyset(&signals);
     sigaddset(&signals, SIGINT);
@@ -44,4 +45,7 @@ int main(int argc, char** argv) {
     setenv("PALVO_SUPPORT_SITE", (server.root() + "pages/").c_str(), 1);
     setenv("PALVO_HTTP_AUTHORITY", server.authority().c_str(), 1);
     return argc > 1 ? serveOne(argv + 1, signals) : serveAll(server, signals);
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "The local game server cannot start: %s\n", error.what());
+    return 1;
 }

@@ -1,4 +1,4 @@
-#include "api/Account.h"
+#include "api/Career.h"
 #include "api/MasterCoach.h"
 #include "api/MasterTeam.h"
 #include "api/Player.h"
@@ -38,10 +38,10 @@ const sandbox::Master& loadedMaster() {
 
 // As a finger drags a player: the eleven with their bench, and ten bonuses on each parameter, in every formation.
 void TeamInEveryFormation(benchmark::State& state) {
-    auto account = New<sandbox::Account>();
-    sandbox::signSquad(*account, loadedMaster());
+    auto career = New<sandbox::Career>();
+    sandbox::signSquad(*career, loadedMaster());
     Array<Ref<SSvPlayerDetail>> squad;
-    for (auto& card : account->players) {
+    for (auto& card : career->players) {
         if (card->pos_idx > 0) squad.add(card);
         for (auto& param : card->pms)
             for (int type : {1, 2, 5, 6, 9, 11, 12, 15, 16, 17}) {
@@ -68,9 +68,9 @@ void TeamInEveryFormation(benchmark::State& state) {
 BENCHMARK(TeamInEveryFormation)->Unit(benchmark::kMicrosecond);
 
 void TrialWhileAFingerDrags(benchmark::State& state) {
-    auto account = New<sandbox::Account>();
-    sandbox::signSquad(*account, loadedMaster());
-    Palvo::TempDeck deck(account->decks[0], account->players);
+    auto career = New<sandbox::Career>();
+    sandbox::signSquad(*career, loadedMaster());
+    Palvo::TempDeck deck(career->decks[0], career->players);
     auto& cards = deck.GetPlayerDetailList();
     for (auto _ : state) benchmark::DoNotOptimize(deck.TryPlayer(cards[1], cards[10]));
 }

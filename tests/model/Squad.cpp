@@ -1,5 +1,5 @@
 #include "sandbox/server/rules/Squad.h"
-#include "api/Account.h"
+#include "api/Career.h"
 #include "api/Deck.h"
 #include "api/MasterTeam.h"
 #include "api/MatchSpNational.h"
@@ -30,23 +30,23 @@ namespace {
 struct Squad : testing::Test {
     Squad() {
         useWholeMaster();
-        sandbox::signSquad(*account, sandbox::Master());
-        for (auto& card : account->players) card->pms[0]->buffs = {fromJson<SSvParamaterBuff>(R"({"vals": [1, 4000, 0]})")};
-        decks = New<OrganizationTempDeckData>(account->decks, account->players);
+        sandbox::signSquad(*career, sandbox::Master());
+        for (auto& card : career->players) card->pms[0]->buffs = {fromJson<SSvParamaterBuff>(R"({"vals": [1, 4000, 0]})")};
+        decks = New<OrganizationTempDeckData>(career->decks, career->players);
         deck = decks->GetTempDeck(1);
     }
     TempDeck::Card at(int posIdx) { return deck->GetPlayerDetailList()[posIdx - 1]; }
     TempDeck::Card reserve() {
-        return *account->players.find([&](auto& card) { return !deck->GetPlayerDetail(card->uniq_id); });
+        return *career->players.find([&](auto& card) { return !deck->GetPlayerDetail(card->uniq_id); });
     }
 
-    Ref<sandbox::Account> account = New<sandbox::Account>();
+    Ref<sandbox::Career> career = New<sandbox::Career>();
     Ref<OrganizationTempDeckData> decks;
     Ref<TempDeck> deck;
 };
 
 TEST_F(Squad, placesThatNobodyHasStayFree) {
-    auto record = clone(account->decks[0]);
+    auto record = clone(career->decks[0]);
     record->player_uid_list.resize(14);
     decks->UpdateDeck({record});
     deck = decks->GetTempDeck(1);
@@ -61,7 +61,7 @@ TEST_F(Squad, placesThatNobodyHasStayFree) {
 }
 
 TEST_F(Squad, changesPlaces) {
-    auto before = wire::toJson(*account);
+    auto before = wire::toJson(*career);
     auto striker = at(11), back = at(2), bench = at(14), captain = at(6), outside = reserve();
     auto team = deck->CalcTeamEvalGraph();
     auto trial = deck->TryPlayer(back, striker);
@@ -75,7 +75,7 @@ TEST_F(Squad, changesPlaces) {
     EXPECT_EQ(trial.team.teamScore, deck->CalcTeamEvalGraph().teamScore);
     EXPECT_EQ(wire::toJson(*trial.player), wire::toJson(*at(2)));
     EXPECT_LT(trial.team.teamScore, team.teamScore);
-    EXPECT_EQ(wire::toJson(*account), before);  // nobody else sees it
+    EXPECT_EQ(wire::toJson(*career), before);  // nobody else sees it
 
     deck->ChangePlayer(at(2), at(11));
     EXPECT_FALSE(deck->IsChanged());
@@ -95,23 +95,23 @@ TEST_F(Squad, oneWhoGotBetterIsSoEverywhere) {
     card->pms[0]->vals = {90000}, card->f_lock = 1;
     decks->UpdatePlayer(card);
     EXPECT_EQ(at(3)->pms[0]->init_m1000(), 90000);
-    EXPECT_EQ(account->players.where([](auto& one) { return one->pms[0]->init_m1000() == 90000; }).size(), 1);
+    EXPECT_EQ(career->players.where([](auto& one) { return one->pms[0]->init_m1000() == 90000; }).size(), 1);
     card->f_lock = 0;
     decks->UpdatePlayerDetailKeyLock(card);
     EXPECT_EQ(at(3)->f_lock, 0);
 }
 
-Ref<Team::TeamTopResponse> topOf(const sandbox::Account& account) {
+Ref<Team::TeamTopResponse> topOf(const sandbox::Career& career) {
     auto reply = fromJson<Team::TeamTopResponse>(
         R"({"kld_coin": 5, "zizav_coin": 7, "guide_grow_skill": {"skit": {}}, "guide_tactics": {}, "new_player_u_ids": [3]})");
-    reply->deck_list = account.decks.map([](auto& deck) { return clone(deck); });
-    reply->all_player_detail_list = account.players.copy();
+    reply->deck_list = career.decks.map([](auto& deck) { return clone(deck); });
+    reply->all_player_detail_list = career.players.copy();
     reply->active_deck_idx = 2;
     return reply;
 }
 
 TEST_F(Squad, ofTheOrganisationScreen) {
-    auto model = New<OrganizationModel>(topOf(*account), DisplayMode::OrgTop);
+    auto model = New<OrganizationModel>(topOf(*career), DisplayMode::OrgTop);
     int told = 0;
     model->Observers += unbound([&] { ++told; });
     EXPECT_EQ(model->ActiveDeck()->deck_idx, 2);
@@ -124,20 +124,20 @@ TEST_F(Squad, ofTheOrganisationScreen) {
     EXPECT_TRUE(model->m_newUid_read_dict.contains(3));
 
     auto formation = New<Team::TeamFormationSetResponse>();
-    formation->deck_data = clone(account->decks[1]);
+    formation->deck_data = clone(career->decks[1]);
     formation->deck_data->formation_id = 1;
     model->SetResponse(formation);
     EXPECT_EQ(model->ActiveDeck()->formation_id, 1);
     EXPECT_EQ(OrganizationTempDeckData::Instance()->GetTempDeck(2)->GetFormation()->formation_type, 1);
 
     auto order = New<Team::TeamOrderAutoSetResponse>();
-    order->deck = clone(account->decks[0]);
-    order->player_detail_list = {clone(account->players[0]), New<SSvPlayerDetail>()};
+    order->deck = clone(career->decks[0]);
+    order->player_detail_list = {clone(career->players[0]), New<SSvPlayerDetail>()};
     order->player_detail_list[0]->number = 99;
     model->SetResponse(order);
     EXPECT_EQ(model->Data->all_player_detail_list.size(), 41);
     EXPECT_EQ(model->Data->all_player_detail_list[0]->number, 99);
-    EXPECT_TRUE(model->GetDetailData(account->players[39]->uniq_id));
+    EXPECT_TRUE(model->GetDetailData(career->players[39]->uniq_id));
     EXPECT_FALSE(model->GetDetailData(-99));
     EXPECT_EQ(told, 2);
     OrganizationTempDeckData::Destroy();
@@ -147,22 +147,22 @@ TEST_F(Squad, ofTheOrganisationScreen) {
 
 TEST_F(Squad, fromRepliesWithOneDeck) {
     auto national = New<MatchSpNational::MatchSpNationalTeamTopResponse>();
-    national->deck_data = clone(account->decks[2]);
-    national->all_player_detail_list = account->players;
+    national->deck_data = clone(career->decks[2]);
+    national->all_player_detail_list = career->players;
     national->guide = New<SSvGameGuide>();
     auto model = New<OrganizationModel>(national, DisplayMode::SpNational);
     EXPECT_EQ(model->ActiveDeck()->deck_idx, 3);
     EXPECT_TRUE(model->GetGameGuide("OrganizationTop"));
 
     auto room = New<Tournament::PrivateTournamentRoomTeamInfoResponse>();
-    room->deck = clone(account->decks[2]);
-    room->deck->player_detail_list = {account->players[0], account->players[1]};
-    room->bench_player_detail_list = {account->players[1], account->players[2]};
+    room->deck = clone(career->decks[2]);
+    room->deck->player_detail_list = {career->players[0], career->players[1]};
+    room->bench_player_detail_list = {career->players[1], career->players[2]};
     model->UpdateModel(room, DisplayMode::PvPRoomResult);
     EXPECT_EQ(model->Data->all_player_detail_list.size(), 3);
 
     auto opponent = New<PvPArena::PvPArenaOpponentTeamInfoResponse>();
-    opponent->deck = clone(account->decks[3]);
+    opponent->deck = clone(career->decks[3]);
     opponent->emblem_country_id = 8;
     auto enemy = New<OrganizationModel>(opponent, DisplayMode::PvPEnemy);
     EXPECT_EQ(enemy->activeDeck_includingOpponentScenes()->deck_idx, 4);

@@ -52,7 +52,7 @@ TEST(Times, endSalesAndOffers) {
     struct {
         double offer, sale, end;
         bool isOnSale;
-    } cases[] = {{0, 0, 0, false}, {1500, 1000, 1500, true}, {0, 999, 999, false}};
+    } cases[] = {{0, 0, 0, false}, {1500, 1400, 1500, true}, {0, 999, 999, false}};
     for (auto& c : cases) {
         offer->end_tm = c.offer, sale->end_tm = c.sale;
         EXPECT_EQ(GetShopOfferEnd(offer, sale), c.end);

@@ -20,8 +20,8 @@ struct Club : testing::Test {
     Club() { world.create(); }
 
     int64_t reserve(int index) {
-        auto& members = world->decks[0]->player_uid_list;
-        return world->players.where([&](auto& player) { return !members.contains(player->uniq_id); })[index]->uniq_id;
+        auto& members = world.career().decks[0]->player_uid_list;
+        return world.career().players.where([&](auto& player) { return !members.contains(player->uniq_id); })[index]->uniq_id;
     }
     // The call is refused, and has changed nothing.
     template <class Request>
@@ -33,8 +33,8 @@ struct Club : testing::Test {
 };
 
 TEST_F(Club, keepsWhatIsDoneToADeck) {
-    auto members = world->decks[0]->player_uid_list.copy();
-    int64_t captain = world->decks[0]->rolls[0], heir = reserve(0);
+    auto members = world.career().decks[0]->player_uid_list.copy();
+    int64_t captain = world.career().decks[0]->rolls[0], heir = reserve(0);
     int place = members.indexOf(captain);
     members[place] = heir;
     auto ordered = ask(world, TeamOrderSetRequest(2, 1, members, 2, 0));
@@ -66,25 +66,26 @@ TEST_F(Club, picksThoseWhoFitTheFilter) {
 
 TEST_F(Club, movesAndSellsOnlyThoseWhoPlayNowhere) {
     int64_t player = 0;
-    for (auto& one : world->players)
-        if (!world->decks.find([&](auto& deck) { return deck->player_uid_list.contains(one->uniq_id); })) player = one->uniq_id;
+    for (auto& one : world.career().players)
+        if (!world.career().decks.find([&](auto& deck) { return deck->player_uid_list.contains(one->uniq_id); }))
+            player = one->uniq_id;
     ASSERT_TRUE(player);
-    refused(TeamPlayerMoveRequest(1, 0, 1, 0, 2, {world->decks[1]->player_uid_list[0]}));
+    refused(TeamPlayerMoveRequest(1, 0, 1, 0, 2, {world.career().decks[1]->player_uid_list[0]}));
     ask(world, TeamPlayerMoveRequest(1, 0, 1, 0, 2, {player}));
     EXPECT_EQ(ask(world, TeamPlayerListRequest(1, 0, 1, 2))->player_detail_list[0]->uniq_id, player);
     EXPECT_EQ(ask(world, TeamPlayerStorageListRequest())->list[0]->cur_num, 39);
-    int coins = world->resource->coin;
+    int coins = world.career().resource->coin;
     EXPECT_GT(ask(world, TeamPlayerRetireRequest({player}, 2))->kld_coin, coins);
     refused(TeamPlayerRetireRequest({player}, 2));
 }
 
 TEST_F(Club, bringsSavedDecksBackWithoutThoseWhoHaveLeft) {
-    int formation = world->decks[0]->formation_id;
+    int formation = world.career().decks[0]->formation_id;
     refused(UserPresetDeckLoadRequest(1, 0));
     refused(UserPresetDeckSaveRequest(5));
     ask(world, UserPresetDeckSaveRequest(1));
-    int64_t gone = world->decks[0]->player_uid_list[3];
-    world->players = world->players.where([&](auto& player) { return player->uniq_id != gone; });
+    int64_t gone = world.career().decks[0]->player_uid_list[3];
+    world.career().players = world.career().players.where([&](auto& player) { return player->uniq_id != gone; });
     ask(world, TeamFormationSetRequest(1, 9));
     auto deck = ask(world, UserPresetDeckLoadRequest(1, 0))->deck_list[0];
     EXPECT_EQ(deck->formation_id, formation);
@@ -96,7 +97,7 @@ TEST_F(Club, givesAShirtNumberToOnePlayerADeck) {
     auto holders = [&](const Array<Ref<SSvDecks>>& decks, int deck) {
         return decks[deck]->player_number_list.where([](auto& shirt) { return shirt->number == 7; });
     };
-    int64_t player = world->decks[0]->player_uid_list[0];
+    int64_t player = world.career().decks[0]->player_uid_list[0];
     auto menu = ask(world, TeamPlayerUniformNumberMenuRequest());
     int64_t before = holders(menu->decks, 1)[0]->uniq_id;
     EXPECT_TRUE(menu->decks[1]->player_detail_list.empty());
@@ -111,7 +112,7 @@ TEST_F(Club, hasEachPieceOfWearWornByOnePlayer) {
     auto list = ask(world, UserWearListRequest());
     ASSERT_EQ(list->wears.size(), 3);
     int64_t piece = list->wears[1][0][0], other = list->wears[1][1][0];
-    int64_t first = world->players[0]->uniq_id, second = world->players[1]->uniq_id;
+    int64_t first = world.career().players[0]->uniq_id, second = world.career().players[1]->uniq_id;
     ask(world, Wear::WearEquipRequest(first, piece, 2));
     auto moved = ask(world, Wear::WearEquipRequest(second, piece, 2));
     EXPECT_EQ(moved->removed_player->uniq_id, first);
@@ -129,7 +130,7 @@ TEST_F(Club, looksTheWayItWasEdited) {
     auto kit = ask(world, TeamEditUniformSetRequest(1, 1003, 14, 4, 1, 0, 0, 0, 0, 0, 0, 0, 0));
     EXPECT_EQ(kit->uni_home->shirt_color_list[0], 14);
     EXPECT_EQ(kit->uni_home->pants_id, before->uni_home->pants_id);
-    EXPECT_EQ(world->uniform->shirt_id, 1003);
+    EXPECT_EQ(world.career().uniform->shirt_id, 1003);
     refused(TeamEditEmblemSetRequest(1001));
 
     Tutorial::TutorialTeamEditFixRequest founding;
@@ -137,7 +138,7 @@ TEST_F(Club, looksTheWayItWasEdited) {
     auto founded = ask(world, founding);
     EXPECT_EQ(founded->name, "港シティ");
     EXPECT_EQ(founded->uni_away->sox_id, 3002);
-    EXPECT_EQ(world->club->emblem_id, 4);
+    EXPECT_EQ(world.career().club->emblem_id, 4);
 }
 
 TEST_F(Club, buildsItsTown) {

@@ -7,6 +7,7 @@
 #include "matchcore/Check.h"
 #include "matchcore/HistoryDataLoader.h"
 #include "sandbox/matches/Match.h"
+#include "sandbox/server/rules/Friends.h"
 #include "sandbox/server/rules/Records.h"
 #include "tests/sandbox/Ask.h"
 
@@ -29,7 +30,7 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
     int scored = goals();
     for (int i = 0; i < 4; ++i) {
         SCOPED_TRACE(i);
-        auto before = clone(world->league[0]->standing);
+        auto before = clone(world.career().league[0]->standing);
         auto menu = ask(world, MatchLeagueMenuRequest(0));
         auto filed = ask(world, MatchLeagueMatchExecRequest(1 + i, 0, 0));
         auto replay = ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid));
@@ -44,14 +45,14 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
         EXPECT_EQ(score[1], result->team_stats_away->goal);
         scored += score[!isHome];
 
-        auto& standing = *world->league[0]->standing;
+        auto& standing = *world.career().league[0]->standing;
         EXPECT_EQ(standing.match_num, before->match_num + 1);
         EXPECT_EQ(standing.goal_score, before->goal_score + score[!isHome]);
         EXPECT_EQ(standing.lost_score, before->lost_score + score[isHome]);
-        auto& week = *world->club->calendar_list[menu->league_sche_idx / 4]->week_list[menu->league_sche_idx % 4];
+        auto& week = *world.career().club->calendar_list[menu->league_sche_idx / 4]->week_list[menu->league_sche_idx % 4];
         EXPECT_EQ(week.goal_home, score[0]);
         EXPECT_EQ(week.result, result->match_result);
-        EXPECT_EQ(world->week, menu->league_sche_idx + 1);
+        EXPECT_EQ(world.career().week, menu->league_sche_idx + 1);
     }
     EXPECT_EQ(goals(), scored);
 }
@@ -59,13 +60,13 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
 TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
     sandbox::World world(files::dataFolder() + "/worlds");
     world.create();
-    String code = world->friends[1]->friend_code;
-    int week = world->week;
-    EXPECT_EQ(ask(world, Follow::FollowMatchMenuRequest(code))->team_info_a_list[0]->name, world->friends[1]->team_name);
+    String code = friendsOf(world).users[1]->friend_code;
+    int week = world.career().week;
+    EXPECT_EQ(ask(world, Follow::FollowMatchMenuRequest(code))->team_info_a_list[0]->name, friendsOf(world).users[1]->team_name);
     auto filed = ask(world, Follow::FollowMatchExecRequest(1, 0));
     auto result = ask(world, Follow::FollowMatchResultRequest());
-    EXPECT_EQ(result->team_info_away->name, world->friends[1]->team_name);
+    EXPECT_EQ(result->team_info_away->name, friendsOf(world).users[1]->team_name);
     EXPECT_EQ(ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid))->header->team_away->team_edit->name,
-        world->friends[1]->team_name);
-    EXPECT_EQ(world->week, week);
+        friendsOf(world).users[1]->team_name);
+    EXPECT_EQ(world.career().week, week);
 }

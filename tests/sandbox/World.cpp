@@ -1,5 +1,5 @@
 #include "api/TeamInfo.h"
-#include "sandbox/server/rules/Begin.h"
+#include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
 
@@ -11,25 +11,25 @@ using namespace Palvo::HttpRequest;
 
 TEST(World, beginsWithASquadThatCanPlay) {
     sandbox::Master master;
-    auto account = sandbox::newAccount(master, 0);
+    auto career = sandbox::newCareer(master, 0);
     std::set<String> names;
-    for (auto& player : account->players) names.insert(player->name);
+    for (auto& player : career->players) names.insert(player->name);
     EXPECT_EQ(names.size(), 40u);
-    for (auto& deck : account->decks) {
+    for (auto& deck : career->decks) {
         std::set<int64_t> members(deck->player_uid_list.begin(), deck->player_uid_list.end());
         EXPECT_EQ(members.size(), 20u);
-        for (auto& player : account->players)
+        for (auto& player : career->players)
             if (player->uniq_id == deck->player_uid_list[0]) EXPECT_EQ(player->pd_id, GameDef::POS_DETAIL_GK);
     }
 }
 
 TEST(World, playsASeasonWhoseTableAndCalendarAgree) {
     sandbox::Master master;
-    auto account = sandbox::newAccount(master, 0);
-    while (account->week < 30) sandbox::nextWeek(*account, master);
+    auto career = sandbox::newCareer(master, 0);
+    while (career->week < 30) sandbox::nextWeek(*career, master);
     int scored = 0, lost = 0;
     std::set<int> ranks;
-    for (auto& club : account->league) {
+    for (auto& club : career->league) {
         EXPECT_EQ(club->standing->match_num, 30);
         scored += club->standing->goal_score, lost += club->standing->lost_score;
         ranks.insert(club->standing->rank);
@@ -39,19 +39,19 @@ TEST(World, playsASeasonWhoseTableAndCalendarAgree) {
 
     std::map<String, int> met;  // at home 1, away 100
     int wins = 0;
-    for (auto& month : account->club->calendar_list)
+    for (auto& month : career->club->calendar_list)
         for (auto& week : month->week_list) {
             if (week->cell_type != GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT) continue;
             met[week->npc_team_name] += week->is_own_home ? 1 : 100;
             wins += week->result == GameDef::MATCH_RESULT_SINGLE_WIN;
         }
-    EXPECT_EQ(wins, account->league[0]->standing->win_num);
+    EXPECT_EQ(wins, career->league[0]->standing->win_num);
     EXPECT_EQ(met.size(), 15u);
     for (auto& [name, times] : met) EXPECT_EQ(times, 101) << name.c_str();
 
-    int year = account->club->year;
-    while (account->club->year == year) sandbox::nextWeek(*account, master);
-    EXPECT_EQ(account->league[0]->standing->match_num, 0);
-    EXPECT_EQ(account->seasons.last()->year, year);
-    EXPECT_EQ(account->seasons.last()->league_result->win_num, wins);
+    int year = career->club->year;
+    while (career->club->year == year) sandbox::nextWeek(*career, master);
+    EXPECT_EQ(career->league[0]->standing->match_num, 0);
+    EXPECT_EQ(career->seasons.last()->year, year);
+    EXPECT_EQ(career->seasons.last()->league_result->win_num, wins);
 }

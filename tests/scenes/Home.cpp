@@ -3,6 +3,7 @@
 #include "api/GameDef.h"
 #include "api/Menu.h"
 #include "api/Prize.h"
+#include "api/SavedMission.h"
 #include "common/RecordJson.h"
 #include "engine/Format.h"
 #include "engine/Window.h"
@@ -13,6 +14,7 @@
 #include "model/open/Home.h"
 #include "model/open/Start.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Mission.h"
 #include "shell/connection/Http.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
@@ -65,10 +67,10 @@ namespace {
 void goHome(const std::function<void(sandbox::World&)>& change = {}) {
     open(New<Maintainance::Builder>());
     server().visit([&](sandbox::World& world) {
-        world->stamp_day = world.today();
+        world->has_stamped = 1;
         world->notices = nullptr;
-        world->guides_seen = {1};
-        world->missions.find([](auto& mission) { return mission->id == 301; })->get()->status = 4;
+        world.career().guides_seen = {1};
+        sandbox::missionsOf(world).find([](auto& mission) { return mission->id == 301; })->get()->status = 4;
         if (change) change(world);
     });
     open(New<HomeTop::Builder>());
@@ -105,7 +107,7 @@ TEST(Home, survivesAReplyThatComesAfterItHasGone) {
 }
 
 TEST(Calendar, showsTheSeasonAndLeadsOnWithEnoughEnergy) {
-    goHome([](sandbox::World& world) { world->resource->sche_en = 0, world->items = nullptr; });
+    goHome([](sandbox::World& world) { world.career().resource->sche_en = 0, world.career().items = nullptr; });
     press("mCalendarIcon");
     EXPECT_EQ(shown("mMonthTitleTxt"), "6月");
     EXPECT_EQ(shown("mResultTxt", 1), "") << "not yet played";

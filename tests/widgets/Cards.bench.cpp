@@ -1,4 +1,4 @@
-#include "api/Account.h"
+#include "api/Career.h"
 #include "api/Player.h"
 #include "engine/Draw.h"
 #include "engine/Loop.h"
@@ -24,10 +24,10 @@ void flingAThousandCards(benchmark::State& state) {
     engine::Window::openUnseen(750, 1334);
     Node::LoadScene();
     engine::Loop::frame(0);
-    sandbox::Account account;
-    sandbox::signSquad(account, sandbox::Master());
+    sandbox::Career career;
+    sandbox::signSquad(career, sandbox::Master());
     Array<Ref<SSvPlayerDetail>> players(0);
-    while (players.size() < 1000) players.addAll(account.players);
+    while (players.size() < 1000) players.addAll(career.players);
     auto* view = CreateFromTemplate<View>("view", Look::Page);
     view->mList.Show(players,
         unbound([](PlayerDetailShield& card, SSvPlayerDetail& player) { card.PopulateData(Ref<SSvPlayerDetail>(&player)); }));

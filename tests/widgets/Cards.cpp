@@ -1,4 +1,4 @@
-#include "api/Account.h"
+#include "api/Career.h"
 #include "api/GameDef.h"
 #include "api/HumanRsrc.h"
 #include "api/Player.h"
@@ -33,10 +33,10 @@ struct View : Component {
 struct Cards : testing::Test {
     Cards() {
         useWholeMaster();
-        sandbox::signSquad(account, sandbox::Master());
+        sandbox::signSquad(career, sandbox::Master());
         view = CreateFromTemplate<View>("view", Look::Page);
     }
-    sandbox::Account account;
+    sandbox::Career career;
     View* view;
 };
 
@@ -44,23 +44,23 @@ struct Cards : testing::Test {
 
 TEST_F(Cards, TellWhatTheModeOfAPlayerIsFor) {
     using P = PlayerDetailShield;
-    auto player = account.players[5];
+    auto player = career.players[5];
     const struct {
         P::DisplayMode mode;
         const char* shown;
     } cases[] = {
-        {P::Condition, "LSB Lv.37 羽生田"},
-        {P::PlayerImg, "E＋ 327 羽生田"},
-        {P::MixMode, "LSB Lv.37 羽生田"},
+        {P::Condition, "LSB Lv.35 羽生田"},
+        {P::PlayerImg, "E 311 羽生田"},
+        {P::MixMode, "LSB Lv.35 羽生田"},
         {P::PlayStyle, "1 攻撃的SB 羽生田"},
         {P::Tactics, "バランス 羽生田"},
         {P::NationalFlag, "日本 羽生田"},
-        {P::ConditionGradeRank, "LSB E＋ 327 羽生田"},
+        {P::ConditionGradeRank, "LSB E 311 羽生田"},
         {P::Skill, "1 Lv.2 スルーパス"},
-        {P::LimitBreak, "LSB Lv.37 羽生田"},
-        {P::TransferTraining, "LSB Lv.37 羽生田"},
+        {P::LimitBreak, "LSB Lv.35 羽生田"},
+        {P::TransferTraining, "LSB Lv.35 羽生田"},
         {P::Club, "霧島台ローヴァーズ 羽生田"},
-        {P::Ability, "1 攻撃的SB 偉大な主将／コンボの達人／息の合う仲間 羽生田"},
+        {P::Ability, "1 攻撃的SB 左の職人／故郷の誇り／声の届く範囲 羽生田"},
     };
     for (auto& c : cases) {
         view->mPlayer->PopulateData(player, c.mode);
@@ -71,7 +71,7 @@ TEST_F(Cards, TellWhatTheModeOfAPlayerIsFor) {
 
 TEST_F(Cards, SayWhyAPlayerCantBeUsed) {
     auto& card = *view->mPlayer;
-    auto player = account.players[4];
+    auto player = career.players[4];
     card.PopulateData(player);
     card.SetCoverLabel(PlayerDetailShield::Label::isTROVEX, "Cup");
     EXPECT_TRUE(shown("mPlayer").find("Cup") != std::string::npos);
@@ -86,7 +86,7 @@ TEST_F(Cards, SayWhyAPlayerCantBeUsed) {
 }
 
 TEST_F(Cards, ShowTheFaceFromThePhoto) {
-    auto player = account.players[0];
+    auto player = career.players[0];
     player->d_type = PALVO::Server::Define::GameDef::PLAYER_DATA_TYPE_EDIT;
     view->mPlayer->PopulateData(player);
     EXPECT_FALSE(engine::Probe::find("mRorizIrodiImg"));
@@ -103,7 +103,7 @@ TEST_F(Cards, AreTappedUnlessTheyAreBlocked) {
     int taps = 0;
     auto& card = *view->mPlayer;
     card.SetActive(false);
-    card.PopulateData(account.players[0]);  // before it is first seen
+    card.PopulateData(career.players[0]);  // before it is first seen
     card.SetActive(true);
     card.mOnClick = bind(&card, [&] { ++taps; });
     press("mPlayer");
@@ -118,7 +118,7 @@ TEST_F(Cards, AreTappedUnlessTheyAreBlocked) {
 
 TEST_F(Cards, TellOfCoachesAndWear) {
     using M = ManagerDetailShield;
-    auto coach = New<ClManagerData>(account.headcoaches[0]);
+    auto coach = New<ClManagerData>(career.headcoaches[0]);
     const struct {
         M::DisplayMode mode;
         const char* shown;
@@ -146,7 +146,7 @@ TEST_F(Cards, TellOfCoachesAndWear) {
 
 TEST_F(Cards, ShowHowMuchBetterAnAssistantGot) {
     auto result = New<HumanRsrc::SSvGachaPrizeResultHeadcoach>();
-    result->headcoach = account.headcoaches[0];
+    result->headcoach = career.headcoaches[0];
     for (auto [before, now, expected] : {std::tuple(1, 1, "Lv.1"), {1, 2, "Lv.1 → 2"}}) {
         result->pre_level = before;
         result->headcoach->assistant->ac_lv = now;

@@ -1,4 +1,4 @@
-#include "api/Account.h"
+#include "api/Career.h"
 #include "api/Deck.h"
 #include "api/MasterPlayer.h"
 #include "api/MatchTeam.h"
@@ -29,8 +29,8 @@ struct View : Component {
 struct Pitch : testing::Test {
     Pitch() {
         useWholeMaster();
-        sandbox::signSquad(*account, sandbox::Master());
-        decks = New<OrganizationTempDeckData>(account->decks, account->players);
+        sandbox::signSquad(*career, sandbox::Master());
+        decks = New<OrganizationTempDeckData>(career->decks, career->players);
         field().mIconDrag = bind(&field(), [this](Field::Icon& icon, Field::DragState state, Field::Icon* over) {
             if (state != Field::DragState::End || !over) return;
             working()->ChangePlayer(icon.GetDetailData(), over->GetDetailData());
@@ -43,7 +43,7 @@ struct Pitch : testing::Test {
     Ref<TempDeck> working() { return decks->GetTempDeck(1); }
     TempDeck::Card at(int posIdx) { return working()->GetPlayerDetailList()[posIdx - 1]; }
     Field::Icon& icon(int posIdx) { return *field().GetIcon(at(posIdx)->uniq_id); }
-    void show(const Field::Look& look = {}) { field().UpdatePosition(account->decks[0], nullptr, look); }
+    void show(const Field::Look& look = {}) { field().UpdatePosition(career->decks[0], nullptr, look); }
 
     static Vec2 placeOf(Component& part) { return part.node().position().xy(); }
     void drag(Component& from, Vec2 to) {
@@ -54,7 +54,7 @@ struct Pitch : testing::Test {
     }
     void letGo(Vec2 at) { Input::touch(0, Touch::Ended, at), settle(60); }
 
-    Ref<sandbox::Account> account = New<sandbox::Account>();
+    Ref<sandbox::Career> career = New<sandbox::Career>();
     Ref<OrganizationTempDeckData> decks;
     View* view = CreateFromTemplate<View>("view", Look::Page);
 };
@@ -102,7 +102,7 @@ TEST_F(Pitch, cellsAndPlacesAgree) {
 
 TEST_F(Pitch, aPlayerMovesWithinHisAreaAndNotIntoAnother) {
     auto& moved = icon(3);
-    auto cell = account->decks[0]->pos_list[0][2];
+    auto cell = career->decks[0]->pos_list[0][2];
     auto canStandAt = [&](int x, int y) {
         Ref<SSvPosition> found;
         moved.node().SetAnchoredPosition(field().layout().GetPos(x, y));
@@ -110,7 +110,7 @@ TEST_F(Pitch, aPlayerMovesWithinHisAreaAndNotIntoAnother) {
     };
     EXPECT_TRUE(canStandAt(cell->pos_x, cell->pos_y - 1));
     EXPECT_FALSE(canStandAt(cell->pos_x, cell->pos_y - 3));  // out of his area
-    auto neighbour = account->decks[0]->pos_list[0][3];
+    auto neighbour = career->decks[0]->pos_list[0][3];
     int towards = neighbour->pos_x > cell->pos_x ? 2 : -2;
     EXPECT_FALSE(canStandAt(cell->pos_x + towards, cell->pos_y));
     Ref<SSvPosition> found;

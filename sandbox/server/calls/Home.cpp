@@ -1,107 +1,92 @@
+// The home screen: its reply, energy, the login bonus, notices, and the step to the next week.
 #include "api/Home.h"
-
+#include "api/Common.h"
+#include "api/User.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/rules/Shared.h"
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Energy.h"
+#include "sandbox/server/rules/Presents.h"
+#include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Common;
 using namespace Palvo::HttpRequest::Home;
+using namespace Palvo::HttpRequest::User;
 
 namespace sandbox {
 
-constexpr int kPresentBox = 200;
-
-// ---- Presents
-
-static Array<Ref<SSvPresent>> waiting(World& world, int tab) {
-    bool people = tab == GameDef::PRESENT_TAB_TYPE_GACHA_PLAYER;
-    return world->presents.where([&](auto& p) { return !p->del_flg && isPerson(*p->prize) == people; });
+static Ref<SSvGameGuide> guideOf(World& world, int id, const String& story) {
+    if (world.career().guides_seen.contains(id)) return nullptr;
+    auto guide = New<SSvGameGuide>();
+    guide->guide_id = id;
+    guide->skit = skit(world, story);
+    return guide;
 }
 
-template <class Request, class Reply>
-static void showBox(World& world, const Request& request, Reply& reply) {
-    reply.tab = request.tab, reply.filter = request.filter, reply.sort = request.sort, reply.desc = request.desc;
-    reply.cur_num = world->presents.where([](auto& p) { return !p->del_flg; }).size();
-    reply.max_num = kPresentBox;
-    reply.present_list = waiting(world, request.tab).sorted([&](auto& a, auto& b) {
-        return request.desc ? a->create_ts > b->create_ts : a->create_ts < b->create_ts;
-    });
-    reply.menu_badge_list = badges(world);
+static Ref<SSvActionBtnInfo> saying(const String& text) {
+    auto info = New<SSvActionBtnInfo>();
+    info->info_text = text;
+    return info;
 }
 
-static void receive(World& world, SSvPresent& present) {
-    world.give(*present.prize);
-    present.del_flg = 1;
-    present.limit_ts = world.now();
+static Ref<SSvBanner> bannerOf(int id, const String& image, int action) {
+    auto banner = New<SSvBanner>();
+    banner->id = id, banner->disp_type = GameDef::BANNER_DISP_TYPE_HOME, banner->action_type = action;
+    banner->image = image;
+    return banner;
 }
 
-static void answer(World& world, const PresentListRequest& request, PresentListResponse& reply) {
-    showBox(world, request, reply);
-    reply.uniform = world->uniform;
-}
-
-static void answer(World& world, const PresentRecvRequest& request, PresentRecvResponse& reply) {
-    auto* present = world->presents.find([&](auto& p) { return p->uniq_id == request.uniq_id && !p->del_flg; });
-    if (!present) refuse("DATA_NOT_EXIST", "このプレゼントは受け取れません。");
-    receive(world, **present);
-    showBox(world, request, reply);
+static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.resource = world.resource();
-}
-
-static void answer(World& world, const PresentRecvAllRequest& request, PresentRecvAllResponse& reply) {
-    for (auto& present : waiting(world, request.tab)) receive(world, *present);
-    showBox(world, request, reply);
-    reply.resource = world.resource();
-}
-
-static void answer(World& world, const PresentRecvLogListRequest&, PresentRecvLogListResponse& reply) {
-    reply.history_list = world->presents.where([](auto& p) { return p->del_flg == 1; });
-    reply.uniform = world->uniform;
-}
-
-// ---- Missions
-
-template <class Reply>
-static void showMissions(World& world, Reply& reply) {
-    for (int category = GameDef::MISSION_CATEGORY_MAIN; category <= GameDef::MISSION_CATEGORY_EVENT; ++category) {
-        auto tab = New<SSvMissionCategory>();
-        tab->category = category;
-        tab->mission_list = missionsOf(world, category);
-        reply.category_list.add(tab);
-    }
-    reply.menu_badge_list = badges(world);
-    reply.resource = world.resource();
-}
-
-static void collect(World& world, SSvMission& mission) {
-    if (mission.status != GameDef::MISSION_VIEW_STATUS_CLEAR) refuse("DATA_NOT_EXIST", "このミッションの報酬は受け取れません。");
-    for (auto& cell : mission.prize_list) world.give(*cell->prize);
-    mission.status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
-}
-
-static void answer(World& world, const MissionListViewRequest&, MissionListViewResponse& reply) { showMissions(world, reply); }
-
-static void answer(World& world, const MissionGetPrizeRequest& request, MissionGetPrizeResponse& reply) {
-    auto* mission = world->missions.find([&](auto& m) { return m->id == request.id; });
-    if (!mission) refuse("DATA_NOT_EXIST", "このミッションはありません。");
-    collect(world, **mission);
-    showMissions(world, reply);
-    reply.mission_list = goalsOf(world);
-    reply.mission_home_prog = progressOf(world);
+    reply.club_info = world.career().club;
+    reply.drama_appear_phase_list = Array<int>(0);
+    reply.drama_play_phase_list = world.career().drama_play_phases;
+    reply.secretary_info_list = world.career().secretary_infos;
+    reply.secretary_id = kSecretary;
+    reply.secretary_model_id = kSecretaryModel;
     reply.sche_en_recovery_info = energyOffer(world);
-    reply.dialog_type = GameDef::MISSION_PRIZE_DIALOG_TYPE_NORMAL;
+    reply.menu_lock_list = Array<Ref<SSvMenuLock>>(0);
+    reply.menu_badge_list = badges(world);
+    reply.notice_dialog_list = world->notices.copy();
+    reply.is_login_bonus = !world->has_stamped;
+    reply.auto_enable = GameDef::AUTO_BUTTON_STATUS_ENABLE;
+    reply.auto_delay = 1000;
+    if (world.career().club->next_league) reply.btn_info_list = {saying(weekOf(world.career()).npc_team_name)};
+    reply.banner_list = {bannerOf(1, "banner_arena_01", GameDef::BANNER_ACTION_TYPE_EVENT_RESULT),
+        bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
+    reply.battle_event_menu_list = Array<Ref<SSvEventMenu>>(0);
+    reply.guide_home = guideOf(world, 1, "guide");
+    reply.trade_law_common_text_01 = "ローカルサーバーでは何も購入できません。";
+    Feature::each(&Feature::showAtHome, world, reply);
 }
 
-static void answer(World& world, const MissionGetAllPrizeRequest& request, MissionGetAllPrizeResponse& reply) {
-    reply.prize_list = Array<Ref<SSvPrizeDialogCell>>(0);
-    for (auto& mission : missionsOf(world, request.category)) {
-        if (mission->status != GameDef::MISSION_VIEW_STATUS_CLEAR) continue;
-        collect(world, *mission);
-        reply.prize_list.addAll(mission->prize_list);
-    }
-    showMissions(world, reply);
+// ---- Energy for the schedule
+
+static void refill(World& world, int energy) { world.career().resource->sche_en += energy; }
+
+static void answer(World& world, const UserAddScheduleEnByCPRequest&, UserAddScheduleEnByCPResponse& reply) {
+    auto offer = energyOffer(world);
+    if (offer->cp_cur_num >= offer->cp_max_num) refuse("SCHEDULE_EN_ADD_BYCP_LIMIT_NUM_IN_DAY", "今日はもう回復できません。");
+    world.pay(GameDef::PRIZE_TYPE_CP, 0, offer->cp_cost);
+    world.career().refills = offer->cp_cur_num + 1;
+    refill(world, reply.result_add_en = offer->cp_add_en);
+    reply.resource = world.resource();
     reply.sche_en_recovery_info = energyOffer(world);
-    reply.info = "ミッションの報酬を受け取りました。";
+}
+
+static void answer(World& world, const UserAddScheduleEnByItemRequest& request, UserAddScheduleEnByItemResponse& reply) {
+    auto offer = energyOffer(world);
+    for (auto& choice : offer->item_info_list) {
+        int at = request.id.indexOf(choice->item_info->id), count = at < 0 ? 0 : request.quantity.get(at);
+        world.pay(GameDef::PRIZE_TYPE_ITEM, choice->item_info->id, count);
+        reply.result_add_en += choice->add_en * count;
+    }
+    refill(world, reply.result_add_en);
+    reply.resource = world.resource();
+    reply.sche_en_recovery_info = energyOffer(world);
 }
 
 // ---- Login bonus
@@ -130,16 +115,17 @@ static Ref<SSvLoginStampResult> stampCard(int stamped) {
 static String nameOf(World& world, const SSvPrize& prize) {
     if (prize.type == GameDef::PRIZE_TYPE_COIN) return Format::text("{0}コイン", prize.num);
     if (prize.type == GameDef::PRIZE_TYPE_CP) return Format::text("ラピスボール {0}個", prize.num);
-    return (*world.master().c1->Item.find([&](auto& item) { return item->item_id == prize.id; }))->name;
+    return world.master().item(prize.id).name;
 }
 
 static void answer(World& world, const LoginStampRequest&, LoginStampResponse& reply) {
     reply.stamp_result_list = Array<Ref<SSvLoginStampResult>>(0);
-    if (world->stamp_day != world.today()) {
+    if (!world->has_stamped) {
         auto card = stampCard(world->stamps % 7);
         auto& today = card->all_item_list[world->stamps % 7]->prize_list[0]->prize;
         present(world, today, nameOf(world, *today), card->name);
-        world->stamp_day = world.today();
+        world->has_stamped = 1;
+        world.did(Deed::LoggedIn);
         ++world->stamps;
         reply.stamp_result_list.add(card);
     }
@@ -159,6 +145,28 @@ static void answer(World& world, const UserNoticeDialogReadRequest& request, Use
 
 static void answer(World&, const UserEventNoticeDialogReadRequest&, UserEventNoticeDialogReadResponse&) {}
 
-ANSWERS(Home)
+// ---- Story and schedule
+
+static void answer(World& world, const UserDramaPlayRequest& request, UserDramaPlayResponse& reply) {
+    if (!world.career().drama_play_phases.remove(request.play_phase)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
+    reply.play_drama = dramaOf(world, request.play_phase);
+    reply.is_call_lastyear_result = request.play_phase == GameDef::DRAMA_PLAY_PHASE_HOME;  // told when a season has ended
+    reply.drama_appear_phase_list = Array<int>(0);
+    reply.drama_play_phase_list = world.career().drama_play_phases;
+}
+
+static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStepCurrentMatchIdxResponse& reply) {
+    if (world.career().club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_NONE)
+        refuse("SKIP_SCHEDULE_DISABLE", "先に試合を終えてください。");
+    nextWeek(world.career(), world.master());
+    world.did(Deed::FinishedWeek);
+    reply.drama_appear_phase_list = Array<int>(0);
+    reply.drama_play_phase_list = world.career().drama_play_phases;
+}
+
+static void newDay(World& world) { world->has_stamped = 0; }
+
+FEATURE(.newDay = newDay)
+ANSWERS(CommonCalls, HomeCalls, UserCalls)
 
 }  // namespace sandbox

@@ -1,8 +1,9 @@
+// Buildings, what stands in them, and fan services.
 #include "api/Town.h"
-
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Town.h"
 
+using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Town;
 
 namespace sandbox {
@@ -12,8 +13,8 @@ static void show(World& world, wire::Record& reply) { copySameFields(*townOf(wor
 static void answer(World& world, const TownHomeRequest&, TownHomeResponse& reply) { show(world, reply); }
 
 static void answer(World& world, const TownTileDispFlgRequest& request, TownTileDispFlgResponse&) {
-    for (auto& tile : world->tiles)
-        if (tile->uniq_id == request.uniq_id) world->finished.remove(tile->cur_tile_id);
+    for (auto& tile : savedTown(world).tiles)
+        if (tile->uniq_id == request.uniq_id) savedTown(world).finished.remove(tile->cur_tile_id);
 }
 
 static void answer(
@@ -53,13 +54,13 @@ static void answer(World& world, const TownEquipmentClubhouseSetRequest& request
 }
 
 static void answer(World& world, const TownEquipmentStadiumDeleteRequest& request, TownEquipmentStadiumDeleteResponse& reply) {
-    world->placed.remove(&placedAt(world, kTenant, request.tenant_id, request.idx));
+    savedTown(world).placed.remove(&placedAt(world, kTenant, request.tenant_id, request.idx));
     show(world, reply);
 }
 
 static void answer(
     World& world, const TownEquipmentClubhouseDeleteRequest& request, TownEquipmentClubhouseDeleteResponse& reply) {
-    world->placed.remove(&placedAt(world, kEquipment, request.equipment_id, request.idx));
+    savedTown(world).placed.remove(&placedAt(world, kEquipment, request.equipment_id, request.idx));
     show(world, reply);
 }
 
@@ -80,13 +81,13 @@ static void answer(
 static void answer(World& world, const FanServiceExecRequest& request, FanServiceExecResponse& reply) {
     beginFanService(world, request.id);
     show(world, reply);
-    reply.fan_service_exec = world->fan_service;
+    reply.fan_service_exec = savedTown(world).fan_service;
 }
 
 static void answer(World& world, const FanServiceImmediateRequest&, FanServiceImmediateResponse& reply) {
     finishFanService(world);
     show(world, reply);
-    reply.fan_service_exec = world->fan_service;
+    reply.fan_service_exec = savedTown(world).fan_service;
 }
 
 static void answer(World& world, const FanServicePrizeRequest&, FanServicePrizeResponse& reply) {
@@ -94,6 +95,6 @@ static void answer(World& world, const FanServicePrizeRequest&, FanServicePrizeR
     show(world, reply);
 }
 
-ANSWERS(Town)
+ANSWERS(TownCalls)
 
 }  // namespace sandbox

@@ -1,54 +1,49 @@
+// The tutorial, whose calls are mostly answered as the ordinary ones.
 #include "api/Tutorial.h"
-
 #include "api/Common.h"
 #include "api/Match.h"
 #include "api/Skit.h"
 #include "api/Team.h"
 #include "api/TeamEdit.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/rules/Shared.h"
 
 using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Common;
 using namespace Palvo::HttpRequest::Tutorial;
 
 namespace sandbox {
 
-template <class Other>
-static void as(World& world, const wire::Record& request, wire::Record& reply) {
-    answerAs(world, Other(), request, reply);
-}
-
 // ---- The club is named and dressed
 
 static void answer(World& world, const TutorialTeamEditMenuRequest& request, TutorialTeamEditMenuResponse& reply) {
-    as<TeamEdit::TeamEditTopRequest>(world, request, reply);
+    answerAs<TeamEdit::TeamEditTopRequest>(world, request, reply);
 }
 
 static void answer(World& world, const TutorialTeamEditNameSetRequest& request, TutorialTeamEditNameSetResponse& reply) {
-    as<TeamEdit::TeamEditNameSetRequest>(world, request, reply);
+    answerAs<TeamEdit::TeamEditNameSetRequest>(world, request, reply);
 }
 
 static void answer(World& world, const TutorialTeamEditEmblemSetRequest& request, TutorialTeamEditEmblemSetResponse& reply) {
-    as<TeamEdit::TeamEditEmblemSetRequest>(world, request, reply);
+    answerAs<TeamEdit::TeamEditEmblemSetRequest>(world, request, reply);
 }
 
 static void answer(World& world, const TutorialTeamEditUniformSetRequest& request, TutorialTeamEditUniformSetResponse& reply) {
-    as<TeamEdit::TeamEditUniformSetRequest>(world, request, reply);
+    answerAs<TeamEdit::TeamEditUniformSetRequest>(world, request, reply);
 }
 
 static void answer(World& world, const TutorialHometownSetRequest& request, TutorialHometownSetResponse& reply) {
-    as<TeamEdit::TeamEditHometownSetRequest>(world, request, reply);
+    answerAs<TeamEdit::TeamEditHometownSetRequest>(world, request, reply);
 }
 
 static void answer(World& world, const TutorialTeamEditFixRequest& r, TutorialTeamEditFixResponse& reply) {
     using Kit = TeamEdit::TeamEditUniformSetRequest;
-    as<TeamEdit::TeamEditNameSetRequest>(world, r, reply);
-    as<TeamEdit::TeamEditEmblemSetRequest>(world, r, reply);
-    as<Kit>(world,
+    answerAs<TeamEdit::TeamEditNameSetRequest>(world, r, reply);
+    answerAs<TeamEdit::TeamEditEmblemSetRequest>(world, r, reply);
+    answerAs<Kit>(world,
         Kit(1, r.h_shirt_uni_id, r.h_shirt_color_1, r.h_shirt_color_2, r.h_shirt_color_3, r.h_pants_uni_id, r.h_pants_color_1,
             r.h_pants_color_2, r.h_pants_color_3, r.h_sox_uni_id, r.h_sox_color_1, r.h_sox_color_2, r.h_sox_color_3),
         reply);
-    as<Kit>(world,
+    answerAs<Kit>(world,
         Kit(2, r.a_shirt_uni_id, r.a_shirt_color_1, r.a_shirt_color_2, r.a_shirt_color_3, r.a_pants_uni_id, r.a_pants_color_1,
             r.a_pants_color_2, r.a_pants_color_3, r.a_sox_uni_id, r.a_sox_color_1, r.a_sox_color_2, r.a_sox_color_3),
         reply);
@@ -71,30 +66,30 @@ static void answer(World& world, const TutorialV3ChoiceRecordRequest&, TutorialV
 }
 
 static void answer(World& world, const TutorialV3HomeRequest& request, TutorialV3HomeResponse& reply) {
-    as<Common::HomeRequest>(world, request, reply);
+    answerAs<Common::HomeRequest>(world, request, reply);
 }
 
 static void answer(World& world, const TutorialHomeRequest& request, TutorialHomeResponse& reply) {
-    as<Common::HomeRequest>(world, request, reply);
+    answerAs<Common::HomeRequest>(world, request, reply);
 }
 
 static void answer(World& world, const TutorialTeamTopRequest& request, TutorialTeamTopResponse& reply) {
-    as<Team::TeamTopRequest>(world, request, reply);
+    answerAs<Team::TeamTopRequest>(world, request, reply);
 }
 
 static void answer(World& world, const TutorialTeamOrderSetRequest& request, TutorialTeamOrderSetResponse& reply) {
-    as<Team::TeamTopRequest>(world, request, reply);
+    answerAs<Team::TeamTopRequest>(world, request, reply);
 }
 
 static void answer(World& world, const TutorialMatchLeagueMenuRequest& request, TutorialMatchLeagueMenuResponse& reply) {
     Match::MatchLeagueMenuResponse menu;
-    as<Match::MatchLeagueMenuRequest>(world, request, menu);
+    answerAs<Match::MatchLeagueMenuRequest>(world, request, menu);
     reply.team_info_home = menu.team_info_h_list[0], reply.team_info_away = menu.team_info_a_list[0];
 }
 
 static void answer(
     World& world, const TutorialMatchLeagueMatchResultRequest& request, TutorialMatchLeagueMatchResultResponse& reply) {
-    as<Match::MatchLeagueMatchResultRequest>(world, request, reply);
+    answerAs<Match::MatchLeagueMatchResultRequest>(world, request, reply);
 }
 
 // ---- Its end
@@ -103,13 +98,17 @@ static void answer(World& world, const TutorialV3PlayClearRequest&, TutorialV3Pl
     world->tutorial_seq = 0;
     reply.prize_list = {prizeOf(GameDef::PRIZE_TYPE_CP, 0, 100)};
     world.give(*reply.prize_list[0]);
-    reply.drama_play_phase_list = world->drama_play_phases;
+    reply.drama_play_phase_list = world.career().drama_play_phases;
 }
 
 static void answer(World& world, const TutorialPlayClearRequest& request, TutorialPlayClearResponse& reply) {
-    as<TutorialV3PlayClearRequest>(world, request, reply);
+    answerAs<TutorialV3PlayClearRequest>(world, request, reply);
 }
 
-ANSWERS(Tutorial)
+static void answer(World& world, const TutorialSkipActionForDebugRequest&, TutorialSkipActionForDebugResponse&) {
+    world->tutorial_seq = 0;
+}
+
+ANSWERS(CommonCalls, TutorialCalls)
 
 }  // namespace sandbox

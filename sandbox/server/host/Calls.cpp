@@ -5,6 +5,7 @@
 #include "common/RecordBinary.h"
 #include "common/RecordForm.h"
 #include "common/RecordJson.h"
+#include "engine/Log.h"
 #include "sandbox/server/host/Words.h"
 
 #include <map>
@@ -13,27 +14,30 @@ namespace sandbox {
 
 using RORUR::Http::decodeField;
 
-#define AREA(Name) void collect##Name(std::vector<Answer>& answers);
-#include "sandbox/server/calls/Areas.inc"
-#undef AREA
-
 namespace {
+
+using RORUR::Http::Call;
+
+std::vector<Answer>& allAnswers() {
+    static std::vector<Answer> all;
+    return all;
+}
 
 struct ByPath {
     std::map<std::string_view, const wire::Table*> requests;
+    std::map<std::string_view, const wire::Table*> mainCalls;  // by the path of their twins
     std::map<std::string_view, Answer> answers;
 
     ByPath() {
-        std::vector<Answer> all;
-#define AREA(Name) collect##Name(all);
-#include "sandbox/server/calls/Areas.inc"
-#undef AREA
-        for (auto* table = wire::kTables; *table; ++table)
-            if ((*table)->call) requests[(*table)->call->path] = *table;
-        for (const Answer& answer : all) {
+        for (auto* table = wire::kTables; *table; ++table) {
+            const Call* call = (*table)->call;
+            if (call) requests[call->path] = *table;
+            if (call && call->twin) mainCalls[call->twin->call->path] = *table;
+        }
+        for (const Answer& answer : allAnswers()) {
             const wire::Table& table = answer.request()->GetTable();
             requests[table.call->path] = &table;
-            answers[table.call->path] = answer;
+            if (!answers.emplace(table.call->path, answer).second) logError("two files in calls/ answer ", table.call->path);
         }
     }
 };
@@ -44,15 +48,6 @@ const ByPath& calls() {
 }
 
 }  // namespace
-
-void refuse(int code, const String& message) { throw Refusal{code, message}; }
-
-void refuse(const char* code, const String& message) {
-    auto known = CommonResCode::Find(code);
-    if (!known) known = ResCode::Find(code);
-    if (!known) throw std::invalid_argument(std::string("no result code is called ") + code);
-    refuse(*known, message);
-}
 
 using RORUR::Http::Response;
 
@@ -68,29 +63,43 @@ static Ref<Response> emptyReply(const RORUR::Http::Request& request) {
     return static_cast<Response*>(request.GetCall().reply->make());
 }
 
-static const Answer& answerTo(const RORUR::Http::Request& request) {
-    auto answer = calls().answers.find(request.GetCall().path);
-    if (answer == calls().answers.end()) refuse("DATA_NOT_EXIST", String(request.GetCall().path) + " はまだ用意されていません");
-    return answer->second;
+void addAnswer(const Answer& answer) { allAnswers().push_back(answer); }
+
+// A twin without an answer of its own gets that of its main call.
+static void run(World& world, const wire::Record& request, wire::Record& reply) {
+    std::string_view path = request.GetTable().call->path;
+    if (auto own = calls().answers.find(path); own != calls().answers.end()) return own->second.run(world, request, reply);
+    auto main = calls().mainCalls.find(path);
+    if (main == calls().mainCalls.end())
+        refuse("DATA_NOT_EXIST", world.sentence("この機能はまだ用意されていません。", String(path)));
+    answerAs(world, *Ref<wire::Record>(main->second->make()), request, reply);
 }
 
-void answerAs(World& world, const RORUR::Http::Request& other, const wire::Record& request, wire::Record& reply) {
-    Ref<wire::Record> asked = other.GetTable().make(), told = other.GetCall().reply->make();
+void answerAs(World& world, const wire::Record& other, const wire::Record& request, wire::Record& reply) {
+    Ref<wire::Record> asked = other.GetTable().make(), told = other.GetTable().call->reply->make();
     copySameFields(request, *asked);
-    answerTo(other).run(world, *asked, *told);
+    run(world, *asked, *told);
     copySameFields(*told, reply);
 }
 
+static Mode modeOf(const RORUR::Http::Request& request) {
+    return request.GetTable().name.find(".ZIzav") == std::string_view::npos ? Mode::Main : Mode::Second;
+}
+
+// The calls before a login tell their language themselves; one that doesn't keeps that of the call before.
+static void takeLanguage(World& world, const RORUR::Http::Request& request) {
+    const wire::Field* told = request.GetTable().find("lang");
+    if (told && told->kind == wire::Kind::Int) world.setLanguage(*static_cast<const int*>(told->in(request)));
+    else if (request.GetCall().key == Call::Account) world.setLanguage(world->language);
+}
+
 std::string reply(const RORUR::Http::Request& request, World& world) {
-    const Answer& answer = answerTo(request);
     Ref<Response> reply = emptyReply(request);
-    Ref<Account> before = world.copy();
-    try {
-        answer.run(world, request, *reply);
-    } catch (...) {
-        world.restore(before);
-        throw;
-    }
+    takeLanguage(world, request);
+    world.transact(modeOf(request), [&] {
+        if (request.GetCall().key == Call::Account) world.catchUp();
+        run(world, request, *reply);
+    });
     return encoded(*reply, request.GetCall().binary, world);
 }
 

@@ -85,17 +85,33 @@ void makeIn(const std::string& folder) {
     if (!good) throw std::runtime_error("no certificate: cannot write to " + folder);
 }
 
-bool isGood(const std::string& text) {
-    Owned<BIO> memory(BIO_new_mem_buf(text.data(), int(text.size())));
-    Owned<X509> certificate(PEM_read_bio_X509(memory.get(), nullptr, nullptr, nullptr));
-    return certificate && X509_cmp_current_time(X509_get0_notAfter(certificate.get())) > 0;
+Owned<BIO> readerOf(const std::string& text) { return Owned<BIO>(BIO_new_mem_buf(text.data(), int(text.size()))); }
+
+Owned<X509> certificateOf(const std::string& text) {
+    return Owned<X509>(PEM_read_bio_X509(readerOf(text).get(), nullptr, nullptr, nullptr));
+}
+
+bool isValidBy(X509* certificate, X509* authority) {
+    return X509_cmp_current_time(X509_get0_notBefore(certificate)) < 0 &&
+           X509_cmp_current_time(X509_get0_notAfter(certificate)) > 0 &&
+           X509_verify(certificate, X509_get0_pubkey(authority)) == 1;
+}
+
+// Key, certificate and authority are whole and belong together.
+bool isGood(const Certificate& found) {
+    Owned<X509> server = certificateOf(found.pem), authority = certificateOf(files::read(found.authority).value_or(""));
+    Owned<EVP_PKEY> key(PEM_read_bio_PrivateKey(readerOf(found.pem).get(), nullptr, nullptr, nullptr));
+    bool good = server && authority && key && X509_check_private_key(server.get(), key.get()) == 1 &&
+                isValidBy(server.get(), authority.get()) && isValidBy(authority.get(), authority.get());
+    ERR_clear_error();
+    return good;
 }
 
 }  // namespace
 
 Certificate certificateIn(const std::string& folder) {
     Certificate found{folder + "/authority.pem", files::read(folder + "/server.pem").value_or("")};
-    if (files::exists(found.authority) && isGood(found.pem)) return found;
+    if (isGood(found)) return found;
     makeIn(folder);
     return {found.authority, files::read(folder + "/server.pem").value_or("")};
 }

@@ -6,6 +6,7 @@
 #include "engine/Settings.h"
 #include "sandbox/server/host/Assets.h"
 #include "sandbox/server/host/Calls.h"
+#include "sandbox/server/host/FolderLock.h"
 #include "sandbox/server/host/Gzip.h"
 #include "sandbox/server/host/Https.h"
 #include "sandbox/server/host/Pages.h"
@@ -21,7 +22,6 @@ using RORUR::Http::Connection;
 
 constexpr std::string_view kAssets = "assets/";
 constexpr size_t kWorthPacking = 16 << 10;
-constexpr double kSecondsBetweenSaves = 1;
 
 const std::map<std::string, Outgoing, std::less<>> kFaults = {
     {"cut", {R"({"res_code":0,"msg":"This is not the whole reply, only its first half."})", "", 200, Outgoing::Cut}},
@@ -55,11 +55,26 @@ std::string readable(std::string_view path, std::string_view fields) {
     return text;
 }
 
+// "2d 3h 10m" in seconds.
+double durationOf(const String& text) {
+    const std::map<char, int> kUnits = {{'d', kDay}, {'h', kHour}, {'m', kMinute}, {'s', 1}};
+    double seconds = 0;
+    for (auto& word : text.replace("\n", " ").split(" ")) {
+        if (word.empty()) continue;
+        auto unit = kUnits.find(word.view().back());
+        auto count = Format::toWhole(word.substr(0, word.size() - 1));
+        if (count && unit != kUnits.end()) seconds += double(*count) * unit->second;
+        else logWarning("the clock takes times like 2d 3h 10m 5s, not ", word);
+    }
+    return seconds;
+}
+
 }  // namespace
 
 struct Server::Desk {
     explicit Desk(const std::string& folder)
         : folder(folder),
+          folderLock(folder),
           certificate(certificateIn(folder)),
           world(folder + "/accounts"),
           https(certificate, [this](const Incoming& in) { return answer(in); }) {
@@ -71,16 +86,16 @@ struct Server::Desk {
         std::lock_guard guard(lock);
         if (in.path.starts_with(kAssets)) return asset(in);
         if (auto page = pageFor(in.path, in.fields, world.root)) return {*page};
+        readClock();
         auto request = requestFor(in.path);
         try {
-            if (!request) refuse("DATA_NOT_EXIST", in.path + " というアドレスはありません");
+            if (!request) refuse("DATA_NOT_EXIST", world.sentence("このアドレスはありません。", in.path));
             receive(in, *request);
             std::string next = takeNext(in);
             if (auto fault = kFaults.find(next); fault != kFaults.end()) return fault->second;
             Outgoing out{next.empty() ? reply(*request, world) : scriptedReply(*request, next, world)};
             out.session = std::exchange(world.cookie, "");
             if (out.body.size() > kWorthPacking) out.body = packGzip(out.body);
-            saveAtTimes();
             return out;
         } catch (const Refusal& refusal) {
             return {refusedReply(request.get(), refusal, world)};
@@ -127,17 +142,17 @@ struct Server::Desk {
         return "";
     }
 
-    void saveAtTimes() {
-        if (world.now() < savedAt + kSecondsBetweenSaves) return;
-        savedAt = world.now();
-        world.save();
+    void readClock() {
+        double ahead = durationOf(files::read(folder + "/clock").value_or(""));
+        world.advance(ahead - std::exchange(aheadByFile, ahead));
     }
 
     std::string folder;
+    FolderLock folderLock;
     Certificate certificate;
     mutable std::mutex lock;
     World world;
-    double savedAt = 0;
+    double aheadByFile = 0;
     std::vector<std::string> calls;
     std::vector<std::pair<std::string, std::string>> waiting;  // path and what it gets
     Https https;                                               // last, so that all else is there while it runs
@@ -173,7 +188,7 @@ std::vector<std::string> Server::calls() const {
 
 void Server::visit(const std::function<void(World&)>& visitor) {
     std::lock_guard guard(mDesk->lock);
-    visitor(mDesk->world);
+    mDesk->world.transact(Mode::Main, [&] { visitor(mDesk->world); });
 }
 
 }  // namespace sandbox

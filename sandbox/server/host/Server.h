@@ -12,7 +12,9 @@ class World;
 // The local game server: on a free port of this computer, with a thread of its own, from the constructor to the destructor.
 class Server {
 public:
-    explicit Server(const std::string& folder = defaultFolder());  // keeps certificate and accounts there
+    // Keeps certificate and accounts in the folder; throws when it can't write there, or another server uses it. A file "clock"
+    // in it, with a time like "2d 3h", puts the server's clock ahead.
+    explicit Server(const std::string& folder = defaultFolder());
     ~Server();
     static std::string defaultFolder();
 

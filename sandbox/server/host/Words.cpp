@@ -10,7 +10,8 @@ namespace sandbox {
 
 namespace {
 
-constexpr int kEnglish = 1, kChinese = 3;  // as clients number them
+constexpr int kEnglish = 1, kChinese = 3;         // as clients number them
+constexpr std::string_view kVerbatim = "\uFDD0";  // a code point that Unicode reserves for a program's own use
 
 struct Word {
     String english, chinese;
@@ -74,9 +75,15 @@ void translate(wire::Record& record, int language) {
 
 }  // namespace
 
+static bool isAscii(const String& text) {
+    return std::ranges::all_of(text.view(), [](char c) { return uint8_t(c) < 0x80; });
+}
+
+String verbatim(const String& text) { return isAscii(text) ? text : String(kVerbatim) + text; }
+
 String translated(const String& text, int language) {
-    bool isPlain = std::ranges::all_of(text.view(), [](char c) { return uint8_t(c) < 0x80; });
-    if (isPlain || (language != kEnglish && language != kChinese)) return text;
+    if (text.contains(kVerbatim)) return text.replace(kVerbatim, "");
+    if (isAscii(text) || (language != kEnglish && language != kChinese)) return text;
     std::string japanese(text.view());
     for (auto* way : {known, counted, joined})
         if (std::string said = way(japanese, language); !said.empty()) return said;

@@ -7,6 +7,9 @@ namespace sandbox {
 // The server is written in Japanese; translations.tsv has what it says in English and Chinese.
 String translated(const String& text, int language);
 
+// Marks what a user has typed, before it is stored: wherever it turns up in a reply, it goes out untranslated.
+String verbatim(const String& text);
+
 // With all texts in it, also those of its records; lists and records that others hold stay as they are.
 Ref<wire::Record> translated(const wire::Record& record, int language);
 

@@ -9,11 +9,11 @@ using namespace Palvo::HttpRequest;
 
 constexpr int kFirstEmblems = 6, kHometown = 102;
 
-void openClubEdit(Account& account, const Master& master) {
-    auto edit = account.edit = New<TeamEdit::TeamEditTopResponse>();
-    const SSvTeamEditDispUniform& kit = *account.uniform;
-    edit->name = account.club->club_name;
-    edit->emblem_id = account.club->emblem_id;
+void openClubEdit(Career& career, const Master& master) {
+    auto edit = career.edit = New<TeamEdit::TeamEditTopResponse>();
+    const SSvTeamEditDispUniform& kit = *career.uniform;
+    edit->name = career.club->club_name;
+    edit->emblem_id = career.club->emblem_id;
     auto home = edit->uni_home = New<SSvTeamEditUniform>();
     home->shirt_id = kit.shirt_id, home->shirt_color_list = {kit.shirt_color_1, kit.shirt_color_2, kit.shirt_color_3};
     home->pants_id = kit.pants_id, home->pants_color_list = {kit.pants_color_1, kit.pants_color_2, kit.pants_color_3};
@@ -28,10 +28,10 @@ void openClubEdit(Account& account, const Master& master) {
     edit->hometown = kHometown;
 }
 
-void showEdits(Account& account) {
-    auto& edit = *account.edit;
+void showEdits(Career& career) {
+    auto& edit = *career.edit;
     auto& home = *edit.uni_home;
-    auto& kit = *account.uniform;
+    auto& kit = *career.uniform;
     kit.uniform_pack_id = edit.uniform_set_id;
     kit.shirt_id = home.shirt_id, kit.pants_id = home.pants_id, kit.sox_id = home.sox_id;
     kit.shirt_color_1 = home.shirt_color_list[0], kit.shirt_color_2 = home.shirt_color_list[1],
@@ -39,8 +39,8 @@ void showEdits(Account& account) {
     kit.pants_color_1 = home.pants_color_list[0], kit.pants_color_2 = home.pants_color_list[1],
     kit.pants_color_3 = home.pants_color_list[2];
     kit.sox_color_1 = home.sox_color_list[0], kit.sox_color_2 = home.sox_color_list[1], kit.sox_color_3 = home.sox_color_list[2];
-    account.club->club_name = account.league[0]->standing->team_name = edit.name;
-    account.club->emblem_id = account.league[0]->standing->emblem_country_id = edit.emblem_id;
+    career.club->club_name = career.league[0]->standing->team_name = edit.name;
+    career.club->emblem_id = career.league[0]->standing->emblem_country_id = edit.emblem_id;
 }
 
 }  // namespace sandbox

@@ -3,11 +3,11 @@
 namespace sandbox {
 
 class Master;
-struct Account;
+struct Career;
 
 // Name, emblem and kits, from what the club already has.
-void openClubEdit(Account& account, const Master& master);
+void openClubEdit(Career& career, const Master& master);
 // The other way: everybody sees what was edited.
-void showEdits(Account& account);
+void showEdits(Career& career);
 
 }  // namespace sandbox

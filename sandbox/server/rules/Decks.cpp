@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/Decks.h"
 
+#include "sandbox/server/World.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
 
@@ -39,9 +40,9 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
     deck.player_uid_list = members;
 }
 
-void takePlaces(Account& account) {
-    auto& active = *account.decks.find([&](auto& deck) { return deck->deck_idx == account.active_deck_idx; });
-    for (auto& player : account.players) player->pos_idx = active->player_uid_list.indexOf(player->uniq_id) + 1;
+void takePlaces(Career& career) {
+    auto& active = *career.decks.find([&](auto& deck) { return deck->deck_idx == career.active_deck_idx; });
+    for (auto& player : career.players) player->pos_idx = active->player_uid_list.indexOf(player->uniq_id) + 1;
 }
 
 // ---- Where they play
@@ -74,25 +75,25 @@ static Ref<SSvGamePlan> unusedPlan(int type) {
     return plan;
 }
 
-Ref<SSvTeamDeckData> newDeck(Account& account, const Master& master, int index, const SSvFormationBase& formation) {
+Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, const SSvFormationBase& formation) {
     auto deck = New<SSvTeamDeckData>();
     deck->flag_own_deck = 1;
     deck->deck_idx = index;
     deck->tactics_id = TacticsDef::BALANCE + index - 1;
-    deck->hc_id = account.headcoaches[index - 1]->id;
-    deck->hc_assistant = account.headcoaches[index - 1]->assistant;
+    deck->hc_id = career.headcoaches[index - 1]->id;
+    deck->hc_assistant = career.headcoaches[index - 1]->assistant;
     setFormation(*deck, formation);
     deck->pos_type = GameDef::FORMATION_POSITION_TYPE_A;
-    auto& members = deck->player_uid_list = choose(account.players, formation);
+    auto& members = deck->player_uid_list = choose(career.players, formation);
     deck->rolls = {members[5], members[9], members[8], members[10], members[6]};
     deck->key_mans = {members[10], members[2]};
     for (int type = GameDef::GAMEPLAN_TYPE_MATCH_ALL; type <= GameDef::GAMEPLAN_TYPE_EVEN; ++type)
         deck->gameplan_list.add(unusedPlan(type));
-    evaluate(*deck, account, master);
+    evaluate(*deck, career, master);
     return deck;
 }
 
-Ref<SSvTeamDeckData> withCards(const Account& club, const SSvTeamDeckData& deck) {
+Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck) {
     auto shown = New<SSvTeamDeckData>(deck);
     shown->player_detail_list = Array<Ref<SSvPlayerDetail>>(0);
     for (int i = 0; i < deck.player_uid_list.size(); ++i) {
@@ -104,7 +105,13 @@ Ref<SSvTeamDeckData> withCards(const Account& club, const SSvTeamDeckData& deck)
     return shown;
 }
 
-Array<Ref<SSvPlayerCondition>> conditionsOf(const Account& club) {
+Ref<SSvTeamDeckData> refreshed(World& world, SSvTeamDeckData& deck) {
+    evaluate(deck, world.career(), world.master());
+    takePlaces(world.career());
+    return withCards(world.career(), deck);
+}
+
+Array<Ref<SSvPlayerCondition>> conditionsOf(const Career& club) {
     return club.players.map([](auto& player) {
         auto condition = New<SSvPlayerCondition>();
         condition->uniq_id = player->uniq_id;

@@ -11,17 +11,19 @@ namespace Palvo::HttpRequest::Common {
 struct SSvFormationBase;
 }
 
+// Decks: who plays, and where.
 namespace sandbox {
 
 class Master;
-struct Account;
+class World;
+struct Career;
 
 constexpr int kStarters = 11, kBench = 9;
 
 using Palvo::HttpRequest::SSvPlayerDetail, Palvo::HttpRequest::SSvTeamDeckData;
 using Palvo::HttpRequest::Common::SSvFormationBase;
 
-Ref<SSvTeamDeckData> newDeck(Account& account, const Master& master, int index, const SSvFormationBase& formation);
+Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, const SSvFormationBase& formation);
 
 // Who of these players is best at each place, then for the bench; or the other way round, the worst.
 Array<int64_t> choose(const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation, bool best = true);
@@ -30,10 +32,11 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members);
 void setFormation(SSvTeamDeckData& deck, const SSvFormationBase& formation);
 void setPlaces(SSvTeamDeckData& deck, int plan, const SSvFormationBase& formation);
 // The cards of the squad tell their places in the active deck.
-void takePlaces(Account& account);
+void takePlaces(Career& career);
 
 // As replies have it: with the cards of its members, each at his place.
-Ref<SSvTeamDeckData> withCards(const Account& club, const SSvTeamDeckData& deck);
-Array<Ref<Palvo::HttpRequest::SSvPlayerCondition>> conditionsOf(const Account& club);
+Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck);
+Ref<SSvTeamDeckData> refreshed(World& world, SSvTeamDeckData& deck);  // the same after a change: evaluated anew
+Array<Ref<Palvo::HttpRequest::SSvPlayerCondition>> conditionsOf(const Career& club);
 
 }  // namespace sandbox

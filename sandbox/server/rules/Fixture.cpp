@@ -2,6 +2,7 @@
 
 #include "api/Replay.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Teams.h"
 
@@ -14,12 +15,12 @@ constexpr int kUsualCoaching = 1;
 
 void announce(World& world, const Fixture& fixture, wire::Record& menu) {
     MatchLeagueMenuResponse all;
-    all.active_deck_idx = world->active_deck_idx;
+    all.active_deck_idx = world.career().active_deck_idx;
     all.selected_coaching_id = kUsualCoaching;
     all.match_auto_deck_info_list = Array<Ref<SSvMatchAutoDeckInfo>>(0);
     all.deck_caution_icon_info_list = Array<Ref<SSvDeckCautionIconInfo>>(0);
-    for (auto& deck : world->decks) {
-        auto own = teamOf(*world, *deck), rival = teamOf(*fixture.rival, *fixture.rival->decks[0]);
+    for (auto& deck : world.career().decks) {
+        auto own = teamOf(world.career(), *deck), rival = teamOf(*fixture.rival, *fixture.rival->decks[0]);
         rival->deck_index = deck->deck_idx;
         all.team_info_h_list.add(fixture.isOwnHome ? own : rival);
         all.team_info_a_list.add(fixture.isOwnHome ? rival : own);
@@ -55,13 +56,13 @@ static Ref<MatchExecResponseBase> replayOf(const matches::Match& match, int own,
 
 Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply) {
     int own = !fixture.isOwnHome;
-    const Account* clubs[] = {fixture.rival.get(), fixture.rival.get()};
-    clubs[own] = &*world;
+    const Career* clubs[] = {fixture.rival.get(), fixture.rival.get()};
+    clubs[own] = &world.career();
     Ref<SSvTeamDeckData> decks[] = {fixture.rival->decks[0], fixture.rival->decks[0]};
-    decks[own] = deckOf(*world, deck);
+    decks[own] = deckOf(world.career(), deck);
     MatchLeagueMatchExecResponse filed;
     filed.match_category = fixture.category;
-    filed.match_log_uid = ++world->last_uid;
+    filed.match_log_uid = world.newUid();
     copySameFields(filed, reply);
 
     auto played = world.played = New<Played>();
@@ -75,8 +76,11 @@ Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply
     result->team_info_home = teamOf(*clubs[0], *decks[0]);
     result->team_info_away = teamOf(*clubs[1], *decks[1]);
     result->drama_appear_phase_list = Array<int>(0);
-    result->drama_play_phase_list = world->drama_play_phases;
-    showSquad(*world, deck, *result);
+    result->drama_play_phase_list = world.career().drama_play_phases;
+    showSquad(world.career(), deck, *result);
+    world.did(Deed::PlayedMatch);
+    world.did(Deed::ScoredGoal, played->match.goals[own]);
+    if (result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN) world.did(Deed::WonMatch);
     return *played;
 }
 

@@ -8,7 +8,7 @@ namespace sandbox {
 
 // A match of the account's club, whatever the competition.
 struct Fixture {
-    Ref<Account> rival;
+    Ref<Career> rival;
     int category;
     String title;
     bool isOwnHome = true;

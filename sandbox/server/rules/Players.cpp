@@ -2,6 +2,7 @@
 
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Deeds.h"
 
 #include <set>
 
@@ -11,15 +12,15 @@ using namespace Palvo::HttpRequest;
 
 constexpr int kStorages = 3, kMostStored = 50, kPresets = 5;
 
-void openStorages(Account& account) {
-    account.new_players = Array<int64_t>(0);
+void openStorages(Career& career) {
+    career.new_players = Array<int64_t>(0);
     for (int i = 0; i < kStorages; ++i) {
         auto storage = New<Storage>();
         storage->available_type = GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_STORAGE_1 + i;
         storage->name = Format::text("倉庫{0}", i + 1);
         storage->max_num = kMostStored;
         storage->players = Array<Ref<SSvPlayerDetail>>(0);
-        account.storages.add(storage);
+        career.storages.add(storage);
     }
     for (int i = 1; i <= kPresets; ++i) {
         auto preset = New<Preset>();
@@ -28,27 +29,27 @@ void openStorages(Account& account) {
         preset->is_lock = i == kPresets;
         preset->lock_info = "プレミアムパスで使えます。";
         preset->destination_type = GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP;
-        account.presets.add(preset);
+        career.presets.add(preset);
     }
-    for (auto& deck : account.decks) {
+    for (auto& deck : career.decks) {
         auto shirts = New<SSvDecks>();
         shirts->deck_idx = deck->deck_idx;
-        for (auto& player : account.players) giveShirt(*shirts, player->uniq_id, player->number);
-        account.shirts.add(shirts);
+        for (auto& player : career.players) giveShirt(*shirts, player->uniq_id, player->number);
+        career.shirts.add(shirts);
     }
 }
 
 // ---- Storages
 
 static Storage* storageOf(World& world, int type) {
-    auto* storage = world->storages.find([&](auto& s) { return s->available_type == type; });
+    auto* storage = world.career().storages.find([&](auto& s) { return s->available_type == type; });
     return storage ? storage->get() : nullptr;
 }
 
 Array<Ref<SSvPlayerDetail>>& playersIn(World& world, int type) {
     Storage* storage = storageOf(world, type);
     if (!storage && type) refuse("TEAM_PLAYER_INVALID_TYPE", "この倉庫はありません。");
-    return storage ? storage->players : world->players;
+    return storage ? storage->players : world.career().players;
 }
 
 Ref<Team::SSvTeamPlayerStorageInfo> describe(World& world, int type) {
@@ -60,7 +61,7 @@ Ref<Team::SSvTeamPlayerStorageInfo> describe(World& world, int type) {
 }
 
 SSvPlayerDetail& anywhere(World& world, int64_t uniqId) {
-    for (auto& storage : world->storages)
+    for (auto& storage : world.career().storages)
         for (auto& player : storage->players)
             if (player->uniq_id == uniqId) return *player;
     return *world.player(uniqId);
@@ -71,12 +72,25 @@ static Array<Ref<SSvPlayerDetail>> release(World& world, const Array<int64_t>& u
     auto& players = playersIn(world, from);
     auto leaving = players.where([&](auto& player) { return uniqIds.contains(player->uniq_id); });
     if (leaving.size() != uniqIds.size()) refuse("DATA_NOT_EXIST", "この選手は在籍していません。");
-    for (auto& deck : world->decks)
+    for (auto& deck : world.career().decks)
         for (auto& player : leaving)
             if (deck->player_uid_list.contains(player->uniq_id))
                 refuse("PLAYER_MOVE_NOT_RESERVE", "チームに編成されている選手です。");
     players = players.where([&](auto& player) { return !uniqIds.contains(player->uniq_id); });
     return leaving;
+}
+
+Ref<SSvPlayerDetail> sign(World& world, const Ref<SSvPlayerDetail>& card) {
+    Career& career = world.career();
+    if (career.players.size() >= kMostPlayers) refuse("PLAYER_MOVE_OVER_PLAYER_NUM", "これ以上は入れられません。");
+    card->uniq_id = world.newUid();
+    card->number = GameDef::PLAYER_UNIFORM_NUMBER_MIN;
+    auto isTaken = [&] { return career.players.find([&](auto& other) { return other->number == card->number; }); };
+    while (isTaken() && card->number < GameDef::PLAYER_UNIFORM_NUMBER_MAX) ++card->number;
+    career.players.add(card);
+    career.new_players.add(card->uniq_id);
+    world.did(Deed::SignedPlayer);
+    return card;
 }
 
 void move(World& world, const Array<int64_t>& uniqIds, int from, int to) {
@@ -95,18 +109,12 @@ void retire(World& world, const Array<int64_t>& uniqIds, int from) {
                 row->rarity == player->rarity && row->retire_player_type == player->retire_type && row->min_level <= player->lv;
             if (fits && (!best || row->min_level > best->min_level)) best = row;
         }
-        if (best)
-            for (auto& prize : best->prize_list) world.give(*prize);
+        if (best) world.give(best->prize_list);
+        world.did(Deed::RetiredPlayer);
     }
 }
 
 // ---- Decks
-
-const Common::SSvFormationBase& formationOf(World& world, int type) {
-    auto* row = world.master().c2->Formation.find([&](auto& formation) { return formation->formation_type == type; });
-    if (!row) refuse("DATA_NOT_EXIST", "このフォーメーションはありません。");
-    return **row;
-}
 
 void lineUp(World& world, SSvTeamDeckData& deck, const Array<int64_t>& members) {
     std::set<int64_t> different(members.begin(), members.end());
@@ -116,8 +124,8 @@ void lineUp(World& world, SSvTeamDeckData& deck, const Array<int64_t>& members) 
     setMembers(deck, members);
 }
 
-Array<Ref<Team::SSvTeamDeckPresetInfo>> presetsOf(const Account& account) {
-    return account.presets.map([](auto& preset) {
+Array<Ref<Team::SSvTeamDeckPresetInfo>> presetsOf(const Career& career) {
+    return career.presets.map([](auto& preset) {
         auto info = New<Team::SSvTeamDeckPresetInfo>();
         copySameFields(*preset, *info);
         return info;

@@ -2,6 +2,7 @@
 
 // What an account and the master data hold, for those who answer calls.
 #include "api/Account.h"
+#include "api/Career.h"
 #include "api/Club.h"
 #include "api/Deck.h"
 #include "api/GameDef.h"

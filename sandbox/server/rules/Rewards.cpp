@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/Rewards.h"
 
+#include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Standings.h"
@@ -39,7 +40,7 @@ static Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail&
     gain->rarity = player.rarity;
     gain->cur_level = player.lv, gain->cur_exp = player.exp;
     player.exp += exp;
-    auto& levels = (*master.c3->PlayerExp.find([&](auto& row) { return row->rarity == player.rarity; }))->level_list;
+    auto& levels = master.playerExp(player.rarity).level_list;
     while (player.lv < player.lv_max && levels[player.lv]->total_now <= player.exp) ++player.lv;
     gain->new_level = player.lv, gain->new_exp = player.exp;
     return gain;
@@ -47,9 +48,10 @@ static Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail&
 
 void rewardLeague(World& world, Played& played) {
     auto& master = world.master();
-    auto& league = leagueOf(*world, master);
+    auto& league = leagueOf(world.career(), master);
     for (auto& score : played.match.scores[played.own])
         played.result->player_exp_list.add(train(master, playerIn(world, played, score->pos_idx - 1), league.gain_player_exp));
+    for (auto& gain : played.result->player_exp_list) world.did(Deed::ReachedPlayerLevel, gain->new_level);
 
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
     prize->audience_max = league.ave_supporter_num * 3 / 2;
@@ -60,7 +62,7 @@ void rewardLeague(World& world, Played& played) {
     prize->prize_list = league.match_prize_list;
     prize->win_prize_list = Array<Ref<SSvPrize>>(0);
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);
-    for (auto& one : prize->prize_list) world.give(*one);
+    world.give(prize->prize_list);
     world.amount(GameDef::PRIZE_TYPE_COIN) += prize->audience_price;
 }
 

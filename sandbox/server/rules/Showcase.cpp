@@ -4,7 +4,7 @@
 #include "api/MatchTeam.h"
 #include "api/Replay.h"
 #include "matchcore/TeamData.h"
-#include "sandbox/server/rules/Begin.h"
+#include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Teams.h"
 
 #include <set>
@@ -49,9 +49,9 @@ Ref<SMpMatchGamePlan> keyPlayer(int team, int style, int slot) {
 }  // namespace
 
 void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& replay) {
-    auto deck = deckOf(*world, world->active_deck_idx);
+    auto deck = deckOf(world.career(), world.career().active_deck_idx);
     auto rival = newRival(world.master(), "FC Showcase", kRivalEmblem, deck->team_grade_score);
-    matches::Side home = withEverything(sideOf(*world, *deck)), away = sideOf(*rival, *rival->decks[0]);
+    matches::Side home = withEverything(sideOf(world.career(), *deck)), away = sideOf(*rival, *rival->decks[0]);
     away.players = home.players;  // so that it may end level
     matches::Match best;
     int most = -1;

@@ -26,13 +26,14 @@ static String wordsOf(const SkitWords& words, int64_t id, int language) {
 static Ref<SSvSkitLeagueEnd> leagueEnd(World& world, const SkitWords& words) {
     auto end = New<SSvSkitLeagueEnd>();
     end->sponser_id = end->mission_clear_flg = 1;
-    end->formation_id = world->decks[world->active_deck_idx]->formation_id;
-    end->best11_p_detail_list = world->players.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= 11; });
+    end->formation_id = world.career().decks[world.career().active_deck_idx]->formation_id;
+    end->best11_p_detail_list =
+        world.career().players.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= 11; });
     for (auto& player : end->best11_p_detail_list) {
         auto award = New<SSvSkitLeagueAward>();
         award->title = wordsOf(words, kAward, world->language);
         award->player_id = player->d_id, award->pos_id = player->pd_id;
-        award->player_name = player->name, award->team_name = world->club->club_name;
+        award->player_name = player->name, award->team_name = world.career().club->club_name;
         award->total_match_num = 34, award->goal_num = player->pos_idx * 2, award->assist_num = 12 - player->pos_idx;
         end->best11_list.add(award);
         if (player->pos_idx == 11) end->goal = end->assist = end->mvp = award;
@@ -44,7 +45,7 @@ static Ref<SSvSkitLeagueEnd> leagueEnd(World& world, const SkitWords& words) {
 static Ref<SSvModelInfo> looksOf(World& world, int64_t roll) {
     auto looks = New<SSvModelInfo>();
     looks->face_id = 222, looks->hair_id = 3, looks->hair_color = 4, looks->skin_color = 2;
-    auto* best = world->players.find([](auto& player) { return player->pos_idx == 11; });
+    auto* best = world.career().players.find([](auto& player) { return player->pos_idx == 11; });
     if (roll == GameDef::SKIT_ROLL_CAPTAIN && best) copySameFields(**best, *looks);
     return looks;
 }
@@ -78,7 +79,7 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     for (auto& topic : words.month_topics) made->month_topic_list.add(wordsOf(words, topic->id, world->language));
     made->month_begin_month = 8;
     made->month_bg_base = "first_month_base.png";
-    made->uniform = world->uniform;
+    made->uniform = world.career().uniform;
     made->league_end = leagueEnd(world, words);
     return made;
 }
@@ -108,7 +109,7 @@ Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(World& world) {
         auto prize = New<SSvTutorialSkitPrize>();
         prize->choice_result_1 = 1 + i / kAnswers, prize->choice_result_2 = 1 + i % kAnswers;
         prize->player = New<SSvPlayerDetailDisplay>();
-        copySameFields(*world->players[i], *prize->player);
+        copySameFields(*world.career().players[i], *prize->player);
         all.add(prize);
     }
     return all;
@@ -116,7 +117,8 @@ Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(World& world) {
 
 Ref<SSvDramaInfo> dramaOf(World& world, int phase) {
     auto drama = New<SSvDramaInfo>();
-    bool hasMoved = !world->seasons.empty() && world->seasons.last()->league_result->league_id != world->club->league_id;
+    bool hasMoved = !world.career().seasons.empty() &&
+                    world.career().seasons.last()->league_result->league_id != world.career().club->league_id;
     drama->skit = skit(world, phase != GameDef::DRAMA_PLAY_PHASE_HOME ? "first_match" : hasMoved ? "promotion" : "season_end");
     drama->title = (*drama->skit->message_list.find([](auto& one) { return one->id == kTitle; }))->body;
     drama->title_type = GameDef::DRAMA_TITLE_TYPE_POSITIVE;

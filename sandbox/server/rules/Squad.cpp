@@ -127,11 +127,12 @@ void setLook(SSvPlayerDetail& player, Dice& dice) {
     player.face_id = player.skin_color * 100 + 1 + face % (player.skin_color == 2 ? 12 : 4);  // a face has its skin
 }
 
-void setGrowth(SSvPlayerDetail& player, const Master& master, Dice& dice) {
-    player.lv_max = 30 + player.rarity * 10;
-    player.lv = whole(dice, player.lv_max / 3, player.lv_max);
-    auto* levels = master.c3->PlayerExp.find([&](auto& row) { return row->rarity == player.rarity; });
-    player.exp = (*levels)->level_list[player.lv - 1]->total_now;
+int highestLevelOf(int rarity) { return 30 + rarity * 10; }
+
+void setGrowth(SSvPlayerDetail& player, const Master& master, int level, Dice& dice) {
+    player.lv_max = highestLevelOf(player.rarity);
+    player.lv = std::clamp(level, 1, player.lv_max);
+    player.exp = master.playerExp(player.rarity).level_list[player.lv - 1]->total_now;
     player.aw_id = player.rarity;
     player.aw_lv = player.rarity / 3;
     player.aw_lv_max = 5;
@@ -139,22 +140,43 @@ void setGrowth(SSvPlayerDetail& player, const Master& master, Dice& dice) {
     player.cond = whole(dice, 2, 5);
 }
 
-Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detail, int squad, Dice& dice) {
+// The detailed position of this place in a squad.
+int detailOf(int index) {
+    int detail = 1;
+    while (index >= kRoles[detail - 1].count) index -= kRoles[detail++ - 1].count;
+    return detail;
+}
+
+// The last grade whose score is not above this one.
+template <class Rows>
+int gradeOf(const Rows& rows, int score) {
+    int grade = 1;
+    for (auto& row : rows)
+        if (row->score <= score) grade = std::max(grade, row->grade);
+    return grade;
+}
+
+}  // namespace
+
+int rarityOf(int id) { return std::max(1, 6 - (id - kFirstPlayerId) % kSquad % 7); }
+
+Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
+    if (id < kFirstPlayerId || id >= kFirstPlayerId + kPlayerIds) refuse("DATA_NOT_EXIST", "このデータはありません。");
+    int squad = (id - kFirstPlayerId) / kSquad, index = (id - kFirstPlayerId) % kSquad, detail = detailOf(index);
     const Role& role = kRoles[detail - 1];
-    int index = account.players.size();
+    Dice dice(kSeed * uint64_t(id));
     auto player = New<SSvPlayerDetail>();
-    player->uniq_id = ++account.last_uid;
     player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;
-    player->d_id = player->g_id = 1001 + index;
+    player->d_id = player->g_id = id;
     player->pd_id = detail;
     player->pos_id = positionOf(detail);
-    player->rarity = player->initial_rarity = std::max(1, 6 - index % 7);
+    player->rarity = player->initial_rarity = rarityOf(id);
     player->tact_attr = TacticsDef::BALANCE + index % 5;
     player->number = index + 1;
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
     setName(*player, squad, index);
     setLook(*player, dice);
-    setGrowth(*player, master, dice);
+    setGrowth(*player, master, level, dice);
     player->salary = player->rarity * 1000 + player->lv * 50;
     player->ps_id = role.playstyles[index % 2] * 100 + (player->rarity > 4 ? 2 : 1);
     player->ps_m_lv = player->old_ps_m_lv = 1 + player->rarity / 2;
@@ -175,16 +197,15 @@ Ref<SSvPlayerDetail> newPlayer(Account& account, const Master& master, int detai
     return player;
 }
 
-// The last grade whose score is not above this one.
-template <class Rows>
-int gradeOf(const Rows& rows, int score) {
-    int grade = 1;
-    for (auto& row : rows)
-        if (row->score <= score) grade = std::max(grade, row->grade);
-    return grade;
+Ref<SSvHeadcoach> headcoachOf(const Master& master, int id) {
+    auto coach = New<SSvHeadcoach>();
+    coach->id = master.headcoach(id).headcoach_id;
+    coach->combo_type = 1;
+    coach->assistant = New<SSvAssistantDetail>();
+    coach->assistant->ac_lv = 1;
+    coach->assistant->belong_list = Array<int>(0);
+    return coach;
 }
-
-}  // namespace
 
 void evaluate(SSvPlayerDetail& player, const Master& master) {
     auto value = [&](int type) { return (player.pms[type - 1]->vals[0] + 999) / 1000; };
@@ -206,11 +227,11 @@ void evaluate(SSvPlayerDetail& player, const Master& master) {
     player.pl_gr = gradeOf(master.c5->PlayerGrade, player.pl_gr_sc);
 }
 
-void evaluate(SSvTeamDeckData& deck, const Account& account, const Master& master) {
+void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master) {
     deck.t_evals = {0, 0, 0, 0, 0, 0};
     deck.team_grade_score = 0;
     for (int i = 0; i < kStarters; ++i) {
-        auto* player = account.players.find([&](auto& p) { return p->uniq_id == deck.player_uid_list[i]; });
+        auto* player = career.players.find([&](auto& p) { return p->uniq_id == deck.player_uid_list[i]; });
         if (!player) continue;
         for (int axis = 0; axis < deck.t_evals.size(); ++axis) deck.t_evals[axis] += (*player)->pl_evals[axis];
         deck.team_grade_score += (*player)->pl_gr_sc;
@@ -227,34 +248,28 @@ String nameIn(int squad, int player) {
     return String(kFamilies[index % kNames]) + " " + kGivens[(index * 7 + index / kNames) % kNames];
 }
 
-void strengthen(Account& account, const Master& master, int points) {
-    for (auto& player : account.players) {
+void strengthen(Career& career, const Master& master, int points) {
+    for (auto& player : career.players) {
         for (auto& parameter : player->pms)
             for (int& value : parameter->vals)
                 if (parameter->pm_type <= kParameters) value = std::max(1000, value + points * 1000);
         evaluate(*player, master);
     }
-    for (auto& deck : account.decks) evaluate(*deck, account, master);
+    for (auto& deck : career.decks) evaluate(*deck, career, master);
 }
 
-void signSquad(Account& account, const Master& master, int squad) {
+void signSquad(Career& career, const Master& master, int squad) {
     Dice dice(kSeed + uint64_t(squad));
-    for (int detail = 1; detail <= int(std::size(kRoles)); ++detail)
-        for (int i = 0; i < kRoles[detail - 1].count; ++i) account.players.add(newPlayer(account, master, detail, squad, dice));
-    for (int i = 0; i < kDecks + 2; ++i) {
-        auto coach = New<SSvHeadcoach>();
-        coach->id = master.c2->Headcoach[i]->headcoach_id;
-        coach->combo_type = 1;
-        coach->assistant = New<SSvAssistantDetail>();
-        coach->assistant->ac_lv = 1;
-        coach->assistant->belong_list = Array<int>(0);
-        account.headcoaches.add(coach);
+    for (int index = 0; index < kSquad; ++index) {
+        int id = kFirstPlayerId + squad * kSquad + index, highest = highestLevelOf(rarityOf(id));
+        career.players.add(playerOf(master, id, whole(dice, highest / 3, highest)));
+        career.players.last()->uniq_id = ++career.last_uid;
     }
+    for (int i = 0; i < kDecks + 2; ++i) career.headcoaches.add(headcoachOf(master, master.c2->Headcoach[i]->headcoach_id));
     constexpr int kFormations[kDecks] = {10, 7, 14, 4};
-    for (int i = 0; i < kDecks; ++i)
-        account.decks.add(newDeck(account, master, i + 1, *master.c2->Formation[kFormations[i] - 1]));
-    account.active_deck_idx = 1;
-    takePlaces(account);
+    for (int i = 0; i < kDecks; ++i) career.decks.add(newDeck(career, master, i + 1, *master.c2->Formation[kFormations[i] - 1]));
+    career.active_deck_idx = 1;
+    takePlaces(career);
 }
 
 }  // namespace sandbox

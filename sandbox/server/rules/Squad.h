@@ -4,25 +4,33 @@
 #include "engine/String.h"
 
 namespace Palvo::HttpRequest {
+struct SSvHeadcoach;
 struct SSvPlayerDetail;
 struct SSvTeamDeckData;
 }  // namespace Palvo::HttpRequest
 
+// Makes players and coaches, and says what they and their decks are worth.
 namespace sandbox {
 
 class Master;
-struct Account;
+struct Career;
 
 constexpr int kSquad = 40;
+constexpr int kFirstPlayerId = 1001, kPlayerIds = 10 * kSquad;  // everybody there is; the first forty are the main career's
+
+// The same id gives the same card. It has no unique id until it is signed (Players.h). Both refuse an id that doesn't exist.
+Ref<Palvo::HttpRequest::SSvPlayerDetail> playerOf(const Master& master, int id, int level = 1);
+Ref<Palvo::HttpRequest::SSvHeadcoach> headcoachOf(const Master& master, int id);
+int rarityOf(int playerId);
 
 // Forty players, and decks of the best of them. Another squad has other names, and nobody from abroad.
-void signSquad(Account& account, const Master& master, int squad = 0);
+void signSquad(Career& career, const Master& master, int squad = 0);
 String nameIn(int squad, int player);
 // Every player gets better, or worse, in everything.
-void strengthen(Account& account, const Master& master, int points);
+void strengthen(Career& career, const Master& master, int points);
 
 // Brings the graph, score and grade of a player, or of a deck, in line with his parameters.
 void evaluate(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
-void evaluate(Palvo::HttpRequest::SSvTeamDeckData& deck, const Account& account, const Master& master);
+void evaluate(Palvo::HttpRequest::SSvTeamDeckData& deck, const Career& career, const Master& master);
 
 }  // namespace sandbox

@@ -2,7 +2,7 @@
 
 #include "api/TeamEdit.h"
 #include "api/TeamInfo.h"
-#include "sandbox/server/rules/Begin.h"
+#include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Records.h"
 
@@ -10,23 +10,23 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-const Common::SSvMatchLeagueBase& leagueOf(const Account& account, const Master& master) {
-    return **master.c4->MatchLeague.find([&](auto& row) { return row->league_id == account.club->league_id; });
+const Common::SSvMatchLeagueBase& leagueOf(const Career& career, const Master& master) {
+    return master.league(career.club->league_id);
 }
 
-Array<Ref<SSvLeagueTeamRanking>> tableOf(const Account& account) {
-    return account.league.map([](auto& club) { return club->standing; }).sorted([](auto& a, auto& b) {
+Array<Ref<SSvLeagueTeamRanking>> tableOf(const Career& career) {
+    return career.league.map([](auto& club) { return club->standing; }).sorted([](auto& a, auto& b) {
         return a->rank < b->rank;
     });
 }
 
-Array<Ref<SSvMatchJoinTeam>> joinTeamsOf(const Account& account) {
-    return account.league.map([&](auto& club) {
+Array<Ref<SSvMatchJoinTeam>> joinTeamsOf(const Career& career) {
+    return career.league.map([&](auto& club) {
         auto team = New<SSvMatchJoinTeam>();
         copySameFields(*club->standing, *team);
-        team->team_idx = account.league.indexOf(club);
+        team->team_idx = career.league.indexOf(club);
         team->is_own = !team->is_npc;
-        team->team_color = team->is_own ? account.club->team_color1_id : colorOf(team->emblem_country_id);
+        team->team_color = team->is_own ? career.club->team_color1_id : colorOf(team->emblem_country_id);
         team->rank_old = club->rank_old;
         return team;
     });
@@ -38,7 +38,7 @@ static int strikersShare(const SSvLeagueTeamRanking& club, Statistic what) {
     return what == Goals ? club.goal_score * 2 / 5 : club.goal_score / 5;
 }
 
-Array<Ref<SSvLeaguePlayerRanking>> bestPlayersOf(const Account& account, Statistic what) {
+Array<Ref<SSvLeaguePlayerRanking>> bestPlayersOf(const Career& career, Statistic what) {
     constexpr int kShown = 20;
     Array<Ref<SSvLeaguePlayerRanking>> players(0);
     auto add = [&](const SSvLeagueTeamRanking& club, const String& name, int value) {
@@ -50,8 +50,8 @@ Array<Ref<SSvLeaguePlayerRanking>> bestPlayersOf(const Account& account, Statist
         player->val = value;
         if (value) players.add(player);
     };
-    for (auto& player : account.players) add(*account.league[0]->standing, player->name, player->stats->seasons[what]);
-    for (auto& club : account.league)
+    for (auto& player : career.players) add(*career.league[0]->standing, player->name, player->stats->seasons[what]);
+    for (auto& club : career.league)
         if (club->standing->is_npc)
             add(*club->standing, strikerOf(club->standing->emblem_country_id), strikersShare(*club->standing, what));
     players = players.sorted([](auto& a, auto& b) { return a->val > b->val; });
@@ -60,10 +60,10 @@ Array<Ref<SSvLeaguePlayerRanking>> bestPlayersOf(const Account& account, Statist
     return players;
 }
 
-Ref<SSvTeamInfoLeagueResult> leagueResultOf(const Account& account) {
+Ref<SSvTeamInfoLeagueResult> leagueResultOf(const Career& career) {
     auto result = New<SSvTeamInfoLeagueResult>();
-    copySameFields(*account.league[0]->standing, *result);
-    result->league_id = account.club->league_id;
+    copySameFields(*career.league[0]->standing, *result);
+    result->league_id = career.club->league_id;
     return result;
 }
 
@@ -81,11 +81,11 @@ Array<Ref<SSvTeamInfoStatsPlayer>> statisticsOf(const Array<Ref<SSvPlayerDetail>
 }
 
 // Best rating, most goals, most assists.
-static Ref<TeamInfo::SSvTeamInfoPlayerAward> awardOf(const Account& account, int type) {
+static Ref<TeamInfo::SSvTeamInfoPlayerAward> awardOf(const Career& career, int type) {
     auto award = New<TeamInfo::SSvTeamInfoPlayerAward>();
     award->award_type = type;
     award->stats = New<SSvTeamInfoStatsPlayer>();
-    auto best = bestPlayersOf(account, type == 1 ? Rating : type == 2 ? Goals : Assists).get(0);
+    auto best = bestPlayersOf(career, type == 1 ? Rating : type == 2 ? Goals : Assists).get(0);
     if (!best) return award;
     award->is_getted_award = !best->is_npc;
     award->stats->player_name = best->player_name;
@@ -93,21 +93,21 @@ static Ref<TeamInfo::SSvTeamInfoPlayerAward> awardOf(const Account& account, int
     return award;
 }
 
-Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Account& account) {
-    auto& active = *account.decks.find([&](auto& deck) { return deck->deck_idx == account.active_deck_idx; });
-    auto deck = clone(withCards(account, *active));
+Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career) {
+    auto& active = *career.decks.find([&](auto& deck) { return deck->deck_idx == career.active_deck_idx; });
+    auto deck = clone(withCards(career, *active));
     auto season = New<TeamInfo::TeamInfoHistoryDetailResponse>();
     copySameFields(*deck, *season);
-    copySameFields(*clone(account.edit), *season);
-    season->year = account.club->year;
-    season->team_name = account.edit->name;
-    season->league_result = leagueResultOf(account);
+    copySameFields(*clone(career.edit), *season);
+    season->year = career.club->year;
+    season->team_name = career.edit->name;
+    season->league_result = leagueResultOf(career);
     season->cup_result_list = Array<Ref<SSvTeamInfoCupResult>>(0);
-    season->player_award_list = {awardOf(account, 1), awardOf(account, 2), awardOf(account, 3)};
+    season->player_award_list = {awardOf(career, 1), awardOf(career, 2), awardOf(career, 3)};
     season->team_evaluation = deck->t_evals;
     season->team_evaluation_buff = Array<int>(deck->t_evals.size());
     season->pos_list = deck->pos_list[deck->pos_type == GameDef::FORMATION_POSITION_TYPE_B];
-    season->condition_list = conditionsOf(account);
+    season->condition_list = conditionsOf(career);
     return season;
 }
 

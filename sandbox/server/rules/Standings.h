@@ -21,18 +21,18 @@ struct TeamInfoHistoryDetailResponse;
 namespace sandbox {
 
 class Master;
-struct Account;
+struct Career;
 
 enum Statistic : int { Matches, Rating, Goals, Assists };  // as the lists of SSvPlayerStats have them
 
-const Palvo::HttpRequest::Common::SSvMatchLeagueBase& leagueOf(const Account& account, const Master& master);
-Array<Ref<Palvo::HttpRequest::SSvLeagueTeamRanking>> tableOf(const Account& account);
-Array<Ref<Palvo::HttpRequest::SSvMatchJoinTeam>> joinTeamsOf(const Account& account);  // by their places in the league
-Array<Ref<Palvo::HttpRequest::SSvLeaguePlayerRanking>> bestPlayersOf(const Account& account, Statistic what);
-Ref<Palvo::HttpRequest::SSvTeamInfoLeagueResult> leagueResultOf(const Account& account);
+const Palvo::HttpRequest::Common::SSvMatchLeagueBase& leagueOf(const Career& career, const Master& master);
+Array<Ref<Palvo::HttpRequest::SSvLeagueTeamRanking>> tableOf(const Career& career);
+Array<Ref<Palvo::HttpRequest::SSvMatchJoinTeam>> joinTeamsOf(const Career& career);  // by their places in the league
+Array<Ref<Palvo::HttpRequest::SSvLeaguePlayerRanking>> bestPlayersOf(const Career& career, Statistic what);
+Ref<Palvo::HttpRequest::SSvTeamInfoLeagueResult> leagueResultOf(const Career& career);
 Array<Ref<Palvo::HttpRequest::SSvTeamInfoStatsPlayer>> statisticsOf(
     const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& players);
 // The season that ends, with the club as it is now.
-Ref<Palvo::HttpRequest::TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Account& account);
+Ref<Palvo::HttpRequest::TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career);
 
 }  // namespace sandbox

@@ -9,20 +9,20 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-static Ref<SSvPlayerDetail> playerOf(const Account& club, int64_t uniqId) {
+static Ref<SSvPlayerDetail> memberOf(const Career& club, int64_t uniqId) {
     auto* player = club.players.find([&](auto& p) { return p->uniq_id == uniqId; });
     return player ? *player : nullptr;
 }
 
-Ref<SSvTeamDeckData> deckOf(const Account& club, int index) {
-    auto* deck = club.decks.find([&](auto& d) { return d->deck_idx == index; });
+Ref<SSvTeamDeckData> deckOf(const Career& club, int index) {
+    auto* deck = club.decks.find([&](auto& d) { return d->deck_idx == (index ? index : club.active_deck_idx); });
     if (!deck) refuse("DATA_NOT_EXIST", "このチーム編成はありません。");
     return *deck;
 }
 
-Ref<SSvMatchTeam> teamOf(const Account& club, const SSvTeamDeckData& deck) {
+Ref<SSvMatchTeam> teamOf(const Career& club, const SSvTeamDeckData& deck) {
     auto team = New<SSvMatchTeam>();
-    bool isOwn = !club.account_id.isNone();
+    bool isOwn = club.is_own;
     team->team_type = GameDef::TEAM_TYPE_CURRENT;
     team->is_own = isOwn;
     team->is_npc = !isOwn;
@@ -41,7 +41,7 @@ Ref<SSvMatchTeam> teamOf(const Account& club, const SSvTeamDeckData& deck) {
     team->team_evaluation_buff = Array<int>(deck.t_evals.size());
     for (int i = 0; i < deck.key_mans.size(); ++i) {
         auto keyman = New<SSvMatchKeyMan>();
-        auto player = playerOf(club, deck.key_mans[i]);
+        auto player = memberOf(club, deck.key_mans[i]);
         keyman->type = GameDef::TEAM_KEY_MAN_TYPE_OFFENCE + i;
         keyman->name = player ? player->name : "";
         team->keyman_list.add(keyman);
@@ -51,7 +51,7 @@ Ref<SSvMatchTeam> teamOf(const Account& club, const SSvTeamDeckData& deck) {
 
 // ---- As a replay has them
 
-static Ref<SMpTeamEditInfo> kitOf(const Account& club) {
+static Ref<SMpTeamEditInfo> kitOf(const Career& club) {
     auto kit = New<SMpTeamEditInfo>();
     const SSvTeamEditDispUniform& from = *club.uniform;
     kit->name = club.club->club_name;
@@ -101,9 +101,9 @@ static matches::Strength strengthOf(const SSvPlayerDetail& player) {
     };
 }
 
-matches::Side sideOf(const Account& club, const SSvTeamDeckData& deck) {
+matches::Side sideOf(const Career& club, const SSvTeamDeckData& deck) {
     matches::Side side{New<SMpTeamInfo>()};
-    side.info->npc_team_id = club.account_id.isNone() ? club.club->emblem_id : 0;
+    side.info->npc_team_id = club.is_own ? 0 : club.club->emblem_id;
     side.info->formation_id = deck.formation_id;
     side.info->rank = club.club->league_rank;
     side.info->main_sponsor = club.uniform->sponser_id;
@@ -116,14 +116,14 @@ matches::Side sideOf(const Account& club, const SSvTeamDeckData& deck) {
         side.info->pos_list.add(cell);
     }
     for (int i = 0; i < deck.player_uid_list.size(); ++i) {
-        auto player = playerOf(club, deck.player_uid_list[i]);
+        auto player = memberOf(club, deck.player_uid_list[i]);
         side.info->player_list.add(infoOf(*player, i));
         side.players.push_back(strengthOf(*player));
     }
     return side;
 }
 
-void showSquad(const Account& club, int index, wire::Record& reply) {
+void showSquad(const Career& club, int index, wire::Record& reply) {
     Match::MatchOpponentTeamInfoResponse squad;
     squad.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
     squad.emblem_country_id = club.club->emblem_id;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/Account.h"
+#include "api/Career.h"
 #include "sandbox/matches/Match.h"
 
 namespace Palvo::HttpRequest {
@@ -10,11 +10,11 @@ struct SSvMatchTeam;
 // Clubs and their decks as matches know them.
 namespace sandbox {
 
-Ref<Palvo::HttpRequest::SSvTeamDeckData> deckOf(const Account& club, int index);  // refuses when there is none
-Ref<Palvo::HttpRequest::SSvMatchTeam> teamOf(const Account& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
-matches::Side sideOf(const Account& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
+Ref<Palvo::HttpRequest::SSvTeamDeckData> deckOf(const Career& club, int index);  // 0: the active one; refuses when there is none
+Ref<Palvo::HttpRequest::SSvMatchTeam> teamOf(const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
+matches::Side sideOf(const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
 
 // The fields of many replies that show a squad: one of its decks, everybody else, their condition, and the kit.
-void showSquad(const Account& club, int deck, wire::Record& reply);
+void showSquad(const Career& club, int deck, wire::Record& reply);
 
 }  // namespace sandbox

@@ -4,7 +4,8 @@
 #include "sandbox/master/Rows.h"
 #include "sandbox/matches/Dice.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/rules/Shared.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Deeds.h"
 
 namespace sandbox {
 
@@ -13,31 +14,24 @@ using namespace Palvo::HttpRequest::Town;
 
 constexpr int kImmediateWork = 30, kImmediateFans = 20, kMostPoints = 1000, kGainOfCombo = 3;
 
-template <class Row, class Id>
-static Row& rowOf(const Array<Ref<Row>>& rows, Id Row::*key, std::type_identity_t<Id> id) {
-    auto* row = rows.find([&](auto& r) { return r.get()->*key == id; });
-    if (!row) refuse("DATA_NOT_EXIST", "このデータはありません。");
-    return **row;
-}
-
 // ---- Buildings
 
-void foundTown(Account& account) {
+static void found(World& world, SavedTown& town) {
     for (auto [building, level] : {std::pair{10001, 2}, {20001, 3}}) {
         auto tile = New<SSvTownTile>();
-        tile->uniq_id = ++account.last_uid;
+        tile->uniq_id = world.newUid();
         tile->cur_tile_id = tile->fin_tile_id = building;
         tile->cur_level = tile->fin_level = uint8_t(level);
-        account.tiles.add(tile);
+        town.tiles.add(tile);
     }
-    account.works = Array<Ref<SSvBuildSchedule>>(0);
-    account.finished = Array<int>(0);
-    account.placed = Array<Ref<Placed>>(0);
+    town.works = Array<Ref<SSvBuildSchedule>>(0);
+    town.finished = Array<int>(0);
+    town.placed = Array<Ref<Placed>>(0);
 }
 
-static auto& buildingOf(World& world, int id) {
-    return rowOf(world.master().c1->TownTile, &Common::SSvTownTileBase::tile_id, id);
-}
+SavedTown& savedTown(World& world) { return world.ofCareer<SavedTown>(found); }
+
+static auto& buildingOf(World& world, int id) { return world.master().building(id); }
 static int64_t capacityOf(const Common::SSvTownTileBase& building, int level) {
     return building.level[level - 1]->val_a_m1000 / 1000;
 }
@@ -81,41 +75,44 @@ static void describe(World& world, SSvTownTile& tile) {
     if (auto next = nextOf(world, tile)) tile.next_level_list.add(next);
 }
 
-static SSvTownTile& tileOf(World& world, int64_t uniqId) { return rowOf(world->tiles, &SSvTownTile::uniq_id, uniqId); }
+static SSvTownTile& tileOf(World& world, int64_t uniqId) { return rowOf(savedTown(world).tiles, &SSvTownTile::uniq_id, uniqId); }
 
 void build(World& world, int64_t uniqId, int newBuilding) {
     SSvTownTile& tile = tileOf(world, uniqId);
     auto next = nextOf(world, tile);
     if (!next || next->is_rebuild != (newBuilding > 0)) refuse("TILE_BUILD_DISABLE", "これ以上は増築できません。");
-    if (!world->works.empty()) refuse("TILE_SCHEDULE_ALREADY_FULL", "ほかの工事が終わるまでお待ちください。");
-    if (world->club->club_level < next->unlock_clublevel) refuse("TILE_NOT_UNLOCK_LACK_LEVEL", "クラブレベルが足りません。");
+    if (!savedTown(world).works.empty()) refuse("TILE_SCHEDULE_ALREADY_FULL", "ほかの工事が終わるまでお待ちください。");
+    if (world.career().club->club_level < next->unlock_clublevel)
+        refuse("TILE_NOT_UNLOCK_LACK_LEVEL", "クラブレベルが足りません。");
     world.pay(GameDef::PRIZE_TYPE_COIN, 0, next->need_coin);
     for (auto& item : next->unlock_item_list) world.pay(GameDef::PRIZE_TYPE_ITEM, item->item_id, item->num);
     tile.fin_tile_id = next->tile_id, tile.fin_level = next->level, tile.is_build_notfin = 1;
     auto work = New<SSvBuildSchedule>();
-    work->sche_uniq_id = ++world->last_uid;
+    work->sche_uniq_id = world.newUid();
     work->tile_uniq_id = uniqId;
     work->view_tile_id = next->tile_id, work->view_tile_lv = next->level;
     work->sche_begin_tm = world.now(), work->sche_end_tm = world.now() + next->need_sec;
-    world->works.add(work);
-}
-
-void finishWork(World& world, int64_t uniqId) {
-    auto* work = world->works.find([&](auto& w) { return w->sche_uniq_id == uniqId; });
-    if (!work) refuse("TILE_SCHEDULE_NO_IMMEDIATE", "この工事はもう終わっています。");
-    world.pay(GameDef::PRIZE_TYPE_CP, 0,
-        rowOf(world.master().c1->Shopitem, &Common::SSvShopitemBase::shopitem_id, kImmediateWork).price);
-    (*work)->sche_end_tm = world.now();
+    savedTown(world).works.add(work);
 }
 
 static void finishDueWorks(World& world) {
-    for (auto& work : world->works.copy()) {
+    for (auto& work : savedTown(world).works.copy()) {
         if (work->sche_end_tm > world.now()) continue;
         SSvTownTile& tile = tileOf(world, work->tile_uniq_id);
         tile.cur_tile_id = tile.fin_tile_id, tile.cur_level = tile.fin_level, tile.is_build_notfin = 0;
-        world->finished.add(tile.cur_tile_id);
-        world->works.remove(work);
+        savedTown(world).finished.add(tile.cur_tile_id);
+        savedTown(world).works.remove(work);
+        world.did(Deed::BuiltFacility);
+        if (&tile == savedTown(world).tiles[0].get()) world.did(Deed::ReachedStadiumLevel, tile.cur_level);
     }
+}
+
+void finishWork(World& world, int64_t uniqId) {
+    auto* work = savedTown(world).works.find([&](auto& w) { return w->sche_uniq_id == uniqId; });
+    if (!work) refuse("TILE_SCHEDULE_NO_IMMEDIATE", "この工事はもう終わっています。");
+    world.pay(GameDef::PRIZE_TYPE_CP, 0, world.master().shopItem(kImmediateWork).price);
+    (*work)->sche_end_tm = world.now();
+    finishDueWorks(world);
 }
 
 // ---- What stands in them
@@ -137,45 +134,48 @@ static Thing thingOf(World& world, int type, int id) {
 
 static int costOf(World& world, int type) {
     int cost = 0;
-    for (auto& placed : world->placed)
+    for (auto& placed : savedTown(world).placed)
         if (placed->type == type) cost += thingOf(world, type, placed->id).cost;
     return cost;
 }
 
 void place(World& world, int type, int id, bool isAuto) {
     Thing thing = thingOf(world, type, id);
-    SSvTownTile& tile = *world->tiles[type == GameDef::PRIZE_TYPE_EQUIPMENT];
+    SSvTownTile& tile = *savedTown(world).tiles[type == GameDef::PRIZE_TYPE_EQUIPMENT];
     if (costOf(world, type) + thing.cost > costLimitOf(tile.cur_tile_id, tile.cur_level))
         refuse("EQUIPMENT_SET_COST_OVER", "コストの上限を超えています。");
     world.pay(type, id, 1);
     world.pay(GameDef::PRIZE_TYPE_COIN, 0, thing.coin);
     auto placed = New<Placed>();
     placed->type = type, placed->id = id;
-    placed->list_idx = int(++world->last_uid);
+    placed->list_idx = int(world.newUid());
     placed->rest_life = thing.life;
     placed->auto_flag = isAuto;
-    world->placed.add(placed);
+    savedTown(world).placed.add(placed);
+    world.did(Deed::PlacedInTown);
 }
 
 Placed& placedAt(World& world, int type, int id, int index) {
-    auto* placed = world->placed.find([&](auto& p) { return p->type == type && p->id == id && p->list_idx == index; });
+    auto* placed = savedTown(world).placed.find([&](auto& p) { return p->type == type && p->id == id && p->list_idx == index; });
     if (!placed) refuse("EQUIPMENT_ALREADY_DELETED", "すでに撤去されています。");
     return **placed;
 }
 
 void wearOut(World& world, int type) {
-    for (auto& placed : world->placed.copy()) {
+    for (auto& placed : savedTown(world).placed.copy()) {
         if (placed->type != type || --placed->rest_life > 0) continue;
         int& stock = world.amount(type, placed->id);
         if (placed->auto_flag && stock > 0) --stock, placed->rest_life = thingOf(world, type, placed->id).life;
-        else world->placed.remove(placed);
+        else savedTown(world).placed.remove(placed);
     }
 }
 
 template <class Combos>
 static Array<int> combosOf(World& world, int type, const Combos& combos) {
     Array<int> active(0);
-    auto stands = [&](int id) { return id <= 0 || world->placed.find([&](auto& p) { return p->type == type && p->id == id; }); };
+    auto stands = [&](int id) {
+        return id <= 0 || savedTown(world).placed.find([&](auto& p) { return p->type == type && p->id == id; });
+    };
     for (auto& combo : combos)
         if (stands(combo->condition1) && stands(combo->condition2) && stands(combo->condition3) && stands(combo->condition4))
             active.add(combo->combo_id);
@@ -187,13 +187,13 @@ template <class Build, class Hold>
 static void list(
     World& world, int type, int Build::*builtId, int Hold::*heldId, Array<Ref<Build>>& built, Array<Ref<Hold>>& held) {
     built = Array<Ref<Build>>(0), held = Array<Ref<Hold>>(0);
-    for (auto& placed : world->placed) {
+    for (auto& placed : savedTown(world).placed) {
         if (placed->type != type) continue;
         built.add(New<Build>());
         copySameFields(*placed, *built.last());
         built.last().get()->*builtId = placed->id;
     }
-    for (auto& item : world->items) {
+    for (auto& item : world.career().items) {
         if (item->type != type || item->num <= 0) continue;
         held.add(New<Hold>());
         held.last().get()->*heldId = item->id;
@@ -212,7 +212,7 @@ static Ref<SSvTownBuff> gain(int level, const Array<int>& combos) {
 static Ref<SSvFanServiceDisp> fanServices() {
     static const Ref<SSvFanServiceDisp> all = [] {
         auto made = New<SSvFanServiceDisp>();
-        readRows("sandbox/server/fans.rows", {made.get()});
+        readRows("sandbox/server/rules/fans.rows", {made.get()});
         return made;
     }();
     return clone(all);
@@ -228,18 +228,18 @@ static Ref<SSvFanServiceDetail> fanServiceOf(int id) {
 
 void beginFanService(World& world, int id) {
     auto service = fanServiceOf(id);
-    if (world->fan_service) refuse("TOWN_ERROR", "ほかのファンサービスを実施中です。");
+    if (savedTown(world).fan_service) refuse("TOWN_ERROR", "ほかのファンサービスを実施中です。");
     if (service->cost_cp > 0) world.pay(GameDef::PRIZE_TYPE_CP, 0, service->cost_cp);
     else world.pay(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, 0, service->cost_pt);
-    auto running = world->fan_service = New<SSvFanServiceExec>();
+    auto running = savedTown(world).fan_service = New<SSvFanServiceExec>();
     running->immediate_cp = kImmediateFans;
     running->begin_tm = world.now(), running->end_tm = world.now() + service->minutes * 60;
     running->data = service;
 }
 
 static SSvFanServiceExec& runningFanService(World& world) {
-    if (!world->fan_service) refuse("TOWN_ERROR", "実施中のファンサービスはありません。");
-    return *world->fan_service;
+    if (!savedTown(world).fan_service) refuse("TOWN_ERROR", "実施中のファンサービスはありません。");
+    return *savedTown(world).fan_service;
 }
 
 void finishFanService(World& world) {
@@ -260,25 +260,26 @@ void endFanService(World& world) {
         world.give(*prizeOf(item ? GameDef::PRIZE_TYPE_ITEM : GameDef::PRIZE_TYPE_COIN, item ? (*item)->item_id : 0, prize->num));
         break;
     }
-    world->fan_service = nullptr;
+    savedTown(world).fan_service = nullptr;
+    world.did(Deed::FinishedFanService);
 }
 
 // ---- All of it
 
 Ref<TownHomeResponse> townOf(World& world) {
-    finishDueWorks(world);
     auto town = New<TownHomeResponse>();
     town->resource = world.resource();
-    town->club_info = world->club;
+    town->club_info = world.career().club;
     town->tile_sche_list = New<SSvTownTileSchedule>();
     town->tile_sche_list->active_max = 1;
-    town->tile_sche_list->list = world->works;
-    for (auto& tile : world->tiles) describe(world, *tile);
-    town->tile_list = world->tiles;
+    town->tile_sche_list->list = savedTown(world).works;
+    for (auto& tile : savedTown(world).tiles) describe(world, *tile);
+    town->tile_list = savedTown(world).tiles;
     town->fan_service_pt_max = kMostPoints;
-    town->stadium_tile_id = world->tiles[0]->cur_tile_id, town->clubhouse_tile_id = world->tiles[1]->cur_tile_id;
-    town->finish_stadium_flg = world->finished.contains(town->stadium_tile_id);
-    town->finish_clubhouse_flg = world->finished.contains(town->clubhouse_tile_id);
+    town->stadium_tile_id = savedTown(world).tiles[0]->cur_tile_id,
+    town->clubhouse_tile_id = savedTown(world).tiles[1]->cur_tile_id;
+    town->finish_stadium_flg = savedTown(world).finished.contains(town->stadium_tile_id);
+    town->finish_clubhouse_flg = savedTown(world).finished.contains(town->clubhouse_tile_id);
     town->tenant_cur_cost = costOf(world, GameDef::PRIZE_TYPE_TENANT);
     town->equipment_cur_cost = costOf(world, GameDef::PRIZE_TYPE_EQUIPMENT);
     list(world, GameDef::PRIZE_TYPE_TENANT, &SSvStadiumTenantBuild::tenant_id, &SSvStadiumTenantHold::tenant_id,
@@ -287,15 +288,17 @@ Ref<TownHomeResponse> townOf(World& world) {
         &SSvClubhouseEquipmentHold::equipment_id, town->equipment_build_list, town->equipment_hold_list);
     town->stadium_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo);
     town->clubhouse_combo_ids = combosOf(world, GameDef::PRIZE_TYPE_EQUIPMENT, world.master().c4->ClubhouseCombo);
-    town->income_buff = town->audience_buff = gain(world->tiles[0]->cur_level, town->stadium_combo_ids);
-    town->injury_buff = gain(world->tiles[1]->cur_level, town->clubhouse_combo_ids);
+    town->income_buff = town->audience_buff = gain(savedTown(world).tiles[0]->cur_level, town->stadium_combo_ids);
+    town->injury_buff = gain(savedTown(world).tiles[1]->cur_level, town->clubhouse_combo_ids);
     town->player_param_buff_list = Array<Ref<SSvTownBuff>>(0);
-    town->exec_fan_service = world->fan_service;
+    town->exec_fan_service = savedTown(world).fan_service;
     town->disp_fan_service_list = fanServices();
-    town->supporter_num = int(capacityOf(buildingOf(world, town->stadium_tile_id), world->tiles[0]->cur_level) * 3 / 4);
-    town->item_list = world->items;
+    town->supporter_num = int(capacityOf(buildingOf(world, town->stadium_tile_id), savedTown(world).tiles[0]->cur_level) * 3 / 4);
+    town->item_list = world.career().items;
     town->menu_badge_list = badges(world);
     return town;
 }
+
+FEATURE(.catchUp = finishDueWorks)
 
 }  // namespace sandbox

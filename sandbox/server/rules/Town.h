@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Object.h"
+#include "api/SavedTown.h"
 
 namespace Palvo::HttpRequest::Town {
 struct TownHomeResponse;
@@ -10,11 +10,9 @@ struct TownHomeResponse;
 namespace sandbox {
 
 class World;
-struct Account;
-struct Placed;
 
-void foundTown(Account& account);
-Ref<Palvo::HttpRequest::Town::TownHomeResponse> townOf(World& world);  // with all that is finished by now
+SavedTown& savedTown(World& world);
+Ref<Palvo::HttpRequest::Town::TownHomeResponse> townOf(World& world);
 
 void build(World& world, int64_t tile, int newBuilding);  // 0: a level more
 void finishWork(World& world, int64_t work);              // at once, for money

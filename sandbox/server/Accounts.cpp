@@ -1,0 +1,138 @@
+// The part of World that makes, opens and saves accounts.
+#include "api/Home.h"
+#include "common/AppSettings.h"
+#include "common/Digest.h"
+#include "common/RecordJson.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/Fixture.h"
+
+#include <openssl/rand.h>
+
+namespace sandbox {
+
+// Count it up when a saved Account or Career would no longer work. A new field or a feature's record needs no new version.
+constexpr int kVersion = 1;
+
+static String randomText(size_t length) {
+    std::string bytes(length / 2, 0);
+    bool good = RAND_bytes(reinterpret_cast<uint8_t*>(bytes.data()), int(bytes.size())) == 1;
+    return good ? digest::toHex(bytes) : throw std::runtime_error("no random bytes");
+}
+
+std::string World::pathOf(const String& account) const { return mFolder + "/" + std::string(account) + ".json"; }
+
+Ref<Account> World::newAccount() {
+    auto account = New<Account>();
+    beginAccount(*account, master(), now());
+    account->version = kVersion;
+    account->day = today();
+    return account;
+}
+
+void World::create() {
+    mOpen = {newAccount()};
+    played = nullptr;
+    (*this)->account_id = randomText(14);
+    (*this)->uuid = randomText(32);
+    (*this)->transfer_id = randomText(10);
+}
+
+// None when the file is damaged.
+template <class Record>
+static Ref<Record> parsed(const std::string& text) {
+    try {
+        auto record = wire::fromJson<Record>(text);
+        return record->account_id.empty() || record->uuid.empty() ? nullptr : record;
+    } catch (const std::exception&) {
+        return nullptr;
+    }
+}
+
+Ref<Account> World::read(const std::string& path, const std::string& text) {
+    auto identity = parsed<Identity>(text);
+    if (!identity) return nullptr;
+    if (identity->version == kVersion) {
+        auto account = parsed<Account>(text);
+        return account && account->main_career ? account : nullptr;
+    }
+    std::string backup = path + ".v" + std::to_string(identity->version);
+    if (!files::write(backup, text)) refuse("DATA_NOT_EXIST", sentence("データを保存できませんでした。", backup));
+    logWarning("an account of another version begins anew; the old one is kept as ", backup);
+    auto account = newAccount();
+    identity->version = kVersion;
+    copySameFields(*identity, *account);
+    return account;
+}
+
+bool World::open(const String& id) {
+    if (mOpen.account && (*this)->account_id == id) return true;
+    std::string path = pathOf(id);
+    if (!files::isPlainName(id) || !files::exists(path)) return false;
+    std::string text = files::read(path).value_or("");
+    auto account = read(path, text);
+    if (!account) {
+        logWarning("damaged account: ", path);
+        refuse("UUID_CHECK_FAILURE", sentence("セーブデータが壊れています。", path));
+    }
+    mOpen = {account, text};
+    played = nullptr;
+    return true;
+}
+
+void World::identify(const String& account, const String& uuid, const String& secureId) {
+    String digest = digest::toHex(digest::md5((account + account + Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT()).view()));
+    if (secureId != digest.upper()) refuse("SECURE_ID_CHECK_FAILURE", "アカウントを確認できませんでした。");
+    if (!open(account) || (*this)->uuid != uuid) refuse("UUID_CHECK_FAILURE", "アカウントを確認できませんでした。");
+}
+
+bool World::takeOver(const String& transferId, const String& password) {
+    for (auto& name : files::list(mFolder)) {
+        if (!name.endsWith(".json")) continue;
+        auto identity = parsed<Identity>(files::read(mFolder + "/" + std::string(name)).value_or(""));
+        if (identity && identity->transfer_id == transferId)
+            return identity->transfer_password && identity->transfer_password == password && open(identity->account_id);
+    }
+    return false;
+}
+
+// A session names its account.
+bool World::resume(const String& session) {
+    return open(session.substr(0, std::max(0, session.indexOf("-")))) && (*this)->session == session;
+}
+
+void World::signIn() {
+    (*this)->session = (*this)->account_id + "-" + randomText(32);
+    cookie = (*this)->session;
+}
+
+void World::save() {
+    if (!mOpen.account) return;
+    storeStates();
+    std::string text = wire::toJson(**this), path = pathOf((*this)->account_id);
+    if (text == mOpen.onDisk) return;
+    if (!files::write(path, text)) refuse("DATA_NOT_EXIST", sentence("データを保存できませんでした。", path));
+    mOpen.onDisk = std::move(text);
+}
+
+void World::transact(Mode mode, const std::function<void()>& change) {
+    storeStates();
+    Open before{clone(mOpen.account), mOpen.onDisk};
+    Ref<Played> playedBefore = played;
+    mMode = mode;
+    try {
+        change();
+        mMode = Mode::Main;
+        save();
+    } catch (...) {
+        mMode = Mode::Main;
+        mOpen = std::move(before);
+        played = playedBefore;
+        cookie.clear();
+        throw;
+    }
+}
+
+}  // namespace sandbox

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/Array.h"
+
+#include <vector>
+
+namespace Palvo::HttpRequest {
+struct SSvMenuBadge;
+namespace Common {
+struct HomeResponse;
+}
+}  // namespace Palvo::HttpRequest
+
+namespace sandbox {
+
+class World;
+enum class Deed : int;
+
+using Badges = Array<Ref<Palvo::HttpRequest::SSvMenuBadge>>;
+
+// How a feature takes part in calls that are not its own, without a line in anybody else's file. At the end of its rules:
+//
+//     FEATURE(.catchUp = finishDueWorks, .addBadges = addTownBadges)
+struct Feature {
+    void (*newDay)(World&) = nullptr;   // once, before the account's first call of a day
+    void (*catchUp)(World&) = nullptr;  // before each call: does what has come due by now
+    void (*onDeed)(World&, Deed, int count) = nullptr;
+    void (*addBadges)(World&, Badges&) = nullptr;
+    void (*showAtHome)(World&, Palvo::HttpRequest::Common::HomeResponse&) = nullptr;  // adds its banners, events and notices
+
+    static std::vector<Feature>& all();
+    static bool add(const Feature& feature);
+
+    template <class Hook, class... Arguments>
+    static void each(Hook Feature::*hook, Arguments&... arguments) {
+        for (const Feature& feature : all())
+            if (feature.*hook) (feature.*hook)(arguments...);
+    }
+};
+
+#define FEATURE(...) static const bool kFeatureAdded = Feature::add({__VA_ARGS__});
+
+}  // namespace sandbox

@@ -1,0 +1,72 @@
+// Name, emblem, home town and kits.
+#include "sandbox/server/rules/ClubEdit.h"
+#include "api/TeamEdit.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/host/Words.h"
+#include "sandbox/server/rules/Deeds.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::TeamEdit;
+
+namespace sandbox {
+
+static void show(World& world, wire::Record& reply) { copySameFields(*world.career().edit, reply); }
+
+template <class Reply>
+static void showClub(World& world, Reply& reply) {
+    show(world, reply);
+    reply.club_info_simple = New<SSvClubInfoSimple>();
+    copySameFields(*world.career().club, *reply.club_info_simple);
+}
+
+static void answer(World& world, const TeamEditTopRequest&, TeamEditTopResponse& reply) { show(world, reply); }
+
+static void answer(World& world, const TeamEditNameSetRequest& request, TeamEditNameSetResponse& reply) {
+    world.career().edit->name = verbatim(request.team_name);
+    showEdits(world.career());
+    world.did(Deed::EditedClub);
+    show(world, reply);
+}
+
+static void answer(World& world, const TeamEditEmblemSetRequest& request, TeamEditEmblemSetResponse& reply) {
+    if (!world.career().edit->unlock_emblem_id_list.contains(request.emblem_id))
+        refuse("DATA_NOT_EXIST", "このエンブレムはまだ使えません。");
+    world.career().edit->emblem_id = request.emblem_id;
+    showEdits(world.career());
+    world.did(Deed::EditedClub);
+    showClub(world, reply);
+}
+
+static void answer(World& world, const TeamEditHometownSetRequest& request, TeamEditHometownSetResponse&) {
+    world.career().edit->hometown = request.hometown;
+}
+
+static void answer(World& world, const TeamEditUniformPackSetRequest& request, TeamEditUniformPackSetResponse& reply) {
+    if (request.uni_set_id && !world.career().edit->unlock_uniform_set_id_list.contains(request.uni_set_id))
+        refuse("DATA_NOT_EXIST", "このユニフォームはまだ使えません。");
+    world.career().edit->uniform_set_id = request.uni_set_id;
+    showEdits(world.career());
+    world.did(Deed::EditedClub);
+    showClub(world, reply);
+}
+
+// Parts that come as 0 stay as they are.
+static void answer(World& world, const TeamEditUniformSetRequest& request, TeamEditUniformSetResponse& reply) {
+    auto& kit = request.team_uni_type == 2 ? *world.career().edit->uni_away : *world.career().edit->uni_home;
+    auto set = [](int& id, Array<int>& colors, int newId, const Array<int>& newColors) {
+        if (newId) id = newId, colors = newColors;
+    };
+    set(kit.shirt_id, kit.shirt_color_list, request.shirt_uni_id,
+        {request.shirt_color_1, request.shirt_color_2, request.shirt_color_3});
+    set(kit.pants_id, kit.pants_color_list, request.pants_uni_id,
+        {request.pants_color_1, request.pants_color_2, request.pants_color_3});
+    set(kit.sox_id, kit.sox_color_list, request.sox_uni_id, {request.sox_color_1, request.sox_color_2, request.sox_color_3});
+    world.career().edit->uniform_set_id = 0;
+    showEdits(world.career());
+    world.did(Deed::EditedClub);
+    showClub(world, reply);
+}
+
+ANSWERS(TeamEditCalls)
+
+}  // namespace sandbox

@@ -1,0 +1,98 @@
+// Following other users, and matches against them.
+#include "sandbox/server/rules/Friends.h"
+#include "api/Follow.h"
+#include "api/User.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Teams.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Follow;
+using namespace Palvo::HttpRequest::User;
+
+namespace sandbox {
+
+constexpr int kMostFollowed = 50;
+constexpr const char* kMatchName = "フレンドマッチ";
+
+static SSvFollowUser& friendOf(World& world, const String& code) {
+    auto* user = friendsOf(world).users.find([&](auto& u) { return u->friend_code == code.upper(); });
+    if (!user) refuse("DATA_NOT_EXIST", "このIDのユーザーは見つかりませんでした。");
+    return **user;
+}
+
+static void answer(World& world, const FollowTopRequest&, FollowTopResponse& reply) {
+    reply.friend_code = world->transfer_id.upper();
+    reply.menu_badge_list = badges(world);
+}
+
+template <class Reply>
+static void list(World& world, Reply& reply, int SSvFollowUser::*flag) {
+    reply.user_list = friendsOf(world).users.where([&](auto& user) { return user.get()->*flag == 1; });
+    reply.total_num = reply.user_list.size();
+    reply.my_hide_setting = friendsOf(world).is_hidden;
+    reply.menu_badge_list = badges(world);
+}
+
+static void answer(World& world, const FollowerListRequest&, FollowerListResponse& reply) {
+    list(world, reply, &SSvFollowUser::flag_follower);
+}
+
+static void answer(World& world, const FollowingListRequest&, FollowingListResponse& reply) {
+    list(world, reply, &SSvFollowUser::flag_following);
+    reply.max_num = kMostFollowed;
+}
+
+static void answer(World& world, const FollowUserSearchRequest& request, FollowUserSearchResponse& reply) {
+    reply.user = &friendOf(world, request.code);
+}
+
+static void answer(World& world, const FollowAddRequest& request, FollowAddResponse& reply) {
+    reply.user = &friendOf(world, request.code);
+    if (!reply.user->flag_following) world.did(Deed::FollowedUser);
+    reply.user->flag_following = 1;
+}
+
+static void answer(World& world, const FollowRemoveRequest& request, FollowRemoveResponse& reply) {
+    reply.user = &friendOf(world, request.code);
+    reply.user->flag_following = 0;
+}
+
+static void answer(World& world, const UserProfileSettingSetRequest& request, UserProfileSettingSetResponse&) {
+    friendsOf(world).is_hidden = request.val;
+}
+
+// ---- A match against a friend
+
+static Fixture friendly(World& world) {
+    auto& user = friendOf(world, friendsOf(world).opponent);
+    return {
+        newRival(world.master(), user.team_name, user.emblem_id, user.team_grade), GameDef::MATCH_CATEGORY_FOLLOW, kMatchName};
+}
+
+static void answer(World& world, const FollowMatchMenuRequest& request, FollowMatchMenuResponse& reply) {
+    friendsOf(world).opponent = request.code;
+    announce(world, friendly(world), reply);
+    reply.match_name = kMatchName;
+}
+
+static void answer(World& world, const FollowMatchExecRequest& request, FollowMatchExecResponse& reply) {
+    play(world, friendly(world), request.idx, reply);
+    world.did(Deed::PlayedFriendMatch);
+}
+
+static void answer(World& world, const FollowMatchResultRequest&, FollowMatchResultResponse& reply) {
+    report(world, GameDef::MATCH_CATEGORY_FOLLOW, reply);
+    reply.match_name = kMatchName;
+}
+
+static void answer(World& world, const FollowOpponentTeamInfoRequest&, FollowOpponentTeamInfoResponse& reply) {
+    showSquad(*friendly(world).rival, 1, reply);
+}
+
+ANSWERS(FollowCalls, UserCalls)
+
+}  // namespace sandbox

@@ -1,0 +1,59 @@
+// The list of missions, and their prizes.
+#include "sandbox/server/rules/Mission.h"
+#include "api/Home.h"
+#include "api/SavedMission.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Energy.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Home;
+
+namespace sandbox {
+
+template <class Reply>
+static void showMissions(World& world, Reply& reply) {
+    for (int category = GameDef::MISSION_CATEGORY_MAIN; category <= GameDef::MISSION_CATEGORY_EVENT; ++category) {
+        auto tab = New<SSvMissionCategory>();
+        tab->category = category;
+        tab->mission_list = missionsOf(world, category);
+        reply.category_list.add(tab);
+    }
+    reply.menu_badge_list = badges(world);
+    reply.resource = world.resource();
+}
+
+static void collect(World& world, SSvMission& mission) {
+    if (mission.status != GameDef::MISSION_VIEW_STATUS_CLEAR) refuse("DATA_NOT_EXIST", "このミッションの報酬は受け取れません。");
+    for (auto& cell : mission.prize_list) world.give(*cell->prize);
+    mission.status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
+}
+
+static void answer(World& world, const MissionListViewRequest&, MissionListViewResponse& reply) { showMissions(world, reply); }
+
+static void answer(World& world, const MissionGetPrizeRequest& request, MissionGetPrizeResponse& reply) {
+    auto* mission = missionsOf(world).find([&](auto& m) { return m->id == request.id; });
+    if (!mission) refuse("DATA_NOT_EXIST", "このミッションはありません。");
+    collect(world, **mission);
+    showMissions(world, reply);
+    reply.mission_list = goalsOf(world);
+    reply.mission_home_prog = progressOf(world);
+    reply.sche_en_recovery_info = energyOffer(world);
+    reply.dialog_type = GameDef::MISSION_PRIZE_DIALOG_TYPE_NORMAL;
+}
+
+static void answer(World& world, const MissionGetAllPrizeRequest& request, MissionGetAllPrizeResponse& reply) {
+    reply.prize_list = Array<Ref<SSvPrizeDialogCell>>(0);
+    for (auto& mission : missionsOf(world, request.category)) {
+        if (mission->status != GameDef::MISSION_VIEW_STATUS_CLEAR) continue;
+        collect(world, *mission);
+        reply.prize_list.addAll(mission->prize_list);
+    }
+    showMissions(world, reply);
+    reply.sche_en_recovery_info = energyOffer(world);
+    reply.info = "ミッションの報酬を受け取りました。";
+}
+
+ANSWERS(HomeCalls)
+
+}  // namespace sandbox

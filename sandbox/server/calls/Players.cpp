@@ -1,0 +1,80 @@
+// The list of players, and the storages.
+#include "sandbox/server/rules/Players.h"
+#include "api/Team.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/host/Words.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Purse.h"
+#include "sandbox/server/rules/Teams.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Team;
+
+namespace sandbox {
+
+static void answer(World& world, const TeamPlayerListRequest& request, TeamPlayerListResponse& reply) {
+    copySameFields(request, reply);
+    showPurse(world, reply);
+    auto storage = describe(world, request.available_type);
+    reply.storage_name = storage->name;
+    reply.player_slot_max = storage->max_num;
+    reply.player_detail_list = playersIn(world, request.available_type);
+    reply.uniform = world.career().uniform;
+    reply.new_player_u_ids = world.career().new_players;
+    reply.menu_badge_list = badges(world);
+    for (auto& preset : world.career().presets)
+        for (auto& deck : preset->decks) reply.preset_player_uid_list.addAll(deck->player_uid_list);
+    reply.deck_player_info_list = world.career().decks.map([](auto& deck) {
+        auto members = New<SSvDeckPlayerInfo>();
+        copySameFields(*deck, *members);
+        return members;
+    });
+}
+
+static void answer(World& world, const TeamPlayerLockRequest& request, TeamPlayerLockResponse&) {
+    anywhere(world, request.uniq_id).f_lock = request.is_lock;
+}
+
+static void answer(World& world, const TeamPlayerMoveRequest& request, TeamPlayerMoveResponse&) {
+    move(world, request.uids, request.src_available_type, request.dst_available_type);
+}
+
+static void answer(World& world, const TeamPlayerRetireRequest& request, TeamPlayerRetireResponse& reply) {
+    retire(world, request.uids, request.available_type);
+    showPurse(world, reply);
+}
+
+static void answer(World& world, const TeamPlayerNewFlagOffRequest&, TeamPlayerNewFlagOffResponse& reply) {
+    world.career().new_players.clear();
+    reply.menu_badge_list = badges(world);
+}
+
+static void answer(World& world, const TeamPlayerPlaystyleActiveRequest& request, TeamPlayerPlaystyleActiveResponse& reply) {
+    reply.player_detail = world.player(request.uniq_id);
+    reply.player_detail->ps_id = request.p_style_id;
+    reply.team_evaluation = deckOf(world.career(), world.career().active_deck_idx)->t_evals;
+}
+
+static void answer(World& world, const TeamPlayerStorageListRequest&, TeamPlayerStorageListResponse& reply) {
+    for (int type : {0, 2, 3, 4}) reply.list.add(describe(world, type));
+}
+
+static void answer(World& world, const TeamPlayerStorageNameSetRequest& request, TeamPlayerStorageNameSetResponse&) {
+    for (auto& storage : world.career().storages)
+        if (storage->available_type == request.available_type) storage->name = verbatim(request.name);
+}
+
+static void answer(World& world, const TeamPlayerInjuryRecoveryRequest& request, TeamPlayerInjuryRecoveryResponse& reply) {
+    reply.player_detail = world.player(request.uniq_id);
+    for (auto& row : world.master().c5->PlayerInjuryRecoveryCost)
+        if (!row->is_in_zizav && row->rarity == reply.player_detail->rarity)
+            world.pay(row->cost->type, row->cost->id, row->cost->num * reply.player_detail->inj_week);
+    reply.player_detail->inj_week = 0;
+    showPurse(world, reply);
+    reply.deck_data = refreshed(world, *deckOf(world.career(), world.career().active_deck_idx));
+}
+
+ANSWERS(TeamCalls)
+
+}  // namespace sandbox

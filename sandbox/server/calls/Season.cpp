@@ -1,0 +1,74 @@
+// Tables, statistics and past seasons.
+#include "api/TeamInfo.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Standings.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::TeamInfo;
+
+namespace sandbox {
+
+static void answer(World&, const TeamInfoMenuRequest&, TeamInfoMenuResponse& reply) { reply.unlock_menu_list = {1, 2, 3, 4, 5}; }
+
+static void answer(World& world, const TeamInfoStatsTeamRequest&, TeamInfoStatsTeamResponse& reply) {
+    reply.team_name = world.career().club->club_name;
+    reply.sponser_id = world.career().uniform->sponser_id;
+    reply.cup_result_list = Array<Ref<SSvTeamInfoCupResult>>(0);
+    reply.league_result = leagueResultOf(world.career());
+}
+
+static void answer(World& world, const TeamInfoStatsPlayerRequest&, TeamInfoStatsPlayerResponse& reply) {
+    reply.player_stats_list = statisticsOf(world.career().players);
+}
+
+static void answer(World& world, const TeamInfoLeagueTeamRankingRequest&, TeamInfoLeagueTeamRankingResponse& reply) {
+    reply.team_ranking_list = tableOf(world.career());
+}
+
+static void answer(World& world, const TeamInfoLeaguePlayerRankingRequest&, TeamInfoLeaguePlayerRankingResponse& reply) {
+    reply.player_ranking_list_goal = bestPlayersOf(world.career(), Goals);
+    reply.player_ranking_list_assist = bestPlayersOf(world.career(), Assists);
+    reply.player_ranking_list_score = bestPlayersOf(world.career(), Rating);
+}
+
+// ---- Past seasons
+
+static void answer(World& world, const TeamInfoHistoryListRequest&, TeamInfoHistoryListResponse& reply) {
+    reply.history_list = world.career().seasons.map([](auto& season) {
+        auto line = New<SSvTeamInfoHistoryInfo>();
+        copySameFields(*season->league_result, *line);
+        line->year = season->year;
+        return line;
+    });
+    reply.trovex_history_list = Array<Ref<SSvTeamInfoHistoryPvPCSInfo>>(0);
+}
+
+static void answer(World& world, const TeamInfoHistoryDetailRequest& request, TeamInfoHistoryDetailResponse& reply) {
+    auto* season = world.career().seasons.find([&](auto& s) { return s->year == request.year; });
+    if (!season) refuse("TEAM_INFO_LEAGUE_DATA_NOT_FOUND", "このシーズンの記録はありません。");
+    copySameFields(**season, reply);
+}
+
+static void answer(World& world, const TeamInfoLastYearResultFromDramaRequest&, TeamInfoLastYearResultFromDramaResponse& reply) {
+    if (world.career().seasons.empty()) refuse("TEAM_INFO_LEAGUE_DATA_NOT_FOUND", "昨シーズンの記録はありません。");
+    copySameFields(*world.career().seasons.last(), reply);
+    reply.sponser_id = world.career().uniform->sponser_id;
+    reply.player_stats_list = statisticsOf(world.career().seasons.last()->player_detail_list);
+    reply.drama_play_phase_list = world.career().drama_play_phases;
+    int before = reply.league_result->league_id, now = world.career().club->league_id;
+    if (now == before) return;
+    reply.league_reveal = New<SSvDivisionAndLeagueReveal>();
+    reply.league_reveal->league_ids = {now};
+    reply.league_reveal->new_open_division_lv = now;
+    reply.league_reveal->division_level = world.master().c4->MatchLeague.size();
+    reply.league_reveal->division_info_list = world.master().c4->MatchLeague.map([](auto& league) {
+        auto division = New<SSvDivisionInfo>();
+        division->level = league->league_id;
+        division->name = Format::text("LEVEL {0}", league->league_id);
+        return division;
+    });
+}
+
+ANSWERS(TeamInfoCalls)
+
+}  // namespace sandbox

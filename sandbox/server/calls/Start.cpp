@@ -1,0 +1,127 @@
+// Registration, login, master data, and moving or deleting an account.
+#include "api/Common.h"
+#include "api/FwLogin.h"
+#include "api/SignInWithApple.h"
+#include "api/TeamEdit.h"
+#include "common/AppSettings.h"
+#include "common/Digest.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/host/Assets.h"
+#include "sandbox/server/rules/Skits.h"
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Common;
+using namespace RORUR::HttpRequest::Login;
+using namespace Palvo::HttpRequest::SignInWithApple;
+
+namespace sandbox {
+
+static void checkVersion(const String& checkCode) {
+    if (checkCode != Palvo::Base::ConstParam::CHECK_CODE()) refuse("CLIENT_VERSION_UPDATE", "新しいバージョンがあります。");
+}
+
+static void answer(
+    World& world, const RORUR::HttpRequest::Login::GetUrlRequest& request, RORUR::HttpRequest::Login::GetUrlResponse& reply) {
+    checkVersion(request.check_code);
+    reply.base_data_url = world.root;
+    reply.server_id = "1";
+    reply.asset_bundle_url = world.root + "assets/";
+    reply.asset_bundle_version = assetVersion();
+    String pages = world.root + "pages/";
+    reply.official_url = pages + "official";
+    reply.support_url = pages + "support";
+    reply.delete_support_url = pages + "delete-support";
+    reply.agreement_common_url = pages + "terms";
+    reply.agreement_rorizirodi_url = pages + "photo-terms";
+    reply.privacy_policy_url = pages + "privacy";
+    reply.order_payment_url = pages + "payment";
+    reply.enquete_url = pages + "survey";
+    reply.store_android_url = pages + "store";
+    reply.help_url = pages + "help/";
+    reply.help_item_detail_url = pages + "help/item/";
+    reply.notice_url = pages + "notices";
+    reply.notice_detail_url = pages + "notices/";
+    reply.vadi_wiki_url = pages + "wiki";
+    reply.trovex_history_url = pages + "history";
+}
+
+static void answer(World& world, const RegistAccountRequest&, RegistAccountResponse& reply) {
+    world.create();
+    copySameFields(*world, reply);
+}
+
+static void answer(World& world, const LoginRequest& request, LoginResponse& reply) {
+    checkVersion(request.check_code);
+    world.identify(request.account, request.uuid, request.secure_id);
+    world.signIn();
+    world->language = request.lang;
+    reply.sid = world->session;
+    for (int type = 1; type <= 5; ++type) {
+        auto version = New<BaseDataVersion>();
+        version->type = Format::number(int64_t(type));
+        version->version = digest::toHex(digest::md5(world.packedMaster(type)));
+        reply.basedata_version.add(version);
+    }
+}
+
+static void answer(World& world, const GetBaseDataRequest& request, GetBaseDataResponse& reply) {
+    int type = int(Format::toWhole(request.type).value_or(0));
+    if (type < 1 || type > 5) refuse("BASE_DATA_NOT_EXSIT", "このデータはありません。");
+    reply.data = digest::toBase64(world.packedMaster(type));
+}
+
+// ---- To another device
+
+static void answer(World& world, const AccountTransferPasswordRegistRequest& request, AccountTransferPasswordRegistResponse&) {
+    world.identify(request.account, request.uuid, request.secure_id);
+    if (request.transfer_id != world->transfer_id) refuse("TRANSFER_DATA_NO_ACCOUNT", "引き継ぎIDが正しくありません。");
+    world->transfer_password = request.password;
+}
+
+static void answer(World& world, const AccountTransferRequest& request, AccountTransferResponse& reply) {
+    if (!world.takeOver(request.transfer_id, request.password))
+        refuse("TRANSFER_PASSWORD_DIFFER", "引き継ぎIDまたはパスワードが違います。");
+    reply.account_id = world->account_id;
+    reply.uuid = world->uuid;
+}
+
+// ---- Deletion, and the first call of a session
+
+constexpr int kDaysUntilDeletion = 15;
+
+static void answer(World& world, const CheckAccountDeleteRequest& request, CheckAccountDeleteResponse& reply) {
+    world.identify(request.account, request.uuid, request.secure_id);
+    if (!world->deleted_at) return;
+    reply.del_status = world.now() < world->deleted_at ? 1 : 2;
+    reply.dialog_msg = reply.del_status == 1 ? "このアカウントは削除を待っています。ログインすると取り消されます。"
+                                             : "このアカウントは削除されました。";
+}
+
+static void answer(World& world, const AccountDeleteEntryRequest&, AccountDeleteEntryResponse&) {
+    world->deleted_at = world.now() + kDaysUntilDeletion * kDay;
+}
+
+static void answer(World&, const AccountTransferLanguageSetRequest&, AccountTransferLanguageSetResponse&) {}
+
+static void answer(World& world, const LoginAppRequest&, LoginAppResponse& reply) {
+    world->deleted_at = 0;
+    reply.user_id = 1000001;
+    reply.tutorial_seq = world->tutorial_seq;
+    if (world->tutorial_seq) {
+        reply.tutorial_skit_list = tutorialSkits(world);
+        reply.tutorial_skit_prize_list = tutorialPrizes(world);
+    }
+    reply.drama_appear_phase_list = Array<int>(0);
+    reply.drama_play_phase_list = world.career().drama_play_phases;
+    reply.is_login_bonus = !world->has_stamped;
+    reply.enable_club_team = 1;
+    reply.hometown = world.career().edit->hometown;
+    reply.country = 1;
+    reply.hc_rendering_valid = 1;
+}
+
+static void answer(World&, const CheckSignInWithAppleRequest&, CheckSignInWithAppleResponse&) {}
+
+ANSWERS(CommonCalls, FwLoginCalls, SignInWithAppleCalls)
+
+}  // namespace sandbox

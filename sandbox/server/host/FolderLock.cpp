@@ -1,0 +1,26 @@
+#include "sandbox/server/host/FolderLock.h"
+
+#include "engine/Files.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <system_error>
+
+namespace sandbox {
+
+FolderLock::FolderLock(const std::string& folder) {
+    files::makeFolder(folder);
+    mFile = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (mFile < 0) throw std::system_error(errno, std::generic_category(), "cannot write to " + folder);
+    if (flock(mFile, LOCK_EX | LOCK_NB) == 0) return;
+    int error = errno;
+    close(mFile);
+    if (error == EWOULDBLOCK) throw std::runtime_error("the game is already running with the data in " + folder);
+    throw std::system_error(error, std::generic_category(), "cannot lock " + folder);
+}
+
+FolderLock::~FolderLock() { close(mFile); }
+
+}  // namespace sandbox

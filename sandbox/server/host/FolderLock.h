@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+namespace sandbox {
+
+// Keeps other servers out of a folder, so that they don't overwrite each other's accounts. The system lifts the lock when the
+// process ends, however it ends.
+class FolderLock {
+public:
+    explicit FolderLock(const std::string& folder);  // throws with the reason
+    FolderLock(const FolderLock&) = delete;
+    ~FolderLock();
+
+private:
+    int mFile;
+};
+
+}  // namespace sandbox

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "sandbox/server/Feature.h"
+
+// The counts on menu buttons, which many replies carry. Each feature adds its own (Feature::addBadges).
+namespace sandbox {
+
+class World;
+
+Badges badges(World& world);
+Ref<Palvo::HttpRequest::SSvMenuBadge> badge(int type, int count);
+
+}  // namespace sandbox

@@ -1,0 +1,112 @@
+#include "sandbox/server/rules/Career.h"
+
+#include "api/ColorDef.h"
+#include "sandbox/master/Rows.h"
+#include "sandbox/server/rules/ClubEdit.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Wear.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+constexpr int64_t kFirstUid = 10'000, kFirstUidOfSecond = 1'000'000'000;
+constexpr int kWeeksPlayed = 9, kPointsOfGrade = 4, kSquadOfSecond = 9;
+
+static Ref<SSvResourceInfo> wallet() {
+    auto resource = New<SSvResourceInfo>();
+    resource->coin = 1'250'000;
+    resource->fan_service_pt = 300;
+    resource->sche_en = 62;
+    resource->sche_en_max = 100;
+    resource->sche_en_recovery_sec = 180;
+    return resource;
+}
+
+static Ref<SSvClubInfo> club() {
+    auto club = New<SSvClubInfo>();
+    club->year = 1;
+    club->user_name = "オーナー";
+    club->club_level = 8;
+    club->emblem_id = 1;
+    club->team_color1_id = 22;
+    club->team_color2_id = 1;
+    club->league_id = 1;
+    club->bgm_type = club->bg_type = club->bg_type_clubhouse = club->bg_type_stadium = 1;
+    return club;
+}
+
+static Ref<SSvTeamEditDispUniform> kit() {
+    auto kit = New<SSvTeamEditDispUniform>();
+    kit->sponser_id = 1;
+    kit->shirt_id = 1001, kit->shirt_color_1 = 22, kit->shirt_color_2 = kit->shirt_color_3 = 1;
+    kit->pants_id = 2001, kit->pants_color_1 = 1;
+    kit->sox_id = 3001, kit->sox_color_1 = 22;
+    kit->gk_color = 26;
+    return kit;
+}
+
+static Ref<Career> ownCareer(const Master& master, double now, const String& name, int64_t firstUid, int squad) {
+    auto career = New<Career>();
+    career->is_own = 1;
+    career->last_uid = firstUid;
+    career->resource = wallet();
+    career->energy_at = now;
+    career->club = club();
+    career->club->club_name = name;
+    career->uniform = kit();
+    career->drama_play_phases = Array<int>(0);
+    readRows("sandbox/server/rules/career.rows", {career.get()});
+    signSquad(*career, master, squad);
+    career->club->team_grade = career->decks[0]->team_grade;
+    openStorages(*career);
+    openClubEdit(*career, master);
+    beginSeason(*career, master);
+    return career;
+}
+
+Ref<Career> newCareer(const Master& master, double now) {
+    auto career = ownCareer(master, now, "東雲ローヴァーズ", kFirstUid, 0);
+    fillCloset(*career, master);
+    while (career->club->year == 1) nextWeek(*career, master);
+    for (int i = 0; i < kWeeksPlayed; ++i) nextWeek(*career, master);
+    career->drama_play_phases.clear();
+    return career;
+}
+
+Ref<Career> newSecondCareer(const Master& master, double now) {
+    return ownCareer(master, now, "あけぼのFC", kFirstUidOfSecond, kSquadOfSecond);
+}
+
+void beginAccount(Account& account, const Master& master, double now) {
+    readRows("sandbox/server/rules/account.rows", {&account});
+    for (auto& present : account.presents) present->create_ts = now;
+    account.main_career = newCareer(master, now);
+    account.cp = 500;
+    account.title_id = 1;
+    account.title_ids = {1, 2};
+    account.backgrounds = {1, 2};
+}
+
+static int squadOf(int emblem) { return 1 + emblem % 9; }
+String strikerOf(int emblem) { return nameIn(squadOf(emblem), kSquad - 1); }
+int colorOf(int emblem) { return ColorDef::UC_Gold2 + emblem % 4 * 4; }
+
+Ref<Career> newRival(const Master& master, const String& name, int emblem, int grade) {
+    auto rival = New<Career>();
+    rival->club = club();
+    rival->club->club_name = name;
+    rival->club->emblem_id = emblem;
+    rival->club->team_color1_id = colorOf(emblem);
+    rival->uniform = kit();
+    rival->uniform->shirt_color_1 = rival->uniform->sox_color_1 = colorOf(emblem);
+    signSquad(*rival, master, squadOf(emblem));
+    strengthen(*rival, master, (grade - rival->decks[0]->team_grade) * kPointsOfGrade);
+    rival->club->team_grade = rival->decks[0]->team_grade;
+    return rival;
+}
+
+}  // namespace sandbox

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Object.h"
+#include "engine/String.h"
+
+// How accounts, careers and rivals begin.
+namespace sandbox {
+
+class Master;
+struct Account;
+struct Career;
+
+void beginAccount(Account& account, const Master& master, double now);
+Ref<Career> newCareer(const Master& master, double now);        // some weeks into its second season; always the same one
+Ref<Career> newSecondCareer(const Master& master, double now);  // before its first match
+
+// Another club to play against; always the same for an emblem.
+Ref<Career> newRival(const Master& master, const String& name, int emblem, int grade);
+String strikerOf(int emblem);
+int colorOf(int emblem);
+
+}  // namespace sandbox

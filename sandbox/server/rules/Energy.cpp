@@ -1,0 +1,56 @@
+#include "sandbox/server/rules/Energy.h"
+
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Records.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+constexpr int kRefillsADay = 5, kEnergyOfRefill = 50, kHighestEnergy = 999, kEnergyOfStep = 10, kRefillInShop = 42;
+
+Ref<SSvScheEnRecoveryInfo> energyOffer(World& world) {
+    auto offer = New<SSvScheEnRecoveryInfo>();
+    offer->need_sche_en = kEnergyOfStep;
+    offer->cp_cost = world.master().shopItem(kRefillInShop).price;
+    offer->cp_add_en = kEnergyOfRefill;
+    offer->cp_cur_num = world.career().refills;
+    offer->cp_max_num = kRefillsADay;
+    offer->max_recovery_num = kHighestEnergy;
+    for (auto& item : world.master().c1->Item) {
+        if (item->category != GameDef::ITEM_CATEGORY_SCHEDULE_EN) continue;
+        auto choice = New<SSvScheEnRecoveryItemInfo>();
+        choice->item_info =
+            prizeOf(GameDef::PRIZE_TYPE_ITEM, item->item_id, world.amount(GameDef::PRIZE_TYPE_ITEM, item->item_id));
+        choice->add_en = item->val1;
+        offer->item_info_list.add(choice);
+    }
+    return offer;
+}
+
+Ref<SSvResourceInfo> World::resource() {
+    auto shown = clone(career().resource);
+    shown->cp = (*this)->cp;
+    double nextPoint = career().energy_at + shown->sche_en_recovery_sec;
+    shown->sche_en_surplus_sec = shown->sche_en >= shown->sche_en_max ? 0 : std::max(1, int(std::ceil(nextPoint - now())));
+    return shown;
+}
+
+// The time moves in whole steps, so that most calls leave nothing to save. It also follows a clock that was put back.
+static void recover(World& world) {
+    Career& career = world.career();
+    auto& wallet = *career.resource;
+    double steps = std::floor((world.now() - career.energy_at) / wallet.sche_en_recovery_sec);
+    career.energy_at += steps * wallet.sche_en_recovery_sec;
+    wallet.sche_en += int(std::clamp<double>(steps, 0, std::max(0, wallet.sche_en_max - wallet.sche_en)));
+}
+
+static void forgetRefills(World& world) {
+    for (auto& career : {world->main_career, world->second_career})
+        if (career) career->refills = 0;
+}
+
+FEATURE(.newDay = forgetRefills, .catchUp = recover)
+
+}  // namespace sandbox

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo::HttpRequest {
+struct SSvScheEnRecoveryInfo;
+}  // namespace Palvo::HttpRequest
+
+// Energy for the schedule: it comes back with time, and can be bought.
+namespace sandbox {
+
+class World;
+
+Ref<Palvo::HttpRequest::SSvScheEnRecoveryInfo> energyOffer(World& world);
+
+}  // namespace sandbox

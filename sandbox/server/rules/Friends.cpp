@@ -1,0 +1,18 @@
+#include "sandbox/server/rules/Friends.h"
+
+#include "sandbox/master/Rows.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Records.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+static void begin(World& world, SavedFriends& saved) {
+    readRows("sandbox/server/rules/friends.rows", {&saved});
+    for (auto& user : saved.users) user->last_access_ts = world.now() - kDay * (1 + user->team_grade % 5);
+}
+
+SavedFriends& friendsOf(World& world) { return world.ofAccount<SavedFriends>(begin); }
+
+}  // namespace sandbox

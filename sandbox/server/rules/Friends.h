@@ -1,0 +1,12 @@
+#pragma once
+
+#include "api/SavedFriends.h"
+
+// The other users, whom the account may follow and play against.
+namespace sandbox {
+
+class World;
+
+SavedFriends& friendsOf(World& world);
+
+}  // namespace sandbox

@@ -1,0 +1,97 @@
+#include "sandbox/server/rules/Mission.h"
+
+#include "api/Common.h"
+#include "api/SavedMission.h"
+#include "sandbox/master/Rows.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Records.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+
+namespace {
+
+enum Counting { Sum, Best };
+struct DeedRow {
+    const char* name;
+    Counting counting;
+};
+constexpr DeedRow kDeeds[] = {
+#define DEED(Name, counting) {#Name, counting},
+#include "sandbox/server/rules/Deeds.inc"
+#undef DEED
+};
+
+void begin(World&, SavedMission& saved) {
+    readRows("sandbox/server/rules/missions.rows", {&saved});
+    for (auto& mission : saved.missions)
+        if (std::ranges::none_of(kDeeds, [&](auto& deed) { return mission->deed == deed.name; }))
+            throw std::invalid_argument("no deed is called " + std::string(mission->deed));
+}
+
+}  // namespace
+
+Array<Ref<Mission>>& missionsOf(World& world) { return world.ofAccount<SavedMission>(begin).missions; }
+
+Array<Ref<SSvMission>> missionsOf(World& world, int category) {
+    Array<Ref<SSvMission>> found(0);
+    for (auto& mission : missionsOf(world))
+        if (mission->category == category) found.add(mission);
+    return found;
+}
+
+Array<Ref<SSvMission>> goalsOf(World& world) {
+    return missionsOf(world, GameDef::MISSION_CATEGORY_MAIN).where([](auto& mission) {
+        return mission->status != GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
+    });
+}
+
+Ref<SSvMissionHomeProgress> progressOf(World& world) {
+    auto progress = New<SSvMissionHomeProgress>();
+    progress->total = missionsOf(world, GameDef::MISSION_CATEGORY_MAIN).size();
+    progress->now = progress->total - goalsOf(world).size();
+    return progress;
+}
+
+static void resetDaily(World& world) {
+    for (auto& mission : missionsOf(world, GameDef::MISSION_CATEGORY_DAILY)) {
+        mission->cond_cur_val = 0;
+        mission->status = GameDef::MISSION_VIEW_STATUS_PLAYING;
+    }
+}
+
+static void advance(World& world, Deed deed, int count) {
+    if (world.mode() != Mode::Main) return;
+    const DeedRow& row = kDeeds[int(deed)];
+    for (auto& mission : missionsOf(world)) {
+        if (mission->deed != row.name || mission->status != GameDef::MISSION_VIEW_STATUS_PLAYING) continue;
+        int64_t before = mission->cond_cur_val;
+        int64_t reached = row.counting == Sum ? before + count : std::max<int64_t>(before, count);
+        mission->cond_cur_val = std::min<int64_t>(reached, mission->cond_max_val);
+        if (reached >= mission->cond_max_val) mission->status = GameDef::MISSION_VIEW_STATUS_CLEAR;
+    }
+}
+
+static void addBadges(World& world, Badges& badges) {
+    constexpr std::pair<int, int> kTabs[] = {
+        {GameDef::MISSION_CATEGORY_MAIN, GameDef::MENU_BADGE_TYPE_MISSION_TAB_MAIN},
+        {GameDef::MISSION_CATEGORY_DAILY, GameDef::MENU_BADGE_TYPE_MISSION_TAB_DAILY},
+        {GameDef::MISSION_CATEGORY_ACHIEVE, GameDef::MENU_BADGE_TYPE_MISSION_TAB_ACHIEVE},
+        {GameDef::MISSION_CATEGORY_EVENT, GameDef::MENU_BADGE_TYPE_MISSION_TAB_EVENT},
+    };
+    auto isDone = [](auto& mission) { return mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR; };
+    for (auto [category, type] : kTabs) badges.add(badge(type, missionsOf(world, category).where(isDone).size()));
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HOME_MISSION, missionsOf(world).where(isDone).size()));
+}
+
+static void showAtHome(World& world, Common::HomeResponse& home) {
+    home.mission_list = goalsOf(world);
+    home.mission_home_prog = progressOf(world);
+}
+
+FEATURE(.newDay = resetDaily, .onDeed = advance, .addBadges = addBadges, .showAtHome = showAtHome)
+
+}  // namespace sandbox

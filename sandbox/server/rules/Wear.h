@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+struct SSvWearEquip;
+}  // namespace Palvo::HttpRequest
+namespace Palvo::HttpRequest::Common {
+struct SSvWear;
+}
+
+// What players wear. A piece is its unique id, its row in the master data, its level and its bonus.
+namespace sandbox {
+
+class Master;
+class World;
+struct Career;
+
+using Piece = Array<int64_t>;
+
+void fillCloset(Career& career, const Master& master);
+Array<Array<Piece>> closetOf(World& world);  // by part
+Array<Ref<Palvo::HttpRequest::SSvWearEquip>> wornOf(World& world);
+
+Piece& pieceOf(World& world, int64_t piece);  // refuses when it is none of ours
+const Palvo::HttpRequest::Common::SSvWear& rowOf(World& world, const Piece& piece);
+Ref<Palvo::HttpRequest::SSvPlayerDetail> wearerOf(World& world, int64_t piece);  // none: nobody wears it
+void putOn(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, const Piece& piece);
+void takeOff(Palvo::HttpRequest::SSvPlayerDetail& player, int64_t piece);
+
+}  // namespace sandbox
