@@ -53,10 +53,10 @@ struct Highlight {
 const Highlight kHighlights[] = {
     {0, kDrive, {1.5f, 17}, {-6, 14}, {-2, .6f}, {0, .2f}, 0x7FD0FF, Gesture::Cheer},
     {1001, kDrive, {-2, 12}, {6, 11}, {2.1f, 1.9f}, {0, .6f}, 0xFF8A3C, Gesture::FistPump},
-    {1002, kVolley, {-2, 19}, {11, 22}, {1.9f, 1.7f}, {0, .1f}, 0xFFE14D, Gesture::Aeroplane},
+    {1002, kVolley, {-2, 19}, {9, 22}, {1.9f, 1.7f}, {0, .1f}, 0xFFE14D, Gesture::Aeroplane},
     {1003, kTakeAndShoot, {5, 15.5f}, {-2, 9}, {-2.1f, 1.9f}, {1.5f, .8f}, 0x62E0FF, Gesture::Punch},
-    {1004, kHeader, {1, 21}, {-12, 21}, {2.1f, .6f}, {0, 0}, 0x9DFF7A, Gesture::Jump},
-    {1005, kDivingHeader, {-1, 21}, {11, 23}, {-2.1f, .9f}, {0, 0}, 0x7AA8FF, Gesture::PointUp},
+    {1004, kHeader, {1, 21}, {-9, 21}, {2.1f, .6f}, {0, 0}, 0x9DFF7A, Gesture::Jump},
+    {1005, kDivingHeader, {-1, 21}, {9, 22}, {-2.1f, .9f}, {0, 0}, 0x7AA8FF, Gesture::PointUp},
     {1006, kSolo, {2, 18.5f}, {-3, 8}, {-2, .4f}, {0, 0}, 0xD98CFF, Gesture::Dance},
     {1007, kChestAndVolley, {-3, 17}, {7, 9}, {2, 1.8f}, {0, .7f}, 0xFF6B7A, Gesture::Flex},
     {1008, kTakeAndShoot, {-1, 18}, {4, 10}, {1.2f, 1.7f}, {0, 2}, 0xFFFFFF, Gesture::Salute},

@@ -97,8 +97,8 @@ Script booking(const SceneActorAssign& scene) {
             {{0, G::Plead}, {shown + .3f, G::HandsOnHead}, {shown + 1.4f, G::Dejected}}};
     }
     s.shots = {{0, fixed({0, 1.15f, 0}), {2.2f, .4f, 3.6f}, {1.9f, .3f, 3}},
-        {1.5f, fixed({.1f, 1.45f, -.7f}), {1.2f, -.35f, 2.1f}, {.9f, -.3f, 1.9f}},
-        {shown + 1.1f, fixed({-.15f, 1.25f, .4f}), {-1.7f, .3f, -2.9f}, {-2.1f, .3f, -2.9f}}};
+        {1.5f, fixed({.1f, 1.45f, -.7f}), {1.8f, -.1f, 1.6f}, {1.55f, -.1f, 1.45f}},
+        {shown + 1.1f, fixed({-.15f, 1.25f, .4f}), {-.9f, .4f, -3.3f}, {-1.2f, .4f, -3.3f}}};
     if (isOff) s.shots.back() = {shown + 1.1f, fixed({-.3f, 1.25f, .3f}), {-.6f, .2f, 4}, {-1, .2f, 4.3f}};
     return s;
 }

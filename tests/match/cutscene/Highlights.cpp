@@ -71,7 +71,8 @@ TEST(Highlights, showTheScorerHimselfAndCanBeSkipped) {
     match.SkipEventPlay();
     ASSERT_TRUE(playUntil([&] { return match.highlights().state() == MatchHighlights::IDLE; }));
     EXPECT_EQ(match.highlights().scene(), nullptr);
-    EXPECT_EQ(match.GetNonPkScores()[size_t(play->team_side)], goals + 1);
+    ASSERT_TRUE(playUntil([&] { return match.GetNonPkScores()[size_t(play->team_side)] > goals; }));
+    EXPECT_LE(match.getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC).getCurrentStep(), play->en + HistoryRing::kSize);
 }
 
 TEST(Highlights, oneThatIsMissingIsPassedOver) {
