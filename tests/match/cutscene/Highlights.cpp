@@ -5,6 +5,7 @@
 #include "framework/ab/Manager.h"
 #include "match/AbPackage.h"
 #include "match/actors/MatchPlayer.h"
+#include "match/cutscene/MEventScenePlayer.h"
 #include "match/cutscene/MatchCast.h"
 #include "match/cutscene/MatchEventScenes.h"
 #include "match/cutscene/MatchZevoriScene.h"
@@ -71,8 +72,9 @@ TEST(Highlights, showTheScorerHimselfAndCanBeSkipped) {
     match.SkipEventPlay();
     ASSERT_TRUE(playUntil([&] { return match.highlights().state() == MatchHighlights::IDLE; }));
     EXPECT_EQ(match.highlights().scene(), nullptr);
-    ASSERT_TRUE(playUntil([&] { return match.GetNonPkScores()[size_t(play->team_side)] > goals; }));
-    EXPECT_LE(match.getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC).getCurrentStep(), play->en + HistoryRing::kSize);
+    EXPECT_EQ(match.GetNonPkScores()[size_t(play->team_side)], goals + 1);
+    settle(2);
+    EXPECT_GT(match.scenes().player().sceneId(), kBuiltInScenes) << "he celebrates, and the goal is not seen a second time";
 }
 
 TEST(Highlights, oneThatIsMissingIsPassedOver) {
