@@ -27,18 +27,18 @@ void Logo::SetInfo(int id, Type type) {
         Icon::League,
         Icon::SpNational,
         Icon::SpClub,
-        [](int) { return String("cup_emblem_l10300001.png"); },
+        [](int) { return Icon::SpLoser(); },
         Icon::ArenaDivisionIcon,
         Icon::TrovexEmblem,
         Icon::DEvazad,
-        [](int) { return String("cup_emblem_l10900001.png"); },
-        [](int) { return String("cup_emblem_l10900002.png"); },
+        [](int) { return Icon::DEvazadCrowns(); },
+        [](int) { return Icon::DEvazadZevaza(); },
     };
     LoadAsync(*this, kNames[type](id));
 }
 
 void Logo::SetInfo(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division) {
-    LoadAsync(*this, AbName::GetAbNameOrDefault(division ? division->img_name + ".png" : String(), "icon_division00.png"));
+    LoadAsync(*this, AbName::Icon::TrovexDivisionIcon(division ? division->img_name : String()));
 }
 
 }  // namespace Palvo::Scenes::Shared

@@ -11,6 +11,7 @@
 #include "model/ext/Policy.h"
 #include "model/open/Details.h"
 #include "model/open/Development.h"
+#include "ui/AbName.h"
 #include "ui/EventListener.h"
 #include "ui/LoadAsync.h"
 #include "ui/Words.h"
@@ -51,8 +52,10 @@ void Trait::Set(int abilityId, int needAwakeLevel) {
     auto row = GetAbilityBaseFromId(abilityId);
     if (!row) return SetNone();
     bool isGeneral = row->view_attr < 1 || row->view_attr == kSubstitute;
-    Write(Format::text("characteristic_band{0}.png", isGeneral ? row->rank : row->view_attr + 8), row->name,
-        needAwakeLevel > 0 ? T("athlete_dev_top_need_awake_level", needAwakeLevel) : "", unbound([abilityId, needAwakeLevel] {
+    Write(
+        isGeneral ? AbName::PlayerDetail::Rank::Ability(row->rank) : AbName::PlayerDetail::Rank::AbilityViewAttr(row->view_attr),
+        row->name, needAwakeLevel > 0 ? T("athlete_dev_top_need_awake_level", needAwakeLevel) : "",
+        unbound([abilityId, needAwakeLevel] {
             auto window = New<AthleteDevAbilityDetails::Builder>();
             window->mAbilityId = abilityId;
             window->mNeedAwakeLevel = needAwakeLevel;
@@ -64,7 +67,7 @@ void Trait::Set(int abilityId, int needAwakeLevel) {
 // One that stands for several has a band of its own.
 void Trait::SetManager(const ManagerAbility& ability, int managerId) {
     if (!ability) return SetNone();
-    Write(IsEssenceAbility(ability->ability_id) ? "characteristic_band19.png" : "", ability->name, "",
+    Write(IsEssenceAbility(ability->ability_id) ? AbName::ManagerDetail::Rank::Ability(19) : String(""), ability->name, "",
         unbound([ability, managerId] { Open::Detail(ability, managerId); }));
 }
 
@@ -72,15 +75,15 @@ void Trait::SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId) {
     auto row = GetAbilityBaseFromId(abilityId);
     if (!row) return SetNone();
     bool isSecond = ability->val_2 == abilityId;
-    Write("characteristic_band17.png", isSecond ? Format::text("<color=#6D3BB8>{0}</color>", row->name) : row->name, "",
-        unbound([ability, abilityId] { Open::PolicyDetail(ability, abilityId); }));
+    Write(AbName::ManagerDetail::Rank::Ability(17), isSecond ? Format::text("<color=#6D3BB8>{0}</color>", row->name) : row->name,
+        "", unbound([ability, abilityId] { Open::PolicyDetail(ability, abilityId); }));
 }
 
 // ---- Skills
 
 static String bandOf(const Trait::Skill& skill) {
-    return Format::text(
-        skill->chain_skill_activate_type_1 > 0 ? "chain_skill_rank_band{0}.png" : "skill_rank_band{0}.png", skill->grade);
+    namespace Rank = AbName::PlayerDetail::Rank;
+    return skill->chain_skill_activate_type_1 > 0 ? Rank::ChainSkill(skill->grade) : Rank::Skill(skill->grade);
 }
 
 static Callback<> opens(const Ref<AthleteDevSkillDetails::Builder>& window) {
@@ -148,7 +151,7 @@ void Trait::Set(const PlayStyleBuffData& buff) {
 
 void Trait::SetRely(const PlayStyleBuffData& buff, bool isNew) {
     String name = buff.mSkillBase ? buff.mSkillBase->name : Palvo::Common::UI::TextFinder::Buff::GetName(buff.mType, buff.mValue);
-    Write(Format::text("ability_icon_1{0:D6}.png", buff.mType), name,
+    Write(AbName::Icon::Buff(buff.mType), name,
         buff.mShowLv ? levelOf(buff.mLv, buff.mLvMax, isNew) : NumberWithSign(buff.mValue), {});
 }
 
