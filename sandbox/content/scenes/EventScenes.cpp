@@ -1,5 +1,5 @@
 // The package of all event scenes' clips, and the assignments of those that are not built in.
-#include "match/actors/Bones.h"
+#include "matchcore/Bones.h"
 #include "matchcore/SceneConfig.h"
 #include "sandbox/content/Content.h"
 #include "sandbox/content/figures/Figures.h"

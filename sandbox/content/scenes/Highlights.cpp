@@ -1,7 +1,7 @@
 // The highlights: a pass, a finish in slow motion, a beaten keeper and a cheer. All go for the goal at +z.
 // Frames of 1/30 second, as the moves of a match have them.
 #include "engine/space/Timeline.h"
-#include "match/actors/Bones.h"
+#include "matchcore/Bones.h"
 #include "matchcore/Pitch.h"
 #include "matchcore/ZevoriSounds.h"
 #include "sandbox/content/figures/Figures.h"
