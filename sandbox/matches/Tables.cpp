@@ -39,6 +39,7 @@ KickTypeData kickRow(Kick kick) {
     KickTypeData row;
     row.function = MTC_KICK_FUNCTION(from.function);
     row.speed_min = row.speed_mid = row.speed_max = row.speed_limit_min = int(from.speed);
+    row.bound_rate = 42;  // a ground pass hops all its way: rolling would slow it, and it would come late
     row.distance_min = 5;
     row.distance_mid = 15;
     row.distance_max = 30;

@@ -40,7 +40,6 @@ void packThing(Packer& to, const String& name, const Clay& clay, const Region& r
 void packKits(Packer& to);
 void packMotions(Packer& to);
 void packPhoto(Packer& to);  // for faces that are made from one
-void packPitch(Packer& to);
 void packConfetti(Packer& to);
 
 }  // namespace content

@@ -16,24 +16,24 @@ Part strolling(float x, float z, float turn, float metres, float seconds, std::v
 
 // ---- Before the match
 
-// Two files come out of the tunnel, which is at the halfway line on the side of the benches.
+// Two files come out of the tunnel, which is at the halfway line on the side of -x.
 Script entrance(const SceneActorAssign& scene) {
-    constexpr float kPace = 1.35f, kApart = 1.5f, kFirst = 15.2f;
+    constexpr float kPace = 1.35f, kApart = 1.5f, kFirst = -17.5f;
     Script s{7};
     auto [x, z, rot] = scene.scene_play_pos;
     auto seen = [=](Vec3 way) { return sandbox::matches::turned(way, -rot); };  // the pitch's ways as the scene has them
     constexpr SCENE_ACTORTYPE_ID kFiles[2][3] = {{MN1, MN2, MN3}, {SB1, SB2, SB3}};
     for (int file : {0, 1})
         for (int i = 0; i < 3; ++i) {
-            Vec3 start = seen({kFirst + kApart * float(i) - x, 0, (file ? .55f : -.55f) - z});
+            Vec3 start = seen({kFirst - kApart * float(i) - x, 0, (file ? .55f : -.55f) - z});
             std::vector<Cue> cues;
             if (i == 1) cues = {{3.4f + float(file), file ? G::Applaud : G::Wave}, {6, G::None}};
-            s.parts[kFiles[file][i]] = strolling(start.x, start.z, -90 - rot, kPace * s.length, s.length, cues);
+            s.parts[kFiles[file][i]] = strolling(start.x, start.z, 90 - rot, kPace * s.length, s.length, cues);
         }
     auto middle = [a = following(s.parts[MN1]), b = following(s.parts[SB1])](float time) { return (a(time) + b(time)) * .5f; };
-    s.shots = {{0, middle, seen({-26, 11, -12}), seen({-14, 4, -5}), [=](float time) { return middle(time) + Vec3(0, 3, 0); }},
-        {2.4f, middle, seen({-4.4f, -.3f, .5f}), seen({-3.5f, .1f, -.3f})},
-        {4.9f, following(s.parts[MN1], 1.35f), seen({-2.2f, .1f, -1.3f}), seen({-2, .2f, -.8f})}};
+    s.shots = {{0, middle, seen({26, 9, -12}), seen({11, 2.5f, -4}), [=](float time) { return middle(time) + Vec3(0, 3, 0); }},
+        {2.4f, middle, seen({4.2f, -.1f, .5f}), seen({3.4f, .2f, -.3f})},
+        {4.9f, following(s.parts[MN1], 1.35f), seen({2.2f, .2f, -1.3f}), seen({2, .3f, -.8f})}};
     return s;
 }
 

@@ -123,9 +123,4 @@ TEST(Bones, keepTheirFootingAndMeetTheBallThroughAWholeMatch) {
     EXPECT_LT(seen.hipStep.value, .4f) << seen.hipStep.where;
     EXPECT_LT(seen.hipTurn.value, 35) << seen.hipTurn.where;
     EXPECT_LT(seen.ballJump.value, .3f) << seen.ballJump.where;
-    fprintf(fopen("/tmp/movement/bones.txt", "w"),
-        "TMP planted %d sliding %d contacts %d gap %f %s hip %f turn %f jump %f %s\n%s\n", seen.planted, seen.sliding,
-        seen.contacts, seen.gap.value, seen.gap.where.c_str(), seen.hipStep.value, seen.hipTurn.value, seen.ballJump.value,
-        seen.ballJump.where.c_str(), slides.c_str());
-    fflush(nullptr);
 }
