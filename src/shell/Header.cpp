@@ -16,6 +16,7 @@
 #include "ui/Tween.h"
 #include "ui/ViewBase.h"
 #include "widgets/StaminaGauge.h"
+#include "shell/header/MenuSwitch.h"
 
 using namespace Palvo;
 using Base::Tutorial::Manager::IsTutorial;
@@ -73,6 +74,7 @@ Node* Header::footer() const { return mBkBtn->node().parent(); }
 void Header::OnCreate() {
     for (auto* bar : node().GetComponentsInChildren<ScreenBar>(true)) bar->SetActive(false);
     for (auto& tab : kTabs) mTabBtns[tab.tab]->onClick = unbound([to = tab.tab] { Navigation::GoTo(to); });
+    node().AddComponent<MenuSwitch>()->Guard(*footer());
     mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({float(std::size(kTabs)), -1});
     mCpPlusBtn->onClick = [] {
         if (isCpSold()) Navigation::GoTo("CpShop");
@@ -129,6 +131,7 @@ void Header::UpdateTabs() {
         String lock = Context::GetLockMes(tab.lock);
         lock.empty() ? button.Open(button.onClick) : button.Lock(lock);
         button.SetActive(mBars.footer && (tab.tab != Scout || GameMode::Current() == GameMode::Mode::KLD));
+        if (!mBars.tabs) button.SetInteractable(false);
         button.OnSelect(tab.tab == mCurrFacilities);
     }
     if (!mBars.menu) mTabBtns[Menu]->SetInteractable(false);

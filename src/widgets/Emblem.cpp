@@ -4,9 +4,12 @@
 #include "engine/ui/Element.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
+#include "engine/ui/Kit.h"
 
 WIDGET(Palvo::Scenes::Shared::Emblem)
 WIDGET(Palvo::Scenes::Shared::Logo)
+WIDGET(Palvo::Scenes::Shared::ArenaDivisionIcon)
+WIDGET(Palvo::Scenes::Shared::TicketSmallIcon)
 
 namespace Palvo::Scenes::Shared {
 
@@ -37,8 +40,51 @@ void Logo::SetInfo(int id, Type type) {
     LoadAsync(*this, kNames[type](id));
 }
 
-void Logo::SetInfo(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division) {
-    LoadAsync(*this, AbName::GetAbNameOrDefault(division ? division->img_name + ".png" : String(), "icon_division00.png"));
+static String iconOf(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division) {
+    return AbName::GetAbNameOrDefault(division ? division->img_name + ".png" : String(), "icon_division00.png");
+}
+
+void Logo::SetInfo(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division) { LoadAsync(*this, iconOf(division)); }
+
+void ArenaDivisionIcon::LoadAsync(int divisionId, bool showBase) {
+    show(divisionId < 0 ? String() : AbName::Icon::ArenaDivisionIcon(divisionId), {}, showBase);
+}
+
+void ArenaDivisionIcon::LoadAsync(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division, bool showBase) {
+    if (!division) return;
+    if (!showBase || division->base_img_name.empty()) return show(iconOf(division), {}, showBase);
+    show(iconOf(division), AbName::GetAbNameOrDefault(division->base_img_name + ".png", "base_division00.png"), false);
+}
+
+void ArenaDivisionIcon::SetBaseActive(bool shown) { show({}, {}, shown); }
+
+// Its own picture is the special base; the icon lies on it.
+void ArenaDivisionIcon::show(const String& icon, const String& specialBase, bool plainBase) {
+    if (!mIconImg) {
+        mIconImg = engine::kit::stretched(node(), "mIconImg", 8).AddComponent<RawImage>();
+        mIconImg->SetCatchesRays(false);
+    }
+    mHasPlainBase = plainBase;
+    mHasSpecialBase = !specialBase.empty();
+    mIconImg->SetActive(!icon.empty());
+    if (!icon.empty()) ::LoadAsync(*mIconImg, icon);
+    if (mHasSpecialBase) ::LoadAsync(*this, specialBase);
+}
+
+void ArenaDivisionIcon::Draw(engine::DrawList& list) const {
+    if (mHasSpecialBase) RawImage::Draw(list);
+    if (mHasPlainBase) list.fill(node().rect(), palette::kNavy, engine::kit::kRound);
+}
+
+void TicketSmallIcon::SetInfo(int ticketID) {
+    String name = ticketID < 0 ? String() : AbName::Icon::TicketSmallIcon(ticketID);
+    mIsShown = !name.empty() && name != "icon_ticket_00000000.png";
+    if (mIsShown) LoadAsync(*this, name);
+    SetActive(true);
+}
+
+void TicketSmallIcon::Draw(engine::DrawList& list) const {
+    if (mIsShown) RawImage::Draw(list);
 }
 
 }  // namespace Palvo::Scenes::Shared
