@@ -1,9 +1,9 @@
 #include "chara3d/ClubEditChara.h"
 
+#include "api/Kit.h"
 #include "chara3d/Rotation.h"
 #include "chara3d/Sim3DScene.h"
 #include "model/UniformSetting.h"
-#include "api/Kit.h"
 
 namespace Palvo {
 

@@ -12,11 +12,11 @@
 #include "model/Tutorial.h"
 #include "shell/Webview.h"
 #include "shell/header/BtmTab.h"
+#include "shell/header/MenuSwitch.h"
 #include "shell/header/Navigation.h"
 #include "ui/Tween.h"
 #include "ui/ViewBase.h"
 #include "widgets/StaminaGauge.h"
-#include "shell/header/MenuSwitch.h"
 
 using namespace Palvo;
 using Base::Tutorial::Manager::IsTutorial;

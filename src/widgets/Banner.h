@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/Graphic.h"
 #include "engine/Callback.h"
+#include "engine/ui/Graphic.h"
 
 namespace Palvo::HttpRequest {
 struct SSvBanner;

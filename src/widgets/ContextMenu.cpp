@@ -2,14 +2,14 @@
 
 #include "engine/Node.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Pointer.h"
-#include "ui/Buttons.h"
 #include "engine/ui/ScreenArea.h"
+#include "ui/Buttons.h"
 #include "ui/Moves.h"
 #include "ui/Sound.h"
 #include "ui/Tween.h"
-#include "engine/ui/Kit.h"
 
 WIDGET(Palvo::Scenes::Shared::ContextMenu)
 

@@ -34,7 +34,7 @@ private:
     bool mIsOpened = false;
     Handle<Node> mTarget;
     Handle<Node> mDeaf;  // lies over the buttons while they fade in
-    Vec3 mFrom;  // where it was
+    Vec3 mFrom;          // where it was
     Callback<> mClosed;
 };
 

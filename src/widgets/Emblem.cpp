@@ -2,9 +2,9 @@
 
 #include "api/Championship.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Kit.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
-#include "engine/ui/Kit.h"
 
 WIDGET(Palvo::Scenes::Shared::Emblem)
 WIDGET(Palvo::Scenes::Shared::Logo)

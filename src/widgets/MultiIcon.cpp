@@ -7,11 +7,11 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Layout.h"
 #include "model/ClWearData.h"
+#include "ui/EventListener.h"
 #include "widgets/ItemIcon.h"
 #include "widgets/cards/ManagerDetailShield.h"
 #include "widgets/cards/PlayerDetailShield.h"
 #include "widgets/cards/WearDetailShield.h"
-#include "ui/EventListener.h"
 
 #include <algorithm>
 

@@ -15,7 +15,8 @@ void MultiIconAbility::Setup(const Argument& shown) {
     if (shown.mType == IconType::Ability) Set(shown.mID);
     else if (!skill) SetNone();
     else if (shown.mType == IconType::Skill) SetRely(skill, shown.mLv, shown.mLvMax);
-    else SetRely(PlayStyleBuffData{skill->eff_val11, skill->eff_val12, skill->grade, shown.mLv, shown.mLvMax, true, skill}, false);
+    else
+        SetRely(PlayStyleBuffData{skill->eff_val11, skill->eff_val12, skill->grade, shown.mLv, shown.mLvMax, true, skill}, false);
     SetOnClick(shown.mButtonEnable ? shown.mOnClick : Callback<>());
     auto& finger = EventListener::Get(node());
     finger.mOnLongPress = shown.mOnLongPress;

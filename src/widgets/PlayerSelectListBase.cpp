@@ -2,20 +2,20 @@
 
 #include "api/EventNurture.h"
 #include "api/Player.h"
+#include "api/Prize.h"
 #include "engine/T.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ListView.h"
 #include "model/ClManagerData.h"
 #include "model/Context2.h"
 #include "model/ext/Cards.h"
+#include "model/ext/Growth.h"
 #include "model/open/Details.h"
 #include "model/open/Sort.h"
 #include "ui/Buttons.h"
-#include "widgets/cards/PlayerDetailShield.h"
-#include "api/Prize.h"
-#include "model/ext/Growth.h"
 #include "widgets/SetScroll.h"
 #include "widgets/SkillPanel.h"
-#include "engine/ui/ListView.h"
+#include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::Shared {
 

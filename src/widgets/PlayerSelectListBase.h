@@ -66,7 +66,7 @@ public:
 
     void Setup(
         const PlayerDetails& players, SortFilter::Mode mode, const Ref<PlayersPlace>& place, const PlayerListInfo& info = {});
-    void Refresh();  // the cards
+    void Refresh();                       // the cards
     void Select(const Player& player);    // as a tap on his card does, which must be in sight
     void LeaveFor(const Player& player);  // before another screen opens: on the way back he is chosen again
     void Deselect();

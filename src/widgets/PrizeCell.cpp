@@ -1,13 +1,13 @@
 #include "widgets/PrizeCell.h"
 
 #include "api/GameDef.h"
+#include "api/Player.h"
 #include "api/Prize.h"
+#include "api/Staff.h"
 #include "engine/ui/Label.h"
 #include "model/ClWearData.h"
 #include "model/ext/Prizes.h"
 #include "widgets/MultiIcon.h"
-#include "api/Player.h"
-#include "api/Staff.h"
 
 WIDGET(Palvo::Scenes::Shared::PrizeCell)
 
@@ -18,7 +18,8 @@ namespace Palvo::Scenes::Shared {
 
 void PrizeCell::Show(const SSvPrizeDialogCell& cell, const Ref<ClWearData>& wear) {
     auto& prize = cell.prize;
-    mIcon->SetUp({.mPrize = prize, .mPlayer = cell.player, .mManager = cell.headcoach, .mWearData = wear, .mIsWearTapDetail = true});
+    mIcon->SetUp(
+        {.mPrize = prize, .mPlayer = cell.player, .mManager = cell.headcoach, .mWearData = wear, .mIsWearTapDetail = true});
     bool isNamed = prize->type != GameDef::PRIZE_TYPE_PLAYER && prize->type != GameDef::PRIZE_TYPE_HEADCOACH &&
                    prize->type != GameDef::PRIZE_TYPE_WEAR;
     mNameTxt->SetText(isNamed ? HttpRequest::GetPrizeName(prize) : String(""));

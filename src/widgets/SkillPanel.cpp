@@ -14,7 +14,8 @@ using namespace HttpRequest;
 void SkillPanel::SetPlayer(
     const Player& player, int formationId, PlayerDetailShield::DisplayMode mode, const PlayerDetailShield::ExtraInfo& extra) {
     mDetail = player;
-    for (Node* part : {mShield.node(), mPosDiagram.node(), mPlayStyleIcon.node(), mSkillName.node()}) part->SetActive(bool(player));
+    for (Node* part : {mShield.node(), mPosDiagram.node(), mPlayStyleIcon.node(), mSkillName.node()})
+        part->SetActive(bool(player));
     mNoItemTxt->SetActive(!player);
     if (!player) return;
     mShield->PopulateData(player, mode, extra);

@@ -4,19 +4,19 @@
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
 #include "engine/T.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
+#include "model/BaseData.h"
 #include "model/ext/Growth.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Numbers.h"
 #include "model/ext/Policy.h"
 #include "model/open/Details.h"
 #include "model/open/Development.h"
+#include "ui/AbName.h"
 #include "ui/EventListener.h"
 #include "ui/LoadAsync.h"
 #include "ui/Words.h"
-#include "engine/ui/Kit.h"
-#include "model/BaseData.h"
-#include "ui/AbName.h"
 
 WIDGET(Palvo::Scenes::Shared::Trait)
 
@@ -97,8 +97,8 @@ void Trait::Set(const Ref<SSvAbility>& ability, int polCount) {
 }
 
 static bool isSecondOfAPolicy(int abilityId) {
-    for (auto& row : BaseData::HeadcoachAbility())
-        if (row.val_2 == abilityId) return true;
+    for (auto& [id, row] : BaseData::HeadcoachAbility())
+        if (row->val_2 == abilityId) return true;
     return false;
 }
 
@@ -132,7 +132,8 @@ void Trait::SetManager(const ManagerAbility& ability, int managerId) {
 void Trait::SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId) {
     auto row = GetAbilityBaseFromId(abilityId);
     if (!row) return SetNone();
-    Write(characteristicBand(kPolicyBand), row->name, "", unbound([ability, abilityId] { Open::PolicyDetail(ability, abilityId); }));
+    Write(characteristicBand(kPolicyBand), row->name, "",
+        unbound([ability, abilityId] { Open::PolicyDetail(ability, abilityId); }));
     if (ability->val_2 == abilityId) SetGround(kSpecialPurple);
 }
 
@@ -146,7 +147,8 @@ void Trait::SetManagerEvo(const Callback<>& click) {
 void Trait::WriteSkill(const Skill& skill, const String& level, const Callback<>& detail) {
     bool isChain = skill->chain_skill_activate_type_1 > 0;
     String band = Format::text(isChain ? "chain_skill_rank_band{0}.png" : "skill_rank_band{0}.png", skill->grade);
-    Write(AbName::GetAbNameOrDefault(band, isChain ? "chain_skill_rank_band8.png" : "skill_rank_band2.png"), skill->name, level, detail);
+    Write(AbName::GetAbNameOrDefault(band, isChain ? "chain_skill_rank_band8.png" : "skill_rank_band2.png"), skill->name, level,
+        detail);
     if (isChain) LoadAsync(corner(), "btn_chainskill_rank_base.png");
 }
 
@@ -195,7 +197,9 @@ void Trait::InheritanceSet(int skillId, const Callback<>& inherit) {
     if (inherit) SetGround(palette::kPale);
 }
 
-void Trait::SetRely(const Skill& skill, int level, int levelMax, bool isNew) { WriteSkill(skill, levelOf(level, levelMax, isNew), {}); }
+void Trait::SetRely(const Skill& skill, int level, int levelMax, bool isNew) {
+    WriteSkill(skill, levelOf(level, levelMax, isNew), {});
+}
 
 // ---- What the play style adds
 
@@ -216,7 +220,8 @@ static String buffIcon(int type) { return Format::text("ability_icon_1{0:D6}.png
 
 void Trait::WriteBuff(const PlayStyleBuffData& buff, bool isNew, bool showRank, const Callback<>& detail) {
     String name = buff.mSkillBase ? buff.mSkillBase->name : Palvo::Common::UI::TextFinder::Buff::GetName(buff.mType, buff.mValue);
-    Write(buffIcon(buff.mType), name, buff.mShowLv ? levelOf(buff.mLv, buff.mLvMax, isNew, true) : NumberWithSign(buff.mValue), detail);
+    Write(buffIcon(buff.mType), name, buff.mShowLv ? levelOf(buff.mLv, buff.mLvMax, isNew, true) : NumberWithSign(buff.mValue),
+        detail);
     String rank = Format::text("ability_rank{0}.png", buff.mRank);
     LoadAsync(corner(), showRank ? AbName::GetAbNameOrDefault(rank, "ability_rank2.png") : String("ability_no_rank.png"));
 }

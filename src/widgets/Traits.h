@@ -37,8 +37,8 @@ public:
     // ---- Abilities
     using ManagerAbility = Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>;
     void Set(const Ref<HttpRequest::SSvAbility>& ability, int polCount = 0);  // locked until the player has awakened far enough
-    void Set(int abilityId, int needAwakeLevel = 0, int polCount = 0);  // level -1: given by a policy, one of `polCount`
-    void SetManagerEvo(const Callback<>& click);  // leads to the coach that he can become
+    void Set(int abilityId, int needAwakeLevel = 0, int polCount = 0);        // level -1: given by a policy, one of `polCount`
+    void SetManagerEvo(const Callback<>& click);                              // leads to the coach that he can become
     void SetManager(const ManagerAbility& ability, int managerId);
     void SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId);  // one of the two that a policy gives
 
@@ -46,7 +46,7 @@ public:
     using Skill = Ref<HttpRequest::Common::SSvPlayerSkillBase>;
     void Set(const Ref<HttpRequest::SSvPlaystyleSkill>& slot);
     void Set(const Ref<HttpRequest::SSvPlaystyleSkillBreak>& slot);
-    void SetSkill(int skillId, bool isLocked = false);  // by its id alone, as that of a set of wears
+    void SetSkill(int skillId, bool isLocked = false);                 // by its id alone, as that of a set of wears
     void InheritanceSet(int skillId, const Callback<>& inherit = {});  // below 1 the slot is closed, or offers to inherit
     void SetRely(const Skill& skill, int level, int levelMax, bool isNew = false);  // as it will be
 

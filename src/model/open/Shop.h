@@ -15,7 +15,7 @@ struct SSvPrizeDialog;
 namespace Palvo::HttpRequest::Common {
 struct SSvLimitedOffer;
 struct SSvSaleCpShop;
-}
+}  // namespace Palvo::HttpRequest::Common
 
 // What can be bought, exchanged, and received.
 namespace Palvo::Scenes {

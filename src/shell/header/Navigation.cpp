@@ -1,18 +1,18 @@
 #include "shell/header/Navigation.h"
 
 #include "api/ByMode.h"
-#include "framework/scene/Manager.h"
-#include "model/open/Page.h"
-#include "model/squad/OrganizationCondition.h"
-#include "model/squad/OrganizationTempDeckData.h"
-#include "shell/Context.h"
-#include "shell/scene/Grouper.h"
 #include "api/Common.h"
+#include "framework/scene/Manager.h"
 #include "model/Tutorial.h"
 #include "model/open/Gacha.h"
 #include "model/open/Organization.h"
+#include "model/open/Page.h"
 #include "model/open/Shop.h"
+#include "model/squad/OrganizationCondition.h"
+#include "model/squad/OrganizationTempDeckData.h"
+#include "shell/Context.h"
 #include "shell/header/MenuSwitch.h"
+#include "shell/scene/Grouper.h"
 
 namespace Palvo::Navigation {
 namespace {

@@ -17,7 +17,7 @@ public:
 
     void SetTouchable(bool touchable) { mTouchable = touchable; }  // or fingers get to what lies below it
     void SetBlockRay(bool blocked) { mBlocked = blocked; }         // dimmed, and nothing can be done with it
-    void SetDimmed(bool dimmed) { mDimmed = dimmed; }  // the same look, but it can be tapped
+    void SetDimmed(bool dimmed) { mDimmed = dimmed; }              // the same look, but it can be tapped
     void SetCursor(bool chosen) { mChosen = chosen; }
     void SetNumber(int number) { mNumber = number; }  // its place among the chosen; 0 is none
     void SetIsNew(bool isNew) { mIsNew = isNew; }
