@@ -53,7 +53,7 @@ struct File {
     vector<Token> screenIds;         // in Page<"…"> and the like
 };
 
-const std::set<string, std::less<>> kSandboxSees{"engine", "common", "api", "matchcore", "sandbox"};
+const std::set<string, std::less<>> kSandboxSees{"engine", "common", "api", "evaluation", "matchcore", "sandbox"};
 
 vector<string> floors;
 std::map<string, File, std::less<>> files;  // by the name that includes use

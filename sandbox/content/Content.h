@@ -12,6 +12,7 @@ void makeSounds(const std::string& folder);
 void makeMatchSounds(const std::string& folder);  // with the chants
 void makePictures(const std::string& folder);     // a bundle each
 void makeMatchLogic(const std::string& folder);
+void makeMatchMotions(const std::string& folder);
 void makeBodies(const std::string& folder);  // what people wear, and how they move
 void makeHeads(const std::string& folder);   // with hair
 void makeList(const std::string& folder);    // gathers the parts beside the folder in its "assets", and lists them

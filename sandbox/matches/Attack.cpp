@@ -39,7 +39,6 @@ void Play::passTo(Who to, Move move, Kick kick, float base) {
     bool arrives = mDice.happens(chance(base, (with(mHolder, &Strength::technique) + with(to, &Strength::technique)) / 2, guard));
     act({.move = move,
         .actor = mHolder,
-        .to = stage.ball(),
         .towards = stage.placeOf(to),
         .result = arrives ? Result::SUCCESS : Result::FAILURE,
         .kick = kick});
@@ -53,7 +52,7 @@ void Play::passTo(Who to, Move move, Kick kick, float base) {
 
 // The ball never gets to him.
 void Play::lose(Who to) {
-    Vec3 ball = stage.ball(), at = stage.placeOf(to);
+    Vec3 ball = flat(stage.ball()), at = stage.placeOf(to);
     float side = std::abs(at.x), end = toGoal(to);
     switch (mDice.pick({1, side > 9 ? .55f : .06f, end < 17 ? .6f : .03f})) {
         case 0: return cut(stage.nearest(1 - to.team, ball + (at - ball) * .7f), ball + (at - ball) * .7f);
@@ -69,7 +68,7 @@ void Play::cut(Who by, Vec3 at) {
     mWon = true;
     mHolder = by;
     rate(by, .6f);
-    if (by.slot > 0 && mDice.happens(.5f)) act({.move = Move::Cut, .actor = by, .to = at, .towards = stage.goalOf(1 - by.team)});
+    if (by.slot > 0 && mDice.happens(.5f)) act({.move = Move::Cut, .actor = by, .towards = stage.goalOf(1 - by.team)});
 }
 
 void Play::touchLine(Vec3 at) {
@@ -87,11 +86,7 @@ void Play::through() {
 void Play::offside(Who who) {
     int team = who.team;
     stage.send(who, {stage.placeOf(who).x, 0, stage.lastLine(1 - team) + 1.5f * stage.ahead(team)});
-    act({.move = Move::ThroughPass,
-        .actor = mHolder,
-        .to = stage.ball(),
-        .towards = stage.placeOf(who),
-        .kick = Kick::PASS_GROUNDER_FAST});
+    act({.move = Move::ThroughPass, .actor = mHolder, .towards = stage.placeOf(who), .kick = Kick::PASS_GROUNDER_FAST});
     ++tallies[team].passes;
     ++tallies[team].offsides;
     ++tallies[1 - team].freeKicks;
@@ -108,12 +103,11 @@ void Play::cross() {
     bool arrives = mDice.happens(chance(.34f, with(mHolder, &Strength::technique), with(rival, &Strength::defence)));
     act({.move = Move::Cross,
         .actor = mHolder,
-        .to = stage.ball(),
         .towards = box,
         .result = arrives ? Result::SUCCESS : Result::FAILURE,
         .kick = Kick::PASS_LOBBING_FAST});
     ++tallies[to.team].passes;
-    mFrom = box;
+    mFrom = box + Vec3{0, mDice.between(1, 2.4f), 0};
     if (arrives) {
         ++tallies[to.team].arrived;
         mArrived = true;
@@ -130,7 +124,7 @@ void Play::clear() {
     mWon = true;
     float side = stage.ahead(mHolder.team);
     Vec3 far{mDice.between(-14, 14), 0, mDice.between(-6, 6) * side};
-    act({.move = Move::Clear, .actor = mHolder, .to = mFrom, .towards = far, .kick = Kick::CLEAR_NORMAL});
+    act({.move = Move::Clear, .actor = mHolder, .towards = far, .kick = Kick::CLEAR_NORMAL});
     switch (mDice.pick({.55f, .25f, .2f})) {
         case 0: {
             Who mine = stage.nearest(mHolder.team, far), theirs = stage.nearest(1 - mHolder.team, far);
@@ -144,23 +138,25 @@ void Play::clear() {
 }
 
 void Play::carry() {
-    Vec3 at = stage.placeOf(mHolder);
-    Who rival = stage.nearest(1 - mHolder.team, at, keeperOf(1 - mHolder.team));
-    if (stage.distance(rival, at) < 4 && mDice.happens(.85f)) return duel(rival);
-    Vec3 to = at + Vec3{mDice.between(-1.5f, 1.5f), 0, 3.6f * stage.ahead(mHolder.team)};
-    act({.move = Move::Dribble, .actor = mHolder, .to = to, .towards = stage.goalOf(1 - mHolder.team)}).dribbled = true;
+    control();
+    Who rival = stage.nearest(1 - mHolder.team, stage.ball(), keeperOf(1 - mHolder.team));
+    if (canChallenge(rival) && mDice.happens(.85f)) return duel(rival);
+    Vec3 to = stage.ball() + Vec3{mDice.between(-1.5f, 1.5f), 0, mDice.between(2, 3.8f) * stage.ahead(mHolder.team)};
+    act({.move = Move::Dribble, .actor = mHolder, .towards = to}).dribbled = true;
 }
 
+// He takes a ball that is on its way along towards the goal.
+void Play::control() {
+    if (stage.isFlying()) act({.move = Move::Trap, .actor = mHolder, .towards = stage.goalOf(1 - mHolder.team)});
+}
+
+bool Play::canChallenge(Who rival) const { return stage.fits({.move = Move::Foul, .actor = mHolder, .rival = rival}); }
+
 void Play::duel(Who rival) {
-    if (mDice.happens(.34f - with(rival, &Strength::mental) * .001f)) return foul(rival);
     bool wins = mDice.happens(chance(.52f, with(mHolder, &Strength::technique), with(rival, &Strength::defence)));
-    Vec3 to = stage.ball() + Vec3{mDice.between(-1.5f, 1.5f), 0, 3 * stage.ahead(mHolder.team)};
-    Step& step = act({.move = Move::Duel,
-        .actor = mHolder,
-        .to = to,
-        .towards = stage.goalOf(1 - mHolder.team),
-        .result = wins ? Result::SUCCESS : Result::FAILURE,
-        .rival = rival});
+    Act fight = {.move = Move::Duel, .actor = mHolder, .result = wins ? Result::SUCCESS : Result::FAILURE, .rival = rival};
+    if (!stage.fits(fight) || mDice.happens(.34f - with(rival, &Strength::mental) * .001f)) return foul(rival);
+    Step& step = act(fight);
     step.dribbled = wins;
     rate(wins ? mHolder : rival, .8f);
     if (wins) return;
@@ -176,7 +172,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     float side = stage.ahead(who.team);
     Vec3 at = mFrom == Act::kWhereHeIs ? stage.ball() : mFrom;
     float metres = (Vec3{at.x, 0, at.z} - goal).length(), angle = std::abs(at.z - goal.z) / metres;
-    float goes = std::min(.65f, .8f * std::exp(-metres / 6) * angle * quality + .015f);
+    float goes = std::min(.65f, .72f * std::exp(-metres / 6) * angle * quality + .015f);
     goes = chance(goes, with(who, &Strength::attack), with(keeper, &Strength::defence));
     enum { In, Saved, Blocked, Wide } fate = In;
     if (!mDice.happens(goes)) fate = mDice.pick({0, .3f, .2f, .5f}) == 1 ? Saved : mDice.happens(.3f) ? Blocked : Wide;
@@ -185,10 +181,10 @@ void Play::shoot(Move move, Kick kick, float quality) {
     mShooter = who;
     ++tallies[who.team].shots;
     if (fate == In || fate == Saved) ++tallies[who.team].onTarget;
-    Vec3 aim = goal + Vec3{mDice.between(-2.3f, 2.3f), mDice.between(.2f, 2), .6f * side};
+    float corner = fate == In ? mDice.between(1.4f, 2.4f) : mDice.between(0, 2.2f);
+    Vec3 aim = goal + Vec3{corner * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 2), .6f * side};
     act({.move = move,
         .actor = who,
-        .to = at,
         .towards = goal,
         .result = fate == In     ? Result::BIG_SUCCESS
                   : fate == Wide ? Result::FAILURE
@@ -203,8 +199,21 @@ void Play::shoot(Move move, Kick kick, float quality) {
     }
 }
 
-// The keeper goes for a ball that he won't hold.
-void Play::dive(Who keeper, Vec3 at) { stage.send(keeper, {at.x * .8f, 0, -25.8f * stage.ahead(keeper.team)}); }
+// Where a shot at `aim` passes the keeper.
+Vec3 Play::passing(Who keeper, Vec3 aim) const {
+    constexpr float kOffHisLine = .4f;
+    Vec3 from = stage.ball(), way = aim - from;
+    float z = stage.placeOf(keeper).z + kOffHisLine * stage.ahead(keeper.team);
+    Vec3 at = from + way * std::clamp((z - from.z) / way.z, .3f, .9f);
+    return {at.x, aim.y, at.z};
+}
+
+// He goes for a ball that he won't reach: it passes above him when he stays low, and below him when he flies.
+void Play::dive(Who keeper, Vec3 aim) {
+    Vec3 at = passing(keeper, aim);
+    at.y = aim.y > 1.1f ? .4f : 1.7f;
+    note(stage.act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .result = Result::BIG_FAILURE, .from = at}));
+}
 
 void Play::score(Vec3 at) {
     int team = mTouched.team;
@@ -225,29 +234,25 @@ void Play::score(Vec3 at) {
 void Play::saved(Vec3 at) {
     Who keeper = keeperOf(1 - mTouched.team);
     float side = stage.ahead(keeper.team);
-    mFrom = at = {at.x * .7f, 0, -25.6f * side};
+    mFrom = at = passing(keeper, at);
     bool holds = mDice.happens(.62f);
     rate(keeper, 3);
     if (holds) {
-        act({.move = Move::Save,
-            .actor = keeper,
-            .to = at,
-            .towards = stage.goalOf(1 - keeper.team),
-            .result = Result::BIG_SUCCESS});
+        act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .result = Result::BIG_SUCCESS});
         mHolder = keeper;
         return;
     }
-    act({.move = Move::Save, .actor = keeper, .to = at, .towards = {at.x * 4, 0, at.z}, .kick = Kick::GK_PUNCHING_HIGH_BALL});
+    act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .kick = Kick::GK_PUNCHING_HIGH_BALL});
     loose({at.x < 0 ? -5.f : 5.f, 0, -21 * side}, .7f);
 }
 
 void Play::blocked() {
     int team = 1 - mTouched.team;
     Vec3 at = stage.ball() + (stage.goalOf(team) - stage.ball()) * .35f;
-    mFrom = at;
+    mFrom = at = {at.x, mDice.between(.2f, 1.6f), at.z};
     Who by = stage.nearest(team, at, keeperOf(team));
-    act({.move = Move::Block, .actor = by, .to = at, .towards = stage.ball(), .kick = Kick::DF_BLOCK});
-    loose(at + Vec3{mDice.between(-6, 6), 0, 4 * stage.ahead(team)}, .45f);
+    act({.move = Move::Block, .actor = by, .towards = stage.ball(), .kick = Kick::DF_BLOCK});
+    loose(flat(at) + Vec3{mDice.between(-6, 6), 0, 4 * stage.ahead(team)}, .45f);
 }
 
 // Off a defender: out for a corner, or to whoever is there first.

@@ -70,7 +70,10 @@ void Play::link() {
     };
     Vec3 at = stage.placeOf(mHolder);
     Who rival = stage.nearest(1 - mHolder.team, at, keeperOf(1 - mHolder.team));
-    if (stage.distance(rival, at) < 2.5f && mDice.happens(.085f)) return foul(rival);
+    if (stage.distance(rival, at) < 2.5f && mDice.happens(.1f)) {
+        control();
+        if (canChallenge(rival)) return foul(rival);
+    }
 
     const Zone* zone = zones;
     while (zone->within < toGoal(mHolder)) ++zone;
@@ -133,6 +136,8 @@ void Play::tire(Step& step) {
 Step& Play::act(Act act) {
     stage.offence = act.actor.team;
     act.from = mFrom;
+    for (int i = 0; i < 2; ++i)
+        if (auto first = stage.leadIn(act)) this->act(*first);
     touch(act.actor);
     Step& step = stage.act(act);
     step.passArrived = mArrived;

@@ -68,6 +68,8 @@ private:
     void through();
     void cross();
     void carry();
+    void control();
+    bool canChallenge(Who rival) const;
     void duel(Who rival);
     void clear();
     void shoot(Move move, Kick kick, float quality);
@@ -75,7 +77,8 @@ private:
     void lose(Who to);
     void cut(Who by, Vec3 at);
     void loose(Vec3 at, float corner);
-    void dive(Who keeper, Vec3 at);
+    Vec3 passing(Who keeper, Vec3 aim) const;
+    void dive(Who keeper, Vec3 aim);
     void score(Vec3 at);
     void saved(Vec3 at);
     void blocked();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "matchcore/Codes.h"
+#include "sandbox/matches/Scenes.h"
 
 #include <array>
 
@@ -17,39 +18,39 @@ using FoulDegree = MatchTestData::MTC_FOUL_DEGREE;
 
 // What playsets of one kind have in common.
 struct PlaysetKind {
-    PlayType play1, play2;
-    Role actor1, actor2;
-    int file, failed;              // its scene, and the one when it fails
+    Family family;  // of its scenes
+    PlayType play1;
     std::array<Status, 4> status;  // by result
 };
 
 const PlaysetKind& kindOf(int playset);
-int fileOf(int playset, Result result);
+Role actorOf(Family family);  // the first one; a rival is always DFS
 
-// A place in a scene, as its first actor sees it.
-struct Offset {
-    float aside = 0, up = .15f, ahead = 0;
-    float turn = 0;
+// A scene as a playset shows it for one result, with what the choice among them goes by.
+struct Take {
+    const Scene* scene;
+    bool flip;
+    int playset;
+    float aim, pace;  // pace: at which it begins
+    Vec3 ballFrom, ballTo, rivalFrom;
+
+    Vec3 sided(Vec3 place) const { return {flip ? -place.x : place.x, place.y, place.z}; }
 };
+Take takeOf(int playset, Result result);
 
-// A scene: how long it lasts, and where ball and rival are when it begins and ends. The first actor is its origin.
-struct Scene {
-    int frames;
-    Offset ball[2], rival[2];
-};
-Scene sceneOf(int file);
+// There are far more scene files than scenes: most are another name for one.
+int fileOf(const Scene& scene);
+const Scene& sceneOf(int file);
 
-// The playsets that matches are made of.
+// What players do in a match.
 // clang-format off
 enum class Move {
-    Dribble, Duel, Foul, Cut, ShortPass, LongPass, ThroughPass, Cross, Clear,
+    Dribble, Duel, Foul, Trap, Cut, ShortPass, LongPass, ThroughPass, Cross, Clear,
     Shot, GreatShot, Header, FreeKick, Penalty, ThrowIn, KeeperKick, KeeperThrow, GoalKick, Save, EasySave, Block,
+    Count
 };
 // clang-format on
-struct MoveRow {
-    int playset;
-    Aim aim;
-};
-const MoveRow& rowOf(Move move);
+Aim aimOf(Move move);
+const std::vector<Take>& takesOf(Move move, Result result);
 
 }  // namespace sandbox::matches

@@ -70,7 +70,7 @@ Ref<SMpMatchClock> clock(const Step& step) {
 
 // Where the step's scene stands at its start or end; without one, where the ball is.
 Place sceneAt(const Step& step, int end) {
-    if (step.playset >= 0) return step.actorInScene[end];
+    if (step.playset >= 0) return step.origin[end];
     return {end ? step.ballEnd : step.ballStart, 0};
 }
 
@@ -113,10 +113,10 @@ Ref<SMpMatchContext> context(const Step& step, int number) {
     return made;
 }
 
-Ref<SMpActorPosInfo> part(const Step& step, const Place* places) {
+Ref<SMpActorPosInfo> part(const Appearance& part) {
     auto made = New<SMpActorPosInfo>();
-    made->startBase = moment(step.before, places ? places[0] : Place());
-    made->endBase = moment(step.before + step.scene, places ? places[1] : Place());
+    made->startBase = moment(part.begins, part.from);
+    made->endBase = moment(part.ends, part.to);
     return made;
 }
 
@@ -134,13 +134,9 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     made->actorAssign = New<SMpActorAssign>();
     for (int role = 0; role < 8; ++role) {
         bool first = step.actor && role == int(step.actorRole()), second = step.rival && role == int(Role::DFS);
-        made->actorflag[role] = first || second || (role == 0 && step.actor);
+        made->actorflag[role] = first || second || (role == 0 && step.hasBall);
         made->actorAssign->player.add(playerIndex(step, first ? step.actor : second ? step.rival : Who()));
-        const Place* places = first                     ? step.actorInScene
-                              : second                  ? step.rivalInScene
-                              : role == 0 && step.actor ? step.ballInScene
-                                                        : nullptr;
-        made->actorPosInfo.add(part(step, places));
+        made->actorPosInfo.add(part(first ? step.actorPart : second ? step.rivalPart : role == 0 ? step.ballPart : Appearance()));
     }
     // The line is shown from the pass, which comes just before.
     made->ofsStep = step.out == MTC_OUTOFPLAY_OFFSIDE ? number - 2 : -1;
@@ -165,18 +161,16 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     return made;
 }
 
-// One command leads him through the step: to his part in the scene, or to where he ends.
-Ref<SMpPlayerCmd> command(const Step& step, Who who) {
-    const Place* scene = who == step.actor ? step.actorInScene : who == step.rival ? step.rivalInScene : nullptr;
-    const Place& goal = scene ? scene[0] : step.end[who.team][who.slot];
+Ref<SMpPlayerCmd> command(const Order& order) {
     auto made = New<SMpPlayerCmd>();
-    made->useFrameI = int16_t(scene ? step.before : step.time);
-    made->posX = goal.at.x;
-    made->posZ = goal.at.z;
-    made->angY = goal.facing;
-    made->pose = int8_t(step.pose[who.team][who.slot]);
+    made->cmdFrameI = int16_t(std::max(order.at, 0.f));
+    made->useFrameI = int16_t(order.frames);
+    made->posX = order.goal.at.x;
+    made->posZ = order.goal.at.z;
+    made->angY = order.goal.facing;
+    made->pose = int8_t(order.pose);
     made->moveType = MTC_PLAYER_MOVETYPE_JUSTTIME;
-    made->isValid = 1;
+    made->isValid = order.at >= 0;
     return made;
 }
 
@@ -188,10 +182,11 @@ Ref<SMpPlayerPosInfoBase> playerAt(float time, const Place& place, Pose pose) {
 
 Ref<SMpPlayerPosInfoSub> way(const Step& step, Who who) {
     auto made = New<SMpPlayerPosInfoSub>();
-    Pose pose = step.pose[who.team][who.slot];
+    const Order& order = step.orders[who.team][who.slot];
+    Pose pose = order.pose;
     made->start = playerAt(0, step.start[who.team][who.slot], pose);
     made->end = playerAt(step.time, step.end[who.team][who.slot], pose);
-    made->cmd = {command(step, who)};
+    made->cmd = {command(order)};
     return made;
 }
 

@@ -11,11 +11,7 @@ void Play::foul(Who rival) {
     Who who = mHolder;
     bool box = inBox(who.team, stage.placeOf(who));
     if (box && mDice.happens(.65f)) return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);  // defenders take care there
-    Step& step = act({.move = Move::Foul,
-        .actor = who,
-        .to = stage.ball() + Vec3{0, 0, 1.5f * stage.ahead(who.team)},
-        .towards = stage.goalOf(1 - who.team),
-        .rival = rival});
+    Step& step = act({.move = Move::Foul, .actor = who, .rival = rival});
     step.out = box ? MTC_OUTOFPLAY_FOUL_PK : MTC_OUTOFPLAY_FOUL_FK;
     step.fouler = rival;
     mStopped = true;

@@ -56,13 +56,13 @@ void Play::penalty() {
     int fate = mDice.pick({.77f + (with(who, &Strength::attack) - with(keeper, &Strength::defence)) * .002f, .16f, .07f});
     act({.move = Move::Penalty,
         .actor = who,
-        .to = stage.ball(),
         .towards = goal,
         .result = fate == 0   ? Result::BIG_SUCCESS
                   : fate == 1 ? Result::SUCCESS
                               : Result::FAILURE,
         .kick = Kick::SHOOT_LINER_NORMAL});
-    Vec3 aim = goal + Vec3{mDice.between(-2.2f, 2.2f), mDice.between(.2f, 1.8f), .6f * stage.ahead(who.team)};
+    Vec3 aim = goal + Vec3{mDice.between(1.3f, 2.3f) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 1.8f),
+                          .6f * stage.ahead(who.team)};
     if (fate < 2) ++tallies[who.team].onTarget;
     if (fate == 0) score(aim);
     else if (fate == 1) saved(aim);
@@ -93,7 +93,6 @@ void Play::shootOutKick(int round, int team) {
     Vec3 goal{0, 0, 26.5f};
     Step& kick = act({.move = Move::Penalty,
         .actor = who,
-        .to = stage.ball(),
         .towards = goal,
         .result = scores ? Result::BIG_SUCCESS : Result::FAILURE,
         .kick = Kick::SHOOT_LINER_NORMAL});
@@ -103,7 +102,17 @@ void Play::shootOutKick(int round, int team) {
     tallies[team].shootOut += scores;
     constexpr float besides[] = {1.9f, 1.2f, 3.2f, 5};
     Vec3 at{besides[fate] * (mDice.happens(.5f) ? 1 : -1), .6f, fate == PKMATCH_RESULT_TYPE_STOP_BY_GK ? 25.8f : 27.1f};
-    dive(keeperOf(1 - team), at);
+    Who keeper = keeperOf(1 - team);
+    constexpr Pose kRegrets[] = {Pose::PKMATCH_KICKER_FAILURE1, Pose::PKMATCH_KICKER_FAILURE2, Pose::PKMATCH_KICKER_FAILURE3,
+        Pose::PKMATCH_KICKER_FAILURE4};
+    stage.hold(who, scores ? Pose::PKMATCH_KICKER_SUCCESS : kRegrets[(round + team) % 4]);
+    if (fate == PKMATCH_RESULT_TYPE_STOP_BY_GK) {
+        note(stage.act(
+            {.move = Move::Save, .actor = keeper, .towards = stage.ball(), .kick = Kick::GK_PUNCHING_HIGH_BALL, .from = at}));
+        at = {4 * at.x, 0, 23};
+    } else {
+        dive(keeper, at);
+    }
     out(scores ? MTC_OUTOFPLAY_PKMATCH_GOAL : MTC_OUTOFPLAY_PKMATCH_FAIL, at);
 }
 

@@ -1,45 +1,21 @@
 #include "sandbox/matches/Stage.h"
 
+#include "matchcore/Pitch.h"
 #include "sandbox/matches/Kicks.h"
 
 #include <algorithm>
-#include <span>
 
 namespace sandbox::matches {
 
 namespace {
 
-constexpr float kRun = .2f;    // metres a frame
-constexpr float kFoot = .35f;  // what a man still has to go to stand behind the ball
-constexpr float kBallRadius = .15f;
 constexpr float kFreeRadius = 4.5f;  // what opponents keep from a restart
+constexpr float kFramesToChangePace = 20;
+constexpr float kWallJumpFrames = 24;
 
-float headingOf(Vec3 from, Vec3 to, float otherwise) {
-    Vec3 way = to - from;
-    return way.x == 0 && way.z == 0 ? otherwise : std::atan2(way.x, way.z);
-}
+bool isInHands(const Scene& scene) { return scene.contacts.back().limb == Limb::Hands; }
 
-Vec3 turned(const Offset& offset, float heading) {
-    float s = std::sin(heading), c = std::cos(heading);
-    return {offset.aside * c + offset.ahead * s, offset.up, offset.ahead * c - offset.aside * s};
-}
-
-Place seen(const Place& from, const Offset& offset) {
-    return {from.at + turned(offset, from.facing), std::remainder(from.facing + offset.turn, 6.2831853f)};
-}
-
-Vec3 flat(Vec3 place) { return {place.x, 0, place.z}; }
-
-// From `from` towards `to`, but no further than `reach`.
-Vec3 towards(Vec3 from, Vec3 to, float reach) {
-    Vec3 way = flat(to - from);
-    float length = way.length();
-    return length <= reach ? flat(to) : from + way * (reach / length);
-}
-
-Vec3 onPitch(Vec3 place) { return {std::clamp(place.x, -16.2f, 16.2f), place.y, std::clamp(place.z, -26.2f, 26.2f)}; }
-
-Vec3 lying(Vec3 ball) { return {ball.x, std::max(ball.y, kBallRadius), ball.z}; }
+Vec3 lying(Vec3 ball) { return {ball.x, std::max(ball.y, Pitch::kBallRadius), ball.z}; }
 
 }  // namespace
 
@@ -48,7 +24,11 @@ Stage::Stage(const Formation& home, const Formation& away) : mFormations{&home, 
 void Stage::startPhase(int phase) {
     mPhase = phase;
     mClock = 0;
-    mKick = Kick::INVALID;
+}
+
+void Stage::send(Who who, Vec3 to) {
+    mSent = who;
+    mSentTo = to;
 }
 
 Who Stage::nearest(int team, Vec3 to, Who except) const {
@@ -75,7 +55,7 @@ Who Stage::kicker(int team, int round) const {
 float Stage::lastLine(int team) const {
     float last = 99, second = 99;
     for (int i = 0; i < 11; ++i) {
-        float z = mMen[team][i].at.z * ahead(team);
+        float z = placeOf({team, i}).z * ahead(team);
         if (!plays({team, i}) || z >= second) continue;
         second = std::max(z, last);
         last = std::min(z, last);
@@ -142,33 +122,31 @@ void Stage::buildWall(Vec3 ball) {
     for (int i = -1; i <= 1; ++i) {
         Who who{team, 0};
         for (int slot = 1; slot < 11; ++slot) {
-            bool free = plays({team, slot}) && mPoses[team][slot] != Pose::FKWALL;
+            bool free = plays({team, slot}) && man({team, slot}).pose != Pose::FKWALL;
             if (free && (who.slot == 0 || distance({team, slot}, middle) < distance(who, middle))) who.slot = slot;
         }
-        mMen[team][who.slot] = {middle + beside * i, headingOf(middle, ball, 0)};
-        mPoses[team][who.slot] = Pose::FKWALL;
+        man(who).place = {middle + beside * i, headingOf(middle, ball, 0)};
+        man(who).pose = Pose::FKWALL;
     }
 }
 
 void Stage::restart(MTC_RESTART_ID kind, Who taker, Vec3 ball) {
     offence = taker.team;
     mBall = lying(ball);
-    mKick = Kick::INVALID;
+    mBallIs = BallIs::Dead;
     mRestart = kind;
     bool far = kind == MTC_RESTART_KICKOFF || kind == MTC_RESTART_PENALTYKICK || kind == MTC_RESTART_CORNERKICK;
     for (int i = 0; i < 22; ++i) {
         Who who{i / 11, i % 11};
-        Place& man = mMen[who.team][who.slot];
-        man.at = towards(man.at, onPitch(restartSpot(kind, who, ball)), far ? 99 : 8);
-        if (who.team != offence && kind != MTC_RESTART_THROWIN) man.at = keepAway(man.at, ball);
-        man.facing = headingOf(man.at, ball, man.facing);
-        mPoses[who.team][who.slot] = who.slot == 0 ? Pose::GK_STAND : Pose::STAND;
+        Vec3 at = towards(placeOf(who), onPitch(restartSpot(kind, who, ball)), far ? 99 : 8);
+        if (who.team != offence && kind != MTC_RESTART_THROWIN) at = keepAway(at, ball);
+        man(who) = {.place = {at, headingOf(at, ball, 0)}, .pose = who.slot == 0 ? Pose::GK_STAND : Pose::STAND};
     }
     if (kind == MTC_RESTART_FREEKICK) buildWall(ball);
-    Place& man = mMen[taker.team][taker.slot];
-    man.at = towards(flat(ball), goalOf(taker.team), 1.2f);
-    man.facing = headingOf(man.at, ball, 0);
+    man(taker).place.at = towards(flat(ball), goalOf(taker.team), 1.2f);  // until his scene says where exactly
 }
+
+// ---- Steps
 
 Step& Stage::begin() {
     Step& step = steps.emplace_back();
@@ -177,105 +155,154 @@ Step& Stage::begin() {
     step.offence = offence;
     step.restart = mRestart;
     step.ballStart = lying(mBall);
-    std::copy_n(&mMen[0][0], 22, &step.start[0][0]);
-    std::copy_n(&mPoses[0][0], 22, &step.pose[0][0]);
-    for (Pose& pose : std::span(&mPoses[0][0], 22)) pose = pose == Pose::FKWALL ? Pose::STAND : Pose::INVALID;
+    for (int i = 0; i < 22; ++i) step.start[i / 11][i % 11] = mMen[i / 11][i % 11].place;
     return step;
 }
 
 void Stage::finish(Step& step) {
-    std::copy_n(&step.end[0][0], 22, &mMen[0][0]);
+    for (int i = 0; i < 22; ++i) {
+        Who who{i / 11, i % 11};
+        if (who != step.actor && who != step.rival) walk(step, who);
+    }
+    for (int i = 0; i < 22; ++i) mMen[i / 11][i % 11].place = step.end[i / 11][i % 11];
     mBall = step.ballEnd;
-    mKick = step.kick;
     mRestart = MTC_RESTART_INVALID;
-    mSent = {};
+    if (step.kick != Kick::INVALID) mSent = {};
     mClock += 15 * step.time;
 }
 
 // Where he goes in this step. Before corners and penalties everybody waits where he is.
 Vec3 Stage::goalIn(const Step& step, Who who) const {
     if (who == mSent) return mSentTo;
-    bool waits = step.restart == MTC_RESTART_CORNERKICK || step.restart == MTC_RESTART_PENALTYKICK || isShootOut(mPhase);
-    if (waits || step.pose[who.team][who.slot] == Pose::FKWALL) return step.start[who.team][who.slot].at;
-    return spot(who, step.ballEnd);
+    bool waits = step.restart == MTC_RESTART_CORNERKICK || step.restart == MTC_RESTART_PENALTYKICK ||
+                 step.restart == MTC_RESTART_KICKOFF || isShootOut(mPhase);
+    return waits ? placeOf(who) : spot(who, step.ballEnd);
 }
 
-// Everybody but those of the scene runs towards his spot, the faster the further it is.
-void Stage::walk(Step& step) {
-    for (int i = 0; i < 22; ++i) {
-        Who who{i / 11, i % 11};
-        if (who == step.actor || who == step.rival) continue;
-        const Place& start = step.start[who.team][who.slot];
-        Vec3 goal = onPitch(goalIn(step, who));
-        float pace = who == mSent ? kRun : std::min(kRun, .04f + .02f * (goal - start.at).length());
-        Place& end = step.end[who.team][who.slot];
-        end.at = towards(start.at, goal, pace * step.time);
-        end.facing = headingOf(end.at, step.ballEnd, start.facing);
+// He runs towards his spot, the faster the further it is, and takes a moment to change his pace. A wall stands, then jumps.
+Order Stage::orderFor(const Step& step, Who who) {
+    Man& me = man(who);
+    Order order = {me.busy, 0, me.busy > 0 ? me.free : me.place, std::exchange(me.pose, Pose::INVALID)};
+    if (order.pose == Pose::FKWALL) me.pose = Pose::FKWALL_JUMP;
+    if (order.pose == Pose::FKWALL_JUMP) me.pose = Pose::STAND;
+    if (order.pose >= Pose::FKWALL || (isShootOut(mPhase) && who != mSent)) return order;
+
+    order.frames = step.time - me.busy;
+    Vec3 from = order.goal.at, goal = onPitch(goalIn(step, who));
+    bool presses = who.team != offence && (goal - flat(step.ballEnd)).length() < 1.5f;
+    float metres = (goal - from).length(),
+          pace = who == mSent ? kRunPace : std::min(kRunPace, presses ? .06f + .05f * metres : .03f + .02f * metres);
+    Vec3 wanted = (towards(from, goal, pace * order.frames) - from) * (1 / order.frames);
+    me.velocity = me.velocity + (wanted - me.velocity) * std::min(order.frames / kFramesToChangePace, 1.f);
+    Vec3 end = from + me.velocity * order.frames;
+    if (onPitch(from) == from) end = onPitch(end);
+    order.goal = {end, headingOf(end, step.ballEnd, me.place.facing)};
+    return order;
+}
+
+void Stage::walk(Step& step, Who who) {
+    Man& me = man(who);
+    Place& end = step.end[who.team][who.slot];
+    if (me.busy >= step.time) {
+        end = {me.place.at + (me.free.at - me.place.at) * (step.time / me.busy), me.free.facing};
+        me.busy -= step.time;
+        return;
     }
+    const Order& order = step.orders[who.team][who.slot] = orderFor(step, who);
+    me.free = end = order.goal;
+    me.busy = order.pose == Pose::FKWALL_JUMP ? std::max(order.at + kWallJumpFrames - step.time, 0.f) : 0;
 }
 
-// The place nearest to `wish` where he gets to the flying ball in time.
-Vec3 Stage::meet(Who who, Vec3 wish) const {
-    Vec3 at = placeOf(who);
-    for (int i = 0; i < 6; ++i) wish = towards(at, wish, kRun * flightOf(mKick, (flat(wish) - flat(mBall)).length()) - kFoot);
-    return onPitch(wish);
-}
+// ---- Scenes
 
-void Stage::placeActor(Step& step, const Act& act, const Scene& scene) {
-    const Place& now = step.start[act.actor.team][act.actor.slot];
-    Place *man = step.actorInScene, *ball = step.ballInScene;
-    man[0] = now;
-    ball[0] = {lying(mBall), now.facing};
-    if (step.restart >= 0 || isFlying()) {
-        Vec3 at = flat(mBall);
-        if (isFlying()) at = meet(act.actor, act.from == Act::kWhereHeIs ? now.at : act.from);
-        step.before = step.restart >= 0 ? 15 : flightOf(mKick, (at - flat(mBall)).length());
-        man[0].facing = headingOf(at, (act.to - at).length() > 1 ? act.to : act.towards, now.facing);
-        man[0].at = at - flat(turned(scene.ball[0], man[0].facing));
-        ball[0] = seen(man[0], scene.ball[0]);
+Wish Stage::wishOf(const Act& act) const {
+    auto freePlace = [&](Who who) { return man(who).busy > 0 ? man(who).free : man(who).place; };
+    Wish wish = {act.move, act.result, mBallIs, mBall, mKick, act.from, act.towards};
+    wish.actor = freePlace(act.actor);
+    wish.actorBusy = man(act.actor).busy;
+    wish.pace = man(act.actor).velocity.length();
+    wish.turn = int(steps.size());
+    if (act.rival) {
+        wish.rival = freePlace(act.rival);
+        wish.rivalBusy = man(act.rival).busy;
     }
-    Vec3 to = onPitch(towards(flat(ball[0].at), act.to, kRun * step.scene));
-    man[1].facing = headingOf(to, act.towards, man[0].facing);
-    man[1].at = to - flat(turned(scene.ball[1], man[1].facing));
-    ball[1] = seen(man[1], scene.ball[1]);
+    if (act.move == Move::Dribble) wish.metres = flat(act.towards - mBall).length();
+    if (!isFlying()) return wish;
+    constexpr float kChestHigh = 1.1f, kHeadHigh = 1.7f;
+    if (act.from == Act::kWhereHeIs) wish.meets = towards(wish.actor.at, mBall, .8f);
+    wish.meets = onPitch(wish.meets);
+    bool isHeaded = act.move == Move::Header || act.move == Move::Clear;
+    if (wish.meets.y <= 0 && rowOf(mKick).function == 0) wish.meets.y = isHeaded ? kHeadHigh : kChestHigh;
+    return wish;
 }
 
-void Stage::placeRival(Step& step, const Scene& scene) {
-    Place now = step.start[step.rival.team][step.rival.slot], *man = step.rivalInScene;
-    man[0] = seen(step.actorInScene[0], scene.rival[0]);
-    man[0].at = towards(now.at, man[0].at, kRun * step.before);
-    man[1] = seen(step.actorInScene[1], scene.rival[1]);
-    man[1].at = towards(man[0].at, man[1].at, 1.3f * kRun * step.scene);
+std::optional<Act> Stage::leadIn(const Act& act) const {
+    constexpr Move kAtOnce[] = {Move::Trap, Move::Cut, Move::Clear, Move::Header, Move::Save, Move::EasySave, Move::Block};
+    if (mBallIs == BallIs::Dead || mBallIs == BallIs::InHands || std::ranges::count(kAtOnce, act.move)) return {};
+    if (!isFlying() && (act.move == Move::Dribble || act.rival)) return {};
+    if (fits(act)) return {};
+    Act first = {.move = Move::Trap, .actor = act.actor, .towards = act.towards};
+    if (act.move == Move::KeeperKick || act.move == Move::KeeperThrow) {
+        first.move = Move::EasySave;
+        first.result = Result::BIG_SUCCESS;
+    } else if (!isFlying()) {
+        first.move = Move::Dribble;
+        first.towards = towards(flat(mBall), act.towards, 1);
+    }
+    return first;
+}
+
+// Sends him to where his part begins, and keeps him busy until it ends.
+Appearance Stage::appear(Step& step, Who who, const Casting& casting, const Movement& movement) {
+    Man& me = man(who);
+    Appearance part = {step.before + movement.begins(), step.before + movement.ends(),
+        casting.placeOf(movement, movement.begins()), casting.placeOf(movement, movement.ends())};
+    if (step.restart >= 0) step.start[who.team][who.slot] = part.from;
+    if (me.busy < part.begins)
+        step.orders[who.team][who.slot] = {me.busy, part.begins - me.busy, part.from, std::exchange(me.pose, Pose::INVALID)};
+    step.end[who.team][who.slot] = casting.placeOf(movement, std::min(step.scene, movement.ends()));
+    me.velocity = part.to.at - casting.placeOf(movement, movement.ends() - 1).at;
+    me.busy = std::max(part.ends - step.time, 0.f);
+    me.free = part.to;
+    return part;
 }
 
 Step& Stage::act(const Act& act) {
+    Casting casting = cast(wishOf(act));
+    const Scene& scene = casting.scene();
     Step& step = begin();
-    const MoveRow& row = rowOf(act.move);
-    step.playset = row.playset;
-    step.aim = row.aim;
+    step.playset = casting.take->playset;
+    step.aim = aimOf(act.move);
     step.result = act.result;
     step.kick = act.kick;
+    if (act.kick == Kick::CLEAR_NORMAL && scene.contacts.back().limb == Limb::Head) step.kick = Kick::CLEAR_HEADING_HIGH_BALL;
     step.actor = act.actor;
     step.rival = act.rival;
-    Scene scene = sceneOf(fileOf(row.playset, act.result));
-    step.scene = scene.frames;
-    placeActor(step, act, scene);
-    if (act.rival) placeRival(step, scene);
+    step.before = casting.before;
+    step.scene = scene.ballEnds();
     step.time = step.before + step.scene;
-    step.ballEnd = step.ballInScene[1].at;
-    step.end[act.actor.team][act.actor.slot] = step.actorInScene[1];
-    if (act.rival) step.end[act.rival.team][act.rival.slot] = step.rivalInScene[1];
-    walk(step);
+    step.origin[0] = casting.originAt(0);
+    step.origin[1] = casting.originAt(step.scene);
+    step.actorPart = appear(step, act.actor, casting, scene.actor);
+    if (act.rival) step.rivalPart = appear(step, act.rival, casting, scene.rival);
+    step.hasBall = scene.hasBall();
+    step.ballEnd = lying(casting.ballAt(step.scene));
+    if (step.hasBall) {
+        step.ballPart = {
+            step.before + scene.ballBegins(), step.time, {lying(casting.ballAt(scene.ballBegins()))}, {step.ballEnd}};
+        mKick = step.kick;
+        mBallIs = mKick != Kick::INVALID ? BallIs::Arriving : isInHands(scene) ? BallIs::InHands : BallIs::AtFoot;
+    }
     finish(step);
     return step;
 }
 
 Step& Stage::out(MTC_OUTOFPLAY_ID kind, Vec3 to) {
+    constexpr float kRest = 6;  // frames until the whistle
     Step& step = begin();
     step.out = kind;
-    step.time = isFlying() ? flightOf(mKick, (flat(to) - flat(mBall)).length()) : 20;
+    step.time = isFlying() ? flightOf(mKick, (flat(to) - flat(mBall)).length()) : kRest;
     step.ballEnd = lying(isFlying() ? to : mBall);
-    walk(step);
     finish(step);
     return step;
 }

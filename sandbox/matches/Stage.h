@@ -1,7 +1,9 @@
 #pragma once
 
+#include "sandbox/matches/Casting.h"
 #include "sandbox/matches/Formation.h"
-#include "sandbox/matches/Step.h"
+
+#include <optional>
 
 namespace sandbox::matches {
 
@@ -9,12 +11,11 @@ namespace sandbox::matches {
 struct Act {
     Move move;
     Who actor;
-    Vec3 to;       // where he takes the ball
-    Vec3 towards;  // where he looks at the end: where the ball is to go
+    Vec3 towards;  // where the ball is to go
     Result result = Result::SUCCESS;
     Kick kick = Kick::INVALID;  // how the ball leaves him
     Who rival;                  // who fights him for it
-    Vec3 from = kWhereHeIs;     // where he wants to meet a ball that is on its way
+    Vec3 from = kWhereHeIs;     // where he wants to meet a ball that is on its way; above the ground, at that height
     static constexpr Vec3 kWhereHeIs{0, -1, 0};
 };
 
@@ -26,6 +27,9 @@ public:
     void startPhase(int phase);
     // Everybody takes his place; the next act is the restart. `taker` stands at the ball.
     void restart(MTC_RESTART_ID kind, Who taker, Vec3 ball);
+    // What he has to do first, if anything: stop the ball, or turn with it.
+    std::optional<Act> leadIn(const Act& act) const;
+    bool fits(const Act& act) const { return cast(wishOf(act)).fits; }  // a scene can show it as things stand
     Step& act(const Act& act);
     // The ball flies, or rests, until play stops at `to`.
     Step& out(MTC_OUTOFPLAY_ID kind, Vec3 to);
@@ -33,8 +37,8 @@ public:
     int phase() const { return mPhase; }
     float clock() const { return mClock; }
     Vec3 ball() const { return mBall; }
-    bool isFlying() const { return mKick != Kick::INVALID; }
-    Vec3 placeOf(Who who) const { return mMen[who.team][who.slot].at; }
+    bool isFlying() const { return mBallIs == BallIs::Arriving; }
+    Vec3 placeOf(Who who) const { return man(who).place.at; }
     bool plays(Who who) const { return !mGone[who.team][who.slot]; }
     void sendOff(Who who) { mGone[who.team][who.slot] = true; }
     // +1 when the team attacks towards +z in this phase.
@@ -47,18 +51,29 @@ public:
     float distance(Who who, Vec3 to) const { return (placeOf(who) - to).length(); }
     // The line that a team's last but one man sets, as z.
     float lastLine(int team) const;
-    void send(Who who, Vec3 to) { mSent = who, mSentTo = to; }  // where he runs in the next act
+    void send(Who who, Vec3 to);                             // where he runs until the ball is kicked
+    void hold(Who who, Pose pose) { man(who).pose = pose; }  // as soon as he is free, and where he is then
 
     Steps steps;
     int offence = 0;  // the team that has the ball
 
 private:
+    struct Man {
+        Place place;
+        Vec3 velocity;
+        float busy = 0;             // frames for which a scene or a jump still has him
+        Place free;                 // where he is after them
+        Pose pose = Pose::INVALID;  // that he has yet to be told
+    };
+    Man& man(Who who) { return mMen[who.team][who.slot]; }
+    const Man& man(Who who) const { return mMen[who.team][who.slot]; }
+
+    Wish wishOf(const Act& act) const;
     Step& begin();
     void finish(Step& step);
-    void walk(Step& step);
-    Vec3 meet(Who who, Vec3 wish) const;
-    void placeActor(Step& step, const Act& act, const Scene& scene);
-    void placeRival(Step& step, const Scene& scene);
+    Appearance appear(Step& step, Who who, const Casting& casting, const Movement& movement);
+    void walk(Step& step, Who who);
+    Order orderFor(const Step& step, Who who);
     Vec3 spot(Who who, Vec3 ball) const;
     Vec3 stroll(Who who) const;
     Vec3 goalIn(const Step& step, Who who) const;
@@ -70,10 +85,10 @@ private:
     int mPhase = 0;
     float mClock = 0;
     Vec3 mBall;
-    Kick mKick = Kick::INVALID;  // in flight since the last act
+    BallIs mBallIs = BallIs::Dead;
+    Kick mKick = Kick::INVALID;  // that has sent it on its way
     MTC_RESTART_ID mRestart = MTC_RESTART_INVALID;
-    Place mMen[2][11];
-    Pose mPoses[2][11];
+    Man mMen[2][11];
     bool mGone[2][11] = {};
     Who mSent;
     Vec3 mSentTo;

@@ -21,6 +21,19 @@ struct Place {
     float facing = 0;
 };
 
+// Somebody's part in a scene, or the ball's: frames since the step began, and places.
+struct Appearance {
+    float begins = 0, ends = 0;
+    Place from, to;
+};
+
+// What a player is told for the time in which no scene has him.
+struct Order {
+    float at = -1, frames = 0;  // before 0: none; no frames: he stays
+    Place goal;
+    Pose pose = Pose::INVALID;
+};
+
 // One line of a match's history, before it takes the form of the wire.
 struct Step {
     int phase = 0;
@@ -44,14 +57,16 @@ struct Step {
     bool passArrived = false, dribbled = false;
     Who touched, assist, shooter, shotAssist;
     float before = 0, scene = 0, time = 0;
-    Place ballInScene[2], actorInScene[2], rivalInScene[2];  // start and end
+    Place origin[2];  // of the scene, at its start and end
+    bool hasBall = false;
+    Appearance ballPart, actorPart, rivalPart;  // those of people may outlast the step
 
     Vec3 ballStart, ballEnd;
     Place start[2][11], end[2][11];
-    Pose pose[2][11];  // base pose taken at the start
+    Order orders[2][11];
     int stamina[2][11];
 
-    Role actorRole() const { return kindOf(playset).actor1; }
+    Role actorRole() const { return actorOf(kindOf(playset).family); }
     Status status() const { return playset < 0 ? Status::INVALID : kindOf(playset).status[int(result)]; }
 };
 

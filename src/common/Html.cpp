@@ -1,6 +1,7 @@
 #include "common/Html.h"
 
 #include <libxml/HTMLparser.h>
+#include <libxml/uri.h>
 
 #include <memory>
 
@@ -25,6 +26,12 @@ constexpr struct {
 
 std::string_view nameOf(const xmlNode& node) { return reinterpret_cast<const char*>(node.name); }
 
+String taken(xmlChar* text) {
+    String copy = text ? reinterpret_cast<const char*>(text) : "";
+    xmlFree(text);
+    return copy;
+}
+
 // Any number of blanks are one, and none at the beginning of a line.
 void addWords(std::string& text, const xmlChar* words) {
     for (const xmlChar* c = words; c && *c; ++c) {
@@ -44,6 +51,13 @@ void read(const xmlNode* node, HtmlText& page, std::string& text) {
             page.title = title;
             continue;
         }
+        if (String address = taken(xmlGetProp(node, BAD_CAST "href")); nameOf(*node) == "a" && !address.empty()) {
+            std::string words;
+            read(node->children, page, words);
+            if (!words.empty()) page.links.add({words, address});
+            if (!text.empty() && text.back() != '\n') text += words;  // within a sentence it is read there as well
+            continue;
+        }
         auto* tag = std::find_if(std::begin(kTags), std::end(kTags), [&](auto& t) { return t.tag == nameOf(*node); });
         if (tag != std::end(kTags)) text += tag->before;
         read(node->children, page, text);
@@ -57,9 +71,13 @@ HtmlText readHtml(std::string_view page) {
     constexpr int kQuiet = HTML_PARSE_RECOVER | HTML_PARSE_NOERROR | HTML_PARSE_NOWARNING | HTML_PARSE_NONET;
     std::unique_ptr<xmlDoc, void (*)(xmlDoc*)> document(
         htmlReadMemory(page.data(), int(page.size()), nullptr, "UTF-8", kQuiet), xmlFreeDoc);
-    HtmlText result;
+    HtmlText result{.links = Array<HtmlText::Link>(0)};
     std::string text;
     if (document) read(xmlDocGetRootElement(document.get()), result, text);
     result.text = String(text).trim();
     return result;
+}
+
+String resolveLink(const String& link, const String& pageAddress) {
+    return taken(xmlBuildURI(BAD_CAST link.c_str(), BAD_CAST pageAddress.c_str()));
 }

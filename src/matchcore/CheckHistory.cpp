@@ -123,14 +123,12 @@ bool keepsTableTimes(const At& at) {
     });
 }
 
+// People may follow through into the next step.
 bool lastsAsLongAsItsScene(const At& at) {
-    float longest = 0;
-    everyRole(at, [&](int, const PlaysetActorMotInfo* window) {
-        if (window) longest = std::max(longest, float(window->endFrame));
-        return true;
-    });
-    float rest = at.step().playTime() - at.step().beforeSceneTime() - longest;
-    return !at.step().hasPlayset() || (at.step().isOutOfPlay() ? rest >= 0 : rest == 0);
+    if (!at.step().hasPlayset()) return true;
+    float rest = at.step().playTime() - at.step().beforeSceneTime() - at.playset().timeInfo.sceneTime;
+    bool keepsTheBall = at.step().isBallInScene() && at.step().ballScene().endBase.histTime > at.step().playTime();
+    return !keepsTheBall && (at.step().isOutOfPlay() ? rest >= 0 : rest == 0);
 }
 
 bool isKick(const PALVO_MatchHistory& step) { return isValid(step.playsetResult.resultInfo.resultKickType); }
@@ -143,7 +141,7 @@ bool hasKicker(const At& at) {
 
 bool fliesLongEnough(const At& at) {
     if (at.isFirst() || !isKick(at.before())) return true;
-    return (at.step().hasPlayset() ? at.step().beforeSceneTime() : at.step().playTime()) >= 2;
+    return (at.step().isBallInScene() ? at.step().ballScene().startBase.histTime : at.step().playTime()) >= 2;
 }
 
 bool ballIsOnTheGround(const At& at) {

@@ -48,7 +48,7 @@ struct PlaysetActorData {
 };
 
 struct SceneInfoData {
-    String stem;  // of the motion clips: bk_1on_drb_001_01
+    String stem;  // of the motion clips: pass_inside
     PlaysetActorData actorData1, actorData2;
 };
 

@@ -1,23 +1,11 @@
 #pragma once
 
-#include "engine/Array.h"
-
-namespace Palvo::HttpRequest {
-struct SSvPlayerDetail;
-struct SSvTeamDeckData;
-namespace Common {
-struct SSvFormationComboBase;
-struct SSvFormationComboNeedPlayer;
-}  // namespace Common
-}  // namespace Palvo::HttpRequest
+#include "evaluation/Team.h"
 
 // Which formation combo is in force.
 namespace Palvo::FormationComboUtil {
 
-struct ValidCombo {
-    Ref<HttpRequest::Common::SSvFormationComboBase> combo;
-    int level = 0;  // how well its players master their play styles
-};
+using HttpRequest::ValidCombo;
 
 // The best of a coach's combos for this formation, these tactics and the cards at their places.
 ValidCombo GetValidFormationCombo(

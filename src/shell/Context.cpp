@@ -10,6 +10,7 @@
 #include "model/open/Home.h"
 #include "shell/Header.h"
 #include "shell/auto/Flow.h"
+#include "ui/AbName.h"
 #include "ui/Background.h"
 
 namespace Palvo::Context {
@@ -19,7 +20,7 @@ using RORUR::Scene::Manager;
 static constexpr const char* kFirstScene = "ServerSelect";
 
 // A restart ends the other failed requests as well; they must not lead anywhere else.
-static bool isRestarting() { return Manager::NextScene() && Manager::NextScene()->sceneId->name == kFirstScene; }
+bool isRestarting() { return Manager::NextScene() && Manager::NextScene()->sceneId->name == kFirstScene; }
 
 // Not by way of the stories that are due: one of them may be what failed.
 static void returnHome() {
@@ -52,6 +53,11 @@ void ApplicationRestart() {
     Manager::ChangeSceneNoReturn(kFirstScene);
 }
 
+void LoadBGSimScene() {
+    Node::LoadScene();
+    Node::Create(GetBGSimSceneName());
+}
+
 void GoHome() { New<Scenes::HomeTop::Builder>()->ChangeSceneNoReturn(); }
 
 static void ask(const char* key, void (*yes)()) {
@@ -66,9 +72,6 @@ void OpenTitleReturnDialog() { ask("common_return_title", ApplicationRestart); }
 
 }  // namespace Palvo::Context
 
-String Palvo::Context2::GetStarChallengeBg() {
-    auto& event = GetStarChallengeHeaderInfo();
-    return event ? event->bg_img : String("bg_training_01.png");
-}
+String Palvo::Context2::GetStarChallengeBg() { return AbName::EventStarChallenge::Bg(); }
 
 bool Palvo::Context2::IsCurrentBgStarChallengeBg() { return Base::BG::Manager::currentImageName() == GetStarChallengeBg(); }

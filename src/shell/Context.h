@@ -13,6 +13,9 @@ bool ValidateNetworkErrorWithErrorHandle(
     int code, const std::function<void()>& onError, const std::function<void(int)>& onLogicError);
 
 void ApplicationRestart();
+inline String GetBGSimSceneName() { return "bg_sim"; }  // the empty scene behind the screens
+void LoadBGSimScene();                                  // ends whatever stood in space, such as a stadium
+bool isRestarting();
 void GoHome();
 void OpenApplicationQuitDialog();
 void OpenHomeReturnDialog();

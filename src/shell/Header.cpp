@@ -8,6 +8,7 @@
 #include "engine/ui/Palette.h"
 #include "engine/ui/ScreenArea.h"
 #include "engine/ui/Template.h"
+#include "framework/ConstUrl.h"
 #include "model/Context.h"
 #include "model/Tutorial.h"
 #include "shell/Webview.h"
@@ -84,7 +85,9 @@ void Header::OnCreate() {
     mPlayerListBtn->onClick = bind(this, [this] {
         if (mBars.players) Navigation::GoTo("StarChallenge.CompanionSelect");
     });
-    mTicketInfoBtn->onClick = [] { Webview::ShowHelp(kTicketHelp); };
+    mTicketInfoBtn->onClick = [] {
+        if (!Webview::ShowHelp(kTicketHelp)) Webview::Show(Base::ConstUrl::s_HELP_URL);
+    };
     Context::onResourcesChanged += bind(this, &Header::UpdateView);
 }
 

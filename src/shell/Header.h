@@ -58,7 +58,7 @@ public:
     void UpdateAllFooterBadges();
     // Until the next screen.
     void SetOpponentEmblem(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag = false);
-    void SetRecovery(const Callback<>& recovery);  // of stamina: what its plus leads to
+    void SetRecovery(const Callback<>& recovery);  // what stamina's plus leads to, on later screens too: bind it to no scene
     // Counts coins, CP and points from what was shown to what the change makes of them.
     void Count(const Callback<>& change, const Callback<>& done);
 

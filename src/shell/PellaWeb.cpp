@@ -3,6 +3,7 @@
 #include "common/AppSettings.h"
 #include "common/Digest.h"
 #include "engine/Format.h"
+#include "engine/device/Device.h"
 #include "framework/ConstUrl.h"
 #include "shell/Webview.h"
 #include "shell/login/Manager.h"
@@ -19,4 +20,15 @@ String PellaWebExtentions::GetOfferWallUrl() {
         settings.pellaweb_media_id(), kPlatform, signature);
 }
 
-void PellaWebExtentions::OpenPellaWebOfferWall(const Callback<>& closed) { Webview::Show(GetOfferWallUrl(), closed); }
+void PellaWebExtentions::OpenPellaWebOfferWall(const Callback<>& closed) {
+    Webview::Show(GetOfferWallUrl(), closed, {.receiveRawMessage = [](String message) { OnMsgRevCallback(message); }});
+}
+
+// The address must begin with the wall's: any other could carry that somewhere within it.
+void PellaWebExtentions::OnMsgRevCallback(const String& msg_url) {
+    const String& base = ConstUrl::s_PELLAWEB_URL;
+    if (msg_url.empty() || base.empty()) return;
+    String marker = base.replace("http://", "https://") + (base.endsWith("/") ? "adredirect" : "/adredirect");
+    String url = msg_url.replace(Webview::kMessageScheme, "https://");
+    if (url.startsWith(marker)) engine::openUrl(url);
+}

@@ -6,5 +6,6 @@
 // Rewards for playing the maker's other games.
 struct PellaWebExtentions {
     static void OpenPellaWebOfferWall(const Callback<>& closed);
-    static String GetOfferWallUrl();  // of this account, signed; empty while there are none
+    static void OnMsgRevCallback(const String& msg_url);  // an offer that is chosen opens in the browser
+    static String GetOfferWallUrl();                      // of this account, signed; empty while there are none
 };

@@ -2,6 +2,7 @@
 
 #include "api/ByMode.h"
 #include "api/Club.h"
+#include "api/EventNurture.h"
 #include "api/GameDef.h"
 #include "api/MasterItem.h"
 #include "api/MasterMisc.h"
@@ -13,6 +14,7 @@
 #include "framework/ab/Manager.h"
 #include "model/BaseData.h"
 #include "model/Context.h"
+#include "model/Context2.h"
 #include "model/ext/Lookups.h"
 
 namespace AbName {
@@ -35,6 +37,19 @@ String GetAbNameOrDefault(const String& name, const String& usual, bool warns) {
     return usual;
 }
 
+// Having no name is common, and no reason to warn.
+static String byName(const char* form, const String& name, const char* usual) {
+    return name.empty() ? String(usual) : GetAbNameOrDefault(Format::text(form, name), usual);
+}
+
+// clang-format off
+#define BY_ID(Group, Name, form, usual) String Group::Name(int id) { return GetAbNameOrDefault(Format::text(form, id), usual); }
+#define BY_NAME(Group, Name, form, usual) String Group::Name(const String& name) { return byName(form, name, usual); }
+#define SINGLE(Group, Name, file, usual) String Group::Name() { return GetAbNameOrDefault(file, usual); }
+#define FIXED(Group, Name, file) String Group::Name() { return file; }
+// clang-format on
+#include "ui/AbNames.inc"
+
 namespace Icon {
 
 static constexpr const char* kUsualItem = "item_ic_00.png";
@@ -43,12 +58,17 @@ static String item(const char* form, int id) {
     return form ? GetAbNameOrDefault(Format::text(form, id), kUsualItem) : String(kUsualItem);
 }
 
-#define ICON(Name, form, usual) \
-    String Name(int id) { return GetAbNameOrDefault(Format::text(form, id), usual); }
-AB_ICONS(ICON)
-#undef ICON
+String Buff(int type) { return Format::text("ability_icon_1{0:D6}.png", type); }
 
-String PngImg(const String& name) { return name.empty() ? String("") : GetAbNameOrDefault(name + ".png", ""); }
+String HomeBg(int id, int type) {
+    const char* form = type == 1 ? "icon_special_home_{0}.png" : type == 0 ? "icon_home_lv{0}.png" : "";
+    return GetAbNameOrDefault(Format::text(form, id), "icon_home_lv1.png");
+}
+
+String RoomMatch(int entrants) {
+    int size = entrants == 4 ? 1 : entrants == 8 ? 2 : entrants == 16 ? 3 : 0;
+    return GetAbNameOrDefault(Format::text("roommatch_tournament_{0:D2}.png", size), "roommatch_tournament_00.png");
+}
 
 String PlayerFace_S(int playerId, int dataType) {
     constexpr const char* kNobody = "player_ic_s_0000.png";
@@ -84,8 +104,6 @@ String TicketSmallIcon(int itemId) {
     auto row = GetItem(itemId);
     return GetAbNameOrDefault(row && !row->image_small_name.empty() ? row->image_small_name : String(kUsual), kUsual);
 }
-
-String SponsorBanner(const String& name) { return GetAbNameOrDefault(name, "banner_sponsor.png"); }
 
 String Item(int prizeType, int id) {
     switch (prizeType) {
@@ -130,11 +148,17 @@ static String assetOf(int partId) {
     return part ? part->asset_id : String("");
 }
 
+static String firstOf(int groupId) {
+    auto group = Palvo::BaseData::RorizirodiEditParts().get(groupId);
+    return group && !group->list.empty() ? group->list[0]->asset_id + ".prefab" : String("");
+}
+
+String HairDefault_M() { return firstOf(1); }
+String HairDefault_F() { return firstOf(2); }
+
 String Hair(int partId) {
     String asset = assetOf(partId);
-    auto hairs = Palvo::BaseData::RorizirodiEditParts().get(1);
-    if (asset.empty() && hairs && !hairs->list.empty()) asset = hairs->list[0]->asset_id;
-    return GetAbNameOrDefault(asset + ".prefab", "ch_hir_0000100.prefab");
+    return GetAbNameOrDefault(asset.empty() ? HairDefault_M() : asset + ".prefab", "ch_hir_0000100.prefab");
 }
 
 String Acce(int partId) {
@@ -142,6 +166,33 @@ String Acce(int partId) {
 }
 
 }  // namespace ModelEdit
+
+String Rorizirodi::Accessory(int partId) {
+    return partId < 1 ? AccessoryOff() : GetAbNameOrDefault(ModelEdit::assetOf(partId) + ".png", AccessoryOff());
+}
+String Rorizirodi::HairStyle(int partId) { return byName("{0}.png", ModelEdit::assetOf(partId), "ch_hir_8000000.png"); }
+String Rorizirodi::PressTakePhoto::BG(int rarity) { return Format::text("bg_interviewroom_{0:D2}.png", rarity); }
+
+String ClubEdit::UniformSet(int id, bool warns) {
+    return GetAbNameOrDefault(Format::text("icon_edit_set_{0}.png", id), "icon_edit_set_00.png", warns);
+}
+
+String EventStarChallenge::Bg(const String& name) {
+    auto& event = Palvo::Context2::GetStarChallengeHeaderInfo();
+    return byName("{0}", name.empty() && event ? event->bg_img : name, "bg_training_01.png");
+}
+
+String NpcArenaEvent::Bg(int type) {
+    constexpr const char* kUsual = "bg_match_legend.png";
+    if (type == SpecialMatch) return GetAbNameOrDefault("bg_match_legend_specialmatch.png", kUsual);
+    return GetAbNameOrDefault(type == Fever || type == FeverEnd ? "bg_match_legend_fever.png" : kUsual, kUsual);
+}
+
+String PlayerDetail::Rank::AbilityViewAttr(int viewAttr) {
+    return GetAbNameOrDefault(Format::text("characteristic_band{0}.png", viewAttr + 8), "characteristic_band8.png");
+}
+
+String Town::FunService(int level) { return Format::text("fun_lv{0}.png", level); }
 
 namespace Match {
 
@@ -175,7 +226,6 @@ String GachaBanner3DPlayerMotion(int index, const String& key) {
 
 }  // namespace Motion
 
-String Drama::MonthBg(const String& name) { return GetAbNameOrDefault(name, "first_month_base.png"); }
 String Drama::Trophy(int64_t id) {
     return GetAbNameOrDefault(Format::text("ch_cmn_trophy_{0:D2}.prefab", id), "ch_cmn_trophy_00.prefab");
 }
@@ -191,6 +241,12 @@ String Home::Bg(int clubhouseBgType, int bgType) {
 String Home::Bg() {
     auto& club = Palvo::Context::GetClubInfo();
     return club ? Bg(club->bg_type_clubhouse, club->bg_type) : Bg(1, 0);
+}
+
+Array<String> Home::BgEff(int clubhouseBgType) {
+    if (clubhouseBgType == 5) return {"eff_damage_fire.prefab", "eff_unit_rarity_star.prefab"};
+    if (clubhouseBgType == 6 || clubhouseBgType == 7) return {"eff_unit_rarity_star.prefab"};
+    return nullptr;
 }
 
 String BGM::MainFromClubHouse() {

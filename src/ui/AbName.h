@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Array.h"
 #include "engine/String.h"
 
 // How the files of the bundle host are called. One that the host doesn't have gives way to the usual one of its kind.
@@ -7,37 +8,19 @@ namespace AbName {
 
 String GetAbNameOrDefault(const String& name, const String& usual, bool warns = true);
 
-// Pictures that go by a number alone.
-#define AB_ICONS(ICON)                                                                                     \
-    ICON(AgentFace_S, "agent_ic_s_{0:D5}.png", "agent_ic_s_0000.png")                                      \
-    ICON(ArenaDivisionIcon, "icon_division{0:D2}.png", "icon_division00.png")                              \
-    ICON(ComboFormation, "icon_formation_combo{0:D3}.png", "icon_formation_combo001.png")                  \
-    ICON(Cup, "cup_emblem_l{0:D8}.png", "cup_emblem_l10200014.png")                                        \
-    ICON(DEvazad, "league_emblem_l{0:D8}.png", "league_emblem_l10900001.png")                              \
-    ICON(Emblem, "club_emblem_l{0:D8}.png", "emblem00.png")                                                \
-    ICON(FanService, "icon_fanservice_{0}.png", "icon_fanservice.png")                                     \
-    ICON(Formation, "icon_formation{0:D3}.png", "icon_formation001.png")                                   \
-    ICON(FormationRarity, "rarity_flame{0:D2}.png", "rarity_flame00.png")                                  \
-    ICON(ItemCLubhouseBgSet, "item_ic_{0}.png", "item_ic_00.png")                                          \
-    ICON(ItemEmblem, "item_ic_emblem_{0}.png", "item_ic_00.png")                                           \
-    ICON(ItemUniformSet, "item_ic_uniformset_{0}.png", "item_ic_00.png")                                   \
-    ICON(League, "league_emblem_l{0:D8}.png", "league_emblem_l10100011.png")                               \
-    ICON(ManagerBgFlag, "iconbg_nflag_{0:D4}.png", "iconbg_nflag_0001.png")                                \
-    ICON(ManagerFace_S, "manager_ic_s_{0:D8}.png", "manager_ic_s_0000.png")                                \
-    ICON(NationalFlag, "icon_nflag_{0:D4}.png", "icon_nflag_0001.png")                                     \
-    ICON(SpClub, "cup_emblem_l{0:D8}.png", "cup_emblem_l10300003.png")                                     \
-    ICON(SpNational, "cup_emblem_l{0:D8}.png", "cup_emblem_l10300002.png")                                 \
-    ICON(StarIconDay, "icon_starchallenge_mission_days_{0}.png", "icon_starchallenge_mission_days_10.png") \
-    ICON(TrovexEmblem, "event_emblem_l{0}.png", "event_emblem_l20000001.png")                              \
-    ICON(Wear, "accessory_ic_{0:D8}.png", "accessory_ic_00000000.png")
+// clang-format off
+#define BY_ID(Group, Name, form, usual) namespace Group { String Name(int id); }
+#define BY_NAME(Group, Name, form, usual) namespace Group { String Name(const String& name = {}); }
+#define SINGLE(Group, Name, file, usual) namespace Group { String Name(); }
+#define FIXED(Group, Name, file) namespace Group { String Name(); }
+// clang-format on
+#include "ui/AbNames.inc"
 
 namespace Icon {
 
-#define ICON(Name, form, usual) String Name(int id);
-AB_ICONS(ICON)
-#undef ICON
-
-String PngImg(const String& name);  // "" when there is none
+String Buff(int type);
+String HomeBg(int id, int type);
+String RoomMatch(int entrants);
 String PlayerFace_S(int playerId, int dataType);
 String PlayStyle(int id);
 String Item(int prizeType, int id);
@@ -45,7 +28,6 @@ String ItemUserTitle(int id);
 String Tennant(int id);
 String Equipment(int id);
 String TicketSmallIcon(int itemId);
-String SponsorBanner(const String& name);
 
 }  // namespace Icon
 
@@ -65,7 +47,42 @@ String SkinMat(int color);
 namespace ModelEdit {
 String Hair(int partId);
 String Acce(int partId);
+String HairDefault_M();  // "" when there is none
+String HairDefault_F();
 }  // namespace ModelEdit
+
+// Their pictures.
+namespace Rorizirodi {
+String Accessory(int partId);
+String HairStyle(int partId);
+namespace PressTakePhoto {
+String BG(int rarity);
+}
+namespace BGM {
+inline constexpr const char* PressTakePhoto = "bgm_drama_normal";
+}
+}  // namespace Rorizirodi
+
+namespace ClubEdit {
+String UniformSet(int id, bool warns = true);
+}
+
+namespace EventStarChallenge {
+String Bg(const String& name = {});  // without a name, that of the running event
+}
+
+namespace NpcArenaEvent {
+enum BgType : int { Normal = 1, Fever, FeverEnd, SpecialMatch };
+String Bg(int type);
+}  // namespace NpcArenaEvent
+
+namespace PlayerDetail::Rank {
+String AbilityViewAttr(int viewAttr);
+}
+
+namespace Town {
+String FunService(int level);
+}
 
 namespace Match {
 String MatchZevoriPlayPrefab(int id);
@@ -80,15 +97,22 @@ String GachaBanner3DPlayerMotion(int index, const String& key);
 }  // namespace Motion
 
 namespace Drama {
-String MonthBg(const String& name);
 String Trophy(int64_t id);
 }  // namespace Drama
 
 namespace Home {
 String Bg(int clubhouseBgType, int bgType);
-String Bg();  // that the club has chosen
+String Bg();                               // that the club has chosen
+Array<String> BgEff(int clubhouseBgType);  // none for most
 }  // namespace Home
-namespace BGM {
-String MainFromClubHouse();  // that the club has chosen
+
+// Cue sheets.
+namespace SE {
+inline constexpr const char *Town = "se_town", *MatchResult = "se_match_result", *Photo = "se_photo", *Personnel = "se_personnel",
+                            *StarChallenge = "se_star_challenge", *Match = "se_match";
 }
+namespace BGM {
+inline constexpr const char *PvP = "bgm_pvp_1", *TROVEX = "bgm_pvp_2", *StarChallenge = "bgm_star_challenge";
+String MainFromClubHouse();  // that the club has chosen
+}  // namespace BGM
 }  // namespace AbName

@@ -109,7 +109,11 @@ void Manager::Hide() {
     instance().mOld = nullptr;
 }
 
-void Manager::SetHome2DEffect(Node& effect) { effect.SetParent(&instance().node()); }
+void Manager::SetHome2DEffect(Node& effect) {
+    effect.SetParent(&instance().node());
+    bool isInFront = effect.name().replace("(Clone)", "").endsWith("_f");
+    if (!isInFront) effect.GetOrAddComponent<Canvas>()->SetSortingOrder(kHindmost - 1);
+}
 
 void Manager::endEffects() {
     for (auto& effect : node().children()) effect->Destroy();

@@ -18,7 +18,7 @@ public:
     static void Load(const String& name, const Callback<>& done = {});
     static String pictureOf(std::string_view sceneId);  // that belongs to a screen, or none
     static void Hide();
-    static void SetHome2DEffect(Node& effect);  // lies over the picture until another one comes
+    static void SetHome2DEffect(Node& effect);  // until the next picture: before it if its name ends in "_f", else behind
 
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;

@@ -37,6 +37,11 @@ void BadgeObj::Set(const Ref<SSvBadgeInfo>& info) {
     else Set(false);
 }
 
+void BadgeObj::SetSquare(const Ref<SSvBadgeInfo>& info) {
+    if (info) mIsSquare = true;
+    Set(info);
+}
+
 void BadgeObj::SetKey(int badgeKey) { Set(infoOf(badgeKey)); }
 
 void BadgeObj::SetAttention(const Array<int>& badgeKeys) {
@@ -63,7 +68,7 @@ void BadgeObj::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
     float width = Width().preferred;
     list.panel({area.center().x - width / 2, area.center().y - kHeight / 2, width, kHeight}, palette::kBad, {1, 1, 1, 1},
-        kHeight / 2, 2);
+        mIsSquare ? 4 : kHeight / 2, 2);
     Label::Draw(list);
 }
 

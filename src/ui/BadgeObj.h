@@ -12,12 +12,16 @@ class BadgeObj : public Label {
 public:
     void Set(bool isAttention, int num = 0);
     void Set(const Ref<Palvo::HttpRequest::SSvBadgeInfo>& info);
-    void SetKey(int badgeKey);                       // as the server's last reply has it
-    void SetAttention(const Array<int>& badgeKeys);  // marks it when any of them has something
+    void SetSquare(const Ref<Palvo::HttpRequest::SSvBadgeInfo>& info);  // the form for what is new
+    void SetKey(int badgeKey);                                          // as the server's last reply has it
+    void SetAttention(const Array<int>& badgeKeys);                     // marks it when any of them has something
     bool Active() const { return !text().empty(); }
 
     void OnCreate() override;
     void Draw(engine::DrawList& list) const override;
     engine::Extent Width() const override;
     engine::Extent Height(float width) const override;
+
+private:
+    bool mIsSquare = false;
 };

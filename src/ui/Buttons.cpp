@@ -4,9 +4,13 @@
 #include "engine/Node.h"
 #include "engine/ui/Palette.h"
 #include "model/open/Dialog.h"
+#include "ui/EventListener.h"
+#include "ui/Tween.h"
 
 WIDGET(LockableButton)
 WIDGET(ToggleNoReactIsOn)
+WIDGET(ButtonTextMulti)
+WIDGET(ImageToggle)
 
 void LockableButton::Open(const Callback<>& click) {
     onClick = click;
@@ -36,3 +40,48 @@ void LockableButton::End(engine::DrawList& list) const {
 void ToggleNoReactIsOn::OnPointerClick(PointerEvent&) {
     if (usable()) mOnClick();
 }
+
+void ToggleNoReactIsOn::SetLongPress(const Callback<>& longPress) { EventListener::Get(node()).mOnLongPress = longPress; }
+
+void ButtonTextMulti::SetText(const String& text1, const String& text2) {
+    Button::SetText(text2.empty() ? text1 : text1 + "\n<size=20>" + text2 + "</size>");
+}
+
+void ToggleColorUpdator::OnStart() {
+    if (!mToggle) mToggle = node().GetComponentInParent<Toggle>();
+    mIsOn = mToggle->isOn();
+    Color color = mIsOn ? mOnColor : mOffColor;
+    TweenColor::Get(node(), "ToggleColor", color, color).Init(color);
+}
+
+// Asked each frame: a toggle's owner replaces its callback, and may switch it without one.
+void ToggleColorUpdator::OnFrame() {
+    if (mToggle && mToggle->isOn() != mIsOn) UpdateState(!mIsOn);
+}
+
+void ToggleColorUpdator::UpdateState(bool isOn) {
+    Color now = node().GetComponent<Graphic>()->color(), color = isOn ? mOnColor : mOffColor;
+    mIsOn = isOn;
+    TweenColor::Get(node(), "ToggleColor", now, color).To(color);
+}
+
+void ToggleColorUpdator::CopyFrom(const Component& other) {
+    auto& from = static_cast<const ToggleColorUpdator&>(other);
+    mOnColor = from.mOnColor;
+    mOffColor = from.mOffColor;
+}
+
+static constexpr float kDot = 16;
+
+void ImageToggle::SetToggle(bool on) {
+    mToggle = on;
+    SetTexture(on ? mOnTtex : mOffTtex);
+}
+
+void ImageToggle::Draw(engine::DrawList& list) const {
+    if (texture()) return RawImage::Draw(list);
+    Vec2 middle = node().rect().center();
+    list.fill({middle.x - kDot / 2, middle.y - kDot / 2, kDot, kDot}, mToggle ? palette::kAccent : palette::kLine, kDot / 2);
+}
+
+engine::Extent ImageToggle::Height(float) const { return {-1, kDot, -1}; }

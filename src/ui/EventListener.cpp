@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Selectable.h"
+#include "ui/Sound.h"
 
 namespace {
 
@@ -76,7 +77,8 @@ void EventListener::OnFrame() {
     if (!mOnLongPress || !interactable() || !isForemost(node(), mEvent->position)) return;
     mEvent->clicks = false;
     mOnLongPress();
-    mOnLongPressSe(mSeType);
+    if (mOnLongPressSe) mOnLongPressSe(mSeType);
+    else if (!Palvo::Sound::PalvoSound::HasPlayedNow()) Palvo::Sound::PalvoSound::PlaySe(Palvo::se_sys(mSeType));
 }
 
 void EventListener::OnDisable() { mEvent = nullptr; }

@@ -19,7 +19,7 @@ public:
 
     Callback<> mOnClick;
     Callback<> mOnLongPress;                             // held for half a second; no click follows
-    Callback<int> mOnLongPressSe;                        // gets mSeType then
+    Callback<int> mOnLongPressSe;                        // gets mSeType then; without it, that sound plays
     Callback<bool> mOnPress;                             // down or up
     Callback<PointerEvent&> mOnClickBegin, mOnClickEnd;  // the same in two
     Callback<bool> mOnSelect;                            // a toggle on this node, switched by a finger and not by code

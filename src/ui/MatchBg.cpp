@@ -21,11 +21,15 @@ String Bg(Palvo::Scenes::Shared::Match::SceneMode mode, GameEvent event, const S
     String own = name.empty() ? name : name + ".png";
     if (IsSPSceneMode(mode)) return GetAbNameOrDefault("bg_match_special.png", kUsual);
     switch (mode) {
-        case EventTower:
+        case StarTrainingMatch:
+        case StarSpecialMatch:
+        case StarNationalMatch:
+        case StarChallengeMatch: return EventStarChallenge::Bg();
+        case EventTower: return EventTower::Bg(own);
         case NpcArenaEvent: return GetAbNameOrDefault(own, kUsual);
-        case EventTrialTower: return GetAbNameOrDefault(own, "bg_event_toweroftrials_top.png");
+        case EventTrialTower: return ChampionRoad::ChampionRoadBg(own);
         case NpcArenaDaily: return GetAbNameOrDefault("bg_match_weekly.png", kUsual);
-        case PvPEventCCT: return GetAbNameOrDefault("bg_event_cct.png", kUsual);
+        case PvPEventCCT: return EventCCT::BG();
         default: return GetAbNameOrDefault(event == GameEvent::League ? kUsual : "bg_match_cup.png", kUsual);
     }
 }

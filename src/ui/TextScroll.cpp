@@ -32,7 +32,9 @@ void TextScroll::Draw(engine::DrawList& list) const {
     if (preferredWidth() <= area.width) return Label::Draw(list);
     float begin = layout().glyphs.first().place.x;
     list.pushClip(area);
-    list.text(layout(), {area.x - begin - moved(preferredWidth() + kGap), area.y}, mTint);
+    list.pushTransform({.origin = {-begin - moved(preferredWidth() + kGap), 0}});
+    Label::Draw(list);
+    list.popTransform();
     list.popClip();
 }
 

@@ -16,7 +16,7 @@ void Banner::Set(const Ref<HttpRequest::SSvBanner>& banner) {
     Load(banner->image + ".png", unbound([banner] { DestinationUtil::ExecActType(*banner); }));
 }
 
-void Banner::Set(const String& bannerName) { Load(AbName::GetAbNameOrDefault(bannerName, "event_scout01.png"), {}); }
+void Banner::Set(const String& bannerName) { Load(AbName::HumanResource::GachaBanner(bannerName), {}); }
 
 // Without a use for taps it leaves them to the row that it lies in.
 void Banner::Load(const String& picture, const Callback<>& onTap) {

@@ -51,10 +51,7 @@ void Chara3DBanner::setInfo(const Info& info) {
     m_top_info->SetText(info.info_4);
     const String* texts[] = {&info.info_1, &info.info_2, &info.info_3};
     for (int i = 0; i < 3; ++i) m_bottom_infos[i]->SetText(*texts[i]);
-    if (m_img_player_name)
-        LoadAsync(
-            *m_img_player_name, AbName::GetAbNameOrDefault(Format::text("animationbanner_{0:D7}_name.png", info.banner3d_id),
-                                    "animationbanner_0000000_name.png"));
+    if (m_img_player_name) LoadAsync(*m_img_player_name, AbName::Home::Banner3D_NameTex(info.banner3d_id));
 }
 
 void Chara3DBanner::add(Info& info, float place) {

@@ -41,7 +41,7 @@ void Logo::SetInfo(int id, Type type) {
 }
 
 static String iconOf(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division) {
-    return AbName::GetAbNameOrDefault(division ? division->img_name + ".png" : String(), "icon_division00.png");
+    return AbName::Icon::TrovexDivisionIcon(division ? division->img_name : String());
 }
 
 void Logo::SetInfo(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division) { LoadAsync(*this, iconOf(division)); }
@@ -53,7 +53,7 @@ void ArenaDivisionIcon::LoadAsync(int divisionId, bool showBase) {
 void ArenaDivisionIcon::LoadAsync(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division, bool showBase) {
     if (!division) return;
     if (!showBase || division->base_img_name.empty()) return show(iconOf(division), {}, showBase);
-    show(iconOf(division), AbName::GetAbNameOrDefault(division->base_img_name + ".png", "base_division00.png"), false);
+    show(iconOf(division), AbName::Icon::TrovexDivisionBase(division->base_img_name), false);
 }
 
 void ArenaDivisionIcon::SetBaseActive(bool shown) { show({}, {}, shown); }

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Palette.h"
+#include "ui/EventListener.h"
 #include "ui/LoadAsync.h"
 
 WIDGET(Palvo::Common::UI::Icon)
@@ -42,7 +43,18 @@ void Icon::SetCaption(const String& text) { caption().SetText(text); }
 void Icon::SetCaptionActive(bool shown) { caption().SetActive(shown); }
 void Icon::SetEnableDraw(bool enabled) { SetTint(enabled ? Color() : Color{.78f, .78f, .78f, .5f}); }
 
-void Icon::OnPointerClick(PointerEvent&) { mOnClick(); }
+void Icon::SetInteractable(bool interactable) {
+    mInteractable = interactable;
+    SetEnableDraw(interactable);
+}
+
+void Icon::SetLongPress(const Callback<>& longPress) { EventListener::Get(node()).mOnLongPress = longPress; }
+
+bool Icon::takesTaps() const { return mInteractable && mTouchable; }
+
+void Icon::OnPointerClick(PointerEvent&) {
+    if (takesTaps()) mOnClick();
+}
 
 void Icon::Draw(engine::DrawList& list) const {
     RawImage::Draw(list);

@@ -12,15 +12,22 @@ class Icon : public RawImage {
 public:
     Icon();
     Callback<> mOnClick;
+    bool mTouchable = true;
 
     void Load(const String& picture);     // a file of the bundle host
     void SetCaption(const String& text);  // none or "": without
     void SetCaptionActive(bool shown);
-    void SetEnableDraw(bool enabled);  // or dimmed
+    void SetEnableDraw(bool enabled);         // or dimmed
+    void SetInteractable(bool interactable);  // or dimmed, and deaf to taps
+    void SetLongPress(const Callback<>& longPress);
     void SetCursor(bool chosen) { mChosen = chosen; }
 
     void OnPointerClick(PointerEvent& event) override;
     void Draw(engine::DrawList& list) const override;
+
+protected:
+    bool takesTaps() const;
+    bool mInteractable = true;
 
 private:
     Label& caption();

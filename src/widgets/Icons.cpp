@@ -4,6 +4,7 @@
 #include "api/MasterCoach.h"
 #include "engine/Clock.h"
 #include "engine/Draw.h"
+#include "engine/Format.h"
 #include "engine/Node.h"
 #include "engine/T.h"
 #include "engine/ui/Element.h"
@@ -75,4 +76,22 @@ void EditIcon::UpdateContents(const String& picture, const String& text) {
     SetColor({1, 1, 1, 1});
     Load(picture);
     SetCaption(text);
+}
+
+WIDGET(FanServiceIcon)
+WIDGET(WearFrame)
+
+void FanServiceIcon::UpdateContents(int fanServiceId, bool interactable, bool touchable) {
+    Load(AbName::Icon::FanService(fanServiceId));
+    SetInteractable(interactable);
+    mTouchable = touchable;
+    if (interactable && !touchable) SetCursor(false);
+}
+
+void WearFrame::SetIcon(int rarity) { Load(AbName::Icon::FrameImage(Format::text("icon_player_list_base{0}.png", rarity))); }
+
+void WearFrame::Draw(engine::DrawList& list) const {
+    Icon::Draw(list);
+    Vec2 middle = node().rect().center();
+    if (mChecked) list.icon("check", {middle.x - 20, middle.y - 20, 40, 40}, palette::kWhite);
 }

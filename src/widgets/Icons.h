@@ -48,3 +48,20 @@ public:
     void UpdateContents(Color color, const String& text = {});
     void UpdateContents(const String& picture, const String& text = {});
 };
+
+// A measure for the fans. SetCursor marks the chosen ones.
+class FanServiceIcon : public Palvo::Common::UI::Icon {
+public:
+    void UpdateContents(int fanServiceId, bool interactable = true, bool touchable = true);
+};
+
+// The frame of a rarity, to be ticked in the wear filter.
+class WearFrame : public Palvo::Common::UI::Icon {
+public:
+    void SetIcon(int rarity);
+    void SetCheck(bool checked) { mChecked = checked; }
+    void Draw(engine::DrawList& list) const override;
+
+private:
+    bool mChecked = false;
+};

@@ -3,13 +3,17 @@
 #include "api/GameDef.h"
 #include "api/Player.h"
 #include "api/Prize.h"
+#include "engine/Clock.h"
 #include "engine/Format.h"
+#include "engine/Node.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Palette.h"
 #include "model/ext/Numbers.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Details.h"
 #include "model/open/Shop.h"
 #include "ui/AbName.h"
+#include "ui/Sound.h"
 
 using PALVO::Server::Define::GameDef;
 using namespace Palvo::HttpRequest;
@@ -57,15 +61,35 @@ void ItemIcon::UpdateContents(const Ref<SSvPrize>& prize, bool checksOwned, NumF
     UpdateContents(shown);
 }
 
-void ItemIcon::OnPointerClick(PointerEvent& event) {
-    if (!mShown.mTouchable) return;
-    mOnClick ? Icon::OnPointerClick(event) : ShowDetail();
+// One that tells of itself does so also while it is grey.
+void ItemIcon::OnPointerClick(PointerEvent&) {
+    bool showsDetail = mIsShowDetail && !mOnClick;
+    if (!mShown.mTouchable || (!mShown.mInteractable && !showsDetail)) return;
+    if (mShown.mIsPlaySe) Palvo::Sound::PalvoSound::PlaySe(Palvo::se_sys::SE_SYSTEM_TAP);
+    if (showsDetail) mValidateBeforeShowDetail(showsDetail);
+    if (showsDetail) ShowDetail();
+    else mOnClick();
+}
+
+void ItemIcon::End(engine::DrawList& list) const {
+    constexpr float kRound = 14, kPulseRate = 5;
+    Rect area = node().rect();
+    if (mPulses) {
+        Color glow = palette::kGold;
+        glow.a = .6f + .4f * float(std::sin(Clock::time() * kPulseRate));
+        list.border(area, glow, kRound, 5);
+    }
+    if (!mCovered) return;
+    float side = std::min(area.width, area.height) / 2;
+    list.fill(area, palette::kPlate, kRound);
+    list.icon("check", {area.center().x - side / 2, area.center().y - side / 2, side, side}, palette::kWhite);
 }
 
 void ItemIcon::ShowDetail() const {
     if (mShown.mId == -1 || mShown.mType == -1) return;
     auto builder = New<Palvo::Scenes::ItemDetail::Builder>();
-    builder->mId = mShown.mId, builder->mType = mShown.mType;
+    builder->mId = mShown.mId;
+    builder->mType = mShown.mType;
     builder->mPlayer = mShown.mPlayer;
     builder->mSetLayer = mSetLayer;
     builder->AddScene();
@@ -74,6 +98,7 @@ void ItemIcon::ShowDetail() const {
 void IconItemSkillLearning::Set(int type, int id, int required, int owned) {
     UpdateArgument shown = {type, id, owned};
     shown.mInteractable = shown.mEnoughNum = owned >= required;
+    shown.mIsPlaySe = true;
     UpdateContents(shown);
     SetCaption(Format::text("{0}/{1}", countOf(shown), required));
 }

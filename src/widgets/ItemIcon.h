@@ -19,17 +19,24 @@ public:
         bool mInteractable = true;                                // or it is grey
         bool mTouchable = true;
         NumFormatType mFormatType = NumFormatType::AutoPrefix;
+        bool mIsPlaySe = false;  // a tap is heard
     };
-    int mSetLayer = 0;  // of the window that tells of it
+    bool mIsShowDetail = true;
+    Callback<bool&> mValidateBeforeShowDetail;  // may forbid it, by clearing its argument
+    int mSetLayer = 0;                          // of the window that tells of it
 
     void UpdateContents(const UpdateArgument& shown);
     void UpdateContents(const Ref<Palvo::HttpRequest::SSvPrize>& prize, bool checksOwned = false,
         NumFormatType format = NumFormatType::AutoPrefix);
     void ShowDetail() const;
+    void SetActiveCover(bool covered) { mCovered = covered; }    // with a tick: it has been received
+    void SetEnableAnimator(bool enabled) { mPulses = enabled; }  // it pulses: it can be received
     void OnPointerClick(PointerEvent& event) override;
+    void End(engine::DrawList& list) const override;
 
 private:
     UpdateArgument mShown;
+    bool mCovered = false, mPulses = false;
 };
 
 // What a skill costs: how many there are, and how many it takes.

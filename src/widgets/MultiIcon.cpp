@@ -57,7 +57,7 @@ void MultiIcon2::SetUp(const Argument& shown) {
         card = &wear;
     } else {
         ItemIcon::UpdateArgument item = {prize->type, prize->id, prize->num};
-        item.mTouchable = shown.mIsTouchable;
+        item.mTouchable = item.mIsPlaySe = shown.mIsTouchable;
         if (shown.mIsHideNum) item.mFormatType = ItemIcon::NumFormatType::NoDisp;
         auto& icon = only<ItemIcon>();
         icon.mSetLayer = shown.mSetLayer;

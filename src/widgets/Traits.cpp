@@ -23,13 +23,10 @@ WIDGET(Palvo::Scenes::Shared::Trait)
 namespace Palvo::Scenes::Shared {
 
 using namespace HttpRequest;
+namespace Rank = AbName::PlayerDetail::Rank;
 
 constexpr Color kSpecialYellow = palette::kCream, kSpecialPurple = Color::hex(0xE6D9F8);
 constexpr int kPolicyLevel = -1, kPolicyBand = 17, kEssenceBand = 19;
-
-static String characteristicBand(int number) {
-    return AbName::GetAbNameOrDefault(Format::text("characteristic_band{0}.png", number), "characteristic_band2.png");
-}
 
 // Sets everything: rows of lists are used again.
 void Trait::Write(const String& picture, const String& name, const String& level, const Callback<>& detail) {
@@ -103,7 +100,7 @@ static bool isSecondOfAPolicy(int abilityId) {
 }
 
 void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
-    constexpr int kSubstitute = 9, kFirstAttributeBand = 8;
+    constexpr int kSubstitute = 9;
     auto row = GetAbilityBaseFromId(abilityId);
     if (!row) return SetNone();
     bool isGeneral = row->view_attr < 1 || row->view_attr == kSubstitute, isPolicy = needAwakeLevel == kPolicyLevel;
@@ -112,9 +109,8 @@ void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
     window->mNeedAwakeLevel = needAwakeLevel;
     window->mIsUnlock = needAwakeLevel <= 0;
     window->mPolCount = polCount;
-    int band = !isGeneral ? row->view_attr + kFirstAttributeBand : isPolicy ? kPolicyBand : row->rank;
-    Write(characteristicBand(band), row->name, window->mIsUnlock ? "" : T("athlete_dev_top_need_awake_level", needAwakeLevel),
-        opens(window));
+    String band = isGeneral ? Rank::Ability(isPolicy ? kPolicyBand : row->rank) : Rank::AbilityViewAttr(row->view_attr);
+    Write(band, row->name, window->mIsUnlock ? "" : T("athlete_dev_top_need_awake_level", needAwakeLevel), opens(window));
     mIsLocked = !window->mIsUnlock;
     if (row->view_attr != 0 && row->view_attr != kSubstitute) SetGround(kSpecialYellow);
     if (isPolicy && polCount == 2 && isSecondOfAPolicy(abilityId)) SetGround(kSpecialPurple);
@@ -124,7 +120,7 @@ void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
 void Trait::SetManager(const ManagerAbility& ability, int managerId) {
     if (!ability) return SetNone();
     bool isEssence = IsEssenceAbility(ability->ability_id);
-    Write(isEssence ? characteristicBand(kEssenceBand) : "", ability->name, "",
+    Write(isEssence ? AbName::ManagerDetail::Rank::Ability(kEssenceBand) : "", ability->name, "",
         unbound([ability, managerId] { Open::Detail(ability, managerId); }));
     if (isEssence) SetGround(kSpecialYellow);
 }
@@ -132,7 +128,7 @@ void Trait::SetManager(const ManagerAbility& ability, int managerId) {
 void Trait::SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId) {
     auto row = GetAbilityBaseFromId(abilityId);
     if (!row) return SetNone();
-    Write(characteristicBand(kPolicyBand), row->name, "",
+    Write(AbName::ManagerDetail::Rank::Ability(kPolicyBand), row->name, "",
         unbound([ability, abilityId] { Open::PolicyDetail(ability, abilityId); }));
     if (ability->val_2 == abilityId) SetGround(kSpecialPurple);
 }
@@ -146,9 +142,7 @@ void Trait::SetManagerEvo(const Callback<>& click) {
 
 void Trait::WriteSkill(const Skill& skill, const String& level, const Callback<>& detail) {
     bool isChain = skill->chain_skill_activate_type_1 > 0;
-    String band = Format::text(isChain ? "chain_skill_rank_band{0}.png" : "skill_rank_band{0}.png", skill->grade);
-    Write(AbName::GetAbNameOrDefault(band, isChain ? "chain_skill_rank_band8.png" : "skill_rank_band2.png"), skill->name, level,
-        detail);
+    Write(isChain ? Rank::ChainSkill(skill->grade) : Rank::Skill(skill->grade), skill->name, level, detail);
     if (isChain) LoadAsync(corner(), "btn_chainskill_rank_base.png");
 }
 
@@ -216,14 +210,11 @@ void Trait::Set(const Ref<SSvPlaystyleBuff>& slot) {
     mIsLocked = isLocked;
 }
 
-static String buffIcon(int type) { return Format::text("ability_icon_1{0:D6}.png", type); }
-
 void Trait::WriteBuff(const PlayStyleBuffData& buff, bool isNew, bool showRank, const Callback<>& detail) {
     String name = buff.mSkillBase ? buff.mSkillBase->name : Palvo::Common::UI::TextFinder::Buff::GetName(buff.mType, buff.mValue);
-    Write(buffIcon(buff.mType), name, buff.mShowLv ? levelOf(buff.mLv, buff.mLvMax, isNew, true) : NumberWithSign(buff.mValue),
-        detail);
-    String rank = Format::text("ability_rank{0}.png", buff.mRank);
-    LoadAsync(corner(), showRank ? AbName::GetAbNameOrDefault(rank, "ability_rank2.png") : String("ability_no_rank.png"));
+    Write(AbName::Icon::Buff(buff.mType), name,
+        buff.mShowLv ? levelOf(buff.mLv, buff.mLvMax, isNew, true) : NumberWithSign(buff.mValue), detail);
+    LoadAsync(corner(), showRank ? Rank::Buff(buff.mRank) : Rank::NoBuff());
 }
 
 void Trait::Set(const PlayStyleBuffData& buff, bool showRank) {

@@ -179,15 +179,15 @@ TEST(Canvas, theForemostTakesTheFinger) {
     EXPECT_EQ(hits({50, 50}), "window cover ");
 }
 
-struct Line : Component {
+struct NamedRow : Component {
     ELEMENT(Label, mNameTxt);
 };
 struct Badge : Component {
     ELEMENT(Label, mCountTxt, say("9"));
 };
 struct Sheet : Component {
-    ELEMENT(Line[2], mLines);
-    ELEMENT(Template<Line>, mPrefab);
+    ELEMENT(NamedRow[2], mLines);
+    ELEMENT(Template<NamedRow>, mPrefab);
     ELEMENT(Node, mPanel);
     ELEMENT(Image, mRibbonImg, optional);
     ELEMENT(Badge, mBadge, in(mPanel));
@@ -204,12 +204,12 @@ TEST(Element, copiesPointIntoTheCopy) {
     EXPECT_EQ(copy->mBadge->mCountTxt->text(), "9");
     EXPECT_EQ(copy->mButtonDic[Sheet::btn_shot]->node().name(), "btn_shot");
 
-    Line* line = sheet->mPrefab.Clone();
+    NamedRow* line = sheet->mPrefab.Clone();
     EXPECT_TRUE(line->node().active());
     EXPECT_FALSE(sheet->mPrefab->node().active());
     EXPECT_EQ(line->node().parent(), sheet->mPrefab->node().parent());
 
-    FillSlots(sheet->mLines, Array<String>{"one"}, unbound([](Line& line, String& text) { line.mNameTxt->SetText(text); }));
+    FillSlots(sheet->mLines, Array<String>{"one"}, unbound([](NamedRow& line, String& text) { line.mNameTxt->SetText(text); }));
     EXPECT_EQ(sheet->mLines[0]->mNameTxt->text(), "one");
     EXPECT_FALSE(sheet->mLines[1]->node().active());
 

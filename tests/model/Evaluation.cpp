@@ -177,7 +177,8 @@ TEST_F(Evaluation, withAnAssistantCoach) {
     EXPECT_TRUE(ExtIsChildrenPlayer(pupil, assistant));
     EXPECT_FALSE(ExtIsChildrenPlayer(other, assistant));
     // Tackling and saving share a slot, the last one counts; what is on the cards doesn't.
-    Palvo::HttpRequest::TeamView view{.formation = ExtGetFormationBase(1, 11), .isCalcAssistant = true, .assistant = assistant};
+    Palvo::HttpRequest::TeamView view{.formation = ExtGetFormationBase(1, 11),
+        .assistantBuffs = [&](auto& card) { return ExtCalcExtAcBuffs(card, assistant); }};
     pupil->pos_idx = 2, other->pos_idx = 4;
     auto graph = CalcTeamEvalGraph({pupil, other}, view).graph;
     EXPECT_EQ(graph.def, 52 + 50);

@@ -45,6 +45,19 @@ struct Squad : testing::Test {
     Ref<TempDeck> deck;
 };
 
+TEST(Decks, areWorthTheSameToServerAndClient) {
+    useWholeMaster();
+    auto career = New<sandbox::Career>();
+    sandbox::signSquad(*career, sandbox::Master());
+    auto decks = New<OrganizationTempDeckData>(career->decks, career->players);
+    for (auto& deck : career->decks) {
+        TeamGraph client = decks->GetTempDeck(deck->deck_idx)->CalcTeamEvalGraph();
+        EXPECT_GT(client.teamScore, 0);
+        EXPECT_EQ(deck->team_grade_score, client.teamScore);
+        EXPECT_EQ(deck->t_evals[0], client.graph.off);
+    }
+}
+
 TEST_F(Squad, placesThatNobodyHasStayFree) {
     auto record = clone(career->decks[0]);
     record->player_uid_list.resize(14);

@@ -3,6 +3,7 @@
 #include "engine/Settings.h"
 #include "framework/Localize.h"
 #include "model/Context.h"
+#include "shell/Webview.h"
 #include "shell/login/Manager.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
@@ -32,16 +33,16 @@ TEST(OptionMenus, LeadEverywhereAndBack) {
 TEST(OptionMenus, OpenPagesOfTheGameAndOfTheWeb) {
     boot();
     logIn();
-    Phone phone;
-    Settings::Set("support.site", "https://help.example/");
+    String pages = Settings::Get("server.root") + "pages/";
+    Settings::Set("support.site", pages);
     Settings::Set("support.form", "12");
     Palvo::Context::mIsGDPRRestriction = true;
     open(New<OptionTop::Builder>());
     EXPECT_FALSE(usable("mNotificationSetBtnPi"));
     press("mGdprBtnPi");
-    String form =
-        "https://help.example/hc/en-us/requests/new?ticket_form_id=12&guid=" + RORUR::Login::Manager::Account() + "&adid=";
-    EXPECT_EQ(phone.taken(), std::string("open=" + form + " "));
+    String form = pages + "hc/en-us/requests/new?ticket_form_id=12&guid=" + RORUR::Login::Manager::Account() + "&adid=";
+    EXPECT_EQ(Webview::address(), form);
+    press("back");
 
     Palvo::Context::mGDPRTermsOfUseURL = "GDPR/en/TermsofUse.htm";
     Palvo::Context::mGDPRPrivacyPolicyURL = "../../etc/passwd";
@@ -52,9 +53,32 @@ TEST(OptionMenus, OpenPagesOfTheGameAndOfTheWeb) {
     press("mPolicyBtnPi");
     EXPECT_EQ(current(), "LicenseInfo") << "no document of the game";
     Palvo::Context::mGDPROnline = true;
-    Palvo::Context::mGDPRPrivacyPolicyURL = "https://legal.example/pp";
+    Palvo::Context::mGDPRPrivacyPolicyURL = pages + "privacy";
     press("mPolicyBtnPi");
-    EXPECT_EQ(phone.taken(), "open=https://legal.example/pp ");
+    EXPECT_EQ(Webview::address(), pages + "privacy");
+}
+
+TEST(Webview, FollowsLinksAndCallsBackOnceItIsClosed) {
+    open(New<OptionTop::Builder>());
+    static int closed;
+    Callback<> count = [] { ++closed; };
+    Webview::ShowHelp(3, count);
+    settle();
+    EXPECT_EQ(shown("mTitleTxt"), "自動進行");
+    press("ヘルプの目次");
+    picture("webview");
+    EXPECT_EQ(flaws(), "");
+    press("アリーナ");
+    EXPECT_EQ(shown("mTitleTxt"), "アリーナ");
+    EXPECT_EQ(closed, 0);
+    press("back");
+    EXPECT_EQ(closed, 1);
+    for (String url : {Settings::Get("server.root") + "pages/none", String("file:///etc/passwd")}) {
+        Webview::Show(url, count);
+        settle(60);
+        EXPECT_FALSE(Webview::isVisible());
+    }
+    EXPECT_EQ(closed, 3);
 }
 
 TEST(OptionMenus, ChangeTheLanguageAndBeginAgain) {

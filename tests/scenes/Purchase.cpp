@@ -5,6 +5,8 @@
 #include "engine/Settings.h"
 #include "framework/ConstUrl.h"
 #include "framework/scene/Base.h"
+#include "shell/PellaWeb.h"
+#include "shell/Webview.h"
 #include "shell/login/Manager.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
@@ -74,12 +76,15 @@ TEST(Purchase, OffersOpenInTheBrowserAndTheShopIsBack) {
     Phone phone;
     Settings::Set("pellaweb_media_id", "7");
     Settings::Set("pellaweb_secret_key", "secret");
-    Palvo::Base::ConstUrl::s_PELLAWEB_URL = "https://offers.example/";
+    String wall = Palvo::Base::ConstUrl::s_PELLAWEB_URL = Settings::Get("server.root") + "pages/offers/";
     open(New<ShopBuilder>());
     open(New<PellaWeb::Builder>());
     String account = RORUR::Login::Manager::Account(), signature = digest::toHex(digest::sha256(account + "2secret"));
-    EXPECT_EQ(phone.taken(),
-        std::string("open=https://offers.example/offer?user_id=" + account + "&m_id=7&pf=2&crypt=" + signature + " "));
+    EXPECT_EQ(Webview::address(), wall + "offer?user_id=" + account + "&m_id=7&pf=2&crypt=" + signature);
+    PellaWebExtentions::OnMsgRevCallback("webview://other.example/?" + wall + "adredirect");
+    press("mLinkBtn(Clone)");
+    EXPECT_EQ(phone.taken(), std::string("open=" + wall + "adredirect?id=1 "));
+    press("mButtomBtnPi");
     EXPECT_EQ(current(), "TestShop");
 }
 

@@ -83,6 +83,22 @@ TEST(AutoScheduling, endsItsStepsWhenThePlayerStopsIt) {
     EXPECT_EQ(gPlayed, 0);
 }
 
+TEST(AutoScheduling, tellsItsEndAlsoAcrossChangesOfScreen) {
+    open(New<Builder>());
+    EnableAutoScheduling(AutoStatus::KLD_LEAGUE);
+    AddRewardAudiencePrice(1200, RewardMatch);
+    EnableDisplayPrizes(RewardMatch);
+    press("mStopBtn");
+    for (auto [window, button] : {std::pair("Dialog", "確認"), {"ItemGetMultiAll", "OK"}}) {
+        New<Builder>()->ChangeSceneNoReturn();
+        settle(120);
+        EXPECT_EQ(current(), window);
+        press(button);
+    }
+    settle(120);
+    EXPECT_EQ(current(), "TestAuto");
+}
+
 TEST(AutoScheduling, vibratesAsTheEndDeserves) {
     boot();
     Phone phone;

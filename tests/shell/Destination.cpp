@@ -6,6 +6,7 @@
 #include "framework/ConstUrl.h"
 #include "framework/Localize.h"
 #include "model/Context.h"
+#include "shell/Webview.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
 
@@ -30,18 +31,21 @@ TEST(Destination, leadsThereAndBack) {
 }
 
 TEST(Destination, ofABannerIsAPage) {
+    boot();
+    logIn();
     Phone phone;
-    Base::ConstUrl::s_NOTICE_DETAIL_URL = "https://news.example/detail?";
     Base::ConstUrl::s_ENQUETE_URL = "https://ask.example/";
     HttpRequest::SSvBanner banner;
     banner.action_param = "id=7";
-    for (auto [type, opened] : {std::pair(GameDef::BANNER_ACTION_TYPE_WEBVIEW, "open=https://news.example/detail?id=7 "),
+    for (auto [type, opened] : {std::pair(GameDef::BANNER_ACTION_TYPE_WEBVIEW, ""),
              {GameDef::BANNER_ACTION_TYPE_ENQUETE, "open=https://ask.example/?id=7 "},
              {GameDef::BANNER_ACTION_TYPE_NOT_CHANGE, ""}}) {
         banner.action_type = type;
         ExecActType(banner);
         EXPECT_EQ(phone.taken(), opened);
     }
+    settle();
+    EXPECT_EQ(Webview::address(), Base::ConstUrl::s_NOTICE_DETAIL_URL + "id=7");
 }
 
 TEST(Destination, isReachedByWayOfItsStory) {

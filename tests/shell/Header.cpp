@@ -14,6 +14,7 @@
 #include "model/Context2.h"
 #include "model/open/Home.h"
 #include "shell/Resource.h"
+#include "shell/Webview.h"
 #include "shell/header/BtmTab.h"
 #include "shell/scene/Screen.h"
 #include "tests/Phone.h"
@@ -176,13 +177,11 @@ TEST(Header, keepsOffWhatThePhoneCovers) {
 }
 
 TEST(Header, opensTheHelpOfARoom) {
-    Phone phone;
     open(New<Builder>());
     fill();
     Header::instance().Register({.top = Header::RoomMatch});
-    phone.taken();
     press("mTicketInfoBtn");
-    EXPECT_NE(phone.taken().find("tournament/header.html"), std::string::npos);
+    EXPECT_TRUE(Webview::address().endsWith("tournament/header.html"));
 }
 
 TEST(Header, isCleanInEveryLanguageAndOnEveryPhone) {

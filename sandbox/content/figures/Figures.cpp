@@ -337,7 +337,6 @@ void packMotions(Packer& to) {
     packAll(to, "ch_bdy_basemodel_hs", addSecretaryMotions);
     packAll(to, "ch_bdy_basemodel_clubedit", addDollMotions);
     packAll(to, "ch_bdy_basemodel_gt", addTrainingMotions);
-    packAll(to, "ch_bdy_basemodel_pl_ps", addPitchMotions);
     packAll(to, "ch_fce_basemodel_ev", [](Motions& all) { addFaceMotions(all, "cmn"); });
     packAll(to, "ch_fce_basemodel_hs", [](Motions& all) { addFaceMotions(all, "sec"); });
     packAll(to, "ch_fce_basemodel_mt", [](Motions& all) { addFaceMotions(all, "match"); });

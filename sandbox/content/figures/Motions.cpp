@@ -1,4 +1,5 @@
 // The motions of people outside of matches, by the names that their bundles have them under.
+#include "sandbox/content/figures/Acting.h"
 #include "sandbox/content/figures/Moves.h"
 
 #include <numbers>
@@ -162,85 +163,6 @@ Ref<Motion> ready(const String& name, bool keeper) {
     });
 }
 
-// ---- On the pitch
-
-// A step of each leg. `stride` is in degrees, and where it goes in degrees from ahead.
-Ref<Motion> steps(const String& name, float length, float stride, float lean, float way) {
-    return moveBody(name, length, true, [=](float share) {
-        float turn = way * std::numbers::pi_v<float> / 180, fast = stride / 45;
-        Pose p;
-        auto leg = [&](int thigh, float phase) {
-            float swing = std::cos((share + phase) * 2 * std::numbers::pi_v<float>),
-                  lift = std::max(0.f, std::sin((share + phase) * 2 * std::numbers::pi_v<float>));
-            float side = thigh == RThigh ? 1 : -1;
-            p.turn(thigh,
-                {-swing * stride * std::cos(turn) - lift * stride * .55f, 0, side * swing * stride * .5f * std::sin(turn)});
-            p.turn(thigh + 1, {8 + lift * (30 + stride * 1.35f), 0, 0}).turn(thigh + 2, {swing * 12 + lift * 14, 0, 0});
-            return swing;
-        };
-        float right = leg(RThigh, 0);
-        leg(LThigh, .5f);
-        float arm = right * stride * .95f * std::cos(turn);
-        p.arm(RUpperArm, {arm, 0, 9}, 24 + fast * 58).arm(LUpperArm, {-arm, 0, 9}, 24 + fast * 58);
-        p.turn(Spine, {lean, right * 6 * fast, 0}).turn(Spine1, {lean * .3f, -right * 5 * fast, 0}).turn(Head, {-lean, 0, 0});
-        return p.move({0, -.02f * fast + std::fabs(wave(share)) * .035f * fast, 0});
-    });
-}
-
-Ref<Motion> change(const String& name, float length, const Pose& from, const Pose& to) {
-    return moveBody(name, length, false, [=](float share) { return between(from, to, ramp(0, 1, share)); });
-}
-
-Pose lying(bool front) {
-    return relaxed()
-        .turn(Bip, {front ? 84.f : -84.f, 0, 0})
-        .move({0, -.82f, front ? -.5f : .5f})
-        .arms({front ? -150.f : -20.f, 0, 30}, 40);
-}
-
-}  // namespace
-
-void addPitchMotions(Motions& to) {
-    constexpr float kFrames = 30;
-    auto add = [&](Ref<Motion> motion) { to.push_back(motion); };
-    for (auto [way, degrees] : {std::pair{"ff", 0.f}, {"bf", 180.f}, {"lf", -90.f}, {"rf", 90.f}}) {
-        auto name = [&](const char* begin) { return String(begin) + way; };
-        float lean = degrees == 0 ? 1 : degrees == 180 ? -.4f : .2f;
-        add(steps(name("p_run_"), 16 / kFrames, 46, 13 * lean, degrees));
-        add(steps(name("p_walk_"), 30 / kFrames, 22, 2 * lean, degrees));
-        Pose going = relaxed().turn(Spine, {16 * lean, 0, 0}).crouch(.05f).arms({-12, 0, 12}, 70);
-        add(change(name("p_runstart_"), 10 / kFrames, relaxed(), going));
-        add(change(name("p_runstop_"), 15 / kFrames, going, relaxed()));
-    }
-    Pose tired =
-        relaxed().crouch(.08f).turn(Spine, {34, 0, 0}).turn(Spine1, {10, 0, 0}).turn(Head, {-12, 0, 0}).arms({-52, 0, 6}, 10);
-    Pose alert = relaxed().crouch(.06f).turn(Spine, {9, 0, 0}).arms({-10, 0, 18}, 58), wall = relaxed().arms({-20, -38, 2}, 34);
-    auto still = [&](const char* name, float length, const Pose& pose, float strength = 1) {
-        add(moveBody(name, length, true, [=](float share) { return alive(pose, share, strength); }));
-    };
-    still("p_idle_xf", 1, relaxed(), .7f);
-    still("p_idleready_xf", 24 / kFrames, alert);
-    still("p_idlefatigue_xf", 40 / kFrames, tired, 2.5f);
-    still("p_wallidle_xf", 2, wall);
-    add(ready("g_idle_xf", true));
-    add(change("p_idleready_on", .5f, relaxed(), alert));
-    add(change("p_idlefatigue_on", 20 / kFrames, relaxed(), tired));
-    add(change("p_idlefatigue_off", 20 / kFrames, tired, relaxed()));
-    add(change("p_getup_ff", 36 / kFrames, lying(true), relaxed()));
-    add(change("p_getup_bf", 20 / kFrames, lying(false), relaxed()));
-    for (const char* name : {"p_walljump_xf", "p_walljumprote_xb"})
-        add(moveBody(name, 24 / kFrames, false, [=](float share) {
-            return Pose(wall)
-                .move({0, std::sin(share * std::numbers::pi_v<float>) * .34f, 0})
-                .turn(Head, {-6, name[10] == 'r' ? share * 60 : 0, 0});
-        }));
-    still("e_goal027_pause", 1 / kFrames, hold(Winner, false), 0);
-    still("g_jump_rw_miss", 1 / kFrames, lying(true), 0);
-    for (const char* name : {"e_lose_01_pause", "e_lose_02_pause", "e_lose_04_pause", "e_lose_06_pause"})
-        still(name, 1 / kFrames, name[8] == '1' ? tired : hold(Troubled, false), 0);
-}
-
-namespace {
 struct Row {
     const char* name;
     Mood mood;
@@ -296,8 +218,8 @@ void addDollMotions(Motions& to) { to.push_back(stay("clubedit_idle_01", Calm, f
 void addTrainingMotions(Motions& to) {
     to.push_back(ready("scrt_pl_a_gk_loop", true));
     to.push_back(ready("scrt_pl_a_df_loop", false));
-    to.push_back(steps("scrt_pl_a_mf_loop", 1, 22, 2, 0));
-    to.push_back(steps("scrt_pl_a_fw_loop", .56f, 44, 13, 0));
+    to.push_back(strideClip("scrt_pl_a_mf_loop", 1, false));
+    to.push_back(strideClip("scrt_pl_a_fw_loop", .64f, true));
 }
 
 // What a player shows of himself, with the ball.

@@ -7,7 +7,7 @@ namespace {
 
 using engine::Motion;
 
-constexpr float kRate = 12;  // keys a second
+constexpr float kRate = 30;  // keys a second
 
 bool isLeft(int bone) { return (bone >= LShoulder && bone <= LHand) || (bone >= LThigh && bone <= LFoot); }
 bool isArm(int bone) { return bone == LUpperArm || bone == RUpperArm; }

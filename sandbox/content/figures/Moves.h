@@ -43,7 +43,6 @@ void addCommonMotions(Motions& to);
 void addSecretaryMotions(Motions& to);
 void addDollMotions(Motions& to);
 void addTrainingMotions(Motions& to);
-void addPitchMotions(Motions& to);
 void addShowMotions(Motions& to, int position);  // of a player and his ball
 void addFaceMotions(Motions& to, const char* who);
 

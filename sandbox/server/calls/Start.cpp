@@ -115,6 +115,7 @@ static void answer(World& world, const LoginAppRequest&, LoginAppResponse& reply
     reply.drama_play_phase_list = world.career().drama_play_phases;
     reply.is_login_bonus = !world->has_stamped;
     reply.enable_club_team = 1;
+    reply.pellaweb_url = world.root + "pages/offers/";
     reply.hometown = world.career().edit->hometown;
     reply.country = 1;
     reply.hc_rendering_valid = 1;

@@ -57,6 +57,8 @@ struct Https::Daemon {
         if (isEnding) return MHD_NO;
         const char* session = MHD_lookup_connection_value(connection, MHD_COOKIE_KIND, "session");
         exchange.incoming.session = session ? session : "";
+        const char* language = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, "Accept-Language");
+        exchange.incoming.language = language ? language : "";
         void* calls = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_SOCKET_CONTEXT)->socket_context;
         exchange.incoming.isFirst = (*static_cast<int*>(calls))++ == 0;
         Outgoing out;

@@ -13,6 +13,7 @@ struct Incoming {
     std::string fields;    // the query, or the body of a POST, still encoded
     std::string session;   // the cookie
     bool isFirst = false;  // on its connection; clients send another one again by themselves when it is cut off
+    std::string language;  // that a page is asked in: "en"
 };
 
 struct Outgoing {

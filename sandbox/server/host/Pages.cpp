@@ -1,5 +1,10 @@
 #include "sandbox/server/host/Pages.h"
 
+#include "engine/Array.h"
+#include "engine/Files.h"
+#include "engine/String.h"
+#include "sandbox/server/host/Https.h"
+
 namespace sandbox {
 
 // Bodies are read as ASCII.
@@ -12,13 +17,25 @@ static std::string consentDocument(const std::string& query, const std::string& 
     return R"({"PP":")" + pages + R"(privacy","TOU":")" + pages + R"(terms","MGF":")" + pages + R"(photo-terms"})";
 }
 
-std::optional<std::string> pageFor(const std::string& path, const std::string& query, const std::string& root) {
-    if (path == "consent") return consentDocument(query, root);
-    if (!path.starts_with("pages/")) return {};
-    std::string name = path.substr(6);
-    if (name.find_first_of("<>&") != name.npos) return {};
-    return "<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + name + "</title></head><body><h1>" + name +
-           "</h1><p>ローカルサーバーのページです。</p></body></html>";
+// The last line of pages.tsv whose name the address begins with: "title|body" in three languages.
+static String rowFor(const String& name, const std::string& language) {
+    int column = language.starts_with("en") ? 2 : language.starts_with("zh") ? 3 : 1;
+    String found;
+    for (auto& line : String(files::read("sandbox/server/pages.tsv").value_or("")).split("\n"))
+        if (auto cells = line.split("\t"); cells.size() == 4 && name.startsWith(cells[0])) found = cells[column];
+    return found;
+}
+
+std::optional<std::string> pageFor(const Incoming& in, const std::string& root) {
+    if (in.path == "consent") return consentDocument(in.fields, root);
+    bool isNews = in.path.ends_with("/webview/info/");
+    if (!isNews && !in.path.starts_with("pages/")) return {};
+    String row = rowFor(isNews ? "notices" : in.path.substr(6), in.language);
+    if (row.empty()) return {};
+    String pages = root + "pages/";
+    auto parts = row.replace("{pages}", pages).replace("{message}", pages.replace("https://", "webview://")).split("|");
+    return std::string("<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + parts[0] + "</title></head><body>" +
+                       parts[1] + "</body></html>");
 }
 
 }  // namespace sandbox

@@ -85,7 +85,8 @@ struct Server::Desk {
     Outgoing answer(const Incoming& in) {
         std::lock_guard guard(lock);
         if (in.path.starts_with(kAssets)) return asset(in);
-        if (auto page = pageFor(in.path, in.fields, world.root)) return {*page};
+        if (auto page = pageFor(in, world.root)) return {*page};
+        if (in.path.starts_with("pages/")) return {"", "", 404};
         readClock();
         auto request = requestFor(in.path);
         try {

@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/Squad.h"
 
+#include "evaluation/Team.h"
 #include "sandbox/matches/Dice.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Records.h"
@@ -147,14 +148,7 @@ int detailOf(int index) {
     return detail;
 }
 
-// The last grade whose score is not above this one.
-template <class Rows>
-int gradeOf(const Rows& rows, int score) {
-    int grade = 1;
-    for (auto& row : rows)
-        if (row->score <= score) grade = std::max(grade, row->grade);
-    return grade;
-}
+EvaluationTables tablesOf(const Master& master) { return {*master.c2, *master.c3, *master.c5}; }
 
 }  // namespace
 
@@ -208,35 +202,31 @@ Ref<SSvHeadcoach> headcoachOf(const Master& master, int id) {
 }
 
 void evaluate(SSvPlayerDetail& player, const Master& master) {
-    auto value = [&](int type) { return (player.pms[type - 1]->vals[0] + 999) / 1000; };
-    auto mean = [&](int first) { return (value(first) + value(first + 1) + value(first + 2) + 2) / 3; };
-    bool isKeeper = player.pd_id == GameDef::POS_DETAIL_GK;
-    int attack = GameDef::PLAYER_PARAM_TYPE_DRIBBLE, technique = GameDef::PLAYER_PARAM_TYPE_TRAP;
-    int defence = isKeeper ? GameDef::PLAYER_PARAM_TYPE_SAVING : GameDef::PLAYER_PARAM_TYPE_TACKLE;
-    int mental = value(GameDef::PLAYER_PARAM_TYPE_MENTAL), stamina = value(GameDef::PLAYER_PARAM_TYPE_STAMINA);
-    int body = value(GameDef::PLAYER_PARAM_TYPE_SPEED) + value(GameDef::PLAYER_PARAM_TYPE_POWER);
-    player.pl_evals = {mean(attack), mean(defence), mean(technique), mental, (body + 1) / 2, stamina};
-
-    int sum = mental + body + stamina;
-    for (int first : {attack, defence, technique})
-        for (int type = first; type < first + 3; ++type) sum += value(type);
-    player.pm_sc = (sum + 1) / 2;
+    auto own = ExtCalcPlayerEval(player, player.pd_id == GameDef::POS_DETAIL_GK, {});
+    player.pl_evals = own.graph.ToArray();
+    player.pm_sc = own.gradeScore();
     player.s_sc = player.ps_skls.size() * 8;
     player.o_sc = player.ps_m_lv * 8;
     player.t_sc = player.pl_gr_sc = player.pm_sc + player.s_sc + player.o_sc;
-    player.pl_gr = gradeOf(master.c5->PlayerGrade, player.pl_gr_sc);
+    player.pl_gr = ExtScore2Grade(tablesOf(master), player.pl_gr_sc);
 }
 
 void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master) {
-    deck.t_evals = {0, 0, 0, 0, 0, 0};
-    deck.team_grade_score = 0;
-    for (int i = 0; i < kStarters; ++i) {
-        auto* player = career.players.find([&](auto& p) { return p->uniq_id == deck.player_uid_list[i]; });
-        if (!player) continue;
-        for (int axis = 0; axis < deck.t_evals.size(); ++axis) deck.t_evals[axis] += (*player)->pl_evals[axis];
-        deck.team_grade_score += (*player)->pl_gr_sc;
-    }
-    deck.team_grade = gradeOf(master.c5->TeamGrade, deck.team_grade_score);
+    EvaluationTables tables = tablesOf(master);
+    auto cards = withCards(career, deck)->player_detail_list;
+    Ref<Common::SSvHeadcoachBase> coach = &rowOf(master.c2->Headcoach, &Common::SSvHeadcoachBase::headcoach_id, deck.hc_id);
+    auto [combo, level] = GetValidFormationCombo(tables, cards, deck.formation_id, deck.tactics_id, coach->formation_combo_list);
+    TeamGraph team = CalcTeamEvalGraph(tables, cards,
+        {.tacticsId = deck.tactics_id,
+            .formation = New<SSvFormationBase>(master.formation(deck.formation_id)),
+            .combo = combo,
+            .comboRate = ExtGetComboEffectRate(tables, level),
+            .headcoach = coach});
+    deck.formation_combo_id = combo ? combo->combo_id : 0;
+    deck.formation_combo_lv = combo ? level : 0;
+    deck.t_evals = team.graph.ToArray();
+    deck.team_grade_score = team.teamScore;
+    deck.team_grade = CalcTeamGrade(tables, team.teamScore);
     for (auto& row : master.c5->TeamCommentTeam)
         if (row->grade == deck.team_grade) deck.team_comment = row->comment;
 }

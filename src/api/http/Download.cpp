@@ -35,13 +35,14 @@ struct Download::Incoming : Transfer {
     }
 };
 
-Download::Download(const String& url, const std::string& path) : mIncoming(std::make_shared<Incoming>()) {
+Download::Download(const String& url, const std::string& path, const String& language) : mIncoming(std::make_shared<Incoming>()) {
     ++gCount;
     Incoming& in = *mIncoming;
     if (!path.empty()) in.file.emplace(path);
     curl_easy_setopt(in.curl, CURLOPT_URL, url.replace("http:", "https:").c_str());
     curl_easy_setopt(in.curl, CURLOPT_WRITEFUNCTION, &Incoming::take);
     curl_easy_setopt(in.curl, CURLOPT_WRITEDATA, &in);
+    if (!language.empty()) in.addHeader("Accept-Language: " + std::string(language));
     Transfer::start(mIncoming);
 }
 

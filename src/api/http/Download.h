@@ -11,7 +11,7 @@ namespace RORUR::Http {
 // what has not been kept by its end is gone.
 class Download : public Object {
 public:
-    Download(const String& url, const std::string& path);  // no path: into memory
+    Download(const String& url, const std::string& path, const String& language = {});  // no path: into memory
     ~Download() override;
     static int Count();  // that somebody waits for
 

@@ -4,7 +4,7 @@
 #include "engine/space/Model.h"
 #include "framework/InstanciateAsync.h"
 #include "framework/ab/Manager.h"
-#include "match/actors/Bones.h"
+#include "matchcore/Bones.h"
 #include "matchcore/MatchManager_Core.h"
 #include "matchcore/MatchMath.h"
 #include "matchcore/Pitch.h"

@@ -1,7 +1,7 @@
 #include "match/actors/MatchModelUtil.h"
 
 #include "engine/Log.h"
-#include "match/actors/Bones.h"
+#include "matchcore/Bones.h"
 #include "matchcore/HistoryDataLoader.h"
 
 void MatchModelUtil::SetModelAnim(Node* root) {

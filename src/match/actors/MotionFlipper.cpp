@@ -1,6 +1,6 @@
 #include "match/actors/MotionFlipper.h"
 
-#include "match/actors/Bones.h"
+#include "matchcore/Bones.h"
 
 void PlaysetFlipperPlayer::Init(Node& model) { mSkeleton = engine::Skeleton(model, kAnimatedBones); }
 

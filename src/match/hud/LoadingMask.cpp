@@ -30,12 +30,11 @@ static String emblemIn(const Ref<Row>& row) {
 static String emblemOf(const MatchTopModel& model) {
     using namespace AbName::Icon;
     using enum SceneMode;
-    int rooms = model.roomMaxNum == 4 ? 1 : model.roomMaxNum == 8 ? 2 : model.roomMaxNum == 16 ? 3 : 0;
     switch (model.sceneMode) {
         case SceneMode::Normal:
             if (model.gameEvent == GameEvent::Cup) return emblemIn(HttpRequest::GetMatchCup(model.cupId));
             return model.gameEvent == GameEvent::League ? emblemIn(HttpRequest::GetMatchLeague(model.leagueId)) : String("");
-        case LoserLeague: return "cup_emblem_l10300001.png";
+        case LoserLeague: return SpLoser();
         case SpClubLeague:
         case SpClubFinalLeague: return SpClub(model.leagueId);
         case SpClubFinalCup: return SpClub(model.cupId);
@@ -46,18 +45,18 @@ static String emblemOf(const MatchTopModel& model) {
         case EventTower: return model.TE_EmblemImg;
         case EventTrialTower: return model.TrialTowerEmblemImg;
         case SceneMode::DEvazad: return AbName::Icon::DEvazad(model.leagueId);
-        case DEvazadCrowns: return "cup_emblem_l10900001.png";
+        case DEvazadCrowns: return AbName::Icon::DEvazadCrowns();
         case DEvazadZevazaQualify:
-        case DEvazadZevazaFinalCup: return "cup_emblem_l10900002.png";
+        case DEvazadZevazaFinalCup: return DEvazadZevaza();
         case NpcArenaDaily:
         case NpcArenaEvent: return model.NpcArena_EventMenu ? PngImg(model.NpcArena_EventMenu->emblem_img) : String("");
         case StarTrainingMatch:
         case StarSpecialMatch:
         case StarNationalMatch:
-        case StarChallengeMatch: return "starchallenge_emblem_l00000001.png";
-        case PvPFriend: return "roommatch_tournament_00.png";
-        case PvPRoom: return Format::text("roommatch_tournament_{0:D2}.png", rooms);
-        case PvPEventCCT: return "event_emblem_l23000001.png";
+        case StarChallengeMatch: return StarChallenge();
+        case PvPFriend: return RoomMatch(0);
+        case PvPRoom: return RoomMatch(model.roomMaxNum);
+        case PvPEventCCT: return CCT();
         default: return model.TrovexDivisionInfo ? PngImg(model.TrovexDivisionInfo->img_name) : String("");
     }
 }

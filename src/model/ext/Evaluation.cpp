@@ -11,128 +11,13 @@
 
 namespace Palvo {
 
-EvaluateGraph::EvaluateGraph(const Array<int>& values, const Array<int>& acBuffs)
-    : off(values.get(0)), def(values.get(1)), tec(values.get(2)), men(values.get(3)), phy(values.get(4)), sta(values.get(5)) {
-    for (int i = 0; i < int(acBuffFlgs.size()); ++i) acBuffFlgs[size_t(i)] = acBuffs.get(i) > 0;
-}
-
 namespace HttpRequest {
 inline namespace SSvExt {
-namespace {
 
-constexpr int kFirstFit = GameDef::PLAYER_PARAM_TYPE_FIT_GK, kDetails = GameDef::POS_DETAIL_CF;
-
-bool isPosition(int posDetailId) { return posDetailId >= 1 && posDetailId <= kDetails; }
-
-// His record of a parameter; none when the card has another one in its place.
-const SSvParamater* paramOf(const SSvPlayerDetail& card, int type) {
-    if (type < 1 || type > card.pms.size()) return nullptr;
-    const SSvParamater* param = card.pms[type - 1].get();
-    return param && param->pm_type == type ? param : nullptr;
-}
-
-// Bonuses on a parameter, times 1000. Of several of one type the last one counts.
-struct Bonuses {
-    float playstyle = 0, loandeal = 0, limitBreak = 0, wear = 0, assistant = 0, cooperation = 0, club = 0;
-    bool hasAcBuff = false;
-
-    void take(const SSvParamaterBuff& buff, float fit, bool isAssistantGiven) {
-        auto value = float(buff.buff_value_m1000());
-        switch (buff.buff_type()) {
-            case GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYSTYLE: playstyle = value; break;
-            case GameDef::PLAYER_PARAM_BONUS_TYPE_LOANDEAL_RESULT: loandeal = value; break;
-            case GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT: limitBreak = value; break;
-            case GameDef::PLAYER_PARAM_BONUS_TYPE_WEAR: wear = value; break;
-            case GameDef::PLAYER_PARAM_BONUS_TYPE_HC_COOPERATION_AVERAGE:
-                cooperation = fit * float(buff.init_value_m1000());
-                break;
-            case GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYER_ABILITY_CLUB_PARAM_UP: club = value; break;
-            case GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH:
-                if (isAssistantGiven) break;
-                assistant = value;
-                hasAcBuff = true;
-        }
-    }
-};
-
-int mean(int sum, int count) { return Ceil(float(sum) / float(count)); }
-
-}  // namespace
-
-int ExtPosIdx2PosDetailId(int posIdx, const Ref<Common::SSvFormationBase>& formation, bool isSpecialGk) {
-    if (posIdx == GameDef::POS_IDX_G_0 || isSpecialGk) return GameDef::POS_DETAIL_GK;
-    if (posIdx < 1 || !formation) return -1;
-    auto place = formation->pos_xy_list.get(posIdx - 2);
-    return place ? place->pos_detail_id : -1;
-}
+EvaluationTables ClientTables() { return {BaseData::Category2(), BaseData::Category3(), BaseData::Category5()}; }
 
 float ExtCalcDebuff(const Ref<SSvPlayerDetail>& card, int posDetailId) {
-    if (!card || !isPosition(posDetailId)) return 1;
-    auto param = card->pms.get(kFirstFit - 2 + posDetailId);
-    auto row = BaseData::PositionFitDebuff().get(param ? param->init_m1000() / 1000 : 0);
-    return row ? float(row->debuff) / 100 : 0;
-}
-
-int GetParamRoughType(int paramType) {
-    constexpr int kTypes[] = {0, 1, 1, 1, 2, 2, 2, 2, 2, 2, 3, 3, 3, 4, 5, 5, 6};
-    return paramType >= 0 && paramType < int(std::size(kTypes)) ? kTypes[paramType] : 0;
-}
-
-int GetParamTypeIndex(int paramType) {
-    if (paramType < 1 || paramType > GameDef::PLAYER_PARAM_TYPE_STAMINA) return kEvaluationSlots - 1;
-    return paramType < GameDef::PLAYER_PARAM_TYPE_SAVING ? paramType - 1 : paramType - 4;
-}
-
-int paramOfSlot(int slot, bool isKeeper) {
-    if (slot < 3) return slot + 1;
-    return slot < 6 && !isKeeper ? slot + 1 : slot + 4;
-}
-
-ParamValue ExtCalcTeamGraphParam(
-    const SSvPlayerDetail& card, int paramType, const EvaluationView& view, const std::optional<int>& acBuff) {
-    const SSvParamater* param = paramOf(card, paramType);
-    if (!param) return {};
-    if (paramType == GameDef::PLAYER_PARAM_TYPE_TACTICS) return {card.tact_attr == view.tacticsId ? param->init_m1000() : 0};
-
-    Bonuses bonus;
-    for (auto& buff : param->buffs)
-        if (buff) bonus.take(*buff, view.fit, acBuff.has_value());
-    if (acBuff && *acBuff > 0) {
-        bonus.assistant = view.fit * float(*acBuff * 1000);
-        bonus.hasAcBuff = true;
-    }
-    float sum = view.fit * float(param->init_m1000());
-    sum = ((((sum + bonus.playstyle) + bonus.loandeal) + bonus.limitBreak) + bonus.wear) + bonus.assistant;
-    int own = Truncate(sum);
-    if (view.mode == CalcParamMode::Player) return {Ceil(float(own) / 1000), bonus.hasAcBuff};
-    int tactics = Truncate(float(view.tacticsBonus) / 100 * float(own));
-    return {Ceil((((float(own) + float(tactics)) + bonus.cooperation) + bonus.club) / 1000), bonus.hasAcBuff};
-}
-
-int PlayerEvaluation::gradeScore() const {
-    int sum = 0;
-    for (int i = 0; i < kEvaluationSlots - 1; ++i) sum += values[size_t(i)];
-    return Ceil(float(sum) * 0.5f);
-}
-
-PlayerEvaluation ExtCalcPlayerEval(
-    const SSvPlayerDetail& card, bool isKeeper, const EvaluationView& view, const AcBuffs& acBuffs) {
-    PlayerEvaluation made;
-    auto& v = made.values;
-    auto& graph = made.graph;
-    for (int slot = 0; slot < kEvaluationSlots; ++slot) {
-        int type = paramOfSlot(slot, isKeeper);
-        auto [value, hasAcBuff] = ExtCalcTeamGraphParam(card, type, view, acBuffs[size_t(slot)]);
-        v[size_t(slot)] = value;
-        if (hasAcBuff) graph.acBuffFlgs[size_t(GetParamRoughType(type) - 1)] = true;
-    }
-    graph.off = mean(v[0] + v[1] + v[2], 3);
-    graph.def = mean(v[3] + v[4] + v[5], 3);
-    graph.tec = mean(v[6] + v[7] + v[8], 3);
-    graph.men = v[9];
-    graph.phy = mean(v[10] + v[11], 2);
-    graph.sta = v[12];
-    return made;
+    return ExtCalcDebuff(ClientTables(), card, posDetailId);
 }
 
 PlayerGraph CalcPlayerEvalGraph(const Ref<SSvPlayerDetail>& card, int posIdx, const Ref<Common::SSvFormationBase>& formation,
@@ -151,15 +36,7 @@ EvaluateGraph ExtCalcEvoGraph4Player(const Ref<SSvPlayerDetail>& card, int posDe
     return ExtCalcPlayerEval(*card, posDetailId == GameDef::POS_DETAIL_GK, view).graph;
 }
 
-int ExtScore2Grade(int gradeScore) {
-    int grade = 1;
-    if (gradeScore < 1) return grade;
-    for (auto& [_, row] : BaseData::PlayerGrade()) {
-        if (row->score > gradeScore) break;
-        grade = row->grade;
-    }
-    return grade;
-}
+int ExtScore2Grade(int gradeScore) { return ExtScore2Grade(ClientTables(), gradeScore); }
 
 static int sumOf(const EvaluateGraph& graph) { return graph.off + graph.def + graph.tec + graph.men + graph.phy + graph.sta; }
 

@@ -8,6 +8,7 @@
 #include "api/MasterTeam.h"
 #include "engine/T.h"
 #include "model/BaseData.h"
+#include "model/ext/TeamEvaluation.h"
 
 namespace Palvo::HttpRequest {
 inline namespace SSvExt {
@@ -44,10 +45,7 @@ Ref<Common::SSvFormationComboBase> ExtGetFormationComboBaseFormationId(int forma
     return nullptr;
 }
 
-Ref<Common::SSvFormationComboEffectRate> ExtGetComboEffectRate(int level) {
-    auto& rates = BaseData::Category5().FormationComboEffectRate;
-    return level < 1 ? nullptr : rates.get(std::min(level, rates.size()) - 1);
-}
+Ref<Common::SSvFormationComboEffectRate> ExtGetComboEffectRate(int level) { return ExtGetComboEffectRate(ClientTables(), level); }
 
 bool SpFormationCheck(const Ref<Common::SSvHeadcoachBase>& headcoach) {
     auto combo = ExtGetFormationComboBase(headcoach);

@@ -1,15 +1,12 @@
 #pragma once
 
 #include "engine/String.h"
+#include "evaluation/Rounding.h"
 
 #include <cstdint>
 
-// Numbers as the evaluations round them, and numbers and texts as the screens write them.
+// Numbers and texts as the screens write them.
 namespace Palvo {
-
-int Ceil(float value);
-int Floor(float value);
-int Truncate(float value);
 
 inline float Div(int value, float divisor) { return divisor == 0 ? 0 : float(value) / divisor; }
 inline float Div1000(int value) { return float(value) / 1000; }

@@ -147,7 +147,7 @@ Ref<Common::SSvWearGroup> GetEnableSetEffectWearGroup(const Ref<SSvPlayerDetail>
     for (int i = 0; i < kWearParts; ++i)
         for (int other = i + 1; other < kWearParts; ++other) {
             auto &a = wears[size_t(i)], &b = wears[size_t(other)];
-            if (a && b && a->ssvWear->group_id && a->ssvWear->group_id == b->ssvWear->group_id)
+            if (a && b && a->ssvWear && b->ssvWear && a->ssvWear->group_id && a->ssvWear->group_id == b->ssvWear->group_id)
                 return groupOf(a->ssvWear->group_id);
         }
     return nullptr;
@@ -156,7 +156,7 @@ Ref<Common::SSvWearGroup> GetEnableSetEffectWearGroup(const Ref<SSvPlayerDetail>
 bool IsMemberOfEnableWearSetEffect(const Ref<SSvPlayerDetail>& card, int part) {
     auto group = GetEnableSetEffectWearGroup(card);
     auto wear = group ? cl_wear_data_from_part_id(card, part) : nullptr;
-    return wear && wear->ssvWear->group_id == group->group_id;
+    return wear && wear->ssvWear && wear->ssvWear->group_id == group->group_id;
 }
 
 }  // namespace SSvExt

@@ -99,8 +99,11 @@ ArgumentRef ArgumentType6(const String& msg, const Closed& closed, const Array<S
 ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed, const Array<String>& additions) {
     return with(make(7, OkCancel(), msg, closed), {cost}, additions);
 }
-ArgumentRef ArgumentType8(const String& msg, const Cost& cost, const Closed& closed) {
-    return with(make(8, OkCancel(), msg, closed), {cost}, {});
+ArgumentRef ArgumentType8(
+    const String& msg, const Cost& cost, const Ref<HttpRequest::SSvPrize>& purchasingInfo, const Closed& closed) {
+    auto dialog = with(make(8, OkCancel(), msg, closed), {cost}, {});
+    dialog->purchasingInfo = purchasingInfo;
+    return dialog;
 }
 ArgumentRef ArgumentType9(const String& msg, const Array<String>& additions, const Closed& closed) {
     return with(make(9, OkCancel(), msg, closed), {}, additions);

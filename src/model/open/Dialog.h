@@ -55,6 +55,7 @@ struct Argument : Overlay<"Dialog"> {
     bool isCostNum = false;                                    // required amounts as what goes away: -500
     String ownedColor;                                         // such as "ff1792"
     std::optional<se_sys> open_se = se_sys::SE_SYSTEM_DIALOG;  // none is silent
+    Ref<HttpRequest::SSvPrize> purchasingInfo;                 // what is bought, to be shown
 };
 using ArgumentRef = Ref<Argument>;
 
@@ -66,7 +67,8 @@ ArgumentRef ArgumentType4(const String& msg, const Closed& closed = {});  // a n
 ArgumentRef ArgumentType5(const String& msg, const Closed& closed);
 ArgumentRef ArgumentType6(const String& msg, const Closed& closed, const Array<String>& additions = {});
 ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed, const Array<String>& additions = {});
-ArgumentRef ArgumentType8(const String& msg, const Cost& cost, const Closed& closed);
+ArgumentRef ArgumentType8(
+    const String& msg, const Cost& cost, const Ref<HttpRequest::SSvPrize>& purchasingInfo, const Closed& closed);
 ArgumentRef ArgumentType9(const String& msg, const Array<String>& additions, const Closed& closed);
 ArgumentRef ArgumentType10(const String& msg, const Closed& closed, const Array<String>& labels = {});
 ArgumentRef ArgumentType11(const Closed& closed, const Array<String>& labels = {});

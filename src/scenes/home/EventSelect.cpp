@@ -58,7 +58,8 @@ class Scene : public Screen<Builder, View> {
 
     void OnStartControl() override {
         Screen::OnStartControl();
-        Header::instance().SetRecovery(bind(this, [this] { Shared::RecoverStamina(mResponseCache->sche_en_recovery_info); }));
+        Header::instance().SetRecovery(
+            unbound([offer = mResponseCache->sche_en_recovery_info] { Shared::RecoverStamina(offer); }));
     }
 
     Array<Ref<SSvEventMenu>> EventsOf(TabType tab) const {

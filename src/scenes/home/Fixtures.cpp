@@ -41,10 +41,10 @@ Named national(int id) {
     return {nameOf(row), AbName::GetAbNameOrDefault(row ? row->emblem_name + ".png" : String(), AbName::Icon::SpNational(id))};
 }
 Named club(int id) { return {nameOf(BaseData::MatchSpClubCup().get(id)), AbName::Icon::SpClub(id)}; }
-Named loser(int id) { return {nameOf(BaseData::MatchSpLoserCup().get(id)), "cup_emblem_l10300001.png"}; }
+Named loser(int id) { return {nameOf(BaseData::MatchSpLoserCup().get(id)), AbName::Icon::SpLoser()}; }
 Named secondLeague(int id) { return {nameOf(BaseData::ZizavMatchLeague().get(id)), AbName::Icon::DEvazad(id)}; }
-Named zevaza(int id) { return {nameOf(BaseData::ZizavMatchZevazaCup().get(id)), "cup_emblem_l10900002.png"}; }
-Named crowns(int id) { return {nameOf(BaseData::ZizavMatchCrownsCup().get(id)), "cup_emblem_l10900001.png"}; }
+Named zevaza(int id) { return {nameOf(BaseData::ZizavMatchZevazaCup().get(id)), AbName::Icon::DEvazadZevaza()}; }
+Named crowns(int id) { return {nameOf(BaseData::ZizavMatchCrownsCup().get(id)), AbName::Icon::DEvazadCrowns()}; }
 
 // ---- What one match is called
 

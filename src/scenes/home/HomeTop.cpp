@@ -166,7 +166,7 @@ void Scene::OnStartControl() {
     Screen::OnStartControl();
     if (!mView) return;
     UpdateBadges();
-    Header::instance().SetRecovery(bind(this, [this] { Shared::RecoverStamina(mResponseCache->sche_en_recovery_info); }));
+    Header::instance().SetRecovery(unbound([offer = mResponseCache->sche_en_recovery_info] { Shared::RecoverStamina(offer); }));
     auto& tabs = Header::instance().mTabBtns;
     tabs[Header::Shop]->SetNote(int64_t(GetShopOfferEnd(mResponseCache->limited_offer, mResponseCache->sale_cp_shop)));
     tabs[Header::HumanAffair]->SetNote(int64_t(mResponseCache->campaign_end_ts), T("home_photo_campaign"));

@@ -22,6 +22,7 @@
 #include "ui/AbName.h"
 #include "ui/MatchBg.h"
 #include "ui/Sound.h"
+#include "ui/TextScroll.h"
 #include "ui/Waits.h"
 #include "widgets/EvalRader.h"
 #include "widgets/Tag.h"
@@ -44,7 +45,7 @@ struct TeamValue : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTitleTxt, text("league_result_exp_scene_title"));
-    ELEMENT(Label, mMatchTtlTxt, top);
+    ELEMENT(Palvo::Base::UI::TextScroll, mMatchTtlTxt, top);
     ELEMENT(Tag, mFeverTxt, top);  // what adds to it
     ELEMENT(Tag, mCampaignBonusGo, text("league_exp_campaign"), top);
     ELEMENT(Organization::Field, mField);

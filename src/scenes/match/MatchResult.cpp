@@ -26,6 +26,7 @@
 #include "ui/AbName.h"
 #include "ui/MatchBg.h"
 #include "ui/Sound.h"
+#include "ui/TextScroll.h"
 #include "widgets/Emblem.h"
 #include "widgets/IconPos.h"
 #include "widgets/Signs.h"
@@ -85,7 +86,7 @@ struct ResultHistoryCell : Component {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mMatchTtlTxt, top);
+    ELEMENT(Palvo::Base::UI::TextScroll, mMatchTtlTxt, top);
     ELEMENT(Label, mResultEffect, top);
     ELEMENT(MatchScore, mMatchScore, top);
     ELEMENT(ManOftheMatch, mMOM, top);
@@ -124,6 +125,7 @@ class Scene : public Screen<Builder, View> {
             using namespace AutoScheduling;
             AddRewardItems(prize->prize_list, RewardMatch);
             AddRewardItems(prize->win_prize_list, RewardMatch);
+            AddRewardWears(WonWears(*model), WearDialog);
             AddRewardAudiencePrice(prize->audience_price, RewardMatch);
         }
         Dress();

@@ -74,7 +74,8 @@ void Scene::SetResponse(const Ref<RORUR::Http::Response>& menu) {
 void Scene::SetBg() {
     if (IsStar()) SetSceneBG(Context2::GetStarChallengeBg());
     else if (mModel->IsNpcArenaEventFever())
-        SetSceneBG(mModel->IsNpcArenaEventJackpot() ? "bg_match_legend_specialmatch.png" : "bg_match_legend_fever.png");
+        SetSceneBG(AbName::NpcArenaEvent::Bg(
+            mModel->IsNpcArenaEventJackpot() ? AbName::NpcArenaEvent::SpecialMatch : AbName::NpcArenaEvent::Fever));
     else SetSceneBG(AbName::Match::MatchTopBg());
 }
 

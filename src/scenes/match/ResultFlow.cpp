@@ -30,11 +30,17 @@ using enum SceneMode;
 
 // ---- On to the next screen
 
-void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
-    Array<Ref<ClWearData>> wears(0);
-    if (match->matchPrize)
-        for (auto& part : match->matchPrize->wear_prize_list)
+Wears WonWears(const MatchResultModel& match) {
+    Wears wears(0);
+    if (match.matchPrize)
+        for (auto& part : match.matchPrize->wear_prize_list)
             for (auto& ids : part) wears.add(New<ClWearData>(ids));
+    return wears;
+}
+
+void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
+    Wears wears = WonWears(*match);
+    EnableDisplayPrizes(DisplaySceneType::WearDialog);
     if (wears.empty() || std::exchange(match->isShowRewardWear, true)) return then();
     auto list = New<ItemGetMultiAll::Builder>();
     list->mPrizeDialog = New<SSvPrizeDialog>();

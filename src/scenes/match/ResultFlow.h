@@ -3,6 +3,7 @@
 #include "engine/Callback.h"
 #include "engine/ui.h"
 #include "model/SceneMode.h"
+#include "shell/auto/Rewards.h"
 
 namespace Palvo {
 class MatchResultModel;
@@ -14,6 +15,7 @@ class Base;
 // What the screens that tell a result have in common.
 namespace Palvo::Scenes::MatchResult {
 
+AutoScheduling::Wears WonWears(const MatchResultModel& match);
 // The wears that it has brought are shown once, by the first screen that is left; then it calls.
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then);
 void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match);

@@ -2,6 +2,7 @@
 
 #include "engine/ui.h"
 #include "model/ext/Evaluation.h"
+#include "ui/TextScroll.h"
 #include "widgets/RadioBtn.h"
 #include "widgets/cards/ManagerDetailShield.h"
 
@@ -56,7 +57,7 @@ protected:
     ELEMENT(Common::UI::Icon, mFormationIcon);
     ELEMENT(Common::UI::Icon, mFComboIcon);
     ELEMENT(Label, mFormationNameTxt);
-    ELEMENT(Label, mFComboNameTxt);
+    ELEMENT(Palvo::Base::UI::TextScroll, mFComboNameTxt);
     ELEMENT(Button, mSettingBtn, text("organization_top_detail_setting"));
 
 private:

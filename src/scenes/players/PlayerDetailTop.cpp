@@ -38,10 +38,10 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::AwakeStarList, mLimitBreakStarList, in(mPage1), span(.7f));
     ELEMENT(CellParts2Steps, mSalary, in(mPage1));
     ELEMENT(Label, mComment, in(mPage1));
-    ELEMENT(Label, mPlayStyleTitleTxt, text("sort_win_playstyle_ttl"), in(mPage1));
+    ELEMENT(Label, mPlayStyleTitleTxt, text("common_playstyle"), in(mPage1));
     ELEMENT(PlayStyleIcon, mPlayStyleIcon, in(mPage1));
     ELEMENT(Label, mPlayStyleName, in(mPage1));
-    ELEMENT(Label, mAbilityTitleTxt, text("sort_win_ability_ttl"), in(mPage1));
+    ELEMENT(Label, mAbilityTitleTxt, text("common_ability"), in(mPage1));
     ELEMENT(Shared::Ability[8], mAbilityList, in(mPage1));
 
     ELEMENT(Node, mPage2);  // what he can do
@@ -52,16 +52,16 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::PlayStyleSkill[4], mInheritedSkills, in(mPage2));
     ELEMENT(Label, mBuffTitleTxt, text("common_buff"), in(mPage2));
     ELEMENT(Shared::PlayStyleBuff[8], mBuffs, in(mPage2));
-    ELEMENT(Label, mStudyAbroadTitleTxt, text("player_detail_study_abroad"), in(mPage2));
+    ELEMENT(Label, mStudyAbroadTitleTxt, text("player_detail_study_abroad_panel_1"), in(mPage2));
     ELEMENT(StudyAbroadResult[3], mStudyAbroadResults, in(mPage2));
 
     ELEMENT(Node, mPage3);  // what he has done
-    ELEMENT(Label, mSeasonTitleTxt, text("player_detail_season"), in(mPage3));
+    ELEMENT(Label, mSeasonTitleTxt, text("player_detail_stats_season"), in(mPage3));
     ELEMENT(CellParts2Steps[4], mSeason, in(mPage3));
-    ELEMENT(Label, mTotalTitleTxt, text("player_detail_total"), in(mPage3));
+    ELEMENT(Label, mTotalTitleTxt, text("player_detail_stats_total"), in(mPage3));
     ELEMENT(CellParts2Steps[4], mTotal, in(mPage3));
 
-    ELEMENT(Button, mBtnMdlZoom, text("player_detail_zoom_btn"));
+    ELEMENT(Button, mBtnMdlZoom, text("player_detail_mdl_zoom"));
     ELEMENT(Button, mAbilityBurstInfoBtn, text("player_detail_ability_burst_btn"));
     ELEMENT(Button, mBtnLocked);
 };

@@ -8,6 +8,7 @@
 #include "scenes/players/Profile.h"
 #include "shell/Context.h"
 #include "shell/scene/Screen.h"
+#include "ui/AbName.h"
 #include "ui/EventListener.h"
 #include "widgets/Emblem.h"
 
@@ -28,7 +29,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        if (!Context2::IsCurrentBgStarChallengeBg()) SetSceneBG("bg_human_player_viewer.png");
+        if (!Context2::IsCurrentBgStarChallengeBg()) SetSceneBG(AbName::PlayerDetail::ZoomBg());
         for (auto& name : mBuilder->mMdlSetting->BundleNames()) AddJob(name);
     }
 

@@ -6,13 +6,23 @@
 #include "framework/ui/Manager.h"
 #include "model/open/Dialog.h"
 #include "model/open/Shop.h"
+#include "shell/Context.h"
 #include "shell/auto/Flow.h"
 #include "shell/auto/Rewards.h"
 
 namespace Palvo::AutoScheduling::Panel {
 namespace {
 
+using RORUR::Scene::Manager;
+
 constexpr int kMost = 100;
+
+// How far the player has read the windows at the end of a run.
+struct Ending : Object {
+    Handle<RORUR::Scene::Base> window;
+    bool hasOpened = false, isAnswered = false;
+    bool isOver = false;  // the game has restarted
+};
 
 struct AutoSchedulingPanel : Component {
     ELEMENT(Label, mAutoTxt, text("auto_common_running"), bottom);
@@ -68,10 +78,25 @@ const char* textOf(const std::pair<Key, const char*> (&table)[N], Key key, const
     return usual;
 }
 
-// What was won is told once the player has read why it ended.
-void showRewards(const Callback<>& then) {
-    Rewards won = TakeRewards();
-    if (won.prizes.empty()) return then();
+// Opens a window until it is answered: a change of screen takes windows away.
+Routine keepOpen(Ref<Open::Builder> window, Ref<Ending> ending) {
+    ending->isAnswered = false;
+    while (!ending->isAnswered && !ending->isOver) {
+        ending->hasOpened = false;
+        Manager::AddScene(window->sceneId(), window, unbound([ending](Ref<RORUR::Scene::Base> scene) {
+            ending->window = scene.get();
+            ending->hasOpened = true;
+        }));
+        while (!ending->hasOpened || ending->window || Manager::NextScene()) {
+            if (Context::isRestarting()) ending->isOver = true;
+            if (ending->isAnswered) co_return;
+            co_await nextFrame();
+        }
+        co_await nextFrame();
+    }
+}
+
+Ref<Open::Builder> listOf(Rewards won, const Callback<>& closed) {
     won.prizes.resize(std::min(won.prizes.size(), kMost));
     auto window = New<Scenes::ItemGetMultiAll::Builder>();
     window->mPrizeDialog = New<HttpRequest::SSvPrizeDialog>();
@@ -83,14 +108,26 @@ void showRewards(const Callback<>& then) {
         return cell;
     });
     window->mWearDataList = won.wears;
-    window->mOnCloseClickedCb = then;
-    window->AddScene();
+    window->mOnCloseClickedCb = closed;
+    return window;
 }
 
-// The arena's day has changed: its screen must be read anew.
-void afterwards(AutoStatus run, REASON reason) {
-    if (reason == DAY_CROSSING && run == AutoStatus::EVENT_ARENA)
-        RORUR::Scene::Manager::ChangeSceneNoReturn("MatchPvP.Arena.Top");
+// Why the run has ended, then what it has won.
+Routine tellEnd(AutoStatus run, REASON reason) {
+    auto ending = New<Ending>();
+    String name = T(textOf(kNames, run, "auto_common_kld_league"));
+    String cause = T(textOf(kReasons, reason, "auto_common_stop_cause_unknown"), name);
+    auto dialog = Scenes::Dialog::ArgumentType19(
+        T("auto_common_stop_dialog_title", name), cause, unbound([ending](Scenes::Dialog::Index) { ending->isAnswered = true; }));
+    dialog->buttons = {{T("common_confirm")}};
+    co_await keepOpen(dialog, ending);
+    Rewards won = TakeRewards();
+    // The list says that it has closed also when a change of screen has taken it.
+    Callback<> closed = unbound([ending] { ending->isAnswered = !Manager::NextScene(); });
+    if (!won.prizes.empty()) co_await keepOpen(listOf(won, closed), ending);
+    // The arena's day has changed: its screen must be read anew.
+    if (!ending->isOver && reason == DAY_CROSSING && run == AutoStatus::EVENT_ARENA)
+        Manager::ChangeSceneNoReturn("MatchPvP.Arena.Top");
 }
 
 }  // namespace
@@ -112,13 +149,7 @@ void Hide(REASON reason) {
     if (!gPanel) return;
     gPanel->node().Destroy();
     if (reason == APPLICATION_RESTART) return void(TakeRewards());
-    AutoStatus run = GetAutoStatus();
-    String name = T(textOf(kNames, run, "auto_common_kld_league"));
-    String cause = T(textOf(kReasons, reason, "auto_common_stop_cause_unknown"), name);
-    auto dialog = Scenes::Dialog::ArgumentType19(T("auto_common_stop_dialog_title", name), cause,
-        unbound([run, reason](Scenes::Dialog::Index) { showRewards(unbound([run, reason] { afterwards(run, reason); })); }));
-    dialog->buttons = {{T("common_confirm")}};
-    dialog->AddScene();
+    Manager::InstanceGet()->StartRoutine(tellEnd(GetAutoStatus(), reason));
 }
 
 }  // namespace Palvo::AutoScheduling::Panel

@@ -74,7 +74,8 @@ void AddRewardItems(const Prizes& prizes, DisplaySceneType sceneType) {
 }
 
 void AddRewardWears(const Wears& wears, DisplaySceneType sceneType) {
-    for (auto& wear : wears) add(prize(GameDef::PRIZE_TYPE_WEAR, wear->ssvWear->id, 1), wear, sceneType);
+    for (auto& wear : wears)
+        if (wear->ssvWear) add(prize(GameDef::PRIZE_TYPE_WEAR, wear->ssvWear->id, 1), wear, sceneType);
 }
 
 void AddRewardAudiencePrice(int gold, DisplaySceneType sceneType) {

@@ -1,17 +1,28 @@
 #include "shell/connection/Busy.h"
 
 #include "engine/ui.h"
+#include "engine/ui/Kit.h"
 #include "framework/ui/Manager.h"
 #include "shell/scene/Base.h"
 
 namespace Palvo::Connection {
 namespace {
 
+constexpr int kDots = 3, kDotsASecond = 3;
+
 int gHolders = 0;
 
 struct BusySign : Component {
     ELEMENT(Image, mSpinImg);
-    void OnFrame() override { mSpinImg->node().SetLocalEulerAngles({0, 0, -360 * float(Clock::unscaledTime())}); }
+    ELEMENT(Label, mLoading);
+    void OnStart() override { engine::kit::outline(mLoading); }
+    void OnFrame() override {
+        mSpinImg->node().SetLocalEulerAngles({0, 0, -360 * float(Clock::unscaledTime())});
+        String words = T("common_loading");
+        for (int dots = int(Clock::unscaledTime() * kDotsASecond) % (kDots + 1); dots > 0; --dots)
+            words = words + T("common_loading_dot");
+        mLoading->SetText(words);
+    }
 };
 
 Handle<BusySign>& gSign = *new Handle<BusySign>;  // for requests that the end of the program finds under way

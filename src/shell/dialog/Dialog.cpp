@@ -5,6 +5,7 @@
 #include "model/Context.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
+#include "widgets/ItemIcon.h"
 
 namespace Palvo::Scenes::Dialog {
 namespace {
@@ -52,6 +53,7 @@ int ownedOf(const Cost& cost) {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mMessageTxt);
+    ELEMENT(ItemIcon, purchaseSetPi, tall(120));
     ELEMENT(Node, mResObj);
     ELEMENT(Label, mRequiredTtlTxt, text("dialog_required"), in(mResObj));
     ELEMENT(Label, mRequiredValTxt, in(mResObj));
@@ -76,6 +78,9 @@ class Scene : public Screen<Builder, View> {
         mView->mFootTxt->SetText(b.footmsg);
         for (int i = 0; i < 3; ++i) mView->mAdditionTxts[i]->SetText(b.addtions.get(i).replace("<BR>", "\n"));
         for (int i = 0; i < 5; ++i) ShowButton(*mView->mBtns[i], i);
+        mView->purchaseSetPi->SetActive(bool(b.purchasingInfo));
+        mView->purchaseSetPi->mIsShowDetail = false;
+        mView->purchaseSetPi->UpdateContents(b.purchasingInfo);
         mView->mResObj->SetActive(!b.costs.empty());
         if (!b.costs.empty()) ShowCosts(b.costs);
         if (b.open_se) Sound::PalvoSound::PlaySe(*b.open_se);

@@ -1,40 +1,122 @@
 #include "shell/Webview.h"
 
 #include "api/MasterMisc.h"
+#include "api/http/Download.h"
 #include "common/Html.h"
 #include "engine/Files.h"
-#include "engine/device/Device.h"
 #include "framework/ConstUrl.h"
+#include "framework/Localize.h"
 #include "model/BaseData.h"
 #include "model/open/Page.h"
 #include "shell/Toast.h"
 #include "shell/scene/Screen.h"
+#include "ui/Sound.h"
+#include "ui/Tween.h"
 
 #include <algorithm>
 
 namespace {
 
+constexpr double kPatience = 20;
+constexpr int64_t kLargestPage = 2 << 20;
+constexpr int kMostLinks = 40;
+constexpr float kFade = .4f;
+
 struct Builder : Overlay<"Webview"> {
+    String url;  // none: the page is one of the app's
     HtmlText page;
     Callback<> closed;
+    Webview::Options options;
 };
+
+bool isOnWeb(const String& url) { return url.lower().startsWith("https://") || url.lower().startsWith("http://"); }
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mContentTxt);
+    ELEMENT(Node, mLinksObj);
+    ELEMENT(Template<Button>, mLinkBtn, in(mLinksObj), entry, icon("link"));
     ELEMENT(Nested<Button>, mButtomBtnPi, text("common_close"));
 };
 
+class Scene;
+Handle<Scene> gOpen;
+
 class Scene : public Screen<Builder, View> {
+public:
+    void Replace(const Ref<Builder>& builder) {
+        mBuilder = builder;
+        ShowBuilder();
+    }
+    const String& address() const { return mBuilder->url; }
+    void Hide() { CloseWith({}, mBuilder->closed); }
+
+private:
     void Show() override {
-        mView->mTitleTxt->SetText(mBuilder->page.title);
+        gOpen = this;
         TextStyle style = mView->mContentTxt->style();
         style.align = TextAlign::UpperLeft;
         mView->mContentTxt->SetStyle(style);
-        mView->mContentTxt->SetText(mBuilder->page.text);
-        mView->mButtomBtnPi->onClick = bind(this, &Scene::Close);
+        mView->mButtomBtnPi->onClick = bind(this, &Scene::Hide);
+        ShowBuilder();
     }
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->closed); }
+
+    void ShowBuilder() {
+        const String& label = mBuilder->options.button_text;
+        mView->mButtomBtnPi->SetText(label.empty() ? T("common_close") : label);
+        mFetch.Stop();
+        if (mBuilder->url.empty()) ShowPage(mBuilder->page);
+        else mFetch = mView->StartRoutine(Fetch());
+    }
+
+    Routine Fetch() {
+        ShowPage({.text = T("common_loading")});
+        using namespace Palvo::Base::Localize;
+        auto download = New<RORUR::Http::Download>(mBuilder->url, "", ConvertLangToCultureName(Manager::Language()));
+        double end = Clock::realTime() + kPatience;
+        while (download->IsBusy() && download->Received() <= kLargestPage && Clock::realTime() < end) co_await nextFrame();
+        if (download->IsBusy() || !download->Trouble().empty() || download->Received() > kLargestPage) {
+            Palvo::Toast::Show(T("common_page_unavailable"));
+            co_return Hide();
+        }
+        ShowPage(readHtml(download->Take()));
+        TweenGraphicAlpha::Get(*mView->mContentTxt.node(), "Fade", 0, 1).FromTo(0, 1, kFade);
+    }
+
+    void ShowPage(const HtmlText& page) {
+        mView->mTitleTxt->SetText(page.title);
+        mView->mContentTxt->SetText(page.text);
+        for (auto& old : std::exchange(mLinks, {})) old->node().Destroy();
+        for (auto& link : page.links) {
+            if (mLinks.size() == kMostLinks) break;
+            Button* button = mView->mLinkBtn.Clone();
+            button->SetText(link.text);
+            button->onClick = bind(this, [this, address = link.address] { Follow(address); });
+            mLinks.emplace_back(button);
+        }
+        mView->mLinksObj->SetActive(!mLinks.empty());
+    }
+
+    void Follow(const String& link) {
+        auto& options = mBuilder->options;
+        if (link.startsWith(Webview::kMessageScheme)) {
+            String path = link.substr(int(std::strlen(Webview::kMessageScheme))).split("?").first();
+            return options.recievePathMessage ? options.recievePathMessage(path) : options.receiveRawMessage(link);
+        }
+        String url = isOnWeb(link) ? link : resolveLink(link, mBuilder->url.empty() ? String("") : mBuilder->url);
+        if (!isOnWeb(url)) return Palvo::Toast::Show(T("common_page_unavailable"));
+        mBuilder->url = url;
+        ShowBuilder();
+    }
+
+    void OnBack2PreviousScene() override {
+        using Palvo::Sound::PalvoSound;
+        if (!PalvoSound::HasPlayedNow()) PalvoSound::PlaySe(Palvo::se_sys::SE_SYSTEM_CANCEL);
+        Hide();
+    }
+
+    RunningRoutine mFetch;
+    std::vector<Handle<Button>> mLinks;
 };
 
 SCREEN("Prefabs/Common/UI/win_web")
@@ -44,22 +126,40 @@ void refuse(const Callback<>& closed) {
     closed();
 }
 
-}  // namespace
-
-void Webview::Show(const String& url, const Callback<>& closed) { engine::openUrl(url) ? closed() : refuse(closed); }
-
-void Webview::ShowHelp(int type, const Callback<>& closed) {
-    auto* page = Palvo::BaseData::Category5().MiscHelpUrl.find([type](auto& row) { return row->type == type; });
-    if (page) Show(Palvo::Base::ConstUrl::s_HELP_URL + (*page)->info_url, closed);
+void open(const String& url, const HtmlText& page, const Callback<>& closed, const Webview::Options& options) {
+    auto builder = New<Builder>();
+    builder->url = url;
+    builder->page = page;
+    builder->closed = closed;
+    builder->options = options;
+    if (Webview::isVisible()) gOpen->Replace(builder);
+    else builder->AddScene();
 }
 
-void Webview::ShowFile(const String& path, const Callback<>& closed) {
+}  // namespace
+
+void Webview::Show(const String& url, const Callback<>& closed, const Options& options) {
+    if (isOnWeb(url)) open(url, {}, closed, options);
+    else refuse(closed);
+}
+
+bool Webview::ShowHelp(int type, const Callback<>& closed) {
+    auto* page = Palvo::BaseData::Category5().MiscHelpUrl.find([type](auto& row) { return row->type == type; });
+    if (page) Show(Palvo::Base::ConstUrl::s_HELP_URL + (*page)->info_url, closed);
+    return page;
+}
+
+void Webview::ShowFile(const String& path, const Callback<>& closed, const Options& options) {
     auto parts = path.split("/");
     bool isInside = std::all_of(parts.begin(), parts.end(), [](auto& part) { return files::isPlainName(part); });
     auto page = isInside ? files::read(files::contentFolder() + "/pages/" + std::string(path)) : std::nullopt;
-    if (!page) return refuse(closed);
-    auto builder = New<Builder>();
-    builder->page = readHtml(*page);
-    builder->closed = closed;
-    builder->AddScene();
+    if (page) open({}, readHtml(*page), closed, options);
+    else refuse(closed);
 }
+
+void Webview::Hide() {
+    if (gOpen) gOpen->Hide();
+}
+
+bool Webview::isVisible() { return gOpen && !gOpen->isLeaving; }
+String Webview::address() { return gOpen ? gOpen->address() : String(); }

@@ -69,6 +69,7 @@ void Manager::UpdateProductListMessage(const String& products) {
     auto list = Common::Json::ToObject<NativePlugin::ProductList>(Http::decodeField(products));
     mProductInfo = list ? list->detail : nullptr;
     mIsPrepared = true;
+    StopRoutine("set-up");  // the store has answered; left-over purchases may take longer
     mLeftTransactionList = Device::get().store()->transactions();
     for (auto& id : mLeftTransactionList) Queue(id);
     Next();

@@ -9,6 +9,7 @@
 #include "model/ext/Cards.h"
 #include "model/ext/Players.h"
 #include "model/open/Details.h"
+#include "ui/AbName.h"
 #include "widgets/Marks.h"
 #include "widgets/cards/BonusBadge.h"
 #include "widgets/cards/PlayerParts.h"
@@ -77,7 +78,8 @@ void PlayerDetailShield::ShowDetail() const { mDisplay ? Open::Detail(mDisplay) 
 
 void PlayerDetailShield::common() {
     auto frame = GetIconFrameBase(1, mPlayer->frame_type, mPlayer->rarity, 0, false);
-    Picture(Frame, !frame ? kUsualFrame : IsOnPitch() ? frame->frame_img_org : frame->frame_img);
+    if (IsOnPitch()) Picture(Frame, AbName::Icon::OrgaFrameImage(frame ? frame->frame_img_org : String()));
+    else Picture(Frame, AbName::Icon::FrameImage(frame ? frame->frame_img : String()));
     Write(Name, GetShortOfDefaultName(mPlayer), mPlayer->lb_cnt > 0 ? palette::kBoostOnDark : Color());
     stars(false);
     if (mPlayer->f_lock == 1 && !IsOnPitch()) Sign(Lock, "lock", {1, 1, 1, 1});
@@ -104,7 +106,8 @@ bool PlayerDetailShield::RequireSpecialStatus(const Full& player, const ExtraInf
 
 void PlayerDetailShield::cover() {
     auto frame = GetIconFrameBase(1, mPlayer->frame_type, mPlayer->rarity, 0, false);
-    Picture(Cover, !frame ? "player_blackpanel.png" : IsOnPitch() ? frame->cover_img_short_org : frame->cover_img_short);
+    if (IsOnPitch()) Picture(Cover, AbName::Icon::OrgaFrameCover_Short(frame ? frame->cover_img_short_org : String()));
+    else Picture(Cover, AbName::Icon::FrameCover_Short(frame ? frame->cover_img_short : String()));
     stars(true);
     for (int part : {Caption, Caption2, BreakStars}) Remove(part);
 }

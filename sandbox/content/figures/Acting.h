@@ -1,0 +1,53 @@
+#pragma once
+
+#include "sandbox/content/figures/Stance.h"
+
+namespace content {
+
+// Turns a written movement into a body's poses: finds the footsteps along its path, swings the arms, takes its shapes,
+// and brings each limb to the ball. An action without contacts is just somebody who moves.
+class Acting {
+public:
+    explicit Acting(const sandbox::matches::Action& action, bool isRival = false);
+
+    Stance stanceAt(float frame) const;                             // as seen from his place on the path
+    engine::BonePose poseAt(float frame) const;                     // in the scene
+    engine::BonePose poseAt(float frame, const Stance& own) const;  // with a gesture on top of stanceAt
+    Ref<engine::Motion> clip(const String& name) const;             // from frame 0 to the end of his path
+
+private:
+    struct Plant {
+        float frame;  // the middle of its time on the ground
+        int side;
+        const sandbox::matches::Contact* meanwhile = nullptr;  // what the other foot does
+    };
+    struct Fix {  // what it takes to meet the ball; fades in and out around the contact
+        float frame;
+        Vec3 hips, soles[2];
+    };
+    bool isMine(const sandbox::matches::Contact& contact) const;
+    std::vector<Plant> planSteps() const;
+    void layFoot(const std::vector<Plant>& plants, int side);
+    void swingAt(const sandbox::matches::Contact& contact, int side);
+    Vec3 footTarget(const sandbox::matches::Contact& contact) const;
+    void meetBall(const sandbox::matches::Contact& contact);
+
+    Stance running(float frame) const;
+    Stance shaped(float frame) const;
+    void reachForBall(Stance& stance, float frame) const;
+
+    sandbox::matches::Action mAction;
+    bool mIsRival;
+    sandbox::matches::Movement mMovement;
+    sandbox::matches::Curve mSoles[2], mFeet[2];  // in the scene
+    std::vector<Fix> mFixes;
+};
+
+Ref<engine::Motion> ballClip(const String& name, const sandbox::matches::Action& action);
+
+// One cycle on the spot, laid out as matchcore/Gait.h says. `way` is where he goes, in degrees from where he looks.
+Stance walking(float share, float way = 0);
+Stance running(float share, float way = 0);
+Ref<engine::Motion> strideClip(const String& name, float seconds, bool runs, float way = 0, float lean = 0);
+
+}  // namespace content

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/space/Skeleton.h"
+#include "sandbox/matches/Movement.h"
+
+#include <functional>
+
+namespace content {
+
+using sandbox::matches::Shape;
+
+// A pose by where hips, feet and hands are; IK finds the angles between them. Pairs are left, then right.
+// Angles are degrees: x leans forward, y turns right, z leans left.
+struct Stance {
+    Vec3 hips, tilt;   // metres from standing upright, and their angles
+    Vec3 chest, head;  // angles, each from what carries it
+    Vec3 hands[2];     // as the chest carries them: where they would be if he stood upright
+    Vec3 soles[2];     // the balls of the feet
+    Vec3 feet[2];      // angles
+
+    Stance mirrored() const;
+    Stance between(const Stance& other, float share) const;
+};
+
+const engine::Skeleton& skeleton();            // of everybody; its bones are numbered as `Bone` is
+engine::BonePose solve(const Stance& stance);  // the hips sink as far as a planted foot needs it
+
+// What leaves the legs free has those of `running`.
+Stance stanceOf(Shape shape, const Stance& running);
+Stance stanceOf(Shape shape);
+
+// 30 keys a second, or as many steps as are asked for.
+Ref<engine::Motion> bake(
+    const String& name, float seconds, bool loops, const std::function<engine::BonePose(float share)>& pose, int steps = 0);
+
+}  // namespace content

@@ -1,0 +1,188 @@
+// What players do between scenes, and the packages of all motions of a match.
+#include "matchcore/Gait.h"
+#include "matchcore/HistoryDataLoader.h"
+#include "matchcore/PlayerMotions.h"
+#include "matchcore/Playset.h"
+#include "sandbox/content/Content.h"
+#include "sandbox/content/figures/Acting.h"
+#include "sandbox/content/figures/Figures.h"
+#include "sandbox/matches/Playsets.h"
+
+#include <numbers>
+
+namespace content {
+namespace {
+
+using engine::Motion;
+using sandbox::matches::Beat;
+using sandbox::matches::Curve;
+using sandbox::matches::turned;
+using Id = PLAYER_MOTION_ID;
+
+constexpr float kLands = .4f;  // metres ahead of the hips
+constexpr float kLifts = kLands - Gait::kFootTravel;
+
+float wave(float share) { return std::cos(share * 2 * std::numbers::pi_v<float>); }
+
+// A foot's way through the air by shares of it, each key its pitch, height and place.
+Curve swingOf(std::initializer_list<std::pair<float, Vec3>> keys) {
+    Curve curve;
+    for (auto& [share, key] : keys) curve.add(share, key);
+    return curve;
+}
+
+void placeFeet(Stance& stance, const Gait& gait, const Curve& swing, float share, float wide) {
+    for (int side : {0, 1}) {
+        float own = share + (side ? 0 : .5f);
+        own -= std::floor(own);
+        float down = own / gait.stance;
+        Vec3 key = down <= 1 ? Vec3(swing.at(0).x * ramp(.45f, 1, down), 0, kLands - Gait::kFootTravel * down)
+                             : swing.at((own - gait.stance) / (1 - gait.stance));
+        stance.soles[side] = {side ? wide : -wide, key.y, key.z};
+        stance.feet[side] = {key.x, side ? 5.f : -5.f, 0};
+    }
+}
+
+// Feet and hips go the way; chest and head turn back to where he looks, as far as they can.
+Stance towards(Stance stance, float way) {
+    float back = std::clamp(-way, -105.f, 105.f);
+    stance.hips = turned(stance.hips, way);
+    stance.tilt.y += way + .15f * back;
+    stance.chest.y += .3f * back;
+    stance.head.y += .5f * back;
+    for (int side : {0, 1}) {
+        stance.soles[side] = turned(stance.soles[side], way);
+        stance.feet[side].y += way;
+    }
+    return stance;
+}
+
+// Breathing, and the weight that goes from foot to foot.
+Stance alive(Stance stance, float share, float strength) {
+    stance.hips = stance.hips + Vec3(.008f * wave(share + .25f), .006f * wave(share), 0) * strength;
+    stance.chest.x += strength * wave(share);
+    for (Vec3& hand : stance.hands) hand.y += .005f * strength * wave(share - .1f);
+    return stance;
+}
+
+struct Standing {
+    Id id;
+    std::vector<Beat> poses;  // by shares of the clip
+    float life = 0;
+    float looksAway = 0;  // degrees, by its end
+};
+
+using enum Shape;
+const Standing kStanding[] = {
+    {Id::E_GOAL027_PAUSE, {{0, Cheer}}},
+    {Id::E_LOSE_01_PAUSE, {{0, Tired}}},
+    {Id::E_LOSE_02_PAUSE, {{0, HandsOnHead}}},
+    {Id::E_LOSE_04_PAUSE, {{0, HandsOnHips}}},
+    {Id::E_LOSE_06_PAUSE, {{0, Despair}}},
+    {Id::G_IDLE_XF, {{0, KeeperReady}}, 2},
+    {Id::G_JUMP_RW_MISS, {{0, OnSide}}},
+    {Id::P_GETUP_BF, {{0, Supine}, {.35f, Sit}, {.7f, Kneel}, {1, Ready}}},
+    {Id::P_GETUP_FF, {{0, Prone}, {.15f, Prone}, {.6f, Kneel}, {1, Ready}}},
+    {Id::P_IDLE_XF, {{0, Stand}}, .7f},
+    {Id::P_IDLEFATIGUE_OFF, {{0, Tired}, {1, Stand}}},
+    {Id::P_IDLEFATIGUE_ON, {{0, Stand}, {1, Tired}}},
+    {Id::P_IDLEFATIGUE_XF, {{0, Tired}}, 2.5f},
+    {Id::P_IDLEREADY_ON, {{0, Stand}, {1, Ready}}},
+    {Id::P_IDLEREADY_XF, {{0, Ready}}, 1.3f},
+    {Id::P_RUNSTOP_BF, {{0, Crouch}, {1, Ready}}},
+    {Id::P_RUNSTOP_FF, {{0, Touch}, {1, Ready}}},
+    {Id::P_RUNSTOP_LF, {{0, Feint}, {1, Ready}}},
+    {Id::P_RUNSTOP_RF, {{0, Feint, true}, {1, Ready}}},
+    {Id::P_WALLIDLE_XF, {{0, Wall}}, 1},
+    {Id::P_WALLJUMP_XF, {{0, Wall}, {.1f, Crouch}, {.4f, WallJump}, {.72f, Crouch}, {1, Wall}}},
+    {Id::P_WALLJUMPROTE_XB, {{0, Wall}, {.1f, Crouch}, {.4f, WallJump}, {.72f, Crouch}, {1, Wall}}, 0, 100},
+};
+
+float secondsOf(Id id) { return float(GetPlayerMotionInfo(id)->endFrame) / 30; }
+
+Ref<Motion> standingClip(const Standing& row) {
+    auto stance = [](const Beat& beat) { return beat.mirrored ? stanceOf(beat.shape).mirrored() : stanceOf(beat.shape); };
+    return bake(GetPlayerMotionName(row.id), secondsOf(row.id), GetPlayerMotionInfo(row.id)->loop, [&](float share) {
+        Stance now = stance(row.poses[0]);
+        for (size_t i = 1; i < row.poses.size(); ++i)
+            now = now.between(stance(row.poses[i]), ramp(row.poses[i - 1].frame, row.poses[i].frame, share));
+        now.chest.y += .4f * row.looksAway * share;
+        now.head.y += .6f * row.looksAway * share;
+        return solve(alive(now, share, row.life));
+    });
+}
+
+void add(Packer& to, const Ref<Motion>& clip) { to.add(clip->name + ".anim", *clip); }
+
+void packFreeMotions(Packer& to) {
+    constexpr float kWays[] = {180, 0, -90, 90}, kStartLean = 9;  // in the order of the ids
+    for (int i = 0; i < 4; ++i)
+        for (Id first : {Id::P_RUN_BF, Id::P_RUNSTART_BF, Id::P_WALK_BF}) {
+            Id id = Id(int(first) + i);
+            add(to, strideClip(GetPlayerMotionName(id), secondsOf(id), first != Id::P_WALK_BF, kWays[i],
+                        first == Id::P_RUNSTART_BF ? kStartLean : 0));
+        }
+    for (const Standing& row : kStanding) add(to, standingClip(row));
+}
+
+}  // namespace
+
+Stance running(float share, float way) {
+    static const Curve swing = swingOf({{0, {48, 0, kLifts}}, {.2f, {100, .27f, -.56f}}, {.48f, {78, .3f, -.16f}},
+        {.74f, {15, .22f, .4f}}, {.9f, {-6, .09f, .52f}}, {1, {0, 0, kLands}}});
+    float ahead = wave(share - .88f);  // of the right leg
+    Stance stance = {{0, -.065f + .032f * wave(2 * (share - .4f)), 0}, {10, -8 * ahead, 2 * wave(share - .15f)},
+        {4, 19 * ahead, 0}, {-10, -11 * ahead, 0}};
+    stance.hands[0] = {-.24f + .06f * ahead, 1.13f + .11f * ahead, .12f + .24f * ahead};
+    stance.hands[1] = {.24f + .06f * ahead, 1.13f - .11f * ahead, .12f - .24f * ahead};
+    placeFeet(stance, kRun, swing, share, .08f);
+    return towards(stance, way);
+}
+
+Stance walking(float share, float way) {
+    static const Curve swing =
+        swingOf({{0, {38, 0, kLifts}}, {.3f, {42, .06f, -.17f}}, {.75f, {-6, .06f, .3f}}, {1, {0, 0, kLands}}});
+    // Going back he keeps facing the play: the same steps the other way round, lower and on guard.
+    bool backpedals = std::abs(way) > 135;
+    if (backpedals) share = kWalk.stance - share;
+    float ahead = wave(share);
+    Stance stance = stanceOf(backpedals ? Shape::Ready : Shape::Stand);
+    stance.hips = {.015f * wave(share - .28f), stance.hips.y - .012f + .016f * wave(2 * (share - .28f)), 0};
+    stance.tilt.y = -6 * ahead;
+    stance.chest.y = 11 * ahead;
+    stance.head.y = -5 * ahead;
+    stance.hands[0] = stance.hands[0] + Vec3(0, .03f + .03f * ahead, .17f * ahead);
+    stance.hands[1] = stance.hands[1] + Vec3(0, .03f - .03f * ahead, -.17f * ahead);
+    placeFeet(stance, kWalk, swing, share, backpedals ? .14f : .1f);
+    return backpedals ? stance : towards(stance, way);
+}
+
+Ref<Motion> strideClip(const String& name, float seconds, bool runs, float way, float lean) {
+    constexpr int kSteps = 50;  // the feet land and lift on keys
+    auto pose = [&](float share) {
+        Stance stance = runs ? running(share, way) : walking(share, way);
+        stance.tilt.x += lean;
+        stance.head.x -= lean;
+        return solve(stance);
+    };
+    return bake(name, seconds, true, pose, kSteps);
+}
+
+void makeMatchMotions(const std::string& folder) {
+    using namespace sandbox::matches;
+    auto nameOf = [](const Scene& scene, Role role) { return String(scene.name) + GetActorRoleAdditiveString(role); };
+    Packer to(folder);
+    to.begin(MATCH_MOTION_PACKAGE);
+    packFreeMotions(to);
+    for (const Scene& scene : scenes()) {
+        add(to, Acting(scene).clip(nameOf(scene, actorOf(scene.family))));
+        if (scene.hasRival()) add(to, Acting(scene, true).clip(nameOf(scene, Role::DFS)));
+    }
+    to.end();
+    to.begin(MATCH_BALL_MOTION_PACKAGE);
+    for (const Scene& scene : scenes())
+        if (scene.hasBall()) add(to, ballClip(nameOf(scene, Role::BAL), scene));
+    to.end();
+}
+
+}  // namespace content

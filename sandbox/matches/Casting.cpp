@@ -1,0 +1,168 @@
+// Chooses the scene that suits pace, turn, ball height and side, and lays it on the pitch.
+#include "sandbox/matches/Casting.h"
+
+#include "matchcore/MatchMath.h"
+#include "matchcore/Pitch.h"
+#include "sandbox/matches/Kicks.h"
+
+#include <algorithm>
+
+namespace sandbox::matches {
+
+namespace {
+
+// How far a scene may be bent. Degrees, but for the stretch.
+constexpr float kMostStretch = .15f, kMostDrift = 20;
+constexpr float kSetUpWithBall = 10, kSetUpForBall = 35;  // by how he stands when it begins
+constexpr float kUnseenMiss = 12;                         // between where he kicks and where the ball goes
+constexpr float kShortestDrift = 7;                       // frames
+constexpr float kSlack = .2f;                             // metres that a rival may be late
+
+// Costs are in degrees of turn.
+constexpr float kPerMetreToGo = 25, kPerMetreOfHeight = 30, kPerMetreOfRun = 20, kPerPace = 150, kLeftFoot = 6, kWhim = 14;
+constexpr float kUnfit = 1000, kImpossible = 10000;
+
+float wrapped(float degrees) { return std::remainder(degrees, 360.f); }
+float degreesTo(Vec3 from, Vec3 to, float otherwise) { return MTC_RAD_TO_DEG(headingOf(from, to, otherwise)); }
+Waypoint originOf(Vec3 place, float turn) { return {0, place.x, place.z, turn}; }
+
+struct Attempt {
+    const Wish& wish;
+    const Take& take;
+    const Scene& scene = *take.scene;
+    Casting made{&take};
+    float cost = 0;
+    float miss = 0;  // degrees that are still to be turned
+
+    void startWithBall();
+    void startAtRestart();
+    void startWhereBallArrives();
+    void drift();
+    void needRival();
+    void weigh();
+};
+
+void Attempt::startWithBall() {
+    float facing = MTC_RAD_TO_DEG(wish.actor.facing);
+    miss = scene.hasRival() ? 0 : wrapped(degreesTo(wish.ball, wish.towards, wish.actor.facing) - facing - take.aim);
+    cost += std::abs(miss) + kPerPace * std::abs(take.pace - wish.pace);
+    float setUp = std::clamp(miss, -kSetUpWithBall, kSetUpWithBall);
+    miss -= setUp;
+    made.from = originOf(wish.ball - turned(take.ballFrom, facing + setUp), facing + setUp);
+}
+
+void Attempt::startAtRestart() {
+    constexpr float kPause = 12;  // frames; a ball that he holds can't lie on the ground meanwhile
+    float facing = degreesTo(wish.ball, wish.towards, wish.actor.facing) - take.aim;
+    made.from = originOf(wish.ball - turned(take.ballFrom, facing), facing);
+    made.before = scene.contacts.front().limb == Limb::None ? kPause : 0;
+}
+
+void Attempt::startWhereBallArrives() {
+    float facing = degreesTo(wish.meets, wish.ball, wish.actor.facing);
+    miss = wrapped(degreesTo(wish.meets, wish.towards, MTC_DEG_TO_RAD(facing)) - facing - take.aim);
+    cost += std::abs(miss);
+    float setUp = std::clamp(miss, -kSetUpForBall, kSetUpForBall);
+    miss -= setUp;
+    facing += setUp;
+
+    // The nearer he stays, the sooner or later the ball is there: a few rounds settle it.
+    Vec3 offset = flat(turned(take.ballFrom, facing)), wanted = flat(wish.meets) - offset, stands = wanted;
+    for (int round = 0; round < 4; ++round) {
+        made.before = std::max(flightOf(wish.kick, flat(stands + offset - wish.ball).length()) - scene.ballBegins(), 0.f);
+        stands = towards(wish.actor.at, stands, kRunPace * std::max(made.before - wish.actorBusy, 0.f));
+    }
+    made.from = originOf(stands, facing);
+    cost += kPerMetreToGo * (wanted - wish.actor.at).length() + kPerMetreOfHeight * std::abs(take.ballFrom.y - wish.meets.y);
+    bool rolls = wish.meets.y <= Pitch::kBallRadius && rowOf(wish.kick).function != 0;
+    if (rolls && take.ballFrom.y > 2 * Pitch::kBallRadius) cost += kImpossible;
+}
+
+void Attempt::drift() {
+    made.to = made.from;
+    if (scene.ballEnds() - scene.ballBegins() < kShortestDrift) return;
+    float turn = std::clamp(miss, -kMostDrift, kMostDrift);
+    miss -= turn;
+    made.to.turn += turn;
+    Vec3 run = flat(turned(take.ballTo - take.ballFrom, made.to.turn)), shift;
+    if (wish.metres > 0) {
+        cost += kPerMetreOfRun * std::abs(wish.metres - run.length());
+        shift = run * std::clamp(wish.metres / run.length() - 1, -kMostStretch, kMostStretch);
+    }
+    Vec3 end = made.to * take.ballTo + shift, back = onPitch(end) - end;
+    if (scene.start != BallIs::Dead) shift = shift + back;
+    cost += 4 * kPerMetreToGo * back.length();
+    made.to = originOf(made.to.place() + shift, made.to.turn);
+}
+
+void Attempt::needRival() {
+    float metres = (made.from * take.rivalFrom - wish.rival.at).length();
+    cost += kPerMetreToGo * metres;
+    if (metres > kRunPace * (made.before + scene.rival.begins() - wish.rivalBusy) + kSlack) made.fits = false;
+}
+
+void Attempt::weigh() {
+    if (wish.ballIs == BallIs::Arriving) startWhereBallArrives();
+    else if (wish.ballIs == BallIs::Dead) startAtRestart();
+    else startWithBall();
+    drift();
+    made.fits = scene.start == wish.ballIs && std::abs(miss) <= kUnseenMiss;
+    if (scene.hasRival()) needRival();
+    if (scene.start != wish.ballIs) cost += 2 * kImpossible;
+    made.fits &= cost < kImpossible;
+    float whim = float((wish.turn * 31 + take.playset * 17) % 13) / 13;
+    cost += (made.fits ? 0 : kUnfit) + (take.flip ? kLeftFoot : 0) + kWhim * whim;
+}
+
+}  // namespace
+
+Casting cast(const Wish& wish) {
+    Casting best;
+    float lowest = 0;
+    for (const Take& take : takesOf(wish.move, wish.result)) {
+        Attempt attempt{wish, take};
+        attempt.weigh();
+        if (best.take && attempt.cost >= lowest) continue;
+        best = attempt.made;
+        lowest = attempt.cost;
+    }
+    return best;
+}
+
+Waypoint Casting::origin(float frame) const {
+    float span = scene().ballEnds() - scene().ballBegins();
+    float share = span > 0 ? std::clamp((frame - scene().ballBegins()) / span, 0.f, 1.f) : 0;
+    return originOf(from.place() + (to.place() - from.place()) * share, from.turn + (to.turn - from.turn) * share);
+}
+
+Place Casting::originAt(float frame) const {
+    Waypoint at = origin(frame);
+    return {at.place(), MTC_DEG_TO_RAD(wrapped(at.turn))};
+}
+
+Place Casting::placeOf(const Movement& movement, float frame) const {
+    Waypoint at = origin(frame), own = movement.at(frame);
+    return {at * take->sided(own.place()), MTC_DEG_TO_RAD(wrapped(at.turn + (take->flip ? -own.turn : own.turn)))};
+}
+
+Vec3 Casting::ballAt(float frame) const { return origin(frame) * take->sided(scene().ballAt(frame)); }
+
+Vec3 flat(Vec3 place) { return {place.x, 0, place.z}; }
+
+Vec3 onPitch(Vec3 place) {
+    constexpr float kX = Pitch::PALVO_PITCH_X - .3f, kZ = Pitch::PALVO_PITCH_Z - .3f;
+    return {std::clamp(place.x, -kX, kX), place.y, std::clamp(place.z, -kZ, kZ)};
+}
+
+Vec3 towards(Vec3 from, Vec3 to, float reach) {
+    Vec3 way = flat(to - from);
+    float length = way.length();
+    return length <= reach ? flat(to) : from + way * (reach / length);
+}
+
+float headingOf(Vec3 from, Vec3 to, float otherwise) {
+    Vec3 way = to - from;
+    return way.x == 0 && way.z == 0 ? otherwise : std::atan2(way.x, way.z);
+}
+
+}  // namespace sandbox::matches

@@ -1,0 +1,97 @@
+// How a football move is written down: a path, poses on the way, and where a limb meets the ball.
+// Frames of 1/30 second, metres and degrees; x is to the right, z ahead.
+#pragma once
+
+#include "engine/Geometry.h"
+
+#include <vector>
+
+namespace sandbox::matches {
+
+// A smooth line through keys that never overshoots them, and rests between two equal ones.
+class Curve {
+public:
+    void add(float frame, Vec3 value);  // in the order of their frames; one that comes too early is left out
+    Vec3 at(float frame) const;
+
+private:
+    struct Key {
+        float frame;
+        Vec3 value;
+    };
+    Vec3 slopeAt(size_t index) const;
+    std::vector<Key> mKeys;
+};
+
+Vec3 turned(Vec3 offset, float degrees);  // as a heading turns: +z towards +x
+
+struct Waypoint {
+    float frame = 0, x = 0, z = 0, turn = 0;
+
+    Vec3 place() const { return {x, 0, z}; }
+    Vec3 operator*(Vec3 seen) const { return place() + turned(seen, turn); }
+    Vec3 sees(Vec3 point) const { return turned(point - place(), -turn); }
+};
+
+// Those that lean or dive go to the right, those that kick use the right foot. `Run` is whatever the path asks for.
+// clang-format off
+enum class Shape : uint8_t {
+    Run, Stand, Ready, KeeperReady, Tired, Wall, WallJump,
+    Touch, Feint, Shoulder, WindUp, Strike, Volley, Lunge, Slide, Hurdle, Thigh, Chest, Crouch, Leap, Nod, Flying,
+    Stumble, Prone, Supine, Sit, Kneel,
+    Hold, Scoop, Stretch, Spring, DiveLow, DiveHigh, OnSide, ThrowBack, ThrowOut, BowlBack, BowlOut,
+    Cheer, HandsOnHead, HandsOnHips, Despair,
+    Count
+};
+// clang-format on
+
+struct Beat {
+    float frame;
+    Shape shape;
+    bool mirrored = false;
+};
+
+enum class Limb : uint8_t { None, LeftFoot, RightFoot, Thigh, Chest, Head, Hands, RightHand };
+
+struct LimbPoint {
+    const char* bone;
+    Vec3 offset;
+};
+LimbPoint pointOf(Limb limb);  // that meets the ball; of both hands, the right one
+
+// Between two contacts of the hands the ball is held; otherwise it rolls or falls from one to the next.
+struct Contact {
+    float frame;
+    Limb limb;        // None: the ball only passes here
+    Vec3 ball;        // as he sees it at that frame
+    float power = 0;  // of a kick, up to 1; 0 is a touch
+    bool byRival = false;
+};
+
+// What one person does.
+struct Movement {
+    std::vector<Waypoint> path;
+    std::vector<Beat> poses;  // before the first and after the last he runs
+    float leaves = 0;         // where his part ends before his path does: the rest shows only while play rests
+
+    float begins() const { return path.front().frame; }
+    float ends() const { return leaves > 0 ? leaves : path.back().frame; }
+    Waypoint at(float frame) const;
+    float paceAt(float frame) const;  // metres a frame
+};
+
+// With the ball: one person, or two who fight for it.
+struct Action {
+    float aim = 0;  // where the last kick goes
+    Movement actor;
+    std::vector<Contact> contacts;
+    Movement rival;
+
+    bool hasRival() const { return !rival.path.empty(); }
+    const Movement& whose(const Contact& contact) const { return contact.byRival ? rival : actor; }
+    Vec3 placeOf(const Contact& contact) const { return whose(contact).at(contact.frame) * contact.ball; }
+    bool isHeld(size_t contact) const;  // from it to the next
+    Vec3 ballAt(float frame) const;
+};
+
+}  // namespace sandbox::matches

@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/Array.h"
+
+#include <array>
+#include <optional>
+
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+namespace Common {
+struct SSvBaseDataCategory2;
+struct SSvBaseDataCategory3;
+struct SSvBaseDataCategory5;
+struct SSvFormationBase;
+}  // namespace Common
+}  // namespace Palvo::HttpRequest
+
+// What a player is worth. The client and the local server share these formulas; each brings its own master data.
+namespace Palvo {
+
+// The six axes of a radar, and those in which an assistant coach has a part.
+struct EvaluateGraph {
+    EvaluateGraph() = default;
+    explicit EvaluateGraph(const Array<int>& values, const Array<int>& acBuffs = {});
+    Array<int> ToArray() const { return {off, def, tec, men, phy, sta}; }
+
+    int off = 0, def = 0, tec = 0, men = 0, phy = 0, sta = 0;
+    std::array<bool, 6> acBuffFlgs{};
+};
+
+namespace HttpRequest {
+inline namespace SSvExt {
+
+struct EvaluationTables {
+    const Common::SSvBaseDataCategory2& teams;
+    const Common::SSvBaseDataCategory3& players;
+    const Common::SSvBaseDataCategory5& grades;
+};
+
+// ---- Positions and parameters
+
+// 1 to 11 by the place in the formation; -1 for the bench, the reserve and what the formation lacks.
+int ExtPosIdx2PosDetailId(int posIdx, const Ref<Common::SSvFormationBase>& formation, bool isSpecialGk = false);
+// The part of his parameters that a player keeps at a detailed position; 1 where there is no such position.
+float ExtCalcDebuff(const EvaluationTables& tables, const Ref<SSvPlayerDetail>& card, int posDetailId);
+
+int GetParamRoughType(int paramType);  // the axis from 1; 0 for none
+int GetParamTypeIndex(int paramType);  // the slot in an evaluation; keepers have three of their own in those of the defence
+
+// ---- One player
+
+enum class CalcParamMode { Player, Team };
+
+// How he is looked at.
+struct EvaluationView {
+    CalcParamMode mode = CalcParamMode::Player;
+    int tacticsId = 0;     // of the team
+    int tacticsBonus = 0;  // percent, in a team
+    float fit = 1;         // for the position
+};
+
+constexpr int kEvaluationSlots = 14;
+// What an assistant coach adds, by slot, in place of what is on the card.
+using AcBuffs = std::array<std::optional<int>, kEvaluationSlots>;
+
+struct ParamValue {
+    int value = 0;
+    bool hasAcBuff = false;
+};
+ParamValue ExtCalcTeamGraphParam(
+    const SSvPlayerDetail& card, int paramType, const EvaluationView& view, const std::optional<int>& acBuff = {});
+
+struct PlayerEvaluation {
+    std::array<int, kEvaluationSlots> values{};  // by slot; tactics, the last one, counts for nothing
+    EvaluateGraph graph;
+    int gradeScore() const;  // without what the server adds on the card
+};
+PlayerEvaluation ExtCalcPlayerEval(
+    const SSvPlayerDetail& card, bool isKeeper, const EvaluationView& view, const AcBuffs& acBuffs = {});
+int paramOfSlot(int slot, bool isKeeper);
+
+int ExtScore2Grade(const EvaluationTables& tables, int gradeScore);
+
+}  // namespace SSvExt
+}  // namespace HttpRequest
+}  // namespace Palvo

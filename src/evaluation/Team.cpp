@@ -1,0 +1,154 @@
+#include "evaluation/Team.h"
+
+#include "api/BaseData.h"
+#include "api/GameDef.h"
+#include "api/MasterCoach.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterTeam.h"
+#include "api/Player.h"
+#include "evaluation/Rounding.h"
+
+namespace Palvo::HttpRequest {
+inline namespace SSvExt {
+namespace {
+
+constexpr int kParams = GameDef::PLAYER_PARAM_TYPE_TACTICS + 1, kParameterUp = 1;
+
+// What the combo in force adds: the more of its parameters the starters have, and the more of them come from its country
+// and club, the better.
+class ComboBonus {
+public:
+    explicit ComboBonus(const TeamView& view) : mCombo(view.combo.get()), mRate(view.comboRate.get()) {
+        if (!mCombo) return;
+        for (auto& effect : mCombo->effect_list)
+            if (effect->type == kParameterUp && effect->id > 0 && effect->id < kParams) mIsNamed[size_t(effect->id)] = true;
+    }
+
+    void add(const SSvPlayerDetail& card, bool isKeeper, const EvaluationView& view, const PlayerEvaluation& his) {
+        if (!mCombo) return;
+        mFromCountry += card.country > 0 && card.country == mCombo->bonus_country;
+        mFromClub += card.club > 0 && card.club == mCombo->bonus_club_team;
+        std::array<bool, kParams> isLeft = mIsNamed;
+        for (int slot = 0; slot < kEvaluationSlots; ++slot) {
+            auto type = size_t(paramOfSlot(slot, isKeeper));
+            mSums[type] += his.values[size_t(slot)];
+            isLeft[type] = false;
+        }
+        // A keeper's tackling, and what the others would do as keepers.
+        for (int type = 1; type < kParams; ++type)
+            if (isLeft[size_t(type)]) mSums[size_t(type)] += ExtCalcTeamGraphParam(card, type, view).value;
+    }
+
+    int score() const {
+        if (!mCombo || !mRate) return 0;
+        int base = mCombo->bonus_val * mFromClub + mCombo->bonus_val * mFromCountry;
+        float total = 0;
+        std::array<bool, kParams> isLeft = mIsNamed;
+        for (auto& effect : mCombo->effect_list) {
+            if (effect->type != kParameterUp || effect->id <= 0 || effect->id >= kParams || !isLeft[size_t(effect->id)]) continue;
+            isLeft[size_t(effect->id)] = false;  // a parameter that is named twice counts once
+            float rate = float(mRate->val) * float(base + effect->val) / 10000;
+            total += mCombo->hosei_val * (rate * float(mSums[size_t(effect->id)]));
+        }
+        return Ceil(total * 0.5f);
+    }
+
+private:
+    const Common::SSvFormationComboBase* mCombo;
+    const Common::SSvFormationComboEffectRate* mRate;
+    std::array<bool, kParams> mIsNamed{};
+    std::array<int, kParams> mSums{};
+    int mFromCountry = 0, mFromClub = 0;
+};
+
+void add(EvaluateGraph& to, const EvaluateGraph& his) {
+    using G = EvaluateGraph;
+    for (int G::*axis : {&G::off, &G::def, &G::tec, &G::men, &G::phy, &G::sta}) to.*axis += his.*axis;
+    for (size_t i = 0; i < to.acBuffFlgs.size(); ++i) to.acBuffFlgs[i] |= his.acBuffFlgs[i];
+}
+
+}  // namespace
+
+TeamGraph CalcTeamEvalGraph(const EvaluationTables& tables, const Array<Ref<SSvPlayerDetail>>& cards, const TeamView& view) {
+    auto tactics = ExtGetTacticBase(view.headcoach, view.tacticsId);
+    int headcoachBonus = tactics ? ExtGetHcTacticsBuffValueNum(tables, tactics->grade) : 0;
+    ComboBonus combo(view);
+    TeamGraph team;
+    for (auto& card : cards) {
+        if (!card || card->pos_idx < GameDef::POS_IDX_G_0 || card->pos_idx > GameDef::POS_IDX_F_10) continue;
+        int posDetailId = ExtPosIdx2PosDetailId(card->pos_idx, view.formation);
+        bool isKeeper = posDetailId == GameDef::POS_DETAIL_GK;
+        int ownBonus = card->tact_attr == view.tacticsId ? card->buff_pl_tact : 0;
+        EvaluationView his{
+            CalcParamMode::Team, view.tacticsId, ownBonus + headcoachBonus, ExtCalcDebuff(tables, card, posDetailId)};
+        auto made = ExtCalcPlayerEval(*card, isKeeper, his, view.assistantBuffs ? view.assistantBuffs(card) : AcBuffs());
+        combo.add(*card, isKeeper, his, made);
+        add(team.graph, made.graph);
+        team.teamScore += card->o_sc + made.gradeScore() + card->s_sc;
+    }
+    team.teamScore += combo.score();
+    return team;
+}
+
+int CalcTeamGrade(const EvaluationTables& tables, int teamScore) {
+    int grade = 1;
+    for (auto& row : tables.grades.TeamGrade)
+        if (row->score <= teamScore) grade = std::max(grade, row->grade);
+    return grade;
+}
+
+Ref<Common::SSvHeadcoachTactics> ExtGetTacticBase(const Ref<Common::SSvHeadcoachBase>& headcoach, int tacticsId) {
+    auto* found = headcoach ? headcoach->tactics_list.find([&](auto& tactics) { return tactics->id == tacticsId; }) : nullptr;
+    return found ? *found : nullptr;
+}
+
+int ExtGetHcTacticsBuffValueNum(const EvaluationTables& tables, int tacticsGrade) {
+    int percent = 0;
+    for (auto& row : tables.teams.HcTacticsBuffValue)
+        if (row->grade == tacticsGrade) percent = row->buff_val;
+    return percent;
+}
+
+// ---- Combos
+
+static bool fits(int needed, int given) { return needed == 0 || needed == given; }
+
+bool IsFormationComboEffectPlayer(
+    const EvaluationTables& tables, const SSvPlayerDetail& card, const Common::SSvFormationComboNeedPlayer& need) {
+    auto* style = tables.players.PlayerPlaystyle.find([&](auto& row) { return row->playstyle_id == card.ps_id; });
+    return fits(need.ps_group_id, style ? (*style)->group_id : 0) && fits(need.country, card.country);
+}
+
+ValidCombo GetValidFormationCombo(const EvaluationTables& tables, const Array<Ref<SSvPlayerDetail>>& cards, int formationId,
+    int tacticsId, const Array<int>& comboIds) {
+    int sum = 0, count = 0;  // over all combos that come into question
+    auto hasPlayers = [&](const Common::SSvFormationComboBase& combo) {
+        for (auto& need : combo.need_player_list) {
+            auto* card = cards.find([&](auto& one) { return one && one->pos_idx == need->pos_idx; });
+            if (!card) continue;
+            if (!IsFormationComboEffectPlayer(tables, **card, *need)) return false;
+            if (!need->ps_group_id) continue;
+            sum += (*card)->ps_m_lv;
+            ++count;
+        }
+        return true;
+    };
+    Ref<Common::SSvFormationComboBase> best;
+    for (int id : comboIds) {
+        auto* row = tables.teams.FormationCombo.find([&](auto& one) { return one->combo_id == id; });
+        if (!row) continue;
+        auto& combo = *row;
+        bool isValid =
+            fits(combo->need_formation_type, formationId) && fits(combo->need_tactics_id, tacticsId) && hasPlayers(*combo);
+        if (isValid && (!best || combo->grade > best->grade)) best = combo;
+    }
+    return {best, count ? sum / count : 0};
+}
+
+Ref<Common::SSvFormationComboEffectRate> ExtGetComboEffectRate(const EvaluationTables& tables, int level) {
+    auto& rates = tables.grades.FormationComboEffectRate;
+    return level < 1 ? nullptr : rates.get(std::min(level, rates.size()) - 1);
+}
+
+}  // namespace SSvExt
+}  // namespace Palvo::HttpRequest

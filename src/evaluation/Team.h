@@ -1,0 +1,53 @@
+#pragma once
+
+#include "evaluation/Player.h"
+
+#include <functional>
+
+// What a team is worth, and which formation combo is in force.
+namespace Palvo::HttpRequest {
+struct SSvTeamDeckData;
+namespace Common {
+struct SSvFormationComboBase;
+struct SSvFormationComboEffectRate;
+struct SSvFormationComboNeedPlayer;
+struct SSvHeadcoachBase;
+struct SSvHeadcoachTactics;
+}  // namespace Common
+
+inline namespace SSvExt {
+
+// How a team is looked at.
+struct TeamView {
+    int tacticsId = 0;
+    Ref<Common::SSvFormationBase> formation;
+    Ref<Common::SSvFormationComboBase> combo;            // the one in force
+    Ref<Common::SSvFormationComboEffectRate> comboRate;  // of its level
+    Ref<Common::SSvHeadcoachBase> headcoach;
+    std::function<AcBuffs(const Ref<SSvPlayerDetail>&)> assistantBuffs;  // instead of the bonuses on the cards
+};
+
+struct TeamGraph {
+    EvaluateGraph graph;  // the sum of the starters'
+    int teamScore = 0;
+};
+// Of the cards whose place is 1 to 11.
+TeamGraph CalcTeamEvalGraph(const EvaluationTables& tables, const Array<Ref<SSvPlayerDetail>>& cards, const TeamView& view);
+int CalcTeamGrade(const EvaluationTables& tables, int teamScore);
+
+Ref<Common::SSvHeadcoachTactics> ExtGetTacticBase(const Ref<Common::SSvHeadcoachBase>& headcoach, int tacticsId);
+int ExtGetHcTacticsBuffValueNum(const EvaluationTables& tables, int tacticsGrade);  // percent
+
+struct ValidCombo {
+    Ref<Common::SSvFormationComboBase> combo;
+    int level = 0;  // how well its players master their play styles
+};
+// The best of a coach's combos for this formation, these tactics and the cards at their places. An empty place fits.
+ValidCombo GetValidFormationCombo(const EvaluationTables& tables, const Array<Ref<SSvPlayerDetail>>& cards, int formationId,
+    int tacticsId, const Array<int>& comboIds);
+bool IsFormationComboEffectPlayer(
+    const EvaluationTables& tables, const SSvPlayerDetail& card, const Common::SSvFormationComboNeedPlayer& need);
+Ref<Common::SSvFormationComboEffectRate> ExtGetComboEffectRate(const EvaluationTables& tables, int level);
+
+}  // namespace SSvExt
+}  // namespace Palvo::HttpRequest

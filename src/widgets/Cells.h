@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/ui.h"
+
+class PlayStyleIcon;
+
+namespace Palvo::HttpRequest::Old {
+struct SSvPlayerOfferGacha;
+}
+
+// Small cells of lists and windows that several features show.
+
+// A play style in the wear filter.
+class WearPlayStyle : public Component {
+public:
+    ELEMENT(PlayStyleIcon, mIconPlaystyle, span(.25f));
+    ELEMENT(Label, mPlaystyleText, span(.75f));
+    void PlayStyleSet(int styleId, const String& styleText = "");
+};
+
+// A deck, and who wears a number in it.
+class DeckData : public Component {
+public:
+    ELEMENT(Label, mDeckNumberText, span(.35f));
+    ELEMENT(Label, mPlayerNameText, span(.65f));
+    void SetTextData(int deckIdx, const String& playerName);
+};
+
+// A special negotiation, with a button to its line-up.
+class SpNegoCell : public Component {
+public:
+    ELEMENT(RawImage, mBannerImg, banner);
+    ELEMENT(Label, mTtlTxt);
+    ELEMENT(Label, mPeriodTxt, note, span(.65f));
+    ELEMENT(Button, mLineUpBtnPi, text("sp_nego_lineup_btn"), span(.35f));
+    void UpdateView(const Palvo::HttpRequest::Old::SSvPlayerOfferGacha& detail, const Callback<>& showLineUp = {});
+};
+
+// A skill and its level; dimmed and marked while it is locked.
+class playstyle_list_item : public Component {
+public:
+    ELEMENT(Image, m_iconLock, icon("lock"), span(.1f), tall(44));
+    ELEMENT(Label, m_txtSkill, span(.65f));
+    ELEMENT(Label, m_txtLevel, span(.25f));
+    void SetIconEnable(bool locked);
+    void SetSkillText(const String& text, bool locked);
+    void SetLevelText(const String& text, bool locked);
+    void SetOnPress(const Callback<bool>& onPress);  // down or up
+};

@@ -1,0 +1,126 @@
+// What the bones of the 22 and the ball do over a whole match, without drawing.
+#include "match/actors/MatchBall.h"
+#include "match/actors/MatchPlayer.h"
+#include "matchcore/Gait.h"
+#include "matchcore/Pitch.h"
+#include "matchcore/Playset.h"
+#include "sandbox/matches/Playsets.h"
+#include "tests/Log.h"
+#include "tests/match/director/Showcase.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+
+using namespace sandbox::matches;
+
+namespace {
+
+struct Worst {
+    float value = 0;
+    std::string where;
+    void take(float now, std::string_view what) {
+        if (now > value) *this = {now, std::string(what)};
+    }
+};
+
+struct Body {
+    Vec3 hips, soles[2];
+    Quat turn;
+};
+
+Vec3 pointOn(const MatchPlayer& player, const std::string& bone, Vec3 offset) {
+    return player.ModelAnim()->FindBelow(bone)->world() * offset;
+}
+
+Body bodyOf(const MatchPlayer& player) {
+    return {player.bip()->position(), {pointOn(player, "L_Foot", Gait::kSole), pointOn(player, "R_Foot", Gait::kSole)},
+        player.bip()->rotation()};
+}
+
+class Watcher {
+public:
+    explicit Watcher(MatchManager& match) : mMatch(match) {}
+    void look();
+
+    int planted = 0, sliding = 0, contacts = 0;
+    Worst hipStep, hipTurn, ballJump, gap;
+    std::map<std::string, int> slides;
+
+private:
+    void lookAtPlayer(const MatchPlayer& player, const Body& last, const Body& now);
+    void lookAtContacts(const MatchManager::PlaysetEntry& entry);
+    Vec3 ball() const { return mMatch.GetMatchBall()->m_trans_ball_model->position(); }
+
+    MatchManager& mMatch;
+    Body mBodies[22];
+    Vec3 mBall;
+    float mFrame = -1, mBallStep = 0;
+    int mSinceCut = 0;
+};
+
+void Watcher::look() {
+    const CWKMatch& work = mMatch.getWorkMatch();
+    bool goesOn = work.frame_count - std::exchange(mFrame, work.frame_count) == 1 && !mMatch.m_is_pause() &&
+                  work.matchState == MTC_MATCH_STATE_INPLAY && mMatch.m_req_restart_oopstep < 0;
+    mSinceCut = goesOn ? mSinceCut + 1 : 0;
+    bool counts = mSinceCut > 2;
+    for (int i = 0; i < 22; ++i) {
+        const MatchPlayer& player = *mMatch.GetMatchPlayer(MTC_TEAM_SIDE(i / 11), i % 11);
+        Body now = bodyOf(player), last = std::exchange(mBodies[i], now);
+        if (counts && player.node().active()) lookAtPlayer(player, last, now);
+    }
+    // A kick changes its pace at once, so a jump is a step much longer than that before it, on the way into a scene.
+    float step = (ball() - std::exchange(mBall, ball())).length(), last = std::exchange(mBallStep, step);
+    if (!counts) return;
+    if (auto& clip = mMatch.GetMatchBall()->MotionName(); !clip.empty()) ballJump.take(step - last, clip);
+    else ballJump.take(step - mMatch.getWorkBall().velocity.length() - last, "in flight");
+    for (auto& entry : mMatch.getPlaysetPlayer().entries())
+        if (entry.playing) lookAtContacts(entry);
+}
+
+void Watcher::lookAtPlayer(const MatchPlayer& player, const Body& last, const Body& now) {
+    hipStep.take((now.hips - last.hips).length(), player.MotionName());
+    hipTurn.take(engine::degreesBetween(now.turn, last.turn), player.MotionName());
+    for (int side : {0, 1}) {
+        if (std::max(now.soles[side].y, last.soles[side].y) > .01f) continue;
+        ++planted;
+        bool slid = (now.soles[side] - last.soles[side]).length() * 30 > .4f;
+        sliding += slid;
+        slides[std::string(player.MotionName())] += slid;
+    }
+}
+
+void Watcher::lookAtContacts(const MatchManager::PlaysetEntry& entry) {
+    const Scene& scene = sceneOf(entry.result_data_id);
+    bool flip = MPlayset::getPlaysetSceneInfo(entry.playsetID, entry.resultID).flip;
+    for (const Contact& contact : scene.contacts) {
+        if (contact.frame != entry.playframe || contact.limb == Limb::None || !scene.hasBall()) continue;
+        auto who = entry.actorAssign[int(contact.byRival ? Role::DFS : actorOf(scene.family))];
+        const MatchPlayer& player = *mMatch.GetMatchPlayer(mMatch.getWorkMatch().getCurrentTeamSide(who.pos_side), who.ridx);
+        std::string bone = pointOf(contact.limb).bone;
+        if (flip && bone[1] == '_') bone[0] = bone[0] == 'L' ? 'R' : 'L';
+        ++contacts;
+        gap.take((pointOn(player, bone, pointOf(contact.limb).offset) - ball()).length() - Pitch::kBallRadius, scene.name);
+    }
+}
+
+}  // namespace
+
+TEST(Bones, keepTheirFootingAndMeetTheBallThroughAWholeMatch) {
+    MatchManager& match = watchShowcase();
+    Watcher seen(match);
+    ASSERT_TRUE(playUntil([&] {
+        seen.look();
+        return match.getWorkMatch().matchState == MTC_MATCH_STATE_MATCHEND;
+    }));
+    std::string slides;
+    for (auto& [clip, count] : seen.slides) slides += count > 100 ? clip + " " + std::to_string(count) + "; " : "";
+    EXPECT_GT(seen.planted, 100000);
+    EXPECT_LT(seen.sliding, seen.planted / 20) << slides;
+    EXPECT_GT(seen.contacts, 400);
+    EXPECT_LT(seen.gap.value, .08f) << seen.gap.where;
+    EXPECT_LT(seen.hipStep.value, .4f) << seen.hipStep.where;
+    EXPECT_LT(seen.hipTurn.value, 35) << seen.hipTurn.where;
+    EXPECT_LT(seen.ballJump.value, .3f) << seen.ballJump.where;
+}
