@@ -95,7 +95,6 @@ constexpr Kind kKinds[] = {
     {"sponsor_", banner, 640, 200, true},
     {"event_scout", banner, 640, 240, true},
     {"animationbanner", banner, 640, 240, true},
-    {"tex_bg_cmn_billboard", banner, 512, 64, true},
     {"division_panel", banner, 480, 160, true},
     {"first_month", banner, 480, 320, true},
     {"panel_", banner, 480, 240, true},

@@ -34,12 +34,14 @@ function(content_step function folder)
 endfunction()
 
 content_step(makeBodies parts/bodies)
+content_step(makeEffects parts/effects)
 content_step(makeHeads parts/heads)
 content_step(makeMatchLogic parts/logic)
 content_step(makeMatchMotions parts/motions)
 content_step(makeMatchSounds parts/match-sounds)
 content_step(makePictures parts/pictures sandbox/content/pictures.txt sandbox/master/*.rows)
 content_step(makeSounds parts/sounds)
+content_step(makeStadiums parts/stadiums)
 
 content_step(makeList host ${STEPS})  # of all the parts above
 content_step(makeSystemSounds streaming)

@@ -12,28 +12,31 @@ public:
     Vec3 m_limits = {180, 180, 180};  // degrees to each side, as seen from its parent
     float m_rot_hokan_ratio = 1;      // share of the way
     float m_max_rot_per_frame = 180;  // degrees
+    bool m_is_update = true;          // else its owner calls SyncRot
 
+    Vec3 LookAtPosition() const { return m_lookat_tgt ? m_lookat_tgt->position() : Vec3(); }
     void SyncRot() { SyncRot(node()); }
     void SyncRot(Node& turning);
+    void OnLateFrame() override;
+};
+
+// One step of a share of the short way, of at most `most` degrees; from 180 on, the whole way.
+float InterpolateAngles(float from, float to, float ratio, float most);
+
+// Gives its node the local rotation of another, after each frame.
+class ObjectRotationSync : public Component {
+public:
+    Handle<Node> m_tgt_trans;
+    static void AddRotationSync(Node& node, Node* source) { node.GetOrAddComponent<ObjectRotationSync>()->m_tgt_trans = source; }
+    void SyncRot();
     void OnLateFrame() override { SyncRot(); }
 };
 
-// Follows somebody over the ground and keeps its height, while it looks at somebody or turns as he does.
-class ObjectActorTracker : public Component {
-public:
-    enum ROTATION_MODE : uint8_t { LOOKAT_TGT, SYNC_MOV_TGT_ROT };
-    ROTATION_MODE m_rot_mode = LOOKAT_TGT;
-    float m_hokan_pos_ratio = .15f, m_rot_hokan_ratio = .05f, m_max_rot_per_frame = 5;
-
-    void SetTrackingObj(Node* followed) { mFollowed = followed; }
-    void SetLookatObj(Node* seen) { mSeen = seen; }
-    void ResetPosition();  // there at once
-    void OnLateFrame() override;
-
-private:
-    void turnTo(float yaw);
-    Handle<Node> mFollowed, mSeen;
-};
+// Smoothing of a yaw in degrees, the short way across the seam.
+namespace AngleSmoothly {
+float Wrap180(float angle);
+float CalcSmooth(float current, float target, float rate);
+}  // namespace AngleSmoothly
 
 // Turns its node all the time; degrees a second about the world's axes.
 class AutoRotation : public Component {

@@ -5,10 +5,12 @@
 #include "engine/Format.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Kit.h"
+#include "match/effects/MatchEffect.h"
 #include "matchcore/Colors.h"
 #include "matchcore/MatchManager_Core.h"
 #include "matchcore/Pitch.h"
 #include "model/ext/Abilities.h"
+#include "model/ext/Lookups.h"
 #include "ui/LoadAsync.h"
 
 #include <bit>
@@ -171,8 +173,11 @@ void Match2DController::SetZevoriPlayer(MTC_TEAM_SIDE team, int ridx) {
 
 void Match2DController::EndZevoriPlayer() { m_black->SetActive(false); }
 
-void Match2DController::SetSkillPlayer(MTC_TEAM_SIDE team, int ridx) {
-    if (MatchPlayer2D* player = playerAt(team, ridx)) player->Flash(kGold);
+void Match2DController::SetSkillPlayer(MTC_TEAM_SIDE team, int ridx, int skill_id) {
+    MatchPlayer2D* player = playerAt(team, ridx);
+    auto skill = Palvo::HttpRequest::GetSkill(skill_id);
+    if (player && skill && skill->eff_own > 0)
+        MatchEffect::SetEffect({skill->eff_own, MatchEffect::MAIN_EFF, &player->node(), &player->node()});
 }
 
 void Match2DController::PlayCombinationAbilityEffect(MTC_TEAM_SIDE team, int ridx) {

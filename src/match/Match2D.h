@@ -43,7 +43,7 @@ public:
     // A highlight of him: everything else goes dark.
     void SetZevoriPlayer(MTC_TEAM_SIDE team, int ridx);
     void EndZevoriPlayer();
-    void SetSkillPlayer(MTC_TEAM_SIDE team, int ridx);
+    void SetSkillPlayer(MTC_TEAM_SIDE team, int ridx, int skill_id);
     void PlayCombinationAbilityEffect(MTC_TEAM_SIDE team, int ridx);
     // Of the eleven; each bit of a value is one ability that weakens him.
     void PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& views);

@@ -196,6 +196,19 @@ String Town::FunService(int level) { return Format::text("fun_lv{0}.png", level)
 
 namespace Match {
 
+String GetSkillEffectName_EffectId(int effect_id) {
+    return GetAbNameOrDefault(Format::text("eff_skill_{0:D5}.prefab", effect_id), "eff_skill_00001.prefab");
+}
+String GetSkillEffectName2D_EffectId(int effect_id) {
+    return GetAbNameOrDefault(Format::text("eff_skill_ui_{0:D5}.prefab", effect_id), "eff_skill_ui_00001.prefab");
+}
+String GetPitch_PitchId(const String& pitch) { return GetAbNameOrDefault(pitch + ".png", "match_pitch_01.png"); }
+String MatchBillboardSponsorTex(int id) {
+    return MatchBillboardSponsorTex(Format::text("tex_bg_cmn_billboard_{0:D8}_dif.psd", id));
+}
+String MatchBillboardSponsorTex(const String& board_name) {
+    return GetAbNameOrDefault(board_name, "tex_bg_cmn_billboard_00000000_dif.psd", !board_name.empty());
+}
 String MatchZevoriPlayPrefab(int id) {
     return GetAbNameOrDefault(Format::text("tl_sce_{0:D5}.prefab", id), "tl_sce_00000.prefab");
 }

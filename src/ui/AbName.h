@@ -85,6 +85,11 @@ String FunService(int level);
 }
 
 namespace Match {
+String GetSkillEffectName_EffectId(int effect_id);
+String GetSkillEffectName2D_EffectId(int effect_id);
+String GetPitch_PitchId(const String& pitch);
+String MatchBillboardSponsorTex(int id);
+String MatchBillboardSponsorTex(const String& board_name);
 String MatchZevoriPlayPrefab(int id);
 String MatchEventSceneConfigPrefab(int id);
 String MatchEventSceneHandModelPrefab(int shape, int side);  // 0 is the left hand; none when there is no such model

@@ -1,6 +1,7 @@
 #include "match/LookAt.h"
 
 #include "engine/Loop.h"
+#include "match/camera/Trackers.h"
 
 #include <gtest/gtest.h>
 
@@ -42,7 +43,7 @@ TEST(LookAt, followsOverTheGround) {
     auto* tracker = eye->AddComponent<ObjectActorTracker>();
     tracker->SetTrackingObj(player);
     tracker->SetLookatObj(player);
-    engine::Loop::frame(.02f);
+    engine::Loop::frame(1.f / 30);
     EXPECT_LT((eye->position() - Vec3(1.5f, 8, -3)).length(), 1e-3f);
     EXPECT_NEAR(eye->eulerAngles().y, 5, .01f);  // no faster, and never tilted
     EXPECT_NEAR(eye->eulerAngles().x, 0, .01f);

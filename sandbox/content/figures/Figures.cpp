@@ -278,6 +278,7 @@ static void packBodies(Packer& to) {
     const Body players[] = {{}, {.mass = -.5f, .shoulders = -.3f}, {}, {.mass = .7f, .shoulders = .6f}};
     for (int i = 0; i < 4; ++i) packBody(to, Format::text("ch_bdy_{0}", 1000000 + i), players[i]);
     packBody(to, "ch_bdy_umpire", {});
+    packBody(to, "ch_bdy_skillaura", {});
     packBody(
         to, "ch_bdy_2000000", {Outfit::Suit, .2f, 0, false, Color::hex(0x27324A), Color::hex(0x27324A), Color::hex(0xF4F4F2)});
     packBody(
@@ -351,7 +352,6 @@ void makeBodies(const std::string& folder) {
     Packer packer(folder);
     packKits(packer);
     packMotions(packer);
-    packPitch(packer);
     packConfetti(packer);
     packBodies(packer);
 }

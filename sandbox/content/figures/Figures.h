@@ -38,7 +38,6 @@ private:
 void packKits(Packer& to);
 void packMotions(Packer& to);
 void packPhoto(Packer& to);  // for faces that are made from one
-void packPitch(Packer& to);
 void packConfetti(Packer& to);
 
 }  // namespace content

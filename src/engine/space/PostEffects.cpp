@@ -94,12 +94,12 @@ void PostEffects::Apply() const {
     gl.BindVertexArray(pass.array);
     pass.glow.bind(std::max(1, width / kGlowDivisor), std::max(1, height / kGlowDivisor));
     gl.BindTexture(GL_TEXTURE_2D, pass.picture.texture);
-    if (bloom > 0) cover(pass.glowProgram, {threshold, 1.f / float(pass.glow.width), 1.f / float(pass.glow.height), 0});
+    if (grades) cover(pass.glowProgram, {threshold, 1.f / float(pass.glow.width), 1.f / float(pass.glow.height), 0});
 
     gl.BindFramebuffer(GL_FRAMEBUFFER, unsigned(screen));
     gl.Viewport(0, 0, width, height);
     gl.ActiveTexture(GL_TEXTURE1);
     gl.BindTexture(GL_TEXTURE_2D, pass.glow.texture);
     gl.ActiveTexture(GL_TEXTURE0);
-    cover(pass.gradeProgram, {bloom, saturation, contrast, vignette});
+    cover(pass.gradeProgram, grades ? Color{bloom, saturation, contrast, vignette} : Color{0, 1, 1, vignette});
 }

@@ -5,6 +5,7 @@
 // One pass over the finished picture of the camera on the same node, while it is enabled; only on the screen.
 class PostEffects : public Component {
 public:
+    bool grades = true;                    // else there is only the vignette
     float bloom = .45f, threshold = .72f;  // how much of what is brighter than the threshold spills over
     float saturation = 1.08f, contrast = 1.06f;
     float vignette = 0;  // how much darker the corners are

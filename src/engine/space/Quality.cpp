@@ -31,6 +31,11 @@ void Quality::detect() {
     quality = {};
     if (std::ranges::any_of(kSoftwareDrivers, [&](auto word) { return driver.find(word) != driver.npos; }))
         quality = {true, 1, kSoftwarePixels};
+    int major = 0, minor = 0;
+    gl.GetIntegerv(GL_MAJOR_VERSION, &major);
+    gl.GetIntegerv(GL_MINOR_VERSION, &minor);
+    gl.GetIntegerv(GL_MAX_DRAW_BUFFERS, &quality.renderTargets);
+    quality.shaderLevel = major * 10 + minor;
     readSetting("graphics.samples", quality.samples);
     readSetting("graphics.pixels", quality.pixels);
 }
@@ -41,6 +46,9 @@ Vec2 Quality::sizeFor(Vec2 screen) const {
     float scale = std::sqrt(float(pixels) / (screen.x * screen.y));
     return {std::ceil(screen.x * scale), std::ceil(screen.y * scale)};
 }
+
+bool IsHardwareSupportVignetteMask() { return Quality::current().shaderLevel >= 30; }
+bool IsHardwareSupportPostProcessing() { return IsHardwareSupportVignetteMask() && Quality::current().renderTargets >= 2; }
 
 DrawCount& DrawCount::current() {
     static DrawCount one;

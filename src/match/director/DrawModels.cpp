@@ -3,6 +3,7 @@
 #include "match/actors/MatchPlayer.h"
 #include "match/cutscene/MatchCast.h"
 #include "match/director/MatchManager.h"
+#include "match/stadium/MatchStadium.h"
 #include "matchcore/Playset.h"
 #include "matchcore/Predicates.h"
 
@@ -84,4 +85,7 @@ void MatchManager::drawBall() {
     if (ball.m_latest_ball_coli) ball.m_latest_ball_coli->SetPosition(ball.m_ball_pos_hist[2]);
 }
 
-void MatchManager::Disable3DDraw() { mCast->SetAllModelActive(false, false, false, false); }
+void MatchManager::Disable3DDraw() {
+    mCast->SetAllModelActive(false, false, false, false);
+    mStadium->ResetStadium3DEffs();
+}

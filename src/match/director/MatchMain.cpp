@@ -1,13 +1,16 @@
 // The frames of the 3D match: how many steps each plays, at which speed, and when it waits.
-#include "engine/space/Camera.h"
+#include "framework/Options.h"
 #include "match/DigestController.h"
 #include "match/actors/MatchBall.h"
+#include "match/camera/MatchCameras.h"
 #include "match/cutscene/MEventScenePlayer.h"
 #include "match/cutscene/MatchEventScenes.h"
 #include "match/cutscene/MatchHighlights.h"
 #include "match/director/MatchManager.h"
+#include "match/effects/MatchPlaysetShow.h"
 #include "match/hud/MainPanel.h"
 #include "match/hud/Players.h"
+#include "match/stadium/MatchStadium.h"
 #include "matchcore/Predicates.h"
 
 Routine MatchManager::Palvo_MatchMain() {
@@ -37,6 +40,7 @@ void MatchManager::playFrame() {
 }
 
 Routine MatchManager::playEnd() {
+    mCameras->RequestCameraChange(MatchCameras::ConstantCamera, mCameras->m_default_camera_type);
     m_ui_match_spd = MTC_MATCH_SPEED_NORMAL;
     m_ui_ctrl->m_main_ui->SetMatchSpeed(m_ui_match_spd);
     restoreCurrentMatchSpeed_3D();
@@ -53,7 +57,9 @@ Routine MatchManager::WinningPerformance() { return mScenes->WinningPerformance(
 
 void MatchManager::Palvo_DrawUpdate() {
     Palvo_DrawModels();
-    mCamera->node().SetLocalPosition(getWorkBall().position * .9f + Vec3{0, 12, -19});
+    serveCameraRequests();
+    if (mStadium->m_stadium_ctrl && Palvo::Option::Manager::Instance()->MatchGoalNet() > 0)
+        mStadium->m_stadium_ctrl->UpdateSolverActive(getWorkBall().position);
     MatchManagerBase::Palvo_DrawUpdate();
 }
 
@@ -101,7 +107,10 @@ void MatchManager::SetPauseFrame(int frames) {
     else GetMatchBall()->UpdateBallTrailTime();
 }
 
-void MatchManager::ExePauseFrame() { MatchManagerBase::ExePauseFrame(); }
+void MatchManager::ExePauseFrame() {
+    MatchManagerBase::ExePauseFrame();
+    mShow->ExecSkillReqQueueIfExist();
+}
 
 // ---- Pausing
 

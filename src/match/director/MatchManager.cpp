@@ -1,22 +1,27 @@
 #include "match/director/MatchManager.h"
 
 #include "api/Replay.h"
-#include "engine/space/Camera.h"
+#include "engine/space/Quality.h"
 #include "framework/InstanciateAsync.h"
 #include "framework/Options.h"
 #include "match/AbPackage.h"
 #include "match/DigestController.h"
 #include "match/actors/MPlaysetPlayer.h"
+#include "match/actors/MatchBall.h"
 #include "match/actors/MatchLodCtrl.h"
 #include "match/actors/MatchPlayer.h"
+#include "match/camera/MatchCameras.h"
 #include "match/cutscene/MEventScenePlayer.h"
 #include "match/cutscene/MatchCast.h"
 #include "match/cutscene/MatchEventScenes.h"
 #include "match/cutscene/MatchHighlights.h"
+#include "match/effects/MatchPlaysetShow.h"
+#include "match/effects/MatchSkillControll.h"
 #include "match/hud/LoadingMask.h"
 #include "match/hud/MainPanel.h"
 #include "match/hud/Scenes.h"
 #include "match/sound/MatchSoundController.h"
+#include "match/stadium/MatchStadium.h"
 #include "model/Tutorial.h"
 #include "shell/BackgroundDownload.h"
 #include "shell/LoadBar.h"
@@ -29,6 +34,7 @@ namespace Tutorial = Palvo::Base::Tutorial::Manager;
 namespace {
 
 constexpr float kLoadingEstimate = 280, kVersusShown = 3;  // seconds
+constexpr const char* kIllusionModel = "ch_bdy_skillaura.prefab";
 constexpr int kTutorialLoadSteps = 29;
 
 }  // namespace
@@ -50,6 +56,8 @@ Routine MatchManager::InitMatchLoad() {
     if (m_force_digest) PrepareDigest();
     CreateParts();
     ApplyOptions();
+    co_await mStadium->LoadMatchStadium();
+    mCameras->SetGrass(mStadium->m_grass);
     Palvo::Base::BG::Manager::Hide();
 
     LoadMatch2DUI();
@@ -62,10 +70,17 @@ Routine MatchManager::InitMatchLoad() {
     m_ui_ctrl->SetActiveLoadMark(true);
     co_await WaitBackgroundDownload();
 
+    co_await mStadium->DressStadium(m_res_init_param);
     co_await mCast->PrepareModelMaterials();
     co_await mCast->LoadMatchModels();
+    co_await LoadAbPackage(kIllusionModel);
+    co_await mShow->skills().LoadIllusionModel(kIllusionModel);
+    mStadium->SetMatchBallToStadiumCloth(GetMatchBall());
+    mCameras->PlayerCameraResetPos();
     co_await LoadMatchLogic();
     co_await LoadHistoryAssets();
+    MatchEffect::AddEffectList(false);
+    co_await MatchEffect::LoadSkillEffects();
     co_await mHighlights->DownloadZevoriScene();
     co_await mScenes->DownloadScenes();
     m_ui_ctrl->SetActiveLoadMark(false);
@@ -79,28 +94,46 @@ void MatchManager::CreateParts() {
     mCast = m_3d_parent->AddComponent<MatchCast>();
     mScenes = m_3d_parent->AddComponent<MatchEventScenes>();
     mHighlights = m_3d_parent->AddComponent<MatchHighlights>();
-    mCast->Init(*this, m_res_init_param, Palvo::STADIUM_SHADER_TYPE::DAY);
+    mStadium = Node::Create("Stadium", m_3d_parent.get())->AddComponent<MatchStadium>();
+    mCameras = Node::Create("Cameras", m_3d_parent.get())->AddComponent<MatchCameras>();
+    mShow = Node::Create("Effects", m_3d_parent.get())->AddComponent<MatchPlaysetShow>();
+    mStadium->SetStadiumName(m_res_init_param->stadium_id);
+    mShow->Init(*this);
+    mCameras->Init(*this);
+    if (IsDigestOn()) mCameras->ExecCameraChange(CAMERA_TYPE::CONSTANT_TOP);
+    mCast->Init(*this, m_res_init_param, mStadium->m_stadium_type);
     mScenes->Init(*this, *mCast);
     mHighlights->Init(*this, *mCast);
+    ConnectScenes();
+}
+
+void MatchManager::ConnectScenes() {
+    mScenes->onCamera = mHighlights->onCamera = bind(mCameras.get(), &MatchCameras::SetSceneCamera);
+    mScenes->onBegin = mHighlights->onBegin = bind(mStadium.get(), &MatchStadium::ResetStadium3DEffs);
+    mHighlights->onBall = bind(this, [this](Node* ball) {
+        if (!ball) return mStadium->SetMatchBallToStadiumCloth(GetMatchBall());
+        mStadium->SetZevoriBallToStadiumCloth(ball, GetMatchBall());
+        if (!mStadium->m_stadium_ctrl || Palvo::Option::Manager::Instance()->MatchGoalNet() <= 0) return;
+        mStadium->m_stadium_ctrl->EnableZevoriPlaySolver();
+        mStadium->SetActiveStadiumAnim(false);
+    });
     mHighlights->onEnd = bind(this, [this] {
+        mStadium->SetActiveStadiumAnim(true);
         mScenes->m_OnPlayEventSceneEnd = bind(this, [this] {
             PlayMatchSE(se_match::SE_MATCH_REFEREE_1);
             m_sound_ctrl->SetControlExcite_AfterShoot();
         });
         if (!IsRequestingScenePlay()) SetMatchUIMode(MatchUIController::MATCH_INPLAY);
     });
-    mCamera = Node::Create("Camera", m_3d_parent.get())->AddComponent<Camera>();
-    mCamera->background = {.2f, .5f, .25f, 1};
-    mCamera->fieldOfView = 45;
-    mCamera->node().SetLocalEulerAngles({32, 0, 0});
-    MatchLodCtrl::ChangeCamera(mCamera.get());
 }
 
 void MatchManager::ApplyOptions() {
     const Palvo::Option::Manager& options = *Palvo::Option::Manager::Instance();
     if (options.MatchHighLOD() > 0) MatchLodCtrl::SetLodForHighend();
     else MatchLodCtrl::SetLodForLowend();
-    MatchPlayer::s_CrossFade = options.MatchPostProcess() > 0;
+    bool postProcess = options.MatchPostProcess() > 0 && engine::IsHardwareSupportPostProcessing();
+    mCameras->SetPostProcessActive(postProcess, options.MatchVignette() > 0 && engine::IsHardwareSupportVignetteMask());
+    MatchPlayer::s_CrossFade = postProcess;
 }
 
 Routine MatchManager::LoadHistoryAssets() {
@@ -127,6 +160,11 @@ void MatchManager::PrepareDigest() {
     m_digest_controller->onSpeed = bind(this, &MatchManager::setMatchSpeed_3D);
     m_digest_controller->onUsualSpeed = bind(this, &MatchManager::restoreCurrentMatchSpeed_3D);
     m_digest_controller->onSound = bind(this, [this](se_match se) { PlayMatchCheerSE(se); });
+    m_digest_controller->onCamera = bind(this, [this](bool skips) {
+        if (!mCameras) return;
+        if (skips) mCameras->ChangeCameraSystemMode(MatchCameras::UnchangeableCamera, CAMERA_TYPE::CONSTANT_TOP, true);
+        else mCameras->ChangeCameraSystemMode(MatchCameras::DynamicCamera, CAMERA_TYPE::CONSTANT_MID, true);
+    });
     m_digest_controller->Init(*this, *m_ui_ctrl, MatchConnection::GetDigest());
 }
 
@@ -135,6 +173,7 @@ bool MatchManager::IsDigestSkipMode() const { return m_digest_controller && m_di
 void MatchManager::SetMatchUICallback() {
     MatchUIMainPanel& main = *m_ui_ctrl->m_main_ui;
     main.m_btn_camera->SetActive(!IsDigestOn());
+    main.m_btn_camera->onClick = bind(mCameras.get(), &MatchCameras::OnChangeMatchCameraBtn);
     main.m_btn_match_speed->onClick = bind(this, &MatchManager::OnChangeMatchSpeedBtn);
     m_ui_ctrl->m_ui_touch_2d->m_btn_skip->onClick = bind(this, &MatchManager::SkipEventPlay);
     m_ui_ctrl->m_interval_ui->onResume = bind(this, &MatchManager::ExitInterval);
@@ -156,6 +195,7 @@ void MatchManager::SetMatchStart() {
     m_HistorySkipMode = skip_step > 0;
     MatchInit();
     MainMatchStart();
+    mCameras->RequestCameraChange_HistoryFirst();
     Palvo_ExecUpdate_Once();
     SetMatchUIMode(MatchUIController::MATCH_INPLAY);
     m_is_playing = true;
@@ -173,6 +213,6 @@ void MatchManager::release() {
         m_3d_parent->SetActive(false);
         m_3d_parent->Destroy();
     }
-    for (const char* package : {MATCH_MOTION_PACKAGE, MATCH_BALL_MOTION_PACKAGE}) UnloadAbPackage(package);
+    for (const char* package : {MATCH_MOTION_PACKAGE, MATCH_BALL_MOTION_PACKAGE, kIllusionModel}) UnloadAbPackage(package);
     MatchManagerBase::release();
 }

@@ -2,11 +2,13 @@
 
 #include "match/director/MatchManagerBase.h"
 
-class Camera;
 class DigestController;
+class MatchCameras;
 class MatchCast;
 class MatchEventScenes;
 class MatchHighlights;
+class MatchPlaysetShow;
+class MatchStadium;
 
 // Directs a match in 3D: loads stadium and people, has the core play, draws what it says, and stages what happens.
 class MatchManager : public MatchManagerBase {
@@ -33,6 +35,9 @@ public:
     MatchCast& cast() const { return *mCast; }
     MatchEventScenes& scenes() const { return *mScenes; }
     MatchHighlights& highlights() const { return *mHighlights; }
+    MatchStadium& stadium() const { return *mStadium; }
+    MatchCameras& cameras() const { return *mCameras; }
+    MatchPlaysetShow& show() const { return *mShow; }
     MatchBall* GetMatchBall() override;
     MatchPlayer* GetMatchPlayer(MTC_TEAM_SIDE team, int ridx) override;
     bool IsRequestingScenePlay() const override;
@@ -48,12 +53,14 @@ public:
     void ResumeMatchFromPause() override;
     void ExitMatch() override;
     void OnPause(bool paused) override;
+    void PlayCameraSEByState() override;
 
     Handle<Node> m_3d_parent;  // of all that stands in the stadium
 
 private:
     // Loading.
     void CreateParts();
+    void ConnectScenes();
     void ApplyOptions();
     Routine WaitBackgroundDownload();
     Routine LoadHistoryAssets();
@@ -77,6 +84,20 @@ private:
     void OnChangeMatchSpeedBtn();
     void OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) override;
 
+    // What the core tells of its scenes.
+    void serveCameraRequests();
+    bool IsSkillExecable() const override;
+    void SetSkillMainEffRequest(const PlaysetEntry& entry, int role, HIST_SKILL_SLOT slot) override;
+    void SetSkillBallEffRequest(const PlaysetEntry& entry, HIST_SKILL_SLOT slot) override;
+    void OnPlaysetPlayStart(const PALVO_MatchHistory& step, const HistoryPlayInfo& info) override;
+    void OnActorPlaysetStart(const PlaysetEntry& entry, int role) override;
+    void OnActorPlaysetEnd(const PlaysetEntry& entry, int role) override;
+    void OnBallPlaysetStart(const PlaysetEntry& entry) override;
+    void OnRequestKick(MTC_KICK_TYPE kick) override;
+    void OnBallBounce() override;
+    void OnMatchHistoryStepChange(const PALVO_MatchHistory& step) override;
+    void OnMatchModeChange() override;
+
     // Out of play.
     void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) override;
     Routine WaitForOutOfPlay(float time);
@@ -94,7 +115,9 @@ private:
     Handle<MatchCast> mCast;
     Handle<MatchEventScenes> mScenes;
     Handle<MatchHighlights> mHighlights;
-    Handle<Camera> mCamera;
+    Handle<MatchStadium> mStadium;
+    Handle<MatchCameras> mCameras;
+    Handle<MatchPlaysetShow> mShow;
     Handle<DigestController> m_digest_controller;
     MTC_MATCH_SPEED m_ui_match_spd = MTC_MATCH_SPEED_NORMAL;
     bool m_is_playing = false;  // the teams have come in

@@ -3,11 +3,13 @@
 #include "api/Replay.h"
 #include "engine/Log.h"
 #include "match/Match2D.h"
+#include "match/effects/MatchEffect.h"
 #include "match/hud/MainPanel.h"
 #include "match/hud/PausePanel.h"
 #include "matchcore/Predicates.h"
 #include "matchcore/ReplayConversion.h"
 #include "model/ext/Clubs.h"
+#include "ui/AbName.h"
 
 using namespace Palvo;
 using enum se_match;
@@ -29,8 +31,10 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     m_ui_ctrl->m_main_ui->m_btn_camera->SetActive(false);
     m_ui_ctrl->m_main_ui->m_btn_match_speed->SetInteractable(false);
     m_2d_ctrl = Match2DController::Create(m_ui_ctrl->node());
-    m_2d_ctrl->Load(*this, m_ui_ctrl->colors(), HttpRequest::ExtGetPitchId(m_res_init_param) + ".png");
+    m_2d_ctrl->Load(*this, m_ui_ctrl->colors(), AbName::Match::GetPitch_PitchId(HttpRequest::ExtGetPitchId(m_res_init_param)));
     co_await LoadMatchLogic();
+    MatchEffect::AddEffectList(true);
+    co_await MatchEffect::LoadSkillEffects();
 
     logInfo("#### Match2D LOAD START3 ####");
     m_HistorySkipMode = skip_step > 0;
@@ -83,7 +87,7 @@ void MatchManager2D::OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HIST
     for (HIST_SKILL_SLOT slot : {HIST_SKILL_SLOT::SECOND, HIST_SKILL_SLOT::FIRST}) {
         MTC_MatchPlayerIndex user = MatchHistoryExtensions::GetSkillActorIndexInHistory(step, slot);
         if (MatchHistoryExtensions::isSkillInHistory(step, slot) && user.isValid())
-            m_2d_ctrl->SetSkillPlayer(step.matchContext.teamSide[user.pos_side], user.ridx);
+            m_2d_ctrl->SetSkillPlayer(step.matchContext.teamSide[user.pos_side], user.ridx, step.playsetResult.GetPSkill(slot));
     }
 }
 

@@ -8,6 +8,7 @@
 #include "framework/Options.h"
 #include "match/AbPackage.h"
 #include "match/Commentary.h"
+#include "match/effects/MatchEffect.h"
 #include "match/hud/Formation.h"
 #include "match/hud/MainPanel.h"
 #include "match/hud/PausePanel.h"
@@ -254,6 +255,7 @@ void MatchManagerBase::OnMatchEndExec() {
 }
 
 void MatchManagerBase::release() {
+    MatchEffect::UnloadAllEffects();
     if (m_sound_ctrl) m_sound_ctrl->UnloadMatchSound(GoToMatch2D);
     UnloadAbPackage(MATCH_LOGIC_PACKAGE);
     HistoryDataLoader::ClearCachedHistory();

@@ -3,15 +3,18 @@
 #include "engine/Clock.h"
 #include "match/DigestController.h"
 #include "match/actors/MatchBall.h"
+#include "match/camera/MatchCameras.h"
 #include "match/cutscene/MatchEventScenes.h"
 #include "match/cutscene/MatchHighlights.h"
 #include "match/director/MatchManager.h"
 #include "match/hud/Scenes.h"
 #include "match/sound/MatchSoundController.h"
+#include "match/stadium/MatchStadium.h"
 #include "matchcore/Predicates.h"
 
 using enum Palvo::se_match;
 
+static constexpr float kReplayAim = 27;     // metres: into the goal
 static constexpr float kBallFliesOn = .5f;  // seconds, behind the goal line
 
 void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
@@ -25,6 +28,8 @@ void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
             if (endsHighlight) SetMatchUIMode(MatchUIController::MATCH_INPLAY);
         }));
     if (m_HistorySkipMode) return;
+    if (IS_OUTOFPLAY_NONPK_GOAL(kind))
+        mStadium->AudienceStandup(kind == MTC_OUTOFPLAY_GOAL_HOME ? MTC_TEAM_SIDE_HOME : MTC_TEAM_SIDE_AWAY);
     if (kind == MTC_OUTOFPLAY_OFFSIDE) PlayTextAnim(MatchUITextAnim::OFFSIDE);
     if (IS_OUTOFPLAY_FOUL(kind)) PlayTextAnim(MatchUITextAnim::FOUL);
     bool isBehind = IS_OUTOFPLAY_GK_KICK(kind) || IS_OUTOFPLAY_CORNER_KICK(kind);
@@ -62,7 +67,13 @@ void MatchManager::switchMatchPlayMode() {
 }
 
 void MatchManager::OnBeforeReplayStart() {
+    mStadium->ResetStadium3DEffs();
     SetMatchUIMode(MatchUIController::MATCH_REPLAY);
+    const MTC_OutOfPlayInfo& info = getWorkMatch().outofplayInfo;
+    mCameras->m_req_replay_cam_change = info.outofplayID;
+    bool isFoul = IS_OUTOFPLAY_FOUL(info.outofplayID);
+    if (isFoul || IS_OUTOFPLAY_GOAL(info.outofplayID))
+        mCameras->SetReplayCameraLookatPos(0, (isFoul ? info.foulPos : getWorkBall().position).z > 0 ? kReplayAim : -kReplayAim);
     PlayMatchCheerSE(CTRL_CAMERA_MODE3);
 }
 
@@ -100,6 +111,9 @@ void MatchManager::backToPlay() {
 void MatchManager::OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) {
     MatchManagerBase::OnMatchRestartExec(restart, outofplay_step);
     if (restart.restartID == MTC_RESTART_PENALTYKICK) in_penaltyArea_right = in_penaltyArea_left = true;
+    mStadium->ResetStadium3DEffs();
+    for (MTC_TEAM_SIDE side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY}) mStadium->AudienceSitdown(side);
+    mCameras->m_req_restart_cam_change = restart.restartID;
     m_reset_ball_rotation = true;
     GetMatchBall()->SetTrailEnable(false);  // so that none leads to where the ball is put
     GetMatchBall()->SetTrailEnable(true);

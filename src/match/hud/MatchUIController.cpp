@@ -114,7 +114,11 @@ void MatchUIController::PlayCameraChangeAnim(int cam_spr) {
 
 // ---- Players
 
-void MatchUIController::SetPlayer2dUICamera(Camera* cam) { mCamera = cam; }
+void MatchUIController::SetPlayer2dUICamera(Camera* cam) {
+    mCamera = cam;
+    for (auto& plate : m_player_name_plate) plate->SetCamera(cam);
+    m_skill_2d->SetCamera(cam);
+}
 
 void MatchUIController::SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model, int ridx) {
     if (uint32_t(team_side) > 1) return;

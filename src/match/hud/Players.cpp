@@ -21,6 +21,8 @@ void MatchUIFollower::Follow(Camera* cam, Node* tgt, float height) {
     mHeight = height;
 }
 
+void MatchUIFollower::SetCamera(Camera* cam) { m_cam = cam; }
+
 void MatchUIFollower::OnLateFrame() {
     if (!m_cam || !m_tgt) return;
     Vec3 seen = m_cam->WorldToViewport(m_tgt->position() + Vec3{0, mHeight, 0});

@@ -12,6 +12,7 @@ class Emblem;
 class MatchUIFollower : public Component, public OwnLook {
 public:
     void Follow(Camera* cam, Node* tgt, float height);
+    void SetCamera(Camera* cam);
     void OnLateFrame() override;
 
 protected:

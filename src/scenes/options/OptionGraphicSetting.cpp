@@ -1,6 +1,7 @@
 #include "model/open/Options.h"
 
 #include "engine/Clock.h"
+#include "engine/space/Quality.h"
 #include "framework/Options.h"
 #include "scenes/options/OptionScreen.h"
 #include "shell/Boot.h"
@@ -116,13 +117,25 @@ class Scene : public OptionScreen<Builder, View> {
 
     // The other rows keep what they show, but only this one is remembered as the user's own.
     void ChooseDetail(int row, int level) {
+        if (level > 0 && !IsSupported(row)) {
+            Refresh();
+            QuickDialog(T("option_graphic_setting_hardware_not_support_info"));
+            return;
+        }
         mPreset = int(Preset::Custom);
         mLevels[row] = mCustom[row] = level;
         mIsDirty = true;
         Refresh();
     }
 
+    static bool IsSupported(int row) {
+        return row == PostProcess ? engine::IsHardwareSupportPostProcessing()
+                                  : row != Vignette || engine::IsHardwareSupportVignetteMask();
+    }
+
     void Refresh() {
+        for (int i = 0; i < kDetails; ++i)
+            if (!IsSupported(i)) mLevels[i] = 0;
         auto& cell = *mView->mMainCell;
         cell.mTextLevel->SetText(T(kPresets[mPreset].name));
         cell.mTextInfo->SetText(T(kPresets[mPreset].info));

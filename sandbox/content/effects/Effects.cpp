@@ -1,0 +1,319 @@
+// The effects of skills, and the confetti of a final: tables of emitters over one sheet of sprites.
+#include "engine/Format.h"
+#include "sandbox/content/Content.h"
+#include "sandbox/content/figures/Figures.h"
+
+namespace content {
+namespace {
+
+using engine::Emission;
+
+enum Shape { Glow, Star, Ring, Streak, Flame, Shield, Chevron, Puff };
+
+constexpr Rect cellOf(Shape shape) { return {float(shape % 4) / 4, shape < 4 ? .5f : 0, .25f, .5f}; }
+
+std::string paintSprites() {
+    constexpr Color kWhite = {1, 1, 1, 1}, kFaint = {1, 1, 1, .3f};
+    constexpr float r = .115f;
+    Brush b(512, 256);
+    auto at = [](Shape shape, float x = 0, float y = 0) {
+        return Vec2{(float(shape % 4) + .5f) / 4 + x * r, (float(shape / 4) + .5f) / 4 + y * r};
+    };
+    b.circle(at(Glow).x, at(Glow).y, r).glow(kWhite);
+    b.circle(at(Star).x, at(Star).y, r * .6f).glow(kWhite);
+    b.star(at(Star).x, at(Star).y, r, 4, .2f).fill(kWhite);
+    b.circle(at(Ring).x, at(Ring).y, r * .84f).keep().stroke(kFaint, r * .28f);
+    b.stroke(kWhite, r * .09f);
+    b.polygon({at(Streak, 0, -1), at(Streak, .8f, -.5f), at(Streak, 0, 1), at(Streak, -.8f, -.5f)}).fill(kWhite, {1, 1, 1, .1f});
+    b.curve({at(Flame, .1f, -1), at(Flame, .2f, -.2f), at(Flame, 1.3f, .8f), at(Flame, 0, .95f), at(Flame, -1.2f, .8f),
+                at(Flame, -.3f, -.1f), at(Flame, .1f, -1)})
+        .fill(kWhite, kFaint);
+    b.polygon({at(Shield, 0, -.9f), at(Shield, .78f, -.45f), at(Shield, .78f, .45f), at(Shield, 0, .9f), at(Shield, -.78f, .45f),
+                  at(Shield, -.78f, -.45f)})
+        .keep()
+        .fill(kFaint);
+    b.stroke(kWhite, r * .1f);
+    b.polygon({at(Chevron, 0, -.8f), at(Chevron, .9f, .1f), at(Chevron, .9f, .7f), at(Chevron, 0, -.15f), at(Chevron, -.9f, .7f),
+                  at(Chevron, -.9f, .1f)})
+        .fill(kWhite);
+    for (Vec2 p : {at(Puff, -.3f, .1f), at(Puff, .3f, .2f), at(Puff, 0, -.3f)}) b.circle(p.x, p.y, r * .65f).glow(kWhite);
+    return b.png();
+}
+
+// ---- Emitters. Their colours come from the effect. A skill holds the match for 1.7 seconds.
+
+constexpr Emission kFlash = {.burst = 1,
+    .duration = 0,
+    .life = {.45f, .45f},
+    .origin = {0, 1, 0},
+    .size = {2, 2},
+    .growth = 2.4f,
+    .fadeOut = .8f,
+    .cell = cellOf(Glow)};
+constexpr Emission kRings = {.burst = 1,
+    .rate = 2.6f,
+    .facing = Emission::Ground,
+    .life = {.7f, .7f},
+    .origin = {0, .05f, 0},
+    .size = {.7f, .7f},
+    .growth = 5.5f,
+    .fadeOut = .6f,
+    .cell = cellOf(Ring)};
+constexpr Emission kFlames = {.rate = 60,
+    .duration = 1.2f,
+    .life = {.35f, .6f},
+    .origin = {0, .2f, 0},
+    .ring = .55f,
+    .velocity = {0, 2.8f, 0},
+    .scatter = .4f,
+    .size = {.3f, .55f},
+    .growth = .3f,
+    .stretch = 1.7f,
+    .cell = cellOf(Flame)};
+constexpr Emission kRays = {.rate = 45,
+    .duration = 1.25f,
+    .facing = Emission::Along,
+    .life = {.3f, .5f},
+    .ring = .7f,
+    .velocity = {0, 6, 0},
+    .size = {.05f, .1f},
+    .stretch = 14,
+    .cell = cellOf(Streak)};
+constexpr Emission kSparks = {.burst = 36,
+    .rate = 20,
+    .facing = Emission::Along,
+    .life = {.4f, .7f},
+    .origin = {0, .8f, 0},
+    .velocity = {0, 1, 0},
+    .scatter = 5.5f,
+    .gravity = 4,
+    .drag = 2,
+    .size = {.05f, .09f},
+    .stretch = 6,
+    .cell = cellOf(Streak)};
+constexpr Emission kWhirl = {.rate = 70,
+    .duration = 1.1f,
+    .life = {.5f, .7f},
+    .ring = .6f,
+    .velocity = {0, 3, 0},
+    .outward = .3f,
+    .swirl = 620,
+    .size = {.18f, .34f},
+    .growth = .3f,
+    .cell = cellOf(Star)};
+constexpr Emission kTwinkle = {.burst = 6,
+    .rate = 22,
+    .duration = 1.15f,
+    .life = {.35f, .6f},
+    .origin = {0, 1.1f, 0},
+    .box = {.8f, .9f, .8f},
+    .velocity = {0, .5f, 0},
+    .size = {.25f, .55f},
+    .growth = .2f,
+    .spin = 90,
+    .cell = cellOf(Star)};
+constexpr Emission kMeteors = {.rate = 24,
+    .duration = 1.2f,
+    .facing = Emission::Along,
+    .life = {.45f, .5f},
+    .origin = {-2, 4.4f, 0},
+    .box = {1.3f, .2f, 1.3f},
+    .velocity = {4, -9, 0},
+    .size = {.12f, .22f},
+    .stretch = 9,
+    .fadeOut = .15f,
+    .cell = cellOf(Streak)};
+constexpr Emission kDust = {.burst = 16,
+    .rate = 10,
+    .life = {.5f, .8f},
+    .origin = {0, .2f, 0},
+    .ring = .4f,
+    .velocity = {0, .5f, 0},
+    .outward = 3,
+    .drag = 3,
+    .size = {.4f, .7f},
+    .growth = 1.8f,
+    .spin = 60,
+    .fadeOut = .8f,
+    .cell = cellOf(Puff)};
+constexpr Emission kShields = {.burst = 5,
+    .rate = 13,
+    .life = {.6f, .8f},
+    .origin = {0, 1.1f, 0},
+    .box = {0, .8f, 0},
+    .ring = .95f,
+    .swirl = 110,
+    .size = {.5f, .7f},
+    .fadeIn = .25f,
+    .cell = cellOf(Shield)};
+constexpr Emission kHalo = {.burst = 1,
+    .rate = 2.5f,
+    .life = {.7f, .7f},
+    .origin = {0, 1.1f, 0},
+    .size = {1.4f, 1.4f},
+    .growth = 2.6f,
+    .fadeOut = .7f,
+    .cell = cellOf(Ring)};
+constexpr Emission kRise = {.rate = 9,
+    .duration = 1.1f,
+    .life = {.6f, .7f},
+    .origin = {0, .5f, 0},
+    .ring = .5f,
+    .velocity = {0, 2.2f, 0},
+    .size = {.3f, .42f},
+    .cell = cellOf(Chevron)};
+constexpr Emission kSink = {.rate = 9,
+    .duration = 1.1f,
+    .life = {.6f, .7f},
+    .origin = {0, 2.2f, 0},
+    .ring = .5f,
+    .velocity = {0, -2.2f, 0},
+    .size = {.3f, .42f},
+    .cell = {.5f, .5f, .25f, -.5f}};
+constexpr Emission kDaze = {.rate = 8,
+    .life = {.8f, .8f},
+    .origin = {0, 2.05f, 0},
+    .ring = .35f,
+    .swirl = 420,
+    .size = {.25f, .32f},
+    .cell = cellOf(Star)};
+constexpr Emission kAura = {.rate = 22,
+    .loops = true,
+    .follows = true,
+    .life = {.4f, .6f},
+    .origin = {0, 1.2f, 0},
+    .box = {.35f, .5f, .35f},
+    .velocity = {0, 1.4f, 0},
+    .size = {.7f, 1},
+    .growth = .4f,
+    .stretch = 1.5f,
+    .fadeIn = .3f,
+    .cell = cellOf(Flame)};
+constexpr Emission kWake = {.rate = 70,
+    .loops = true,
+    .life = {.25f, .5f},
+    .scatter = .7f,
+    .size = {.2f, .42f},
+    .growth = .15f,
+    .spin = 120,
+    .cell = cellOf(Star)};
+constexpr Emission kEmbers = {.rate = 90,
+    .loops = true,
+    .life = {.2f, .4f},
+    .velocity = {0, .9f, 0},
+    .scatter = .6f,
+    .size = {.3f, .5f},
+    .growth = .2f,
+    .stretch = 1.3f,
+    .cell = cellOf(Flame)};
+
+struct Effect {
+    int id;
+    uint32_t deep, pale;
+    std::vector<Emission> emitters;
+    float trail = 0;  // its width
+};
+
+// Below 10000 those of a skill's user, then of the ball, then of those whom it marks.
+const Effect kEffects[] = {
+    {1, 0xFF4A12, 0xFFC93C, {kFlash, kRings, kFlames, kSparks}},
+    {2, 0x37C8F0, 0xE4FBFF, {kFlash, kRings, kWhirl, kDust}},
+    {3, 0x7B4DFF, 0xFFE58A, {kFlash, kRings, kMeteors, kTwinkle}},
+    {4, 0x3D9BFF, 0xFFFFFF, {kFlash, kRings, kRays, kRise}},
+    {5, 0xFF5FB0, 0xFFE3F1, {kFlash, kWhirl, kTwinkle}},
+    {6, 0x4A2C8F, 0xB79CFF, {kFlash, kRings, kDust, kFlames}},
+    {7, 0x19D9C0, 0xE0FFF6, {kFlash, kRings, kRays}},
+    {8, 0xFFC21E, 0xFFF8D8, {kFlash, kHalo, kRays, kTwinkle}},
+    {9, 0x9FE8FF, 0xFFFFFF, {kRings, kTwinkle}},
+    {10, 0xF08A24, 0xF3DFC0, {kFlash, kRings, kDust, kSparks}},
+    {11, 0x2F7BFF, 0xBFE0FF, {kFlash, kRings, kShields}},
+    {12, 0xFFD23C, 0xFFFFFF, {kFlash, kHalo, kShields, kRays}},
+    {10001, 0xFF4A12, 0xFFC93C, {kEmbers}, .42f},
+    {10002, 0x37A8FF, 0xE4FBFF, {kWake}, .36f},
+    {10003, 0xFFC21E, 0xFFF8D8, {kWake}, .42f},
+    {10004, 0x19D9C0, 0xE0FFF6, {kWake}, .26f},
+    {30001, 0xFF8A1E, 0xFFE58A, {kRings, kRise}},
+    {30002, 0x5B3BC4, 0xB79CFF, {kSink}},
+    {30003, 0xFFD23C, 0xFFFFFF, {kDaze}},
+    {90000, 0xE23CFF, 0x8AF0FF, {kWake, kEmbers}, .5f},
+    {90001, 0xE23CFF, 0x8AF0FF, {kAura}},
+    {99999, 0xFFE9A8, 0xFFFFFF, {kWake}, .4f},
+};
+
+// Seen from above on a marker: around its middle, and with nothing on the ground.
+Emission flattened(Emission emission) {
+    emission.follows = true;
+    emission.origin.y -= emission.facing == Emission::Ground ? emission.origin.y : .8f;
+    if (emission.facing == Emission::Ground) emission.facing = Emission::Camera;
+    emission.loops = false;
+    emission.duration = std::min(emission.duration, .5f);
+    return emission;
+}
+
+void pack(Packer& to, const Effect& effect, const std::string& sprites, bool flat) {
+    String name = Format::text(flat ? "eff_skill_ui_{0:D5}" : "eff_skill_{0:D5}", effect.id);
+    to.begin(name + ".prefab");
+    engine::Model model;
+    auto material = New<Material>();
+    material->shader = "Palvo/Sprite";
+    material->transparent = material->twoSided = true;
+    auto ribbon = material->Copy();
+    ribbon->SetFloat("_Softness", 1);
+    material->SetTexture("_MainTex", to.picture("sprites.png", sprites));
+    auto light = material->Copy();
+    light->additive = true;
+    model.materials = {material, light, ribbon};
+    model.parts = {{name}};
+    Color deep = Color::hex(effect.deep), pale = Color::hex(effect.pale);
+    for (Emission emission : effect.emitters) {
+        bool shines = emission.cell == cellOf(Glow);
+        emission.colors[0] = deep;
+        emission.colors[1] = shines ? deep : mixed(deep, pale, .5f);
+        emission.colors[2] = shines ? deep : pale;
+        model.emitters.push_back({0, shines, flat ? flattened(emission) : emission});
+    }
+    if (effect.trail > 0) model.ribbons = {{0, 2, 1, effect.trail, .04f, mixed(deep, pale, .5f), Color::hex(effect.deep, 0)}};
+    to.add(name + ".prefab", model);
+    to.end();
+}
+
+void packShower(Packer& to) {
+    engine::Model model;
+    model.parts = {{"eff_match_confetti"}};
+    model.materials = {New<Material>()};
+    model.materials[0]->shader = "Palvo/Sprite";
+    model.materials[0]->twoSided = true;
+    Emission shower = {.rate = 240,
+        .loops = true,
+        .prewarmed = true,
+        .facing = Emission::Tumbling,
+        .life = {5.5f, 6},
+        .origin = {0, 6, 0},
+        .box = {5, .5f, 5},
+        .velocity = {0, -1.1f, 0},
+        .scatter = .25f,
+        .sway = .15f,
+        .size = {.04f, .06f},
+        .stretch = 1.5f,
+        .spin = 240,
+        .fadeIn = 0,
+        .fadeOut = 0,
+        .colors = {Color::hex(0xF5C542), Color::hex(0xF7F7F2), Color::hex(0xE8A020)}};
+    model.emitters = {{0, 0, shower}};
+    to.pack("eff_match_confetti.prefab", model);
+}
+
+}  // namespace
+
+void makeEffects(const std::string& folder) {
+    constexpr int kFirstOfBall = 10000, kChainAura = 90001;
+    Packer packer(folder);
+    std::string sprites = paintSprites();
+    for (auto& effect : kEffects) {
+        pack(packer, effect, sprites, false);
+        if (effect.id < kFirstOfBall || effect.id == kChainAura) pack(packer, effect, sprites, true);
+    }
+    packShower(packer);
+}
+
+}  // namespace content

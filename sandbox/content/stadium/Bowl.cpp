@@ -1,0 +1,248 @@
+// The stands with their crowd, the roof, the lamps and the sky.
+#include "engine/Format.h"
+#include "sandbox/content/stadium/Stadium.h"
+
+using engine::Mesh;
+
+namespace content::stadium {
+namespace {
+
+constexpr float kCornerRadius = 6, kWallHeight = 1.25f;
+constexpr float kRowDepth = .8f, kLowerRise = .4f, kUpperRise = .55f;
+constexpr float kSeatWidth = .56f, kAisle = .45f, kFascia = 1.9f, kBandHeight = 1.15f;
+constexpr Color kConcrete = Color::hex(0xB4B7BA), kSteel = Color::hex(0xDDE1E6);
+constexpr const char* kSections[] = {"hm", "aw", "mi"};
+
+// A piece of the ring, from left to right as the pitch sees it.
+struct Block {
+    Vec3 base[2], out[2];
+    Side side;
+    int section;
+    Vec3 at(int edge, float depth, float height) const { return base[edge] + out[edge] * depth + Vec3(0, height, 0); }
+};
+
+std::vector<Block> ring() {
+    std::vector<Block> all;
+    for (int quarter = 0; quarter < 4; ++quarter) {  // +z, +x, -z, -x, each with the corner on its right
+        Quat turn = Quat::around({0, 1, 0}, 90 * float(quarter));
+        bool isEnd = quarter % 2 == 0;
+        float half = (isEnd ? kWallX : kWallZ) - kCornerRadius, far = isEnd ? kWallZ : kWallX;
+        int count = isEnd ? 5 : 8;
+        Vec3 out = turn * Vec3(0, 0, 1), pivot = turn * Vec3(half, 0, far - kCornerRadius);
+        auto along = [&](int i) { return turn * Vec3(half * (2 * float(i) / float(count) - 1), 0, far); };
+        for (int i = 0; i < count; ++i)
+            all.push_back({{along(i), along(i + 1)}, {out, out},
+                isEnd          ? Ends
+                : quarter == 1 ? Back
+                               : Main,
+                isEnd ? quarter / 2 : 2});
+        auto round = [&](int i) { return Quat::around({0, 1, 0}, 30 * float(i)) * out; };
+        for (int i = 0; i < 3; ++i)
+            all.push_back({{pivot + round(i) * kCornerRadius, pivot + round(i + 1) * kCornerRadius}, {round(i), round(i + 1)},
+                Corners, pivot.z < 0});
+    }
+    return all;
+}
+
+struct Tier {
+    float depth, height;  // of its front row
+    int rows;
+    float rise;
+    float backDepth() const { return depth + float(rows) * kRowDepth; }
+    float backHeight() const { return height + float(rows) * rise; }
+};
+
+class Builder {
+public:
+    explicit Builder(Site& site);
+    void addBlock(const Block& block);
+    void addPylons();
+    void addGlows(const Ref<engine::Texture>& glow);
+
+private:
+    void face(const Block& block, Vec2 from, Vec2 to, Color low, Color high);  // points are depth and height
+    void addTier(const Block& block, const Tier& tier);
+    void addRow(const Block& block, float depth, float height, Color light);
+    void addBand(const Block& block, float depth, float height);
+    void addRoof(const Block& block, const Tier& top);
+    void addLamp(Vec3 middle, Vec3 right);
+    Color lightAt(const Block& block, float depth) const;
+
+    Site& mSite;
+    Mesh *mSolid, *mBand, *mCrowd[3], *mSeats[3];
+    std::vector<Vec3> mLamps;
+    Dice mDice{"crowd"};
+    int mBoards = 0;
+};
+
+Builder::Builder(Site& site) : mSite(site) {
+    mSolid = &site.mesh("structure", materialOf("Palvo/Painted"));
+    mBand = &site.mesh(Format::text("bg_stg_{0:D3}_bl", site.stage), materialOf("Palvo/Billboard"));
+    int people = site.group(Format::text("bg_stg_{0:D3}_ad", site.stage)),
+        seats = site.group(Format::text("bg_stg_{0:D3}_xx", site.stage));
+    for (int i = 0; i < 3; ++i) mCrowd[i] = &site.mesh(String("bg_audience_") + kSections[i], materialOf("Palvo/Crowd"), people);
+    for (int i = 0; i < 3; ++i) mSeats[i] = &site.mesh(String("bg_cmn_sheet_") + kSections[i], materialOf("Palvo/Crowd"), seats);
+}
+
+void Builder::face(const Block& block, Vec2 from, Vec2 to, Color low, Color high) {
+    addFace(*mSolid, block.at(0, from.x, from.y), block.at(0, to.x, to.y), block.at(1, to.x, to.y), block.at(1, from.x, from.y),
+        low, high);
+}
+
+// Duller than the players, and darker towards the back and under a roof.
+Color Builder::lightAt(const Block& block, float depth) const {
+    float sunny = mSite.night ? 0 : .05f * block.out[0].x;
+    return mSite.lit({}, .9f + sunny - (mSite.grade.roofed & block.side ? .3f : .12f) * ramp(1, 16, depth));
+}
+
+void Builder::addRow(const Block& block, float depth, float height, Color light) {
+    Vec3 left = block.at(0, depth, height), right = block.at(1, depth, height), along = unit(right - left);
+    int seats = int(((right - left).length() - (block.side == Corners ? 0 : 2 * kAisle)) / kSeatWidth + .5f);
+    if (seats < 1) return;
+    Vec3 middle = (left + right) * .5f, half = along * (float(seats) * kSeatWidth / 2), up = {0, kSeatWidth * 2, 0};
+    float u = float(mDice.roll(kCrowdColumns)) / kCrowdColumns, v = 1 - float(mDice.roll(kCrowdRows) + 1) / (2 * kCrowdRows);
+    float phases[] = {mDice.between(0, 1), mDice.between(0, 1)};
+    auto corner = [&](int edge, bool top) {
+        Vec2 uv = {u + float(edge * seats) / kCrowdColumns, v + (top ? .99f : .01f) / (2 * kCrowdRows)};
+        return Mesh::Vertex{middle + half * float(edge * 2 - 1) + up * top, along * (top ? .045f : .015f), uv, phases[edge]}
+            .paint(top ? light : dark(light, .35f));
+    };
+    mCrowd[block.section]->addQuad(corner(0, false), corner(0, true), corner(1, true), corner(1, false));
+}
+
+void Builder::addTier(const Block& block, const Tier& tier) {
+    for (int row = 0; row < tier.rows; ++row) {
+        float depth = tier.depth + (float(row) + .2f) * kRowDepth;
+        addRow(block, depth, tier.height + float(row) * tier.rise, lightAt(block, depth));
+    }
+    float seats = std::round((block.at(1, tier.backDepth(), 0) - block.at(0, tier.backDepth(), 0)).length() / kSeatWidth);
+    auto corner = [&](int edge, bool back) {
+        float depth = back ? tier.backDepth() : tier.depth;
+        Vec2 uv = {float(edge) * seats / kSeatColumns, back ? float(tier.rows) / kSeatRows : 0};
+        return Mesh::Vertex{block.at(edge, depth, back ? tier.backHeight() : tier.height), {}, uv}.paint(
+            dark(lightAt(block, depth), .15f));
+    };
+    mSeats[block.section]->addQuad(corner(0, false), corner(0, true), corner(1, true), corner(1, false));
+    if (block.side == Corners) return;
+    Vec3 along = unit(block.base[1] - block.base[0]) * kAisle;
+    for (int step = 0; step < tier.rows; ++step) {
+        auto on = [&](int row) {
+            return block.at(0, tier.depth + float(row) * kRowDepth, tier.height + float(row) * tier.rise + .05f);
+        };
+        Color color = kConcrete * lightAt(block, tier.depth + float(step) * kRowDepth);
+        addFace(*mSolid, on(step) - along, on(step + 1) - along, on(step + 1) + along, on(step) + along, dark(color, .3f), color);
+    }
+}
+
+void Builder::addBand(const Block& block, float depth, float height) {
+    Vec2 cell = {float(mBoards % 2) / 2, float(mBoards / 2 % 2) / 2};
+    ++mBoards;
+    auto corner = [&](int edge, float up) {
+        return Mesh::Vertex{block.at(edge, depth - .05f, height + up * kBandHeight), {},
+            cell + Vec2{.002f + float(edge) * .496f, .01f + up * .48f}}
+            .paint({.85f, .85f, .85f, 1});
+    };
+    mBand->addQuad(corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0));
+}
+
+void Builder::addLamp(Vec3 middle, Vec3 right) {
+    Color glass = mSite.night ? Color::hex(0xFFFDF0) : Color::hex(0xE9EEF2);
+    Vec3 up = {0, .28f, 0};
+    addFace(*mSolid, middle - right - up, middle - right + up, middle + right + up, middle + right - up, glass, glass);
+}
+
+void Builder::addRoof(const Block& block, const Tier& top) {
+    float back = top.backDepth(), height = top.backHeight() + 4.5f, front = std::max(2.5f, back - 17);
+    Color steel = mSite.lit(kSteel), trim = mSite.lit(Color::hex(mSite.grade.trim));
+    face(block, {back, top.backHeight()}, {back, height}, dark(trim, .7f), dark(steel, .65f));
+    face(block, {back, height}, {front, height + 1.2f}, dark(steel, .55f), dark(steel, .15f));
+    face(block, {front, height + 1.2f}, {front, height + 2}, trim, light(trim, .2f));
+    addPole(*mSolid, block.at(0, back - .2f, height - 2), block.at(0, front + .3f, height + 1), .14f, steel, 3);
+    addPole(*mSolid, block.at(0, back - .2f, top.backHeight()), block.at(0, back - .2f, height), .16f, steel, 3);
+    if (block.side == Corners || !(mSite.grade.roofed & Ends)) return;
+    Vec3 middle = (block.at(0, front - .1f, height + .9f) + block.at(1, front - .1f, height + .9f)) * .5f;
+    addLamp(middle, unit(block.base[1] - block.base[0]) * 1.3f);
+    mLamps.push_back(middle);
+}
+
+void Builder::addBlock(const Block& block) {
+    const Grade& grade = mSite.grade;
+    Color trim = mSite.lit(Color::hex(grade.trim)), concrete = mSite.lit(kConcrete);
+    face(block, {0, 0}, {0, kWallHeight}, dark(trim, .35f), trim);
+    face(block, {0, kWallHeight}, {.3f, kWallHeight + .1f}, light(concrete), concrete);
+    Tier top = {.3f, kWallHeight, grade.lowerRows, kLowerRise};
+    addTier(block, top);
+    Vec2 back = {top.backDepth(), top.backHeight()};
+    face(block, back, back + Vec2{0, kFascia + .6f}, dark(concrete, .75f), dark(trim, .3f));
+    addBand(block, back.x, back.y + kFascia + .45f - kBandHeight);
+    if (grade.upper & block.side) {
+        top = {back.x + .1f, back.y + kFascia + .6f, grade.upperRows, kUpperRise};
+        addTier(block, top);
+        back = {top.backDepth(), top.backHeight()};
+        face(block, back, back + Vec2{0, 1.6f}, dark(concrete, .4f), concrete);
+    }
+    face(block, {back.x + .05f, 0}, {back.x + .05f, back.y}, dark(concrete, .6f), dark(concrete, .3f));
+    face(block, {back.x, 0}, {back.x + 130, 0}, mSite.lit(Color::hex(0x596350), .8f), mSite.lit(Color::hex(0x496B47), .6f));
+    if (grade.roofed & block.side) addRoof(block, top);
+}
+
+// Where the roof doesn't carry the lamps.
+void Builder::addPylons() {
+    if (mSite.grade.roofed & Ends) return;
+    float out = float(mSite.grade.lowerRows + (mSite.grade.upper & Corners ? mSite.grade.upperRows : 0)) * kRowDepth * .72f;
+    float height = 19 + float(mSite.stage);
+    for (Vec2 corner : {Vec2{-1, -1}, {-1, 1}, {1, 1}, {1, -1}}) {
+        Vec3 foot = {(kWallX + out) * corner.x, 0, (kWallZ + out) * corner.y}, head = foot + Vec3(0, height, 0);
+        Vec3 inwards = unit(-foot), right = cross(inwards, {0, 1, 0}), up = {0, 1.4f, 0};
+        Color frame = mSite.lit(Color::hex(0x59616D));
+        addPole(*mSolid, foot, head, .3f, mSite.lit(kSteel));
+        head = head + inwards * .4f;
+        addFace(*mSolid, head - right * 2.4f - up, head - right * 2.4f + up, head + right * 2.4f + up, head + right * 2.4f - up,
+            frame, frame);
+        for (float x : {-1.8f, -.9f, 0.f, .9f, 1.8f})
+            for (float y : {-.85f, 0.f, .85f}) addLamp(head + right * x + Vec3(0, y, 0) + inwards * .1f, right * .33f);
+        for (float x : {-1.f, 1.f}) mLamps.push_back(head + right * x + inwards);
+    }
+}
+
+// A sprite's size stands in its normals, which a file keeps between -1 and 1; so the node's scale makes them large.
+void Builder::addGlows(const Ref<engine::Texture>& glow) {
+    constexpr float kSize = 5;
+    auto material = materialOf("Palvo/Sprite", glow);
+    material->additive = true;
+    Mesh& mesh = mSite.mesh("lamps", material);
+    mSite.model.parts.back().scale = {kSize, kSize, kSize};
+    for (Vec3 lamp : mLamps) {
+        auto corner = [&](float x, float y) {
+            return Mesh::Vertex{lamp * (.98f / kSize), {x, y, 0}, {(x + 1) / 2, (y + 1) / 2}, 0};
+        };
+        mesh.addQuad(corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1));
+    }
+}
+
+void addSky(Site& site, const Ref<engine::Texture>& picture) {
+    constexpr int kAround = 16;
+    constexpr Vec3 kRings[] = {{150, -2, .01f}, {140, 50, .55f}, {95, 105, .9f}, {0, 130, .99f}};  // radius, height, v
+    auto material = materialOf("unlit", picture);
+    material->order = 1;  // last, where nothing else is
+    Mesh& sky = site.mesh("sky", material);
+    auto corner = [](int i, Vec3 ring) {
+        return Mesh::Vertex{Quat::around({0, 1, 0}, 360.f * float(i) / kAround) * Vec3(0, ring.y, ring.x), {},
+            {3.f * float(i) / kAround, ring.z}};
+    };
+    for (int i = 0; i < kAround; ++i)
+        for (const Vec3* ring = kRings; ring + 1 < std::end(kRings); ++ring)
+            sky.addQuad(corner(i, ring[0]), corner(i, ring[1]), corner(i + 1, ring[1]), corner(i + 1, ring[0]));
+}
+
+}  // namespace
+
+void buildBowl(Site& site, const Ref<engine::Texture>& sky, const Ref<engine::Texture>& glow) {
+    Builder builder(site);
+    for (const Block& block : ring()) builder.addBlock(block);
+    builder.addPylons();
+    if (site.night) builder.addGlows(glow);
+    addSky(site, sky);
+}
+
+}  // namespace content::stadium

@@ -1,0 +1,227 @@
+// What lies inside the stands: grass, lines, goals, boards, benches and flags.
+#include "matchcore/Pitch.h"
+#include "sandbox/content/stadium/Stadium.h"
+
+using engine::Mesh;
+using namespace Pitch;
+
+namespace content::stadium {
+namespace {
+
+constexpr float kGrassX = 20, kStripe = PALVO_PITCH_Z / 8, kGrassZ = kStripe * 9.5f;
+constexpr float kGrassTile = 3.5f;            // metres that its picture covers
+constexpr float kLine = .05f, kLineRoom = 7;  // half a line's width; its strip is so many times wider
+constexpr float kPost = .06f, kNetMesh = .15f;
+constexpr float kBoardHeight = .9f, kBoardLength = kBoardHeight * 8;
+constexpr Color kWhite = Color::hex(0xFAFBF8);
+
+// By day the main stand's roof shades a strip of the pitch; by night the lamps leave the edges darker.
+float daylight(const Site& site, float x, float z) {
+    if (site.night) return 1.04f - .3f * ramp(.45f, 1.5f, Vec2{x / kGrassX, z / kGrassZ}.length());
+    float edge = site.grade.upper & Main ? -10 : -14;
+    return 1 - .24f * (1 - ramp(edge - 1, edge, x)) * (site.grade.roofed & Corners ? 1 : 1 - ramp(24, 27, z));
+}
+
+Color grassColor(const Site& site, float x, float z, bool lightStripe, bool lightColumn) {
+    Color color = Color::hex(lightStripe ? 0x6DBB50 : 0x59A746);
+    if (site.stage >= 5 && lightColumn) color = light(color, .03f);
+    float worn = 1 - ramp(.5f, 3.5f, Vec2{x * .7f, std::abs(z) - PALVO_PITCH_Z + 1}.length());
+    color = mixed(color, Color::hex(0xA2A85E), worn * (.5f - float(site.stage) * .03f));
+    float shade = daylight(site, x, z) * (1 + .018f * std::sin(x * .61f + z * .33f) * std::sin(z * .47f - x * .21f + 1));
+    return color * Color{shade * shade * (site.night ? .9f : 1), shade, std::sqrt(shade) * (site.night ? 1.06f : 1), 1};
+}
+
+void addGrass(const Site& site, Mesh& to) {
+    for (float z = -kGrassZ; z < kGrassZ - .1f; z += kStripe / 2)
+        for (float x = -kGrassX; x < kGrassX; x += 1) {
+            bool lightStripe = int(std::floor(z / kStripe + .25f)) & 1, lightColumn = int(std::floor(x / 4)) & 1;
+            auto corner = [&](float atX, float atZ) {
+                return Mesh::Vertex{{atX, 0, atZ}, {0, 1, 0}, Vec2{atX, atZ} * (1 / kGrassTile)}.paint(
+                    grassColor(site, atX, atZ, lightStripe, lightColumn));
+            };
+            to.addQuad(corner(x, z), corner(x, z + kStripe / 2), corner(x + 1, z + kStripe / 2), corner(x + 1, z));
+        }
+}
+
+struct Chalk {
+    const Site& site;
+    Mesh& to;
+
+    // The sides point across the line; `half` is half its width.
+    void strip(Vec2 a, Vec2 aSide, Vec2 b, Vec2 bSide, float half = kLine, float room = kLineRoom) {
+        auto corner = [&](Vec2 at, Vec2 side, float sign) {
+            Vec2 p = at + side * (half * room * sign);
+            return Mesh::Vertex{{p.x, .006f, p.y}, {0, 1, 0}, {room * sign, 0}}.paint(
+                dark(Color{1, 1, .98f, .92f}, std::max(0.f, 1 - daylight(site, at.x, at.y)) * .8f));
+        };
+        to.addQuad(corner(a, aSide, -1), corner(b, bSide, -1), corner(b, bSide, 1), corner(a, aSide, 1));
+    }
+    void line(Vec2 a, Vec2 b) {
+        float length = (b - a).length();
+        Vec2 along = (b - a) * (1 / length), side = {along.y, -along.x};
+        int pieces = int(length / 3) + 1;
+        auto at = [&](int i) { return a + along * ((length + 2 * kLine) * float(i) / float(pieces) - kLine); };
+        for (int i = 0; i < pieces; ++i) strip(at(i), side, at(i + 1), side);
+    }
+    // Degrees from +z towards +x.
+    void arc(Vec2 middle, float radius, float from, float until) {
+        int pieces = int((until - from) / (radius > 1 ? 6 : 20));
+        auto way = [&](int i) {
+            float angle = (from + (until - from) * float(i) / float(pieces)) / engine::kDegreesPerRadian;
+            return Vec2{std::sin(angle), std::cos(angle)};
+        };
+        for (int i = 0; i < pieces; ++i)
+            strip(middle + way(i) * radius, way(i), middle + way(i + 1) * radius, way(i + 1), kLine,
+                std::min(kLineRoom, radius / kLine));
+    }
+    void box(float x, float z, float end) {
+        line({-x, z * end}, {x, z * end});
+        for (float side : {-x, x}) line({side, z * end}, {side, PALVO_PITCH_Z * end});
+    }
+    void spot(float z) {
+        for (float radius : {.05f, .09f}) arc({0, z}, radius, 0, 360);
+    }
+    void all() {
+        constexpr float kCircle = 4.6f, kCorner = .6f;
+        for (float x : {-PALVO_PITCH_X, PALVO_PITCH_X}) line({x, -PALVO_PITCH_Z}, {x, PALVO_PITCH_Z});
+        for (float z : {-PALVO_PITCH_Z, 0.f, PALVO_PITCH_Z}) line({-PALVO_PITCH_X, z}, {PALVO_PITCH_X, z});
+        arc({0, 0}, kCircle, 0, 360);
+        spot(0);
+        float opening = std::acos((PALVO_PENALTY_SPOT_Z - PALVO_PENALTY_AREA_Z) / kCircle) * engine::kDegreesPerRadian;
+        for (float end : {-1.f, 1.f}) {
+            box(PALVO_PENALTY_AREA_X, PALVO_PENALTY_AREA_Z, end);
+            box(PALVO_GOAL_AREA_X, PALVO_GOAL_AREA_Z, end);
+            spot(PALVO_PENALTY_SPOT_Z * end);
+            float inwards = end > 0 ? 180 : 0;
+            arc({0, PALVO_PENALTY_SPOT_Z * end}, kCircle, inwards - opening, inwards + opening);
+            for (float side : {-1.f, 1.f}) {
+                float from = side * end > 0 ? inwards : inwards - 90;
+                arc({PALVO_PITCH_X * side, PALVO_PITCH_Z * end}, kCorner, from, from + 90);
+            }
+        }
+    }
+};
+
+// A sheet of shared points, whose edges are tied to the frame.
+void addNetting(Mesh& to, int columns, int rows, Vec2 size, auto place) {
+    auto first = uint32_t(to.vertices.size());
+    for (int row = 0; row <= rows; ++row)
+        for (int column = 0; column <= columns; ++column) {
+            Vec2 share = {float(column) / float(columns), float(row) / float(rows)};
+            bool tied = row == 0 || row == rows || column == 0 || column == columns;
+            to.vertices.push_back({place(share.x, share.y), {}, share * size * (1 / kNetMesh), tied ? 0.f : 1.f});
+            if (row == rows || column == columns) continue;
+            uint32_t a = first + uint32_t(row * (columns + 1) + column), b = a + uint32_t(columns) + 1;
+            to.indices.insert(to.indices.end(), {a, b, b + 1, a, b + 1, a + 1});
+        }
+    to.parts = {{0, int(to.indices.size())}};
+}
+
+void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float end) {
+    constexpr float x = PALVO_GOAL_MOUTH_X + kPost, y = PALVO_GOAL_MOUTH_Y + kPost, deep = PALVO_GOAL_MOUTH_Z;
+    float front = PALVO_PITCH_Z * end, back = front + deep * end;
+    addPole(solid, {-x - kPost, y, front}, {x + kPost, y, front}, kPost, kWhite, 8);
+    addPole(solid, {-x, .02f, back}, {x, .02f, back}, .025f, dark(kWhite, .2f));
+    for (float side : {-x, x}) {
+        addPole(solid, {side, 0, front}, {side, y, front}, kPost, kWhite, 8);
+        addPole(solid, {side, .02f, front}, {side, .02f, back}, .025f, dark(kWhite, .2f));
+        addPole(solid, {side, 0, back + .6f * end}, {side, y + .25f, back + .6f * end}, .03f, Color::hex(0x4A5260));
+        addPole(solid, {side, y + .22f, back + .6f * end}, {side, y, back}, .012f, kWhite, 3);
+    }
+    auto material = materialOf("unlit", picture);
+    material->transparent = true;
+    Mesh& net = site.mesh(end > 0 ? "goalnet_01" : "goalnet_00", material);
+    constexpr float kAround = 2 * (x + deep);
+    addNetting(net, 24, 8, {kAround, y}, [=](float u, float v) {
+        float way = u * 6;  // a sixth for each side
+        return Vec3(x * (std::clamp(way, 1.f, 5.f) - 3) / 2, v * y, front + deep * end * std::min({way, 6 - way, 1.f}));
+    });
+    addNetting(net, 16, 4, {2 * x, deep},
+        [=](float u, float v) { return Vec3(x * (u * 2 - 1), y - 2 * u * (1 - u) * v * (1 - v), front + deep * end * v); });
+    site.model.parts[size_t(site.group("point", int(site.model.parts.size()) - 1))].position = {0, y / 2, (front + back) / 2};
+}
+
+// Whole boards from one point to the other, seen from both sides. They take turns in the mesh's two parts.
+void addBoards(Mesh& to, Mesh& solid, Vec3 from, Vec3 until, int part) {
+    int count = std::max(1, int(std::lround((until - from).length() / kBoardLength)));
+    Vec3 step = (until - from) * (1 / float(count)), out = cross(unit(step), {0, 1, 0}) * .14f, up = {0, kBoardHeight, 0};
+    for (int i = part; i < count; i += 2) {
+        Vec2 cell = {float(i / 2 % 2) / 2, float((i / 2 + i / 4 + (step.x != 0)) % 2) / 2};
+        auto face = [&](Vec3 left, Vec3 right, float light) {
+            auto corner = [&](Vec3 place, float u, float v) {
+                return Mesh::Vertex{place, {}, cell + Vec2{.002f + u * .496f, .01f + v * .48f}}.paint({light, light, light, 1});
+            };
+            to.addQuad(corner(left, 0, 0), corner(left + up, 0, 1), corner(right + up, 1, 1), corner(right, 1, 0));
+        };
+        Vec3 a = from + step * float(i), b = a + step;
+        face(a, b, 1);
+        face(b + out, a + out, .8f);
+        Color rim = Color::hex(0x1D222B);
+        addFace(solid, a + up, a + up + out, b + up + out, b + up, rim, rim);
+    }
+}
+
+void addBoardRing(Site& site, Mesh& solid) {
+    constexpr float x = kStadiumX + kBallRadius, z = kStadiumZ + kBallRadius, kGap = 8.5f;  // for tunnel and benches
+    auto material = materialOf("Palvo/Billboard");
+    material->twoSided = false;
+    Mesh& boards = site.mesh("bg_cmn_billboard_xx", material);
+    site.model.surfaces.back().materials.push_back(int(site.model.materials.size()));
+    site.model.materials.push_back(material->Copy());
+    const std::pair<Vec3, Vec3> runs[] = {{{-x, 0, z}, {x, 0, z}}, {{x, 0, z}, {x, 0, -z}}, {{x, 0, -z}, {-x, 0, -z}},
+        {{-x, 0, -z}, {-x, 0, -kGap}}, {{-x, 0, kGap}, {-x, 0, z}}};
+    for (int part : {0, 1}) {
+        boards.parts.push_back({int(boards.indices.size()), 0});
+        for (auto [from, until] : runs) addBoards(boards, solid, from, until, part);
+    }
+}
+
+void addBench(const Site& site, Mesh& to, float z) {
+    constexpr float x = -22.6f, kHalf = 2.4f;
+    Color frame = site.lit(Color::hex(0x39414E)), glass = site.lit(Color::hex(0xA9C4D4));
+    addBox(to, {x - .1f, 0, z - kHalf}, {x, 1.5f, z + kHalf}, frame);
+    addFace(to, {x, 1.5f, z - kHalf}, {x + .5f, 2, z - kHalf}, {x + .5f, 2, z + kHalf}, {x, 1.5f, z + kHalf}, dark(glass), glass);
+    addFace(to, {x + .5f, 2, z - kHalf}, {x + 1.4f, 2.05f, z - kHalf}, {x + 1.4f, 2.05f, z + kHalf}, {x + .5f, 2, z + kHalf},
+        glass, light(glass));
+    for (float side : {z - kHalf, z + kHalf}) addPole(to, {x + 1.35f, 0, side}, {x + 1.35f, 2.05f, side}, .04f, frame, 4);
+    for (float seat = z - kHalf + .15f; seat < z + kHalf - .5f; seat += .66f) {
+        addBox(to, {x, .3f, seat}, {x + .65f, .48f, seat + .54f}, site.lit(Color::hex(site.grade.trim), 1.2f));
+        addBox(to, {x, .48f, seat}, {x + .16f, 1.15f, seat + .54f}, site.lit(Color::hex(site.grade.trim), 1.2f));
+    }
+}
+
+void addSurroundings(const Site& site, Mesh& to) {
+    Color apron = site.lit(Color::hex(site.grade.apron)), edge = dark(apron, .3f), trim = site.lit(Color::hex(site.grade.trim));
+    constexpr float x = kWallX + .2f, z = kWallZ + .2f;
+    for (float s : {-1.f, 1.f}) {
+        addFace(to, {kGrassX * s, 0, -kGrassZ}, {x * s, 0, -z}, {x * s, 0, z}, {kGrassX * s, 0, kGrassZ}, apron, edge);
+        addFace(to, {-kGrassX, 0, kGrassZ * s}, {-x, 0, z * s}, {x, 0, z * s}, {kGrassX, 0, kGrassZ * s}, apron, edge);
+        addBench(site, to, 5.4f * s);
+        addBox(to, {-kWallX, 0, 1.5f * s - .12f}, {-22, 2.5f, 1.5f * s + .12f}, trim);
+        for (float end : {-PALVO_PITCH_Z, PALVO_PITCH_Z}) {
+            Vec3 top = {PALVO_PITCH_X * s, 1.5f, end};
+            addPole(to, {top.x, 0, end}, top, .022f, kWhite);
+            addFace(to, top, top + Vec3(.4f, -.05f, .15f), top + Vec3(.38f, -.34f, .17f), top - Vec3(0, .3f, 0),
+                Color::hex(0xFFD83A), Color::hex(0xF08A24));
+        }
+    }
+    addBox(to, {-kWallX, 2.5f, -1.7f}, {-21.9f, 2.75f, 1.7f}, light(trim, .2f));
+    addBox(to, {-kWallX, 0, -1.4f}, {-kWallX + .3f, 2.5f, 1.4f}, Color::hex(0x0B0D12));
+}
+
+}  // namespace
+
+void buildGround(Site& site, const Ref<engine::Texture>& grass, const Ref<engine::Texture>& net) {
+    int pitch = site.group("bg_cmn_pitch_00");
+    addGrass(site, site.mesh("grass", materialOf("Palvo/Grass", grass), pitch));
+    auto chalk = materialOf("Palvo/Marking");
+    chalk->transparent = true;
+    chalk->order = -2;  // below the players' shadows
+    Chalk{site, site.mesh("lines", chalk, pitch)}.all();
+    Mesh& solid = site.mesh("equipment", materialOf("Palvo/Painted"));
+    for (float end : {-1.f, 1.f}) addGoal(site, solid, net, end);
+    addBoardRing(site, solid);
+    addSurroundings(site, solid);
+}
+
+}  // namespace content::stadium

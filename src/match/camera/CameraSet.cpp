@@ -1,0 +1,183 @@
+#include "match/camera/CameraSet.h"
+
+#include "engine/space/Vectors.h"
+#include "match/camera/FollowCameras.h"
+#include "match/camera/Rails.h"
+#include "match/camera/Trackers.h"
+#include "match/stadium/StadiumController.h"
+
+namespace {
+
+enum Rig : uint8_t {
+    Tripod,    // stands at its place
+    Wire,      // its place is an offset from a point that follows the ball over the pitch
+    Rail,      // likewise, but only along the pitch
+    Dolly,     // on the touch line
+    GoalRail,  // behind a goal
+    Spider,    // over the long axis, on the side of its place
+    Tracker,   // these three: behind a player, looking where he plays
+    Replay,
+    Penalty,
+};
+
+struct Row {
+    const char* name;
+    int duration;
+    Rig rig;
+    Vec3 place;
+    float zoom;  // metres seen from bottom to top; a tracker's field of view
+};
+
+// An upright screen sees little to the sides, so most look along the pitch, and the same way.
+// clang-format off
+constexpr Row kCameras[] = {
+    {"FULL",            4, Wire,     {0, 16, -19},     26},
+    {"CORNER_LF1",      4, Tripod,   {-20, 8, -31},    18},
+    {"CORNER_RF1",      4, Tripod,   {20, 8, -31},     18},
+    {"CORNER_LF2",      4, Tripod,   {-20, 8, 31},     18},
+    {"CORNER_RF2",      4, Tripod,   {20, 8, 31},      18},
+    {"SIDE_L",          4, Dolly,    {-21, 9, -11},    14},
+    {"SIDE_R",          4, Dolly,    {21, 9, -11},     14},
+    {"PENALTY_1",       4, GoalRail, {0, 8, -37},      17},
+    {"PENALTY_2",       4, GoalRail, {0, 8, 37},       17},
+    {"CENTER_L",        4, Rail,     {-17, 11, -15},   19},
+    {"CENTER_R",        4, Rail,     {17, 10, -15},    17},
+    {"SPIDER_1",        3, Spider,   {0, 10, 14},      21},
+    {"SPIDER_2",        3, Spider,   {0, 10, -14},     21},
+    {"CRANE_1",         3, Tripod,   {-9, 13, -37},    20},
+    {"CRANE_2",         3, Tripod,   {9, 13, 37},      20},
+    {"CONSTANT_TOP",    4, Wire,     {0, 33, -9},      36},
+    {"CONSTANT_LONG",   4, Wire,     {0, 11.5f, -18},  20},
+    {"CONSTANT_MID",    4, Wire,     {0, 7.5f, -14},   14.5f},
+    {"CONSTANT_SPIDER", 4, Spider,   {0, 13, -14},     23},
+    {"PL_TRACKER",      2, Tracker,  {0, 4.2f, -6.5f}, 62},
+    {"KICK_OFF",        1, Tripod,   {-7, 4.2f, -12},  12},
+    {"REPLAY",          2, Replay,   {0, 4.2f, -6.5f}, 62},
+    {"GK",              1, Wire,     {0, 8, -15},      17},
+    {"CK",              1, Rail,     {0, 9, -2},       17},
+    {"FK",              1, Wire,     {-3, 7, -13},     15},
+    {"PK_INPLAY",       3, Penalty,  {0, 3.4f, -6.5f}, 56},
+    {"PK_BATTLE",       1, Penalty,  {0, 3, -6},       56},
+    {"THROW_IN",        1, Wire,     {0, 6, -11},      14},
+    {"REPLAY_OFFSIDE",  1, Rail,     {-22, 13, 0},     24},
+    {"CK_L",            1, Rail,     {-11, 7.5f, 0},   17},
+    {"CK_R",            1, Rail,     {11, 7.5f, 0},    17},
+};
+// clang-format on
+static_assert(std::size(kCameras) == size_t(CAMERA_TYPE::MAX));
+
+// Rigs go with the ball in midfield and fall behind near the ends, so that no camera gets into a stand.
+constexpr float kRigDepth = 21.5f, kRigDepthRate = 1 / 34.f, kRigWidth = 12, kRigWidthRate = 1 / 20.f;
+constexpr float kRigFollow = .09f, kFollow = .2f, kSkillZoom = 6.5f;
+
+void addRig(const Row& row, Node& rig, Node& eye) {
+    eye.SetLocalPosition(row.place);
+    if (row.rig == Wire) {
+        auto* wire = rig.AddComponent<MatchSpiderSimple>();
+        wire->m_follow_factor = kRigFollow;
+        wire->m_move_area = 1;
+        wire->m_Z_POS_MAX = kRigDepth;
+        wire->m_Z_POS_MAX_rvs = kRigDepthRate;
+        wire->m_X_POS_MAX = kRigWidth;
+        wire->m_X_POS_MAX_rvs = kRigWidthRate;
+    } else if (row.rig == Rail) {
+        auto* rail = rig.AddComponent<MatchRailSimple>();
+        rail->m_follow_factor = kRigFollow;
+        rail->m_Z_POS_MAX = kRigDepth;
+        rail->m_Z_POS_MAX_rvs = kRigDepthRate;
+    } else if (row.rig == GoalRail) {
+        auto* rail = rig.AddComponent<MatchRailGoalnet>();
+        rail->m_follow_factor = kRigFollow;
+        rail->m_base_height_y = 0;
+        rail->m_additive_height_y = 3;
+    }
+}
+
+MatchCameraBase* addSpot(const Row& row, Node& rig, Node& eye) {
+    addRig(row, rig, eye);
+    auto* spot = eye.AddComponent<MatchCameraSpot>();
+    spot->m_is_zoom = spot->m_goal_area = true;
+    spot->m_zoom_factor = spot->m_zoom_normal = row.zoom;
+    spot->m_zoom_penality = row.zoom * .88f;
+    spot->m_zoom_goal = row.zoom * .75f;
+    spot->m_zoom_skill = kSkillZoom;
+    spot->m_follow_factor = spot->m_follow_normal = spot->m_follow_penality = spot->m_follow_goal = kFollow;
+    spot->m_follow_skill = .25f;
+    return spot;
+}
+
+MatchCameraBase* addDolly(const Row& row, Node& rig, Node& eye) {
+    rig.SetLocalPosition({row.place.x, row.place.y, 0});
+    eye.SetLocalPosition({0, 0, row.place.z});
+    auto* dolly = rig.AddComponent<MatchRailCamera>();
+    dolly->m_zoom = row.zoom;
+    dolly->m_follow_factor = kFollow;
+    dolly->m_foward_hosei = 1;
+    dolly->m_V_MAX = .4f;
+    return dolly;
+}
+
+MatchCameraBase* addSpider(const Row& row, Node& eye) {
+    eye.SetLocalPosition(row.place);
+    auto* spider = eye.AddComponent<MatchCameraSpider2>();
+    spider->m_reverse = row.place.z < 0;
+    spider->m_move_speed = 2.5f;
+    spider->m_rot_speed = 55;
+    spider->m_distance_min = std::abs(row.place.z);
+    spider->m_distance_max = spider->m_distance_min + .5f;
+    spider->m_pos_z_max = 16;
+    spider->m_pos_z_max_plus = 12;
+    spider->m_pos_y_min = row.place.y - 2;
+    spider->m_pos_y_max = row.place.y + 2;
+    spider->m_zoom_factor = spider->m_zoom_normal = row.zoom;
+    spider->m_zoom_skill = kSkillZoom;
+    spider->m_follow_normal = .12f;
+    return spider;
+}
+
+MatchCameraBase* addTracker(const Row& row, Node& rig, Node& eye) {
+    constexpr float kAhead = 2.5f;  // of the player, where it aims
+    ObjectActorTracker* tracker = row.rig == Replay    ? rig.AddComponent<MatchReplayCamera>()
+                                  : row.rig == Penalty ? rig.AddComponent<MatchPkCamera>()
+                                                       : rig.AddComponent<ObjectActorTracker>();
+    Vec3 aim = engine::anglesOf(Vec3(0, .6f, kAhead) - row.place);
+    eye.SetLocalPosition(row.place);
+    eye.SetLocalEulerAngles(aim);
+    auto* zoom = rig.AddComponent<MatchCameraZoomParam>();
+    zoom->m_dist_near = 2;
+    zoom->m_dist_far = 18;
+    zoom->m_fov_near = row.zoom;
+    zoom->m_fov_far = row.zoom * .8f;
+    zoom->m_local_rot_near = aim;
+    zoom->m_local_rot_far = {aim.x * .65f, 0, 0};
+    tracker->m_zoom_param = zoom;
+    tracker->m_rot_hokan_ratio = .08f;
+    return tracker;
+}
+
+}  // namespace
+
+MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
+    const Row& row = kCameras[int(type)];
+    Node& rig = *Node::Create(row.name, &parent);
+    Node& eye = *Node::Create("Camera", &rig);
+    bool tracks = row.rig >= Tracker;
+    MatchCameraBase* made = tracks              ? addTracker(row, rig, eye)
+                            : row.rig == Dolly  ? addDolly(row, rig, eye)
+                            : row.rig == Spider ? addSpider(row, eye)
+                                                : addSpot(row, rig, eye);
+    made->m_cam = eye.AddComponent<Camera>();
+    made->m_cam->SetEnabled(false);
+    made->m_cam->fieldOfView = tracks ? row.zoom : row.zoom * engine::kDegreesPerRadian / row.place.length();
+    if (!tracks) eye.SetEulerAngles(engine::anglesOf(Vec3(0, 1, 0) - eye.position()));
+    auto* info = eye.AddComponent<StadiumCameraInfo>();
+    info->m_position = eye.position();
+    info->m_rotation = eye.eulerAngles();
+    info->m_field_of_view = int(made->m_cam->fieldOfView);
+    info->m_grass_near = row.place.length() / 2;
+    info->m_grass_far = info->m_grass_near + 40;
+    info->m_grass_rim_power = 1.5f;
+    return made;
+}
+
+int GetCameraDuration(CAMERA_TYPE type) { return size_t(type) < std::size(kCameras) ? kCameras[int(type)].duration : 1; }

@@ -1,0 +1,37 @@
+#include "match/camera/DynamicChoice.h"
+
+#include "matchcore/Pitch.h"
+
+constexpr float kMiddleStrip = 10, kCentreZone = 6, kCornerZone = 13.5f;
+
+STAGE_AREA GetStageArea(float x, float z) {
+    using X = STAGE_AREA_X;
+    using Z = STAGE_AREA_Z;
+    STAGE_AREA area;
+    float across = std::abs(x), along = std::abs(z);
+    if (across <= kMiddleStrip) area.x = X::MID;
+    else if (across <= Pitch::PALVO_PITCH_X) area.x = x < 0 ? X::LEFT : X::RIGHT;
+    else area.x = x < 0 ? X::OUT_L : X::OUT_R;
+
+    auto byEnd = [z](Z first, Z second) { return z > 0 ? second : first; };
+    if (along > Pitch::PALVO_PITCH_Z) area.z = byEnd(Z::OUT_1, Z::OUT_2);
+    else if (area.x != X::MID) area.z = along > kCornerZone ? byEnd(Z::CORNER_1, Z::CORNER_2) : byEnd(Z::SIDE_1, Z::SIDE_2);
+    else if (along > Pitch::PALVO_PENALTY_AREA_Z) area.z = byEnd(Z::PENALTY_1, Z::PENALTY_2);
+    else area.z = along > kCentreZone ? byEnd(Z::MIDDLE_1, Z::MIDDLE_2) : Z::CENTER;
+    return area;
+}
+
+CAMERA_TYPE ChooseDynamicCamera(const std::vector<STAGE_AREA>& prediction_stg_area) {
+    using enum CAMERA_TYPE;
+    bool left = false, right = false, middle = false, end1 = false, end2 = false, centre = false;
+    for (auto [x, z] : prediction_stg_area) {
+        (x == STAGE_AREA_X::MID ? middle : x < STAGE_AREA_X::MID ? left : right) = true;
+        (z <= STAGE_AREA_Z::CORNER_1 ? end1 : z >= STAGE_AREA_Z::CORNER_2 ? end2 : centre) = true;
+    }
+    if (left && right) return !middle || (end1 && end2) ? FULL : end2 ? CRANE_2 : CRANE_1;
+    if (right) return SIDE_R;
+    if (left || !middle) return SIDE_L;
+    if (end1 && end2) return FULL;
+    if (centre) return end1 ? SPIDER_1 : end2 ? SPIDER_2 : CENTER_R;
+    return end2 ? PENALTY_2 : PENALTY_1;
+}

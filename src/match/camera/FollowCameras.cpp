@@ -1,0 +1,211 @@
+#include "match/camera/FollowCameras.h"
+
+#include "engine/Clock.h"
+#include "engine/space/Vectors.h"
+#include "matchcore/Pitch.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr float kSkillFollow = .65f;
+constexpr float kPenaltyHold = .5f;  // seconds
+constexpr float kEndZone = 15;       // metres in which the spider moves its target up the screen
+
+// The angle and the length of a position are blended apart.
+Vec3 slerp(Vec3 from, Vec3 to, float share) {
+    Vec3 axis = cross(from, to);
+    float degrees = std::atan2(axis.length(), dot(from, to)) * kDegreesPerRadian;
+    if (axis.length() < 1e-4f) return from + (to - from) * share;
+    return Quat::around(axis, degrees * share) * unit(from) * std::lerp(from.length(), to.length(), share);
+}
+
+Quat slerp(const Quat& from, const Quat& to, float share) {
+    Quat turn = to * from.inverse();
+    Vec3 axis = Vec3(turn.x, turn.y, turn.z) * (turn.w < 0 ? -1.f : 1.f);
+    return Quat::around(axis, 2 * std::atan2(axis.length(), std::abs(turn.w)) * kDegreesPerRadian * share) * from;
+}
+
+}  // namespace
+
+bool MatchCameraSimple::IsOutOfPitchArea(Vec3 position) { return !Pitch::isInsideStadium(position); }
+
+void MatchCameraSimple::OnFrame() {
+    if (m_is_cam_disable) return;
+    CalcRot();
+    CalcSkillFrame();
+    if (m_is_zoom) CalcZoom();
+    if (!m_limit_y_rot) return;
+    Vec3 angles = node().eulerAngles();
+    node().SetEulerAngles({angles.x, std::max(m_y_rot_min, std::min(angles.y, m_y_rot_max)), angles.z});
+}
+
+void MatchCameraSimple::ChangeTgt(const Handle<Node>& target) {
+    if (!target) return;
+    m_tmp_pos = target->position();
+    m_tmp_pos.y = 1;
+}
+
+void MatchCameraSimple::SetTmpPos() { ChangeTgt(isOnSkill() ? m_skill_tgt_pos : m_tgt_pos); }
+
+float MatchCameraSimple::GetFollowFactor() const { return isOnSkill() ? kSkillFollow : m_follow_factor; }
+
+void MatchCameraSimple::CalcRot() {
+    SetTmpPos();
+    if (!m_cam || IsOutOfPitchArea(m_tmp_pos)) return;
+    float bound = m_Z_POS_MAX + m_z_max_hosei;
+    if (std::abs(m_tmp_pos.z) > bound) m_tmp_pos.z = std::copysign(bound, m_tmp_pos.z);
+    else m_tmp_last_x_in_pitch = m_tmp_pos.x;
+    Vec3 point = m_cam->WorldToViewport(m_tmp_pos);
+    float share = shareOf(GetFollowFactor());
+    if (point.x != .5f) {
+        point.x = std::lerp(.5f, point.x, share);
+        if (!m_is_horizontal) point.y = std::lerp(.5f, point.y, share);
+    }
+    m_lookat_pos = m_cam->ViewportToWorld(point);
+    if (m_is_horizontal) m_lookat_pos.y = m_cam->node().position().y;
+    Face(node(), m_lookat_pos);
+}
+
+void MatchCameraSimple::CalcZoom() {
+    if (!m_cam || IsOutOfPitchArea(m_tmp_pos)) return;
+    float wanted = FovFor((m_lookat_pos - node().position()).length(), m_zoom_factor);
+    m_cam->fieldOfView = std::lerp(m_cam->fieldOfView, wanted, shareOf(GetFollowFactor()));
+}
+
+void MatchCameraSimple::CalcSkillFrame() {
+    if (m_skill_frame > 0) --m_skill_frame;
+    else if (m_skill_motion_frame > 0) --m_skill_motion_frame;
+}
+
+// ---- Spot
+
+void MatchCameraSpot::updatePenaltyArea(Vec3 target) {
+    bool atEnd = (m_penality_area1 && target.z > m_penality_spot_z) || (m_penality_area2 && target.z < -m_penality_spot_z);
+    bool was = std::exchange(m_is_penality_area, atEnd && std::abs(target.x) < m_penality_spot_x);
+    if (was && !m_is_penality_area) {
+        m_counter += Clock::deltaTime();
+        m_is_penality_area = m_counter < kPenaltyHold;
+    } else {
+        m_counter = 0;
+    }
+}
+
+void MatchCameraSpot::CalcZoom() {
+    if (!m_cam || !m_tgt_pos) return;
+    Vec3 target = m_tgt_pos->position();
+    updatePenaltyArea(target);
+    bool inGoal = m_goal_area && Pitch::IsPosGoalArea_XZ(target);
+    auto [zoom, follow] = m_skill_frame > 0    ? std::pair{m_zoom_skill, m_follow_skill}
+                          : inGoal             ? std::pair{m_zoom_goal, m_follow_goal}
+                          : m_is_penality_area ? std::pair{m_zoom_penality, m_follow_penality}
+                                               : std::pair{m_zoom_normal, m_follow_normal};
+    if (m_zoom_factor != zoom) {
+        m_follow_factor = follow;
+        m_zoom_factor = std::lerp(m_zoom_factor, zoom, shareOf(follow));
+    }
+    MatchCameraSimple::CalcZoom();
+}
+
+void MatchCameraSpot::ForceFollowTgt() {
+    if (!m_cam || !m_tgt_pos) return;
+    m_follow_factor = .99f;
+    m_zoom_factor = CalcFactor(m_zoom_factor, m_zoom_normal);
+    MatchCameraSimple::CalcZoom();
+}
+
+// ---- Spider
+
+float MatchCameraSpider2::LinearFunction(float x1, float y1, float x2, float y2, float x) {
+    return x1 == x2 ? y1 : y1 + (y2 - y1) * (x - x1) / (x2 - x1);
+}
+
+float MatchCameraSpider2::GetFollowFactor() const { return isOnSkill() ? kSkillFollow : m_follow_factor_skill; }
+
+void MatchCameraSpider2::SetSkillFrame(int frames) {
+    if (frames < 1) return;  // nothing would end the zoom
+    m_state = ZOOM_IN;
+    m_skill_frame = frames;
+    CHANTG_ZOOM_OUT = int(float(frames) * .2f);
+    m_follow_factor = FOLLOW_FACTOR_ZOOM;
+}
+
+void MatchCameraSpider2::CalcSkillFrame() {
+    int& count = m_skill_frame > 0 ? m_skill_frame : m_skill_motion_frame;
+    if (count < 1) return;
+    bool isLastCount = m_skill_frame < 1 || m_skill_motion_frame < 1;
+    if (isLastCount && count == CHANGE_NORMAL) {
+        m_follow_factor = FOLLOW_FACTOR_NORMAL;
+        m_state = NORMAL;
+    } else if (isLastCount && count == CHANTG_ZOOM_OUT) {
+        m_state = ZOOM_OUT;
+    }
+    --count;
+}
+
+void MatchCameraSpider2::OnFrame() {
+    if (!m_cam || !m_tgt_pos) return;
+    CalcSkillFrame();
+    bool onSkill = m_state == ZOOM_IN;
+    ChangeTgt(onSkill ? m_skill_tgt_pos : m_tgt_pos);
+    ZoomTgt(onSkill ? m_follow_skill : m_follow_normal, onSkill ? m_zoom_skill : m_zoom_normal);
+    LookAtTgt(m_state != NORMAL);
+    if (m_state == NORMAL) Move();
+}
+
+void MatchCameraSpider2::ZoomTgt(float follow, float zoom) {
+    if (m_zoom_factor != zoom) {
+        m_follow_factor_skill = follow;
+        m_zoom_factor = std::lerp(m_zoom_factor, zoom, shareOf(follow));
+    }
+    CalcZoom();
+}
+
+void MatchCameraSpider2::placeSubject() {
+    Vec3 target = m_tgt_pos->position();
+    if (std::abs(target.z) >= m_Z_POS_MAX + 1) return;
+    float towards = target.z > node().position().z ? -1 : 1;  // the end that lies behind the camera
+    m_subject_pos_x = .5f + (m_subject_pos_x_max - .5f) * target.x / (towards * Pitch::PALVO_PITCH_X);
+    float depth = std::clamp(target.z * towards, m_Z_POS_MAX - kEndZone, m_Z_POS_MAX);
+    m_subject_pos_y = LinearFunction(m_Z_POS_MAX, m_subject_pos_y_max, m_Z_POS_MAX - kEndZone, .5f, depth);
+}
+
+void MatchCameraSpider2::LookAtTgt(bool lerp) {
+    if (std::abs(m_tmp_pos.z) > m_Z_POS_MAX)
+        m_tmp_pos = {m_tmp_last_x_in_pitch, m_tmp_pos.y, std::copysign(m_Z_POS_MAX, m_tmp_pos.z)};
+    else m_tmp_last_x_in_pitch = m_tmp_pos.x;
+    Vec3 point = m_cam->WorldToViewport(m_tmp_pos);
+    placeSubject();
+    if (point.x != m_subject_pos_x) {
+        point.x = std::lerp(m_subject_pos_x, point.x, m_follow_factor);
+        if (!m_is_horizontal) point.y = std::lerp(m_subject_pos_y, point.y, m_follow_factor);
+        m_lookat_pos = m_cam->ViewportToWorld(point);
+    }
+    Vec3 way = m_lookat_pos - node().position();
+    if (way.length() < 1e-4f) return;
+    // The look point lies only a part of the way to the target, so the turn may go beyond it, but never beyond the target.
+    float share = std::min(frames() / 30 * m_rot_speed, 1 / std::max(m_follow_factor, .01f));
+    Quat wanted = Quat::euler(anglesOf(way));
+    Vec3 turned = (lerp ? Quat::between(node().rotation(), wanted, share) : slerp(node().rotation(), wanted, share)).euler();
+    node().SetEulerAngles({turned.x, turned.y, 0});
+}
+
+float MatchCameraSpider2::byDepth(float least, float most) const {
+    return (m_reverse ? least - most : most - least) / (2 * m_Z_POS_MAX) * node().position().z + (least + most) / 2;
+}
+
+void MatchCameraSpider2::Move() {
+    float side = m_reverse ? -1 : 1, target = m_tgt_pos->position().z * side, furthest = m_Z_POS_MAX + m_pos_z_max_plus;
+    float offset = m_distance_min + (m_Z_POS_MAX + target) * 2 * (m_distance_max - m_distance_min) / m_Z_POS_MAX;
+    float wanted = target > m_Z_POS_MAX ? furthest : std::min(std::max(target, -m_pos_z_max) + offset, furthest);
+    Vec3 place = {0, byDepth(m_pos_y_min, m_pos_y_max), wanted * side};
+    node().SetPosition(slerp(node().position(), place, std::min(1.f, m_move_speed * frames() / 30)));
+}
+
+Quat MatchCameraSpider2::AngleLimit(const Quat& rotation) const {
+    float allowed = std::abs(byDepth(m_rotatable_angle_min, m_rotatable_angle_max));
+    Vec3 angles = rotation.euler();
+    float off = std::remainder(angles.y - (m_reverse ? 0 : 180), 360.f);
+    angles.y += (std::clamp(off, -allowed, allowed) - off) * .2f;
+    return Quat::euler(angles);
+}

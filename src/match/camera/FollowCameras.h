@@ -1,0 +1,90 @@
+// The broadcast cameras, which turn after their target, and may zoom and travel.
+#pragma once
+
+#include "match/camera/MatchCameraBase.h"
+
+class MatchCameraSimple : public MatchCameraBase {
+public:
+    float m_follow_factor = .1f;  // the share of the target's offset on the screen that it turns each frame
+    Handle<Node> m_skill_tgt_pos;
+    bool m_is_zoom = false, m_is_horizontal = false, m_limit_y_rot = false;
+    float m_y_rot_min = 0, m_y_rot_max = 0;
+    float m_zoom_factor = 6;
+    int m_skill_frame = 0, m_skill_motion_frame = 0;  // left, in which it looks at the skill's target
+    float m_Z_POS_MAX = 25.5f, m_z_max_hosei = 0;
+
+    virtual void SetSkillFrame(int frames) { m_skill_frame = frames; }
+    virtual void SetSkillMotionFrame(int frames) { m_skill_motion_frame = frames; }
+    static bool IsOutOfPitchArea(Vec3 position);
+    float CalcFactor(float before_value, float terminus) const { return std::lerp(before_value, terminus, m_follow_factor); }
+
+    void OnFrame() override;
+
+protected:
+    virtual void CalcRot();
+    virtual float GetFollowFactor() const;
+    virtual void CalcZoom();
+    virtual void CalcSkillFrame();
+    void SetTmpPos();
+    void ChangeTgt(const Handle<Node>& target);
+    bool isOnSkill() const { return m_skill_frame > 0 || m_skill_motion_frame > 0; }
+
+    Vec3 m_tmp_pos, m_lookat_pos;
+    float m_tmp_last_x_in_pitch = 0;
+};
+
+// Zooms by what happens: open play, the penalty area, a goal, a skill.
+class MatchCameraSpot : public MatchCameraSimple {
+public:
+    float m_zoom_normal = 48, m_zoom_penality = 16, m_zoom_goal = 24, m_zoom_skill = 5;
+    float m_follow_normal = .05f, m_follow_penality = .2f, m_follow_goal = .7f, m_follow_skill = .5f;
+    bool m_penality_area1 = true, m_penality_area2 = true;  // whether that at +z, and that at -z, count
+    bool m_goal_area = false;
+    float m_penality_spot_z = 14.5f, m_penality_spot_x = 10.167f;
+
+    void ForceFollowTgt();
+
+private:
+    void CalcZoom() override;
+    void updatePenaltyArea(Vec3 target);
+
+    bool m_is_penality_area = false;
+    float m_counter = 0;  // seconds since the target left the area
+};
+
+// Hangs over the middle of the pitch and travels along it.
+class MatchCameraSpider2 : public MatchCameraSimple {
+public:
+    enum State : uint8_t { NORMAL, ZOOM_IN, ZOOM_OUT };
+    static constexpr float FOLLOW_FACTOR_NORMAL = .1f, FOLLOW_FACTOR_ZOOM = .4f;
+    static constexpr int CHANGE_NORMAL = 1;
+
+    float m_move_speed = .01f, m_rot_speed = 5;  // a second
+    float m_distance_min = 8, m_distance_max = 10;
+    float m_pos_z_max = 12, m_pos_z_max_plus = 15;
+    float m_pos_y_min = 5, m_pos_y_max = 15;
+    float m_rotatable_angle_min = 15, m_rotatable_angle_max = 25;
+    bool m_reverse = false;  // keeps on the target's -z side
+    float m_subject_pos_x_max = .53f, m_subject_pos_y_max = .51f;
+    float m_follow_factor_skill = .1f;
+    float m_zoom_normal = 48, m_zoom_skill = 5, m_follow_normal = .05f, m_follow_skill = .5f;
+    State m_state = NORMAL;
+
+    void SetSkillFrame(int frames) override;
+    Quat AngleLimit(const Quat& rotation) const;
+    static float LinearFunction(float x1, float y1, float x2, float y2, float x);
+
+    void OnFrame() override;
+
+private:
+    float GetFollowFactor() const override;
+    void CalcSkillFrame() override;
+    void ZoomTgt(float follow, float zoom);
+    void placeSubject();
+    void LookAtTgt(bool lerp);
+    void Move();
+    float byDepth(float least, float most) const;
+
+    float m_subject_pos_x = .5f, m_subject_pos_y = .5f;  // where on the screen it wants the target
+    int CHANTG_ZOOM_OUT = 50;
+};

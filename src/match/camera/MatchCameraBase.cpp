@@ -1,0 +1,18 @@
+#include "match/camera/MatchCameraBase.h"
+
+#include "engine/Clock.h"
+#include "engine/space/Vectors.h"
+
+constexpr float kLeastFov = 3.4f, kMostFov = 81;
+
+float MatchCameraBase::frames() { return Clock::deltaTime() * 30 * s_pace; }
+
+float MatchCameraBase::shareOf(float factor) { return 1 - std::pow(1 - std::clamp(factor, 0.f, 1.f), frames()); }
+
+float MatchCameraBase::FovFor(float distance, float zoom) {
+    return std::clamp(std::atan2(1.f, distance) * engine::kDegreesPerRadian * zoom, kLeastFov, kMostFov);
+}
+
+void MatchCameraBase::Face(Node& node, Vec3 point) {
+    if (Vec3 way = point - node.position(); way.length() > 1e-4f) node.SetEulerAngles(engine::anglesOf(way));
+}

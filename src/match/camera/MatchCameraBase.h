@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/space/Camera.h"
+
+// What all cameras of a match, and the rigs that carry them, have: a target, and a sense of time.
+class MatchCameraBase : public Component {
+public:
+    Handle<Node> m_tgt_pos;
+    Handle<Camera> m_cam;
+    static inline bool m_is_cam_disable = false;
+    static inline float s_pace = 1;  // how much faster than life the match runs; cameras keep up with it
+
+    static void SetAllCameraEnable(bool is_enable) { m_is_cam_disable = !is_enable; }
+
+    // Factors are given for a frame of 1/30 second, so that a camera moves alike at every frame rate.
+    static float frames();               // how many of those this frame lasts
+    static float shareOf(float factor);  // what a factor comes to in this frame
+
+protected:
+    static float FovFor(float distance, float zoom);  // shows about `zoom` metres from bottom to top
+    static void Face(Node& node, Vec3 point);
+};

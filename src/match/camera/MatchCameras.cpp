@@ -1,0 +1,294 @@
+#include "match/camera/MatchCameras.h"
+
+#include "engine/space/PostEffects.h"
+#include "match/actors/MatchBall.h"
+#include "match/actors/MatchLodCtrl.h"
+#include "match/camera/DynamicChoice.h"
+#include "match/camera/FollowCameras.h"
+#include "match/director/MatchManager.h"
+#include "match/stadium/StadiumController.h"
+
+using enum CAMERA_TYPE;
+using Palvo::se_match;
+
+namespace {
+
+constexpr int m_CAM_REMAIN_BEFORE_OUTOFPLAY = 5;
+constexpr float kNearPlane = .3f, kFarPlane = 400, kVignette = .4f;
+
+// The round of the camera button.
+struct Choice {
+    CAMERA_TYPE from, to;
+    MatchCameras::MatchCameraSystemMode mode;
+    se_match sound;
+    MatchUICameraChangeAnim::CAMERA_SPRITE sprite;
+};
+constexpr Choice kChoices[] = {
+    {CONSTANT_LONG, CONSTANT_MID, MatchCameras::ConstantCamera, se_match::CTRL_CAMERA_MODE2, MatchUICameraChangeAnim::MIDDLE},
+    {CONSTANT_MID, CENTER_L, MatchCameras::DynamicCamera, se_match::CTRL_CAMERA_MODE3, MatchUICameraChangeAnim::DYNAMIC},
+    {CONSTANT_SPIDER, CONSTANT_LONG, MatchCameras::ConstantCamera, se_match::CTRL_CAMERA_MODE1, MatchUICameraChangeAnim::NORMAL},
+    {INVALID, CONSTANT_SPIDER, MatchCameras::ConstantCamera, se_match::CTRL_CAMERA_MODE1, MatchUICameraChangeAnim::SPIDER},
+};
+
+bool isSetPiece(CAMERA_TYPE type) {
+    return type == KICK_OFF || type == GK || type == CK || type == FK || type == PK_INPLAY || type == THROW_IN;
+}
+
+bool isOutOfPlay(int step) {
+    auto* history = HistoryDataLoader::GetCachedHistory(step);
+    return history && history->isOutOfPlay();
+}
+
+}  // namespace
+
+void MatchCameras::Init(MatchManager& match) {
+    mMatch = &match;
+    for (int type = 0; type < int(MAX); ++type) m_cam_list.push_back(MakeMatchCamera(CAMERA_TYPE(type), node()));
+    for (auto* camera : node().GetComponentsInChildren<MatchCameraBase>(true)) m_cam_founded.push_back(camera);
+    for (auto* tracker : node().GetComponentsInChildren<ObjectActorTracker>(true)) m_pl_cam_list.push_back(tracker);
+    m_lookat_tgt_of_replay_camera = Node::Create("ReplayLookAt", &node());
+    ExecCameraChange(m_default_camera_type);
+}
+
+void MatchCameras::OnFrame() {
+    if (mMatch) MatchCameraBase::s_pace = float(mMatch->GetCurrentMatchSpeedRate_Ext());
+}
+
+void MatchCameras::OnDestroy() { MatchCameraBase::s_pace = 1; }
+
+// ---- Which is live
+
+MatchCameraBase* MatchCameras::cameraOf(CAMERA_TYPE type) const {
+    return size_t(type) < m_cam_list.size() ? m_cam_list[size_t(type)].get() : nullptr;
+}
+
+Camera* MatchCameras::camera() const {
+    return m_event_scene_cam ? m_event_scene_cam.get() : m_current_normal_cam ? m_current_normal_cam->m_cam.get() : nullptr;
+}
+
+void MatchCameras::goLive() {
+    Camera* live = camera();
+    if (!live) return;
+    live->stage = mMatch->m_3d_parent;
+    live->nearPlane = kNearPlane;
+    live->farPlane = kFarPlane;
+    live->background = {0, 0, 0, 1};
+    live->SetEnabled(true);
+    auto* post = live->node().GetOrAddComponent<PostEffects>();
+    post->SetEnabled(mPostProcess || mVignette);
+    post->grades = mPostProcess;
+    post->vignette = mVignette ? kVignette : 0;
+    if (m_grass) live->node().GetOrAddComponent<StadiumCameraInfo>()->SyncGrass(*m_grass);
+    MatchLodCtrl::ChangeCamera(live);
+    if (mMatch->m_ui_ctrl) mMatch->m_ui_ctrl->SetPlayer2dUICamera(live);
+    onCameraChange(live);
+}
+
+void MatchCameras::ExecCameraChange(CAMERA_TYPE target) {
+    if (m_current_normal_cam) m_current_normal_cam->m_cam->SetEnabled(false);
+    m_current_normal_cam = cameraOf(target);
+    m_current_camera_type = m_current_normal_cam ? target : INVALID;
+    if (!m_event_scene_cam) goLive();
+}
+
+void MatchCameras::SetSceneCamera(Camera* sceneCamera) {
+    if (Camera* before = camera()) before->SetEnabled(false);
+    m_event_scene_cam = sceneCamera;
+    goLive();
+}
+
+void MatchCameras::SetGrass(const Ref<Material>& grass) {
+    m_grass = grass;
+    goLive();
+}
+
+void MatchCameras::SetPostProcessActive(bool isActive, bool vignette) {
+    mVignette = vignette;
+    mPostProcess = isActive;
+    goLive();
+}
+
+void MatchCameras::RequestCameraChange(int priority, CAMERA_TYPE target) {
+    if (priority < m_SystemMode) return;
+    ExecCameraChange(target);
+    CheckCameraModeFromZoom(target);
+}
+
+void MatchCameras::ChangeCameraSystemMode(MatchCameraSystemMode mode, CAMERA_TYPE default_type, bool force) {
+    m_SystemMode = mode;
+    m_default_camera_type = default_type;
+    if (force) RequestCameraChange(mode, default_type);
+}
+
+int MatchCameras::GetCurrentPlayingStep() const {
+    return mMatch->getHistManager().GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID_CALC, GET_HIST_STEP_TYPE::LAST, false);
+}
+
+void MatchCameras::UpdateCameraLivingTime() {
+    m_last_cam_chg_hist_step = GetCurrentPlayingStep();
+    m_cam_duration = GetCameraDuration(m_current_camera_type);
+}
+
+void MatchCameras::RequestCameraChange_HistoryFirst() {
+    if (mMatch->IsDigestOn()) return ChangeCameraSystemMode(UnchangeableCamera, CONSTANT_TOP, false);
+    ChangeCameraSystemMode(ConstantCamera, CONSTANT_LONG, false);
+    RequestCameraChange_History();
+}
+
+void MatchCameras::RequestCameraChange_History() {
+    if (mMatch->IsMatchPlayModeReplay()) {
+        m_is_replay_playset_start |= m_req_replay_cam_change != MTC_OUTOFPLAY_INVALID;
+        return;
+    }
+    int lived = GetCurrentPlayingStep() - m_last_cam_chg_hist_step;
+    bool shootOut = mMatch->IsPkMatchPhase();
+    if (lived < m_cam_duration) {
+        if (lived != 0 && lived != 1 && !(lived > 1 && shootOut && m_SystemMode == DynamicCamera)) return;
+    } else if (m_current_camera_type == PK_BATTLE) {
+        return;
+    } else if (!shootOut) {
+        if (m_SystemMode == DynamicCamera) ChangeDynamicCamera();
+        else RequestCameraChange(ConstantCamera, m_default_camera_type);
+        return;
+    }
+    PlayerCameraResetPos();
+    if (shootOut) RequestCameraChange(ConstantCamera, PK_BATTLE);
+}
+
+void MatchCameras::ChangeDynamicCamera() {
+    if (m_SystemMode != DynamicCamera) return;
+    int step = GetCurrentPlayingStep(), window = m_cam_duration;
+    RequestCameraChange(DynamicCamera, m_default_camera_type);
+    bool stillLive = m_last_cam_chg_hist_step >= 0 && step - m_last_cam_chg_hist_step < window && m_current_normal_cam;
+    if (step < 0 || stillLive || window <= 0 || step + window >= HistoryDataLoader::GetCachedHistoryLength()) return;
+
+    std::vector<STAGE_AREA> prediction_stg_area;
+    for (int i = 1; i <= window; ++i) {
+        if (isOutOfPlay(step + i)) return;
+        if (auto* coming = HistoryDataLoader::GetCachedHistory(step + i)) {
+            Vec3 place = coming->playsetResult.posInfo.positionG;
+            prediction_stg_area.push_back(GetStageArea(place.x, place.z));
+        }
+    }
+    bool stopsSoon = false;
+    for (int i = 0; i < m_CAM_REMAIN_BEFORE_OUTOFPLAY; ++i) stopsSoon |= isOutOfPlay(step + window + i);
+
+    CAMERA_TYPE target = ChooseDynamicCamera(prediction_stg_area);
+    RequestCameraChange(DynamicCamera, target);
+    UpdateCameraLivingTime();
+    if (stopsSoon) m_cam_duration += m_CAM_REMAIN_BEFORE_OUTOFPLAY;
+    else if (m_current_camera_type == m_last_dynamic_cam) m_cam_duration = 1;
+    m_last_dynamic_cam = target;
+}
+
+CAMERA_TYPE MatchCameras::restartCamera() const {
+    switch (m_req_restart_cam_change) {
+        case MTC_RESTART_KICKOFF: return KICK_OFF;
+        case MTC_RESTART_THROWIN: return THROW_IN;
+        case MTC_RESTART_CORNERKICK: return !ball() ? CK : ball()->position().x < 0 ? CK_R : CK_L;
+        case MTC_RESTART_GOALKICK: return GK;
+        case MTC_RESTART_FREEKICK: return FK;
+        case MTC_RESTART_PENALTYKICK: return PK_INPLAY;
+        case MTC_RESTART_MATCHEND: return CONSTANT_LONG;
+        default: return m_default_camera_type;
+    }
+}
+
+void MatchCameras::RequestCameraChange_Restart() {
+    PlayerCameraResetPos();
+    MTC_RESTART_ID kind = m_req_restart_cam_change;
+    if (kind >= MTC_RESTART_KICKOFF && kind <= MTC_RESTART_PENALTYKICK) CheckChangeCameraZoomInDigest();
+    if (kind != MTC_RESTART_PENALTYKICK || !mMatch->IsPkMatchPhase()) RequestCameraChange(ConstantCamera, restartCamera());
+    UpdateCameraLivingTime();
+    m_last_dynamic_cam = INVALID;
+    m_req_restart_cam_change = MTC_RESTART_INVALID;
+}
+
+void MatchCameras::RequestCameraChange_Replay(MTC_OUTOFPLAY_ID kind) {
+    PlayerCameraResetPos();
+    bool offside = kind == MTC_OUTOFPLAY_OFFSIDE && ball();
+    RequestCameraChange(ConstantCamera, !offside ? REPLAY : ball()->position().z > 0 ? SPIDER_2 : SPIDER_1);
+    UpdateCameraLivingTime();
+    m_last_dynamic_cam = INVALID;
+    m_req_replay_cam_change = MTC_OUTOFPLAY_INVALID;
+    m_is_replay_playset_start = false;
+}
+
+void MatchCameras::OnChangeMatchCameraBtn() {
+    if (!mMatch->IsDigestOn() && !mMatch->IsMatchPlayModeReplay()) OnCameraChangeFixDyn();
+}
+
+void MatchCameras::OnCameraChangeFixDyn() {
+    const Choice* choice = kChoices;
+    while (choice->from != m_default_camera_type && choice->from != INVALID) ++choice;
+    ChangeCameraSystemMode(choice->mode, choice->to, true);
+    mMatch->PlayMatchCheerSE(choice->sound);
+    if (mMatch->m_ui_ctrl) mMatch->m_ui_ctrl->PlayCameraChangeAnim(choice->sprite);
+}
+
+// ---- Sounds
+
+void MatchCameras::PlayDynamicCameraSE() { mMatch->PlayMatchCheerSE(se_match::CTRL_CAMERA_MODE3); }
+
+void MatchCameras::PlayCameraSEByState() {
+    if (m_SystemMode == UnchangeableCamera) return;
+    for (auto& choice : kChoices)
+        if (m_SystemMode == DynamicCamera ? choice.mode == DynamicCamera : choice.to == m_default_camera_type)
+            return mMatch->PlayMatchCheerSE(choice.sound);
+}
+
+void MatchCameras::CheckChangeCameraZoomInDigest() {
+    if (!mMatch->IsDigestSkipMode()) mMatch->PlayMatchCheerSE(se_match::CTRLL_CAMERA_ZOOM);
+}
+
+void MatchCameras::CheckCameraModeFromZoom(CAMERA_TYPE target) {
+    if (target != m_last_camera_type && isSetPiece(m_last_camera_type)) PlayCameraSEByState();
+    m_last_camera_type = target;
+}
+
+// ---- Targets
+
+Node* MatchCameras::ball() const {
+    MatchBall* model = mMatch->GetMatchBall();
+    return model ? model->m_trans_ball_model.get() : nullptr;
+}
+
+bool MatchCameras::IsCameraMoveTgtChange_BallKick(CAMERA_TYPE type) {
+    return type != PK_INPLAY && type != PK_BATTLE && type != THROW_IN;
+}
+
+void MatchCameras::SetCameraLookatPos(Node* target) {
+    for (auto& rig : m_cam_founded) rig->m_tgt_pos = target;
+    for (auto& tracker : m_pl_cam_list) tracker->SetLookatObj(target);
+}
+
+void MatchCameras::SetCameraMovePos(Node* target) {
+    for (auto& tracker : m_pl_cam_list) tracker->SetTrackingObj(target);
+}
+
+void MatchCameras::PlayerCameraResetPos() {
+    for (auto& tracker : m_pl_cam_list) tracker->ResetPosition();
+    SetCameraLookatPos(ball());
+}
+
+void MatchCameras::SetReplayCameraLookatPos(float x, float z) {
+    if (!m_lookat_tgt_of_replay_camera) return;
+    m_lookat_tgt_of_replay_camera->SetPosition({x, m_lookat_tgt_of_replay_camera->position().y, z});
+    SetReplayCameraLookatTrans(m_lookat_tgt_of_replay_camera.get());
+}
+
+void MatchCameras::SetReplayCameraLookatTrans(Node* target) {
+    for (auto& tracker : m_pl_cam_list)
+        if (dynamic_cast<MatchReplayCamera*>(tracker.get())) tracker->SetLookatObj(target);
+}
+
+void MatchCameras::SetSkillCameraFrame(Node* target, int frames) {
+    auto* live = dynamic_cast<MatchCameraSimple*>(m_current_normal_cam.get());
+    if (!live) return;
+    live->SetSkillFrame(frames);
+    live->m_skill_tgt_pos = target;
+}
+
+void MatchCameras::SetSkillCameraMotionFrame(int frames) {
+    if (auto* live = dynamic_cast<MatchCameraSimple*>(m_current_normal_cam.get())) live->SetSkillMotionFrame(frames);
+}

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/space/Material.h"
+#include "match/camera/CameraSet.h"
+#include "match/camera/Trackers.h"
+#include "matchcore/Codes.h"
+
+class MatchManager;
+
+// The vision mixer of a 3D match: says which camera is live, and gives the rigs their targets. They stand below its node.
+class MatchCameras : public Component {
+public:
+    enum MatchCameraSystemMode : int { DynamicCamera, ConstantCamera, UnchangeableCamera };  // also a request's priority
+
+    void Init(MatchManager& match);  // makes the cameras; the default one is live
+
+    void RequestCameraChange(int priority, CAMERA_TYPE target);
+    void ExecCameraChange(CAMERA_TYPE target);
+    void ChangeCameraSystemMode(MatchCameraSystemMode mode, CAMERA_TYPE default_type, bool force);
+    void RequestCameraChange_HistoryFirst();
+    void RequestCameraChange_History();
+    void RequestCameraChange_Restart();  // by `m_req_restart_cam_change`
+    void RequestCameraChange_Replay(MTC_OUTOFPLAY_ID kind);
+    void RequestCameraChange_Halftime() { RequestCameraChange(DynamicCamera, CAMERA_TYPE::CENTER_L); }
+    void ChangeDynamicCamera();
+    void UpdateCameraLivingTime();
+    void OnChangeMatchCameraBtn();
+    void OnCameraChangeFixDyn();
+
+    // A staged scene films with a camera of its own; none goes back to the live one.
+    void SetSceneCamera(Camera* camera);
+    Camera* camera() const;  // that draws
+    MatchCameraBase* cameraOf(CAMERA_TYPE type) const;
+    Callback<Camera*> onCameraChange;
+
+    void PlayCameraSEByState();
+    void PlayDynamicCameraSE();
+    void CheckChangeCameraZoomInDigest();
+    void CheckCameraModeFromZoom(CAMERA_TYPE target);
+
+    void SetCameraLookatPos(Node* target);
+    void SetCameraMovePos(Node* target);
+    void PlayerCameraResetPos();
+    void SetReplayCameraLookatPos(float x, float z);
+    void SetReplayCameraLookatTrans(Node* target);
+    void SetSkillCameraFrame(Node* target, int frames);
+    void SetSkillCameraMotionFrame(int frames);
+    static bool IsCameraMoveTgtChange_BallKick(CAMERA_TYPE type);
+
+    void SetGrass(const Ref<Material>& grass);
+    void SetPostProcessActive(bool isActive, bool vignette);
+
+    void OnFrame() override;
+    void OnDestroy() override;
+
+    MatchCameraSystemMode m_SystemMode = ConstantCamera;
+    CAMERA_TYPE m_default_camera_type = CAMERA_TYPE::CONSTANT_LONG, m_current_camera_type = CAMERA_TYPE::CONSTANT_LONG;
+    // Asked for while the ball is out of play, and served by the next draw.
+    MTC_RESTART_ID m_req_restart_cam_change = MTC_RESTART_INVALID;
+    MTC_OUTOFPLAY_ID m_req_replay_cam_change = MTC_OUTOFPLAY_INVALID;
+    bool m_is_replay_playset_start = false;
+
+private:
+    int GetCurrentPlayingStep() const;
+    CAMERA_TYPE restartCamera() const;
+    Node* ball() const;
+    void goLive();
+
+    MatchManager* mMatch = nullptr;
+    std::vector<Handle<MatchCameraBase>> m_cam_list, m_cam_founded;  // by type; all, with the rigs
+    std::vector<Handle<ObjectActorTracker>> m_pl_cam_list;
+    Handle<MatchCameraBase> m_current_normal_cam;
+    Handle<Camera> m_event_scene_cam;
+    Handle<Node> m_lookat_tgt_of_replay_camera;
+    Ref<Material> m_grass;
+    bool mPostProcess = false, mVignette = false;
+    CAMERA_TYPE m_last_camera_type = CAMERA_TYPE::INVALID, m_last_dynamic_cam = CAMERA_TYPE::INVALID;
+    int m_last_cam_chg_hist_step = -1, m_cam_duration = 0;
+};

@@ -1,0 +1,91 @@
+#include "match/camera/Rails.h"
+
+#include "engine/Clock.h"
+
+#include <algorithm>
+#include <numbers>
+
+constexpr float kAcceleration = .01f, kLeastSpeed = .01f;  // metres a frame
+constexpr float kRest = .5f;                               // seconds before it turns back
+constexpr float kStartingWay = .1f;
+
+static float eased(float rate) { return std::sin(rate * std::numbers::pi_v<float> / 2); }
+
+void MatchRailCamera::OnFrame() {
+    if (m_is_cam_disable) return;
+    if (m_last_move != STOP && (m_interval_counter += Clock::deltaTime()) > kRest) {
+        m_last_move = STOP;
+        m_interval_counter = 0;
+    }
+    if (!m_tgt_pos || !m_cam) return;
+    CalcSpeed();
+    Vec3 target = m_tgt_pos->position();
+    m_cam->fieldOfView = FovFor((target - node().position()).length(), m_zoom);
+    Vec3 point = m_cam->WorldToViewport(target);
+    float share = shareOf(m_follow_factor);
+    Vec3 lookAt = m_cam->ViewportToWorld({std::lerp(.5f, point.x, share), std::lerp(.5f, point.y, share), point.z});
+    lookAt.z = std::clamp(lookAt.z, -m_Z_POS_MAX, m_Z_POS_MAX);
+    Face(m_cam->node(), lookAt);
+}
+
+MatchRailCamera::MOVE_MODE MatchRailCamera::startFor(float lead) const {
+    if (std::abs(lead) > m_DIST_MAX + m_foward_hosei) return lead < 0 ? MINUS : PLUS;
+    float way = m_tgt_pos_z - m_tgt_pos_last2;
+    if (m_tgt_pos_z < m_tgt_pos_last && way < kStartingWay) return MINUS;
+    return m_tgt_pos_z > m_tgt_pos_last && way > kStartingWay * frames() ? PLUS : STOP;
+}
+
+void MatchRailCamera::CalcSpeed() {
+    Vec3 place = node().position();
+    m_tgt_pos_last2 = std::exchange(m_tgt_pos_last, std::exchange(m_tgt_pos_z, m_tgt_pos->position().z));
+    if (m_move_mode == STOP) m_move_mode = startFor(m_tgt_pos_z - place.z);
+    if (m_last_move != STOP && m_last_move != m_move_mode) m_move_mode = STOP;
+    if (m_move_mode == STOP) return;
+
+    // From here on, as if it always went towards +z.
+    float way = m_move_mode == PLUS ? 1 : -1, speed = m_velocity * way;
+    float ahead = (m_tgt_pos_z - place.z) * way + m_foward_hosei;
+    if (ahead > 0) {
+        if (speed < m_V_MAX) speed += kAcceleration * frames();
+    } else {
+        speed = std::min(speed, ahead + m_DIST_MAX) * (1 - shareOf(.5f));
+        if (speed < kLeastSpeed) return StopMove();
+    }
+    m_velocity = speed * way;
+    place.z += m_velocity * frames();
+    if (place.z * way > m_Z_POS_MAX) {
+        place.z = m_Z_POS_MAX * way;
+        StopMove();
+    }
+    node().SetPosition(place);
+}
+
+void MatchRailCamera::StopMove() {
+    m_velocity = m_interval_counter = 0;
+    m_tgt_pos_last = m_tgt_pos_last2 = m_tgt_pos_z;
+    m_last_move = std::exchange(m_move_mode, STOP);
+}
+
+void MatchRail::OnFrame() {
+    if (!m_is_cam_disable && m_tgt_pos) node().SetPosition(CalcPos(node().position(), m_tgt_pos->position()));
+}
+
+Vec3 MatchRailGoalnet::CalcPos(Vec3 own, Vec3 target) const {
+    float x = m_X_POS_MAX * eased(std::clamp(target.x * m_X_POS_MAX_rvs, -1.f, 1.f));
+    float rise = eased(std::clamp(m_Z_POS_MAX_rvs * (29.5f - std::abs(target.z)), 0.f, 1.f));
+    return {std::lerp(own.x, x, shareOf(m_follow_factor)), m_base_height_y + m_additive_height_y * rise, own.z};
+}
+
+Vec3 MatchRailSimple::CalcPos(Vec3 own, Vec3 target) const {
+    float z = m_Z_POS_MAX * eased(std::clamp(target.z * m_Z_POS_MAX_rvs, -1.f, 1.f));
+    return {own.x, own.y, std::lerp(own.z, z, shareOf(m_follow_factor))};
+}
+
+// A frame keeps (1 - factor) * area of the old place; this is where that comes to rest, and how fast.
+Vec3 MatchSpiderSimple::CalcPos(Vec3 own, Vec3 target) const {
+    float factor = 1 - (1 - m_follow_factor) * m_move_area;
+    if (factor <= 0) return own;
+    float reach = m_follow_factor * m_move_area / factor, share = shareOf(factor);
+    return {std::lerp(own.x, m_X_POS_MAX * eased(target.x * m_X_POS_MAX_rvs) * reach, share), own.y,
+        std::lerp(own.z, m_Z_POS_MAX * eased(target.z * m_Z_POS_MAX_rvs) * reach, share)};
+}

@@ -1,0 +1,62 @@
+// Rigs that travel with the target.
+#pragma once
+
+#include "match/camera/MatchCameraBase.h"
+
+// A dolly along the touch line that speeds up and brakes, while its camera turns after the target.
+class MatchRailCamera : public MatchCameraBase {
+public:
+    enum MOVE_MODE : uint8_t { STOP, PLUS, MINUS };
+    float m_zoom = 6, m_follow_factor = .1f;
+    float m_foward_hosei = 4;  // metres that it keeps ahead
+    float m_Z_POS_MAX = 26.5f, m_V_MAX = .3f, m_DIST_MAX = .5f;
+    float m_velocity = 0;  // metres a frame
+    MOVE_MODE m_move_mode = STOP;
+
+    void StopMove();
+    void OnFrame() override;
+
+private:
+    void CalcSpeed();
+    MOVE_MODE startFor(float lead) const;
+
+    float m_tgt_pos_z = 0, m_tgt_pos_last = 0, m_tgt_pos_last2 = 0;
+    MOVE_MODE m_last_move = STOP;  // it doesn't turn back at once
+    float m_interval_counter = 0;
+};
+
+// The others only move; a camera rides on them.
+class MatchRail : public MatchCameraBase {
+public:
+    void OnFrame() override;
+
+protected:
+    virtual Vec3 CalcPos(Vec3 own, Vec3 target) const = 0;
+};
+
+// Behind a goal; slides against the ball.
+class MatchRailGoalnet : public MatchRail {
+public:
+    float m_follow_factor = .35f, m_base_height_y = 1.2f, m_additive_height_y = .6f;
+    float m_X_POS_MAX = 2.7f, m_X_POS_MAX_rvs = -1 / 16.5f, m_Z_POS_MAX_rvs = 1 / 29.5f;
+
+private:
+    Vec3 CalcPos(Vec3 own, Vec3 target) const override;
+};
+
+class MatchRailSimple : public MatchRail {
+public:
+    float m_follow_factor = .1f, m_Z_POS_MAX = 22.5f, m_Z_POS_MAX_rvs = 1 / 22.5f;
+
+private:
+    Vec3 CalcPos(Vec3 own, Vec3 target) const override;
+};
+
+class MatchSpiderSimple : public MatchRail {
+public:
+    float m_follow_factor = .1f, m_move_area = .8f;
+    float m_Z_POS_MAX = 25.5f, m_Z_POS_MAX_rvs = 1 / 25.5f, m_X_POS_MAX = 15.5f, m_X_POS_MAX_rvs = 1 / 15.5f;
+
+private:
+    Vec3 CalcPos(Vec3 own, Vec3 target) const override;
+};

@@ -1,0 +1,95 @@
+#include "match/camera/Trackers.h"
+
+#include "matchcore/Pitch.h"
+
+#include <algorithm>
+
+constexpr float kReplayDepth = 26, kArrived = .001f;
+
+float MatchCameraZoomParam::GetDistanceRatio(float distance) const {
+    return IsZoomDistValid() ? std::clamp((distance - m_dist_near) / (m_dist_far - m_dist_near), 0.f, 1.f) : 0;
+}
+
+float MatchCameraZoomParam::GetFovByRatio(float ratio) const {
+    if (m_mid_ratio <= 0 || m_mid_ratio >= 1) return std::lerp(m_fov_near, m_fov_far, ratio);
+    if (ratio < m_mid_ratio) return std::lerp(m_fov_near, m_fov_mid, ratio / m_mid_ratio);
+    return std::lerp(m_fov_mid, m_fov_far, (ratio - m_mid_ratio) / (1 - m_mid_ratio));
+}
+
+void MatchCameraZoomParam::ExecZoomHokan(Camera* camera, Vec3 target) const {
+    if (!camera || !IsZoomDistValid() || m_hokan_effect <= 0) return;
+    Node& eye = camera->node();
+    Vec3 way = target - (eye.parent() ? eye.parent()->position() : Vec3());
+    float ratio = GetDistanceRatio(Vec2{way.x, way.z}.length()), share = MatchCameraBase::shareOf(m_hokan_effect);
+    if (IsZoomFovValid()) camera->fieldOfView = std::lerp(camera->fieldOfView, GetFovByRatio(ratio), share);
+    if (IsZoomPosiValid()) eye.SetLocalPosition(eye.localPosition() + (GetLocalPosByRatio(ratio) - eye.localPosition()) * share);
+    if (IsZoomRotValid()) eye.SetLocalRotation(Quat::between(eye.localRotation(), Quat::euler(GetLocalRotByRatio(ratio)), share));
+}
+
+void ObjectActorTracker::OnCreate() {
+    m_obj_ctrl = node().GetOrAddComponent<ObjectLookatTarget>();
+    m_obj_ctrl->m_is_update = false;
+    m_obj_ctrl->m_limits = {0, 180, 0};
+}
+
+void ObjectActorTracker::SetLookatObj(Node* seen) {
+    m_tgt_trans_rot = seen;
+    if (m_obj_ctrl) m_obj_ctrl->m_lookat_tgt = seen;
+}
+
+void ObjectActorTracker::ResetPosition() {
+    if (!m_tgt_trans_mov) return;
+    Vec3 there = m_tgt_trans_mov->position(), now = node().eulerAngles();
+    node().SetPosition({there.x, node().position().y, there.z});
+    node().SetEulerAngles({now.x, m_tgt_trans_mov->eulerAngles().y, now.z});
+}
+
+void ObjectActorTracker::ExecCameraUpdate() {
+    if (m_is_cam_disable) return;
+    SyncTrans();
+    SyncRot();
+    SyncZoom();
+}
+
+void ObjectActorTracker::SyncTrans() {
+    if (!m_tgt_trans_mov) return;
+    Vec3 own = node().position(), way = m_tgt_trans_mov->position() - own;
+    auto step = [&](float far) { return std::abs(far) > kArrived ? far * shareOf(m_hokan_pos_ratio) : 0; };
+    node().SetPosition(own + Vec3(step(way.x), 0, step(way.z)));
+}
+
+void ObjectActorTracker::SyncRot() {
+    float share = shareOf(m_rot_hokan_ratio), most = std::min(m_max_rot_per_frame * frames(), 179.f);
+    if (m_rot_mode == LOOKAT_TGT && m_obj_ctrl) {
+        m_obj_ctrl->m_rot_hokan_ratio = share;
+        m_obj_ctrl->m_max_rot_per_frame = most;
+        m_obj_ctrl->SyncRot();
+    } else if (m_rot_mode == SYNC_MOV_TGT_ROT && m_tgt_trans_mov) {
+        Vec3 now = node().eulerAngles();
+        node().SetEulerAngles({now.x, InterpolateAngles(now.y, m_tgt_trans_mov->eulerAngles().y, share, most), now.z});
+    }
+}
+
+void ObjectActorTracker::SyncZoom() {
+    if (m_zoom_param && m_obj_ctrl) m_zoom_param->ExecZoomHokan(m_cam.get(), m_obj_ctrl->LookAtPosition());
+}
+
+void MatchReplayCamera::SetTrackingObj(Node* followed) {
+    m_tgt_trans_mov_previous = m_tgt_trans_mov;
+    m_tgt_trans_mov = followed;
+}
+
+void MatchReplayCamera::ResetPosition() {
+    ObjectActorTracker::ResetPosition();
+    m_tgt_trans_mov_previous = nullptr;
+}
+
+void MatchReplayCamera::ExecCameraUpdate() {
+    if (m_tgt_trans_rot && std::abs(m_tgt_trans_rot->position().z) < kReplayDepth) ObjectActorTracker::ExecCameraUpdate();
+}
+
+void MatchPkCamera::ExecCameraUpdate() {
+    if (m_is_cam_disable) return;
+    if (m_tgt_trans_rot && std::abs(m_tgt_trans_rot->position().x) > Pitch::PALVO_GOAL_MOUTH_X) SetLookatObj(nullptr);
+    ObjectActorTracker::ExecCameraUpdate();
+}

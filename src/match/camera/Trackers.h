@@ -1,0 +1,65 @@
+// Cameras that ride along with a player or the ball while they look at something else.
+#pragma once
+
+#include "match/LookAt.h"
+#include "match/camera/MatchCameraBase.h"
+
+// Eases a tracker's field of view, and its camera's place on it, by the distance to what it looks at.
+class MatchCameraZoomParam : public Component {
+public:
+    float m_dist_far = 0, m_dist_near = 0;
+    float m_fov_far = 0, m_fov_mid = 0, m_fov_near = 0;
+    Vec3 m_local_pos_far, m_local_pos_near, m_local_rot_far, m_local_rot_near;
+    float m_mid_ratio = 0, m_hokan_effect = .15f;
+
+    void ExecZoomHokan(Camera* camera, Vec3 target) const;
+    float GetDistanceRatio(float distance) const;
+    float GetFovByRatio(float ratio) const;
+    Vec3 GetLocalPosByRatio(float ratio) const { return m_local_pos_near + (m_local_pos_far - m_local_pos_near) * ratio; }
+    Vec3 GetLocalRotByRatio(float ratio) const { return m_local_rot_near + (m_local_rot_far - m_local_rot_near) * ratio; }
+    bool IsZoomDistValid() const { return 0 < m_dist_near && m_dist_near < m_dist_far; }
+    bool IsZoomFovValid() const { return 0 < m_fov_near && m_fov_near < 360 && 0 < m_fov_far && m_fov_far < 360; }
+    bool IsZoomPosiValid() const { return m_local_pos_far != m_local_pos_near; }
+    bool IsZoomRotValid() const { return m_local_rot_far != m_local_rot_near; }
+};
+
+// Follows somebody over the ground and keeps its height, while it looks at somebody or turns as he does.
+class ObjectActorTracker : public MatchCameraBase {
+public:
+    enum ROTATION_MODE : uint8_t { LOOKAT_TGT, SYNC_MOV_TGT_ROT };
+    ROTATION_MODE m_rot_mode = LOOKAT_TGT;
+    float m_hokan_pos_ratio = .15f, m_rot_hokan_ratio = .05f, m_max_rot_per_frame = 5;
+    Handle<ObjectLookatTarget> m_obj_ctrl;
+    Handle<MatchCameraZoomParam> m_zoom_param;
+
+    virtual void SetTrackingObj(Node* followed) { m_tgt_trans_mov = followed; }
+    virtual void SetLookatObj(Node* seen);
+    virtual void ResetPosition();  // there at once
+    virtual void ExecCameraUpdate();
+
+    void OnCreate() override;
+    void OnLateFrame() override { ExecCameraUpdate(); }
+
+protected:
+    void SyncTrans();
+    virtual void SyncRot();
+    void SyncZoom();
+
+    Handle<Node> m_tgt_trans_mov, m_tgt_trans_rot;
+};
+
+// Holds still while what it looks at is on a goal line or beyond.
+class MatchReplayCamera : public ObjectActorTracker {
+public:
+    Handle<Node> m_tgt_trans_mov_previous;
+
+    void SetTrackingObj(Node* followed) override;
+    void ResetPosition() override;
+    void ExecCameraUpdate() override;
+};
+
+// Doesn't turn after a ball that goes wide.
+class MatchPkCamera : public ObjectActorTracker {
+public:
+    void ExecCameraUpdate() override;
+};

@@ -1,0 +1,197 @@
+#include "match/effects/MatchEffect.h"
+
+#include "api/MasterPlayer.h"
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/ui/Visual.h"
+#include "framework/ab/Manager.h"
+#include "match/AbPackage.h"
+#include "matchcore/HistoryDataLoader.h"
+#include "model/ext/Lookups.h"
+#include "ui/AbName.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float kUnitsPerMetre = 44;  // of an effect on the 2D pitch
+
+std::vector<MatchEffect::MatchEffectData> s_effect_load_list;
+std::vector<MatchEffect*> m_instance_list;
+Handle<Camera> s_mtc_camera;
+bool s_ball_endable_flag = false;
+
+// Draws the particles below its node on the canvas.
+class FlatEffect : public engine::Visual {
+public:
+    void Draw(engine::DrawList& list) const override {
+        for (auto* particles : node().GetComponentsInChildren<Particles>())
+            particles->stream.drawFlat(list, particles->materials[0].get(), kUnitsPerMetre);
+    }
+};
+
+}  // namespace
+
+// ---- Templates
+
+void MatchEffect::AddEffectList(bool is_2d) {
+    ResetEffectList();
+    for (int step = 0; step < HistoryDataLoader::GetCachedHistoryLength(); ++step) {
+        const PALVO_MatchHistory* history = HistoryDataLoader::GetCachedHistory(step);
+        if (!history) continue;
+        for (HIST_SKILL_SLOT slot : {HIST_SKILL_SLOT::FIRST, HIST_SKILL_SLOT::SECOND})
+            AddEffectListBySkillId(history->playsetResult.GetPSkill(slot), is_2d, history->playsetResult.isChainFlag > 0);
+    }
+}
+
+void MatchEffect::AddEffectListBySkillId(int skill_id, bool is_2d, bool is_chain) {
+    auto skill = skill_id > 0 ? Palvo::HttpRequest::GetSkill(skill_id) : nullptr;
+    if (!skill) return;
+    AddEffectList(is_2d, skill->eff_own);
+    if (is_chain) AddEffectList(is_2d, c_CHAIN_SKILL_OWN_EFF);
+    if (is_2d) return;
+    AddEffectList(false, skill->eff_bal);
+    AddEffectList(false, skill->eff_opp);
+    if (is_chain) AddEffectList(false, c_CHAIN_SKILL_BALL_EFF);
+}
+
+void MatchEffect::AddEffectList(bool is_2d, int effect_id) {
+    if (effect_id <= 0 || GetEffectLoadData(effect_id)) return;
+    auto name = is_2d ? AbName::Match::GetSkillEffectName2D_EffectId : AbName::Match::GetSkillEffectName_EffectId;
+    s_effect_load_list.push_back({effect_id, name(effect_id), is_2d});
+}
+
+void MatchEffect::ResetEffectList() {
+    UnloadAllEffects();
+    AddEffectList(false, c_ZEVORI_BALL_TRAIL_EFF);
+}
+
+Routine MatchEffect::LoadSkillEffects() {
+    Array<String> names;
+    for (auto& data : s_effect_load_list)
+        if (!std::exchange(data.is_requested, true)) names.add(data.effect_name);
+    co_await LoadAbPackages(names);
+}
+
+void MatchEffect::UnloadAllEffects() {
+    for (auto& data : std::exchange(s_effect_load_list, {}))
+        if (data.is_requested) UnloadAbPackage(data.effect_name);
+    s_ball_endable_flag = false;
+}
+
+MatchEffect::MatchEffectData* MatchEffect::GetEffectLoadData(int effect_id) {
+    auto found = std::ranges::find(s_effect_load_list, effect_id, &MatchEffectData::effect_id);
+    return found == s_effect_load_list.end() ? nullptr : &*found;
+}
+
+Ref<engine::Model> MatchEffect::LoadPrefab(int effect_id) {
+    MatchEffectData* data = GetEffectLoadData(effect_id);
+    if (data && !data->loaded_prefab) data->loaded_prefab = RORUR::Ab::Manager::LoadAsset<engine::Model>(data->effect_name);
+    if (data && data->loaded_prefab) return data->loaded_prefab;
+    logWarning("MatchEffect::LoadPrefab : data of eff_id[", effect_id, data ? "] load failed! \n" : "] not exist! \n");
+    return nullptr;
+}
+
+// ---- All that run
+
+MatchEffect* MatchEffect::SetEffect(const Start& start) {
+    auto prefab = LoadPrefab(start.id);
+    Node* made = prefab ? prefab->Instantiate(start.parent) : nullptr;
+    if (!made) return nullptr;
+    if (GetEffectLoadData(start.id)->is_2d) made->AddComponent<FlatEffect>();
+    if (start.target) made->SetPosition(start.target->position());
+    auto* effect = made->AddComponent<MatchEffect>();
+    effect->Initialize(start);
+    return effect;
+}
+
+std::vector<MatchEffect*> MatchEffect::instances(MATCH_EFF_CATEGORY category) {
+    std::vector<MatchEffect*> found(m_instance_list.rbegin(), m_instance_list.rend());
+    std::erase_if(found, [category](MatchEffect* effect) { return category != ALL && effect->m_eff_ctg != category; });
+    return found;
+}
+
+void MatchEffect::DestroyAllInstancesFromList(MATCH_EFF_CATEGORY category) {
+    for (MatchEffect* effect : instances(category)) effect->remove();
+}
+
+void MatchEffect::StopLoopAllInstancesFromList(MATCH_EFF_CATEGORY category) {
+    for (MatchEffect* effect : instances(category)) effect->EndParticleLoop();
+}
+
+void MatchEffect::EndEffectFromActorTransAndCategory(const Node* actor, MATCH_EFF_CATEGORY category) {
+    for (MatchEffect* effect : instances(category))
+        if (effect->m_tgt_pos.get() == actor) effect->EndEffect();
+}
+
+void MatchEffect::RequestBallEffEnd() {
+    if (!std::exchange(s_ball_endable_flag, false)) return;
+    for (MatchEffect* effect : instances(BALL_EFF)) {
+        effect->EndParticleLoop();
+        effect->m_eff_ctg = ENDED_BALL_EFF;  // or its used-up life would end the next one at once
+    }
+}
+
+void MatchEffect::ChangeCamera(Camera* camera) { s_mtc_camera = camera; }
+
+// ---- One
+
+void MatchEffect::Initialize(const Start& start) {
+    if (start.category == CHAIN_SKILL_BALL) DestroyAllInstancesFromList(CHAIN_SKILL_BALL);
+    if (start.category == BALL_EFF) RequestBallEffEnd();
+    m_instance_list.push_back(this);
+    m_on_effect_end = start.on_end;
+    m_eff_ctg = start.category;
+    m_life_time_remain = start.life;
+    m_tgt_pos = start.target;
+    m_set_pos = start.set_pos;
+    m_particle_list = node().GetComponentsInChildren<Particles>(true);
+    m_trail_renderer_list = node().GetComponentsInChildren<Trail>(true);
+    for (Trail* trail : m_trail_renderer_list) {
+        trail->Clear();
+        trail->time = 1;
+    }
+}
+
+void MatchEffect::UpdateEffectDraw() {
+    if (m_tgt_pos && !(m_set_pos && m_set_pos_ok)) {
+        m_set_pos_ok = true;
+        if (m_eff_ctg != CHAIN_SKILL_MAIN) node().SetPosition(m_tgt_pos->position());
+        else if (s_mtc_camera)
+            node().SetPosition(m_tgt_pos->position() + s_mtc_camera->node().rotation() * Vec3(0, 0, m_aura_distance));
+    }
+    if (m_eff_ctg != BALL_EFF) {
+        if (IsEndParticle()) EndEffect();
+    } else if (!s_ball_endable_flag) {
+        m_life_time_remain -= Clock::deltaTime();
+        s_ball_endable_flag = m_life_time_remain <= 0 || m_trail_renderer_list.empty();
+    }
+}
+
+bool MatchEffect::IsEndParticle() const {
+    if (m_eff_ctg == BALL_EFF && !m_trail_renderer_list.empty()) return false;
+    return std::ranges::none_of(
+        m_particle_list, [](Particles* particles) { return particles->running() && particles->stream.playing(); });
+}
+
+void MatchEffect::EndEffect() {
+    remove();
+    m_on_effect_end();
+}
+
+void MatchEffect::EndParticleLoop() {
+    for (Particles* particles : m_particle_list) particles->stream.stop();
+    for (Trail* trail : m_trail_renderer_list) trail->SetEnabled(false);
+}
+
+void MatchEffect::remove() {
+    std::erase(m_instance_list, this);
+    node().SetActive(false);
+    node().Destroy();
+}
+
+void MatchEffect::OnDestroy() { std::erase(m_instance_list, this); }
+
+void BallTrailReset::OnEnable() {
+    for (Trail* trail : node().GetComponentsInChildren<Trail>(true)) trail->Clear();
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/space/Camera.h"
+#include "engine/space/Model.h"
+#include "engine/space/Trail.h"
+
+// A skill's effect while it runs: where it is and when it ends. The class also keeps the templates that a match needs.
+class MatchEffect : public Component {
+public:
+    static constexpr int c_SKILL_PAUSE_TIME = 50, c_CHAIN_SKILL_PAUSE_TIME = 77;  // frames that the match holds
+    static constexpr int c_ZEVORI_BALL_TRAIL_EFF = 99999, c_CHAIN_SKILL_BALL_EFF = 90000, c_CHAIN_SKILL_OWN_EFF = 90001;
+    // clang-format off
+    enum MATCH_EFF_CATEGORY : uint8_t {
+        UNKNOWN, MAIN_EFF, BALL_EFF, ENDED_BALL_EFF, CUSTOM_EFF, GIJI_ZEVORI_MAIN, GIJI_ZEVORI_BALL, CHAIN_SKILL_BALL,
+        CHAIN_SKILL_MAIN, ALL = 255
+    };
+    // clang-format on
+
+    struct MatchEffectData {
+        int effect_id;
+        String effect_name;
+        bool is_2d;
+        bool is_requested = false;  // its bundle
+        Ref<engine::Model> loaded_prefab;
+    };
+
+    // The templates: listed and loaded before kick-off, so that nothing is fetched during play.
+    static void AddEffectList(bool is_2d);  // anew, for the skills of the cached history
+    static void AddEffectListBySkillId(int skill_id, bool is_2d, bool is_chain);
+    static void AddEffectList(bool is_2d, int effect_id);
+    static void ResetEffectList();
+    static Routine LoadSkillEffects();
+    static void UnloadAllEffects();
+    static MatchEffectData* GetEffectLoadData(int effect_id);
+    static Ref<engine::Model> LoadPrefab(int effect_id);
+
+    struct Start {
+        int id;
+        MATCH_EFF_CATEGORY category;
+        Node* target;
+        Node* parent;
+        float life = 0;        // seconds; only ball effects count them
+        bool set_pos = false;  // placed once; else it follows its target
+        Callback<> on_end;     // not called when it is destroyed by category
+    };
+    static MatchEffect* SetEffect(const Start& start);  // none without its template
+    static void DestroyAllInstancesFromList(MATCH_EFF_CATEGORY category);
+    static void StopLoopAllInstancesFromList(MATCH_EFF_CATEGORY category);
+    static void EndEffectFromActorTransAndCategory(const Node* actor, MATCH_EFF_CATEGORY category);
+    static void RequestBallEffEnd();  // once one of them has used up its life
+    static void ChangeCamera(Camera* camera);
+    static std::vector<MatchEffect*> instances(MATCH_EFF_CATEGORY category);  // the newest first
+
+    void EndEffect();
+    void EndParticleLoop();
+    bool IsEndParticle() const;
+    void UpdateEffectDraw();
+
+    void OnLateFrame() override { UpdateEffectDraw(); }
+    void OnDestroy() override;
+
+    float m_aura_distance = 1;  // a chain's aura stands so far behind its actor
+
+private:
+    void Initialize(const Start& start);
+    void remove();
+
+    MATCH_EFF_CATEGORY m_eff_ctg = UNKNOWN;
+    float m_life_time_remain = 0;
+    bool m_set_pos = false, m_set_pos_ok = false;
+    Handle<Node> m_tgt_pos;
+    Callback<> m_on_effect_end;
+    std::vector<Particles*> m_particle_list;
+    std::vector<Trail*> m_trail_renderer_list;
+};
+
+// Wipes the trails below its node whenever that is shown again, so that none leads from where it was.
+class BallTrailReset : public Component {
+public:
+    void OnEnable() override;
+};

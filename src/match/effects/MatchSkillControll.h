@@ -1,0 +1,64 @@
+#pragma once
+
+#include "match/effects/MatchEffect.h"
+
+class MatchManager;
+class MatchPlayerIllusion;
+
+// A second camera on the live one, which draws the layer of the zevori mode over the darkened stadium.
+class MatchCameraZevori : public Component {
+public:
+    static constexpr int kLayer = 9;  // "ZevoriPlay"
+
+    void SetZevoriCamera(Camera& match_camera);
+    void EndZevoriCamera() { SetActive(false); }
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    Handle<Camera> m_camera, m_sync_camera;
+};
+
+// Starts the effects of skills below its node, keeps the HUD's pop-up up while they run, and owns the zevori mode.
+class MatchSkillControll : public Component {
+public:
+    enum ZEVORI_MODE : uint8_t { NONE, START, PLAY, END };
+    static constexpr int FADE_FRAME = 30, ILLUSION_COUNT = 5;
+    static constexpr float FADE_ALPHA = .8f;
+
+    void Init(MatchManager& match);
+
+    void SetSkillMainEffect(Node* to_trans, int effect_id, const Callback<>& on_end = {});
+    void SetSkillBallEffect(Node* ball, int effect_id, float life, bool is_chain);
+    void SetSkillCustomEffect(Node* to_trans, int effect_id);
+    void SetChainSkillAuraEffect(Node* to_trans, int effect_id, float life);
+    Routine LoadIllusionModel(String name);
+
+    void SetZevoriCamera(Camera* normal_camera);
+    void SetActiveZevoriEffect(bool active, int motion_frames, int kick_pause_frames, int fade_frames);
+    void SetZevoriModeStart();
+    void SetZevoriModeEnd();
+    void CalcZevoriMode();
+    bool IsZevoriSpeedScale() const { return m_zevori_mode == START || m_zevori_mode == PLAY; }
+    void ClearZevoriIllusion();
+    void SetBallTrailEffect(bool isOn);
+    ZEVORI_MODE mode() const { return m_zevori_mode; }
+    float darkness() const { return m_black_material->GetColor("_Color").a; }
+
+    void OnFrame() override;
+
+private:
+    bool accepts(const Node* to_trans, int effect_id, const char* caller) const;
+    void showSkillPopup(bool isShown) const;
+
+    MatchManager* m_match_manager = nullptr;
+    Handle<Node> m_black_plane;
+    Ref<Material> m_black_material;
+    Handle<MatchCameraZevori> m_zevori_camera;
+    Handle<Camera> mLiveCamera;
+    std::vector<Handle<MatchPlayerIllusion>> m_player_illusion;
+    Handle<MatchEffect> m_ball_trail;
+    ZEVORI_MODE m_zevori_mode = NONE;
+    int m_fade_frame = 0, m_zevori_motion_frame = 0, m_kick_pause_frame = 0, m_illusion_frame = 0;
+    bool mShowsPopup = false;
+};

@@ -1,0 +1,157 @@
+#include "match/stadium/MatchStadium.h"
+
+#include "api/ColorDef.h"
+#include "api/MasterTown.h"
+#include "api/Replay.h"
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "engine/space/Camera.h"
+#include "engine/space/Model.h"
+#include "framework/ab/Manager.h"
+#include "match/AbPackage.h"
+#include "match/actors/MatchBall.h"
+#include "match/effects/MatchEffect.h"
+#include "matchcore/Pitch.h"
+#include "model/ext/Lookups.h"
+#include "ui/AbName.h"
+
+using engine::Texture, RORUR::Ab::Manager;
+using Team = Ref<Palvo::HttpRequest::SMpTeamInfo>;
+
+namespace {
+
+constexpr int kFirstStadium = 100;
+
+String nameOf(int stadium_id) { return Format::text("bg_stg_{0:D5}", stadium_id); }
+
+String boardOf(int sponsor_id) {
+    auto sponsor = Palvo::HttpRequest::ExtGetSponsor(sponsor_id);
+    return AbName::Match::MatchBillboardSponsorTex(sponsor ? sponsor->board_name : String());
+}
+
+Color colorOf(const Team& team) { return ColorDef::GetUniformColor(team && team->team_edit ? team->team_edit->uni_color1 : 0); }
+
+SphereCollider* colliderOn(Node* node) {
+    if (!node) return nullptr;
+    auto* collider = node->GetOrAddComponent<SphereCollider>();
+    collider->radius = Pitch::kBallRadius;
+    return collider;
+}
+
+std::vector<Ref<Texture>> picturesOf(const Array<String>& names) {
+    std::vector<Ref<Texture>> all;
+    for (auto& name : names) all.push_back(Manager::LoadAsset<Texture>(name));
+    return all;
+}
+
+}  // namespace
+
+void MatchStadium::SetStadiumName(int stadium_id) {
+    m_stadium_id = std::max(stadium_id, kFirstStadium);
+    m_stadium_name = nameOf(m_stadium_id);
+    m_stadium_type = m_stadium_id % 100 == 1 ? Palvo::STADIUM_SHADER_TYPE::NIGHT : Palvo::STADIUM_SHADER_TYPE::DAY;
+}
+
+Routine MatchStadium::load(Array<String> names) {
+    for (auto& name : names) mLoaded.add(name);
+    co_await LoadAbPackages(names);
+}
+
+Routine MatchStadium::LoadMatchStadium() {
+    if (!Manager::GetData(m_stadium_name)) {
+        logWarning("there is no stadium ", m_stadium_name);
+        SetStadiumName(kFirstStadium);
+    }
+    Array<String> names = {m_stadium_name};
+    co_await load(names);
+    auto model = Manager::LoadAsset<engine::Model>(m_stadium_name);
+    Node* root = model ? model->Instantiate(&node()) : nullptr;
+    if (!root || root->name() != "root") co_return;
+    if (Node* sun = root->Find("sun")) sun->AddComponent<Light>()->intensity = .9f;
+    for (auto* renderer : root->GetComponentsInChildren<MeshRenderer>())
+        if (renderer->node().name().contains("goalnet")) renderer->node().AddComponent<Cloth>();
+    m_stadium_ctrl = root->AddComponent<StadiumController>();
+    m_grass = m_stadium_ctrl->GetStadiumGrass();
+}
+
+MatchStadium::AUDIENCE_TEX MatchStadium::DensityOf(int audience_density) {
+    return audience_density >= 86 ? FULL : audience_density >= 41 ? MANY : FEW;
+}
+
+Routine MatchStadium::DressStadium(Ref<Header> header) {
+    Array<String> crowd, boards;
+    for (const char* form : {"tex_bg_cmn_audience_{0:D2}_alp.psd", "tex_bg_cmn_audience_{0:D2}_msk.psd",
+             "tex_bg_cmn_sheet_{0:D2}_dif.psd", "tex_bg_cmn_sheet_{0:D2}_msk.psd"})
+        crowd.add(Format::text(form, DensityOf(header->audience_density) + 1));
+    for (int logo = TAVLO_LOGO_1; logo <= TAVLO_LOGO_4; ++logo) boards.add(AbName::Match::MatchBillboardSponsorTex(logo));
+    for (auto& team : {header->team_home, header->team_away}) boards.add(boardOf(team ? team->main_sponsor : 0));
+    boards.add(boardOf(header->collabo_sponsor));
+    co_await load(crowd);
+    co_await load(boards);
+    if (!m_stadium_ctrl) co_return;
+    SetAudienceTextures(*header, picturesOf(crowd));
+    SetBillboardTextures(*header, picturesOf(boards));
+    m_stadium_ctrl->ScanBillboardAnim();
+    m_stadium_ctrl->ScanAudienceAnim(stageIndex());
+}
+
+void MatchStadium::SetAudienceTextures(const Header& header, const Pictures& pictures) {
+    auto of = [&](const Team& team) {
+        return StadiumController::Supporters{pictures[0], pictures[1], pictures[2], pictures[3], colorOf(team)};
+    };
+    m_stadium_ctrl->RepaperAudience(stageIndex(), of(header.team_home), of(header.team_away), header.audience_homeaway == 0);
+}
+
+void MatchStadium::SetBillboardTextures(const Header& header, const Pictures& pictures) {
+    bool collaborates = header.collabo_sponsor > 0 && pictures[SPONSOR_COLLABO];
+    auto compose = [&](SPONSOR_TEX first, SPONSOR_TEX logo, SPONSOR_TEX second, SPONSOR_TEX otherLogo) {
+        if (collaborates) logo = otherLogo = SPONSOR_COLLABO;
+        return MatchBillboardTextureMaker::MakeBillboardTexture(
+            {pictures[first], pictures[logo], pictures[second], pictures[otherLogo]}, 2, 2);
+    };
+    m_stadium_ctrl->RepaperBillBoard(compose(SPONSOR_HOME, TAVLO_LOGO_1, SPONSOR_AWAY, TAVLO_LOGO_2),
+        compose(SPONSOR_AWAY, TAVLO_LOGO_3, SPONSOR_HOME, TAVLO_LOGO_4), stageIndex());
+}
+
+void MatchStadium::SetMatchBallToStadiumCloth(MatchBall* ball) {
+    SetZevoriBallToStadiumCloth(ball ? ball->m_trans_ball_model.get() : nullptr, ball);
+}
+
+void MatchStadium::SetZevoriBallToStadiumCloth(Node* scene_ball, MatchBall* ball) {
+    if (m_stadium_ctrl)
+        m_stadium_ctrl->SetBallColisionToSolver(
+            {colliderOn(scene_ball)}, colliderOn(ball ? ball->m_latest_ball_coli.get() : nullptr));
+}
+
+void MatchStadium::SetActiveStadiumAnim(bool isActive) {
+    if (!m_stadium_ctrl) return;
+    m_stadium_ctrl->SetActiveBillboardAnim(isActive);
+    m_stadium_ctrl->SetActiveAudienceAnim(isActive);
+}
+
+void MatchStadium::SetEnableStadiumAnim(bool isEnable) {
+    for (auto* anim : node().GetComponentsInChildren<AudienceAnim>(true)) anim->SetEnabled(isEnable);
+}
+
+void MatchStadium::AudienceStandup(MTC_TEAM_SIDE side) {
+    if (m_stadium_ctrl && side == 0) m_stadium_ctrl->StandupAudienceHm();
+    if (m_stadium_ctrl && side == 1) m_stadium_ctrl->StandupAudienceAw();
+}
+
+void MatchStadium::AudienceSitdown(MTC_TEAM_SIDE side) {
+    if (m_stadium_ctrl && side == 0) m_stadium_ctrl->SitdownAudienceHm();
+    if (m_stadium_ctrl && side == 1) m_stadium_ctrl->SitdownAudienceAw();
+}
+
+void MatchStadium::ResetStadium3DEffs() {
+    MatchEffect::DestroyAllInstancesFromList(MatchEffect::ALL);
+    if (m_stadium_ctrl) m_stadium_ctrl->ForceDisableSolver();
+}
+
+void MatchStadium::UnloadStadium() {
+    for (auto& name : std::exchange(mLoaded, {})) UnloadAbPackage(name);
+    m_grass = nullptr;
+    if (!m_stadium_ctrl) return;
+    m_stadium_ctrl->DestoryBillboardtex();
+    m_stadium_ctrl->node().Destroy();
+}

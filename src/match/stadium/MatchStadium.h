@@ -1,0 +1,51 @@
+#pragma once
+
+#include "chara3d/KitMaterials.h"
+#include "match/stadium/StadiumController.h"
+#include "matchcore/Codes.h"
+
+class MatchBall;
+
+namespace Palvo::HttpRequest {
+struct SMpMatchHeader;
+}
+
+// Loads the stadium of a 3D match below its node and dresses it for the two teams. Without a stadium everything does nothing.
+class MatchStadium : public Component {
+public:
+    using Header = Palvo::HttpRequest::SMpMatchHeader;
+    enum AUDIENCE_TEX { FEW, MANY, FULL };
+    enum SPONSOR_TEX { TAVLO_LOGO_1, TAVLO_LOGO_2, TAVLO_LOGO_3, TAVLO_LOGO_4, SPONSOR_HOME, SPONSOR_AWAY, SPONSOR_COLLABO };
+
+    // Loading, in this order.
+    void SetStadiumName(int stadium_id);
+    Routine LoadMatchStadium();                // and finds its controller
+    Routine DressStadium(Ref<Header> header);  // crowd, boards and their animations
+    void SetMatchBallToStadiumCloth(MatchBall* ball);
+
+    void SetZevoriBallToStadiumCloth(Node* scene_ball, MatchBall* ball);
+    void SetActiveStadiumAnim(bool isActive);
+    void SetEnableStadiumAnim(bool isEnable);
+    void AudienceStandup(MTC_TEAM_SIDE side);
+    void AudienceSitdown(MTC_TEAM_SIDE side);
+    void ResetStadium3DEffs();
+    void UnloadStadium();  // and all that it has loaded
+    void OnDestroy() override { UnloadStadium(); }
+
+    static AUDIENCE_TEX DensityOf(int audience_density);
+
+    int m_stadium_id = 100;
+    String m_stadium_name;
+    Palvo::STADIUM_SHADER_TYPE m_stadium_type = Palvo::STADIUM_SHADER_TYPE::DAY;
+    Handle<StadiumController> m_stadium_ctrl;
+    Ref<Material> m_grass;
+
+private:
+    using Pictures = std::vector<Ref<engine::Texture>>;
+    Routine load(Array<String> names);
+    void SetAudienceTextures(const Header& header, const Pictures& pictures);
+    void SetBillboardTextures(const Header& header, const Pictures& pictures);
+    int stageIndex() const { return m_stadium_id / 100 - 1; }
+
+    Array<String> mLoaded;
+};
