@@ -45,7 +45,7 @@ engine::Mesh& Site::mesh(const String& name, const Ref<Material>& material, int 
     return *model.surfaces.back().mesh;
 }
 
-Color Site::lit(Color color, float light) const { return times(color, light) * (night ? Color{.7f, .74f, .86f, 1} : Color()); }
+Color Site::lit(Color color, float light) const { return times(color, light) * (night ? Color{.8f, .82f, .92f, 1} : Color()); }
 
 Ref<Material> materialOf(const char* shader, const Ref<engine::Texture>& picture) {
     auto made = New<Material>();

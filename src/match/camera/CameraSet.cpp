@@ -31,7 +31,7 @@ struct Row {
 // An upright screen sees little to the sides, so most look along the pitch, and the same way.
 // clang-format off
 constexpr Row kCameras[] = {
-    {"FULL",            4, Wire,     {0, 16, -19},     26},
+    {"FULL",            4, Wire,     {0, 16, -19},     29},
     {"CORNER_LF1",      4, Tripod,   {-20, 8, -31},    18},
     {"CORNER_RF1",      4, Tripod,   {20, 8, -31},     18},
     {"CORNER_LF2",      4, Tripod,   {-20, 8, 31},     18},
@@ -47,8 +47,8 @@ constexpr Row kCameras[] = {
     {"CRANE_1",         3, Tripod,   {-9, 13, -37},    20},
     {"CRANE_2",         3, Tripod,   {9, 13, 37},      20},
     {"CONSTANT_TOP",    4, Wire,     {0, 33, -9},      36},
-    {"CONSTANT_LONG",   4, Wire,     {0, 11.5f, -18},  20},
-    {"CONSTANT_MID",    4, Wire,     {0, 7.5f, -14},   14.5f},
+    {"CONSTANT_LONG",   4, Wire,     {0, 12, -18},     24},
+    {"CONSTANT_MID",    4, Wire,     {0, 7.5f, -14},   16},
     {"CONSTANT_SPIDER", 4, Spider,   {0, 13, -14},     23},
     {"PL_TRACKER",      2, Tracker,  {0, 4.2f, -6.5f}, 62},
     {"KICK_OFF",        1, Tripod,   {-7, 4.2f, -12},  12},
@@ -68,6 +68,7 @@ static_assert(std::size(kCameras) == size_t(CAMERA_TYPE::MAX));
 
 // Rigs go with the ball in midfield and fall behind near the ends, so that no camera gets into a stand.
 constexpr float kRigDepth = 21.5f, kRigDepthRate = 1 / 34.f, kRigWidth = 12, kRigWidthRate = 1 / 20.f;
+constexpr float kDeepestAim = 23;  // at the ends it shows the penalty area rather than the stand
 constexpr float kRigFollow = .09f, kFollow = .2f, kSkillZoom = 6.5f;
 
 void addRig(const Row& row, Node& rig, Node& eye) {
@@ -98,8 +99,9 @@ MatchCameraBase* addSpot(const Row& row, Node& rig, Node& eye) {
     auto* spot = eye.AddComponent<MatchCameraSpot>();
     spot->m_is_zoom = spot->m_goal_area = true;
     spot->m_zoom_factor = spot->m_zoom_normal = row.zoom;
-    spot->m_zoom_penality = row.zoom * .88f;
+    spot->m_zoom_penality = row.zoom * .92f;
     spot->m_zoom_goal = row.zoom * .75f;
+    if (row.rig == Wire) spot->m_Z_POS_MAX = kDeepestAim;
     spot->m_zoom_skill = kSkillZoom;
     spot->m_follow_factor = spot->m_follow_normal = spot->m_follow_penality = spot->m_follow_goal = kFollow;
     spot->m_follow_skill = .25f;
