@@ -27,7 +27,7 @@ std::string paintSprites() {
     b.polygon({at(Streak, 0, -1), at(Streak, .8f, -.5f), at(Streak, 0, 1), at(Streak, -.8f, -.5f)}).fill(kWhite, {1, 1, 1, .1f});
     b.curve({at(Flame, .1f, -1), at(Flame, .2f, -.2f), at(Flame, 1.3f, .8f), at(Flame, 0, .95f), at(Flame, -1.2f, .8f),
                 at(Flame, -.3f, -.1f), at(Flame, .1f, -1)})
-        .fill(kWhite, kFaint);
+        .fill({1, 1, 1, .7f}, kWhite);
     b.polygon({at(Shield, 0, -.9f), at(Shield, .78f, -.45f), at(Shield, .78f, .45f), at(Shield, 0, .9f), at(Shield, -.78f, .45f),
                   at(Shield, -.78f, -.45f)})
         .keep()
@@ -42,16 +42,8 @@ std::string paintSprites() {
 
 // ---- Emitters. Their colours come from the effect. A skill holds the match for 1.7 seconds.
 
-constexpr Emission kFlash = {.burst = 1,
-    .duration = 0,
-    .life = {.45f, .45f},
-    .origin = {0, 1, 0},
-    .size = {2, 2},
-    .growth = 2.4f,
-    .fadeOut = .8f,
-    .cell = cellOf(Glow)};
-constexpr Emission kRings = {.burst = 1,
-    .rate = 2.6f,
+constexpr Emission kFlash = {.burst = 1, .rate = 3, .duration = 1.1f, .life = {.6f, .6f}, .origin = {0, 1, 0}, .size = {2.2f, 2.2f}, .growth = 1.7f, .fadeOut = .8f, .cell = cellOf(Glow)};
+constexpr Emission kRings = {.burst = 1, .rate = 3,
     .facing = Emission::Ground,
     .life = {.7f, .7f},
     .origin = {0, .05f, 0},
@@ -76,7 +68,7 @@ constexpr Emission kRays = {.rate = 45,
     .life = {.3f, .5f},
     .ring = .7f,
     .velocity = {0, 6, 0},
-    .size = {.05f, .1f},
+    .size = {.08f, .14f},
     .stretch = 14,
     .cell = cellOf(Streak)};
 constexpr Emission kSparks = {.burst = 36,
@@ -88,7 +80,7 @@ constexpr Emission kSparks = {.burst = 36,
     .scatter = 5.5f,
     .gravity = 4,
     .drag = 2,
-    .size = {.05f, .09f},
+    .size = {.08f, .13f},
     .stretch = 6,
     .cell = cellOf(Streak)};
 constexpr Emission kWhirl = {.rate = 70,
@@ -98,7 +90,7 @@ constexpr Emission kWhirl = {.rate = 70,
     .velocity = {0, 3, 0},
     .outward = .3f,
     .swirl = 620,
-    .size = {.18f, .34f},
+    .size = {.28f, .5f},
     .growth = .3f,
     .cell = cellOf(Star)};
 constexpr Emission kTwinkle = {.burst = 6,
