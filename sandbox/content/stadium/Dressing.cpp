@@ -54,8 +54,8 @@ std::string sky(bool night) {
     for (int i = 0; i < (night ? 160 : 9); ++i) {
         float x = dice.between(.1f, .9f), y = dice.between(.12f, .36f);
         if (night) brush.circle(dice.between(0, 1), y, dice.between(.0004f, .001f)).fill({1, 1, 1, dice.between(.3f, .9f)});
-        for (int puff = 0; !night && puff < 26; ++puff)
-            brush.circle(x + dice.between(-.06f, .06f), y + dice.between(-.012f, .008f), dice.between(.012f, .03f))
+        for (int puff = 0; !night && puff < 44; ++puff)
+            brush.circle(x + dice.between(-.06f, .06f), y + dice.between(-.006f, .004f), dice.between(.007f, .018f))
                 .glow({1, 1, 1, .5f});
     }
     for (float x = 0; x < .97f; x += dice.between(.015f, .045f)) {

@@ -53,15 +53,15 @@ constexpr Row kCameras[] = {
     {"PL_TRACKER",      2, Tracker,  {0, 4.2f, -6.5f}, 62},
     {"KICK_OFF",        1, Tripod,   {-7, 4.2f, -12},  12},
     {"REPLAY",          2, Replay,   {0, 4.2f, -6.5f}, 62},
-    {"GK",              1, Wire,     {0, 8, -15},      17},
+    {"GK",              1, Wire,     {0, 11, -13},     19},
     {"CK",              1, Rail,     {0, 9, -2},       17},
     {"FK",              1, Wire,     {-3, 7, -13},     15},
-    {"PK_INPLAY",       3, Penalty,  {0, 3.4f, -6.5f}, 56},
-    {"PK_BATTLE",       1, Penalty,  {0, 3, -6},       56},
+    {"PK_INPLAY",       3, Penalty,  {0, 5.2f, -8},    52},
+    {"PK_BATTLE",       1, Penalty,  {0, 4.6f, -7.5f}, 50},
     {"THROW_IN",        1, Wire,     {0, 6, -11},      14},
     {"REPLAY_OFFSIDE",  1, Rail,     {-22, 13, 0},     24},
-    {"CK_L",            1, Rail,     {-11, 7.5f, 0},   17},
-    {"CK_R",            1, Rail,     {11, 7.5f, 0},    17},
+    {"CK_L",            1, Rail,     {-12, 9, 0},      18},
+    {"CK_R",            1, Rail,     {12, 9, 0},       18},
 };
 // clang-format on
 static_assert(std::size(kCameras) == size_t(CAMERA_TYPE::MAX));
@@ -153,7 +153,7 @@ MatchCameraBase* addTracker(const Row& row, Node& rig, Node& eye) {
     zoom->m_local_rot_near = aim;
     zoom->m_local_rot_far = {aim.x * .65f, 0, 0};
     tracker->m_zoom_param = zoom;
-    tracker->m_rot_hokan_ratio = .08f;
+    tracker->m_rot_hokan_ratio = row.rig == Penalty ? .003f : .08f;
     return tracker;
 }
 
