@@ -49,7 +49,7 @@ constexpr Row kCameras[] = {
     {"CONSTANT_TOP",    4, Wire,     {0, 33, -9},      36},
     {"CONSTANT_LONG",   4, Wire,     {0, 12, -18},     24},
     {"CONSTANT_MID",    4, Wire,     {0, 7.5f, -14},   16},
-    {"CONSTANT_SPIDER", 4, Spider,   {0, 13, -14},     23},
+    {"CONSTANT_SPIDER", 4, Spider,   {0, 14, -16},     26},
     {"PL_TRACKER",      2, Tracker,  {0, 4.2f, -6.5f}, 62},
     {"KICK_OFF",        1, Tripod,   {-7, 4.2f, -12},  12},
     {"REPLAY",          2, Replay,   {0, 4.2f, -6.5f}, 62},
@@ -123,8 +123,8 @@ MatchCameraBase* addSpider(const Row& row, Node& eye) {
     eye.SetLocalPosition(row.place);
     auto* spider = eye.AddComponent<MatchCameraSpider2>();
     spider->m_reverse = row.place.z < 0;
-    spider->m_move_speed = 2.5f;
-    spider->m_rot_speed = 55;
+    spider->m_move_speed = 3.5f;
+    spider->m_rot_speed = 70;
     spider->m_distance_min = std::abs(row.place.z);
     spider->m_distance_max = spider->m_distance_min + .5f;
     spider->m_pos_z_max = 16;
