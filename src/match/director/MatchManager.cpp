@@ -16,6 +16,7 @@
 #include "match/cutscene/MatchEventScenes.h"
 #include "match/cutscene/MatchHighlights.h"
 #include "match/director/MatchDebugOverlay.h"
+#include "match/effects/MatchOffsideLine.h"
 #include "match/effects/MatchPlaysetShow.h"
 #include "match/effects/MatchSkillControll.h"
 #include "match/hud/LoadingMask.h"
@@ -99,6 +100,8 @@ void MatchManager::CreateParts() {
     mStadium = Node::Create("Stadium", m_3d_parent.get())->AddComponent<MatchStadium>();
     mCameras = Node::Create("Cameras", m_3d_parent.get())->AddComponent<MatchCameras>();
     mShow = Node::Create("Effects", m_3d_parent.get())->AddComponent<MatchPlaysetShow>();
+    m_offside_line = Node::Create("OffsideLine", m_3d_parent.get())->AddComponent<MatchOffsideLine>();
+    m_offside_line->SetActive(false);
     mStadium->SetStadiumName(m_res_init_param->stadium_id);
     mShow->Init(*this);
     mCameras->Init(*this);
@@ -125,7 +128,6 @@ void MatchManager::ConnectScenes() {
             PlayMatchSE(se_match::SE_MATCH_REFEREE_1);
             m_sound_ctrl->SetControlExcite_AfterShoot();
         });
-        if (!IsRequestingScenePlay()) SetMatchUIMode(MatchUIController::MATCH_INPLAY);
     });
 }
 

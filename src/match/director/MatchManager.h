@@ -7,6 +7,7 @@ class MatchCameras;
 class MatchCast;
 class MatchEventScenes;
 class MatchHighlights;
+class MatchOffsideLine;
 class MatchPlaysetShow;
 class MatchStadium;
 
@@ -95,6 +96,8 @@ private:
     void OnBallPlaysetStart(const PlaysetEntry& entry) override;
     void OnRequestKick(MTC_KICK_TYPE kick) override;
     void OnBallBounce() override;
+    void OnBallNet() override { PlayMatchSE(se_match::SE_MATCH_BALL_NET); }
+    void OnBallSignboard() override { PlayMatchSE(se_match::SE_MATCH_BALL_SIGNBOARD); }
     void OnMatchHistoryStepChange(const PALVO_MatchHistory& step) override;
     void OnMatchModeChange() override;
 
@@ -104,6 +107,8 @@ private:
     void switchMatchPlayMode() override;
     void OnBeforeReplayStart() override;
     void OnReplayEnd() override;
+    bool OnUpdateOffsideReplay() override;
+    void DisableOffsideLine() override;
     void ReqRestart() override;
     void backToPlay();
     void execChangePlayerIfExist(int step, RESTART_TYPE restart_type, const Callback<>& on_finish) override;
@@ -118,8 +123,10 @@ private:
     Handle<MatchStadium> mStadium;
     Handle<MatchCameras> mCameras;
     Handle<MatchPlaysetShow> mShow;
+    Handle<MatchOffsideLine> m_offside_line;
     Handle<DigestController> m_digest_controller;
     MTC_MATCH_SPEED m_ui_match_spd = MTC_MATCH_SPEED_NORMAL;
     bool m_is_playing = false;  // the teams have come in
     bool m_last_is_pause = false, m_reset_ball_rotation = false;
+    bool m_offside_set = false;  // the replay has come to the pass
 };
