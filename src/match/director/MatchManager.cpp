@@ -9,6 +9,7 @@
 #include "match/actors/MPlaysetPlayer.h"
 #include "match/actors/MatchBall.h"
 #include "match/actors/MatchLodCtrl.h"
+#include "match/actors/MatchOffsideLine.h"
 #include "match/actors/MatchPlayer.h"
 #include "match/camera/MatchCameras.h"
 #include "match/cutscene/MEventScenePlayer.h"
@@ -16,7 +17,6 @@
 #include "match/cutscene/MatchEventScenes.h"
 #include "match/cutscene/MatchHighlights.h"
 #include "match/director/MatchDebugOverlay.h"
-#include "match/effects/MatchOffsideLine.h"
 #include "match/effects/MatchPlaysetShow.h"
 #include "match/effects/MatchSkillControll.h"
 #include "match/hud/LoadingMask.h"
@@ -101,7 +101,6 @@ void MatchManager::CreateParts() {
     mCameras = Node::Create("Cameras", m_3d_parent.get())->AddComponent<MatchCameras>();
     mShow = Node::Create("Effects", m_3d_parent.get())->AddComponent<MatchPlaysetShow>();
     m_offside_line = Node::Create("OffsideLine", m_3d_parent.get())->AddComponent<MatchOffsideLine>();
-    m_offside_line->SetActive(false);
     mStadium->SetStadiumName(m_res_init_param->stadium_id);
     mShow->Init(*this);
     mCameras->Init(*this);

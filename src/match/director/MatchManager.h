@@ -2,6 +2,8 @@
 
 #include "match/director/MatchManagerBase.h"
 
+#include <span>
+
 class DigestController;
 class MatchCameras;
 class MatchCast;
@@ -31,6 +33,8 @@ public:
     bool IsDigestSkipMode() const;
     void DrawPlayerInfo(const MTC_OutOfPlayInfo& info);  // of who touched the ball last
     void SkipEventPlay();                                // whichever is on: scene, highlight or replay
+    // Where the last defender but one stands, of these places along the pitch; never beyond the halfway line.
+    static float OffsideLineOf(std::span<const float> defenders, MTC_POSITION_SIDE side);
 
     // Who does what for it. They are there once the stadium is being loaded.
     MatchCast& cast() const { return *mCast; }

@@ -3,12 +3,12 @@
 #include "engine/Clock.h"
 #include "match/DigestController.h"
 #include "match/actors/MatchBall.h"
+#include "match/actors/MatchOffsideLine.h"
 #include "match/actors/MatchPlayer.h"
 #include "match/camera/MatchCameras.h"
 #include "match/cutscene/MatchEventScenes.h"
 #include "match/cutscene/MatchHighlights.h"
 #include "match/director/MatchManager.h"
-#include "match/effects/MatchOffsideLine.h"
 #include "match/hud/Scenes.h"
 #include "match/sound/MatchSoundController.h"
 #include "match/stadium/MatchStadium.h"
@@ -93,6 +93,15 @@ void MatchManager::SkipEventPlay() {
     requestForceEndReplay();
 }
 
+float MatchManager::OffsideLineOf(std::span<const float> defenders, MTC_POSITION_SIDE side) {
+    float back = side == MTC_POSITION_SIDE_RIGHT ? 1 : -1, deepest = 0, line = 0;
+    for (float z : defenders) {
+        line = std::max(line, std::min(z * back, deepest));
+        deepest = std::max(deepest, z * back);
+    }
+    return line * back;
+}
+
 // The line follows the defence until the pass is played; then everything stands still for a while.
 bool MatchManager::OnUpdateOffsideReplay() {
     const HistoryRing& ring = getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_REPLAY);
@@ -103,8 +112,8 @@ bool MatchManager::OnUpdateOffsideReplay() {
     std::vector<float> places;
     for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx)
         if (GetTeamData(defence)->isInPitch(ridx)) places.push_back(GetMatchPlayer(defence, ridx)->GetBipPos().z);
-    m_offside_line->SetActive(true);
-    m_offside_line->SetLinePositionZ(MatchOffsideLine::LineOf(places, offside->defendingSide));
+    m_offside_line->SetSctive(true);
+    m_offside_line->SetLinePositionZ(OffsideLineOf(places, offside->defendingSide));
     const HistoryPlayInfo* latest = getHistManager().getLatestPlayedHistoryPlayInfo();
     if (!latest || latest->historyStep < pass->step()) return false;
     m_offside_set = m_is_pause_offside_line = true;
@@ -115,7 +124,7 @@ bool MatchManager::OnUpdateOffsideReplay() {
 void MatchManager::DisableOffsideLine() {
     m_offside_set = m_is_pause_offside_line = false;
     m_offside_line->ResetColor();
-    m_offside_line->SetActive(false);
+    m_offside_line->SetSctive(false);
 }
 
 // ---- The restart

@@ -1,6 +1,5 @@
 #include "api/Replay.h"
 #include "match/Commentary.h"
-#include "match/effects/MatchOffsideLine.h"
 #include "match/hud/PausePanel.h"
 #include "match/hud/PkMatch.h"
 #include "match/hud/Scenes.h"
@@ -101,7 +100,7 @@ TEST(Directors, goOnFromAboveWhereTheUserLeft) {
 }
 
 TEST(Directors, theOffsideLineIsAtTheLastDefenderButOne) {
-    auto lineOf = [](std::vector<float> places, MTC_POSITION_SIDE side) { return MatchOffsideLine::LineOf(places, side); };
+    auto lineOf = [](std::vector<float> places, MTC_POSITION_SIDE side) { return MatchManager::OffsideLineOf(places, side); };
     EXPECT_EQ(lineOf({25, 18.2f, 17.4f, -3}, MTC_POSITION_SIDE_RIGHT), 18.2f);
     EXPECT_EQ(lineOf({-18.2f, -25, -17.4f}, MTC_POSITION_SIDE_LEFT), -18.2f) << "whoever comes first";
     EXPECT_EQ(lineOf({25, -1, -4}, MTC_POSITION_SIDE_RIGHT), 0);
