@@ -4,6 +4,7 @@
 #include "model/Tutorial.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
+#include "scenes/match/ResultFlow.h"
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Scenes::MatchResultCommentarySummary {
@@ -13,10 +14,13 @@ struct View : DaskExtensions::ViewBase {};
 
 class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        settings.back = mBuilder->mModel->sceneMode == SceneMode::PvPEventCCT;
+        // In the cup event the summary has no button of its own.
+        settings.back = settings.menu = mBuilder->mModel->sceneMode == SceneMode::PvPEventCCT;
+        MatchResult::SetHeader(settings, mBuilder->mModel->gameEvent);
     }
 
     void Show() override {
+        SetBackKeyType(BackKeyType::Normal);
         auto* summary =
             CreateFromTemplate<CommentarySummary>("Prefabs/FootballMatch/CommentarySummary", Look::Panel, &mView->node());
         summary->onClosed = bind(this, &Scene::Close);
@@ -26,7 +30,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/Match/match_result_commentary_summary", .top = Header::NoTop, .footer = false, .menu = false, .look = Look::Panel)
+SCREEN("Prefabs/Match/match_result_commentary_summary", .footer = false, .look = Look::Panel)
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchResultCommentarySummary

@@ -69,6 +69,8 @@ public:
         bool mIsPlayoff = false;  // who ranks below mPassFinalTNum is out
         int mPassFinalTNum = 0;
         int mVictoryTeamIdx = -1;  // of the whole competition, if this is a part of it
+        bool mHasSeeds = false;    // a team alone in a match of the first round has a bye
+        bool mHasTrophy = true;
     };
     void Show(const Builder& builder);                                          // hidden when there are no matches
     const std::vector<std::vector<NodeData>>& nodes() const { return mNodes; }  // by round, the final first
@@ -103,6 +105,7 @@ private:
         int round, place;
     };
     std::vector<Watch> mWatches;
+    bool mHasTrophy = true;
 };
 
 }  // namespace Palvo::Scenes::MatchOverallInfo

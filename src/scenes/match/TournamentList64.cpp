@@ -16,7 +16,10 @@ void TournamentList64::ShowTournament(const Builder& builder) {
     mBuilder = builder;
     TournamentList::Builder halves[2] = {builder.mTournament, builder.mTournament}, best = builder.mTournament;
     best.results = best.results.where([](auto& match) { return match->round <= kBest8; });
-    for (auto& half : halves) half.results = Tournament(0);
+    for (auto& half : halves) {
+        half.results = Tournament(0);
+        half.mHasTrophy = false;
+    }
     for (auto& match : builder.mTournament.results) {
         if (match->round == 1) {
             // Who has won it all has beaten everybody else, once that may be told.
@@ -28,7 +31,6 @@ void TournamentList64::ShowTournament(const Builder& builder) {
         bool isRight = match->match_idx > inHalf;
         auto own = share(match);
         own->round -= 1;
-        if (isRight) own->match_idx -= inHalf;
         halves[isRight].results.add(own);
     }
     mTournamentL->Show(halves[0]);

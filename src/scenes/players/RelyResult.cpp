@@ -16,6 +16,7 @@ using namespace Base::Sim3D;
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mFinishTitleTxt, text("rely_finish"));
     ELEMENT(Sim3DScene, m3dModelViewport, tall(480), span(1));
+    ELEMENT(Label, mDescriptionTxt, text("skill_inheritance_enhancement_change"));
     ELEMENT(ResultAbilityLearning, mBeforeAfter);
     ELEMENT(Button, mCloseBtn, text("common_close"));
 };
