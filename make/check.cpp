@@ -338,7 +338,7 @@ int main(int argc, char** argv) {
     std::ifstream list("make/floors");
     for (string floor; list >> floor;) floors.push_back(floor);
 
-    for (string top : {"src", "sandbox"}) {
+    for (string top : {"src", "sandbox", "tests"}) {
         if (!fs::exists(top)) continue;
         for (auto& entry : fs::recursive_directory_iterator(top)) {
             auto path = entry.path();
@@ -349,14 +349,16 @@ int main(int argc, char** argv) {
             file.path = path;
             file.text = text.str();
             read(file);
+            if (top == "tests") file.screenIds.clear();  // tests name the screens of others
         }
     }
     auto texts = readTexts();
     for (auto& [name, file] : files) {
+        checkExposedClasses(file);
+        if (name.starts_with("tests/")) continue;
         checkIncludes(file, name.substr(0, name.find('/')));
         checkTexts(file, texts);
         checkHandlers(file);
-        checkExposedClasses(file);
     }
     checkScreenIds();
     return faults > 0;

@@ -76,6 +76,7 @@ void addSkillLevels(Array<Ref<SSvPlayerSkillBase>>& skills) {
             skill->skill_id = first->skill_id + level - 1;
             skill->level = level;
             skill->max_level = 5;
+            skill->chain_skill_activate_type_1 = first->eff_val11 == GameDef::PLAYER_PARAM_TYPE_PASS;  // a pass opens a chain
             skill->cost_coin = first->cost_coin * level;
             skill->eff_val12 = first->eff_val12 + level - 1;
             all.add(skill);

@@ -174,6 +174,10 @@ void Play::shoot(Move move, Kick kick, float quality) {
     float metres = (Vec3{at.x, 0, at.z} - goal).length(), angle = std::abs(at.z - goal.z) / metres;
     float goes = std::min(.65f, .72f * std::exp(-metres / 6) * angle * quality + .015f);
     goes = chance(goes, with(who, &Strength::attack), with(keeper, &Strength::defence));
+    if (mKind == Kind::Showcase) {  // the home team leads twice, and is caught up with
+        int own = tallies[who.team].goals, lead = own - tallies[1 - who.team].goals;
+        goes = lead < 0 || (lead == 0 && who.team == 0 && own < 2) ? .4f : 0;
+    }
     enum { In, Saved, Blocked, Wide } fate = In;
     if (!mDice.happens(goes)) fate = mDice.pick({0, .3f, .2f, .5f}) == 1 ? Saved : mDice.happens(.3f) ? Blocked : Wide;
 

@@ -6,26 +6,38 @@
 
 namespace sandbox::matches {
 
+struct Skill {
+    int id = 0;
+    int param = 0;  // that it raises: one of PLAYER_PARAM_TYPE
+    bool opensChain = false;
+};
+
 // What a player can do, 0 to 100; a keeper's defence is his keeping.
 struct Strength {
     float attack = 50, defence = 50, technique = 50, stamina = 50, speed = 50, power = 50, mental = 50;
     bool keeper = false;
-    int skill = 0;  // one that he may use in a match
+    std::vector<Skill> skills;  // that are seen in a match
 };
 
 struct GamePlan {
     int style = 0;  // id of the plan that the team switches to
     int minute = 0;
+    int leastLead = -99, mostLead = 99;  // it waits until the team leads by so many goals
+    bool needsMargin = false;            // or trails by as many
+    struct Swap {
+        int off, on;  // players by their places in the list
+    };
+    std::vector<Swap> swaps;
 };
 
 struct Lineup {
     std::vector<Strength> players;  // the eleven, then the bench
     Formation formation;
-    std::vector<GamePlan> plans;  // by rising minute
+    std::vector<GamePlan> plans;
     float fit(int player, int slot) const;
 };
 
-// A cup match goes on until somebody has won. So does the showcase, whose first fouls bring every card and an injury.
+// A cup match goes on until somebody has won. The showcase is one with every card, an injury, and a shoot-out.
 enum class Kind { League, Cup, Showcase };
 
 }  // namespace sandbox::matches

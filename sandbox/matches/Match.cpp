@@ -1,15 +1,20 @@
 #include "sandbox/matches/Match.h"
 
 #include "api/Replay.h"
+#include "matchcore/TeamData.h"
 #include "sandbox/matches/Play.h"
 #include "sandbox/matches/Records.h"
 #include "sandbox/matches/Results.h"
+#include "sandbox/matches/Skills.h"
 
 namespace sandbox::matches {
 
 using namespace Palvo::HttpRequest;
 
 namespace {
+
+constexpr int kNoKeeper = 11;        // nobody else goes in goal
+constexpr float kHighlighted = .4f;  // of the goals that could be
 
 Formation formationOf(const SMpTeamInfo& team) {
     Formation::Cell cells[11];
@@ -74,7 +79,7 @@ Array<Ref<SMpMatchGamePlan>> plansOf(const Play& play) {
         made->style = change.style;
         made->koutai_out = change.slot;
         made->koutai_in = change.bench;
-        made->gk_index = 11;  // nobody else goes in goal
+        made->gk_index = change.slot == 0 ? 0 : kNoKeeper;
         plans.add(made);
     }
     return plans;
@@ -111,12 +116,13 @@ Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
     return digest;
 }
 
-// A staged scene takes the place of an attack; pass, shot and goal that end it are played again.
-Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const std::vector<int>& scenes) {
+// A staged scene takes the place of an attack. The match is back two steps after its end: the ball goes into the net.
+Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const std::vector<int>& scenes, Dice dice) {
     Array<Ref<SMpMatchZevoriPlay>> highlights(0);
     for (const Event& event : play.events) {
         int first = attackBefore(play.stage.steps, event.step);
         if (scenes.empty() || event.type != Event::Goal || event.step - first < 4) continue;
+        if (event.step + 3 >= int(play.stage.steps.size()) || !dice.happens(kHighlighted)) continue;
         const Step& goal = play.stage.steps[event.step];
         auto made = New<SMpMatchZevoriPlay>();
         made->team_side = event.team;
@@ -165,7 +171,21 @@ void addSwitch(Array<Ref<SMpMatchFormCombo>>& switches, int step, int team, cons
     switches.add(made);
 }
 
-// Each effect goes on while play rests, and off again later. That of a flag-bearer only flares up.
+// The step after which he is no longer on the pitch; -1 when he stays.
+int leavesAt(const Play& play, int team, int player) {
+    for (const Event& event : play.events)
+        if (event.team == team && event.player == player && (event.type == Event::Off || event.type == Event::Red))
+            return event.step;
+    return -1;
+}
+
+// Those of a kind that stay on are told again when one of them goes off.
+void addContinued(Array<Ref<SMpMatchFormCombo>>& switches, const Play& play, const Side& side, int team, int code, int step) {
+    for (const Effect& other : side.effects)
+        if (uint32_t(leavesAt(play, team, other.player)) > uint32_t(step) && other.code == code)
+            addSwitch(switches, step, team, other, code + 2);
+}
+
 Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&sides)[2], Dice dice) {
     Array<Ref<SMpMatchFormCombo>> switches(0);
     std::vector<int> rests;
@@ -173,12 +193,41 @@ Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&s
         if (play.stage.steps[i].out >= 0 && !isShootOut(play.stage.steps[i].phase)) rests.push_back(i);
     for (int team : {0, 1})
         for (const Effect& effect : sides[team]->effects) {
-            size_t on = size_t(dice.between(0, .6f) * rests.size()), off = on + 1 + size_t(dice.between(.1f, .3f) * rests.size());
-            addSwitch(switches, rests[on], team, effect, effect.code);
-            bool flares = effect.code == 40 || effect.code == 42;
-            if (!flares && off < rests.size()) addSwitch(switches, rests[off], team, effect, effect.code + 1);
+            int on = 0, off = leavesAt(play, team, effect.player);
+            if (effect.code == Effect::Own) {
+                size_t first = size_t(dice.between(0, .6f) * rests.size());
+                on = rests[first];
+                int ends = rests[std::min(first + 1 + size_t(dice.between(.1f, .3f) * rests.size()), rests.size() - 1)];
+                if (off >= 0 && off <= on) continue;
+                off = off < 0 ? ends : std::min(off, ends);
+            }
+            addSwitch(switches, on, team, effect, effect.code);
+            if (off < 0 || effect.code == Effect::Flag || effect.code == Effect::Flags) continue;  // those only flare up
+            addSwitch(switches, off, team, effect, effect.code + 1);
+            if (effect.code == Effect::Combination || effect.code == Effect::Area)
+                addContinued(switches, play, *sides[team], team, effect.code, off);
         }
     return switches;
+}
+
+// A key player is named at the kick-off, and nobody is once he has gone.
+void addKeyPlayers(Array<Ref<SMpMatchGamePlan>>& plans, const Play& play, const Side& side, int team) {
+    auto name = [&](int step, int style, int slot) {
+        auto made = New<SMpMatchGamePlan>();
+        made->step = step;
+        made->team_side = team;
+        made->style = style;
+        made->koutai_in = slot;
+        made->koutai_out = -1;
+        made->gk_index = kNoKeeper;
+        plans.add(made);
+    };
+    for (int style : {KEYMAN_OF, KEYMAN_DF}) {
+        int player = side.keyPlayers[style - KEYMAN_OF];
+        if (uint32_t(player) >= TEAM_DATA::kRegulars) continue;
+        name(0, style, player);
+        if (int gone = leavesAt(play, team, player); gone >= 0) name(gone, style, -1);
+    }
 }
 
 }  // namespace
@@ -187,6 +236,7 @@ Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const s
     Lineup lineups[] = {lineupOf(home), lineupOf(away)};
     Play play(lineups[0], lineups[1], kind, seed);
     play.run();
+    castSkills(play, lineups, Dice(seed));
     const Side* const sides[2] = {&home, &away};
     Match match;
     match.header = headerOf(sides, lineups, seed);
@@ -194,9 +244,10 @@ Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const s
     work->history = historyOf(play.stage.steps);
     work->f_combo = switchesOf(play, sides, Dice(seed));
     work->interval = intervalsOf(play);
-    work->zevori = highlightsOf(play, highlights);
+    work->zevori = highlightsOf(play, highlights, Dice(seed));
     work->digest = digestOf(play);
     work->plan = plansOf(play);
+    for (int team : {0, 1}) addKeyPlayers(work->plan, play, *sides[team], team);
     work->param = paramsOf(play, lineups);
     tellResult(match, play, sides);
     return match;

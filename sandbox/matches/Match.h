@@ -17,10 +17,25 @@ struct SSvMatchResultTeamStats;
 
 namespace sandbox::matches {
 
-// A formation combo or an ability that is on for a part of the match.
+// A formation combo or an ability. It is on from the kick-off until its owner leaves; one of a player alone comes and goes.
 struct Effect {
-    int code;  // that switches it on, as SMpMatchFormCombo has it; the next one switches it off
-    int id;
+    // What switches it on, as SMpMatchFormCombo has it; the next number switches it off.
+    enum Code {
+        Combo = 0,
+        Captain = 10,
+        Support = 12,
+        Lane = 20,
+        AttackKey = 30,
+        Flag = 40,
+        Flags = 42,
+        Combination = 50,
+        DefenceKey = 60,
+        Policy = 70,
+        Own = 80,
+        Area = 90
+    };
+    int code;
+    int id;           // of a policy and of several flags: how many
     int player = -1;  // who has the ability
     Array<int> views;
     int area = 0;
@@ -29,8 +44,9 @@ struct Effect {
 struct Side {
     Ref<Palvo::HttpRequest::SMpTeamInfo> info;  // for the header, with up to 20 players; its radar chart may be missing
     std::vector<Strength> players;              // of its player_list, in the same order
-    std::vector<GamePlan> plans;                // by rising minute
+    std::vector<GamePlan> plans;
     std::vector<Effect> effects;
+    int keyPlayers[2] = {-1, -1};  // of the attack and the defence, by their places in the list
 };
 
 struct Goal {
@@ -42,7 +58,8 @@ struct Goal {
 struct Match {
     Ref<Palvo::HttpRequest::SMpMatchHeader> header;
     Ref<Palvo::HttpRequest::SMpMatchWork> work;
-    int goals[2], shootOut[2];  // home, away
+    int goals[2], shootOut[2];                                                      // home, away
+    int winner() const { return goals[1] + shootOut[1] > goals[0] + shootOut[0]; }  // of a cup match
     std::vector<Goal> scorers;
     int lastPhase;  // 1 to 4, or 5 after a shoot-out
     Array<Ref<Palvo::HttpRequest::SSvMatchResultHistory>> history;

@@ -94,6 +94,13 @@ void Play::whistle() {
     out(MTC_OUTOFPLAY_TIMEUP, stage.ball() + Vec3{0, 0, 4 * stage.ahead(mHolder.team)});
 }
 
+int Play::playerAt(int step, Who who) const {
+    int player = who.slot;
+    for (const Change& change : changes)
+        if (change.step < step && change.team == who.team && change.slot == who.slot) player = change.player;
+    return player;
+}
+
 int Play::ratingOf(int team, int player) const {
     int lead = tallies[team].goals - tallies[1 - team].goals;
     return int(std::clamp(mRating[team][player] + std::clamp(lead, -2, 2) * 1.5f, 30.f, 100.f));
@@ -142,7 +149,6 @@ Step& Play::act(Act act) {
     Step& step = stage.act(act);
     step.passArrived = mArrived;
     step.cutOut = mWon;
-    if (int skill = strengthOf(act.actor).skill; skill && mDice.happens(.12f)) step.skill = skill;
     mFrom = Act::kWhereHeIs;
     mArrived = mWon = false;
     note(step);

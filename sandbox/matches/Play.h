@@ -41,6 +41,7 @@ public:
     std::vector<Event> events;
     std::vector<Change> changes;
     int playerOf(Who who) const { return mPlayers[who.team][who.slot]; }
+    int playerAt(int step, Who who) const;
     bool hasPlayed(int team, int player) const { return mPlayed[team][player]; }
     int ratingOf(int team, int player) const;  // ten times what the papers give him, 10 at most
 
@@ -90,7 +91,8 @@ private:
     void foul(Who rival);
     void punish(Step& step, Who who, Who rival);
     void makeChanges();
-    void replace(Who who);
+    void followPlans(int team, float minute);
+    void replace(Who who, int bench);
     bool canReplace(Who who) const;
     int benchFor(Who who) const;
     Who mostTired(int team) const;
@@ -118,8 +120,8 @@ private:
     float mRating[2][20];
     bool mBooked[2][20] = {}, mPlayed[2][20] = {};
     int mChanges[2] = {};
-    size_t mPlans[2] = {};
-    float mEnd = 0;  // of the period, on its clock
+    uint32_t mPlansFollowed[2] = {};  // a bit each
+    float mEnd = 0;                   // of the period, on its clock
     Next mNext{};
     bool mStopped = false, mEnded = false;
     Who mHolder, mTouched, mAssist, mShooter, mShotAssist, mHurt;

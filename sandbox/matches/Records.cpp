@@ -155,9 +155,14 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     touch->lastShootAssist = playerIndex(step, step.shotAssist);
     touch->isPassComplete = step.passArrived;
     touch->isDribbleComplete = step.dribbled;
-    made->execPSkill = step.skill;
-    made->execPSkillActor = int8_t(step.skill ? step.actorRole() : Role::INVALID);
-    made->execPSkillActor2 = -1;
+    // The second slot is only for a rival who answers a skill with his own.
+    bool areBoth = step.skill && step.rivalSkill;
+    made->execPSkill = step.skill ? step.skill : step.rivalSkill;
+    made->execPSkillActor = int8_t(step.skill ? step.actorRole() : step.rivalSkill ? Role::DFS : Role::INVALID);
+    made->execPSkill2 = areBoth ? step.rivalSkill : 0;
+    made->execPSkillActor2 = int8_t(areBoth ? Role::DFS : Role::INVALID);
+    made->isChain = step.isChained;
+    made->chainPSkill = step.chainedFrom;
     return made;
 }
 

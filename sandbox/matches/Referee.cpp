@@ -5,6 +5,8 @@
 
 namespace sandbox::matches {
 
+constexpr int kChanges = 3;
+
 bool Play::inBox(int attacking, Vec3 at) const { return at.z * stage.ahead(attacking) > 18 && std::abs(at.x) < 10.167f; }
 
 void Play::foul(Who rival) {
@@ -31,8 +33,9 @@ void Play::punish(Step& step, Who who, Who rival) {
     int card = mDice.pick({1, (hurt ? .6f : .2f) * temper, hurt ? .02f : .003f});
     if (mKind == Kind::Showcase) {
         int earlier = tallies[0].fouls + tallies[1].fouls - 1;
-        card = earlier == 1 ? 2 : earlier != 2;  // from then on he books everybody, until somebody has his second
-        hurt = earlier == 2 ? 2 : 0;
+        bool wasSecondShown = tallies[0].red + tallies[1].red > 1;  // until then he books everybody
+        card = earlier == 2 ? 2 : earlier != 1 && !wasSecondShown;
+        hurt = earlier == 1 ? 2 : 0;
     }
     int gone = tallies[rival.team].red;
     if (rival.slot == 0 || gone >= 2) card = card && !booked ? 1 : 0;
@@ -64,10 +67,10 @@ int Play::benchFor(Who who) const {
     return best;
 }
 
-bool Play::canReplace(Who who) const { return mChanges[who.team] < 3 && benchFor(who) >= 0; }
+bool Play::canReplace(Who who) const { return mChanges[who.team] < kChanges && benchFor(who) >= 0; }
 
-void Play::replace(Who who) {
-    int bench = benchFor(who), off = playerOf(who);
+void Play::replace(Who who, int bench) {
+    int off = playerOf(who);
     int& on = mPlayers[who.team][bench];
     ++mChanges[who.team];
     mPlayed[who.team][on] = true;
@@ -80,16 +83,35 @@ void Play::replace(Who who) {
 
 // While play rests: the hurt go off, then the tired; plans change when their minute has come.
 void Play::makeChanges() {
-    if (mHurt) replace(mHurt);
+    if (mHurt) replace(mHurt, benchFor(mHurt));
     mHurt = {};
     if (stage.phase() == MTC_MATCH_PHASE_1ST_HALF) return;
     float minute = stage.clock() / 1800 + (stage.phase() == MTC_MATCH_PHASE_2ND_HALF ? 45 : 90);
     for (int team : {0, 1}) {
-        auto& plans = mLineups[team]->plans;
-        for (size_t& next = mPlans[team]; next < plans.size() && plans[next].minute <= minute; ++next)
-            changes.push_back({.step = int(stage.steps.size()) - 1, .team = team, .style = plans[next].style});
+        followPlans(team, minute);
         Who tired = mostTired(team);
-        if (minute > 55 + 9 * mChanges[team] && tired && canReplace(tired) && mDice.happens(.25f)) replace(tired);
+        if (minute > 55 + 9 * mChanges[team] && tired && canReplace(tired) && mDice.happens(.25f))
+            replace(tired, benchFor(tired));
+    }
+}
+
+void Play::followPlans(int team, float minute) {
+    const std::vector<GamePlan>& plans = mLineups[team]->plans;
+    int lead = tallies[team].goals - tallies[1 - team].goals;
+    for (size_t i = 0; i < plans.size(); ++i) {
+        const GamePlan& plan = plans[i];
+        int margin = plan.needsMargin ? std::abs(lead) : lead;
+        if (mPlansFollowed[team] & 1u << i || minute < float(plan.minute) || margin < plan.leastLead || margin > plan.mostLead)
+            continue;
+        mPlansFollowed[team] |= 1u << i;
+        changes.push_back({.step = int(stage.steps.size()) - 1, .team = team, .style = plan.style});
+        for (auto [off, on] : plan.swaps) {
+            auto placeOf = [&](int player) { return int(std::ranges::find(mPlayers[team], player) - mPlayers[team]); };
+            Who who{team, placeOf(off)};
+            int bench = placeOf(on);
+            bool isPossible = who.slot < 11 && bench < 20 && !mPlayed[team][on] && stage.plays(who) && mChanges[team] < kChanges;
+            if (isPossible) replace(who, bench);
+        }
     }
 }
 

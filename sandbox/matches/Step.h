@@ -52,7 +52,9 @@ struct Step {
     Aim aim = Aim::INVALID;
     Kick kick = Kick::INVALID;
     Who actor, rival;
-    int skill = 0;        // that the actor uses
+    int skill = 0, rivalSkill = 0;  // that they use
+    bool isChained = false;         // the actor's opens a chain, or ends that of `chainedFrom`
+    int chainedFrom = 0;
     bool cutOut = false;  // the defence won the ball here
     bool passArrived = false, dribbled = false;
     Who touched, assist, shooter, shotAssist;

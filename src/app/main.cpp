@@ -85,24 +85,26 @@ void frames(int count) {
     for (int i = 0; i < count; ++i) Window::frame(kFrame);
 }
 
-// At the game's own frame rate, on which the speed of a match depends.
-void goOn(float time) {
-    while (time > kFrame / 2) {
-        float frame = 1 / float(std::max(Clock::targetFrameRate(), 1));
-        Window::frame(frame);
-        time -= frame;
-    }
+bool isWorkedAt() {
+    return Palvo::Connection::isBusy() || !RORUR::Thread::ThreadPool::IsProcessDone() || !RORUR::Ab::Manager::IsDone();
 }
 
 // Until no request or load is pending.
 void settle() {
-    auto isWorkedAt = [] {
-        return Palvo::Connection::isBusy() || !RORUR::Thread::ThreadPool::IsProcessDone() || !RORUR::Ab::Manager::IsDone();
-    };
     for (int i = 0, quiet = 0; i < kPatience && quiet < kSettle; ++i) {
         frames(1);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         quiet = isWorkedAt() ? 0 : quiet + 1;
+    }
+}
+
+// At the game's own frame rate, on which the speed of a match depends. The time of loads doesn't count.
+void goOn(float time) {
+    for (int waited = 0; time > kFrame / 2;) {
+        float frame = 1 / float(std::max(Clock::targetFrameRate(), 1));
+        Window::frame(frame);
+        if (isWorkedAt() && ++waited < kPatience) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        else time -= frame;
     }
 }
 

@@ -3,6 +3,7 @@
 #include "matchcore/Check.h"
 #include "matchcore/HistoryDataLoader.h"
 #include "matchcore/Predicates.h"
+#include "matchcore/TeamData.h"
 
 #include <algorithm>
 #include <cmath>
@@ -283,7 +284,7 @@ bool castsNobodySentOff(const At& at) {
 // Plans and substitutions wait until play rests.
 bool changesWhilePlayRests(const At& at) {
     return std::all_of(at.work.plan.begin(), at.work.plan.end(), [&](const Ref<SMpMatchGamePlan>& plan) {
-        if (!plan || plan->step != at.number) return true;
+        if (!plan || plan->step != at.number || plan->style == KEYMAN_OF || plan->style == KEYMAN_DF) return true;
         return at.step().isOutOfPlay() && plan->koutai_in <= 8 && plan->koutai_out <= 10;
     });
 }

@@ -3,6 +3,8 @@
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "match/MatchConnection.h"
+#include "match/director/MatchDebugOverlay.h"
+#include "match/hud/DebugPanel.h"
 #include "matchcore/Predicates.h"
 #include "matchcore/ReplayConversion.h"
 #include "model/open/Match.h"
@@ -58,7 +60,7 @@ constexpr Moment kMoments[] = {
 // clang-format on
 
 constexpr const char* kId = "Showcase";
-constexpr int kRunUp = 3;  // steps before a moment
+constexpr int kRunUp = 5;  // steps before a moment
 
 struct Wishes {
     int step = -1, stadium = 0, type = MatchRepeatPackage::Full;
@@ -108,6 +110,7 @@ bool take(std::string_view wish) {
     auto number = Format::toWhole(wish.substr(digits));
     const Moment* moment = std::ranges::find(kMoments, word, &Moment::name);
     if (wish == "digest") gWishes.type = MatchRepeatPackage::Digest;
+    else if (wish == "debug") MatchDebugOverlay::m_match_ongui_dbg = MatchUIDebugPanel::m_match_dbg_sound_draw = true;
     else if (wish == "2d") gWishes.type = MatchRepeatPackage::Flat;
     else if (word == "stadium=") gWishes.stadium = int(number.value_or(0));
     else if (word.empty()) gWishes.step = int(number.value_or(gWishes.step));
@@ -123,7 +126,7 @@ void openShowcase(std::string_view wishes) {
         if (take(wish.view())) continue;
         std::string names;
         for (const Moment& moment : kMoments) names += ", " + std::string(moment.name);
-        logError("the showcase doesn't know ", wish, ", but a step, digest, 2d, stadium=ID", names);
+        logError("the showcase doesn't know ", wish, ", but a step, digest, 2d, debug, stadium=ID", names);
     }
     enterAt(kId);
 }

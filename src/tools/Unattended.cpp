@@ -14,13 +14,13 @@ namespace {
 constexpr int kPatience = 10 * 60;  // frames
 constexpr auto kPause = std::chrono::microseconds(300);
 
+}  // namespace
+
 bool isWorkPending() {
     auto isSent = [](auto& request) { return request->phase() == RORUR::Http::Request::ReqWait; };
     return RORUR::Http::Manager::Requests().find(isSent) || !RORUR::Thread::ThreadPool::IsProcessDone() ||
            RORUR::Http::Download::Count();
 }
-
-}  // namespace
 
 bool frame() {
     bool goesOn = engine::Window::frame(kFrame);

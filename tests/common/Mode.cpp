@@ -4,6 +4,8 @@
 
 using RORUR::Common::Mode;
 
+namespace {
+
 struct Owner {
     STATES(State, None, A, B, C)
     Mode<State> mode{this};
@@ -34,6 +36,8 @@ public:
         return log;
     }
 };
+
+}  // namespace
 
 TEST(Mode, runsHandlersInTheOrderOfTheStates) {
     Owner o;

@@ -179,6 +179,8 @@ TEST(Canvas, theForemostTakesTheFinger) {
     EXPECT_EQ(hits({50, 50}), "window cover ");
 }
 
+namespace {
+
 struct NamedRow : Component {
     ELEMENT(Label, mNameTxt);
 };
@@ -193,6 +195,8 @@ struct Sheet : Component {
     ELEMENT(Badge, mBadge, in(mPanel));
     ELEMENT_KEYS(Button, ButtonKey, mButtonDic, blackplate, btn_shot);
 };
+
+}  // namespace
 
 TEST(Element, copiesPointIntoTheCopy) {
     auto* sheet = CreateFromTemplate<Sheet>("sheet", Look::Page);
@@ -225,12 +229,16 @@ TEST(Element, copiesPointIntoTheCopy) {
     EXPECT_THROW((void)sheet->mLines[0]->mNameTxt, NoneError);
 }
 
+namespace {
+
 struct Actor : Component {
     bool OnMessage(const String& method, const String& argument) override {
         gLog += std::string(method.view()) + "(" + std::string(argument.view()) + ") ";
         return true;
     }
 };
+
+}  // namespace
 
 TEST(Animator, standsInForAnyOther) {
     Node* node = Node::Create("view");
@@ -275,6 +283,8 @@ TEST(Animator, standsInForAnyOther) {
     EXPECT_EQ(play(.6f), "Half(x) ");
 }
 
+namespace {
+
 struct Form : Component {
     struct Row : Component {
         ELEMENT(Label, mNameTxt);
@@ -285,6 +295,8 @@ struct Form : Component {
     ELEMENT(DropDown, mSizeDropDown, top);
     ELEMENT(Slider, mSlider, top);
 };
+
+}  // namespace
 
 TEST(Controls, answerToFingersAndKeys) {
     auto* form = CreateFromTemplate<Form>("form", Look::Page);

@@ -6,6 +6,7 @@
 #include "engine/Files.h"
 #include "matchcore/Check.h"
 #include "matchcore/HistoryDataLoader.h"
+#include "matchcore/TeamData.h"
 #include "sandbox/matches/Match.h"
 #include "sandbox/server/rules/Friends.h"
 #include "sandbox/server/rules/Records.h"
@@ -36,6 +37,9 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
         auto replay = ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid));
         auto result = ask(world, MatchLeagueMatchResultRequest(menu->league_year, menu->league_sche_idx));
         EXPECT_EQ(CheckReplay(replay->header.get(), replay->work.get(), CheckFor::Making), nullptr);
+
+        EXPECT_TRUE(replay->work->plan.find([](auto& plan) { return plan->style == KEYMAN_OF; }));
+        EXPECT_TRUE(replay->work->history.find([](auto& step) { return step->playsetResult->execPSkill > 0; }));
 
         bool isHome = menu->team_info_h_list[0]->is_own;
         EXPECT_EQ(replay->viewer_side, isHome ? 1 : 2);

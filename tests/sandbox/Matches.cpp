@@ -7,6 +7,9 @@
 #include "sandbox/matches/Play.h"
 #include "tests/matchcore/Simulated.h"
 
+#include "api/GameDef.h"
+#include "sandbox/matches/Playsets.h"
+
 #include <gtest/gtest.h>
 
 using namespace sandbox::matches;
@@ -81,11 +84,15 @@ TEST(Matches, areMostlyWonByTheBetterTeam) {
 // Cup matches, with everything that a replay may hold.
 TEST(Matches, makeReplaysWithoutAFault) {
     Side home = teamOf(50), away = teamOf(50);
-    home.players[9].skill = 7;
+    for (Side* side : {&home, &away})
+        for (Strength& player : side->players)
+            player.skills = {{1, GameDef::PLAYER_PARAM_TYPE_SHOOT}, {2, GameDef::PLAYER_PARAM_TYPE_PASS, true},
+                {3, GameDef::PLAYER_PARAM_TYPE_TACKLE}, {4, GameDef::PLAYER_PARAM_TYPE_DRIBBLE}};
+    home.keyPlayers[0] = 9;
     home.plans = {{.style = 12, .minute = 60}};
     home.effects = {{.code = 0, .id = 5}, {.code = 40, .id = 6, .player = 3}};
     HistoryDataLoader::SetLogicTables(logicTables());
-    int highlights = 0, plans = 0, skills = 0;
+    int highlights = 0, plans = 0, skills = 0, chains = 0, answers = 0;
     for (int seed = 1; seed <= 30; ++seed) {
         Match match = play(home, away, Kind::Cup, seed, {3, 4});
         ASSERT_EQ(CheckReplay(match.header.get(), match.work.get(), CheckFor::Making), nullptr) << "seed " << seed;
@@ -97,11 +104,35 @@ TEST(Matches, makeReplaysWithoutAFault) {
         EXPECT_EQ(match.work->interval.last()->team_info[1]->score, match.goals[1]);
         highlights += match.work->zevori.size();
         for (auto& plan : match.work->plan) plans += plan->style == 12;
-        for (auto& step : match.work->history) skills += step->playsetResult->execPSkill == 7;
+        for (auto& step : match.work->history) {
+            auto& result = *step->playsetResult;
+            skills += result.execPSkill > 0;
+            chains += result.chainPSkill == 2;
+            answers += result.execPSkill2 == 3;
+            if (result.execPSkill == 1) EXPECT_EQ(kindOf(result.playsetInfo->playsetID).family, Family::Shot);
+        }
     }
     EXPECT_GT(highlights, 10);
     EXPECT_EQ(plans, 30);
-    EXPECT_GT(skills, 10);
+    EXPECT_NEAR(skills, 30 * 9, 70);
+    EXPECT_GT(chains, 5);
+    EXPECT_GT(answers, 5);
+}
+
+TEST(Matches, followAPlanWhenItsScoreHasCome) {
+    Side home = teamOf(50), away = teamOf(50);
+    home.plans = {{.style = 2, .minute = 46, .mostLead = -1, .swaps = {{.off = 4, .on = 15}}}};
+    int followed = 0;
+    for (int seed = 1; seed <= 20; ++seed) {
+        Match match = play(home, away, Kind::League, seed);
+        auto* plan = match.work->plan.find([](auto& one) { return one->style == 2; });
+        if (!plan) continue;
+        auto& score = match.work->history[(*plan)->step]->matchContext->statsInfo->score;
+        EXPECT_LT(score[0], score[1]);
+        followed += bool(match.work->plan.find(
+            [&](auto& one) { return one->step == (*plan)->step && one->koutai_out == 4 && one->koutai_in == 4; }));
+    }
+    EXPECT_GT(followed, 2);
 }
 
 TEST(Matches, areTheSameForTheSameSeed) {

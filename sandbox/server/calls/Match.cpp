@@ -1,5 +1,6 @@
 // League matches, and what all competitions share.
 #include "api/Match.h"
+#include "api/Replay.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -17,6 +18,8 @@ using namespace Palvo::HttpRequest::Match;
 namespace sandbox {
 
 // ---- The league
+
+constexpr int kLeagueTrophy = 0;
 
 static Fixture leagueMatch(World& world, const Round& round) {
     if (round.empty()) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週はリーグ戦がありません。");
@@ -71,7 +74,9 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
     world.did(Deed::PlayedLeagueMatch);
     world.did(Deed::FinishedWeek);
     if (result.match_result == GameDef::MATCH_RESULT_SINGLE_WIN) world.did(Deed::WonLeagueMatch);
-    if (result.win_championship) world.did(Deed::WonLeague);
+    if (!result.win_championship) return;
+    world.did(Deed::WonLeague);
+    awardTrophy(*played.match.header, played.own, kLeagueTrophy);
 }
 
 static void answer(World& world, const MatchLeagueMatchResultRequest&, MatchLeagueMatchResultResponse& reply) {
@@ -111,6 +116,10 @@ static void answer(World& world, const MatchGetAnimRequest& request, MatchExecRe
 
 static void answer(World& world, const DebugMatchGetAnimRequest& request, MatchExecResponseBase& reply) {
     playShowcase(world, int(request.log_uid), reply);
+}
+
+static void answer(World& world, const TutorialV3MatchLeagueMatchExecRequest&, MatchExecResponseBase& reply) {
+    playFirstMatch(world, reply);
 }
 
 // ---- Cups that a game which goes on by itself may enter

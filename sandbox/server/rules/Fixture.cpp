@@ -5,6 +5,7 @@
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Teams.h"
+#include "sandbox/server/rules/Venue.h"
 
 namespace sandbox {
 
@@ -12,6 +13,7 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Match;
 
 constexpr int kUsualCoaching = 1;
+static const std::vector<int> kHighlights = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008};
 
 void announce(World& world, const Fixture& fixture, wire::Record& menu) {
     MatchLeagueMenuResponse all;
@@ -54,6 +56,11 @@ static Ref<MatchExecResponseBase> replayOf(const matches::Match& match, int own,
     return replay;
 }
 
+void awardTrophy(SMpMatchHeader& header, int team, int trophy) {
+    header.is_trophy_scene = team + 1;
+    header.trophy_mdl = trophy;
+}
+
 Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply) {
     int own = !fixture.isOwnHome;
     const Career* clubs[] = {fixture.rival.get(), fixture.rival.get()};
@@ -68,8 +75,10 @@ Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply
     auto played = world.played = New<Played>();
     played->category = fixture.category;
     played->own = own;
-    played->match =
-        matches::play(sideOf(*clubs[0], *decks[0]), sideOf(*clubs[1], *decks[1]), fixture.kind, uint64_t(filed.match_log_uid));
+    matches::Match& match = played->match = matches::play(sideOf(world.master(), *clubs[0], *decks[0]),
+        sideOf(world.master(), *clubs[1], *decks[1]), fixture.kind, uint64_t(filed.match_log_uid), kHighlights);
+    setVenue(world, fixture, *match.header);
+    if (fixture.trophy >= 0) awardTrophy(*match.header, match.winner(), fixture.trophy);
     played->replay = replayOf(played->match, own, fixture.title);
     auto result = played->result = resultOf(played->match, own);
     result->match_log_uid = filed.match_log_uid;

@@ -13,6 +13,7 @@ struct Fixture {
     String title;
     bool isOwnHome = true;
     matches::Kind kind = matches::Kind::League;
+    int trophy = -1;  // of a final: the model that the winners lift, 0 to 3
 };
 
 // What it leaves behind.
@@ -29,6 +30,8 @@ void announce(World& world, const Fixture& fixture, wire::Record& menu);
 
 // Plays it, tells where it is filed, and keeps what it left behind for the calls that follow.
 Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply);
+
+void awardTrophy(Palvo::HttpRequest::SMpMatchHeader& header, int team, int trophy);  // when the match is over
 
 // Fills what this reply has of the fields that all results share; refuses when the last match was another one.
 void report(World& world, int category, wire::Record& result);

@@ -1,78 +1,117 @@
 #include "sandbox/server/rules/Showcase.h"
 
 #include "api/Deck.h"
+#include "api/GameDef.h"
+#include "api/MasterPlayer.h"
 #include "api/MatchTeam.h"
 #include "api/Replay.h"
-#include "matchcore/TeamData.h"
+#include "matchcore/Codes.h"
 #include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Teams.h"
-
-#include <set>
 
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
+using matches::Effect;
 
 namespace {
 
-constexpr int kTries = 200, kHighlight = 1003, kRivalEmblem = 2;
+constexpr int kTries = 300, kHighlight = 1003, kRivalEmblem = 2, kTrophy = 1;
+constexpr int kFirstLesson = 5;  // the step at which the tutorial begins to teach
 
-matches::Side withEverything(matches::Side side) {
-    Array<int> weakensTwo = {0, 1, 3};
-    side.plans = {{.style = 2, .minute = 50}};
-    side.effects = {{0, 1}, {10, 101, 5}, {12, 103, 3}, {20, 112, 6, weakensTwo}, {30, 131, 9}, {40, 141, 7}, {42, 2},
-        {50, 151, 8}, {60, 132, 2}, {70, 3}, {80, 182, 10, weakensTwo}, {90, 171, 4, {}, 2}};
-    return side;
+struct Teams {
+    matches::Side home, away;
+};
+
+Teams teamsOf(World& world, const char* rivalName, int weakerBy) {
+    auto deck = deckOf(world.career(), 0);
+    auto rival = newRival(world.master(), rivalName, kRivalEmblem, deck->team_grade - weakerBy);
+    return {sideOf(world.master(), world.career(), *deck), sideOf(world.master(), *rival, *rival->decks[0])};
 }
 
-// How much of what a match can show is in it, and whether that is all.
-std::pair<int, bool> varietyOf(const matches::Match& match) {
-    std::set<int> restarts;
-    for (auto& step : match.work->history)
-        if (auto& restart = step->matchContext->restartInfo) restarts.insert(restart->restartID);
+// The first match that meets all wishes, or else the one that meets most; an earlier wish counts more.
+matches::Match pick(const Teams& teams, matches::Kind kind, std::vector<bool> (*wishesOf)(const matches::Match&)) {
+    matches::Match best;
+    std::vector<bool> bestMet;
+    for (uint64_t seed = 1; seed <= kTries && (bestMet.empty() || std::ranges::count(bestMet, false)); ++seed) {
+        matches::Match match = matches::play(teams.home, teams.away, kind, seed, {kHighlight});
+        if (std::vector<bool> met = wishesOf(match); met > bestMet) {
+            best = match;
+            bestMet = met;
+        }
+    }
+    while (best.work->zevori.size() > 1) best.work->zevori.removeAt(1);  // the other goals get their replays
+    return best;
+}
+
+void tell(const matches::Match& match, const char* title, Match::MatchExecResponseBase& replay) {
+    match.header->match_info = match.header->trophy_title = title;
+    replay.viewer_side = 1;
+    replay.header = match.header;
+    replay.work = match.work;
+}
+
+template <class Test>
+bool hasStep(const matches::Match& match, Test test) {
+    return match.work->history.find([&](auto& step) { return test(*step); });
+}
+
+bool hasRestart(const matches::Match& match, MTC_RESTART_ID kind) {
+    return hasStep(
+        match, [&](auto& step) { return step.matchContext->restartInfo && step.matchContext->restartInfo->restartID == kind; });
+}
+
+std::vector<bool> wishesOfShowcase(const matches::Match& match) {
     const SSvMatchResultTeamStats &home = *match.stats[0], &away = *match.stats[1];
-    const bool wishes[] = {match.shootOut[0] > match.shootOut[1], match.goals[0] > 0, !match.work->zevori.empty(),
-        home.offside + away.offside > 0, home.foul + away.foul >= 5, restarts.contains(MTC_RESTART_THROWIN),
-        restarts.contains(MTC_RESTART_CORNERKICK), restarts.contains(MTC_RESTART_GOALKICK)};
-    int met = int(std::ranges::count(wishes, true));
-    return {met + 2 * wishes[0] + 2 * wishes[1], met == int(std::size(wishes))};
+    return {match.shootOut[0] > match.shootOut[1], match.goals[0] > 0, !match.work->zevori.empty(),
+        home.offside + away.offside > 0, home.foul + away.foul >= 5, hasRestart(match, MTC_RESTART_THROWIN),
+        hasRestart(match, MTC_RESTART_CORNERKICK), hasRestart(match, MTC_RESTART_GOALKICK),
+        hasStep(match, [](auto& step) { return step.playsetResult->chainPSkill > 0; })};
 }
 
-Ref<SMpMatchGamePlan> keyPlayer(int team, int style, int slot) {
-    auto plan = New<SMpMatchGamePlan>();
-    plan->team_side = team;
-    plan->style = style;
-    plan->koutai_in = slot;
-    return plan;
+std::vector<bool> wishesOfFirstMatch(const matches::Match& match) {
+    auto highlight = match.work->zevori.get(0);
+    bool teachesInOrder = highlight && hasStep(match, [&](auto& step) {
+        int number = step.matchContext->step;
+        return step.playsetResult->execPSkill > 0 && number > kFirstLesson + 1 && number + 3 < highlight->st;
+    });
+    bool comesSoon = highlight && highlight->st < match.work->history.size() / 3;
+    return {teachesInOrder, match.goals[0] > match.goals[1], highlight && highlight->team_side == 0, comesSoon};
+}
+
+// Every player gets a share of all the skills there are.
+void teachEverything(const Master& master, std::vector<matches::Strength>& players) {
+    size_t learnt = 0;
+    for (auto& skill : master.c3->PlayerSkill)
+        if (skill->level == 1 && skill->eff_own > 0)
+            for (matches::Strength& player : players) {
+                auto place = ++learnt % 3 ? player.skills.end() : player.skills.begin();  // the first that suits is used
+                player.skills.insert(place, {skill->skill_id, skill->eff_val11, skill->chain_skill_activate_type_1 > 0});
+            }
 }
 
 }  // namespace
 
 void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& replay) {
-    auto deck = deckOf(world.career(), world.career().active_deck_idx);
-    auto rival = newRival(world.master(), "FC Showcase", kRivalEmblem, deck->team_grade_score);
-    matches::Side home = withEverything(sideOf(world.career(), *deck)), away = sideOf(*rival, *rival->decks[0]);
-    away.players = home.players;  // so that it may end level
-    matches::Match best;
-    int most = -1;
-    for (uint64_t seed = 1; seed <= kTries; ++seed) {
-        matches::Match match = matches::play(home, away, matches::Kind::Showcase, seed, {kHighlight});
-        auto [variety, hasAll] = varietyOf(match);
-        if (variety > most) best = match;
-        most = std::max(most, variety);
-        if (hasAll) break;
-    }
-    while (best.work->zevori.size() > 1) best.work->zevori.removeAt(0);  // the other goals get their replays
-    for (int team : {0, 1}) {
-        best.work->plan.add(keyPlayer(team, KEYMAN_OF, 9));
-        best.work->plan.add(keyPlayer(team, KEYMAN_DF, 2));
-    }
-    best.header->match_info = best.header->trophy_title = "Showcase Cup";
-    best.header->is_trophy_scene = best.goals[0] + best.shootOut[0] > best.goals[1] + best.shootOut[1] ? 1 : 2;
-    if (stadium > 0) best.header->stadium_id = stadium;
-    replay.viewer_side = 1;
-    replay.header = best.header;
-    replay.work = best.work;
+    Teams teams = teamsOf(world, "FC Showcase", 0);
+    Array<int> weakensTwo = {0, 1, 3};
+    teams.home.plans = {{.style = GameDef::GAMEPLAN_TYPE_MATCH_ALL, .minute = 50}};
+    teams.home.effects = {{Effect::Combo, 1}, {Effect::Captain, 101, 5}, {Effect::Lane, 112, 6, weakensTwo},
+        {Effect::AttackKey, 131, 9}, {Effect::Flag, 141, 7}, {Effect::Combination, 151, 8}};
+    teams.away.effects = {{Effect::Support, 103, 3}, {Effect::Flags, 2}, {Effect::DefenceKey, 132, 2}, {Effect::Policy, 3},
+        {Effect::Own, 182, 10, weakensTwo}, {Effect::Area, 171, 4, {}, 2}};
+    teachEverything(world.master(), teams.home.players);
+    teams.away.players = teams.home.players;  // so that it may end level
+    matches::Match match = pick(teams, matches::Kind::Showcase, wishesOfShowcase);
+    awardTrophy(*match.header, match.winner(), kTrophy);
+    match.header->stadium_id = stadium > 0 ? stadium : 900;
+    match.header->audience_density = 100;
+    tell(match, "Showcase Cup", replay);
+}
+
+void playFirstMatch(World& world, Match::MatchExecResponseBase& replay) {
+    tell(pick(teamsOf(world, "FC Harbour", 2), matches::Kind::League, wishesOfFirstMatch), "", replay);
 }
 
 }  // namespace sandbox

@@ -4,12 +4,13 @@
 #include "api/Replay.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Tactics.h"
 
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-static Ref<SSvPlayerDetail> memberOf(const Career& club, int64_t uniqId) {
+Ref<SSvPlayerDetail> memberOf(const Career& club, int64_t uniqId) {
     auto* player = club.players.find([&](auto& p) { return p->uniq_id == uniqId; });
     return player ? *player : nullptr;
 }
@@ -86,7 +87,7 @@ static Ref<SMpPlayerInfo> infoOf(const SSvPlayerDetail& player, int place) {
     return info;
 }
 
-static matches::Strength strengthOf(const SSvPlayerDetail& player) {
+static matches::Strength strengthOf(const Master& master, const SSvPlayerDetail& player) {
     auto value = [&](int type) { return float(player.pms[type - 1]->vals[0]) / 1000; };
     auto rough = [&](int type) { return float(player.pl_evals[type - 1]); };
     return {
@@ -97,11 +98,12 @@ static matches::Strength strengthOf(const SSvPlayerDetail& player) {
         .speed = value(GameDef::PLAYER_PARAM_TYPE_SPEED),
         .power = value(GameDef::PLAYER_PARAM_TYPE_POWER),
         .mental = rough(GameDef::PLAYER_PARAM_ROUGH_TYPE_MENTAL),
-        .skill = player.ps_skls.empty() ? 0 : player.ps_skls[0]->ids[0],
+        .keeper = player.pos_id == GameDef::POS_ID_GK,
+        .skills = skillsOf(master, player),
     };
 }
 
-matches::Side sideOf(const Career& club, const SSvTeamDeckData& deck) {
+matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeckData& deck) {
     matches::Side side{New<SMpTeamInfo>()};
     side.info->npc_team_id = club.is_own ? 0 : club.club->emblem_id;
     side.info->formation_id = deck.formation_id;
@@ -118,8 +120,9 @@ matches::Side sideOf(const Career& club, const SSvTeamDeckData& deck) {
     for (int i = 0; i < deck.player_uid_list.size(); ++i) {
         auto player = memberOf(club, deck.player_uid_list[i]);
         side.info->player_list.add(infoOf(*player, i));
-        side.players.push_back(strengthOf(*player));
+        side.players.push_back(strengthOf(master, *player));
     }
+    addTactics(side, master, club, deck);
     return side;
 }
 

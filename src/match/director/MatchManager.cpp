@@ -15,6 +15,7 @@
 #include "match/cutscene/MatchCast.h"
 #include "match/cutscene/MatchEventScenes.h"
 #include "match/cutscene/MatchHighlights.h"
+#include "match/director/MatchDebugOverlay.h"
 #include "match/effects/MatchPlaysetShow.h"
 #include "match/effects/MatchSkillControll.h"
 #include "match/hud/LoadingMask.h"
@@ -64,6 +65,7 @@ Routine MatchManager::InitMatchLoad() {
     SetMatchUICallback();
     m_ui_ctrl->m_versus_ui->SetMode(MatchUIVersusPanel::TEAM_INFO);
     m_ui_ctrl->m_versus_ui->Show(true);
+    if (MatchDebugOverlay::m_match_ongui_dbg) MatchDebugOverlay::Create(*this);
     m_AfterMatchInitCb();
     co_await DaskExtensions::Answered(
         [this](const Callback<>& gone) { m_ui_ctrl->m_ui_loading_mask->ReqEndFakeLoadingBar(gone); });

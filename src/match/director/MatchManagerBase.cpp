@@ -146,9 +146,7 @@ Routine MatchManagerBase::CalcHistorySkip(int end_step, bool skip_half) {
 bool MatchManagerBase::IsHistoryEndTillStep(int step, bool skip_half) const {
     bool isPlay = NextSequenceRequest == SEQUENCE_ID_MAIN_MATCH_PLAY || NextSequenceRequest == SEQUENCE_ID_MAIN_HALFTIME;
     if (m_is_pause() || m_palvo_match_end || (!skip_half && !isPlay)) return true;
-    const MatchHistoryManager& history = getHistManager();
-    const HistoryPlayInfo* latest = history.getLatestPlayedHistoryPlayInfo();
-    return (latest ? *latest : history.getHistoryPlayInfo(0)).historyStep > step;
+    return getHistManager().getHistoryPlayInfo(0).historyStep > step;  // it leaves the play list when two more have begun
 }
 
 // ---- Restarts

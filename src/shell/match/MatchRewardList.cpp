@@ -10,6 +10,7 @@
 #include "model/AutoScheduling.h"
 #include "model/ClWearData.h"
 #include "shell/auto/Rewards.h"
+#include "ui/Cues.h"
 #include "ui/Sound.h"
 
 #include <algorithm>
@@ -24,7 +25,8 @@ using Sound::PalvoSound;
 // Seconds.
 constexpr float WAIT_TIME_ANIME_IN = .24f, WAIT_TIME_FIRST = .9f, WAIT_TIME_GRADUALLY = .425f, WAIT_TIME_FULL = .425f,
                 kUnwraps = .3f;
-constexpr int kComeCue = 4, kOpenCue = 5;
+constexpr int kComeCue = int(Palvo::se_match_result::SE_MATCH_RESULT_ITEM_GET_A) + 1;
+constexpr int kOpenCue = int(Palvo::se_match_result::SE_MATCH_RESULT_ITEM_GET_B) + 1;
 
 // ---- One of them
 

@@ -44,6 +44,8 @@ void expectTheServersEnd(MatchManagerBase& match) {
 
 TEST(Directors, playEverythingIn3D) {
     MatchManager& match = watchShowcase();
+    playToKickOff(match);
+    EXPECT_EQ(match.GetTeamData(HOME)->key_player_ridx, (std::array{10, 2}));
     std::set<int> modes;
     std::set<std::string> words;
     ASSERT_TRUE(playUntil([&] {
@@ -55,7 +57,6 @@ TEST(Directors, playEverythingIn3D) {
     for (const char* word : {"KICK OFF", "HALF TIME", "EXTRA TIME", "FOUL", "GOAL!", "OFFSIDE"})
         EXPECT_TRUE(words.contains(word)) << word;
     for (int mode : {MatchUIController::MATCH_REPLAY, MatchUIController::PK_MATCH}) EXPECT_TRUE(modes.contains(mode)) << mode;
-    EXPECT_EQ(match.GetTeamData(HOME)->key_player_ridx, (std::array{9, 2}));
     EXPECT_GT(match.GetPlayerData_Ridx(AWAY, 5)->param_speed, 0);
     expectTheServersEnd(match);
 }

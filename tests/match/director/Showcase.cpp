@@ -13,13 +13,17 @@
 using namespace Palvo::Scenes;
 using MatchTop::MatchRepeatPackage;
 
-template <class Director>
-static Director& openLoaded(const Ref<Palvo::Open::Builder>& host) {
+void logInForAMatch() {
     boot();
     openBundles();
     logIn();
     RORUR::Login::Manager::LoadBaseData([](bool) {});
     settle();
+}
+
+template <class Director>
+static Director& openLoaded(const Ref<Palvo::Open::Builder>& host) {
+    logInForAMatch();
     open(host);
     for (int i = 0; i < 600 && HistoryDataLoader::GetCachedHistoryLength() < 0; ++i) settle(1);
     return dynamic_cast<Director&>(*director());

@@ -7,6 +7,7 @@
 
 // The local server's match that has everything, on its screen.
 
+void logInForAMatch();                                              // with its files and the master data
 MatchManager& watchShowcase(int step = -1, bool isDigest = false);  // once it has been loaded
 MatchManager2D& watchShowcase2D();
 MatchManagerBase* director();  // none when no match is on

@@ -1,0 +1,95 @@
+#include "sandbox/matches/Skills.h"
+
+#include "api/GameDef.h"
+#include "matchcore/Predicates.h"
+
+namespace sandbox::matches {
+
+namespace {
+
+constexpr float kSkillsAMatch = 8;
+constexpr int kChainSteps = 4;  // from the pass to the skill that ends its chain
+
+// Which parameter's skills suit a move, and how much they are worth seeing there.
+struct Fit {
+    Family family;
+    int param;
+    float weight;
+};
+
+// clang-format off
+constexpr Fit kFits[] = {
+    {Family::Block,     GameDef::PLAYER_PARAM_TYPE_TACKLE,    2},
+    {Family::Block,     GameDef::PLAYER_PARAM_TYPE_PASSCUT,   2},
+    {Family::Dribble,   GameDef::PLAYER_PARAM_TYPE_DRIBBLE,   .5f},
+    {Family::Duel,      GameDef::PLAYER_PARAM_TYPE_DRIBBLE,   2},
+    {Family::FreeKick,  GameDef::PLAYER_PARAM_TYPE_PLACEKICK, 6},
+    {Family::Header,    GameDef::PLAYER_PARAM_TYPE_HIGHBALL,  4},
+    {Family::LongPass,  GameDef::PLAYER_PARAM_TYPE_PASS,      1},
+    {Family::Save,      GameDef::PLAYER_PARAM_TYPE_SAVING,    2},
+    {Family::ShortPass, GameDef::PLAYER_PARAM_TYPE_PASS,      .5f},
+    {Family::Shot,      GameDef::PLAYER_PARAM_TYPE_SHOOT,     4},
+    {Family::Trap,      GameDef::PLAYER_PARAM_TYPE_TRAP,      .3f},
+};
+// clang-format on
+
+struct Chance {
+    int step;
+    Skill own, rival;  // id 0: he has none for it
+    float weight;
+};
+
+Skill skillFor(const Strength& player, int param) {
+    auto found = std::ranges::find(player.skills, param, &Skill::param);
+    return found == player.skills.end() ? Skill() : *found;
+}
+
+std::vector<Chance> chancesOf(const Play& play, const Lineup (&lineups)[2]) {
+    std::vector<Chance> chances;
+    for (int i = 0; i < int(play.stage.steps.size()); ++i) {
+        const Step& step = play.stage.steps[size_t(i)];
+        if (step.playset < 0 || isShootOut(step.phase)) continue;
+        auto strengthOf = [&](Who who) { return lineups[who.team].players[size_t(play.playerAt(i, who))]; };
+        Family family = kindOf(step.playset).family;
+        bool cameOff = IS_RESULT_SUCCESS(step.result);
+        Chance chance{.step = i, .weight = 2};
+        if (family == Family::Duel && step.rival)
+            chance.rival = skillFor(strengthOf(step.rival), GameDef::PLAYER_PARAM_TYPE_TACKLE);
+        for (const Fit& fit : kFits)
+            if (Skill skill = fit.family == family ? skillFor(strengthOf(step.actor), fit.param) : Skill(); skill.id) {
+                chance.own = skill;
+                chance.weight = fit.weight;
+            }
+        // A skill that fails is only seen against one that wins.
+        if (cameOff ? chance.own.id : chance.rival.id) chances.push_back(chance);
+    }
+    return chances;
+}
+
+bool isOneAttack(const Steps& steps, int from, int to) {
+    return to - from <= kChainSteps && std::all_of(&steps[size_t(from)] + 1, &steps[size_t(to)] + 1, [&](const Step& step) {
+        return step.restart < 0 && step.offence == steps[size_t(from)].offence;
+    });
+}
+
+}  // namespace
+
+void castSkills(Play& play, const Lineup (&lineups)[2], Dice dice) {
+    Steps& steps = play.stage.steps;
+    std::vector<Chance> chances = chancesOf(play, lineups);
+    float all = 0;
+    for (const Chance& chance : chances) all += chance.weight;
+    const Chance* opener = nullptr;
+    for (const Chance& chance : chances) {
+        Step& step = steps[size_t(chance.step)];
+        bool endsChain = opener && chance.own.id && isOneAttack(steps, opener->step, chance.step);
+        if (!endsChain && !dice.happens(kSkillsAMatch * chance.weight / all)) continue;
+        step.skill = chance.own.id;
+        step.rivalSkill = chance.rival.id;
+        step.isChained = endsChain || chance.own.opensChain;
+        step.chainedFrom = endsChain ? opener->own.id : 0;
+        opener = !endsChain && chance.own.opensChain ? &chance : nullptr;
+    }
+}
+
+}  // namespace sandbox::matches

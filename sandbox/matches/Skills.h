@@ -1,0 +1,11 @@
+#pragma once
+
+#include "sandbox/matches/Play.h"
+
+namespace sandbox::matches {
+
+// Lets some of the moves that came off be done with a skill that suits them: about eight a match, rather those that matter.
+// A pass with a skill that opens chains makes the next skill of the same attack a chain's end.
+void castSkills(Play& play, const Lineup (&lineups)[2], Dice dice);
+
+}  // namespace sandbox::matches

@@ -1,0 +1,119 @@
+#include "sandbox/server/rules/Tactics.h"
+
+#include "api/Deck.h"
+#include "api/GameDef.h"
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "sandbox/master/Master.h"
+#include "sandbox/server/rules/Teams.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using Common::SSvPlayerAbilityBase, Common::SSvPlayerSkillBase;
+using matches::Effect;
+
+namespace {
+
+constexpr int kRegulars = 11, kOwnAbilities = 3;  // of those that concern a player alone, so many are told
+
+// When a plan applies.
+struct Situation {
+    int type, leastLead, mostLead;
+    bool needsMargin = false;
+};
+constexpr Situation kSituations[] = {
+    {GameDef::GAMEPLAN_TYPE_MATCH_ALL, -99, 99},
+    {GameDef::GAMEPLAN_TYPE_BEHIND_WITHIN_2, -2, -1},
+    {GameDef::GAMEPLAN_TYPE_LEAD_WITHIN_2, 1, 2},
+    {GameDef::GAMEPLAN_TYPE_DIFF_MORE_3, 3, 99, true},
+    {GameDef::GAMEPLAN_TYPE_EVEN, 0, 0},
+};
+
+int placeOf(const SSvTeamDeckData& deck, int64_t uid) {
+    auto* found = deck.player_uid_list.find([&](int64_t member) { return member == uid; });
+    return found ? int(found - deck.player_uid_list.begin()) : -1;
+}
+
+std::vector<matches::GamePlan> plansOf(const SSvTeamDeckData& deck) {
+    constexpr int minutes[] = {45, 45, 55, 75, 45};  // by timing
+    std::vector<matches::GamePlan> plans;
+    for (auto& plan : deck.gameplan_list) {
+        const Situation* when = std::ranges::find(kSituations, plan->gp_type, &Situation::type);
+        if (!plan->f_act || when == std::end(kSituations) || size_t(plan->timing) >= std::size(minutes)) continue;
+        auto& made = plans.emplace_back(
+            matches::GamePlan{plan->gp_type, minutes[plan->timing], when->leastLead, when->mostLead, when->needsMargin});
+        for (auto& pair : plan->puids)
+            if (int off = placeOf(deck, pair.get(0)), on = placeOf(deck, pair.get(1)); off >= 0 && on >= 0)
+                made.swaps.push_back({off, on});
+    }
+    return plans;
+}
+
+// How the ability of the player in this place is switched on; -1 when it doesn't count for him in this deck.
+int codeOf(const SSvPlayerAbilityBase& ability, const SSvTeamDeckData& deck, int place) {
+    auto holds = [&](int64_t role, int code) { return role == deck.player_uid_list[place] ? code : -1; };
+    auto fits = [&](int code) { return !ability.tgt_tactics || ability.tgt_tactics == deck.tactics_id ? code : -1; };
+    switch (ability.view_attr) {
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_NONE: return fits(Effect::Own);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN: return holds(deck.rolls.get(0), Effect::Captain);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN_SUPPORT: return fits(Effect::Support);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_LANE: return fits(Effect::Lane);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_OFFENCE_KEYMAN: return holds(deck.key_mans.get(0), Effect::AttackKey);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_DEFENSE_KEYMAN: return holds(deck.key_mans.get(1), Effect::DefenceKey);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CLUB_BUFF: return Effect::Flag;
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF: return fits(Effect::Combination);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_AREA: return fits(Effect::Area);
+        default: return -1;
+    }
+}
+
+// Several flag-bearers are told as one, by their number.
+void joinFlags(std::vector<Effect>& effects) {
+    int flags = int(std::ranges::count(effects, int(Effect::Flag), &Effect::code));
+    if (flags < 2) return;
+    std::erase_if(effects, [](const Effect& effect) { return effect.code == Effect::Flag; });
+    effects.push_back({Effect::Flags, flags});
+}
+
+std::vector<Effect> effectsOf(const Master& master, const Career& club, const SSvTeamDeckData& deck) {
+    std::vector<Effect> effects;
+    if (deck.formation_combo_id > 0 && deck.formation_combo_lv > 0) effects.push_back({Effect::Combo, deck.formation_combo_id});
+    int granted = 0, own = 0;
+    for (int place = 0; place < std::min(kRegulars, deck.player_uid_list.size()); ++place) {
+        auto player = memberOf(club, deck.player_uid_list[place]);
+        for (auto& ability : player->abis) {
+            if (ability->is_unlock() != 1) continue;
+            granted += ability->need_awake_level() == -1;  // by the head coach
+            int code =
+                codeOf(rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, ability->ability_id()), deck, place);
+            if (code < 0 || (code == Effect::Own && ++own > kOwnAbilities)) continue;
+            int area = code == Effect::Area ? std::clamp(player->pos_id - GameDef::POS_ID_GK, 1, 3)
+                                            : 0;  // the third in which his line plays
+            effects.push_back({.code = code, .id = ability->ability_id(), .player = place, .area = area});
+        }
+    }
+    if (granted) effects.push_back({Effect::Policy, granted});
+    joinFlags(effects);
+    return effects;
+}
+
+}  // namespace
+
+std::vector<matches::Skill> skillsOf(const Master& master, const SSvPlayerDetail& player) {
+    std::vector<matches::Skill> skills;
+    for (auto& slot : player.ps_skls) {
+        auto* row = master.c3->PlayerSkill.find([&](auto& skill) { return skill->skill_id == slot->cur_skill_id(); });
+        if (row && (*row)->eff_own > 0)
+            skills.push_back({(*row)->skill_id, (*row)->eff_val11, (*row)->chain_skill_activate_type_1 > 0});
+    }
+    return skills;
+}
+
+void addTactics(matches::Side& side, const Master& master, const Career& club, const SSvTeamDeckData& deck) {
+    side.plans = plansOf(deck);
+    side.effects = effectsOf(master, club, deck);
+    for (int kind : {0, 1}) side.keyPlayers[kind] = placeOf(deck, deck.key_mans.get(kind));
+}
+
+}  // namespace sandbox

@@ -1,0 +1,35 @@
+#include "sandbox/server/rules/Venue.h"
+
+#include "api/Club.h"
+#include "api/Replay.h"
+#include "api/Town.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Town.h"
+
+namespace sandbox {
+
+namespace {
+
+constexpr int kGrades = 14, kChants = 16;
+constexpr int kFirstGround = 10001, kGradesOfABuilding = 4, kLevelsOfAGrade = 2;
+
+int gradeOfOwn(World& world) {
+    const auto& ground = *savedTown(world).tiles[0];
+    return 1 + (ground.cur_tile_id - kFirstGround) * kGradesOfABuilding + ground.cur_level / kLevelsOfAGrade;
+}
+
+}  // namespace
+
+void setVenue(World& world, const Fixture& fixture, Palvo::HttpRequest::SMpMatchHeader& header) {
+    const auto& host = *(fixture.isOwnHome ? world.career() : *fixture.rival).club;
+    int league = world.career().club->league_id;
+    bool isFinal = fixture.trophy >= 0;
+    int grade = isFinal ? 4 + league * 2 : fixture.isOwnHome ? gradeOfOwn(world) : league * 5 / 2 - 1 + host.emblem_id % 3;
+    bool isNight = isFinal || header.rand_seed % 3 == 0;
+    header.stadium_id = std::clamp(grade, 1, kGrades) * 100 + isNight;
+    header.audience_homeaway = isFinal;  // on neutral ground
+    header.audience_density = isFinal ? 100 : std::clamp(100 - host.league_rank * 4, 30, 100);
+    header.chant_se_id = host.emblem_id % kChants;
+}
+
+}  // namespace sandbox

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/ui.h"
+
+class MatchManager;
+
+namespace Palvo::HttpRequest {
+struct SMpMatchHeader;
+}
+
+// For developers, over a 3D match: what the core plays just now, and what the sound does.
+class MatchDebugOverlay : public Component, public OwnLook {
+public:
+    static inline bool m_match_ongui_dbg = false;  // matches get one; the showcase's "debug" sets it
+    static void Create(MatchManager& match);
+    static String Describe(MatchManager& match);
+
+    static Ref<Palvo::HttpRequest::SMpMatchHeader> DummyResponse();  // a header for a director without a server
+    static void Prinf_Memory(const String& label);
+    String DbgStadiumChange();  // every third time the stadium is there
+
+    void OnFrame() override;
+    void Dress() override;
+
+private:
+    ELEMENT(Label, m_txt_state);
+    ELEMENT(Button, m_dbg_pause_btn);
+    Handle<MatchManager> mMatch;
+    int stadium = 0;
+};

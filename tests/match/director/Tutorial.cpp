@@ -1,0 +1,35 @@
+#include "model/Tutorial.h"
+
+#include "match/hud/PausePanel.h"
+#include "shell/BackgroundDownload.h"
+#include "tests/Screens.h"
+#include "tests/match/director/Showcase.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::Base::Tutorial::Manager;
+
+// The lessons' stories are left out: nobody has sent them.
+TEST(Directors, teachTheFirstMatchAndLeaveIt) {
+    logInForAMatch();
+    SetSkits({});
+    SetChapter(Match_Auto);
+    FirstDownloadController::StartFirstDownload();
+    LoginDone();
+    for (int i = 0;
+         i < 3000 && !(director() && director()->IsPauseExecable()) && !(director() && director()->m_is_pause_tutorial); ++i)
+        settle(1);
+    ASSERT_EQ(current(), "FootballMatch");
+    EXPECT_FALSE(BackgroundDownload::Instance());
+    auto lesson = [](const char* button) { return playUntil([&] { return director()->m_is_pause_tutorial && usable(button); }); };
+    ASSERT_TRUE(lesson("m_btn_match_speed"));
+    press("m_btn_match_speed");
+    EXPECT_TRUE(director()->m_is_pause_tutorial) << "until the speed is the highest";
+    press("m_btn_match_speed");
+    ASSERT_TRUE(lesson("m_btn_pause"));
+    EXPECT_GT(director()->m_next_zevori_index, 0) << "the highlight comes before";
+    press("m_btn_pause");
+    press("m_btn_exit");
+    EXPECT_EQ(current(), "FootballMatch2D");
+    EXPECT_TRUE(playUntil([] { return !IsTutorialChapter(Match_Auto); }));
+}

@@ -1,0 +1,69 @@
+#include "engine/Window.h"
+#include "framework/scene/Manager.h"
+#include "sandbox/server/host/Server.h"
+#include "shell/scene/Screen.h"
+#include "tools/Screens.h"
+#include "tools/Unattended.h"
+#include "tools/samples/Sample.h"
+
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+#include <filesystem>
+#include <map>
+
+using RORUR::Scene::Manager;
+
+static double threadMilliseconds() {
+    timespec now;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
+}
+
+// The most that the main thread works in one frame of the next second.
+static double longestFrame() {
+    double longest = 0;
+    for (int i = 0; i < 60; ++i) {
+        double begin = threadMilliseconds();
+        engine::Window::frame(Palvo::Unattended::kFrame);
+        longest = std::max(longest, threadMilliseconds() - begin);
+        while (Palvo::Unattended::isWorkPending()) {
+            begin = threadMilliseconds();
+            engine::Window::frame(0);
+            longest = std::max(longest, threadMilliseconds() - begin);
+        }
+    }
+    return longest;
+}
+
+// Opens every screen for the first time. No frame should take 16 ms; the label names the three worst.
+static void longestFrameOfAnyChangeOfScreen(benchmark::State& state) {
+    auto home = std::filesystem::temp_directory_path() / "palvo-bench";
+    std::filesystem::remove_all(home);
+    for (auto name : {"XDG_CACHE_HOME", "XDG_CONFIG_HOME", "XDG_DATA_HOME"}) setenv(name, home.c_str(), 1);
+    sandbox::Server server;
+    server.tellClient();
+    engine::Window::openUnseen(750, 1334);
+    if (!enterGame()) return state.SkipWithError("no login");
+
+    std::multimap<double, const char*, std::greater<>> frames;
+    for (auto _ : state) {
+        for (auto& screen : Palvo::Scene::allScreens()) {
+            auto builder = Palvo::Samples::builderFor(screen.id);
+            if (builder->isOverlay()) builder->AddScene();
+            else builder->ChangeScene();
+            frames.emplace(longestFrame(), screen.id);
+            Manager::ChangeSceneNoReturn(kEntranceId);
+            longestFrame();
+            Manager::ClearStack();
+        }
+    }
+    std::string worst;
+    for (auto at = frames.begin(); at != std::next(frames.begin(), 3); ++at)
+        worst += std::string(at->second) + " " + std::to_string(int(at->first)) + "  ";
+    state.SetLabel(worst);
+    state.counters["longest ms"] = frames.begin()->first;
+    state.counters["over 16 ms"] = double(std::distance(frames.begin(), frames.lower_bound(16)));
+    std::filesystem::remove_all(home);
+}
+BENCHMARK(longestFrameOfAnyChangeOfScreen)->Iterations(1)->Unit(benchmark::kMillisecond);
