@@ -4,6 +4,7 @@
 //   the key of a text, in T("…") or text("…"), that no table in sandbox/content/texts has; a row of one that lacks a language
 //   a text key or a screen id that stands twice: only one of the two would be found
 //   a class that a .cpp defines outside an anonymous namespace: the linker would mix it up with another of its name
+//   a Japanese text in the local server's calls or rules that sandbox/server/translations.tsv lacks
 #include <algorithm>
 #include <cctype>
 #include <cstdio>
@@ -50,6 +51,7 @@ struct File {
     vector<Handler> handlers;
     vector<Token> exposedClasses;    // at namespace level, outside an anonymous namespace
     vector<Token> announcedClasses;  // class Name;
+    vector<Token> japanese;          // string literals that are not ASCII
     vector<Token> screenIds;         // in Page<"…"> and the like
 };
 
@@ -184,6 +186,9 @@ void read(File& file) {
     auto t = split(file);
     readKeys(t, file);
     readScreenIds(t, file);
+    for (auto& token : t)
+        if (token.text[0] == '"' && std::ranges::any_of(token.text, [](char c) { return c & 0x80; }))
+            file.japanese.push_back(token);
     readAnnouncedClasses(t, file);
     enum Kind { Space, Body, Other };
     struct Scope {
@@ -333,6 +338,29 @@ void checkTexts(const File& file, const std::set<string>& known) {
     }
 }
 
+// A row has {0} in place of the first number.
+void checkTranslations() {
+    std::set<string> known;
+    std::ifstream table("sandbox/server/translations.tsv");
+    for (string line; getline(table, line);)
+        if (std::count(line.begin(), line.end(), '\t') == 2) known.insert(line.substr(0, line.find('\t')));
+    auto isJoined = [&](const string& text) {
+        for (size_t i = 1; i < text.size(); ++i)
+            if (known.contains(text.substr(0, i)) && known.contains(text.substr(i + (text[i] == ' ')))) return true;
+        return false;
+    };
+    for (auto& [name, file] : files) {
+        if (!name.starts_with("sandbox/server/") || name.starts_with("sandbox/server/host/")) continue;
+        for (auto& token : file.japanese) {
+            string text(token.text.substr(1)), counted = text;
+            if (size_t from = text.find_first_of("0123456789"); from != text.npos)
+                counted.replace(from, text.find_first_not_of("0123456789", from) - from, "{0}");
+            if (!known.contains(text) && !known.contains(counted) && !isJoined(text))
+                report(file, token.line, "sandbox/server/translations.tsv has no row for %s", text.c_str());
+        }
+    }
+}
+
 int main(int argc, char** argv) {
     if (argc > 1) fs::current_path(argv[1]);
     std::ifstream list("make/floors");
@@ -361,5 +389,6 @@ int main(int argc, char** argv) {
         checkHandlers(file);
     }
     checkScreenIds();
+    checkTranslations();
     return faults > 0;
 }

@@ -113,7 +113,8 @@ Scene bowled(const char* name, float aim) {
     Movement body = {{{}, back, out, onFrom(out, kFollowThrough, .4f, aim)}, {{0, Hold}, {9, BowlBack}, {16, BowlOut}}};
     return scene(name, Family::KeeperThrow, InHands,
         {aim, body,
-            {{0, Hands, kInHands}, {9, Limb::RightHand, {.45f, 1.62f, -.32f}}, {15, Limb::RightHand, {.25f, 1.85f, .45f}}}});
+            {{0, Hands, kInHands}, {4, Limb::RightHand, {.5f, 1.15f, .1f}}, {9, Limb::RightHand, {.52f, 1.55f, -.35f}},
+                {15, Limb::RightHand, {.42f, 1.85f, .42f}}}});
 }
 
 Scene thrownIn(const char* name, float metres) {

@@ -179,6 +179,21 @@ Vec3 Stage::goalIn(const Step& step, Who who) const {
     return waits ? placeOf(who) : spot(who, step.ballEnd);
 }
 
+// What keeps him from ending in those who have their places already, the actors first.
+Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
+    constexpr float kRoom = 1, kRoomForTheBall = 2.5f;  // which his own side leaves the man who has it
+    Vec3 moved = end;
+    for (int i = 0; i < 22; ++i) {
+        Who other{i / 11, i % 11};
+        bool acts = other == step.actor || other == step.rival;
+        if (!plays(other) || (!acts && i >= who.team * 11 + who.slot)) continue;
+        Vec3 there = step.end[other.team][other.slot].at, away = moved - there;
+        float room = other == step.actor && other.team == who.team ? kRoomForTheBall : kRoom, metres = away.length();
+        if (metres > 0 && metres < room) moved = there + away * (room / metres);
+    }
+    return moved - end;
+}
+
 // He runs towards his spot, the faster the further it is, and takes a moment to change his pace. A wall stands, then jumps.
 Order Stage::orderFor(const Step& step, Who who) {
     Man& me = man(who);
@@ -195,6 +210,7 @@ Order Stage::orderFor(const Step& step, Who who) {
     Vec3 wanted = (towards(from, goal, pace * order.frames) - from) * (1 / order.frames);
     me.velocity = me.velocity + (wanted - me.velocity) * std::min(order.frames / kFramesToChangePace, 1.f);
     Vec3 end = from + me.velocity * order.frames;
+    end = towards(from, end + sidestep(step, who, end), std::max(kRunPace, me.velocity.length()) * order.frames);
     if (onPitch(from) == from) end = onPitch(end);
     order.goal = {end, headingOf(end, step.ballEnd, me.place.facing)};
     return order;

@@ -73,6 +73,7 @@ private:
     void finish(Step& step);
     Appearance appear(Step& step, Who who, const Casting& casting, const Movement& movement);
     void walk(Step& step, Who who);
+    Vec3 sidestep(const Step& step, Who who, Vec3 end) const;
     Order orderFor(const Step& step, Who who);
     Vec3 spot(Who who, Vec3 ball) const;
     Vec3 stroll(Who who) const;

@@ -93,8 +93,9 @@ Ref<Texture> Texture::fromPixels(int width, int height, const uint8_t* rgba) {
 }
 
 Ref<Texture> Texture::target(int width, int height) {
-    Ref<Texture> made = new Texture(width, height, 4);
-    made->mPixels = {};
+    Ref<Texture> made = new Texture(0, 0, 4);  // its pixels are on the graphics card only
+    made->mWidth = width;
+    made->mHeight = height;
     made->mChangedFrom = height;
     made->mChangedTo = 0;
     return made;

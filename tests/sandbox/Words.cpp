@@ -1,7 +1,13 @@
 #include "sandbox/server/host/Words.h"
 
+#include "api/SavedMission.h"
+#include "api/Town.h"
 #include "common/RecordJson.h"
-#include "sandbox/master/Master.h"
+#include "engine/Files.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Friends.h"
+#include "sandbox/server/rules/Mission.h"
+#include "sandbox/server/rules/Town.h"
 
 #include <gtest/gtest.h>
 
@@ -23,6 +29,15 @@ TEST(Words, OfMasterDataAreThereInEveryLanguage) {
     EXPECT_NE(firstJapanese(wire::toJson(*master.c1)), "");
     for (int language : {1, 3})
         for (auto* document : master.documents()) EXPECT_EQ(firstJapanese(wire::toJson(*translated(*document, language))), "");
+}
+
+TEST(Words, OfANewAccountAreThereInEveryLanguage) {
+    World world(files::dataFolder() + "/worlds");
+    world.create();
+    std::vector<Ref<wire::Record>> records = {&*world, &world.career(Mode::Second), &friendsOf(world), townOf(world)};
+    for (auto& mission : missionsOf(world)) records.push_back(mission);
+    for (int language : {1, 3})
+        for (auto& record : records) EXPECT_EQ(firstJapanese(wire::toJson(*translated(*record, language))), "");
 }
 
 TEST(Words, AreCountedAndJoined) {

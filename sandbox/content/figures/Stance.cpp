@@ -117,7 +117,7 @@ void placeArms(const Stance& stance, BonePose& pose) {
         const Limbs& limbs = kSides[side];
         float raised = ramp(1.35f, 1.95f, stance.hands[side].y);
         pose[limbs.shoulder].rotation = Quat::euler({0, 0, limbs.side * 24 * raised});
-        Vec3 elbow = {limbs.side * (.45f + .6f * raised), -.45f, -.8f + .9f * raised};
+        Vec3 elbow = {limbs.side * (.16f + .9f * raised), -.45f, -.8f + .9f * raised};
         skeleton().reach(pose, limbs.hand, chest * (stance.hands[side] - at(Spine1)), chest.rotation * elbow, {0, 0, -1});
         pose[limbs.hand].rotation = {};
     }

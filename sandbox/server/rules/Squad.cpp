@@ -119,7 +119,7 @@ void setName(SSvPlayerDetail& player, int squad, int index) {
     int abroad = index / 4 % int(std::size(kAbroad));
     player.country = isFromAbroad ? kTheirCountries[abroad] : 1;
     player.name = isFromAbroad ? String(kAbroad[abroad]) : nameIn(squad, index);
-    player.s_name = isFromAbroad ? player.name.substr(player.name.indexOf("・") + 3) : player.name.split(" ")[0];
+    player.s_name = isFromAbroad ? player.name.substr(player.name.indexOf("\u30FB") + 3) : player.name.split(" ")[0];
     player.club = isFromAbroad ? player.country * 100 + 1 : 1001 + index % 6;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/space/Model.h"
+#include "engine/space/Trail.h"
 #include "framework/InstanciateAsync.h"
 #include "framework/ab/Manager.h"
 #include "matchcore/Bones.h"
@@ -65,6 +66,11 @@ void MatchBall::takeModel(Node& model) {
     model.SetLocalScale(Vec3(1, 1, 1) * (Pitch::kBallRadius / radiusOf(model)));
     m_ball_auto_rot = AttachBallRotation(&model);
     m_shadow->SetTgtPos(&model);
+    m_ball_trail = Node::Create("ball_trail", m_model_parent.get())->AddComponent<Trail>();
+    m_ball_trail->startWidth = 1.5f * Pitch::kBallRadius;
+    m_ball_trail->endWidth = 0;
+    m_ball_trail->startColor = {1, 1, 1, .45f};
+    m_ball_trail->endColor = {1, 1, 1, 0};
     SetTrailEnable(false);
 }
 
@@ -102,11 +108,14 @@ void MatchBall::SetBallPosition(Vec3 position) {
     m_ball_pos_hist[0] = m_model_parent ? m_model_parent->position() : position;
 }
 
-void MatchBall::setTrailTime(float seconds) { mTrailTime = seconds; }
+void MatchBall::setTrailTime(float seconds) {
+    if (m_ball_trail) m_ball_trail->time = seconds;
+}
 
 void MatchBall::SetTrailEnable(bool isEnable) {
     if (isEnable) return UpdateBallTrailTime();
     setTrailTime(0);
+    if (m_ball_trail) m_ball_trail->Clear();
 }
 
 void MatchBall::UpdateBallTrailTime() {

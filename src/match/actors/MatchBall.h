@@ -4,6 +4,8 @@
 #include "match/LookAt.h"
 #include "match/actors/MatchModelUtil.h"
 
+class Trail;
+
 // Spins a ball by how far it has moved.
 class MatchBallRotation : public AutoRotation {
 public:
@@ -62,6 +64,6 @@ private:
     void setTrailTime(float seconds);
 
     DRAW_MODE m_drawMode = DRAW_MODE_PLAYABLE;
-    float mTrailTime = 0;
+    Handle<Trail> m_ball_trail;
     float m_rot_y = 0;
 };

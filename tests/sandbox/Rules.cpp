@@ -1,0 +1,98 @@
+#include "api/Common.h"
+#include "api/Match.h"
+#include "api/SavedMission.h"
+#include "api/Team.h"
+#include "api/TeamEdit.h"
+#include "api/ZIzavTeamEdit.h"
+#include "engine/Files.h"
+#include "sandbox/server/rules/Mission.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
+#include "tests/sandbox/Ask.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::HttpRequest;
+using namespace sandbox;
+
+namespace {
+
+struct Rules : testing::Test {
+    World world{files::dataFolder() + "/worlds"};
+    Rules() { world.create(); }
+
+    Mission& mission(int id) { return rowOf(missionsOf(world), &Mission::id, id); }
+    // "" when the call is answered.
+    String refusalOf(const wire::Table& call) {
+        Ref<RORUR::Http::Request> request = static_cast<RORUR::Http::Request*>(call.make());
+        try {
+            reply(*request, world);
+        } catch (const Refusal& refusal) {
+            return refusal.message;
+        }
+        return "";
+    }
+};
+
+TEST_F(Rules, everyTwinIsAnsweredLikeItsMainCallAndLeavesTheMainCareerAlone) {
+    std::vector<std::pair<const wire::Table*, bool>> twins;
+    auto isAnswered = [&](const wire::Table& call) { return !refusalOf(call).contains(".do"); };
+    for (auto* table = wire::kTables; *table; ++table)
+        if ((*table)->call && (*table)->call->twin) twins.emplace_back((*table)->call->twin, isAnswered(**table));
+    ASSERT_GE(twins.size(), 74u);
+    std::string before = wire::toJson(world.career());
+    for (auto [twin, isMainAnswered] : twins)
+        if (isMainAnswered) EXPECT_FALSE(refusalOf(*twin).contains(".do")) << twin->name;
+    EXPECT_EQ(wire::toJson(world.career()), before);
+
+    EXPECT_EQ(ask(world, ZIzavTeamEdit::ZIzavTeamEditNameSetRequest("Second"))->name, "Second");
+    EXPECT_EQ(world.career(Mode::Second).club->club_name, "Second");
+    EXPECT_NE(world.career().club->club_name, "Second");
+}
+
+TEST_F(Rules, timeBringsEnergyTheBonusAndDailyMissions) {
+    int energy = ask(world, Common::HomeRequest(0))->resource->sche_en;
+    world.advance(10 * kMinute);
+    EXPECT_EQ(ask(world, Common::HomeRequest(0))->resource->sche_en, energy + 3);
+    ask(world, Home::LoginStampRequest());
+    ask(world, Common::UserAddScheduleEnByCPRequest());
+    ask(world, Match::MatchLeagueMatchExecRequest(1, 0, 0));
+    EXPECT_EQ(mission(401).status, GameDef::MISSION_VIEW_STATUS_CLEAR);
+    EXPECT_EQ(mission(601).cond_cur_val, 3);
+
+    world.advance(kDay);
+    auto home = ask(world, Common::HomeRequest(0));
+    EXPECT_EQ(home->is_login_bonus, 1);
+    EXPECT_EQ(home->sche_en_recovery_info->cp_cur_num, 0);
+    EXPECT_EQ(mission(401).status, GameDef::MISSION_VIEW_STATUS_PLAYING);
+    EXPECT_EQ(mission(601).cond_cur_val, 3);
+}
+
+TEST_F(Rules, prizesReachTheirPlaces) {
+    Career& career = world.career();
+    int coaches = career.headcoaches.size(), wears = career.wears.size();
+    int coach = world.master().c2->Headcoach.last()->headcoach_id;
+    world.give({prizeOf(GameDef::PRIZE_TYPE_PLAYER, 1200, 2), prizeOf(GameDef::PRIZE_TYPE_HEADCOACH, coach, 1),
+        prizeOf(GameDef::PRIZE_TYPE_WEAR, world.master().c3->Wear[0]->id, 3)});
+    ASSERT_EQ(career.players.size(), 42);
+    EXPECT_NE(career.players[40]->uniq_id, career.players[41]->uniq_id);
+    EXPECT_EQ(career.players[40]->pl_gr_sc, career.players[41]->pl_gr_sc);
+    EXPECT_EQ(career.players[40]->name, playerOf(world.master(), 1200)->name);
+    EXPECT_EQ(career.headcoaches.size(), coaches + 1);
+    EXPECT_EQ(career.wears.size(), wears + 3);
+    for (int type :
+        {GameDef::PRIZE_TYPE_NONE, GameDef::PRIZE_TYPE_PLAYER, GameDef::PRIZE_TYPE_HEADCOACH, GameDef::PRIZE_TYPE_WEAR})
+        EXPECT_THROW(world.give(*prizeOf(type, -1, 1)), Refusal) << type;
+}
+
+TEST_F(Rules, whatAUserTypesIsNotTranslated) {
+    world->language = 1;
+    EXPECT_TRUE(ask(world, Common::HomeRequest(0))->club_info->club_name.contains("Rovers"));
+    EXPECT_EQ(ask(world, TeamEdit::TeamEditNameSetRequest("日本"))->name, "日本");
+    EXPECT_EQ(ask(world, Common::HomeRequest(0))->club_info->club_name, "日本");
+    ask(world, Team::TeamPlayerStorageNameSetRequest(2, "日本"));
+    auto storages = ask(world, Team::TeamPlayerStorageListRequest())->list;
+    EXPECT_EQ(storages[1]->name, "日本");
+}
+
+}  // namespace

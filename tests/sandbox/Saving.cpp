@@ -1,0 +1,111 @@
+#include "api/FwLogin.h"
+#include "api/SavedFriends.h"
+#include "api/User.h"
+#include "common/AppSettings.h"
+#include "common/Digest.h"
+#include "engine/Files.h"
+#include "sandbox/server/host/Certificate.h"
+#include "sandbox/server/host/Server.h"
+#include "sandbox/server/rules/Friends.h"
+#include "tests/sandbox/Ask.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+using namespace Palvo::HttpRequest::User;
+using namespace RORUR::HttpRequest::Login;
+using sandbox::World;
+
+namespace {
+
+struct Saving : testing::Test {
+    std::string folder = files::dataFolder() + "/accounts";
+    World world{folder};
+    Ref<RegistAccountResponse> account = ask(world, RegistAccountRequest(2));
+    std::string path = folder + "/" + std::string(account->account_id) + ".json";
+
+    void login(World& other, int language = 0) {
+        const String& id = account->account_id;
+        String secureId = digest::toHex(digest::md5((id + id + Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT()).view()));
+        ask(other, LoginRequest(id, account->uuid, secureId.upper(), Palvo::Base::ConstParam::CHECK_CODE(), language, 2));
+    }
+    // What a server that has just started tells an English client.
+    String refusalOfLogin() {
+        World restarted(folder);
+        try {
+            login(restarted, 1);
+        } catch (const sandbox::Refusal& refusal) {
+            return wire::fromJson<RORUR::Http::Response>(refusedReply(nullptr, refusal, restarted))->msg;
+        }
+        return "";
+    }
+};
+
+TEST_F(Saving, comesBeforeTheAnswer) {
+    EXPECT_EQ(refusalOfLogin(), "");
+    ask(world, UserProfileTitleSetRequest(2));
+    ask(world, UserProfileSettingSetRequest(1));
+    World restarted(folder);
+    login(restarted);
+    EXPECT_EQ(restarted->title_id, 2);
+    EXPECT_EQ(friendsOf(restarted).is_hidden, 1) << "a feature's own record";
+}
+
+TEST_F(Saving, thatFailsRefusesTheChange) {
+    std::filesystem::remove_all(folder);
+    files::write(folder, "a file in the folder's place");
+    EXPECT_THROW(ask(world, UserProfileTitleSetRequest(2)), sandbox::Refusal);
+    EXPECT_THROW(ask(world, UserProfileSettingSetRequest(1)), sandbox::Refusal);
+    EXPECT_EQ(world->title_id, 1);
+    EXPECT_EQ(friendsOf(world).is_hidden, 0);
+}
+
+TEST_F(Saving, aDamagedOrMissingAccountIsToldInTheClientsLanguage) {
+    std::string whole = *files::read(path);
+    for (std::string damaged : {whole.substr(0, whole.size() / 2), std::string(), std::string("{}")}) {
+        files::write(path, damaged);
+        EXPECT_EQ(refusalOfLogin(), String("The saved game is damaged.\n" + path));
+        EXPECT_EQ(files::read(path), damaged);
+    }
+    files::remove(path);
+    EXPECT_TRUE(refusalOfLogin().contains("account"));
+}
+
+TEST_F(Saving, anAccountOfAnotherVersionBeginsAnewUnderItsId) {
+    std::string old =
+        std::string(R"({"account_id":")" + account->account_id + R"(","uuid":")" + account->uuid + R"(","title_id":{}})");
+    files::write(path, old);
+    World restarted(folder);
+    login(restarted);
+    EXPECT_EQ(restarted.career().players.size(), 40);
+    EXPECT_EQ(files::read(path + ".v0"), old);
+}
+
+}  // namespace
+
+TEST(SavedFolder, servesOneServerAtATime) {
+    {
+        sandbox::Server first;
+        EXPECT_THROW(sandbox::Server(), std::runtime_error);
+    }
+    EXPECT_NO_THROW(sandbox::Server());
+}
+
+TEST(SavedFolder, getsANewCertificateUnlessAllPartsFit) {
+    std::string folder = files::dataFolder() + "/server";
+    std::string stranger = *files::read(sandbox::certificateIn(files::dataFolder() + "/stranger").authority);
+    auto cut = [&](const char* name, size_t quarters) {
+        std::string text = *files::read(folder + name);
+        files::write(folder + name, text.substr(0, text.size() * quarters / 4));
+    };
+    std::function<void()> damages[] = {[&] { cut("/authority.pem", 0); }, [&] { cut("/authority.pem", 2); },
+        [&] { cut("/server.pem", 3); }, [&] { files::write(folder + "/authority.pem", stranger); }};
+    for (auto& damage : damages) {
+        std::string before = sandbox::certificateIn(folder).pem;
+        EXPECT_EQ(sandbox::certificateIn(folder).pem, before);
+        damage();
+        std::string left = *files::read(folder + "/server.pem");
+        EXPECT_NE(sandbox::certificateIn(folder).pem, left);
+    }
+}
