@@ -71,7 +71,7 @@ TEST(PlayerDetailTop, TellsTheServerOfTheLockWhenItIsLeft) {
     EXPECT_EQ(current(), "TestStart");
     EXPECT_FALSE(lastSent().starts_with("TeamPlayerLock")) << "it's as it was";
 
-    openFor<PlayerDetailTop::Builder>(R"({"uniq_id": 7})");
+    openFor<PlayerDetailTop::Builder>(R"({"uniq_id": 7, "ps_id": 1})");
     press("mBtnLocked");
     press("mAbilityBurstInfoBtn");
     press("back");
@@ -82,6 +82,18 @@ TEST(PlayerDetailTop, TellsTheServerOfTheLockWhenItIsLeft) {
     EXPECT_EQ(shown("mBtnLocked"), "ロックする") << "he isn't";
     press("back");
     EXPECT_EQ(current(), "TestStart");
+}
+
+TEST(PlayerDetailTop, KeepsAnUnsentLockOverTheZoom) {
+    openFor<PlayerDetailTop::Builder>(R"({"uniq_id": 7})");
+    press("成績");
+    EXPECT_EQ(shown("mValueTxt", 1), "-") << "he hasn't played";
+    press("mBtnLocked");
+    press("mBtnMdlZoom");
+    press("back");
+    answer("TeamPlayerLock", "{}");
+    press("back");
+    EXPECT_EQ(lastSent(), "TeamPlayerLock.do uniq_id=7 is_lock=1");
 }
 
 TEST(PlayerDetailTop, HasCleanPagesInEveryLanguage) {

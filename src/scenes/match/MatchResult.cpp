@@ -103,7 +103,7 @@ struct ResultEffect : Component, OwnLook {
         column(node());
         for (int i = 0; i < mWords.size(); ++i) {
             shout(mWords[i], 104, colors[i]);
-            room(*mWords[i].node(), -1, 130, 1);
+            room(*mWords[i].node(), -1, 150, 1).SetMin({-1, 150});
         }
     }
 

@@ -1,4 +1,5 @@
 // All that was said of a match, after it.
+#include "engine/ui/Kit.h"
 #include "match/CommentarySummary.h"
 #include "match/MatchConnection.h"
 #include "model/Tutorial.h"
@@ -9,6 +10,8 @@
 
 namespace Palvo::Scenes::MatchResultCommentarySummary {
 namespace {
+
+constexpr float kHeaderHeight = 104;
 
 struct View : DaskExtensions::ViewBase {};
 
@@ -21,8 +24,10 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         SetBackKeyType(BackKeyType::Normal);
+        Node& belowHeader = engine::kit::stretched(mView->node(), "BelowHeader");
+        belowHeader.SetOffsetMax({0, -kHeaderHeight});
         auto* summary =
-            CreateFromTemplate<CommentarySummary>("Prefabs/FootballMatch/CommentarySummary", Look::Panel, &mView->node());
+            CreateFromTemplate<CommentarySummary>("Prefabs/FootballMatch/CommentarySummary", Look::Panel, &belowHeader);
         summary->onClosed = bind(this, &Scene::Close);
         summary->Init(MatchConnection::s_commentaries, mBuilder->match_title_text, *mBuilder->mModel);
         summary->SetRaycastBG(false);

@@ -67,6 +67,7 @@ void TournamentList::Show(const Builder& builder) {
     SetActive(!builder.results.empty());
     mNodes.clear();
     mHasTrophy = builder.mHasTrophy;
+    mIsMirrored = builder.mIsMirrored;
     if (builder.results.empty()) return;
     auto teamOf = [&](int index) {
         auto* team = builder.teams.find([&](auto& one) { return one->team_idx == index; });
@@ -109,8 +110,7 @@ void TournamentList::makeCells(const Builder& builder) {
     auto& first = mNodes.back();
     while (mCells.size() < 2 * first.size()) {
         mCells.push_back(mCellTemp.Clone());
-        put(mCells.back()->node(), {0, .5f}, {kMargin, kMargin + (float(mCells.size()) - .5f) * kStep},
-            {kCellWidth, kCellHeight});
+        put(mCells.back()->node(), {.5f, .5f}, {}, {kCellWidth, kCellHeight});
     }
     for (size_t i = 0; i < mCells.size(); ++i) {
         bool isUsed = i < 2 * first.size();
@@ -157,6 +157,8 @@ float TournamentList::columnOf(int round) const {
     return kMargin + kCellWidth + step * float(depth() - round + 1);
 }
 
+float TournamentList::across(float x) const { return mIsMirrored ? node().rect().width - x : x; }
+
 engine::Extent TournamentList::Height(float) const {
     float height = depth() ? float(1 << depth()) * kStep + 2 * kMargin : 0;
     return {height, height, 0};
@@ -164,8 +166,11 @@ engine::Extent TournamentList::Height(float) const {
 
 // The width is known last, and only these go by it.
 void TournamentList::Arrange() {
+    for (size_t i = 0; i < mCells.size(); ++i)
+        mCells[i]->node().SetAnchoredPosition({across(kMargin + kCellWidth / 2), -kMargin - (float(i) + .5f) * kStep});
     for (auto& watch : mWatches)
-        if (watch.button) watch.button->node().SetAnchoredPosition({columnOf(watch.round), -heightOf(watch.round, watch.place)});
+        if (watch.button)
+            watch.button->node().SetAnchoredPosition({across(columnOf(watch.round)), -heightOf(watch.round, watch.place)});
 }
 
 void TournamentList::Dress() {
@@ -180,8 +185,8 @@ void TournamentList::Dress() {
 void TournamentList::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
     auto line = [&](float x1, float y1, float x2, float y2, bool isWon) {
-        list.fill({area.x + std::min(x1, x2) - kLine / 2, area.top() - std::max(y1, y2) - kLine / 2, std::abs(x2 - x1) + kLine,
-                      std::abs(y2 - y1) + kLine},
+        list.fill({area.x + std::min(across(x1), across(x2)) - kLine / 2, area.top() - std::max(y1, y2) - kLine / 2,
+                      std::abs(x2 - x1) + kLine, std::abs(y2 - y1) + kLine},
             isWon ? kWon : kOpen, kLine / 2);
     };
     if (depth() > 0 && mHasTrophy) {
