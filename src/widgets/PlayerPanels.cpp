@@ -17,16 +17,14 @@ using PALVO::Server::Define::GameDef;
 // ---- Play style
 
 void PanelPlayStyle::SetText(const Style& style, bool wasLimitBreak) {
-    SetActive(bool(style));
-    if (!style) return;
-    mName->SetText(PlayStyleName(style, wasLimitBreak));
-    mLine->SetText(style->group_name.empty() ? String("") : T("player_detail_skill_line", style->group_name));
+    mIcon->SetActive(bool(style));
+    mName->SetText(style ? PlayStyleName(style, wasLimitBreak) : String("-"));
+    mLine->SetText(style && !style->group_name.empty() ? T("player_detail_skill_line", style->group_name) : String(""));
 }
 
 void PanelPlayStyle::Set(const Style& style, const Ref<SSvPlayerDetail>& player, bool isStarChallenge) {
     SetText(style, player->lb_cnt > 0);
-    if (!style) return;
-    mIcon->UpdateContents(style->playstyle_id, player->ps_m_lv);
+    if (style) mIcon->UpdateContents(style->playstyle_id, player->ps_m_lv);
     mIcon->SetLevelActive(true);
     mAbilityBurstInfoBtn->SetActive(!isStarChallenge);
     mAbilityBurstInfoBtn->SetInteractable(!Context::IsLock(GameDef::MENU_LOCK_TYPE_TEAM_PLAYER_EXPLOSION));
@@ -39,8 +37,7 @@ void PanelPlayStyle::Set(const Style& style, const Ref<SSvPlayerDetail>& player,
 
 void PanelPlayStyle::Set(const Style& style) {
     SetText(style, true);
-    if (!style) return;
-    mIcon->UpdateContents(style->playstyle_id, 0);
+    if (style) mIcon->UpdateContents(style->playstyle_id, 0);
     mIcon->SetLevelActive(false);
     mAbilityBurstInfoBtn->SetActive(false);
 }

@@ -37,7 +37,7 @@ public:
     void Set(const Ref<HttpRequest::SSvPlayerStats>& stats);
 
 protected:
-    ELEMENT(Label, mTitleTxt, text("player_detail_season"));
+    ELEMENT(Label, mTitleTxt, text("player_detail_stats_season"));
     ELEMENT(CellParts2Steps[4], mItems);
 };
 
@@ -47,7 +47,7 @@ public:
     void Set(const Ref<HttpRequest::SSvPlayerStats>& stats);
 
 protected:
-    ELEMENT(Label, mTitleTxt, text("player_detail_total"));
+    ELEMENT(Label, mTitleTxt, text("player_detail_stats_total"));
     ELEMENT(CellParts2Steps[4], mItems);
     ELEMENT(Label, mAwardTitle, text("player_detail_award_title"));
     ELEMENT(Label, mAwardName);
@@ -89,7 +89,7 @@ public:
     void Set(const Array<StudyAbroadResult::Argument>& slots, bool isStarChallenge = false);
 
 protected:
-    ELEMENT(Label, mTitleTxt, text("player_detail_study_abroad"));
+    ELEMENT(Label, mTitleTxt, text("player_detail_study_abroad_panel_1"));
     ELEMENT(StudyAbroadResult[3], mStudyAbroadResults);
 };
 

@@ -4,6 +4,7 @@
 #include "engine/Format.h"
 #include "engine/T.h"
 #include "framework/Localize.h"
+#include "framework/ui/Manager.h"
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "model/features/MatchModels.h"
@@ -235,7 +236,8 @@ TEST(MatchFlow, aMapOf64TellsWhichMatchIsWatched) {
     cup.mOnClickWatch = unbound([&](const TournamentList::NodeData& match) {
         watched = Format::text("{0} {1}/{2}", match.left->team_name, match.round, match.matchIdx);
     });
-    auto view = CreateFromTemplate<TournamentList64>("Map", Look::Page);
+    auto view = RORUR::Ui::Manager::Create<TournamentList64>("Map", {.look = Look::Page});
+    view->AnimIn();
     view->ShowTournament({cup, {}, TournamentList64::BlockC, {1, 1}});
     settle();
     picture("map_of_64");

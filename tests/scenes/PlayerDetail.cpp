@@ -71,7 +71,7 @@ TEST(PlayerDetailTop, TellsTheServerOfTheLockWhenItIsLeft) {
     EXPECT_EQ(current(), "TestStart");
     EXPECT_FALSE(lastSent().starts_with("TeamPlayerLock")) << "it's as it was";
 
-    openFor<PlayerDetailTop::Builder>(R"({"uniq_id": 7, "ps_id": 1})");
+    openFor<PlayerDetailTop::Builder>(R"({"uniq_id": 7})");
     press("mBtnLocked");
     press("mAbilityBurstInfoBtn");
     press("back");

@@ -91,8 +91,8 @@ void TeamRank::Dress() {
     say(mLeagueTxt, 28, kInk, kLeft);
     room(*mLeagueTxt.node(), 0, kControl, 1).SetMin({80, -1});
     sized(mMedal, 52, 52);
-    say(mRankTxt, 34, kInk);
-    sized(mRankTxt, 80, kControl);
+    say(mRankTxt, 28, kInk);
+    sized(mRankTxt, 130, kControl);
     sized(mLeagueButton, 150, 68);
 }
 

@@ -91,8 +91,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mNextGameBtn, bottom);
     ELEMENT(Button, mNationalTeamEdit, text("home_btn_label_sp_national_org"), bottom);
     ELEMENT(Button, mNextAutoGameBtn, bottom);
-    ELEMENT(Button, mAutoConfigBtn, text("home_auto_config"), bottom);
     ELEMENT(Label, mNeedAutoWeekText, bottom, note);
+    ELEMENT(Button, mAutoConfigBtn, text("home_auto_config"), bottom);
     ELEMENT(Button, mCancelBtn, text("common_close"), bottom);
 };
 

@@ -46,7 +46,7 @@ using PALVO::Server::Define::GameDef;
 using enum SceneMode;
 
 constexpr const char* kSounds = "se_match_result";
-constexpr float kJingleTime = 1;
+constexpr float kJingleTime = 1, kTile = 112;
 enum Outcome { Won = 1, Lost, Drawn };
 
 // ---- The best player
@@ -89,6 +89,18 @@ struct ResultHistoryCell : Component {
         mAwayTxt->SetText(event.team_side == 2 ? event.name : String(" "));
         mHomeSp->Set(event.team_side == 1 ? event.type : 0);
         mAwaySp->Set(event.team_side == 2 ? event.type : 0);
+        (event.team_side == 1 ? mAwaySp : mHomeSp)->SetColor(palette::kNothing);  // only keeps the columns in line
+    }
+};
+
+struct ResultHistory : Component {
+    ELEMENT(Label, mTtlTxt, text("league_result_match_progress"));
+    ELEMENT(Template<ResultHistoryCell>, mPrefabGo);
+    ELEMENT(Label, mNoItemWarningGo, text("league_result_no_history"));
+
+    void Show(const Array<Ref<SSvMatchResultHistory>>& history) {
+        mNoItemWarningGo->SetActive(history.empty());
+        for (auto& event : history) mPrefabGo.Clone()->SetHistory(*event);
     }
 };
 
@@ -155,13 +167,12 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(ResultEffect, mResultEffect, top);
     ELEMENT(MatchScore, mMatchScore, top);
     ELEMENT(Scorers, mScorers, top);
-    ELEMENT(ManOftheMatch, mMOM, top);
-    ELEMENT(Label, mHistoryTtlTxt, text("league_result_match_progress"), body);
-    ELEMENT(List<ResultHistoryCell>, mHistory, text("league_result_no_history"));
-    ELEMENT(Button, mReplayBtn, text("league_result_goal_replay"), bottom, tile, icon("video-camera"));
-    ELEMENT(Button, mCommentaryBtn, text("league_result_report"), bottom, tile, icon("microphone"));
-    ELEMENT(Button, mMatchInfoBtn, bottom, tile, icon("table"));
-    ELEMENT(Button, mRankingBtn, text("league_result_ranking"), bottom, tile, icon("list-ol"));
+    ELEMENT(ManOftheMatch, mMOM, body);
+    ELEMENT(ResultHistory, mHistory, body);
+    ELEMENT(Button, mReplayBtn, text("league_result_goal_replay"), bottom, tile, tall(kTile), icon("video-camera"));
+    ELEMENT(Button, mCommentaryBtn, text("league_result_report"), bottom, tile, tall(kTile), icon("microphone"));
+    ELEMENT(Button, mMatchInfoBtn, bottom, tile, tall(kTile), icon("table"));
+    ELEMENT(Button, mRankingBtn, text("league_result_ranking"), bottom, tile, tall(kTile), icon("list-ol"));
     ELEMENT(RematchBtn, mRematch, bottom);
     ELEMENT(Button, mSkipBtn, text("drama_skip"), bottom, span(.4f));
     ELEMENT(Button, mNextBtnPi, text("league_result_next"), bottom, span(.6f), filled);
@@ -232,8 +243,7 @@ class Scene : public Screen<Builder, View> {
         ShowDifficulty(*mView->mDifficultLbl, model());
         mView->mScorers->Set(model().historyList);
         mView->mMOM->Set(model());
-        mView->mHistory.Show(
-            model().historyList, unbound([](ResultHistoryCell& row, SSvMatchResultHistory& event) { row.SetHistory(event); }));
+        mView->mHistory->Show(model().historyList);
         ShowButtons();
         bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
         PlayEffect(isFirst);

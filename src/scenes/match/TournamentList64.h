@@ -40,7 +40,7 @@ public:
 protected:
     ELEMENT(Label, mLblTxt, top);
     ELEMENT(Shared::RadioBtn, mTabBtn, top);
-    ELEMENT(TournamentMap, mMap, tall(860));
+    ELEMENT(TournamentMap, mMap);
     ELEMENT(TournamentList, mTournament8);
 
 private:

@@ -27,7 +27,7 @@ using namespace Base::Sim3D;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::Emblem, mNationalFlag, top, span(.12f));
-    ELEMENT(Label, mPlayerName, top, heading, span(.62f));
+    ELEMENT(Label, mPlayerName, top, span(.62f));
     ELEMENT(Label, mCountoryName, top, span(.26f));
     ELEMENT(Shared::RadioBtn, mPages, top);
 

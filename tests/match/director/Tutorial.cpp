@@ -26,23 +26,22 @@ TEST(Directors, teachTheFirstMatchAndLeaveIt) {
     ASSERT_EQ(current(), "FootballMatch");
     EXPECT_FALSE(BackgroundDownload::Instance());
     int stories = 0;
-    auto lesson = [&](const char* button) {
+    auto lesson = [&](const char* button, int afterStories) {
         return playUntil([&] {
             if (current() == "Overlay") {
                 settle();
                 press("btnSkip");
                 ++stories;
             }
-            return director()->m_is_pause_tutorial && usable(button);
+            return stories == afterStories && director()->m_is_pause_tutorial && usable(button);
         });
     };
-    ASSERT_TRUE(lesson("m_btn_match_speed"));
+    ASSERT_TRUE(lesson("m_btn_match_speed", 1));
     press("m_btn_match_speed");
     EXPECT_TRUE(director()->m_is_pause_tutorial) << "until the speed is the highest";
     press("m_btn_match_speed");
-    ASSERT_TRUE(lesson("m_btn_pause"));
+    ASSERT_TRUE(lesson("m_btn_pause", 4));
     EXPECT_GT(director()->m_next_zevori_index, 0) << "the highlight comes before";
-    EXPECT_EQ(stories, 4);
     press("m_btn_pause");
     press("m_btn_exit");
     EXPECT_EQ(current(), "FootballMatch2D");
