@@ -1,5 +1,4 @@
 // One skit between two screens; the picture and the music behind may be others afterwards.
-#include "framework/scene/Manager.h"
 #include "framework/sound/BGM.h"
 #include "model/open/Skit.h"
 #include "shell/scene/Base.h"
@@ -34,7 +33,7 @@ class Scene : public Palvo::Scene::Base {
         if (!mBuilder->mBgAfterDrama.empty()) Palvo::Base::BG::Manager::Load(mBuilder->mBgAfterDrama);
         if (!mBuilder->mBgmAfterDrama.empty()) RORUR::Sound::BGM::Player::Play(mBuilder->mBgmAfterDrama);
         if (mBuilder->mDoneTransferSceneCb) mBuilder->mDoneTransferSceneCb();
-        else RORUR::Scene::Manager::BackSceneResultNothing();
+        else Back2PreviousScene();
     }
 
     void OnStartControl() override {}  // the back key is the skit's
