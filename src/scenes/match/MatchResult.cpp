@@ -46,7 +46,7 @@ using PALVO::Server::Define::GameDef;
 using enum SceneMode;
 
 constexpr const char* kSounds = "se_match_result";
-constexpr float kJingleTime = 1, kTile = 112;
+constexpr float kJingleTime = 1;
 enum Outcome { Won = 1, Lost, Drawn };
 
 // ---- The best player
@@ -169,10 +169,10 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Scorers, mScorers, top);
     ELEMENT(ManOftheMatch, mMOM, body);
     ELEMENT(ResultHistory, mHistory, body);
-    ELEMENT(Button, mReplayBtn, text("league_result_goal_replay"), bottom, tile, tall(kTile), icon("video-camera"));
-    ELEMENT(Button, mCommentaryBtn, text("league_result_report"), bottom, tile, tall(kTile), icon("microphone"));
-    ELEMENT(Button, mMatchInfoBtn, bottom, tile, tall(kTile), icon("table"));
-    ELEMENT(Button, mRankingBtn, text("league_result_ranking"), bottom, tile, tall(kTile), icon("list-ol"));
+    ELEMENT(Button, mReplayBtn, text("league_result_goal_replay"), bottom, span(.25f));
+    ELEMENT(Button, mCommentaryBtn, text("league_result_report"), bottom, span(.25f));
+    ELEMENT(Button, mMatchInfoBtn, bottom, span(.25f));
+    ELEMENT(Button, mRankingBtn, text("league_result_ranking"), bottom, span(.25f));
     ELEMENT(RematchBtn, mRematch, bottom);
     ELEMENT(Button, mSkipBtn, text("drama_skip"), bottom, span(.4f));
     ELEMENT(Button, mNextBtnPi, text("league_result_next"), bottom, span(.6f), filled);
