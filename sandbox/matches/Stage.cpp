@@ -4,6 +4,7 @@
 #include "sandbox/matches/Kicks.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace sandbox::matches {
 
