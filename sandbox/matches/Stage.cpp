@@ -1,6 +1,7 @@
 #include "sandbox/matches/Stage.h"
 
 #include "matchcore/Pitch.h"
+#include "matchcore/Predicates.h"
 #include "sandbox/matches/Kicks.h"
 
 #include <algorithm>
@@ -304,7 +305,9 @@ Step& Stage::act(const Act& act) {
     if (act.rival) step.rivalPart = appear(step, act.rival, casting, scene.rival);
     step.hasBall = scene.hasBall();
     step.ballEnd = lying(casting.ballAt(step.scene));
+    mFlown = step.hasBall ? 0 : mFlown + step.time;
     if (step.hasBall) {
+        mKickedFrom = step.ballEnd;
         step.ballPart = {
             step.before + scene.ballBegins(), step.time, {lying(casting.ballAt(scene.ballBegins()))}, {step.ballEnd}};
         mKick = step.kick;
@@ -320,7 +323,17 @@ Step& Stage::out(MTC_OUTOFPLAY_ID kind, Vec3 to) {
     step.out = kind;
     step.time = isFlying() ? flightOf(mKick, (flat(to) - flat(mBall)).length()) : kRest;
     step.ballEnd = lying(isFlying() ? to : mBall);
+    Vec3 aim = step.ballEnd;
+    if (isFlying() && IS_OUTOFPLAY_GOAL(kind)) {
+        // Play stops when the ball is at its aim. To be seen in the net, it is aimed further along the same flight.
+        float toGoal = mFlown + step.time;
+        step.time = std::max(step.time, kFramesOfAGoal);
+        float frames = mFlown + step.time;
+        aim =
+            mKickedFrom + (aim - mKickedFrom) * (frames / toGoal) + Vec3(0, Pitch::kGravity / 2 * frames * (frames - toGoal), 0);
+    }
     finish(step);
+    step.ballEnd = aim;
     return step;
 }
 
