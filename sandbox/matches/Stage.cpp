@@ -173,11 +173,11 @@ void Stage::finish(Step& step) {
     mClock += 15 * step.time;
 }
 
-// Where he goes in this step. Before corners and penalties everybody waits where he is.
+// Where he goes in this step. Before corners, penalties and kick-offs and after a goal everybody waits where he is.
 Vec3 Stage::goalIn(const Step& step, Who who) const {
     if (who == mSent) return mSentTo;
     bool waits = step.restart == MTC_RESTART_CORNERKICK || step.restart == MTC_RESTART_PENALTYKICK ||
-                 step.restart == MTC_RESTART_KICKOFF || isShootOut(mPhase);
+                 step.restart == MTC_RESTART_KICKOFF || isShootOut(mPhase) || IS_OUTOFPLAY_GOAL(MTC_OUTOFPLAY_ID(step.out));
     return waits ? placeOf(who) : spot(who, step.ballEnd);
 }
 
