@@ -45,13 +45,15 @@ struct TeamValue : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTitleTxt, text("league_result_exp_scene_title"));
+    ELEMENT(Tag, mDifficultLbl, top);
     ELEMENT(Palvo::Base::UI::TextScroll, mMatchTtlTxt, top);
     ELEMENT(Tag, mFeverTxt, top);  // what adds to it
+    ELEMENT(Tag, mExpPointTxt, text("league_exp_point"), top);
     ELEMENT(Tag, mCampaignBonusGo, text("league_exp_campaign"), top);
     ELEMENT(Organization::Field, mField);
     ELEMENT(TeamValue, mTeamValue);
     ELEMENT(Button, mSkipBtn, text("drama_skip"), bottom, span(.4f));
-    ELEMENT(Button, mNextBtn, text("common_next"), bottom, span(.6f));
+    ELEMENT(Button, mNextBtn, text("common_next"), bottom, span(.6f), filled);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -65,7 +67,10 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadBgmNPlay("bgm_star_challenge");
     }
 
+    void Options(Palvo::Scene::ScreenSettings& settings) override { MatchResult::SetHeader(settings, model().gameEvent); }
+
     void Show() override {
+        MatchResult::ShowDifficulty(*mView->mDifficultLbl, model());
         mView->mMatchTtlTxt->SetText(Shared::MatchUtil::GetMatchName(model()));
         mView->mCampaignBonusGo->SetActive(model().isCampaignBonus);
         mView->mCampaignBonusGo->SetColor(ColorDef::TextColor_White);
@@ -92,6 +97,8 @@ class Scene : public Screen<Builder, View> {
         bool isMain = GameMode::Current() == GameMode::Mode::KLD;
         int bonus = isMain ? model().TE_FeverExp : model().zIzavKldExpUp;
         mView->mFeverTxt->SetActive(bonus >= (isMain ? 1 : 0));
+        mView->mExpPointTxt->SetActive(!isMain && bonus >= 0);
+        mView->mExpPointTxt->SetColor(ColorDef::TextColor_White);
         mView->mFeverTxt->SetText(T(isMain ? "event_tower_exp_bonus" : "league_exp_zizav_bonus", bonus));
     }
 
