@@ -141,11 +141,11 @@ TEST(LoginBonus, hasARowForEveryPass) {
     auto bonus = New<LoginBonus::New_::Builder>();
     for (int i = 0; i < 4; ++i)
         bonus->mStampResultList.add(wire::fromJson<HttpRequest::Home::SSvLoginStampResult>(
-            std::string(Format::text(R"({0}"type": {1}, "name": "Pass {1}", {2})", "{", 5 + i,
+            std::string(Format::text(R"({0}"type": 11, "name": "Pass {1}", {2})", "{", i + 1,
                 R"("all_item_list": [{"state": 2, "date": "3 days", "prize_list": [{"prize": {"type": 4, "num": 9}}]}]})"))));
     open(bonus);
     picture("passes");
-    EXPECT_EQ(shown("mPassTxt", 3), "Pass 8");
+    EXPECT_EQ(shown("mPassTxt", 3), "Pass 4");
     EXPECT_EQ(flaws(), "");
 }
 
