@@ -16,7 +16,15 @@ static void lookAfter(std::string_view button) {
         }
 }
 
+TEST(SharedWidgets, ALockedTabSaysWhy) {
+    Palvo::Base::Localize::Manager::SetLanguage(1);
+    open(New<Page<"pieces">>());
+    press("mLockGo");
+    EXPECT_EQ(shown("mMessageTxt"), "This opens at rank 5.");
+}
+
 TEST(SharedWidgets, HaveACleanSecondPage) {
     lookAfter<"cards">("mKindBtn");
     lookAfter<"widgets">("mNextBtn");
+    lookAfter<"pieces">("mNoticeBtn");
 }
