@@ -48,7 +48,8 @@ void Chara3DBanner::Dress() {
     sized(m_playstyle, 48, 48);
     Node& lines = dock(column(box(front), {}, 2, TextAlign::LowerLeft), {0, 0}, {14, 12}, {260, 150});
     put(lines, m_career, m_bottom_infos[0], m_bottom_infos[1], m_bottom_infos[2]);
-    for (auto* label : {&m_playstyle_name, &m_career, &m_bottom_infos[0], &m_bottom_infos[1], &m_bottom_infos[2]}) {
+    const engine::ElementBase* labels[] = {&m_playstyle_name, &m_career, &m_bottom_infos[0], &m_bottom_infos[1], &m_bottom_infos[2]};
+    for (auto* label : labels) {
         say(*label, 22, kWhite, kLeft);
         outline(*label);
     }

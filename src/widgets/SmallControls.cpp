@@ -3,7 +3,7 @@
 #include "api/Player.h"
 #include "engine/Node.h"
 #include "engine/ui/Palette.h"
-#include "model/ext/Cards.h"
+#include "model/ext/Growth.h"
 #include "model/ext/Numbers.h"
 #include "model/open/Dialog.h"
 #include "widgets/Marks.h"
@@ -19,7 +19,7 @@ namespace Palvo::Scenes::Shared {
 using Dialog::Resource;
 
 ResourceConfirmObj::IconTypes ResourceConfirmObj::Type(const Ref<HttpRequest::SSvPlayerDetail>& player) {
-    return HttpRequest::IsZIzav(player) ? ZMoney : Coin;
+    return IsZIzav(player) ? ZMoney : Coin;
 }
 
 void ResourceConfirmObj::Set(IconTypes type, int num) { Set(type, LocalizedNumberFormat(num)); }

@@ -38,7 +38,7 @@ public:
     using Display = Ref<HttpRequest::SSvPlayerDetailDisplay>;
     struct ExtraInfo {
         std::optional<int> mScModeActPt;             // matches that he can still play in the star challenge
-        std::optional<int> mScModeActPtBefore = {};  // while the gauge shows what a match has cost
+        std::optional<int> mScModeActPtBefore;  // while the gauge shows what a match has cost
     };
 
     // Sets all that it shows, so that rows of lists can be used again; covers and marks come after it.
