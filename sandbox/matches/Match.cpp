@@ -116,18 +116,18 @@ Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
     return digest;
 }
 
-// A staged scene takes the place of an attack. The match is back two steps after its end: the ball goes into the net.
+// A staged scene takes the place of an attack and its goal. The match must go on behind it.
 Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const std::vector<int>& scenes, Dice dice) {
     Array<Ref<SMpMatchZevoriPlay>> highlights(0);
     for (const Event& event : play.events) {
         int first = attackBefore(play.stage.steps, event.step);
         if (scenes.empty() || event.type != Event::Goal || event.step - first < 4) continue;
-        if (event.step + 3 >= int(play.stage.steps.size()) || !dice.happens(kHighlighted)) continue;
+        if (event.step + 4 >= int(play.stage.steps.size()) || !dice.happens(kHighlighted)) continue;
         const Step& goal = play.stage.steps[event.step];
         auto made = New<SMpMatchZevoriPlay>();
         made->team_side = event.team;
         made->st = event.step - 4;
-        made->en = event.step - 2;
+        made->en = event.step;
         made->id = scenes[event.step % scenes.size()];
         made->player = playerIndex(goal, goal.touched);
         made->assist = playerIndex(goal, goal.assist);
