@@ -95,6 +95,7 @@ constexpr Kind kKinds[] = {
     {"sponsor_", banner, 640, 200, true},
     {"event_scout", banner, 640, 240, true},
     {"animationbanner_0000000_name", playerName, 640, 240},
+    {"animationbanner_0000001_name", playerName, 640, 240},
     {"animationbanner", night, 640, 520, true},
     {"division_panel", banner, 480, 160, true},
     {"first_month", banner, 480, 320, true},

@@ -33,8 +33,6 @@ static float between(float from, float to) {
 
 void Chara3DBanner::Dress() {
     using namespace engine::kit;
-    constexpr float kHeight = 520;
-    room(node(), -1, kHeight, 1).SetMin({-1, kHeight * .7f});
     for (Node* whole : {m_img_bg.node(), m_ViewportRect.node()}) whole->Fill();
     m_ViewportRect->SetShape({});
     Node& front = stretched(node(), "Layout");
@@ -44,11 +42,12 @@ void Chara3DBanner::Dress() {
     shout(m_top_info, 34);
     Node& style = dock(row(box(front), {}, 8, kLeft), {0, 1}, {14, -62}, {330, 52});
     put(style, m_position, m_playstyle, m_playstyle_name);
-    sized(m_position, 60, 30);
+    sized(m_position, 76, 40);
     sized(m_playstyle, 48, 48);
     Node& lines = dock(column(box(front), {}, 2, TextAlign::LowerLeft), {0, 0}, {14, 12}, {260, 150});
     put(lines, m_career, m_bottom_infos[0], m_bottom_infos[1], m_bottom_infos[2]);
-    const engine::ElementBase* labels[] = {&m_playstyle_name, &m_career, &m_bottom_infos[0], &m_bottom_infos[1], &m_bottom_infos[2]};
+    const engine::ElementBase* labels[] = {
+        &m_playstyle_name, &m_career, &m_bottom_infos[0], &m_bottom_infos[1], &m_bottom_infos[2]};
     for (auto* label : labels) {
         say(*label, 22, kWhite, kLeft);
         outline(*label);

@@ -21,7 +21,7 @@ using namespace HttpRequest;
 
 namespace {
 
-constexpr float kLine = 30, kText = 170, kSmall = 340;
+constexpr float kLine = 30, kText = 170, kName = 72, kSmall = 340;
 constexpr int kHighScore = 100000;  // of a team: it has a larger scale from there
 constexpr Color kBetter = palette::kGood, kWorse = palette::kBad;
 
@@ -110,8 +110,10 @@ void EvalRader::drawName(engine::DrawList& list, int axis) const {
     bool isRaised = (mIsCompared ? mAfter : mGraph).acBuffFlgs[size_t(flag)];
     Rect area = node().rect();
     float angle = float(axis) * 6.2831853f / 6, side = -std::sin(angle), up = std::cos(angle) > 0 ? 1 : -1;
-    float radius = (std::min(area.width, area.height) - 40) / 2.4f, width = area.width / 2 - 28;
-    Rect place = {side < 0 ? area.x : area.right() - width, area.center().y + up * (radius / 2 + 20) - 10, width, 20};
+    float radius = (std::min(area.width, area.height) - 40) / 2.4f, width = std::min(area.width / 2 - 28, kName);
+    // Beyond the slanted edge, as high as that is where the name begins.
+    float inner = std::min(area.width / 2 - width - 4, radius * .7f), height = radius - inner * .577f + 13;
+    Rect place = {area.center().x + (side < 0 ? -inner - width : inner), area.center().y + up * height - 10, width, 20};
     if (std::abs(side) < .1f) place = {area.center().x - 40, area.center().y + up * (radius + 12) - 10, 80, 20};
     write(list, T(name), place, isRaised ? palette::kBoost : palette::kFaint, TextAlign::MiddleCenter, 15);
 }
@@ -173,7 +175,7 @@ void EvalRader::Draw(engine::DrawList& list) const {
     Color color = !mIsCompared || score == mScore ? palette::kInk : score > mScore ? kBetter : kWorse;
     if (mIsRed) color = palette::kBad;
     String text = LocalizedNumberFormat(score);
-    if (isSmall) write(list, text, {area.x, area.top() - 26, area.width / 2 - 34, 26}, color, TextAlign::MiddleLeft, 21);
+    if (isSmall) write(list, text, {area.x + 8, area.top() - 28, area.width / 2 - 40, 26}, color, TextAlign::MiddleLeft, 21);
     else write(list, T("player_detail_score", text), {area.x + 12, area.top() - 40, kText, 32}, color, TextAlign::MiddleLeft, 24);
 }
 

@@ -138,6 +138,7 @@ void setGrowth(SSvPlayerDetail& player, const Master& master, int level, Dice& d
     player.aw_lv = player.rarity / 3;
     player.aw_lv_max = 5;
     player.lb_max = 5;
+    player.can_lb = player.rarity >= 4;
     player.cond = whole(dice, 2, 5);
 }
 

@@ -64,7 +64,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mFComboNameTxt, in(mFComboObj));
     ELEMENT(Node, mBanderiaSection);
     ELEMENT(Label, mBanderiaTitleTxt, text("pvp_match_top_club_buff_title"), in(mBanderiaSection));
-    ELEMENT(List<AbilityCell>, mCells, in(mBanderiaSection), columns(2), tall(260));
+    ELEMENT(List<AbilityCell>, mCells, in(mBanderiaSection), columns(2));
     ELEMENT(Label, mBunosTotalPrefixTxt, text("pvp_match_top_club_buff_value_text"), in(mBanderiaSection));
     ELEMENT(Label, mBunosTotalValTxt, in(mBanderiaSection));
     ELEMENT(Button, mCloseBtn, text("common_close"));

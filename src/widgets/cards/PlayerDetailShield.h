@@ -37,7 +37,7 @@ public:
     using Full = Ref<HttpRequest::SSvPlayerDetail>;
     using Display = Ref<HttpRequest::SSvPlayerDetailDisplay>;
     struct ExtraInfo {
-        std::optional<int> mScModeActPt;             // matches that he can still play in the star challenge
+        std::optional<int> mScModeActPt;        // matches that he can still play in the star challenge
         std::optional<int> mScModeActPtBefore;  // while the gauge shows what a match has cost
     };
 
