@@ -97,7 +97,7 @@ TEST(Matches, makeReplaysWithoutAFault) {
     HistoryDataLoader::SetLogicTables(logicTables());
     int highlights = 0, plans = 0, skills = 0, chains = 0, answers = 0;
     for (int seed = 1; seed <= 30; ++seed) {
-        Match match = play(home, away, Kind::Cup, seed, {3, 4});
+        Match match = play(home, away, Kind::Cup, seed, {{3, 4}});
         ASSERT_EQ(CheckReplay(match.header.get(), match.work.get(), CheckFor::Making), nullptr) << "seed " << seed;
         EXPECT_NE(match.goals[0] + match.shootOut[0], match.goals[1] + match.shootOut[1]);
         int scored = int(match.history.where([](auto& event) { return event->type == 1; }).size());
