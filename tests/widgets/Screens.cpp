@@ -1,5 +1,7 @@
 #include "tests/Screens.h"
+#include "engine/Node.h"
 #include "engine/Window.h"
+#include "engine/ui/Probe.h"
 #include "framework/Localize.h"
 
 #include <gtest/gtest.h>
@@ -21,6 +23,17 @@ TEST(SharedWidgets, ALockedTabSaysWhy) {
     open(New<Page<"pieces">>());
     press("mLockGo");
     EXPECT_EQ(shown("mMessageTxt"), "This opens at rank 5.");
+}
+
+TEST(SharedWidgets, ANoticeShowsItsPlayerOnAStage) {
+    open(New<Page<"pieces">>());
+    press("mNoticeBtn");
+    settle(90);
+    Node* banner = engine::Probe::find("m3dBanner");
+    ASSERT_TRUE(banner);
+    for (Node* n = banner; n; n = n->parent()) printf("DBG %s %f\n", std::string(n->name()).c_str(), n->rect().height);
+    EXPECT_EQ(engine::Probe::obstacle(*banner), "");
+    EXPECT_GE(banner->parent()->parent()->parent()->rect().height, banner->rect().height) << "the window has room for it";
 }
 
 TEST(SharedWidgets, HaveACleanSecondPage) {
