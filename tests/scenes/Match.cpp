@@ -1,5 +1,7 @@
 #include "api/Match.h"
+#include "api/Deck.h"
 #include "api/MatchTeam.h"
+#include "api/Player.h"
 #include "common/RecordJson.h"
 #include "engine/Format.h"
 #include "engine/T.h"
@@ -16,6 +18,7 @@
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tests/model/GameData.h"
+#include "tools/samples/Sample.h"
 
 #include <gtest/gtest.h>
 
@@ -139,6 +142,53 @@ TEST(MatchFlow, canBeLeftWhenItsResultIsIncomplete) {
     settle(60);
     EXPECT_EQ(current(), "MatchResult");
     picture("way_out");
+    press("mWayOutBtn");
+    settle(90);
+    EXPECT_TRUE(isHome());
+}
+
+TEST(MatchFlow, leadsHomeWhateverItsResultLacks) {
+    using Reply = Match::MatchLeagueMatchResultResponse;
+    const std::pair<const char*, void (*)(Reply&)> kGaps[] = {
+        {"home team", [](Reply& r) { r.team_info_home = nullptr; }},
+        {"away team", [](Reply& r) { r.team_info_away = nullptr; }},
+        {"home stats", [](Reply& r) { r.team_stats_home = nullptr; }},
+        {"away stats", [](Reply& r) { r.team_stats_away = nullptr; }},
+        {"prize", [](Reply& r) { r.match_prize = nullptr; }},
+        {"deck", [](Reply& r) { r.deck = nullptr; }},
+        {"a row of the history", [](Reply& r) { r.history_list.add(nullptr); }},
+        {"a player", [](Reply& r) { r.deck->player_detail_list[3] = nullptr; }},
+    };
+    openWithFiles(league());
+    expectError("none");
+    auto played = Samples::builderFor("MatchResult").as<MatchResult::Builder>();
+    auto whole = Samples::fetch(Match::MatchLeagueMatchResultRequest::Create(0, 0));
+    for (auto [gap, cut] : kGaps) {
+        auto reply = clone(whole);
+        cut(*reply);
+        answer("MatchLeagueMatchResult", wire::toJson(*reply));
+        played->mMatch->mResultModel = nullptr;
+        open(played);
+        for (int step = 0; step < 8 && !isHome(); ++step) {
+            settle(90);
+            for (auto button : {"mWayOutBtn", "mNextBtnPi", "mNextBtn", "mNextButtonObj"}) {
+                if (isHome() || !exists(button) || !usable(button)) continue;
+                press(button);
+                break;
+            }
+        }
+        ASSERT_TRUE(isHome()) << "without " << gap << ": stuck on " << current();
+    }
+}
+
+TEST(MatchFlow, canBeLeftWhenAScreenThrowsAfterItHasOpened) {
+    openWithFiles(league());
+    expectError("none");
+    auto learning = Samples::builderFor("MatchExp").as<MatchExp::Builder>();
+    learning->mModel->playable_list.add(nullptr);  // Next waits for the routine that walks this list
+    open(learning);
+    settle(600);
+    EXPECT_FALSE(usable("mNextBtn"));
     press("mWayOutBtn");
     settle(90);
     EXPECT_TRUE(isHome());

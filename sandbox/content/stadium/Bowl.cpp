@@ -92,7 +92,7 @@ void Builder::face(const Block& block, Vec2 from, Vec2 to, Color low, Color high
 // Duller than the players, and darker towards the back and under a roof.
 Color Builder::lightAt(const Block& block, float depth) const {
     float sunny = mSite.night ? 0 : .05f * block.out[0].x;
-    return mSite.lit({}, .9f + sunny - (mSite.grade.roofed & block.side ? .3f : .12f) * ramp(1, 16, depth));
+    return mSite.lit({}, 1 + sunny - (mSite.grade.roofed & block.side ? .3f : .12f) * ramp(1, 16, depth));
 }
 
 void Builder::addRow(const Block& block, float depth, float height, Color light) {
@@ -105,7 +105,7 @@ void Builder::addRow(const Block& block, float depth, float height, Color light)
     auto corner = [&](int edge, bool top) {
         Vec2 uv = {u + float(edge * seats) / kCrowdColumns, v + (top ? .99f : .01f) / (2 * kCrowdRows)};
         return Mesh::Vertex{middle + half * float(edge * 2 - 1) + up * top, along * (top ? .045f : .015f), uv, phases[edge]}
-            .paint(top ? light : dark(light, .35f));
+            .paint(top ? light : dark(light, .22f));
     };
     mCrowd[block.section]->addQuad(corner(0, false), corner(0, true), corner(1, true), corner(1, false));
 }

@@ -1,5 +1,4 @@
 // One skit between two screens; the picture and the music behind may be others afterwards.
-#include "framework/scene/Manager.h"
 #include "model/open/Skit.h"
 #include "shell/scene/Base.h"
 #include "ui/Background.h"
@@ -25,7 +24,7 @@ class Scene : public Palvo::Scene::Base {
     void Leave() {
         if (!mBuilder->mBgAfterDrama.empty()) Palvo::Base::BG::Manager::Load(mBuilder->mBgAfterDrama);
         if (!mBuilder->mBgmAfterDrama.empty()) AddJobLoadBgmNPlay(mBuilder->mBgmAfterDrama);
-        if (!mBuilder->mDoneTransferSceneCb) RORUR::Scene::Manager::BackSceneResultNothing();
+        if (!mBuilder->mDoneTransferSceneCb) Back2PreviousScene();
     }
 
     void OnStartControl() override {}  // the back key is the skit's
