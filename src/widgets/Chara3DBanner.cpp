@@ -33,6 +33,7 @@ static float between(float from, float to) {
 
 void Chara3DBanner::Dress() {
     using namespace engine::kit;
+    room(node(), 600, 520, 1);
     for (Node* whole : {m_img_bg.node(), m_ViewportRect.node()}) whole->Fill();
     m_ViewportRect->SetShape({});
     Node& front = stretched(node(), "Layout");

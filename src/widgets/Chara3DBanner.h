@@ -17,7 +17,7 @@ namespace Palvo::Scenes::Shared {
 class IconPos;
 }
 
-// An advertisement: some players on a stage in their club's kit, who show what they can now and then. Give it `tall(520)`.
+// An advertisement: some players on a stage in their club's kit, who show what they can now and then.
 class Chara3DBanner : public Component, public OwnLook {
 public:
     using Info = Palvo::HttpRequest::SSvBanner3DInfo;

@@ -31,7 +31,6 @@ TEST(SharedWidgets, ANoticeShowsItsPlayerOnAStage) {
     settle(90);
     Node* banner = engine::Probe::find("m3dBanner");
     ASSERT_TRUE(banner);
-    for (Node* n = banner; n; n = n->parent()) printf("DBG %s %f\n", std::string(n->name()).c_str(), n->rect().height);
     EXPECT_EQ(engine::Probe::obstacle(*banner), "");
     EXPECT_GE(banner->parent()->parent()->parent()->rect().height, banner->rect().height) << "the window has room for it";
 }
