@@ -36,12 +36,13 @@ void Chara3DBanner::Dress() {
     room(node(), 600, 520, 1);
     for (Node* whole : {m_img_bg.node(), m_ViewportRect.node()}) whole->Fill();
     m_ViewportRect->SetShape({});
+    m_ViewportRect.node()->SetOffsetMax({0, -50});  // heads stay below the top line
     Node& front = stretched(node(), "Layout");
     put(front, m_img_player_name_eff, m_img_player_name, m_top_info);
     for (Node* name : {m_img_player_name_eff.node(), m_img_player_name.node()}) dock(*name, {1, 0}, {-8, 8}, {320, 120});
     dock(*m_top_info.node(), {.5f, 1}, {0, -10}, {520, 44});
     shout(m_top_info, 34);
-    Node& style = dock(row(box(front), {}, 8, kLeft), {0, 1}, {14, -62}, {330, 52});
+    Node& style = dock(row(box(front), {}, 8, kLeft), {0, 0}, {14, 164}, {280, 52});
     put(style, m_position, m_playstyle, m_playstyle_name);
     sized(m_position, 76, 40);
     sized(m_playstyle, 48, 48);

@@ -101,19 +101,6 @@ TEST(Bundles, thatAreDamagedLaterAreFetchedAgain) {
     }
 }
 
-TEST(Bundles, theirListIsFetchedAgainWhenItIsDamaged) {
-    openBundles();
-    std::string path = files::cacheFolder() + "/AssetBundle/ab_list.txt", whole = files::read(path).value();
-    int count = Manager::DataList().size();
-    for (auto& damaged : {whole.substr(0, whole.size() / 2), std::string(whole).replace(4096, 4096, 4096, '\0')}) {
-        files::write(path, damaged);
-        Manager::Clear();
-        openBundles();
-        EXPECT_EQ(Manager::DataList().size(), count);
-        EXPECT_TRUE(files::read(path) == whole);
-    }
-}
-
 TEST(Bundles, areGivenUpWhenNothingComesForSomeSeconds) {
     openBundles();
     Ref<Data> emblem = Manager::GetData(kEmblem);

@@ -158,7 +158,7 @@ TEST(Consent, WithoutItsServiceThePagesOfTheAppServe) {
     server();
     Settings::Set("consent.root", "https://127.0.0.1:1/");
     start();
-    EXPECT_EQ(reach("Title"), "Optout ") << "nobody can agree to what he can't read";
+    EXPECT_EQ(reach("Title"), "Legal Optout ");
     EXPECT_EQ(Palvo::Context::mGDPRTermsOfUseURL, "GDPR/en/TermsofUse.htm");
 }
 

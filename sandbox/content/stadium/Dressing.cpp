@@ -142,10 +142,12 @@ void packCrowd(Packer& to, int number, int percent) {
     float gloom = float(percent) / 220, width = 1.f / kSeatColumns, height = seats.picture.height() / kSeatRows;
     seats.picture.rect(0, 0, 1, 1).fill(dark(Color::hex(0x7C8087), gloom));
     for (int row = 0; row < kSeatRows; ++row)
-        for (int column = 0; column < kSeatColumns; ++column)
-            seats.fill(dark(kWhite, gloom), true, [&](Brush& b) -> Brush& {
+        for (int column = 0; column < kSeatColumns; ++column) {
+            bool isCloth = row == 0 && column < 2;
+            seats.fill(dark(kWhite, isCloth ? 0 : gloom), !isCloth || column == 0, [&](Brush& b) -> Brush& {
                 return b.rect((float(column) + .1f) * width, (float(row) + .1f) * height, width * .8f, height * .6f, width * .2f);
             });
+        }
     to.pack(Format::text("tex_bg_cmn_sheet_{0:D2}_dif.psd", number), seats.picture.png());
     to.pack(Format::text("tex_bg_cmn_sheet_{0:D2}_msk.psd", number), seats.mask.png());
 }

@@ -6,8 +6,6 @@
 #include "framework/ab/Loader.h"
 #include "framework/ab/Manager.h"
 
-#include <algorithm>
-
 namespace RORUR::Ab {
 namespace {
 
@@ -32,12 +30,6 @@ bool isSafe(const String& name) {
     for (auto& part : name.split("/"))
         if (!files::isPlainName(part)) return false;
     return true;
-}
-
-// The list has no checksum of its own: damage shows as a missing end, or as bytes that no text has.
-bool isDamaged(std::string_view list) {
-    auto isControl = [](unsigned char c) { return c < ' ' && c != '\t' && c != '\n' && c != '\r'; };
-    return !list.ends_with(kEnd) || std::ranges::any_of(list, isControl);
 }
 
 int wholeOf(const String& text) { return int(Format::toWhole(text).value_or(0)); }
@@ -68,7 +60,6 @@ void Initializer::Request(bool redownload, bool isStreamedAssets) {
 }
 
 void Initializer::Take(const Data& list, bool redownload) {
-    if (list.bytes && !redownload && !list.isStreamedAssets && isDamaged(*list.bytes)) return Request(true, false);
     if (list.bytes && !list.bytes->ends_with(kEnd)) onError(list.name, {Exception::Code::Parse, ""});
     else if (list.bytes && !Parse(*list.bytes, list.isStreamedAssets)) {
         if (!redownload) return Request(true, false);
