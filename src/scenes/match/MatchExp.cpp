@@ -77,7 +77,8 @@ class Scene : public Screen<Builder, View> {
         mView->mFeverTxt->SetColor(ColorDef::TextColor_White);
         ShowBonus();
         ShowField();
-        mView->mTeamValue->mEvalRaderPi->SetupTeam(EvaluateGraph(model().deck->t_evals), model().deck->team_grade_score);
+        mView->mTeamValue->mEvalRaderPi->SetupTeam(
+            EvaluateGraph(model().deck->t_evals), model().deck->team_grade_score, model().deck->flag_graph_change);
         mView->mTeamValue->mEvalRaderPi->mOnClick = bind(this, &Scene::EvalClick);
         mView->mSkipBtn->onClick = bind(this, [this] {
             mDialogBlock = true;
@@ -105,31 +106,21 @@ class Scene : public Screen<Builder, View> {
     // ---- The pitch. Whoever has looked at a player finds everybody at his new level.
 
     void ShowField() {
-        auto& deck = *model().deck;
-        mView->mField->SetEnemy(deck.player_detail_list, deck.pos_list.get(deck.pos_type));
+        mView->mField->SetEnemy(model().deck);
+        mView->mField->mBenchMoveBtnDel = bind(this, [this] { mView->mField->ShowExp(model().playerExpList, true); });
         mView->mField->mIconLongPress = bind(this, [this](FieldPlayerIcon& icon) {
             if (icon.IsEmpty()) return;
             mBuilder->isReturnFromOtherScene = true;
             Open::Detail(icon.GetDetailData());
         });
-        mView->mField->ShowExp(model().playerExpList.map([this](auto& exp) {
-            auto shown = share(exp);
-            if (mBuilder->isReturnFromOtherScene) shown->cur_level = exp->new_level, shown->cur_exp = exp->new_exp;
-            return shown;
-        }));
+        mView->mField->ShowExp(model().playerExpList, mBuilder->isReturnFromOtherScene);
     }
 
     // ---- In the star challenge: who can play on, and what the referee has decided
 
-    void SetPlayable(bool isAfter) {
-        for (auto& playable : model().playable_list) {
-            auto* icon = mView->mField->GetIcon(playable->uid);
-            if (!icon) continue;
-            FieldPlayerIcon::UpdateArgument shown{icon->GetDetailData()};
-            shown.mExtraInfo.mScModeActPt = std::max(isAfter ? playable->new_num : playable->cur_num, 0);
-            icon->UpdateContents(shown);
-            icon->InitLvUp({});
-        }
+    void SetPlayable(bool showsChange) {
+        for (auto& playable : model().playable_list)
+            mView->mField->ShowPlayable(playable->uid, showsChange ? playable->cur_num : playable->new_num, playable->new_num);
     }
 
     Routine ShowPlayable() {
@@ -137,11 +128,11 @@ class Scene : public Screen<Builder, View> {
         if (!model().playable_list) co_return;
         if (!mBuilder->isReturnFromOtherScene) {
             co_await seconds(kBeforePlayable);
-            SetPlayable(false);
+            SetPlayable(true);
             Sound::PalvoSound::Play(kSounds, kPlayableCue);
             co_await seconds(kPlayable);
         }
-        SetPlayable(true);
+        SetPlayable(false);
         co_await TellPenalties();
         mView->mNextBtn->SetInteractable(true);
     }
@@ -162,6 +153,7 @@ class Scene : public Screen<Builder, View> {
         auto evaluation = New<Organization::Evaluation::Builder>();
         evaluation->mEvalGraph = mView->mTeamValue->mEvalRaderPi->evalGraph();
         evaluation->mGradeScore = mView->mTeamValue->mEvalRaderPi->gradeScore();
+        evaluation->mGraphType = mView->mTeamValue->mEvalRaderPi->graphType();
         evaluation->mEvalComment = Organization::Evaluation::CommentOn(model().deck);
         evaluation->mFormaitonComboID = model().deck->formation_combo_id;
         evaluation->mPlayersList = model().all_player_detail_list;
