@@ -14,7 +14,8 @@
 
 extern "C" {
 [[gnu::weak]] void __sanitizer_print_stack_trace();
-const char* __asan_default_options() { return "handle_abort=1"; }
+// The leak checker misreads the thread-local storage of the graphics driver, and then crashes now and then.
+const char* __asan_default_options() { return "handle_abort=1:intercept_tls_get_addr=0"; }
 const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 // What a library keeps to itself is no leak, as long as the library stays.
 int dlclose(void*) { return 0; }

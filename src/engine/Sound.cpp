@@ -29,7 +29,7 @@ Map<String, float> gCategories;
 
 std::shared_ptr<const Samples> samplesOf(const Bundle::Asset& sound) {
     Samples samples(sound.bytes.size() / 2);
-    std::memcpy(samples.data(), sound.bytes.data(), samples.size() * 2);
+    if (!samples.empty()) std::memcpy(samples.data(), sound.bytes.data(), samples.size() * 2);
     return std::make_shared<const Samples>(std::move(samples));
 }
 

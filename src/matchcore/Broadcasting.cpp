@@ -129,7 +129,9 @@ void Broadcasting::setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart,
         case MTC_RESTART_THROWIN: return tell(THROWIN, opponentsOf(stop.lastTouchPlayer));
         case MTC_RESTART_CORNERKICK: return tell(CORNER_KICK, opponentsOf(stop.lastTouchPlayer));
         case MTC_RESTART_FREEKICK: return tell(FREE_KICK, opponentsOf(stop.foulPlayer));
-        case MTC_RESTART_PENALTYKICK: return isShootOut ? void() : tell(PENALTY_KICK, opponentsOf(stop.foulPlayer));
+        case MTC_RESTART_PENALTYKICK:
+            if (!isShootOut) tell(PENALTY_KICK, opponentsOf(stop.foulPlayer));
+            return;
         default: return;
     }
 }

@@ -70,7 +70,7 @@ Ref<SSvTeamInfoLeagueResult> leagueResultOf(const Career& career) {
 Array<Ref<SSvTeamInfoStatsPlayer>> statisticsOf(const Array<Ref<SSvPlayerDetail>>& players) {
     return players.map([](auto& player) {
         auto statistics = New<SSvTeamInfoStatsPlayer>();
-        statistics->pos_id = player->pos_id;
+        statistics->pos_id = player->pd_id;
         statistics->player_name = player->name;
         statistics->total_match_num = player->stats->seasons[Matches];
         statistics->t_score_x10 = player->stats->seasons[Rating];
@@ -81,15 +81,16 @@ Array<Ref<SSvTeamInfoStatsPlayer>> statisticsOf(const Array<Ref<SSvPlayerDetail>
 }
 
 // Best rating, most goals, most assists.
+// The club's own best player, and whether he was the league's best too.
 static Ref<TeamInfo::SSvTeamInfoPlayerAward> awardOf(const Career& career, int type) {
+    auto what = type == 1 ? Rating : type == 2 ? Goals : Assists;
     auto award = New<TeamInfo::SSvTeamInfoPlayerAward>();
     award->award_type = type;
-    award->stats = New<SSvTeamInfoStatsPlayer>();
-    auto best = bestPlayersOf(career, type == 1 ? Rating : type == 2 ? Goals : Assists).get(0);
-    if (!best) return award;
-    award->is_getted_award = !best->is_npc;
-    award->stats->player_name = best->player_name;
-    (type == 1 ? award->stats->t_score_x10 : type == 2 ? award->stats->goal_num : award->stats->assist_num) = best->val;
+    award->stats = statisticsOf(career.players.sorted([what](auto& a, auto& b) {
+        return a->stats->seasons[what] > b->stats->seasons[what];
+    })).get(0);
+    auto best = bestPlayersOf(career, what).get(0);
+    award->is_getted_award = best && !best->is_npc;
     return award;
 }
 
