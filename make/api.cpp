@@ -313,7 +313,8 @@ void writePlaces(std::ostream& out, const Class& c, const Field& field) {
     int list = 0, index = 0;
     for (const string& name : field.places) {
         if (name == "|") {
-            ++list, index = 0;
+            ++list;
+            index = 0;
             continue;
         }
         if (name != "-") {

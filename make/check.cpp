@@ -141,8 +141,10 @@ bool readClass(const vector<Token>& t, size_t from, size_t to, Class& found) {
         else if (!isClass) continue;
         else if (w == "(" && !inBases) isClass = false;
         else if (w == "::" && !inBases) found.isQualified = true;
-        else if (w == ":") inBases = true, found.bases.emplace_back();
-        else if (w == "," && inBases) found.bases.emplace_back();
+        else if (w == ":") {
+            inBases = true;
+            found.bases.emplace_back();
+        } else if (w == "," && inBases) found.bases.emplace_back();
         else if (isWord(w[0]) && w != "final") (inBases ? found.bases.back() : found.name) = w;
     }
     return isClass;

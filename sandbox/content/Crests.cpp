@@ -157,8 +157,14 @@ void flag(Brush& b, Dice& dice, std::string_view name) {
         if (known.country == country) row = known;
     Color a = Color::hex(row.a), c = Color::hex(row.b), d = Color::hex(row.c);
     b.rect(0, 0, 1, 1).fill(a);
-    if (row.kind == Upright) b.rect(.333f, 0, .334f, 1).fill(c), b.rect(.667f, 0, .4f, 1).fill(d);
-    if (row.kind == Level) b.rect(0, .222f, 1, .223f).fill(c), b.rect(0, .444f, 1, .3f).fill(d);
+    if (row.kind == Upright) {
+        b.rect(.333f, 0, .334f, 1).fill(c);
+        b.rect(.667f, 0, .4f, 1).fill(d);
+    }
+    if (row.kind == Level) {
+        b.rect(0, .222f, 1, .223f).fill(c);
+        b.rect(0, .444f, 1, .3f).fill(d);
+    }
     if (row.kind == Cross) b.rect(0, .27f, 1, .125f).rect(country == 20 ? .32f : .4375f, 0, .125f, 1).fill(c);
     if (row.kind == Disc) b.circle(.5f, .333f, .19f).fill(c);
     if (country == 2) b.arc(.5f, .333f, .19f, 180, 360).fill(Color::hex(0xCD2E3A));

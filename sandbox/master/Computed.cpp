@@ -91,7 +91,9 @@ void addGrowth(Master& master) {
         exp.rarity = rarity;
         for (int level = 1, total = 0; level <= 30 + rarity * 10; ++level) {
             auto& step = more(exp.level_list);
-            step.level = level, step.total_now = total, step.add_next = 50 + level * (10 + rarity * 5);
+            step.level = level;
+            step.total_now = total;
+            step.add_next = 50 + level * (10 + rarity * 5);
             total += step.add_next;
         }
 
@@ -106,7 +108,10 @@ void addGrowth(Master& master) {
 
         for (int type : {GameDef::PLAYER_EVOLVE_TYPE_KLD, GameDef::PLAYER_EVOLVE_TYPE_ZIZAV}) {
             auto& evolve = more(master.c3->PlayerEvolve);
-            evolve.evolve_type = type, evolve.base_rarity = rarity, evolve.evolve_cnt = 1, evolve.buff = 3;
+            evolve.evolve_type = type;
+            evolve.base_rarity = rarity;
+            evolve.evolve_cnt = 1;
+            evolve.buff = 3;
             evolve.coin = evolve.zizav_coin = rarity * 100000;
             evolve.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, 10020001, rarity)};
         }
@@ -114,13 +119,16 @@ void addGrowth(Master& master) {
         for (int type = GameDef::RETIRE_PLAYER_TYPE_NORMAL; type <= GameDef::RETIRE_PLAYER_TYPE_TRAINING; ++type)
             for (int level : {1, 30, 50}) {
                 auto& retire = more(master.c3->PlayerRetirePrize);
-                retire.rarity = rarity, retire.retire_player_type = type, retire.min_level = level;
+                retire.rarity = rarity;
+                retire.retire_player_type = type;
+                retire.min_level = level;
                 retire.prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, rarity * (1000 + level * 100))};
             }
 
         for (int mode : {0, 1}) {
             auto& injury = more(master.c5->PlayerInjuryRecoveryCost);
-            injury.is_in_zizav = mode, injury.rarity = rarity;
+            injury.is_in_zizav = mode;
+            injury.rarity = rarity;
             injury.cost = prizeOf(mode ? GameDef::PRIZE_TYPE_ZIZAV_COIN : GameDef::PRIZE_TYPE_COIN, 0, rarity * 5000);
         }
     }
@@ -130,8 +138,11 @@ void addNurturePoints(Master& master) {
     for (int group = GameDef::PLAYER_PARAM_ROUGH_TYPE_OFFENSE; group <= GameDef::PLAYER_PARAM_ROUGH_TYPE_STAMINA; ++group)
         for (int step = 1; step <= 4; ++step) {
             auto& need = more(master.c3->NurtureNeedPoint);
-            need.setting_id = 1, need.param_type = group, need.need_rarity = step + 1;
-            need.point_threshold = step * 10, need.need_nurture_point = step;
+            need.setting_id = 1;
+            need.param_type = group;
+            need.need_rarity = step + 1;
+            need.point_threshold = step * 10;
+            need.need_nurture_point = step;
         }
 }
 
@@ -142,9 +153,11 @@ void addGrades(Master& master) {
     for (int grade = GameDef::GRADE_G_MINUS; grade <= GameDef::GRADE_SS9; ++grade) {
         int score = grade == GameDef::GRADE_G_MINUS ? 0 : 1000 + 250 * grade;
         auto& player = more(master.c5->PlayerGrade);
-        player.grade = grade, player.score = score;
+        player.grade = grade;
+        player.score = score;
         auto& team = more(master.c5->TeamGrade);
-        team.grade = grade, team.score = score * 11;
+        team.grade = grade;
+        team.score = score * 11;
         auto& ofTeam = more(master.c5->TeamCommentTeam);
         ofTeam.grade = grade;
         ofTeam.comment = grade < 8    ? "まだまだ伸びるチームだ。"
@@ -161,13 +174,17 @@ void addGrades(Master& master) {
 void addScores(Master& master) {
     for (int rank = 1; rank <= GameDef::PLAYER_SKILL_RANK_S; ++rank) {
         auto& playstyle = more(master.c5->PlayerScorePlaystyle);
-        playstyle.ps_rank = rank, playstyle.score = rank * 8;
+        playstyle.ps_rank = rank;
+        playstyle.score = rank * 8;
         auto& ability = more(master.c5->PlayerScoreAbility);
-        ability.abi_rank = rank, ability.score = rank * 3;
+        ability.abi_rank = rank;
+        ability.score = rank * 3;
         auto& skill = more(master.c5->PlayerScoreSkill);
-        skill.skill_rank = rank, skill.score = rank * 4;
+        skill.skill_rank = rank;
+        skill.score = rank * 4;
         auto& total = more(master.c5->PlayerScoreTotalParam);
-        total.total_param = rank * 150, total.score = rank * 75;
+        total.total_param = rank * 150;
+        total.score = rank * 75;
     }
 }
 
@@ -176,12 +193,16 @@ void addScores(Master& master) {
 void addTownLevels(SSvTownTileBase& tile) {
     for (int level = 1; level <= 10; ++level) {
         auto& step = more(tile.level);
-        step.level = level, step.is_level_max = level == 10;
+        step.level = level;
+        step.is_level_max = level == 10;
         step.val_a_m1000 = (tile.tile_id % 10000) * 5000 * 1000 + level * 500 * 1000;
         step.val_b_m1000 = level * 1000;
-        step.unlock_clublevel = level, step.need_coin = level * 50000, step.need_sec = level * 600;
+        step.unlock_clublevel = level;
+        step.need_coin = level * 50000;
+        step.need_sec = level * 600;
         auto& item = more(step.need_item_list);
-        item.item_id = tile.tile_type == 30001 ? 10010049 : 10010050, item.num = level;
+        item.item_id = tile.tile_type == 30001 ? 10010049 : 10010050;
+        item.num = level;
     }
 }
 
@@ -206,7 +227,9 @@ void addClashingColors(Master& master) {
 void addNationalLevels(Master& master) {
     for (int level = 1, total = 0; level <= 30; ++level) {
         auto& row = more(master.c4->MatchSpNationalExp);
-        row.level = level, row.total_now = total, row.add_next = level < 30 ? level * 100 : 0;
+        row.level = level;
+        row.total_now = total;
+        row.add_next = level < 30 ? level * 100 : 0;
         total += row.add_next;
     }
 }

@@ -18,7 +18,9 @@ int8_t halfOf(int team, int phase) { return (team == 0) == (phase % 2 == 0) ? MT
 
 Ref<SMpVectorGlobal> point(Vec3 at) {
     auto made = New<SMpVectorGlobal>();
-    made->x = at.x, made->y = at.y, made->z = at.z;
+    made->x = at.x;
+    made->y = at.y;
+    made->z = at.z;
     return made;
 }
 

@@ -39,12 +39,15 @@ constexpr int kSuit = 2000000, kTuxedo = 3000000, kDoll = 6000000;
 template <class From>
 Ref<MdlSetting> looksOf(const From& from) {
     auto made = New<MdlSetting>();
-    made->FaceID = from.face_id, made->HairID = from.hair_id;
+    made->FaceID = from.face_id;
+    made->HairID = from.hair_id;
     if constexpr (requires { from.hair_color_id; }) {
         made->BodyID = kSuit, made->AcceID = from.accessory_id, made->SkinColor = from.skin_color_id,
         made->HairColor = from.hair_color_id;
     } else {
-        made->BodyID = from.body_id, made->SkinColor = from.skin_color, made->HairColor = from.hair_color;
+        made->BodyID = from.body_id;
+        made->SkinColor = from.skin_color;
+        made->HairColor = from.hair_color;
     }
     return made;
 }
@@ -54,10 +57,15 @@ void setPhoto(MdlSetting& to, int64_t uniqueId, int acceId) {
     auto head = New<PhotoVantu::Head>();
     if (head->Load(uniqueId)) {
         to.RorizIrodiHead = head;
-        to.AcceID = acceId, to.HasEditAcce = true;
+        to.AcceID = acceId;
+        to.HasEditAcce = true;
         return;
     }
-    to.BodyID = 1000000, to.FaceID = 1100000300, to.HairID = 4200600, to.SkinColor = 1, to.HairColor = 7;
+    to.BodyID = 1000000;
+    to.FaceID = 1100000300;
+    to.HairID = 4200600;
+    to.SkinColor = 1;
+    to.HairColor = 7;
 }
 
 Ref<MdlSetting> dressed(Ref<MdlSetting> setting, const Ref<UniformSetting>& uniform, int number) {
@@ -122,7 +130,8 @@ Ref<MdlSetting> MdlSettingManager(int headcoachId) {
 
 Ref<MdlSetting> MdlSettingManager(const Ref<SSvModelInfo>& model) {
     auto made = looksOf(*model);
-    made->BodyID = kSuit, made->AcceID = model->acce_id;
+    made->BodyID = kSuit;
+    made->AcceID = model->acce_id;
     return made;
 }
 

@@ -121,7 +121,10 @@ const Array<Act>& MotionBundlePlayerDetail::acts(std::string_view kind) const {
             Array<String> words = line.split(" ");
             auto clips = [&] { return MotionFile{clip(mName.c_str(), words.get(1)), clip(mName.c_str(), words.get(2))}; };
             if (words[0] == "ball" && last) last->ball = clips();
-            else if (!words[0].empty()) mActs[words[0]].add({clips(), {}}), last = &mActs[words[0]].last();
+            else if (!words[0].empty()) {
+                mActs[words[0]].add({clips(), {}});
+                last = &mActs[words[0]].last();
+            }
         }
     static const Array<Act> none;
     auto* found = mActs.find(kind);

@@ -179,7 +179,10 @@ Ref<Texture> layOnSkin(const Pattern& pattern, Texture& photo, const Marks& mark
     Marks from, to;
     for (size_t i = 0; i < marks.size(); ++i) {
         auto& mark = pattern.marks[i];
-        if (mark.pulls) from.push_back({mark.uv.x, 1 - mark.uv.y}), to.push_back(marks[i]);
+        if (mark.pulls) {
+            from.push_back({mark.uv.x, 1 - mark.uv.y});
+            to.push_back(marks[i]);
+        }
     }
     Spline spline(from, to);
     constexpr int kCoarse = 64;  // a sheet bends softly: between these, it is flat enough

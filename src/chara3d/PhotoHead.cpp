@@ -31,12 +31,18 @@ Ref<Texture> readPicture(int64_t id, const char* name) {
 
 std::string shapeOf(const Mesh& mesh) {
     auto data = New<ModelData>();
-    data->Vert = Array<Ref<Point3>>(0), data->UV = Array<Ref<Point2>>(0);
+    data->Vert = Array<Ref<Point3>>(0);
+    data->UV = Array<Ref<Point2>>(0);
     for (auto& vertex : mesh.vertices) {
         auto place = New<Point3>();
         auto uv = New<Point2>();
-        place->x = vertex.place.x, place->y = vertex.place.y, place->z = vertex.place.z, uv->x = vertex.uv.x, uv->y = vertex.uv.y;
-        data->Vert.add(place), data->UV.add(uv);
+        place->x = vertex.place.x;
+        place->y = vertex.place.y;
+        place->z = vertex.place.z;
+        uv->x = vertex.uv.x;
+        uv->y = vertex.uv.y;
+        data->Vert.add(place);
+        data->UV.add(uv);
     }
     return wire::toJson(*data);
 }
@@ -102,7 +108,9 @@ bool Head::Load(int64_t id) {
     auto texture = pattern ? readPicture(id, "texture.png") : nullptr;
     auto mesh = texture ? readShape(id, *pattern) : nullptr;
     if (!mesh) return false;
-    mTexture = texture, mMesh = mesh, mModel = nullptr;
+    mTexture = texture;
+    mMesh = mesh;
+    mModel = nullptr;
     return true;
 }
 
@@ -123,7 +131,8 @@ const Ref<Model>& Head::GetModel() {
     if (mModel || !mMesh || !mTexture) return mModel;
     mModel = New<Model>();
     auto skin = New<Material>();
-    skin->name = "mat_face", skin->shader = "Palvo/Skin";
+    skin->name = "mat_face";
+    skin->shader = "Palvo/Skin";
     skin->SetTexture("_MainTex", mTexture);
     mModel->materials = {skin};
     mModel->parts = {{"ch_fce_photo"}, {"Spine1", 0}, {"Head", 1}, {"face", 2, {}, {}, {1, 1, 1}, 0}};

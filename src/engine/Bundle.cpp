@@ -28,7 +28,10 @@ struct Reader {
     bool good = true;
 
     std::string_view take(size_t count) {
-        if (count > rest.size()) good = false, count = 0;
+        if (count > rest.size()) {
+            good = false;
+            count = 0;
+        }
         std::string_view taken = rest.substr(0, count);
         rest.remove_prefix(count);
         return taken;

@@ -29,7 +29,10 @@ unsigned Gl::program(const char* vertex, const char* fragment) const {
     int linked = 0;
     GetProgramiv(made, GL_LINK_STATUS, &linked);
     char text[1024] = "";
-    if (!linked) GetProgramInfoLog(made, sizeof text, nullptr, text), logError("shader: ", text);
+    if (!linked) {
+        GetProgramInfoLog(made, sizeof text, nullptr, text);
+        logError("shader: ", text);
+    }
     return made;
 }
 

@@ -276,7 +276,8 @@ void Graphics::finish() { gl.Finish(); }
 static std::string encode(const std::vector<uint8_t>& pixels, int width, int height, unsigned format, bool fromTop) {
     png_image image = {};
     image.version = PNG_IMAGE_VERSION;
-    image.width = unsigned(width), image.height = unsigned(height);
+    image.width = unsigned(width);
+    image.height = unsigned(height);
     image.format = format;
     image.flags = PNG_IMAGE_FLAG_FAST;
     int stride = int(PNG_IMAGE_ROW_STRIDE(image)) * (fromTop ? 1 : -1);

@@ -6,7 +6,10 @@ int Slots::take(uint64_t hash) {
     if (size_t(mCount) >= mBuckets.size()) grow();
     int slot = mFree;
     if (slot >= 0) mFree = mSlots[size_t(slot)].next;
-    else slot = end(), mSlots.emplace_back();
+    else {
+        slot = end();
+        mSlots.emplace_back();
+    }
     int& first = mBuckets[spot(hash)];
     mSlots[size_t(slot)] = {hash, first, true};
     first = slot;

@@ -99,7 +99,10 @@ Letter iconLetter(std::string_view name, int character, const Tags& tags) {
     Letter letter = {Font::iconCode(icon ? icon : "picture-o"), character};
     tags.apply(letter);
     letter.shape = Shape{0, Face::Icons}.name();
-    if (auto color = iconColorOf(name)) letter.colored = true, letter.color = *color;
+    if (auto color = iconColorOf(name)) {
+        letter.colored = true;
+        letter.color = *color;
+    }
     return letter;
 }
 

@@ -39,7 +39,8 @@ void FontReplaceBase::replace() {
 
 void FontReplaceBase::CopyFrom(const Component& other) {
     auto& from = static_cast<const FontReplaceBase&>(other);
-    m_ConfigEn = from.m_ConfigEn, m_ConfigZhHant = from.m_ConfigZhHant;
+    m_ConfigEn = from.m_ConfigEn;
+    m_ConfigZhHant = from.m_ConfigZhHant;
 }
 
 void FontReplace::OnCreate() {
@@ -70,7 +71,9 @@ void SpriteReplace::OnCreate() {
 
 void SpriteReplace::CopyFrom(const Component& other) {
     auto& from = static_cast<const SpriteReplace&>(other);
-    mSpr_JA = from.mSpr_JA, mSpr_EN = from.mSpr_EN, mSpr_ZH = from.mSpr_ZH;
+    mSpr_JA = from.mSpr_JA;
+    mSpr_EN = from.mSpr_EN;
+    mSpr_ZH = from.mSpr_ZH;
 }
 
 }  // namespace Palvo::Base::Localize

@@ -62,8 +62,10 @@ void CommentarySummary::Dress() {
     room(head, -1, 64, 1, 0);
     mSectionNameTxt.node()->Fill();
     say(mSectionNameTxt, 32);
-    face(mPrvPgBtnPi, "chevron-left", 64), dock(*mPrvPgBtnPi.node(), {0, .5f}, {}, {64, 64});
-    face(mNxtPgBtnPi, "chevron-right", 64), dock(*mNxtPgBtnPi.node(), {1, .5f}, {}, {64, 64});
+    face(mPrvPgBtnPi, "chevron-left", 64);
+    dock(*mPrvPgBtnPi.node(), {0, .5f}, {}, {64, 64});
+    face(mNxtPgBtnPi, "chevron-right", 64);
+    dock(*mNxtPgBtnPi.node(), {1, .5f}, {}, {64, 64});
     put(all, mScrollRect, mCursorGo, mOkBtnPi);
     plate(*mScrollRect.node(), kRaised, 12);
     mScrollRect->spacing = 2;

@@ -68,7 +68,10 @@ void MatchPlayer2D::OnFrame() {
 
 void MatchPlayer2D::Dress() {
     node().SetSizeDelta({kMarker, kMarker});
-    for (auto* image : {m_flash.node(), m_img_team_color.node()}) image->Fill(), plate(*image, kWhite, kMarker / 2);
+    for (auto* image : {m_flash.node(), m_img_team_color.node()}) {
+        image->Fill();
+        plate(*image, kWhite, kMarker / 2);
+    }
     m_img_team_color->SetShape({.radius = kMarker / 2, .border = 2.5f, .borderColor = kWhite});
     hide(m_flash);
     m_no_text.node()->Fill(4);
@@ -219,7 +222,10 @@ void Match2DController::light(MTC_TEAM_SIDE team, Rect share) {
 
 void Match2DController::Dress() {
     plate(node(), kGrassEdge, 0);
-    for (auto* middle : {m_pitch.node(), m_2d_parent.node()}) middle->SetAnchorMin({.5f, .5f}), middle->SetAnchorMax({.5f, .5f});
+    for (auto* middle : {m_pitch.node(), m_2d_parent.node()}) {
+        middle->SetAnchorMin({.5f, .5f});
+        middle->SetAnchorMax({.5f, .5f});
+    }
     plate(*m_black.node(), {0, 0, 0, .55f}, 0);
     m_black.node()->SetSizeDelta({4000, 4000});
     m_ball.node()->SetSizeDelta({18, 18});
@@ -227,5 +233,6 @@ void Match2DController::Dress() {
     m_ball->SetColor(kWhite);
     plate(*m_effect_template.node(), kWhite, 10);
     popsUp(*m_effect_template.node(), 1.6f);
-    hide(m_black), hide(m_effect_template);
+    hide(m_black);
+    hide(m_effect_template);
 }

@@ -23,7 +23,10 @@ constexpr MTC_MatchPlayerIndex opponentsOf(const MTC_MatchPlayerIndex& player) {
 
 Broadcasting::Broadcasting(MatchManager_Core& match) : mMatch(match) {
     mLines.reserve(BROADCASTING_INFO_SIZE);
-    mDelays.reserve(64), mTired.reserve(40), mHealed.reserve(40), mCards.reserve(4);
+    mDelays.reserve(64);
+    mTired.reserve(40);
+    mHealed.reserve(40);
+    mCards.reserve(4);
     for (auto& team : mOldHp) team.fill(9999);
 }
 

@@ -113,7 +113,9 @@ void Broadcasting::tellSkill(const BroadcastingData& line, const PALVO_MatchHist
 void Broadcasting::tellEffects(BroadcastingData line, const PALVO_MatchHistory& step, HIST_SKILL_SLOT slot) {
     auto reaches = [id = line.tmp_id](int target) { return Palvo::HttpRequest::GetSkill_Buff_Debuff_Type(id, target); };
     auto tell = [&](BROAD_CATEGORY_ID category, MTC_TEAM_SIDE team, int pidx) {
-        line.cate_id = category, line.team_side = team, line.pidx = pidx;
+        line.cate_id = category;
+        line.team_side = team;
+        line.pidx = pidx;
         registerNewBroadcastingDelay(1, line);
     };
     auto tellAll = [&](const Effect& effect, MTC_TEAM_SIDE team) {

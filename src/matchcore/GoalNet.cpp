@@ -37,7 +37,10 @@ std::optional<GoalNetHit> calcGoalNetCollision(Vec3 from, Vec3 to) {
     std::optional<GoalNetHit> nearest;
     int nearestKey = INT32_MAX;
     auto offer = [&](int key, Vec3 position, Vec3 rebound) {
-        if (key < nearestKey) nearest = {position, rebound}, nearestKey = key;
+        if (key < nearestKey) {
+            nearest = {position, rebound};
+            nearestKey = key;
+        }
     };
 
     if (auto back = wallPoint(from, to, {-kPost, net}, {kPost, net}))

@@ -93,7 +93,10 @@ void MActionBall::land(Vec3& velocity, float accelY, float scale) {
 void MActionBall::hitBoards(Vec3 place, Vec3& velocity, Vec3& accel) {
     float x = std::abs(place.x), z = std::abs(place.z);
     if (place.y >= 0.7f) {
-        if (x > 40 || z > 74) velocity.x = velocity.z = 0, accel = {};
+        if (x > 40 || z > 74) {
+            velocity.x = velocity.z = 0;
+            accel = {};
+        }
         return;
     }
     bool hitsEnd = x > 1.7f && x < 16.5f && z > 28.4f && z < 29.9f && place.z * velocity.z > 0;

@@ -111,7 +111,10 @@ void MActionPlayer::execAction(CWKPlayerAction& player, const PLAYER_DATA& data,
     if (player.keepsMotion) {
         player.motionIDTime += frames;
         move.frames = player.motionIDTime - float(GetPlayerMotionInfo(player.motionID)->endFrame);
-        if (move.frames >= 0) player.keepsMotion = false, player.motionIDTime = 0;
+        if (move.frames >= 0) {
+            player.keepsMotion = false;
+            player.motionIDTime = 0;
+        }
         player.targetActTimeNow += frames - std::max(move.frames, 0.f);
         if (move.frames < mCore.GetTimeScale() / 2) return;
     }

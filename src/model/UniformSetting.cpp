@@ -103,7 +103,11 @@ void UniformSetting::SetDefault() {
     Sht = {IsHome ? 0 : 10000042, DEFAULT_SHT, {}};
     Pnt = {IsHome ? 0 : 30000002, DEFAULT_PNT, {}};
     Sox = {IsHome ? 0 : 20000002, DEFAULT_SOX, {}};
-    if (!IsHome) Sht.Colors = {15, 4, 4, 0}, Pnt.Colors = {15, 15, 15, 0}, Sox.Colors = {4, 4, 4, 0};
+    if (!IsHome) {
+        Sht.Colors = {15, 4, 4, 0};
+        Pnt.Colors = {15, 15, 15, 0};
+        Sox.Colors = {4, 4, 4, 0};
+    }
     SpnTexName = {};
     mSpnID = mSetID = UniNumColor = 0;
 }
@@ -112,7 +116,9 @@ void UniformSetting::setParts(int shtId, int pntId, int soxId, const std::array<
     SetShtID(shtId);
     SetPntID(pntId);
     SetSoxID(soxId);
-    Sht.Colors = colors[0], Pnt.Colors = colors[1], Sox.Colors = colors[2];
+    Sht.Colors = colors[0];
+    Pnt.Colors = colors[1];
+    Sox.Colors = colors[2];
     if (IsGK) Sht.Colors = Pnt.Colors = Sox.Colors = {gkColor, gkColor, gkColor, 0};
     UniNumColor = 0;
 }

@@ -15,7 +15,8 @@ void LoadBar::ShowDownloadBar(MODE mode, int steps) {
         gBar = RORUR::Ui::Manager::Create<LoadBar>(
             "Prefabs/Match/loading_match", {.layer = RORUR::Ui::Layer::System, .look = Look::Panel});
     gBar->mMode = mode;
-    gBar->mFinished = 0, gBar->mTotal = steps;
+    gBar->mFinished = 0;
+    gBar->mTotal = steps;
     gBar->mShown = 0;
     gBar->OnFrame();
 }

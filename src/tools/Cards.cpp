@@ -37,7 +37,8 @@ class Scene : public Screen<Builder, View> {
             Refresh();
         });
         mView->mKindBtn->onClick = bind(this, [this] {
-            mKind = (mKind + 1) % 3, mMode = 0;
+            mKind = (mKind + 1) % 3;
+            mMode = 0;
             Refresh();
         });
         AddIndependentJob(Team::TeamPlayerListRequest::Create(), [this](auto reply) { ShowAll(reply->player_detail_list); });
@@ -73,12 +74,25 @@ class Scene : public Screen<Builder, View> {
     // What can happen to a player.
     static void Vary(SSvPlayerDetail& player, int i) {
         auto bonus = New<SSvBonusRate>();
-        bonus->rate = 20, bonus->img = "event_emblem_l20000001";
-        if (i == 1) player.f_lock = 1, player.bonus = {bonus};
-        if (i == 2) player.inj_week = 3, player.sus_match = 1;
+        bonus->rate = 20;
+        bonus->img = "event_emblem_l20000001";
+        if (i == 1) {
+            player.f_lock = 1;
+            player.bonus = {bonus};
+        }
+        if (i == 2) {
+            player.inj_week = 3;
+            player.sus_match = 1;
+        }
         if (i == 3) player.is_loan = 1;
-        if (i == 5) player.y_card = 1, player.evol_cnt = 1;
-        if (i == 6) player.lb_cnt = 2, player.d_type = 6;
+        if (i == 5) {
+            player.y_card = 1;
+            player.evol_cnt = 1;
+        }
+        if (i == 6) {
+            player.lb_cnt = 2;
+            player.d_type = 6;
+        }
         if (i == 7) player.r_card = 1;
         if (i == 9) player.rarity = 6;
         if (i == 11) player.d_type = 2;

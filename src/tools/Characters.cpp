@@ -81,7 +81,11 @@ struct CharactersView : Component {
 
     Ref<HttpRequest::SSvModelInfo> Model() const {
         auto model = New<HttpRequest::SSvModelInfo>();
-        model->face_id = 222, model->hair_id = 4, model->skin_color = 2, model->hair_color = 2, model->acce_id = 1;
+        model->face_id = 222;
+        model->hair_id = 4;
+        model->skin_color = 2;
+        model->hair_color = 2;
+        model->acce_id = 1;
         return model;
     }
 

@@ -64,7 +64,10 @@ struct ControlsView : Component {
         for (int i = 0; i < 3; ++i) banners.add(New<Palvo::HttpRequest::SSvBanner>());
         mBanners->Show(banners, {});
         auto shop = New<Palvo::HttpRequest::Shop::ShopCpResponse>();
-        shop->level = 3, shop->level_up_gauge_now = 30, shop->level_up_gauge_max = 70, shop->next_level_cp = 100;
+        shop->level = 3;
+        shop->level_up_gauge_now = 30;
+        shop->level_up_gauge_max = 70;
+        shop->next_level_cp = 100;
         mVip->Init(T("looks_shop"), {});
         mVip->Set(shop);
         mOpenBtn->Open(bind(this, [this] { mLockedBtn->SetInteractable(!mLockedBtn->interactable()); }));

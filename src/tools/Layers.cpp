@@ -27,7 +27,8 @@ Ref<AnimCurve> curve(std::initializer_list<std::pair<float, float>> values) {
     made->keys = Array<Ref<AnimCurveKey>>(0);
     for (auto& [time, value] : values) {
         auto key = New<AnimCurveKey>();
-        key->time = time, key->value = value;
+        key->time = time;
+        key->value = value;
         made->keys.add(key);
     }
     return made;
@@ -36,8 +37,12 @@ Ref<AnimCurve> curve(std::initializer_list<std::pair<float, float>> values) {
 Ref<Layer> layer(int type, int source, float begins) {
     auto made = New<Layer>();
     made->layerFlags = LayerFlag::VideoActive;
-    made->sourceType = uint8_t(type), made->sourceIndex = source, made->parentIndex = -1;
-    made->inPoint = begins, made->duration = 9, made->stretchTime = 1;
+    made->sourceType = uint8_t(type);
+    made->sourceIndex = source;
+    made->parentIndex = -1;
+    made->inPoint = begins;
+    made->duration = 9;
+    made->stretchTime = 1;
     return made;
 }
 
@@ -45,14 +50,19 @@ Ref<Layer> layer(int type, int source, float begins) {
 Ref<SourceClip> steps(std::initializer_list<int> colors) {
     auto clip = New<SourceClip>();
     auto main = New<CompItem>();
-    main->width = 600, main->height = 300, main->duration = 4, main->frameRate = 30;
+    main->width = 600;
+    main->height = 300;
+    main->duration = 4;
+    main->frameRate = 30;
     main->layers = Array<Ref<Layer>>(0);
     clip->compositions = {main};
     clip->footages = Array<Ref<FootageItem>>(0);
     for (int color : colors) {
         int i = clip->footages.size();
         auto picture = New<FootageItem>();
-        picture->itemFlags = ItemFlag::HasVideo, picture->color = color, picture->width = picture->height = kSize;
+        picture->itemFlags = ItemFlag::HasVideo;
+        picture->color = color;
+        picture->width = picture->height = kSize;
         auto file = New<FileSource>();
         file->v0 = file->u1 = 1;
         picture->files = {file};

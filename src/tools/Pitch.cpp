@@ -86,10 +86,12 @@ class Scene : public Screen<Builder, View> {
     void OpenEvaluation() {
         auto builder = New<Evaluation::Builder>();
         auto deck = mModel->ActiveDeck();
-        builder->mEvalGraph = team_evaluation(deck), builder->mGradeScore = deck->team_grade_score;
+        builder->mEvalGraph = team_evaluation(deck);
+        builder->mGradeScore = deck->team_grade_score;
         builder->mEvalComment = Evaluation::CommentOn(deck);
         builder->mFormaitonComboID = deck->formation_combo_id;
-        builder->mPlayersList = deck->player_detail_list, builder->mClubBuff = deck->club_buff;
+        builder->mPlayersList = deck->player_detail_list;
+        builder->mClubBuff = deck->club_buff;
         builder->AddScene();
     }
 

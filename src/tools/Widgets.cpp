@@ -51,7 +51,9 @@ struct View : DaskExtensions::ViewBase {
 
 Ref<SSvPrize> prize(int type, int id, int num) {
     auto made = New<SSvPrize>();
-    made->type = type, made->id = id, made->num = num;
+    made->type = type;
+    made->id = id;
+    made->num = num;
     return made;
 }
 
@@ -82,7 +84,9 @@ class Scene : public Screen<Builder, View> {
         assistant->ac_lv = 3;
         auto manager = New<ClManagerData>((*BaseData::Headcoach().begin()).id, assistant);
         PlayStyleBuffData buff;
-        buff.mType = 3, buff.mValue = 5, buff.mShowLv = false;
+        buff.mType = 3;
+        buff.mValue = 5;
+        buff.mShowLv = false;
         manager->AssistantBuffList = {buff, buff};
         mView->mManagers[0]->PopulateData(manager);
         mView->mManagers[1]->PopulateDataAssist(manager, true);
@@ -91,8 +95,13 @@ class Scene : public Screen<Builder, View> {
 
     void ShowTeam() {
         auto team = New<SSvMatchTeam>();
-        team->tactics_id = 10002, team->advantage_type = 1, team->tactics_affinity_val = 5, team->tactics_affinity_base_val = 10;
-        team->formation_id = 3, team->formation_advantage_type = 2, team->pos_type = 1;
+        team->tactics_id = 10002;
+        team->advantage_type = 1;
+        team->tactics_affinity_val = 5;
+        team->tactics_affinity_base_val = 10;
+        team->formation_id = 3;
+        team->formation_advantage_type = 2;
+        team->pos_type = 1;
         team->formation_combo_id = (*BaseData::FormationCombo().begin()).id;
         mView->mTactics->Show(team, true);
         mView->mFormation->Show(team, true);

@@ -43,7 +43,8 @@ void CommonFader::OnFrame() {
 void CommonFader::CopyFrom(const Component& other) {
     auto& from = static_cast<const CommonFader&>(other);
     m_anim_out_flag = from.m_anim_out_flag;
-    m_fadein_anim_name = from.m_fadein_anim_name, m_fadeout_anim_name = from.m_fadeout_anim_name;
+    m_fadein_anim_name = from.m_fadein_anim_name;
+    m_fadeout_anim_name = from.m_fadeout_anim_name;
 }
 
 namespace {

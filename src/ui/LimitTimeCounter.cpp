@@ -48,5 +48,7 @@ void LimitTimeCounter::CallTimeUpFunction() {
 void LimitTimeCounter::CopyFrom(const Component& other) {
     Label::CopyFrom(other);
     auto& from = static_cast<const LimitTimeCounter&>(other);
-    DefaultText = from.DefaultText, TimeFormatter = from.TimeFormatter, TimeTextReplace = from.TimeTextReplace;
+    DefaultText = from.DefaultText;
+    TimeFormatter = from.TimeFormatter;
+    TimeTextReplace = from.TimeTextReplace;
 }

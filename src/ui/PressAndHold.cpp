@@ -34,5 +34,7 @@ void PressAndHold::OnFrame() {
 
 void PressAndHold::CopyFrom(const Component& other) {
     auto& from = static_cast<const PressAndHold&>(other);
-    CLICK_SPEED_DEF = from.CLICK_SPEED_DEF, CLICK_DOWN_SPEED = from.CLICK_DOWN_SPEED, CLICK_SPEED_MIN = from.CLICK_SPEED_MIN;
+    CLICK_SPEED_DEF = from.CLICK_SPEED_DEF;
+    CLICK_DOWN_SPEED = from.CLICK_DOWN_SPEED;
+    CLICK_SPEED_MIN = from.CLICK_SPEED_MIN;
 }

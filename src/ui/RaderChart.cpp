@@ -43,8 +43,10 @@ void outline(DrawList& list, const Corners& corners, float width, Color color) {
 void RaderChart::SetRaderChart(const Values& values, float max, float over, float seconds) {
     for (size_t i = 0; i < values.size(); ++i) mFrom[i] = max == 1200 ? 0 : mRate[i] * max;
     mTo = values;
-    mMax = max, mOver = over;
-    mElapsed = 0, mDuration = seconds;
+    mMax = max;
+    mOver = over;
+    mElapsed = 0;
+    mDuration = seconds;
     show(seconds > 0 ? mFrom : mTo);
 }
 

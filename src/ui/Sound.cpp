@@ -71,7 +71,9 @@ void ClickSE::OnPointerClick(PointerEvent&) {
 
 void ClickSE::CopyFrom(const Component& other) {
     auto& from = static_cast<const ClickSE&>(other);
-    m_SeType = from.m_SeType, mIsPlayLongPressSe = from.mIsPlayLongPressSe, mLongPressType = from.mLongPressType;
+    m_SeType = from.m_SeType;
+    mIsPlayLongPressSe = from.mIsPlayLongPressSe;
+    mLongPressType = from.mLongPressType;
 }
 
 }  // namespace Base::SE

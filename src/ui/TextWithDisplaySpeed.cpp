@@ -52,7 +52,10 @@ void TextWithDisplaySpeed::OnFrame() {
     if (length == 0) {
         length = letterAt(rest);
         if (std::string_view("\n!.?").find(rest[0]) != std::string_view::npos) wait = 4 * interval;
-        if (int mark = markAt(rest.substr(size_t(length)))) length += mark, wait += interval;
+        if (int mark = markAt(rest.substr(size_t(length)))) {
+            length += mark;
+            wait += interval;
+        }
     }
     mNextDisplayTime = Clock::unscaledTime() + wait;
     mOffset += length;

@@ -132,8 +132,10 @@ template <class Value>
 void TweenOf<Value>::CopyFrom(const Component& other) {
     TweenBase::CopyFrom(other);
     auto& from = static_cast<const TweenOf&>(other);
-    mFrom = from.mFrom, mTo = from.mTo;
-    mDelay = from.mDelay, mDuration = from.mDuration;
+    mFrom = from.mFrom;
+    mTo = from.mTo;
+    mDelay = from.mDelay;
+    mDuration = from.mDuration;
     std::copy_n(from.mCurve, kCount, mCurve);
 }
 

@@ -10,7 +10,9 @@ namespace Palvo::Scenes::Shared {
 void CountDownTimer::StartTimer(int64_t endTime, const String& form, const String& finishText, const Callback<>& finishCb) {
     if (endTime <= 0) return;
     mEndTime = endTime;
-    mForm = form, mFinishText = finishText, mFinishCb = finishCb;
+    mForm = form;
+    mFinishText = finishText;
+    mFinishCb = finishCb;
     OnFrame();
 }
 

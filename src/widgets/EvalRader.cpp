@@ -41,8 +41,13 @@ constexpr struct {
 
 void write(engine::DrawList& list, const String& text, const Rect& area, Color color, TextAlign align, float size) {
     TextStyle style;
-    style.size = style.maxSize = size, style.minSize = size * .6f, style.bestFit = true, style.wrap = false;
-    style.style = FontStyle::Bold, style.color = color, style.align = align;
+    style.size = style.maxSize = size;
+    style.minSize = size * .6f;
+    style.bestFit = true;
+    style.wrap = false;
+    style.style = FontStyle::Bold;
+    style.color = color;
+    style.align = align;
     list.text(engine::layoutText(text, style, {area.width, area.height}), {area.x, area.y}, {});
 }
 
@@ -63,7 +68,8 @@ void EvalRader::SetupPlayer(const Ref<SSvPlayerDetail>& player) {
 }
 
 void EvalRader::Setup(const EvaluateGraph& graph, int gradeScore) {
-    mGraph = graph, mScore = gradeScore;
+    mGraph = graph;
+    mScore = gradeScore;
     mIsTeam = mIsCompared = mIsRed = false;
     show();
 }
@@ -83,7 +89,8 @@ void EvalRader::SetupTeam(const EvaluateGraph& graph, int gradeScore, int graphT
 }
 
 void EvalRader::Comparison(const EvaluateGraph& after, int gradeScore) {
-    mAfter = after, mScoreAfter = gradeScore;
+    mAfter = after;
+    mScoreAfter = gradeScore;
     mIsCompared = true;
     show();
 }

@@ -29,7 +29,9 @@ void Gauge::Show_PtFormating(int minVal, int maxVal, int currentVal) {
 }
 
 void CheckPointGauge::Show(int minVal, int maxVal, int currentVal, const Array<int>& checkPoints, const String& key) {
-    mMin = minVal, mMax = std::max(maxVal, minVal + 1), mCurrent = currentVal;
+    mMin = minVal;
+    mMax = std::max(maxVal, minVal + 1);
+    mCurrent = currentVal;
     mCheckPoints = checkPoints;
     mKey = key;
 }
@@ -43,7 +45,10 @@ void CheckPointGauge::Draw(engine::DrawList& list) const {
     list.fill(bar, kTrough, kBar / 2);
     if (mCurrent > mMin) list.fill({bar.x, bar.y, std::max(bar.width * shareOf(mCurrent), kBar), kBar}, kFill, kBar / 2);
     TextStyle style;
-    style.size = 20, style.color = kInk, style.wrap = false, style.align = TextAlign::MiddleCenter;
+    style.size = 20;
+    style.color = kInk;
+    style.wrap = false;
+    style.align = TextAlign::MiddleCenter;
     for (int value : mCheckPoints) {
         float x = bar.x + bar.width * shareOf(value);
         list.panel({x - 9, bar.center().y - 17, 18, 34}, value <= mCurrent ? kReached : Color(), kInk, 9, 2);

@@ -32,8 +32,13 @@ Label& Icon::caption() {
     corner->SetAnchoredPosition({0, 0});
     corner->SetSizeDelta({-10, kHeight});
     TextStyle style;
-    style.size = style.maxSize = 17, style.minSize = 11, style.bestFit = true, style.wrap = false;
-    style.style = FontStyle::Bold, style.color = {1, 1, 1, 1}, style.align = TextAlign::MiddleRight;
+    style.size = style.maxSize = 17;
+    style.minSize = 11;
+    style.bestFit = true;
+    style.wrap = false;
+    style.style = FontStyle::Bold;
+    style.color = {1, 1, 1, 1};
+    style.align = TextAlign::MiddleRight;
     mCaption->SetStyle(style);
     return *mCaption;
 }

@@ -17,7 +17,8 @@ static constexpr float kSize = 34;
 
 void Marks::Set(const char* icon, const Run& first, const Run& second) {
     mIcon = icon;
-    mRuns[0] = first, mRuns[1] = second;
+    mRuns[0] = first;
+    mRuns[1] = second;
     engine::Layout::changed(node());
 }
 

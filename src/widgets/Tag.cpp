@@ -32,5 +32,7 @@ engine::Extent Tag::Height(float width) const {
 void Tag::CopyFrom(const Component& other) {
     Label::CopyFrom(other);
     auto& from = static_cast<const Tag&>(other);
-    mPlate = from.mPlate, mMargin = from.mMargin, mRadius = from.mRadius;
+    mPlate = from.mPlate;
+    mMargin = from.mMargin;
+    mRadius = from.mRadius;
 }

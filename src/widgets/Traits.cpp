@@ -200,7 +200,8 @@ void Trait::Set(const Ref<SSvPlaystyleBuff>& slot) {
     buff.mType = isLocked ? slot->new_param_type() : slot->cur_param_type();
     buff.mValue = isLocked ? slot->new_param_val() : slot->cur_param_val();
     buff.mRank = isLocked ? slot->new_param_grade() : slot->cur_param_grade();
-    buff.mLv = slot->cur_param_level(), buff.mLvMax = slot->max_skill_level();
+    buff.mLv = slot->cur_param_level();
+    buff.mLvMax = slot->max_skill_level();
     buff.mSkillBase = GetSkill(isLocked ? slot->new_skill_id() : slot->cur_skill_id());
     Set(buff);
     if (isLocked) mLv->SetText(T("athlete_dev_top_lock_text"));

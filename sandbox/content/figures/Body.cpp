@@ -21,7 +21,8 @@ Dresser::Dresser(const Body& body, engine::Model& model, const String& name) : f
 
 int Dresser::material(const char* name, const char* shader, Color color) {
     auto made = New<Material>();
-    made->name = name, made->shader = shader;
+    made->name = name;
+    made->shader = shader;
     made->SetColor("_BaseColor", color);
     model.materials.push_back(made);
     return int(model.materials.size()) - 1;

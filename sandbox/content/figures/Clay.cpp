@@ -56,7 +56,8 @@ float Clay::Lump::atLeast(Vec3 p) const {
 }
 
 Clay& Clay::on(int bone, float blend) {
-    mBone = bone, mBlend = blend;
+    mBone = bone;
+    mBlend = blend;
     return *this;
 }
 
@@ -102,8 +103,10 @@ Clay& Clay::twice() {
 
 Clay& Clay::add(const Clay& other, float thicker) {
     for (Lump lump : other.lumps) {
-        if (lump.kind == Lump::Limb || lump.kind == Lump::Tube) lump.ra += thicker, lump.rb += thicker;
-        else if (lump.kind != Lump::Side) lump.b = lump.b + Vec3(thicker, thicker, thicker);
+        if (lump.kind == Lump::Limb || lump.kind == Lump::Tube) {
+            lump.ra += thicker;
+            lump.rb += thicker;
+        } else if (lump.kind != Lump::Side) lump.b = lump.b + Vec3(thicker, thicker, thicker);
         lumps.push_back(lump);
     }
     return *this;
@@ -229,8 +232,11 @@ Vec3 Net::edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isShar
     float like = -1, unlike = 1;
     for (Vec3 p : crossings) {
         Vec3 n = mClay.normal(p);
-        like = std::max(like, dot(n, there)), unlike = std::min(unlike, dot(n, there));
-        planes.x = planes.x + n * n.x, planes.y = planes.y + n * n.y, planes.z = planes.z + n * n.z;
+        like = std::max(like, dot(n, there));
+        unlike = std::min(unlike, dot(n, there));
+        planes.x = planes.x + n * n.x;
+        planes.y = planes.y + n * n.y;
+        planes.z = planes.z + n * n.z;
         pull = pull + n * dot(n, p - middle);
     }
     isSharp = like - unlike > .4f;  // where it is only round, all differ as much from the middle
@@ -259,8 +265,10 @@ void Net::relax() {
         for (auto& f : faces)
             for (size_t i = 0; i < 4; ++i) {
                 size_t a = size_t(f[i]), b = size_t(f[(i + 1) % 4]);
-                sums[a] = sums[a] + places[b], sums[b] = sums[b] + places[a];
-                ++counts[a], ++counts[b];
+                sums[a] = sums[a] + places[b];
+                sums[b] = sums[b] + places[a];
+                ++counts[a];
+                ++counts[b];
             }
         for (size_t i = 0; i < places.size(); ++i)
             if (counts[i] > 0 && !sharp[i]) places[i] = mClay.surface(places[i] + (sums[i] * (1 / counts[i]) - places[i]) * .5f);

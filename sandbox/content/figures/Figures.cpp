@@ -89,7 +89,9 @@ static void addShadow(Packer& to, engine::Model& model) {
     Brush brush(64, 64);
     brush.circle(.5f, .5f, .5f).glow(Color(0, 0, 0, .45f));
     auto material = New<Material>();
-    material->name = "shadow", material->shader = "unlit", material->transparent = true;
+    material->name = "shadow";
+    material->shader = "unlit";
+    material->transparent = true;
     material->SetTexture("_MainTex", to.picture("shadow.png", brush.png()));
     model.parts.push_back({"shadow", 0, {}, {}, {1, 1, 1}, int(model.surfaces.size())});
     model.surfaces.push_back({mesh, {}, {int(model.materials.size())}});
@@ -147,8 +149,10 @@ static void join(engine::Model& to, const engine::Model& from, const char* bone,
         std::find_if(to.parts.begin(), to.parts.end(), [&](auto& part) { return part.name == bone; }) - to.parts.begin();
     auto parts = int(to.parts.size()), surfaces = int(to.surfaces.size()), materials = int(to.materials.size());
     for (auto part : from.parts) {
-        if (part.parent < 0) part.parent = int(parent), part.position = place;
-        else part.parent += parts;
+        if (part.parent < 0) {
+            part.parent = int(parent);
+            part.position = place;
+        } else part.parent += parts;
         if (part.surface >= 0) part.surface += surfaces;
         to.parts.push_back(part);
     }
@@ -190,7 +194,8 @@ void packThing(Packer& to, const String& name, const Clay& clay, const Region& r
     sculptor.cover(clay, region, {0, {}, plain, nullptr, &clay});
     sculptor.finish();
     auto material = New<Material>();
-    material->name = part, material->shader = "Palvo/Cloth";
+    material->name = part;
+    material->shader = "Palvo/Cloth";
     material->SetColor("_BaseColor", color);
     material->SetColor("_TintColor", {1, 1, 1, 1});
     model->materials = {material};
@@ -245,7 +250,8 @@ static void packBall(Packer& to) {
     sculptor.finish();
     for (uint32_t color : {0xF6F6F3, 0x23262D}) {
         auto material = New<Material>();
-        material->name = "mat_ball", material->shader = "Palvo/Cloth";
+        material->name = "mat_ball";
+        material->shader = "Palvo/Cloth";
         material->SetColor("_BaseColor", Color::hex(color));
         model->materials.push_back(material);
     }

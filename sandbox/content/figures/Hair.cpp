@@ -153,7 +153,8 @@ Ref<engine::Model> makeHair(int style, const String& name, int levels) {
     auto model = New<engine::Model>();
     model->parts.push_back({name});
     auto material = New<Material>();
-    material->name = "mat_hair", material->shader = "Palvo/Hair";
+    material->name = "mat_hair";
+    material->shader = "Palvo/Hair";
     material->SetColor("_BaseColor", Color::hex(0x3A2A20));
     model->materials.push_back(material);
 

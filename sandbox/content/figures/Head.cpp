@@ -135,7 +135,8 @@ struct Features {
 };
 
 void hangOn(engine::Mesh::Vertex& v, int a, int b = 0, float share = 0) {
-    v.bones[0] = uint8_t(a), v.bones[1] = uint8_t(b);
+    v.bones[0] = uint8_t(a);
+    v.bones[1] = uint8_t(b);
     v.weights[1] = uint8_t(std::lround(share * 255));
     v.weights[0] = uint8_t(255 - v.weights[1]);
 }
@@ -208,7 +209,8 @@ Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engi
     Vec3 head = kSkeleton[Head].place - kSkeleton[Spine1].place;
     for (int i = 0; i < kFaceParts; ++i) model->parts.push_back({kFace[i].name, i ? 2 : 1, i ? kFace[i].place : head});
     auto skin = New<Material>();
-    skin->name = "mat_face", skin->shader = "Palvo/Skin";
+    skin->name = "mat_face";
+    skin->shader = "Palvo/Skin";
     skin->SetTexture("_MainTex", picture);
     model->materials.push_back(skin);
 

@@ -107,14 +107,17 @@ std::string digit(int value) {
 
 Ref<Material> cloth(const String& name) {
     auto made = New<Material>();
-    made->name = name, made->shader = "Palvo/RGB_Mask";
+    made->name = name;
+    made->shader = "Palvo/RGB_Mask";
     for (const char* color : {"_BaseColor", "_RColor", "_GColor", "_BColor"}) made->SetColor(color, {1, 1, 1, 1});
     return made;
 }
 
 void packDigit(Packer& to, const String& name, int value) {
     auto made = New<Material>();
-    made->name = name, made->shader = "Palvo/Number", made->transparent = true;
+    made->name = name;
+    made->shader = "Palvo/Number";
+    made->transparent = true;
     made->SetColor("_TintColor", {1, 1, 1, 1});
     to.begin(name);
     made->SetTexture("_MainTex", to.picture("digit.png", digit(value)));
@@ -147,7 +150,8 @@ void packKits(Packer& to) {
     for (int skin = 0; skin < 7; ++skin)
         for (const char* form : {"mat_ch_cmn_skin_{0:D2}_dif.mat", "mat_ch_cmn_face_{0:D2}_dif.mat"}) {
             auto made = New<Material>();
-            made->name = Format::text(form, skin), made->shader = "Palvo/Skin";
+            made->name = Format::text(form, skin);
+            made->shader = "Palvo/Skin";
             made->SetColor("_BaseColor", skinColor(skin));
             to.pack(made->name, *made);
         }

@@ -140,7 +140,9 @@ Ref<Motion> juggle(const String& name) {
 
 Ref<Motion> juggledBall(const String& name) {
     auto made = New<Motion>();
-    made->name = name, made->length = 1.6f, made->loops = true;
+    made->name = name;
+    made->length = 1.6f;
+    made->loops = true;
     auto& track = made->tracks.emplace_back();
     track.bone = "ball_model";
     for (int i = 0; i <= 32; ++i) {

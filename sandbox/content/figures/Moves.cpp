@@ -54,7 +54,9 @@ Pose& Pose::both(int bone, Vec3 degrees) { return turn(bone, degrees).turn(other
 Pose& Pose::arm(int upper, Vec3 shoulder, float elbow, Vec3 hand) {
     float lift = std::max(std::fabs(shoulder.x) - 50, shoulder.z - 40);  // the shoulder helps
     turns[upper - 1] = {0, 0, std::clamp(lift * .3f, 0.f, 32.f)};
-    turns[upper] = shoulder, turns[upper + 1] = {-elbow, 0, 0}, turns[upper + 2] = hand;
+    turns[upper] = shoulder;
+    turns[upper + 1] = {-elbow, 0, 0};
+    turns[upper + 2] = hand;
     return *this;
 }
 
@@ -97,7 +99,9 @@ Pose mirrored(const Pose& pose) {
 
 Ref<Motion> moveBody(const String& name, float length, bool loops, const std::function<Pose(float)>& pose) {
     auto made = New<Motion>();
-    made->name = name, made->length = length, made->loops = loops;
+    made->name = name;
+    made->length = length;
+    made->loops = loops;
     int count = std::max(2, int(std::lround(length * kRate)) + 1);
     for (auto& row : kSkeleton) made->tracks.push_back({row.name, {}});
     for (int i = 0; i < count; ++i) {
@@ -133,7 +137,9 @@ Ref<Motion> moveBody(const String& name, float length, bool loops, const std::ve
 
 Ref<Motion> moveFace(const String& name, float length, bool loops, const std::function<Mien(float)>& mien) {
     auto made = New<Motion>();
-    made->name = name, made->length = length, made->loops = loops;
+    made->name = name;
+    made->length = length;
+    made->loops = loops;
     constexpr float kFaceRate = 20;
     int count = int(length * kFaceRate) + 1;
     for (int part = 1; part < kFaceParts; ++part) made->tracks.push_back({kFace[part].name, {}});

@@ -90,7 +90,10 @@ Ref<engine::Model> makeHead() {
     std::vector<Vec3> marks;
     for (auto& mark : kMarks)
         if (mark.pulls) marks.push_back(onHead(clay, mark.place));
-    for (Vec3 place : marks) surface.bones.push_back(int(model->parts.size())), model->parts.push_back({"mark", 0, place});
+    for (Vec3 place : marks) {
+        surface.bones.push_back(int(model->parts.size()));
+        model->parts.push_back({"mark", 0, place});
+    }
     mesh->binds.resize(surface.bones.size());
     Sculptor sculptor(*mesh, 1);
     sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, .008f},

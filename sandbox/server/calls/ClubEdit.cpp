@@ -54,7 +54,10 @@ static void answer(World& world, const TeamEditUniformPackSetRequest& request, T
 static void answer(World& world, const TeamEditUniformSetRequest& request, TeamEditUniformSetResponse& reply) {
     auto& kit = request.team_uni_type == 2 ? *world.career().edit->uni_away : *world.career().edit->uni_home;
     auto set = [](int& id, Array<int>& colors, int newId, const Array<int>& newColors) {
-        if (newId) id = newId, colors = newColors;
+        if (newId) {
+            id = newId;
+            colors = newColors;
+        }
     };
     set(kit.shirt_id, kit.shirt_color_list, request.shirt_uni_id,
         {request.shirt_color_1, request.shirt_color_2, request.shirt_color_3});

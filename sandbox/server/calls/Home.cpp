@@ -34,7 +34,9 @@ static Ref<SSvActionBtnInfo> saying(const String& text) {
 
 static Ref<SSvBanner> bannerOf(int id, const String& image, int action) {
     auto banner = New<SSvBanner>();
-    banner->id = id, banner->disp_type = GameDef::BANNER_DISP_TYPE_HOME, banner->action_type = action;
+    banner->id = id;
+    banner->disp_type = GameDef::BANNER_DISP_TYPE_HOME;
+    banner->action_type = action;
     banner->image = image;
     return banner;
 }

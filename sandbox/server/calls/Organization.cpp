@@ -84,7 +84,10 @@ static void answer(World& world, const TeamOrderAutoSetRequest& request, TeamOrd
         refuse("AUTO_ORDER_PLAYER_SHORTAGE_FILTER", "条件に合う選手が足りません。");
     auto members = choose(players, world.master().formation(deck.formation_id),
         request.order_type < GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE);
-    if (keepsBench) members.resize(kStarters), members.addAll(bench);
+    if (keepsBench) {
+        members.resize(kStarters);
+        members.addAll(bench);
+    }
     setMembers(deck, members);
     reply.deck = refreshed(world, deck);
     reply.player_detail_list = reply.deck->player_detail_list;
@@ -241,12 +244,14 @@ static SSvHeadcoach& coachOf(World& world, int id) {
 static void answer(World& world, const TeamHeadcoachListRequest&, TeamHeadcoachListResponse& reply) {
     auto deck = deckOf(world.career(), world.career().active_deck_idx);
     reply.resource = world.resource();
-    reply.hc_id = deck->hc_id, reply.ac_id = deck->ac_id;
+    reply.hc_id = deck->hc_id;
+    reply.ac_id = deck->ac_id;
     reply.hc_list = world.career().headcoaches;
 }
 
 static void setAssistant(SSvTeamDeckData& deck, int id, const Ref<SSvAssistantDetail>& what) {
-    deck.ac_id = id, deck.ac_assistant = what;
+    deck.ac_id = id;
+    deck.ac_assistant = what;
 }
 
 static void answer(World& world, const TeamHeadcoachChangeRequest& request, TeamHeadcoachChangeResponse& reply) {

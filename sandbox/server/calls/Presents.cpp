@@ -18,7 +18,10 @@ static Array<Ref<SSvPresent>> waiting(World& world, int tab) {
 
 template <class Request, class Reply>
 static void showBox(World& world, const Request& request, Reply& reply) {
-    reply.tab = request.tab, reply.filter = request.filter, reply.sort = request.sort, reply.desc = request.desc;
+    reply.tab = request.tab;
+    reply.filter = request.filter;
+    reply.sort = request.sort;
+    reply.desc = request.desc;
     reply.cur_num = world->presents.where([](auto& p) { return !p->del_flg; }).size();
     reply.max_num = kPresentBox;
     reply.present_list = waiting(world, request.tab).sorted([&](auto& a, auto& b) {

@@ -45,16 +45,24 @@ static bool isTooMuch(World& world, const Product& product) {
 static void answer(World&, const CpProductListRequest&, CpProductListResponse& reply) {
     for (auto& product : kProducts) {
         auto row = New<IapProductData>();
-        row->product_id = product.id, row->item_name = product.name, row->price = product.price;
-        row->add_cp_buy = product.bought, row->add_cp_free = product.free;
+        row->product_id = product.id;
+        row->item_name = product.name;
+        row->price = product.price;
+        row->add_cp_buy = product.bought;
+        row->add_cp_free = product.free;
         reply.product_list.add(row);
     }
 }
 
 static void answer(World& world, const CpBuyCheckRequest& request, CpBuyCheckResponse& reply) {
     const Product& product = find(request.product_id, "CP_ERROR");
-    if (!world->birth_year) reply.is_cpbuy_error = 2, reply.message = "購入の前に生年月日を登録してください。";
-    else if (isTooMuch(world, product)) reply.is_cpbuy_error = 1, reply.message = "購入限度額を超えています。";
+    if (!world->birth_year) {
+        reply.is_cpbuy_error = 2;
+        reply.message = "購入の前に生年月日を登録してください。";
+    } else if (isTooMuch(world, product)) {
+        reply.is_cpbuy_error = 1;
+        reply.message = "購入限度額を超えています。";
+    }
 }
 
 static void answer(World& world, const UserAgeChangeExecRequest& request, UserAgeChangeExecResponse& reply) {

@@ -84,7 +84,8 @@ static void answer(World& world, const TutorialTeamOrderSetRequest& request, Tut
 static void answer(World& world, const TutorialMatchLeagueMenuRequest& request, TutorialMatchLeagueMenuResponse& reply) {
     Match::MatchLeagueMenuResponse menu;
     answerAs<Match::MatchLeagueMenuRequest>(world, request, menu);
-    reply.team_info_home = menu.team_info_h_list[0], reply.team_info_away = menu.team_info_a_list[0];
+    reply.team_info_home = menu.team_info_h_list[0];
+    reply.team_info_away = menu.team_info_a_list[0];
 }
 
 static void answer(

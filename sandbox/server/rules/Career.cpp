@@ -42,9 +42,13 @@ static Ref<SSvClubInfo> club() {
 static Ref<SSvTeamEditDispUniform> kit() {
     auto kit = New<SSvTeamEditDispUniform>();
     kit->sponser_id = 1;
-    kit->shirt_id = 1001, kit->shirt_color_1 = 22, kit->shirt_color_2 = kit->shirt_color_3 = 1;
-    kit->pants_id = 2001, kit->pants_color_1 = 1;
-    kit->sox_id = 3001, kit->sox_color_1 = 22;
+    kit->shirt_id = 1001;
+    kit->shirt_color_1 = 22;
+    kit->shirt_color_2 = kit->shirt_color_3 = 1;
+    kit->pants_id = 2001;
+    kit->pants_color_1 = 1;
+    kit->sox_id = 3001;
+    kit->sox_color_1 = 22;
     kit->gk_color = 26;
     return kit;
 }

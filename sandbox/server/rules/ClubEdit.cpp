@@ -15,9 +15,12 @@ void openClubEdit(Career& career, const Master& master) {
     edit->name = career.club->club_name;
     edit->emblem_id = career.club->emblem_id;
     auto home = edit->uni_home = New<SSvTeamEditUniform>();
-    home->shirt_id = kit.shirt_id, home->shirt_color_list = {kit.shirt_color_1, kit.shirt_color_2, kit.shirt_color_3};
-    home->pants_id = kit.pants_id, home->pants_color_list = {kit.pants_color_1, kit.pants_color_2, kit.pants_color_3};
-    home->sox_id = kit.sox_id, home->sox_color_list = {kit.sox_color_1, kit.sox_color_2, kit.sox_color_3};
+    home->shirt_id = kit.shirt_id;
+    home->shirt_color_list = {kit.shirt_color_1, kit.shirt_color_2, kit.shirt_color_3};
+    home->pants_id = kit.pants_id;
+    home->pants_color_list = {kit.pants_color_1, kit.pants_color_2, kit.pants_color_3};
+    home->sox_id = kit.sox_id;
+    home->sox_color_list = {kit.sox_color_1, kit.sox_color_2, kit.sox_color_3};
     auto away = edit->uni_away = clone(home);
     std::swap(away->shirt_color_list[0], away->shirt_color_list[1]);
     for (auto& row : master.c4->ClubEditEmblem)
@@ -33,12 +36,16 @@ void showEdits(Career& career) {
     auto& home = *edit.uni_home;
     auto& kit = *career.uniform;
     kit.uniform_pack_id = edit.uniform_set_id;
-    kit.shirt_id = home.shirt_id, kit.pants_id = home.pants_id, kit.sox_id = home.sox_id;
+    kit.shirt_id = home.shirt_id;
+    kit.pants_id = home.pants_id;
+    kit.sox_id = home.sox_id;
     kit.shirt_color_1 = home.shirt_color_list[0], kit.shirt_color_2 = home.shirt_color_list[1],
     kit.shirt_color_3 = home.shirt_color_list[2];
     kit.pants_color_1 = home.pants_color_list[0], kit.pants_color_2 = home.pants_color_list[1],
     kit.pants_color_3 = home.pants_color_list[2];
-    kit.sox_color_1 = home.sox_color_list[0], kit.sox_color_2 = home.sox_color_list[1], kit.sox_color_3 = home.sox_color_list[2];
+    kit.sox_color_1 = home.sox_color_list[0];
+    kit.sox_color_2 = home.sox_color_list[1];
+    kit.sox_color_3 = home.sox_color_list[2];
     career.club->club_name = career.league[0]->standing->team_name = edit.name;
     career.club->emblem_id = career.league[0]->standing->emblem_country_id = edit.emblem_id;
 }

@@ -49,7 +49,8 @@ void takePlaces(Career& career) {
 
 static Array<Ref<SSvPosition>> placesOf(const SSvFormationBase& formation) {
     auto goal = New<SSvPosition>();
-    goal->pos_x = 10, goal->pos_y = 19;
+    goal->pos_x = 10;
+    goal->pos_y = 19;
     Array<Ref<SSvPosition>> places = {goal};
     for (auto& place : formation.pos_xy_list) places.add(clone(place->pos_list[0]));
     return places;

@@ -77,7 +77,8 @@ void enhance(World& world, SSvPlayerDetail& player, int level) {
     for (auto& better : info->buff_list)
         for (auto& slot : player.ps_buffs)
             if (slot->slot_idx == better->slot_idx) slot->pms[0] = better->pms[1], slot->lvs[0] = better->pms[1][3];
-    player.old_ps_m_lv = player.ps_m_lv, player.old_pl_gr_sc = player.pl_gr_sc;
+    player.old_ps_m_lv = player.ps_m_lv;
+    player.old_pl_gr_sc = player.pl_gr_sc;
     player.ps_m_lv = info->new_playstyle_master_lv;
     evaluate(player, world.master());
     world.did(Deed::EnhancedPlayer);

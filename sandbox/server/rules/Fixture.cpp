@@ -41,8 +41,10 @@ static Ref<MatchLeagueMatchResultResponse> resultOf(const matches::Match& match,
     result->match_result = resultOf(goals[own], goals[1 - own]);
     result->last_phase = match.lastPhase;
     result->history_list = match.history;
-    result->team_stats_home = match.stats[0], result->team_stats_away = match.stats[1];
-    result->player_score_list_home = match.scores[0], result->player_score_list_away = match.scores[1];
+    result->team_stats_home = match.stats[0];
+    result->team_stats_away = match.stats[1];
+    result->player_score_list_home = match.scores[0];
+    result->player_score_list_away = match.scores[1];
     result->mom_player = match.best;
     return result;
 }

@@ -55,7 +55,10 @@ Array<Ref<SSvPlayerDetail>>& playersIn(World& world, int type) {
 Ref<Team::SSvTeamPlayerStorageInfo> describe(World& world, int type) {
     auto info = New<Team::SSvTeamPlayerStorageInfo>();
     if (Storage* storage = storageOf(world, type)) copySameFields(*storage, *info);
-    else info->name = "チーム", info->max_num = kMostPlayers;
+    else {
+        info->name = "チーム";
+        info->max_num = kMostPlayers;
+    }
     info->cur_num = playersIn(world, type).size();
     return info;
 }
@@ -137,7 +140,8 @@ void giveShirt(SSvDecks& deck, int64_t player, int number) {
         deck.player_number_list.where([&](auto& shirt) { return shirt->uniq_id != player && shirt->number != number; });
     if (!number) return;
     auto shirt = New<SSvPlayerNumber>();
-    shirt->number = number, shirt->uniq_id = player;
+    shirt->number = number;
+    shirt->uniq_id = player;
     deck.player_number_list.add(shirt);
 }
 

@@ -11,7 +11,8 @@ using namespace Palvo::HttpRequest;
 void present(World& world, const Ref<SSvPrize>& prize, const String& name, const String& cause) {
     auto present = New<Home::SSvPresent>();
     present->uniq_id = world.newUid();
-    present->msg_prize = name, present->msg_cause = cause;
+    present->msg_prize = name;
+    present->msg_cause = cause;
     present->create_ts = world.now();
     present->prize = prize;
     world->presents.add(present);

@@ -38,11 +38,13 @@ static Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail&
     auto gain = New<SSvMatchResultPlayerExp>();
     gain->player_uid = player.uniq_id;
     gain->rarity = player.rarity;
-    gain->cur_level = player.lv, gain->cur_exp = player.exp;
+    gain->cur_level = player.lv;
+    gain->cur_exp = player.exp;
     player.exp += exp;
     auto& levels = master.playerExp(player.rarity).level_list;
     while (player.lv < player.lv_max && levels[player.lv]->total_now <= player.exp) ++player.lv;
-    gain->new_level = player.lv, gain->new_exp = player.exp;
+    gain->new_level = player.lv;
+    gain->new_exp = player.exp;
     return gain;
 }
 

@@ -52,7 +52,9 @@ void enter(Career& career, const SSvMatchTeamMatching& match) {
     bool isHome = match.team_idx_h == 0;
     auto& week = weekOf(career);
     week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT;
-    week.goal_home = match.goal_h, week.goal_away = match.goal_a, week.last_phase = match.last_phase;
+    week.goal_home = match.goal_h;
+    week.goal_away = match.goal_a;
+    week.last_phase = match.last_phase;
     week.result = resultOf(isHome ? match.goal_h : match.goal_a, isHome ? match.goal_a : match.goal_h);
 }
 
@@ -184,14 +186,16 @@ Round roundOf(const Career& career) {
     for (int i = 0; i < kClubs / 2 && career.week < kRounds; ++i) {
         Pair pair = pairOf(career.week, i);
         auto match = New<SSvMatchTeamMatching>();
-        match->team_idx_h = pair.home, match->team_idx_a = pair.away;
+        match->team_idx_h = pair.home;
+        match->team_idx_a = pair.away;
         round.add(match);
     }
     return round;
 }
 
 void settle(SSvMatchTeamMatching& match, int homeGoals, int awayGoals) {
-    match.goal_h = homeGoals, match.goal_a = awayGoals;
+    match.goal_h = homeGoals;
+    match.goal_a = awayGoals;
     match.last_phase = 2;
     match.result = resultOf(homeGoals, awayGoals);
 }

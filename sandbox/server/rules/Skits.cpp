@@ -32,9 +32,13 @@ static Ref<SSvSkitLeagueEnd> leagueEnd(World& world, const SkitWords& words) {
     for (auto& player : end->best11_p_detail_list) {
         auto award = New<SSvSkitLeagueAward>();
         award->title = wordsOf(words, kAward, world->language);
-        award->player_id = player->d_id, award->pos_id = player->pd_id;
-        award->player_name = player->name, award->team_name = world.career().club->club_name;
-        award->total_match_num = 34, award->goal_num = player->pos_idx * 2, award->assist_num = 12 - player->pos_idx;
+        award->player_id = player->d_id;
+        award->pos_id = player->pd_id;
+        award->player_name = player->name;
+        award->team_name = world.career().club->club_name;
+        award->total_match_num = 34;
+        award->goal_num = player->pos_idx * 2;
+        award->assist_num = 12 - player->pos_idx;
         end->best11_list.add(award);
         if (player->pos_idx == 11) end->goal = end->assist = end->mvp = award;
     }
@@ -44,7 +48,10 @@ static Ref<SSvSkitLeagueEnd> leagueEnd(World& world, const SkitWords& words) {
 // The captain is the account's best; the coach comes with the house.
 static Ref<SSvModelInfo> looksOf(World& world, int64_t roll) {
     auto looks = New<SSvModelInfo>();
-    looks->face_id = 222, looks->hair_id = 3, looks->hair_color = 4, looks->skin_color = 2;
+    looks->face_id = 222;
+    looks->hair_id = 3;
+    looks->hair_color = 4;
+    looks->skin_color = 2;
     auto* best = world.career().players.find([](auto& player) { return player->pos_idx == 11; });
     if (roll == GameDef::SKIT_ROLL_CAPTAIN && best) copySameFields(**best, *looks);
     return looks;
@@ -63,11 +70,14 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
         String line = wordsOf(words, text->id, world->language);
         if (text->id < GameDef::SKIT_ROLL_SECRETARY) {
             auto message = New<SSvSkitMessage>();
-            message->id = text->id, message->body = line;
+            message->id = text->id;
+            message->body = line;
             made->message_list.add(message);
         } else {
             auto roll = New<SSvSkitRoll>();
-            roll->roll_id = text->id, roll->name = line, roll->secretary_model_id = kSecretaryModel;
+            roll->roll_id = text->id;
+            roll->name = line;
+            roll->secretary_model_id = kSecretaryModel;
             roll->model_info = looksOf(world, text->id);
             made->roll_list.add(roll);
         }
@@ -108,7 +118,8 @@ Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(World& world) {
     Array<Ref<SSvTutorialSkitPrize>> all(0);
     for (int i = 0; i < kAnswers * kAnswers; ++i) {
         auto prize = New<SSvTutorialSkitPrize>();
-        prize->choice_result_1 = 1 + i / kAnswers, prize->choice_result_2 = 1 + i % kAnswers;
+        prize->choice_result_1 = 1 + i / kAnswers;
+        prize->choice_result_2 = 1 + i % kAnswers;
         prize->player = New<SSvPlayerDetailDisplay>();
         copySameFields(*world.career().players[i], *prize->player);
         all.add(prize);

@@ -191,7 +191,8 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     player->areas = {1, 1, 1};
     player->wears = {Array<int64_t>(0), Array<int64_t>(0), Array<int64_t>(0)};
     player->stats = New<SSvPlayerStats>();
-    player->stats->seasons = {0, 0, 0, 0}, player->stats->totals = {0, 0, 0, 0};
+    player->stats->seasons = {0, 0, 0, 0};
+    player->stats->totals = {0, 0, 0, 0};
     evaluate(*player, master);
     player->old_pl_gr_sc = player->pl_gr_sc;
     return player;

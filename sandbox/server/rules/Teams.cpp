@@ -59,11 +59,17 @@ static Ref<SMpTeamEditInfo> kitOf(const Career& club) {
     kit->name = club.club->club_name;
     kit->emblem_id = club.club->emblem_id;
     kit->uni_id = from.shirt_id;
-    kit->uni_color1 = from.shirt_color_1, kit->uni_color2 = from.shirt_color_2, kit->uni_color3 = from.shirt_color_3;
+    kit->uni_color1 = from.shirt_color_1;
+    kit->uni_color2 = from.shirt_color_2;
+    kit->uni_color3 = from.shirt_color_3;
     kit->sox_id = from.sox_id;
-    kit->sox_color1 = from.sox_color_1, kit->sox_color2 = from.sox_color_2, kit->sox_color3 = from.sox_color_3;
+    kit->sox_color1 = from.sox_color_1;
+    kit->sox_color2 = from.sox_color_2;
+    kit->sox_color3 = from.sox_color_3;
     kit->pants_id = from.pants_id;
-    kit->pants_color1 = from.pants_color_1, kit->pants_color2 = from.pants_color_2, kit->pants_color3 = from.pants_color_3;
+    kit->pants_color1 = from.pants_color_1;
+    kit->pants_color2 = from.pants_color_2;
+    kit->pants_color3 = from.pants_color_3;
     kit->uni_num_color = from.shirt_color_2;
     kit->uni_pack_id = from.uniform_pack_id;
     constexpr int kRivalKeeper = 11;  // orange
@@ -83,8 +89,11 @@ static Ref<SMpPlayerInfo> infoOf(const SSvPlayerDetail& player, int place) {
     look->name = player.name;
     look->short_name = player.s_name;
     look->pos_detail = player.pd_id;
-    look->body_model_id = player.body_id, look->face_model_id = player.face_id, look->hair_model_id = player.hair_id;
-    look->body_color_id = player.skin_color, look->hair_color_id = player.hair_color;
+    look->body_model_id = player.body_id;
+    look->face_model_id = player.face_id;
+    look->hair_model_id = player.hair_id;
+    look->body_color_id = player.skin_color;
+    look->hair_color_id = player.hair_color;
     look->acce_id = player.acce_id;
     return info;
 }
@@ -116,7 +125,8 @@ matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeck
     side.info->team_edit = kitOf(club);
     for (auto& place : deck.pos_list[deck.pos_type == 2]) {
         auto cell = New<SMpFieldPos>();
-        cell->x = place->pos_x, cell->z = place->pos_y;
+        cell->x = place->pos_x;
+        cell->z = place->pos_y;
         side.info->pos_list.add(cell);
     }
     for (int i = 0; i < deck.player_uid_list.size(); ++i) {
@@ -132,7 +142,8 @@ void showSquad(const Career& club, int index, wire::Record& reply) {
     Match::MatchOpponentTeamInfoResponse squad;
     squad.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
     squad.emblem_country_id = club.club->emblem_id;
-    squad.team_color1_id = club.club->team_color1_id, squad.team_color2_id = club.club->team_color2_id;
+    squad.team_color1_id = club.club->team_color1_id;
+    squad.team_color2_id = club.club->team_color2_id;
     squad.uniform = club.uniform;
     squad.deck = withCards(club, *deckOf(club, index));
     squad.bench_player_detail_list =

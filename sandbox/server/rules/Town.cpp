@@ -39,10 +39,13 @@ static int costLimitOf(int building, int level) { return building % 10000 * 2 + 
 
 template <class Step>
 static void ask(SSvTownTileNextLevel& next, const Step& step) {
-    next.need_sec = step.need_sec, next.need_coin = step.need_coin, next.unlock_clublevel = step.unlock_clublevel;
+    next.need_sec = step.need_sec;
+    next.need_coin = step.need_coin;
+    next.unlock_clublevel = step.unlock_clublevel;
     for (auto& item : step.need_item_list) {
         auto needed = New<SSvTownTileNeedItem>();
-        needed->item_id = item->item_id, needed->num = item->num;
+        needed->item_id = item->item_id;
+        needed->num = item->num;
         next.unlock_item_list.add(needed);
     }
 }
@@ -52,12 +55,15 @@ static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
     auto& now = buildingOf(world, tile.cur_tile_id);
     auto next = New<SSvTownTileNextLevel>();
     if (tile.cur_level < now.level.size()) {
-        next->tile_id = tile.cur_tile_id, next->level = tile.cur_level + 1;
+        next->tile_id = tile.cur_tile_id;
+        next->level = tile.cur_level + 1;
         ask(*next, *now.level[tile.cur_level]);
     } else {
         auto* rebuild = world.master().c1->TownTileRebuild.find([&](auto& row) { return row->tile_id == tile.cur_tile_id; });
         if (!rebuild) return nullptr;
-        next->tile_id = (*rebuild)->rebuild[0]->rebuild_tile_id, next->level = 1, next->is_rebuild = 1;
+        next->tile_id = (*rebuild)->rebuild[0]->rebuild_tile_id;
+        next->level = 1;
+        next->is_rebuild = 1;
         ask(*next, *(*rebuild)->rebuild[0]);
     }
     next->effect_cap = now.eff_1;
@@ -86,12 +92,16 @@ void build(World& world, int64_t uniqId, int newBuilding) {
         refuse("TILE_NOT_UNLOCK_LACK_LEVEL", "クラブレベルが足りません。");
     world.pay(GameDef::PRIZE_TYPE_COIN, 0, next->need_coin);
     for (auto& item : next->unlock_item_list) world.pay(GameDef::PRIZE_TYPE_ITEM, item->item_id, item->num);
-    tile.fin_tile_id = next->tile_id, tile.fin_level = next->level, tile.is_build_notfin = 1;
+    tile.fin_tile_id = next->tile_id;
+    tile.fin_level = next->level;
+    tile.is_build_notfin = 1;
     auto work = New<SSvBuildSchedule>();
     work->sche_uniq_id = world.newUid();
     work->tile_uniq_id = uniqId;
-    work->view_tile_id = next->tile_id, work->view_tile_lv = next->level;
-    work->sche_begin_tm = world.now(), work->sche_end_tm = world.now() + next->need_sec;
+    work->view_tile_id = next->tile_id;
+    work->view_tile_lv = next->level;
+    work->sche_begin_tm = world.now();
+    work->sche_end_tm = world.now() + next->need_sec;
     savedTown(world).works.add(work);
 }
 
@@ -99,7 +109,9 @@ static void finishDueWorks(World& world) {
     for (auto& work : savedTown(world).works.copy()) {
         if (work->sche_end_tm > world.now()) continue;
         SSvTownTile& tile = tileOf(world, work->tile_uniq_id);
-        tile.cur_tile_id = tile.fin_tile_id, tile.cur_level = tile.fin_level, tile.is_build_notfin = 0;
+        tile.cur_tile_id = tile.fin_tile_id;
+        tile.cur_level = tile.fin_level;
+        tile.is_build_notfin = 0;
         savedTown(world).finished.add(tile.cur_tile_id);
         savedTown(world).works.remove(work);
         world.did(Deed::BuiltFacility);
@@ -147,7 +159,8 @@ void place(World& world, int type, int id, bool isAuto) {
     world.pay(type, id, 1);
     world.pay(GameDef::PRIZE_TYPE_COIN, 0, thing.coin);
     auto placed = New<Placed>();
-    placed->type = type, placed->id = id;
+    placed->type = type;
+    placed->id = id;
     placed->list_idx = int(world.newUid());
     placed->rest_life = thing.life;
     placed->auto_flag = isAuto;
@@ -165,8 +178,10 @@ void wearOut(World& world, int type) {
     for (auto& placed : savedTown(world).placed.copy()) {
         if (placed->type != type || --placed->rest_life > 0) continue;
         int& stock = world.amount(type, placed->id);
-        if (placed->auto_flag && stock > 0) --stock, placed->rest_life = thingOf(world, type, placed->id).life;
-        else savedTown(world).placed.remove(placed);
+        if (placed->auto_flag && stock > 0) {
+            --stock;
+            placed->rest_life = thingOf(world, type, placed->id).life;
+        } else savedTown(world).placed.remove(placed);
     }
 }
 
@@ -186,7 +201,8 @@ static Array<int> combosOf(World& world, int type, const Combos& combos) {
 template <class Build, class Hold>
 static void list(
     World& world, int type, int Build::*builtId, int Hold::*heldId, Array<Ref<Build>>& built, Array<Ref<Hold>>& held) {
-    built = Array<Ref<Build>>(0), held = Array<Ref<Hold>>(0);
+    built = Array<Ref<Build>>(0);
+    held = Array<Ref<Hold>>(0);
     for (auto& placed : savedTown(world).placed) {
         if (placed->type != type) continue;
         built.add(New<Build>());
@@ -203,7 +219,8 @@ static void list(
 
 static Ref<SSvTownBuff> gain(int level, const Array<int>& combos) {
     auto buff = New<SSvTownBuff>();
-    buff->tile = level, buff->combo = combos.size() * kGainOfCombo;
+    buff->tile = level;
+    buff->combo = combos.size() * kGainOfCombo;
     return buff;
 }
 
@@ -233,7 +250,8 @@ void beginFanService(World& world, int id) {
     else world.pay(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, 0, service->cost_pt);
     auto running = savedTown(world).fan_service = New<SSvFanServiceExec>();
     running->immediate_cp = kImmediateFans;
-    running->begin_tm = world.now(), running->end_tm = world.now() + service->minutes * 60;
+    running->begin_tm = world.now();
+    running->end_tm = world.now() + service->minutes * 60;
     running->data = service;
 }
 

@@ -30,7 +30,10 @@ Matrix4 matrixOf(const Camera& camera) {
     float width = height / camera.aspect();
     auto column = [&](Vec3 v, float w, float* to) {
         float z = camera.orthographic ? v.z * 2 / deep - w * (f + n) / deep : v.z * (f + n) / deep - w * 2 * f * n / deep;
-        to[0] = v.x * width, to[1] = v.y * height * up, to[2] = z, to[3] = camera.orthographic ? w : v.z;
+        to[0] = v.x * width;
+        to[1] = v.y * height * up;
+        to[2] = z;
+        to[3] = camera.orthographic ? w : v.z;
     };
     Matrix4 made;
     column(eye.x, 0, made.at);

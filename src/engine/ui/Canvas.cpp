@@ -81,7 +81,8 @@ void Canvas::OnDisable() { std::erase(gCanvases, this); }
 
 void Canvas::CopyFrom(const Component& other) {
     auto& from = static_cast<const Canvas&>(other);
-    mOrder = from.mOrder, mCatchesRays = from.mCatchesRays;
+    mOrder = from.mOrder;
+    mCatchesRays = from.mCatchesRays;
 }
 
 std::vector<Canvas*> Canvas::all() {

@@ -16,7 +16,8 @@ bool Graphic::Catches(Vec2 point) const { return mCatchesRays && node().rect().c
 
 void Graphic::CopyFrom(const Component& other) {
     auto& from = static_cast<const Graphic&>(other);
-    mColor = from.mColor, mTint = from.mTint;
+    mColor = from.mColor;
+    mTint = from.mTint;
     mCatchesRays = from.mCatchesRays;
 }
 
@@ -50,14 +51,17 @@ void Image::Draw(DrawList& list) const {
         return draw(list, {area.x, area.y, area.width * mFillAmount, area.height}, mShape, mColor * mTint);
     Rect uv = mSprite->uv;
     area = fitted(area, mShape, *mSprite->texture, uv);
-    area.width *= mFillAmount, uv.width *= mFillAmount;
+    area.width *= mFillAmount;
+    uv.width *= mFillAmount;
     list.picture(mSprite->texture, area, uv, mColor * mTint);
 }
 
 void Image::CopyFrom(const Component& other) {
     Graphic::CopyFrom(other);
     auto& from = static_cast<const Image&>(other);
-    mSprite = from.mSprite, mShape = from.mShape, mFillAmount = from.mFillAmount;
+    mSprite = from.mSprite;
+    mShape = from.mShape;
+    mFillAmount = from.mFillAmount;
 }
 
 void RawImage::Draw(DrawList& list) const {
@@ -68,7 +72,9 @@ void RawImage::Draw(DrawList& list) const {
 void RawImage::CopyFrom(const Component& other) {
     Graphic::CopyFrom(other);
     auto& from = static_cast<const RawImage&>(other);
-    mTexture = from.mTexture, mShape = from.mShape, mUv = from.mUv;
+    mTexture = from.mTexture;
+    mShape = from.mShape;
+    mUv = from.mUv;
 }
 
 void Mask::Begin(DrawList& list) const { list.pushClip(node().rect()); }
@@ -85,5 +91,7 @@ void GroupAlpha::SetInteractable(bool interactable) {
 
 void GroupAlpha::CopyFrom(const Component& other) {
     auto& from = static_cast<const GroupAlpha&>(other);
-    mAlpha = from.mAlpha, mBlocksRays = from.mBlocksRays, mInteractable = from.mInteractable;
+    mAlpha = from.mAlpha;
+    mBlocksRays = from.mBlocksRays;
+    mInteractable = from.mInteractable;
 }

@@ -32,7 +32,10 @@ void Slider::show() {
     Selectable::show();
     float share = normalizedValue();
     if (mFill) mFill->SetAnchorMax({share, 1});
-    if (mHandle) mHandle->SetAnchorMin({share, .5f}), mHandle->SetAnchorMax({share, .5f});
+    if (mHandle) {
+        mHandle->SetAnchorMin({share, .5f});
+        mHandle->SetAnchorMax({share, .5f});
+    }
 }
 
 void Slider::follow(PointerEvent& event) {
@@ -54,7 +57,10 @@ void Slider::OnPointerDown(PointerEvent& event) {
 void Slider::CopyFrom(const Component& other) {
     Selectable::CopyFrom(other);
     auto& from = static_cast<const Slider&>(other);
-    minValue = from.minValue, maxValue = from.maxValue, wholeNumbers = from.wholeNumbers, mValue = from.mValue;
+    minValue = from.minValue;
+    maxValue = from.maxValue;
+    wholeNumbers = from.wholeNumbers;
+    mValue = from.mValue;
 }
 
 void InputField::SetText(const String& text) {
@@ -84,7 +90,10 @@ void InputField::OnType(const String& text) { SetText(mText + text); }
 
 void InputField::OnKey(Key key) {
     std::u32string characters = Format::codePoints(mText);
-    if (key == Key::Erase && !characters.empty()) characters.pop_back(), SetText(Format::utf8(characters));
+    if (key == Key::Erase && !characters.empty()) {
+        characters.pop_back();
+        SetText(Format::utf8(characters));
+    }
     if (key == Key::Enter && multiLine) SetText(mText + "\n");
     else if (key == Key::Enter) Input::SetTypist(nullptr);
 }
@@ -114,7 +123,10 @@ void InputField::End(engine::DrawList& list) const {
 void InputField::CopyFrom(const Component& other) {
     Selectable::CopyFrom(other);
     auto& from = static_cast<const InputField&>(other);
-    characterLimit = from.characterLimit, multiLine = from.multiLine, password = from.password, mText = from.mText;
+    characterLimit = from.characterLimit;
+    multiLine = from.multiLine;
+    password = from.password;
+    mText = from.mText;
 }
 
 namespace {
@@ -168,5 +180,6 @@ void DropDown::OnDisable() {
 void DropDown::CopyFrom(const Component& other) {
     Selectable::CopyFrom(other);
     auto& from = static_cast<const DropDown&>(other);
-    mOptions = from.mOptions, mValue = from.mValue;
+    mOptions = from.mOptions;
+    mValue = from.mValue;
 }

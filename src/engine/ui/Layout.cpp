@@ -137,7 +137,9 @@ void LayoutElement::SetIgnoreLayout(bool ignore) {
 
 void LayoutElement::CopyFrom(const Component& other) {
     auto& from = static_cast<const LayoutElement&>(other);
-    mMin = from.mMin, mPreferred = from.mPreferred, mFlexible = from.mFlexible;
+    mMin = from.mMin;
+    mPreferred = from.mPreferred;
+    mFlexible = from.mFlexible;
     mSpan = from.mSpan;
     mIgnoreLayout = from.mIgnoreLayout;
 }
@@ -156,7 +158,10 @@ void ContentSizeFitter::Fit() {
 
 void ContentSizeFitter::CopyFrom(const Component& other) {
     auto& from = static_cast<const ContentSizeFitter&>(other);
-    horizontal = from.horizontal, vertical = from.vertical, fillsParent = from.fillsParent, staysInParent = from.staysInParent;
+    horizontal = from.horizontal;
+    vertical = from.vertical;
+    fillsParent = from.fillsParent;
+    staysInParent = from.staysInParent;
 }
 
 void LayoutGroup::SetPadding(const Padding& padding) {
@@ -176,7 +181,9 @@ void LayoutGroup::OnDisable() { Layout::changed(node()); }
 
 void LayoutGroup::CopyFrom(const Component& other) {
     auto& from = static_cast<const LayoutGroup&>(other);
-    mPadding = from.mPadding, mSpacing = from.mSpacing, mAlignment = from.mAlignment;
+    mPadding = from.mPadding;
+    mSpacing = from.mSpacing;
+    mAlignment = from.mAlignment;
 }
 
 // What is hidden or empty takes no room, not even a gap.

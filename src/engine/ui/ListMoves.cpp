@@ -83,7 +83,10 @@ void ListView::OnBeginDrag(PointerEvent&) {
 void ListView::OnEndDrag(PointerEvent&) {
     goOn();
     if (stop == Stop::Start) LerpToIndex(nearest());
-    if (stop == Stop::Center) mStep = Step::Decelerate, mLerpTo = NAN;  // known when it has slowed down
+    if (stop == Stop::Center) {
+        mStep = Step::Decelerate;  // known when it has slowed down
+        mLerpTo = NAN;
+    }
 }
 
 void ListView::OnScroll(PointerEvent& event) {
@@ -102,7 +105,10 @@ void ListView::move() {
         mStep = Step::MoveTo;
     } else if (mStep == Step::MoveTo) {
         SetPosition(mLerp.Update({mLerpTo, 0}).x);
-        if (mLerp.delta() == 1) SetPosition(mLerpTo), mStep = Step::Rest;
+        if (mLerp.delta() == 1) {
+            SetPosition(mLerpTo);
+            mStep = Step::Rest;
+        }
     } else if (loops && !mScroll->dragging() && mScroll->velocity() == Vec2()) {
         unwind();
     }
@@ -139,7 +145,10 @@ void ListView::ItemRemoved(int index) {
     Slot* slot = nullptr;
     for (auto& s : mSlots)
         if (s.cell == index && s.node->active()) slot = &s;
-    if (loops) mFade = 0, mFadeTime = .15f;
+    if (loops) {
+        mFade = 0;
+        mFadeTime = .15f;
+    }
     if (loops || !slot || !running()) return Refresh();
 
     mLeaving = slot->node->Clone(mScroll->content());

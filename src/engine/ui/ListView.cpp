@@ -51,7 +51,8 @@ void ListView::prepare() {
         content->SetAnchorMin({0, sideways ? 0.f : 1.f});
         content->SetAnchorMax({sideways ? 0.f : 1.f, 1});
         content->SetPivot({sideways ? 0 : .5f, sideways ? .5f : 1});
-        mScroll->horizontal = sideways, mScroll->vertical = !sideways;
+        mScroll->horizontal = sideways;
+        mScroll->vertical = !sideways;
     }
     if (loops) mScroll->movementType = ScrollRect::Movement::Unrestricted;
     else if (stop == Stop::Center) mScroll->movementType = ScrollRect::Movement::Clamped;
@@ -191,7 +192,14 @@ void ListView::OnDisable() {
 
 void ListView::CopyFrom(const Component& other) {
     auto& from = static_cast<const ListView&>(other);
-    columns = from.columns, across = from.across, spacing = from.spacing, margin = from.margin;
-    stop = from.stop, loops = from.loops, fits = from.fits, autoScroll = from.autoScroll, glide = from.glide;
+    columns = from.columns;
+    across = from.across;
+    spacing = from.spacing;
+    margin = from.margin;
+    stop = from.stop;
+    loops = from.loops;
+    fits = from.fits;
+    autoScroll = from.autoScroll;
+    glide = from.glide;
     mRowType = from.mRowType;
 }

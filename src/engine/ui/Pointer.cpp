@@ -175,7 +175,10 @@ void Input::SetTypist(Typist* typist) {
 void Input::dispatch() {
     gKeys.clear();
     std::erase_if(gTouches, [](const Touch& t) { return t.phase == Touch::Ended || t.phase == Touch::Cancelled; });
-    for (auto& touch : gTouches) touch.phase = Touch::Stationary, touch.delta = {};
+    for (auto& touch : gTouches) {
+        touch.phase = Touch::Stationary;
+        touch.delta = {};
+    }
     for (auto& event : gFingers) event->delta = {};
     for (auto& report : std::exchange(gReports, {})) {
         if (report.kind == Report::Finger) handle(report.touch);

@@ -114,7 +114,10 @@ void ScrollRect::glide(float& position, float& velocity, float gap, float dt) co
         float speed = (velocity + pull * way) * dt;
         velocity = (velocity - pull * speed) * fade;
         position += (way + speed) * fade - way;
-        if (std::abs(velocity) < 1 && std::abs(gap) < .5f) position += gap, velocity = 0;
+        if (std::abs(velocity) < 1 && std::abs(gap) < .5f) {
+            position += gap;
+            velocity = 0;
+        }
         return;
     }
     velocity = inertia ? velocity * std::pow(decelerationRate, dt) : 0;
@@ -149,8 +152,12 @@ void ScrollRect::OnDisable() {
 
 void ScrollRect::CopyFrom(const Component& other) {
     auto& from = static_cast<const ScrollRect&>(other);
-    horizontal = from.horizontal, vertical = from.vertical;
-    movementType = from.movementType, inertia = from.inertia;
-    elasticity = from.elasticity, decelerationRate = from.decelerationRate, scrollSensitivity = from.scrollSensitivity;
+    horizontal = from.horizontal;
+    vertical = from.vertical;
+    movementType = from.movementType;
+    inertia = from.inertia;
+    elasticity = from.elasticity;
+    decelerationRate = from.decelerationRate;
+    scrollSensitivity = from.scrollSensitivity;
     leavesSwipes = from.leavesSwipes;
 }

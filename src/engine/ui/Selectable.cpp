@@ -76,8 +76,10 @@ void Selectable::OnPointerUp(PointerEvent&) {
 
 void Selectable::CopyFrom(const Component& other) {
     auto& from = static_cast<const Selectable&>(other);
-    mColors = from.mColors, mTriggers = from.mTriggers;
-    mTransition = from.mTransition, mInteractable = from.mInteractable;
+    mColors = from.mColors;
+    mTriggers = from.mTriggers;
+    mTransition = from.mTransition;
+    mInteractable = from.mInteractable;
 }
 
 String Captioned::text() const { return mLabel ? mLabel->text() : String(); }

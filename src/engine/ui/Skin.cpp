@@ -46,7 +46,9 @@ void attach(const Parts& parts, std::string_view name, Node& node) {
 // A text that gives way, then breaks, before it is cut.
 static TextStyle caption(Color color) {
     TextStyle style = text(26, color, kCenter, true);
-    style.bestFit = true, style.minSize = 18, style.maxSize = 26;
+    style.bestFit = true;
+    style.minSize = 18;
+    style.maxSize = 26;
     return style;
 }
 
@@ -85,7 +87,9 @@ void tile(Node& node, const Parts& parts, const char* icon, const Place& place) 
     on.SetActive(false);
     if (icon) mark(node, icon, 42, bar ? kWhite : kAccent);
     TextStyle style = text(20, bar ? kWhite : kAccent, kCenter, !bar);
-    style.bestFit = true, style.minSize = 14, style.maxSize = icon ? 20 : 26;
+    style.bestFit = true;
+    style.minSize = 14;
+    style.maxSize = icon ? 20 : 26;
     attach(parts, "mLabel", write(node, "Text", style));
     attach(parts, "mCheckmark", on);
     attach(parts, "mTargetGraphic", node);

@@ -240,7 +240,10 @@ float Manager::LoadProgress() {
     float sum = 0;
     int busy = 0;
     eachLoader([&](Loader& loader) {
-        if (loader.IsBusy()) sum += loader.Progress(), ++busy;
+        if (loader.IsBusy()) {
+            sum += loader.Progress();
+            ++busy;
+        }
     });
     return busy ? sum / float(busy) : 0;
 }

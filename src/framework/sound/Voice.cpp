@@ -121,7 +121,9 @@ void LipSync::OnFrame() {
 
 void LipSync::CopyFrom(const Component& other) {
     auto& from = static_cast<const LipSync&>(other);
-    rmsOffset = from.rmsOffset, rmsAmp = from.rmsAmp, bias = from.bias;
+    rmsOffset = from.rmsOffset;
+    rmsAmp = from.rmsAmp;
+    bias = from.bias;
 }
 
 }  // namespace RORUR::Sound::Voice

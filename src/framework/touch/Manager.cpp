@@ -75,8 +75,10 @@ void Manager::swipe(const Info& finger) const {
 void Manager::release(const Info& finger) {
     eventRelease(finger);
     if (Clock::time() <= timeTap && IsSamePosition(finger.currentPosition, finger.initPosition)) {
-        if (eventDoubleTap) simpleTap = true, tapInfo = finger;
-        else eventTap(finger);
+        if (eventDoubleTap) {
+            simpleTap = true;
+            tapInfo = finger;
+        } else eventTap(finger);
     }
     lastPosition = mFirst.init;
 }

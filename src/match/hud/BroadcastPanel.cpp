@@ -51,10 +51,14 @@ void MatchUIBroadcastItemView::Dress() {
     room(node(), -1, 44);
     m_goal.node()->Fill();
     plate(*m_goal.node(), kWhite).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    say(m_txt_time, 22, kSoft, kRight, false), sized(m_txt_time, 72, 40);
-    plate(*m_img_team_side.node(), kWhite, 3), sized(m_img_team_side, 6, 30);
-    plate(*m_icon.node(), kNothing), sized(m_icon, 26, 26);
-    say(m_txt_msg, 24, kWhite, kLeft, false), room(*m_txt_msg.node(), -1, 40, 1, 0);
+    say(m_txt_time, 22, kSoft, kRight, false);
+    sized(m_txt_time, 72, 40);
+    plate(*m_img_team_side.node(), kWhite, 3);
+    sized(m_img_team_side, 6, 30);
+    plate(*m_icon.node(), kNothing);
+    sized(m_icon, 26, 26);
+    say(m_txt_msg, 24, kWhite, kLeft, false);
+    room(*m_txt_msg.node(), -1, 40, 1, 0);
 }
 
 void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
@@ -73,5 +77,6 @@ void MatchUIBroadcastPanel::Dress() {
     plate(node());
     m_BroadcastList.node()->Fill(6);
     plate(*m_BroadcastList.node(), kNothing);
-    m_BroadcastList->spacing = 2, m_BroadcastList->margin = 4;  // six lines fit exactly
+    m_BroadcastList->spacing = 2;  // six lines fit exactly
+    m_BroadcastList->margin = 4;
 }

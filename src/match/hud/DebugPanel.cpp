@@ -59,5 +59,6 @@ void MatchUIDebugPanel::Dress() {
         btnCameraChangeTop);
     for (auto* label : {&m_txt_sv_randomseed, &m_txt_se_control, &m_txt_se_camera, &m_txt_se_playing, &m_txt_system})
         label->node()->GetComponent<Label>()->SetStyle(text(18, kSoft, TextAlign::UpperLeft));
-    hide(InputFieldCheer), hide(btnCameraChangeTop);
+    hide(InputFieldCheer);
+    hide(btnCameraChangeTop);
 }

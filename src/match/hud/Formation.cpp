@@ -47,12 +47,18 @@ void MatchUIFormationComboItem::Dress() {
     row(plate(node(), kPlate, 8), {0, 14, 0, 0}, 8, kLeft);
     room(node(), 350, 48, -1, 0);
     put(node(), m_img_color, mKind, mBandieraEmblem, mCaptainSupportMark, m_name_text, mMultipleCount, m_activate_text);
-    plate(*m_img_color.node(), kWhite, 3), room(*m_img_color.node(), 8, 48, -1, 1);
-    plate(*mKind.node(), kNothing), sized(mKind, 24, 24), sized(mBandieraEmblem, 36, 36);
-    plate(*mCaptainSupportMark.node(), kNothing), sized(mCaptainSupportMark, 22, 22);
+    plate(*m_img_color.node(), kWhite, 3);
+    room(*m_img_color.node(), 8, 48, -1, 1);
+    plate(*mKind.node(), kNothing);
+    sized(mKind, 24, 24);
+    sized(mBandieraEmblem, 36, 36);
+    plate(*mCaptainSupportMark.node(), kNothing);
+    sized(mCaptainSupportMark, 22, 22);
     mCaptainSupportMark->SetShape({.icon = "plus-circle", .iconShare = 1, .iconColor = kGoodOnDark});
-    say(m_name_text, 22, kWhite, kLeft), room(*m_name_text.node(), -1, 40, 1, 0).SetMin({40, 40});
-    say(mMultipleCount, 22, kGold), say(m_activate_text, 20);
+    say(m_name_text, 22, kWhite, kLeft);
+    room(*m_name_text.node(), -1, 40, 1, 0).SetMin({40, 40});
+    say(mMultipleCount, 22, kGold);
+    say(m_activate_text, 20);
 }
 
 void MatchUIFormationComboPanel::PlayComboAnim(MTC_TEAM_SIDE team, const MatchUIFormationComboItem::Info& info) {
@@ -99,7 +105,10 @@ void MatchUIFormationInfoPanel::SetFormationInfo(const SMpTeamInfo& team, Color 
     m_txt_formation_name->SetText(formation ? formation->name : String(""));
     m_txt_team_name->SetText(team.team_edit ? team.team_edit->name : String(""));
     m_emblem->SetInfo(team.team_edit ? team.team_edit->emblem_id : -1, national_flag);
-    for (auto& item : m_items) item->SetActive(false), item->m_txt_player_name->SetText("");
+    for (auto& item : m_items) {
+        item->SetActive(false);
+        item->m_txt_player_name->SetText("");
+    }
     for (auto& player : team.player_list) {
         if (!player || player->pos_idx < 1 || player->pos_idx > 11) continue;
         Item& item = *m_items[player->pos_idx - 1];
@@ -137,19 +146,25 @@ void MatchUIFormationInfoPanel::Item::Dress() {
     m_img_color->SetShape({.radius = 24, .border = 3, .borderColor = kWhite});
     m_txt_uni_num.node()->SetParent(m_img_color.node());
     m_txt_uni_num.node()->Fill(6);
-    say(m_txt_uni_num, 24), say(m_txt_player_name, 20);
+    say(m_txt_uni_num, 24);
+    say(m_txt_player_name, 20);
 }
 
 void MatchUIFormationInfoPanel::Dress() {
     Node& sheet = sheetBelowScene();
     Node& head = row(box(sheet, "Head"), {}, 14);
     put(head, m_emblem, m_txt_team_name, m_txt_formation_name);
-    crest(m_emblem, 64), say(m_txt_formation_name, 28, kGold, kRight);
-    say(m_txt_team_name, 34, kWhite, kLeft), room(*m_txt_team_name.node(), -1, 50, 1, 0);
+    crest(m_emblem, 64);
+    say(m_txt_formation_name, 28, kGold, kRight);
+    say(m_txt_team_name, 34, kWhite, kLeft);
+    room(*m_txt_team_name.node(), -1, 50, 1, 0);
     Node& pitch = plate(box(sheet, "Pitch"), kGrass, 10);
     room(pitch, 678, 520, -1, 0);
     m_parent_formation.node()->SetParent(&pitch);
     m_parent_formation.node()->Fill(64);
-    for (auto& item : m_items) put(*m_parent_formation.node(), item), hide(item);
+    for (auto& item : m_items) {
+        put(*m_parent_formation.node(), item);
+        hide(item);
+    }
     put(sheet, m_btn_skip);
 }

@@ -110,8 +110,10 @@ void MatchUILoadingMask::Dress() {
     plate(*m_slider_progress.node(), kGold, 6);
     Node& line = row(box(foot, "Line"));
     put(line, m_txt_nowloading, m_txt_percentage);
-    say(m_txt_nowloading, 24, kSoft, kLeft, false), room(*m_txt_nowloading.node(), -1, 34, 1, 0);
-    say(m_txt_percentage, 24, kWhite, kRight), sized(m_txt_percentage, 90, 34);
+    say(m_txt_nowloading, 24, kSoft, kLeft, false);
+    room(*m_txt_nowloading.node(), -1, 34, 1, 0);
+    say(m_txt_percentage, 24, kWhite, kRight);
+    sized(m_txt_percentage, 90, 34);
 }
 
 void MatchUITouchPanel::Dress() {

@@ -29,10 +29,13 @@ void MatchUIMainPanel::Dress() {
     put(clock, m_txt_match_time, m_txt_match_phase);
     room(clock, 88, -1);
     put(board, m_score_panel);
-    say(m_txt_match_time, 30), say(m_txt_match_phase, 18, kSoft);
+    say(m_txt_match_time, 30);
+    say(m_txt_match_phase, 18, kSoft);
     row(dock(*m_top_btn_panel.node(), {1, 1}, {-16, -16}), {}, 10);
     put(*m_top_btn_panel.node(), m_btn_camera, m_btn_match_speed, m_btn_pause);
-    face(m_btn_camera, "video-camera"), face(m_btn_match_speed, kSpeeds[0]), face(m_btn_pause, "pause");
+    face(m_btn_camera, "video-camera");
+    face(m_btn_match_speed, kSpeeds[0]);
+    face(m_btn_pause, "pause");
     dock(*m_broadcast_panel.node(), {0, 0}, {16, 16}, {718, 294});
     fades(*m_broadcast_panel.node());
 }

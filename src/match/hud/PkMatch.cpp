@@ -67,7 +67,8 @@ void MatchUIPKMatch::draw() {
 }
 
 void MatchUIPKMatch::Column::Dress() {
-    plate(node(), kRaised, 8), room(node(), 64, 56, -1, 0);
+    plate(node(), kRaised, 8);
+    room(node(), 64, 56, -1, 0);
     m_result.node()->Fill(6);
     plate(*m_result.node(), kNothing);
 }
@@ -75,13 +76,20 @@ void MatchUIPKMatch::Column::Dress() {
 void MatchUIPKMatch::Dress() {
     Node& board = column(plate(dock(box(node(), "Board"), {.5f, 1}, {0, -110}), kDeep), {20, 20, 10, 16}, 8);
     Node& head = row(box(board, "Head"), {86, 74, 0, 0}, 10);
-    for (auto& label : m_round_num) put(head, label), say(label, 20, kSoft), sized(label, 64, 26);
+    for (auto& label : m_round_num) {
+        put(head, label);
+        say(label, 20, kSoft);
+        sized(label, 64, 26);
+    }
     for (int team : {0, 1}) {
         Node& line = row(box(board, "Line"), {}, 10);
         put(line, m_img_color[team], m_emblem[team]);
         for (auto& column : team ? m_result_away : m_result_home) put(line, column);
         put(line, m_txt_total[team]);
-        plate(*m_img_color[team].node(), kWhite, 3), sized(m_img_color[team], 8, 52), crest(m_emblem[team], 56);
-        say(m_txt_total[team], 40), sized(m_txt_total[team], 56, 56);
+        plate(*m_img_color[team].node(), kWhite, 3);
+        sized(m_img_color[team], 8, 52);
+        crest(m_emblem[team], 56);
+        say(m_txt_total[team], 40);
+        sized(m_txt_total[team], 56, 56);
     }
 }

@@ -55,11 +55,15 @@ void MatchUIPlayerInfo::SetMarks(int card_yellow, int card_red, bool is_injury) 
 void MatchUIPlayerInfo::Dress() {
     row(node(), {}, 8, kLeft);
     room(node(), -1, 36, 1);
-    say(m_posi, 17), sized(m_posi, 46, 24);
-    say(m_txt_unf_num, 22, kSoft, kRight), sized(m_txt_unf_num, 28, 32);
-    say(m_txt_name, 24, kWhite, kLeft), room(*m_txt_name.node(), -1, 34, 1).SetMin({60, 34});
+    say(m_posi, 17);
+    sized(m_posi, 46, 24);
+    say(m_txt_unf_num, 22, kSoft, kRight);
+    sized(m_txt_unf_num, 28, 32);
+    say(m_txt_name, 24, kWhite, kLeft);
+    room(*m_txt_name.node(), -1, 34, 1).SetMin({60, 34});
     say(m_txt_second_name, 20, kGold, kLeft, false);
-    plate(*m_injury_mark.node(), kNothing), sized(m_injury_mark, 24, 24);
+    plate(*m_injury_mark.node(), kNothing);
+    sized(m_injury_mark, 24, 24);
     m_injury_mark->SetShape({.icon = "medkit", .iconShare = 1, .iconColor = kBadOnDark});
     for (auto* card : {m_card_mark_yellow[0].node(), m_card_mark_yellow[1].node(), m_card_mark_red.node()})
         room(plate(*card, kGold, 3), 15, 22);

@@ -52,7 +52,8 @@ void MatchUINamePlate::Dress() {
     Node& name = row(plate(box(all, "Name"), kPlate, 8), {6, 12, 2, 2}, 8);
     put(name, m_img_name_bg, m_txt_name, m_keyman_image, m_def_keyman_image);
     put(all, m_gauge_hp);
-    plate(*m_img_name_bg.node(), kWhite, 2), sized(m_img_name_bg, 6, 26);
+    plate(*m_img_name_bg.node(), kWhite, 2);
+    sized(m_img_name_bg, 6, 26);
     say(m_txt_name, 22);
     for (auto* mark : {m_keyman_image.node(), m_def_keyman_image.node()})
         room(plate(*mark, kNothing), 22, 22, -1, 0).node().SetActive(false);
@@ -123,7 +124,9 @@ void MatchUIPlayerEventScene::Dress() {
     Node& texts = column(box(board, "Texts"), {0, 0, 12, 12}, 2);
     room(texts, -1, -1, 1, 0);
     put(texts, m_ui_player_info, m_txt_todays_goal);
-    plate(*m_img_color.node(), kWhite, 4), room(*m_img_color.node(), 14, 90, -1, 1), crest(m_emblem, 72);
+    plate(*m_img_color.node(), kWhite, 4);
+    room(*m_img_color.node(), 14, 90, -1, 1);
+    crest(m_emblem, 72);
     say(m_txt_todays_goal, 24, kGold, kLeft);
 }
 
@@ -148,14 +151,17 @@ void MatchUISubstitutionPanel::AddSubstitutionInfo(
 void MatchUISubstitutionPanel::Item::Dress() {
     row(plate(node(), kDeep), {0, 20, 0, 0}, 14);
     put(node(), m_img_color, m_emblem);
-    plate(*m_img_color.node(), kWhite, 4), room(*m_img_color.node(), 14, 90, -1, 1), crest(m_emblem, 64);
+    plate(*m_img_color.node(), kWhite, 4);
+    room(*m_img_color.node(), 14, 90, -1, 1);
+    crest(m_emblem, 64);
     Node& both = column(box(node(), "Both"), {0, 0, 8, 8}, 0);
     room(both, -1, -1, 1, 0);
     put(row(box(both, "Out"), {}, 10), m_out, m_ui_player_out);
     put(row(box(both, "In"), {}, 10), m_in, m_ui_player_in);
     for (auto* way : {&m_out, &m_in}) {
         bool isIn = way == &m_in;
-        plate(*way->node(), kNothing), sized(*way, 26, 26);
+        plate(*way->node(), kNothing);
+        sized(*way, 26, 26);
         (*way)->SetShape(
             {.icon = isIn ? "arrow-up" : "arrow-down", .iconShare = 1, .iconColor = isIn ? kGoodOnDark : kBadOnDark});
     }
@@ -163,5 +169,8 @@ void MatchUISubstitutionPanel::Item::Dress() {
 
 void MatchUISubstitutionPanel::Dress() {
     Node& list = column(dock(box(node(), "List"), {.5f, 0}, {0, 60}, {660, 0}), {}, 10);
-    for (auto& item : m_item_list) put(list, item), hide(item);
+    for (auto& item : m_item_list) {
+        put(list, item);
+        hide(item);
+    }
 }

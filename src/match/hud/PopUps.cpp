@@ -66,8 +66,10 @@ void MatchUIGamePlan::Dress() {
     Node& texts = column(box(board, "Texts"), {0, 0, 14, 14}, 0);
     room(texts, -1, -1, 1, 0);
     put(texts, m_txt_title, m_txt_game_plan_name);
-    plate(*m_img_color.node(), kWhite, 4), room(*m_img_color.node(), 14, 100, -1, 1);
-    say(m_txt_title, 22, kSoft, kLeft, false), say(m_txt_game_plan_name, 38, kWhite, kLeft);
+    plate(*m_img_color.node(), kWhite, 4);
+    room(*m_img_color.node(), 14, 100, -1, 1);
+    say(m_txt_title, 22, kSoft, kLeft, false);
+    say(m_txt_game_plan_name, 38, kWhite, kLeft);
 }
 
 // ---- Between two places

@@ -69,8 +69,12 @@ void MatchUIPopupScore::Dress() {
 void MatchUIPhaseInterval::Row::Dress() {
     row(node());
     room(node(), -1, 42, 1, 0);
-    say(m_txt_home, 28), say(m_txt_what, 22, kSoft, kCenter, false), say(m_txt_away, 28);
-    room(*m_txt_home.node(), 180, 40, 1, 0), room(*m_txt_what.node(), 260, 40, 1, 0), room(*m_txt_away.node(), 180, 40, 1, 0);
+    say(m_txt_home, 28);
+    say(m_txt_what, 22, kSoft, kCenter, false);
+    say(m_txt_away, 28);
+    room(*m_txt_home.node(), 180, 40, 1, 0);
+    room(*m_txt_what.node(), 260, 40, 1, 0);
+    room(*m_txt_away.node(), 180, 40, 1, 0);
 }
 
 static String textOf(const SMpMatchIntervalDetail& team, int row) {
@@ -190,8 +194,10 @@ void MatchUIWinners::Dress() {
     m_img_match_winner_color.node()->SetAnchorMax({1, .5f});
     m_img_match_winner_color.node()->SetSizeDelta({0, 530});
     Node& band = stretched(*m_img_match_winner_color.node(), "Band");
-    band.SetOffsetMin({0, 10}), band.SetOffsetMax({0, -10});
-    plate(band, kDeep, 0), plate(*m_img_match_winner_color.node(), kWhite, 0);
+    band.SetOffsetMin({0, 10});
+    band.SetOffsetMax({0, -10});
+    plate(band, kDeep, 0);
+    plate(*m_img_match_winner_color.node(), kWhite, 0);
     Node& middle = column(dock(box(node(), "Middle"), {.5f, .5f}, {}, {700, 0}), {}, 14);
     Node& trophy = box(row(box(middle)), "Trophy");
     room(plate(trophy, kNothing), 80, 80);
@@ -199,7 +205,9 @@ void MatchUIWinners::Dress() {
     put(middle, m_txt_match_info);
     put(row(box(middle)), m_emblem);
     put(middle, m_txt_team_winner, m_ok_button);
-    say(m_txt_match_info, 30, kGold), crest(m_emblem, 130), say(m_txt_team_winner, 48);
+    say(m_txt_match_info, 30, kGold);
+    crest(m_emblem, 130);
+    say(m_txt_team_winner, 48);
 }
 
 void MatchUIWinners3d::Dress() {

@@ -51,9 +51,13 @@ void MatchUIScore::Dress() {
     put(awayStrip, m_img_color_sub[1], m_img_color[1]);
     awayStrip.SetSiblingIndex(3);
     for (int i : {0, 1}) {
-        plate(*m_img_color[i].node(), kWhite, 0), plate(*m_img_color_sub[i].node(), kSoft, 0);
-        sized(m_img_color[i], 10, 48), sized(m_img_color_sub[i], 5, 48), crest(m_emblem[i], 44);
-        say(m_txt_name[i], 26, kWhite, i ? kRight : kLeft), say(m_txt_rank[i], 20, kSoft, kCenter, false);
+        plate(*m_img_color[i].node(), kWhite, 0);
+        plate(*m_img_color_sub[i].node(), kSoft, 0);
+        sized(m_img_color[i], 10, 48);
+        sized(m_img_color_sub[i], 5, 48);
+        crest(m_emblem[i], 44);
+        say(m_txt_name[i], 26, kWhite, i ? kRight : kLeft);
+        say(m_txt_rank[i], 20, kSoft, kCenter, false);
         room(i ? right : left, -1, -1, 1).SetMin({60, -1});
     }
     say(m_txt_score, 40);
@@ -70,8 +74,11 @@ void MatchUIScore::Enlarge() {
         Node& emblem = row(box(side));
         put(emblem, m_emblem[i]).SetSiblingIndex(0);
         m_img_color[i].node()->parent()->SetSiblingIndex(1);
-        crest(m_emblem[i], 104), sized(m_img_color[i], 88, 8), sized(m_img_color_sub[i], 44, 8);
-        say(m_txt_name[i], 28), say(m_txt_rank[i], 24, kSoft, kCenter, false);
+        crest(m_emblem[i], 104);
+        sized(m_img_color[i], 88, 8);
+        sized(m_img_color_sub[i], 44, 8);
+        say(m_txt_name[i], 28);
+        say(m_txt_rank[i], 24, kSoft, kCenter, false);
     }
     say(m_txt_score, 76);
     say(m_txt_pk_score, 30, kGold);

@@ -129,14 +129,17 @@ Ref<Common::SSvClubhouseComboBase> FindClubHouseComboByEqId(int equipmentId) {
 Ref<Town::SSvClubhouseEquipmentBuild> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantBuild>& tenant) {
     if (!tenant) return nullptr;
     auto made = New<Town::SSvClubhouseEquipmentBuild>();
-    made->equipment_id = tenant->tenant_id, made->list_idx = tenant->list_idx, made->rest_life = tenant->rest_life;
+    made->equipment_id = tenant->tenant_id;
+    made->list_idx = tenant->list_idx;
+    made->rest_life = tenant->rest_life;
     return made;
 }
 
 Ref<Town::SSvClubhouseEquipmentHold> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantHold>& tenant) {
     if (!tenant) return nullptr;
     auto made = New<Town::SSvClubhouseEquipmentHold>();
-    made->equipment_id = tenant->tenant_id, made->num = tenant->num;
+    made->equipment_id = tenant->tenant_id;
+    made->num = tenant->num;
     return made;
 }
 

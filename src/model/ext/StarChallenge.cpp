@@ -16,7 +16,11 @@ String GetLearnName(const Ref<SSvEventNurtureLearnData>& data) { return GetLearn
 
 PlayStyleBuffData GetBuffData(const Ref<SSvEventNurtureLearnData>& data) {
     PlayStyleBuffData buff{.mLv = data->lv, .mLvMax = data->lv_max, .mShowLv = false, .mSkillBase = GetSkill(data->d_id)};
-    if (auto& skill = buff.mSkillBase) buff.mRank = skill->grade, buff.mType = skill->eff_val11, buff.mValue = skill->eff_val12;
+    if (auto& skill = buff.mSkillBase) {
+        buff.mRank = skill->grade;
+        buff.mType = skill->eff_val11;
+        buff.mValue = skill->eff_val12;
+    }
     return buff;
 }
 

@@ -60,11 +60,13 @@ void ClubEditModel::SetUniformAway(const Kit& kit) {
 }
 
 void ClubEditModel::SetHomeTownRegion(int regionId) {
-    homeTown = nullptr, region = nullptr;
+    homeTown = nullptr;
+    region = nullptr;
     for (auto& town : BaseData::Category5().HomeTown) {
         auto* found = town->region_list.find([&](auto& one) { return one->id == regionId; });
         if (!found) continue;
-        homeTown = town, region = *found;
+        homeTown = town;
+        region = *found;
         return;
     }
 }

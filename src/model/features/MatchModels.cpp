@@ -98,8 +98,14 @@ MatchTopModel::MatchTopModel(const Ref<wire::Record>& menu, SceneMode mode) : sc
         teamInfoHome = teamInfoHomes.get(0);
         teamInfoAway = teamInfoAways.get(0);
     }
-    if (mode == EventTower) TE_MatchTitle = area_name, TE_EmblemImg = pictureOf(emblem_image);
-    if (mode == EventTrialTower) TrialTowerMatchTitle = stage_name, TrialTowerEmblemImg = pictureOf(emblem_image);
+    if (mode == EventTower) {
+        TE_MatchTitle = area_name;
+        TE_EmblemImg = pictureOf(emblem_image);
+    }
+    if (mode == EventTrialTower) {
+        TrialTowerMatchTitle = stage_name;
+        TrialTowerEmblemImg = pictureOf(emblem_image);
+    }
     if (resource) Context::SetResourceInfo(resource);
     if (mode == PvPEventCCT)
         AutoScheduling::ServerDelay(AutoScheduling::AutoStatus::EVENT_CCT) = float(auto_delay_progress) * .001f;

@@ -59,7 +59,8 @@ int ShopModel::GetHoldRingNum(int ringId) const {
 Ref<SSvPrize> ShopModel::GetItemPrize(int itemId) const {
     if (auto held = find(Data->hold_item_list, itemId)) return held;
     auto none = New<SSvPrize>();
-    none->type = GameDef::PRIZE_TYPE_ITEM, none->id = itemId;
+    none->type = GameDef::PRIZE_TYPE_ITEM;
+    none->id = itemId;
     return none;
 }
 

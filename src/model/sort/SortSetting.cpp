@@ -39,7 +39,10 @@ SortSetting defaultOf(SortedList list) {
     SortSetting setting;
     setting.term = kKinds[list.kind].term;
     setting.dir = kKinds[list.kind].dir;
-    if (isOffer(list)) setting.term = int(SortFilter::SortTerm::Rarity), setting.dir = SortDir::DESC;
+    if (isOffer(list)) {
+        setting.term = int(SortFilter::SortTerm::Rarity);
+        setting.dir = SortDir::DESC;
+    }
     if (list.kind == SortedList::Managers && list.mode == int(SortFilterManager::Mode::ManagerContract))
         setting.term = int(SortFilterManager::SortTerm::Rarity);
     return setting;

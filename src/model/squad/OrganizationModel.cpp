@@ -103,7 +103,10 @@ void OrganizationModel::SetResponse(const Reply& reply) {
     if (news->item_list) Data->item_list = news->item_list;
     if (news->preset_list) Data->preset_list = news->preset_list;
     if (news->country) Data->country = news->country;
-    if (news->resource) Data->kld_coin = news->kld_coin, Data->zizav_coin = news->zizav_coin;
+    if (news->resource) {
+        Data->kld_coin = news->kld_coin;
+        Data->zizav_coin = news->zizav_coin;
+    }
     if (reply.as<MatchSpNational::MatchSpNationalTeamAwakeResponse>()) ApplyReply(*reply);
     NotifyObservers();
 }

@@ -127,7 +127,10 @@ class Scene : public Screen<Builder, View> {
         auto team = data().joinTeamList.get(place);
         if (!team) return {};
         MatchScore::Side side{team->team_name, team->emblem_country_id, team->team_color, goals, goalsPk};
-        if (event() == GameEvent::League) side.rank = team->rank, side.rankOld = isPlayed() ? team->rank_old : 0;
+        if (event() == GameEvent::League) {
+            side.rank = team->rank;
+            side.rankOld = isPlayed() ? team->rank_old : 0;
+        }
         return side;
     }
 
@@ -169,7 +172,10 @@ class Scene : public Screen<Builder, View> {
             of.mIsGainFirstQPassPrize = info->is_gain_first_prize_qpass == 1;
         };
         if (data().spClubCupInfo) take(data().spClubCupInfo);
-        if (isNational() && data().country) take(data().country), of.mCountry = data().country->country;
+        if (isNational() && data().country) {
+            take(data().country);
+            of.mCountry = data().country->country;
+        }
         mView->mRewardList.Show(RewardsOf(of), unbound([](RewardCell& row, Reward& reward) { row.Show(reward); }));
     }
 

@@ -134,9 +134,14 @@ class Scene : public Screen<Builder, View> {
         }
         MatchTopModel& menu = *mMatch->mModel;
         MatchCallData fields;
-        fields.league_year = menu.leagueYear, fields.league_sche_idx = menu.leagueScheduleIdx;
-        fields.cup_uid = menu.cupUniqId, fields.round_idx = menu.cupRoundIdx, fields.match_idx = menu.matchIdx;
-        fields.stage_id = menu.TE_StageId, fields.stage_no = menu.TrialTowerStageNo, fields.arena_id = mMatch->m_arena_id;
+        fields.league_year = menu.leagueYear;
+        fields.league_sche_idx = menu.leagueScheduleIdx;
+        fields.cup_uid = menu.cupUniqId;
+        fields.round_idx = menu.cupRoundIdx;
+        fields.match_idx = menu.matchIdx;
+        fields.stage_id = menu.TE_StageId;
+        fields.stage_no = menu.TrialTowerStageNo;
+        fields.arena_id = mMatch->m_arena_id;
         auto& competition = MatchTop::CompetitionOf(menu.sceneMode, menu.gameEvent);
         AddJob(MatchTop::Send(competition.result, fields), [this](auto reply) { SetResponse(reply); });
     }

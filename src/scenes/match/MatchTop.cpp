@@ -175,7 +175,8 @@ int Scene::GetGraphType() const {
 }
 
 void Scene::ShowTeams() {
-    mModel->teamInfoHome = home(), mModel->teamInfoAway = away();
+    mModel->teamInfoHome = home();
+    mModel->teamInfoAway = away();
     mView->mMatchScore->Show(*mModel);
     mView->mDeckChoice->SetActive(mModel->teamInfoHomes.size() > 1);
     mView->mDeckChoice->Set(home()->deck_index, bind(this, &Scene::OnChangeDeck));

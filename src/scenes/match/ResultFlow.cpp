@@ -98,7 +98,9 @@ static void playAgain(const Ref<MatchResultModel>& match) {
     auto again = New<MatchTop::Builder>();
     again->mGameEvent = GameEvent::League;
     again->mSceneMode = match->sceneMode;
-    again->AreaID = match->TE_AreaId, again->StageID = match->TE_StageId, again->StageNo = match->TrialTowerStageNo;
+    again->AreaID = match->TE_AreaId;
+    again->StageID = match->TE_StageId;
+    again->StageNo = match->TrialTowerStageNo;
     if (match->npcArenaInfo) again->ArenaID = match->npcArenaInfo->arena_id;
     again->SSvEventMenu = match->NpcArena_EventMenu;
     // A story that the match has led to comes first.

@@ -84,7 +84,8 @@ private:
     }
     static Argument shown(const Ref<SSvPlayerDetailDisplay>& player) {
         auto prize = New<SSvPrize>();
-        prize->type = GameDef::PRIZE_TYPE_PLAYER, prize->num = 1;
+        prize->type = GameDef::PRIZE_TYPE_PLAYER;
+        prize->num = 1;
         return {prize, player};
     }
 

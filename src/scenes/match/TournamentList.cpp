@@ -45,7 +45,9 @@ void TournamentCell::Dress() {
     arrange<HorizontalLayoutGroup>(node(), {8, 8, 4, 4}, 8, TextAlign::MiddleLeft);
     room(*mEmblemPi.node(), 44, 44).SetMin({44, 44});
     TextStyle style = text(22, kInk, TextAlign::MiddleLeft, true);
-    style.bestFit = true, style.minSize = 14, style.maxSize = 22;
+    style.bestFit = true;
+    style.minSize = 14;
+    style.maxSize = 22;
     mNameTxt->SetStyle(style);
     room(*mNameTxt.node(), -1, -1, 1, 1).SetMin({60, -1});
 }
@@ -124,7 +126,9 @@ void TournamentList::makeCells(const Builder& builder) {
             shown.isLose = isLose(shown.team, builder);
             if (builder.mGetTeamBtnArg) {
                 TeamBtnArg button = builder.mGetTeamBtnArg(shown.team);
-                shown.rank = button.mRankStr, shown.isSupported = button.mIsSupported, shown.onClick = button.mOnClick;
+                shown.rank = button.mRankStr;
+                shown.isSupported = button.mIsSupported;
+                shown.onClick = button.mOnClick;
             }
         }
         mCells[i]->Show(shown);

@@ -59,7 +59,9 @@ struct Volume : Component {
     void OnFrame() override {
         int direction = (mBtnPlus->state() == Selectable::State::Pressed) - (mBtnMinus->state() == Selectable::State::Pressed);
         if (direction == 0) {
-            mHeld = 0, mNext = kHold, mStep = 1;
+            mHeld = 0;
+            mNext = kHold;
+            mStep = 1;
             return;
         }
         mHeld += Clock::deltaTime();

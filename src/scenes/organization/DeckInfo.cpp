@@ -39,18 +39,22 @@ static DeckInfo::Contents leadersOf(const Ref<SSvTeamDeckData>& deck) {
 
 DeckInfo::Contents DeckInfo::Of(const Ref<SSvTeamDeckData>& deck) {
     Contents contents = leadersOf(deck);
-    contents.graph = team_evaluation(deck), contents.gradeScore = deck->team_grade_score;
+    contents.graph = team_evaluation(deck);
+    contents.gradeScore = deck->team_grade_score;
     auto [combo, level] = FormationComboUtil::GetValidFormationCombo(deck);
-    contents.combo = combo, contents.comboLv = level;
+    contents.combo = combo;
+    contents.comboLv = level;
     return contents;
 }
 
 DeckInfo::Contents DeckInfo::Of(const TempDeck& deck) {
     Contents contents = leadersOf(deck.ssvDeck);
     auto [graph, score] = deck.CalcTeamEvalGraph();
-    contents.graph = graph, contents.gradeScore = score;
+    contents.graph = graph;
+    contents.gradeScore = score;
     auto [combo, level] = deck.GetValidFormationCombo();
-    contents.combo = combo, contents.comboLv = level;
+    contents.combo = combo;
+    contents.comboLv = level;
     return contents;
 }
 
@@ -138,7 +142,10 @@ static void sized(const engine::ElementBase& element, float width, float height)
 
 static void say(const engine::ElementBase& label, float size, Color color, TextAlign align = TextAlign::MiddleCenter) {
     TextStyle style = text(size, color, align, true);
-    style.bestFit = style.ellipsis = true, style.minSize = size * .7f, style.maxSize = size, style.wrap = false;
+    style.bestFit = style.ellipsis = true;
+    style.minSize = size * .7f;
+    style.maxSize = size;
+    style.wrap = false;
     label.node()->GetComponent<Label>()->SetStyle(style);
     room(*label.node(), -1, size * 1.4f, 1, 0);
 }
@@ -160,8 +167,11 @@ void DeckInfo::Dress() {
         for (Node* part : {coach.title, coach.icon, coach.empty})
             if (part) part->SetParent(&box);
     }
-    say(mManagerTtlTxt, 18, kFaint), say(mAssistantTtlTxt, 18, kFaint);
-    sized(mManagerIcon, kCard, kHeight), sized(mAssistantIcon, kCard, kHeight), sized(mAssistantEmpty, kCard, kHeight);
+    say(mManagerTtlTxt, 18, kFaint);
+    say(mAssistantTtlTxt, 18, kFaint);
+    sized(mManagerIcon, kCard, kHeight);
+    sized(mAssistantIcon, kCard, kHeight);
+    sized(mAssistantEmpty, kCard, kHeight);
     mAssistantBadge.node()->SetParent(mAssistantIcon.node()->parent());
     mAssistantBadge.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     dock(*mAssistantBadge.node(), {1, 1}, {6, -20}, {34, 34});
@@ -170,7 +180,9 @@ void DeckInfo::Dress() {
     Node* icons = Node::Create("Icons", &plan);
     arrange<HorizontalLayoutGroup>(*icons, {}, 8, TextAlign::MiddleCenter);
     for (Node* icon : {mTacticIcon.node(), mFormationIcon.node(), mFComboIcon.node()}) icon->SetParent(icons);
-    sized(mTacticIcon, kIcon, kIcon), sized(mFormationIcon, kIcon, kIcon), sized(mFComboIcon, kIcon, kIcon);
+    sized(mTacticIcon, kIcon, kIcon);
+    sized(mFormationIcon, kIcon, kIcon);
+    sized(mFComboIcon, kIcon, kIcon);
     for (Node* part : {mFormationNameTxt.node(), mFComboTtlTxt.node(), mFComboNameTxt.node(), mSettingBtn.node()})
         part->SetParent(&plan);
     for (auto* title : {&mTacticsFormationTtlTxt, &mFComboTtlTxt}) say(*title, 15, kFaint);
@@ -191,7 +203,8 @@ void TeamInfoButtons::SetDecks(int count, int deckIdx, const Callback<int>& chos
     mEnTeamName->SetActive(false);
     mPresetBtn->SetActive(bool(mOnPreset));
     mCopyBtn->SetActive(bool(mOnCopy));
-    mPresetBtn->onClick = mOnPreset, mCopyBtn->onClick = mOnCopy;
+    mPresetBtn->onClick = mOnPreset;
+    mCopyBtn->onClick = mOnCopy;
 }
 
 void TeamInfoButtons::showNational(bool isShown) {
@@ -206,7 +219,9 @@ void TeamInfoButtons::SetEnemy(const String& teamName) {
     mDeckInfo->mCheckAssistantLock = mDeckInfo->mHasAssistantGuide = false;
     mEnTeamName->SetText(teamName);
     mEnTeamName->SetActive(!teamName.empty());
-    mDeckSelect->SetActive(false), mPresetBtn->SetActive(false), mCopyBtn->SetActive(false);
+    mDeckSelect->SetActive(false);
+    mPresetBtn->SetActive(false);
+    mCopyBtn->SetActive(false);
 }
 
 void TeamInfoButtons::Dress() {

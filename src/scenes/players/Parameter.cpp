@@ -91,7 +91,8 @@ class Scene : public Screen<Builder, View> {
     void AlignHeader() {
         for (auto* label : mView->mHeader->node().GetComponentsInChildren<Label>()) {
             auto style = label->style();
-            style.size = 22, style.align = TextAlign::MiddleLeft;
+            style.size = 22;
+            style.align = TextAlign::MiddleLeft;
             label->SetStyle(style);
         }
     }

@@ -269,7 +269,8 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mListType = storage->available_type;
         AddIndependentJob(ListRequest(), [this](auto reply) {
             mModel = New<PlayerListModel>(reply);
-            mBuilder->mPlace->position = 0, mBuilder->mPlace->item = -1;
+            mBuilder->mPlace->position = 0;
+            mBuilder->mPlace->item = -1;
             ShowList();
         });
     }

@@ -16,7 +16,10 @@ constexpr Color kBright = Color::hex(0xFFE28A), kGold = Color::hex(0xF0A21A);
 TextLayout set(const char* key, float size, Vec2 box) {
     TextStyle style;
     style.color = kSnow;
-    style.size = style.maxSize = size, style.bestFit = true, style.wrap = false, style.style = FontStyle::BoldAndItalic;
+    style.size = style.maxSize = size;
+    style.bestFit = true;
+    style.wrap = false;
+    style.style = FontStyle::BoldAndItalic;
     return engine::layoutText(T(key), style, box);
 }
 
@@ -60,7 +63,8 @@ void TitleLogo::Draw(engine::DrawList& list) const {
     }
     for (auto& glyph : mName.glyphs) {
         Rect r = glyph.place;
-        r.x += corner.x, r.y += corner.y;
+        r.x += corner.x;
+        r.y += corner.y;
         list.glyph(glyph, {{r.x, r.y}, {r.x, r.top()}, {r.right(), r.top()}, {r.right(), r.y}}, {kIce, kSnow, kSnow, kIce});
     }
 

@@ -59,7 +59,9 @@ Priority priorityOf(const SSvPrize& prize) {
 
 Ref<SSvPrize> prize(int type, int id, int num) {
     auto made = New<SSvPrize>();
-    made->type = type, made->id = id, made->num = num;
+    made->type = type;
+    made->id = id;
+    made->num = num;
     return made;
 }
 

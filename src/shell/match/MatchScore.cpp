@@ -77,8 +77,12 @@ void MatchScore::Show(const MatchTopModel& match) {
 void MatchScore::Show(const MatchResultModel& match) {
     Builder shown{sideOf(*match.teamInfoHome), sideOf(*match.teamInfoAway), true, match.gameEvent, match.sceneMode, {}};
     auto played = [&](Side& side, const SSvMatchTeam& team, const SSvMatchResultTeamStats& stats) {
-        side.goals = stats.goal, side.goalsPk = stats.goal_pk;
-        if (match.gameEvent == GameEvent::League) side.rank = team.rank, side.rankOld = team.rank_old;
+        side.goals = stats.goal;
+        side.goalsPk = stats.goal_pk;
+        if (match.gameEvent == GameEvent::League) {
+            side.rank = team.rank;
+            side.rankOld = team.rank_old;
+        }
     };
     played(shown.home, *match.teamInfoHome, *match.teamStatsHome);
     played(shown.away, *match.teamInfoAway, *match.teamStatsAway);

@@ -126,7 +126,10 @@ void Director::Step() {
     for (int left = kMostLines; mGoesOn; --left) {
         mGoesOn = false;
         if (left > 0) mGoesOn |= ExecLine();
-        else logWarning("DramaDirector: the script goes round for ever"), End();
+        else {
+            logWarning("DramaDirector: the script goes round for ever");
+            End();
+        }
     }
     mIsStepping = false;
 }

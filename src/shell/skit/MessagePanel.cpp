@@ -17,7 +17,10 @@ constexpr float kSide = 34, kNameHeight = 52, kNameWidth = 360, kNameSide = 22, 
 
 TextStyle writing(float size, Color color, TextAlign align, FontStyle weight) {
     TextStyle style;
-    style.size = style.maxSize = size, style.color = color, style.align = align, style.style = weight;
+    style.size = style.maxSize = size;
+    style.color = color;
+    style.align = align;
+    style.style = weight;
     return style;
 }
 
@@ -25,7 +28,9 @@ TextStyle writing(float size, Color color, TextAlign align, FontStyle weight) {
 
 void MessagePanel::OnCreate() {
     TextStyle name = writing(28, palette::kInk, TextAlign::MiddleLeft, FontStyle::Bold);
-    name.bestFit = true, name.minSize = 18, name.wrap = false;
+    name.bestFit = true;
+    name.minSize = 18;
+    name.wrap = false;
     txtSpeaker->SetStyle(name);
     Node& tag = txtSpeaker->node();
     tag.SetAnchorMin({0, 1});

@@ -51,7 +51,9 @@ struct Answer : Object {
 engine::WaitFor find(Viewer& viewer, Type type, int id, int language, const Ref<Answer>& answer) {
     answer->isDone = false;
     viewer.Find(type, id, language, unbound([answer](const Ref<Person>& person, const String& why) {
-        answer->person = person, answer->why = why, answer->isDone = true;
+        answer->person = person;
+        answer->why = why;
+        answer->isDone = true;
     }));
     return until([answer] { return answer->isDone; });
 }

@@ -44,7 +44,8 @@ Array<String> looksOf(const String& body, int face, int hair, int skinColor, int
 template <class Row>
 Ref<Person> inSuit(int id, const Row& row) {
     auto made = New<Person>();
-    made->id = id, made->country = row.country;
+    made->id = id;
+    made->country = row.country;
     made->name = row.name;
     made->looks = looksOf("(スーツ固定)", row.face_id, row.hair_id, row.skin_color_id, row.hair_color_id);
     return made;
@@ -53,8 +54,10 @@ Ref<Person> inSuit(int id, const Row& row) {
 Ref<Person> personOf(const DbgModelViewPlayerResponse& reply, const UniformSettingGroup& kits) {
     auto made = New<Person>();
     auto player = made->player = reply.view;
-    player->lv = 50, player->lb_cnt = 1;
-    made->id = player->d_id, made->country = player->country;
+    player->lv = 50;
+    player->lb_cnt = 1;
+    made->id = player->d_id;
+    made->country = player->country;
     made->name = player->name;
     made->looks =
         looksOf(Format::text("{0}", player->body_id), player->face_id, player->hair_id, player->skin_color, player->hair_color);
@@ -67,7 +70,8 @@ Ref<Person> personOf(const DbgModelViewPlayerResponse& reply, const UniformSetti
 Ref<Person> personOf(const DbgModelViewHeadcoachResponse& reply, const UniformSettingGroup&) {
     auto made = inSuit(reply.view, *GetHeadCoachBase(reply.view));
     auto neighbour = [](int id) { return id > 0 ? Person::Neighbour{id, GetHeadCoachBase(id)->name} : Person::Neighbour(); };
-    made->prev = neighbour(reply.prev), made->next = neighbour(reply.next);
+    made->prev = neighbour(reply.prev);
+    made->next = neighbour(reply.next);
     made->coach = New<ClManagerData>(reply.view, nullptr);
     made->model = MdlSettingManager(reply.view);
     return made;
@@ -85,7 +89,8 @@ Ref<Person> personOf(const DbgModelViewZIzavAgentResponse& reply, const UniformS
 // Their ids have gaps.
 Ref<Person> secretary(int id) {
     auto made = New<Person>();
-    made->id = id, made->name = "秘書";
+    made->id = id;
+    made->name = "秘書";
     made->next.id = id == 4000201 || id == 4000301 ? id + 2 : id + 1;
     made->prev.id = id == 4000203 || id == 4000303 ? id - 2 : id % 10 == 0 ? 0 : id - 1;
     made->model = MdlSettingSecretary(id);

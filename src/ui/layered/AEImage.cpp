@@ -24,7 +24,8 @@ float AEImage::duration() const { return main() ? main()->duration : 0; }
 float AEImage::frameRate() const { return main() && main()->frameRate > 0 ? main()->frameRate : 1; }
 
 void AEImage::SetWindow(float in, float out) {
-    mIn = in, mOut = out;
+    mIn = in;
+    mOut = out;
     mEnd = false;
 }
 
@@ -120,8 +121,14 @@ engine::Extent AEImage::Height(float width) const {
 void AEImage::CopyFrom(const Component& other) {
     Graphic::CopyFrom(other);
     auto& from = static_cast<const AEImage&>(other);
-    autoPlay = from.autoPlay, playLoop = from.playLoop, playSpeed = from.playSpeed, IsUnscaledTime = from.IsUnscaledTime;
-    blendingMode = from.blendingMode, mIn = from.mIn, mOut = from.mOut, mTime = from.mTime;
+    autoPlay = from.autoPlay;
+    playLoop = from.playLoop;
+    playSpeed = from.playSpeed;
+    IsUnscaledTime = from.IsUnscaledTime;
+    blendingMode = from.blendingMode;
+    mIn = from.mIn;
+    mOut = from.mOut;
+    mTime = from.mTime;
     mTexture = from.mTexture;
     SetSourceClip(from.mSource);
 }

@@ -134,7 +134,10 @@ void PlayEngine::ProcessFootage(const LayerTransform& layer, const FootageItem& 
     Quad quad = {{corner(0, 0), corner(width, 0), corner(width, height), corner(0, height)},
         {{file->u0, file->v0}, {file->u1, file->v0}, {file->u1, file->v1}, {file->u0, file->v1}},
         {mColor.r * tint.r, mColor.g * tint.g, mColor.b * tint.b, layer.opacity}, layer.blendingMode == BlendingMode::Add};
-    if (file->u0 > file->u1) quad.uv[1] = {file->u0, file->v1}, quad.uv[3] = {file->u1, file->v0};
+    if (file->u0 > file->u1) {
+        quad.uv[1] = {file->u0, file->v1};
+        quad.uv[3] = {file->u1, file->v0};
+    }
     mQuads.push_back(quad);
 }
 

@@ -45,5 +45,6 @@ void XguiAECtrl::OnFrame() {
 void XguiAECtrl::CopyFrom(const Component& other) {
     AEImage::CopyFrom(other);
     auto& from = static_cast<const XguiAECtrl&>(other);
-    m_AnimeParam = from.m_AnimeParam, m_AEList = from.m_AEList;
+    m_AnimeParam = from.m_AnimeParam;
+    m_AEList = from.m_AEList;
 }

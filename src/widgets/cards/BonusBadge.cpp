@@ -37,8 +37,12 @@ void BonusBadge::Draw(engine::DrawList& list) const {
     if (texture()) list.picture(texture(), logo, uvRect(), {1, 1, 1, 1});
     else list.icon("line-chart", {logo.x + 4, logo.y + 4, logo.width - 8, logo.height - 8}, {1, 1, 1, 1});
     TextStyle style;
-    style.size = style.maxSize = area.height * .7f, style.minSize = 8, style.bestFit = true, style.wrap = false;
-    style.style = FontStyle::Bold, style.color = {1, 1, 1, 1};
+    style.size = style.maxSize = area.height * .7f;
+    style.minSize = 8;
+    style.bestFit = true;
+    style.wrap = false;
+    style.style = FontStyle::Bold;
+    style.color = {1, 1, 1, 1};
     list.text(
         engine::layoutText(mText, style, {area.width - area.height - 6, area.height}), {logo.right() + 1, area.y}, {1, 1, 1, 1});
 }

@@ -85,13 +85,17 @@ void DetailShield::End(engine::DrawList& list) const {
     }
     if (mIsNew) {
         TextStyle style;
-        style.size = 17, style.style = FontStyle::Bold, style.color = {1, 1, 1, 1};
+        style.size = 17;
+        style.style = FontStyle::Bold;
+        style.color = {1, 1, 1, 1};
         list.panel({all.x / 2 - 28, all.y - 20, 52, 26}, palette::kBad, {1, 1, 1, 1}, 9, 2);
         list.text(engine::layoutText("NEW", style, {52, 26}), {all.x / 2 - 28, all.y - 20}, {});
     }
     if (mNumber > 0) {
         TextStyle style;
-        style.size = 26, style.style = FontStyle::Bold, style.color = {1, 1, 1, 1};
+        style.size = 26;
+        style.style = FontStyle::Bold;
+        style.color = {1, 1, 1, 1};
         list.panel({-6, all.y - 40, 46, 46}, palette::kBad, {1, 1, 1, 1}, 23, 3);
         list.text(engine::layoutText(Format::number(int64_t(mNumber)), style, {46, 46}), {-6, all.y - 40}, {});
     }
@@ -132,9 +136,13 @@ void DetailShield::setStyle(Label& label, int part) {
     const Spot& spot = this->spot(part);
     if (label.style().size == spot.letters) return;
     TextStyle style;
-    style.size = style.maxSize = spot.letters, style.minSize = spot.letters * .7f;
-    style.bestFit = style.ellipsis = true, style.wrap = false;
-    style.style = FontStyle::Bold, style.align = spot.align, style.color = {1, 1, 1, 1};
+    style.size = style.maxSize = spot.letters;
+    style.minSize = spot.letters * .7f;
+    style.bestFit = style.ellipsis = true;
+    style.wrap = false;
+    style.style = FontStyle::Bold;
+    style.align = spot.align;
+    style.color = {1, 1, 1, 1};
     label.SetStyle(style);
 }
 

@@ -100,7 +100,9 @@ void Field::Dress() {
     mFieldImage->SetField({16 / kLawn.x, 16 / kLawn.y, 1 - 32 / kLawn.x, 1 - 32 / kLawn.y});
     for (Button* button : {mChangeBenchBtn.get(), mOpenBenchWindowBtn.get()}) {
         TextStyle style = engine::kit::text(20, palette::kAccent, TextAlign::MiddleCenter, true);
-        style.bestFit = true, style.minSize = 13, style.maxSize = 20;
+        style.bestFit = true;
+        style.minSize = 13;
+        style.maxSize = 20;
         button->label()->SetStyle(style);
         button->node().GetComponent<LayoutGroup>()->SetPadding({6, 6, 2, 2});
     }
@@ -238,7 +240,8 @@ void Field::SetEnemy(const Cards& players, const Places& places, bool bench) {
     Cards all = players.copy();
     while (all.size() < kFirstOfBench - 1 + kBench) {
         auto nobody = New<SSvPlayerDetail>();
-        nobody->is_empty = 1, nobody->pos_idx = all.size() + 1;
+        nobody->is_empty = 1;
+        nobody->pos_idx = all.size() + 1;
         all.add(nobody);
     }
     fill(all, places, {{.bench = bench, .isNoReactWhenEmpty = true}});

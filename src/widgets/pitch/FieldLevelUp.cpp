@@ -74,8 +74,13 @@ void FieldPlayerIcon::drawGrowth(engine::DrawList& list) const {
     if (width > 6) list.fill({bar.x + 2, bar.y + 2, width, 6}, isFull ? kFull : kFill, 3);
     if (growth.level <= growth.from && !isFull) return;
     TextStyle style;
-    style.size = style.maxSize = 17, style.minSize = 10, style.bestFit = true, style.wrap = false;
-    style.style = FontStyle::Bold, style.align = TextAlign::MiddleCenter, style.color = {1, 1, 1, 1};
+    style.size = style.maxSize = 17;
+    style.minSize = 10;
+    style.bestFit = true;
+    style.wrap = false;
+    style.style = FontStyle::Bold;
+    style.align = TextAlign::MiddleCenter;
+    style.color = {1, 1, 1, 1};
     Rect plate = {area.x + 6, area.top() - 10, area.width - 12, 24};
     list.panel(plate, isFull ? palette::kWarning : palette::kGood, {1, 1, 1, 1}, 10, 2);
     list.text(engine::layoutText(

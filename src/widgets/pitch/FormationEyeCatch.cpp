@@ -95,7 +95,8 @@ void FormationEyeCatch::play(const String& title, int count, const char* activat
     mComboTitle->SetText(title);
     mEffectMultiplyTxt->SetText(count > 1 ? T("organization_top_bandiera_x") + Format::number(int64_t(count)) : String(""));
     mActivate->SetText(T(activate));
-    mEmblem->SetActive(false), mSupportMark->SetActive(false);
+    mEmblem->SetActive(false);
+    mSupportMark->SetActive(false);
     mEnded = ended;
     mTime = 0;
     node().SetActive(true);
@@ -128,19 +129,26 @@ void FormationEyeCatch::Dress() {
     paint(node(), palette::faded(palette::kNavy, .94f), {.radius = 18, .border = 3, .shadow = 16, .borderColor = kGold})
         .SetCatchesRays(false);
     auto place = [&](const engine::ElementBase& part, Rect area) {
-        part.node()->SetAnchorMin({0, 0}), part.node()->SetAnchorMax({0, 0}), part.node()->SetPivot({0, 0});
-        part.node()->SetAnchoredPosition({area.x, area.y}), part.node()->SetSizeDelta({area.width, area.height});
+        part.node()->SetAnchorMin({0, 0});
+        part.node()->SetAnchorMax({0, 0});
+        part.node()->SetPivot({0, 0});
+        part.node()->SetAnchoredPosition({area.x, area.y});
+        part.node()->SetSizeDelta({area.width, area.height});
     };
     auto say = [&](const engine::ElementBase& label, Rect area, float size, Color color) {
         TextStyle style = text(size, color, TextAlign::MiddleCenter, true);
-        style.bestFit = style.ellipsis = true, style.minSize = size * .6f, style.maxSize = size, style.wrap = false;
+        style.bestFit = style.ellipsis = true;
+        style.minSize = size * .6f;
+        style.maxSize = size;
+        style.wrap = false;
         label.node()->GetComponent<Label>()->SetStyle(style);
         place(label, area);
     };
     say(mComboTitle, {90, 48, 380, 48}, 34, kWhite);
     say(mActivate, {90, 12, 380, 34}, 24, kGold);
     say(mEffectMultiplyTxt, {474, 30, 76, 48}, 32, kGold);
-    place(mEmblem, {16, 20, 68, 68}), place(mSupportMark, {24, 28, 52, 52});
+    place(mEmblem, {16, 20, 68, 68});
+    place(mSupportMark, {24, 28, 52, 52});
     mSupportMark->SetColor(kNothing);
     mSupportMark->SetShape({.icon = "users", .iconShare = .9f, .iconColor = kGold});
     node().SetActive(false);

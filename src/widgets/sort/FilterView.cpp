@@ -11,7 +11,8 @@ namespace Palvo::Scenes::SortWindow {
 void FilterView::Show(const Builder& builder, const Array<Group>& first) {
     mList = builder.mList;
     mSetting = SortSetting::Load(mList);
-    mTerm = {mSetting.term}, mDir = {int(mSetting.dir)};
+    mTerm = {mSetting.term};
+    mDir = {int(mSetting.dir)};
     mSortGroups = first.copy();
     if (mList.kind != SortedList::AutoAssign) mSortGroups.addAll(SortGroups(builder, mTerm, mDir));
     mPages = FilterPages(builder, mSetting);
@@ -26,7 +27,8 @@ void FilterView::Show(const Builder& builder, const Array<Group>& first) {
 }
 
 void FilterView::Save() {
-    mSetting.term = mTerm[0], mSetting.dir = SortDir(mDir[0]);
+    mSetting.term = mTerm[0];
+    mSetting.dir = SortDir(mDir[0]);
     mSetting.Save(mList);
 }
 
@@ -36,7 +38,8 @@ void FilterView::ShowTab() {
     mResetBtn->SetActive(isFilter());
     mAllResetBtn->SetActive(hasPages);
     for (auto& section : mSections) section->node().DestroyNow();
-    mSections.clear(), mShown.clear();
+    mSections.clear();
+    mShown.clear();
     for (int i = 0; i < groups().size(); ++i) ShowGroup(groups()[i], i);
     Refresh();
     OnTab(isFilter());
