@@ -11,6 +11,7 @@ void makeSystemSounds(const std::string& folder);  // those that come with the p
 void makeSounds(const std::string& folder);
 void makeMatchSounds(const std::string& folder);  // with the chants
 void makePictures(const std::string& folder);     // a bundle each
+void makeEventScenes(const std::string& folder);  // with highlights, and their props
 void makeStadiums(const std::string& folder);     // with crowds and boards
 void makeEffects(const std::string& folder);
 void makeMatchLogic(const std::string& folder);

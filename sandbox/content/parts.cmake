@@ -34,6 +34,7 @@ function(content_step function folder)
 endfunction()
 
 content_step(makeBodies parts/bodies)
+content_step(makeEventScenes parts/scenes)
 content_step(makeEffects parts/effects)
 content_step(makeHeads parts/heads)
 content_step(makeMatchLogic parts/logic)

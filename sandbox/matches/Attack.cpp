@@ -79,7 +79,8 @@ void Play::touchLine(Vec3 at) {
 
 void Play::through() {
     Who to = receiver(6, 16, .2f);
-    if (to.slot > 4 && mDice.happens(.22f)) return offside(to);
+    bool isDue = mKind == Kind::Showcase && tallies[0].offsides + tallies[1].offsides == 0;
+    if (to.slot > 4 && mDice.happens(isDue ? 1 : .22f)) return offside(to);
     passTo(to, Move::ThroughPass, Kick::PASS_GROUNDER_FAST, .56f);
 }
 

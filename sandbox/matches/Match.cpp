@@ -13,8 +13,7 @@ using namespace Palvo::HttpRequest;
 
 namespace {
 
-constexpr int kNoKeeper = 11;        // nobody else goes in goal
-constexpr float kHighlighted = .4f;  // of the goals that could be
+constexpr int kNoKeeper = 11;  // nobody else goes in goal
 
 Formation formationOf(const SMpTeamInfo& team) {
     Formation::Cell cells[11];
@@ -116,18 +115,19 @@ Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
     return digest;
 }
 
-// A staged scene takes the place of an attack. The match is back two steps after its end: the ball goes into the net.
-Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const std::vector<int>& scenes, Dice dice) {
+// A staged scene takes the place of an attack and its goal. The match must go on behind it.
+Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const Staging& staging, Dice dice) {
+    const std::vector<int>& scenes = staging.scenes;
     Array<Ref<SMpMatchZevoriPlay>> highlights(0);
     for (const Event& event : play.events) {
         int first = attackBefore(play.stage.steps, event.step);
         if (scenes.empty() || event.type != Event::Goal || event.step - first < 4) continue;
-        if (event.step + 3 >= int(play.stage.steps.size()) || !dice.happens(kHighlighted)) continue;
+        if (event.step + 4 >= int(play.stage.steps.size()) || !dice.happens(staging.share)) continue;
         const Step& goal = play.stage.steps[event.step];
         auto made = New<SMpMatchZevoriPlay>();
         made->team_side = event.team;
         made->st = event.step - 4;
-        made->en = event.step - 2;
+        made->en = event.step;
         made->id = scenes[event.step % scenes.size()];
         made->player = playerIndex(goal, goal.touched);
         made->assist = playerIndex(goal, goal.assist);
@@ -232,7 +232,7 @@ void addKeyPlayers(Array<Ref<SMpMatchGamePlan>>& plans, const Play& play, const 
 
 }  // namespace
 
-Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const std::vector<int>& highlights) {
+Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const Staging& highlights) {
     Lineup lineups[] = {lineupOf(home), lineupOf(away)};
     Play play(lineups[0], lineups[1], kind, seed);
     play.run();

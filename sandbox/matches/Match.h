@@ -68,8 +68,13 @@ struct Match {
     Ref<Palvo::HttpRequest::SSvMatchResultMOMPlayer> best;
 };
 
-// The same seed plays the same match. `highlights` are the ids of staged scenes that may show a goal.
-Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const std::vector<int>& highlights = {});
+struct Staging {
+    std::vector<int> scenes;  // that may show a goal
+    float share = .4f;        // of the goals that could be shown so
+};
+
+// The same seed plays the same match.
+Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const Staging& highlights = {});
 
 // What the playsets and kicks of these matches look like.
 MatchLogicTables logicTables();

@@ -55,6 +55,8 @@ void Figure::Change(const Parts& parts) {
 
 void Figure::addHead(const Parts& parts) {
     mIsGK = parts.isGK;
+    for (const char* name : {"model/number_00", "model/number_01"})
+        if (Node* number = mBody->Find(name)) number->SetActive(false);  // until he wears a kit
     mSkull = head() && head()->Find("Skull") ? head()->Find("Skull") : head();
     if (!mSkull) return;
     Node* spine = head()->parent();

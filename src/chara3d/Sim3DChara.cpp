@@ -68,10 +68,20 @@ void Sim3DChara::dress() {
     SetAlpha(alpha());
 }
 
-void Sim3DChara::Change(int MdlSetting::*what, int id, const Callback<>& done) {
+// The setting keeps its old id until the new part is there.
+void Sim3DChara::Change(int MdlSetting::*what, int id, const Callback<>& done, const Callback<>& failed) {
     if ((*mSetting).*what == id) return done();
-    (*mSetting).*what = id;
-    load(true, done);
+    int old = std::exchange((*mSetting).*what, id);
+    auto needed = Manager::GetData(mSetting->BundleNames()).where([](auto& data) { return bool(data); });
+    (*mSetting).*what = old;
+    auto loading = New<Gathering>(bind(this, [this, what, id, needed, done, failed] {
+        mHasFailed = bool(needed.find([](auto& data) { return !data->IsLoaded(); }));
+        if (mHasFailed) return failed();
+        (*mSetting).*what = id;
+        load(true, done);
+    }));
+    for (auto& data : needed) Manager::Load(data, bind(this, [arrived = loading->one()](const Ref<Data>&) { arrived(); }));
+    loading->done();
 }
 
 void Sim3DChara::ApplyUniform(const Callback<>& done) { load(false, done); }

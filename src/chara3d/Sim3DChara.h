@@ -21,8 +21,9 @@ public:
     bool IsLoadFinished() const { return mIsLoaded; }
     bool IsLoadError() const { return mHasFailed; }
 
-    // `Change(&MdlSetting::HairID, 12, done)`: the rest stays, and so does what he is doing.
-    void Change(int MdlSetting::*what, int id, const Callback<>& done = {});
+    // `Change(&MdlSetting::HairID, 12, done)`: the rest stays, and so does what he is doing. If the part can't be had, he
+    // keeps the old one and `failed` is called instead.
+    void Change(int MdlSetting::*what, int id, const Callback<>& done = {}, const Callback<>& failed = {});
     void ApplyUniform(const Callback<>& done = {});  // after his kit has changed
 
     // From what he is doing now, over some seconds.

@@ -298,8 +298,9 @@ bool highlightLeadsOn(const At& at) {
 
 bool highlightEndsInAGoal(const At& at) {
     auto isGoal = [&](int step) { return IS_OUTOFPLAY_NONPK_GOAL(at.steps[step].matchContext.outofplayInfo.outofplayID); };
-    return std::all_of(at.work.zevori.begin(), at.work.zevori.end(),
-        [&](const Ref<SMpMatchZevoriPlay>& play) { return !play || play->st != at.number || isGoal(play->en + 2); });
+    return std::all_of(at.work.zevori.begin(), at.work.zevori.end(), [&](const Ref<SMpMatchZevoriPlay>& play) {
+        return !play || play->st != at.number || isGoal(play->en) || isGoal(play->en + 2);
+    });
 }
 
 struct Rule {

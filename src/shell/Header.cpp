@@ -13,6 +13,7 @@
 #include "model/Tutorial.h"
 #include "shell/Webview.h"
 #include "shell/header/BtmTab.h"
+#include "shell/header/MenuSwitch.h"
 #include "shell/header/Navigation.h"
 #include "ui/Tween.h"
 #include "ui/ViewBase.h"
@@ -74,6 +75,7 @@ Node* Header::footer() const { return mBkBtn->node().parent(); }
 void Header::OnCreate() {
     for (auto* bar : node().GetComponentsInChildren<ScreenBar>(true)) bar->SetActive(false);
     for (auto& tab : kTabs) mTabBtns[tab.tab]->onClick = unbound([to = tab.tab] { Navigation::GoTo(to); });
+    node().AddComponent<MenuSwitch>()->Guard(*footer());
     mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({float(std::size(kTabs)), -1});
     mCpPlusBtn->onClick = [] {
         if (isCpSold()) Navigation::GoTo("CpShop");
@@ -132,6 +134,7 @@ void Header::UpdateTabs() {
         String lock = Context::GetLockMes(tab.lock);
         lock.empty() ? button.Open(button.onClick) : button.Lock(lock);
         button.SetActive(mBars.footer && (tab.tab != Scout || GameMode::Current() == GameMode::Mode::KLD));
+        if (!mBars.tabs) button.SetInteractable(false);
         button.OnSelect(tab.tab == mCurrFacilities);
     }
     if (!mBars.menu) mTabBtns[Menu]->SetInteractable(false);

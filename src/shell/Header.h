@@ -45,6 +45,7 @@ public:
         Facilities tab = None;  // to mark; none leaves the mark where it is
         bool menu = true;       // can be opened
         bool players = false;   // of the star challenge can be looked at
+        bool tabs = true;       // false: the facilities are seen but switched off
         Callback<> back;        // none: no way back
     };
 

@@ -5,12 +5,9 @@
 #include "engine/ui/Kit.h"
 #include "engine/ui/ListView.h"
 #include "ui/EventListener.h"
-#include "ui/LoadAsync.h"
 #include "widgets/CursorSet.h"
 
 WIDGET(BannerView)
-
-constexpr float kShape = 200.f / 640;  // of the banners of all events
 
 void BannerView::Show(const Array<Ref<Banner>>& banners, const Callback<Banner&>& onTap) {
     mOnTap = onTap;
@@ -35,11 +32,8 @@ void BannerView::Dress() {
     dots.SetOffsetMax({0, 28});
 }
 
-engine::Extent BannerView::Cell::Height(float width) const { return {-1, width * kShape, -1}; }
-
 void BannerView::fill(Cell& cell, Banner& banner) {
-    cell.SetShape({.radius = engine::kit::kRound});
-    LoadAsync(cell, banner.image + ".png");
+    cell.Set(Ref<Banner>(&banner));
     EventListener::Get(cell.node()).mOnClick = bind(this, [this, shown = Ref<Banner>(&banner)] { mOnTap(*shown); });
 }
 

@@ -3,6 +3,7 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Template.h"
+#include "widgets/Banner.h"
 
 namespace Palvo::HttpRequest {
 struct SSvBanner;
@@ -22,10 +23,7 @@ public:
     void Dress() override;
     void CopyFrom(const Component& other) override { mInterval = static_cast<const BannerView&>(other).mInterval; }
 
-    struct Cell : RawImage {
-        bool Framed() const override { return true; }
-        engine::Extent Height(float width) const override;
-    };
+    using Cell = Palvo::Scenes::Shared::Banner;
 
 protected:
     ELEMENT(List<Cell>, mScrollRect, across(1));

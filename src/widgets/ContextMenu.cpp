@@ -2,9 +2,14 @@
 
 #include "engine/Node.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/ScreenArea.h"
 #include "ui/Buttons.h"
+#include "ui/Moves.h"
+#include "ui/Sound.h"
+#include "ui/Tween.h"
 
 WIDGET(Palvo::Scenes::Shared::ContextMenu)
 
@@ -14,25 +19,46 @@ static constexpr float kWidth = 320, kEdge = 10;
 
 void ContextMenu::OnCreate() {
     node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    mDeaf = &engine::kit::stretched(node(), "Deaf");
+    mDeaf->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    mDeaf->AddComponent<Image>()->SetColor(palette::kNothing);
     node().SetActive(false);
 }
 
 void ContextMenu::Show(Node& target, const Array<Entry>& entries, const Callback<>& closed) {
     Hide();
+    mIsOpened = true;
     mTarget = &target;
     mFrom = target.position();
     mClosed = closed;
     FillSlots(mBtns, entries, bind(this, [this](LockableButton& button, Entry& entry) {
         button.SetText(entry.label);
-        button.Open(bind(this, [this, click = entry.click] { Hide(), click(); }));
-        if (!entry.lock.empty()) button.Lock(entry.lock);
-        else if (!entry.isOpen) button.DisableLock(), button.SetInteractable(false);
+        button.Open(bind(this, [this, click = entry.click] {
+            Hide();
+            click();
+        }));
+        if (!entry.lock.empty()) return button.Lock(entry.lock);
+        button.DisableLock();
+        button.SetInteractable(entry.isOpen);
     }));
-    node().SetActive(true);
+    DaskExtensions::AlphaIn01(node());
     Place();
 }
 
-// Over all of its view: below the target, or above it where that leaves too little room.
+// On its way out, fingers get to what lies below.
+bool ContextMenu::Lets(Vec2) const { return IsOpened(); }
+
+bool ContextMenu::isFading() const { return TweenAlpha::Get(node(), "AlphaIn")->enabled(); }
+
+// The upper edge of what no header covers.
+static float freeTop(const Node& view) {
+    float top = view.rect().top();
+    for (auto* bar : Node::KeptRoot()->GetComponentsInChildren<ScreenBar>())
+        if (bar->upper && bar->enabled()) top = std::min(top, bar->node().boundsIn(view).y);
+    return top;
+}
+
+// Over all of its view: below the target, or above it where that leaves too little room and the header allows it.
 void ContextMenu::Place() {
     Node& view = mTarget->GetComponentInParent<Canvas>()->node();
     node().SetParent(&view);
@@ -44,22 +70,27 @@ void ContextMenu::Place() {
     Rect all = view.rect(), beside = mTarget->boundsIn(view);
     float below = beside.y - all.y - height - kEdge;
     float x = std::clamp(beside.center().x - all.x - kWidth / 2, kEdge, all.width - kWidth - kEdge);
-    node().SetAnchoredPosition({x, below > kEdge ? below : beside.top() - all.y + kEdge});
+    bool flips = below <= kEdge && beside.top() + kEdge + height <= freeTop(view);
+    node().SetAnchoredPosition({x, flips ? beside.top() - all.y + kEdge : std::max(below, kEdge)});
 }
 
 void ContextMenu::Hide() {
-    if (!node().active()) return;
-    mTarget = nullptr;
-    node().SetActive(false);
+    if (!std::exchange(mIsOpened, false)) return;
+    DaskExtensions::AlphaOut(node());
     std::exchange(mClosed, {})();
 }
 
 static bool lies(Vec2 point, const Node& node) { return node.rect().contains((node.world().inverse() * Vec3(point)).xy()); }
 
 void ContextMenu::OnFrame() {
-    if (!mTarget || mTarget->position() != mFrom) return Hide();
-    for (auto& touch : Input::touches())
-        if (touch.phase == Touch::Began && !lies(touch.position, node()) && !lies(touch.position, *mTarget)) return Hide();
+    if (IsOpened() && (!mTarget || mTarget->position() != mFrom)) Hide();
+    if (!IsOpened()) return;
+    mDeaf->SetActive(isFading());
+    for (auto& touch : Input::touches()) {
+        if (touch.phase != Touch::Began || lies(touch.position, node()) || lies(touch.position, *mTarget)) continue;
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_CANCEL);
+        return Hide();
+    }
 }
 
 }  // namespace Palvo::Scenes::Shared

@@ -2,13 +2,14 @@
 
 #include "engine/engine.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Visual.h"
 
 class LockableButton;
 
 namespace Palvo::Scenes::Shared {
 
 // What can be done with a card, beside it. It goes when a finger comes down anywhere else, or when the card moves.
-class ContextMenu : public Component {
+class ContextMenu : public engine::Visual {
 public:
     struct Entry {
         String label;
@@ -18,18 +19,22 @@ public:
     };
     void Show(Node& target, const Array<Entry>& entries, const Callback<>& closed = {});
     void Hide();
-    bool IsOpened() const { return mTarget != nullptr; }
+    bool IsOpened() const { return mIsOpened; }
 
     void OnCreate() override;
     void OnFrame() override;
+    bool Lets(Vec2) const override;
 
 protected:
     ELEMENT(LockableButton[4], mBtns, entry);
 
 private:
     void Place();
+    bool isFading() const;
+    bool mIsOpened = false;
     Handle<Node> mTarget;
-    Vec3 mFrom;  // where it was
+    Handle<Node> mDeaf;  // lies over the buttons while they fade in
+    Vec3 mFrom;          // where it was
     Callback<> mClosed;
 };
 

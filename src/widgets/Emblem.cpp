@@ -2,11 +2,14 @@
 
 #include "api/Championship.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Kit.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
 
 WIDGET(Palvo::Scenes::Shared::Emblem)
 WIDGET(Palvo::Scenes::Shared::Logo)
+WIDGET(Palvo::Scenes::Shared::ArenaDivisionIcon)
+WIDGET(Palvo::Scenes::Shared::TicketSmallIcon)
 
 namespace Palvo::Scenes::Shared {
 
@@ -27,18 +30,61 @@ void Logo::SetInfo(int id, Type type) {
         Icon::League,
         Icon::SpNational,
         Icon::SpClub,
-        [](int) { return Icon::SpLoser(); },
+        [](int) { return String("cup_emblem_l10300001.png"); },
         Icon::ArenaDivisionIcon,
         Icon::TrovexEmblem,
         Icon::DEvazad,
-        [](int) { return Icon::DEvazadCrowns(); },
-        [](int) { return Icon::DEvazadZevaza(); },
+        [](int) { return String("cup_emblem_l10900001.png"); },
+        [](int) { return String("cup_emblem_l10900002.png"); },
     };
     LoadAsync(*this, kNames[type](id));
 }
 
-void Logo::SetInfo(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division) {
-    LoadAsync(*this, AbName::Icon::TrovexDivisionIcon(division ? division->img_name : String()));
+static String iconOf(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division) {
+    return AbName::Icon::TrovexDivisionIcon(division ? division->img_name : String());
+}
+
+void Logo::SetInfo(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division) { LoadAsync(*this, iconOf(division)); }
+
+void ArenaDivisionIcon::LoadAsync(int divisionId, bool showBase) {
+    show(divisionId < 0 ? String() : AbName::Icon::ArenaDivisionIcon(divisionId), {}, showBase);
+}
+
+void ArenaDivisionIcon::LoadAsync(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division, bool showBase) {
+    if (!division) return;
+    if (!showBase || division->base_img_name.empty()) return show(iconOf(division), {}, showBase);
+    show(iconOf(division), AbName::Icon::TrovexDivisionBase(division->base_img_name), false);
+}
+
+void ArenaDivisionIcon::SetBaseActive(bool shown) { show({}, {}, shown); }
+
+// Its own picture is the special base; the icon lies on it.
+void ArenaDivisionIcon::show(const String& icon, const String& specialBase, bool plainBase) {
+    if (!mIconImg) {
+        mIconImg = engine::kit::stretched(node(), "mIconImg", 8).AddComponent<RawImage>();
+        mIconImg->SetCatchesRays(false);
+    }
+    mHasPlainBase = plainBase;
+    mHasSpecialBase = !specialBase.empty();
+    mIconImg->SetActive(!icon.empty());
+    if (!icon.empty()) ::LoadAsync(*mIconImg, icon);
+    if (mHasSpecialBase) ::LoadAsync(*this, specialBase);
+}
+
+void ArenaDivisionIcon::Draw(engine::DrawList& list) const {
+    if (mHasSpecialBase) RawImage::Draw(list);
+    if (mHasPlainBase) list.fill(node().rect(), palette::kNavy, engine::kit::kRound);
+}
+
+void TicketSmallIcon::SetInfo(int ticketID) {
+    String name = ticketID < 0 ? String() : AbName::Icon::TicketSmallIcon(ticketID);
+    mIsShown = !name.empty() && name != "icon_ticket_00000000.png";
+    if (mIsShown) LoadAsync(*this, name);
+    SetActive(true);
+}
+
+void TicketSmallIcon::Draw(engine::DrawList& list) const {
+    if (mIsShown) RawImage::Draw(list);
 }
 
 }  // namespace Palvo::Scenes::Shared

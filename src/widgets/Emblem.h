@@ -27,4 +27,31 @@ public:
     void SetInfo(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division);
 };
 
+// Of a division of the arena or the championship, perhaps on a base: a plain one, or the division's own.
+class ArenaDivisionIcon : public RawImage {
+public:
+    void LoadAsync(int divisionId, bool showBase = false);  // none for a negative id
+    void LoadAsync(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division, bool showBase = false);
+    void SetBaseActive(bool shown);  // the plain base alone, or nothing
+
+    void Draw(engine::DrawList& list) const override;
+
+private:
+    void show(const String& icon, const String& specialBase, bool plainBase);
+    Handle<RawImage> mIconImg;
+    bool mHasPlainBase = false, mHasSpecialBase = false;
+};
+
+// Of a ticket, beside its count. It is empty for one without such a picture.
+class TicketSmallIcon : public RawImage {
+public:
+    void SetInfo(int ticketID);
+    void DisableImage() { SetActive(false); }
+
+    void Draw(engine::DrawList& list) const override;
+
+private:
+    bool mIsShown = false;
+};
+
 }  // namespace Palvo::Scenes::Shared

@@ -7,6 +7,7 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Layout.h"
 #include "model/ClWearData.h"
+#include "ui/EventListener.h"
 #include "widgets/ItemIcon.h"
 #include "widgets/cards/ManagerDetailShield.h"
 #include "widgets/cards/PlayerDetailShield.h"
@@ -42,15 +43,17 @@ void MultiIcon2::SetUp(const Argument& shown) {
     auto& prize = shown.mPrize;
     DetailShield* card = nullptr;
     if (prize->type == GameDef::PRIZE_TYPE_PLAYER && shown.mPlayer) {
-        only<PlayerDetailShield>().PopulateData(shown.mPlayer);
+        only<PlayerDetailShield>().PopulateData(shown.mPlayer, PlayerDetailShield::DisplayMode(shown.mDispMode));
         card = mShown->GetComponent<DetailShield>();
     } else if (prize->type == GameDef::PRIZE_TYPE_HEADCOACH) {
         auto& manager = only<ManagerDetailShield>();
-        shown.mManager ? manager.PopulateData(shown.mManager) : manager.PopulateData(prize->id);
+        if (shown.mManager) manager.PopulateData(shown.mManager);
+        else manager.PopulateData(prize->id);
         card = &manager;
     } else if (prize->type == GameDef::PRIZE_TYPE_WEAR) {
         auto& wear = only<WearDetailShield>();
-        shown.mWearData ? wear.PopulateData(shown.mWearData) : wear.PopulateData(prize->id);
+        if (shown.mWearData) wear.PopulateData(shown.mWearData);
+        else wear.PopulateData(prize->id);
         card = &wear;
     } else {
         ItemIcon::UpdateArgument item = {prize->type, prize->id, prize->num};
@@ -62,17 +65,23 @@ void MultiIcon2::SetUp(const Argument& shown) {
         icon.SetCatchesRays(shown.mIsTouchable);
     }
     if (card) card->SetTouchable(shown.mIsTouchable);
-    SetClickEvent({});
+    bool tapOpens = shown.mIsWearTapDetail && prize->type == GameDef::PRIZE_TYPE_WEAR;
+    SetClickEvent(tapOpens ? bind(card, &DetailShield::ShowDetail) : Callback<>());
 }
 
 void MultiIcon2::SetUp(const Ref<SSvPrizeDialogCell>& cell, const Ref<ClWearData>& wear) {
     SetUp({.mPrize = cell->prize, .mPlayer = cell->player, .mManager = cell->headcoach, .mWearData = wear});
 }
 
-void MultiIcon2::SetClickEvent(const Callback<>& onClick) {
+void MultiIcon2::SetClickEvent(const Callback<>& onClick, const Callback<>& onLongPress) {
     if (!mShown) return;
-    if (auto* card = mShown->GetComponent<DetailShield>()) card->mOnClick = onClick;
-    else mShown->GetComponent<ItemIcon>()->mOnClick = onClick;
+    if (auto* card = mShown->GetComponent<DetailShield>()) {
+        card->mOnClick = onClick;
+        card->mOnLongPress = onLongPress;
+        return;
+    }
+    mShown->GetComponent<ItemIcon>()->mOnClick = onClick;
+    if (onLongPress || mShown->GetComponent<EventListener>()) EventListener::Get(*mShown).mOnLongPress = onLongPress;
 }
 
 engine::Extent MultiIcon2::Height(float width) const {

@@ -27,11 +27,14 @@ public:
         Ref<ClWearData> mWearData;                         // without it, any of its kind
         bool mIsHideNum = false, mIsTouchable = true;
         int mSetLayer = 0;
+        bool mIsWearTapDetail = false;  // a tap on a wear opens its detail too
+        int mDispMode = 2;              // of a player's card: PlayerDetailShield::MixMode
     };
     void SetUp(const Argument& shown);
     void SetUp(const Ref<HttpRequest::SSvPrize>& prize) { SetUp(Argument{prize}); }
     void SetUp(const Ref<HttpRequest::SSvPrizeDialogCell>& cell, const Ref<ClWearData>& wear = {});
-    void SetClickEvent(const Callback<>& onClick);  // instead of its own
+    // Instead of its own; none leaves it its own.
+    void SetClickEvent(const Callback<>& onClick, const Callback<>& onLongPress = {});
 
     bool Framed() const override { return true; }
     bool Arranges() const override { return true; }

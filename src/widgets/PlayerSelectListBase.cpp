@@ -2,14 +2,19 @@
 
 #include "api/EventNurture.h"
 #include "api/Player.h"
+#include "api/Prize.h"
 #include "engine/T.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ListView.h"
 #include "model/ClManagerData.h"
 #include "model/Context2.h"
 #include "model/ext/Cards.h"
+#include "model/ext/Growth.h"
 #include "model/open/Details.h"
 #include "model/open/Sort.h"
 #include "ui/Buttons.h"
+#include "widgets/SetScroll.h"
+#include "widgets/SkillPanel.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::Shared {
@@ -42,21 +47,46 @@ void PlayerSelectListBase::ShowSorted() {
     mShown = GetSortList(mPlayers, mMode, mInfo);
     Open::playersShown = mShown;
     mSortBtn->SetIsOnWithoutNotify(WasSetFilter(mMode, bool(mInfo.assistant)));
+    mShownAsNew = Array<int64_t>(0);
     mScrollRect.Show(mShown, bind(this, &PlayerSelectListBase::Fill));
-    mScrollRect->Keep(mPlace);
+    RestoreFromScrollPosSnapshot(*mScrollRect, mPlace, mShown.map([](auto& player) { return player->uniq_id; }),
+        bind(this, [this](int index) { Select(mShown.get(index)); }));
 }
 
 void PlayerSelectListBase::Refresh() { mScrollRect->Refresh(); }
 
+static Card::ExtraInfo extraOf(const PlayerListInfo& info, const PlayerSelectListBase::Player& player) {
+    auto playable = player ? info.playable.get(player->uniq_id) : nullptr;
+    return playable ? Card::ExtraInfo{playable->num} : Card::ExtraInfo{};
+}
+
 void PlayerSelectListBase::Fill(Card& card, SSvPlayerDetail& one) {
     Player player = &one;
-    auto playable = mInfo.playable.get(player->uniq_id);
-    Card::ExtraInfo extra;
-    if (playable) extra.mScModeActPt = playable->num;
-    card.PopulateData(player, Card::DisplayMode(mPlace->mDispMode), extra);
+    card.PopulateData(player, Card::DisplayMode(mPlace->mDispMode), extraOf(mInfo, player));
     card.SetCursor(player == mSelected);
-    card.mOnClick = bind(this, [this, player, card = &card] { Select(player, *card); });
+    card.mOnClick = bind(this, [this, player] { Select(player); });
+    Mark(card, player);
     mOnFill(card, player);
+}
+
+void PlayerSelectListBase::Mark(Card& card, const Player& player) {
+    int64_t id = player->uniq_id;
+    if (mNewUidRead.contains(id) && !std::exchange(mNewUidRead[id], true)) mShownAsNew.add(id);
+    card.SetIsNew(mShownAsNew.contains(id));
+    card.SetBadgeActive(mItemList && ExtHasEnhancement(player, mItemList, mPosCoin ? mPosCoin(IsZIzav(player)) : 0));
+    if (ExtIsRented(player, mRentalList)) card.SetCoverLabel(Card::Label::isRental);
+    card.SetBlockRay(mInvalid && mInvalid(player));
+}
+
+void PlayerSelectListBase::SetPanel(AthleteDevSkillInheritance::SkillPanel& panel, int formationId) {
+    mPanel = &panel;
+    mFormationId = formationId;
+    Preview();
+}
+
+void PlayerSelectListBase::Preview() {
+    auto mode = mPlace ? Card::DisplayMode(mPlace->mDispMode) : Card::Condition;
+    if (mPanel) mPanel->SetPlayer(mSelected, mFormationId, mode, extraOf(mInfo, mSelected));
 }
 
 void PlayerSelectListBase::SetCount(OrganizationPlayerListType type, int reserveMax) {
@@ -94,19 +124,25 @@ PlayerDetails PlayerSelectListBase::GetList(
 
 // ---- What the user does
 
-void PlayerSelectListBase::Select(const Player& player, Card& card) {
+void PlayerSelectListBase::LeaveFor(const Player& player) { mPlace->LeaveFor(mShown.indexOf(player), player->uniq_id); }
+
+void PlayerSelectListBase::Select(const Player& player) {
+    Card* card = player ? mScrollRect.row(mShown.indexOf(player)) : nullptr;
+    if (!card) return;
     if (player == mSelected) return Deselect();
     mContextMenu->Hide();
     mSelected = player;
+    Preview();
     mOnSelect(player);
     auto entries = mMenuOf ? mMenuOf(player) : Menu(0);
-    if (!entries.empty()) mContextMenu->Show(card.node(), entries, bind(this, &PlayerSelectListBase::Deselect));
+    if (!entries.empty()) mContextMenu->Show(card->node(), entries, bind(this, &PlayerSelectListBase::Deselect));
     Refresh();
 }
 
 void PlayerSelectListBase::Deselect() {
     if (!std::exchange(mSelected, nullptr)) return;
     mContextMenu->Hide();
+    Preview();
     mOnSelect(nullptr);
     Refresh();
 }
@@ -141,6 +177,7 @@ void PlayerSelectListBase::OpenSortWindow() {
 void PlayerSelectListBase::SwitchCards() {
     auto modes = mDispModes.where([](int mode) { return mode != Card::Club || Context2::IsEnableClubTeam(); });
     mPlace->mDispMode = modes[(modes.indexOf(mPlace->mDispMode) + 1) % modes.size()];
+    Preview();
     Refresh();
 }
 

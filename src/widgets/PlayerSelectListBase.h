@@ -9,8 +9,15 @@
 class Button;
 class ToggleNoReactIsOn;
 
+namespace Palvo::HttpRequest {
+struct SSvPrize;
+}
 namespace Palvo::Common::UI {
 class PlayerDetailShield;
+}
+
+namespace Palvo::Scenes::AthleteDevSkillInheritance {
+class SkillPanel;
 }
 
 namespace Palvo::Scenes::Shared {
@@ -47,9 +54,21 @@ public:
     Callback<> mOnSorted;                        // the user wants to see them otherwise
     Array<int> mDispModes;                       // what cards can show, in turn
 
+    // What marks the cards; set before Setup. What is left out marks nobody.
+    Map<int64_t, bool> mNewUidRead;               // new players, and whether they have been seen; the list notes that
+    Array<Ref<HttpRequest::SSvPrize>> mItemList;  // that the user has, for the badge of who could be made better
+    std::function<int(bool isZIzav)> mPosCoin;    // and his money
+    Array<int64_t> mRentalList;                   // covered and labelled
+    std::function<bool(const Player&)> mInvalid;  // dimmed, and can't be tapped
+
+    // A panel of the view that previews who is chosen.
+    void SetPanel(AthleteDevSkillInheritance::SkillPanel& panel, int formationId);
+
     void Setup(
         const PlayerDetails& players, SortFilter::Mode mode, const Ref<PlayersPlace>& place, const PlayerListInfo& info = {});
-    void Refresh();  // the cards
+    void Refresh();                       // the cards
+    void Select(const Player& player);    // as a tap on his card does, which must be in sight
+    void LeaveFor(const Player& player);  // before another screen opens: on the way back he is chosen again
     void Deselect();
     void OpenSortWindow();
 
@@ -72,7 +91,8 @@ public:
 private:
     void ShowSorted();
     void Fill(Card& card, HttpRequest::SSvPlayerDetail& player);
-    void Select(const Player& player, Card& card);
+    void Mark(Card& card, const Player& player);
+    void Preview();
     void SwitchCards();
 
     PlayerDetails mPlayers{PlayerDetails(0)}, mShown{PlayerDetails(0)};
@@ -80,6 +100,9 @@ private:
     PlayerListInfo mInfo;
     Ref<PlayersPlace> mPlace;
     Player mSelected;
+    Array<int64_t> mShownAsNew;  // keep their mark until the list is made anew
+    Handle<AthleteDevSkillInheritance::SkillPanel> mPanel;
+    int mFormationId = 0;
 };
 
 }  // namespace Palvo::Scenes::Shared

@@ -1,12 +1,13 @@
 #include "widgets/PrizeCell.h"
 
 #include "api/GameDef.h"
+#include "api/Player.h"
 #include "api/Prize.h"
+#include "api/Staff.h"
 #include "engine/ui/Label.h"
 #include "model/ClWearData.h"
 #include "model/ext/Prizes.h"
-#include "model/open/Details.h"
-#include "widgets/ItemIcon.h"
+#include "widgets/MultiIcon.h"
 
 WIDGET(Palvo::Scenes::Shared::PrizeCell)
 
@@ -17,10 +18,8 @@ namespace Palvo::Scenes::Shared {
 
 void PrizeCell::Show(const SSvPrizeDialogCell& cell, const Ref<ClWearData>& wear) {
     auto& prize = cell.prize;
-    ItemIcon::UpdateArgument shown = {prize->type, prize->id, prize->num};
-    shown.mPlayer = cell.player;
-    mIcon->UpdateContents(shown);
-    mIcon->mOnClick = wear ? unbound([wear] { Open::Detail(wear); }) : Callback<>();
+    mIcon->SetUp(
+        {.mPrize = prize, .mPlayer = cell.player, .mManager = cell.headcoach, .mWearData = wear, .mIsWearTapDetail = true});
     bool isNamed = prize->type != GameDef::PRIZE_TYPE_PLAYER && prize->type != GameDef::PRIZE_TYPE_HEADCOACH &&
                    prize->type != GameDef::PRIZE_TYPE_WEAR;
     mNameTxt->SetText(isNamed ? HttpRequest::GetPrizeName(prize) : String(""));

@@ -3,7 +3,6 @@
 #include "engine/Array.h"
 #include "engine/ui/Element.h"
 
-class ItemIcon;
 class Label;
 
 namespace Palvo {
@@ -15,13 +14,15 @@ struct SSvPrizeDialogCell;
 
 namespace Palvo::Scenes::Shared {
 
-// A prize with its name. Who comes in person, and wears, show their own; a tap tells more.
+class MultiIcon2;
+
+// A prize over its name; cards show their own.
 class PrizeCell : public Component {
 public:
     void Show(const HttpRequest::SSvPrizeDialogCell& cell, const Ref<ClWearData>& wear = {});
 
 protected:
-    ELEMENT(ItemIcon, mIcon);
+    ELEMENT(MultiIcon2, mIcon);
     ELEMENT(Label, mNameTxt);
 };
 

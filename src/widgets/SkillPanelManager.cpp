@@ -40,7 +40,7 @@ void SkillPanelManager::PopulateDataAssist(const Ref<ClManagerData>& manager, bo
     if (!Begin(manager, isBase ? "assistant_change_no_setting_ac" : "assistant_change_no_setting")) return;
     mManagerShieldPi->PopulateData(manager, ManagerDetailShield::AssistantCoach, true);
     mNameTxt->SetText(manager->ManagerBase->ac_eff_name);
-    FillSlots(mAbilityList, manager->AssistantBuffList, [](auto& slot, auto& buff) { slot.Set(buff); });
+    FillSlots(mAbilityList, manager->AssistantBuffList, [](auto& slot, auto& buff) { slot.Set(buff, false); });
 }
 
 }  // namespace Palvo::Common::UI

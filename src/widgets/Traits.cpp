@@ -4,7 +4,9 @@
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
 #include "engine/T.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
+#include "model/BaseData.h"
 #include "model/ext/Growth.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Numbers.h"
@@ -21,73 +23,127 @@ WIDGET(Palvo::Scenes::Shared::Trait)
 namespace Palvo::Scenes::Shared {
 
 using namespace HttpRequest;
+namespace Rank = AbName::PlayerDetail::Rank;
 
+constexpr Color kSpecialYellow = palette::kCream, kSpecialPurple = Color::hex(0xE6D9F8);
+constexpr int kPolicyLevel = -1, kPolicyBand = 17, kEssenceBand = 19;
+
+// Sets everything: rows of lists are used again.
 void Trait::Write(const String& picture, const String& name, const String& level, const Callback<>& detail) {
     mRankImg->SetActive(!picture.empty());
     if (!picture.empty()) LoadAsync(*mRankImg, picture);
+    if (mCorner) mCorner->SetActive(false);
     mName->SetText(name);
     mLv->SetText(level);
-    EventListener::Get(node()).mOnClick = detail;
+    mIsLocked = mCanUnlock = false;
+    SetGround(palette::kPanel);
+    SetOnClick(detail);
+}
+
+void Trait::SetOnClick(const Callback<>& click) { EventListener::Get(node()).mOnClick = click; }
+
+void Trait::SetGround(Color color) {
+    if (auto* ground = node().GetComponent<Image>()) ground->SetColor(color);
+    else engine::kit::paint(node(), color, {.radius = engine::kit::kRound});
+}
+
+RawImage& Trait::corner() {
+    if (!mCorner) {
+        Node& place = engine::kit::dock(engine::kit::box(mRankImg->node(), "Corner"), {1, 0}, {}, {44, 18});
+        mCorner = place.AddComponent<RawImage>();
+        mCorner->SetCatchesRays(false);
+    }
+    mCorner->SetActive(true);
+    return *mCorner;
+}
+
+void Trait::End(engine::DrawList& list) const {
+    Rect area = node().rect();
+    if (mIsLocked) {
+        list.fill(area, palette::faded(palette::kOff, .3f), engine::kit::kRound);
+        list.icon("lock", {area.x + 6, area.top() - 26, 20, 20}, palette::kInk);
+    }
+    if (mCanUnlock) list.border(area, palette::kGold, engine::kit::kRound, 4);
+}
+
+Callback<> Trait::opens(const Ref<Open::Builder>& window) {
+    return bind(this, [this, window] {
+        if (mOnDetail) mOnDetail(window);
+        else window->AddScene();
+    });
 }
 
 void Trait::SetNone() { Write("", T("wear_common_effect_none"), "", {}); }
 
 void Trait::SetCanUnlock(bool can) {
+    mCanUnlock = can;
     if (can) mLv->SetText(mLv->text() + " " + T("player_detail_can_unlock"));
 }
 
-static String levelOf(int level, int levelMax, bool isNew) {
+static String levelOf(int level, int levelMax, bool isNew, bool isBuff = false) {
     String text = Format::number(int64_t(level));
-    return T("player_detail_skill_lv", isNew ? Format::text("<color=#0DA7BC><b>{0}</b></color>", text) : text, levelMax);
+    if (isNew) text = Format::text("<color=#0DA7BC><b>{0}</b></color>", text);
+    return isBuff ? T("player_detail_buff_lv", text, levelMax) : T("player_detail_skill_lv", text, levelMax);
 }
 
 // ---- Abilities
 
-void Trait::Set(const Ref<SSvAbility>& ability) {
-    Set(ability->ability_id(), ability->is_unlock() ? 0 : ability->need_awake_level());
+void Trait::Set(const Ref<SSvAbility>& ability, int polCount) {
+    int level = ability->need_awake_level();
+    Set(ability->ability_id(), ability->is_unlock() ? std::min(level, 0) : level, polCount);
 }
 
-void Trait::Set(int abilityId, int needAwakeLevel) {
+static bool isSecondOfAPolicy(int abilityId) {
+    for (auto& [id, row] : BaseData::HeadcoachAbility())
+        if (row->val_2 == abilityId) return true;
+    return false;
+}
+
+void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
     constexpr int kSubstitute = 9;
     auto row = GetAbilityBaseFromId(abilityId);
     if (!row) return SetNone();
-    bool isGeneral = row->view_attr < 1 || row->view_attr == kSubstitute;
-    Write(
-        isGeneral ? AbName::PlayerDetail::Rank::Ability(row->rank) : AbName::PlayerDetail::Rank::AbilityViewAttr(row->view_attr),
-        row->name, needAwakeLevel > 0 ? T("athlete_dev_top_need_awake_level", needAwakeLevel) : "",
-        unbound([abilityId, needAwakeLevel] {
-            auto window = New<AthleteDevAbilityDetails::Builder>();
-            window->mAbilityId = abilityId;
-            window->mNeedAwakeLevel = needAwakeLevel;
-            window->mIsUnlock = needAwakeLevel == 0;
-            window->AddScene();
-        }));
+    bool isGeneral = row->view_attr < 1 || row->view_attr == kSubstitute, isPolicy = needAwakeLevel == kPolicyLevel;
+    auto window = New<AthleteDevAbilityDetails::Builder>();
+    window->mAbilityId = abilityId;
+    window->mNeedAwakeLevel = needAwakeLevel;
+    window->mIsUnlock = needAwakeLevel <= 0;
+    window->mPolCount = polCount;
+    String band = isGeneral ? Rank::Ability(isPolicy ? kPolicyBand : row->rank) : Rank::AbilityViewAttr(row->view_attr);
+    Write(band, row->name, window->mIsUnlock ? "" : T("athlete_dev_top_need_awake_level", needAwakeLevel), opens(window));
+    mIsLocked = !window->mIsUnlock;
+    if (row->view_attr != 0 && row->view_attr != kSubstitute) SetGround(kSpecialYellow);
+    if (isPolicy && polCount == 2 && isSecondOfAPolicy(abilityId)) SetGround(kSpecialPurple);
 }
 
 // One that stands for several has a band of its own.
 void Trait::SetManager(const ManagerAbility& ability, int managerId) {
     if (!ability) return SetNone();
-    Write(IsEssenceAbility(ability->ability_id) ? AbName::ManagerDetail::Rank::Ability(19) : String(""), ability->name, "",
+    bool isEssence = IsEssenceAbility(ability->ability_id);
+    Write(isEssence ? AbName::ManagerDetail::Rank::Ability(kEssenceBand) : "", ability->name, "",
         unbound([ability, managerId] { Open::Detail(ability, managerId); }));
+    if (isEssence) SetGround(kSpecialYellow);
 }
 
 void Trait::SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId) {
     auto row = GetAbilityBaseFromId(abilityId);
     if (!row) return SetNone();
-    bool isSecond = ability->val_2 == abilityId;
-    Write(AbName::ManagerDetail::Rank::Ability(17), isSecond ? Format::text("<color=#6D3BB8>{0}</color>", row->name) : row->name,
-        "", unbound([ability, abilityId] { Open::PolicyDetail(ability, abilityId); }));
+    Write(AbName::ManagerDetail::Rank::Ability(kPolicyBand), row->name, "",
+        unbound([ability, abilityId] { Open::PolicyDetail(ability, abilityId); }));
+    if (ability->val_2 == abilityId) SetGround(kSpecialPurple);
+}
+
+void Trait::SetManagerEvo(const Callback<>& click) {
+    Write("", T("athlete_dev_top_headcoach_evo_btn"), "", click);
+    SetGround(palette::kPale);
 }
 
 // ---- Skills
 
-static String bandOf(const Trait::Skill& skill) {
-    namespace Rank = AbName::PlayerDetail::Rank;
-    return skill->chain_skill_activate_type_1 > 0 ? Rank::ChainSkill(skill->grade) : Rank::Skill(skill->grade);
-}
-
-static Callback<> opens(const Ref<AthleteDevSkillDetails::Builder>& window) {
-    return unbound([window] { window->AddScene(); });
+void Trait::WriteSkill(const Skill& skill, const String& level, const Callback<>& detail) {
+    bool isChain = skill->chain_skill_activate_type_1 > 0;
+    Write(isChain ? Rank::ChainSkill(skill->grade) : Rank::Skill(skill->grade), skill->name, level, detail);
+    if (isChain) LoadAsync(corner(), "btn_chainskill_rank_base.png");
 }
 
 // A slot that is still empty shows what can be learnt there.
@@ -102,9 +158,10 @@ void Trait::Set(const Ref<SSvPlaystyleSkill>& slot) {
     auto window = windowOf(slot);
     if (!window->mSkillBase) return SetNone();
     window->mSkill = slot;
-    Write(bandOf(window->mSkillBase), window->mSkillBase->name,
+    WriteSkill(window->mSkillBase,
         IsLocked(slot) ? T("athlete_dev_top_lock_text") : levelOf(slot->cur_skill_level(), slot->max_skill_level(), false),
         opens(window));
+    mIsLocked = IsLocked(slot);
 }
 
 void Trait::Set(const Ref<SSvPlaystyleSkillBreak>& slot) {
@@ -113,19 +170,29 @@ void Trait::Set(const Ref<SSvPlaystyleSkillBreak>& slot) {
     window->mSkillBreak = slot;
     String level =
         IsLocked(slot) ? T("athlete_dev_top_lock_text") : levelOf(slot->cur_skill_level(), slot->max_skill_level(), false);
-    Write(bandOf(window->mSkillBase), window->mSkillBase->name, slot->is_unlock ? level : slot->unlock_info, opens(window));
+    WriteSkill(window->mSkillBase, slot->is_unlock ? level : slot->unlock_info, opens(window));
+    mIsLocked = IsLocked(slot);
 }
 
-void Trait::InheritanceSet(int skillId) {
+void Trait::SetSkill(int skillId, bool isLocked) {
+    auto window = New<AthleteDevSkillDetails::Builder>();
+    auto skill = window->mSkillBase = GetSkill(skillId);
+    if (!skill) return SetNone();
+    WriteSkill(skill, T("player_detail_skill_inheritance", isLocked ? 0 : skill->level), opens(window));
+    mIsLocked = isLocked;
+}
+
+void Trait::InheritanceSet(int skillId, const Callback<>& inherit) {
     auto window = New<AthleteDevSkillDetails::Builder>();
     auto skill = window->mSkillBase = GetSkill(skillId);
     window->mIsIhs = true;
-    if (skill) Write(bandOf(skill), skill->name, T("player_detail_skill_inheritance", skill->level), opens(window));
-    else Write("", T("athlete_dev_top_lock_text"), "", {});
+    if (skill) return WriteSkill(skill, T("player_detail_skill_inheritance", skill->level), opens(window));
+    Write("", inherit ? T("athlete_dev_top_play_style_inherit_btn") : T("athlete_dev_top_lock_text"), "", inherit);
+    if (inherit) SetGround(palette::kPale);
 }
 
 void Trait::SetRely(const Skill& skill, int level, int levelMax, bool isNew) {
-    Write(bandOf(skill), skill->name, levelOf(level, levelMax, isNew), {});
+    WriteSkill(skill, levelOf(level, levelMax, isNew), {});
 }
 
 // ---- What the play style adds
@@ -140,19 +207,28 @@ void Trait::Set(const Ref<SSvPlaystyleBuff>& slot) {
     buff.mSkillBase = GetSkill(isLocked ? slot->new_skill_id() : slot->cur_skill_id());
     Set(buff);
     if (isLocked) mLv->SetText(T("athlete_dev_top_lock_text"));
+    mIsLocked = isLocked;
 }
 
-void Trait::Set(const PlayStyleBuffData& buff) {
-    auto window = New<AthleteDevSkillDetails::Builder>();
-    window->mBuffData = buff;
-    SetRely(buff, false);
-    EventListener::Get(node()).mOnClick = opens(window);
-}
-
-void Trait::SetRely(const PlayStyleBuffData& buff, bool isNew) {
+void Trait::WriteBuff(const PlayStyleBuffData& buff, bool isNew, bool showRank, const Callback<>& detail) {
     String name = buff.mSkillBase ? buff.mSkillBase->name : Palvo::Common::UI::TextFinder::Buff::GetName(buff.mType, buff.mValue);
     Write(AbName::Icon::Buff(buff.mType), name,
-        buff.mShowLv ? levelOf(buff.mLv, buff.mLvMax, isNew) : NumberWithSign(buff.mValue), {});
+        buff.mShowLv ? levelOf(buff.mLv, buff.mLvMax, isNew, true) : NumberWithSign(buff.mValue), detail);
+    LoadAsync(corner(), showRank ? Rank::Buff(buff.mRank) : Rank::NoBuff());
+}
+
+void Trait::Set(const PlayStyleBuffData& buff, bool showRank) {
+    auto window = New<AthleteDevSkillDetails::Builder>();
+    window->mBuffData = buff;
+    window->mShowRank = showRank;
+    WriteBuff(buff, false, showRank, opens(window));
+}
+
+void Trait::SetRely(const PlayStyleBuffData& buff, bool isNew) { WriteBuff(buff, isNew, true, {}); }
+
+void Trait::SetBuff(int type) {
+    WriteBuff({.mType = type, .mValue = 1}, false, false, {});
+    mLv->SetText("");
 }
 
 }  // namespace Palvo::Scenes::Shared

@@ -9,6 +9,9 @@ class Label;
 namespace Palvo {
 struct PlayStyleBuffData;
 }
+namespace Palvo::Open {
+class Builder;
+}
 namespace Palvo::HttpRequest {
 struct SSvAbility;
 struct SSvPlaystyleBuff;
@@ -23,15 +26,19 @@ struct SSvPlayerSkillBase;
 namespace Palvo::Scenes::Shared {
 
 // One thing that a player or his coach can do, in a line. A tap tells all about it.
-class Trait : public Component {
+class Trait : public engine::Visual {
 public:
-    void SetCanUnlock(bool can);  // marks it
-    void SetNone();               // its place is free
+    Callback<const Ref<Open::Builder>&> mOnDetail;  // gets the detail window on a tap, to open it or not; none: it opens
+    void SetNone();                                 // its place is free
+    // After it has been filled.
+    void SetCanUnlock(bool can);  // marks it, and draws the cursor that guides point at
+    void SetOnClick(const Callback<>& click);
 
     // ---- Abilities
     using ManagerAbility = Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>;
-    void Set(const Ref<HttpRequest::SSvAbility>& ability);  // locked until the player has awakened far enough
-    void Set(int abilityId, int needAwakeLevel = 0);
+    void Set(const Ref<HttpRequest::SSvAbility>& ability, int polCount = 0);  // locked until the player has awakened far enough
+    void Set(int abilityId, int needAwakeLevel = 0, int polCount = 0);        // level -1: given by a policy, one of `polCount`
+    void SetManagerEvo(const Callback<>& click);                              // leads to the coach that he can become
     void SetManager(const ManagerAbility& ability, int managerId);
     void SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId);  // one of the two that a policy gives
 
@@ -39,13 +46,17 @@ public:
     using Skill = Ref<HttpRequest::Common::SSvPlayerSkillBase>;
     void Set(const Ref<HttpRequest::SSvPlaystyleSkill>& slot);
     void Set(const Ref<HttpRequest::SSvPlaystyleSkillBreak>& slot);
-    void InheritanceSet(int skillId);                                               // below 1 the slot is closed
+    void SetSkill(int skillId, bool isLocked = false);                 // by its id alone, as that of a set of wears
+    void InheritanceSet(int skillId, const Callback<>& inherit = {});  // below 1 the slot is closed, or offers to inherit
     void SetRely(const Skill& skill, int level, int levelMax, bool isNew = false);  // as it will be
 
     // ---- What the play style adds to a parameter
     void Set(const Ref<HttpRequest::SSvPlaystyleBuff>& slot);
-    void Set(const PlayStyleBuffData& buff);
+    void Set(const PlayStyleBuffData& buff, bool showRank = true);
+    void SetBuff(int type);  // only which parameter
     void SetRely(const PlayStyleBuffData& buff, bool isNew);
+
+    void End(engine::DrawList& list) const override;
 
 protected:
     ELEMENT(RawImage, mRankImg);
@@ -54,6 +65,14 @@ protected:
 
 private:
     void Write(const String& picture, const String& name, const String& level, const Callback<>& detail);
+    void WriteSkill(const Skill& skill, const String& level, const Callback<>& detail);
+    void WriteBuff(const PlayStyleBuffData& buff, bool isNew, bool showRank, const Callback<>& detail);
+    void SetGround(Color color);
+    RawImage& corner();
+    Callback<> opens(const Ref<Open::Builder>& window);
+
+    Handle<RawImage> mCorner;  // of the picture: the rank of a buff, the mark of a chain skill
+    bool mIsLocked = false, mCanUnlock = false;
 };
 
 // What somebody expects there.

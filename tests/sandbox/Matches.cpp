@@ -4,6 +4,7 @@
 #include "common/RecordBinary.h"
 #include "engine/engine.h"
 #include "matchcore/Check.h"
+#include "matchcore/MatchMath.h"
 #include "sandbox/matches/Play.h"
 #include "tests/matchcore/Simulated.h"
 
@@ -11,6 +12,8 @@
 #include "sandbox/matches/Playsets.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 using namespace sandbox::matches;
 using namespace Palvo::HttpRequest;
@@ -94,7 +97,7 @@ TEST(Matches, makeReplaysWithoutAFault) {
     HistoryDataLoader::SetLogicTables(logicTables());
     int highlights = 0, plans = 0, skills = 0, chains = 0, answers = 0;
     for (int seed = 1; seed <= 30; ++seed) {
-        Match match = play(home, away, Kind::Cup, seed, {3, 4});
+        Match match = play(home, away, Kind::Cup, seed, {{3, 4}});
         ASSERT_EQ(CheckReplay(match.header.get(), match.work.get(), CheckFor::Making), nullptr) << "seed " << seed;
         EXPECT_NE(match.goals[0] + match.shootOut[0], match.goals[1] + match.shootOut[1]);
         int scored = int(match.history.where([](auto& event) { return event->type == 1; }).size());
@@ -139,4 +142,30 @@ TEST(Matches, areTheSameForTheSameSeed) {
     auto bytes = [](uint64_t seed) { return wire::toBinary(*play(teamOf(50), teamOf(50), Kind::League, seed).work); };
     EXPECT_EQ(bytes(5), bytes(5));
     EXPECT_NE(bytes(5), bytes(6));
+}
+
+// What no clip could show: a scene dragged out of shape, or a man who has to be faster than anybody runs.
+TEST(Matches, keepToWhatTheirScenesCanShow) {
+    Lineup team{.players = playersOf(50)};
+    std::set<const Scene*> shown;
+    int scenesPlayed = 0, hurried = 0;
+    for (int seed = 1; seed <= 30; ++seed) {
+        Play play = played(team, team, seed);
+        const Steps& steps = play.stage.steps;
+        for (size_t i = 0; i < steps.size(); ++i) {
+            const Step& step = steps[i];
+            if (step.playset < 0) continue;
+            const Scene& scene = *takeOf(step.playset, step.result).scene;
+            shown.insert(&scene);
+            ++scenesPlayed;
+            EXPECT_LE(std::abs(std::remainder(step.origin[1].facing - step.origin[0].facing, 2 * kPi)), MTC_DEG_TO_RAD(20.1f));
+            if (step.restart < 0 && scene.start != BallIs::Arriving)
+                ASSERT_LT((step.ballPart.from.at - step.ballStart).length(), .01f)
+                    << scene.name << ", seed " << seed << ", step " << i;
+            for (auto [who, part] : {std::pair{step.actor, step.actorPart}, {step.rival, step.rivalPart}})
+                if (who) hurried += (part.from.at - step.start[who.team][who.slot].at).length() > .25f * part.begins + .3f;
+        }
+    }
+    EXPECT_LT(hurried, scenesPlayed / 200);
+    EXPECT_GT(shown.size(), scenes().size() - 4);
 }

@@ -4,6 +4,7 @@
 #include "engine/ui.h"
 #include "framework/Localize.h"
 #include "tests/Hand.h"
+#include "widgets/SetScroll.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 #include <gtest/gtest.h>
@@ -64,4 +65,50 @@ TEST(PlayerSelectList, ChoosesOneAtATime) {
     press("P4");
     EXPECT_FALSE(view.Selected());
     EXPECT_FALSE(usable("Take P4"));
+}
+
+TEST(PlayerSelectList, ComesBackToThePlayerThatItWasLeftFor) {
+    auto place = New<PlayersPlace>();
+    auto show = [&](const PlayerDetails& players) -> auto& {
+        auto& view = *CreateFromTemplate<PlayerSelectListBase>("view", Look::Page);
+        view.mMenuOf = [](auto& player) { return PlayerSelectListBase::Menu{{"Take " + player->s_name, {}}}; };
+        view.Setup(players, Palvo::SortFilter::Mode::UniformNumber, place);
+        settle(90);
+        return view;
+    };
+    auto& first = show(squad());
+    int64_t last = first.Shown()[24]->uniq_id;
+    first.LeaveFor(first.Shown()[24]);
+    first.node().DestroyNow();
+
+    auto& second = show(squad().where([&](auto& player) { return player->uniq_id != 10; }));  // he has moved up
+    ASSERT_TRUE(second.Selected());
+    EXPECT_EQ(second.Selected()->uniq_id, last);
+    EXPECT_TRUE(usable("Take P" + std::to_string(last)));
+    second.LeaveFor(second.Selected());
+    second.node().DestroyNow();
+
+    EXPECT_FALSE(show(squad().where([&](auto& player) { return player->uniq_id != last; })).Selected());
+}
+
+TEST(PlayerSelectList, NotesWhoHasBeenSeenAndBlocksWhoIsInvalid) {
+    auto& view = *CreateFromTemplate<PlayerSelectListBase>("view", Look::Page);
+    Map<int64_t, bool> read = {{2, false}};
+    view.mNewUidRead = read;
+    view.mInvalid = [](auto& player) { return player->uniq_id == 1; };
+    view.Setup(squad().where([](auto& player) { return player->uniq_id < 4; }), Palvo::SortFilter::Mode::UniformNumber,
+        New<PlayersPlace>());
+    press("P1");
+    EXPECT_FALSE(view.Selected());
+    EXPECT_TRUE(read[2]);
+    EXPECT_EQ(read.size(), 1);
+}
+
+TEST(PlayerSelectList, ACheckBeyondTheLimitDropsTheOldest) {
+    Shared::CheckedItems<int> checked(2);
+    for (int item : {1, 2, 3}) checked.Toggle(item);
+    EXPECT_FALSE(checked.IsOn(1));
+    checked.Toggle(2);
+    ASSERT_EQ(checked.items().size(), 1);
+    EXPECT_EQ(checked.items()[0], 3);
 }

@@ -183,7 +183,7 @@ static void packGuest(Packer& to, const Guest& guest) {
 
 // ---- Things
 
-static void packThing(Packer& to, const String& name, const Clay& clay, const Region& region, Color color, const char* part) {
+void packThing(Packer& to, const String& name, const Clay& clay, const Region& region, Color color, const char* part) {
     auto model = New<engine::Model>();
     auto mesh = New<engine::Mesh>();
     Sculptor sculptor(*mesh, 1);
@@ -224,26 +224,6 @@ static Clay band() {
     return c;
 }
 
-// As a raised arm holds it: it stands on the hand, away from the arm.
-static Clay trophy() {
-    auto up = [](float x, float y) { return Vec3(x, -.09f - y, 0); };
-    Clay c;
-    c.on(0, .004f)
-        .tube(up(0, 0), .075f, up(0, .05f), .06f)
-        .limb(up(0, .05f), .03f, up(0, .12f), .014f)
-        .tube(up(0, .14f), .045f, up(0, .36f), .115f);
-    c.ball(up(0, .15f), {.05f, .04f, .05f}).tube(up(0, .2f), .05f, up(0, .4f), .105f).carve();
-    for (float side : {-1.f, 1.f})
-        for (int i = 0; i < 8; ++i) {
-            auto on = [&](int step) {
-                float a = float(step) * .39f;
-                return up(side * (.085f + std::sin(a) * .075f), .25f + std::cos(a) * .085f);
-            };
-            c.limb(on(i), .01f, on(i + 1), .01f);
-        }
-    return c;
-}
-
 // Of pentagons and hexagons: darker where one of twelve corners is near.
 static void packBall(Packer& to) {
     auto model = New<engine::Model>();
@@ -277,7 +257,7 @@ static void packBall(Packer& to) {
 static void packBodies(Packer& to) {
     const Body players[] = {{}, {.mass = -.5f, .shoulders = -.3f}, {}, {.mass = .7f, .shoulders = .6f}};
     for (int i = 0; i < 4; ++i) packBody(to, Format::text("ch_bdy_{0}", 1000000 + i), players[i]);
-    packBody(to, "ch_bdy_umpire", {});
+    packBody(to, "ch_bdy_umpire", {.main = Color::hex(0x2A2C33), .second = Color::hex(0x22242A)});
     packBody(to, "ch_bdy_skillaura", {});
     packBody(
         to, "ch_bdy_2000000", {Outfit::Suit, .2f, 0, false, Color::hex(0x27324A), Color::hex(0x27324A), Color::hex(0xF4F4F2)});
@@ -286,8 +266,6 @@ static void packBodies(Packer& to) {
     int count = 0;
     for (const Guest *guest = guests(count), *end = guest + count; guest < end; ++guest) packGuest(to, *guest);
     packBall(to);
-    packThing(
-        to, "ch_cmn_trophy_00.prefab", trophy(), {{-.18f, -.5f, -.13f}, {.18f, -.07f, .13f}, .008f}, Color::hex(0xF0B428), "cup");
 }
 
 static void packHeads(Packer& to) {

@@ -35,6 +35,8 @@ private:
     std::vector<engine::Bundle::Asset> mAssets;
 };
 
+// A model of one colour.
+void packThing(Packer& to, const String& name, const Clay& clay, const Region& region, Color color, const char* part);
 void packKits(Packer& to);
 void packMotions(Packer& to);
 void packPhoto(Packer& to);  // for faces that are made from one

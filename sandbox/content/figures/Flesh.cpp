@@ -75,7 +75,7 @@ Clay shoes() {
 }
 
 // Along the forearm, half open, with the thumb in front.
-Clay hand(const Limbs& s, float thicker) {
+Clay hand(const Limbs& s, float thicker, int stretched) {
     Vec3 along = unit(at(s.hand) - at(s.forearm)), front = unit(Vec3(0, 0, 1) - along * along.z);
     Vec3 palm = cross(along, front) * s.side;
     auto place = [&](float out, float ahead, float in) { return along * out + front * ahead + palm * in; };
@@ -86,13 +86,21 @@ Clay hand(const Limbs& s, float thicker) {
     int i = 0;
     for (float ahead : {-.026f, -.0085f, .0095f, .0265f}) {
         float longer = i == 0 ? -.014f : i == 2 ? .006f : 0, wide = .0102f + thicker * .5f;
-        c.on(0, .004f).limb(place(.08f, ahead, .004f), wide, place(.115f + longer, ahead, .014f), wide - .001f);
-        c.on(0, .006f).limb(
-            place(.115f + longer, ahead, .014f), wide - .001f, place(.14f + longer * 1.6f, ahead, .034f), wide - .002f);
+        Vec3 joint = place(.115f + longer, ahead, .014f), tip = place(.14f + longer * 1.6f, ahead, .034f);
+        if (!(stretched & 1 << i)) {
+            joint = place(.094f, ahead, .034f);
+            tip = place(.06f, ahead, .038f);
+        } else if (stretched != kAllFingers) {
+            tip = place(.16f + longer * 1.6f, ahead, .016f);
+        }
+        c.on(0, .004f).limb(place(.08f, ahead, .004f), wide, joint, wide - .001f);
+        c.on(0, .006f).limb(joint, wide - .001f, tip, wide - .002f);
         ++i;
     }
+    Vec3 thumb = place(.082f, .05f, .026f);
+    if (stretched != kAllFingers) thumb = stretched & Thumb ? place(.06f, .095f, .012f) : place(.072f, .022f, .05f);
     c.on(0, .01f).limb(place(.015f, .022f, .004f), .014f + thicker, place(.05f, .046f, .018f), .0115f + thicker);
-    c.on(0, .006f).limb(place(.05f, .046f, .018f), .011f + thicker, place(.082f, .05f, .026f), .0088f + thicker);
+    c.on(0, .006f).limb(place(.05f, .046f, .018f), .011f + thicker, thumb, .0088f + thicker);
     return c;
 }
 

@@ -21,7 +21,8 @@ Clay legs(const Body& body, float wider = 0);
 Clay neck(const Body& body);
 void addCollar(Sculptor& to, const Clay& cloth, float radius, float tall, const Dress& dress);  // a ring where it meets the neck
 Clay shoes();
-Clay hand(const Limbs& side, float thicker);  // as seen from its bone
+enum Finger { LittleFinger = 1, RingFinger = 2, MiddleFinger = 4, Forefinger = 8, Thumb = 16, kAllFingers = 31 };
+Clay hand(const Limbs& side, float thicker, int stretched = kAllFingers);  // as seen from its bone; the other fingers are closed
 
 // ---- Bodies are put together from clothes
 

@@ -57,11 +57,11 @@ Clay cap(const Style& s) {
 }
 
 void quiff(Clay& c) {
-    c.on(0, .03f).ball({.012f, .224f, .05f}, {.05f, .026f, .042f}, {-12, 0, 8});
+    c.on(0, .03f).ball({.012f, .214f, .05f}, {.05f, .026f, .042f}, {-12, 0, 8});
     c.ball({.0f, .214f, -.01f}, {.058f, .03f, .064f});
 }
 void parted(Clay& c) {
-    c.on(0, .03f).ball({-.018f, .222f, .03f}, {.058f, .028f, .06f}, {0, 20, 14});
+    c.on(0, .03f).ball({-.018f, .212f, .03f}, {.058f, .028f, .06f}, {0, 20, 14});
     c.ball({.045f, .205f, .03f}, {.028f, .026f, .05f}, {0, -12, -35});
     c.on(0, .008f).limb({.03f, .25f, .08f}, .004f, {.025f, .26f, -.04f}, .004f).carve();
 }
@@ -76,7 +76,7 @@ void spikes(Clay& c) {
 }
 void fringe(Clay& c) {
     for (float x : {-.045f, -.022f, .002f, .026f, .047f})
-        c.on(0, .014f).limb({x * .7f, .235f, .05f}, .022f, {x * 1.15f + .008f, .168f, .083f - std::fabs(x) * .45f}, .010f, .8f);
+        c.on(0, .014f).limb({x * .7f, .212f, .04f}, .02f, {x * 1.15f + .008f, .168f, .083f - std::fabs(x) * .45f}, .010f, .8f);
     c.on(0, .03f).ball({0, .2f, -.012f}, {.066f, .046f, .088f});
 }
 void curtains(Clay& c) {

@@ -44,7 +44,7 @@ Face faceOf(int id);
 
 // Faces, hair and accessories are modelled at natural size. They hang on the node "Skull" below the head bone, which makes
 // them as large as on the cards.
-inline constexpr Vec3 kSkullPlace = {0, -.03f, 0}, kSkullSize = {1.56f, 1.31f, 1.38f};
+inline constexpr Vec3 kSkullPlace = {0, -.06f, 0}, kSkullSize = {1.56f, 1.31f, 1.38f};
 inline constexpr float kLidTravel = .028f;  // of the lid bones, from open to closed
 Vec2 onFace(Vec3 place, int behind = 0);    // where its picture has that place
 

@@ -76,7 +76,7 @@ Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply
     played->category = fixture.category;
     played->own = own;
     matches::Match& match = played->match = matches::play(sideOf(world.master(), *clubs[0], *decks[0]),
-        sideOf(world.master(), *clubs[1], *decks[1]), fixture.kind, uint64_t(filed.match_log_uid), kHighlights);
+        sideOf(world.master(), *clubs[1], *decks[1]), fixture.kind, uint64_t(filed.match_log_uid), {kHighlights});
     setVenue(world, fixture, *match.header);
     if (fixture.trophy >= 0) awardTrophy(*match.header, match.winner(), fixture.trophy);
     played->replay = replayOf(played->match, own, fixture.title);

@@ -17,7 +17,7 @@ using matches::Effect;
 
 namespace {
 
-constexpr int kTries = 300, kHighlight = 1003, kRivalEmblem = 2, kTrophy = 1;
+constexpr int kTries = 20, kHighlight = 1003, kRivalEmblem = 2, kTrophy = 1;
 constexpr int kFirstLesson = 5;  // the step at which the tutorial begins to teach
 
 struct Teams {
@@ -35,13 +35,12 @@ matches::Match pick(const Teams& teams, matches::Kind kind, std::vector<bool> (*
     matches::Match best;
     std::vector<bool> bestMet;
     for (uint64_t seed = 1; seed <= kTries && (bestMet.empty() || std::ranges::count(bestMet, false)); ++seed) {
-        matches::Match match = matches::play(teams.home, teams.away, kind, seed, {kHighlight});
+        matches::Match match = matches::play(teams.home, teams.away, kind, seed, {{kHighlight}, 1});
         if (std::vector<bool> met = wishesOf(match); met > bestMet) {
             best = match;
             bestMet = met;
         }
     }
-    while (best.work->zevori.size() > 1) best.work->zevori.removeAt(1);  // the other goals get their replays
     return best;
 }
 
@@ -104,6 +103,7 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
     teachEverything(world.master(), teams.home.players);
     teams.away.players = teams.home.players;  // so that it may end level
     matches::Match match = pick(teams, matches::Kind::Showcase, wishesOfShowcase);
+    while (match.work->zevori.size() > 1) match.work->zevori.removeAt(0);  // the earlier goals get their replays
     awardTrophy(*match.header, match.winner(), kTrophy);
     match.header->stadium_id = stadium > 0 ? stadium : 900;
     match.header->audience_density = 100;
@@ -111,7 +111,9 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
 }
 
 void playFirstMatch(World& world, Match::MatchExecResponseBase& replay) {
-    tell(pick(teamsOf(world, "FC Harbour", 2), matches::Kind::League, wishesOfFirstMatch), "", replay);
+    matches::Match match = pick(teamsOf(world, "FC Harbour", 2), matches::Kind::League, wishesOfFirstMatch);
+    while (match.work->zevori.size() > 1) match.work->zevori.removeAt(1);
+    tell(match, "", replay);
 }
 
 }  // namespace sandbox

@@ -55,8 +55,8 @@ void MatchCast::Init(MatchManager_Core& match, const Ref<Header>& header, STADIU
 // ---- Materials
 
 Routine MatchCast::PrepareModelMaterials() {
-    Ref<UniformSetting> kits[2][2], umpire = UniformSetting::Umpire();
-    Array<String> names = KitMaterials::BundleNames(*umpire);
+    Ref<UniformSetting> kits[2][2];
+    Array<String> names(0);
     for (auto side : kSides)
         for (bool is_gk : {false, true}) {
             auto& kit = kits[side][is_gk] =
@@ -81,7 +81,6 @@ Routine MatchCast::PrepareModelMaterials() {
     }
     for (auto side : kSides)
         for (bool is_gk : {false, true}) mKits[side][is_gk] = New<KitMaterials>(kits[side][is_gk], m_stadium_type);
-    mUmpireKit = New<KitMaterials>(umpire, m_stadium_type);
 }
 
 void MatchCast::giveSkin(MatchLook& look, int color) const {
@@ -161,8 +160,8 @@ void MatchCast::Init_PlayerModel(MTC_TEAM_SIDE side, int ridx) {
 }
 
 void MatchCast::Init_UmpireModel() {
-    constexpr int kUmpireSkin = 2;  // that of his face
-    MatchLook look{.parts = {MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair, ""}, .kit = mUmpireKit};
+    constexpr int kUmpireSkin = 2;                                                              // that of his face
+    MatchLook look{.parts = {MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair, ""}};  // his body brings his kit
     giveSkin(look, kUmpireSkin);
     m_umpire_model = make<MatchUmpire>("Match_Umpire");
     m_umpire_model->InitializeHumanModel(look);

@@ -50,7 +50,7 @@ private:
     Ref<Header> mHeader;
     Palvo::STADIUM_SHADER_TYPE m_stadium_type = Palvo::STADIUM_SHADER_TYPE::DAY;
     Ref<Material> m_skin_materials[kSkins], m_face_materials[kSkins];
-    Ref<Palvo::KitMaterials> mKits[2][2], mUmpireKit;  // by team side, then field player and keeper
+    Ref<Palvo::KitMaterials> mKits[2][2];  // by team side, then field player and keeper
 
     std::array<std::array<Handle<MatchPlayer>, 11>, 2> m_player_model;
     Handle<MatchBall> m_ball;

@@ -1,6 +1,7 @@
 #include "match/cutscene/ZevoriPlayEffectController.h"
 
 #include "engine/Clock.h"
+#include "engine/space/Trail.h"
 #include "match/cutscene/ModelChanger.h"
 
 using Controller = ZevoriPlayEffectController;
@@ -43,7 +44,10 @@ void Controller::IllusionEffect::Update(float seconds) {
     }
 }
 
-void Controller::SetBallTrail(Trail* trail) {}
+void Controller::SetBallTrail(Trail* trail) {
+    m_ball_trail = trail;
+    m_trail_default_time = trail->time;
+}
 
 void Controller::SetTimeScale(float speed) {
     m_time_scale = speed;
@@ -55,7 +59,10 @@ void Controller::SetWaitTime(float seconds) {
     CalcBallTrailTime();
 }
 
-void Controller::CalcBallTrailTime() {}
+void Controller::CalcBallTrailTime() {
+    bool stands = m_wait_time_remain > 0 || m_time_scale == 0;
+    if (m_ball_trail) m_ball_trail->time = stands ? VERY_LONG_TIME : m_trail_default_time / m_time_scale;
+}
 
 void Controller::OnFrame() {
     bool waits = m_wait_time_remain > 0;

@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/space/Camera.h"
 #include "engine/space/Model.h"
+#include "engine/space/Trail.h"
 #include "framework/ab/Manager.h"
 #include "match/actors/MatchBall.h"
 #include "match/actors/MatchHumanModelUtil.h"
@@ -112,6 +113,8 @@ private:
         model->InitializeBall();
         if (track.motion) node.AddComponent<MotionPlayer>()->Sample(*track.motion, 0);
         mScene.mBall = model->m_trans_ball_model;
+        model->SetTrailEnable(true);
+        if (auto* trail = node.GetComponentInChildren<Trail>(true)) mEffects.SetBallTrail(trail);
     }
 
     void camera(const Track& track, Node& node) {

@@ -7,6 +7,7 @@
 #include "match/director/MatchManager.h"
 #include "match/hud/DebugPanel.h"
 #include "match/sound/MatchSoundController.h"
+#include "match/stadium/MatchStadium.h"
 #include "matchcore/NamedEnum.h"
 
 using namespace engine::kit;
@@ -115,5 +116,6 @@ void MatchDebugOverlay::Prinf_Memory(const String& label) {
 
 String MatchDebugOverlay::DbgStadiumChange() {
     stadium = stadium >= 1 ? -1 : stadium + 1;
+    mMatch->stadium().SetActive(stadium == 0);
     return stadium == 0 ? "[005]" : "[OFF]";
 }

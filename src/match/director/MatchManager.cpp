@@ -9,6 +9,7 @@
 #include "match/actors/MPlaysetPlayer.h"
 #include "match/actors/MatchBall.h"
 #include "match/actors/MatchLodCtrl.h"
+#include "match/actors/MatchOffsideLine.h"
 #include "match/actors/MatchPlayer.h"
 #include "match/camera/MatchCameras.h"
 #include "match/cutscene/MEventScenePlayer.h"
@@ -99,6 +100,7 @@ void MatchManager::CreateParts() {
     mStadium = Node::Create("Stadium", m_3d_parent.get())->AddComponent<MatchStadium>();
     mCameras = Node::Create("Cameras", m_3d_parent.get())->AddComponent<MatchCameras>();
     mShow = Node::Create("Effects", m_3d_parent.get())->AddComponent<MatchPlaysetShow>();
+    m_offside_line = Node::Create("OffsideLine", m_3d_parent.get())->AddComponent<MatchOffsideLine>();
     mStadium->SetStadiumName(m_res_init_param->stadium_id);
     mShow->Init(*this);
     mCameras->Init(*this);
@@ -125,7 +127,6 @@ void MatchManager::ConnectScenes() {
             PlayMatchSE(se_match::SE_MATCH_REFEREE_1);
             m_sound_ctrl->SetControlExcite_AfterShoot();
         });
-        if (!IsRequestingScenePlay()) SetMatchUIMode(MatchUIController::MATCH_INPLAY);
     });
 }
 

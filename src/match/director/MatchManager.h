@@ -2,11 +2,14 @@
 
 #include "match/director/MatchManagerBase.h"
 
+#include <span>
+
 class DigestController;
 class MatchCameras;
 class MatchCast;
 class MatchEventScenes;
 class MatchHighlights;
+class MatchOffsideLine;
 class MatchPlaysetShow;
 class MatchStadium;
 
@@ -30,6 +33,8 @@ public:
     bool IsDigestSkipMode() const;
     void DrawPlayerInfo(const MTC_OutOfPlayInfo& info);  // of who touched the ball last
     void SkipEventPlay();                                // whichever is on: scene, highlight or replay
+    // Where the last defender but one stands, of these places along the pitch; never beyond the halfway line.
+    static float OffsideLineOf(std::span<const float> defenders, MTC_POSITION_SIDE side);
 
     // Who does what for it. They are there once the stadium is being loaded.
     MatchCast& cast() const { return *mCast; }
@@ -95,6 +100,8 @@ private:
     void OnBallPlaysetStart(const PlaysetEntry& entry) override;
     void OnRequestKick(MTC_KICK_TYPE kick) override;
     void OnBallBounce() override;
+    void OnBallNet() override { PlayMatchSE(se_match::SE_MATCH_BALL_NET); }
+    void OnBallSignboard() override { PlayMatchSE(se_match::SE_MATCH_BALL_SIGNBOARD); }
     void OnMatchHistoryStepChange(const PALVO_MatchHistory& step) override;
     void OnMatchModeChange() override;
 
@@ -104,6 +111,8 @@ private:
     void switchMatchPlayMode() override;
     void OnBeforeReplayStart() override;
     void OnReplayEnd() override;
+    bool OnUpdateOffsideReplay() override;
+    void DisableOffsideLine() override;
     void ReqRestart() override;
     void backToPlay();
     void execChangePlayerIfExist(int step, RESTART_TYPE restart_type, const Callback<>& on_finish) override;
@@ -118,8 +127,10 @@ private:
     Handle<MatchStadium> mStadium;
     Handle<MatchCameras> mCameras;
     Handle<MatchPlaysetShow> mShow;
+    Handle<MatchOffsideLine> m_offside_line;
     Handle<DigestController> m_digest_controller;
     MTC_MATCH_SPEED m_ui_match_spd = MTC_MATCH_SPEED_NORMAL;
     bool m_is_playing = false;  // the teams have come in
     bool m_last_is_pause = false, m_reset_ball_rotation = false;
+    bool m_offside_set = false;  // the replay has come to the pass
 };

@@ -3,6 +3,8 @@
 #include "engine/Clock.h"
 #include "match/DigestController.h"
 #include "match/actors/MatchBall.h"
+#include "match/actors/MatchOffsideLine.h"
+#include "match/actors/MatchPlayer.h"
 #include "match/camera/MatchCameras.h"
 #include "match/cutscene/MatchEventScenes.h"
 #include "match/cutscene/MatchHighlights.h"
@@ -14,8 +16,9 @@
 
 using enum Palvo::se_match;
 
-static constexpr float kReplayAim = 27;     // metres: into the goal
-static constexpr float kBallFliesOn = .5f;  // seconds, behind the goal line
+static constexpr float kReplayAim = 27;                        // metres: into the goal
+static constexpr float kBallFliesOn = .5f;                     // seconds, behind the goal line
+static constexpr int kOffsideReddens = 7, kOffsideShown = 60;  // frames
 
 void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
     MatchManagerBase::OnInplayToOutofPlay(info);
@@ -40,7 +43,7 @@ Routine MatchManager::WaitForOutOfPlay(float time) {
     m_is_pause_outofplay_waittime = time * GetCurrentMatchTimeFactor_Ext();
     while (m_is_pause_outofplay_waittime > 0) {
         co_await nextFrame();
-        m_is_pause_outofplay_waittime = std::max(m_is_pause_outofplay_waittime - Clock::deltaTime(), 0.f);
+        if (!m_is_pause_menu) m_is_pause_outofplay_waittime = std::max(m_is_pause_outofplay_waittime - Clock::deltaTime(), 0.f);
     }
 }
 
@@ -85,7 +88,43 @@ void MatchManager::OnReplayEnd() {
 void MatchManager::SkipEventPlay() {
     mScenes->SkipScene();
     mHighlights->SkipZevoriPlayIfExist();
-    if (IsMatchPlayModeReplay()) requestForceEndReplay();
+    if (!IsMatchPlayModeReplay()) return;
+    DisableOffsideLine();
+    requestForceEndReplay();
+}
+
+float MatchManager::OffsideLineOf(std::span<const float> defenders, MTC_POSITION_SIDE side) {
+    float back = side == MTC_POSITION_SIDE_RIGHT ? 1 : -1, deepest = 0, line = 0;
+    for (float z : defenders) {
+        line = std::max(line, std::min(z * back, deepest));
+        deepest = std::max(deepest, z * back);
+    }
+    return line * back;
+}
+
+// The line follows the defence until the pass is played; then everything stands still for a while.
+bool MatchManager::OnUpdateOffsideReplay() {
+    const HistoryRing& ring = getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_REPLAY);
+    const PALVO_MatchHistory* pass = isWaitingForReplayEnd() && !m_offside_set ? ring.findHistoryForOffsideKick() : nullptr;
+    auto offside = pass ? getOffsideLinePosition(ring, *pass) : std::nullopt;
+    if (!offside) return false;
+    MTC_TEAM_SIDE defence = getWorkMatch().getCurrentTeamSide(offside->defendingSide);
+    std::vector<float> places;
+    for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx)
+        if (GetTeamData(defence)->isInPitch(ridx)) places.push_back(GetMatchPlayer(defence, ridx)->GetBipPos().z);
+    m_offside_line->SetSctive(true);
+    m_offside_line->SetLinePositionZ(OffsideLineOf(places, offside->defendingSide));
+    const HistoryPlayInfo* latest = getHistManager().getLatestPlayedHistoryPlayInfo();
+    if (!latest || latest->historyStep < pass->step()) return false;
+    m_offside_set = m_is_pause_offside_line = true;
+    m_offside_line->StartColorChange(kOffsideReddens, kOffsideShown, bind(this, [this] { m_is_pause_offside_line = false; }));
+    return true;
+}
+
+void MatchManager::DisableOffsideLine() {
+    m_offside_set = m_is_pause_offside_line = false;
+    m_offside_line->ResetColor();
+    m_offside_line->SetSctive(false);
 }
 
 // ---- The restart

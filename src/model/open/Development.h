@@ -44,6 +44,7 @@ struct Builder : Overlay<"AthleteDevAbilityDetails"> {
     int mPolicyAbilityId = 0;
     int mAbilityId = 0, mNeedAwakeLevel = 0;  // instead, of a player
     bool mIsUnlock = true;
+    int mPolCount = 0;  // how many abilities the policy gives that this one comes from
 };
 }  // namespace AthleteDevAbilityDetails
 

@@ -2,8 +2,8 @@
 
 #include "engine/Array.h"
 #include "engine/Callback.h"
-#include "engine/ui/ListPlace.h"
 #include "model/open/Page.h"
+#include "model/open/ScrollPosSnapshot.h"
 
 namespace Palvo {
 class AthleteDevModel;
@@ -37,7 +37,7 @@ namespace Palvo::Scenes {
 using PlayerDetails = Array<Ref<HttpRequest::SSvPlayerDetail>>;
 
 // Where a list of players was left, and what their cards showed.
-struct PlayersPlace : ListPlace {
+struct PlayersPlace : ScrollPosSnapshot {
     int mDispMode = 2;
 };
 

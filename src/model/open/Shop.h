@@ -8,13 +8,26 @@ class ClWearData;
 struct StaminaItemModel;
 }  // namespace Palvo
 namespace Palvo::HttpRequest {
+struct SSvGameGuide;
 struct SSvPlayerDetailDisplay;
 struct SSvPrizeDialog;
 }  // namespace Palvo::HttpRequest
+namespace Palvo::HttpRequest::Common {
+struct SSvLimitedOffer;
+struct SSvSaleCpShop;
+}  // namespace Palvo::HttpRequest::Common
 
 // What can be bought, exchanged, and received.
 namespace Palvo::Scenes {
 
+namespace ShopTop {
+struct Builder : Page<"ShopTop"> {
+    // As home was told, for who comes from there.
+    Ref<HttpRequest::Common::SSvLimitedOffer> mLimitedOffer;
+    Ref<HttpRequest::Common::SSvSaleCpShop> mSaleCpShop;
+    Ref<HttpRequest::SSvGameGuide> mGuide;
+};
+}  // namespace ShopTop
 namespace Shop {
 enum class ShopType { Normal };
 struct Builder : Page<"Shop"> {

@@ -12,6 +12,7 @@
 #include "model/ext/LocalPush.h"
 #include "scenes/home/HomeTop.h"
 #include "shell/Achievement.h"
+#include "shell/header/Navigation.h"
 
 namespace Palvo::Scenes::HomeTop {
 
@@ -63,3 +64,8 @@ void TakeOver(const HomeResponseBase& home) {
 }
 
 }  // namespace Palvo::Scenes::HomeTop
+
+Ref<Palvo::HttpRequest::Common::HomeResponse> Palvo::Navigation::homeReplyOf(RORUR::Scene::Base* scene) {
+    auto* home = dynamic_cast<Scenes::HomeTop::Scene*>(scene);
+    return home ? &home->GetResponseCache() : nullptr;
+}

@@ -202,8 +202,13 @@ class Scene : public Screen<Builder, View> {
         };
     }
 
-    void ShowDetail(const Player& player) { OpenPlayer(player, false); }
-    void Grow(const Player& player) { OpenPlayer(player, true); }
+    void ShowDetail(const Player& player) { OpenFromMenu(player, false); }
+    void Grow(const Player& player) { OpenFromMenu(player, true); }
+
+    void OpenFromMenu(const Player& player, bool isGrowth) {
+        mView->LeaveFor(player);
+        OpenPlayer(player, isGrowth);
+    }
 
     void OpenPlayer(const Player& player, bool isGrowth) {
         mBuilder->mModel = mModel;

@@ -1,11 +1,17 @@
 #include "shell/header/Navigation.h"
 
 #include "api/ByMode.h"
+#include "api/Common.h"
 #include "framework/scene/Manager.h"
+#include "model/Tutorial.h"
+#include "model/open/Gacha.h"
+#include "model/open/Organization.h"
 #include "model/open/Page.h"
+#include "model/open/Shop.h"
 #include "model/squad/OrganizationCondition.h"
 #include "model/squad/OrganizationTempDeckData.h"
 #include "shell/Context.h"
+#include "shell/header/MenuSwitch.h"
 #include "shell/scene/Grouper.h"
 
 namespace Palvo::Navigation {
@@ -13,7 +19,6 @@ namespace {
 
 using RORUR::Scene::Manager;
 
-constexpr const char* kMenu = "GlobalMenu";
 // By facility: the screen of the main career, and of the second.
 constexpr const char* kScreens[][2] = {
     {"HomeTop", "HomeTop"},
@@ -26,9 +31,29 @@ constexpr const char* kScreens[][2] = {
 const char* screenOf(Header::Facilities tab) { return kScreens[tab][int(GameMode::Current())]; }
 bool isAt(const RORUR::Scene::Base* scene, std::string_view id) { return scene && scene->sceneId->name == id; }
 
-void toggleMenu(Scene::Base& current) {
-    if (isAt(&current, kMenu)) current.Back2PreviousScene();
-    else if (Open::isThere(kMenu)) Manager::AddScene(kMenu);
+void toggleMenu() { Header::instance().node().GetComponent<MenuSwitch>()->Toggle(); }
+
+// Home knows already what the shop would have to ask for.
+Ref<Open::Builder> shopTop() {
+    auto shop = New<Scenes::ShopTop::Builder>();
+    if (auto home = homeReplyOf(Manager::CurrentScene())) {
+        shop->mLimitedOffer = home->limited_offer;
+        shop->mSaleCpShop = home->sale_cp_shop;
+        shop->mGuide = home->guide_shop;
+    }
+    return shop;
+}
+
+Ref<Open::Builder> gachaHome() {
+    auto gacha = New<Scenes::GachaHome::Builder>();
+    if (Base::Tutorial::Manager::IsTutorial()) gacha->mInitTabIndex = Scenes::GachaHome::TabIndex::TICKET;
+    return gacha;
+}
+
+Ref<Open::Builder> organizationTop() {
+    auto team = New<Scenes::OrganizationTop::Builder>();
+    team->mSceneMode = Scenes::Shared::Match::SceneMode::None;
+    return team;
 }
 
 // A window may lie over a page that has something to ask too.
@@ -42,7 +67,13 @@ void leave(Scene::Base& current, const Callback<>& change) {
 void change(Header::Facilities tab) {
     OrganizationCondition::Destroy();
     OrganizationTempDeckData::Destroy();
-    tab == Header::Home ? Context::GoHome() : Manager::ChangeScene(screenOf(tab));
+    switch (tab) {
+        case Header::Home: return Context::GoHome();
+        case Header::TeamFormation: return organizationTop()->ChangeScene();
+        case Header::Scout: return gachaHome()->ChangeScene();
+        case Header::Shop: return shopTop()->ChangeScene();
+        default: return Manager::ChangeScene(screenOf(tab));
+    }
 }
 
 }  // namespace
@@ -54,9 +85,9 @@ void GoTo(const char* sceneId) {
 void GoTo(Header::Facilities tab) {
     auto* current = dynamic_cast<Scene::Base*>(Manager::CurrentScene());
     if (!current || Manager::NextScene() || Manager::NextAddScene()) return;
-    if (tab == Header::Menu) return toggleMenu(*current);
+    if (tab == Header::Menu) return toggleMenu();
     bool isThere = isAt(Scene::SceneGrouper::inst().baseScene(), screenOf(tab));
-    if (isThere && isAt(current, kMenu)) return toggleMenu(*current);
+    if (isThere && MenuSwitch::isOpen()) return toggleMenu();
     if (!isThere && Open::isThere(screenOf(tab))) leave(*current, unbound([tab] { change(tab); }));
 }
 

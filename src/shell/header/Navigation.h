@@ -2,10 +2,19 @@
 
 #include "shell/Header.h"
 
+namespace Palvo::HttpRequest::Common {
+struct HomeResponse;
+}
+namespace RORUR::Scene {
+class Base;
+}
+
 // Where the header leads to.
 namespace Palvo::Navigation {
 
 void GoTo(Header::Facilities tab);  // asks the screen whether it can be left; the menu opens and closes over it
 void GoTo(const char* sceneId);     // says so when there is no such screen yet
+
+Ref<HttpRequest::Common::HomeResponse> homeReplyOf(RORUR::Scene::Base* scene);  // upstairs; none unless it is home
 
 }  // namespace Palvo::Navigation

@@ -16,6 +16,7 @@ struct ScreenSettings {
     bool footer = true;
     bool menu = true;      // can be opened meanwhile
     bool players = false;  // of the star challenge can be looked at from the header
+    bool tabs = true;      // false: the facilities are seen but switched off
     Look look = Look::Page;
     RORUR::Ui::Layer layer = RORUR::Ui::Layer::UI;
     bool back = true;  // the back key and the header's back button leave it

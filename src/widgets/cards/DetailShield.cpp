@@ -56,7 +56,7 @@ void DetailShield::End(engine::DrawList& list) const {
     float scale = mSheet->localScale().x;
     Vec2 all = size();
     list.pushTransform({{scale, 0}, {0, scale}, node().rect().center() - all * (scale / 2)});
-    if (mBlocked) list.fill({2, 2, all.x - 4, all.y - 4}, kShade, 14);
+    if (mBlocked || mDimmed) list.fill({2, 2, all.x - 4, all.y - 4}, kShade, 14);
     if (mChosen) list.border({-1, -1, all.x + 2, all.y + 2}, palette::kGold, 16, 7);
     if (mCanEnhance) {
         list.panel({all.x - 40, all.y * .46f, 34, 34}, palette::kGood, {1, 1, 1, 1}, 17, 3);

@@ -17,10 +17,12 @@ public:
 
     void SetTouchable(bool touchable) { mTouchable = touchable; }  // or fingers get to what lies below it
     void SetBlockRay(bool blocked) { mBlocked = blocked; }         // dimmed, and nothing can be done with it
+    void SetDimmed(bool dimmed) { mDimmed = dimmed; }              // the same look, but it can be tapped
     void SetCursor(bool chosen) { mChosen = chosen; }
     void SetNumber(int number) { mNumber = number; }  // its place among the chosen; 0 is none
     void SetIsNew(bool isNew) { mIsNew = isNew; }
     void SetBadgeActive(bool shown) { mCanEnhance = shown; }  // it could be made better
+    virtual void ShowDetail() const = 0;
 
     void OnCreate() override;
     void End(engine::DrawList& list) const override;
@@ -43,7 +45,6 @@ protected:
         TextAlign align = TextAlign::MiddleCenter;
     };
     virtual const Spot& spot(int part) const = 0;  // what has a lower number lies below
-    virtual void ShowDetail() const = 0;
 
     // While the card is filled. What is not put there again is hidden in the end.
     struct Filling {
@@ -76,7 +77,7 @@ private:
     std::vector<Part> mParts;  // by number
     Handle<Node> mSheet;
     int mNumber = 0;
-    bool mTouchable = true, mBlocked = false, mChosen = false, mIsNew = false, mCanEnhance = false;
+    bool mTouchable = true, mBlocked = false, mDimmed = false, mChosen = false, mIsNew = false, mCanEnhance = false;
 };
 
 }  // namespace Palvo::Common::UI

@@ -5,7 +5,6 @@
 #include "matchcore/Pitch.h"
 #include "matchcore/Playset.h"
 #include "sandbox/matches/Playsets.h"
-#include "tests/Log.h"
 #include "tests/match/director/Showcase.h"
 
 #include <gtest/gtest.h>

@@ -46,9 +46,11 @@ TEST(Directors, playEverythingIn3D) {
     MatchManager& match = watchShowcase();
     playToKickOff(match);
     EXPECT_EQ(match.GetTeamData(HOME)->key_player_ridx, (std::array{10, 2}));
+    bool heldForOffside = false;
     std::set<int> modes;
     std::set<std::string> words;
     ASSERT_TRUE(playUntil([&] {
+        heldForOffside |= match.m_is_pause_offside_line;
         modes.insert(match.m_ui_ctrl->mode());
         if (match.m_ui_ctrl->m_text_anim->isPlaying())
             words.insert(std::string(match.m_ui_ctrl->m_text_anim->node().GetComponentInChildren<Label>()->text().view()));
@@ -57,6 +59,7 @@ TEST(Directors, playEverythingIn3D) {
     for (const char* word : {"KICK OFF", "HALF TIME", "EXTRA TIME", "FOUL", "GOAL!", "OFFSIDE"})
         EXPECT_TRUE(words.contains(word)) << word;
     for (int mode : {MatchUIController::MATCH_REPLAY, MatchUIController::PK_MATCH}) EXPECT_TRUE(modes.contains(mode)) << mode;
+    EXPECT_TRUE(heldForOffside);
     EXPECT_GT(match.GetPlayerData_Ridx(AWAY, 5)->param_speed, 0);
     expectTheServersEnd(match);
 }
@@ -94,6 +97,13 @@ TEST(Directors, goOnFromAboveWhereTheUserLeft) {
     ASSERT_TRUE(playUntil([] { return director() && director()->IsPauseExecable(); }));
     EXPECT_GE(stepOf(*director()), left);
     expectTheServersEnd(*director());
+}
+
+TEST(Directors, theOffsideLineIsAtTheLastDefenderButOne) {
+    auto lineOf = [](std::vector<float> places, MTC_POSITION_SIDE side) { return MatchManager::OffsideLineOf(places, side); };
+    EXPECT_EQ(lineOf({25, 18.2f, 17.4f, -3}, MTC_POSITION_SIDE_RIGHT), 18.2f);
+    EXPECT_EQ(lineOf({-18.2f, -25, -17.4f}, MTC_POSITION_SIDE_LEFT), -18.2f) << "whoever comes first";
+    EXPECT_EQ(lineOf({25, -1, -4}, MTC_POSITION_SIDE_RIGHT), 0);
 }
 
 TEST(Directors, aChangeOfSpeedKeepsWaitsInProportion) {

@@ -1,0 +1,95 @@
+// The package of all event scenes' clips, and the assignments of those that are not built in.
+#include "matchcore/Bones.h"
+#include "matchcore/SceneConfig.h"
+#include "sandbox/content/Content.h"
+#include "sandbox/content/figures/Figures.h"
+#include "sandbox/content/scenes/Scripts.h"
+
+namespace content {
+namespace {
+
+using enum SCENE_ACTORTYPE_ID;
+using enum ACTOR_HAND_SHAPE;
+using G = Gesture;
+
+constexpr int kStillBehind = 20001;
+// 10000 stands in for what is missing, those after it are scorers' own, and from 20001 on they are anybody's.
+constexpr std::pair<int, Celebration> kCelebrations[] = {
+    {10000, {G::Cheer, G::Jump, FIST}},
+    {10001, {G::None, G::Somersault, FIST}},
+    {10002, {G::Wave, G::Cradle}},
+    {10003, {G::PointAhead, G::Archer, PISTOL}},
+    {10004, {G::Aeroplane, G::Dance, ALOHA}},
+    {kStillBehind, {}},
+    {20002, {G::Aeroplane, G::FistPump, FIST}},
+    {20003, {G::Cheer, G::KneeSlide, FIST}},
+    {20004, {G::None, G::Punch, FIST}},
+    {20005, {G::HandOnHeart, G::PointUp, ONE_FINGER}},
+    {20006, {G::Cheer, G::Flex, FIST}},
+    {20007, {G::Aeroplane, G::Salute}},
+    {20008, {G::Wave, G::Dance, GOOD}},
+};
+
+SceneActorAssign assignmentOf(int id, const Celebration& how) {
+    SceneActorAssign scene{id, Format::text("sce_goal_{0}", id)};
+    scene.scene_play_pos = id % 2 ? ScenePlayPos{-6, 12, -150} : ScenePlayPos{7, 14, 140};  // with a goal in the background
+    if (id == kStillBehind) scene.scene_play_pos = {0, 5, 180};
+    scene.use_scalex_as_fov = true;
+    scene.actor(CAM).assign_flag = true;
+    for (auto role : {MN1, SB1, SB2, W1, W2}) scene.actor(role) = {true, FACIAL_MOTION::HAPPY};
+    for (auto role : {GK, L1, L2}) scene.actor(role) = {true, FACIAL_MOTION::SAD};
+    scene.actor(MN1).actor_face = id == kStillBehind ? FACIAL_MOTION::SPECIAL_2 : FACIAL_MOTION::SPECIAL_1;
+    if (how.hands != ORIGINAL)
+        scene.actor(MN1).hand = {{HAND_SIDE::LEFT_HAND, how.hands, kFinale}, {HAND_SIDE::RIGHT_HAND, how.hands, kFinale}};
+    return scene;
+}
+
+// Scenes that no match asks for, and people in the background, do with fewer keys.
+int keysASecond(int id, SCENE_ACTORTYPE_ID role) {
+    constexpr int kAskedFor[] = {2, 5, 6, 13, 18, 32, 36, 40, 49, 52, 62, 90, 91, 93};
+    bool isAskedFor = id > kBuiltInScenes || std::ranges::count(kAskedFor, id);
+    return isAskedFor && role < GK ? 30 : 12;
+}
+
+void addClips(Packer& to, const SceneActorAssign& scene, const Script& script) {
+    for (int index = 0; index < int(NUM); ++index) {
+        auto role = SCENE_ACTORTYPE_ID(index);
+        if (!scene.actor(role).assign_flag) continue;
+        String name = GetSceneClipName(scene, role);
+        Ref<engine::Motion> clip;
+        if (role == CAM) {
+            clip = cameraClip(name, script.shots, script.length);
+            if (!scene.use_scalex_as_fov) clip->tracks[0].scales.clear();
+        } else if (role == BAL) {
+            clip = New<engine::Motion>();
+            clip->length = script.length;
+            clip->tracks = {{kBallBone, {{script.ball}}}};
+        } else {
+            clip = script.parts.at(role).clip(name, script.length, keysASecond(scene.scene_id, role));
+        }
+        to.add(name + ".anim", *clip);
+    }
+}
+
+}  // namespace
+
+void makeEventScenes(const std::string& folder) {
+    Packer to(folder);
+    to.begin("ch_bdy_basemodel_sc");
+    for (int id = 1; id <= kBuiltInScenes; ++id) {
+        SceneActorAssign scene = GetSceneActorAssignFlag(id);
+        addClips(to, scene, scriptOf(scene));
+    }
+    for (auto [id, how] : kCelebrations)
+        addClips(to, assignmentOf(id, how), id == kStillBehind ? hurryBack() : celebration(how, true));
+    to.end();
+    for (auto [id, how] : kCelebrations) {
+        MEventSceneConfigInfo config;
+        config.m_scene_settings = assignmentOf(id, how);
+        to.pack(Format::text("duz_ev_cfg_{0:D6}.prefab", id), config);
+    }
+    packSceneProps(to);
+    packHighlights(to);
+}
+
+}  // namespace content

@@ -1,0 +1,94 @@
+// What event scenes put into people's hands and below their feet.
+#include "matchcore/SceneActors.h"
+#include "sandbox/content/figures/Figures.h"
+#include "sandbox/content/figures/Flesh.h"
+#include "sandbox/content/scenes/Scripts.h"
+
+namespace content {
+namespace {
+
+constexpr Color kGold = Color::hex(0xF0B428), kSilver = Color::hex(0xD5DAE2);
+
+// Between the fingers of the right hand, as its bone sees it.
+void packCard(Packer& to, const String& name, uint32_t color) {
+    constexpr float kArm = -50;  // degrees: how the hand is modelled
+    Clay card;
+    card.on(0).block(Quat::euler({0, 0, kArm}) * Vec3(.19f, -.03f, 0), {.075f, .006f, .055f}, .004f, {0, 0, kArm});
+    packThing(to, name, card, {{0, -.27f, -.08f}, {.2f, -.06f, .08f}, .006f}, Color::hex(color), "card");
+}
+
+void packHands(Packer& to) {
+    // By ACTOR_HAND_SHAPE, from FIST on.
+    constexpr int kStretched[] = {
+        0, Forefinger, Thumb | LittleFinger, Thumb, Thumb | Forefinger, Thumb | Forefinger | MiddleFinger};
+    for (int shape = 1; shape <= int(std::size(kStretched)); ++shape)
+        for (auto& side : kSides)
+            packThing(to, Format::text("ch_cmn_hand{0}_{1:D2}.prefab", side.side < 0 ? "l" : "r", shape),
+                hand(side, 0, kStretched[shape - 1]), {{-.22f, -.22f, -.1f}, {.22f, .08f, .14f}, .0095f}, skinColor(1), "hand");
+}
+
+// A trophy stands on the hand, away from the arm.
+Vec3 up(float x, float y) { return {x, -.09f - y, 0}; }
+
+Clay foot() { return Clay().on(0, .004f).tube(up(0, 0), .085f, up(0, .06f), .07f); }
+
+void addHandles(Clay& c, float x, float y, float wide, float tall) {
+    auto on = [=](int step) { return up(x + std::sin(float(step) * .39f) * wide, y + std::cos(float(step) * .39f) * tall); };
+    for (int i = 0; i < 8; ++i) c.limb(on(i), .012f, on(i + 1), .012f).twice();
+}
+
+Clay cup() {
+    Clay c = foot();
+    c.limb(up(0, .05f), .03f, up(0, .12f), .016f).tube(up(0, .14f), .045f, up(0, .36f), .115f);
+    c.ball(up(0, .15f), {.05f, .04f, .05f}).tube(up(0, .2f), .045f, up(0, .4f), .1f).carve();
+    addHandles(c, .085f, .25f, .075f, .085f);
+    return c;
+}
+
+Clay vase() {
+    Clay c = foot();
+    c.on(0, .03f)
+        .limb(up(0, .06f), .03f, up(0, .14f), .025f)
+        .ball(up(0, .28f), {.12f, .15f, .12f})
+        .tube(up(0, .38f), .06f, up(0, .5f), .085f);
+    addHandles(c.on(0, .006f), .09f, .4f, .11f, .13f);
+    return c;
+}
+
+Clay globe() {
+    Clay c = foot();
+    c.on(0, .03f).limb(up(0, .07f), .05f, up(0, .2f), .03f).limb(up(0, .2f), .03f, up(.07f, .36f), .022f).twice();
+    return c.on(0, .004f).ball(up(0, .42f), {.105f, .105f, .105f});
+}
+
+Clay shield() {
+    Clay c = foot();
+    c.on(0, .01f).limb(up(0, .05f), .03f, up(0, .14f), .03f).ball(up(0, .3f), {.2f, .2f, .025f});
+    return c.on(0, .003f).ball(up(0, .3f), {.08f, .08f, .045f});
+}
+
+// Three steps lead up to it from the front.
+void packPodium(Packer& to) {
+    constexpr int kSteps = 3;
+    Clay c;
+    for (int step = 1; step <= kSteps; ++step) {
+        float out = .3f * float(kSteps - step), height = kPodiumHeight * float(step) / kSteps;
+        c.on(0, .002f).block({0, height / 2, -.2f + out / 2}, {2.1f + out / 2, height / 2, 1.05f + out / 2}, .02f);
+    }
+    packThing(to, "bg_cmn_ceremony.prefab", c, {{-2.6f, -.1f, -1.4f}, {2.6f, .6f, 1.7f}, .053f}, Color::hex(0xB3202E), "stairs");
+}
+
+}  // namespace
+
+void packSceneProps(Packer& to) {
+    packCard(to, "ch_cmn_card_00.prefab", 0xE8232A);
+    packCard(to, "ch_cmn_card_01.prefab", 0xFFDD1A);
+    packHands(to);
+    int number = 0;
+    for (auto [clay, color] : {std::pair{cup(), kGold}, {vase(), kSilver}, {globe(), kGold}, {shield(), kSilver}})
+        packThing(to, Format::text("ch_cmn_trophy_{0:D2}.prefab", number++), clay,
+            {{-.24f, -.68f, -.14f}, {.24f, -.07f, .14f}, .009f}, color, "cup");
+    packPodium(to);
+}
+
+}  // namespace content

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "matchcore/SceneActors.h"
+#include "sandbox/content/scenes/Staging.h"
+
+#include <map>
+
+namespace content {
+
+class Packer;
+
+// An event scene. It may have more parts than its assignment has roles: the others are left out.
+struct Script {
+    float length = 0;
+    std::map<SCENE_ACTORTYPE_ID, Part> parts;
+    std::vector<Shot> shots;
+    Vec3 ball = {0, .15f, 0};  // where it lies
+};
+
+// How a scorer celebrates: on his way, and when he has arrived.
+struct Celebration {
+    Gesture running, finale;
+    ACTOR_HAND_SHAPE hands = ACTOR_HAND_SHAPE::ORIGINAL;
+};
+inline constexpr float kFinale = 1.9f;  // seconds
+
+Script scriptOf(const SceneActorAssign& scene);  // of a built-in one
+Script celebration(const Celebration& how, bool zooms);
+Script hurryBack();  // of a team that is still behind
+
+inline constexpr float kPodiumHeight = .48f;
+void packSceneProps(Packer& to);
+void packHighlights(Packer& to);
+
+}  // namespace content

@@ -1,0 +1,69 @@
+#include "chara3d/ClubEditChara.h"
+
+#include "api/Kit.h"
+#include "chara3d/Rotation.h"
+#include "chara3d/Sim3DScene.h"
+#include "model/UniformSetting.h"
+
+namespace Palvo {
+
+using namespace Base::Sim3D;
+
+// By part.
+static constexpr struct {
+    UniformSetting::Part UniformSetting::*part;
+    void (UniformSetting::*setId)(int);
+} kParts[] = {
+    {&UniformSetting::Sht, &UniformSetting::SetShtID},
+    {&UniformSetting::Pnt, &UniformSetting::SetPntID},
+    {&UniformSetting::Sox, &UniformSetting::SetSoxID},
+};
+
+ClubEditChara::ClubEditChara() = default;
+ClubEditChara::~ClubEditChara() { Remove3DScene(); }
+
+void ClubEditChara::LoadAb(const Ref<UniformSetting>& kit, const Callback<>& loaded) {
+    Remove3DScene();
+    mChara = Node::Create("Sim3DChara")->AddComponent<Sim3DChara>();
+    mChara->node().AddComponent<Sim3DChara_Rotation>()->turnsByItself = true;
+    mChara->AbLoad(MdlSettingDoll(kit), bind(mChara.get(), [chara = mChara.get(), loaded] {
+        chara->SetMotion(Motion::Idle);
+        chara->SetActive(false);
+        loaded();
+    }));
+}
+
+void ClubEditChara::Create3DScene(Sim3DScene& viewport) {
+    viewport.Attach(*mChara);
+    SetActive(true);
+}
+
+void ClubEditChara::Remove3DScene() {
+    if (Handle<Sim3DChara> old = std::exchange(mChara, nullptr)) old->node().Destroy();
+}
+
+TweenAlphaModel& ClubEditChara::AttachTweenAlphaModel() { return TweenAlphaModel::Get(mChara->node(), "AlphaCtrl", 0, 1); }
+Sim3DChara_Rotation& ClubEditChara::Rotation() const { return *mChara->node().GetComponent<Sim3DChara_Rotation>(); }
+void ClubEditChara::Reverse() { Rotation().Reverse(); }
+
+UniformSetting& ClubEditChara::kit() const { return *mChara->MdlSettings()->Uniform; }
+int ClubEditChara::UniformSetID() const { return kit().UniformSetID(); }
+int ClubEditChara::PartID(Part part) const { return (kit().*kParts[part].part).ID; }
+int ClubEditChara::PartColor(Part part, int number) const { return (kit().*kParts[part].part).Colors.at(size_t(number - 1)); }
+
+void ClubEditChara::SetUniformSetID(int id) {
+    kit().SetUniformSetID(id);
+    mChara->ApplyUniform();
+}
+
+void ClubEditChara::SetPartID(Part part, int id) {
+    (kit().*kParts[part].setId)(id);
+    mChara->ApplyUniform();
+}
+
+void ClubEditChara::SetPartColor(Part part, int number, int color) {
+    (kit().*kParts[part].part).Colors.at(size_t(number - 1)) = color;
+    mChara->ApplyUniform();
+}
+
+}  // namespace Palvo

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "chara3d/Sim3DChara.h"
+
+namespace Palvo::HttpRequest {
+struct SSvTeamEditUniform;
+}
+namespace Palvo::Base::Sim3D {
+class Sim3DChara_Rotation;
+}
+
+namespace Palvo {
+
+// A doll that shows a kit while it is edited, and turns by itself. Each one needs a Sim3DScene element of its own.
+//
+//     mChara->LoadAb(kit, loaded);  then  mChara->Create3DScene(*mView->m3dModelViewport);
+class ClubEditChara : public Object {
+public:
+    enum Part { Shirts, Pants, Sox };
+    Ref<HttpRequest::SSvTeamEditUniform> TeamEditUniform;  // what is being edited; kept here for the screens
+
+    ClubEditChara();
+    ~ClubEditChara() override;
+    void LoadAb(const Ref<UniformSetting>& kit, const Callback<>& loaded = {});  // hidden until it has a stage
+    void Create3DScene(Base::Sim3D::Sim3DScene& viewport);
+    void Remove3DScene();
+    void SetActive(bool shown) { mChara->SetActive(shown); }
+    Base::Sim3D::Sim3DChara* Sim3dChara() const { return mChara.get(); }
+    Base::Sim3D::TweenAlphaModel& AttachTweenAlphaModel();  // Play() fades it in, Rewind() out
+    Base::Sim3D::Sim3DChara_Rotation& Rotation() const;     // for drags
+    void Reverse();
+
+    // The kit is changed in place, and the doll shows each change.
+    int UniformSetID() const;
+    void SetUniformSetID(int id);
+    int PartID(Part part) const;
+    void SetPartID(Part part, int id);
+    int PartColor(Part part, int number) const;  // 1 to 3
+    void SetPartColor(Part part, int number, int color);
+
+private:
+    UniformSetting& kit() const;
+    Handle<Base::Sim3D::Sim3DChara> mChara;
+};
+
+}  // namespace Palvo

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/Object.h"
+#include "engine/String.h"
+
+// A table of models' ids and names.
+namespace MdlTable {
+
+struct IdNameTable {
+    int id = 0;
+    String name;
+};
+
+namespace Table {
+
+struct IdNameTable : Object {
+    Array<MdlTable::IdNameTable> records;
+    const MdlTable::IdNameTable& operator[](int index) const { return records[index]; }
+};
+
+}  // namespace Table
+}  // namespace MdlTable

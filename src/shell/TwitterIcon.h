@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/ui/Selectable.h"
+
+namespace Palvo::Scenes::Shared {
+
+// The button that posts a message, with a picture of the screen.
+class TwitterIcon : public Button {
+public:
+    struct TwitterIconArgument {
+        Callback<> onClickIcon;  // comes first, and may take the picture
+        Callback<bool> onDone;
+        String mDefaultMessage = "";
+        Array<String> mHashTags;  // without "#"
+        String ssFilePath = "";
+    };
+    void Init(const TwitterIconArgument& argument);
+    void SetssFilePath(const String& path) { mInitArg.ssFilePath = path; }
+    void Open();
+
+private:
+    TwitterIconArgument mInitArg;
+};
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,38 @@
+#include "shell/header/MenuSwitch.h"
+
+#include "engine/Clock.h"
+#include "engine/ui/Kit.h"
+#include "framework/scene/Manager.h"
+#include "model/open/Page.h"
+#include "shell/scene/Base.h"
+
+using RORUR::Scene::Manager;
+
+static constexpr const char* kMenu = "GlobalMenu";
+static constexpr double kDelay = .4, kCoolDown = .2;  // seconds
+
+bool MenuSwitch::isOpen() { return Manager::CurrentScene() && Manager::CurrentScene()->sceneId->name == kMenu; }
+
+void MenuSwitch::Guard(Node& footer) {
+    mBlocker = &engine::kit::stretched(footer, "Blocker");
+    mBlocker->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    mBlocker->AddComponent<Image>()->SetColor(palette::kNothing);
+    mBlocker->SetActive(false);
+}
+
+void MenuSwitch::Toggle() {
+    mTappedOn = Manager::CurrentScene();
+    mDue = Clock::time() + kDelay;
+    mBlocker->SetActive(true);
+}
+
+void MenuSwitch::OnFrame() {
+    double now = Clock::time();
+    if (std::exchange(mWasOpen, isOpen()) && !isOpen()) mRestsUntil = now + kCoolDown;
+    mBlocker->SetActive(mTappedOn || now < mRestsUntil);
+    if (!mTappedOn || now < mDue) return;
+    auto* current = dynamic_cast<Palvo::Scene::Base*>(Manager::CurrentScene());
+    if (std::exchange(mTappedOn, nullptr) != current || Manager::NextScene() || Manager::NextAddScene()) return;
+    if (isOpen()) current->Back2PreviousScene();
+    else if (Palvo::Open::isThere(kMenu)) Manager::AddScene(kMenu);
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/ui/Graphic.h"
+
+namespace Palvo::HttpRequest {
+struct SSvBanner;
+}
+
+namespace Palvo::Scenes::Shared {
+
+namespace DestinationUtil {
+void ExecActType(const HttpRequest::SSvBanner& banner);  // upstairs
+}
+
+// A picture as wide as its place: news that leads somewhere, or the banner of a recruitment.
+class Banner : public RawImage {
+public:
+    void Set(const Ref<HttpRequest::SSvBanner>& banner);  // a tap does what the record says
+    void Set(const String& bannerName);
+
+    bool Framed() const override { return true; }
+    engine::Extent Height(float width) const override;
+
+private:
+    void Load(const String& picture, const Callback<>& onTap);
+};
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/Element.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+class PlayStyleIcon;
+namespace Palvo::Scenes::Shared {
+class PositionsDiagram;
+}
+
+namespace Palvo::Scenes::AthleteDevSkillInheritance {
+
+// One player at a glance: his card, where he can play, and his play style.
+class SkillPanel : public Component {
+public:
+    using Player = PlayerDetailShield::Full;
+
+    // None empties it.
+    void SetPlayer(const Player& player, int formationId = 0, PlayerDetailShield::DisplayMode mode = PlayerDetailShield::MixMode,
+        const PlayerDetailShield::ExtraInfo& extra = {});
+    void SetNoItemTxt(const String& text);  // seen while it is empty
+    const Player& PlayerDetail() const { return mDetail; }
+    PlayerDetailShield& shield() const { return *mShield; }
+
+protected:
+    ELEMENT(PlayerDetailShield, mShield, span(.22f));
+    ELEMENT(Shared::PositionsDiagram, mPosDiagram, span(.26f));
+    ELEMENT(PlayStyleIcon, mPlayStyleIcon, span(.14f));
+    ELEMENT(Label, mSkillName, span(.38f));
+    ELEMENT(Label, mNoItemTxt, span(1));
+
+private:
+    Player mDetail;
+};
+
+}  // namespace Palvo::Scenes::AthleteDevSkillInheritance
