@@ -26,8 +26,9 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"ch_hir", "scissors", 7}, {"icon_starchallenge", "calendar-check-o", 4}, {"starchallenge_emblem", "star", 4},
     {"icon_special_home", "picture-o", 5}, {"banner_gb_agent", "user-secret", 7}, {"banner_news", "bullhorn", 1},
     {"banner_arena", "trophy", 0}, {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1},
-    {"event_scout", "search", 6}, {"panel_gb", "search", 6}, {"panel_pass", "id-card-o", 4}, {"panel_limited", "clock-o", 0},
-    {"division_panel", "line-chart", 1}, {"first_month_base", "calendar", 1}, {"animationbanner", "futbol-o", 1}};
+    {"tutorial_mission", "check-square-o", 2}, {"event_scout", "search", 6}, {"panel_gb", "search", 6},
+    {"panel_pass", "id-card-o", 4}, {"panel_limited", "clock-o", 0}, {"division_panel", "line-chart", 1},
+    {"first_month_base", "calendar", 1}, {"animationbanner", "futbol-o", 1}};
 constexpr std::string_view kDeeds[] = {
     "crosshairs", "shield", "magic", "bolt", "fire", "bullseye", "rocket", "eye", "heart", "star", "hand-paper-o", "refresh"};
 
@@ -237,6 +238,13 @@ void band(Brush& b, Dice&, std::string_view name) {
     b.unclip();
 }
 
+// The first that the name begins with.
+constexpr struct {
+    std::string_view begin, lines[2];
+} kCaptions[] = {{"banner_arena", {"ARENA", "CUP"}}, {"banner_news", {"CLUB", "NEWS"}}, {"banner_sponsor", {"NEW", "SPONSOR"}},
+    {"banner_sp_national", {"NATIONS", "CUP"}}, {"banner_gb_agent", {"AGENT", "SCOUT"}},
+    {"tutorial_mission", {"MISSION", "CLEAR!"}}};
+
 void banner(Brush& b, Dice& dice, std::string_view name) {
     auto [icon, color] = symbolOf(name, dice);
     float h = b.height();
@@ -251,6 +259,12 @@ void banner(Brush& b, Dice& dice, std::string_view name) {
     for (int i = 0; i < 14; ++i)
         b.star(dice.between(.03f, .97f), dice.between(.05f, h - .05f), dice.between(.006f, .016f), 4, .3f).fill({1, 1, 1, .7f});
     b.polygon({{0, h * .72f}, {.42f, h * .72f}, {.34f, h}, {0, h}}).fill({1, 1, 1, .16f});
+    for (auto& caption : kCaptions) {
+        if (!name.starts_with(caption.begin)) continue;
+        b.text(caption.lines[0], .3f, h * .5f - .06f, .11f).text(caption.lines[1], .3f, h * .5f + .06f, .11f).shadow(.008f);
+        b.fill(kWhite, light(kGold, .6f));
+        break;
+    }
 }
 
 }  // namespace content

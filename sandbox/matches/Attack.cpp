@@ -86,7 +86,13 @@ void Play::through() {
 
 void Play::offside(Who who) {
     int team = who.team;
-    stage.send(who, {stage.placeOf(who).x, 0, stage.lastLine(1 - team) + 1.5f * stage.ahead(team)});
+    float side = stage.ahead(team);
+    for (int touches = 0; touches < 4; ++touches) {  // the pass comes late: he is seen beyond the line by then
+        stage.send(who, {stage.placeOf(who).x, 0, stage.lastLine(1 - team) + 3 * side});
+        if ((stage.placeOf(who).z - stage.lastLine(1 - team)) * side > .3f) break;
+        control();
+        act({.move = Move::Dribble, .actor = mHolder, .towards = stage.ball() + Vec3{0, 0, 1.5f * side}});
+    }
     act({.move = Move::ThroughPass, .actor = mHolder, .towards = stage.placeOf(who), .kick = Kick::PASS_GROUNDER_FAST});
     ++tallies[team].passes;
     ++tallies[team].offsides;

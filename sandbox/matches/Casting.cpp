@@ -66,11 +66,12 @@ void Attempt::startWhereBallArrives() {
     miss -= setUp;
     facing += setUp;
 
-    // The nearer he stays, the sooner or later the ball is there: a few rounds settle it.
+    // The nearer he stays, the sooner or later the ball is there: a few rounds settle it. It never comes before he is free.
     Vec3 offset = flat(turned(take.ballFrom, facing)), wanted = flat(wish.meets) - offset, stands = wanted;
     for (int round = 0; round < 4; ++round) {
-        made.before = std::max(flightOf(wish.kick, flat(stands + offset - wish.ball).length()) - scene.ballBegins(), 0.f);
-        stands = towards(wish.actor.at, stands, kRunPace * std::max(made.before - wish.actorBusy, 0.f));
+        made.before =
+            std::max(flightOf(wish.kick, flat(stands + offset - wish.ball).length()) - scene.ballBegins(), wish.actorBusy);
+        stands = towards(wish.actor.at, stands, kRunPace * (made.before - wish.actorBusy));
     }
     made.from = originOf(stands, facing);
     cost += kPerMetreToGo * (wanted - wish.actor.at).length() + kPerMetreOfHeight * std::abs(take.ballFrom.y - wish.meets.y);

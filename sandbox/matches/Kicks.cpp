@@ -12,6 +12,8 @@ constexpr KickRow kRows[] = {
     {int(Kick::PASS_LOBBING_CROSS_RIGHT), 0, 12},
     {int(Kick::PASS_BANANA), 0, 10},
     {int(Kick::SHOOT_GROUNDER_NORMAL), 3, 19},
+    {int(Kick::SHOOT_LINER_CURVE_SOMETIMES), 0, 21},
+    {int(Kick::SHOOT_LINER_CURVE_ALMOST), 0, 10},  // a free kick, slow enough to clear the wall
     {int(Kick::SHOOT_LINER_BURE), 0, 21},
     {int(Kick::SHOOT_LOOP_NORMAL), 0, 12},
     {int(Kick::SHOOT_HEADING_NORMAL), 0, 14},

@@ -89,7 +89,7 @@ Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t res
     Action action = {0, {{{}, {2, .08f}, {kMeets, metres}, {kLands, lies}, {kStands, lies}}}, {{kMeets, Hands, ball}}};
     action.actor.poses = {{0, KeeperReady}, {2.5f, Spring}, {kMeets - 1, flight}, {kMeets + 1, flight}, {kLands, OnSide},
         {results == kBeaten ? kStands : kRises, OnSide}};
-    if (results == kBeaten) action.actor.leaves = kLands;
+    if (results == kBeaten) action.actor.leaves = kMeets + kFramesOfAGoal + 1;
     else
         action.actor.poses.insert(
             action.actor.poses.end(), {{kKneels, Kneel}, {kStands, results == kCaught ? Hold : KeeperReady}});

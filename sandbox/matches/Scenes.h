@@ -30,6 +30,8 @@ struct Scene : Action {
     float ballEnds() const { return contacts.back().frame; }  // and with it the step; the actors follow through
 };
 
+inline constexpr float kFramesOfAGoal = 24;  // from passing the keeper until play stops
+
 const std::vector<Scene>& scenes();
 
 }  // namespace sandbox::matches

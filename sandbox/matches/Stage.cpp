@@ -1,9 +1,11 @@
 #include "sandbox/matches/Stage.h"
 
 #include "matchcore/Pitch.h"
+#include "matchcore/Predicates.h"
 #include "sandbox/matches/Kicks.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace sandbox::matches {
 
@@ -171,11 +173,11 @@ void Stage::finish(Step& step) {
     mClock += 15 * step.time;
 }
 
-// Where he goes in this step. Before corners and penalties everybody waits where he is.
+// Where he goes in this step. Before corners, penalties and kick-offs and after a goal everybody waits where he is.
 Vec3 Stage::goalIn(const Step& step, Who who) const {
     if (who == mSent) return mSentTo;
     bool waits = step.restart == MTC_RESTART_CORNERKICK || step.restart == MTC_RESTART_PENALTYKICK ||
-                 step.restart == MTC_RESTART_KICKOFF || isShootOut(mPhase);
+                 step.restart == MTC_RESTART_KICKOFF || isShootOut(mPhase) || IS_OUTOFPLAY_GOAL(MTC_OUTOFPLAY_ID(step.out));
     return waits ? placeOf(who) : spot(who, step.ballEnd);
 }
 
@@ -303,7 +305,9 @@ Step& Stage::act(const Act& act) {
     if (act.rival) step.rivalPart = appear(step, act.rival, casting, scene.rival);
     step.hasBall = scene.hasBall();
     step.ballEnd = lying(casting.ballAt(step.scene));
+    mFlown = step.hasBall ? 0 : mFlown + step.time;
     if (step.hasBall) {
+        mKickedFrom = step.ballEnd;
         step.ballPart = {
             step.before + scene.ballBegins(), step.time, {lying(casting.ballAt(scene.ballBegins()))}, {step.ballEnd}};
         mKick = step.kick;
@@ -319,7 +323,17 @@ Step& Stage::out(MTC_OUTOFPLAY_ID kind, Vec3 to) {
     step.out = kind;
     step.time = isFlying() ? flightOf(mKick, (flat(to) - flat(mBall)).length()) : kRest;
     step.ballEnd = lying(isFlying() ? to : mBall);
+    Vec3 aim = step.ballEnd;
+    if (isFlying() && IS_OUTOFPLAY_GOAL(kind)) {
+        // Play stops when the ball is at its aim. To be seen in the net, it is aimed further along the same flight.
+        float toGoal = mFlown + step.time;
+        step.time = std::max(step.time, kFramesOfAGoal);
+        float frames = mFlown + step.time;
+        aim =
+            mKickedFrom + (aim - mKickedFrom) * (frames / toGoal) + Vec3(0, Pitch::kGravity / 2 * frames * (frames - toGoal), 0);
+    }
     finish(step);
+    step.ballEnd = aim;
     return step;
 }
 

@@ -88,6 +88,8 @@ private:
     Vec3 mBall;
     BallIs mBallIs = BallIs::Dead;
     Kick mKick = Kick::INVALID;  // that has sent it on its way
+    Vec3 mKickedFrom;
+    float mFlown = 0;  // frames since then
     MTC_RESTART_ID mRestart = MTC_RESTART_INVALID;
     Man mMen[2][11];
     bool mGone[2][11] = {};

@@ -89,11 +89,14 @@ bool isWorkedAt() {
     return Palvo::Connection::isBusy() || !RORUR::Thread::ThreadPool::IsProcessDone() || !RORUR::Ab::Manager::IsDone();
 }
 
+// Leaves other threads some time. In a long wait the game's clock must not outrun theirs, or a request would time out.
+void rest(int framesWaited) { std::this_thread::sleep_for(std::chrono::duration<float>(framesWaited < 200 ? .001f : kFrame)); }
+
 // Until no request or load is pending.
 void settle() {
     for (int i = 0, quiet = 0; i < kPatience && quiet < kSettle; ++i) {
         frames(1);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        rest(i);
         quiet = isWorkedAt() ? 0 : quiet + 1;
     }
 }
@@ -103,7 +106,7 @@ void goOn(float time) {
     for (int waited = 0; time > kFrame / 2;) {
         float frame = 1 / float(std::max(Clock::targetFrameRate(), 1));
         Window::frame(frame);
-        if (isWorkedAt() && ++waited < kPatience) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        if (isWorkedAt() && ++waited < kPatience) rest(waited);
         else time -= frame;
     }
 }

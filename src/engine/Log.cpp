@@ -13,7 +13,7 @@ namespace {
 
 std::mutex gLock;  // workers log too
 std::function<void(LogLevel, const std::string&)> gSink;
-std::atomic<int> gErrors = 0;
+std::atomic<int> gErrors = 0, gExceptions = 0;
 
 }  // namespace
 
@@ -28,6 +28,7 @@ void log(LogLevel level, std::initializer_list<Format::Argument> parts) {
 }
 
 int errorCount() { return gErrors; }
+int exceptionCount() { return gExceptions; }
 
 void setLogSink(std::function<void(LogLevel, const std::string&)> sink) {
     std::lock_guard lock(gLock);
@@ -35,6 +36,7 @@ void setLogSink(std::function<void(LogLevel, const std::string&)> sink) {
 }
 
 void logCurrentException() {
+    ++gExceptions;
     try {
         throw;
     } catch (const NoneError& e) {

@@ -1,5 +1,6 @@
 #include "shell/Guide.h"
 
+#include "api/ByMode.h"
 #include "api/Menu.h"
 #include "api/User.h"
 #include "shell/Context.h"
@@ -11,19 +12,19 @@ inline namespace SSvExt {
 
 void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide) {
     if (!guide) return;
-    Connection::Http::Request(User::UserGuideViewedSetRequest::Create(guide->guide_id),
+    Connection::Http::Request(ByMode<User::UserGuideViewedSetRequest>::Create(guide->guide_id),
         [](auto&, int code, auto&) { Context::ValidateNetworkError(code); });
 }
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest
 
-Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request) {
+Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request, bool tellsServer) {
     if (!guide || !guide->skit) co_return;
     co_await StepFlow::WaitTap(.7f);
     auto skit = New<Scenes::Overlay_::Argument>();
     skit->skit = guide->skit;
     skit->requestCb = request;
-    skit->doneCb = unbound([guide] { RequestingGuideIsViewed(guide); });
+    if (tellsServer) skit->doneCb = unbound([guide] { RequestingGuideIsViewed(guide); });
     skit->AddScene();
 }

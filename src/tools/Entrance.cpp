@@ -28,7 +28,7 @@ void loadMasterData() {
 }
 
 void onLoggedIn(bool, int code) {
-    if (code == 0) RORUR::Ab::Manager::LoadInitializeData(false, false, [] { loadMasterData(); }, {});
+    if (code == 0) RORUR::Ab::Manager::LoadInitializeData(true, false, [] { loadMasterData(); }, {});
 }
 
 }  // namespace

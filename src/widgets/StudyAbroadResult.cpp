@@ -22,46 +22,84 @@ bool StudyAbroadResult::IsEmpty(const Ref<SSvLoandealResult>& result) {
     return result->abi_id <= 0 && result->param_type_1() == 0 && result->param_type_2() == 0;
 }
 
-// Why nothing has been learnt there, and won't be now.
-static String reasonOf(const Ref<SSvLoandealResult>& result, StudyAbroadResult::DispMode mode, bool isStoragePlayer) {
+static bool isSecondCareerDev(const StudyAbroadResult::Argument& slot) {
+    return slot.mIsFromDevScene && GameMode::Current() == GameMode::Mode::DEvazad;
+}
+
+// Why nothing can be learnt there now; "" when it can, or when nobody asks.
+static String reasonOf(const StudyAbroadResult::Argument& slot) {
+    bool isOpen = slot.mLoandealResult->is_unlock() == 1;
+    if (isOpen && isSecondCareerDev(slot)) return T("athlete_dev_top_zizav_warn_txt");
+    if (isOpen && slot.mIsStoragePlayer) return T("athlete_dev_top_storage_player_transfer_unavailable");
+    if (isOpen && slot.mBtnStudyAbroadClick) return "";
+    if (slot.mDispMode == StudyAbroadResult::NotMyPlayer) return T("athlete_dev_top_opponent_transfer_unavailable");
+    if (slot.mDispMode == StudyAbroadResult::MyPlayer_DevUnavailable) return T("athlete_dev_top_my_player_transfer_unavailable");
+    return isOpen ? String("") : T("athlete_dev_top_need_awake_level", slot.mLoandealResult->need_awake_level());
+}
+
+void StudyAbroadResult::Show(const Argument& slot, bool isStarChallenge) {
+    auto& result = slot.mLoandealResult;
+    if (!result) return Cover(slot.title, "");
     bool isOpen = result->is_unlock() == 1;
-    if (isOpen && !StudyAbroadResult::IsEmpty(result)) return "";
-    if (isOpen && isStoragePlayer) return T("athlete_dev_top_storage_player_transfer_unavailable");
-    if (mode == StudyAbroadResult::NotMyPlayer) return T("athlete_dev_top_opponent_transfer_unavailable");
-    if (mode == StudyAbroadResult::MyPlayer_DevUnavailable) return T("athlete_dev_top_my_player_transfer_unavailable");
-    if (!isOpen) return T("athlete_dev_top_need_awake_level", result->need_awake_level());
-    bool isSecondCareer = mode != StudyAbroadResult::Unset && GameMode::Current() == GameMode::Mode::DEvazad;
-    return T(isSecondCareer ? "athlete_dev_top_zizav_warn_txt" : "wear_common_effect_none");
+    if (isOpen && !IsEmpty(result)) return Fill(slot.title, result);
+    Cover(slot.title, isStarChallenge ? String("") : reasonOf(slot));
+    if (!isOpen || isSecondCareerDev(slot) || slot.mIsStoragePlayer || !slot.mBtnStudyAbroadClick) return;
+    mCoverText->SetText("");
+    Offer(T("athlete_dev_top_study_abroad_btn"), slot.mBtnStudyAbroadClick);
 }
 
-void StudyAbroadResult::Show(const Ref<SSvLoandealResult>& result, DispMode mode, bool isStoragePlayer) {
-    Fill(result->abi_id,
-        {buffOf(result->param_type_1(), result->param_val_1(), result->param_grade_1()),
-            buffOf(result->param_type_2(), result->param_val_2(), result->param_grade_2())},
-        reasonOf(result, mode, isStoragePlayer));
-}
-
-void StudyAbroadResult::Show(const Ref<HumanRsrc::SSvLoandealExecResult>& result) {
-    Fill(result->ability_id,
+void StudyAbroadResult::Show(const Fresh& result, const String& title, bool isStarChallenge) {
+    if (!result) return Cover(title, isStarChallenge ? String("") : T("athlete_dev_top_need_awake_level", ""));
+    Fill(title, result->ability_id,
         {buffOf(result->param_type_1, result->param_val_1, result->param_grade_1),
-            buffOf(result->param_type_2, result->param_val_2, result->param_grade_2)},
-        "");
+            buffOf(result->param_type_2, result->param_val_2, result->param_grade_2)});
 }
 
-void StudyAbroadResult::Fill(int abilityId, std::initializer_list<PlayStyleBuffData> buffs, const String& cover) {
-    mAbility->SetActive(cover.empty());
+void StudyAbroadResult::Show_StudyAbroadResult(const Fresh& result, const String& title, const Callback<>& discard) {
+    if (!result) return Cover(title, "");
+    Show(result, title);
+    Offer(T("transfer_training_overwrite_discard"), discard);
+}
+
+void StudyAbroadResult::Show_OverwriteResult(
+    const Stored& result, const String& title, int slotNum, const Callback<int>& discard) {
+    if (!result) return Cover(title, "");
+    Fill(title, result);
+    if (discard) Offer(T("transfer_training_overwrite_discard"), unbound([discard, slotNum] { discard(slotNum); }));
+}
+
+void StudyAbroadResult::Show_OverwriteLockView(const String& title, const Stored& result, bool isStarChallenge) {
+    Cover(title, isStarChallenge ? String("") : T("athlete_dev_top_need_awake_level", result->need_awake_level()));
+}
+
+void StudyAbroadResult::Fill(const String& title, const Stored& result) {
+    Fill(title, result->abi_id,
+        {buffOf(result->param_type_1(), result->param_val_1(), result->param_grade_1()),
+            buffOf(result->param_type_2(), result->param_val_2(), result->param_grade_2())});
+}
+
+void StudyAbroadResult::Fill(const String& title, int abilityId, std::initializer_list<PlayStyleBuffData> buffs) {
+    Cover(title, "");
+    mCoverText->SetText("");
+    mAbility->SetActive(true);
     mAbility->Set(abilityId);
-    for (int i = 0; i < 2; ++i) {
+    for (int i = 0; i < mPlayStyleBuffs.size(); ++i) {
         auto& buff = buffs.begin()[i];
-        mPlayStyleBuffs[i]->SetActive(cover.empty() && buff.mType > 0);
+        mPlayStyleBuffs[i]->SetActive(buff.mType > 0);
         mPlayStyleBuffs[i]->Set(buff);
     }
-    mCoverText->SetText(cover);
+}
+
+void StudyAbroadResult::Cover(const String& title, const String& reason) {
+    mStudyAbroadTitleText->SetText(title);
+    mAbility->SetActive(false);
+    for (auto& buff : mPlayStyleBuffs) buff->SetActive(false);
+    mCoverText->SetText(reason.empty() ? String("-") : reason);
     mStudyAbroadBtn->SetActive(false);
 }
 
-void StudyAbroadResult::SetButton(const String& label, const Callback<>& click) {
-    mStudyAbroadBtn->SetActive(true);
+void StudyAbroadResult::Offer(const String& label, const Callback<>& click) {
+    mStudyAbroadBtn->SetActive(bool(click));
     mStudyAbroadBtn->SetText(label);
     mStudyAbroadBtn->onClick = click;
 }

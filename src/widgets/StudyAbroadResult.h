@@ -17,19 +17,38 @@ namespace Palvo::Scenes::PlayerDetailTop {
 class StudyAbroadResult : public Component {
 public:
     enum DispMode { Unset, NotMyPlayer, MyPlayer_DevAvailable, MyPlayer_DevUnavailable };
-    void Show(const Ref<HttpRequest::SSvLoandealResult>& result, DispMode mode = Unset, bool isStoragePlayer = false);
-    void Show(const Ref<HttpRequest::HumanRsrc::SSvLoandealExecResult>& result);
-    void SetButton(const String& label, const Callback<>& click);  // after it was shown
-    static bool IsEmpty(const Ref<HttpRequest::SSvLoandealResult>& result);
+    using Stored = Ref<HttpRequest::SSvLoandealResult>;
+    using Fresh = Ref<HttpRequest::HumanRsrc::SSvLoandealExecResult>;
+    struct Argument {
+        Stored mLoandealResult;
+        Callback<> mBtnStudyAbroadClick = {};  // offered in a slot that is open and empty
+        String title = {};
+        bool mIsFromDevScene = false;
+        DispMode mDispMode = Unset;
+        bool mIsStoragePlayer = false;
+    };
+    void Show(const Argument& slot, bool isStarChallenge = false);
+    void Show(const Fresh& result, const String& title = {}, bool isStarChallenge = false);  // none: the slot is closed
+
+    // Where one of them has to be given up.
+    void Show_StudyAbroadResult(const Fresh& result, const String& title, const Callback<>& discard);
+    void Show_OverwriteResult(const Stored& result, const String& title, int slotNum, const Callback<int>& discard);
+    void Show_OverwriteLockView(const String& title, const Stored& result, bool isStarChallenge = false);
+
+    static bool IsEmpty(const Stored& result);
 
 protected:
+    ELEMENT(Label, mStudyAbroadTitleText);
     ELEMENT(Shared::Ability, mAbility);
     ELEMENT(Shared::PlayStyleBuff[2], mPlayStyleBuffs);
     ELEMENT(Label, mCoverText);
     ELEMENT(Button, mStudyAbroadBtn);
 
 private:
-    void Fill(int abilityId, std::initializer_list<PlayStyleBuffData> buffs, const String& cover);
+    void Fill(const String& title, int abilityId, std::initializer_list<PlayStyleBuffData> buffs);
+    void Fill(const String& title, const Stored& result);
+    void Cover(const String& title, const String& reason);
+    void Offer(const String& label, const Callback<>& click);  // without a callback, nothing
 };
 
 }  // namespace Palvo::Scenes::PlayerDetailTop

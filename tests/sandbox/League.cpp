@@ -53,10 +53,12 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
         EXPECT_EQ(standing.match_num, before->match_num + 1);
         EXPECT_EQ(standing.goal_score, before->goal_score + score[!isHome]);
         EXPECT_EQ(standing.lost_score, before->lost_score + score[isHome]);
-        auto& week = *world.career().club->calendar_list[menu->league_sche_idx / 4]->week_list[menu->league_sche_idx % 4];
+        int index = menu->league_sche_idx - 1;
+        auto& week = *world.career().club->calendar_list[index / 4]->week_list[index % 4];
+        EXPECT_EQ(week.compe_match_idx, menu->league_sche_idx) << "the calendar and the match name the same round";
         EXPECT_EQ(week.goal_home, score[0]);
         EXPECT_EQ(week.result, result->match_result);
-        EXPECT_EQ(world.career().week, menu->league_sche_idx + 1);
+        EXPECT_EQ(world.career().week, menu->league_sche_idx);
     }
     EXPECT_EQ(goals(), scored);
 }

@@ -5,8 +5,10 @@
 #include "engine/engine.h"
 #include "matchcore/Check.h"
 #include "matchcore/MatchMath.h"
+#include "matchcore/Pitch.h"
+#include "matchcore/Predicates.h"
 #include "sandbox/matches/Play.h"
-#include "tests/matchcore/Simulated.h"
+#include "tests/matchcore/Matches.h"
 
 #include "api/GameDef.h"
 #include "sandbox/matches/Playsets.h"
@@ -168,4 +170,17 @@ TEST(Matches, keepToWhatTheirScenesCanShow) {
     }
     EXPECT_LT(hurried, scenesPlayed / 200);
     EXPECT_GT(shown.size(), scenes().size() - 4);
+}
+
+TEST(Matches, leaveTheBallInTheNetAfterEveryGoal) {
+    struct Core : NotingCore {
+        using NotingCore::NotingCore;
+        void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) override {
+            Vec3 ball = getWorkBall().position;
+            if (!IS_OUTOFPLAY_GOAL(info.outofplayID)) return;
+            EXPECT_TRUE(Pitch::IsPosGoalArea_XZ(ball) && ball.y < Pitch::PALVO_GOAL_MOUTH_Y)
+                << ball.x << " " << ball.y << " " << ball.z;
+        }
+    };
+    for (int seed = 1; seed <= 20; ++seed) Core(simulate(seed, Kind::Cup)).playToTheEnd();
 }

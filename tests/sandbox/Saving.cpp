@@ -1,3 +1,4 @@
+#include "api/Common.h"
 #include "api/FwLogin.h"
 #include "api/SavedFriends.h"
 #include "api/User.h"
@@ -70,6 +71,13 @@ TEST_F(Saving, aDamagedOrMissingAccountIsToldInTheClientsLanguage) {
     }
     files::remove(path);
     EXPECT_TRUE(refusalOfLogin().contains("account"));
+
+    // The title asks this before it logs in.
+    World restarted(folder);
+    Palvo::HttpRequest::Common::CheckAccountDeleteRequest check;
+    check.language = 1;
+    EXPECT_THROW(ask(restarted, check), sandbox::Refusal);
+    EXPECT_EQ(restarted.language(), 1);
 }
 
 TEST_F(Saving, anAccountOfAnotherVersionBeginsAnewUnderItsId) {

@@ -1,21 +1,25 @@
 #include "api/Match.h"
+#include "api/Deck.h"
 #include "api/MatchTeam.h"
+#include "api/Player.h"
 #include "common/RecordJson.h"
 #include "engine/Format.h"
 #include "engine/T.h"
 #include "framework/Localize.h"
+#include "framework/ui/Manager.h"
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
 #include "scenes/match/RewardList.h"
-#include "scenes/match/TournamentList.h"
+#include "scenes/match/TournamentList64.h"
 #include "shell/login/Manager.h"
 #include "shell/scene/Base.h"
 #include "tests/Log.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tests/model/GameData.h"
+#include "tools/samples/Sample.h"
 
 #include <gtest/gtest.h>
 
@@ -144,6 +148,53 @@ TEST(MatchFlow, canBeLeftWhenItsResultIsIncomplete) {
     EXPECT_TRUE(isHome());
 }
 
+TEST(MatchFlow, leadsHomeWhateverItsResultLacks) {
+    using Reply = Match::MatchLeagueMatchResultResponse;
+    const std::pair<const char*, void (*)(Reply&)> kGaps[] = {
+        {"home team", [](Reply& r) { r.team_info_home = nullptr; }},
+        {"away team", [](Reply& r) { r.team_info_away = nullptr; }},
+        {"home stats", [](Reply& r) { r.team_stats_home = nullptr; }},
+        {"away stats", [](Reply& r) { r.team_stats_away = nullptr; }},
+        {"prize", [](Reply& r) { r.match_prize = nullptr; }},
+        {"deck", [](Reply& r) { r.deck = nullptr; }},
+        {"a row of the history", [](Reply& r) { r.history_list.add(nullptr); }},
+        {"a player", [](Reply& r) { r.deck->player_detail_list[3] = nullptr; }},
+    };
+    openWithFiles(league());
+    expectError("none");
+    auto played = Samples::builderFor("MatchResult").as<MatchResult::Builder>();
+    auto whole = Samples::fetch(Match::MatchLeagueMatchResultRequest::Create(0, 0));
+    for (auto [gap, cut] : kGaps) {
+        auto reply = clone(whole);
+        cut(*reply);
+        answer("MatchLeagueMatchResult", wire::toJson(*reply));
+        played->mMatch->mResultModel = nullptr;
+        open(played);
+        for (int step = 0; step < 8 && !isHome(); ++step) {
+            settle(90);
+            for (auto button : {"mWayOutBtn", "mNextBtnPi", "mNextBtn", "mNextButtonObj"}) {
+                if (isHome() || !exists(button) || !usable(button)) continue;
+                press(button);
+                break;
+            }
+        }
+        ASSERT_TRUE(isHome()) << "without " << gap << ": stuck on " << current();
+    }
+}
+
+TEST(MatchFlow, canBeLeftWhenAScreenThrowsAfterItHasOpened) {
+    openWithFiles(league());
+    expectError("none");
+    auto learning = Samples::builderFor("MatchExp").as<MatchExp::Builder>();
+    learning->mModel->playable_list.add(nullptr);  // Next waits for the routine that walks this list
+    open(learning);
+    settle(600);
+    EXPECT_FALSE(usable("mNextBtn"));
+    press("mWayOutBtn");
+    settle(90);
+    EXPECT_TRUE(isHome());
+}
+
 TEST(MatchFlow, leadsFromTheFixtureThroughTheMatchAndItsResultHome) { playLeagueMatch(); }
 
 TEST(MatchFlow, fitsItsScreensInEnglish) {
@@ -211,6 +262,48 @@ TEST(MatchFlow, aTreeShowsWhoIsOut) {
     EXPECT_EQ(tree->nodes()[1][1].win, -1) << "who can watch it isn't told before";
     EXPECT_EQ(tree->nodes()[0][0].left->team_name, "T1");
     tree->node().Destroy();
+}
+
+TEST(MatchFlow, aMapOf64TellsWhichMatchIsWatched) {
+    using MatchOverallInfo::TournamentList, MatchOverallInfo::TournamentList64;
+    open(New<MatchSetting::Builder>());
+    press("mCloseBtnPi");
+    TournamentList::Builder cup;
+    for (int i = 0; i < 64; ++i) {
+        auto team = New<SSvMatchJoinTeam>();
+        team->team_idx = i, team->team_name = Format::text("T{0}", i), team->is_npc = 1;
+        cup.teams.add(team);
+    }
+    for (int round = 1; round <= 6; ++round)
+        for (int match = 0, teams = 128 >> round; match < 1 << (round - 1); ++match) {
+            auto result = New<SSvMatchTournamentResult>();
+            result->round = round, result->match_idx = match + 1, result->is_draw_red_line = 1;
+            result->team_idx_win = result->team_idx_left = match * teams;
+            result->team_idx_right = match * teams + teams / 2;
+            cup.results.add(result);
+        }
+    String watched;
+    cup.mOnClickWatch = unbound([&](const TournamentList::NodeData& match) {
+        watched = Format::text("{0} {1}/{2}", match.left->team_name, match.round, match.matchIdx);
+    });
+    auto view = RORUR::Ui::Manager::Create<TournamentList64>("Map", {.look = Look::Page});
+    view->AnimIn();
+    view->ShowTournament({cup, {}, TournamentList64::BlockC, {1, 1}});
+    settle();
+    picture("map_of_64");
+    EXPECT_EQ(view->curTab(), TournamentList64::BlockC);
+    view->node()
+        .GetComponentInChildren<MatchOverallInfo::TournamentMap>()
+        ->mTournamentR->node()
+        .GetComponentInChildren<Button>()
+        ->onClick();
+    EXPECT_EQ(watched, "T32 1/2");
+    press("mBtns", TournamentList64::BlockB);
+    settle(180);
+    EXPECT_LT(view->scrollPosCache().x + view->scrollPosCache().y, .01f);
+    press("mBtns", TournamentList64::Best8);
+    picture("best_8");
+    view->node().Destroy();
 }
 
 TEST(MatchFlow, rewardsNameTheirPlaces) {

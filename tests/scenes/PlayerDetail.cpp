@@ -84,6 +84,18 @@ TEST(PlayerDetailTop, TellsTheServerOfTheLockWhenItIsLeft) {
     EXPECT_EQ(current(), "TestStart");
 }
 
+TEST(PlayerDetailTop, KeepsAnUnsentLockOverTheZoom) {
+    openFor<PlayerDetailTop::Builder>(R"({"uniq_id": 7})");
+    press("成績");
+    EXPECT_EQ(shown("mValueTxt", 1), "-") << "he hasn't played";
+    press("mBtnLocked");
+    press("mBtnMdlZoom");
+    press("back");
+    answer("TeamPlayerLock", "{}");
+    press("back");
+    EXPECT_EQ(lastSent(), "TeamPlayerLock.do uniq_id=7 is_lock=1");
+}
+
 TEST(PlayerDetailTop, HasCleanPagesInEveryLanguage) {
     open(New<PlayerList::Builder>());
     openBundles();

@@ -201,6 +201,19 @@ TEST(SellConfirm, AsksTwiceForWearsThatWereWorked) {
     EXPECT_TRUE(told.ends_with("WearSellResponse"));
 }
 
+TEST(SellConfirm, StaysAfterARefusalAndGoesWithAWarningThatIsHeeded) {
+    open(New<PlayerList::Builder>());
+    std::string told;
+    open(saleOfWears(told));
+    answer("WearSell", R"({"res_code": 5, "msg": "No."})");
+    for (auto* button : {"mOkBtn", "OK", "OK", "OK"}) press(button);
+    EXPECT_EQ(current(), "SellConfirm");
+    press("mOkBtn");
+    press("back");
+    EXPECT_EQ(current(), "PlayerList");
+    EXPECT_EQ(told, "");
+}
+
 TEST(PlayerLists, AreCleanWhileSellingAndMoving) {
     std::string told;
     for (int language : {0, 1, 3}) {

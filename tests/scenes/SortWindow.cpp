@@ -100,6 +100,20 @@ TEST_F(SortWindow, OffersWhatThePlayersOfTheListHave) {
         << "not by a name that isn't known yet";
 }
 
+TEST_F(SortWindow, LeavesAHiddenRecordHidden) {
+    auto window = New<Palvo::Scenes::SortWindow::Builder>();
+    window->mList = SortFilterFriend::Mode::FriendFollowList;
+    window->mIsHidden = true;
+    bool isHidden = false;
+    window->mCloseCb = unbound([&](const Palvo::Scenes::SortWindow::CloseBuilder& result) {
+        auto& [term, hidden, code] = result;
+        isHidden = hidden;
+    });
+    open(window);
+    press("決定");
+    EXPECT_TRUE(isHidden);
+}
+
 TEST_F(SortWindow, AsksForMoreThanTheOrder) {
     ask(SortFilterFriend::Mode::FriendFollowList);
     press("隠す");

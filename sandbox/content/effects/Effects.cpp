@@ -27,7 +27,7 @@ std::string paintSprites() {
     b.polygon({at(Streak, 0, -1), at(Streak, .8f, -.5f), at(Streak, 0, 1), at(Streak, -.8f, -.5f)}).fill(kWhite, {1, 1, 1, .1f});
     b.curve({at(Flame, .1f, -1), at(Flame, .2f, -.2f), at(Flame, 1.3f, .8f), at(Flame, 0, .95f), at(Flame, -1.2f, .8f),
                 at(Flame, -.3f, -.1f), at(Flame, .1f, -1)})
-        .fill(kWhite, kFaint);
+        .fill({1, 1, 1, .7f}, kWhite);
     b.polygon({at(Shield, 0, -.9f), at(Shield, .78f, -.45f), at(Shield, .78f, .45f), at(Shield, 0, .9f), at(Shield, -.78f, .45f),
                   at(Shield, -.78f, -.45f)})
         .keep()
@@ -43,15 +43,16 @@ std::string paintSprites() {
 // ---- Emitters. Their colours come from the effect. A skill holds the match for 1.7 seconds.
 
 constexpr Emission kFlash = {.burst = 1,
-    .duration = 0,
-    .life = {.45f, .45f},
+    .rate = 3,
+    .duration = 1.1f,
+    .life = {.6f, .6f},
     .origin = {0, 1, 0},
-    .size = {2, 2},
-    .growth = 2.4f,
+    .size = {2.2f, 2.2f},
+    .growth = 1.7f,
     .fadeOut = .8f,
     .cell = cellOf(Glow)};
 constexpr Emission kRings = {.burst = 1,
-    .rate = 2.6f,
+    .rate = 3,
     .facing = Emission::Ground,
     .life = {.7f, .7f},
     .origin = {0, .05f, 0},
@@ -76,7 +77,7 @@ constexpr Emission kRays = {.rate = 45,
     .life = {.3f, .5f},
     .ring = .7f,
     .velocity = {0, 6, 0},
-    .size = {.05f, .1f},
+    .size = {.08f, .14f},
     .stretch = 14,
     .cell = cellOf(Streak)};
 constexpr Emission kSparks = {.burst = 36,
@@ -88,7 +89,7 @@ constexpr Emission kSparks = {.burst = 36,
     .scatter = 5.5f,
     .gravity = 4,
     .drag = 2,
-    .size = {.05f, .09f},
+    .size = {.08f, .13f},
     .stretch = 6,
     .cell = cellOf(Streak)};
 constexpr Emission kWhirl = {.rate = 70,
@@ -98,7 +99,7 @@ constexpr Emission kWhirl = {.rate = 70,
     .velocity = {0, 3, 0},
     .outward = .3f,
     .swirl = 620,
-    .size = {.18f, .34f},
+    .size = {.28f, .5f},
     .growth = .3f,
     .cell = cellOf(Star)};
 constexpr Emission kTwinkle = {.burst = 6,
@@ -191,18 +192,20 @@ constexpr Emission kAura = {.rate = 22,
     .cell = cellOf(Flame)};
 constexpr Emission kWake = {.rate = 70,
     .loops = true,
-    .life = {.25f, .5f},
-    .scatter = .7f,
-    .size = {.2f, .42f},
-    .growth = .15f,
+    .life = {.35f, .6f},
+    .scatter = 1.5f,
+    .size = {.4f, .7f},
+    .growth = .3f,
     .spin = 120,
     .cell = cellOf(Star)};
+constexpr Emission kShine = {
+    .rate = 10, .loops = true, .follows = true, .life = {.3f, .3f}, .size = {1.1f, 1.3f}, .fadeIn = .4f, .cell = cellOf(Glow)};
 constexpr Emission kEmbers = {.rate = 90,
     .loops = true,
     .life = {.2f, .4f},
     .velocity = {0, .9f, 0},
     .scatter = .6f,
-    .size = {.3f, .5f},
+    .size = {.45f, .7f},
     .growth = .2f,
     .stretch = 1.3f,
     .cell = cellOf(Flame)};
@@ -228,16 +231,16 @@ const Effect kEffects[] = {
     {10, 0xF08A24, 0xF3DFC0, {kFlash, kRings, kDust, kSparks}},
     {11, 0x2F7BFF, 0xBFE0FF, {kFlash, kRings, kShields}},
     {12, 0xFFD23C, 0xFFFFFF, {kFlash, kHalo, kShields, kRays}},
-    {10001, 0xFF4A12, 0xFFC93C, {kEmbers}, .42f},
-    {10002, 0x37A8FF, 0xE4FBFF, {kWake}, .36f},
-    {10003, 0xFFC21E, 0xFFF8D8, {kWake}, .42f},
-    {10004, 0x19D9C0, 0xE0FFF6, {kWake}, .26f},
+    {10001, 0xFF4A12, 0xFFC93C, {kShine, kEmbers}, .42f},
+    {10002, 0x37A8FF, 0xE4FBFF, {kShine, kWake}, .36f},
+    {10003, 0xFFC21E, 0xFFF8D8, {kShine, kWake}, .42f},
+    {10004, 0x19D9C0, 0xE0FFF6, {kShine, kWake}, .26f},
     {30001, 0xFF8A1E, 0xFFE58A, {kRings, kRise}},
     {30002, 0x5B3BC4, 0xB79CFF, {kSink}},
     {30003, 0xFFD23C, 0xFFFFFF, {kDaze}},
-    {90000, 0xE23CFF, 0x8AF0FF, {kWake, kEmbers}, .5f},
+    {90000, 0xE23CFF, 0x8AF0FF, {kShine, kWake, kEmbers}, .5f},
     {90001, 0xE23CFF, 0x8AF0FF, {kAura}},
-    {99999, 0xFFE9A8, 0xFFFFFF, {kWake}, .4f},
+    {99999, 0xFFE9A8, 0xFFFFFF, {kShine, kWake}, .4f},
 };
 
 // Seen from above on a marker: around its middle, and with nothing on the ground.
@@ -267,9 +270,7 @@ void pack(Packer& to, const Effect& effect, const std::string& sprites, bool fla
     Color deep = Color::hex(effect.deep), pale = Color::hex(effect.pale);
     for (Emission emission : effect.emitters) {
         bool shines = emission.cell == cellOf(Glow);
-        emission.colors[0] = deep;
-        emission.colors[1] = shines ? deep : mixed(deep, pale, .5f);
-        emission.colors[2] = shines ? deep : pale;
+        for (int i = 0; i < 3; ++i) emission.colors[i] = shines ? Color::hex(effect.deep, .6f) : mixed(deep, pale, float(i) / 2);
         model.emitters.push_back({0, shines, flat ? flattened(emission) : emission});
     }
     if (effect.trail > 0) model.ribbons = {{0, 2, 1, effect.trail, .04f, mixed(deep, pale, .5f), Color::hex(effect.deep, 0)}};

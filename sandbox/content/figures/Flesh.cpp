@@ -80,7 +80,7 @@ Clay hand(const Limbs& s, float thicker, int stretched) {
     Vec3 palm = cross(along, front) * s.side;
     auto place = [&](float out, float ahead, float in) { return along * out + front * ahead + palm * in; };
     Clay c;
-    c.on(0, .02f).limb(place(-.04f, 0, 0), .0235f + thicker, place(.01f, 0, 0), .022f + thicker);
+    c.on(0, .02f).limb(place(-.04f, 0, 0), .0235f + thicker * 2.4f, place(.01f, 0, 0), .022f + thicker);
     for (float ahead : {-.024f, -.008f, .009f, .025f})
         c.on(0, .014f).limb(place(.01f, ahead * .6f, 0), .015f + thicker, place(.075f, ahead, .004f), .0135f + thicker);
     int i = 0;

@@ -148,7 +148,7 @@ Ref<Motion> moveFace(const String& name, float length, bool loops, const std::fu
             add(corner, {side * (.0022f * m.smile - .007f * m.purse), .0042f * m.smile - .002f * m.open, -.001f * m.smile});
         }
         add(Lip, {0, .0012f * m.open, 0});
-        add(Jaw, {0, -.014f * m.open, -.001f * m.open});
+        add(Jaw, {0, -.022f * m.open, -.003f * m.open});
     }
     return made;
 }

@@ -118,6 +118,9 @@ void placeArms(const Stance& stance, BonePose& pose) {
         float raised = ramp(1.35f, 1.95f, stance.hands[side].y);
         pose[limbs.shoulder].rotation = Quat::euler({0, 0, limbs.side * 24 * raised});
         Vec3 elbow = {limbs.side * (.16f + .9f * raised), -.45f, -.8f + .9f * raised};
+        // To a hand in front of the chest the forearm goes round the trunk, not through it.
+        Vec3 hand = stance.hands[side];
+        elbow.z += 1.1f * ramp(.18f, .06f, hand.x * limbs.side) * ramp(0, .1f, hand.z) * (1 - raised);
         skeleton().reach(pose, limbs.hand, chest * (stance.hands[side] - at(Spine1)), chest.rotation * elbow, {0, 0, -1});
         pose[limbs.hand].rotation = {};
     }

@@ -40,8 +40,8 @@ const GestureRow kGestures[] = {
     //                  shape        chest         head          left hand                                right hand
     /* None         */ {},
     /* Attention    */ {Run,         {-3, 0, 0},   {-3, 0, 0},   at(-.1f, 1, -.17f),                      at(.1f, 1, -.17f)},
-    /* ArmsFolded   */ {Run,         {-3, 0, 0},   kNo,          at(.07f, 1.25f, .19f),                   at(-.07f, 1.19f, .2f)},
-    /* HandOnHeart  */ {Run,         {-4, 0, 0},   {-7, 0, 0},   kFree,                                   at(.03f, 1.27f, .18f)},
+    /* ArmsFolded   */ {Run,         {-3, 0, 0},   kNo,          at(-.02f, 1.25f, .19f),                  at(.02f, 1.19f, .2f)},
+    /* HandOnHeart  */ {Run,         {-4, 0, 0},   {-7, 0, 0},   kFree,                                   at(.05f, 1.27f, .17f)},
     /* Wave         */ {Run,         {-3, 0, 3},   {-8, 10, 0},  kFree,                                   at(.42f, 1.8f, .14f, {.1f, 0, 0}, Upright)},
     /* Applaud      */ {Run,         kNo,          kNo,          at(-.08f, 1.25f, .3f, {.05f, 0, 0}),     at(.08f, 1.25f, .3f, {-.05f, 0, 0}), 3},
     /* ApplaudCrowd */ {Run,         {-5, 0, 0},   {-2, 0, 0},   at(-.11f, 1.88f, .27f, {.06f, 0, 0}),    at(.11f, 1.88f, .27f, {-.06f, 0, 0}), 2.5f},

@@ -196,8 +196,8 @@ private:
             {0, ball, behindPass, behindPass + Vec3(0, .5f, 0)},
             {inSeconds(kShot - 12), following(mScorer, mScorer.action.contacts.back().ball.y > 1.5f ? 1.4f : .95f),
                 beside(away() * 2.7f, -.3f, 1.7f), beside(away() * 1.5f, -.4f, 2.9f)},
-            {inSeconds(kSlowTo + 1), fixed(mGoal * Vec3(.6f, 0, 1)), beside(away() * .5f, 1.6f, -9),
-                beside(away() * .5f, 1.5f, -6.5f), towardsGoal},
+            {inSeconds(kSlowTo + 1), fixed(mGoal * Vec3(.6f, 0, 1)), beside(away() * 2.6f, 2.6f, -8.5f),
+                beside(away() * 2.6f, 2.1f, -6), towardsGoal},
             {inSeconds(kCheer), following(mScorer, 1.25f), beside(away() * 3.4f, 0, -1.2f), beside(away() * 2.9f, -.2f, -.4f)},
         };
         for (size_t i = 0; i < std::size(shots); ++i) {

@@ -37,13 +37,16 @@ Script entrance(const SceneActorAssign& scene) {
     return s;
 }
 
+// A panel covers the lower half of the next two, so the camera aims low.
+constexpr float kBelowPanel = .8f;
+
 Script lineUp() {
     Script s{5};
     int i = 0;
     for (auto [role, gesture] : {std::pair{MN1, G::Attention}, {MN2, G::HandOnHeart}, {SB1, G::Attention}, {SB2, G::ArmsFolded},
              {MN3, G::Attention}, {SB3, G::HandOnHeart}, {SB4, G::Attention}})
         s.parts[role] = standing(1.2f - .8f * float(i++), 0, 0, {{0, gesture}});
-    s.shots = {{0, [](float time) { return Vec3(1.1f - .42f * time, 1.2f, 0); }, {1.3f, .2f, 2.5f}, {.6f, .2f, 2.7f}}};
+    s.shots = {{0, [](float time) { return Vec3(1.1f - .42f * time, kBelowPanel, 0); }, {.9f, .6f, 2.4f}, {.4f, .6f, 2.5f}}};
     return s;
 }
 
@@ -53,7 +56,7 @@ Script faceOff() {
     s.parts[SB2] = {{{0, 1.7f, 0, -90}, {1.3f, .45f, 0, -90}}, {{1.1f, G::Handshake}, {3.4f, G::None}}};
     s.parts[MN2] = standing(-1, -1.7f, 50, {{0, G::ArmsFolded}});
     s.parts[SB1] = standing(1, -1.7f, -50, {{0, G::Applaud}});
-    s.shots = {{0, fixed({0, 1.15f, 0}), {.7f, .1f, 4.8f}, {-.4f, .3f, 3.1f}}};
+    s.shots = {{0, fixed({0, kBelowPanel - .1f, 0}), {.6f, .6f, 3.7f}, {-.3f, .6f, 2.8f}}};
     return s;
 }
 
@@ -99,7 +102,7 @@ Script booking(const SceneActorAssign& scene) {
     s.shots = {{0, fixed({0, 1.15f, 0}), {2.2f, .4f, 3.6f}, {1.9f, .3f, 3}},
         {1.5f, fixed({.1f, 1.45f, -.7f}), {1.8f, -.1f, 1.6f}, {1.55f, -.1f, 1.45f}},
         {shown + 1.1f, fixed({-.15f, 1.25f, .4f}), {-.9f, .4f, -3.3f}, {-1.2f, .4f, -3.3f}}};
-    if (isOff) s.shots.back() = {shown + 1.1f, fixed({-.3f, 1.25f, .3f}), {-.6f, .2f, 4}, {-1, .2f, 4.3f}};
+    if (isOff) s.shots.back() = {shown + 1.5f, fixed({-.3f, 1.25f, .3f}), {1.2f, .3f, 3.9f}, {.5f, .3f, 4.3f}};
     return s;
 }
 
@@ -122,7 +125,7 @@ Script substitution() {
         {{0, .3f, 5.4f, 180}, {1.8f, 0, 1.12f, 180}, {2.4f, 0, 1.12f, 180}, {3.2f, .6f, .6f, 130}, {4.4f, 1.8f, 0, 110}},
         {{0, G::ApplaudCrowd}, {1.5f, G::HighFive}, {2.3f, G::None}}};
     s.shots = {{0, following(s.parts[MN2]), {2, .3f, -2.8f}, {3, .3f, -1.4f}},
-        {2.5f, following(s.parts[MN1]), {-1, .1f, 3.6f}, {-.7f, .1f, 2.9f}}};
+        {2.5f, following(s.parts[MN1]), {-1.6f, .3f, 3.2f}, {-1, .2f, 2.9f}}};
     return s;
 }
 

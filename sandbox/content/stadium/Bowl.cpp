@@ -63,6 +63,8 @@ private:
     void face(const Block& block, Vec2 from, Vec2 to, Color low, Color high);  // points are depth and height
     void addTier(const Block& block, const Tier& tier);
     void addRow(const Block& block, float depth, float height, Color light);
+    void addCloth(const Block& block, Vec3 corner, Vec2 size, float sway);
+    void addFlags(const Block& block, const Tier& tier);
     void addBand(const Block& block, float depth, float height);
     void addRoof(const Block& block, const Tier& top);
     void addLamp(Vec3 middle, Vec3 right);
@@ -92,7 +94,7 @@ void Builder::face(const Block& block, Vec2 from, Vec2 to, Color low, Color high
 // Duller than the players, and darker towards the back and under a roof.
 Color Builder::lightAt(const Block& block, float depth) const {
     float sunny = mSite.night ? 0 : .05f * block.out[0].x;
-    return mSite.lit({}, .9f + sunny - (mSite.grade.roofed & block.side ? .3f : .12f) * ramp(1, 16, depth));
+    return mSite.lit({}, 1 + sunny - (mSite.grade.roofed & block.side ? .3f : .12f) * ramp(1, 16, depth));
 }
 
 void Builder::addRow(const Block& block, float depth, float height, Color light) {
@@ -105,7 +107,7 @@ void Builder::addRow(const Block& block, float depth, float height, Color light)
     auto corner = [&](int edge, bool top) {
         Vec2 uv = {u + float(edge * seats) / kCrowdColumns, v + (top ? .99f : .01f) / (2 * kCrowdRows)};
         return Mesh::Vertex{middle + half * float(edge * 2 - 1) + up * top, along * (top ? .045f : .015f), uv, phases[edge]}
-            .paint(top ? light : dark(light, .35f));
+            .paint(top ? light : dark(light, .22f));
     };
     mCrowd[block.section]->addQuad(corner(0, false), corner(0, true), corner(1, true), corner(1, false));
 }
@@ -132,6 +134,42 @@ void Builder::addTier(const Block& block, const Tier& tier) {
         Color color = kConcrete * lightAt(block, tier.depth + float(step) * kRowDepth);
         addFace(*mSolid, on(step) - along, on(step + 1) - along, on(step + 1) + along, on(step) + along, dark(color, .3f), color);
     }
+}
+
+// Striped in the team's colour. It hangs from its left edge, and the further out the more it sways.
+void Builder::addCloth(const Block& block, Vec3 corner, Vec2 size, float sway) {
+    constexpr int kPieces = 4, kStripes = 3;
+    Vec3 along = unit(block.base[1] - block.base[0]);
+    float phase = mDice.between(0, .4f);
+    bool upright = sway > 0 && mDice.roll(2);
+    for (int piece = 0; piece < kPieces; ++piece)
+        for (int stripe = 0; stripe < kStripes; ++stripe) {
+            bool white = (upright ? piece + stripe : stripe) % 2;
+            auto at = [&](int column, int row) {
+                float out = float(column) / kPieces;
+                Vec3 place = corner + along * (size.x * out) + Vec3(0, size.y * float(row) / kStripes, 0);
+                Vec2 uv = {(white ? 1.5f : .5f) / kSeatColumns, 1 - .4f / kSeatRows};
+                return Mesh::Vertex{place, Vec3(0, sway * out, 0), uv, phase + (1 - out) * .6f}.paint(
+                    mSite.lit({}, column % 2 ? .86f : 1));
+            };
+            mSeats[block.section]->addQuad(
+                at(piece, stripe), at(piece, stripe + 1), at(piece + 1, stripe + 1), at(piece + 1, stripe));
+        }
+}
+
+// The supporters behind the goals wave flags, and hang banners over the wall.
+void Builder::addFlags(const Block& block, const Tier& tier) {
+    if (block.side & Sides) return;
+    auto at = [&](float share, float depth, float height) {
+        return block.at(0, depth, height) * (1 - share) + block.at(1, depth, height) * share;
+    };
+    for (int flag = 0; flag < (block.side == Ends ? 2 : 1); ++flag) {
+        auto row = float(mDice.roll(tier.rows - 2));
+        Vec3 foot = at(mDice.between(.1f, .75f), tier.depth + row * kRowDepth, tier.height + row * tier.rise + .6f);
+        addPole(*mSolid, foot, foot + Vec3(0, 2.1f, 0), .025f, mSite.lit(kSteel), 3);
+        addCloth(block, foot + Vec3(0, 1.15f, 0), {1.4f, .9f}, .2f);
+    }
+    if (block.side == Ends) addCloth(block, at(mDice.between(.05f, .4f), -.06f, .45f), {mDice.between(2.2f, 4), .8f}, 0);
 }
 
 void Builder::addBand(const Block& block, float depth, float height) {
@@ -172,6 +210,7 @@ void Builder::addBlock(const Block& block) {
     face(block, {0, kWallHeight}, {.3f, kWallHeight + .1f}, light(concrete), concrete);
     Tier top = {.3f, kWallHeight, grade.lowerRows, kLowerRise};
     addTier(block, top);
+    addFlags(block, top);
     Vec2 back = {top.backDepth(), top.backHeight()};
     face(block, back, back + Vec2{0, kFascia + .6f}, dark(concrete, .75f), dark(trim, .3f));
     addBand(block, back.x, back.y + kFascia + .45f - kBandHeight);

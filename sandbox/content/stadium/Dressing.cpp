@@ -32,8 +32,8 @@ std::string grass() {
 
 std::string net() {
     Brush brush(32, 32);
-    brush.rect(.45f, 0, .11f, 1).fill(kWhite);
-    brush.rect(0, .45f, 1, .11f).fill(kWhite);
+    brush.rect(.46f, 0, .08f, 1).fill(kWhite);
+    brush.rect(0, .46f, 1, .08f).fill(kWhite);
     return brush.png();
 }
 
@@ -54,8 +54,8 @@ std::string sky(bool night) {
     for (int i = 0; i < (night ? 160 : 9); ++i) {
         float x = dice.between(.1f, .9f), y = dice.between(.12f, .36f);
         if (night) brush.circle(dice.between(0, 1), y, dice.between(.0004f, .001f)).fill({1, 1, 1, dice.between(.3f, .9f)});
-        for (int puff = 0; !night && puff < 26; ++puff)
-            brush.circle(x + dice.between(-.06f, .06f), y + dice.between(-.012f, .008f), dice.between(.012f, .03f))
+        for (int puff = 0; !night && puff < 44; ++puff)
+            brush.circle(x + dice.between(-.06f, .06f), y + dice.between(-.006f, .004f), dice.between(.007f, .018f))
                 .glow({1, 1, 1, .5f});
     }
     for (float x = 0; x < .97f; x += dice.between(.015f, .045f)) {
@@ -95,8 +95,8 @@ Fan fanOf(Dice& dice) {
     constexpr uint32_t kCoats[] = {0xE8E6E0, 0x2B3140, 0x596273, 0x8A7560, 0xC9C5BA, 0x3C4A5E, 0x7A4A48, 0x56664F, 0xE8E6E0};
     constexpr uint32_t kSkins[] = {0xEBC6A6, 0xE5BA95, 0xEBC6A6, 0xCF9F78, 0xA87852, 0x7F573C};
     constexpr uint32_t kHairs[] = {0x241C19, 0x241C19, 0x3F2C20, 0x6B4A2C, 0xB08F55, 0x99958F};
-    bool wearsColors = dice.roll(100) < 56;
-    return {wearsColors ? dark(kWhite, dice.between(0, .35f)) : Color::hex(dice.pick(kCoats)), Color::hex(dice.pick(kSkins)),
+    bool wearsColors = dice.roll(100) < 62;
+    return {wearsColors ? dark(kWhite, dice.between(0, .22f)) : Color::hex(dice.pick(kCoats)), Color::hex(dice.pick(kSkins)),
         Color::hex(dice.pick(kHairs)), wearsColors, dice.roll(4) == 0, dice.between(-.1f, .1f), dice.between(-.07f, .07f)};
 }
 
@@ -142,10 +142,12 @@ void packCrowd(Packer& to, int number, int percent) {
     float gloom = float(percent) / 220, width = 1.f / kSeatColumns, height = seats.picture.height() / kSeatRows;
     seats.picture.rect(0, 0, 1, 1).fill(dark(Color::hex(0x7C8087), gloom));
     for (int row = 0; row < kSeatRows; ++row)
-        for (int column = 0; column < kSeatColumns; ++column)
-            seats.fill(dark(kWhite, gloom), true, [&](Brush& b) -> Brush& {
+        for (int column = 0; column < kSeatColumns; ++column) {
+            bool isCloth = row == 0 && column < 2;
+            seats.fill(dark(kWhite, isCloth ? 0 : gloom), !isCloth || column == 0, [&](Brush& b) -> Brush& {
                 return b.rect((float(column) + .1f) * width, (float(row) + .1f) * height, width * .8f, height * .6f, width * .2f);
             });
+        }
     to.pack(Format::text("tex_bg_cmn_sheet_{0:D2}_dif.psd", number), seats.picture.png());
     to.pack(Format::text("tex_bg_cmn_sheet_{0:D2}_msk.psd", number), seats.mask.png());
 }
@@ -182,7 +184,7 @@ void packBoard(Packer& to, const Board& board) {
 Pictures paintPictures() { return {grass(), net(), glow(), {sky(false), sky(true)}}; }
 
 void packDressing(Packer& to) {
-    for (auto [number, percent] : {std::pair{1, 30}, {2, 74}, {3, 97}}) packCrowd(to, number, percent);
+    for (auto [number, percent] : {std::pair{1, 30}, {2, 82}, {3, 97}}) packCrowd(to, number, percent);
     for (auto& board : kBoards) packBoard(to, board);
 }
 

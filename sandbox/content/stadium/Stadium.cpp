@@ -17,12 +17,12 @@ constexpr Grade kGrades[] = {
     {14, 8,  Sides, Sides, 0x1F7A8C, 0x2D5A8F},
     {14, 9,  Sides, Sides, 0x7A2F4A, 0x2F6B3C},
     {15, 9,  Sides | Ends, Sides, 0x2C5F9E, 0x2D5A8F},
-    {15, 10, All,   Sides, 0xB5772A, 0x2F6B3C},
+    {15, 10, All,   Sides, 0x33507A, 0x2F6B3C},
     {16, 11, All,   Sides | Ends, 0x2E7D5B, 0x285C35},
     {16, 12, All,   All,   0x9E3B34, 0x285C35},
     {17, 14, All,   All,   0x27324A, 0x2D5A8F},
     {18, 16, All,   All,   0x4B3A8C, 0x285C35},
-    {18, 20, All,   All,   0x8F7420, 0x1F2E4D},
+    {18, 20, All,   All,   0x25407F, 0x1F2E4D},
 };
 // clang-format on
 
@@ -45,7 +45,7 @@ engine::Mesh& Site::mesh(const String& name, const Ref<Material>& material, int 
     return *model.surfaces.back().mesh;
 }
 
-Color Site::lit(Color color, float light) const { return times(color, light) * (night ? Color{.7f, .74f, .86f, 1} : Color()); }
+Color Site::lit(Color color, float light) const { return times(color, light) * (night ? Color{.8f, .82f, .92f, 1} : Color()); }
 
 Ref<Material> materialOf(const char* shader, const Ref<engine::Texture>& picture) {
     auto made = New<Material>();

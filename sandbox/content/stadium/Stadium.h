@@ -43,6 +43,7 @@ void buildGround(Site& site, const Ref<engine::Texture>& grass, const Ref<engine
 void buildBowl(Site& site, const Ref<engine::Texture>& sky, const Ref<engine::Texture>& glow);
 
 // The picture of the crowd has rows of seated people, and below them the same rows standing.
+// In that of the seats, flags take their colours from the first two: the team's, and white.
 inline constexpr int kCrowdColumns = 32, kCrowdRows = 4, kSeatColumns = 16, kSeatRows = 4;
 Pictures paintPictures();
 void packDressing(Packer& to);  // crowds, seats and boards

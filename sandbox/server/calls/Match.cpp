@@ -50,7 +50,7 @@ static void answer(World& world, const MatchLeagueMenuRequest&, MatchLeagueMenuR
     announce(world, leagueMatch(world, round), reply);
     showLeague(world, round, reply);
     reply.league_year = world.career().club->year;
-    reply.league_sche_idx = world.career().week;
+    reply.league_sche_idx = world.career().week + 1;
     for (auto& team : reply.team_info_h_list) tellRank(world, round[0]->team_idx_h, *team);
     for (auto& team : reply.team_info_a_list) tellRank(world, round[0]->team_idx_a, *team);
 }
@@ -60,7 +60,7 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
     Round round = roundOf(world.career());
     Played& played = play(world, leagueMatch(world, round), request.idx, reply);
     auto& result = *played.result;
-    result.league_sche_idx = world.career().week;
+    result.league_sche_idx = world.career().week + 1;
     settle(*round[0], played.match.goals[0], played.match.goals[1]);
     countSeason(world, played);
     rewardLeague(world, played);

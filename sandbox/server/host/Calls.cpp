@@ -89,6 +89,7 @@ static Mode modeOf(const RORUR::Http::Request& request) {
 // The calls before a login tell their language themselves; one that doesn't keeps that of the call before.
 static void takeLanguage(World& world, const RORUR::Http::Request& request) {
     const wire::Field* told = request.GetTable().find("lang");
+    if (!told) told = request.GetTable().find("language");
     if (told && told->kind == wire::Kind::Int) world.setLanguage(*static_cast<const int*>(told->in(request)));
     else if (request.GetCall().key == Call::Account) world.setLanguage(world->language);
 }

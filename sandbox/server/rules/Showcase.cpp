@@ -103,7 +103,9 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
     teachEverything(world.master(), teams.home.players);
     teams.away.players = teams.home.players;  // so that it may end level
     matches::Match match = pick(teams, matches::Kind::Showcase, wishesOfShowcase);
-    while (match.work->zevori.size() > 1) match.work->zevori.removeAt(0);  // the earlier goals get their replays
+    auto& highlights = match.work->zevori;  // one is left, and the other goals get their replays
+    while (highlights.size() > 1)
+        highlights.removeAt(highlights[highlights.size() - 1]->team_side == 0 ? 0 : highlights.size() - 1);
     awardTrophy(*match.header, match.winner(), kTrophy);
     match.header->stadium_id = stadium > 0 ? stadium : 900;
     match.header->audience_density = 100;

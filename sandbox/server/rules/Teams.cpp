@@ -65,7 +65,8 @@ static Ref<SMpTeamEditInfo> kitOf(const Career& club) {
     kit->pants_color1 = from.pants_color_1, kit->pants_color2 = from.pants_color_2, kit->pants_color3 = from.pants_color_3;
     kit->uni_num_color = from.shirt_color_2;
     kit->uni_pack_id = from.uniform_pack_id;
-    kit->gk_color = from.gk_color;
+    constexpr int kRivalKeeper = 11;  // orange
+    kit->gk_color = club.is_own ? from.gk_color : kRivalKeeper;
     return kit;
 }
 

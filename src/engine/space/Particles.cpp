@@ -49,7 +49,8 @@ Mesh::Vertex vertexOf(const Emission& emission, const ParticleStream::Sprite& sp
 
 float ParticleStream::random(float from, float to) {
     mRandom = mRandom * 1664525 + 1013904223;
-    return from + (to - from) * float(mRandom >> 8) / float(1 << 24);
+    uint32_t mixed = (mRandom ^ mRandom >> 16) * 0x7FEB352Du;  // or every twelfth number would be much like the last
+    return from + (to - from) * float(mixed >> 8) / float(1 << 24);
 }
 
 void ParticleStream::restart() { *this = ParticleStream(emission, mRandom); }

@@ -117,7 +117,7 @@ constexpr Program kCrowd = {R"(
     R"(
     vec4 p = texture(_MainTex, at.xy);
     if (p.a < .45) discard;
-    vec3 team = mix(_Color.rgb, vec3(.55), .22);
+    vec3 team = mix(_Color.rgb, vec3(.6), .16);
     return vec4(p.rgb * mix(vec3(1.), team, texture(_Mask, at.xy).r / p.a) * tint.rgb / p.a, 1.);
 )",
     kCrowdValues, {{"_MainTex"}, {"_Mask", true}}};

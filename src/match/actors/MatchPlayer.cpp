@@ -135,7 +135,7 @@ void MatchPlayer::UpdateDrawMotionClip() {
         mBlend.begin(mPose, fades ? kCrossFadeSeconds : kBlendSeconds, mSeconds);
     }
     mBlend.apply(mPose, mSeconds);
-    mFooting.apply(mSkeleton, mPose, mSeconds);
+    mFooting.apply(mSkeleton, mPose, mSeconds, m_player_motion_id == Id::NONE && mBlend.isOver());
     mPose[0] = mPlace.inverse() * mPose[0];
     mSkeleton.write(mPose);
     mSeconds = 0;

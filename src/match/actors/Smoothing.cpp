@@ -62,7 +62,7 @@ void PoseBlend::apply(BonePose& pose, float seconds) {
 }
 
 void Footing::cut() {
-    for (Foot& foot : mFeet) foot = {foot.bone, foot.height, foot.isDown};
+    for (Foot& foot : mFeet) foot = {foot.bone, foot.inClip, foot.isDown};
 }
 
 void Footing::look(const engine::Skeleton& skeleton, const BonePose& clip) {
@@ -70,8 +70,8 @@ void Footing::look(const engine::Skeleton& skeleton, const BonePose& clip) {
         Foot& foot = mFeet[side];
         foot.bone = skeleton.find(side ? "R_Foot" : "L_Foot");
         if (foot.bone < 0) continue;
-        foot.height = (skeleton.placeOf(clip, foot.bone) * Gait::kSole).y;
-        foot.isDown = foot.height < kGround && clip[0].position.y > kUpright;
+        foot.inClip = skeleton.placeOf(clip, foot.bone) * Gait::kSole;
+        foot.isDown = foot.inClip.y < kGround && clip[0].position.y > kUpright;
     }
 }
 
@@ -83,6 +83,7 @@ void Footing::move(Foot& foot, const Foot& other, Vec3 sole, float seconds) {
         foot.stepping = kStepSeconds;
     }
     foot.isPinned = false;
+    if (!foot.isDown) foot.stepping = 0;
     if (foot.stepping > 0) {
         float left = std::max(foot.stepping - seconds, 0.f);
         foot.offset = foot.offset * (left / foot.stepping);
@@ -98,7 +99,7 @@ void Footing::move(Foot& foot, const Foot& other, Vec3 sole, float seconds) {
     foot.offset = foot.pin - sole;
 }
 
-void Footing::apply(const engine::Skeleton& skeleton, BonePose& pose, float seconds) {
+void Footing::apply(const engine::Skeleton& skeleton, BonePose& pose, float seconds, bool aims) {
     for (int side : {0, 1}) {
         Foot& foot = mFeet[side];
         if (foot.bone < 2) continue;
@@ -106,6 +107,7 @@ void Footing::apply(const engine::Skeleton& skeleton, BonePose& pose, float seco
         Vec3 sole = ankle * Gait::kSole;
         move(foot, mFeet[1 - side], sole, seconds);
         Vec3 offset = {foot.offset.x, std::max(foot.offset.y, -sole.y), foot.offset.z};  // never into the grass
+        if (aims && !foot.isDown) offset = offset + foot.inClip - sole;
         if (offset.length() < .001f) continue;
         constexpr Vec3 kKnee = {0, 0, 1};
         skeleton.reach(pose, foot.bone, ankle.position + offset, skeleton.placeOf(pose, foot.bone - 2).rotation * kKnee, kKnee);

@@ -10,6 +10,7 @@ public:
     void cut(const engine::BonePose& pose);
     void begin(const engine::BonePose& pose, float duration, float secondsSinceLast);
     void apply(engine::BonePose& pose, float seconds);
+    bool isOver() const { return mTime >= mDuration; }  // the hips may still lag after a sharp turn
 
 private:
     void limitHips(engine::Motion::Key& hips, float seconds) const;
@@ -24,15 +25,16 @@ class Footing {
 public:
     void cut();
     void look(const engine::Skeleton& skeleton, const engine::BonePose& clip);  // at the pose before it is blended
-    void apply(const engine::Skeleton& skeleton, engine::BonePose& pose, float seconds);
+    // `aims`: a lifted foot goes exactly where the clip has it, because the ball is there.
+    void apply(const engine::Skeleton& skeleton, engine::BonePose& pose, float seconds, bool aims);
 
     bool isPlanted(int side) const { return mFeet[side].isPinned; }
-    int standsOn() const { return mFeet[0].height < mFeet[1].height ? 0 : 1; }  // the side of the lower foot
+    int standsOn() const { return mFeet[0].inClip.y < mFeet[1].inClip.y ? 0 : 1; }  // the side of the lower foot
 
 private:
     struct Foot {
         int bone = -1;
-        float height = 0;  // of the sole, in the clip
+        Vec3 inClip;  // its sole
         bool isDown = false, isPinned = false;
         Vec3 pin, offset;    // offset: from where the pose has the sole
         float stepping = 0;  // seconds left

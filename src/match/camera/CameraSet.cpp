@@ -31,7 +31,7 @@ struct Row {
 // An upright screen sees little to the sides, so most look along the pitch, and the same way.
 // clang-format off
 constexpr Row kCameras[] = {
-    {"FULL",            4, Wire,     {0, 16, -19},     26},
+    {"FULL",            4, Wire,     {0, 16, -19},     29},
     {"CORNER_LF1",      4, Tripod,   {-20, 8, -31},    18},
     {"CORNER_RF1",      4, Tripod,   {20, 8, -31},     18},
     {"CORNER_LF2",      4, Tripod,   {-20, 8, 31},     18},
@@ -47,27 +47,28 @@ constexpr Row kCameras[] = {
     {"CRANE_1",         3, Tripod,   {-9, 13, -37},    20},
     {"CRANE_2",         3, Tripod,   {9, 13, 37},      20},
     {"CONSTANT_TOP",    4, Wire,     {0, 33, -9},      36},
-    {"CONSTANT_LONG",   4, Wire,     {0, 11.5f, -18},  20},
-    {"CONSTANT_MID",    4, Wire,     {0, 7.5f, -14},   14.5f},
-    {"CONSTANT_SPIDER", 4, Spider,   {0, 13, -14},     23},
+    {"CONSTANT_LONG",   4, Wire,     {0, 12, -18},     24},
+    {"CONSTANT_MID",    4, Wire,     {0, 7.5f, -14},   16},
+    {"CONSTANT_SPIDER", 4, Spider,   {0, 14, -16},     26},
     {"PL_TRACKER",      2, Tracker,  {0, 4.2f, -6.5f}, 62},
     {"KICK_OFF",        1, Tripod,   {-7, 4.2f, -12},  12},
     {"REPLAY",          2, Replay,   {0, 4.2f, -6.5f}, 62},
-    {"GK",              1, Wire,     {0, 8, -15},      17},
+    {"GK",              1, Wire,     {0, 11, -13},     19},
     {"CK",              1, Rail,     {0, 9, -2},       17},
     {"FK",              1, Wire,     {-3, 7, -13},     15},
-    {"PK_INPLAY",       3, Penalty,  {0, 3.4f, -6.5f}, 56},
-    {"PK_BATTLE",       1, Penalty,  {0, 3, -6},       56},
+    {"PK_INPLAY",       3, Penalty,  {0, 5.2f, -8},    52},
+    {"PK_BATTLE",       1, Penalty,  {0, 4.6f, -7.5f}, 50},
     {"THROW_IN",        1, Wire,     {0, 6, -11},      14},
     {"REPLAY_OFFSIDE",  1, Rail,     {-22, 13, 0},     24},
-    {"CK_L",            1, Rail,     {-11, 7.5f, 0},   17},
-    {"CK_R",            1, Rail,     {11, 7.5f, 0},    17},
+    {"CK_L",            1, Rail,     {-12, 9, 0},      18},
+    {"CK_R",            1, Rail,     {12, 9, 0},       18},
 };
 // clang-format on
 static_assert(std::size(kCameras) == size_t(CAMERA_TYPE::MAX));
 
 // Rigs go with the ball in midfield and fall behind near the ends, so that no camera gets into a stand.
 constexpr float kRigDepth = 21.5f, kRigDepthRate = 1 / 34.f, kRigWidth = 12, kRigWidthRate = 1 / 20.f;
+constexpr float kDeepestAim = 23;  // at the ends it shows the penalty area rather than the stand
 constexpr float kRigFollow = .09f, kFollow = .2f, kSkillZoom = 6.5f;
 
 void addRig(const Row& row, Node& rig, Node& eye) {
@@ -98,8 +99,9 @@ MatchCameraBase* addSpot(const Row& row, Node& rig, Node& eye) {
     auto* spot = eye.AddComponent<MatchCameraSpot>();
     spot->m_is_zoom = spot->m_goal_area = true;
     spot->m_zoom_factor = spot->m_zoom_normal = row.zoom;
-    spot->m_zoom_penality = row.zoom * .88f;
+    spot->m_zoom_penality = row.zoom * .92f;
     spot->m_zoom_goal = row.zoom * .75f;
+    if (row.rig == Wire) spot->m_Z_POS_MAX = kDeepestAim;
     spot->m_zoom_skill = kSkillZoom;
     spot->m_follow_factor = spot->m_follow_normal = spot->m_follow_penality = spot->m_follow_goal = kFollow;
     spot->m_follow_skill = .25f;
@@ -121,8 +123,8 @@ MatchCameraBase* addSpider(const Row& row, Node& eye) {
     eye.SetLocalPosition(row.place);
     auto* spider = eye.AddComponent<MatchCameraSpider2>();
     spider->m_reverse = row.place.z < 0;
-    spider->m_move_speed = 2.5f;
-    spider->m_rot_speed = 55;
+    spider->m_move_speed = 3.5f;
+    spider->m_rot_speed = 70;
     spider->m_distance_min = std::abs(row.place.z);
     spider->m_distance_max = spider->m_distance_min + .5f;
     spider->m_pos_z_max = 16;
@@ -151,7 +153,7 @@ MatchCameraBase* addTracker(const Row& row, Node& rig, Node& eye) {
     zoom->m_local_rot_near = aim;
     zoom->m_local_rot_far = {aim.x * .65f, 0, 0};
     tracker->m_zoom_param = zoom;
-    tracker->m_rot_hokan_ratio = .08f;
+    tracker->m_rot_hokan_ratio = row.rig == Penalty ? .003f : .08f;
     return tracker;
 }
 

@@ -9,6 +9,14 @@ float MatchCameraBase::frames() { return Clock::deltaTime() * 30 * s_pace; }
 
 float MatchCameraBase::shareOf(float factor) { return 1 - std::pow(1 - std::clamp(factor, 0.f, 1.f), frames()); }
 
+void MatchCameraBase::CatchUp() {
+    constexpr float kLeap = 20;
+    constexpr int kLeaps = 4;
+    float pace = std::exchange(s_pace, kLeap);
+    for (int i = 0; i < kLeaps; ++i) OnFrame();
+    s_pace = pace;
+}
+
 float MatchCameraBase::FovFor(float distance, float zoom) {
     return std::clamp(std::atan2(1.f, distance) * engine::kDegreesPerRadian * zoom, kLeastFov, kMostFov);
 }

@@ -12,6 +12,8 @@ public:
 
     static void SetAllCameraEnable(bool is_enable) { m_is_cam_disable = !is_enable; }
 
+    virtual void CatchUp();  // for a cut: goes where it would be after following its target for a while
+
     // Factors are given for a frame of 1/30 second, so that a camera moves alike at every frame rate.
     static float frames();               // how many of those this frame lasts
     static float shareOf(float factor);  // what a factor comes to in this frame

@@ -194,8 +194,14 @@ CAMERA_TYPE MatchCameras::restartCamera() const {
     }
 }
 
-void MatchCameras::RequestCameraChange_Restart() {
+// The ball has been put somewhere else, and no camera is to be seen swinging after it.
+void MatchCameras::cutToTheBall() {
     PlayerCameraResetPos();
+    for (auto& rig : m_cam_founded) rig->CatchUp();
+}
+
+void MatchCameras::RequestCameraChange_Restart() {
+    cutToTheBall();
     MTC_RESTART_ID kind = m_req_restart_cam_change;
     if (kind >= MTC_RESTART_KICKOFF && kind <= MTC_RESTART_PENALTYKICK) CheckChangeCameraZoomInDigest();
     if (kind != MTC_RESTART_PENALTYKICK || !mMatch->IsPkMatchPhase()) RequestCameraChange(ConstantCamera, restartCamera());
@@ -205,7 +211,7 @@ void MatchCameras::RequestCameraChange_Restart() {
 }
 
 void MatchCameras::RequestCameraChange_Replay(MTC_OUTOFPLAY_ID kind) {
-    PlayerCameraResetPos();
+    cutToTheBall();
     bool offside = kind == MTC_OUTOFPLAY_OFFSIDE && ball();
     RequestCameraChange(ConstantCamera, !offside ? REPLAY : ball()->position().z > 0 ? SPIDER_2 : SPIDER_1);
     UpdateCameraLivingTime();

@@ -66,6 +66,7 @@ private:
     CAMERA_TYPE restartCamera() const;
     Node* ball() const;
     void goLive();
+    void cutToTheBall();
 
     MatchManager* mMatch = nullptr;
     std::vector<Handle<MatchCameraBase>> m_cam_list, m_cam_founded;  // by type; all, with the rigs

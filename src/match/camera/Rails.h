@@ -14,6 +14,7 @@ public:
     MOVE_MODE m_move_mode = STOP;
 
     void StopMove();
+    void CatchUp() override {}  // it can't leap, and no restart cuts to it
     void OnFrame() override;
 
 private:

@@ -88,6 +88,12 @@ void MatchReplayCamera::ExecCameraUpdate() {
     if (m_tgt_trans_rot && std::abs(m_tgt_trans_rot->position().z) < kReplayDepth) ObjectActorTracker::ExecCameraUpdate();
 }
 
+void MatchPkCamera::ResetPosition() {
+    ObjectActorTracker::ResetPosition();
+    Vec3 own = node().position();
+    Face(node(), {0, own.y, std::copysign(Pitch::PALVO_PITCH_Z, own.z)});
+}
+
 void MatchPkCamera::ExecCameraUpdate() {
     if (m_is_cam_disable) return;
     if (m_tgt_trans_rot && std::abs(m_tgt_trans_rot->position().x) > Pitch::PALVO_GOAL_MOUTH_X) SetLookatObj(nullptr);

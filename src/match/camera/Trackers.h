@@ -58,8 +58,9 @@ public:
     void ExecCameraUpdate() override;
 };
 
-// Doesn't turn after a ball that goes wide.
+// Begins facing the goal, however the kicker stands, and doesn't turn after a ball that goes wide.
 class MatchPkCamera : public ObjectActorTracker {
 public:
+    void ResetPosition() override;
     void ExecCameraUpdate() override;
 };

@@ -1,5 +1,7 @@
 #include "match/hud/Behaviour.h"
 
+#include "engine/ui/Kit.h"
+
 #include "engine/ui/Animator.h"
 
 static const char* const kOut = "MenuOut";
@@ -25,6 +27,13 @@ void MatchUIBehaviour::Show(bool isActive, bool isAnim) {
 void MatchUIBehaviour::OnDisable() {
     mState = OUT;
     node().GetComponent<Animator>()->SetBool(kOut, false);
+}
+
+Node& MatchUIBehaviour::sheetBelowScene() {
+    using namespace engine::kit;
+    Node& sheet = dock(window(node()), {.5f, 0}, {0, 16}, {718, 0});
+    node().GetComponent<Image>()->SetColor(kNothing);
+    return sheet;
 }
 
 void MatchUIBehaviour::AnimInEnd() {

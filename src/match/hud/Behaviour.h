@@ -28,6 +28,7 @@ public:
 protected:
     virtual void AnimInEnd();
     virtual void AnimOutEnd();
+    Node& sheetBelowScene();  // a column at the lower edge, which leaves the players above it in sight
 
 private:
     ANIM_STATE mState = OUT;

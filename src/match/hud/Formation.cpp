@@ -141,7 +141,7 @@ void MatchUIFormationInfoPanel::Item::Dress() {
 }
 
 void MatchUIFormationInfoPanel::Dress() {
-    Node& sheet = window(node());
+    Node& sheet = sheetBelowScene();
     Node& head = row(box(sheet, "Head"), {}, 14);
     put(head, m_emblem, m_txt_team_name, m_txt_formation_name);
     crest(m_emblem, 64), say(m_txt_formation_name, 28, kGold, kRight);

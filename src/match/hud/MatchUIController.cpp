@@ -134,8 +134,8 @@ void MatchUIController::ClearPlayerNamePlate() {
 
 void MatchUIController::SetPlayerSkill2d(
     MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id, bool is1stChain) {
-    m_skill_2d->Show(
-        mCamera.get(), model, GetSkillName(skill_id), mColors.of(team_side), GetSkillName(chain_skill_id), is1stChain);
+    m_skill_2d->Show(mCamera.get(), model, GetSkillName(skill_id), mColors.of(team_side),
+        chain_skill_id ? GetSkillName(chain_skill_id) : String(), is1stChain);
 }
 
 static int posOf(const TEAM_DATA& team, const PLAYER_DATA& player) {

@@ -162,6 +162,6 @@ void MatchUISubstitutionPanel::Item::Dress() {
 }
 
 void MatchUISubstitutionPanel::Dress() {
-    Node& list = column(dock(box(node(), "List"), {.5f, .5f}, {0, 0}, {660, 0}), {}, 10);
+    Node& list = column(dock(box(node(), "List"), {.5f, 0}, {0, 60}, {660, 0}), {}, 10);
     for (auto& item : m_item_list) put(list, item), hide(item);
 }

@@ -59,7 +59,7 @@ Routine MatchUIPopupScore::CloseAfter(float time) {
 }
 
 void MatchUIPopupScore::Dress() {
-    Node& board = column(plate(dock(box(node(), "Board"), {.5f, .5f}, {0, 60}, {700, 0}), kDeep, 20), {20, 20, 16, 20}, 8);
+    Node& board = column(plate(dock(box(node(), "Board"), {.5f, 1}, {0, -100}, {700, 0}), kDeep, 20), {20, 20, 16, 20}, 8);
     put(board, m_title, m_play_score);
     m_play_score->Enlarge();
 }
@@ -140,7 +140,7 @@ void MatchUIVersusPanel::Show(bool isActive, bool isAnim) {
 }
 
 void MatchUIVersusPanel::Dress() {
-    Node& sheet = window(node());
+    Node& sheet = sheetBelowScene();
     put(sheet, m_title, m_teams);
     m_teams->Enlarge();
     m_teams->SetVersus();

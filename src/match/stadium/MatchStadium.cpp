@@ -53,7 +53,8 @@ void MatchStadium::SetStadiumName(int stadium_id) {
 }
 
 Routine MatchStadium::load(Array<String> names) {
-    for (auto& name : names) mLoaded.add(name);
+    for (auto& name : names)
+        if (!mLoaded.contains(name)) mLoaded.add(name);
     co_await LoadAbPackages(names);
 }
 

@@ -101,8 +101,9 @@ void StadiumController::ScanBillboardAnim() {
 
 void StadiumController::ScanAudienceAnim(int stg_id) {
     m_audience_anim.clear();
-    for (Node* section : childrenWith(node().Find(Format::text("bg_stg_{0:D3}_ad", stg_id).view()), "bg_audience"))
-        m_audience_anim.push_back(section->GetOrAddComponent<AudienceAnim>());
+    for (auto [group, word] : {std::pair{"bg_stg_{0:D3}_ad", "bg_audience"}, {"bg_stg_{0:D3}_xx", "bg_cmn_sheet"}})
+        for (Node* section : childrenWith(node().Find(Format::text(group, stg_id).view()), word))
+            m_audience_anim.push_back(section->GetOrAddComponent<AudienceAnim>());
 }
 
 void StadiumController::SetActiveBillboardAnim(bool isEnable) {

@@ -28,8 +28,10 @@ struct EventWindow : Overlay<id> {
     Callback<> mOnCloseClickedCb;
 };
 namespace EventNoticeDialog {
-using Builder = EventWindow<"EventNoticeDialog", HttpRequest::SSvNoticeDialog>;
-}
+struct Builder : EventWindow<"EventNoticeDialog", HttpRequest::SSvNoticeDialog> {
+    String mDestLabel;  // of the OK button; without one the notice has its own
+};
+}  // namespace EventNoticeDialog
 namespace NewEventDialog {
 using Builder = EventWindow<"NewEventDialog", HttpRequest::Common::SSvEventNoticeDialog>;
 }

@@ -16,6 +16,7 @@ struct MdlSetting;
 }  // namespace Palvo::Base::Sim3D
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
+struct SSvPlayerDetailDisplay;
 struct SSvPrize;
 struct SSvSkitPickupPlayer;
 struct SSvSkitRoll;
@@ -116,8 +117,14 @@ namespace PlayerDetailTop {
 struct Builder : Page<"PlayerDetailTop"> {
     PlayerRef mDetail;
     Ref<UniformSetting> mUniformSetting;  // that he wears; or the default kit
-    bool mOwnPlayer = true, mIsShowSalary = true;
+    bool mOwnPlayer = true;
+    bool mOldLockFlg = false;  // the lock was toggled before the zoom, and the server doesn't know yet
     Callback<const PlayerRef&> mOwnPlayerDetailKeyLockCb;  // he has been locked, or is free again
+};
+// Of a card that is only shown.
+struct DetailDisplayBuilder : Builder {
+    Ref<HttpRequest::SSvPlayerDetailDisplay> mDetailDisp;
+    bool mIsShowSalary = true;
 };
 }  // namespace PlayerDetailTop
 

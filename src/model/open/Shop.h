@@ -65,7 +65,8 @@ struct Builder : Overlay<"ItemGetMulti"> {
     int mId = 0;
     bool mIsAuto = false;
     Ref<HttpRequest::SSvPrizeDialog> mPrizeDialog;
-    Callback<> mOnCloseClickedCb;  // once it has closed
+    Array<Ref<ClWearData>> mWearDataList;  // of the wears among them, in their order
+    Callback<> mOnCloseClickedCb;          // once it has closed
 };
 }  // namespace Palvo::Scenes::ItemGetMulti
 

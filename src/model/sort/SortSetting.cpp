@@ -45,6 +45,12 @@ SortSetting defaultOf(SortedList list) {
     return setting;
 }
 
+bool isTermOffered(SortedList list, int term) {
+    using enum SortFilter::SortTerm;
+    if (list.kind != SortedList::Players) return true;
+    return term != int(Tactics) && term != int(SortFilter::IsSkillInheritance(Mode(list.mode)) ? PlayStyle : Injured);
+}
+
 Array<int> numbersIn(const String& text) {
     Array<int> numbers;
     for (auto& part : text.split(","))
@@ -75,7 +81,7 @@ SortSetting SortSetting::Load(SortedList list) {
     auto order = numbersIn(parts.get(0));
     SortSetting setting = defaultOf(list);
     if (order.size() != 2) return setting;
-    setting.term = order[0];
+    setting.term = isTermOffered(list, order[0]) ? order[0] : int(SortFilter::SortTerm::ObtainedTime);
     setting.dir = order[1] == int(SortDir::DESC) ? SortDir::DESC : SortDir::ASD;
     for (int i = 1; i < parts.size() && i <= int(setting.filters.size()); ++i)
         setting.filters[size_t(i - 1)] = numbersIn(parts[i]);

@@ -47,7 +47,8 @@ constexpr struct {
 template <class T, class Key>
 void put(Array<Ref<T>>& items, const Ref<T>& item, Key T::*key) {
     auto* former = items.find([&](auto& one) { return (*one).*key == (*item).*key; });
-    former ? void(*former = item) : items.add(item);
+    if (former) *former = item;
+    else items.add(item);
 }
 
 Ref<TeamTopResponseBase> teamIn(const OrganizationModel::Reply& reply) {

@@ -1,4 +1,5 @@
 // A notice of the home screen with words of its own, and perhaps a picture.
+#include "api/GameDef.h"
 #include "api/Menu.h"
 #include "model/open/Event.h"
 #include "shell/scene/Screen.h"
@@ -26,10 +27,16 @@ class Scene : public Screen<Builder, View> {
         mView->mBannerText->SetText(notice.text);
         mView->mRawImage->SetActive(!notice.img_name.empty());
         if (!notice.img_name.empty()) LoadAsync(*mView->mRawImage, Picture());
-        mView->mOkBtnPi->SetText(notice.dest_button_msg);
+        mView->mOkBtnPi->SetText(mBuilder->mDestLabel.empty() ? notice.dest_button_msg : mBuilder->mDestLabel);
         mView->mOkBtnPi->SetActive(bool(mBuilder->mOnOkClickedNextSceneCb));
-        mView->mOkBtnPi->onClick = mBuilder->mOnOkClickedNextSceneCb;
+        mView->mOkBtnPi->onClick = bind(this, &Scene::Follow);
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
+    }
+
+    // A page on the web replaces no screen.
+    void Follow() {
+        mBuilder->mOnOkClickedNextSceneCb();
+        if (mBuilder->mEventDialog->dest_type == PALVO::Server::Define::GameDef::DESTINATION_TYPE_WEBSITE_BY_BROWSER) Close();
     }
 
     void OnDestroyScene() override {

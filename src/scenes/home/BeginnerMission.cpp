@@ -23,10 +23,12 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMissonDialogTitle, text("mission_beginner_title"));
     ELEMENT(Label, mConditionTxt);
     ELEMENT(Label, mNextText);
+    ELEMENT(Label, mRewardTitleTxt, text("mission_beginner_reward"));
     ELEMENT(Shared::PrizeCell[4], mRewardItemsIcons, span(.25f));
     ELEMENT(Label, mProgressTxt, text("mission_detail_progress"));
     ELEMENT(Label, mProgressScore);
     ELEMENT(Slider, mProgressGauge);
+    ELEMENT(Label, mPickupTitleTxt, text("mission_detail_reward"));
     ELEMENT(RewardItem[3], mRewardPickupItems, span(.33f));
     ELEMENT(Button, mNextSceneBtn);
     ELEMENT(Button, mCloseBtn, text("common_back"));

@@ -1,13 +1,15 @@
 #include "scenes/home/BonusItem.h"
 
+#include "api/ColorDef.h"
 #include "api/GameDef.h"
 #include "api/Home.h"
 #include "api/Prize.h"
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/ui/Palette.h"
+#include "model/ClWearData.h"
 #include "ui/Sound.h"
-#include "widgets/ItemIcon.h"
+#include "widgets/MultiIcon.h"
 
 WIDGET(Palvo::Scenes::LoginBonus::New_::BonusItem)
 
@@ -29,9 +31,12 @@ void BonusItem::Show(const Ref<Day>& day, bool isEvent, const Callback<>& onTap)
     if (auto* panel = node().GetComponent<Image>()) panel->SetColor(frame);
     mDateText->SetText(day->date);
     mIcon->SetActive(bool(cell));
-    if (cell) mIcon->UpdateContents(cell->prize);
-    mIcon->mOnClick = onTap;
+    if (!cell) return;
+    mIcon->SetUp(cell);
+    if (onTap) mIcon->SetClickEvent(onTap);
 }
+
+void BonusItem::MarkLastDays() { mDateText->SetColor(ColorDef::TextColor_Red); }
 
 Routine BonusItem::AnimGet() {
     Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_LEVEL_UP);

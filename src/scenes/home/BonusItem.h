@@ -3,8 +3,9 @@
 #include "engine/Routine.h"
 #include "engine/ui.h"
 
-class ItemIcon;
-
+namespace Palvo::Scenes::Shared {
+class MultiIcon2;
+}
 namespace Palvo::HttpRequest::Home {
 struct SSvLoginStampAllItem;
 }
@@ -18,13 +19,14 @@ public:
     using Day = HttpRequest::Home::SSvLoginStampAllItem;
 
     void Show(const Ref<Day>& day, bool isEvent, const Callback<>& onTap);
-    Routine AnimGet();  // stamps it now
+    void MarkLastDays();  // of a pass that should be renewed
+    Routine AnimGet();    // stamps it now
 
     void End(engine::DrawList& list) const override;
 
 protected:
     ELEMENT(Label, mDateText);
-    ELEMENT(ItemIcon, mIcon);
+    ELEMENT(Shared::MultiIcon2, mIcon);
 
 private:
     int mState = Other;

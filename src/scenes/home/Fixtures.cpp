@@ -116,7 +116,8 @@ String TitleOf(const SSvCalendarWeek& week) {
          isLoser = week.compe_category == GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE;
     if (competition->undecided && (!week.compe_id || (isInfo && isLoser))) return T(competition->undecided);
     String name = competition->find(week.compe_id).name;
-    if (week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT) return name;
+    if (week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT)
+        return competition->find == national ? T(competition->undecided) : name;
     return competition->named ? T(competition->named, name) : competition->match(name, week.compe_match_idx);
 }
 

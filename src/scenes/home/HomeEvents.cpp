@@ -10,6 +10,7 @@
 #include "framework/ConstUrl.h"
 #include "framework/scene/Manager.h"
 #include "model/ApplyReply.h"
+#include "model/ClWearData.h"
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "model/ext/LoginStamps.h"
@@ -24,6 +25,7 @@
 #include "model/open/Start.h"
 #include "scenes/home/EventMenu.h"
 #include "scenes/home/HomeTop.h"
+#include "shell/Destination.h"
 #include "shell/StepFlow.h"
 #include "shell/Webview.h"
 #include "shell/auto/Flow.h"
@@ -86,6 +88,7 @@ void showReward(const SSvMission& mission, const MissionGetPrizeResponse& prize,
     reward->mPrizeDialog = New<SSvPrizeDialog>();
     reward->mPrizeDialog->name = title;
     reward->mPrizeDialog->cell_list = mission.prize_list;
+    reward->mWearDataList = mission.wear_list.map([](auto& ids) { return New<ClWearData>(ids); });
     reward->mOnCloseClickedCb = closed;
     reward->AddScene();
 }
@@ -118,7 +121,11 @@ Routine notice(Scene& home, Ref<Window> window, std::function<Ref<RORUR::Http::R
         home.AddIndependentJob(read(), [then] { then(); }, {.onLogicError = [](int) { toTitle(); }});
     };
     co_await seconds(kBetweenDialogs);
-    if (destination) window->mOnOkClickedNextSceneCb = bind(&home, [tell, destination] { tell(destination); });
+    if (destination)
+        window->mOnOkClickedNextSceneCb = bind(&home, [&home, tell, destination] {
+            home.StopEvents();
+            tell(destination);
+        });
     co_await Answered([&](Closed closed) {
         window->mOnCloseClickedCb = closed;
         window->AddScene();
@@ -129,22 +136,28 @@ Routine notice(Scene& home, Ref<Window> window, std::function<Ref<RORUR::Http::R
 Routine ExecNoticeDialog(Scene& home) {
     for (auto& dialog : home.GetResponseCache().notice_dialog_list) {
         auto read = [id = dialog->notice_dialog_id] { return UserNoticeDialogReadRequest::Create(id); };
-        auto destination = home.destination(dialog->dest_type, dialog->dest_val1, dialog->dest_web_url, dialog->intro_skit);
+        auto story = dialog->dest_type == GameDef::DESTINATION_TYPE_EVENT_TOWER ? dialog->intro_skit : nullptr;
+        auto destination = home.destination(dialog->dest_type, dialog->dest_val1, dialog->dest_web_url, story);
+        String label = Shared::DestinationUtil::GetLabel(dialog->dest_type);
         if (dialog->text.empty()) {
             auto window = New<NoticeDialog::Builder>();
             window->mNoticeDialog = dialog;
+            window->mDestLabel = label;
             co_await notice(home, window, read, destination);
         } else {
             auto window = New<EventNoticeDialog::Builder>();
             window->mEventDialog = dialog;
+            window->mDestLabel = label;
             co_await notice(home, window, read, destination);
         }
     }
 }
 
 Callback<> destinationOf(Scene& home, const HttpRequest::Common::SSvEventNoticeDialog& event) {
+    bool hasStory =
+        event.dest_type == GameDef::DESTINATION_TYPE_EVENT_TOWER || event.dest_type == GameDef::DESTINATION_TYPE_NPC_ARENA_EVENT;
     if (!Home::EventSelect::IsChampionship(event.event_type))
-        return home.destination(event.dest_type, event.dest_val1, {}, event.intro_skit);
+        return home.destination(event.dest_type, event.dest_val1, {}, hasStory ? event.intro_skit : nullptr);
     Versus versus = home.versus();
     versus.pvpcs_view_event_id = event.pvpcs_view_event_id;
     return unbound([versus] { versus.NextScene(0); });

@@ -6,6 +6,7 @@
 #include "api/MasterMatch.h"
 #include "api/Menu.h"
 #include "api/Skit.h"
+#include "engine/ui/Kit.h"
 #include "model/AutoScheduling.h"
 #include "model/Context.h"
 #include "model/Context2.h"
@@ -83,15 +84,39 @@ Routine Scene::Greet() {
 
 // ---- What is seen
 
+void TeamRank::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {kGap, kGap, kGap, kGap}, kGap);
+    sized(mJoinLeagueLogo, kControl, kControl);
+    say(mLeagueTxt, 28, kInk, kLeft);
+    room(*mLeagueTxt.node(), 0, kControl, 1).SetMin({80, -1});
+    sized(mMedal, 52, 52);
+    say(mRankTxt, 28, kInk);
+    sized(mRankTxt, 130, kControl);
+    sized(mLeagueButton, 150, 68);
+}
+
+void TeamRank::Show(int place) {
+    constexpr Color kMedals[] = {Color::hex(0xE5B22E), Color::hex(0xA9B2BD), Color::hex(0xB9773F)};
+    bool hasMedal = place >= 1 && place <= int(std::size(kMedals));
+    mMedal->SetActive(hasMedal);
+    if (hasMedal) {
+        mMedal->SetColor(kMedals[place - 1]);
+        mMedal->SetShape({.radius = 26, .icon = "trophy", .iconShare = .6f, .iconColor = palette::kWhite});
+    }
+    mRankTxt->SetText(place > 0 ? T("home_league_rank", LanguageExtentions::ConvertNumberToOrderFormat(place)) : "--");
+}
+
 void Scene::ShowLeague() {
     auto& club = mResponseCache->club_info;
     TeamRank& rank = *mView->mTeamRank;
-    int id = club->league_id, place = club->league_rank;
+    int id = club->league_id;
     bool isMain = GameMode::Current() == GameMode::Mode::KLD;
     auto league = GetMatchLeague(id);
-    rank.mJoinLeagueLogo->Load(isMain && league ? league->emblem_name + ".png" : AbName::Icon::DEvazad(id));
+    rank.mJoinLeagueLogo->SetActive(id != 0);
+    if (id) rank.mJoinLeagueLogo->Load(isMain && league ? league->emblem_name + ".png" : AbName::Icon::DEvazad(id));
     rank.mLeagueTxt->SetText(isMain && league ? league->name : "");
-    rank.mRankTxt->SetText(place > 0 ? T("home_league_rank", LanguageExtentions::ConvertNumberToOrderFormat(place)) : "--");
+    rank.Show(club->league_rank);
     rank.mLeagueButton->SetInteractable(id && !mResponseCache->is_lock_league_ranking);
     rank.mLeagueButton->onClick = [] {
         String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HOME_RANKING);
@@ -105,6 +130,7 @@ void Scene::ShowBanners() {
     Array<Ref<SSvBanner>> banners(0);
     for (auto& [id, banner] : GetBannerDic(mResponseCache->banner_list, here)) banners.add(banner);
     mView->mBannerGo->SetActive(!banners.empty());
+    mView->mSecretaryViewport->SetActive(!banners.empty());  // or the buttons would share its row
     mView->mBannerGo->Show(banners, unbound(&Shared::DestinationUtil::ExecActType));
 }
 
@@ -169,6 +195,8 @@ void Scene::OnStartControl() {
     Header::instance().SetRecovery(unbound([offer = mResponseCache->sche_en_recovery_info] { Shared::RecoverStamina(offer); }));
     auto& tabs = Header::instance().mTabBtns;
     tabs[Header::Shop]->SetNote(int64_t(GetShopOfferEnd(mResponseCache->limited_offer, mResponseCache->sale_cp_shop)));
+    auto& sale = mResponseCache->sale_cp_shop;
+    tabs[Header::Shop]->SetSale(IsOnSale(sale) ? int64_t(sale->end_tm) : 0);
     tabs[Header::HumanAffair]->SetNote(int64_t(mResponseCache->campaign_end_ts), T("home_photo_campaign"));
 }
 

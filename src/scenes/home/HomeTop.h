@@ -18,9 +18,13 @@ class Director;
 namespace Palvo::Scenes::HomeTop {
 
 // The league, and how the club stands in it.
-struct TeamRank : Component {
+struct TeamRank : Component, OwnLook {
+    void Dress() override;
+    void Show(int place);  // 0: none
+
     ELEMENT(Common::UI::Icon, mJoinLeagueLogo);
     ELEMENT(Label, mLeagueTxt);
+    ELEMENT(Image, mMedal);
     ELEMENT(Label, mRankTxt);
     ELEMENT(Button, mLeagueButton, text("home_league_ranking"));
 };
@@ -55,7 +59,8 @@ public:
     void UpdateBadges();
     void UpdateSpeech();
     void OpenCalendar();
-    Versus versus() const;  // what stands before the matches against others
+    void StopEvents() { mEvents.Stop(); }  // what is still due comes with the next visit
+    Versus versus() const;                 // what stands before the matches against others
     // Where something leads that the server sends; none when that is locked.
     Callback<> destination(
         int type, int64_t value, const String& url = {}, const Ref<HttpRequest::SSvSkitInfo>& story = {}) const;

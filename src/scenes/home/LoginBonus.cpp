@@ -1,8 +1,8 @@
 // What one gets for coming back: a card with its days, or what passes bring.
-#include "api/ColorDef.h"
 #include "api/GameDef.h"
 #include "api/Home.h"
 #include "api/Prize.h"
+#include "model/ClWearData.h"
 #include "model/ext/LoginStamps.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Home.h"
@@ -12,7 +12,7 @@
 #include "ui/Background.h"
 #include "ui/LoadAsync.h"
 #include "ui/Sound.h"
-#include "widgets/ItemIcon.h"
+#include "widgets/MultiIcon.h"
 
 namespace Palvo::Scenes::LoginBonus::New_ {
 namespace {
@@ -26,25 +26,30 @@ using Days = Array<Ref<SSvLoginStampAllItem>>;
 constexpr int kDaysInPage = 15, kReceived = 4;
 
 struct PassBonusItem : Component {
-    ELEMENT(BonusItem, mStamp);
-    ELEMENT(Label, mPassTxt);
+    ELEMENT(Image, mPassImg, icon("id-card-o"), span(.16f));
+    ELEMENT(Label, mPassTxt, span(.56f));
+    ELEMENT(BonusItem, mStamp, span(.28f));
 };
 
 // The day that is looked forward to.
 struct PickupBonus : Component {
-    ELEMENT(ItemIcon, mIcon);
-    ELEMENT(Label, mItemText);
-    ELEMENT(Label, mDateText);
+    ELEMENT(Shared::MultiIcon2, mIcon, span(.18f));
+    ELEMENT(Label, mDateText, span(.2f));
+    ELEMENT(Label, mItemText, span(.3f));
+    ELEMENT(Label, mRemainDateInfoText, span(.32f));
 };
 
 struct View : DaskExtensions::ViewBase {
+    ELEMENT(RawImage, mBgImg, behind, plain);
     ELEMENT(Label, mTitleTxt);
     ELEMENT(RawImage, mBannerImg);
     ELEMENT(Label, mDateInfoTxt);
     ELEMENT(BonusItem[kReceived], mReceivedBonus, span(.25f));
     ELEMENT(PickupBonus, mPickupBonus);
-    ELEMENT(PassBonusItem[3], mPassItem);
+    ELEMENT(Label, mPickupInfoTxt);
+    ELEMENT(Template<PassBonusItem>, mPassItem);
     ELEMENT(BonusItem[kDaysInPage], mItems, span(.2f));
+    ELEMENT(Label, mCalendarPageTxt, note);
     ELEMENT(Label, mInfoTxt);
     ELEMENT(Label, mMsgInfoTxt);
     ELEMENT(Button, mPrevDayBtn, text("login_bonus_normal_prev_btntext"));
@@ -74,10 +79,16 @@ Days daysOf(const Card& card) {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         if (!card().banner_img.empty()) AddJob(card().banner_img + ".png");
+        mKind = LoginStampKindOf(card());
+        AddJob(background());
+    }
+
+    const char* background() const {
+        return mKind == LoginStampKind::Event ? "bg_drama_arena.png" : "bg_premium_scout_desk1.png";
     }
 
     void Show() override {
-        mKind = LoginStampKindOf(card());
+        LoadAsync(*mView->mBgImg, background());
         mDays = daysOf(card());
         for (auto* button : {mView->mPrevDayBtn.get(), mView->mNextDayBtn.get(), mView->mPassShopBtnPi.get()})
             button->SetActive(false);
@@ -98,19 +109,23 @@ class Scene : public Screen<Builder, View> {
 
     void ShowPasses() {
         mView->mTitleTxt->SetText(T("login_bonus_pass_title"));
-        FillSlots(mView->mPassItem, mBuilder->mStampResultList, [](PassBonusItem& row, Card& pass) {
-            auto* day = pass.all_item_list.find([](auto& one) { return one->state == BonusItem::Today; });
-            row.SetActive(day);
-            if (!day) return;
-            row.mStamp->Show(*day, false, {});
-            row.mPassTxt->SetText(pass.name);
-            row.mPassTxt->SetColor(pass.extension == 1 ? ColorDef::TextColor_Red : ColorDef::TextColor_Black);
-        });
-        for (auto& pass : mBuilder->mStampResultList)
+        for (auto& pass : mBuilder->mStampResultList) {
+            ShowPass(*pass);
             if (pass->extension == 1) OfferPass(*pass);
+        }
         for (auto& slot : mView->mItems) slot->SetActive(false);
         for (auto& slot : mView->mReceivedBonus) slot->SetActive(false);
         mView->mBannerImg->SetActive(false);
+    }
+
+    void ShowPass(const Card& pass) {
+        auto* day = pass.all_item_list.find([](auto& one) { return one->state == BonusItem::Today; });
+        if (!day) return;
+        PassBonusItem* row = mView->mPassItem.Clone();
+        mPassItemList.add(row);
+        row->mStamp->Show(*day, false, {});
+        row->mPassTxt->SetText(pass.name);
+        if (pass.extension == 1) row->mStamp->MarkLastDays();
     }
 
     void OfferPass(const Card& pass) {
@@ -130,7 +145,7 @@ class Scene : public Screen<Builder, View> {
         mView->mMsgInfoTxt->SetText(isOld() ? card().msg_info : T("login_bonus_normal_detail_notice"));
         if (!card().banner_img.empty()) LoadAsync(*mView->mBannerImg, card().banner_img + ".png");
         mView->mBannerImg->SetActive(!card().banner_img.empty());
-        for (auto& pass : mView->mPassItem) pass->SetActive(false);
+        if (isEvent && isOld()) mView->mPickupInfoTxt->SetText(card().pickup_info);
         ShowReceived();
         ShowPickup();
         ShowPage(std::max(today(), 0) / kDaysInPage);
@@ -155,9 +170,14 @@ class Scene : public Screen<Builder, View> {
         mView->mPickupBonus->SetActive(bool(cell));
         if (!cell) return;
         int left = today() < 0 ? 0 : mDays.size() - 1 - today();
-        mView->mPickupBonus->mIcon->UpdateContents(cell->prize);
-        mView->mPickupBonus->mItemText->SetText(GetPrizeName(cell->prize));
-        mView->mPickupBonus->mDateText->SetText(isOld() ? card().pickup_remain_date : T("login_bonus_limit_day_bonus", left));
+        PickupBonus& pickup = *mView->mPickupBonus;
+        pickup.mIcon->SetUp(cell);
+        pickup.mItemText->SetText(GetPrizeName(cell->prize));
+        pickup.mDateText->SetText(isOld() ? card().pickup_remain_date : mDays[special]->date);
+        if (isOld()) return;
+        pickup.mRemainDateInfoText->SetText(T("login_bonus_limit_day_bonus", left));
+        pickup.mIcon->SetClickEvent(
+            bind(this, [this, special] { OpenDay(mDays[special], LoginBonusItemList::LOGINBONUS_TYPE::ITEMLIST); }));
     }
 
     void ShowPage(int page) {
@@ -165,6 +185,8 @@ class Scene : public Screen<Builder, View> {
         Days days(0);
         for (int i = page * kDaysInPage; i < std::min((page + 1) * kDaysInPage, mDays.size()); ++i) days.add(mDays[i]);
         FillSlots(mView->mItems, days, bind(this, &Scene::ShowDay));
+        int pages = (mDays.size() + kDaysInPage - 1) / kDaysInPage;
+        if (pages > 1) mView->mCalendarPageTxt->SetText(T("login_bonus_calendar_page", page + 1, pages));
         mView->mPrevDayBtn->SetActive(page > 0);
         mView->mNextDayBtn->SetActive((page + 1) * kDaysInPage < mDays.size());
         mView->mPrevDayBtn->onClick = bind(this, [this] { ShowPage(mPage - 1); });
@@ -182,8 +204,7 @@ class Scene : public Screen<Builder, View> {
 
     // One stamp after the other; that of today comes last.
     Routine PlayGetAnim() {
-        for (auto& row : mView->mPassItem)
-            if (row->node().active()) co_await row->mStamp->AnimGet();
+        for (auto& row : mPassItemList) co_await row->mStamp->AnimGet();
         for (auto& slot : mView->mReceivedBonus)
             if (slot->node().active()) co_await slot->AnimGet();
         if (today() >= 0 && today() / kDaysInPage == mPage) co_await mView->mItems[today() % kDaysInPage]->AnimGet();
@@ -211,6 +232,7 @@ class Scene : public Screen<Builder, View> {
 
     LoginStampKind mKind = LoginStampKind::Normal;
     Days mDays;
+    Array<Handle<PassBonusItem>> mPassItemList;
     int mPage = -1;
     bool mCloseDialog = false;
 };

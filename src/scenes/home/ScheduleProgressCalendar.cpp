@@ -6,7 +6,7 @@
 #include "api/Menu.h"
 #include "api/Prize.h"
 #include "api/User.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Palette.h"
 #include "model/AutoScheduling.h"
 #include "model/Context.h"
@@ -25,6 +25,7 @@
 #include "ui/Waits.h"
 #include "ui/Words.h"
 #include "widgets/Icon.h"
+#include "widgets/Tag.h"
 
 namespace Palvo::Scenes::ScheduleProgressCalendar {
 namespace {
@@ -35,24 +36,39 @@ using PALVO::Server::Define::GameDef;
 
 constexpr int kWeeks = 4;
 constexpr float kClickDelay = 2;
-constexpr Color kNow = palette::kCream, kPlain;
-constexpr Color kResults[] = {palette::kOff, palette::kBad, palette::kAccent, palette::kGood};  // by win, loss and draw
+constexpr Color kNow = palette::kCream, kPlain = palette::kWhite;
+constexpr struct {
+    const char* word;
+    Color color;
+} kResults[] = {
+    {"league_result_win", palette::kGood}, {"league_result_lose", palette::kBad}, {"league_result_draw", palette::kFaint}};
 
-struct CalendarWeekCell : Component {
-    ELEMENT(Palvo::Common::UI::Icon, mEmblem);
+struct CalendarWeekCell : Component, OwnLook {
+    ELEMENT(Palvo::Common::UI::Icon, mLogo);
     ELEMENT(Label, mScheduleIndexText);
+    ELEMENT(Palvo::Common::UI::Icon, mEmblem);
+    ELEMENT(Palvo::Common::UI::Icon, mNationalFlag);
     ELEMENT(Label, mNpcTeamName);
+    ELEMENT(Tag, mResultMark);
     ELEMENT(Label, mResultTxt);
 
-    // The result stands at the end of the line.
-    void OnCreate() override {
-        Node& result = mResultTxt->node();
-        result.SetParent(&node());
-        result.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-        for (auto set : {&Node::SetAnchorMin, &Node::SetAnchorMax, &Node::SetPivot}) (result.*set)({1, .5f});
-        result.SetAnchoredPosition({-20, 0});
-        result.SetSizeDelta({170, 70});
-        mResultTxt->SetStyle({.size = 30, .style = FontStyle::Bold, .align = TextAlign::MiddleRight});
+    void Dress() override {
+        using namespace engine::kit;
+        room(row(plate(node(), kPanel), {kGap, kGap, 8, 8}, kGap), -1, -1, 1).SetMin({-1, 108});
+        sized(mLogo, 64, 64);
+        Node& middle = put(column(box(node(), "Fixture"), {}, 4, kLeft), mScheduleIndexText);
+        put(row(box(middle, "Opponent"), {}, 8, kLeft), mEmblem, mNationalFlag, mNpcTeamName);
+        room(middle, 0, -1, 1).SetMin({200, -1});
+        mScheduleIndexText->SetStyle(text(22, kFaint, kLeft, true));
+        sized(mEmblem, 44, 44);
+        sized(mNationalFlag, 60, 40);
+        mNpcTeamName->SetStyle(text(24, kInk, kLeft, true));
+        room(*mNpcTeamName.node(), 0, -1, 1).SetMin({100, -1});
+        Node& result = column(box(node(), "Result"), {}, 2, kCenter);
+        put(row(box(result, "Mark")), mResultMark);
+        room(put(result, mResultTxt), 140, -1, 0).SetMin({140, -1});
+        mResultMark->SetStyle(text(18, kWhite, kCenter, true));
+        mResultTxt->SetStyle(text(26, kInk, kCenter, true));
     }
 
     void Show(const SSvCalendarWeek& week, bool isNow);
@@ -63,6 +79,7 @@ private:
         mResultTxt->SetColor(color);
     }
     void ShowOpponent(const SSvCalendarWeek& week);
+    void ShowResult(const SSvCalendarWeek& week);
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -74,6 +91,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mNextGameBtn, bottom);
     ELEMENT(Button, mNationalTeamEdit, text("home_btn_label_sp_national_org"), bottom);
     ELEMENT(Button, mNextAutoGameBtn, bottom);
+    ELEMENT(Label, mNeedAutoWeekText, bottom, note);
     ELEMENT(Button, mAutoConfigBtn, text("home_auto_config"), bottom);
     ELEMENT(Button, mCancelBtn, text("common_close"), bottom);
 };
@@ -84,28 +102,41 @@ void CalendarWeekCell::ShowOpponent(const SSvCalendarWeek& week) {
     bool isNation = week.compe_category >= GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY &&
                     week.compe_category <= GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP;
     int id = week.npc_emblem_country_id;
-    if (id) mEmblem->Load(isNation ? AbName::Icon::NationalFlag(id) : AbName::Icon::Emblem(id));
+    auto& frame = isNation || week.npc_is_emblem_outline == 1 ? mNationalFlag : mEmblem;
+    frame->SetActive(id != 0);
+    if (id) frame->Load(isNation ? AbName::Icon::NationalFlag(id) : AbName::Icon::Emblem(id));
     bool isLeague = week.compe_category == GameDef::MATCH_CATEGORY_SCHE_LEAGUE ||
                     week.compe_category == GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE;
-    String place = isLeague ? T(week.is_own_home == 1 ? "calendar_home" : "calendar_away") + " " : String("");
+    bool isPlayedLoserLeague = week.compe_category == GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE &&
+                               week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT;
+    String place =
+        isLeague || isPlayedLoserLeague ? T(week.is_own_home == 1 ? "calendar_home" : "calendar_away") + " " : String("");
     mNpcTeamName->SetText(place + (id ? week.npc_team_name : T("calendar_undecided")));
+}
+
+void CalendarWeekCell::ShowResult(const SSvCalendarWeek& week) {
+    Note(ScoreOf(week), palette::kInk);
+    if (week.result < 1 || week.result > int(std::size(kResults))) return;
+    mResultMark->SetActive(true);
+    mResultMark->SetText(T(kResults[week.result - 1].word));
+    mResultMark->SetPlate(kResults[week.result - 1].color);
 }
 
 void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
     node().GetComponent<Image>()->SetColor(isNow ? kNow : kPlain);
     mScheduleIndexText->SetText(T("calendar_week", week.week) + "  " + TitleOf(week));
     mNpcTeamName->SetText("");
-    mEmblem->Load(LogoOf(week));
+    for (Node* part : {&mEmblem->node(), &mNationalFlag->node(), &mResultMark->node()}) part->SetActive(false);
+    mLogo->SetActive(!LogoOf(week).empty());
+    mLogo->Load(LogoOf(week));
     Note("", palette::kOff);
     switch (week.cell_type) {
         case GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY: return Note(T("calendar_no_plan"), palette::kOff);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH: return Note(T("calendar_no_match"), palette::kOff);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED: return Note(T("calendar_no_match_for_seeded_team"), palette::kOff);
-        case GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT: return Note(T("calendar_league_select"), kResults[2]);
-        case GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT: return Note(PlacingOf(week), kResults[1]);
-        case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT:
-            Note(ScoreOf(week), kResults[week.result >= 1 && week.result <= 3 ? week.result : 0]);
-            [[fallthrough]];
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT: return Note(T("calendar_league_select"), palette::kAccent);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT: return Note(PlacingOf(week), palette::kAccent);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT: ShowResult(week); [[fallthrough]];
         case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH: ShowOpponent(week);
     }
 }
@@ -164,7 +195,7 @@ class Scene : public Screen<Builder, View> {
                                                                                : "home_goto_next");
         mView->mNextGameBtn->SetText(title + "   " + cost());
         mView->mNextGameBtn->onClick = bind(this, [this] {
-            if (MayStep()) ToNext();
+            if (!IsBlockedByMission() && HasEnergy()) ToNext();
         });
         mView->mNationalTeamEdit->SetActive(isNational);
         mView->mNationalTeamEdit->onClick = unbound([action] { EditNationalTeam(action); });
@@ -172,12 +203,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     // What keeps the schedule from going on. A game that goes on by itself then stops.
-    bool MayStep() {
-        if (home().flag_disable_step_sche) {
-            if (GetAutoStatus() == AutoStatus::DISABLE) Dialog::ArgumentType4(home().msg_disable_step_sche)->AddScene();
-            OnTerminateRequest(REASON::MISSION_BLOCK);
-            return false;
-        }
+    bool IsBlockedByMission() {
+        if (!home().flag_disable_step_sche) return false;
+        if (GetAutoStatus() == AutoStatus::DISABLE) Dialog::ArgumentType4(home().msg_disable_step_sche)->AddScene();
+        OnTerminateRequest(REASON::MISSION_BLOCK);
+        return true;
+    }
+
+    bool HasEnergy() {
         auto& offer = home().sche_en_recovery_info;
         if (!offer || Context::GetResourceInfo()->sche_en >= offer->need_sche_en) return true;
         if (GetAutoStatus() == AutoStatus::DISABLE) Shared::RecoverStamina(offer);
@@ -204,6 +237,8 @@ class Scene : public Screen<Builder, View> {
         for (Node* button : {&mView->mNextAutoGameBtn->node(), &mView->mAutoConfigBtn->node()})
             button->SetActive(!home().is_lock_auto);
         mView->mNextAutoGameBtn->SetText(isLocked ? home().disable_button_msg : T("home_goto_auto_next"));
+        mView->mNeedAutoWeekText->SetActive(isEnabled && !home().is_lock_auto);
+        mView->mNeedAutoWeekText->SetText(T("home_auto_need_en_head") + "  " + cost());
         mView->mNextAutoGameBtn->FakeInteractable(isEnabled && !GetWccStop());
         mView->mNextAutoGameBtn->onClick = isLocked ? opens<HomeAutoLockDialog::Builder>() : bind(this, &Scene::StartAuto);
         mView->mAutoConfigBtn->SetInteractable(isEnabled);
@@ -211,10 +246,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     void StartAuto() {
+        if (IsBlockedByMission()) return;
         if (home().auto_enable == GameDef::AUTO_BUTTON_STATUS_DISABLE)
             return Dialog::ArgumentType19(T("auto_start_stop_text"), AutoTextGet(2), {})->AddScene();
         if (GetWccStop()) return Dialog::ArgumentType19(T("auto_home_lock_wcc_title"), T("auto_home_lock_wcc"), {})->AddScene();
-        if (!MayStep() || mClickDelay) return;
+        if (!HasEnergy() || mClickDelay) return;
         Dialog::ArgumentType18(T("auto_start_head"), AutoTextGet(1), bind(this, [this](Dialog::Index index) {
             if (index != Dialog::Index::Ok) return;
             EnableAutoScheduling(AutoStatus::KLD_LEAGUE);

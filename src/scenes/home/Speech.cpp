@@ -3,9 +3,11 @@
 #include "api/Menu.h"
 #include "api/Prize.h"
 #include "engine/Draw.h"
+#include "engine/ui/Kit.h"
+#include "model/ClWearData.h"
 #include "ui/EventListener.h"
 #include "ui/Moves.h"
-#include "widgets/ItemIcon.h"
+#include "widgets/MultiIcon.h"
 
 namespace Palvo::Scenes::HomeTop {
 
@@ -15,10 +17,29 @@ void Speech::Set(const Ref<HttpRequest::SSvMission>& mission, const Callback<>& 
     mMissionTitle->SetText(mission->info);
     auto reward = mission->prize_list.get(0);
     mMultiIcon->SetActive(bool(reward));
-    if (reward) mMultiIcon->UpdateContents(reward->prize);
-    mMultiIcon->SetCatchesRays(false);
+    mRewardTitle->SetActive(bool(reward));
+    if (reward) {
+        mMultiIcon->SetUp(reward);
+        mMultiIcon->SetClickEvent(onTap);
+    }
     EventListener::Get(node()).mOnClick = onTap;
     DaskExtensions::AlphaIn(node());
+}
+
+void Speech::AnimOut() {
+    if (node().active()) DaskExtensions::AlphaOut(node());
+}
+
+void Speech::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {kMargin, kMargin, 8, 8}, kGap);
+    room(put(column(box(node(), "Mission"), {}, 4, kLeft), mMission, mMissionTitle), 0, -1, 1).SetMin({200, -1});
+    put(column(box(node(), "Reward"), {}, 0), mRewardTitle, mMultiIcon);
+    mMission->SetStyle(text(28, kInk, kLeft, true));
+    mMissionTitle->SetStyle(text(22, kFaint, kLeft));
+    say(mRewardTitle, 18, kFaint);
+    sized(mRewardTitle, kControl, 24);
+    sized(mMultiIcon, kControl, kControl);
 }
 
 // The bubble points down to her.

@@ -76,7 +76,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(List<TextCell>, mGameResult);
     ELEMENT(MatchResult::RematchBtn, mRematch, bottom);
     ELEMENT(Button, mSkipBtn, text("drama_skip"), bottom, span(.4f));
-    ELEMENT(Button, mNextBtnPi, text("league_result_next"), bottom, span(.6f));
+    ELEMENT(Button, mNextBtnPi, text("league_result_next"), bottom, span(.6f), filled);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -87,7 +87,10 @@ class Scene : public Screen<Builder, View> {
         if (!model().bgName.empty() || HasOwnBackground(model().sceneMode))
             SetSceneBG(AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
     }
-    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = isCup(); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        settings.back = isCup();
+        MatchResult::SetHeader(settings, model().gameEvent);
+    }
 
     void Show() override {
         mView->mTabBtnPi->SetBtns({T("league_result_my_team_player_evaluation"),

@@ -210,8 +210,9 @@ class Scene : public Screen<Builder, View> {
         bool isBlock = mode() == DEvazadCrowns;
         mView->mBlockTitle->SetText(isBlock ? data().blockName : String(""));
         auto& results = data().tournamentResults;
-        mView->mTournamentList->Show({data().joinTeamList,
-            isBlock ? TournamentList::BlockOf(results, data().tournamentBlockList, data().viewBlock) : results});
+        mView->mTournamentList->Show({.teams = data().joinTeamList,
+            .results = isBlock ? TournamentList::BlockOf(results, data().tournamentBlockList, data().viewBlock) : results,
+            .mHasSeeds = isBlock});
     }
 
     // ---- What it pays

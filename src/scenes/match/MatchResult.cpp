@@ -8,6 +8,10 @@
 #include "api/NpcArena.h"
 #include "api/Prize.h"
 #include "api/SecondMode.h"
+#include "engine/Map.h"
+#include "engine/ui/Kit.h"
+#include "framework/scene/Manager.h"
+#include "framework/sound/BGM.h"
 #include "match/MatchModeExec.h"
 #include "model/ClWearData.h"
 #include "model/Context.h"
@@ -25,11 +29,13 @@
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/MatchBg.h"
+#include "ui/Moves.h"
 #include "ui/Sound.h"
 #include "ui/TextScroll.h"
 #include "widgets/Emblem.h"
 #include "widgets/IconPos.h"
 #include "widgets/Signs.h"
+#include "widgets/Tag.h"
 
 namespace Palvo::Scenes::MatchResult {
 namespace {
@@ -40,6 +46,7 @@ using PALVO::Server::Define::GameDef;
 using enum SceneMode;
 
 constexpr const char* kSounds = "se_match_result";
+constexpr float kJingleTime = 1;
 enum Outcome { Won = 1, Lost, Drawn };
 
 // ---- The best player
@@ -82,22 +89,93 @@ struct ResultHistoryCell : Component {
         mAwayTxt->SetText(event.team_side == 2 ? event.name : String(" "));
         mHomeSp->Set(event.team_side == 1 ? event.type : 0);
         mAwaySp->Set(event.team_side == 2 ? event.type : 0);
+        (event.team_side == 1 ? mAwaySp : mHomeSp)->SetColor(palette::kNothing);  // only keeps the columns in line
+    }
+};
+
+struct ResultHistory : Component {
+    ELEMENT(Label, mTtlTxt, text("league_result_match_progress"));
+    ELEMENT(Template<ResultHistoryCell>, mPrefabGo);
+    ELEMENT(Label, mNoItemWarningGo, text("league_result_no_history"));
+
+    void Show(const Array<Ref<SSvMatchResultHistory>>& history) {
+        mNoItemWarningGo->SetActive(history.empty());
+        for (auto& event : history) mPrefabGo.Clone()->SetHistory(*event);
+    }
+};
+
+// ---- How it has ended
+
+struct ResultEffect : Component, OwnLook {
+    ELEMENT(Label[3], mWords);  // by outcome
+
+    void Dress() override {
+        using namespace engine::kit;
+        const Color colors[] = {kGold, kAccent, kSoft};
+        column(node());
+        for (int i = 0; i < mWords.size(); ++i) {
+            shout(mWords[i], 104, colors[i]);
+            room(*mWords[i].node(), -1, 150, 1).SetMin({-1, 150});
+        }
+    }
+
+    void Set(int outcome, bool isAnimated) {
+        constexpr const char* kWords[] = {"league_result_win", "league_result_lose", "league_result_draw"};
+        SetActive(outcome >= Won && outcome <= Drawn);
+        for (int i = 0; i < mWords.size(); ++i) {
+            mWords[i]->SetText(T(kWords[i]));
+            mWords[i]->SetActive(i + Won == outcome);
+        }
+        if (isAnimated && node().active()) DaskExtensions::AlphaIn(node(), .2f);
+    }
+};
+
+// Each team's under its side of the score, a line a player.
+struct Scorers : Component, OwnLook {
+    ELEMENT(Label[2], mNames);
+
+    void Dress() override {
+        using namespace engine::kit;
+        row(node(), {kMargin, kMargin, 0, 0}, kMargin, TextAlign::UpperCenter);
+        for (int side : {0, 1}) {
+            mNames[side]->SetStyle(text(26, kWhite, side ? TextAlign::UpperRight : TextAlign::UpperLeft, true));
+            room(*mNames[side].node(), 0, -1, 1).SetMin({100, -1});
+        }
+    }
+
+    void Set(const Array<Ref<SSvMatchResultHistory>>& history) {
+        auto goals = history.where([](auto& event) {
+            return event->type == GameDef::MATCH_PLAYHISTORY_TYPE_GOAL &&
+                   event->phase != GameDef::MATCH_PLAYHISTORY_PHASE_PKMATCH;
+        });
+        SetActive(!goals.empty());
+        for (int side : {0, 1}) {
+            Map<String, String> minutes;
+            for (auto& goal : goals)
+                if (goal->team_side == side + 1)
+                    minutes[goal->name] = minutes[goal->name] + " " + T("league_result_time", goal->time);
+            Array<String> lines(0);
+            for (auto& [name, times] : minutes) lines.add(name + times);
+            mNames[side]->SetText(lines.empty() ? String(" ") : String::join("\n", lines));
+        }
     }
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Palvo::Base::UI::TextScroll, mMatchTtlTxt, top);
-    ELEMENT(Label, mResultEffect, top);
+    ELEMENT(Tag, mDifficultLbl, top);
+    ELEMENT(Label, mMatchTtlTxt, top);
+    ELEMENT(ResultEffect, mResultEffect, top);
     ELEMENT(MatchScore, mMatchScore, top);
-    ELEMENT(ManOftheMatch, mMOM, top);
-    ELEMENT(List<ResultHistoryCell>, mHistory);
-    ELEMENT(Button, mReplayBtn, text("league_result_goal_replay"));
-    ELEMENT(Button, mCommentaryBtn, text("league_result_report"));
-    ELEMENT(Button, mMatchInfoBtn);
-    ELEMENT(Button, mRankingBtn, text("league_result_ranking"));
+    ELEMENT(Scorers, mScorers, top);
+    ELEMENT(ManOftheMatch, mMOM, body);
+    ELEMENT(ResultHistory, mHistory, body);
+    ELEMENT(Button, mReplayBtn, text("league_result_goal_replay"), bottom, span(.25f));
+    ELEMENT(Button, mCommentaryBtn, text("league_result_report"), bottom, span(.25f));
+    ELEMENT(Button, mMatchInfoBtn, bottom, span(.25f));
+    ELEMENT(Button, mRankingBtn, text("league_result_ranking"), bottom, span(.25f));
     ELEMENT(RematchBtn, mRematch, bottom);
     ELEMENT(Button, mSkipBtn, text("drama_skip"), bottom, span(.4f));
-    ELEMENT(Button, mNextBtnPi, text("league_result_next"), bottom, span(.6f));
+    ELEMENT(Button, mNextBtnPi, text("league_result_next"), bottom, span(.6f), filled);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -106,7 +184,13 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         mMatch = mBuilder->mMatch;
         AddJobLoadSe(kSounds);
-        if (mMatch->mResultModel) return Dress();
+        // Each rematch would leave a result to go back to.
+        Util::SceneStack::AggregationLoop(Builder::kSceneId);
+        Util::SceneStack::AggregationLoop(MatchDetail::Builder::kSceneId);
+        if (mMatch->mResultModel) {
+            mBuilder->mJingleEnable = false;
+            return Dress();
+        }
         MatchTopModel& menu = *mMatch->mModel;
         MatchCallData fields;
         fields.league_year = menu.leagueYear, fields.league_sche_idx = menu.leagueScheduleIdx;
@@ -133,9 +217,20 @@ class Scene : public Screen<Builder, View> {
 
     void Dress() {
         SetSceneBG(AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
-        AddJobLoadBgmNPlay(
-            model().gameEvent == GameEvent::Star ? String("bgm_star_challenge") : AbName::BGM::MainFromClubHouse());
+        AddJob(music() + ".cue");
+        AddJob(music() + ".wave");
     }
+
+    String music() const {
+        return IsStarChallenge(model().sceneMode) ? String("bgm_star_challenge") : AbName::BGM::MainFromClubHouse();
+    }
+
+    Routine PlayMusic(bool isAfterJingle) {
+        if (isAfterJingle) co_await seconds(kJingleTime);
+        RORUR::Sound::BGM::Player::Play(music());
+    }
+
+    void Options(Palvo::Scene::ScreenSettings& settings) override { SetHeader(settings, mMatch->mModel->gameEvent); }
 
     MatchResultModel& model() const { return *mMatch->mResultModel; }
 
@@ -145,12 +240,14 @@ class Scene : public Screen<Builder, View> {
         String title = Shared::MatchUtil::GetMatchName(model());
         mView->mMatchTtlTxt->SetText(title);
         mView->mMatchScore->Show(model());
+        ShowDifficulty(*mView->mDifficultLbl, model());
+        mView->mScorers->Set(model().historyList);
         mView->mMOM->Set(model());
-        mView->mHistory.Show(
-            model().historyList, unbound([](ResultHistoryCell& row, SSvMatchResultHistory& event) { row.SetHistory(event); }));
+        mView->mHistory->Show(model().historyList);
         ShowButtons();
         bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
         PlayEffect(isFirst);
+        mView->StartRoutine(PlayMusic(isFirst));
         if (AutoScheduling::GetAutoStatus() == AutoStatus::EVENT_MATCH)
             AutoScheduling::Panel::UpdateFeverMode(
                 model().IsNpcArenaEventFever() ? model().NpcArena_FeverInfo->fever_match_cnt : 0);
@@ -187,13 +284,9 @@ class Scene : public Screen<Builder, View> {
     // ---- How it is celebrated, the first time
 
     void PlayEffect(bool isFirst) {
-        constexpr const char* kWords[] = {"league_result_win", "league_result_lose", "league_result_draw"};
-        constexpr const char* kLook = "<size=44><b><color=#{0}>{1}</color></b></size>";
-        constexpr const char* kColors[] = {"E0861A", "4A6FA5", "66728A"};
         int outcome = model().matchResult;
         bool isKnown = outcome >= Won && outcome <= Drawn;
-        mView->mResultEffect->SetActive(isKnown);
-        if (isKnown) mView->mResultEffect->SetText(Format::text(kLook, kColors[outcome - 1], T(kWords[outcome - 1])));
+        mView->mResultEffect->Set(outcome, isFirst);
         if (!isFirst) return;
         // Whoever has watched it has seen the trophy.
         if (!model().HasGameGuide(Builder::kSceneId) && mMatch->mIsSkip && model().winChampionShip) return PlayChampionEffect();

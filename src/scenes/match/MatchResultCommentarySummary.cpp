@@ -1,24 +1,33 @@
 // All that was said of a match, after it.
+#include "engine/ui/Kit.h"
 #include "match/CommentarySummary.h"
 #include "match/MatchConnection.h"
 #include "model/Tutorial.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
+#include "scenes/match/ResultFlow.h"
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Scenes::MatchResultCommentarySummary {
 namespace {
 
+constexpr float kHeaderHeight = 104;
+
 struct View : DaskExtensions::ViewBase {};
 
 class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        settings.back = mBuilder->mModel->sceneMode == SceneMode::PvPEventCCT;
+        // In the cup event the summary has no button of its own.
+        settings.back = settings.menu = mBuilder->mModel->sceneMode == SceneMode::PvPEventCCT;
+        MatchResult::SetHeader(settings, mBuilder->mModel->gameEvent);
     }
 
     void Show() override {
+        SetBackKeyType(BackKeyType::Normal);
+        Node& belowHeader = engine::kit::stretched(mView->node(), "BelowHeader");
+        belowHeader.SetOffsetMax({0, -kHeaderHeight});
         auto* summary =
-            CreateFromTemplate<CommentarySummary>("Prefabs/FootballMatch/CommentarySummary", Look::Panel, &mView->node());
+            CreateFromTemplate<CommentarySummary>("Prefabs/FootballMatch/CommentarySummary", Look::Panel, &belowHeader);
         summary->onClosed = bind(this, &Scene::Close);
         summary->Init(MatchConnection::s_commentaries, mBuilder->match_title_text, *mBuilder->mModel);
         summary->SetRaycastBG(false);
@@ -26,7 +35,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/Match/match_result_commentary_summary", .top = Header::NoTop, .footer = false, .menu = false, .look = Look::Panel)
+SCREEN("Prefabs/Match/match_result_commentary_summary", .footer = false, .look = Look::Panel)
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchResultCommentarySummary

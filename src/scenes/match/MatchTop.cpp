@@ -10,6 +10,7 @@
 #include "api/MatchTeam.h"
 #include "api/Menu.h"
 #include "api/Prize.h"
+#include "engine/ui/Kit.h"
 #include "match/MatchModeExec.h"
 #include "model/AutoScheduling.h"
 #include "model/BaseData.h"
@@ -35,6 +36,7 @@ using OrganizationTop::DisplayMode;
 using enum SceneMode;
 
 constexpr int kMatchHelp = 1, kExecTypes = 4;
+constexpr float kChoiceButton = 64;
 
 bool Scene::IsNational() const { return IsSpNational(mBuilder->mSceneMode); }
 
@@ -81,6 +83,29 @@ void Scene::SetBg() {
 
 // ---- What is seen
 
+// One line each, so that both choices stay above the start button.
+static void dressChoice(Node& line, const engine::ElementBase& title, const engine::ElementBase& value) {
+    using namespace engine::kit;
+    row(card(line), {kMargin, kGap, 6, 6}, 8);
+    say(title, 22, kFaint, kLeft);
+    sized(title, 140, kChoiceButton);
+    say(value, 26, kInk);
+    room(*value.node(), 0, kChoiceButton, 1).SetMin({80, -1});
+}
+
+void ExecType::Dress() {
+    using namespace engine::kit;
+    dressChoice(node(), mMatchExecTtlTxt, mMatchExecTypeTxt);
+    face(mMatchExecBackBtn, "chevron-left", kChoiceButton);
+    face(mMatchExecNextBtn, "chevron-right", kChoiceButton);
+    face(mMetchExecInfoBtnPi, "question", kChoiceButton);
+}
+
+void Instruction::Dress() {
+    dressChoice(node(), mInstTtlTxt, mInstTxt);
+    engine::kit::sized(mInstChangeBtn, 190, kChoiceButton);
+}
+
 void Scene::Show() {
     if (!mModel) return;
     // Only for the first time: whoever comes back finds the deck that the server has.
@@ -93,8 +118,13 @@ void Scene::Show() {
     ShowWear();
     ShowExecType();
     ShowInstruction();
-    mView->StartRoutine(PlayGuide(mModel->guide, bind(this, &Scene::OnCLRequest)));
+    auto& guide = mModel->guide;
+    if (!guide || !guide->skit) return;
+    SetBackKeyType(Disable);  // until the guide has closed
+    mView->StartRoutine(PlayGuide(guide, bind(this, &Scene::OnCLRequest), guide->is_need_request == 1));
 }
+
+void Scene::OnResumeScene() { SetBackKeyType(mBuilder->mCanBack ? BackKeyType::Normal : Disable); }
 
 void View::AnimInEnd() {
     ViewBase::AnimInEnd();

@@ -20,18 +20,20 @@ class Director;
 namespace Palvo::Scenes::MatchTop {
 
 // How the match will be watched.
-struct ExecType : Component {
+struct ExecType : Component, OwnLook {
     ELEMENT(Label, mMatchExecTtlTxt, text("league_top_view_title"));
-    ELEMENT(Button, mMatchExecBackBtn, say("<"), span(.26f));
-    ELEMENT(Label, mMatchExecTypeTxt, span(.44f), tall(84));
-    ELEMENT(Button, mMatchExecNextBtn, say(">"), span(.26f));
-    ELEMENT(Button, mMetchExecInfoBtnPi, text("league_top_setting_info"));
+    ELEMENT(Button, mMatchExecBackBtn);
+    ELEMENT(Label, mMatchExecTypeTxt);
+    ELEMENT(Button, mMatchExecNextBtn);
+    ELEMENT(Button, mMetchExecInfoBtnPi);
+    void Dress() override;
 };
 
-struct Instruction : Component {
+struct Instruction : Component, OwnLook {
     ELEMENT(Label, mInstTtlTxt, text("league_top_instruction_title"));
     ELEMENT(Label, mInstTxt);
     ELEMENT(Button, mInstChangeBtn, text("league_top_change_instruction"));
+    void Dress() override;
 };
 
 struct GetableWear : Component {
@@ -49,13 +51,13 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(MatchTeamInfo, mHomeTeamInfo, span(.5f));
     ELEMENT(MatchTeamInfo, mAwayTeamInfo, span(.5f));
     ELEMENT(Button, mMissionInfoBtn, text("league_top_mission"), body);
-    ELEMENT(ExecType, mExecType);
-    ELEMENT(Instruction, mInstRootGo);
     ELEMENT(GetableWear, mWearRootGo);
     ELEMENT(ToggleNoReactIsOn, mMatchSettingTglBtn, text("league_top_setting_title"), body);
-    ELEMENT(Button, mTeamOrgBtn);
-    ELEMENT(Button, mOpTeamDetailBtn, text("league_top_opponant_detail"));
-    ELEMENT(Button, mMatchInfoBtn);
+    ELEMENT(ExecType, mExecType, bottom, span(1));
+    ELEMENT(Instruction, mInstRootGo, bottom, span(1));
+    ELEMENT(Button, mTeamOrgBtn, bottom, span(.33f));
+    ELEMENT(Button, mOpTeamDetailBtn, text("league_top_opponant_detail"), bottom, span(.33f));
+    ELEMENT(Button, mMatchInfoBtn, bottom, span(.33f));
     ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(1));
 
     bool mDeckUpdated = false;  // tactics tell their bonus once the screen has come in
@@ -70,6 +72,7 @@ class Scene : public Screen<Builder, View> {
     void SetResponse(const Ref<RORUR::Http::Response>& menu);
     void SetBg();
     void Show() override;
+    void OnResumeScene() override;
     void ShowButtons();
     void ShowTeams();
     void ShowBonus();

@@ -6,6 +6,7 @@
 #include "api/MatchTeam.h"
 #include "api/NpcArena.h"
 #include "api/Prize.h"
+#include "engine/ui/Palette.h"
 #include "framework/ConstUrl.h"
 #include "model/AutoScheduling.h"
 #include "model/ClWearData.h"
@@ -19,7 +20,8 @@
 #include "shell/auto/Flow.h"
 #include "shell/auto/Rewards.h"
 #include "shell/match/Route.h"
-#include "shell/scene/Base.h"
+#include "shell/scene/Screen.h"
+#include "widgets/Tag.h"
 
 namespace Palvo::Scenes::MatchResult {
 
@@ -27,6 +29,17 @@ using namespace HttpRequest;
 using namespace AutoScheduling;
 using PALVO::Server::Define::GameDef;
 using enum SceneMode;
+
+void SetHeader(Palvo::Scene::ScreenSettings& settings, GameEvent event) {
+    if (event == GameEvent::Star) settings.top = Header::StarChallenge;
+}
+
+void ShowDifficulty(Tag& label, const MatchResultModel& match) {
+    bool isArena = (match.sceneMode == NpcArenaDaily || match.sceneMode == NpcArenaEvent) && match.npcArenaInfo;
+    label.SetActive(isArena);
+    label.SetColor(palette::kWhite);
+    if (isArena) label.SetText(Format::text("Lv.{0}", match.npcArenaInfo->arena_grade));
+}
 
 // ---- On to the next screen
 

@@ -88,8 +88,13 @@ class Scene : public Screen<Builder, View> {
             card.mSelectBtn->onClick = bind(this, [this, sponsor = offer.sponsor] { OnClickedSponsor(sponsor); });
         }));
         auto& leagues = mBuilder->mCachedLeagueResponse;
-        if (leagues) mView->StartRoutine(PlayGuide(std::exchange(leagues->guide_sponser, {}), bind(this, &Scene::OnCLRequest)));
+        auto guide = leagues ? std::exchange(leagues->guide_sponser, {}) : nullptr;
+        if (!guide || !guide->skit) return;
+        SetBackKeyType(Disable);  // until the guide has closed
+        mView->StartRoutine(PlayGuide(guide, bind(this, &Scene::OnCLRequest)));
     }
+
+    void OnResumeScene() override { SetBackKeyType(BackKeyType::Normal); }
 
     void OnClickedSponsor(const Ref<Sponsor>& sponsor) {
         auto sure = New<SponsorSelectDetail::Builder>();

@@ -16,8 +16,8 @@ namespace Palvo::Scenes::MatchOverallInfo {
 
 using namespace HttpRequest;
 
-constexpr float kCellWidth = 270, kCellHeight = 60, kStep = 68, kMargin = 12, kLine = 4;
-constexpr Vec2 kWatchButton = {84, 44};
+constexpr float kCellWidth = 270, kCellHeight = 60, kStep = 68, kMargin = 12, kLine = 4, kTrophy = 44;
+constexpr Vec2 kWatchButton = {92, 44};
 constexpr Color kOpen = palette::kLine, kWon = ColorDef::TextColor_Pink;
 
 // ---- A team
@@ -66,6 +66,8 @@ static void put(Node& node, Vec2 pivot, Vec2 at, Vec2 size) {
 void TournamentList::Show(const Builder& builder) {
     SetActive(!builder.results.empty());
     mNodes.clear();
+    mHasTrophy = builder.mHasTrophy;
+    mIsMirrored = builder.mIsMirrored;
     if (builder.results.empty()) return;
     auto teamOf = [&](int index) {
         auto* team = builder.teams.find([&](auto& one) { return one->team_idx == index; });
@@ -75,13 +77,14 @@ void TournamentList::Show(const Builder& builder) {
     for (auto& result : builder.results) rounds = std::max(rounds, result->round);
     for (int round = 1; round <= rounds; ++round) mNodes.emplace_back(size_t(1) << (round - 1));
     for (auto& result : builder.results) {
-        int place = result->match_idx - 1;
-        if (result->round < 1 || place < 0 || place >= int(mNodes[result->round - 1].size())) continue;
-        NodeData& node = mNodes[result->round - 1][place];
+        if (result->round < 1 || result->match_idx < 1) continue;
+        // In a part of a larger tree, matches keep the numbers that they have in the whole.
+        auto& round = mNodes[result->round - 1];
+        NodeData& node = round[size_t(result->match_idx - 1) % round.size()];
         node = {teamOf(result->team_idx_left), teamOf(result->team_idx_right), result->round, result->match_idx, rounds};
         bool isTold = !builder.mOnClickWatch || result->is_draw_red_line == 1;
         node.win = isTold ? result->team_idx_win : -1;
-        node.isSeed = result->round == rounds && rounds > 1 && !node.left != !node.right && result->team_idx_win != -1;
+        node.isSeed = builder.mHasSeeds && result->round == rounds && !node.left != !node.right;
         node.canWatch = node.left && node.right && result->team_idx_win != -1;
     }
     makeCells(builder);
@@ -107,8 +110,7 @@ void TournamentList::makeCells(const Builder& builder) {
     auto& first = mNodes.back();
     while (mCells.size() < 2 * first.size()) {
         mCells.push_back(mCellTemp.Clone());
-        put(mCells.back()->node(), {0, .5f}, {kMargin, kMargin + (float(mCells.size()) - .5f) * kStep},
-            {kCellWidth, kCellHeight});
+        put(mCells.back()->node(), {.5f, .5f}, {}, {kCellWidth, kCellHeight});
     }
     for (size_t i = 0; i < mCells.size(); ++i) {
         bool isUsed = i < 2 * first.size();
@@ -140,7 +142,7 @@ void TournamentList::makeWatchButtons(const Builder& builder) {
             Button* button = mWatchBtnPi.Clone();
             button->onClick = unbound([watch = builder.mOnClickWatch, match] { watch(match); });
             put(button->node(), {.5f, .5f}, {}, kWatchButton);
-            mWatches.push_back({button, match.round, match.matchIdx - 1});
+            mWatches.push_back({button, match.round, int(&match - round.data())});
         }
 }
 
@@ -155,6 +157,8 @@ float TournamentList::columnOf(int round) const {
     return kMargin + kCellWidth + step * float(depth() - round + 1);
 }
 
+float TournamentList::across(float x) const { return mIsMirrored ? node().rect().width - x : x; }
+
 engine::Extent TournamentList::Height(float) const {
     float height = depth() ? float(1 << depth()) * kStep + 2 * kMargin : 0;
     return {height, height, 0};
@@ -162,21 +166,33 @@ engine::Extent TournamentList::Height(float) const {
 
 // The width is known last, and only these go by it.
 void TournamentList::Arrange() {
+    for (size_t i = 0; i < mCells.size(); ++i)
+        mCells[i]->node().SetAnchoredPosition({across(kMargin + kCellWidth / 2), -kMargin - (float(i) + .5f) * kStep});
     for (auto& watch : mWatches)
-        if (watch.button) watch.button->node().SetAnchoredPosition({columnOf(watch.round), -heightOf(watch.round, watch.place)});
+        if (watch.button)
+            watch.button->node().SetAnchoredPosition({across(columnOf(watch.round)), -heightOf(watch.round, watch.place)});
 }
 
 void TournamentList::Dress() {
     for (Node* part : {mCellTemp.node(), mWatchBtnPi.node()}) part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    mWatchBtnPi->label()->SetStyle({.size = 18,
+        .style = FontStyle::Bold,
+        .color = mWatchBtnPi->label()->color(),
+        .align = TextAlign::MiddleCenter,
+        .wrap = false});
 }
 
 void TournamentList::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
     auto line = [&](float x1, float y1, float x2, float y2, bool isWon) {
-        list.fill({area.x + std::min(x1, x2) - kLine / 2, area.top() - std::max(y1, y2) - kLine / 2, std::abs(x2 - x1) + kLine,
-                      std::abs(y2 - y1) + kLine},
+        list.fill({area.x + std::min(across(x1), across(x2)) - kLine / 2, area.top() - std::max(y1, y2) - kLine / 2,
+                      std::abs(x2 - x1) + kLine, std::abs(y2 - y1) + kLine},
             isWon ? kWon : kOpen, kLine / 2);
     };
+    if (depth() > 0 && mHasTrophy) {
+        Vec2 at = {area.x + columnOf(1) + kWatchButton.x / 2, area.top() - heightOf(1, 0)};
+        list.icon("trophy", {at.x - kTrophy / 2, at.y + kWatchButton.y / 2, kTrophy, kTrophy}, palette::kGold);
+    }
     // The winners' ways lie over the others.
     for (bool isWon : {false, true})
         for (auto& round : mNodes)

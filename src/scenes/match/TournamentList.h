@@ -69,6 +69,9 @@ public:
         bool mIsPlayoff = false;  // who ranks below mPassFinalTNum is out
         int mPassFinalTNum = 0;
         int mVictoryTeamIdx = -1;  // of the whole competition, if this is a part of it
+        bool mHasSeeds = false;    // a team alone in a match of the first round has a bye
+        bool mHasTrophy = true;
+        bool mIsMirrored = false;  // teams on the right
     };
     void Show(const Builder& builder);                                          // hidden when there are no matches
     const std::vector<std::vector<NodeData>>& nodes() const { return mNodes; }  // by round, the final first
@@ -95,6 +98,7 @@ private:
     void makeWatchButtons(const Builder& builder);
     float heightOf(int round, int place) const;  // the middle of a match, from above
     float columnOf(int round) const;
+    float across(float x) const;  // from the teams' edge to the left one
 
     std::vector<std::vector<NodeData>> mNodes;
     std::vector<Handle<TournamentCell>> mCells;  // two a match of the first round
@@ -103,6 +107,7 @@ private:
         int round, place;
     };
     std::vector<Watch> mWatches;
+    bool mHasTrophy = true, mIsMirrored = false;
 };
 
 }  // namespace Palvo::Scenes::MatchOverallInfo

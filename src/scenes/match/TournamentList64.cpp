@@ -2,51 +2,80 @@
 
 #include "api/MatchTeam.h"
 #include "engine/Clock.h"
+#include "engine/ui/Kit.h"
 
 #include <cmath>
 
 namespace Palvo::Scenes::MatchOverallInfo {
 
 constexpr float mScrollSpeed = 4, kThere = .001f;
+constexpr float kHalfWidth = 900, kFinalWidth = 480, kMapHeight = 860;
 constexpr int kBest8 = 3;  // the first of the last rounds
 
-static float topOf(int block) { return block % 2 ? 0.f : 1.f; }
+static Vec2 cornerOf(int block) { return {block / 2 ? 1.f : 0.f, block % 2 ? 0.f : 1.f}; }
+
+// ---- The map
+
+void TournamentMap::Dress() {
+    using namespace engine::kit;
+    column(node());
+    room(*mScrollRect.node(), 0, kMapHeight, 1, 1).SetMin({200, kMapHeight});
+    put(board(mScrollRect, {2 * kHalfWidth + kFinalWidth, 0}), mTournamentL, mFinalNode, mTournamentR);
+}
+
+void TournamentMap::Show(const TournamentList::Builder& whole) {
+    TournamentList::Builder halves[2] = {whole, whole}, last = whole;
+    last.results = whole.results.where([](auto& match) { return match->round == 1; });
+    // Who has won it all has beaten everybody else, once that may be told.
+    auto final = last.results.get(0);
+    for (auto& half : halves) {
+        half.results = Tournament(0);
+        half.mHasTrophy = false;
+        half.mVictoryTeamIdx = final && final->is_draw_red_line == 1 ? final->team_idx_win : -1;
+    }
+    halves[1].mIsMirrored = true;
+    for (auto& match : whole.results) {
+        if (match->round <= 1) continue;
+        // The semi-finals are the finals of the halves.
+        auto own = share(match);
+        own->round -= 1;
+        halves[match->match_idx > 1 << (match->round - 2)].results.add(own);
+    }
+    mTournamentL->Show(halves[0]);
+    mFinalNode->Show(last);
+    mTournamentR->Show(halves[1]);
+
+    auto heightOf = [](TournamentList& tree) { return tree.Height(0).preferred; };
+    float height = std::max({heightOf(*mTournamentL), heightOf(*mFinalNode), heightOf(*mTournamentR)});
+    mScrollRect->content()->SetSizeDelta({2 * kHalfWidth + kFinalWidth, height});
+    engine::kit::dock(mTournamentL->node(), {0, 1}, {}, {kHalfWidth, height});
+    engine::kit::dock(mFinalNode->node(), {.5f, .5f}, {}, {kFinalWidth, heightOf(*mFinalNode)});
+    engine::kit::dock(mTournamentR->node(), {1, 1}, {}, {kHalfWidth, height});
+}
+
+// ---- The view
 
 void TournamentList64::ShowTournament(const Builder& builder) {
     mBuilder = builder;
-    TournamentList::Builder halves[2] = {builder.mTournament, builder.mTournament}, best = builder.mTournament;
+    mIsPlaced = false;
+    TournamentList::Builder best = builder.mTournament;
     best.results = best.results.where([](auto& match) { return match->round <= kBest8; });
-    for (auto& half : halves) half.results = Tournament(0);
-    for (auto& match : builder.mTournament.results) {
-        if (match->round == 1) {
-            // Who has won it all has beaten everybody else, once that may be told.
-            for (auto& half : halves) half.mVictoryTeamIdx = match->is_draw_red_line == 1 ? match->team_idx_win : -1;
-            continue;
-        }
-        // The semi-finals are the finals of the halves.
-        int inHalf = 1 << (match->round - 2);
-        bool isRight = match->match_idx > inHalf;
-        auto own = share(match);
-        own->round -= 1;
-        if (isRight) own->match_idx -= inHalf;
-        halves[isRight].results.add(own);
-    }
-    mTournamentL->Show(halves[0]);
-    mTournamentR->Show(halves[1]);
+    mMap->Show(builder.mTournament);
     mTournament8->Show(best);
     mTabBtn->SetBtns({T("pvp_event_watch_tournament_block_a"), T("pvp_event_watch_tournament_block_b"),
                          T("pvp_event_watch_tournament_block_c"), T("pvp_event_watch_tournament_block_d"),
                          T("pvp_event_watch_tournament_best8")},
         bind(this, &TournamentList64::OnSelectTab), builder.mInitTab);
     SetTab(builder.mInitTab);
-    mScrollRect->SetNormalizedPosition({0, builder.mScrollPosCache});
 }
 
 void TournamentList64::OnSelectTab(int tab) {
-    bool isSameHalf = mCurTab != Best8 && tab != Best8 && mCurTab / 2 == tab / 2;
+    mIsAutoScroll = mCurTab != Best8 && tab != Best8;
+    if (mCurTab == Best8) {
+        mBuilder.mScrollPosCache = cornerOf(tab);
+        mIsPlaced = false;
+    }
     SetTab(TabType(tab));
-    mIsAutoScroll = isSameHalf;
-    if (!isSameHalf && tab != Best8) mScrollRect->SetNormalizedPosition({0, topOf(tab)});
     mBuilder.mOnChangeTab(mCurTab);
 }
 
@@ -54,23 +83,26 @@ void TournamentList64::SetTab(TabType tab) {
     mCurTab = tab;
     String name = mBuilder.mTournamentName.empty() ? T("event_grade_tournament_label") : mBuilder.mTournamentName;
     mLblTxt->SetText(tab == Best8 ? T("event_grade_tournament_label_best8", name) : name);
-    mScrollRect->SetActive(tab != Best8);
-    mTournamentL->SetActive(tab == BlockA || tab == BlockB);
-    mTournamentR->SetActive(tab == BlockC || tab == BlockD);
-    mScroll8->SetActive(tab == Best8);
+    mMap->SetActive(tab != Best8);
+    mTournament8->SetActive(tab == Best8);
 }
 
 // A finger takes the map over; the tab then follows what is seen.
 void TournamentList64::OnFrame() {
     if (mCurTab == Best8) return;
-    float now = mScrollRect->normalizedPosition().y, target = topOf(mCurTab);
-    if (mScrollRect->dragging()) mIsAutoScroll = false;
+    ScrollRect& map = *mMap->mScrollRect;
+    if (!mIsPlaced) {
+        mIsPlaced = map.node().rect().height > 0;
+        return map.SetNormalizedPosition(mBuilder.mScrollPosCache);
+    }
+    Vec2 now = map.normalizedPosition(), way = cornerOf(mCurTab) - now;
+    if (map.dragging()) mIsAutoScroll = false;
     if (mIsAutoScroll) {
-        mScrollRect->SetNormalizedPosition({0, now + (target - now) * std::min(mScrollSpeed * Clock::deltaTime(), 1.f)});
-        mIsAutoScroll = std::abs(target - now) > kThere;
+        map.SetNormalizedPosition(now + way * std::min(mScrollSpeed * Clock::deltaTime(), 1.f));
+        mIsAutoScroll = std::abs(way.x) > kThere || std::abs(way.y) > kThere;
         return;
     }
-    int seen = mCurTab / 2 * 2 + (now < .5f);
+    int seen = (now.x >= .5f) * 2 + (now.y < .5f);
     if (seen == mCurTab) return;
     mCurTab = TabType(seen);
     mTabBtn->SetCurrentTab(seen);

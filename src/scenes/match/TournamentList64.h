@@ -6,8 +6,19 @@
 
 namespace Palvo::Scenes::MatchOverallInfo {
 
-// A knockout competition of up to 64 teams, for views that derive from this one: four blocks, which lie above each other in
-// two halves, and the last eight.
+// Both halves of a competition on one sheet, with the final between them.
+struct TournamentMap : Component, OwnLook {
+    void Dress() override;
+    void Show(const TournamentList::Builder& whole);
+
+    ELEMENT(ScrollRect, mScrollRect);
+    ELEMENT(TournamentList, mTournamentL);
+    ELEMENT(TournamentList, mFinalNode);
+    ELEMENT(TournamentList, mTournamentR);
+};
+
+// A knockout competition of up to 64 teams, for views that derive from this one: a map with a block in each corner, and the
+// last eight.
 //
 //   mView->ShowTournament({{teams, results}, "Championship"});
 class TournamentList64 : public DaskExtensions::ViewBase {
@@ -15,25 +26,22 @@ public:
     enum TabType { BlockA, BlockB, BlockC, BlockD, Best8 };
     struct Builder {
         TournamentList::Builder mTournament;
-        String mTournamentName;     // none: any
-        TabType mInitTab = BlockA;  // where the user was when he left
-        float mScrollPosCache = 1;  // the same, from 1 at the top to 0
+        String mTournamentName;         // none: any
+        TabType mInitTab = BlockA;      // where the user was when he left
+        Vec2 mScrollPosCache = {0, 1};  // the same on the map; this is its upper left corner
         Callback<TabType> mOnChangeTab;
     };
     void ShowTournament(const Builder& builder);
     TabType curTab() const { return mCurTab; }
-    float scrollPosCache() const { return mScrollRect->normalizedPosition().y; }
+    Vec2 scrollPosCache() const { return mMap->mScrollRect->normalizedPosition(); }
 
     void OnFrame() override;
 
 protected:
     ELEMENT(Label, mLblTxt, top);
     ELEMENT(Shared::RadioBtn, mTabBtn, top);
-    ELEMENT(ScrollRect, mScrollRect);
-    ELEMENT(TournamentList, mTournamentL, in(mScrollRect));
-    ELEMENT(TournamentList, mTournamentR, in(mScrollRect));
-    ELEMENT(ScrollRect, mScroll8);
-    ELEMENT(TournamentList, mTournament8, in(mScroll8));
+    ELEMENT(TournamentMap, mMap);
+    ELEMENT(TournamentList, mTournament8);
 
 private:
     void OnSelectTab(int tab);
@@ -41,6 +49,7 @@ private:
 
     Builder mBuilder;
     TabType mCurTab = BlockA;
+    bool mIsPlaced = false;      // the map has no extent before its first layout
     bool mIsAutoScroll = false;  // on the way to the block that was chosen
 };
 

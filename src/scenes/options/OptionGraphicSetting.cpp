@@ -117,6 +117,7 @@ class Scene : public OptionScreen<Builder, View> {
 
     // The other rows keep what they show, but only this one is remembered as the user's own.
     void ChooseDetail(int row, int level) {
+        if (level == mLevels[row]) return Refresh();  // the tap has unticked it
         if (level > 0 && !IsSupported(row)) {
             Refresh();
             QuickDialog(T("option_graphic_setting_hardware_not_support_info"));

@@ -3,8 +3,8 @@
 #include "api/Player.h"
 #include "chara3d/Rotation.h"
 #include "chara3d/Sim3DChara.h"
-#include "chara3d/Sim3DScene.h"
 #include "model/ext/Clubs.h"
+#include "scenes/players/Podium.h"
 #include "scenes/players/Profile.h"
 #include "shell/Context.h"
 #include "shell/scene/Screen.h"
@@ -22,7 +22,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::Emblem, mNationalFlag, span(.12f));
     ELEMENT(Label, mPlayerName, span(.58f));
     ELEMENT(Label, mCountoryName, span(.3f));
-    ELEMENT(Sim3DScene, m3dModelViewport, tall(490), span(1));
+    ELEMENT(Podium, m3dModelViewport, tall(490), span(1));
     ELEMENT(Profile, mProfile);
     ELEMENT(Button, mBtnSwitch, text("player_zoom_switch_btn"));
 };

@@ -2,8 +2,8 @@
 
 #include "api/Player.h"
 #include "chara3d/Sim3DChara.h"
-#include "chara3d/Sim3DScene.h"
 #include "scenes/players/Growth.h"
+#include "scenes/players/Podium.h"
 #include "shell/Resource.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
@@ -15,7 +15,8 @@ using namespace Base::Sim3D;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mFinishTitleTxt, text("rely_finish"));
-    ELEMENT(Sim3DScene, m3dModelViewport, tall(480), span(1));
+    ELEMENT(Podium, m3dModelViewport, tall(480), span(1));
+    ELEMENT(Label, mDescriptionTxt, text("skill_inheritance_enhancement_change"));
     ELEMENT(ResultAbilityLearning, mBeforeAfter);
     ELEMENT(Button, mCloseBtn, text("common_close"));
 };

@@ -92,17 +92,17 @@ class Scene : public Screen<Builder, View> {
         String warning = WarningForPlayers();
         if (!warning.empty() && !co_await Confirm(warning)) co_return;
         auto ids = mPlayers.map([](auto& player) { return player->uniq_id; });
-        Finish(co_await Job(ByMode<Team::TeamPlayerRetireRequest>::Create(ids, mBuilder->mStorage_type)));
+        Finish(co_await Job(ByMode<Team::TeamPlayerRetireRequest>::Create(ids, mBuilder->mStorage_type), {.stays = true}));
     }
 
     Routine SellWears() {
         auto wears = mBuilder->WearList;
         bool isRare = wears.find([](auto& wear) { return wear->ssvWear->rarity >= kRareWear; });
         bool isImproved = wears.find([](auto& wear) { return wear->improveLv > 0; });
-        if (isRare && !co_await Confirm(T("player_list_sell_chk_accessory_has_rare"))) co_return;
-        if (isImproved && !co_await Confirm(T("wear_improve_caution"))) co_return;
+        if (isRare && !co_await Confirm(T("player_list_sell_chk_accessory_has_rare"))) co_return Close();
+        if (isImproved && !co_await Confirm(T("wear_improve_caution"))) co_return Close();
         auto ids = wears.map([](auto& wear) { return wear->uniqId; });
-        Finish(co_await Job(Wear::WearSellRequest::Create(ids)));
+        Finish(co_await Job(Wear::WearSellRequest::Create(ids), {.stays = true}));
     }
 
     void Finish(const Ref<wire::Record>& reply) {

@@ -1,6 +1,5 @@
 #include "model/open/Shop.h"
 
-#include "framework/scene/Manager.h"
 #include "shell/scene/Screen.h"
 
 #include <charconv>
@@ -37,7 +36,7 @@ class Scene : public Screen<Builder, View> {
         auto result = New<Result>();
         bool valid = mView->_inputYear->text().size() == 4 && read(mView->_inputYear->text(), result->year) &&
                      read(mView->_inputMonth->text(), result->month) && read(mView->_inputDay->text(), result->day);
-        if (valid) RORUR::Scene::Manager::BackScene(result);
+        if (valid) CloseWith(result);
         else mView->_mainText->SetText(T("age_verification_invalid"));
     }
 };

@@ -1,6 +1,5 @@
 #include "model/open/Shop.h"
 
-#include "framework/scene/Manager.h"
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Scenes::AgeVerificationWindow {
@@ -37,7 +36,7 @@ class Scene : public Screen<Builder, View> {
         result->year = mView->mDropDownYear->value() + kFirstYear;
         result->month = mView->mDropDownMonth->value() + 1;
         result->day = 1;
-        RORUR::Scene::Manager::BackScene(result);
+        CloseWith(result);
     }
 };
 

@@ -1,4 +1,6 @@
+#include "api/GameDef.h"
 #include "api/Prize.h"
+#include "model/ClWearData.h"
 #include "model/open/Shop.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
@@ -27,8 +29,12 @@ class Scene : public Screen<Builder, View> {
         auto& dialog = *mBuilder->mPrizeDialog;
         mView->mTitleTxt->SetText(dialog.name);
         mView->mInfoTxt->SetText(dialog.info);
+        int wears = 0;
         FillSlots(mView->mRootTrans, dialog.cell_list,
-            [](Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& cell) { slot.Show(cell); });
+            bind(this, [this, &wears](Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& cell) {
+                bool isWear = cell.prize && cell.prize->type == PALVO::Server::Define::GameDef::PRIZE_TYPE_WEAR;
+                slot.Show(cell, isWear ? mBuilder->mWearDataList.get(wears++) : nullptr);
+            }));
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
     }
 

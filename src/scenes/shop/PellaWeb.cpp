@@ -1,6 +1,5 @@
 #include "model/open/Shop.h"
 
-#include "framework/scene/Manager.h"
 #include "shell/PellaWeb.h"
 #include "shell/scene/Base.h"
 
@@ -10,7 +9,7 @@ namespace {
 // Nothing but the page; the shop comes back after it.
 class Scene : public Palvo::Scene::Base {
     void _OnStartScene() override {
-        PellaWebExtentions::OpenPellaWebOfferWall([] { RORUR::Scene::Manager::BackSceneResultNothing(); });
+        PellaWebExtentions::OpenPellaWebOfferWall(bind(this, [this] { Back2PreviousScene(); }));
     }
 };
 

@@ -27,6 +27,7 @@ private:
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
+        mHidden = {mBuilder->mIsHidden};
         mView->Show(*mBuilder, mBuilder->mList.kind == SortedList::Friends ? Array{Record()} : Array<Group>());
         mView->mSearchBtn->SetInteractable(false);
         mView->mInputField->onEndEdit =
@@ -49,7 +50,7 @@ class Scene : public Screen<Builder, View> {
         Close();
     }
 
-    Array<int> mHidden = {mBuilder->mIsHidden};
+    Array<int> mHidden;
 };
 
 SCREEN("Prefabs/PlayerList/win_player_list_sort_v111")

@@ -72,6 +72,13 @@ int ageNow() {
     return Prefs::GetInt(kAge) + std::max(months / 12, 0);
 }
 
+String builtIn(const String& file) {
+    return files::read(files::contentFolder() + "/pages/GDPR/" + std::string(file)).value_or("{}");
+}
+
+// The built-in versions may be older than those that the user has agreed to online.
+void raiseVersion(const char* key, int version) { Prefs::SetInt(key, std::max(Prefs::GetInt(key), version)); }
+
 class Scene : public Palvo::Scene::Base {
     void OnInitScene() override {
         Base::OnInitScene();
@@ -91,6 +98,7 @@ class Scene : public Palvo::Scene::Base {
     Routine VersionCheck() {
         co_await Request("legals-version");
         mIsOnline = mReply.mResult && GDPR::Parse(mReply.mData, mVersion);
+        if (!mIsOnline) GDPR::Parse(builtIn("version.json"), mVersion);
         mIsNeedAgree = mVersion.C > Prefs::GetInt(kAgreedCountryVersion) || mVersion.L > Prefs::GetInt(kAgreedLegalVersion);
     }
 
@@ -100,7 +108,7 @@ class Scene : public Palvo::Scene::Base {
         auto* country = mCountries.countries.find([&](auto& one) { return one->id.lower() == here; });
         mConsentAge = country && (*country)->type == "consent" ? (*country)->age : 0;
         if (mIsNeedAgree && mConsentAge > 0 && Prefs::GetInt(kAge) <= 0) co_await Open(MakeAgegate());
-        Prefs::SetInt(kAgreedCountryVersion, mVersion.C);
+        raiseVersion(kAgreedCountryVersion, mVersion.C);
     }
 
     Ref<Agegate::Builder> MakeAgegate() const {
@@ -123,7 +131,7 @@ class Scene : public Palvo::Scene::Base {
         Context::mGDPRMugwenFaceTermsOfUseURL = Context::mGDPROnline ? mLegals.MGF : local + "/MugwenFaceTermsofUse.htm";
         if (!mIsNeedAgree) co_return;
         auto window = New<Legal::Builder>();
-        window->agreed = unbound([version = mVersion.L] { Prefs::SetInt(kAgreedLegalVersion, version); });
+        window->agreed = unbound([version = mVersion.L] { raiseVersion(kAgreedLegalVersion, version); });
         co_await Open(window);
     }
 
@@ -158,8 +166,7 @@ class Scene : public Palvo::Scene::Base {
             }
         }
         String kept = GDPR::JsonStore::Load(file);
-        GDPR::Parse(kept ? kept : String(files::read(files::contentFolder() + "/pages/GDPR/" + std::string(file)).value_or("{}")),
-            document);
+        GDPR::Parse(kept ? kept : builtIn(file), document);
     }
 
     Routine Request(String action) {

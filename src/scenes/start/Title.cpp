@@ -44,6 +44,15 @@ namespace Store = RORUR::InAppPurchase;
 constexpr const char *kAgreedVersion = "agreed_agreement_version", *kStartInfo = "gamestartinfo.txt";
 constexpr float kPromptAt = .85f, kHurryBefore = .5f;  // shares of the logo's arrival
 
+constexpr const char* kPurchaseAborts[] = {"iap_abort_failure", "iap_abort_reject", "iap_abort_aborted", "iap_abort_deferred"};
+constexpr const char* kPurchaseErrors[] = {"iap_error_selectproduct", "iap_error_startpurchase", "iap_error_failedmessage",
+    "iap_error_deferredmessage", "iap_error_setupfailed"};
+
+template <int count>
+String textOf(const char* const (&keys)[count], int index) {
+    return index >= 0 && index < count ? T(keys[index]) : String("");
+}
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, btnGameStart, behind);
     ELEMENT(Label, m_user_id, top, span(.5f));
@@ -92,7 +101,12 @@ class Scene : public Screen<Builder, View> {
         auto& store = *Store::Manager::Instance();
         store.PurchaseSuccessDelegate +=
             bind(this, [](Ref<Store::TransactionInfo>, int cp) { QuickDialog(T("iap_success_transaction", cp)); });
-        store.PurchaseErrorDelegate += bind(this, [] { QuickDialog(T("iap_error_failedmessage")); });
+        store.PurchaseErrorDelegate += bind(this, [](Ref<Store::TransactionInfo>, int, Store::InAppPurchaseException error) {
+            QuickDialog(textOf(kPurchaseErrors, error.ErrorCode - 1) + ":" + error.Message);
+        });
+        store.PurchaseAbortedCallback += bind(this, [](Ref<Store::TransactionInfo>, Store::PURCHASE_START_RESULT result) {
+            if (String text = textOf(kPurchaseAborts, int(result)); !text.empty()) QuickDialog(text);
+        });
     }
 
     void Update() override { mMode.proc(); }

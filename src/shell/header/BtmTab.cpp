@@ -53,5 +53,8 @@ void BtmTab::OnFrame() {
     int64_t left = Context::GetTimeEstimate(mUntil, false);
     bool shows = mUntil > 0 && left >= 0;
     mNote->SetActive(shows);
-    if (shows) mNote->ShowNormal(mWords ? mWords : TimeSpanExtentions::ToDisplayFormat(left, TimeSpanExtentions::D_OR_HHMM));
+    if (!shows) return;
+    String note = mWords ? mWords : TimeSpanExtentions::ToDisplayFormat(left, TimeSpanExtentions::DHHMMSS);
+    bool isSale = mSaleUntil > 0 && Context::GetTimeEstimate(mSaleUntil, false) >= 0;
+    mNote->ShowNormal(isSale ? T("home_shop_sale", note) : note);
 }

@@ -12,6 +12,7 @@ public:
     void SetBadge(int badgeKey);  // as the server's last reply has it
     // A few words over it until then, in seconds of the server; without words, how long it is.
     void SetNote(int64_t until, const String& words = {});
+    void SetSale(int64_t until) { mSaleUntil = until; }  // marks the note as that of a sale
 
     void OnCreate() override;
     void OnFrame() override;
@@ -20,5 +21,5 @@ private:
     Handle<BadgeObj> mBadge;
     Handle<Postit> mNote;
     String mWords;
-    int64_t mUntil = 0;
+    int64_t mUntil = 0, mSaleUntil = 0;
 };

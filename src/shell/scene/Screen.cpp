@@ -1,5 +1,6 @@
 #include "shell/scene/Screen.h"
 
+#include "engine/ErrorCount.h"
 #include "framework/scene/Manager.h"
 #include "model/Tutorial.h"
 #include "model/open/Page.h"
@@ -20,6 +21,14 @@ struct WayOut : Component {
 bool isInSystemLayer(DaskExtensions::ViewBase* view) {
     auto* group = view ? view->node().GetComponent<RORUR::Ui::Group>() : nullptr;
     return group && group->layer == RORUR::Ui::Layer::System;
+}
+
+// Calls once something has thrown and no window lies over the scene.
+Routine afterException(Handle<Base> scene, Callback<> call) {
+    co_await until([scene, before = engine::exceptionCount()] {
+        return !scene || (engine::exceptionCount() != before && !Manager::IsCovered(*scene));
+    });
+    call();
 }
 
 }  // namespace
@@ -52,6 +61,9 @@ void ScreenBase::_OnStartScene() {
     if (framed) frame(settings);
     else if (settings.layer == RORUR::Ui::Layer::UI) view->CanvasLayerReorder();
     view->SecureInit();
+    // A page without a back button has only its own code to leave by. Windows are left out: some ask for consent.
+    if (!settings.back && !isChildScene() && settings.top != Header::NoTop)
+        view->StartRoutine(afterException(this, bind(this, [this, settings] { offerWayOut(settings); })));
     if (!engine::guarded([&] { Show(); })) offerWayOut(settings);
     view->AnimIn();
 }
@@ -64,8 +76,9 @@ void ScreenBase::frame(const ScreenSettings& settings) {
     Util::UI::YieldFullScreenButtonsTo(*mMainView);  // it lies under the header, and so under them
 }
 
-// After Show() has thrown, the screen's own buttons and back handling may be dead.
+// After an exception, the screen's own buttons and back handling may be dead.
 void ScreenBase::offerWayOut(const ScreenSettings& settings) {
+    if (mWayOut) return;
     auto* sheet =
         RORUR::Ui::Manager::Create<WayOut>("Prefabs/Common/way_out", {.layer = RORUR::Ui::Layer::System, .look = Look::Panel});
     mWayOut = &sheet->node();

@@ -1,5 +1,5 @@
 // One skit between two screens; the picture and the music behind may be others afterwards.
-#include "framework/scene/Manager.h"
+#include "framework/sound/BGM.h"
 #include "model/open/Skit.h"
 #include "shell/scene/Base.h"
 #include "ui/Background.h"
@@ -12,20 +12,28 @@ class Scene : public Palvo::Scene::Base {
         if (auto builder = arg.get<Builder>()) mBuilder = builder;
     }
 
+    void OnInitScene() override {
+        Base::OnInitScene();
+        if (mBuilder->mBgmAfterDrama.empty()) return;
+        AddJob(mBuilder->mBgmAfterDrama + ".cue");
+        AddJob(mBuilder->mBgmAfterDrama + ".wave");
+    }
+
     void _OnStartScene() override {
         auto skit = New<Overlay_::Argument>();
         skit->skit = mBuilder->mSkit;
         skit->startSeCb = mBuilder->mStartSeCb;
         skit->doneSeCb = mBuilder->mEndSeCb;
-        skit->doneTransferSceneCb = mBuilder->mDoneTransferSceneCb;
-        skit->doneCb = bind(this, &Scene::Leave);
+        // The caller's change of scene ends this one before the skit is hidden.
+        (mBuilder->mDoneTransferSceneCb ? skit->doneTransferSceneCb : skit->doneCb) = bind(this, &Scene::Leave);
         skit->AddScene();
     }
 
     void Leave() {
         if (!mBuilder->mBgAfterDrama.empty()) Palvo::Base::BG::Manager::Load(mBuilder->mBgAfterDrama);
-        if (!mBuilder->mBgmAfterDrama.empty()) AddJobLoadBgmNPlay(mBuilder->mBgmAfterDrama);
-        if (!mBuilder->mDoneTransferSceneCb) RORUR::Scene::Manager::BackSceneResultNothing();
+        if (!mBuilder->mBgmAfterDrama.empty()) RORUR::Sound::BGM::Player::Play(mBuilder->mBgmAfterDrama);
+        if (mBuilder->mDoneTransferSceneCb) mBuilder->mDoneTransferSceneCb();
+        else Back2PreviousScene();
     }
 
     void OnStartControl() override {}  // the back key is the skit's

@@ -240,9 +240,10 @@ void skills(Book& book, const Builder& builder) {
     book.page(T("sort_skill_fltr_tab_Skill"));
     book.group("", Slot, named(key, {{1, "SkillSlot1"}, {2, "SkillSlot2"}}), 2);
     book.group("", Rank,
-        named(
-            key, {{8, "RankS"}, {7, "RankA"}, {6, "RankB"}, {5, "RankC"}, {4, "RankD"}, {3, "RankE"}, {2, "RankF"}, {1, "RankG"}})
-            .where([=](auto& rank) { return rank.value >= lowest && rank.value <= highest; }));
+            named(key,
+                {{8, "RankS"}, {7, "RankA"}, {6, "RankB"}, {5, "RankC"}, {4, "RankD"}, {3, "RankE"}, {2, "RankF"}, {1, "RankG"}})
+                .where([=](auto& rank) { return rank.value >= lowest && rank.value <= highest; }))
+        .countsOnlyShown = true;
     book.group("", Lv, named(key, {{3, "Lv3"}, {2, "Lv2"}, {1, "Lv1"}}));
     book.group("", Chain, named(key, {{1, "Chain"}}));
     book.page(T("sort_skill_fltr_tab_SkillSys"));
@@ -292,7 +293,20 @@ void rooms(Book& book) {
 }
 
 // Those of the automatic line-up.
+// A country or club that no candidate has would leave the line-up empty.
+void dropAbsent(const Builder& builder, SortSetting& setting) {
+    if (!builder.mPlayerList) return;
+    auto keep = [&](SortFilter::Filter filter, int HttpRequest::SSvPlayerDetail::*field) {
+        setting[filter] = setting[filter].where(
+            [&](int id) { return bool(builder.mPlayerList.find([&](auto& player) { return (*player).*field == id; })); });
+    };
+    keep(SortFilter::Filter::Country, &HttpRequest::SSvPlayerDetail::country);
+    keep(SortFilter::Filter::ClubTeam, &HttpRequest::SSvPlayerDetail::club);
+    setting.Save(builder.mList);
+}
+
 void candidates(Book& book, const Builder& builder, SortSetting& setting) {
+    dropAbsent(builder, setting);
     using enum SortFilter::Filter;
     using enum Shared::Match::SceneMode;
     book.page(T("sort_win_status_ttl"));

@@ -28,6 +28,12 @@ struct Group {
     Rule rule = Any;
     int columns = 3;
     String note = {};
+    bool countsOnlyShown = false;  // a value that was chosen once but isn't on offer now filters nothing
+
+    bool isSet() const {
+        return countsOnlyShown ? bool(choices.find([&](auto& choice) { return chosen.contains(choice.value); }))
+                               : !chosen.empty();
+    }
 };
 
 struct Page {
@@ -35,7 +41,7 @@ struct Page {
     Array<Group> groups = Array<Group>(0);
     bool isOpen = true;
     bool isSet() const {
-        return groups.find([](auto& group) { return !group.chosen.empty(); });
+        return groups.find([](auto& group) { return group.isSet(); });
     }
 };
 

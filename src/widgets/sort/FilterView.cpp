@@ -62,11 +62,15 @@ void FilterView::ShowGroup(const Group& group, int index) {
 void FilterView::Choose(int index, int i) {
     auto& group = groups()[index];
     auto& choice = group.choices[i];
-    if (!choice.isOpen) return choice.reason.empty() ? void() : LockableButton::OpenLockDialog(choice.reason);
+    if (!choice.isOpen) {
+        if (!choice.reason.empty()) LockableButton::OpenLockDialog(choice.reason);
+        return;
+    }
     bool isOn = group.chosen.contains(choice.value);
     if (isOn && group.rule == Group::One) return;
     if (group.rule != Group::Any) group.chosen.clear();
-    isOn ? void(group.chosen.remove(choice.value)) : group.chosen.add(choice.value);
+    if (isOn) group.chosen.remove(choice.value);
+    else group.chosen.add(choice.value);
     Refresh();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/space/Quality.h"
 #include "engine/space/Vectors.h"
 #include "match/actors/MatchBall.h"
+#include "match/actors/MatchLodCtrl.h"
 #include "match/actors/MatchPlayer.h"
 #include "match/camera/MatchCameras.h"
 #include "match/stadium/MatchStadium.h"
@@ -63,7 +64,7 @@ void expectTheBallInThePicture(int presses) {
 MatchManager& inOpenPlay() {
     MatchManager& match = watchShowcase(20);
     playUntil([&] { return !match.m_startwait && !match.m_HistorySkipMode && !match.m_is_pause(); });
-    pass(1.5f);
+    for (int frame = 0; frame < 45; ++frame) pass(1.f / 30);
     return match;
 }
 
@@ -99,12 +100,14 @@ TEST(Broadcast, theButtonGoesRoundAndADigestOverrulesIt) {
     EXPECT_EQ(std::ranges::count_if(cameras.node().GetComponentsInChildren<Camera>(), &Camera::enabled), 1);
 }
 
-// In the smallest stadium by day and the largest by night. `./test --pictures everyCamera` shows them all.
+// In the smallest stadium by day at low detail, and the largest by night at high detail.
+// `./test --pictures everyCamera` shows them all.
 TEST(Broadcast, everyCameraKeepsTheBudget) {
     MatchManager& match = inOpenPlay();
     startDrawing();
     match.m_is_pause_debug = true;
-    for (int stadium : {100, 1401}) {
+    for (auto [stadium, triangles] : {std::pair{100, 150'000}, {1401, 350'000}}) {
+        if (stadium > 100) MatchLodCtrl::SetLodForHighend();
         moveTo(match, stadium);
         for (int type = 0; type < int(CAMERA_TYPE::MAX); ++type) {
             match.cameras().ExecCameraChange(CAMERA_TYPE(type));
@@ -115,7 +118,7 @@ TEST(Broadcast, everyCameraKeepsTheBudget) {
             engine::DrawCount& count = engine::DrawCount::current() = {};
             camera.Render();
             camera.target = nullptr;
-            EXPECT_TRUE(count.calls > 10 && count.calls <= 300 && count.triangles <= 150'000)
+            EXPECT_TRUE(count.calls > 10 && count.calls <= 300 && count.triangles <= triangles)
                 << "camera " << type << ": " << count.calls << " calls, " << count.triangles << " triangles";
         }
     }

@@ -1,18 +1,22 @@
 #include "model/Tutorial.h"
 
+#include "api/Skit.h"
 #include "match/hud/PausePanel.h"
+#include "sandbox/server/rules/Skits.h"
 #include "shell/BackgroundDownload.h"
 #include "tests/Screens.h"
+#include "tests/Server.h"
 #include "tests/match/director/Showcase.h"
 
 #include <gtest/gtest.h>
 
 using namespace Palvo::Base::Tutorial::Manager;
 
-// The lessons' stories are left out: nobody has sent them.
 TEST(Directors, teachTheFirstMatchAndLeaveIt) {
     logInForAMatch();
-    SetSkits({});
+    Skits skits;
+    server().visit([&](sandbox::World& world) { skits = sandbox::tutorialSkits(world); });
+    SetSkits(skits);
     SetChapter(Match_Auto);
     FirstDownloadController::StartFirstDownload();
     LoginDone();
@@ -21,12 +25,22 @@ TEST(Directors, teachTheFirstMatchAndLeaveIt) {
         settle(1);
     ASSERT_EQ(current(), "FootballMatch");
     EXPECT_FALSE(BackgroundDownload::Instance());
-    auto lesson = [](const char* button) { return playUntil([&] { return director()->m_is_pause_tutorial && usable(button); }); };
-    ASSERT_TRUE(lesson("m_btn_match_speed"));
+    int stories = 0;
+    auto lesson = [&](const char* button, int afterStories) {
+        return playUntil([&] {
+            if (current() == "Overlay") {
+                settle();
+                press("btnSkip");
+                ++stories;
+            }
+            return stories == afterStories && director()->m_is_pause_tutorial && usable(button);
+        });
+    };
+    ASSERT_TRUE(lesson("m_btn_match_speed", 1));
     press("m_btn_match_speed");
     EXPECT_TRUE(director()->m_is_pause_tutorial) << "until the speed is the highest";
     press("m_btn_match_speed");
-    ASSERT_TRUE(lesson("m_btn_pause"));
+    ASSERT_TRUE(lesson("m_btn_pause", 4));
     EXPECT_GT(director()->m_next_zevori_index, 0) << "the highlight comes before";
     press("m_btn_pause");
     press("m_btn_exit");

@@ -1,0 +1,32 @@
+// Markers that a developer may hang on a model of the match. They are drawn in strokes: space has no text.
+#pragma once
+
+#include "engine/space/Trail.h"
+
+// A player's slot and side, where he goes, where he was, and where he looks. Hidden at first.
+class MatchPlayerDbgDraw : public Component {
+public:
+    void SetDraw(bool flag) { mMarks->SetActive(flag); }
+    void SetDbgMarkColor(int team_side, int ridx, bool is_playset);
+    void SetDbgLine_Tgt(Vec3 tgt, Vec3 now) { mTarget->SetPoints({now, tgt}); }
+    void SetDbgLine_Prev();
+    void SetArrow(float rot);
+
+    void OnCreate() override;
+
+private:
+    Handle<Node> mMarks;
+    Handle<Line> mDigits[2], mBackground, mTarget, mPrevious, mArrow;
+    Vec3 mLastPlace;
+};
+
+// A yellow ring round the ball in a scene, and two green ones outside.
+class MatchBallDbgDraw : public Component {
+public:
+    void SetDbgMarkColor(bool is_playset);
+
+    void OnCreate() override;
+
+private:
+    Handle<Line> mRings[2];
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "chara3d/Sim3DScene.h"
+
+namespace Palvo::Scenes {
+
+// A stage on which a player stands on grass, under floodlights.
+class Podium : public Base::Sim3D::Sim3DScene {
+public:
+    void Draw(engine::DrawList& list) const override;
+};
+
+}  // namespace Palvo::Scenes

@@ -1,0 +1,59 @@
+#include "widgets/ManagerList.h"
+
+#include "api/Staff.h"
+#include "model/ClManagerData.h"
+#include "ui/Moves.h"
+
+WIDGET(Palvo::Scenes::PlayerList::ManagerList)
+
+namespace Palvo::Scenes::PlayerList {
+
+void ManagerList::PopulateList(const Array<Manager>& managers, int activeHcId, const Callback<const Manager&>& onTap,
+    const Callback<const Manager&>& onLongPress) {
+    mManagers = managers;
+    mActiveHcId = activeHcId;
+    mOnTap = onTap;
+    mToDetail = onLongPress;
+    mLastDitem = nullptr;
+    mScrollRect.Show(managers, bind(this, &ManagerList::Fill));
+}
+
+void ManagerList::Fill(ManagerDetailShield& card, ClManagerData& data) {
+    Manager manager(&data);
+    card.PopulateData(manager, mDispMode);
+    card.SetCursor(data.ManagerId == mActiveHcId || manager == mLastDitem);
+    card.mOnClick = bind(this, [this, manager] { mOnTap(manager); });
+    card.mOnLongPress = {};
+    if (mToDetail) card.mOnLongPress = bind(this, [this, manager] { mToDetail(manager); });
+}
+
+void ManagerList::NextDispMode(bool hasAssistant) { DispModeSet(ManagerDetailShield::GetNextDispMode(mDispMode, hasAssistant)); }
+
+void ManagerList::DispModeSet(ManagerDetailShield::DisplayMode mode) {
+    mDispMode = mode;
+    mScrollRect->Refresh();
+}
+
+int ManagerList::GetComboList(int managerId, const Headcoaches& headcoaches) {
+    int type = 0;
+    for (auto& coach : headcoaches)
+        if (coach->id == managerId) type = coach->combo_type;
+    return type;
+}
+
+void ManagerList::UpdateComboFrame(const Headcoaches& headcoaches) {
+    for (auto& manager : mManagers) manager->ComboType = GetComboList(manager->ManagerId, headcoaches);
+    mScrollRect->Refresh();
+}
+
+void ManagerList::SetContextDitem(const Manager& manager) {
+    mLastDitem = manager;
+    mScrollRect->Refresh();
+}
+
+void ManagerList::AlphaIn() {
+    mScrollRect->SetActive(false);
+    DaskExtensions::AlphaIn(mScrollRect->node());
+}
+
+}  // namespace Palvo::Scenes::PlayerList

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "widgets/cards/ManagerDetailShield.h"
+
+namespace Palvo::Scenes::PlayerList {
+
+// The user's coaches as cards, four in a row. The one in charge has a frame.
+class ManagerList : public Component {
+public:
+    using Manager = Ref<ClManagerData>;
+    using Headcoaches = Array<Ref<HttpRequest::SSvHeadcoach>>;
+
+    // Without a handler of its own, a long press opens his detail.
+    void PopulateList(const Array<Manager>& managers, int activeHcId, const Callback<const Manager&>& onTap,
+        const Callback<const Manager&>& onLongPress = {});
+    void NextDispMode(bool hasAssistant);
+    void DispModeSet(ManagerDetailShield::DisplayMode mode);
+    void UpdateComboFrame(const Headcoaches& headcoaches);
+    static int GetComboList(int managerId, const Headcoaches& headcoaches);  // his combo's type, or 0
+
+    // Whose menu is open; he has a frame too.
+    const Manager& contextDitem() const { return mLastDitem; }
+    void SetContextDitem(const Manager& manager);
+    void ResetLastItem() { SetContextDitem(nullptr); }
+
+    void AlphaIn();
+    void AlphaOut() { mScrollRect->SetActive(false); }
+
+protected:
+    ELEMENT(List<ManagerDetailShield>, mScrollRect, columns(4), text("sort_mgr_not_exist"), tall(720));
+
+private:
+    void Fill(ManagerDetailShield& card, ClManagerData& manager);
+
+    Array<Manager> mManagers;
+    Manager mLastDitem;
+    int mActiveHcId = 0;
+    ManagerDetailShield::DisplayMode mDispMode = ManagerDetailShield::Face;
+    Callback<const Manager&> mOnTap, mToDetail;
+};
+
+}  // namespace Palvo::Scenes::PlayerList

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "ui/CellParts2Steps.h"
+#include "widgets/Icons.h"
+#include "widgets/StudyAbroadResult.h"
+
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+struct SSvPlayerStats;
+namespace Common {
+struct SSvPlayerPlaystyleBase;
+}
+}  // namespace Palvo::HttpRequest
+
+// The parts of a player's detail that the development screens show as well.
+namespace Palvo::Scenes::PlayerDetailTop {
+
+// His play style, with the line that it belongs to, and the way to when it bursts.
+class PanelPlayStyle : public Component {
+public:
+    using Style = Ref<HttpRequest::Common::SSvPlayerPlaystyleBase>;
+    void Set(const Style& style, const Ref<HttpRequest::SSvPlayerDetail>& player, bool isStarChallenge = false);
+    void Set(const Style& style);  // as it is called after a limit break
+    void SetText(const Style& style, bool wasLimitBreak);
+
+protected:
+    ELEMENT(PlayStyleIcon, mIcon);
+    ELEMENT(Label, mName);
+    ELEMENT(Label, mLine, note);
+    ELEMENT(Button, mAbilityBurstInfoBtn, text("player_detail_ability_burst_btn"));
+};
+
+// Matches, rating, goals and assists of this season. Without statistics each is "-".
+class PanelStats : public Component {
+public:
+    void Set(const Ref<HttpRequest::SSvPlayerStats>& stats);
+
+protected:
+    ELEMENT(Label, mTitleTxt, text("player_detail_stats_season"));
+    ELEMENT(CellParts2Steps[4], mItems);
+};
+
+// The same of his career, and his awards.
+class PanelStatsTotal : public Component {
+public:
+    void Set(const Ref<HttpRequest::SSvPlayerStats>& stats);
+
+protected:
+    ELEMENT(Label, mTitleTxt, text("player_detail_stats_total"));
+    ELEMENT(CellParts2Steps[4], mItems);
+    ELEMENT(Label, mAwardTitle, text("player_detail_award_title"));
+    ELEMENT(Label, mAwardName);
+};
+
+// His own skills, the inherited ones, and that of his limit break. A screen that offers more does so on the entries.
+class PanelSkill : public Component {
+public:
+    void Set(const HttpRequest::SSvPlayerDetail& player);
+    void Reset();
+    const Array<Handle<Shared::PlayStyleSkill>>& SkillList() const { return mSkills; }
+
+protected:
+    ELEMENT(Label, mTitleTxt, text("common_skill"));
+    ELEMENT(Template<Shared::PlayStyleSkill>, mPrefab);
+
+private:
+    Array<Handle<Shared::PlayStyleSkill>> mSkills;
+};
+
+// What his play style adds to his parameters.
+class PanelBuff : public Component {
+public:
+    void Set(const Array<Ref<HttpRequest::SSvPlaystyleBuff>>& buffs);
+    void Reset();
+    const Array<Handle<Shared::PlayStyleBuff>>& BuffList() const { return mBuffs; }
+
+protected:
+    ELEMENT(Label, mTitleTxt, text("common_buff"));
+    ELEMENT(Template<Shared::PlayStyleBuff>, mPrefab);
+
+private:
+    Array<Handle<Shared::PlayStyleBuff>> mBuffs;
+};
+
+// His slots for what he learns abroad; hidden without any.
+class PanelStudyAbroad : public Component {
+public:
+    void Set(const Array<StudyAbroadResult::Argument>& slots, bool isStarChallenge = false);
+
+protected:
+    ELEMENT(Label, mTitleTxt, text("player_detail_study_abroad_panel_1"));
+    ELEMENT(StudyAbroadResult[3], mStudyAbroadResults);
+};
+
+}  // namespace Palvo::Scenes::PlayerDetailTop

@@ -1,0 +1,121 @@
+#include "engine/Loop.h"
+#include "match/camera/DynamicChoice.h"
+#include "match/camera/FollowCameras.h"
+#include "match/camera/Rails.h"
+#include "match/camera/Trackers.h"
+
+#include <gtest/gtest.h>
+
+using enum CAMERA_TYPE;
+
+namespace {
+
+struct Rigs : testing::Test {
+    Node* ball = Node::Create("ball");
+
+    template <class T = MatchCameraBase>
+    T& make(CAMERA_TYPE type) {
+        Node* set = Node::Create("cameras");
+        MatchCameraBase* made = MakeMatchCamera(type, *set);
+        for (auto* rig : set->GetComponentsInChildren<MatchCameraBase>()) rig->m_tgt_pos = ball;
+        return dynamic_cast<T&>(*made);
+    }
+    static void run(int frames, float rate = 30) {
+        for (int i = 0; i < frames; ++i) engine::Loop::frame(1 / rate);
+    }
+};
+
+}  // namespace
+
+TEST_F(Rigs, moveAlikeAt30And60) {
+    ball->SetPosition({7, 0, 9});
+    for (CAMERA_TYPE type : {CONSTANT_LONG, CENTER_L, PENALTY_1, CONSTANT_SPIDER, SIDE_R}) {
+        Vec3 seen[2], eye[2];
+        for (int fast : {0, 1}) {
+            Camera& camera = *make(type).m_cam;
+            run(12 << fast, float(30 << fast));
+            seen[fast] = camera.WorldToViewport(ball->position());
+            eye[fast] = camera.node().position();
+        }
+        EXPECT_LT((seen[0].xy() - seen[1].xy()).length(), .03f) << int(type);
+        EXPECT_LT((eye[0] - eye[1]).length(), .25f) << int(type);
+    }
+}
+
+TEST_F(Rigs, aBallInTheStandIsNotFollowed) {
+    Camera& camera = *make(CRANE_1).m_cam;
+    run(60);
+    Quat before = camera.node().rotation();
+    ball->SetPosition({20, 0, 0});
+    run(5);
+    EXPECT_EQ(camera.node().rotation(), before);
+}
+
+TEST_F(Rigs, thePenaltyZoomHoldsForHalfASecond) {
+    auto& spot = make<MatchCameraSpot>(CONSTANT_LONG);
+    ball->SetPosition({0, 0, 20});
+    run(90);
+    ball->SetPosition({});
+    run(13);
+    EXPECT_NEAR(spot.m_zoom_factor, spot.m_zoom_penality, .01f);
+    run(60);
+    EXPECT_NEAR(spot.m_zoom_factor, spot.m_zoom_normal, .01f);
+}
+
+TEST_F(Rigs, theSpiderComesBackFromEverySkill) {
+    auto& spider = make<MatchCameraSpider2>(SPIDER_1);
+    for (int frames : {0, 4, 7, 50}) {
+        spider.SetSkillFrame(frames);
+        run(std::max(frames - 2, 0));
+        EXPECT_EQ(spider.m_state == MatchCameraSpider2::ZOOM_OUT, frames == 50);
+        run(2);
+        EXPECT_EQ(spider.m_state, MatchCameraSpider2::NORMAL) << frames;
+    }
+}
+
+TEST_F(Rigs, theDollyStopsAtTheRailsEndAndRestsBeforeItTurns) {
+    auto& dolly = make<MatchRailCamera>(SIDE_L);
+    ball->SetPosition({0, 0, 28});
+    run(3);
+    EXPECT_NEAR(dolly.m_velocity, .03f, 1e-4f);
+    for (int i = 0; i < 300 && dolly.m_move_mode != MatchRailCamera::STOP; ++i) run(1);
+    ball->SetPosition({});
+    run(14);
+    EXPECT_EQ(dolly.node().position().z, 26.5f);
+    run(4);
+    EXPECT_EQ(dolly.m_move_mode, MatchRailCamera::MINUS);
+}
+
+TEST_F(Rigs, trackersLetGoOfABallThatIsOut) {
+    auto &replay = make<ObjectActorTracker>(REPLAY), &penalty = make<ObjectActorTracker>(PK_BATTLE);
+    for (auto* tracker : {&replay, &penalty}) {
+        tracker->SetTrackingObj(ball);
+        tracker->SetLookatObj(ball);
+    }
+    ball->SetPosition({2.8f, 0, 26});
+    run(5);
+    EXPECT_EQ(replay.node().position(), Vec3());
+    EXPECT_FALSE(penalty.m_obj_ctrl->m_lookat_tgt);
+}
+
+TEST(DynamicChoice, goesByWhereThePlayWillBe) {
+    const std::pair<std::vector<Vec2>, CAMERA_TYPE> cases[] = {
+        {{{10, 18}, {-10, -18}}, CENTER_R},
+        {{{0, -19}}, PENALTY_1},
+        {{{0, 27}}, PENALTY_2},
+        {{{0, 0}, {0, -19}}, SPIDER_1},
+        {{{0, 0}, {0, 19}}, SPIDER_2},
+        {{{0, -19}, {0, 19}}, FULL},
+        {{{-11, 0}, {0, 0}}, SIDE_L},
+        {{{17, 0}}, SIDE_R},
+        {{{-11, 0}, {11, 0}}, FULL},
+        {{{-11, -14}, {11, 0}, {0, 0}}, CRANE_1},
+        {{{-11, 14}, {11, 0}, {0, 0}}, CRANE_2},
+        {{{-11, 14}, {11, -14}, {0, 0}}, FULL},
+    };
+    for (auto& [places, camera] : cases) {
+        std::vector<STAGE_AREA> areas;
+        for (Vec2 place : places) areas.push_back(GetStageArea(place.x, place.y));
+        EXPECT_EQ(ChooseDynamicCamera(areas), camera) << places[0].x << " " << places[0].y;
+    }
+}
