@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Selectable.h"
+#include "ui/TextScroll.h"
 
 namespace {
 
@@ -83,7 +84,8 @@ std::string cutTexts(const Node& canvas) {
     for (auto* label : canvas.GetComponentsInChildren<Label>()) {
         Rect box = label->node().rect();
         Vec2 size = label->text().empty() ? Vec2() : label->layout().size;
-        if (size.x <= box.width + 1 && size.y <= box.height + 1) continue;
+        bool scrolls = dynamic_cast<Palvo::Base::UI::TextScroll*>(label);
+        if ((scrolls || size.x <= box.width + 1) && size.y <= box.height + 1) continue;
         all += "\n" + std::string(label->node().path()) + ": " + std::string(label->text());
     }
     return all;

@@ -29,6 +29,7 @@ void formation(Brush& brush, Dice& dice, std::string_view name);
 void card(Brush& brush, Dice& dice, std::string_view name);
 void shade(Brush& brush, Dice& dice, std::string_view name);
 void band(Brush& brush, Dice& dice, std::string_view name);
+void playerName(Brush& brush, Dice& dice, std::string_view name);
 void banner(Brush& brush, Dice& dice, std::string_view name);
 
 void stadium(Brush& brush, Dice& dice, std::string_view name);

@@ -28,7 +28,7 @@ constexpr Symbol kSymbols[] = {{"item_ic_flame_cp", "diamond", 4}, {"item_ic_fla
     {"banner_arena", "trophy", 0}, {"banner_sp_national", "flag", 0}, {"banner_sponsor", "handshake-o", 1},
     {"tutorial_mission", "check-square-o", 2}, {"event_scout", "search", 6}, {"panel_gb", "search", 6},
     {"panel_pass", "id-card-o", 4}, {"panel_limited", "clock-o", 0}, {"division_panel", "line-chart", 1},
-    {"first_month_base", "calendar", 1}, {"animationbanner", "futbol-o", 1}};
+    {"first_month_base", "calendar", 1}};
 constexpr std::string_view kDeeds[] = {
     "crosshairs", "shield", "magic", "bolt", "fire", "bullseye", "rocket", "eye", "heart", "star", "hand-paper-o", "refresh"};
 
@@ -236,6 +236,17 @@ void band(Brush& b, Dice&, std::string_view name) {
         .polygon({{.88f, 0}, {.9f, 0}, {.84f, h}, {.82f, h}})
         .fill({1, 1, 1, .25f});
     b.unclip();
+}
+
+// Lettering on a clear ground, or the light behind it.
+void playerName(Brush& b, Dice&, std::string_view name) {
+    float middle = b.height() / 2;
+    if (name.find("_eff") != name.npos) {
+        for (float x = .2f; x < .85f; x += .1f) b.circle(x, middle, middle).glow({1, .85f, .4f, .45f});
+        return;
+    }
+    b.text("NEW STAR", .5f, middle, .17f).shadow(.012f);
+    b.fill(kWhite, light(kGold, .2f));
 }
 
 // The first that the name begins with.

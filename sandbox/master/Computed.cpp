@@ -137,10 +137,10 @@ void addNurturePoints(Master& master) {
 
 // ---- Grades
 
-// An average player of grade g has the score 100 + 25 * g; a team has that of eleven of them.
+// An average player of grade g has the score 1000 + 250 * g; a team has that of eleven of them.
 void addGrades(Master& master) {
     for (int grade = GameDef::GRADE_G_MINUS; grade <= GameDef::GRADE_SS9; ++grade) {
-        int score = grade == GameDef::GRADE_G_MINUS ? 0 : 100 + 25 * grade;
+        int score = grade == GameDef::GRADE_G_MINUS ? 0 : 1000 + 250 * grade;
         auto& player = more(master.c5->PlayerGrade);
         player.grade = grade, player.score = score;
         auto& team = more(master.c5->TeamGrade);

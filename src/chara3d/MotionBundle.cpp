@@ -108,9 +108,10 @@ Ref<MotionBundle> MotionBundleStarChallenge(int stateId) { return New<OneMotion>
 
 // ---- Players with a ball
 
-Array<String> MotionBundlePlayerDetail::BundleNames() const { return {mName, kFaceEv, "ch_cmn_ball_00.prefab"}; }
+Array<String> MotionBundlePlayerDetail::BundleNames() const { return {mName, kFaceEv, kBallBundle, kBallTrailBundle}; }
 
 // The bundle has a list of them: "main" and the clips of the body, then "ball" and those of the ball.
+// A line "no_trail" takes the ball's trail away.
 const Array<Act>& MotionBundlePlayerDetail::acts(std::string_view kind) const {
     auto data = mActs.empty() ? Manager::GetData(mName) : nullptr;
     auto* list = data && data->asset ? data->asset->find(mName) : nullptr;

@@ -39,6 +39,8 @@ enum class MotionBundleType : int {
     Vendor
 };
 
+inline constexpr const char *kBallBundle = "ch_cmn_ball_00.prefab", *kBallTrailBundle = "eff_match_ball_trail.prefab";
+
 // The second one follows the first, as a rule as a loop after its beginning.
 struct MotionFile {
     Ref<engine::Motion> first, second;
@@ -57,6 +59,7 @@ public:
     virtual Act GetMotion(Motion motion) const;  // nothing where it has none for that
     MotionFile GetFaceMotion(Motion motion, bool talks) const;
     virtual Act Next() { return {}; }  // of one that goes on by itself
+    virtual bool UseBallTrailEff() const { return false; }
 
 protected:
     const MotionBundleType mType;
@@ -74,6 +77,7 @@ public:
     Array<String> BundleNames() const override;
     Act GetMotion(Motion) const override { return start(); }
     Act Next() override;
+    bool UseBallTrailEff() const override { return acts("no_trail").empty(); }
 
     void Init() { mStep = 0; }  // from the start again; what he does next is another thing
     bool HasEndMotion() const { return bool(acts("end").get(0).body); }

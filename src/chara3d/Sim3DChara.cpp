@@ -13,8 +13,6 @@ namespace Palvo::Base::Sim3D {
 
 using RORUR::Ab::Data, RORUR::Ab::Manager;
 
-constexpr const char* kBall = "ch_cmn_ball_00.prefab";
-
 Sim3DChara* Sim3DChara::Create(const Ref<MdlSetting>& setting, const Callback<>& loaded) {
     auto* made = Node::Create("Sim3DChara")->AddComponent<Sim3DChara>();
     made->AbLoad(setting, loaded);
@@ -93,10 +91,24 @@ void Sim3DChara::play(const Act& act, float fade) {
         if (player && file) player->Play(file.first ? file.first : file.second, fade, file.first ? file.second : nullptr);
     };
     follow(bodyMotion(), act.body);
-    auto ball = act.ball && Body() ? Manager::LoadAsset<engine::Model>(kBall) : nullptr;
-    if (ball && !mBall) mBall = ball->Instantiate(&node())->AddComponent<MotionPlayer>();
-    if (mBall) mBall->SetActive(bool(act.ball));  // is seen while something is done with it
+    if (act.ball && Body() && !mBall) addBall();
+    if (!mBall) return;
+    mBall->SetActive(bool(act.ball));
     follow(mBall.get(), act.ball);
+}
+
+void Sim3DChara::addBall() {
+    auto ball = Manager::LoadAsset<engine::Model>(kBallBundle);
+    if (!ball) return;
+    Node* made = ball->Instantiate(&node());
+    mBall = made->AddComponent<MotionPlayer>();
+    auto trail = mSetting->Motions->UseBallTrailEff() ? Manager::LoadAsset<engine::Model>(kBallTrailBundle) : nullptr;
+    if (auto* mesh = made->GetComponentInChildren<MeshRenderer>(true); mesh && trail) trail->Instantiate(&mesh->node());
+}
+
+// The ball is seen only while something is done with it.
+void Sim3DChara::OnLateFrame() {
+    if (mBall && !mBall->motion()) mBall->SetActive(false);
 }
 
 void Sim3DChara::playFace(bool talks, float fade) {

@@ -39,7 +39,10 @@ public:
 
     void FadeOutModel(float seconds = .5f);
 
+    void OnLateFrame() override;
+
 private:
+    void addBall();
     void load(bool isNew, const Callback<>& done);
     void build();
     void dress();

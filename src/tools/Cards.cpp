@@ -80,6 +80,8 @@ class Scene : public Screen<Builder, View> {
         if (i == 5) player.y_card = 1, player.evol_cnt = 1;
         if (i == 6) player.lb_cnt = 2, player.d_type = 6;
         if (i == 7) player.r_card = 1;
+        if (i == 9) player.rarity = 6;
+        if (i == 11) player.d_type = 2;
     }
 
     void FillPlayer(PlayerDetailShield& card, SSvPlayerDetail& player, int i) {

@@ -6,6 +6,7 @@
 #include "chara3d/Sim3DChara.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
+#include "engine/ui/Kit.h"
 #include "model/UniformSetting.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Lookups.h"
@@ -13,6 +14,7 @@
 #include "model/ext/Players.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
+#include "ui/Moves.h"
 #include "widgets/IconPos.h"
 #include "widgets/Icons.h"
 
@@ -29,15 +31,44 @@ static float between(float from, float to) {
     return std::uniform_real_distribution<float>(from, to)(dice);
 }
 
+void Chara3DBanner::Dress() {
+    using namespace engine::kit;
+    room(node(), 600, 520, 1);
+    for (Node* whole : {m_img_bg.node(), m_ViewportRect.node()}) whole->Fill();
+    m_ViewportRect->SetShape({});
+    m_ViewportRect.node()->SetOffsetMax({0, -50});  // heads stay below the top line
+    Node& front = stretched(node(), "Layout");
+    put(front, m_img_player_name_eff, m_img_player_name, m_top_info);
+    for (Node* name : {m_img_player_name_eff.node(), m_img_player_name.node()}) dock(*name, {1, 0}, {-8, 8}, {320, 120});
+    dock(*m_top_info.node(), {.5f, 1}, {0, -10}, {520, 44});
+    shout(m_top_info, 34);
+    Node& style = dock(row(box(front), {}, 8, kLeft), {0, 0}, {14, 164}, {280, 52});
+    put(style, m_position, m_playstyle, m_playstyle_name);
+    sized(m_position, 76, 40);
+    sized(m_playstyle, 48, 48);
+    Node& lines = dock(column(box(front), {}, 2, TextAlign::LowerLeft), {0, 0}, {14, 12}, {260, 150});
+    put(lines, m_career, m_bottom_infos[0], m_bottom_infos[1], m_bottom_infos[2]);
+    const engine::ElementBase* labels[] = {
+        &m_playstyle_name, &m_career, &m_bottom_infos[0], &m_bottom_infos[1], &m_bottom_infos[2]};
+    for (auto* label : labels) {
+        say(*label, 22, kWhite, kLeft);
+        outline(*label);
+    }
+}
+
 void Chara3DBanner::Load(const Array<Ref<Info>>& players) {
     constexpr float kApart = .75f;  // metres
     m_ViewportRect->Clear();
     mCharas.clear();
-    mPlays = false;
+    mState = Idle;
     auto all = players.where([](auto& info) { return info && info->mdl_info && info->uniform; });
     if (all.empty()) return;
+    if (all.size() > kActors) all.resize(kActors);
     setInfo(*all[0]);
-    mLoading = all.size();
+    layout().SetActive(true);
+    layout().GetOrAddComponent<GroupAlpha>()->SetAlpha(0);
+    mLoading = 0;
+    mState = Loading;
     for (int i = 0; i < all.size(); ++i) add(*all[i], (float(i) - float(all.size() - 1) / 2) * kApart);
 }
 
@@ -51,30 +82,42 @@ void Chara3DBanner::setInfo(const Info& info) {
     m_top_info->SetText(info.info_4);
     const String* texts[] = {&info.info_1, &info.info_2, &info.info_3};
     for (int i = 0; i < 3; ++i) m_bottom_infos[i]->SetText(*texts[i]);
-    if (m_img_player_name) LoadAsync(*m_img_player_name, AbName::Home::Banner3D_NameTex(info.banner3d_id));
+    LoadAsync(*m_img_bg, AbName::Home::Banner3D_BgTex(info.banner3d_id));
+    LoadAsync(*m_img_player_name, AbName::Home::Banner3D_NameTex(info.banner3d_id));
+    LoadAsync(*m_img_player_name_eff, AbName::Home::Banner3D_NameEffTex(info.banner3d_id));
 }
 
 void Chara3DBanner::add(Info& info, float place) {
-    int position = std::max(1, ext_pdId_to_posId(info.pos_detail));
+    constexpr int kForward = 4;
+    int line = ext_pdId_to_posId(info.pos_detail), position = line < 1 ? kForward : line;
+    String motions = AbName::Motion::Banner3DPlayerMotion(info.motion_type > 0 ? info.motion_type : position);
+    if (motions.empty()) return;
     bool isGk = position == 1;
     info.mdl_info->is_gk = isGk;
     auto setting =
         MdlSettingPlayer(info.mdl_info, isGk ? UniformSetting::HomeGk(info.uniform) : UniformSetting::Home(info.uniform));
-    setting->Motions =
-        New<MotionBundlePlayerDetail>(AbName::Motion::Banner3DPlayerMotion(info.motion_type > 0 ? info.motion_type : position));
-    auto* chara = Sim3DChara::Create(setting, bind(this, [this] {
-        if (--mLoading == 0) play();
-    }));
+    setting->Motions = New<MotionBundlePlayerDetail>(motions);
+    ++mLoading;
+    auto* chara = Sim3DChara::Create(setting, bind(this, [this] { --mLoading; }));
     chara->SetAlpha(0);
     m_ViewportRect->Attach(*chara);
     chara->node().SetLocalPosition({place, 0, 0});
     mCharas.push_back(chara);
 }
 
+bool Chara3DBanner::isLoading() const {
+    return mLoading > 0 || IsLoading(*m_img_bg) || IsLoading(*m_img_player_name) || IsLoading(*m_img_player_name_eff);
+}
+
+// The words fade in, and the name lands on them.
 void Chara3DBanner::play() {
+    constexpr Vec3 kLarge = {1.8f, 1.8f, 1}, kUsual = {1, 1, 1};
+    DaskExtensions::AlphaIn01(layout());
+    TweenScale::Get(m_img_player_name->node(), "Intro", kLarge, kUsual)
+        .FromTo(kLarge, kUsual, .7f, {}, TweenBase::EaseType::BounceOut);
     for (auto& chara : mCharas)
         if (chara) TweenAlphaModel::Get(chara->node(), "AlphaCtrl", 0, 1).PlayFromStart();
-    mPlays = true;
+    mState = Playing;
     mCountdown = 3;
     mMovesLeft = 2;
 }
@@ -86,7 +129,8 @@ void Chara3DBanner::CharaFadeout() {
 
 // A few moves, and then a rest.
 void Chara3DBanner::OnFrame() {
-    if (!mPlays || (mCountdown -= Clock::deltaTime()) > 0) return;
+    if (mState == Loading && !isLoading()) play();
+    if (mState != Playing || mCharas.empty() || (mCountdown -= Clock::deltaTime()) > 0) return;
     auto& chara = mCharas[size_t(between(0, float(mCharas.size()) - .01f))];
     if (chara) chara->NextMotion();
     mCountdown = mMovesLeft ? between(3.5f, 4) : 10;

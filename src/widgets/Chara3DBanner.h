@@ -3,6 +3,7 @@
 #include "chara3d/Sim3DScene.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Template.h"
 
 class PlayStyleIcon;
 
@@ -17,29 +18,36 @@ class IconPos;
 }
 
 // An advertisement: some players on a stage in their club's kit, who show what they can now and then.
-class Chara3DBanner : public Component {
+class Chara3DBanner : public Component, public OwnLook {
 public:
     using Info = Palvo::HttpRequest::SSvBanner3DInfo;
-    void Load(const Array<Ref<Info>>& players);  // fades in when all are there
+    static constexpr int kActors = 3;
+    // Begins when players and pictures are there. The players follow the alpha of the view, as any picture in it does.
+    void Load(const Array<Ref<Info>>& players);
     void CharaFadeout();
     void OnFrame() override;
+    void Dress() override;
 
 protected:
+    ELEMENT(RawImage, m_img_bg, plain);
+    ELEMENT(Palvo::Base::Sim3D::Sim3DScene, m_ViewportRect);
+    ELEMENT(RawImage, m_img_player_name_eff);
+    ELEMENT(RawImage, m_img_player_name);
     ELEMENT(Label, m_top_info);
-    ELEMENT(Palvo::Base::Sim3D::Sim3DScene, m_ViewportRect, tall(420), span(1));
-    ELEMENT(RawImage, m_img_player_name, optional);
-    ELEMENT(Palvo::Scenes::Shared::IconPos, m_position, span(.2f));
-    ELEMENT(PlayStyleIcon, m_playstyle, span(.2f));
-    ELEMENT(Label, m_playstyle_name, span(.6f));
+    ELEMENT(Palvo::Scenes::Shared::IconPos, m_position);
+    ELEMENT(PlayStyleIcon, m_playstyle);
+    ELEMENT(Label, m_playstyle_name);
     ELEMENT(Label, m_career);
     ELEMENT(Label[3], m_bottom_infos);
 
 private:
     void setInfo(const Info& info);
     void add(Info& info, float place);
+    bool isLoading() const;
     void play();
+    Node& layout() const { return *m_top_info.node()->parent(); }  // all that lies before the players
     std::vector<Handle<Palvo::Base::Sim3D::Sim3DChara>> mCharas;
     int mLoading = 0, mMovesLeft = 0;
     float mCountdown = 0;
-    bool mPlays = false;
+    enum { Idle, Loading, Playing } mState = Idle;
 };

@@ -5,6 +5,7 @@
 #include "engine/Node.h"
 #include "engine/T.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Palette.h"
 #include "model/ext/Numbers.h"
@@ -20,7 +21,7 @@ using namespace HttpRequest;
 
 namespace {
 
-constexpr float kLine = 30, kText = 170, kSmall = 340;
+constexpr float kLine = 30, kText = 170, kName = 72, kSmall = 340;
 constexpr int kHighScore = 100000;  // of a team: it has a larger scale from there
 constexpr Color kBetter = palette::kGood, kWorse = palette::kBad;
 
@@ -63,13 +64,21 @@ void EvalRader::SetupPlayer(const Ref<SSvPlayerDetail>& player) {
 
 void EvalRader::Setup(const EvaluateGraph& graph, int gradeScore) {
     mGraph = graph, mScore = gradeScore;
-    mIsTeam = mIsCompared = false;
+    mIsTeam = mIsCompared = mIsRed = false;
     show();
 }
 
-void EvalRader::SetupTeam(const EvaluateGraph& graph, int gradeScore) {
-    mGraph = graph, mScore = gradeScore;
-    mIsTeam = true, mIsCompared = false;
+EvalRader::GraphType EvalRader::GetGraphType(int gradeScore) { return gradeScore < kHighScore ? Normal : High; }
+
+void EvalRader::SetEnableDraw(bool isEnabled) { node().GetOrAddComponent<GroupAlpha>()->SetAlpha(isEnabled ? 1 : .4f); }
+
+void EvalRader::SetupTeam(const EvaluateGraph& graph, int gradeScore, int graphType, bool isRedNumber) {
+    mGraph = graph;
+    mScore = gradeScore;
+    mGraphType = graphType == High ? High : Normal;
+    mIsRed = isRedNumber;
+    mIsTeam = true;
+    mIsCompared = false;
     show();
 }
 
@@ -88,8 +97,9 @@ void EvalRader::show() {
     if (!mRader) OnCreate();  // filled before it was first shown
     Base::UI::RaderChart::Values values;
     for (size_t i = 0; i < values.size(); ++i) values[i] = float((mIsCompared ? mAfter : mGraph).*kAxes[i].value);
+    mRader->SetColor(mIsTeam && mGraphType == High ? palette::kWarning : palette::kAccent);
     if (!mIsTeam) mRader->SetRaderChart(values);
-    else if (mScore < kHighScore) mRader->SetRaderChart(values, 10000, 15000);
+    else if (mGraphType == Normal) mRader->SetRaderChart(values, 10000, 15000);
     else mRader->SetRaderChart(values, 48000, 60000);
 }
 
@@ -100,8 +110,10 @@ void EvalRader::drawName(engine::DrawList& list, int axis) const {
     bool isRaised = (mIsCompared ? mAfter : mGraph).acBuffFlgs[size_t(flag)];
     Rect area = node().rect();
     float angle = float(axis) * 6.2831853f / 6, side = -std::sin(angle), up = std::cos(angle) > 0 ? 1 : -1;
-    float radius = (std::min(area.width, area.height) - 40) / 2.4f, width = area.width / 2 - 28;
-    Rect place = {side < 0 ? area.x : area.right() - width, area.center().y + up * (radius / 2 + 20) - 10, width, 20};
+    float radius = (std::min(area.width, area.height) - 40) / 2.4f, width = std::min(area.width / 2 - 28, kName);
+    // Beyond the slanted edge, as high as that is where the name begins.
+    float inner = std::min(area.width / 2 - width - 4, radius * .7f), height = radius - inner * .577f + 13;
+    Rect place = {area.center().x + (side < 0 ? -inner - width : inner), area.center().y + up * height - 10, width, 20};
     if (std::abs(side) < .1f) place = {area.center().x - 40, area.center().y + up * (radius + 12) - 10, 80, 20};
     write(list, T(name), place, isRaised ? palette::kBoost : palette::kFaint, TextAlign::MiddleCenter, 15);
 }
@@ -151,11 +163,19 @@ void EvalRader::Arrange() {
 void EvalRader::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
     bool isSmall = this->isSmall();
-    for (int i = 0; i < 6; ++i) isSmall ? drawName(list, i) : drawAxis(list, i);
+    if (mOnClick) {
+        list.border(area, palette::kLine, 12, 2);
+        list.icon("search-plus", {area.right() - 28, area.y + 8, 20, 20}, palette::kAccent);
+    }
+    for (int i = 0; i < 6; ++i) {
+        if (isSmall) drawName(list, i);
+        else drawAxis(list, i);
+    }
     int score = mIsCompared ? mScoreAfter : mScore;
     Color color = !mIsCompared || score == mScore ? palette::kInk : score > mScore ? kBetter : kWorse;
+    if (mIsRed) color = palette::kBad;
     String text = LocalizedNumberFormat(score);
-    if (isSmall) write(list, text, {area.x, area.top() - 26, area.width / 2 - 34, 26}, color, TextAlign::MiddleLeft, 21);
+    if (isSmall) write(list, text, {area.x + 8, area.top() - 28, area.width / 2 - 40, 26}, color, TextAlign::MiddleLeft, 21);
     else write(list, T("player_detail_score", text), {area.x + 12, area.top() - 40, kText, 32}, color, TextAlign::MiddleLeft, 24);
 }
 

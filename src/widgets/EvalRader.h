@@ -17,16 +17,21 @@ namespace Palvo::Scenes::Organization {
 // What a player or a team can do: the hexagon with its values, and the score. A small one has no values.
 class EvalRader : public engine::Visual {
 public:
-    Callback<> mOnClick;
+    enum GraphType : int { None, Normal, High };  // the scale of a team: the server's flag_graph_change
+    static GraphType GetGraphType(int gradeScore);
+    Callback<> mOnClick;  // a frame tells that it has one
 
     void SetupPlayer(const Ref<HttpRequest::SSvPlayerDetail>& player);
-    void SetupTeam(const EvaluateGraph& graph, int gradeScore);
+    void SetupTeam(const EvaluateGraph& graph, int gradeScore, int graphType, bool isRedNumber = false);
+    void SetupTeam(const EvaluateGraph& graph, int gradeScore) { SetupTeam(graph, gradeScore, GetGraphType(gradeScore)); }
     void Setup(const EvaluateGraph& graph, int gradeScore);  // of a player
     // As it will be, with a mark on each axis for better, equal or worse.
     void Comparison(const EvaluateGraph& after, int gradeScore);
     void EndComparison();
     const EvaluateGraph& evalGraph() const { return mGraph; }
     int gradeScore() const { return mScore; }
+    GraphType graphType() const { return mGraphType; }
+    void SetEnableDraw(bool isEnabled);  // or dimmed
 
     void OnCreate() override;
     void OnPointerClick(PointerEvent& event) override;
@@ -47,7 +52,8 @@ private:
     Handle<Base::UI::RaderChart> mRader;
     EvaluateGraph mGraph, mAfter;
     int mScore = 0, mScoreAfter = 0;
-    bool mIsTeam = false, mIsCompared = false, mWasSmall = false;
+    GraphType mGraphType = Normal;
+    bool mIsRed = false, mIsTeam = false, mIsCompared = false, mWasSmall = false;
 };
 
 }  // namespace Palvo::Scenes::Organization

@@ -23,6 +23,11 @@ void Gauge::Show(int minVal, int maxVal, int currentVal) {
     mNumTxt->SetText(T("home_stamina", currentVal, maxVal));
 }
 
+void Gauge::Show_PtFormating(int minVal, int maxVal, int currentVal) {
+    Show(minVal, maxVal, currentVal);
+    mNumTxt->SetText(T("athlete_dev_nickname_status_tab_gauge_value", currentVal, maxVal));
+}
+
 void CheckPointGauge::Show(int minVal, int maxVal, int currentVal, const Array<int>& checkPoints, const String& key) {
     mMin = minVal, mMax = std::max(maxVal, minVal + 1), mCurrent = currentVal;
     mCheckPoints = checkPoints;

@@ -1,5 +1,6 @@
 #include "widgets/Marks.h"
 
+#include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
@@ -7,6 +8,7 @@
 #include "engine/ui/Palette.h"
 
 #include <algorithm>
+#include <cmath>
 
 WIDGET(Marks)
 WIDGET(Palvo::Scenes::Shared::AwakeStarList)
@@ -29,6 +31,8 @@ void Marks::Draw(engine::DrawList& list) const {
             Rect place = {x, area.center().y - size / 2, size, size};
             list.icon(mIcon, place, {0, 0, 0, .55f * run.color.a});
             list.icon(mIcon, {place.x + size * .09f, place.y + size * .09f, size * .82f, size * .82f}, run.color);
+            float light = mSparkles ? float(std::sin(Clock::time() * 3 - x / size * .7)) : 0;
+            if (light > 0) list.icon(mIcon, place, {1, 1, 1, light * light});
         }
 }
 

@@ -11,6 +11,7 @@ public:
     };
     void Set(const char* icon, const Run& first, const Run& second);
     void Set(const char* icon, const Run& all) { Set(icon, all, {}); }
+    void SetSparkle(bool sparkles) { mSparkles = sparkles; }  // a light runs through them
     int count() const { return mRuns[0].count + mRuns[1].count; }
 
     void Draw(engine::DrawList& list) const override;
@@ -20,6 +21,7 @@ public:
 private:
     const char* mIcon = "star";
     Run mRuns[2];
+    bool mSparkles = false;
 };
 
 namespace Palvo::Scenes::Shared {

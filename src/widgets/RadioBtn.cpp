@@ -1,9 +1,13 @@
 #include "widgets/RadioBtn.h"
 
+#include "engine/Log.h"
 #include "engine/Node.h"
+#include "engine/T.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Selectable.h"
 #include "ui/BadgeObj.h"
+#include "ui/EventListener.h"
 
 WIDGET(Palvo::Scenes::Shared::RadioBtn)
 
@@ -19,6 +23,39 @@ void RadioBtn::SetBtns(const Array<String>& labels, const Callback<int>& chosen,
         tab.onValueChanged = bind(this, [this, i](bool) { Choose(i); });
     }));
     SetCurrentTab(current);
+}
+
+static String labelOf(Dialog::Resource type) {
+    switch (type) {
+        using enum Dialog::Resource;
+        case Coin: return T("selectable_icon_coin");
+        case CP: return T("selectable_icon_cp");
+        case MedalBronze:
+        case MedalSilver:
+        case MedalGold: return T("selectable_icon_medal");
+        case Ring: return T("selectable_icon_ring");
+        case Item: return T("selectable_icon_item");
+        default: logError("想定外のResourceTypeが指定されています"); return "";
+    }
+}
+
+void RadioBtn::SetBtnsWithIcon(const Array<Dialog::Resource>& types, const Callback<int>& chosen, int current) {
+    SetBtns(types.map([](auto type) { return (IconTag(type) + " " + labelOf(type)).trim(); }), chosen, current);
+}
+
+void RadioBtn::SetLock(int tab, const String& message) {
+    using namespace engine::kit;
+    SetEnable(tab, message.empty());
+    Node* cover = mBtns[tab]->node().Find("mLockGo");
+    if (!cover) {
+        cover = &stretched(mBtns[tab]->node(), "mLockGo");
+        cover->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+        cover->AddComponent<Image>()->SetColor(kNothing);
+        paint(
+            dock(box(*cover, "Lock"), {1, 1}, {-4, -4}, {24, 24}), kNothing, {.icon = "lock", .iconShare = 1, .iconColor = kInk});
+    }
+    cover->SetActive(!message.empty());
+    EventListener::Get(*cover).mOnClick = unbound([message] { Dialog::ArgumentType13(message, {})->AddScene(); });
 }
 
 void RadioBtn::Choose(int tab) {

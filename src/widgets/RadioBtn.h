@@ -2,6 +2,7 @@
 
 #include "engine/Array.h"
 #include "engine/ui/Element.h"
+#include "model/open/Dialog.h"
 
 class BadgeObj;
 class Toggle;
@@ -13,9 +14,12 @@ class RadioBtn : public Component {
 public:
     // `chosen` is told of the tabs that people choose.
     void SetBtns(const Array<String>& labels, const Callback<int>& chosen, int current = 0);
+    // A tab for each thing that one can pay with.
+    void SetBtnsWithIcon(const Array<Dialog::Resource>& types, const Callback<int>& chosen, int current = 0);
     int CurrentTab() const { return mCurrent; }
     void SetCurrentTab(int tab);  // without telling anybody
     void SetEnable(int tab, bool enabled);
+    void SetLock(int tab, const String& message);  // a tap on it says why; none or "" opens it
     BadgeObj& Badge(int tab);
 
 protected:

@@ -3,7 +3,9 @@
 #include "api/Prize.h"
 #include "api/Tournament.h"
 #include "common/DaskExt.h"
+#include "engine/Node.h"
 #include "engine/T.h"
+#include "engine/ui/Palette.h"
 #include "model/Context.h"
 #include "model/Context2.h"
 
@@ -23,6 +25,17 @@ void StaminaGauge::OnFrame() {
     if (onClick) text = text + " [cus icon=icon_plus]";
     if (info->sche_en < info->sche_en_max) text = text + nextIn(Context::GetTimeEstimate());
     SetText(text);
+}
+
+void StaminaGauge::End(engine::DrawList& list) const {
+    constexpr float kHeight = 6, kInset = 10;
+    if (auto& info = Context::GetResourceInfo(); info && info->sche_en_max > 0) {
+        Rect area = node().rect(), bar = {area.x + kInset, area.y + 2, area.width - 2 * kInset, kHeight};
+        list.fill(bar, palette::kNight, kHeight / 2);
+        bar.width *= std::min(float(info->sche_en) / float(info->sche_en_max), 1.f);
+        if (bar.width > 0) list.fill(bar, palette::kGoodOnDark, std::min(kHeight, bar.width) / 2);
+    }
+    Button::End(list);
 }
 
 void RoomMatchTicket::OnFrame() {

@@ -9,6 +9,7 @@ namespace Palvo::Scenes::Shared {
 class StaminaGauge : public Button {
 public:
     void OnFrame() override;
+    void End(engine::DrawList& list) const override;  // the bar
 };
 
 class RoomMatchTicket : public Button {

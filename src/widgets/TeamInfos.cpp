@@ -12,6 +12,7 @@
 #include "model/ext/Numbers.h"
 #include "model/open/Details.h"
 #include "ui/AbName.h"
+#include "ui/Tween.h"
 #include "widgets/Emblem.h"
 #include "widgets/Icons.h"
 
@@ -58,22 +59,35 @@ void AdvantageTag::Show(int type, int value, int fullValue) {
     SetText(arrow + " " + before + NumberWithSign(value));
 }
 
-void TacticInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus) {
-    auto tactics = ExtGetTacticsBase(team->tactics_id);
-    mTacticIcon->UpdateIcon(team->tactics_id);
-    mTacticTxt->SetText(tactics ? tactics->name : String(""));
-    mAdvantage->Show(team->advantage_type, showsBonus ? team->tactics_affinity_val : 0, team->tactics_affinity_base_val);
+void AdvantageTag::PopIn() {
+    TweenScale::Get(node(), "PopIn", {0, 0, 1}, {1, 1, 1}).FromTo({0, 0, 1}, {1, 1, 1}, .6f, {}, TweenBase::EaseType::BounceOut);
 }
 
-void FormationComboInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus) {
+static String nameWith(int advantage, const String& name) {
+    if (advantage == AdvantageTag::Advantage) return T("league_top_tactics_name_advantage", name);
+    return advantage == AdvantageTag::Disadvantage ? T("league_top_tactics_name_disadvantage", name) : name;
+}
+
+void TacticInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck) {
+    auto tactics = ExtGetTacticsBase(team->tactics_id);
+    mTacticIcon->UpdateIcon(team->tactics_id);
+    mTacticTxt->SetText(tactics ? nameWith(team->advantage_type, tactics->name) : String(""));
+    mAdvantage->Show(team->advantage_type, showsBonus ? team->tactics_affinity_val : 0, team->tactics_affinity_base_val);
+    if (showsBonus && isDefaultDeck) mAdvantage->PopIn();
+}
+
+void FormationComboInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck) {
+    int advantage = team->formation_advantage_type;
     auto combo = ExtGetFormationComboBase(team->formation_combo_id);
     auto formation = ExtGetFormationBase(team->formation_id, kStarters);
-    combo ? mFormationComboIconPi->UpdateContents(combo) : mFormationComboIconPi->UpdateFormation(team->formation_id);
-    mFormationComboTxt->SetText(combo ? combo->name : T("league_top_formation_combo_non"));
+    if (combo) mFormationComboIconPi->UpdateContents(combo);
+    else mFormationComboIconPi->UpdateFormation(team->formation_id);
+    mFormationComboTxt->SetText(combo ? nameWith(advantage, combo->name) : T("league_top_formation_combo_non"));
     String places = team->pos_type == 0 ? "" : team->pos_type == 1 ? " A" : " B";
-    mFormationName->SetText((formation ? formation->name : String("")) + places);
+    mFormationName->SetText((formation ? nameWith(advantage, formation->name) : String("")) + places);
     int value = showsBonus ? team->formation_affinity_val : 0;
-    mAdvantage->Show(team->formation_advantage_type, value, value);
+    mAdvantage->Show(advantage, value, value);
+    if (showsBonus && isDefaultDeck) mAdvantage->PopIn();
 }
 
 void FightTeamInfo::Show(const ShowBuilder& team) {

@@ -41,12 +41,13 @@ class AdvantageTag : public Tag {
 public:
     enum Type { None, Advantage, Disadvantage };
     void Show(int type, int value, int fullValue);  // a weakened bonus tells what it was
+    void PopIn();
 };
 
-// Both show the bonus only of a team whose user may know it.
+// Both show the bonus only of a team whose user may know it; that of the default deck pops in.
 class TacticInfo : public Component {
 public:
-    void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus);
+    void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck = true);
 
 protected:
     ELEMENT(TacticIcon, mTacticIcon);
@@ -56,7 +57,7 @@ protected:
 
 class FormationComboInfo : public Component {
 public:
-    void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus);
+    void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck = true);
 
 protected:
     ELEMENT(FormationCombo::FormationComboIcon, mFormationComboIconPi);

@@ -59,10 +59,7 @@ RawImage& Trait::corner() {
 
 void Trait::End(engine::DrawList& list) const {
     Rect area = node().rect();
-    if (mIsLocked) {
-        list.fill(area, palette::faded(palette::kOff, .3f), engine::kit::kRound);
-        list.icon("lock", {area.x + 6, area.top() - 26, 20, 20}, palette::kInk);
-    }
+    if (mIsLocked) list.fill(area, palette::faded(palette::kOff, .25f), engine::kit::kRound);
     if (mCanUnlock) list.border(area, palette::kGold, engine::kit::kRound, 4);
 }
 
@@ -214,7 +211,7 @@ void Trait::WriteBuff(const PlayStyleBuffData& buff, bool isNew, bool showRank, 
     String name = buff.mSkillBase ? buff.mSkillBase->name : Palvo::Common::UI::TextFinder::Buff::GetName(buff.mType, buff.mValue);
     Write(AbName::Icon::Buff(buff.mType), name,
         buff.mShowLv ? levelOf(buff.mLv, buff.mLvMax, isNew, true) : NumberWithSign(buff.mValue), detail);
-    LoadAsync(corner(), showRank ? Rank::Buff(buff.mRank) : Rank::NoBuff());
+    LoadAsync(corner(), showRank && buff.mRank > 0 ? Rank::Buff(buff.mRank) : Rank::NoBuff());
 }
 
 void Trait::Set(const PlayStyleBuffData& buff, bool showRank) {

@@ -96,6 +96,19 @@ TEST(Characters, goOnWithWhatTheyDoWhenTheyChange) {
     EXPECT_EQ(part(*chara, "glasses")->materials[0]->GetFloat("_Transparency"), .5f);
 }
 
+TEST(Characters, keepWhatTheyHaveWhenANewPartCannotBeHad) {
+    openBundles();
+    auto* chara = Sim3DChara::Create(MdlSettingPlayer(card(11, 7), UniformSetting::Home()));
+    settle();
+    int body = chara->MdlSettings()->BodyID, changed = 0, failed = 0;
+    Manager::Initialize("https://127.0.0.1:1/", "", RORUR::Ab::Define::Language::en);
+    chara->Change(&MdlSetting::BodyID, 1000003, unbound([&] { ++changed; }), unbound([&] { ++failed; }));
+    for (int i = 0; i < 100 && changed + failed == 0; ++i) settle();
+    EXPECT_EQ(std::pair(changed, failed), std::pair(0, 1));
+    EXPECT_EQ(chara->MdlSettings()->BodyID, body);
+    EXPECT_TRUE(chara->Body());
+}
+
 TEST(Characters, areCalledBackWithoutTheirModelsToo) {
     openBundles();
     auto setting = MdlSettingPlayer(card(11, 7), UniformSetting::Home());

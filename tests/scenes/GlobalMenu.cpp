@@ -55,3 +55,68 @@ TEST(UserInfo, KeepsToItselfWhatIsNotOnesOwn) {
 }
 
 }  // namespace
+
+static void openMenu() {
+    press("メニュー");
+    settle(60);
+    ASSERT_EQ(current(), "GlobalMenu");
+}
+
+TEST(GlobalMenu, leadsToEachPageOfTheClubAndBack) {
+    open(New<Palvo::Scenes::GlobalMenu::UserInfo::Builder>());
+    openMenu();
+    picture("menu");
+    press("プロフィール");
+    EXPECT_EQ(current(), "GlobalMenu.UserInfo") << "it was open already, so the menu only closes";
+    openMenu();
+    press("クラブ情報");
+    const std::pair<const char*, std::string> pages[] = {{"クラブ成績", "ClubInfo"}, {"選手成績", "PlayerScore"},
+        {"リーグ順位表", "LeagueInfo"}, {"個人ランキング", "ScoreRanking"}, {"クラブの歴史", "ClubHistory"}};
+    for (auto& [button, page] : pages) {
+        press(button);
+        EXPECT_EQ(current(), "GlobalMenu.SubMenu." + page);
+        press("back");
+    }
+    press("クラブ成績");
+    press("スポンサー");
+    EXPECT_EQ(flaws(), "");
+    picture("menu-sponsor");
+    press("back");
+    press("クラブの歴史");
+    press("mDetailBtnPi");
+    for (int page = 1; page <= 4; ++page) {
+        press("mNextBtnPi");
+        EXPECT_EQ(flaws(), "") << page;
+        picture("menu-history-" + std::to_string(page));
+    }
+    EXPECT_NE(shown("mScoreViewBody"), "") << "after the last page comes the first";
+}
+
+TEST(GlobalMenu, opensOnlyThePagesThatTheServerHasUnlocked) {
+    answer("TeamInfoMenu", R"({"unlock_menu_list": [0, 3, 6]})");
+    open(New<Palvo::Scenes::GlobalMenu::SubMenu::Builder>());
+    for (int i = 0; i < 6; ++i) EXPECT_EQ(usable("mBtns", i), i == 2 || i == 5) << i;
+}
+
+TEST(GlobalMenu, changesTheBackgroundUnlessItIsLocked) {
+    answer("ClubhouseBackground", R"({"clubhouse_background_list": [{"id": 1, "is_set": 1}, {"id": 2},
+        {"id": 3, "type": 1, "is_lock": 1, "release_condition": "Win the league"}]})");
+    open(New<Palvo::Scenes::GlobalMenu::ClubhouseBgChange::Builder>());
+    press("mBtn", 0);
+    EXPECT_EQ(current(), "Dialog") << "special ones come first";
+    press("back");
+    EXPECT_FALSE(usable("mChangeButton"));
+    press("mBtn", 2);
+    answer("ClubhouseBackgroundSet", "{\"res_code\": 0}");
+    press("mChangeButton");
+    EXPECT_TRUE(std::ranges::count(server().calls(), "ClubhouseBackgroundSet.do clubhouse_background_id=2"));
+    EXPECT_TRUE(isHome());
+}
+
+TEST(GlobalMenu, aReportThatWasFollowedIsRead) {
+    open(New<Palvo::Scenes::GlobalMenu::SecretarialReport::Builder>());
+    std::string before = shown("mSpeech");
+    press("mButton");
+    open(New<Palvo::Scenes::GlobalMenu::SecretarialReport::Builder>());
+    EXPECT_NE(shown("mSpeech"), before);
+}

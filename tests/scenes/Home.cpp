@@ -48,6 +48,7 @@ TEST(Home, greetsWithAllThatIsDue) {
     }
     EXPECT_TRUE(usable("mCalendarIcon"));
     EXPECT_TRUE(usable("Scout"));
+    picture("home");
 }
 
 // Refused, the bonus comes again next time, and the screen is free.
@@ -136,6 +137,18 @@ TEST(Calendar, isOpenedByAGameThatGoesOnByItself) {
 }
 
 // Cards of any length have pages; whoever leaves one sees what he has got today.
+TEST(LoginBonus, hasARowForEveryPass) {
+    auto bonus = New<LoginBonus::New_::Builder>();
+    for (int i = 0; i < 4; ++i)
+        bonus->mStampResultList.add(wire::fromJson<HttpRequest::Home::SSvLoginStampResult>(
+            std::string(Format::text(R"({0}"type": 11, "name": "Pass {1}", {2})", "{", i + 1,
+                R"("all_item_list": [{"state": 2, "date": "3 days", "prize_list": [{"prize": {"type": 4, "num": 9}}]}]})"))));
+    open(bonus);
+    picture("passes");
+    EXPECT_EQ(shown("mPassTxt", 3), "Pass 4");
+    EXPECT_EQ(flaws(), "");
+}
+
 TEST(LoginBonus, showsItsDaysInPagesAndThenTheReward) {
     auto card = New<HttpRequest::Home::SSvLoginStampResult>();
     card->type = 1, card->name = "Month";

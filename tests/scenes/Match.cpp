@@ -291,6 +291,7 @@ TEST(MatchFlow, aMapOf64TellsWhichMatchIsWatched) {
     view->ShowTournament({cup, {}, TournamentList64::BlockC, {1, 1}});
     settle();
     picture("map_of_64");
+    EXPECT_TRUE(usable("T32")) << "the first team of block C";
     EXPECT_EQ(view->curTab(), TournamentList64::BlockC);
     view->node()
         .GetComponentInChildren<MatchOverallInfo::TournamentMap>()

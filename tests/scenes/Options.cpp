@@ -1,4 +1,5 @@
 #include "model/open/Options.h"
+#include "engine/space/Quality.h"
 
 #include "engine/Clock.h"
 #include "engine/Sound.h"
@@ -50,6 +51,18 @@ TEST(GraphicOptions, PresetsSetTheDetailsAndTheUsersOwnAreRemembered) {
     EXPECT_EQ(options().FrameRateSim(), 60);
     EXPECT_EQ(Clock::targetFrameRate(), 60);
     EXPECT_EQ(options().MatchGoalNet(), 0);
+}
+
+TEST(GraphicOptions, KeepOffWhatTheDeviceLacks) {
+    engine::Quality::current().renderTargets = 1;
+    open(New<OptionGraphicSetting::Builder>());
+    press("mToggleOn", 0);
+    EXPECT_EQ(current(), "Dialog");
+    press("OK");
+    press("mToggleOn", 1);
+    press("mBtnOk");
+    EXPECT_EQ(options().MatchPostProcess(), 0);
+    EXPECT_EQ(options().MatchVignette(), 1);
 }
 
 TEST(GraphicOptions, AreLeftWithoutStoringAfterAQuestion) {

@@ -50,14 +50,14 @@ TEST_F(Cards, TellWhatTheModeOfAPlayerIsFor) {
         const char* shown;
     } cases[] = {
         {P::Condition, "LSB Lv.35 羽生田"},
-        {P::PlayerImg, "E 311 羽生田"},
+        {P::PlayerImg, "E 3105 羽生田"},
         {P::MixMode, "LSB Lv.35 羽生田"},
         {P::PlayStyle, "1 攻撃的SB 羽生田"},
         {P::Tactics, "バランス 羽生田"},
         {P::NationalFlag, "日本 羽生田"},
-        {P::ConditionGradeRank, "LSB E 311 羽生田"},
+        {P::ConditionGradeRank, "LSB E 3105 羽生田"},
         {P::Skill, "1 Lv.2 スルーパス"},
-        {P::LimitBreak, "LSB Lv.35 羽生田"},
+        {P::LimitBreak, "LSB Lv.35 なし 羽生田"},
         {P::TransferTraining, "LSB Lv.35 羽生田"},
         {P::Club, "霧島台ローヴァーズ 羽生田"},
         {P::Ability, "1 攻撃的SB 左の職人／故郷の誇り／声の届く範囲 羽生田"},
@@ -136,7 +136,7 @@ TEST_F(Cards, TellOfCoachesAndWear) {
     using W = WearDetailShield;
     auto wear = New<ClWearData>(Array<int>{1, 22, 3, 1});
     for (auto [mode, expected] : {std::pair(W::WearType, "DF アタマ 改良 3/5 岩壁のヘッドギア"),
-             {W::Buff, "改良 3/5 岩壁のヘッドギア"}, {W::PlayStyle, "ストッパー 岩壁のヘッドギア"}}) {
+             {W::Buff, "改良 3/5 岩壁のヘッドギア"}, {W::PlayStyle, "DF アタマ ストッパー 岩壁のヘッドギア"}}) {
         view->mWear->PopulateData(wear, mode);
         EXPECT_EQ(shown("mWear"), expected);
     }

@@ -13,6 +13,7 @@
 #include "tests/Hand.h"
 #include "tests/model/GameData.h"
 #include "widgets/pitch/Field.h"
+#include "widgets/pitch/FieldMarks.h"
 
 #include <gtest/gtest.h>
 
@@ -128,6 +129,54 @@ TEST_F(Pitch, theGaugeFillsLevelByLevel) {
     while (field().ExucuteLvUp() && ++frames < 300) settle(1);
     EXPECT_LT(frames, 300);
     EXPECT_EQ(shown("mLvTxt", 10), "Lv.12");
+}
+
+TEST_F(Pitch, gaugesAndMarksStayWithTheirPlayersWhenTheBenchIsTurned) {
+    auto learnt = [&](int posIdx, int from, int to) {
+        auto exp = New<SSvMatchResultPlayerExp>();
+        exp->player_uid = at(posIdx)->uniq_id;
+        exp->cur_level = from;
+        exp->new_level = to;
+        exp->cur_exp = GetPlayerExp(at(posIdx)->rarity, from)->total_now;
+        exp->new_exp = GetPlayerExp(at(posIdx)->rarity, to)->total_now;
+        return exp;
+    };
+    constexpr int kFirstOfBench = 11, kLastOfBench = 16;  // among the icons
+    int turned = 0;
+    field().mBenchMoveBtnDel = bind(&field(), [&] { ++turned; });
+    field().ShowExp({learnt(12, 3, 5), learnt(20, 7, 8)});
+    icon(12).SetMark(Field::Icon::Assistant, true);
+    press("mChangeBenchBtn");
+    for (int frames = 0; field().ExucuteLvUp() && frames < 300; ++frames) settle(1);
+    EXPECT_EQ(turned, 1);
+    EXPECT_EQ(shown("mLvTxt", kFirstOfBench), "Lv." + std::to_string(at(15)->lv));
+    EXPECT_EQ(shown("mLvTxt", kLastOfBench), "Lv.8");
+    EXPECT_FALSE(icon(15).HasMark(Field::Icon::Assistant));
+    press("mChangeBenchBtn");
+    EXPECT_EQ(shown("mLvTxt", kFirstOfBench), "Lv.5");
+    EXPECT_TRUE(icon(12).HasMark(Field::Icon::Assistant));
+}
+
+TEST_F(Pitch, aDeckStandsInThePlanThatItHasChosen) {
+    auto deck = clone(career->decks[0]);
+    deck->player_detail_list = working()->GetPlayerDetailList();
+    deck->pos_list[1][10]->pos_x = deck->pos_list[0][10]->pos_x + 2;
+    for (auto [type, plan] : {std::pair(1, 0), {2, 1}}) {
+        deck->pos_type = type;
+        field().SetEnemy(deck);
+        EXPECT_EQ(field().layout().GetPosData(icon(11).mPlace)->pos_x, deck->pos_list[plan][10]->pos_x);
+    }
+}
+
+TEST_F(Pitch, passingEffectsEndAndLeaveTheLinesOfTheTactics) {
+    field().SwitchDisplay(Field::DisplayMode::Tactics);
+    field().PlayCombinations();
+    icon(3).PlayEffect(Field::Icon::Lane, true);
+    icon(3).PlayEffect(Field::Icon::Area, false);
+    settle(300);
+    EXPECT_FALSE(icon(3).IsPlaying(Field::Icon::Lane));
+    EXPECT_TRUE(icon(3).IsPlaying(Field::Icon::Area));
+    EXPECT_EQ(field().node().GetComponentInChildren<FieldMarks>()->lines().size(), 55u);
 }
 
 // An owner reaches two columns to the right and three rows up; those of his tactics only.

@@ -1,5 +1,7 @@
 #include "tests/Screens.h"
+#include "engine/Node.h"
 #include "engine/Window.h"
+#include "engine/ui/Probe.h"
 #include "framework/Localize.h"
 
 #include <gtest/gtest.h>
@@ -16,7 +18,25 @@ static void lookAfter(std::string_view button) {
         }
 }
 
+TEST(SharedWidgets, ALockedTabSaysWhy) {
+    Palvo::Base::Localize::Manager::SetLanguage(1);
+    open(New<Page<"pieces">>());
+    press("mLockGo");
+    EXPECT_EQ(shown("mMessageTxt"), "This opens at rank 5.");
+}
+
+TEST(SharedWidgets, ANoticeShowsItsPlayerOnAStage) {
+    open(New<Page<"pieces">>());
+    press("mNoticeBtn");
+    settle(90);
+    Node* banner = engine::Probe::find("m3dBanner");
+    ASSERT_TRUE(banner);
+    EXPECT_EQ(engine::Probe::obstacle(*banner), "");
+    EXPECT_GE(banner->parent()->parent()->parent()->rect().height, banner->rect().height) << "the window has room for it";
+}
+
 TEST(SharedWidgets, HaveACleanSecondPage) {
     lookAfter<"cards">("mKindBtn");
     lookAfter<"widgets">("mNextBtn");
+    lookAfter<"pieces">("mNoticeBtn");
 }

@@ -252,6 +252,14 @@ static void packBall(Packer& to) {
     model->parts = {{"ch_cmn_ball_00"}, {"ball_model", 0, {}, {}, {1, 1, 1}, 0}};
     model->surfaces = {{mesh, {}, {0, 1}}};
     to.pack("ch_cmn_ball_00.prefab", *model);
+
+    engine::Model trail;
+    trail.parts = {{"eff_match_ball_trail"}};
+    trail.materials = {New<Material>()};
+    trail.materials[0]->shader = "Palvo/Sprite";
+    trail.materials[0]->twoSided = true;
+    trail.ribbons = {{0, 0, .25f, .16f, 0, Color::hex(0xBFE6FF, .6f), Color::hex(0xBFE6FF, 0)}};
+    to.pack("eff_match_ball_trail.prefab", trail);
 }
 
 static void packBodies(Packer& to) {

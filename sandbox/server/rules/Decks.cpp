@@ -12,7 +12,7 @@ using namespace Palvo::HttpRequest;
 
 static int worthAt(int detail, const SSvPlayerDetail& player) {
     int fit = detail ? player.pms[GameDef::PLAYER_PARAM_TYPE_FIT_GK + detail - 2]->vals[0] / 1000 : 0;
-    return player.pl_gr_sc + fit * 150;
+    return player.pl_gr_sc + fit * 150 * kParameterScale;
 }
 
 Array<int64_t> choose(const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation, bool best) {

@@ -72,7 +72,7 @@ void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {
     int base = 28 + player.rarity * 6 + player.lv / 4;
     for (int type = 1; type <= kParameters; ++type) {
         bool isStrong = std::find(role.strong, std::end(role.strong), type) != std::end(role.strong);
-        add(type, (base + whole(dice, -4, 4) + (isStrong ? 14 : 0)) * 1000);
+        add(type, (base + whole(dice, -4, 4) + (isStrong ? 14 : 0)) * kParameterScale * 1000);
     }
     for (int detail = 1; detail <= GameDef::POS_DETAIL_CF; ++detail)
         add(kParameters + detail, fitOf(player.pd_id, detail) * 1000);
@@ -143,6 +143,7 @@ void setGrowth(SSvPlayerDetail& player, const Master& master, int level, Dice& d
     player.aw_lv = player.rarity / 3;
     player.aw_lv_max = 5;
     player.lb_max = 5;
+    player.can_lb = player.rarity >= 4;
     player.cond = whole(dice, 2, 5);
 }
 
@@ -210,8 +211,8 @@ void evaluate(SSvPlayerDetail& player, const Master& master) {
     auto own = ExtCalcPlayerEval(player, player.pd_id == GameDef::POS_DETAIL_GK, {});
     player.pl_evals = own.graph.ToArray();
     player.pm_sc = own.gradeScore();
-    player.s_sc = player.ps_skls.size() * 8;
-    player.o_sc = player.ps_m_lv * 8;
+    player.s_sc = player.ps_skls.size() * 8 * kParameterScale;
+    player.o_sc = player.ps_m_lv * 8 * kParameterScale;
     player.t_sc = player.pl_gr_sc = player.pm_sc + player.s_sc + player.o_sc;
     player.pl_gr = ExtScore2Grade(tablesOf(master), player.pl_gr_sc);
 }
@@ -248,7 +249,7 @@ void strengthen(Career& career, const Master& master, int points) {
     for (auto& player : career.players) {
         for (auto& parameter : player->pms)
             for (int& value : parameter->vals)
-                if (parameter->pm_type <= kParameters) value = std::max(1000, value + points * 1000);
+                if (parameter->pm_type <= kParameters) value = std::max(1000, value + points * kParameterScale * 1000);
         evaluate(*player, master);
     }
     for (auto& deck : career.decks) evaluate(*deck, career, master);

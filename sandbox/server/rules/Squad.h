@@ -16,6 +16,7 @@ class Master;
 struct Career;
 
 constexpr int kSquad = 40;
+constexpr int kParameterScale = 10;  // the rules reckon abilities up to 100; the client's radars reach to 1200
 constexpr int kFirstPlayerId = 1001, kPlayerIds = 10 * kSquad;  // everybody there is; the first forty are the main career's
 
 // The same id gives the same card. It has no unique id until it is signed (Players.h). Both refuse an id that doesn't exist.

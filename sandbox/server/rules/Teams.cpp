@@ -4,6 +4,7 @@
 #include "api/Replay.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Tactics.h"
 
 namespace sandbox {
@@ -89,8 +90,8 @@ static Ref<SMpPlayerInfo> infoOf(const SSvPlayerDetail& player, int place) {
 }
 
 static matches::Strength strengthOf(const Master& master, const SSvPlayerDetail& player) {
-    auto value = [&](int type) { return float(player.pms[type - 1]->vals[0]) / 1000; };
-    auto rough = [&](int type) { return float(player.pl_evals[type - 1]); };
+    auto value = [&](int type) { return float(player.pms[type - 1]->vals[0]) / (1000 * kParameterScale); };
+    auto rough = [&](int type) { return float(player.pl_evals[type - 1] / kParameterScale); };
     return {
         .attack = rough(GameDef::PLAYER_PARAM_ROUGH_TYPE_OFFENSE),
         .defence = rough(GameDef::PLAYER_PARAM_ROUGH_TYPE_DEFENSE),

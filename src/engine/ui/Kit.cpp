@@ -162,6 +162,16 @@ void face(const ElementBase& button, const char* icon, float size) {
 void sized(const ElementBase& element, float width, float height) {
     room(*element.node(), width, height).SetMin({width, height});
 }
+void setIcon(Node& control, const char* icon) {
+    for (auto& child : control.children()) {
+        auto* image = child->GetComponent<Image>();
+        if (!image || !image->shape().icon) continue;
+        auto shape = image->shape();
+        shape.icon = icon;
+        image->SetShape(shape);
+    }
+}
+
 void crest(const ElementBase& emblem, float size) {
     sized(emblem, size, size);
     emblem.node()->GetComponent<RawImage>()->SetShape(

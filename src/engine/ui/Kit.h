@@ -73,6 +73,7 @@ void say(const ElementBase& label, float size, Color color = kWhite, TextAlign a
 void shout(const ElementBase& label, float size, Color color = kGold);
 void outline(const ElementBase& label, Color color = kNight);             // to be read on any picture
 void face(const ElementBase& button, const char* icon, float size = 76);  // a picture instead of words
+void setIcon(Node& control, const char* icon);                            // of a tile or entry that was made with one
 void crest(const ElementBase& emblem, float size);
 
 // ---- Coming and going

@@ -6,6 +6,7 @@
 #include "engine/space/Camera.h"
 #include "framework/ab/Manager.h"
 #include "match/AbPackage.h"
+#include "match/LookAt.h"
 #include "match/actors/MatchBall.h"
 #include "match/actors/MatchHumanModelUtil.h"
 #include "match/actors/MatchLodCtrl.h"
@@ -40,6 +41,7 @@ void MEventScenePlayer::OnCreate() {
     mStage = Node::Create("EventSceneStage", &node(), false);
     mStage->AddComponent<MotionPlayer>();
     m_scene_camera = Node::Create("camera", mStage.get())->AddComponent<Camera>();
+    m_scene_camera->node().AddComponent<ObjectLookatTarget>()->m_lookat_tgt = Node::Create("camera_interest", mStage.get());
 }
 
 void MEventScenePlayer::OnDestroy() { UnloadScene(); }
@@ -121,9 +123,15 @@ void MEventScenePlayer::LoadCeremony() {
     m_trophy_obj->SetLocalEulerAngles({4.2f, 4.2f, 10});
 }
 
+void MEventScenePlayer::StopPlay() {
+    if (m_state != PLAYING) return;
+    RemoveMotionClip();
+    m_state = READY;
+}
+
 void MEventScenePlayer::UnloadScene() {
-    if (m_state == PLAYING) RemoveMotionClip();
-    if (m_state != PLAYING && m_state != READY) return;
+    StopPlay();
+    if (m_state != READY) return;
     m_state = DL_OK;
     m_current_scn_assign = {};
     m_current_playtime = m_max_playtime = 0;
@@ -143,6 +151,7 @@ void MEventScenePlayer::PlayScene(const Callback<>& on_finish) {
     auto [x, z, rot] = m_current_scn_assign.scene_play_pos;
     SetScenePosition(x, z, rot);
     m_scene_camera->fieldOfView = m_current_scn_assign.camera_fov;
+    m_scene_camera->node().GetComponent<ObjectLookatTarget>()->SetEnabled(m_current_scn_assign.use_cam_inerest);
     m_on_finish = on_finish;
     SampleAnim();
     m_state = PLAYING;
@@ -203,11 +212,16 @@ void MEventScenePlayer::OnFrame() {
     m_current_playtime += Clock::deltaTime() * float(m_play_speed);
     if (m_current_playtime < m_max_playtime) return SampleAnim();
     if (sceneId() == kTrophyScene) {
+        if (m_is_end_winning_play) return;
         m_current_playtime = m_max_playtime;  // where the camera comes to rest, also after a skip
         SampleCamera();
         m_stop_cam = true;
         m_current_playtime = kTrophyLoopStart;
         return SampleAnim();
+    }
+    if (m_dbg_player_flag) {
+        m_current_playtime = 0;
+        return m_on_finish();
     }
     UnloadScene();
     std::exchange(m_on_finish, {})();

@@ -30,6 +30,7 @@ public:
     void PlayScene(const Callback<>& on_finish = {});  // the trophy scene loops, and never finishes
     void SetScenePosition(float x, float z, float rot);
     void SetSkip();
+    void StopPlay();  // it stays loaded, and nobody is called back
     void UnloadScene();
 
     EXEC_STATE state() const { return m_state; }
@@ -41,6 +42,8 @@ public:
     int m_play_speed = 1;
     bool m_pause_flag = false;
     String m_trophy_name;
+    // For a viewer: a scene begins again instead of unloading itself; the trophy scene rests at its end.
+    bool m_dbg_player_flag = false, m_is_end_winning_play = false;
 
     void OnCreate() override;
     void OnFrame() override;

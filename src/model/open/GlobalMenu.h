@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/ListPlace.h"
 #include "model/open/Page.h"
 
 namespace Palvo::HttpRequest::User {
@@ -25,9 +26,40 @@ struct Builder : Page<"GlobalMenu.UserInfo.TitleSetting"> {
 
 namespace Palvo::Scenes::GlobalMenu {
 
+struct Builder : Overlay<"GlobalMenu"> {};
+
+namespace SubMenu {
+enum class MenuType { ClubInfo, JClubInfo, GameInfo };
+struct Builder : Page<"GlobalMenu.SubMenu"> {
+    MenuType menuType = MenuType::ClubInfo;
+};
+}  // namespace SubMenu
+namespace SubMenu::ClubInfo {
+struct Builder : Page<"GlobalMenu.SubMenu.ClubInfo"> {};
+}  // namespace SubMenu::ClubInfo
 namespace SubMenu::LeagueInfo {
 struct Builder : Page<"GlobalMenu.SubMenu.LeagueInfo"> {};
 }  // namespace SubMenu::LeagueInfo
+namespace SubMenu::PlayerScore {
+struct Builder : Page<"GlobalMenu.SubMenu.PlayerScore"> {};
+}  // namespace SubMenu::PlayerScore
+namespace SubMenu::ScoreRanking {
+struct Builder : Page<"GlobalMenu.SubMenu.ScoreRanking"> {};
+}  // namespace SubMenu::ScoreRanking
+namespace SubMenu::ClubHistory {
+struct Builder : Page<"GlobalMenu.SubMenu.ClubHistory"> {
+    Ref<ListPlace> mInitScrollPos = New<ListPlace>();
+};
+namespace Detail {
+struct Builder : Page<"GlobalMenu.SubMenu.ClubHistory.Detail"> {
+    int mYear = 0;
+};
+}  // namespace Detail
+}  // namespace SubMenu::ClubHistory
+
+namespace SecretarialReport {
+struct Builder : Page<"GlobalMenu.SecretarialReport"> {};
+}  // namespace SecretarialReport
 namespace ClubhouseBgChange {
 struct Builder : Page<"GlobalMenu.ClubhouseBgChange"> {};
 }  // namespace ClubhouseBgChange

@@ -53,7 +53,7 @@ namespace Palvo::Scenes::Organization {
 namespace Evaluation {
 struct Builder : Overlay<"Organization.Evaluation"> {
     EvaluateGraph mEvalGraph;
-    int mGradeScore = 0;
+    int mGradeScore = 0, mGraphType = 0;  // as the radar has them
     String mEvalComment;
     int mFormaitonComboID = 0;                              // in force
     Array<Ref<HttpRequest::SSvPlayerDetail>> mPlayersList;  // whose club abilities count; or those of the buff
@@ -92,6 +92,8 @@ struct Builder : Overlay<"Organization.AutoAssignDialog"> {
     Array<Ref<HttpRequest::SSvPlayerDetail>> allPlayerDetails;  // whose countries and clubs can be chosen
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
     Ref<HttpRequest::SSvGameGuide> mGuide;
+    bool mHasGuide = false;    // the screen below is being explained: nothing is asked, as with a guide of its own
+    Callback<> mActCb_Before;  // a rule has been pressed, and not yet confirmed
 };
 namespace StarChallenge {
 struct Builder : Overlay<"Organization.AutoAssignDialog.StarChallenge"> {

@@ -103,6 +103,10 @@ namespace PellaWeb {
 struct Builder : Page<"PellaWeb"> {};
 }  // namespace PellaWeb
 
+namespace ItemList {
+struct Builder : Page<"ItemList"> {};
+}  // namespace ItemList
+
 namespace ItemDetail {
 struct Builder : Overlay<"ItemDetail"> {
     int mId = -1, mType = -1, mSetLayer = 0;

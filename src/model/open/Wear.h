@@ -9,6 +9,10 @@ class ClWearData;
 // Gear that players wear.
 namespace Palvo::Scenes {
 
+namespace Wear::List {
+struct Builder : Page<"Wear.List"> {};
+}  // namespace Wear::List
+
 namespace Wear::Detail {
 struct Builder : Overlay<"Wear.Detail"> {
     Ref<ClWearData> mWearData;

@@ -45,13 +45,15 @@ struct TeamValue : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTitleTxt, text("league_result_exp_scene_title"));
+    ELEMENT(Tag, mDifficultLbl, top);
     ELEMENT(Palvo::Base::UI::TextScroll, mMatchTtlTxt, top);
     ELEMENT(Tag, mFeverTxt, top);  // what adds to it
+    ELEMENT(Tag, mExpPointTxt, text("league_exp_point"), top);
     ELEMENT(Tag, mCampaignBonusGo, text("league_exp_campaign"), top);
     ELEMENT(Organization::Field, mField);
     ELEMENT(TeamValue, mTeamValue);
     ELEMENT(Button, mSkipBtn, text("drama_skip"), bottom, span(.4f));
-    ELEMENT(Button, mNextBtn, text("common_next"), bottom, span(.6f));
+    ELEMENT(Button, mNextBtn, text("common_next"), bottom, span(.6f), filled);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -65,14 +67,18 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadBgmNPlay("bgm_star_challenge");
     }
 
+    void Options(Palvo::Scene::ScreenSettings& settings) override { MatchResult::SetHeader(settings, model().gameEvent); }
+
     void Show() override {
+        MatchResult::ShowDifficulty(*mView->mDifficultLbl, model());
         mView->mMatchTtlTxt->SetText(Shared::MatchUtil::GetMatchName(model()));
         mView->mCampaignBonusGo->SetActive(model().isCampaignBonus);
         mView->mCampaignBonusGo->SetColor(ColorDef::TextColor_White);
         mView->mFeverTxt->SetColor(ColorDef::TextColor_White);
         ShowBonus();
         ShowField();
-        mView->mTeamValue->mEvalRaderPi->SetupTeam(EvaluateGraph(model().deck->t_evals), model().deck->team_grade_score);
+        mView->mTeamValue->mEvalRaderPi->SetupTeam(
+            EvaluateGraph(model().deck->t_evals), model().deck->team_grade_score, model().deck->flag_graph_change);
         mView->mTeamValue->mEvalRaderPi->mOnClick = bind(this, &Scene::EvalClick);
         mView->mSkipBtn->onClick = bind(this, [this] {
             mDialogBlock = true;
@@ -92,37 +98,29 @@ class Scene : public Screen<Builder, View> {
         bool isMain = GameMode::Current() == GameMode::Mode::KLD;
         int bonus = isMain ? model().TE_FeverExp : model().zIzavKldExpUp;
         mView->mFeverTxt->SetActive(bonus >= (isMain ? 1 : 0));
+        mView->mExpPointTxt->SetActive(!isMain && bonus >= 0);
+        mView->mExpPointTxt->SetColor(ColorDef::TextColor_White);
         mView->mFeverTxt->SetText(T(isMain ? "event_tower_exp_bonus" : "league_exp_zizav_bonus", bonus));
     }
 
     // ---- The pitch. Whoever has looked at a player finds everybody at his new level.
 
     void ShowField() {
-        auto& deck = *model().deck;
-        mView->mField->SetEnemy(deck.player_detail_list, deck.pos_list.get(deck.pos_type));
+        mView->mField->SetEnemy(model().deck);
+        mView->mField->mBenchMoveBtnDel = bind(this, [this] { mView->mField->ShowExp(model().playerExpList, true); });
         mView->mField->mIconLongPress = bind(this, [this](FieldPlayerIcon& icon) {
             if (icon.IsEmpty()) return;
             mBuilder->isReturnFromOtherScene = true;
             Open::Detail(icon.GetDetailData());
         });
-        mView->mField->ShowExp(model().playerExpList.map([this](auto& exp) {
-            auto shown = share(exp);
-            if (mBuilder->isReturnFromOtherScene) shown->cur_level = exp->new_level, shown->cur_exp = exp->new_exp;
-            return shown;
-        }));
+        mView->mField->ShowExp(model().playerExpList, mBuilder->isReturnFromOtherScene);
     }
 
     // ---- In the star challenge: who can play on, and what the referee has decided
 
-    void SetPlayable(bool isAfter) {
-        for (auto& playable : model().playable_list) {
-            auto* icon = mView->mField->GetIcon(playable->uid);
-            if (!icon) continue;
-            FieldPlayerIcon::UpdateArgument shown{icon->GetDetailData()};
-            shown.mExtraInfo.mScModeActPt = std::max(isAfter ? playable->new_num : playable->cur_num, 0);
-            icon->UpdateContents(shown);
-            icon->InitLvUp({});
-        }
+    void SetPlayable(bool showsChange) {
+        for (auto& playable : model().playable_list)
+            mView->mField->ShowPlayable(playable->uid, showsChange ? playable->cur_num : playable->new_num, playable->new_num);
     }
 
     Routine ShowPlayable() {
@@ -130,11 +128,11 @@ class Scene : public Screen<Builder, View> {
         if (!model().playable_list) co_return;
         if (!mBuilder->isReturnFromOtherScene) {
             co_await seconds(kBeforePlayable);
-            SetPlayable(false);
+            SetPlayable(true);
             Sound::PalvoSound::Play(kSounds, kPlayableCue);
             co_await seconds(kPlayable);
         }
-        SetPlayable(true);
+        SetPlayable(false);
         co_await TellPenalties();
         mView->mNextBtn->SetInteractable(true);
     }
@@ -155,6 +153,7 @@ class Scene : public Screen<Builder, View> {
         auto evaluation = New<Organization::Evaluation::Builder>();
         evaluation->mEvalGraph = mView->mTeamValue->mEvalRaderPi->evalGraph();
         evaluation->mGradeScore = mView->mTeamValue->mEvalRaderPi->gradeScore();
+        evaluation->mGraphType = mView->mTeamValue->mEvalRaderPi->graphType();
         evaluation->mEvalComment = Organization::Evaluation::CommentOn(model().deck);
         evaluation->mFormaitonComboID = model().deck->formation_combo_id;
         evaluation->mPlayersList = model().all_player_detail_list;

@@ -9,6 +9,7 @@
 #include "api/ZIzavMatch.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
+#include "scenes/match/RankTeamCell.h"
 #include "scenes/match/RewardList.h"
 #include "scenes/match/TournamentList.h"
 #include "shell/match/MatchScore.h"
@@ -29,55 +30,6 @@ using Shared::Logo;
 using PALVO::Server::Define::GameDef;
 using enum SceneMode;
 using Ranking = SSvLeagueTeamRanking;
-
-// ---- The table: points and results, or goals
-
-constexpr int kValues = 4;
-constexpr struct {
-    const char* name;
-    int Ranking::*value;
-} kColumns[][kValues] = {
-    {{"league_info_win_point", &Ranking::point}, {"league_info_win_count", &Ranking::win_num},
-        {"league_info_draw_count", &Ranking::draw_num}, {"league_info_lose_count", &Ranking::lose_num}},
-    {{"league_info_score", &Ranking::goal_score}, {"league_info_loss", &Ranking::lost_score},
-        {"league_info_difference", &Ranking::diff_score}, {"league_info_game_count", &Ranking::match_num}},
-};
-
-struct RankTitles : Component {
-    ELEMENT(Label, mRankLabelTxt, text("league_info_ranking"), span(.12f));
-    ELEMENT(Label, mTeamNameLabelTxt, text("league_info_team_name"), span(.44f));
-    ELEMENT(Label[kValues], mValueLabelTxt, span(.1f));
-    ELEMENT(Button, mLeftBtnPi, say("<"), span(.3f));
-    ELEMENT(Shared::CursorSet, mCursorSet, span(.3f));
-    ELEMENT(Button, mRightBtnPi, say(">"), span(.3f));
-};
-
-// A team; the first of a group says which that is.
-struct RankTeam {
-    Ref<Ranking> team;
-    String group;
-};
-struct RankTeamCell : Component {
-    ELEMENT(Label, mGroupTitle);
-    ELEMENT(Label, mRankText, span(.1f));
-    ELEMENT(Shared::Emblem, mEmblemPi, span(.09f));
-    ELEMENT(Label, mNameText, span(.36f));
-    ELEMENT(Label[kValues], mScoreText, span(.1f));
-
-    void Setup(const RankTeam& row, int columns, bool isNational) {
-        Ranking& team = *row.team;
-        Color color = ColorDef::GetTextColor(team.is_npc != 1);
-        mGroupTitle->SetText(row.group);
-        mRankText->SetText(LanguageExtentions::ConvertNumberToOrderFormat(team.rank));
-        mEmblemPi->SetInfo(team.emblem_country_id, isNational);
-        mNameText->SetText(team.team_name);
-        mRankText->SetColor(color), mNameText->SetColor(color);
-        for (int i = 0; i < kValues; ++i) {
-            mScoreText[i]->SetText(Format::text("{0}", team.*kColumns[columns][i].value));
-            mScoreText[i]->SetColor(color);
-        }
-    }
-};
 
 struct Competition : Component {
     ELEMENT(Logo, mIconPi);
@@ -189,19 +141,10 @@ class Scene : public Screen<Builder, View> {
             String name = T("league_info_team_ranking", String(std::string(1, char('A' + group->league_idx - 1))));
             for (auto& team : group->team_ranking_list) mRows.add({team, std::exchange(name, {})});
         }
-        RankTitles& titles = *mView->mRankTitles;
-        titles.mCursorSet->CreateCursor(int(std::size(kColumns)));
-        titles.mLeftBtnPi->onClick = bind(this, [this] { ChangeListType(0); });
-        titles.mRightBtnPi->onClick = bind(this, [this] { ChangeListType(1); });
-        ChangeListType(0);
+        mView->mRankTitles->Begin(bind(this, &Scene::ChangeListType));
     }
 
     void ChangeListType(int columns) {
-        RankTitles& titles = *mView->mRankTitles;
-        titles.mCursorSet->SetCursor(columns);
-        titles.mLeftBtnPi->SetInteractable(columns > 0);
-        titles.mRightBtnPi->SetInteractable(columns + 1 < int(std::size(kColumns)));
-        for (int i = 0; i < kValues; ++i) titles.mValueLabelTxt[i]->SetText(T(kColumns[columns][i].name));
         mView->mRankTeamList.Show(
             mRows, bind(this, [this, columns](RankTeamCell& row, RankTeam& team) { row.Setup(team, columns, isNational()); }));
     }

@@ -1,7 +1,6 @@
 // The result, the first screen after a match.
 #include "api/ByMode.h"
 #include "api/GameDef.h"
-#include "api/MasterPlayer.h"
 #include "api/MatchModel.h"
 #include "api/MatchTeam.h"
 #include "api/Menu.h"
@@ -15,10 +14,10 @@
 #include "match/MatchModeExec.h"
 #include "model/ClWearData.h"
 #include "model/Context.h"
-#include "model/ext/Lookups.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
 #include "scenes/match/ResultFlow.h"
+#include "scenes/match/ResultPanels.h"
 #include "shell/Guide.h"
 #include "shell/auto/Flow.h"
 #include "shell/auto/Panel.h"
@@ -32,9 +31,6 @@
 #include "ui/Moves.h"
 #include "ui/Sound.h"
 #include "ui/TextScroll.h"
-#include "widgets/Emblem.h"
-#include "widgets/IconPos.h"
-#include "widgets/Signs.h"
 #include "widgets/Tag.h"
 
 namespace Palvo::Scenes::MatchResult {
@@ -48,61 +44,6 @@ using enum SceneMode;
 constexpr const char* kSounds = "se_match_result";
 constexpr float kJingleTime = 1;
 enum Outcome { Won = 1, Lost, Drawn };
-
-// ---- The best player
-
-struct ManOftheMatch : Component {
-    ELEMENT(Label, mLblTitle, text("league_result_mom_label"));
-    ELEMENT(Shared::Emblem, mEmblemPi, span(.1f));
-    ELEMENT(Label, mNameTxt, span(.54f));
-    ELEMENT(Shared::IconPos, mPosIconPi, span(.14f));
-    ELEMENT(Label, mEvalPtTxt, span(.14f));
-
-    void Set(const MatchResultModel& match) {
-        constexpr int kHome = 1;
-        auto& best = match.momPlayer;
-        SetActive(bool(best));
-        if (!best) return;
-        bool isHome = best->team_side == kHome, isNational = ShowsFlags(match.sceneMode);
-        auto& scores = isHome ? match.playerScoreListHome : match.playerScoreListAway;
-        auto* score = scores.find([&](auto& one) { return one->pos_id == best->pos_id && one->pos_idx == best->pos_idx; });
-        auto nickname = GetNickname(best->synonym_id);
-        mEmblemPi->SetInfo((isHome ? match.teamInfoHome : match.teamInfoAway)->emblem_country_id, isNational);
-        mNameTxt->SetText((nickname ? nickname->name + " " : String("")) + (score ? (*score)->name : best->name));
-        mPosIconPi->SetPosDetail(best->pos_id);
-        mEvalPtTxt->SetText(score ? Format::text("{0:f1}", float((*score)->score) / 10) : String(""));
-    }
-};
-
-// ---- What has happened, by the minute
-
-struct ResultHistoryCell : Component {
-    ELEMENT(Label, mHomeTxt, span(.34f));
-    ELEMENT(Shared::HistorySp, mHomeSp, span(.08f));
-    ELEMENT(Label, mTimeTxt, span(.14f));
-    ELEMENT(Shared::HistorySp, mAwaySp, span(.08f));
-    ELEMENT(Label, mAwayTxt, span(.34f));
-
-    void SetHistory(const SSvMatchResultHistory& event) {
-        mTimeTxt->SetText(T("league_result_time", event.time));
-        mHomeTxt->SetText(event.team_side == 1 ? event.name : String(" "));
-        mAwayTxt->SetText(event.team_side == 2 ? event.name : String(" "));
-        mHomeSp->Set(event.team_side == 1 ? event.type : 0);
-        mAwaySp->Set(event.team_side == 2 ? event.type : 0);
-        (event.team_side == 1 ? mAwaySp : mHomeSp)->SetColor(palette::kNothing);  // only keeps the columns in line
-    }
-};
-
-struct ResultHistory : Component {
-    ELEMENT(Label, mTtlTxt, text("league_result_match_progress"));
-    ELEMENT(Template<ResultHistoryCell>, mPrefabGo);
-    ELEMENT(Label, mNoItemWarningGo, text("league_result_no_history"));
-
-    void Show(const Array<Ref<SSvMatchResultHistory>>& history) {
-        mNoItemWarningGo->SetActive(history.empty());
-        for (auto& event : history) mPrefabGo.Clone()->SetHistory(*event);
-    }
-};
 
 // ---- How it has ended
 

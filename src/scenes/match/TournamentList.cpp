@@ -36,7 +36,7 @@ void TournamentCell::Show(const Shown& shown) {
     auto* frame = node().GetComponent<Image>();
     frame->SetColor(shown.isLose ? palette::kTrough : palette::kWhite);
     frame->SetShape({.radius = 10, .border = shown.isSupported ? 4.f : 0.f, .borderColor = kWon});
-    node().GetOrAddComponent<GroupAlpha>()->SetAlpha(shown.isLose ? .62f : 1);
+    node().GetOrAddComponent<GroupAlpha>()->SetAlpha(shown.isLose ? .85f : 1);
 }
 
 void TournamentCell::Dress() {

@@ -19,7 +19,7 @@ static Vec2 cornerOf(int block) { return {block / 2 ? 1.f : 0.f, block % 2 ? 0.f
 void TournamentMap::Dress() {
     using namespace engine::kit;
     column(node());
-    room(*mScrollRect.node(), 0, kMapHeight, 1, 1).SetMin({200, kMapHeight});
+    room(*mScrollRect.node(), kHalfWidth, kMapHeight, 1, 1).SetMin({200, kMapHeight});
     put(board(mScrollRect, {2 * kHalfWidth + kFinalWidth, 0}), mTournamentL, mFinalNode, mTournamentR);
 }
 

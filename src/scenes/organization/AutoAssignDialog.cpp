@@ -5,7 +5,9 @@
 #include "model/open/Sort.h"
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
+#include "shell/skit/Director.h"
 #include "shell/skit/PointFor.h"
+#include "ui/PickUp.h"
 #include "widgets/sort/FilterView.h"
 
 namespace Palvo::Scenes::Organization::AutoAssignDialog {
@@ -33,6 +35,7 @@ struct View : SortWindow::FilterView {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
+        if (mBuilder->mGuide) SetBackKeyType(Disable);
         SortWindow::Builder filter;
         filter.mList = mBuilder->mSceneMode;
         filter.mPlayerList = mBuilder->allPlayerDetails;
@@ -41,15 +44,21 @@ class Scene : public Screen<Builder, View> {
         mView->mAllTgl->onValueChanged = unbound([](bool isAll) { choose(isAll); });
         mView->mExecAbilityBtn->onClick = bind(this, [this] { Order(1); });
         mView->mExecFComboBtn->onClick = bind(this, [this] { Order(2); });
-        mView->mCancelBtn->onClick = bind(this, &Scene::Close);
+        mView->mCancelBtn->onClick = bind(this, [this] {
+            SetBackKeyType(Normal);
+            Close();
+        });
         if (mBuilder->mGuide) mView->StartRoutine(PlayGuide(mBuilder->mGuide, bind(this, &Scene::Answer)));
     }
 
     // Who is being guided isn't asked.
     void Order(int order) {
+        SetBackKeyType(Normal);
+        if (auto pointer = std::exchange(mPointer, nullptr)) pointer->Release();
+        mBuilder->mActCb_Before();
         Callback<> finish =
             bind(this, [this, order] { CloseWith({}, unbound([act = mBuilder->mActCb, order] { act(order); })); });
-        if (mBuilder->mGuide) return finish();
+        if (mBuilder->mGuide || mBuilder->mHasGuide) return finish();
         QuickDialog2Btn(T("organization_top_auto_assign_w_check"), bind(this, [this, finish] {
             mView->Save();
             finish();
@@ -57,9 +66,19 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Answer(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>&) {
-        Palvo::Base::Drama::PointFor(
-            director, request == GameDef::SKIT_CL_FLAG_TEAM_ORDER_AUTO_COMBO ? &mView->mExecFComboBtn->node() : nullptr);
+        Node* target = request == GameDef::SKIT_CL_FLAG_TEAM_ORDER_AUTO_COMBO ? mView->mExecFComboBtn.node() : nullptr;
+        if (!target || mBuilder->mGuide->cl_flag != 1) return Palvo::Base::Drama::PointFor(director, target);
+        mIsTapForced = true;
+        director.CLRequestDone();
     }
+
+    // The rest of the skit must stay tappable, so the button is picked out once that has closed.
+    void OnResumeScene() override {
+        if (std::exchange(mIsTapForced, false)) mPointer = Util::UI::PickUpObject(mView->mExecFComboBtn->node());
+    }
+
+    Handle<Util::UI::Pointer> mPointer;
+    bool mIsTapForced = false;
 };
 
 SCREEN("Prefabs/Organization/win_entrust_check_21")

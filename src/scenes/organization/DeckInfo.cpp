@@ -13,6 +13,7 @@
 #include "model/ext/Lookups.h"
 #include "model/squad/TempDeck.h"
 #include "ui/AbName.h"
+#include "ui/BadgeObj.h"
 #include "ui/Buttons.h"
 #include "widgets/EvalRader.h"
 #include "widgets/Icons.h"
@@ -29,7 +30,8 @@ using PALVO::Server::Define::GameDef;
 // ---- What it tells
 
 static DeckInfo::Contents leadersOf(const Ref<SSvTeamDeckData>& deck) {
-    return {.manager = ExtGetManagerData(deck),
+    return {.graphType = deck->flag_graph_change,
+        .manager = ExtGetManagerData(deck),
         .assistant = ExtGetAssistantData(deck),
         .tactics = ExtGetTacticsBase(deck->tactics_id),
         .formation = ExtGetFormationBase(deck, kStarters)};
@@ -52,11 +54,25 @@ DeckInfo::Contents DeckInfo::Of(const TempDeck& deck) {
     return contents;
 }
 
+static void listen(
+    ManagerDetailShield& card, DeckInfo::CoachIconState state, const Callback<>& click, const Callback<>& longPress) {
+    card.mOnClick = state == DeckInfo::CanChange && click ? click : longPress;
+    card.mOnLongPress = longPress;
+}
+
+void DeckInfo::SetSettingBtnActive(bool isActive) { mSettingBtn->SetInteractable(isActive); }
+
+void DeckInfo::SetHexaDisableText(const String& text) {
+    mEvalRaderDisableText->SetText(text);
+    mEvalRaderDisableText->SetActive(!text.empty());
+    mEvalRader->SetActive(text.empty());
+}
+
 void DeckInfo::Show(const Contents& contents) {
-    mEvalRader->SetupTeam(contents.graph, contents.gradeScore);
+    mEvalRader->SetupTeam(contents.graph, contents.gradeScore, contents.graphType);
     mEvalRader->mOnClick = mOnRader;
-    mManagerIcon->PopulateData(mIsManagerHidden ? nullptr : contents.manager);
-    mManagerIcon->mOnClick = mOnManager;
+    mManagerIcon->PopulateData(mManagerIconState == Hide ? nullptr : contents.manager);
+    listen(*mManagerIcon, mManagerIconState, mOnManager, mOnLongPressManager);
     showAssistant(contents.assistant);
     auto& tactics = contents.tactics;
     mTacticIcon->UpdateIcon(tactics ? tactics->tactics_id : int(TacticIcon::None));
@@ -72,17 +88,21 @@ void DeckInfo::Show(const Contents& contents) {
 
 // Where there is none, somebody can be chosen, unless that isn't open yet.
 void DeckInfo::showAssistant(const Ref<ClManagerData>& assistant) {
-    String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT);
-    bool isThere = assistant && assistant->AssistantDetail && lock.empty() && !mIsAssistantHidden;
+    bool isHidden = mAssistantIconState == Hide;
+    String lock = mCheckAssistantLock && !isHidden ? Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT) : String();
+    bool isThere = assistant && assistant->AssistantDetail && lock.empty() && !isHidden;
+    bool canChoose = mAssistantIconState == CanChange && mOnAssistant;
+    mAssistantBadge->Set(mHasAssistantGuide && lock.empty() && !isHidden);
     mAssistantIcon->SetActive(isThere);
     mAssistantEmpty->SetActive(!isThere);
     if (isThere) mAssistantIcon->PopulateData(assistant, ManagerDetailShield::AssistantCoach);
-    mAssistantIcon->mOnClick = mOnAssistant;
-    const char* icon = lock.empty() ? "plus" : "lock";
+    listen(*mAssistantIcon, mAssistantIconState, mOnAssistant, mOnLongPressAssistant);
+    const char* icon = !lock.empty() ? "lock" : canChoose ? "plus" : "minus";
     mAssistantEmpty->SetShape(
         {.radius = 12, .border = 2, .fill = kPanel, .borderColor = kLine, .icon = icon, .iconShare = .3f, .iconColor = kFaint});
-    mAssistantEmpty->mOnClick =
-        lock.empty() || !mOnAssistant ? mOnAssistant : unbound([lock] { LockableButton::OpenLockDialog(lock); });
+    mAssistantEmpty->mOnClick = canChoose && lock.empty() ? mOnAssistant : Callback<>();
+    if (!lock.empty() && (mOnAssistant || mOnLongPressAssistant))
+        mAssistantEmpty->mOnClick = unbound([lock] { LockableButton::OpenLockDialog(lock); });
 }
 
 // The one in force or, paler, the one that the coach brings.
@@ -96,7 +116,7 @@ void DeckInfo::showCombo(const Contents& contents) {
     mFComboNameTxt->SetColor(contents.combo ? kAccent : kFaint);
     if (combo) mFComboIcon->Load(AbName::Icon::ComboFormation(combo->need_formation_type));
     mFComboIcon->SetEnableDraw(bool(contents.combo));
-    mFComboIcon->mOnClick = mIsManagerHidden ? Callback<>() : mOnFCombo;
+    mFComboIcon->mOnClick = mManagerIconState == Hide ? Callback<>() : mOnFCombo;
 }
 
 void DeckInfo::CompareRader(const EvaluateGraph* graph, int gradeScore) {
@@ -128,6 +148,9 @@ void DeckInfo::Dress() {
     card(node());
     arrange<HorizontalLayoutGroup>(node(), {10, 14, 10, 10}, 12, TextAlign::MiddleLeft);
     sized(mEvalRader, 206, 190);
+    sized(mEvalRaderDisableText, 206, 190);
+    mEvalRaderDisableText->SetStyle(text(20, kFaint, kCenter, true));
+    hide(mEvalRaderDisableText);
     const struct {
         Node *title, *icon, *empty;
     } coaches[] = {{mManagerTtlTxt.node(), mManagerIcon.node(), nullptr},
@@ -139,13 +162,20 @@ void DeckInfo::Dress() {
     }
     say(mManagerTtlTxt, 18, kFaint), say(mAssistantTtlTxt, 18, kFaint);
     sized(mManagerIcon, kCard, kHeight), sized(mAssistantIcon, kCard, kHeight), sized(mAssistantEmpty, kCard, kHeight);
+    mAssistantBadge.node()->SetParent(mAssistantIcon.node()->parent());
+    mAssistantBadge.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    dock(*mAssistantBadge.node(), {1, 1}, {6, -20}, {34, 34});
     Node& plan = column(node(), 180, 1);
+    put(plan, mTacticsFormationTtlTxt);
     Node* icons = Node::Create("Icons", &plan);
     arrange<HorizontalLayoutGroup>(*icons, {}, 8, TextAlign::MiddleCenter);
     for (Node* icon : {mTacticIcon.node(), mFormationIcon.node(), mFComboIcon.node()}) icon->SetParent(icons);
     sized(mTacticIcon, kIcon, kIcon), sized(mFormationIcon, kIcon, kIcon), sized(mFComboIcon, kIcon, kIcon);
-    for (Node* part : {mFormationNameTxt.node(), mFComboNameTxt.node(), mSettingBtn.node()}) part->SetParent(&plan);
-    say(mFormationNameTxt, 20, kInk), say(mFComboNameTxt, 18, kAccent);
+    for (Node* part : {mFormationNameTxt.node(), mFComboTtlTxt.node(), mFComboNameTxt.node(), mSettingBtn.node()})
+        part->SetParent(&plan);
+    for (auto* title : {&mTacticsFormationTtlTxt, &mFComboTtlTxt}) say(*title, 15, kFaint);
+    say(mFormationNameTxt, 20, kInk);
+    say(mFComboNameTxt, 18, kAccent);
     sized(mSettingBtn, 170, 48);
 }
 
@@ -154,6 +184,7 @@ void DeckInfo::Dress() {
 void TeamInfoButtons::SetDecks(int count, int deckIdx, const Callback<int>& chosen) {
     Array<String> names(0);
     for (int i = 1; i <= count; ++i) names.add(T("organization_top_deck_tab", i));
+    mDeckInfo->mCheckAssistantLock = true;
     mDeckSelect->SetActive(true);
     mDeckSelect->SetBtns(names, bind(this, [chosen](int tab) { chosen(tab + 1); }), deckIdx - 1);
     for (int i = 0; i < count; ++i) mDeckSelect->SetEnable(i, bool(chosen));
@@ -163,7 +194,16 @@ void TeamInfoButtons::SetDecks(int count, int deckIdx, const Callback<int>& chos
     mPresetBtn->onClick = mOnPreset, mCopyBtn->onClick = mOnCopy;
 }
 
+void TeamInfoButtons::showNational(bool isShown) {
+    mSpNationalPanel->SetActive(isShown);
+    if (!isShown) return;
+    mEnTeamName->SetActive(false);
+    mDeckSelect->SetActive(false);
+}
+
+// Before the deck is shown.
 void TeamInfoButtons::SetEnemy(const String& teamName) {
+    mDeckInfo->mCheckAssistantLock = mDeckInfo->mHasAssistantGuide = false;
     mEnTeamName->SetText(teamName);
     mEnTeamName->SetActive(!teamName.empty());
     mDeckSelect->SetActive(false), mPresetBtn->SetActive(false), mCopyBtn->SetActive(false);
@@ -186,6 +226,8 @@ void TeamInfoButtons::Dress() {
     say(mEnTeamName, 28, kInk, TextAlign::MiddleLeft);
     for (auto* button : {&mPresetBtn, &mCopyBtn}) sized(*button, 150, 64);
     tabs->SetSiblingIndex(0);
+    mSpNationalPanel.node()->SetSiblingIndex(1);
+    hide(mSpNationalPanel);
 }
 
 }  // namespace Palvo::Scenes::Organization

@@ -5,6 +5,7 @@
 #include "ui/TextScroll.h"
 #include "widgets/RadioBtn.h"
 #include "widgets/cards/ManagerDetailShield.h"
+#include "widgets/pitch/Panels.h"
 
 namespace Palvo {
 class TempDeck;
@@ -18,6 +19,7 @@ struct SSvTacticsBase;
 namespace Palvo::Common::UI {
 class Icon;
 }
+class BadgeObj;
 class TacticIcon;
 
 namespace Palvo::Scenes::Organization {
@@ -29,7 +31,7 @@ class DeckInfo : public Component, public OwnLook {
 public:
     struct Contents {
         EvaluateGraph graph;
-        int gradeScore = 0;
+        int gradeScore = 0, graphType = 0;
         Ref<ClManagerData> manager, assistant;
         Ref<HttpRequest::Common::SSvTacticsBase> tactics;
         Ref<HttpRequest::Common::SSvFormationBase> formation;
@@ -43,16 +45,28 @@ public:
     void CompareRader(const EvaluateGraph* graph, int gradeScore = 0);
 
     Callback<> mOnManager, mOnAssistant, mOnRader, mOnFCombo, mOnTactics, mOnFormation, mOnSetting;
-    bool mIsManagerHidden = false, mIsAssistantHidden = false;
+    Callback<> mOnLongPressManager, mOnLongPressAssistant;          // without them, a long press shows all about the coach
+    enum CoachIconState { CanChange, DetailOnly, Inactive, Hide };  // in the middle two, a tap is a long press
+    CoachIconState mManagerIconState = CanChange, mAssistantIconState = CanChange;
+    bool mHasAssistantGuide = false;  // marks his place
+    bool mCheckAssistantLock = true;  // not for the teams of others
+
+    void SetSettingBtnActive(bool isActive);                              // or switched off, and still seen
+    void SetHexaDisableText(const String& text);                          // in place of the radar; "" brings that back
+    ManagerDetailShield& HeadcoachIcon() const { return *mManagerIcon; }  // for guides
     void Dress() override;
 
 protected:
     ELEMENT(EvalRader, mEvalRader);
+    ELEMENT(Label, mEvalRaderDisableText);
     ELEMENT(Label, mManagerTtlTxt, text("common_manager"));
     ELEMENT(ManagerDetailShield, mManagerIcon);
     ELEMENT(Label, mAssistantTtlTxt, text("common_assistant"));
     ELEMENT(ManagerDetailShield, mAssistantIcon);
     ELEMENT(Common::UI::Icon, mAssistantEmpty);
+    ELEMENT(BadgeObj, mAssistantBadge);
+    ELEMENT(Label, mTacticsFormationTtlTxt, text("organization_top_tactics_formation"));
+    ELEMENT(Label, mFComboTtlTxt, text("organization_top_formation_combo"));
     ELEMENT(TacticIcon, mTacticIcon);
     ELEMENT(Common::UI::Icon, mFormationIcon);
     ELEMENT(Common::UI::Icon, mFComboIcon);
@@ -70,8 +84,14 @@ class TeamInfoButtons : public Component, public OwnLook {
 public:
     // Decks count from 1. Without `chosen` they can't be changed.
     void SetDecks(int count, int deckIdx, const Callback<int>& chosen);
-    void SetEnemy(const String& teamName);  // of somebody else: no tabs
-    Callback<> mOnPreset, mOnCopy;          // their buttons are there when these are set first
+    void SetEnemy(const String& teamName);  // of somebody else: no tabs, and his assistant is never locked
+    // Of the special matches or of the star challenge, in place of tabs and name; none takes the panel away.
+    template <class Country>
+    void SetSpNationalInfo(const Ref<Country>& country, const Callback<>& awaken = {}) {
+        showNational(bool(country));
+        if (country) mSpNationalPanel->Show(country, awaken);
+    }
+    Callback<> mOnPreset, mOnCopy;  // their buttons are there when these are set first
     void Dress() override;
 
     ELEMENT(DeckInfo, mDeckInfo);
@@ -81,6 +101,10 @@ protected:
     ELEMENT(Shared::RadioBtn, mDeckSelect);
     ELEMENT(Button, mPresetBtn, text("organization_top_preset_setting"));
     ELEMENT(Button, mCopyBtn, text("organization_top_deck_copy"));
+    ELEMENT(SpNationalPanel, mSpNationalPanel);
+
+private:
+    void showNational(bool isShown);
 };
 
 }  // namespace Palvo::Scenes::Organization

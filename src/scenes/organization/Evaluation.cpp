@@ -64,7 +64,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mFComboNameTxt, in(mFComboObj));
     ELEMENT(Node, mBanderiaSection);
     ELEMENT(Label, mBanderiaTitleTxt, text("pvp_match_top_club_buff_title"), in(mBanderiaSection));
-    ELEMENT(AbilityCell[6], mCells, in(mBanderiaSection), span(.5f));
+    ELEMENT(List<AbilityCell>, mCells, in(mBanderiaSection), columns(2));
     ELEMENT(Label, mBunosTotalPrefixTxt, text("pvp_match_top_club_buff_value_text"), in(mBanderiaSection));
     ELEMENT(Label, mBunosTotalValTxt, in(mBanderiaSection));
     ELEMENT(Button, mCloseBtn, text("common_close"));
@@ -73,7 +73,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& flags = mBuilder->mEvalGraph.acBuffFlgs;
-        mView->mEvalRader->SetupTeam(mBuilder->mEvalGraph, mBuilder->mGradeScore);
+        mView->mEvalRader->SetupTeam(mBuilder->mEvalGraph, mBuilder->mGradeScore, mBuilder->mGraphType);
         mView->mEvalCommentTxt->SetText(mBuilder->mEvalComment);
         mView->mAssistantBuffTxt->SetActive(std::any_of(flags.begin(), flags.end(), [](bool flag) { return flag; }));
         auto combo = ExtGetFormationComboBase(mBuilder->mFormaitonComboID);
@@ -90,7 +90,7 @@ class Scene : public Screen<Builder, View> {
                          : buff                 ? ExtExtractBanderiaBases(buff->ability_list, true)
                                                 : Array<AbilityRow>();
         mView->mBanderiaSection->SetActive(!abilities.empty());
-        FillSlots(mView->mCells, abilities, unbound([](AbilityCell& cell, HttpRequest::Common::SSvPlayerAbilityBase& ability) {
+        mView->mCells.Show(abilities, unbound([](AbilityCell& cell, HttpRequest::Common::SSvPlayerAbilityBase& ability) {
             bool isOfCountry = ability.country > 0;
             cell.mEmblem->SetInfo(isOfCountry ? ability.country : FeatureImage(ability.ability_id), isOfCountry);
             cell.mNameTxt->SetText(ability.name);

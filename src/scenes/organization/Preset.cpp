@@ -1,7 +1,7 @@
 #include "scenes/organization/Preset.h"
 
 #include "api/GameDef.h"
-#include "shell/header/Navigation.h"
+#include "model/open/Shop.h"
 #include "ui/Words.h"
 
 namespace Palvo::Scenes::Organization::Top {
@@ -42,7 +42,10 @@ bool PresetCell::ShowPass(Palvo::Scene::Base& scene, Preset& preset) {
     mPassCoverBtn->onClick = bind(&scene, [&scene, leadsToShop = preset.destination_type == kPassShop] {
         auto leave = bind(&scene, [&scene, leadsToShop] {
             scene.Back2PreviousScene();
-            if (leadsToShop) Navigation::GoTo("CpShop");
+            if (!leadsToShop) return;
+            auto shop = New<CpShop::Builder>();
+            shop->mTabType = CpShop::TabType::Pass;
+            shop->ChangeScene();
         });
         Palvo::Scene::Base::QuickDialog2Btn(
             T("preset_setting_monthly_pass"), T("preset_setting_purchase_btn"), T("common_cancel"), leave);

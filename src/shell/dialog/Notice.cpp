@@ -3,6 +3,7 @@
 #include "framework/ab/Manager.h"
 #include "model/open/Dialog.h"
 #include "shell/scene/Screen.h"
+#include "widgets/Chara3DBanner.h"
 
 namespace Palvo::Scenes::NoticeDialog {
 namespace {
@@ -11,6 +12,7 @@ using engine::Texture;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(RawImage, mRawImage, span(1), tall(460));
+    ELEMENT(Chara3DBanner, m3dBanner, span(1));
     ELEMENT(Nested<Button>, mOkBtnPi);
     ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"));
 };
@@ -25,6 +27,10 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& notice = *mBuilder->mNoticeDialog;
         if (auto picture = RORUR::Ab::Manager::LoadAsset<Texture>(Picture())) mView->mRawImage->SetTexture(picture);
+        bool is3d = notice.banner3d && notice.banner3d->banner3d_id > 0;
+        mView->mRawImage->SetActive(!is3d);
+        mView->m3dBanner->SetActive(is3d);
+        if (is3d) mView->m3dBanner->Load({notice.banner3d});
         mView->mOkBtnPi->SetText(mBuilder->mDestLabel.empty() ? notice.dest_button_msg : mBuilder->mDestLabel);
         mView->mOkBtnPi->onClick = bind(this, &Scene::Follow);
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
@@ -33,6 +39,11 @@ class Scene : public Screen<Builder, View> {
     void Follow() {
         bool leads = mBuilder->mNoticeDialog->dest_type > 1 && mBuilder->mOnOkClickedNextSceneCb;
         leads ? mBuilder->mOnOkClickedNextSceneCb() : Close();
+    }
+
+    void OnBack2PreviousScene() override {
+        mView->m3dBanner->CharaFadeout();
+        Screen::OnBack2PreviousScene();
     }
 
     void OnDestroyScene() override {

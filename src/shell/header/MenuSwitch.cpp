@@ -3,12 +3,12 @@
 #include "engine/Clock.h"
 #include "engine/ui/Kit.h"
 #include "framework/scene/Manager.h"
-#include "model/open/Page.h"
+#include "model/open/GlobalMenu.h"
 #include "shell/scene/Base.h"
 
 using RORUR::Scene::Manager;
 
-static constexpr const char* kMenu = "GlobalMenu";
+static constexpr const char* kMenu = Palvo::Scenes::GlobalMenu::Builder::kSceneId;
 static constexpr double kDelay = .4, kCoolDown = .2;  // seconds
 
 bool MenuSwitch::isOpen() { return Manager::CurrentScene() && Manager::CurrentScene()->sceneId->name == kMenu; }
@@ -34,5 +34,5 @@ void MenuSwitch::OnFrame() {
     auto* current = dynamic_cast<Palvo::Scene::Base*>(Manager::CurrentScene());
     if (std::exchange(mTappedOn, nullptr) != current || Manager::NextScene() || Manager::NextAddScene()) return;
     if (isOpen()) current->Back2PreviousScene();
-    else if (Palvo::Open::isThere(kMenu)) Manager::AddScene(kMenu);
+    else New<Palvo::Scenes::GlobalMenu::Builder>()->AddScene();
 }

@@ -8,5 +8,6 @@ using namespace HttpRequest;
 using namespace Scenes;
 
 SAMPLE(GlobalMenu::UserInfo::TitleSetting::Builder) { builder.mResponseCache = fetch(User::UserProfileViewRequest::Create()); }
+SAMPLE(GlobalMenu::SubMenu::ClubHistory::Detail::Builder) { builder.mYear = 1; }
 
 }  // namespace Palvo::Samples

@@ -1,14 +1,19 @@
 #include "widgets/cards/DetailShield.h"
 
+#include "api/MasterClub.h"
+#include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/Format.h"
 #include "engine/ui/Palette.h"
+#include "model/Context2.h"
 #include "ui/EventListener.h"
 #include "ui/LoadAsync.h"
 #include "ui/Sound.h"
+#include "ui/TextScroll.h"
 #include "widgets/Tag.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Palvo::Common::UI {
 
@@ -51,11 +56,27 @@ engine::Extent DetailShield::Height(float width) const {
     return {height, height, -1};
 }
 
+void DetailShield::drawShine(engine::DrawList& list) const {
+    constexpr double kEvery = 3, kRun = .9;  // seconds
+    constexpr float kHalf = 26, kSlant = 70, kEdge = 6;
+    auto share = float(std::fmod(Clock::time(), kEvery) / kRun);
+    if (share > 1) return;
+    Vec2 all = size();
+    float x = std::lerp(-kSlant - kHalf, all.x + kHalf, share);
+    Color lit = {1, 1, 1, .45f}, none = {1, 1, 1, 0};
+    list.pushClip({kEdge, kEdge, all.x - 2 * kEdge, all.y - 2 * kEdge});
+    for (float side : {-kHalf, kHalf})
+        list.quad(
+            nullptr, {{x, 0}, {x + kSlant, all.y}, {x + kSlant + side, all.y}, {x + side, 0}}, {}, {lit, lit, none, none}, true);
+    list.popClip();
+}
+
 // What lies over all of it.
 void DetailShield::End(engine::DrawList& list) const {
     float scale = mSheet->localScale().x;
     Vec2 all = size();
     list.pushTransform({{scale, 0}, {0, scale}, node().rect().center() - all * (scale / 2)});
+    if (mShines) drawShine(list);
     if (mBlocked || mDimmed) list.fill({2, 2, all.x - 4, all.y - 4}, kShade, 14);
     if (mChosen) list.border({-1, -1, all.x + 2, all.y + 2}, palette::kGold, 16, 7);
     if (mCanEnhance) {
@@ -80,6 +101,7 @@ void DetailShield::End(engine::DrawList& list) const {
 // ---- What lies on it
 
 DetailShield::Filling::Filling(DetailShield& card) : card(card) {
+    card.mShines = false;
     for (Part& part : card.mParts) part.isUsed = false;
 }
 
@@ -128,6 +150,25 @@ void DetailShield::WriteTag(int part, const String& text, Color plate, Color col
     tag.SetColor(color);
     tag.SetPlate(plate);
     tag.SetText(text);
+}
+
+void DetailShield::WriteScrolling(int part, const String& text) {
+    auto& line = Put<Base::UI::TextScroll>(part);
+    TextStyle style = line.style();
+    style.bestFit = style.ellipsis = false;
+    line.SetStyle(style);
+    if (line.text() != text) line.Set(text);
+}
+
+Color DetailShield::NameColor(const Ref<HttpRequest::Common::SSvIconFrameBase>& frame, bool isOnPitch) {
+    String written = !frame ? String() : isOnPitch ? frame->name_color_org : frame->name_color;
+    auto rgb = written.empty() ? std::nullopt : Format::hexToWhole(written.substr(written.startsWith("#") ? 1 : 0, 6));
+    return rgb ? Color::hex(uint32_t(*rgb)) : palette::kWhite;
+}
+
+bool DetailShield::Shines(int rarity) {
+    constexpr int kSixStars = 6;
+    return rarity == kSixStars && Context2::IsHcRenderingValid();
 }
 
 void DetailShield::Picture(int part, const String& name) { LoadAsync(Put<RawImage>(part), name); }

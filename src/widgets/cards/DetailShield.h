@@ -6,6 +6,10 @@
 
 #include <vector>
 
+namespace Palvo::HttpRequest::Common {
+struct SSvIconFrameBase;
+}
+
 namespace Palvo::Common::UI {
 
 // Base of the cards that stand for a player, a manager or a wear. A card has units of its own and is scaled to its place.
@@ -61,9 +65,13 @@ protected:
     }
     Label& Write(int part, const String& text, Color color = {1, 1, 1, 1});
     void WriteTag(int part, const String& text, Color plate, Color color = {1, 1, 1, 1});
+    void WriteScrolling(int part, const String& text);  // runs through its place if it is too long
     void Picture(int part, const String& name);
     void Sign(int part, const char* icon, Color color, Color plate = {0, 0, 0, 0});  // of a round plate
     void Remove(int part);
+    static Color NameColor(const Ref<HttpRequest::Common::SSvIconFrameBase>& frame, bool isOnPitch = false);
+    static bool Shines(int rarity);                   // six stars do, unless the server says otherwise
+    void SetShine(bool shines) { mShines = shines; }  // a gleam runs over the card now and then
 
 private:
     struct Part {
@@ -71,13 +79,15 @@ private:
         Handle<Node> node;
         bool isUsed;
     };
+    void drawShine(engine::DrawList& list) const;
     Node& sheet();
     Node& place(int part);
     void setStyle(Label& label, int part);
     std::vector<Part> mParts;  // by number
     Handle<Node> mSheet;
     int mNumber = 0;
-    bool mTouchable = true, mBlocked = false, mDimmed = false, mChosen = false, mIsNew = false, mCanEnhance = false;
+    bool mShines = false, mTouchable = true, mBlocked = false, mDimmed = false, mChosen = false, mIsNew = false,
+         mCanEnhance = false;
 };
 
 }  // namespace Palvo::Common::UI

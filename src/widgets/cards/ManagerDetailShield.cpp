@@ -122,8 +122,17 @@ void ManagerDetailShield::common() {
     if (emblem > 0) Picture(Emblem, Icons::Emblem(emblem));
     if (mManager->ComboType > 0) Sign(FCombo, "link", palette::kGold);
     if (!mHideBonus && !mManager->ManagerBonus.empty()) Put<BonusBadge>(Bonus).Show(mManager->ManagerBonus);
-    Put<Marks>(Stars).Set("star", {coach.rarity, palette::kGold});
-    Write(Name, coach.name);
+    SetStarsGrey(false);
+    SetShine(frame && Shines(frame->rarity));
+    Write(Name, coach.name, NameColor(frame));
+}
+
+void ManagerDetailShield::SetStarsGrey(bool isGrey) {
+    if (!mManager || !mManager->ManagerBase) return;
+    int rarity = mManager->ManagerBase->rarity;
+    auto& stars = Put<Marks>(Stars);
+    stars.Set("star", {rarity, isGrey ? palette::kOff : palette::kGold});
+    stars.SetSparkle(!isGrey && Shines(rarity));
 }
 
 // The middle of it, faintly.

@@ -28,6 +28,7 @@ public:
     void PopulateData(const Ref<HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach>& result);
     void PopulateData(const Ref<HttpRequest::SSvZMAgentInfo>& agent);
     void ChangeDisplayMode(DisplayMode mode) { PopulateData(mManager, mode, mHideBonus); }
+    void SetStarsGrey(bool isGrey);  // after it has been filled
 
 protected:
     const Spot& spot(int part) const override;

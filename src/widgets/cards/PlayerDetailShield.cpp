@@ -44,7 +44,7 @@ void PlayerDetailShield::PopulateData(const Display& player, DisplayMode mode) {
 
 void PlayerDetailShield::ChangeMode(DisplayMode mode) {
     using P = PlayerDetailShield;
-    static constexpr Pattern kPatterns[][3] = {
+    static constexpr Pattern kPatterns[][4] = {
         {&P::position, &P::career},
         {&P::face, &P::grade, &P::career},
         {&P::position, &P::face, &P::career},
@@ -53,7 +53,7 @@ void PlayerDetailShield::ChangeMode(DisplayMode mode) {
         {&P::nation},
         {&P::position, &P::grade, &P::career},
         {&P::playStyle, &P::skills},
-        {&P::position, &P::face, &P::limitBreak},
+        {&P::position, &P::face, &P::limitBreak, &P::career},
         {&P::position, &P::face, &P::destinations},
         {&P::club},
         {&P::playStyle, &P::abilities},
@@ -70,6 +70,7 @@ void PlayerDetailShield::ChangeMode(DisplayMode mode) {
 void PlayerDetailShield::SetRorizIrodiPlayerTex(const Ref<engine::Texture>& face) {
     Put<RawImage>(PhotoFace).SetTexture(face);
     Remove(Face);
+    Remove(NoPicture);
 }
 
 void PlayerDetailShield::ShowDetail() const { mDisplay ? Open::Detail(mDisplay) : Open::Detail(mPlayer); }
@@ -80,15 +81,22 @@ void PlayerDetailShield::common() {
     auto frame = GetIconFrameBase(1, mPlayer->frame_type, mPlayer->rarity, 0, false);
     if (IsOnPitch()) Picture(Frame, AbName::Icon::OrgaFrameImage(frame ? frame->frame_img_org : String()));
     else Picture(Frame, AbName::Icon::FrameImage(frame ? frame->frame_img : String()));
-    Write(Name, GetShortOfDefaultName(mPlayer), mPlayer->lb_cnt > 0 ? palette::kBoostOnDark : Color());
+    Write(Name, GetShortOfDefaultName(mPlayer), mPlayer->lb_cnt > 0 ? palette::kBoostOnDark : NameColor(frame, IsOnPitch()));
     stars(false);
     if (mPlayer->f_lock == 1 && !IsOnPitch()) Sign(Lock, "lock", {1, 1, 1, 1});
     if (IsRorizirodi(mPlayer)) Sign(Mark, "camera", {1, 1, 1, 1});
     if (IsPlayerStarMark(mPlayer->d_type)) Sign(Mark, "star", palette::kGold);
     if (mPlayer->r_card > 0) WriteTag(Penalty, Format::number(int64_t(mPlayer->r_card)), palette::kBad);
     else if (mPlayer->y_card > 0) WriteTag(Penalty, Format::number(int64_t(mPlayer->y_card)), palette::kYellowCard);
-    if (mExtra.mScModeActPt) Put<Marks>(Points).Set("futbol-o", {std::max(*mExtra.mScModeActPt, 0), {1, 1, 1, 1}});
+    if (mExtra.mScModeActPt) playable();
     if (!mPlayer->bonus.empty()) Put<BonusBadge>(Bonus).Show(mPlayer->bonus);
+}
+
+// What has just been used up is red, what has been gained green.
+void PlayerDetailShield::playable() {
+    int now = std::max(*mExtra.mScModeActPt, 0), before = std::max(mExtra.mScModeActPtBefore.value_or(now), 0);
+    Put<Marks>(Points).Set("futbol-o", {std::min(now, before), palette::kWhite},
+        {std::abs(now - before), now < before ? palette::kBadOnDark : palette::kGoodOnDark});
 }
 
 void PlayerDetailShield::stars(bool grey) {
@@ -96,6 +104,7 @@ void PlayerDetailShield::stars(bool grey) {
     int evolved = std::min(mPlayer->evol_cnt, mPlayer->rarity);
     Color usual = grey ? palette::kOff : mPlayer->rarity == kSixStars ? kSixthStar : palette::kGold;
     Put<Marks>(Stars).Set("star", {mPlayer->rarity - evolved, usual}, {evolved, grey ? palette::kOff : kEvolved});
+    Put<Marks>(Stars).SetSparkle(!grey && Shines(mPlayer->rarity));
 }
 
 // ---- Why he can't be used
@@ -109,7 +118,7 @@ void PlayerDetailShield::cover() {
     if (IsOnPitch()) Picture(Cover, AbName::Icon::OrgaFrameCover_Short(frame ? frame->cover_img_short_org : String()));
     else Picture(Cover, AbName::Icon::FrameCover_Short(frame ? frame->cover_img_short : String()));
     stars(true);
-    for (int part : {Caption, Caption2, BreakStars}) Remove(part);
+    for (int part : {Caption, Caption2, Running, Running2, SkillRank, NoBreak, BreakStars}) Remove(part);
 }
 
 void PlayerDetailShield::status() {

@@ -37,7 +37,8 @@ public:
     using Full = Ref<HttpRequest::SSvPlayerDetail>;
     using Display = Ref<HttpRequest::SSvPlayerDetailDisplay>;
     struct ExtraInfo {
-        std::optional<int> mScModeActPt;  // matches that he can still play in the star challenge
+        std::optional<int> mScModeActPt;        // matches that he can still play in the star challenge
+        std::optional<int> mScModeActPtBefore;  // while the gauge shows what a match has cost
     };
 
     // Sets all that it shows, so that rows of lists can be used again; covers and marks come after it.
@@ -67,6 +68,8 @@ private:
     void status();
     void cover();
     void stars(bool grey);
+    void playable();
+    bool staysAtHome() const;
 
     // Parts of its middle, which the modes put together.
     using Pattern = void (PlayerDetailShield::*)();

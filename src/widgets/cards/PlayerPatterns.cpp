@@ -40,6 +40,7 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mDestPos2", {94, 96, 72, 72}},
         {"mPsIconPi", {42, 116, 96, 96}},
         {"mTacticsIconPi", {48, 120, 84, 84}},
+        {"mNoPhotoGo", {52, 92, 76, 76}},
         {"mPlayerImg", {16, 54, 148, 148}},
         {"mRorizIrodiImg", {16, 54, 148, 148}},
         {"mCondIconPi", {50, 92, 80, 80}},
@@ -48,8 +49,13 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mScoreTxt", {68, 205, 103, 26}, 18, kRight},
         {"mCareerTxt", {9, 180, 92, 21}, 15, kLeft},
         {"mZIconGo", {144, 146, 27, 24}, 17},
+        {"mRankImg", {30, 63, 120, 21}},
         {"mCaptionTxt", {10, 84, 160, 28}, 20},
         {"mCaption2Txt", {10, 62, 160, 24}, 17},
+        {"mClubTxtScroll", {10, 84, 160, 28}, 20},
+        {"mAbiNameTxtScroll", {10, 62, 160, 24}, 17},
+        {"mNoEmblemTxt", {20, 146, 140, 30}, 18},
+        {"mLbNoneTxt", {25, 62, 130, 24}, 17},
         {"mLbStarList", {25, 62, 130, 21}},
         {"mPhotoIconGo", {9, 126, 24, 24}},
         {"mLockIconGo", {147, 174, 23, 27}},
@@ -76,20 +82,23 @@ void PlayerDetailShield::position() {
     }
     if (mMode == Condition || mMode == ConditionGradeRank)
         Put<Scenes::Shared::IconCondition>(Cond).SetCondition(mPlayer->cond, ExtIsSuspended(mPlayer));
-    if (mMode != TransferTraining && IsPlayerZMark(mPlayer->career, mPlayer->d_type)) WriteTag(ZMark, "Z", palette::kSpecial);
 }
 
 void PlayerDetailShield::career() {
+    if (IsPlayerZMark(mPlayer->career, mPlayer->d_type)) WriteTag(ZMark, "Z", palette::kSpecial);
     if (!IsRorizirodi(mPlayer) && IsShowCareer(mPlayer->d_type, mPlayer->is_disp_career == 1, mPlayer->career))
         WriteTag(Career, mPlayer->career, palette::kPlate);
 }
 
+bool PlayerDetailShield::staysAtHome() const { return !ExtAvailableTransferPlayer(mPlayer) || IsPlayerStarMark(mPlayer->d_type); }
+
 // On his way to a training abroad, only who can't go shows his face.
 void PlayerDetailShield::face() {
-    if (mMode == TransferTraining && ExtAvailableTransferPlayer(mPlayer)) return;
-    auto photo = IsRorizirodi(mPlayer) ? Base::PhotoVantu::Icon::Load(mPlayer->uniq_id) : nullptr;
-    if (photo) SetRorizIrodiPlayerTex(photo);
-    else Picture(Face, Icons::PlayerFace_S(mPlayer->d_id, mPlayer->d_type));
+    if (mMode == TransferTraining && !staysAtHome()) return;
+    if (!IsRorizirodi(mPlayer) || mDisplay) return Picture(Face, Icons::PlayerFace_S(mPlayer->d_id, mPlayer->d_type));
+    if (auto photo = Base::PhotoVantu::Icon::Load(mPlayer->uniq_id)) return SetRorizIrodiPlayerTex(photo);
+    Sign(NoPicture, "user-times", palette::kSoft, palette::kPlate);
+    if (mMode == PlayerImg || mMode == MixMode) stars(true);
 }
 
 void PlayerDetailShield::grade() {
@@ -126,13 +135,17 @@ void PlayerDetailShield::skills() {
         return;
     }
     Write(Caption, T("organization_top_level", ColorExt::Hex({1, 1, 1, 1}), mPlayer->ps_skls[0]->cur_skill_level()));
+    Picture(SkillRank, AbName::PlayerDetail::Rank::Skill(first->grade));
     Write(Name, first->name);
 }
 
-void PlayerDetailShield::limitBreak() { Put<Scenes::Shared::AwakeStarList>(BreakStars).Init(mPlayer->lb_cnt, mPlayer->lb_max); }
+void PlayerDetailShield::limitBreak() {
+    if (mPlayer->can_lb == 1) Put<Scenes::Shared::AwakeStarList>(BreakStars).Init(mPlayer->lb_cnt, mPlayer->lb_max);
+    else WriteTag(NoBreak, T("player_detail_limit_break_none"), palette::kPlate, palette::kSoft);
+}
 
 void PlayerDetailShield::destinations() {
-    if (!ExtAvailableTransferPlayer(mPlayer)) return;
+    if (staysAtHome()) return;
     for (int i = 0; i < 2; ++i) {
         auto* slot = mPlayer->loan_ress.find([&](auto& result) { return result->slot_idx() == i + 1; });
         auto loan = slot && (*slot)->is_unlock() ? BaseData::Loandeal().get((*slot)->loan_id) : nullptr;
@@ -144,14 +157,15 @@ void PlayerDetailShield::destinations() {
 void PlayerDetailShield::club() {
     int emblem = GetClubTeamEmblem(mPlayer->club);
     if (emblem > 0) Picture(Emblem, Icons::Emblem(emblem));
-    Write(Caption, mPlayer->club ? GetClubTeamName(mPlayer->club) : T("player_detail_club_team_none"));
+    else Write(NoEmblem, T("player_detail_club_team_emblem_none"), palette::kSoft);
+    WriteScrolling(Running, mPlayer->club ? GetClubTeamName(mPlayer->club) : T("player_detail_club_team_none"));
 }
 
 void PlayerDetailShield::abilities() {
     auto names = Array<String>(0);
     for (auto& ability : mPlayer->abis)
         if (auto row = GetAbilityBase(ability); row && row->view_attr) names.add(row->name);
-    Write(Caption2, String::join("／", names));
+    WriteScrolling(Running2, String::join("／", names));
 }
 
 }  // namespace Palvo::Common::UI

@@ -25,7 +25,25 @@ namespace Icons = AbName::Icon;
 namespace {
 
 // From the lowest to the uppermost.
-enum Part { Frame, WearImg, Style, None, Position, Body, Buff1, Buff2, Buff3, Line, Cover, CoverText, Number, Stars, Name };
+enum Part {
+    Frame,
+    WearImg,
+    Style,
+    None,
+    Position,
+    Body,
+    Buff1,
+    Buff2,
+    Buff3,
+    Line,
+    Cover,
+    CoverStyle,
+    CoverPosition,
+    CoverText,
+    Number,
+    Stars,
+    Name
+};
 
 }  // namespace
 
@@ -42,6 +60,8 @@ const DetailShield::Spot& WearDetailShield::spot(int part) const {
         {"mBuff3", {8, 88, 164, 26}, 17},
         {"mImproveTxt", {10, 62, 160, 26}, 18},
         {"mCover", {0, 0, 180, 240}},
+        {"mCoverStyleIcon", {60, 160, 60, 60}},
+        {"mCoverPosIcon", {55, 166, 70, 30}, 20},
         {"mCoverText", {6, 116, 168, 38}, 20},
         {"mImproveNumTxt", {96, 176, 75, 26}, 17, TextAlign::MiddleRight},
         {"mRaritySet", {10, 38, 160, 24}},
@@ -67,7 +87,7 @@ void WearDetailShield::PopulateData(const Ref<ClWearData>& wear, DisplayMode mod
     Put<Marks>(Stars).Set("star", {wear->ssvWear->rarity, palette::kGold});
     Write(Name, wear->ssvWear->name);
     (this->*kPatterns[mode])();
-    if (!CanEquip(wear)) cover(T("wear_icon_setting_impossible"), palette::kPlate);
+    if (!CanEquip(wear)) coverUnable();
 }
 
 // ---- The middle
@@ -78,12 +98,16 @@ void WearDetailShield::writeLevel() {
     Write(Line, T("wear_icon_improve_lv", now, mWear->ssvWear->lv_max));
 }
 
-void WearDetailShield::wearType() {
+void WearDetailShield::writeType() {
     constexpr const char* kParts[] = {"wear_part_hand", "wear_part_head", "wear_part_foot"};
     auto& wear = *mWear->ssvWear;
-    Picture(WearImg, Icons::Wear(wear.id));
     Put<Scenes::Shared::IconPos>(Position).Set(wear.pos_id, wear.pos_base, wear.pos_detail);
     WriteTag(Body, T(kParts[wear_part_index_from_id(wear.part)]), palette::kPlate);
+}
+
+void WearDetailShield::wearType() {
+    Picture(WearImg, Icons::Wear(mWear->ssvWear->id));
+    writeType();
     writeLevel();
 }
 
@@ -98,17 +122,22 @@ void WearDetailShield::buffs() {
     writeLevel();
 }
 
-void WearDetailShield::playStyle() {
-    Ref<HttpRequest::Common::SSvPlayerPlaystyleBase> row;
+static Ref<HttpRequest::Common::SSvPlayerPlaystyleBase> styleOfGroup(int group) {
     for (auto& [_, style] : BaseData::PlayerPlaystyle())
-        if (!row && style->group_id == mWear->ssvWear->playstyle_group) row = style;
-    if (row) {
-        auto& icon = Put<PlayStyleIcon>(Style);
-        icon.UpdateContents(row->playstyle_id, 0);
-        icon.SetLevelActive(false);
-    } else {
-        Sign(None, "minus", {1, 1, 1, .8f}, palette::kPlate);
-    }
+        if (group != 0 && style->group_id == group) return style;
+    return nullptr;
+}
+
+static void showStyle(PlayStyleIcon& icon, int playStyleId) {
+    icon.UpdateContents(playStyleId, 0);
+    icon.SetLevelActive(false);
+}
+
+void WearDetailShield::playStyle() {
+    auto row = styleOfGroup(mWear->ssvWear->playstyle_group);
+    writeType();
+    if (row) showStyle(Put<PlayStyleIcon>(Style), row->playstyle_id);
+    else Sign(None, "minus", {1, 1, 1, .8f}, palette::kPlate);
     Write(Line, row ? row->group_name : T("player_detail_limit_break_none"), row ? Color() : palette::kLine);
 }
 
@@ -117,7 +146,17 @@ void WearDetailShield::playStyle() {
 void WearDetailShield::cover(const String& text, Color plate) {
     Picture(Cover, "player_blackpanel.png");
     WriteTag(CoverText, text, plate);
-    for (int part : {Buff1, Buff2, Buff3}) Remove(part);
+    for (int part : {Buff1, Buff2, Buff3, CoverStyle, CoverPosition}) Remove(part);
+}
+
+// With the play style or the position that it takes.
+void WearDetailShield::coverUnable() {
+    auto& wear = *mWear->ssvWear;
+    cover(T("wear_icon_setting_impossible"), palette::kPlate);
+    auto style = styleOfGroup(wear.playstyle_group);
+    if (!style) return Put<Scenes::Shared::IconPos>(CoverPosition).Set(wear.pos_id, wear.pos_base, wear.pos_detail);
+    Remove(Style);
+    showStyle(Put<PlayStyleIcon>(CoverStyle), style->playstyle_id);
 }
 
 void WearDetailShield::SetEquipCover() { cover(T("wear_icon_setting"), palette::kAccent); }

@@ -34,6 +34,8 @@ private:
     void playStyle();
     void cover(const String& text, Color plate);
     void writeLevel();
+    void writeType();
+    void coverUnable();
     Ref<ClWearData> mWear;
 };
 

@@ -167,6 +167,13 @@ Field::Icon& Field::iconAt(size_t number) {
     return *mIconList[number];
 }
 
+Ref<FieldPlayerState> Field::stateOf(const Card& card) {
+    if (card->is_empty) return New<FieldPlayerState>();
+    auto& state = mStates[card->uniq_id];
+    if (!state) state = New<FieldPlayerState>();
+    return state;
+}
+
 void Field::addIcon(Filling& filling, const Card& card, Vec2 to) {
     Icon& icon = iconAt(filling.count++);
     auto& model = filling.model;
@@ -177,7 +184,8 @@ void Field::addIcon(Filling& filling, const Card& card, Vec2 to) {
         .mDisplayMode = mDisplayMode,
         .mCanEnhance = canEnhance,
         .mExtraInfo = {model ? model->GetScModeActPt(card) : std::nullopt},
-        .mIsNoReactWhenEmpty = filling.look.isNoReactWhenEmpty});
+        .mIsNoReactWhenEmpty = filling.look.isNoReactWhenEmpty,
+        .mState = stateOf(card)});
     place(icon, to, filling.look);
 }
 
@@ -197,6 +205,7 @@ void Field::hideRest(const Filling& filling) {
 // ---- Layouts
 
 void Field::fill(const Cards& cards, const Places& places, Filling filling) {
+    mCards = cards;
     setStand(filling.look.bench ? Stand::PitchAndBench : Stand::Pitch);
     for (auto& card : cards) {
         int slot = card->pos_idx - kFirstOfBench - mBenchTopIndex;
@@ -209,16 +218,20 @@ void Field::fill(const Cards& cards, const Places& places, Filling filling) {
     drawPairs();
 }
 
+int Field::PlanOf(const Deck& deck) { return deck->pos_type == 2 ? 1 : 0; }
+
 void Field::UpdatePosition(const Deck& deck, const Model& model, const Look& look) {
     auto& decks = OrganizationTempDeckData::Instance();
     auto working = decks && deck ? decks->GetTempDeck(deck->deck_idx) : nullptr;
     if (!working) return;
     mDeck = deck;
     mTacticsId = deck->tactics_id;
-    int plan = look.posArrayType.value_or(deck->pos_type == 2 ? 1 : 0);
+    int plan = look.posArrayType.value_or(PlanOf(deck));
     auto cards = working->GetPlayerDetailList().map([&](auto& card) { return withPolicy(card, deck); });
     fill(cards, working->PosList.get(plan), {look, model});
-    mLayAgain = bind(this, [this, deck, model, look] { UpdatePosition(deck, model, look); });
+    Look still = look;
+    still.drops = still.slides = false;
+    mLayAgain = bind(this, [this, deck, model, still] { UpdatePosition(deck, model, still); });
 }
 
 void Field::SetEnemy(const Cards& players, const Places& places, bool bench) {
@@ -230,6 +243,10 @@ void Field::SetEnemy(const Cards& players, const Places& places, bool bench) {
     }
     fill(all, places, {{.bench = bench, .isNoReactWhenEmpty = true}});
     mLayAgain = bind(this, [this, players, places, bench] { SetEnemy(players, places, bench); });
+}
+
+void Field::SetEnemy(const Deck& deck, bool bench) {
+    SetEnemy(deck->player_detail_list, deck->pos_list.get(PlanOf(deck)), bench);
 }
 
 void Field::SetPositionWithFormationBase(const Cards& players, const Formation& formation, bool drops) {
@@ -247,9 +264,12 @@ void Field::SetBenchWindow(const Cards& bench, const Model& model, const Look& l
     hideRest(filling);
 }
 
+void Field::SetBenchDisplayType(BenchMoveBtnType type) { mBenchTopIndex = type == Up ? kBench - kBenchShown : 0; }
+
 void Field::turnBench() {
-    mBenchTopIndex = mBenchTopIndex ? 0 : kBench - kBenchShown;
+    SetBenchDisplayType(mBenchTopIndex ? Down : Up);
     mLayAgain();
+    mBenchMoveBtnDel();
 }
 
 // ---- Who is there

@@ -50,6 +50,7 @@ public:
     Callback<Icon&> mIconClick, mIconLongPress;   // without the latter, it shows all about the player
     Callback<Icon&, DragState, Icon*> mIconDrag;  // and the one under the finger, or none
     Callback<> mFieldClick;                       // beside every icon
+    Callback<> mBenchMoveBtnDel;                  // the bench has been turned over
     Callback<> mOpenBenchWindow;                  // its button is there when this is set before the layout
 
     // ---- Who stands there
@@ -65,8 +66,14 @@ public:
     void UpdatePosition(const Deck& deck, const Model& model, const Look& look);  // as it is being arranged
     void UpdatePosition(const Deck& deck, const Model& model) { UpdatePosition(deck, model, {}); }
     void SetEnemy(const Cards& players, const Places& places, bool bench = true);
+    void SetEnemy(const Deck& deck, bool bench = true);  // as the server has it, in the plan that it has chosen
+    void SetBest11(const Cards& players, const Formation& formation) { SetPositionWithFormationBase(players, formation); }
     void SetPositionWithFormationBase(const Cards& players, const Formation& formation, bool drops = false);
     void SetBenchWindow(const Cards& bench, const Model& model, const Look& look);  // without a pitch
+
+    static int PlanOf(const Deck& deck);              // its layout among pos_list: 0 is A, 1 is B
+    enum BenchMoveBtnType { Up, Down };               // the last six are seen, or the first
+    void SetBenchDisplayType(BenchMoveBtnType type);  // for the next layout
 
     const std::vector<Handle<Icon>>& GetIcons() const { return mIconList; }
     Icon* GetIcon(int64_t uniq_id) const;
@@ -86,9 +93,10 @@ public:
     // Whether he may be moved there, in the plan that is being changed. `pos` gets the cell in any case.
     bool CanMove(const Icon& icon, Ref<HttpRequest::SSvPosition>& pos, int plan) const;
 
-    // After a match: call the second one every frame, until it is false.
-    void ShowExp(const Array<Ref<HttpRequest::SSvMatchResultPlayerExp>>& all);
+    // After a match and a layout: call ExucuteLvUp every frame, until it is false. `isOver`: all stand at their new level.
+    void ShowExp(const Array<Ref<HttpRequest::SSvMatchResultPlayerExp>>& all, bool isOver = false);
     bool ExucuteLvUp();
+    void ShowPlayable(int64_t uniq_id, int before, int after);  // the matches that he has left in the star challenge
 
     // ---- What their abilities do where they stand now. In the mode Tactics, lines between all of them say how well they go
     // together.
@@ -121,6 +129,7 @@ protected:
 private:
     enum class Stand : uint8_t { Pitch, PitchAndBench, Bench };
     struct Filling;
+    Ref<FieldPlayerState> stateOf(const Card& card);
     void setStand(Stand stand);
     Vec2 size() const;
     Icon& iconAt(size_t number);
@@ -138,6 +147,8 @@ private:
     void drawPairs();
 
     std::vector<Handle<Icon>> mIconList;
+    Cards mCards;  // of the last layout, also those of the other bench page
+    Map<int64_t, Ref<FieldPlayerState>> mStates;
     FieldIconLayout mLayout;
     Deck mDeck;
     DisplayMode mDisplayMode = DisplayMode::Condition;

@@ -41,9 +41,9 @@ void Field::SetCombinationAlpha(float alpha) { mMarks->SetAlpha(alpha); }
 
 void Field::PlayCombinations() {
     auto starters = standings();
-    mMarks->SetLines(linesOf(PairsOf(starters, mTacticsId), true), kCombinationSeconds);
+    mMarks->PlayLines(linesOf(PairsOf(starters, mTacticsId), true), kCombinationSeconds);
     for (auto& one : starters)
-        if (HasCombination(one, mTacticsId)) one.icon->PlayEffect(Icon::Combination, true);
+        if (HasCombination(one, mTacticsId)) one.icon->PlayEffect(Icon::Combination, true, kCombinationSeconds);
 }
 
 // ---- Areas
@@ -69,23 +69,26 @@ AbilitySummary Field::PlayAreas() {
     auto starters = standings();
     Array<AbilityRow> abilities(0);
     Array<int> areas(0);
+    Array<int64_t> holders(0);
     for (auto& owner : starters)
         for (int area : AreasInForce(owner, mTacticsId))
             for (auto& other : starters) {
                 if (!ReachesInArea(owner, other, area)) continue;
                 addOnce(abilities, ExtGetValidAreaAbilityBase(owner.card));
                 addOnce(areas, area);
-                other.icon->PlayEffect(Icon::Area, other.icon == owner.icon);
+                if (other.icon == owner.icon) addOnce(holders, owner.card->uniq_id);
+                other.icon->PlayEffect(Icon::Area, holders.contains(other.card->uniq_id));
             }
     mMarks->SetAreas(rectsOf(areas));
     return ExtSetArea(abilities, areas);
 }
 
 void Field::StopAbilities() {
-    for (auto& icon : mIconList) {
-        for (auto ability : {Icon::Combination, Icon::Area}) icon->StopEffect(ability);
-        for (auto mark : {Icon::CombinationHolder, Icon::AreaHolder}) icon->SetMark(mark, false);
+    for (auto& [id, state] : mStates) {
+        state->effects[Icon::Combination] = state->effects[Icon::Area] = {};
+        state->marks &= uint8_t(~(1 << Icon::CombinationHolder | 1 << Icon::AreaHolder));
     }
+    mMarks->PlayLines({}, 0);
     mMarks->SetAreas({});
     mMarks->SetBoxes({});
     drawPairs();

@@ -31,52 +31,48 @@ float amountOf(int rarity, int level, int exp) {
 
 }  // namespace
 
-void FieldPlayerIcon::InitLvUp(const Ref<SSvMatchResultPlayerExp>& exp) {
-    mGrowth = {};
-    if (!exp || IsEmpty()) return;
-    int rarity = mShown.mDetail->rarity;
-    mGrowth = {.isShown = true,
-        .isEnd = exp->cur_level >= mShown.mDetail->lv_max,
-        .from = exp->cur_level,
-        .to = exp->new_level,
-        .level = exp->cur_level,
-        .amount = amountOf(rarity, exp->cur_level, exp->cur_exp),
-        .target = amountOf(rarity, exp->new_level, exp->new_exp)};
-    if (mGrowth.isEnd) mGrowth.amount = 1;
-    showLevel();
+Growth::Growth(const SSvPlayerDetail& player, const SSvMatchResultPlayerExp& exp, bool isOver)
+    : isShown(true),
+      isEnd(isOver || exp.cur_level >= player.lv_max),
+      isFinished(exp.is_nurture_end_player > 0),
+      from(exp.cur_level),
+      to(exp.new_level),
+      level(isOver ? exp.new_level : exp.cur_level),
+      lvMax(player.lv_max),
+      target(amountOf(player.rarity, exp.new_level, exp.new_exp)) {
+    amount = level >= lvMax ? 1 : isOver ? target : amountOf(player.rarity, exp.cur_level, exp.cur_exp);
 }
 
-void FieldPlayerIcon::showLevel() {
-    auto card = share(mShown.mDetail);
-    card->lv = mGrowth.level;
-    PopulateData(card, MixMode, mShown.mExtraInfo);
-}
-
-bool FieldPlayerIcon::ExecuteLvUp() {
-    Growth& g = mGrowth;
-    if (g.isEnd || Clock::time() < g.pause) return false;
-    float left = float(g.to - g.from) + g.target - (g.amount + float(g.level - g.from));
-    g.amount += std::clamp(left * .05f, .05f, .1f);
-    if (g.level < g.to && g.amount >= 1) {
-        ++g.level, g.amount = 0;
-        g.pause = Clock::time() + kPause;
-        showLevel();
-        PalvoSound::PlaySe(se_sys::SE_SYSTEM_LEVEL_UP);
-    } else if (g.level >= g.to && g.amount >= g.target) {
-        g.amount = g.target, g.isEnd = true;
+bool Growth::Step() {
+    if (isEnd || Clock::time() < pause) return false;
+    float left = float(to - from) + target - (amount + float(level - from));
+    amount += std::clamp(left * .05f, .05f, .1f);
+    if (level < to && amount >= 1) {
+        ++level;
+        amount = 0;
+        pause = Clock::time() + kPause;
+    } else if (level >= to && amount >= target) {
+        amount = level >= lvMax ? 1 : target;
+        isEnd = true;
     }
-    if (g.isEnd && g.level >= mShown.mDetail->lv_max) g.amount = 1;
     return true;
 }
 
+void FieldPlayerIcon::FollowGrowth() {
+    if (!mState->growth.isShown || mState->growth.level == mLevel) return;
+    SwitchDisplay(mShown.mDisplayMode);
+    if (!PalvoSound::HasPlayedNow()) PalvoSound::PlaySe(se_sys::SE_SYSTEM_LEVEL_UP);
+}
+
 void FieldPlayerIcon::drawGrowth(engine::DrawList& list) const {
-    if (!mGrowth.isShown) return;
+    const Growth& growth = mState->growth;
+    if (!growth.isShown) return;
     Rect area = node().rect(), bar = {area.x + 4, area.y - 12, area.width - 8, 10};
-    bool isFull = mGrowth.isEnd && mGrowth.amount >= 1;
+    bool isFull = growth.isMax();
     list.fill(bar, kTrough, 5);
-    float width = (bar.width - 4) * std::clamp(mGrowth.amount, 0.f, 1.f);
+    float width = (bar.width - 4) * std::clamp(growth.amount, 0.f, 1.f);
     if (width > 6) list.fill({bar.x + 2, bar.y + 2, width, 6}, isFull ? kFull : kFill, 3);
-    if (mGrowth.level <= mGrowth.from && !isFull) return;
+    if (growth.level <= growth.from && !isFull) return;
     TextStyle style;
     style.size = style.maxSize = 17, style.minSize = 10, style.bestFit = true, style.wrap = false;
     style.style = FontStyle::Bold, style.align = TextAlign::MiddleCenter, style.color = {1, 1, 1, 1};
@@ -89,20 +85,31 @@ void FieldPlayerIcon::drawGrowth(engine::DrawList& list) const {
 
 // ---- All of them
 
-void Field::ShowExp(const Array<Ref<SSvMatchResultPlayerExp>>& all) {
-    for (auto& icon : mIconList) {
-        auto* exp =
-            icon->IsEmpty() ? nullptr : all.find([&](auto& one) { return one->player_uid == icon->GetDetailData()->uniq_id; });
-        icon->InitLvUp(exp ? *exp : nullptr);
+void Field::ShowExp(const Array<Ref<SSvMatchResultPlayerExp>>& all, bool isOver) {
+    for (auto& card : mCards) {
+        auto* exp = card->is_empty ? nullptr : all.find([&](auto& one) { return one->player_uid == card->uniq_id; });
+        stateOf(card)->growth = exp ? Growth(*card, **exp, isOver) : Growth();
     }
+    SwitchDisplay(DisplayMode::LevelUp);
+}
+
+void Field::ShowPlayable(int64_t uniq_id, int before, int after) {
+    auto* card = mCards.find([&](auto& one) { return one->uniq_id == uniq_id; });
+    if (!card) return;
+    auto state = stateOf(*card);
+    state->playableBefore = before;
+    state->playable = after;
+    if (auto* icon = GetIcon(uniq_id)) icon->SwitchDisplay(mDisplayMode);
 }
 
 bool Field::ExucuteLvUp() {
     bool isHeard = false, isEnd = true;
-    for (auto& icon : mIconList) {
-        isHeard |= icon->ExecuteLvUp();
-        isEnd &= icon->GetExpAnimEnd();
+    for (auto& [id, state] : mStates) {
+        isHeard |= state->growth.Step();
+        isEnd &= state->growth.isEnd;
     }
+    for (auto& icon : mIconList)
+        if (icon->node().active()) icon->FollowGrowth();
     bool isPlaying = mExpSeChannel >= 0 && PalvoSound::GetStat(mExpSeChannel) == SoundSource::Status::Playing;
     if (isHeard && !isPlaying) mExpSeChannel = PalvoSound::Play("se_sys", int(se_sys::SE_SYSTEM_RISE) + 1, mExpSeChannel);
     return !isEnd;

@@ -25,6 +25,7 @@ constexpr struct {
     {Color::hex(0xF0435A), 10},
     {Color::hex(0xA35BFF), 12},
 };
+constexpr float kFade = .3f;  // seconds
 constexpr Color kArea = Color::hex(0xFFE14D), kBox = Color::hex(0xFF6FA8);
 
 void stroke(engine::DrawList& list, Vec2 from, Vec2 to, float width, Color color) {
@@ -45,18 +46,26 @@ void panel(engine::DrawList& list, const Rect& area, Color color, float beat) {
 
 }  // namespace
 
-void FieldMarks::SetLines(std::vector<Line> lines, float seconds) {
+void FieldMarks::SetLines(std::vector<Line> lines) {
     mLines = std::move(lines);
-    mSince = Clock::time();
-    mSeconds = seconds;
-    mAlpha = 1;
+    SetAlpha(1);
+    mAlphaFrom = 0;
 }
 
-// Fades in; lines for a while fade out in their last second.
+void FieldMarks::PlayLines(std::vector<Line> lines, float seconds) {
+    mPlayed = std::move(lines);
+    mPlayBegan = Clock::time();
+    mPlaySeconds = seconds;
+}
+
+void FieldMarks::SetAlpha(float alpha) {
+    mAlphaFrom = alphaNow();
+    mAlphaTo = alpha;
+    mFadeBegan = Clock::time();
+}
+
 float FieldMarks::alphaNow() const {
-    float past = float(Clock::time() - mSince), alpha = std::min(past / .3f, 1.f);
-    if (mSeconds > 0) alpha = std::min(alpha, mSeconds - past);
-    return std::clamp(alpha, 0.f, 1.f) * mAlpha;
+    return std::lerp(mAlphaFrom, mAlphaTo, std::min(float(Clock::time() - mFadeBegan) / kFade, 1.f));
 }
 
 // One of an ability looks a grade better and has a white edge.
@@ -77,6 +86,9 @@ void FieldMarks::Draw(engine::DrawList& list) const {
     }
     if (alpha > 0)
         for (auto& line : mLines) drawLine(list, line, alpha);
+    float past = float(Clock::time() - mPlayBegan), played = std::min({past / kFade, mPlaySeconds - past, 1.f});
+    if (played > 0)
+        for (auto& line : mPlayed) drawLine(list, line, played);
 }
 
 }  // namespace Palvo::Scenes::Organization

@@ -22,21 +22,23 @@ public:
         Handle<FieldPlayerIcon> owner;
         Rect area;  // as seen from him
     };
-    void SetLines(std::vector<Line> lines, float seconds = 0);  // 0: until there are others
+    void SetLines(std::vector<Line> lines);                  // until there are others
+    void PlayLines(std::vector<Line> lines, float seconds);  // over those, for a while
     void SetBoxes(std::vector<Box> boxes) { mBoxes = std::move(boxes); }
     void SetAreas(std::vector<Rect> areas) { mAreas = std::move(areas); }
-    void SetAlpha(float alpha) { mAlpha = alpha; }  // of the lines, while one looks at something else
+    void SetAlpha(float alpha);  // the lines that stay fade to it
+    const std::vector<Line>& lines() const { return mLines; }
 
     void Draw(engine::DrawList& list) const override;
 
 private:
     void drawLine(engine::DrawList& list, const Line& line, float alpha) const;
     float alphaNow() const;
-    std::vector<Line> mLines;
+    std::vector<Line> mLines, mPlayed;
     std::vector<Box> mBoxes;
     std::vector<Rect> mAreas;
-    double mSince = 0;
-    float mSeconds = 0, mAlpha = 1;
+    double mFadeBegan = 0, mPlayBegan = 0;
+    float mAlphaFrom = 0, mAlphaTo = 1, mPlaySeconds = 0;
 };
 
 }  // namespace Palvo::Scenes::Organization

@@ -20,6 +20,7 @@ using namespace HttpRequest;
 namespace {
 
 constexpr int kBonusOfBench = 6;  // counts half there
+constexpr double kPulse = 1.2, kLaneSeconds = 2 * kPulse;
 constexpr Color kGold = Color::hex(0xFFD200);
 
 // Who sits on the bench brings less.
@@ -47,6 +48,7 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mDestPos2", {}},
         {"mPsIconPi", {35, 47, 48, 48}},
         {"mTacticsIconPi", {35, 47, 48, 48}},
+        {"mNoPhotoGo", {37, 32, 44, 44}},
         {"mPlayerImg", {22, 26, 74, 74}},
         {"mRorizIrodiImg", {22, 26, 74, 74}},
         {"mCondIconPi", {42, 45, 34, 34}},
@@ -55,8 +57,13 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mScoreTxt", {36, 77, 77, 20}, 14, kRight},
         {"mCareerTxt", {5, 26, 108, 18}, 13},
         {"mZIconGo", {91, 53, 22, 20}, 15},
+        {"mRankImg", {}},
         {"mCaptionTxt", {5, 27, 108, 20}, 15},
         {"mCaption2Txt", {}},
+        {"mClubTxtScroll", {5, 27, 108, 20}, 15},
+        {"mAbiNameTxtScroll", {}},
+        {"mNoEmblemTxt", {8, 58, 102, 22}, 14},
+        {"mLbNoneTxt", {}},
         {"mLbStarList", {}},
         {"mPhotoIconGo", {5, 54, 20, 20}},
         {"mLockIconGo", {43, 35, 32, 32}},
@@ -80,6 +87,7 @@ bool FieldPlayerIcon::IsEmpty() const { return !mShown.mDetail || mShown.mDetail
 
 void FieldPlayerIcon::UpdateContents(const UpdateArgument& argument) {
     mShown = argument;
+    mState = argument.mState ? argument.mState : New<FieldPlayerState>();
     SetActive(true);
     SetTouchable(!IsEmpty() || !argument.mIsNoReactWhenEmpty);
     SetBadgeActive(!IsEmpty() && argument.mCanEnhance && !argument.mDetail->f_lock_enha);
@@ -90,7 +98,14 @@ void FieldPlayerIcon::SwitchDisplay(FieldDisplayMode mode) {
     constexpr DisplayMode kModes[] = {Condition, PlayerImg, PlayStyle, Tactics, NationalFlag, Club, MixMode, MixMode};
     mShown.mDisplayMode = mode;
     if (IsEmpty()) return showEmpty();
-    PopulateData(withBonusOfPlace(mShown.mDetail), kModes[int(mode)], mShown.mExtraInfo);
+    auto card = withBonusOfPlace(mShown.mDetail);
+    if (mState->growth.isShown) {
+        card = share(card);
+        card->lv = mState->growth.level;
+    }
+    mLevel = card->lv;
+    ExtraInfo extra = mState->playable ? ExtraInfo{mState->playable, mState->playableBefore} : mShown.mExtraInfo;
+    PopulateData(card, kModes[int(mode)], extra);
 }
 
 void FieldPlayerIcon::showEmpty() {
@@ -105,18 +120,59 @@ void FieldPlayerIcon::SetEnableDraw(bool isEnabled) { mIsDimmed = !isEnabled; }
 // ---- What is special about him
 
 void FieldPlayerIcon::SetMark(Mark mark, bool isActive) {
-    mMarks = uint8_t(isActive ? mMarks | 1 << mark : mMarks & ~(1 << mark));
+    mState->marks = uint8_t(isActive ? mState->marks | 1 << mark : mState->marks & ~(1 << mark));
 }
 
-void FieldPlayerIcon::PlayEffect(Ability ability, bool isOwner) { mEffects[ability] = {true, isOwner, Clock::time()}; }
+void FieldPlayerIcon::PlayEffect(Ability ability, bool isOwner, double seconds) {
+    double now = Clock::time();
+    mState->effects[ability] = {isOwner, now, now + (ability == Lane ? std::min(seconds, kLaneSeconds) : seconds)};
+}
+
+bool FieldPlayerIcon::IsPlaying(Ability ability) const { return Clock::time() < mState->effects[ability].until; }
+
+// Flames of a play style that has burst, in the colour of its stage.
+void FieldPlayerIcon::drawExplosion(engine::DrawList& list) const {
+    constexpr Color kStages[] = {Color::hex(0x46B4FF), Color::hex(0xFFC62E), Color::hex(0xFF4A2E)};
+    constexpr int kFlames = 7;
+    int stage = IsEmpty() ? 0 : mShown.mDetail->ps_expl_act;
+    if (stage < 1 || stage > int(std::size(kStages))) return;
+    Rect area = node().rect();
+    Color color = kStages[stage - 1], tip = palette::faded(color, 0);
+    list.shadow(area, color, 12, 16);
+    float width = area.width / kFlames, foot = area.top() - 10;
+    for (int i = 0; i < kFlames; ++i) {
+        float x = area.x + width * float(i), flicker = float(std::sin(Clock::time() * 9 + i * 2.4));
+        Vec2 top = {x + width / 2 + 3 * flicker, foot + 34 + 4 * float(stage) + 9 * flicker};
+        list.quad(nullptr, {{x - 4, foot}, top, top, {x + width + 4, foot}}, {}, {color, tip, tip, color});
+    }
+}
+
+// Who is reached by a combination and by an area shows them in turn.
+void FieldPlayerIcon::drawEffects(engine::DrawList& list) const {
+    constexpr Color kAbilities[] = {Color::hex(0x46D9FF), Color::hex(0xFF6FA8), Color::hex(0x7DF08A)};
+    Rect area = node().rect();
+    bool alternates = IsPlaying(Combination) && IsPlaying(Area);
+    Ability resting = int64_t((Clock::time() - mState->effects[Area].since) / kPulse) % 2 ? Combination : Area;
+    for (Ability ability : {Lane, Combination, Area}) {
+        if (!IsPlaying(ability) || (alternates && ability == resting)) continue;
+        auto& effect = mState->effects[ability];
+        float share = float(std::fmod(Clock::time() - effect.since, kPulse) / kPulse), grown = 16 * share;
+        float left = float(std::min(effect.until - Clock::time(), 1.0));
+        Color color = palette::faded(effect.isOwner ? kGold : kAbilities[ability], left);
+        list.border({area.x - 2, area.y - 2, area.width + 4, area.height + 4}, color, 12, 4);
+        list.border({area.x - grown, area.y - grown, area.width + 2 * grown, area.height + 2 * grown},
+            palette::faded(color, (1 - share) * left), 12 + grown, 4);
+    }
+}
 
 // The light behind him.
 void FieldPlayerIcon::Begin(engine::DrawList& list) const {
     constexpr Color kCombos[] = {{}, Color::hex(0xE23B3B), Color::hex(0x2F7A4A), Color::hex(0x9DFF9A), Color::hex(0x967DFF)};
     Rect area = node().rect();
     float beat = .72f + .28f * float(std::sin(Clock::time() * 4));
-    if (mFCombo != None && !IsEmpty()) {
-        Color color = kCombos[mFCombo];
+    drawExplosion(list);
+    if (mState->combo != None && !IsEmpty()) {
+        Color color = kCombos[mState->combo];
         color.a = beat;
         list.shadow(area, color, 12, 14);
         list.fill({area.x - 4, area.y - 4, area.width + 8, area.height + 8}, color, 14);
@@ -125,7 +181,6 @@ void FieldPlayerIcon::Begin(engine::DrawList& list) const {
 }
 
 void FieldPlayerIcon::End(engine::DrawList& list) const {
-    constexpr Color kAbilities[] = {Color::hex(0x46D9FF), Color::hex(0xFF6FA8), Color::hex(0x7DF08A)};
     constexpr struct {
         const char* icon;
         Color plate;
@@ -140,18 +195,11 @@ void FieldPlayerIcon::End(engine::DrawList& list) const {
     PlayerDetailShield::End(list);
     if (mIsDimmed) list.popAlpha();
     Rect area = node().rect();
-    for (int i = 0; i < 3; ++i) {
-        if (!mEffects[i].isOn) continue;
-        float share = float(std::fmod(Clock::time() - mEffects[i].since, 1.2) / 1.2), grown = 16 * share;
-        Color color = mEffects[i].isOwner ? kGold : kAbilities[i], fading = color;
-        fading.a = 1 - share;
-        list.border({area.x - 2, area.y - 2, area.width + 4, area.height + 4}, color, 12, 4);
-        list.border({area.x - grown, area.y - grown, area.width + 2 * grown, area.height + 2 * grown}, fading, 12 + grown, 4);
-    }
+    drawEffects(list);
     drawGrowth(list);
     float x = area.right() - 22;
     for (int i = 0; i < 6; ++i) {
-        if (!(mMarks & 1 << i)) continue;
+        if (!HasMark(Mark(i))) continue;
         list.panel({x, area.top() - 14, 28, 28}, kMarks[i].plate, {1, 1, 1, 1}, 14, 2);
         list.icon(kMarks[i].icon, {x + 7, area.top() - 7, 14, 14}, {1, 1, 1, 1});
         x -= 26;

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "widgets/cards/PlayerDetailShield.h"
+#include "widgets/pitch/FieldPlayerState.h"
 
-namespace Palvo::HttpRequest {
-struct SSvMatchResultPlayerExp;
-}
+#include <cmath>
 
 namespace Palvo::Scenes::Organization {
 
@@ -21,6 +20,7 @@ public:
         bool mCanEnhance = false;
         ExtraInfo mExtraInfo = {};
         bool mIsNoReactWhenEmpty = false;
+        Ref<FieldPlayerState> mState = {};  // none: without marks, effects and gauge
     };
     void UpdateContents(const UpdateArgument& argument);
     void SwitchDisplay(FieldDisplayMode mode);
@@ -33,18 +33,18 @@ public:
     // ---- What is special about him in this team
 
     enum FComboEffectType : uint8_t { None, NotClear, Clear, AllClear, PolClear };
-    void SetFormationComboEffect(FComboEffectType type) { mFCombo = type; }
+    void SetFormationComboEffect(FComboEffectType type) { mState->combo = type; }
     enum Mark : uint8_t { Assistant, Policy, OffenceKeyman, DefenceKeyman, CombinationHolder, AreaHolder };
     void SetMark(Mark mark, bool isActive);
     enum Ability : uint8_t { Lane, Combination, Area };
-    void PlayEffect(Ability ability, bool isOwner);  // his, or it reaches him; until it is stopped
-    void StopEffect(Ability ability) { mEffects[ability] = {}; }
+    bool HasMark(Mark mark) const { return mState->marks & 1 << mark; }
+    // His, or it reaches him. That of a lane ends by itself; the others go on for so many seconds, or until they are stopped.
+    void PlayEffect(Ability ability, bool isOwner, double seconds = INFINITY);
+    void StopEffect(Ability ability) { mState->effects[ability] = {}; }
+    bool IsPlaying(Ability ability) const;
+    bool IsOwner(Ability ability) const { return IsPlaying(ability) && mState->effects[ability].isOwner; }
 
-    // ---- What he has learnt in a match
-
-    void InitLvUp(const Ref<HttpRequest::SSvMatchResultPlayerExp>& exp);  // none: without a gauge
-    bool ExecuteLvUp();                                                   // a frame further; false while it rests
-    bool GetExpAnimEnd() const { return mGrowth.isEnd; }
+    void FollowGrowth();  // after a step of it: shows the level that he has reached
 
     void Begin(engine::DrawList& list) const override;
     void End(engine::DrawList& list) const override;
@@ -55,24 +55,13 @@ protected:
     bool IsOnPitch() const override { return true; }
 
 private:
-    struct Effect {
-        bool isOn = false, isOwner = false;
-        double since = 0;
-    };
-    struct Growth {
-        bool isShown = false, isEnd = true;
-        int from = 0, to = 0, level = 0;
-        float amount = 0, target = 0;  // of the way to the next level
-        double pause = 0;
-    };
     void showEmpty();
-    void showLevel();
+    void drawExplosion(engine::DrawList& list) const;
+    void drawEffects(engine::DrawList& list) const;
     void drawGrowth(engine::DrawList& list) const;
-    Growth mGrowth;
     UpdateArgument mShown;
-    Effect mEffects[3];
-    FComboEffectType mFCombo = None;
-    uint8_t mMarks = 0;
+    Ref<FieldPlayerState> mState = New<FieldPlayerState>();
+    int mLevel = 0;  // that it shows
     bool mIsDimmed = false;
 };
 

@@ -69,8 +69,9 @@ static bool isCaptainSupported(const Ref<SSvTeamDeckData>& deck) {
 }
 
 void FormationEyeCatch::SetupAbility(const AbilityRow& ability, const Deck& deck, const Callback<>& ended, const Card& player) {
-    bool isOfLane = ability && ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_LANE;
-    if (!isOfLane && !IsExistAbilityTgt(ability, deck, player)) return PlayAwayAnim();
+    bool needsNoTarget = ability && (ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_LANE ||
+                                        ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF);
+    if (!needsNoTarget && !IsExistAbilityTgt(ability, deck, player)) return PlayAwayAnim();
     play(ability->name, 1, "organization_top_combo_eye_catch", ended);
     bool isOfCaptain = ability->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN;
     mSupportMark->SetActive(isOfCaptain && isCaptainSupported(deck));

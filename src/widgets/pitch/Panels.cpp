@@ -21,6 +21,7 @@ void PvpCsSupportPanel::Show(int emblemId, const String& name, int supportNum) {
 
 void RoomMatchTeamInfo::PopulateData(const String& teamName, const String& teamTitle) {
     mTeamNameTxt->SetText(teamName);
+    mTitleLabelTxt->SetText(T("friend_list_title", ""));
     mTitleValueTxt->SetText(teamTitle);
 }
 

@@ -34,6 +34,7 @@ public:
 
 protected:
     ELEMENT(Label, mTeamNameTxt);
+    ELEMENT(Label, mTitleLabelTxt, note);
     ELEMENT(Label, mTitleValueTxt);
     ELEMENT(Image, mFollowIcon, span(.2f));
     ELEMENT(Button, mFollowBtn, span(.8f));

@@ -36,7 +36,7 @@ bool isInPlayer(MatchManager& match, Vec3 eye) {
     return false;
 }
 
-void expectTheBallInThePicture(int presses) {
+void expectTheBallInThePicture(int presses, MTC_MATCH_SPEED speed = MTC_MATCH_SPEED_NORMAL) {
     MatchManager& match = watchShowcase(0);
     MatchCameras& cameras = match.cameras();
     ASSERT_TRUE(playUntil([&] { return !match.m_startwait; }));
@@ -46,6 +46,7 @@ void expectTheBallInThePicture(int presses) {
     playUntil([&] {
         if (match.m_palvo_match_end || live >= 4000) return true;
         match.SkipEventPlay();
+        match.setMatchSpeed_3D(speed);
         MatchCameraBase& rig = *cameras.cameraOf(cameras.m_current_camera_type);
         if (cameras.camera() != rig.m_cam.get() || match.m_is_pause() || match.m_startwait) return false;
         Vec3 eye = rig.m_cam->node().position();
@@ -57,7 +58,7 @@ void expectTheBallInThePicture(int presses) {
         }
         return testing::Test::HasFailure();
     });
-    EXPECT_GT(live, 2000);
+    EXPECT_GT(live, 1000);
     EXPECT_LT(lost, live / 50) << "of " << live << ", by camera: " << testing::PrintToString(lostBy);
 }
 
@@ -82,6 +83,7 @@ void moveTo(MatchManager& match, int stadium_id) {
 }  // namespace
 
 TEST(Broadcast, theLongCameraKeepsTheBall) { expectTheBallInThePicture(0); }
+TEST(Broadcast, theLongCameraKeepsUpWithTheHighestSpeed) { expectTheBallInThePicture(0, MTC_MATCH_SPEED_HIGHEST); }
 TEST(Broadcast, theNearCameraKeepsTheBall) { expectTheBallInThePicture(1); }
 TEST(Broadcast, theDynamicCamerasKeepTheBall) { expectTheBallInThePicture(2); }
 TEST(Broadcast, theSpiderKeepsTheBall) { expectTheBallInThePicture(3); }

@@ -1,5 +1,6 @@
 #include "match/cutscene/MatchEventScenes.h"
 
+#include "api/GameDef.h"
 #include "engine/space/Camera.h"
 #include "match/AbPackage.h"
 #include "match/actors/MatchBall.h"
@@ -165,6 +166,17 @@ TEST_F(EventScenes, dressASubstituteOnTheSameSkeleton) {
     match.cast().TransformPlayerModelToGKUniform(kHome, 5);
     EXPECT_EQ(shownOn(model.figure().leftHand()), "l_glhand_LOD1 ");
     EXPECT_EQ(model.look().kit, match.cast().player(kHome, 0)->look().kit);
+}
+
+TEST_F(EventScenes, dressAPhotoPlayerWithoutHisHeadAsAnybody) {
+    PLAYER_DATA& data = *match.GetPlayerData_Pidx(kHome, 12);
+    data.data_type = GameDef::PLAYER_DATA_TYPE_EDIT;
+    data.acce_model_id = 1;
+    MatchPlayer& model = *match.cast().extra();
+    match.cast().SetPlayerModel(&model, kHome, 12, false);
+    EXPECT_NE(model.node().FindBelow("ch_fce_1100000300"), nullptr);
+    EXPECT_NE(model.node().FindBelow("ch_hir_4200600"), nullptr);
+    EXPECT_EQ(model.look().parts.acce, "");
 }
 
 TEST(GoalScenes, areTheScorersOwnByTheirRates) {

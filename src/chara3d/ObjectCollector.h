@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/Node.h"
+
+// Notes its node under a number, so that all such nodes can be found, or destroyed together.
+class ObjectCollector : public Component {
+public:
+    static int64_t AddObjToList(Node& object);  // gives its number, which it may have already
+    static bool IsListExist();
+    static Node* GetObj(int64_t index);  // or none
+    static void DestroyObj(int64_t index);
+    static void DestroyObjAll();  // numbers begin at 1 again
+
+    void OnCreate() override { AddObjToList(node()); }
+    void OnDestroy() override;
+
+private:
+    int64_t m_obj_idx = -1;
+};

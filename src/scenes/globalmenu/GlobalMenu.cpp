@@ -1,0 +1,153 @@
+// The menu that the footer opens over any screen.
+#include "model/open/GlobalMenu.h"
+#include "api/ByMode.h"
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "api/User.h"
+#include "engine/ui/Kit.h"
+#include "framework/ConstUrl.h"
+#include "model/Context.h"
+#include "model/open/ClubEdit.h"
+#include "model/open/Friends.h"
+#include "model/open/Options.h"
+#include "model/open/Organization.h"
+#include "model/open/Shop.h"
+#include "model/open/Wear.h"
+#include "shell/Context.h"
+#include "shell/Webview.h"
+#include "shell/scene/Grouper.h"
+#include "shell/scene/Screen.h"
+#include "ui/BadgeObj.h"
+#include "ui/Buttons.h"
+
+namespace Palvo::Scenes::GlobalMenu {
+namespace {
+
+using PALVO::Server::Define::GameDef;
+using Palvo::Base::ConstUrl;
+using SubMenu::MenuType;
+
+constexpr int kNone = -1;
+
+// These screens are left for good when the menu leads on from them.
+constexpr std::string_view kOwnPages[] = {SecretarialReport::Builder::kSceneId, FriendTop::Builder::kSceneId,
+    ItemList::Builder::kSceneId, SubMenu::ClubInfo::Builder::kSceneId, UserInfo::Builder::kSceneId,
+    ClubEditTop::Builder::kSceneId};
+
+struct BtnNBadge : Component {
+    ELEMENT(LockableButton, mButtonPi, tile, icon("bars"), span(1), tall(150));
+    ELEMENT(BadgeObj, mBadgePi, in(mButtonPi));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("global_menu_title"));
+    ELEMENT(BtnNBadge[13], mPiList, span(1.f / 3));
+};
+
+class Scene : public Screen<Builder, View> {
+    struct BtnComponent {
+        String mText;
+        const char* mIcon;
+        void (Scene::*mDel)();
+        int mBadgeType = kNone, mLockType = kNone;
+    };
+
+    // clang-format off
+    static std::vector<BtnComponent> entries() {
+        BtnComponent report{T("global_menu_secretary_report"), "comment", &Scene::To<SecretarialReport::Builder>, GameDef::MENU_BADGE_TYPE_GLOBALMENU_SECRETARY};
+        BtnComponent items{T("global_menu_item_list"), "cubes", &Scene::To<ItemList::Builder>};
+        BtnComponent help{T("global_menu_help"), "question-circle", &Scene::OnHelpBtnClick};
+        if (GameMode::Current() == GameMode::Mode::DEvazad) return {
+            report,
+            items,
+            {T("global_menu_club_info"), "shield", &Scene::ToSubMenu<MenuType::JClubInfo>, kNone, GameDef::MENU_LOCK_TYPE_TEAM_INFO},
+            {T("club_info_club_edit"), "paint-brush", &Scene::To<ClubEditTop::Builder>},
+            {T("global_menu_number_edit"), "list-ol", &Scene::To<UniformNumberEditTop::Builder>},
+            help,
+        };
+        return {
+            report,
+            {T("global_menu_notification"), "bullhorn", &Scene::OnNotificationClick, GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS},
+            items,
+            {T("global_menu_accessory_list"), "diamond", &Scene::To<Wear::List::Builder>},
+            {T("global_menu_friend_list"), "users", &Scene::To<FriendTop::Builder>, GameDef::MENU_BADGE_TYPE_GLOBALMENU_FRIEND},
+            {T("global_menu_user_info"), "id-card", &Scene::To<UserInfo::Builder>},
+            {T("global_menu_club_info"), "shield", &Scene::ToSubMenu<MenuType::ClubInfo>, kNone, GameDef::MENU_LOCK_TYPE_TEAM_INFO},
+            {T("global_menu_number_edit"), "list-ol", &Scene::To<UniformNumberEditTop::Builder>, GameDef::MENU_BADGE_TYPE_GLOBALMENU_UNIFORM},
+            {T("global_menu_clubhouse_bg_change"), "picture-o", &Scene::To<ClubhouseBgChange::Builder>, GameDef::MENU_BADGE_TYPE_CLUBHOUSE_BACKGROUND},
+            {T("global_menu_option"), "cog", &Scene::To<OptionTop::Builder>},
+            {T("global_menu_contact"), "envelope", &Scene::OnContactClick},
+            help,
+            {T("global_menu_game_info"), "info-circle", &Scene::ToSubMenu<MenuType::GameInfo>},
+        };
+    }
+    // clang-format on
+
+    void Show() override {
+        auto all = entries();
+        for (int i = 0; i < mView->mPiList.size(); ++i) {
+            mView->mPiList[i]->SetActive(i < int(all.size()));
+            if (i < int(all.size())) Fill(*mView->mPiList[i], all[i]);
+        }
+    }
+
+    void Fill(BtnNBadge& slot, const BtnComponent& entry) {
+        slot.mButtonPi->SetText(entry.mText);
+        engine::kit::setIcon(slot.mButtonPi->node(), entry.mIcon);
+        if (entry.mBadgeType == kNone) slot.mBadgePi->Set(false);
+        else slot.mBadgePi->SetKey(entry.mBadgeType);
+        String locked = Context::GetLockMes(entry.mLockType);
+        if (locked.empty()) slot.mButtonPi->Open(bind(this, entry.mDel));
+        else slot.mButtonPi->Lock(locked);
+    }
+
+    static String below() {
+        auto* page = Palvo::Scene::SceneGrouper::inst().baseScene();
+        return page ? page->sceneId->name : String("");
+    }
+    static bool isPrvASub() { return std::ranges::count(kOwnPages, below().view()); }
+
+    static void Leave(Open::Builder& next) {
+        if (isPrvASub()) next.ChangeSceneNoReturn();
+        else next.ChangeScene();
+    }
+
+    template <class Next>
+    void To() {
+        if (isPrvASub() && below() == Next::kSceneId) Close();
+        else Leave(*New<Next>());
+    }
+
+    template <MenuType type>
+    void ToSubMenu() {
+        auto* open = BuilderFromPreviousScene<SubMenu::Builder>();
+        if (open && open->menuType == type) return Close();
+        auto next = New<SubMenu::Builder>();
+        next->menuType = type;
+        Leave(*next);
+    }
+
+    void OnContactClick() { Webview::Show(ConstUrl::s_SUPPORT_URL); }
+    void OnHelpBtnClick() { Webview::Show(ConstUrl::s_HELP_URL); }
+
+    void OnNotificationClick() {
+        auto news = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS);
+        if (!news || !news->info || (!news->info->num && !news->info->is_pickup)) return Webview::Show(ConstUrl::s_NOTICE_URL());
+        AddIndependentJob(HttpRequest::User::UserBadgeViewedSetRequest::Create(), [this](auto reply) {
+            Context::SetBadgeInfo(reply->menu_badge_list.where(
+                [](auto& badge) { return badge->menu_badge_type == GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS; }));
+            Show();
+            Webview::Show(ConstUrl::s_NOTICE_URL());
+        });
+    }
+
+    bool OnPhysicalBackKeyPressed(BackKeyType type) override {
+        if (type == Normal) Context::GoHome();
+        return type == Normal;
+    }
+};
+
+SCREEN("Prefabs/Home/win_home_menu", .tab = Header::Menu, .look = Look::Dialog, .back = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::GlobalMenu

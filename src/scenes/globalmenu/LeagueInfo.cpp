@@ -1,0 +1,48 @@
+// The table of the club's league.
+#include "api/ByMode.h"
+#include "api/League.h"
+#include "api/TeamInfo.h"
+#include "model/open/GlobalMenu.h"
+#include "scenes/globalmenu/ClubViews.h"
+#include "scenes/match/RankTeamCell.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+
+namespace Palvo::Scenes::GlobalMenu::SubMenu::LeagueInfo {
+namespace {
+
+using MatchOverallInfo::RankTeam, MatchOverallInfo::RankTeamCell, MatchOverallInfo::RankTitles;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mWinTtlTXt, text("ci_match_info_win_ttl"));
+    ELEMENT(ClubInfoLeagueTitle, mClubInfoLeagueTitle, top);
+    ELEMENT(RankTitles, mRankTitles, top);
+    ELEMENT(List<RankTeamCell>, mScrollRect, text("ci_match_info_noItem"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJob(ByMode<HttpRequest::TeamInfo::TeamInfoLeagueTeamRankingRequest>::Create(), [this](auto reply) {
+            mRankCache = reply->team_ranking_list.map([](auto& team) { return RankTeam{team, ""}; });
+        });
+        SetSceneBG(AbName::Home::Bg());
+    }
+
+    void Show() override {
+        mView->mClubInfoLeagueTitle->PopulateData();
+        mView->mScrollRect.Show(
+            mRankCache, bind(this, [this](RankTeamCell& cell, RankTeam& team) { cell.Setup(team, mColumns, false); }));
+        mView->mRankTitles->Begin(bind(this, [this](int columns) {
+            mColumns = columns;
+            mView->mScrollRect->Refresh();
+        }));
+    }
+
+    Array<RankTeam> mRankCache;
+    int mColumns = 0;
+};
+
+SCREEN("Prefabs/Home/ClubInfo/club_info_league_match_info", .tab = Header::Home)
+
+}  // namespace
+}  // namespace Palvo::Scenes::GlobalMenu::SubMenu::LeagueInfo

@@ -1,0 +1,86 @@
+// The secretary's reports of the week, each with a button to what it is about.
+#include "api/ByMode.h"
+#include "api/Menu.h"
+#include "api/Staff.h"
+#include "api/User.h"
+#include "chara3d/MdlSetting.h"
+#include "chara3d/Sim3DScene.h"
+#include "model/ApplyReply.h"
+#include "model/open/GlobalMenu.h"
+#include "model/open/Home.h"
+#include "shell/Destination.h"
+#include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/Sound.h"
+#include "ui/Words.h"
+
+namespace Palvo::Scenes::GlobalMenu::SecretarialReport {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::User;
+using namespace LanguageExtentions;
+using Palvo::Base::Sim3D::Sim3DScene;
+
+constexpr const char* kSounds = "se_personnel";
+constexpr int kReportCue = 17;
+
+struct cell_report : Component {
+    ELEMENT(Label, mText, span(.64f));
+    ELEMENT(Button, mButton, span(.36f));
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitle, text("secretarial_info_title"));
+    ELEMENT(Label, mMonth, top);
+    ELEMENT(Sim3DScene, m3dModelViewport, top, span(1), tall(400));
+    ELEMENT(Label, mSpeech, top);
+    ELEMENT(List<cell_report>, mScrollView);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        AddJobLoadSe(kSounds);
+        AddJob(ByMode<UserSecretaryInfoListRequest>::Create(), [this](auto reply) { mResponseCache = reply; });
+        SetSceneBG(AbName::Home::Bg());
+    }
+
+    void Show() override {
+        auto& report = *mResponseCache;
+        int count = report.secretary_info_list.size();
+        mView->mMonth->SetText(
+            T("secretarial_info_week", ConvertNumberToMonthFormat(report.month), ConvertNumberToOrderFormat(report.week)));
+        mView->mSpeech->SetText(count ? GetNumberStringWithPluralCheck(count, T("secretarial_info_message_single_form", count),
+                                            T("secretarial_info_message_plural_form", count))
+                                      : T("secretarial_info_nothing"));
+        mView->mScrollView.Show(report.secretary_info_list, bind(this, &Scene::Fill));
+        mView->m3dModelViewport->SetFrame(Sim3DScene::UpperBody);
+        Present(*mView->m3dModelViewport, Palvo::Base::Sim3D::MdlSettingSecretary(report.secretary_model_id), .5f);
+        if (count) Sound::PalvoSound::Play(kSounds, kReportCue);
+    }
+
+    void Fill(cell_report& cell, SSvSecretaryInfo& info) {
+        cell.mText->SetText(info.msg);
+        cell.mButton->SetText(Shared::DestinationUtil::GetLabel(info.dest_type));
+        cell.mButton->onClick =
+            bind(this, [this, type = info.type, destination = info.dest_type] { OnClickItem(type, destination); });
+    }
+
+    void OnClickItem(int type, int destination) {
+        AddIndependentJob(ByMode<UserSecretarySetViewedRequest>::Create(type),
+            [destination](auto reply) {
+                ApplyReply(*reply);
+                Shared::DestinationUtil::GetNextScene({.type = destination})();
+            },
+            {.stays = true});
+    }
+
+    void OnBack2PreviousScene() override { New<HomeTop::Builder>()->ChangeSceneNoReturn(); }
+
+    Ref<UserSecretaryInfoListResponse> mResponseCache;
+};
+
+SCREEN("Prefabs/Home/SecretarialReport/secretarial_report")
+
+}  // namespace
+}  // namespace Palvo::Scenes::GlobalMenu::SecretarialReport

@@ -1,0 +1,61 @@
+#include "scenes/match/ArenaEventPanels.h"
+
+#include "api/ColorDef.h"
+#include "api/Prize.h"
+#include "widgets/Emblem.h"
+
+namespace Palvo::Scenes::ArenaEventRankingInfo {
+
+using namespace HttpRequest::Event;
+using MatchOverallInfo::Reward;
+
+static Ref<Reward> rewardOf(const String& title, const Ref<SSvEventPrizeRank>& band) {
+    auto reward = New<Reward>();
+    String ranks = band && !band->rank_info.empty() ? band->rank_info : String(" - ");
+    reward->mRewordName = title.empty() ? ranks : title + "  " + ranks;
+    if (band) reward->mPrizes = band->prize_list.map([](auto& prize) { return Shared::MultiIcon2::Argument{prize}; });
+    return reward;
+}
+
+Array<Ref<Reward>> RewardsOf(const Ref<SSvEventResTabPrizeRank>& prizes) {
+    if (!prizes) return Array<Ref<Reward>>(0);
+    auto& own = prizes->own_cur_rank_prize;
+    Array<Ref<Reward>> rows = {
+        rewardOf(T("event_reward_my_ranking"), own), rewardOf(T("event_reward_next_ranking"), prizes->own_next_rank_prize)};
+    if (own && !own->prize_list) rows[0]->mNote = T("event_reward_nothing");
+    String title = T("event_reward_all_ranking");
+    for (auto& band : prizes->all_rank_prize_list) rows.add(rewardOf(std::exchange(title, ""), band));
+    return rows;
+}
+
+void ArenaEventRankingCell::Setup(const SSvEventUserRank& user, bool isOwn) {
+    constexpr int kFlag = 2;
+    bool isRanked = user.rank > 0 && !user.point.empty();
+    mRankText->SetText(isRanked ? String(Format::number(int64_t(user.rank))) : String("-"));
+    mEmblemPi->SetInfo(user.emblem_country_id, user.emblem_country_type == kFlag);
+    mNameText->SetText(user.user_name);
+    mPointText->SetText(isRanked ? user.point : String("-"));
+    for (Label* label : {mRankText.get(), mNameText.get(), mPointText.get()}) label->SetColor(ColorDef::GetTextColor(isOwn));
+}
+
+void ArenaEventRanking::Init(const Ref<SSvEventResTabRanking>& ranking) {
+    mRanking = ranking ? ranking : New<SSvEventResTabRanking>();
+    auto& own = mRanking->own_rank_info;
+    mMyRankingTxt->SetActive(bool(own));
+    mMyCell->SetActive(bool(own));
+    if (own) mMyCell->Setup(*own, true);
+    mViewTypeBtns->SetBtns({T("event_btn_top"), T("event_btn_my_rank")}, bind(this, &ArenaEventRanking::UpdateRankingInfo));
+    UpdateRankingInfo(Top);
+}
+
+void ArenaEventRanking::UpdateRankingInfo(int type) {
+    auto rows = type == Top ? mRanking->rank_info_list_top : mRanking->rank_info_list_near_own;
+    int own = mRanking->own_rank_info ? mRanking->own_rank_info->user_id : -1, focus = 0;
+    for (int i = 0; type == MyRank && i < rows.size(); ++i)
+        if (rows[i]->user_id == own) focus = i;
+    mViewTypeBtns->SetCurrentTab(type);
+    mScrollRect.Show(rows,
+        unbound([own](ArenaEventRankingCell& row, SSvEventUserRank& user) { row.Setup(user, user.user_id == own); }), focus);
+}
+
+}  // namespace Palvo::Scenes::ArenaEventRankingInfo

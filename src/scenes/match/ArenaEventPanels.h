@@ -1,0 +1,50 @@
+#pragma once
+
+#include "api/Event.h"
+#include "engine/ui.h"
+#include "scenes/match/RewardList.h"
+#include "widgets/RadioBtn.h"
+
+namespace Palvo::Scenes::Shared {
+class Emblem;
+}
+
+// What an event with a ranking pays, and who stands where.
+namespace Palvo::Scenes::ArenaEventRankingInfo {
+
+// The rows of a list of RewardCell: the prizes of the user's rank, of the next one, and of all.
+Array<Ref<MatchOverallInfo::Reward>> RewardsOf(const Ref<HttpRequest::Event::SSvEventResTabPrizeRank>& prizes);
+
+struct ArenaEventRankingCell : Component {
+    ELEMENT(Label, mRankText, span(.14f));
+    ELEMENT(Shared::Emblem, mEmblemPi, span(.1f));
+    ELEMENT(Label, mNameText, span(.44f));
+    ELEMENT(Label, mPointText, span(.26f));
+    void Setup(const HttpRequest::Event::SSvEventUserRank& user, bool isOwn);
+};
+
+struct ArenaEventRankingIndex : Component {
+    ELEMENT(Label, mRankingTxt, text("league_info_ranking"), span(.18f));
+    ELEMENT(Label, mTeamTxt, text("league_info_team_name"), span(.52f));
+    ELEMENT(Label, mPointTxt, text("league_info_leaque_pt"), span(.26f));
+};
+
+// The user's own row over the top of the ranking, or over those around him.
+class ArenaEventRanking : public Component {
+public:
+    enum ViewType { Top, MyRank };
+    void Init(const Ref<HttpRequest::Event::SSvEventResTabRanking>& ranking);
+    void UpdateRankingInfo(int type);
+
+protected:
+    ELEMENT(Label, mMyRankingTxt, text("event_title_current_rank"), heading);
+    ELEMENT(ArenaEventRankingCell, mMyCell);
+    ELEMENT(Shared::RadioBtn, mViewTypeBtns);
+    ELEMENT(ArenaEventRankingIndex, mAllInfoIndex);
+    ELEMENT(List<ArenaEventRankingCell>, mScrollRect, tall(560));
+
+private:
+    Ref<HttpRequest::Event::SSvEventResTabRanking> mRanking;
+};
+
+}  // namespace Palvo::Scenes::ArenaEventRankingInfo

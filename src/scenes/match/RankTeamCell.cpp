@@ -1,0 +1,50 @@
+#include "scenes/match/RankTeamCell.h"
+
+#include "api/ColorDef.h"
+#include "api/League.h"
+#include "ui/Words.h"
+
+namespace Palvo::Scenes::MatchOverallInfo {
+namespace {
+
+using Ranking = HttpRequest::SSvLeagueTeamRanking;
+
+constexpr struct {
+    const char* name;
+    int Ranking::*value;
+} kColumns[][kValues] = {
+    {{"league_info_win_point", &Ranking::point}, {"league_info_win_count", &Ranking::win_num},
+        {"league_info_draw_count", &Ranking::draw_num}, {"league_info_lose_count", &Ranking::lose_num}},
+    {{"league_info_score", &Ranking::goal_score}, {"league_info_loss", &Ranking::lost_score},
+        {"league_info_difference", &Ranking::diff_score}, {"league_info_game_count", &Ranking::match_num}},
+};
+
+}  // namespace
+
+void RankTitles::choose(int columns, const Callback<int>& chosen) {
+    mCursorSet->CreateCursor(int(std::size(kColumns)));
+    mCursorSet->SetCursor(columns);
+    mLeftBtnPi->SetInteractable(columns > 0);
+    mRightBtnPi->SetInteractable(columns + 1 < int(std::size(kColumns)));
+    mLeftBtnPi->onClick = bind(this, [this, columns, chosen] { choose(columns - 1, chosen); });
+    mRightBtnPi->onClick = bind(this, [this, columns, chosen] { choose(columns + 1, chosen); });
+    for (int i = 0; i < kValues; ++i) mValueLabelTxt[i]->SetText(T(kColumns[columns][i].name));
+    chosen(columns);
+}
+
+void RankTeamCell::Setup(const RankTeam& row, int columns, bool isNational) {
+    Ranking& team = *row.team;
+    Color color = ColorDef::GetTextColor(team.is_npc != 1);
+    mGroupTitle->SetText(row.group);
+    mRankText->SetText(LanguageExtentions::ConvertNumberToOrderFormat(team.rank));
+    mEmblemPi->SetInfo(team.emblem_country_id, isNational);
+    mNameText->SetText(team.team_name);
+    mRankText->SetColor(color);
+    mNameText->SetColor(color);
+    for (int i = 0; i < kValues; ++i) {
+        mScoreText[i]->SetText(Format::text("{0}", team.*kColumns[columns][i].value));
+        mScoreText[i]->SetColor(color);
+    }
+}
+
+}  // namespace Palvo::Scenes::MatchOverallInfo

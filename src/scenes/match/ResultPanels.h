@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "widgets/Emblem.h"
+#include "widgets/IconPos.h"
+#include "widgets/Signs.h"
+
+namespace Palvo {
+class MatchResultModel;
+}
+namespace Palvo::HttpRequest {
+struct SSvMatchResultHistory;
+}
+
+// What every result screen tells besides the score.
+namespace Palvo::Scenes::MatchResult {
+
+// The best player; hidden when there is none.
+struct ManOftheMatch : Component {
+    ELEMENT(Label, mLblTitle, text("league_result_mom_label"));
+    ELEMENT(Shared::Emblem, mEmblemPi, span(.1f));
+    ELEMENT(Label, mNameTxt, span(.54f));
+    ELEMENT(Shared::IconPos, mPosIconPi, span(.14f));
+    ELEMENT(Label, mEvalPtTxt, span(.14f));
+
+    void Set(const MatchResultModel& match);
+};
+
+struct ResultHistoryCell : Component {
+    ELEMENT(Label, mHomeTxt, span(.34f));
+    ELEMENT(Shared::HistorySp, mHomeSp, span(.08f));
+    ELEMENT(Label, mTimeTxt, span(.14f));
+    ELEMENT(Shared::HistorySp, mAwaySp, span(.08f));
+    ELEMENT(Label, mAwayTxt, span(.34f));
+
+    void SetHistory(const HttpRequest::SSvMatchResultHistory& event);
+};
+
+// Goals, cards and substitutions, by the minute.
+struct ResultHistory : Component {
+    ELEMENT(Label, mTtlTxt, text("league_result_match_progress"));
+    ELEMENT(Template<ResultHistoryCell>, mPrefabGo);
+    ELEMENT(Label, mNoItemWarningGo, text("league_result_no_history"));
+
+    void Show(const Array<Ref<HttpRequest::SSvMatchResultHistory>>& history);
+};
+
+}  // namespace Palvo::Scenes::MatchResult

@@ -1,0 +1,79 @@
+#include "widgets/SmallControls.h"
+
+#include "api/Player.h"
+#include "engine/Node.h"
+#include "engine/ui/Palette.h"
+#include "model/ext/Growth.h"
+#include "model/ext/Numbers.h"
+#include "model/open/Dialog.h"
+#include "widgets/Marks.h"
+
+WIDGET(Palvo::Scenes::Shared::ResourceConfirmObj)
+WIDGET(Palvo::Scenes::Shared::LimitBreakPart)
+WIDGET(Palvo::Scenes::Shared::ButtonWithTicket)
+WIDGET(Palvo::Scenes::Shared::ModeSpriteSelect)
+WIDGET(Palvo::Scenes::Shared::DotLineLabel)
+
+namespace Palvo::Scenes::Shared {
+
+using Dialog::Resource;
+
+ResourceConfirmObj::IconTypes ResourceConfirmObj::Type(const Ref<HttpRequest::SSvPlayerDetail>& player) {
+    return IsZIzav(player) ? ZMoney : Coin;
+}
+
+void ResourceConfirmObj::Set(IconTypes type, int num) { Set(type, LocalizedNumberFormat(num)); }
+
+void ResourceConfirmObj::Set(IconTypes type, const String& num) {
+    SetText(IconTag(type == ZMoney ? Resource::ZMoney : Resource::Coin) + " " + num);
+}
+
+void LimitBreakPart::SetLb(int count, int max, bool canBreak) {
+    mLbStarList->Init(count, max);
+    SetEnable(canBreak);
+}
+
+void LimitBreakPart::SetEnable(bool canBreak) {
+    mLbStarList->SetActive(canBreak);
+    mLbNoneTxt->SetActive(!canBreak);
+}
+
+void ButtonWithTicket::SetTicket(const String& words, const String& count) {
+    SetText(words + "  [cus icon=icon_ticket] " + count);
+}
+
+void ModeSpriteSelect::Set(Type type) {
+    constexpr std::pair<const char*, Color> kMarks[] = {
+        {"shield", palette::kAccent},
+        {"user-secret", palette::kSpecial},
+        {"trophy", palette::kBonus},
+    };
+    SetColor(kMarks[type].second);
+    SetShape({.radius = 14, .icon = kMarks[type].first, .iconColor = palette::kWhite});
+}
+
+// As a label it holds both texts, and so is measured by them.
+void DotLineLabel::Set(const String& text1, const String& text2) {
+    mText1 = text1;
+    mText2 = text2;
+    SetText(text1 + " " + text2);
+}
+
+engine::Extent DotLineLabel::Width() const { return {preferredWidth(), preferredWidth(), 1}; }
+
+void DotLineLabel::Draw(engine::DrawList& list) const {
+    constexpr float kPadding = 10, kDot = 3, kPitch = 10;
+    Rect area = node().rect();
+    auto write = [&](const String& text, TextAlign align) {
+        TextStyle line = style();
+        line.align = align;
+        line.wrap = false;
+        auto layout = engine::layoutText(text, line, {area.width, area.height});
+        list.text(layout, {area.x, area.y}, mTint);
+        return layout.size.x + kPadding;
+    };
+    float from = area.x + write(mText1, TextAlign::MiddleLeft), to = area.right() - write(mText2, TextAlign::MiddleRight);
+    for (float x = from; x + kDot <= to; x += kPitch) list.fill({x, area.center().y - kDot, kDot, kDot}, palette::kOff, kDot / 2);
+}
+
+}  // namespace Palvo::Scenes::Shared

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/Object.h"
+
+#include <cstdint>
+#include <optional>
+
+namespace Palvo::HttpRequest {
+struct SSvMatchResultPlayerExp;
+struct SSvPlayerDetail;
+}  // namespace Palvo::HttpRequest
+
+namespace Palvo::Scenes::Organization {
+
+// What a player has learnt in a match: a gauge that fills, level by level.
+struct Growth {
+    bool isShown = false, isEnd = true, isFinished = false;  // the last: he will never grow again
+    int from = 0, to = 0, level = 0, lvMax = 0;
+    float amount = 0, target = 0;  // of the way to the next level
+    double pause = 0;
+
+    Growth() = default;
+    Growth(const HttpRequest::SSvPlayerDetail& player, const HttpRequest::SSvMatchResultPlayerExp& exp, bool isOver);
+    bool Step();  // a frame further; false while it rests
+    bool isMax() const { return isFinished || level >= lvMax; }
+};
+
+// What a pitch shows on a player beyond his card. It follows him from icon to icon, and off the bench page and back.
+struct FieldPlayerState : Object {
+    struct Effect {
+        bool isOwner = false;
+        double since = 0, until = 0;
+    };
+    Effect effects[3];  // by FieldPlayerIcon::Ability
+    uint8_t combo = 0, marks = 0;
+    Growth growth;
+    std::optional<int> playableBefore, playable;  // matches in the star challenge, when they have just changed
+};
+
+}  // namespace Palvo::Scenes::Organization
