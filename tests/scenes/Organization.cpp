@@ -1,4 +1,5 @@
 #include "model/open/Organization.h"
+#include "api/Menu.h"
 #include "engine/Prefs.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
@@ -55,4 +56,17 @@ TEST(Organization, theServerFillsTheDeckAsAsked) {
     press("mEvalRader");
     EXPECT_EQ(current(), "Organization.Evaluation");
     EXPECT_EQ(flaws(), "");
+}
+
+TEST(AutoAssign, AGuideHoldsTheBackKeyAndSparesTheQuestion) {
+    open(New<Page<"pitch">>());
+    int order = 0;
+    auto builder = New<Palvo::Scenes::Organization::AutoAssignDialog::Builder>();
+    builder->mGuide = New<Palvo::HttpRequest::SSvGameGuide>();
+    builder->mActCb = unbound([&order](int chosen) { order = chosen; });
+    open(builder);
+    press("back");
+    EXPECT_EQ(current(), "Organization.AutoAssignDialog");
+    press("mExecFComboBtn");
+    EXPECT_EQ(order, 2);
 }

@@ -13,6 +13,7 @@ namespace Palvo::Scenes::HomeTop {
 
 using namespace Base::Sim3D;
 
+constexpr float kFadeIn = .5f;
 constexpr double kInterval = 15, kNoInput = 60;
 constexpr Motion kRandom[] = {Motion::Nod, Motion::Pleasure}, kBored[] = {Motion::Trouble, Motion::Perplexity};
 
@@ -29,9 +30,7 @@ void Secretary::OnCreate() {
 }
 
 void Secretary::Load(int modelId) {
-    auto chara = Sim3DChara::Create(modelId ? MdlSettingSecretary(modelId) : MdlSettingSecretary());
-    mSim3DScene->Attach(*chara);
-    mChara = chara;
+    mChara = Present(*mSim3DScene, modelId ? MdlSettingSecretary(modelId) : MdlSettingSecretary(), kFadeIn);
 }
 
 void Secretary::PlayIdle() { CoPlay(); }

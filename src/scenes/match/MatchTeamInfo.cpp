@@ -65,7 +65,7 @@ void Features::Set(const Ref<SSvMatchTeam>& team) {
 void MatchTeamInfo::Show(const Builder& builder) {
     mTeam = builder.mTeamInfo;
     SetCautionIcon(builder);
-    mEvalRaderPi->SetupTeam(team_evaluation(mTeam), mTeam->grade_score);
+    mEvalRaderPi->SetupTeam(team_evaluation(mTeam), mTeam->grade_score, builder.mGraphType);
     mDegreeTxt->SetText(builder.mDegree);
     mLimitOverTxt->SetActive(builder.mIsLimitOver);
     mKeymanTxt->SetText(KeymanOf(1));

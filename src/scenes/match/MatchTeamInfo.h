@@ -62,6 +62,7 @@ public:
         Array<Ref<HttpRequest::SSvDeckCautionIconInfo>> mDeckCautionIconInfos;  // of the user's decks
         String mDegree;                                                         // a person's title
         bool mIsLimitOver = false;
+        int mGraphType = 0;  // the radar's scale, the same for both teams
     };
     void Show(const Builder& builder);
     void ShowTacticsAndFormation(bool showParams);

@@ -169,6 +169,11 @@ void Scene::ShowButtons() {
         bind(this, [this] { StartMatch(IsAuto() ? MatchRepeatPackage::Flat : Context2::MatchExecType()); });
 }
 
+int Scene::GetGraphType() const {
+    auto graph = mModel->teamGraphList.get(mSelectArrNo);
+    return graph ? graph->flag_graph_change : mModel->teamGraphType;
+}
+
 void Scene::ShowTeams() {
     mModel->teamInfoHome = home(), mModel->teamInfoAway = away();
     mView->mMatchScore->Show(*mModel);
@@ -176,6 +181,7 @@ void Scene::ShowTeams() {
     mView->mDeckChoice->Set(home()->deck_index, bind(this, &Scene::OnChangeDeck));
     auto show = [this](MatchTeamInfo& panel, const Ref<SSvMatchTeam>& team) {
         MatchTeamInfo::Builder shown{team};
+        shown.mGraphType = GetGraphType();
         if (team->is_own) shown.mDeckCautionIconInfos = mModel->deckCautionIconInfoList;
         panel.Show(shown);
     };

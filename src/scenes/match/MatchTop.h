@@ -96,6 +96,7 @@ class Scene : public Screen<Builder, View> {
     bool CanAuto() const;  // a run may play here
     bool IsAuto() const;
     bool IsNational() const;
+    int GetGraphType() const;
     bool IsStar() const { return IsStarChallenge(mBuilder->mSceneMode); }
     const Ref<HttpRequest::SSvMatchTeam>& home() const { return mModel->teamInfoHomes[mSelectArrNo]; }
     const Ref<HttpRequest::SSvMatchTeam>& away() const { return mModel->teamInfoAways[mSelectArrNo]; }

@@ -48,7 +48,8 @@ class Scene : public Screen<Builder, View> {
             SetBackKeyType(Normal);
             Close();
         });
-        if (mBuilder->mGuide) mView->StartRoutine(PlayGuide(mBuilder->mGuide, bind(this, &Scene::Answer)));
+        if (auto& guide = mBuilder->mGuide)
+            mView->StartRoutine(PlayGuide(guide, bind(this, &Scene::Answer), guide->is_need_request == 1));
     }
 
     // Who is being guided isn't asked.

@@ -7,8 +7,6 @@
 #include "api/Prize.h"
 #include "api/Skit.h"
 #include "engine/ui.h"
-#include "engine/ui/Layout.h"
-#include "framework/ab/Manager.h"
 #include "framework/ui/Manager.h"
 #include "model/ext/Formations.h"
 #include "model/ext/Lookups.h"
@@ -17,13 +15,12 @@
 #include "ui/Tween.h"
 #include "widgets/IconPos.h"
 #include "widgets/ItemIcon.h"
+#include "widgets/pitch/Field.h"
 
 using namespace Palvo::HttpRequest;
 
 namespace Palvo::Base::Drama {
 namespace {
-
-constexpr Vec2 kLawn = {600, 720};
 
 // There from the first time it is shown. Taps go through it, to the story.
 template <class View>
@@ -74,8 +71,7 @@ struct Award : Component {
 };
 
 struct Best11 : Component {
-    ELEMENT(RawImage, mLawn);
-    ELEMENT(Template<Palvo::Common::UI::Icon>, mPrefab);
+    ELEMENT(Scenes::Organization::Field, mField);
 };
 
 struct MonthTopic : Component {
@@ -114,15 +110,6 @@ void PanelAward(const Handle<Node>& root, const Ref<SSvSkitLeagueAward>& award) 
     panel->mAssistNum->SetText(Format::number(int64_t(award->assist_num)));
 }
 
-// A place on the board of 21 columns and 20 rows, the own goal in the last one.
-static void place(Node& player, int column, int row) {
-    Vec2 share = {.08f + .84f * float(column) / 20, .92f - .84f * float(row) / 19};
-    player.SetAnchorMin(share);
-    player.SetAnchorMax(share);
-    player.SetSizeDelta({124, 110});
-    player.SetAnchoredPosition({0, 0});
-}
-
 void PanelBest11(const Handle<Node>& root, const Ref<SSvSkitLeagueEnd>& leagueEnd) {
     auto* panel = panelOn<Best11>(root, "Prefabs/Match/match_best_eleven");
     if (!panel) return;
@@ -132,18 +119,7 @@ void PanelBest11(const Handle<Node>& root, const Ref<SSvSkitLeagueEnd>& leagueEn
     bool shown = formation && leagueEnd->best11_p_detail_list;
     fade(*panel, shown);
     if (!shown) return;
-    panel->mLawn->node().GetComponent<LayoutElement>()->SetPreferred(kLawn);
-    panel->mLawn->SetTexture(RORUR::Ab::Manager::LoadAsset<engine::Texture>("lawn.png"));
-    for (auto& old : panel->mLawn->node().children()) old->Destroy();
-    for (auto& player : leagueEnd->best11_p_detail_list) {
-        if (!player) continue;
-        auto* icon = panel->mPrefab.Clone(&panel->mLawn->node());
-        icon->Load(AbName::Icon::PlayerFace_S(player->d_id, player->d_type));
-        icon->SetCaption(player->name);
-        auto slot = formation->pos_xy_list.get(player->pos_idx - 2);
-        auto spot = slot ? slot->pos_list.get(0) : nullptr;
-        place(icon->node(), spot ? spot->pos_x : 10, spot ? spot->pos_y : 19);
-    }
+    panel->mField->SetBest11(leagueEnd->best11_p_detail_list.where([](auto& player) { return bool(player); }), formation);
 }
 
 void PanelMonthTopic(const Handle<Node>& root, const Array<String>& topics) {
