@@ -6,6 +6,7 @@
 #include "engine/String.h"
 #include "engine/Text.h"
 
+#include <functional>
 #include <vector>
 
 namespace engine {
@@ -69,6 +70,10 @@ public:
     size_t mark() const { return mVertices.size(); }
     void shade(size_t mark, const Rect& area, Color foot);
 
+    // Gives each corner of what was drawn since the mark another place or colour; the colour is multiplied by its alpha.
+    // With a `step`, quads are first cut into pieces of at most so many units.
+    void rework(size_t mark, const std::function<void(Vec2& place, Color& color)>& change, float step = 0);
+
     int drawCalls() const;
 
 private:
@@ -102,6 +107,7 @@ private:
     void put(const Box& box, const Box& uv, uint32_t color);
     void putCorners(const Vertex (&corners)[4]);
     void putCut(const Vertex& a, const Vertex& b, const Vertex& c);
+    void subdivide(size_t mark, float pixels);
     void putFilled(const Box& box, float radius, Color color);
     void putFramed(Box box, int corner, Color color);
     void putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color);

@@ -223,6 +223,49 @@ void DrawList::shade(size_t mark, const Rect& area, Color foot) {
     }
 }
 
+void DrawList::subdivide(size_t mark, float pixels) {
+    constexpr float kMostPieces = 48;
+    const std::vector<Vertex> whole(mVertices.begin() + long(mark), mVertices.end());
+    mVertices.resize(mark);
+    auto batch = std::find_if(mBatches.begin(), mBatches.end(), [mark](auto& one) { return size_t(one.first) >= mark; });
+    auto pieces = [&](const Vertex& a, const Vertex& b) {
+        return std::clamp(std::ceil(Vec2{b.x - a.x, b.y - a.y}.length() / pixels), 1.f, kMostPieces);
+    };
+    for (size_t i = 0;; i += 4) {
+        for (; batch != mBatches.end() && size_t(batch->first) == mark + i; ++batch) batch->first = int(mVertices.size());
+        if (i == whole.size()) return;
+        const Vertex* q = &whole[i];
+        float rows = pieces(q[0], q[1]), columns = pieces(q[1], q[2]);
+        auto point = [&](float x, float y) {
+            return Vertex::between(Vertex::between(q[0], q[1], y / rows), Vertex::between(q[3], q[2], y / rows), x / columns);
+        };
+        for (float y = 0; y < rows; ++y)
+            for (float x = 0; x < columns; ++x)
+                mVertices.insert(mVertices.end(), {point(x, y), point(x, y + 1), point(x + 1, y + 1), point(x + 1, y)});
+    }
+}
+
+void DrawList::rework(size_t mark, const std::function<void(Vec2& place, Color& color)>& change, float step) {
+    const Affine& to = mFrames.back().place;
+    float area = to.x.x * to.y.y - to.x.y * to.y.x;
+    if (area == 0) return;
+    if (step > 0) subdivide(mark, step * mFrames.back().scale);
+    for (size_t i = mark; i < mVertices.size(); ++i) {
+        Vertex& vertex = mVertices[i];
+        auto part = [&](int shift) { return float(vertex.color >> shift & 255) / 255; };
+        auto byte = [](float value) { return uint32_t(std::clamp(value, 0.f, 1.f) * 255 + .5f); };
+        Vec2 from = Vec2{vertex.x, vertex.y} - to.origin;
+        const Vec2 before = Vec2{from.x * to.y.y - from.y * to.y.x, from.y * to.x.x - from.x * to.x.y} * (1 / area);
+        Vec2 place = before;
+        Color color = {part(0), part(8), part(16), part(24)};
+        change(place, color);
+        vertex.color = byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
+        if (place == before) continue;
+        vertex.x = (to * place).x;
+        vertex.y = (to * place).y;
+    }
+}
+
 void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
     const Frame& frame = mFrames.back();
     float wanted = size * frame.scale, made = std::min(wanted, kLargestGlyph), stretch = wanted / made;

@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
+#include "engine/RoutineFailure.h"
 
 #include <algorithm>
 #include <vector>
@@ -152,12 +153,32 @@ int Routines::count() { return int(gTasks.size()); }
 
 }  // namespace engine
 
+namespace {
+
+struct Watch {
+    Handle<engine::Task> task;
+    Handle<Object> watcher;
+    void (*failed)(Object&, const String&);
+};
+std::vector<Watch>& gWatches = *new std::vector<Watch>;
+
+}  // namespace
+
+void engine::watchFailure(Task& task, Object& watcher, void (*failed)(Object&, const String&)) {
+    std::erase_if(gWatches, [](auto& watch) { return !watch.task || !watch.watcher; });
+    gWatches.push_back({&task, &watcher, failed});
+}
+
 void Routine::failed(engine::Task& task) {
     engine::guarded([&] {
         try {
             throw;
         } catch (const engine::Cancelled&) {
             task.mCancelled = true;
+        } catch (const std::exception& error) {
+            for (auto& watch : std::vector(gWatches))
+                if (watch.task.get() == &task && watch.watcher) watch.failed(*watch.watcher, error.what());
+            throw;
         }
     });
 }

@@ -20,10 +20,17 @@ String DeviceInfo::GetDeviceCountryCode() {
     return locale.contains("_") ? locale.substr(locale.lastIndexOf("_") + 1) : "";
 }
 
+String DeviceInfo::GetDeviceLocale() { return Device::get().locale(); }
+
+static int kibibytes(long pages) { return int(std::min<long>(pages * (sysconf(_SC_PAGESIZE) / 1024), INT32_MAX)); }
+
+int Memory::TotalMemory() { return kibibytes(sysconf(_SC_PHYS_PAGES)); }
+int Memory::FreeMemory() { return kibibytes(sysconf(_SC_AVPHYS_PAGES)); }
+
 int Memory::UseMemory() {
     int all = 0, resident = 0;  // pages
     std::ifstream("/proc/self/statm") >> all >> resident;
-    return int(resident * (sysconf(_SC_PAGESIZE) / 1024));
+    return kibibytes(resident);
 }
 
 }  // namespace RORUR::Common::NativePlugin

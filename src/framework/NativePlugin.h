@@ -9,11 +9,15 @@ struct Clipboard {
 };
 
 struct DeviceInfo {
+    static String GetDeviceLocale();  // "ja_JP"
+    static String GetDeviceRegion() { return GetDeviceCountryCode(); }
     static String GetDeviceCountryCode();  // "JP"; empty when nobody knows
 };
 
 struct Memory {
     static int UseMemory();  // of the game, in KiB
+    static int TotalMemory();
+    static int FreeMemory();
 };
 
 }  // namespace RORUR::Common::NativePlugin

@@ -11,6 +11,7 @@ struct Row {
 constexpr Row kScreens[] = {
     {"characters", openCharacters},
     {"controls", openControls},
+    {"effects", openEffects},
     {"layers", openLayers},
     {"lists", openLists},
     {"match", openMatch},

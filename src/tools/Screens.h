@@ -15,6 +15,7 @@ void enterAt(const String& screen);  // and then opens one of the game's own by 
 
 void openCharacters();
 void openControls();
+void openEffects();
 void openLayers();
 void openLists();
 void openMatch();

@@ -100,6 +100,9 @@ TEST(Wear, completesItsSet) {
     EXPECT_FALSE(IsMemberOfEnableWearSetEffect(card, 3));
     card->wears[2] = {102, 13, 0, 0};
     EXPECT_TRUE(IsEnableWearSetEffect(card));
+    auto odd = clone(card);
+    odd->wears[0] = {9, 1, 0};
+    EXPECT_FALSE(IsMemberOfEnableWearSetEffect(odd, 1)) << "three numbers describe no item";
 
     auto boot = New<ClWearData>(14);
     EXPECT_TRUE(CanEquip(boot));

@@ -4,6 +4,7 @@
 #include "framework/Localize.h"
 #include "model/Context.h"
 #include "shell/Webview.h"
+#include "shell/connection/Busy.h"
 #include "shell/login/Manager.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
@@ -116,3 +117,11 @@ TEST(OptionMenus, SignInToTheGamesService) {
 }
 
 }  // namespace
+
+TEST(BusySign, SaysThatItIsLoading) {
+    open(New<Palvo::Scenes::OptionTop::Builder>());
+    Palvo::Connection::Busy busy;
+    pass(.1f);
+    picture("busy");
+    EXPECT_TRUE(shown("mLoading").starts_with("読み込み中"));
+}

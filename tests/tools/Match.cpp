@@ -24,6 +24,7 @@ TEST(Match, isWatchedToItsEnd) {
     engine::Window::openUnseen(375, 667);
     openMatch();
     press("m_btn");
+    for (int i = 0; i < 600 && !usable("m_btn_match_speed"); ++i) pass(.1f), settle(1);  // the teams come in
     press("m_btn_match_speed");
     playUntil("m_btn", "");
     press("m_btn");

@@ -6,7 +6,6 @@
 namespace engine {
 namespace {
 
-constexpr size_t kMostParticles = 2000;
 constexpr float kWarmingStep = .1f, kTurn = 2 * std::numbers::pi_v<float>;
 constexpr Vec2 kCorners[4] = {{-1, -1}, {-1, 1}, {1, 1}, {1, -1}};
 
@@ -74,6 +73,8 @@ void ParticleStream::emit(Vec3 source) {
     p.size = random(e.size.from, e.size.to);
     p.angle = e.spin > 0 ? random(0, kTurn) : 0;
     p.spin = random(-e.spin, e.spin) / kDegreesPerRadian;
+    p.seed = mRandom >> 8;
+    p.rotation = {0, 0, 0};
     p.color = uint8_t(random(0, std::size(e.colors) - .001f));
 }
 
@@ -159,6 +160,7 @@ void Particles::OnLateFrame() {
     const Emission& e = stream.emission;
     Vec3 here = node().position();
     stream.advance(Clock::deltaTime(), e.follows ? Vec3() : here);
+    onAdvanced();
     mesh->clear();
     mesh->margin = e.size.to * std::max(1.f, e.growth) * std::max(1.f, e.stretch);
     for (auto& sprite : stream.sprites()) {

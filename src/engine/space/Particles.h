@@ -1,6 +1,7 @@
 // Particles: what an emitter is told, their flight, and the component that shows them in space.
 #pragma once
 
+#include "engine/Callback.h"
 #include "engine/space/Mesh.h"
 
 namespace engine {
@@ -55,12 +56,18 @@ public:
     // On the canvas, x and y times `scale`.
     void drawFlat(DrawList& list, const Material* material = nullptr, float scale = 1) const;
 
-private:
     struct Particle {
         Vec3 place, velocity, axis;
         float age, life, size, angle, spin;
         uint8_t color;
+        uint32_t seed;
+        Vec3 rotation;  // degrees; for those who follow a particle
     };
+    static constexpr size_t kMostParticles = 2000;
+    std::vector<Particle>& particles() { return mParticles; }  // in the order of sprites()
+    float time() const { return mTime; }
+
+private:
     bool emits() const;
     void step(float seconds, Vec3 from, Vec3 to);
     void emit(Vec3 source);
@@ -80,6 +87,7 @@ private:
 class Particles : public MeshRenderer {
 public:
     engine::ParticleStream stream;
+    Callback<> onAdvanced;  // each frame, between their flight and their drawing
 
     void OnCreate() override;
     void OnEnable() override;

@@ -75,6 +75,8 @@ void MatchDebugOverlay::Create(MatchManager& match) {
     auto* panel = CreateFromTemplate<MatchUIDebugPanel>("Prefabs/FootballMatch/DebugPanel", Look::Panel, hud);
     panel->DrawTxtRandomSvSeed(match.m_res_init_param->rand_seed);
     match.m_sound_ctrl->m_dbg_panel = panel;
+    panel->InputFieldCheer->onEndEdit = bind(&match, [&match](const String& text) { match.m_sound_ctrl->SetCheerDebug(text); });
+    panel->InputFieldCheer->SetActive(MatchUIDebugPanel::m_match_dbg_sound_draw);
 }
 
 String MatchDebugOverlay::Describe(MatchManager& match) {

@@ -19,8 +19,10 @@ struct BusySign : Component {
     void OnFrame() override {
         mSpinImg->node().SetLocalEulerAngles({0, 0, -360 * float(Clock::unscaledTime())});
         String words = T("common_loading");
-        for (int dots = int(Clock::unscaledTime() * kDotsASecond) % (kDots + 1); dots > 0; --dots)
-            words = words + T("common_loading_dot");
+        // The dots that are not seen keep their room, so that the sign keeps its width.
+        int seen = int(Clock::unscaledTime() * kDotsASecond) % (kDots + 1);
+        String dot = T("common_loading_dot");
+        for (int i = 0; i < kDots; ++i) words = words + (i < seen ? dot : "<color=#00000000>" + dot + "</color>");
         mLoading->SetText(words);
     }
 };

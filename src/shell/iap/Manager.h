@@ -58,6 +58,10 @@ public:
 
     static PurchaseConfig PurchaseConfigInfo();
     Array<ProductInfo> GetProductInfo() const;
+    Array<ProductInfo> GetProductInfoByType(int productTypeID) const;
+    static bool CanMakePayments();
+    int GetTransactionNum() const;                                        // paid for and not yet credited, or pending
+    int GetPendingTransactionNum() const { return mPendingList.size(); }  // the store waits for somebody's consent
     bool IsPrepared() const { return mIsPrepared; }
     bool IsWaitingForPurchase() const;
 
@@ -68,7 +72,9 @@ public:
     // False while another purchase goes on; otherwise one of the callbacks below tells how it ended. They also tell of
     // purchases that are taken up again.
     bool SelectProduct(const String& product_id);
-    Callback<Ref<TransactionInfo>, int, int> PurchaseSuccessDelegate;                   // currency, where it went
+    bool SelectProductByIndex(int index);                              // in the store's list
+    Callback<String> PurchaseDetectedCallback;                         // the product of a purchase that was made outside the game
+    Callback<Ref<TransactionInfo>, int, int> PurchaseSuccessDelegate;  // currency, where it went
     Callback<Ref<TransactionInfo>, int, InAppPurchaseException> PurchaseErrorDelegate;  // result code
     Callback<Ref<TransactionInfo>, PURCHASE_START_RESULT> PurchaseAbortedCallback;
     // Asks for minors; call the first with the text to go on, or the second.
@@ -105,7 +111,7 @@ private:
     void FailedMessage(const String& purchase);
     void DeferredMessage(const String& purchase);
 
-    void Queue(const String& transactionId);
+    bool Queue(const String& transactionId);  // false: it is known already
     void Next();
     void Complete();
     void OnCompleted(const Reply& reply, int code, const String& msg);
@@ -114,6 +120,7 @@ private:
     Array<Ref<HttpRequest::InAppPurchase::IapProductData>> mProductBaseList;  // as the server has them
     Array<Ref<NativePlugin::ProductInfo>> mProductInfo;                       // as the store has them
     Array<String> mPurchasedQueue, mLeftTransactionList;                      // the second: paid for before this run
+    Array<String> mPendingList;                                               // products
     Ref<TransactionInfo> mTransactionInfo;                                    // being credited
     bool mIsPrepared = false, mIsSettingUp = false;
     bool mIsBuying = false;             // until the store has answered

@@ -117,12 +117,15 @@ static Ref<TransactionInfo> paid(const String& id) {
 }
 
 void Manager::PurchasedMessage(const String& purchase) {
+    mPendingList.remove(read(purchase)->product_id);
     mIsBuying = false;
     PurchaseDetectedMessage(purchase);
 }
 
 void Manager::PurchaseDetectedMessage(const String& purchase) {
-    Queue(read(purchase)->transaction_id);
+    auto info = read(purchase);
+    mPendingList.remove(info->product_id);
+    if (Queue(info->transaction_id)) PurchaseDetectedCallback(info->product_id);
     Next();
 }
 
@@ -136,6 +139,7 @@ void Manager::FailedMessage(const String& purchase) {
 }
 
 void Manager::DeferredMessage(const String& purchase) {
+    if (String product = read(purchase)->product_id; !mPendingList.contains(product)) mPendingList.add(product);
     mIsBuying = false;
     PurchaseAbortedCallback(read(purchase), PURCHASE_START_RESULT::DEFERRED);
 }
@@ -147,10 +151,11 @@ void Manager::SetBlockReceipt(bool block) {
     Next();
 }
 
-void Manager::Queue(const String& transactionId) {
+bool Manager::Queue(const String& transactionId) {
     bool isKnown =
         mPurchasedQueue.contains(transactionId) || (mTransactionInfo && mTransactionInfo->transaction_id == transactionId);
     if (!isKnown) mPurchasedQueue.add(transactionId);
+    return !isKnown;
 }
 
 // One at a time.

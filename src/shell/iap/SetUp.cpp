@@ -99,6 +99,20 @@ Array<ProductInfo> Manager::GetProductInfo() const {
     return all;
 }
 
+Array<ProductInfo> Manager::GetProductInfoByType(int productTypeID) const {
+    return GetProductInfo().where([productTypeID](auto& product) { return product.product_type_id == productTypeID; });
+}
+
+bool Manager::SelectProductByIndex(int index) {
+    return mProductInfo.get(index) && SelectProduct(mProductInfo[index]->product_id);
+}
+
+bool Manager::CanMakePayments() { return Device::get().store(); }
+
+int Manager::GetTransactionNum() const {
+    return (CanMakePayments() ? Device::get().store()->transactions().size() : 0) + GetPendingTransactionNum();
+}
+
 void Manager::CheckAgeRestriction(const String& productId, const Callback<bool, int, String>& finished) {
     PurchaseConfig c = PurchaseConfigInfo();
     auto request = CpBuyCheckRequest::Create({.platform = c.platform_id, .store = c.store_id, .product_id = productId});

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/Component.h"
+
+#include <optional>
+
+namespace RORUR::Common {
+
+// A routine that tells how it has ended: done, or with the message of what it threw.
+class CoroutineEx : public Object {
+public:
+    Callback<> onFinish;
+    Callback<String> onError;
+    bool autoDestroy = false;  // the component's node goes with it
+
+    // It runs on the component, from Start on.
+    void Set(Component& component, Routine routine);
+    void Start();
+    void Stop();  // for good; nobody is told
+    bool isDone() const { return mIsDone; }
+    const String& error() const { return mError; }
+    bool keepWaiting() const { return mTask && !mIsDone && !mError; }
+
+protected:
+    virtual void succeed();
+    void fail(const String& message) { mError = message; }
+
+private:
+    static Routine watch(Component& component, Ref<CoroutineEx> self);
+    Handle<Component> mComponent;
+    Ref<engine::Task> mTask;
+    String mError;
+    bool mIsDone = false, mHasStarted = false;
+};
+
+// The same for a routine that must leave a result in it.
+template <class T>
+class CoroutineExOf : public CoroutineEx {
+public:
+    std::optional<T> result;
+    Callback<T> response;
+
+private:
+    void succeed() override {
+        if (!result) return fail("[Coroutine] No Response.");
+        CoroutineEx::succeed();
+        response(*result);
+    }
+};
+
+Ref<CoroutineEx> StartCoroutineEx(
+    Component& component, Routine routine, const Callback<>& finished = {}, const Callback<String>& failed = {});
+
+class CoroutineCollection {
+public:
+    void Add(const Ref<CoroutineEx>& one) { coroutines_.push_back(one); }
+    void Remove(const Ref<CoroutineEx>& one) { std::erase(coroutines_, one); }
+    void Clear() { coroutines_.clear(); }
+    void StarAll();
+    void StopAll();
+    engine::WaitFor WaitForDone() const;  // or failed, or stopped
+
+private:
+    std::vector<Ref<CoroutineEx>> coroutines_;
+};
+
+}  // namespace RORUR::Common

@@ -1,0 +1,71 @@
+#include "common/SimplePathFinder.h"
+
+#include "common/DaskExt.h"
+
+namespace DaskExtensions {
+
+using Circle = SimplePathFinder::SphereData;
+
+// From the point that faces the start to the one that faces the end.
+static Vec3 onArc(Vec3 start, Vec3 end, const Circle& circle, float share) {
+    float from = DirToAng(start, circle.pos);
+    float angle = (from + ShortestIncrement(from, DirToAng(end, circle.pos)) * share) * kDegreesToRadians;
+    return circle.pos - Vec3(std::sin(angle), 0, std::cos(angle)) * circle.radius;
+}
+
+bool Circle::isIntercept(const Circle& other) const { return HorizontalDistance(other.pos - pos) < radius + other.radius; }
+
+void SimplePathFinder::FindMidPath(Vec3 s, Vec3 e, const Circle& circle, Array<Vec3>& path) {
+    for (int i = 0; i <= 9; ++i) path.add(onArc(s, e, circle, float(i) / 9));
+}
+
+SimplePathFinder::Walk SimplePathFinder::BoundingBoxMethod(Vec3 s, Vec3 e, const Hits& hits, float avoidOffset) {
+    if (hits.empty()) return {Array<Vec3>(0), e};
+    engine::Bounds all = hits[0].bounds;
+    for (auto& hit : hits) {
+        all.include(hit.bounds.min);
+        all.include(hit.bounds.max);
+    }
+    Vec3 size = all.max - all.min;
+    Circle around = {all.center(), std::max(size.x, size.z) / 2 + avoidOffset};
+    Walk walk = {Array<Vec3>(0), e, all.contains(s)};
+    for (int i = 0; i <= 10; ++i) walk.path.add(i == 0 ? s : i == 10 ? e : onArc(s, e, around, float(i) / 10));
+    return walk;
+}
+
+Array<Vec3> SimplePathFinder::IndividualSphereMethod(Vec3 s, Vec3 e, const Hits& hits) {
+    Array<Vec3> path(0);
+    if (hits.empty()) return path;
+    std::vector<Circle> left;
+    for (auto& hit : hits)
+        left.push_back(
+            {hit.node->position(), hit.radius > 0 ? hit.radius : HorizontalDistance(hit.bounds.max - hit.bounds.min) / 2});
+    auto nearest = [&](Vec3 to) {
+        return std::min_element(left.begin(), left.end(),
+            [to](auto& a, auto& b) { return HorizontalDistance(a.pos - to) < HorizontalDistance(b.pos - to); });
+    };
+    path.add(s);
+    for (Vec3 at = s; !left.empty();) {
+        Circle circle = *nearest(at);
+        left.erase(nearest(at));
+        FindMidPath(at, left.empty() ? e : nearest(circle.pos)->pos, circle, path);
+        at = circle.pos;
+    }
+    path.add(e);
+    return path;
+}
+
+SimplePathFinder::Walk SimplePathFinder::Calc(
+    Vec3 s, Vec3 e, float castR, float avoidOffset, float walkDist, float smoothness, uint32_t layer, const String& tag) {
+    Hits hits = engine::sphereCast(s, e, castR, layer);
+    if (tag) std::erase_if(hits, [&](auto& hit) { return hit.node->tag() != tag; });
+    Walk walk = BoundingBoxMethod(s, e, hits, avoidOffset);
+    if (smoothness > 0) walk.path = MakeSmoothCurve(walk.path, smoothness);
+    for (int i = 1; i < walk.path.size(); ++i) {
+        walk.nextPos = walk.path[i];
+        if (HorizontalDistance(walk.nextPos - s) >= walkDist) break;
+    }
+    return walk;
+}
+
+}  // namespace DaskExtensions

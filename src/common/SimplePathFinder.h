@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/space/Physics.h"
+
+namespace DaskExtensions {
+
+// Plans a short walk that goes round whatever is in the way on a level arc.
+struct SimplePathFinder {
+    struct SphereData {
+        Vec3 pos;
+        float radius;
+        bool isIntercept(const SphereData& other) const;
+    };
+    struct Walk {
+        Array<Vec3> path;  // empty when the way is free
+        Vec3 nextPos;
+        bool isSurrounded = false;
+    };
+    using Hits = std::vector<engine::Hit>;
+
+    // nextPos is the first point at least walkDist away. With a tag, only nodes that have it are in the way.
+    static Walk Calc(Vec3 s, Vec3 e, float castR, float avoidOffset, float walkDist, float smoothness = 0, uint32_t layer = ~4u,
+        const String& tag = {});
+    static Walk BoundingBoxMethod(Vec3 s, Vec3 e, const Hits& hits, float avoidOffset);  // round all of them at once
+    static Array<Vec3> IndividualSphereMethod(Vec3 s, Vec3 e, const Hits& hits);         // round one after the other
+    static void FindMidPath(Vec3 s, Vec3 e, const SphereData& circle, Array<Vec3>& path);
+};
+
+}  // namespace DaskExtensions

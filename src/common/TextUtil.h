@@ -1,0 +1,81 @@
+// Texts: patterns, whole files, and records as XML.
+#pragma once
+
+#include "common/Record.h"
+#include "engine/Array.h"
+
+#include <string>
+
+namespace RORUR::Common {
+
+bool IsMatchAny(std::string_view text, const Array<String>& patterns);
+bool StartsWithAny(std::string_view text, const Array<String>& patterns);
+bool EndsWithAny(std::string_view text, const Array<String>& patterns);
+bool ContainsAll(std::string_view text, const Array<String>& patterns);
+
+// UTF-8; what is written begins with a byte-order mark. What can't be read is empty.
+namespace TextUtil {
+bool WriteText(const std::string& path, std::string_view text);
+bool AppendText(const std::string& path, std::string_view text);
+String ReadText(const std::string& path);
+Array<String> ReadLines(const std::string& path);  // up to one that begins with NUL
+}  // namespace TextUtil
+
+// An element for each field that is not none; lists hold "item" elements.
+namespace XmlUtil {
+String ToXmlString(const wire::Record& record);
+bool Export(const std::string& path, const wire::Record& record);
+bool read(std::string_view xml, wire::Record& record);  // false, with a warning, when it can't be read
+
+template <class T>
+Ref<T> ImportFromString(std::string_view xml) {
+    auto record = New<T>();
+    return read(xml, *record) ? record : nullptr;
+}
+template <class T>
+Ref<T> Import(const std::string& path) {
+    return ImportFromString<T>(TextUtil::ReadText(path));
+}
+}  // namespace XmlUtil
+
+// What the build tools have left in Temp/gitinfo.txt or Temp/svninfo.txt beside the content: -1 nothing, 0 no number.
+struct ClientRevision {
+    static int Git();
+    static int SVN();
+};
+
+}  // namespace RORUR::Common
+
+// Records in the data folder, by a plain file name.
+struct XmlReadWrite {
+    static std::string pathOf(const String& fileName);  // throws for a name with a folder in it
+    static bool Save(const String& fileName, const wire::Record& record) {
+        return RORUR::Common::XmlUtil::Export(pathOf(fileName), record);
+    }
+    template <class T>
+    static Ref<T> Load(const String& fileName) {
+        return RORUR::Common::XmlUtil::Import<T>(pathOf(fileName));
+    }
+};
+
+namespace DaskExtensions {
+
+String SecToStrMinutes(int64_t sec);  // "01:30"
+String ToUpperFirst(const String& s);
+int IndexOfNth(std::string_view str, std::string_view find, int nth, int sidx = 0);  // from 0; -1 when there are fewer
+
+template <class T>
+Array<Array<T>> Slices(const Array<T>& items, int sliceSize) {
+    Array<Array<T>> all(0);
+    for (int at = 0; sliceSize > 0 && at < items.size(); at += sliceSize)
+        all.add(Array<T>(items.begin() + at, items.begin() + std::min(at + sliceSize, items.size())));
+    return all;
+}
+
+// Whatever their order, and however often.
+template <class T>
+bool SequenceEqual(const Array<T>& a, const Array<T>& b) {
+    return !a.find([&](auto& one) { return !b.contains(one); }) && !b.find([&](auto& one) { return !a.contains(one); });
+}
+
+}  // namespace DaskExtensions

@@ -1,0 +1,156 @@
+// Masks, outlines, pagers and particles, side by side.
+#include "tools/Screens.h"
+
+#include "engine/space/Camera.h"
+#include "engine/ui.h"
+#include "engine/ui/Kit.h"
+#include "ui/Buttons.h"
+#include "ui/Pagers.h"
+#include "ui/TableView.h"
+#include "ui/TextScroll.h"
+#include "ui/art/Affectors.h"
+#include "ui/art/Effects.h"
+#include "ui/art/Vlog.h"
+#include "widgets/Cells.h"
+
+namespace {
+
+using namespace engine::kit;
+using namespace RORUR::Ui;
+using namespace RORUR::Art;
+using DaskExtensions::DaskVlogExt;
+
+Ref<engine::Texture> softDisc() {
+    constexpr int kSize = 64;
+    std::vector<uint8_t> pixels;
+    for (int y = 0; y < kSize; ++y)
+        for (int x = 0; x < kSize; ++x) {
+            float away = Vec2{float(x) + .5f - kSize / 2, float(y) + .5f - kSize / 2}.length() / (kSize / 2);
+            pixels.insert(pixels.end(), {255, 255, 255, uint8_t(255 * std::clamp((1 - away) * 3, 0.f, 1.f))});
+        }
+    return engine::Texture::fromPixels(kSize, kSize, pixels.data());
+}
+
+// A coloured plate with a word on it.
+Node& tileIn(Node& parent, const char* word, Color color = kAccent) {
+    Node& tile = stretched(parent, "Tile");
+    paint(tile, color, {.radius = kRound});
+    Node& label = write(tile, "Word", text(24, kWhite, kCenter, true));
+    label.Fill();
+    label.GetComponent<Label>()->SetText(word);
+    return tile;
+}
+
+void number(Node& tile, int index) { tile.GetComponentInChildren<Label>(true)->SetText(Format::text("{0}", index + 1)); }
+
+struct Table : TableViewController {
+    int count() const override { return 1000; }
+    float CellSizeAtIndex(int index) const override { return 36 + 24 * float(index % 3); }
+    void UpdateContent(Node& cell, int index) override { number(cell, index); }
+};
+
+// The particles of its node, seen from the front.
+struct FlatParticles : engine::Visual {
+    void Draw(engine::DrawList& list) const override { node().GetComponent<Particles>()->stream.drawFlat(list, nullptr, 60); }
+};
+
+template <class Affector>
+Affector& sparks(Node& place) {
+    Node* node = Node::Create("Sparks", &place);
+    pin(*node, {.5f, .5f}, {1, 1});
+    node->AddComponent<Particles>()->stream.emission = {.rate = 120,
+        .loops = true,
+        .follows = true,
+        .life = {2, 2},
+        .scatter = .5f,
+        .size = {.08f, .08f},
+        .colors = {kGold, kWhite, kAccent}};
+    node->AddComponent<FlatParticles>();
+    return *node->AddComponent<Affector>();
+}
+
+struct EffectsView : Component {
+    ELEMENT(Label, mTitleTxt, say("Effects"));
+    ELEMENT(Palvo::Base::UI::TextScroll, mMarqueeTxt);
+    ELEMENT(Image[12], mPlaces, span(.25f), tall(150), plain, icon(""));
+    ELEMENT(ScrollRect, mTable, tall(200));
+    ELEMENT(playstyle_list_item, mSkill);
+    ELEMENT(DeckData, mDeck);
+    ELEMENT(ImageToggle[3], mDots, span(.1f));
+    ELEMENT(ButtonTextMulti, mNextBtn);
+
+    Node& place(int index) {
+        mPlaces[index]->SetShape({.radius = kRound, .fill = kNight});
+        mPlaces[index]->SetColor({});
+        return *mPlaces[index].node();
+    }
+
+    void Show() {
+        mMarqueeTxt->Set("A line that is too long for its place runs through it, waits a moment, and runs again.");
+        ShowMeshEffects();
+        ShowPagers();
+        sparks<Particle::BounceInSphere>(place(8)).bounceRadius = .6f;
+        sparks<Particle::PlaceToGrid>(place(9));
+        sparks<Particle::PlaceToSphere>(place(10)).maxParticles = 240;
+        Node* eye = Node::Create("Eye", &node());
+        auto* camera = eye->AddComponent<Camera>();
+        camera->target = engine::Texture::target(64, 64);
+        camera->SetEnabled(false);
+        DaskVlogExt::Show(*camera, place(11));
+        mEye = eye;
+        mSkill->SetSkillText("A locked skill", true);
+        mSkill->SetLevelText("Lv.1", true);
+        mDeck->SetTextData(1, "A player");
+    }
+
+    void ShowMeshEffects() {
+        tileIn(place(0), "Mask").AddComponent<AlphaMask>()->SetTexture(softDisc());
+        auto* polygon = stretched(place(1), "Polygon").AddComponent<PolygonalImage2D>();
+        polygon->points = {Vec2{0, 60}, Vec2{60, 15}, Vec2{38, -55}, Vec2{-38, -55}, Vec2{-60, 15}};
+        polygon->SetColor(kGold);
+        polygon->node().AddComponent<XguiOutline>()->effect = {kWhite, {3, 3}};
+        tileIn(place(2), "Gradient").AddComponent<GradationText>();
+        tileIn(place(3), "Grey").AddComponent<GUI::MaterialChanger>();
+        tileIn(place(4), "", kBad);
+        tileIn(place(4), "Additive").AddComponent<RUZoro3::AEVertexColorPremultiply>()->blendingAdd = true;
+        Node &border = plate(box(place(5)), kWhite, 0), &flag = plate(box(place(5)), kBad, 0);
+        pin(border, {.5f, .5f}, {1, 1});
+        pin(flag, {.5f, .5f}, {100, 66});
+        auto* underlay = border.AddComponent<UIFlagUnderlay>();
+        underlay->m_flag = &flag;
+        underlay->m_width = 8;
+    }
+
+    void ShowPagers() {
+        Node& pattern = tileIn(node(), "");
+        pattern.SetActive(false);
+        for (int i : {6, 7}) {
+            auto* pager = place(i).AddComponent<PageView>();
+            pager->direction = PageView::Direction(i - 6);
+            pager->onChange = bind(this, [this](int page, Node& view) {
+                number(view, page);
+                for (int dot = 0; dot < mDots.size(); ++dot) mDots[dot]->SetToggle(dot == page);
+            });
+            pager->Setup(mDots.size(), pattern);
+            mNextBtn->onClick += bind(pager, [pager] { pager->Play(true); });
+        }
+        mNextBtn->SetText("Next", "or flick a page");
+        auto* table = mTable.node()->AddComponent<Table>();
+        table->cellBase = &pattern;
+        table->spacing = 4;
+        table->UpdateContents();
+    }
+
+    void OnFrame() override {
+        if (!mEye) return;
+        Vec3 ahead = mEye->position() + Vec3(0, 0, 4), half = {1, 1, 1};
+        DaskVlogExt::DrawBound({ahead - half, ahead + half}, kGold);
+        DaskVlogExt::DrawWiredSphere(ahead, .8f, kWhite);
+    }
+
+    Handle<Node> mEye;
+};
+
+}  // namespace
+
+void openEffects() { CreateFromTemplate<EffectsView>("Tools/effects", Look::Page)->Show(); }

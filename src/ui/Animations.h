@@ -1,0 +1,101 @@
+#pragma once
+
+#include "engine/Bundle.h"
+#include "engine/engine.h"
+#include "engine/ui/Animator.h"
+
+class Toggle;
+class TweenBase;
+
+// A clip from a bundle. Its file has a line for each of: "length 2", "loops", "event 1.5 Method argument", and the tracks
+// "scale", "turn" and "alpha", whose values are spread evenly over the length.
+class KeyedClip : public Clip {
+public:
+    static constexpr engine::AssetKind kind = engine::AssetKind::Data;
+    static Ref<KeyedClip> fromFile(std::string_view bytes);
+    static Ref<KeyedClip> standIn() { return nullptr; }
+};
+
+// Swaps clips of the animator on its node for one from a bundle; the animator waits meanwhile.
+class AsyncAnimator : public Component {
+public:
+    static AsyncAnimator* Get(Animator* animator);
+    // For every clip whose name contains the part. Nothing for the path that was asked for last.
+    void Load(const String& path, const String& partOfName, bool unloadPrevious = false, const Callback<Ref<Clip>>& loaded = {});
+    void UnLoad();
+    bool IsLoading() const { return mIsLoading; }
+
+private:
+    void apply(const String& partOfName, const Callback<Ref<Clip>>& loaded);
+    String mPath;
+    bool mIsLoading = false;
+    int mRequest = 0;
+};
+
+// Keeps copies of an animated widget in step: they stop, one more copy runs out of sight, and each frame they take after it.
+class AnimationSync : public Component {
+public:
+    Callback<Component&, Component&> mUpdateCbs;  // the master, and one of the copies
+    template <class T>
+    T& Register(T& copy) {
+        if (!mMaster) mMaster = hiddenCopy(copy.node()).template GetComponent<T>();
+        add(copy);
+        return static_cast<T&>(*mMaster);
+    }
+    void OnLateFrame() override;
+
+private:
+    Node& hiddenCopy(const Node& of);
+    void add(Component& copy);
+    Handle<Component> mMaster;
+    std::vector<Handle<Component>> mCopies;
+};
+
+// Calls each time its node is switched on.
+class ObjectEventOnEnable : public Component {
+public:
+    void SetCallBack(const Callback<>& callback) { m_callback = callback; }
+    void OnEnable() override { m_callback(); }
+
+protected:
+    Callback<> m_callback;
+};
+
+// Once it is armed, calls when an animation switches its node on, and when it switches it off again.
+class TimelineEventOnEnable : public ObjectEventOnEnable {
+public:
+    enum TRIGGER_STATUS { UNCHANGE, TRIGGER_ON, TRIGGER_OFF };
+    TRIGGER_STATUS m_change_status = UNCHANGE;
+    float m_value = 1;
+    void SetSwitchCallBack(const Callback<bool>& callback);
+    void SetValueCallBack(const Callback<float>& callback);  // only for "on"
+    void OnEnable() override { fire(TRIGGER_OFF); }
+    void OnDisable() override { fire(UNCHANGE); }
+
+private:
+    void fire(TRIGGER_STATUS next);
+};
+
+// Puts its node into a first pose, and goes.
+class TweenInit : public Component {
+public:
+    Vec3 mPos = {0, 0, 0}, mScale = {1, 1, 1};
+    float mAlpha = 1;
+    void OnStart() override;
+};
+
+// Plays tweens forth and back with a toggle.
+class ToggleTweenPlayer : public Component {
+public:
+    std::vector<Handle<TweenBase>> mTweens;
+    void Follow(Toggle& toggle);
+    void UpdateState(bool isOn);
+};
+
+// Sounds that a clip calls for by the event "SoundSet".
+class TrgSound : public Component {
+public:
+    enum SoundTrg : int { Non, Rize, Victory };
+    static void SoundSet(SoundTrg trgid);
+    bool OnMessage(const String& method, const String& argument) override;
+};

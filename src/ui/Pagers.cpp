@@ -1,0 +1,148 @@
+#include "ui/Pagers.h"
+
+#include "engine/ui/Graphic.h"
+#include "engine/ui/ListView.h"
+#include "ui/EventListener.h"
+
+namespace RORUR::Ui {
+
+void PageView::Setup(int count, Node& viewTemplate) {
+    node().GetOrAddComponent<Mask>();
+    for (int i = 0; i < 2; ++i) {
+        if (mViews[i]) mViews[i]->Destroy();
+        mViews[i] = viewTemplate.Clone(&node());
+        mViews[i]->Fill();
+        mViews[i]->SetActive(i == 0);
+        onStart(i, *mViews[i]);
+    }
+    mCount = count;
+    mCurrent = mActive = 0;
+    mWay = mLeft = 0;
+    onChange(0, *mViews[0]);
+}
+
+void PageView::Play(bool forward) {
+    if (mWay != 0 || mCount < 1) return;
+    mWay = forward ? 1 : -1;
+    mLeft = 1;
+    mCurrent = (mCurrent + int(mWay) + mCount) % mCount;
+    mActive = 1 - mActive;
+    mViews[mActive]->SetActive(true);
+    place();
+    onChange(mCurrent, *mViews[mActive]);
+}
+
+void PageView::place() {
+    Rect area = node().rect();
+    Vec2 page = (direction == Direction::Horizontal ? Vec2{area.width, 0} : Vec2{0, -area.height}) * mWay;
+    if (page.length() * mLeft < .5f) mLeft = mWay = 0;
+    mViews[mActive]->SetAnchoredPosition(page * mLeft);
+    mViews[1 - mActive]->SetAnchoredPosition(page * (mLeft - 1));
+    mViews[1 - mActive]->SetActive(mWay != 0);
+}
+
+void PageView::OnFrame() {
+    if (mWay == 0) return;
+    mLeft *= std::pow(1 - std::clamp(scrollSpeed, 0.f, 1.f), Clock::deltaTime() * 60);
+    place();
+}
+
+void PageView::OnBeginDrag(PointerEvent&) { mDownAt = Clock::unscaledTime(); }
+
+void PageView::OnEndDrag(PointerEvent& event) {
+    constexpr double kLongestFlick = 1;
+    Vec2 way = event.position - event.pressPosition;
+    if (direction == Direction::Vertical) way = {-way.y, way.x};
+    bool isFlick = Clock::unscaledTime() - mDownAt < kLongestFlick && std::abs(way.x) > std::max(std::abs(way.y), scrollDistance);
+    if (isFlick) Play(way.x < 0);
+}
+
+void FixedScrollRect::OnFrame() {
+    constexpr float kFling = 200;
+    auto* list = node().GetComponent<ListView>();
+    if (list->scroll()->dragging()) wasPageIndexDecided = stopNow = false;
+    if (list->scroll()->dragging() || list->scroll()->velocity().length() > kFling) return;
+    if (!std::exchange(wasPageIndexDecided, true)) onPageIndexDecided(list->currIdx());
+    if (!list->IsScroll() && !std::exchange(stopNow, true)) onScrollStopped(list->currIdx());
+}
+
+}  // namespace RORUR::Ui
+
+void SliderBase::Show(const Builder& builder) {
+    mData = builder;
+    mNowMovement = 0;
+    mMoveState = Stop;
+    for (auto& old : std::exchange(mViewObjs, {})) old->node->Destroy();
+    for (int slot = 0; slot < slots(); ++slot) {
+        Node* copy = mViewObjTemp->Clone(mViewObjTemp->parent());
+        copy->SetActive(true);
+        mViewObjs.push_back(GenerateViewObj(*copy));
+        mViewObjs.back()->node = copy;
+    }
+    mViewObjTemp->SetActive(false);
+    EventListener::Get(node()).mOnSwipe = bind(this, [this](Swipe way, Vec2) {
+        if (way == Swipe::Lft || way == Swipe::Rgt) Slide(way == Swipe::Lft ? Left : Right);
+    });
+    FixSlider();
+}
+
+SliderBase::DataObj* SliderBase::GetDataObj(int slot) const {
+    int index = slot + mData.mCenterItemNum - slots() / 2, count = mData.mDataObjs.size();
+    return mData.mDataObjs.get(count < slots() ? index : GetCircularNum(index, count)).get();
+}
+
+void SliderBase::FixSlider() {
+    mMoveState = Stop;
+    for (int slot = 0; slot < slots(); ++slot) place(slot, slot, 1);
+    fill(1, slots() - 2, 1);
+}
+
+void SliderBase::fill(int first, int last, float value) {
+    for (auto& data : mData.mDataObjs) data->Disable();
+    for (int slot = first; slot <= last; ++slot) {
+        DataObj* data = GetDataObj(slot);
+        if (!data) continue;
+        if (slot == slots() / 2) GetViewObj(slot).Centerize(*data);
+        else GetViewObj(slot).Activete(*data);
+        SetItemState(value, slot);
+    }
+}
+
+void SliderBase::Slide(SliderState direction) {
+    int step = direction == Left ? 1 : -1, next = mData.mCenterItemNum + step, count = mData.mDataObjs.size();
+    if (mMoveState != Stop || direction == Stop || (!mData.mIsCircular && (next < 0 || next >= count))) return;
+    mNowMovement = GetCircularNum(mNowMovement - step, slots());
+    mData.mCenterItemNum = GetCircularNum(next, count);
+    mMoveState = direction;
+    mNowTime = 0;
+    int buffer = direction == Left ? slots() - 1 : 0;
+    place(buffer, buffer, 1);
+    fill(direction == Right, slots() - 1 - (direction == Left), 0);
+}
+
+void SliderBase::OnFrame() {
+    if (mMoveState == Stop) return;
+    mNowTime += Clock::deltaTime();
+    if (mNowTime >= mMoveTime) return FixSlider();
+    for (int slot = mMoveState == Right; slot < slots() - (mMoveState == Left); ++slot) SetItemState(mNowTime / mMoveTime, slot);
+}
+
+void SliderBase::SetItemState(float value, int slot) {
+    bool isLeft = mMoveState == Left;
+    int middle = slots() / 2, entering = isLeft ? slots() - 2 : 1, leaving = isLeft ? 0 : slots() - 1;
+    if (DataObj* data = GetDataObj(slot)) {
+        ViewObj& view = GetViewObj(slot);
+        if (slot == (isLeft ? leaving : entering)) view.UpdateAppear(*data, isLeft ? 1 - value : value);
+        else if (slot == middle) view.UpdateCenterize(*data, value);
+        else if (slot == middle + (isLeft ? -1 : 1)) view.UpdateCenterize(*data, 1 - value);
+        else if (slot == (isLeft ? entering : leaving)) view.UpdateAppear(*data, isLeft ? value : 1 - value);
+    }
+    place(slot, isLeft ? slot + 1 : slot - 1, value);
+}
+
+void SliderBase::place(int slot, int from, float value) {
+    const TransTemp &a = mTransTemps[size_t(from)], &b = mTransTemps[size_t(slot)];
+    Node& view = *GetViewObj(slot).node;
+    view.SetLocalPosition(a.mPos + (b.mPos - a.mPos) * value);
+    view.SetLocalScale({a.mScale + (b.mScale - a.mScale) * value, 1});
+}

@@ -1,0 +1,172 @@
+#include "ui/art/Affectors.h"
+
+#include "engine/Clock.h"
+#include "engine/space/Vectors.h"
+
+namespace RORUR::Art::Particle {
+
+using namespace engine;
+
+static constexpr float kPi = std::numbers::pi_v<float>, kLeastStep = .0001f;
+
+static Vec3 reflect(Vec3 way, Vec3 normal) { return way - normal * (2 * dot(way, normal)); }
+
+// Looks along a way, twisted about it.
+static Quat along(Vec3 way, float twist) {
+    return way.length() > .001f ? Quat::around(unit(way), twist) * Quat::euler(anglesOf(way)) : Quat();
+}
+
+float Curve::operator()(float time) const {
+    auto next = std::find_if(keys.begin(), keys.end(), [time](auto& key) { return key.time > time; });
+    if (next == keys.end()) return keys.empty() ? 0 : keys.back().value;
+    if (next == keys.begin()) return next->value;
+    const Key &a = next[-1], &b = *next;
+    float span = b.time - a.time, t = (time - a.time) / span;
+    return std::lerp(a.value, b.value, t * t * (3 - 2 * t)) + span * t * (1 - t) * (a.outTangent * (1 - t) - b.inTangent * t);
+}
+
+void Affector::OnEnable() {
+    m_System = node().GetComponent<Particles>();
+    if (m_System) m_System->onAdvanced += bind(this, &Affector::step);
+}
+
+void Affector::OnDisable() {
+    if (m_System) m_System->onAdvanced -= bind(this, &Affector::step);
+}
+
+void Affector::step() { Affect(stream().particles()); }
+
+Vec3 Affector::placeOf(const Node* other) const {
+    return (other ? *other : node()).position() - (stream().emission.follows ? node().position() : Vec3(0, 0, 0));
+}
+
+float Affector::playTime() const {
+    const Emission& e = stream().emission;
+    float time = std::max(stream().time() - e.delay, 0.f);
+    return e.loops && e.duration > 0 ? std::fmod(time, e.duration) : std::min(time, e.duration);
+}
+
+bool Affector::hasRunOut() const { return playTime() == stream().emission.duration; }
+
+void AimToVelocity::Affect(All& particles) {
+    if (hasRunOut()) return;
+    for (auto& p : particles) {
+        p.rotation = along(p.velocity, playTime() * twistRotateAngle).euler();
+        p.angle = std::atan2(-p.velocity.x, p.velocity.y);
+    }
+}
+
+void BounceInSphere::Affect(All& particles) {
+    Vec3 middle = placeOf(nullptr);
+    for (auto& p : particles) {
+        Vec3 away = p.place - middle;
+        if (bounceOnGround && away.y < groundLevel) {
+            away.y = groundLevel;
+            p.velocity.y = -p.velocity.y;
+        }
+        if (away.length() > bounceRadius) {
+            p.velocity = reflect(p.velocity, unit(away));
+            away = unit(away) * bounceRadius;
+        }
+        p.place = middle + away;
+    }
+}
+
+void MagnetToTarget::Affect(All& particles) {
+    Vec3 goal = target ? placeOf(target.get()) : Vec3(0, 0, 0);
+    float share = playTime() / std::max(stream().emission.duration, kLeastStep);
+    float pull = magnetPowerCurve(share) * magnetPowerScale * Clock::deltaTime(), fastest = maxSpeedCurve(share) * maxSpeedScale;
+    for (auto& p : particles) {
+        p.velocity = p.velocity + unit(goal - p.place) * pull;
+        if (p.velocity.length() > fastest) p.velocity = unit(p.velocity) * fastest;
+    }
+}
+
+void PlaceToGrid::OnEnable() {
+    Affector::OnEnable();
+    m_PosList.clear();
+}
+
+Vec3 PlaceToGrid::CalcOffset(Vec3 offset, int k) const {
+    auto within = [k](float step, float share) {
+        float moved = step * share * float(k);
+        return step > kLeastStep ? std::fmod(moved, step) : moved;
+    };
+    return {within(step.x, offset.x), within(step.y, offset.y), within(step.z, offset.z)};
+}
+
+const std::vector<Vec3>& PlaceToGrid::grid() {
+    if (!m_PosList.empty()) return m_PosList;
+    auto cells = [](float range, float step) { return step > kLeastStep ? int(std::max(1.f, std::abs(range) / step)) : 1; };
+    Quat turn = stream().emission.follows ? Quat() : node().rotation();
+    Vec3 range = max - min;
+    for (int x = 0; x < cells(range.x, step.x); ++x)
+        for (int y = 0; y < cells(range.y, step.y); ++y)
+            for (int z = 0; z < cells(range.z, step.z); ++z) {
+                Vec3 shift = CalcOffset(stepOffsetX, x) + CalcOffset(stepOffsetY, y) + CalcOffset(stepOffsetZ, z);
+                m_PosList.push_back(turn * (min + step * Vec3(float(x), float(y), float(z)) + shift));
+            }
+    if (random) std::shuffle(m_PosList.begin(), m_PosList.end(), std::minstd_rand(uint32_t(Clock::wallMilliseconds())));
+    return m_PosList;
+}
+
+void PlaceToGrid::Affect(All& particles) {
+    for (auto& p : particles) p.place = grid()[p.seed % grid().size()];
+}
+
+void PlaceToSphere::Affect(All& particles) {
+    if (hasRunOut()) return;
+    for (size_t i = 0; i < particles.size(); ++i) {
+        float density = particleDensity(float(i) / float(maxParticles));
+        float down = (minimumRadiusOffset + density * (1 - 2 * minimumRadiusOffset)) * kPi,
+              around = density * thetaScale * 2 * kPi;
+        particles[i].place = Vec3(std::sin(down) * std::sin(around), std::cos(down), std::sin(down) * std::cos(around)) * radius;
+    }
+}
+
+void Tornado::Affect(All& particles) {
+    Vec3 middle = placeOf(tornadoCenter.get());
+    for (auto& p : particles) {
+        Quat turn = Quat::euler(rotateVector * (velocity(p.age / p.life) * velocityScale * Clock::deltaTime()));
+        p.place = turn * (p.place - middle) + middle;
+        p.velocity = turn * p.velocity;
+    }
+}
+
+void TransferTransformToOtherObject::Affect(All& particles) {
+    auto sprites = stream().sprites();
+    Vec3 origin = node().position() - placeOf(nullptr);
+    for (size_t i = 0; i < transforms.size(); ++i) {
+        Node* other = transforms[i].get();
+        if (other) other->SetActive(i < sprites.size());
+        if (!other || i >= sprites.size()) continue;
+        if (transferPosition) other->SetPosition(origin + sprites[i].place);
+        if (transferRotation) other->SetEulerAngles(particles[i].rotation);
+        if (transferScale) other->SetLocalScale(Vec3(1, 1, 1) * sprites[i].size);
+        auto* renderer = transferColor ? other->GetComponent<MeshRenderer>() : nullptr;
+        if (renderer && renderer->materials.get(0)) renderer->materials[0]->SetColor("_Color", sprites[i].color);
+    }
+}
+
+void TweenToTarget::Affect(All& particles) {
+    Vec3 goal = placeOf(target.get());
+    for (auto& p : particles) {
+        Vec3 from = p.place + p.velocity * accelScale;
+        p.place = from + (goal - from) * std::clamp(lerpCurve(p.age / p.life), 0.f, 1.f);
+    }
+}
+
+void WarpToSide::Affect(All& particles) {
+    if (hasRunOut()) return;
+    nextWarpDirection.resize(ParticleStream::kMostParticles);
+    std::uniform_real_distribution<float> share(0, 1);
+    for (size_t i = 0; i < particles.size(); ++i) {
+        if (share(mDice) <= frequency) continue;
+        Quat turn = along(particles[i].velocity, std::lerp(twistAngleMin, twistAngleMax, share(mDice)));
+        Vec3 side = nextWarpDirection[i] ? warpVector * Vec3(-1, -1, 1) : warpVector;
+        particles[i].place = particles[i].place + turn * side * warpDistance;
+        nextWarpDirection[i].flip();
+    }
+}
+
+}  // namespace RORUR::Art::Particle

@@ -1,0 +1,133 @@
+#pragma once
+
+#include "engine/space/Particles.h"
+
+#include <random>
+
+// Rules that reshape the particles of their node every frame. Places are in the world, or from the node where the
+// particles follow it.
+namespace RORUR::Art::Particle {
+
+struct Curve {
+    struct Key {
+        float time, value, inTangent = 0, outTangent = 0;
+    };
+    std::vector<Key> keys = {{0, 1}};
+    float operator()(float time) const;
+};
+
+class Affector : public Component {
+public:
+    void OnEnable() override;
+    void OnDisable() override;
+
+protected:
+    using Particle = engine::ParticleStream::Particle;
+    using All = std::vector<Particle>;
+    virtual void Affect(All& particles) = 0;
+    engine::ParticleStream& stream() const { return m_System->stream; }
+    Vec3 placeOf(const Node* node) const;  // among the particles; none is its own node
+    float playTime() const;
+    bool hasRunOut() const;
+
+private:
+    void step();
+    Handle<Particles> m_System;
+};
+
+class AimToVelocity : public Affector {
+public:
+    float twistRotateAngle = 0;  // degrees a second
+
+private:
+    void Affect(All& particles) override;
+};
+
+class BounceInSphere : public Affector {
+public:
+    float bounceRadius = 1, groundLevel = 0;
+    bool bounceOnGround = false;
+
+private:
+    void Affect(All& particles) override;
+};
+
+class MagnetToTarget : public Affector {
+public:
+    Handle<Node> target;  // none: the origin
+    Curve magnetPowerCurve, maxSpeedCurve;
+    float magnetPowerScale = 6, maxSpeedScale = 1;
+
+private:
+    void Affect(All& particles) override;
+};
+
+class PlaceToGrid : public Affector {
+public:
+    Vec3 min = {-1, -1, 0}, max = {1, 1, 0}, step = {.1f, .1f, 0};
+    Vec3 stepOffsetX = {0, 0, 0}, stepOffsetY = {.5f, 0, 0}, stepOffsetZ = {0, 0, 0};
+    bool random = true;
+    const std::vector<Vec3>& grid();
+    void OnEnable() override;
+
+private:
+    void Affect(All& particles) override;
+    Vec3 CalcOffset(Vec3 offset, int k) const;
+    std::vector<Vec3> m_PosList;
+};
+
+class PlaceToSphere : public Affector {
+public:
+    float radius = 1, minimumRadiusOffset = .02f, thetaScale = 28;
+    Curve particleDensity = {{{0, 1, 0, -1.5f}, {1, 0, -1.5f, 0}}};
+    int maxParticles = 1000;  // that fill the sphere
+
+private:
+    void Affect(All& particles) override;
+};
+
+class Tornado : public Affector {
+public:
+    Handle<Node> tornadoCenter;
+    Vec3 rotateVector = {0, 1, 0};
+    Curve velocity;
+    float velocityScale = 60;
+
+private:
+    void Affect(All& particles) override;
+};
+
+// Lets nodes fly as the particles do.
+class TransferTransformToOtherObject : public Affector {
+public:
+    std::vector<Handle<Node>> transforms;
+    bool transferPosition = true, transferRotation = false, transferScale = false, transferColor = false;
+
+private:
+    void Affect(All& particles) override;
+};
+
+class TweenToTarget : public Affector {
+public:
+    Handle<Node> target;
+    Curve lerpCurve;
+    float accelScale = 0;
+
+private:
+    void Affect(All& particles) override;
+};
+
+// Zigzag, as of lightning.
+class WarpToSide : public Affector {
+public:
+    Vec3 warpVector = {1, 0, 0};
+    float warpDistance = 1, twistAngleMin = 0, twistAngleMax = 360;
+    float frequency = .5f;  // how often a particle is left alone
+
+private:
+    void Affect(All& particles) override;
+    std::vector<bool> nextWarpDirection;
+    std::minstd_rand mDice;
+};
+
+}  // namespace RORUR::Art::Particle

@@ -1,0 +1,131 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+#include "engine/ui/TextEffects.h"
+
+// Changes how its node and all below it are drawn, while it is enabled.
+class MeshEffect : public engine::Visual {
+public:
+    void Begin(engine::DrawList& list) const override { mMark = list.mark(); }
+    void End(engine::DrawList& list) const override { ModifyMesh(list, mMark); }
+
+protected:
+    virtual void ModifyMesh(engine::DrawList& list, size_t mark) const = 0;
+
+private:
+    mutable size_t mMark = 0;
+};
+
+// A gradient over pictures. A label has one of its own in its effects().
+class GradationText : public MeshEffect {
+public:
+    TextEffects::Gradation EffectGradient;
+    void CopyFrom(const Component& other) override;
+
+private:
+    void ModifyMesh(engine::DrawList& list, size_t mark) const override;
+};
+
+// Four copies behind the picture of its node. A label has an outline of its own in its effects().
+class XguiOutline : public engine::Visual {
+public:
+    TextEffects::Outline effect;
+    void Begin(engine::DrawList& list) const override;
+    void CopyFrom(const Component& other) override;
+};
+
+// Sizes its node once, to lie as a border behind a flag beside it.
+class UIFlagUnderlay : public Component {
+public:
+    Handle<Node> m_flag;
+    float m_width = 2;
+    Vec2 m_offset;
+    void OnStart() override { Core(); }
+    void Core();
+};
+
+namespace RORUR::Ui {
+
+// Lets its node and all below it be seen as far as a texture, stretched over the node, is opaque. Rows that a list
+// makes later are masked too.
+class AlphaMask : public MeshEffect {
+public:
+    void SetTexture(const Ref<engine::Texture>& texture);
+    float alphaAt(Vec2 place) const;
+    void CopyFrom(const Component& other) override;
+
+private:
+    void ModifyMesh(engine::DrawList& list, size_t mark) const override;
+    std::vector<uint8_t> mPixels;
+    int mWidth = 0, mHeight = 0;
+};
+
+// An image that is drawn and hit as a polygon, a fan around its first point.
+class PolygonalImage2D : public Image {
+public:
+    Array<Vec2> points;  // from the pivot; none: the corners of its node
+    void resetPoints() { points = corners(0); }
+    void resetPointsSmaller() { points = corners(.05f); }
+    static Vec2 calcUV(const Rect& area, Vec2 position);
+
+    void Draw(engine::DrawList& list) const override;
+    bool Catches(Vec2 point) const override;
+    void CopyFrom(const Component& other) override;
+
+private:
+    Array<Vec2> corners(float inset) const;
+};
+
+// Scales what was made for a screen of another size until it covers its canvas; once each time it is enabled.
+class ScreenAdjuster : public Component {
+public:
+    enum class ScalingMode { BothCase, LongerWidthCase, LongerHeightCase };
+    float baseWidth = 640, baseHeight = 1136;
+    ScalingMode scaleMode = ScalingMode::BothCase;
+    float factorFor(Vec2 canvas) const;
+    void OnFrame() override;
+};
+
+}  // namespace RORUR::Ui
+
+namespace RORUR::Art::GUI {
+
+// Greys out or tints a whole panel. Graphics have no materials here, so the replacement is one of these ways to draw.
+class MaterialChanger : public MeshEffect {
+public:
+    enum class Replacement { Tinted, Grey };
+    Replacement replacement = Replacement::Grey;
+    Color color;
+    void CopyFrom(const Component& other) override;
+
+private:
+    void ModifyMesh(engine::DrawList& list, size_t mark) const override;
+};
+
+// Draws the picture of its node over the whole canvas.
+class Stretch : public MeshEffect {
+    void ModifyMesh(engine::DrawList& list, size_t mark) const override;
+};
+
+// Lets the mesh of its node show one sprite of an atlas.
+class UseSpriteToMeshUV : public Component {
+public:
+    Ref<Sprite> sprite;
+    void OnStart() override;
+};
+
+}  // namespace RORUR::Art::GUI
+
+namespace RUZoro3 {
+
+// All colours are premultiplied already; this gives ordinary graphics the additive form of the animations.
+class AEVertexColorPremultiply : public MeshEffect {
+public:
+    bool blendingAdd = false;
+    void CopyFrom(const Component& other) override;
+
+private:
+    void ModifyMesh(engine::DrawList& list, size_t mark) const override;
+};
+
+}  // namespace RUZoro3

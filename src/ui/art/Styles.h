@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/Map.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/TextEffects.h"
+
+// Tables of looks that a template carries, so that a screen restyles a widget by naming an id.
+
+class XguiColorCtrl : public Component {
+public:
+    Map<String, Color> m_ColorMap;
+    Color GetGameObjectById(const String& id) const { return m_ColorMap.get(id, {0, 0, 0, 1}); }
+    void CopyFrom(const Component& other) override;
+};
+
+class XguiGradientCtrl : public Component {
+public:
+    struct Gradient {
+        Color from = {0, 0, 0, 1}, to;
+    };
+    struct ExGradient {
+        std::optional<Gradient> gradient;
+        Color outline = {0, 0, 0, 1};
+    };
+    Map<String, ExGradient> m_GradientMap;
+    std::optional<Gradient> GetGradientById(const String& id) const { return m_GradientMap.get(id, {}).gradient; }
+    Color GetOutlineById(const String& id) const { return m_GradientMap.get(id, {}).outline; }
+    void SetGameObjectById(const String& id);  // the gradient and the outline that its node has
+    void CopyFrom(const Component& other) override;
+};
+
+class XguiReplaceSpriteCtrl : public Component {
+public:
+    Map<int, Ref<Sprite>> m_SpriteMap;
+    Ref<Sprite> GetSpriteById(int id) const { return m_SpriteMap.get(id); }
+    void Replace(int id);               // on its own image
+    void Replace(Node& other, int id);  // on the image of that node's XguiImageCtrl
+    void CopyFrom(const Component& other) override;
+};
+
+class XguiImageCtrl : public Component {
+public:
+    Handle<Image> m_Image;  // none: that of its node
+    Array<Ref<Sprite>> atlas;
+    Image* image() const;
+    void SetImageByName(const String& name);
+    void ReplaceColorByXguiColorCtrl(const String& key);
+    void CopyFrom(const Component& other) override;
+};

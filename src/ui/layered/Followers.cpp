@@ -1,0 +1,83 @@
+#include "ui/layered/Followers.h"
+
+#include "engine/Node.h"
+#include "engine/space/Vectors.h"
+
+namespace RUZoro3 {
+
+using engine::cross, engine::dot, engine::unit;
+
+// Of three axes at right angles. The largest component is taken first: the others are divided by it.
+static Quat rotationOf(Vec3 x, Vec3 y, Vec3 z) {
+    const Quat scaled[] = {
+        {y.z - z.y, z.x - x.z, x.y - y.x, 1 + x.x + y.y + z.z},
+        {1 + x.x - y.y - z.z, x.y + y.x, x.z + z.x, y.z - z.y},
+        {x.y + y.x, 1 - x.x + y.y - z.z, y.z + z.y, z.x - x.z},
+        {x.z + z.x, y.z + z.y, 1 - x.x - y.y + z.z, x.y - y.x},
+    };
+    const Quat& q = scaled[x.x + y.y + z.z > 0 ? 0 : x.x >= y.y && x.x >= z.z ? 1 : y.y > z.z ? 2 : 3];
+    float length = std::sqrt(q.x * q.x + q.y * q.y + q.z * q.z + q.w * q.w);
+    return {q.x / length, q.y / length, q.z / length, q.w / length};
+}
+
+void Util::MatrixDecompose(const Matrix& matrix, Vec3& scale, Quat& rotation, Vec3& translation) {
+    Vec3 x = unit(matrix.x);
+    Vec3 up = matrix.y - x * dot(matrix.y, x), y = unit(up);
+    Vec3 ahead = matrix.z - x * dot(matrix.z, x) - y * dot(matrix.z, y), z = unit(ahead);
+    float sign = dot(cross(x, y), z) < 0 ? -1 : 1;
+    scale = Vec3(matrix.x.length(), up.length(), ahead.length()) * sign;
+    rotation = rotationOf(x * sign, y * sign, z * sign);
+    translation = matrix.origin;
+}
+
+void AELayerConstraint::SetLayerHide(bool hide) {
+    if (!player || !mLayer || hide == !(mLayer->layerFlags & LayerFlag::VideoActive)) return;
+    mLayer->layerFlags ^= LayerFlag::VideoActive;
+    player->SetDirty();
+}
+
+void AELayerConstraint::UpdateMatrix() {
+    Layer* layer = player ? player->GetLayer(layerName) : nullptr;
+    if (layer != mLayer.get()) {
+        mLayer = layer;
+        mWasShown = layer && layer->layerFlags & LayerFlag::VideoActive;
+    }
+    if (!layer) return;
+    SetLayerHide(layerHide);
+    const LayerTransform* entry = player->GetLayerTransform(layer);
+    bool isVisible = entry && entry->active;
+    if (isVisible) follow(*entry);
+    if (lockVisibility) show(isVisible);
+}
+
+void AELayerConstraint::follow(const LayerTransform& entry) {
+    Matrix place = player->node().world() * entry.matrix;
+    place.y = -place.y;  // a layer's y goes down
+    if (node().parent()) place = node().parent()->world().inverse() * place;
+    Vec3 scale, position;
+    Quat rotation;
+    Util::MatrixDecompose(place, scale, rotation, position);
+    if (lockScale) node().SetLocalScale(scale);
+    if (lockRotation) node().SetLocalRotation(rotation);
+    if (lockPosition && position != node().localPosition()) node().SetLocalPosition(position);
+    if (!lockColor) return;
+    Color color = player->color() * Color{1, 1, 1, entry.opacity};
+    if (auto* graphic = node().GetComponent<Graphic>(); graphic && graphic->color() != color) graphic->SetColor(color);
+    if (auto* group = node().GetComponent<GroupAlpha>()) group->SetAlpha(color.a);
+}
+
+void AELayerConstraint::show(bool visible) {
+    if (auto* graphic = node().GetComponent<Graphic>()) graphic->SetEnabled(visible);
+    for (int i = node().childCount() - 1; i >= 0; --i) node().child(i)->SetActive(visible);
+}
+
+void AECanvasGroupColor::OnStart() {
+    for (auto* graphic : node().GetComponentsInChildren<Graphic>()) mGraphics.emplace_back(graphic);
+}
+
+void AECanvasGroupColor::OnFrame() {
+    for (auto& graphic : mGraphics)
+        if (graphic) graphic->SetColor(m_Color);
+}
+
+}  // namespace RUZoro3
