@@ -35,7 +35,8 @@ void banner(Brush& brush, Dice& dice, std::string_view name);
 void stadium(Brush& brush, Dice& dice, std::string_view name);
 void house(Brush& brush, Dice& dice, std::string_view name);
 void pitch(Brush& brush, Dice& dice, std::string_view name);
-void night(Brush& brush, Dice& dice, std::string_view name);  // a full stadium
+void matchPitch(Brush& brush, Dice& dice, std::string_view name);  // to scale; 1 to 3 by day, 4 to 6 at night
+void night(Brush& brush, Dice& dice, std::string_view name);       // a full stadium
 void lockers(Brush& brush, Dice& dice, std::string_view name);
 void office(Brush& brush, Dice& dice, std::string_view name);
 void town(Brush& brush, Dice& dice, std::string_view name);

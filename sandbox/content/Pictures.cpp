@@ -39,7 +39,7 @@ constexpr Kind kKinds[] = {
     {"bg_training", pitch, kScreenWidth, kScreenHeight, true},
     {"tutorial_pickup", night, kScreenWidth, kScreenHeight, true},
     {"bg_", plain, kScreenWidth, kScreenHeight, true},
-    {"match_pitch", pitch, 680, 1050, true},
+    {"match_pitch", matchPitch, 680, 1050, true},
     {"lawn", pitch, 680, 1050, true},
     {"club_emblem", emblem, 200, 200},
     {"emblem00", emblem, 200, 200},

@@ -1,4 +1,5 @@
 // Buildings, pitches and backgrounds.
+#include "matchcore/Pitch.h"
 #include "sandbox/content/Painters.h"
 
 namespace content {
@@ -83,6 +84,33 @@ void pitch(Brush& b, Dice&, std::string_view) {
         .rect(.38f, h - m - .06f, .24f, .06f)
         .stroke({1, 1, 1, .75f}, .007f);
     b.circle(.5f, h / 2, .009f).fill(kWhite);
+}
+
+void matchPitch(Brush& b, Dice&, std::string_view name) {
+    using namespace Pitch;
+    enum Mowing { Stripes, Checks, Rings };
+    constexpr float kMetre = .45f / PALVO_PITCH_X;  // of the picture's width
+    constexpr Color kMown = {1, 1, 1, .06f};
+    int look = numberIn(name) - 1;
+    auto mowing = Mowing(look % 3);
+    float h = b.height(), middle = h / 2, dusk = look < 3 ? 0 : .25f;
+    sky(b, dark(Color::hex(0x43A85F), dusk), dark(Color::hex(0x2F8B4A), dusk));
+    for (float band = 0; band < 12; band += 2) {
+        if (mowing == Rings) b.circle(.5f, middle, (band + 1.5f) * .08f).stroke(kMown, .08f);
+        else b.rect(0, h / 12 * band, 1, h / 12).fill(kMown);
+        if (mowing == Checks) b.rect(band / 8, 0, 1 / 8.f, h).fill(kMown);
+    }
+    auto box = [&](float x, float from, float to) {
+        b.rect(.5f - x * kMetre, middle + from * kMetre, 2 * x * kMetre, (to - from) * kMetre);
+    };
+    for (float end : {-1.f, 1.f}) {
+        box(PALVO_PITCH_X, 0, end * PALVO_PITCH_Z);
+        box(PALVO_PENALTY_AREA_X, end * PALVO_PENALTY_AREA_Z, end * PALVO_PITCH_Z);
+        box(PALVO_GOAL_AREA_X, end * PALVO_GOAL_AREA_Z, end * PALVO_PITCH_Z);
+        box(PALVO_GOAL_MOUTH_X, end * PALVO_PITCH_Z, end * (PALVO_PITCH_Z + 1.2f));
+    }
+    b.circle(.5f, middle, .14f).stroke({1, 1, 1, .75f}, .007f);
+    for (float spot : {-1.f, 0.f, 1.f}) b.circle(.5f, middle + spot * PALVO_PENALTY_SPOT_Z * kMetre, .009f).fill(kWhite);
 }
 
 void night(Brush& b, Dice& dice, std::string_view) {

@@ -44,6 +44,7 @@ void MatchPlayer2D::Setup(int number, Color color) {
 
 void MatchPlayer2D::SetKeyman(int type, bool isKeyman) {
     mIsKeyman[type - 1] = isKeyman;
+    (type == 2 ? *m_def_keyman_image : *m_keyman_image).SetActive(isKeyman);
     m_no_text->SetColor(mIsKeyman[0] ? kKeyman[0] : mIsKeyman[1] ? kKeyman[1] : kWhite);
 }
 
@@ -76,6 +77,12 @@ void MatchPlayer2D::Dress() {
     hide(m_flash);
     m_no_text.node()->Fill(4);
     say(m_no_text, 22);
+    plate(dock(*m_keyman_image.node(), {1, 1}, {12, 10}, {22, 22}), kNothing);
+    plate(dock(*m_def_keyman_image.node(), {0, 1}, {-12, 10}, {22, 22}), kNothing);
+    m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = kKeyman[0]});
+    m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = kKeyman[1]});
+    hide(m_keyman_image);
+    hide(m_def_keyman_image);
     dock(*m_debuff.node(), {.5f, 1}, {0, 22}, {60, 22});
     say(m_debuff, 16, kBadOnDark);
 }

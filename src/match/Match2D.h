@@ -18,6 +18,8 @@ protected:
     ELEMENT(Image, m_flash);
     ELEMENT(Image, m_img_team_color);
     ELEMENT(Label, m_no_text);
+    ELEMENT(Image, m_keyman_image);
+    ELEMENT(Image, m_def_keyman_image);
     ELEMENT(Label, m_debuff);
 
 private:

@@ -3,10 +3,12 @@
 #include "match/hud/PausePanel.h"
 #include "match/hud/PkMatch.h"
 #include "match/hud/Scenes.h"
+#include "model/ext/Clubs.h"
 #include "model/open/Match.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tests/match/director/Showcase.h"
+#include "ui/AbName.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -77,6 +79,8 @@ TEST(Directors, playTheDigest) { expectTheServersEnd(watchShowcase(-1, true)); }
 
 TEST(Directors, playFromAbove) {
     MatchManager2D& match = watchShowcase2D();
+    String pitch = Palvo::HttpRequest::ExtGetPitchId(match.m_res_init_param);
+    EXPECT_EQ(AbName::Match::GetPitch_PitchId(pitch), "match_pitch_03.png") << "that of a great stadium";
     press("m_btn_pause");
     EXPECT_FALSE(usable("m_btn_exit"));
     press("m_btn_resume");
