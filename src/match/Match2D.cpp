@@ -77,6 +77,7 @@ void MatchPlayer2D::Dress() {
     hide(m_flash);
     m_no_text.node()->Fill(4);
     say(m_no_text, 22);
+    outline(m_no_text);  // a white kit, or a key man's colour, would swallow it
     plate(dock(*m_keyman_image.node(), {1, 1}, {12, 10}, {22, 22}), kNothing);
     plate(dock(*m_def_keyman_image.node(), {0, 1}, {-12, 10}, {22, 22}), kNothing);
     m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = kKeyman[0]});
