@@ -98,6 +98,21 @@ TEST_F(Rigs, trackersLetGoOfABallThatIsOut) {
     EXPECT_FALSE(penalty.m_obj_ctrl->m_lookat_tgt);
 }
 
+TEST_F(Rigs, thePenaltyCameraStaysAtTheSpotWhenTheKickerGoesBack) {
+    auto& penalty = make<ObjectActorTracker>(PK_BATTLE);
+    Node* kicker = Node::Create("kicker");
+    kicker->SetPosition({-3, 1, -1});
+    ball->SetPosition({0, 0, 20.853f});
+    penalty.SetTrackingObj(kicker);
+    penalty.ResetPosition();
+    run(20);
+    Vec3 seen = penalty.m_cam->WorldToViewport(ball->position());
+    EXPECT_GT(penalty.node().position().z, 18);
+    EXPECT_GT(seen.z, 0);
+    EXPECT_NEAR(seen.x, .5f, .01f);
+    EXPECT_NEAR(seen.y, .5f, .3f);
+}
+
 TEST(DynamicChoice, goesByWhereThePlayWillBe) {
     const std::pair<std::vector<Vec2>, CAMERA_TYPE> cases[] = {
         {{{10, 18}, {-10, -18}}, CENTER_R},
