@@ -215,11 +215,14 @@ int MatchEventScenes::chooseGoalScene(const MTC_OutOfPlayInfo& goal) {
 void MatchEventScenes::RequestGoalScenePlay(const MTC_OutOfPlayInfo& goal, const Callback<>& on_finish) {
     mMatch->PlayChantGoalSE(goal.outofplayID == MTC_OUTOFPLAY_GOAL_HOME ? MTC_TEAM_SIDE_HOME : MTC_TEAM_SIDE_AWAY);
     int scene = chooseGoalScene(goal);
-    auto start = bind(this, [this, scene, goal] {
+    // The skip behind a highlight may run on through the kick-off, which ends that mode before the scene can begin.
+    auto start = bind(this, [this, scene, goal, isHighlight = mMatch->m_ZevoriPlayMode] {
         AssignPlayerToScene(scene, goal.lastTouchPlayer);
         mMatch->DrawPlayerInfo(goal);
+        bool mode = std::exchange(mMatch->m_ZevoriPlayMode, isHighlight);
         mMatch->MatchManagerBase::OutofPlayTextAnim(
             goal, bind(this, [this] { mMatch->m_ui_ctrl->m_score_ui->ShowFor(kScoreShown); }));
+        mMatch->m_ZevoriPlayMode = mode;
     });
     RequestScenePlay({GOAL, scene, start, on_finish});
 }

@@ -9,6 +9,7 @@
 #include "match/actors/MatchPlayer.h"
 #include "match/actors/MotionFlipper.h"
 #include "match/cutscene/MatchCast.h"
+#include "match/cutscene/MatchEventScenes.h"
 #include "match/cutscene/MatchZevoriScene.h"
 #include "match/cutscene/ModelChanger.h"
 #include "match/director/MatchManager.h"
@@ -32,6 +33,8 @@ Routine MatchHighlights::DownloadZevoriScene() {
 }
 
 void MatchHighlights::OnHistoryPlayJustStart(int step) {
+    // One that begins with a set piece outlasts that restart, up to its goal.
+    if (m_req_zevori_scene == PLAYING && !mMatch->scenes().IsRequestingScenePlay()) mMatch->m_ZevoriPlayMode = true;
     if (m_req_zevori_scene != IDLE) return;
     // One that was run through unseen must not hold back those after it.
     while (mMatch->GetNextZevoriPlay() && mMatch->GetNextZevoriPlay()->st < step) ++mMatch->m_next_zevori_index;

@@ -74,7 +74,9 @@ bool MatchEventScenes::comesOnAsKeeper(const SubstitutionDetail& change) const {
 void MatchEventScenes::execChangePlayerIfExist(int step, bool in_play, const Callback<>& on_finish) {
     SubstitutionHistStep changes = mMatch->m_plans.dueSubstitutions(step);
     std::erase_if(changes.list, [this](auto& change) { return !mMatch->GetTeamData(change.side); });
-    if (changes.list.empty() || !in_play || mMatch->IsDigestOn() || mMatch->m_HistorySkipMode)
+    // Behind a highlight it waits for the goal's scene, or a substitute would celebrate in place of the scorer.
+    bool isSkipped = mMatch->m_HistorySkipMode && !IsRequestingScenePlay();
+    if (changes.list.empty() || !in_play || mMatch->IsDigestOn() || isSkipped)
         return OnFinishKoutaiEvent(changes, step, on_finish);
 
     // One scene shows the last of them; the panel lists them all.

@@ -12,6 +12,7 @@
 #include "match/cutscene/ZevoriPlayEffectController.h"
 #include "match/cutscene/ZevoriTriggers.h"
 #include "matchcore/Pitch.h"
+#include "matchcore/ReplayConversion.h"
 #include "tests/Hand.h"
 #include "tests/match/director/Showcase.h"
 #include "ui/AbName.h"
@@ -75,6 +76,36 @@ TEST(Highlights, showTheScorerHimselfAndCanBeSkipped) {
     EXPECT_EQ(match.GetNonPkScores()[size_t(play->team_side)], goals + 1);
     settle(2);
     EXPECT_GT(match.scenes().player().sceneId(), kBuiltInScenes) << "he celebrates, and the goal is not seen a second time";
+    EXPECT_EQ(match.m_ui_ctrl->m_text_anim->node().GetComponentInChildren<Label>(true)->text(), "SUPER GOAL!!");
+}
+
+TEST(Highlights, letTheScorerCelebrateBeforeHeIsTakenOff) {
+    MatchManager& match = watchShowcase(5);
+    match.setMatchSpeed_3D(MTC_MATCH_SPEED_RESULT);
+    ASSERT_TRUE(playUntil([&] {
+        match.scenes().SkipScene();
+        return match.highlights().scene();
+    }));
+    auto play = MatchConnection::GetZevoriPlay()[0];
+    auto side = MTC_TEAM_SIDE(play->team_side);
+    int ridx = convertPlayer(play->player).ridx, scorer = match.GetTeamData(side)->getPidx(ridx);
+    play->en += 2;  // past the kick-off
+    auto change = New<Palvo::HttpRequest::SMpMatchGamePlan>();
+    change->step = play->st;
+    change->team_side = side;
+    change->koutai_out = ridx;
+    change->gk_index = -1;
+    match.m_plans = MatchPlans(Array{change});
+
+    match.SkipEventPlay();
+    MEventScenePlayer& scenes = match.scenes().player();
+    ASSERT_TRUE(playUntil([&] { return scenes.sceneId() > kBuiltInScenes; }));
+    EXPECT_EQ(match.GetTeamData(side)->getPidx(ridx), scorer);
+    match.SkipEventPlay();
+    ASSERT_TRUE(playUntil([&] { return scenes.sceneId() == 13; }));
+    match.SkipEventPlay();
+    ASSERT_TRUE(playUntil([&] { return !match.m_is_pause(); }));
+    EXPECT_NE(match.GetTeamData(side)->getPidx(ridx), scorer);
 }
 
 TEST(Highlights, oneThatIsMissingIsPassedOver) {
