@@ -114,6 +114,15 @@ static matches::Strength strengthOf(const Master& master, const SSvPlayerDetail&
     };
 }
 
+static Ref<SMpEvaluateGraph> radarOf(const SSvTeamDeckData& deck) {
+    using Graph = SMpEvaluateGraph;
+    auto radar = New<Graph>();
+    int axis = 0;
+    for (int Graph::*value : {&Graph::off, &Graph::def, &Graph::tec, &Graph::men, &Graph::pys, &Graph::sta})
+        radar.get()->*value = deck.t_evals.get(axis++);
+    return radar;
+}
+
 matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeckData& deck) {
     matches::Side side{New<SMpTeamInfo>()};
     side.info->npc_team_id = club.is_own ? 0 : club.club->emblem_id;
@@ -122,6 +131,7 @@ matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeck
     side.info->main_sponsor = club.uniform->sponser_id;
     side.info->grade_score = deck.team_grade_score;
     side.info->graph_type = GameDef::TEAM_GRAPH_TYPE_NORMAL;
+    side.info->eval_graph = radarOf(deck);
     side.info->team_edit = kitOf(club);
     for (auto& place : deck.pos_list[deck.pos_type == 2]) {
         auto cell = New<SMpFieldPos>();
