@@ -9,7 +9,7 @@
 namespace Palvo {
 class UniformSetting;
 struct NationModel;
-}
+}  // namespace Palvo
 namespace Palvo::HttpRequest {
 struct SSvBanner;
 struct SSvGachaLineupPlayer;
@@ -90,7 +90,7 @@ struct Builder : Overlay<"HumanRsrcLineup"> {
     Array<Ref<HttpRequest::SSvGachaLineupPlayer>> mLineupList;
     Ref<HttpRequest::SSvBanner> mBanner;
     String mNote;
-    Callback<> mBackSceneCb;  // the user has closed it; not when he leaves for somebody's detail
+    Callback<> mBackSceneCb;                   // the user has closed it; not when he leaves for somebody's detail
     Ref<ListPlace> mPlace = New<ListPlace>();  // add the same builder again after that, and the list is where it was
 };
 }  // namespace HumanRsrcLineup
