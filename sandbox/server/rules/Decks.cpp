@@ -44,7 +44,8 @@ void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& mas
     auto hasLeft = [&](int64_t uid) { return !club.players.find([&](auto& player) { return player->uniq_id == uid; }); };
     if (!deck.player_uid_list.find(hasLeft)) return;
     Array<int64_t> members = deck.player_uid_list.copy();
-    auto spare = choose(club.players, master.formation(deck.formation_id)).where([&](int64_t uid) { return !members.contains(uid); });
+    auto spare =
+        choose(club.players, master.formation(deck.formation_id)).where([&](int64_t uid) { return !members.contains(uid); });
     for (int64_t& member : members) {
         if (!hasLeft(member) || spare.empty()) continue;
         member = spare.last();

@@ -50,8 +50,8 @@ private:
 };
 
 // A squad with one deck names it in no request, and its replies have it as "deck" or "deck_data".
-void answerWith(World& world, const SquadCalls& calls, const Ref<wire::Record>& asked, const wire::Record& request,
-    wire::Record& reply) {
+void answerWith(
+    World& world, const SquadCalls& calls, const Ref<wire::Record>& asked, const wire::Record& request, wire::Record& reply) {
     SideSquad& squad = calls.of(world);
     Ref<Career> club = asClub(world, squad);
     copySameFields(request, *asked);

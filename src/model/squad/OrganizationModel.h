@@ -46,8 +46,8 @@ public:
 
     Deck ActiveDeck() const;
     Deck activeDeck_includingOpponentScenes() const;  // the one on the screen
-    Ref<TempDeck> WorkingDeck() const;  // the active one as it is being arranged; none of an opponent
-    Array<Card> ShownCards() const;  // starters and bench of that one, or of the opponent's
+    Ref<TempDeck> WorkingDeck() const;                // the active one as it is being arranged; none of an opponent
+    Array<Card> ShownCards() const;                   // starters and bench of that one, or of the opponent's
     Card GetDetailData(int64_t uid) const;            // as the active deck has him now; none: not one's own player
     int ReserveCount() const;
     int PosCoin(bool isZIzavPlayer) const;                      // what a player is paid with

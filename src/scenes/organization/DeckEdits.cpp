@@ -18,8 +18,9 @@ using Palvo::Scene::JobOptions;
 static constexpr int kChanges = 5, kSubstitution = 1;
 
 Array<int> FinalLimitCodes() {
-    return {ResCode::PVPCS_ENTRY_POWER_LIMIT_OVER_MAX, ResCode::PVPCS_ENTRY_POWER_LIMIT_OVER_MIN, ResCode::PVPCS_ENTRY_POWER_LIMIT_OVER_MIN_MAX,
-        ResCode::PVPCS_ENTRY_PL_RARITY_STAMEN_BENCH_LIMIT_OVER, ResCode::PVPCS_ENTRY_PL_COUNTRY_STAMEN_LIMIT_OVER};
+    return {ResCode::PVPCS_ENTRY_POWER_LIMIT_OVER_MAX, ResCode::PVPCS_ENTRY_POWER_LIMIT_OVER_MIN,
+        ResCode::PVPCS_ENTRY_POWER_LIMIT_OVER_MIN_MAX, ResCode::PVPCS_ENTRY_PL_RARITY_STAMEN_BENCH_LIMIT_OVER,
+        ResCode::PVPCS_ENTRY_PL_COUNTRY_STAMEN_LIMIT_OVER};
 }
 
 // A change that the final's limits don't allow leads back to the deck as it stands.

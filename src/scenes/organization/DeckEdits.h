@@ -27,7 +27,8 @@ void ValidateChangesBeforeRequest(Palvo::Scene::Base& scene, const Ref<Organizat
     int preSceneNum, const Callback<>& onSuccess);
 
 // Sends a new line-up; then the scene goes back. After a refusal that the user can mend, it stays.
-void SendMemberChange(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, const Array<int64_t>& uIds, int posType = 0);
+void SendMemberChange(
+    Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, const Array<int64_t>& uIds, int posType = 0);
 
 // The refusals of a deck that breaks the limits of the championship's final.
 Array<int> FinalLimitCodes();
