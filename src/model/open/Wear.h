@@ -13,9 +13,6 @@ struct SSvPlayerDetail;
 namespace Palvo::HttpRequest::Common {
 struct SSvPlayerSkillBase;
 }
-namespace Palvo::HttpRequest::Wear {
-struct WearSetEffectInfoResponse;
-}
 namespace wire {
 class Record;
 }
@@ -54,7 +51,6 @@ struct Builder : Overlay<"Wear.Detail"> {
 namespace SetEffect {
 struct Builder : Overlay<"Wear.SetEffect"> {
     Ref<ClWearData> mWearData;
-    Ref<HttpRequest::Wear::WearSetEffectInfoResponse> mResponseCache;
     int mSelectEffectIndex = 0;                               // of the ability
     Ref<HttpRequest::Common::SSvPlayerSkillBase> mSkillBase;  // instead
 };
