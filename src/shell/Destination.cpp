@@ -28,6 +28,7 @@
 #include "model/open/SecondCareer.h"
 #include "model/open/Shop.h"
 #include "model/open/Skit.h"
+#include "model/open/SquadNumbers.h"
 #include "model/open/Tower.h"
 #include "model/open/Town.h"
 #include "shell/Webview.h"

@@ -40,12 +40,6 @@ struct Builder : Page<"OrganizationTop"> {
 
 }  // namespace Palvo::Scenes::OrganizationTop
 
-namespace Palvo::Scenes::UniformNumberEditTop {
-struct Builder : Page<"UniformNumberEditTop"> {
-    int mSelectDeckId = 0;
-};
-}  // namespace Palvo::Scenes::UniformNumberEditTop
-
 // The windows of the organisation screen.
 namespace Palvo::Scenes::Organization {
 
