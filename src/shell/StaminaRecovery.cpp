@@ -75,8 +75,7 @@ void ConfirmRefill(const HttpRequest::SSvScheEnRecoveryInfo& offer, const Callba
     if (Build::Instance()->destination() == Build::JAPAN) law.add(Context2::GetVKQLawText(0) + "\n" + Context2::GetVKQLawText(1));
     Cost cost = {Resource::CP, offer.cp_cost};
     cost.turnRed = true;
-    auto dialog =
-        ArgumentType7(T(key, offer.cp_cost, offer.cp_add_en, left), cost, onOk(agreed), law);
+    auto dialog = ArgumentType7(T(key, offer.cp_cost, offer.cp_add_en, left), cost, onOk(agreed), law);
     dialog->isCostNum = true;
     dialog->AddScene();
 }

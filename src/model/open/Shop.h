@@ -50,9 +50,9 @@ enum class ShopType { Normal, Arena };
 enum class ShopCategory { Tab1, Tab2, Tab3, Tab4 };
 struct Builder : Page<"Shop"> {
     ShopType mtype = ShopType::Normal;
-    int mEventID = 0;                                     // of the championship, for its shop
-    bool mIsFromArena = false;                            // begins with what rings can buy
-    Ref<RorizIrodi::RorizIrodiModel> mRorizIrodiModel;    // shows only what photo players need
+    int mEventID = 0;                                   // of the championship, for its shop
+    bool mIsFromArena = false;                          // begins with what rings can buy
+    Ref<RorizIrodi::RorizIrodiModel> mRorizIrodiModel;  // shows only what photo players need
     ShopCategory mLastSelectedTabIndex = ShopCategory::Tab1;
     Ref<ListPlace> mScrollPosSnapshot = New<ListPlace>();
     void ChangeScene();

@@ -31,9 +31,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
     }
 
-    void Fill(Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell&, int index) {
-        slot.Show(IconOf(*mBuilder, index));
-    }
+    void Fill(Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell&, int index) { slot.Show(IconOf(*mBuilder, index)); }
 
     bool AutoTapSet() override {
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);

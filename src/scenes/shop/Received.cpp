@@ -23,9 +23,7 @@ Shared::MultiIcon2::Argument IconOf(const ReceivedPrizes& received, int index, b
     switch (cell.prize->type) {
         case GameDef::PRIZE_TYPE_PLAYER: icon.mIsTouchable = received.mIsPlayerTouchable; break;
         case GameDef::PRIZE_TYPE_HEADCOACH: icon.mIsTouchable = received.mIsManagerTouchable; break;
-        case GameDef::PRIZE_TYPE_WEAR:
-            icon.mIsTouchable = isWearTouchable;
-            icon.mWearData = GetWearData(received, index);
+        case GameDef::PRIZE_TYPE_WEAR: icon.mIsTouchable = isWearTouchable; icon.mWearData = GetWearData(received, index);
     }
     return icon;
 }

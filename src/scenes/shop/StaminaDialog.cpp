@@ -122,8 +122,8 @@ class Scene : public Screen<Builder, View> {
                 Context::SetResourceInfo(reply->resource);
                 model->NotifyObservers();
                 Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
-                QuickDialog(
-                    T("cp_recovery_complete", reply->result_add_en), unbound([model, newer] { model->RecoveryFinishedCb(newer); }));
+                QuickDialog(T("cp_recovery_complete", reply->result_add_en),
+                    unbound([model, newer] { model->RecoveryFinishedCb(newer); }));
                 mBuilder->mNowEn = Context::GetResourceInfo()->sche_en;
                 Refresh();
             },

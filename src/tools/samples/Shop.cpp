@@ -1,7 +1,7 @@
+#include "model/open/Shop.h"
 #include "api/Common.h"
 #include "api/GameDef.h"
 #include "model/features/Models.h"
-#include "model/open/Shop.h"
 #include "tools/samples/Common.h"
 
 namespace Palvo::Samples {
