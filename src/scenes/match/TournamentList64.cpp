@@ -9,7 +9,7 @@
 namespace Palvo::Scenes::MatchOverallInfo {
 
 constexpr float mScrollSpeed = 4, kThere = .001f;
-constexpr float kHalfWidth = 900, kFinalWidth = 480, kMapHeight = 860;
+constexpr float kHalfWidth = 900, kFinalWidth = 480, kMapHeight = 700;
 constexpr int kBest8 = 3;  // the first of the last rounds
 
 static Vec2 cornerOf(int block) { return {block / 2 ? 1.f : 0.f, block % 2 ? 0.f : 1.f}; }

@@ -9,7 +9,6 @@
 #include "model/open/Dialog.h"
 #include "model/open/Pvp.h"
 #include "model/open/Strategy.h"
-#include "model/open/Tower.h"
 #include "scenes/pvp/Panels.h"
 #include "scenes/pvp/Refill.h"
 #include "scenes/pvp/TimedScreen.h"

@@ -93,7 +93,7 @@ void Standing::Show(const SSvPvPArenaInfo& arena) {
 }
 
 void Standing::Show(const SSvPvPCSInfo& championship) {
-    bool isIn = championship.flag_entry == 1 || (championship.section_type == TROVEX::Entry && HasDivision(championship));
+    bool isIn = championship.flag_entry == 1 || (championship.section_type == TROVEX::EntryPeriod && HasDivision(championship));
     auto division = isIn ? championship.division_info : nullptr;
     if (division) mDivisionIconPi->LoadAsync(division, true);
     else mDivisionIconPi->SetBaseActive(true);

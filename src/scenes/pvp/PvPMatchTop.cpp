@@ -15,7 +15,6 @@
 #include "model/open/Dialog.h"
 #include "model/open/Pvp.h"
 #include "model/open/Strategy.h"
-#include "model/open/Tower.h"
 #include "scenes/match/MatchTeamInfo.h"
 #include "scenes/match/PreMatch.h"
 #include "scenes/pvp/EventCCTInfo.h"
@@ -245,6 +244,7 @@ class Scene : public Screen<Builder, View> {
     void OpenOwn(const MatchPvP::LineUp& team) {
         mBuilder->mSelectedInstructionID = mView->mInstRootGo->chosen();
         team->mActiveDeckChange = mModel->activeDeckIdx;
+        team->mEnterFromMatchTop = true;
         team->ChangeScene();
     }
 

@@ -143,11 +143,11 @@ class Scene : public TimedScreen<Builder, View> {
         bool isMain = tab() == TabType::TROVEX;
         mView->mBpInfoPi->SetActive(!info);
         mView->mArenaShop->SetActive(tab() != TabType::Event);
-        mView->mChangeNoticeTxt->SetActive(section == TROVEX::Entry);
-        mView->mChangeBtnPi->SetActive(section == TROVEX::Entry);
+        mView->mChangeNoticeTxt->SetActive(section == TROVEX::EntryPeriod);
+        mView->mChangeBtnPi->SetActive(section == TROVEX::EntryPeriod);
         mView->mSupportBtnPi->SetActive(isMain && info->is_visible_vote_button == 1 && section != TROVEX::Playoff);
         mView->mWatchBtnPi->SetActive(section == TROVEX::Final || (isMain && section == TROVEX::Playoff));
-        mView->mRewardBtnPi->SetActive(tab() == TabType::Event && section != TROVEX::Entry);
+        mView->mRewardBtnPi->SetActive(tab() == TabType::Event && section != TROVEX::EntryPeriod);
         mView->mWatchTROVEXHistoryBtnPi->SetActive(isMain && info->flag_rank_pass == 0);
         if (info) ShowChampionship(info);
         else ShowArena();
@@ -210,11 +210,11 @@ class Scene : public TimedScreen<Builder, View> {
 
     void CheckEntry() {
         auto info = championshipOf(tab());
-        if (info && info->section_type == TROVEX::Entry && !HasDivision(*info)) TrovexEntryCallback();
+        if (info && info->section_type == TROVEX::EntryPeriod && !HasDivision(*info)) TrovexEntryCallback();
     }
 
     void TrovexEntryCallback() {
-        auto entry = New<TROVEX::Entry_::DivisionSelectDialog::Builder>();
+        auto entry = New<TROVEX::Entry::DivisionSelectDialog::Builder>();
         entry->mIsTrovexExtend = isExtend();
         entry->mTrovexInfo = championshipOf(tab());
         entry->mChangeTabCb = bind(this, [this] { ChangeTab(TabType::Arena); });
@@ -223,10 +223,10 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     void OnClickTROVEX(const Ref<SSvPvPCSInfo>& info) {
-        if (info->section_type != TROVEX::Entry)
+        if (info->section_type != TROVEX::EntryPeriod)
             return TROVEX::OpenSection({.eventId = info->event_id, .section = info->section_type, .isExtend = isExtend()});
         if (!HasDivision(*info)) return TrovexEntryCallback();
-        auto entered = New<TROVEX::Entry_::ResultDialog::Builder>();
+        auto entered = New<TROVEX::Entry::ResultDialog::Builder>();
         entered->mTrovexInfo = info;
         entered->AddScene();
     }
