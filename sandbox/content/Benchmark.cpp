@@ -57,7 +57,8 @@ constexpr std::pair<const char*, const char*> kPresets[] = {
 void addBlock(Mesh& mesh, const Block& block, int bone = 0) {
     constexpr Vec3 kAxes[] = {{1, 0, 0}, {0, 1, 0}, {0, 0, 1}};
     for (int side = 0; side < 6; ++side) {
-        Vec3 normal = kAxes[side / 2] * (side % 2 ? 1 : -1), along = kAxes[(side / 2 + 1) % 3], across = engine::cross(normal, along);
+        Vec3 normal = kAxes[side / 2] * (side % 2 ? 1 : -1), along = kAxes[(side / 2 + 1) % 3],
+             across = engine::cross(normal, along);
         auto corner = [&](float a, float b) {
             Mesh::Vertex vertex = {block.middle + (normal + along * a + across * b) * block.size * .5f, normal};
             vertex.bones[0] = uint8_t(bone);
@@ -106,8 +107,16 @@ Ref<Motion> stride(float seconds, float width) {
 Ref<Model> chimney() {
     auto model = modelOf("smoke_test", {}, "Benchmark/Smoke");
     model->materials[0]->transparent = model->materials[0]->twoSided = true;
-    engine::Emission smoke = {.rate = 25, .loops = true, .prewarmed = true, .life = {3, 4}, .origin = {0, .3f, 3},
-        .velocity = {0, 1, 0}, .scatter = .35f, .size = {1, 1.4f}, .growth = 2};
+    engine::Emission smoke = {.rate = 25,
+        .loops = true,
+        .prewarmed = true,
+        .life = {3, 4},
+        .origin = {0, .3f, 3},
+        .velocity = {0, 1, 0},
+        .scatter = .35f,
+        .size = {1, 1.4f},
+        .growth = 2};
+    std::ranges::fill(smoke.colors, Color{.9f, .9f, .9f, .45f});
     model->emitters = {{0, 0, smoke}};
     return model;
 }

@@ -48,7 +48,8 @@ void makeCheckFiles(const std::string& folder) {
         for (auto& line : linesOf(kSources + std::string(file)))
             if (Array<String> cells = line.split("\t"); cells.size() == 4) client += checkLine(cells);
     for (auto& line : linesOf("sandbox/server/translations.tsv"))
-        if (Array<String> cells = line.split("\t"); cells.size() == 3) server += checkLine({cells[0], cells[0], cells[1], cells[2]});
+        if (Array<String> cells = line.split("\t"); cells.size() == 3)
+            server += checkLine({cells[0], cells[0], cells[1], cells[2]});
     for (auto& file : files::list(kSkits))
         for (auto& line : linesOf(kSkits + std::string(file)))  // an id, and three texts in quotes
             if (Array<String> cells = line.split("\""); file.endsWith(".rows") && cells.size() == 7)

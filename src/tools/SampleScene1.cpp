@@ -25,7 +25,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        AddJob(New<Team::TeamPlayerListRequest>(), [this] { AddJob(AbName::Organization::Lawn()); }, {.stays = true});
+        AddJob(Team::TeamPlayerListRequest::Create({}), [this] { AddJob(AbName::Organization::Lawn()); }, {.stays = true});
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
 
@@ -34,9 +34,8 @@ class Scene : public Screen<Builder, View> {
         mView->mChangeBtn->onClick = opens<Builder>();
         mView->mNoReturnBtn->onClick = [] { New<Builder>()->ChangeSceneNoReturn(); };
         mView->mAddBtn->onClick = [] { AddSceneRepeatedly(); };
-        mView->mAddAfterCallBtn->onClick = bind(this, [this] {
-            AddIndependentJob(User::UserGuideViewedSetRequest::Create(0), [] { New<Builder>()->AddScene(); });
-        });
+        mView->mAddAfterCallBtn->onClick = bind(
+            this, [this] { AddIndependentJob(User::UserGuideViewedSetRequest::Create(0), [] { New<Builder>()->AddScene(); }); });
     }
 
     static void AddSceneRepeatedly() {

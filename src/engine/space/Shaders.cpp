@@ -147,7 +147,8 @@ constexpr Program kSprite = {R"(
 // The benchmark's four lamps. Place: xyz and range, 0 for a sun. Way: xyz and the cosine at which its cone ends.
 constexpr Color kOff = {0, 0, 0, 0};
 constexpr Value kLampValues[] = {{"_Place0", kOff}, {"_Way0", kOff}, {"_Light0", kOff}, {"_Place1", kOff}, {"_Way1", kOff},
-    {"_Light1", kOff}, {"_Place2", kOff}, {"_Way2", kOff}, {"_Light2", kOff}, {"_Place3", kOff}, {"_Way3", kOff}, {"_Light3", kOff}};
+    {"_Light1", kOff}, {"_Place2", kOff}, {"_Way2", kOff}, {"_Light2", kOff}, {"_Place3", kOff}, {"_Way3", kOff},
+    {"_Light3", kOff}};
 constexpr Program kLamplit = {"", R"(
     vec4 places[] = vec4[](_Place0, _Place1, _Place2, _Place3), ways[] = vec4[](_Way0, _Way1, _Way2, _Way3);
     vec4 lights[] = vec4[](_Light0, _Light1, _Light2, _Light3);
@@ -183,8 +184,8 @@ constexpr const char* kSmokeVertex = R"(
     vec3 map = vec3(dot(_FOMRow0, p), dot(_FOMRow1, p), dot(_FOMRow2, p));
     float a = tint.a * max(1. - length(at.xy * 2. - 1.), 0.), turn = 6.283 * map.z;
 )"
-constexpr Program kSmokeDensity = {
-    kSmokeVertex, SMOKE "return vec4(1., .5 + .5 * cos(turn * _FOMTerm), .5 + .5 * sin(turn * _FOMTerm), 0.) * a / 8.;", kSmokeValues, {}};
+constexpr Program kSmokeDensity = {kSmokeVertex,
+    SMOKE "return vec4(1., .5 + .5 * cos(turn * _FOMTerm), .5 + .5 * sin(turn * _FOMTerm), 0.) * a / 8.;", kSmokeValues, {}};
 constexpr Program kSmoke = {kSmokeVertex, SMOKE R"(
     vec3 one = texture(_FOMTex1, map.xy).rgb * 8., two = texture(_FOMTex2, map.xy).rgb * 8.;
     vec4 terms = vec4(one.gb, two.gb) * 2. - one.r;

@@ -158,7 +158,8 @@ void upload(const Instances& copies) {
     gl.ActiveTexture(GL_TEXTURE0 + kInstanceUnit);
     gl.BindTexture(GL_TEXTURE_2D, s.instances);
     for (unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) gl.TexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);
-    gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, copies.matricesPerCopy() * 3, copies.count(), 0, GL_RGBA, GL_FLOAT, s.bones.data());
+    gl.TexImage2D(
+        GL_TEXTURE_2D, 0, GL_RGBA32F, copies.matricesPerCopy() * 3, copies.count(), 0, GL_RGBA, GL_FLOAT, s.bones.data());
     gl.ActiveTexture(GL_TEXTURE0);
 }
 
@@ -207,7 +208,8 @@ void drawWith(const Shader::Program& program, const MeshRenderer& renderer, cons
     } else {
         auto& bones = bonesOf(renderer);
         Compiled& compiled = useProgram({&program, bones.size() > 1, material.cutout, false}, material);
-        if (std::exchange(compiled.posed, &renderer) != &renderer) gl.Uniform4fv(compiled.bone, int(bones.size()) * 3, bones[0].rows);
+        if (std::exchange(compiled.posed, &renderer) != &renderer)
+            gl.Uniform4fv(compiled.bone, int(bones.size()) * 3, bones[0].rows);
         gl.DrawElements(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, first);
     }
     DrawCount::current().calls += 1;

@@ -35,14 +35,14 @@ class Scene : public Palvo::Scene::Base {
         Input::SetMultiTouch(true);
         mYard = Node::Create("Benchmark");
         mYard->Fill();
-        if (Node* ground = loadModel("ground", *mYard)) ground->SetActive(true);
+        if (Node* ground = loadModel("ground", add("Ground", {0, 0, 0}, {0, 0, 0}))) ground->SetActive(true);
         mLighting = mYard->AddComponent<LightingSettings>();
         mViewer = mYard->AddComponent<PerformanceViewer>();
         mPlacement = add("Objects", {0, 0, 0}, {0, 0, 0}).AddComponent<ObjectPlacement>();
         mPlacement->onChanged = bind(mLighting.get(), &LightingSettings::Apply);
         mOpacity = add("FOM", {0, 10, 3}, {90, 0, 0}).AddComponent<FOMManager>();
 
-        auto* camera = add("Camera", {0, 4, -8}, {28, 0, 0}).AddComponent<Camera>();
+        auto* camera = add("Camera", {0, 5, -10}, {30, 0, 0}).AddComponent<Camera>();
         camera->stage = mYard;
         camera->background = kSky;
         mEffects = camera->node().AddComponent<PostEffectSettings>();
@@ -94,8 +94,10 @@ class Scene : public Palvo::Scene::Base {
     }
 
     void OutputLog() const {
-        String path = Format::text("{0}/LogData{1}.txt", files::dataFolder(), DateTime::local(Clock::wallMilliseconds()).text("yyyyMMdd_HHmmss"));
-        if (files::write(path.c_str(), mPlacement->OutputLog() + mEffects->OutputLog() + mViewer->OutputLog())) logInfo("output:", path);
+        String path = Format::text(
+            "{0}/LogData{1}.txt", files::dataFolder(), DateTime::local(Clock::wallMilliseconds()).text("yyyyMMdd_HHmmss"));
+        if (files::write(path.c_str(), mPlacement->OutputLog() + mEffects->OutputLog() + mViewer->OutputLog()))
+            logInfo("output:", path);
         else logWarning("can't write ", path);
     }
 

@@ -12,7 +12,7 @@ namespace {
 namespace FitGUI = Common::FitGUI;
 
 constexpr float kPinchSpeed = .01f, kKeySpeed = .1f, kWheelSpeed = .5f;  // metres a unit, a frame, a notch
-constexpr float kTurn = .1f;  // degrees a unit
+constexpr float kTurn = .1f;                                             // degrees a unit
 constexpr float kIdleAfter = 5, kSight = 200;
 constexpr float kKnock = 10, kBlast = 8, kBlastReach = 1, kBlastLift = 3;
 
@@ -22,7 +22,9 @@ constexpr struct {
     Vec3 way;
 } kDirections[] = {{'a', "Left", {-1, 0, 0}}, {'w', "Front", {0, 0, 1}}, {'s', "Back", {0, 0, -1}}, {'d', "Right", {1, 0, 0}}};
 
-Vec3 inViewport(Vec2 position, float distance) { return {position.x / Canvas::screen().x, position.y / Canvas::screen().y, distance}; }
+Vec3 inViewport(Vec2 position, float distance) {
+    return {position.x / Canvas::screen().x, position.y / Canvas::screen().y, distance};
+}
 
 }  // namespace
 

@@ -46,9 +46,11 @@ float slider(const String& name, float value, float min, float max) {
 Vec3 Sun::SunDirection(int day, float time, float east, float north) {
     using std::cos, std::sin;
     double w = .017214207 * (day + .5), latitude = north / kDegreesPerRadian;
-    double declination = (.33281 - 22.984 * cos(w) - .3499 * cos(2 * w) - .1398 * cos(3 * w) + 3.7872 * sin(w) + .0325 * sin(2 * w) +
-                             .07187 * sin(3 * w)) / kDegreesPerRadian;
-    double equation = .0072 * cos(w) - .0528 * cos(2 * w) - .0012 * cos(3 * w) - .1229 * sin(w) - .1565 * sin(2 * w) - .0041 * sin(3 * w);
+    double declination = (.33281 - 22.984 * cos(w) - .3499 * cos(2 * w) - .1398 * cos(3 * w) + 3.7872 * sin(w) +
+                             .0325 * sin(2 * w) + .07187 * sin(3 * w)) /
+                         kDegreesPerRadian;
+    double equation =
+        .0072 * cos(w) - .0528 * cos(2 * w) - .0012 * cos(3 * w) - .1229 * sin(w) - .1565 * sin(2 * w) - .0041 * sin(3 * w);
     double hour = (((east - 135) / 15 + time + equation) * 15 - 180) / kDegreesPerRadian;
     double up = sin(latitude) * sin(declination) + cos(latitude) * cos(declination) * cos(hour);
     return {float(cos(declination) * sin(hour)), float(up), float((up * sin(latitude) - sin(declination)) / cos(latitude))};
@@ -68,7 +70,11 @@ float LightingSettings::Intencity(float ev, int calibration, bool isContinuous) 
 }
 
 void LightingSettings::OnCreate() {
-    mLamps = {{.name = "Sun", .type = Directional, .shadows = Hard, .position = {0, 20, 0}, .intensity = Intencity(kLeastEv, 0, false)}};
+    mLamps = {{.name = "Sun",
+        .type = Directional,
+        .shadows = Hard,
+        .position = {0, 20, 0},
+        .intensity = Intencity(kLeastEv, 0, false)}};
     SetSun();
 }
 
@@ -131,7 +137,8 @@ std::array<Ref<Material>, kShadowPasses> LightingSettings::shadowMaterials() con
 }
 
 void LightingSettings::OnLightGUI() {
-    mCurrent = FitGUI::DropDown("Light", mCurrent, Array<Lamp>(mLamps.begin(), mLamps.end()).map([](auto& lamp) { return lamp.name; }));
+    mCurrent =
+        FitGUI::DropDown("Light", mCurrent, Array<Lamp>(mLamps.begin(), mLamps.end()).map([](auto& lamp) { return lamp.name; }));
     if (FitGUI::Button("Add Light", 200, 44)) {
         mCurrent = int(mLamps.size());
         mLamps.push_back({Format::text("NewLight_{0}", mCurrent)});

@@ -26,7 +26,8 @@ Vec3 spacingOf(const Node& source) {
 
 // A slider and a field for the same count.
 int countControl(const String& name, int count, int most) {
-    int typed = int(std::clamp<int64_t>(Format::toWhole(FitGUI::TextFieldLabel(name, Format::number(int64_t(count)), 90)).value_or(0), 0, kMostAtOnce));
+    int typed = int(std::clamp<int64_t>(
+        Format::toWhole(FitGUI::TextFieldLabel(name, Format::number(int64_t(count)), 90)).value_or(0), 0, kMostAtOnce));
     FitGUI::Beside();
     return int(FitGUI::HorizontalSlider(name + " slider", float(typed), 0, float(most)));
 }

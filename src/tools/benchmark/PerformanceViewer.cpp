@@ -94,7 +94,8 @@ Color fromBlueToRed(float share) { return {share, 0, 1 - share, 1}; }
 
 String PerformanceViewer::counterText(std::string_view name, Tally grown) {
     bool isLarge = grown.bytes >= kShownInMegabytes;
-    return Format::text("{0}:{1}:({2}{3})", name, grown.count, grown.bytes / (isLarge ? kMegabyte : kKilobyte), isLarge ? "mb" : "kb");
+    return Format::text(
+        "{0}:{1}:({2}{3})", name, grown.count, grown.bytes / (isLarge ? kMegabyte : kKilobyte), isLarge ? "mb" : "kb");
 }
 
 void PerformanceViewer::OnStart() {
@@ -125,13 +126,15 @@ void PerformanceViewer::OnGUI() const {
     String text = Format::text("Total:{0}/{1}mb\nHeap:{0}/{2}mb\n-------------------", mAllocated, mReserved, mHeap);
     for (size_t i = 0; i < mCurrent.size(); ++i) {
         Tally grown = {mCurrent[i].count - mInitial[i].count, mCurrent[i].bytes - mInitial[i].bytes};
-        text += "\n" + (i == 0 ? Format::text("{0}::{1}", kCounters[i].name, grown.count) : counterText(kCounters[i].name, grown));
+        text +=
+            "\n" + (i == 0 ? Format::text("{0}::{1}", kCounters[i].name, grown.count) : counterText(kCounters[i].name, grown));
     }
     FitGUI::Label(text);
 }
 
 String PerformanceViewer::OutputLog() const {
-    return Format::text("FPS:{0:0.0}\nCPU:{1:0.0}ms\nUsedMemory:{2}mb\nReservedMemory:{3}mb\n", fps(), mAverageDeltaTime * 1000, mAllocated, mReserved);
+    return Format::text("FPS:{0:0.0}\nCPU:{1:0.0}ms\nUsedMemory:{2}mb\nReservedMemory:{3}mb\n", fps(), mAverageDeltaTime * 1000,
+        mAllocated, mReserved);
 }
 
 }  // namespace RORUR::Benchmark

@@ -53,7 +53,8 @@ void PostEffectSettings::OnCreate() {
 void PostEffectSettings::OnGUI() {
     int selected = FitGUI::DropDown("Effect", mSelected, {std::begin(kEffectNames), std::end(kEffectNames)});
     if (std::exchange(mSelected, selected) != selected) mPreset = 0;
-    int preset = FitGUI::SelectionGrid(mPreset, {std::begin(kSettingNames), std::end(kSettingNames)}, int(std::size(kSettingNames)));
+    int preset =
+        FitGUI::SelectionGrid(mPreset, {std::begin(kSettingNames), std::end(kSettingNames)}, int(std::size(kSettingNames)));
     if (std::exchange(mPreset, preset) != preset && preset > 0) LoadPreset(mSelected, kSettingNames[preset]);
     mIsEnabled[mSelected] = FitGUI::Toggle(mIsEnabled[mSelected], "Enable");
     if (mSelected == Tonemapping) mWanted->exposure = exposureControl(mWanted->exposure);
@@ -76,7 +77,8 @@ void PostEffectSettings::LoadPreset(int effect, const String& setting) {
 }
 
 void PostEffectSettings::Apply() {
-    for (auto& field : kFields) mEffects.get()->*field.value = mIsEnabled[field.effect] ? mWanted.get()->*field.value : field.whenOff;
+    for (auto& field : kFields)
+        mEffects.get()->*field.value = mIsEnabled[field.effect] ? mWanted.get()->*field.value : field.whenOff;
     mEffects->SetEnabled(std::ranges::count(mIsEnabled, true) > 0);
 }
 

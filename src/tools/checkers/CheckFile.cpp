@@ -18,7 +18,9 @@ std::string hyphenationLogFolder() { return files::dataFolder() + "/../Hyphenati
 
 Array<String> checkFileNames() {
     auto isCheckFile = [](auto& name) { return name.endsWith(kEnding); };
-    return files::list(checkFolder()).where(isCheckFile).map([](auto& name) { return name.substr(0, name.lastIndexOf(kEnding)); });
+    return files::list(checkFolder()).where(isCheckFile).map([](auto& name) {
+        return name.substr(0, name.lastIndexOf(kEnding));
+    });
 }
 
 std::optional<Array<Entry>> readCheckFile(const String& name) {

@@ -54,7 +54,8 @@ Ref<SSvSkitInfo> CreateForGuideHighlight(const Array<int>& flagIds) {
     for (int id : flagIds) {
         skit->cl_flag_info_list.add(New<SSvSkitClFlagInfo>());
         skit->cl_flag_info_list.last()->flag_idx = id;
-        skit->body += Format::text("ACTIVE {0} 0\n{1}MSG_OFF\nACTIVE {0} 1\nCL_REQ {2}\n", kSecretary, say(kFirstOfGuide + 1), id);
+        skit->body +=
+            Format::text("ACTIVE {0} 0\n{1}MSG_OFF\nACTIVE {0} 1\nCL_REQ {2}\n", kSecretary, say(kFirstOfGuide + 1), id);
     }
     skit->body += Format::text("ACTIVE {0} 0\n{1}", kSecretary, say(kFirstOfGuide + 2));
     return skit;

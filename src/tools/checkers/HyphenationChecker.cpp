@@ -65,7 +65,8 @@ class Scene : public Screen<Builder, View> {
         for (auto& entry : entries) {
             CheckedText checked = CheckProhibition(box.node().rect().width, entry.texts[language], widthOf);
             for (int i = 0; i < checked.findings; ++i) mFindings.add("[" + entry.key + "]\n" + entry.texts[language]);
-            if (checked.isOffending()) mLog += Format::text("{0},\"{1}\",{2}\n", entry.key, checked.broken, kTypeNames[int(checked.type)]);
+            if (checked.isOffending())
+                mLog += Format::text("{0},\"{1}\",{2}\n", entry.key, checked.broken, kTypeNames[int(checked.type)]);
         }
     }
 

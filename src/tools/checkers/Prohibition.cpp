@@ -5,7 +5,8 @@
 namespace Palvo::Checkers {
 namespace {
 
-constexpr std::u32string_view HYP_FRONT = U"　,)]?）」】、。？ぁぃぅぇぉっゃゅょゎ ァィゥェォッャュョヮヵヶ", HYP_BACK = U"　([（「【";
+constexpr std::u32string_view HYP_FRONT = U"　,)]?）」】、。？ぁぃぅぇぉっゃゅょゎ ァィゥェォッャュョヮヵヶ",
+                              HYP_BACK = U"　([（「【";
 constexpr std::u32string_view kLatinSigns = U"!\"#$%&'()[]<>{}=~|@:;/?,.-+*`";
 
 bool isIn(std::u32string_view set, char32_t character) { return set.find(character) != set.npos; }

@@ -10,7 +10,7 @@ namespace Palvo::Checkers {
 enum class Prohibition { NONE, FRONT, BACK, LATIN, EM_SPACE_END };
 
 struct CheckedText {
-    String broken;  // into lines
+    String broken;                         // into lines
     Prohibition type = Prohibition::NONE;  // of the last break
     int findings = 0;
     bool isOffending() const { return type != Prohibition::NONE && type != Prohibition::LATIN; }

@@ -38,7 +38,7 @@ struct Builder : Page<"TextChecker"> {};
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mShowModeText, heading);
     ELEMENT(Button, mPrevServerTitleBtn, say("＜"), top, span(.2f));
-    ELEMENT(Label, mShowServerTitleText, top, span(.6f));
+    ELEMENT(Label, mShowServerTitleText, plain, top, span(.6f));
     ELEMENT(Button, mNextServerTitleBtn, say("＞"), top, span(.2f));
     ELEMENT(Node, mEntryObj);
     ELEMENT(Label, mShowKeyText, in(mEntryObj), note);

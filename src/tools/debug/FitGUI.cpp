@@ -69,7 +69,8 @@ bool BeginWindow(const char* name, const Rect& area, bool hasTitle) {
     ImGui::GetStyle().FrameRounding = ImGui::GetStyle().GrabRounding = GetLength(4);
     ImGui::GetStyle().GrabMinSize = ImGui::GetStyle().ScrollbarSize = GetLength(20);
     ImGui::GetStyle().FramePadding = {GetLength(6), GetLength(4)};
-    bool isOpen = ImGui::Begin(name, nullptr, ImGuiWindowFlags_NoResize | (hasTitle ? 0 : ImGuiWindowFlags_NoTitleBar | ImGuiWindowFlags_NoMove));
+    bool isOpen = ImGui::Begin(
+        name, nullptr, ImGuiWindowFlags_NoResize | (hasTitle ? 0 : ImGuiWindowFlags_NoTitleBar | ImGuiWindowFlags_NoMove));
     useFont(gReference.fontSize);
     return isOpen;
 }

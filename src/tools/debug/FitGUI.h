@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Map.h"
 #include "engine/Geometry.h"
+#include "engine/Map.h"
 
 // Widgets for a GuiSheet, in the lengths of a reference screen: they come out the same size in any window.
 // A width or height of 0 is the widget's natural one. Widgets stand one below the other unless `Beside` is called.

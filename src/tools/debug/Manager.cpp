@@ -88,7 +88,8 @@ void Manager::OnSingletonDestroy() { engine::setLogListener(nullptr); }
 void Manager::receive(LogLevel level, const std::string& message) {
     if (level == LogLevel::Info) return mMessages.AddLog(level, firstCharacters(message, kLongestMessage));
     mErrors.AddLog(level, message);
-    if (mFlag.GetFlag(level == LogLevel::Warning ? FlagType::DisableLogAutoDispWarning : FlagType::DisableLogAutoDispError)) return;
+    if (mFlag.GetFlag(level == LogLevel::Warning ? FlagType::DisableLogAutoDispWarning : FlagType::DisableLogAutoDispError))
+        return;
     SetShow(true);
     if (mErrorPanel) SetCurrentTabPanel(*mErrorPanel);
 }

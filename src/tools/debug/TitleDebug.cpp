@@ -24,7 +24,9 @@ constexpr int kLanguages[] = {0, 1, 3};
 constexpr int kUsualEventGroup = 2000251;
 constexpr int kUnmasked = 4;  // characters at the end of a secret
 
-String masked(const String& secret) { return secret.size() > 2 * kUnmasked ? "****" + secret.substr(secret.size() - kUnmasked) : String("****"); }
+String masked(const String& secret) {
+    return secret.size() > 2 * kUnmasked ? "****" + secret.substr(secret.size() - kUnmasked) : String("****");
+}
 String languageName(int language) { return language == 0 ? "日本語" : language == 3 ? "繁體字" : "English"; }
 
 struct DebugServerData {
@@ -41,9 +43,9 @@ Array<DebugServerData> knownServers() {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, txtTitle, heading);
-    ELEMENT(Label, _txtUUID, note, span(.33f));
-    ELEMENT(Label, _txtTransferID, note, span(.33f));
-    ELEMENT(Label, _txtBuildDate, note, span(.33f));
+    ELEMENT(Label, _txtUUID, note, span(.5f));
+    ELEMENT(Label, _txtTransferID, note, span(.5f));
+    ELEMENT(Label, _txtBuildDate, note);
     ELEMENT(DropDown, m_drpLanguage, body, span(1));
     ELEMENT(InputField, _inpAccount, body, span(.5f));
     ELEMENT(Button, _btnAccount, say("Login"), body, span(.5f));
@@ -90,7 +92,8 @@ class Scene : public Screen<Builder, View> {
         mView->btnGachaMotionViewer->onClick = [] { OpenTool("GachaMotionViewer"); };
         mView->btnTournamentViewer->onClick = bind(this, [this] {
             auto typed = Format::toWhole(mView->_inpTournament->text());
-            RORUR::Scene::Manager::ChangeScene("TournamentViewer", typed && int(*typed) == *typed ? int(*typed) : kUsualEventGroup);
+            RORUR::Scene::Manager::ChangeScene(
+                "TournamentViewer", typed && int(*typed) == *typed ? int(*typed) : kUsualEventGroup);
         });
     }
 

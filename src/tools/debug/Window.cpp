@@ -93,7 +93,8 @@ Text& Panel::addText(const String& title, const Text::OnChanged& onValueChanged,
     return text;
 }
 
-Slider& Panel::addSliderOf(WindowType type, const String& title, const Slider::OnChanged& onSlider, float value, float a, float b) {
+Slider& Panel::addSliderOf(
+    WindowType type, const String& title, const Slider::OnChanged& onSlider, float value, float a, float b) {
     Slider& slider = add(New<Slider>(title, type), [&](Slider& fresh) {
         fresh.setMinMax(a, b);
         fresh.onChanged = onSlider;
@@ -102,11 +103,13 @@ Slider& Panel::addSliderOf(WindowType type, const String& title, const Slider::O
     return slider;
 }
 
-Slider& Panel::addSlider(const String& title, const Slider::OnChanged& onSlider, float initValue, float minValue, float maxValue) {
+Slider& Panel::addSlider(
+    const String& title, const Slider::OnChanged& onSlider, float initValue, float minValue, float maxValue) {
     return addSliderOf(WindowType::Slider, title, onSlider, initValue, minValue, maxValue);
 }
 
-Slider& Panel::addSliderText(const String& title, const Slider::OnChanged& onSlider, float initValue, float minValue, float maxValue) {
+Slider& Panel::addSliderText(
+    const String& title, const Slider::OnChanged& onSlider, float initValue, float minValue, float maxValue) {
     return addSliderOf(WindowType::SliderText, title, onSlider, initValue, minValue, maxValue);
 }
 
@@ -119,12 +122,14 @@ SelectionGrid& Panel::addSelectionGrid(
 }
 
 void Panel::remove(const String& title) {
-    if (auto* child = mChildren.find([&](auto& child) { return child->Title == title; })) mChildren.removeAt(int(child - mChildren.begin()));
+    if (auto* child = mChildren.find([&](auto& child) { return child->Title == title; }))
+        mChildren.removeAt(int(child - mChildren.begin()));
     if (Tab* tab = getTab()) tab->clearStack();
 }
 
 Window* Panel::findChild(const String& title, bool isPanel) const {
-    auto* found = mChildren.find([&](auto& child) { return (child->Type == WindowType::Panel) == isPanel && child->Title == title; });
+    auto* found =
+        mChildren.find([&](auto& child) { return (child->Type == WindowType::Panel) == isPanel && child->Title == title; });
     return found ? found->get() : nullptr;
 }
 

@@ -87,7 +87,7 @@ class Panel : public Window {
 public:
     using OnDraw = Callback<Window&>;
     explicit Panel(const String& title) : Window(WindowType::Panel, title) {}
-    OnDraw onDraw;  // below the children
+    OnDraw onDraw;          // below the children
     Handle<Tab> ParentTab;  // of a root
 
     Panel& addPanel(const String& title, const OnDraw& onDraw = {});
@@ -95,7 +95,8 @@ public:
     Toggle& addToggle(const String& title, const Toggle::OnChanged& onToggle, bool initValue);
     Text& addText(const String& title, const Text::OnChanged& onValueChanged, const String& initValue = "");
     Slider& addSlider(const String& title, const Slider::OnChanged& onSlider, float initValue, float minValue, float maxValue);
-    Slider& addSliderText(const String& title, const Slider::OnChanged& onSlider, float initValue, float minValue, float maxValue);
+    Slider& addSliderText(
+        const String& title, const Slider::OnChanged& onSlider, float initValue, float minValue, float maxValue);
     Label& addLabel(const String& title);
     SelectionGrid& addSelectionGrid(
         const String& title, const Array<String>& texts, const SelectionGrid::OnChanged& onSelectionGrid, int initValue);

@@ -40,9 +40,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleText, say("Vibration Viewer\n振動機能をテストできます\n(実機上のみ)"), plain, top);
     ELEMENT(Label, mInfoText, say("PF: Android"), top, span(.5f));
     ELEMENT(Label, mStateText, say("待機中"), top, span(.5f));
-    ELEMENT(Label, mPresetText, say("通知用プリセット\n再生チェック"), span(.33f));
-    ELEMENT(Button, mPlayOnceBtn, say("再生\n(通常通知)"), body, span(.33f));
-    ELEMENT(Button, mPlayTwiceBtn, say("再生\n(エラー通知)"), body, span(.33f));
+    ELEMENT(Label, mPresetText, say("通知用プリセット\n再生チェック"), span(.4f));
+    ELEMENT(Button, mPlayOnceBtn, say("再生\n(通常通知)"), body, span(.3f));
+    ELEMENT(Button, mPlayTwiceBtn, say("再生\n(エラー通知)"), body, span(.3f));
     ELEMENT(Label, mSequenceText, say("振動シーケンス"));
     ELEMENT(InputData[8], mAndroidDatas, span(.33f));
     ELEMENT(InputData, mIosData, span(.33f));
