@@ -40,7 +40,8 @@ static std::vector<LaneEffectContainer> candidatesOf(Lane lane, const CardList& 
     for (auto& card : starters)
         for (auto& ability : card->abis) {
             auto row = IsUnlocked(ability) ? GetAbilityBase(ability) : nullptr;
-            bool isOfLane = row && row->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_LANE && Lane(row->lane_type) == lane;
+            bool isOfLane =
+                row && row->view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_LANE && Lane(row->lane_type) == lane;
             if (isOfLane && row->tgt_tactics == tacticsId) all.push_back({row, card, {}});
         }
     ApplyLaneAbilityRestrictionByCount(all);

@@ -38,7 +38,8 @@ class Scene : public Screen<Builder, View> {
     LineUp& lineUp() const { return *mBuilder->mLineUp; }
 
     void Show() override {
-        mInput = New<PitchInput>(mBuilder->mLineUp, PitchInput::Parts{mView->mField.get(), mView->mSelectMenu.get(), mView->mPanels.get(), true});
+        mInput = New<PitchInput>(
+            mBuilder->mLineUp, PitchInput::Parts{mView->mField.get(), mView->mSelectMenu.get(), mView->mPanels.get(), true});
         mInput->Listen();
         if (!lineUp().rules().isEditable()) mView->mHintTxt->SetText(T("organization_top_bench_look_hint"));
         mView->mField->SwitchDisplay(Organization::FieldDisplayMode(mBuilder->mPlayerDispMode));

@@ -66,6 +66,8 @@ static void listen(
 
 void DeckInfo::SetSettingBtnActive(bool isActive) { mSettingBtn->SetInteractable(isActive); }
 
+void DeckInfo::SetSettingAttention(bool hasNews) { mTacticsBadge->Set(hasNews); }
+
 void DeckInfo::SetHexaDisableText(const String& text) {
     mEvalRaderDisableText->SetText(text);
     mEvalRaderDisableText->SetActive(!text.empty());
@@ -189,6 +191,7 @@ void DeckInfo::Dress() {
     say(mFormationNameTxt, 20, kInk);
     say(mFComboNameTxt, 18, kAccent);
     sized(mSettingBtn, 170, 48);
+    put(*mSettingBtn.node(), mTacticsBadge);
 }
 
 // ---- The tabs

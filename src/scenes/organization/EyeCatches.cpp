@@ -48,7 +48,8 @@ void EyeCatches::SetEyeCatches(const DeckInfo::Contents& contents) {
     auto cards = mLineUp->cards();
 
     auto policy = IsPolicyAbility(deck, cards, contents.combo);
-    announce(Policy, policy ? Ids{policy.playerAbilityBaseList.size()} : Ids(), [policy](Banner& banner) { banner.SetupSummary(policy); });
+    announce(Policy, policy ? Ids{policy.playerAbilityBaseList.size()} : Ids(),
+        [policy](Banner& banner) { banner.SetupSummary(policy); });
     setCombo(contents);
     setCaptain(cards);
     SetLaneEyeCatchAndBuffEffect(cards);
@@ -138,7 +139,8 @@ void EyeCatches::SetLaneEyeCatchAndBuffEffect(const LineUp::Cards& cards) {
     });
     int kind = FirstLane;
     for (auto& effect : effects)
-        RegisterEyeCatch(kind++, [ability = effect.mAbilityBase, deck, ended](Banner& banner) { banner.SetupAbility(ability, deck, ended); });
+        RegisterEyeCatch(
+            kind++, [ability = effect.mAbilityBase, deck, ended](Banner& banner) { banner.SetupAbility(ability, deck, ended); });
 }
 
 // ---- The queue

@@ -46,7 +46,7 @@ private:
     Handle<Organization::Field> mField;
     Ids mTold[Count];
     std::vector<std::pair<int, Setup>> mWaiting;
-    int mLanesLeft = 0;                   // banners, before the lanes light up
+    int mLanesLeft = 0;                  // banners, before the lanes light up
     double mEyeCatch_MouseUpTimer = -1;  // when they are sent away
 };
 

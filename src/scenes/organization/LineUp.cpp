@@ -70,7 +70,9 @@ bool LineUp::MarkIcons(Field& field, const DeckInfo::Contents& contents) const {
         if (!icon->node().active() || icon->IsEmpty()) continue;
         auto& card = icon->GetDetailData();
         FComboNeed need = combo ? MatchFCombo(card, combo) : FComboNeed::None;
-        auto met = policy && policy->tactics_id == card->tact_attr ? Icon::PolClear : contents.combo ? Icon::AllClear : Icon::Clear;
+        auto met = policy && policy->tactics_id == card->tact_attr ? Icon::PolClear
+                   : contents.combo                                ? Icon::AllClear
+                                                                   : Icon::Clear;
         icon->SetFormationComboEffect(need == FComboNeed::Met ? met : need == FComboNeed::Missed ? Icon::NotClear : Icon::None);
         icon->SetMark(Icon::Policy, policy && ExtGetPolicyAbility(card, contents.manager, policy));
         bool isPupil = ExtIsChildrenPlayer(card, contents.assistant);

@@ -32,7 +32,7 @@ static constexpr int kByCombo = 2;
 
 void Scene::OnClickAutoSelect() {
     constexpr const char* kDialog = AutoAssignDialog::Builder::kSceneId;
-    if (!mGuideAutoSelect && !mGuideMenuFooter) {
+    if (!std::exchange(mHasAskedAuto, true) && !mGuideAutoSelect && !mGuideMenuFooter) {
         mGuideAutoSelect = mModel->GetGameGuide(kDialog);
         mModel->ClearGameGuide(kDialog);
         mGuideMenuFooter = mModel->Data->guide_combo_order_auto_03;
@@ -41,7 +41,8 @@ void Scene::OnClickAutoSelect() {
 }
 
 void Scene::AddSceneAutoAssignDialog() {
-    Callback<int> order = bind(this, [this](int type) { CheckMemberChange(bind(this, [this, type] { ExecAutoSelectConfirm(type); })); });
+    Callback<int> order =
+        bind(this, [this](int type) { CheckMemberChange(bind(this, [this, type] { ExecAutoSelectConfirm(type); })); });
     if (mModel->IsStarChanllengeDispMode()) {
         auto dialog = New<AutoAssignDialog::StarChallenge::Builder>();
         dialog->mActCb = bind(this, [order](int type) {
@@ -61,15 +62,14 @@ void Scene::AddSceneAutoAssignDialog() {
 void Scene::ExecAutoSelectConfirm(int orderType) {
     auto filter = GetAutoAssignRequest(mBuilder->mSceneMode);
     auto request = DeckCall<TeamOrderAutoSetRequest>(mBuilder->mMode, {.deck_idx = mModel->ActiveDeck()->deck_idx,
-        .order_type = orderType,
-        .target = AutoAssignDialog::Target(),
-        .pre_scene = GetPreSceneNum(mBuilder->mSceneMode),
-        .rarity = filter.rarity,
-        .tactics = filter.tactics,
-        .country = filter.country,
-        .club = filter.club});
-    AddIndependentJob(
-        request,
+                                                                          .order_type = orderType,
+                                                                          .target = AutoAssignDialog::Target(),
+                                                                          .pre_scene = GetPreSceneNum(mBuilder->mSceneMode),
+                                                                          .rarity = filter.rarity,
+                                                                          .tactics = filter.tactics,
+                                                                          .country = filter.country,
+                                                                          .club = filter.club});
+    AddIndependentJob(request,
         [this, orderType](auto reply) {
             if (orderType == kByCombo) mView->mField->SwitchDisplay(FieldDisplayMode::PlayStyle);
             mModel->SetResponse(reply);
@@ -126,7 +126,8 @@ Routine Scene::SaveCopiedDeck() {
 void Scene::OnClickEndOrg() {
     switch (mBuilder->mMode) {
         case OrgCopyDeck: return void(mView->StartRoutine(SaveCopiedDeck()));
-        case SpNationalFirst: return QuickDialog2Btn(T("sp_national_confirmation_for_selection"), bind(this, &Scene::EndNationalSelection));
+        case SpNationalFirst:
+            return QuickDialog2Btn(T("sp_national_confirmation_for_selection"), bind(this, &Scene::EndNationalSelection));
         case PvPCSFinalDeckPick: return EnterPickedDeck();
         case StarChallenge_CompanionSelConfirm: return New<StarChallenge::Main::Builder>()->ChangeSceneNoReturn();
         case StarChallenge_National:
@@ -138,8 +139,8 @@ void Scene::OnClickEndOrg() {
                 match->ChangeSceneNoReturn();
             });
         case PvPRoomRegister:
-            return AddIndependentJob(
-                Tournament::PrivateTournamentTeamOrderCopyFromDeckRequest::Create(mBuilder->mRoomId, mModel->ActiveDeck()->deck_idx),
+            return AddIndependentJob(Tournament::PrivateTournamentTeamOrderCopyFromDeckRequest::Create(
+                                         mBuilder->mRoomId, mModel->ActiveDeck()->deck_idx),
                 [this](auto reply) {
                     if (mBuilder->mDeckSelectionData) mBuilder->mDeckSelectionData->StoreData(reply->deck);
                     Close();
@@ -154,14 +155,13 @@ void Scene::EndNationalSelection() {
         numbers->mRoute = NationalUniformNumberEditTop::Route::Manual;
         numbers->ChangeScene();
     });
-    QuickDialog2Btn(T("sp_national_manual_uniform_num_edit"), T("organization_top_numbers_edit"), T("organization_top_numbers_keep"),
-        editNumbers, opens<SpMatchFinalConfirm::Builder>());
+    QuickDialog2Btn(T("sp_national_manual_uniform_num_edit"), T("organization_top_numbers_edit"),
+        T("organization_top_numbers_keep"), editNumbers, opens<SpMatchFinalConfirm::Builder>());
 }
 
 void Scene::EnterPickedDeck() {
-    AddIndependentJob(
-        PvPChampionship::PvPCSFinalTeamOrderCopyFromDeckRequest::Create(mModel->ActiveDeck()->deck_idx), [this] { Close(); },
-        {.onLogicError = [this](int code) {
+    AddIndependentJob(PvPChampionship::PvPCSFinalTeamOrderCopyFromDeckRequest::Create(mModel->ActiveDeck()->deck_idx),
+        [this] { Close(); }, {.onLogicError = [this](int code) {
             if (FinalLimitCodes().contains(code)) OpenChampionship(PvPCSFinal);
             else Context::GoHome();
         }});
@@ -194,7 +194,12 @@ void Scene::ShowFollow() {
 }
 
 void Scene::OnClickFollow(const Ref<SSvFollowUser>& user) {
-    FOLLOW
+    auto follow = [this](auto reply) {
+        mModel->Data->follow_user = reply->user;
+        ShowFollow();
+    };
+    if (user->flag_following == 1) AddIndependentJob(Follow::FollowRemoveRequest::Create(user->friend_code), follow);
+    else AddIndependentJob(Follow::FollowAddRequest::Create(user->friend_code, 1), follow);
 }
 
 }  // namespace Palvo::Scenes::OrganizationTop

@@ -24,7 +24,7 @@ using Palvo::Base::Drama::Director;
 using PALVO::Server::Define::GameDef;
 using RORUR::Scene::Manager;
 
-static constexpr float kPause = .7f, kFingerSeconds = 2.2f;
+static constexpr float kPause = .7f, kHighlightSeconds = 2, kFingerSeconds = 2.2f;
 
 static bool isCurrent(std::string_view sceneId) {
     auto* scene = Manager::CurrentScene();
@@ -36,7 +36,8 @@ static bool isAny(const Array<Ref<SSvGameGuide>>& guides) {
 }
 
 static Array<Ref<SSvGameGuide>> guide_fcomboV3(const TeamTopResponseBase& team) {
-    return {team.guide_fcombov3_01, team.guide_fcombov3_02, team.guide_fcombov3_03, team.guide_fcombov3_04, team.guide_fcombov3_05};
+    return {
+        team.guide_fcombov3_01, team.guide_fcombov3_02, team.guide_fcombov3_03, team.guide_fcombov3_04, team.guide_fcombov3_05};
 }
 
 static Array<Ref<SSvGameGuide>> guide_combo_order_autoV3(const TeamTopResponseBase& team) {
@@ -49,9 +50,10 @@ static Array<Ref<SSvGameGuide>> guide_combo_order_autoV3(const TeamTopResponseBa
 void Scene::StartGuides() {
     if (mBuilder->mMode == DisplayMode::StarChallenge_CompanionSelConfirm) {
         if (!std::exchange(mBuilder->mStarChallenge_SelConfirmDialogFlag, false)) return;
-        return QuickDialog(T("event_starchallenge_companion_sel_confirm_instruction_dialog"), unbound([more = mBuilder->mStarChallengeDeckMsg] {
-            if (!more.empty()) QuickDialog(more);
-        }));
+        return QuickDialog(
+            T("event_starchallenge_companion_sel_confirm_instruction_dialog"), unbound([more = mBuilder->mStarChallengeDeckMsg] {
+                if (!more.empty()) QuickDialog(more);
+            }));
     }
     if (!rules().has(Guides) || !mModel->Data) return;
     bool hasLessons = mBuilder->mMode == DisplayMode::OrgTop;
@@ -59,7 +61,8 @@ void Scene::StartGuides() {
         mView->StartRoutine(Lead(v400FAutoTutorial_ForceGuide()));
     else if (hasLessons && isAny(guide_fcomboV3(*mModel->Data))) mView->StartRoutine(Lead(v400FComboTutorial_ForceGuide()));
     else if (mModel->HasGameGuide(Builder::kSceneId)) mView->StartRoutine(Lead(PlayOwnGuide()));
-    else if (auto guide = std::exchange(mBuilder->mCacheBacksceneDrama, nullptr)) mView->StartRoutine(Lead(PlayWhenUncovered(guide, true)));
+    else if (auto guide = std::exchange(mBuilder->mCacheBacksceneDrama, nullptr))
+        mView->StartRoutine(Lead(PlayWhenUncovered(guide, true)));
 }
 
 // Nobody goes back while a script leads him.
@@ -71,9 +74,8 @@ Routine Scene::Lead(Routine script) {
 
 Routine Scene::PlayOwnGuide() {
     co_await StepFlow::WaitTap(kPause);
-    Guide guide = mModel->GetGameGuide(Builder::kSceneId);
+    co_await PlayGuideDrama(mModel->GetGameGuide(Builder::kSceneId));
     mModel->ClearGameGuide(Builder::kSceneId);
-    co_await PlayGuideDrama(guide);
 }
 
 Routine Scene::PlayWhenUncovered(Guide guide, bool hidePanel) {
@@ -107,7 +109,8 @@ Routine Scene::ReportGuide(Guide guide) {
     if (!guide || guide->is_need_request != 1) co_return;
     auto isAnswered = std::make_shared<bool>();
     auto answered = [isAnswered] { *isAnswered = true; };
-    AddIndependentJob(ByMode<User::UserGuideViewedSetRequest>::Create(guide->guide_id), answered, {.onError = answered, .stays = true});
+    AddIndependentJob(
+        ByMode<User::UserGuideViewedSetRequest>::Create(guide->guide_id), answered, {.onError = answered, .stays = true});
     co_await until([isAnswered] { return *isAnswered; });
 }
 
@@ -125,8 +128,10 @@ void Scene::ShowGuideHighlight(Director& director, int request, const Ref<SSvSki
     int64_t player = flag ? flag->val_1 : 0;
     switch (request) {
         case GameDef::SKIT_CL_FLAG_TEAM_SCOUTPLAYER:
-        case GameDef::SKIT_CL_FLAG_TEAM_TUTO_GACHA_TO_STAMEN_FINGER: return void(view.StartRoutine(CoGuildeTweenPos(&director, flag, false)));
-        case GameDef::SKIT_CL_FLAG_TUTORIAL_TEAM_COMBO_TO_STAMEN_FINGER: return void(view.StartRoutine(CoGuildeTweenPos(&director, flag, true)));
+        case GameDef::SKIT_CL_FLAG_TEAM_TUTO_GACHA_TO_STAMEN_FINGER:
+            return void(view.StartRoutine(CoGuildeTweenPos(&director, flag, false)));
+        case GameDef::SKIT_CL_FLAG_TUTORIAL_TEAM_COMBO_TO_STAMEN_FINGER:
+            return void(view.StartRoutine(CoGuildeTweenPos(&director, flag, true)));
         // The next two are named the other way round.
         case GameDef::SKIT_CL_FLAG_TEAM_RESERVE:
         case GameDef::SKIT_CL_FLAG_TUTORIAL_TEAM_VIEW_CHANGE_FINGER: return pointAt(view.mSwitchBtn.node());
@@ -160,7 +165,8 @@ void Scene::ShowGuideHighlight(Director& director, int request, const Ref<SSvSki
 Routine Scene::CoGuildeTweenPos(Handle<Director> director, Ref<SSvSkitClFlagInfo> flag, bool blocks) {
     auto& field = *mView->mField;
     auto starters = field.Starters();
-    Organization::FieldPlayerIcon *from = flag ? field.GetIcon(flag->val_1) : nullptr, *to = flag ? field.GetIcon(flag->val_2) : nullptr;
+    Organization::FieldPlayerIcon *from = flag ? field.GetIcon(flag->val_1) : nullptr,
+                                  *to = flag ? field.GetIcon(flag->val_2) : nullptr;
     bool isNamed = from;
     for (auto& icon : field.GetIcons())
         if (!isNamed && icon->node().active() && !icon->IsEmpty()) from = icon.get();
@@ -204,7 +210,13 @@ Routine Scene::CoGuideHighlightPlayer_Force(int64_t uid) {
 }
 
 Routine Scene::CoGuideHighlightAutoOrderbtnV3() {
-    co_await ForceTap(mView->mAutoOrgBtn.node(), [this] { return Manager::IsCovered(*this); });
+    if (forcesTap(mModel->Data->guide_combo_order_auto)) {
+        co_await ForceTap(mView->mAutoOrgBtn.node(), [this] { return Manager::IsCovered(*this); });
+        co_return;
+    }
+    Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*mView->mAutoOrgBtn.node(), Util::UI::IndicaterPos::MID_RIGHT);
+    co_await seconds(kHighlightSeconds);
+    if (pointer) pointer->Release();
 }
 
 // ---- The lessons
@@ -246,9 +258,11 @@ Routine Scene::v400FAutoTutorial_ForceGuide() {
         guides = guide_combo_order_autoV3(*mModel->Data);
         mBuilder->mLastSelectPlayerDetail = nullptr;
         co_await PlayGuideDrama(guides[0]);
-        RESETSORT
+        SortSetting{.term = int(SortFilterManager::SortTerm::Rarity), .dir = SortDir::DESC}.Save(
+            SortFilterManager::Mode::ManagerChange);
         mBuilder->mAutoLesson = guides;
-        co_await ForceTap(&mView->mInfoButtons->mDeckInfo->HeadcoachIcon().node(), [] { return Manager::NextScene() != nullptr; });
+        co_await ForceTap(
+            &mView->mInfoButtons->mDeckInfo->HeadcoachIcon().node(), [] { return Manager::NextScene() != nullptr; });
         co_return;
     }
     co_await ReportGuide(guides[1]);

@@ -92,9 +92,13 @@ class Scene : public Screen<Builder, View> {
         bool isRented = mView->IsRented(player), canTrain = isTrainingBtnAvailable();
         String lock = canTrain ? Context::GetLockMes(GameDef::MENU_LOCK_TYPE_TEAM_GROW) : String("");
         if (canTrain && lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
-        PickerView::Menu menu = {{T(choice.label), bind(this, [this, player, action = choice.action] { (this->*action)(player); }), !isRented}};
-        if (canTrain) menu.add({T("organization_player_list_training"), bind(this, [this, player] { OpenPlayer(player, 1); }), !isRented, lock});
-        menu.add({T("organization_player_list_info"), bind(this, [this, player] { OpenPlayer(player, 0); }), !(canTrain && isRented), lock});
+        PickerView::Menu menu = {
+            {T(choice.label), bind(this, [this, player, action = choice.action] { (this->*action)(player); }), !isRented}};
+        if (canTrain)
+            menu.add(
+                {T("organization_player_list_training"), bind(this, [this, player] { OpenPlayer(player, 1); }), !isRented, lock});
+        menu.add({T("organization_player_list_info"), bind(this, [this, player] { OpenPlayer(player, 0); }),
+            !(canTrain && isRented), lock});
         return menu;
     }
 
@@ -105,12 +109,14 @@ class Scene : public Screen<Builder, View> {
         auto roles = deck->rolls.copy();
         roles.resize(kRoles);
         // Nobody gains experience in a national team.
-        if (model().mDisplayMode == DisplayMode::SpNationalFirst || model().mDisplayMode == DisplayMode::SpNational) roles[kRoles - 1] = 0;
+        if (model().mDisplayMode == DisplayMode::SpNationalFirst || model().mDisplayMode == DisplayMode::SpNational)
+            roles[kRoles - 1] = 0;
         roles[mBuilder->mRoleIdx - 1] = player->uniq_id;
-        AddIndependentJob(DeckCall<Team::TeamRollSetRequest>(model().mDisplayMode, {.deck_idx = deck->deck_idx, .r_ids = roles}), [this](auto reply) {
-            model().SetResponse(reply);
-            Close();
-        });
+        AddIndependentJob(DeckCall<Team::TeamRollSetRequest>(model().mDisplayMode, {.deck_idx = deck->deck_idx, .r_ids = roles}),
+            [this](auto reply) {
+                model().SetResponse(reply);
+                Close();
+            });
     }
 
     void TakeOff(const Player& player) {
@@ -145,7 +151,8 @@ class Scene : public Screen<Builder, View> {
         auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
         if (isTrainingBtnAvailable() && player->uniq_id >= 0) {
             auto growth = New<AthleteDevelopmentTop2pt2::AthleteDevBuilder>();
-            if (auto& team = mBuilder->mOrgTopBuilder) growth->mPreScene = GetPreSceneNumByDispMode(team->mSceneMode, team->mMode);
+            if (auto& team = mBuilder->mOrgTopBuilder)
+                growth->mPreScene = GetPreSceneNumByDispMode(team->mSceneMode, team->mMode);
             hub = growth;
         }
         hub->mSceneFlag = sceneFlag;

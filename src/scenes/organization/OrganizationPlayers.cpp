@@ -36,7 +36,8 @@ void Scene::ListenToPlayers() {
     field.SetBenchWindowTuto(mBuilder->mMode == OrgTop && mModel->HasGameGuide(BenchWindow::Builder::kSceneId));
 
     mInput = New<PitchInput>(mLineUp, PitchInput::Parts{&field, mView->mSelectMenu.get(), mView->mPanels.get()});
-    mInput->mOnCompare = bind(this, [this](const EvaluateGraph* graph, int score) { mView->mInfoButtons->mDeckInfo->CompareRader(graph, score); });
+    mInput->mOnCompare =
+        bind(this, [this](const EvaluateGraph* graph, int score) { mView->mInfoButtons->mDeckInfo->CompareRader(graph, score); });
     mInput->mOnDrag = bind(this, [this](bool isDragging) { mView->EnableBtns(!isDragging); });
     mInput->Listen();
 }
@@ -45,7 +46,8 @@ void Scene::ListenToPlayers() {
 
 static OrganizationReplacePlayerList::DisplayMode candidatesFor(DisplayMode mode, const LineUp::Card& player) {
     using List = OrganizationReplacePlayerList::DisplayMode;
-    if (mode == SpNationalFirst) return ExtIsField_PosIdx(player) ? List::SpNational_BenchAndOther : List::SpNational_StamenAndOther;
+    if (mode == SpNationalFirst)
+        return ExtIsField_PosIdx(player) ? List::SpNational_BenchAndOther : List::SpNational_StamenAndOther;
     return IsIntlcMode(mode) ? List::StamenBench_MemberChange : List::All_MemberChange_defaultReserve;
 }
 
@@ -131,7 +133,8 @@ Routine Scene::Heal(Card player) {
     auto reply = co_await Job(ByMode<Team::TeamPlayerInjuryRecoveryRequest>::Create(player->uniq_id, teamTopType));
     ApplyReply(*reply);
     if (reply->item_list) mModel->Data->item_list = reply->item_list;
-    QuickDialog(T("sell_confirm_fully_healed_msg"), AfterSaving(bind(this, [this, healed = reply->player_detail] { TakeHealed(healed); })));
+    QuickDialog(T("sell_confirm_fully_healed_msg"),
+        AfterSaving(bind(this, [this, healed = reply->player_detail] { TakeHealed(healed); })));
 }
 
 void Scene::TakeHealed(const Card& player) {

@@ -80,7 +80,9 @@ class Scene : public Screen<Builder, View> {
         mView->Show({.model = mBuilder->mModel,
             .tabs = Tabs(),
             .firstTab = mBuilder->mDefaultTab < 0 ? list.firstTab : mBuilder->mDefaultTab,
-            .sortMode = IsIntlcMode(mode) ? list.ofNation : IsStarChallengeMode(mode) ? list.ofStar : list.sortMode,
+            .sortMode = IsIntlcMode(mode)           ? list.ofNation
+                        : IsStarChallengeMode(mode) ? list.ofStar
+                                                    : list.sortMode,
             .place = mBuilder->mScrollerSnapshot,
             .except = mBase->uniq_id,
             .marksNew = list.reserve});
@@ -106,7 +108,8 @@ class Scene : public Screen<Builder, View> {
         auto team = model().WorkingDeck()->CalcTeamEvalGraph();
         evalRader().SetupTeam(team.graph, team.teamScore);
         if (IsIntlcMode(model().mDisplayMode)) return;
-        evalRader().mOnClick = bind(this, [this, team] { OpenEvaluation(model(), team.graph, team.teamScore, evalRader().graphType()); });
+        evalRader().mOnClick =
+            bind(this, [this, team] { OpenEvaluation(model(), team.graph, team.teamScore, evalRader().graphType()); });
     }
 
     void Fill(MiniDetail& panel, const Player& player) {
@@ -137,7 +140,8 @@ class Scene : public Screen<Builder, View> {
 
     void ChangeClick(const Player& candidate) {
         if (auto* team = BuilderFromPreviousScene<OrganizationTop::Builder>()) team->mLastSelectPlayerDetail = nullptr;
-        SendMemberChange(*this, mBuilder->mModel, Exchanged(model().ActiveDeck()->player_uid_list, mBase->uniq_id, candidate->uniq_id));
+        SendMemberChange(
+            *this, mBuilder->mModel, Exchanged(model().ActiveDeck()->player_uid_list, mBase->uniq_id, candidate->uniq_id));
     }
 
     void GamePlanChange(const Player& candidate) {

@@ -88,7 +88,8 @@ void Scene::OnClickFCombo() {
         mModel->ClearGameGuide(window->kSceneId);
     }
     window->AddScene();
-    if (window->mGuide && mModel->Data->guide_fcombo_03) mView->StartRoutine(Lead(PlayWhenUncovered(mModel->Data->guide_fcombo_03, false)));
+    if (window->mGuide && mModel->Data->guide_fcombo_03)
+        mView->StartRoutine(Lead(PlayWhenUncovered(mModel->Data->guide_fcombo_03, false)));
 }
 
 void Scene::OnClickStrategy() {

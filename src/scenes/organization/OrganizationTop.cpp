@@ -1,15 +1,18 @@
 #include "scenes/organization/OrganizationTop.h"
 
 #include "api/ByMode.h"
+#include "api/Championship.h"
 #include "api/Club.h"
 #include "api/Deck.h"
 #include "api/EventNurture.h"
 #include "api/GameDef.h"
+#include "api/MasterCoach.h"
 #include "api/MatchSpNational.h"
 #include "api/Menu.h"
 #include "api/Player.h"
 #include "api/Views.h"
 #include "framework/scene/Manager.h"
+#include "model/ClManagerData.h"
 #include "model/Context.h"
 #include "model/Tutorial.h"
 #include "model/squad/DeckCall.h"
@@ -71,7 +74,8 @@ void Scene::Show() {
     }
     SetBackKeyType(canGoBack(mBuilder->mMode) ? Normal : Disable);
     mModel->mSceneMode = mBuilder->mSceneMode;
-    mModel->Observers += bind(this, [this](OrganizationModel&) { RefreshView(!mIsSaving && mModel->ActiveDeck() != mSavedDeck); });
+    mModel->Observers +=
+        bind(this, [this](OrganizationModel&) { RefreshView(!mIsSaving && mModel->ActiveDeck() != mSavedDeck); });
     ListenToPlayers();
     ShowHeader();
     ShowTeamInfo();
@@ -89,7 +93,8 @@ void Scene::ShowHeader() {
     Header::instance().UpdateAllFooterBadges();
     if (!rules().has(OtherBar)) return;
     auto team = mModel->EnemyData ? mModel->EnemyData : mModel->Data;
-    mView->onInitHeader += unbound([team, grade = mLineUp->deck()->team_grade, isFlag = mBuilder->mMode == StarChallenge_National_MatchEnemy] {
+    mView->onInitHeader += unbound([team, grade = mLineUp->deck()->team_grade,
+                                       isFlag = mBuilder->mMode == StarChallenge_National_MatchEnemy] {
         Header::instance().SetOpponentEmblem(team->emblem_country_id, team->team_color1_id, team->team_color2_id, grade, isFlag);
     });
 }
@@ -112,6 +117,8 @@ void Scene::ShowTeamInfo() {
 void Scene::SetUpDeckInfo(DeckInfo& info) {
     info.mManagerIconState = DeckInfo::CoachIconState(rules().manager);
     info.mAssistantIconState = DeckInfo::CoachIconState(rules().assistant);
+    if (mLineUp->isSwap() && RulesOf(mBuilder->mReservePlayerData->mBaseOrgTopMode).assistant == CoachIconState::Hide)
+        info.mAssistantIconState = DeckInfo::Hide;
     info.mCheckAssistantLock = mLineUp->isOwn() && mBuilder->mMode != PvPRoomResult;
     if (mLineUp->isOwn()) info.mOnRader = AfterSaving(bind(this, &Scene::OnClickRader));
     if (mLineUp->isSwap()) return;
@@ -124,8 +131,8 @@ void Scene::SetUpDeckInfo(DeckInfo& info) {
     info.mOnFCombo = AfterSaving(bind(this, &Scene::OnClickFCombo));
     if (rules().strategy != StrategyBtnState::Hide) info.mOnSetting = bind(this, &Scene::OnClickStrategy);
     info.SetSettingBtnActive(rules().isEditable());
-    info.SetSettingAttention(mModel->HasGameGuide("Keyman") || mModel->HasGameGuide("PositionEdit") ||
-                             mModel->HasGameGuide("UniformNumberEditTop"));
+    info.SetSettingAttention(
+        mModel->HasGameGuide("Keyman") || mModel->HasGameGuide("PositionEdit") || mModel->HasGameGuide("UniformNumberEditTop"));
     if (!rules().isEditable()) return;
     info.mOnTactics = bind(this, [this] { StrategyBtnClick(DetailSetting::SettingMenu::Tactics); });
     info.mOnFormation = bind(this, [this] { StrategyBtnClick(DetailSetting::SettingMenu::Formation); });
@@ -173,7 +180,8 @@ void Scene::ShowButtons() {
     if (mBuilder->mMode == SpNationalFirst) view.mReserveBtn->SetText(T("sp_national_prg_player_list"));
     if (IsIntlcMode(mBuilder->mMode)) view.mReserveBadge->Set(false);
     else view.mReserveBadge->SetKey(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST);
-    offer(*view.mDeckCopyBtn, mBuilder->mMode == PvPCSFinal, AfterSaving(bind(this, [this] { OpenChampionship(PvPCSFinalDeckPick); })));
+    offer(*view.mDeckCopyBtn, mBuilder->mMode == PvPCSFinal,
+        AfterSaving(bind(this, [this] { OpenChampionship(PvPCSFinalDeckPick); })));
     offer(*view.mCancelBtn, mLineUp->isPreview(), bind(this, &Scene::Close));
     offer(*view.mEndOrgBtn, rules().endButton, AfterSaving(bind(this, &Scene::OnClickEndOrg)));
     if (rules().endButton) view.mEndOrgBtn->SetText(T(rules().endButton));
@@ -258,13 +266,13 @@ Routine Scene::PlanAB_Set(int posArrayType) {
 void Scene::OnSelectDeck(int deckIdx) {
     auto working = mModel->WorkingDeck();
     bool isChanged = working->IsChanged();
-    auto request = DeckCall<TeamOrderSetRequest>(mBuilder->mMode, {.active_deck_idx = deckIdx,
-        .change_deck_idx = isChanged || mFlgType_Comd() ? mSavedDeck->deck_idx : 0,
-        .u_ids = isChanged ? working->GetUidList() : Array<int64_t>(),
-        .pos_type = mFlgType_Comd(),
-        .pre_scene = GetPreSceneNum(mBuilder->mSceneMode)});
-    AddIndependentJob(
-        request,
+    auto request = DeckCall<TeamOrderSetRequest>(
+        mBuilder->mMode, {.active_deck_idx = deckIdx,
+                             .change_deck_idx = isChanged || mFlgType_Comd() ? mSavedDeck->deck_idx : 0,
+                             .u_ids = isChanged ? working->GetUidList() : Array<int64_t>(),
+                             .pos_type = mFlgType_Comd(),
+                             .pre_scene = GetPreSceneNum(mBuilder->mSceneMode)});
+    AddIndependentJob(request,
         [this](auto reply) {
             mView->mEyeCatches->ResetEyeCatchIds();
             mView->mField->StopAbilities();
@@ -278,10 +286,10 @@ void Scene::CheckMemberChange(const Callback<>& then, bool isBack) {
     if (!mLineUp || !rules().isEditable() || (!mModel->WorkingDeck()->IsChanged() && !mFlgType_Comd())) return then();
     int deck = mSavedDeck->deck_idx;
     auto request = DeckCall<TeamOrderSetRequest>(mBuilder->mMode, {.active_deck_idx = deck,
-        .change_deck_idx = deck,
-        .u_ids = mModel->WorkingDeck()->GetUidList(),
-        .pos_type = mFlgType_Comd(),
-        .pre_scene = GetPreSceneNum(mBuilder->mSceneMode)});
+                                                                      .change_deck_idx = deck,
+                                                                      .u_ids = mModel->WorkingDeck()->GetUidList(),
+                                                                      .pos_type = mFlgType_Comd(),
+                                                                      .pre_scene = GetPreSceneNum(mBuilder->mSceneMode)});
     Palvo::Scene::JobOptions options = {.onError = [this] { RefreshView(false); }};
     if (squad() == Squad::Final)
         options.onLogicError = [then, isBack](int code) {

@@ -93,7 +93,8 @@ class Scene : public Screen<Builder, View> {
     Routine PlayOwnGuide();
     Routine PlayWhenUncovered(Guide guide, bool hidePanel);
     void ShowGuideHighlight(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>& flag);
-    Routine CoGuildeTweenPos(Handle<Palvo::Base::Drama::Director> director, Ref<HttpRequest::SSvSkitClFlagInfo> flag, bool blocks);
+    Routine CoGuildeTweenPos(
+        Handle<Palvo::Base::Drama::Director> director, Ref<HttpRequest::SSvSkitClFlagInfo> flag, bool blocks);
     Routine CoGuideHighlightPlayer_Force(int64_t uid);
     Routine CoGuideHighlightAutoOrderbtnV3();
     Routine ForceTap(Handle<Node> target, std::function<bool()> isDone);
@@ -109,12 +110,12 @@ class Scene : public Screen<Builder, View> {
     OrganizationModel::Deck mSavedDeck;  // as the server sent it last,
     int mInitFlgType_Comd = 0;           // and its plan then
     int mPosArrayType = 0;               // that is shown: 0 is A, 1 is B
-    bool mIsSaving = false;  // the reply brings what is seen already
+    bool mIsSaving = false;              // the reply brings what is seen already
 
     int mGuidesRunning = 0;
-    bool mIsInLesson = false;
+    bool mIsInLesson = false, mHasAskedAuto = false;
     Guide mGuideAutoSelect, mGuideMenuFooter;
-    std::function<Routine()> mForcedTap;   // that a guide has asked for; it follows when the guide has closed
+    std::function<Routine()> mForcedTap;     // that a guide has asked for; it follows when the guide has closed
     Handle<Organization::DeckInfo> mDetail;  // of the open window
 };
 

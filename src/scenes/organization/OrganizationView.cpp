@@ -45,7 +45,8 @@ void View::dressNote(Node& sheet) {
     room(*mNoteTxt.node(), 300, -1, 1);
     say(mDeadlineTxt, 22, kGold, kRight);
     room(*mDeadlineTxt.node(), 250, -1);
-    for (Node* part : {mNoteGo.node(), mDivisionIcon.node(), mDeadlineTxt.node(), mSupportPanel.node(), mRoomMatchRsltSection.node()})
+    for (Node* part :
+        {mNoteGo.node(), mDivisionIcon.node(), mDeadlineTxt.node(), mSupportPanel.node(), mRoomMatchRsltSection.node()})
         part->SetActive(false);
 }
 

@@ -10,6 +10,7 @@
 #include "model/ClManagerData.h"
 #include "model/ext/Assistant.h"
 #include "model/ext/Cards.h"
+#include "model/open/Development.h"
 #include "model/squad/DisplayModes.h"
 #include "model/squad/OrganizationTempDeckData.h"
 #include "model/squad/TempDeck.h"
@@ -30,7 +31,8 @@ PickerView::Tabs PickerView::OrdinaryTabs(bool starters, bool bench, bool reserv
 void PickerView::Show(const Contents& contents) {
     mContents = contents;
     auto model = contents.model;
-    mAll = OrganizationTempDeckData::Instance()->GetAllPlayerDetailWithReserve(model->WorkingDeck()->ssvDeck->deck_idx);
+    int deck = model->WorkingDeck()->ssvDeck->deck_idx;
+    mAll = OrganizationTempDeckData::Instance()->GetAllPlayerDetailWithReserve(deck);
     if (contents.marksNew) mNewUidRead = model->m_newUid_read_dict;
     if (!IsIntlcMode(model->mDisplayMode)) {
         mItemList = model->Data->item_list;
@@ -56,7 +58,8 @@ bool PickerView::belongs(const Player& player, Group group) const {
 void PickerView::showTab(int tab) {
     auto& model = *mContents.model;
     PlayerListInfo info = {.organizedUids = model.WorkingDeck()->GetUidList()};
-    if (auto assistant = ExtGetAssistantData(model.ActiveDeck()); assistant && assistant->AssistantDetail) info.assistant = assistant;
+    if (auto assistant = ExtGetAssistantData(model.ActiveDeck()); assistant && assistant->AssistantDetail)
+        info.assistant = assistant;
     for (auto& left : model.Data->pl_remain_match_list) info.playable[left->uid] = left;
     Group group = mContents.tabs[size_t(tab)].group;
     Setup(mAll.where([&](auto& player) { return belongs(player, group); }), mContents.sortMode, mContents.place, info);
@@ -64,6 +67,16 @@ void PickerView::showTab(int tab) {
 }
 
 bool PickerView::IsRented(const Player& player) const { return ExtIsRented(player, mRentalList); }
+
+void PickerView::OpenPlayer(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player) {
+    LeaveFor(player);
+    hub->mPlayerDetail = player;
+    hub->mPlayerDetailList = Shown().copy();
+    hub->mUniformSettingGroup = mContents.model->mUniformSettingGroup;
+    hub->mOnSwitch = unbound(
+        [place = mContents.place, shown = Shown()](const Player& one) { place->LeaveFor(shown.indexOf(one), one->uniq_id); });
+    hub->ChangeScene();
+}
 
 void PickerView::Leave(Palvo::Scene::Base& scene, const Callback<>& goBack) {
     bool hasSeenNew = false;

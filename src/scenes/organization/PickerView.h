@@ -8,6 +8,10 @@ namespace Palvo::Scene {
 class Base;
 }
 
+namespace Palvo::Scenes::AthleteDevelopmentTop2pt2 {
+struct Builder;
+}
+
 namespace Palvo::Scenes::Organization {
 
 // What the two lists of the organisation screen share: the user's players in three tabs, by their places in the active deck.
@@ -36,6 +40,8 @@ struct PickerView : Shared::PlayerSelectListBase {
     Callback<> mOnListed;  // the players of a tab
 
     bool IsRented(const Player& player) const;
+    void OpenPlayer(
+        const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player);  // and comes back to whom it showed last
     // Tells the server first if the user has seen new players.
     void Leave(Palvo::Scene::Base& scene, const Callback<>& goBack);
 

@@ -121,7 +121,9 @@ void PitchInput::fill(Organization::MiniDetail& panel, const Card& player) {
     panel.shield().mOnLongPress = bind(this, [this, player] { mLineUp->mOnLongPressPlayer(player); });
 }
 
-static String hintOf(const LineUp& lineUp) { return T(lineUp.isSwap() ? "organization_top_swap_hint" : "organization_top_drag_hint"); }
+static String hintOf(const LineUp& lineUp) {
+    return T(lineUp.isSwap() ? "organization_top_swap_hint" : "organization_top_drag_hint");
+}
 
 void PitchInput::SetPlayerFromMiniDetail(const Card& player) {
     bool isShown = player && !player->is_empty;

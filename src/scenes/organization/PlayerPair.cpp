@@ -39,8 +39,8 @@ void MiniDetail::SetEmpty(const String& hint) {
 void MiniDetail::CompareWith(const Card& after) {
     if (!mDetail) return;
     int score = (after ? after : mDetail)->pl_gr_sc, gain = score - mDetail->pl_gr_sc;
-    mPlayerScoreTxt->SetText(Format::grouped(int64_t(score)));
-    mGainTxt->SetText(gain ? String(gain > 0 ? "▲" : "▼") + Format::grouped(int64_t(std::abs(gain))) : String(""));
+    mPlayerScoreTxt->SetText(Format::text("{0:N0}", score));
+    mGainTxt->SetText(gain ? Format::text("{0}{1:N0}", gain > 0 ? "▲" : "▼", std::abs(gain)) : String(""));
     mGainTxt->SetColor(gain > 0 ? kGood : kBad);
 }
 
