@@ -28,6 +28,7 @@
 #include "model/open/SecondCareer.h"
 #include "model/open/Shop.h"
 #include "model/open/Skit.h"
+#include "model/open/SquadNumbers.h"
 #include "model/open/Tower.h"
 #include "model/open/Town.h"
 #include "shell/Webview.h"
@@ -154,7 +155,8 @@ constexpr Row kRows[] = {
     {GameDef::DESTINATION_TYPE_PVP_CS_PLAYOFF, "", 0, Asked, championship<MatchPvP::TROVEX::Playoff>},
     {GameDef::DESTINATION_TYPE_PVP_CS_FINAL_TOURNAMENT, "", 0, Asked, finalTournament},
     {GameDef::DESTINATION_TYPE_EVENT_TOWER, "common_dest_type_event_tower", 0, Asked, plain<EventTower::Top::Builder>},
-    {GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP, "", 0, Back, with<Pass, &Pass::mTabType, CpShop::TabType::Pass>},
+    {GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP, "", GameDef::MENU_LOCK_TYPE_CP_SHOP, Back,
+        with<Pass, &Pass::mTabType, CpShop::TabType::Pass>},
     {GameDef::DESTINATION_TYPE_NPC_ARENA_EVENT, "", 0, Asked, npcArena},
     {GameDef::DESTINATION_TYPE_EVENT_COMMON_MENU, "common_dest_type_event_common_menu", 0, Asked,
         plain<Home::EventSelect::Builder>},

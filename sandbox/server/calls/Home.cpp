@@ -2,6 +2,7 @@
 #include "api/Home.h"
 #include "api/Common.h"
 #include "api/User.h"
+#include "api/ZIzavCommon.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Badges.h"
@@ -91,6 +92,14 @@ static void answer(World& world, const UserAddScheduleEnByItemRequest& request, 
     reply.sche_en_recovery_info = energyOffer(world);
 }
 
+// The second career uses one at a time.
+static void answer(World& world, const ZIzavCommon::ZIzavUserAddScheduleEnByItemRequest& request,
+    ZIzavCommon::ZIzavUserAddScheduleEnByItemResponse& reply) {
+    UserAddScheduleEnByItemResponse used;
+    answer(world, *New<UserAddScheduleEnByItemRequest>(Array<int>{request.id}, Array<int>{1}), used);
+    copySameFields(used, reply);
+}
+
 // ---- Login bonus
 
 // Seven days, then the card begins again.
@@ -169,6 +178,6 @@ static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStep
 static void newDay(World& world) { world->has_stamped = 0; }
 
 FEATURE(.newDay = newDay)
-ANSWERS(CommonCalls, HomeCalls, UserCalls)
+ANSWERS(ZIzavCommonCalls, CommonCalls, HomeCalls, UserCalls)
 
 }  // namespace sandbox

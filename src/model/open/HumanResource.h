@@ -1,30 +1,193 @@
 #pragma once
 
 #include "model/ClManagerData.h"
+#include "model/open/Organization.h"
 #include "model/open/Page.h"
+#include "model/open/ScrollPosSnapshot.h"
 #include "model/sort/SortSetting.h"
+
+namespace Palvo {
+class UniformSetting;
+struct NationModel;
+}  // namespace Palvo
+namespace Palvo::HttpRequest {
+struct SSvBanner;
+struct SSvGachaLineupPlayer;
+struct SSvGameGuide;
+struct SSvPlayerDetail;
+struct SSvPlayerDetailDisplay;
+struct SSvScout;
+struct SSvScoutExpect;
+struct SSvScoutPlayer;
+struct SSvSkitInfo;
+struct SSvTeamDeckData;
+}  // namespace Palvo::HttpRequest
+namespace Palvo::HttpRequest::HumanRsrc {
+struct HRHeadcoachOfferExecResponse;
+struct HRPlayerScoutExecResponse;
+}  // namespace Palvo::HttpRequest::HumanRsrc
+namespace Palvo::HttpRequest::ZIzavHumanRsrc {
+struct SSvZMRentalCostFromKLD;
+struct ZIzavHRPlayerScoutListViewResponse;
+}  // namespace Palvo::HttpRequest::ZIzavHumanRsrc
 
 // Scouting, managers and other staff.
 namespace Palvo::Scenes {
+
+// The hub of the main career; with a redirect it only passes the user on.
+namespace HumanResourceTop {
+enum class RedirectScene { None, ScoutList, ManagerList, GachaList };
+struct Builder : Page<"HumanResourceTop"> {
+    RedirectScene mRedirectScene = RedirectScene::None;
+};
+}  // namespace HumanResourceTop
+
+// ---- Players
+
+// Whom the scouts have found, in either career.
+namespace ScoutSelection {
+// The four list calls are read as this one, which has all their fields.
+using ListReply = HttpRequest::ZIzavHumanRsrc::ZIzavHRPlayerScoutListViewResponse;
+struct Builder : Page<"ScoutSelection"> {
+    // From the agreement window, once somebody has signed.
+    Ref<HttpRequest::HumanRsrc::HRPlayerScoutExecResponse> mOneTimeRsltResponse;
+    Ref<HttpRequest::SSvPlayerDetailDisplay> mOneTimeRsltDetail;
+
+    // What is found again on the way back.
+    Ref<ListReply> mOneTimeResponseCache;
+    Ref<ListPlace> mPlace = New<ListPlace>();
+    bool mPassedTutorial = false;
+    bool mBackContentList = false;  // the agent's line-up was open
+    int mLinapTab = -1;
+    Array<Ref<HttpRequest::SSvPlayerDetailDisplay>> mBackLineup_list;
+};
+}  // namespace ScoutSelection
+
+// Asks before a player is signed: a scout's candidate, or one whom the second career borrows.
+namespace ScoutAgreementDetail {
+struct Builder : Overlay<"ScoutAgreementDetail"> {
+    Ref<HttpRequest::SSvScout> mScout;
+    Ref<HttpRequest::SSvScoutPlayer> mScoutPlayer;
+
+    Ref<HttpRequest::SSvPlayerDetail> mDetail;  // instead; then nothing is sent, and mContractBtnCb is called
+    Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD> mCost;
+    Callback<> mContractBtnCb;
+
+    Ref<UniformSetting> mUniform;  // for his detail
+};
+}  // namespace ScoutAgreementDetail
+
+// How likely each rarity is to be found.
+namespace ScoutLevel {
+struct Builder : Overlay<"ScoutLevel"> {
+    Array<Ref<HttpRequest::SSvScoutExpect>> mExpects;
+};
+}  // namespace ScoutLevel
+
+// All players or managers that a gacha can give.
+namespace HumanRsrcLineup {
+struct Builder : Overlay<"HumanRsrcLineup"> {
+    Array<Ref<HttpRequest::SSvGachaLineupPlayer>> mLineupList;
+    Ref<HttpRequest::SSvBanner> mBanner;
+    String mNote;
+    Callback<> mBackSceneCb;                   // the user has closed it; not when he leaves for somebody's detail
+    Ref<ListPlace> mPlace = New<ListPlace>();  // add the same builder again after that, and the list is where it was
+};
+}  // namespace HumanRsrcLineup
+
+// ---- Managers
 
 namespace ManagerDetail {
 struct Builder : Page<"ManagerDetail"> {
     Ref<ClManagerData> mManagerData;
     int mSelectedTabIdx = 0;  // 1: as an assistant
+    bool mIsEnemy = false;    // his assistant's tab is never locked
+    bool mIsSpOffer = false;  // he can be asked to lead the national team
+    String mBgName = "";      // of the star challenge
 };
 }  // namespace ManagerDetail
 
-// Scouting and contracts; they go on to one of their lists.
-namespace HumanResourceTop {
-struct Builder : Page<"HumanResourceTop"> {};
-}  // namespace HumanResourceTop
+// Those whom the club has.
+namespace ManagerList {
+struct Builder : Page<"ManagerList"> {
+    OrganizationTop::DisplayMode mOrgTopDispMode = OrganizationTop::DisplayMode::OrgTop;
+    SortFilterManager::Mode mSortFilterModeForManager = SortFilterManager::Mode::PlayerList;
+    bool flg_StarChallenge = false;
+    int mHeaderFacility = -1;  // a Header::Facilities
+    Ref<ListPlace> mPlace = New<ListPlace>();
+};
+}  // namespace ManagerList
 
-// Managers who would come.
+// Another manager or assistant for a deck. Each change is sent at once.
+namespace ManagerCoachChange {
+enum class TabBtn { Manager, Assistant };
+struct Builder : Page<"ManagerCoachChange"> {
+    Ref<HttpRequest::SSvTeamDeckData> mOrgTopDeck;  // with its cards; replaced by that of each reply
+    OrganizationTop::DisplayMode mOrgTopDispMode = OrganizationTop::DisplayMode::OrgTop;
+    int mPreSceneType = 0;
+    TabBtn mInitTab = TabBtn::Manager;
+    Array<Ref<HttpRequest::SSvPlayerDetail>> m18PlayersList;  // for the evaluation window
+    Ref<HttpRequest::SSvGameGuide> mFirstGuide;               // of the assistant's tab
+    bool flg_BgChangeStarChallenge = false;
+
+    // The line-up's tutorial: the first story, the user is led to the first manager, the second story, and he is led back.
+    bool IsSpecialTutorial = false;
+    Ref<HttpRequest::SSvSkitInfo> mSkitBeforeChange, mSkitAfterChange;
+
+    Ref<ListPlace> mPlace = New<ListPlace>();
+};
+}  // namespace ManagerCoachChange
+
+// Asks whether one manager shall replace another.
+namespace ManagerChange {
+struct Builder : Page<"ManagerChange"> {
+    ClManagerData::Base mBeforeBaseData, mAfterBaseData;
+    Ref<HttpRequest::SSvTeamDeckData> mOrgTopDeck;
+    OrganizationTop::DisplayMode mOrgTopDispMode = OrganizationTop::DisplayMode::OrgTop;
+};
+}  // namespace ManagerChange
+
+// Managers who would come, as cards: to the club, or in a special match to the national team.
 namespace ManagerContract {
 struct Builder : Page<"ManagerContract"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
     SortFilterManager::Mode mSortFilterMode = SortFilterManager::Mode::ManagerContract;
+    bool mBackEnable = false;  // in a special match
+
+    Ref<HttpRequest::HumanRsrc::HRHeadcoachOfferExecResponse> mOneTimeSceneInitData;  // one has just signed
+    Ref<ListPlace> mPlace = New<ListPlace>();
 };
 }  // namespace ManagerContract
+
+// The club's offers in a row each.
+namespace ManagerContract20 {
+struct Builder : Page<"ManagerContract20"> {
+    SortFilterManager::Mode mSortFilterMode = SortFilterManager::Mode::ManagerContract;
+};
+}  // namespace ManagerContract20
+
+namespace ManagerConfirmation {
+struct Builder : Overlay<"ManagerConfirmation"> {
+    Ref<ClManagerData> mManagerData;
+    Ref<HttpRequest::HumanRsrc::SSvOfferHeadcoach> mOfferManager;
+    Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
+    Ref<HttpRequest::HumanRsrc::HRHeadcoachOfferExecResponse> mOneTimePostActData;  // while its story is told
+};
+}  // namespace ManagerConfirmation
+
+// ---- Others
+
+namespace SecretarySelect {
+struct Builder : Page<"SecretarySelect"> {
+    int mHeaderFacility = -1;  // a Header::Facilities
+};
+}  // namespace SecretarySelect
+
+// Whose national team the user leads in the cup of the model's UseInfo.
+namespace InaugurationRequest {
+struct Builder : Page<"InaugurationRequest"> {
+    Ref<NationModel> mModel;
+};
+}  // namespace InaugurationRequest
 
 }  // namespace Palvo::Scenes

@@ -9,6 +9,12 @@ class RorizIrodiModel;
 // Players made from photos.
 namespace Palvo::Scenes {
 
+namespace RorizIrodi {
+struct RorizIrodiModel : Object {
+    bool mIsDataDirty = false;  // something has been bought since the server was asked
+};
+}  // namespace RorizIrodi
+
 namespace RorizIrodiTop {
 struct Builder : Page<"RorizIrodiTop"> {
     bool mBootTitle = false;  // opened from the title screen

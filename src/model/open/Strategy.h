@@ -1,19 +1,116 @@
 #pragma once
 
+#include "engine/Array.h"
+#include "model/SceneMode.h"
 #include "model/open/Page.h"
 
+namespace Palvo {
+class OrganizationModel;
+}  // namespace Palvo
+namespace Palvo::HttpRequest {
+struct SSvGameGuide;
+struct SSvPlayerDetail;
+}  // namespace Palvo::HttpRequest
 namespace Palvo::HttpRequest::Common {
 struct SSvFormationComboBase;
 }  // namespace Palvo::HttpRequest::Common
 
-// Formations, combos, tactics and game plans.
+// How a team plays: formations, combos, tactics, game plans, places and parts.
 namespace Palvo::Scenes {
+
+// A screen that changes the active deck of a team. Each change goes to the server at once, and its reply into the model.
+template <Open::Id id>
+struct DeckPage : Page<id> {
+    Ref<OrganizationModel> mModel;
+    bool mEnableGlobalMenu = false;  // the facilities are seen
+    int mPreSceneNum = 0;            // where the team was opened from, as requests have it
+};
+
+namespace Formation {
+enum class FormationDisplayType { FormationSet, GamePlanSet };
+struct Builder : DeckPage<"Formation"> {
+    FormationDisplayType mType = FormationDisplayType::FormationSet;
+    int mGamePlanType = 0;  // whose formation is chosen, instead of the deck's
+};
+}  // namespace Formation
+
+namespace FormationCombo {
+struct Builder : DeckPage<"FormationCombo"> {};
+}  // namespace FormationCombo
 
 namespace FormationComboDetail {
 struct Builder : Overlay<"FormationComboDetail"> {
     int mHeadcoachId = 0, mCurrentFormationType = -1, mCurrentTacticsId = -1;
     Ref<HttpRequest::Common::SSvFormationComboBase> mFormationComboBase;
+    Array<Ref<HttpRequest::SSvPlayerDetail>> mFieldPlayers;  // by their pos_idx; with them, it tells which conditions are met
+    bool mForceActiveAll = false;                            // of a team that has it in force
+    Ref<HttpRequest::SSvGameGuide> mGuide;
 };
 }  // namespace FormationComboDetail
+
+namespace Tactics {
+struct Builder : DeckPage<"Tactics"> {};
+}  // namespace Tactics
+
+namespace PositionEdit {
+struct Builder : DeckPage<"PositionEdit"> {
+    int mPosArrayType = 0;  // 0 is plan A, 1 is B
+};
+}  // namespace PositionEdit
+
+namespace Role {
+struct Builder : DeckPage<"Role"> {
+    Ref<HttpRequest::SSvPlayerDetail> mLastSelectPlayerDetail;  // is brought into view on the way back
+};
+}  // namespace Role
+
+namespace Keyman {
+struct Builder : DeckPage<"Keyman"> {
+    int mEventId = 0;  // of a championship
+};
+}  // namespace Keyman
+
+// ---- Game plans
+
+// Opened again by one of its editors, it takes them and its former self off the way back.
+namespace GamePlan {
+struct Builder : DeckPage<"GamePlan"> {
+    int mSelectPlanType = 0;  // 0 is the first
+    float mScrollerNorPos = -1;
+};
+}  // namespace GamePlan
+
+namespace GamePlanTimingSelect {
+struct Builder : Overlay<"GamePlanTimingSelect"> {
+    Ref<OrganizationModel> mModel;
+    int mGamePlanType = 0;
+    Callback<> mCloseCb;  // the plan has changed
+};
+}  // namespace GamePlanTimingSelect
+
+namespace GamePlanChangeTypeSelect {
+struct Builder : Overlay<"GamePlanChangeTypeSelect"> {
+    Ref<OrganizationModel> mModel;
+    int mGamePlanType = 0, mIdx = 1;  // the substitution, from 1
+    int mPreSceneNum = 0;
+    Callback<> mCloseCb;  // the plan has changed
+};
+}  // namespace GamePlanChangeTypeSelect
+
+namespace GamePlanFormationPlayerSelect {
+struct Builder : DeckPage<"GamePlanFormationPlayerSelect"> {
+    int mGamePlanType = 0, mFomationId = 0;
+};
+}  // namespace GamePlanFormationPlayerSelect
+
+// ---- What is done by itself while the tower, an arena or the cup event plays on
+
+namespace TowerAutoSetting {
+struct Builder : Overlay<"TowerAutoSetting"> {
+    Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::EventTower;
+    bool mIsEnableFever = false;
+    Callback<> mButtonOk;
+};
+}  // namespace TowerAutoSetting
 
 }  // namespace Palvo::Scenes

@@ -12,6 +12,7 @@
 #include "model/open/Options.h"
 #include "model/open/Organization.h"
 #include "model/open/Shop.h"
+#include "model/open/SquadNumbers.h"
 #include "model/open/Wear.h"
 #include "shell/Context.h"
 #include "shell/Webview.h"
