@@ -32,6 +32,7 @@ public:
     void SetNone();                                 // its place is free
     // After it has been filled.
     void SetCanUnlock(bool can);  // marks it, and draws the cursor that guides point at
+    void SetChosen(bool isChosen) { mCanUnlock = isChosen; }  // the same frame, without the words
     void SetLocked(bool isLocked) { mIsLocked = isLocked; }
     void SetOnClick(const Callback<>& click);
 

@@ -17,7 +17,8 @@ struct Inheritance : Object {
     int mSlotIdx = 1;  // from 1
     Callback<AthleteDevModel&, const PlayerRef&> mPlayerDetailUpCb;  // done; with who has left
     int mListType = 0;                                               // where the candidates are: 0 the squad, 2 to 4 the storages
-    Ref<HttpRequest::Grow::TeamPlayerSkillInheritanceListResponse> mResponse;  // none: they have to be asked for
+    Ref<HttpRequest::Grow::TeamPlayerSkillInheritanceListResponse> mResponse;
+    bool mIsDirty = false;  // a candidate has changed since
 };
 
 // By skill or by player.
