@@ -31,7 +31,7 @@ public:
     Callback<const Ref<Open::Builder>&> mOnDetail;  // gets the detail window on a tap, to open it or not; none: it opens
     void SetNone();                                 // its place is free
     // After it has been filled.
-    void SetCanUnlock(bool can);  // marks it, and draws the cursor that guides point at
+    void SetCanUnlock(bool can);                              // marks it, and draws the cursor that guides point at
     void SetChosen(bool isChosen) { mCanUnlock = isChosen; }  // the same frame, without the words
     void SetLocked(bool isLocked) { mIsLocked = isLocked; }
     void SetOnClick(const Callback<>& click);

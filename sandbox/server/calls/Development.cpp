@@ -62,7 +62,8 @@ static int filterTypeOf(int parameter) {
     return parameter < int(std::size(kTypes)) ? kTypes[parameter] : 0;
 }
 
-static void addHolder(World& world, TeamPlayerSkillInheritanceListResponse& reply, const SSvPlayerDetail& player, const SSvPlaystyleSkill& slot) {
+static void addHolder(
+    World& world, TeamPlayerSkillInheritanceListResponse& reply, const SSvPlayerDetail& player, const SSvPlaystyleSkill& slot) {
     auto& row = skillOf(world, slot.cur_skill_id());
     if (row.no_inheritance) return;
     auto* known = reply.inheritance_skill_list.find([&](auto& skill) { return skill->skill_id == row.skill_id; });
@@ -82,7 +83,8 @@ static void addHolder(World& world, TeamPlayerSkillInheritanceListResponse& repl
     skill->player_info_list.add(holder);
 }
 
-static void answer(World& world, const TeamPlayerSkillInheritanceListRequest& request, TeamPlayerSkillInheritanceListResponse& reply) {
+static void answer(
+    World& world, const TeamPlayerSkillInheritanceListRequest& request, TeamPlayerSkillInheritanceListResponse& reply) {
     copySameFields(request, reply);
     auto storage = describe(world, request.src_available_type);
     reply.available_type = request.src_available_type;
@@ -99,9 +101,11 @@ static void answer(World& world, const TeamPlayerSkillInheritanceListRequest& re
             if (slot->cur_skill_id() > 0) addHolder(world, reply, *player, *slot);
 }
 
-static void answer(World& world, const TeamPlayerSkillInheritanceExecRequest& request, TeamPlayerSkillInheritanceExecResponse& reply) {
+static void answer(
+    World& world, const TeamPlayerSkillInheritanceExecRequest& request, TeamPlayerSkillInheritanceExecResponse& reply) {
     auto& heir = anywhere(world, request.dst_uid);
-    bool isHeld = anywhere(world, request.src_uid).ps_skls.find([&](auto& slot) { return slot->cur_skill_id() == request.skill_id; });
+    bool isHeld =
+        anywhere(world, request.src_uid).ps_skls.find([&](auto& slot) { return slot->cur_skill_id() == request.skill_id; });
     bool hasSlot = request.dst_idx >= 1 && request.dst_idx <= heir.skl_ih_slots.size();
     if (request.src_uid == request.dst_uid || !isHeld || !hasSlot || skillOf(world, request.skill_id).no_inheritance)
         refuse("TEAM_PLAYER_ERROR", "このスキルは継承できません。");
@@ -133,11 +137,13 @@ static void answer(World& world, const TeamPlayerSynonymSetRequest& request, Tea
     settleNickname(world, anywhere(world, request.uniq_id), !request.is_del);
 }
 
-static void answer(World& world, const TeamPlayerSynonymAbilitySkillListRequest& request, TeamPlayerSynonymAbilitySkillListResponse& reply) {
+static void answer(
+    World& world, const TeamPlayerSynonymAbilitySkillListRequest& request, TeamPlayerSynonymAbilitySkillListResponse& reply) {
     auto trainer = trainerOf(request.pos_id, request.rate_idx);
     for (int id : trainer->synonym_id_list) {
         auto& nickname = nicknameOf(world.master(), id);
-        reply.ability_list.addAll(nickname.ability_list.where([&](int ability) { return !reply.ability_list.contains(ability); }));
+        reply.ability_list.addAll(
+            nickname.ability_list.where([&](int ability) { return !reply.ability_list.contains(ability); }));
         if (nickname.skill_id) reply.skill_list.add(nickname.skill_id);
     }
 }

@@ -299,7 +299,7 @@ void useUp(World& world, int64_t uniqId) {
     career.new_players.remove(uniqId);
     for (auto& shirts : career.shirts) giveShirt(*shirts, uniqId, 0);
     for (auto& preset : career.presets)
-        for (auto& deck : preset->decks) replaceMember(*deck, uniqId, career.players);
+        for (auto& deck : preset->decks) replaceLeavers(*deck, career, world.master());
 }
 
 Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& player) {
@@ -318,7 +318,8 @@ Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& play
     menu->multi_enhance_info = takeSteps(*copyOf(player), master, 0, true);
     menu->spcific_level_enhance_info = offersByLevel(player, master, false);
     menu->spcific_level_breakthrough_enhance_info = Array<Ref<SSvPlayerMultiEnhanceInfo>>(0);
-    if (player.ps_skl_lb && player.ps_skl_lb->is_unlock) menu->spcific_level_breakthrough_enhance_info = offersByLevel(player, master, true);
+    if (player.ps_skl_lb && player.ps_skl_lb->is_unlock)
+        menu->spcific_level_breakthrough_enhance_info = offersByLevel(player, master, true);
     return menu;
 }
 

@@ -2,21 +2,15 @@
 
 #include "api/Grow.h"
 #include "api/Player.h"
+#include "sandbox/master/Master.h"
 
 // How players get better at what they can do.
 namespace sandbox {
 
-class Master;
 class World;
 using Palvo::HttpRequest::SSvPlayerDetail;
 
-constexpr int kMostAwakenings = 5;
-constexpr int kLevelsPerAwakening = 5;
-constexpr int kMostLevel = kMostAwakenings + 1;  // of skills and buffs: each awakening opens one more
-constexpr int kLimitBreakSlot = 3;               // the type of a slot; all others have 1
-
-// The master row of a play style's buff: it is learnt and paid for as a skill is.
-constexpr int buffId(int parameter, int level) { return 5000 + parameter * 10 + level; }
+constexpr int kLimitBreakSlot = 3;  // the type of a slot; all others have 1
 
 // ---- On a card alone
 
@@ -41,6 +35,8 @@ Array<int64_t> playersInPresets(World& world);
 
 // All that is offered for him, and the purse.
 Ref<Palvo::HttpRequest::Grow::TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& player);
-inline void showGrowth(World& world, SSvPlayerDetail& player, wire::Record& reply) { copySameFields(*growthMenuOf(world, player), reply); }
+inline void showGrowth(World& world, SSvPlayerDetail& player, wire::Record& reply) {
+    copySameFields(*growthMenuOf(world, player), reply);
+}
 
 }  // namespace sandbox

@@ -74,7 +74,7 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     Ref<AthleteDevModel> mAthleteDevCache;  // of who is about to become a head coach
     bool mFlgManagerEvolAnim = false;       // he has become one
     bool mReResponse = false;               // another screen may have changed him
-    bool mIsNicknameDecided = false;  // and waits to be collected
+    bool mIsNicknameDecided = false;        // and waits to be collected
     bool mStartOpenSaveConferenceDialog = false;
 
     void UpdateDetailList(const Player& player);

@@ -14,7 +14,7 @@ namespace Palvo::Scenes {
 // Who inherits, and what the three screens on the way share.
 struct Inheritance : Object {
     Ref<AthleteDevModel> mModel;
-    int mSlotIdx = 1;  // from 1
+    int mSlotIdx = 1;                                                // from 1
     Callback<AthleteDevModel&, const PlayerRef&> mPlayerDetailUpCb;  // done; with who has left
     int mListType = 0;                                               // where the candidates are: 0 the squad, 2 to 4 the storages
     Ref<HttpRequest::Grow::TeamPlayerSkillInheritanceListResponse> mResponse;

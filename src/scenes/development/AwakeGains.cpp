@@ -10,7 +10,8 @@ namespace Palvo::Scenes {
 
 using namespace HttpRequest;
 
-void AwakeGains::setAll(const String& level, const String& ability, const String& loan, const String& skill, const String& inheritance) {
+void AwakeGains::setAll(
+    const String& level, const String& ability, const String& loan, const String& skill, const String& inheritance) {
     mLvSet->UpdateView(T("awaken_max_lv"), level);
     mCharacteristicSet->UpdateView(T("awaken_characteristic"), ability);
     mLoanGainSet->UpdateView(T("awaken_loan_gain"), loan);
@@ -24,7 +25,8 @@ void AwakeGains::Set(const Grow::SSvPlayerAwakeInfo& info, bool isFirst) {
     auto gain = [&](const String& later) { return isFirst ? T("awaken_release") : later; };
     setAll(T("awaken_from_to", T("awaken_lv", info.cur_level_max), T("awaken_lv", info.new_level_max)),
         ability ? T("awaken_released_characteristic", ability->name) : T("awaken_no_characteristic_to_release"),
-        gain(T("awaken_from_to", info.cur_loandeal_slot_num, info.new_loandeal_slot_num)), gain(T("awaken_skill_buff_plus_lv", 1)),
+        gain(T("awaken_from_to", info.cur_loandeal_slot_num, info.new_loandeal_slot_num)),
+        gain(T("awaken_skill_buff_plus_lv", 1)),
         gain(T("awaken_from_to", info.cur_skill_inherit_num, info.new_skill_inherit_num)));
 }
 

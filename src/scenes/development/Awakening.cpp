@@ -71,7 +71,8 @@ class Scene : public Screen<Builder, View> {
         auto result = New<AthleteDevResult::AwakeBuilder>();
         result->mDetailBefore = model->Data->player_detail;
         result->mAwakeInfo = model->Data->awake_info;
-        model->SetResponse(co_await Job(ByMode<Grow::TeamPlayerAwakeRequest>::Create(result->mDetailBefore->uniq_id), {.stays = true}));
+        model->SetResponse(
+            co_await Job(ByMode<Grow::TeamPlayerAwakeRequest>::Create(result->mDetailBefore->uniq_id), {.stays = true}));
         result->mDetail = model->Data->player_detail;
         result->mUniformSetting = model->mUniformSettingGroup.GetDefaultOrGk(result->mDetail->pd_id);
         CloseWith({}, unbound([result] { result->AddScene(); }));

@@ -177,7 +177,7 @@ void BasicInfoSection::ShowFigure(const Ref<Base::Sim3D::MdlSetting>& figure) {
 
 Routine BasicInfoSection::ChangePlayer(int direction) {
     constexpr float kWay = 2.4f;
-    for (float share = 0; share < 1; share += engine::Clock::deltaTime() / kChangeSeconds) {
+    for (float share = 0; share < 1; share += Clock::deltaTime() / kChangeSeconds) {
         m3dModelViewport->m_AttachTransform()->SetLocalPosition({kStandsAt + float(direction) * kWay * share * share, 0, 0});
         co_await nextFrame();
     }

@@ -19,7 +19,8 @@ bool CostPanel::Set(const AthleteDevModel& model, int coin, const Prizes& items)
     }));
     bool hasCoins = coin <= model.PosCoin();
     String sign = IconTag(IsZIzav(model.Data->player_detail) ? Dialog::Resource::ZMoney : Dialog::Resource::Coin) + " ";
-    mNeedCoin->UpdateView(T("rely_needed"), sign + T(hasCoins ? "rely_enough" : "rely_too_much", LocalizedNumberFormat(coin, true)));
+    mNeedCoin->UpdateView(
+        T("rely_needed"), sign + T(hasCoins ? "rely_enough" : "rely_too_much", LocalizedNumberFormat(coin, true)));
     mPosCoin->UpdateView(T("rely_owned"), sign + LocalizedNumberFormat(model.PosCoin()));
     return hasCoins && !items.find([&](auto& item) { return ownedOf(*item) < item->num; });
 }

@@ -31,6 +31,8 @@ Ref<AthleteDevBuilder> Scene::Dev() const {
     return dev && dev->isEnabled() ? dev : nullptr;
 }
 
+AthleteDevModel& Scene::Model() const { return *Dev()->mModel; }
+
 // ---- What the server offers
 
 void Scene::Load() {
@@ -119,7 +121,8 @@ ShowBuilder Scene::Offers() {
     ShowBuilder shown = {mBuilder, mBuilder->ConvDetail(), Dev() ? Dev()->mModel : nullptr, mView->mContextMenu.get()};
     shown.mADev_StatusDetailCb = bind(this, &Scene::ADev_OnStatusDetailClicked);
     shown.m3dModelView = bind(this, &Scene::OnClick3dView);
-    if (mBuilder->isLockable() && !mBuilder->IsStarChanllengeTrainingPlayer()) shown.mLockBtnCb = bind(this, &Scene::OnLockBtnClicked);
+    if (mBuilder->isLockable() && !mBuilder->IsStarChanllengeTrainingPlayer())
+        shown.mLockBtnCb = bind(this, &Scene::OnLockBtnClicked);
     if (CanSwitch()) {
         shown.mNextCb = bind(this, [this] { Switch(1); });
         shown.mPrevCb = bind(this, [this] { Switch(-1); });
@@ -165,7 +168,7 @@ void Scene::ShowTabs(const ShowBuilder& shown) {
         mView->mTab->Badge(i++).Set(shown.mModel && hasNickname,
             shown.mModel && (tab.sections & View::PlayStyle) ? shown.mModel->CalcUnlockableCount() : 0);
     }
-    for (int bit = 1; TabContents* section : mView->sections()) {
+    for (int bit = 1; TabContents * section : mView->sections()) {
         bool isShown = tabs[size_t(selected)].sections & bit;
         section->SetActive(isShown);
         if (isShown) section->SetContents(shown);

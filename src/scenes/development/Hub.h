@@ -58,7 +58,7 @@ protected:
     Routine CheckDirties();  // sends the lock if the user has changed it
     Routine OpenPage(Ref<Open::Builder> page);
     Ref<AthleteDevBuilder> Dev() const;  // none while he is only looked at
-    AthleteDevModel& Model() const { return *Dev()->mModel; }
+    AthleteDevModel& Model() const;
 
 private:
     // Hub.cpp
@@ -68,7 +68,7 @@ private:
     void OnBack2PreviousScene() override;
     Ref<HttpRequest::Grow::TeamPlayerGrowMenuRequest> MenuRequest(int64_t uniqId, bool needsPlayer) const;
     void TakeMenu(const Ref<HttpRequest::Grow::TeamPlayerGrowMenuResponse>& menu);
-    Ref<Base::Sim3D::MdlSetting> Figure() const;
+    Ref<Palvo::Base::Sim3D::MdlSetting> Figure() const;
     void LoadChara();
     void SetData();
     void Refresh();
@@ -81,7 +81,7 @@ private:
     void ADev_OnStatusDetailClicked();
     Routine Leave();
     Routine StartGuide();
-    Routine ShowGuideHighlight(Handle<Base::Drama::Director> director, int id);
+    Routine ShowGuideHighlight(Handle<Palvo::Base::Drama::Director> director, int id);
 
     // HubActions.cpp
     void OfferGrowth(ShowBuilder& shown);

@@ -132,7 +132,8 @@ Routine Scene::MGFace_SaveRorizIrodi() {
 }
 
 Routine Scene::MGFace_OpenRorizIrodiCancel() {
-    if (co_await Confirm(Dialog::ArgumentType3(T("rorizirodi_dialog_text_ask_confirm_not_save"), {}))) MGFace_BackToRorizIrodiTop();
+    if (co_await Confirm(Dialog::ArgumentType3(T("rorizirodi_dialog_text_ask_confirm_not_save"), {})))
+        MGFace_BackToRorizIrodiTop();
 }
 
 void Scene::MGFace_BackToRorizIrodiTop() {

@@ -22,7 +22,8 @@ void TabStatus::SetContents(const ShowBuilder& shown) {
     mCommentTxt->SetText(shown.mPlayer->pl_comment);
     mCommentTxt->SetActive(!shown.mPlayer->pl_comment.empty());
     mSalarySet->SetActive(hub.mPlayerDetail && GameMode::Current() == GameMode::Mode::DEvazad);
-    mSalarySet->UpdateView(T("player_list_cell_salary_lbl"), hub.isShowSalary() ? LocalizedNumberFormat(shown.mPlayer->salary) : "-");
+    mSalarySet->UpdateView(
+        T("player_list_cell_salary_lbl"), hub.isShowSalary() ? LocalizedNumberFormat(shown.mPlayer->salary) : "-");
     showNickname(shown);
 }
 
@@ -30,7 +31,8 @@ void TabStatus::showNickname(const ShowBuilder& shown) {
     constexpr int kPoints = 1000, kAwakening = 2;
     auto& player = *shown.mPlayer;
     bool isOwn = shown.mSceneBuilder->mOwnPlayer, canLearn = isOwn && shown.isFullGrowth();
-    bool isQualified = player.syn_p >= kPoints && (canLearn || !isOwn), isTooEarly = player.evol_cnt == 0 && player.aw_lv < kAwakening;
+    bool isQualified = player.syn_p >= kPoints && (canLearn || !isOwn),
+         isTooEarly = player.evol_cnt == 0 && player.aw_lv < kAwakening;
 
     mNicknameIcon->UpdateContents(player.syn_id);
     mLockText->SetActive(player.syn_id == 0);
@@ -46,7 +48,8 @@ void TabStatus::showNickname(const ShowBuilder& shown) {
     m0PtBtn->onClick = unbound([learn = shown.mADev_NicknameLearnBtnCb] { learn(false); });
     mPtBtn->SetActive(isQualified);
     mPtBtn->SetInteractable(canLearn && !isTooEarly);
-    mPtBtn->SetText(T(player.syn_id > 0 ? "athlete_dev_nickname_status_tab_relearn_btn" : "athlete_dev_nickname_status_tab_learn_btn"));
+    mPtBtn->SetText(
+        T(player.syn_id > 0 ? "athlete_dev_nickname_status_tab_relearn_btn" : "athlete_dev_nickname_status_tab_learn_btn"));
     mPtBtn->onClick = unbound([learn = shown.mADev_NicknameLearnBtnCb] { learn(true); });
     mBadgeObj->Set(canLearn && !isTooEarly);
 }
@@ -67,11 +70,13 @@ void TabStudyAbroad::SetContents(const ShowBuilder& shown) {
         if (shown.isFullGrowth()) slot.mBtnStudyAbroadClick = shown.mADev_StudyAbroadCb;
     }
     slot.mIsStoragePlayer = shown.mModel && shown.mModel->StoragePlayer();
-    auto results = hub.mPlayerDetail ? hub.mPlayerDetail->loan_ress : Array<Ref<SSvLoandealResult>>{emptyResult(1), emptyResult(2)};
+    auto results =
+        hub.mPlayerDetail ? hub.mPlayerDetail->loan_ress : Array<Ref<SSvLoandealResult>>{emptyResult(1), emptyResult(2)};
     mPanelStudyAbroad->Set(results.map([&](auto& result) {
         slot.mLoandealResult = result;
         return slot;
-    }), hub.isStarChallenge());
+    }),
+        hub.isStarChallenge());
 }
 
 void TabStats::SetContents(const ShowBuilder& shown) {

@@ -47,7 +47,8 @@ void WearEffectCell::Set(const Player& player, int part) {
 static bool canChangeWear(const ShowBuilder& shown) {
     auto& hub = *shown.mSceneBuilder;
     return shown.isFullGrowth() && hub.mOwnPlayer && GameMode::Current() == GameMode::Mode::KLD &&
-           hub.mIsJoined != JoinedState::NotJoined && !hub.mRorizIrodiModel && !hub.mIsRentalToZIzav && shown.mPlayer->uniq_id != 0;
+           hub.mIsJoined != JoinedState::NotJoined && !hub.mRorizIrodiModel && !hub.mIsRentalToZIzav &&
+           shown.mPlayer->uniq_id != 0;
 }
 
 void TabWear::SetContents(const ShowBuilder& shown) {
@@ -81,10 +82,11 @@ void TabWear::showSetEffect() {
 void TabWear::OnWearDetailClick(int part) {
     if (!mCanChangeWear) return OnDetailCb(part);
     if (mShown.mContextMenu->IsOpened()) return mShown.mContextMenu->Hide();
-    mShown.mContextMenu->Show(*mCells[part - 1]->mIcon.node(),
-        {{T("wear_change_btn"), bind(this, [this, part] { mShown.mEquipWearCb(part); })},
-            {T("wear_improve_btn"), bind(this, [this, part] { mShown.mImproveWearCb(part); }), wearOf(mShown.mPlayer, part)->canImprove()},
-            {T("wear_detail_btn"), bind(this, [this, part] { OnDetailCb(part); })}});
+    mShown.mContextMenu->Show(
+        *mCells[part - 1]->mIcon.node(), {{T("wear_change_btn"), bind(this, [this, part] { mShown.mEquipWearCb(part); })},
+                                             {T("wear_improve_btn"), bind(this, [this, part] { mShown.mImproveWearCb(part); }),
+                                                 wearOf(mShown.mPlayer, part)->canImprove()},
+                                             {T("wear_detail_btn"), bind(this, [this, part] { OnDetailCb(part); })}});
 }
 
 void TabWear::OnDetailCb(int part) { Open::Detail(wearOf(mShown.mPlayer, part)); }

@@ -36,13 +36,16 @@ class Scene : public Screen<Builder, View> {
         mView->mSkill->SetSkill(mBuilder->mSkillId);
         mView->mSkillCheckBtn->onClick = SkillCheck(*inheritance);
         mView->mSwitchBtn->onClick = bind(this, [this] {
-            mList->InfoChangeClick({Card::PlayerImg, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag});
+            mList->InfoChangeClick(
+                {Card::PlayerImg, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag});
         });
         mBuilder->mPlace->mDispMode = Card::PlayerImg;
         mList = New<AthleteList>(mView->mAthleteList, mView->mContextMenu,
-            AthleteList::Parts{mView->mPlayerCountTxt.get(), mView->mSortBtn.get(), mView->mDestination.get()}, inheritance, mBuilder->mPlace);
+            AthleteList::Parts{mView->mPlayerCountTxt.get(), mView->mSortBtn.get(), mView->mDestination.get()}, inheritance,
+            mBuilder->mPlace);
         mList->mDecisionClick = bind(this, &Scene::Ask);
-        mList->Setup(SelectFromSkill(inheritance->mResponse->src_player_detail_list, mBuilder->mSkillId, GetSkill(mBuilder->mSkillId)->level));
+        mList->Setup(SelectFromSkill(
+            inheritance->mResponse->src_player_detail_list, mBuilder->mSkillId, GetSkill(mBuilder->mSkillId)->level));
         if (remembered && mList->CanDecide(remembered)) Ask(remembered);
     }
 

@@ -34,7 +34,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& inheritance = *mBuilder->mInheritance;
         auto& source = mBuilder->mInheritorDetail;
-        if (auto now = AthleteDevSkillInheritance::CandidateOf(inheritance, source->uniq_id)) source = now;  // he may have trained
+        if (auto now = AthleteDevSkillInheritance::CandidateOf(inheritance, source->uniq_id))
+            source = now;  // he may have trained
         mView->mInheritor->SetPlayer(source);
         mView->mInheritor->shield().SetTouchable(false);
         ShowDestination(*mView->mDestination, inheritance, PlayerDetailShield::MixMode);
@@ -58,7 +59,8 @@ class Scene : public Screen<Builder, View> {
 
     void SelectSkill(const Ref<SSvPlaystyleSkill>& slot) {
         mBuilder->mSelectedSlotId = slot->slot_idx;
-        AthleteDevSkillInheritance::Inherit(*this, mBuilder->mInheritance, mBuilder->mInheritorDetail, slot->cur_skill_id(), {}, bind(this, &Scene::Close));
+        AthleteDevSkillInheritance::Inherit(
+            *this, mBuilder->mInheritance, mBuilder->mInheritorDetail, slot->cur_skill_id(), {}, bind(this, &Scene::Close));
     }
 };
 

@@ -69,7 +69,8 @@ class Scene : public Screen<Builder, View> {
             mBuilder->mPlace->mDispMode = Card::Skill;
         }
         mList = New<AthleteList>(mView->mAthleteList, mView->mContextMenu,
-            AthleteList::Parts{mView->mPlayerCountTxt.get(), mView->mSortBtn.get(), mView->mDestination.get()}, mBuilder->mInheritance, mBuilder->mPlace);
+            AthleteList::Parts{mView->mPlayerCountTxt.get(), mView->mSortBtn.get(), mView->mDestination.get()},
+            mBuilder->mInheritance, mBuilder->mPlace);
         mList->mFollowsSortTerm = true;
         mList->mDecisionClick = bind(this, [this](const PlayerRef& source) { ChangeSceneSkillSelection(source, -1); });
         mList->mOnSelect = bind(this, [this](const PlayerRef& source) {
@@ -84,7 +85,8 @@ class Scene : public Screen<Builder, View> {
                 Card::Tactics, Card::NationalFlag});
         });
         int tab = mBuilder->mTabIndex == PLAYER ? PLAYER : SKILL;
-        mView->mTabs->SetBtns({T("skill_inheritance_tab_skill_text"), T("skill_inheritance_tab_player_text")}, bind(this, &Scene::SetTab), tab);
+        mView->mTabs->SetBtns(
+            {T("skill_inheritance_tab_skill_text"), T("skill_inheritance_tab_player_text")}, bind(this, &Scene::SetTab), tab);
         SetTab(tab);
         ShowLists();
         mView->mSkillList->Keep(mBuilder->mSkillPlace);
@@ -93,9 +95,11 @@ class Scene : public Screen<Builder, View> {
 
     void SetTab(int tab) {
         mBuilder->mTabIndex = TabIndex(tab);
-        for (Node* part : {mView->mSkillHintTxt.node(), mView->mSkillCountTxt.node(), mView->mSkillList.node(), mView->mSkillSortBtn.node()})
+        for (Node* part :
+            {mView->mSkillHintTxt.node(), mView->mSkillCountTxt.node(), mView->mSkillList.node(), mView->mSkillSortBtn.node()})
             part->SetActive(tab == SKILL);
-        for (Node* part : {mView->mQuickSkills.node(), mView->mPlayerCountTxt.node(), mView->mAthleteList.node(), mView->mSortBtn.node(), mView->mSwitchBtn.node()})
+        for (Node* part : {mView->mQuickSkills.node(), mView->mPlayerCountTxt.node(), mView->mAthleteList.node(),
+                 mView->mSortBtn.node(), mView->mSwitchBtn.node()})
             part->SetActive(tab == PLAYER);
         mList->Deselect();
         ShowQuickSkills(nullptr);
@@ -145,14 +149,15 @@ class Scene : public Screen<Builder, View> {
         auto& quick = *mView->mQuickSkills;
         quick.mHeadingTxt->SetText(T("skill_inheritance_player_title_text"));
         quick.mHeadingTxt->SetActive(!source);
-        FillSlots(quick.mSkills, source ? source->ps_skls : nullptr, bind(this, [this, source](Shared::PlayStyleSkill& row, SSvPlaystyleSkill& slot) {
-            bool isOpen = mList->CanDecide(source) && !IsLocked(Ref(&slot));
-            Callback<> choose = bind(this, [this, source, id = slot.slot_idx] { ChangeSceneSkillSelection(source, id); });
-            row.Set(Ref(&slot));
-            row.SetLocked(!isOpen);
-            row.SetOnClick({});
-            if (isOpen) row.SetOnClick(bind(this, [this, source, choose] { mList->WarnOfPreset(source, choose); }));
-        }));
+        FillSlots(quick.mSkills, source ? source->ps_skls : nullptr,
+            bind(this, [this, source](Shared::PlayStyleSkill& row, SSvPlaystyleSkill& slot) {
+                bool isOpen = mList->CanDecide(source) && !IsLocked(Ref(&slot));
+                Callback<> choose = bind(this, [this, source, id = slot.slot_idx] { ChangeSceneSkillSelection(source, id); });
+                row.Set(Ref(&slot));
+                row.SetLocked(!isOpen);
+                row.SetOnClick({});
+                if (isOpen) row.SetOnClick(bind(this, [this, source, choose] { mList->WarnOfPreset(source, choose); }));
+            }));
     }
 
     void ChangeSceneSkillSelection(const PlayerRef& source, int slotId) {

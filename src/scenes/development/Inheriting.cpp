@@ -27,7 +27,9 @@ static Callback<> setDirty(const Ref<Inheritance>& inheritance) {
 
 Ref<TeamPlayerSkillInheritanceListRequest> ListRequest(const Inheritance& inheritance) {
     return ByMode<TeamPlayerSkillInheritanceListRequest>::Create({.dst_uid = heirOf(inheritance)->uniq_id,
-        .dst_idx = inheritance.mSlotIdx, .filter = 1, .src_available_type = inheritance.mListType});
+        .dst_idx = inheritance.mSlotIdx,
+        .filter = 1,
+        .src_available_type = inheritance.mListType});
 }
 
 void LoadCandidates(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance) {
@@ -81,18 +83,22 @@ static void showResult(Palvo::Scene::Base& scene, const Inheritance& inheritance
 static void requestExec(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance, const PlayerRef& source, int skillId,
     const Callback<>& refused) {
     auto request = ByMode<TeamPlayerSkillInheritanceExecRequest>::Create({.src_uid = source->uniq_id,
-        .dst_uid = heirOf(*inheritance)->uniq_id, .dst_idx = inheritance->mSlotIdx, .skill_id = skillId,
+        .dst_uid = heirOf(*inheritance)->uniq_id,
+        .dst_idx = inheritance->mSlotIdx,
+        .skill_id = skillId,
         .src_available_type = inheritance->mListType});
-    scene.AddIndependentJob(request, [&scene, inheritance, source, skillId](auto reply) {
-        inheritance->mModel->SetResponse(reply);
-        inheritance->mPlayerDetailUpCb(*inheritance->mModel, source);
-        RemoveDisable(inheritance->mResponse->src_player_detail_list.where([&](auto& other) { return other != source; }),
-            PlayerFilterMode(*inheritance));
-        showResult(scene, *inheritance, skillId);
-    }, {.onLogicError = [inheritance, refused](int) {
-        inheritance->mIsDirty = true;
-        refused();
-    }});
+    scene.AddIndependentJob(request,
+        [&scene, inheritance, source, skillId](auto reply) {
+            inheritance->mModel->SetResponse(reply);
+            inheritance->mPlayerDetailUpCb(*inheritance->mModel, source);
+            RemoveDisable(inheritance->mResponse->src_player_detail_list.where([&](auto& other) { return other != source; }),
+                PlayerFilterMode(*inheritance));
+            showResult(scene, *inheritance, skillId);
+        },
+        {.onLogicError = [inheritance, refused](int) {
+            inheritance->mIsDirty = true;
+            refused();
+        }});
 }
 
 void Inherit(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance, const PlayerRef& source, int skillId,
@@ -125,9 +131,10 @@ void AthleteList::Setup(const PlayerDetails& candidates) {
     mTrovexLabel = mResponse->trovex_player_icon_label;
     mOnDetail = bind(this, &AthleteList::OnClickedDetail);
     mMenuOf = [this](const PlayerRef& player) {
-        return Menu{{T("skill_inheritance_confirm_decision"), bind(this, [this, player] {
-                         WarnOfPreset(player, bind(this, [this, player] { mDecisionClick(player); }));
-                     }), CanDecide(player)},
+        return Menu{
+            {T("skill_inheritance_confirm_decision"),
+                bind(this, [this, player] { WarnOfPreset(player, bind(this, [this, player] { mDecisionClick(player); })); }),
+                CanDecide(player)},
             {T("skill_inheritance_select_bottom"), bind(this, [this, player] { OnClickedDetail(player); })}};
     };
     mParts.sortBtn->SetOnClick(bind(this, &AthleteList::OnClickedSort));
@@ -141,7 +148,8 @@ void AthleteList::ShowSorted() {
     ShowDestination(*mParts.destination, *mInheritance, mDispMode);
     Show(GetSortList(mCandidates, mode, {mOrganizedUids}));
     mParts.sortBtn->SetIsOnWithoutNotify(WasSetFilter(mode));
-    mParts.title->SetText(WithStorage(*mInheritance, T("skill_inheritance_skill_list_player_text", Shown().size(), mResponse->player_max)));
+    mParts.title->SetText(
+        WithStorage(*mInheritance, T("skill_inheritance_skill_list_player_text", Shown().size(), mResponse->player_max)));
 }
 
 bool AthleteList::CanDecide(const PlayerRef& player) const {

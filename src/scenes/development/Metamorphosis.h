@@ -24,7 +24,8 @@ struct Metamorphosis : Component, OwnLook {
         pin(*mAfterTxt.node(), {.73f, .1f}, kCaption);
         say(mBeforeTxt, 24, kSoft);
         say(mAfterTxt, 24, kGold);
-        paint(pin(box(node(), "Arrow"), {.5f, .57f}, {72, 72}), kNothing, {.icon = "angle-double-right", .iconShare = 1, .iconColor = kGold});
+        paint(pin(box(node(), "Arrow"), {.5f, .57f}, {72, 72}), kNothing,
+            {.icon = "angle-double-right", .iconShare = 1, .iconColor = kGold});
     }
 };
 

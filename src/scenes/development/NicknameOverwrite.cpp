@@ -49,11 +49,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine Settle(bool discards) {
-        if (!co_await Confirm(T(discards ? "athlete_dev_nickname_overwrite_discard_confirm" : "athlete_dev_nickname_overwrite_overwrite_confirm")))
+        if (!co_await Confirm(T(discards ? "athlete_dev_nickname_overwrite_discard_confirm"
+                                         : "athlete_dev_nickname_overwrite_overwrite_confirm")))
             co_return;
         co_await Job(HttpRequest::Grow::TeamPlayerSynonymSetRequest::Create(mBuilder->mPlayerDetail->uniq_id, discards));
         if (!discards) Sound::PalvoSound::Play(kSounds, kOverwritten);
-        QuickDialog(T(discards ? "athlete_dev_nickname_overwrite_discard_result" : "athlete_dev_nickname_overwrite_overwrite_result"),
+        QuickDialog(
+            T(discards ? "athlete_dev_nickname_overwrite_discard_result" : "athlete_dev_nickname_overwrite_overwrite_result"),
             bind(this, &Scene::Close));
     }
 };

@@ -33,8 +33,8 @@ String CostText(const SSvPrize& item, int owned) {
     return owned < item.num ? LocalizedNumberFormat4RedCost(item.num) : LocalizedNumberFormat4Cost(item.num);
 }
 
-void Present(Palvo::Scene::Base& scene, const Ref<Grow::TeamPlayerSynonymExecResponse>& learnt, const Ref<SSvPlayerDetail>& player,
-    const UniformSettingGroup& kits, const Callback<>& kept, bool returns) {
+void Present(Palvo::Scene::Base& scene, const Ref<Grow::TeamPlayerSynonymExecResponse>& learnt,
+    const Ref<SSvPlayerDetail>& player, const UniformSettingGroup& kits, const Callback<>& kept, bool returns) {
     auto result = New<Result::Builder>();
     result->mNicknameId = learnt->result_synonym_id;
     result->mAfterDetail = player;

@@ -19,7 +19,7 @@ class Scene : public AthleteDevelopmentTop2pt2::Scene {
 
     void Load() override {
         Hub::Load();
-        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse(""));
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
 
     std::span<const Tab> Tabs() const override {

@@ -64,14 +64,16 @@ class Scene : public Screen<Builder, View> {
             auto& info = *event->mAwakeInfo;
             ShowAwakening(*info.cur_player_detail, *info.new_player_detail, Effect::EventAwakening).Set(info);
         } else if (auto inherited = mBuilder.as<InheritanceBuilder>()) {
-            ShowSkill(T("skill_inheritance_result_title"), GetSkill(inherited->mSkillId), Effect::Inheritance).InheritanceSet(inherited->mSkillId);
+            ShowSkill(T("skill_inheritance_result_title"), GetSkill(inherited->mSkillId), Effect::Inheritance)
+                .InheritanceSet(inherited->mSkillId);
             mView->mResultSKill->mAbility->mMastery->SetActive(false);
         } else if (auto learnt = mBuilder.as<LearningSkillBuilder>()) {
             auto& line = ShowSkill(T("common_skill") + GetActTypeStr(learnt->mActType), learnt->mSkillBase, Effect::Learning);
             if (learnt->mSkill) line.Set(learnt->mSkill);
             else if (learnt->mSkillBreak) line.Set(learnt->mSkillBreak);
         } else if (auto buff = mBuilder.as<LearningBuffBuilder>()) {
-            ShowSkill(T("skill_learning_buff") + GetActTypeStr(buff->mActType), buff->mBuffData.mSkillBase, Effect::Learning).Set(buff->mBuffData);
+            ShowSkill(T("skill_learning_buff") + GetActTypeStr(buff->mActType), buff->mBuffData.mSkillBase, Effect::Learning)
+                .Set(buff->mBuffData);
         }
         mView->mResultSKill->mSkill->SetOnClick({});
     }
@@ -96,7 +98,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     static String GetActTypeStr(ActType act) {
-        return T(act == ActType::Unlock ? "skill_learning_confirm_learning_complete" : "skill_learning_confirm_training_complete");
+        return T(
+            act == ActType::Unlock ? "skill_learning_confirm_learning_complete" : "skill_learning_confirm_training_complete");
     }
 
     Routine CoAutoScheduling() override {

@@ -74,7 +74,7 @@ Routine ResultStage::Transform(Figure before, Figure after, Effect effect) {
     Play(after, effect);
 }
 
-void ResultStage::OnFrame() { mAge += engine::Clock::deltaTime(); }
+void ResultStage::OnFrame() { mAge += Clock::deltaTime(); }
 
 // Rays that turn slowly behind him.
 void ResultStage::DrawBackdrop(engine::DrawList& list) const {

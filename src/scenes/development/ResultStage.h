@@ -26,7 +26,8 @@ public:
     enum class Effect { Awakening, EventAwakening, Inheritance, Learning, Nickname, Evolution, LimitBreak, Manager };
 
     // The screen waits for him, who warms up as his position does, and for the sounds. Without a kit he wears the default.
-    static Figure Load(Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvPlayerDetail>& player, const Ref<UniformSetting>& kit);
+    static Figure Load(
+        Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvPlayerDetail>& player, const Ref<UniformSetting>& kit);
     static void Load(Palvo::Scene::Base& scene, const Figure& figure);
 
     // `isOver`: only the lasting glow, without flash and fanfare.

@@ -38,14 +38,18 @@ struct View : DaskExtensions::ViewBase {
 constexpr struct {
     const char *confirm, *caution, *positive, *denial;
 } kForms[] = {
-    {"skill_inheritance_select_run", "skill_inheritance_note_caution_text", "skill_inheritance_confirm_go", "skill_inheritance_confirm_cancel"},
-    {"skill_inheritance_overwrite_text", "skill_inheritance_overwrite_caution", "skill_inheritance_overwrite_ok", "skill_inheritance_overwrite_cancel"},
+    {"skill_inheritance_select_run", "skill_inheritance_note_caution_text", "skill_inheritance_confirm_go",
+        "skill_inheritance_confirm_cancel"},
+    {"skill_inheritance_overwrite_text", "skill_inheritance_overwrite_caution", "skill_inheritance_overwrite_ok",
+        "skill_inheritance_overwrite_cancel"},
     {nullptr, nullptr, "skill_inheritance_skil_detail_ok", "skill_inheritance_overwrite_cancel"},
 };
 
 String slotName(int index) {
     if (index < 0) return "";
-    return index == 0 ? T("skill_inheritance_one_skill") : index == 1 ? T("skill_inheritance_two_skill") : T("skill_inheritance_nth_skill", index + 1);
+    return index == 0   ? T("skill_inheritance_one_skill")
+           : index == 1 ? T("skill_inheritance_two_skill")
+                        : T("skill_inheritance_nth_skill", index + 1);
 }
 
 class Scene : public Screen<Builder, View> {
@@ -75,14 +79,15 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowOwnSkills() {
-        FillSlots(mView->mSkillBord, mBuilder->mPlayerDetail->ps_skls, bind(this, [this](SkillBord& board, SSvPlaystyleSkill& slot, int i) {
-            auto skill = GetSkill(slot.cur_skill_id());
-            board.SetActive(bool(skill));
-            if (!skill) return;
-            board.mSkillCaption->SetText(slotName(i));
-            board.mSkill->SetRely(skill, slot.cur_skill_level(), slot.max_skill_level());
-            board.mSkill->SetChosen(i == SlotIndex());
-        }));
+        FillSlots(mView->mSkillBord, mBuilder->mPlayerDetail->ps_skls,
+            bind(this, [this](SkillBord& board, SSvPlaystyleSkill& slot, int i) {
+                auto skill = GetSkill(slot.cur_skill_id());
+                board.SetActive(bool(skill));
+                if (!skill) return;
+                board.mSkillCaption->SetText(slotName(i));
+                board.mSkill->SetRely(skill, slot.cur_skill_level(), slot.max_skill_level());
+                board.mSkill->SetChosen(i == SlotIndex());
+            }));
     }
 
     void ShowInherited() {

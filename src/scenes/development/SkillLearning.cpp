@@ -28,7 +28,9 @@ void ShowNext(Shared::Trait& line, const Lesson& lesson) {
     Slot slot = SlotOf(lesson);
     if (lesson.m_skillType != SkillType::Buff) return line.SetRely(slot.next, slot.next->level, slot.levelMax, true);
     auto& buff = *lesson.m_model->BuffWorks[lesson.m_index].mPlayStyleBuff;
-    line.SetRely({buff.new_param_type(), buff.new_param_val(), buff.new_param_grade(), buff.new_param_level(), slot.levelMax, true, slot.next}, true);
+    line.SetRely({buff.new_param_type(), buff.new_param_val(), buff.new_param_grade(), buff.new_param_level(), slot.levelMax,
+                     true, slot.next},
+        true);
 }
 
 namespace {
@@ -62,7 +64,8 @@ class Scene : public Screen<Builder, View> {
     void ShowPreview(const Slot& slot) {
         auto& menu = *mBuilder->m_model->Data;
         auto* preview = menu.skill_param_list.find([&](auto& one) {
-            return slot.type == kLimitBreakSlot ? one->type == kLimitBreakSlot : one->type != kLimitBreakSlot && one->slot_idx == slot.idx;
+            return slot.type == kLimitBreakSlot ? one->type == kLimitBreakSlot
+                                                : one->type != kLimitBreakSlot && one->slot_idx == slot.idx;
         });
         ResultAbilityLearning::Values now = {menu.player_detail->pl_gr_sc, menu.player_detail->ps_m_lv}, after = now;
         if (preview) after = {(*preview)->after_grade_score, (*preview)->after_playstyle_master_lv};

@@ -39,7 +39,8 @@ class Scene : public Screen<Builder, View> {
         auto answer = [&](bool yes) {
             return bind(this, [this, event, yes] { CloseWith({}, unbound([event, yes] { event->mDialogClose(yes); })); });
         };
-        mView->mMultiIcon->Setup({Shared::MultiIconAbility::TypeFromEventNatureType(learnt->d_type), learnt->d_id, learnt->lv, learnt->lv_max});
+        mView->mMultiIcon->Setup(
+            {Shared::MultiIconAbility::TypeFromEventNatureType(learnt->d_type), learnt->d_id, learnt->lv, learnt->lv_max});
         mView->m_textQuestion->SetText(T("event_starchallenge_special_destroy_text", GetLearnName(learnt)));
         mView->m_btnConfirm->onClick = answer(true);
         mView->m_btnCancel->onClick = answer(false);
@@ -50,8 +51,10 @@ class Scene : public Screen<Builder, View> {
     Routine Learn() {
         auto model = mBuilder->m_model;
         auto slot = SlotOf(*mBuilder);
-        auto request = ByMode<Grow::TeamPlayerSkillUnlockRequest>::Create(
-            {.uniq_id = model->Data->player_detail->uniq_id, .idx = slot.idx, .type = slot.type, .scene_flag = mBuilder->mSceneFlag});
+        auto request = ByMode<Grow::TeamPlayerSkillUnlockRequest>::Create({.uniq_id = model->Data->player_detail->uniq_id,
+            .idx = slot.idx,
+            .type = slot.type,
+            .scene_flag = mBuilder->mSceneFlag});
         model->SetResponse(co_await Job(request, {.stays = true}));
 
         auto result = IsBuff() ? BuffResult() : SkillResult();

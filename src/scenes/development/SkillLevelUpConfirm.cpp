@@ -27,8 +27,10 @@ class LevelUpQuestion : public Screen<Builder, LevelUpView> {
         view.mSkill->SetActive(slot);
         if (slot) view.mSkill->Set(*slot);
         view.mSkill->SetOnClick({});
-        view.mQuestionTxt->SetText(T(kIsPossibleNow ? "skill_inheritance_levelup_confirm_title" : "skill_inheritance_still_levelup_confirm_title"));
-        view.mInheritanceBtn->SetText(T(kIsPossibleNow ? "skill_inheritance_levelup_confirm_inheritance" : "skill_inheritance_confirm_go"));
+        view.mQuestionTxt->SetText(
+            T(kIsPossibleNow ? "skill_inheritance_levelup_confirm_title" : "skill_inheritance_still_levelup_confirm_title"));
+        view.mInheritanceBtn->SetText(
+            T(kIsPossibleNow ? "skill_inheritance_levelup_confirm_inheritance" : "skill_inheritance_confirm_go"));
         view.mStrengthenBtn->SetActive(kIsPossibleNow);
         view.mStrengthenBtn->onClick = bind(this, [this] { Answer(ClickState::Strengthen); });
         view.mInheritanceBtn->onClick = bind(this, [this] { Answer(ClickState::Inheritance); });

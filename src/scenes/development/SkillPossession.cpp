@@ -1,5 +1,6 @@
 #include "model/open/Inheritance.h"
 
+#include "api/Player.h"
 #include "shell/scene/Screen.h"
 #include "widgets/PlayerPanels.h"
 

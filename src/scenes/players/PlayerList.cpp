@@ -220,9 +220,8 @@ class Scene : public Screen<Builder, View> {
         hub->mPlayerDetailList = mView->Shown().copy();
         hub->mUniformSettingGroup = UniformSettingGroup(mModel->Data->uniform);
         hub->mOnChanged = unbound([list = mBuilder] { list->mModel = nullptr; });
-        hub->mOnSwitch = unbound([place = mBuilder->mPlace, shown = hub->mPlayerDetailList](const Player& other) {
-            place->LeaveFor(shown.indexOf(other), other->uniq_id);
-        });
+        hub->mOnSwitch = unbound([place = mBuilder->mPlace, shown = hub->mPlayerDetailList](
+                                     const Player& other) { place->LeaveFor(shown.indexOf(other), other->uniq_id); });
         hub->ChangeScene();
     }
 

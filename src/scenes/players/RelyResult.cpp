@@ -18,9 +18,7 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    void Load() override {
-        mFigure = ResultStage::Load(*this, mBuilder->mAfterDetail, mBuilder->mUniformSetting);
-    }
+    void Load() override { mFigure = ResultStage::Load(*this, mBuilder->mAfterDetail, mBuilder->mUniformSetting); }
 
     void Show() override {
         auto& player = *mBuilder->mAfterDetail;
