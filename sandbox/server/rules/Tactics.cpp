@@ -5,6 +5,7 @@
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
 #include "sandbox/master/Master.h"
+#include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Teams.h"
 
 namespace sandbox {

@@ -26,7 +26,7 @@ void BasicInfoSection::Dress() {
     Node& names = row(box(node(), "Names"), {}, 10, kLeft);
     room(names, -1, 56, 1, 0);
     put(names, mFlag, mNameTxt, mCareerValTxt, mClubTeamEmblem);
-    Node& origin = put(column(box(names, "Origin"), {}, 0), mCountryNameTxt, mClubNameTxt);
+    Node& origin = put(column(box(names, "Origin"), {}, 0, kLeft), mCountryNameTxt, mClubNameTxt);
     room(origin, 180, 56, 0);
     crest(mFlag, 52);
     crest(mClubTeamEmblem, 48);
@@ -41,12 +41,12 @@ void BasicInfoSection::Dress() {
 
     dressStage(box(node(), "Stage"));
 
-    Node& level = put(row(box(node(), "Level"), {}, 12, kLeft), mIconPos, mRarityStars, mLvTxt, mExpSlider);
+    Node& level = put(row(box(node(), "Level"), {}, 12, kLeft), mIconPos, mRarityStars, mLvTxt, mExpGauge);
     room(level, -1, 36, 1, 0);
     sized(mRarityStars, 190, 30);
     say(mLvTxt, 26);
     sized(mLvTxt, 150, 36);
-    room(*mExpSlider.node(), 150, 24, 1);
+    room(*mExpGauge.node(), 150, 24, 1);
 
     Node& stars = row(box(node(), "Stars"), {}, 8, kLeft);
     room(put(stars, mAwakeTxt, mAwakeStars, mLimitBreakTxt, mLimitBreakStars, mLimitBreakNoneTxt), -1, 34, 1, 0);
@@ -60,17 +60,17 @@ void BasicInfoSection::Dress() {
 
 void BasicInfoSection::dressStage(Node& stage) {
     constexpr float kInset = 10;
-    room(stage, -1, 370, 1, 0);
+    room(stage, -1, 356, 1, 0);
     put(stage, m3dModelViewport, mIcon, mPostionsDiagram, mBtnLocked, mPrevButton, mNextButton);
     Node& view = *m3dModelViewport.node();
     view.SetAnchorMin({0, 0});
     view.SetAnchorMax({1, 1});
     view.SetSizeDelta({});
-    dock(*mIcon.node(), {0, 1}, {kInset, -kInset}, {138, 184});
-    dock(*mPostionsDiagram.node(), {0, 0}, {kInset + 8, kInset}, {122, 158});
+    dock(*mIcon.node(), {0, 1}, {kInset, -kInset}, {132, 176});
+    dock(*mPostionsDiagram.node(), {0, 0}, {kInset + 8, kInset}, {116, 150});
 
-    Node& chart = card(dock(box(stage, "Chart"), {1, 1}, {-kInset, -kInset}, {230, 206}));
-    pin(*mRader.node(), {.5f, .5f}, {222, 198}).SetParent(&chart);
+    Node& chart = card(dock(box(stage, "Chart"), {1, 1}, {-kInset, -kInset}, {230, 194}));
+    pin(*mRader.node(), {.5f, .5f}, {222, 188}).SetParent(&chart);
     Node& tactics = plate(dock(box(stage, "Tactics"), {1, 0}, {-kInset, 82}, {230, 64}));
     put(row(tactics, {6, 6, 6, 6}, 8, kLeft), mTacticIcon, mTacticTxt);
     sized(mTacticIcon, 52, 52);
@@ -83,6 +83,8 @@ void BasicInfoSection::dressStage(Node& stage) {
     dock(*mPrevButton.node(), {0, 0}, {158, kInset}, {64, 64});
     dock(*mNextButton.node(), {1, 0}, {-250, kInset}, {64, 64});
 }
+
+void BasicInfoSection::HideStars() { mAwakeStars->node().parent()->SetActive(false); }
 
 void BasicInfoSection::PopulateData(const ShowBuilder& shown) {
     auto& hub = *shown.mSceneBuilder;
@@ -143,9 +145,8 @@ void BasicInfoSection::showGrowth(const ShowBuilder& shown) {
     mRarityStars->Set("star", {player.rarity - player.evol_cnt, kGold}, {player.evol_cnt, kBonus});
     mLvTxt->SetText(T("player_detail_lv", player.lv, player.lv_max));
     mLvTxt->SetColor(hub.isStarChallenge() ? kGold : kWhite);
-    mExpSlider->SetActive(hub.mPlayerDetail || hub.isStarChallenge());
-    mExpSlider->SetInteractable(false);
-    mExpSlider->SetValue(hub.isStarChallenge() ? 1 : Profile::ExperienceShare(player));
+    mExpGauge->SetActive(hub.mPlayerDetail || hub.isStarChallenge());
+    mExpGauge->SetValue(hub.isStarChallenge() ? 1 : Profile::ExperienceShare(player));
     mAwakeStars->Init(player.aw_lv, player.aw_lv_max);
 
     bool canBreak = player.can_lb == 1 || hub.mStarChallengeFinalInfo;

@@ -15,6 +15,7 @@ class BasicInfoSection : public Component, public OwnLook {
 public:
     void Dress() override;
     void PopulateData(const ShowBuilder& shown);
+    void HideStars();  // where a tab shows them, and room is short
     void ShowFigure(const Ref<Base::Sim3D::MdlSetting>& figure);
     Routine ChangePlayer(int direction);  // he walks off to the side: 1 for the next, -1 for the previous
 
@@ -45,7 +46,7 @@ private:
     ELEMENT(Shared::IconPos, mIconPos);
     ELEMENT(Marks, mRarityStars);
     ELEMENT(Label, mLvTxt);
-    ELEMENT(Slider, mExpSlider);
+    ELEMENT(Slider, mExpGauge);
     ELEMENT(Label, mAwakeTxt, text("player_detail_awake"));
     ELEMENT(Shared::AwakeStarList, mAwakeStars);
     ELEMENT(Label, mLimitBreakTxt, text("player_detail_limit_break"));

@@ -55,6 +55,7 @@ protected:
     virtual Routine ADev_OnStudyAbroadClicked();
 
     void Load() override;
+    void Show() override;
     Routine CheckDirties();  // sends the lock if the user has changed it
     Routine OpenPage(Ref<Open::Builder> page);
     Ref<AthleteDevBuilder> Dev() const;  // none while he is only looked at
@@ -63,7 +64,6 @@ protected:
 private:
     // Hub.cpp
     void Options(Palvo::Scene::ScreenSettings& settings) override;
-    void Show() override;
     void OnResumeScene() override;
     void OnBack2PreviousScene() override;
     Ref<HttpRequest::Grow::TeamPlayerGrowMenuRequest> MenuRequest(int64_t uniqId, bool needsPlayer) const;

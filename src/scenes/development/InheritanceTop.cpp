@@ -43,16 +43,17 @@ struct QuickSkills : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(AthleteDevSkillInheritance::SkillPanel, mDestination, top);
-    ELEMENT(Button, mSkillCheckBtn, text("skill_inheritance_skill_check_text"), top, span(.5f));
-    ELEMENT(Button, mBtnStorage, text("player_list_storage_btn"), top, span(.5f));
     ELEMENT(Shared::RadioBtn, mTabs, top);
-    ELEMENT(Label, mSkillHintTxt, text("skill_inheritance_title_text"), top, plain, span(1));
     ELEMENT(QuickSkills, mQuickSkills, top);
-    ELEMENT(Label, mSkillCountTxt, top, span(1));
+    ELEMENT(Node, mSkillHeading, top);
+    ELEMENT(Label, mSkillCountTxt, in(mSkillHeading), heading, span(.4f));
+    ELEMENT(Label, mSkillHintTxt, text("skill_inheritance_title_text"), in(mSkillHeading), note, span(.6f));
     ELEMENT(Label, mPlayerCountTxt, top, span(1));
     ELEMENT(List<Shared::PlayStyleSkill>, mSkillList, text("skill_inheritance_no_skill_warning"));
     ELEMENT(List<Card>, mAthleteList, text("skill_inheritance_no_player_warning"), columns(4));
     ELEMENT(Shared::ContextMenu, mContextMenu);
+    ELEMENT(Button, mSkillCheckBtn, text("skill_inheritance_skill_check_text"));
+    ELEMENT(Button, mBtnStorage, text("player_list_storage_btn"));
     ELEMENT(ToggleNoReactIsOn, mSkillSortBtn, text("player_list_sort_btn"));
     ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"));
     ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"));
@@ -96,7 +97,7 @@ class Scene : public Screen<Builder, View> {
     void SetTab(int tab) {
         mBuilder->mTabIndex = TabIndex(tab);
         for (Node* part :
-            {mView->mSkillHintTxt.node(), mView->mSkillCountTxt.node(), mView->mSkillList.node(), mView->mSkillSortBtn.node()})
+            {mView->mSkillHeading.node(), mView->mSkillList.node(), mView->mSkillSortBtn.node()})
             part->SetActive(tab == SKILL);
         for (Node* part : {mView->mQuickSkills.node(), mView->mPlayerCountTxt.node(), mView->mAthleteList.node(),
                  mView->mSortBtn.node(), mView->mSwitchBtn.node()})

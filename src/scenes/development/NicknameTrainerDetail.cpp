@@ -21,7 +21,8 @@ struct TrainerInfo : Component {
     ELEMENT(Label, mNameTxt, heading, span(.65f));
     ELEMENT(Label, mCostValTxt, span(.15f));
     ELEMENT(Label, mListTtlTxt, text("athlete_dev_nickname_trainer_detail_list_ttl"), heading);
-    ELEMENT(Template<Shared::NicknameIcon>, mIconTemp);
+    ELEMENT(Node, mNicknames);
+    ELEMENT(Template<Shared::NicknameIcon>, mIconTemp, in(mNicknames), heading);
     ELEMENT(Label, mListNoteTxt, text("athlete_dev_nickname_trainer_detail_list_note"), note);
     ELEMENT(Button, mDetailBtn, text("common_detail"), span(1));
 };

@@ -22,6 +22,11 @@ class Scene : public AthleteDevelopmentTop2pt2::Scene {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
 
+    void Show() override {
+        mView->mBasicInfo->HideStars();
+        Hub::Show();
+    }
+
     std::span<const Tab> Tabs() const override {
         static constexpr Tab kTabs[] = {
             {"athlete_dev_top_tab_status", View::Excel | View::Abilities},

@@ -104,7 +104,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine CoAutoScheduling() override {
         using AutoScheduling::AutoStatus;
-        if (AutoScheduling::GetAutoStatus() != AutoStatus::ENABLE_EVENT_STARCHALLENGE) co_return;
+        if (AutoScheduling::GetAutoStatus() != AutoStatus::EVENT_STAR) co_return;
         co_await AutoScheduling::Tap(mView->mBtnConfirm);
         co_await AutoScheduling::TapWindow();
     }

@@ -25,11 +25,12 @@ struct SkillBord : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("skill_inheritance_inherited_player"));
-    ELEMENT(PlayerDetailShield, mShield, span(.25f));
+    ELEMENT(PlayerDetailShield, mShield, top, span(.25f));
+    ELEMENT(Node, mWords, top, span(.75f));
+    ELEMENT(Label, mDetailText, in(mWords), span(1));
+    ELEMENT(Label, mConfirmText, in(mWords), span(1));
+    ELEMENT(Label, mCautionText, in(mWords), note, span(1));
     ELEMENT(SkillBord[4], mSkillBord);
-    ELEMENT(Label, mDetailText);
-    ELEMENT(Label, mConfirmText);
-    ELEMENT(Label, mCautionText, note);
     ELEMENT(Button, mPositiveBtn);
     ELEMENT(Button, mDenialBtn, wayOut);
 };
