@@ -96,8 +96,7 @@ class Scene : public Screen<Builder, View> {
 
     void SetTab(int tab) {
         mBuilder->mTabIndex = TabIndex(tab);
-        for (Node* part :
-            {mView->mSkillHeading.node(), mView->mSkillList.node(), mView->mSkillSortBtn.node()})
+        for (Node* part : {mView->mSkillHeading.node(), mView->mSkillList.node(), mView->mSkillSortBtn.node()})
             part->SetActive(tab == SKILL);
         for (Node* part : {mView->mQuickSkills.node(), mView->mPlayerCountTxt.node(), mView->mAthleteList.node(),
                  mView->mSortBtn.node(), mView->mSwitchBtn.node()})
