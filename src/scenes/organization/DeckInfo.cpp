@@ -239,7 +239,7 @@ void TeamInfoButtons::Dress() {
         plate.SetShape({.radius = 12, .border = 2, .borderColor = kLine});
         tab->label()->SetStyle(text(28, kAccent, TextAlign::MiddleCenter, true));
         for (Image* mark : tab->node().GetComponentsInChildren<Image>(true))
-            if (mark != &plate) mark->SetColor(kPale);
+            if (mark != &plate) engine::kit::plate(mark->node(), kGold, 12);
     }
     say(mEnTeamName, 28, kInk, TextAlign::MiddleLeft);
     for (auto* button : {&mPresetBtn, &mCopyBtn}) sized(*button, 150, 64);
