@@ -21,11 +21,11 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         using namespace engine::kit;
         Node& sheet = put(window(node()), mTitleTxt);
         say(mTitleTxt, 36);
-        Node& glance = plate(box(sheet, "Glance"), kRaised);
-        room(glance, -1, 254).SetMin({-1, 254});
+        Node& glance = row(plate(box(sheet, "Glance"), kRaised));
+        room(glance, -1, 254, 1).SetMin({-1, 254});
         put(glance, mHintTxt, mPanels);
         mHintTxt->SetStyle(text(24, kSoft, kCenter));
-        mHintTxt.node()->Fill(kMargin);
+        mPanels.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
         mPanels.node()->Fill(0);
         mPanels.node()->GetComponent<LayoutGroup>()->SetPadding({8, 8, 8, 8});
         put(sheet, mField);

@@ -154,7 +154,7 @@ static void say(const engine::ElementBase& label, float size, Color color, TextA
 
 void DeckInfo::Dress() {
     constexpr float kCard = 108, kHeight = 144, kIcon = 66;
-    card(node());
+    room(card(node()), -1, -1).SetMin({-1, 254});
     arrange<HorizontalLayoutGroup>(node(), {10, 14, 10, 10}, 12, TextAlign::MiddleLeft);
     sized(mEvalRader, 206, 190);
     sized(mEvalRaderDisableText, 206, 190);

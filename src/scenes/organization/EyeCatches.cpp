@@ -184,7 +184,7 @@ void EyeCatches::PlayEyeCatches() {
 }
 
 void EyeCatches::SortEyeCatches() {
-    float y = -kStep / 2;
+    float y = -kStep / 2 - 6;
     for (int kind = 0; kind < Count; ++kind) {
         if (!mBanners[kind]->IsPlaying()) continue;
         mBanners[kind]->node().parent()->SetAnchoredPosition({0, y});

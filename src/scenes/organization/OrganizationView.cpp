@@ -8,7 +8,7 @@ namespace Palvo::Scenes::OrganizationTop {
 
 using namespace engine::kit;
 
-static constexpr float kRadarWidth = 222, kToolHeight = 84;
+static constexpr float kRadarWidth = 248, kToolHeight = 84;
 
 void View::ShowNote(const String& text) {
     mNoteTxt->SetText(text);
@@ -58,13 +58,16 @@ void View::dressButtons(Node& sheet) {
     sized(mABPosType, 136, 64);
     for (auto* tool : {&mSwitchBtn, &mDetailBtn, &mReserveBtn}) {
         Button& button = **tool;
+        auto& ground = *button.node().GetComponent<Image>();
+        ground.SetColor(kRaised);
+        ground.SetShape({.radius = kRound, .border = 2, .borderColor = faded(kSoft, .3f)});
         room(button.node(), 108, kToolHeight, 1).SetMin({108, kToolHeight});
         button.node().GetComponent<LayoutGroup>()->SetPadding({4, 4, 6, 4});
         button.node().GetComponent<LayoutGroup>()->SetSpacing(0);
         for (Image* picture : button.node().GetComponentsInChildren<Image>(true))
-            if (&picture->node() != &button.node()) room(picture->node(), 38, 38).SetMin({38, 38});
+            if (&picture->node() != &button.node()) room(picture->node(), 34, 34).SetMin({34, 34});
         TextStyle style = button.label()->style();
-        style.size = style.maxSize = 20;
+        style.size = style.maxSize = 18;
         style.minSize = 14;
         style.bestFit = true;
         style.wrap = false;
@@ -95,7 +98,6 @@ void View::Dress() {
     put(row(plate(tag, kPlate, 10), {10, 10, 6, 6}), mAssistantEffect);
     mAssistantEffect->SetStyle(text(16, kBoostOnDark, kLeft, true));
     cover(*mEyeCatches.node(), *mField.node());
-    put(node(), mSelectMenu);
 }
 
 }  // namespace Palvo::Scenes::OrganizationTop

@@ -10,6 +10,7 @@
 #include "model/ClManagerData.h"
 #include "model/ext/Assistant.h"
 #include "model/ext/Cards.h"
+#include "model/open/Details.h"
 #include "model/open/Development.h"
 #include "model/squad/DisplayModes.h"
 #include "model/squad/OrganizationTempDeckData.h"
@@ -63,6 +64,7 @@ void PickerView::showTab(int tab) {
     for (auto& left : model.Data->pl_remain_match_list) info.playable[left->uid] = left;
     Group group = mContents.tabs[size_t(tab)].group;
     Setup(mAll.where([&](auto& player) { return belongs(player, group); }), mContents.sortMode, mContents.place, info);
+    Open::ShowPlayers(Shown(), model.mUniformSettingGroup);
     mOnListed();
 }
 

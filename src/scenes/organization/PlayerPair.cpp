@@ -46,7 +46,7 @@ void MiniDetail::CompareWith(const Card& after) {
 
 void MiniDetail::Dress() {
     row(plate(node(), kPanel, 10), {4, 8, 4, 4}, 10, kLeft);
-    room(node(), 420, kLineHeight, 1, 1);
+    room(node(), 420, kLineHeight, 1, 0);
     sized(mShield, 81, 108);
     room(column(*mWords.node(), {}, 0, kLeft), 150, -1, 1);
     put(*mWords.node(), mPlayerNameTxt, mStyleTxt);
@@ -60,6 +60,6 @@ void MiniDetail::Dress() {
     room(*mNoItemTxt.node(), 200, -1, 1);
 }
 
-void PlayerPair::Dress() { column(plate(node(), kWhite), {0, 8, 8, 8}, 6); }
+void PlayerPair::Dress() { column(plate(node(), kWhite), {0, 8, 8, 8}, 6, kCenter); }
 
 }  // namespace Palvo::Scenes::Organization
