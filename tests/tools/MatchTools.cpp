@@ -41,7 +41,8 @@ void enter(std::string_view field, const char* text) {
 std::string kickOff() {
     press("Kick off");
     MatchManagerBase* match = nullptr;
-    EXPECT_TRUE(runUntil([&] { return (match = Node::KeptRoot()->GetComponentInChildren<MatchManagerBase>()) && !match->m_startwait; }));
+    EXPECT_TRUE(
+        runUntil([&] { return (match = Node::KeptRoot()->GetComponentInChildren<MatchManagerBase>()) && !match->m_startwait; }));
     std::string steps;
     for (auto& step : MatchConnection::GetHistoryFromCache()) steps += wire::toJson(*step);
     match->ExitMatch();

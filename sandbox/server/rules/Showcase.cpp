@@ -32,10 +32,12 @@ Teams teamsOf(World& world, const char* rivalName, int weakerBy) {
 }
 
 // The first match that meets all wishes, or else the one that meets most; an earlier wish counts more.
-matches::Match pick(const Teams& teams, matches::Kind kind, const std::function<std::vector<bool>(const matches::Match&)>& wishesOf, uint64_t firstSeed = 1) {
+matches::Match pick(const Teams& teams, matches::Kind kind,
+    const std::function<std::vector<bool>(const matches::Match&)>& wishesOf, uint64_t firstSeed = 1) {
     matches::Match best;
     std::vector<bool> bestMet;
-    for (uint64_t seed = firstSeed; seed - firstSeed < kTries && (bestMet.empty() || std::ranges::count(bestMet, false)); ++seed) {
+    for (uint64_t seed = firstSeed; seed - firstSeed < kTries && (bestMet.empty() || std::ranges::count(bestMet, false));
+         ++seed) {
         matches::Match match = matches::play(teams.home, teams.away, kind, seed, {{kHighlight}, 1});
         if (std::vector<bool> met = wishesOf(match); met > bestMet) {
             best = match;
@@ -119,7 +121,8 @@ std::vector<bool> wishesOfDeveloper(const Dbg::DebugMatchExecRequest& wish, cons
 
 }  // namespace
 
-void playDebugMatch(World& world, const Dbg::DebugMatchExecRequest& wish, bool withOwnTeam, Match::MatchExecResponseBase& replay) {
+void playDebugMatch(
+    World& world, const Dbg::DebugMatchExecRequest& wish, bool withOwnTeam, Match::MatchExecResponseBase& replay) {
     Teams teams = {debugSide(world, wish.htid, wish.h_combo), debugSide(world, wish.atid, wish.a_combo)};
     if (withOwnTeam) teams.home = sideOf(world.master(), world.career(), *deckOf(world.career(), 0));
     if (wish.is_skill || wish.force_skill) teachEverything(world.master(), teams.home.players);

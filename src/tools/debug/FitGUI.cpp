@@ -26,7 +26,7 @@ ImVec4 colorOf(std::string_view name) {
 
 bool button(const String& text, float w, float h, float fontSize) {
     useFont(fontSize);
-    bool isPressed = ImGui::Button(text.c_str(), {GetWidth(w), GetHeight(h)});
+    bool isPressed = ImGui::Button((text + "##button").c_str(), {GetWidth(w), GetHeight(h)});
     GuiSheet::NameLastItem(text.c_str());
     useFont(gReference.fontSize);
     return isPressed;
@@ -159,7 +159,7 @@ int Stepper(const String& name, std::initializer_list<int> steps, const String& 
     return pressed;
 }
 
-void Swatch(Color color) { ImGui::ColorButton("", {color.r, color.g, color.b, 1}, ImGuiColorEditFlags_NoTooltip); }
+void Swatch(Color color) { ImGui::ColorButton("swatch", {color.r, color.g, color.b, 1}, ImGuiColorEditFlags_NoTooltip); }
 
 int SelectionGrid(int selected, const Array<String>& texts, int xCount, float h) {
     float gaps = ImGui::GetStyle().ItemSpacing.x * float(xCount - 1);

@@ -43,7 +43,8 @@ class Scene : public ViewerScene {
     void OnGUI() override {
         mTyped = FitGUI::TextField("Number", mTyped, 130);
         FitGUI::Beside();
-        if (FitGUI::Button("Play number", 170, 40)) PlayScene(int(std::clamp<int64_t>(Format::toWhole(mTyped).value_or(0), 0, INT32_MAX)));
+        if (FitGUI::Button("Play number", 170, 40))
+            PlayScene(int(std::clamp<int64_t>(Format::toWhole(mTyped).value_or(0), 0, INT32_MAX)));
         FitGUI::Beside();
         if (FitGUI::Button("Replay", 110, 40)) PlayScene(mNumber);
         int by = FitGUI::Stepper("Scene", {-1, 1}, mSceneName);

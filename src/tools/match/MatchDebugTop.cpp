@@ -25,10 +25,30 @@ using Watching = MatchTop::MatchRepeatPackage;
 
 constexpr const char* kViewers[] = {"ModelViewer", "PlaysetViewer", "EventSceneViewer", "ZevoriPlayViewer"};
 
-enum Input { HomeTeamId, AwayTeamId, Rand, HomeCombo, HomeComboLv, HistStep, AwayCombo, AwayComboLv, StadiumId, ForceSkill,
-    GoalRidx, TrophyId, PlayerFaceId, PlayerHairId, MatchSpeed, AgingCount, ReplayCategory, ReplayLogId, kInputs };
+enum Input {
+    HomeTeamId,
+    AwayTeamId,
+    Rand,
+    HomeCombo,
+    HomeComboLv,
+    HistStep,
+    AwayCombo,
+    AwayComboLv,
+    StadiumId,
+    ForceSkill,
+    GoalRidx,
+    TrophyId,
+    PlayerFaceId,
+    PlayerHairId,
+    MatchSpeed,
+    AgingCount,
+    ReplayCategory,
+    ReplayLogId,
+    kInputs
+};
 constexpr const char* kInputNames[kInputs] = {"Home team", "Away team", "Seed", "Home combo", "Home level", "From step",
-    "Away combo", "Away level", "Stadium", "Skill id", "Scorer", "Trophy", "Face id", "Hair id", "Speed", "Repeat", "Category", "Log id"};
+    "Away combo", "Away level", "Stadium", "Skill id", "Scorer", "Trophy", "Face id", "Hair id", "Speed", "Repeat", "Category",
+    "Log id"};
 
 enum Switch { PK, PKGoal, PKMode, Goal, Skill, Foul, Kega, UserData, RandMatchMode, RandTeam, RandStadium, kSwitches };
 constexpr const char* kSwitchNames[kSwitches] = {"Penalty", "Penalty goal", "Shoot-out", "Goal", "Skill", "Foul", "Injury",
@@ -51,10 +71,22 @@ template <class Request>
 Ref<Request> execRequest() {
     auto number = [](Input input, int missing = 0) { return int(gForm.number(input, missing)); };
     auto& on = gForm.switches;
-    return Request::Create({.htid = gForm.inputs[HomeTeamId], .atid = gForm.inputs[AwayTeamId], .seed = gForm.number(Rand),
-        .is_pk = on[PK], .is_pk_goal = on[PKGoal], .is_goal = on[Goal], .is_skill = on[Skill], .is_foul = on[Foul],
-        .is_kega = on[Kega], .pk_mode = on[PKMode], .h_combo = number(HomeCombo), .h_combo_lv = number(HomeComboLv),
-        .a_combo = number(AwayCombo), .a_combo_lv = number(AwayComboLv), .force_skill = number(ForceSkill), .goal_ridx = number(GoalRidx, -1)});
+    return Request::Create({.htid = gForm.inputs[HomeTeamId],
+        .atid = gForm.inputs[AwayTeamId],
+        .seed = gForm.number(Rand),
+        .is_pk = on[PK],
+        .is_pk_goal = on[PKGoal],
+        .is_goal = on[Goal],
+        .is_skill = on[Skill],
+        .is_foul = on[Foul],
+        .is_kega = on[Kega],
+        .pk_mode = on[PKMode],
+        .h_combo = number(HomeCombo),
+        .h_combo_lv = number(HomeComboLv),
+        .a_combo = number(AwayCombo),
+        .a_combo_lv = number(AwayComboLv),
+        .force_skill = number(ForceSkill),
+        .goal_ridx = number(GoalRidx, -1)});
 }
 
 // What the server isn't asked for.
@@ -115,7 +147,8 @@ class Scene : public Palvo::Scene::Base {
             DebugMatchExecRequest();
         }
         FitGUI::Beside();
-        if (FitGUI::Button("Replay the log", 300, 80)) Watch(MatchExecMode::LEAGUE, int(gForm.number(ReplayCategory)), gForm.number(ReplayLogId));
+        if (FitGUI::Button("Replay the log", 300, 80))
+            Watch(MatchExecMode::LEAGUE, int(gForm.number(ReplayCategory)), gForm.number(ReplayLogId));
         FitGUI::EndWindow();
     }
 
@@ -138,8 +171,8 @@ class Scene : public Palvo::Scene::Base {
 
     template <class Request>
     void exec() {
-        AddIndependentJob(execRequest<Request>(),
-            [this](auto reply) { Watch(MatchExecMode::DEBUG, 0, reply->log_uniq_id); }, {.onError = [] { gForm.matchesLeft = 0; }, .stays = true});
+        AddIndependentJob(execRequest<Request>(), [this](auto reply) { Watch(MatchExecMode::DEBUG, 0, reply->log_uniq_id); },
+            {.onError = [] { gForm.matchesLeft = 0; }, .stays = true});
     }
 
     void Watch(MatchExecMode mode, int category, int64_t logUid) {

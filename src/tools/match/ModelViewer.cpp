@@ -74,7 +74,7 @@ class Scene : public ViewerScene {
 
     Routine Dress() {
         auto kit = UniformSetting::Home();
-        for (int i = 0; UniformSetting::Part* part : {&kit->Sht, &kit->Pnt, &kit->Sox}) {
+        for (int i = 0; UniformSetting::Part * part : {&kit->Sht, &kit->Pnt, &kit->Sox}) {
             *part = {0, mPatterns[i].name(), {mColors[i][0].value, mColors[i][1].value, mColors[i][2].value, 0}};
             ++i;
         }
@@ -92,7 +92,8 @@ class Scene : public ViewerScene {
         look.applyTo(*mFigure);
         mFigure->ShowLevel(mLevel.value);
         String idle = GetPlayerMotionName(PLAYER_MOTION_ID::P_IDLEREADY_XF) + ".anim";
-        if (auto* body = mFigure->bodyMotion()) body->Play(Bundles::LoadAsset<engine::Motion>(Bundles::GetData(MATCH_MOTION_PACKAGE), idle));
+        if (auto* body = mFigure->bodyMotion())
+            body->Play(Bundles::LoadAsset<engine::Motion>(Bundles::GetData(MATCH_MOTION_PACKAGE), idle));
         if (auto* face = mFigure->faceMotion()) face->Play(FacialMotion(FACIAL_MOTION(mFacial.value)));
     }
 
@@ -142,7 +143,7 @@ class Scene : public ViewerScene {
     void UniformButtons() {
         for (int i = 0; const char* garment : kGarments) {
             Stepper(garment, mPatterns[i], stemOf(mPatterns[i].name()));
-            for (int channel = 0; Counter& color : mColors[i]) {
+            for (int channel = 0; Counter & color : mColors[i]) {
                 if (channel) FitGUI::Beside();
                 ColorStepper(String(garment) + kChannels[channel++], color, ColorDef::GetUniformColor(color.value));
             }
@@ -179,7 +180,8 @@ class Scene : public ViewerScene {
         }
         FitGUI::Beside();
         Color& background = mViewerCamera->camera().background;
-        if (FitGUI::Button(background == kGreen ? "緑背景" : "普通背景", 150, 80)) background = background == kGreen ? mSky : kGreen;
+        if (FitGUI::Button(background == kGreen ? "緑背景" : "普通背景", 150, 80))
+            background = background == kGreen ? mSky : kGreen;
     }
 
     // The same number is the same player throughout a visit.
@@ -196,7 +198,8 @@ class Scene : public ViewerScene {
         {kUniformColor, kUniformColor, kUniformColor}};
     Counter mNumberColor = {ColorDef::UC_Gray4, 1, ColorDef::UniformCount};
     Counter mSkin = {.end = ColorDef::SkinCount}, mHairColor = {.value = 4, .end = ColorDef::HairCount};
-    Counter mFacial = {.end = std::size(kFaces)}, mLevel = {.end = kLevels}, mPlayer = {.end = kRandomPlayers}, mMode = {.end = std::size(kModes)};
+    Counter mFacial = {.end = std::size(kFaces)}, mLevel = {.end = kLevels}, mPlayer = {.end = kRandomPlayers},
+            mMode = {.end = std::size(kModes)};
     int mUniNum = 0;
     bool mHaveGlove = false;
     const unsigned mSeed = std::random_device()();

@@ -54,7 +54,7 @@ class Scene : public ViewerScene {
         mActors[0].model = &addPlayer(true);
         mActors[1].model = &addPlayer(false);
         mActors[2].model = &addBall();
-        mViewerCamera->SetPose({0, -1, 0}, {25, 60, 0}, 13);
+        mViewerCamera->SetPose({0, -1.5f, 1}, {25, 25, 0}, 15);
         SetMotion(mPlaysets.get(0), 0);
     }
 
@@ -73,7 +73,8 @@ class Scene : public ViewerScene {
             if (!takesPart) continue;
             actor.info = mScene.actorMotInfo[size_t(role)];
             actor.heading = role == Role::BAL ? "\nBALL " + actor.motion
-                : Format::text("\nACT{0} [{1}] {2} : {3}", i, nameIn(kRoles, int(role)), nameIn(kPlays, int(mScene.actorPlayType[size_t(role)])), actor.motion);
+                                              : Format::text("\nACT{0} [{1}] {2} : {3}", i, nameIn(kRoles, int(role)),
+                                                    nameIn(kPlays, int(mScene.actorPlayType[size_t(role)])), actor.motion);
         }
         mFrame = 0;
     }
@@ -125,7 +126,8 @@ class Scene : public ViewerScene {
 
     String InfoText() const {
         String text = Format::text("[{0:D3}] {1} : FRAME[{2}] {3}", mPlaysetIdx,
-            mScene.file == PLAYSET_SCENE_FILE_ID_NUM ? String("-") : GetPlaysetSceneFileIdString(mScene.file), int(mFrame), kResults[mResult]);
+            mScene.file == PLAYSET_SCENE_FILE_ID_NUM ? String("-") : GetPlaysetSceneFileIdString(mScene.file), int(mFrame),
+            kResults[mResult]);
         float side = mFlip ? -1 : 1;
         for (const Actor& actor : mActors) {
             if (actor.motion.empty()) continue;

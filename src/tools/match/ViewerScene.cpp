@@ -38,8 +38,8 @@ void ViewerCamera::Init(Node& world) {
     mCamera->background = kSky;
     mCamera->fieldOfView = 45;
     RORUR::Touch::Manager::eventStartTwo += bind(this, [this] { mPinched = 0; });
-    RORUR::Touch::Manager::eventPinch +=
-        bind(this, [this](const Info&, const Info&, float apart) { moveNearer((apart - std::exchange(mPinched, apart)) * kPinch); });
+    RORUR::Touch::Manager::eventPinch += bind(
+        this, [this](const Info&, const Info&, float apart) { moveNearer((apart - std::exchange(mPinched, apart)) * kPinch); });
 }
 
 void ViewerCamera::SetPose(Vec3 target, Vec3 angles, float distance) {
@@ -56,7 +56,8 @@ void ViewerCamera::ResetCamera() {
 
 void ViewerCamera::OnDrag(PointerEvent& event) {
     Node& base = *mCamera->node().parent();
-    if (Input::touches().size() == 1) base.SetLocalEulerAngles(base.localEulerAngles() + Vec3(-event.delta.y, event.delta.x, 0) * kTurn);
+    if (Input::touches().size() == 1)
+        base.SetLocalEulerAngles(base.localEulerAngles() + Vec3(-event.delta.y, event.delta.x, 0) * kTurn);
 }
 
 void ViewerCamera::OnScroll(PointerEvent& event) { moveNearer(event.scroll.y * kWheel); }
@@ -114,7 +115,8 @@ Routine ViewerScene::LoadDummies() {
         MatchUmpire::s_DEFAULT_HAIR_MODEL, MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair};
     for (int skin = 0; skin < ColorDef::SkinCount; ++skin) names.addAll({AbName::Model::SkinMat(skin), faceMaterial(skin)});
     for (int kit = 0; kit < 4; ++kit)
-        for (int number = 1; number <= 10; ++number) names.addAll(KitMaterials::BundleNames(UniformSetting(kit & 1, kit & 2), number));
+        for (int number = 1; number <= 10; ++number)
+            names.addAll(KitMaterials::BundleNames(UniformSetting(kit & 1, kit & 2), number));
     co_await LoadAbPackages(names);
 }
 
@@ -126,7 +128,8 @@ Routine ViewerScene::LoadStadium() {
 }
 
 MatchLook ViewerScene::dummyLook(bool isHome, bool isGk) const {
-    return {.parts = {MatchUmpire::s_DEFAULT_BODY_MODEL, MatchUmpire::s_DEFAULT_HEAD_MODEL, MatchUmpire::s_DEFAULT_HAIR_MODEL, "", nullptr, isGk},
+    return {.parts = {MatchUmpire::s_DEFAULT_BODY_MODEL, MatchUmpire::s_DEFAULT_HEAD_MODEL, MatchUmpire::s_DEFAULT_HAIR_MODEL, "",
+                nullptr, isGk},
         .kit = New<KitMaterials>(New<UniformSetting>(isHome, isGk)),
         .skin = RORUR::Ab::Manager::LoadAsset<Material>(AbName::Model::SkinMat(0)),
         .face = RORUR::Ab::Manager::LoadAsset<Material>(faceMaterial(0)),

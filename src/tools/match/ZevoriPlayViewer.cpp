@@ -72,7 +72,9 @@ class Scene : public ViewerScene {
 
     void AssignZevoriPlayer() {
         auto dress = [this](const Handle<Node>& actor, bool isHome, bool isGk) {
-            if (actor) actor->GetOrAddComponent<ModelChanger>()->CopyModelFromPlayer(*mDummies[isHome][isGk], actor->GetComponent<ZevoriMotionCtrl>());
+            if (actor)
+                actor->GetOrAddComponent<ModelChanger>()->CopyModelFromPlayer(
+                    *mDummies[isHome][isGk], actor->GetComponent<ZevoriMotionCtrl>());
         };
         dress(mScene->m_main_actor, true, false);
         dress(mScene->m_sub_actor, true, false);
