@@ -59,7 +59,7 @@ class Scene : public ViewerScene {
         Array<String> motions = {MATCH_FACIAL_MOTION_PACKAGE, MATCH_MOTION_PACKAGE};
         co_await LoadAbPackages(motions);
         Node::Create("Sun", mWorld.get())->AddComponent<Light>()->node().SetEulerAngles({35, 160, 0});
-        mViewerCamera->SetPose({0, .35f, 0}, {8, 180, 0}, 4.2f);
+        mViewerCamera->SetPose({0, .1f, 0}, {8, 180, 0}, 4.6f);
         mViewerCamera->SetEnabled(false);
         mSky = mViewerCamera->camera().background;
         mFigure = Node::Create("Player", mWorld.get())->AddComponent<Figure>();
@@ -197,7 +197,7 @@ class Scene : public ViewerScene {
     Counter mColors[3][3] = {{kUniformColor, kUniformColor, kUniformColor}, {kUniformColor, kUniformColor, kUniformColor},
         {kUniformColor, kUniformColor, kUniformColor}};
     Counter mNumberColor = {ColorDef::UC_Gray4, 1, ColorDef::UniformCount};
-    Counter mSkin = {.end = ColorDef::SkinCount}, mHairColor = {.value = 4, .end = ColorDef::HairCount};
+    Counter mSkin = {.value = 1, .end = ColorDef::SkinCount}, mHairColor = {.value = 4, .end = ColorDef::HairCount};
     Counter mFacial = {.end = std::size(kFaces)}, mLevel = {.end = kLevels}, mPlayer = {.end = kRandomPlayers},
             mMode = {.end = std::size(kModes)};
     int mUniNum = 0;

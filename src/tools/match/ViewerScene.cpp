@@ -26,7 +26,7 @@ using RORUR::Touch::Info;
 
 constexpr const char* kBall = "ch_cmn_ball_00.prefab";
 constexpr float kTurn = .1f, kPinch = .01f, kWheel = .5f, kNearest = .5f;  // degrees a unit; metres a unit, a notch
-constexpr int kStadium = 500, kDummyHair = 4, kDummyNumber = 10;
+constexpr int kStadium = 500, kDummySkin = 1, kDummyHair = 4, kDummyNumber = 10;
 constexpr Color kSky = Color::hex(0x8FB4D9);
 
 String faceMaterial(int skin) { return Format::text("mat_ch_cmn_face_{0:D2}_dif.mat", skin); }
@@ -131,8 +131,8 @@ MatchLook ViewerScene::dummyLook(bool isHome, bool isGk) const {
     return {.parts = {MatchUmpire::s_DEFAULT_BODY_MODEL, MatchUmpire::s_DEFAULT_HEAD_MODEL, MatchUmpire::s_DEFAULT_HAIR_MODEL, "",
                 nullptr, isGk},
         .kit = New<KitMaterials>(New<UniformSetting>(isHome, isGk)),
-        .skin = RORUR::Ab::Manager::LoadAsset<Material>(AbName::Model::SkinMat(0)),
-        .face = RORUR::Ab::Manager::LoadAsset<Material>(faceMaterial(0)),
+        .skin = RORUR::Ab::Manager::LoadAsset<Material>(AbName::Model::SkinMat(kDummySkin)),
+        .face = RORUR::Ab::Manager::LoadAsset<Material>(faceMaterial(kDummySkin)),
         .hair_color = kDummyHair,
         .uniform_number = kDummyNumber};
 }
