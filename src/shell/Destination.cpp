@@ -16,6 +16,7 @@
 #include "model/open/Friends.h"
 #include "model/open/Gacha.h"
 #include "model/open/GlobalMenu.h"
+#include "model/open/Growth.h"
 #include "model/open/Home.h"
 #include "model/open/HumanResource.h"
 #include "model/open/Mission.h"
