@@ -20,10 +20,11 @@ namespace Palvo::Common::UI {
 class ManagerDetailShield;
 
 // A head coach, or an assistant, with what he brings to a team. Without one it says so.
-class SkillPanelManager : public Component {
+class SkillPanelManager : public Component, public OwnLook {
 public:
     void PopulateData(const Ref<ClManagerData>& manager);
     void PopulateDataAssist(const Ref<ClManagerData>& manager, bool isBase);  // the team's own, or another
+    void Dress() override;
 
 protected:
     ELEMENT(ManagerDetailShield, mManagerShieldPi);

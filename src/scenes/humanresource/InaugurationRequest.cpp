@@ -64,7 +64,7 @@ class Scene : public Screen<Builder, View> {
         LoadAsync(*mView->mBanner, AbName::SpNatinal::SpNationalBanner(cup().intlc_banner_name));
         mView->mNationList.Show(cup().country_list, bind(this, &Scene::Fill));
         auto guide = std::exchange(mBuilder->mModel->Data->guide, nullptr);
-        mView->StartRoutine(Staff::Guide(*this, guide, {}, NationalGuide::Inauguration));
+        mView->StartRoutine(Staff::Guide(*this, guide, {}, Palvo::Base::NationalGuide::Inauguration));
     }
 
     void Fill(NationListCell& cell, SSvMatchSpNationalCountry& country) {

@@ -1,5 +1,4 @@
 #include "api/HumanRsrc.h"
-#include "engine/Random.h"
 #include "engine/ui/Kit.h"
 #include "framework/ConstUrl.h"
 #include "model/open/HumanResource.h"
@@ -10,6 +9,8 @@
 #include "ui/Sound.h"
 #include "widgets/CursorSet.h"
 #include "widgets/Tag.h"
+
+#include <random>
 
 namespace Palvo::Scenes::SecretarySelect {
 namespace {
@@ -177,7 +178,8 @@ class Scene : public Screen<Builder, View> {
         if (mView->mStage->isTurning() || front().is_lock == 1) return;
         Sim3DChara& chara = *mCharas[mCurSecretaryNum];
         Motion motion = chara.GetMotion();
-        while (motion == chara.GetMotion()) motion = Motion(Random::Range(int(Motion::Surprise), int(Motion::Bow) + 1));
+        std::uniform_int_distribution reactions(int(Motion::Surprise), int(Motion::Bow));
+        while (motion == chara.GetMotion()) motion = Motion(reactions(mDice));
         chara.SetMotionWithTalk(motion);
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
     }
@@ -190,6 +192,7 @@ class Scene : public Screen<Builder, View> {
 
     Array<Ref<SSvSecretary>> mList;
     SecretaryStage::Charas mCharas;
+    std::minstd_rand mDice{std::random_device()()};
     int mSelectedNum = 0, mCurSecretaryNum = 0;  // who is in office, who stands in front
 };
 

@@ -2,10 +2,10 @@
 
 #include "engine/Clock.h"
 #include "engine/Draw.h"
-#include "engine/Random.h"
 #include "engine/ui/Palette.h"
 
 #include <numbers>
+#include <random>
 
 namespace Palvo::Scenes::SecretarySelect {
 namespace {
@@ -43,9 +43,10 @@ void SecretaryStage::Show(const Charas& charas, int front) {
 
 // Or all would breathe in step.
 Routine SecretaryStage::loosenUp() {
+    std::minstd_rand dice{std::random_device()()};
     for (auto model : mModels) {
         model.chara->SetMotion(model.chara->GetMotion(), 1.2f);
-        co_await seconds(Random::Range(.2f, 1.f));
+        co_await seconds(std::uniform_real_distribution(.2f, 1.f)(dice));
     }
 }
 

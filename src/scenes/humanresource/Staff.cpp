@@ -52,7 +52,7 @@ String Price(const Ref<SSvPrize>& cost) {
 Routine Guide(Palvo::Scene::Base& scene, Ref<SSvGameGuide> guide, Base::Drama::onRequest request, int checkPanel) {
     if (!guide || !guide->skit) co_return;
     scene.SetBackKeyType(Palvo::Scene::Base::Disable);
-    co_await PlayGuide(guide, request, guide->is_need_request == 1, checkPanel);
+    co_await PlayGuide(guide, request, true, checkPanel);
     scene.SetBackKeyType(Palvo::Scene::Base::Normal);
 }
 

@@ -1,0 +1,46 @@
+#include "api/Deck.h"
+#include "api/MasterCoach.h"
+#include "api/Team.h"
+#include "model/ext/Lookups.h"
+#include "model/open/HumanResource.h"
+#include "scenes/humanresource/BriefDetail.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::ManagerChange {
+namespace {
+
+using namespace HttpRequest;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mWinTitleTxt, text("manager_change_title"));
+    ELEMENT(Label, mBeforeManagerTitle, text("manager_confirmation_head_manager"), top);
+    ELEMENT(ManagerContract::BriefDetail, mBeforeManager, top);
+    ELEMENT(Label, mAfterManagerTitle, text("manager_confirmation_new_manager"), top);
+    ELEMENT(ManagerContract::BriefDetail, mAfterManager, top);
+    ELEMENT(Button, mChangeBtn, text("manager_contract_change_btn"), filled);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        if (mBuilder->mOrgTopDeck) settings.top = Header::NoTop;
+        settings.footer = mBuilder->mOrgTopDispMode == OrganizationTop::DisplayMode::OrgTop;
+    }
+
+    void Show() override {
+        mView->mBeforeManager->PopulateAndShow(New<ClManagerData>(mBuilder->mBeforeBaseData, 0, nullptr), nullptr, false);
+        mView->mAfterManager->PopulateAndShow(New<ClManagerData>(mBuilder->mAfterBaseData, 0, nullptr), nullptr, false);
+        mView->mChangeBtn->onClick = bind(this, &Scene::OnClickedChangeBtn);
+    }
+
+    Routine OnClickedChangeBtn() {
+        auto request = Team::TeamHeadcoachChangeRequest::Create(mBuilder->mAfterBaseData->headcoach_id);
+        auto reply = co_await Job(request, {.stays = true});
+        QuickDialog(T("manager_contract_manager_changed", GetHeadcoachName(reply->deck ? reply->deck->hc_id : 0)),
+            bind(this, &Scene::Close));
+    }
+};
+
+SCREEN("Prefabs/HumanResources/Manager_List/manager_change")
+
+}  // namespace
+}  // namespace Palvo::Scenes::ManagerChange
