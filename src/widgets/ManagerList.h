@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/ListPlace.h"
 #include "engine/ui.h"
+#include "engine/ui/ListPlace.h"
 #include "widgets/cards/ManagerDetailShield.h"
 
 namespace Palvo::Scenes::PlayerList {

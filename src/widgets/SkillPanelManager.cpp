@@ -6,11 +6,14 @@
 #include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
 #include "model/ClManagerData.h"
+#include "model/ext/ParamTexts.h"
 #include "model/open/Details.h"
+#include "model/open/Development.h"
+#include "ui/EventListener.h"
 #include "ui/Moves.h"
 #include "widgets/Icons.h"
+#include "widgets/Tag.h"
 #include "widgets/TeamInfos.h"
-#include "widgets/Traits.h"
 #include "widgets/cards/ManagerDetailShield.h"
 
 WIDGET(SkillPanelManager)
@@ -27,7 +30,11 @@ void SkillPanelManager::Dress() {
     sized(mTacticIcon, 72, 72);
     sized(mFormationIconPi, 72, 72);
     put(words, mNameTxt);
-    for (auto& slot : mAbilityList) put(words, slot);
+    for (auto& slot : mAbilityList) {
+        put(words, slot);
+        say(slot, 20, kInk);
+        slot->SetPlate(kPale);
+    }
     say(mTacticTtlTxt, 19, kFaint, kCenter, false);
     say(mNameTxt, 22, kInk);
     mNoItemTxt->SetStyle(text(24, kFaint, kCenter));
@@ -60,7 +67,16 @@ void SkillPanelManager::PopulateDataAssist(const Ref<ClManagerData>& manager, bo
     mManagerShieldPi->PopulateData(manager, ManagerDetailShield::AssistantCoach, true);
     mManagerShieldPi->mOnLongPress = unbound([manager] { Open::Detail(manager, true); });
     mNameTxt->SetText(manager->ManagerBase->ac_eff_name);
-    FillSlots(mAbilityList, manager->AssistantBuffList, [](auto& slot, auto& buff) { slot.Set(buff, false); });
+    FillSlots(mAbilityList, manager->AssistantBuffList, [](Tag& slot, PlayStyleBuffData& buff) {
+        slot.SetText(HttpRequest::GetParamUpString(buff.mType, buff.mValue));
+        slot.SetCatchesRays(true);
+        EventListener::Get(slot.node()).mOnClick = unbound([buff] {
+            auto window = New<Scenes::AthleteDevSkillDetails::Builder>();
+            window->mBuffData = buff;
+            window->mShowRank = false;
+            window->AddScene();
+        });
+    });
 }
 
 }  // namespace Palvo::Common::UI

@@ -1,18 +1,17 @@
 #pragma once
 
 #include "engine/ui/Element.h"
+#include "engine/ui/Template.h"
 
 class Label;
 class TacticIcon;
+class Tag;
 
 namespace Palvo {
 class ClManagerData;
 }
 namespace Palvo::Scenes::FormationCombo {
 class FormationComboIcon;
-}
-namespace Palvo::Scenes::Shared {
-class Trait;
 }
 
 namespace Palvo::Common::UI {
@@ -32,7 +31,7 @@ protected:
     ELEMENT(TacticIcon, mTacticIcon);
     ELEMENT(Scenes::FormationCombo::FormationComboIcon, mFormationIconPi);
     ELEMENT(Label, mNameTxt);
-    ELEMENT(Scenes::Shared::Trait[4], mAbilityList);
+    ELEMENT(Tag[4], mAbilityList);
     ELEMENT(Label, mNoItemTxt);
 
 private:

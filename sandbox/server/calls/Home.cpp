@@ -136,7 +136,7 @@ static void answer(World& world, const LoginStampRequest&, LoginStampResponse& r
     reply.menu_badge_list = badges(world);
 }
 
-static void answer(World&, const CampaignBonusInfoListRequest&, CampaignBonusInfoListResponse& reply) {
+static void answer(World& world, const CampaignBonusInfoListRequest&, CampaignBonusInfoListResponse& reply) {
     reply.bonus_info_list = Array<Ref<SSvCampaignBonusInfo>>(0);
     reply.secretary_model_id = secretaryOf(world).model;
 }

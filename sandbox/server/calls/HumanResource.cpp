@@ -1,4 +1,5 @@
 // Players and staff who come and go.
+#include "sandbox/server/rules/HumanResource.h"
 #include "api/HumanRsrc.h"
 #include "api/MatchSpNational.h"
 #include "api/Tutorial.h"
@@ -6,7 +7,6 @@
 #include "api/ZIzavTutorial.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
-#include "sandbox/server/rules/HumanResource.h"
 #include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Teams.h"
@@ -106,8 +106,8 @@ static void answer(World& world, const SecretarySelectExecRequest& request, Secr
 
 static void answer(World& world, const MatchSpNationalCountrySetRequest& request, MatchSpNationalCountrySetResponse&) {
     using namespace Common;
-    auto& cup = rowOf(world.master().c4->MatchSpNationalCountryPlayable,
-        &SSvMatchSpNationalCountryPlayableBase::national_cup_id, request.national_cup_id);
+    auto& cup = rowOf(world.master().c4->MatchSpNationalCountryPlayable, &SSvMatchSpNationalCountryPlayableBase::national_cup_id,
+        request.national_cup_id);
     auto& post = world.ofCareer<SavedNationalPost>();
     post.cup_id = cup.national_cup_id;
     post.country = rowOf(cup.country_list, &SSvMatchSpNationalCountryPlayableInfo::country, request.country).country;

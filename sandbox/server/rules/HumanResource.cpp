@@ -36,8 +36,8 @@ const Level& levelOf(World& world) { return kLevels[std::min(world.career().seas
 int mostSignings(World& world) { return levelOf(world).signings + secretaryOf(world).moreSignings; }
 
 Ref<SSvPrize> priceOf(World& world, int coins, int percentOff) {
-    return prizeOf(
-        world.mode() == Mode::Main ? GameDef::PRIZE_TYPE_COIN : GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, coins / 100 * (100 - percentOff));
+    return prizeOf(world.mode() == Mode::Main ? GameDef::PRIZE_TYPE_COIN : GameDef::PRIZE_TYPE_ZIZAV_COIN, 0,
+        coins / 100 * (100 - percentOff));
 }
 Ref<SSvPrize> playerPrice(World& world, int id) {
     return priceOf(world, kPlayerPrices[rarityOf(id) - 1], secretaryOf(world).offPlayers);
@@ -216,6 +216,7 @@ int takeOffer(World& world, int offerId) {
 
 int offersWaiting(World& world) { return openOffers(world).size(); }
 
-FEATURE(.catchUp = [](World& world) { scouting(world); }, .addBadges = addBadges)
+FEATURE(
+        .catchUp = [](World& world) { scouting(world); }, .addBadges = addBadges)
 
 }  // namespace sandbox

@@ -79,7 +79,8 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
             roll->roll_id = text->id;
             roll->name = line;
             roll->secretary_model_id = secretaryOf(world).model;
-            if (text->id == GameDef::SKIT_ROLL_SECRETARY && secretaryOf(world).id != kSecretary) roll->name = secretaryOf(world).name;
+            if (text->id == GameDef::SKIT_ROLL_SECRETARY && secretaryOf(world).id != kSecretary)
+                roll->name = secretaryOf(world).name;
             roll->model_info = looksOf(world, text->id);
             made->roll_list.add(roll);
         }

@@ -150,6 +150,7 @@ struct Builder : Page<"ManagerChange"> {
 // A list of offers learns from the confirmation that one of them has been taken.
 struct ManagerOffers {
     Ref<HttpRequest::HumanRsrc::HRHeadcoachOfferExecResponse> mOneTimeSceneInitData;
+    String mSignedName;  // the way back from his story leads to the list, which welcomes him
 };
 
 // Managers who would come, as cards: to the club, or in a special match to the national team.
@@ -173,7 +174,6 @@ namespace ManagerConfirmation {
 struct Builder : Overlay<"ManagerConfirmation"> {
     Ref<ClManagerData> mManagerData;
     Ref<HttpRequest::HumanRsrc::SSvOfferHeadcoach> mOfferManager;
-    bool mHasSigned = false;  // and is welcomed once his story has been told
 };
 }  // namespace ManagerConfirmation
 

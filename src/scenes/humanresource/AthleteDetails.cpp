@@ -15,11 +15,12 @@ using namespace engine::kit;
 using namespace HttpRequest;
 
 void AthleteDetails::Dress() {
-    put(card(row(node(), {12, 16, 10, 10}, 16)), mShield);
+    card(row(node(), {12, 16, 10, 10}, 16));
     sized(mShield, 132, 178);
 
     Node& words = column(box(node()), {}, 6, kLeft);
     room(words, 300, -1, 1);
+    words.SetSiblingIndex(1);
     put(words, mNameTxt);
     say(mNameTxt, 30, kInk, kLeft);
     Node& style = put(row(box(words), {}, 8, kLeft), mPlayStyleIcon);
@@ -33,7 +34,6 @@ void AthleteDetails::Dress() {
     say(mHot, 22);
     mHot->SetPlate(kBad);
 
-    put(node(), mPosDiagram, mGreyOut);
     sized(mPosDiagram, 136, 172);
     mGreyOut->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     put(row(plate(*mGreyOut.node(), kDim)), mGreyOutTxt).Fill();

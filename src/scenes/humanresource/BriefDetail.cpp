@@ -118,10 +118,10 @@ void BriefDetail::SetOnClick(const Callback<>& click) {
 Node* BriefDetail::PartFor(int guideRequest) const {
     using PALVO::Server::Define::GameDef;
     switch (guideRequest) {
-    case GameDef::SKIT_CL_FLAG_HEADCOACH_MONEY: return mBuyNum.node();
-    case GameDef::SKIT_CL_FLAG_HEADCOACH_TACTICS: return mGoodtacticsRect.node();
-    case GameDef::SKIT_CL_FLAG_HEADCOACH_FORMATION_COMBO: return mFormationComboRect.node();
-    default: return nullptr;
+        case GameDef::SKIT_CL_FLAG_HEADCOACH_MONEY: return mBuyNum.node();
+        case GameDef::SKIT_CL_FLAG_HEADCOACH_TACTICS: return mGoodtacticsRect.node();
+        case GameDef::SKIT_CL_FLAG_HEADCOACH_FORMATION_COMBO: return mFormationComboRect.node();
+        default: return nullptr;
     }
 }
 

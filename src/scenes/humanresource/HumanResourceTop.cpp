@@ -7,8 +7,8 @@
 #include "model/ApplyReply.h"
 #include "model/Context.h"
 #include "model/Tutorial.h"
-#include "model/open/Development.h"
 #include "model/open/Gacha.h"
+#include "model/open/Growth.h"
 #include "model/open/Options.h"
 #include "model/open/Photo.h"
 #include "model/open/Players.h"
@@ -96,9 +96,9 @@ class Scene : public Screen<Builder, View> {
     void Redirect() {
         for (auto& child : mView->node().children()) child->SetActive(false);
         switch (mBuilder->mRedirectScene) {
-        case RedirectScene::ScoutList: return New<ScoutSelection::Builder>()->ChangeSceneNoReturn();
-        case RedirectScene::ManagerList: return New<ManagerContract::Builder>()->ChangeSceneNoReturn();
-        default: return New<GachaHome::Builder>()->ChangeSceneNoReturn();
+            case RedirectScene::ScoutList: return New<ScoutSelection::Builder>()->ChangeSceneNoReturn();
+            case RedirectScene::ManagerList: return New<ManagerContract::Builder>()->ChangeSceneNoReturn();
+            default: return New<GachaHome::Builder>()->ChangeSceneNoReturn();
         }
     }
 
@@ -137,7 +137,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowPhotoEntry() {
-        bool isOpen = !Context::IsLock(kPhotoMenu) && Base::ConstUrl::s_PHOTO_CLOSE_FORCE < 1;
+        bool isOpen = !Context::IsLock(kPhotoMenu) && Palvo::Base::ConstUrl::s_PHOTO_CLOSE_FORCE < 1;
         mView->mBtnRorizIrodi->Set({.title = "human_rsrc_photo_vanto_btn",
             .info = "human_rsrc_photo_vanto_text",
             .icon = "camera",

@@ -4,6 +4,7 @@
 #include "engine/ui/Kit.h"
 #include "engine/ui/ListView.h"
 #include "model/open/Details.h"
+#include "model/open/Development.h"
 #include "model/open/HumanResource.h"
 #include "scenes/humanresource/Note.h"
 #include "shell/scene/Screen.h"
@@ -57,7 +58,14 @@ class Scene : public Screen<Builder, View> {
         card.mOnClick = card.mOnLongPress = open;
     }
 
-    void OpenPlayer(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player) { Open::Detail(player); }
+    void OpenPlayer(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player) {
+        auto hub = New<AthleteDevelopmentTop2pt2::DetailDisplayBuilder>();
+        hub->mPlayerDetailDisp = player;
+        hub->mUniformSettingGroup.mDefault = UniformSetting::Home(player);
+        for (auto& entry : mBuilder->mLineupList)
+            if (entry->player) hub->mPlayerDetailDispList.add(entry->player);
+        hub->ChangeScene();
+    }
 
     void OnBack2PreviousScene() override {
         mBuilder->mBackSceneCb();

@@ -3,6 +3,7 @@
 #include "engine/ui/Kit.h"
 #include "model/ext/Clubs.h"
 #include "model/ext/Lookups.h"
+#include "model/ext/Numbers.h"
 #include "model/features/Models.h"
 #include "scenes/humanresource/Staff.h"
 #include "shell/skit/NationalGuide.h"
@@ -10,7 +11,6 @@
 #include "ui/LoadAsync.h"
 #include "ui/MatchBg.h"
 #include "widgets/Emblem.h"
-#include "widgets/Gauge.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::InaugurationRequest {
@@ -20,31 +20,45 @@ using namespace HttpRequest;
 using namespace HttpRequest::MatchSpNational;
 using Shared::Match::SceneMode;
 
-struct Record : Component {
-    ELEMENT(Shared::Emblem, mFlag, span(.22f));
-    ELEMENT(Label, mNameTxt, heading, span(.5f));
-    ELEMENT(Label, mShortNameTxt, note, span(.28f));
-    ELEMENT(Shared::Gauge, mGauge);
-    ELEMENT(Label, mEnteredTtlTxt, text("inauguration_entered_player_title"), plain);
-    ELEMENT(Label, mEnteredNumTxt);
-    ELEMENT(Label, mWinTtlTxt, text("inauguration_win_title"), plain);
-    ELEMENT(Label, mWinCntTxt);
-};
-
 struct NationListCell : Component, OwnLook {
-    ELEMENT(Record, mRecord);
+    ELEMENT(Shared::Emblem, mFlag);
+    ELEMENT(Label, mShortNameTxt);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mLevelTxt);
+    ELEMENT(Slider, mGauge);
+    ELEMENT(Label, mEnteredTtlTxt, text("inauguration_entered_player_title"));
+    ELEMENT(Label, mEnteredNumTxt);
+    ELEMENT(Label, mWinTtlTxt, text("inauguration_win_title"));
+    ELEMENT(Label, mWinCntTxt);
     ELEMENT(Label, mPrizeTtlTxt, text("inauguration_first_win_prize"));
     ELEMENT(PlayerDetailShield, mPlayerIcon);
     ELEMENT(Button, mRequestBtn, text("inauguration_call"), filled);
 
     void Dress() override {
         using namespace engine::kit;
-        put(card(row(node(), {12, 16, 12, 12}, 14)), mRecord);
-        room(*mRecord.node(), 440, -1, 1);
+        card(row(node(), {16, 16, 14, 14}, 16));
+        Node& record = column(box(node()), {}, 10);
+        room(record, 440, -1, 1);
+        Node& country = put(row(box(record), {}, 14), mFlag);
+        sized(mFlag, 108, 72);
+        room(put(column(box(country), {}, 0, kLeft), mNameTxt, mShortNameTxt), 280, -1, 1);
+        say(mNameTxt, 34, kInk, kLeft);
+        say(mShortNameTxt, 20, kFaint, kLeft, false);
+        put(row(box(record)), mLevelTxt, mGauge);
+        say(mLevelTxt, 24, kInk, kLeft);
+        room(*mGauge.node(), 200, 30, 1);
+
+        Node& counts = row(box(record));
+        for (auto [caption, value] : {std::pair{&mEnteredTtlTxt, &mEnteredNumTxt}, {&mWinTtlTxt, &mWinCntTxt}}) {
+            room(put(plate(column(box(counts), {6, 6, 4, 4}, 0), kPanel, 10), *caption, *value), 200, -1, 1);
+            say(*caption, 19, kFaint, kCenter, false);
+            say(*value, 28, kInk);
+        }
+
         room(put(column(box(node()), {}, 6, kCenter), mPrizeTtlTxt, mPlayerIcon, mRequestBtn), 190, -1, 0);
         say(mPrizeTtlTxt, 20, kFaint);
         room(*mPlayerIcon.node(), 120, 162, 0);
-        sized(mRequestBtn, 190, 68);
+        sized(mRequestBtn, 190, 72);
     }
 };
 
@@ -68,14 +82,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Fill(NationListCell& cell, SSvMatchSpNationalCountry& country) {
-        Record& record = *cell.mRecord;
-        record.mFlag->SetInfo(country.country, true);
-        record.mNameTxt->SetText(country.name);
-        record.mShortNameTxt->SetText(GetCountryNameShort(country.country));
-        record.mGauge->SetHeaderText(T("inauguration_team_level", country.level));
-        record.mGauge->Show(country.min_exp_bar_val, country.max_exp_bar_val, country.cur_exp_bar_val);
-        record.mEnteredNumTxt->SetText(T("inauguration_entered_player_num", country.call_player_num));
-        record.mWinCntTxt->SetText(T("inauguration_win_cnt", country.win_count));
+        cell.mFlag->SetInfo(country.country, true);
+        cell.mNameTxt->SetText(country.name);
+        cell.mShortNameTxt->SetText(GetCountryNameShort(country.country));
+        cell.mLevelTxt->SetText(T("inauguration_team_level", country.level));
+        int gained = country.cur_exp_bar_val - country.min_exp_bar_val;
+        cell.mGauge->SetValue(Div(gained, float(country.max_exp_bar_val - country.min_exp_bar_val)));
+        cell.mEnteredNumTxt->SetText(T("inauguration_entered_player_num", country.call_player_num));
+        cell.mWinCntTxt->SetText(T("inauguration_win_cnt", country.win_count));
 
         auto prize = FirstWinPrize(country.country);
         cell.mPrizeTtlTxt->SetActive(bool(prize));

@@ -1,6 +1,7 @@
 #include "api/Deck.h"
 #include "api/MasterCoach.h"
 #include "api/Team.h"
+#include "engine/ui/Kit.h"
 #include "model/ext/Lookups.h"
 #include "model/open/HumanResource.h"
 #include "scenes/humanresource/BriefDetail.h"
@@ -11,13 +12,30 @@ namespace {
 
 using namespace HttpRequest;
 
-struct View : DaskExtensions::ViewBase {
+struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mWinTitleTxt, text("manager_change_title"));
-    ELEMENT(Label, mBeforeManagerTitle, text("manager_confirmation_head_manager"), top);
-    ELEMENT(ManagerContract::BriefDetail, mBeforeManager, top);
-    ELEMENT(Label, mAfterManagerTitle, text("manager_confirmation_new_manager"), top);
-    ELEMENT(ManagerContract::BriefDetail, mAfterManager, top);
+    ELEMENT(Label, mBeforeManagerTitle, text("manager_confirmation_head_manager"));
+    ELEMENT(ManagerContract::BriefDetail, mBeforeManager);
+    ELEMENT(Label, mAfterManagerTitle, text("manager_confirmation_new_manager"));
+    ELEMENT(ManagerContract::BriefDetail, mAfterManager);
     ELEMENT(Button, mChangeBtn, text("manager_contract_change_btn"), filled);
+
+    void Dress() override {
+        using namespace engine::kit;
+        veil(node());
+        Node& all = put(page(node()), mWinTitleTxt);
+        say(mWinTitleTxt, 40, kWhite, kLeft);
+        Node& middle = put(column(box(all), {}, kGap, kCenter), mBeforeManagerTitle, mBeforeManager);
+        room(middle, 700, -1, 1, 1);
+        Node& arrow = box(middle);
+        paint(arrow, kWhite, {.fill = kNothing, .icon = "arrow-down", .iconShare = .7f, .iconColor = kGold});
+        room(arrow, 110, 110);
+        put(middle, mAfterManagerTitle, mAfterManager);
+        say(mBeforeManagerTitle, 30, kSoft);
+        shout(mAfterManagerTitle, 40);
+        put(all, mChangeBtn);
+        room(*mChangeBtn.node(), 700, kControl, 1);
+    }
 };
 
 class Scene : public Screen<Builder, View> {

@@ -178,7 +178,8 @@ class Scene : public Screen<Builder, View> {
     void OnManagerListItemClick(const Manager& candidate) {
         auto& menu = *mView->mContextMenuForManager;
         if (candidate == mView->mManagerList->contextDitem()) return menu.Hide();
-        auto change = bind(this, [this, candidate] { return isAssistView() ? ChangeAssistant(candidate) : ChangeManager(candidate); });
+        auto change =
+            bind(this, [this, candidate] { return isAssistView() ? ChangeAssistant(candidate) : ChangeManager(candidate); });
         menu.Show(*mView->mManagerList->CardOf(candidate),
             {{T("player_list_context_change_btn"), change, candidate->ManagerId != currentId()},
                 {T("player_list_context_manager_detail_btn"), bind(this, [this, candidate] { ToDetail(candidate); })}},
@@ -271,7 +272,8 @@ class Scene : public Screen<Builder, View> {
         co_await CoGuideHighlightHeadcoachSelect();
         mBuilder->IsSpecialTutorial = false;
         co_await Staff::Tell(mBuilder->mSkitAfterChange, pointer);
-        if (Node* back = Header::instance().mBkBtn.node(); back->activeInHierarchy()) mBackPointer = Util::UI::PickUpObject(*back);
+        if (Node* back = Header::instance().mBkBtn.node(); back->activeInHierarchy())
+            mBackPointer = Util::UI::PickUpObject(*back);
     }
 
     // A tap beside the menu closes it, and the card is pointed at again.

@@ -26,7 +26,6 @@ class Scene : public Screen<Builder, View> {
         mView->mScoutBtn->onClick = bind(this, &Scene::OnScoutBtnClick);
         mView->mDetailBtn->onClick = unbound([manager] { Open::Detail(manager); });
         mView->mBkBtn->onClick = bind(this, &Scene::Close);
-        Welcome();
     }
 
     Routine OnScoutBtnClick() {
@@ -35,18 +34,15 @@ class Scene : public Screen<Builder, View> {
         SetBackKeyType(Disable);
         ApplyReply(*reply, Money::Kept);
         Palvo::Base::Achievement::Manager::Report(reply->achievement_list);
-        if (auto* list = BuilderFromPreviousScene<ManagerOffers>()) list->mOneTimeSceneInitData = reply;
+        auto* list = BuilderFromPreviousScene<ManagerOffers>();
+        if (list) list->mOneTimeSceneInitData = reply;
         co_await Staff::CountMoney(reply->resource);
-        mBuilder->mHasSigned = true;
-        if (reply->skit) Staff::TellSigning(reply->skit);
-        else Welcome();
-    }
 
-    void Welcome() {
-        if (!std::exchange(mBuilder->mHasSigned, false)) return;
-        mView->mScoutBtn->SetInteractable(false);
-        QuickDialog(T("manager_contract_joined_the_club_dialog", mBuilder->mManagerData->ManagerBase->name),
-            bind(this, &Scene::Close));
+        String name = mBuilder->mManagerData->ManagerBase->name;
+        if (!reply->skit || !list)
+            co_return QuickDialog(T("manager_contract_joined_the_club_dialog", name), bind(this, &Scene::Close));
+        list->mSignedName = name;
+        Staff::TellSigning(reply->skit);
     }
 };
 

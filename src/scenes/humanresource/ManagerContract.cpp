@@ -34,7 +34,7 @@ struct View : Staff::ManagersView {
         say(mHintTxt, 26, kSoft);
         mBriefDetail.node()->Fill();
         hide(mBriefDetail);
-        put(all, mManagerList);
+        put(all, mManagerList, mContextMenu);
     }
 };
 
@@ -88,6 +88,7 @@ class Scene : public Screen<Builder, View> {
             bind(this, [this] { Staff::SortManagers(mBuilder->mSortFilterMode, bind(this, &Scene::PopulateManagerList)); }));
         PopulateManagerList();
         mView->mManagerList->Keep(mBuilder->mPlace);
+        Staff::WelcomeManager(*mBuilder);
         int panel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? Palvo::Base::NationalGuide::SelectManager : -1;
         mView->StartRoutine(Explain(panel));
     }
@@ -106,7 +107,8 @@ class Scene : public Screen<Builder, View> {
     void OnItemClick(const Manager& manager) {
         if (manager == mView->mManagerList->contextDitem()) return mView->mContextMenu->Hide();
         using Entry = Shared::ContextMenu::Entry;
-        Entry take = {T("manager_contract_context_aquire_btn"), bind(this, [this, manager] { Staff::ConfirmContract(manager, mOffers); })};
+        Entry take = {
+            T("manager_contract_context_aquire_btn"), bind(this, [this, manager] { Staff::ConfirmContract(manager, mOffers); })};
         if (isSpOfferMode())
             take = {T("manager_contract_context_offer_btn"),
                 bind(this, [this, manager] { mView->StartRoutine(Staff::OfferNationalTeam(*this, manager)); })};

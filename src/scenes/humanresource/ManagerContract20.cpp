@@ -28,6 +28,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         Staff::LoadMusic(*this);
         Staff::LoadOffice(*this);
+        mBuilder->mOneTimeSceneInitData = nullptr;
         AddJob(HttpRequest::HumanRsrc::HRHeadcoachOfferRequest::Create(), [this](auto reply) {
             ApplyReply(*reply);
             mOffers = reply->offer_list;
@@ -43,6 +44,7 @@ class Scene : public Screen<Builder, View> {
             mView->mScrollRect->Refresh();
         });
         PopulateManagerList();
+        Staff::WelcomeManager(*mBuilder);
         mView->StartRoutine(Staff::Guide(*this, mGuide, Staff::PointsAt(*this, [this](int request) {
             auto* first = mView->mScrollRect.row(0);
             return first ? first->PartFor(request) : nullptr;

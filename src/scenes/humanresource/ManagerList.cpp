@@ -16,7 +16,9 @@ struct View : Staff::ManagersView {
 };
 
 class Scene : public Screen<Builder, View> {
-    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.tab = Header::Facilities(mBuilder->mHeaderFacility); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        settings.tab = Header::Facilities(mBuilder->mHeaderFacility);
+    }
 
     void Load() override {
         Staff::LoadOffice(*this, mBuilder->flg_StarChallenge);

@@ -32,9 +32,9 @@ Node& ManagersView::DressPage() {
 
 static Ref<RORUR::Http::Request> listRequest(OrganizationTop::DisplayMode mode, int preScene) {
     switch (RulesOf(mode).squad) {
-    case OrganizationTop::Squad::Final: return PvPChampionship::PvPCSFinalTeamHCListRequest::Create();
-    case OrganizationTop::Squad::Nurture: return EventNurture::EventNurtureTeamHeadcoachListRequest::Create();
-    default: return Team::TeamHeadcoachListRequest::Create(preScene);
+        case OrganizationTop::Squad::Final: return PvPChampionship::PvPCSFinalTeamHCListRequest::Create();
+        case OrganizationTop::Squad::Nurture: return EventNurture::EventNurtureTeamHeadcoachListRequest::Create();
+        default: return Team::TeamHeadcoachListRequest::Create(preScene);
     }
 }
 
@@ -63,11 +63,11 @@ Ref<HumanRsrc::SSvOfferHeadcoach> OfferOf(const Offers& offers, const Manager& m
 static ManagerDetailShield::DisplayMode GetManagerDispMode(SortFilterManager::SortTerm term) {
     using Term = SortFilterManager::SortTerm;
     switch (term) {
-    case Term::Formation: return ManagerDetailShield::Formation;
-    case Term::Tactic: return ManagerDetailShield::Tactics;
-    case Term::Country: return ManagerDetailShield::NationalFlag;
-    case Term::ACLv: return ManagerDetailShield::AssistantCoach;
-    default: return ManagerDetailShield::Face;
+        case Term::Formation: return ManagerDetailShield::Formation;
+        case Term::Tactic: return ManagerDetailShield::Tactics;
+        case Term::Country: return ManagerDetailShield::NationalFlag;
+        case Term::ACLv: return ManagerDetailShield::AssistantCoach;
+        default: return ManagerDetailShield::Face;
     }
 }
 
@@ -85,6 +85,11 @@ void ConfirmContract(const Manager& manager, const Offers& offers) {
     window->mManagerData = manager;
     window->mOfferManager = OfferOf(offers, manager);
     window->AddScene();
+}
+
+void WelcomeManager(ManagerOffers& list) {
+    if (auto name = std::exchange(list.mSignedName, {}))
+        Palvo::Scene::Base::QuickDialog(T("manager_contract_joined_the_club_dialog", name));
 }
 
 Routine OfferNationalTeam(Palvo::Scene::Base& scene, Manager manager) {

@@ -36,6 +36,7 @@ Ref<HttpRequest::HumanRsrc::SSvOfferHeadcoach> OfferOf(const Offers& offers, con
 void SortManagers(SortFilterManager::Mode mode, const Callback<ManagerDetailShield::DisplayMode>& sorted);
 
 void ConfirmContract(const Manager& manager, const Offers& offers);
+void WelcomeManager(ManagerOffers& list);                               // if the story of his signing has just been told
 Routine OfferNationalTeam(Palvo::Scene::Base& scene, Manager manager);  // asks, and leads on to its line-up
 
 }  // namespace Palvo::Scenes::Staff

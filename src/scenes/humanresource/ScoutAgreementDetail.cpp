@@ -7,7 +7,7 @@
 #include "api/ZIzavTutorial.h"
 #include "model/ReplyModel.h"
 #include "model/Tutorial.h"
-#include "model/open/Details.h"
+#include "model/open/Development.h"
 #include "scenes/humanresource/AgreementView.h"
 #include "scenes/humanresource/Staff.h"
 #include "shell/Achievement.h"
@@ -53,7 +53,19 @@ class Scene : public Screen<Builder, View> {
         mView->mShield->SetTouchable(false);
         mView->ShowTerms(player->name, price, cost);
         if (Staff::IsSecondCareer()) mView->ShowSalary(player->salary);
-        mView->mDetailBtn->onClick = unbound([player] { Open::Detail(player); });
+        mView->mDetailBtn->onClick = bind(this, &Scene::OnDetailBtnClick);
+    }
+
+    void OnDetailBtnClick() {
+        using namespace AthleteDevelopmentTop2pt2;
+        Ref<AthleteDevelopmentTop2pt2::Builder> hub = New<AthleteDevelopmentTop2pt2::Builder>();
+        if (mBuilder->mScoutPlayer) {
+            hub = New<DetailDisplayBuilder>();
+            hub->mPlayerDetailDisp = mBuilder->mScoutPlayer->player_detail;
+        }
+        hub->mPlayerDetail = mBuilder->mDetail;
+        if (auto& kit = mBuilder->mUniform) hub->mUniformSettingGroup.mDefault = hub->mUniformSettingGroup.mGk = kit;
+        hub->ChangeScene();
     }
 
     void OnScoutBtnClick() {
@@ -63,7 +75,7 @@ class Scene : public Screen<Builder, View> {
             [this, candidate](auto reply) {
                 auto result = ReplyAs<HumanRsrc::HRPlayerScoutExecResponse>(reply);
                 if (Staff::IsAnyTutorial()) HandToTutorial(reply);
-                else Base::Achievement::Manager::Report(result->achievement_list);
+                else Palvo::Base::Achievement::Manager::Report(result->achievement_list);
                 if (auto* list = BuilderFromPreviousScene<ScoutSelection::Builder>()) {
                     list->mOneTimeRsltResponse = result;
                     list->mOneTimeRsltDetail = candidate->player_detail;

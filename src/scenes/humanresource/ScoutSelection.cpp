@@ -249,7 +249,7 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mPassedTutorial = true;
     }
 
-    Base::Drama::onRequest Highlight() {
+    Palvo::Base::Drama::onRequest Highlight() {
         return Staff::PointsAt(*this, [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_SCOUT_LV) return mView->mScoutPanel->mScoutLv2Step.node();
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SCOUT_AGENT) return mView->mScoutPanel.node();

@@ -40,11 +40,12 @@ struct SecretaryProfile : Component, OwnLook {
         face(mInfoBtn, "question", 60);
         Node& facts = row(box(node()), {}, 8);
         for (int i = 0; i < mValues.size(); ++i) {
-            room(put(plate(column(box(facts), {6, 6, 6, 6}, 0), kPanel, 10), mCaptions[i], mValues[i]), i == 3 ? 230 : 120, -1, 1);
+            room(
+                put(plate(column(box(facts), {6, 6, 6, 6}, 0), kPanel, 10), mCaptions[i], mValues[i]), i == 3 ? 230 : 120, -1, 1);
             say(mCaptions[i], 19, kFaint, kCenter, false);
             say(mValues[i], 24, kInk);
         }
-        put(node(), mAbilityLabel, mAbilityTxt);
+        put(column(box(node()), {}, 2), mAbilityLabel, mAbilityTxt);
         say(mAbilityLabel, 22, kSpecial, kLeft);
         mAbilityTxt->SetStyle(text(25, kInk, TextAlign::UpperLeft));
         room(*mAbilityTxt.node(), 600, 70, 1);
@@ -101,7 +102,9 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 };
 
 class Scene : public Screen<Builder, View> {
-    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.tab = Header::Facilities(mBuilder->mHeaderFacility); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        settings.tab = Header::Facilities(mBuilder->mHeaderFacility);
+    }
 
     void Load() override {
         AddJob(SecretarySelectListRequest::Create(), [this](auto reply) {
@@ -118,21 +121,26 @@ class Scene : public Screen<Builder, View> {
             for (auto& child : mView->node().children()) child->SetActive(false);
             return QuickDialog(T("secretary_select_nobody"), bind(this, &Scene::Close));
         }
-        for (auto& secretary : mList) {
-            mCharas.add(Sim3DChara::Create(MdlSettingSecretary(secretary->secretary_model_id)));
-            if (secretary->is_lock == 1) mCharas.last()->SetColor(kSilhouette);
-        }
+        for (auto& secretary : mList) mCharas.add(Sim3DChara::Create(MdlSettingSecretary(secretary->secretary_model_id)));
+        mView->StartRoutine(DarkenLocked());
         mView->mStage->Show(mCharas, mCurSecretaryNum);
         mView->mCursorSet->CreateCursor(mList.size());
         mView->mRightBtn->onClick = bind(this, [this] { OnMove(1); });
         mView->mLeftBtn->onClick = bind(this, [this] { OnMove(-1); });
         mView->mChangeBtn->onClick = bind(this, &Scene::OnClickedChange);
         mView->mProfile->mInfoBtn->onClick =
-            unbound([page = mList[0]->ability_help_url] { Webview::Show(Base::ConstUrl::s_NOTICE_DETAIL_URL + page); });
+            unbound([page = mList[0]->ability_help_url] { Webview::Show(Palvo::Base::ConstUrl::s_NOTICE_DETAIL_URL + page); });
         EventListener::Get(*mView->mStage.node()).mOnClick = bind(this, &Scene::React);
         for (Node* area : {mView->mStage.node(), mView->mProfile.node()})
             EventListener::Get(*area).mOnSwipe = bind(this, &Scene::OnSwipe);
         Refresh();
+    }
+
+    Routine DarkenLocked() {
+        for (int i = 0; i < mList.size(); ++i) {
+            co_await until([this, i] { return mCharas[i]->IsLoadFinished() || mCharas[i]->IsLoadError(); });
+            if (mList[i]->is_lock == 1) mCharas[i]->SetColor(kSilhouette);
+        }
     }
 
     SSvSecretary& front() const { return *mList[mCurSecretaryNum]; }
@@ -168,7 +176,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnSwipe(Swipe swipe, Vec2) {
-        int step = swipe == Swipe::Left ? 1 : swipe == Swipe::Right ? -1 : 0;
+        int step = swipe == Swipe::Lft ? 1 : swipe == Swipe::Rgt ? -1 : 0;
         if (!step || !CanMove(step)) return;
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
         OnMove(step);
@@ -178,7 +186,7 @@ class Scene : public Screen<Builder, View> {
         if (mView->mStage->isTurning() || front().is_lock == 1) return;
         Sim3DChara& chara = *mCharas[mCurSecretaryNum];
         Motion motion = chara.GetMotion();
-        std::uniform_int_distribution reactions(int(Motion::Surprise), int(Motion::Bow));
+        std::uniform_int_distribution reactions{int(Motion::Surprise), int(Motion::Bow)};
         while (motion == chara.GetMotion()) motion = Motion(reactions(mDice));
         chara.SetMotionWithTalk(motion);
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);

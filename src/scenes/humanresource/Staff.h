@@ -7,7 +7,7 @@
 namespace Palvo::HttpRequest {
 struct SSvPrize;
 struct SSvResourceInfo;
-}
+}  // namespace Palvo::HttpRequest
 
 // What the screens of scouting and staff do alike.
 namespace Palvo::Scenes::Staff {
@@ -18,8 +18,8 @@ bool IsAnyTutorial();  // of the career that is played
 void LoadOffice(Palvo::Scene::Base& scene, bool isStarChallenge = false);  // its background
 void LoadMusic(Palvo::Scene::Base& scene);
 
-String CoinTag();                               // of the career that is played
-String CostText(int cost);                      // "-" for what the tutorial gives away
+String CoinTag();                                      // of the career that is played
+String CostText(int cost);                             // "-" for what the tutorial gives away
 String Price(const Ref<HttpRequest::SSvPrize>& cost);  // after its icon
 
 // The back key does nothing until the guide has begun.

@@ -19,7 +19,8 @@ using namespace FormationComboUtil;
 static CardList cardsUnder(const Ref<SSvTeamDeckData>& deck, const Ref<ClManagerData>& manager) {
     auto policy = ExtIsPolicyAbility(manager), former = ExtIsPolicyAbility(ExtGetManagerData(deck));
     if (manager->ManagerId == deck->hc_id || (!policy && !former)) return deck->player_detail_list;
-    auto combo = GetValidFormationComboNotPlayer(deck->formation_id, deck->tactics_id, manager->ManagerBase->formation_combo_list);
+    auto combo =
+        GetValidFormationComboNotPlayer(deck->formation_id, deck->tactics_id, manager->ManagerBase->formation_combo_list);
     return deck->player_detail_list.map([&](auto& card) {
         auto changed = clone(card);
         if (former) RemoveAllPolicy(changed, former);
@@ -28,17 +29,18 @@ static CardList cardsUnder(const Ref<SSvTeamDeckData>& deck, const Ref<ClManager
     });
 }
 
-TeamGraph CalcTeamGraph(const Ref<SSvTeamDeckData>& deck, const Ref<ClManagerData>& manager, const Ref<ClManagerData>& assistant) {
+TeamGraph CalcTeamGraph(
+    const Ref<SSvTeamDeckData>& deck, const Ref<ClManagerData>& manager, const Ref<ClManagerData>& assistant) {
     auto cards = cardsUnder(deck, manager);
     auto [combo, level] =
         GetValidFormationCombo(cards, deck->formation_id, deck->tactics_id, manager->ManagerBase->formation_combo_list);
-    TeamGraph team = CalcTeamEvalGraph(cards,
-        {.tacticsId = deck->tactics_id,
-            .formation = ExtGetFormationBase(deck, kStarters),
-            .combo = combo,
-            .comboRate = ExtGetComboEffectRate(level),
-            .headcoach = manager->ManagerBase,
-            .assistantBuffs = [&](auto& card) { return ExtCalcExtAcBuffs(card, assistant); }});
+    TeamGraph team =
+        CalcTeamEvalGraph(cards, {.tacticsId = deck->tactics_id,
+                                     .formation = ExtGetFormationBase(deck, kStarters),
+                                     .combo = combo,
+                                     .comboRate = ExtGetComboEffectRate(level),
+                                     .headcoach = manager->ManagerBase,
+                                     .assistantBuffs = [&](auto& card) { return ExtCalcExtAcBuffs(card, assistant); }});
     team.graph.acBuffFlgs = ExtGetAcBuffFlgs4Team(nullptr, assistant);
     return team;
 }
