@@ -22,6 +22,8 @@ public:
     Node& ButtonOf(int entry) const { return *mBtns[entry].node(); }  // for guides
     bool IsOpened() const { return mIsOpened; }
 
+    LockableButton& EntryButton(int entry) const { return *mBtns[entry]; }  // for guides
+
     void OnCreate() override;
     void OnFrame() override;
     bool Lets(Vec2) const override;
