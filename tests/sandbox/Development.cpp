@@ -34,7 +34,8 @@ TEST_F(Development, trainingGivesWhatItsPreviewShowedAndStrengthensTheDeck) {
         for (int item = 10010004; item <= 10010007; ++item) world.amount(GameDef::PRIZE_TYPE_ITEM, item) = 99;
     });
     auto offer = learnt->spcific_level_enhance_info.last();
-    auto all = ask(world, TeamPlayerMultiEnhanceExecRequest({.uniq_id = starter, .multi_enhance_type = 1, .spcific_level = offer->spcific_lv}));
+    auto all = ask(world,
+        TeamPlayerMultiEnhanceExecRequest({.uniq_id = starter, .multi_enhance_type = 1, .spcific_level = offer->spcific_lv}));
     EXPECT_EQ(all->player_detail->pl_gr_sc, offer->new_player_grade_score);
     EXPECT_EQ(all->kld_coin, learnt->kld_coin - offer->cost_coin);
     EXPECT_TRUE(all->skill_param_list.empty()) << "more takes an awakening";
@@ -46,7 +47,9 @@ TEST_F(Development, whoPassesASkillOnLeavesThePresetsAndMustNotBeNeeded) {
     auto source = clone(*world.career().players.find([&](auto& one) { return !used.contains(one->uniq_id); }));
     auto starter = clone(world.player(used[1]));
     auto inherit = [&](const Ref<SSvPlayerDetail>& from, int slot) {
-        ask(world, TeamPlayerSkillInheritanceExecRequest({.src_uid = from->uniq_id, .dst_uid = used[0], .dst_idx = slot, .skill_id = from->ps_skls[0]->cur_skill_id()}));
+        ask(world,
+            TeamPlayerSkillInheritanceExecRequest(
+                {.src_uid = from->uniq_id, .dst_uid = used[0], .dst_idx = slot, .skill_id = from->ps_skls[0]->cur_skill_id()}));
     };
     world.transact(Mode::Main, [&] {
         world.career().presets[0]->decks = {clone(world.career().decks[0])};

@@ -59,7 +59,8 @@ Ref<AthleteDevBuilder> develop(int place, const std::function<void(World&, SSvPl
 void reach(const char* what, int row = 0) {
     settle(2);
     Node* node = engine::Probe::find(what, row);
-    if (auto* scroll = node ? node->GetComponentInParent<ScrollRect>() : nullptr) DaskExtensions::SnapScrollRectToGo(*scroll, *node);
+    if (auto* scroll = node ? node->GetComponentInParent<ScrollRect>() : nullptr)
+        DaskExtensions::SnapScrollRectToGo(*scroll, *node);
     press(what, row);
 }
 
@@ -124,14 +125,14 @@ TEST(DevelopmentHub, SendsTheLockBeforeItLeafsPastEmptyPlaces) {
     answer("TeamPlayerLock", R"({"res_code": 5, "msg": "No."})");
     press("mPrevButton");
     press("OK");
-    EXPECT_EQ(shown("mNameTxt"), cardAt(kStar)->name);
+    EXPECT_EQ(shown("mNameTxt"), cardAt(kStar)->name.view());
     press("mPrevButton");
     settle(40);
     EXPECT_EQ(cardAt(kStar)->f_lock, 1);
-    EXPECT_EQ(shown("mNameTxt"), cardAt(kNovice)->name);
+    EXPECT_EQ(shown("mNameTxt"), cardAt(kNovice)->name.view());
     press("mNextButton");
     settle(40);
-    EXPECT_EQ(shown("mNameTxt"), cardAt(kStar)->name);
+    EXPECT_EQ(shown("mNameTxt"), cardAt(kStar)->name.view());
     press("back");
     EXPECT_EQ(timesSent("TeamPlayerLock"), 2);
 }
@@ -312,7 +313,8 @@ TEST(DevelopmentHub, EndsAStarChallengeOnlyWhenTheUserHasDecided) {
     auto hub = New<Builder>();
     hub->mOwnPlayer = false;
     hub->mStarChallengeFinalInfo = {.mIsPlayCompleteAnim = false};
-    answer("EventNurtureOutroNurtureResultView", R"({"is_player_full": 1, "player_detail": {"d_type": 6, "name": "Nova", "rarity": 4, "lv": 1}})");
+    answer("EventNurtureOutroNurtureResultView",
+        R"({"is_player_full": 1, "player_detail": {"d_type": 6, "name": "Nova", "rarity": 4, "lv": 1}})");
     open(hub);
     press("back");
     press("back");
