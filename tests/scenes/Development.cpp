@@ -2,8 +2,6 @@
 #include "model/open/Players.h"
 
 #include "api/Grow.h"
-#include "engine/ui.h"
-#include "engine/ui/Probe.h"
 #include "framework/Localize.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Development.h"
@@ -11,7 +9,6 @@
 #include "sandbox/server/rules/Wear.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
-#include "ui/Moves.h"
 
 #include <gtest/gtest.h>
 
@@ -55,16 +52,7 @@ Ref<AthleteDevBuilder> develop(int place, const std::function<void(World&, SSvPl
     return hub;
 }
 
-// Scrolls the page to it first.
-void reach(const char* what, int row = 0) {
-    settle(2);
-    Node* node = engine::Probe::find(what, row);
-    if (auto* scroll = node ? node->GetComponentInParent<ScrollRect>() : nullptr)
-        DaskExtensions::SnapScrollRectToGo(*scroll, *node);
-    press(what, row);
-}
-
-void pressTrait(int row) { reach("mName", row + 1); }  // the first name is that of his play style
+void pressTrait(int row) { press("mName", row + 1); }  // the first name is that of his play style
 
 void takeOutOfDecks(World& world, SSvPlayerDetail& player) {
     auto used = sandbox::playersInDecks(world);
@@ -77,7 +65,7 @@ void takeOutOfDecks(World& world, SSvPlayerDetail& player) {
 TEST(DevelopmentHub, LeadsFromThePlayerListThroughItsGuideAndBack) {
     open(New<PlayerList::Builder>());
     openBundles();
-    press("mScrollRect", 0);
+    press(cardAt(kStar)->s_name.view());
     press("mBtns", 0);
     settle(60);
     EXPECT_EQ(current(), "Overlay");
@@ -158,7 +146,7 @@ TEST(DevelopmentHub, TeachesTheLastBuffAndThenAwakens) {
     EXPECT_EQ(coins(), before - 2000);
     press("back");
 
-    reach("mStepBtn");
+    press("mStepBtn");
     press("mBtnConfirm");
     press("OK");
     EXPECT_EQ(current(), "AthleteDevResult");
@@ -170,19 +158,21 @@ TEST(DevelopmentHub, TeachesTheLastBuffAndThenAwakens) {
 }
 
 TEST(Inheritance, GoesByPlayerAndEndsOnTheHub) {
-    auto hub = develop(kStar, [](World& world, SSvPlayerDetail& heir) {
+    std::string source;
+    auto hub = develop(kStar, [&](World& world, SSvPlayerDetail&) {
         auto used = sandbox::playersInDecks(world);
         auto spare = world.career().players.where([&](auto& one) { return !used.contains(one->uniq_id) && one->aw_lv == 0; });
+        source = spare[0]->s_name.view();
         sandbox::move(world, {spare[0]->uniq_id}, 0, 2);
     });
     pressTrait(hub->mPlayerDetail->ps_skls.size());
     press("OK");
     EXPECT_EQ(current(), "AthleteDevSkillInheritance_v20");
     press("mBtnStorage");
-    press("倉庫1");
+    press("mCellBtn", 1);
     EXPECT_TRUE(lastSent().ends_with("src_available_type=2"));
     press("選手から選ぶ");
-    press("mAthleteList", 0);
+    press(source);
     EXPECT_EQ(flaws(), "");
     picture("inherit_quick");
     press("mSkills", 0);
@@ -209,19 +199,21 @@ TEST(Inheritance, GoesByPlayerAndEndsOnTheHub) {
 
 TEST(Inheritance, FollowsASkillThatIsTrainedOnTheWay) {
     int first = 0;
+    std::string source;
     auto hub = develop(kStar, [&](World& world, SSvPlayerDetail&) {
-        auto source = world.career().players[kVeteran];
-        takeOutOfDecks(world, *source);
-        source->ps_skls.resize(1);
-        first = source->ps_skls[0]->cur_skill_id();
-        sandbox::move(world, {source->uniq_id}, 0, 2);
+        auto veteran = world.career().players[kVeteran];
+        takeOutOfDecks(world, *veteran);
+        veteran->ps_skls.resize(1);
+        first = veteran->ps_skls[0]->cur_skill_id();
+        source = veteran->s_name.view();
+        sandbox::move(world, {veteran->uniq_id}, 0, 2);
     });
     pressTrait(hub->mPlayerDetail->ps_skls.size());
     press("OK");
     press("mBtnStorage");
-    press("倉庫1");
-    press("mSkillList", 0);
-    press("mAthleteList", 0);
+    press("mCellBtn", 1);
+    press("mName", 0);
+    press(source);
     press("決定");
     press("mPositiveBtn");
     press("mStrengthenBtn");
@@ -245,7 +237,7 @@ TEST(Inheritance, FollowsASkillThatIsTrainedOnTheWay) {
 TEST(Nicknames, TheFirstIsKeptAndOfTwoOneIsChosen) {
     auto hub = develop(kVeteran);
     auto learn = [](bool hasOne) {
-        reach("mPtBtn");
+        press("mPtBtn");
         press("mBtn");
         if (hasOne) press("m_btnConfirm");
         press("mConfirmBtn");
