@@ -172,6 +172,7 @@ TEST(Inheritance, GoesByPlayerAndEndsOnTheHub) {
     press("mCellBtn", 1);
     EXPECT_TRUE(lastSent().ends_with("src_available_type=2"));
     press("選手から選ぶ");
+    press("mSwitchBtn");
     press(source);
     EXPECT_EQ(flaws(), "");
     picture("inherit_quick");
