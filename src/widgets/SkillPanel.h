@@ -23,8 +23,8 @@ public:
         const PlayerDetailShield::ExtraInfo& extra = {});
     // In the formation of that team. His detail, which a long press opens, has its kits and tells it of his lock.
     void SetPlayer(const Player& player, const Ref<OrganizationModel>& team, const PlayerDetailShield::ExtraInfo& extra = {});
-    void AlphaIn();     // shows it, fading in
-    void AlphaParts();  // the card alone
+    void AlphaIn();                         // shows it, fading in
+    void AlphaParts();                      // the card alone
     void SetNoItemTxt(const String& text);  // seen while it is empty
     const Player& PlayerDetail() const { return mDetail; }
     PlayerDetailShield& shield() const { return *mShield; }

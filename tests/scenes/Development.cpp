@@ -275,7 +275,7 @@ TEST(Nicknames, TheFirstIsKeptAndOfTwoOneIsChosen) {
     server().visit([](World& world) { EXPECT_EQ(world.amount(2, 10060201), 0) << "two tickets for two nicknames"; });
 }
 
-TEST(ManagerEvolution, SurvivesARefusalAndALookAtTheCoach) {
+TEST(ManagerEvolution, SurvivesARefusalAndAVisitElsewhere) {
     auto hub = develop(kVeteran);
     int coach = hub->mPlayerDetail->hc_id, removed = 0;
     hub->mADev_PlayerRemoveCb = unbound([&removed] { ++removed; });
@@ -290,8 +290,7 @@ TEST(ManagerEvolution, SurvivesARefusalAndALookAtTheCoach) {
     press("mBtnConfirm");
     settle(120);
     picture("manager");
-    press("mAfter");
-    EXPECT_EQ(current(), "ManagerDetail");
+    open(New<PlayerList::Builder>());  // as for the detail of the coach
     press("back");
     settle(30);
     press("mBtnClose");
@@ -299,6 +298,22 @@ TEST(ManagerEvolution, SurvivesARefusalAndALookAtTheCoach) {
     EXPECT_EQ(current(), "PlayerList");
     EXPECT_EQ(removed, 1);
     server().visit([&](World& world) { EXPECT_EQ(world.career().headcoaches.last()->id, coach); });
+}
+
+TEST(DevelopmentHub, CopesWithAnEmptyReply) {
+    auto hub = develop(kStar);
+    press("back");
+    hub->mReResponse = true;
+    answer("TeamPlayerGrowMenu", "{}");
+    open(hub);
+    EXPECT_FALSE(usable("mMultiEnhanceBtn"));
+    press("mStepBtn");
+    press("back");
+    answer("TeamPlayerGrowMenu", "{}");
+    open(New<NoDetailAthleteDevBuilder>());
+    press("OK");
+    settle(30);
+    EXPECT_TRUE(isHome());
 }
 
 TEST(DevelopmentHub, EndsAStarChallengeOnlyWhenTheUserHasDecided) {

@@ -33,11 +33,11 @@ struct QuickSkills : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(plate(node()), -1, 176, 1, 0);
+        room(plate(node()), -1, 124, 1, 0);
         say(mHeadingTxt, 26, kWhite, kCenter, false);
         pin(*mHeadingTxt.node(), {.5f, .5f}, {660, 60});
-        pin(*mSkills[0].node(), {.5f, .74f}, {690, 78});
-        pin(*mSkills[1].node(), {.5f, .26f}, {690, 78});
+        pin(*mSkills[0].node(), {.255f, .5f}, {340, 108});
+        pin(*mSkills[1].node(), {.745f, .5f}, {340, 108});
     }
 };
 
