@@ -14,6 +14,9 @@ struct SSvPlayerDetail;
 namespace Palvo::HttpRequest::Common {
 struct SSvFormationComboBase;
 }  // namespace Palvo::HttpRequest::Common
+namespace Palvo::HttpRequest::Match {
+struct SSvCupInfo;
+}  // namespace Palvo::HttpRequest::Match
 
 // How a team plays: formations, combos, tactics, game plans, places and parts.
 namespace Palvo::Scenes {
@@ -103,8 +106,16 @@ struct Builder : DeckPage<"GamePlanFormationPlayerSelect"> {
 };
 }  // namespace GamePlanFormationPlayerSelect
 
-// ---- What is done by itself while the tower, an arena or the cup event plays on
+// ---- While the game goes on by itself
 
+namespace AutoSetting_Cup {
+struct Builder : Overlay<"AutoSetting_Cup"> {
+    Array<Ref<HttpRequest::Match::SSvCupInfo>> mCupInfoList;
+    Callback<int> mButtonSetting;  // the id of the cup that was chosen; 0 for none
+};
+}  // namespace AutoSetting_Cup
+
+// Of the tower, an arena or the cup event.
 namespace TowerAutoSetting {
 struct Builder : Overlay<"TowerAutoSetting"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::EventTower;

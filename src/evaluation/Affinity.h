@@ -1,0 +1,17 @@
+#pragma once
+
+#include "api/MasterIds.h"
+
+// Which tactics have the better of which.
+namespace Palvo::HttpRequest {
+
+// Each beats the next, and the last the first. A balanced team neither gains nor loses.
+inline constexpr int kTacticsCycle[] = {10002, 10004, 10003, 10005};
+
+constexpr bool BeatsTactics(int own, int other) {
+    for (int i = 0; i < 4; ++i)
+        if (kTacticsCycle[i] == own) return kTacticsCycle[(i + 1) % 4] == other;
+    return false;
+}
+
+}  // namespace Palvo::HttpRequest
