@@ -16,6 +16,7 @@
 #include "model/open/Friends.h"
 #include "model/open/Gacha.h"
 #include "model/open/GlobalMenu.h"
+#include "model/open/Growth.h"
 #include "model/open/Home.h"
 #include "model/open/HumanResource.h"
 #include "model/open/Mission.h"
@@ -155,7 +156,8 @@ constexpr Row kRows[] = {
     {GameDef::DESTINATION_TYPE_PVP_CS_PLAYOFF, "", 0, Asked, championship<MatchPvP::TROVEX::Playoff>},
     {GameDef::DESTINATION_TYPE_PVP_CS_FINAL_TOURNAMENT, "", 0, Asked, finalTournament},
     {GameDef::DESTINATION_TYPE_EVENT_TOWER, "common_dest_type_event_tower", 0, Asked, plain<EventTower::Top::Builder>},
-    {GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP, "", 0, Back, with<Pass, &Pass::mTabType, CpShop::TabType::Pass>},
+    {GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP, "", GameDef::MENU_LOCK_TYPE_CP_SHOP, Back,
+        with<Pass, &Pass::mTabType, CpShop::TabType::Pass>},
     {GameDef::DESTINATION_TYPE_NPC_ARENA_EVENT, "", 0, Asked, npcArena},
     {GameDef::DESTINATION_TYPE_EVENT_COMMON_MENU, "common_dest_type_event_common_menu", 0, Asked,
         plain<Home::EventSelect::Builder>},

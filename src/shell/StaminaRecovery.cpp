@@ -53,22 +53,6 @@ void buy(const Offer& offer) {
     else tell(T("cp_recovery_over_limit"));
 }
 
-// In Japan the law has something to say as well.
-void askForCP(const Offer& offer) {
-    int left = offer->cp_max_num - offer->cp_cur_num;
-    String key = LanguageExtentions::GetNumberStringWithPluralCheck(
-        left, "cp_recovery_confirm_cp_single_form", "cp_recovery_confirm_cp_plural_form");
-    using Build = Palvo::Base::AppSettings::Manager;
-    Array<String> law(0);
-    if (Build::Instance()->destination() == Build::JAPAN) law.add(Context2::GetVKQLawText(0) + "\n" + Context2::GetVKQLawText(1));
-    Cost cost = {Resource::CP, offer->cp_cost};
-    cost.turnRed = true;
-    auto dialog =
-        ArgumentType7(T(key, offer->cp_cost, offer->cp_add_en, left), cost, onOk(unbound([offer] { buy(offer); })), law);
-    dialog->isCostNum = true;
-    dialog->AddScene();
-}
-
 void chooseItem(const Offer& offer, int energy) {
     auto dialog = New<StaminaDialog::Builder>();
     dialog->mModel = New<StaminaItemModel>(offer);
@@ -81,6 +65,21 @@ void chooseItem(const Offer& offer, int energy) {
 
 }  // namespace
 
+// In Japan the law has something to say as well.
+void ConfirmRefill(const HttpRequest::SSvScheEnRecoveryInfo& offer, const Callback<>& agreed) {
+    int left = offer.cp_max_num - offer.cp_cur_num;
+    String key = LanguageExtentions::GetNumberStringWithPluralCheck(
+        left, "cp_recovery_confirm_cp_single_form", "cp_recovery_confirm_cp_plural_form");
+    using Build = Palvo::Base::AppSettings::Manager;
+    Array<String> law(0);
+    if (Build::Instance()->destination() == Build::JAPAN) law.add(Context2::GetVKQLawText(0) + "\n" + Context2::GetVKQLawText(1));
+    Cost cost = {Resource::CP, offer.cp_cost};
+    cost.turnRed = true;
+    auto dialog = ArgumentType7(T(key, offer.cp_cost, offer.cp_add_en, left), cost, onOk(agreed), law);
+    dialog->isCostNum = true;
+    dialog->AddScene();
+}
+
 void RecoverStamina(const Offer& offer) {
     int energy = Context::GetResourceInfo()->sche_en, owned = 0, usable = 0;
     for (auto& item : offer->item_info_list) {
@@ -88,7 +87,8 @@ void RecoverStamina(const Offer& offer) {
         if (item->add_en <= offer->max_recovery_num - energy) usable += item->item_info->num;
     }
     if (energy >= offer->max_recovery_num || (owned > 0 && !usable)) tell(T("en_recovery_over_max"));
-    else owned > 0 ? chooseItem(offer, energy) : askForCP(offer);
+    else if (owned > 0) chooseItem(offer, energy);
+    else ConfirmRefill(*offer, unbound([offer] { buy(offer); }));
 }
 
 }  // namespace Palvo::Scenes::Shared

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Object.h"
+#include "engine/Callback.h"
 
 namespace Palvo::HttpRequest {
 struct SSvScheEnRecoveryInfo;
@@ -10,5 +10,8 @@ namespace Palvo::Scenes::Shared {
 
 // Offers the player more energy for the schedule, by what he owns or for paid currency. The offer is kept up to date.
 void RecoverStamina(const Ref<HttpRequest::SSvScheEnRecoveryInfo>& offer);
+
+// Asks whether one refill shall be bought for paid currency.
+void ConfirmRefill(const HttpRequest::SSvScheEnRecoveryInfo& offer, const Callback<>& agreed);
 
 }  // namespace Palvo::Scenes::Shared

@@ -7,7 +7,6 @@
 #include "engine/ui/Label.h"
 #include "model/ClWearData.h"
 #include "model/ext/Prizes.h"
-#include "widgets/MultiIcon.h"
 
 WIDGET(Palvo::Scenes::Shared::PrizeCell)
 
@@ -17,9 +16,12 @@ using Palvo::HttpRequest::SSvPrizeDialogCell;
 namespace Palvo::Scenes::Shared {
 
 void PrizeCell::Show(const SSvPrizeDialogCell& cell, const Ref<ClWearData>& wear) {
-    auto& prize = cell.prize;
-    mIcon->SetUp(
-        {.mPrize = prize, .mPlayer = cell.player, .mManager = cell.headcoach, .mWearData = wear, .mIsWearTapDetail = true});
+    Show({.mPrize = cell.prize, .mPlayer = cell.player, .mManager = cell.headcoach, .mWearData = wear, .mIsWearTapDetail = true});
+}
+
+void PrizeCell::Show(const MultiIcon2::Argument& shown) {
+    auto& prize = shown.mPrize;
+    mIcon->SetUp(shown);
     bool isNamed = prize->type != GameDef::PRIZE_TYPE_PLAYER && prize->type != GameDef::PRIZE_TYPE_HEADCOACH &&
                    prize->type != GameDef::PRIZE_TYPE_WEAR;
     mNameTxt->SetText(isNamed ? HttpRequest::GetPrizeName(prize) : String(""));

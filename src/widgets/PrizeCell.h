@@ -2,6 +2,7 @@
 
 #include "engine/Array.h"
 #include "engine/ui/Element.h"
+#include "widgets/MultiIcon.h"
 
 class Label;
 
@@ -14,12 +15,11 @@ struct SSvPrizeDialogCell;
 
 namespace Palvo::Scenes::Shared {
 
-class MultiIcon2;
-
 // A prize over its name; cards show their own.
 class PrizeCell : public Component {
 public:
     void Show(const HttpRequest::SSvPrizeDialogCell& cell, const Ref<ClWearData>& wear = {});
+    void Show(const MultiIcon2::Argument& shown);
 
 protected:
     ELEMENT(MultiIcon2, mIcon);

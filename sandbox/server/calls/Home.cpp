@@ -2,6 +2,7 @@
 #include "api/Home.h"
 #include "api/Common.h"
 #include "api/User.h"
+#include "api/ZIzavCommon.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Badges.h"
@@ -17,14 +18,6 @@ using namespace Palvo::HttpRequest::Home;
 using namespace Palvo::HttpRequest::User;
 
 namespace sandbox {
-
-static Ref<SSvGameGuide> guideOf(World& world, int id, const String& story) {
-    if (world.career().guides_seen.contains(id)) return nullptr;
-    auto guide = New<SSvGameGuide>();
-    guide->guide_id = id;
-    guide->skit = skit(world, story);
-    return guide;
-}
 
 static Ref<SSvActionBtnInfo> saying(const String& text) {
     auto info = New<SSvActionBtnInfo>();
@@ -89,6 +82,14 @@ static void answer(World& world, const UserAddScheduleEnByItemRequest& request, 
     refill(world, reply.result_add_en);
     reply.resource = world.resource();
     reply.sche_en_recovery_info = energyOffer(world);
+}
+
+// The second career uses one at a time.
+static void answer(World& world, const ZIzavCommon::ZIzavUserAddScheduleEnByItemRequest& request,
+    ZIzavCommon::ZIzavUserAddScheduleEnByItemResponse& reply) {
+    UserAddScheduleEnByItemResponse used;
+    answer(world, *New<UserAddScheduleEnByItemRequest>(Array<int>{request.id}, Array<int>{1}), used);
+    copySameFields(used, reply);
 }
 
 // ---- Login bonus
@@ -169,6 +170,6 @@ static void answer(World& world, const UserStepCurrentMatchIdxRequest&, UserStep
 static void newDay(World& world) { world->has_stamped = 0; }
 
 FEATURE(.newDay = newDay)
-ANSWERS(CommonCalls, HomeCalls, UserCalls)
+ANSWERS(ZIzavCommonCalls, CommonCalls, HomeCalls, UserCalls)
 
 }  // namespace sandbox

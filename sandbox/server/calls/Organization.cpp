@@ -18,7 +18,7 @@ namespace sandbox {
 // ---- The squad as the organisation screens see it
 
 static void activate(World& world, int deck) {
-    if (!deck) return;
+    if (deck <= 0) return;
     world.career().active_deck_idx = deckOf(world.career(), deck)->deck_idx;
     takePlaces(world.career());
 }
@@ -179,16 +179,7 @@ static Ref<SSvTeamDeckData> restored(World& world, const Preset& preset, int ind
     auto* saved = preset.decks.find([&](auto& deck) { return deck->deck_idx == index; });
     if (!saved) refuse("TEAM_INFO_DECK_NOT_FOUND", "このチーム編成はありません。");
     auto deck = clone(*saved);
-    Array<int64_t> members = deck->player_uid_list.copy();
-    auto spare = choose(world.career().players, world.master().formation(deck->formation_id)).where([&](int64_t uid) {
-        return !members.contains(uid);
-    });
-    for (int64_t& member : members) {
-        if (world.career().players.find([&](auto& player) { return player->uniq_id == member; })) continue;
-        member = spare.last();
-        spare.removeAt(spare.size() - 1);
-    }
-    setMembers(*deck, members);
+    replaceLeavers(*deck, world.career(), world.master());
     evaluate(*deck, world.career(), world.master());
     return deck;
 }

@@ -7,6 +7,7 @@
 #include "common/RecordJson.h"
 #include "engine/Log.h"
 #include "sandbox/server/host/Words.h"
+#include "sandbox/server/rules/SideSquad.h"
 
 #include <map>
 
@@ -70,6 +71,7 @@ static void run(World& world, const wire::Record& request, wire::Record& reply) 
     std::string_view path = request.GetTable().call->path;
     if (auto own = calls().answers.find(path); own != calls().answers.end()) return own->second.run(world, request, reply);
     auto main = calls().mainCalls.find(path);
+    if (main == calls().mainCalls.end() && answerForSquad(world, request, reply)) return;
     if (main == calls().mainCalls.end())
         refuse("DATA_NOT_EXIST", world.sentence("この機能はまだ用意されていません。", String(path)));
     answerAs(world, *Ref<wire::Record>(main->second->make()), request, reply);

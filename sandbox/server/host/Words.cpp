@@ -55,6 +55,15 @@ std::string joined(const std::string& text, int language) {
     return "";
 }
 
+// Foreign names have a dot between their two words.
+std::string dotted(const std::string& text, int language) {
+    constexpr std::string_view kDot = "\u30FB";
+    size_t dot = text.find(kDot);
+    if (dot == text.npos) return "";
+    std::string first = known(text.substr(0, dot), language), second = known(text.substr(dot + kDot.size()), language);
+    return first.empty() || second.empty() ? "" : first + (language == kEnglish ? " " : "\u00B7") + second;
+}
+
 void translate(wire::Record& record, int language);
 
 void translate(const wire::Field& field, int depth, void* at, int language) {
@@ -85,7 +94,7 @@ String translated(const String& text, int language) {
     if (text.contains(kVerbatim)) return text.replace(kVerbatim, "");
     if (isAscii(text) || (language != kEnglish && language != kChinese)) return text;
     std::string japanese(text.view());
-    for (auto* way : {known, counted, joined})
+    for (auto* way : {known, counted, dotted, joined})
         if (std::string said = way(japanese, language); !said.empty()) return said;
     return text;
 }

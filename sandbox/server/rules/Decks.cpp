@@ -40,6 +40,20 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
     deck.player_uid_list = members;
 }
 
+void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& master) {
+    auto hasLeft = [&](int64_t uid) { return !club.players.find([&](auto& player) { return player->uniq_id == uid; }); };
+    if (!deck.player_uid_list.find(hasLeft)) return;
+    Array<int64_t> members = deck.player_uid_list.copy();
+    auto spare =
+        choose(club.players, master.formation(deck.formation_id)).where([&](int64_t uid) { return !members.contains(uid); });
+    for (int64_t& member : members) {
+        if (!hasLeft(member) || spare.empty()) continue;
+        member = spare.last();
+        spare.removeAt(spare.size() - 1);
+    }
+    setMembers(deck, members);
+}
+
 void takePlaces(Career& career) {
     auto& active = *career.decks.find([&](auto& deck) { return deck->deck_idx == career.active_deck_idx; });
     for (auto& player : career.players) player->pos_idx = active->player_uid_list.indexOf(player->uniq_id) + 1;

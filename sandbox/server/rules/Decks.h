@@ -29,6 +29,8 @@ Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, co
 Array<int64_t> choose(const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation, bool best = true);
 // Whoever leaves hands his roles to the one who takes his place.
 void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members);
+// Members who are no longer in the squad give way to its spare players.
+void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& master);
 void setFormation(SSvTeamDeckData& deck, const SSvFormationBase& formation);
 void setPlaces(SSvTeamDeckData& deck, int plan, const SSvFormationBase& formation);
 // The cards of the squad tell their places in the active deck.

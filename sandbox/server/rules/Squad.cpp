@@ -2,6 +2,7 @@
 
 #include "evaluation/Team.h"
 #include "sandbox/matches/Dice.h"
+#include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Records.h"
 
@@ -83,6 +84,8 @@ void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, 
     auto fitting = master.c3->PlayerSkill.where([&](auto& skill) {
         return skill->level == 1 && std::find(role.strong, std::end(role.strong), skill->eff_val11) != std::end(role.strong);
     });
+    if (isInCatalogue(player.d_id) && !fitting.empty())
+        std::rotate(fitting.begin(), fitting.begin() + whole(dice, 0, fitting.size() - 1), fitting.end());
     for (int i = 0; i < std::min(fitting.size(), 1 + player.rarity / 2); ++i) {
         int level = whole(dice, 1, 3);
         auto skill = New<SSvPlaystyleSkill>();
@@ -158,11 +161,13 @@ EvaluationTables tablesOf(const Master& master) { return {*master.c2, *master.c3
 
 }  // namespace
 
-int rarityOf(int id) { return std::max(1, 6 - (id - kFirstPlayerId) % kSquad % 7); }
+int rarityOf(int id) { return isInCatalogue(id) ? catalogueRarity(id) : std::max(1, 6 - (id - kFirstPlayerId) % kSquad % 7); }
 
 Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
-    if (id < kFirstPlayerId || id >= kFirstPlayerId + kPlayerIds) refuse("DATA_NOT_EXIST", "このデータはありません。");
-    int squad = (id - kFirstPlayerId) / kSquad, index = (id - kFirstPlayerId) % kSquad, detail = detailOf(index);
+    static_assert(kFirstCatalogueId == kFirstPlayerId + kPlayerIds);
+    if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogue) refuse("DATA_NOT_EXIST", "このデータはありません。");
+    int squad = (id - kFirstPlayerId) / kSquad, index = (id - kFirstPlayerId) % kSquad;
+    int detail = isInCatalogue(id) ? catalogueDetail(id) : detailOf(index);
     const Role& role = kRoles[detail - 1];
     Dice dice(kSeed * uint64_t(id));
     auto player = New<SSvPlayerDetail>();
@@ -174,7 +179,8 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     player->tact_attr = TacticsDef::BALANCE + index % 5;
     player->number = index + 1;
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
-    setName(*player, squad, index);
+    if (isInCatalogue(id)) setOrigin(*player, master);
+    else setName(*player, squad, index);
     setLook(*player, dice);
     setGrowth(*player, master, level, dice);
     player->salary = player->rarity * 1000 + player->lv * 50;

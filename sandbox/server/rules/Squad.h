@@ -15,9 +15,10 @@ namespace sandbox {
 class Master;
 struct Career;
 
-constexpr int kSquad = 40;
+constexpr int kSquad = 40, kSquads = 10;
 constexpr int kParameterScale = 10;  // the rules reckon abilities up to 100; the client's radars reach to 1200
-constexpr int kFirstPlayerId = 1001, kPlayerIds = 10 * kSquad;  // everybody there is; the first forty are the main career's
+constexpr int kFirstPlayerId = 1001,
+              kPlayerIds = kSquads * kSquad;  // then comes Catalogue.h; the first forty are the main career's
 
 // The same id gives the same card. It has no unique id until it is signed (Players.h). Both refuse an id that doesn't exist.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerOf(const Master& master, int id, int level = 1);

@@ -67,8 +67,4 @@ struct Builder : Overlay<"AthleteDevEssenceAbilityDetails"> {
 };
 }  // namespace AthleteDevEssenceAbilityDetails
 
-namespace TransferTraining::Top {
-struct Builder : Page<"TransferTraining.Top"> {};
-}  // namespace TransferTraining::Top
-
 }  // namespace Palvo::Scenes

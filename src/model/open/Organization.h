@@ -4,6 +4,7 @@
 #include "model/SceneMode.h"
 #include "model/ext/Evaluation.h"
 #include "model/open/Page.h"
+#include "model/open/Players.h"
 
 namespace Palvo {
 class OrganizationModel;
@@ -15,6 +16,10 @@ struct SSvGameGuide;
 namespace Palvo::HttpRequest::Team {
 struct UserPresetDeckReadResponse;
 }  // namespace Palvo::HttpRequest::Team
+
+namespace Palvo::Scenes::Organization {
+struct DeckSelectionData;
+}  // namespace Palvo::Scenes::Organization
 
 // The screen where a team is looked at and arranged.
 namespace Palvo::Scenes::OrganizationTop {
@@ -29,16 +34,90 @@ enum class DisplayMode {
 };
 // clang-format on
 
+// A reserve for whom a place in the deck is looked for.
+struct ReservePlayerData : Object {
+    Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;
+    Ref<OrganizationModel> mModel;  // of the screen that chose him
+    DisplayMode mBaseOrgTopMode = DisplayMode::OrgTop;
+};
+
+// What each mode loads, shows and allows is a row in model/squad/DisplayModes.cpp.
 struct Builder : Page<"OrganizationTop"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
     DisplayMode mMode = DisplayMode::OrgTop;
-    int mActiveDeckChange = -1;  // the deck to begin with
-    // Opponents: a club, or a team of the computer's.
+    int mActiveDeckChange = -1;  // the deck to begin with, one's own or the opponent's
+
+    // From the screen before a match.
+    bool mEnterFromMatchTop = false;
+    int mGraphType = -1;  // the scale of its radars; -1: the deck's own
+
+    // Another team. mNpcTeamId is whatever its mode's call asks for: a team of the computer's, a user, or a vote's team.
     int mTeamType = 0, mTeamId = 0, mNpcTeamId = 0;
+    bool mIsNpc = false;
     String mNbpTeamName;
+
+    // The championship.
+    int mTrovexEventId = 0, mDivisionId = 0, mGroupIdx = 0, mTotalVoteNum = 0;
+    bool mIsOwn = false;
+    String mOpDeckInfo;  // said of a finalist's deck, unless it is one's own
+
+    // The star challenge.
+    int64_t mStarChallengePlayerUid = -1;
+    String mStarChallengeDeckMsg;  // follows the instruction of StarChallenge_CompanionSelConfirm
+    bool mStarChallenge_SelConfirmDialogFlag = true;
+
+    // A private room.
+    int64_t mRoomId = 0;
+    Ref<Organization::DeckSelectionData> mDeckSelectionData;  // gets the deck that has been registered
+
+    // The screen opens itself with these.
+    Ref<ReservePlayerData> mReservePlayerData;
+    Ref<HttpRequest::Team::UserPresetDeckReadResponse> mCopyDeckSelectReadResponse;
+    int mCopyDeckPresetIdx = -1, mCopyDeckIdx = -1;
+
+    // What is found again on the way back.
+    Ref<HttpRequest::SSvPlayerDetail> mLastSelectPlayerDetail;
+    bool mIsOpenedBenchWindow = false, mIsIconSigleClick = false;
+    int mPlayerDispMode = 0;  // of the icons on the pitch
+    Ref<HttpRequest::SSvGameGuide> mCacheBacksceneDrama;
 };
 
 }  // namespace Palvo::Scenes::OrganizationTop
+
+// One of the user's players is chosen; the list then sends the change, or opens the screen that goes on with him.
+namespace Palvo::Scenes::OrganizationPlayerList {
+enum class Mode { StamenFrmRole, Reserve, StamenFromPlan, AddPlayer };
+struct Builder : Page<"OrganizationPlayerList"> {
+    Ref<OrganizationModel> mModel;
+    Mode mMode = Mode::Reserve;
+    Ref<OrganizationTop::Builder> mOrgTopBuilder;  // Reserve and AddPlayer
+    int mRoleIdx = 0;                              // StamenFrmRole, from 1
+    int mGamePlanType = 0, mGamePlanIdx = 0;       // StamenFromPlan: the plan, and its substitution from 1
+    int mPreSceneNum = 0;
+    Ref<PlayersPlace> mSnapshot = New<PlayersPlace>();
+};
+}  // namespace Palvo::Scenes::OrganizationPlayerList
+
+// Who takes a player's place, in the deck or in a game plan.
+namespace Palvo::Scenes::OrganizationReplacePlayerList {
+enum class DisplayMode {
+    All_MemberChange,
+    StamenBench_MemberChange,
+    Bench_GamePlan,
+    SpNational_BenchAndOther,
+    SpNational_StamenAndOther,
+    ReserveOnly,
+    All_MemberChange_defaultReserve,
+};
+struct Builder : Page<"OrganizationReplacePlayerList"> {
+    Ref<OrganizationModel> mModel;
+    DisplayMode mMode = DisplayMode::All_MemberChange;
+    Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;  // who leaves
+    int mGamePlanType = 0, mGamePlanIdx = 0, mPreSceneNum = 0;
+    int mDefaultTab = -1;  // -1: that of the mode
+    Ref<PlayersPlace> mScrollerSnapshot = New<PlayersPlace>();
+};
+}  // namespace Palvo::Scenes::OrganizationReplacePlayerList
 
 // The windows of the organisation screen.
 namespace Palvo::Scenes::Organization {

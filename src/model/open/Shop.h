@@ -1,21 +1,38 @@
 #pragma once
 
 #include "engine/Array.h"
+#include "engine/ui/ListPlace.h"
 #include "model/open/Page.h"
 
 namespace Palvo {
 class ClWearData;
+class ShopModel;
 struct StaminaItemModel;
 }  // namespace Palvo
 namespace Palvo::HttpRequest {
 struct SSvGameGuide;
+struct SSvMarketItem;
 struct SSvPlayerDetailDisplay;
+struct SSvPrize;
 struct SSvPrizeDialog;
+struct SSvScheEnRecoveryItemInfo;
 }  // namespace Palvo::HttpRequest
 namespace Palvo::HttpRequest::Common {
 struct SSvLimitedOffer;
 struct SSvSaleCpShop;
 }  // namespace Palvo::HttpRequest::Common
+namespace Palvo::HttpRequest::Home {
+struct PresentListResponse;
+struct PresentRecvLogListResponse;
+}  // namespace Palvo::HttpRequest::Home
+namespace Palvo::HttpRequest::Shop {
+struct ShopCpResponse;
+struct SSvShopLimitedOfferItem;
+struct SSvShopPremiumPassPrivilege;
+}  // namespace Palvo::HttpRequest::Shop
+namespace Palvo::Scenes::RorizIrodi {
+struct RorizIrodiModel;
+}
 
 // What can be bought, exchanged, and received.
 namespace Palvo::Scenes {
@@ -29,9 +46,16 @@ struct Builder : Page<"ShopTop"> {
 };
 }  // namespace ShopTop
 namespace Shop {
-enum class ShopType { Normal };
+enum class ShopType { Normal, Arena };
+enum class ShopCategory { Tab1, Tab2, Tab3, Tab4 };
 struct Builder : Page<"Shop"> {
     ShopType mtype = ShopType::Normal;
+    int mEventID = 0;                                   // of the championship, for its shop
+    bool mIsFromArena = false;                          // begins with what rings can buy
+    Ref<RorizIrodi::RorizIrodiModel> mRorizIrodiModel;  // shows only what photo players need
+    ShopCategory mLastSelectedTabIndex = ShopCategory::Tab1;
+    Ref<ListPlace> mScrollPosSnapshot = New<ListPlace>();
+    void ChangeScene();
 };
 }  // namespace Shop
 namespace CpShop {
@@ -40,14 +64,64 @@ enum class TabType { Cp, Pass };
 struct Builder : Page<"CpShop"> {
     ShopKind mShopKind = ShopKind::Normal;
     TabType mTabType = TabType::Cp;
+    void ChangeScene();  // or says that it is locked
 };
 }  // namespace CpShop
+namespace _Shop {
+struct Builder : Page<"_Shop"> {};
+}  // namespace _Shop
+namespace VipShop {
+struct Builder : Page<"VipShop"> {
+    Ref<HttpRequest::Shop::ShopCpResponse> mResponse;
+};
+}  // namespace VipShop
+namespace MonthlyPassDetail {
+struct Builder : Overlay<"MonthlyPassDetail"> {
+    Ref<HttpRequest::Shop::SSvShopPremiumPassPrivilege> mPrivilege;
+};
+}  // namespace MonthlyPassDetail
+namespace LimitedOfferBenefitInfo {
+struct Builder : Overlay<"LimitedOfferBenefitInfo"> {
+    String mProductName;  // in the store
+    Ref<HttpRequest::Shop::SSvShopLimitedOfferItem> mLimitedOfferItem;
+};
+}  // namespace LimitedOfferBenefitInfo
 namespace CampaignBonusInfo {
 struct Builder : Page<"CampaignBonusInfo"> {};
 }  // namespace CampaignBonusInfo
 namespace PresentBox {
-struct Builder : Page<"PresentBox"> {};
+enum class ListType { Item, Player, History };
+struct Builder : Page<"PresentBox"> {
+    ListType mInitTabType = ListType::Item;
+    Ref<ListPlace> mScrollPosSnapshot = New<ListPlace>();
+    Ref<HttpRequest::Home::PresentListResponse> mItemRespCache, mPlayerRespCache;
+    bool mIsPlayerRespDirty = false;
+    Ref<HttpRequest::Home::PresentRecvLogListResponse> mLogRespCache;
+};
 }  // namespace PresentBox
+
+// One good of the exchange shop, on its way through the windows that sell it.
+struct ShopOrder {
+    Shop::ShopCategory mShopCat = Shop::ShopCategory::Tab1;
+    Shop::ShopType mShopType = Shop::ShopType::Normal;
+    int mEventID = 0;
+    Ref<ShopModel> mModel;
+    Ref<RorizIrodi::RorizIrodiModel> mRorizIrodiModel;
+    Ref<HttpRequest::SSvMarketItem> mItem;
+    int mMarketId = 0;
+};
+namespace ShopSelectWindow {
+struct Builder : Overlay<"ShopSelectWindow">, ShopOrder {};
+}  // namespace ShopSelectWindow
+namespace Shop::ItemChangeDialog {
+struct Builder : Overlay<"Shop.ItemChangeDialog">, ShopOrder {};
+}  // namespace Shop::ItemChangeDialog
+namespace Shop::ExchangeCheckDialog {
+struct Builder : Overlay<"Shop.ExchangeCheckDialog">, ShopOrder {
+    int mChangeNum = 1;
+    Callback<> OkCallBack;  // after the exchange
+};
+}  // namespace Shop::ExchangeCheckDialog
 
 // More energy for the schedule, by what is owned or for paid currency.
 namespace StaminaDialog {
@@ -56,30 +130,57 @@ struct Builder : Overlay<"StaminaDialog"> {
     Callback<Callback<>> mClickUseGBCb;  // pays for one refill, then calls what it is given
     int mNowEn = 0;
 };
+namespace CostChoice {
+struct Builder : Overlay<"StaminaDialog.CostChoice"> {
+    Ref<StaminaItemModel> mModel;
+    Ref<HttpRequest::SSvScheEnRecoveryItemInfo> mUseItem;
+    int mNowEn = 0;
+    Callback<int> mClickOKBtnCb;  // how many to use
+};
+}  // namespace CostChoice
 }  // namespace StaminaDialog
 
 }  // namespace Palvo::Scenes
 
-namespace Palvo::Scenes::ItemGetMulti {
-struct Builder : Overlay<"ItemGetMulti"> {
-    int mId = 0;
-    bool mIsAuto = false;
-    Ref<HttpRequest::SSvPrizeDialog> mPrizeDialog;
-    Array<Ref<ClWearData>> mWearDataList;  // of the wears among them, in their order
-    Callback<> mOnCloseClickedCb;          // once it has closed
-};
-}  // namespace Palvo::Scenes::ItemGetMulti
-
 // What the player has just received.
 namespace Palvo::Scenes {
 
+// One thing, and lines of text about it.
+namespace ItemGet {
+struct Builder : Overlay<"ItemGet"> {
+    struct IconArgument {
+        enum Type { None, Item, FanService } mType = None;
+        Ref<HttpRequest::SSvPrize> mPrize;
+        int mFanServiceId = 0;
+    } mIconFactoryArgument;
+    String mMessage;
+    Array<String> mItems;
+    Callback<> mClosedCb;
+};
+}  // namespace ItemGet
+
+struct ReceivedPrizes {
+    Ref<HttpRequest::SSvPrizeDialog> mPrizeDialog;
+    Array<Ref<ClWearData>> mWearDataList;                          // of the wears among them, in their order
+    bool mIsPlayerTouchable = false, mIsManagerTouchable = false;  // their cards open their details
+    Callback<> mOnViewHideCb, mOnCloseClickedCb;                   // once it has closed, in this order
+};
+
+// Up to eight prizes.
+namespace ItemGetMulti {
+struct Builder : Overlay<"ItemGetMulti">, ReceivedPrizes {
+    int mId = 0;
+    bool mIsAuto = false;
+};
+}  // namespace ItemGetMulti
+
 // Any number of prizes.
 namespace ItemGetMultiAll {
-struct Builder : Overlay<"ItemGetMultiAll"> {
-    Ref<HttpRequest::SSvPrizeDialog> mPrizeDialog;
-    Array<Ref<ClWearData>> mWearDataList;  // of the wears among them, in their order
-    bool mPlaySe = true, mShowGetInfo = false;
-    Callback<> mOnCloseClickedCb;  // once it has closed
+struct Builder : Overlay<"ItemGetMultiAll">, ReceivedPrizes {
+    bool mPlaySe = true, mShowGetInfo = false, mIsSpecialReward = false;
+    bool mUseCloseBtn = false;  // instead of OK
+    bool mIsWearTouchable = false, mIsWearTapDetail = false;
+    Callback<> mOnBackCb;  // when the user closes it
 };
 }  // namespace ItemGetMultiAll
 

@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "model/ReplyModel.h"
 #include "model/ext/Assistant.h"
+#include "model/squad/DisplayModes.h"
 #include "model/squad/OrganizationCondition.h"
 #include "model/squad/OrganizationTempDeckData.h"
 #include "model/squad/TempDeck.h"
@@ -111,30 +112,8 @@ void OrganizationModel::SetResponse(const Reply& reply) {
     NotifyObservers();
 }
 
-bool OrganizationModel::IsOpponent(DisplayMode mode) {
-    switch (mode) {
-        using enum DisplayMode;
-        case MatchEnemy:
-        case SpNationalEnemy:
-        case PvPEnemy:
-        case PvPCSQualifyEnemy:
-        case PvPCSFinalTournament:
-        case PvPCSSupportTournament:
-        case PvPCSSupport:
-        case PvPCSWatch:
-        case StarChallenge_MatchEnemy:
-        case StarChallenge_National_MatchEnemy:
-        case PvPFriendEnemy:
-        case PvPEventCCTEnemy: return true;
-        default: return false;
-    }
-}
-
-bool OrganizationModel::IsStarChanllengeDispMode() const {
-    return (mDisplayMode >= DisplayMode::StarChallenge_MatchEnemy &&
-               mDisplayMode <= DisplayMode::StarChallenge_National_MatchEnemy) ||
-           IsStarChallenge(mSceneMode);
-}
+bool OrganizationModel::IsOpponent(DisplayMode mode) { return RulesOf(mode).has(Scenes::OrganizationTop::Opponent); }
+bool OrganizationModel::IsStarChanllengeDispMode() const { return IsStarChallengeMode(mDisplayMode, mSceneMode); }
 
 OrganizationModel::Deck OrganizationModel::ActiveDeck() const {
     return Data ? DeckOf(Data->deck_list, Data->active_deck_idx) : nullptr;
@@ -144,9 +123,20 @@ OrganizationModel::Deck OrganizationModel::activeDeck_includingOpponentScenes() 
     return !IsOpponent(mDisplayMode) ? ActiveDeck() : EnemyData ? EnemyData->deck : nullptr;
 }
 
+Ref<TempDeck> OrganizationModel::WorkingDeck() const {
+    auto& decks = OrganizationTempDeckData::Instance();
+    return decks && Data ? decks->GetTempDeck(Data->active_deck_idx) : nullptr;
+}
+
+Array<OrganizationModel::Card> OrganizationModel::ShownCards() const {
+    if (auto working = WorkingDeck()) return working->GetPlayerDetailList().where([](auto& card) { return !card->is_empty; });
+    auto deck = activeDeck_includingOpponentScenes();
+    return deck ? deck->player_detail_list : Array<Card>(0);
+}
+
 OrganizationModel::Card OrganizationModel::GetDetailData(int64_t uid) const {
     auto& decks = OrganizationTempDeckData::Instance();
-    auto deck = decks && Data ? decks->GetTempDeck(Data->active_deck_idx) : nullptr;
+    auto deck = WorkingDeck();
     if (!deck) return nullptr;
     if (auto card = deck->GetPlayerDetail(uid)) return card;
     auto* card = decks->GetAllPlayerDetail().find([&](auto& one) { return one->uniq_id == uid; });

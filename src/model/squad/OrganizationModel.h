@@ -19,6 +19,8 @@ struct TeamTopResponseBase;
 
 namespace Palvo {
 
+class TempDeck;
+
 // The team on the organisation screen and on those that it opens: one's own, which can be arranged, or another one.
 class OrganizationModel : public Model<OrganizationModel> {
 public:
@@ -44,6 +46,8 @@ public:
 
     Deck ActiveDeck() const;
     Deck activeDeck_includingOpponentScenes() const;  // the one on the screen
+    Ref<TempDeck> WorkingDeck() const;                // the active one as it is being arranged; none of an opponent
+    Array<Card> ShownCards() const;                   // starters and bench of that one, or of the opponent's
     Card GetDetailData(int64_t uid) const;            // as the active deck has him now; none: not one's own player
     int ReserveCount() const;
     int PosCoin(bool isZIzavPlayer) const;                      // what a player is paid with

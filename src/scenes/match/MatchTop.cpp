@@ -304,6 +304,7 @@ void Scene::MissionInfoBtnClick() {
 
 void Scene::WearDetailBtnClick() {
     auto list = New<ItemGetMultiAll::Builder>();
+    list->mIsWearTouchable = list->mIsWearTapDetail = true;
     list->mPrizeDialog = New<SSvPrizeDialog>();
     list->mPrizeDialog->name = T("league_top_getable_wear_dialog_title");
     list->mPrizeDialog->info = T("league_top_getable_wear_dialog_msg");

@@ -56,6 +56,7 @@ void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
     EnableDisplayPrizes(DisplaySceneType::WearDialog);
     if (wears.empty() || std::exchange(match->isShowRewardWear, true)) return then();
     auto list = New<ItemGetMultiAll::Builder>();
+    list->mIsWearTouchable = list->mIsWearTapDetail = true;
     list->mPrizeDialog = New<SSvPrizeDialog>();
     list->mPrizeDialog->name = T("league_reward_got_item_title");
     list->mPrizeDialog->cell_list = wears.map([](auto& wear) {

@@ -1,7 +1,5 @@
-#include "api/GameDef.h"
 #include "api/Prize.h"
-#include "model/ClWearData.h"
-#include "model/open/Shop.h"
+#include "scenes/shop/Received.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
@@ -29,19 +27,22 @@ class Scene : public Screen<Builder, View> {
         auto& dialog = *mBuilder->mPrizeDialog;
         mView->mTitleTxt->SetText(dialog.name);
         mView->mInfoTxt->SetText(dialog.info);
-        int wears = 0;
-        FillSlots(mView->mRootTrans, dialog.cell_list,
-            bind(this, [this, &wears](Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell& cell) {
-                bool isWear = cell.prize && cell.prize->type == PALVO::Server::Define::GameDef::PRIZE_TYPE_WEAR;
-                slot.Show(cell, isWear ? mBuilder->mWearDataList.get(wears++) : nullptr);
-            }));
+        FillSlots(mView->mRootTrans, dialog.cell_list, bind(this, &Scene::Fill));
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
     }
 
+    void Fill(Shared::PrizeCell& slot, HttpRequest::SSvPrizeDialogCell&, int index) { slot.Show(IconOf(*mBuilder, index)); }
+
+    bool AutoTapSet() override {
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
+        Close();
+        return true;
+    }
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mCloseBtnPi); }
 
     void OnDestroyScene() override {
         Screen::OnDestroyScene();
+        mBuilder->mOnViewHideCb();
         mBuilder->mOnCloseClickedCb();
     }
 };

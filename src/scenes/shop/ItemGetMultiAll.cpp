@@ -1,31 +1,22 @@
-#include "api/GameDef.h"
-#include "api/MasterWear.h"
+// Any number of prizes that have just been received.
 #include "api/Prize.h"
-#include "model/ClWearData.h"
-#include "model/ext/Prizes.h"
-#include "model/open/Details.h"
-#include "model/open/Shop.h"
+#include "engine/ui/Palette.h"
+#include "scenes/shop/Received.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
-#include "widgets/ItemIcon.h"
+#include "widgets/PrizeCell.h"
 
 namespace Palvo::Scenes::ItemGetMultiAll {
 namespace {
-
-using HttpRequest::SSvPrizeDialogCell;
-
-struct Cell : Component {
-    ELEMENT(ItemIcon, mIcon);
-    ELEMENT(Label, mNameTxt);
-};
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mGetInfoTxt, text("mission_panel_reward_get_info"));
     ELEMENT(Label, mInfoTxt);
-    ELEMENT(List<Cell>, mScrollRect, columns(4));
+    ELEMENT(List<Shared::PrizeCell>, mScrollRect, columns(4));
     ELEMENT(Button, mOkBtnPi, text("common_ok"));
+    ELEMENT(Button, mCloseBtnPi, text("common_close"));
 
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
@@ -38,33 +29,37 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& dialog = *mBuilder->mPrizeDialog;
         mView->mTitleTxt->SetText(dialog.name);
+        if (mBuilder->mIsSpecialReward) {
+            mView->mTitleTxt->SetText("★ " + dialog.name + " ★");
+            mView->mTitleTxt->SetColor(palette::kGold);
+        }
         mView->mInfoTxt->SetText(dialog.info);
         mView->mGetInfoTxt->SetActive(mBuilder->mShowGetInfo);
         mView->mPlaySe = mBuilder->mPlaySe;
         mView->mScrollRect.Show(dialog.cell_list, bind(this, &Scene::Fill));
-        mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
+        mView->mOkBtnPi->SetActive(!mBuilder->mUseCloseBtn);
+        mView->mCloseBtnPi->SetActive(mBuilder->mUseCloseBtn);
+        NextBtn()->onClick = bind(this, &Scene::Close);
     }
 
-    void Fill(Cell& cell, SSvPrizeDialogCell& item, int index) {
-        cell.mIcon->UpdateContents(item.prize);
-        cell.mNameTxt->SetText(HttpRequest::GetPrizeName(item.prize));
-        auto wear = WearOf(*item.prize, index);
-        cell.mIcon->mOnClick = wear ? unbound([wear] { Open::Detail(wear); }) : Callback<>();
+    void Fill(Shared::PrizeCell& cell, HttpRequest::SSvPrizeDialogCell&, int index) {
+        auto icon = IconOf(*mBuilder, index, mBuilder->mIsWearTouchable);
+        icon.mIsWearTapDetail = mBuilder->mIsWearTapDetail;
+        cell.Show(icon);
     }
 
-    // Wears of one kind come one after the other.
-    Ref<ClWearData> WearOf(const HttpRequest::SSvPrize& prize, int index) const {
-        if (prize.type != GameDef::PRIZE_TYPE_WEAR) return nullptr;
-        auto& cells = mBuilder->mPrizeDialog->cell_list;
-        int before = 0;
-        for (int i = 0; i < index; ++i) before += cells[i]->prize->type == prize.type && cells[i]->prize->id == prize.id;
-        return mBuilder->mWearDataList.where([&](auto& wear) { return wear->ssvWear->id == prize.id; }).get(before);
-    }
+    Button* NextBtn() const { return mBuilder->mUseCloseBtn ? mView->mCloseBtnPi.get() : mView->mOkBtnPi.get(); }
 
-    Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mOkBtnPi); }
+    Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(NextBtn()); }
+
+    void OnBack2PreviousScene() override {
+        Screen::OnBack2PreviousScene();
+        mBuilder->mOnBackCb();
+    }
 
     void OnDestroyScene() override {
         Screen::OnDestroyScene();
+        mBuilder->mOnViewHideCb();
         mBuilder->mOnCloseClickedCb();
     }
 };

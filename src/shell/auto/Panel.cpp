@@ -108,6 +108,7 @@ Ref<Open::Builder> listOf(Rewards won, const Callback<>& closed) {
         return cell;
     });
     window->mWearDataList = won.wears;
+    window->mIsWearTouchable = window->mIsWearTapDetail = true;
     window->mOnCloseClickedCb = closed;
     return window;
 }

@@ -2,8 +2,8 @@
 #include "api/GameDef.h"
 #include "api/Prize.h"
 #include "engine/T.h"
-#include "framework/scene/Manager.h"
 #include "model/Context.h"
+#include "model/open/Shop.h"
 #include "shell/scene/Base.h"
 
 namespace Palvo::Scene {
@@ -11,7 +11,10 @@ namespace {
 
 using HttpRequest::SSvPrize;
 
-void goToShop(bool isCp) { RORUR::Scene::Manager::ChangeScene(isCp ? "CpShop" : "Shop"); }
+void goToShop(bool isCp) {
+    if (isCp) New<Scenes::CpShop::Builder>()->ChangeScene();
+    else New<Scenes::Shop::Builder>()->ChangeScene();
+}
 
 // The text that says that too little is there; none for what has no shop.
 const char* shortageKey(int type) {

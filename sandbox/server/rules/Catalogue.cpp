@@ -1,0 +1,93 @@
+#include "sandbox/server/rules/Catalogue.h"
+
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
+
+namespace sandbox {
+namespace {
+
+using namespace Palvo::HttpRequest;
+
+// Countries that share their names. There are enough pairs for all their players, and the two counts have no common divisor,
+// so that stepping through both lists at once meets no pair twice.
+struct Names {
+    std::vector<int> countries;
+    std::vector<const char*> given, family;
+};
+const Names kNames[] = {
+    {{2}, {"ミンソク", "ドユン", "ハジュン"}, {"ピョ", "ソク", "マ", "ヨム"}},
+    {{3, 11, 42, 61}, {"オリバー", "カラム", "ネイサン", "エリオット", "トビー", "フィンリー"},
+        {"ウィットロック", "ソーンベリー", "ペンハロウ", "ラドクリフ", "ホロウェル", "マーチバンク", "エバリー"}},
+    {{4}, {"タリク", "ナビル", "ザイド"}, {"サッバーグ", "ワッラーク", "ハッタート", "ナッジャール"}},
+    {{5}, {"ダリウシュ", "カヴェ", "バハラム"}, {"ゴルシャン", "ファルザン", "ロウシャン", "ダルヤイ"}},
+    {{12, 18}, {"バスティアン", "レミ", "ガスパール", "エティエンヌ"},
+        {"ボーリュー", "シャルトラン", "モンフォール", "ラヴィーニュ", "デュクレ"}},
+    {{13}, {"ヨナス", "アンスガー", "ティル"}, {"アイヒナー", "ファルケンラート", "リンデマン", "ハーゼル"}},
+    {{14}, {"エットレ", "ダリオ", "チェーザレ"}, {"ベッランディ", "フォルナーリ", "カスタルド", "ヴェントゥーリ"}},
+    {{15, 41, 43, 52, 53, 54}, {"アベル", "ラミロ", "エステバン", "ガエル", "イスマエル", "レアンドロ", "フェルミン"},
+        {"オリバレス", "キンタナル", "セラーダ", "アルメンドロ", "ロブレド", "ビジャフエルテ", "エスカランテ", "モンタルボ",
+            "サルセド"}},
+    {{16}, {"ヨリス", "セム", "ワウテル"}, {"ホーヘフェーン", "ザントフリート", "モーレンカンプ", "テルホルスト"}},
+    {{17, 51}, {"カイオ", "ドゥアルテ", "オタヴィオ", "ヴァスコ"},
+        {"セルケイラ", "ヴァラダン", "ピタンガ", "ラランジェイラ", "ブリガス"}},
+    {{19}, {"ゾラン", "ダヴォル", "ティン"}, {"ヤヴォリッチ", "ブレザク", "ゴルビッチ", "リポヴァツ"}},
+    {{20}, {"アスガー", "トロルス", "エスベン"}, {"ビルケダル", "ソルゴー", "ラウンホルト", "エゲルンド"}},
+    {{31, 32, 33, 34}, {"コフィ", "チディ", "ラミン", "セク", "フェミ", "ヤオ"},
+        {"オコリエ", "ンダオ", "アサモ", "エボレ", "ダンクワ", "バジャン", "オラビシ"}},
+};
+
+constexpr int kJapan = 1, kPerCountry = 10;
+// These cycles have lengths without a common divisor, so every country gets all rarities and every rarity all positions.
+constexpr int kRarities[] = {3, 5, 2, 4, 3, 1, 4, 3, 5, 2, 3, 4, 3};
+constexpr int kDetails[] = {11, 4, 8, 1, 5, 9, 2, 4, 6, 11, 3, 5, 10, 1, 7, 4, 8};
+
+int clubIn(const Master& master, int country, int index) {
+    auto clubs = master.c1->ClubTeam.where([&](auto& club) { return club->country == country; });
+    return clubs.empty() ? 0 : clubs[index % clubs.size()]->club_team;
+}
+
+void setName(SSvPlayerDetail& player, int index) {
+    for (auto& names : kNames) {
+        int count = int(names.countries.size()) * kPerCountry;
+        if (index >= count) {
+            index -= count;
+            continue;
+        }
+        player.country = names.countries[size_t(index / kPerCountry)];
+        player.s_name = names.family[size_t(index) % names.family.size()];
+        player.name = String(names.given[size_t(index) % names.given.size()]) + "\u30FB" + player.s_name;
+        return;
+    }
+    player.country = kJapan;
+    player.name = nameIn(kSquads, index);
+    player.s_name = player.name.split(" ")[0];
+}
+
+}  // namespace
+
+bool isInCatalogue(int id) { return id >= kFirstCatalogueId && id < kFirstCatalogueId + kCatalogue; }
+int catalogueRarity(int id) { return kRarities[size_t(id - kFirstCatalogueId) % std::size(kRarities)]; }
+int catalogueDetail(int id) { return kDetails[size_t(id - kFirstCatalogueId) % std::size(kDetails)]; }
+
+Array<int> catalogue(int rarity) {
+    Array<int> ids(0);
+    for (int id = kFirstCatalogueId; isInCatalogue(id); ++id)
+        if (!rarity || catalogueRarity(id) == rarity) ids.add(id);
+    return ids;
+}
+
+void setOrigin(SSvPlayerDetail& player, const Master& master) {
+    constexpr const char* kComments[] = {"最後まで集中を切らさない守護神。", "体を張ってゴールを守る。",
+        "試合の流れを読み、中盤を支配する。", "ゴール前で違いを生み出す。"};
+    setName(player, player.d_id - kFirstCatalogueId);
+    player.club = clubIn(master, player.country, player.d_id);
+    player.pl_comment = kComments[player.pos_id - GameDef::POS_ID_GK];
+}
+
+Ref<SSvPlayerDetailDisplay> displayOf(const Master& master, int id) {
+    auto card = New<SSvPlayerDetailDisplay>();
+    copySameFields(*playerOf(master, id), *card);
+    return card;
+}
+
+}  // namespace sandbox

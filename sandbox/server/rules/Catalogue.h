@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+struct SSvPlayerDetailDisplay;
+}  // namespace Palvo::HttpRequest
+
+// The players who are in no club's first squad, and can be scouted or drawn: of one to five stars, all positions and countries.
+// playerOf (Squad.h) makes their cards.
+namespace sandbox {
+
+class Master;
+
+constexpr int kFirstCatalogueId = 1401, kCatalogue = 360;
+
+Array<int> catalogue(int rarity = 0);                                                     // their ids; 0: of any rarity
+Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Master& master, int id);  // any player's card, only to be shown
+
+bool isInCatalogue(int id);
+int catalogueRarity(int id);
+int catalogueDetail(int id);                                                        // his detailed position
+void setOrigin(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);  // name, country, club and comment
+
+}  // namespace sandbox

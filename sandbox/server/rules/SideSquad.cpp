@@ -1,0 +1,131 @@
+#include "sandbox/server/rules/SideSquad.h"
+
+#include "api/Team.h"
+#include "api/Views.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Teams.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Team;
+
+namespace {
+
+std::vector<SquadCalls>& allSquads() {
+    static std::vector<SquadCalls> all;
+    return all;
+}
+
+template <class... Requests>
+Ref<wire::Record> callAt(std::string_view path) {
+    for (const Ref<wire::Record>& call : {Ref<wire::Record>(New<Requests>())...})
+        if (call->GetTable().call->path == path) return call;
+    return nullptr;
+}
+
+Ref<wire::Record> deckCallAt(std::string_view path) {
+    return callAt<TeamTopRequest, TeamOrderSetRequest, TeamOrderAutoSetRequest, TeamFormationSetRequest, TeamTacticsSetRequest,
+        TeamGamePlanSetRequest, TeamPositionEditRequest, TeamPositionResetRequest, TeamRollSetRequest, TeamKeyManSetRequest,
+        TeamKeyManResetRequest, TeamHeadcoachListRequest, TeamHeadcoachChangeRequest, TeamAssistantcoachChangeRequest,
+        TeamAssistantcoachRemoveRequest>(path);
+}
+
+// While it lives, the club's answers work on the other squad.
+class Exchange {
+public:
+    Exchange(Career& club, Career& other) : mClub(club), mOther(other) { exchange(); }
+    ~Exchange() { exchange(); }
+
+private:
+    void exchange() {
+        std::swap(mClub.players, mOther.players);
+        std::swap(mClub.decks, mOther.decks);
+        std::swap(mClub.active_deck_idx, mOther.active_deck_idx);
+        std::swap(mClub.uniform, mOther.uniform);
+    }
+    Career &mClub, &mOther;
+};
+
+// A squad with one deck names it in no request, and its replies have it as "deck" or "deck_data".
+void answerWith(
+    World& world, const SquadCalls& calls, const Ref<wire::Record>& asked, const wire::Record& request, wire::Record& reply) {
+    SideSquad& squad = calls.of(world);
+    Ref<Career> club = asClub(world, squad);
+    copySameFields(request, *asked);
+    if (auto order = asked.as<TeamOrderSetRequest>(); order && !request.GetTable().find("change_deck_idx"))
+        order->change_deck_idx = squad.active_deck_idx;
+    {
+        Exchange exchange(world.career(), *club);
+        answerAs(world, *asked, *asked, reply);
+    }
+    squad.decks = club->decks;
+    squad.active_deck_idx = club->active_deck_idx;
+    if (calls.check && !asked.as<TeamTopRequest>()) calls.check(world, *club);
+
+    TeamTopResponseBase told;
+    copySameFields(reply, told);
+    if (!told.deck) told.deck = told.deck_data ? told.deck_data : withCards(*club, *deckOf(*club, 0));
+    told.deck_data = told.deck;
+    copySameFields(told, reply);
+}
+
+}  // namespace
+
+bool SquadCalls::add(const SquadCalls& calls) {
+    allSquads().push_back(calls);
+    return true;
+}
+
+bool answerForSquad(World& world, const wire::Record& request, wire::Record& reply) {
+    std::string_view path = request.GetTable().call->path;
+    for (const SquadCalls& calls : allSquads()) {
+        auto asked = path.starts_with(calls.prefix) ? deckCallAt(path.substr(std::string_view(calls.prefix).size())) : nullptr;
+        if (!asked) continue;
+        answerWith(world, calls, asked, request, reply);
+        return true;
+    }
+    return false;
+}
+
+Ref<SideSquad> squadFromClub(World& world, int deck) {
+    auto squad = New<SideSquad>();
+    squad->with_club = 1;
+    squad->active_deck_idx = deck ? 1 : world.career().active_deck_idx;
+    for (auto& one : world.career().decks)
+        if (!deck || one->deck_idx == deck) squad->decks.add(clone(one));
+    if (squad->decks.empty()) refuse("DATA_NOT_EXIST", "このチーム編成はありません。");
+    if (deck) squad->decks[0]->deck_idx = 1;
+    return squad;
+}
+
+Ref<SideSquad> squadOf(const Career& club) {
+    auto squad = New<SideSquad>();
+    squad->players = club.players;
+    squad->uniform = club.uniform;
+    squad->decks = {clone(deckOf(club, 0))};
+    squad->decks[0]->flag_own_deck = 1;
+    squad->active_deck_idx = squad->decks[0]->deck_idx = 1;
+    return squad;
+}
+
+Ref<Career> asClub(World& world, const SideSquad& squad) {
+    auto club = New<Career>(world.career());
+    // Cards tell their places, which differ from squad to squad.
+    club->players = squad.with_club ? club->players.copy() : Array<Ref<SSvPlayerDetail>>(0);
+    club->players.addAll(squad.players);
+    for (auto& player : club->players) player = share(player);
+    club->decks = squad.decks;
+    club->active_deck_idx = squad.active_deck_idx;
+    if (squad.uniform) club->uniform = squad.uniform;
+    for (auto& deck : club->decks) {
+        replaceLeavers(*deck, *club, world.master());
+        evaluate(*deck, *club, world.master());
+    }
+    takePlaces(*club);
+    return club;
+}
+
+}  // namespace sandbox

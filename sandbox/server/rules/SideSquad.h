@@ -1,0 +1,37 @@
+#pragma once
+
+#include "api/SavedOrganization.h"
+
+// A squad beside the club's, which is arranged on the same screens: a national team, the deck of a final, an event's team.
+// Keep a SideSquad in the feature's record, and end its rules with
+//
+//     static SideSquad& finalSquad(World& world) { return *world.ofAccount<SavedChampionship>(begin).squad; }
+//     SQUAD(.prefix = "PvPCSFinal", .of = finalSquad, .check = refuseOverLimits)
+//
+// Each call that is named as the prefix and one of the club's deck calls (TeamTop, TeamOrderSet, TeamTacticsSet, …) is then
+// answered as the club's is. An answer with more to tell begins with `answerForSquad(world, request, reply)`.
+namespace sandbox {
+
+class World;
+struct Career;
+
+struct SquadCalls {
+    const char* prefix;
+    SideSquad& (*of)(World&);
+    // After every call but TeamTop, with the squad as a club; it may refuse.
+    void (*check)(World&, const Career& squad) = nullptr;
+
+    static bool add(const SquadCalls& calls);
+};
+#define SQUAD(...) static const bool kSquadAdded = SquadCalls::add({__VA_ARGS__});
+
+bool answerForSquad(World& world, const wire::Record& request, wire::Record& reply);  // false: it is no squad's call
+
+// A squad of the club's players that begins with a copy of one of its decks; with 0, of all of them.
+Ref<SideSquad> squadFromClub(World& world, int deck);
+// One of all that another club has, such as a `newRival`.
+Ref<SideSquad> squadOf(const Career& club);
+// The club with this squad in place of its own, for `teamOf`, `sideOf`, `showSquad` and `evaluate`. It shares the decks.
+Ref<Career> asClub(World& world, const SideSquad& squad);
+
+}  // namespace sandbox

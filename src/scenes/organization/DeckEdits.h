@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "engine/Callback.h"
+
+namespace Palvo {
+class OrganizationModel;
+}
+namespace Palvo::Scene {
+class Base;
+}
+namespace Palvo::HttpRequest {
+struct SSvGamePlan;
+}
+
+// Changes to the active deck that several screens send. Each puts the reply into the model.
+namespace Palvo::Scenes::Organization {
+
+using GamePlanRef = Ref<HttpRequest::SSvGamePlan>;
+
+// A copy of the active deck's plan of this type, with all five changes, to be changed and sent.
+GamePlanRef CopyOfGamePlan(const OrganizationModel& model, int type);
+// Nobody takes part in two of its substitutions.
+bool ValidateChanges(const GamePlanRef& plan);
+// Sends the plan, or tells the user that it is invalid.
+void ValidateChangesBeforeRequest(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, const GamePlanRef& plan,
+    int preSceneNum, const Callback<>& onSuccess);
+
+// Sends a new line-up; then the scene goes back. After a refusal that the user can mend, it stays.
+void SendMemberChange(
+    Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, const Array<int64_t>& uIds, int posType = 0);
+
+// The refusals of a deck that breaks the limits of the championship's final.
+Array<int> FinalLimitCodes();
+
+}  // namespace Palvo::Scenes::Organization

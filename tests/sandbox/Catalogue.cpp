@@ -1,0 +1,27 @@
+#include "sandbox/server/rules/Catalogue.h"
+
+#include "sandbox/server/host/Words.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+using namespace sandbox;
+
+TEST(Catalogue, HasDifferentPlayersOfEveryKind) {
+    Master master;
+    std::set<std::string> names;
+    std::set<int> countries;
+    std::set<std::pair<int, int>> kinds;
+    for (int id : catalogue()) {
+        auto player = playerOf(master, id);
+        for (int language : {1, 3}) EXPECT_FALSE(translated(player->name, language).contains("・")) << player->name.view();
+        names.emplace(player->name.view());
+        countries.insert(player->country);
+        kinds.insert({player->rarity, player->pd_id});
+    }
+    EXPECT_EQ(int(names.size()), kCatalogue);
+    EXPECT_EQ(int(countries.size()), master.c1->Country.size());
+    EXPECT_EQ(int(kinds.size()), 5 * GameDef::POS_DETAIL_CF);
+}
