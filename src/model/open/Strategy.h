@@ -61,6 +61,15 @@ struct Builder : DeckPage<"PositionEdit"> {
 };
 }  // namespace PositionEdit
 
+namespace PositionEditDialog {
+enum class PosDialogType { Save, Dell, Reset };
+struct Builder : Overlay<"PositionEditDialog"> {
+    PosDialogType mDialogType = PosDialogType::Save;
+    int mPosAB = 0;           // 1 is plan B
+    Callback<> mBackSceneCb;  // after OK, once the window has closed
+};
+}  // namespace PositionEditDialog
+
 namespace Role {
 struct Builder : DeckPage<"Role"> {
     Ref<HttpRequest::SSvPlayerDetail> mLastSelectPlayerDetail;  // is brought into view on the way back

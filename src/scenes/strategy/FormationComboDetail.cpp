@@ -7,6 +7,7 @@
 #include "engine/ui/Kit.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Clubs.h"
+#include "model/ext/Evaluation.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Players.h"
 #include "model/open/Strategy.h"
@@ -227,7 +228,7 @@ class Scene : public Screen<Builder, View> {
         Node* target = request == GameDef::SKIT_CL_FLAG_FCOMBO_PLAYER    ? tabs.mNeedPlayers.node()
                        : request == GameDef::SKIT_CL_FLAG_FCOMBO_TACTICS ? tabs.mTactics.node()
                                                                          : nullptr;
-        if (!target) logWarning("タウンでは想定していないSKIT_CL_FLAGです.{0}", request);
+        if (!target) logWarning("タウンでは想定していないSKIT_CL_FLAGです.", request);
         Palvo::Base::Drama::PointFor(director, target);
     }
 };

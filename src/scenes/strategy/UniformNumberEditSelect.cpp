@@ -23,7 +23,7 @@ using UniformNumberEditTop::UniformNumberIcon;
 using Player = Ref<SSvPlayerDetail>;
 
 // The number, and the player who is chosen for it.
-struct Preview : Component, OwnLook {
+struct NumberPanel : Component, OwnLook {
     ELEMENT(Label, mSelectedText, text("uniform_number_edit_select_selected"));
     ELEMENT(UniformNumberIcon, mSelectedNumText);
     ELEMENT(Label, mNoItemTxt, text("uniform_number_edit_select_no_item"));
@@ -57,7 +57,7 @@ struct Preview : Component, OwnLook {
 };
 
 struct View : Shared::PlayerSelectListBase {
-    ELEMENT(Preview, mPreview, top);
+    ELEMENT(NumberPanel, mPreview, top);
     ELEMENT(Button, mRemoveButton, text("uniform_number_edit_select_remove_btn"));
 };
 
@@ -69,11 +69,11 @@ protected:
         auto players = DeckOf(*this->mBuilder)->player_detail_list;
         view.mPreview->mSelectedNumText->SetUp(this->mBuilder->mNum, UniformNumberIcon::Use);
         view.mPreview->Show(nullptr);
-        view.mOnSelect = bind(view.mPreview.get(), &Preview::Show);
+        view.mOnSelect = bind(view.mPreview.get(), &NumberPanel::Show);
         view.mOnFill = [](PlayerDetailShield& card, const Player& player) { card.SetNumber(player->number); };
         view.mMenuOf = [this](const Player& player) { return MenuOf(player); };
         view.mOnSorted = bind(this, [this, type] { this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max); });
-        view.mScrollRect->SetEmptyText(T("uniform_number_edit_select_no_player"));
+        if (players.empty()) view.mPreview->mNoItemTxt->SetText(T("uniform_number_edit_select_no_player"));
         view.Setup(players ? players : Array<Player>(0), mode, this->mBuilder->mSnapshot);
         view.mOnSorted();
         Open::playersShown = {};

@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Palette.h"
 #include "widgets/pitch/FieldPlayerIcon.h"
 
 #include <algorithm>
@@ -58,6 +59,11 @@ void FieldMarks::PlayLines(std::vector<Line> lines, float seconds) {
     mPlaySeconds = seconds;
 }
 
+void FieldMarks::SetOutline(const Rect& area, bool isAllowed) {
+    mOutline = area;
+    mIsAllowed = isAllowed;
+}
+
 void FieldMarks::SetAlpha(float alpha) {
     mAlphaFrom = alphaNow();
     mAlphaTo = alpha;
@@ -80,6 +86,7 @@ void FieldMarks::drawLine(engine::DrawList& list, const Line& line, float alpha)
 void FieldMarks::Draw(engine::DrawList& list) const {
     float beat = .5f + .5f * float(std::sin(Clock::time() * 3)), alpha = alphaNow();
     for (auto& area : mAreas) panel(list, area, kArea, beat);
+    if (mOutline.width > 0) panel(list, mOutline, mIsAllowed ? palette::kWhite : palette::kBadOnDark, beat);
     for (auto& box : mBoxes) {
         Vec2 at = box.owner->node().anchoredPosition();
         panel(list, {at.x + box.area.x, at.y + box.area.y, box.area.width, box.area.height}, kBox, beat);
