@@ -6,7 +6,8 @@
 namespace Palvo::HttpRequest {
 
 // Each beats the next, and the last the first. A balanced team neither gains nor loses.
-inline constexpr int kTacticsCycle[] = {TacticsDef::CENTER_ATTACK, TacticsDef::SIDE_ATTACK, TacticsDef::POSESSION, TacticsDef::COUNTER};
+inline constexpr int kTacticsCycle[] = {
+    TacticsDef::CENTER_ATTACK, TacticsDef::SIDE_ATTACK, TacticsDef::POSESSION, TacticsDef::COUNTER};
 
 constexpr bool BeatsTactics(int own, int other) {
     for (int i = 0; i < 4; ++i)

@@ -128,7 +128,8 @@ static Array<Ref<SSvPlayerNumber>> numbersIn(const Career& club, int deck) {
     for (auto& player : club.players) {
         int number = numberIn(club, deck, *player);
         if (!number) continue;
-        auto& shirt = more(all);
+        all.add(New<SSvPlayerNumber>());
+        auto& shirt = *all.last();
         shirt.number = number;
         shirt.uniq_id = player->uniq_id;
     }
@@ -142,7 +143,8 @@ static void showShirts(World& world, int shown, Reply& reply) {
     takePlaces(club);
     reply.all_player_detail_list = club.players;
     for (auto& deck : club.decks) {
-        auto& told = more(reply.decks);
+        reply.decks.add(New<SSvDecks>());
+        SSvDecks& told = *reply.decks.last();
         told.deck_idx = deck->deck_idx;
         told.player_number_list = numbersIn(club, deck->deck_idx);
         told.player_detail_list =
@@ -192,7 +194,8 @@ static void answer(
     showShirts(world, request.deck_idx, reply);
 }
 
-static void answer(World& world, const ZIzavTeamPlayerUniformNumberMenuRequest&, ZIzavTeamPlayerUniformNumberMenuResponse& reply) {
+static void answer(
+    World& world, const ZIzavTeamPlayerUniformNumberMenuRequest&, ZIzavTeamPlayerUniformNumberMenuResponse& reply) {
     reply.uniform = world.career().uniform;
     reply.reserve_max = kMostPlayers - kStarters - kBench;
     showSingleSquad(world, reply);

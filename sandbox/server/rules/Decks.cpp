@@ -1,9 +1,9 @@
 #include "sandbox/server/rules/Decks.h"
 
 #include "sandbox/server/World.h"
-#include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Strategy.h"
 
 namespace sandbox {
 

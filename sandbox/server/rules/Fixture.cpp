@@ -2,9 +2,9 @@
 
 #include "api/Replay.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Teams.h"
 #include "sandbox/server/rules/Venue.h"
 
@@ -82,7 +82,8 @@ Played& play(World& world, const Fixture& fixture, int deck, wire::Record& reply
     matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
     followInstruction(world, sides[own], *decks[own]);
     for (int team : {0, 1}) useAffinity(sides[team], *decks[team], *decks[1 - team]);
-    matches::Match& match = played->match = matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights});
+    matches::Match& match = played->match =
+        matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights});
     setVenue(world, fixture, *match.header);
     if (fixture.trophy >= 0) awardTrophy(*match.header, match.winner(), fixture.trophy);
     played->replay = replayOf(played->match, own, fixture.title);

@@ -1,9 +1,9 @@
 #include "sandbox/server/rules/Players.h"
 
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Strategy.h"
 
 #include <set>
 

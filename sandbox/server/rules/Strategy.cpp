@@ -59,7 +59,8 @@ Array<Ref<Match::SSvCoachingEffectResult>> giveInstruction(World& world, int id,
     world.ofCareer<SavedStrategy>().coaching_id = id;
     Array<Ref<Match::SSvCoachingEffectResult>> effects(0);
     forListeners(world, deck, [&](const Instruction& told, const SSvPlayerDetail& player, int) {
-        auto& effect = more(effects);
+        effects.add(New<Match::SSvCoachingEffectResult>());
+        auto& effect = *effects.last();
         effect.target = player.name;
         effect.effect_posi = told.gain;
         effect.effect_nega = told.loss;

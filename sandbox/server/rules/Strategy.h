@@ -3,6 +3,7 @@
 #include "api/Career.h"
 
 namespace Palvo::HttpRequest {
+struct SSvGamePlan;
 struct SSvMatchTeam;
 namespace Match {
 struct SSvCoachingEffectResult;
@@ -17,8 +18,7 @@ namespace matches {
 struct Side;
 }
 
-using Palvo::HttpRequest::SSvDecks, Palvo::HttpRequest::SSvGamePlan, Palvo::HttpRequest::SSvPlayerDetail,
-    Palvo::HttpRequest::SSvTeamDeckData;
+using Palvo::HttpRequest::SSvGamePlan, Palvo::HttpRequest::SSvPlayerDetail, Palvo::HttpRequest::SSvTeamDeckData;
 
 // ---- Instructions. One holds until the next is given.
 
@@ -37,8 +37,8 @@ Array<int64_t> elevenOf(const SSvTeamDeckData& deck, const SSvGamePlan& plan);
 
 // ---- Shirt numbers; each deck has its own.
 
-int numberIn(const Career& club, int deck, const SSvPlayerDetail& player);  // 0: he has none there
-void giveFreeShirts(Career& club, SSvPlayerDetail& player);                 // to one who joins
+int numberIn(const Career& club, int deck, const SSvPlayerDetail& player);    // 0: he has none there
+void giveFreeShirts(Career& club, SSvPlayerDetail& player);                   // to one who joins
 Array<int> numbersForMatch(const Career& club, const SSvTeamDeckData& deck);  // by place; who has none borrows one
 
 }  // namespace sandbox

@@ -40,7 +40,8 @@ int placeOf(const SSvTeamDeckData& deck, int64_t uid) {
 // Where each starter stands once the plan has begun; none when they stay.
 std::optional<matches::Formation> formationOf(const Master& master, const SSvTeamDeckData& deck, const SSvGamePlan& plan) {
     if (!plan.form_id && !plan.pos_type) return {};
-    auto places = plan.form_id ? placesOf(master.formation(plan.form_id)) : deck.pos_list[plan.pos_type == GameDef::FORMATION_POSITION_TYPE_B];
+    auto places = plan.form_id ? placesOf(master.formation(plan.form_id))
+                               : deck.pos_list[plan.pos_type == GameDef::FORMATION_POSITION_TYPE_B];
     auto eleven = elevenOf(deck, plan);
     matches::Formation::Cell cells[kRegulars];
     for (int i = 0; i < kRegulars; ++i) {
@@ -61,7 +62,8 @@ std::vector<matches::GamePlan> plansOf(const Master& master, const SSvTeamDeckDa
         made.formation = formationOf(master, deck, *plan);
         for (int i = 0; i < plan->types.size(); ++i) {
             int off = placeOf(deck, plan->puids.get(i).get(0)), on = placeOf(deck, plan->puids.get(i).get(1));
-            if (plan->types[i] == GameDef::GAMEPLAN_PCHANGE_TYPE_USER_SELECT && off >= 0 && on >= 0) made.swaps.push_back({off, on});
+            if (plan->types[i] == GameDef::GAMEPLAN_PCHANGE_TYPE_USER_SELECT && off >= 0 && on >= 0)
+                made.swaps.push_back({off, on});
             made.tired += plan->types[i] == GameDef::GAMEPLAN_PCHANGE_TYPE_TIRED;
         }
     }

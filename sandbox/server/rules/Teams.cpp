@@ -3,9 +3,9 @@
 #include "api/Match.h"
 #include "api/Replay.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Tactics.h"
 
 namespace sandbox {

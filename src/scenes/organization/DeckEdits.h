@@ -10,7 +10,7 @@ class OrganizationModel;
 namespace Palvo::Scene {
 class Base;
 struct JobOptions;
-}
+}  // namespace Palvo::Scene
 namespace Palvo::HttpRequest {
 struct SSvGamePlan;
 }
@@ -35,6 +35,7 @@ void SendMemberChange(
 // The refusals of a deck that breaks the limits of the championship's final.
 Array<int> FinalLimitCodes();
 // After such a refusal the scene goes back, to the deck as it stands; after one of `stayAfter` it stays.
-Palvo::Scene::JobOptions WithinLimits(Palvo::Scene::Base& scene, OrganizationTop::DisplayMode mode, Array<int> stayAfter = Array<int>(0));
+Palvo::Scene::JobOptions WithinLimits(
+    Palvo::Scene::Base& scene, OrganizationTop::DisplayMode mode, Array<int> stayAfter = Array<int>(0));
 
 }  // namespace Palvo::Scenes::Organization

@@ -124,7 +124,8 @@ class Scene : public DeckScreen<Builder, View> {
 
     void DecisionClick(Choice choice) {
         if (!IsForPlan())
-            return Send({New<Team::TeamFormationSetRequest>(deck()->deck_idx, choice.formation), bind(this, &Scene::RefleshView)});
+            return Send(
+                {New<Team::TeamFormationSetRequest>(deck()->deck_idx, choice.formation), bind(this, &Scene::RefleshView)});
         if (choice.formation) {
             auto placement = Onward<GamePlanFormationPlayerSelect::Builder>();
             placement->mGamePlanType = mBuilder->mGamePlanType;

@@ -142,7 +142,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         put(timing, mSelectTimingName);
         say(mSelectTimingName, 28, kInk, kLeft);
         room(*mSelectTimingName.node(), 300, -1, 1);
-        Node& formation = put(settingLine(row(box(section(sections, mFormationTitle))), mFormationEmpty, mFormationBtn), mBeforeIcon);
+        Node& formation =
+            put(settingLine(row(box(section(sections, mFormationTitle))), mFormationEmpty, mFormationBtn), mBeforeIcon);
         sign(formation, "arrow-right", kGold);
         put(formation, mAfterIcon);
         Node& players = section(sections, mPlayerTitle);
@@ -211,7 +212,8 @@ class Scene : public DeckScreen<Builder, View> {
         auto plan = Plan();
         bool doesSomething = plan->form_id || plan->pos_type || plan->types.find(IsChange);
         if (IsOn() && !(IsTiming(plan->timing) && doesSomething))
-            return QuickDialog(Format::text("{0}\n\n<color=red>{1}</color>", T("gameplan_warning_msg1"), T("gameplan_warning_msg2")));
+            return QuickDialog(
+                Format::text("{0}\n\n<color=red>{1}</color>", T("gameplan_warning_msg1"), T("gameplan_warning_msg2")));
         if ((plan->f_act == 1) == IsOn()) return then();
         plan->f_act = IsOn();
         Organization::ValidateChangesBeforeRequest(*this, model(), plan, 0, then);

@@ -27,7 +27,9 @@ inline constexpr ChangeType kChangeTypes[] = {
     {"gameplan_select_no_change", "ban", true},
 };
 
-constexpr bool IsTiming(int timing) { return timing > GameDef::GAMEPLAN_TIMING_NONE && timing < GameDef::GAMEPLAN_TIMING_NO_SETTING; }
+constexpr bool IsTiming(int timing) {
+    return timing > GameDef::GAMEPLAN_TIMING_NONE && timing < GameDef::GAMEPLAN_TIMING_NO_SETTING;
+}
 constexpr bool IsChange(int type) {
     return type > GameDef::GAMEPLAN_PCHANGE_TYPE_NONE && type < GameDef::GAMEPLAN_PCHANGE_TYPE_NO_SETTING;
 }

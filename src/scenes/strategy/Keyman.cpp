@@ -121,11 +121,13 @@ class Scene : public DeckScreen<Builder, View> {
         KeymanPanel& panel = *mView->mKeyman[post];
         auto player = model()->GetDetailData(KeymanOf(post));
         ShowInSlot(*panel.mIcon, *model(), KeymanOf(post), mView->mField->displayMode());
-        for (auto* icon : mView->mField->Starters()) icon->SetMark(kPosts[post].mark, icon->GetDetailData()->uniq_id == KeymanOf(post));
+        for (auto* icon : mView->mField->Starters())
+            icon->SetMark(kPosts[post].mark, icon->GetDetailData()->uniq_id == KeymanOf(post));
         panel.SetEffectInfo(player, post);
         panel.mKeymanAbilityTxt->SetActive(player && AbilityOf(player, post, false));
         // The banner comes when the screen opens, and again for each new key man.
-        auto ability = ExtIsActiveKeymanAbility(deck(), model()->ShownCards(), post + 1) ? AbilityOf(player, post, true) : nullptr;
+        auto ability =
+            ExtIsActiveKeymanAbility(deck(), model()->ShownCards(), post + 1) ? AbilityOf(player, post, true) : nullptr;
         int64_t before = std::exchange(mAnnounced[post], ability ? KeymanOf(post) : 0);
         if (!ability) mView->mKeymanEyeCatch[post]->PlayAwayAnim();
         else if (before != mAnnounced[post]) mView->mKeymanEyeCatch[post]->SetupAbility(ability, deck(), {}, player);
@@ -175,8 +177,10 @@ class Scene : public DeckScreen<Builder, View> {
 
     void OnRequestKeymanSet(int post, const Field::Card& player) {
         using Request = Team::TeamKeyManSetRequest;
-        Send({New<Request>(Request::Fields{
-                  .deck_idx = deck()->deck_idx, .type = post + 1, .pos_idx = player->pos_idx, .pre_scene = mBuilder->mPreSceneNum}),
+        Send({New<Request>(Request::Fields{.deck_idx = deck()->deck_idx,
+                  .type = post + 1,
+                  .pos_idx = player->pos_idx,
+                  .pre_scene = mBuilder->mPreSceneNum}),
             bind(this,
                 [this, post] {
                     RefleshView();

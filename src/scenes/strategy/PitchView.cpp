@@ -36,7 +36,8 @@ void PlayerPreview::Dress() {
     node().SetActive(false);
 }
 
-void ShowInSlot(Organization::Field::Icon& icon, const OrganizationModel& model, int64_t uid, Organization::FieldDisplayMode mode) {
+void ShowInSlot(
+    Organization::Field::Icon& icon, const OrganizationModel& model, int64_t uid, Organization::FieldDisplayMode mode) {
     auto player = uid ? model.GetDetailData(uid) : nullptr;
     icon.UpdateContents({.mDetail = player,
         .mDisplayMode = mode,

@@ -18,8 +18,8 @@ struct PitchView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mSwitchBtnPi, text("organization_top_switch_btn"));
 
 protected:
-    Node& DressTop();              // gives the page, for what lies above the pitch
-    void DressPitch(Node& page);  // after that
+    Node& DressTop();                                                          // gives the page, for what lies above the pitch
+    void DressPitch(Node& page);                                               // after that
     void inFront(std::initializer_list<const engine::ElementBase*> elements);  // of the page
 };
 
@@ -35,7 +35,8 @@ protected:
 };
 
 // Who has a part; a free place for 0.
-void ShowInSlot(Organization::Field::Icon& icon, const OrganizationModel& model, int64_t uid, Organization::FieldDisplayMode mode);
+void ShowInSlot(
+    Organization::Field::Icon& icon, const OrganizationModel& model, int64_t uid, Organization::FieldDisplayMode mode);
 bool LiesOver(const Node& held, const Node& target);  // by its middle
 
 }  // namespace Palvo::Scenes::Strategy

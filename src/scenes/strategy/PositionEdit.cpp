@@ -56,7 +56,8 @@ class Scene : public DeckScreen<Builder, View> {
 
     // The second career's calls name no plan, so there only the one in use can be changed; and none of them resets it.
     bool IsOfSecondCareer() const {
-        return GameMode::Current() == GameMode::Mode::DEvazad && RulesOf(model()->mDisplayMode).squad == OrganizationTop::Squad::Club;
+        return GameMode::Current() == GameMode::Mode::DEvazad &&
+               RulesOf(model()->mDisplayMode).squad == OrganizationTop::Squad::Club;
     }
 
     void Show() override {

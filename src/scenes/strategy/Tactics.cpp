@@ -62,7 +62,7 @@ struct Compatibility : Component, OwnLook {
             mIcons[i]->UpdateIcon(id);
             mIcons[i]->SetCursor(id == tacticsId);
             mNames[i]->SetText(T(kNames[i]));
-            mNames[i]->SetColor(id == tacticsId              ? kInk
+            mNames[i]->SetColor(id == tacticsId               ? kInk
                                 : BeatsTactics(tacticsId, id) ? kGood
                                 : BeatsTactics(id, tacticsId) ? kBad
                                                               : kOff);
@@ -83,7 +83,8 @@ struct Compatibility : Component, OwnLook {
         for (int i = 0; i < 4; ++i) {
             place(kTacticsCycle[i], kCorners[i]);
             Vec2 between = (kCorners[i] + kCorners[(i + 1) % 4]) * .5f - Vec2{0, i % 2 ? .04f : 0};
-            paint(pin(box(node(), "Arrow"), between, {44, 44}), kNothing, {.icon = kArrows[i], .iconShare = 1, .iconColor = kGold});
+            paint(
+                pin(box(node(), "Arrow"), between, {44, 44}), kNothing, {.icon = kArrows[i], .iconShare = 1, .iconColor = kGold});
         }
     }
 };

@@ -94,9 +94,7 @@ namespace UniformNumberEditTop {
 namespace {
 
 class Scene : public NumberList<Builder, UniformNumberEditSelect::Builder> {
-    Ref<RORUR::Http::Request> MenuRequest() const override {
-        return ByMode<Team::TeamPlayerUniformNumberMenuRequest>::Create();
-    }
+    Ref<RORUR::Http::Request> MenuRequest() const override { return ByMode<Team::TeamPlayerUniformNumberMenuRequest>::Create(); }
 
     void Show() override {
         auto& data = *mBuilder->mModel->Data;

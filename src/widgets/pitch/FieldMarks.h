@@ -27,7 +27,7 @@ public:
     void SetBoxes(std::vector<Box> boxes) { mBoxes = std::move(boxes); }
     void SetAreas(std::vector<Rect> areas) { mAreas = std::move(areas); }
     void SetOutline(const Rect& area, bool isAllowed);  // where a player may be moved
-    void SetAlpha(float alpha);  // the lines that stay fade to it
+    void SetAlpha(float alpha);                         // the lines that stay fade to it
     const std::vector<Line>& lines() const { return mLines; }
 
     void Draw(engine::DrawList& list) const override;
