@@ -10,7 +10,7 @@
 #include "model/open/Strategy.h"
 #include "shell/Webview.h"
 #include "shell/scene/Screen.h"
-#include "widgets/RadioBtn.h"
+#include "widgets/TwoWaySwitch.h"
 
 namespace Palvo::Scenes {
 namespace {
@@ -58,23 +58,23 @@ Callback<> helpOn(int type) {
 struct SettingCell : Component, OwnLook {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Button, mInfoBtn);
-    ELEMENT(Shared::RadioBtn, mToggles);
+    ELEMENT(Shared::TwoWaySwitch, mToggles);
     ELEMENT(Label, mCupNameTxt);
     ELEMENT(Button, mCupSelectBtn, text("auto_setting_cup_select_btn"));
-    Setting mSetting{};
     int mValue = 0;
 
     void PopulateData(const Setting& setting) {
         auto words = [&](const char* end) { return T(Format::text("auto_setting_{0}_{1}", setting.word, end)); };
         bool isCup = setting.option == CupID;
-        mSetting = setting;
         mValue = AutoScheduling::Get(setting.run, setting.option);
         mTitleTxt->SetText(words("title"));
         mInfoBtn->onClick = helpOn(setting.help);
         mToggles->SetActive(!isCup);
         mCupNameTxt.node()->parent()->SetActive(isCup);
         if (isCup) return;
-        mToggles->SetBtns({words("btn_0"), words("btn_1")}, bind(this, [this](int tab) { mValue = tab; }), mValue);
+        mToggles->SetTexts(words("btn_0"), words("btn_1"));
+        mToggles->SetSide(mValue);
+        mToggles->mOnChosen = bind(this, [this](int side) { mToggles->SetSide(mValue = side); });
         if (mValue != 1) mValue = 0;
     }
 
@@ -92,10 +92,10 @@ struct SettingCell : Component, OwnLook {
         face(mInfoBtn, "question", 52);
         mTitleTxt->SetStyle(text(23, kInk, kLeft, true));
         room(*mTitleTxt.node(), 200, -1, 1);
-        sized(mToggles, 340, 64);
-        room(put(row(box(node())), mCupNameTxt, mCupSelectBtn), 340, 64).SetMin({340, 64});
+        room(*mToggles.node(), 300, -1, 0).SetMin({300, -1});
+        room(put(row(box(node())), mCupNameTxt, mCupSelectBtn), 300, 64, 0).SetMin({300, 64});
         say(mCupNameTxt, 22, kAccent);
-        room(*mCupNameTxt.node(), 190, -1, 1);
+        room(*mCupNameTxt.node(), 150, -1, 1);
         sized(mCupSelectBtn, 140, 64);
     }
 };

@@ -4,6 +4,7 @@
 #include "api/Menu.h"
 #include "api/Views.h"
 #include "engine/ui/Kit.h"
+#include "model/open/Development.h"
 #include "model/squad/DeckCall.h"
 #include "model/squad/OrganizationTempDeckData.h"
 #include "scenes/organization/DeckEdits.h"
@@ -36,6 +37,17 @@ void OfferEvaluation(Organization::EvalRader& rader, const Ref<OrganizationModel
     });
 }
 
+void OpenPlayerDetail(const OrganizationModel& model, const OrganizationModel::Card& player) {
+    if (!player) return;
+    auto detail = New<AthleteDevelopmentTop2pt2::Builder>();
+    detail->mPlayerDetail = player;
+    detail->mUniformSettingGroup = model.mUniformSettingGroup;
+    detail->mOwnPlayerDetailKeyLockCb = [](const OrganizationModel::Card& locked) {
+        if (auto& decks = OrganizationTempDeckData::Instance()) decks->UpdatePlayerDetailKeyLock(locked);
+    };
+    detail->ChangeScene();
+}
+
 Routine PlayGuideOf(Ref<OrganizationModel> model, const char* sceneId, Palvo::Base::Drama::onRequest request) {
     co_await PlayGuide(model->GetGameGuide(sceneId), request);
     model->ClearGameGuide(sceneId);
@@ -55,8 +67,13 @@ void SendChange(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, 
 Node& titledPage(Node& root, const engine::ElementBase& title) {
     veil(root);
     say(title, 36, kWhite, kLeft);
-    room(*title.node(), -1, 52, 1, 0).SetMin({-1, 52});
-    return put(page(root), title);
+    Node& all = page(root);
+    Node& head = row(box(all), {}, 14);
+    room(head, -1, -1, 1, 0).SetMin({-1, 52});
+    room(plate(box(head, "Mark"), kGold, 4), 8, 34, 0, 0).SetMin({8, 34});
+    room(*title.node(), 200, -1, 1);
+    put(head, title);
+    return all;
 }
 
 void fillRest(const engine::ElementBase& element) { room(*element.node(), -1, 300, 1, 1); }

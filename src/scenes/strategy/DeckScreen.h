@@ -15,6 +15,7 @@ namespace Palvo::Scenes::Strategy {
 void PrepareDeckScreen(Palvo::Scene::Base& scene, const OrganizationModel& model);
 // A tap on the radar opens all about what it shows.
 void OfferEvaluation(Organization::EvalRader& rader, const Ref<OrganizationModel>& model);
+void OpenPlayerDetail(const OrganizationModel& model, const OrganizationModel::Card& player);  // none opens nothing
 Routine PlayGuideOf(Ref<OrganizationModel> model, const char* sceneId, Palvo::Base::Drama::onRequest request);
 
 struct Change {
@@ -37,6 +38,7 @@ protected:
     const Ref<OrganizationModel>& model() const { return this->mBuilder->mModel; }
     OrganizationModel::Deck deck() const { return model()->ActiveDeck(); }
     void Send(const Change& change) { SendChange(*this, model(), change); }
+    void OpenPlayer(const OrganizationModel::Card& player) const { OpenPlayerDetail(*model(), player); }
     void Explain(const Palvo::Base::Drama::onRequest& request = {}) {
         this->mView->StartRoutine(PlayGuideOf(model(), Builder::kSceneId, request));
     }
@@ -54,7 +56,7 @@ protected:
 
 // ---- For Dress()
 
-Node& titledPage(Node& root, const engine::ElementBase& title);  // gives its column
+Node& titledPage(Node& root, const engine::ElementBase& title);  // gives its column; the title lies in a row
 void fillRest(const engine::ElementBase& element);               // takes the height that the others leave
 void buttonRow(Node& page, std::initializer_list<const engine::ElementBase*> buttons);
 

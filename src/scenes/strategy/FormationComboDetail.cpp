@@ -83,6 +83,7 @@ struct NeedPlayer : Component, OwnLook {
         mPositionPi->SetPosDetail(need.mPosDetailIdx);
         mPlaystylePi->SetActive(bool(style));
         if (style) mPlaystylePi->UpdateContents(style->playstyle_id, 0);
+        mPlaystylePi->SetLevelActive(false);
         mPlayStyleNameTxt->SetText(style ? style->group_name : String(""));
         mNationalFlagPi->SetActive(country > 0);
         if (country > 0) mNationalFlagPi->SetInfo(country, true);
@@ -133,6 +134,7 @@ struct TabContents : Component, OwnLook {
         room(node(), -1, 380, 1).SetMin({-1, 380});
         for (Node* tab : {mTabCondition.node(), mTabEffect.node()}) tab->Fill();
         put(column(*mTabCondition.node()), mFormation, mTactics, mNeedPlayers);
+        mNeedPlayers.node()->GetComponent<Image>()->SetColor(kNothing);
         mNeedPlayers->margin = 0;
         mNeedPlayers->spacing = 8;
         room(*mNeedPlayers.node(), -1, 200, 1, 1);

@@ -9,7 +9,7 @@
 #include "scenes/strategy/FormationIcon.h"
 #include "scenes/strategy/GamePlans.h"
 #include "widgets/CursorSet.h"
-#include "widgets/RadioBtn.h"
+#include "widgets/TwoWaySwitch.h"
 #include "widgets/pitch/FieldPlayerIcon.h"
 
 namespace Palvo::Scenes::GamePlan {
@@ -27,6 +27,17 @@ constexpr const char* kTitles[] = {"gameplan_dev_type_all", "gameplan_dev_type_b
 constexpr int kTypes = int(std::size(kTitles));
 constexpr Vec2 kButton = {160, 68};
 
+// Substitutions whose players the server chooses, from GAMEPLAN_PCHANGE_TYPE_OFF_TO_DEF on.
+constexpr struct {
+    const char *name, *icon;
+    Color color;
+} kRules[] = {
+    {"gameplan_select_attack", "battery-quarter", Color::hex(0xC90000)},
+    {"gameplan_select_defense", "line-chart", Color::hex(0x00A39D)},
+    {"gameplan_select_tired", "battery-quarter", Color::hex(0xC90000)},
+    {"gameplan_select_training", "line-chart", Color::hex(0x00A39D)},
+};
+
 Node& sign(Node& parent, const char* icon, Color color, float size = 44) {
     Node& made = box(parent, "Sign");
     room(made, size, size).SetMin({size, size});
@@ -38,6 +49,7 @@ Node& sign(Node& parent, const char* icon, Color color, float size = 44) {
 Node& settingLine(Node& line, const engine::ElementBase& empty, const engine::ElementBase& button) {
     Node& planned = row(box(line), {}, 12, kLeft);
     put(line, empty, button);
+    button.node()->SetSiblingIndex(line.childCount() - 1);
     room(planned, 300, -1, 1);
     say(empty, 26, kOff, kLeft);
     room(*empty.node(), 300, -1, 1);
@@ -72,10 +84,10 @@ struct Pattern : Component, OwnLook {
             SetIcon(*mBeforeIcon, model, players.get(0));
             SetIcon(*mAfterIcon, model, players.get(1));
         } else if (hasRule) {
-            auto& rule = kChangeTypes[type - 1];
-            mChangedPriority->SetShape({.icon = rule.icon, .iconShare = .9f, .iconColor = Color::hex(rule.color)});
+            auto& rule = kRules[type - GameDef::GAMEPLAN_PCHANGE_TYPE_OFF_TO_DEF];
+            mChangedPriority->SetShape({.icon = rule.icon, .iconShare = .9f, .iconColor = rule.color});
             mPriorityText->SetText(T(rule.name));
-            mPriorityText->SetColor(Color::hex(rule.color));
+            mPriorityText->SetColor(rule.color);
         }
     }
 
@@ -109,7 +121,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mTtlTxt);
     ELEMENT(Button, mRgtArrowBtnPi);
     ELEMENT(Shared::CursorSet, mCursor);
-    ELEMENT(Shared::RadioBtn, mSwitch);
+    ELEMENT(Shared::TwoWaySwitch, mSwitch);
     ELEMENT(ScrollRect, mContents);
     ELEMENT(Label, mTimingTitle, text("gameplan_timing_title"));
     ELEMENT(Label, mSelectTimingName);
@@ -165,7 +177,8 @@ class Scene : public DeckScreen<Builder, View> {
     void Show() override {
         Type() = std::clamp(Type(), 1, kTypes);
         mView->mCursor->CreateCursor(kTypes);
-        mView->mSwitch->SetBtns({T("gameplan_dev_on"), T("gameplan_dev_off")}, bind(this, &Scene::DevelopSwitch));
+        mView->mSwitch->SetTexts(T("gameplan_dev_on"), T("gameplan_dev_off"));
+        mView->mSwitch->mOnChosen = bind(this, [this](int side) { DevelopSwitch(side == 0); });
         mView->mLftArrowBtnPi->onClick = bind(this, [this] { OnClickArrow(kTypes - 1); });
         mView->mRgtArrowBtnPi->onClick = bind(this, [this] { OnClickArrow(1); });
         mView->mTimingBtn->onClick = bind(this, &Scene::TimingClick);
@@ -188,8 +201,7 @@ class Scene : public DeckScreen<Builder, View> {
         bool hasTiming = IsTiming(plan->timing), hasFormation = plan->form_id || plan->pos_type;
         mView->mTtlTxt->SetText(T(kTitles[Type() - 1]));
         mView->mCursor->SetCursor(Type() - 1);
-        mView->mSwitch->SetCurrentTab(plan->f_act != 1);
-        DevelopSwitch();
+        DevelopSwitch(plan->f_act == 1);
         mView->mTimingEmpty->SetActive(!hasTiming);
         mView->mSelectTimingName.node()->parent()->SetActive(hasTiming);
         if (hasTiming) mView->mSelectTimingName->SetText(T(kTimings[plan->timing - 1]));
@@ -203,8 +215,12 @@ class Scene : public DeckScreen<Builder, View> {
 
     // ---- The switch
 
-    bool IsOn() const { return mView->mSwitch->CurrentTab() == 0; }
-    void DevelopSwitch() { mView->mContents->content()->GetComponent<GroupAlpha>()->SetAlpha(IsOn() ? 1 : .55f); }
+    bool IsOn() const { return mView->mSwitch->side() == 0; }
+
+    void DevelopSwitch(bool isOn) {
+        mView->mSwitch->SetSide(isOn ? 0 : 1);
+        mView->mContents->content()->GetComponent<GroupAlpha>()->SetAlpha(isOn ? 1 : .8f);
+    }
 
     // A plan that is on must say when, and what.
     void CheckPlanChange(const Callback<>& then) {

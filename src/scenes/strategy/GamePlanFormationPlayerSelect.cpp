@@ -5,7 +5,6 @@
 #include "engine/ui/Kit.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Lookups.h"
-#include "model/open/Details.h"
 #include "model/squad/TempDeck.h"
 #include "scenes/organization/DeckEdits.h"
 #include "scenes/strategy/DeckScreen.h"
@@ -45,7 +44,8 @@ class Scene : public DeckScreen<Builder, View> {
         mUids.resize(kStarters);
         mView->mTitleTxt->SetText(T("gameplan_placement_title", Chosen()->name));
         mView->mExplanationText->SetText(T("gameplan_select_pl_text"));
-        mView->mField->mIconClick = [](Field::Icon& icon) { Open::Detail(icon.GetDetailData()); };
+        mView->mField->mIconLongPress = mView->mField->mIconClick =
+            bind(this, [this](Field::Icon& icon) { OpenPlayer(icon.GetDetailData()); });
         mView->mField->mIconDrag = bind(this, &Scene::IconDrag);
         mView->mSwitchBtnPi->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
         mView->mDicisionButtonPi->onClick = bind(this, &Scene::DicisionClick);

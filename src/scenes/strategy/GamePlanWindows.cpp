@@ -1,6 +1,5 @@
 // When a game plan begins, and how one of its substitutions is decided. A choice is stored at once, and switches the plan on.
 #include "api/Deck.h"
-#include "engine/ui/Kit.h"
 #include "model/open/Strategy.h"
 #include "model/squad/OrganizationModel.h"
 #include "scenes/organization/DeckEdits.h"
@@ -65,24 +64,21 @@ namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("gameplan_player_select_title"));
-    ELEMENT(Button[std::size(kChangeTypes)], mTypeBtns, entry, icon("exchange"));
+    ELEMENT(Button, mMyselfBtn, text("gameplan_select_myself"), entry, icon("exchange"));
+    ELEMENT(Button, mTiredBtn, text("gameplan_select_tired"), entry, icon("battery-quarter"));
+    ELEMENT(Button, mNoChangeBtn, text("gameplan_select_no_change"), entry, icon("ban"));
     ELEMENT(Button, mBackBtn, text("gameplan_back"));
 };
 
 class Scene : public PlanWindow<Builder, View> {
     void Show() override {
-        for (int i = 0; i < mView->mTypeBtns.size(); ++i) {
-            Button& button = *mView->mTypeBtns[i];
-            button.SetActive(kChangeTypes[i].isOffered);
-            button.SetText(T(kChangeTypes[i].name));
-            engine::kit::setIcon(button.node(), kChangeTypes[i].icon);
-            button.onClick = bind(this, [this, i] { Select(GameDef::GAMEPLAN_PCHANGE_TYPE_USER_SELECT + i); });
-        }
+        mView->mMyselfBtn->onClick = bind(this, &Scene::ChoosePlayers);
+        mView->mTiredBtn->onClick = bind(this, [this] { Select(GameDef::GAMEPLAN_PCHANGE_TYPE_TIRED); });
+        mView->mNoChangeBtn->onClick = bind(this, [this] { Select(GameDef::GAMEPLAN_PCHANGE_TYPE_NO_SETTING); });
         mView->mBackBtn->onClick = bind(this, &Scene::Close);
     }
 
     void Select(int type) {
-        if (type == GameDef::GAMEPLAN_PCHANGE_TYPE_USER_SELECT) return ChoosePlayers();
         auto plan = Plan();
         plan->types[mBuilder->mIdx - 1] = type;
         Save(plan);

@@ -28,7 +28,7 @@ struct InstructionData : Component, OwnLook {
         say(mLblTxt, 28, kInk, kLeft);
         mInfoTxt->SetStyle(text(22, kFaint, kLeft));
         mSetTglPi.node()->SetSiblingIndex(node().childCount() - 1);
-        sized(mSetTglPi, 190, 72);
+        room(*mSetTglPi.node(), 190, 72, 0, 0).SetSpan(.3f);
     }
 };
 

@@ -6,7 +6,6 @@
 #include "engine/ui/Kit.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Players.h"
-#include "model/open/Details.h"
 #include "scenes/strategy/DeckScreen.h"
 #include "scenes/strategy/PitchView.h"
 #include "widgets/pitch/FormationEyeCatch.h"
@@ -53,10 +52,11 @@ struct KeymanPanel : Component, OwnLook {
 
     void Dress() override {
         column(card(node()), {10, 10, 8, 8}, 2);
-        room(node(), 300, 216, 1, 0).SetMin({-1, 216});
+        room(node(), 300, 200, 1, 0).SetMin({-1, 200});
         say(mNameTxt, 24, kInk, kLeft);
         Node& middle = put(row(box(node()), {}, 8), mIcon);
-        room(middle, -1, 130);
+        room(middle, -1, 120);
+        plate(*mIcon.node(), kTrough);
         sized(mIcon, Field::Icon::kSize.x, Field::Icon::kSize.y);
         Node& effects = put(column(box(middle), {}, 0), mEffectTitle, mNoEffectTxt);
         room(effects, 180, -1, 1);
@@ -94,7 +94,8 @@ class Scene : public DeckScreen<Builder, View> {
     void Show() override {
         mView->mTitleTxt->SetText(T("organization_top_keyman_set"));
         mView->mExplanationText->SetText(T("keyman_setting_explanation"));
-        mView->mField->mIconClick = [](Field::Icon& icon) { Open::Detail(icon.GetDetailData()); };
+        mView->mField->mIconLongPress = mView->mField->mIconClick =
+            bind(this, [this](Field::Icon& icon) { OpenPlayer(icon.GetDetailData()); });
         mView->mField->mIconDrag = bind(this, &Scene::IconDrag);
         mView->mSwitchBtnPi->onClick = bind(this, [this] {
             mView->mField->SwitchDisplay();
@@ -104,7 +105,7 @@ class Scene : public DeckScreen<Builder, View> {
             KeymanPanel& panel = *mView->mKeyman[post];
             panel.mNameTxt->SetText(T(kPosts[post].name));
             panel.mNameTxt->SetColor(kPosts[post].color);
-            panel.mIcon->mOnClick = bind(this, [&panel] { Open::Detail(panel.mIcon->GetDetailData()); });
+            panel.mIcon->mOnClick = bind(this, [this, &panel] { OpenPlayer(panel.mIcon->GetDetailData()); });
             EventListener::Get(panel.mIcon->node()).mOnDrag =
                 bind(this, [this, post](Field::DragState state, PointerEvent& event) { KeymanDrag(post, state, event); });
         }

@@ -12,8 +12,8 @@
 #include "scenes/strategy/DeckScreen.h"
 #include "scenes/strategy/PitchView.h"
 #include "widgets/EvalRader.h"
+#include "widgets/TwoWaySwitch.h"
 #include "widgets/pitch/FormationEyeCatch.h"
-#include "widgets/pitch/PosTypeChanging.h"
 
 namespace Palvo::Scenes::PositionEdit {
 namespace {
@@ -27,7 +27,7 @@ struct View : PitchView {
     ELEMENT(Organization::EvalRader, mEvalRader);
     ELEMENT(PlayerPreview, mInfoPanel);
     ELEMENT(Label, mAbilityText);
-    ELEMENT(Organization::PosTypeChanging, mPosType);
+    ELEMENT(Shared::TwoWaySwitch, mPosType);
     ELEMENT(Button, mResetBtnPi, text("position_edit_reset"));
     ELEMENT(Button, mDecideButtonPi, text("dialog_decide"), filled);
     ELEMENT(Organization::FormationEyeCatch, mCombinationEyeCatch);
@@ -36,7 +36,8 @@ struct View : PitchView {
     void Dress() override {
         using namespace engine::kit;
         Node& all = DressTop();
-        put(row(box(all)), mTitleTxt, mPosType);
+        put(*mTitleTxt.node()->parent(), mPosType);
+        room(*mPosType.node(), 220, -1, 0);
         put(row(card(box(all)), {10, 10, 10, 10}), mEvalRader, mInfoPanel, mAbilityText);
         room(*mEvalRader.node(), 220, 200, 1, 0).SetMin({220, 200});
         mAbilityText->SetStyle(text(22, kBonus, kCenter, true));
@@ -63,7 +64,7 @@ class Scene : public DeckScreen<Builder, View> {
     void Show() override {
         if (IsOfSecondCareer()) Plan() = Field::PlanOf(deck());
         Field& field = *mView->mField;
-        mView->mTitleTxt->SetText(T("organization_top_position_edit"));
+        mView->mTitleTxt->SetText(T("position_edit_pos_ab"));
         mView->mExplanationText->SetText(T("position_edit_move_player"));
         field.mIconClick = bind(this, [this](Field::Icon& icon) { Select(&icon == mSelectIcon.get() ? nullptr : &icon); });
         field.mIconLongPress = [] {};  // the details would take the user away from unsaved changes
@@ -72,6 +73,8 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mSwitchBtnPi->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
         mView->mDecideButtonPi->onClick = bind(this, [this] { Ask(PosDialogType::Save, bind(this, &Scene::CallBack_Save)); });
         mView->mResetBtnPi->onClick = bind(this, [this] { Ask(PosDialogType::Reset, bind(this, &Scene::CallBack_Reset)); });
+        mView->mPosType->SetActive(!IsOfSecondCareer());
+        mView->mPosType->SetTexts("A", "B");
         mView->mPosType->mOnChosen = bind(this, [this] { AfterDiscarding(bind(this, &Scene::SetPosArrayType)); });
         OfferEvaluation(*mView->mEvalRader, model());
         UpdateView({.drops = true});
@@ -84,7 +87,7 @@ class Scene : public DeckScreen<Builder, View> {
     void UpdateView(const Field::Look& look = {.slides = true}) {
         Working()->PosList = deck()->pos_list;
         mView->mEvalRader->SetupTeam(team_evaluation(deck()), deck()->team_grade_score, deck()->flag_graph_change);
-        mView->mPosType->SetPosType(IsOfSecondCareer() ? 0 : PosType());
+        mView->mPosType->SetSide(Plan());
         LayOut(look);
     }
 

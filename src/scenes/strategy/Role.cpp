@@ -7,7 +7,6 @@
 #include "engine/ui/Kit.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Lookups.h"
-#include "model/open/Details.h"
 #include "model/squad/DisplayModes.h"
 #include "scenes/strategy/DeckScreen.h"
 #include "scenes/strategy/PitchView.h"
@@ -40,7 +39,9 @@ struct IconSet : Component, OwnLook {
         column(card(node()), {6, 6, 6, 10}, 4).AddComponent<GroupAlpha>();
         room(node(), 130, 156, 1, 0).SetMin({-1, 156});
         say(mNameTxt, 20, kInk);
-        room(*mIcon.node(), Field::Icon::kSize.x, Field::Icon::kSize.y);
+        room(*mNameTxt.node(), -1, 30).SetMin({-1, 30});
+        plate(*mIcon.node(), kTrough);
+        room(*mIcon.node(), Field::Icon::kSize.x, Field::Icon::kSize.y).SetMin({-1, 60});
     }
 };
 
@@ -51,7 +52,7 @@ struct View : PitchView {
 
     void Dress() override {
         Node& all = DressTop();
-        put(row(box(all)), mTitleTxt, mCapAbilityTxt);
+        put(*mTitleTxt.node()->parent(), mCapAbilityTxt);
         say(mCapAbilityTxt, 24, kGold, kRight);
         room(*mCapAbilityTxt.node(), 360, -1);
         Node& slots = row(box(all), {}, 8);
@@ -68,7 +69,7 @@ class Scene : public DeckScreen<Builder, View> {
     void Show() override {
         mView->mTitleTxt->SetText(T("organization_top_role_set"));
         mView->mExplanationText->SetText(T("role_explanation"));
-        mView->mField->mIconClick = bind(this, &Scene::IconClick);
+        mView->mField->mIconLongPress = mView->mField->mIconClick = bind(this, &Scene::IconClick);
         mView->mField->mIconDrag = bind(this, &Scene::IconDrag);
         mView->mSwitchBtnPi->onClick = bind(this, [this] {
             mView->mField->SwitchDisplay();
@@ -110,7 +111,7 @@ class Scene : public DeckScreen<Builder, View> {
     void IconClick(Field::Icon& icon) {
         if (icon.IsEmpty()) return;
         mBuilder->mLastSelectPlayerDetail = icon.GetDetailData();
-        Open::Detail(icon.GetDetailData());
+        OpenPlayer(icon.GetDetailData());
     }
 
     // Who sits on the bench can only gain experience.

@@ -18,6 +18,7 @@ public:
 
     ELEMENT(Formation::FormationDiagram, mDiagram);
     ELEMENT(Organization::EvalRader, mEvalRader);
+    ELEMENT(Label, mScoreTxt);
 };
 
 }  // namespace Palvo::Scenes::Strategy

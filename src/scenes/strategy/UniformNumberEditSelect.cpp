@@ -76,7 +76,7 @@ protected:
         if (players.empty()) view.mPreview->mNoItemTxt->SetText(T("uniform_number_edit_select_no_player"));
         view.Setup(players ? players : Array<Player>(0), mode, this->mBuilder->mSnapshot);
         view.mOnSorted();
-        Open::playersShown = {};
+        Open::ShowPlayers({}, this->mBuilder->mModel->mUniformSettingGroup);
     }
 
 private:
