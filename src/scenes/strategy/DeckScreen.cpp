@@ -23,18 +23,8 @@ void PrepareDeckScreen(Palvo::Scene::Base& scene, const OrganizationModel& model
 }
 
 void OfferEvaluation(Organization::EvalRader& rader, const Ref<OrganizationModel>& model) {
-    rader.mOnClick = bind(&rader, [&rader, model] {
-        auto window = New<Organization::Evaluation::Builder>();
-        auto deck = model->ActiveDeck();
-        window->mEvalGraph = rader.evalGraph();
-        window->mGradeScore = rader.gradeScore();
-        window->mGraphType = rader.graphType();
-        window->mEvalComment = Organization::Evaluation::CommentOn(deck);
-        window->mFormaitonComboID = deck->formation_combo_id;
-        window->mPlayersList = model->ShownCards();
-        window->mClubBuff = deck->club_buff;
-        window->AddScene();
-    });
+    rader.mOnClick = bind(&rader,
+        [&rader, model] { Organization::OpenEvaluation(*model, rader.evalGraph(), rader.gradeScore(), rader.graphType()); });
 }
 
 void OpenPlayerDetail(const OrganizationModel& model, const OrganizationModel::Card& player) {

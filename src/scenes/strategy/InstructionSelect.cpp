@@ -15,7 +15,7 @@ struct InstructionData : Component, OwnLook {
     ELEMENT(Image, mIcon);
     ELEMENT(Label, mLblTxt);
     ELEMENT(Label, mInfoTxt);
-    ELEMENT(ToggleNoReactIsOn, mSetTglPi, entry);
+    ELEMENT(ToggleNoReactIsOn, mSetTglPi, span(.26f));
 
     void Dress() override {
         using namespace engine::kit;
@@ -28,7 +28,7 @@ struct InstructionData : Component, OwnLook {
         say(mLblTxt, 28, kInk, kLeft);
         mInfoTxt->SetStyle(text(22, kFaint, kLeft));
         mSetTglPi.node()->SetSiblingIndex(node().childCount() - 1);
-        room(*mSetTglPi.node(), 190, 72, 0, 0).SetSpan(.3f);
+        sized(mSetTglPi, 160, 72);
     }
 };
 
