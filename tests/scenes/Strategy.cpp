@@ -12,6 +12,7 @@
 #include "model/open/SquadNumbers.h"
 #include "model/squad/OrganizationModel.h"
 #include "model/squad/TempDeck.h"
+#include "sandbox/server/World.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tools/samples/Common.h"
@@ -33,6 +34,7 @@ class Strategy : public testing::Test {
 protected:
     void SetUp() override {
         open(New<Before>());
+        server().visit([](sandbox::World& world) { world.career().guides_seen = {61, 62, 63, 64, 65}; });
         model = Samples::team();
     }
 
@@ -99,6 +101,47 @@ TEST_F(Strategy, otherTacticsCanBeConfirmedOnce) {
     EXPECT_EQ(lastSent(), "TeamTacticsSet.do deck_idx=1 tactics_id=10005");
     EXPECT_FALSE(usable("mBtnConfirmPi"));
     EXPECT_EQ(Samples::team()->ActiveDeck()->tactics_id, 10005);
+}
+
+TEST_F(Strategy, aScreenIsExplainedOnItsFirstVisitOnly) {
+    openBundles();
+    server().visit([](sandbox::World& world) { world.career().guides_seen.clear(); });
+    model = Samples::team();
+    openForTeam<Tactics::Builder>();
+    ASSERT_EQ(current(), "Overlay");
+    for (int i = 0; i < 40 && current() != "Tactics"; ++i) drag({375, 300}, {375, 300});
+    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=61");
+    EXPECT_FALSE(model->HasGameGuide("Tactics"));
+    press("back");
+    EXPECT_EQ(current(), "OptionTop");
+}
+
+TEST_F(Strategy, aRefusedPlanLeavesItsWindowAndTheDeckAsTheyWere) {
+    auto& plan = *deck()->gameplan_list[0];
+    plan.types = {1, 1};
+    plan.puids = {{uidAt(2), uidAt(13)}, {uidAt(3), uidAt(13)}};
+    openForTeam<GamePlan::Builder>();
+    press("mTimingBtn");
+    press("mTimingBtns");
+    press("OK");
+    EXPECT_EQ(current(), "GamePlanTimingSelect");
+    EXPECT_FALSE(sent("TeamGamePlanSet")) << lastSent();
+}
+
+TEST_F(Strategy, aPlanNamesWhoGoesOffAndWhoComesOn) {
+    openForTeam<GamePlan::Builder>();
+    press("mButton", 2);
+    press("mMyselfBtn");
+    for (int list = 0; list < 2; ++list) {
+        press("mNameTxt", 4);
+        press(T("organization_player_list_change"));
+    }
+    ASSERT_EQ(current(), "GamePlan");
+    EXPECT_EQ(deck()->gameplan_list[0]->change3_type(), 1);
+    EXPECT_TRUE(Probe::find("mAfterIcon"));
+    press("mSides", 1);
+    press("back");
+    EXPECT_EQ(current(), "OptionTop");
 }
 
 TEST_F(Strategy, aComboTellsWhichOfItsConditionsAreMetOnlyOfADeck) {

@@ -10,6 +10,7 @@
 #include "sandbox/server/rules/Purse.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Teams.h"
 
 using namespace Palvo::HttpRequest;
@@ -39,6 +40,7 @@ static void showTop(World& world, Reply& reply) {
 }
 
 static void answer(World& world, const TeamTopRequest& request, TeamTopResponse& reply) {
+    showStrategyGuides(world, reply);
     activate(world, request.idx);
     showTop(world, reply);
     reply.preset_list = presetsOf(world.career());

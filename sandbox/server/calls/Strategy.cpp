@@ -172,6 +172,7 @@ static void answer(World& world, const TeamPlayerUniformNumberMenuRequest&, Team
     reply.active_deck_idx = world.career().active_deck_idx;
     reply.uniform = world.career().uniform;
     reply.reserve_max = kMostPlayers - kStarters - kBench;
+    reply.guide = numbersGuide(world);
     showShirts(world, reply.active_deck_idx, reply);
 }
 

@@ -3,17 +3,34 @@
 #include "api/MasterMatch.h"
 #include "api/Match.h"
 #include "api/SavedStrategy.h"
+#include "api/Team.h"
 #include "evaluation/Affinity.h"
 #include "sandbox/matches/Match.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Teams.h"
 
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 using matches::Strength;
+
+// ---- Guides
+
+enum { kTacticsGuide = 61, kRolesGuide, kKeyMenGuide, kPositionsGuide, kNumbersGuide };
+
+Ref<SSvGameGuide> numbersGuide(World& world) { return guideOf(world, kNumbersGuide, "guide_numbers"); }
+
+void showStrategyGuides(World& world, Team::TeamTopResponse& top) {
+    if (world.mode() != Mode::Main) return;
+    top.guide_tactics = guideOf(world, kTacticsGuide, "guide_tactics");
+    top.guide_roll = guideOf(world, kRolesGuide, "guide_roles");
+    top.guide_keyman = guideOf(world, kKeyMenGuide, "guide_key_men");
+    top.guide_posedit_ab = guideOf(world, kPositionsGuide, "guide_positions");
+    top.guide_uniform = numbersGuide(world);
+}
 
 // ---- Instructions
 

@@ -5,12 +5,16 @@
 namespace Palvo::HttpRequest {
 struct SSvGamePlan;
 struct SSvMatchTeam;
+struct SSvGameGuide;
+namespace Team {
+struct TeamTopResponse;
+}
 namespace Match {
 struct SSvCoachingEffectResult;
 }
 }  // namespace Palvo::HttpRequest
 
-// Instructions, the affinity of tactics, the eleven of a game plan, and shirt numbers.
+// Guides, instructions, the affinity of tactics, the eleven of a game plan, and shirt numbers.
 namespace sandbox {
 
 class World;
@@ -19,6 +23,10 @@ struct Side;
 }
 
 using Palvo::HttpRequest::SSvGamePlan, Palvo::HttpRequest::SSvPlayerDetail, Palvo::HttpRequest::SSvTeamDeckData;
+
+// What the screens that the line-up leads to explain on a first visit.
+void showStrategyGuides(World& world, Palvo::HttpRequest::Team::TeamTopResponse& top);
+Ref<Palvo::HttpRequest::SSvGameGuide> numbersGuide(World& world);
 
 // ---- Instructions. One holds until the next is given.
 

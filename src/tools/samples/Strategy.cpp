@@ -18,6 +18,7 @@ using namespace Scenes;
 template <class Builder>
 static void ofTeam(Builder& builder) {
     builder.mModel = team();
+    builder.mModel->ClearGameGuide(Builder::kSceneId);
     if constexpr (requires { builder.mGamePlanType; }) builder.mGamePlanType = 1;
 }
 
