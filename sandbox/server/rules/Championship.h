@@ -10,6 +10,7 @@
 #include <span>
 
 namespace Palvo::HttpRequest::Common {
+struct HomeResponse;
 struct SSvEventMenu;
 }
 
@@ -104,6 +105,7 @@ Array<PrizeBand> prizeBands(Section section, const Division& division);
 Ref<Palvo::HttpRequest::SSvPrize> votePrize();
 void settle(Championship& championship);  // pays for what has ended, and notes the news
 Ref<Palvo::HttpRequest::Common::SSvEventMenu> championshipEvent(World& world);
+void offerToWatch(World& world, Palvo::HttpRequest::Common::HomeResponse& home);
 
 template <class Reply>
 void showTrophies(World& world, Reply& reply) {

@@ -167,7 +167,7 @@ Ref<Common::SSvEventMenu> championshipEvent(World& world) {
 }
 
 // Who hasn't seen his last match of the final is asked whether he wants to, before he is told how it ended.
-static void showAtHome(World& world, Common::HomeResponse& home) {
+void offerToWatch(World& world, Common::HomeResponse& home) {
     home.pvpcs_view_event_id = eventWithNews(world);
     if (!home.pvpcs_view_event_id) return;
     Championship cup = Championship::of(world, home.pvpcs_view_event_id);
@@ -179,6 +179,6 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     home.pvpcs_result_dialog_msg = "決勝トーナメントが終わりました。結果の前に試合を見ますか？";
 }
 
-FEATURE(.showAtHome = showAtHome)
+FEATURE(.showAtHome = offerToWatch)
 
 }  // namespace sandbox

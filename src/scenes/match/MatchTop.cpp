@@ -202,7 +202,7 @@ void Scene::OpenTeam(DisplayMode league, DisplayMode national, DisplayMode star,
     team->mActiveDeckChange = mModel->activeDeckIdx;
     team->mEnterFromMatchTop = true;
     team->mGraphType = GetGraphType();
-    mBuilder->mSelectedInstructionID = mSelectedInstructionID;  // for the way back
+    mBuilder->mSelectedInstructionID = mView->mInstRootGo->chosen();  // for the way back
     if (isOpponent) {
         // In the cup of the main career it is a club like ours.
         constexpr int kTrialTower = 5;

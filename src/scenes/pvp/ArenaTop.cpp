@@ -1,5 +1,6 @@
 // The arena: the user's points between the borders of his division, and the way to the next match.
 #include "api/Club.h"
+#include "api/Prize.h"
 #include "api/PvPArena.h"
 #include "engine/ui/Kit.h"
 #include "framework/scene/Manager.h"

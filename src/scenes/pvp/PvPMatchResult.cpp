@@ -80,7 +80,7 @@ class Scene : public Screen<Builder, View> {
         if (mode() != SceneMode::PvPArena) return;
         auto rings = New<SSvPrize>();
         rings->type = GameDef::PRIZE_TYPE_ITEM;
-        rings->id = PALVO::Server::Define::ItemDef::RING_ARENA;
+        rings->id = ItemDef::RING_ARENA;
         rings->num = model()->addRingNum;
         AutoScheduling::AddRewardItems({rings}, AutoScheduling::RewardMatch);
     }

@@ -3,6 +3,7 @@
 #include "api/Club.h"
 #include "api/EventPvpCup.h"
 #include "api/MatchTeam.h"
+#include "api/Prize.h"
 #include "api/PvPArena.h"
 #include "api/ResCode.h"
 #include "match/MatchModeExec.h"

@@ -1,6 +1,7 @@
 #include "scenes/pvp/Refill.h"
 
 #include "api/Club.h"
+#include "api/Prize.h"
 #include "api/PvPArena.h"
 #include "model/Context.h"
 #include "model/open/Dialog.h"

@@ -28,7 +28,6 @@ namespace {
 using namespace HttpRequest;
 using namespace HttpRequest::PvPArena;
 using PALVO::Server::Define::GameDef;
-using PALVO::Server::Define::ItemDef;
 
 // What the user has to exchange, and the way to the shop that takes it.
 struct ArenaShop : Component, OwnLook {
