@@ -45,7 +45,8 @@ static int heldOf(World& world, const SSvPrize& prize) {
     auto& career = world.career();
     switch (prize.type) {
         case GameDef::PRIZE_TYPE_PLAYER: return career.players.where([&](auto& one) { return one->d_id == prize.id; }).size();
-        case GameDef::PRIZE_TYPE_HEADCOACH: return career.headcoaches.where([&](auto& one) { return one->id == prize.id; }).size();
+        case GameDef::PRIZE_TYPE_HEADCOACH:
+            return career.headcoaches.where([&](auto& one) { return one->id == prize.id; }).size();
         case GameDef::PRIZE_TYPE_WEAR: return career.wears.where([&](auto& one) { return one[1] == prize.id; }).size();
         default: return world.amount(prize.type, prize.id);
     }
@@ -83,7 +84,8 @@ static void showMarkets(World& world, int mode, Reply& reply) {
             if (good->market_id == row->id && good->vip <= vipLevel(world)) market->item_list.add(describe(world, *row, *good));
         reply.market_list.add(market);
     }
-    for (int id : kTokens) reply.hold_coin_list.add(prizeOf(GameDef::PRIZE_TYPE_ITEM, id, world.amount(GameDef::PRIZE_TYPE_ITEM, id)));
+    for (int id : kTokens)
+        reply.hold_coin_list.add(prizeOf(GameDef::PRIZE_TYPE_ITEM, id, world.amount(GameDef::PRIZE_TYPE_ITEM, id)));
     reply.resource = world.resource();
     reply.uniform = world.career().uniform;
     if constexpr (requires { reply.hold_item_list; }) {

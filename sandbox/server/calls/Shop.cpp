@@ -1,7 +1,7 @@
 // What is sold for real money: the lists of the shop, and buying.
-#include "api/FwInAppPurchase.h"
-#include "api/Common.h"
 #include "api/Shop.h"
+#include "api/Common.h"
+#include "api/FwInAppPurchase.h"
 #include "api/Store.h"
 #include "common/Digest.h"
 #include "common/JsonData.h"
@@ -78,7 +78,8 @@ static void answer(World& world, const ShopCpRequest&, ShopCpResponse& reply) {
     for (auto kind : {Product::SalePack, Product::Pack})
         for (auto& product : products()) {
             if (product.kind != kind || !canBuy(world, product)) continue;
-            reply.items.add(describe<SSvShopCpItem>(world, product, prizeOf(GameDef::PRIZE_TYPE_CP, 0, product.bought + product.free)));
+            reply.items.add(
+                describe<SSvShopCpItem>(world, product, prizeOf(GameDef::PRIZE_TYPE_CP, 0, product.bought + product.free)));
             reply.items.last()->is_pickup = kind == Product::SalePack;
         }
     showVip(world, reply);

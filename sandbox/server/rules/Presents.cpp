@@ -2,8 +2,8 @@
 
 #include "engine/Format.h"
 #include "sandbox/server/World.h"
-#include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Records.h"
 
 namespace sandbox {

@@ -76,14 +76,16 @@ double campaignEnd(World& world) { return dayOf(world) % kWeek >= kWeek - kCampa
 int withCampaignBonus(World& world, int amount) { return campaignEnd(world) ? amount + amount * kCampaignPercent / 100 : amount; }
 
 Ref<Common::SSvLimitedOffer> limitedOffer(World& world) {
-    if (std::ranges::none_of(kProducts, [&](auto& one) { return one.kind == Product::Offer && canBuy(world, one); })) return nullptr;
+    if (std::ranges::none_of(kProducts, [&](auto& one) { return one.kind == Product::Offer && canBuy(world, one); }))
+        return nullptr;
     auto offer = New<Common::SSvLimitedOffer>();
     offer->end_tm = endOfPeriod(world, kWeek);
     return offer;
 }
 
 Ref<Common::SSvSaleCpShop> cpSale(World& world) {
-    if (std::ranges::none_of(kProducts, [&](auto& one) { return one.kind == Product::SalePack && canBuy(world, one); })) return nullptr;
+    if (std::ranges::none_of(kProducts, [&](auto& one) { return one.kind == Product::SalePack && canBuy(world, one); }))
+        return nullptr;
     auto sale = New<Common::SSvSaleCpShop>();
     sale->end_tm = campaignEnd(world);
     return sale;

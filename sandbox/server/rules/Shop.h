@@ -21,13 +21,13 @@ class World;
 SavedShop& shopOf(World& world);
 const MarketTables& marketTables();
 
-double endOfPeriod(World& world, int days);             // of so many days, counted from the account's first
+double endOfPeriod(World& world, int days);              // of so many days, counted from the account's first
 Sold& soldOf(World& world, const String& id, int days);  // in the period that runs; 0 days: ever
 int vipLevel(World& world);
 inline constexpr int kVipLevels[] = {0, 100, 500, 2000};  // in bought CP
 
 constexpr int kWeek = 7, kCampaignPercent = 50;
-double campaignEnd(World& world);                  // 0: none runs
+double campaignEnd(World& world);                 // 0: none runs
 int withCampaignBonus(World& world, int amount);  // of a league match's experience or takings
 Ref<Palvo::HttpRequest::Common::SSvLimitedOffer> limitedOffer(World& world);
 Ref<Palvo::HttpRequest::Common::SSvSaleCpShop> cpSale(World& world);

@@ -18,7 +18,8 @@ void Checkout::Open(const Callback<>& ready) {
     store.PurchaseSuccessDelegate += bind(this, &Checkout::PurchaseSuccessCallback);
     store.PurchaseErrorDelegate +=
         bind(this, [this](Ref<TransactionInfo>, int code, InAppPurchaseException error) { onFailed(code, error); });
-    store.PurchaseAbortedCallback += bind(this, [this](Ref<TransactionInfo>, PURCHASE_START_RESULT result) { onAborted(result); });
+    store.PurchaseAbortedCallback +=
+        bind(this, [this](Ref<TransactionInfo>, PURCHASE_START_RESULT result) { onAborted(result); });
     store.PurchaseConfirmDelegate +=
         bind(this, [](Ref<NativePlugin::ProductInfo>, String uniqId, Callback<String> accept) { accept(uniqId); });
     Tracker::TrackEvent("af_purchase_view");

@@ -26,7 +26,9 @@ constexpr const char* kErrors[] = {"iap_error_selectproduct", "iap_error_startpu
     "iap_error_deferredmessage", "iap_error_setupfailed", "iap_error_needcheckage"};
 
 // Rather the most general words than an empty window.
-String textOf(std::span<const char* const> keys, int index) { return T(size_t(index) < keys.size() ? keys[size_t(index)] : kAborts[0]); }
+String textOf(std::span<const char* const> keys, int index) {
+    return T(size_t(index) < keys.size() ? keys[size_t(index)] : kAborts[0]);
+}
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, heading);
@@ -56,7 +58,8 @@ class Scene : public Screen<Builder, View> {
         mCheckout->onSuccess = bind(this,
             [this](String name, int cp) { Tell(name.empty() ? T("iap_success_transaction", cp) : T("iap_success", name)); });
         mCheckout->onAborted = bind(this, [this](PURCHASE_START_RESULT result) { Tell(textOf(kAborts, int(result))); });
-        mCheckout->onFailed = bind(this, [this](int, InAppPurchaseException error) { Tell(textOf(kErrors, error.ErrorCode - 1)); });
+        mCheckout->onFailed =
+            bind(this, [this](int, InAppPurchaseException error) { Tell(textOf(kErrors, error.ErrorCode - 1)); });
         mCheckout->onAgeLimit = [](int limit) { QuickDialog(limit < 0 ? T("iap_age_nolimit") : T("iap_age_limit", limit)); };
         mCheckout->Open(bind(this, &Scene::ListUpdate));
     }
@@ -96,7 +99,8 @@ class Scene : public Screen<Builder, View> {
     void ShowPacks(ShopCpResponse& reply) {
         Context::SetBadgeInfo(reply.menu_badge_list);
         mView->mCpInfoBtnPi->onClick = unbound([owned = reply.possession_cp] {
-            if (owned) QuickDialog(T("shop_detail_gb", LocalizedNumberFormat(owned->charge_cp), LocalizedNumberFormat(owned->free_cp)));
+            if (owned)
+                QuickDialog(T("shop_detail_gb", LocalizedNumberFormat(owned->charge_cp), LocalizedNumberFormat(owned->free_cp)));
         });
     }
 

@@ -34,7 +34,8 @@ struct IconCell : Component, OwnLook {
     ELEMENT(ItemIcon, mItemIcon);
 
     void ShowOnly(const HttpRequest::SSvPrize& prize, ItemIcon::NumFormatType format = ItemIcon::NumFormatType::AutoPrefix) {
-        mItemIcon->UpdateContents({.mType = prize.type, .mId = prize.id, .mNum = prize.num, .mTouchable = false, .mFormatType = format});
+        mItemIcon->UpdateContents(
+            {.mType = prize.type, .mId = prize.id, .mNum = prize.num, .mTouchable = false, .mFormatType = format});
     }
 
     void Dress() override {

@@ -9,12 +9,15 @@ namespace {
 
 using namespace RORUR::InAppPurchase;
 
-constexpr const char* kAborts[] = {
-    "FAILURE", "ゲーム側システムによる拒否（年齢認証など）", "購入が中断された（ユーザ操作等）", "購入が保留された（ファミリー共有など）"};
-constexpr const char* kErrors[] = {"商品購入開始時にエラーが発生しました", "商品購入開始登録でエラーが発生しました", "商品購入が中断されました",
-    "商品購入が親権者によって保留されています", "商品購入システムの準備でエラーが発生しました", "年齢認証が必要です"};
+constexpr const char* kAborts[] = {"FAILURE", "ゲーム側システムによる拒否（年齢認証など）", "購入が中断された（ユーザ操作等）",
+    "購入が保留された（ファミリー共有など）"};
+constexpr const char* kErrors[] = {"商品購入開始時にエラーが発生しました", "商品購入開始登録でエラーが発生しました",
+    "商品購入が中断されました", "商品購入が親権者によって保留されています", "商品購入システムの準備でエラーが発生しました",
+    "年齢認証が必要です"};
 
-const char* textOf(std::span<const char* const> texts, int index) { return size_t(index) < texts.size() ? texts[size_t(index)] : ""; }
+const char* textOf(std::span<const char* const> texts, int index) {
+    return size_t(index) < texts.size() ? texts[size_t(index)] : "";
+}
 
 struct Row : Component {
     ELEMENT(Button, _btnShopItem, entry, icon("diamond"));
@@ -40,9 +43,11 @@ class Scene : public Screen<Builder, View> {
             Tell(Format::text("{0} :{1}:{2}", code, textOf(kErrors, error.ErrorCode - 1), error.Message));
         });
         mCheckout->onAgeLimit = [](int limit) {
-            QuickDialog(limit < 0 ? String("購入限度額は無制限です。") : String(Format::text("購入限度額は[{0}]円です。", limit)));
+            QuickDialog(
+                limit < 0 ? String("購入限度額は無制限です。") : String(Format::text("購入限度額は[{0}]円です。", limit)));
         };
-        mCheckout->Open(bind(this, [this] { mView->_gridTrans.Show(Manager::Instance()->GetProductInfo(), bind(this, &Scene::Fill)); }));
+        mCheckout->Open(
+            bind(this, [this] { mView->_gridTrans.Show(Manager::Instance()->GetProductInfo(), bind(this, &Scene::Fill)); }));
     }
 
     void Fill(Row& row, ProductInfo& product) {

@@ -16,8 +16,8 @@
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/BadgeObj.h"
-#include "widgets/MultiIcon.h"
 #include "widgets/EmptyNotice.h"
+#include "widgets/MultiIcon.h"
 #include "widgets/RadioBtn.h"
 
 namespace Palvo::Scenes::PresentBox {

@@ -49,7 +49,8 @@ void ProductCell::InitLimits(const SSvShopCpItem& item, bool isFeatured) {
         .mTouchable = false,
         .mFormatType = ItemIcon::NumFormatType::NoDisp});
     Color color = isFeatured ? kBad : kInk;
-    String none = T("shop_limit_none"), left = T("shop_limit_purchase_num", item.purchase_max - item.purchase_cur, item.purchase_max);
+    String none = T("shop_limit_none"),
+           left = T("shop_limit_purchase_num", item.purchase_max - item.purchase_cur, item.purchase_max);
     mLeft->Set(T("shop_limit_purchase_title"), item.purchase_max < 1 ? none : left, color);
     mRight->Set(T("shop_limit_time_title"), none, color);
     mRight->mValue->mFormat = REMAIN_TIME_SHOP;

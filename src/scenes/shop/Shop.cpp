@@ -145,7 +145,8 @@ class Scene : public Screen<Builder, View> {
             return GetItemIconTag(prize) + " " + LocalizedNumberFormat(num);
         };
         auto tokens = [&](const Array<int>& ids) {
-            return String::join("   ", ids.map([&](int id) { return held(GameDef::PRIZE_TYPE_ITEM, id, mModel->GetHoldRingNum(id)); }));
+            return String::join(
+                "   ", ids.map([&](int id) { return held(GameDef::PRIZE_TYPE_ITEM, id, mModel->GetHoldRingNum(id)); }));
         };
         if (isArena())
             return tokens({ItemDef::TROPHY_PLATINUM, ItemDef::TROPHY_GOLD, ItemDef::TROPHY_SILVER, ItemDef::TROPHY_BRONZE});

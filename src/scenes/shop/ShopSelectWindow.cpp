@@ -110,7 +110,8 @@ class Scene : public Screen<Builder, View> {
         }
         bool isForPhotos = order.mShopCat == Shop::ShopCategory::Tab4;
         int mode = isForPhotos ? GameDef::MARKET_VIEW_MODE_RORIZIRODI : GameDef::MARKET_VIEW_MODE_NORMAL;
-        return HttpRequest::Shop::MarketBuyExecRequest::Create({.mode = mode, .market_id = order.mMarketId, .uniq_id = id, .num = num});
+        return HttpRequest::Shop::MarketBuyExecRequest::Create(
+            {.mode = mode, .market_id = order.mMarketId, .uniq_id = id, .num = num});
     }
 
     Routine Buy(int num) {

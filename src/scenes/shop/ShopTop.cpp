@@ -101,8 +101,10 @@ class Scene : public Screen<Builder, View> {
         auto& sale = mBuilder->mSaleCpShop;
         double offerEnd = offer ? offer->end_tm : 0;
         mView->mLimitedOffer->SetActive(offerEnd != 0);
-        mView->mLimitedOffer->Set(AbName::Shop::LimitedImg(), "shop_title_limited", offerEnd, opensShop(ShopKind::Limited, TabType::Cp));
-        mView->mCpShop->Set(AbName::Shop::GbImg(), "shop_title_gb", sale ? sale->end_tm : 0, opensShop(ShopKind::Normal, TabType::Cp));
+        mView->mLimitedOffer->Set(
+            AbName::Shop::LimitedImg(), "shop_title_limited", offerEnd, opensShop(ShopKind::Limited, TabType::Cp));
+        mView->mCpShop->Set(
+            AbName::Shop::GbImg(), "shop_title_gb", sale ? sale->end_tm : 0, opensShop(ShopKind::Normal, TabType::Cp));
         mView->mPassShop->Set(AbName::Shop::PassImg(), "shop_title_pass", 0, opensShop(ShopKind::Normal, TabType::Pass));
         mView->mCpShop->SetLocked(Context::IsLock(GameDef::MENU_LOCK_TYPE_CP_SHOP));
         mView->mPassShop->SetLocked(Context::IsLock(GameDef::MENU_LOCK_TYPE_MARKET));

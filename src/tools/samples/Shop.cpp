@@ -3,8 +3,8 @@
 #include "api/GameDef.h"
 #include "api/Scout.h"
 #include "api/Shop.h"
-#include "model/features/ShopModel.h"
 #include "model/features/Models.h"
+#include "model/features/ShopModel.h"
 #include "tools/samples/Common.h"
 
 namespace Palvo::Samples {
