@@ -4,7 +4,6 @@
 #include "api/MasterIds.h"
 #include "api/Shop.h"
 #include "model/Context.h"
-#include "model/open/Home.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Presents.h"
@@ -33,24 +32,8 @@ int owned(int type, int id = 0) {
     return amount;
 }
 
-// At home, with nothing left that would greet or explain.
-void begin(const std::function<void(World&)>& prepare = {}) {
-    usePretendedStore();
-    boot();
-    logIn();
-    server().visit([&](World& world) {
-        world->has_stamped = 1;
-        world->notices = {};
-        world.career().guides_seen = {
-            1, sandbox::kShopGuide, sandbox::kExchangeGuide, sandbox::kWaysGuide, sandbox::kQuantityGuide};
-        if (prepare) prepare(world);
-    });
-    open(New<HomeTop::Builder>());
-    settle(90);
-}
-
 TEST(Shop, SellsWhatItShowsAndRestocksByTheClock) {
-    begin();
+    openHome();
     int coins = owned(kCoin), drinks = owned(kItem, kDrink);
     press("mBtnExchange");
     press("mButton", 1);
@@ -85,7 +68,7 @@ TEST(Shop, SellsWhatItShowsAndRestocksByTheClock) {
 }
 
 TEST(Shop, ExchangesItemsForItems) {
-    begin([](World& world) { world.amount(kItem, kNotesN) = 17; });
+    openHome([](World& world) { world.amount(kItem, kNotesN) = 17; });
     int before = owned(kItem, kNotesR);
     press("mBtnExchange");
     press("mBtns", 3);
@@ -125,7 +108,7 @@ TEST(Shop, ExchangesItemsForItems) {
 }
 
 TEST(Shop, OfAChampionshipTakesTrophiesAndNeedsItsEvent) {
-    begin([](World& world) { world.amount(kItem, ItemDef::TROPHY_PLATINUM) = 1; });
+    openHome([](World& world) { world.amount(kItem, ItemDef::TROPHY_PLATINUM) = 1; });
     auto shop = New<Shop::Builder>();
     shop->mtype = Shop::ShopType::Arena;
     expectError("eventID");
@@ -141,7 +124,8 @@ TEST(Shop, OfAChampionshipTakesTrophiesAndNeedsItsEvent) {
 }
 
 TEST(CpShop, IsWhereALackLeadsAndSellsAfterTheAgeIsTold) {
-    begin();
+    usePretendedStore();
+    openHome();
     int cp = owned(kCp);
     EXPECT_FALSE(Palvo::Scene::Base::HasEnufCp(cp + 1));
     settle();
@@ -160,7 +144,8 @@ TEST(CpShop, IsWhereALackLeadsAndSellsAfterTheAgeIsTold) {
 }
 
 TEST(CpShop, SellsAnOfferOnceAndAPassThatBringsPresents) {
-    begin([](World& world) { world->birth_year = 1990; });
+    usePretendedStore();
+    openHome([](World& world) { world->birth_year = 1990; });
     int drinks = owned(kItem, kStrongDrink);
     press("Shop");
     press("mBtn", 0);
@@ -192,7 +177,7 @@ TEST(CpShop, SellsAnOfferOnceAndAPassThatBringsPresents) {
 
 TEST(PresentBox, HandsOutOneOrAllAndKeepsTheHistory) {
     int players = 0;
-    begin([&](World& world) {
+    openHome([&](World& world) {
         players = world.career().players.size();
         sandbox::present(world, prizeOf(GameDef::PRIZE_TYPE_PLAYER, 1450, sandbox::kMostPlayers), "多すぎる", "");
         sandbox::present(world, prizeOf(GameDef::PRIZE_TYPE_PLAYER, 1450, 1), "選手", "", 3);
@@ -223,7 +208,7 @@ TEST(PresentBox, HandsOutOneOrAllAndKeepsTheHistory) {
 }
 
 TEST(PresentBox, PassesOverABatchOfCoachesWithNothingToShow) {
-    begin();
+    openHome();
     press("mBtnPresent");
     std::string plain, sold = R"({"headcoach":{"id":101},"prize_list":[{"type":4,"num":5}]})";
     for (int i = 0; i < 10; ++i) plain += R"({"headcoach":{"id":101}},)";
@@ -236,7 +221,7 @@ TEST(PresentBox, PassesOverABatchOfCoachesWithNothingToShow) {
 }
 
 TEST(StaminaDialog, UsesDrinksByHandOrAsTheyFit) {
-    begin([](World& world) {
+    openHome([](World& world) {
         world.career().resource->sche_en = 999 - 75;
         world.amount(kItem, kDrink) = 5;
         world.amount(kItem, kStrongDrink) = 3;
@@ -257,7 +242,7 @@ TEST(StaminaDialog, UsesDrinksByHandOrAsTheyFit) {
 }
 
 TEST(StaminaDialog, ClosesAfterARefillForCp) {
-    begin();
+    openHome();
     int cp = owned(kCp);
     for (auto* button : {"mStaminaGauge", "mUseButton", "OK", "OK"}) press(button);
     settle();
@@ -266,7 +251,7 @@ TEST(StaminaDialog, ClosesAfterARefillForCp) {
 }
 
 TEST(ItemList, TellsOfTheChosenItem) {
-    begin();
+    openHome();
     open(New<ItemList::Builder>());
     press("mItemIcon", 1);
     EXPECT_EQ(shown("mDetailName"), "トレーニングノートR");
@@ -278,7 +263,7 @@ TEST(ItemList, TellsOfTheChosenItem) {
 }
 
 TEST(CampaignBonusInfo, IsAtHomeAtTheEndOfEachWeek) {
-    begin([](World& world) { sandbox::shopOf(world).first_day -= 5; });
+    openHome([](World& world) { sandbox::shopOf(world).first_day -= 5; });
     press("mBtnBonus");
     picture("campaign");
     EXPECT_EQ(shown("mNameText"), "リーグ戦応援キャンペーン");

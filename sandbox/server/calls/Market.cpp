@@ -4,6 +4,7 @@
 #include "api/Shop.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Skits.h"
@@ -110,6 +111,7 @@ static void buy(World& world, int mode, const Request& request) {
     if (good.stock) sold.count += num;
     world.pay(good.cost->type, good.cost->id, good.cost->num * num);
     world.give(*prizeOf(good.item->type, good.item->id, good.item->num * num));
+    world.did(Deed::Exchanged);
 }
 
 static void answer(World& world, const MarketListRequest& request, MarketListResponse& reply) {

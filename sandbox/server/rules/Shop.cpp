@@ -52,8 +52,10 @@ const MarketTables& marketTables() {
 
 static int dayOf(World& world) { return std::max(world.today() - shopOf(world).first_day, 0); }
 
+int periodOf(World& world, int days) { return dayOf(world) / days; }
+
 double endOfPeriod(World& world, int days) {
-    return double(shopOf(world).first_day + (dayOf(world) / days + 1) * days) * kDay - kJapanAhead;
+    return double(shopOf(world).first_day + (periodOf(world, days) + 1) * days) * kDay - kJapanAhead;
 }
 
 Sold& soldOf(World& world, const String& id, int days) {
@@ -62,7 +64,7 @@ Sold& soldOf(World& world, const String& id, int days) {
     auto sold = found ? *found : New<Sold>();
     if (!found) all.add(sold);
     sold->id = id;
-    int period = days ? dayOf(world) / days : 0;
+    int period = days ? periodOf(world, days) : 0;
     if (std::exchange(sold->period, period) != period) sold->count = 0;
     return *sold;
 }

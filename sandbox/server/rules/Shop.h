@@ -21,7 +21,8 @@ class World;
 SavedShop& shopOf(World& world);
 const MarketTables& marketTables();
 
-double endOfPeriod(World& world, int days);              // of so many days, counted from the account's first
+int periodOf(World& world, int days);  // how many of so many days have passed since the account's first
+double endOfPeriod(World& world, int days);
 Sold& soldOf(World& world, const String& id, int days);  // in the period that runs; 0 days: ever
 int vipLevel(World& world);
 inline constexpr int kVipLevels[] = {0, 100, 500, 2000};  // in bought CP
