@@ -55,7 +55,8 @@ void openHome(const std::function<void(sandbox::World&)>& prepare) {
         world->notices = {};
         for (int id = 1; id <= kLastGuide; ++id) world.career().guides_seen.add(id);
         for (auto& mission : sandbox::goalsOf(world))
-            if (mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR) mission->status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
+            if (mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR)
+                mission->status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
         if (prepare) prepare(world);
     });
     open(New<Palvo::Scenes::HomeTop::Builder>());

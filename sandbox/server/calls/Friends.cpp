@@ -39,7 +39,8 @@ static Ref<SSvInvite> invitations(World& world) {
         reward->count = count;
         reward->prize = prizeOf(type, id, num);
         reward->received = count <= accepted;
-        if (reward->received && count > rewarded) present(world, reward->prize, nameOf(world, *reward->prize), "招待の報酬です。");
+        if (reward->received && count > rewarded)
+            present(world, reward->prize, nameOf(world, *reward->prize), "招待の報酬です。");
         invite->prize_list.add(reward);
     }
     return invite;

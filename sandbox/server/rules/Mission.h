@@ -20,6 +20,6 @@ Array<Ref<Mission>>& missionsOf(World& world);
 Array<Ref<Palvo::HttpRequest::SSvMission>> missionsOf(World& world, int category);
 Array<Ref<Palvo::HttpRequest::SSvMission>> goalsOf(World& world);          // the main ones that are left
 Ref<Palvo::HttpRequest::SSvMissionHomeProgress> progressOf(World& world);  // of the main ones
-void advance(Mission& mission, Deed deed, int count);  // if it runs, and is about this deed
+void advance(Mission& mission, Deed deed, int count);                      // if it runs, and is about this deed
 
 }  // namespace sandbox

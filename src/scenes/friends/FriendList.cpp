@@ -51,11 +51,12 @@ class Scene : public Screen<Builder, View> {
     }
 
     // The followers' reply is the other one without a maximum.
-    void RequestList(int tab, const JobOptions& options) {
+    void RequestList(int tab, const Palvo::Scene::JobOptions& options) {
         Ref<RORUR::Http::Request> request;
         if (tab == Follower) request = FollowerListRequest::Create();
         else request = FollowingListRequest::Create();
-        AddJob(request,
+        AddJob(
+            request,
             [this, tab](auto reply) {
                 ApplyReply(*reply);
                 mResponses[tab] = New<FollowingListResponse>();
@@ -166,7 +167,9 @@ class Scene : public Screen<Builder, View> {
             SelectTab(mTabType);
         };
         if (chosen.mIsHidden == (mMyHideSetting != 0)) sortEnd();
-        else AddIndependentJob(HttpRequest::User::UserProfileSettingSetRequest::Create(int(chosen.mIsHidden)), sortEnd, {.stays = true});
+        else
+            AddIndependentJob(
+                HttpRequest::User::UserProfileSettingSetRequest::Create(int(chosen.mIsHidden)), sortEnd, {.stays = true});
     }
 
     int mTabType = Following, mMyHideSetting = 0;

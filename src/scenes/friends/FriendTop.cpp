@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "engine/ui/Kit.h"
 #include "engine/ui/ScrollRect.h"
+#include "framework/NativePlugin.h"
 #include "model/ApplyReply.h"
 #include "model/open/Friends.h"
 #include "shell/PellaPass.h"
@@ -15,7 +16,6 @@
 #include "ui/LoadAsync.h"
 #include "widgets/Banner.h"
 #include "widgets/ItemIcon.h"
-#include "framework/NativePlugin.h"
 
 namespace Palvo::Scenes::FriendTop {
 namespace {

@@ -16,7 +16,8 @@ constexpr int kSide = PanelBoard::kSide;
 constexpr float kCell = 220, kShare = 1.f / kSide;
 
 bool isCleared(const Ref<HttpRequest::SSvMission>& mission) {
-    return mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR || mission->status == GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
+    return mission->status == GameDef::MISSION_VIEW_STATUS_CLEAR ||
+           mission->status == GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
 }
 
 void PanelCell::Dress() {

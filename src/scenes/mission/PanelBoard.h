@@ -14,7 +14,8 @@ bool isCleared(const Ref<HttpRequest::SSvMission>& mission);
 // A mission that covers one ninth of a picture until it is cleared.
 class PanelCell : public Component, public OwnLook {
 public:
-    void Show(const Ref<HttpRequest::SSvMission>& mission, bool isLocked, int slot, const String& picture, const Callback<>& onClick);
+    void Show(
+        const Ref<HttpRequest::SSvMission>& mission, bool isLocked, int slot, const String& picture, const Callback<>& onClick);
     void SetUncovered(float share);  // the cover turns away, and the piece turns in
     void Dress() override;
 

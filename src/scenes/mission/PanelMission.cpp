@@ -125,7 +125,8 @@ class Scene : public Screen<Builder, View> {
         bool isLocked = page() > 0 && !isComplete(board().panel_list[page() - 1]);
         FillSlots(mView->mBoard->mCells, sheet->mission_list, bind(this, [&](PanelCell& cell, SSvMission& shown, int slot) {
             Ref<SSvMission> mission(&shown);
-            cell.Show(mission, isLocked, slot, sheet->bgimg_name, bind(this, [this, mission, isLocked] { OnClickPanel(mission, isLocked); }));
+            cell.Show(mission, isLocked, slot, sheet->bgimg_name,
+                bind(this, [this, mission, isLocked] { OnClickPanel(mission, isLocked); }));
             cell.SetUncovered(isCleared(mission) && !isClearedNow(shown) ? 1 : 0);
         }));
 

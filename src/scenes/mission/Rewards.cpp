@@ -22,7 +22,8 @@ Shared::MultiIcon2::Argument IconOf(const SSvPrizeDialogCell& reward, const Wear
     return icon;
 }
 
-void ListRewards(ReceivedPrizes& window, const char* titleKey, const Array<Ref<SSvPrizeDialogCell>>& rewards, const WearList& wears) {
+void ListRewards(
+    ReceivedPrizes& window, const char* titleKey, const Array<Ref<SSvPrizeDialogCell>>& rewards, const WearList& wears) {
     window.mPrizeDialog = New<SSvPrizeDialog>();
     window.mPrizeDialog->name = T(titleKey);
     window.mPrizeDialog->info = "";

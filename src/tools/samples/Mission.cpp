@@ -9,7 +9,9 @@ namespace Palvo::Samples {
 using namespace HttpRequest;
 using namespace Scenes;
 
-SAMPLE(MissionDetail::Builder) { builder.mMission = fetch(Home::MissionListViewRequest::Create())->category_list.last()->mission_list[0]; }
+SAMPLE(MissionDetail::Builder) {
+    builder.mMission = fetch(Home::MissionListViewRequest::Create())->category_list.last()->mission_list[0];
+}
 
 SAMPLE(PanelMission::Builder) {
     auto home = fetch(HttpRequest::Common::HomeRequest::Create());
