@@ -10,8 +10,8 @@
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Season.h"
-#include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Secretary.h"
+#include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;

@@ -163,7 +163,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine SceneRestart(Ref<Open::Builder> window) {
-        co_await until([view = mView] { return view->stateMachine() == View::Activated; });
+        co_await nextFrame();
+        co_await until([view = mView] { return !view->isBlockerActive(); });
         OpenWindow(window);
     }
 

@@ -67,12 +67,23 @@ struct Pager : Component, OwnLook {
     }
 };
 
-struct View : DaskExtensions::ViewBase {
+struct Head : Component, OwnLook {
     ELEMENT(Shared::Banner, mBanner);
+    ELEMENT(Button, mBtnCancelPi, text("mission_panel_cansel_btn"), wayOut);
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(row(node(), {}, kGap, TextAlign::UpperRight), 1, -1, 1, 0);
+        room(*mBanner.node(), 1, -1, 1);
+        room(*mBtnCancelPi.node(), 140, kControl, 0, 0).SetMin({140, kControl});
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Head, mHead);
     ELEMENT(CompleteReward, mReward);
     ELEMENT(PanelBoard, mBoard);
     ELEMENT(Pager, mPager);
-    ELEMENT(Button, mBtnCancelPi, text("mission_panel_cansel_btn"), wayOut);
 };
 
 bool isComplete(const Sheet& sheet) { return sheet->mission_list.where(isCleared).size() == sheet->mission_list.size(); }
@@ -102,12 +113,12 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         using namespace TimeSpanExtentions;
-        mView->mBanner->SetActive(bool(board().banner));
-        if (board().banner) mView->mBanner->Set(board().banner);
+        mView->mHead->mBanner->SetActive(bool(board().banner));
+        if (board().banner) mView->mHead->mBanner->Set(board().banner);
         auto& timer = *mView->mReward->mEndTsTxt;
         timer.mFormat = DHHMM;
         timer.StartTimer(board().fin_ts, T("mission_panel_end_tm_prefix") + "[time]", ToDisplayFormat(0, DHHMM));
-        mView->mBtnCancelPi->onClick = bind(this, &Scene::Close);
+        mView->mHead->mBtnCancelPi->onClick = bind(this, &Scene::Close);
         if (board().panel_list.empty()) return mView->mPager->SetActive(false);
         mView->mPager->mBtnPrevPi->onClick = bind(this, [this] { mView->StartRoutine(Turn(-1)); });
         mView->mPager->mBtnNextPi->onClick = bind(this, [this] { mView->StartRoutine(Turn(1)); });
@@ -185,7 +196,8 @@ class Scene : public Screen<Builder, View> {
 
     Routine Begin() {
         mBlocker->SetActive(true);
-        co_await until([view = mView] { return view->stateMachine() == View::Activated; });
+        co_await nextFrame();
+        co_await until([view = mView] { return !view->isBlockerActive(); });
         if (status() == ViewStatus::Start) co_await Uncover();
         if (status() == ViewStatus::GetDialog) co_await ShowMissionPrizes();
         if (status() == ViewStatus::CompleteAnime) co_await Celebrate();

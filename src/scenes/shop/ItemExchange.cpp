@@ -25,9 +25,8 @@ static void showGood(ItemIcon& icon, const SSvMarketItem& good, bool canBeHad, c
 
 void ShopItem2DList::LimitedSlot::Dress() {
     room(column(node(), {}, 4), 160, -1);
-    put(row(box(node(), "Icon")), mItemIcon);
-    sized(mItemIcon, 130, 130);
-    put(node(), mTimer);
+    put(row(box(node(), "Icon")), mLimitedIcon).SetSiblingIndex(0);
+    sized(mLimitedIcon, 130, 130);
     say(mTimer, 20, kGold);
 }
 
@@ -68,7 +67,7 @@ void ShopItem2DList::FillGrid(IconCell& cell, ItemData& good) {
 
 void ShopItem2DList::FillLimited(LimitedSlot& slot, ItemData& good, int index) {
     auto& market = good.mMarket;
-    showGood(*slot.mItemIcon, *good.mItem, ItemExchangeHasEven1Exchangeable(market, *mModel), bind(this, [this, market, index] {
+    showGood(*slot.mLimitedIcon, *good.mItem, ItemExchangeHasEven1Exchangeable(market, *mModel), bind(this, [this, market, index] {
         if (ItemExchangeIsWithinLimitedPeriod(market) > 0) mExchangeClick(mLimited, index);
         else Palvo::Scene::Base::QuickDialog(T("shop_item_exchange_outta_period_msg"));
     }));

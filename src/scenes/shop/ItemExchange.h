@@ -15,7 +15,7 @@ public:
     void Dress() override;
 
     struct LimitedSlot : Component, OwnLook {
-        ELEMENT(ItemIcon, mItemIcon);
+        ELEMENT(ItemIcon, mLimitedIcon);
         ELEMENT(Shared::CountDownTimer, mTimer);
         void Dress() override;
     };
