@@ -138,8 +138,6 @@ static void answer(World& world, const CampaignBonusInfoListRequest&, CampaignBo
     campaign->val_exp = campaign->val_coin = kCampaignPercent;
     reply.bonus_info_list = Array<Ref<SSvCampaignBonusInfo>>(0);
     if (campaign->end_tm) reply.bonus_info_list.add(campaign);
-    reply.secretary_model_id = kSecretaryModel;
-    reply.bonus_info_list = Array<Ref<SSvCampaignBonusInfo>>(0);
     reply.secretary_model_id = secretaryOf(world).model;
 }
 

@@ -67,10 +67,11 @@ void ShopItem2DList::FillGrid(IconCell& cell, ItemData& good) {
 
 void ShopItem2DList::FillLimited(LimitedSlot& slot, ItemData& good, int index) {
     auto& market = good.mMarket;
-    showGood(*slot.mLimitedIcon, *good.mItem, ItemExchangeHasEven1Exchangeable(market, *mModel), bind(this, [this, market, index] {
-        if (ItemExchangeIsWithinLimitedPeriod(market) > 0) mExchangeClick(mLimited, index);
-        else Palvo::Scene::Base::QuickDialog(T("shop_item_exchange_outta_period_msg"));
-    }));
+    showGood(
+        *slot.mLimitedIcon, *good.mItem, ItemExchangeHasEven1Exchangeable(market, *mModel), bind(this, [this, market, index] {
+            if (ItemExchangeIsWithinLimitedPeriod(market) > 0) mExchangeClick(mLimited, index);
+            else Palvo::Scene::Base::QuickDialog(T("shop_item_exchange_outta_period_msg"));
+        }));
     String form = T("common_timer_remain");
     slot.mTimer->mFormat = TimeSpanExtentions::D_OR_HHMM;
     slot.mTimer->StartTimer(
