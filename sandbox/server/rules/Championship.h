@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/Championship.h"
 #include "api/GameDef.h"
 #include "api/MasterIds.h"
 #include "api/PvPChampionship.h"

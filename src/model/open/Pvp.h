@@ -74,7 +74,7 @@ struct Builder : Page<"PvPMatchTop"> {
     String mWatchTournamentName = "";
     int mRound = -1, mMatchIdx = -1;  // in a bracket
     String mFriendCode = "";
-    int mFriendTabIdx = -1;
+    int mFriendTabIdx = 0;
     int64_t mRoomId = -1;
     int mRoomMaxNum = -1;
 };
