@@ -227,7 +227,8 @@ static void answer(World& world, const PvPCSQualifyLastRankingRequest& request, 
 
 static SideSquad& finalSquad(World& world) {
     auto& saved = world.ofAccount<SavedFinalSquad>();
-    if (saved.edited_for != Championship(world, false).eventId()) saved.squad = squadFromClub(world, world.career().active_deck_idx);
+    if (saved.edited_for != Championship(world, false).eventId())
+        saved.squad = squadFromClub(world, world.career().active_deck_idx);
     return *saved.squad;
 }
 
@@ -242,12 +243,15 @@ static void registerSquad(World& world, const Career& squad) {
 static void answer(World& world, const PvPCSFinalTeamTopRequest& request, PvPCSFinalTeamTopResponse& reply) {
     Championship cup(world, false);
     answerForSquad(world, request, reply);
-    reply.edit_fin_tm = cup.timeOf(cup.elapsed < Championship::kPlayoffBegins ? Championship::kPlayoffBegins : Championship::kRoundsBegin);
+    reply.edit_fin_tm =
+        cup.timeOf(cup.elapsed < Championship::kPlayoffBegins ? Championship::kPlayoffBegins : Championship::kRoundsBegin);
     reply.division_info = cup.describe(cup.division());
 }
 
-static void answer(World& world, const PvPCSFinalTeamOrderCopyFromDeckRequest& request, PvPCSFinalTeamOrderCopyFromDeckResponse& reply) {
-    auto squad = world.ofAccount<SavedFinalSquad>().squad = squadFromClub(world, deckOf(world.career(), request.deck_idx)->deck_idx);
+static void answer(
+    World& world, const PvPCSFinalTeamOrderCopyFromDeckRequest& request, PvPCSFinalTeamOrderCopyFromDeckResponse& reply) {
+    auto squad = world.ofAccount<SavedFinalSquad>().squad =
+        squadFromClub(world, deckOf(world.career(), request.deck_idx)->deck_idx);
     auto club = asClub(world, *squad);
     registerSquad(world, *club);
     reply.deck = withCards(*club, *club->decks[0]);

@@ -27,7 +27,8 @@ struct Group {
     Knockout knockout() const { return isPlayoff ? cup.playoff(division, index) : cup.final(division, index); }
     bool takesVotes() const { return &division == &cup.divisions()[0] && index == 0 && !isPlayoff; }
     int votesFor(int club) const {
-        return isPlayoff ? 0 : Luck(uint64_t(cup.eventId() + club)).between(5, 60) * std::max(gradeOfRival(club), 1) + isVoted(club);
+        return isPlayoff ? 0
+                         : Luck(uint64_t(cup.eventId() + club)).between(5, 60) * std::max(gradeOfRival(club), 1) + isVoted(club);
     }
     bool isVoted(int club) const { return takesVotes() && cup.saved.vote == club; }
     Array<Ref<PvPCSFinalVoteInfo>> lines() const;
@@ -78,7 +79,8 @@ static String titleOf(int group) { return Format::text("第{0}トーナメント
 static void answer(World& world, const PvPCSFinalTournamentRequest& request, PvPCSFinalTournamentResponse& reply) {
     Championship current(world, Championship::isExtendedEvent(request.event_id));
     reply.cs_info = current.info();
-    reply.home_flg = !current.isOf(request.event_id) || (request.event_id == current.playoffEventId() && current.section() != Playoff);
+    reply.home_flg =
+        !current.isOf(request.event_id) || (request.event_id == current.playoffEventId() && current.section() != Playoff);
     if (reply.home_flg) return;
     Group group = groupOf(world, request);
     const Championship& cup = group.cup;
@@ -143,7 +145,8 @@ static void answer(World& world, const PvPCSFinalTournamentAllReadRequest& reque
 }
 
 // Without an account there is no user, and the week is over.
-static void answer(World& world, const DbgPvPCSFinalTournamentNoLoginRequest& request, DbgPvPCSFinalTournamentNoLoginResponse& reply) {
+static void answer(
+    World& world, const DbgPvPCSFinalTournamentNoLoginRequest& request, DbgPvPCSFinalTournamentNoLoginResponse& reply) {
     auto edition = New<Edition>();
     edition->number = std::clamp(request.event_group_id, 0, 9'999'999);
     Championship cup(world, false, *edition, Championship::kWeek);
@@ -159,7 +162,8 @@ static void answer(World& world, const DbgPvPCSFinalTournamentNoLoginRequest& re
 
 // ---- Matches and teams
 
-static void answer(World& world, const PvPCSFinalTournamentWatchMenuRequest& request, PvPCSFinalTournamentWatchMenuResponse& reply) {
+static void answer(
+    World& world, const PvPCSFinalTournamentWatchMenuRequest& request, PvPCSFinalTournamentWatchMenuResponse& reply) {
     Group group = groupOf(world, request);
     String title = Championship::nameOf(group.isPlayoff ? Playoff : Final);
     group.knockout().watch(world, request.round, request.match_idx, kFinalCategory, title, reply);
@@ -167,7 +171,8 @@ static void answer(World& world, const PvPCSFinalTournamentWatchMenuRequest& req
     reply.away_vote_num = group.votesFor(reply.away_team_info);
 }
 
-static void answer(World& world, const PvPCSFinalTournamentWatchResultRequest& request, PvPCSFinalTournamentWatchResultResponse& reply) {
+static void answer(
+    World& world, const PvPCSFinalTournamentWatchResultRequest& request, PvPCSFinalTournamentWatchResultResponse& reply) {
     Group group = groupOf(world, request);
     Edition& saved = group.cup.saved;
     report(world, kFinalCategory, reply);
@@ -192,7 +197,8 @@ static void showTeam(const Championship& cup, int club, wire::Record& reply) {
 
 static void answer(World& world, const PvPCSFinalTeamCopyViewRequest& request, PvPCSFinalTeamCopyViewResponse& reply) {
     Championship main(world, false);
-    showTeam(main.saved.division && main.elapsed >= Championship::kPlayoffBegins ? main : Championship(world, true), request.user_id, reply);
+    showTeam(main.saved.division && main.elapsed >= Championship::kPlayoffBegins ? main : Championship(world, true),
+        request.user_id, reply);
 }
 
 static void answer(World& world, const PvPCSFinalVoteTeamInfoRequest& request, PvPCSFinalVoteTeamInfoResponse& reply) {
@@ -223,7 +229,8 @@ static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSF
 
 static void answer(World& world, const PvPCSFinalVoteExecRequest& request, PvPCSFinalVoteExecResponse&) {
     Group group = groupOf(world, request);
-    if (!group.cup.isVoteTerm() || !group.takesVotes()) refuse("PVPCS_FINAL_VOTE_DEADLINE_OVER", "現在は応援を受け付けていません。");
+    if (!group.cup.isVoteTerm() || !group.takesVotes())
+        refuse("PVPCS_FINAL_VOTE_DEADLINE_OVER", "現在は応援を受け付けていません。");
     if (group.cup.saved.vote) refuse("PVPCS_FINAL_VOTE_ALREADY", "応援できるクラブはひとつだけです。");
     group.cup.saved.vote = group.knockout().clubs.get(request.team_idx);
     if (!group.cup.saved.vote) refuse("DATA_NOT_EXIST", "このチーム編成はありません。");

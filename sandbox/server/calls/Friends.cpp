@@ -108,7 +108,7 @@ static void answer(World& world, const FollowAddMultiRequest& request, FollowAdd
         one.code = code;
         answer(world, one, added);
         reply.add_follow_list.add(New<SSvFollowAddInfo>());
-        copySameFields(user, *reply.add_follow_list.back());
+        copySameFields(user, *reply.add_follow_list.last());
     }
 }
 

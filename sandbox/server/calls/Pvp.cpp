@@ -85,7 +85,8 @@ static void answer(World& world, const PvPArenaMatchMenuRequest& request, PvPAre
     for (int i = 0; i < reply.team_info_h_list.size(); ++i)
         reply.is_giant_killing_list.add(isGiant(*reply.team_info_h_list[i], *reply.team_info_a_list[i]));
     if (request.auto_use_deck_select)
-        reply.active_deck_idx = (*std::ranges::max_element(reply.team_info_h_list, {}, [](auto& team) { return team->grade_score; }))->deck_index;
+        reply.active_deck_idx =
+            (*std::ranges::max_element(reply.team_info_h_list, {}, [](auto& team) { return team->grade_score; }))->deck_index;
     reply.arena_division = arena.division;
     reply.division_name = fixture.title;
     reply.title_name_away = profileOf(world, arena.opponent)->award_name;
@@ -107,7 +108,8 @@ static void answer(World& world, const PvPArenaMatchOpponentChangeRequest& reque
 
 static Ref<ArenaGain> gainOf(World& world, const Match::MatchLeagueMatchResultResponse& result, int chain) {
     enum GiantKilling { Done = 1, Failed, NoGiant };
-    bool won = result.match_result == GameDef::MATCH_RESULT_SINGLE_WIN, lost = result.match_result == GameDef::MATCH_RESULT_SINGLE_LOSE;
+    bool won = result.match_result == GameDef::MATCH_RESULT_SINGLE_WIN,
+         lost = result.match_result == GameDef::MATCH_RESULT_SINGLE_LOSE;
     auto gain = New<ArenaGain>();
     gain->giant_killing_state = !isGiant(*result.team_info_home, *result.team_info_away) ? NoGiant : won ? Done : Failed;
     gain->giant_killing_rate = gain->giant_killing_state == Done ? 50 : 0;

@@ -41,7 +41,7 @@ static Ref<SSvPrivateTournamentPresetInfo> presetOf(World& world) {
 // ---- Lists
 
 // A room must fit one of the chosen filters of each group.
-constexpr struct Filter {
+constexpr struct {
     int type, group;
     bool (*fits)(const SavedRoom&);
 } kFilters[] = {
@@ -110,8 +110,8 @@ static void answer(World& world, const PrivateTournamentResultListRequest& reque
 
 // ---- The deck
 
-static void answer(
-    World& world, const PrivateTournamentTeamOrderCopyFromDeckRequest& request, PrivateTournamentTeamOrderCopyFromDeckResponse& reply) {
+static void answer(World& world, const PrivateTournamentTeamOrderCopyFromDeckRequest& request,
+    PrivateTournamentTeamOrderCopyFromDeckResponse& reply) {
     keepLineUp(world, kRoomDeck, world.career(), *deckOf(world.career(), request.deck_idx));
     auto club = lineUp(world, kRoomDeck);
     reply.deck = withCards(*club, *club->decks[0]);
@@ -146,7 +146,8 @@ static void answer(World& world, const PrivateTournamentCreateRequest& request, 
     SavedRooms& saved = roomsOf(world);
     if (!request.room_id || request.room_id != std::exchange(saved.creating, 0))
         refuse("PTOURNAMENT_CREATE_WRONG_ROOM_ID", "このルームは作成できません。");
-    if (!std::ranges::count(kRoomSizes, request.max_num)) refuse("PTOURNAMENT_ROOM_MAX_NUM_INVALID", "このルームは作成できません。");
+    if (!std::ranges::count(kRoomSizes, request.max_num))
+        refuse("PTOURNAMENT_ROOM_MAX_NUM_INVALID", "このルームは作成できません。");
     if (request.room_name.trim().empty() || Format::codePoints(request.room_name).size() > kLongestName)
         refuse("PTOURNAMENT_ROOM_NAME_NG_WORDS_INCLUDED", "このルーム名は使えません。");
     if (request.max_team_score > 0 && request.min_team_score > request.max_team_score)
@@ -193,11 +194,13 @@ static Ref<SavedRoom> reserved(World& world, int64_t id) {
     return room;
 }
 
-static void answer(World& world, const PrivateTournamentEntryReserveResumeRequest& request, PrivateTournamentEntryReserveResumeResponse&) {
+static void answer(
+    World& world, const PrivateTournamentEntryReserveResumeRequest& request, PrivateTournamentEntryReserveResumeResponse&) {
     reserved(world, request.room_id);
 }
 
-static void answer(World& world, const PrivateTournamentEntryReserveCancelRequest&, PrivateTournamentEntryReserveCancelResponse&) {
+static void answer(
+    World& world, const PrivateTournamentEntryReserveCancelRequest&, PrivateTournamentEntryReserveCancelResponse&) {
     roomsOf(world).entering = 0;
 }
 
@@ -226,7 +229,8 @@ static Ref<SavedRoom> playedRoom(World& world, int64_t id) {
     return room;
 }
 
-static void answer(World& world, const PrivateTournamentRoomResultViewRequest& request, PrivateTournamentRoomResultViewResponse& reply) {
+static void answer(
+    World& world, const PrivateTournamentRoomResultViewRequest& request, PrivateTournamentRoomResultViewResponse& reply) {
     auto room = roomOf(world, request.room_id);
     room->badge = 0;
     reply.room_info = shown(room);
@@ -239,25 +243,29 @@ static void answer(World& world, const PrivateTournamentRoomResultViewRequest& r
     reply.result_open_flag = !knockout.unseen(room->seen).empty();
 }
 
-static void answer(World& world, const PrivateTournamentRoomAllReadRequest& request, PrivateTournamentRoomAllReadResponse& reply) {
+static void answer(
+    World& world, const PrivateTournamentRoomAllReadRequest& request, PrivateTournamentRoomAllReadResponse& reply) {
     auto room = playedRoom(world, request.room_id);
     room->seen.addAll(knockoutOf(*room).unseen(room->seen));
     answerAs<PrivateTournamentRoomResultViewRequest>(world, request, reply);
 }
 
-static void answer(World& world, const PrivateTournamentRoomTeamInfoRequest& request, PrivateTournamentRoomTeamInfoResponse& reply) {
+static void answer(
+    World& world, const PrivateTournamentRoomTeamInfoRequest& request, PrivateTournamentRoomTeamInfoResponse& reply) {
     showSquad(*knockoutOf(*playedRoom(world, request.room_id)).careerOf(world, request.team_info), 1, reply);
     reply.is_own = request.team_info == kOwnClub;
     if (!reply.is_own) reply.follow_user = meet(world, request.team_info);
 }
 
-static void answer(World& world, const PrivateTournamentRoomWatchMenuRequest& request, PrivateTournamentRoomWatchMenuResponse& reply) {
+static void answer(
+    World& world, const PrivateTournamentRoomWatchMenuRequest& request, PrivateTournamentRoomWatchMenuResponse& reply) {
     knockoutOf(*playedRoom(world, request.room_id))
         .watch(world, request.round, request.match_idx, GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT, kMatchName, reply);
     reply.match_val = request.room_id;
 }
 
-static void answer(World& world, const PrivateTournamentRoomWatchResultRequest& request, PrivateTournamentRoomWatchResultResponse& reply) {
+static void answer(
+    World& world, const PrivateTournamentRoomWatchResultRequest& request, PrivateTournamentRoomWatchResultResponse& reply) {
     report(world, GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT, reply);
     auto room = playedRoom(world, reply.room_id = request.room_id);
     if (!room->seen.contains(request.match_log_uid)) room->seen.add(request.match_log_uid);

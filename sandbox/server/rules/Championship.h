@@ -13,7 +13,7 @@
 namespace Palvo::HttpRequest::Common {
 struct HomeResponse;
 struct SSvEventMenu;
-}
+}  // namespace Palvo::HttpRequest::Common
 
 namespace sandbox {
 
@@ -32,8 +32,8 @@ struct Division {
 // The championship that is on, as it stands now. There is one every week, and an extended one without a play-off.
 class Championship {
 public:
-    static constexpr int kMatches = 5;                          // of a club in each qualifying section
-    static constexpr int kGroups = 2, kRounds = 6;              // of a division's final; the user is in the first group
+    static constexpr int kMatches = 5;              // of a club in each qualifying section
+    static constexpr int kGroups = 2, kRounds = 6;  // of a division's final; the user is in the first group
     static constexpr int kPassPre = 6, kPassPlayoff = 16;
     static constexpr int kPlayoffBegins = 3 * kDay, kRoundsBegin = 5 * kDay, kRoundTime = 4 * kHour;
     static constexpr int kFinalEnds = kRoundsBegin + (kRounds - 1) * kRoundTime, kWeek = 7 * kDay;
@@ -63,7 +63,7 @@ public:
     Knockout final(const Division& division, int group = 0) const;
 
     // ---- The user
-    Section qualifying() const;             // that he plays, or has played last
+    Section qualifying() const;  // that he plays, or has played last
     QualifyingRow& own(Section qualifying) const { return *(qualifying == QualifyPre ? saved.pre : saved.last); }
     int ownRank(Section qualifying) const;  // 0 before his first match
     bool isIn() const { return saved.division && !saved.lost_in; }
@@ -87,7 +87,9 @@ public:
 private:
     void tellTime(Palvo::HttpRequest::SSvPvPCSInfo& info) const;
     void tellStanding(Palvo::HttpRequest::SSvPvPCSInfo& info) const;
-    int64_t seedOf(int event, const Division& division, int group) const { return (int64_t(event) * 100 + division.id) * 10 + group; }
+    int64_t seedOf(int event, const Division& division, int group) const {
+        return (int64_t(event) * 100 + division.id) * 10 + group;
+    }
 };
 
 inline int pointsOf(const QualifyingRow& row) { return 3 * row.win + row.draw; }

@@ -29,7 +29,8 @@ Array<PrizeBand> prizeBands(Section section, const Division& division) {
                       : rank <= 2      ? String(rank == 1 ? "優勝" : "準優勝")
                                        : Format::text("ベスト{0}", rank);
         return PrizeBand{rank, name,
-            {prizeOf(GameDef::PRIZE_TYPE_ITEM, division.trophy, 5 * share), prizeOf(GameDef::PRIZE_TYPE_CP, 0, division.grade * share),
+            {prizeOf(GameDef::PRIZE_TYPE_ITEM, division.trophy, 5 * share),
+                prizeOf(GameDef::PRIZE_TYPE_CP, 0, division.grade * share),
                 prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 10'000 * share)}};
     });
 }
@@ -138,7 +139,8 @@ void settle(Championship& cup) {
         {Championship::kRoundsBegin, [](Championship& cup) { cup.saved.final_grade = fixLineUp(cup, Final); }},
         {Championship::kFinalEnds, endFinal},
     };
-    for (int& done = cup.saved.settled; done < int(std::size(kSteps)) && cup.elapsed >= kSteps[done].at; ++done) kSteps[done].step(cup);
+    for (int& done = cup.saved.settled; done < int(std::size(kSteps)) && cup.elapsed >= kSteps[done].at; ++done)
+        kSteps[done].step(cup);
 }
 
 // ---- At home
@@ -151,7 +153,8 @@ static int eventWithNews(World& world) {
 
 Ref<Common::SSvEventMenu> championshipEvent(World& world) {
     constexpr int kTypes[] = {GameDef::BATTLE_EVENT_TYPE_PVP_CS_QUALIFY, GameDef::BATTLE_EVENT_TYPE_PVP_CS_QUALIFY_LAST,
-        GameDef::BATTLE_EVENT_TYPE_PVP_CS_FINAL, GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY, GameDef::BATTLE_EVENT_TYPE_PVP_CS_PLAYOFF};
+        GameDef::BATTLE_EVENT_TYPE_PVP_CS_FINAL, GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY,
+        GameDef::BATTLE_EVENT_TYPE_PVP_CS_PLAYOFF};
     auto info = Championship(world, false).info();
     auto menu = New<Common::SSvEventMenu>();
     menu->view_type = GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT;

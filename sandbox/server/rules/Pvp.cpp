@@ -34,7 +34,9 @@ Ref<SSvPvpArenaDivision> arenaDivision(int division) {
 }
 
 int arenaEventId(const SavedArena& arena) { return (arena.term + 1) % kTermsToAnEvent ? 0 : kFirstEventId + arena.term; }
-int lowerBorder(const SavedArena& arena) { return arena.division == 1 ? 0 : arenaDivision(arena.division)->base_arena_point - 20; }
+int lowerBorder(const SavedArena& arena) {
+    return arena.division == 1 ? 0 : arenaDivision(arena.division)->base_arena_point - 20;
+}
 int upperBorder(const SavedArena& arena) { return arenaDivision(arena.division)->base_arena_point + 60; }
 
 static Status statusOf(const SavedArena& arena) {
@@ -46,7 +48,9 @@ static Status statusOf(const SavedArena& arena) {
 
 Array<ArenaRank> arenaRanking(const SavedArena& arena) {
     Luck luck(uint64_t(arena.term));
-    auto ranks = drawRivals(uint64_t(arena.term), kRivals, 1, 1).map([&](int club) { return ArenaRank{club, luck.between(5, 600)}; });
+    auto ranks = drawRivals(uint64_t(arena.term), kRivals, 1, 1).map([&](int club) {
+        return ArenaRank{club, luck.between(5, 600)};
+    });
     if (arena.played) ranks.insert(0, {kOwnClub, arena.point});
     return ranks.sorted([](auto& a, auto& b) { return a.point > b.point; });
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "api/Prize.h"
+#include "api/PvPArena.h"
 #include "api/SavedPvp.h"
 
 namespace Palvo::HttpRequest::Common {
@@ -13,7 +15,7 @@ class World;
 
 constexpr int kArenaDivisions = 7, kBattlePoints = 5, kRefillsADay = 5, kNeededMatches = 3;
 
-SavedArena& arenaOf(World& world);  // brought up to now
+SavedArena& arenaOf(World& world);          // brought up to now
 int arenaEventId(const SavedArena& arena);  // 0 in an ordinary term
 Ref<Palvo::HttpRequest::PvPArena::SSvPvpArenaDivision> arenaDivision(int division);
 int lowerBorder(const SavedArena& arena);

@@ -40,7 +40,8 @@ static Ref<SavedRoom> openRoom(World& world, int64_t id) {
     room->clubs = drawRivals(uint64_t(id), room->join_num, deck->team_grade - 1, deck->team_grade + 1);
     room->owner_name = profileOf(world, room->user_id = room->clubs[0])->team_name;
     room->is_set_pass = id % 5 == 0;
-    room->room_name = room->is_set_pass ? Format::text("合言葉は{0}", keyOf(*room)) : String(kNames[luck.between(0, std::size(kNames) - 1)]);
+    room->room_name =
+        room->is_set_pass ? Format::text("合言葉は{0}", keyOf(*room)) : String(kNames[luck.between(0, std::size(kNames) - 1)]);
     if (id % 3 == 0) room->max_team_score = (deck->team_grade_score / kScoreMargin + 2) * kScoreMargin;
     if (id % 7 == 0) room->min_team_score = (deck->team_grade_score / kScoreMargin - 1) * kScoreMargin;
     room->created_at = world.now();
@@ -62,7 +63,8 @@ void join(World& world, SavedRoom& room) {
     keepLineUp(world, lineUpOf(room), *club, *club->decks[0]);
     int grade = room.own_grade = club->decks[0]->team_grade;
     // The same seed as for those who are there already, so that nobody comes twice.
-    auto others = drawRivals(uint64_t(room.room_id), room.max_num - 1, grade - !room.min_team_score, grade + !room.max_team_score);
+    auto others =
+        drawRivals(uint64_t(room.room_id), room.max_num - 1, grade - !room.min_team_score, grade + !room.max_team_score);
     int known = room.clubs.size();
     room.clubs.add(kOwnClub);
     for (int i = known; i < others.size(); ++i) room.clubs.add(others[i]);
@@ -138,7 +140,8 @@ Ref<SSvTournamentHeaderInfo> ticketsOf(World& world) {
 static void addBadges(World& world, Badges& badges) {
     auto& saved = world.ofAccount<SavedRooms>(begin);
     fillRooms(world, saved);
-    badges.add(badge(GameDef::MENU_BADGE_TYPE_HOME_PRIVATE_TOURNAMENT, saved.rooms.where([](auto& room) { return room->badge; }).size()));
+    badges.add(badge(
+        GameDef::MENU_BADGE_TYPE_HOME_PRIVATE_TOURNAMENT, saved.rooms.where([](auto& room) { return room->badge; }).size()));
 }
 
 FEATURE(.addBadges = addBadges)

@@ -185,6 +185,6 @@ struct Builder : Overlay<"MatchPvP.TROVEX.Support.ResultDrama.Effect"> {
 // For developers: the final of a championship, to take a picture of.
 namespace Palvo::Scenes::TournamentViewer {
 struct Builder : Page<"TournamentViewer"> {
-    int mEventGroupId = 0;
+    int mEventGroupId = 2000251;
 };
 }  // namespace Palvo::Scenes::TournamentViewer

@@ -46,8 +46,8 @@ void KeepPlace(const TournamentList64& view, BracketPlace& place) {
     place.mTournamentScrollPosCache = view.scrollPosCache();
 }
 
-Ref<PvPMatchTop::Builder> MatchOf(
-    const TournamentList::NodeData& node, Shared::Match::SceneMode mode, const Ref<SSvPvPCSDivisionInfo>& division, int groupIdx) {
+Ref<PvPMatchTop::Builder> MatchOf(const TournamentList::NodeData& node, Shared::Match::SceneMode mode,
+    const Ref<SSvPvPCSDivisionInfo>& division, int groupIdx) {
     constexpr int kRoundsOfAHalf = 5;  // which counts them from its own last match
     auto match = New<PvPMatchTop::Builder>();
     match->mSceneMode = mode;

@@ -28,7 +28,8 @@ struct SectionTitle : Component, OwnLook {
 Ref<PvPCSFinalVoteInfo> LineOf(const VoteLines& lines, int teamIdx);  // or none
 String RankOf(const Ref<PvPCSFinalVoteInfo>& line);                   // by which a team has come so far; "" for none
 
-void ShowBracket(TournamentList64& view, const TournamentList::Builder& bracket, const BracketPlace& place, const String& name = {});
+void ShowBracket(
+    TournamentList64& view, const TournamentList::Builder& bracket, const BracketPlace& place, const String& name = {});
 void KeepPlace(const TournamentList64& view, BracketPlace& place);
 
 // All but its event.

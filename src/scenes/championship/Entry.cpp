@@ -30,8 +30,8 @@ class Scene : public Screen<Builder, View> {
         mView->mEvent->mInfoBtnPi->SetActive(false);
         mView->mSquad->Show(false, SquadOf(*info), nullptr);
         for (auto& entry : info->entry_division_info)
-            mView->mCellTemp.Clone()->Show({entry->division_info, entry->limit_count_msg, entry->victory_reward_list, isEntered(*entry),
-                bind(this, [this, entry] { OnClickCell(entry); })});
+            mView->mCellTemp.Clone()->Show({entry->division_info, entry->limit_count_msg, entry->victory_reward_list,
+                isEntered(*entry), bind(this, [this, entry] { OnClickCell(entry); })});
     }
 
     bool isEntered(const SSvPvPCSEntryDivisionInfo& entry) const {
@@ -92,12 +92,13 @@ class Scene : public Screen<Builder, View> {
 
     void OnClickEntry() {
         int division = mBuilder->mEntryDivisionInfo->division_info->id;
-        AddIndependentJob(PvPChampionship::PvpCsEntryRequest::Create(mBuilder->mTrovexInfo->event_id, division), [this](auto reply) {
-            auto result = New<ResultDialog::Builder>();
-            result->mTrovexInfo = reply->cs_info;
-            result->mRefreshCb = mBuilder->mRefreshCb;
-            CloseWith({}, unbound([result] { result->AddScene(); }));
-        });
+        AddIndependentJob(
+            PvPChampionship::PvpCsEntryRequest::Create(mBuilder->mTrovexInfo->event_id, division), [this](auto reply) {
+                auto result = New<ResultDialog::Builder>();
+                result->mTrovexInfo = reply->cs_info;
+                result->mRefreshCb = mBuilder->mRefreshCb;
+                CloseWith({}, unbound([result] { result->AddScene(); }));
+            });
     }
 };
 

@@ -66,7 +66,8 @@ Rows rankRewards(const Ref<SSvPvPCSQualifyLastPrizeRankInfo>& ranks) {
 void fillReward(RewardCell& cell, Row& reward) {
     cell.Show(reward);
     for (int i = 0; i < std::min(reward.mPrizes.size(), cell.mMultiIconList.size()); ++i)
-        if (auto player = reward.mPrizes[i].mPlayer) cell.mMultiIconList[i]->SetClickEvent(unbound([player] { Open::Detail(player); }));
+        if (auto player = reward.mPrizes[i].mPlayer)
+            cell.mMultiIconList[i]->SetClickEvent(unbound([player] { Open::Detail(player); }));
 }
 
 // ---- The screen
@@ -108,7 +109,8 @@ class Scene : public TimedScreen<Builder, View> {
                 if (mBuilder->mModel) mBuilder->mModel->SetResponse(reply);
                 else mBuilder->mModel = New<TROVEXModel>(reply);
             });
-        AddJobLoadBgmNPlay(mBuilder->mType == Qualify_Normal || mBuilder->mIsTrovexExtend ? AbName::BGM::PvP : AbName::BGM::TROVEX);
+        AddJobLoadBgmNPlay(
+            mBuilder->mType == Qualify_Normal || mBuilder->mIsTrovexExtend ? AbName::BGM::PvP : AbName::BGM::TROVEX);
     }
 
     void Show() override {
@@ -152,7 +154,9 @@ class Scene : public TimedScreen<Builder, View> {
     // ---- Tabs
 
     Tab& tab() const {
-        return mGrade == Qualify_Normal ? mBuilder->mInitTabPre : mGrade == Qualify_Final ? mBuilder->mInitTabLast : mBuilder->mInitTabFinal;
+        return mGrade == Qualify_Normal  ? mBuilder->mInitTabPre
+               : mGrade == Qualify_Final ? mBuilder->mInitTabLast
+                                         : mBuilder->mInitTabFinal;
     }
 
     Array<NamedTab> Tabs() const {
@@ -162,7 +166,8 @@ class Scene : public TimedScreen<Builder, View> {
         if (mGrade == Qualify_Final) return {ranking, {Tab::RankReward, "event_grade_tab_rank_reward"}, reward};
         if (mGrade == PlayoffT) return {{Tab::FinalT, "event_grade_playoff_tournament_title"}};
         if (mBuilder->mIsTrovexExtend) return {{Tab::FinalT, "league_info_tournament_label"}, finalReward};
-        return {{Tab::PlayoffT, "event_grade_playoff_tournament_title"}, {Tab::FinalT, "event_grade_final_tournament_title"}, finalReward};
+        return {{Tab::PlayoffT, "event_grade_playoff_tournament_title"}, {Tab::FinalT, "event_grade_final_tournament_title"},
+            finalReward};
     }
 
     void UpdateView(Tab chosen) {
@@ -193,7 +198,8 @@ class Scene : public TimedScreen<Builder, View> {
             })};
         });
         bool isPlayoff = isPastPlayoff || mGrade == PlayoffT;
-        ShowBracket(*mView->mTournamentList, bracket, *mBuilder, isPlayoff ? T("event_grade_playoff_tournament_title") : String());
+        ShowBracket(
+            *mView->mTournamentList, bracket, *mBuilder, isPlayoff ? T("event_grade_playoff_tournament_title") : String());
     }
 
     void OnClickWatch(const TournamentList::NodeData& node) {

@@ -130,7 +130,8 @@ static int CheckBorder(const Array<Ref<TeamRanking>>& rows, int border) {
 }
 
 void RankingListView::UpdatePage(int page) {
-    constexpr const char* kLists[] = {"event_grade_label_rank_top", "event_grade_label_near_my_pos", "event_grade_label_rank_playoff"};
+    constexpr const char* kLists[] = {
+        "event_grade_label_rank_top", "event_grade_label_near_my_pos", "event_grade_label_rank_playoff"};
     mNowType = page;
     mCursorSet->SetCursor(page);
     mLeftArrowBtn->SetInteractable(page != Page1);

@@ -98,7 +98,8 @@ namespace {
 class Scene : public Screen<Builder, EffectView> {
     void Show() override {
         enum Staging { None, Plain, Victory, TwoLines };
-        constexpr Staging kByType[] = {None, Plain, Victory, Plain, TwoLines, Plain, Victory, Plain, Victory, TwoLines, Victory, Plain};
+        constexpr Staging kByType[] = {
+            None, Plain, Victory, Plain, TwoLines, Plain, Victory, Plain, Victory, TwoLines, Victory, Plain};
         const SSvSkitPvPCSInfo& info = *mBuilder->mSkitPvPCSInfo;
         Staging staging = size_t(info.result_type) < std::size(kByType) ? kByType[info.result_type] : None;
         mView->mBkBtnGo->onClick = bind(this, &Scene::Close);

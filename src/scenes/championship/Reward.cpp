@@ -40,8 +40,8 @@ class Scene : public Screen<Builder, View> {
         standing.mRankTxt->SetText(match.TrovexSectionName);
         standing.mRemainTxt->SetText(T("pvp_event_match_reward_border"));
         standing.mLiftInfoPi->Show(match.TrovexStateColorType, match.TrovexOwnStateMsg);
-        mView->mScoreTbl->Show(
-            {match.TrovexPoints, match.TrovexWin, match.TrovexDraw, match.TrovexLose, match.TrovexTotalDiff, match.TrovexTotalGoal});
+        mView->mScoreTbl->Show({match.TrovexPoints, match.TrovexWin, match.TrovexDraw, match.TrovexLose, match.TrovexTotalDiff,
+            match.TrovexTotalGoal});
         mView->mMoneyNumTxt->SetText(LocalizedNumberFormat(match.TrovexFightMoney));
         mView->mRewardList->Show(match.TrovexPrizeList, match.TrovexWinPrizeList);
         mView->mOkBtnPi->onClick = bind(this, &Scene::Close);

@@ -48,7 +48,8 @@ class SectionScene : public TimedScreen<Builder, View> {
     void Show() override {
         if (!mModel) return void(ValidateHomeFlg(1));  // no such section
         ShowUI();
-        if (ValidateHomeFlg(mModel->Data->home_flg) && !kIsExtend) mView->StartRoutine(PlayGuide(mModel->Data->guide_regist_deck));
+        if (ValidateHomeFlg(mModel->Data->home_flg) && !kIsExtend)
+            mView->StartRoutine(PlayGuide(mModel->Data->guide_regist_deck));
     }
 
     Routine Reload() override {
@@ -77,7 +78,8 @@ class SectionScene : public TimedScreen<Builder, View> {
         bool isIn = !HasEnded(info) && info.flag_entry == 1;
         bool registers = !kIsExtend && info.section_type == QualifyLast && isIn && !info.lose_section_type;
         view.mRegisterDeckBtn->SetActive(registers);
-        view.mRegisterDeckBtn->SetText(T(top.is_edited_deck == 1 ? "trovex_top_btn_re_register_deck" : "trovex_top_btn_register_no_deck"));
+        view.mRegisterDeckBtn->SetText(
+            T(top.is_edited_deck == 1 ? "trovex_top_btn_re_register_deck" : "trovex_top_btn_register_no_deck"));
         view.mRegisterDeckBtn->onClick = unbound([eventId = info.event_id] { EditFinalDeck(eventId); });
         view.mRegisterNoticeTxt->SetActive(registers && top.is_edited_deck != 1);
         view.mRegisterNoticeTxt->SetText(top.attention_wording);

@@ -42,7 +42,8 @@ struct View : DaskExtensions::ViewBase, Typist {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        AddJob(DbgPvPCSFinalTournamentNoLoginRequest::Create(mBuilder->mEventGroupId), [this](auto reply) { mResponseCache = reply; });
+        AddJob(DbgPvPCSFinalTournamentNoLoginRequest::Create(mBuilder->mEventGroupId),
+            [this](auto reply) { mResponseCache = reply; });
         AddJobLoadBgmNPlay(AbName::BGM::TROVEX);
     }
 
@@ -50,8 +51,8 @@ class Scene : public Screen<Builder, View> {
         auto& reply = *mResponseCache;
         auto& division = reply.cs_info->division_info;
         bool is64 = reply.join_team_list.size() > kMostInOneTree;
-        mView->mTtlText->SetText(Format::text("{0}: {1} {2}決勝トーナメント", mBuilder->mEventGroupId, reply.cs_info->cs_name_short,
-            division ? division->name : String("")));
+        mView->mTtlText->SetText(Format::text("{0}: {1} {2}決勝トーナメント", mBuilder->mEventGroupId,
+            reply.cs_info->cs_name_short, division ? division->name : String("")));
         mView->mDescText->SetText(
             Format::text("画面解像度を{0}に設定 / Sキーで撮影 / Escキーでタイトル画面へ", is64 ? "1200×3000" : "750×1550"));
         mView->mOnClickScreenShot = bind(this, [this] { OnClickScreenShot(); });

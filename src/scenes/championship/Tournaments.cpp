@@ -33,14 +33,17 @@ protected:
         TournamentList::Builder bracket;
         VoteLines lines;
     };
-    virtual Teams teams() const { return {{mResponseCache->join_team_list, mResponseCache->tournament_result_list}, mResponseCache->vote_info_list}; }
+    virtual Teams teams() const {
+        return {{mResponseCache->join_team_list, mResponseCache->tournament_result_list}, mResponseCache->vote_info_list};
+    }
     virtual void UpdateView() = 0;
     virtual void OnClickWatch(const TournamentList::NodeData& node) = 0;
     virtual void OpenDialog(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& line) = 0;
 
     template <class Call>
     Ref<Call> Ask() const {
-        return Call::Create({.event_id = mBuilder->mEventId, .division = mBuilder->mDivisionInfo->id, .group_idx = mBuilder->mGroupIdx});
+        return Call::Create(
+            {.event_id = mBuilder->mEventId, .division = mBuilder->mDivisionInfo->id, .group_idx = mBuilder->mGroupIdx});
     }
 
     void Load() override {
@@ -83,8 +86,8 @@ protected:
         shown.bracket.mOnClickWatch = bind(this, [this](const TournamentList::NodeData& node) { OnClickWatch(node); });
         shown.bracket.mGetTeamBtnArg = bind(this, [this, lines = shown.lines, marksVote](const JoinTeam& team) {
             auto line = LineOf(lines, team->team_idx);
-            return TournamentList::TeamBtnArg{RankOf(line), marksVote && line && line->is_vote == 1,
-                bind(this, [this, team] { OnClickCell(team->team_idx); })};
+            return TournamentList::TeamBtnArg{
+                RankOf(line), marksVote && line && line->is_vote == 1, bind(this, [this, team] { OnClickCell(team->team_idx); })};
         });
         ShowBracket(*mView->mTournamentList, shown.bracket, *mBuilder, name);
     }

@@ -90,8 +90,8 @@ class Scene : public Screen<Builder, View> {
         cell.mClubEmblemPi->SetInfo(group->emblem_id);
         cell.mRankOneTeamNameTxt->SetText(group->team_name);
         cell.mEntryMarkTxt->ShowRare(T("pvp_event_watch_tournament_entry_mark"));
-        cell.mEntryMarkTxt->SetActive(
-            info.entered_division_id == mBuilder->mTournamentInfo->division_info->id && info.entered_group_idx == group->group_idx);
+        cell.mEntryMarkTxt->SetActive(info.entered_division_id == mBuilder->mTournamentInfo->division_info->id &&
+                                      info.entered_group_idx == group->group_idx);
     }
 
     void OnShowTournamentBtnClick(const SSvPvpTournamentInfo& group) {

@@ -1,18 +1,18 @@
 #include "scenes/match/ResultPanels.h"
 
-#include "engine/Map.h"
-#include "engine/ui/Kit.h"
-#include "ui/Moves.h"
 #include "api/GameDef.h"
 #include "api/MasterPlayer.h"
 #include "api/MatchModel.h"
 #include "api/MatchTeam.h"
 #include "engine/Format.h"
+#include "engine/Map.h"
 #include "engine/T.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Palette.h"
 #include "model/ext/Lookups.h"
 #include "model/features/MatchModels.h"
 #include "shell/match/MatchUtil.h"
+#include "ui/Moves.h"
 
 namespace Palvo::Scenes::MatchResult {
 
@@ -87,7 +87,8 @@ void Scorers::Set(const Array<Ref<HttpRequest::SSvMatchResultHistory>>& history)
     for (int side : {0, 1}) {
         Map<String, String> minutes;
         for (auto& goal : goals)
-            if (goal->team_side == side + 1) minutes[goal->name] = minutes[goal->name] + " " + T("league_result_time", goal->time);
+            if (goal->team_side == side + 1)
+                minutes[goal->name] = minutes[goal->name] + " " + T("league_result_time", goal->time);
         Array<String> lines(0);
         for (auto& [name, times] : minutes) lines.add(name + times);
         mNames[side]->SetText(lines.empty() ? String(" ") : String::join("\n", lines));

@@ -38,7 +38,8 @@ struct DivisionCell : Component, OwnLook {
     void Setup(const SSvPvpArenaDivision& division, bool isNowDivision) {
         mDivisionIcon->LoadAsync(division.division, true);
         mDivisionNameText->SetText(division.name);
-        mStandardRatePointText->SetText(Format::text("{0}  {1}", T("pvp_divisionlist_standard_rate_label"), division.base_arena_point));
+        mStandardRatePointText->SetText(
+            Format::text("{0}  {1}", T("pvp_divisionlist_standard_rate_label"), division.base_arena_point));
         mIndicator->ShowRare(T("pvp_divisionlist_now"));
         mIndicator->SetActive(isNowDivision);
         FillSlots(mRewardIcons, division.prize_list, unbound([](ItemIcon& icon, HttpRequest::SSvPrize& prize) {

@@ -70,9 +70,10 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mResult->SetActive(bool(mResult));
         if (mResult) SetSplitInfo(*mView->mResult);
-        FillSlots(mView->mRewardPi, mResult ? mResult->prize_list : nullptr, unbound([](ItemIcon& icon, HttpRequest::SSvPrize& prize) {
-            icon.UpdateContents({.mType = prize.type, .mId = prize.id, .mNum = prize.num, .mTouchable = false});
-        }));
+        FillSlots(
+            mView->mRewardPi, mResult ? mResult->prize_list : nullptr, unbound([](ItemIcon& icon, HttpRequest::SSvPrize& prize) {
+                icon.UpdateContents({.mType = prize.type, .mId = prize.id, .mNum = prize.num, .mTouchable = false});
+            }));
         mView->mOkPi->onClick = bind(this, &Scene::Close);
         mView->StartRoutine(PlayMusic());
     }
@@ -81,7 +82,8 @@ class Scene : public Screen<Builder, View> {
         auto date = [](int64_t seconds) {
             return RORUR::Common::Time::UnixTime::ConvertDateTime(seconds * 1000).text(T("common_date_format_dmhs"));
         };
-        shown.mArenaPeriodTimeTxt->SetText(T("common_from_date_to_date", date(mResult->term_begin_ts), date(mResult->term_end_ts)));
+        shown.mArenaPeriodTimeTxt->SetText(
+            T("common_from_date_to_date", date(mResult->term_begin_ts), date(mResult->term_end_ts)));
         shown.mDivisionEmblemPi->SetInfo(mResult->new_division, Shared::Logo::ArenaDiv);
         shown.mDivisionNameTxt->SetText(mResult->new_division_name);
         auto* outcome = std::ranges::find(kOutcomes, mResult->result_type, &Outcome::type);
@@ -98,7 +100,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        if (mBuilder->mIsForceToArena && !mBuilder->mSkipTROVEX) return New<MatchPvP::Arena::Top::Builder>()->ChangeSceneNoReturn();
+        if (mBuilder->mIsForceToArena && !mBuilder->mSkipTROVEX)
+            return New<MatchPvP::Arena::Top::Builder>()->ChangeSceneNoReturn();
         auto hub = New<MatchPvP::Select::Builder>();
         hub->mSkipTROVEX = mBuilder->mSkipTROVEX;
         hub->mWatchInfo = mBuilder->mWatchInfo;

@@ -98,7 +98,8 @@ class Scene : public TimedScreen<Builder, View> {
             settings->AddScene();
         };
         ShowUI();
-        if (top().auto_info && top().auto_info->is_release_dialog) Dialog::ArgumentType4(top().auto_info->release_msg)->AddScene();
+        if (top().auto_info && top().auto_info->is_release_dialog)
+            Dialog::ArgumentType4(top().auto_info->release_msg)->AddScene();
     }
 
     Routine Reload() override { mModel->SetResponse(co_await Job(PvPArenaTopRequest::Create())); }
@@ -141,7 +142,9 @@ class Scene : public TimedScreen<Builder, View> {
 
     bool canPay() const { return arena().arena_en >= top().need_match_en; }
     int refillsLeft() const { return arena().en_recovery_limit_num - arena().en_recovery_num; }
-    static bool refillsItself() { return AutoScheduling::Get(AutoStatus::EVENT_ARENA, AutoScheduling::Option::RecoveryPoint) == 1; }
+    static bool refillsItself() {
+        return AutoScheduling::Get(AutoStatus::EVENT_ARENA, AutoScheduling::Option::RecoveryPoint) == 1;
+    }
 
     void OnClickMatch() {
         if (canPay()) return New<PvPMatchTop::Builder>()->ChangeScene();

@@ -17,7 +17,8 @@ void EventCCTInfo::Show(const MatchTopModel& match, const Builder& builder) {
 
     auto& stamina = *match.cctResource;
     bool isOver = stamina.sche_en > stamina.sche_en_max, isFull = stamina.sche_en >= stamina.sche_en_max;
-    mTpTxt->SetText(T(isOver ? "power_recovery_top_tp_num_over" : "power_recovery_top_tp_num", stamina.sche_en, stamina.sche_en_max));
+    mTpTxt->SetText(
+        T(isOver ? "power_recovery_top_tp_num_over" : "power_recovery_top_tp_num", stamina.sche_en, stamina.sche_en_max));
     mTpTimer->SetActive(!isFull);
     if (!isFull && !builder.mChangeTimer)
         mTpTimer->StartCountDown(stamina.sche_en_surplus_sec, T("pvp_common_bp_recovery_time_prefix") + "[time]", "");

@@ -29,7 +29,8 @@ void StartSectionTimer(Shared::CountDownTimer& timer, const SSvPvPCSInfo& champi
     String finished = hasOwnWords ? championship.remain_time_state : T("common_timer_finished");
     timer.AbortCountDown();
     if (HasEnded(championship)) return timer.SetText(finished);
-    timer.StartTimer(championship.section_fin_tm, T("common_timer_remain_generic", championship.remain_time_state), finished, ended);
+    timer.StartTimer(
+        championship.section_fin_tm, T("common_timer_remain_generic", championship.remain_time_state), finished, ended);
 }
 
 // ---- The banner
@@ -104,13 +105,14 @@ void Standing::Show(const SSvPvPCSInfo& championship) {
     String none = T("pvp_common_none");
     int lost = championship.lose_section_type;
     bool isRanked = championship.flag_entry && championship.cur_rank;
-    if (IsTournament(championship) && (lost == 0 || lost == championship.section_type)) mRankTxt->SetText(championship.section_name);
+    if (IsTournament(championship) && (lost == 0 || lost == championship.section_type))
+        mRankTxt->SetText(championship.section_name);
     else
         mRankTxt->SetText(
             T("trovex_top_my_rank", championship.section_name, isRanked ? Format::text("{0}", championship.cur_rank) : none));
     bool plays = !IsTournament(championship) && !HasEnded(championship) && championship.flag_entry && !lost;
-    mRemainTxt->SetText(
-        T("trovex_top_lbl_remain_match") + "  " + (plays ? T("arena_top_remain_match_num", championship.remain_match_num) : none));
+    mRemainTxt->SetText(T("trovex_top_lbl_remain_match") + "  " +
+                        (plays ? T("arena_top_remain_match_num", championship.remain_match_num) : none));
 }
 
 // ---- Battle points
@@ -133,7 +135,8 @@ void BattlePoint::Show(const SSvPvPArenaInfo& arena, const Callback<>& onClickRe
     mRecoveryTimer->AbortCountDown();
     mRecoveryTimer->SetText(" ");
     if (lit < most)
-        mRecoveryTimer->StartCountDown(Context::GetTimeEstimate(arena.arena_en_reflesh_tm), T("common_timer_remain"), " ", refresh);
+        mRecoveryTimer->StartCountDown(
+            Context::GetTimeEstimate(arena.arena_en_reflesh_tm), T("common_timer_remain"), " ", refresh);
 }
 
 // ---- The score table
@@ -149,8 +152,8 @@ void MatchScoreTable::Dress() {
 }
 
 void MatchScoreTable::Show(const Array<int>& values) {
-    constexpr const char* kTitles[kFields] = {"ci_match_info_field_point", "ci_match_info_field_wins", "ci_match_info_field_draws",
-        "ci_match_info_field_loses", "league_info_difference", "league_info_score"};
+    constexpr const char* kTitles[kFields] = {"ci_match_info_field_point", "ci_match_info_field_wins",
+        "ci_match_info_field_draws", "ci_match_info_field_loses", "league_info_difference", "league_info_score"};
     for (int i = 0; i < kFields; ++i) {
         mTitleFieldTxts[i]->SetText(T(kTitles[i]));
         mFieldTxts[i]->SetText(values ? Format::text("{0}", values.get(i)) : T("pvp_common_none"));

@@ -149,7 +149,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine CoAutoScheduling() override {
-        if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::EVENT_ARENA) co_await AutoScheduling::Tap(mView->mSkipBtn);
+        if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::EVENT_ARENA)
+            co_await AutoScheduling::Tap(mView->mSkipBtn);
     }
 };
 

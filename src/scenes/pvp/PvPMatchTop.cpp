@@ -85,7 +85,8 @@ class Scene : public Screen<Builder, View> {
         fields.match_idx = mBuilder->mMatchIdx;
         fields.room_id = mBuilder->mRoomId;
         fields.code = mBuilder->mFriendCode;
-        return MatchTop::Send(MatchTop::CompetitionOf(IsPvP(mode()) ? mode() : SceneMode::PvPArena, GameEvent::League).menu, fields);
+        return MatchTop::Send(
+            MatchTop::CompetitionOf(IsPvP(mode()) ? mode() : SceneMode::PvPArena, GameEvent::League).menu, fields);
     }
 
     void Load() override {
@@ -154,8 +155,10 @@ class Scene : public Screen<Builder, View> {
         mView->mStartMatchBtnPi->SetActive(!isCup());
         mView->mTeamOrgBtn->onClick = bind(this, [this] { OpenOwn(MatchPvP::OwnTeamOf(mode())); });
         mView->mOpTeamDetailBtn->onClick = bind(this, &Scene::OpponentDetailBtnClick);
-        mView->mLeftTeamDetailBtnPi->onClick = bind(this, [this] { OpenWatched(*home(), mModel->homeTeamInfo, mModel->homeVoteNum); });
-        mView->mRightTeamDetailBtnPi->onClick = bind(this, [this] { OpenWatched(*away(), mModel->awayTeamInfo, mModel->awayVoteNum); });
+        mView->mLeftTeamDetailBtnPi->onClick =
+            bind(this, [this] { OpenWatched(*home(), mModel->homeTeamInfo, mModel->homeVoteNum); });
+        mView->mRightTeamDetailBtnPi->onClick =
+            bind(this, [this] { OpenWatched(*away(), mModel->awayTeamInfo, mModel->awayVoteNum); });
         mView->mChangeOpTeamBtn->onClick = bind(this, [this] { ChangeOpTeamBtnClick(); });
         mView->mMatchSettingTglBtn->SetOnClick(bind(this, &Scene::MatchSettingBtnClick));
         mView->mStartMatchBtnPi->onClick = bind(this, &Scene::StartMatchBtnClick);

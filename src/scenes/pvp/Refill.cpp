@@ -38,7 +38,8 @@ void RecoverBp(Palvo::Scene::Base& scene, const Ref<SSvPvPArenaInfo>& arena, con
     Dialog::Closed answered = bind(&scene, [&scene, arena, refilled](Dialog::Index button) {
         if (button == Dialog::Index::Ok) refill(scene, arena, refilled);
     });
-    Dialog::ArgumentType7(T("en_dialog_ask_recovery_bp", price, left), {.required = price, .turnRed = true}, answered)->AddScene();
+    Dialog::ArgumentType7(T("en_dialog_ask_recovery_bp", price, left), {.required = price, .turnRed = true}, answered)
+        ->AddScene();
 }
 
 }  // namespace Palvo::Scenes::MatchPvP

@@ -67,8 +67,10 @@ void RoomCell::Dress() {
 
 static String limitOf(const SSvPrivateTournament& room) {
     int lower = room.min_team_score, upper = room.max_team_score;
-    if (lower < 1) return upper < 1 ? T("room_match_info_limit_power_free") : T("room_match_info_limit_power_value_upper_only", upper);
-    return upper < 1 ? T("room_match_info_limit_power_value_lower_only", lower) : T("room_match_info_limit_power_value", lower, upper);
+    if (lower < 1)
+        return upper < 1 ? T("room_match_info_limit_power_free") : T("room_match_info_limit_power_value_upper_only", upper);
+    return upper < 1 ? T("room_match_info_limit_power_value_lower_only", lower)
+                     : T("room_match_info_limit_power_value", lower, upper);
 }
 
 void RoomCell::Show(const SSvPrivateTournament& room, const Callback<>& onClick) {
@@ -78,7 +80,8 @@ void RoomCell::Show(const SSvPrivateTournament& room, const Callback<>& onClick)
     mPassLockGo->SetActive(room.is_set_pass == 1);
     mBadgePi->Set(room.badge == 1);
     if (room.label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_JOIN) mStateLblTxt->ShowNormal(T("room_match_info_joined"));
-    else if (room.label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_CREATE) mStateLblTxt->ShowRare(T("room_match_info_created"));
+    else if (room.label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_CREATE)
+        mStateLblTxt->ShowRare(T("room_match_info_created"));
     else mStateLblTxt->SetActive(false);
     mParticipantValTxt->SetText(
         T("room_match_info_participant_title") + " " + T("room_match_info_participant_value", room.join_num, room.max_num));

@@ -69,7 +69,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Reserve(const Ref<RORUR::Http::Request>& request) {
-        AddIndependentJob(request, [this] { mBuilder->mIsReserved = true; }, {.onLogicError = [this](int) { LeaveForNewList(); }});
+        AddIndependentJob(
+            request, [this] { mBuilder->mIsReserved = true; }, {.onLogicError = [this](int) { LeaveForNewList(); }});
     }
 
     void LeaveForNewList() {
@@ -131,10 +132,10 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mOkBtn->SetInteractable(false);
-        mView->mKeyInput->onValueChanged = bind(this, [this](const String& key) { mView->mOkBtn->SetInteractable(!key.empty()); });
-        mView->mOkBtn->onClick = bind(this, [this] {
-            CloseWith({}, unbound([onOk = mBuilder->mOnOK, key = mView->mKeyInput->text()] { onOk(key); }));
-        });
+        mView->mKeyInput->onValueChanged =
+            bind(this, [this](const String& key) { mView->mOkBtn->SetInteractable(!key.empty()); });
+        mView->mOkBtn->onClick = bind(
+            this, [this] { CloseWith({}, unbound([onOk = mBuilder->mOnOK, key = mView->mKeyInput->text()] { onOk(key); })); });
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
     }
 

@@ -171,7 +171,8 @@ class Scene : public Screen<Builder, View> {
 
     void SavePreset() {
         auto fields = [](const Settings& of) {
-            return std::tuple(of.room_name.view(), of.max_num, of.is_private, of.pass.view(), of.max_team_score, of.min_team_score);
+            return std::tuple(
+                of.room_name.view(), of.max_num, of.is_private, of.pass.view(), of.max_team_score, of.min_team_score);
         };
         if (!deck().mDirty && Context2::PresetInfo && fields(settings()) == fields(*Context2::PresetInfo)) return;
         AddIndependentJob(Filled<PrivateTournamentPresetSaveRequest>(), [this](auto reply) {
@@ -190,7 +191,8 @@ class Scene : public Screen<Builder, View> {
 
     void OnClickCreate() {
         if (!deck().mData)
-            return Dialog::ArgumentType19(T("room_match_create_deck_unregisration"), T("room_match_create_deck_unregisration_msg"), {})
+            return Dialog::ArgumentType19(
+                T("room_match_create_deck_unregisration"), T("room_match_create_deck_unregisration_msg"), {})
                 ->AddScene();
         ReadSettings();
         auto refused = [this](int code) {

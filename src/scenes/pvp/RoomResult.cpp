@@ -72,12 +72,13 @@ class Scene : public Screen<Builder, View> {
         bool showsRooms = tab == GAME_RESULTS;
         mView->mListNameTxt->SetText(
             T(showsRooms ? "room_match_result_resultlist_result_title" : "room_match_result_resultlist_record_title"));
-        for (Node* part : {mView->mSortFillterPi.node(), mView->mResultList.node(), mView->mBottomInfoTxt.node(), mView->mPage.node()})
+        for (Node* part :
+            {mView->mSortFillterPi.node(), mView->mResultList.node(), mView->mBottomInfoTxt.node(), mView->mPage.node()})
             part->SetActive(showsRooms);
         mView->mRecordList->SetActive(!showsRooms);
         if (!showsRooms) {
-            mView->mRecordList.Show(
-                mLists->record_list, unbound([](RecordCell& cell, SSvPrivateTournamentRecordInfo& record) { cell.Show(record); }));
+            mView->mRecordList.Show(mLists->record_list,
+                unbound([](RecordCell& cell, SSvPrivateTournamentRecordInfo& record) { cell.Show(record); }));
             return mView->mRecordList->Keep(mBuilder->mScrollPosSnapshot_Record);
         }
         mView->mSortFillterPi->SetIsOnWithoutNotify(WasSetFilter(kSortMode));
@@ -87,7 +88,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowPage(int page, const Callback<>& shown) {
-        if (std::exchange(mBuilder->mScrollPageIndex_Result, page) != page) mBuilder->mScrollPosSnapshot_Result = New<ListPlace>();
+        if (std::exchange(mBuilder->mScrollPageIndex_Result, page) != page)
+            mBuilder->mScrollPosSnapshot_Result = New<ListPlace>();
         auto& all = mLists->tournament_list;
         int first = page * m_cell_number_per_page;
         Array<Room> rooms(all.begin() + first, all.begin() + std::min(first + m_cell_number_per_page, all.size()));

@@ -49,8 +49,8 @@ class Scene : public Screen<Builder, View> {
     void UpdateView() {
         Room room = mResponseCache->room_info;
         TournamentList::Builder bracket{mResponseCache->join_team_list, mResponseCache->tournament_result_list};
-        bracket.mOnClickWatch =
-            unbound([room](const TournamentList::NodeData& match) { MatchOf(*room, match.round, match.matchIdx)->ChangeScene(); });
+        bracket.mOnClickWatch = unbound(
+            [room](const TournamentList::NodeData& match) { MatchOf(*room, match.round, match.matchIdx)->ChangeScene(); });
         bracket.mGetTeamBtnArg = unbound([room](const MatchOverallInfo::JoinTeam& team) {
             return TournamentList::TeamBtnArg{.mOnClick = unbound([room, team] {
                 auto lineUp = MatchPvP::EntrantOf(SceneMode::PvPRoom, *team);
@@ -122,7 +122,8 @@ String relationOf(const SSvFollowUser& user) {
 class Scene : public Screen<Builder, UsersView> {
     void Show() override {
         mView->mTitleTxt->SetText(T("room_match_result_tournament_participants"));
-        mView->mScrollRect.Show(mBuilder->mUsers, unbound([](UserCell& cell, SSvFollowUser& user) { cell.Show(user, relationOf(user)); }));
+        mView->mScrollRect.Show(
+            mBuilder->mUsers, unbound([](UserCell& cell, SSvFollowUser& user) { cell.Show(user, relationOf(user)); }));
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
         mView->mConfirmBtnPi->SetText(T("room_match_result_tournament_follow_all"));
         mView->mConfirmBtnPi->SetInteractable(mBuilder->mUsers.find([](auto& user) { return user->flag_following == 0; }));
@@ -131,8 +132,8 @@ class Scene : public Screen<Builder, UsersView> {
 
     void OnClickFollowAll() {
         auto codes = mBuilder->mUsers.map([](auto& user) { return user->friend_code; });
-        AddIndependentJob(
-            HttpRequest::Follow::FollowAddMultiRequest::Create(codes, PALVO::Server::Define::GameDef::FOLLOW_TYPE_PRIVATE_TOUNAMENT),
+        AddIndependentJob(HttpRequest::Follow::FollowAddMultiRequest::Create(
+                              codes, PALVO::Server::Define::GameDef::FOLLOW_TYPE_PRIVATE_TOUNAMENT),
             [this](auto reply) {
                 auto result = New<FollowResult::Builder>();
                 result->mResponseCache = reply;

@@ -53,9 +53,11 @@ struct ArenaShop : Component, OwnLook {
     };
     void Init(const Array<Owned>& owned, const char* label, const Callback<>& onClickShop) {
         FillSlots(mResourceIcons, owned, unbound([](ItemIcon& icon, Owned& one) {
-            icon.UpdateContents({.mType = GameDef::PRIZE_TYPE_ITEM, .mId = one.item, .mFormatType = ItemIcon::NumFormatType::NoDisp});
+            icon.UpdateContents(
+                {.mType = GameDef::PRIZE_TYPE_ITEM, .mId = one.item, .mFormatType = ItemIcon::NumFormatType::NoDisp});
         }));
-        FillSlots(mResourceTxts, owned, unbound([](Label& count, Owned& one) { count.SetText(LocalizedNumberFormat(one.count)); }));
+        FillSlots(
+            mResourceTxts, owned, unbound([](Label& count, Owned& one) { count.SetText(LocalizedNumberFormat(one.count)); }));
         mShopBtn->SetText(T(label));
         mShopBtn->onClick = onClickShop;
     }
@@ -86,7 +88,8 @@ class Scene : public TimedScreen<Builder, View> {
     void _OnStartScene() override {
         if (!std::exchange(mBuilder->mSkipTROVEX, false)) return Screen::_OnStartScene();
         auto& watch = *mBuilder->mWatchInfo;
-        TROVEX::OpenSection({.eventId = watch.event_id, .section = TROVEX::Final, .isExtend = watch.is_extend != 0, .skips = true});
+        TROVEX::OpenSection(
+            {.eventId = watch.event_id, .section = TROVEX::Final, .isExtend = watch.is_extend != 0, .skips = true});
     }
 
     void Show() override {
@@ -112,7 +115,9 @@ class Scene : public TimedScreen<Builder, View> {
 
     TabType tab() const { return mBuilder->mSelectTab; }
     Ref<SSvPvPCSInfo> championshipOf(TabType tab) const {
-        return tab == TabType::TROVEX ? mResponseCache->cs_info : tab == TabType::Event ? mResponseCache->cs_extend_info : nullptr;
+        return tab == TabType::TROVEX  ? mResponseCache->cs_info
+               : tab == TabType::Event ? mResponseCache->cs_extend_info
+                                       : nullptr;
     }
 
     TabType FirstTab() const {

@@ -145,7 +145,8 @@ void Webview::Show(const String& url, const Callback<>& closed, const Options& o
 
 void Webview::ShowNotice(const String& path) {
     // Any of these could lead out of the news, or to another host.
-    bool leavesNews = path.contains("..") || path.contains("//") || path.contains("\\") || path.contains("@") || path.startsWith(".");
+    bool leavesNews =
+        path.contains("..") || path.contains("//") || path.contains("\\") || path.contains("@") || path.startsWith(".");
     if (leavesNews) return logWarning("a notice's path isn't relative: ", path);
     Show(Palvo::Base::ConstUrl::s_NOTICE_DETAIL_URL + path);
 }
