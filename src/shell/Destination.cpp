@@ -99,7 +99,7 @@ BuilderRef npcArena(const Destination& to) {
 }
 
 BuilderRef development(const Destination& to) {
-    auto made = New<AthleteDevelopmentTop2pt2::Builder>();
+    auto made = New<AthleteDevelopmentTop2pt2::NoDetailAthleteDevBuilder>();
     if (to.value) made->mUniqId = to.value;
     return made;
 }

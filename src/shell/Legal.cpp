@@ -22,7 +22,6 @@ void ShowPhotoTerms() { show(ConstUrl::s_RORIZIRODI_AGREEMENT_URL, Context::mGDP
 void ShowPrivacyPolicy() { show(ConstUrl::s_PRIVACY_POLICY_URL, Context::mGDPRPrivacyPolicyURL); }
 
 Array<String> CpNotice() {
-    using Build = Base::AppSettings::Manager;
     if (Build::Instance()->destination() != Build::JAPAN) return Array<String>(0);
     return {Context2::GetVKQLawText(0) + "\n" + Context2::GetVKQLawText(1)};
 }

@@ -1,9 +1,12 @@
 #include "sandbox/server/rules/Rewards.h"
 
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Nicknames.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Standings.h"
+#include "sandbox/server/rules/Wear.h"
 
 namespace sandbox {
 
@@ -26,10 +29,12 @@ void countSeason(World& world, const Played& played) {
         for (auto& sums : {player.stats->seasons, player.stats->totals})
             sums[Rating] = (sums[Rating] * sums[Matches] + score->score) / (sums[Matches] + 1);
         count(player, Matches);
+        earnNicknamePoints(player, NicknameDeed::Match);
     }
     for (auto& goal : played.match.scorers) {
         if (goal.team != played.own) continue;
         count(playerIn(world, played, goal.scorer), Goals);
+        earnNicknamePoints(playerIn(world, played, goal.scorer), NicknameDeed::Goal);
         if (goal.assist >= 0) count(playerIn(world, played, goal.assist), Assists);
     }
 }
@@ -40,12 +45,19 @@ static Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail&
     gain->rarity = player.rarity;
     gain->cur_level = player.lv;
     gain->cur_exp = player.exp;
-    player.exp += exp;
-    auto& levels = master.playerExp(player.rarity).level_list;
-    while (player.lv < player.lv_max && levels[player.lv]->total_now <= player.exp) ++player.lv;
+    gainExperience(player, master, exp);
     gain->new_level = player.lv;
     gain->new_exp = player.exp;
     return gain;
+}
+
+constexpr int kWeeksPerWear = 5;
+
+static Piece findWear(World& world) {
+    auto& kinds = world.master().c3->Wear;
+    int64_t uniqId = world.newUid();
+    world.career().wears.add(newPiece(uniqId, *kinds[int(uniqId % kinds.size())]));
+    return world.career().wears.last();
 }
 
 void rewardLeague(World& world, Played& played) {
@@ -53,7 +65,10 @@ void rewardLeague(World& world, Played& played) {
     auto& league = leagueOf(world.career(), master);
     for (auto& score : played.match.scores[played.own])
         played.result->player_exp_list.add(train(master, playerIn(world, played, score->pos_idx - 1), league.gain_player_exp));
-    for (auto& gain : played.result->player_exp_list) world.did(Deed::ReachedPlayerLevel, gain->new_level);
+    for (auto& gain : played.result->player_exp_list) {
+        world.did(Deed::ReachedPlayerLevel, gain->new_level);
+        if (gain->new_level > gain->cur_level) grown(world, *world.player(gain->player_uid));
+    }
 
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
     prize->audience_max = league.ave_supporter_num * 3 / 2;
@@ -64,6 +79,7 @@ void rewardLeague(World& world, Played& played) {
     prize->prize_list = league.match_prize_list;
     prize->win_prize_list = Array<Ref<SSvPrize>>(0);
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);
+    if (world.mode() == Mode::Main && world.career().week % kWeeksPerWear == kWeeksPerWear - 1) prize->wear_prize_list = {{findWear(world)}};
     world.give(prize->prize_list);
     world.amount(GameDef::PRIZE_TYPE_COIN) += prize->audience_price;
 }

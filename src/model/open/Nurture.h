@@ -29,4 +29,21 @@ struct Builder : Overlay<"StarChallenge.ChallengeMatch.ConfirmDialog"> {
 }  // namespace ConfirmDialog
 }  // namespace StarChallenge::ChallengeMatch
 
+// The player is finished.
+namespace StarChallenge::EventPlayerFinalAnim {
+struct Builder : Overlay<"StarChallenge.EventPlayerFinalAnim"> {
+    Callback<> mOnFinish;
+};
+}  // namespace StarChallenge::EventPlayerFinalAnim
+
+namespace StarChallenge::EventSkillObtain {
+struct InfoPlaystyle {
+    int playstyle_id = 0, playstyle_master_lv = 0;
+    bool wasLimitBreak = false;
+};
+struct Builder : Overlay<"StarChallenge.EventSkillObtain"> {
+    InfoPlaystyle mInfoPlaystyle;
+};
+}  // namespace StarChallenge::EventSkillObtain
+
 }  // namespace Palvo::Scenes

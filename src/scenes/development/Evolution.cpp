@@ -9,6 +9,7 @@
 #include "model/ext/Growth.h"
 #include "model/features/AthleteDevModel.h"
 #include "model/open/Dialog.h"
+#include "scenes/development/CostPanel.h"
 #include "scenes/development/GrowthViews.h"
 #include "shell/scene/Screen.h"
 
@@ -20,7 +21,7 @@ using namespace HttpRequest;
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("evolve_title"));
     ELEMENT(CardChange, mCards, span(1));
-    ELEMENT(StepCost, mCost);
+    ELEMENT(CostPanel, mCost);
     ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
     ELEMENT(Button, mConfirmBtnPi, text("dialog_decide"));
 };
@@ -45,7 +46,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCards->Set(player, info ? evolved(player, *info) : player);
         mView->mCost->SetActive(bool(row));
         if (row)
-            mView->mCost->Set(row->need_prize_list, model.Data->item_list, IsZIzav(player) ? row->zizav_coin : row->coin, model.PosCoin());
+            mView->mCost->Set(model, IsZIzav(player) ? row->zizav_coin : row->coin, row->need_prize_list);
         mView->mConfirmBtnPi->FakeInteractable(ExtCanEvolve(info));
         mView->mConfirmBtnPi->onClick = bind(this, [this] { OnClickedConfirmBtn(); });
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);

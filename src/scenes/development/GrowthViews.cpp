@@ -1,15 +1,10 @@
 #include "scenes/development/GrowthViews.h"
 
 #include "api/Player.h"
-#include "api/Prize.h"
-#include "engine/T.h"
 #include "engine/ui/Kit.h"
-#include "model/ext/Growth.h"
-#include "model/ext/Numbers.h"
 
 namespace Palvo::Scenes {
 
-using namespace HttpRequest;
 using namespace engine::kit;
 using engine::ElementBase;
 
@@ -37,15 +32,5 @@ void StarChange::Set(int before, int after, int most) {
 }
 
 void StarChange::Dress() { dressChange(node(), mBefore, mArrow, mAfter, {230, 48}); }
-
-bool StepCost::Set(const Prizes& needed, const Prizes& owned, int neededCoin, int ownedCoin) {
-    FillSlots(mItems, needed, unbound([owned](IconItemSkillLearning& icon, SSvPrize& cost) {
-        icon.Set(cost.type, cost.id, cost.num, HaveItemNum(owned, cost.type, cost.id));
-    }));
-    mNeedCoin->UpdateView(
-        T("rely_needed"), T(neededCoin > ownedCoin ? "rely_too_much" : "rely_enough", LocalizedNumberFormat(neededCoin)));
-    mPosCoin->UpdateView(T("rely_owned"), LocalizedNumberFormat(ownedCoin));
-    return neededCoin <= ownedCoin && !needed.find([&](auto& cost) { return HaveItemNum(owned, cost->type, cost->id) < cost->num; });
-}
 
 }  // namespace Palvo::Scenes

@@ -3,8 +3,6 @@
 #include "engine/ui.h"
 #include "engine/ui/Template.h"
 #include "model/open/Players.h"
-#include "ui/CellParts2Steps.h"
-#include "widgets/ItemIcon.h"
 #include "widgets/Marks.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
@@ -33,18 +31,6 @@ protected:
     ELEMENT(Shared::AwakeStarList, mBefore);
     ELEMENT(Label, mArrow, say("▶"));
     ELEMENT(Shared::AwakeStarList, mAfter);
-};
-
-// What a step costs, beside what the user has.
-class StepCost : public Component {
-public:
-    using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
-    bool Set(const Prizes& needed, const Prizes& owned, int neededCoin, int ownedCoin);  // whether he has all of it
-
-protected:
-    ELEMENT(IconItemSkillLearning[5], mItems, span(.2f));
-    ELEMENT(CellParts2Steps, mNeedCoin, span(.5f));
-    ELEMENT(CellParts2Steps, mPosCoin, span(.5f));
 };
 
 }  // namespace Palvo::Scenes

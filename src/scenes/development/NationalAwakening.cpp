@@ -9,6 +9,7 @@
 #include "model/Context.h"
 #include "model/open/Dialog.h"
 #include "model/squad/OrganizationModel.h"
+#include "scenes/development/CostPanel.h"
 #include "scenes/development/GrowthViews.h"
 #include "scenes/development/ResultStage.h"
 #include "shell/scene/Screen.h"
@@ -71,7 +72,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::Emblem, mFlagPi, span(.25f), tall(130));
     ELEMENT(Step, mStep);
     ELEMENT(Label, mRequestAwakeLevelTxt);
-    ELEMENT(StepCost, mCost);
+    ELEMENT(CostPanel, mCost);
     ELEMENT(Button, m_btnCancelPi, text("common_cancel"));
     ELEMENT(Button, m_btnOKPi, text("awake_dialog_awake"), filled);
 };
@@ -91,7 +92,7 @@ class Scene : public Screen<Builder, View> {
         auto group = BaseData::MatchSpNationalAwake().get(team.country->awake_group_id);
         auto row = group ? group->level_list.get(level) : nullptr;
         mView->mCost->SetActive(bool(row));
-        bool canPay = row && mView->mCost->Set(row->need_prize_list, team.item_list, row->need_coin, Context::GetResourceInfo()->coin);
+        bool canPay = row && mView->mCost->Set({Context::GetResourceInfo()->coin, team.item_list}, row->need_coin, row->need_prize_list);
         mView->m_btnOKPi->SetInteractable(hasLevel && canPay);
         mView->m_btnOKPi->onClick = bind(this, [this, level] { Awaken(level); });
     }

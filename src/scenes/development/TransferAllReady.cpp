@@ -158,12 +158,9 @@ class Scene : public Screen<Builder, View> {
 
     Routine OnClickConfirm() {
         co_await CountPoints(NurturePoints() - challenge()->need_nurture_point);
-        auto request = New<EventNurture::EventNurtureCellChallengeSelectExecRequest>();
-        request->challenge_id = challenge()->challenge_id;
-        if (auto& header = Context2::GetStarChallengeHeaderInfo()) request->id = header->event_id;
-        co_await Job(request);
+        co_await Job(EventNurture::EventNurtureCellChallengeSelectExecRequest::Create(challenge()->challenge_id));
         auto match = New<MatchTop::Builder>();
-        match->mGameEvent = GameEvent(3);
+        match->mGameEvent = GameEvent::Star;
         match->mSceneMode = Shared::Match::SceneMode::StarChallengeMatch;
         match->mCanBack = false;
         match->ChangeSceneNoReturn();

@@ -7,6 +7,7 @@
 #include "model/ext/Wear.h"
 #include "model/open/Details.h"
 #include "model/sort/GetSortList.h"
+#include "scenes/development/Background.h"
 #include "scenes/wear/SelectedWearPanel.h"
 #include "widgets/RadioBtn.h"
 
@@ -31,7 +32,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJob(Team::UserWearListRequest::Create(), [this](auto reply) { mResponseCache = reply; });
-        SetWearBg(*this);
+        SetDevelopmentBg(*this);
     }
 
     void Show() override {

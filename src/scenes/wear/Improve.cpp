@@ -7,6 +7,7 @@
 #include "engine/ui/Kit.h"
 #include "model/ext/Wear.h"
 #include "model/sort/GetSortList.h"
+#include "scenes/development/Background.h"
 
 namespace Palvo::Scenes::Wear::Improve {
 namespace {
@@ -69,7 +70,7 @@ class Scene : public Screen<Builder, View> {
             mWearCountMax = reply->wear_count_max;
             SetWearDataList(all_cl_wear_data_list(reply->wears, reply->equip_list, 0));
         });
-        SetWearBg(*this);
+        SetDevelopmentBg(*this);
     }
 
     void SetWearDataList(const Wears& all) {

@@ -4,7 +4,6 @@
 #include "api/Player.h"
 #include "model/ClManagerData.h"
 #include "model/squad/OrganizationTempDeckData.h"
-#include "shell/Context.h"
 
 namespace Palvo::Scenes::Wear {
 
@@ -25,10 +24,6 @@ String Raised(const String& text) { return ColorExt::color(text, ColorDef::TextC
 
 void UpdatePlayerDetail(const Wearer& player) {
     if (auto& decks = OrganizationTempDeckData::Instance(); decks && player) decks->UpdatePlayer(player);
-}
-
-void SetWearBg(Palvo::Scene::Base& scene) {
-    if (!Context2::IsCurrentBgStarChallengeBg()) scene.SetSceneBG("bg_organization.png");
 }
 
 }  // namespace Palvo::Scenes::Wear

@@ -19,6 +19,5 @@ String Raised(const String& text);  // in the colour of what has got better
 
 // The decks that are being arranged, if any are, take over what he wears now.
 void UpdatePlayerDetail(const Wearer& player);
-void SetWearBg(Palvo::Scene::Base& scene);
 
 }  // namespace Palvo::Scenes::Wear
