@@ -53,7 +53,8 @@ static void answer(World& world, const MatchSpNationalTeamAwakeRequest&, MatchSp
     auto& team = world.ofAccount<SavedNationalTeam>();
     if (team.awake_level >= int(std::size(kLevelNeeded)) || team.level < kLevelNeeded[team.awake_level])
         refuse("TEAM_PLAYER_ERROR", "覚醒の条件を満たしていません。");
-    auto& steps = rowOf(world.master().c4->MatchSpNationalAwake, &Common::SSvMatchSpNationalAwakeBase::group_id, team.awake_group_id);
+    auto& steps =
+        rowOf(world.master().c4->MatchSpNationalAwake, &Common::SSvMatchSpNationalAwakeBase::group_id, team.awake_group_id);
     auto& step = *steps.level_list[team.awake_level++];
     world.pay(GameDef::PRIZE_TYPE_COIN, 0, step.need_coin);
     world.pay(step.need_prize_list);

@@ -15,13 +15,16 @@ constexpr int kTransferGuide = 381;
 
 // Also those of which the user has none.
 static Array<Ref<SSvTimeShorteningInfo>> timeItemsOf(World& world) {
-    return world.master().c1->Item.where([&](auto& item) { return secondsSavedBy(world, item->item_id) > 0; }).map([&](auto& item) {
-        auto info = New<SSvTimeShorteningInfo>();
-        auto* owned = world.career().items.find([&](auto& one) { return one->type == GameDef::PRIZE_TYPE_ITEM && one->id == item->item_id; });
-        info->item = owned ? *owned : prizeOf(GameDef::PRIZE_TYPE_ITEM, item->item_id, 0);
-        info->dec_time = secondsSavedBy(world, item->item_id);
-        return info;
-    });
+    return world.master()
+        .c1->Item.where([&](auto& item) { return secondsSavedBy(world, item->item_id) > 0; })
+        .map([&](auto& item) {
+            auto info = New<SSvTimeShorteningInfo>();
+            auto* owned = world.career().items.find(
+                [&](auto& one) { return one->type == GameDef::PRIZE_TYPE_ITEM && one->id == item->item_id; });
+            info->item = owned ? *owned : prizeOf(GameDef::PRIZE_TYPE_ITEM, item->item_id, 0);
+            info->dec_time = secondsSavedBy(world, item->item_id);
+            return info;
+        });
 }
 
 template <class Reply>
@@ -51,7 +54,8 @@ static void answer(World& world, const TeamLimitedTransferMenuRequest&, TeamLimi
     reply.timeitem_list = timeItemsOf(world);
 }
 
-static void answer(World& world, const TeamLimitedTransferSlotUnlockRequest& request, TeamLimitedTransferSlotUnlockResponse& reply) {
+static void answer(
+    World& world, const TeamLimitedTransferSlotUnlockRequest& request, TeamLimitedTransferSlotUnlockResponse& reply) {
     unlockSlot(world, request.lidx);
     reply.resource = world.resource();
     reply.loandeal_slot_list = transferSlotsOf(world);
@@ -70,7 +74,8 @@ static void answer(World& world, const TeamLimitedTransferUseItemRequest& reques
     reply.timeitem_list = timeItemsOf(world);
 }
 
-static void answer(World& world, const TeamLimitedTransferFinImmediateRequest& request, TeamLimitedTransferFinImmediateResponse& reply) {
+static void answer(
+    World& world, const TeamLimitedTransferFinImmediateRequest& request, TeamLimitedTransferFinImmediateResponse& reply) {
     finishAtOnce(world, request.lidx);
     showReturn(world, request.lidx, reply);
     reply.resource = world.resource();

@@ -25,7 +25,8 @@ bool canBreak(const SSvPlayerDetail& player) { return player.can_lb && player.lb
 // The skill that he has from it, or else one that he lacks, of what he is best at.
 int skillOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
     if (player.ps_skl_lb) return player.ps_skl_lb->cur_skill_id();
-    auto own = skillIdsOf(player, master).map([&](int id) { return rowOf(master.c3->PlayerSkill, &Skill::skill_id, id).group_id; });
+    auto own =
+        skillIdsOf(player, master).map([&](int id) { return rowOf(master.c3->PlayerSkill, &Skill::skill_id, id).group_id; });
     auto talent = [&](auto& skill) { return player.pms[skill->eff_val11 - 1]->init_m1000(); };
     return master.c3->PlayerSkill
         .where([&](auto& skill) { return skill->level == 1 && !skill->no_inheritance && !own.contains(skill->group_id); })
@@ -64,7 +65,8 @@ void reach(SSvPlayerDetail& player, const SSvPlayerLimitBreakInfo& gains) {
 
 // None: he has no evolution left.
 Ref<Common::SSvPlayerEvolveBase> evolutionOf(const Master& master, const SSvPlayerDetail& player) {
-    int type = player.d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV ? GameDef::PLAYER_EVOLVE_TYPE_ZIZAV : GameDef::PLAYER_EVOLVE_TYPE_KLD;
+    int type =
+        player.d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV ? GameDef::PLAYER_EVOLVE_TYPE_ZIZAV : GameDef::PLAYER_EVOLVE_TYPE_KLD;
     auto* row = master.c3->PlayerEvolve.find([&](auto& one) {
         return one->evolve_type == type && one->base_rarity == player.initial_rarity && one->evolve_cnt == player.evol_cnt + 1;
     });
@@ -76,7 +78,8 @@ bool isBarredByLimitBreak(const SSvPlayerDetail& player) { return player.rarity 
 Array<int> lacksOf(World& world, const SSvPlayerDetail& player, const Common::SSvPlayerEvolveBase& row) {
     Array<int> lacks(0);
     auto isOwned = [&](auto& price) {
-        return world.career().items.find([&](auto& item) { return item->type == price->type && item->id == price->id && item->num >= price->num; });
+        return world.career().items.find(
+            [&](auto& item) { return item->type == price->type && item->id == price->id && item->num >= price->num; });
     };
     if (row.need_prize_list.where(isOwned).size() < row.need_prize_list.size()) lacks.add(kItems);
     if (world.amount(GameDef::PRIZE_TYPE_COIN) < row.coin) lacks.add(kCoins);

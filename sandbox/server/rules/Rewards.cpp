@@ -79,7 +79,8 @@ void rewardLeague(World& world, Played& played) {
     prize->prize_list = league.match_prize_list;
     prize->win_prize_list = Array<Ref<SSvPrize>>(0);
     prize->wear_prize_list = Array<Array<Array<int64_t>>>(0);
-    if (world.mode() == Mode::Main && world.career().week % kWeeksPerWear == kWeeksPerWear - 1) prize->wear_prize_list = {{findWear(world)}};
+    if (world.mode() == Mode::Main && world.career().week % kWeeksPerWear == kWeeksPerWear - 1)
+        prize->wear_prize_list = {{findWear(world)}};
     world.give(prize->prize_list);
     world.amount(GameDef::PRIZE_TYPE_COIN) += prize->audience_price;
 }

@@ -71,7 +71,8 @@ void drawLesson(SSvLoandealExecResult& result, const Club& club, matches::Dice d
 }
 
 void keep(SSvPlayerDetail& player, int place, const TransferSlot& slot) {
-    auto* kept = player.loan_ress.find([&](auto& one) { return one->is_unlock() && (place ? one->slot_idx() == place : !one->loan_id); });
+    auto* kept =
+        player.loan_ress.find([&](auto& one) { return one->is_unlock() && (place ? one->slot_idx() == place : !one->loan_id); });
     if (!kept) refuse("LOANDEAL_START_PLAYER_SLOT_NOT_UNLOCKED", "この成果を残す枠がありません。");
     auto& result = *slot.result;
     (*kept)->loan_id = slot.loandeal_id;
@@ -175,7 +176,8 @@ const TransferSlot& welcomeBack(World& world, int number) {
     gainExperience(*player, world.master(), club.gain_exp);
     result->new_level = player->lv;
     result->new_exp = player->exp;
-    if (player->aw_lv > 0 || player->evol_cnt > 0) drawLesson(*result, club, matches::Dice(uint64_t(slot.end_tm + player->uniq_id)));
+    if (player->aw_lv > 0 || player->evol_cnt > 0)
+        drawLesson(*result, club, matches::Dice(uint64_t(slot.end_tm + player->uniq_id)));
     grown(world, *player);
     world.did(Deed::ReachedPlayerLevel, player->lv);
     return slot;

@@ -28,8 +28,8 @@ Piece& pieceOf(World& world, int64_t piece);  // refuses when it is none of ours
 const Palvo::HttpRequest::Common::SSvWear& rowOf(World& world, const Piece& piece);
 Ref<Palvo::HttpRequest::SSvPlayerDetail> wearerOf(World& world, int64_t piece);  // none: nobody wears it
 // Both bring his parameters, and what his decks are worth, in line.
-void putOn(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, const Piece& piece);  // refuses what isn't for him
-Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOff(World& world, int64_t piece);              // gives who wore it, or none
+void putOn(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, const Piece& piece);        // refuses what isn't for him
+Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOff(World& world, int64_t piece);                    // gives who wore it, or none
 Array<int> setSkillsOf(const Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);  // by wearing a whole set
 
 }  // namespace sandbox

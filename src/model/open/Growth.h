@@ -4,7 +4,7 @@
 #include "model/open/Players.h"
 
 namespace Palvo {
-class LimitBreakModel;
+struct LimitBreakModel;
 class OrganizationModel;
 }  // namespace Palvo
 namespace Palvo::HttpRequest {

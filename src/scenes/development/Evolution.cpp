@@ -45,8 +45,7 @@ class Scene : public Screen<Builder, View> {
         auto row = info ? ExtGetEvolveBase(player, info->base_rarity) : nullptr;
         mView->mCards->Set(player, info ? evolved(player, *info) : player);
         mView->mCost->SetActive(bool(row));
-        if (row)
-            mView->mCost->Set(model, IsZIzav(player) ? row->zizav_coin : row->coin, row->need_prize_list);
+        if (row) mView->mCost->Set(model, IsZIzav(player) ? row->zizav_coin : row->coin, row->need_prize_list);
         mView->mConfirmBtnPi->FakeInteractable(ExtCanEvolve(info));
         mView->mConfirmBtnPi->onClick = bind(this, [this] { OnClickedConfirmBtn(); });
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);

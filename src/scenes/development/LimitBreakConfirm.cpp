@@ -7,7 +7,7 @@
 #include "api/Player.h"
 #include "model/ext/Lookups.h"
 #include "model/features/AthleteDevModel.h"
-#include "model/features/LimitBreakModel.h"
+#include "model/features/Models.h"
 #include "model/open/Development.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
@@ -71,7 +71,9 @@ class Scene : public Screen<Builder, View> {
         if (gains.ability_id != 0) ShowAbility(gains.ability_id, player);
 
         mView->mParamUpLvObj->SetActive(gains.param_up_lv_from != 0);
-        auto level = [&](int number) { return AsStarChallenge() ? T("param_up_lv_val", number, number) : Format::text("{0}", number); };
+        auto level = [&](int number) {
+            return AsStarChallenge() ? T("param_up_lv_val", number, number) : Format::text("{0}", number);
+        };
         String title = AsStarChallenge() ? T("param_up_lv_title") : T("param_up_lv_title") + " " + T("param_up_lv_max");
         mView->mParamUpLv->UpdateView(title, change(level(gains.param_up_lv_from), level(gains.param_up_lv_to)));
     }
@@ -92,8 +94,7 @@ class Scene : public Screen<Builder, View> {
         auto before = mBuilder->mModel->Data->player_detail;
         auto request = ByMode<Grow::TeamPlayerBreakthroughRequest>::Create(
             {.uniq_id = before->uniq_id, .use_uniq_id = mBuilder->mUseUniqId, .use_item_id = mBuilder->mUseItemId});
-        AddIndependentJob(
-            request,
+        AddIndependentJob(request,
             [this, before](auto reply) {
                 auto& model = *mBuilder->mModel;
                 model.SetResponse(reply);
@@ -104,7 +105,8 @@ class Scene : public Screen<Builder, View> {
             {.stays = true});
     }
 
-    void CloseForResult(const PlayerRef& before, const PlayerRef& after, const UniformSettingGroup& kits, const Callback<>& closed) {
+    void CloseForResult(
+        const PlayerRef& before, const PlayerRef& after, const UniformSettingGroup& kits, const Callback<>& closed) {
         auto result = New<Result::Builder>();
         result->mType = AsStarChallenge() ? Result::Builder::StarChallenge : Result::Builder::Normal;
         result->mBeforeDetail = before;

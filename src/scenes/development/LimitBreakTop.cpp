@@ -5,7 +5,7 @@
 #include "api/Prize.h"
 #include "model/ext/Prizes.h"
 #include "model/features/AthleteDevModel.h"
-#include "model/features/LimitBreakModel.h"
+#include "model/features/Models.h"
 #include "model/open/Development.h"
 #include "model/open/Shop.h"
 #include "scenes/development/Background.h"
@@ -33,12 +33,12 @@ class ItemList : public Shared::CardGrid<ItemCell, SSvPrize> {
 public:
     using CardGrid::CardGrid;
 
-static void ShowDetail(const Item& item) {
-    auto window = New<ItemDetail::Builder>();
-    window->mId = item->id;
-    window->mType = item->type;
-    if (item->id != -1 && item->type != -1) window->AddScene();
-}
+    static void ShowDetail(const Item& item) {
+        auto window = New<ItemDetail::Builder>();
+        window->mId = item->id;
+        window->mType = item->type;
+        if (item->id != -1 && item->type != -1) window->AddScene();
+    }
 
 private:
     void Fill(ItemCell& cell, const Item& item) override {
@@ -78,6 +78,12 @@ class Scene : public Screen<Builder, View> {
     const Grow::TeamPlayerBreakthroughMenuResponse& menu() const { return *mModel->Data; }
     bool IsOnItems() const { return mBuilder->mInitTabBtn == TabBtn::Item; }
 
+    // The levels that a player adds who has so many limit breaks himself.
+    int GetLimData(int materialBreaks) const {
+        auto* row = menu().breakthrough_count.find([&](auto& one) { return one->material_break_count == materialBreaks; });
+        return row ? (*row)->add_break_count : 0;
+    }
+
     void Show() override {
         mTabs = {TabBtn::Player, TabBtn::PlayerStorage, TabBtn::Item};
         if (IsOlder()) mTabs.remove(TabBtn::PlayerStorage);
@@ -100,8 +106,8 @@ class Scene : public Screen<Builder, View> {
         mPlayers->mOnSelect = bind(this, &Scene::Preview);
         mPlayers->mOnDetail = bind(this, &Scene::OnClickPlayerListDetail);
         mPlayers->mMenuOf = [this](const PlayerRef& player) {
-            return Shared::PlayerGrid::Menu{
-                {T("skill_inheritance_select_top"), bind(this, [this, player] { DecideOn(player); }), mPlayers->SpStatusCheck(player)},
+            return Shared::PlayerGrid::Menu{{T("skill_inheritance_select_top"), bind(this, [this, player] { DecideOn(player); }),
+                                                mPlayers->SpStatusCheck(player)},
                 {T("skill_inheritance_select_bottom"), bind(this, [this, player] { OnClickPlayerListDetail(player); })}};
         };
         mItems = New<ItemList>(mView->mItemList, mView->mContextMenu);
@@ -147,7 +153,7 @@ class Scene : public Screen<Builder, View> {
     void Preview() {
         auto& preview = *mView->mPreview;
         if (auto& item = mItems->Selected()) return preview.ShowItem(item);
-        if (auto& player = mPlayers->Selected()) return preview.ShowPlayer(player, mModel->GetLimData(player->lb_cnt));
+        if (auto& player = mPlayers->Selected()) return preview.ShowPlayer(player, GetLimData(player->lb_cnt));
         if (IsOnItems()) return preview.ShowNothing("limitbreak_confirm_select_no_item");
         bool isRarity4 = !IsOlder() && menu().base_player_detail->rarity == kRarityWithOwnText;
         preview.ShowNothing(isRarity4 ? "limitbreak_confirm_select_no_player_r4" : "limitbreak_confirm_select_no_player");
@@ -167,8 +173,9 @@ class Scene : public Screen<Builder, View> {
         if (material->lb_cnt < 1) return void(CheckAndDecide(material->uniq_id, 1));
         auto window = New<LimitBreakPlayerDlg::Builder>();
         window->mPlayerData = material;
-        window->mLimUpCnt = mModel->GetLimData(material->lb_cnt);
-        window->mOkBtnClick = bind(this, [this, id = material->uniq_id, levels = window->mLimUpCnt] { CheckAndDecide(id, levels); });
+        window->mLimUpCnt = GetLimData(material->lb_cnt);
+        window->mOkBtnClick =
+            bind(this, [this, id = material->uniq_id, levels = window->mLimUpCnt] { CheckAndDecide(id, levels); });
         window->AddScene();
     }
 

@@ -75,7 +75,8 @@ struct ClubInfo : Component {
         mCost->UpdateView(T("dialog_required"), T("transfer_training_challenge_cost", challenge.need_nurture_point));
         SetCommon("event_starchallenge_ability_get_event_detail_ability_header", challenge.gain_ability_list, challenge.gain_exp,
             challenge.param_info);
-        for (Node* unused : {mClub->mNationalFlagPi.node(), mTime.node(), mItemIconPi.node(), mNoCharacteristicText.node(), mLockCoverText.node()})
+        for (Node* unused : {mClub->mNationalFlagPi.node(), mTime.node(), mItemIconPi.node(), mNoCharacteristicText.node(),
+                 mLockCoverText.node()})
             unused->SetActive(false);
     }
 

@@ -38,7 +38,8 @@ class Scene : public Screen<Builder, View> {
             String title = T("transfer_training_overwrite_result_have", i + 1);
             panel.SetActive(bool(kept));
             if (!kept) continue;
-            if (kept->is_unlock() == 1) panel.Show_OverwriteResult(kept, title, i + 1, bind(this, [this](int place) { GiveUp(place); }));
+            if (kept->is_unlock() == 1)
+                panel.Show_OverwriteResult(kept, title, i + 1, bind(this, [this](int place) { GiveUp(place); }));
             else panel.Show_OverwriteLockView(title, kept);
         }
         if (homecoming().mIsSettled) ShowCheckNextTransferTrainingDialog();
@@ -48,7 +49,8 @@ class Scene : public Screen<Builder, View> {
     Routine GiveUp(int place) {
         if (homecoming().mIsSettled) co_return ShowCheckNextTransferTrainingDialog();
         bool isDropped = place == kDropped;
-        String question = isDropped ? T("transfer_training_overwrite_discard_dialog") : T("transfer_training_overwrite_overwrite_dialog", place);
+        String question = isDropped ? T("transfer_training_overwrite_discard_dialog")
+                                    : T("transfer_training_overwrite_overwrite_dialog", place);
         if (!co_await Confirm(question)) co_return;
         auto reply = co_await Job(HumanRsrc::TeamLimitedTransferFinRequest::Create(
             {.lidx = homecoming().mSlot->slot_idx, .player_lidx = isDropped ? 0 : place, .is_cancel = isDropped}));
@@ -67,13 +69,15 @@ class Scene : public Screen<Builder, View> {
         String retry = T("transfer_training_result_retry"), again = T("transfer_training_result_retry_btn");
         if (!ExtGetBase(back->mSlot)) return QuickDialog(done, [] { GoToTop(); });
         if (!CanAwaken(back->mPlayerDetail, back->mResponse))
-            return QuickDialog2Btn(done + "\n" + retry, again, T("common_back"), unbound([back] { TrainAgain(*back); }), [] { GoToTop(); });
+            return QuickDialog2Btn(
+                done + "\n" + retry, again, T("common_back"), unbound([back] { TrainAgain(*back); }), [] { GoToTop(); });
         Dialog::Closed chosen = unbound([back](Dialog::Index index) {
             if (index == Dialog::Index::Ok) GoToAwaken(back->mPlayerDetail, back->mResponse, back);
             else if (index == Dialog::Index::Ok_2) TrainAgain(*back);
             else GoToTop();
         });
-        DevelopOr(Format::text("{0}\n\n{1}\n{2}", done, T("transfer_training_overwrite_can_awake"), retry), again, T("common_back"), chosen)
+        DevelopOr(Format::text("{0}\n\n{1}\n{2}", done, T("transfer_training_overwrite_can_awake"), retry), again,
+            T("common_back"), chosen)
             ->AddScene();
     }
 };

@@ -66,7 +66,9 @@ void DetailsTraining::Set(const PlayerRef& player, const EventNurture::SSvEventN
     for (int i = 0; i < kResultPlaces; ++i) {
         int emblem = challenge.result_emblem_ids.get(i);
         if (emblem <= 0) mDestinationPos[i]->SetNoTransfer();
-        else mDestinationPos[i]->Set(emblem, T(Format::text("event_starchallenge_ability_get_event_detail_opponent_header_{0}", i)));
+        else
+            mDestinationPos[i]->Set(
+                emblem, T(Format::text("event_starchallenge_ability_get_event_detail_opponent_header_{0}", i)));
     }
 }
 
@@ -142,7 +144,8 @@ void SlotCell::ShowStatus() {
     String prefix = T("transfer_top_remaining_prefix"), none = prefix + T("transfer_top_remaining_none");
     mRemainingTimer->AbortCountDown();
     mRemainingTimer->SetText(status == SlotStatus::Open ? T("transfer_top_remaining_open") : none);
-    if (status == SlotStatus::Abroad) mRemainingTimer->StartTimer(mSlot->end_tm, prefix + "[time]", none, bind(this, &SlotCell::ShowStatus));
+    if (status == SlotStatus::Abroad)
+        mRemainingTimer->StartTimer(mSlot->end_tm, prefix + "[time]", none, bind(this, &SlotCell::ShowStatus));
 }
 
 void SlotCell::OnFrame() {

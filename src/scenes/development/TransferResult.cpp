@@ -100,7 +100,8 @@ class Scene : public Screen<Builder, View> {
     const PlayerRef& player() const { return homecoming().mPlayerDetail; }
 
     void Load() override {
-        mFigure = ResultStage::Load(*this, player(), UniformSettingGroup(homecoming().mResponse->uniform).GetDefaultOrGk(player()->pd_id));
+        mFigure = ResultStage::Load(
+            *this, player(), UniformSettingGroup(homecoming().mResponse->uniform).GetDefaultOrGk(player()->pd_id));
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
 
@@ -164,8 +165,9 @@ class Scene : public Screen<Builder, View> {
         }
         bool offersAwakening = IsAwaken(player()) && CanAwaken(player(), homecoming().mResponse), goesOn = false;
         if (ExtGetBase(homecoming().mSlot)) {
-            auto question = offersAwakening ? Dialog::ArgumentType5(T("transfer_training_unavailable_can_awake_attention_1awake"), {})
-                                            : RetryQuestion();
+            auto question = offersAwakening
+                                ? Dialog::ArgumentType5(T("transfer_training_unavailable_can_awake_attention_1awake"), {})
+                                : RetryQuestion();
             goesOn = co_await Confirm(question);
         }
         co_await RequestFin();

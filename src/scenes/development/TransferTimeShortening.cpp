@@ -97,7 +97,8 @@ class Scene : public Screen<Builder, View> {
     };
 
     void Show() override {
-        mView->mGbCnt->UpdateView(T("dialog_owned"), Dialog::IconTag(Dialog::Resource::CP) + " " + LocalizedNumberFormat(Context::GetResourceInfo()->cp));
+        mView->mGbCnt->UpdateView(T("dialog_owned"),
+            Dialog::IconTag(Dialog::Resource::CP) + " " + LocalizedNumberFormat(Context::GetResourceInfo()->cp));
         mView->mUseGbCnt->UpdateView(T("dialog_required"), CostText(Price(), {}));
         mView->mButtonGbPi->SetInteractable(bool(Price()));
         mView->mButtonGbPi->onClick = bind(this, [this] { OnGbBtnClick(); });
@@ -164,7 +165,8 @@ class Scene : public Screen<Builder, View> {
             for (int i = 0; i < choice.used; ++i) ids.add(choice.info->item->id);
         auto reply = co_await Job(TeamLimitedTransferUseItemRequest::Create(SlotIdx(), ids), {.stays = true});
         Context::SetResourceInfo(reply->resource);
-        Callback<> leave = bind(this, [this, reply] { CloseWith({}, unbound([used = mBuilder->mItemCb, reply] { used(reply); })); });
+        Callback<> leave =
+            bind(this, [this, reply] { CloseWith({}, unbound([used = mBuilder->mItemCb, reply] { used(reply); })); });
         if (reply->return_item_list.empty()) co_return leave();
         auto window = New<ReturnItemDialog::Builder>();
         window->item_list = reply->return_item_list;

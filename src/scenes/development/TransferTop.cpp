@@ -49,7 +49,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         UpdateSlots();
         ShowPlayers();
-        mView->StartRoutine(PlayGuide(mMenu->guide, bind(this, [this](Director& director, int flag) { Highlight(&director, flag); })));
+        mView->StartRoutine(
+            PlayGuide(mMenu->guide, bind(this, [this](Director& director, int flag) { Highlight(&director, flag); })));
     }
 
     Routine Highlight(Handle<Director> director, int flag) {
@@ -84,7 +85,8 @@ class Scene : public Screen<Builder, View> {
             if (place->mDispMode != Card::Ability) place->mDispMode = Card::TransferTraining;
             mView->Refresh();
         });
-        mView->mWinTitleTxt->SetText(T("transfer_training_counter_txt", mMenu->player_detail_list.size(), mMenu->player_slot_max));
+        mView->mWinTitleTxt->SetText(
+            T("transfer_training_counter_txt", mMenu->player_detail_list.size(), mMenu->player_slot_max));
         mView->Setup(mMenu->player_detail_list, SortFilter::Mode::TransferTraining, place);
     }
 
@@ -146,12 +148,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     void UpdateSlots() {
-        FillSlots(mView->mSlotCells, mMenu->loandeal_slot_list, bind(this, [this](SlotCell& cell, SSvLoandealSlot& slot, int index) {
-            auto player = PlayerIn(slot);
-            cell.mOnClickProceed = bind(this, [this, index] { OnClickProceed(index); });
-            cell.mOnClickPlayer = bind(this, [this, player] { OnClickPlayerDetail(player); });
-            cell.PopulateData(&slot, player);
-        }));
+        FillSlots(
+            mView->mSlotCells, mMenu->loandeal_slot_list, bind(this, [this](SlotCell& cell, SSvLoandealSlot& slot, int index) {
+                auto player = PlayerIn(slot);
+                cell.mOnClickProceed = bind(this, [this, index] { OnClickProceed(index); });
+                cell.mOnClickPlayer = bind(this, [this, player] { OnClickPlayerDetail(player); });
+                cell.PopulateData(&slot, player);
+            }));
     }
 
     void TakeReply(const wire::Record& reply) {
@@ -190,7 +193,8 @@ class Scene : public Screen<Builder, View> {
         auto window = New<TimeShortening::Builder>();
         window->mLoandealSlot = slot;
         window->mTimeItemList = mMenu->timeitem_list;
-        window->mGbCb = bind(this, [this, slot](const Ref<TeamLimitedTransferFinImmediateResponse>& reply) { FinishPaid(slot, reply); });
+        window->mGbCb =
+            bind(this, [this, slot](const Ref<TeamLimitedTransferFinImmediateResponse>& reply) { FinishPaid(slot, reply); });
         window->mItemCb = bind(this, [this, slot](const Ref<TeamLimitedTransferUseItemResponse>& reply) {
             TakeReply(*reply);
             if (reply->skit) Welcome(slot, reply, reply->skit);
@@ -202,11 +206,14 @@ class Scene : public Screen<Builder, View> {
 
     Routine FinishPaid(SlotRef slot, Ref<TeamLimitedTransferFinImmediateResponse> reply) {
         StepFlow::Blocker blocker;
-        co_await DaskExtensions::Answered([&](const Callback<>& counted) { Util::Resource::PlayResourceAnim(reply->resource, counted); });
+        co_await DaskExtensions::Answered(
+            [&](const Callback<>& counted) { Util::Resource::PlayResourceAnim(reply->resource, counted); });
         Welcome(slot, reply, reply->skit);
     }
 
-    Routine Collect(SlotRef slot) { Welcome(slot, co_await Job(TeamLimitedTransferResultRequest::Create(slot->slot_idx)), slot->skit); }
+    Routine Collect(SlotRef slot) {
+        Welcome(slot, co_await Job(TeamLimitedTransferResultRequest::Create(slot->slot_idx)), slot->skit);
+    }
 
     void Welcome(const SlotRef& slot, const Ref<wire::Record>& reply, const Ref<SSvSkitInfo>& skit) {
         Sound::PalvoSound::Play(SE_CUE, kReturn);

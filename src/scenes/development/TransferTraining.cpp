@@ -41,10 +41,12 @@ bool CanAwaken(const PlayerRef& player, const Menu& menu) {
 }
 
 Dialog::ArgumentRef NotAwakeWarning() {
-    return Dialog::ArgumentType14(T("transfer_training_not_awake_attention") + T("transfer_training_not_awake_red_attention"), {});
+    return Dialog::ArgumentType14(
+        T("transfer_training_not_awake_attention") + T("transfer_training_not_awake_red_attention"), {});
 }
 
-Dialog::ArgumentRef DevelopOr(const String& message, const String& otherLabel, const String& cancelLabel, const Dialog::Closed& closed) {
+Dialog::ArgumentRef DevelopOr(
+    const String& message, const String& otherLabel, const String& cancelLabel, const Dialog::Closed& closed) {
     return Dialog::ArgumentType10(message, closed, {T("transfer_training_change_player_detail_btn"), cancelLabel, otherLabel});
 }
 

@@ -22,7 +22,8 @@ Dialog::ArgumentRef CostDialog(const String& question, const Prize& cost, const 
 bool CanAwaken(const PlayerRef& player, const Menu& menu);
 Dialog::ArgumentRef NotAwakeWarning();
 // Three ways on: to the player's development, `other`, or none.
-Dialog::ArgumentRef DevelopOr(const String& message, const String& otherLabel, const String& cancelLabel, const Dialog::Closed& closed);
+Dialog::ArgumentRef DevelopOr(
+    const String& message, const String& otherLabel, const String& cancelLabel, const Dialog::Closed& closed);
 
 void GoToTop();
 void GoToAwaken(const PlayerRef& player, const Menu& menu, const Ref<Homecoming>& keptUpToDate = {});

@@ -55,8 +55,10 @@ class Scene : public Screen<Builder, View> {
 
     // His own comes first whatever the filter, and what he can't wear comes last.
     void PopulateWearList() {
-        Wears all = all_cl_wear_data_list(mResponseCache->wears, mResponseCache->equip_list, player()->uniq_id)
-                        .where([&](auto& wear) { return wear->ssvWear && wear->ssvWear->part == mPart; });
+        Wears all =
+            all_cl_wear_data_list(mResponseCache->wears, mResponseCache->equip_list, player()->uniq_id).where([&](auto& wear) {
+                return wear->ssvWear && wear->ssvWear->part == mPart;
+            });
         SetPlayerDetail(all, player());
         Wears shown = all.where([](auto& wear) { return wear->isEquippedOwn; });
         for (bool fits : {true, false})

@@ -30,7 +30,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& target = mBuilder->mTargetWearData;
         Wears materials = mBuilder->mMaterialWearDatas ? mBuilder->mMaterialWearDatas : Wears{target};
-        FillSlots(mView->mWearDetailShieldPis, materials, [](WearDetailShield& card, ClWearData& wear) { ShowStill(card, &wear); });
+        FillSlots(
+            mView->mWearDetailShieldPis, materials, [](WearDetailShield& card, ClWearData& wear) { ShowStill(card, &wear); });
         FillSlots(mView->mBuffInfoList, target->buffDataList,
             unbound([target, added = materials.size()](BuffInfo& row, PlayStyleBuffData& buff, int index) {
                 row.mBuffIconPi->Set(buff);

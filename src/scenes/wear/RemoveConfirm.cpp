@@ -25,7 +25,8 @@ class Scene : public Screen<Builder, View> {
         bool isList = mBuilder->mType == RemoveType::ListAll;
         mWears = mBuilder->mWearDataList.where([](auto& wear) { return bool(wear); });
         mView->mInfoTxt->SetText(T(kQuestions[int(mBuilder->mType)]));
-        FillSlots(mView->mWearIconPi, isList ? nullptr : mWears, [](WearDetailShield& card, ClWearData& wear) { ShowStill(card, &wear); });
+        FillSlots(mView->mWearIconPi, isList ? nullptr : mWears,
+            [](WearDetailShield& card, ClWearData& wear) { ShowStill(card, &wear); });
         mView->mWearList->SetActive(isList);
         mView->mWarningTxt->SetActive(isList);
         if (isList) mView->mWearList.Show(mWears, [](WearDetailShield& card, ClWearData& wear) { ShowWear(card, &wear); });
@@ -43,8 +44,8 @@ class Scene : public Screen<Builder, View> {
 
     // It stays until the reply, so that the screen below takes no tap meanwhile.
     void OnConfirmBtnClick() {
-        AddIndependentJob(
-            MakeRequest(), [this](auto reply) { CloseWith({}, unbound([removed = mBuilder->mRemoveCb, reply] { removed(reply); })); },
+        AddIndependentJob(MakeRequest(),
+            [this](auto reply) { CloseWith({}, unbound([removed = mBuilder->mRemoveCb, reply] { removed(reply); })); },
             {.stays = true});
     }
 

@@ -64,8 +64,8 @@ class Scene : public Screen<Builder, View> {
         auto& skill = mBuilder->mSkillBase;
         auto ability = wear->SSvPlayerAbilityBaseList.get(mBuilder->mSelectEffectIndex);
         bool hasEffect = skill || ability;
-        FillSlots(mView->mGroupWears, hasEffect ? mHoldWear : nullptr,
-            [](GroupWear& row, SSvWearHoldInfo& info) { row.Set(info); });
+        FillSlots(
+            mView->mGroupWears, hasEffect ? mHoldWear : nullptr, [](GroupWear& row, SSvWearHoldInfo& info) { row.Set(info); });
         if (!hasEffect) return mView->mSetEffectValue->SetText(T("wear_common_effect_none"));
         mView->mSetEffectValue->SetText(skill ? skill->name : ability->name);
         mView->mSetEffectDetail->SetText(skill ? skill->info : ability->info);

@@ -8,7 +8,7 @@
 #include "model/BaseData.h"
 #include "model/Context.h"
 #include "model/features/AthleteDevModel.h"
-#include "model/features/LimitBreakModel.h"
+#include "model/features/Models.h"
 #include "model/squad/OrganizationModel.h"
 #include "tools/samples/Common.h"
 
@@ -35,7 +35,8 @@ static void chooseMaterial(LimitBreak::TopR4::Builder& builder) {
 
 static Ref<OrganizationModel> nationalTeam(int awakeLevel) {
     auto model = team();
-    model->Data->country = wire::fromJson<MatchSpNational::SSvMatchSpNationalCountry>(R"({"country": 1, "level": 29, "awake_group_id": 1})");
+    model->Data->country =
+        wire::fromJson<MatchSpNational::SSvMatchSpNationalCountry>(R"({"country": 1, "level": 29, "awake_group_id": 1})");
     model->Data->country->awake_level = awakeLevel;
     return model;
 }
@@ -96,7 +97,9 @@ static Ref<Transfer::Homecoming> homecoming() {
 SAMPLE(Transfer::ClubSelect::Builder) { builder.mPlayerDetail = squad().last(); }
 SAMPLE(Transfer::Result::Builder) { builder.mHomecoming = homecoming(); }
 SAMPLE(Transfer::Overwrite::Builder) { builder.mHomecoming = homecoming(); }
-SAMPLE(Transfer::ReturnItemDialog::Builder) { builder.item_list = transferMenu()->timeitem_list.map([](auto& one) { return one->item; }); }
+SAMPLE(Transfer::ReturnItemDialog::Builder) {
+    builder.item_list = transferMenu()->timeitem_list.map([](auto& one) { return one->item; });
+}
 
 SAMPLE(Transfer::AllReady::Builder) {
     builder.mPlayerDetail = talent();
