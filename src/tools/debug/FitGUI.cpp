@@ -1,5 +1,6 @@
 #include "tools/debug/FitGUI.h"
 
+#include "engine/Format.h"
 #include "engine/Window.h"
 #include "tools/debug/GuiSheet.h"
 
@@ -25,7 +26,7 @@ ImVec4 colorOf(std::string_view name) {
 
 bool button(const String& text, float w, float h, float fontSize) {
     useFont(fontSize);
-    bool isPressed = ImGui::Button(text.c_str(), {GetWidth(w), GetHeight(h)});
+    bool isPressed = ImGui::Button((text + "##button").c_str(), {GetWidth(w), GetHeight(h)});
     GuiSheet::NameLastItem(text.c_str());
     useFont(gReference.fontSize);
     return isPressed;
@@ -143,6 +144,22 @@ String TextFieldLabel(const String& label, const String& text, float w) {
     caption(label);
     return TextField(label, text, w);
 }
+
+bool HasEditEnded() { return ImGui::IsItemDeactivatedAfterEdit(); }
+
+int Stepper(const String& name, std::initializer_list<int> steps, const String& text) {
+    int pressed = 0;
+    for (int step : steps) {
+        String words = Format::text("{0:+#;-#}", step);
+        if (ImGui::Button((words + hidden(name)).c_str(), {GetWidth(std::abs(step) < 10 ? 34 : 50), 0})) pressed = step;
+        GuiSheet::NameLastItem((name + words).c_str());
+        Beside();
+    }
+    ImGui::TextUnformatted(text.c_str());
+    return pressed;
+}
+
+void Swatch(Color color) { ImGui::ColorButton("swatch", {color.r, color.g, color.b, 1}, ImGuiColorEditFlags_NoTooltip); }
 
 int SelectionGrid(int selected, const Array<String>& texts, int xCount, float h) {
     float gaps = ImGui::GetStyle().ItemSpacing.x * float(xCount - 1);

@@ -38,6 +38,10 @@ void ButtonLabel(const String& label, bool& flag, float w);  // "ON" or "OFF"
 bool Toggle(bool value, const String& text);
 String TextField(const String& name, const String& text, float w);
 String TextFieldLabel(const String& label, const String& text, float w);
+bool HasEditEnded();  // of the text field drawn last
+// A button for each step, named "Hair+10", and a text. Gives the step that was pressed, or 0.
+int Stepper(const String& name, std::initializer_list<int> steps, const String& text);
+void Swatch(Color color);
 int SelectionGrid(int selected, const Array<String>& texts, int xCount, float h = 30);
 int DropDown(const String& label, int selected, const Array<String>& texts);
 float HorizontalSlider(const String& name, float value, float min, float max, float w = 0);
