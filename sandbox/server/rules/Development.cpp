@@ -214,7 +214,10 @@ void awaken(SSvPlayerDetail& player, const Master& master) {
 
 Array<Ref<SSvAbility>> abilitiesOf(const SSvPlayerDetail& player, const Master& master) {
     auto abilities = player.abis.copy();
-    for (int id : player.syn_id ? nicknameOf(master, player.syn_id).ability_list : nullptr) {
+    Array<int> granted(0);
+    if (player.syn_id) granted.addAll(nicknameOf(master, player.syn_id).ability_list);
+    if (auto* set = wholeSetOf(player, master)) granted.addAll(set->ability_id);
+    for (int id : granted) {
         if (abilities.find([&](auto& own) { return own->ability_id() == id && own->is_unlock(); })) continue;
         abilities.add(New<SSvAbility>());
         abilities.last()->vals = {id, 1, 0};
@@ -227,7 +230,7 @@ Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master) {
     ids.addAll(player.skl_ih_slots);
     if (player.ps_skl_lb) ids.add(player.ps_skl_lb->cur_skill_id());
     if (player.syn_id) ids.add(nicknameOf(master, player.syn_id).skill_id);
-    ids.addAll(setSkillsOf(player, master));
+    if (auto* set = wholeSetOf(player, master)) ids.add(set->skill_id);
     return ids.where([](int id) { return id > 0; });
 }
 

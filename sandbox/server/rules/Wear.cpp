@@ -127,11 +127,10 @@ Ref<SSvPlayerDetail> takeOff(World& world, int64_t uniqId) {
     return player;
 }
 
-Array<int> setSkillsOf(const SSvPlayerDetail& player, const Master& master) {
+const Common::SSvWearGroup* wholeSetOf(const SSvPlayerDetail& player, const Master& master) {
     auto groups = player.wears.map([&](auto& piece) { return piece.empty() ? 0 : master.wear(int(piece[1])).group_id; });
-    bool isSet = !groups.empty() && groups[0] != 0 && !groups.find([&](int group) { return group != groups[0]; });
-    if (!isSet) return Array<int>(0);
-    return {rowOf(master.c3->WearGroup, &Common::SSvWearGroup::group_id, groups[0]).skill_id};
+    bool isSet = groups.get(0) != 0 && !groups.find([&](int group) { return group != groups[0]; });
+    return isSet ? &rowOf(master.c3->WearGroup, &Common::SSvWearGroup::group_id, groups[0]) : nullptr;
 }
 
 }  // namespace sandbox

@@ -28,7 +28,6 @@ void CardChange::Dress() { dressChange(node(), mBeforePlayerPi, mArrow, mAfterPl
 void StarChange::Set(int before, int after, int most) {
     mBefore->Init(before, most);
     mAfter->Init(after, most);
-    mAfter->SetSparkle(true);
 }
 
 void StarChange::Dress() { dressChange(node(), mBefore, mArrow, mAfter, {230, 48}); }

@@ -53,7 +53,7 @@ void SkillPlayerPanel::Dress() {
     sized(mPlayStyleIcon, 48, 48);
     say(mSkillName, 24, kWhite, kLeft);
     sized(mSkillName, 210, 36);
-    put(node(), mLimBreakIcon);
+    mLimBreakIcon->SetSiblingIndex(node().childCount() - 1);
     put(column(*mLimBreakIcon, {}, 0), mLimText);
     say(mLimText, 18, kSoft);
     sized(mLimText, 260, 24);
@@ -120,7 +120,7 @@ static Node& side(Node& parent) {
 void LimitBreakPreview::Dress() {
     room(row(node(), {}, 4), 1, kSideHeight, 1, 0);
     put(side(node()), mDestinationPanel);
-    put(node(), mArrow);
+    mArrow.node()->SetSiblingIndex(node().childCount() - 1);
     say(mArrow, 30, kGold);
     sized(mArrow, 36, 44);
     put(side(node()), mInheritorPanel, mItemPanel, mMsgNoPlayer);

@@ -52,7 +52,7 @@ private:
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("athlete_dev_top_limit_break"));
-    ELEMENT(LimitBreakPreview, mPreview, top, span(1));
+    ELEMENT(LimitBreakPreview, mPreview, top);
     ELEMENT(Shared::RadioBtn, mRadioBtn, top);
     ELEMENT(Label, mListTitleTxt, heading);
     ELEMENT(List<PlayerDetailShield>, mPlayerList, text("limitbreak_confirm_no_player"), columns(4));

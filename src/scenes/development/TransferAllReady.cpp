@@ -89,7 +89,8 @@ struct ClubInfo : Component {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(DetailsTraining, mDetailsTraning, span(1));
+    ELEMENT(Label, mTitleTxt, text("transfer_training_all_ready_title"));
+    ELEMENT(DetailsTraining, mDetailsTraning);
     ELEMENT(ClubInfo, mClubInfoPi);
     ELEMENT(Button, mOkBtnPi, text("dialog_decide"));
 };

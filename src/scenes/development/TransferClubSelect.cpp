@@ -75,7 +75,7 @@ struct ClubCell : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("common_dest_type_transfer_training"));
-    ELEMENT(DetailsTraining, mDetailsTraining, top, span(1));
+    ELEMENT(DetailsTraining, mDetailsTraining, top);
     ELEMENT(Shared::RadioBtn, mRadio5Btn, top);
     ELEMENT(List<ClubCell>, mScrollList, text("transfer_training_no_club"));
 };

@@ -16,9 +16,9 @@ constexpr int kDropped = -1;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mInfoTxt, text("transfer_training_overwrite_info"), heading);
-    ELEMENT(DetailsTraining, mDetailsTrainingPi, span(1));
-    ELEMENT(PlayerDetailTop::StudyAbroadResult, mTrainingResultPi);
-    ELEMENT(PlayerDetailTop::StudyAbroadResult[kResultPlaces], mPlayerResultPis, span(.5f));
+    ELEMENT(DetailsTraining, mDetailsTrainingPi);
+    ELEMENT(PlayerDetailTop::StudyAbroadResult, mTrainingResultPi, span(.33f));
+    ELEMENT(PlayerDetailTop::StudyAbroadResult[kResultPlaces], mPlayerResultPis, span(.33f));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -89,8 +89,8 @@ struct LevelPanel : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleText, text("transfer_training_learn"));
-    ELEMENT(Portrait, mPortrait, span(1));
-    ELEMENT(LevelPanel, mLevel, span(1));
+    ELEMENT(Portrait, mPortrait);
+    ELEMENT(LevelPanel, mLevel);
     ELEMENT(PlayerDetailTop::StudyAbroadResult, mStudyAbroadResult);
     ELEMENT(Button, mNextBtnPi, text("common_next"), filled);
 };

@@ -21,7 +21,7 @@ constexpr auto kSortMode = SortFilterWear::Mode::WearList;
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mListTxt, heading);
     ELEMENT(Shared::RadioBtn, mTabPi, top);
-    ELEMENT(SelectedWearPanel, mPanel, top, span(1));
+    ELEMENT(SelectedWearPanel, mPanel, top);
     ELEMENT(::List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4));
     ELEMENT(Shared::ContextMenu, mContextMenu2btn);
     ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"));

@@ -25,17 +25,15 @@ struct ImproveWearPanel : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        row(card(node()), {14, 14, 10, 10}, 8, kLeft);
-        room(node(), 1, 222, 1, 0);
-        room(put(column(box(node()), {}, 4), mRoleTxt, mIconPi), 150, -1);
+        row(node(), {}, 8, kLeft);
+        room(node(), 1, 204, 1, 0);
+        Node& first = put(column(box(node()), {}, 4), mRoleTxt, mIconPi);
+        first.SetSiblingIndex(0);
+        room(first, 150, -1);
         say(mRoleTxt, 20, kFaint);
         sized(mRoleTxt, 150, 26);
         sized(mIconPi, 129, 172);
-        for (auto& buff : mAbilityPiList) {
-            put(node(), buff);
-            sized(buff, 160, 180);
-        }
-        put(node(), mNoSelectText);
+        for (auto& buff : mAbilityPiList) sized(buff, 156, 196);
         say(mNoSelectText, 28, kOff);
         room(*mNoSelectText.node(), 1, 40, 1);
     }

@@ -60,6 +60,7 @@ void PanelParam::Dress() {
     writeLine(node(), mSubTxt, 21, kSoft);
     Node& gains = column(plate(box(node(), "Gains"), kPlate, 8), {8, 8, 4, 4}, 0);
     room(gains, 1, -1, 1);
+    gains.SetSiblingIndex(mSubTxt.node()->siblingIndex() + 1);
     for (int i = 0; i < WEAR_STATUS_MAX; i += 2) {
         Node& pair = row(box(gains), {}, 6);
         room(pair, 1, -1, 1);
