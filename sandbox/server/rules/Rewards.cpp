@@ -53,7 +53,7 @@ static Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail&
 void rewardLeague(World& world, Played& played) {
     auto& master = world.master();
     auto& league = leagueOf(world.career(), master);
-    constexpr int kExpUpRole = 4;  // half as much again
+    constexpr int kExpUpRole = 4;  // among a deck's roles; he gets half as much again
     for (auto& score : played.match.scores[played.own]) {
         SSvPlayerDetail& player = playerIn(world, played, score->pos_idx - 1);
         int extra = player.uniq_id == played.result->deck->rolls.get(kExpUpRole) ? league.gain_player_exp / 2 : 0;
