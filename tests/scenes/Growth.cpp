@@ -1,9 +1,12 @@
 #include "model/open/Growth.h"
 
 #include "api/EventNurture.h"
+#include "api/MatchSpNational.h"
 #include "api/Player.h"
+#include "api/Views.h"
 #include "model/Context.h"
 #include "model/open/Development.h"
+#include "model/squad/OrganizationModel.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Development.h"
 #include "tests/Screens.h"
@@ -22,6 +25,7 @@ constexpr const char* kCard = "Row(Clone)";
 
 void openHub(int player) {
     open(New<PlayerList::Builder>());
+    openBundles();
     server().visit([](sandbox::World& world) { world.career().guides_seen = {3701, 3702, 3703}; });
     auto hub = New<AthleteDevelopmentTop2pt2::AthleteDevBuilder>();
     hub->mPlayerDetail = Samples::squad()[player];
@@ -80,6 +84,7 @@ TEST(LimitBreak, byAPlayerAsksAboutEachThingThatIsLost) {
 TEST(LimitBreak, ofTheEventIsOnlyTold) {
     static int closed = 0;
     open(New<PlayerList::Builder>());
+    openBundles();
     auto window = New<LimitBreak::Confirm::BuilderStarChallenge>();
     window->mLimitBreakInfo = New<HttpRequest::EventNurture::SSvEventNurtureLimitBreakInfo>();
     window->mLimitBreakInfo->cur_player_detail = window->mLimitBreakInfo->new_player_detail = Samples::player();
@@ -107,8 +112,25 @@ TEST(Evolution, takesWhatItShowed) {
     EXPECT_EQ(Samples::squad()[kVeteran]->rarity, 5);
 }
 
+TEST(NationalAwakening, closesWithItsResult) {
+    open(New<PlayerList::Builder>());
+    auto window = Samples::builderFor("NationalAwakening").as<NationalAwakening::Builder>();
+    open(window);
+    EXPECT_FALSE(usable("m_btnOKPi")) << "one level short";
+    press("back");
+    window->mModel->Data->country->level = 30;
+    open(window);
+    answer("MatchSpNationalTeamAwake", R"({"country": {"country": 1, "level": 30, "awake_level": 1}})");
+    press("m_btnOKPi");
+    press("OK");
+    EXPECT_EQ(shown("mValueTxt"), "Lv30 → Lv40");
+    press("back");
+    EXPECT_EQ(current(), "PlayerList");
+}
+
 void openTraining() {
     open(New<PlayerList::Builder>());
+    openBundles();
     open(New<TransferTraining::Top::Builder>());
     settle(60);
     skipStory();

@@ -20,6 +20,7 @@ constexpr const char* kCard = "Row(Clone)";  // the first three are of one kind,
 Wearer& openEquip(int player) {
     static Wearer changed;
     open(New<Scenes::PlayerList::Builder>());
+    openBundles();
     auto equip = New<Equip::Builder>();
     changed = equip->mPlayerDetail = Samples::squad()[player];
     equip->mPlayerDetailUpCb = [](const Wearer& now) { changed = now; };

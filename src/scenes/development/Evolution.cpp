@@ -20,7 +20,7 @@ using namespace HttpRequest;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("evolve_title"));
-    ELEMENT(CardChange, mCards, span(1));
+    ELEMENT(CardChange, mCards);
     ELEMENT(CostPanel, mCost);
     ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
     ELEMENT(Button, mConfirmBtnPi, text("dialog_decide"));

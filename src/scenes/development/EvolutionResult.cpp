@@ -17,7 +17,7 @@ namespace {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mText, text("evolve_complete"), heading);
     ELEMENT(ResultStage, m3dModelViewport, tall(440), span(1));
-    ELEMENT(CardChange, mCards, span(1));
+    ELEMENT(CardChange, mCards);
     ELEMENT(Label, mStartChallengeText, text("evolve_star_challenge"), note);
     ELEMENT(Button, mCloseBtnPi, text("common_close"));
 };

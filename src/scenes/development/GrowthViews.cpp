@@ -1,35 +1,34 @@
 #include "scenes/development/GrowthViews.h"
 
 #include "api/Player.h"
-#include "engine/ui/Kit.h"
+#include "model/ext/Numbers.h"
+#include "model/ext/ParamTexts.h"
 
 namespace Palvo::Scenes {
 
-using namespace engine::kit;
-using engine::ElementBase;
-
-static void dressChange(Node& node, const ElementBase& before, const ElementBase& arrow, const ElementBase& after, Vec2 size) {
-    room(put(row(node, {}, kMargin), before, arrow, after), 1, -1, 1);
-    sized(before, size.x, size.y);
-    sized(after, size.x, size.y);
-    say(arrow, 36, kGold);
-    sized(arrow, 44, 48);
+static void show(PlayerDetailShield& card, Label& caption, const PlayerRef& player) {
+    card.PopulateData(player);
+    card.SetTouchable(false);
+    caption.SetText(HttpRequest::ExtGradeStr(player) + " " + LocalizedNumberFormat(player->pl_gr_sc));
 }
 
 void CardChange::Set(const PlayerRef& before, const PlayerRef& after) {
-    mBeforePlayerPi->PopulateData(before);
-    mAfterPlayerPi->PopulateData(after);
-    mBeforePlayerPi->SetTouchable(false);
-    mAfterPlayerPi->SetTouchable(false);
+    show(*mBefore, *mBeforeTxt, before);
+    show(*mAfter, *mAfterTxt, after);
 }
-
-void CardChange::Dress() { dressChange(node(), mBeforePlayerPi, mArrow, mAfterPlayerPi, DetailShield::kSize); }
 
 void StarChange::Set(int before, int after, int most) {
     mBefore->Init(before, most);
     mAfter->Init(after, most);
 }
 
-void StarChange::Dress() { dressChange(node(), mBefore, mArrow, mAfter, {230, 48}); }
+void StarChange::Dress() {
+    using namespace engine::kit;
+    room(row(node(), {}, kMargin), 1, -1, 1);
+    sized(mBefore, 230, 48);
+    sized(mAfter, 230, 48);
+    say(mArrow, 36, kGold);
+    sized(mArrow, 44, 48);
+}
 
 }  // namespace Palvo::Scenes

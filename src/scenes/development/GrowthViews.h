@@ -1,27 +1,18 @@
 #pragma once
 
-#include "engine/ui.h"
-#include "engine/ui/Template.h"
 #include "model/open/Players.h"
+#include "scenes/development/Metamorphosis.h"
 #include "widgets/Marks.h"
-#include "widgets/cards/PlayerDetailShield.h"
 
 // What the windows of limit break, evolution and the national team's awakening share.
 namespace Palvo::Scenes {
 
-// A player's card before and after a step.
-class CardChange : public Component, public OwnLook {
-public:
+// A player's card before and after a step, each over his score.
+struct CardChange : Metamorphosis<PlayerDetailShield> {
     void Set(const PlayerRef& before, const PlayerRef& after);
-    void Dress() override;
-
-protected:
-    ELEMENT(PlayerDetailShield, mBeforePlayerPi);
-    ELEMENT(Label, mArrow, say("▶"));
-    ELEMENT(PlayerDetailShield, mAfterPlayerPi);
 };
 
-// The same of a row of stars.
+// A row of stars before and after a step.
 class StarChange : public Component, public OwnLook {
 public:
     void Set(int before, int after, int most);

@@ -1,5 +1,6 @@
 #include "scenes/development/TransferPanels.h"
 
+#include "engine/ui/Kit.h"
 #include "model/ApplyReply.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Lookups.h"
@@ -14,11 +15,27 @@ using namespace HttpRequest;
 
 constexpr int kDropped = -1;
 
+// Low enough for three of them on a page: its title and button stand beside what it brings.
+struct ResultRow : PlayerDetailTop::StudyAbroadResult, OwnLook {
+    void Dress() override {
+        using namespace engine::kit;
+        room(row(card(node()), {14, 14, 8, 8}, kGap), 1, -1, 1, 0);
+        Node& gains = put(column(box(node()), {}, 4, kCenter), mAbility, mPlayStyleBuffs[0], mPlayStyleBuffs[1], mCoverText);
+        room(gains, 1, -1, 1);
+        for (Node* gain : {mAbility.node(), mPlayStyleBuffs[0].node(), mPlayStyleBuffs[1].node()}) room(*gain, 1, 80, 1);
+        room(put(column(box(node()), {}, kGap, kCenter), mStudyAbroadTitleText, mStudyAbroadBtn), 210, -1);
+        say(mCoverText, 26, kFaint);
+        say(mStudyAbroadTitleText, 28, kInk);
+        sized(mStudyAbroadTitleText, 210, 40);
+        sized(mStudyAbroadBtn, 210, kControl);
+    }
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mInfoTxt, text("transfer_training_overwrite_info"), heading);
     ELEMENT(DetailsTraining, mDetailsTrainingPi);
-    ELEMENT(PlayerDetailTop::StudyAbroadResult, mTrainingResultPi, span(.33f));
-    ELEMENT(PlayerDetailTop::StudyAbroadResult[kResultPlaces], mPlayerResultPis, span(.33f));
+    ELEMENT(ResultRow, mTrainingResultPi);
+    ELEMENT(ResultRow[kResultPlaces], mPlayerResultPis);
 };
 
 class Scene : public Screen<Builder, View> {
