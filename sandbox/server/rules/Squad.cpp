@@ -13,7 +13,7 @@ namespace {
 using namespace Palvo::HttpRequest;
 using matches::Dice;
 
-constexpr int kDecks = 4, kFirstCoaches = kDecks + 2, kParameters = GameDef::PLAYER_PARAM_TYPE_TACTICS;
+constexpr int kDecks = 4, kParameters = GameDef::PLAYER_PARAM_TYPE_TACTICS;
 constexpr uint64_t kSeed = 20240401;
 
 // Enough for two squads, so that nobody shares his surname with a teammate.
