@@ -210,6 +210,16 @@ void awaken(SSvPlayerDetail& player, const Master& master) {
     offerSteps(player, master);
 }
 
+Array<Ref<SSvAbility>> abilitiesOf(const SSvPlayerDetail& player, const Master& master) {
+    auto abilities = player.abis.copy();
+    for (int id : player.syn_id ? nicknameOf(master, player.syn_id).ability_list : nullptr) {
+        if (abilities.find([&](auto& own) { return own->ability_id() == id && own->is_unlock(); })) continue;
+        abilities.add(New<SSvAbility>());
+        abilities.last()->vals = {id, 1, 0};
+    }
+    return abilities;
+}
+
 Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master) {
     Array<int> ids = player.ps_skls.map([](auto& slot) { return slot->cur_skill_id(); });
     ids.addAll(player.skl_ih_slots);

@@ -83,7 +83,7 @@ std::vector<Effect> effectsOf(const Master& master, const Career& club, const SS
     int granted = 0, own = 0;
     for (int place = 0; place < std::min(kRegulars, deck.player_uid_list.size()); ++place) {
         auto player = memberOf(club, deck.player_uid_list[place]);
-        for (auto& ability : player->abis) {
+        for (auto& ability : abilitiesOf(*player, master)) {
             if (ability->is_unlock() != 1) continue;
             granted += ability->need_awake_level() == -1;  // by the head coach
             int code =

@@ -46,7 +46,7 @@ void Scene::Load() {
     auto byId = mBuilder.as<NoDetailAthleteDevBuilder>();
     auto& held = mBuilder->mPlayerDetail;
     AddJob(MenuRequest(held ? held->uniq_id : byId->mUniqId, isStale || !held), [this](auto menu) {
-        TakeMenu(menu);
+        if (menu->player_detail || mBuilder->mPlayerDetail) TakeMenu(menu);
         LoadChara();
     });
 }
@@ -83,6 +83,7 @@ Ref<MdlSetting> Scene::Figure() const {
 }
 
 void Scene::LoadChara() {
+    if (!mBuilder->ConvDetail()) return;
     for (auto& name : Figure()->BundleNames()) AddJob(name);
 }
 
@@ -91,6 +92,7 @@ void Scene::LoadChara() {
 void Scene::Options(Palvo::Scene::ScreenSettings& settings) { settings.back = !mBuilder->isSpecialEntry(); }
 
 void Scene::Show() {
+    if (!mBuilder->ConvDetail()) return GiveUp();
     mView->mMultiEnhanceBtn->onClick = bind(this, [this] { ADev_OnRelyBtnClicked(false); });
     mView->mMultiEnhanceCustomBtn->onClick = bind(this, [this] { ADev_OnRelyBtnClicked(true); });
     mView->mOkBtn->SetActive(mBuilder->isSpecialEntry());
@@ -106,6 +108,12 @@ void Scene::Show() {
         window->AddScene();
     }
     Palvo::Base::FirebaseAnalytics::Manager::AnalyticsPlayerDetailScene();
+}
+
+// The server hasn't said whom to show.
+void Scene::GiveUp() {
+    mView->mBasicInfo->node().parent()->SetActive(false);
+    QuickDialog(T("athlete_dev_top_no_player"), [] { Context::GoHome(); });
 }
 
 // For another player, or another model of him.
@@ -290,7 +298,9 @@ Routine Scene::StartGuide() {
 }
 
 // The arrows have waited for the guide.
-void Scene::OnResumeScene() { mView->mBasicInfo->PopulateData(Offers()); }
+void Scene::OnResumeScene() {
+    if (mBuilder->ConvDetail()) mView->mBasicInfo->PopulateData(Offers());
+}
 
 Routine Scene::ShowGuideHighlight(Handle<Palvo::Base::Drama::Director> director, int id) {
     constexpr float kScrolling = .3f;

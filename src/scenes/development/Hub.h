@@ -70,6 +70,7 @@ private:
     void TakeMenu(const Ref<HttpRequest::Grow::TeamPlayerGrowMenuResponse>& menu);
     Ref<Palvo::Base::Sim3D::MdlSetting> Figure() const;
     void LoadChara();
+    void GiveUp();
     void SetData();
     void Refresh();
     void ShowTabs(const ShowBuilder& shown);

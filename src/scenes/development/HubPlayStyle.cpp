@@ -51,6 +51,7 @@ void ExcelSection::showAwakening(const ShowBuilder& shown) {
     else offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb, shown.mADev_EvolveCb);
     mAwake->mBadge->Set(becomesCoach || (evolves && ExtCanEvolve(menu.evolve_info)) ||
                         ExtCanBeAwaken(player, shown.mModel->PosCoin(), menu.item_list, false));
+    if (mAwake->mBadge->Active()) mAwake->mBadge->SetText(T("common_lvup_badge"));
 }
 
 void ExcelSection::showLimitBreak(const ShowBuilder& shown) {

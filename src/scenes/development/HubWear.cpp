@@ -9,6 +9,7 @@
 #include "model/ext/Wear.h"
 #include "model/open/Details.h"
 #include "widgets/ContextMenu.h"
+#include "widgets/WearList.h"
 
 namespace Palvo::Scenes::AthleteDevelopmentTop2pt2 {
 
@@ -26,11 +27,10 @@ static String effectText(const String& info, ClWearData::EffectDirectionType dir
 }
 
 void WearEffectCell::Set(const Player& player, int part) {
-    constexpr const char* kParts[] = {"wear_part_utility", "wear_part_head", "wear_part_foot"};
     constexpr Color kEnable = Color::hex(0xBAFF00), kOneMore = Color::hex(0xFFAE00);
     auto wear = wearOf(player, part);
     String none = T("wear_common_effect_none");
-    mPartName->SetText(T(kParts[part - 1]));
+    mPartName->SetText(Wear::PartName(part));
     mSetEffectMark->SetActive(bool(GetEnableSetEffectWearGroup(player)));
     mSetEffectMark->SetColor(IsMemberOfEnableWearSetEffect(player, part) ? kEnable : kOneMore);
     mIcon->SetActive(bool(wear));

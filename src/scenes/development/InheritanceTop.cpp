@@ -33,11 +33,11 @@ struct QuickSkills : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(plate(node()), -1, 176, 1, 0);
+        room(plate(node()), -1, 124, 1, 0);
         say(mHeadingTxt, 26, kWhite, kCenter, false);
         pin(*mHeadingTxt.node(), {.5f, .5f}, {660, 60});
-        pin(*mSkills[0].node(), {.5f, .74f}, {690, 78});
-        pin(*mSkills[1].node(), {.5f, .26f}, {690, 78});
+        pin(*mSkills[0].node(), {.255f, .5f}, {340, 108});
+        pin(*mSkills[1].node(), {.745f, .5f}, {340, 108});
     }
 };
 
@@ -52,11 +52,11 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(List<Shared::PlayStyleSkill>, mSkillList, text("skill_inheritance_no_skill_warning"));
     ELEMENT(List<Card>, mAthleteList, text("skill_inheritance_no_player_warning"), columns(4));
     ELEMENT(Shared::ContextMenu, mContextMenu);
-    ELEMENT(Button, mSkillCheckBtn, text("skill_inheritance_skill_check_text"));
-    ELEMENT(Button, mBtnStorage, text("player_list_storage_btn"));
-    ELEMENT(ToggleNoReactIsOn, mSkillSortBtn, text("player_list_sort_btn"));
-    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"));
-    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"));
+    ELEMENT(Button, mSkillCheckBtn, text("skill_inheritance_skill_check_text"), bottom, tile, icon("bolt"));
+    ELEMENT(Button, mBtnStorage, text("player_list_storage_btn"), bottom, tile, icon("archive"));
+    ELEMENT(ToggleNoReactIsOn, mSkillSortBtn, text("player_list_sort_btn"), bottom, tile, icon("sort-amount-desc"));
+    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), bottom, tile, icon("sort-amount-desc"));
+    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), bottom, tile, icon("refresh"));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -38,6 +38,7 @@ constexpr std::string_view kOfTheQuestion[] = {
     "Dialog",
     "AthleteDevSkillDetails",
     "AthleteDevelopmentTop2pt2",
+    "AthleteDevelopment.Nickname.PointDetailDialog",
 };
 
 constexpr const char* kQuestion = "question";
