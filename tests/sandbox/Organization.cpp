@@ -1,6 +1,7 @@
 #include "api/MatchSpNational.h"
 #include "api/ResCode.h"
 #include "api/Team.h"
+#include "engine/Files.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/SideSquad.h"
@@ -20,7 +21,7 @@ namespace {
 
 struct ServerDecks : testing::Test {
     ServerDecks() { world.create(); }
-    World world{std::string(getenv("HOME")) + "/server"};
+    World world{files::dataFolder() + "/worlds"};
 };
 
 SideSquad& nationalSquad(World& world) {

@@ -75,7 +75,7 @@ void answerWith(
 }  // namespace
 
 bool SquadCalls::add(const SquadCalls& calls) {
-    allSquads().push_back(calls);
+    allSquads().insert(allSquads().begin(), calls);  // the latest holds, as that of a test must
     return true;
 }
 

@@ -98,6 +98,7 @@ Ref<SSvGameGuide> guideOf(World& world, int id, const String& story) {
     if (world.career().guides_seen.contains(id)) return nullptr;
     auto guide = New<SSvGameGuide>();
     guide->guide_id = id;
+    guide->is_need_request = 1;
     guide->skit = skit(world, story);
     return guide;
 }
