@@ -1,5 +1,4 @@
 #include "api/MatchSpNational.h"
-#include "api/ResCode.h"
 #include "api/Team.h"
 #include "engine/Files.h"
 #include "sandbox/server/rules/Players.h"
@@ -40,7 +39,7 @@ TEST_F(ServerDecks, aSideSquadIsArrangedApartFromTheClub) {
     auto members = ask(world, MatchSpNationalTeamTopRequest())->deck_data->player_uid_list;
     std::swap(members[1], members[15]);
     EXPECT_EQ(ask(world, MatchSpNationalTeamOrderSetRequest(members, 0))->deck->player_uid_list[1], members[1]);
-    EXPECT_NE(ask(world, MatchSpNationalTeamOrderSetRequest(members, 2))->res_code, 0);
+    EXPECT_THROW(ask(world, MatchSpNationalTeamOrderSetRequest(members, 2)), Refusal);
 
     auto deck = ask(world, MatchSpNationalTeamTopRequest())->deck_data;
     EXPECT_EQ(deck->player_detail_list[1]->uniq_id, members[1]);
@@ -61,6 +60,5 @@ TEST_F(ServerDecks, theAutomaticLineUpTakesWhoCanPlayOnceAndSetsOffTheCombo) {
     EXPECT_EQ(people.size(), 20u);
     EXPECT_FALSE(deck->player_uid_list.contains(keeper));
     EXPECT_NE(deck->formation_combo_id, 0);
-    EXPECT_EQ(ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1, .rarity = 1}))->res_code,
-        ResCode::AUTO_ORDER_PLAYER_SHORTAGE_FILTER);
+    EXPECT_THROW(ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1, .rarity = 1})), Refusal);
 }

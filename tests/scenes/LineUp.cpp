@@ -5,6 +5,7 @@
 #include "api/MatchSpNational.h"
 #include "api/Views.h"
 #include "common/RecordJson.h"
+#include "engine/T.h"
 #include "engine/ui/Pointer.h"
 #include "model/open/Start.h"
 #include "model/squad/TempDeck.h"
@@ -102,6 +103,7 @@ void hearOut() {
 }  // namespace
 
 TEST(LineUp, aSubstituteIsDraggedOnAndTheLineUpIsSentOnceOnLeaving) {
+    prepare([](sandbox::World& world) { sandbox::deckOf(world.career(), 0)->ac_id = 104; });
     openTeam();
     auto& radar = find<EvalRader>();
     int before = radar.gradeScore();
@@ -177,7 +179,7 @@ TEST(LineUp, aPlayerIsReplacedFromTheList) {
     openTeam();
     int64_t keeper = uidAt(1);
     press(nameAt(1));
-    press("mBtns", 0);
+    press("入れ替え");
     ASSERT_EQ(current(), "OrganizationReplacePlayerList");
     press("リナルディ");
     EXPECT_EQ(shown("mPlayerNameTxt", 1), "マルコ・リナルディ");
@@ -222,6 +224,7 @@ TEST(LineUp, theBenchWindowSwapsAndComesBackWithItsPlayer) {
     press(nameAt(20));
     picture("lineup_bench");
     press("詳細");
+    hearOut();
     EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
     EXPECT_EQ(saved()->player_uid_list[19], first);
     press("back");
@@ -236,7 +239,7 @@ TEST(LineUp, anInjuredPlayerIsHealedWhereHeStands) {
     int64_t injured = uidAt(5);
     drag(5, 6);
     press(nameAt(6));
-    press("mBtns", 1);
+    press(T("player_list_context_heal_btn").view());
     press("OK");
     press("OK");
     EXPECT_EQ(uidAt(6), injured);
@@ -251,7 +254,7 @@ TEST(LineUp, aDeckOfAPresetIsLookedAtAndCopied) {
     press("OK");
     press("OK");
     press("mCopyBtn");
-    press("mBtns", 2);
+    press("3", 1);
     settle(90);
     EXPECT_EQ(flaws(), "");
     picture("lineup_copy");
@@ -276,6 +279,7 @@ TEST(LineUp, aScreenWithoutItsTeamIsLeftAgain) {
     openTeam();
     openTeam(SwapWzReservePlayer);
     press("OK");
+    settle(90);
     EXPECT_TRUE(usable("mAutoOrgBtn"));
 }
 
@@ -358,6 +362,8 @@ std::string anyTeam(sandbox::World& world) {
     wire::readJson(R"({"country":{"country":1,"name":"日本","awake_level":1},"follow_user":{"award_name":"新人オーナー"},
         "division_info":{"limit_msg":"総合力 80,000 以下"}})",
         team);
+    team.server_time = int64_t(world.now() * 1000);
+    team.server_tm = int(world.now());
     team.edit_fin_tm = int(world.now()) + sandbox::kDay;
     return wire::toJson(team);
 }

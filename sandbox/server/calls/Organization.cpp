@@ -31,7 +31,7 @@ static void showTop(World& world, Reply& reply) {
     showPurse(world, reply);
     reply.active_deck_idx = world.career().active_deck_idx;
     reply.reserve_max = kMostPlayers - kStarters - kBench;
-    reply.deck_list = world.career().decks.map([&](auto& deck) { return withCards(world.career(), *deck); });
+    reply.deck_list = world.career().decks.map([&](auto& deck) { return refreshed(world, *deck); });
     reply.all_player_detail_list = world.career().players;
     reply.condition_list = conditionsOf(world.career());
     reply.uniform = world.career().uniform;

@@ -137,7 +137,7 @@ Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck) 
 Ref<SSvTeamDeckData> refreshed(World& world, SSvTeamDeckData& deck) {
     evaluate(deck, world.career(), world.master());
     takePlaces(world.career());
-    return withCards(world.career(), deck);
+    return withPlacedCards(world.career(), deck, world.master());
 }
 
 Array<Ref<SSvPlayerCondition>> conditionsOf(const Career& club) {

@@ -32,6 +32,9 @@ String nameIn(int squad, int player);
 // Every player gets better, or worse, in everything.
 void strengthen(Career& career, const Master& master, int points);
 
+// As the screens that arrange a deck get it: whoever plays out of his position is weakened.
+Ref<Palvo::HttpRequest::SSvTeamDeckData> withPlacedCards(
+    const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
 // Brings the graph, score and grade of a player, or of a deck, in line with his parameters.
 void evaluate(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
 void evaluate(Palvo::HttpRequest::SSvTeamDeckData& deck, const Career& career, const Master& master);

@@ -241,7 +241,7 @@ void TeamInfoButtons::Dress() {
         for (Image* mark : tab->node().GetComponentsInChildren<Image>(true))
             if (mark != &plate) engine::kit::plate(mark->node(), kGold, 12);
     }
-    say(mEnTeamName, 28, kInk, TextAlign::MiddleLeft);
+    say(mEnTeamName, 34, kWhite);
     for (auto* button : {&mPresetBtn, &mCopyBtn}) sized(*button, 150, 64);
     tabs->SetSiblingIndex(0);
     mSpNationalPanel.node()->SetSiblingIndex(1);
