@@ -195,6 +195,7 @@ TEST(LineUp, aNewReserveIsGivenAPlaceUnlessHePlaysAlready) {
         auto twin = sandbox::playerOf(world.master(), world.player(sandbox::deckOf(world.career(), 0)->player_uid_list[0])->d_id);
         twin->s_name = "Twin";
         sandbox::sign(world, twin);
+        twin->uniq_id = world.career().new_players[0] = 1;  // first in the list
     });
     openTeam();
     EXPECT_EQ(shown("mReserveBadge"), "1");
@@ -254,7 +255,9 @@ TEST(LineUp, aDeckOfAPresetIsLookedAtAndCopied) {
     press("OK");
     press("OK");
     press("mCopyBtn");
-    press("3", 1);
+    int firstDeck = 0;  // the tabs under the window have the same name
+    while (firstDeck < 20 && !usable("mBtns", firstDeck)) ++firstDeck;
+    press("mBtns", firstDeck + 2);
     settle(90);
     EXPECT_EQ(flaws(), "");
     picture("lineup_copy");

@@ -53,8 +53,12 @@ static Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail&
 void rewardLeague(World& world, Played& played) {
     auto& master = world.master();
     auto& league = leagueOf(world.career(), master);
-    for (auto& score : played.match.scores[played.own])
-        played.result->player_exp_list.add(train(master, playerIn(world, played, score->pos_idx - 1), league.gain_player_exp));
+    constexpr int kExpUpRole = 4;  // half as much again
+    for (auto& score : played.match.scores[played.own]) {
+        SSvPlayerDetail& player = playerIn(world, played, score->pos_idx - 1);
+        int extra = player.uniq_id == played.result->deck->rolls.get(kExpUpRole) ? league.gain_player_exp / 2 : 0;
+        played.result->player_exp_list.add(train(master, player, league.gain_player_exp + extra));
+    }
     for (auto& gain : played.result->player_exp_list) {
         world.did(Deed::ReachedPlayerLevel, gain->new_level);
         if (gain->new_level > gain->cur_level) grown(world, *world.player(gain->player_uid));
