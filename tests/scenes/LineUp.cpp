@@ -18,6 +18,7 @@
 #include "scenes/organization/OrganizationView.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
+#include "tools/samples/Common.h"
 #include "widgets/EvalRader.h"
 
 #include <gtest/gtest.h>
@@ -34,6 +35,7 @@ namespace {
 template <class T>
 T& find() {
     auto all = Node::KeptRoot()->GetComponentsInChildren<T>();
+    if (all.empty()) throw std::out_of_range("it is not on the screen");
     return **(all.end() - 1);
 }
 
@@ -195,7 +197,8 @@ TEST(LineUp, aNewReserveIsGivenAPlaceUnlessHePlaysAlready) {
         auto twin = sandbox::playerOf(world.master(), world.player(sandbox::deckOf(world.career(), 0)->player_uid_list[0])->d_id);
         twin->s_name = "Twin";
         sandbox::sign(world, twin);
-        twin->uniq_id = world.career().new_players[0] = 1;  // first in the list
+        auto& players = world.career().players;
+        std::rotate(players.begin(), players.end() - 1, players.end());  // first in the list
     });
     openTeam();
     EXPECT_EQ(shown("mReserveBadge"), "1");
@@ -214,6 +217,40 @@ TEST(LineUp, aNewReserveIsGivenAPlaceUnlessHePlaysAlready) {
     ASSERT_EQ(current(), "OrganizationTop");
     EXPECT_EQ(nameAt(1), "Twin");
     EXPECT_EQ(shown("mReserveBadge"), "");
+}
+
+TEST(LineUp, theListsGiveARoleAndPlanASubstitution) {
+    openTeam();
+    std::string keeper = nameAt(1), forward = nameAt(11), substitute = nameAt(13);
+    int64_t keeperId = uidAt(1), off = uidAt(11), on = uidAt(13), captain = saved()->rolls[0];
+    auto choose = [](OrganizationPlayerList::Mode mode, int number) {
+        auto list = New<OrganizationPlayerList::Builder>();
+        list->mModel = Samples::team();
+        list->mMode = mode;
+        list->mGamePlanType = 1;
+        list->mRoleIdx = list->mGamePlanIdx = number;
+        open(list);
+    };
+    choose(OrganizationPlayerList::Mode::StamenFrmRole, 4);
+    press(keeper);
+    press("決定");
+    EXPECT_EQ(saved()->rolls[3], keeperId);
+    EXPECT_EQ(saved()->rolls[0], captain);
+
+    choose(OrganizationPlayerList::Mode::StamenFromPlan, 2);
+    press(forward);
+    press("入れ替え");
+    press(substitute);
+    press("入れ替え");
+    EXPECT_EQ(current(), "GamePlan");
+    EXPECT_EQ(saved()->gameplan_list[0]->puids[1][0], off);
+    EXPECT_EQ(saved()->gameplan_list[0]->puids[1][1], on);
+
+    choose(OrganizationPlayerList::Mode::StamenFromPlan, 3);
+    press(forward);
+    press("入れ替え");
+    press("OK");  // he is taken off already
+    EXPECT_EQ(current(), "OrganizationPlayerList");
 }
 
 TEST(LineUp, theBenchWindowSwapsAndComesBackWithItsPlayer) {
@@ -255,9 +292,7 @@ TEST(LineUp, aDeckOfAPresetIsLookedAtAndCopied) {
     press("OK");
     press("OK");
     press("mCopyBtn");
-    int firstDeck = 0;  // the tabs under the window have the same name
-    while (firstDeck < 20 && !usable("mBtns", firstDeck)) ++firstDeck;
-    press("mBtns", firstDeck + 2);
+    press("3");
     settle(90);
     EXPECT_EQ(flaws(), "");
     picture("lineup_copy");
@@ -284,6 +319,29 @@ TEST(LineUp, aScreenWithoutItsTeamIsLeftAgain) {
     press("OK");
     settle(90);
     EXPECT_TRUE(usable("mAutoOrgBtn"));
+}
+
+TEST(LineUp, aBannerPlaysForWhatHasChangedAndGoesAtATouch) {
+    prepare([](sandbox::World& world) {
+        auto deck = sandbox::deckOf(world.career(), 0);
+        deck->tactics_id = TacticsDef::BALANCE + 1;
+        deck->rolls[0] = deck->key_mans[0] = deck->key_mans[1] = 0;
+        for (auto& player : world.career().players) {
+            player->tact_attr = deck->tactics_id;
+            for (auto& ability : player->abis) ability->vals = {181, 1, 0};
+        }
+        world.player(deck->player_uid_list[11])->abis[0]->vals[0] = 111;  // lifts the centre lane
+    });
+    openTeam();
+    EXPECT_EQ(shown("mComboTitle"), "");
+    drag(12, 6);
+    EXPECT_EQ(shown("mComboTitle"), "中央の主");
+    EXPECT_FALSE(icon(11).IsPlaying(FieldPlayerIcon::Lane));
+    drag(2, 5);
+    EXPECT_EQ(shown("mComboTitle"), "");
+    EXPECT_TRUE(icon(6).IsOwner(FieldPlayerIcon::Lane));
+    EXPECT_TRUE(icon(11).IsPlaying(FieldPlayerIcon::Lane));
+    EXPECT_FALSE(icon(2).IsPlaying(FieldPlayerIcon::Lane));
 }
 
 // ---- Guides
@@ -322,6 +380,28 @@ TEST(LineUp, theLessonOnCombosLeadsThroughTwoWindowsWhateverTheServerSays) {
     hearOut();
     EXPECT_EQ(field().displayMode(), FieldDisplayMode::PlayStyle);
     EXPECT_TRUE(usable("mAutoOrgBtn"));
+}
+
+TEST(LineUp, theLessonOnManagersGoesOnAfterTheirScreen) {
+    prepare([](sandbox::World& world) {
+        world.career().guides_seen = {1, 2201, 2213};
+        world.career().headcoaches.add(sandbox::headcoachOf(world.master(), 107));
+    });
+    openTeam();
+    hearOut();
+    press("mManagerIcon");
+    ASSERT_EQ(current(), "ManagerCoachChange");
+    settle(120);
+    press("ジョルジ・アルメイダ");
+    press("交代");
+    press("OK");
+    press("mBkBtn");
+    settle(60);
+    hearOut();
+    settle(150);
+    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=2221");
+    press("back");
+    EXPECT_TRUE(isHome());
 }
 
 // ---- Every mode

@@ -120,12 +120,11 @@ void showLineUpGuides(World& world, TeamTopResponse& reply) {
     if (!teach(world, kComboLesson, kComboSteps, reply)) teach(world, kAutoLesson, kAutoSteps, reply);
 }
 
+// With none too: the client keeps a badge until it hears of it again.
 static void addBadges(World& world, Badges& all) {
     auto& club = world.career();
-    if (club.new_players.empty()) return;
     auto members = deckOf(club, 0)->player_uid_list;
     int reserves = club.new_players.where([&](int64_t uid) { return memberOf(club, uid) && !members.contains(uid); }).size();
-    if (!reserves) return;
     all.add(badge(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST, reserves));
     all.add(badge(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST_TAB_RESERVE, reserves));
 }
