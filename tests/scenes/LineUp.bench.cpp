@@ -20,10 +20,7 @@ static void aFrameOfDraggingAPlayer(benchmark::State& state) {
     Window::openUnseen(750, 1334);
     if (!enterGame()) return state.SkipWithError("no login");
     New<Palvo::Scenes::OrganizationTop::Builder>()->ChangeScene();
-    for (int i = 0; i < 300; ++i) {
-        Window::frame(kFrame);
-        while (Palvo::Unattended::isWorkPending()) Window::frame(0);
-    }
+    for (int i = 0; i < 300; ++i) Palvo::Unattended::frame();
 
     auto* field = Node::KeptRoot()->GetComponentInChildren<Palvo::Scenes::Organization::Field>();
     if (!field) return state.SkipWithError("no pitch");
