@@ -12,6 +12,7 @@ struct SSvHeadcoach;
 struct SSvPlayerDetailDisplay;
 struct SSvPrize;
 struct SSvPrizeDialogCell;
+struct SSvTeamEditDispUniform;
 }  // namespace Palvo::HttpRequest
 
 namespace Palvo::Scenes::Shared {
@@ -29,6 +30,7 @@ public:
         int mSetLayer = 0;
         bool mIsWearTapDetail = false;  // a tap on a wear opens its detail too
         int mDispMode = 2;              // of a player's card: PlayerDetailShield::MixMode
+        Ref<HttpRequest::SSvTeamEditDispUniform> mUniform;  // that a player wears in his detail; none: the default kit
     };
     void SetUp(const Argument& shown);
     void SetUp(const Ref<HttpRequest::SSvPrize>& prize) { SetUp(Argument{prize}); }
