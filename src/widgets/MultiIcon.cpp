@@ -70,7 +70,8 @@ void MultiIcon2::SetUp(const Argument& shown) {
     bool tapOpens = shown.mIsWearTapDetail && prize->type == GameDef::PRIZE_TYPE_WEAR;
     Callback<> inKit;
     if (shown.mPlayer && shown.mUniform)
-        inKit = unbound([player = shown.mPlayer, uniform = shown.mUniform] { Open::Detail(player, UniformSettingGroup(uniform)); });
+        inKit =
+            unbound([player = shown.mPlayer, uniform = shown.mUniform] { Open::Detail(player, UniformSettingGroup(uniform)); });
     SetClickEvent(tapOpens ? bind(card, &DetailShield::ShowDetail) : Callback<>(), inKit);
 }
 

@@ -28,8 +28,8 @@ public:
         Ref<ClWearData> mWearData;                         // without it, any of its kind
         bool mIsHideNum = false, mIsTouchable = true;
         int mSetLayer = 0;
-        bool mIsWearTapDetail = false;  // a tap on a wear opens its detail too
-        int mDispMode = 2;              // of a player's card: PlayerDetailShield::MixMode
+        bool mIsWearTapDetail = false;                      // a tap on a wear opens its detail too
+        int mDispMode = 2;                                  // of a player's card: PlayerDetailShield::MixMode
         Ref<HttpRequest::SSvTeamEditDispUniform> mUniform;  // that a player wears in his detail; none: the default kit
     };
     void SetUp(const Argument& shown);

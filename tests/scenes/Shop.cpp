@@ -247,7 +247,7 @@ TEST(ItemList, TellsOfTheChosenItem) {
     press("mBtns", 2);
     press("mItemIcon", 0);
     press("入手方法");
-    EXPECT_TRUE(Webview::address().ends_with("help/item/drinks"));
+    EXPECT_TRUE(Webview::address().endsWith("help/item/drinks"));
     press("mButtomBtnPi");
     answer("UserItemListView", R"({"viewtype_list":[null]})");
     press("back");

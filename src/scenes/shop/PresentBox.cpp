@@ -67,7 +67,8 @@ struct Cell : Component, OwnLook {
         bool isAccepted = ExtIsAccepted(mPresent);
         mIcon->SetUp({.mPrize = present.prize,
             .mPlayer = present.player,
-            .mWearData = present.wear.empty() ? nullptr : New<ClWearData>(present.wear), .mUniform = uniform});
+            .mWearData = present.wear.empty() ? nullptr : New<ClWearData>(present.wear),
+            .mUniform = uniform});
         mTitleTxt->SetText(present.msg_prize);
         mExplanationTxt->SetText(present.msg_cause);
         mAcceptBtnPi->SetActive(!isAccepted);
