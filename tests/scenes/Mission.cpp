@@ -59,13 +59,13 @@ TEST(Mission, OpensItsWindowAgainAfterALookAtAManager) {
     openHome();
     press("mBtnMission");
     press("mButton", 1);
-    Palvo::Open::Detail(New<Palvo::ClManagerData>(101));
+    Palvo::Open::Detail(New<Palvo::ClManagerData>(101, nullptr));
     settle();
     press("back");
     settle();
     EXPECT_EQ(current(), "MissionDetail");
     press("back");
-    Palvo::Open::Detail(New<Palvo::ClManagerData>(101));
+    Palvo::Open::Detail(New<Palvo::ClManagerData>(101, nullptr));
     settle();
     press("back");
     settle();
