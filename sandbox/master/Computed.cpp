@@ -302,6 +302,8 @@ void addNationalLevels(Master& master) {
 }  // namespace
 
 void addComputed(Master& master) {
+    for (auto& item : master.c1->Item)
+        if (item->category == GameDef::ITEM_CATEGORY_SCHEDULE_EN) item->help_url = "drinks";
     for (auto& formation : master.c2->Formation) {
         formation->player_num = 11;
         placePlayers(*formation);

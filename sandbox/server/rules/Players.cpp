@@ -119,14 +119,6 @@ void retire(World& world, const Array<int64_t>& uniqIds, int from) {
 
 // ---- Decks
 
-void lineUp(World& world, SSvTeamDeckData& deck, const Array<int64_t>& members) {
-    std::set<int64_t> different(members.begin(), members.end());
-    if (members.size() != kStarters + kBench || int(different.size()) != members.size())
-        refuse("TEAM_PLAYER_ERROR", "この編成はできません。");
-    for (int64_t member : members) world.player(member);
-    setMembers(deck, members);
-}
-
 Array<Ref<Team::SSvTeamDeckPresetInfo>> presetsOf(const Career& career) {
     return career.presets.map([](auto& preset) {
         auto info = New<Team::SSvTeamDeckPresetInfo>();
