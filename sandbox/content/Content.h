@@ -7,6 +7,8 @@
 namespace content {
 
 void makeTexts(const std::string& folder);
+void makeCheckFiles(const std::string& folder);    // all texts side by side, for the developers' checkers
+void makeBenchmark(const std::string& folder);     // its models and presets
 void makeSystemSounds(const std::string& folder);  // those that come with the program
 void makeSounds(const std::string& folder);
 void makeMatchSounds(const std::string& folder);  // with the chants

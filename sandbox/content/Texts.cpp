@@ -11,6 +11,7 @@ namespace content {
 namespace {
 
 constexpr const char* kSources = "sandbox/content/texts/";
+constexpr const char* kSkits = "sandbox/content/skits/";
 constexpr const char* kLanguages[] = {"Ja", "En", "ZhTw"};
 
 // A file that is named after no table belongs to the first one.
@@ -32,12 +33,36 @@ std::string objectOf(const Array<Array<String>>& rows, int column) {
     return json + "\n}\n";
 }
 
+Array<String> linesOf(const std::string& path) { return String(files::read(path).value_or("")).split("\n"); }
+
+std::string checkLine(const Array<String>& cells) {
+    String line = String::join("\",\"", cells.map([](auto& cell) { return cell.replace("\"", "").replace("\\n", "<BR>"); }));
+    return "\"" + std::string(line) + "\"\n";
+}
+
 }  // namespace
+
+void makeCheckFiles(const std::string& folder) {
+    std::string client, server, skits;
+    for (auto& file : files::list(kSources))
+        for (auto& line : linesOf(kSources + std::string(file)))
+            if (Array<String> cells = line.split("\t"); cells.size() == 4) client += checkLine(cells);
+    for (auto& line : linesOf("sandbox/server/translations.tsv"))
+        if (Array<String> cells = line.split("\t"); cells.size() == 3)
+            server += checkLine({cells[0], cells[0], cells[1], cells[2]});
+    for (auto& file : files::list(kSkits))
+        for (auto& line : linesOf(kSkits + std::string(file)))  // an id, and three texts in quotes
+            if (Array<String> cells = line.split("\""); file.endsWith(".rows") && cells.size() == 7)
+                skits += checkLine({file.replace(".rows", "_") + cells[0].trim(), cells[1], cells[3], cells[5]});
+    files::write(folder + "/client_check.txt", client);
+    files::write(folder + "/message_check.txt", server);
+    files::write(folder + "/message_SKIT_check.txt", skits);
+}
 
 void makeTexts(const std::string& folder) {
     std::map<std::string, Array<Array<String>>> tables;
     for (auto& file : files::list(kSources))
-        for (auto& line : String(files::read(kSources + std::string(file)).value_or("")).split("\n"))
+        for (auto& line : linesOf(kSources + std::string(file)))
             if (Array<String> cells = line.split("\t"); cells.size() == 4) tables[tableOf(file)].add(cells);
     for (int language = 0; language < 3; ++language)
         for (const char* table : kTextTables)

@@ -45,6 +45,8 @@ content_step(makeSounds parts/sounds)
 content_step(makeStadiums parts/stadiums)
 
 content_step(makeList host ${STEPS})  # of all the parts above
+content_step(makeBenchmark resources/Benchmark)
+content_step(makeCheckFiles resources/Debug/TextChecker sandbox/content/texts/*.tsv sandbox/content/skits/*.rows sandbox/server/translations.tsv)
 content_step(makeSystemSounds streaming)
 content_step(makeTexts resources/Text sandbox/content/texts/*.tsv)
 

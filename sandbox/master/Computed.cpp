@@ -71,13 +71,14 @@ void addAreas(Master& master, const SSvFormationBase& formation) {
 void addSkillLevels(Array<Ref<SSvPlayerSkillBase>>& skills) {
     Array<Ref<SSvPlayerSkillBase>> all(0);
     for (auto& first : skills) {
-        for (int level = 1; level <= 5; ++level) {
+        for (int level = 1; level <= kMostLevel; ++level) {
             auto skill = share(first);
             skill->skill_id = first->skill_id + level - 1;
             skill->level = level;
-            skill->max_level = 5;
+            skill->max_level = kMostLevel;
+            skill->zizav_cost_list = first->cost_list;
             skill->chain_skill_activate_type_1 = first->eff_val11 == GameDef::PLAYER_PARAM_TYPE_PASS;  // a pass opens a chain
-            skill->cost_coin = first->cost_coin * level;
+            skill->cost_coin = skill->zizav_cost_coin = first->cost_coin * level;
             skill->eff_val12 = first->eff_val12 + level - 1;
             all.add(skill);
         }
@@ -85,11 +86,39 @@ void addSkillLevels(Array<Ref<SSvPlayerSkillBase>>& skills) {
     skills = all;
 }
 
+// What a play style can add to each parameter. These rows are no skills, and can't be inherited.
+void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
+    constexpr int kAttack = 10010004, kDefence = 10010005, kTechnique = 10010006, kBody = 10010007;
+    constexpr int kGain = 20, kCoins = 2000;  // a level
+    constexpr std::pair<const char*, int> kBuffs[] = {{"ドリブル強化", kTechnique}, {"シュート強化", kAttack},
+        {"パス強化", kTechnique}, {"タックル強化", kDefence}, {"パスカット強化", kDefence}, {"マーク強化", kDefence},
+        {"セービング強化", kDefence}, {"ハイボール強化", kAttack}, {"飛び出し強化", kDefence}, {"トラップ強化", kTechnique},
+        {"キープ強化", kTechnique}, {"プレースキック強化", kAttack}, {"メンタル強化", kBody}, {"スピード強化", kBody},
+        {"パワー強化", kBody}, {"スタミナ強化", kBody}};
+    for (int parameter = 1; auto& [name, item] : kBuffs) {
+        for (int level = 1; level <= kMostLevel; ++level) {
+            auto& buff = more(skills);
+            buff.skill_id = buffId(parameter, level);
+            buff.group_id = buff.skill_id / 10;
+            buff.grade = buff.level = level;
+            buff.max_level = kMostLevel;
+            buff.name = name;
+            buff.info = "この能力がレベルごとに20上がる。";
+            buff.no_inheritance = buff.eff_type1 = buff.eff_tgt1 = 1;
+            buff.eff_val11 = parameter;
+            buff.eff_val12 = kGain * level;
+            buff.cost_coin = buff.zizav_cost_coin = kCoins * level;
+            buff.cost_list = buff.zizav_cost_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, item, 1)};
+        }
+        ++parameter;
+    }
+}
+
 void addGrowth(Master& master) {
     for (int rarity = GameDef::RARITY_N; rarity <= GameDef::RARITY_UR; ++rarity) {
         auto& exp = more(master.c3->PlayerExp);
         exp.rarity = rarity;
-        for (int level = 1, total = 0; level <= 30 + rarity * 10; ++level) {
+        for (int level = 1, total = 0; level <= 30 + rarity * 10 + kMostAwakenings * kLevelsPerAwakening; ++level) {
             auto& step = more(exp.level_list);
             step.level = level;
             step.total_now = total;
@@ -99,7 +128,7 @@ void addGrowth(Master& master) {
 
         auto& awake = more(master.c3->PlayerAwake);
         awake.awake_id = rarity;
-        for (int level = 1; level <= 5; ++level) {
+        for (int level = 1; level <= kMostAwakenings; ++level) {
             auto& step = more(awake.level_list);
             step.next_awake_level = level;
             step.need_coin = step.need_zizav_coin = rarity * level * 10000;
@@ -243,6 +272,7 @@ void addComputed(Master& master) {
         addAreas(master, *formation);
     }
     addSkillLevels(master.c3->PlayerSkill);
+    addBuffs(master.c3->PlayerSkill);
     addGrowth(master);
     addNurturePoints(master);
     addGrades(master);

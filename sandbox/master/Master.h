@@ -46,6 +46,11 @@ Row& rowOf(const Array<Ref<Row>>& rows, Id Owner::*key, std::type_identity_t<Id>
 
 Ref<Palvo::HttpRequest::SSvPrize> prizeOf(int type, int id, int num);
 
+constexpr int kMostAwakenings = 5, kLevelsPerAwakening = 5;
+constexpr int kMostLevel = kMostAwakenings + 1;  // of skills and buffs: each awakening opens one more
+// The row of a play style's buff among the skills: it is learnt and paid for as they are.
+constexpr int buffId(int parameter, int level) { return 5000 + parameter * 10 + level; }
+
 // Adds the tables and columns that follow by rule: levels, costs, grades, and places on the pitch.
 void addComputed(Master& master);
 

@@ -14,7 +14,7 @@
 namespace sandbox {
 
 // Count it up when a saved Account or Career would no longer work. A new field or a feature's record needs no new version.
-constexpr int kVersion = 2;
+constexpr int kVersion = 3;
 
 static String randomText(size_t length) {
     std::string bytes(length / 2, 0);

@@ -16,6 +16,7 @@
 #include "tools/MonkeyTestApp.h"
 #include "tools/PretendedStore.h"
 #include "tools/Screens.h"
+#include "tools/debug/Tools.h"
 
 #include <chrono>
 #include <cstdio>
@@ -28,8 +29,9 @@ namespace {
 using engine::Probe, engine::Window;
 
 constexpr const char* kUsage =
-    "./play [--size 750x1334] [--language ja|en|zh] [--screen NAME] [LINK]\n"
+    "./play [--size 750x1334] [--language ja|en|zh] [--debug] [--screen NAME] [LINK]\n"
     "       --offscreen [--press NAME ...] [--monkey SEED COUNT] [--wait SECONDS] [--strip SECONDS] [--picture FILE]\n"
+    "  --debug     as a development build: the debug menu on every screen, and its panel on the title\n"
     "  --screen    a screen of the game by its id, or one of the developers' own\n"
     "  --press     taps these in order, each when it appears: names of elements, or the texts on them\n"
     "  --monkey    then taps COUNT times at random; stops at the first error and tells the taps that led to it\n"
@@ -52,6 +54,7 @@ constexpr int kPatience = 10 * 60, kSettle = 40;  // frames
 
 // The game, or one screen of it, or one of the developers' own.
 void boot(const Options& options) {
+    if (Settings::Get("build") == "development") Palvo::DebugMenu::StartDebugMenu();
     if (options.screen.empty()) Palvo::Boot();
     else if (RORUR::Scene::findClass(options.screen)) enterAt(options.screen);
     else openScreen(options.screen);
@@ -64,6 +67,7 @@ bool read(int argc, char** argv, Options& options) {
         std::string option = argv[i];
         bool more = i + 1 < argc;
         if (option == "--offscreen") options.offscreen = true;
+        else if (option == "--debug") Settings::Set("build", "development");
         else if (option.find("://") != option.npos) RORUR::Common::NativePlugin::CustomScheme::Open(option);
         else if (option == "--press")
             while (i + 1 < argc && std::strncmp(argv[i + 1], "--", 2)) options.press.push_back(argv[++i]);

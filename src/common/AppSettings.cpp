@@ -11,6 +11,7 @@ namespace AppSettings {
 String Manager::build_date() const { return DateTime::local(files::changed("/proc/self/exe")).text("yyyyMMdd HH:mm:ss"); }
 
 Manager::Destination Manager::destination() const { return Settings::Get("destination") == "JAPAN" ? JAPAN : INTERNATIONAL; }
+Manager::Porpose Manager::porpose() const { return Settings::Get("build") == "development" ? DEVELOPMENT : DISTRIBUTION; }
 
 String Manager::norrow_schema() const { return Settings::Get("norrow_schema"); }
 String Manager::qnib_appid() const { return Settings::Get("qnib_appid"); }

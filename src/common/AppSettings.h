@@ -15,7 +15,7 @@ public:
     bool isInited() const { return mInited; }
     String build_date() const;  // "yyyyMMdd HH:mm:ss"
     Destination destination() const;
-    Porpose porpose() const { return DISTRIBUTION; }
+    Porpose porpose() const;  // DEVELOPMENT with the setting "build = development"
     int RomType() const { return porpose() == DEVELOPMENT ? 1 : 3; }
 
     // Names and keys of the services that the app reports to; empty where the installation has none.

@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/ErrorCount.h"
+#include "engine/LogListener.h"
 #include "engine/Object.h"
 
 #include <atomic>
@@ -12,7 +13,7 @@ namespace engine {
 namespace {
 
 std::mutex gLock;  // workers log too
-std::function<void(LogLevel, const std::string&)> gSink;
+std::function<void(LogLevel, const std::string&)> gSink, gListener;
 std::atomic<int> gErrors = 0, gExceptions = 0;
 
 }  // namespace
@@ -22,6 +23,7 @@ void log(LogLevel level, std::initializer_list<Format::Argument> parts) {
     for (auto& part : parts) line += part.plain();
     if (level == LogLevel::Error) ++gErrors;
     std::lock_guard lock(gLock);
+    if (gListener) gListener(level, line);
     if (gSink) return gSink(level, line);
     static constexpr const char* kNames[] = {"", "warning: ", "error: "};
     std::fprintf(stderr, "%9.3f %s%s\n", Clock::realTime(), kNames[int(level)], line.c_str());
@@ -33,6 +35,11 @@ int exceptionCount() { return gExceptions; }
 void setLogSink(std::function<void(LogLevel, const std::string&)> sink) {
     std::lock_guard lock(gLock);
     gSink = std::move(sink);
+}
+
+void setLogListener(std::function<void(LogLevel, const std::string&)> listener) {
+    std::lock_guard lock(gLock);
+    gListener = std::move(listener);
 }
 
 void logCurrentException() {

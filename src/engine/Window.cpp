@@ -149,6 +149,8 @@ bool Window::frame(float dt) {
     return !Loop::quitting();
 }
 
+bool Window::isHeld(char letter) { return gSeen && SDL_GetKeyboardState(nullptr)[SDL_GetScancodeFromKey(letter)]; }
+
 static bool paintAnyway() {
     if (Graphics::size() == Vec2() && !Graphics::open(int(Window::size().x), int(Window::size().y), false)) return false;
     paint();

@@ -16,6 +16,7 @@
 #include "model/open/Friends.h"
 #include "model/open/Gacha.h"
 #include "model/open/GlobalMenu.h"
+#include "model/open/Growth.h"
 #include "model/open/Home.h"
 #include "model/open/HumanResource.h"
 #include "model/open/Mission.h"
@@ -98,7 +99,7 @@ BuilderRef npcArena(const Destination& to) {
 }
 
 BuilderRef development(const Destination& to) {
-    auto made = New<AthleteDevelopmentTop2pt2::Builder>();
+    auto made = New<AthleteDevelopmentTop2pt2::NoDetailAthleteDevBuilder>();
     if (to.value) made->mUniqId = to.value;
     return made;
 }

@@ -56,6 +56,7 @@ public:
     void Hide();
     void SetInteractable(bool interactable);  // of all it has
     void UpdateAllFooterBadges();
+    void UpdateClubInfo();
     // Until the next screen.
     void SetOpponentEmblem(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag = false);
     void SetRecovery(const Callback<>& recovery);  // what stamina's plus leads to, on later screens too: bind it to no scene
@@ -75,7 +76,6 @@ private:
     static bool isCpSold();
     Node* footer() const;
     void UpdateTabs();
-    void UpdateClubInfo();
     void UpdateView();
     void OpenPremiumPass();
     void SetStarChallengeHeadView();

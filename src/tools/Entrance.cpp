@@ -3,7 +3,6 @@
 #include "api/Common.h"
 #include "api/Prize.h"
 #include "engine/Log.h"
-#include "framework/ab/Manager.h"
 #include "framework/scene/Manager.h"
 #include "model/Context.h"
 #include "shell/Boot.h"
@@ -11,6 +10,7 @@
 #include "shell/scene/Base.h"
 #include "tools/Screens.h"
 #include "tools/Unattended.h"
+#include "tools/debug/Tools.h"
 #include "tools/samples/Sample.h"
 
 namespace {
@@ -23,21 +23,13 @@ SCENE_CLASS(kSceneClass) = {kEntranceId, []() -> Ref<RORUR::Scene::Base> { retur
 
 bool gHasMasterData = false;
 
-void loadMasterData() {
-    Login::LoadBaseData([](bool isGood) { gHasMasterData = isGood; });
-}
-
-void onLoggedIn(bool, int code) {
-    if (code == 0) RORUR::Ab::Manager::LoadInitializeData(true, false, [] { loadMasterData(); }, {});
-}
-
 }  // namespace
 
 bool enterGame() {
     Boot(kEntranceId);
     Unattended::runUntil([] { return RORUR::Scene::Manager::CurrentScene() != nullptr; });
     Login::GetUrl([](int code) {
-        if (code == 0) Login::Login([](bool isNew, int code) { onLoggedIn(isNew, code); });
+        if (code == 0) DebugMenu::ForceLogin([](bool isIn) { gHasMasterData = isIn; });
     });
     if (!Unattended::runUntil([] { return gHasMasterData; })) {
         logError("the login to the local server has failed");

@@ -77,22 +77,16 @@ class Scene : public Screen<Builder, View> {
 
     void PlayAbilities() {
         mView->mField->PlayCombinations();
-        if (auto areas = mView->mField->PlayAreas()) return mView->mEyeCatch->SetupSummary(areas);
+        mView->mField->PlayAreaAnimation();
+        if (auto areas = mView->mField->SetArea()) return mView->mEyeCatch->SetupSummary(areas);
         mView->mEyeCatch->SetupSummary(ExtExtractCombinationInfo(Working()->GetFieldDetails(), mModel->ActiveDeck()->tactics_id));
     }
 
     // ---- Windows
 
     void OpenEvaluation() {
-        auto builder = New<Evaluation::Builder>();
-        auto deck = mModel->ActiveDeck();
-        builder->mEvalGraph = team_evaluation(deck);
-        builder->mGradeScore = deck->team_grade_score;
-        builder->mEvalComment = Evaluation::CommentOn(deck);
-        builder->mFormaitonComboID = deck->formation_combo_id;
-        builder->mPlayersList = deck->player_detail_list;
-        builder->mClubBuff = deck->club_buff;
-        builder->AddScene();
+        auto team = Working()->CalcTeamEvalGraph();
+        Palvo::Scenes::Organization::OpenEvaluation(*mModel, team.graph, team.teamScore, 0);
     }
 
     void OpenPresets() {

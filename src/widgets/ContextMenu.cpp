@@ -19,6 +19,8 @@ static constexpr float kWidth = 320, kEdge = 10;
 
 void ContextMenu::OnCreate() {
     node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    // A view that dresses itself gives its parts no ground.
+    if (!node().GetComponent<Image>()) engine::kit::card(node()).GetComponent<LayoutGroup>()->SetPadding({12, 12, 12, 12});
     mDeaf = &engine::kit::stretched(node(), "Deaf");
     mDeaf->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     mDeaf->AddComponent<Image>()->SetColor(palette::kNothing);
@@ -62,6 +64,7 @@ static float freeTop(const Node& view) {
 void ContextMenu::Place() {
     Node& view = mTarget->GetComponentInParent<Canvas>()->node();
     node().SetParent(&view);
+    node().SetSiblingIndex(view.childCount() - 1);
     node().SetAnchorMin({0, 0});
     node().SetAnchorMax({0, 0});
     node().SetPivot({0, 0});

@@ -21,6 +21,8 @@ public:
     void Hide();
     bool IsOpened() const { return mIsOpened; }
 
+    LockableButton& EntryButton(int entry) const { return *mBtns[entry]; }  // for guides
+
     void OnCreate() override;
     void OnFrame() override;
     bool Lets(Vec2) const override;

@@ -147,8 +147,7 @@ void PlayerSelectListBase::Deselect() {
     Refresh();
 }
 
-// Cards show by what they are sorted.
-static int displayOf(int sortTerm, int now) {
+int SortTermToViewMode(int sortTerm, int now) {
     switch (SortFilter::SortTerm(sortTerm)) {
         using enum SortFilter::SortTerm;
         case Ability: return Card::ConditionGradeRank;
@@ -167,7 +166,7 @@ void PlayerSelectListBase::OpenSortWindow() {
     window->mPlayerList = mPlayers;
     window->mAssistantData = mInfo.assistant;
     window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
-        mPlace->mDispMode = displayOf(chosen.mSortTerm, mPlace->mDispMode);
+        mPlace->mDispMode = SortTermToViewMode(chosen.mSortTerm, mPlace->mDispMode);
         ShowSorted();
         mOnSorted();
     });

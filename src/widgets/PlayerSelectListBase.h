@@ -36,6 +36,8 @@ enum class OrganizationPlayerListType {
     UniformNumber,
 };
 
+int SortTermToViewMode(int sortTerm, int now);  // what cards show that are sorted by it
+
 // Base of views with the user's players. He sorts and filters them, and says what their cards show; who is tapped has a menu
 // beside him.
 //

@@ -1,7 +1,12 @@
 #include "widgets/SkillPanel.h"
 
+#include "api/Deck.h"
 #include "api/Player.h"
 #include "model/ext/Players.h"
+#include "model/open/Development.h"
+#include "model/squad/OrganizationModel.h"
+#include "model/squad/OrganizationTempDeckData.h"
+#include "ui/Moves.h"
 #include "widgets/Icons.h"
 #include "widgets/PositionsDiagram.h"
 
@@ -19,10 +24,31 @@ void SkillPanel::SetPlayer(
     mNoItemTxt->SetActive(!player);
     if (!player) return;
     mShield->PopulateData(player, mode, extra);
+    mShield->mOnLongPress = {};
     mPosDiagram->Set(player, formationId);
     mPlayStyleIcon->UpdateContents(player->ps_id, player->ps_m_lv);
     mSkillName->SetText(PlayStyleName(player));
 }
+
+void SkillPanel::SetPlayer(const Player& player, const Ref<OrganizationModel>& team, const PlayerDetailShield::ExtraInfo& extra) {
+    SetPlayer(player, team->ActiveDeck()->formation_id, PlayerDetailShield::MixMode, extra);
+    mShield->mOnLongPress = unbound([player, team] {
+        auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
+        hub->mPlayerDetail = player;
+        hub->mUniformSettingGroup = team->mUniformSettingGroup;
+        hub->mOwnPlayerDetailKeyLockCb = [](const Player& locked) {
+            if (auto& decks = OrganizationTempDeckData::Instance()) decks->UpdatePlayerDetailKeyLock(locked);
+        };
+        hub->ChangeScene();
+    });
+}
+
+void SkillPanel::AlphaIn() {
+    SetActive(true);
+    DaskExtensions::AlphaIn01(node());
+}
+
+void SkillPanel::AlphaParts() { DaskExtensions::AlphaIn01(*mShield.node()); }
 
 void SkillPanel::SetNoItemTxt(const String& text) { mNoItemTxt->SetText(text); }
 

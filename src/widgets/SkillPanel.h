@@ -4,6 +4,9 @@
 #include "widgets/cards/PlayerDetailShield.h"
 
 class PlayStyleIcon;
+namespace Palvo {
+class OrganizationModel;
+}
 namespace Palvo::Scenes::Shared {
 class PositionsDiagram;
 }
@@ -18,6 +21,10 @@ public:
     // None empties it.
     void SetPlayer(const Player& player, int formationId = 0, PlayerDetailShield::DisplayMode mode = PlayerDetailShield::MixMode,
         const PlayerDetailShield::ExtraInfo& extra = {});
+    // In the formation of that team. His detail, which a long press opens, has its kits and tells it of his lock.
+    void SetPlayer(const Player& player, const Ref<OrganizationModel>& team, const PlayerDetailShield::ExtraInfo& extra = {});
+    void AlphaIn();                         // shows it, fading in
+    void AlphaParts();                      // the card alone
     void SetNoItemTxt(const String& text);  // seen while it is empty
     const Player& PlayerDetail() const { return mDetail; }
     PlayerDetailShield& shield() const { return *mShield; }

@@ -90,7 +90,7 @@ void Trait::Set(const Ref<SSvAbility>& ability, int polCount) {
     Set(ability->ability_id(), ability->is_unlock() ? std::min(level, 0) : level, polCount);
 }
 
-static bool isSecondOfAPolicy(int abilityId) {
+bool Trait::IsSecondOfAPolicy(int abilityId) {
     for (auto& [id, row] : BaseData::HeadcoachAbility())
         if (row->val_2 == abilityId) return true;
     return false;
@@ -110,7 +110,7 @@ void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
     Write(band, row->name, window->mIsUnlock ? "" : T("athlete_dev_top_need_awake_level", needAwakeLevel), opens(window));
     mIsLocked = !window->mIsUnlock;
     if (row->view_attr != 0 && row->view_attr != kSubstitute) SetGround(kSpecialYellow);
-    if (isPolicy && polCount == 2 && isSecondOfAPolicy(abilityId)) SetGround(kSpecialPurple);
+    if (isPolicy && polCount == 2 && IsSecondOfAPolicy(abilityId)) SetGround(kSpecialPurple);
 }
 
 // One that stands for several has a band of its own.
@@ -171,8 +171,16 @@ void Trait::Set(const Ref<SSvPlaystyleSkillBreak>& slot) {
     mIsLocked = IsLocked(slot);
 }
 
+void Trait::Set(const Skill& skill, int level, int levelMax) {
+    auto slot = New<SSvPlaystyleSkill>();
+    slot->ids = {skill->skill_id, skill->skill_id, 0};
+    slot->lvs = {level, levelMax};
+    Set(slot);
+}
+
 void Trait::SetSkill(int skillId, bool isLocked) {
     auto window = New<AthleteDevSkillDetails::Builder>();
+    window->mIsIhs = true;
     auto skill = window->mSkillBase = GetSkill(skillId);
     if (!skill) return SetNone();
     WriteSkill(skill, T("player_detail_skill_inheritance", isLocked ? 0 : skill->level), opens(window));

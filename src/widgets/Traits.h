@@ -31,7 +31,9 @@ public:
     Callback<const Ref<Open::Builder>&> mOnDetail;  // gets the detail window on a tap, to open it or not; none: it opens
     void SetNone();                                 // its place is free
     // After it has been filled.
-    void SetCanUnlock(bool can);  // marks it, and draws the cursor that guides point at
+    void SetCanUnlock(bool can);                              // marks it, and draws the cursor that guides point at
+    void SetChosen(bool isChosen) { mCanUnlock = isChosen; }  // the same frame, without the words
+    void SetLocked(bool isLocked) { mIsLocked = isLocked; }
     void SetOnClick(const Callback<>& click);
 
     // ---- Abilities
@@ -42,10 +44,13 @@ public:
     void SetManager(const ManagerAbility& ability, int managerId);
     void SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId);  // one of the two that a policy gives
 
+    static bool IsSecondOfAPolicy(int abilityId);
+
     // ---- Skills
     using Skill = Ref<HttpRequest::Common::SSvPlayerSkillBase>;
     void Set(const Ref<HttpRequest::SSvPlaystyleSkill>& slot);
     void Set(const Ref<HttpRequest::SSvPlaystyleSkillBreak>& slot);
+    void Set(const Skill& skill, int level, int levelMax);
     void SetSkill(int skillId, bool isLocked = false);                 // by its id alone, as that of a set of wears
     void InheritanceSet(int skillId, const Callback<>& inherit = {});  // below 1 the slot is closed, or offers to inherit
     void SetRely(const Skill& skill, int level, int levelMax, bool isNew = false);  // as it will be

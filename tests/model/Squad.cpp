@@ -154,8 +154,9 @@ TEST_F(Squad, ofTheOrganisationScreen) {
     EXPECT_FALSE(model->GetDetailData(-99));
     EXPECT_EQ(told, 2);
     OrganizationTempDeckData::Destroy();
-    model->SetResponse(order);  // nobody arranges anything any more
-    EXPECT_EQ(told, 2);
+    model->SetResponse(order);  // the user has left by a facility, and come back
+    EXPECT_EQ(told, 3);
+    EXPECT_EQ(model->WorkingDeck()->GetFormation()->formation_type, 1);
 }
 
 TEST_F(Squad, fromRepliesWithOneDeck) {

@@ -150,13 +150,14 @@ TEST(PickupPlayer, GoesWithTheFirstTap) {
     EXPECT_EQ(current(), "PlayerList");
 }
 
-// The development of the first player of the squad, as the server would offer it.
+// The development of a player who has much to learn, as the server would offer it.
 Ref<AthleteDevModel> develop(const std::string& offers) {
     open(New<PlayerList::Builder>());
     openBundles();
     auto menu =
         wire::fromJson<HttpRequest::Grow::TeamPlayerGrowMenuResponse>("{\"kld_coin\": 900, \"item_list\": []" + offers + "}");
-    return New<AthleteDevModel>(Palvo::Open::playersShown[0], UniformSettingGroup(), menu, false);
+    auto best = Palvo::Open::playersShown.find([](auto& player) { return player->aw_lv == 5; });
+    return New<AthleteDevModel>(*best, UniformSettingGroup(), menu, false);
 }
 
 TEST(Rely, MakesAPlayerBetterUpToALevel) {

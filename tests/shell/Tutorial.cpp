@@ -65,6 +65,27 @@ TEST(Tutorial, beginsWhereTheServerSays) {
     EXPECT_TRUE(ZIzav::Manager::GetSkit(8) && !ZIzav::Manager::GetSkit(1));
 }
 
+TEST(Tutorial, showsThePlayerOfTheAnswersAndAsksAgainIfWished) {
+    open(New<Scenes::Maintainance::Builder>());
+    logInAt(1);
+    LoginDone();
+    settle(60);
+    press("btnSkip");
+    for (const char* choice : {"選び直す", "この選手にする"}) {
+        settle(60);
+        press("mAnswerBtnGroupList", 1);
+        press("mAnswerBtnGroupList", 0);
+        settle(60);
+        EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
+        press("back");
+        press("back");
+        press("mOkBtn");
+        press(choice);
+    }
+    settle(60);
+    EXPECT_EQ(shown("txtMessage"), "14a");
+}
+
 TEST(Tutorial, leadsFromChapterToChapter) {
     open(New<Scenes::Maintainance::Builder>());
     logInAt(1);

@@ -50,13 +50,13 @@ TEST_F(Cards, TellWhatTheModeOfAPlayerIsFor) {
         const char* shown;
     } cases[] = {
         {P::Condition, "LSB Lv.35 羽生田"},
-        {P::PlayerImg, "E 3105 羽生田"},
+        {P::PlayerImg, "E 3095 羽生田"},
         {P::MixMode, "LSB Lv.35 羽生田"},
         {P::PlayStyle, "1 攻撃的SB 羽生田"},
         {P::Tactics, "バランス 羽生田"},
         {P::NationalFlag, "日本 羽生田"},
-        {P::ConditionGradeRank, "LSB E 3105 羽生田"},
-        {P::Skill, "1 Lv.2 スルーパス"},
+        {P::ConditionGradeRank, "LSB E 3095 羽生田"},
+        {P::Skill, "1 Lv.1 スルーパス"},
         {P::LimitBreak, "LSB Lv.35 なし 羽生田"},
         {P::TransferTraining, "LSB Lv.35 羽生田"},
         {P::Club, "霧島台ローヴァーズ 羽生田"},

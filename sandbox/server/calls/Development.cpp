@@ -1,22 +1,155 @@
-// Making players better.
+// Making players better: skills, awakening, inheritance, nicknames, and the step to head coach.
 #include "sandbox/server/rules/Development.h"
-#include "api/Grow.h"
+
+#include "api/Team.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Nicknames.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Grow;
 
 namespace sandbox {
 
+constexpr int kPlayStyleGuide = 3701, kNicknameGuide = 3702, kWearGuide = 3703;
+
+static void answer(World& world, const TeamPlayerGrowMenuRequest& request, TeamPlayerGrowMenuResponse& reply) {
+    showGrowth(world, request.uniq_id < 0 ? *world.career().players[0] : anywhere(world, request.uniq_id), reply);
+    if (world.mode() != Mode::Main) return;
+    reply.guide_grow_buff = guideOf(world, kPlayStyleGuide, "guide_play_style");
+    reply.guide_grow_wear = guideOf(world, kWearGuide, "guide_worn");
+    if (reply.player_detail->syn_p > 0) reply.guide_grow_synonym = guideOf(world, kNicknameGuide, "guide_nickname");
+}
+
+static void answer(World& world, const TeamPlayerSkillUnlockRequest& request, TeamPlayerSkillUnlockResponse& reply) {
+    auto& player = anywhere(world, request.uniq_id);
+    learn(world, player, request.idx, request.type);
+    showGrowth(world, player, reply);
+}
+
 static void answer(World& world, const TeamPlayerMultiEnhanceExecRequest& request, TeamPlayerMultiEnhanceExecResponse& reply) {
-    auto player = world.player(request.uniq_id);
-    enhance(world, *player, request.spcific_level);
-    reply.player_detail = player;
+    constexpr int kUsual = 0, kWithoutLimitBreak = 1;
+    auto& player = anywhere(world, request.uniq_id);
+    int type = request.multi_enhance_type;
+    enhance(world, player, type == kUsual ? 0 : request.spcific_level, type != kWithoutLimitBreak);
+    showGrowth(world, player, reply);
+}
+
+static void answer(World& world, const TeamPlayerAwakeRequest& request, TeamPlayerAwakeResponse& reply) {
+    auto& player = anywhere(world, request.uniq_id);
+    buyAwakening(world, player);
+    showGrowth(world, player, reply);
+}
+
+static void answer(World& world, const TeamPlayerHeadcoachEvolveRequest& request, TeamPlayerHeadcoachEvolveResponse& reply) {
+    becomeHeadcoach(world, anywhere(world, request.uniq_id));
     reply.resource = world.resource();
     reply.kld_coin = reply.resource->coin;
+}
+
+// ---- Inheritance
+
+static const Common::SSvPlayerSkillBase& skillOf(World& world, int id) {
+    return rowOf(world.master().c3->PlayerSkill, &Common::SSvPlayerSkillBase::skill_id, id);
+}
+
+// The kind of skill that the sort window knows, by the parameter that it raises.
+static int filterTypeOf(int parameter) {
+    constexpr int kTypes[] = {0, 3, 1, 4, 7, 9, 8, 10, 2, 11, 5, 0, 6};
+    return parameter < int(std::size(kTypes)) ? kTypes[parameter] : 0;
+}
+
+static void addHolder(
+    World& world, TeamPlayerSkillInheritanceListResponse& reply, const SSvPlayerDetail& player, const SSvPlaystyleSkill& slot) {
+    auto& row = skillOf(world, slot.cur_skill_id());
+    if (row.no_inheritance) return;
+    auto* known = reply.inheritance_skill_list.find([&](auto& skill) { return skill->skill_id == row.skill_id; });
+    auto skill = known ? *known : New<SSvPlayerSkillFilterWork>();
+    if (!known) reply.inheritance_skill_list.add(skill);
+    skill->skill_id = row.skill_id;
+    skill->rank = row.grade;
+    skill->level = row.level;
+    skill->filter_type = filterTypeOf(row.eff_val11);
+
+    auto state = New<SSvRarityState>();
+    state->rarity = player.rarity;
+    state->state_list = {reply.organized_list.contains(player.uniq_id), player.f_lock};
+    auto holder = New<SSvPlayerSkillFilterPlayerWork>();
+    holder->slot_idx = slot.slot_idx;
+    holder->rarity_state_list = {state};
+    skill->player_info_list.add(holder);
+}
+
+static void answer(
+    World& world, const TeamPlayerSkillInheritanceListRequest& request, TeamPlayerSkillInheritanceListResponse& reply) {
+    copySameFields(request, reply);
+    auto storage = describe(world, request.src_available_type);
+    reply.available_type = request.src_available_type;
+    reply.storage_name = storage->name;
+    reply.player_now = storage->cur_num;
+    reply.player_max = storage->max_num;
+    reply.dst_player_detail = &anywhere(world, request.dst_uid);
+    reply.src_player_detail_list =
+        playersIn(world, request.src_available_type).where([&](auto& player) { return player->uniq_id != request.dst_uid; });
+    reply.organized_list = playersInDecks(world);
+    reply.preset_player_uid_list = playersInPresets(world);
+    for (auto& player : reply.src_player_detail_list)
+        for (auto& slot : player->ps_skls)
+            if (slot->cur_skill_id() > 0) addHolder(world, reply, *player, *slot);
+}
+
+static void answer(
+    World& world, const TeamPlayerSkillInheritanceExecRequest& request, TeamPlayerSkillInheritanceExecResponse& reply) {
+    auto& heir = anywhere(world, request.dst_uid);
+    bool isHeld =
+        anywhere(world, request.src_uid).ps_skls.find([&](auto& slot) { return slot->cur_skill_id() == request.skill_id; });
+    bool hasSlot = request.dst_idx >= 1 && request.dst_idx <= heir.skl_ih_slots.size();
+    if (request.src_uid == request.dst_uid || !isHeld || !hasSlot || skillOf(world, request.skill_id).no_inheritance)
+        refuse("TEAM_PLAYER_ERROR", "このスキルは継承できません。");
+    useUp(world, request.src_uid);
+    heir.skl_ih_slots[request.dst_idx - 1] = request.skill_id;
+    heir.old_pl_gr_sc = heir.pl_gr_sc;
+    grown(world, heir);
+    world.did(Deed::InheritedSkill);
+    showGrowth(world, heir, reply);
+    reply.menu_badge_list = badges(world);
+}
+
+// ---- Nicknames
+
+static void answer(World& world, const TeamPlayerSynonymMenuRequest& request, TeamPlayerSynonymMenuResponse& reply) {
+    reply.player_detail = &anywhere(world, request.uniq_id);
+    reply.uniform = world.career().uniform;
     reply.item_list = world.career().items;
-    reply.multi_enhance_info = enhancementOf(world, *player, 0);
-    reply.spcific_level_enhance_info = enhancementsOf(world, *player);
+    reply.synonym_list = trainers();
+}
+
+static void answer(World& world, const TeamPlayerSynonymExecRequest& request, TeamPlayerSynonymExecResponse& reply) {
+    auto& player = anywhere(world, request.uniq_id);
+    reply.synonym_id = player.syn_id;
+    reply.result_synonym_id = drawNickname(world, player, request.pos_id, request.rate_idx);
+}
+
+static void answer(World& world, const TeamPlayerSynonymSetRequest& request, TeamPlayerSynonymSetResponse&) {
+    settleNickname(world, anywhere(world, request.uniq_id), !request.is_del);
+}
+
+static void answer(
+    World& world, const TeamPlayerSynonymAbilitySkillListRequest& request, TeamPlayerSynonymAbilitySkillListResponse& reply) {
+    auto trainer = trainerOf(request.pos_id, request.rate_idx);
+    for (int id : trainer->synonym_id_list) {
+        auto& nickname = nicknameOf(world.master(), id);
+        reply.ability_list.addAll(
+            nickname.ability_list.where([&](int ability) { return !reply.ability_list.contains(ability); }));
+        if (nickname.skill_id) reply.skill_list.add(nickname.skill_id);
+    }
+}
+
+static void answer(World&, const TeamPlayerSynonymPointDetailRequest&, TeamPlayerSynonymPointDetailResponse& reply) {
+    reply.list = nicknamePoints();
 }
 
 ANSWERS(GrowCalls)

@@ -19,14 +19,6 @@ using namespace Palvo::HttpRequest::User;
 
 namespace sandbox {
 
-static Ref<SSvGameGuide> guideOf(World& world, int id, const String& story) {
-    if (world.career().guides_seen.contains(id)) return nullptr;
-    auto guide = New<SSvGameGuide>();
-    guide->guide_id = id;
-    guide->skit = skit(world, story);
-    return guide;
-}
-
 static Ref<SSvActionBtnInfo> saying(const String& text) {
     auto info = New<SSvActionBtnInfo>();
     info->info_text = text;

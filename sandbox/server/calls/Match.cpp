@@ -115,7 +115,8 @@ static void answer(World& world, const MatchGetAnimRequest& request, MatchExecRe
 }
 
 static void answer(World& world, const DebugMatchGetAnimRequest& request, MatchExecResponseBase& reply) {
-    playShowcase(world, int(request.log_uid), reply);
+    if (request.log_uid == kDebugLog && world.played) copySameFields(*world.played->replay, reply);
+    else playShowcase(world, int(request.log_uid), reply);
 }
 
 static void answer(World& world, const TutorialV3MatchLeagueMatchExecRequest&, MatchExecResponseBase& reply) {

@@ -3,6 +3,8 @@
 #include "api/SecondMode.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Showcase.h"
 #include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
@@ -58,6 +60,24 @@ static void answer(World& world, const DbgSkitPlayViewRequest& request, DbgSkitP
     if (request.id < 1 || request.id > names.size()) refuse("DATA_NOT_EXIST", "このスキットはありません。");
     reply.title = names[request.id - 1];
     reply.skit = skit(world, reply.title);
+}
+
+static int64_t fileDebugMatch(World& world, const wire::Record& request, bool withOwnTeam) {
+    DebugMatchExecRequest wish;
+    copySameFields(request, wish);
+    world.played = New<Played>();
+    world.played->category = kDebugLog;
+    world.played->replay = New<Match::MatchExecResponseBase>();
+    playDebugMatch(world, wish, withOwnTeam, *world.played->replay);
+    return kDebugLog;
+}
+
+static void answer(World& world, const DebugMatchExecRequest& request, DebugMatchExecResponse& reply) {
+    reply.log_uniq_id = fileDebugMatch(world, request, false);
+}
+
+static void answer(World& world, const DebugMatchUserDataExecRequest& request, DebugMatchUserDataExecResponse& reply) {
+    reply.log_uniq_id = fileDebugMatch(world, request, true);
 }
 
 ANSWERS(DbgCalls)

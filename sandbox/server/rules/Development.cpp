@@ -1,87 +1,336 @@
 #include "sandbox/server/rules/Development.h"
 
-#include "api/GameDef.h"
-#include "api/Grow.h"
-#include "api/MasterPlayer.h"
-#include "api/Player.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Nicknames.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Purse.h"
 #include "sandbox/server/rules/Squad.h"
-
-using namespace Palvo::HttpRequest;
-using PALVO::Server::Define::GameDef;
 
 namespace sandbox {
 namespace {
 
-constexpr int kBuffCost = 2000;  // a step
-constexpr int kMostMastery = 9;
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Grow;
+using Skill = Common::SSvPlayerSkillBase;
 
-int levelAfter(int level, int wanted) { return std::clamp(wanted ? wanted : level + 1, level, kMostLevel); }
+constexpr int kMostMastery = 9, kStepsPerMastery = 3, kPlayStyleSlot = 1;
+constexpr int kGainPerLevel = kParameterScale * 1000 / 4;
+constexpr int kCoachCoins = 200000, kCoachItem = 10010051;
 
-void charge(Grow::SSvPlayerMultiEnhanceInfo& info, const Common::SSvPlayerSkillBase& step) {
-    info.cost_coin += step.cost_coin;
-    for (auto& price : step.cost_list) {
-        auto* same = info.cost_list.find([&](auto& one) { return one->type == price->type && one->id == price->id; });
-        if (same) (*same)->num += price->num;
-        else info.cost_list.add(clone(price));
+const Skill& skillOf(const Master& master, int id) { return rowOf(master.c3->PlayerSkill, &Skill::skill_id, id); }
+
+// Skills, buffs and the skill of a limit break all keep their ids and levels in this way; copies of the arrays share them.
+struct Slot {
+    int idx, type;
+    Array<int> ids, lvs;
+
+    bool hasStep() const { return ids[1] > 0 && ids[1] != ids[0]; }
+    void offer() {
+        if (ids[0] > 0) ids[1] = ids[0] + (lvs[0] < lvs[1]);
+        ids[2] = ids[0] > 0 && lvs[0] < kMostLevel ? ids[0] + 1 : ids[1];
     }
+};
+
+std::vector<Slot> slotsOf(SSvPlayerDetail& player) {
+    std::vector<Slot> slots;
+    for (auto& skill : player.ps_skls) slots.push_back({skill->slot_idx, kPlayStyleSlot, skill->ids, skill->lvs});
+    for (auto& buff : player.ps_buffs) slots.push_back({buff->slot_idx, kPlayStyleSlot, buff->ids, buff->lvs});
+    if (auto& extra = player.ps_skl_lb; extra && extra->is_unlock) slots.push_back({0, kLimitBreakSlot, extra->ids, extra->lvs});
+    return slots;
+}
+
+int stepsOf(SSvPlayerDetail& player) {
+    int steps = 0;
+    for (auto& slot : slotsOf(player)) steps += slot.lvs[0];
+    return steps;
+}
+
+// Gives the row that has the price.
+const Skill& takeStep(SSvPlayerDetail& player, Slot& slot, const Master& master) {
+    const Skill& next = skillOf(master, slot.ids[1]);
+    slot.ids[0] = next.skill_id;
+    slot.lvs[0] = next.level;
+    slot.offer();
+    if (stepsOf(player) % kStepsPerMastery == 0) player.ps_m_lv = std::min(player.ps_m_lv + 1, kMostMastery);
+    return next;
+}
+
+Array<int> parametersOf(const Master& master, int buff) {
+    if (buff < 1) return {0, 0, 0, 0};
+    const Skill& row = skillOf(master, buff);
+    return {row.eff_val11, row.eff_val12, row.grade, row.level};
+}
+
+int inheritanceSlotsAt(int awakening) { return awakening < 1 ? 0 : awakening < 3 ? 1 : 2; }
+
+void remember(SSvPlayerDetail& player) {
+    player.old_ps_m_lv = player.ps_m_lv;
+    player.old_pl_gr_sc = player.pl_gr_sc;
+}
+
+// Previews do to a copy what the call would do to him.
+Ref<SSvPlayerDetail> copyOf(SSvPlayerDetail& player) { return clone(Ref(&player)); }
+
+void charge(SSvPlayerMultiEnhanceInfo& offer, const Skill& step) {
+    offer.cost_zizav_coin = offer.cost_coin += step.cost_coin;
+    for (auto& price : step.cost_list) {
+        auto* same = offer.cost_list.find([&](auto& one) { return one->type == price->type && one->id == price->id; });
+        if (same) (*same)->num += price->num;
+        else offer.cost_list.add(clone(price));
+    }
+}
+
+// Takes the steps, and tells their price and what they came to.
+Ref<SSvPlayerMultiEnhanceInfo> takeSteps(SSvPlayerDetail& player, const Master& master, int level, bool withLimitBreak) {
+    auto offer = New<SSvPlayerMultiEnhanceInfo>();
+    offer->spcific_lv = level;
+    for (auto& slot : slotsOf(player)) {
+        int before = slot.ids[0], levelBefore = slot.lvs[0], wanted = level ? level : levelBefore + 1;
+        if (slot.type == kLimitBreakSlot && !withLimitBreak) continue;
+        while (slot.hasStep() && slot.lvs[0] < wanted) charge(*offer, takeStep(player, slot, master));
+        if (slot.ids[0] == before) continue;
+        offer->can_multi_enhance = 1;
+        auto line = [&](auto made) {
+            made->slot_idx = slot.idx;
+            made->ids = {before, slot.ids[0], slot.ids[0]};
+            made->lvs = {levelBefore, slot.lvs[1]};
+            return made;
+        };
+        if (slot.ids[0] < buffId(0, 0)) {
+            offer->skill_list.add(line(New<SSvPlaystyleSkill>()));
+        } else {
+            offer->buff_list.add(line(New<SSvPlaystyleBuff>()));
+            offer->buff_list.last()->pms = {parametersOf(master, before), parametersOf(master, slot.ids[0])};
+        }
+    }
+    offerSteps(player, master);
+    offer->new_playstyle_master_lv = player.ps_m_lv;
+    offer->new_player_grade_score = player.pl_gr_sc;
+    return offer;
+}
+
+Array<Ref<SSvPlayerMultiEnhanceInfo>> offersByLevel(SSvPlayerDetail& player, const Master& master, bool withLimitBreak) {
+    Array<Ref<SSvPlayerMultiEnhanceInfo>> offers(0);
+    int highest = std::max(player.aw_lv + 1, withLimitBreak ? player.ps_skl_lb->max_skill_level() : 0);
+    for (int level = 1; level <= highest; ++level)
+        if (auto offer = takeSteps(*copyOf(player), master, level, withLimitBreak); offer->can_multi_enhance) offers.add(offer);
+    return offers;
+}
+
+Array<Ref<SSvSkillUpInfo>> previewsOf(SSvPlayerDetail& player, const Master& master) {
+    Array<Ref<SSvSkillUpInfo>> previews(0);
+    for (size_t i = 0; i < slotsOf(player).size(); ++i) {
+        auto after = copyOf(player);
+        Slot slot = slotsOf(*after)[i];
+        if (!slot.hasStep()) continue;
+        takeStep(*after, slot, master);
+        offerSteps(*after, master);
+        auto preview = New<SSvSkillUpInfo>();
+        preview->slot_idx = slot.idx;
+        preview->type = slot.type;
+        preview->after_grade_score = after->pl_gr_sc;
+        preview->diff_grade_score = after->pl_gr_sc - player.pl_gr_sc;
+        preview->after_playstyle_master_lv = after->ps_m_lv;
+        previews.add(preview);
+    }
+    return previews;
+}
+
+Ref<SSvPlayerAwakeInfo> awakeningOf(SSvPlayerDetail& player, const Master& master) {
+    auto info = New<SSvPlayerAwakeInfo>();
+    auto after = copyOf(player);
+    auto loanSlots = [](auto& card) { return card.loan_ress.where([](auto& slot) { return slot->is_unlock() == 1; }).size(); };
+    info->flag_awake_max = player.aw_lv >= player.aw_lv_max;
+    if (!info->flag_awake_max) awaken(*after, master);
+    info->cur_level = info->new_level = player.lv;
+    info->cur_level_max = player.lv_max;
+    info->new_level_max = after->lv_max;
+    info->cur_loandeal_slot_num = loanSlots(player);
+    info->new_loandeal_slot_num = loanSlots(*after);
+    info->cur_skill_level = player.aw_lv + 1;
+    info->new_skill_level = after->aw_lv + 1;
+    info->cur_skill_inherit_num = player.skl_ih_slots.size();
+    info->new_skill_inherit_num = after->skl_ih_slots.size();
+    info->cur_player_score = player.pl_gr_sc;
+    info->new_player_score = after->pl_gr_sc;
+    for (auto& ability : player.abis)
+        if (ability->need_awake_level() == player.aw_lv + 1) info->new_ability_id = ability->ability_id();
+    return info;
+}
+
+Ref<SSvPlayerHeadcoachEvolveInfo> coachOfferOf(World& world, const SSvPlayerDetail& player) {
+    if (!player.hc_id || world.mode() != Mode::Main) return nullptr;
+    auto offer = New<SSvPlayerHeadcoachEvolveInfo>();
+    bool isHired = world.career().headcoaches.find([&](auto& coach) { return coach->id == player.hc_id; });
+    offer->can_hc_evolve = !isHired && player.aw_lv >= player.aw_lv_max && player.lv >= player.lv_max;
+    offer->cost_coin = kCoachCoins;
+    offer->cost_item_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kCoachItem, 1)};
+    return offer;
+}
+
+int storageOf(World& world, int64_t uniqId) {
+    for (auto& storage : world.career().storages)
+        if (storage->players.find([&](auto& player) { return player->uniq_id == uniqId; })) return storage->available_type;
+    return 0;
 }
 
 }  // namespace
 
-Ref<Grow::SSvPlayerMultiEnhanceInfo> enhancementOf(World& world, const SSvPlayerDetail& player, int level) {
-    auto info = New<Grow::SSvPlayerMultiEnhanceInfo>();
-    info->spcific_lv = level;
-    for (auto& slot : player.ps_skls) {
-        int now = slot->lvs[0], after = levelAfter(now, level);
-        if (after == now) continue;
-        auto better = clone(slot);
-        better->ids[1] = slot->ids[0] + after - now;
-        for (auto& row : world.master().c3->PlayerSkill)
-            if (row->skill_id > slot->ids[0] && row->skill_id <= better->ids[1]) charge(*info, *row);
-        info->skill_list.add(better);
+// ---- On a card alone
+
+void offerSteps(SSvPlayerDetail& player, const Master& master) {
+    for (auto& slot : slotsOf(player)) {
+        if (slot.type != kLimitBreakSlot) slot.lvs[1] = std::min(player.aw_lv + 1, kMostLevel);
+        slot.offer();
     }
-    for (auto& slot : player.ps_buffs) {
-        int now = slot->pms[0][3], after = levelAfter(now, level);
-        if (after == now) continue;
-        auto better = clone(slot);
-        better->pms[1] = {slot->pms[0][0], after * 1000, after, after};
-        info->cost_coin += kBuffCost * (after - now);
-        info->buff_list.add(better);
-    }
-    info->can_multi_enhance = !info->skill_list.empty() || !info->buff_list.empty();
-    auto after = clone(Ref(const_cast<SSvPlayerDetail*>(&player)));
-    after->ps_m_lv = std::min(player.ps_m_lv + info->can_multi_enhance, kMostMastery);
-    evaluate(*after, world.master());
-    info->new_playstyle_master_lv = after->ps_m_lv;
-    info->new_player_grade_score = after->pl_gr_sc;
-    return info;
+    for (auto& buff : player.ps_buffs) buff->pms = {parametersOf(master, buff->ids[0]), parametersOf(master, buff->ids[1])};
+    for (auto& ability : player.abis) ability->vals[1] = ability->need_awake_level() <= player.aw_lv;
+    for (auto& result : player.loan_ress) result->vals[1] = result->need_awake_level() <= player.aw_lv;
+    while (player.skl_ih_slots.size() < inheritanceSlotsAt(player.aw_lv)) player.skl_ih_slots.add(0);
+    evaluate(player, master);
 }
 
-Array<Ref<Grow::SSvPlayerMultiEnhanceInfo>> enhancementsOf(World& world, const SSvPlayerDetail& player) {
-    Array<Ref<Grow::SSvPlayerMultiEnhanceInfo>> all(0);
-    for (int level = 2; level <= kMostLevel; ++level)
-        if (auto info = enhancementOf(world, player, level); info->can_multi_enhance) all.add(info);
-    return all;
+void gainExperience(SSvPlayerDetail& player, const Master& master, int exp) {
+    auto& levels = master.playerExp(player.rarity).level_list;
+    int before = player.lv;
+    player.exp = std::max(player.exp, std::min(player.exp + exp, levels[player.lv_max - 1]->total_now));
+    while (player.lv < player.lv_max && levels[player.lv]->total_now <= player.exp) ++player.lv;
+    if (player.lv == before) return;
+    for (auto& parameter : player.pms)
+        if (parameter->pm_type < GameDef::PLAYER_PARAM_TYPE_TACTICS) parameter->vals[0] += (player.lv - before) * kGainPerLevel;
+    evaluate(player, master);
 }
 
-void enhance(World& world, SSvPlayerDetail& player, int level) {
-    auto info = enhancementOf(world, player, level);
-    if (!info->can_multi_enhance) refuse("DATA_NOT_EXIST", "これ以上強化できません。");
-    world.pay(GameDef::PRIZE_TYPE_COIN, 0, info->cost_coin);
-    world.pay(info->cost_list);
-    for (auto& better : info->skill_list)
-        for (auto& slot : player.ps_skls)
-            if (slot->slot_idx == better->slot_idx) slot->lvs[0] += better->ids[1] - slot->ids[0], slot->ids[0] = better->ids[1];
-    for (auto& better : info->buff_list)
-        for (auto& slot : player.ps_buffs)
-            if (slot->slot_idx == better->slot_idx) slot->pms[0] = better->pms[1], slot->lvs[0] = better->pms[1][3];
-    player.old_ps_m_lv = player.ps_m_lv;
-    player.old_pl_gr_sc = player.pl_gr_sc;
-    player.ps_m_lv = info->new_playstyle_master_lv;
-    evaluate(player, world.master());
+void awaken(SSvPlayerDetail& player, const Master& master) {
+    ++player.aw_lv;
+    player.lv_max += kLevelsPerAwakening;
+    earnNicknamePoints(player, NicknameDeed::Awakening);
+    offerSteps(player, master);
+}
+
+Array<Ref<SSvAbility>> abilitiesOf(const SSvPlayerDetail& player, const Master& master) {
+    auto abilities = player.abis.copy();
+    for (int id : player.syn_id ? nicknameOf(master, player.syn_id).ability_list : nullptr) {
+        if (abilities.find([&](auto& own) { return own->ability_id() == id && own->is_unlock(); })) continue;
+        abilities.add(New<SSvAbility>());
+        abilities.last()->vals = {id, 1, 0};
+    }
+    return abilities;
+}
+
+Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master) {
+    Array<int> ids = player.ps_skls.map([](auto& slot) { return slot->cur_skill_id(); });
+    ids.addAll(player.skl_ih_slots);
+    if (player.ps_skl_lb) ids.add(player.ps_skl_lb->cur_skill_id());
+    if (player.syn_id) ids.add(nicknameOf(master, player.syn_id).skill_id);
+    return ids.where([](int id) { return id > 0; });
+}
+
+// ---- For a price
+
+void learn(World& world, SSvPlayerDetail& player, int idx, int type) {
+    auto slots = slotsOf(player);
+    auto slot = std::find_if(slots.begin(), slots.end(), [&](auto& one) { return one.idx == idx && one.type == type; });
+    if (slot == slots.end() || !slot->hasStep()) refuse("DATA_NOT_EXIST", "これ以上強化できません。");
+    remember(player);
+    const Skill& step = takeStep(player, *slot, world.master());
+    world.pay(GameDef::PRIZE_TYPE_COIN, 0, step.cost_coin);
+    world.pay(step.cost_list);
+    grown(world, player);
     world.did(Deed::EnhancedPlayer);
+}
+
+void enhance(World& world, SSvPlayerDetail& player, int level, bool withLimitBreak) {
+    remember(player);
+    auto offer = takeSteps(player, world.master(), level, withLimitBreak);
+    if (!offer->can_multi_enhance) refuse("DATA_NOT_EXIST", "これ以上強化できません。");
+    world.pay(GameDef::PRIZE_TYPE_COIN, 0, offer->cost_coin);
+    world.pay(offer->cost_list);
+    grown(world, player);
+    world.did(Deed::EnhancedPlayer);
+}
+
+void buyAwakening(World& world, SSvPlayerDetail& player) {
+    bool isReady = player.aw_lv < player.aw_lv_max && player.lv >= player.lv_max;
+    // The first two ask for his whole play style, as far as it goes.
+    for (auto& slot : slotsOf(player)) isReady &= player.aw_lv > 1 || slot.type == kLimitBreakSlot || !slot.hasStep();
+    if (!isReady) refuse("TEAM_PLAYER_ERROR", "覚醒の条件を満たしていません。");
+    auto& steps = rowOf(world.master().c3->PlayerAwake, &Common::SSvPlayerAwakeBase::awake_id, player.aw_id).level_list;
+    auto& step = rowOf(steps, &Common::SSvPlayerAwake::next_awake_level, player.aw_lv + 1);
+    world.pay(GameDef::PRIZE_TYPE_COIN, 0, step.need_coin);
+    world.pay(step.need_prize_list);
+    remember(player);
+    awaken(player, world.master());
+    grown(world, player);
+    world.did(Deed::AwakenedPlayer);
+}
+
+void becomeHeadcoach(World& world, SSvPlayerDetail& player) {
+    auto offer = coachOfferOf(world, player);
+    if (!offer || !offer->can_hc_evolve) refuse("TEAM_PLAYER_ERROR", "この選手は監督になれません。");
+    world.pay(GameDef::PRIZE_TYPE_COIN, 0, offer->cost_coin);
+    world.pay(offer->cost_item_list);
+    world.career().headcoaches.add(headcoachOf(world.master(), player.hc_id));
+    world.did(Deed::SignedHeadcoach);
+    useUp(world, player.uniq_id);
+}
+
+// ---- In the club
+
+void grown(World& world, SSvPlayerDetail& player) {
+    offerSteps(player, world.master());
+    for (auto& deck : world.career().decks)
+        if (deck->player_uid_list.contains(player.uniq_id)) evaluate(*deck, world.career(), world.master());
+}
+
+Array<int64_t> playersInDecks(World& world) {
+    Array<int64_t> players(0);
+    for (auto& deck : world.career().decks) players.addAll(deck->player_uid_list);
+    return players;
+}
+
+Array<int64_t> playersInPresets(World& world) {
+    Array<int64_t> players(0);
+    for (auto& preset : world.career().presets)
+        for (auto& deck : preset->decks) players.addAll(deck->player_uid_list);
+    return players;
+}
+
+void useUp(World& world, int64_t uniqId) {
+    Career& career = world.career();
+    SSvPlayerDetail& player = anywhere(world, uniqId);
+    if (player.f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
+    if (player.is_loan) refuse("TEAM_PLAYER_ERROR", "留学中の選手です。");
+    if (playersInDecks(world).contains(uniqId)) refuse("PLAYER_MOVE_NOT_RESERVE", "チームに編成されている選手です。");
+    auto& list = playersIn(world, storageOf(world, uniqId));
+    list = list.where([&](auto& other) { return other->uniq_id != uniqId; });
+    career.new_players.remove(uniqId);
+    for (auto& shirts : career.shirts) giveShirt(*shirts, uniqId, 0);
+    for (auto& preset : career.presets)
+        for (auto& deck : preset->decks) replaceLeavers(*deck, career, world.master());
+}
+
+Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& player) {
+    auto& master = world.master();
+    auto menu = New<TeamPlayerGrowMenuResponse>();
+    showPurse(world, *menu);
+    if (world.mode() == Mode::Second) menu->zizav_coin = menu->kld_coin;
+    menu->player_detail = &player;
+    menu->uniform = world.career().uniform;
+    menu->available_type = storageOf(world, player.uniq_id);
+    menu->is_preset_save = playersInPresets(world).contains(player.uniq_id);
+    menu->is_decided_synonym = hasPendingNickname(world, player);
+    menu->awake_info = awakeningOf(player, master);
+    menu->hc_evolve_info = coachOfferOf(world, player);
+    menu->skill_param_list = previewsOf(player, master);
+    menu->multi_enhance_info = takeSteps(*copyOf(player), master, 0, true);
+    menu->spcific_level_enhance_info = offersByLevel(player, master, false);
+    menu->spcific_level_breakthrough_enhance_info = Array<Ref<SSvPlayerMultiEnhanceInfo>>(0);
+    if (player.ps_skl_lb && player.ps_skl_lb->is_unlock)
+        menu->spcific_level_breakthrough_enhance_info = offersByLevel(player, master, true);
+    return menu;
 }
 
 }  // namespace sandbox

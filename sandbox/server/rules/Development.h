@@ -1,28 +1,44 @@
 #pragma once
 
-#include "engine/Array.h"
-
-namespace Palvo::HttpRequest {
-struct SSvPlayerDetail;
-namespace Grow {
-struct SSvPlayerMultiEnhanceInfo;
-}
-}  // namespace Palvo::HttpRequest
+#include "api/Grow.h"
+#include "api/Player.h"
+#include "sandbox/master/Master.h"
 
 // How players get better at what they can do.
 namespace sandbox {
 
 class World;
+using Palvo::HttpRequest::SSvPlayerDetail;
 
-constexpr int kMostLevel = 5;  // of skills, and of what a play style adds
+constexpr int kLimitBreakSlot = 3;  // the type of a slot; all others have 1
 
-// What it takes to bring all of it to this level, and what comes of it. 0 is one step for each.
-Ref<Palvo::HttpRequest::Grow::SSvPlayerMultiEnhanceInfo> enhancementOf(
-    World& world, const Palvo::HttpRequest::SSvPlayerDetail& player, int level);
-void enhance(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, int level);  // refuses without the money
+// ---- On a card alone
 
-// All levels that he has still to reach.
-Array<Ref<Palvo::HttpRequest::Grow::SSvPlayerMultiEnhanceInfo>> enhancementsOf(
-    World& world, const Palvo::HttpRequest::SSvPlayerDetail& player);
+// Says in each slot what can be learnt there next, and opens what his awakenings have earned him.
+void offerSteps(SSvPlayerDetail& player, const Master& master);
+void gainExperience(SSvPlayerDetail& player, const Master& master, int exp);  // each level raises his parameters
+void awaken(SSvPlayerDetail& player, const Master& master);                   // for free, whatever he lacks
+Array<Ref<Palvo::HttpRequest::SSvAbility>> abilitiesOf(
+    const SSvPlayerDetail& player, const Master& master);                    // with his nickname's
+Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master);  // own, inherited, of limit break and nickname
+
+// ---- For a price; they refuse what he can't do or pay
+
+void learn(World& world, SSvPlayerDetail& player, int slot, int type);
+// All his slots up to a level, or with 0 by one step each.
+void enhance(World& world, SSvPlayerDetail& player, int level, bool withLimitBreak);
+void buyAwakening(World& world, SSvPlayerDetail& player);
+void becomeHeadcoach(World& world, SSvPlayerDetail& player);
+
+void grown(World& world, SSvPlayerDetail& player);  // after any change: what he and the decks are worth now
+void useUp(World& world, int64_t uniqId);           // he leaves squad or storage, presets and shirts; refuses if he is needed
+Array<int64_t> playersInDecks(World& world);
+Array<int64_t> playersInPresets(World& world);
+
+// All that is offered for him, and the purse.
+Ref<Palvo::HttpRequest::Grow::TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& player);
+inline void showGrowth(World& world, SSvPlayerDetail& player, wire::Record& reply) {
+    copySameFields(*growthMenuOf(world, player), reply);
+}
 
 }  // namespace sandbox

@@ -1,7 +1,9 @@
 #include "sandbox/server/rules/Rewards.h"
 
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Nicknames.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Standings.h"
 
@@ -26,10 +28,12 @@ void countSeason(World& world, const Played& played) {
         for (auto& sums : {player.stats->seasons, player.stats->totals})
             sums[Rating] = (sums[Rating] * sums[Matches] + score->score) / (sums[Matches] + 1);
         count(player, Matches);
+        earnNicknamePoints(player, NicknameDeed::Match);
     }
     for (auto& goal : played.match.scorers) {
         if (goal.team != played.own) continue;
         count(playerIn(world, played, goal.scorer), Goals);
+        earnNicknamePoints(playerIn(world, played, goal.scorer), NicknameDeed::Goal);
         if (goal.assist >= 0) count(playerIn(world, played, goal.assist), Assists);
     }
 }
@@ -40,9 +44,7 @@ static Ref<SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail&
     gain->rarity = player.rarity;
     gain->cur_level = player.lv;
     gain->cur_exp = player.exp;
-    player.exp += exp;
-    auto& levels = master.playerExp(player.rarity).level_list;
-    while (player.lv < player.lv_max && levels[player.lv]->total_now <= player.exp) ++player.lv;
+    gainExperience(player, master, exp);
     gain->new_level = player.lv;
     gain->new_exp = player.exp;
     return gain;
@@ -53,7 +55,10 @@ void rewardLeague(World& world, Played& played) {
     auto& league = leagueOf(world.career(), master);
     for (auto& score : played.match.scores[played.own])
         played.result->player_exp_list.add(train(master, playerIn(world, played, score->pos_idx - 1), league.gain_player_exp));
-    for (auto& gain : played.result->player_exp_list) world.did(Deed::ReachedPlayerLevel, gain->new_level);
+    for (auto& gain : played.result->player_exp_list) {
+        world.did(Deed::ReachedPlayerLevel, gain->new_level);
+        if (gain->new_level > gain->cur_level) grown(world, *world.player(gain->player_uid));
+    }
 
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
     prize->audience_max = league.ave_supporter_num * 3 / 2;

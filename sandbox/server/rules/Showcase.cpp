@@ -5,7 +5,8 @@
 #include "api/MasterPlayer.h"
 #include "api/MatchTeam.h"
 #include "api/Replay.h"
-#include "matchcore/Codes.h"
+#include "engine/Format.h"
+#include "matchcore/Predicates.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Teams.h"
@@ -17,7 +18,7 @@ using matches::Effect;
 
 namespace {
 
-constexpr int kTries = 20, kHighlight = 1003, kRivalEmblem = 2, kTrophy = 1;
+constexpr int kTries = 20, kHighlight = 1003, kRivalEmblem = 2, kTrophy = 1, kStrongestTeam = 20;
 constexpr int kFirstLesson = 5;  // the step at which the tutorial begins to teach
 
 struct Teams {
@@ -31,10 +32,12 @@ Teams teamsOf(World& world, const char* rivalName, int weakerBy) {
 }
 
 // The first match that meets all wishes, or else the one that meets most; an earlier wish counts more.
-matches::Match pick(const Teams& teams, matches::Kind kind, std::vector<bool> (*wishesOf)(const matches::Match&)) {
+matches::Match pick(const Teams& teams, matches::Kind kind,
+    const std::function<std::vector<bool>(const matches::Match&)>& wishesOf, uint64_t firstSeed = 1) {
     matches::Match best;
     std::vector<bool> bestMet;
-    for (uint64_t seed = 1; seed <= kTries && (bestMet.empty() || std::ranges::count(bestMet, false)); ++seed) {
+    for (uint64_t seed = firstSeed; seed - firstSeed < kTries && (bestMet.empty() || std::ranges::count(bestMet, false));
+         ++seed) {
         matches::Match match = matches::play(teams.home, teams.away, kind, seed, {{kHighlight}, 1});
         if (std::vector<bool> met = wishesOf(match); met > bestMet) {
             best = match;
@@ -90,7 +93,45 @@ void teachEverything(const Master& master, std::vector<matches::Strength>& playe
             }
 }
 
+matches::Side debugSide(World& world, const String& teamId, int combo) {
+    int id = int(std::clamp<int64_t>(Format::toWhole(teamId).value_or(1), 1, kStrongestTeam));
+    auto club = newRival(world.master(), Format::text("Team {0}", id), id, id);
+    matches::Side side = sideOf(world.master(), *club, *club->decks[0]);
+    if (combo > 0) side.effects.push_back({Effect::Combo, combo});
+    return side;
+}
+
+std::vector<bool> wishesOfDeveloper(const Dbg::DebugMatchExecRequest& wish, const matches::Match& match) {
+    auto isPenaltyGoal = [](auto& step) {
+        auto& out = step.matchContext->outofplayInfo;
+        return out && step.matchContext->restartInfo && step.matchContext->restartInfo->restartID == MTC_RESTART_PENALTYKICK &&
+               IS_OUTOFPLAY_NONPK_GOAL(MTC_OUTOFPLAY_ID(out->outofplayID));
+    };
+    auto isInjury = [](auto& step) {
+        auto& out = step.matchContext->outofplayInfo;
+        return out && IS_FOUL_INJURY(MTC_FOUL_DEGREE(out->foulDegree));
+    };
+    auto isWantedScorer = [&](auto& goal) { return goal.team == 0 && goal.scorer == wish.goal_ridx; };
+    return {!wish.pk_mode || match.shootOut[0] + match.shootOut[1] > 0, !wish.is_pk || hasRestart(match, MTC_RESTART_PENALTYKICK),
+        !wish.is_pk_goal || hasStep(match, isPenaltyGoal), !wish.is_kega || hasStep(match, isInjury),
+        wish.goal_ridx < 0 || std::ranges::any_of(match.scorers, isWantedScorer), !wish.is_goal || match.goals[0] > 0,
+        !wish.is_foul || match.stats[0]->foul + match.stats[1]->foul > 0,
+        !wish.is_skill || hasStep(match, [](auto& step) { return step.playsetResult->execPSkill > 0; })};
+}
+
 }  // namespace
+
+void playDebugMatch(
+    World& world, const Dbg::DebugMatchExecRequest& wish, bool withOwnTeam, Match::MatchExecResponseBase& replay) {
+    Teams teams = {debugSide(world, wish.htid, wish.h_combo), debugSide(world, wish.atid, wish.a_combo)};
+    if (withOwnTeam) teams.home = sideOf(world.master(), world.career(), *deckOf(world.career(), 0));
+    if (wish.is_skill || wish.force_skill) teachEverything(world.master(), teams.home.players);
+    for (auto& player : teams.home.players)
+        if (wish.force_skill) std::erase_if(player.skills, [&](auto& skill) { return skill.id != wish.force_skill; });
+    bool isEventful = wish.pk_mode || wish.is_pk || wish.is_pk_goal || wish.is_kega;
+    auto wishes = [&](const matches::Match& match) { return wishesOfDeveloper(wish, match); };
+    tell(pick(teams, isEventful ? matches::Kind::Showcase : matches::Kind::League, wishes, uint64_t(wish.seed)), "", replay);
+}
 
 void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& replay) {
     Teams teams = teamsOf(world, "FC Showcase", 0);

@@ -1,16 +1,22 @@
 #pragma once
 
+#include "api/Dbg.h"
 #include "api/Match.h"
 #include "sandbox/server/World.h"
 
 namespace sandbox {
 
-// Two matches that are picked from many for what happens in them. Neither changes anything.
+constexpr int kDebugLog = -1;  // the developer's last match; any other log id is the stadium of the showcase
+
+// Matches that are picked from many for what happens in them. None changes anything.
 
 // A cup final of the account's club that has all there is to see: plans, abilities, goals, a highlight, every card, an
 // injury, extra time, a shoot-out and the trophy.
 void playShowcase(World& world, int stadium, Palvo::HttpRequest::Match::MatchExecResponseBase& replay);
 // The tutorial's: a win, with a skill early on and a highlight after it.
 void playFirstMatch(World& world, Palvo::HttpRequest::Match::MatchExecResponseBase& replay);
+// A developer's: the first from its seed on that has the events which he asks for. A team's id is its strength too.
+void playDebugMatch(World& world, const Palvo::HttpRequest::Dbg::DebugMatchExecRequest& wish, bool withOwnTeam,
+    Palvo::HttpRequest::Match::MatchExecResponseBase& replay);
 
 }  // namespace sandbox

@@ -94,6 +94,14 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     return made;
 }
 
+Ref<SSvGameGuide> guideOf(World& world, int id, const String& story) {
+    if (world.career().guides_seen.contains(id)) return nullptr;
+    auto guide = New<SSvGameGuide>();
+    guide->guide_id = id;
+    guide->skit = skit(world, story);
+    return guide;
+}
+
 Array<String> skitNames() {
     auto scripts = files::list(kFolder).where([](auto& file) { return file.endsWith(".skit"); });
     return scripts.map([](auto& file) { return file.substr(0, file.indexOf(".")); });

@@ -2,6 +2,10 @@
 
 #include "api/Skit.h"
 
+namespace Palvo::HttpRequest {
+struct SSvGameGuide;
+}
+
 namespace sandbox {
 
 class World;
@@ -12,6 +16,7 @@ constexpr int kSecretary = 1, kSecretaryModel = 4000000;
 // needs in NAME.rows. A text that is a number stands for that line of the words.
 Ref<Palvo::HttpRequest::SSvSkitInfo> skit(World& world, const String& name);
 Array<String> skitNames();
+Ref<Palvo::HttpRequest::SSvGameGuide> guideOf(World& world, int id, const String& story);  // none once it has been seen
 
 // Those of the tutorial by phase, and who comes by what was answered.
 Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> tutorialSkits(World& world);

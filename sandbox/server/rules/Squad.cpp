@@ -4,6 +4,7 @@
 #include "sandbox/matches/Dice.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Records.h"
 
 namespace sandbox {
@@ -12,7 +13,7 @@ namespace {
 using namespace Palvo::HttpRequest;
 using matches::Dice;
 
-constexpr int kDecks = 4, kParameters = GameDef::PLAYER_PARAM_TYPE_TACTICS;
+constexpr int kDecks = 4, kFirstCoaches = kDecks + 2, kParameters = GameDef::PLAYER_PARAM_TYPE_TACTICS;
 constexpr uint64_t kSeed = 20240401;
 
 // Enough for two squads, so that nobody shares his surname with a teammate.
@@ -82,23 +83,25 @@ void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {
 // Skills of what he is strong in; the better the card, the more.
 void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, Dice& dice) {
     auto fitting = master.c3->PlayerSkill.where([&](auto& skill) {
-        return skill->level == 1 && std::find(role.strong, std::end(role.strong), skill->eff_val11) != std::end(role.strong);
+        return skill->level == 1 && !skill->no_inheritance &&
+               std::find(role.strong, std::end(role.strong), skill->eff_val11) != std::end(role.strong);
     });
     if (isInCatalogue(player.d_id) && !fitting.empty())
         std::rotate(fitting.begin(), fitting.begin() + whole(dice, 0, fitting.size() - 1), fitting.end());
-    for (int i = 0; i < std::min(fitting.size(), 1 + player.rarity / 2); ++i) {
-        int level = whole(dice, 1, 3);
+    int count = std::min(fitting.size(), 1 + player.rarity / 2);
+    for (int i = 0; i < count; ++i) {
+        int level = std::min(whole(dice, 1, 3), player.aw_lv + 1);
         auto skill = New<SSvPlaystyleSkill>();
         skill->slot_idx = i + 1;
-        skill->ids = {fitting[i]->skill_id + level - 1, 0, fitting[i]->skill_id + level};
-        skill->lvs = {level, fitting[i]->max_level};
+        skill->ids = {fitting[i]->skill_id + level - 1, 0, 0};
+        skill->lvs = {level, level};
         player.ps_skls.add(skill);
 
         auto buff = New<SSvPlaystyleBuff>();
-        buff->slot_idx = i + 1;
-        buff->ids = {0, 0, 0};
-        buff->lvs = {level, 5};
-        buff->pms = {{role.strong[i], level * 1000, level, level}, {role.strong[i], (level + 1) * 1000, level + 1, level + 1}};
+        int learnt = i == count - 1 ? player.aw_lv : level;  // everybody has something left to learn
+        buff->slot_idx = count + i + 1;
+        buff->ids = {learnt ? buffId(role.strong[i], learnt) : 0, buffId(role.strong[i], 1), 0};
+        buff->lvs = {learnt, level};
         player.ps_buffs.add(buff);
     }
 }
@@ -144,7 +147,7 @@ void setGrowth(SSvPlayerDetail& player, const Master& master, int level, Dice& d
     player.exp = master.playerExp(player.rarity).level_list[player.lv - 1]->total_now;
     player.aw_id = player.rarity;
     player.aw_lv = player.rarity / 3;
-    player.aw_lv_max = 5;
+    player.aw_lv_max = kMostAwakenings;
     player.lb_max = 5;
     player.can_lb = player.rarity >= 4;
     player.cond = whole(dice, 2, 5);
@@ -155,6 +158,40 @@ int detailOf(int index) {
     int detail = 1;
     while (index >= kRoles[detail - 1].count) index -= kRoles[detail++ - 1].count;
     return detail;
+}
+
+// Whom one of the best can become: none of those that a club begins with.
+int coachOf(const Master& master, int playerId) {
+    auto& coaches = master.c2->Headcoach;
+    return coaches[kFirstCoaches + playerId % (coaches.size() - kFirstCoaches)]->headcoach_id;
+}
+
+// What his play style adds to each parameter, and their totals.
+void addUpParameters(SSvPlayerDetail& player) {
+    constexpr int kBonus = GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYSTYLE;
+    for (auto& parameter : player.pms) {
+        if (parameter->pm_type > kParameters) continue;
+        int gain = 0;
+        for (auto& buff : player.ps_buffs)
+            if (buff->cur_param_type() == parameter->pm_type) gain += buff->cur_param_val() * 1000;
+        parameter->buffs = parameter->buffs.where([](auto& bonus) { return bonus->buff_type() != kBonus; });
+        if (gain) {
+            parameter->buffs.add(New<SSvParamaterBuff>());
+            parameter->buffs.last()->vals = {kBonus, gain, gain};
+        }
+        int total = parameter->init_m1000();
+        for (auto& bonus : parameter->buffs) total += bonus->buff_value_m1000();
+        parameter->vals = {parameter->init_m1000(), total, total, total};
+    }
+}
+
+// So that a new club can try every step at once, some of its players are at their limit, and two are awakened all the way.
+void season(SSvPlayerDetail& player, const Master& master, int index) {
+    constexpr int kVeterans[] = {16, 35}, kAllExperience = 10'000'000;
+    bool isVeteran = std::find(kVeterans, std::end(kVeterans), index) != std::end(kVeterans);
+    while (isVeteran && player.aw_lv < player.aw_lv_max) awaken(player, master);
+    if (isVeteran || index % 8 == 5) gainExperience(player, master, kAllExperience);
+    player.old_pl_gr_sc = player.pl_gr_sc;
 }
 
 EvaluationTables tablesOf(const Master& master) { return {*master.c2, *master.c3, *master.c5}; }
@@ -199,7 +236,8 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     player->stats = New<SSvPlayerStats>();
     player->stats->seasons = {0, 0, 0, 0};
     player->stats->totals = {0, 0, 0, 0};
-    evaluate(*player, master);
+    if (player->rarity == GameDef::RARITY_UR) player->hc_id = coachOf(master, id);
+    offerSteps(*player, master);
     player->old_pl_gr_sc = player->pl_gr_sc;
     return player;
 }
@@ -215,10 +253,13 @@ Ref<SSvHeadcoach> headcoachOf(const Master& master, int id) {
 }
 
 void evaluate(SSvPlayerDetail& player, const Master& master) {
+    addUpParameters(player);
     auto own = ExtCalcPlayerEval(player, player.pd_id == GameDef::POS_DETAIL_GK, {});
     player.pl_evals = own.graph.ToArray();
     player.pm_sc = own.gradeScore();
-    player.s_sc = player.ps_skls.size() * 8 * kParameterScale;
+    player.s_sc = 0;
+    for (int id : skillIdsOf(player, master))
+        player.s_sc += (5 + 2 * rowOf(master.c3->PlayerSkill, &Common::SSvPlayerSkillBase::skill_id, id).level) * kParameterScale;
     player.o_sc = player.ps_m_lv * 8 * kParameterScale;
     player.t_sc = player.pl_gr_sc = player.pm_sc + player.s_sc + player.o_sc;
     player.pl_gr = ExtScore2Grade(tablesOf(master), player.pl_gr_sc);
@@ -268,8 +309,9 @@ void signSquad(Career& career, const Master& master, int squad) {
         int id = kFirstPlayerId + squad * kSquad + index, highest = highestLevelOf(rarityOf(id));
         career.players.add(playerOf(master, id, whole(dice, highest / 3, highest)));
         career.players.last()->uniq_id = ++career.last_uid;
+        if (career.is_own) season(*career.players.last(), master, index);
     }
-    for (int i = 0; i < kDecks + 2; ++i) career.headcoaches.add(headcoachOf(master, master.c2->Headcoach[i]->headcoach_id));
+    for (int i = 0; i < kFirstCoaches; ++i) career.headcoaches.add(headcoachOf(master, master.c2->Headcoach[i]->headcoach_id));
     constexpr int kFormations[kDecks] = {10, 7, 14, 4};
     for (int i = 0; i < kDecks; ++i) career.decks.add(newDeck(career, master, i + 1, *master.c2->Formation[kFormations[i] - 1]));
     career.active_deck_idx = 1;

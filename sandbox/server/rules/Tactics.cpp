@@ -5,6 +5,7 @@
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
 #include "sandbox/master/Master.h"
+#include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Teams.h"
 
 namespace sandbox {
@@ -82,7 +83,7 @@ std::vector<Effect> effectsOf(const Master& master, const Career& club, const SS
     int granted = 0, own = 0;
     for (int place = 0; place < std::min(kRegulars, deck.player_uid_list.size()); ++place) {
         auto player = memberOf(club, deck.player_uid_list[place]);
-        for (auto& ability : player->abis) {
+        for (auto& ability : abilitiesOf(*player, master)) {
             if (ability->is_unlock() != 1) continue;
             granted += ability->need_awake_level() == -1;  // by the head coach
             int code =
@@ -102,8 +103,8 @@ std::vector<Effect> effectsOf(const Master& master, const Career& club, const SS
 
 std::vector<matches::Skill> skillsOf(const Master& master, const SSvPlayerDetail& player) {
     std::vector<matches::Skill> skills;
-    for (auto& slot : player.ps_skls) {
-        auto* row = master.c3->PlayerSkill.find([&](auto& skill) { return skill->skill_id == slot->cur_skill_id(); });
+    for (int id : skillIdsOf(player, master)) {
+        auto* row = master.c3->PlayerSkill.find([&](auto& skill) { return skill->skill_id == id; });
         if (row && (*row)->eff_own > 0)
             skills.push_back({(*row)->skill_id, (*row)->eff_val11, (*row)->chain_skill_activate_type_1 > 0});
     }

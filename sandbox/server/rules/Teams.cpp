@@ -99,7 +99,7 @@ static Ref<SMpPlayerInfo> infoOf(const SSvPlayerDetail& player, int place) {
 }
 
 static matches::Strength strengthOf(const Master& master, const SSvPlayerDetail& player) {
-    auto value = [&](int type) { return float(player.pms[type - 1]->vals[0]) / (1000 * kParameterScale); };
+    auto value = [&](int type) { return float(player.pms[type - 1]->final_m1000()) / (1000 * kParameterScale); };
     auto rough = [&](int type) { return float(player.pl_evals[type - 1] / kParameterScale); };
     return {
         .attack = rough(GameDef::PLAYER_PARAM_ROUGH_TYPE_OFFENSE),

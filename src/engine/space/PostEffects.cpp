@@ -37,9 +37,11 @@ in vec2 at;
 uniform sampler2D picture;
 uniform sampler2D glow;
 uniform vec4 settings;  // bloom, saturation, contrast, vignette
+uniform float exposure;
 out vec4 color;
 void main() {
     vec3 c = texture(picture, at).rgb;
+    c = c * exposure / max(1. + c * (exposure - 1.), 1e-4);
     c += (1. - c) * texture(glow, at).rgb * settings.x;
     c = mix(vec3(dot(c, vec3(.3, .59, .11))), c, settings.y);
     c = (c - .5) * settings.z + .5;
@@ -101,5 +103,7 @@ void PostEffects::Apply() const {
     gl.ActiveTexture(GL_TEXTURE1);
     gl.BindTexture(GL_TEXTURE_2D, pass.glow.texture);
     gl.ActiveTexture(GL_TEXTURE0);
+    gl.UseProgram(pass.gradeProgram);
+    gl.Uniform1f(gl.GetUniformLocation(pass.gradeProgram, "exposure"), exposure);
     cover(pass.gradeProgram, grades ? Color{bloom, saturation, contrast, vignette} : Color{0, 1, 1, vignette});
 }

@@ -8,6 +8,7 @@ public:
     bool grades = true;                    // else there is only the vignette
     float bloom = .45f, threshold = .72f;  // how much of what is brighter than the threshold spills over
     float saturation = 1.08f, contrast = 1.06f;
+    float exposure = 1;  // brightens or darkens, but white stays white
     float vignette = 0;  // how much darker the corners are
 
     void Apply() const;  // to the framebuffer that is bound

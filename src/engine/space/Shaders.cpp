@@ -144,8 +144,62 @@ constexpr Program kSprite = {R"(
 )",
     kSpriteValues, {{"_MainTex"}}};
 
+// The benchmark's four lamps. Place: xyz and range, 0 for a sun. Way: xyz and the cosine at which its cone ends.
+constexpr Color kOff = {0, 0, 0, 0};
+constexpr Value kLampValues[] = {{"_Place0", kOff}, {"_Way0", kOff}, {"_Light0", kOff}, {"_Place1", kOff}, {"_Way1", kOff},
+    {"_Light1", kOff}, {"_Place2", kOff}, {"_Way2", kOff}, {"_Light2", kOff}, {"_Place3", kOff}, {"_Way3", kOff},
+    {"_Light3", kOff}};
+constexpr Program kLamplit = {"", R"(
+    vec4 places[] = vec4[](_Place0, _Place1, _Place2, _Place3), ways[] = vec4[](_Way0, _Way1, _Way2, _Way3);
+    vec4 lights[] = vec4[](_Light0, _Light1, _Light2, _Light3);
+    vec3 n = normalize(facing), sum = sky.rgb * (.3 + .1 * n.y);
+    for (int i = 0; i < 4; ++i) {
+        vec3 to = places[i].w > 0. ? places[i].xyz - spot : -ways[i].xyz, way = to / max(length(to), 1e-4);
+        float near = places[i].w > 0. ? max(1. - length(to) / places[i].w, 0.) : 1.;
+        sum += lights[i].rgb * near * max(dot(n, way), 0.) * smoothstep(ways[i].w - .03, ways[i].w, dot(-way, ways[i].xyz));
+    }
+    return vec4(tint.rgb * sqrt(sum), 1.);
+)",
+    kLampValues, {}};
+
+// Lays a mesh flat on the ground, as seen from _From: a place, or with w 0 a direction.
+constexpr Value kShadowValues[] = {{"_From", Color{0, 1, 0, 0}}};
+constexpr Program kShadow = {R"(
+    vec3 ray = _From.xyz - spot * _From.w;
+    spot -= ray * spot.y / max(ray.y, .05);
+    spot.y = .01;
+)",
+    "return vec4(0., 0., 0., tint.a);", kShadowValues, {}};
+
+// Fourier opacity maps: how much smoke a light has passed at each depth, as the first terms of a series. _FOMRow0 to 2 lead
+// from the world into the map. A term is stored as (1 + wave) / 2 of the density, since a texture takes no negative sums.
+constexpr Value kSmokeValues[] = {{"_FOMRow0"}, {"_FOMRow1"}, {"_FOMRow2"}, {"_FOMTerm", 1.f}, {"_FOMDebug", 0.f}};
+constexpr const char* kSmokeVertex = R"(
+    vec3 toEye = normalize(eye - spot), right = normalize(cross(toEye, eyeUp));
+    spot += right * facing.x + cross(right, toEye) * facing.y;
+)";
+#define SMOKE \
+    R"(
+    vec4 p = vec4(spot, 1.);
+    vec3 map = vec3(dot(_FOMRow0, p), dot(_FOMRow1, p), dot(_FOMRow2, p));
+    float a = tint.a * max(1. - length(at.xy * 2. - 1.), 0.), turn = 6.283 * map.z;
+)"
+constexpr Program kSmokeDensity = {kSmokeVertex,
+    SMOKE "return vec4(1., .5 + .5 * cos(turn * _FOMTerm), .5 + .5 * sin(turn * _FOMTerm), 0.) * a / 8.;", kSmokeValues, {}};
+constexpr Program kSmoke = {kSmokeVertex, SMOKE R"(
+    vec3 one = texture(_FOMTex1, map.xy).rgb * 8., two = texture(_FOMTex2, map.xy).rgb * 8.;
+    vec4 terms = vec4(one.gb, two.gb) * 2. - one.r;
+    float passed = one.r * map.z + dot(terms, vec4(sin(turn), 1. - cos(turn), sin(2. * turn) / 2., (1. - cos(2. * turn)) / 2.)) / 3.142;
+    return vec4(mix(tint.rgb * mix(.3, 1., exp(-max(passed, 0.))), one / 8., _FOMDebug) * a, a);
+)",
+    kSmokeValues, {{"_FOMTex1", true}, {"_FOMTex2", true}}};
+
 constexpr Shader kShaders[] = {
     {"", &kLit},
+    {"Benchmark/Shadow", &kShadow},
+    {"Benchmark/Smoke", &kSmoke},
+    {"Benchmark/SmokeDensity", &kSmokeDensity},
+    {"Benchmark/Standard", &kLamplit},
     {"Palvo/Billboard", &kBoard},
     {"Palvo/Cloth", &kToon},
     {"Palvo/Crowd", &kCrowd},

@@ -1,6 +1,7 @@
 #include "engine/space/Surface.h"
 
 #include "engine/Gl.h"
+#include "engine/space/Instances.h"
 #include "engine/space/Quality.h"
 
 #include <algorithm>
@@ -31,16 +32,22 @@ layout(location = 4) in vec4 bones;
 layout(location = 5) in vec4 weights;
 layout(location = 6) in vec4 paint;
 uniform mat4 view;
+#if INSTANCED
+uniform sampler2D instances;  // a line of bones for each copy
+#define BONE(row) texelFetch(instances, ivec2(row, gl_InstanceID), 0)
+#else
 uniform vec4 bone[BONES * 3];
+#define BONE(row) bone[row]
+#endif
 void own();
 void main() {
     vec4 rows[3];
     for (int row = 0; row < 3; ++row) {
 #if BONES > 1
         rows[row] = vec4(0.);
-        for (int i = 0; i < 4; ++i) rows[row] += bone[int(bones[i]) * 3 + row] * weights[i];
+        for (int i = 0; i < 4; ++i) rows[row] += BONE(int(bones[i]) * 3 + row) * weights[i];
 #else
-        rows[row] = bone[row];
+        rows[row] = BONE(row);
 #endif
     }
     vec4 p = vec4(place, 1.);
@@ -70,10 +77,12 @@ vec4 own() {
 
 constexpr float kStretch = 1.5f;  // limbs reach further than where they were modelled
 constexpr int kAnisotropy = 8;
+constexpr int kInstanceUnit = Shader::kMostPictures;  // the texture unit after those of the pictures
+constexpr float kEverywhere = 1e6f;
 
 struct Variant {
     const Shader::Program* program;
-    bool skinned, cutout;
+    bool skinned, cutout, instanced;
     auto operator<=>(const Variant&) const = default;
 };
 
@@ -97,6 +106,7 @@ struct State {
     int views = 0;
     const MeshRenderer* posed = nullptr;
     std::vector<Bone> bones;
+    unsigned instances = 0;  // a texture
 };
 
 State& state() {
@@ -108,7 +118,7 @@ Compiled compile(const Variant& variant) {
     const Shader::Program& program = *variant.program;
     Compiled made;
     std::string head = "#define BONES " + std::to_string(variant.skinned ? Mesh::kMostBones : 1) + "\n#define CUTOUT " +
-                       (variant.cutout ? "1\n" : "0\n");
+                       (variant.cutout ? "1" : "0") + "\n#define INSTANCED " + (variant.instanced ? "1\n" : "0\n");
     for (auto values : {Shader::common(), program.values})
         for (auto& value : values)
             head += std::string("#define ") + value.name + " value[" + std::to_string(made.values++) +
@@ -122,6 +132,7 @@ Compiled compile(const Variant& variant) {
     made.bone = gl.GetUniformLocation(made.id, "bone");
     made.value = gl.GetUniformLocation(made.id, "value");
     gl.UseProgram(made.id);
+    gl.Uniform1i(gl.GetUniformLocation(made.id, "instances"), kInstanceUnit);
     for (int i = 0; i < Shader::kMostPictures; ++i)
         if (program.pictures[i].name) gl.Uniform1i(gl.GetUniformLocation(made.id, program.pictures[i].name), i);
     return made;
@@ -133,6 +144,23 @@ void setView(unsigned program, const View& view) {
     for (auto [name, v] : {std::pair{"toSun", view.toSun}, {"eye", view.eye}, {"eyeUp", view.eyeUp}})
         gl.Uniform3f(place(name), v.x, v.y, v.z);
     for (auto [name, c] : {std::pair{"sun", view.sun}, {"sky", view.sky}}) gl.Uniform4f(place(name), c.r, c.g, c.b, c.a);
+}
+
+const Instances* asInstances(const MeshRenderer& renderer) {
+    return typeid(renderer) == typeid(Instances) ? static_cast<const Instances*>(&renderer) : nullptr;
+}
+
+void upload(const Instances& copies) {
+    State& s = state();
+    if (std::exchange(s.posed, &copies) == &copies) return;
+    s.bones = std::vector<Bone>(copies.matrices.begin(), copies.matrices.end());
+    if (!s.instances) gl.GenTextures(1, &s.instances);
+    gl.ActiveTexture(GL_TEXTURE0 + kInstanceUnit);
+    gl.BindTexture(GL_TEXTURE_2D, s.instances);
+    for (unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) gl.TexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);
+    gl.TexImage2D(
+        GL_TEXTURE_2D, 0, GL_RGBA32F, copies.matricesPerCopy() * 3, copies.count(), 0, GL_RGBA, GL_FLOAT, s.bones.data());
+    gl.ActiveTexture(GL_TEXTURE0);
 }
 
 const std::vector<Bone>& bonesOf(const MeshRenderer& renderer) {
@@ -157,10 +185,8 @@ void usePictures(const Material::Look& look) {
     }
 }
 
-void drawWith(const Shader::Program& program, const MeshRenderer& renderer, const Mesh::Part& part, const Material& material) {
+Compiled& useProgram(const Variant& variant, const Material& material) {
     State& s = state();
-    auto& bones = bonesOf(renderer);
-    Variant variant = {&program, bones.size() > 1, material.cutout};
     Compiled& compiled = s.programs[variant];
     if (!compiled.id) compiled = compile(variant);
     gl.UseProgram(compiled.id);
@@ -168,11 +194,26 @@ void drawWith(const Shader::Program& program, const MeshRenderer& renderer, cons
         setView(compiled.id, s.view);
         compiled.posed = nullptr;
     }
-    if (std::exchange(compiled.posed, &renderer) != &renderer) gl.Uniform4fv(compiled.bone, int(bones.size()) * 3, bones[0].rows);
     gl.Uniform4fv(compiled.value, compiled.values, &material.look().values[0].r);
-    gl.DrawElements(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(part.first) * 4));
+    return compiled;
+}
+
+void drawWith(const Shader::Program& program, const MeshRenderer& renderer, const Mesh::Part& part, const Material& material) {
+    auto* first = reinterpret_cast<void*>(size_t(part.first) * 4);
+    const Instances* copies = asInstances(renderer);
+    if (copies) {
+        upload(*copies);
+        useProgram({&program, copies->matricesPerCopy() > 1, material.cutout, true}, material);
+        gl.DrawElementsInstanced(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, first, copies->count());
+    } else {
+        auto& bones = bonesOf(renderer);
+        Compiled& compiled = useProgram({&program, bones.size() > 1, material.cutout, false}, material);
+        if (std::exchange(compiled.posed, &renderer) != &renderer)
+            gl.Uniform4fv(compiled.bone, int(bones.size()) * 3, bones[0].rows);
+        gl.DrawElements(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, first);
+    }
     DrawCount::current().calls += 1;
-    DrawCount::current().triangles += part.count / 3;
+    DrawCount::current().triangles += part.count / 3 * (copies ? copies->count() : 1);
 }
 
 // Blending is costly in software, even where it changes nothing.
@@ -256,6 +297,7 @@ void Surface::measure(Mesh& mesh) {
 }
 
 Surface::Bounds Surface::boundsOf(const MeshRenderer& renderer) {
+    if (asInstances(renderer)) return {{0, 0, 0}, kEverywhere};
     Mesh& mesh = *renderer.mesh;
     if (mesh.mReach < 0) measure(mesh);
     if (renderer.inWorld) return {mesh.mMiddle, mesh.mReach};

@@ -21,18 +21,35 @@ using namespace HttpRequest::Common;
 
 Array<Ref<SSvPlayerDetail>> playersShown;
 
-void Detail(const Ref<SSvPlayerDetail>& player, bool isGrowth) {
+namespace {
+struct Squad {
+    Array<Ref<SSvPlayerDetail>> players;
+    UniformSettingGroup kits;
+    bool isOwn;
+};
+std::optional<Squad> gSquad;
+}  // namespace
+
+void ShowPlayers(const Array<Ref<SSvPlayerDetail>>& players, const UniformSettingGroup& kits, bool areOwn) {
+    playersShown = players;
+    gSquad = {players, kits, areOwn};
+}
+
+void Detail(const Ref<SSvPlayerDetail>& player) {
     if (!player) return;
     auto builder = New<AthleteDevelopmentTop2pt2::Builder>();
     builder->mPlayerDetail = player;
-    builder->mIsGrowth = isGrowth;
     if (playersShown) builder->mPlayerDetailList = playersShown.copy();
+    if (gSquad && gSquad->players.contains(player)) {
+        builder->mUniformSettingGroup = gSquad->kits;
+        builder->mOwnPlayer = gSquad->isOwn;
+    }
     builder->ChangeScene();
 }
 
 void Detail(const Ref<SSvPlayerDetailDisplay>& player) {
     if (!player) return;
-    auto builder = New<AthleteDevelopmentTop2pt2::Builder>();
+    auto builder = New<AthleteDevelopmentTop2pt2::DetailDisplayBuilder>();
     builder->mPlayerDetailDisp = player;
     builder->ChangeScene();
 }

@@ -6,6 +6,7 @@
 
 namespace Palvo {
 class ClWearData;
+struct UniformSettingGroup;
 }  // namespace Palvo
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
@@ -21,8 +22,10 @@ struct SSvPlayerSynonymLineupBase;
 namespace Palvo::Open {
 
 extern Array<Ref<HttpRequest::SSvPlayerDetail>> playersShown;  // by the list on the screen, to leaf through
+// The same, with the kits that they wear in their detail, and whether they are the user's.
+void ShowPlayers(const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, const UniformSettingGroup& kits, bool areOwn = true);
 
-void Detail(const Ref<HttpRequest::SSvPlayerDetail>& player, bool isGrowth = false);
+void Detail(const Ref<HttpRequest::SSvPlayerDetail>& player);
 void Detail(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player);
 void Detail(const Ref<ClManagerData>& manager, bool asAssistant = false);
 void Detail(const Ref<ClWearData>& wear);

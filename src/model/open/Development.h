@@ -2,9 +2,17 @@
 
 #include "engine/Array.h"
 #include "model/ClManagerData.h"
+#include "model/UniformSetting.h"
 #include "model/open/Page.h"
 
+#include <optional>
+
+namespace Palvo {
+class AthleteDevModel;
+class RorizIrodiModel;
+}  // namespace Palvo
 namespace Palvo::HttpRequest {
+struct SSvGameGuide;
 struct SSvPlayerDetail;
 struct SSvPlayerDetailDisplay;
 struct SSvPlaystyleSkill;
@@ -15,36 +23,121 @@ struct SSvHeadcoachAbilityBase;
 struct SSvPlayerAbilityBase;
 struct SSvPlayerSkillBase;
 }  // namespace Palvo::HttpRequest::Common
+namespace Palvo::HttpRequest::EventNurture {
+struct SSvEventNurtureLearnData;
+}
 
-// Player development: the hub, its windows and transfer training.
+// Player development: the hub that a player's card opens, and the windows that explain what he can do.
 namespace Palvo::Scenes {
 
 namespace AthleteDevelopmentTop2pt2 {
+using Player = Ref<HttpRequest::SSvPlayerDetail>;
+
+enum class JoinedState { UnSet, Joined, NotJoined };
+enum class DisplayState { Normal, OnlyPlayStyle };
+
+struct StarChallengeFinalInfo {
+    bool mIsPlayCompleteAnim = true, mIsObtainPlaystyle = false, mIsCapacityOver = false;
+};
+struct TutorialQuestionRewindInfo {
+    Callback<> mRewind_cb, mProceed_cb;
+};
+
+// To look at a player. The calling screen is gone meanwhile: its callbacks are `unbound`, and change its builder.
 struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
-    Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;
-    Array<Ref<HttpRequest::SSvPlayerDetail>> mPlayerDetailList;  // to leaf through, or none
-    Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayerDetailDisp;  // instead, for one that is only shown
-    int64_t mUniqId = -1;                                        // or of one of the squad; without any, the screen picks one
-    bool mIsGrowth = false;                                      // begins with what makes him better
-    Callback<> mProceed_cb, mRewind_cb;                          // asks whether he is the one, in the tutorial
+    Player mPlayerDetail;
+    Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayerDetailDisp;  // instead, a card that is only shown
+    Array<Player> mPlayerDetailList;                             // to leaf through; the hub changes it
+    Array<Ref<HttpRequest::SSvPlayerDetailDisplay>> mPlayerDetailDispList;
+    UniformSettingGroup mUniformSettingGroup;
+    bool mOwnPlayer = true, mDisableLockForce = false, mIsRentalToZIzav = false;
+    JoinedState mIsJoined = JoinedState::UnSet;  // in the squad of the calling screen
+    int mSelectedTabIndex = 0;
+    int mSceneFlag = 0;                    // 1 from the training entry of the organisation screen
+    int64_t mStarChallengePlayerUid = -1;  // who is trained in that event, while its header isn't held
+
+    Callback<const Player&> mOwnPlayerDetailKeyLockCb;  // the server has taken his lock
+    Callback<const Player&> mOnSwitch;                  // the user has leafed to him
+    Callback<int> mOnSwitchDisp;                        // or to this place of mPlayerDetailDispList
+    Callback<> mOnChanged;                              // lists of players that the caller keeps are out of date
+    Callback<> mSetDirty4SkillInheritance;
+
+    // Entries that are left by their own button.
+    Ref<RorizIrodiModel> mRorizIrodiModel;
+    std::optional<StarChallengeFinalInfo> mStarChallengeFinalInfo;
+    std::optional<TutorialQuestionRewindInfo> mTutorialQuestionInfo;
+
+    // What the hub finds again when the user comes back to it.
+    Array<Ref<HttpRequest::SSvGameGuide>> mTopGameGuides;  // by tab
+    std::optional<int> mSentLock;                          // what the server knows, once the user has touched the lock
+    Ref<ClManagerData> mReopenAbility_ManagerEvo;
+    Ref<AthleteDevModel> mAthleteDevCache;  // of who is about to become a head coach
+    bool mFlgManagerEvolAnim = false;       // he has become one
+    bool mReResponse = false;               // another screen may have changed him
+    bool mIsNicknameDecided = false;        // and waits to be collected
+    bool mStartOpenSaveConferenceDialog = false;
+
+    void UpdateDetailList(const Player& player);
+    void RemoveDetailList(int64_t uniqId);
+    Player ConvDetail() const;  // whichever record is held, as a full one
+    bool isStarChallenge() const;
+    bool IsStarChanllengeTrainingPlayer() const;
+    bool canEqAccessory() const { return !IsStarChanllengeTrainingPlayer(); }
+    bool isLockable() const { return mPlayerDetail && mOwnPlayer && !mDisableLockForce; }
+    bool isSpecialEntry() const { return mRorizIrodiModel || mStarChallengeFinalInfo || mTutorialQuestionInfo; }
+    virtual bool isShowSalary() const { return mOwnPlayer; }  // where there are salaries
+};
+
+// To make him better as well.
+struct AthleteDevBuilder : Builder {
+    int mPreScene = 0;  // the calling screen, as requests have it
+    DisplayState mDisplayState = DisplayState::Normal;
+    Callback<AthleteDevModel&, const Player&> mADev_PlayerDetailUpCb;  // he has changed; and who has left for it, if anybody
+    Callback<> mADev_PlayerRemoveCb;                                   // he has left the club
+    Ref<AthleteDevModel> mModel;                                       // from the first reply on
+
+    void SetModel(const Ref<AthleteDevModel>& model);  // and follows it, also while the hub is gone
+    bool isEnabled() const { return canEqAccessory(); }
+};
+
+// By his id alone; with -1 the server picks one.
+struct NoDetailAthleteDevBuilder : AthleteDevBuilder {
+    int64_t mUniqId = -1;
+};
+
+struct DetailDisplayBuilder : Builder {
+    bool mIsShowSalary = true;
+    bool isShowSalary() const override { return mIsShowSalary; }
 };
 }  // namespace AthleteDevelopmentTop2pt2
 
+// The hub in its older layout: status, play style and study abroad.
+namespace AthleteDevelopmentTop {
+struct Builder : AthleteDevelopmentTop2pt2::NoDetailAthleteDevBuilder {
+    static constexpr const char* kSceneId = "AthleteDevelopmentTop";
+    const char* sceneId() const override { return kSceneId; }
+};
+}  // namespace AthleteDevelopmentTop
+
 namespace AthleteDevelopment::Nickname::DetailDialog {
 struct Builder : Overlay<"AthleteDevelopment.Nickname.DetailDialog"> {
-    String mTitle;
+    String mTitle;  // "<BR>" is a line break
     Ref<HttpRequest::Common::SSvPlayerAbilityBase> mAbility1Base, mAbility2Base;
     Ref<HttpRequest::Common::SSvPlayerSkillBase> mSkillBase;
 };
 }  // namespace AthleteDevelopment::Nickname::DetailDialog
 
+// The first of the three that is given.
 namespace AthleteDevAbilityDetails {
 struct Builder : Overlay<"AthleteDevAbilityDetails"> {
+    Ref<ClManagerData> mManagerData;  // the head coach that a player can become
+
     Ref<HttpRequest::Common::SSvHeadcoachAbilityBase> mManagerAbility;
     int mPolicyAbilityId = 0;
-    int mAbilityId = 0, mNeedAwakeLevel = 0;  // instead, of a player
+
+    int mAbilityId = 0, mNeedAwakeLevel = 0;  // of a player; level -1: given by a policy
     bool mIsUnlock = true;
-    int mPolCount = 0;  // how many abilities the policy gives that this one comes from
+    int mPolCount = 0;  // which of the policy's abilities it is, from 1
 };
 }  // namespace AthleteDevAbilityDetails
 
@@ -52,8 +145,9 @@ struct Builder : Overlay<"AthleteDevAbilityDetails"> {
 namespace AthleteDevSkillDetails {
 struct Builder : Overlay<"AthleteDevSkillDetails"> {
     Ref<HttpRequest::Common::SSvPlayerSkillBase> mSkillBase;
-    Ref<HttpRequest::SSvPlaystyleSkill> mSkill;  // its slot; or that of a limit break
+    Ref<HttpRequest::SSvPlaystyleSkill> mSkill;  // its slot; or that of a limit break, or of the nurture event
     Ref<HttpRequest::SSvPlaystyleSkillBreak> mSkillBreak;
+    Ref<HttpRequest::EventNurture::SSvEventNurtureLearnData> mLearnData;
     PlayStyleBuffData mBuffData;  // without mSkillBase
     bool mIsIhs = false;          // inherited from another player
     bool mShowRank = true;
@@ -66,9 +160,5 @@ struct Builder : Overlay<"AthleteDevEssenceAbilityDetails"> {
     int mManagerId = 0;
 };
 }  // namespace AthleteDevEssenceAbilityDetails
-
-namespace TransferTraining::Top {
-struct Builder : Page<"TransferTraining.Top"> {};
-}  // namespace TransferTraining::Top
 
 }  // namespace Palvo::Scenes

@@ -80,6 +80,7 @@ struct Builder : Page<"OrganizationTop"> {
     bool mIsOpenedBenchWindow = false, mIsIconSigleClick = false;
     int mPlayerDispMode = 0;  // of the icons on the pitch
     Ref<HttpRequest::SSvGameGuide> mCacheBacksceneDrama;
+    Array<Ref<HttpRequest::SSvGameGuide>> mAutoLesson;  // while its middle plays on another screen
 };
 
 }  // namespace Palvo::Scenes::OrganizationTop
@@ -94,7 +95,11 @@ struct Builder : Page<"OrganizationPlayerList"> {
     int mRoleIdx = 0;                              // StamenFrmRole, from 1
     int mGamePlanType = 0, mGamePlanIdx = 0;       // StamenFromPlan: the plan, and its substitution from 1
     int mPreSceneNum = 0;
+
+    // What is found again on the way back.
     Ref<PlayersPlace> mSnapshot = New<PlayersPlace>();
+    int mTab = 0;
+    bool mIsStale = false;  // players have changed meanwhile
 };
 }  // namespace Palvo::Scenes::OrganizationPlayerList
 
@@ -134,6 +139,8 @@ struct Builder : Overlay<"Organization.Evaluation"> {
 };
 String CommentOn(const Ref<HttpRequest::SSvTeamDeckData>& deck);
 }  // namespace Evaluation
+void OpenEvaluation(
+    const OrganizationModel& model, const EvaluateGraph& graph, int gradeScore, int graphType);  // of its active deck
 
 // All decks of the team are kept in a preset, or come from there.
 namespace Top::PresetSettingDialog {

@@ -1,22 +1,107 @@
 #pragma once
 
+#include "engine/Array.h"
 #include "model/open/Page.h"
+#include "model/open/ScrollPosSnapshot.h"
 
 namespace Palvo {
 class ClWearData;
 }  // namespace Palvo
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+}
+namespace Palvo::HttpRequest::Common {
+struct SSvPlayerSkillBase;
+}
+namespace wire {
+class Record;
+}
 
 // Gear that players wear.
-namespace Palvo::Scenes {
+namespace Palvo::Scenes::Wear {
 
-namespace Wear::List {
-struct Builder : Page<"Wear.List"> {};
-}  // namespace Wear::List
+using Wears = Array<Ref<ClWearData>>;
+using Wearer = Ref<HttpRequest::SSvPlayerDetail>;
 
-namespace Wear::Detail {
+namespace List {
+struct Builder : Page<"Wear.List"> {
+    int mInitTab = 0;  // the part, less 1
+    Ref<ScrollPosSnapshot> mInitScrollPos = New<ScrollPosSnapshot>();
+};
+}  // namespace List
+
+// What one player wears.
+namespace Equip {
+struct Builder : Page<"Wear.Equip"> {
+    Wearer mPlayerDetail;
+    int mPartId = -1;  // 1 utility, 2 head, 3 foot
+    int64_t mTargetWearUId = -1;
+    Callback<const Wearer&> mPlayerDetailUpCb;    // he wears something else now
+    Callback<const Wearer&> mUpdateDetailListCb;  // who has lost a wear to him
+};
+}  // namespace Equip
+
+namespace Detail {
 struct Builder : Overlay<"Wear.Detail"> {
     Ref<ClWearData> mWearData;
 };
-}  // namespace Wear::Detail
+}  // namespace Detail
 
-}  // namespace Palvo::Scenes
+// A skill or an ability that a whole set gives, and which of its wears the user has.
+namespace SetEffect {
+struct Builder : Overlay<"Wear.SetEffect"> {
+    Ref<ClWearData> mWearData;
+    int mSelectEffectIndex = 0;                               // of the ability
+    Ref<HttpRequest::Common::SSvPlayerSkillBase> mSkillBase;  // instead
+};
+}  // namespace SetEffect
+
+// Uses up wears of its kind to make one better.
+namespace Improve {
+struct Builder : Page<"Wear.Improve"> {
+    int64_t mTargetWearUid = -1;
+    Wearer mPlayerDetail;                       // from whom the user has come, or none
+    Callback<const Wearer&> mPlayerDetailUpCb;  // it has changed him
+};
+namespace Confirm {
+struct Builder : Overlay<"Wear.Improve.Confirm"> {
+    Ref<ClWearData> mTargetWearData;
+    Wears mMaterialWearDatas;
+    Callback<> mExecBtnCb;  // the window has closed
+};
+}  // namespace Confirm
+namespace Warning {
+struct Builder : Overlay<"Wear.Improve.Warning"> {
+    Ref<ClWearData> mTargetWearData;  // that is about to be used up
+    Callback<> mConfirmBtnCb;
+};
+}  // namespace Warning
+namespace Result {
+struct Builder : Overlay<"Wear.Improve.Result"> {
+    Ref<ClWearData> mOldWearData, mWearData;
+    Callback<> mCloseBtnCb;
+};
+}  // namespace Result
+}  // namespace Improve
+
+// Those that a match has brought.
+namespace GetConfirm {
+struct Builder : Overlay<"Wear.GetConfirm"> {
+    Array<Array<Array<int64_t>>> mWears;  // by part
+    bool isSendPresentbox = false;
+    Callback<> skipCb;  // the window has closed
+};
+}  // namespace GetConfirm
+
+// Takes wears off, and tells what the server said of it.
+namespace RemoveConfirm {
+enum class RemoveType { Single, PlayerAll, ListAll };
+struct Builder : Overlay<"Wear.RemoveConfirm"> {
+    RemoveType mType = RemoveType::Single;
+    Wears mWearDataList;
+    Wearer mPlayerDetail;                          // none for ListAll
+    Callback<const Ref<wire::Record>&> mRemoveCb;  // the window has closed
+};
+}  // namespace RemoveConfirm
+
+}  // namespace Palvo::Scenes::Wear

@@ -92,8 +92,8 @@ void OrganizationModel::UpdateModel(const Reply& reply, DisplayMode mode) {
 }
 
 void OrganizationModel::SetResponse(const Reply& reply) {
+    if (!WorkingDeck()) return;
     auto& decks = OrganizationTempDeckData::Instance();
-    if (!decks || !Data) return;
     auto news = teamIn(reply);
     for (auto& deck : news->deck_list) put(Data->deck_list, deck, &SSvTeamDeckData::deck_idx);
     if (news->active_deck_idx) Data->active_deck_idx = news->active_deck_idx;
@@ -124,8 +124,13 @@ OrganizationModel::Deck OrganizationModel::activeDeck_includingOpponentScenes() 
 }
 
 Ref<TempDeck> OrganizationModel::WorkingDeck() const {
+    if (!Data) return nullptr;
+    // Leaving by a facility drops the working decks, and the back key leads here again.
     auto& decks = OrganizationTempDeckData::Instance();
-    return decks && Data ? decks->GetTempDeck(Data->active_deck_idx) : nullptr;
+    auto deck = decks ? decks->GetTempDeck(Data->active_deck_idx) : nullptr;
+    if (deck && deck->ssvDeck == ActiveDeck()) return deck;
+    OrganizationCondition::Set(Data->condition_list);
+    return New<OrganizationTempDeckData>(Data->deck_list, Data->all_player_detail_list)->GetTempDeck(Data->active_deck_idx);
 }
 
 Array<OrganizationModel::Card> OrganizationModel::ShownCards() const {

@@ -24,14 +24,6 @@ TempDeck::Card find(const TempDeck::Cards& cards, int64_t uid) {
     return card ? *card : nullptr;
 }
 
-// A place that nobody has; no player's id is negative.
-TempDeck::Card freePlace(int posIdx) {
-    auto card = New<SSvPlayerDetail>();
-    card->is_empty = 1;
-    card->uniq_id = -posIdx;
-    return card;
-}
-
 bool dependsOnFit(int buffType) {
     switch (buffType) {
         case GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYSTYLE:
@@ -55,11 +47,19 @@ void rescale(SSvPlayerDetail& card, float oldFit, float newFit) {
 
 }  // namespace
 
+TempDeck::Card FreePlace(int posIdx) {
+    auto card = New<SSvPlayerDetail>();
+    card->is_empty = 1;
+    card->pos_idx = posIdx;
+    card->uniq_id = -posIdx;  // no player's is negative
+    return card;
+}
+
 TempDeck::TempDeck(const Ref<SSvTeamDeckData>& deck, const Cards& squad) : ssvDeck(deck), PosList(deck->pos_list) {
     auto formation = GetFormation();
     for (int posIdx = 1; posIdx <= kPlaces; ++posIdx) {
         int64_t uid = deck->player_uid_list.get(posIdx - 1);
-        auto given = uid ? find(deck->player_detail_list, uid) : freePlace(posIdx);
+        auto given = uid ? find(deck->player_detail_list, uid) : FreePlace(posIdx);
         if (!given) given = find(squad, uid);
         auto card = given ? share(given) : New<SSvPlayerDetail>();
         if (!given) card->uniq_id = uid;  // unknown here, but the server must not lose him

@@ -61,4 +61,6 @@ private:
     Cards mCards;
 };
 
+TempDeck::Card FreePlace(int posIdx);  // the card of a place that nobody has
+
 }  // namespace Palvo

@@ -1,4 +1,5 @@
 // The two screens that host a match while it plays, in 3D or from above, and then lead on.
+#include "framework/scene/Manager.h"
 #include "framework/ui/Manager.h"
 #include "match/MatchModeExec.h"
 #include "match/director/MatchManager.h"
@@ -7,7 +8,6 @@
 #include "match/sound/MatchSoundController.h"
 #include "model/Tutorial.h"
 #include "model/features/MatchModels.h"
-#include "model/open/Home.h"
 #include "model/open/Match.h"
 #include "scenes/match/TutorialFlow.h"
 #include "shell/Header.h"
@@ -48,7 +48,7 @@ protected:
     virtual void OnMatchEnd() {
         if (Tutorial::IsTutorial()) Tutorial::StepNext();
         else if (mBuilder->mMatch->mModel) MatchTop::ToMatchResult(mBuilder->mMatch);
-        else New<HomeTop::Builder>()->ChangeSceneNoReturn();
+        else RORUR::Scene::Manager::ChangeSceneNoReturn("MatchDebugTop");
     }
 
     void OnBack2PreviousScene() override { mManager->OnAndroidBackKeyPressed(); }

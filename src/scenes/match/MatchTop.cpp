@@ -253,6 +253,9 @@ void Scene::OpenTeam(DisplayMode league, DisplayMode national, DisplayMode star,
     team->mSceneMode = mBuilder->mSceneMode;
     team->mMode = IsNational() ? national : mBuilder->mSceneMode == StarNationalMatch ? starNational : IsStar() ? star : league;
     team->mActiveDeckChange = mModel->activeDeckIdx;
+    team->mEnterFromMatchTop = true;
+    team->mGraphType = GetGraphType();
+    mBuilder->mSelectedInstructionID = mSelectedInstructionID;  // for the way back
     if (isOpponent) {
         // In the cup of the main career it is a club like ours.
         constexpr int kTrialTower = 5;

@@ -3,6 +3,7 @@
 #include "api/Views.h"
 #include "model/open/Organization.h"
 #include "model/squad/OrganizationModel.h"
+#include "model/squad/TempDeck.h"
 #include "scenes/organization/Preset.h"
 
 namespace Palvo::Scenes::Organization::Top::DeckCopyDialog {
@@ -25,17 +26,11 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mCloseBtn, text("common_close"));
 };
 
-// A card for each place of the deck; free ones have ids that no player has.
+// A card for each place of the deck.
 void fillPlaces(Array<Ref<SSvPlayerDetail>>& cards) {
     cards = cards.copy();
     if (cards.size() > kPlaces) cards.resize(kPlaces);
-    while (cards.size() < kPlaces) {
-        auto nobody = New<SSvPlayerDetail>();
-        nobody->pos_idx = cards.size() + 1;
-        nobody->is_empty = 1;
-        nobody->uniq_id = -nobody->pos_idx;
-        cards.add(nobody);
-    }
+    while (cards.size() < kPlaces) cards.add(FreePlace(cards.size() + 1));
 }
 
 class Scene : public Screen<Builder, View> {

@@ -1,6 +1,7 @@
 #include "scenes/organization/DeckEdits.h"
 
 #include "api/Deck.h"
+#include "api/GameDef.h"
 #include "api/ResCode.h"
 #include "api/Team.h"
 #include "engine/T.h"
@@ -14,6 +15,7 @@ using namespace HttpRequest;
 using namespace HttpRequest::Team;
 using OrganizationTop::DisplayMode, OrganizationTop::Squad;
 using Palvo::Scene::JobOptions;
+using PALVO::Server::Define::GameDef;
 
 static constexpr int kChanges = 5, kSubstitution = 1;
 
@@ -39,6 +41,11 @@ GamePlanRef CopyOfGamePlan(const OrganizationModel& model, int type) {
     while (plan->types.size() < kChanges) plan->types.add(0);
     while (plan->puids.size() < kChanges) plan->puids.add(Array<int64_t>(2));
     return plan;
+}
+
+void SetSubstitution(const GamePlanRef& plan, int number, int64_t off, int64_t on) {
+    plan->types[number - 1] = kSubstitution;
+    plan->puids[number - 1] = {off, on};
 }
 
 bool ValidateChanges(const GamePlanRef& plan) {
@@ -99,6 +106,18 @@ void SendMemberChange(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& m
             scene.Back2PreviousScene();
         },
         withinLimits(scene, mode, mendable));
+}
+
+void SendMemberAdded(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, int64_t uid) {
+    auto members = model->ActiveDeck()->player_uid_list.copy();
+    if (int free = members.indexOf(0); free >= 0) members[free] = uid;
+    else members.add(uid);
+    if (members.size() > GameDef::POS_IDX_B_19) return Palvo::Scene::Base::QuickDialog(T("organization_player_list_bench_full"));
+    SendMemberChange(scene, model, members);
+}
+
+Array<int64_t> Exchanged(const Array<int64_t>& uIds, int64_t one, int64_t other) {
+    return uIds.map([&](int64_t uid) { return uid == one ? other : uid == other ? one : uid; });
 }
 
 }  // namespace Palvo::Scenes::Organization

@@ -20,6 +20,7 @@ using GamePlanRef = Ref<HttpRequest::SSvGamePlan>;
 
 // A copy of the active deck's plan of this type, with all five changes, to be changed and sent.
 GamePlanRef CopyOfGamePlan(const OrganizationModel& model, int type);
+void SetSubstitution(const GamePlanRef& plan, int number, int64_t off, int64_t on);  // from 1
 // Nobody takes part in two of its substitutions.
 bool ValidateChanges(const GamePlanRef& plan);
 // Sends the plan, or tells the user that it is invalid.
@@ -29,6 +30,10 @@ void ValidateChangesBeforeRequest(Palvo::Scene::Base& scene, const Ref<Organizat
 // Sends a new line-up; then the scene goes back. After a refusal that the user can mend, it stays.
 void SendMemberChange(
     Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, const Array<int64_t>& uIds, int posType = 0);
+
+// The same for a reserve who gets the first free place; without one, the user is told so.
+void SendMemberAdded(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, int64_t uid);
+Array<int64_t> Exchanged(const Array<int64_t>& uIds, int64_t one, int64_t other);  // one of them may be in reserve
 
 // The refusals of a deck that breaks the limits of the championship's final.
 Array<int> FinalLimitCodes();

@@ -66,6 +66,8 @@ static void listen(
 
 void DeckInfo::SetSettingBtnActive(bool isActive) { mSettingBtn->SetInteractable(isActive); }
 
+void DeckInfo::SetSettingAttention(bool hasNews) { mTacticsBadge->Set(hasNews); }
+
 void DeckInfo::SetHexaDisableText(const String& text) {
     mEvalRaderDisableText->SetText(text);
     mEvalRaderDisableText->SetActive(!text.empty());
@@ -152,7 +154,7 @@ static void say(const engine::ElementBase& label, float size, Color color, TextA
 
 void DeckInfo::Dress() {
     constexpr float kCard = 108, kHeight = 144, kIcon = 66;
-    card(node());
+    room(card(node()), -1, -1).SetMin({-1, 254});
     arrange<HorizontalLayoutGroup>(node(), {10, 14, 10, 10}, 12, TextAlign::MiddleLeft);
     sized(mEvalRader, 206, 190);
     sized(mEvalRaderDisableText, 206, 190);
@@ -189,6 +191,7 @@ void DeckInfo::Dress() {
     say(mFormationNameTxt, 20, kInk);
     say(mFComboNameTxt, 18, kAccent);
     sized(mSettingBtn, 170, 48);
+    put(*mSettingBtn.node(), mTacticsBadge);
 }
 
 // ---- The tabs
@@ -236,7 +239,7 @@ void TeamInfoButtons::Dress() {
         plate.SetShape({.radius = 12, .border = 2, .borderColor = kLine});
         tab->label()->SetStyle(text(28, kAccent, TextAlign::MiddleCenter, true));
         for (Image* mark : tab->node().GetComponentsInChildren<Image>(true))
-            if (mark != &plate) mark->SetColor(kPale);
+            if (mark != &plate) engine::kit::plate(mark->node(), kGold, 12);
     }
     say(mEnTeamName, 28, kInk, TextAlign::MiddleLeft);
     for (auto* button : {&mPresetBtn, &mCopyBtn}) sized(*button, 150, 64);

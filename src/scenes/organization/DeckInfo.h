@@ -54,6 +54,8 @@ public:
     void SetSettingBtnActive(bool isActive);                              // or switched off, and still seen
     void SetHexaDisableText(const String& text);                          // in place of the radar; "" brings that back
     ManagerDetailShield& HeadcoachIcon() const { return *mManagerIcon; }  // for guides
+    Node* infoBtnGo() const { return mFComboIcon.node(); }
+    void SetSettingAttention(bool hasNews);
     void Dress() override;
 
 protected:
@@ -73,6 +75,7 @@ protected:
     ELEMENT(Label, mFormationNameTxt);
     ELEMENT(Palvo::Base::UI::TextScroll, mFComboNameTxt);
     ELEMENT(Button, mSettingBtn, text("organization_top_detail_setting"));
+    ELEMENT(BadgeObj, mTacticsBadge);
 
 private:
     void showAssistant(const Ref<ClManagerData>& assistant);

@@ -10,6 +10,7 @@
 #include "model/ext/Lookups.h"
 #include "model/ext/ParamTexts.h"
 #include "model/open/Organization.h"
+#include "model/squad/OrganizationModel.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "widgets/Emblem.h"
@@ -103,3 +104,17 @@ SCREEN("Prefabs/Organization/win_team_evaluation")
 
 }  // namespace
 }  // namespace Palvo::Scenes::Organization::Evaluation
+
+void Palvo::Scenes::Organization::OpenEvaluation(
+    const OrganizationModel& model, const EvaluateGraph& graph, int gradeScore, int graphType) {
+    auto deck = model.ActiveDeck();
+    auto window = New<Evaluation::Builder>();
+    window->mEvalGraph = graph;
+    window->mGradeScore = gradeScore;
+    window->mGraphType = graphType;
+    window->mEvalComment = Evaluation::CommentOn(deck);
+    window->mFormaitonComboID = deck->formation_combo_id;
+    window->mPlayersList = model.ShownCards();
+    window->mClubBuff = deck->club_buff;
+    window->AddScene();
+}

@@ -15,7 +15,7 @@
 #include "model/ext/Sale.h"
 #include "model/ext/Wear.h"
 #include "model/features/PlayerListModel.h"
-#include "model/open/Details.h"
+#include "model/open/Development.h"
 #include "model/open/Dialog.h"
 #include "shell/Context.h"
 #include "shell/Guide.h"
@@ -96,6 +96,7 @@ class Scene : public Screen<Builder, View> {
         mView->mSortBtn->SetOnClick(bind(this, &Scene::Sort));
         mView->mDispModes = {Card::MixMode, Card::LimitBreak, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics,
             Card::NationalFlag, Card::Club, Card::Ability};
+        mView->onInitHeader += bind(this, &Scene::ShowMoveHeader);
         mView->mOnFill = bind(this, &Scene::Fill);
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mOnSorted = bind(this, &Scene::StartAnew);
@@ -212,7 +213,16 @@ class Scene : public Screen<Builder, View> {
 
     void OpenPlayer(const Player& player, bool isGrowth) {
         mBuilder->mModel = mModel;
-        Open::Detail(player, isGrowth);
+        using namespace AthleteDevelopmentTop2pt2;
+        Ref<AthleteDevelopmentTop2pt2::Builder> hub = New<AthleteDevelopmentTop2pt2::Builder>();
+        if (isGrowth) hub = New<AthleteDevBuilder>();
+        hub->mPlayerDetail = player;
+        hub->mPlayerDetailList = mView->Shown().copy();
+        hub->mUniformSettingGroup = UniformSettingGroup(mModel->Data->uniform);
+        hub->mOnChanged = unbound([list = mBuilder] { list->mModel = nullptr; });
+        hub->mOnSwitch = unbound([place = mBuilder->mPlace, shown = hub->mPlayerDetailList](
+                                     const Player& other) { place->LeaveFor(shown.indexOf(other), other->uniq_id); });
+        hub->ChangeScene();
     }
 
     // ---- Players who are chosen, to be moved or sold
@@ -278,8 +288,12 @@ class Scene : public Screen<Builder, View> {
     void StartMove(const Storage& target) {
         mBuilder->mMoveStorage = target;
         mBuilder->mMovePlayers = PlayerDetails(0);
-        Header::instance().Register({.footer = false, .back = bind(this, &Scene::Close)});
+        ShowMoveHeader();
         Refresh();
+    }
+
+    void ShowMoveHeader() {
+        if (IsMoving()) Header::instance().Register({.footer = false, .back = bind(this, &Scene::Close)});
     }
 
     int Room() const { return mBuilder->mMoveStorage->max_num - mBuilder->mMoveStorage->cur_num; }

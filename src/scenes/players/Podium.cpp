@@ -14,6 +14,7 @@ void Podium::Draw(engine::DrawList& list) const {
     list.fill(area, kNavy, kRound);
     list.pushClip(area);
     list.shadow({middle - 60, area.y + lawn, 120, area.height * .5f}, faded(kAccent, .6f), 60, 110);
+    DrawBackdrop(list);
     list.fill({area.x, area.y, area.width, lawn}, kGrass, kRound);
     for (int i = 0; i < kStripes; ++i) {
         float stripe = lawn / (2 * kStripes);

@@ -8,6 +8,9 @@ namespace Palvo::Scenes {
 class Podium : public Base::Sim3D::Sim3DScene {
 public:
     void Draw(engine::DrawList& list) const override;
+
+private:
+    virtual void DrawBackdrop(engine::DrawList&) const {}  // between the night sky and the grass
 };
 
 }  // namespace Palvo::Scenes

@@ -13,8 +13,7 @@ namespace Palvo::Scenes {
 
 using namespace HttpRequest;
 
-// Of what the next level takes.
-static float experienceShare(const SSvPlayerDetail& player) {
+float Profile::ExperienceShare(const SSvPlayerDetail& player) {
     auto level = GetPlayerExp(player.rarity, player.lv);
     return player.lv == player.lv_max || !level ? 1 : Div(player.exp - level->total_now, float(level->add_next));
 }
@@ -29,7 +28,7 @@ void Profile::Show(const Ref<SSvPlayerDetail>& player) {
         window->AddScene();
     });
     mLv->SetText(T("player_detail_lv", player->lv, player->lv_max));
-    mExpGauge->SetValue(experienceShare(*player));
+    mExpGauge->SetValue(ExperienceShare(*player));
     mAwakeStarList->Init(player->aw_lv, player->aw_lv_max);
 }
 

@@ -13,6 +13,7 @@ namespace Palvo::Scenes {
 class Profile : public Component {
 public:
     void Show(const Ref<HttpRequest::SSvPlayerDetail>& player);
+    static float ExperienceShare(const HttpRequest::SSvPlayerDetail& player);  // of what the next level takes
 
     ELEMENT(PlayerDetailShield, mPlayerIcon, span(.3f));
     ELEMENT(Organization::EvalRader, mEvalRader, span(.7f));

@@ -3,13 +3,10 @@
 #include "api/ByMode.h"
 #include "api/Grow.h"
 #include "api/Player.h"
-#include "api/Prize.h"
 #include "model/ext/Growth.h"
-#include "model/ext/Numbers.h"
 #include "model/features/AthleteDevModel.h"
+#include "scenes/development/CostPanel.h"
 #include "shell/scene/Screen.h"
-#include "ui/CellParts2Steps.h"
-#include "widgets/ItemIcon.h"
 
 namespace Palvo::Scenes::Rely::ResourceCheck {
 namespace {
@@ -18,9 +15,7 @@ using namespace HttpRequest;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMessageTitleTxt, text("rely_resource_check_confirm"));
-    ELEMENT(CellParts2Steps, mNeededCoin, top);
-    ELEMENT(CellParts2Steps, mOwnedCoin, top);
-    ELEMENT(IconItemSkillLearning[8], mItems, span(.2f));
+    ELEMENT(CostPanel, mCost);
     ELEMENT(Button, mOkBtn, text("rely_run"));
     ELEMENT(Button, mCancelBtn, text("dialog_cancel"));
 };
@@ -32,13 +27,7 @@ class Scene : public Screen<Builder, View> {
         auto& model = *mBuilder->mModel;
         auto offer = model.GetMultiEnhanceInfo(mBuilder->mEnhanceType, mBuilder->mSpecificLevel);
         int needed = !offer ? 0 : IsZIzav(model.Data->player_detail) ? offer->cost_zizav_coin : offer->cost_coin;
-        mView->mNeededCoin->UpdateView(
-            T("rely_needed"), T(needed > model.PosCoin() ? "rely_too_much" : "rely_enough", LocalizedNumberFormat(needed)));
-        mView->mOwnedCoin->UpdateView(T("rely_owned"), LocalizedNumberFormat(model.PosCoin()));
-        FillSlots(
-            mView->mItems, offer ? offer->cost_list : nullptr, bind(this, [this](IconItemSkillLearning& icon, SSvPrize& cost) {
-                icon.Set(cost.type, cost.id, cost.num, HaveItemNum(mBuilder->mModel->Data->item_list, cost.type, cost.id));
-            }));
+        mView->mCost->Set(model, needed, offer ? offer->cost_list : nullptr);
     }
 
     void Enhance() {

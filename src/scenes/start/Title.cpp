@@ -17,6 +17,7 @@
 #include "model/open/Home.h"
 #include "model/open/Options.h"
 #include "model/open/Start.h"
+#include "model/open/Tools.h"
 #include "scenes/start/TitleLogo.h"
 #include "shell/Achievement.h"
 #include "shell/BackgroundDownload.h"
@@ -61,6 +62,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, m_obj_tap_to_start, bottom, tall(140));
     ELEMENT(Button, btnClearCache, text("title_clear_cache"), bottom, tile);
     ELEMENT(Button, btnOption, text("option_title"), bottom, tile);
+    ELEMENT(Button, btnDebug, say("Debug"), icon("bug"), bottom, tile);
     ELEMENT(Label, m_license, text("title_main_txt_liscense"), bottom);
     ELEMENT(Label, m_license_c, text("title_main_txt_liscense_copyright"), bottom);
 
@@ -91,6 +93,8 @@ class Scene : public Screen<Builder, View> {
         mView->btnGameStart->onClick = bind(this, &Scene::OnClickGameStart);
         mView->btnClearCache->onClick = bind(this, &Scene::OnClickCacheClear);
         mView->btnOption->onClick = opens<TitleOptionTop::Builder>();
+        mView->btnDebug->SetActive(Build::Instance()->porpose() == Build::DEVELOPMENT);
+        mView->btnDebug->onClick = opens<TitleDebug::Builder>();
         mView->SetInteractable(false);
         ListenToStore();
         mMode.set(InitAssetBundleList);

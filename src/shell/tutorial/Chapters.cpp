@@ -38,6 +38,7 @@ constexpr std::string_view kOfTheQuestion[] = {
     "Dialog",
     "AthleteDevSkillDetails",
     "AthleteDevelopmentTop2pt2",
+    "AthleteDevelopment.Nickname.PointDetailDialog",
 };
 
 constexpr const char* kQuestion = "question";
@@ -113,8 +114,9 @@ private:
         }
         auto screen = New<AthleteDevelopmentTop2pt2::Builder>();
         screen->mPlayerDetailDisp = player;
-        screen->mProceed_cb = bind(this, [this] { StartRoutine(kQuestion, Settle()); });
-        screen->mRewind_cb = bind(this, [this] { StartRoutine(kQuestion, Ask()); });
+        screen->mOwnPlayer = false;
+        screen->mTutorialQuestionInfo = {.mRewind_cb = bind(this, [this] { StartRoutine(kQuestion, Ask()); }),
+            .mProceed_cb = bind(this, [this] { StartRoutine(kQuestion, Settle()); })};
         screen->ChangeSceneNoReturn();
     }
 

@@ -2,6 +2,7 @@
 #include "api/Deck.h"
 #include "model/ext/Assistant.h"
 #include "model/squad/OrganizationModel.h"
+#include "scenes/organization/LineUp.h"
 #include "tools/samples/Common.h"
 
 namespace Palvo::Samples {
@@ -22,5 +23,18 @@ SAMPLE(Organization::Evaluation::Builder) {
     builder.mPlayersList = deck->player_detail_list;
     builder.mClubBuff = deck->club_buff;
 }
+
+SAMPLE(OrganizationPlayerList::Builder) { builder.mModel = team(); }
+
+SAMPLE(OrganizationReplacePlayerList::Builder) {
+    builder.mModel = team();
+    builder.mPlayerDetail = builder.mModel->ShownCards()[9];
+    builder.mMode = OrganizationReplacePlayerList::DisplayMode::All_MemberChange_defaultReserve;
+}
+
+static Ref<OrganizationTop::LineUp> lineUp() { return New<OrganizationTop::LineUp>(New<OrganizationTop::Builder>(), team()); }
+
+SAMPLE(OrganizationTop::BenchWindow::Builder) { builder.mLineUp = lineUp(); }
+SAMPLE(OrganizationTop::TeamDetail::Builder) { builder.mContents = lineUp()->contents(); }
 
 }  // namespace Palvo::Samples

@@ -14,6 +14,7 @@
 #include "model/UniformSetting.h"
 #include "model/ext/Clubs.h"
 #include "shell/scene/Screen.h"
+#include "tools/debug/Manager.h"
 #include "tools/viewer/CameraController.h"
 #include "tools/viewer/CaptureTool.h"
 #include "ui/CellParts2Steps.h"
@@ -65,7 +66,13 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View>, public Viewer {
+    void OnDestroyScene() override {
+        RORUR::DebugMenu::DebugMenu::SetShown(true);
+        Screen::OnDestroyScene();
+    }
+
     void Show() override {
+        RORUR::DebugMenu::DebugMenu::SetShown(false);
         auto choose = bind(this, [this](int type) { ShowPerson(mPeople[mType = Type(type)]); });
         mView->mRadioBtnList->SetBtns({"選手", "監督", "エージェント", "秘書"}, choose);
         mView->mInputField->onEndEdit = bind(this, &Scene::Search);

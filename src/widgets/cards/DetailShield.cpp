@@ -80,8 +80,11 @@ void DetailShield::End(engine::DrawList& list) const {
     if (mBlocked || mDimmed) list.fill({2, 2, all.x - 4, all.y - 4}, kShade, 14);
     if (mChosen) list.border({-1, -1, all.x + 2, all.y + 2}, palette::kGold, 16, 7);
     if (mCanEnhance) {
-        list.panel({all.x - 40, all.y * .46f, 34, 34}, palette::kGood, {1, 1, 1, 1}, 17, 3);
-        list.icon("arrow-up", {all.x - 33, all.y * .46f + 7, 20, 20}, {1, 1, 1, 1});
+        // Square and with two chevrons, so that it isn't taken for the arrow of his form.
+        float side = all.x * .18f;
+        Rect badge = {all.x - side - 5, all.y * .5f, side, side};
+        list.panel(badge, palette::kBoost, {1, 1, 1, 1}, side / 4, 2);
+        list.icon("angle-double-up", {badge.x + side * .1f, badge.y + side * .1f, side * .8f, side * .8f}, {1, 1, 1, 1});
     }
     if (mIsNew) {
         TextStyle style;

@@ -64,6 +64,7 @@ void PlayerDetailShield::ChangeMode(DisplayMode mode) {
     common();
     for (Pattern pattern : kPatterns[mode])
         if (pattern) (this->*pattern)();
+    if (mode == Condition && IsOnPitch()) face();  // there is room for it beside the small arrow
     status();
 }
 

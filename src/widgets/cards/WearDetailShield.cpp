@@ -99,7 +99,7 @@ void WearDetailShield::writeLevel() {
 }
 
 void WearDetailShield::writeType() {
-    constexpr const char* kParts[] = {"wear_part_hand", "wear_part_head", "wear_part_foot"};
+    constexpr const char* kParts[] = {"wear_part_utility", "wear_part_head", "wear_part_foot"};
     auto& wear = *mWear->ssvWear;
     Put<Scenes::Shared::IconPos>(Position).Set(wear.pos_id, wear.pos_base, wear.pos_detail);
     WriteTag(Body, T(kParts[wear_part_index_from_id(wear.part)]), palette::kPlate);

@@ -15,6 +15,7 @@
 #include "model/squad/OrganizationModel.h"
 #include "model/squad/OrganizationTempDeckData.h"
 #include "model/squad/TempDeck.h"
+#include "ui/BadgeObj.h"
 #include "ui/Tween.h"
 #include "widgets/pitch/FieldMarks.h"
 #include "widgets/pitch/Lawn.h"
@@ -107,6 +108,7 @@ void Field::Dress() {
         button->node().GetComponent<LayoutGroup>()->SetPadding({6, 6, 2, 2});
     }
     mChangeBenchBtn->SetText("");
+    mBenchWindowBadge.node()->SetParent(mOpenBenchWindowBtn.node());
 }
 
 void Field::OnCreate() {
@@ -223,6 +225,7 @@ void Field::fill(const Cards& cards, const Places& places, Filling filling) {
 int Field::PlanOf(const Deck& deck) { return deck->pos_type == 2 ? 1 : 0; }
 
 void Field::UpdatePosition(const Deck& deck, const Model& model, const Look& look) {
+    if (model) model->WorkingDeck();  // makes the working decks, if a facility has dropped them meanwhile
     auto& decks = OrganizationTempDeckData::Instance();
     auto working = decks && deck ? decks->GetTempDeck(deck->deck_idx) : nullptr;
     if (!working) return;
@@ -237,15 +240,14 @@ void Field::UpdatePosition(const Deck& deck, const Model& model, const Look& loo
 }
 
 void Field::SetEnemy(const Cards& players, const Places& places, bool bench) {
+    SetEnemy(players, places, Look{.bench = bench, .isNoReactWhenEmpty = true});
+}
+
+void Field::SetEnemy(const Cards& players, const Places& places, const Look& look) {
     Cards all = players.copy();
-    while (all.size() < kFirstOfBench - 1 + kBench) {
-        auto nobody = New<SSvPlayerDetail>();
-        nobody->is_empty = 1;
-        nobody->pos_idx = all.size() + 1;
-        all.add(nobody);
-    }
-    fill(all, places, {{.bench = bench, .isNoReactWhenEmpty = true}});
-    mLayAgain = bind(this, [this, players, places, bench] { SetEnemy(players, places, bench); });
+    while (all.size() < kFirstOfBench - 1 + kBench) all.add(FreePlace(all.size() + 1));
+    fill(all, places, {look});
+    mLayAgain = bind(this, [this, players, places, bench = look.bench] { SetEnemy(players, places, bench); });
 }
 
 void Field::SetEnemy(const Deck& deck, bool bench) {
@@ -268,6 +270,8 @@ void Field::SetBenchWindow(const Cards& bench, const Model& model, const Look& l
 }
 
 void Field::SetBenchDisplayType(BenchMoveBtnType type) { mBenchTopIndex = type == Up ? kBench - kBenchShown : 0; }
+
+void Field::SetBenchWindowTuto(bool isDue) { mBenchWindowBadge->Set(isDue); }
 
 void Field::turnBench() {
     SetBenchDisplayType(mBenchTopIndex ? Down : Up);

@@ -66,6 +66,7 @@ public:
     void UpdatePosition(const Deck& deck, const Model& model, const Look& look);  // as it is being arranged
     void UpdatePosition(const Deck& deck, const Model& model) { UpdatePosition(deck, model, {}); }
     void SetEnemy(const Cards& players, const Places& places, bool bench = true);
+    void SetEnemy(const Cards& players, const Places& places, const Look& look);
     void SetEnemy(const Deck& deck, bool bench = true);  // as the server has it, in the plan that it has chosen
     void SetBest11(const Cards& players, const Formation& formation) { SetPositionWithFormationBase(players, formation); }
     void SetPositionWithFormationBase(const Cards& players, const Formation& formation, bool drops = false);
@@ -74,6 +75,8 @@ public:
     static int PlanOf(const Deck& deck);              // its layout among pos_list: 0 is A, 1 is B
     enum BenchMoveBtnType { Up, Down };               // the last six are seen, or the first
     void SetBenchDisplayType(BenchMoveBtnType type);  // for the next layout
+
+    void SetBenchWindowTuto(bool isDue);  // marks the button of the bench window
 
     const std::vector<Handle<Icon>>& GetIcons() const { return mIconList; }
     Icon* GetIcon(int64_t uniq_id) const;
@@ -101,8 +104,13 @@ public:
     // ---- What their abilities do where they stand now. In the mode Tactics, lines between all of them say how well they go
     // together.
 
-    void PlayCombinations();                  // for a moment, who is joined by an ability
-    HttpRequest::AbilitySummary PlayAreas();  // who gets something in his part of the pitch; false when nobody
+    void PlayCombinations();                      // for a moment, who is joined by an ability
+    HttpRequest::AbilitySummary SetArea() const;  // who would get something in his part of the pitch; false when nobody
+    void PlayAreaAnimation();                     // shows those parts, and who
+    void StopAreaAnimation();
+    bool AreAreasLit() const;
+    void PlayLanes(const Array<int>& laneTypes);  // they shine for a moment
+    void SortIconCombination();                   // who joins others by an ability lies on top
     void StopAbilities();
     void SetCombinationAlpha(float alpha);  // of the lines, while a finger drags
     // While places are changed: all that abilities reach or, with one of their owners, what he does. What it gives tells of
@@ -125,6 +133,7 @@ protected:
     ELEMENT(Node, mRoot);
     ELEMENT(Button, mChangeBenchBtn);
     ELEMENT(Button, mOpenBenchWindowBtn, text("sc_org_top_bench_window"));
+    ELEMENT(BadgeObj, mBenchWindowBadge);
 
 private:
     enum class Stand : uint8_t { Pitch, PitchAndBench, Bench };

@@ -64,23 +64,59 @@ static void addOnce(Array<T>& all, const T& one) {
     if (!all.contains(one)) all.add(one);
 }
 
-// Who doesn't get his own ability doesn't count as its owner.
-AbilitySummary Field::PlayAreas() {
-    auto starters = standings();
+template <class Reached>
+static void forEachReached(const Standings& starters, int tacticsId, Reached reached) {
+    for (auto& owner : starters)
+        for (int area : AreasInForce(owner, tacticsId))
+            for (auto& other : starters)
+                if (ReachesInArea(owner, other, area)) reached(owner, other, area);
+}
+
+AbilitySummary Field::SetArea() const {
     Array<AbilityRow> abilities(0);
     Array<int> areas(0);
-    Array<int64_t> holders(0);
-    for (auto& owner : starters)
-        for (int area : AreasInForce(owner, mTacticsId))
-            for (auto& other : starters) {
-                if (!ReachesInArea(owner, other, area)) continue;
-                addOnce(abilities, ExtGetValidAreaAbilityBase(owner.card));
-                addOnce(areas, area);
-                if (other.icon == owner.icon) addOnce(holders, owner.card->uniq_id);
-                other.icon->PlayEffect(Icon::Area, holders.contains(other.card->uniq_id));
-            }
-    mMarks->SetAreas(rectsOf(areas));
+    forEachReached(standings(), mTacticsId, [&](auto& owner, auto&, int area) {
+        addOnce(abilities, ExtGetValidAreaAbilityBase(owner.card));
+        addOnce(areas, area);
+    });
     return ExtSetArea(abilities, areas);
+}
+
+// Who doesn't get his own ability doesn't count as its owner.
+void Field::PlayAreaAnimation() {
+    Array<int> areas(0);
+    Array<int64_t> holders(0);
+    forEachReached(standings(), mTacticsId, [&](auto& owner, auto& other, int area) {
+        addOnce(areas, area);
+        if (other.icon == owner.icon) addOnce(holders, owner.card->uniq_id);
+        other.icon->PlayEffect(Icon::Area, holders.contains(other.card->uniq_id));
+    });
+    mMarks->SetAreas(rectsOf(areas));
+}
+
+void Field::StopAreaAnimation() {
+    for (auto& [id, state] : mStates) state->effects[Icon::Area] = {};
+    mMarks->SetAreas({});
+}
+
+bool Field::AreAreasLit() const { return mMarks->hasAreas(); }
+
+void Field::PlayLanes(const Array<int>& laneTypes) {
+    // By lane type from 1: centre, left, right. In columns.
+    constexpr struct {
+        float first, count;
+    } kLanes[] = {{5, 11}, {-1, 6}, {16, 6}};
+    Rect field = mLayout.mFieldArea;
+    std::vector<Rect> lanes;
+    for (int type : laneTypes)
+        lanes.push_back({field.x + PosX_Base * kLanes[type - 1].first, field.y - PosY_Base / 2,
+            PosX_Base * kLanes[type - 1].count, field.height});
+    mMarks->PlayLanes(std::move(lanes));
+}
+
+void Field::SortIconCombination() {
+    for (auto& one : standings())
+        if (HasCombination(one, mTacticsId)) one.icon->node().SetSiblingIndex(mRoot->childCount() - 1);
 }
 
 void Field::StopAbilities() {

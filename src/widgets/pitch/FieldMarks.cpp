@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Palette.h"
 #include "widgets/pitch/FieldPlayerIcon.h"
 
 #include <algorithm>
@@ -25,8 +26,8 @@ constexpr struct {
     {Color::hex(0xF0435A), 10},
     {Color::hex(0xA35BFF), 12},
 };
-constexpr float kFade = .3f;  // seconds
-constexpr Color kArea = Color::hex(0xFFE14D), kBox = Color::hex(0xFF6FA8);
+constexpr float kFade = .3f, kLaneSeconds = 2.4f;  // seconds
+constexpr Color kArea = Color::hex(0xFFE14D), kBox = Color::hex(0xFF6FA8), kLane = Color::hex(0x46D9FF);
 
 void stroke(engine::DrawList& list, Vec2 from, Vec2 to, float width, Color color) {
     Vec2 along = to - from;
@@ -58,6 +59,11 @@ void FieldMarks::PlayLines(std::vector<Line> lines, float seconds) {
     mPlaySeconds = seconds;
 }
 
+void FieldMarks::PlayLanes(std::vector<Rect> lanes) {
+    mLanes = std::move(lanes);
+    mLanesBegan = Clock::time();
+}
+
 void FieldMarks::SetAlpha(float alpha) {
     mAlphaFrom = alphaNow();
     mAlphaTo = alpha;
@@ -80,6 +86,8 @@ void FieldMarks::drawLine(engine::DrawList& list, const Line& line, float alpha)
 void FieldMarks::Draw(engine::DrawList& list) const {
     float beat = .5f + .5f * float(std::sin(Clock::time() * 3)), alpha = alphaNow();
     for (auto& area : mAreas) panel(list, area, kArea, beat);
+    if (float share = float(Clock::time() - mLanesBegan) / kLaneSeconds; share < 1)
+        for (auto& lane : mLanes) list.fill(lane, palette::faded(kLane, 1.6f * share * (1 - share)), 10);
     for (auto& box : mBoxes) {
         Vec2 at = box.owner->node().anchoredPosition();
         panel(list, {at.x + box.area.x, at.y + box.area.y, box.area.width, box.area.height}, kBox, beat);

@@ -26,7 +26,9 @@ public:
     void PlayLines(std::vector<Line> lines, float seconds);  // over those, for a while
     void SetBoxes(std::vector<Box> boxes) { mBoxes = std::move(boxes); }
     void SetAreas(std::vector<Rect> areas) { mAreas = std::move(areas); }
-    void SetAlpha(float alpha);  // the lines that stay fade to it
+    bool hasAreas() const { return !mAreas.empty(); }
+    void PlayLanes(std::vector<Rect> lanes);  // for a moment
+    void SetAlpha(float alpha);               // the lines that stay fade to it
     const std::vector<Line>& lines() const { return mLines; }
 
     void Draw(engine::DrawList& list) const override;
@@ -36,8 +38,8 @@ private:
     float alphaNow() const;
     std::vector<Line> mLines, mPlayed;
     std::vector<Box> mBoxes;
-    std::vector<Rect> mAreas;
-    double mFadeBegan = 0, mPlayBegan = 0;
+    std::vector<Rect> mAreas, mLanes;
+    double mFadeBegan = 0, mPlayBegan = 0, mLanesBegan = 0;
     float mAlphaFrom = 0, mAlphaTo = 1, mPlaySeconds = 0;
 };
 

@@ -33,6 +33,7 @@ public:
     void PlayAwayAnim();  // it goes now
     void CancelEndEffectCb() { mEnded = {}; }
     bool IsPlaying() const { return node().active(); }
+    bool IsRestarting() const { return mTime < .2f; }  // it has only just come
     static bool IsExistAbilityTgt(const HttpRequest::AbilityRow& ability, const Deck& deck, const Card& player = {});
 
     void OnFrame() override;

@@ -1,0 +1,104 @@
+#include "sandbox/server/rules/Nicknames.h"
+
+#include "api/SavedNicknames.h"
+#include "sandbox/matches/Dice.h"
+#include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Development.h"
+
+namespace sandbox {
+namespace {
+
+using namespace Palvo::HttpRequest;
+using Trainer = Grow::SSvTeamPlayerSynonymInfo;
+
+constexpr int kNeededPoints = 1000, kNeededAwakening = 2;
+
+// By deed.
+constexpr struct {
+    const char* name;
+    int points;
+} kEarnings[] = {{"リーグ戦に出場する", 20}, {"得点する", 30}, {"覚醒する", 350}};
+
+constexpr struct {
+    int posId, item, nicknames[2];
+    const char* info;
+} kTrainers[] = {
+    {GameDef::POS_ID_FW, 10060201, {1, 5}, "ゴールに迫る選手の二つ名"},
+    {GameDef::POS_ID_MF, 10060211, {2, 6}, "試合を組み立てる選手の二つ名"},
+    {GameDef::POS_ID_DF, 10060221, {3, 7}, "相手を止める選手の二つ名"},
+    {GameDef::POS_ID_GK, 10060231, {4, 8}, "ゴールを守る選手の二つ名"},
+};
+
+Ref<PendingNickname> pendingOf(World& world, const SSvPlayerDetail& player) {
+    auto* found = world.ofCareer<SavedNicknames>().pending.find([&](auto& one) { return one->uniq_id == player.uniq_id; });
+    return found ? *found : nullptr;
+}
+
+}  // namespace
+
+void earnNicknamePoints(SSvPlayerDetail& player, NicknameDeed deed) {
+    if (player.aw_lv >= kNeededAwakening || player.evol_cnt > 0)
+        player.syn_p = std::min(player.syn_p + kEarnings[int(deed)].points, kNeededPoints);
+}
+
+Array<Ref<Grow::SSvTeamPlayerSynonymPointDetail>> nicknamePoints() {
+    Array<Ref<Grow::SSvTeamPlayerSynonymPointDetail>> lines;
+    for (auto& earning : kEarnings) {
+        lines.add(New<Grow::SSvTeamPlayerSynonymPointDetail>());
+        lines.last()->id = lines.size();
+        lines.last()->name = earning.name;
+        lines.last()->point = earning.points;
+    }
+    return lines;
+}
+
+const Common::SSvPlayerSynonymLineupBase& nicknameOf(const Master& master, int id) {
+    return rowOf(master.c3->PlayerSynonymLineup, &Common::SSvPlayerSynonymLineupBase::synonym_id, id);
+}
+
+Array<Ref<Trainer>> trainers() {
+    Array<Ref<Trainer>> all;
+    for (auto& row : kTrainers) {
+        auto trainer = New<Trainer>();
+        trainer->pos_id = row.posId;
+        trainer->rate_idx = 1;
+        trainer->item = prizeOf(GameDef::PRIZE_TYPE_ITEM, row.item, 1);
+        trainer->synonym_id_list = {row.nicknames[0], row.nicknames[1]};
+        trainer->info = row.info;
+        all.add(trainer);
+    }
+    return all;
+}
+
+Ref<Trainer> trainerOf(int posId, int rateIdx) {
+    for (auto& trainer : trainers())
+        if (trainer->pos_id == posId && trainer->rate_idx == rateIdx) return trainer;
+    refuse("DATA_NOT_EXIST", "このデータはありません。");
+}
+
+int drawNickname(World& world, SSvPlayerDetail& player, int posId, int rateIdx) {
+    if (auto waiting = pendingOf(world, player)) return waiting->synonym_id;
+    auto trainer = trainerOf(posId, rateIdx);
+    if (player.syn_p < kNeededPoints) refuse("TEAM_PLAYER_ERROR", "二つ名ポイントが足りません。");
+    world.pay({trainer->item});
+    player.syn_p -= kNeededPoints;
+
+    auto others = trainer->synonym_id_list.where([&](int id) { return id != player.syn_id; });
+    auto drawn = New<PendingNickname>();
+    drawn->uniq_id = player.uniq_id;
+    drawn->synonym_id = others[int(matches::Dice(uint64_t(world.newUid())).roll() * float(others.size()))];
+    world.ofCareer<SavedNicknames>().pending.add(drawn);
+    return drawn->synonym_id;
+}
+
+bool hasPendingNickname(World& world, const SSvPlayerDetail& player) { return bool(pendingOf(world, player)); }
+
+void settleNickname(World& world, SSvPlayerDetail& player, bool keeps) {
+    auto waiting = pendingOf(world, player);
+    if (!waiting) refuse("DATA_NOT_EXIST", "このデータはありません。");
+    world.ofCareer<SavedNicknames>().pending.remove(waiting);
+    if (keeps) player.syn_id = waiting->synonym_id;
+    grown(world, player);
+}
+
+}  // namespace sandbox

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/Array.h"
+
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+namespace Common {
+struct SSvPlayerSynonymLineupBase;
+}
+namespace Grow {
+struct SSvTeamPlayerSynonymInfo;
+struct SSvTeamPlayerSynonymPointDetail;
+}  // namespace Grow
+}  // namespace Palvo::HttpRequest
+
+// A player earns points, and a trainer turns them into a nickname.
+namespace sandbox {
+
+class Master;
+class World;
+
+enum class NicknameDeed { Match, Goal, Awakening };
+void earnNicknamePoints(Palvo::HttpRequest::SSvPlayerDetail& player, NicknameDeed deed);  // once he is far enough
+Array<Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymPointDetail>> nicknamePoints();
+
+const Palvo::HttpRequest::Common::SSvPlayerSynonymLineupBase& nicknameOf(const Master& master, int id);
+Array<Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymInfo>> trainers();
+Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymInfo> trainerOf(int posId, int rateIdx);
+
+// Gives the new nickname, which waits to be settled. While one waits, it is given again and nothing is paid.
+int drawNickname(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, int posId, int rateIdx);
+bool hasPendingNickname(World& world, const Palvo::HttpRequest::SSvPlayerDetail& player);
+void settleNickname(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, bool keeps);
+
+}  // namespace sandbox

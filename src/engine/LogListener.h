@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/Log.h"
+
+namespace engine {
+
+// Hears every line besides the terminal or the sink, on the thread that logs it. It must not log itself.
+void setLogListener(std::function<void(LogLevel, const std::string&)> listener);
+
+}  // namespace engine

@@ -1,0 +1,213 @@
+#pragma once
+
+#include "model/UniformSetting.h"
+#include "model/open/Players.h"
+
+namespace Palvo {
+class LimitBreakModel;
+class OrganizationModel;
+}  // namespace Palvo
+namespace Palvo::HttpRequest {
+struct SSvResourceInfo;
+struct SSvSkitInfo;
+}  // namespace Palvo::HttpRequest
+namespace Palvo::HttpRequest::Common {
+struct SSvLoandealBase;
+}
+namespace Palvo::HttpRequest::EventNurture {
+struct SSvEventNurtureCellChallengeInfo;
+struct SSvEventNurtureLimitBreakInfo;
+}  // namespace Palvo::HttpRequest::EventNurture
+namespace Palvo::HttpRequest::HumanRsrc {
+struct SSvLoandealSlot;
+struct SSvTimeShorteningInfo;
+struct TeamLimitedTransferFinImmediateResponse;
+struct TeamLimitedTransferMenuResponse;
+struct TeamLimitedTransferResultResponse;
+struct TeamLimitedTransferUseItemResponse;
+}  // namespace Palvo::HttpRequest::HumanRsrc
+
+// The large steps of a player: limit break, evolution and transfer training; and the awakening of a national team.
+namespace Palvo::Scenes {
+
+// ---- Limit break
+
+// What is used up for it. The caller hears of a change by the model's observers.
+namespace LimitBreak::TopR4 {
+enum class TabBtn { Player, PlayerStorage, Item };
+struct Builder : Page<"LimitBreak.TopR4"> {
+    PlayerRef mDetail;
+    Ref<AthleteDevModel> mModel;
+    Callback<int64_t> mUpdateDetailListCb;  // who has been used up
+    Ref<PlayersPlace> mScrollerSnapshot = New<PlayersPlace>();
+    TabBtn mInitTabBtn = TabBtn::Player;
+};
+}  // namespace LimitBreak::TopR4
+
+// The same without the storages, and it remembers nothing.
+namespace LimitBreak::Top {
+struct Builder : TopR4::Builder {
+    static constexpr const char* kSceneId = "LimitBreak.Top";
+    const char* sceneId() const override { return kSceneId; }
+};
+}  // namespace LimitBreak::Top
+
+// Asks before a player is used up who has limit breaks of his own.
+namespace LimitBreakPlayerDlg {
+struct Builder : Overlay<"LimitBreakPlayerDlg"> {
+    PlayerRef mPlayerData;
+    int mLimUpCnt = 0;
+    Callback<> mOkBtnClick;  // the window has closed
+};
+}  // namespace LimitBreakPlayerDlg
+
+namespace LimitBreak::Confirm {
+struct Builder : Overlay<"LimitBreak.Confirm"> {
+    Ref<AthleteDevModel> mModel;
+    Ref<LimitBreakModel> mLimitBreakModel;
+    int64_t mUseUniqId = 0;  // one of the two
+    int mUseItemId = 0;
+    Callback<> mCloseResultCb, mCloseResultCbNext;  // the result has closed; the second while he can go on
+    Callback<int64_t> mUpdateDetailListCb;
+};
+// Tells of one that the event has made already.
+struct BuilderStarChallenge : Builder {
+    Ref<HttpRequest::EventNurture::SSvEventNurtureLimitBreakInfo> mLimitBreakInfo;
+    UniformSettingGroup mUniformGroup;
+};
+}  // namespace LimitBreak::Confirm
+
+// A player before and after a step.
+template <Palvo::Open::Id id>
+struct GrowthResult : Overlay<id> {
+    enum Type { Normal, StarChallenge } mType = Normal;
+    PlayerRef mBeforeDetail, mAfterDetail;
+    Ref<UniformSetting> mUniformSetting;
+    Callback<> mCloseCb;
+};
+namespace LimitBreak::Result {
+using Builder = GrowthResult<"LimitBreak.Result">;
+}
+
+// ---- Evolution
+
+namespace Evolution {
+struct Builder : Overlay<"Evolution"> {
+    Ref<AthleteDevModel> mModel;
+};
+}  // namespace Evolution
+
+namespace EvolutionResult {
+struct Builder : GrowthResult<"EvolutionResult"> {
+    Ref<HttpRequest::SSvSkitInfo> mSkit;  // is told in the end, instead of calling mCloseCb
+};
+}  // namespace EvolutionResult
+
+namespace NationalAwakening {
+struct Builder : Overlay<"NationalAwakening"> {
+    Ref<OrganizationModel> mModel;
+};
+}  // namespace NationalAwakening
+
+namespace NationalAwakeningResult {
+struct Builder : Overlay<"NationalAwakeningResult"> {
+    Ref<OrganizationModel> mModel;
+};
+}  // namespace NationalAwakeningResult
+
+// ---- Transfer training: a player goes to another club for some hours
+
+namespace TransferTraining {
+
+using Menu = Ref<HttpRequest::HumanRsrc::TeamLimitedTransferMenuResponse>;
+using SlotRef = Ref<HttpRequest::HumanRsrc::SSvLoandealSlot>;
+using Destination = Ref<HttpRequest::Common::SSvLoandealBase>;
+
+namespace Top {
+struct Builder : Page<"TransferTraining.Top"> {
+    Ref<PlayersPlace> mInitScrollPos;
+};
+}  // namespace Top
+
+namespace ClubSelect {
+enum TabType { FW, MF, DF, GK, Others, Num };
+struct Builder : Page<"TransferTraining.ClubSelect"> {
+    PlayerRef mPlayerDetail;
+    bool mIsFromPlayerScene = false;  // then it finds menu and slot itself
+    Menu mRespCache;
+    SlotRef mSlot;
+    TabType mInitTab = Num;  // by his position
+};
+}  // namespace ClubSelect
+
+namespace AllReady {
+struct Builder : Page<"TransferTraining.AllReady"> {
+    PlayerRef mPlayerDetail;
+    Menu mRespCache;
+    SlotRef mSlot;
+    Destination mLoandeal;
+    bool mIsFromPlayerScene = false;
+};
+// A challenge match of the star challenge instead; of the rest, only the player counts.
+struct SCTraningDetail : Builder {
+    Ref<HttpRequest::EventNurture::SSvEventNurtureCellChallengeInfo> mChallengeInfo;
+};
+}  // namespace AllReady
+
+// A player who is back. It is kept while the user looks at him, so that his slot is settled only once.
+struct Homecoming : Object {
+    Menu mResponse;
+    SlotRef mSlot;
+    Ref<HttpRequest::HumanRsrc::TeamLimitedTransferResultResponse> mResultResponse;  // however the training has ended
+    PlayerRef mPlayerDetail;                                                         // as he is now
+    bool mIsSettled = false;
+};
+
+namespace Result {
+struct Builder : Page<"TransferTraining.Result"> {
+    Ref<Homecoming> mHomecoming;
+};
+}  // namespace Result
+
+// He has no place left for what he has learnt.
+namespace Overwrite {
+struct Builder : Page<"TransferTraining.Overwrite"> {
+    Ref<Homecoming> mHomecoming;
+    int mSlotId = -1;  // the place that it has taken; none when it was dropped
+};
+}  // namespace Overwrite
+
+namespace TimeShortening {
+struct Builder : Overlay<"TransferTraining.TimeShortening"> {
+    Array<Ref<HttpRequest::HumanRsrc::SSvTimeShorteningInfo>> mTimeItemList;
+    SlotRef mLoandealSlot;
+    // The window has closed.
+    Callback<const Ref<HttpRequest::HumanRsrc::TeamLimitedTransferFinImmediateResponse>&> mGbCb;
+    Callback<const Ref<HttpRequest::HumanRsrc::TeamLimitedTransferUseItemResponse>&> mItemCb;
+};
+}  // namespace TimeShortening
+
+namespace TimeShorteningDialog {
+struct Builder : Overlay<"TransferTraining.TimeShorteningDialog"> {
+    int64_t mBeforeTime = 0, mAfterTime = 0;  // seconds that are left
+    Callback<> mCb;
+};
+}  // namespace TimeShorteningDialog
+
+namespace ReturnItemDialog {
+struct Builder : Overlay<"TransferTraining.ReturnItemDialog"> {
+    Array<Ref<HttpRequest::SSvPrize>> item_list;
+    Callback<> mCb;
+};
+}  // namespace ReturnItemDialog
+
+}  // namespace TransferTraining
+
+namespace TransferTrainingRegistrationResult {
+struct Builder : Overlay<"TransferTrainingRegistrationResult"> {
+    TransferTraining::Destination mLoandeal;
+    PlayerRef mPlayerDetail;
+};
+}  // namespace TransferTrainingRegistrationResult
+
+}  // namespace Palvo::Scenes

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "model/open/Page.h"
+
+namespace Palvo {
+class UniformSetting;
+}
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+struct SSvPrize;
+}  // namespace Palvo::HttpRequest
+namespace Palvo::HttpRequest::Grow {
+struct SSvTeamPlayerSynonymInfo;
+struct TeamPlayerSynonymExecResponse;
+struct TeamPlayerSynonymMenuResponse;
+}  // namespace Palvo::HttpRequest::Grow
+
+// A trainer gives a player a nickname, which brings abilities and a skill.
+namespace Palvo::Scenes::AthleteDevelopment::Nickname {
+
+namespace TrainerSelect {
+enum TabType { FW, MF, DF, GK, Num };
+struct Builder : Page<"AthleteDevelopment.Nickname.TrainerSelect"> {
+    int64_t mUniqId = 0;
+    TabType mInitTab = Num;  // that of his position
+};
+}  // namespace TrainerSelect
+
+namespace TrainerDetail {
+struct Builder : Page<"AthleteDevelopment.Nickname.TrainerDetail"> {
+    Ref<HttpRequest::Grow::TeamPlayerSynonymMenuResponse> mResponseCache;
+    Ref<HttpRequest::Grow::SSvTeamPlayerSynonymInfo> mTrainerInfo;
+};
+}  // namespace TrainerDetail
+
+// He has one already.
+namespace TrainerSelectConfirmDialog {
+struct Builder : Overlay<"AthleteDevelopment.Nickname.TrainerSelectConfirmDialog"> {
+    Ref<TrainerDetail::Builder> mNext;
+};
+}  // namespace TrainerSelectConfirmDialog
+
+namespace TrainerDialog {
+struct Builder : Overlay<"AthleteDevelopment.Nickname.TrainerDialog"> {
+    Ref<HttpRequest::SSvPrize> mItem;  // what it costs
+    int mOwned = 0;
+    Callback<> mOnClickedOkBtn;
+};
+}  // namespace TrainerDialog
+
+namespace Result {
+struct Builder : Overlay<"AthleteDevelopment.Nickname.Result"> {
+    int mNicknameId = 0;
+    Ref<HttpRequest::SSvPlayerDetail> mAfterDetail;
+    Ref<UniformSetting> mUniformSetting;
+    Callback<> mCloseCb;
+};
+}  // namespace Result
+
+// The new one or the old one.
+namespace Overwrite {
+struct Builder : Page<"AthleteDevelopment.Nickname.Overwrite"> {
+    Ref<HttpRequest::Grow::TeamPlayerSynonymExecResponse> mResponseCache;
+    Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;
+};
+}  // namespace Overwrite
+
+// What the nicknames of a trainer can bring.
+namespace SkillListDialog {
+struct Builder : Overlay<"AthleteDevelopment.Nickname.SkillListDialog"> {
+    int mPosId = 0, mRateIdx = 0;
+    String mTrainerName;
+};
+}  // namespace SkillListDialog
+
+// How the points for one are earned.
+namespace PointDetailDialog {
+struct DataSet {
+    String mLft, mRgt;
+};
+struct Builder : Overlay<"AthleteDevelopment.Nickname.PointDetailDialog"> {
+    Array<DataSet> mDataSet;
+};
+}  // namespace PointDetailDialog
+
+}  // namespace Palvo::Scenes::AthleteDevelopment::Nickname

@@ -1,0 +1,187 @@
+#include "scenes/development/BasicInfoSection.h"
+
+#include "api/MasterPlayer.h"
+#include "api/MasterTeam.h"
+#include "api/Player.h"
+#include "chara3d/Sim3DChara.h"
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/ui/Kit.h"
+#include "model/Context2.h"
+#include "model/ext/Clubs.h"
+#include "model/ext/Lookups.h"
+#include "model/features/RorizIrodiModel.h"
+#include "scenes/players/Profile.h"
+#include "ui/EventListener.h"
+
+namespace Palvo::Scenes::AthleteDevelopmentTop2pt2 {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+
+constexpr float kChangeSeconds = .5f;
+
+void BasicInfoSection::Dress() {
+    column(plate(node()), {12, 12, 10, 10}, 8);
+    Node& names = row(box(node(), "Names"), {}, 10, kLeft);
+    room(names, -1, 56, 1, 0);
+    put(names, mFlag, mNameTxt, mCareerValTxt, mClubTeamEmblem);
+    Node& origin = put(column(box(names, "Origin"), {}, 0, kLeft), mCountryNameTxt, mClubNameTxt);
+    room(origin, 180, 56, 0);
+    crest(mFlag, 52);
+    crest(mClubTeamEmblem, 48);
+    say(mNameTxt, 36, kWhite, kLeft);
+    room(*mNameTxt.node(), 200, 56, 1);
+    say(mCareerValTxt, 20, kGold);
+    sized(mCareerValTxt, 70, 30);
+    for (auto* line : {&mCountryNameTxt, &mClubNameTxt}) {
+        say(*line, 20, kSoft, kLeft, false);
+        sized(*line, 180, 27);
+    }
+
+    dressStage(box(node(), "Stage"));
+
+    Node& level = put(row(box(node(), "Level"), {}, 12, kLeft), mIconPos, mRarityStars, mLvTxt, mExpGauge);
+    room(level, -1, 36, 1, 0);
+    sized(mRarityStars, 190, 30);
+    say(mLvTxt, 26);
+    sized(mLvTxt, 150, 36);
+    room(*mExpGauge.node(), 150, 24, 1);
+
+    Node& stars = row(box(node(), "Stars"), {}, 8, kLeft);
+    room(put(stars, mAwakeTxt, mAwakeStars, mLimitBreakTxt, mLimitBreakStars, mLimitBreakNoneTxt), -1, 34, 1, 0);
+    for (auto* caption : {&mAwakeTxt, &mLimitBreakTxt, &mLimitBreakNoneTxt}) {
+        say(*caption, 22, kSoft, kLeft);
+        sized(*caption, 135, 32);
+    }
+    room(*mAwakeStars.node(), 170, 30, 1);
+    sized(mLimitBreakStars, 170, 30);
+}
+
+void BasicInfoSection::dressStage(Node& stage) {
+    constexpr float kInset = 10;
+    room(stage, -1, 356, 1, 0);
+    put(stage, m3dModelViewport, mIcon, mPostionsDiagram, mBtnLocked, mPrevButton, mNextButton);
+    Node& view = *m3dModelViewport.node();
+    view.SetAnchorMin({0, 0});
+    view.SetAnchorMax({1, 1});
+    view.SetSizeDelta({});
+    dock(*mIcon.node(), {0, 1}, {kInset, -kInset}, {132, 176});
+    dock(*mPostionsDiagram.node(), {0, 0}, {kInset + 8, kInset}, {116, 150});
+
+    Node& chart = card(dock(box(stage, "Chart"), {1, 1}, {-kInset, -kInset}, {230, 194}));
+    pin(*mRader.node(), {.5f, .5f}, {222, 188}).SetParent(&chart);
+    Node& tactics = plate(dock(box(stage, "Tactics"), {1, 0}, {-kInset, 82}, {230, 64}));
+    put(row(tactics, {6, 6, 6, 6}, 8, kLeft), mTacticIcon, mTacticTxt);
+    sized(mTacticIcon, 52, 52);
+    say(mTacticTxt, 22, kWhite, kLeft);
+    sized(mTacticTxt, 156, 52);
+    dock(*mBtnLocked.node(), {1, 0}, {-kInset, kInset}, {230, 64});
+
+    face(mPrevButton, "chevron-left", 64);
+    face(mNextButton, "chevron-right", 64);
+    dock(*mPrevButton.node(), {0, 0}, {158, kInset}, {64, 64});
+    dock(*mNextButton.node(), {1, 0}, {-250, kInset}, {64, 64});
+}
+
+void BasicInfoSection::HideStars() { mAwakeStars->node().parent()->SetActive(false); }
+
+void BasicInfoSection::PopulateData(const ShowBuilder& shown) {
+    auto& hub = *shown.mSceneBuilder;
+    auto& player = shown.mPlayer;
+    if (hub.mPlayerDetail) {
+        mIcon->PopulateData(player);
+        mPostionsDiagram->Set(player, -1, bool(hub.mStarChallengeFinalInfo));
+    } else {
+        mIcon->PopulateData(hub.mPlayerDetailDisp);
+        mPostionsDiagram->Set(hub.mPlayerDetailDisp);
+    }
+    mIcon->SetTouchable(false);
+    if (auto& photo = hub.mRorizIrodiModel; photo && photo->IconTex) mIcon->SetRorizIrodiPlayerTex(photo->IconTex);
+    mRader->SetupPlayer(player);
+    mRader->mOnClick = shown.mADev_StatusDetailCb;
+    showOrigin(*player);
+    showTactics(player);
+    showGrowth(shown);
+    showButtons(shown);
+}
+
+void BasicInfoSection::showOrigin(const SSvPlayerDetail& player) {
+    bool hasClubs = Context2::IsEnableClubTeam();
+    int emblem = player.club ? GetClubTeamEmblem(player.club) : 0;
+    String noClub = T("player_detail_club_team_info_none");
+    mFlag->SetInfo(player.country, true);
+    mNameTxt->SetText(player.name);
+    mCountryNameTxt->SetText(GetCountryNameShort(player.country));
+    mClubTeamEmblem->SetActive(hasClubs && emblem > 0);
+    if (hasClubs && emblem > 0) mClubTeamEmblem->SetInfo(emblem);
+    mClubNameTxt->SetActive(hasClubs);
+    mClubNameTxt->SetText(player.club ? GetClubTeamName(player.club, noClub) : noClub);
+    mCareerValTxt->SetActive(PlayerDetailShield::IsShowCareer(player.d_type, player.is_disp_career == 1, player.career));
+    mCareerValTxt->SetText(player.career);
+}
+
+// His first ability goes with them.
+void BasicInfoSection::showTactics(const Player& player) {
+    auto tactics = ExtGetTacticsBase(player);
+    auto ability = tactics ? player->abis.get(0) : nullptr;
+    auto row = ability ? GetAbilityBase(ability) : nullptr;
+    mTacticIcon->UpdateIcon(tactics ? tactics->tactics_id : TacticIcon::None);
+    mTacticTxt->SetText(row ? row->name : tactics ? tactics->name : String("-"));
+    mTacticIcon->mOnClick = {};
+    if (!row) return;
+    auto window = New<AthleteDevAbilityDetails::Builder>();
+    window->mAbilityId = ability->ability_id();
+    window->mIsUnlock = ability->is_unlock() == 1;
+    window->mNeedAwakeLevel = ability->need_awake_level();
+    mTacticIcon->mOnClick = unbound([window] { window->AddScene(); });
+}
+
+void BasicInfoSection::showGrowth(const ShowBuilder& shown) {
+    constexpr int kUsualLimitBreaks = 5;
+    auto& hub = *shown.mSceneBuilder;
+    auto& player = *shown.mPlayer;
+    mIconPos->SetPosDetail(player.pd_id);
+    mRarityStars->Set("star", {player.rarity - player.evol_cnt, kGold}, {player.evol_cnt, kBonus});
+    mLvTxt->SetText(T("player_detail_lv", player.lv, player.lv_max));
+    mLvTxt->SetColor(hub.isStarChallenge() ? kGold : kWhite);
+    mExpGauge->SetActive(hub.mPlayerDetail || hub.isStarChallenge());
+    mExpGauge->SetValue(hub.isStarChallenge() ? 1 : Profile::ExperienceShare(player));
+    mAwakeStars->Init(player.aw_lv, player.aw_lv_max);
+
+    bool canBreak = player.can_lb == 1 || hub.mStarChallengeFinalInfo;
+    mLimitBreakStars->SetActive(canBreak);
+    mLimitBreakNoneTxt->SetActive(!canBreak);
+    if (player.can_lb == 1) mLimitBreakStars->Init(player.lb_cnt, player.lb_max);
+    else mLimitBreakStars->Init(0, kUsualLimitBreaks);
+}
+
+void BasicInfoSection::showButtons(const ShowBuilder& shown) {
+    EventListener::Get(*m3dModelViewport.node()).mOnClick = shown.m3dModelView;
+    mBtnLocked->SetActive(bool(shown.mLockBtnCb));
+    mBtnLocked->SetInteractable(shown.mPlayer->uniq_id != 0);
+    mBtnLocked->SetText(T(shown.mPlayer->f_lock == 1 ? "player_detail_lock_on" : "player_detail_lock_off"));
+    mBtnLocked->onClick = shown.mLockBtnCb;
+    mNextButton->SetActive(bool(shown.mNextCb));
+    mPrevButton->SetActive(bool(shown.mPrevCb));
+    mNextButton->onClick = shown.mNextCb;
+    mPrevButton->onClick = shown.mPrevCb;
+}
+
+constexpr float kStandsAt = .2f;  // metres beside the middle: there is more on his right than on his left
+
+void BasicInfoSection::ShowFigure(const Ref<Base::Sim3D::MdlSetting>& figure) {
+    m3dModelViewport->Clear();
+    m3dModelViewport->m_AttachTransform()->SetLocalPosition({kStandsAt, 0, 0});
+    Present(*m3dModelViewport, figure, kChangeSeconds);
+}
+
+Routine BasicInfoSection::ChangePlayer(int direction) {
+    constexpr float kWay = 2.4f;
+    for (float share = 0; share < 1; share += Clock::deltaTime() / kChangeSeconds) {
+        m3dModelViewport->m_AttachTransform()->SetLocalPosition({kStandsAt + float(direction) * kWay * share * share, 0, 0});
+        co_await nextFrame();
+    }
+}
+
+}  // namespace Palvo::Scenes::AthleteDevelopmentTop2pt2

@@ -1,0 +1,28 @@
+#include "scenes/development/CostPanel.h"
+
+#include "api/Grow.h"
+#include "api/Prize.h"
+#include "engine/T.h"
+#include "model/ext/Growth.h"
+#include "model/ext/Numbers.h"
+#include "model/features/AthleteDevModel.h"
+#include "model/open/Dialog.h"
+
+namespace Palvo::Scenes {
+
+using namespace HttpRequest;
+
+bool CostPanel::Set(const AthleteDevModel& model, int coin, const Prizes& items) {
+    auto ownedOf = [owned = model.Data->item_list](const SSvPrize& item) { return HaveItemNum(owned, item.type, item.id); };
+    FillSlots(mItems, items, unbound([ownedOf](IconItemSkillLearning& icon, SSvPrize& item) {
+        icon.Set(item.type, item.id, item.num, ownedOf(item));
+    }));
+    bool hasCoins = coin <= model.PosCoin();
+    String sign = IconTag(IsZIzav(model.Data->player_detail) ? Dialog::Resource::ZMoney : Dialog::Resource::Coin) + " ";
+    mNeedCoin->UpdateView(
+        T("rely_needed"), sign + T(hasCoins ? "rely_enough" : "rely_too_much", LocalizedNumberFormat(coin, true)));
+    mPosCoin->UpdateView(T("rely_owned"), sign + LocalizedNumberFormat(model.PosCoin()));
+    return hasCoins && !items.find([&](auto& item) { return ownedOf(*item) < item->num; });
+}
+
+}  // namespace Palvo::Scenes

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Array.h"
+#include "ui/CellParts2Steps.h"
+#include "widgets/ItemIcon.h"
+
+namespace Palvo {
+class AthleteDevModel;
+}
+
+namespace Palvo::Scenes {
+
+// What a step of growth takes, against what the user has. What he lacks is red.
+class CostPanel : public Component {
+public:
+    using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
+    bool Set(const AthleteDevModel& model, int coin, const Prizes& items);  // whether he has enough; no coins are "-"
+
+private:
+    ELEMENT(IconItemSkillLearning[8], mItems, span(.2f));
+    ELEMENT(CellParts2Steps, mNeedCoin);
+    ELEMENT(CellParts2Steps, mPosCoin);
+};
+
+}  // namespace Palvo::Scenes

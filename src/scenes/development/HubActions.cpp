@@ -1,0 +1,254 @@
+#include "scenes/development/Hub.h"
+
+#include "api/Grow.h"
+#include "api/MasterCoach.h"
+#include "api/Player.h"
+#include "api/Wear.h"
+#include "model/ClWearData.h"
+#include "model/Context.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Wear.h"
+#include "model/features/AthleteDevModel.h"
+#include "model/open/Details.h"
+#include "model/open/Growth.h"
+#include "model/open/Inheritance.h"
+#include "model/open/Wear.h"
+#include "scenes/development/Nicknames.h"
+
+namespace Palvo::Scenes::AthleteDevelopmentTop2pt2 {
+
+using namespace HttpRequest;
+using namespace HttpRequest::Grow;
+namespace Nickname = AthleteDevelopment::Nickname;
+
+void Scene::OfferGrowth(ShowBuilder& shown) {
+    shown.mADev_NicknameLearnBtnCb = bind(this, &Scene::OnNicknameLearnBtnClicked);
+    if (!shown.mModel) return;
+    shown.mADev_AwakingCb = bind(this, &Scene::ADev_OnAwakingClicked);
+    shown.mADev_EvolveCb = bind(this, &Scene::ADev_OnEvolveClicked);
+    shown.mADev_ManagerEvolveCb = bind(this, &Scene::ADev_OnManagerEvolveClicked);
+    shown.mADev_LimitBreakCb = bind(this, &Scene::ADev_OnLimitBreakClicked);
+    shown.mADev_StudyAbroadCb = bind(this, &Scene::ADev_OnStudyAbroadClicked);
+    shown.mADev_SkillUnlockCb = bind(this, &Scene::ADev_OnSkillUnlockClicked);
+    shown.mADev_SkillInheritCb = bind(this, &Scene::ADev_OnSkillInheritClicked);
+    shown.mADev_OnWearAllRemoveBtnCb = bind(this, &Scene::ADev_OnWearAllRemoveClicked);
+    shown.mEquipWearCb = bind(this, &Scene::EquipWear);
+    shown.mImproveWearCb = bind(this, &Scene::ImproveWear);
+}
+
+// Their replies replace the player, and with him a lock that hasn't been sent.
+Routine Scene::OpenWindow(Ref<Open::Builder> window) {
+    co_await CheckDirties();
+    window->AddScene();
+}
+
+// For a screen that changes him without the model.
+Routine Scene::OpenPage(Ref<Open::Builder> page) {
+    co_await CheckDirties();
+    mBuilder->mReResponse = true;
+    mBuilder->mOnChanged();
+    page->ChangeScene();
+}
+
+// ---- Play style
+
+void Scene::ADev_OnRelyBtnClicked(bool isCustom) {
+    auto window = New<Rely::AbilityCheck::Builder>();
+    window->mModel = &Model();
+    window->mUseCustomSetting = isCustom;
+    OpenWindow(window);
+}
+
+void Scene::ADev_OnSkillUnlockClicked(const AthleteDevSkillLearning::Lesson& lesson) {
+    auto window = New<AthleteDevSkillLearning::Builder>();
+    static_cast<AthleteDevSkillLearning::Lesson&>(*window) = lesson;
+    window->mSceneFlag = mBuilder->mSceneFlag;
+    OpenWindow(window);
+}
+
+static engine::WaitForValue<bool> askAboutSkill(const Ref<AthleteDevModel>& model, int index, SkillConfirmDialog::Type type) {
+    using SkillConfirmDialog::ClickState;
+    auto answer = std::make_shared<std::optional<ClickState>>();
+    auto window = New<SkillConfirmDialog::Builder>();
+    window->mModel = model;
+    window->mPlayerDetail = model->Data->player_detail;
+    window->mSkillID = window->mPlayerDetail->skl_ih_slots[index];
+    window->mType = type;
+    window->mDialogClose = unbound([answer](ClickState state) { *answer = state; });
+    window->AddScene();
+    return {until([answer] { return answer->has_value(); }), [answer] { return *answer == ClickState::OK; }};
+}
+
+Routine Scene::ADev_OnSkillInheritClicked(int index) {
+    using enum SkillConfirmDialog::Type;
+    auto dev = Dev();
+    if (dev->mModel->HaveInheritedSkill(index)) {
+        do {
+            if (!co_await askAboutSkill(dev->mModel, index, SkillDetail)) co_return;
+        } while (!co_await askAboutSkill(dev->mModel, index, OverWrite));
+    } else if (!co_await Confirm(Dialog::ArgumentType14(T("skill_inheritance_explanation_dialog"), {}))) co_return;
+    co_await CheckDirties();
+
+    auto page = New<AthleteDevSkillInheritance_v20::Builder>();
+    page->mInheritance = New<Inheritance>();
+    page->mInheritance->mModel = dev->mModel;
+    page->mInheritance->mSlotIdx = index + 1;
+    page->mInheritance->mPlayerDetailUpCb = unbound([dev](AthleteDevModel& model, const Player& source) {
+        dev->RemoveDetailList(source->uniq_id);
+        dev->mADev_PlayerDetailUpCb(model, source);
+    });
+    OpenPage(page);
+}
+
+// ---- The large steps
+
+void Scene::ADev_OnAwakingClicked() {
+    auto window = New<AthleteDevAwakening::Builder>();
+    window->mModel = &Model();
+    OpenWindow(window);
+}
+
+void Scene::ADev_OnEvolveClicked() {
+    if (auto& why = Model().Data->disable_evolve_msg; !why.empty()) return QuickDialog(why);
+    auto window = New<Evolution::Builder>();
+    window->mModel = &Model();
+    OpenWindow(window);
+}
+
+Routine Scene::ADev_OnLimitBreakClicked() {
+    auto page = New<LimitBreak::TopR4::Builder>();
+    page->mDetail = mBuilder->mPlayerDetail;
+    page->mModel = &Model();
+    page->mUpdateDetailListCb = unbound([hub = mBuilder](int64_t used) { hub->RemoveDetailList(used); });
+    co_await OpenPage(page);
+}
+
+Routine Scene::ADev_OnStudyAbroadClicked() {
+    auto& menu = *Model().Data;
+    const char* why = mBuilder->mPlayerDetail->is_loan > 0 ? "athlete_dev_top_study_abroad_player"
+                      : menu.is_rental == 1                ? "athlete_dev_top_study_abroad_star_challenge"
+                      : menu.is_transfer_slot_max > 0      ? "athlete_dev_top_study_abroad_slot_max"
+                                                           : nullptr;
+    if (why) co_return Dialog::ArgumentType20(T(why))->AddScene();
+    if (!co_await Confirm(Dialog::ArgumentType1(T("athlete_dev_top_study_abroad_confirm_txt"), {}))) co_return;
+    auto page = New<TransferTraining::ClubSelect::Builder>();
+    page->mPlayerDetail = mBuilder->mPlayerDetail;
+    page->mIsFromPlayerScene = true;
+    OpenPage(page);
+}
+
+// ---- He becomes a head coach
+
+Routine Scene::ADev_OnManagerEvolveClicked() {
+    if (mBuilder->mPlayerDetail->lb_cnt > 0 && !co_await Confirm(T("headcoach_evolve_warning_limitbreak"))) co_return;
+    if (Model().Data->is_preset_save == 1 && !co_await Confirm(T("preset_setting_manager_evolve_confirm_msg"))) co_return;
+    co_await CheckDirties();
+    mBuilder->mAthleteDevCache = &Model();
+    ShowManagerEvolution(false);
+}
+
+// The question or the result; again when the user is back from looking at the coach.
+void Scene::ShowManagerEvolution(bool skipsAnimation) {
+    auto& model = mBuilder->mAthleteDevCache;
+    Player player = model->Data->player_detail;
+    Callback<> detail = unbound([player] {
+        if (ExtGetManagerBase(player->hc_id)) Open::Detail(New<ClManagerData>(player->hc_id, player->hc_assistant));
+    });
+    if (mBuilder->mFlgManagerEvolAnim) {
+        auto result = New<AthleteDevManagerEvolution::Result::Builder>();
+        result->mPlayerDetail = player;
+        result->mUniformSetting = model->mUniformSettingGroup.GetDefaultOrGk(player->pd_id);
+        result->mAnimSkip = skipsAnimation;
+        result->mcb = bind(this, &Scene::ManagerEvolutionAnimEnd);
+        result->mDetailCb = detail;
+        return result->AddScene();
+    }
+    auto question = New<AthleteDevManagerEvolution::Confirm::Builder>();
+    question->mModel = model;
+    question->mConfirmCb = bind(this, &Scene::EvolveManager);
+    question->mCancelCallback = bind(this, [this] { mBuilder->mAthleteDevCache = nullptr; });
+    question->mDetailCb = detail;
+    question->AddScene();
+}
+
+Routine Scene::EvolveManager() {
+    auto model = std::exchange(mBuilder->mAthleteDevCache, nullptr);  // after a refusal the hub can be left
+    auto reply = co_await Job(TeamPlayerHeadcoachEvolveRequest::Create(model->Data->player_detail->uniq_id), {.stays = true});
+    Context::SetResourceInfo(reply->resource);
+    mBuilder->mOnChanged();
+    mBuilder->mAthleteDevCache = model;
+    mBuilder->mFlgManagerEvolAnim = true;
+    ShowManagerEvolution(false);
+}
+
+void Scene::ManagerEvolutionAnimEnd() {
+    mBuilder->mAthleteDevCache = nullptr;
+    mBuilder->mFlgManagerEvolAnim = false;
+    Dev()->mADev_PlayerRemoveCb();
+    Close();
+}
+
+// ---- Nicknames
+
+Routine Scene::OnNicknameLearnBtnClicked(bool learns) {
+    if (learns) {
+        auto page = New<Nickname::TrainerSelect::Builder>();
+        page->mUniqId = mBuilder->mPlayerDetail->uniq_id;
+        co_await OpenPage(page);
+        co_return;
+    }
+    auto reply = co_await Job(TeamPlayerSynonymPointDetailRequest::Create());
+    if (reply->list.empty()) co_return;
+    auto window = New<Nickname::PointDetailDialog::Builder>();
+    for (auto& line : reply->list) window->mDataSet.add({line->name, T("athlete_dev_nickname_point_detail_pt", line->point)});
+    window->AddScene();
+}
+
+// One that was paid for, but neither kept nor dropped.
+Routine Scene::CollectNickname() {
+    Player player = mBuilder->mPlayerDetail;
+    auto learnt = co_await Job(TeamPlayerSynonymExecRequest::Create({.uniq_id = player->uniq_id}), {.stays = true});
+    mBuilder->mReResponse = true;
+    mBuilder->mOnChanged();
+    Nickname::Present(*this, learnt, player, mBuilder->mUniformSettingGroup, bind(this, &Scene::Reload), true);
+}
+
+Routine Scene::Reload() {
+    TakeMenu(co_await Job(MenuRequest(mBuilder->mPlayerDetail->uniq_id, true)));
+    SetData();
+}
+
+// ---- Wear
+
+void Scene::ADev_OnWearAllRemoveClicked() {
+    auto window = New<Wear::RemoveConfirm::Builder>();
+    window->mType = Wear::RemoveConfirm::RemoveType::PlayerAll;
+    window->mPlayerDetail = mBuilder->mPlayerDetail;
+    for (auto& wear : GetEquipWears(mBuilder->mPlayerDetail))
+        if (wear) window->mWearDataList.add(wear);
+    window->mRemoveCb = bind(this, [this](const Ref<wire::Record>& reply) {
+        auto removed = reply.as<HttpRequest::Wear::WearAllRemoveResponse>();
+        if (removed && removed->player_detail) Model().SetResponseDetail(removed->player_detail);
+    });
+    OpenWindow(window);
+}
+
+void Scene::EquipWear(int part) {
+    auto worn = cl_wear_data_from_part_id(mBuilder->mPlayerDetail, part);
+    if (!worn && Model().StoragePlayer()) return QuickDialog(T("athlete_dev_top_disable_wear_storage_dialog"));
+    auto page = New<Wear::Equip::Builder>();
+    page->mPlayerDetail = mBuilder->mPlayerDetail;
+    page->mPartId = part;
+    if (worn) page->mTargetWearUId = worn->uniqId;
+    page->mUpdateDetailListCb = unbound([hub = mBuilder](const Player& other) { hub->UpdateDetailList(other); });
+    OpenPage(page);
+}
+
+void Scene::ImproveWear(int part) {
+    auto page = New<Wear::Improve::Builder>();
+    page->mPlayerDetail = mBuilder->mPlayerDetail;
+    page->mTargetWearUid = cl_wear_data_from_part_id(mBuilder->mPlayerDetail, part)->uniqId;
+    OpenPage(page);
+}
+
+}  // namespace Palvo::Scenes::AthleteDevelopmentTop2pt2

@@ -1,0 +1,145 @@
+// The hub as a step of the tutorial, of the star challenge, and of making a player from a photo.
+#include "scenes/development/Hub.h"
+
+#include "api/EventNurture.h"
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "api/Rorizirodi.h"
+#include "chara3d/PhotoHead.h"
+#include "engine/Draw.h"
+#include "model/Context2.h"
+#include "model/ext/Lookups.h"
+#include "model/features/RorizIrodiModel.h"
+#include "model/open/Nurture.h"
+#include "model/open/Photo.h"
+#include "model/open/Players.h"
+#include "shell/Context.h"
+#include "shell/Guide.h"
+
+namespace Palvo::Scenes::AthleteDevelopmentTop2pt2 {
+
+using namespace HttpRequest;
+
+void Scene::BeginSpecialEntry() {
+    if (auto& last = mBuilder->mStarChallengeFinalInfo; last && std::exchange(last->mIsPlayCompleteAnim, false)) {
+        auto window = New<StarChallenge::EventPlayerFinalAnim::Builder>();
+        window->mOnFinish = bind(this, &Scene::OpenSkillObtainDialogIfExist);
+        window->AddScene();
+    }
+    auto& photo = mBuilder->mRorizIrodiModel;
+    if (photo && photo->GuideSNS) mView->StartRoutine(PlayGuide(std::exchange(photo->GuideSNS, nullptr)));
+    else if (photo && mBuilder->mStartOpenSaveConferenceDialog) MGFace_OpenRorizIrodiSaveConferenceDialog();
+}
+
+void Scene::OnOkBtnClicked() {
+    if (mBuilder->mRorizIrodiModel) MGFace_OpenRorizIrodiSaveConferenceDialog();
+    else if (!mBuilder->mStarChallengeFinalInfo) OnTutorialQuestionOkBtnClicked();
+    else if (mBuilder->mStarChallengeFinalInfo->mIsCapacityOver) ShowCapacityOverDialog();
+    else RequestEndStarChanllenge(false);
+}
+
+void Scene::OnTutorialQuestionOkBtnClicked() {
+    auto dialog = New<DialogFlexible::Argument>();
+    dialog->msg = T("athlete_dev_top_tutorial_question_confirm_dialog");
+    dialog->buttons = {{T("athlete_dev_top_tutorial_question_confirm_btn_proceed")},
+        {T("athlete_dev_top_tutorial_question_confirm_btn_rewind")}};
+    dialog->close_button = {T("dialog_close")};
+    dialog->closed = unbound([steps = *mBuilder->mTutorialQuestionInfo](int answer) {
+        if (answer == 0) steps.mProceed_cb();
+        if (answer == 1) steps.mRewind_cb();
+    });
+    dialog->AddScene();
+}
+
+// ---- The end of a star challenge
+
+void Scene::Request_StarChanllengeFinal() {
+    AddJobLoadBgmNPlay("bgm_star_challenge");
+    AddJob(EventNurture::EventNurtureOutroNurtureResultViewRequest::Create(), [this](auto reply) {
+        mBuilder->mPlayerDetail = reply->player_detail;
+        if (reply->uniform) mBuilder->mUniformSettingGroup = UniformSettingGroup(reply->uniform);
+        mBuilder->mStarChallengeFinalInfo->mIsObtainPlaystyle = reply->is_new_playstyle == 1;
+        mBuilder->mStarChallengeFinalInfo->mIsCapacityOver = reply->is_player_full == 1;
+        LoadChara();
+    });
+}
+
+void Scene::OpenSkillObtainDialogIfExist() {
+    auto& player = *mBuilder->mPlayerDetail;
+    if (!mBuilder->mStarChallengeFinalInfo->mIsObtainPlaystyle || !ExtGetPlayStyle(player.ps_id)) return;
+    auto window = New<StarChallenge::EventSkillObtain::Builder>();
+    window->mInfoPlaystyle = {player.ps_id, player.ps_m_lv, player.lb_cnt > 0};
+    window->AddScene();
+}
+
+void Scene::ShowCapacityOverDialog() {
+    auto dialog = New<DialogFlexible::Argument>();  // the back key must not choose to discard him
+    dialog->msg = T("event_starchallenge_final_result_dialog_capacity_over");
+    dialog->buttons = {{T("event_starchallenge_final_result_btn_capacity_over_sell")},
+        {T("event_starchallenge_final_result_btn_capacity_over_discard")}};
+    dialog->close_button = {T("dialog_close")};
+    dialog->closed = bind(this, [this](int answer) {
+        if (answer == 1) RequestEndStarChanllenge(true);
+        if (answer != 0) return;
+        auto list = New<PlayerList::Builder>();
+        list->flg_StarChallenge = true;
+        list->ChangeScene();
+    });
+    dialog->AddScene();
+}
+
+Routine Scene::RequestEndStarChanllenge(bool discards) {
+    if (discards && !co_await Confirm(Dialog::ArgumentType5(T("event_starchallenge_final_result_dialog_discard_confirm"), {})))
+        co_return;
+    co_await Job(EventNurture::EventNurtureEndRequest::Create(discards));
+    Context2::SetStarChallengeHeaderInfoClear();
+    if (discards) co_await Confirm(Dialog::ArgumentType4(T("event_starchallenge_final_result_dialog_discard_result")));
+    Context::GoHome();
+}
+
+// ---- A player made from a photo is kept, or not
+
+void Scene::MGFace_OpenRorizIrodiSaveConferenceDialog() {
+    auto photo = mBuilder->mRorizIrodiModel;
+    mBuilder->mStartOpenSaveConferenceDialog = true;
+    auto window = New<SaveConferenceDialog::Builder>();
+    window->mPlayerName = photo->Player->name;
+    window->mSaveCb = bind(this, [this] {
+        auto question = New<SaveConfirmDialog::Builder>();
+        question->mSaveCb = bind(this, &Scene::MGFace_SaveRorizIrodi);
+        question->mNoSaveCb = bind(this, &Scene::MGFace_OpenRorizIrodiCancel);
+        question->AddScene();
+    });
+    window->mSnsCb = unbound([photo] {
+        auto page = New<PressTakePhoto::Builder>();
+        page->mModel = photo;
+        page->ChangeScene();
+    });
+    window->AddScene();
+}
+
+Routine Scene::MGFace_SaveRorizIrodi() {
+    auto photo = mBuilder->mRorizIrodiModel;
+    auto request = New<Rorizirodi::RorizirodiPlayerCreateEndRequest>();
+    copySameFields(*photo->Player, *request);
+    request->name_s = photo->Player->s_name;
+    auto reply = co_await Job(request);
+    photo->Player = reply->rorizirodi_player;
+    if (photo->Head) photo->Head->Save(photo->Player->uniq_id);
+    if (photo->IconTex) Palvo::Base::PhotoVantu::Icon::Save(photo->Player->uniq_id, *photo->IconTex);
+    co_await Confirm(Dialog::ArgumentType4(T("rorizirodi_dialog_text_confirm_saved", photo->Player->name)));
+    MGFace_BackToRorizIrodiTop();
+}
+
+Routine Scene::MGFace_OpenRorizIrodiCancel() {
+    if (co_await Confirm(Dialog::ArgumentType3(T("rorizirodi_dialog_text_ask_confirm_not_save"), {})))
+        MGFace_BackToRorizIrodiTop();
+}
+
+void Scene::MGFace_BackToRorizIrodiTop() {
+    auto page = New<RorizIrodiTop::Builder>();
+    page->mBootTitle = mBuilder->mRorizIrodiModel->IsBootTitle;
+    page->ChangeSceneNoReturn();
+}
+
+}  // namespace Palvo::Scenes::AthleteDevelopmentTop2pt2

@@ -1,0 +1,148 @@
+#include "scenes/development/HubSections.h"
+
+#include "api/GameDef.h"
+#include "api/Grow.h"
+#include "api/MasterCoach.h"
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Growth.h"
+#include "model/ext/Lookups.h"
+#include "model/features/AthleteDevModel.h"
+#include "model/open/Dialog.h"
+#include "ui/EventListener.h"
+
+namespace Palvo::Scenes::AthleteDevelopmentTop2pt2 {
+
+using namespace HttpRequest;
+using namespace AthleteDevSkillLearning;
+using PALVO::Server::Define::GameDef;
+
+bool ShowBuilder::isFullGrowth() const { return mModel && !mModel->mIsOnlyStrengthenPlaystyle; }
+
+// ---- Awakening and limit break
+
+void GrowthStep::Set(const String& label, int count, int max, bool isOpen, const Callback<>& click, const Callback<>& why) {
+    mStarList->Set("star", {count, isOpen ? palette::kGold : palette::kFaint}, {max - count, palette::kLine});
+    mStepBtn->SetText(label);
+    mStepBtn->SetInteractable(isOpen || why);
+    mStepBtn->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(!isOpen && why ? .4f : 1);
+    mStepBtn->onClick = isOpen ? click : why;
+    mNoteTxt->SetActive(false);
+}
+
+void ExcelSection::SetContents(const ShowBuilder& shown) {
+    if (!shown.mModel || shown.mSceneBuilder->isStarChallenge()) return SetActive(false);
+    showAwakening(shown);
+    showLimitBreak(shown);
+}
+
+void ExcelSection::showAwakening(const ShowBuilder& shown) {
+    auto& player = shown.mPlayer;
+    auto& menu = *shown.mModel->Data;
+    bool becomesCoach = shown.mADev_ManagerEvolveCb && menu.hc_evolve_info && menu.hc_evolve_info->can_hc_evolve == 1;
+    bool evolves = menu.is_enable_evolve == 1;
+    auto offer = [&](const char* label, bool isOpen, const Callback<>& click, const Callback<>& why = {}) {
+        mAwake->Set(T(label), player->aw_lv, player->aw_lv_max, isOpen, click, why);
+    };
+    if (becomesCoach) offer("athlete_dev_top_headcoach_evolve", shown.isFullGrowth(), shown.mADev_ManagerEvolveCb);
+    else if (!IsMaxAwake(player)) offer("athlete_dev_top_awake", true, shown.mADev_AwakingCb);
+    else if (menu.disable_evolve_msg.empty()) offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb);
+    else offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb, shown.mADev_EvolveCb);
+    mAwake->mBadge->Set(becomesCoach || (evolves && ExtCanEvolve(menu.evolve_info)) ||
+                        ExtCanBeAwaken(player, shown.mModel->PosCoin(), menu.item_list, false));
+    if (mAwake->mBadge->Active()) mAwake->mBadge->SetText(T("common_lvup_badge"));
+}
+
+void ExcelSection::showLimitBreak(const ShowBuilder& shown) {
+    auto& player = *shown.mPlayer;
+    String label = T("athlete_dev_top_limit_break");
+    bool isOpen = player.can_lb == 1 && shown.mModel->Data->can_limitbreak == 1 && shown.isFullGrowth();
+    mLimitBreak->mBadge->Set(isOpen);
+    mLimitBreak->mStarList->SetActive(player.can_lb == 1);
+    if (player.can_lb == 1) return mLimitBreak->Set(label, player.lb_cnt, player.lb_max, isOpen, shown.mADev_LimitBreakCb);
+    mLimitBreak->Set(label, 0, 0, false, {}, [] { Dialog::ArgumentType13(T("limitbreak_dialog_no_rarity"), {})->AddScene(); });
+    mLimitBreak->mNoteTxt->SetActive(true);
+    mLimitBreak->mNoteTxt->SetText(T("athlete_dev_top_limit_break_norarity"));
+}
+
+Node* ExcelSection::GetGuideHighlightRt(int id) {
+    return id == GameDef::SKIT_CL_FLAG_GROW_PS_AWAKE ? mAwake->mStepBtn.node() : nullptr;
+}
+
+// ---- Abilities; the first one is that of his tactics, and shown with them
+
+void AbilitySection::SetContents(const ShowBuilder& shown) {
+    auto& player = *shown.mPlayer;
+    for (auto& row : std::exchange(mBtnAbilities, nullptr)) row->node().DestroyNow();
+    auto add = [this] {
+        mBtnAbilities.add(mBaseAbilityList.Clone());
+        return mBtnAbilities.last();
+    };
+    for (int i = 1, policies = 0; i < player.abis.size(); ++i) {
+        policies += player.abis[i]->need_awake_level() == -1;
+        add()->Set(player.abis[i], policies);
+    }
+    if (auto coach = ExtGetManagerBase(player.hc_id)) {
+        auto window = New<AthleteDevAbilityDetails::Builder>();
+        window->mManagerData = New<ClManagerData>(player.hc_id, player.hc_assistant);
+        auto row = mBtnAbilities.empty() ? add() : mBtnAbilities.last();  // the last ability stands for it
+        row->SetManagerEvo(unbound([window] { window->AddScene(); }));
+    }
+    m0AbilityInd->SetActive(mBtnAbilities.empty());
+}
+
+// ---- Skills and buffs
+
+void TabPlayStyle::SetContents(const ShowBuilder& shown) {
+    auto& player = shown.mPlayer;
+    mOwnSkills = player->ps_skls.size();
+    mPanelPlayStyle->Set(ExtGetPlayStyle(player->ps_id), player, shown.mSceneBuilder->isStarChallenge());
+    mPanelSkill->Set(*player);
+    mPanelBuff->Set(player->ps_buffs);
+    if (shown.mModel) offerLessons(shown);
+    if (shown.isFullGrowth()) offerInheritance(shown);
+}
+
+// Other rows go on opening their detail.
+void TabPlayStyle::offerLessons(const ShowBuilder& shown) {
+    using enum AthleteDevModel::WorkState;
+    auto offer = [&](Shared::Trait& row, const AthleteDevModel::Work& work, SkillType type, int index) {
+        if ((work.mState != Lock && work.mState != Enhance) || !work.mNewSkillBase) return;
+        Lesson lesson = {type, work.mLocked ? ActType::Unlock : ActType::LvUP, shown.mModel, index};
+        row.SetCanUnlock(work.mCanUnlockNew);
+        row.SetOnClick(unbound([learn = shown.mADev_SkillUnlockCb, lesson] { learn(lesson); }));
+    };
+    auto& skills = shown.mModel->SkillWorks;
+    for (int i = 0; i < skills.size(); ++i) {
+        if (!skills[i].mPlayStyleSkillBreak) offer(*mPanelSkill->SkillList()[i], skills[i], SkillType::Skill, i);
+        else if (shown.isFullGrowth()) offer(*mPanelSkill->SkillList().last(), skills[i], SkillType::Skill, i);
+    }
+    auto& buffs = shown.mModel->BuffWorks;
+    for (int i = 0; i < buffs.size(); ++i) offer(*mPanelBuff->BuffList()[i], buffs[i], SkillType::Buff, i);
+}
+
+void TabPlayStyle::offerInheritance(const ShowBuilder& shown) {
+    auto& slots = shown.mPlayer->skl_ih_slots;
+    for (int i = 0; i < slots.size(); ++i) {
+        auto& row = *mPanelSkill->SkillList()[mOwnSkills + i];
+        Callback<> inherit = unbound([choose = shown.mADev_SkillInheritCb, i] { choose(i); });
+        row.InheritanceSet(slots[i], inherit);
+        row.SetOnClick(inherit);
+    }
+}
+
+Node* TabPlayStyle::GetGuideHighlightRt(int id) {
+    auto &buffs = mPanelBuff->BuffList(), &skills = mPanelSkill->SkillList();
+    if (id == GameDef::SKIT_CL_FLAG_GROW_PS_BUFF) {
+        if (!buffs.empty()) return &buffs[0]->node();
+        logWarning("能力UP数が0件の為, 強調表示できません. BuffCount:0");
+    } else if (id == GameDef::SKIT_CL_FLAG_GROW_PS_SKILL) {
+        if (mOwnSkills > 1) return &skills[1]->node();
+        if (skills.size() > 1) logWarning("2件目が継承スキルの為, 強調表示できません,");
+        else logWarning(Format::text("スキル数が2件以上無い為, 強調表示できません. SkillCount:{0}", skills.size()));
+    }
+    return nullptr;
+}
+
+}  // namespace Palvo::Scenes::AthleteDevelopmentTop2pt2

@@ -1,0 +1,164 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "model/open/Training.h"
+#include "ui/BadgeObj.h"
+#include "widgets/Gauge.h"
+#include "widgets/Marks.h"
+#include "widgets/NicknameIcon.h"
+#include "widgets/PlayerPanels.h"
+#include "widgets/cards/WearDetailShield.h"
+
+namespace Palvo::Scenes::Shared {
+class ContextMenu;
+}
+
+// What the development hub consists of. Its sections decide nothing: they show, and report taps.
+namespace Palvo::Scenes::AthleteDevelopmentTop2pt2 {
+
+// What they all are filled from. A callback that is missing isn't offered.
+struct ShowBuilder {
+    Ref<Builder> mSceneBuilder;
+    Player mPlayer;               // as a full record, whichever is held
+    Ref<AthleteDevModel> mModel;  // only while he can be made better
+    Handle<Shared::ContextMenu> mContextMenu;
+
+    Callback<> mADev_StatusDetailCb, m3dModelView, mLockBtnCb, mNextCb, mPrevCb;
+    Callback<> mADev_AwakingCb, mADev_EvolveCb, mADev_ManagerEvolveCb, mADev_LimitBreakCb, mADev_StudyAbroadCb;
+    Callback<const AthleteDevSkillLearning::Lesson&> mADev_SkillUnlockCb;
+    Callback<int> mADev_SkillInheritCb;       // the slot, from 0
+    Callback<bool> mADev_NicknameLearnBtnCb;  // false: how points are earned
+    Callback<> mADev_OnWearAllRemoveBtnCb;
+    Callback<int> mEquipWearCb, mImproveWearCb;  // the part
+
+    bool isFullGrowth() const;  // not only of the play style
+};
+
+// What the tabs show.
+class TabContents : public Component {
+public:
+    virtual void SetContents(const ShowBuilder& shown) = 0;
+    virtual Node* GetGuideHighlightRt(int) { return nullptr; }
+};
+
+// A step of growth: how far he has come, and the button for the next.
+struct GrowthStep : Component {
+    ELEMENT(Shared::AwakeStarList, mStarList);
+    ELEMENT(Button, mStepBtn, filled, span(1));
+    ELEMENT(BadgeObj, mBadge, in(mStepBtn));
+    ELEMENT(Label, mNoteTxt, note);
+
+    // While it isn't open, a tap does `why`.
+    void Set(const String& label, int count, int max, bool isOpen, const Callback<>& click, const Callback<>& why = {});
+};
+
+class ExcelSection : public TabContents {
+public:
+    void SetContents(const ShowBuilder& shown) override;
+    Node* GetGuideHighlightRt(int id) override;
+
+private:
+    void showAwakening(const ShowBuilder& shown);
+    void showLimitBreak(const ShowBuilder& shown);
+
+    ELEMENT(GrowthStep, mAwake, span(.5f));
+    ELEMENT(GrowthStep, mLimitBreak, span(.5f));
+};
+
+class AbilitySection : public TabContents {
+public:
+    void SetContents(const ShowBuilder& shown) override;
+
+private:
+    ELEMENT(Label, mCharacteristicTtlTxt, text("common_ability"), heading);
+    ELEMENT(Label, m0AbilityInd, text("athlete_dev_top_0_ability_indicator"), note);
+    ELEMENT(Template<Shared::Ability>, mBaseAbilityList);
+    Array<Handle<Shared::Ability>> mBtnAbilities;
+};
+
+class TabPlayStyle : public TabContents {
+public:
+    void SetContents(const ShowBuilder& shown) override;
+    Node* GetGuideHighlightRt(int id) override;
+
+private:
+    void offerLessons(const ShowBuilder& shown);
+    void offerInheritance(const ShowBuilder& shown);
+
+    ELEMENT(PlayerDetailTop::PanelPlayStyle, mPanelPlayStyle);
+    ELEMENT(PlayerDetailTop::PanelSkill, mPanelSkill);
+    ELEMENT(PlayerDetailTop::PanelBuff, mPanelBuff);
+    int mOwnSkills = 0;
+};
+
+// What is said of him, his salary and his nickname.
+class TabStatus : public TabContents {
+public:
+    void SetContents(const ShowBuilder& shown) override;
+
+private:
+    void showNickname(const ShowBuilder& shown);
+
+    ELEMENT(Label, mCommentTxt);
+    ELEMENT(CellParts2Steps, mSalarySet);
+    ELEMENT(Label, mNicknameTtlTxt, text("athlete_dev_top_nickname"), heading, span(.25f));
+    ELEMENT(Shared::NicknameIcon, mNicknameIcon, span(.55f));
+    ELEMENT(Label, mLockText, text("athlete_dev_top_lock_text"), span(.55f));
+    ELEMENT(Button, mInfoBtn, say("?"), span(.2f));
+    ELEMENT(Shared::Gauge, mGauge);
+    ELEMENT(Label, mGrayOutTxt, note);
+    ELEMENT(Button, m0PtBtn, text("common_detail"), span(1));
+    ELEMENT(Button, mPtBtn, filled, span(1));
+    ELEMENT(BadgeObj, mBadgeObj, in(mPtBtn));
+};
+
+class TabStudyAbroad : public TabContents {
+public:
+    void SetContents(const ShowBuilder& shown) override;
+
+private:
+    ELEMENT(PlayerDetailTop::PanelStudyAbroad, mPanelStudyAbroad);
+};
+
+class TabStats : public TabContents {
+public:
+    void SetContents(const ShowBuilder& shown) override;
+
+private:
+    ELEMENT(PlayerDetailTop::PanelStats, mPanelStats);
+    ELEMENT(PlayerDetailTop::PanelStatsTotal, mPanelStatsTotal);
+};
+
+// What he wears on one part, and what that does.
+struct WearEffectCell : Component {
+    ELEMENT(Label, mPartName, heading);
+    ELEMENT(Image, mSetEffectMark, icon("link"), tall(30));
+    ELEMENT(Common::UI::WearDetailShield, mIcon);
+    ELEMENT(Button, mEmptyBtn, text("wear_equip_btn"), tile, icon("plus"), span(1), tall(200));
+    ELEMENT(Label, mName);
+    ELEMENT(Label, mMainEffectNameTxt, note);
+    ELEMENT(Label, mSubEffectNameTxt, note);
+    ELEMENT(Label, mParamBonusDetailTxt, note);
+
+    void Set(const Player& player, int part);
+};
+
+class TabWear : public TabContents {
+public:
+    void SetContents(const ShowBuilder& shown) override;
+
+private:
+    void showSetEffect();
+    void OnWearDetailClick(int part);
+    void OnDetailCb(int part);
+
+    ELEMENT(WearEffectCell[3], mCells, span(.333f));
+    ELEMENT(Label, mSetEffectTitleTxt, text("wear_common_set_ability_title"), heading);
+    ELEMENT(Shared::PlayStyleSkill, mSetEffectSkillData);
+    ELEMENT(Shared::Ability[2], mSetEffectAbilityDataList);
+    ELEMENT(Button, mUnEquipAllBtn, text("wear_single_player_remove_all_btn"), span(1));
+    ShowBuilder mShown;
+    bool mCanChangeWear = false;
+};
+
+}  // namespace Palvo::Scenes::AthleteDevelopmentTop2pt2

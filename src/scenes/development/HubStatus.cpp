@@ -1,0 +1,88 @@
+#include "scenes/development/HubSections.h"
+
+#include "api/ByMode.h"
+#include "api/GameDef.h"
+#include "api/Grow.h"
+#include "api/Player.h"
+#include "model/ext/Growth.h"
+#include "model/ext/Numbers.h"
+#include "model/features/AthleteDevModel.h"
+#include "shell/Webview.h"
+
+namespace Palvo::Scenes::AthleteDevelopmentTop2pt2 {
+
+using namespace HttpRequest;
+using PALVO::Server::Define::GameDef;
+using Result = PlayerDetailTop::StudyAbroadResult;
+
+static bool isInSquad(const Builder& hub) { return hub.mOwnPlayer && hub.mPlayerDetail && hub.mPlayerDetail->uniq_id > 0; }
+
+void TabStatus::SetContents(const ShowBuilder& shown) {
+    auto& hub = *shown.mSceneBuilder;
+    mCommentTxt->SetText(shown.mPlayer->pl_comment);
+    mCommentTxt->SetActive(!shown.mPlayer->pl_comment.empty());
+    mSalarySet->SetActive(hub.mPlayerDetail && GameMode::Current() == GameMode::Mode::DEvazad);
+    mSalarySet->UpdateView(
+        T("player_list_cell_salary_lbl"), hub.isShowSalary() ? LocalizedNumberFormat(shown.mPlayer->salary) : "-");
+    showNickname(shown);
+}
+
+void TabStatus::showNickname(const ShowBuilder& shown) {
+    constexpr int kPoints = 1000, kAwakening = 2;
+    auto& player = *shown.mPlayer;
+    bool isOwn = shown.mSceneBuilder->mOwnPlayer, canLearn = isOwn && shown.isFullGrowth();
+    bool isQualified = player.syn_p >= kPoints && (canLearn || !isOwn),
+         isTooEarly = player.evol_cnt == 0 && player.aw_lv < kAwakening;
+
+    mNicknameIcon->UpdateContents(player.syn_id);
+    mLockText->SetActive(player.syn_id == 0);
+    mInfoBtn->SetActive(canLearn);
+    mInfoBtn->onClick = [] { Webview::ShowHelp(GameDef::MISC_HELP_URL_TYPE_PLAYER_SYNONYM_INFO); };
+    mGauge->SetHeaderText(T("athlete_dev_nickname_status_tab_gauge_header"));
+    mGauge->Show_PtFormating(0, kPoints, player.syn_p);
+    mGrayOutTxt->SetActive(isTooEarly);
+    mGrayOutTxt->SetText(T("athlete_dev_top_need_awake_level", kAwakening));
+
+    m0PtBtn->SetActive(!isQualified);
+    m0PtBtn->SetInteractable(!isTooEarly);
+    m0PtBtn->onClick = unbound([learn = shown.mADev_NicknameLearnBtnCb] { learn(false); });
+    mPtBtn->SetActive(isQualified);
+    mPtBtn->SetInteractable(canLearn && !isTooEarly);
+    mPtBtn->SetText(
+        T(player.syn_id > 0 ? "athlete_dev_nickname_status_tab_relearn_btn" : "athlete_dev_nickname_status_tab_learn_btn"));
+    mPtBtn->onClick = unbound([learn = shown.mADev_NicknameLearnBtnCb] { learn(true); });
+    mBadgeObj->Set(canLearn && !isTooEarly);
+}
+
+// A card that is only shown has two of these.
+static Ref<SSvLoandealResult> emptyResult(int slot) {
+    auto result = New<SSvLoandealResult>();
+    result->vals = {slot, 1, 0};
+    return result;
+}
+
+void TabStudyAbroad::SetContents(const ShowBuilder& shown) {
+    auto& hub = *shown.mSceneBuilder;
+    Result::Argument slot = {.mIsFromDevScene = true, .mDispMode = Result::NotMyPlayer};
+    if (isInSquad(hub)) {
+        bool isDevelopment = shown.mSceneBuilder.as<AthleteDevBuilder>().get();
+        slot.mDispMode = isDevelopment ? Result::MyPlayer_DevAvailable : Result::MyPlayer_DevUnavailable;
+        if (shown.isFullGrowth()) slot.mBtnStudyAbroadClick = shown.mADev_StudyAbroadCb;
+    }
+    slot.mIsStoragePlayer = shown.mModel && shown.mModel->StoragePlayer();
+    auto results =
+        hub.mPlayerDetail ? hub.mPlayerDetail->loan_ress : Array<Ref<SSvLoandealResult>>{emptyResult(1), emptyResult(2)};
+    mPanelStudyAbroad->Set(results.map([&](auto& result) {
+        slot.mLoandealResult = result;
+        return slot;
+    }),
+        hub.isStarChallenge());
+}
+
+void TabStats::SetContents(const ShowBuilder& shown) {
+    if (!isInSquad(*shown.mSceneBuilder)) return SetActive(false);
+    mPanelStats->Set(shown.mPlayer->stats);
+    mPanelStatsTotal->Set(shown.mPlayer->stats);
+}
+
+}  // namespace Palvo::Scenes::AthleteDevelopmentTop2pt2

@@ -1,0 +1,94 @@
+#include "scenes/development/HubSections.h"
+
+#include "api/ByMode.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterWear.h"
+#include "api/Player.h"
+#include "model/ClWearData.h"
+#include "model/ext/ParamTexts.h"
+#include "model/ext/Wear.h"
+#include "model/open/Details.h"
+#include "widgets/ContextMenu.h"
+#include "widgets/WearList.h"
+
+namespace Palvo::Scenes::AthleteDevelopmentTop2pt2 {
+
+using namespace HttpRequest;
+
+static Ref<ClWearData> wearOf(const Player& player, int part) {
+    auto wear = cl_wear_data_from_part_id(player, part);
+    if (!wear || !wear->ssvWear) return nullptr;
+    wear->playerSetEffect = player;
+    return wear;
+}
+
+static String effectText(const String& info, ClWearData::EffectDirectionType direction) {
+    return (direction == ClWearData::EffectDirectionType::Down ? String("▼ ") : String("▲ ")) + info;
+}
+
+void WearEffectCell::Set(const Player& player, int part) {
+    constexpr Color kEnable = Color::hex(0xBAFF00), kOneMore = Color::hex(0xFFAE00);
+    auto wear = wearOf(player, part);
+    String none = T("wear_common_effect_none");
+    mPartName->SetText(Wear::PartName(part));
+    mSetEffectMark->SetActive(bool(GetEnableSetEffectWearGroup(player)));
+    mSetEffectMark->SetColor(IsMemberOfEnableWearSetEffect(player, part) ? kEnable : kOneMore);
+    mIcon->SetActive(bool(wear));
+    mEmptyBtn->SetActive(!wear);
+    if (wear) mIcon->PopulateData(wear);
+    mName->SetText(wear ? wear->ssvWear->name : none);
+    mMainEffectNameTxt->SetText(
+        wear && wear->hasMainEffect() ? effectText(wear->ssvWear->main_eff_info, wear->mainEffectDirectionType()) : none);
+    mSubEffectNameTxt->SetText(
+        wear && wear->hasSubEffect() ? effectText(wear->ssvWear->sub_eff_info, wear->subEffectDirectionType()) : none);
+    mParamBonusDetailTxt->SetText(wear ? GetParamUpTotalString(wear->GetPlayerSkillBaseList()) : T("wear_common_param_up_none"));
+}
+
+static bool canChangeWear(const ShowBuilder& shown) {
+    auto& hub = *shown.mSceneBuilder;
+    return shown.isFullGrowth() && hub.mOwnPlayer && GameMode::Current() == GameMode::Mode::KLD &&
+           hub.mIsJoined != JoinedState::NotJoined && !hub.mRorizIrodiModel && !hub.mIsRentalToZIzav &&
+           shown.mPlayer->uniq_id != 0;
+}
+
+void TabWear::SetContents(const ShowBuilder& shown) {
+    mShown = shown;
+    mCanChangeWear = canChangeWear(shown);
+    for (int part = 1; part <= kWearParts; ++part) {
+        auto& cell = *mCells[part - 1];
+        cell.Set(shown.mPlayer, part);
+        cell.mIcon->mOnClick = bind(this, [this, part] { OnWearDetailClick(part); });
+        cell.mEmptyBtn->SetInteractable(mCanChangeWear);
+        cell.mEmptyBtn->onClick = bind(this, [this, part] { mShown.mEquipWearCb(part); });
+    }
+    showSetEffect();
+    mUnEquipAllBtn->SetActive(mCanChangeWear);
+    mUnEquipAllBtn->SetInteractable(IsEquipWearEvenOne(shown.mPlayer));
+    mUnEquipAllBtn->onClick = shown.mADev_OnWearAllRemoveBtnCb;
+}
+
+// Two of a set show what all three would give.
+void TabWear::showSetEffect() {
+    auto group = GetEnableSetEffectWearGroup(mShown.mPlayer);
+    bool isActive = IsEnableWearSetEffect(mShown.mPlayer);
+    mSetEffectSkillData->SetSkill(group ? group->skill_id : 0, !isActive);
+    for (int i = 0; i < mSetEffectAbilityDataList.size(); ++i) {
+        auto& row = *mSetEffectAbilityDataList[i];
+        row.Set(group ? group->ability_id.get(i) : 0);
+        row.SetLocked(group && !isActive);
+    }
+}
+
+void TabWear::OnWearDetailClick(int part) {
+    if (!mCanChangeWear) return OnDetailCb(part);
+    if (mShown.mContextMenu->IsOpened()) return mShown.mContextMenu->Hide();
+    mShown.mContextMenu->Show(
+        *mCells[part - 1]->mIcon.node(), {{T("wear_change_btn"), bind(this, [this, part] { mShown.mEquipWearCb(part); })},
+                                             {T("wear_improve_btn"), bind(this, [this, part] { mShown.mImproveWearCb(part); }),
+                                                 wearOf(mShown.mPlayer, part)->canImprove()},
+                                             {T("wear_detail_btn"), bind(this, [this, part] { OnDetailCb(part); })}});
+}
+
+void TabWear::OnDetailCb(int part) { Open::Detail(wearOf(mShown.mPlayer, part)); }
+
+}  // namespace Palvo::Scenes::AthleteDevelopmentTop2pt2

@@ -1,0 +1,204 @@
+#include "scenes/development/Inheriting.h"
+
+#include "api/ByMode.h"
+#include "api/Grow.h"
+#include "api/MasterPlayer.h"
+#include "api/Team.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Growth.h"
+#include "model/ext/Lookups.h"
+#include "model/open/Sort.h"
+#include "model/sort/GetSortList.h"
+#include "shell/Tracking.h"
+#include "shell/scene/Screen.h"
+#include "ui/Buttons.h"
+#include "ui/EventListener.h"
+#include "widgets/RadioBtn.h"
+#include "widgets/SkillPanel.h"
+#include "widgets/Traits.h"
+
+namespace Palvo::Scenes::AthleteDevSkillInheritance_v20 {
+namespace {
+
+using namespace HttpRequest;
+using AthleteDevSkillInheritance::AthleteList;
+using Analytics = Palvo::Base::FirebaseAnalytics::Manager;
+using Card = PlayerDetailShield;
+using Skill = Grow::SSvPlayerSkillFilterWork;
+
+// What to do, or the skills of who was chosen last. It keeps its height: a menu closes when its card moves.
+struct QuickSkills : Component, OwnLook {
+    ELEMENT(Label, mHeadingTxt);
+    ELEMENT(Shared::PlayStyleSkill[2], mSkills);
+
+    void Dress() override {
+        using namespace engine::kit;
+        room(plate(node()), -1, 124, 1, 0);
+        say(mHeadingTxt, 26, kWhite, kCenter, false);
+        pin(*mHeadingTxt.node(), {.5f, .5f}, {660, 60});
+        pin(*mSkills[0].node(), {.255f, .5f}, {340, 108});
+        pin(*mSkills[1].node(), {.745f, .5f}, {340, 108});
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(AthleteDevSkillInheritance::SkillPanel, mDestination, top);
+    ELEMENT(Shared::RadioBtn, mTabs, top);
+    ELEMENT(QuickSkills, mQuickSkills, top);
+    ELEMENT(Node, mSkillHeading, top);
+    ELEMENT(Label, mSkillCountTxt, in(mSkillHeading), heading, span(.4f));
+    ELEMENT(Label, mSkillHintTxt, text("skill_inheritance_title_text"), in(mSkillHeading), note, span(.6f));
+    ELEMENT(Label, mPlayerCountTxt, top, span(1));
+    ELEMENT(List<Shared::PlayStyleSkill>, mSkillList, text("skill_inheritance_no_skill_warning"));
+    ELEMENT(List<Card>, mAthleteList, text("skill_inheritance_no_player_warning"), columns(4));
+    ELEMENT(Shared::ContextMenu, mContextMenu);
+    ELEMENT(Button, mSkillCheckBtn, text("skill_inheritance_skill_check_text"), bottom, tile, icon("bolt"));
+    ELEMENT(Button, mBtnStorage, text("player_list_storage_btn"), bottom, tile, icon("archive"));
+    ELEMENT(ToggleNoReactIsOn, mSkillSortBtn, text("player_list_sort_btn"), bottom, tile, icon("sort-amount-desc"));
+    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), bottom, tile, icon("sort-amount-desc"));
+    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), bottom, tile, icon("refresh"));
+};
+
+class Scene : public Screen<Builder, View> {
+    Inheritance& Way() const { return *mBuilder->mInheritance; }
+
+    void Load() override { AthleteDevSkillInheritance::LoadCandidates(*this, mBuilder->mInheritance); }
+
+    void Show() override {
+        if (!mBuilder->mPlace) {
+            mBuilder->mPlace = New<PlayersPlace>();
+            mBuilder->mPlace->mDispMode = Card::Skill;
+        }
+        mList = New<AthleteList>(mView->mAthleteList, mView->mContextMenu,
+            AthleteList::Parts{mView->mPlayerCountTxt.get(), mView->mSortBtn.get(), mView->mDestination.get()},
+            mBuilder->mInheritance, mBuilder->mPlace);
+        mList->mFollowsSortTerm = true;
+        mList->mDecisionClick = bind(this, [this](const PlayerRef& source) { ChangeSceneSkillSelection(source, -1); });
+        mList->mOnSelect = bind(this, [this](const PlayerRef& source) {
+            if (source) ShowQuickSkills(source);  // a tap on one of them closes the menu first
+        });
+        mView->mSkillCheckBtn->onClick = AthleteDevSkillInheritance::SkillCheck(Way());
+        mView->mBtnStorage->SetActive(GameMode::Current() == GameMode::Mode::KLD);
+        mView->mBtnStorage->onClick = bind(this, &Scene::OnClickStorage);
+        mView->mSkillSortBtn->SetOnClick(bind(this, &Scene::SortSkills));
+        mView->mSwitchBtn->onClick = bind(this, [this] {
+            mList->InfoChangeClick({Card::Skill, Card::MixMode, Card::LimitBreak, Card::ConditionGradeRank, Card::PlayStyle,
+                Card::Tactics, Card::NationalFlag});
+        });
+        int tab = mBuilder->mTabIndex == PLAYER ? PLAYER : SKILL;
+        mView->mTabs->SetBtns(
+            {T("skill_inheritance_tab_skill_text"), T("skill_inheritance_tab_player_text")}, bind(this, &Scene::SetTab), tab);
+        SetTab(tab);
+        ShowLists();
+        mView->mSkillList->Keep(mBuilder->mSkillPlace);
+        Analytics::AnalyticsSkill();
+    }
+
+    void SetTab(int tab) {
+        mBuilder->mTabIndex = TabIndex(tab);
+        for (Node* part : {mView->mSkillHeading.node(), mView->mSkillList.node(), mView->mSkillSortBtn.node()})
+            part->SetActive(tab == SKILL);
+        for (Node* part : {mView->mQuickSkills.node(), mView->mPlayerCountTxt.node(), mView->mAthleteList.node(),
+                 mView->mSortBtn.node(), mView->mSwitchBtn.node()})
+            part->SetActive(tab == PLAYER);
+        mList->Deselect();
+        ShowQuickSkills(nullptr);
+        if (tab == PLAYER) Analytics::AnalyticsSkillTabPlayer();
+    }
+
+    void ShowLists() {
+        ShowQuickSkills(nullptr);
+        mList->Setup(Way().mResponse->src_player_detail_list);
+        UpdateSkillList();
+    }
+
+    // ---- By skill
+
+    SortFilterSkill::Mode SkillFilterMode() const { return SortFilterSkill::Mode(std::clamp(Way().mListType - 1, 0, 3)); }
+
+    void UpdateSkillList() {
+        auto skills = Way().mResponse->inheritance_skill_list.where([](auto& skill) { return bool(ExtGetSkillBase(skill)); });
+        mView->mSkillList.Show(GetSortList(skills, SkillFilterMode()), bind(this, &Scene::FillSkill));
+        mView->mSkillSortBtn->SetIsOnWithoutNotify(WasSetFilter(SkillFilterMode()));
+        mView->mSkillCountTxt->SetText(AthleteDevSkillInheritance::WithStorage(Way(), T("skill_inheritance_skill_list_text")));
+    }
+
+    void FillSkill(Shared::PlayStyleSkill& row, Skill& skill) {
+        row.SetSkill(skill.skill_id);
+        auto& finger = EventListener::Get(row.node());
+        finger.mOnLongPress = finger.mOnClick;  // its detail
+        row.SetOnClick(bind(this, [this, id = skill.skill_id] {
+            auto page = New<AthleteDevSkillInheritance::Builder>();
+            page->mInheritance = mBuilder->mInheritance;
+            page->mSkillId = id;
+            page->ChangeScene();
+        }));
+    }
+
+    void SortSkills() {
+        auto window = New<SortWindow::Builder>();
+        window->mList = SkillFilterMode();
+        window->inheritance_skill_list = Way().mResponse->inheritance_skill_list;
+        window->mCloseCb = bind(this, &Scene::UpdateSkillList);
+        window->AddScene();
+    }
+
+    // ---- By player
+
+    void ShowQuickSkills(const PlayerRef& source) {
+        auto& quick = *mView->mQuickSkills;
+        quick.mHeadingTxt->SetText(T("skill_inheritance_player_title_text"));
+        quick.mHeadingTxt->SetActive(!source);
+        FillSlots(quick.mSkills, source ? source->ps_skls : nullptr,
+            bind(this, [this, source](Shared::PlayStyleSkill& row, SSvPlaystyleSkill& slot) {
+                bool isOpen = mList->CanDecide(source) && !IsLocked(Ref(&slot));
+                Callback<> choose = bind(this, [this, source, id = slot.slot_idx] { ChangeSceneSkillSelection(source, id); });
+                row.Set(Ref(&slot));
+                row.SetLocked(!isOpen);
+                row.SetOnClick({});
+                if (isOpen) row.SetOnClick(bind(this, [this, source, choose] { mList->WarnOfPreset(source, choose); }));
+            }));
+    }
+
+    void ChangeSceneSkillSelection(const PlayerRef& source, int slotId) {
+        mList->LeaveFor(source);
+        auto page = New<AthleteDevSkillInheritanceSelection::Builder>();
+        page->mInheritance = mBuilder->mInheritance;
+        page->mInheritorDetail = source;
+        page->mSelectedSlotId = slotId;
+        page->ChangeScene();
+    }
+
+    // ---- Storages
+
+    Routine OnClickStorage() {
+        auto reply = co_await Job(Team::TeamPlayerStorageListRequest::Create());
+        auto window = New<PlayerList::StorageSelect::Builder>();
+        window->mList = reply->list;
+        window->mCurrentType = Way().mListType;
+        window->mOnClickCell = bind(this, [this](const PlayerList::Storage& storage) { ShowStorage(storage->available_type); });
+        window->mOnEditStorageName = bind(this, [this](const PlayerList::Storage& storage) {
+            if (storage->available_type != Way().mListType) return;
+            Way().mResponse->storage_name = storage->name;
+            ShowLists();
+        });
+        window->AddScene();
+    }
+
+    Routine ShowStorage(int listType) {
+        Way().mListType = listType;
+        auto reply = co_await Job(AthleteDevSkillInheritance::ListRequest(Way()));
+        Way().mResponse = reply;
+        Way().mListType = reply->available_type;
+        mBuilder->mPlace->mDispMode = Card::Skill;
+        mBuilder->mPlace->position = 0;
+        ShowLists();
+    }
+
+    Ref<AthleteList> mList;
+};
+
+SCREEN("Prefabs/AthleteDevelopment/skill_inheritance_top", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::AthleteDevSkillInheritance_v20

@@ -1,0 +1,192 @@
+#include "scenes/development/Inheriting.h"
+
+#include "api/ByMode.h"
+#include "api/Grow.h"
+#include "framework/scene/Manager.h"
+#include "model/Context2.h"
+#include "model/features/AthleteDevModel.h"
+#include "model/open/Sort.h"
+#include "model/open/Training.h"
+#include "model/sort/GetSortList.h"
+#include "scenes/development/Background.h"
+#include "shell/scene/Screen.h"
+#include "ui/Buttons.h"
+#include "widgets/PlayerSelectListBase.h"
+#include "widgets/SkillPanel.h"
+
+namespace Palvo::Scenes::AthleteDevSkillInheritance {
+
+using namespace HttpRequest::Grow;
+using SkillConfirmDialog::ClickState;
+
+static const PlayerRef& heirOf(const Inheritance& inheritance) { return inheritance.mModel->Data->player_detail; }
+
+static Callback<> setDirty(const Ref<Inheritance>& inheritance) {
+    return unbound([inheritance] { inheritance->mIsDirty = true; });
+}
+
+Ref<TeamPlayerSkillInheritanceListRequest> ListRequest(const Inheritance& inheritance) {
+    return ByMode<TeamPlayerSkillInheritanceListRequest>::Create({.dst_uid = heirOf(inheritance)->uniq_id,
+        .dst_idx = inheritance.mSlotIdx,
+        .filter = 1,
+        .src_available_type = inheritance.mListType});
+}
+
+void LoadCandidates(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance) {
+    SetDevelopmentBg(scene);
+    if (inheritance->mResponse && !inheritance->mIsDirty) return;
+    scene.AddJob(ListRequest(*inheritance), [inheritance](auto reply) {
+        inheritance->mResponse = reply;
+        inheritance->mListType = reply->available_type;
+        inheritance->mIsDirty = false;
+    });
+}
+
+PlayerRef CandidateOf(const Inheritance& inheritance, int64_t uniqId) {
+    auto* found = inheritance.mResponse->src_player_detail_list.find([&](auto& player) { return player->uniq_id == uniqId; });
+    return found ? *found : nullptr;
+}
+
+SortFilter::Mode PlayerFilterMode(const Inheritance& inheritance) {
+    using enum SortFilter::Mode;
+    constexpr SortFilter::Mode kModes[] = {
+        SkillInheritance, SkillInheritance, SkillInheritanceStorage1, SkillInheritanceStorage2, SkillInheritanceStorage3};
+    return kModes[size_t(inheritance.mListType) < std::size(kModes) ? inheritance.mListType : 0];
+}
+
+String WithStorage(const Inheritance& inheritance, const String& title) {
+    if (!PlayerList::IsStorage(inheritance.mListType)) return title;
+    return Format::text("[cus icon=storage] {0} {1}", inheritance.mResponse->storage_name, title);
+}
+
+void ShowDestination(SkillPanel& panel, const Inheritance& inheritance, PlayerDetailShield::DisplayMode mode) {
+    panel.SetPlayer(inheritance.mResponse->dst_player_detail, -1, mode);
+    panel.shield().SetTouchable(false);
+}
+
+Callback<> SkillCheck(const Inheritance& inheritance) {
+    auto window = New<AthleteDevSkillPossession::Builder>();
+    window->mDetail = heirOf(inheritance);
+    return unbound([window] { window->AddScene(); });
+}
+
+static void showResult(Palvo::Scene::Base& scene, const Inheritance& inheritance, int skillId) {
+    auto result = New<AthleteDevResult::InheritanceBuilder>();
+    result->mDetail = heirOf(inheritance);
+    result->mSkillId = skillId;
+    result->mUniformSetting = inheritance.mModel->mUniformSettingGroup.GetDefaultOrGk(result->mDetail->pd_id);
+    result->mCloseCb = bind(&scene, &Palvo::Scene::Base::Back2PreviousScene);
+    if (scene.BuilderFromPreviousScene<AthleteDevSkillInheritance_v20::Builder>()) RORUR::Scene::Manager::Pop();
+    result->AddScene();
+}
+
+static void requestExec(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance, const PlayerRef& source, int skillId,
+    const Callback<>& refused) {
+    auto request = ByMode<TeamPlayerSkillInheritanceExecRequest>::Create({.src_uid = source->uniq_id,
+        .dst_uid = heirOf(*inheritance)->uniq_id,
+        .dst_idx = inheritance->mSlotIdx,
+        .skill_id = skillId,
+        .src_available_type = inheritance->mListType});
+    scene.AddIndependentJob(request,
+        [&scene, inheritance, source, skillId](auto reply) {
+            inheritance->mModel->SetResponse(reply);
+            inheritance->mPlayerDetailUpCb(*inheritance->mModel, source);
+            RemoveDisable(inheritance->mResponse->src_player_detail_list.where([&](auto& other) { return other != source; }),
+                PlayerFilterMode(*inheritance));
+            showResult(scene, *inheritance, skillId);
+        },
+        {.onLogicError = [inheritance, refused](int) {
+            inheritance->mIsDirty = true;
+            refused();
+        }});
+}
+
+void Inherit(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance, const PlayerRef& source, int skillId,
+    const Callback<>& cancelled, const Callback<>& refused) {
+    auto window = New<SkillConfirmDialog::Builder>();
+    window->mPlayerDetail = source;
+    window->mSkillID = skillId;
+    window->mModel = inheritance->mModel;
+    window->mSetDirty4SkillInheritance = setDirty(inheritance);
+    window->mDialogClose = bind(&scene, [=, scene = &scene](ClickState answer) {
+        if (answer == ClickState::Cancel) cancelled();
+        if (answer == ClickState::Inheritance) requestExec(*scene, inheritance, source, skillId, refused);
+    });
+    window->AddScene();
+}
+
+// ---- The candidates
+
+AthleteList::AthleteList(ListView* list, Shared::ContextMenu* menu, const Parts& parts, const Ref<Inheritance>& inheritance,
+    const Ref<PlayersPlace>& place)
+    : PlayerGrid(list, menu), mParts(parts), mInheritance(inheritance), mPlace(place) {}
+
+void AthleteList::Setup(const PlayerDetails& candidates) {
+    mCandidates = candidates;
+    mResponse = mInheritance->mResponse;
+    mOrganizedUids = mResponse->organized_list;
+    mRentalUids = mResponse->rental_list;
+    mIntlcUids = mResponse->player_uid_list_in_national;
+    mTrovexUids = mResponse->player_uid_list_in_trovex;
+    mTrovexLabel = mResponse->trovex_player_icon_label;
+    mOnDetail = bind(this, &AthleteList::OnClickedDetail);
+    mMenuOf = [this](const PlayerRef& player) {
+        return Menu{
+            {T("skill_inheritance_confirm_decision"),
+                bind(this, [this, player] { WarnOfPreset(player, bind(this, [this, player] { mDecisionClick(player); })); }),
+                CanDecide(player)},
+            {T("skill_inheritance_select_bottom"), bind(this, [this, player] { OnClickedDetail(player); })}};
+    };
+    mParts.sortBtn->SetOnClick(bind(this, &AthleteList::OnClickedSort));
+    ShowSorted();
+    Keep(mPlace);
+}
+
+void AthleteList::ShowSorted() {
+    auto mode = PlayerFilterMode(*mInheritance);
+    mDispMode = PlayerDetailShield::DisplayMode(mPlace->mDispMode);
+    ShowDestination(*mParts.destination, *mInheritance, mDispMode);
+    Show(GetSortList(mCandidates, mode, {mOrganizedUids}));
+    mParts.sortBtn->SetIsOnWithoutNotify(WasSetFilter(mode));
+    mParts.title->SetText(
+        WithStorage(*mInheritance, T("skill_inheritance_skill_list_player_text", Shown().size(), mResponse->player_max)));
+}
+
+bool AthleteList::CanDecide(const PlayerRef& player) const {
+    return SpStatusCheck(player) && player->f_lock != 1 && player->uniq_id != heirOf(*mInheritance)->uniq_id;
+}
+
+void AthleteList::WarnOfPreset(const PlayerRef& player, const Callback<>& goOn) const {
+    if (!mResponse->preset_player_uid_list.contains(player->uniq_id)) return goOn();
+    Palvo::Scene::Base::QuickDialog2Btn(T("preset_setting_skill_confirm_msg"), goOn);
+}
+
+void AthleteList::InfoChangeClick(Array<PlayerDetailShield::DisplayMode> cycle) {
+    if (Context2::IsEnableClubTeam()) cycle.add(PlayerDetailShield::Club);
+    mPlace->mDispMode = mDispMode = cycle[(cycle.indexOf(mDispMode) + 1) % cycle.size()];
+    ShowDestination(*mParts.destination, *mInheritance, mDispMode);
+    Deselect();
+    Refresh();
+}
+
+void AthleteList::OnClickedSort() {
+    auto window = New<SortWindow::Builder>();
+    window->mList = PlayerFilterMode(*mInheritance);
+    window->mPlayerList = mResponse->src_player_detail_list;
+    window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
+        if (mFollowsSortTerm) mPlace->mDispMode = Shared::SortTermToViewMode(chosen.mSortTerm, mPlace->mDispMode);
+        ShowSorted();
+    });
+    window->AddScene();
+}
+
+void AthleteList::OnClickedDetail(const PlayerRef& player) {
+    LeaveFor(player);
+    auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
+    hub->mPlayerDetail = player;
+    hub->mUniformSettingGroup = mInheritance->mModel->mUniformSettingGroup;
+    hub->mSetDirty4SkillInheritance = setDirty(mInheritance);
+    hub->ChangeScene();
+}
+
+}  // namespace Palvo::Scenes::AthleteDevSkillInheritance

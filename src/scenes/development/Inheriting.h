@@ -1,0 +1,66 @@
+#pragma once
+
+#include "model/open/Inheritance.h"
+#include "model/sort/SortSetting.h"
+#include "widgets/PlayerGrid.h"
+
+class Label;
+class ToggleNoReactIsOn;
+namespace Palvo::Scene {
+class Base;
+struct JobOptions;
+}  // namespace Palvo::Scene
+namespace Palvo::HttpRequest::Grow {
+struct TeamPlayerSkillInheritanceListRequest;
+}
+
+// What the three screens of an inheritance share.
+namespace Palvo::Scenes::AthleteDevSkillInheritance {
+
+class SkillPanel;
+
+Ref<HttpRequest::Grow::TeamPlayerSkillInheritanceListRequest> ListRequest(const Inheritance& inheritance);
+void LoadCandidates(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance);  // in Load(); unless they are known
+PlayerRef CandidateOf(const Inheritance& inheritance, int64_t uniqId);                // or none
+SortFilter::Mode PlayerFilterMode(const Inheritance& inheritance);
+String WithStorage(const Inheritance& inheritance, const String& title);
+void ShowDestination(SkillPanel& panel, const Inheritance& inheritance, PlayerDetailShield::DisplayMode mode);
+Callback<> SkillCheck(const Inheritance& inheritance);  // opens the skills that the heir has
+
+// Asks whether the source is to leave for this skill, and sends it. The result leads back to the hub.
+// `cancelled`: the user has said no; `refused`: the server has.
+void Inherit(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance, const PlayerRef& source, int skillId,
+    const Callback<>& cancelled = {}, const Callback<>& refused = {});
+
+// The candidates, as the user wants to see them. One who is needed elsewhere, or locked, can only be looked at.
+class AthleteList : public Shared::PlayerGrid {
+public:
+    struct Parts {
+        Handle<Label> title;
+        Handle<ToggleNoReactIsOn> sortBtn;
+        Handle<SkillPanel> destination;
+    };
+    AthleteList(ListView* list, Shared::ContextMenu* menu, const Parts& parts, const Ref<Inheritance>& inheritance,
+        const Ref<PlayersPlace>& place);
+
+    Callback<const PlayerRef&> mDecisionClick;
+    bool mFollowsSortTerm = false;  // cards show by what they are sorted
+
+    void Setup(const PlayerDetails& candidates);
+    bool CanDecide(const PlayerRef& player) const;
+    void WarnOfPreset(const PlayerRef& player, const Callback<>& goOn) const;
+    void InfoChangeClick(Array<PlayerDetailShield::DisplayMode> cycle);
+
+private:
+    void ShowSorted();
+    void OnClickedSort();
+    void OnClickedDetail(const PlayerRef& player);
+
+    Parts mParts;
+    Ref<Inheritance> mInheritance;
+    Ref<HttpRequest::Grow::TeamPlayerSkillInheritanceListResponse> mResponse;
+    Ref<PlayersPlace> mPlace;
+    PlayerDetails mCandidates;
+};
+
+}  // namespace Palvo::Scenes::AthleteDevSkillInheritance

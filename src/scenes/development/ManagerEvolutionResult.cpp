@@ -1,0 +1,52 @@
+#include "model/open/Training.h"
+
+#include "api/Player.h"
+#include "chara3d/MdlSetting.h"
+#include "scenes/development/Metamorphosis.h"
+#include "scenes/development/ResultStage.h"
+#include "shell/scene/Screen.h"
+#include "widgets/cards/ManagerDetailShield.h"
+
+namespace Palvo::Scenes::AthleteDevManagerEvolution::Result {
+namespace {
+
+using namespace Palvo::Base::Sim3D;
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mEvol, text("evolve_manager"), heading);
+    ELEMENT(ResultStage, m3dModelViewport, tall(560), span(1));
+    ELEMENT(Metamorphosis<ManagerDetailShield>, mCards);
+    ELEMENT(Button, mBtnClose, text("dialog_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override {
+        mPlayer = ResultStage::Load(*this, mBuilder->mPlayerDetail, mBuilder->mUniformSetting);
+        mManager = MdlSettingManager(mBuilder->mPlayerDetail->hc_id);
+        mManager->Motions = New<MotionBundle>(MotionBundleType::Evol);
+        for (auto& name : mManager->BundleNames()) AddJob(name);
+    }
+
+    void Show() override {
+        auto& player = mBuilder->mPlayerDetail;
+        auto& cards = *mView->mCards;
+        cards.mBefore->PopulateData(player);
+        cards.mBefore->SetTouchable(false);
+        cards.mAfter->PopulateData(New<ClManagerData>(player->hc_id, player->hc_assistant));
+        cards.mAfter->mOnClick = cards.mAfter->mOnLongPress = mBuilder->mDetailCb;
+        cards.mBeforeTxt->SetText(T("headcoach_evolve_player"));
+        cards.mAfterTxt->SetText(T("headcoach_evolve_after_evolve"));
+        mView->mBtnClose->onClick = bind(this, &Scene::Close);
+        if (mBuilder->mAnimSkip) mView->m3dModelViewport->Play(mManager, ResultStage::Effect::Manager, true);
+        else mView->m3dModelViewport->Transform(mPlayer, mManager, ResultStage::Effect::Manager);
+    }
+
+    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mcb); }
+
+    ResultStage::Figure mPlayer, mManager;
+};
+
+SCREEN("prefabs/AthleteDevelopment/win_promote_manager_result")
+
+}  // namespace
+}  // namespace Palvo::Scenes::AthleteDevManagerEvolution::Result

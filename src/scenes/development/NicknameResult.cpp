@@ -1,0 +1,39 @@
+#include "model/open/Nickname.h"
+
+#include "scenes/development/ResultStage.h"
+#include "shell/Resource.h"
+#include "shell/scene/Screen.h"
+#include "widgets/NicknameIcon.h"
+
+namespace Palvo::Scenes::AthleteDevelopment::Nickname::Result {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("athlete_dev_nickname_result_ttl"));
+    ELEMENT(ResultStage, m3dModelViewport, tall(600), span(1));
+    ELEMENT(Shared::NicknameIcon, mNicknameIcon, large);
+    ELEMENT(Button, mCloseBtn, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override { mFigure = ResultStage::Load(*this, mBuilder->mAfterDetail, mBuilder->mUniformSetting); }
+
+    void Show() override {
+        mView->mNicknameIcon->UpdateContents(mBuilder->mNicknameId);
+        mView->mNicknameIcon->SetCatchesRays(false);
+        mView->m3dModelViewport->Play(mFigure, ResultStage::Effect::Nickname);
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+    }
+
+    void OnBack2PreviousScene() override {
+        Util::Resource::PlayResourceAnim();
+        CloseWith({}, mBuilder->mCloseCb);
+    }
+
+    ResultStage::Figure mFigure;
+};
+
+SCREEN("Prefabs/AthleteDevelopment/win_nickname_result")
+
+}  // namespace
+}  // namespace Palvo::Scenes::AthleteDevelopment::Nickname::Result

@@ -1,0 +1,32 @@
+#include "model/open/Nickname.h"
+
+#include "api/Prize.h"
+#include "model/ext/Numbers.h"
+#include "shell/scene/Screen.h"
+#include "widgets/ItemIcon.h"
+
+namespace Palvo::Scenes::AthleteDevelopment::Nickname::TrainerDialog {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mConfirmText, text("athlete_dev_nickname_trainer_detail_confirm"));
+    ELEMENT(ItemIcon, mItemIcon, span(.25f));
+    ELEMENT(Label, mItemNumText, span(.2f));
+    ELEMENT(Button, mOkBtn, text("dialog_ok"));
+    ELEMENT(Button, mCancelBtn, text("dialog_cancel"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& item = *mBuilder->mItem;
+        mView->mItemIcon->UpdateContents({item.type, item.id, mBuilder->mOwned});
+        mView->mItemNumText->SetText(LocalizedNumberFormat4Cost(item.num));
+        mView->mOkBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnClickedOkBtn); });
+        mView->mCancelBtn->onClick = bind(this, &Scene::Close);
+    }
+};
+
+SCREEN("Prefabs/DialogWin/dialog_win_item_use")
+
+}  // namespace
+}  // namespace Palvo::Scenes::AthleteDevelopment::Nickname::TrainerDialog

@@ -1,0 +1,54 @@
+#include "scenes/development/Nicknames.h"
+
+#include "api/Grow.h"
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "api/Prize.h"
+#include "model/UniformSetting.h"
+#include "model/ext/Growth.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Numbers.h"
+#include "shell/scene/Base.h"
+#include "widgets/NicknameIcon.h"
+#include "widgets/PositionsDiagram.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes::AthleteDevelopment::Nickname {
+
+using namespace HttpRequest;
+
+void PlayerInfo::Set(const Ref<SSvPlayerDetail>& player) {
+    mPlayerIcon->PopulateData(player);
+    mPlayerIcon->SetTouchable(false);
+    mPosDiagram->Set(player, -1);
+    mNicknameIcon->UpdateContents(player->syn_id);
+    mEmptyTxt->SetActive(!GetNickname(player));
+}
+
+int OwnedOf(const Grow::TeamPlayerSynonymMenuResponse& menu, const SSvPrize& item) {
+    return HaveItemNum(menu.item_list, item.type, item.id);
+}
+
+String CostText(const SSvPrize& item, int owned) {
+    return owned < item.num ? LocalizedNumberFormat4RedCost(item.num) : LocalizedNumberFormat4Cost(item.num);
+}
+
+void Present(Palvo::Scene::Base& scene, const Ref<Grow::TeamPlayerSynonymExecResponse>& learnt,
+    const Ref<SSvPlayerDetail>& player, const UniformSettingGroup& kits, const Callback<>& kept, bool returns) {
+    auto result = New<Result::Builder>();
+    result->mNicknameId = learnt->result_synonym_id;
+    result->mAfterDetail = player;
+    result->mUniformSetting = kits.GetDefaultOrGk(player->pd_id);
+    result->mCloseCb = bind(&scene, [scene = &scene, learnt, player, kept, returns] {
+        if (player->syn_id == 0)
+            return scene->AddIndependentJob(Grow::TeamPlayerSynonymSetRequest::Create(player->uniq_id, 0), [kept] { kept(); });
+        auto choice = New<Overwrite::Builder>();
+        choice->mResponseCache = learnt;
+        choice->mPlayerDetail = player;
+        if (returns) choice->ChangeScene();
+        else choice->ChangeSceneNoReturn();
+    });
+    result->AddScene();
+}
+
+}  // namespace Palvo::Scenes::AthleteDevelopment::Nickname

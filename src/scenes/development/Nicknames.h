@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "model/open/Nickname.h"
+
+namespace Palvo {
+struct UniformSettingGroup;
+}
+namespace Palvo::Scene {
+class Base;
+}
+namespace Palvo::Common::UI {
+class PlayerDetailShield;
+}
+namespace Palvo::Scenes::Shared {
+class NicknameIcon;
+class PositionsDiagram;
+}  // namespace Palvo::Scenes::Shared
+
+// What the nickname screens share.
+namespace Palvo::Scenes::AthleteDevelopment::Nickname {
+
+// A player and the nickname that he has now.
+class PlayerInfo : public Component {
+public:
+    void Set(const Ref<HttpRequest::SSvPlayerDetail>& player);
+
+private:
+    ELEMENT(Common::UI::PlayerDetailShield, mPlayerIcon, span(.22f));
+    ELEMENT(Shared::PositionsDiagram, mPosDiagram, span(.24f));
+    ELEMENT(Node, mNickname, span(.54f));
+    ELEMENT(Label, mLblTxt, text("athlete_dev_top_nickname"), in(mNickname), heading);
+    ELEMENT(Shared::NicknameIcon, mNicknameIcon, in(mNickname));
+    ELEMENT(Label, mEmptyTxt, text("athlete_dev_top_lock_text"), in(mNickname), note);
+};
+
+int OwnedOf(const HttpRequest::Grow::TeamPlayerSynonymMenuResponse& menu, const HttpRequest::SSvPrize& item);
+String CostText(const HttpRequest::SSvPrize& item, int owned);  // red when there isn't enough
+
+// Shows the nickname that has been learnt. His first one is kept and `kept` is called; otherwise the screen on which the user
+// chooses takes the place of `scene`, or follows it if that is to be returned to.
+void Present(Palvo::Scene::Base& scene, const Ref<HttpRequest::Grow::TeamPlayerSynonymExecResponse>& learnt,
+    const Ref<HttpRequest::SSvPlayerDetail>& player, const UniformSettingGroup& kits, const Callback<>& kept, bool returns);
+
+}  // namespace Palvo::Scenes::AthleteDevelopment::Nickname

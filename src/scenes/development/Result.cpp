@@ -1,0 +1,126 @@
+#include "model/open/Training.h"
+
+#include "api/EventNurture.h"
+#include "api/Grow.h"
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "model/ext/Lookups.h"
+#include "scenes/development/AwakeGains.h"
+#include "scenes/development/ResultStage.h"
+#include "scenes/players/Growth.h"
+#include "shell/Resource.h"
+#include "shell/auto/Flow.h"
+#include "shell/auto/Panel.h"
+#include "shell/scene/Screen.h"
+#include "widgets/Marks.h"
+#include "widgets/Traits.h"
+
+namespace Palvo::Scenes::AthleteDevResult {
+namespace {
+
+using namespace HttpRequest;
+using AthleteDevSkillLearning::ActType;
+using Effect = ResultStage::Effect;
+
+struct ResultAwaken : Component {
+    ELEMENT(Label, mAwakeLvTxt, text("awaken_awaking_lv_max"), span(.3f));
+    ELEMENT(Shared::AwakeStarList, mFromStars, span(.31f));
+    ELEMENT(Image, mArrow, icon("angle-double-right"), span(.08f), tall(40));
+    ELEMENT(Shared::AwakeStarList, mToStars, span(.31f));
+    ELEMENT(AwakeGains, mGains);
+
+    void SetStars(const SSvPlayerDetail& before, const SSvPlayerDetail& after) {
+        mFromStars->Init(before.aw_lv, before.aw_lv_max);
+        mToStars->Init(after.aw_lv, after.aw_lv_max);
+        mToStars->SetSparkle(true);
+    }
+};
+
+struct ResultSkill : Component {
+    ELEMENT(Shared::PlayStyleSkill, mSkill);
+    ELEMENT(Label, mDetail);
+    ELEMENT(Label, mEnhancementChange, text("skill_inheritance_enhancement_change"), note);
+    ELEMENT(ResultAbilityLearning, mAbility);
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(ResultStage, m3dModelViewport, tall(440), span(1));
+    ELEMENT(ResultAwaken, mResultAwaken);
+    ELEMENT(ResultSkill, mResultSKill);
+    ELEMENT(Button, mBtnConfirm, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Load() override { mFigure = ResultStage::Load(*this, mBuilder->mDetail, mBuilder->mUniformSetting); }
+
+    void Show() override {
+        mView->mBtnConfirm->onClick = bind(this, &Scene::Close);
+        mView->mResultAwaken->SetActive(false);
+        mView->mResultSKill->SetActive(false);
+        if (auto awake = mBuilder.as<AwakeBuilder>()) {
+            ShowAwakening(*awake->mDetailBefore, *awake->mDetail, Effect::Awakening).Set(*awake->mAwakeInfo);
+        } else if (auto event = mBuilder.as<AwakingStarChallengeBuilder>()) {
+            auto& info = *event->mAwakeInfo;
+            ShowAwakening(*info.cur_player_detail, *info.new_player_detail, Effect::EventAwakening).Set(info);
+        } else if (auto inherited = mBuilder.as<InheritanceBuilder>()) {
+            ShowSkill(T("skill_inheritance_result_title"), GetSkill(inherited->mSkillId), Effect::Inheritance)
+                .InheritanceSet(inherited->mSkillId);
+            mView->mResultSKill->mAbility->mMastery->SetActive(false);
+        } else if (auto learnt = mBuilder.as<LearningSkillBuilder>()) {
+            auto& line = ShowSkill(T("common_skill") + GetActTypeStr(learnt->mActType), learnt->mSkillBase, Effect::Learning);
+            if (learnt->mSkill) line.Set(learnt->mSkill);
+            else if (learnt->mSkillBreak) line.Set(learnt->mSkillBreak);
+        } else if (auto buff = mBuilder.as<LearningBuffBuilder>()) {
+            ShowSkill(T("skill_learning_buff") + GetActTypeStr(buff->mActType), buff->mBuffData.mSkillBase, Effect::Learning)
+                .Set(buff->mBuffData);
+        }
+        mView->mResultSKill->mSkill->SetOnClick({});
+    }
+
+    AwakeGains& ShowAwakening(const SSvPlayerDetail& before, const SSvPlayerDetail& after, Effect effect) {
+        mView->mTitleTxt->SetText(T("awaken_result_title"));
+        mView->m3dModelViewport->Play(mFigure, effect);
+        mView->mResultAwaken->SetActive(true);
+        mView->mResultAwaken->SetStars(before, after);
+        return *mView->mResultAwaken->mGains;
+    }
+
+    Shared::Trait& ShowSkill(const String& title, const Shared::Trait::Skill& skill, Effect effect) {
+        auto& player = *mBuilder->mDetail;
+        auto& page = *mView->mResultSKill;
+        mView->mTitleTxt->SetText(title);
+        mView->m3dModelViewport->Play(mFigure, effect);
+        page.SetActive(true);
+        page.mDetail->SetText(skill ? skill->info : "");
+        page.mAbility->Set({player.old_pl_gr_sc, player.old_ps_m_lv}, {player.pl_gr_sc, player.ps_m_lv});
+        return *page.mSkill;
+    }
+
+    static String GetActTypeStr(ActType act) {
+        return T(
+            act == ActType::Unlock ? "skill_learning_confirm_learning_complete" : "skill_learning_confirm_training_complete");
+    }
+
+    Routine CoAutoScheduling() override {
+        using AutoScheduling::AutoStatus;
+        if (AutoScheduling::GetAutoStatus() != AutoStatus::EVENT_STAR) co_return;
+        co_await AutoScheduling::Tap(mView->mBtnConfirm);
+        co_await AutoScheduling::TapWindow();
+    }
+
+    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCloseCb); }
+
+    // What it cost is counted when it has been seen.
+    void OnDestroyScene() override {
+        if (!mBuilder.as<InheritanceBuilder>()) Util::Resource::PlayResourceAnim();
+        Screen::OnDestroyScene();
+    }
+
+    ResultStage::Figure mFigure;
+};
+
+SCREEN("Prefabs/AthleteDevelopment/win_training_result")
+
+}  // namespace
+}  // namespace Palvo::Scenes::AthleteDevResult

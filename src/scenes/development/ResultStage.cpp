@@ -1,0 +1,115 @@
+#include "scenes/development/ResultStage.h"
+
+#include "api/Player.h"
+#include "chara3d/Sim3DChara.h"
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/ui/Palette.h"
+#include "model/UniformSetting.h"
+#include "model/ext/Cards.h"
+#include "shell/scene/Base.h"
+#include "ui/Sound.h"
+
+#include <numbers>
+
+namespace Palvo::Scenes {
+namespace {
+
+using namespace Base::Sim3D;
+using namespace palette;
+
+constexpr const char* kSounds = "se_training";
+constexpr float kFade = .5f, kFlash = .6f, kFullLight = .9f, kLowLight = .65f;
+constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+
+// By effect.
+constexpr struct {
+    Color glow;
+    int cue;
+    float light;
+} kEffects[] = {
+    {kGold, 25, kLowLight},
+    {kGold, 25, kFullLight},
+    {kRarities[3], 27, kFullLight},
+    {kBoostOnDark, 26, kLowLight},
+    {kRare, 25, kFullLight},
+    {kBonus, 25, kLowLight},
+    {kBadOnDark, 25, kLowLight},
+    {kWhite, 25, kLowLight},
+};
+
+float fraction(float value) { return value - std::floor(value); }
+
+}  // namespace
+
+ResultStage::Figure ResultStage::Load(
+    Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvPlayerDetail>& player, const Ref<UniformSetting>& kit) {
+    auto figure = MdlSettingPlayer(player, kit ? kit : UniformSettingGroup().GetDefaultOrGk(player->pd_id));
+    figure->Motions = MotionBundleAthleteDev(HttpRequest::ext_pdId_to_posId(player));
+    Load(scene, figure);
+    return figure;
+}
+
+void ResultStage::Load(Palvo::Scene::Base& scene, const Figure& figure) {
+    for (auto& name : figure->BundleNames()) scene.AddJob(name);
+    scene.AddJobLoadSe(kSounds);
+}
+
+Sim3DChara* ResultStage::Play(const Figure& figure, Effect effect, bool isOver) {
+    auto& look = kEffects[int(effect)];
+    mGlow = look.glow;
+    mAge = isOver ? kFlash : 0;
+    m_DirectionalLight()->intensity = look.light;
+    if (!isOver) Sound::PalvoSound::Play(kSounds, look.cue);
+    Clear();
+    return Present(*this, figure, kFade);
+}
+
+Routine ResultStage::Transform(Figure before, Figure after, Effect effect) {
+    constexpr float kFarewell = 1.2f;
+    Handle<Sim3DChara> leaving = Present(*this, before, kFade);
+    co_await seconds(kFarewell);
+    if (leaving) leaving->FadeOutModel(kFade);
+    co_await seconds(kFade);
+    Play(after, effect);
+}
+
+void ResultStage::OnFrame() { mAge += Clock::deltaTime(); }
+
+// Rays that turn slowly behind him.
+void ResultStage::DrawBackdrop(engine::DrawList& list) const {
+    constexpr int kRays = 14;
+    constexpr float kSpeed = .15f, kWidth = kTurn / kRays / 2;
+    Rect area = node().rect();
+    Vec2 middle = area.center();
+    float reach = std::max(area.width, area.height) * .7f * std::min(1.f, mAge / kFlash);
+    auto tip = [&](float angle) { return middle + Vec2{std::cos(angle), std::sin(angle)} * reach; };
+    Color bright = faded(mGlow, mGlow.a * .7f), gone = faded(mGlow, 0);
+    for (int i = 0; i < kRays; ++i) {
+        float angle = float(i) * kTurn / kRays + mAge * kSpeed;
+        list.quad(nullptr, {middle, tip(angle + kWidth), tip(angle), middle}, {}, {bright, gone, gone, bright}, true);
+    }
+}
+
+void ResultStage::drawSparks(engine::DrawList& list) const {
+    constexpr int kSparks = 18;
+    constexpr float kScatter = .618f;  // spreads any number of them evenly
+    Rect area = node().rect();
+    for (int i = 0; i < kSparks; ++i) {
+        float across = fraction(float(i) * kScatter), risen = fraction(float(i) / kSparks + mAge * (.2f + across * .15f));
+        float size = 12 + float(i % 4) * 5;
+        Rect spark = {area.x + area.width * (.15f + across * .7f), area.y + area.height * risen, size, size};
+        list.icon("star", spark, faded(mGlow, std::sin(risen * kTurn / 2)));
+    }
+}
+
+void ResultStage::Draw(engine::DrawList& list) const {
+    Podium::Draw(list);
+    if (mGlow.a == 0) return;
+    list.pushClip(node().rect());
+    drawSparks(list);
+    if (mAge < kFlash) list.fill(node().rect(), faded(kWhite, 1 - mAge / kFlash));
+    list.popClip();
+}
+
+}  // namespace Palvo::Scenes

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/Object.h"
+#include "scenes/players/Podium.h"
+
+namespace Palvo {
+class UniformSetting;
+}
+namespace Palvo::HttpRequest {
+struct SSvPlayerDetail;
+}
+namespace Palvo::Scene {
+class Base;
+}
+
+namespace Palvo::Scenes {
+
+// Where a player is celebrated who has just got better. A figure that can't be loaded leaves the stage empty.
+//
+//     ELEMENT(ResultStage, m3dModelViewport, tall(480), span(1));
+//     mFigure = ResultStage::Load(*this, player, kit);                            // in Load()
+//     mView->m3dModelViewport->Play(mFigure, ResultStage::Effect::Awakening);     // in Show()
+class ResultStage : public Podium {
+public:
+    using Figure = Ref<Base::Sim3D::MdlSetting>;
+    enum class Effect { Awakening, EventAwakening, Inheritance, Learning, Nickname, Evolution, LimitBreak, Manager };
+
+    // The screen waits for him, who warms up as his position does, and for the sounds. Without a kit he wears the default.
+    static Figure Load(
+        Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvPlayerDetail>& player, const Ref<UniformSetting>& kit);
+    static void Load(Palvo::Scene::Base& scene, const Figure& figure);
+
+    // `isOver`: only the lasting glow, without flash and fanfare.
+    Base::Sim3D::Sim3DChara* Play(const Figure& figure, Effect effect, bool isOver = false);
+    Routine Transform(Figure before, Figure after, Effect effect);  // one gives way to the other
+
+    void Draw(engine::DrawList& list) const override;
+    void OnFrame() override;
+
+private:
+    void DrawBackdrop(engine::DrawList& list) const override;
+    void drawSparks(engine::DrawList& list) const;
+
+    Color mGlow = {0, 0, 0, 0};
+    float mAge = 0;  // of the effect
+};
+
+}  // namespace Palvo::Scenes

@@ -1,0 +1,51 @@
+#include "model/open/Development.h"
+
+#include "api/EventNurture.h"
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "shell/scene/Screen.h"
+#include "ui/Words.h"
+#include "widgets/Traits.h"
+
+namespace Palvo::Scenes::AthleteDevSkillDetails {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Shared::PlayStyleSkill, mSkill);
+    ELEMENT(Label, mDescription);
+    ELEMENT(Button, mBtnBack, text("common_back"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& buff = mBuilder->mBuffData;
+        mView->mBtnBack->onClick = bind(this, &Scene::Close);
+        mView->mTitleTxt->SetText(T(mBuilder->mSkillBase ? "common_skill" : "common_buff"));
+        if (mBuilder->mSkillBase) ShowSkill(mBuilder->mSkillBase);
+        else if (buff.mType > 0 || buff.mSkillBase) ShowBuff(buff);
+        else logError("スキル、バフのデータがどちらもnullです.");
+        mView->mSkill->SetOnClick({});
+    }
+
+    void ShowSkill(const Shared::PlayStyleSkill::Skill& skill) {
+        auto& line = *mView->mSkill;
+        mView->mDescription->SetText(skill->info);
+        if (mBuilder->mIsIhs) line.InheritanceSet(skill->skill_id);
+        else if (mBuilder->mSkill) line.Set(mBuilder->mSkill);
+        else if (mBuilder->mSkillBreak) line.Set(mBuilder->mSkillBreak);
+        else if (auto& learnt = mBuilder->mLearnData) line.SetRely(skill, learnt->lv, learnt->lv_max);
+        else line.SetRely(skill, skill->level, skill->max_level);
+    }
+
+    void ShowBuff(const PlayStyleBuffData& buff) {
+        mView->mSkill->Set(buff, mBuilder->mShowRank);
+        mView->mDescription->SetText(
+            buff.mSkillBase ? buff.mSkillBase->info : Common::UI::TextFinder::Buff::GetDescription(buff.mType, buff.mValue));
+    }
+};
+
+SCREEN("Prefabs/AthleteDevelopment/win_skill_details")
+
+}  // namespace
+}  // namespace Palvo::Scenes::AthleteDevSkillDetails

@@ -1,0 +1,86 @@
+#include "scenes/development/Lessons.h"
+
+#include "api/Grow.h"
+#include "api/MasterPlayer.h"
+#include "api/Player.h"
+#include "model/ext/Growth.h"
+#include "model/features/AthleteDevModel.h"
+#include "scenes/development/CostPanel.h"
+#include "scenes/players/Growth.h"
+#include "shell/scene/Screen.h"
+#include "widgets/Traits.h"
+
+namespace Palvo::Scenes::AthleteDevSkillLearning {
+
+using namespace HttpRequest;
+
+Slot SlotOf(const Lesson& lesson) {
+    if (lesson.m_skillType == SkillType::Buff) {
+        auto& work = lesson.m_model->BuffWorks[lesson.m_index];
+        return {work.mPlayStyleBuff->slot_idx, kPlayStyleSlot, work.mPlayStyleBuff->max_skill_level(), work.mNewSkillBase};
+    }
+    auto& work = lesson.m_model->SkillWorks[lesson.m_index];
+    if (work.mPlayStyleSkillBreak) return {0, kLimitBreakSlot, work.mPlayStyleSkillBreak->max_skill_level(), work.mNewSkillBase};
+    return {work.mPlayStyleSkill->slot_idx, kPlayStyleSlot, work.mPlayStyleSkill->max_skill_level(), work.mNewSkillBase};
+}
+
+void ShowNext(Shared::Trait& line, const Lesson& lesson) {
+    Slot slot = SlotOf(lesson);
+    if (lesson.m_skillType != SkillType::Buff) return line.SetRely(slot.next, slot.next->level, slot.levelMax, true);
+    auto& buff = *lesson.m_model->BuffWorks[lesson.m_index].mPlayStyleBuff;
+    line.SetRely({buff.new_param_type(), buff.new_param_val(), buff.new_param_grade(), buff.new_param_level(), slot.levelMax,
+                     true, slot.next},
+        true);
+}
+
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Shared::PlayStyleSkill, mSkill);
+    ELEMENT(Label, mDetailTxt);
+    ELEMENT(ResultAbilityLearning, mBeforeAfter);
+    ELEMENT(CostPanel, mCost);
+    ELEMENT(Button, mBtnConfirm);
+    ELEMENT(Button, mBtnCancel, text("common_cancel"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& model = *mBuilder->m_model;
+        bool isZIzav = IsZIzav(model.Data->player_detail);
+        Slot slot = SlotOf(*mBuilder);
+        mView->mTitleTxt->SetText(T(mBuilder->m_skillType == SkillType::Buff ? "skill_learning_buff" : "common_skill"));
+        ShowNext(*mView->mSkill, *mBuilder);
+        mView->mDetailTxt->SetText(slot.next->info);
+        ShowPreview(slot);
+        bool isEnough = mView->mCost->Set(model, CostCoin(slot.next, isZIzav), CostList(slot.next, isZIzav));
+        mView->mBtnConfirm->SetText(T(mBuilder->m_actType == ActType::LvUP ? "skill_learning_lvup" : "skill_learning_unlock"));
+        mView->mBtnConfirm->SetInteractable(isEnough);
+        mView->mBtnConfirm->onClick = bind(this, &Scene::Ask);
+        mView->mBtnCancel->onClick = bind(this, &Scene::Close);
+    }
+
+    void ShowPreview(const Slot& slot) {
+        auto& menu = *mBuilder->m_model->Data;
+        auto* preview = menu.skill_param_list.find([&](auto& one) {
+            return slot.type == kLimitBreakSlot ? one->type == kLimitBreakSlot
+                                                : one->type != kLimitBreakSlot && one->slot_idx == slot.idx;
+        });
+        ResultAbilityLearning::Values now = {menu.player_detail->pl_gr_sc, menu.player_detail->ps_m_lv}, after = now;
+        if (preview) after = {(*preview)->after_grade_score, (*preview)->after_playstyle_master_lv};
+        mView->mBeforeAfter->Set(now, after);
+    }
+
+    void Ask() {
+        auto window = New<AthleteDevSkillLearningConfirmDialog::Builder>();
+        static_cast<Lesson&>(*window) = *mBuilder;
+        window->m_UnlockedCb = bind(this, [this](const Callback<>& then) { CloseWith({}, then); });
+        window->AddScene();
+    }
+};
+
+SCREEN("Prefabs/AthleteDevelopment/win_skill_learning")
+
+}  // namespace
+}  // namespace Palvo::Scenes::AthleteDevSkillLearning

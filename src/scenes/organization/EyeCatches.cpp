@@ -1,0 +1,215 @@
+#include "scenes/organization/EyeCatches.h"
+
+#include "api/Deck.h"
+#include "api/GameDef.h"
+#include "api/MasterPlayer.h"
+#include "api/MasterTeam.h"
+#include "api/Player.h"
+#include "engine/ui/Kit.h"
+#include "engine/ui/Pointer.h"
+#include "model/Context.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Lanes.h"
+#include "model/ext/Policy.h"
+#include "widgets/pitch/Field.h"
+
+#include <algorithm>
+
+WIDGET(Palvo::Scenes::OrganizationTop::EyeCatches)
+
+namespace Palvo::Scenes::OrganizationTop {
+
+using namespace HttpRequest;
+using namespace Organization;
+using PALVO::Server::Define::GameDef;
+
+static constexpr int kAtOnce = 7;
+static constexpr float kScale = .78f, kStep = 92, kDismissDelay = .1f;
+
+static Array<int64_t> idsOf(const Array<AbilityRow>& abilities) {
+    return abilities.map([](auto& ability) { return int64_t(ability->ability_id); });
+}
+
+void EyeCatches::Attach(const Ref<LineUp>& lineUp, Field& field) {
+    mLineUp = lineUp;
+    mField = &field;
+    ResetEyeCatchIds();
+}
+
+void EyeCatches::ResetEyeCatchIds() {
+    for (Ids& told : mTold) told = {};
+    Context::SetFormationComboId(0);
+}
+
+// ---- What there is to tell
+
+void EyeCatches::SetEyeCatches(const DeckInfo::Contents& contents) {
+    auto deck = mLineUp->deck();
+    auto cards = mLineUp->cards();
+
+    auto policy = IsPolicyAbility(deck, cards, contents.combo);
+    announce(Policy, policy ? Ids{policy.playerAbilityBaseList.size()} : Ids(),
+        [policy](Banner& banner) { banner.SetupSummary(policy); });
+    setCombo(contents);
+    setCaptain(cards);
+    SetLaneEyeCatchAndBuffEffect(cards);
+    SetAreaEyeCatch();
+    setKeyman(Keyman, GameDef::TEAM_KEY_MAN_TYPE_OFFENCE, cards);
+    setKeyman(DefKeyman, GameDef::TEAM_KEY_MAN_TYPE_DEFENCE, cards);
+
+    auto flags = ExtExtractBanderiaInfo(cards);
+    auto flagIds = idsOf(flags.bandieraLists.map([](auto& flag) { return flag.bandieraBase; }));
+    if (flags) announce(Bandiera, flagIds, [flags](Banner& banner) { banner.SetupBandiera(flags); });
+    else withdraw(Bandiera);
+
+    auto joined = ExtExtractCombinationInfo(cards.where([](auto& card) { return ExtIsField_PosIdx(card); }), deck->tactics_id);
+    announce(Combination, idsOf(joined.playerAbilityBaseList),
+        [this, joined](Banner& banner) { banner.SetupSummary(joined, bind(mField.get(), &Field::PlayCombinations)); });
+}
+
+// The banner knows itself whether one's own combo is news.
+void EyeCatches::setCombo(const DeckInfo::Contents& contents) {
+    auto combo = contents.combo;
+    if (mLineUp->isOwn()) mLineUp->deck()->formation_combo_id = combo ? combo->combo_id : 0;
+    if (!combo) {
+        mBanners[Combo]->Setup(nullptr, 0);
+        return withdraw(Combo);
+    }
+    RegisterEyeCatch(Combo, [combo, level = contents.comboLv, isOwn = !mLineUp->rules().has(Opponent)](Banner& banner) {
+        if (isOwn) banner.Setup(combo, level);
+        else banner.SetupEnemy(combo, level);
+    });
+}
+
+void EyeCatches::setCaptain(const LineUp::Cards& cards) {
+    auto deck = mLineUp->deck();
+    auto captain = ExtIsActiveCaptainAbility(deck, cards) ? ExtGetCaptainDetailData(deck, cards) : nullptr;
+    announce(Captain, captain ? Ids{captain->uniq_id} : Ids(),
+        [deck, captain](Banner& banner) { banner.SetupAbility(ExtGetValidCaptainAbilityBase(captain), deck, {}, captain); });
+}
+
+void EyeCatches::setKeyman(int kind, int keymanType, const LineUp::Cards& cards) {
+    auto deck = mLineUp->deck();
+    auto keyman = ExtIsActiveKeymanAbility(deck, cards, keymanType) ? ExtGetKeymanDetailData(deck, cards, keymanType) : nullptr;
+    auto ability = keyman ? ExtGetValidKeymanAbilityBase(keyman, keymanType) : nullptr;
+    bool counts = ability && ability->tgt_tactics == deck->tactics_id && Banner::IsExistAbilityTgt(ability, deck, keyman);
+    announce(kind, counts ? Ids{keyman->uniq_id} : Ids(),
+        [ability, deck, keyman](Banner& banner) { banner.SetupAbility(ability, deck, {}, keyman); });
+}
+
+// The zones light up when the banner has gone; those that stay the same follow the players at once.
+void EyeCatches::SetAreaEyeCatch() {
+    auto area = mField->SetArea();
+    Ids told = idsOf(area.playerAbilityBaseList);
+    for (int zone : area.areaTypeList) told.add(-1 - zone);
+    std::sort(told.begin(), told.end());
+    bool wasLit = mField->AreAreasLit();
+    mField->StopAreaAnimation();
+    auto setup = [this, area](Banner& banner) { banner.SetupSummary(area, bind(mField.get(), &Field::PlayAreaAnimation)); };
+    if (!announce(Area, told, setup) && wasLit) mField->PlayAreaAnimation();
+}
+
+static void light(Field& field, const std::vector<LaneEffectContainer>& effects) {
+    auto isOwner = [&](int64_t uid) {
+        return std::any_of(effects.begin(), effects.end(), [&](auto& one) { return one.mEffectOwner->uniq_id == uid; });
+    };
+    Array<int> lanes(0);
+    for (auto& effect : effects) {
+        if (!lanes.contains(int(effect.lane()))) lanes.add(int(effect.lane()));
+        auto lit = effect.mAffectors.copy();
+        lit.add(effect.mEffectOwner);
+        for (auto& card : lit)
+            if (auto* icon = field.GetIcon(card->uniq_id)) icon->PlayEffect(FieldPlayerIcon::Lane, isOwner(card->uniq_id));
+    }
+    field.PlayLanes(lanes);
+}
+
+void EyeCatches::SetLaneEyeCatchAndBuffEffect(const LineUp::Cards& cards) {
+    auto deck = mLineUp->deck();
+    auto effects = ValidLaneEffects(deck, cards);
+    Ids told(0);
+    for (auto& effect : effects) told.add(effect.mAbilityBase->ability_id);
+    if (std::equal(told.begin(), told.end(), mTold[FirstLane].begin(), mTold[FirstLane].end())) return;
+    mTold[FirstLane] = told;
+    mField->PlayLanes({});
+    for (int kind = FirstLane; kind < FirstLane + kLanes; ++kind) withdraw(kind);
+    mLanesLeft = told.size();
+    Callback<> ended = bind(this, [this] {
+        if (--mLanesLeft == 0) light(*mField, ValidLaneEffects(mLineUp->deck(), mLineUp->cards()));
+    });
+    int kind = FirstLane;
+    for (auto& effect : effects)
+        RegisterEyeCatch(
+            kind++, [ability = effect.mAbilityBase, deck, ended](Banner& banner) { banner.SetupAbility(ability, deck, ended); });
+}
+
+// ---- The queue
+
+bool EyeCatches::announce(int kind, const Ids& told, const Setup& setup) {
+    if (std::equal(told.begin(), told.end(), mTold[kind].begin(), mTold[kind].end())) return false;
+    mTold[kind] = told;
+    if (told.empty()) withdraw(kind);
+    else RegisterEyeCatch(kind, setup);
+    return true;
+}
+
+void EyeCatches::RegisterEyeCatch(int kind, const Setup& setup) {
+    std::erase_if(mWaiting, [&](auto& waiting) { return waiting.first == kind; });
+    mWaiting.emplace_back(kind, setup);
+}
+
+void EyeCatches::withdraw(int kind) {
+    std::erase_if(mWaiting, [&](auto& waiting) { return waiting.first == kind; });
+    mBanners[kind]->CancelEndEffectCb();
+    mBanners[kind]->PlayAwayAnim();
+}
+
+void EyeCatches::OnFrame() {
+    PlayEyeCatches();
+    SortEyeCatches();
+    dismissOnTouch();
+}
+
+void EyeCatches::PlayEyeCatches() {
+    auto playing = [&] {
+        int count = 0;
+        for (int kind = 0; kind < Count; ++kind) count += mBanners[kind]->IsPlaying();
+        return count;
+    };
+    while (!mWaiting.empty() && playing() < kAtOnce) {
+        auto [kind, setup] = mWaiting.front();
+        mWaiting.erase(mWaiting.begin());
+        setup(*mBanners[kind]);
+    }
+}
+
+void EyeCatches::SortEyeCatches() {
+    float y = -kStep / 2 - 6;
+    for (int kind = 0; kind < Count; ++kind) {
+        if (!mBanners[kind]->IsPlaying()) continue;
+        mBanners[kind]->node().parent()->SetAnchoredPosition({0, y});
+        y -= kStep;
+    }
+}
+
+void EyeCatches::dismissOnTouch() {
+    for (auto& touch : Input::touches()) {
+        bool isInside = node().rect().contains((node().world().inverse() * Vec3(touch.position)).xy());
+        if (touch.phase == Touch::Began && isInside) mEyeCatch_MouseUpTimer = Clock::time() + kDismissDelay;
+    }
+    if (mEyeCatch_MouseUpTimer < 0 || Clock::time() < mEyeCatch_MouseUpTimer) return;
+    mEyeCatch_MouseUpTimer = -1;
+    for (int kind = 0; kind < Count; ++kind)
+        if (!mBanners[kind]->IsRestarting()) mBanners[kind]->PlayAwayAnim();
+}
+
+void EyeCatches::Dress() {
+    using namespace engine::kit;
+    for (int kind = 0; kind < Count; ++kind) {
+        Node& slot = pin(box(node(), "Slot"), {.5f, 1}, {1, 1});
+        slot.SetLocalScale({kScale, kScale, 1});
+        mBanners[kind]->node().SetParent(&slot);
+    }
+}
+
+}  // namespace Palvo::Scenes::OrganizationTop

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "model/squad/DisplayModes.h"
+#include "model/squad/OrganizationModel.h"
+#include "scenes/organization/DeckInfo.h"
+
+namespace Palvo::Scenes::Organization {
+class Field;
+}
+
+namespace Palvo::Scenes::OrganizationTop {
+
+// The team that the organisation screen and its bench window both show, and what the screen does with one of its players.
+struct LineUp : Object {
+    using Card = OrganizationModel::Card;
+    using Cards = Array<Card>;
+
+    LineUp(const Ref<Builder>& builder, const Ref<OrganizationModel>& model) : mSceneBuilder(builder), mModel(model) {}
+
+    Ref<Builder> mSceneBuilder;
+    Ref<OrganizationModel> mModel;
+    Callback<const Card&> mOnClickContextMenuChange, mOnClickContextMenuTrain, mOnClickContextMenuDetail, mOnClickContextMenuHeal;
+    Callback<const Card&> mOnLongPressPlayer;
+    Callback<> mOnMemberChanged;  // in the working deck
+    Callback<> mRefreshBenchWindowDel;
+
+    DisplayMode mode() const { return mSceneBuilder->mMode; }
+    const ModeRules& rules() const { return RulesOf(mode()); }
+    bool isPreview() const { return mode() == DisplayMode::OrgCopyDeck; }
+    bool isSwap() const { return mode() == DisplayMode::SwapWzReservePlayer; }
+    bool isOwn() const { return !isPreview() && !rules().has(Opponent); }  // it has a working deck
+
+    OrganizationModel::Deck deck() const;
+    Cards cards() const;  // starters and bench, as they stand now
+    Cards bench() const;  // all nine places, the free ones too
+    Organization::DeckInfo::Contents contents() const;
+
+    // Marks who meets the formation combo, who suits the manager's policy and who is the assistant's pupil. Whether one is.
+    bool MarkIcons(Organization::Field& field, const Organization::DeckInfo::Contents& contents) const;
+};
+
+}  // namespace Palvo::Scenes::OrganizationTop
+
+// All nine places of the bench at once.
+namespace Palvo::Scenes::OrganizationTop::BenchWindow {
+struct Builder : Overlay<"OrganizationTop.BenchWindow"> {
+    Ref<LineUp> mLineUp;
+    LineUp::Card mLastSelectPlayerDetail;  // his menu opens
+    int mPlayerDispMode = 0;
+    Callback<> mEndGuideCb;
+};
+}  // namespace Palvo::Scenes::OrganizationTop::BenchWindow
+
+// The summary of a deck in a window of its own.
+namespace Palvo::Scenes::OrganizationTop::TeamDetail {
+struct Builder : Overlay<"OrganizationTop.TeamDetail"> {
+    Organization::DeckInfo::Contents mContents;
+    Callback<Organization::DeckInfo&> mSetUp;  // gives it its callbacks and states
+    bool mGuildFlowFlag = false;               // a lesson runs: the back key is off
+};
+}  // namespace Palvo::Scenes::OrganizationTop::TeamDetail

@@ -1,0 +1,205 @@
+// What the organisation screen does with the whole deck.
+#include "api/Deck.h"
+#include "api/EventNurture.h"
+#include "api/Follow.h"
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "api/PvPChampionship.h"
+#include "api/ResCode.h"
+#include "api/Tournament.h"
+#include "api/Views.h"
+#include "model/open/Friends.h"
+#include "model/open/Growth.h"
+#include "model/open/Nurture.h"
+#include "model/open/SquadNumbers.h"
+#include "model/sort/GetSortList.h"
+#include "model/squad/DeckCall.h"
+#include "model/squad/DeckSelectionData.h"
+#include "scenes/organization/DeckEdits.h"
+#include "scenes/organization/OrganizationTop.h"
+#include "shell/Context.h"
+
+namespace Palvo::Scenes::OrganizationTop {
+
+using namespace HttpRequest;
+using namespace HttpRequest::Team;
+using namespace Organization;
+using enum DisplayMode;
+
+// ---- The server chooses
+
+static constexpr int kByCombo = 2;
+
+void Scene::OnClickAutoSelect() {
+    constexpr const char* kDialog = AutoAssignDialog::Builder::kSceneId;
+    if (!std::exchange(mHasAskedAuto, true) && !mGuideAutoSelect && !mGuideMenuFooter) {
+        mGuideAutoSelect = mModel->GetGameGuide(kDialog);
+        mModel->ClearGameGuide(kDialog);
+        mGuideMenuFooter = mModel->Data->guide_combo_order_auto_03;
+    }
+    AddSceneAutoAssignDialog();
+}
+
+void Scene::AddSceneAutoAssignDialog() {
+    Callback<int> order =
+        bind(this, [this](int type) { CheckMemberChange(bind(this, [this, type] { ExecAutoSelectConfirm(type); })); });
+    if (mModel->IsStarChanllengeDispMode()) {
+        auto dialog = New<AutoAssignDialog::StarChallenge::Builder>();
+        dialog->mActCb = bind(this, [order](int type) {
+            QuickDialog2Btn(T("organization_top_auto_assign_w_check"), unbound([order, type] { order(type); }));
+        });
+        return dialog->AddScene();
+    }
+    auto dialog = New<AutoAssignDialog::Builder>();
+    dialog->mActCb = order;
+    dialog->mGuide = mGuideAutoSelect;
+    dialog->mActCb_Before = bind(this, [this] { mGuideAutoSelect = nullptr; });
+    dialog->allPlayerDetails = mModel->Data->all_player_detail_list;
+    dialog->mSceneMode = mBuilder->mSceneMode;
+    dialog->AddScene();
+}
+
+void Scene::ExecAutoSelectConfirm(int orderType) {
+    auto filter = GetAutoAssignRequest(mBuilder->mSceneMode);
+    auto request = DeckCall<TeamOrderAutoSetRequest>(mBuilder->mMode, {.deck_idx = mModel->ActiveDeck()->deck_idx,
+                                                                          .order_type = orderType,
+                                                                          .target = AutoAssignDialog::Target(),
+                                                                          .pre_scene = GetPreSceneNum(mBuilder->mSceneMode),
+                                                                          .rarity = filter.rarity,
+                                                                          .tactics = filter.tactics,
+                                                                          .country = filter.country,
+                                                                          .club = filter.club});
+    AddIndependentJob(request,
+        [this, orderType](auto reply) {
+            if (orderType == kByCombo) mView->mField->SwitchDisplay(FieldDisplayMode::PlayStyle);
+            mModel->SetResponse(reply);
+            if (auto guide = std::exchange(mGuideMenuFooter, nullptr)) mView->StartRoutine(Lead(PlayWhenUncovered(guide, true)));
+        },
+        {.onLogicError = [this](int code) { OnAutoSelectRefused(code); }});
+}
+
+// The user chooses otherwise, or stays; some squads are gone after any other refusal.
+void Scene::OnAutoSelectRefused(int code) {
+    bool isNurture = squad() == Squad::Nurture;
+    if (code == (isNurture ? ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER : ResCode::AUTO_ORDER_PLAYER_SHORTAGE_FILTER))
+        return AddSceneAutoAssignDialog();
+    if (isNurture && code != ResCode::NURTURE_ORDER_AUTO_LACK_PLAYER) Context::GoHome();
+    if (squad() == Squad::Final && !FinalLimitCodes().contains(code)) Context::GoHome();
+}
+
+// ---- Presets
+
+void Scene::OnClickPreset() {
+    auto dialog = New<Top::PresetSettingDialog::Builder>();
+    dialog->mModel = mModel;
+    dialog->mPreScene = GetPreSceneNumByDispMode(mBuilder->mSceneMode, mBuilder->mMode);
+    dialog->mCheckMemberChangeCb = bind(this, [this](Callback<> then) { CheckMemberChange(then); });
+    dialog->mExecConfirm = bind(this, [this] { mView->mField->StopAbilities(); });
+    dialog->AddScene();
+}
+
+void Scene::OnClickCopyDeckBtn() {
+    auto dialog = New<Top::DeckCopyDialog::Builder>();
+    dialog->mModel = mModel;
+    dialog->mOnChosen = unbound([](Top::DeckCopyDialog::Choice choice) {
+        auto preview = New<Builder>();
+        preview->mMode = OrgCopyDeck;
+        preview->mCopyDeckSelectReadResponse = choice.reply;
+        preview->mCopyDeckPresetIdx = choice.presetIdx;
+        preview->mCopyDeckIdx = choice.deckIdx;
+        preview->ChangeScene();
+    });
+    dialog->AddScene();
+}
+
+Routine Scene::SaveCopiedDeck() {
+    int slot = mBuilder->mCopyDeckPresetIdx, deck = mBuilder->mCopyDeckIdx;
+    auto preset = mModel->Data->preset_list.get(slot - 1);
+    String name = preset ? preset->name : String("");
+    if (!co_await Confirm(T("preset_setting_copy_confirm_msg", name, deck))) co_return;
+    co_await Job(UserPresetDeckCopyRequest::Create(slot, deck));
+    QuickDialog(T("preset_setting_copy_save_msg", name, deck), bind(this, &Scene::Close));
+}
+
+// ---- The button that ends it
+
+void Scene::OnClickEndOrg() {
+    switch (mBuilder->mMode) {
+        case OrgCopyDeck: return void(mView->StartRoutine(SaveCopiedDeck()));
+        case SpNationalFirst:
+            return QuickDialog2Btn(T("sp_national_confirmation_for_selection"), bind(this, &Scene::EndNationalSelection));
+        case PvPCSFinalDeckPick: return EnterPickedDeck();
+        case StarChallenge_CompanionSelConfirm: return New<StarChallenge::Main::Builder>()->ChangeSceneNoReturn();
+        case StarChallenge_National:
+            return AddIndependentJob(EventNurture::EventNurtureCellNationalMatchMenuRequest::Create(), [] {
+                auto match = New<MatchTop::Builder>();
+                match->mGameEvent = GameEvent::Star;
+                match->mSceneMode = SceneMode::StarNationalMatch;
+                match->mCanBack = false;
+                match->ChangeSceneNoReturn();
+            });
+        case PvPRoomRegister:
+            return AddIndependentJob(Tournament::PrivateTournamentTeamOrderCopyFromDeckRequest::Create(
+                                         mBuilder->mRoomId, mModel->ActiveDeck()->deck_idx),
+                [this](auto reply) {
+                    if (mBuilder->mDeckSelectionData) mBuilder->mDeckSelectionData->StoreData(reply->deck);
+                    Close();
+                });
+        default: return;
+    }
+}
+
+void Scene::EndNationalSelection() {
+    Callback<> editNumbers = unbound([] {
+        auto numbers = New<NationalUniformNumberEditTop::Builder>();
+        numbers->mRoute = NationalUniformNumberEditTop::Route::Manual;
+        numbers->ChangeScene();
+    });
+    QuickDialog2Btn(T("sp_national_manual_uniform_num_edit"), T("organization_top_numbers_edit"),
+        T("organization_top_numbers_keep"), editNumbers, opens<SpMatchFinalConfirm::Builder>());
+}
+
+void Scene::EnterPickedDeck() {
+    AddIndependentJob(PvPChampionship::PvPCSFinalTeamOrderCopyFromDeckRequest::Create(mModel->ActiveDeck()->deck_idx),
+        [this] { Close(); }, {.onLogicError = [this](int code) {
+            if (FinalLimitCodes().contains(code)) OpenChampionship(PvPCSFinal);
+            else Context::GoHome();
+        }});
+}
+
+void Scene::OpenChampionship(DisplayMode mode) {
+    auto team = New<Builder>();
+    team->mMode = mode;
+    team->mSceneMode = mBuilder->mSceneMode;
+    team->mTrovexEventId = mBuilder->mTrovexEventId;
+    if (mode == PvPCSFinal) team->ChangeSceneNoReturn();
+    else team->ChangeScene();
+}
+
+void Scene::OnClickNationalAwake() {
+    auto window = New<NationalAwakening::Builder>();
+    window->mModel = mModel;
+    window->AddScene();
+}
+
+// ---- The owner of a team in a private room
+
+void Scene::ShowFollow() {
+    auto& team = *mModel->Data;
+    auto& section = *mView->mRoomMatchRsltSection;
+    section.SetActive(true);
+    section.PopulateData(mBuilder->mNbpTeamName, team.follow_user ? team.follow_user->award_name : String(""));
+    bool isOwn = team.is_own == 1 && team.is_npc != 1;
+    section.ShowFollow(isOwn ? nullptr : team.follow_user, bind(this, [this](Ref<SSvFollowUser> user) { OnClickFollow(user); }));
+}
+
+void Scene::OnClickFollow(const Ref<SSvFollowUser>& user) {
+    auto follow = [this](auto reply) {
+        mModel->Data->follow_user = reply->user;
+        ShowFollow();
+    };
+    if (user->flag_following == 1) AddIndependentJob(Follow::FollowRemoveRequest::Create(user->friend_code), follow);
+    else AddIndependentJob(Follow::FollowAddRequest::Create(user->friend_code, 1), follow);
+}
+
+}  // namespace Palvo::Scenes::OrganizationTop

@@ -1,0 +1,277 @@
+// The guides and the two lessons of the organisation screen.
+#include "api/ByMode.h"
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "api/Player.h"
+#include "api/Skit.h"
+#include "api/User.h"
+#include "api/Views.h"
+#include "engine/Log.h"
+#include "framework/scene/Manager.h"
+#include "model/open/Strategy.h"
+#include "model/sort/SortSetting.h"
+#include "scenes/organization/OrganizationTop.h"
+#include "shell/StepFlow.h"
+#include "shell/header/BtmTab.h"
+#include "shell/skit/Director.h"
+#include "shell/skit/PointFor.h"
+#include "ui/PickUp.h"
+
+namespace Palvo::Scenes::OrganizationTop {
+
+using namespace HttpRequest;
+using Palvo::Base::Drama::Director;
+using PALVO::Server::Define::GameDef;
+using RORUR::Scene::Manager;
+
+static constexpr float kPause = .7f, kHighlightSeconds = 2, kFingerSeconds = 2.2f;
+
+static bool isCurrent(std::string_view sceneId) {
+    auto* scene = Manager::CurrentScene();
+    return scene && scene->sceneId->name == sceneId && !Manager::NextAddScene();
+}
+
+static bool isAny(const Array<Ref<SSvGameGuide>>& guides) {
+    return guides.find([](auto& guide) { return bool(guide); });
+}
+
+static Array<Ref<SSvGameGuide>> guide_fcomboV3(const TeamTopResponseBase& team) {
+    return {
+        team.guide_fcombov3_01, team.guide_fcombov3_02, team.guide_fcombov3_03, team.guide_fcombov3_04, team.guide_fcombov3_05};
+}
+
+static Array<Ref<SSvGameGuide>> guide_combo_order_autoV3(const TeamTopResponseBase& team) {
+    return {team.guide_combo_order_autov3_01, team.guide_combo_order_autov3_02, team.guide_combo_order_autov3_03,
+        team.guide_combo_order_autov3_04, team.guide_combo_order_autov3_05, team.guide_combo_order_autov3_06};
+}
+
+// ---- Which one plays
+
+void Scene::StartGuides() {
+    if (mBuilder->mMode == DisplayMode::StarChallenge_CompanionSelConfirm) {
+        if (!std::exchange(mBuilder->mStarChallenge_SelConfirmDialogFlag, false)) return;
+        return QuickDialog(
+            T("event_starchallenge_companion_sel_confirm_instruction_dialog"), unbound([more = mBuilder->mStarChallengeDeckMsg] {
+                if (!more.empty()) QuickDialog(more);
+            }));
+    }
+    if (!rules().has(Guides) || !mModel->Data) return;
+    bool hasLessons = mBuilder->mMode == DisplayMode::OrgTop;
+    if (hasLessons && (mBuilder->mAutoLesson || isAny(guide_combo_order_autoV3(*mModel->Data))))
+        mView->StartRoutine(Lead(v400FAutoTutorial_ForceGuide()));
+    else if (hasLessons && isAny(guide_fcomboV3(*mModel->Data))) mView->StartRoutine(Lead(v400FComboTutorial_ForceGuide()));
+    else if (mModel->HasGameGuide(Builder::kSceneId)) mView->StartRoutine(Lead(PlayOwnGuide()));
+    else if (auto guide = std::exchange(mBuilder->mCacheBacksceneDrama, nullptr))
+        mView->StartRoutine(Lead(PlayWhenUncovered(guide, true)));
+}
+
+// Nobody goes back while a script leads him.
+Routine Scene::Lead(Routine script) {
+    ++mGuidesRunning;
+    co_await std::move(script);
+    --mGuidesRunning;
+}
+
+Routine Scene::PlayOwnGuide() {
+    co_await StepFlow::WaitTap(kPause);
+    co_await PlayGuideDrama(mModel->GetGameGuide(Builder::kSceneId));
+    mModel->ClearGameGuide(Builder::kSceneId);
+}
+
+Routine Scene::PlayWhenUncovered(Guide guide, bool hidePanel) {
+    co_await nextFrame();
+    co_await until([this] { return !Manager::IsCovered(*this); });
+    co_await StepFlow::WaitTap(kPause);
+    co_await PlayGuideDrama(guide, hidePanel);
+}
+
+// With the tap that it has asked for, which must wait until the rest of it has been tapped away.
+Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
+    constexpr int kSelectionStep = 2;
+    if (!guide || !guide->skit) co_return;
+    auto isDone = std::make_shared<bool>();
+    auto* below = Manager::CurrentScene();
+    auto skit = New<Overlay_::Argument>();
+    skit->skit = guide->skit;
+    skit->hideMsgPanel = hidePanel;
+    skit->checkPanel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? kSelectionStep : -1;
+    skit->requestCb = bind(this, &Scene::ShowGuideHighlight);
+    skit->doneCb = unbound([isDone] { *isDone = true; });
+    skit->AddScene();
+    co_await until([isDone, below] { return *isDone && Manager::CurrentScene() == below; });
+    mInput->RestoreBlock();
+    co_await ReportGuide(guide);
+    if (auto tap = std::exchange(mForcedTap, nullptr)) co_await tap();
+}
+
+// After a refusal it goes on all the same; the guide then plays once more on another visit.
+Routine Scene::ReportGuide(Guide guide) {
+    if (!guide || guide->is_need_request != 1) co_return;
+    auto isAnswered = std::make_shared<bool>();
+    auto answered = [isAnswered] { *isAnswered = true; };
+    AddIndependentJob(
+        ByMode<User::UserGuideViewedSetRequest>::Create(guide->guide_id), answered, {.onError = answered, .stays = true});
+    co_await until([isAnswered] { return *isAnswered; });
+}
+
+// ---- What a guide asks the screen for
+
+static bool forcesTap(const Ref<SSvGameGuide>& guide) { return guide && guide->cl_flag == 1; }
+
+void Scene::ShowGuideHighlight(Director& director, int request, const Ref<SSvSkitClFlagInfo>& flag) {
+    auto& view = *mView;
+    auto pointAt = [&](Node* target) { Palvo::Base::Drama::PointFor(director, target); };
+    auto force = [&](std::function<Routine()> tap) {
+        mForcedTap = std::move(tap);
+        director.CLRequestDone();
+    };
+    int64_t player = flag ? flag->val_1 : 0;
+    switch (request) {
+        case GameDef::SKIT_CL_FLAG_TEAM_SCOUTPLAYER:
+        case GameDef::SKIT_CL_FLAG_TEAM_TUTO_GACHA_TO_STAMEN_FINGER:
+            return void(view.StartRoutine(CoGuildeTweenPos(&director, flag, false)));
+        case GameDef::SKIT_CL_FLAG_TUTORIAL_TEAM_COMBO_TO_STAMEN_FINGER:
+            return void(view.StartRoutine(CoGuildeTweenPos(&director, flag, true)));
+        // The next two are named the other way round.
+        case GameDef::SKIT_CL_FLAG_TEAM_RESERVE:
+        case GameDef::SKIT_CL_FLAG_TUTORIAL_TEAM_VIEW_CHANGE_FINGER: return pointAt(view.mSwitchBtn.node());
+        case GameDef::SKIT_CL_FLAG_TEAM_SWITCH: return pointAt(view.mReserveBtn.node());
+        case GameDef::SKIT_CL_FLAG_TEAM_GROW_BUFF:
+        case GameDef::SKIT_CL_FLAG_TEAM_GROW_SKILL:
+        case GameDef::SKIT_CL_FLAG_TEAM_GROW_AWAKE: return force([this, player] { return CoGuideHighlightPlayer_Force(player); });
+        case GameDef::SKIT_CL_FLAG_TEAM_FCOMBO: return pointAt(view.mAutoOrgBtn.node());
+        case GameDef::SKIT_CL_FLAG_TEAM_MENU_HR: return pointAt(&Header::instance().mTabBtns[Header::Scout]->node());
+        case GameDef::SKIT_CL_FLAG_TUTORIAL_TEAM_COMBO_INFO_FINGER:
+        case GameDef::SKIT_CL_FLAG_TUTORIAL_TEAM_COMBO_WINDOW:
+        case GameDef::SKIT_CL_FLAG_TEAM_ORDER_AUTO_COMBO: return director.CLRequestDone();
+        case GameDef::SKIT_CL_FLAG_TEAM_HC: return pointAt(&view.mInfoButtons->mDeckInfo->HeadcoachIcon().node());
+        case GameDef::SKIT_CL_FLAG_TEAM_ORDER_AUTO:
+            if (!forcesTap(mModel->Data->guide_combo_order_auto)) return pointAt(view.mAutoOrgBtn.node());
+            return force([this] { return CoGuideHighlightAutoOrderbtnV3(); });
+        case GameDef::SKIT_CL_FLAG_TEAM_MENU_HOME: {
+            Node* home = &Header::instance().mTabBtns[Header::Home]->node();
+            if (!forcesTap(mModel->Data->guide_combo_order_auto_03)) return pointAt(home);
+            return force([this, home] { return ForceTap(home, [] { return Manager::NextScene() != nullptr; }); });
+        }
+        case GameDef::SKIT_CL_FLAG_TUTORIAL_TEAM_COMBO_TGT: {
+            auto* icon = view.mField->GetIcon(player);
+            return pointAt(icon ? &icon->node() : view.mReserveBtn.node());
+        }
+        default: logError(Format::text("編成では想定していないSKIT_CL_FLAGです.{0}", request)); return director.CLRequestDone();
+    }
+}
+
+// A finger drags one player onto another: those that the guide names, or the last one onto a starter of his line.
+Routine Scene::CoGuildeTweenPos(Handle<Director> director, Ref<SSvSkitClFlagInfo> flag, bool blocks) {
+    auto& field = *mView->mField;
+    auto starters = field.Starters();
+    Organization::FieldPlayerIcon *from = flag ? field.GetIcon(flag->val_1) : nullptr,
+                                  *to = flag ? field.GetIcon(flag->val_2) : nullptr;
+    bool isNamed = from;
+    for (auto& icon : field.GetIcons())
+        if (!isNamed && icon->node().active() && !icon->IsEmpty()) from = icon.get();
+    for (auto* icon : starters)
+        if (!to && icon != from && icon->GetDetailData()->pos_id == from->GetDetailData()->pos_id) to = icon;
+    if (!to && starters.size() > 1) to = starters[1];
+    if (from && to) {
+        if (blocks) mInput->BlockForSwap(*from, *to);
+        Handle<Util::UI::Pointer> finger = Util::UI::PointAlong(from->node(), to->node());
+        co_await seconds(kFingerSeconds);
+        if (finger) finger->Release();
+    }
+    if (director) director->CLRequestDone();
+}
+
+// Nothing else can be tapped until the target has done its work. One that isn't there is passed over.
+Routine Scene::ForceTap(Handle<Node> target, std::function<bool()> isDone) {
+    if (!target || !target->activeInHierarchy()) co_return;
+    Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(*target);
+    // The pointer must go with the screen, which a tap may leave.
+    struct Release {
+        Handle<Util::UI::Pointer> pointer;
+        ~Release() {
+            if (pointer) pointer->Release();
+        }
+    } release{pointer};
+    co_await until([&] { return !target || isDone(); });
+}
+
+Routine Scene::CoGuideHighlightPlayer_Force(int64_t uid) {
+    auto* icon = mView->mField->GetIcon(uid);
+    if (!icon) co_return;
+    auto& menu = *mView->mSelectMenu;
+    // A tap beside the menu closes it, and he is asked again.
+    while (!Manager::NextScene() && !Manager::IsCovered(*this)) {
+        co_await ForceTap(&icon->node(), [&] { return menu.IsOpened(); });
+        if (!menu.EntryButton(1).interactable()) co_return;
+        co_await ForceTap(&menu.EntryButton(1).node(), [&] { return !menu.IsOpened(); });
+        if (mBuilder->mLastSelectPlayerDetail) co_return;
+    }
+}
+
+Routine Scene::CoGuideHighlightAutoOrderbtnV3() {
+    if (forcesTap(mModel->Data->guide_combo_order_auto)) {
+        co_await ForceTap(mView->mAutoOrgBtn.node(), [this] { return Manager::IsCovered(*this); });
+        co_return;
+    }
+    Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*mView->mAutoOrgBtn.node(), Util::UI::IndicaterPos::MID_RIGHT);
+    co_await seconds(kHighlightSeconds);
+    if (pointer) pointer->Release();
+}
+
+// ---- The lessons
+
+Routine Scene::v400FComboTutorial_ForceGuide() {
+    auto guides = guide_fcomboV3(*mModel->Data);
+    mIsInLesson = true;
+    co_await StepFlow::WaitTap(kPause);
+    co_await PlayGuideDrama(guides[0]);
+    co_await ForceTap(mView->mDetailBtn.node(), [this] { return bool(mDetail); });
+    co_await StepFlow::WaitByTimer(kPause);
+    co_await PlayGuideDrama(guides[1]);
+    if (mDetail) co_await ForceTap(mDetail->infoBtnGo(), [] { return isCurrent(FormationComboDetail::Builder::kSceneId); });
+    co_await StepFlow::WaitByTimer(kPause);
+    co_await PlayGuideDrama(guides[2]);
+    while (Manager::IsCovered(*this)) {
+        auto* window = dynamic_cast<Palvo::Scene::Base*>(Manager::CurrentScene());
+        if (window && window != this && !Manager::NextAddScene()) window->Back2PreviousScene();
+        co_await StepFlow::WaitByTimer(kPause);
+    }
+    co_await PlayGuideDrama(guides[3]);
+    co_await CoGuideHitSwitchTwice();
+    co_await PlayGuideDrama(guides[4]);
+    mIsInLesson = false;
+}
+
+Routine Scene::CoGuideHitSwitchTwice() {
+    auto& field = *mView->mField;
+    for (int taps = 0; taps < 2; ++taps)
+        co_await ForceTap(mView->mSwitchBtn.node(), [&, before = field.displayMode()] { return field.displayMode() != before; });
+}
+
+// Its middle plays on the screen that changes the manager; the builder keeps the guides for the way back.
+Routine Scene::v400FAutoTutorial_ForceGuide() {
+    mIsInLesson = true;
+    auto guides = std::exchange(mBuilder->mAutoLesson, {});
+    co_await StepFlow::WaitTap(kPause);
+    if (!guides) {
+        guides = guide_combo_order_autoV3(*mModel->Data);
+        mBuilder->mLastSelectPlayerDetail = nullptr;
+        co_await PlayGuideDrama(guides[0]);
+        SortSetting{.term = int(SortFilterManager::SortTerm::Rarity), .dir = SortDir::DESC}.Save(
+            SortFilterManager::Mode::ManagerChange);
+        mBuilder->mAutoLesson = guides;
+        co_await ForceTap(
+            &mView->mInfoButtons->mDeckInfo->HeadcoachIcon().node(), [] { return Manager::NextScene() != nullptr; });
+        co_return;
+    }
+    co_await ReportGuide(guides[1]);
+    co_await ReportGuide(guides[2]);
+    mGuideAutoSelect = guides[4];
+    mGuideMenuFooter = guides[5];
+    co_await PlayGuideDrama(guides[3]);
+    if (!Manager::IsCovered(*this)) co_await CoGuideHighlightAutoOrderbtnV3();
+    mIsInLesson = false;
+}
+
+}  // namespace Palvo::Scenes::OrganizationTop

@@ -1,0 +1,176 @@
+// One of the user's players is chosen: for a role, to be taken off in a game plan, or to come into the deck.
+#include "api/Deck.h"
+#include "api/GameDef.h"
+#include "api/Player.h"
+#include "api/Views.h"
+#include "engine/ui/Kit.h"
+#include "model/Context.h"
+#include "model/open/Development.h"
+#include "model/open/Strategy.h"
+#include "model/squad/DeckCall.h"
+#include "scenes/organization/DeckEdits.h"
+#include "scenes/organization/OrganizationTop.h"
+#include "scenes/organization/PickerView.h"
+
+namespace Palvo::Scenes::OrganizationPlayerList {
+namespace {
+
+using namespace HttpRequest;
+using namespace Organization;
+using OrganizationTop::DisplayMode;
+using PALVO::Server::Define::GameDef;
+using Player = PickerView::Player;
+
+constexpr int kRoles = 5;
+
+struct View : PickerView {
+    ELEMENT(MiniDetail, mPanel, top, tall(116));
+};
+
+class Scene : public Screen<Builder, View> {
+    OrganizationModel& model() const { return *mBuilder->mModel; }
+    bool listsStarters() const { return mBuilder->mMode == Mode::StamenFrmRole || mBuilder->mMode == Mode::StamenFromPlan; }
+    bool isSelection() const { return !listsStarters() && model().mDisplayMode == DisplayMode::SpNationalFirst; }
+    bool isTrainingBtnAvailable() const { return !listsStarters() && !isSelection(); }
+
+    void Load() override {
+        SetSceneBG(GetSceneBg(model()));
+        if (!std::exchange(mBuilder->mIsStale, false) || !mBuilder->mOrgTopBuilder) return;
+        AddJob(OrganizationTop::OrgTopRequests(*mBuilder->mOrgTopBuilder, false),
+            [this](auto reply) { model().UpdateModel(reply, model().mDisplayMode); });
+    }
+
+    void Show() override {
+        if (auto* plans = BuilderFromPreviousScene<GamePlan::Builder>()) plans->mSelectPlanType = mBuilder->mGamePlanType;
+        mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
+        mView->mOnSelect = bind(this, &Scene::Preview);
+        mView->mOnListed = mView->mOnSorted = bind(this, [this] {
+            using Type = Shared::OrganizationPlayerListType;
+            mView->SetCount(listsStarters() ? Type::Stamen : Type::Reserve, model().Data->reserve_max);
+        });
+        Preview(nullptr);
+        mView->Show({.model = mBuilder->mModel,
+            .tabs = Tabs(),
+            .firstTab = listsStarters() || isSelection() ? mBuilder->mTab : PickerView::Reserve,
+            .sortMode = GetSortFilterMode(),
+            .place = mBuilder->mSnapshot,
+            .marksNew = isTrainingBtnAvailable()});
+    }
+
+    PickerView::Tabs Tabs() const {
+        if (!isSelection()) return PickerView::OrdinaryTabs(listsStarters(), false, !listsStarters());
+        return {{{"sp_national_org_player_list_nonselect", PickerView::NonSelected},
+            {"sp_national_org_player_list_myclub", PickerView::MyTeam},
+            {"sp_national_org_player_list_follow", PickerView::Follow, false}}};
+    }
+
+    SortFilter::Mode GetSortFilterMode() const {
+        using enum SortFilter::Mode;
+        bool isStar = IsStarChallengeMode(model().mDisplayMode);
+        if (isSelection()) return Org_SpNationalReserve;
+        if (!listsStarters()) return isStar ? Org_StarChallenge_Reserve : Org_Reserve;
+        if (IsIntlcMode(model().mDisplayMode)) return Org_SpNational_StamenFromPlan;
+        return isStar ? Org_StarChallenge_StamenFromPlan : Org_StamenFromPlan;
+    }
+
+    void Preview(const Player& player) {
+        if (!player) return mView->mPanel->SetEmpty(T("organization_player_list_select_no_player"));
+        mView->mPanel->SetPlayer(player, model().ActiveDeck()->formation_id, {model().GetScModeActPt(player)});
+    }
+
+    PickerView::Menu MenuOf(const Player& player) {
+        constexpr struct {
+            const char* label;
+            void (Scene::*action)(const Player&);
+        } kChoices[] = {
+            {"organization_player_list_dicision", &Scene::SetRole},
+            {"organization_player_list_change", &Scene::SwapIn},
+            {"organization_player_list_change", &Scene::TakeOff},
+            {"organization_player_list_add", &Scene::Add},
+        };
+        auto& choice = kChoices[int(mBuilder->mMode)];
+        bool isRented = mView->IsRented(player), canTrain = isTrainingBtnAvailable();
+        String lock = canTrain ? Context::GetLockMes(GameDef::MENU_LOCK_TYPE_TEAM_GROW) : String("");
+        if (canTrain && lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
+        PickerView::Menu menu = {
+            {T(choice.label), bind(this, [this, player, action = choice.action] { (this->*action)(player); }), !isRented}};
+        if (canTrain)
+            menu.add(
+                {T("organization_player_list_training"), bind(this, [this, player] { OpenPlayer(player, 1); }), !isRented, lock});
+        menu.add({T("organization_player_list_info"), bind(this, [this, player] { OpenPlayer(player, 0); }),
+            !(canTrain && isRented), lock});
+        return menu;
+    }
+
+    // ---- What he is chosen for
+
+    void SetRole(const Player& player) {
+        auto deck = model().ActiveDeck();
+        auto roles = deck->rolls.copy();
+        roles.resize(kRoles);
+        // Nobody gains experience in a national team.
+        if (model().mDisplayMode == DisplayMode::SpNationalFirst || model().mDisplayMode == DisplayMode::SpNational)
+            roles[kRoles - 1] = 0;
+        roles[mBuilder->mRoleIdx - 1] = player->uniq_id;
+        AddIndependentJob(DeckCall<Team::TeamRollSetRequest>(model().mDisplayMode, {.deck_idx = deck->deck_idx, .r_ids = roles}),
+            [this](auto reply) {
+                model().SetResponse(reply);
+                Close();
+            });
+    }
+
+    void TakeOff(const Player& player) {
+        auto plan = CopyOfGamePlan(model(), mBuilder->mGamePlanType);
+        // Who comes on is chosen next, and so can't stand in the way.
+        SetSubstitution(plan, mBuilder->mGamePlanIdx, player->uniq_id, 0);
+        if (!ValidateChanges(plan)) return QuickDialog(T("gameplan_invalid_request"));
+        auto list = New<OrganizationReplacePlayerList::Builder>();
+        list->mMode = OrganizationReplacePlayerList::DisplayMode::Bench_GamePlan;
+        list->mModel = mBuilder->mModel;
+        list->mPlayerDetail = player;
+        list->mGamePlanType = mBuilder->mGamePlanType;
+        list->mGamePlanIdx = mBuilder->mGamePlanIdx;
+        list->mPreSceneNum = mBuilder->mPreSceneNum;
+        list->ChangeScene();
+    }
+
+    void Add(const Player& player) { SendMemberAdded(*this, mBuilder->mModel, player->uniq_id); }
+
+    void SwapIn(const Player& player) {
+        auto team = New<OrganizationTop::Builder>();
+        team->mMode = DisplayMode::SwapWzReservePlayer;
+        team->mSceneMode = model().mSceneMode;
+        team->mReservePlayerData = New<OrganizationTop::ReservePlayerData>();
+        team->mReservePlayerData->mPlayerDetail = player;
+        team->mReservePlayerData->mModel = mBuilder->mModel;
+        team->mReservePlayerData->mBaseOrgTopMode = model().mDisplayMode;
+        team->ChangeScene();
+    }
+
+    void OpenPlayer(const Player& player, int sceneFlag) {
+        auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
+        if (isTrainingBtnAvailable() && player->uniq_id >= 0) {
+            auto growth = New<AthleteDevelopmentTop2pt2::AthleteDevBuilder>();
+            if (auto& team = mBuilder->mOrgTopBuilder)
+                growth->mPreScene = GetPreSceneNumByDispMode(team->mSceneMode, team->mMode);
+            hub = growth;
+        }
+        hub->mSceneFlag = sceneFlag;
+        hub->mOnChanged = unbound([builder = mBuilder] { builder->mIsStale = true; });
+        mView->OpenPlayer(hub, player);
+    }
+
+    void OnNextScene() override {
+        if (mView) mBuilder->mTab = mView->selectTab();
+        Screen::OnNextScene();
+    }
+
+    void OnBack2PreviousScene() override {
+        mView->Leave(*this, bind(this, [this] { Screen::OnBack2PreviousScene(); }));
+    }
+};
+
+SCREEN("Prefabs/SpecialMatch/specialmatch_player_list", .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::OrganizationPlayerList

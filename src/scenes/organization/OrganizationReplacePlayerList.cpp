@@ -1,0 +1,175 @@
+// Who takes a player's place, in the deck or in a game plan; the radar tells what that would bring.
+#include "api/Deck.h"
+#include "api/MasterCoach.h"
+#include "api/Player.h"
+#include "api/Views.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Cards.h"
+#include "model/ext/Lookups.h"
+#include "model/open/Development.h"
+#include "model/open/Strategy.h"
+#include "model/squad/DisplayModes.h"
+#include "model/squad/TempDeck.h"
+#include "scenes/organization/DeckEdits.h"
+#include "scenes/organization/PickerView.h"
+#include "scenes/organization/PlayerPair.h"
+#include "shell/scene/Screen.h"
+#include "widgets/EvalRader.h"
+
+namespace Palvo::Scenes::OrganizationReplacePlayerList {
+namespace {
+
+using namespace HttpRequest;
+using namespace Organization;
+using enum SortFilter::Mode;
+using Player = PickerView::Player;
+
+// By DisplayMode.
+constexpr struct {
+    bool starters, bench, reserve;
+    int firstTab;
+    SortFilter::Mode sortMode, ofNation, ofStar;
+} kLists[] = {
+    {true, true, true, 0, Org_AllMemberChange, Org_AllMemberChange, Org_StarChallenge_AllMemberChange},
+    {true, true, false, 0, Org_StamenBench_MemberChange, Org_SpNational_StamenBench_MemberChange, Org_StamenBench_MemberChange},
+    {false, true, false, 1, Org_Bench_GamePlan, Org_SpNational_Bench_GamePlan, Org_StarChallenge_Bench_GamePlan},
+    {false, true, false, 0, Org_SpNational_BenchAndOther, Org_SpNational_BenchAndOther, Org_SpNational_BenchAndOther},
+    {true, false, false, 0, Org_SpNational_StamenAndOther, Org_SpNational_StamenAndOther, Org_SpNational_StamenAndOther},
+    {false, false, true, 2, Org_Reserve, Org_Reserve, Org_Reserve},
+    {true, true, true, 2, Org_AllMemberChange, Org_AllMemberChange, Org_StarChallenge_AllMemberChange},
+};
+
+struct Comparison : Component, OwnLook {
+    ELEMENT(EvalRader, mEvalRader);
+    ELEMENT(Label, mEvalRaderDisableText);
+    ELEMENT(PlayerPair, mPanels);
+
+    void Dress() override {
+        using namespace engine::kit;
+        row(card(node()), {10, 0, 0, 0}, 8);
+        sized(mEvalRader, 206, 190);
+        sized(mEvalRaderDisableText, 206, 190);
+        mEvalRaderDisableText->SetStyle(text(20, kFaint, kCenter, true));
+        room(*mPanels.node(), 420, 254, 1);
+    }
+};
+
+struct View : PickerView {
+    ELEMENT(Comparison, mComparison, top, tall(254));
+};
+
+class Scene : public Screen<Builder, View> {
+    OrganizationModel& model() const { return *mBuilder->mModel; }
+    bool isGamePlan() const { return mBuilder->mMode == DisplayMode::Bench_GamePlan; }
+    PlayerPair& panels() const { return *mView->mComparison->mPanels; }
+    EvalRader& evalRader() const { return *mView->mComparison->mEvalRader; }
+
+    void Load() override { SetSceneBG(GetSceneBg(model())); }
+
+    void Show() override {
+        mBase = model().GetDetailData(mBuilder->mPlayerDetail->uniq_id);
+        if (!mBase) mBase = mBuilder->mPlayerDetail;
+        mView->mWinTitleTxt->SetText(T("organization_player_list_replace_title", GetShortOfDefaultName(mBase)));
+        mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
+        mView->mOnSelect = bind(this, &Scene::Compare);
+        Fill(*panels().mBasePanel, mBase);
+        ShowRadar();
+        Compare(nullptr);
+        auto& list = kLists[int(mBuilder->mMode)];
+        auto mode = model().mDisplayMode;
+        mView->Show({.model = mBuilder->mModel,
+            .tabs = Tabs(),
+            .firstTab = mBuilder->mDefaultTab < 0 ? list.firstTab : mBuilder->mDefaultTab,
+            .sortMode = IsIntlcMode(mode)           ? list.ofNation
+                        : IsStarChallengeMode(mode) ? list.ofStar
+                                                    : list.sortMode,
+            .place = mBuilder->mScrollerSnapshot,
+            .except = mBase->uniq_id,
+            .marksNew = list.reserve});
+    }
+
+    PickerView::Tabs Tabs() const {
+        auto& list = kLists[int(mBuilder->mMode)];
+        if (mBuilder->mMode != DisplayMode::SpNational_BenchAndOther && mBuilder->mMode != DisplayMode::SpNational_StamenAndOther)
+            return PickerView::OrdinaryTabs(list.starters, list.bench, list.reserve);
+        PickerView::Tab starters = {"sp_national_org_player_list_starting", PickerView::Stamen};
+        PickerView::Tab bench = {"sp_national_org_player_list_bench", PickerView::Bench};
+        return {{list.bench ? bench : starters, {"sp_national_org_player_list_myclub", PickerView::MyTeam},
+            {"sp_national_org_player_list_nonselect", PickerView::NonSelected}}};
+    }
+
+    // Some managers keep it to themselves.
+    void ShowRadar() {
+        auto manager = ExtGetManagerBase(model().ActiveDeck());
+        String secret = manager ? manager->hidden_graph_msg : String("");
+        mView->mComparison->mEvalRaderDisableText->SetText(secret);
+        mView->mComparison->mEvalRaderDisableText->SetActive(!secret.empty());
+        evalRader().SetActive(secret.empty());
+        auto team = model().WorkingDeck()->CalcTeamEvalGraph();
+        evalRader().SetupTeam(team.graph, team.teamScore);
+        if (IsIntlcMode(model().mDisplayMode)) return;
+        evalRader().mOnClick =
+            bind(this, [this, team] { OpenEvaluation(model(), team.graph, team.teamScore, evalRader().graphType()); });
+    }
+
+    void Fill(MiniDetail& panel, const Player& player) {
+        panel.SetPlayer(player, model().ActiveDeck()->formation_id, {model().GetScModeActPt(player)});
+    }
+
+    void Compare(const Player& candidate) {
+        if (!candidate) {
+            panels().mSelectPanel->SetEmpty(T("organization_player_list_replace_no_player"));
+            panels().mBasePanel->CompareWith(nullptr);
+            return evalRader().EndComparison();
+        }
+        auto deck = model().WorkingDeck();
+        auto trial = deck->TryPlayer(mBase, candidate);
+        Fill(*panels().mSelectPanel, candidate);
+        panels().mSelectPanel->CompareWith(trial.player);
+        panels().mBasePanel->CompareWith(deck->CardAt(deck->GetPlayerPosIdx(candidate->uniq_id), mBase));
+        evalRader().Comparison(trial.team.graph, trial.team.teamScore);
+    }
+
+    PickerView::Menu MenuOf(const Player& player) {
+        bool canCome = !mView->IsRented(player) && !(isGamePlan() && ExtIsSuspended(player));
+        auto change = isGamePlan() ? &Scene::GamePlanChange : &Scene::ChangeClick;
+        return {{T("organization_player_list_change"), bind(this, [this, player, change] { (this->*change)(player); }), canCome},
+            {T("organization_player_list_info"),
+                bind(this, [this, player] { mView->OpenPlayer(New<AthleteDevelopmentTop2pt2::Builder>(), player); })}};
+    }
+
+    void ChangeClick(const Player& candidate) {
+        if (auto* team = BuilderFromPreviousScene<OrganizationTop::Builder>()) team->mLastSelectPlayerDetail = nullptr;
+        SendMemberChange(
+            *this, mBuilder->mModel, Exchanged(model().ActiveDeck()->player_uid_list, mBase->uniq_id, candidate->uniq_id));
+    }
+
+    void GamePlanChange(const Player& candidate) {
+        auto plan = CopyOfGamePlan(model(), mBuilder->mGamePlanType);
+        plan->f_act = 1;
+        SetSubstitution(plan, mBuilder->mGamePlanIdx, mBase->uniq_id, candidate->uniq_id);
+        ValidateChangesBeforeRequest(*this, mBuilder->mModel, plan, mBuilder->mPreSceneNum, bind(this, [this] {
+            auto plans = New<GamePlan::Builder>();
+            plans->mModel = mBuilder->mModel;
+            plans->mSelectPlanType = mBuilder->mGamePlanType;
+            plans->mPreSceneNum = mBuilder->mPreSceneNum;
+            plans->ChangeScene();
+        }));
+    }
+
+    void OnNextScene() override {
+        if (mView) mBuilder->mDefaultTab = mView->selectTab();
+        Screen::OnNextScene();
+    }
+
+    void OnBack2PreviousScene() override {
+        mView->Leave(*this, bind(this, [this] { Screen::OnBack2PreviousScene(); }));
+    }
+
+    Player mBase;
+};
+
+SCREEN("Prefabs/Organization/organization_replacing_players", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::OrganizationReplacePlayerList

@@ -1,0 +1,351 @@
+#include "scenes/organization/OrganizationTop.h"
+
+#include "api/ByMode.h"
+#include "api/Championship.h"
+#include "api/Club.h"
+#include "api/Deck.h"
+#include "api/EventNurture.h"
+#include "api/GameDef.h"
+#include "api/MasterCoach.h"
+#include "api/MatchSpNational.h"
+#include "api/Menu.h"
+#include "api/Player.h"
+#include "api/Views.h"
+#include "framework/scene/Manager.h"
+#include "model/ClManagerData.h"
+#include "model/Context.h"
+#include "model/Tutorial.h"
+#include "model/squad/DeckCall.h"
+#include "model/squad/OrganizationCondition.h"
+#include "model/squad/OrganizationTempDeckData.h"
+#include "model/squad/TempDeck.h"
+#include "scenes/organization/DeckEdits.h"
+#include "shell/Context.h"
+#include "shell/auto/Flow.h"
+#include "ui/AbName.h"
+
+namespace Palvo::Scenes::OrganizationTop {
+
+using namespace HttpRequest;
+using namespace Organization;
+using enum DisplayMode;
+using HttpRequest::Team::TeamOrderSetRequest;
+using PALVO::Server::Define::GameDef;
+
+static bool isSecondCareer() { return GameMode::Current() == GameMode::Mode::DEvazad; }
+
+static bool canGoBack(DisplayMode mode) {
+    if (mode == OrgTop) return !Palvo::Base::Tutorial::Manager::IsTutorial();
+    return mode != StarChallenge_CompanionSelConfirm && mode != StarChallenge_National;
+}
+
+// ---- Opening
+
+void Scene::Load() {
+    bool isStar = IsStarChallengeMode(mBuilder->mMode, mBuilder->mSceneMode);
+    SetSceneBG(isStar ? AbName::EventStarChallenge::Bg() : AbName::Organization::Bg("bg_organization"));
+    AddJobLoadBgmNPlay(isStar ? String("bgm_star_challenge") : AbName::BGM::MainFromClubHouse());
+    if (mBuilder->mMode == SwapWzReservePlayer) {
+        if (mBuilder->mReservePlayerData) mModel = mBuilder->mReservePlayerData->mModel;
+        return;
+    }
+    if (mBuilder->mMode == OrgCopyDeck && !mBuilder->mCopyDeckSelectReadResponse) return;
+    if (mBuilder->mMode == PvPCSFinal) Util::SceneStack::AggregationLoop(Builder::kSceneId);
+    AddJob(OrgTopRequests(*mBuilder, true), [this](auto reply) { mModel = New<OrganizationModel>(reply, mBuilder->mMode); });
+}
+
+void Scene::Options(Palvo::Scene::ScreenSettings& settings) {
+    bool isFacility = mBuilder->mMode == OrgTop || mBuilder->mMode == OrgCopyDeck;
+    settings.top = rules().has(OtherBar) || (rules().has(OwnBar) && isSecondCareer()) ? Header::EmblemOnly : Header::NoTop;
+    settings.footer = isFacility;
+    settings.tab = isFacility ? Header::TeamFormation : Header::None;
+    settings.back = !isFacility && canGoBack(mBuilder->mMode);
+}
+
+void Scene::Show() {
+    if (mModel) mLineUp = New<LineUp>(mBuilder, mModel);
+    if (!mLineUp || !mLineUp->deck()) {
+        mLineUp = nullptr;
+        mView->node().Find("scaller")->SetActive(false);
+        return QuickDialog(T("organization_top_no_team"), bind(this, [this] {
+            if (RORUR::Scene::Manager::BackSceneNum() > 1) Close();
+            else Context::GoHome();
+        }));
+    }
+    SetBackKeyType(canGoBack(mBuilder->mMode) ? Normal : Disable);
+    mModel->mSceneMode = mBuilder->mSceneMode;
+    mModel->Observers +=
+        bind(this, [this](OrganizationModel&) { RefreshView(!mIsSaving && mModel->ActiveDeck() != mSavedDeck); });
+    ListenToPlayers();
+    ShowHeader();
+    ShowTeamInfo();
+    ShowNotes();
+    ShowButtons();
+    mView->mEyeCatches->Attach(mLineUp, *mView->mField);
+    mView->mField->SwitchDisplay(FieldDisplayMode(mBuilder->mPlayerDispMode));
+    if (mModel->Data && mModel->Data->guide_top) mView->mField->SetBenchDisplayType(Field::Up);
+    RefreshView(true);
+    mView->StartRoutine(RestoreSelection());
+    StartGuides();
+}
+
+void Scene::ShowHeader() {
+    Header::instance().UpdateAllFooterBadges();
+    if (!rules().has(OtherBar)) return;
+    auto team = mModel->EnemyData ? mModel->EnemyData : mModel->Data;
+    mView->onInitHeader += unbound([team, grade = mLineUp->deck()->team_grade,
+                                       isFlag = mBuilder->mMode == StarChallenge_National_MatchEnemy] {
+        Header::instance().SetOpponentEmblem(team->emblem_country_id, team->team_color1_id, team->team_color2_id, grade, isFlag);
+    });
+}
+
+void Scene::ShowTeamInfo() {
+    auto& info = *mView->mInfoButtons;
+    if (rules().has(Presets) && !isSecondCareer()) {
+        info.mOnPreset = bind(this, &Scene::OnClickPreset);
+        info.mOnCopy = AfterSaving(bind(this, &Scene::OnClickCopyDeckBtn));
+    }
+    bool hasOwnPanel = rules().has(Support) || mBuilder->mMode == PvPRoomResult;
+    if (!rules().has(DeckTabs)) info.SetEnemy(rules().has(Opponent) && !hasOwnPanel ? mBuilder->mNbpTeamName : String(""));
+    SetUpDeckInfo(*info.mDeckInfo);
+    if (!mLineUp->isSwap()) return;
+    auto manager = mLineUp->contents().manager;
+    if (manager && manager->ManagerBase) info.mDeckInfo->SetHexaDisableText(manager->ManagerBase->hidden_graph_msg);
+}
+
+// Of the screen, and of the window with the team's details.
+void Scene::SetUpDeckInfo(DeckInfo& info) {
+    info.mManagerIconState = DeckInfo::CoachIconState(rules().manager);
+    info.mAssistantIconState = DeckInfo::CoachIconState(rules().assistant);
+    if (mLineUp->isSwap() && RulesOf(mBuilder->mReservePlayerData->mBaseOrgTopMode).assistant == CoachIconState::Hide)
+        info.mAssistantIconState = DeckInfo::Hide;
+    info.mCheckAssistantLock = mLineUp->isOwn() && mBuilder->mMode != PvPRoomResult;
+    if (mLineUp->isOwn()) info.mOnRader = AfterSaving(bind(this, &Scene::OnClickRader));
+    if (mLineUp->isSwap()) return;
+    info.mOnLongPressManager = AfterSaving(bind(this, [this] { OnLongPressCoach(false); }));
+    info.mOnLongPressAssistant = AfterSaving(bind(this, [this] { OnLongPressCoach(true); }));
+    if (!mLineUp->isOwn()) return;
+    info.mHasAssistantGuide = mModel->HasGameGuide("ManagerCoachChange");
+    info.mOnManager = AfterSaving(bind(this, [this] { OnClickCoach(false); }));
+    info.mOnAssistant = AfterSaving(bind(this, [this] { OnClickCoach(true); }));
+    info.mOnFCombo = AfterSaving(bind(this, &Scene::OnClickFCombo));
+    if (rules().strategy != StrategyBtnState::Hide) info.mOnSetting = bind(this, &Scene::OnClickStrategy);
+    info.SetSettingBtnActive(rules().isEditable());
+    info.SetSettingAttention(
+        mModel->HasGameGuide("Keyman") || mModel->HasGameGuide("PositionEdit") || mModel->HasGameGuide("UniformNumberEditTop"));
+    if (!rules().isEditable()) return;
+    info.mOnTactics = bind(this, [this] { StrategyBtnClick(DetailSetting::SettingMenu::Tactics); });
+    info.mOnFormation = bind(this, [this] { StrategyBtnClick(DetailSetting::SettingMenu::Formation); });
+}
+
+void Scene::ShowNotes() {
+    if (rules().has(DeckNote) && !mBuilder->mIsOwn) mView->ShowNote(mBuilder->mOpDeckInfo);
+    if (rules().has(Support)) {
+        mView->mSupportPanel->SetActive(true);
+        mView->mSupportPanel->Show(mModel->EnemyData->emblem_country_id, mBuilder->mNbpTeamName, mBuilder->mTotalVoteNum);
+    }
+    if (mBuilder->mMode == StarChallenge_DuringCompanionSel) mView->ShowNote(T("sc_org_top_info_text"));
+    if (mBuilder->mMode == PvPRoomResult) ShowFollow();
+    if (mLineUp->isSwap()) mView->ShowNote(T("organization_top_swap_title"));
+    if (mLineUp->isPreview()) {
+        auto preset = mModel->Data->preset_list.get(mBuilder->mCopyDeckPresetIdx - 1);
+        mView->ShowNote(Format::text("{0} Deck{1}", preset ? preset->name : String(""), mBuilder->mCopyDeckIdx));
+    }
+    if (mBuilder->mMode != PvPCSFinal) return;
+    auto& division = mModel->Data->division_info;
+    bool hasDeadline = mModel->Data->edit_fin_tm > 0;
+    mView->ShowNote(division ? division->limit_msg : String(""));
+    mView->mNoteGo->SetActive(division || hasDeadline);
+    mView->mDivisionIcon->SetActive(bool(division));
+    if (division) mView->mDivisionIcon->LoadAsync(division);
+    mView->mDeadlineTxt->SetActive(hasDeadline);
+    mView->mDeadlineTxt->StartTimer(mModel->Data->edit_fin_tm, T("pvp_cs_final_top_entry_due_time"), T("common_timer_finished"));
+}
+
+static void offer(Button& button, bool isThere, const Callback<>& click) {
+    button.SetActive(isThere);
+    button.onClick = click;
+}
+
+void Scene::ShowButtons() {
+    auto& view = *mView;
+    view.mABPosType->SetBtns({"A", "B"}, bind(this, [this](int plan) { mView->StartRoutine(PlanAB_Set(plan)); }));
+    // The second career has one plan only.
+    view.mABPosType->SetActive(rules().has(PlanAB) && !isSecondCareer());
+    view.mSwitchBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
+    view.mDetailBtn->onClick = AfterSaving(bind(this, &Scene::OnClickDetail));
+    view.mDetailBtn->SetInteractable(!mLineUp->isSwap());
+    offer(*view.mAutoOrgBtn, rules().has(AutoSelect), bind(this, &Scene::OnClickAutoSelect));
+    offer(*view.mReserveBtn, rules().has(Reserve), bind(this, [this] { OpenPlayerList(OrganizationPlayerList::Mode::Reserve); }));
+    if (mBuilder->mMode == SpNationalFirst) view.mReserveBtn->SetText(T("sp_national_prg_player_list"));
+    if (IsIntlcMode(mBuilder->mMode)) view.mReserveBadge->Set(false);
+    else view.mReserveBadge->SetKey(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST);
+    offer(*view.mDeckCopyBtn, mBuilder->mMode == PvPCSFinal,
+        AfterSaving(bind(this, [this] { OpenChampionship(PvPCSFinalDeckPick); })));
+    offer(*view.mCancelBtn, mLineUp->isPreview(), bind(this, &Scene::Close));
+    offer(*view.mEndOrgBtn, rules().endButton, AfterSaving(bind(this, &Scene::OnClickEndOrg)));
+    if (rules().endButton) view.mEndOrgBtn->SetText(T(rules().endButton));
+}
+
+Routine Scene::RestoreSelection() {
+    Card player = mBuilder->mLastSelectPlayerDetail;
+    if (!player) co_return;
+    co_await nextFrame();
+    co_await until([this] { return !mView->isBlockerActive(); });
+    if (isGuided()) co_return;
+    if (mBuilder->mIsOpenedBenchWindow) OpenBenchWindow(std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr));
+    else mInput->Reselect(player);
+}
+
+// ---- The deck as it is now
+
+void Scene::RefreshView(bool drops) {
+    SetPosArrayType();
+    auto& info = *mView->mInfoButtons;
+    auto team = mModel->EnemyData ? mModel->EnemyData : mModel->Data;
+    if (rules().has(DeckTabs)) info.SetDecks(team->deck_list.size(), team->active_deck_idx, bind(this, &Scene::OnSelectDeck));
+    Callback<> awaken = rules().isEditable() ? AfterSaving(bind(this, &Scene::OnClickNationalAwake)) : Callback<>();
+    if (team->starChallenge_country) info.SetSpNationalInfo(team->starChallenge_country);
+    else if (!mLineUp->isSwap()) info.SetSpNationalInfo(team->country, awaken);
+
+    auto look = mInput->look();
+    look.drops = drops;
+    mInput->RemoveContextMenu();
+    ShowPitch(look);
+    auto contents = mLineUp->contents();
+    info.mDeckInfo->Show(contents);
+    ShowMarks(contents);
+    if (!mLineUp->isSwap()) mView->mEyeCatches->SetEyeCatches(contents);
+    if (auto& club = Context::GetClubInfo(); club && isSecondCareer() && rules().has(OwnBar)) {
+        club->team_grade = CalcTeamGrade(contents.gradeScore);
+        Header::instance().UpdateClubInfo();
+    }
+    mLineUp->mRefreshBenchWindowDel();
+}
+
+void Scene::ShowPitch(Field::Look look) {
+    auto deck = mLineUp->deck();
+    look.posArrayType = mPosArrayType;
+    if (mLineUp->isOwn()) return mView->mField->UpdatePosition(deck, mModel, look);
+    mView->mField->SetTacticsId(deck->tactics_id);
+    mView->mField->SetEnemy(mLineUp->cards(), deck->pos_list.get(mPosArrayType), look);
+}
+
+void Scene::ShowMarks(const DeckInfo::Contents& contents) {
+    bool hasPupil = mLineUp->MarkIcons(*mView->mField, contents);
+    bool isHidden = rules().has(Opponent) && rules().assistant == CoachIconState::Hide;
+    mView->ShowAssistantEffect(hasPupil && !isHidden ? contents.assistant : nullptr);
+    mView->mField->SortIconCombination();
+}
+
+// ---- Plans A and B
+
+// A change of plan stays pending until the server sends the deck anew.
+void Scene::SetPosArrayType() {
+    auto deck = mLineUp->deck();
+    if (std::exchange(mSavedDeck, deck) != deck) mInitFlgType_Comd = deck->pos_type;
+    mPosArrayType = Field::PlanOf(deck);
+    mView->mABPosType->SetCurrentTab(mPosArrayType);
+}
+
+int Scene::mFlgType_Comd() const { return mSavedDeck->pos_type == mInitFlgType_Comd ? 0 : mSavedDeck->pos_type; }
+
+Routine Scene::PlanAB_Set(int posArrayType) {
+    mPosArrayType = posArrayType;
+    mSavedDeck->pos_type = posArrayType ? GameDef::FORMATION_POSITION_TYPE_B : GameDef::FORMATION_POSITION_TYPE_A;
+    auto look = mInput->look();
+    look.slides = true;
+    ShowPitch(look);
+    co_await until([this] { return !mView->mField->IsMoving(); });
+    mView->mEyeCatches->SetAreaEyeCatch();
+}
+
+// ---- Saving
+
+// One call saves the deck that is left and activates the other one.
+void Scene::OnSelectDeck(int deckIdx) {
+    auto working = mModel->WorkingDeck();
+    bool isChanged = working->IsChanged();
+    auto request = DeckCall<TeamOrderSetRequest>(
+        mBuilder->mMode, {.active_deck_idx = deckIdx,
+                             .change_deck_idx = isChanged || mFlgType_Comd() ? mSavedDeck->deck_idx : 0,
+                             .u_ids = isChanged ? working->GetUidList() : Array<int64_t>(),
+                             .pos_type = mFlgType_Comd(),
+                             .pre_scene = GetPreSceneNum(mBuilder->mSceneMode)});
+    AddIndependentJob(request,
+        [this](auto reply) {
+            mView->mEyeCatches->ResetEyeCatchIds();
+            mView->mField->StopAbilities();
+            mView->mField->SetBenchDisplayType(Field::Down);
+            mModel->SetResponse(reply);
+        },
+        {.onError = [this] { RefreshView(false); }});
+}
+
+void Scene::CheckMemberChange(const Callback<>& then, bool isBack) {
+    if (!mLineUp || !rules().isEditable() || (!mModel->WorkingDeck()->IsChanged() && !mFlgType_Comd())) return then();
+    int deck = mSavedDeck->deck_idx;
+    auto request = DeckCall<TeamOrderSetRequest>(mBuilder->mMode, {.active_deck_idx = deck,
+                                                                      .change_deck_idx = deck,
+                                                                      .u_ids = mModel->WorkingDeck()->GetUidList(),
+                                                                      .pos_type = mFlgType_Comd(),
+                                                                      .pre_scene = GetPreSceneNum(mBuilder->mSceneMode)});
+    Palvo::Scene::JobOptions options = {.onError = [this] { RefreshView(false); }};
+    if (squad() == Squad::Final)
+        options.onLogicError = [then, isBack](int code) {
+            if (isBack) then();
+            else if (!FinalLimitCodes().contains(code)) Context::GoHome();
+        };
+    AddIndependentJob(
+        request,
+        [this, then](auto reply) {
+            mIsSaving = true;
+            mModel->SetResponse(reply);
+            mIsSaving = false;
+            then();
+        },
+        options);
+}
+
+Callback<> Scene::AfterSaving(const Callback<>& action) {
+    return bind(this, [this, action] { CheckMemberChange(action); });
+}
+
+// ---- Leaving
+
+bool Scene::OnPhysicalBackKeyPressed(BackKeyType type) {
+    if (mBuilder->mMode != OrgTop || isGuided() || type != Normal) return false;
+    CheckMemberChange(unbound([] { Context::GoHome(); }), true);
+    return true;
+}
+
+void Scene::OnBack2PreviousScene() {
+    if (isGuided()) return ShowBackDisable();
+    Callback<> leave = bind(this, [this] {
+        // The list below goes on with them.
+        if (mBuilder->mMode != SwapWzReservePlayer) {
+            OrganizationCondition::Destroy();
+            OrganizationTempDeckData::Destroy();
+        }
+        Screen::OnBack2PreviousScene();
+    });
+    CheckMemberChange(leave, true);
+}
+
+void Scene::OnBeforeChangeScene(const Callback<>& change) {
+    if (!mIsInLesson) CheckMemberChange(change);
+}
+
+void Scene::OnNextScene() {
+    if (mView) mBuilder->mPlayerDispMode = int(mView->mField->displayMode());
+    Screen::OnNextScene();
+}
+
+Routine Scene::CoAutoScheduling() {
+    bool isStar = AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::EVENT_STAR;
+    if (isStar && mBuilder->mMode == StarChallenge_National) co_await AutoScheduling::Tap(mView->mEndOrgBtn);
+}
+
+SCREEN("Prefabs/Organization/organization_top")
+
+}  // namespace Palvo::Scenes::OrganizationTop

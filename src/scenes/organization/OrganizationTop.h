@@ -1,0 +1,122 @@
+#pragma once
+
+#include "model/open/Match.h"
+#include "model/open/Skit.h"
+#include "scenes/organization/OrganizationView.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::HttpRequest {
+struct SSvFollowUser;
+}
+
+namespace Palvo::Scenes::OrganizationTop {
+
+// The call that loads the team of the builder's mode. `reqShortList`: for the screen itself, and not for a list of all players.
+Ref<RORUR::Http::Request> OrgTopRequests(Builder& builder, bool reqShortList);
+
+// The one screen on which a deck is shown and arranged. Players are moved in the working deck, and the line-up goes to the
+// server in one call, before anything else is opened.
+class Scene : public Screen<Builder, View> {
+    using Card = LineUp::Card;
+    using Guide = Ref<HttpRequest::SSvGameGuide>;
+
+    // ---- OrganizationTop.cpp: loading, showing, saving and leaving
+    void Load() override;
+    void Options(Palvo::Scene::ScreenSettings& settings) override;
+    void Show() override;
+    void ShowHeader();
+    void ShowTeamInfo();
+    void ShowNotes();
+    void ShowButtons();
+    void SetUpDeckInfo(Organization::DeckInfo& info);
+    void RefreshView(bool drops);
+    void ShowPitch(Organization::Field::Look look);
+    void ShowMarks(const Organization::DeckInfo::Contents& contents);
+    Routine RestoreSelection();
+    Routine PlanAB_Set(int posArrayType);
+    void SetPosArrayType();
+    int mFlgType_Comd() const;  // the plan to send; 0: it is unchanged
+    void OnSelectDeck(int deckIdx);
+    void CheckMemberChange(const Callback<>& then, bool isBack = false);
+    Callback<> AfterSaving(const Callback<>& action);
+    bool OnPhysicalBackKeyPressed(BackKeyType type) override;
+    void OnBack2PreviousScene() override;
+    void OnBeforeChangeScene(const Callback<>& change) override;
+    void OnNextScene() override;
+    Routine CoAutoScheduling() override;
+    const ModeRules& rules() const { return RulesOf(mBuilder->mMode); }
+    Squad squad() const { return RulesOf(mModel->mDisplayMode).squad; }  // of the screen before, while a reserve is placed
+
+    // ---- OrganizationPlayers.cpp: what is done with one player
+    void ListenToPlayers();
+    void OnClickContextMenuChange(const Card& player);
+    void SwapInReserve(const Card& player);
+    void OpenPlayerList(OrganizationPlayerList::Mode mode);
+    void WithAllPlayers(const Callback<>& then);
+    void OnClickContextMenuTrain(const Card& player);
+    void OpenPlayer(const Card& player, bool canGrow, int sceneFlag = 0);
+    Routine Heal(Card player);
+    void TakeHealed(const Card& player);
+    void OpenBenchWindow(const Card& selected);
+
+    // ---- OrganizationActions.cpp: what is done with the whole deck
+    void OnClickAutoSelect();
+    void AddSceneAutoAssignDialog();
+    void ExecAutoSelectConfirm(int orderType);
+    void OnAutoSelectRefused(int code);
+    void OnClickPreset();
+    void OnClickCopyDeckBtn();
+    Routine SaveCopiedDeck();
+    void OnClickEndOrg();
+    void EndNationalSelection();
+    void EnterPickedDeck();
+    void OpenChampionship(DisplayMode mode);
+    void OnClickNationalAwake();
+    void ShowFollow();
+    void OnClickFollow(const Ref<HttpRequest::SSvFollowUser>& user);
+
+    // ---- OrganizationStrategy.cpp: the ways to tactics and staff
+    void OnClickCoach(bool isAssistant);
+    void OnLongPressCoach(bool isAssistant);
+    void OnClickRader();
+    void OnClickFCombo();
+    void OnClickStrategy();
+    void StrategyBtnClick(DetailSetting::SettingMenu entry);
+    template <class Page>
+    Ref<Page> DeckPage();
+    void OnClickDetail();
+
+    // ---- OrganizationGuides.cpp
+    void StartGuides();
+    Routine PlayGuideDrama(Guide guide, bool hidePanel = false);
+    Routine ReportGuide(Guide guide);
+    Routine PlayOwnGuide();
+    Routine PlayWhenUncovered(Guide guide, bool hidePanel);
+    void ShowGuideHighlight(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>& flag);
+    Routine CoGuildeTweenPos(
+        Handle<Palvo::Base::Drama::Director> director, Ref<HttpRequest::SSvSkitClFlagInfo> flag, bool blocks);
+    Routine CoGuideHighlightPlayer_Force(int64_t uid);
+    Routine CoGuideHighlightAutoOrderbtnV3();
+    Routine ForceTap(Handle<Node> target, std::function<bool()> isDone);
+    Routine v400FComboTutorial_ForceGuide();
+    Routine v400FAutoTutorial_ForceGuide();
+    Routine CoGuideHitSwitchTwice();
+    Routine Lead(Routine script);
+    bool isGuided() const { return mGuidesRunning > 0; }
+
+    Ref<OrganizationModel> mModel;
+    Ref<LineUp> mLineUp;
+    Ref<PitchInput> mInput;
+    OrganizationModel::Deck mSavedDeck;  // as the server sent it last,
+    int mInitFlgType_Comd = 0;           // and its plan then
+    int mPosArrayType = 0;               // that is shown: 0 is A, 1 is B
+    bool mIsSaving = false;              // the reply brings what is seen already
+
+    int mGuidesRunning = 0;
+    bool mIsInLesson = false, mHasAskedAuto = false;
+    Guide mGuideAutoSelect, mGuideMenuFooter;
+    std::function<Routine()> mForcedTap;     // that a guide has asked for; it follows when the guide has closed
+    Handle<Organization::DeckInfo> mDetail;  // of the open window
+};
+
+}  // namespace Palvo::Scenes::OrganizationTop

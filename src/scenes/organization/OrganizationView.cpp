@@ -1,0 +1,103 @@
+#include "scenes/organization/OrganizationView.h"
+
+#include "engine/ui/Kit.h"
+#include "model/ClManagerData.h"
+#include "model/ext/ParamTexts.h"
+
+namespace Palvo::Scenes::OrganizationTop {
+
+using namespace engine::kit;
+
+static constexpr float kRadarWidth = 248, kToolHeight = 84;
+
+void View::ShowNote(const String& text) {
+    mNoteTxt->SetText(text);
+    mNoteGo->SetActive(!text.empty());
+}
+
+void View::ShowAssistantEffect(const Ref<ClManagerData>& assistant) {
+    mAssistantEffect.node()->parent()->SetActive(bool(assistant));
+    if (!assistant) return;
+    String text = T("organization_top_assistant_effect");
+    for (auto& buff : assistant->AssistantBuffList) text = text + "\n" + HttpRequest::GetParamUpString(buff.mType, buff.mValue);
+    mAssistantEffect->SetText(text);
+}
+
+void View::EnableBtns(bool enable) {
+    auto& buttons = *mLowerBtns->GetComponent<GroupAlpha>();
+    buttons.SetAlpha(enable ? 1 : .4f);
+    buttons.SetBlocksRays(enable);
+    mInfoButtons.node()->GetComponent<GroupAlpha>()->SetBlocksRays(enable);
+}
+
+static Node& cover(Node& node, Node& below) {
+    node.SetParent(&below);
+    node.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    node.Fill(0);
+    return node;
+}
+
+void View::dressNote(Node& sheet) {
+    put(sheet, mNoteGo, mSupportPanel, mRoomMatchRsltSection);
+    put(row(plate(*mNoteGo.node()), {16, 16, 8, 8}, kGap), mDivisionIcon, mNoteTxt, mDeadlineTxt);
+    sized(mDivisionIcon, 56, 56);
+    mNoteTxt->SetStyle(text(24, kWhite, kCenter, true));
+    room(*mNoteTxt.node(), 300, -1, 1);
+    say(mDeadlineTxt, 22, kGold, kRight);
+    room(*mDeadlineTxt.node(), 250, -1);
+    for (Node* part :
+        {mNoteGo.node(), mDivisionIcon.node(), mDeadlineTxt.node(), mSupportPanel.node(), mRoomMatchRsltSection.node()})
+        part->SetActive(false);
+}
+
+void View::dressButtons(Node& sheet) {
+    put(sheet, mLowerBtns);
+    column(*mLowerBtns.node()).AddComponent<GroupAlpha>();
+    put(row(box(*mLowerBtns.node(), "Tools"), {}, 8), mABPosType, mSwitchBtn, mDetailBtn, mReserveBtn, mAutoOrgBtn);
+    put(row(box(*mLowerBtns.node(), "Ends"), {}, 8), mDeckCopyBtn, mCancelBtn, mEndOrgBtn);
+    sized(mABPosType, 136, 64);
+    for (auto* tool : {&mSwitchBtn, &mDetailBtn, &mReserveBtn}) {
+        Button& button = **tool;
+        auto& ground = *button.node().GetComponent<Image>();
+        ground.SetColor(kRaised);
+        ground.SetShape({.radius = kRound, .border = 2, .borderColor = faded(kSoft, .3f)});
+        room(button.node(), 108, kToolHeight, 1).SetMin({108, kToolHeight});
+        button.node().GetComponent<LayoutGroup>()->SetPadding({4, 4, 6, 4});
+        button.node().GetComponent<LayoutGroup>()->SetSpacing(0);
+        for (Image* picture : button.node().GetComponentsInChildren<Image>(true))
+            if (&picture->node() != &button.node()) room(picture->node(), 34, 34).SetMin({34, 34});
+        TextStyle style = button.label()->style();
+        style.size = style.maxSize = 18;
+        style.minSize = 14;
+        style.bestFit = true;
+        style.wrap = false;
+        button.label()->SetStyle(style);
+    }
+    put(*mReserveBtn.node(), mReserveBadge);
+    room(*mAutoOrgBtn.node(), 200, kToolHeight, 1);
+    for (auto* end : {&mDeckCopyBtn, &mCancelBtn, &mEndOrgBtn}) {
+        room(*end->node(), 240, 76, 1);
+        hide(*end);
+    }
+}
+
+void View::Dress() {
+    veil(node());
+    Node& sheet = page(node());
+    sheet.GetComponent<LayoutGroup>()->SetPadding({14, 14, 12, 10});
+    sheet.GetComponent<LayoutGroup>()->SetSpacing(10);
+    dressNote(sheet);
+    put(sheet, mInfoButtons, mField);
+    mInfoButtons.node()->AddComponent<GroupAlpha>();
+    dressButtons(sheet);
+
+    // The two players lie over the coaches, so that the radar beside them and the whole pitch stay in sight.
+    cover(*mPanels.node(), *mInfoButtons->mDeckInfo.node()).SetOffsetMin({kRadarWidth, 0});
+    mPanels.node()->GetComponent<Image>()->SetCatchesRays(true);
+    Node& tag = dock(box(*mField.node(), "Assistant"), {0, 0}, {12, 12});
+    put(row(plate(tag, kPlate, 10), {10, 10, 6, 6}), mAssistantEffect);
+    mAssistantEffect->SetStyle(text(16, kBoostOnDark, kLeft, true));
+    cover(*mEyeCatches.node(), *mField.node());
+}
+
+}  // namespace Palvo::Scenes::OrganizationTop

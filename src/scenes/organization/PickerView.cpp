@@ -1,0 +1,98 @@
+#include "scenes/organization/PickerView.h"
+
+#include "api/ByMode.h"
+#include "api/Deck.h"
+#include "api/EventNurture.h"
+#include "api/GameDef.h"
+#include "api/Player.h"
+#include "api/Views.h"
+#include "model/ApplyReply.h"
+#include "model/ClManagerData.h"
+#include "model/ext/Assistant.h"
+#include "model/ext/Cards.h"
+#include "model/open/Details.h"
+#include "model/open/Development.h"
+#include "model/squad/DisplayModes.h"
+#include "model/squad/OrganizationTempDeckData.h"
+#include "model/squad/TempDeck.h"
+#include "shell/scene/Base.h"
+#include "ui/AbName.h"
+#include "ui/BadgeObj.h"
+
+namespace Palvo::Scenes::Organization {
+
+using namespace HttpRequest;
+using PALVO::Server::Define::GameDef;
+
+PickerView::Tabs PickerView::OrdinaryTabs(bool starters, bool bench, bool reserve) {
+    return {{{"organization_player_list_starting", Stamen, starters}, {"organization_player_list_bench", Bench, bench},
+        {"organization_player_list_nonregist", Reserve, reserve}}};
+}
+
+void PickerView::Show(const Contents& contents) {
+    mContents = contents;
+    auto model = contents.model;
+    int deck = model->WorkingDeck()->ssvDeck->deck_idx;
+    mAll = OrganizationTempDeckData::Instance()->GetAllPlayerDetailWithReserve(deck);
+    if (contents.marksNew) mNewUidRead = model->m_newUid_read_dict;
+    if (!IsIntlcMode(model->mDisplayMode)) {
+        mItemList = model->Data->item_list;
+        mRentalList = model->Data->rental_list;
+        mPosCoin = [model](bool isZIzav) { return model->PosCoin(isZIzav); };
+    }
+    Array<String> labels(0);
+    for (auto& tab : contents.tabs) labels.add(T(tab.label));
+    mRadioBtn->SetBtns(labels, bind(this, &PickerView::showTab), contents.firstTab);
+    for (int i = 0; i < labels.size(); ++i) mRadioBtn->SetEnable(i, contents.tabs[size_t(i)].isOpen);
+    if (mAll.find([&](auto& player) { return mNewUidRead.contains(player->uniq_id) && !mNewUidRead[player->uniq_id]; }))
+        mRadioBtn->Badge(Reserve).SetKey(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST_TAB_RESERVE);
+    showTab(contents.firstTab);
+}
+
+bool PickerView::belongs(const Player& player, Group group) const {
+    constexpr int kNotCalledUp = 3;  // a d_type
+    if (player->uniq_id == mContents.except) return false;
+    if (!ExtIsReserve_PosIdx(player)) return group == (ExtIsField_PosIdx(player) ? Stamen : Bench);
+    return group == Reserve || group == (player->d_type == kNotCalledUp ? NonSelected : MyTeam);
+}
+
+void PickerView::showTab(int tab) {
+    auto& model = *mContents.model;
+    PlayerListInfo info = {.organizedUids = model.WorkingDeck()->GetUidList()};
+    if (auto assistant = ExtGetAssistantData(model.ActiveDeck()); assistant && assistant->AssistantDetail)
+        info.assistant = assistant;
+    for (auto& left : model.Data->pl_remain_match_list) info.playable[left->uid] = left;
+    Group group = mContents.tabs[size_t(tab)].group;
+    Setup(mAll.where([&](auto& player) { return belongs(player, group); }), mContents.sortMode, mContents.place, info);
+    Open::ShowPlayers(Shown(), model.mUniformSettingGroup);
+    mOnListed();
+}
+
+bool PickerView::IsRented(const Player& player) const { return ExtIsRented(player, mRentalList); }
+
+void PickerView::OpenPlayer(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player) {
+    LeaveFor(player);
+    hub->mPlayerDetail = player;
+    hub->mPlayerDetailList = Shown().copy();
+    hub->mUniformSettingGroup = mContents.model->mUniformSettingGroup;
+    hub->mOnSwitch = unbound(
+        [place = mContents.place, shown = Shown()](const Player& one) { place->LeaveFor(shown.indexOf(one), one->uniq_id); });
+    hub->ChangeScene();
+}
+
+void PickerView::Leave(Palvo::Scene::Base& scene, const Callback<>& goBack) {
+    bool hasSeenNew = false;
+    for (auto& [uid, isSeen] : mNewUidRead) hasSeenNew = hasSeenNew || isSeen;
+    if (!hasSeenNew) return goBack();
+    scene.AddIndependentJob(ByMode<Team::TeamPlayerNewFlagOffRequest>::Create(), [model = mContents.model, goBack](auto reply) {
+        ApplyReply(*reply);
+        model->m_newUid_read_dict = {};
+        goBack();
+    });
+}
+
+String GetSceneBg(const OrganizationModel& model) {
+    return model.IsStarChanllengeDispMode() ? AbName::EventStarChallenge::Bg() : AbName::Organization::Bg("bg_organization");
+}
+
+}  // namespace Palvo::Scenes::Organization

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "model/squad/OrganizationModel.h"
+#include "widgets/PlayerSelectListBase.h"
+#include "widgets/RadioBtn.h"
+
+namespace Palvo::Scene {
+class Base;
+}
+
+namespace Palvo::Scenes::AthleteDevelopmentTop2pt2 {
+struct Builder;
+}
+
+namespace Palvo::Scenes::Organization {
+
+// What the two lists of the organisation screen share: the user's players in three tabs, by their places in the active deck.
+struct PickerView : Shared::PlayerSelectListBase {
+    // Outside of the deck, a national team has the club's own players, and those who were not called up.
+    enum Group : uint8_t { Stamen, Bench, Reserve, MyTeam, NonSelected, Follow };
+    struct Tab {
+        const char* label;
+        Group group;
+        bool isOpen = true;
+    };
+    using Tabs = std::array<Tab, 3>;
+    static Tabs OrdinaryTabs(bool starters, bool bench, bool reserve);
+
+    struct Contents {
+        Ref<OrganizationModel> model;
+        Tabs tabs;
+        int firstTab = 0;
+        SortFilter::Mode sortMode;
+        Ref<PlayersPlace> place;
+        int64_t except = 0;  // who isn't listed
+        bool marksNew = false;
+    };
+    void Show(const Contents& contents);
+    int selectTab() const { return mRadioBtn->CurrentTab(); }
+    Callback<> mOnListed;  // the players of a tab
+
+    bool IsRented(const Player& player) const;
+    void OpenPlayer(
+        const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player);  // and comes back to whom it showed last
+    // Tells the server first if the user has seen new players.
+    void Leave(Palvo::Scene::Base& scene, const Callback<>& goBack);
+
+    ELEMENT(Shared::RadioBtn, mRadioBtn, top);
+
+private:
+    bool belongs(const Player& player, Group group) const;
+    void showTab(int tab);
+    Contents mContents{};
+    PlayerDetails mAll;
+};
+
+String GetSceneBg(const OrganizationModel& model);
+
+}  // namespace Palvo::Scenes::Organization

@@ -1,0 +1,187 @@
+#include "scenes/organization/PitchInput.h"
+
+#include "api/Deck.h"
+#include "api/GameDef.h"
+#include "api/Player.h"
+#include "model/Context.h"
+#include "model/open/Development.h"
+#include "model/squad/TempDeck.h"
+#include "ui/Sound.h"
+
+namespace Palvo::Scenes::OrganizationTop {
+
+using PALVO::Server::Define::GameDef;
+
+void PitchInput::Listen() {
+    Field& field = *mParts.field;
+    if (mLineUp->isOwn()) {
+        field.mIconClick = bind(this, &PitchInput::IconClick);
+        field.mIconLongPress = bind(this, &PitchInput::IconLongPress);
+    } else {
+        field.mIconClick = bind(this, [this](Icon& icon) { EnemyClick(icon, true); });
+        field.mIconLongPress = bind(this, [this](Icon& icon) { EnemyClick(icon, false); });
+    }
+    if (mLineUp->rules().isEditable()) field.mIconDrag = bind(this, &PitchInput::IconDrag);
+    field.mFieldClick = bind(this, &PitchInput::RemoveContextMenu);
+    ResetParts();
+}
+
+PitchInput::Field::Look PitchInput::look() const {
+    return {.isNoReactWhenEmpty = !mLineUp->rules().isEditable() && !mLineUp->isSwap(), .showsBadges = mLineUp->isOwn()};
+}
+
+void PitchInput::remember(const Card& player, bool isSingleClick) {
+    auto& builder = *mLineUp->mSceneBuilder;
+    builder.mLastSelectPlayerDetail = player;
+    builder.mIsOpenedBenchWindow = mParts.isBenchWindow;
+    builder.mIsIconSigleClick = isSingleClick;
+}
+
+// ---- Taps
+
+// The menu has closed by then, which forgets him.
+Callback<> PitchInput::entry(const Callback<const Card&>& action, const Card& player) {
+    return bind(this, [this, action, player] {
+        remember(player, true);
+        action(player);
+    });
+}
+
+PitchInput::Menu PitchInput::menuOf(const Card& player) {
+    auto& lineUp = *mLineUp;
+    const char* top = player->is_empty && !lineUp.isSwap() ? "organization_player_list_add" : "organization_player_list_change";
+    Menu menu = {{T(top), entry(lineUp.mOnClickContextMenuChange, player)}};
+    if (lineUp.isSwap()) return menu;
+    if (player->inj_week > 0) menu.add({T("player_list_context_heal_btn"), entry(lineUp.mOnClickContextMenuHeal, player)});
+    else menu.add({T("organization_player_list_training"), entry(lineUp.mOnClickContextMenuTrain, player)});
+    menu.add({T("organization_player_list_info"), entry(lineUp.mOnClickContextMenuDetail, player)});
+
+    auto& builder = *lineUp.mSceneBuilder;
+    bool isNational = lineUp.mode() == DisplayMode::SpNationalFirst || lineUp.mode() == DisplayMode::SpNational ||
+                      (builder.mEnterFromMatchTop && IsSpNational(builder.mSceneMode));
+    menu[1].isOpen = !player->is_empty && (player->inj_week > 0 || !isNational);
+    menu[2].isOpen = !player->is_empty;
+    String lock = player->is_empty ? String("") : Context::GetLockMes(GameDef::MENU_LOCK_TYPE_TEAM_GROW);
+    if (lock.empty() && lineUp.rules().has(PlayerLocks) && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
+    if (!lock.empty()) menu[1].lock = menu[2].lock = lock;
+    return menu;
+}
+
+void PitchInput::IconClick(Icon& icon) {
+    if (mOnlySwap) return;
+    Card player = icon.GetDetailData();
+    if (!mLineUp->rules().isEditable() && !mLineUp->isSwap()) return;
+    mParts.menu->Open(icon, menuOf(player), bind(this, [this] {
+        remember(nullptr, true);
+        ResetParts();
+    }));
+    if (!mParts.menu->IsOpened()) return;
+    remember(player, true);
+    if (mLineUp->isSwap()) SetPlayerToMiniDetail(&icon);
+    else SetPlayerFromMiniDetail(player);
+}
+
+void PitchInput::IconLongPress(Icon& icon) {
+    if (icon.IsEmpty() || mOnlySwap) return;
+    RemoveContextMenu();
+    remember(icon.GetDetailData(), false);
+    mLineUp->mOnLongPressPlayer(icon.GetDetailData());
+}
+
+void PitchInput::EnemyClick(Icon& icon, bool isSingleClick) {
+    if (icon.IsEmpty()) return;
+    remember(icon.GetDetailData(), isSingleClick);
+    auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
+    hub->mPlayerDetail = icon.GetDetailData();
+    hub->mPlayerDetailList = mLineUp->cards().copy();
+    hub->mUniformSettingGroup = mLineUp->mModel->mUniformSettingGroup;
+    hub->mDisableLockForce = true;
+    hub->mOwnPlayer = mLineUp->isPreview();
+    hub->ChangeScene();
+}
+
+void PitchInput::RemoveContextMenu() {
+    mParts.menu->Hide();
+    ResetParts();
+}
+
+void PitchInput::Reselect(const Card& player) {
+    bool wasTapped = mLineUp->mSceneBuilder->mIsIconSigleClick;
+    if (!mLineUp->cards().find([&](auto& card) { return card->uniq_id == player->uniq_id; })) return remember(nullptr, true);
+    Icon* icon = mParts.field->SelectPlayer(player);
+    if (icon && wasTapped && mLineUp->isOwn()) IconClick(*icon);
+    else remember(nullptr, true);
+}
+
+// ---- The two panels
+
+void PitchInput::fill(Organization::MiniDetail& panel, const Card& player) {
+    auto& model = *mLineUp->mModel;
+    panel.SetPlayer(player, mLineUp->deck()->formation_id, {model.GetScModeActPt(player)});
+    panel.shield().mOnLongPress = bind(this, [this, player] { mLineUp->mOnLongPressPlayer(player); });
+}
+
+static String hintOf(const LineUp& lineUp) {
+    return T(lineUp.isSwap() ? "organization_top_swap_hint" : "organization_top_drag_hint");
+}
+
+void PitchInput::SetPlayerFromMiniDetail(const Card& player) {
+    bool isShown = player && !player->is_empty;
+    mParts.panels->SetActive(isShown);
+    mParts.panels->mSelectPanel->SetEmpty(hintOf(*mLineUp));
+    if (isShown) fill(*mParts.panels->mBasePanel, player);
+}
+
+// Called every frame of a drag; the trial is only made when another player comes under the finger.
+void PitchInput::SetPlayerToMiniDetail(const Icon* icon) {
+    auto &base = *mParts.panels->mBasePanel, &select = *mParts.panels->mSelectPanel;
+    Card other = icon && !icon->IsEmpty() ? icon->GetDetailData() : nullptr;
+    if (other == select.PlayerDetail()) return;
+    if (!other) {
+        select.SetEmpty(hintOf(*mLineUp));
+        base.CompareWith(nullptr);
+        return mOnCompare(nullptr, 0);
+    }
+    auto deck = mLineUp->mModel->WorkingDeck();
+    auto trial = deck->TryPlayer(base.PlayerDetail(), other);
+    fill(select, other);
+    select.CompareWith(trial.player);
+    base.CompareWith(deck->CardAt(other->pos_idx, base.PlayerDetail()));
+    mOnCompare(&trial.team.graph, trial.team.teamScore);
+}
+
+void PitchInput::ResetParts() {
+    mOnCompare(nullptr, 0);
+    SetPlayerFromMiniDetail(mLineUp->isSwap() ? mLineUp->mSceneBuilder->mReservePlayerData->mPlayerDetail : nullptr);
+}
+
+// ---- Dragging
+
+void PitchInput::BlockForSwap(const Icon& from, const Icon& to) {
+    mOnlySwap = {from.GetDetailData()->uniq_id, to.GetDetailData()->uniq_id};
+}
+
+bool PitchInput::isBlocked(const Icon* icon) const {
+    return icon && mOnlySwap && !mOnlySwap.contains(icon->GetDetailData()->uniq_id);
+}
+
+void PitchInput::IconDrag(Icon& icon, Field::DragState state, Icon* over) {
+    if (isBlocked(&icon) || isBlocked(over)) over = nullptr;
+    if (state == Field::DragState::Begin) {
+        mParts.menu->Hide();
+        mParts.field->SetCombinationAlpha(0);
+        SetPlayerFromMiniDetail(icon.GetDetailData());
+        mOnDrag(true);
+    }
+    if (state != Field::DragState::End) return SetPlayerToMiniDetail(over);
+    mParts.field->SetCombinationAlpha(1);
+    mOnDrag(false);
+    ResetParts();
+    if (!over) return;
+    Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
+    mLineUp->mModel->WorkingDeck()->ChangePlayer(icon.GetDetailData(), over->GetDetailData());
+    RestoreBlock();
+    mLineUp->mOnMemberChanged();
+}
+
+}  // namespace Palvo::Scenes::OrganizationTop

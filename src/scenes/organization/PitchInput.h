@@ -1,0 +1,56 @@
+#pragma once
+
+#include "scenes/organization/LineUp.h"
+#include "scenes/organization/PlayerPair.h"
+#include "widgets/pitch/Field.h"
+#include "widgets/pitch/SelectMenu.h"
+
+namespace Palvo::Scenes::OrganizationTop {
+
+// What fingers do with the players on the pitch or in the bench window: a tap opens his menu, a drag lets two change places.
+class PitchInput : public Object {
+public:
+    using Card = LineUp::Card;
+    using Field = Organization::Field;
+    using Icon = Organization::FieldPlayerIcon;
+
+    struct Parts {
+        Handle<Field> field;
+        Handle<Organization::SelectMenu> menu;
+        Handle<Organization::PlayerPair> panels;
+        bool isBenchWindow = false;
+    };
+    PitchInput(const Ref<LineUp>& lineUp, const Parts& parts) : mLineUp(lineUp), mParts(parts) {}
+    void Listen();
+
+    Callback<const EvaluateGraph*, int> mOnCompare;  // the team as it would be; none: as it is
+    Callback<bool> mOnDrag;                          // it has begun, or ended
+
+    Field::Look look() const;
+    void IconClick(Icon& icon);
+    void RemoveContextMenu();
+    void Reselect(const Card& player);  // on the way back: as it was left
+    // For a guide: nothing works but dragging one of these two onto the other, until that is done.
+    void BlockForSwap(const Icon& from, const Icon& to);
+    void RestoreBlock() { mOnlySwap = {}; }
+
+private:
+    using Menu = Array<Shared::ContextMenu::Entry>;
+    void IconLongPress(Icon& icon);
+    void EnemyClick(Icon& icon, bool isSingleClick);
+    void IconDrag(Icon& icon, Field::DragState state, Icon* over);
+    bool isBlocked(const Icon* icon) const;
+    Menu menuOf(const Card& player);
+    Callback<> entry(const Callback<const Card&>& action, const Card& player);
+    void remember(const Card& player, bool isSingleClick);
+    void fill(Organization::MiniDetail& panel, const Card& player);
+    void SetPlayerFromMiniDetail(const Card& player);
+    void SetPlayerToMiniDetail(const Icon* icon);
+    void ResetParts();
+
+    Ref<LineUp> mLineUp;
+    Parts mParts;
+    Array<int64_t> mOnlySwap;
+};
+
+}  // namespace Palvo::Scenes::OrganizationTop

@@ -1,0 +1,65 @@
+#include "scenes/organization/PlayerPair.h"
+
+#include "api/Player.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Players.h"
+#include "widgets/PositionsDiagram.h"
+
+WIDGET(Palvo::Scenes::Organization::MiniDetail)
+WIDGET(Palvo::Scenes::Organization::PlayerPair)
+
+namespace Palvo::Scenes::Organization {
+
+using namespace HttpRequest;
+using namespace engine::kit;
+
+static constexpr float kLineHeight = 116;
+
+void MiniDetail::showParts(bool hasPlayer) {
+    for (Node* part : {mShield.node(), mWords.node(), mPosDiagram.node()}) part->SetActive(hasPlayer);
+    mNoItemTxt->SetActive(!hasPlayer);
+}
+
+void MiniDetail::SetPlayer(const Card& player, int formationId, const PlayerDetailShield::ExtraInfo& extra) {
+    mDetail = player;
+    showParts(true);
+    mShield->PopulateData(player, PlayerDetailShield::MixMode, extra);
+    mPlayerNameTxt->SetText(player->name);
+    mStyleTxt->SetText(PlayStyleName(player));
+    mPosDiagram->Set(player, formationId);
+    CompareWith(nullptr);
+}
+
+void MiniDetail::SetEmpty(const String& hint) {
+    mDetail = nullptr;
+    showParts(false);
+    mNoItemTxt->SetText(hint);
+}
+
+void MiniDetail::CompareWith(const Card& after) {
+    if (!mDetail) return;
+    int score = (after ? after : mDetail)->pl_gr_sc, gain = score - mDetail->pl_gr_sc;
+    mPlayerScoreTxt->SetText(Format::text("{0:N0}", score));
+    mGainTxt->SetText(gain ? Format::text("{0}{1:N0}", gain > 0 ? "▲" : "▼", std::abs(gain)) : String(""));
+    mGainTxt->SetColor(gain > 0 ? kGood : kBad);
+}
+
+void MiniDetail::Dress() {
+    row(plate(node(), kPanel, 10), {4, 8, 4, 4}, 10, kLeft);
+    room(node(), 420, kLineHeight, 1, 0);
+    sized(mShield, 81, 108);
+    room(column(*mWords.node(), {}, 0, kLeft), 150, -1, 1);
+    put(*mWords.node(), mPlayerNameTxt, mStyleTxt);
+    put(row(box(*mWords.node()), {}, 10, kLeft), mPlayerScoreTxt, mGainTxt);
+    say(mPlayerNameTxt, 24, kInk, kLeft);
+    say(mStyleTxt, 18, kFaint, kLeft, false);
+    say(mPlayerScoreTxt, 28, kAccent, kLeft);
+    say(mGainTxt, 22, kGood, kLeft);
+    sized(mPosDiagram, 92, 108);
+    mNoItemTxt->SetStyle(text(21, kFaint, kCenter));
+    room(*mNoItemTxt.node(), 200, -1, 1);
+}
+
+void PlayerPair::Dress() { column(plate(node(), kWhite), {0, 8, 8, 8}, 6, kCenter); }
+
+}  // namespace Palvo::Scenes::Organization

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes::Shared {
+class PositionsDiagram;
+}
+
+namespace Palvo::Scenes::Organization {
+
+// A player in one line: his card, his play style, what he is worth, and where he can play.
+class MiniDetail : public Component, public OwnLook {
+public:
+    using Card = PlayerDetailShield::Full;
+
+    void SetPlayer(const Card& player, int formationId, const PlayerDetailShield::ExtraInfo& extra);
+    void SetEmpty(const String& hint);
+    void CompareWith(const Card& after);  // he at his new place; none takes that away
+    const Card& PlayerDetail() const { return mDetail; }
+    PlayerDetailShield& shield() const { return *mShield; }
+    void Dress() override;
+
+protected:
+    ELEMENT(PlayerDetailShield, mShield);
+    ELEMENT(Node, mWords);
+    ELEMENT(Label, mPlayerNameTxt);
+    ELEMENT(Label, mStyleTxt);
+    ELEMENT(Label, mPlayerScoreTxt);
+    ELEMENT(Label, mGainTxt);
+    ELEMENT(Shared::PositionsDiagram, mPosDiagram);
+    ELEMENT(Label, mNoItemTxt);
+
+private:
+    void showParts(bool hasPlayer);
+    Card mDetail;
+};
+
+// Two players who may change places, one above the other.
+struct PlayerPair : Component, OwnLook {
+    ELEMENT(MiniDetail, mBasePanel);
+    ELEMENT(MiniDetail, mSelectPanel);
+    void Dress() override;
+};
+
+}  // namespace Palvo::Scenes::Organization

@@ -1,0 +1,39 @@
+#include "engine/ui/Kit.h"
+#include "scenes/organization/LineUp.h"
+#include "shell/scene/Screen.h"
+#include "widgets/EvalRader.h"
+
+namespace Palvo::Scenes::OrganizationTop::TeamDetail {
+namespace {
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mTitleTxt, text("organization_top_detail_title"));
+    ELEMENT(Organization::EvalRader, mValuesRader);
+    ELEMENT(Organization::DeckInfo, mDeckInfo);
+    ELEMENT(Button, mCloseBtn, text("organization_top_detail_hide_btn"), wayOut);
+
+    void Dress() override {
+        using namespace engine::kit;
+        Node& sheet = put(window(node()), mTitleTxt);
+        sheet.GetComponent<LayoutGroup>()->SetPadding({8, 8, 20, 16});
+        say(mTitleTxt, 36);
+        put(column(card(box(sheet)), {12, 12, 12, 12}), mValuesRader);
+        put(sheet, mDeckInfo, mCloseBtn);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        auto& contents = mBuilder->mContents;
+        if (mBuilder->mGuildFlowFlag) SetBackKeyType(Disable);
+        mView->mValuesRader->SetupTeam(contents.graph, contents.gradeScore, contents.graphType);
+        mBuilder->mSetUp(*mView->mDeckInfo);
+        mView->mDeckInfo->Show(contents);
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+    }
+};
+
+SCREEN("Prefabs/Organization/organization_team_detail")
+
+}  // namespace
+}  // namespace Palvo::Scenes::OrganizationTop::TeamDetail

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "model/open/Skit.h"
+#include "shell/scene/Screen.h"
+#include "shell/skit/Title.h"
+#include "shell/skit/View.h"
+
+namespace Palvo::Scenes::Drama {
+
+struct View : SkitView {
+    ELEMENT(Title, title, top, span(.46f));
+    ELEMENT(Button, btnLog, text("drama_log"), top, tile, span(.16f));
+    ELEMENT(Button, tglAuto, text("drama_auto_off"), top, tile, span(.16f));
+    ELEMENT(Button, btnSkip, text("drama_skip"), top, tile, span(.16f));
+};
+
+// A story over the whole screen.
+class Scene : public Screen<Argument, View> {
+protected:
+    virtual void OnStoryEnd() { Finish(); }  // not when it is skipped
+    void ShowLog();
+
+private:
+    void Load() override;
+    void Show() override;
+    void SetAuto(bool on);
+    void Finish();
+    Routine CoAutoScheduling() override;
+    void OnBack2PreviousScene() override;
+    void OnStopControl() override;
+    void OnStartControl() override;
+    void OnDestroyScene() override;
+
+    Handle<Palvo::Base::Drama::Director> mDirector;
+    bool mPrevAuto = false;
+};
+
+}  // namespace Palvo::Scenes::Drama

@@ -1,0 +1,119 @@
+#include "tools/benchmark/InputControl.h"
+
+#include "engine/Window.h"
+#include "engine/space/Vectors.h"
+#include "engine/ui/Canvas.h"
+#include "tools/benchmark/RigidBody.h"
+#include "tools/debug/FitGUI.h"
+
+namespace RORUR::Benchmark {
+namespace {
+
+namespace FitGUI = Common::FitGUI;
+
+constexpr float kPinchSpeed = .01f, kKeySpeed = .1f, kWheelSpeed = .5f;  // metres a unit, a frame, a notch
+constexpr float kTurn = .1f;                                             // degrees a unit
+constexpr float kIdleAfter = 5, kSight = 200;
+constexpr float kKnock = 10, kBlast = 8, kBlastReach = 1, kBlastLift = 3;
+
+constexpr struct {
+    char key;
+    const char* button;
+    Vec3 way;
+} kDirections[] = {{'a', "Left", {-1, 0, 0}}, {'w', "Front", {0, 0, 1}}, {'s', "Back", {0, 0, -1}}, {'d', "Right", {1, 0, 0}}};
+
+Vec3 inViewport(Vec2 position, float distance) {
+    return {position.x / Canvas::screen().x, position.y / Canvas::screen().y, distance};
+}
+
+}  // namespace
+
+void InputControl::SetCamera(Camera& camera) {
+    mCamera = &camera;
+    mDefaultPos = camera.node().localPosition();
+    mDefaultRot = camera.node().localEulerAngles();
+}
+
+bool InputControl::isIdle() const { return mNoInputTime >= kIdleAfter; }
+
+void InputControl::OnGUI() {
+    for (auto& direction : kDirections) {
+        if (FitGUI::RepeatButton(direction.button, 110, 60)) mPushed = direction.way;
+        FitGUI::Beside();
+    }
+    if (!FitGUI::Button("Reset", 110, 60)) return;
+    mCamera->node().SetLocalPosition(mDefaultPos);
+    mCamera->node().SetLocalEulerAngles(mDefaultRot);
+}
+
+void InputControl::MoveCamera(Vec3 way) {
+    if (way == Vec3(0, 0, 0)) return;
+    Node& camera = mCamera->node();
+    camera.SetPosition(camera.position() + camera.rotation() * way);
+    mNoInputTime = 0;
+}
+
+void InputControl::OnFrame() {
+    mNoInputTime = Input::touches().empty() ? mNoInputTime + Clock::unscaledDeltaTime() : 0;
+    pinch();
+    MoveCamera(std::exchange(mPushed, {0, 0, 0}) * kKeySpeed);
+    for (auto& direction : kDirections)
+        if (engine::Window::isHeld(direction.key)) MoveCamera(direction.way * kKeySpeed);
+}
+
+void InputControl::pinch() {
+    std::vector<Vec2> fingers;
+    for (auto& touch : Input::touches()) {
+        if (touch.id == RightButton) fingers.push_back(Canvas::screen() * .5f);
+        fingers.push_back(touch.position);
+    }
+    mMaxTouch = fingers.empty() ? 0 : std::max(mMaxTouch, fingers.size());
+    float sum = 0;
+    for (Vec2 finger : fingers) sum += (finger - fingers[0]).length();
+    if (sum > 0 && mTouchDistance > 0) MoveCamera({0, 0, (sum - mTouchDistance) * kPinchSpeed});
+    mTouchDistance = sum;
+}
+
+// At the first crate in the way, or else at the ground.
+InputControl::Aim InputControl::aimAt(Vec2 position) const {
+    Vec3 eye = mCamera->node().position(), way = engine::unit(mCamera->ViewportToWorld(inViewport(position, 1)) - eye);
+    for (auto& hit : engine::sphereCast(eye, eye + way * kSight, 0))
+        if (auto* body = hit.node->GetComponentInParent<RigidBody>()) return {way, eye + way * kSight * hit.share, body};
+    return {way, eye + way * (way.y < 0 ? -eye.y / way.y : kSight), nullptr};
+}
+
+void InputControl::OnPointerDown(PointerEvent& event) {
+    mDragReciever = aimAt(event.position).body;
+    if (mDragReciever) mDragReciever->isFrozen = true;
+}
+
+void InputControl::OnDrag(PointerEvent& event) {
+    if (mMaxTouch > 1) return;
+    if (!mDragReciever) {
+        Node& camera = mCamera->node();
+        return camera.SetLocalEulerAngles(camera.localEulerAngles() + Vec3(event.delta.y, -event.delta.x, 0) * kTurn);
+    }
+    Node& held = mDragReciever->node();
+    held.SetPosition(mCamera->ViewportToWorld(inViewport(event.position, mCamera->WorldToViewport(held.position()).z)));
+}
+
+void InputControl::OnPointerUp(PointerEvent&) {
+    if (mDragReciever) mDragReciever->isFrozen = false;
+    mDragReciever = nullptr;
+}
+
+void InputControl::OnPointerClick(PointerEvent& event) {
+    if (mMaxTouch > 1) return;
+    Aim aim = aimAt(event.position);
+    if (aim.body) {
+        aim.body->velocity = aim.body->velocity + aim.way * kKnock;
+        return;
+    }
+    for (auto& hit : engine::sphereCast(aim.point, aim.point, kBlastReach))
+        if (auto* body = hit.node->GetComponentInParent<RigidBody>())
+            body->velocity = body->velocity + engine::unit(body->node().position() - aim.point + Vec3(0, kBlastLift, 0)) * kBlast;
+}
+
+void InputControl::OnScroll(PointerEvent& event) { MoveCamera({0, 0, event.scroll.y * kWheelSpeed}); }
+
+}  // namespace RORUR::Benchmark

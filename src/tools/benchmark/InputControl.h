@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/space/Camera.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Visual.h"
+
+namespace RORUR::Benchmark {
+
+class RigidBody;
+
+// Flies the camera by what fingers, mouse and W, A, S, D do on its node, and lets them drag and knock the crates.
+// The right mouse button pinches, as a second finger in the middle of the screen would.
+class InputControl : public engine::Visual {
+public:
+    void SetCamera(Camera& camera);
+    void OnGUI();
+    bool isIdle() const;  // for so long that the panels make way
+
+    bool Catches(Vec2) const override { return true; }
+    void OnFrame() override;
+    void OnPointerDown(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+    void OnPointerClick(PointerEvent& event) override;
+    void OnScroll(PointerEvent& event) override;
+
+private:
+    struct Aim {
+        Vec3 way, point;
+        RigidBody* body;
+    };
+    Aim aimAt(Vec2 position) const;
+    void pinch();
+    void MoveCamera(Vec3 way);
+
+    Handle<Camera> mCamera;
+    Handle<RigidBody> mDragReciever;
+    Vec3 mDefaultPos, mDefaultRot, mPushed = {0, 0, 0};  // by the buttons
+    float mNoInputTime = 0, mTouchDistance = 0;
+    size_t mMaxTouch = 0;  // in this gesture
+};
+
+}  // namespace RORUR::Benchmark

@@ -1,0 +1,191 @@
+#include "tools/benchmark/Lighting.h"
+
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/space/Vectors.h"
+#include "tools/debug/FitGUI.h"
+
+#include <unordered_set>
+
+namespace RORUR::Benchmark {
+namespace {
+
+namespace FitGUI = Common::FitGUI;
+using engine::kDegreesPerRadian;
+
+constexpr float kLeastEv = 6, kMostEv = 10;
+constexpr struct {
+    float steps[5];  // for each whole EV
+    float slope, offset;
+} kCalibrations[] = {{{.87f, .63f, .48f, .33f, .24f}, -1.234f, 3.0554f}, {{.69f, .5f, .37f, .27f, .07f}, -1.15f, 2.7519f}};
+
+constexpr int kShiningLamps = 4;
+constexpr float kShadowDarkness = .4f, kPenumbra = .06f;
+
+// A text that is no number changes nothing.
+void numberField(const String& name, float& value) {
+    String shown = Format::number(value), typed = FitGUI::TextFieldLabel(name, shown, 80);
+    if (auto number = Format::toReal(typed); number && typed != shown) value = float(*number);
+}
+
+void threeFields(const String& name, const char* letters, float& a, float& b, float& c) {
+    for (int i = 0; float* value : {&a, &b, &c}) {
+        if (i) FitGUI::Beside();
+        numberField(name + String(letters + i++, 1), *value);
+    }
+}
+
+float slider(const String& name, float value, float min, float max) {
+    FitGUI::Label(Format::text("{0} {1:0.#}", name, value), 180);
+    FitGUI::Beside();
+    return FitGUI::HorizontalSlider(name, value, min, max);
+}
+
+}  // namespace
+
+Vec3 Sun::SunDirection(int day, float time, float east, float north) {
+    using std::cos, std::sin;
+    double w = .017214207 * (day + .5), latitude = north / kDegreesPerRadian;
+    double declination = (.33281 - 22.984 * cos(w) - .3499 * cos(2 * w) - .1398 * cos(3 * w) + 3.7872 * sin(w) +
+                             .0325 * sin(2 * w) + .07187 * sin(3 * w)) /
+                         kDegreesPerRadian;
+    double equation =
+        .0072 * cos(w) - .0528 * cos(2 * w) - .0012 * cos(3 * w) - .1229 * sin(w) - .1565 * sin(2 * w) - .0041 * sin(3 * w);
+    double hour = (((east - 135) / 15 + time + equation) * 15 - 180) / kDegreesPerRadian;
+    double up = sin(latitude) * sin(declination) + cos(latitude) * cos(declination) * cos(hour);
+    return {float(cos(declination) * sin(hour)), float(up), float((up * sin(latitude) - sin(declination)) / cos(latitude))};
+}
+
+void Sun::Advance(float seconds) {
+    m_Time += seconds * m_TimeScale / 3600;
+    if (m_Time < 24) return;
+    m_Time -= 24;
+    m_Day = m_Day % 365 + 1;
+}
+
+float LightingSettings::Intencity(float ev, int calibration, bool isContinuous) {
+    auto& curve = kCalibrations[calibration != 0];
+    ev = std::clamp(ev, kLeastEv, kMostEv);
+    return isContinuous ? curve.slope * std::log(ev) + curve.offset : curve.steps[int(ev - kLeastEv)];
+}
+
+void LightingSettings::OnCreate() {
+    mLamps = {{.name = "Sun",
+        .type = Directional,
+        .shadows = Hard,
+        .position = {0, 20, 0},
+        .intensity = Intencity(kLeastEv, 0, false)}};
+    SetSun();
+}
+
+void LightingSettings::SetSun() {
+    Vec3 direction = Sun::SunDirection(mSun.m_Day, mSun.m_Time, mSun.m_Longitude, mSun.m_Latitude);
+    mLamps[0].position = direction * mLamps[0].position.length();
+    mLamps[0].angles = engine::anglesOf(-direction);
+}
+
+void LightingSettings::OnFrame() {
+    if (mSun.m_Auto) {
+        mSun.Advance(Clock::deltaTime());
+        SetSun();
+    }
+    if (mLamps != mApplied) Apply();
+}
+
+void LightingSettings::Apply() {
+    mApplied = mLamps;
+    auto shadows = shadowMaterials();
+    std::unordered_set<Material*> lit;
+    for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(true)) {
+        if (renderer->node().layer() == kTransparentFX) continue;
+        Ref<Material> own = renderer->materials[0];
+        if (lit.insert(own.get()).second) light(*own);
+        bool isGround = renderer->node().name() == "ground";
+        renderer->materials = {own};
+        for (auto& shadow : shadows) renderer->materials.add(isGround ? nullptr : shadow);
+    }
+}
+
+void LightingSettings::light(Material& material) const {
+    auto shining = Array<Lamp>(mLamps.begin(), mLamps.end()).where([](auto& lamp) { return lamp.isOn; });
+    for (int i = 0; i < kShiningLamps; ++i) {
+        Lamp lamp = i < shining.size() ? shining[i] : Lamp{.intensity = 0};
+        Vec3 at = lamp.position, way = Quat::euler(lamp.angles) * Vec3(0, 0, 1);
+        float cone = lamp.type == Spot ? std::cos(lamp.spotAngle / 2 / kDegreesPerRadian) : lamp.type == Area ? 0 : -1;
+        material.SetColor(Format::text("_Place{0}", i), {at.x, at.y, at.z, lamp.type == Directional ? 0 : lamp.range});
+        material.SetColor(Format::text("_Way{0}", i), {way.x, way.y, way.z, cone});
+        material.SetColor(Format::text("_Light{0}", i), lamp.color * Color{lamp.intensity, lamp.intensity, lamp.intensity, 1});
+    }
+}
+
+// A soft shadow is several faint ones, from a little apart.
+std::array<Ref<Material>, kShadowPasses> LightingSettings::shadowMaterials() const {
+    std::array<Ref<Material>, kShadowPasses> passes;
+    auto lamp = std::ranges::find_if(mLamps, [](auto& lamp) { return lamp.isOn && lamp.shadows != NoShadows; });
+    if (lamp == mLamps.end()) return passes;
+    int count = lamp->shadows == Soft ? kShadowPasses : 1;
+    Vec3 from = lamp->type == Directional ? Quat::euler(lamp->angles) * Vec3(0, 0, -1) : lamp->position;
+    for (int i = 0; i < count && from.y > 0; ++i) {
+        Vec3 place = from + Vec3(i == 1, 0, i == 2) * kPenumbra * from.length();
+        auto& pass = passes[size_t(i)] = New<Material>();
+        pass->shader = "Benchmark/Shadow";
+        pass->transparent = true;
+        pass->SetColor("_Color", {0, 0, 0, kShadowDarkness / float(count)});
+        pass->SetColor("_From", {place.x, place.y, place.z, float(lamp->type != Directional)});
+    }
+    return passes;
+}
+
+void LightingSettings::OnLightGUI() {
+    mCurrent =
+        FitGUI::DropDown("Light", mCurrent, Array<Lamp>(mLamps.begin(), mLamps.end()).map([](auto& lamp) { return lamp.name; }));
+    if (FitGUI::Button("Add Light", 200, 44)) {
+        mCurrent = int(mLamps.size());
+        mLamps.push_back({Format::text("NewLight_{0}", mCurrent)});
+    }
+    Lamp& lamp = mLamps[size_t(mCurrent)];
+    FitGUI::Beside();
+    if (FitGUI::Button("Random Color", 200, 44)) lamp.color = randomColor();
+    FitGUI::Beside();
+    lamp.isOn = FitGUI::Toggle(lamp.isOn, "Enable");
+    lamp.type = FitGUI::SelectionGrid(lamp.type, {"Directional", "Point", "Spot", "Area"}, 4);
+    lamp.shadows = FitGUI::SelectionGrid(lamp.shadows, {"None", "Hard", "Soft"}, 3);
+    threeFields("Color", "RGB", lamp.color.r, lamp.color.g, lamp.color.b);
+    threeFields("Position", "XYZ", lamp.position.x, lamp.position.y, lamp.position.z);
+    threeFields("Rotation", "XYZ", lamp.angles.x, lamp.angles.y, lamp.angles.z);
+    if (lamp.type != Directional) numberField("Range", lamp.range);
+    if (lamp.type == Spot) numberField("SpotAngle", lamp.spotAngle);
+}
+
+void LightingSettings::OnExposureGUI() {
+    Lamp& lamp = mLamps[size_t(mCurrent)];
+    auto before = std::tuple(lamp.calibration, lamp.ev, mIsContinuous);
+    FitGUI::Label(lamp.name);
+    lamp.calibration = FitGUI::SelectionGrid(lamp.calibration, {"810", "500"}, 2);
+    mIsContinuous = FitGUI::Toggle(mIsContinuous, "Continuous");
+    FitGUI::Beside();
+    mAppliesToAll = FitGUI::Toggle(mAppliesToAll, "All lights");
+    lamp.ev = FitGUI::HorizontalSlider("EV", lamp.ev, kLeastEv, kMostEv);
+    if (!mIsContinuous) lamp.ev = std::round(lamp.ev);
+    FitGUI::Label(Format::text("倍率:x{0}\nEV(露出):{1}\nIntencity:{2}", std::exp2(8 - lamp.ev), lamp.ev, lamp.intensity));
+    if (before == std::tuple(lamp.calibration, lamp.ev, mIsContinuous)) return;
+    for (Lamp& other : mLamps) {
+        if (&other != &lamp && !mAppliesToAll) continue;
+        other.calibration = lamp.calibration;
+        other.ev = lamp.ev;
+        other.intensity = Intencity(lamp.ev, lamp.calibration, mIsContinuous);
+    }
+}
+
+void LightingSettings::OnSunGUI() {
+    auto before = std::tuple(mSun.m_Day, mSun.m_Time, mSun.m_Longitude, mSun.m_Latitude);
+    mSun.m_Day = int(slider("Day", float(mSun.m_Day), 1, 365));
+    mSun.m_Time = slider("Time", mSun.m_Time, 0, 24);
+    mSun.m_Longitude = slider("Longitude", mSun.m_Longitude, -180, 180);
+    mSun.m_Latitude = slider("Latitude", mSun.m_Latitude, -89, 89);
+    mSun.m_TimeScale = slider("Time scale", mSun.m_TimeScale, 1, 7200);
+    mSun.m_Auto = FitGUI::Toggle(mSun.m_Auto, "Auto");
+    if (before != std::tuple(mSun.m_Day, mSun.m_Time, mSun.m_Longitude, mSun.m_Latitude)) SetSun();
+}
+
+}  // namespace RORUR::Benchmark

@@ -1,0 +1,140 @@
+#include "tools/benchmark/ObjectPlacement.h"
+
+#include "engine/Format.h"
+#include "tools/benchmark/Resources.h"
+#include "tools/debug/FitGUI.h"
+
+namespace RORUR::Benchmark {
+namespace {
+
+namespace FitGUI = Common::FitGUI;
+
+constexpr const char* kModels[] = {"BG_test", "chara_test_a_anim00", "chara_test_a_anim01", "chara_test_b", "prop_test_a"};
+constexpr const char* kScene = "smoke_test";
+constexpr int kMostAtOnce = 100'000;
+constexpr float kSpace = .1f;  // between two copies
+
+Vec3 spacingOf(const Node& source) {
+    auto* renderer = source.GetComponent<MeshRenderer>();
+    if (!renderer) return {1, 0, 1};
+    auto sizeAlong = [&](float Vec3::*axis) {
+        auto [low, high] = std::ranges::minmax(renderer->mesh->vertices, {}, [axis](auto& vertex) { return vertex.place.*axis; });
+        return high.place.*axis - low.place.*axis + kSpace;
+    };
+    return {sizeAlong(&Vec3::x), 0, sizeAlong(&Vec3::z)};
+}
+
+// A slider and a field for the same count.
+int countControl(const String& name, int count, int most) {
+    int typed = int(std::clamp<int64_t>(
+        Format::toWhole(FitGUI::TextFieldLabel(name, Format::number(int64_t(count)), 90)).value_or(0), 0, kMostAtOnce));
+    FitGUI::Beside();
+    return int(FitGUI::HorizontalSlider(name + " slider", float(typed), 0, float(most)));
+}
+
+}  // namespace
+
+void ObjectPlacement::OnCreate() {
+    mInstancingRenderer = Node::Create("InstancingRenderer", &node())->AddComponent<InstanceRenderer::InstancingRenderer>();
+    for (const char* name : kModels)
+        if (Node* model = loadModel(name, node())) mSrcObjects.add(model);
+}
+
+void ObjectPlacement::OnGUI() {
+    auto names = mSrcObjects.map([](auto& model) { return model->name(); });
+    names.add(kScene);
+    mChoice = FitGUI::DropDown("Source", mChoice, names);
+    mPlaceCount = FitGUI::TextFieldLabel("Count", mPlaceCount, 90);
+    FitGUI::Beside();
+    mToggleInstance = FitGUI::Toggle(mToggleInstance, "Instancing");
+    FitGUI::Beside();
+    mInstancingRenderer->m_Animated = FitGUI::Toggle(mInstancingRenderer->m_Animated, "Animated");
+    FitGUI::Beside();
+    mToggleAddition = FitGUI::Toggle(mToggleAddition, "Addition");
+    if (FitGUI::Button("Add", 200, 44)) OnClickAdd();
+    FitGUI::Beside();
+    if (FitGUI::Button("All Delete", 200, 44)) AllDelete();
+    if (int count = countControl("Active", mActiveCount, mMost); count != mActiveCount) ActivateObject(count);
+    if (int count = countControl("Material", mMaterialCount, mMost); count != mMaterialCount) MaterialCloning(count);
+}
+
+void ObjectPlacement::OnClickAdd() {
+    if (!mToggleAddition) AllDelete();
+    if (mChoice >= mSrcObjects.size()) return AddScene(kScene);
+    auto typed = Format::toWhole(mPlaceCount);
+    if (!typed || *typed < 0 || *typed > kMostAtOnce) return;
+    PlaceObjects(*mSrcObjects[mChoice], int(*typed));
+    mMost += int(*typed);
+    ActivateObject(mActiveCount + int(*typed));
+    onChanged();
+}
+
+void ObjectPlacement::PlaceObjects(const Node& source, int count) {
+    mIsInstancing = mToggleInstance;
+    mPlaceObjectName = source.name();
+    if (mIsInstancing) mInstancingRenderer->SetBaseObject(source);
+    Vec3 spacing = spacingOf(source);
+    int side = int(std::ceil(std::sqrt(count)));
+    for (int i = 0; i < count; ++i) {
+        Vec3 position = mNextOrigin + spacing * Vec3(float(i % side - side / 2), 0, float(i / side));
+        if (mIsInstancing) mInstancingRenderer->AddInstance(position);
+        else PlaceObject(source, position);
+    }
+    mNextOrigin.z += spacing.z * float(side);
+}
+
+void ObjectPlacement::PlaceObject(const Node& source, Vec3 position) {
+    Node& copy = cloneModel(source, node(), position);
+    mPlaced.add({&copy, copy.GetComponentInChildren<MeshRenderer>()->materials[0]});
+}
+
+void ObjectPlacement::AddScene(const String& name) {
+    if (Node* scene = loadModel(name, node())) {
+        scene->SetActive(true);
+        mAddedScenes.add(scene);
+    }
+    onChanged();
+}
+
+void ObjectPlacement::ActivateObject(int count) {
+    mActiveCount = mIsInstancing ? count : std::min(count, mPlaced.size());
+    if (mIsInstancing) return mInstancingRenderer->SetActiveCount(count);
+    for (int i = 0; i < mPlaced.size(); ++i) mPlaced[i].node->SetActive(i < mActiveCount);
+}
+
+void ObjectPlacement::MaterialCloning(int count) {
+    mMaterialCount = std::min(count, mPlaced.size());
+    for (int i = 0; auto& [placed, material] : mPlaced) {
+        Ref<Material>& shown = placed->GetComponentInChildren<MeshRenderer>(true)->materials[0];
+        shown = i < mMaterialCount ? material->Copy() : material;
+        if (i++ < mMaterialCount) shown->SetColor("_Color", randomColor());
+    }
+    onChanged();
+}
+
+void ObjectPlacement::AllDelete() {
+    mInstancingRenderer->Clear();
+    for (auto& placed : std::exchange(mPlaced, {})) placed.node->DestroyNow();
+    for (auto& scene : std::exchange(mAddedScenes, {})) scene->DestroyNow();
+    mActiveCount = mMaterialCount = mMost = 0;
+    mNextOrigin = {0, 0, 0};
+}
+
+void ObjectPlacement::LoadPreset() {
+    auto preset = loadPreset("Preset_ObjectPlace");
+    if (!preset) return;
+    AllDelete();
+    mIsInstancing = false;
+    for (int i = 0; auto& name : (*preset)["m_ObjectName"]->List()) {
+        auto& at = *(*(*preset)["m_Position"])[i++];
+        if (auto* source = mSrcObjects.find([&](auto& model) { return model->name() == name->GetString(); }))
+            PlaceObject(**source, {float(at[0]->GetDouble()), float(at[1]->GetDouble()), float(at[2]->GetDouble())});
+    }
+    mActiveCount = mMost = mPlaced.size();
+    for (auto& name : (*preset)["m_SceneName"]->List()) AddScene(name->GetString());
+    onChanged();
+}
+
+String ObjectPlacement::OutputLog() const { return Format::text("Object:{0}\nCount:{1}\n", mPlaceObjectName, mActiveCount); }
+
+}  // namespace RORUR::Benchmark

@@ -1,0 +1,140 @@
+#include "tools/benchmark/PerformanceViewer.h"
+
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/Sound.h"
+#include "engine/space/Mesh.h"
+#include "engine/space/Motion.h"
+#include "framework/NativePlugin.h"
+#include "tools/debug/FitGUI.h"
+
+#include <malloc.h>
+#include <unordered_set>
+
+namespace RORUR::Benchmark {
+namespace {
+
+namespace FitGUI = Common::FitGUI;
+using Tally = PerformanceViewer::Tally;
+
+constexpr float kSmoothing = .1f, kRefresh = .5f, kFullRate = 60;
+constexpr int64_t kKilobyte = 1024, kMegabyte = 1024 * 1024, kShownInMegabytes = 11 * kMegabyte;
+
+// Each thing once, however many use it.
+struct Census {
+    std::unordered_set<const void*> seen;
+    Tally tally;
+    void add(const void* thing, size_t bytes) {
+        if (!thing || !seen.insert(thing).second) return;
+        tally.count += 1;
+        tally.bytes += int64_t(bytes);
+    }
+};
+
+template <class T>
+void countAll(Component& component, Census& census) {
+    census.add(dynamic_cast<T*>(&component), sizeof(T));
+}
+
+Array<Ref<Material>> materialsOf(Component& component) {
+    auto* renderer = dynamic_cast<MeshRenderer*>(&component);
+    return renderer ? renderer->materials.where([](auto& material) { return bool(material); }) : nullptr;
+}
+
+void countRenderer(Component& component, Census& census) {
+    if (component.running()) countAll<MeshRenderer>(component, census);
+}
+
+void countTextures(Component& component, Census& census) {
+    for (auto& material : materialsOf(component))
+        for (auto& picture : material->look().pictures)
+            if (picture) census.add(picture.get(), size_t(picture->width() * picture->height() * 4));
+}
+
+void countMesh(Component& component, Census& census) {
+    auto* renderer = dynamic_cast<MeshRenderer*>(&component);
+    if (auto* mesh = renderer ? renderer->mesh.get() : nullptr)
+        census.add(mesh, mesh->vertices.size() * sizeof(engine::Mesh::Vertex) + mesh->indices.size() * sizeof(uint32_t));
+}
+
+void countMaterials(Component& component, Census& census) {
+    for (auto& material : materialsOf(component)) census.add(material.get(), sizeof(Material));
+}
+
+constexpr struct {
+    const char* name;
+    void (*count)(Component&, Census&);  // none: the nodes themselves
+} kCounters[] = {
+    {"ActiveRenderer", countRenderer},
+    {"Texture", countTextures},
+    {"Mesh", countMesh},
+    {"MotionPlayer", countAll<MotionPlayer>},
+    {"Material", countMaterials},
+    {"SoundSource", countAll<SoundSource>},
+    {"Node", nullptr},
+    {"Component", countAll<Component>},
+};
+
+void walk(Node& node, size_t counter, Census& census) {
+    if (!kCounters[counter].count) census.add(&node, sizeof(Node));
+    else
+        for (auto& component : node.components()) kCounters[counter].count(*component, census);
+    for (auto& child : node.children()) walk(*child, counter, census);
+}
+
+Tally count(size_t counter) {
+    Census census;
+    for (Node* root : {Node::SceneRoot(), Node::KeptRoot()}) walk(*root, counter, census);
+    return census.tally;
+}
+
+Color fromBlueToRed(float share) { return {share, 0, 1 - share, 1}; }
+
+}  // namespace
+
+String PerformanceViewer::counterText(std::string_view name, Tally grown) {
+    bool isLarge = grown.bytes >= kShownInMegabytes;
+    return Format::text(
+        "{0}:{1}:({2}{3})", name, grown.count, grown.bytes / (isLarge ? kMegabyte : kKilobyte), isLarge ? "mb" : "kb");
+}
+
+void PerformanceViewer::OnStart() {
+    for (size_t counter = 0; counter < std::size(kCounters); ++counter) mInitial.push_back(count(counter));
+    mCurrent = mInitial;
+}
+
+// A count walks everything, so only one is made at a time.
+void PerformanceViewer::OnFrame() {
+    mAverageDeltaTime += (Clock::unscaledDeltaTime() - mAverageDeltaTime) * kSmoothing;
+    mCountTimer += Clock::unscaledDeltaTime();
+    if (mCountTimer < kRefresh) return;
+    mCountTimer = 0;
+    mCurrent[mCountIndex] = count(mCountIndex);
+    mCountIndex = (mCountIndex + 1) % std::size(kCounters);
+    struct mallinfo2 heap = mallinfo2();
+    mAllocated = int64_t(heap.uordblks + heap.hblkhd) / kMegabyte;
+    mHeap = int64_t(heap.arena + heap.hblkhd) / kMegabyte;
+    mReserved = std::max<int64_t>(Common::NativePlugin::Memory::UseMemory() / kKilobyte, 1);
+}
+
+String PerformanceViewer::rate() const { return Format::text("FPS:{0:0.0}({1:0.0}ms)", fps(), mAverageDeltaTime * 1000); }
+
+void PerformanceViewer::OnGUI() const {
+    float used = float(mAllocated) / float(mReserved), speed = std::min(fps() / kFullRate, 1.f);
+    FitGUI::Bar(speed, fromBlueToRed(1 - speed), rate());
+    FitGUI::Bar(used, fromBlueToRed(used), Format::text("{0}MB", mReserved));
+    String text = Format::text("Total:{0}/{1}mb\nHeap:{0}/{2}mb\n-------------------", mAllocated, mReserved, mHeap);
+    for (size_t i = 0; i < mCurrent.size(); ++i) {
+        Tally grown = {mCurrent[i].count - mInitial[i].count, mCurrent[i].bytes - mInitial[i].bytes};
+        text +=
+            "\n" + (i == 0 ? Format::text("{0}::{1}", kCounters[i].name, grown.count) : counterText(kCounters[i].name, grown));
+    }
+    FitGUI::Label(text);
+}
+
+String PerformanceViewer::OutputLog() const {
+    return Format::text("FPS:{0:0.0}\nCPU:{1:0.0}ms\nUsedMemory:{2}mb\nReservedMemory:{3}mb\n", fps(), mAverageDeltaTime * 1000,
+        mAllocated, mReserved);
+}
+
+}  // namespace RORUR::Benchmark

@@ -1,0 +1,129 @@
+#include "tools/benchmark/PostEffectSettings.h"
+
+#include "engine/Format.h"
+#include "engine/space/Mesh.h"
+#include "tools/benchmark/Resources.h"
+#include "tools/debug/FitGUI.h"
+
+namespace RORUR::Benchmark {
+namespace {
+
+namespace FitGUI = Common::FitGUI;
+
+enum Effect { Bloom, ColorCorrection, Tonemapping, Vignette };
+constexpr const char* kEffectNames[] = {"Bloom", "ColorCorrection", "Tonemapping", "Vignette"};
+constexpr const char* kSettingNames[] = {"----", "Low", "Middle", "High"};
+
+constexpr struct {
+    Effect effect;
+    const char* name;  // in a preset
+    float PostEffects::*value;
+    float whenOff;
+} kFields[] = {
+    {Bloom, "intensity", &PostEffects::bloom, 0},
+    {Bloom, "threshold", &PostEffects::threshold, .9f},
+    {ColorCorrection, "saturation", &PostEffects::saturation, 1},
+    {ColorCorrection, "contrast", &PostEffects::contrast, 1},
+    {Tonemapping, "exposureAdjustment", &PostEffects::exposure, 1},
+    {Vignette, "intensity", &PostEffects::vignette, 0},
+};
+
+constexpr float kExposureMin = .001f, kExposureMax = 10000;
+constexpr int kMapSize = 512;
+constexpr float kMapReach = 6, kMapDepth = 16;  // metres
+
+// The slider goes by the logarithm.
+float exposureControl(float exposure) {
+    String shown = Format::number(exposure), typed = FitGUI::TextFieldLabel("Tonemap:", shown, 120);
+    if (typed != shown) return float(Format::toReal(typed).value_or(0));
+    FitGUI::Beside();
+    float power = std::log10(std::max(exposure, kExposureMin));
+    float moved = FitGUI::HorizontalSlider("Exposure", power, std::log10(kExposureMin), std::log10(kExposureMax));
+    return moved == power ? exposure : std::pow(10.f, moved);
+}
+
+}  // namespace
+
+void PostEffectSettings::OnCreate() {
+    mEffects = node().AddComponent<PostEffects>();
+    mWanted = Node::Create("Wanted", &node())->AddComponent<PostEffects>();
+    Apply();
+}
+
+void PostEffectSettings::OnGUI() {
+    int selected = FitGUI::DropDown("Effect", mSelected, {std::begin(kEffectNames), std::end(kEffectNames)});
+    if (std::exchange(mSelected, selected) != selected) mPreset = 0;
+    int preset =
+        FitGUI::SelectionGrid(mPreset, {std::begin(kSettingNames), std::end(kSettingNames)}, int(std::size(kSettingNames)));
+    if (std::exchange(mPreset, preset) != preset && preset > 0) LoadPreset(mSelected, kSettingNames[preset]);
+    mIsEnabled[mSelected] = FitGUI::Toggle(mIsEnabled[mSelected], "Enable");
+    if (mSelected == Tonemapping) mWanted->exposure = exposureControl(mWanted->exposure);
+    Apply();
+}
+
+void PostEffectSettings::LoadPreset() {
+    for (int effect = 0; effect < kEffects; ++effect) LoadPreset(effect, "Preset");
+    mPreset = 0;
+    Apply();
+}
+
+void PostEffectSettings::LoadPreset(int effect, const String& setting) {
+    auto preset = loadPreset(setting + "_" + kEffectNames[effect]);
+    if (!preset) return;
+    mIsEnabled[effect] = (*preset)["m_ComponentEnabled"]->GetBool();
+    for (auto& field : kFields)
+        if (auto value = (*preset)["m_JsonData"]->Find(field.name); value && field.effect == effect)
+            mWanted.get()->*field.value = float(value->GetDouble());
+}
+
+void PostEffectSettings::Apply() {
+    for (auto& field : kFields)
+        mEffects.get()->*field.value = mIsEnabled[field.effect] ? mWanted.get()->*field.value : field.whenOff;
+    mEffects->SetEnabled(std::ranges::count(mIsEnabled, true) > 0);
+}
+
+String PostEffectSettings::OutputLog() const {
+    String lines = "";
+    for (int i = 0; i < kEffects; ++i) lines += Format::text("{0}:{1}\n", kEffectNames[i], mIsEnabled[i] ? "True" : "False");
+    return lines;
+}
+
+void FOMManager::OnCreate() {
+    mCamera = node().AddComponent<Camera>();
+    mCamera->SetEnabled(false);  // it draws when it is told
+    mCamera->layers = 1 << kTransparentFX;
+    mCamera->orthographic = true;
+    mCamera->orthographicSize = kMapReach;
+    mCamera->farPlane = kMapDepth;
+    for (auto& texture : mTextures) texture = engine::Texture::target(kMapSize, kMapSize);
+}
+
+void FOMManager::OnLateFrame() {
+    std::vector<Material*> smokes;
+    for (auto* renderer : node().parent()->GetComponentsInChildren<MeshRenderer>())
+        if (renderer->node().layer() == kTransparentFX) smokes.push_back(renderer->materials[0].get());
+    if (smokes.empty()) return;
+
+    Vec3 toMap = {.5f / kMapReach, -.5f / kMapReach, 1 / kMapDepth};  // a texture has its first row on top
+    Matrix m = Matrix::of({.5f, .5f, 0}, {}, toMap) * node().world().inverse();
+    auto dress = [&](const char* shader, int term) {
+        for (Material* smoke : smokes) {
+            smoke->shader = shader;
+            smoke->additive = term > 0;
+            smoke->SetFloat("_FOMTerm", float(term));
+            smoke->SetFloat("_FOMDebug", m_FOMDebug);
+            for (int row = 0; auto axis : {&Vec3::x, &Vec3::y, &Vec3::z})
+                smoke->SetColor(Format::text("_FOMRow{0}", row++), {m.x.*axis, m.y.*axis, m.z.*axis, m.origin.*axis});
+            smoke->SetTexture("_FOMTex1", mTextures[0]);
+            smoke->SetTexture("_FOMTex2", mTextures[1]);
+        }
+    };
+    for (int term = 1; auto& texture : mTextures) {
+        dress("Benchmark/SmokeDensity", term++);
+        mCamera->target = texture;
+        mCamera->Render();
+    }
+    dress("Benchmark/Smoke", 0);
+}
+
+}  // namespace RORUR::Benchmark

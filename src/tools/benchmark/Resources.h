@@ -1,0 +1,19 @@
+// What the benchmark loads. It comes with the program, so that no login is needed.
+#pragma once
+
+#include "common/JsonData.h"
+#include "engine/Node.h"
+
+namespace RORUR::Benchmark {
+
+constexpr int kShadowPasses = 3;   // each mesh has as many parts after its own
+constexpr int kTransparentFX = 1;  // the layer of smoke
+
+// Switched off, to be cloned; none when it can't be read.
+Node* loadModel(const String& name, Node& parent);
+Node& cloneModel(const Node& source, Node& parent, Vec3 position);  // switched on, and moving if it has a motion
+Ref<Common::Json::Data> loadPreset(const String& name);             // none, with a warning, when there is none
+
+Color randomColor();
+
+}  // namespace RORUR::Benchmark

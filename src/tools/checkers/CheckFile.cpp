@@ -1,0 +1,45 @@
+#include "tools/checkers/CheckFile.h"
+
+#include "engine/Files.h"
+#include "engine/Settings.h"
+#include "engine/Text.h"
+#include "framework/Localize.h"
+
+namespace Palvo::Checkers {
+
+static constexpr const char* kEnding = ".txt";
+static constexpr int kLanguageCodes[] = {0, 1, 3};
+
+std::string checkFolder() {
+    return std::string(Settings::Get("debug.check_folder", files::contentFolder() + "/resources/Debug/TextChecker")) + "/";
+}
+
+std::string hyphenationLogFolder() { return files::dataFolder() + "/../HyphenationChecker/"; }
+
+Array<String> checkFileNames() {
+    auto isCheckFile = [](auto& name) { return name.endsWith(kEnding); };
+    return files::list(checkFolder()).where(isCheckFile).map([](auto& name) {
+        return name.substr(0, name.lastIndexOf(kEnding));
+    });
+}
+
+std::optional<Array<Entry>> readCheckFile(const String& name) {
+    auto text = files::read(checkFolder() + name.c_str() + kEnding);
+    if (!text) return {};
+    Array<Entry> entries(0);
+    for (auto& line : String(*text).replace("\r", "\n").split("\n")) {
+        auto fields = line.split("\",\"").map([](auto& field) { return field.replace("\"", "").replace("<BR>", "\n"); });
+        if (fields.size() >= 4) entries.add({fields[0], {fields[1], fields[2], fields[3]}});
+    }
+    return entries;
+}
+
+LanguageScope::LanguageScope(Language language) {
+    engine::setTextLanguage(Base::Localize::ConvertLangToCultureName(kLanguageCodes[language]));
+}
+
+LanguageScope::~LanguageScope() {
+    engine::setTextLanguage(Base::Localize::ConvertLangToCultureName(std::max(Base::Localize::Manager::Language(), 0)));
+}
+
+}  // namespace Palvo::Checkers

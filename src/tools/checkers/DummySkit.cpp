@@ -1,0 +1,64 @@
+#include "tools/checkers/DummySkit.h"
+
+#include "api/Skit.h"
+#include "common/RecordJson.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+
+namespace Palvo::Scenes::DramaManager::DummySkit {
+namespace {
+
+using namespace HttpRequest;
+
+constexpr int kSecretary = 1001, kFirstListed = 9000000, kFirstOfGuide = 4000001;
+
+Ref<SSvSkitInfo> skitWith(const Array<String>& messages, int firstId) {
+    auto skit = New<SSvSkitInfo>();
+    skit->body = "";
+    skit->roll_list = {New<SSvSkitRoll>()};
+    skit->roll_list[0]->roll_id = kSecretary;
+    skit->roll_list[0]->name = "秘書";
+    skit->message_list = messages.map([&](auto& body) {
+        auto message = New<SSvSkitMessage>();
+        message->id = firstId++;
+        message->body = body;
+        return message;
+    });
+    return skit;
+}
+
+String say(int messageId) { return Format::text("MSG {0} 0 0 0 {1}\n", kSecretary, messageId); }
+
+}  // namespace
+
+std::string Path() { return files::dataFolder() + "/../Debug/Skit/dummy_skit.json"; }
+
+Ref<SSvSkitInfo> Create() {
+    auto json = files::read(Path());
+    if (!json) logWarning("can't read ", Path());
+    return json ? wire::fromJson<SSvSkitInfo>(*json) : nullptr;
+}
+
+Ref<SSvSkitInfo> CreateForMessageList(const Array<String>& messages) {
+    auto skit = skitWith(messages, kFirstListed);
+    for (auto& message : skit->message_list) {
+        skit->cl_flag_info_list.add(New<SSvSkitClFlagInfo>());
+        skit->body += say(message->id);
+    }
+    return skit;
+}
+
+Ref<SSvSkitInfo> CreateForGuideHighlight(const Array<int>& flagIds) {
+    auto skit = skitWith({"強調表示テストを開始します。", "強調表示を行います。", "強調表示テストを終了します。"}, kFirstOfGuide);
+    skit->body += say(kFirstOfGuide);
+    for (int id : flagIds) {
+        skit->cl_flag_info_list.add(New<SSvSkitClFlagInfo>());
+        skit->cl_flag_info_list.last()->flag_idx = id;
+        skit->body +=
+            Format::text("ACTIVE {0} 0\n{1}MSG_OFF\nACTIVE {0} 1\nCL_REQ {2}\n", kSecretary, say(kFirstOfGuide + 1), id);
+    }
+    skit->body += Format::text("ACTIVE {0} 0\n{1}", kSecretary, say(kFirstOfGuide + 2));
+    return skit;
+}
+
+}  // namespace Palvo::Scenes::DramaManager::DummySkit

@@ -1,0 +1,89 @@
+// Proofs the line breaks of all stories in the width of their message box, writes a log, and tells the findings as a story.
+#include "api/Skit.h"
+#include "engine/Clock.h"
+#include "engine/DateTime.h"
+#include "engine/Files.h"
+#include "model/open/Tools.h"
+#include "shell/scene/Screen.h"
+#include "shell/skit/MessagePanel.h"
+#include "tools/checkers/CheckFile.h"
+#include "tools/checkers/DummySkit.h"
+#include "tools/checkers/Prohibition.h"
+
+namespace Palvo::Scenes::HyphenationChecker {
+namespace {
+
+using namespace Checkers;
+
+constexpr const char* kSkitTexts = "message_SKIT_check";
+constexpr const char* kTypeNames[] = {"NONE", "FRONT", "BACK", "LATIN", "EM_SPACE_END"};
+constexpr const char* kByteOrderMark = "\xEF\xBB\xBF";
+constexpr float kPause = 1;  // to read a message
+
+struct Builder : Page<"HyphenationChecker"> {};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mMsgText);
+    ELEMENT(Drama::MessagePanel, mDramaTxtBox, bottom, tall(280));  // only to measure with
+    ELEMENT(Button, mSkitBtn, say("行頭禁則サーチ"), filled);
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mMsgText->SetText("");
+        mView->mDramaTxtBox->Say("", "");
+        mView->mSkitBtn->onClick = bind(this, &Scene::OnClickedSkitCheck);
+    }
+
+    Routine Tell(String message, bool isFirst = false) {
+        mView->mMsgText->SetText((isFirst ? String("") : mView->mMsgText->text()) + message + "\n");
+        co_await seconds(kPause);
+    }
+
+    Routine OnClickedSkitCheck() {
+        mView->mSkitBtn->SetInteractable(false);
+        co_await Tell(String(kSkitTexts) + "のファイルをロードします。", true);
+        auto entries = readCheckFile(kSkitTexts);
+        co_await Tell(entries ? "ロードが完了しました。" : "ファイルが見つかりませんでした。");
+        mView->mSkitBtn->SetInteractable(!entries);
+        if (!entries) co_return;
+        co_await Tell("禁則文字を検索しています……");
+        for (Language language : {JA, ZH}) Check(*entries, language);
+        auto viewer = New<CheckViewer::Builder>();
+        viewer->outputName = OutputResult();
+        co_await Tell("結果を表示します。", true);
+        viewer->skit = DramaManager::DummySkit::CreateForMessageList(mFindings);
+        viewer->title = "行頭禁則サーチ";
+        viewer->title_type = 1;
+        viewer->ChangeSceneNoReturn();
+    }
+
+    void Check(const Array<Entry>& entries, Language language) {
+        LanguageScope scope(language);
+        auto& box = *mView->mDramaTxtBox->txtMessage;
+        auto widthOf = [&](std::string_view text) { return engine::preferredWidth(text, box.style()); };
+        for (auto& entry : entries) {
+            CheckedText checked = CheckProhibition(box.node().rect().width, entry.texts[language], widthOf);
+            for (int i = 0; i < checked.findings; ++i) mFindings.add("[" + entry.key + "]\n" + entry.texts[language]);
+            if (checked.isOffending())
+                mLog += Format::text("{0},\"{1}\",{2}\n", entry.key, checked.broken, kTypeNames[int(checked.type)]);
+        }
+    }
+
+    // The name of the log; none when it can't be written.
+    String OutputResult() {
+        String name = "hyphenation_" + DateTime::local(Clock::wallMilliseconds()).text("yyyyMMddHHmm") + ".csv";
+        std::string path = hyphenationLogFolder() + name.c_str();
+        bool isWritten = files::write(path, kByteOrderMark + mLog);
+        mFindings.add(isWritten ? "検索が終了しました。\nログは" + path + "を参照ください。" : "ログを保存できません。\n" + path);
+        return isWritten ? name : nullptr;
+    }
+
+    Array<String> mFindings{Array<String>(0)};
+    String mLog = "ID, 禁則テキスト, 禁則タイプ\n";
+};
+
+SCREEN("Debug/Tools/skit_text_checker", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::HyphenationChecker

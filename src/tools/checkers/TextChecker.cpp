@@ -1,0 +1,100 @@
+// Pages through the Chinese texts of client and server, one key at a time, to see how each is set.
+#include "common/JsonData.h"
+#include "common/TextTables.h"
+#include "engine/Files.h"
+#include "framework/Localize.h"
+#include "model/open/Page.h"
+#include "shell/scene/Screen.h"
+#include "tools/checkers/CheckFile.h"
+
+namespace Palvo::Scenes::TextChecker {
+namespace {
+
+using namespace Checkers;
+using RORUR::Common::Json::Data;
+
+constexpr int kTraditionalChinese = 3;
+constexpr int kSteps[] = {-100, -10, -1, 1, 10, 100};
+constexpr const char* kMissing = "文字が見当たりません";
+
+Ref<Data> readClientTable(const char* language, const String& name) {
+    auto json = files::read(files::contentFolder() + "/resources/Text/" + language + "/" + name.c_str() + ".json");
+    auto table = Data::CreateFromJsonText(json.value_or(""));
+    return table ? table : Data::CreateDictionary();
+}
+
+// With the keys that only the Japanese table has.
+Array<Entry> clientEntries(const String& name) {
+    Array<Entry> entries(0);
+    auto chinese = readClientTable("ZhTw", name), japanese = readClientTable("Ja", name);
+    for (auto& [key, text] : chinese->Dict()) entries.add({key, {"", "", text->GetString()}});
+    for (auto& [key, text] : japanese->Dict())
+        if (!chinese->Find(key)) entries.add({key, {}});
+    return entries;
+}
+
+struct Builder : Page<"TextChecker"> {};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mShowModeText, heading);
+    ELEMENT(Button, mPrevServerTitleBtn, say("＜"), top, span(.2f));
+    ELEMENT(Label, mShowServerTitleText, plain, top, span(.6f));
+    ELEMENT(Button, mNextServerTitleBtn, say("＞"), top, span(.2f));
+    ELEMENT(Node, mEntryObj);
+    ELEMENT(Label, mShowKeyText, in(mEntryObj), note);
+    ELEMENT(Label, mShowValueText, in(mEntryObj));
+    ELEMENT(Label, mShowNumberText, bottom);
+    ELEMENT(Button[6], mStepBtns, bottom, span(.33f));
+    ELEMENT(Button, mBackSceneBtn, text("common_close"));
+    ELEMENT(Button, mChangeModeBtn, say("Client / Server"));
+};
+
+class Scene : public Screen<Builder, View> {
+    enum Mode { CLIENT, SERVER };
+
+    void Show() override {
+        Palvo::Base::Localize::Manager::SetLanguage(kTraditionalChinese);
+        for (int i = 0; int step : kSteps) {
+            mView->mStepBtns[i]->SetText(Format::text("{0:+#;-#}", step));
+            mView->mStepBtns[i++]->onClick = bind(this, [this, step] { ChangeCurrentNumber(step); });
+        }
+        mView->mPrevServerTitleBtn->onClick = bind(this, [this] { ChangeTitle(-1); });
+        mView->mNextServerTitleBtn->onClick = bind(this, [this] { ChangeTitle(1); });
+        mView->mChangeModeBtn->onClick = bind(this, &Scene::ChangeMode);
+        mView->mBackSceneBtn->onClick = bind(this, &Scene::Close);
+        ChangeTitle(0);
+    }
+
+    static int wrapped(int index, int count) { return count ? (index % count + count) % count : 0; }
+
+    void ChangeMode() {
+        mMode = mMode == CLIENT ? SERVER : CLIENT;
+        ChangeTitle(0);
+    }
+
+    void ChangeTitle(int step) {
+        auto names = mMode == SERVER ? checkFileNames() : Array<String>(std::begin(kTextTables), std::end(kTextTables));
+        String name = names.get(mTable[mMode] = wrapped(mTable[mMode] + step, names.size()));
+        mEntries = mMode == SERVER ? readCheckFile(name).value_or(nullptr) : clientEntries(name);
+        mView->mShowModeText->SetText(mMode == CLIENT ? "クライアントモード" : "サーバーモード");
+        mView->mShowServerTitleText->SetText(name);
+        mCurrentNumber = 0;
+        ChangeCurrentNumber(0);
+    }
+
+    void ChangeCurrentNumber(int step) {
+        Entry entry = mEntries.get(mCurrentNumber = wrapped(mCurrentNumber + step, mEntries.size()));
+        mView->mShowKeyText->SetText(mEntries.empty() ? kMissing : entry.key);
+        mView->mShowValueText->SetText(!mEntries.empty() && entry.texts[ZH].empty() ? kMissing : entry.texts[ZH]);
+        mView->mShowNumberText->SetText(Format::text("{0} / {1}", mCurrentNumber, mEntries.size()));
+    }
+
+    Mode mMode = CLIENT;
+    int mTable[2] = {}, mCurrentNumber = 0;
+    Array<Entry> mEntries;
+};
+
+SCREEN("Prefabs/UI/TextChecker/TextChecker", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::TextChecker

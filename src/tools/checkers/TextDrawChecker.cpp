@@ -1,0 +1,104 @@
+// Shows every character that a file's texts use in one language, and names those that the font lacks.
+#include "engine/Font.h"
+#include "model/open/Page.h"
+#include "shell/scene/Screen.h"
+#include "tools/checkers/CheckFile.h"
+
+#include <unordered_set>
+
+namespace Palvo::Scenes::TextDrawChecker {
+namespace {
+
+using namespace Checkers;
+
+constexpr const char* kLabels[] = {"Ja : ", "En : ", "Zh : "};
+
+bool isInFont(char32_t character) {
+    std::vector<engine::Font::Glyph> glyphs;
+    engine::Font::shape({&character, 1}, 0, 1, engine::Face::Text, glyphs);
+    return character < U' ' || (!glyphs.empty() && glyphs[0].glyph != 0);
+}
+
+struct Builder : Page<"TextDrawChecker"> {};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Button, mPrevBtn, say("＜"), top, span(.2f));
+    ELEMENT(Label, mTextLoadText, top, span(.6f));
+    ELEMENT(Button, mNextBtn, say("＞"), top, span(.2f));
+    ELEMENT(Label, mCountText, top);
+    ELEMENT(Label, mMissingText, top);
+    ELEMENT(Label, mShowValueText);
+    ELEMENT(Button, mChangeJpBtn, say("日本語"), bottom, span(.33f));
+    ELEMENT(Button, mChangeEnBtn, say("English"), bottom, span(.33f));
+    ELEMENT(Button, mChangeZhBtn, say("繁體字"), bottom, span(.33f));
+    ELEMENT(Button, mBackSceneBtn, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mPrevBtn->onClick = bind(this, [this] { ChangeFile(-1); });
+        mView->mNextBtn->onClick = bind(this, [this] { ChangeFile(1); });
+        mView->mChangeJpBtn->onClick = bind(this, [this] { ChangeMode(JA); });
+        mView->mChangeEnBtn->onClick = bind(this, [this] { ChangeMode(EN); });
+        mView->mChangeZhBtn->onClick = bind(this, [this] { ChangeMode(ZH); });
+        mView->mBackSceneBtn->onClick = bind(this, &Scene::Close);
+        TextStyle plain = mView->mShowValueText->style();
+        plain.rich = false;
+        mView->mShowValueText->SetStyle(plain);
+        mView->mTextLoadText->SetText(mTextTables.get(0));
+        for (Label* label : {mView->mCountText.get(), mView->mMissingText.get(), mView->mShowValueText.get()}) label->SetText("");
+    }
+
+    void ChangeFile(int step) {
+        if (mCheck || mTextTables.empty()) return;
+        mCurrentNumber = (mCurrentNumber + step + mTextTables.size()) % mTextTables.size();
+        ChangeMode(mLanguage);
+    }
+
+    void ChangeMode(Language language) {
+        mLanguage = language;
+        mScope.reset();
+        mScope.emplace(language);
+        mCheck.Stop();
+        mCheck = mView->StartRoutine(CheckTextFile(mTextTables.get(mCurrentNumber)));
+    }
+
+    Routine CheckTextFile(String name) {
+        mView->mTextLoadText->SetText(name);
+        std::u32string all, distinct;
+        for (auto& entry : readCheckFile(name).value_or(nullptr)) all += Format::codePoints(entry.texts[mLanguage]);
+        std::unordered_set<char32_t> seen;
+        size_t batch = std::clamp<size_t>(all.size() / 100, 1, 1000);
+        for (size_t i = 0; i <= all.size(); ++i) {
+            if (i < all.size() && all[i] != U'\n' && seen.insert(all[i]).second) distinct += all[i];
+            if (i % batch && i < all.size()) continue;
+            mView->mCountText->SetText(Format::text("{0}{1} / {2}", kLabels[mLanguage], i, all.size()));
+            co_await nextFrame();
+        }
+        ShowText(distinct);
+    }
+
+    void ShowText(const std::u32string& characters) {
+        String missing = "";
+        for (char32_t character : characters)
+            if (!isInFont(character)) missing += Format::text(" U+{0:X4}", uint32_t(character));
+        mView->mMissingText->SetText(missing.empty() ? missing : "No glyph:" + missing);
+        mView->mShowValueText->SetText(Format::utf8(characters));
+    }
+
+    void OnDestroyScene() override {
+        mScope.reset();
+        Screen::OnDestroyScene();
+    }
+
+    const Array<String> mTextTables = checkFileNames();
+    int mCurrentNumber = 0;
+    Language mLanguage = JA;
+    std::optional<LanguageScope> mScope;
+    RunningRoutine mCheck;
+};
+
+SCREEN("Prefabs/UI/TextDrawChecker/TextDrawChecker", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::TextDrawChecker

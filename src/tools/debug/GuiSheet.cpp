@@ -1,0 +1,165 @@
+#include "tools/debug/GuiSheet.h"
+
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/ui/Canvas.h"
+
+#include <imgui/imgui_internal.h>
+
+namespace RORUR::Common {
+namespace {
+
+constexpr const char* kFontFile = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
+constexpr std::pair<Key, ImGuiKey> kKeys[] = {{Key::Erase, ImGuiKey_Backspace}, {Key::Enter, ImGuiKey_Enter},
+    {Key::Left, ImGuiKey_LeftArrow}, {Key::Right, ImGuiKey_RightArrow}};
+
+// Baked once, when the first sheet is made.
+struct Glyphs {
+    ImFontAtlas atlas;
+    Ref<engine::Texture> texture;
+
+    Glyphs() {
+        ImFontConfig config;
+        config.OversampleH = 1;
+        atlas.AddFontFromFileTTF(kFontFile, GuiSheet::kFontPixels, &config, atlas.GetGlyphRangesJapanese());
+        uint8_t* coverage;
+        int width, height;
+        atlas.GetTexDataAsAlpha8(&coverage, &width, &height);
+        texture = engine::Texture::mask(width, height);
+        texture->write(0, 0, width, height, coverage);
+        atlas.ClearInputData();
+    }
+};
+
+Glyphs& glyphs() {
+    static auto& one = *new Glyphs;
+    return one;
+}
+
+GuiSheet* gDrawing = nullptr;
+
+ImGuiIO& inputOf(ImGuiContext* context) { return context->IO; }
+
+}  // namespace
+
+GuiSheet* GuiSheet::Create(Node* parent, int sortingOrder, const Callback<>& onGUI) {
+    Node* node = Node::Create("GuiSheet", parent);
+    node->Fill();
+    node->AddComponent<Canvas>()->SetSortingOrder(sortingOrder);
+    auto* sheet = node->AddComponent<GuiSheet>();
+    sheet->mOnGUI = onGUI;
+    return sheet;
+}
+
+void GuiSheet::OnCreate() {
+    mContext = ImGui::CreateContext(&glyphs().atlas);
+    ImGuiIO& io = inputOf(mContext);
+    io.IniFilename = io.LogFilename = nullptr;
+    for (auto [key, theirs] : kKeys) io.KeyMap[theirs] = int(key);
+}
+
+void GuiSheet::OnDestroy() { ImGui::DestroyContext(mContext); }
+
+Vec2 GuiSheet::toPixels(Vec2 local) const {
+    Rect area = node().rect();
+    return Vec2{local.x - area.x, area.top() - local.y} * Canvas::pixelsPerUnit();
+}
+
+Vec2 GuiSheet::toLocal(Vec2 pixels) const {
+    Rect area = node().rect();
+    return Vec2{area.x, area.top()} + Vec2{pixels.x, -pixels.y} * (1 / Canvas::pixelsPerUnit());
+}
+
+void GuiSheet::OnLateFrame() {
+    ImGui::SetCurrentContext(mContext);
+    ImGuiIO& io = ImGui::GetIO();
+    Vec2 size = Canvas::screen() * Canvas::pixelsPerUnit();
+    io.DisplaySize = {size.x, size.y};
+    io.DeltaTime = std::max(Clock::unscaledDeltaTime(), 1e-4f);
+    io.MouseDown[0] = std::exchange(mWasPressed, false) || mIsHeld;
+    ImGui::NewFrame();
+    gDrawing = this;
+    mNamed = 0;
+    if (!engine::guarded([this] { mOnGUI(); })) ImGui::ErrorCheckEndFrameRecover(nullptr);
+    gDrawing = nullptr;
+    ImGui::Render();
+    for (int unused = mNamed; unused < node().childCount(); ++unused) node().child(unused)->SetActive(false);
+    for (auto [key, theirs] : kKeys) io.KeysDown[int(key)] = false;
+    if (io.WantTextInput != std::exchange(mIsTyping, io.WantTextInput)) Input::SetTypist(mIsTyping ? this : nullptr);
+}
+
+void GuiSheet::NameLastItem(const char* name) {
+    if (!gDrawing || !ImGui::IsItemVisible()) return;
+    Node& sheet = gDrawing->node();
+    Node* item = sheet.child(gDrawing->mNamed++);
+    if (!item) item = Node::Create("", &sheet);
+    if (item->name() != name) item->SetName(name);
+    item->SetActive(true);
+    ImVec2 corner = ImGui::GetItemRectMin();
+    float half = ImGui::GetItemRectSize().y / 2;  // the left end: a box to tick or a field lies before its caption
+    item->SetLocalPosition(gDrawing->toLocal({corner.x + half, corner.y + half}));
+}
+
+bool GuiSheet::Catches(Vec2 point) const {
+    Vec2 at = toPixels(point);
+    return std::ranges::any_of(mContext->Windows, [at](const ImGuiWindow* window) {
+        return window->Active && !window->Hidden && !(window->Flags & ImGuiWindowFlags_NoMouseInputs) &&
+               window->OuterRectClipped.Contains({at.x, at.y});
+    });
+}
+
+void GuiSheet::Draw(engine::DrawList& list) const {
+    ImGui::SetCurrentContext(mContext);
+    const ImDrawData* data = ImGui::GetDrawData();
+    for (int i = 0; data && i < data->CmdListsCount; ++i) {
+        const ImDrawList& theirs = *data->CmdLists[i];
+        for (const ImDrawCmd& command : theirs.CmdBuffer) {
+            Vec2 low = toLocal({command.ClipRect.x, command.ClipRect.w}),
+                 high = toLocal({command.ClipRect.z, command.ClipRect.y});
+            list.pushClip({low.x, low.y, high.x - low.x, high.y - low.y});
+            for (unsigned first = command.IdxOffset; first < command.IdxOffset + command.ElemCount; first += 3) {
+                Vec2 corners[4], uv[4];
+                Color colors[4];
+                for (unsigned corner = 0; corner < 4; ++corner) {  // a triangle is a quad whose last corner is there twice
+                    const ImDrawVert& vertex = theirs.VtxBuffer[theirs.IdxBuffer[int(first + std::min(corner, 2u))]];
+                    ImVec4 color = ImGui::ColorConvertU32ToFloat4(vertex.col);
+                    corners[corner] = toLocal({vertex.pos.x, vertex.pos.y});
+                    uv[corner] = {vertex.uv.x, 1 - vertex.uv.y};
+                    colors[corner] = {color.x, color.y, color.z, color.w};
+                }
+                list.quad(glyphs().texture, corners, uv, colors);
+            }
+            list.popClip();
+        }
+    }
+}
+
+void GuiSheet::point(const PointerEvent& event) {
+    Vec2 at = toPixels((node().world().inverse() * Vec3(event.position)).xy());
+    inputOf(mContext).MousePos = {at.x, at.y};
+}
+
+void GuiSheet::OnPointerDown(PointerEvent& event) {
+    event.useDragThreshold = false;
+    point(event);
+    mIsHeld = mWasPressed = true;
+}
+
+void GuiSheet::OnPointerUp(PointerEvent& event) {
+    point(event);
+    mIsHeld = false;
+}
+
+void GuiSheet::OnDrag(PointerEvent& event) { point(event); }
+
+void GuiSheet::OnScroll(PointerEvent& event) {
+    point(event);
+    inputOf(mContext).MouseWheel += event.scroll.y;
+}
+
+void GuiSheet::OnType(const String& text) { inputOf(mContext).AddInputCharactersUTF8(text.c_str()); }
+void GuiSheet::OnKey(Key key) { inputOf(mContext).KeysDown[int(key)] = true; }
+
+}  // namespace RORUR::Common

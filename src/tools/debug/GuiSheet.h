@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Visual.h"
+
+struct ImGuiContext;
+
+namespace RORUR::Common {
+
+// A sheet of Dear ImGui over the game. It takes the fingers that land on its windows and lets the others through.
+// Its lengths are pixels of the window, y down.
+class GuiSheet : public engine::Visual, public Typist {
+public:
+    static constexpr float kFontPixels = 32;  // of the one font, before a window scales it
+
+    static GuiSheet* Create(Node* parent, int sortingOrder, const Callback<>& onGUI);
+    // Gives the widget drawn last a node of this name, so that tests and `--press` find it.
+    static void NameLastItem(const char* name);
+
+    void OnCreate() override;
+    void OnDestroy() override;
+    void OnLateFrame() override;
+    void Draw(engine::DrawList& list) const override;
+    bool Catches(Vec2 point) const override;
+
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnScroll(PointerEvent& event) override;
+    void OnType(const String& text) override;
+    void OnKey(Key key) override;
+    void OnLeave() override {}
+
+private:
+    void point(const PointerEvent& event);
+    Vec2 toPixels(Vec2 local) const;
+    Vec2 toLocal(Vec2 pixels) const;
+
+    Callback<> mOnGUI;
+    ImGuiContext* mContext = nullptr;
+    bool mIsHeld = false, mWasPressed = false;  // a tap within one frame must still be seen
+    bool mIsTyping = false;
+    int mNamed = 0;
+};
+
+}  // namespace RORUR::Common

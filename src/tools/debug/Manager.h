@@ -1,0 +1,88 @@
+#pragma once
+
+#include "common/Singleton.h"
+#include "engine/Log.h"
+#include "engine/Map.h"
+#include "engine/ui/Graphic.h"
+#include "tools/debug/Window.h"
+
+namespace RORUR::Common {
+class GuiSheet;
+}
+
+namespace RORUR::DebugMenu {
+
+enum class FlagType { Dummy, DisableLogAutoDispWarning, DisableLogAutoDispError, DisableLogFile, PerformanceMeter, Num };
+
+// Switches that are kept by toggles of the menu. One without a toggle reads false and ignores writes.
+class Flag : public Object {
+public:
+    Callback<FlagType, bool> onSwitchFlag;
+
+    bool GetFlag(FlagType flag) const;
+    void SetFlag(FlagType flag, bool value = true);
+    void ResetFlag(FlagType flag) { SetFlag(flag, false); }
+    void AddToggle(Panel& panel, FlagType flag);
+
+private:
+    Handle<Toggle> mToggles[int(FlagType::Num) + 1];
+};
+
+// The last lines of the log, the newest first.
+class Log {
+public:
+    static constexpr size_t MaxLength = 8192;  // characters
+    void AddLog(engine::LogLevel level, std::string_view message);
+    const String& GetLog() const { return mText; }
+
+private:
+    String mText = "";
+};
+
+// The handle at the edge of the screen that opens the menu. Tools that take pictures switch it off while they run.
+class DebugMenu : public Graphic {
+public:
+    static void SetShown(bool isShown);  // does nothing without a menu
+    void Draw(engine::DrawList& list) const override;
+    void OnPointerClick(PointerEvent& event) override;
+};
+
+// The menu that a development build lays over any screen. It opens by itself on a warning or an error.
+class Manager : public Common::Singleton<Manager> {
+public:
+    static constexpr const char* Name = "DebugMenuManager";
+    static Manager& Create();
+    static inline Callback<bool> onShow;  // before it changes
+
+    bool Show() const { return mIsShown; }
+    void SetShow(bool show);
+    Panel& RootPanel() const { return mTabs[0]->panel(); }
+    Flag& flag() { return mFlag; }
+    const Log& errors() const { return mErrors; }  // with the warnings
+    const Log& messages() const { return mMessages; }
+
+    Panel& addTab(const String& title, const Panel::OnDraw& onDraw = {});
+    void removeTab(const String& title);
+    Tab* findTab(const String& title) const;
+    int TabIndex() const { return mTabIndex; }
+    void SetTabIndex(int index) { mTabIndex = std::max(std::min(index, mTabs.size() - 1), 0); }
+    void SetCurrentTabPanel(const Panel& panel);
+
+private:
+    friend class DebugMenu;
+    void OnSingletonAwake() override;
+    void OnSingletonDestroy() override;
+    void receive(engine::LogLevel level, const std::string& message);
+    void draw();
+
+    Array<Ref<Tab>> mTabs{Array<Ref<Tab>>(0)};
+    Flag mFlag;
+    Log mErrors, mMessages;
+    Handle<Panel> mErrorPanel;
+    Handle<DebugMenu> mHandle;
+    Handle<Common::GuiSheet> mSheet;  // made when it is first shown
+    int mTabIndex = 0;
+    bool mIsShown = false;
+};
+
+}  // namespace RORUR::DebugMenu

@@ -1,0 +1,140 @@
+// What a development build offers on its title: who and what it is, and short ways to the tools and to other servers.
+#include "common/AppSettings.h"
+#include "engine/Prefs.h"
+#include "engine/Settings.h"
+#include "framework/Localize.h"
+#include "framework/Options.h"
+#include "framework/scene/Manager.h"
+#include "model/open/Home.h"
+#include "model/open/Options.h"
+#include "model/open/Tools.h"
+#include "shell/login/Manager.h"
+#include "shell/scene/Screen.h"
+#include "tools/debug/Tools.h"
+
+namespace Palvo::Scenes::TitleDebug {
+namespace {
+
+using Build = Palvo::Base::AppSettings::Manager;
+using Localize = Palvo::Base::Localize::Manager;
+using Login = RORUR::Login::Manager;
+using DebugMenu::OpenTool;
+
+constexpr int kLanguages[] = {0, 1, 3};
+constexpr int kUsualEventGroup = 2000251;
+constexpr int kUnmasked = 4;  // characters at the end of a secret
+
+String masked(const String& secret) {
+    return secret.size() > 2 * kUnmasked ? "****" + secret.substr(secret.size() - kUnmasked) : String("****");
+}
+String languageName(int language) { return language == 0 ? "日本語" : language == 3 ? "繁體字" : "English"; }
+
+struct DebugServerData {
+    String name, url;
+};
+
+// The setting reads "staging https://…, local http://…".
+Array<DebugServerData> knownServers() {
+    Array<DebugServerData> servers(0);
+    for (auto& entry : Settings::Get("debug.servers").split(","))
+        if (auto words = entry.trim().split(" "); words.size() == 2) servers.add({words[0], words[1]});
+    return servers;
+}
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, txtTitle, heading);
+    ELEMENT(Label, _txtUUID, note, span(.5f));
+    ELEMENT(Label, _txtTransferID, note, span(.5f));
+    ELEMENT(Label, _txtBuildDate, note);
+    ELEMENT(DropDown, m_drpLanguage, body, span(1));
+    ELEMENT(InputField, _inpAccount, body, span(.5f));
+    ELEMENT(Button, _btnAccount, say("Login"), body, span(.5f));
+    ELEMENT(Button, btnMatchDebugTop, say("Match"), body, span(.33f));
+    ELEMENT(Button, btnDramaManager, say("Skits"), body, span(.33f));
+    ELEMENT(Button, btnPlayerViewer, say("Players"), body, span(.33f));
+    ELEMENT(Button, btnTextChecker, say("Texts"), body, span(.33f));
+    ELEMENT(Button, btnTextDrawChecker, say("Glyphs"), body, span(.33f));
+    ELEMENT(Button, btnHypenationChecker, say("Line breaks"), body, span(.33f));
+    ELEMENT(Button, btnGachaMotionViewer, say("Gacha"), body, span(.33f));
+    ELEMENT(InputField, _inpTournament, body, span(.33f));
+    ELEMENT(Button, btnTournamentViewer, say("Tournament"), body, span(.33f));
+    ELEMENT(Button, btnAccountTransfer, say("Transfer"), body, span(.33f));
+    ELEMENT(Button, btnClearOption, say("Clear options"), body, span(.33f));
+    ELEMENT(Button, btnDeleteAccount, say("Ask anew"), body, span(.33f));
+    ELEMENT(Button[3], _btnSelectServer, say("Server"), body, span(.33f));
+    ELEMENT(InputField, _inpFree, body, span(.66f));
+    ELEMENT(Button, _btnFree, say("Connect"), body, span(.33f));
+    ELEMENT(Button, mCloseBtn, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        bool isJapan = Build::Instance()->destination() == Build::JAPAN;
+        mView->txtTitle->SetText((isJapan ? "タイトル(日本ROM)\n" : "TITLE(InterROM)\n") + languageName(Localize::Language()));
+        mView->_txtUUID->SetText("UUID:" + masked(Login::Uuid()));
+        mView->_txtTransferID->SetText("TransferID:" + masked(Login::TransferId()));
+        mView->_txtBuildDate->SetText(Build::Instance()->build_date());
+        mView->_inpAccount->SetText(Prefs::GetString("dbg_account"));
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+        BindTools();
+        BindAccount();
+        BindLanguages();
+        BindServers();
+    }
+
+    void BindTools() {
+        mView->btnMatchDebugTop->onClick = [] { OpenTool("MatchDebugTop"); };
+        mView->btnDramaManager->onClick = [] { OpenTool("DramaManager"); };
+        mView->btnPlayerViewer->onClick = [] { OpenTool("PlayerViewer"); };
+        mView->btnTextChecker->onClick = [] { OpenTool("TextChecker"); };
+        mView->btnTextDrawChecker->onClick = [] { OpenTool("TextDrawChecker"); };
+        mView->btnHypenationChecker->onClick = [] { OpenTool("HyphenationChecker"); };
+        mView->btnGachaMotionViewer->onClick = [] { OpenTool("GachaMotionViewer"); };
+        mView->btnTournamentViewer->onClick = bind(this, [this] {
+            auto typed = Format::toWhole(mView->_inpTournament->text());
+            RORUR::Scene::Manager::ChangeScene(
+                "TournamentViewer", typed && int(*typed) == *typed ? int(*typed) : kUsualEventGroup);
+        });
+    }
+
+    void BindAccount() {
+        mView->_btnAccount->onClick = [] { OpenTool(HomeTop::Builder::kSceneId); };
+        mView->btnAccountTransfer->onClick = opens<AccountTransfer::Builder>();
+        mView->btnClearOption->onClick = [] { Option::Manager::Instance()->Clear(); };
+        mView->btnDeleteAccount->onClick = [] {
+            OptionLanguage::ClearLanguageSelectFlag();
+            Prefs::DeleteKey("agreed_agreement_version");
+        };
+    }
+
+    void BindLanguages() {
+        Array<int> languages(std::begin(kLanguages), std::end(kLanguages));
+        mView->m_drpLanguage->SetOptions(languages.map(languageName));
+        mView->m_drpLanguage->SetValue(std::max(languages.indexOf(Localize::Language()), 0));
+        mView->m_drpLanguage->onValueChanged = [](int index) {
+            Localize::SetLanguage(kLanguages[index]);
+            Restart();
+        };
+    }
+
+    void BindServers() {
+        FillSlots(mView->_btnSelectServer, knownServers(), [](Button& button, DebugServerData& server) {
+            button.SetText(server.name);
+            button.onClick = unbound([url = server.url] { Connect(url); });
+        });
+        mView->_inpFree->SetText(Settings::Get("server.root"));
+        mView->_btnFree->onClick = bind(this, [this] { Connect(mView->_inpFree->text()); });
+    }
+
+    static void Connect(const String& url) {
+        Settings::Set("server.root", url);
+        Restart();
+    }
+
+    static void Restart() { RORUR::Scene::Manager::ChangeSceneNoReturn("Init"); }
+};
+
+SCREEN("Debug/TitleDebug")
+
+}  // namespace
+}  // namespace Palvo::Scenes::TitleDebug

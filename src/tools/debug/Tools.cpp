@@ -1,0 +1,60 @@
+#include "tools/debug/Tools.h"
+
+#include "framework/ab/Manager.h"
+#include "framework/scene/Manager.h"
+#include "model/open/Start.h"
+#include "shell/login/Manager.h"
+#include "tools/debug/FitGUI.h"
+#include "tools/debug/Manager.h"
+
+namespace Palvo::DebugMenu {
+namespace {
+
+using Bundles = RORUR::Ab::Manager;
+using Login = RORUR::Login::Manager;
+
+constexpr const char* kTools[] = {"MatchDebugTop", "ModelViewer", "PlaysetViewer", "ZevoriPlayViewer", "EventSceneViewer",
+    "PlayerViewer", "GachaMotionViewer", "TournamentViewer", "DramaManager", "TextChecker", "TextDrawChecker",
+    "HyphenationChecker", "Benchmark", "VibrationViewer", "_SoundTest", "_EditTest", "SampleScene1"};
+constexpr int kToolColumns = 2;
+constexpr float kToolHeight = 80;
+
+void loadMasterData(const Callback<bool>& finished) {
+    if (!Bundles::DataList().empty()) return Login::LoadBaseData(finished);
+    logError("Asset Bundle Data Dictionary is Empty !\n");
+    finished(false);
+}
+
+void drawTools() {
+    Array<String> names(std::begin(kTools), std::end(kTools));
+    int chosen = RORUR::Common::FitGUI::SelectionGrid(-1, names, kToolColumns, kToolHeight);
+    if (chosen < 0) return;
+    RORUR::DebugMenu::Manager::Instance()->SetShow(false);
+    OpenTool(names[chosen]);
+}
+
+}  // namespace
+
+void ForceLogin(const Callback<bool>& finished) {
+    Login::Login(unbound([finished](bool, int code, String message) {
+        if (code != 0) {
+            logError("Debug ForceLogin : ", message);
+            return finished(false);
+        }
+        Bundles::LoadInitializeData(true, false, unbound([finished] { loadMasterData(finished); }),
+            [](String path) { logError("Debug ForceLogin : AssetBundle(", path, ") Init Failed!\n"); });
+    }));
+}
+
+void OpenTool(const String& sceneId) {
+    ForceLogin(unbound([sceneId](bool isIn) {
+        if (isIn) RORUR::Scene::Manager::ChangeScene(sceneId);
+        else New<Scenes::Title::Builder>()->ChangeSceneNoReturn();
+    }));
+}
+
+void StartDebugMenu() {
+    RORUR::DebugMenu::Manager::Create().RootPanel().addPanel("Tools", [] { drawTools(); });
+}
+
+}  // namespace Palvo::DebugMenu

@@ -1,0 +1,63 @@
+// Plays the staged scenes of the match, one after the other or by number, with dummies.
+#include "engine/space/Camera.h"
+#include "match/AbPackage.h"
+#include "match/cutscene/MEventScenePlayer.h"
+#include "tools/debug/FitGUI.h"
+#include "tools/match/ViewerScene.h"
+#include "ui/AbName.h"
+
+namespace Palvo::Scenes::EventSceneViewer {
+namespace {
+
+namespace FitGUI = RORUR::Common::FitGUI;
+using Role = SCENE_ACTORTYPE_ID;
+
+class Scene : public ViewerScene {
+    Routine InitDownload() override {
+        mPanelHeight = .16f;
+        mPlayer = Node::Create("EventScenePlayer", mWorld.get())->AddComponent<MEventScenePlayer>();
+        mPlayer->m_dbg_player_flag = true;
+        mPlayer->m_trophy_name = AbName::Drama::Trophy(0);
+        co_await LoadDummies();
+        co_await LoadStadium();
+        co_await mPlayer->DownloadScene();
+        mPlayer->AssignSceneActor(Role::BAL, &addBall());
+        mPlayer->AssignSceneActor(Role::UMP, &addUmpire());
+        for (int role = int(Role::MN1); role < int(Role::NUM); ++role) mPlayer->AssignSceneActor(Role(role), &addPlayer(true));
+        co_await PlayScene(1);
+    }
+
+    // Those beyond the built-in ones are fetched first.
+    Routine PlayScene(int number) {
+        if (number > kBuiltInScenes) co_await LoadAbPackage(AbName::Match::MatchEventSceneConfigPrefab(number));
+        const SceneActorAssign* settings = mPlayer->GetSceneSettings(number);
+        if (!settings) co_return;
+        mPlayer->LoadScene(mNumber = number);
+        mPlayer->PlayScene();
+        mSceneName = Format::text("{0}({1})", settings->scene_name, number);
+        bool isFilmed = mPlayer->camera().node().activeInHierarchy();
+        lookThrough(isFilmed ? &mPlayer->camera() : nullptr);
+        if (!isFilmed) mViewerCamera->SetPose(mPlayer->actor(Role::MN1)->node().position(), {15, 180, 0}, 10);
+    }
+
+    void OnGUI() override {
+        mTyped = FitGUI::TextField("Number", mTyped, 130);
+        FitGUI::Beside();
+        if (FitGUI::Button("Play number", 170, 40))
+            PlayScene(int(std::clamp<int64_t>(Format::toWhole(mTyped).value_or(0), 0, INT32_MAX)));
+        FitGUI::Beside();
+        if (FitGUI::Button("Replay", 110, 40)) PlayScene(mNumber);
+        int by = FitGUI::Stepper("Scene", {-1, 1}, mSceneName);
+        if (by < 0) PlayScene(mNumber < 2 ? kBuiltInScenes : mNumber - 1);
+        if (by > 0) PlayScene(mNumber >= kBuiltInScenes ? 1 : mNumber + 1);
+    }
+
+    Handle<MEventScenePlayer> mPlayer;
+    int mNumber = 1;
+    String mTyped = "", mSceneName = "";
+};
+
+SCENE_CLASS(kSceneClass) = {"EventSceneViewer", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+
+}  // namespace
+}  // namespace Palvo::Scenes::EventSceneViewer

@@ -1,0 +1,203 @@
+// The developers' way to matches: any two teams from a seed, with events forced, over and over; and to the viewers.
+#include "api/Dbg.h"
+#include "api/Replay.h"
+#include "engine/Clock.h"
+#include "framework/Options.h"
+#include "framework/scene/Manager.h"
+#include "match/MatchConnection.h"
+#include "match/actors/MatchLodCtrl.h"
+#include "match/director/MatchDebugOverlay.h"
+#include "model/open/Match.h"
+#include "model/open/Start.h"
+#include "shell/Header.h"
+#include "shell/scene/Base.h"
+#include "tools/debug/FitGUI.h"
+#include "tools/debug/GuiSheet.h"
+
+#include <random>
+
+namespace Palvo::Scenes::MatchDebugTop {
+namespace {
+
+namespace FitGUI = RORUR::Common::FitGUI;
+using namespace HttpRequest;
+using Watching = MatchTop::MatchRepeatPackage;
+
+constexpr const char* kViewers[] = {"ModelViewer", "PlaysetViewer", "EventSceneViewer", "ZevoriPlayViewer"};
+
+enum Input {
+    HomeTeamId,
+    AwayTeamId,
+    Rand,
+    HomeCombo,
+    HomeComboLv,
+    HistStep,
+    AwayCombo,
+    AwayComboLv,
+    StadiumId,
+    ForceSkill,
+    GoalRidx,
+    TrophyId,
+    PlayerFaceId,
+    PlayerHairId,
+    MatchSpeed,
+    AgingCount,
+    ReplayCategory,
+    ReplayLogId,
+    kInputs
+};
+constexpr const char* kInputNames[kInputs] = {"Home team", "Away team", "Seed", "Home combo", "Home level", "From step",
+    "Away combo", "Away level", "Stadium", "Skill id", "Scorer", "Trophy", "Face id", "Hair id", "Speed", "Repeat", "Category",
+    "Log id"};
+
+enum Switch { PK, PKGoal, PKMode, Goal, Skill, Foul, Kega, UserData, RandMatchMode, RandTeam, RandStadium, kSwitches };
+constexpr const char* kSwitchNames[kSwitches] = {"Penalty", "Penalty goal", "Shoot-out", "Goal", "Skill", "Foul", "Injury",
+    "My team", "Random view", "Random teams", "Random stadium"};
+
+constexpr int kTeams = 20, kStadiumGrades = 9, kFastest = 8;
+
+// Kept for the next visit, and from one match of a stress test to the next.
+struct Form {
+    std::array<std::string, kInputs> inputs = {"1", "2", "1"};
+    std::array<bool, kSwitches> switches = {};
+    int watching = Watching::Full;
+    int matchesLeft = 0;
+
+    int64_t number(Input input, int missing = 0) const { return Format::toWhole(inputs[input]).value_or(missing); }
+    void set(Input input, int64_t value) { inputs[input] = Format::number(value); }
+} gForm;
+
+template <class Request>
+Ref<Request> execRequest() {
+    auto number = [](Input input, int missing = 0) { return int(gForm.number(input, missing)); };
+    auto& on = gForm.switches;
+    return Request::Create({.htid = gForm.inputs[HomeTeamId],
+        .atid = gForm.inputs[AwayTeamId],
+        .seed = gForm.number(Rand),
+        .is_pk = on[PK],
+        .is_pk_goal = on[PKGoal],
+        .is_goal = on[Goal],
+        .is_skill = on[Skill],
+        .is_foul = on[Foul],
+        .is_kega = on[Kega],
+        .pk_mode = on[PKMode],
+        .h_combo = number(HomeCombo),
+        .h_combo_lv = number(HomeComboLv),
+        .a_combo = number(AwayCombo),
+        .a_combo_lv = number(AwayComboLv),
+        .force_skill = number(ForceSkill),
+        .goal_ridx = number(GoalRidx, -1)});
+}
+
+// What the server isn't asked for.
+void stage(SMpMatchHeader& header) {
+    header.stadium_id = int(gForm.number(StadiumId, header.stadium_id));
+    if (int trophy = int(gForm.number(TrophyId, -1)); trophy >= 0) {
+        header.is_trophy_scene = 1;
+        header.trophy_mdl = trophy;
+    }
+    for (auto& player : header.team_home->player_list) {
+        auto& look = *player->edit_info;
+        look.face_model_id = int(gForm.number(PlayerFaceId, look.face_model_id));
+        look.hair_model_id = int(gForm.number(PlayerHairId, look.hair_model_id));
+    }
+}
+
+template <class Builder>
+void watch() {
+    auto host = New<Builder>();
+    host->mMatch->mMatchType = gForm.watching;
+    host->use_cache = true;
+    host->skip_step = int(gForm.number(HistStep, -1));
+    host->ChangeSceneNoReturn();
+}
+
+class Scene : public Palvo::Scene::Base {
+    void _OnStartScene() override {
+        Header::instance().Hide();
+        Clock::SetTimeScale(1);
+        if (Option::Manager::Instance()->MatchHighLOD() > 0) MatchLodCtrl::SetLodForHighend();
+        else MatchLodCtrl::SetLodForLowend();
+        mSheet = RORUR::Common::GuiSheet::Create(nullptr, 0, bind(this, &Scene::OnGUI));
+        if (gForm.matchesLeft > 0) ExecAgingMatch();
+    }
+
+    void OnGUI() {
+        FitGUI::BeginWindow("MatchDebugTop", {0, 0, 1, 1});
+        if (FitGUI::Button("Title", 200, 50)) Back2PreviousScene();
+        int viewer = FitGUI::SelectionGrid(-1, {std::begin(kViewers), std::end(kViewers)}, 2, 60);
+        if (viewer >= 0) RORUR::Scene::Manager::ChangeSceneNoReturn(kViewers[viewer]);
+        FitGUI::Separator(20);
+        for (int i = 0; i < kInputs; ++i) {
+            if (i % 3) FitGUI::Beside();
+            FitGUI::Label(kInputNames[i], 105);
+            FitGUI::Beside();
+            gForm.inputs[size_t(i)] = FitGUI::TextField(kInputNames[i], gForm.inputs[size_t(i)], 80).c_str();
+        }
+        FitGUI::Separator(20);
+        for (int i = 0; i < kSwitches; ++i) {
+            if (i % 4) FitGUI::Beside();
+            gForm.switches[size_t(i)] = FitGUI::Toggle(gForm.switches[size_t(i)], kSwitchNames[i]);
+        }
+        MatchDebugOverlay::m_match_ongui_dbg = FitGUI::Toggle(MatchDebugOverlay::m_match_ongui_dbg, "Read-out");
+        FitGUI::Separator(20);
+        gForm.watching = Watching::Full + FitGUI::SelectionGrid(gForm.watching - Watching::Full, {"3D", "Digest", "2D"}, 3, 50);
+        if (FitGUI::Button("Kick off", 300, 80)) {
+            gForm.matchesLeft = int(gForm.number(AgingCount, 1)) - 1;
+            DebugMatchExecRequest();
+        }
+        FitGUI::Beside();
+        if (FitGUI::Button("Replay the log", 300, 80))
+            Watch(MatchExecMode::LEAGUE, int(gForm.number(ReplayCategory)), gForm.number(ReplayLogId));
+        FitGUI::EndWindow();
+    }
+
+    // The form shows what was drawn, so that a match that fails can be played again.
+    void ExecAgingMatch() {
+        --gForm.matchesLeft;
+        gForm.set(Rand, gForm.number(Rand) + 1);
+        std::mt19937 dice(unsigned(gForm.number(Rand)));
+        if (gForm.switches[RandMatchMode]) gForm.watching = Watching::Full + int(dice() % 3);
+        if (gForm.switches[RandStadium]) gForm.set(StadiumId, 100 * (1 + dice() % kStadiumGrades));
+        for (Input team : {HomeTeamId, AwayTeamId})
+            if (gForm.switches[RandTeam]) gForm.set(team, 1 + dice() % kTeams);
+        DebugMatchExecRequest();
+    }
+
+    void DebugMatchExecRequest() {
+        if (gForm.switches[UserData]) exec<Dbg::DebugMatchUserDataExecRequest>();
+        else exec<Dbg::DebugMatchExecRequest>();
+    }
+
+    template <class Request>
+    void exec() {
+        AddIndependentJob(execRequest<Request>(), [this](auto reply) { Watch(MatchExecMode::DEBUG, 0, reply->log_uniq_id); },
+            {.onError = [] { gForm.matchesLeft = 0; }, .stays = true});
+    }
+
+    void Watch(MatchExecMode mode, int category, int64_t logUid) {
+        Callback<int> arrived = [](int code) {
+            if (code != 0) return;
+            stage(*MatchConnection::GetInitInfoFromCache());
+            Clock::SetTimeScale(float(std::clamp<int64_t>(gForm.number(MatchSpeed, 1), 1, kFastest)));
+            if (gForm.watching == Watching::Flat) watch<FootballMatch2D::Builder>();
+            else watch<FootballMatch::Builder>();
+        };
+        mConnection->GetAnimRequest(gForm.watching, mode, category, logUid, arrived, false);
+    }
+
+    void OnBack2PreviousScene() override { New<Title::Builder>()->ChangeSceneNoReturn(); }
+
+    void OnDestroyScene() override {
+        if (mSheet) mSheet->node().Destroy();
+        Base::OnDestroyScene();
+    }
+
+    Handle<RORUR::Common::GuiSheet> mSheet;
+    Ref<MatchConnection> mConnection = New<MatchConnection>();
+};
+
+SCENE_CLASS(kSceneClass) = {"MatchDebugTop", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+
+}  // namespace
+}  // namespace Palvo::Scenes::MatchDebugTop

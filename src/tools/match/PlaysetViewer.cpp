@@ -1,0 +1,182 @@
+// Plays the moves of the match one at a time, frame by frame, with where their actors begin and end.
+#include "engine/Clock.h"
+#include "framework/ab/Manager.h"
+#include "match/AbPackage.h"
+#include "matchcore/HistoryDataLoader.h"
+#include "matchcore/LogicTableFile.h"
+#include "matchcore/MatchMath.h"
+#include "matchcore/NamedEnum.h"
+#include "matchcore/Playset.h"
+#include "tools/debug/FitGUI.h"
+#include "tools/match/ViewerScene.h"
+
+namespace Palvo::Scenes::PlaysetViewer {
+namespace {
+
+namespace FitGUI = RORUR::Common::FitGUI;
+using Bundles = RORUR::Ab::Manager;
+using Role = PLAYSET_ACTORTYPE_ID;
+
+constexpr float FRAME_RATE = 30;
+constexpr const char* kResults[] = {"BIG_SUCCESS", "SUCCESS", "FAILURE", "BIG_FAILURE"};
+constexpr const char* kRoles = "INVALID, BAL, BLH, PSR, GKP, BM1, PM1, DFS, SPT";
+constexpr const char* kPlays =
+    "INVALID, SHOOT, LONG_SHOOT, SHORT_PASS, LONG_PASS, TRAP, FREE_TRAP, DRIBBLE_THROUGH, FREE_DRIBBLE, THROW_IN, FK_SHOOT, PK, "
+    "TACKLE, SERIAI, GK_SAVING, GK_THROUGH, GK_TOBIDASI, GK_PASS, BLOCK, CLEAR, PASS_CUT, GK_1VS1_SHOOT, GK_1VS1_SHORT_PASS, "
+    "GK_1VS1_LONG_PASS, GK_1VS1_DRIBBLE_THROUGH";
+
+String placeLine(const char* when, Vec3 at, float degrees) {
+    return Format::text("\n      {0} POS({1:F2}, {2:F2}, {3:F2}) ANG {4:F2}", when, at.x, at.y, at.z, degrees);
+}
+
+struct Actor {
+    Handle<MatchModelUtil> model;
+    String motion = "", heading;  // without a motion he takes no part
+    PlaysetActorMotInfo info;
+
+    void play(const char* package, const String& name) {
+        motion = name;
+        if (name.empty()) return;
+        HistoryDataLoader::AddMotionInfo(name, Bundles::LoadAsset<engine::Motion>(Bundles::GetData(package), name + ".anim"));
+    }
+};
+
+class Scene : public ViewerScene {
+    Routine InitDownload() override {
+        mPanelHeight = .44f;
+        co_await LoadDummies();
+        Array<String> packages = {MATCH_MOTION_PACKAGE, MATCH_BALL_MOTION_PACKAGE, MATCH_LOGIC_PACKAGE};
+        co_await LoadAbPackages(packages);
+        co_await LoadStadium();
+        HistoryDataLoader::InitLogicTables();
+        for (int id = 0; auto* row = HistoryDataLoader::PlaysetDataTbl(id); ++id)
+            if (row->actor1 != Role::INVALID) mPlaysets.add(id);
+        mActors[0].model = &addPlayer(true);
+        mActors[1].model = &addPlayer(false);
+        mActors[2].model = &addBall();
+        mViewerCamera->SetPose({0, -1.5f, 1}, {25, 25, 0}, 15);
+        SetMotion(mPlaysets.get(0), 0);
+    }
+
+    void SetMotion(int playset, int result) {
+        const PlaysetData* row = HistoryDataLoader::PlaysetDataTbl(playset);
+        if (!row) return;
+        mPlaysetIdx = playset;
+        mResult = result;
+        mScene = MPlayset::getPlaysetSceneInfo(playset, PLAYSET_RESULT_ID(result));
+        Role roles[] = {row->actor1, row->actor2, Role::BAL};
+        for (int i = 0; Role role : roles) {
+            Actor& actor = mActors[i++];
+            bool takesPart = role != Role::INVALID && mScene.assignActorFlag[size_t(role)];
+            actor.play(role == Role::BAL ? MATCH_BALL_MOTION_PACKAGE : MATCH_MOTION_PACKAGE,
+                takesPart ? MPlayset::getMotionName(mScene.file, role) : String(""));
+            if (!takesPart) continue;
+            actor.info = mScene.actorMotInfo[size_t(role)];
+            actor.heading = role == Role::BAL ? "\nBALL " + actor.motion
+                                              : Format::text("\nACT{0} [{1}] {2} : {3}", i, nameIn(kRoles, int(role)),
+                                                    nameIn(kPlays, int(mScene.actorPlayType[size_t(role)])), actor.motion);
+        }
+        mFrame = 0;
+    }
+
+    // Rows without a move are passed over.
+    void Step(int by) {
+        int index = int(std::ranges::lower_bound(mPlaysets, mPlaysetIdx) - mPlaysets.begin()) + by;
+        SetMotion(mPlaysets.get(index < 0 ? mPlaysets.size() - 1 : index < mPlaysets.size() ? index : 0), 0);
+    }
+
+    void ShowSceneFile(int file) {
+        for (int playset : mPlaysets) {
+            auto& scenes = HistoryDataLoader::PlaysetDataTbl(playset)->sceneData;
+            auto found = std::ranges::find(scenes, file, &PlaysetSceneData::file);
+            if (found != scenes.end()) SetMotion(playset, int(found - scenes.begin()));
+        }
+    }
+
+    void ShowSingleMotion(int id) {
+        if (id < 0 || id >= int(PLAYER_MOTION_ID::NUM)) return;
+        for (Actor& actor : mActors) actor.motion = "";
+        Actor& player = mActors[0];
+        player.play(MATCH_MOTION_PACKAGE, GetPlayerMotionName(PLAYER_MOTION_ID(id)));
+        auto clip = HistoryDataLoader::GetMotionData(player.motion);
+        player.heading = "\nACT1 " + player.motion;
+        player.info = {0, clip ? int(clip->length * FRAME_RATE) : 0};
+        mFrame = 0;
+    }
+
+    void Update() override {
+        int last = -1;
+        for (Actor& actor : mActors) {
+            bool takesPart = !actor.motion.empty();
+            if (takesPart) last = std::max(last, actor.info.endFrame);
+            SetModelActive(actor.model.get(), takesPart && actor.info.startFrame <= mFrame && mFrame <= actor.info.endFrame);
+            if (takesPart) pose(actor);
+        }
+        if (!mPause) mFrame += Clock::deltaTime() * FRAME_RATE;
+        if (mFrame < 0 || mFrame > last) mFrame = 0;
+    }
+
+    // The clips carry their actors from the scene's origin.
+    void pose(Actor& actor) const {
+        actor.model->resetMotion();
+        actor.model->SetMotion(actor.motion, mFlip);
+        actor.model->setMotionFrame(mFrame);
+        actor.model->UpdateMotionDraw();
+    }
+
+    String InfoText() const {
+        String text = Format::text("[{0:D3}] {1} : FRAME[{2}] {3}", mPlaysetIdx,
+            mScene.file == PLAYSET_SCENE_FILE_ID_NUM ? String("-") : GetPlaysetSceneFileIdString(mScene.file), int(mFrame),
+            kResults[mResult]);
+        float side = mFlip ? -1 : 1;
+        for (const Actor& actor : mActors) {
+            if (actor.motion.empty()) continue;
+            auto* player = dynamic_cast<MatchPlayer*>(actor.model.get());
+            Node& now = player ? *player->bip() : *static_cast<MatchBall&>(*actor.model).m_model_parent;
+            text += actor.heading + placeLine("[NOW]  ", now.position(), now.eulerAngles().y) +
+                    placeLine("[START]", actor.info.startPos * Vec3(side, 1, 1), MTC_RAD_TO_DEG(actor.info.startAngleY) * side) +
+                    placeLine("[END]  ", actor.info.endPos * Vec3(side, 1, 1), MTC_RAD_TO_DEG(actor.info.endAngleY) * side);
+        }
+        return text;
+    }
+
+    std::optional<int> typedNumber(const char* field) {
+        mTyped[field] = FitGUI::TextFieldLabel(field, mTyped.get(field, ""), 90);
+        auto number = FitGUI::HasEditEnded() ? Format::toWhole(mTyped[field]) : std::nullopt;
+        return number && int(*number) == *number ? std::optional(int(*number)) : std::nullopt;
+    }
+
+    void OnGUI() override {
+        if (FitGUI::Button("Play", 90, 40)) mFrame = 0;
+        FitGUI::Beside();
+        if (FitGUI::Button("Camera", 110, 40)) mViewerCamera->ResetCamera();
+        FitGUI::Beside();
+        mFlip = FitGUI::Toggle(mFlip, "Flip");
+        FitGUI::Beside();
+        mPause = FitGUI::Toggle(mPause, "Pause");
+        if (int by = FitGUI::Stepper("Playset", {-10, -1, 1, 10}, "Playset")) Step(by);
+        if (mPause) FitGUI::Beside();
+        if (mPause) mFrame = std::floor(mFrame) + float(FitGUI::Stepper("Frame", {-1, 1}, "Frame"));
+        if (int result = FitGUI::SelectionGrid(mResult, {std::begin(kResults), std::end(kResults)}, 4); result != mResult)
+            SetMotion(mPlaysetIdx, result);
+        if (auto playset = typedNumber("Playset")) SetMotion(*playset, 0);
+        FitGUI::Beside();
+        if (auto file = typedNumber("Scene")) ShowSceneFile(*file);
+        FitGUI::Beside();
+        if (auto motion = typedNumber("Motion")) ShowSingleMotion(*motion);
+        FitGUI::Label(InfoText());
+    }
+
+    Array<int> mPlaysets;
+    Actor mActors[3];  // two players and the ball
+    PlaysetSceneInfo mScene;
+    int mPlaysetIdx = 0, mResult = 0;
+    float mFrame = 0;
+    bool mPause = false, mFlip = false;
+    Map<String, String> mTyped;
+};
+
+SCENE_CLASS(kSceneClass) = {"PlaysetViewer", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+
+}  // namespace
+}  // namespace Palvo::Scenes::PlaysetViewer

@@ -1,0 +1,165 @@
+#include "tools/match/ViewerScene.h"
+
+#include "api/ColorDef.h"
+#include "engine/space/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Pointer.h"
+#include "framework/ab/Manager.h"
+#include "framework/scene/Manager.h"
+#include "framework/touch/Manager.h"
+#include "match/AbPackage.h"
+#include "match/actors/MatchLodCtrl.h"
+#include "match/director/MatchDebugOverlay.h"
+#include "match/stadium/MatchStadium.h"
+#include "model/UniformSetting.h"
+#include "shell/Header.h"
+#include "tools/debug/FitGUI.h"
+#include "tools/debug/GuiSheet.h"
+#include "ui/AbName.h"
+#include "ui/Background.h"
+
+namespace Palvo::Scenes {
+namespace {
+
+namespace FitGUI = RORUR::Common::FitGUI;
+using RORUR::Touch::Info;
+
+constexpr const char* kBall = "ch_cmn_ball_00.prefab";
+constexpr float kTurn = .1f, kPinch = .01f, kWheel = .5f, kNearest = .5f;  // degrees a unit; metres a unit, a notch
+constexpr int kStadium = 500, kDummySkin = 1, kDummyHair = 4, kDummyNumber = 10;
+constexpr Color kSky = Color::hex(0x8FB4D9);
+
+String faceMaterial(int skin) { return Format::text("mat_ch_cmn_face_{0:D2}_dif.mat", skin); }
+
+}  // namespace
+
+void ViewerCamera::Init(Node& world) {
+    mCamera = Node::Create("Camera", Node::Create("CameraBase", &world))->AddComponent<Camera>();
+    mCamera->background = kSky;
+    mCamera->fieldOfView = 45;
+    RORUR::Touch::Manager::eventStartTwo += bind(this, [this] { mPinched = 0; });
+    RORUR::Touch::Manager::eventPinch += bind(
+        this, [this](const Info&, const Info&, float apart) { moveNearer((apart - std::exchange(mPinched, apart)) * kPinch); });
+}
+
+void ViewerCamera::SetPose(Vec3 target, Vec3 angles, float distance) {
+    mCamera->node().parent()->SetLocalPosition(target);
+    mBaseAng = angles;
+    mBaseDist = distance;
+    ResetCamera();
+}
+
+void ViewerCamera::ResetCamera() {
+    mCamera->node().parent()->SetLocalEulerAngles(mBaseAng);
+    mCamera->node().SetLocalPosition({0, 0, -mBaseDist});
+}
+
+void ViewerCamera::OnDrag(PointerEvent& event) {
+    Node& base = *mCamera->node().parent();
+    if (Input::touches().size() == 1)
+        base.SetLocalEulerAngles(base.localEulerAngles() + Vec3(-event.delta.y, event.delta.x, 0) * kTurn);
+}
+
+void ViewerCamera::OnScroll(PointerEvent& event) { moveNearer(event.scroll.y * kWheel); }
+
+void ViewerCamera::moveNearer(float metres) {
+    mCamera->node().SetLocalPosition({0, 0, std::min(mCamera->node().localPosition().z + metres, -kNearest)});
+}
+
+void ViewerScene::_OnStartScene() {
+    Header::instance().Hide();
+    Palvo::Base::BG::Manager::Hide();
+    Input::SetMultiTouch(true);
+    mWorld = Node::Create(sceneId->name);
+    Node* glass = Node::Create("Glass");
+    glass->Fill();
+    glass->AddComponent<Canvas>();
+    mViewerCamera = glass->AddComponent<ViewerCamera>();
+    mViewerCamera->Init(*mWorld);
+    lookThrough(nullptr);
+    RORUR::Common::GuiSheet::Create(glass, 1, bind(this, &ViewerScene::drawPanel));
+    load();
+}
+
+Routine ViewerScene::load() {
+    co_await InitDownload();
+    mIsLoadEnd = true;
+}
+
+void ViewerScene::drawPanel() {
+    if (FitGUI::BeginWindow(sceneId->name.c_str(), {0, 1 - mPanelHeight, 1, mPanelHeight}, true)) {
+        if (FitGUI::Button("もどる", 110, 40)) Back2PreviousScene();
+        FitGUI::Beside();
+        if (mIsLoadEnd) OnGUI();
+        else FitGUI::Label("ロード中");
+    }
+    FitGUI::EndWindow();
+}
+
+void ViewerScene::OnBack2PreviousScene() { RORUR::Scene::Manager::ChangeSceneNoReturn("MatchDebugTop"); }
+
+void ViewerScene::OnDestroyScene() {
+    Input::SetMultiTouch(false);
+    if (mWorld) mWorld->DestroyNow();
+    if (mViewerCamera) mViewerCamera->node().DestroyNow();
+    Base::OnDestroyScene();
+}
+
+void ViewerScene::lookThrough(Camera* camera) {
+    mViewerCamera->camera().SetEnabled(!camera);
+    MatchLodCtrl::ChangeCamera(camera ? camera : &mViewerCamera->camera());
+}
+
+Routine ViewerScene::LoadDummies() {
+    Array<String> names = {kBall, MatchUmpire::s_DEFAULT_BODY_MODEL, MatchUmpire::s_DEFAULT_HEAD_MODEL,
+        MatchUmpire::s_DEFAULT_HAIR_MODEL, MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair};
+    for (int skin = 0; skin < ColorDef::SkinCount; ++skin) names.addAll({AbName::Model::SkinMat(skin), faceMaterial(skin)});
+    for (int kit = 0; kit < 4; ++kit)
+        for (int number = 1; number <= 10; ++number)
+            names.addAll(KitMaterials::BundleNames(UniformSetting(kit & 1, kit & 2), number));
+    co_await LoadAbPackages(names);
+}
+
+Routine ViewerScene::LoadStadium() {
+    mStadium = Node::Create("Stadium", mWorld.get())->AddComponent<MatchStadium>();
+    mStadium->SetStadiumName(kStadium);
+    co_await mStadium->LoadMatchStadium();
+    co_await mStadium->DressStadium(MatchDebugOverlay::DummyResponse());
+}
+
+MatchLook ViewerScene::dummyLook(bool isHome, bool isGk) const {
+    return {.parts = {MatchUmpire::s_DEFAULT_BODY_MODEL, MatchUmpire::s_DEFAULT_HEAD_MODEL, MatchUmpire::s_DEFAULT_HAIR_MODEL, "",
+                nullptr, isGk},
+        .kit = New<KitMaterials>(New<UniformSetting>(isHome, isGk)),
+        .skin = RORUR::Ab::Manager::LoadAsset<Material>(AbName::Model::SkinMat(kDummySkin)),
+        .face = RORUR::Ab::Manager::LoadAsset<Material>(faceMaterial(kDummySkin)),
+        .hair_color = kDummyHair,
+        .uniform_number = kDummyNumber};
+}
+
+MatchPlayer& ViewerScene::addPlayer(bool isHome, bool isGk) {
+    auto& player = *Node::Create("Player", mWorld.get())->AddComponent<MatchPlayer>();
+    player.InitializeHumanModel(dummyLook(isHome, isGk));
+    SetModelActive(&player, false);
+    return player;
+}
+
+MatchUmpire& ViewerScene::addUmpire() {
+    MatchLook look = dummyLook(true);
+    look.parts = {MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair, ""};
+    look.kit = nullptr;  // his body brings it
+    auto& umpire = *Node::Create("Umpire", mWorld.get())->AddComponent<MatchUmpire>();
+    umpire.InitializeHumanModel(look);
+    SetModelActive(&umpire, false);
+    return umpire;
+}
+
+MatchBall& ViewerScene::addBall() {
+    auto& ball = *Node::Create("Ball", mWorld.get())->AddComponent<MatchBall>();
+    ball.SetBallModel(kBall, false, {});
+    ball.InitializeBall();
+    SetModelActive(&ball, false);
+    return ball;
+}
+
+}  // namespace Palvo::Scenes

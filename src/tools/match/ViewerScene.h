@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/ui/Visual.h"
+#include "match/actors/MatchBall.h"
+#include "match/actors/MatchPlayer.h"
+#include "shell/scene/Base.h"
+
+class Camera;
+class MatchStadium;
+
+namespace Palvo::Scenes {
+
+// Orbits a point: a finger on its node turns it, the wheel or a pinch brings it nearer.
+class ViewerCamera : public engine::Visual {
+public:
+    void Init(Node& world);
+    void SetPose(Vec3 target, Vec3 angles, float distance);  // to which it is also reset
+    void ResetCamera();
+    Camera& camera() const { return *mCamera; }
+
+    bool Catches(Vec2) const override { return true; }
+    void OnDrag(PointerEvent& event) override;
+    void OnScroll(PointerEvent& event) override;
+
+private:
+    void moveNearer(float metres);
+    Handle<Camera> mCamera;
+    Vec3 mBaseAng;
+    float mBaseDist = 0, mPinched = 0;
+};
+
+// What the viewers of the match share: a world with a camera, dummies to put into it, and a panel. They leave to the launcher.
+class ViewerScene : public Palvo::Scene::Base {
+protected:
+    virtual Routine InitDownload() = 0;  // the panel waits for it
+    virtual void OnGUI() = 0;
+
+    Routine LoadDummies();  // their models, skins and kits, and the ball
+    Routine LoadStadium();
+    MatchLook dummyLook(bool isHome, bool isGk = false) const;
+    MatchPlayer& addPlayer(bool isHome, bool isGk = false);
+    MatchUmpire& addUmpire();
+    MatchBall& addBall();
+    void lookThrough(Camera* camera);  // none: the viewer's own
+
+    void OnDestroyScene() override;
+
+    Handle<Node> mWorld;
+    Handle<ViewerCamera> mViewerCamera;
+    Handle<MatchStadium> mStadium;
+    float mPanelHeight = .3f;  // of the screen
+
+private:
+    void _OnStartScene() override;
+    void OnBack2PreviousScene() override;
+    Routine load();
+    void drawPanel();
+    bool mIsLoadEnd = false;
+};
+
+}  // namespace Palvo::Scenes

@@ -1,0 +1,111 @@
+// Plays a highlight by its number, with dummies in the default kits.
+#include "engine/Log.h"
+#include "framework/ab/Manager.h"
+#include "match/AbPackage.h"
+#include "match/actors/MotionFlipper.h"
+#include "match/cutscene/MatchZevoriScene.h"
+#include "match/cutscene/ModelChanger.h"
+#include "match/sound/MatchSoundController.h"
+#include "match/stadium/MatchStadium.h"
+#include "tools/debug/FitGUI.h"
+#include "tools/match/ViewerScene.h"
+#include "ui/AbName.h"
+
+namespace Palvo::Scenes::ZevoriPlayViewer {
+namespace {
+
+namespace FitGUI = RORUR::Common::FitGUI;
+
+constexpr int kUsualScene = 1000;
+
+class Scene : public ViewerScene {
+    Routine InitDownload() override {
+        mPanelHeight = .16f;
+        mSound = mWorld->AddComponent<MatchSoundController>();
+        co_await mSound->LoadMatchSound(false, 0, 0);
+        co_await LoadDummies();
+        co_await LoadStadium();
+        for (int i = 0; i < 4; ++i) mDummies[i / 2][i % 2] = &addPlayer(i / 2, i % 2);
+        mViewerCamera->SetPose({0, 0, 30}, {20, 0, 0}, 30);
+    }
+
+    void OnGUI() override {
+        mNumber = FitGUI::TextFieldLabel("光シーン番号", mNumber, 130);
+        FitGUI::Beside();
+        if (FitGUI::Button("再生", 130, 40)) StartPlayZevoriScene();
+        FitGUI::Label(mInfoText);
+    }
+
+    void StartPlayZevoriScene() {
+        auto id = Format::toWhole(mNumber);
+        if (!id || int(*id) != *id) {
+            logWarning("Try Parse zevori_scn_id Failed !");
+            id = kUsualScene;
+        }
+        mNumber = Format::number(*id);
+        mPlay.Stop();
+        EndZevoriSceneIfExist();
+        mPlay = mSound->StartRoutine(Play(AbName::Match::MatchZevoriPlayPrefab(int(*id))));
+    }
+
+    Routine Play(String name) {
+        mInfoText = "ダウンロード中";
+        co_await LoadAbPackage(name);
+        auto timeline = RORUR::Ab::Manager::LoadAsset<engine::Timeline>(name);
+        if (!timeline || timeline->tracks.empty()) {
+            logWarning(mInfoText = "[" + name + "] の光シーンが見当たりません");
+            co_return;
+        }
+        mInfoText = "アセットバンドル [" + name + "] 再生中";
+        mScene = MatchZevoriScene::Create(timeline, mWorld.get());
+        AssignZevoriPlayer();
+        mScene->SetMatchSoundController(mSound.get());
+        mScene->Play({});
+        mStadium->SetZevoriBallToStadiumCloth(mScene->ball(), nullptr);
+        if (mStadium->m_stadium_ctrl) mStadium->m_stadium_ctrl->EnableZevoriPlaySolver();
+        while (mScene->IsPlaying()) {
+            lookThrough(mScene->camera());
+            co_await nextFrame();
+        }
+        EndZevoriSceneIfExist();
+    }
+
+    void AssignZevoriPlayer() {
+        auto dress = [this](const Handle<Node>& actor, bool isHome, bool isGk) {
+            if (actor)
+                actor->GetOrAddComponent<ModelChanger>()->CopyModelFromPlayer(
+                    *mDummies[isHome][isGk], actor->GetComponent<ZevoriMotionCtrl>());
+        };
+        dress(mScene->m_main_actor, true, false);
+        dress(mScene->m_sub_actor, true, false);
+        dress(mScene->m_gk_ally, true, true);
+        dress(mScene->m_gk_enemy, false, true);
+        for (auto& actor : mScene->m_actor_ally) dress(actor, true, false);
+        for (auto& actor : mScene->m_actor_enemy) dress(actor, false, false);
+    }
+
+    void EndZevoriSceneIfExist() {
+        if (!mScene) return;
+        mSound->StopAllSE();
+        mScene->node().DestroyNow();
+        if (mStadium->m_stadium_ctrl) mStadium->m_stadium_ctrl->ForceDisableSolver();
+        lookThrough(nullptr);
+        mInfoText = "光シーンの再生が終了致しました。";
+    }
+
+    void OnDestroyScene() override {
+        if (mSound) mSound->UnloadMatchSound(false);
+        ViewerScene::OnDestroyScene();
+    }
+
+    Handle<MatchSoundController> mSound;
+    Handle<MatchPlayer> mDummies[2][2];  // away and home; field player and keeper
+    Handle<MatchZevoriScene> mScene;
+    RunningRoutine mPlay;
+    String mNumber = Format::text("{0}", kUsualScene), mInfoText = "番号を入力してプレイボタンを押してください";
+};
+
+SCENE_CLASS(kSceneClass) = {"ZevoriPlayViewer", []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};
+
+}  // namespace
+}  // namespace Palvo::Scenes::ZevoriPlayViewer

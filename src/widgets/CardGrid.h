@@ -1,0 +1,124 @@
+#pragma once
+
+#include "engine/ui/ListView.h"
+#include "widgets/ContextMenu.h"
+#include "widgets/SetScroll.h"
+
+#include <functional>
+
+namespace Palvo::Scenes::Shared {
+
+// Lets the user choose among the cards of a list: one, which gets a menu beside it, or several, which are numbered.
+//
+//   ELEMENT(List<PlayerDetailShield>, mList, columns(4));    // in the view
+//   ELEMENT(ContextMenu, mContextMenu);
+//   mGrid = New<PlayerGrid>(mView->mList, mView->mContextMenu);
+//   mGrid->mMenuOf = …;
+//   mGrid->Show(players);
+template <class Card, class Data>
+class CardGrid : public Object {
+public:
+    using Item = Ref<Data>;
+    using Items = Array<Item>;
+    using Menu = Array<ContextMenu::Entry>;
+
+    CardGrid(ListView* list, ContextMenu* menu) : mList(list), mContextMenu(menu) {}
+
+    std::function<Menu(const Item&)> mMenuOf;    // none: a card is only chosen
+    Callback<const Item&> mOnSelect;             // none: nothing is chosen any more
+    std::function<bool(const Item&)> mCanCheck;  // while it is set, taps choose several; it says whether one more may be
+    Callback<> mOnChecked;
+
+    // Nothing is chosen afterwards.
+    void Show(const Items& items) {
+        Deselect();
+        mChecked = Items(0);
+        mItems = items;
+        mList->Show(New<engine::ListItems<Card, Item>>(items, bind(this, &CardGrid::fill)));
+    }
+    void Refresh() { mList->Refresh(); }
+
+    // After Show: goes where the list was left, and notes where it stands from now on.
+    void Keep(const Ref<ScrollPosSnapshot>& place) {
+        mPlace = place;
+        RestoreFromScrollPosSnapshot(*mList, place, mItems.map([this](auto& item) { return IdOf(*item); }),
+            bind(this, [this](int index) { Select(mItems.get(index)); }));
+    }
+    // Before another screen opens: on the way back, Keep chooses it again.
+    void LeaveFor(const Item& item) {
+        if (mPlace) mPlace->LeaveFor(mItems.indexOf(item), IdOf(*item));
+    }
+
+    // As a tap on its card does, which must be in sight.
+    void Select(const Item& item) {
+        auto* card = item ? static_cast<Card*>(mList->row(mItems.indexOf(item))) : nullptr;
+        if (!card) return;
+        if (item == mSelected && (!mMenuOf || mContextMenu->IsOpened())) return Deselect();
+        Deselect();
+        mark(item);
+        if (mMenuOf) mContextMenu->Show(card->node(), menuOf(item), bind(this, &CardGrid::Deselect));
+    }
+    void Deselect() {
+        if (!std::exchange(mSelected, nullptr)) return;
+        if (mContextMenu) mContextMenu->Hide();
+        mark(nullptr);
+    }
+    void ClearChecks() {
+        mChecked = Items(0);
+        Refresh();
+    }
+
+    const Items& Shown() const { return mItems; }
+    const Item& Selected() const { return mSelected; }
+    const Items& Checked() const { return mChecked; }  // in the order of the taps
+
+protected:
+    virtual void Fill(Card& card, const Item& item) = 0;  // all but the marks of being chosen
+    virtual int64_t IdOf(const Data& item) const = 0;
+
+private:
+    void fill(Card& card, Data& data) {
+        Item item = &data;
+        card.mOnClick = bind(this, [this, item] {
+            if (mCanCheck) check(item);
+            else Select(item);
+        });
+        Fill(card, item);
+        card.SetCursor(item == mSelected || mChecked.contains(item));
+        if constexpr (requires { card.SetNumber(0); }) card.SetNumber(mChecked.indexOf(item) + 1);
+    }
+
+    void mark(const Item& item) {
+        mSelected = item;
+        mOnSelect(item);
+        Refresh();
+    }
+
+    // The menu goes when an entry is tapped, but its card stays chosen under the windows that the entry opens.
+    Menu menuOf(const Item& item) {
+        Menu entries = mMenuOf(item);
+        for (auto& entry : entries)
+            entry.click = bind(this, [this, item, click = entry.click] {
+                mark(item);
+                click();
+            });
+        return entries;
+    }
+
+    void check(const Item& item) {
+        if (!mChecked.remove(item)) {
+            if (!mCanCheck(item)) return;
+            mChecked.add(item);
+        }
+        Refresh();
+        mOnChecked();
+    }
+
+    Handle<ListView> mList;
+    Handle<ContextMenu> mContextMenu;
+    Ref<ScrollPosSnapshot> mPlace;
+    Items mItems = Items(0), mChecked = Items(0);
+    Item mSelected;
+};
+
+}  // namespace Palvo::Scenes::Shared

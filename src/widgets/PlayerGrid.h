@@ -1,0 +1,31 @@
+#pragma once
+
+#include "api/Player.h"
+#include "widgets/CardGrid.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes::Shared {
+
+// Players of whom one is to be used up. Those who are needed elsewhere say so on their cards.
+class PlayerGrid : public CardGrid<PlayerDetailShield, HttpRequest::SSvPlayerDetail> {
+public:
+    using CardGrid::CardGrid;
+
+    Array<int64_t> mOrganizedUids, mRentalUids, mIntlcUids, mTrovexUids;  // in a deck, lent, national players, in a championship
+    String mTrovexLabel = "";
+    PlayerDetailShield::DisplayMode mDispMode = PlayerDetailShield::MixMode;
+    Callback<const Item&> mOnDetail;                     // a long press; none: his usual detail
+    Callback<PlayerDetailShield&, const Item&> mOnFill;  // what else the screen has to say of him
+
+    bool SpStatusCheck(const Item& player) const;  // he is in none of these lists, and not abroad
+    void NextDispMode();
+
+protected:
+    void Fill(PlayerDetailShield& card, const Item& player) override;
+    int64_t IdOf(const HttpRequest::SSvPlayerDetail& player) const override { return player.uniq_id; }
+
+private:
+    PlayerDetailShield::Label CoverOf(int64_t uniqId) const;
+};
+
+}  // namespace Palvo::Scenes::Shared

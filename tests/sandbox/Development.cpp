@@ -1,0 +1,66 @@
+#include "sandbox/server/rules/Development.h"
+
+#include "engine/Files.h"
+#include "sandbox/server/rules/Records.h"
+#include "tests/sandbox/Ask.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Grow;
+using namespace sandbox;
+
+namespace {
+
+struct Development : testing::Test {
+    World world{files::dataFolder() + "/worlds"};
+    Development() { world.create(); }
+
+    auto menuOf(int64_t player) { return ask(world, TeamPlayerGrowMenuRequest({.uniq_id = player})); }
+    int deckScore() { return world.career().decks[0]->team_grade_score; }
+};
+
+TEST_F(Development, trainingGivesWhatItsPreviewShowedAndStrengthensTheDeck) {
+    int64_t starter = world.career().decks[0]->player_uid_list[0];
+    int team = deckScore();
+    auto menu = menuOf(starter);
+    auto preview = menu->skill_param_list.last();
+    auto learnt = ask(world, TeamPlayerSkillUnlockRequest({.uniq_id = starter, .idx = preview->slot_idx, .type = 1}));
+    EXPECT_EQ(learnt->player_detail->pl_gr_sc, preview->after_grade_score);
+    EXPECT_EQ(learnt->player_detail->ps_m_lv, preview->after_playstyle_master_lv);
+    EXPECT_GT(deckScore(), team);
+
+    world.transact(Mode::Main, [&] {
+        for (int item = 10010004; item <= 10010007; ++item) world.amount(GameDef::PRIZE_TYPE_ITEM, item) = 99;
+    });
+    auto offer = learnt->spcific_level_enhance_info.last();
+    auto all = ask(world,
+        TeamPlayerMultiEnhanceExecRequest({.uniq_id = starter, .multi_enhance_type = 1, .spcific_level = offer->spcific_lv}));
+    EXPECT_EQ(all->player_detail->pl_gr_sc, offer->new_player_grade_score);
+    EXPECT_EQ(all->kld_coin, learnt->kld_coin - offer->cost_coin);
+    EXPECT_TRUE(all->skill_param_list.empty()) << "more takes an awakening";
+    EXPECT_THROW(ask(world, TeamPlayerSkillUnlockRequest({.uniq_id = starter, .idx = preview->slot_idx, .type = 1})), Refusal);
+}
+
+TEST_F(Development, whoPassesASkillOnLeavesThePresetsAndMustNotBeNeeded) {
+    auto used = playersInDecks(world);
+    auto source = clone(*world.career().players.find([&](auto& one) { return !used.contains(one->uniq_id); }));
+    auto starter = clone(world.player(used[1]));
+    auto inherit = [&](const Ref<SSvPlayerDetail>& from, int slot) {
+        ask(world,
+            TeamPlayerSkillInheritanceExecRequest(
+                {.src_uid = from->uniq_id, .dst_uid = used[0], .dst_idx = slot, .skill_id = from->ps_skls[0]->cur_skill_id()}));
+    };
+    world.transact(Mode::Main, [&] {
+        world.career().presets[0]->decks = {clone(world.career().decks[0])};
+        world.career().presets[0]->decks[0]->player_uid_list[15] = source->uniq_id;
+    });
+    EXPECT_THROW(inherit(starter, 1), Refusal);
+    EXPECT_THROW(inherit(source, 2), Refusal) << "that slot isn't open";
+    inherit(source, 1);
+    EXPECT_FALSE(playersInPresets(world).contains(source->uniq_id));
+    EXPECT_TRUE(skillIdsOf(*world.player(used[0]), world.master()).contains(source->ps_skls[0]->cur_skill_id()));
+    EXPECT_THROW(inherit(source, 1), Refusal);
+}
+
+}  // namespace

@@ -1,0 +1,80 @@
+#include "engine/Files.h"
+#include "engine/Format.h"
+#include "engine/Settings.h"
+#include "tests/Phone.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+#include "tools/Screens.h"
+#include "tools/checkers/CheckFile.h"
+#include "tools/checkers/Prohibition.h"
+
+#include <gtest/gtest.h>
+
+using namespace Palvo::Checkers;
+
+namespace {
+
+void openWith(const char* screen, const std::string& checkFile) {
+    Settings::Set("debug.check_folder", files::dataFolder() + "/checks");
+    files::write(checkFolder() + "message_SKIT_check.txt", checkFile);
+    settle(1);
+    server();
+    enterAt(screen);
+    settle(60);
+}
+
+TEST(Checkers, tellsEachKindOfBadBreak) {
+    auto widthOf = [](std::string_view text) { return float(Format::codePoints(text).size()); };
+    struct {
+        const char *text, *broken;
+        Prohibition type;
+        int findings;
+    } cases[] = {
+        {"あい「", "あい「", Prohibition::NONE, 0},
+        {"あいう。", "あいう\n。", Prohibition::FRONT, 1},
+        {"あい「ゃ", "あい「\nゃ", Prohibition::BACK, 1},
+        {"abcd", "abc\nd", Prohibition::LATIN, 0},
+        {"あいう。えおか", "あいう\n。えお\nか", Prohibition::NONE, 1},
+        {"あ\nい　", "あ\nい　", Prohibition::EM_SPACE_END, 1},
+    };
+    for (auto& row : cases) {
+        CheckedText checked = CheckProhibition(3, row.text, widthOf);
+        EXPECT_EQ(checked.broken, row.broken);
+        EXPECT_EQ(checked.type, row.type) << row.text;
+        EXPECT_EQ(checked.findings, row.findings) << row.text;
+    }
+}
+
+TEST(Checkers, findsAMissingText) {
+    openWith("TextChecker", "\"k1\",\"あ\",\"a\",\"甲,乙\"\r\n\"short\",\"あ\"\n\"k2\",\"い\",\"b\",\"\"\n");
+    press("mChangeModeBtn");
+    EXPECT_EQ(shown("mShowValueText"), "甲,乙");
+    press("-1");
+    EXPECT_EQ(shown("mShowKeyText") + shown("mShowValueText") + shown("mShowNumberText"), "k2文字が見当たりません1 / 2");
+}
+
+TEST(Checkers, findsAMissingGlyph) {
+    openWith("TextDrawChecker", "\"k1\",\"ああい\",\"a\",\"甲\"\n\"k2\",\"いก\",\"b\",\"乙\"\n");
+    press("mChangeJpBtn");
+    EXPECT_EQ(shown("mShowValueText"), "あいก");
+    EXPECT_EQ(shown("mCountText"), "Ja : 5 / 5");
+    EXPECT_EQ(shown("mMissingText"), "No glyph: U+0E01");
+}
+
+TEST(Checkers, findsABadBreakAndOpensItsLog) {
+    std::string stops;
+    for (int i = 0; i < 30; ++i) stops += "。";
+    openWith("HyphenationChecker", "\"good\",\"あ\",\"a\",\"甲\"\n\"bad\",\"" + stops + "\",\"b\",\"乙\"\n");
+    Phone phone;
+    press("mSkitBtn");
+    settle(400);
+    ASSERT_EQ(current(), "HyphenationChecker.CheckViewer");
+    std::string name(files::list(hyphenationLogFolder())[0]);
+    String log = *files::read(hyphenationLogFolder() + name);
+    EXPECT_TRUE(log.contains("\nbad,\"。") && log.endsWith("\",FRONT\n") && !log.contains("good")) << log.c_str();
+    for (int taps = 0; taps < 10 && current() != "DramaLog"; ++taps) press("btnText");
+    EXPECT_TRUE(shown("text_talk").starts_with("[bad]"));
+    EXPECT_TRUE(phone.taken().ends_with(name + " "));
+}
+
+}  // namespace

@@ -1,0 +1,96 @@
+#include "api/Replay.h"
+#include "common/RecordJson.h"
+#include "engine/ui/Pointer.h"
+#include "match/MatchConnection.h"
+#include "match/actors/MatchPlayer.h"
+#include "match/cutscene/MEventScenePlayer.h"
+#include "match/cutscene/MatchZevoriScene.h"
+#include "match/director/MatchManagerBase.h"
+#include "tests/Screens.h"
+#include "tests/Server.h"
+#include "tools/Screens.h"
+#include "tools/Unattended.h"
+
+#include <gtest/gtest.h>
+
+using Palvo::Unattended::runUntil;
+
+namespace {
+
+template <class T>
+T* inWorld() {
+    return Node::SceneRoot()->GetComponentInChildren<T>();
+}
+
+void openLauncher() {
+    settle(1);
+    server();
+    enterAt("MatchDebugTop");
+    settle();
+}
+
+void enter(std::string_view field, const char* text) {
+    press(field);
+    Input::type(text);
+    settle(2);
+    Input::key(Key::Enter);
+    settle();
+}
+
+// Its steps, as the server sent them.
+std::string kickOff() {
+    press("Kick off");
+    MatchManagerBase* match = nullptr;
+    EXPECT_TRUE(
+        runUntil([&] { return (match = Node::KeptRoot()->GetComponentInChildren<MatchManagerBase>()) && !match->m_startwait; }));
+    std::string steps;
+    for (auto& step : MatchConnection::GetHistoryFromCache()) steps += wire::toJson(*step);
+    match->ExitMatch();
+    EXPECT_TRUE(runUntil([] { return current() == "MatchDebugTop"; }));
+    settle();
+    return steps;
+}
+
+TEST(MatchLauncher, playsTheSameMatchForTheSameSeedAndComesBack) {
+    openLauncher();
+    press("2D");
+    std::string first = kickOff();
+    EXPECT_TRUE(kickOff() == first);
+    enter("Seed", "2");
+    EXPECT_FALSE(kickOff() == first);
+}
+
+TEST(MatchLauncher, leadsThroughItsViewers) {
+    openLauncher();
+    press("ModelViewer");
+    press("Hair+1");
+    enter("ch_fce_", "nobody");
+    ASSERT_TRUE(inWorld<Palvo::Figure>() && inWorld<Palvo::Figure>()->faceMotion());
+    press("もどる");
+
+    press("PlaysetViewer");
+    press("Playset-1");
+    ASSERT_TRUE(runUntil([] { return inWorld<MatchPlayer>() && inWorld<MatchPlayer>()->MotionClip(); }));
+    press("Pause");
+    float time = inWorld<MatchPlayer>()->MotionFrameTime();
+    press("Frame+1");
+    EXPECT_NEAR(inWorld<MatchPlayer>()->MotionFrameTime() - time, 1 / 30., .001);
+    press("もどる");
+
+    press("EventSceneViewer");
+    press("Scene-1");
+    EXPECT_EQ(inWorld<MEventScenePlayer>()->sceneId(), kBuiltInScenes);
+    enter("Number", "20001");
+    press("Play number");
+    EXPECT_EQ(inWorld<MEventScenePlayer>()->sceneId(), 20001);
+    press("もどる");
+
+    press("ZevoriPlayViewer");
+    press("再生");
+    press("再生");
+    EXPECT_EQ(Node::SceneRoot()->GetComponentsInChildren<MatchZevoriScene>().size(), 1);
+    press("back");
+    EXPECT_EQ(current(), "MatchDebugTop");
+}
+
+}  // namespace
