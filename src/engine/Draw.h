@@ -131,8 +131,8 @@ public:
     static void draw(const DrawList& list, Vec2 canvas);  // stretches canvas units over the picture
     // The same on a clear picture of its own, as large as the window. None while nothing can be drawn.
     static Ref<Texture> drawApart(const DrawList& list, Vec2 canvas);
-    static void present();                                // shows it; the next draw begins a new one
-    static void finish();                                 // waits until all of it is drawn
+    static void present();  // shows it; the next draw begins a new one
+    static void finish();   // waits until all of it is drawn
     // Pictures side by side, four in a row, each half as large as it was drawn.
     static void addToStrip();  // what was drawn last
     static bool saveStrip(const std::string& path);

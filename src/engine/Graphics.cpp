@@ -259,7 +259,8 @@ Ref<Texture> Graphics::drawApart(const DrawList& list, Vec2 canvas) {
     auto rows = pixels(*target);  // from the bottom, unlike those of a camera
     std::vector<uint8_t> upright;
     size_t line = size_t(gScreen.width) * 4;
-    for (size_t end = rows.size(); end > 0; end -= line) upright.insert(upright.end(), &rows[end - line], &rows[end - line] + line);
+    for (size_t end = rows.size(); end > 0; end -= line)
+        upright.insert(upright.end(), &rows[end - line], &rows[end - line] + line);
     return Texture::fromPixels(gScreen.width, gScreen.height, upright.data());
 }
 

@@ -24,7 +24,7 @@ public:
     void SetupPlayer(const Ref<HttpRequest::SSvPlayerDetail>& player);
     void SetupTeam(const EvaluateGraph& graph, int gradeScore, int graphType, bool isRedNumber = false);
     void SetupTeam(const EvaluateGraph& graph, int gradeScore) { SetupTeam(graph, gradeScore, GetGraphType(gradeScore)); }
-    void Setup(const EvaluateGraph& graph, int gradeScore);  // of a player
+    void Setup(const EvaluateGraph& graph, int gradeScore);             // of a player
     void SetupGachaPlayer(const EvaluateGraph& graph, int gradeScore);  // the same, but the chart grows
     // As it will be, with a mark on each axis for better, equal or worse.
     void Comparison(const EvaluateGraph& after, int gradeScore);

@@ -74,7 +74,8 @@ void Gacha3DBanner_2D::Dress() {
     sized(mIconPos, 76, 40);
     sized(mTacticIcon, 48, 48);
     dock(*mPosDiagram.node(), {0, 0}, {0, kFoot + kPanel + kGap}, {130, 170});
-    Node& chart = put(dock(column(card(box(node())), {6, 6, 6, 6}, 0), {1, 0}, {0, kFoot + kPanel + kGap}, {212, 236}), mEvalRader, mMaxTxt);
+    Node& chart = put(
+        dock(column(card(box(node())), {6, 6, 6, 6}, 0), {1, 0}, {0, kFoot + kPanel + kGap}, {212, 236}), mEvalRader, mMaxTxt);
     chart.GetComponent<Image>()->SetCatchesRays(false);
     sized(mEvalRader, 200, 196);
     say(mMaxTxt, 20, kFaint);
@@ -90,7 +91,8 @@ void Gacha3DBanner_2D::Dress() {
     say(mSkillNameTxt, 26, kGold, kLeft);
     mSkillDescTxtScroll->SetStyle(text(20, kWhite, kLeft));
 
-    put(dock(row(plate(*mBonusGo.node(), kBonus), {10, 10, 4, 4}, 6), {1, 1}, {0, -100}, {0, 52}), mBonusTxt, mBonusEmblems[0], mBonusEmblems[1]);
+    put(dock(row(plate(*mBonusGo.node(), kBonus), {10, 10, 4, 4}, 6), {1, 1}, {0, -100}, {0, 52}), mBonusTxt, mBonusEmblems[0],
+        mBonusEmblems[1]);
     say(mBonusTxt, 20);
     for (int i = 0; i < 2; ++i) sized(mBonusEmblems[i], 44, 44);
 }

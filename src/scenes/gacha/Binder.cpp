@@ -23,7 +23,8 @@ namespace {
 
 constexpr int kBest = 5, kRareAbove = 6;
 // From five stars down.
-constexpr float BINDER_WEIGHT[kBest][kBinders] = {{.5f, .25f, .25f, 0}, {0, .65f, .35f, 0}, {0, 0, 1, 0}, {0, 0, 0, 1}, {0, 0, 0, 1}};
+constexpr float BINDER_WEIGHT[kBest][kBinders] = {
+    {.5f, .25f, .25f, 0}, {0, .65f, .35f, 0}, {0, 0, 1, 0}, {0, 0, 0, 1}, {0, 0, 0, 1}};
 constexpr float POSTIT_WEIGHT[kBest][kMostNotes + 1] = {
     {.5f, .3f, .1f, .1f}, {.25f, .3f, .35f, .1f}, {0, .05f, .1f, .85f}, {0, 0, 0, 1}, {0, 0, 0, 1}};
 
@@ -85,7 +86,9 @@ int ChooseNoteCount(int rarity) { return kMostNotes - GetRandNumFromWeight(POSTI
 
 Array<Note> ChooseNotes(const SSvPlayerDetail& player, int count) {
     Array<Note> chosen(0);
-    auto isFresh = [&](const Note& note) { return !note.text.empty() && !chosen.find([&](auto& one) { return one.text == note.text; }); };
+    auto isFresh = [&](const Note& note) {
+        return !note.text.empty() && !chosen.find([&](auto& one) { return one.text == note.text; });
+    };
     for (auto kinds = possibleNotes(player); chosen.size() < count;) {
         kinds = kinds.map([&](auto& kind) { return kind.where(isFresh); }).where([](auto& kind) { return !kind.empty(); });
         if (kinds.empty()) break;
@@ -209,8 +212,12 @@ void Binder::SetVariant(int binder) {
     mCoverImg->SetShape(shape);
     shape.shadow = 30;
     mBoardImg->SetShape(shape);
-    mCoverSignImg->SetShape(
-        {.radius = 150, .border = 10, .fill = leather * Color{.6f, .6f, .6f}, .borderColor = trim, .icon = icon, .iconColor = trim});
+    mCoverSignImg->SetShape({.radius = 150,
+        .border = 10,
+        .fill = leather * Color{.6f, .6f, .6f},
+        .borderColor = trim,
+        .icon = icon,
+        .iconColor = trim});
 }
 
 }  // namespace Palvo::Scenes::PremiumScout

@@ -57,7 +57,9 @@ class Scene : public Screen<Builder, View> {
         auto& gacha = *mBuilder->mGacha;
         bool hasBoth = gacha.gacha_step_bonus_list && gacha.gacha_total_bonus_list;
         Tab first = gacha.gacha_total_bonus_list && !hasBoth ? TOTAL : STEP;
-        mView->mTitleTxt->SetText(hasBoth ? T("gacha_bonus_info_btn") : first == STEP ? gacha.step_bonus_title : gacha.total_bonus_title);
+        mView->mTitleTxt->SetText(hasBoth         ? T("gacha_bonus_info_btn")
+                                  : first == STEP ? gacha.step_bonus_title
+                                                  : gacha.total_bonus_title);
         mView->mTabs->SetActive(hasBoth);
         if (hasBoth) mView->mTabs->SetBtns({gacha.step_bonus_title, gacha.total_bonus_title}, bind(this, &Scene::SelectTab));
         SelectTab(first);
@@ -67,10 +69,11 @@ class Scene : public Screen<Builder, View> {
     void SelectTab(int tab) {
         auto& gacha = *mBuilder->mGacha;
         mView->mInfoTxt->SetText(tab == STEP ? gacha.step_bonus_info : gacha.total_bonus_info);
-        if (tab == TOTAL) return mView->mList.Show(gacha.gacha_total_bonus_list, FillTotal);
-        auto steps = gacha.gacha_step_bonus_list.where([](auto& step) { return !step->prize_list.empty() || !step->bonus_title.empty(); });
+        if (tab == TOTAL) return mView->mList.Show(gacha.gacha_total_bonus_list, unbound(FillTotal));
+        auto steps =
+            gacha.gacha_step_bonus_list.where([](auto& step) { return !step->prize_list.empty() || !step->bonus_title.empty(); });
         auto* next = steps.find([](auto& step) { return !step->is_get; });
-        mView->mList.Show(steps, FillStep, next ? int(next - steps.begin()) : 0);
+        mView->mList.Show(steps, unbound(FillStep), next ? int(next - steps.begin()) : 0);
     }
 
     static void FillStep(GachaBonusCell& cell, SSvGachaStepBonus& step) {

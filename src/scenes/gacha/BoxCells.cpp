@@ -38,7 +38,8 @@ void BoxGachaLineupCell::Set(const SSvGachaBoxLineupCell& cell) {
     mItemIcon->SetEnableDraw(!isGone);
 }
 
-void ShowLineup(const engine::Element<List<BoxGachaLineupCell>>& list, const Ref<SSvGachaBoxLineupList>& lineup, bool opensOnTap) {
+void ShowLineup(
+    const engine::Element<List<BoxGachaLineupCell>>& list, const Ref<SSvGachaBoxLineupList>& lineup, bool opensOnTap) {
     Array<Ref<SSvGachaBoxLineupCell>> cells(0);
     if (lineup) {
         cells.addAll(lineup->player_cell_list);

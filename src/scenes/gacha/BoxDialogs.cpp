@@ -36,7 +36,9 @@ struct DrawView : DaskExtensions::ViewBase {
 
     void Set(const HttpRequest::SSvGachaBoxInfo& box, const HttpRequest::SSvGachaButtonInfo& button, const String& question,
         const String& note) {
-        auto tickets = [](int count) { return Gacha::AmountText(GameDef::GACHA_POINT_TYPE_TICKET, true, false, LocalizedNumberFormat(count)); };
+        auto tickets = [](int count) {
+            return Gacha::AmountText(GameDef::GACHA_POINT_TYPE_TICKET, true, false, LocalizedNumberFormat(count));
+        };
         mPosTicketTxt->SetText(tickets(box.ticket_num));
         mCostTicketTxt->SetText(tickets(Gacha::CostOf(button)));
         mConfirmTxt->SetText(question);
@@ -52,7 +54,8 @@ namespace {
 class Scene : public Asking<Builder, DrawView> {
     void Show() override {
         bool isAll = mBuilder->mDrawType == EventBoxGachaResult::BoxDrawType::CleanHouse;
-        mView->Set(*mBuilder->mBoxInfo, *mBuilder->mButtonInfo, T(isAll ? "box_gacha_draw_all_confirm" : "box_gacha_exec_confirm"),
+        mView->Set(*mBuilder->mBoxInfo, *mBuilder->mButtonInfo,
+            T(isAll ? "box_gacha_draw_all_confirm" : "box_gacha_exec_confirm"),
             T(isAll ? "box_gacha_draw_all_confirm_note" : "box_gacha_exec_confirm_note"));
         Ask();
     }

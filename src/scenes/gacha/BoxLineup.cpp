@@ -21,7 +21,8 @@ class Scene : public Screen<Builder, View> {
         mView->mNote->SetText(mBuilder->mNote.empty() ? String("") : T("gacha_lineup_note_title") + "\n" + mBuilder->mNote);
         auto banner = mBuilder->mSSvBanner;
         mView->mWebViewBtn->SetActive(bool(banner));
-        mView->mWebViewBtn->onClick = unbound([banner] { Webview::Show(Palvo::Base::ConstUrl::s_NOTICE_DETAIL_URL + banner->action_param); });
+        mView->mWebViewBtn->onClick =
+            unbound([banner] { Webview::Show(Palvo::Base::ConstUrl::s_NOTICE_DETAIL_URL + banner->action_param); });
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
         mBuilder->mOnRemoveBlocker();
     }

@@ -58,7 +58,9 @@ struct BoxGachaIcon : Component, OwnLook {
     Routine DropAndOpen(DataItem item) {
         constexpr Vec3 kLarge = {1.3f, 1.3f, 1}, kUsual = {1, 1, 1};
         constexpr float kDrop = .3f;
-        auto drop = [&] { TweenScale::Get(node(), "Drop", kLarge, kUsual).FromTo(kLarge, kUsual, kDrop, {}, TweenBase::EaseType::BounceOut); };
+        auto drop = [&] {
+            TweenScale::Get(node(), "Drop", kLarge, kUsual).FromTo(kLarge, kUsual, kDrop, {}, TweenBase::EaseType::BounceOut);
+        };
         drop();
         co_await seconds(2 * kDrop + item.mDelay);
         Gacha::PlayCue(se_gacha::SE_GACHA_APPROACH);
@@ -84,7 +86,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         put(*mShieldsGo.node(), mIcon);
         sized(mShieldsGo, 678, 640);
         sized(mGachaRemainShields, 678, 640);
-        Node& counts = put(row(plate(box(sheet), kRaised), {16, 16, 8, 8}, 16), mRemainTitle, mRemainMaxItemTxt, mTicketNumTitle, mTicketNumTxt);
+        Node& counts = put(
+            row(plate(box(sheet), kRaised), {16, 16, 8, 8}, 16), mRemainTitle, mRemainMaxItemTxt, mTicketNumTitle, mTicketNumTxt);
         room(counts, 660, 64, 1);
         for (auto* caption : {&mRemainTitle, &mTicketNumTitle}) say(*caption, 24, kSoft);
         for (auto* value : {&mRemainMaxItemTxt, &mTicketNumTxt}) say(*value, 32, kGold);
@@ -105,8 +108,9 @@ class Scene : public Screen<Builder, View> {
         int tickets = box ? box->ticket_num : 0;
         mView->mRemainMaxItemTxt->SetText(BoxGacha::CountOf(box));
         mView->mTicketNumTxt->SetText(LocalizedNumberFormat(tickets));
-        mView->mTextWz2Btns->Show(T("box_gacha_exec_confirm_note"), again ? again->button_name : T("gacha_result_gacha_once_more"),
-            bind(this, &Scene::OnOneMoreGachaBtnClick), T("dialog_close"), bind(this, &Scene::Close), tickets > 0 && again);
+        mView->mTextWz2Btns->Show(T("box_gacha_exec_confirm_note"),
+            again ? again->button_name : T("gacha_result_gacha_once_more"), bind(this, &Scene::OnOneMoreGachaBtnClick),
+            T("dialog_close"), bind(this, &Scene::Close), tickets > 0 && again);
         mBuilder->mOnRemoveBlocker();
     }
 
@@ -130,7 +134,8 @@ class Scene : public Screen<Builder, View> {
         if (scrolls) return mView->mGachaRemainShields.Show(items, bind(this, &Scene::FillRemain));
         for (int i = 0; i < std::min(items.size(), isSingle ? 1 : GachaResult::kShields); ++i) {
             BoxGachaIcon& icon = *mView->mIcon.Clone();
-            pin(icon.node(), isSingle ? Vec2{.5f, .5f} : GachaResult::GetShieldPos(i), DetailShield::kSize * (isSingle ? 1.8f : .84f));
+            pin(icon.node(), isSingle ? Vec2{.5f, .5f} : GachaResult::GetShieldPos(i),
+                DetailShield::kSize * (isSingle ? 1.8f : .84f));
             icon.PopulateData(items[i], mBuilder->mUniformSettingGroup, mBuilder->mNeedAnimation);
         }
     }

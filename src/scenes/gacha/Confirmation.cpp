@@ -1,4 +1,4 @@
-#include "api/Club.h"
+#include "api/Prize.h"
 #include "api/Gacha.h"
 #include "api/GameDef.h"
 #include "model/Context.h"
@@ -28,7 +28,7 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    void Options(ScreenSettings& settings) override { settings.back = !isDuringGachaTut(); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !isDuringGachaTut(); }
 
     void Show() override {
         auto& key = mBuilder->mConfirmTxtLocaleKeyOverwrite;
@@ -38,9 +38,8 @@ class Scene : public Screen<Builder, View> {
         ShowBonus(mBuilder->mGachaData);
         mView->mCancelBtnPi->SetInteractable(!isDuringGachaTut());
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
-        mView->mConfirmBtnPi->onClick = bind(this, [this] {
-            CloseWith({}, unbound([builder = mBuilder] { builder->mBtnGachaCb(builder->mGachaInfo->gacha_id); }));
-        });
+        mView->mConfirmBtnPi->onClick = bind(this,
+            [this] { CloseWith({}, unbound([builder = mBuilder] { builder->mBtnGachaCb(builder->mGachaInfo->gacha_id); })); });
     }
 
     String Message() const {
@@ -66,7 +65,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowBonus(const GachaRef& gacha) {
-        bool hasBonusInfo = HasStepBonus(gacha) || HasTotalBonus(gacha), hasTotal = hasBonusInfo && !gacha->total_last_bonus_list.empty();
+        bool hasBonusInfo = HasStepBonus(gacha) || HasTotalBonus(gacha),
+             hasTotal = hasBonusInfo && !gacha->total_last_bonus_list.empty();
         mView->mBonusPanel->SetActive(hasTotal);
         if (hasTotal) mView->mBonusPanel->Show(BonusPanel::TotalOf(*gacha));
         mView->mBonusBtnPi->SetActive(hasBonusInfo);

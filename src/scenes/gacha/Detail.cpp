@@ -65,7 +65,7 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
 
-    void Options(ScreenSettings& settings) override { settings.back = !isDuringGachaTut(); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !isDuringGachaTut(); }
 
     void Show() override {
         auto& gacha = mBuilder->mGacha;
@@ -110,18 +110,20 @@ class Scene : public Screen<Builder, View> {
         CommonGachaRespSet(*mBuilder, reply);
         auto model = mBuilder->mModel;
         auto drawn = model->result;
-        auto result = New<GachaResult::Builder>(mBuilder->IsManager() ? GachaResult::Builder::Managers : GachaResult::Builder::Players);
+        auto result =
+            New<GachaResult::Builder>(mBuilder->IsManager() ? GachaResult::Builder::Managers : GachaResult::Builder::Players);
         result->mOneMoreGachaInfo = {drawn->onemore_button ? drawn->onemore_button : button, model->Data->item_list};
         result->mResult = drawn->result;
         result->mBonusData = mBuilder->mGacha;
         result->mUniformSettingGroup = model->mUniformSettingGroup;
         result->mBackSceneCb = unbound([model] { model->result = nullptr; });
-        result->mRespSet = unbound([detail = mBuilder](const Ref<GachaExecResponse>& next) { CommonGachaRespSet(*detail, next); });
+        result->mRespSet =
+            unbound([detail = mBuilder](const Ref<GachaExecResponse>& next) { CommonGachaRespSet(*detail, next); });
         result->mIsAfterReveal = !mBuilder->IsManager() && drawn->result && !drawn->result->result_list.empty();
         if (!result->mIsAfterReveal) result->ChangeScene();
         else if (!GachaTop::GachaStageSequence::IsRunning())
-            GachaTop::GachaStageSequence::Create().StartFlow(
-                drawn->result, drawn->skit, unbound([result] { result->ChangeSceneNoReturn(); }), false, model->mUniformSettingGroup);
+            GachaTop::GachaStageSequence::Create().StartFlow(drawn->result, drawn->skit,
+                unbound([result] { result->ChangeSceneNoReturn(); }), false, model->mUniformSettingGroup);
     }
 
     // ---- What can be drawn

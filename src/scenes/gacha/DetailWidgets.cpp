@@ -89,9 +89,10 @@ void GachaBtn::Dress() {
 
 void GachaBtn::GachaBtnMake(const GachaRef& gacha, const Array<GachaButtonRef>& buttons, const Callback<int>& onClick) {
     FillSlots(mExecBtn, buttons, unbound([gacha, onClick](ButtonTextMulti& button, SSvGachaButtonInfo& info, int index) {
-        String price = info.point_type == GameDef::GACHA_POINT_TYPE_FREE
-                           ? T("gacha_free_text")
-                           : AmountText(info.point_type, gacha->is_box, IsHeadcoachGacha(gacha), LocalizedNumberFormat(CostOf(info)));
+        String price =
+            info.point_type == GameDef::GACHA_POINT_TYPE_FREE
+                ? T("gacha_free_text")
+                : AmountText(info.point_type, gacha->is_box, IsHeadcoachGacha(gacha), LocalizedNumberFormat(CostOf(info)));
         button.SetActive(bool(price));
         if (price) button.SetText(info.button_name, price);
         button.onClick = unbound([onClick, index] { onClick(index); });
@@ -144,8 +145,10 @@ void BonusFooter::Dress() {
 void BonusFooter::BonusViewMake(const GachaRef& gacha) {
     Array<BonusPanel::BonusDetail> details(0);
     if (HasStepBonus(gacha))
-        details.add({gacha->title_ext, gacha->bonus_item_list, gacha->detail_text, gacha->category_title_text, gacha->category_text});
-    else if (!gacha->title_ext.empty() && gacha->bonus_item_list) details.add({gacha->title_ext, gacha->bonus_item_list, gacha->detail_text});
+        details.add(
+            {gacha->title_ext, gacha->bonus_item_list, gacha->detail_text, gacha->category_title_text, gacha->category_text});
+    else if (!gacha->title_ext.empty() && gacha->bonus_item_list)
+        details.add({gacha->title_ext, gacha->bonus_item_list, gacha->detail_text});
     if (HasTotalBonus(gacha)) details.add(BonusPanel::TotalOf(*gacha));
     SetActive(!details.empty());
     FillSlots(mBonusPanels, details, [](BonusPanel& panel, BonusPanel::BonusDetail& detail) { panel.Show(detail); });

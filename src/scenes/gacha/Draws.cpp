@@ -75,7 +75,8 @@ static void StartGachaSequence(const GachaResult::Builder& last, const Ref<Gacha
     ApplyReply(*reply);
     last.mRespSet(reply);
     auto next = New<GachaResult::Builder>(last.mKind);
-    next->mOneMoreGachaInfo = {reply->onemore_button ? reply->onemore_button : last.mOneMoreGachaInfo.mGachaInfo, reply->item_list};
+    next->mOneMoreGachaInfo = {
+        reply->onemore_button ? reply->onemore_button : last.mOneMoreGachaInfo.mGachaInfo, reply->item_list};
     next->mResult = reply->result;
     next->mBonusData = reply->next_gacha;
     next->mBackSceneCb = last.mBackSceneCb;

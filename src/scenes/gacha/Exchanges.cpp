@@ -50,7 +50,8 @@ void PriceButton::Set(const SSvPrize& cost, const Callback<>& onClick) {
 
 Ref<HumanRsrc::GachaExchangeExecRequest> ExchangeRequest(int exchangeId, const ExchangeEntry& entry, int num) {
     if (std::in_range<int>(entry->lineup_uniq_id))
-        return HumanRsrc::GachaExchangeExecRequest::Create({.exchange_id = exchangeId, .uniq_id = int(entry->lineup_uniq_id), .num = num});
+        return HumanRsrc::GachaExchangeExecRequest::Create(
+            {.exchange_id = exchangeId, .uniq_id = int(entry->lineup_uniq_id), .num = num});
     Scene::Base::QuickDialog(T("ticket_exchange_unavailable"));
     return nullptr;
 }

@@ -105,12 +105,13 @@ class Scene : public Screen<Builder, View> {
     void Take(const Ref<wire::Record>& reply) {
         mModel = New<GachaModel>(reply);
         if (mBuilder->mRedirectScene == RedirectScene::ScoutList) return New<ScoutSelection::Builder>()->ChangeSceneNoReturn();
-        if (mBuilder->mRedirectScene == RedirectScene::ManagerList) return New<ManagerContract20::Builder>()->ChangeSceneNoReturn();
+        if (mBuilder->mRedirectScene == RedirectScene::ManagerList)
+            return New<ManagerContract20::Builder>()->ChangeSceneNoReturn();
         for (auto& gachas : {mModel->Data->gacha_list, mModel->Data->ticket_gacha_list})
             for (auto& gacha : gachas) AddJob(AbName::HumanResource::GachaBanner(gacha->gacha_top_banner_name));
     }
 
-    void Options(ScreenSettings& settings) override { settings.back = !Lesson::IsTutorial(); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !Lesson::IsTutorial(); }
 
     bool OnPhysicalBackKeyPressed(BackKeyType type) override {
         if (type == Normal) Context::GoHome();
@@ -119,10 +120,12 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         if (mBuilder->mRedirectScene != RedirectScene::None) return mView->SetActive(false);
-        TabIndex tab = mBuilder->mLastSelectedTabIndex != TabIndex::NON ? mBuilder->mLastSelectedTabIndex : mBuilder->mInitTabIndex;
+        TabIndex tab =
+            mBuilder->mLastSelectedTabIndex != TabIndex::NON ? mBuilder->mLastSelectedTabIndex : mBuilder->mInitTabIndex;
         if (tab == TabIndex::NON) tab = TabIndex::PREMIER;
         auto& tabs = *mView->mTabs;
-        tabs.SetBtns({T("gacha_tab_rarity"), T("gacha_tab_ticket"), T("gacha_tab_scout")}, bind(this, &Scene::SelectTab), int(tab));
+        tabs.SetBtns(
+            {T("gacha_tab_rarity"), T("gacha_tab_ticket"), T("gacha_tab_scout")}, bind(this, &Scene::SelectTab), int(tab));
         tabs.Badge(int(TabIndex::PREMIER)).SetKey(GameDef::MENU_BADGE_TYPE_HR_GACHA);
         tabs.Badge(int(TabIndex::TICKET)).SetKey(GameDef::MENU_BADGE_TYPE_HR_GACHA_TICKET);
         tabs.Badge(int(TabIndex::MONEY)).SetAttention({kScoutBadge, kHeadcoachBadge});

@@ -31,7 +31,8 @@ void ManagerAbilityList::Dress() {
 }
 
 void ManagerAbilityList::SetContent(const SSvHeadcoachBase& manager) {
-    FillSlots(mTacticIcon, manager.tactics_list, [](TacticIcon& icon, SSvHeadcoachTactics& tactics) { icon.UpdateIcon(Ref(&tactics)); });
+    FillSlots(mTacticIcon, manager.tactics_list,
+        [](TacticIcon& icon, SSvHeadcoachTactics& tactics) { icon.UpdateIcon(Ref(&tactics)); });
     auto combo = manager.formation_combo_list.empty() ? nullptr : ExtGetFormationComboBase(manager.formation_combo_list[0]);
     mFComboIcon->UpdateContents(combo, manager.headcoach_id);
     mFComboTxtScroll->Set(combo ? combo->name : String(""));

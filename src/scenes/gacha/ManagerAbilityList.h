@@ -30,7 +30,7 @@ private:
 
     ELEMENT(Label, mTacticTtlTxt, text("gacha_tactic_n_fcombo"));
     ELEMENT(TacticIcon[2], mTacticIcon);
-    ELEMENT(FormationComboIcon, mFComboIcon);
+    ELEMENT(FormationCombo::FormationComboIcon, mFComboIcon);
     ELEMENT(Base::UI::TextScroll, mFComboTxtScroll);
     ELEMENT(Label, mAbilityTtlTxt, text("gacha_manager_ability"));
     ELEMENT(ManagerAbilityPair, mPolicyAbilityPair);

@@ -32,7 +32,7 @@ struct TicketExchangeManagerCell : Component, OwnLook {
     ELEMENT(Label, mNameTxt);
     ELEMENT(TacticIcon, mTacticIcon);
     ELEMENT(Label, mTacticTxt);
-    ELEMENT(FormationComboIcon, mFComboIcon);
+    ELEMENT(FormationCombo::FormationComboIcon, mFComboIcon);
     ELEMENT(Label, mFComboTxt);
     ELEMENT(Label, mHeldTxt);
     ELEMENT(PriceButton, mPrice);
@@ -60,11 +60,13 @@ struct TicketExchangeManagerCell : Component, OwnLook {
         mShield->PopulateData(manager);
         mNameTxt->SetText(entry.name);
         mTacticIcon->UpdateIcon(tactics ? tactics->id : TacticIcon::None);
-        mTacticTxt->SetText(tactics ? ColorExt::color(FormationComboTxt(tactics->id), ColorDef::GetTacticColor(tactics->id)) : String(""));
+        mTacticTxt->SetText(
+            tactics ? ColorExt::color(FormationComboTxt(tactics->id), ColorDef::GetTacticColor(tactics->id)) : String(""));
         mFComboIcon->UpdateContents(manager->FComboBase, manager->ManagerId);
         mFComboTxt->SetText(manager->FComboBase ? manager->FComboBase->name : String(""));
         bool isHeld = entry.now_item_count == 1 && assistant;
-        mHeldTxt->SetText(isHeld ? Format::text("{0}  {1}", T("manager_detail_coach_lv"), assistant->ac_lv) : T("shop_held_title") + "  -");
+        mHeldTxt->SetText(
+            isHeld ? Format::text("{0}  {1}", T("manager_detail_coach_lv"), assistant->ac_lv) : T("shop_held_title") + "  -");
     }
 };
 
@@ -78,7 +80,8 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Load() override {
         if (!mBuilder->mExchangedResp)
-            AddJob(GachaExchangeListRequest::Create(mBuilder->mExchangeId), [this](auto reply) { mBuilder->mExchangedResp = reply; });
+            AddJob(GachaExchangeListRequest::Create(mBuilder->mExchangeId),
+                [this](auto reply) { mBuilder->mExchangedResp = reply; });
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
 
@@ -91,8 +94,10 @@ class Scene : public Screen<Builder, View> {
 
     void UpdateContent() {
         auto all = mBuilder->mExchangedResp->exchange_lineup_list.where([](auto& entry) { return bool(entry->headcoach); });
-        auto sorted = GetSortList(all.map([](auto& entry) { return New<ClManagerData>(entry->headcoach); }), mBuilder->mSortFilterMode);
-        auto entries = sorted.map([&](auto& manager) { return *all.find([&](auto& entry) { return entry->headcoach->id == manager->ManagerId; }); });
+        auto sorted =
+            GetSortList(all.map([](auto& entry) { return New<ClManagerData>(entry->headcoach); }), mBuilder->mSortFilterMode);
+        auto entries = sorted.map(
+            [&](auto& manager) { return *all.find([&](auto& entry) { return entry->headcoach->id == manager->ManagerId; }); });
         mView->mManagerScrollList.Show(entries, bind(this, &Scene::Fill));
         mView->mTickerAtHand->Set(mBuilder->mExchangedResp->hold_ticket);
         mView->mSortToggle->SetIsOnWithoutNotify(WasSetFilter(mBuilder->mSortFilterMode));
@@ -126,7 +131,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnResumeScene() override { mBuilder->mSelectedLineupSnapshot = nullptr; }
-    void OnBack2PreviousScene() override { LeaveExchange(bind(this, [this] { Screen::OnBack2PreviousScene(); })); }
+    void OnBack2PreviousScene() override {
+        LeaveExchange(bind(this, [this] { Screen::OnBack2PreviousScene(); }));
+    }
 };
 
 SCREEN("Prefabs/HumanResources/event_toweroftrials_choicemanage_list", .tab = Header::Scout, .menu = false)

@@ -37,7 +37,8 @@ class Scene : public Screen<Builder, View> {
         const String kError = "<color=red>Error: \n</color>";
         String key = mView->mInputField->text(), name = GetMotionName(key);
         if (key.empty()) return mView->mMsgTxt->SetText(kError + "モーションIDを入力してください");
-        if (!RORUR::AB::Manager::GetData(name)) return mView->mMsgTxt->SetText(kError + "[AssetBundle] " + name + "のモーションは存在しません");
+        if (!RORUR::Ab::Manager::GetData(name))
+            return mView->mMsgTxt->SetText(kError + "[AssetBundle] " + name + "のモーションは存在しません");
         mView->mMsgTxt->SetText("Loaded: \n[AssetBundle] " + name + "のモーションを再生中...");
         auto figure = MdlSettingDoll(New<UniformSetting>(true));
         figure->Motions = New<MotionBundlePlayerDetail>(name);

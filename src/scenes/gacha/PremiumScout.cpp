@@ -63,7 +63,8 @@ void View::Dress() {
     shout(mSwipeHintTxt, 38);
     dock(*mSkipBtn.node(), {1, 1}, {-kMargin, -kMargin}, {170, 68});
     put(safe, mSkipBtn);
-    for (Node* part : {mDeskParts.node(), mBinder.node(), mConfetti.node(), mSwipeHintTxt.node(), m3dScene.node(), mWhiteFlash.node()})
+    for (Node* part :
+        {mDeskParts.node(), mBinder.node(), mConfetti.node(), mSwipeHintTxt.node(), m3dScene.node(), mWhiteFlash.node()})
         part->SetActive(false);
 }
 
@@ -160,7 +161,9 @@ Routine View::PlayDeskParts() {
         binder->SetLocalEulerAngles({0, 0, QuadOut(t, -14, 14, 1)});
     });
     float tremble = expectation == 3 ? 1.6f : 0;
-    co_await Animate(.6f, [binder, tremble](float t) { binder->SetLocalEulerAngles({0, 0, t < 1 ? tremble * t * std::sin(t * 44) : 0}); });
+    co_await Animate(.6f, [binder, tremble](float t) {
+        binder->SetLocalEulerAngles({0, 0, t < 1 ? tremble * t * std::sin(t * 44) : 0});
+    });
 }
 
 Routine View::PlayBinder() {

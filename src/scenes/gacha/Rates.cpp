@@ -14,8 +14,8 @@ namespace {
 using namespace HttpRequest;
 using namespace palette;
 
-constexpr const char* kRarityNames[] = {
-    "sort_win_rarity_Common", "sort_win_rarity_Uncommon", "sort_win_rarity_Bronze", "sort_win_rarity_Silver", "sort_win_rarity_Gold"};
+constexpr const char* kRarityNames[] = {"sort_win_rarity_Common", "sort_win_rarity_Uncommon", "sort_win_rarity_Bronze",
+    "sort_win_rarity_Silver", "sort_win_rarity_Gold"};
 constexpr int kBronze = 3, kGolden = 5;
 
 struct DataObj {
@@ -45,7 +45,9 @@ struct GachaPercentageCellMix : Component, OwnLook {
     void UpdateView(const DataObj& row) {
         constexpr Color kGrounds[] = {kNavy, kCream, kPale, kWhite, kNothing};
         node().GetComponent<Image>()->SetColor(kGrounds[row.mType]);
-        Color ink = row.mPlayer ? ColorDef::GetTextColor(row.mPlayer->pickup == 1) : row.mType == DataObj::TitleTxt ? kWhite : kInk;
+        Color ink = row.mPlayer                      ? ColorDef::GetTextColor(row.mPlayer->pickup == 1)
+                    : row.mType == DataObj::TitleTxt ? kWhite
+                                                     : kInk;
         m_name->SetText(row.mLeft);
         m_name->SetColor(ink);
         m_proportion->SetText(row.mRight);
@@ -79,7 +81,8 @@ void addRows(Array<DataObj>& rows, const SSvGachaProvisionPercentage& lineup, bo
     for (int i = lineup.rarity_list.size(); i-- > 0;) {
         auto& entry = *lineup.rarity_list[i];
         rows.add({DataObj::PerCell_Index, nameOf(entry.rarity), T("gacha_provision_amount", entry.player_list.size())});
-        for (auto& player : entry.player_list) rows.add({DataObj::PerCell_Athlete, player->name, percent(player->rate_m1000), player});
+        for (auto& player : entry.player_list)
+            rows.add({DataObj::PerCell_Athlete, player->name, percent(player->rate_m1000), player});
     }
 }
 

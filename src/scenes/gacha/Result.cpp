@@ -57,7 +57,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     // One card alone is large.
     ResultCard& AddCard(int index, bool isSingle) {
         ResultCard& card = *mCard.Clone();
-        engine::kit::pin(card.node(), isSingle ? Vec2{.5f, .5f} : GetShieldPos(index), DetailShield::kSize * (isSingle ? 2.3f : .87f));
+        engine::kit::pin(
+            card.node(), isSingle ? Vec2{.5f, .5f} : GetShieldPos(index), DetailShield::kSize * (isSingle ? 2.3f : .87f));
         return card;
     }
 
@@ -78,15 +79,16 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
 
-    void Options(ScreenSettings& settings) override { settings.back = !Gacha::isDuringGachaTut() && !HasTotalBonus(); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !Gacha::isDuringGachaTut() && !HasTotalBonus(); }
 
     void Show() override {
-        if (!IsPresentBox()) mBuilder->mCachedBgImgName = Base::BG::Manager::currentImageName();
+        if (!IsPresentBox()) mBuilder->mCachedBgImgName = Palvo::Base::BG::Manager::currentImageName();
         mView->mIsOpenReview = std::exchange(mBuilder->mIsAfterReveal, false) && mResult->is_open_review == 1;
         ShowCards();
         mView->mBonusBaseGo->SetActive(!mResult->bonus_item_list.empty());
         for (auto& cell : mResult->bonus_item_list) mView->mBonusIcon.Clone()->SetUp(cell);
-        mView->mTwitterIconPi->Init({bind(this, &Scene::OnClickTwitterBtn), bind(this, &Scene::OnDoneTweet), "", mResult->hashtag_list});
+        mView->mTwitterIconPi->Init(
+            {bind(this, &Scene::OnClickTwitterBtn), bind(this, &Scene::OnDoneTweet), "", mResult->hashtag_list});
         mView->mTwitterIconPi->SetActive(!Gacha::isDuringGachaTut() && !Context2::IsLockTweet);
         ShowButtons();
         if (Lesson::IsTutorial() && Lesson::CurrentStep() == 0) mView->StartRoutine(StepFlow::WaitTap(Gacha::kTutorialTapWait));
@@ -133,7 +135,9 @@ class Scene : public Screen<Builder, View> {
         Lesson::StepNext();
     }
 
-    void OnOneMoreGachaBtnClick() { Gacha::DrawOnceMore(*this, mBuilder, bind(&*mView, [view = mView] { view->AnimOut(); })); }
+    void OnOneMoreGachaBtnClick() {
+        Gacha::DrawOnceMore(*this, mBuilder, bind(&*mView, [view = mView] { view->AnimOut(); }));
+    }
 
     void OnToTotalBonusBtnClick() {
         auto bonus = New<TotalBonus::Builder>();

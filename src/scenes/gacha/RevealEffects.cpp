@@ -68,7 +68,8 @@ void DeskParts::Draw(engine::DrawList& list) const {
     for (int i = 0; mExpectation >= 3 && i < kSparkles; ++i) {
         float share = std::fmod(time * .35f + scatter(i, 0), 1.f), size = 14 + 26 * scatter(i, 1);
         Vec2 at = middle + toward(scatter(i, 2) * kFullTurn) * (360 + 380 * share);
-        list.icon("star", {at.x - size / 2, at.y - size / 2, size, size}, faded(kCream, bright * std::sin(share * kFullTurn / 2)));
+        list.icon(
+            "star", {at.x - size / 2, at.y - size / 2, size, size}, faded(kCream, bright * std::sin(share * kFullTurn / 2)));
     }
     for (int i = 0; auto& prop : kProps) {
         float share = std::clamp((time - float(i++) * kApart) / kArrival, 0.f, 1.f), half = prop.size / 2;

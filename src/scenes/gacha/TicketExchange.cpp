@@ -85,7 +85,8 @@ class Scene : public Screen<Builder, View> {
         bool isRenewed = mRespCache->reset_tm > Context::serverTm();
         mView->mNextUpdate->SetActive(isRenewed);
         if (isRenewed)
-            mView->mNextUpdate->StartTimer(mRespCache->reset_tm, T("npc_arena_stage_time_limit") + " [time]", "", bind(this, &Scene::ResetList));
+            mView->mNextUpdate->StartTimer(
+                mRespCache->reset_tm, T("npc_arena_stage_time_limit") + " [time]", "", bind(this, &Scene::ResetList));
     }
 
     void SetCell(TicketExchangeListCell& cell, SSvGachaExchangeLineup& entry) {
@@ -105,7 +106,9 @@ class Scene : public Screen<Builder, View> {
         question->AddScene();
     }
 
-    void OnBack2PreviousScene() override { LeaveExchange(bind(this, [this] { Screen::OnBack2PreviousScene(); })); }
+    void OnBack2PreviousScene() override {
+        LeaveExchange(bind(this, [this] { Screen::OnBack2PreviousScene(); }));
+    }
 
     ExchangeList mRespCache;
 };

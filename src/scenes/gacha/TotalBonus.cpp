@@ -36,14 +36,15 @@ class Scene : public Screen<Builder, View> {
     const HttpRequest::HumanRsrc::SSvGachaResult& result() const { return *mBuilder->mResultBuilder->mResult; }
     bool IsExchange() const { return result().exchange_id != 0; }
 
-    void Options(ScreenSettings& settings) override { settings.back = !IsExchange(); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !IsExchange(); }
 
     void Show() override {
         FillSlots(mView->mBonusIcons, result().total_bonus_list,
             [](Shared::PrizeCell& icon, HttpRequest::SSvPrizeDialogCell& cell) { icon.Show(cell); });
         TextWz2Btns& box = *mView->mTextWz2Btns;
         String info = T("gacha_result_total_bonus_info");
-        if (IsExchange()) return box.Show(info, T("gacha_result_go_2_exchange"), bind(this, &Scene::OnToExchangeBtnClick), {}, {});
+        if (IsExchange())
+            return box.Show(info, T("gacha_result_go_2_exchange"), bind(this, &Scene::OnToExchangeBtnClick), {}, {});
         auto& again = mBuilder->mResultBuilder->mOneMoreGachaInfo.mGachaInfo;
         box.Show(info, again ? again->button_name : T("gacha_result_gacha_once_more"), bind(this, &Scene::OnOneMoreGachaBtnClick),
             T("gacha_result_back_2_gacha_top"), bind(this, &Scene::Close));

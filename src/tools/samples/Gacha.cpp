@@ -15,7 +15,9 @@ static constexpr int kPlayerExchange = 1, kManagerExchange = 2;
 
 static Ref<GachaResponse> offers() { return fetch(GachaRequest::Create()); }
 static GachaRef premium() { return offers()->gacha_list[0]; }
-static GachaRef box() { return *offers()->ticket_gacha_list.find([](auto& gacha) { return gacha->is_box; }); }
+static GachaRef box() {
+    return *offers()->ticket_gacha_list.find([](auto& gacha) { return gacha->is_box; });
+}
 
 // Made of the squad, so that looking costs nothing.
 static Ref<SSvGachaResult> drawn(int count) {
@@ -53,7 +55,9 @@ SAMPLE(GachaConfirmation::Builder) {
     builder.mGachaInfo = builder.mGachaData->button_list[1];
 }
 SAMPLE(Gacha::BonusInfo::Builder) { builder.mGacha = premium(); }
-SAMPLE(GachaProvisionPercentage::Builder) { builder.mResponse = fetch(GachaProvisionPercentageRequest::Create(premium()->disp_group_id)); }
+SAMPLE(GachaProvisionPercentage::Builder) {
+    builder.mResponse = fetch(GachaProvisionPercentageRequest::Create(premium()->disp_group_id));
+}
 SAMPLE(PremiumScout::Builder) {
     auto star = *squad().find([](auto& player) { return player->rarity == 5; });
     builder.mOnShown = unbound([star](PremiumScout::View& view) { view.StartRoutine(reveal(&view, star)); });
