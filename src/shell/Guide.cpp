@@ -19,12 +19,13 @@ void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide) {
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest
 
-Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request, bool tellsServer) {
+Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request, bool tellsServer, int checkPanel) {
     if (!guide || !guide->skit) co_return;
     co_await StepFlow::WaitTap(.7f);
     auto skit = New<Scenes::Overlay_::Argument>();
     skit->skit = guide->skit;
     skit->requestCb = request;
+    skit->checkPanel = checkPanel;
     if (tellsServer) skit->doneCb = unbound([guide] { RequestingGuideIsViewed(guide); });
     skit->AddScene();
 }

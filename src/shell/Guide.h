@@ -18,6 +18,7 @@ namespace Palvo {
 
 // Explains a screen to who sees it for the first time: `mView->StartRoutine(PlayGuide(reply->guide))`. None plays nothing.
 // Its script may ask the screen for something.
-Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request = {}, bool tellsServer = true);
+Routine PlayGuide(
+    Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request = {}, bool tellsServer = true, int checkPanel = -1);
 
 }  // namespace Palvo

@@ -1,12 +1,30 @@
 #include "widgets/ManagerList.h"
 
 #include "api/Staff.h"
+#include "engine/ui/Kit.h"
+#include "engine/ui/Label.h"
 #include "model/ClManagerData.h"
 #include "ui/Moves.h"
 
 WIDGET(Palvo::Scenes::PlayerList::ManagerList)
 
 namespace Palvo::Scenes::PlayerList {
+
+void ManagerList::Dress() {
+    using namespace engine::kit;
+    room(node(), 700, 240, 1, 1);
+    mScrollRect.node()->Fill();
+    mNoItemWarning.node()->Fill(kMargin);
+    mNoItemWarning->SetStyle(text(26, kSoft, kCenter));
+}
+
+void ManagerList::SetNoItemText(const String& text) { mNoItemWarning->SetText(text); }
+void ManagerList::Keep(const Ref<ListPlace>& place) { mScrollRect->Keep(place); }
+
+Node* ManagerList::CardOf(const Manager& manager) const {
+    auto* card = mScrollRect.row(mManagers.indexOf(manager));
+    return card ? &card->node() : nullptr;
+}
 
 void ManagerList::PopulateList(const Array<Manager>& managers, int activeHcId, const Callback<const Manager&>& onTap,
     const Callback<const Manager&>& onLongPress) {
@@ -15,12 +33,13 @@ void ManagerList::PopulateList(const Array<Manager>& managers, int activeHcId, c
     mOnTap = onTap;
     mToDetail = onLongPress;
     mLastDitem = nullptr;
+    mNoItemWarning->SetActive(managers.empty());
     mScrollRect.Show(managers, bind(this, &ManagerList::Fill));
 }
 
 void ManagerList::Fill(ManagerDetailShield& card, ClManagerData& data) {
     Manager manager(&data);
-    card.PopulateData(manager, mDispMode);
+    card.PopulateData(manager, mDispMode, mHideBonus);
     card.SetCursor(data.ManagerId == mActiveHcId || manager == mLastDitem);
     card.mOnClick = bind(this, [this, manager] { mOnTap(manager); });
     card.mOnLongPress = {};

@@ -1,12 +1,13 @@
 #pragma once
 
 #include "engine/ui.h"
+#include "engine/ui/ListPlace.h"
 #include "widgets/cards/ManagerDetailShield.h"
 
 namespace Palvo::Scenes::PlayerList {
 
 // The user's coaches as cards, four in a row. The one in charge has a frame.
-class ManagerList : public Component {
+class ManagerList : public Component, public OwnLook {
 public:
     using Manager = Ref<ClManagerData>;
     using Headcoaches = Array<Ref<HttpRequest::SSvHeadcoach>>;
@@ -14,6 +15,10 @@ public:
     // Without a handler of its own, a long press opens his detail.
     void PopulateList(const Array<Manager>& managers, int activeHcId, const Callback<const Manager&>& onTap,
         const Callback<const Manager&>& onLongPress = {});
+    void SetHideBonus(bool hides) { mHideBonus = hides; }  // before it is filled
+    void SetNoItemText(const String& text);
+    void Keep(const Ref<ListPlace>& place);
+    Node* CardOf(const Manager& manager) const;  // none while it is out of sight
     void NextDispMode(bool hasAssistant);
     void DispModeSet(ManagerDetailShield::DisplayMode mode);
     void UpdateComboFrame(const Headcoaches& headcoaches);
@@ -26,9 +31,11 @@ public:
 
     void AlphaIn();
     void AlphaOut() { mScrollRect->SetActive(false); }
+    void Dress() override;
 
 protected:
-    ELEMENT(List<ManagerDetailShield>, mScrollRect, columns(4), text("sort_mgr_not_exist"), tall(720));
+    ELEMENT(List<ManagerDetailShield>, mScrollRect, columns(4), say(""));
+    ELEMENT(Label, mNoItemWarning, text("sort_mgr_not_exist"));
 
 private:
     void Fill(ManagerDetailShield& card, ClManagerData& manager);
@@ -36,6 +43,7 @@ private:
     Array<Manager> mManagers;
     Manager mLastDitem;
     int mActiveHcId = 0;
+    bool mHideBonus = false;
     ManagerDetailShield::DisplayMode mDispMode = ManagerDetailShield::Face;
     Callback<const Manager&> mOnTap, mToDetail;
 };

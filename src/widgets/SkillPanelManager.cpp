@@ -3,17 +3,42 @@
 #include "api/MasterCoach.h"
 #include "api/MasterTeam.h"
 #include "engine/T.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
 #include "model/ClManagerData.h"
+#include "model/ext/ParamTexts.h"
+#include "model/open/Details.h"
+#include "model/open/Development.h"
+#include "ui/EventListener.h"
 #include "ui/Moves.h"
 #include "widgets/Icons.h"
+#include "widgets/Tag.h"
 #include "widgets/TeamInfos.h"
-#include "widgets/Traits.h"
 #include "widgets/cards/ManagerDetailShield.h"
 
 WIDGET(SkillPanelManager)
 
 namespace Palvo::Common::UI {
+
+void SkillPanelManager::Dress() {
+    using namespace engine::kit;
+    put(card(row(node(), {8, 8, 8, 8}, 8)), mManagerShieldPi);
+    sized(mManagerShieldPi, 112, 152);
+    Node& words = put(column(box(node()), {}, 4, kCenter), mNoItemTxt, mTacticTtlTxt);
+    room(words, 190, -1, 1);
+    put(row(box(words), {}, 12), mTacticIcon, mFormationIconPi);
+    sized(mTacticIcon, 72, 72);
+    sized(mFormationIconPi, 72, 72);
+    put(words, mNameTxt);
+    for (auto& slot : mAbilityList) {
+        put(words, slot);
+        say(slot, 20, kInk);
+        slot->SetPlate(kPale);
+    }
+    say(mTacticTtlTxt, 19, kFaint, kCenter, false);
+    say(mNameTxt, 22, kInk);
+    mNoItemTxt->SetStyle(text(24, kFaint, kCenter));
+}
 
 bool SkillPanelManager::Begin(const Ref<ClManagerData>& manager, const char* noneKey) {
     bool isThere = manager && manager->ManagerBase;
@@ -30,6 +55,7 @@ void SkillPanelManager::PopulateData(const Ref<ClManagerData>& manager) {
     if (!Begin(manager, "manager_contract_no_item_text")) return;
     auto& tactics = manager->ManagerBase->tactics_list;
     mManagerShieldPi->PopulateData(manager, ManagerDetailShield::Face, true);
+    mManagerShieldPi->mOnLongPress = {};
     mTacticIcon->UpdateIcon(tactics);
     mTacticTtlTxt->SetActive(!tactics.empty());
     mFormationIconPi->UpdateContents(manager->FComboBase, manager->ManagerId);
@@ -39,8 +65,18 @@ void SkillPanelManager::PopulateData(const Ref<ClManagerData>& manager) {
 void SkillPanelManager::PopulateDataAssist(const Ref<ClManagerData>& manager, bool isBase) {
     if (!Begin(manager, isBase ? "assistant_change_no_setting_ac" : "assistant_change_no_setting")) return;
     mManagerShieldPi->PopulateData(manager, ManagerDetailShield::AssistantCoach, true);
+    mManagerShieldPi->mOnLongPress = unbound([manager] { Open::Detail(manager, true); });
     mNameTxt->SetText(manager->ManagerBase->ac_eff_name);
-    FillSlots(mAbilityList, manager->AssistantBuffList, [](auto& slot, auto& buff) { slot.Set(buff, false); });
+    FillSlots(mAbilityList, manager->AssistantBuffList, [](Tag& slot, PlayStyleBuffData& buff) {
+        slot.SetText(HttpRequest::GetParamUpString(buff.mType, buff.mValue));
+        slot.SetCatchesRays(true);
+        EventListener::Get(slot.node()).mOnClick = unbound([buff] {
+            auto window = New<Scenes::AthleteDevSkillDetails::Builder>();
+            window->mBuffData = buff;
+            window->mShowRank = false;
+            window->AddScene();
+        });
+    });
 }
 
 }  // namespace Palvo::Common::UI

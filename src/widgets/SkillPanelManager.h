@@ -1,9 +1,11 @@
 #pragma once
 
 #include "engine/ui/Element.h"
+#include "engine/ui/Template.h"
 
 class Label;
 class TacticIcon;
+class Tag;
 
 namespace Palvo {
 class ClManagerData;
@@ -11,19 +13,17 @@ class ClManagerData;
 namespace Palvo::Scenes::FormationCombo {
 class FormationComboIcon;
 }
-namespace Palvo::Scenes::Shared {
-class Trait;
-}
 
 namespace Palvo::Common::UI {
 
 class ManagerDetailShield;
 
 // A head coach, or an assistant, with what he brings to a team. Without one it says so.
-class SkillPanelManager : public Component {
+class SkillPanelManager : public Component, public OwnLook {
 public:
     void PopulateData(const Ref<ClManagerData>& manager);
     void PopulateDataAssist(const Ref<ClManagerData>& manager, bool isBase);  // the team's own, or another
+    void Dress() override;
 
 protected:
     ELEMENT(ManagerDetailShield, mManagerShieldPi);
@@ -31,7 +31,7 @@ protected:
     ELEMENT(TacticIcon, mTacticIcon);
     ELEMENT(Scenes::FormationCombo::FormationComboIcon, mFormationIconPi);
     ELEMENT(Label, mNameTxt);
-    ELEMENT(Scenes::Shared::Trait[4], mAbilityList);
+    ELEMENT(Tag[4], mAbilityList);
     ELEMENT(Label, mNoItemTxt);
 
 private:

@@ -23,7 +23,9 @@ struct Draws : testing::Test {
         drawsOf(world).seed = 7;
     }
     int& held(int item) { return world.amount(GameDef::PRIZE_TYPE_ITEM, item); }
-    Ref<GachaExecResponse> draw(int id, int multi, int cleansBox = 0) { return ask(world, GachaExecRequest(id, multi, cleansBox)); }
+    Ref<GachaExecResponse> draw(int id, int multi, int cleansBox = 0) {
+        return ask(world, GachaExecRequest(id, multi, cleansBox));
+    }
 
     World world{files::dataFolder() + "/worlds"};
 };
@@ -93,7 +95,8 @@ TEST_F(Draws, AManagerGetsBetterUntilHeIsSold) {
 TEST_F(Draws, HaveTheirWordsInEveryLanguage) {
     world.setLanguage(1);
     String said = wire::toJson(*translated(*ask(world, GachaRequest()), 1));
-    for (const char* kana : {"ス", "の", "ン", "回"}) EXPECT_FALSE(said.contains(kana)) << said.substr(said.indexOf(kana), 40).view();
+    for (const char* kana : {"ス", "の", "ン", "回"})
+        EXPECT_FALSE(said.contains(kana)) << said.substr(said.indexOf(kana), 40).view();
 }
 
 }  // namespace

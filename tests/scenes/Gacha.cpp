@@ -32,9 +32,15 @@ int ofWorld(F read) {
     server().visit([&](World& world) { value = read(world); });
     return value;
 }
-int cp() { return ofWorld([](World& world) { return world->cp; }); }
-int players() { return ofWorld([](World& world) { return world.career().players.size(); }); }
-int held(int item) { return ofWorld([&](World& world) { return world.amount(GameDef::PRIZE_TYPE_ITEM, item); }); }
+int cp() {
+    return ofWorld([](World& world) { return world->cp; });
+}
+int players() {
+    return ofWorld([](World& world) { return world.career().players.size(); });
+}
+int held(int item) {
+    return ofWorld([&](World& world) { return world.amount(GameDef::PRIZE_TYPE_ITEM, item); });
+}
 
 void reach(const char* id) {
     ASSERT_TRUE(Unattended::runUntil([&] { return current() == id; })) << "at " << current() << " instead of " << id;
@@ -236,7 +242,7 @@ TEST(Gacha, TheTutorialLeadsThroughTheFirstDraw) {
     home->mInitTabIndex = GachaHome::TabIndex::TICKET;
     open(home);
     reach("Overlay");
-    press("drama_skip");
+    press("btnSkip");
     reach("GachaHome");
     picture("gacha-tutorial");
     EXPECT_FALSE(usable("プレミアム"));

@@ -1,5 +1,6 @@
 // Draws, the box and the ticket exchanges.
 #include "sandbox/server/rules/Gacha.h"
+#include "api/Scout.h"
 #include "api/Tutorial.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"

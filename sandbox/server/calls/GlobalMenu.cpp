@@ -3,6 +3,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
@@ -47,8 +48,8 @@ static void report(World& world, Reply& reply) {
 
 static void answer(World& world, const UserSecretaryInfoListRequest&, UserSecretaryInfoListResponse& reply) {
     report(world, reply);
-    reply.secretary_id = kSecretary;
-    reply.secretary_model_id = kSecretaryModel;
+    reply.secretary_id = secretaryOf(world).id;
+    reply.secretary_model_id = secretaryOf(world).model;
 }
 
 static void answer(World& world, const UserSecretarySetViewedRequest& request, UserSecretarySetViewedResponse& reply) {

@@ -10,6 +10,7 @@
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
@@ -40,8 +41,8 @@ static void answer(World& world, const HomeRequest&, HomeResponse& reply) {
     reply.drama_appear_phase_list = Array<int>(0);
     reply.drama_play_phase_list = world.career().drama_play_phases;
     reply.secretary_info_list = world.career().secretary_infos;
-    reply.secretary_id = kSecretary;
-    reply.secretary_model_id = kSecretaryModel;
+    reply.secretary_id = secretaryOf(world).id;
+    reply.secretary_model_id = secretaryOf(world).model;
     reply.sche_en_recovery_info = energyOffer(world);
     reply.menu_lock_list = Array<Ref<SSvMenuLock>>(0);
     reply.menu_badge_list = badges(world);
@@ -135,9 +136,9 @@ static void answer(World& world, const LoginStampRequest&, LoginStampResponse& r
     reply.menu_badge_list = badges(world);
 }
 
-static void answer(World&, const CampaignBonusInfoListRequest&, CampaignBonusInfoListResponse& reply) {
+static void answer(World& world, const CampaignBonusInfoListRequest&, CampaignBonusInfoListResponse& reply) {
     reply.bonus_info_list = Array<Ref<SSvCampaignBonusInfo>>(0);
-    reply.secretary_model_id = kSecretaryModel;
+    reply.secretary_model_id = secretaryOf(world).model;
 }
 
 // ---- Notices

@@ -1,11 +1,131 @@
-// Players who come and go.
+// Players and staff who come and go.
+#include "sandbox/server/rules/HumanResource.h"
 #include "api/HumanRsrc.h"
+#include "api/MatchSpNational.h"
+#include "api/Tutorial.h"
+#include "api/ZIzavHumanRsrc.h"
+#include "api/ZIzavTutorial.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Secretary.h"
+#include "sandbox/server/rules/Skits.h"
+#include "sandbox/server/rules/Teams.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::HumanRsrc;
+using namespace Palvo::HttpRequest::MatchSpNational;
+using namespace Palvo::HttpRequest::Tutorial;
+using namespace Palvo::HttpRequest::ZIzavHumanRsrc;
+using namespace Palvo::HttpRequest::ZIzavTutorial;
 
 namespace sandbox {
+
+constexpr int kHubGuide = 360, kScoutGuide = 361, kOfferGuide = 362;
+
+static void answer(World& world, const HRTopRequest&, HRTopResponse& reply) {
+    reply.resource = world.resource();
+    reply.menu_badge_list = badges(world);
+    reply.guide_lmtransfer = guideOf(world, kHubGuide, "guide_hr");
+}
+
+// ---- Scouting, in both careers and their tutorials
+
+template <class Reply>
+static void showScouting(World& world, Reply& reply) {
+    reply.resource = world.resource();
+    reply.scout_info = scoutInfo(world);
+    reply.scout_list = showScouts(world);
+}
+
+static void answer(World& world, const HRPlayerScoutListViewRequest&, HRPlayerScoutListViewResponse& reply) {
+    showScouting(world, reply);
+    reply.uniform = world.career().uniform;
+    reply.menu_badge_list = badges(world);
+    reply.guide = guideOf(world, kScoutGuide, "guide_scout");
+}
+
+static void answer(World& world, const HRPlayerScoutExecRequest& request, HRPlayerScoutExecResponse& reply) {
+    signCandidate(world, request.luid);
+    showScouting(world, reply);
+    reply.skit = skit(world, "signed");
+}
+
+static void answer(World& world, const ZIzavHRPlayerScoutExecRequest& request, ZIzavHRPlayerScoutExecResponse& reply) {
+    answerAs<HRPlayerScoutExecRequest>(world, request, reply);
+}
+
+static void answer(
+    World& world, const TutorialHRPlayerScoutListViewRequest& request, TutorialHRPlayerScoutListViewResponse& reply) {
+    answerAs<HRPlayerScoutListViewRequest>(world, request, reply);
+}
+
+static void answer(World& world, const TutorialHRPlayerScoutExecRequest& request, TutorialHRPlayerScoutExecResponse& reply) {
+    answerAs<HRPlayerScoutExecRequest>(world, request, reply);
+    reply.tutorial_skit_list = tutorialSkits(world);
+}
+
+static void answer(
+    World& world, const ZIzavTutorialHRPlayerScoutExecRequest& request, ZIzavTutorialHRPlayerScoutExecResponse& reply) {
+    answerAs<TutorialHRPlayerScoutExecRequest>(world, request, reply);
+}
+
+// ---- Managers
+
+template <class Reply>
+static void showManagers(World& world, Reply& reply) {
+    reply.resource = world.resource();
+    reply.offer_list = showOffers(world);
+    reply.hc_id = deckOf(world.career(), world.career().active_deck_idx)->hc_id;
+    reply.menu_badge_list = badges(world);
+}
+
+static void answer(World& world, const HRHeadcoachOfferRequest&, HRHeadcoachOfferResponse& reply) {
+    showManagers(world, reply);
+    reply.guide = guideOf(world, kOfferGuide, "guide_offer");
+}
+
+static void answer(World& world, const HRHeadcoachOfferExecRequest& request, HRHeadcoachOfferExecResponse& reply) {
+    reply.formation_combo_id = world.master().headcoach(takeOffer(world, request.id)).formation_combo_list.get(0);
+    showManagers(world, reply);
+    reply.skit = skit(world, "hired");
+}
+
+// ---- The secretary
+
+static void answer(World& world, const SecretarySelectListRequest&, SecretarySelectListResponse& reply) {
+    reply.secretary_list = secretaries(world);
+    reply.cur_secretary_id = secretaryOf(world).id;
+    reply.cur_secretary_model_id = secretaryOf(world).model;
+}
+
+static void answer(World& world, const SecretarySelectExecRequest& request, SecretarySelectExecResponse&) {
+    appointSecretary(world, request.secretary_id);
+}
+
+// ---- A national team: its country, then one of the club's managers
+
+static void answer(World& world, const MatchSpNationalCountrySetRequest& request, MatchSpNationalCountrySetResponse&) {
+    using namespace Common;
+    auto& cup = rowOf(world.master().c4->MatchSpNationalCountryPlayable, &SSvMatchSpNationalCountryPlayableBase::national_cup_id,
+        request.national_cup_id);
+    auto& post = world.ofCareer<SavedNationalPost>();
+    post.cup_id = cup.national_cup_id;
+    post.country = rowOf(cup.country_list, &SSvMatchSpNationalCountryPlayableInfo::country, request.country).country;
+    post.hc_id = 0;
+}
+
+static void answer(World& world, const MatchSpNationalHeadcoachListRequest&, MatchSpNationalHeadcoachListResponse& reply) {
+    reply.own_hc_id = world.ofCareer<SavedNationalPost>().hc_id;
+    reply.hc_list = world.career().headcoaches;
+}
+
+static void answer(World& world, const MatchSpNationalHeadcoachSetRequest& request, MatchSpNationalHeadcoachSetResponse&) {
+    if (!world.career().headcoaches.find([&](auto& coach) { return coach->id == request.id; }))
+        refuse("SP_NATIONAL_MATCH_HEADCOACH_NOT_FOUND", "この監督とは契約していません。");
+    world.ofCareer<SavedNationalPost>().hc_id = request.id;
+}
+
+// ---- Loans
 
 // He goes back to the club of the second career.
 static void answer(
@@ -18,6 +138,6 @@ static void answer(
     reply.kld_coin = reply.resource->coin;
 }
 
-ANSWERS(HumanRsrcCalls)
+ANSWERS(HumanRsrcCalls, MatchSpNationalCalls, TutorialCalls, ZIzavHumanRsrcCalls, ZIzavTutorialCalls)
 
 }  // namespace sandbox

@@ -2,11 +2,13 @@
 #include "api/Team.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/host/Words.h"
+#include "sandbox/server/rules/Assistants.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Purse.h"
+#include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 
@@ -238,6 +240,7 @@ static void answer(World& world, const TeamHeadcoachListRequest&, TeamHeadcoachL
     reply.hc_id = deck->hc_id;
     reply.ac_id = deck->ac_id;
     reply.hc_list = world.career().headcoaches;
+    reply.skit_guide_map = skit(world, "guide_assistant");
 }
 
 static void setAssistant(SSvTeamDeckData& deck, int id, const Ref<SSvAssistantDetail>& what) {
@@ -250,13 +253,13 @@ static void answer(World& world, const TeamHeadcoachChangeRequest& request, Team
     deck->hc_assistant = coachOf(world, request.id).assistant;
     deck->hc_id = request.id;
     world.did(Deed::ChangedHeadcoach);
-    if (deck->ac_id == request.id) setAssistant(*deck, 0, nullptr);
+    setAssistant(*deck, 0, nullptr);
     reply.deck = refreshed(world, *deck);
 }
 
 static void answer(World& world, const TeamAssistantcoachChangeRequest& request, TeamAssistantcoachChangeResponse& reply) {
     auto deck = deckOf(world.career(), world.career().active_deck_idx);
-    if (deck->hc_id == request.id) refuse("ASSISTANTCOACH_SAME_HEADCOAH", "監督はアシスタントを兼任できません。");
+    checkAssistant(world.master(), deck->hc_id, request.id);
     setAssistant(*deck, request.id, coachOf(world, request.id).assistant);
     reply.deck = refreshed(world, *deck);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Format.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Assistants.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
@@ -90,12 +91,12 @@ Ref<SSvGachaPrizeResultHeadcoach> receiveHeadcoach(World& world, int id) {
     result->pre_level = assistant.ac_lv;
     if (!result->is_new && assistant.ac_lv < row.ac_max_lv) {
         ++assistant.ac_lv;
-        assistant.buff_val += row.rarity;
     } else if (!result->is_new) {
         int medal = row.rarity >= 5 ? kGoldMedal : row.rarity == 4 ? kSilverMedal : kBronzeMedal;
         result->prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, medal, 1)};
         world.give(result->prize_list);
     }
+    describeAssistant(*coach, world.master(), world.career().players);
     result->headcoach = wire::copied(*coach, true).as<SSvHeadcoach>();  // he may come again in the same draw
     return result;
 }

@@ -8,6 +8,7 @@
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Secretary.h"
 
 using namespace Palvo::HttpRequest;
 
@@ -77,7 +78,9 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
             auto roll = New<SSvSkitRoll>();
             roll->roll_id = text->id;
             roll->name = line;
-            roll->secretary_model_id = kSecretaryModel;
+            roll->secretary_model_id = secretaryOf(world).model;
+            if (text->id == GameDef::SKIT_ROLL_SECRETARY && secretaryOf(world).id != kSecretary)
+                roll->name = secretaryOf(world).name;
             roll->model_info = looksOf(world, text->id);
             made->roll_list.add(roll);
         }

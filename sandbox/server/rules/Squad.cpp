@@ -2,6 +2,7 @@
 
 #include "evaluation/Team.h"
 #include "sandbox/matches/Dice.h"
+#include "sandbox/server/rules/Assistants.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
@@ -248,7 +249,7 @@ Ref<SSvHeadcoach> headcoachOf(const Master& master, int id) {
     coach->combo_type = 1;
     coach->assistant = New<SSvAssistantDetail>();
     coach->assistant->ac_lv = 1;
-    coach->assistant->belong_list = Array<int>(0);
+    describeAssistant(*coach, master, {});
     return coach;
 }
 
@@ -275,7 +276,8 @@ void evaluate(SSvTeamDeckData& deck, const Career& career, const Master& master)
             .formation = New<SSvFormationBase>(master.formation(deck.formation_id)),
             .combo = combo,
             .comboRate = ExtGetComboEffectRate(tables, level),
-            .headcoach = coach});
+            .headcoach = coach,
+            .assistantBuffs = [&](auto& card) { return assistantBuffs(deck, *card, master); }});
     deck.formation_combo_id = combo ? combo->combo_id : 0;
     deck.formation_combo_lv = combo ? level : 0;
     deck.t_evals = team.graph.ToArray();

@@ -147,21 +147,25 @@ struct Builder : Page<"ManagerChange"> {
 };
 }  // namespace ManagerChange
 
+// A list of offers learns from the confirmation that one of them has been taken.
+struct ManagerOffers {
+    Ref<HttpRequest::HumanRsrc::HRHeadcoachOfferExecResponse> mOneTimeSceneInitData;
+    String mSignedName;  // the way back from his story leads to the list, which welcomes him
+};
+
 // Managers who would come, as cards: to the club, or in a special match to the national team.
 namespace ManagerContract {
-struct Builder : Page<"ManagerContract"> {
+struct Builder : Page<"ManagerContract">, ManagerOffers {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
     SortFilterManager::Mode mSortFilterMode = SortFilterManager::Mode::ManagerContract;
     bool mBackEnable = false;  // in a special match
-
-    Ref<HttpRequest::HumanRsrc::HRHeadcoachOfferExecResponse> mOneTimeSceneInitData;  // one has just signed
     Ref<ListPlace> mPlace = New<ListPlace>();
 };
 }  // namespace ManagerContract
 
 // The club's offers in a row each.
 namespace ManagerContract20 {
-struct Builder : Page<"ManagerContract20"> {
+struct Builder : Page<"ManagerContract20">, ManagerOffers {
     SortFilterManager::Mode mSortFilterMode = SortFilterManager::Mode::ManagerContract;
 };
 }  // namespace ManagerContract20
@@ -170,8 +174,6 @@ namespace ManagerConfirmation {
 struct Builder : Overlay<"ManagerConfirmation"> {
     Ref<ClManagerData> mManagerData;
     Ref<HttpRequest::HumanRsrc::SSvOfferHeadcoach> mOfferManager;
-    Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
-    Ref<HttpRequest::HumanRsrc::HRHeadcoachOfferExecResponse> mOneTimePostActData;  // while its story is told
 };
 }  // namespace ManagerConfirmation
 

@@ -3,6 +3,7 @@
 #include "model/open/Page.h"
 
 namespace Palvo::HttpRequest {
+struct SSvPlayerDetailDisplay;
 struct SSvZMAgentInfo;
 }  // namespace Palvo::HttpRequest
 namespace Palvo::HttpRequest::TeamInfo {
@@ -19,6 +20,22 @@ struct Builder : Overlay<"AgentAutoChange"> {
     Callback<> mCloseStepNext;
 };
 }  // namespace AgentAutoChange
+
+// The agent, and whom he can find.
+namespace ZIzavAgentDetails {
+using Lineup = Array<Ref<HttpRequest::SSvPlayerDetailDisplay>>;
+struct Builder : Overlay<"ZIzavAgentDetails"> {
+    Ref<HttpRequest::SSvZMAgentInfo> mSSvZMAgentInfo;
+
+    // His line-up is left for a player's detail: the screen below keeps these, and opens it again with mBackScene.
+    Callback<> mOnClickedCb;
+    Callback<int> mContentListTab;
+    Callback<const Lineup&> mBackLineup_listSave;
+    bool mBackScene = false;
+    int mTabDat = -1;
+    Lineup mBackLineup_list;
+};
+}  // namespace ZIzavAgentDetails
 
 namespace ZizavHumanResourceTop {
 enum class RedirectScene { None, ScoutList, ManagerList, GachaList };

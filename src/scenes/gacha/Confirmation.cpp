@@ -1,6 +1,6 @@
-#include "api/Prize.h"
 #include "api/Gacha.h"
 #include "api/GameDef.h"
+#include "api/Prize.h"
 #include "model/Context.h"
 #include "model/ext/Numbers.h"
 #include "scenes/gacha/DetailWidgets.h"

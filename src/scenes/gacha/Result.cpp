@@ -79,7 +79,9 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
 
-    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !Gacha::isDuringGachaTut() && !HasTotalBonus(); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        settings.back = !Gacha::isDuringGachaTut() && !HasTotalBonus();
+    }
 
     void Show() override {
         if (!IsPresentBox()) mBuilder->mCachedBgImgName = Palvo::Base::BG::Manager::currentImageName();

@@ -1,0 +1,78 @@
+#include "sandbox/server/rules/Assistants.h"
+
+#include "sandbox/server/Feature.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Records.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Common;
+
+namespace {
+
+constexpr int kPerStar = 5, kPerLevel = 10, kParameterUp = 1;
+
+const SSvFormationComboBase& comboOf(const SSvHeadcoachBase& coach, const Master& master) {
+    return rowOf(master.c2->FormationCombo, &SSvFormationComboBase::combo_id, coach.formation_combo_list[0]);
+}
+
+// The places of his combo that this player is a pupil for.
+Array<int> placesOf(const SSvPlayerDetail& player, const SSvHeadcoachBase& coach, const Master& master) {
+    Array<int> places(0);
+    auto& combo = comboOf(coach, master);
+    if (player.tact_attr != coach.tactics_list[0]->id || combo.need_player_list.empty()) return places;
+    auto* style = master.c3->PlayerPlaystyle.find([&](auto& row) { return row->playstyle_id == player.ps_id; });
+    Ref<SSvFormationBase> formation = &rowOf(master.c2->Formation, &SSvFormationBase::formation_type, combo.need_formation_type);
+    for (auto& need : combo.need_player_list)
+        if (style && need->ps_group_id == (*style)->group_id && ExtPosIdx2PosDetailId(need->pos_idx, formation) == player.pd_id)
+            places.add(need->pos_idx);
+    return places;
+}
+
+// Levels and the squad change in many places.
+void catchUp(World& world) {
+    Career& career = world.career();
+    for (auto& coach : career.headcoaches) {
+        describeAssistant(*coach, world.master(), career.players);
+        for (auto& deck : career.decks) {
+            if (deck->hc_id == coach->id) deck->hc_assistant = coach->assistant;
+            if (deck->ac_id == coach->id) deck->ac_assistant = coach->assistant;
+        }
+    }
+}
+
+}  // namespace
+
+void checkAssistant(const Master& master, int managerId, int assistantId) {
+    auto &manager = master.headcoach(managerId), &assistant = master.headcoach(assistantId);
+    if (managerId == assistantId) refuse("ASSISTANTCOACH_SAME_HEADCOAH", "監督はアシスタントを兼任できません。");
+    if (assistant.rarity > manager.rarity) refuse("ASSISTANTCOACH_INVALID_RARITY", "監督より星の多いアシスタントは選べません。");
+    if (comboOf(assistant, master).need_tactics_id != comboOf(manager, master).need_tactics_id)
+        refuse("ASSISTANTCOACH_INVALID_TACTICS", "監督と戦術の違うアシスタントは選べません。");
+}
+
+void describeAssistant(SSvHeadcoach& coach, const Master& master, const Array<Ref<SSvPlayerDetail>>& squad) {
+    auto& row = master.headcoach(coach.id);
+    SSvAssistantDetail& assistant = *coach.assistant;
+    assistant.buff_val = row.rarity * kPerStar + assistant.ac_lv * kPerLevel;
+    assistant.ac_eff_info = "得意戦術、ポジション、プレースタイルが合う教え子の能力を上げる。";
+    assistant.belong_list = Array<int>(0);
+    for (auto& player : squad)
+        for (int place : placesOf(*player, row, master))
+            if (!assistant.belong_list.contains(place)) assistant.belong_list.add(place);
+}
+
+AcBuffs assistantBuffs(const SSvTeamDeckData& deck, const SSvPlayerDetail& player, const Master& master) {
+    AcBuffs buffs;
+    if (!deck.ac_id || !deck.ac_assistant) return buffs;
+    auto& coach = master.headcoach(deck.ac_id);
+    if (placesOf(player, coach, master).empty()) return buffs;
+    for (auto& effect : comboOf(coach, master).effect_list)
+        if (effect->type == kParameterUp) buffs[size_t(GetParamTypeIndex(effect->id))] = deck.ac_assistant->buff_val;
+    return buffs;
+}
+
+FEATURE(.catchUp = catchUp)
+
+}  // namespace sandbox

@@ -1,0 +1,222 @@
+#include "sandbox/server/rules/HumanResource.h"
+
+#include "sandbox/matches/Dice.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Assistants.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Secretary.h"
+#include "sandbox/server/rules/Squad.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using HumanRsrc::SSvOfferHeadcoach;
+
+namespace {
+
+constexpr int kRarities = 5, kOffers = 5, kWeeksInMonth = 4, kMonthsInSeason = 100, kPercentInPip = 8;
+constexpr int kPlayerPrices[kRarities] = {5000, 15000, 40000, 120000, 400000};
+constexpr int kManagerPrices[kRarities] = {15000, 30000, 80000, 200000, 600000};
+
+// The scout of the master data whose id is the level finds them.
+struct Level {
+    int level, signings, bestManager;
+    int percent[kRarities];
+};
+constexpr Level kLevels[] = {
+    {1, 2, 4, {40, 35, 20, 5, 0}},
+    {2, 2, 5, {15, 30, 32, 19, 4}},
+    {3, 3, 5, {5, 18, 35, 30, 12}},
+};
+
+const Level& levelOf(World& world) { return kLevels[std::min(world.career().seasons.size(), int(std::size(kLevels)) - 1)]; }
+int mostSignings(World& world) { return levelOf(world).signings + secretaryOf(world).moreSignings; }
+
+Ref<SSvPrize> priceOf(World& world, int coins, int percentOff) {
+    return prizeOf(world.mode() == Mode::Main ? GameDef::PRIZE_TYPE_COIN : GameDef::PRIZE_TYPE_ZIZAV_COIN, 0,
+        coins / 100 * (100 - percentOff));
+}
+Ref<SSvPrize> playerPrice(World& world, int id) {
+    return priceOf(world, kPlayerPrices[rarityOf(id) - 1], secretaryOf(world).offPlayers);
+}
+Ref<SSvPrize> managerPrice(World& world, int id) {
+    return priceOf(world, kManagerPrices[world.master().headcoach(id).rarity - 1], secretaryOf(world).offManagers);
+}
+
+bool hasManager(World& world, int id) {
+    return world.career().headcoaches.find([&](auto& coach) { return coach->id == id; });
+}
+
+// ---- New lists
+
+int below(matches::Dice& dice, int count) { return std::min(int(dice.between(0, float(count))), count - 1); }
+
+int drawRarity(matches::Dice& dice, const Level& level) {
+    int roll = below(dice, 100), rarity = 1;
+    while ((roll -= level.percent[rarity - 1]) >= 0) ++rarity;
+    return rarity;
+}
+
+void findPlayers(World& world, SavedScouting& saved, matches::Dice& dice) {
+    const Level& level = levelOf(world);
+    int wanted = rowOf(world.master().c2->Scout, &Common::SSvScoutBase::scout_id, level.level).listup_num;
+    saved.signings = 0;
+    saved.lineup = Array<Ref<SSvScoutPlayer>>(0);
+    saved.players = Array<int>(0);
+    for (int i = 0; i < wanted + secretaryOf(world).moreCandidates; ++i) {
+        auto free = catalogue(drawRarity(dice, level)).where([&](int id) {
+            return !saved.players.contains(id) && !world.career().players.find([&](auto& own) { return own->d_id == id; });
+        });
+        if (free.empty()) continue;
+        auto found = New<SSvScoutPlayer>();
+        found->lineup_id = int64_t(saved.month) * 100 + i + 1;
+        found->list_idx = saved.lineup.size();
+        found->is_new = 1;
+        saved.lineup.add(found);
+        saved.players.add(free[below(dice, free.size())]);
+    }
+    auto best = std::ranges::max_element(saved.players, {}, rarityOf);
+    if (best != saved.players.end()) saved.lineup[int(best - saved.players.begin())]->recommend = 1;
+}
+
+void findManagers(World& world, SavedScouting& saved, matches::Dice& dice) {
+    auto free = world.master().c2->Headcoach.where(
+        [&](auto& row) { return row->rarity <= levelOf(world).bestManager && !hasManager(world, row->headcoach_id); });
+    saved.offers = Array<Ref<SSvOfferHeadcoach>>(0);
+    while (saved.offers.size() < kOffers && !free.empty()) {
+        auto row = free[below(dice, free.size())];
+        free.remove(row);
+        auto offer = New<SSvOfferHeadcoach>();
+        offer->headcoach_id = row->headcoach_id;
+        offer->headcoach_offer_id = saved.month * 100 + saved.offers.size() + 1;
+        offer->recommend = row->rarity == levelOf(world).bestManager;
+        offer->is_new = 1;
+        saved.offers.add(offer);
+    }
+}
+
+void report(World& world, int type, const char* message, int destination) {
+    auto& reports = world.career().secretary_infos;
+    if (reports.find([&](auto& one) { return one->type == type; })) return;
+    auto news = New<SSvSecretaryInfo>();
+    news->type = type;
+    news->msg = message;
+    news->dest_type = destination;
+    reports.add(news);
+}
+
+SavedScouting& scouting(World& world) {
+    auto& saved = world.ofCareer<SavedScouting>();
+    int month = 1 + world.career().seasons.size() * kMonthsInSeason + world.career().week / kWeeksInMonth;
+    if (saved.month == month) return saved;
+    if (std::exchange(saved.month, month) && world.mode() == Mode::Main) {
+        report(world, GameDef::SECRETARY_INFO_TYPE_PLAYER_SCOUTLIST_UPDATE, "スカウトの候補リストが新しくなりました。",
+            GameDef::DESTINATION_TYPE_HR_PLAYER_SCOUTLIST);
+        report(world, GameDef::SECRETARY_INFO_TYPE_HEADCOACH_OFFER_UPDATE, "新しい監督からオファーの返事が来ています。",
+            GameDef::DESTINATION_TYPE_HR_HEADCOACH_OFFERLIST);
+    }
+    matches::Dice dice(uint64_t(month) * 2 + uint64_t(world.mode()));
+    findPlayers(world, saved, dice);
+    findManagers(world, saved, dice);
+    return saved;
+}
+
+// One may have come by another way meanwhile.
+Array<Ref<SSvOfferHeadcoach>> openOffers(World& world) {
+    return scouting(world).offers.where([&](auto& offer) { return !hasManager(world, offer->headcoach_id); });
+}
+
+void addBadges(World& world, Badges& badges) {
+    auto isNew = [](auto& one) { return one->is_new == 1; };
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_SCOUT, scouting(world).lineup.where(isNew).size()));
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_HEADCOACH, openOffers(world).where(isNew).size()));
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST, world.career().new_players.size()));
+}
+
+}  // namespace
+
+// ---- Players
+
+Ref<SSvScoutInfo> scoutInfo(World& world) {
+    auto info = New<SSvScoutInfo>();
+    info->level = levelOf(world).level;
+    info->max_gain_num = mostSignings(world);
+    info->now_gain_num = std::min(scouting(world).signings, info->max_gain_num);
+    for (int rarity = kRarities; rarity >= 1; --rarity) {
+        auto expect = New<SSvScoutExpect>();
+        expect->rarity = rarity;
+        expect->value = (levelOf(world).percent[rarity - 1] + kPercentInPip - 1) / kPercentInPip;
+        info->expect.add(expect);
+    }
+    return info;
+}
+
+Array<Ref<SSvScout>> showScouts(World& world) {
+    auto& saved = scouting(world);
+    auto scout = New<SSvScout>();
+    scout->scout_id = levelOf(world).level;
+    scout->lineup_list = saved.lineup.map([&](auto& kept) {
+        auto shown = clone(kept);
+        shown->player_detail = displayOf(world.master(), saved.players[kept->list_idx]);
+        shown->cost = playerPrice(world, saved.players[kept->list_idx]);
+        kept->is_new = 0;
+        return shown;
+    });
+    return {scout};
+}
+
+void signCandidate(World& world, int64_t lineupId) {
+    auto& saved = scouting(world);
+    auto* found = saved.lineup.find([&](auto& one) { return one->lineup_id == lineupId; });
+    if (!found) refuse("PLAYER_SCOUT_LINEUP_NOT_EXIST", "この選手はもう候補にいません。");
+    SSvScoutPlayer& candidate = **found;
+    if (candidate.status) refuse("PLAYER_SCOUT_ALREADY_GET", "この選手とはすでに契約しています。");
+    if (saved.signings >= mostSignings(world)) refuse("PLAYER_SCOUT_LIMIT_NUM", "今月はこれ以上スカウトできません。");
+    int id = saved.players[candidate.list_idx];
+    world.pay({playerPrice(world, id)});
+    sign(world, playerOf(world.master(), id));
+    candidate.status = GameDef::SCOUT_PLAYER_STATE_SUCCESS;
+    ++saved.signings;
+    ++savedSecretary(world).scouted;
+}
+
+int scoutsWaiting(World& world) {
+    auto& saved = scouting(world);
+    return saved.signings >= mostSignings(world) ? 0 : saved.lineup.where([](auto& one) { return !one->status; }).size();
+}
+
+// ---- Managers
+
+Array<Ref<SSvOfferHeadcoach>> showOffers(World& world) {
+    return openOffers(world).map([&](auto& kept) {
+        auto shown = clone(kept);
+        auto coach = headcoachOf(world.master(), kept->headcoach_id);
+        describeAssistant(*coach, world.master(), world.career().players);
+        shown->combo_type = coach->combo_type;
+        shown->assistant = coach->assistant;
+        shown->cost = managerPrice(world, kept->headcoach_id);
+        kept->is_new = 0;
+        return shown;
+    });
+}
+
+int takeOffer(World& world, int offerId) {
+    auto offers = openOffers(world);
+    auto* offer = offers.find([&](auto& one) { return one->headcoach_offer_id == offerId; });
+    if (!offer) refuse("HEADCOACH_OFFER_ALREADY_FIN", "このオファーは終了しました。");
+    int id = (*offer)->headcoach_id;
+    world.pay({managerPrice(world, id)});
+    world.give(*prizeOf(GameDef::PRIZE_TYPE_HEADCOACH, id, 1));
+    ++savedSecretary(world).hired;
+    return id;
+}
+
+int offersWaiting(World& world) { return openOffers(world).size(); }
+
+FEATURE(
+        .catchUp = [](World& world) { scouting(world); }, .addBadges = addBadges)
+
+}  // namespace sandbox

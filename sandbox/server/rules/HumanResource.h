@@ -1,0 +1,21 @@
+#pragma once
+
+#include "api/HumanRsrc.h"
+#include "api/Scout.h"
+
+// Players whom the scout has found, and managers who would come. Both lists change with each month of the game, and get
+// better with the seasons.
+namespace sandbox {
+
+class World;
+
+Ref<Palvo::HttpRequest::SSvScoutInfo> scoutInfo(World& world);
+Array<Ref<Palvo::HttpRequest::SSvScout>> showScouts(World& world);  // after which nobody is new any more
+void signCandidate(World& world, int64_t lineupId);
+int scoutsWaiting(World& world);  // candidates who could still be signed
+
+Array<Ref<Palvo::HttpRequest::HumanRsrc::SSvOfferHeadcoach>> showOffers(World& world);
+int takeOffer(World& world, int offerId);  // gives the manager's id
+int offersWaiting(World& world);
+
+}  // namespace sandbox

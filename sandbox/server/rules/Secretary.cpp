@@ -1,0 +1,83 @@
+#include "sandbox/server/rules/Secretary.h"
+
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Skits.h"
+
+namespace sandbox {
+namespace {
+
+using namespace Palvo::HttpRequest;
+
+// clang-format off
+constexpr Secretary kSecretaries[] = {
+    {.id = kSecretary, .model = kSecretaryModel, .name = "藤堂 澪", .birthday = "4月12日", .height = "162cm", .bloodType = "A型",
+        .hobby = "付せん集め", .ability = "スカウトで獲得できる選手が1人増える。", .moreSignings = 1},
+    {.id = 2, .model = 4000400, .name = "夏目 ひなた", .birthday = "8月3日", .height = "156cm", .bloodType = "O型",
+        .hobby = "食べ歩き", .ability = "スカウトした選手の契約金が10%安くなる。", .offPlayers = 10},
+    {.id = 3, .model = 4000500, .name = "九条 玲奈", .birthday = "11月27日", .height = "170cm", .bloodType = "AB型",
+        .hobby = "チェス", .ability = "監督の契約金が20%安くなる。", .unlock = "オファーで監督と契約すると選べます。",
+        .needsHired = 1, .offManagers = 20},
+    {.id = 4, .model = 4000600, .name = "森野 翠", .birthday = "2月9日", .height = "165cm", .bloodType = "B型",
+        .hobby = "野鳥の観察", .ability = "スカウトの候補が2人増える。", .unlock = "スカウトで選手を3人獲得すると選べます。",
+        .needsScouted = 3, .moreCandidates = 2},
+};
+// clang-format on
+
+bool isLocked(const Secretary& secretary, const SavedSecretary& saved) {
+    return saved.scouted < secretary.needsScouted || saved.hired < secretary.needsHired;
+}
+
+bool isNew(const Secretary& secretary, const SavedSecretary& saved) {
+    return *secretary.unlock && !isLocked(secretary, saved) && !saved.introduced.contains(secretary.id);
+}
+
+void addBadges(World& world, Badges& badges) {
+    auto& saved = savedSecretary(world);
+    auto news = std::ranges::count_if(kSecretaries, [&](auto& secretary) { return isNew(secretary, saved); });
+    badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_SECRETARY, int(news)));
+}
+
+}  // namespace
+
+SavedSecretary& savedSecretary(World& world) { return world.ofAccount<SavedSecretary>(); }
+
+const Secretary& secretaryOf(World& world) {
+    auto* chosen = std::ranges::find(kSecretaries, savedSecretary(world).secretary_id, &Secretary::id);
+    return chosen == std::end(kSecretaries) ? kSecretaries[0] : *chosen;
+}
+
+Array<Ref<HumanRsrc::SSvSecretary>> secretaries(World& world) {
+    auto& saved = savedSecretary(world);
+    Array<Ref<HumanRsrc::SSvSecretary>> all(0);
+    for (auto& secretary : kSecretaries) {
+        auto made = New<HumanRsrc::SSvSecretary>();
+        made->secretary_id = secretary.id;
+        made->secretary_model_id = secretary.model;
+        made->name = secretary.name;
+        made->birthday = secretary.birthday;
+        made->height = secretary.height;
+        made->blood_type = secretary.bloodType;
+        made->hobby = secretary.hobby;
+        made->ability_info = secretary.ability;
+        made->ability_help_url = "secretary";
+        made->is_lock = isLocked(secretary, saved);
+        made->unlock_txt = secretary.unlock;
+        made->is_new = isNew(secretary, saved);
+        if (made->is_new) saved.introduced.add(secretary.id);
+        all.add(made);
+    }
+    return all;
+}
+
+void appointSecretary(World& world, int id) {
+    auto* chosen = std::ranges::find(kSecretaries, id, &Secretary::id);
+    auto& saved = savedSecretary(world);
+    if (chosen == std::end(kSecretaries) || isLocked(*chosen, saved)) refuse("SECRETARY_LOCKED", "この秘書はまだ選べません。");
+    saved.secretary_id = id;
+}
+
+FEATURE(.addBadges = addBadges)
+
+}  // namespace sandbox

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "api/HumanRsrc.h"
+#include "api/SavedHumanResource.h"
+
+// The secretaries: each helps with something, and some have to be earned.
+namespace sandbox {
+
+class World;
+
+struct Secretary {
+    int id, model;
+    const char *name, *birthday, *height, *bloodType, *hobby, *ability;
+    const char* unlock = "";
+    int needsScouted = 0, needsHired = 0;
+
+    // What she helps with.
+    int moreSignings = 0, moreCandidates = 0;
+    int offPlayers = 0, offManagers = 0;  // percent of their price
+};
+
+SavedSecretary& savedSecretary(World& world);
+const Secretary& secretaryOf(World& world);  // who is in office
+Array<Ref<Palvo::HttpRequest::HumanRsrc::SSvSecretary>> secretaries(World& world);
+void appointSecretary(World& world, int id);
+
+}  // namespace sandbox

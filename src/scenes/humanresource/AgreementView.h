@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "ui/ViewBase.h"
+
+namespace Palvo::Scenes {
+
+// The window that asks before somebody is signed. A view adds his card, and dresses itself around that.
+struct AgreementView : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mNameText);
+    ELEMENT(Label, mPosMoneyTitle, text("scout_player_pos_money"));
+    ELEMENT(Label, mPosMoneyText);
+    ELEMENT(Label, mCostTitle, text("scout_player_money"));
+    ELEMENT(Label, mCostText);
+    ELEMENT(Label, mSalaryTitle, text("scout_player_salary"));
+    ELEMENT(Label, mSalaryText);
+    ELEMENT(Label, mCautionText, text("scout_player_caution"));
+    ELEMENT(Button, mScoutBtn, text("player_scout_context_aquired"), filled);
+    ELEMENT(Button, mDetailBtn, text("player_scout_context_detail_btn"));
+    ELEMENT(Button, mBkBtn, text("dialog_cancel"), wayOut);
+
+    void ShowTerms(const String& name, const String& price, int cost);  // red when the club has fewer coins
+    void ShowSalary(int salary);
+
+protected:
+    void DressAround(const engine::ElementBase& shield);
+};
+
+}  // namespace Palvo::Scenes

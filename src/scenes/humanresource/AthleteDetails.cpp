@@ -1,0 +1,82 @@
+#include "scenes/humanresource/AthleteDetails.h"
+
+#include "api/ColorDef.h"
+#include "api/Player.h"
+#include "api/Scout.h"
+#include "api/ZIzavHumanRsrc.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Players.h"
+#include "scenes/humanresource/Staff.h"
+#include "ui/EventListener.h"
+
+namespace Palvo::Scenes::ScoutSelection {
+
+using namespace engine::kit;
+using namespace HttpRequest;
+
+void AthleteDetails::Dress() {
+    card(row(node(), {12, 16, 10, 10}, 16));
+    sized(mShield, 132, 178);
+
+    Node& words = column(box(node()), {}, 6, kLeft);
+    room(words, 300, -1, 1);
+    words.SetSiblingIndex(1);
+    put(words, mNameTxt);
+    say(mNameTxt, 30, kInk, kLeft);
+    Node& style = put(row(box(words), {}, 8, kLeft), mPlayStyleIcon);
+    sized(mPlayStyleIcon, 62, 62);
+    room(put(column(box(style), {}, 0, kLeft), mStyleNameTxt, mStyleLineTxt), 200, -1, 1);
+    say(mStyleNameTxt, 25, kInk, kLeft);
+    say(mStyleLineTxt, 20, kFaint, kLeft, false);
+    put(row(box(words), {}, 10, kLeft), mCostTxt, mHot);
+    say(mCostTxt, 28);
+    mCostTxt->SetPlate(kNavy);
+    say(mHot, 22);
+    mHot->SetPlate(kBad);
+
+    sized(mPosDiagram, 136, 172);
+    mGreyOut->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    put(row(plate(*mGreyOut.node(), kDim)), mGreyOutTxt).Fill();
+    shout(mGreyOutTxt, 44, kSoft);
+}
+
+template <class Player>
+void AthleteDetails::ShowPlayer(const Ref<Player>& player, DisplayMode mode) {
+    mShield->PopulateData(player, mode);
+    mNameTxt->SetText(player->name);
+    mPlayStyleIcon->UpdateContents(player->ps_id, player->ps_m_lv);
+    mStyleNameTxt->SetText(PlayStyleName(player));
+    mStyleLineTxt->SetText(T("player_detail_skill_line", PlayStyleGroupName(player)));
+    mPosDiagram->Set(player);
+}
+
+void AthleteDetails::PopulateData(const SSvScoutPlayer& candidate, DisplayMode mode) {
+    ShowPlayer(candidate.player_detail, mode);
+    mStyleNameTxt->SetColor(ColorDef::GetPosColor(GetBase3_Posid(candidate.player_detail->ps_id)));
+    mCostTxt->SetText(Staff::Price(candidate.cost));
+    mShield->SetIsNew(candidate.is_new == 1);
+    mHot->SetActive(candidate.recommend == 1);
+    mGreyOut->SetActive(candidate.status != 0);
+}
+
+void AthleteDetails::PopulateData(
+    const PlayerDetailShield::Full& player, DisplayMode mode, const Ref<ZIzavHumanRsrc::SSvZMRentalCostFromKLD>& cost) {
+    ShowPlayer(player, mode);
+    mStyleNameTxt->SetColor(kInk);
+    mCostTxt->SetText(Staff::CoinTag() + (cost ? Staff::CostText(cost->zizav_coin) : String("-")));
+    mHot->SetActive(false);
+    mGreyOut->SetActive(false);
+}
+
+void AthleteDetails::SetCoverLabel(bool isNotRentable, bool isInSlot) {
+    using enum PlayerDetailShield::Label;
+    mShield->SetCoverLabel(isInSlot ? isJoined : isNotRentable ? isOrganized : None);
+}
+
+void AthleteDetails::SetOnClick(const Callback<>& click) {
+    mShield->SetTouchable(false);
+    mPlayStyleIcon->SetCatchesRays(false);
+    EventListener::Get(node()).mOnClick = click;
+}
+
+}  // namespace Palvo::Scenes::ScoutSelection

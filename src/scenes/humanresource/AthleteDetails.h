@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "widgets/Icons.h"
+#include "widgets/PositionsDiagram.h"
+#include "widgets/Tag.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::HttpRequest {
+struct SSvScoutPlayer;
+}
+namespace Palvo::HttpRequest::ZIzavHumanRsrc {
+struct SSvZMRentalCostFromKLD;
+}
+
+namespace Palvo::Scenes::ScoutSelection {
+
+// The row of a player who could come: his card, how and where he plays, and what he costs.
+class AthleteDetails : public Component, public OwnLook {
+public:
+    using DisplayMode = PlayerDetailShield::DisplayMode;
+    void PopulateData(const HttpRequest::SSvScoutPlayer& candidate, DisplayMode mode);
+    // One whom the second career could borrow.
+    void PopulateData(const PlayerDetailShield::Full& player, DisplayMode mode,
+        const Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD>& cost);
+    void SetCoverLabel(bool isNotRentable, bool isInSlot);
+    void SetOnClick(const Callback<>& click);  // anywhere on it
+    void Dress() override;
+
+protected:
+    ELEMENT(PlayerDetailShield, mShield);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(PlayStyleIcon, mPlayStyleIcon);
+    ELEMENT(Label, mStyleNameTxt);
+    ELEMENT(Label, mStyleLineTxt);
+    ELEMENT(Tag, mCostTxt);
+    ELEMENT(Shared::PositionsDiagram, mPosDiagram);
+    ELEMENT(Tag, mHot, text("scout_sel_hot"));
+    ELEMENT(Node, mGreyOut);
+    ELEMENT(Label, mGreyOutTxt, text("scout_sel_closed"));
+
+private:
+    template <class Player>
+    void ShowPlayer(const Ref<Player>& player, DisplayMode mode);
+};
+
+}  // namespace Palvo::Scenes::ScoutSelection

@@ -1,0 +1,128 @@
+#include "scenes/humanresource/BriefDetail.h"
+
+#include "api/ColorDef.h"
+#include "api/GameDef.h"
+#include "api/HumanRsrc.h"
+#include "api/MasterCoach.h"
+#include "api/MasterTeam.h"
+#include "api/SecondMode.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Clubs.h"
+#include "model/ext/Formations.h"
+#include "scenes/humanresource/Staff.h"
+#include "ui/EventListener.h"
+#include "ui/Moves.h"
+
+namespace Palvo::Scenes::ManagerContract {
+
+using namespace engine::kit;
+using namespace HttpRequest;
+
+void BriefDetail::Dress() {
+    constexpr float kIcon = 62;
+    put(card(row(node(), {12, 14, 10, 10}, 14)), mShield);
+    sized(mShield, 156, 210);
+    Node& words = column(box(node()), {}, 6, kLeft);
+    room(words, 440, -1, 1);
+
+    put(row(box(words), {}, 8, kLeft), mNameTxt, mFlag, mNationalityTxt);
+    say(mNameTxt, 30, kInk, kLeft);
+    room(*mNameTxt.node(), 200, -1, 1);
+    sized(mFlag, 44, 30);
+    say(mNationalityTxt, 20, kFaint, kLeft, false);
+
+    Node& boxes = put(row(box(words), {}, 8), mGoodtacticsRect, mFormationComboRect);
+    for (auto& part : boxes.children()) plate(column(*part, {8, 8, 4, 6}, 2, kCenter), kPanel, 10);
+    room(*mGoodtacticsRect.node(), 200, -1, 0);
+    Node& icons = row(box(put(*mGoodtacticsRect.node(), mTacticTtlTxt)), {}, 2);
+    for (auto& icon : mTactics) {
+        put(icons, icon);
+        sized(icon, kIcon - 2, kIcon - 2);
+    }
+    room(*mFormationComboRect.node(), 240, -1, 1);
+    put(row(box(put(*mFormationComboRect.node(), mFormationTtlTxt)), {}, 6, kLeft), mFormationCombo, mFormationNameTxt);
+    sized(mFormationCombo, kIcon, kIcon);
+    room(*mFormationNameTxt.node(), 120, -1, 1);
+    say(mFormationNameTxt, 23, kInk, kLeft);
+    for (auto* caption : {&mTacticTtlTxt, &mFormationTtlTxt}) say(*caption, 19, kFaint);
+
+    put(row(box(words), {}, 10, kLeft), mBuyNum, mHotFlg, mAvailabilityTxt);
+    for (auto [tag, color] : {std::pair{&mBuyNum, kNavy}, {&mHotFlg, kBad}, {&mAvailabilityTxt, kGood}}) {
+        say(*tag, tag == &mBuyNum ? 28 : 22);
+        (*tag)->SetPlate(color);
+    }
+}
+
+void BriefDetail::ShowPerson(const String& name, int country, bool hasTactics) {
+    mNameTxt->SetText(name);
+    mFlag->SetInfo(country, true);
+    mNationalityTxt->SetText(GetCountryNameShort(country));
+    mGoodtacticsRect.node()->parent()->SetActive(hasTactics);
+    mBuyNum->SetActive(false);
+    mHotFlg->SetActive(false);
+    mAvailabilityTxt->SetActive(false);
+}
+
+void BriefDetail::ShowManager(
+    const Manager& manager, const Offer& offer, ManagerDetailShield::DisplayMode mode, bool showsGrades) {
+    auto& base = *manager->ManagerBase;
+    mShield->PopulateData(manager, mode);
+    ShowPerson(base.name, base.country, true);
+    mBuyNum->SetActive(bool(offer));
+    if (offer) mBuyNum->SetText(Staff::Price(offer->cost));
+    mTacticTtlTxt->SetText(T("manager_detail_good_tactics"));
+    mTacticTtlTxt->SetColor(kFaint);
+    for (int i = 0; i < mTactics.size(); ++i) {
+        mTactics[i]->SetActive(i < base.tactics_list.size());
+        if (auto tactics = base.tactics_list.get(i)) mTactics[i]->UpdateIcon(tactics, showsGrades);
+    }
+    mFormationCombo->UpdateContents(manager->FComboBase, manager->ManagerId);
+    mFormationNameTxt->SetText(manager->FComboBase ? manager->FComboBase->name : String(""));
+}
+
+void BriefDetail::PopulateAndShow(const Manager& manager, const Offer& offer, bool isAlphaIn, bool isOwnManager) {
+    ShowManager(manager, offer, ManagerDetailShield::Face, true);
+    mAvailabilityTxt->SetActive(isOwnManager);
+    Appear(isAlphaIn);
+}
+
+void BriefDetail::PopulateListShow(const Manager& manager, const Offer& offer, ManagerDetailShield::DisplayMode mode) {
+    ShowManager(manager, offer, mode, false);
+    mShield->SetIsNew(offer && offer->is_new == 1);
+    mHotFlg->SetActive(offer && offer->recommend == 1);
+    if (auto own = manager->ManagerBase->tactics_list.get(0)) {
+        mTacticTtlTxt->SetText(FormationComboTxt(own->id));
+        mTacticTtlTxt->SetColor(ColorDef::GetTacticColor(own->id));
+    }
+}
+
+void BriefDetail::AgentPopulateAndShow(const Ref<SSvZMAgentInfo>& agent, bool isAlphaIn) {
+    mShield->PopulateData(agent);
+    ShowPerson(agent->name, agent->country, false);
+    Appear(isAlphaIn);
+}
+
+void BriefDetail::Appear(bool isAlphaIn) {
+    if (isAlphaIn) DaskExtensions::AlphaIn01(node());
+    else DaskExtensions::AlphaIn(node());
+}
+
+void BriefDetail::Hide() { DaskExtensions::AlphaOut(node()); }
+
+void BriefDetail::SetOnClick(const Callback<>& click) {
+    mShield->SetTouchable(false);
+    for (auto& icon : mTactics) icon->SetCatchesRays(false);
+    EventListener::Get(node()).mOnClick = click;
+}
+
+Node* BriefDetail::PartFor(int guideRequest) const {
+    using PALVO::Server::Define::GameDef;
+    switch (guideRequest) {
+        case GameDef::SKIT_CL_FLAG_HEADCOACH_MONEY: return mBuyNum.node();
+        case GameDef::SKIT_CL_FLAG_HEADCOACH_TACTICS: return mGoodtacticsRect.node();
+        case GameDef::SKIT_CL_FLAG_HEADCOACH_FORMATION_COMBO: return mFormationComboRect.node();
+        default: return nullptr;
+    }
+}
+
+}  // namespace Palvo::Scenes::ManagerContract

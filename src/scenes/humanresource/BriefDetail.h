@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "widgets/Emblem.h"
+#include "widgets/Icons.h"
+#include "widgets/Tag.h"
+#include "widgets/TeamInfos.h"
+#include "widgets/cards/ManagerDetailShield.h"
+
+namespace Palvo::HttpRequest::HumanRsrc {
+struct SSvOfferHeadcoach;
+}
+
+namespace Palvo::Scenes::ManagerContract {
+
+// A manager or an agent at a glance: his card, where he is from, how he plays, and what he costs.
+class BriefDetail : public Component, public OwnLook {
+public:
+    using Manager = Ref<ClManagerData>;
+    using Offer = Ref<HttpRequest::HumanRsrc::SSvOfferHeadcoach>;
+    void PopulateAndShow(const Manager& manager, const Offer& offer, bool isAlphaIn, bool isOwnManager = false);
+    void PopulateListShow(const Manager& manager, const Offer& offer, ManagerDetailShield::DisplayMode mode);  // as a row
+    void AgentPopulateAndShow(const Ref<HttpRequest::SSvZMAgentInfo>& agent, bool isAlphaIn);
+    void Hide();
+    void SetOnClick(const Callback<>& click);  // anywhere but on the combo, which tells of itself
+    Node* PartFor(int guideRequest) const;     // or none
+    void Dress() override;
+
+protected:
+    ELEMENT(ManagerDetailShield, mShield);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Shared::Emblem, mFlag);
+    ELEMENT(Label, mNationalityTxt);
+    ELEMENT(Node, mGoodtacticsRect);
+    ELEMENT(Label, mTacticTtlTxt);
+    ELEMENT(TacticIcon[3], mTactics);
+    ELEMENT(Node, mFormationComboRect);
+    ELEMENT(Label, mFormationTtlTxt, text("manager_detail_formation_combo"));
+    ELEMENT(FormationCombo::FormationComboIcon, mFormationCombo);
+    ELEMENT(Label, mFormationNameTxt);
+    ELEMENT(Tag, mBuyNum);
+    ELEMENT(Tag, mHotFlg, text("scout_sel_hot"));
+    ELEMENT(Tag, mAvailabilityTxt, text("sp_national_manager_own_manager"));
+
+private:
+    void ShowPerson(const String& name, int country, bool hasTactics);
+    void ShowManager(const Manager& manager, const Offer& offer, ManagerDetailShield::DisplayMode mode, bool showsGrades);
+    void Appear(bool isAlphaIn);
+};
+
+}  // namespace Palvo::Scenes::ManagerContract

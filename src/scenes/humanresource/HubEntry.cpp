@@ -1,0 +1,38 @@
+#include "scenes/humanresource/HubEntry.h"
+
+#include "engine/ui/Kit.h"
+#include "model/Context.h"
+
+namespace Palvo::Scenes {
+
+using namespace engine::kit;
+
+void HubEntry::Dress() {
+    Node& face = *mBtn.node();
+    face.Fill();
+    mBtn->label()->SetActive(false);
+    Node& inside = stretched(face, "Inside");
+    inside.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    put(inside, mIcon);
+    dock(*mIcon.node(), {1, .5f}, {-14, 0}, {150, 150});
+    Node& words = column(stretched(inside, "Words"), {28, 150, 14, 22}, 2, TextAlign::LowerLeft);
+    put(words, mTitleTxt, mInfoTxt);
+    say(mTitleTxt, 40, kWhite, kLeft);
+    mInfoTxt->SetStyle(text(22, kWhite, kLeft));
+    dock(*mBadge.node(), {1, 1}, {6, 6}, {40, 40});
+}
+
+void HubEntry::Set(const Menu& menu) {
+    paint(*mBtn.node(), kWhite, {.radius = 20, .shadow = 8, .fill = menu.color, .foot = {.5f, .52f, .62f}});
+    mIcon->SetShape({.fill = kNothing, .icon = menu.icon, .iconShare = .72f, .iconColor = faded(kWhite, .85f)});
+    mIcon->SetCatchesRays(false);
+    mTitleTxt->SetText(T(menu.title));
+    mInfoTxt->SetActive(menu.info);
+    if (menu.info) mInfoTxt->SetText(T(menu.info));
+    mBadge->SetKey(menu.badge);
+    String lock = Context::GetLockMes(menu.lock);
+    if (lock.empty()) mBtn->Open(menu.click);
+    else mBtn->Lock(lock);
+}
+
+}  // namespace Palvo::Scenes

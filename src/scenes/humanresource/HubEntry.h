@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui.h"
+#include "ui/BadgeObj.h"
+#include "ui/Buttons.h"
+
+namespace Palvo::Scenes {
+
+// A large, coloured way from a hub into one of its features, with that menu's badge and lock.
+class HubEntry : public Component, public OwnLook {
+public:
+    struct Menu {
+        const char* title;           // keys of texts
+        const char* info = nullptr;  // below it
+        const char* icon;
+        Color color;
+        Callback<> click;
+        int badge = 0, lock = 0;  // their types; 0 for none
+    };
+    void Set(const Menu& menu);
+    LockableButton& button() const { return *mBtn; }
+    void Dress() override;
+
+protected:
+    ELEMENT(LockableButton, mBtn, say(""));
+    ELEMENT(Image, mIcon);
+    ELEMENT(Label, mTitleTxt);
+    ELEMENT(Label, mInfoTxt);
+    ELEMENT(BadgeObj, mBadge);
+};
+
+}  // namespace Palvo::Scenes

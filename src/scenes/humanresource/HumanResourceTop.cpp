@@ -1,0 +1,184 @@
+#include "api/GameDef.h"
+#include "api/HumanRsrc.h"
+#include "api/Menu.h"
+#include "engine/ui/Kit.h"
+#include "framework/ConstUrl.h"
+#include "framework/ab/Manager.h"
+#include "model/ApplyReply.h"
+#include "model/Context.h"
+#include "model/Tutorial.h"
+#include "model/open/Gacha.h"
+#include "model/open/Growth.h"
+#include "model/open/Options.h"
+#include "model/open/Photo.h"
+#include "model/open/Players.h"
+#include "model/open/Town.h"
+#include "scenes/humanresource/HubEntry.h"
+#include "scenes/humanresource/Staff.h"
+#include "shell/Context.h"
+#include "shell/StepFlow.h"
+#include "widgets/CountDownTimer.h"
+
+namespace Palvo::Scenes::HumanResourceTop {
+namespace {
+
+using namespace HttpRequest::HumanRsrc;
+using PALVO::Server::Define::GameDef;
+namespace Tutorial = Base::Tutorial::Manager;
+
+constexpr int kPhotoMenu = GameDef::MENU_LOCK_TYPE_DUMMY_18, kTutorialPhase = 13;
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(HubEntry, mBtnPlayerList);
+    ELEMENT(HubEntry, mBtnManagerList);
+    ELEMENT(HubEntry, mBtnSecretary);
+    ELEMENT(HubEntry, mBtnLoan);
+    ELEMENT(HubEntry, mBtnTown);
+    ELEMENT(HubEntry, mBtnRorizIrodi);
+    ELEMENT(Node, campaignObject);
+    ELEMENT(Label, mRorizIrodiCpTitle_txt, text("human_rsrc_limit_time_title"));
+    ELEMENT(Shared::CountDownTimer, mCountDown);
+
+    void Dress() override {
+        using namespace engine::kit;
+        veil(node());
+        Node& all = page(node());
+        put(all, mBtnPlayerList);
+        put(row(box(all), {}, kGap), mBtnManagerList, mBtnSecretary);
+        put(all, mBtnLoan, mBtnTown, mBtnRorizIrodi);
+        for (auto* entry : {&mBtnPlayerList, &mBtnLoan, &mBtnTown, &mBtnRorizIrodi}) room(*entry->node(), 700, 150, 1, 1);
+        room(*mBtnPlayerList.node(), 700, 230, 1, 1.5f);
+        for (auto* entry : {&mBtnManagerList, &mBtnSecretary}) room(*entry->node(), 300, 210, 1, 1);
+
+        put(*mBtnRorizIrodi.node(), campaignObject);
+        Node& campaign = dock(plate(row(*campaignObject.node(), {14, 14, 4, 4}), kBonus, 10), {0, 1}, {16, -10});
+        put(campaign, mRorizIrodiCpTitle_txt, mCountDown);
+        say(mRorizIrodiCpTitle_txt, 20);
+        say(mCountDown, 20);
+    }
+};
+
+template <class Next>
+void openInHub() {
+    auto next = New<Next>();
+    next->mHeaderFacility = Header::HumanAffair;
+    next->ChangeScene();
+}
+
+class Scene : public Screen<Builder, View> {
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.tabs = !Tutorial::IsTutorial(); }
+
+    void Load() override {
+        Staff::LoadMusic(*this);
+        if (Tutorial::IsTutorial()) return;
+        AddJob(HRTopRequest::Create(), [this](auto reply) {
+            mResponseCache = reply;
+            ApplyReply(*reply);
+        });
+    }
+
+    void Show() override {
+        if (mBuilder->mRedirectScene != RedirectScene::None) return Redirect();
+        ShowEntries();
+        ShowPhotoEntry();
+        Header::instance().UpdateAllFooterBadges();
+        if (Tutorial::IsTutorial()) {
+            mView->StartRoutine(TutorialFlow());
+            return;
+        }
+        SetBackKeyType(Normal);
+        auto guide = mResponseCache->guide_lmtransfer ? mResponseCache->guide_lmtransfer : mResponseCache->guide_zizav;
+        mView->StartRoutine(Staff::Guide(*this, guide, Staff::PointsAt(*this, [this](int request) {
+            return request == GameDef::SKIT_CL_FLAG_HR_LMTRANS ? mView->mBtnLoan.node() : nullptr;
+        })));
+    }
+
+    void Redirect() {
+        for (auto& child : mView->node().children()) child->SetActive(false);
+        switch (mBuilder->mRedirectScene) {
+            case RedirectScene::ScoutList: return New<ScoutSelection::Builder>()->ChangeSceneNoReturn();
+            case RedirectScene::ManagerList: return New<ManagerContract::Builder>()->ChangeSceneNoReturn();
+            default: return New<GachaHome::Builder>()->ChangeSceneNoReturn();
+        }
+    }
+
+    void ShowEntries() {
+        using namespace palette;
+        mView->mBtnPlayerList->Set({.title = "human_rsrc_player_list_btn",
+            .info = "human_rsrc_player_list_text",
+            .icon = "users",
+            .color = kAccent,
+            .click = opens<PlayerList::Builder>(),
+            .badge = GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST});
+        mView->mBtnManagerList->Set({.title = "human_rsrc_manager_list_btn",
+            .icon = "black-tie",
+            .color = kSpecial,
+            .click = [] { openInHub<ManagerList::Builder>(); },
+            .badge = GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST_TAB_HEADCOACH});
+        mView->mBtnSecretary->Set({.title = "human_rsrc_secretary_v20_text",
+            .icon = "female",
+            .color = kBonus,
+            .click = [] { openInHub<SecretarySelect::Builder>(); },
+            .badge = GameDef::MENU_BADGE_TYPE_HR_SECRETARY});
+        mView->mBtnLoan->Set({.title = "human_rsrc_loan_btn",
+            .info = "human_rsrc_loan_v20_text",
+            .icon = "plane",
+            .color = kBoost,
+            .click = opens<TransferTraining::Top::Builder>(),
+            .badge = GameDef::MENU_BADGE_TYPE_HR_LOANDEAL,
+            .lock = GameDef::MENU_LOCK_TYPE_LOANDEAL});
+        mView->mBtnTown->Set({.title = "human_rsrc_town_btn",
+            .info = "human_rsrc_town_text",
+            .icon = "building",
+            .color = kGood,
+            .click = opens<TownTop::Builder>(),
+            .badge = GameDef::MENU_BADGE_TYPE_GLOBAL_TOWN,
+            .lock = GameDef::MENU_LOCK_TYPE_TOWN_TOP});
+    }
+
+    void ShowPhotoEntry() {
+        bool isOpen = !Context::IsLock(kPhotoMenu) && Palvo::Base::ConstUrl::s_PHOTO_CLOSE_FORCE < 1;
+        mView->mBtnRorizIrodi->Set({.title = "human_rsrc_photo_vanto_btn",
+            .info = "human_rsrc_photo_vanto_text",
+            .icon = "camera",
+            .color = palette::kWarning,
+            .click = bind(this, &Scene::OnBtnRorizIrodiClick)});
+        mView->mBtnRorizIrodi->button().SetInteractable(isOpen);
+
+        int64_t end = isOpen && mResponseCache ? int64_t(mResponseCache->campaign_end_ts) : 0;
+        mView->campaignObject->SetActive(end >= 1);
+        mView->mCountDown->mFormat = TimeSpanExtentions::D_OR_HHMM;
+        mView->mCountDown->StartTimer(end, {}, ToDisplayFormat(0, TimeSpanExtentions::D_OR_HHMM));
+    }
+
+    // What finds faces in photos is large, and fetched only by who wants it.
+    Routine OnBtnRorizIrodiClick() {
+        auto file = RORUR::Ab::Manager::GetData("face_landmarks.dat");
+        if (file) RORUR::Ab::Manager::CheckState(file);
+        if (!file || !file->IsNeedDownload()) co_return opens<RorizIrodiTop::Builder>()();
+        if (!co_await Confirm(T("title_download_info_wait", Format::text("{0:f1}", file->size * 1e-6)))) co_return;
+        auto download = New<OptionDownloading::Builder>();
+        download->downloadData = {file};
+        download->endDownloading = opens<RorizIrodiTop::Builder>();
+        download->AddScene();
+    }
+
+    // The tutorial's chapter leads on from here.
+    Routine TutorialFlow() {
+        if (Tutorial::CurrentStep() != 0) co_return;
+        co_await StepFlow::WaitTap(.7f);
+        co_await Staff::Tell(Tutorial::GetSkit(kTutorialPhase));
+    }
+
+    bool OnPhysicalBackKeyPressed(BackKeyType type) override {
+        if (type == Normal) Context::GoHome();
+        return type == Normal;
+    }
+
+    Ref<HRTopResponse> mResponseCache;
+};
+
+SCREEN("Prefabs/HumanResources/human_resources_top_v20", .tab = Header::HumanAffair, .back = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::HumanResourceTop

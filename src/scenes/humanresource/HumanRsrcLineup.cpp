@@ -1,0 +1,79 @@
+#include "api/Gacha.h"
+#include "api/Player.h"
+#include "api/Staff.h"
+#include "engine/ui/Kit.h"
+#include "engine/ui/ListView.h"
+#include "model/open/Details.h"
+#include "model/open/Development.h"
+#include "model/open/HumanResource.h"
+#include "scenes/humanresource/Note.h"
+#include "shell/scene/Screen.h"
+#include "widgets/Banner.h"
+#include "widgets/cards/ManagerDetailShield.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes::HumanRsrcLineup {
+namespace {
+
+using HttpRequest::SSvGachaLineupPlayer;
+
+struct ViewItem : Component, OwnLook {
+    ELEMENT(PlayerDetailShield, mPlayer);
+    ELEMENT(ManagerDetailShield, mManager);
+    void Dress() override { engine::kit::column(node()); }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Shared::Banner, mBanner, top);
+    ELEMENT(List<ViewItem>, mScrollList, columns(4), tall(600));
+    ELEMENT(Note, mNote, bottom);
+    ELEMENT(Button, mCloseBtn, text("common_close"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mBanner->SetActive(bool(mBuilder->mBanner));
+        if (mBuilder->mBanner) mView->mBanner->Set(mBuilder->mBanner);
+        mView->mScrollList.Show(mBuilder->mLineupList, bind(this, &Scene::Fill));
+        mView->mScrollList->Keep(mBuilder->mPlace);
+        mView->mNote->SetContext(mBuilder->mNote);
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+    }
+
+    void Fill(ViewItem& item, SSvGachaLineupPlayer& entry) {
+        item.mPlayer->SetActive(bool(entry.player));
+        item.mManager->SetActive(!entry.player && entry.headcoach);
+        if (entry.player) {
+            item.mPlayer->PopulateData(entry.player);
+            Mark(*item.mPlayer, entry, bind(this, [this, player = entry.player] { OpenPlayer(player); }));
+        } else if (entry.headcoach) {
+            auto manager = New<ClManagerData>(entry.headcoach);
+            item.mManager->PopulateData(manager);
+            Mark(*item.mManager, entry, unbound([manager] { Open::Detail(manager); }));
+        }
+    }
+
+    static void Mark(Common::UI::DetailShield& card, const SSvGachaLineupPlayer& entry, const Callback<>& open) {
+        card.SetIsNew(entry.is_new == 1);
+        card.mOnClick = card.mOnLongPress = open;
+    }
+
+    void OpenPlayer(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player) {
+        auto hub = New<AthleteDevelopmentTop2pt2::DetailDisplayBuilder>();
+        hub->mPlayerDetailDisp = player;
+        hub->mUniformSettingGroup.mDefault = UniformSetting::Home(player);
+        for (auto& entry : mBuilder->mLineupList)
+            if (entry->player) hub->mPlayerDetailDispList.add(entry->player);
+        hub->ChangeScene();
+    }
+
+    void OnBack2PreviousScene() override {
+        mBuilder->mBackSceneCb();
+        Screen::OnBack2PreviousScene();
+    }
+};
+
+SCREEN("Prefabs/HumanResources/win_content_list")
+
+}  // namespace
+}  // namespace Palvo::Scenes::HumanRsrcLineup

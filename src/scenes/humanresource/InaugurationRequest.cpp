@@ -1,0 +1,121 @@
+#include "api/MasterMatch.h"
+#include "api/MatchSpNational.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Clubs.h"
+#include "model/ext/Lookups.h"
+#include "model/ext/Numbers.h"
+#include "model/features/Models.h"
+#include "scenes/humanresource/Staff.h"
+#include "shell/skit/NationalGuide.h"
+#include "ui/AbName.h"
+#include "ui/LoadAsync.h"
+#include "ui/MatchBg.h"
+#include "widgets/Emblem.h"
+#include "widgets/cards/PlayerDetailShield.h"
+
+namespace Palvo::Scenes::InaugurationRequest {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::MatchSpNational;
+using Shared::Match::SceneMode;
+
+struct NationListCell : Component, OwnLook {
+    ELEMENT(Shared::Emblem, mFlag);
+    ELEMENT(Label, mShortNameTxt);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mLevelTxt);
+    ELEMENT(Slider, mGauge);
+    ELEMENT(Label, mEnteredTtlTxt, text("inauguration_entered_player_title"));
+    ELEMENT(Label, mEnteredNumTxt);
+    ELEMENT(Label, mWinTtlTxt, text("inauguration_win_title"));
+    ELEMENT(Label, mWinCntTxt);
+    ELEMENT(Label, mPrizeTtlTxt, text("inauguration_first_win_prize"));
+    ELEMENT(PlayerDetailShield, mPlayerIcon);
+    ELEMENT(Button, mRequestBtn, text("inauguration_call"), filled);
+
+    void Dress() override {
+        using namespace engine::kit;
+        card(row(node(), {16, 16, 14, 14}, 16));
+        Node& record = column(box(node()), {}, 10);
+        room(record, 440, -1, 1);
+        Node& country = put(row(box(record), {}, 14), mFlag);
+        sized(mFlag, 108, 72);
+        room(put(column(box(country), {}, 0, kLeft), mNameTxt, mShortNameTxt), 280, -1, 1);
+        say(mNameTxt, 34, kInk, kLeft);
+        say(mShortNameTxt, 20, kFaint, kLeft, false);
+        put(row(box(record)), mLevelTxt, mGauge);
+        say(mLevelTxt, 24, kInk, kLeft);
+        room(*mGauge.node(), 200, 30, 1);
+
+        Node& counts = row(box(record));
+        for (auto [caption, value] : {std::pair{&mEnteredTtlTxt, &mEnteredNumTxt}, {&mWinTtlTxt, &mWinCntTxt}}) {
+            room(put(plate(column(box(counts), {6, 6, 4, 4}, 0), kPanel, 10), *caption, *value), 200, -1, 1);
+            say(*caption, 19, kFaint, kCenter, false);
+            say(*value, 28, kInk);
+        }
+
+        room(put(column(box(node()), {}, 6, kCenter), mPrizeTtlTxt, mPlayerIcon, mRequestBtn), 190, -1, 0);
+        say(mPrizeTtlTxt, 20, kFaint);
+        room(*mPlayerIcon.node(), 120, 162, 0);
+        sized(mRequestBtn, 190, 72);
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("inauguration_title"));
+    ELEMENT(RawImage, mBanner, top);
+    ELEMENT(Label, mNoticeTxt, text("inauguration_notice"), top);
+    ELEMENT(List<NationListCell>, mNationList);
+};
+
+class Scene : public Screen<Builder, View> {
+    SSvMatchSpNationalCupInfo& cup() const { return *mBuilder->mModel->UseInfo; }
+
+    void Load() override { SetSceneBG(AbName::Match::Bg(SceneMode::SpNationalLeague, MatchTop::GameEvent::League)); }
+
+    void Show() override {
+        LoadAsync(*mView->mBanner, AbName::SpNatinal::SpNationalBanner(cup().intlc_banner_name));
+        mView->mNationList.Show(cup().country_list, bind(this, &Scene::Fill));
+        auto guide = std::exchange(mBuilder->mModel->Data->guide, nullptr);
+        mView->StartRoutine(Staff::Guide(*this, guide, {}, Palvo::Base::NationalGuide::Inauguration));
+    }
+
+    void Fill(NationListCell& cell, SSvMatchSpNationalCountry& country) {
+        cell.mFlag->SetInfo(country.country, true);
+        cell.mNameTxt->SetText(country.name);
+        cell.mShortNameTxt->SetText(GetCountryNameShort(country.country));
+        cell.mLevelTxt->SetText(T("inauguration_team_level", country.level));
+        int gained = country.cur_exp_bar_val - country.min_exp_bar_val;
+        cell.mGauge->SetValue(Div(gained, float(country.max_exp_bar_val - country.min_exp_bar_val)));
+        cell.mEnteredNumTxt->SetText(T("inauguration_entered_player_num", country.call_player_num));
+        cell.mWinCntTxt->SetText(T("inauguration_win_cnt", country.win_count));
+
+        auto prize = FirstWinPrize(country.country);
+        cell.mPrizeTtlTxt->SetActive(bool(prize));
+        cell.mPlayerIcon->SetActive(bool(prize));
+        if (prize) cell.mPlayerIcon->PopulateData(prize, PlayerDetailShield::PlayerImg);
+        cell.mRequestBtn->onClick = bind(this, [this, id = country.country, name = country.name] { return Accept(id, name); });
+    }
+
+    Ref<SSvPlayerDetailDisplay> FirstWinPrize(int country) const {
+        auto playable = ExtGetCountryPlayableBase(cup().sp_national_cup_id);
+        auto* row = playable ? playable->country_list.find([&](auto& one) { return one->country == country; }) : nullptr;
+        return row ? (*row)->first_fchamp_scout_player_list.get(0) : nullptr;
+    }
+
+    Routine Accept(int country, String name) {
+        if (!co_await Confirm(T("inauguration_accept_dialog", name))) co_return;
+        co_await Job(MatchSpNationalCountrySetRequest::Create(cup().sp_national_cup_id, country), {.stays = true});
+        auto managers = New<ManagerContract::Builder>();
+        managers->mSceneMode = SceneMode::SpNationalLeague;
+        managers->mSortFilterMode = SortFilterManager::Mode::SpNationalFirst;
+        managers->mBackEnable = true;
+        managers->ChangeScene();
+    }
+};
+
+SCREEN("Prefabs/SpecialMatch/specialmatch_inauguration_request", .top = Header::NoTop, .footer = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::InaugurationRequest

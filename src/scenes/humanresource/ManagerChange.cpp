@@ -1,0 +1,64 @@
+#include "api/Deck.h"
+#include "api/MasterCoach.h"
+#include "api/Team.h"
+#include "engine/ui/Kit.h"
+#include "model/ext/Lookups.h"
+#include "model/open/HumanResource.h"
+#include "scenes/humanresource/BriefDetail.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::ManagerChange {
+namespace {
+
+using namespace HttpRequest;
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mWinTitleTxt, text("manager_change_title"));
+    ELEMENT(Label, mBeforeManagerTitle, text("manager_confirmation_head_manager"));
+    ELEMENT(ManagerContract::BriefDetail, mBeforeManager);
+    ELEMENT(Label, mAfterManagerTitle, text("manager_confirmation_new_manager"));
+    ELEMENT(ManagerContract::BriefDetail, mAfterManager);
+    ELEMENT(Button, mChangeBtn, text("manager_contract_change_btn"), filled);
+
+    void Dress() override {
+        using namespace engine::kit;
+        veil(node());
+        Node& all = put(page(node()), mWinTitleTxt);
+        say(mWinTitleTxt, 40, kWhite, kLeft);
+        Node& middle = put(column(box(all), {}, kGap, kCenter), mBeforeManagerTitle, mBeforeManager);
+        room(middle, 700, -1, 1, 1);
+        Node& arrow = box(middle);
+        paint(arrow, kWhite, {.fill = kNothing, .icon = "arrow-down", .iconShare = .7f, .iconColor = kGold});
+        room(arrow, 110, 110);
+        put(middle, mAfterManagerTitle, mAfterManager);
+        say(mBeforeManagerTitle, 30, kSoft);
+        shout(mAfterManagerTitle, 40);
+        put(all, mChangeBtn);
+        room(*mChangeBtn.node(), 700, kControl, 1);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        if (mBuilder->mOrgTopDeck) settings.top = Header::NoTop;
+        settings.footer = mBuilder->mOrgTopDispMode == OrganizationTop::DisplayMode::OrgTop;
+    }
+
+    void Show() override {
+        mView->mBeforeManager->PopulateAndShow(New<ClManagerData>(mBuilder->mBeforeBaseData, 0, nullptr), nullptr, false);
+        mView->mAfterManager->PopulateAndShow(New<ClManagerData>(mBuilder->mAfterBaseData, 0, nullptr), nullptr, false);
+        mView->mChangeBtn->onClick = bind(this, &Scene::OnClickedChangeBtn);
+    }
+
+    Routine OnClickedChangeBtn() {
+        auto request = Team::TeamHeadcoachChangeRequest::Create(mBuilder->mAfterBaseData->headcoach_id);
+        auto reply = co_await Job(request, {.stays = true});
+        QuickDialog(T("manager_contract_manager_changed", GetHeadcoachName(reply->deck ? reply->deck->hc_id : 0)),
+            bind(this, &Scene::Close));
+    }
+};
+
+SCREEN("Prefabs/HumanResources/Manager_List/manager_change")
+
+}  // namespace
+}  // namespace Palvo::Scenes::ManagerChange

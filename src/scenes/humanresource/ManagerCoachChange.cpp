@@ -1,0 +1,313 @@
+#include "api/ByMode.h"
+#include "api/Deck.h"
+#include "api/EventNurture.h"
+#include "api/GameDef.h"
+#include "api/MasterCoach.h"
+#include "api/MasterTeam.h"
+#include "api/Menu.h"
+#include "api/PvPChampionship.h"
+#include "api/ResCode.h"
+#include "api/Team.h"
+#include "model/Context.h"
+#include "model/ReplyModel.h"
+#include "model/ext/Lookups.h"
+#include "model/open/Details.h"
+#include "model/sort/GetSortList.h"
+#include "model/squad/DisplayModes.h"
+#include "scenes/humanresource/ManagerCoachChangeView.h"
+#include "scenes/humanresource/Staff.h"
+#include "scenes/humanresource/TeamGraph.h"
+#include "shell/Guide.h"
+#include "shell/StepFlow.h"
+#include "ui/BadgeObj.h"
+#include "ui/PickUp.h"
+
+namespace Palvo::Scenes::ManagerCoachChange {
+namespace {
+
+using namespace HttpRequest;
+using namespace HttpRequest::PvPChampionship;
+using OrganizationTop::Squad;
+using PALVO::Server::Define::GameDef;
+using Staff::Manager;
+using Request = Ref<RORUR::Http::Request>;
+
+Request managerChange(Squad squad, int id) {
+    if (squad == Squad::Final) return PvPCSFinalHeadcoachChangeRequest::Create(id);
+    if (squad == Squad::Nurture) return EventNurture::EventNurtureTeamHeadcoachChangeRequest::Create(id);
+    return ByMode<Team::TeamHeadcoachChangeRequest>::Create(id);
+}
+
+Request assistantChange(Squad squad, int id) {
+    if (squad == Squad::Final) return PvPCSFinalAssistantcoachChangeRequest::Create(id);
+    return Team::TeamAssistantcoachChangeRequest::Create(id);
+}
+
+Request assistantRemove(Squad squad) {
+    if (squad == Squad::Final) return PvPCSFinalAssistantcoachRemoveRequest::Create();
+    return Team::TeamAssistantcoachRemoveRequest::Create();
+}
+
+// The limits of a final's deck can be met by another choice.
+Palvo::Scene::JobOptions stayingWithinLimits() {
+    return {.ignoreResCode = {ResCode::PVPCS_ENTRY_POWER_LIMIT_OVER_MAX, ResCode::PVPCS_ENTRY_POWER_LIMIT_OVER_MIN,
+                ResCode::PVPCS_ENTRY_POWER_LIMIT_OVER_MIN_MAX, ResCode::PVPCS_ENTRY_PL_RARITY_STAMEN_BENCH_LIMIT_OVER,
+                ResCode::PVPCS_ENTRY_PL_COUNTRY_STAMEN_LIMIT_OVER}};
+}
+
+int neededTactics(const Manager& manager) { return manager->FComboBase ? manager->FComboBase->need_tactics_id : 0; }
+
+bool canAssist(const Manager& assistant, const Manager& manager) {
+    return assistant->ManagerId != manager->ManagerId && assistant->ManagerBase->rarity <= manager->ManagerBase->rarity &&
+           neededTactics(assistant) == neededTactics(manager);
+}
+
+// The pupils of the former assistant are nobody's any more.
+void ClearChildren() {
+    using enum SortFilter::Mode;
+    for (auto mode : {Org_Reserve, Org_AllMemberChange, Org_StamenBench_MemberChange}) {
+        auto setting = SortSetting::Load(mode);
+        setting[SortFilter::Filter::Children] = {};
+        setting.Save(mode);
+    }
+}
+
+class Scene : public Screen<Builder, View> {
+    Squad squad() const { return RulesOf(mBuilder->mOrgTopDispMode).squad; }
+    bool isAssistView() const { return mBuilder->mInitTab == TabBtn::Assistant; }
+    auto sortMode() const { return isAssistView() ? SortFilterManager::Mode::Assist : SortFilterManager::Mode::ManagerChange; }
+    int currentId() const { return isAssistView() ? mOwned->ac_id : mOwned->hc_id; }
+
+    Manager owned(int id) const {
+        auto* found = mManagers.find([&](auto& manager) { return manager->ManagerId == id; });
+        return found ? *found : nullptr;
+    }
+
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        if (mBuilder->mOrgTopDeck) settings.top = Header::NoTop;
+        settings.footer = mBuilder->mOrgTopDispMode == OrganizationTop::DisplayMode::OrgTop;
+    }
+
+    void Load() override {
+        Staff::LoadOffice(*this, mBuilder->flg_BgChangeStarChallenge);
+        Staff::LoadOwned(*this, mBuilder->mOrgTopDispMode, mBuilder->mPreSceneType, bind(this, [this](Ref<Staff::Owned> list) {
+            mOwned = list;
+            mManagers = Staff::ManagersOf(list->hc_list);
+        }));
+    }
+
+    void Show() override {
+        if (squad() == Squad::Nurture) mBuilder->mInitTab = TabBtn::Manager;
+        auto& tabs = *mView->mTabs;
+        tabs.SetBtns({T("common_manager"), T("common_assistant")}, bind(this, &Scene::TabClick), int(mBuilder->mInitTab));
+        tabs.SetLock(int(TabBtn::Assistant), Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT));
+        tabs.Badge(int(TabBtn::Manager)).SetKey(GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST_TAB_HEADCOACH);
+        tabs.SetActive(squad() != Squad::Nurture);
+
+        mView->mSortBtn->SetOnClick(bind(this, [this] { Staff::SortManagers(sortMode(), bind(this, &Scene::Sorted)); }));
+        mView->mSwitchBtn->onClick = bind(this, &Scene::InfoChangeClick);
+        mView->mRemoveBtn->onClick = bind(this, &Scene::RemoveAssistant);
+        mView->mGuideBtn->onClick = bind(this, [this] { mView->StartRoutine(Staff::Tell(mOwned->skit_guide_map)); });
+        mView->mEvalRader->mOnClick = bind(this, &Scene::OnClickedEval);
+        PopulateManagerList();
+        mView->mManagerList->Keep(mBuilder->mPlace);
+        if (mBuilder->IsSpecialTutorial) mView->StartRoutine(Tutorial());
+        else mView->StartRoutine(ExplainAssistants());
+    }
+
+    // ---- The list
+
+    void TabClick(int tab) {
+        if (TabBtn(tab) == mBuilder->mInitTab) return;
+        mBuilder->mInitTab = TabBtn(tab);
+        mView->mManagerList->AlphaIn();
+        PopulateManagerList();
+        mView->StartRoutine(ExplainAssistants());
+    }
+
+    void PopulateManagerList() {
+        Manager manager = owned(mOwned->hc_id);
+        mShown = GetSortList(
+            mManagers.where([&](auto& one) { return !isAssistView() || (manager && canAssist(one, manager)); }), sortMode());
+        mView->mContextMenuForManager->Hide();
+        auto& list = *mView->mManagerList;
+        list.SetHideBonus(isAssistView());
+        list.SetNoItemText(T(isAssistView() ? "assistant_change_no_item_warning" : "sort_mgr_not_exist"));
+        list.PopulateList(mShown, currentId(), bind(this, &Scene::OnManagerListItemClick), bind(this, &Scene::ToDetail));
+        list.DispModeSet(dispMode());
+        mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(sortMode()));
+        mView->mRemoveBtn->SetActive(isAssistView());
+        mView->mRemoveBtn->SetInteractable(mOwned->ac_id != 0);
+        mView->mGuideBtn->SetActive(isAssistView() && mOwned->skit_guide_map);
+        SetDefaultManager();
+    }
+
+    ManagerDetailShield::DisplayMode& dispMode() { return isAssistView() ? mAssistantDispMode : mManagerDispMode; }
+
+    void InfoChangeClick() {
+        dispMode() = ManagerDetailShield::GetNextDispMode(dispMode(), !IsStarChallengeMode(mBuilder->mOrgTopDispMode));
+        mView->mManagerList->DispModeSet(dispMode());
+    }
+
+    void Sorted(ManagerDetailShield::DisplayMode mode) {
+        dispMode() = mode;
+        PopulateManagerList();
+    }
+
+    void ToDetail(const Manager& manager) { Open::Detail(manager, isAssistView()); }
+
+    // ---- Comparing
+
+    void ShowOn(SkillPanelManager& panel, const Manager& manager, bool isCurrent) {
+        if (isAssistView()) panel.PopulateDataAssist(manager, isCurrent);
+        else panel.PopulateData(manager);
+    }
+
+    void SetDefaultManager() {
+        mView->mManagerList->ResetLastItem();
+        ShowOn(*mView->mCurManagerPanel, owned(currentId()), true);
+        ShowOn(*mView->mNewManagerPanel, nullptr, false);
+        mView->CoverRadar({});
+        Manager manager = owned(mOwned->hc_id);
+        if (!mBuilder->mOrgTopDeck || !manager) return mView->mEvalRader->SetActive(false);
+        auto team = CalcTeamGraph(mBuilder->mOrgTopDeck, manager, owned(mOwned->ac_id));
+        mView->mEvalRader->EndComparison();
+        mView->mEvalRader->SetupTeam(team.graph, team.teamScore);
+    }
+
+    void OnManagerListItemClick(const Manager& candidate) {
+        auto& menu = *mView->mContextMenuForManager;
+        if (candidate == mView->mManagerList->contextDitem()) return menu.Hide();
+        auto change =
+            bind(this, [this, candidate] { return isAssistView() ? ChangeAssistant(candidate) : ChangeManager(candidate); });
+        menu.Show(*mView->mManagerList->CardOf(candidate),
+            {{T("player_list_context_change_btn"), change, candidate->ManagerId != currentId()},
+                {T("player_list_context_manager_detail_btn"), bind(this, [this, candidate] { ToDetail(candidate); })}},
+            bind(this, &Scene::SetDefaultManager));
+        mView->mManagerList->SetContextDitem(candidate);
+        ShowOn(*mView->mNewManagerPanel, candidate, false);
+        Compare(candidate);
+    }
+
+    // Another manager begins without an assistant.
+    void Compare(const Manager& candidate) {
+        Manager manager = owned(mOwned->hc_id), assistant = candidate;
+        if (!mBuilder->mOrgTopDeck || !manager) return;
+        if (!isAssistView() && candidate == manager) {
+            assistant = owned(mOwned->ac_id);
+        } else if (!isAssistView()) {
+            String& hidden = candidate->ManagerBase->hidden_graph_msg;
+            mView->CoverRadar(hidden.empty() ? manager->ManagerBase->hidden_graph_msg : hidden);
+            manager = candidate;
+            assistant = nullptr;
+        }
+        auto team = CalcTeamGraph(mBuilder->mOrgTopDeck, manager, assistant);
+        mView->mEvalRader->Comparison(team.graph, team.teamScore);
+    }
+
+    void OnClickedEval() {
+        auto& radar = *mView->mEvalRader;
+        auto window = New<Organization::Evaluation::Builder>();
+        window->mEvalGraph = radar.evalGraph();
+        window->mGradeScore = radar.gradeScore();
+        window->mGraphType = radar.graphType();
+        window->mEvalComment = Organization::Evaluation::CommentOn(mBuilder->mOrgTopDeck);
+        window->mFormaitonComboID = mBuilder->mOrgTopDeck->formation_combo_id;
+        window->mPlayersList = mBuilder->m18PlayersList;
+        window->mClubBuff = mBuilder->mOrgTopDeck->club_buff;
+        window->AddScene();
+    }
+
+    // ---- Changing
+
+    Routine ChangeManager(Manager manager) {
+        Callback<> done = bind(this, [this] { mBuilder->IsSpecialTutorial = false; });
+        auto options = stayingWithinLimits();
+        options.onError = [done] { done(); };
+        mHasChosen = true;
+        auto reply = co_await Job(managerChange(squad(), manager->ManagerId), options);
+        Take(reply, manager->ManagerId, 0);
+        QuickDialog(T("manager_contract_manager_changed", manager->ManagerBase->name), done);
+    }
+
+    Routine ChangeAssistant(Manager assistant) {
+        auto reply = co_await Job(assistantChange(squad(), assistant->ManagerId), stayingWithinLimits());
+        Take(reply, mOwned->hc_id, assistant->ManagerId);
+        QuickDialog(T("assistant_change_assist_set", assistant->ManagerBase->name));
+    }
+
+    Routine RemoveAssistant() {
+        if (!co_await Confirm(T("assistant_change_assist_remove", GetHeadcoachName(mOwned->ac_id)))) co_return;
+        auto reply = co_await Job(assistantRemove(squad()));
+        Take(reply, mOwned->hc_id, 0);
+    }
+
+    void Take(const Ref<wire::Record>& reply, int managerId, int assistantId) {
+        if (auto deck = ReplyAs<Team::TeamHeadcoachChangeResponse>(reply)->deck) mBuilder->mOrgTopDeck = deck;
+        mOwned->hc_id = managerId;
+        mOwned->ac_id = assistantId;
+        ClearChildren();
+        PopulateManagerList();
+    }
+
+    // ---- Guides
+
+    Routine ExplainAssistants() {
+        if (!isAssistView() || !mBuilder->mFirstGuide) co_return;
+        auto guide = std::exchange(mBuilder->mFirstGuide, nullptr);
+        SetGuide = true;
+        co_await PlayGuide(guide, {}, guide->is_need_request == 1);
+        SetGuide = false;
+    }
+
+    Node* firstCard() const { return mShown.empty() ? nullptr : mView->mManagerList->CardOf(mShown[0]); }
+
+    Routine Tutorial() {
+        auto pointer = Staff::PointsAt(*this, [this](int request) -> Node* {
+            if (request == GameDef::SKIT_CL_FLAG_HOME_KLD) return Header::instance().mBkBtn.node();
+            return request == GameDef::SKIT_CL_FLAG_TEAM_HC ? firstCard() : nullptr;
+        });
+        co_await StepFlow::WaitTap(.7f);
+        co_await Staff::Tell(mBuilder->mSkitBeforeChange, pointer);
+        co_await CoGuideHighlightHeadcoachSelect();
+        mBuilder->IsSpecialTutorial = false;
+        co_await Staff::Tell(mBuilder->mSkitAfterChange, pointer);
+        if (Node* back = Header::instance().mBkBtn.node(); back->activeInHierarchy())
+            mBackPointer = Util::UI::PickUpObject(*back);
+    }
+
+    // A tap beside the menu closes it, and the card is pointed at again.
+    Routine CoGuideHighlightHeadcoachSelect() {
+        auto& menu = *mView->mContextMenuForManager;
+        while (firstCard()) {
+            Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(*firstCard());
+            co_await until([&] { return menu.IsOpened(); });
+            pointer->Release();
+            if (mShown[0]->ManagerId == mOwned->hc_id) co_return menu.Hide();
+            pointer = Util::UI::PickUpObject(menu.ButtonOf(0));
+            co_await until([&] { return !menu.IsOpened(); });
+            pointer->Release();
+            if (!mHasChosen) continue;
+            co_await until([this] { return !mBuilder->IsSpecialTutorial; });
+            co_return;
+        }
+    }
+
+    void OnBack2PreviousScene() override {
+        if (SetGuide || mBuilder->IsSpecialTutorial) return;
+        if (mBackPointer) mBackPointer->Release();
+        Screen::OnBack2PreviousScene();
+    }
+
+    Ref<Staff::Owned> mOwned;
+    Array<Manager> mManagers, mShown;
+    ManagerDetailShield::DisplayMode mManagerDispMode = ManagerDetailShield::Face;
+    ManagerDetailShield::DisplayMode mAssistantDispMode = ManagerDetailShield::AssistantCoach;
+    Handle<Util::UI::Pointer> mBackPointer;
+    bool SetGuide = false, mHasChosen = false;
+};
+
+SCREEN("Prefabs/Organization/organization_manager_change", .menu = false)
+
+}  // namespace
+}  // namespace Palvo::Scenes::ManagerCoachChange

@@ -1,0 +1,160 @@
+#include "api/HumanRsrc.h"
+#include "api/MatchSpNational.h"
+#include "engine/ui/Kit.h"
+#include "model/ApplyReply.h"
+#include "model/sort/GetSortList.h"
+#include "scenes/humanresource/BriefDetail.h"
+#include "scenes/humanresource/Managers.h"
+#include "scenes/humanresource/Staff.h"
+#include "shell/skit/NationalGuide.h"
+#include "ui/MatchBg.h"
+#include "widgets/ContextMenu.h"
+#include "widgets/ManagerList.h"
+
+namespace Palvo::Scenes::ManagerContract {
+namespace {
+
+using namespace HttpRequest;
+using Shared::Match::SceneMode;
+using Staff::Manager;
+
+struct View : Staff::ManagersView {
+    ELEMENT(Label, mHintTxt, text("manager_contract_hint"));
+    ELEMENT(BriefDetail, mBriefDetail);
+    ELEMENT(PlayerList::ManagerList, mManagerList);
+    ELEMENT(Shared::ContextMenu, mContextMenu);
+
+    // The panel's place stays free, or the cards would move away under the finger.
+    void Dress() override {
+        using namespace engine::kit;
+        Node& all = DressPage();
+        Node& place = put(plate(box(all)), mHintTxt, mBriefDetail);
+        room(place, 700, 236, 1, 0).SetMin({-1, 236});
+        mHintTxt.node()->Fill(kMargin);
+        say(mHintTxt, 26, kSoft);
+        mBriefDetail.node()->Fill();
+        hide(mBriefDetail);
+        put(all, mManagerList, mContextMenu);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    bool isSpOfferMode() const { return IsSPSceneMode(mBuilder->mSceneMode); }
+
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        if (!isSpOfferMode()) return;
+        settings.tab = Header::None;
+        settings.footer = false;
+        settings.back = mBuilder->mBackEnable;
+    }
+
+    void Load() override {
+        Staff::LoadMusic(*this);
+        if (isSpOfferMode()) return LoadCandidates();
+        Staff::LoadOffice(*this);
+        if (TakeContract()) return;
+        AddJob(HumanRsrc::HRHeadcoachOfferRequest::Create(), [this](auto reply) {
+            ApplyReply(*reply);
+            SetOffers(reply->offer_list);
+            mGuide = reply->guide;
+        });
+    }
+
+    void LoadCandidates() {
+        SetSceneBG(AbName::Match::Bg(SceneMode::SpNationalLeague, MatchTop::GameEvent::League));
+        AddJob(MatchSpNational::MatchSpNationalHeadcoachListRequest::Create(), [this](auto reply) {
+            mManagers = Staff::ManagersOf(reply->hc_list);
+            mOwnId = reply->own_hc_id;
+            mGuide = reply->guide;
+        });
+    }
+
+    void SetOffers(const Staff::Offers& offers) {
+        mOffers = offers;
+        mManagers = Staff::ManagersOf(offers);
+    }
+
+    bool TakeContract() {
+        auto contract = std::exchange(mBuilder->mOneTimeSceneInitData, nullptr);
+        if (contract) SetOffers(contract->offer_list);
+        return bool(contract);
+    }
+
+    void Show() override {
+        mView->mWinTitleTxt->SetText(T(isSpOfferMode() ? "sp_national_manager_title" : "human_rsrc_scout_headcoach"));
+        if (!isSpOfferMode()) mView->mManagerList->SetNoItemText(T("manager_contract_no_item_warning"));
+        mView->mSwitchBtn->onClick = bind(this, [this] { mView->mManagerList->NextDispMode(false); });
+        mView->mSortBtn->SetOnClick(
+            bind(this, [this] { Staff::SortManagers(mBuilder->mSortFilterMode, bind(this, &Scene::PopulateManagerList)); }));
+        PopulateManagerList();
+        mView->mManagerList->Keep(mBuilder->mPlace);
+        Staff::WelcomeManager(*mBuilder);
+        int panel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? Palvo::Base::NationalGuide::SelectManager : -1;
+        mView->StartRoutine(Explain(panel));
+    }
+
+    void OnResumeScene() override {
+        if (TakeContract()) PopulateManagerList();
+        if (std::exchange(mIsPointing, false)) Deselect();
+    }
+
+    void PopulateManagerList() {
+        mShown = GetSortList(mManagers, mBuilder->mSortFilterMode);
+        mView->mManagerList->PopulateList(mShown, mOwnId, bind(this, &Scene::OnItemClick));
+        mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(mBuilder->mSortFilterMode));
+    }
+
+    void OnItemClick(const Manager& manager) {
+        if (manager == mView->mManagerList->contextDitem()) return mView->mContextMenu->Hide();
+        using Entry = Shared::ContextMenu::Entry;
+        Entry take = {
+            T("manager_contract_context_aquire_btn"), bind(this, [this, manager] { Staff::ConfirmContract(manager, mOffers); })};
+        if (isSpOfferMode())
+            take = {T("manager_contract_context_offer_btn"),
+                bind(this, [this, manager] { mView->StartRoutine(Staff::OfferNationalTeam(*this, manager)); })};
+        Entry detail = {T("manager_contract_context_detail_btn"), bind(this, [this, manager] { OnDetailBtnClick(manager); })};
+        mView->mContextMenu->Show(*mView->mManagerList->CardOf(manager), {take, detail}, bind(this, &Scene::Deselect));
+        Select(manager);
+    }
+
+    void Select(const Manager& manager) {
+        mView->mManagerList->SetContextDitem(manager);
+        mView->mHintTxt->SetActive(false);
+        mView->mBriefDetail->PopulateAndShow(manager, Staff::OfferOf(mOffers, manager), true, manager->ManagerId == mOwnId);
+    }
+
+    void Deselect() {
+        mView->mManagerList->ResetLastItem();
+        mView->mBriefDetail->SetActive(false);
+        mView->mHintTxt->SetActive(true);
+    }
+
+    void OnDetailBtnClick(const Manager& manager) {
+        auto detail = New<ManagerDetail::Builder>();
+        detail->mManagerData = manager;
+        detail->mIsSpOffer = isSpOfferMode();
+        detail->ChangeScene();
+    }
+
+    // The guide tells of the first manager.
+    Routine Explain(int panel) {
+        auto pointer = Staff::PointsAt(*this, [this](int request) -> Node* {
+            if (mShown.empty()) return nullptr;
+            if (!std::exchange(mIsPointing, true)) Select(mShown[0]);
+            return mView->mBriefDetail->PartFor(request);
+        });
+        co_await Staff::Guide(*this, mGuide, pointer, panel);
+        if (isSpOfferMode() && !mBuilder->mBackEnable) SetBackKeyType(Disable);
+    }
+
+    Array<Manager> mManagers = Array<Manager>(0), mShown;
+    Staff::Offers mOffers;
+    int mOwnId = 0;  // who leads the national team
+    Ref<SSvGameGuide> mGuide;
+    bool mIsPointing = false;
+};
+
+SCREEN("Prefabs/HumanResources/scout_manager", .tab = Header::HumanAffair)
+
+}  // namespace
+}  // namespace Palvo::Scenes::ManagerContract

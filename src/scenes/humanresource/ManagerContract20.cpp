@@ -1,0 +1,79 @@
+#include "api/HumanRsrc.h"
+#include "engine/ui/ListView.h"
+#include "model/ApplyReply.h"
+#include "model/sort/GetSortList.h"
+#include "scenes/humanresource/BriefDetail.h"
+#include "scenes/humanresource/Managers.h"
+#include "scenes/humanresource/Staff.h"
+
+namespace Palvo::Scenes::ManagerContract20 {
+namespace {
+
+using ManagerContract::BriefDetail;
+
+ManagerDetailShield::DisplayMode gDispMode = ManagerDetailShield::Face;  // kept from visit to visit
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mListTitle, text("human_rsrc_scout_headcoach"));
+    ELEMENT(List<BriefDetail>, mScrollRect, text("human_rsrc_headcoach_warning"));
+    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"));
+    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        settings.back = settings.tabs = settings.menu = !Staff::IsAnyTutorial();
+    }
+
+    void Load() override {
+        Staff::LoadMusic(*this);
+        Staff::LoadOffice(*this);
+        mBuilder->mOneTimeSceneInitData = nullptr;
+        AddJob(HttpRequest::HumanRsrc::HRHeadcoachOfferRequest::Create(), [this](auto reply) {
+            ApplyReply(*reply);
+            mOffers = reply->offer_list;
+            mGuide = reply->guide;
+        });
+    }
+
+    void Show() override {
+        mView->mSortBtn->SetOnClick(
+            bind(this, [this] { Staff::SortManagers(mBuilder->mSortFilterMode, bind(this, &Scene::PopulateManagerList)); }));
+        mView->mSwitchBtn->onClick = bind(this, [this] {
+            gDispMode = ManagerDetailShield::GetNextDispMode(gDispMode, false);
+            mView->mScrollRect->Refresh();
+        });
+        PopulateManagerList();
+        Staff::WelcomeManager(*mBuilder);
+        mView->StartRoutine(Staff::Guide(*this, mGuide, Staff::PointsAt(*this, [this](int request) {
+            auto* first = mView->mScrollRect.row(0);
+            return first ? first->PartFor(request) : nullptr;
+        })));
+    }
+
+    void OnResumeScene() override {
+        auto contract = std::exchange(mBuilder->mOneTimeSceneInitData, nullptr);
+        if (!contract) return;
+        mOffers = contract->offer_list;
+        PopulateManagerList();
+    }
+
+    void PopulateManagerList() {
+        mView->mScrollRect.Show(GetSortList(Staff::ManagersOf(mOffers), mBuilder->mSortFilterMode), bind(this, &Scene::Fill));
+        mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(mBuilder->mSortFilterMode));
+    }
+
+    void Fill(BriefDetail& row, ClManagerData& data) {
+        Staff::Manager manager(&data);
+        row.PopulateListShow(manager, Staff::OfferOf(mOffers, manager), gDispMode);
+        row.SetOnClick(bind(this, [this, manager] { Staff::ConfirmContract(manager, mOffers); }));
+    }
+
+    Staff::Offers mOffers;
+    Ref<HttpRequest::SSvGameGuide> mGuide;
+};
+
+SCREEN("Prefabs/HumanResources/scout_acquire_free_v20", .tab = Header::Scout)
+
+}  // namespace
+}  // namespace Palvo::Scenes::ManagerContract20

@@ -1,0 +1,104 @@
+#include "scenes/humanresource/Managers.h"
+
+#include "api/EventNurture.h"
+#include "api/HumanRsrc.h"
+#include "api/MasterCoach.h"
+#include "api/MatchSpNational.h"
+#include "api/PvPChampionship.h"
+#include "api/Staff.h"
+#include "api/Team.h"
+#include "engine/ui/Kit.h"
+#include "model/ReplyModel.h"
+#include "model/open/Sort.h"
+#include "model/squad/DisplayModes.h"
+
+namespace Palvo::Scenes::Staff {
+
+using namespace HttpRequest;
+
+Node& ManagersView::DressPage() {
+    using namespace engine::kit;
+    veil(node());
+    Node& all = page(node());
+    Node& line = row(box(all));
+    room(plate(box(line), kGold, 4), 8, 36).SetMin({8, 36});
+    put(line, mWinTitleTxt, mSortBtn, mSwitchBtn);
+    say(mWinTitleTxt, 40, kWhite, kLeft);
+    room(*mWinTitleTxt.node(), 200, -1, 1);
+    room(*mSortBtn.node(), 150, 68, 0).SetMin({150, 68});
+    room(*mSwitchBtn.node(), 200, 68, 0).SetMin({200, 68});
+    return all;
+}
+
+static Ref<RORUR::Http::Request> listRequest(OrganizationTop::DisplayMode mode, int preScene) {
+    switch (RulesOf(mode).squad) {
+        case OrganizationTop::Squad::Final: return PvPChampionship::PvPCSFinalTeamHCListRequest::Create();
+        case OrganizationTop::Squad::Nurture: return EventNurture::EventNurtureTeamHeadcoachListRequest::Create();
+        default: return Team::TeamHeadcoachListRequest::Create(preScene);
+    }
+}
+
+void LoadOwned(Palvo::Scene::Base& scene, OrganizationTop::DisplayMode mode, int preScene, const Callback<Ref<Owned>>& loaded) {
+    scene.AddJob(listRequest(mode, preScene), [loaded](auto reply) {
+        ApplyReply(*reply);
+        loaded(ReplyAs<Owned>(reply));
+    });
+}
+
+// One whom the master data don't know can't be shown.
+template <class Record>
+static Array<Manager> known(const Array<Ref<Record>>& records) {
+    auto all = records.map([](auto& record) { return New<ClManagerData>(record); });
+    return all.where([](auto& manager) { return bool(manager->ManagerBase); });
+}
+
+Array<Manager> ManagersOf(const Array<Ref<SSvHeadcoach>>& headcoaches) { return known(headcoaches); }
+Array<Manager> ManagersOf(const Offers& offers) { return known(offers); }
+
+Ref<HumanRsrc::SSvOfferHeadcoach> OfferOf(const Offers& offers, const Manager& manager) {
+    auto* offer = offers.find([&](auto& one) { return one->headcoach_id == manager->ManagerId; });
+    return offer ? *offer : nullptr;
+}
+
+static ManagerDetailShield::DisplayMode GetManagerDispMode(SortFilterManager::SortTerm term) {
+    using Term = SortFilterManager::SortTerm;
+    switch (term) {
+        case Term::Formation: return ManagerDetailShield::Formation;
+        case Term::Tactic: return ManagerDetailShield::Tactics;
+        case Term::Country: return ManagerDetailShield::NationalFlag;
+        case Term::ACLv: return ManagerDetailShield::AssistantCoach;
+        default: return ManagerDetailShield::Face;
+    }
+}
+
+void SortManagers(SortFilterManager::Mode mode, const Callback<ManagerDetailShield::DisplayMode>& sorted) {
+    auto window = New<SortWindow::Builder>();
+    window->mList = mode;
+    window->mCloseCb = unbound([sorted](const SortWindow::CloseBuilder& chosen) {
+        sorted(GetManagerDispMode(SortFilterManager::SortTerm(chosen.mSortTerm)));
+    });
+    window->AddScene();
+}
+
+void ConfirmContract(const Manager& manager, const Offers& offers) {
+    auto window = New<ManagerConfirmation::Builder>();
+    window->mManagerData = manager;
+    window->mOfferManager = OfferOf(offers, manager);
+    window->AddScene();
+}
+
+void WelcomeManager(ManagerOffers& list) {
+    if (auto name = std::exchange(list.mSignedName, {}))
+        Palvo::Scene::Base::QuickDialog(T("manager_contract_joined_the_club_dialog", name));
+}
+
+Routine OfferNationalTeam(Palvo::Scene::Base& scene, Manager manager) {
+    if (!co_await scene.Confirm(T("sp_national_manager_confirm", manager->ManagerBase->name))) co_return;
+    co_await scene.Job(MatchSpNational::MatchSpNationalHeadcoachSetRequest::Create(manager->ManagerId));
+    auto team = New<OrganizationTop::Builder>();
+    team->mSceneMode = Shared::Match::SceneMode::SpNationalLeague;
+    team->mMode = OrganizationTop::DisplayMode::SpNationalFirst;
+    team->ChangeScene();
+}
+
+}  // namespace Palvo::Scenes::Staff

@@ -1,0 +1,70 @@
+#include "api/Scout.h"
+#include "engine/ui/Kit.h"
+#include "model/open/HumanResource.h"
+#include "shell/scene/Screen.h"
+#include "widgets/Marks.h"
+
+namespace Palvo::Scenes::ScoutLevel {
+namespace {
+
+constexpr int kRarities = 5, kPips = 5;
+constexpr Color kColors[kPips] = {
+    Color::hex(0xFBFF4C), Color::hex(0xFFD800), Color::hex(0xFF8200), Color::hex(0xFF5E39), Color::hex(0xFF4C90)};
+constexpr Color kColorNone = Color::hex(0x747474);
+
+struct RaritySet : Component, OwnLook {
+    ELEMENT(Marks, mStars);
+    ELEMENT(Image[kPips], mImgs);
+
+    void Dress() override {
+        using namespace engine::kit;
+        put(plate(row(node(), {20, 20, 16, 16}, 8), kRaised), mStars);
+        room(*mStars.node(), 240, 40, 1);
+        for (auto& pip : mImgs) {
+            put(node(), pip);
+            plate(*pip.node(), kColorNone, 8);
+            sized(pip, 56, 34);
+        }
+    }
+
+    void SetLevel(int level) {
+        for (int i = 0; i < kPips; ++i) mImgs[i]->SetColor(i < level ? kColors[i] : kColorNone);
+    }
+};
+
+struct View : DaskExtensions::ViewBase, OwnLook {
+    ELEMENT(Label, mTitleTxt, text("scout_lv_title"));
+    ELEMENT(Label, mRarityTxt, text("scout_lv_rarity_lbl"));
+    ELEMENT(Label, mAbilityTxt, text("scout_lv_ability_lbl"));
+    ELEMENT(RaritySet[kRarities], mRaritySets);  // the rarest first
+    ELEMENT(Button, mOkBtn, text("scout_lv_close_btn_txt"));
+
+    void Dress() override {
+        using namespace engine::kit;
+        Node& sheet = put(window(node()), mTitleTxt);
+        say(mTitleTxt, 38);
+        put(row(box(sheet)), mRarityTxt, mAbilityTxt);
+        for (auto* caption : {&mRarityTxt, &mAbilityTxt}) {
+            say(*caption, 24, kSoft);
+            room(*caption->node(), 300, -1, 1);
+        }
+        for (auto& set : mRaritySets) room(*put(sheet, set).children().back(), 600, -1, 1);
+        put(sheet, mOkBtn);
+        room(*mOkBtn.node(), 300, kControl, 1);
+    }
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        for (int i = 0; i < kRarities; ++i) mView->mRaritySets[i]->mStars->Set("star", {kRarities - i, palette::kGold});
+        for (auto& expect : mBuilder->mExpects)
+            if (expect->rarity >= 1 && expect->rarity <= kRarities)
+                mView->mRaritySets[kRarities - expect->rarity]->SetLevel(expect->value);
+        mView->mOkBtn->onClick = bind(this, &Scene::Close);
+    }
+};
+
+SCREEN("Prefabs/HumanResources/win_scout_level")
+
+}  // namespace
+}  // namespace Palvo::Scenes::ScoutLevel

@@ -1,0 +1,270 @@
+#include "api/GameDef.h"
+#include "api/HumanRsrc.h"
+#include "api/Player.h"
+#include "api/Scout.h"
+#include "api/SecondMode.h"
+#include "api/Tutorial.h"
+#include "api/ZIzavHumanRsrc.h"
+#include "api/ZIzavTutorial.h"
+#include "engine/ui/Kit.h"
+#include "engine/ui/ListView.h"
+#include "model/Context2.h"
+#include "model/ReplyModel.h"
+#include "model/Tutorial.h"
+#include "model/UniformSetting.h"
+#include "model/ext/Cards.h"
+#include "model/open/SecondCareer.h"
+#include "model/open/Sort.h"
+#include "model/sort/GetSortList.h"
+#include "scenes/humanresource/AthleteDetails.h"
+#include "scenes/humanresource/Staff.h"
+#include "shell/StepFlow.h"
+#include "ui/Buttons.h"
+#include "ui/Sound.h"
+#include "widgets/Marks.h"
+
+namespace Palvo::Scenes::ScoutSelection {
+namespace {
+
+using namespace HttpRequest;
+using Card = PlayerDetailShield;
+using PALVO::Server::Define::GameDef;
+using Staff::IsSecondCareer;
+namespace MainTutorial = Base::Tutorial::Manager;
+namespace SecondTutorial = Base::Tutorial::ZIzav::Manager;
+
+constexpr int kTutorialPhase = 14, kSecondTutorialPhase = 7;
+
+Card::DisplayMode gDispMode = Card::MixMode;  // kept from visit to visit
+
+// A number below what it counts.
+struct Figure : Component, OwnLook {
+    ELEMENT(Label, mLabelTxt);
+    ELEMENT(Label, mValueTxt);
+
+    void Dress() override {
+        using namespace engine::kit;
+        put(column(node(), {4, 4, 0, 0}, 0, kCenter), mLabelTxt, mValueTxt);
+        say(mLabelTxt, 20, kSoft, kCenter, false);
+        say(mValueTxt, 34, kGold);
+    }
+    void Set(const char* label, const String& value) {
+        mLabelTxt->SetText(T(label));
+        mValueTxt->SetText(value);
+    }
+};
+
+struct InfoPanel : Component, OwnLook {
+    ELEMENT(Node, mAgent);
+    ELEMENT(Label, mAgentNameTxt);
+    ELEMENT(Marks, mAgentStars);
+    ELEMENT(Figure, mScoutLv2Step);
+    ELEMENT(Figure, mPeriod);
+    ELEMENT(Figure, mListUp2Step);
+    ELEMENT(Figure, mAcquirable2Step);
+    ELEMENT(Button, mScoutLvDetailBtn, text("player_scout_context_detail_btn"));
+
+    void Dress() override {
+        using namespace engine::kit;
+        plate(row(node(), {12, 12, 12, 12}, 4));
+        put(node(), mAgent, mScoutLv2Step, mPeriod, mListUp2Step, mAcquirable2Step, mScoutLvDetailBtn);
+        room(put(column(*mAgent.node(), {}, 2, kCenter), mAgentNameTxt, mAgentStars), 170, -1, 1);
+        say(mAgentNameTxt, 26);
+        for (auto* figure : {&mScoutLv2Step, &mPeriod, &mListUp2Step, &mAcquirable2Step}) room(*figure->node(), 130, -1, 1);
+        face(mScoutLvDetailBtn, "info-circle");
+    }
+};
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mListTitle, text("scout_sel_player_list"));
+    ELEMENT(InfoPanel, mScoutPanel, top);
+    ELEMENT(List<AthleteDetails>, mScrollRect, text("player_scout_no_item"));
+    ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"));
+    ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"));
+};
+
+struct Candidate {
+    Ref<SSvScout> mScout;
+    Ref<SSvScoutPlayer> mPlayer;
+};
+
+Ref<RORUR::Http::Request> listRequest() {
+    if (MainTutorial::IsTutorial()) return Tutorial::TutorialHRPlayerScoutListViewRequest::Create();
+    if (!IsSecondCareer()) return HumanRsrc::HRPlayerScoutListViewRequest::Create();
+    if (SecondTutorial::IsTutorial()) return ZIzavTutorial::ZIzavTutorialHRPlayerScoutListViewRequest::Create();
+    return ZIzavHumanRsrc::ZIzavHRPlayerScoutListViewRequest::Create();
+}
+
+SortFilter::Mode sortMode() { return IsSecondCareer() ? SortFilter::Mode::ZIzavJinji : SortFilter::Mode::KLDJinji; }
+
+class Scene : public Screen<Builder, View> {
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        settings.back = settings.tabs = settings.menu = !Staff::IsAnyTutorial();
+    }
+
+    void Load() override {
+        Staff::LoadMusic(*this);
+        mReply = std::exchange(mBuilder->mOneTimeResponseCache, nullptr);
+        if (mReply) return;
+        AddJob(listRequest(), [this](auto reply) {
+            ApplyReply(*reply);
+            mReply = ReplyAs<ListReply>(reply);
+        });
+    }
+
+    void Show() override {
+        mView->mSortBtn->SetOnClick(bind(this, &Scene::OnSortBtnClick));
+        mView->mSwitchBtn->onClick = bind(this, &Scene::InfoChangeClick);
+        auto& detail = mView->mScoutPanel->mScoutLvDetailBtn;
+        detail->onClick = bind(this, &Scene::OnScoutLvDetailBtnClick);
+        detail->SetInteractable(!MainTutorial::IsTutorial() && (!IsSecondCareer() || mReply->agent_info));
+        ShowList();
+        mView->mScrollRect->Keep(mBuilder->mPlace);
+        Welcome();
+        if (std::exchange(mBuilder->mBackContentList, false)) OpenAgent(true);
+        if (Staff::IsAnyTutorial()) mView->StartRoutine(TutorialFlow());
+        else if (!IsSecondCareer()) mView->StartRoutine(Staff::Guide(*this, std::exchange(mReply->guide, nullptr), Highlight()));
+    }
+
+    // ---- The list
+
+    void ShowList() {
+        mCandidates = Array<Candidate>(0);
+        for (auto& scout : mReply->scout_list) {
+            auto known = scout->lineup_list.where([](auto& player) { return bool(player->player_detail); });
+            for (auto& player : GetSortList(known, sortMode())) mCandidates.add({scout, player});
+        }
+        mView->mScrollRect.Show(mCandidates, bind(this, &Scene::Fill));
+        mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(sortMode()));
+        UpdateInfo();
+    }
+
+    void Fill(AthleteDetails& row, Candidate& candidate) {
+        row.PopulateData(*candidate.mPlayer, gDispMode);
+        row.SetOnClick(bind(this, [this, candidate] { OnAquiredBtnClick(candidate); }));
+    }
+
+    void UpdateInfo() {
+        auto& panel = *mView->mScoutPanel;
+        auto info = mReply->scout_info ? mReply->scout_info : New<SSvScoutInfo>();
+        auto& agent = mReply->agent_info;
+        bool isSecond = IsSecondCareer();
+        panel.mScoutLv2Step->SetActive(!agent);
+        panel.mScoutLv2Step->Set("scout_sel_scout_lv_lbl", T("scout_sel_scout_lv_val", info->level));
+        panel.mListUp2Step->Set(
+            "scout_sel_list_up_lbl", T(isSecond ? "scout_sel_zizav_list_up_val" : "scout_sel_list_up_val", mCandidates.size()));
+        panel.mAcquirable2Step->Set(
+            "scout_sel_acquirable_lbl", T(isSecond ? "scout_sel_zizav_acquirable_val" : "scout_sel_acquirable_val",
+                                            info->max_gain_num - info->now_gain_num, info->max_gain_num));
+        panel.mAgent->SetActive(bool(agent));
+        panel.mPeriod->SetActive(bool(agent));
+        if (!agent) return;
+        panel.mAgentNameTxt->SetText(agent->name);
+        panel.mAgentStars->Set("star", {agent->rarity, palette::kGold});
+        panel.mPeriod->Set("scout_sel_agent_period", agent->str_term);
+    }
+
+    void InfoChangeClick() {
+        Array<Card::DisplayMode> modes = {Card::MixMode, Card::ConditionGradeRank, Card::Tactics, Card::NationalFlag};
+        if (Context2::IsEnableClubTeam()) modes.add(Card::Club);
+        gDispMode = modes[(modes.indexOf(gDispMode) + 1) % modes.size()];
+        mView->mScrollRect->Refresh();
+    }
+
+    void OnSortBtnClick() {
+        auto window = New<SortWindow::Builder>();
+        window->mList = sortMode();
+        if (auto first = mReply->scout_list.get(0))
+            for (auto& player : first->lineup_list)
+                if (player->player_detail) window->mPlayerList.add(ExtToPlayerDetail(player->player_detail));
+        window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder&) { ShowList(); });
+        window->AddScene();
+    }
+
+    // ---- Who scouts
+
+    void OnScoutLvDetailBtnClick() {
+        if (IsSecondCareer()) return OpenAgent(false);
+        auto window = New<ScoutLevel::Builder>();
+        if (mReply->scout_info) window->mExpects = mReply->scout_info->expect;
+        window->AddScene();
+    }
+
+    void OpenAgent(bool isBack) {
+        auto window = New<ZIzavAgentDetails::Builder>();
+        window->mSSvZMAgentInfo = mReply->agent_info;
+        window->mOnClickedCb = unbound([list = mBuilder] { list->mBackContentList = true; });
+        window->mContentListTab = unbound([list = mBuilder](int tab) { list->mLinapTab = tab; });
+        window->mBackLineup_listSave =
+            unbound([list = mBuilder](const Array<Ref<SSvPlayerDetailDisplay>>& lineup) { list->mBackLineup_list = lineup; });
+        window->mBackScene = isBack;
+        if (isBack) {
+            window->mTabDat = mBuilder->mLinapTab;
+            window->mBackLineup_list = mBuilder->mBackLineup_list;
+        }
+        window->AddScene();
+    }
+
+    // ---- Signing
+
+    void OnAquiredBtnClick(const Candidate& candidate) {
+        if (candidate.mPlayer->status != 0) return;
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
+        auto window = New<ScoutAgreementDetail::Builder>();
+        window->mScout = candidate.mScout;
+        window->mScoutPlayer = candidate.mPlayer;
+        window->mUniform = UniformSettingGroup(mReply->uniform).GetDefaultOrGk(candidate.mPlayer->player_detail->pd_id);
+        window->AddScene();
+    }
+
+    void OnResumeScene() override {
+        if (auto result = std::exchange(mBuilder->mOneTimeRsltResponse, nullptr)) mView->StartRoutine(Signed(result));
+    }
+
+    Routine Signed(Ref<HumanRsrc::HRPlayerScoutExecResponse> result) {
+        mReply->scout_list = result->scout_list;
+        mReply->scout_info = result->scout_info;
+        mBuilder->mOneTimeResponseCache = mReply;
+        ShowList();
+        mView->mScrollRect->Keep(mBuilder->mPlace);
+        if (MainTutorial::IsTutorial()) co_return MainTutorial::StepNext();
+        if (Staff::IsAnyTutorial()) co_return SecondTutorial::NextSubState();
+        co_await Staff::CountMoney(result->resource);
+        if (result->skit) Staff::TellSigning(result->skit);
+        else Welcome();
+    }
+
+    void Welcome() {
+        if (auto player = std::exchange(mBuilder->mOneTimeRsltDetail, nullptr))
+            QuickDialog(T("player_scout_aquired_dialog", player->name));
+    }
+
+    // ---- Guides
+
+    Routine TutorialFlow() {
+        if (mBuilder->mPassedTutorial) co_return;
+        co_await StepFlow::WaitTap(.7f);
+        auto skit = IsSecondCareer() ? SecondTutorial::GetSkit(kSecondTutorialPhase) : MainTutorial::GetSkit(kTutorialPhase);
+        co_await Staff::Tell(skit, Highlight());
+        mBuilder->mPassedTutorial = true;
+    }
+
+    Palvo::Base::Drama::onRequest Highlight() {
+        return Staff::PointsAt(*this, [this](int request) -> Node* {
+            if (request == GameDef::SKIT_CL_FLAG_SCOUT_LV) return mView->mScoutPanel->mScoutLv2Step.node();
+            if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SCOUT_AGENT) return mView->mScoutPanel.node();
+            if (request != GameDef::SKIT_CL_FLAG_SCOUT_PLAYER) return nullptr;
+            for (int i = 0; i < mCandidates.size(); ++i)
+                if (auto* row = mView->mScrollRect.row(i); row && mCandidates[i].mPlayer->status == 0) return &row->node();
+            return nullptr;
+        });
+    }
+
+    Ref<ListReply> mReply;
+    Array<Candidate> mCandidates;
+};
+
+SCREEN("Prefabs/HumanResources/scout_acquire_free_v20", .tab = Header::Scout)
+
+}  // namespace
+}  // namespace Palvo::Scenes::ScoutSelection

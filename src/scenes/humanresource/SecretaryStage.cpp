@@ -1,0 +1,98 @@
+#include "scenes/humanresource/SecretaryStage.h"
+
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/ui/Palette.h"
+
+#include <numbers>
+#include <random>
+
+namespace Palvo::Scenes::SecretarySelect {
+namespace {
+
+struct Spot {
+    float x, z, degrees, alpha;
+};
+// By TransPos. The camera looks back at them, so x runs to the left.
+constexpr Spot kSpots[] = {{0, 0, 0, 1}, {-.95f, -1.9f, 20, 1}, {0, -3.4f, 0, 0}, {.95f, -1.9f, -20, 1}};
+constexpr float kFadeIn = .5f, kFade = .35f, kQuickAxis = .4f;
+
+float eased(float time, float duration) {
+    float t = std::min(time / duration, 1.f);
+    return t < .5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t);
+}
+
+}  // namespace
+
+TransPos SecretaryStage::PosOf(int index, int front, int count) {
+    if (index == front) return TransPos::Front;
+    if (count == 2) return index > front ? TransPos::Right : TransPos::Left;
+    int ahead = (index - front + count) % count;
+    return ahead == 1 ? TransPos::Right : ahead == count - 1 ? TransPos::Left : TransPos::Back;
+}
+
+void SecretaryStage::Show(const Charas& charas, int front) {
+    for (int i = 0; i < charas.size(); ++i) {
+        TransPos pos = PosOf(i, front, charas.size());
+        Attach(*charas[i]);
+        mModels.add({charas[i], pos, pos});
+        place(mModels.last());
+    }
+    StartRoutine(loosenUp());
+}
+
+// Or all would breathe in step.
+Routine SecretaryStage::loosenUp() {
+    std::minstd_rand dice{std::random_device()()};
+    for (auto model : mModels) {
+        model.chara->SetMotion(model.chara->GetMotion(), 1.2f);
+        co_await seconds(std::uniform_real_distribution(.2f, 1.f)(dice));
+    }
+}
+
+void SecretaryStage::TurnTo(int front) {
+    mTime = 0;
+    for (int i = 0; i < mModels.size(); ++i) {
+        SecretaryModel& model = mModels[i];
+        model.from = std::exchange(model.to, PosOf(i, front, mModels.size()));
+        if (model.from == TransPos::Front) model.chara->SetMotion(Base::Sim3D::Motion::Idle);
+    }
+}
+
+void SecretaryStage::OnFrame() {
+    mTime += Clock::deltaTime();
+    mAge += Clock::deltaTime();
+    for (auto& model : mModels) place(model);
+}
+
+// One axis ends before the other, which bends the way around the table.
+void SecretaryStage::place(const SecretaryModel& model) const {
+    const Spot &from = kSpots[int(model.from)], &to = kSpots[int(model.to)];
+    bool leavesMiddle = model.from == TransPos::Front || model.from == TransPos::Back;
+    float x = std::lerp(from.x, to.x, eased(mTime, leavesMiddle ? kQuickAxis : kTurn));
+    float z = std::lerp(from.z, to.z, eased(mTime, leavesMiddle ? kTurn : kQuickAxis));
+    float alpha = std::lerp(from.alpha, to.alpha, eased(mTime, kFade)) * eased(mAge, kFadeIn);
+    model.chara->node().SetLocalPosition({x, 0, z});
+    model.chara->node().SetLocalEulerAngles({0, std::lerp(from.degrees, to.degrees, eased(mTime, kTurn)), 0});
+    model.chara->SetAlpha(alpha);
+    model.chara->node().SetLocalScale(alpha > 0 ? Vec3{1, 1, 1} : Vec3{});
+}
+
+// A spotlight on the one in front, and a shadow at everybody's feet.
+void SecretaryStage::Draw(engine::DrawList& list) const {
+    using namespace palette;
+    Rect area = node().rect();
+    Vec2 middle = area.center();
+    list.shadow({middle.x - 50, area.y + area.height * .25f, 100, area.height * .5f}, faded(kBonus, .35f), 50, 130);
+    Vec3 eye = m_RenderCamera()->node().localPosition();
+    float focal = area.height / 2 / std::tan(m_RenderCamera()->fieldOfView * std::numbers::pi_v<float> / 360);
+    for (auto& model : mModels) {
+        Vec3 at = model.chara->node().localPosition();
+        float scale = focal / (eye.z - at.z), width = scale * .36f;
+        Vec2 feet = {middle.x - at.x * scale, middle.y - eye.y * scale};
+        list.shadow({feet.x - width / 2, feet.y - 3, width, 6}, faded(kNight, .6f * model.chara->alpha()), 3, 16);
+    }
+    Sim3DScene::Draw(list);
+}
+
+}  // namespace Palvo::Scenes::SecretarySelect
