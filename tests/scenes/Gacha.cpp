@@ -10,6 +10,7 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Skits.h"
 #include "scenes/gacha/Binder.h"
 #include "scenes/gacha/Screenshot.h"
 #include "tests/Screens.h"
@@ -86,7 +87,7 @@ TEST(Gacha, DrawsOnceMoreFromTheResultAndComesBack) {
     EXPECT_EQ(cp(), 440);
     press("mBtmBtn");
     reach("Gacha.Detail");
-    EXPECT_NE(shown("mInfoText").find("あと48回"), std::string::npos);
+    EXPECT_NE(shown("mInfoText", 1).find("あと48回"), std::string::npos);
     press("back");
     reach("GachaHome");
 }
@@ -106,7 +107,7 @@ TEST(Gacha, ARefusedDrawLeavesTheResultUsable) {
 
 TEST(Gacha, ALostReplyCostsOnce) {
     openRow(Premium);
-    server().next("GachaExec", "lost");
+    server().next("GachaExec.do", "lost");
     press("1回だけ引く");
     press("mConfirmBtnPi");
     Unattended::runUntil([] { return current() != "Gacha.Detail"; });
@@ -229,18 +230,22 @@ TEST(Gacha, TheScreenshotIsCutToTheResult) {
     ASSERT_TRUE(shot);
     EXPECT_EQ(shot->width(), 750);
     EXPECT_NEAR(shot->height(), 950, 100);
-    if (getenv("SHOT")) files::write("/tmp/gacha/shot.png", engine::Graphics::png(*shot));
+    files::write("/tmp/gacha/shot.png", engine::Graphics::png(*shot));  //X
 }
 
 TEST(Gacha, TheTutorialLeadsThroughTheFirstDraw) {
     namespace Lesson = Base::Tutorial::Manager;
     open(New<GachaHome::Builder>());
-    server().visit([](World& world) { world->tutorial_seq = 3; });
-    logIn();
-    ASSERT_TRUE(Lesson::IsTutorialChapter(Lesson::Home_Before_Gacha));
-    auto home = New<GachaHome::Builder>();
-    home->mInitTabIndex = GachaHome::TabIndex::TICKET;
-    open(home);
+    server().visit([](World& world) {
+        world->tutorial_seq = 3;
+        Lesson::SetSkits(sandbox::tutorialSkits(world));
+    });
+    Lesson::SetChapter(Lesson::Home_Before_Gacha);
+    Lesson::LoginDone();
+    reach("DramaHome");
+    press("btnSkip");
+    reach("HomeTop");
+    press("Scout");
     reach("Overlay");
     press("btnSkip");
     reach("GachaHome");
@@ -256,7 +261,8 @@ TEST(Gacha, TheTutorialLeadsThroughTheFirstDraw) {
     reach("GachaResult");
     settle(60);
     press("次へ");
-    EXPECT_EQ(Lesson::CurrentStep(), 1);
+    reach("Drama");
+    EXPECT_TRUE(Lesson::IsTutorialChapter(Lesson::Drama_End_Gacha));
     EXPECT_EQ(players(), 41);
     EXPECT_EQ(ofWorld([](World& world) { return world->tutorial_seq; }), 4);
 }

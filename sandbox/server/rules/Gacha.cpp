@@ -97,7 +97,8 @@ Array<int> featuredOf(World& world, const Gacha& gacha) {
     int best = int(gacha.odds.size());
     while (!gacha.odds[size_t(best - 1)]) --best;
     Array<int> all = peopleOf(world, gacha, best), some(0);
-    for (int i = 0; i < std::min(kFeatured, all.size()); ++i) some.add(all[(gacha.group / 10 * kFeatured + i) % all.size()]);
+    int count = std::min(kFeatured, all.size());
+    for (int i = 0; i < count; ++i) some.add(all[(gacha.group / 10 + i * all.size() / count) % all.size()]);
     return some;
 }
 

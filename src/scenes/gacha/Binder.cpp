@@ -199,7 +199,7 @@ void Binder::Dress() {
     mFirstPage.node()->SetPivot({.5f, 1});  // what they turn around
     mCoverImg.node()->SetPivot({0, .5f});
     put(*mCoverImg.node(), mCoverSignImg, mCoverTxt);
-    pin(*mCoverSignImg.node(), {.5f, .57f}, {300, 300});
+    pin(*mCoverSignImg.node(), {.5f, .57f}, {100, 100}).SetLocalScale({3, 3, 1});  // an image limits the size of its icon
     pin(*mCoverTxt.node(), {.5f, .28f}, {520, 80});
     shout(mCoverTxt, 60, kCream);
     plate(dock(box(*mCoverImg.node(), "Spine"), {0, .5f}, {}, {46, kSize.y}), faded(kNight, .35f));
@@ -212,8 +212,8 @@ void Binder::SetVariant(int binder) {
     mCoverImg->SetShape(shape);
     shape.shadow = 30;
     mBoardImg->SetShape(shape);
-    mCoverSignImg->SetShape({.radius = 150,
-        .border = 10,
+    mCoverSignImg->SetShape({.radius = 50,
+        .border = 3,
         .fill = leather * Color{.6f, .6f, .6f},
         .borderColor = trim,
         .icon = icon,

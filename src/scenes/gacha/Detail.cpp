@@ -41,7 +41,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         Node& stage = put(box(all, "Stage"), mGacha3dBanner, mPlayerBanner2d, mManagerBanner2d);
         room(stage, 710, 500, 1, 1);
         for (auto& child : stage.children()) child->Fill();
-        mGacha3dBanner.node()->SetOffsetMin({0, 70});
+        mGacha3dBanner.node()->SetOffsetMin({0, 104});
         mGacha3dBanner.node()->SetOffsetMax({0, -60});
         hide(mPlayerBanner2d);
         hide(mManagerBanner2d);

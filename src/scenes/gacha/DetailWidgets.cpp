@@ -38,6 +38,7 @@ static void place(Node& node, Vec2 from, Vec2 to) {
 }
 
 void TitledBanner::Dress() {
+    room(node(), 470, 144, 1, 0).SetMin({-1, 144});
     mBannerImg.node()->Fill();
     place(*mNameTxt.node(), {.035f, .42f}, {.6f, .78f});
     place(*mTermTxt.node(), {.04f, .22f}, {.6f, .42f});
@@ -62,7 +63,6 @@ Callback<>& TitledBanner::onClick() const { return EventListener::Get(*mBannerIm
 void BannerHeader::Dress() {
     constexpr float kHeight = 144;
     room(row(node(), {}, kGap), 710, kHeight, 1, 0).SetMin({-1, kHeight});
-    room(*mBanner.node(), 470, kHeight, 1);
     Node& buttons = put(column(box(node()), {}, 8, kCenter), mContentBtnPi, mSecondBtnPi);
     room(buttons, 220, kHeight, 0);
     sized(mContentBtnPi, 220, 68);
@@ -84,17 +84,25 @@ void BannerHeader::HeadViewMake(const GachaRef& gacha, const Callback<>& onConte
 void GachaBtn::Dress() {
     constexpr float kHeight = 104;
     room(row(node(), {}, kGap), 710, kHeight, 1, 0).SetMin({-1, kHeight});
-    for (int i = 0; i < 3; ++i) room(*mExecBtn[i].node(), 200, kHeight, 1);
+    for (int i = 0; i < 3; ++i) {
+        Node& button = put(*mExecBtn[i].node(), mPriceTxt[i]);
+        room(button, 200, kHeight, 1);
+        button.GetComponent<LayoutGroup>()->SetPadding({10, 10, 6, 48});
+        room(dock(*mPriceTxt[i].node(), {.5f, 0}, {0, 10}, {180, 38}), -1, -1).SetIgnoreLayout(true);
+        say(mPriceTxt[i], 26);
+        mPriceTxt[i]->SetRadius(19);
+    }
 }
 
 void GachaBtn::GachaBtnMake(const GachaRef& gacha, const Array<GachaButtonRef>& buttons, const Callback<int>& onClick) {
-    FillSlots(mExecBtn, buttons, unbound([gacha, onClick](ButtonTextMulti& button, SSvGachaButtonInfo& info, int index) {
+    FillSlots(mExecBtn, buttons, bind(this, [this, gacha, onClick](Button& button, SSvGachaButtonInfo& info, int index) {
         String price =
             info.point_type == GameDef::GACHA_POINT_TYPE_FREE
                 ? T("gacha_free_text")
                 : AmountText(info.point_type, gacha->is_box, IsHeadcoachGacha(gacha), LocalizedNumberFormat(CostOf(info)));
         button.SetActive(bool(price));
-        if (price) button.SetText(info.button_name, price);
+        button.SetText(info.button_name);
+        mPriceTxt[index]->SetText(price);
         button.onClick = unbound([onClick, index] { onClick(index); });
     }));
 }

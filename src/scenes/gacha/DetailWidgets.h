@@ -3,7 +3,6 @@
 #include "engine/ui.h"
 #include "engine/ui/Template.h"
 #include "model/open/Gacha.h"
-#include "ui/Buttons.h"
 #include "widgets/Banner.h"
 #include "widgets/MultiIcon.h"
 #include "widgets/Tag.h"
@@ -40,7 +39,8 @@ struct BannerHeader : Component, OwnLook {
 
 // A button for each way to draw, with its price.
 struct GachaBtn : Component, OwnLook {
-    ELEMENT(ButtonTextMulti[3], mExecBtn, filled, say(""));
+    ELEMENT(Button[3], mExecBtn, filled, say(""));
+    ELEMENT(Tag[3], mPriceTxt);
 
     void GachaBtnMake(const GachaRef& gacha, const Array<GachaButtonRef>& buttons, const Callback<int>& onClick);
     Button* GachaTutorialBtn() const;  // the first that is seen, or none

@@ -190,7 +190,7 @@ namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("ticket_exchange_manager_title"));
-    ELEMENT(GachaResult::ResultCard, mCard, span(.4f), tall(320));
+    ELEMENT(GachaResult::ResultCard, mCard, span(.4f));
     ELEMENT(Label, mConfirmTxt);
     ELEMENT(Button, mOkBtn, text("common_ok"));
 };

@@ -34,10 +34,7 @@ class Scene : public Screen<Builder, View> {
         SetSceneBG("bg_premium_scout_desk1.png");
     }
 
-    void Show() override {
-        mView->Show(*mBuilder);
-        mBuilder->mOnShown(*mView);
-    }
+    void Show() override { mView->Show(*mBuilder); }
 };
 
 SCREEN("Prefabs/HumanResources/premium_Scout_new", .top = Header::NoTop, .footer = false, .menu = false, .back = false)
@@ -70,11 +67,17 @@ void View::Dress() {
 
 void View::Show(const Builder& builder) {
     mRorizIrodiPlayerTex = builder.mRorizIrodiPlayerTex;
+    mOnShown = builder.mOnShown;
     mSkipBtn->onClick = builder.mSkipAct;
     mSkipBtn->SetInteractable(false);
     auto& finger = EventListener::Get(*mBlocker.node());
     finger.mOnClick = bind(this, [this] { mIsTapped = true; });
     finger.mOnSwipe = bind(this, [this](Swipe way) { mIsSwiped = mIsSwiped || way == Swipe::Up; });
+}
+
+void View::AnimInEnd() {
+    ViewBase::AnimInEnd();
+    std::exchange(mOnShown, {})(*this);
 }
 
 Routine View::Animate(float duration, Pose pose) {

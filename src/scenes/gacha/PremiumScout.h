@@ -20,6 +20,7 @@ public:
     void EndFlow();        // clears it at once
 
     void Dress() override;
+    void AnimInEnd() override;
 
 private:
     using Pose = std::function<void(float share)>;
@@ -45,6 +46,7 @@ private:
     ELEMENT(Image, mWhiteFlash, plain);
 
     Ref<engine::Texture> mRorizIrodiPlayerTex;
+    Callback<View&> mOnShown;
     Player mNowPlayer;
     int mBinderNum = -1;
     bool mIsTapped = false, mIsSwiped = false;

@@ -79,11 +79,8 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
 
-    void Options(Palvo::Scene::ScreenSettings& settings) override {
-        settings.back = !Gacha::isDuringGachaTut() && !HasTotalBonus();
-    }
-
     void Show() override {
+        SetBackKeyType(Gacha::isDuringGachaTut() || HasTotalBonus() ? Disable : Normal);
         if (!IsPresentBox()) mBuilder->mCachedBgImgName = Palvo::Base::BG::Manager::currentImageName();
         mView->mIsOpenReview = std::exchange(mBuilder->mIsAfterReveal, false) && mResult->is_open_review == 1;
         ShowCards();
@@ -176,7 +173,7 @@ class Scene : public Screen<Builder, View> {
     Ref<SSvGachaResult> mResult;
 };
 
-SCREEN("Prefabs/HumanResources/win_gacha_result", .top = Header::NoTop, .footer = false)
+SCREEN("Prefabs/HumanResources/win_gacha_result", .top = Header::NoTop, .footer = false, .back = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::GachaResult

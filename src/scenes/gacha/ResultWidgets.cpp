@@ -62,6 +62,7 @@ void ManagerEffect::PopulateData(const Ref<SSvAssistantDetail>& assistant) {
 // ---- Cards
 
 void ResultCard::Dress() {
+    room(node(), 240, 320, 0, 0).SetMin({-1, 320});
     for (Node* card : {mDetailShield.node(), mManagerShield.node()}) card->Fill();
     for (Node* band : {mDupBonus.node(), mManagerEffect.node(), mSpFrameTxt.node()}) {
         float height = band == mSpFrameTxt.node() ? 0 : .5f;

@@ -85,21 +85,23 @@ void GachaStageSequence::OpenReveal() {
 
 Routine GachaStageSequence::ProcessPerform(Result rslt, Skit skit, UniformSettingGroup kits) {
     OpenReveal();
-    co_await until([this] { return mPremiumScout && !mPremiumScout->isBlockerActive(); });
+    co_await until([this] { return mIsRevealOpen; });
     for (int i = 0; i < rslt->result_list.size(); ++i) {
         auto player = Gacha::PlayerOf(*rslt->result_list[i]);
         if (!player) continue;
         Bgm::Stop();
         String frameText = i == rslt->sp_frame_idx ? rslt->sp_frame_text : String();
         co_await mPremiumScout->SetBinder(player, kits.GetDefaultOrGk(player->pd_id), frameText);
+        if (!mPremiumScout) co_return;  // its steps end with it
         PlayBinderSound(mPremiumScout->GetBinderNum());
         co_await mPremiumScout->Reveal();
+        if (!mPremiumScout) co_return;
     }
     StopBinderSound();
     Bgm::Play(AbName::BGM::MainFromClubHouse());
     co_await mPremiumScout->WhiteFlash();
     bool hasNewPlayer = rslt->result_list.find([](auto& entry) { return entry->is_new == 1; });
-    if (skit && hasNewPlayer && !Gacha::isDuringGachaTut()) co_await PlaySkit(skit);
+    if (mPremiumScout && skit && hasNewPlayer && !Gacha::isDuringGachaTut()) co_await PlaySkit(skit);
 }
 
 Routine GachaStageSequence::PlaySkit(Skit skit) {

@@ -45,7 +45,7 @@ struct TicketExchangeListCell : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Detail::TitledBanner, mBanner, tall(190));
+    ELEMENT(Detail::TitledBanner, mBanner, tall(200));
     ELEMENT(TickerAtHand, mTickerAtHand);
     ELEMENT(List<TicketExchangeListCell>, mScrollRect, text("shop_noItem"));
     ELEMENT(Shared::CountDownTimer, mNextUpdate);

@@ -6,14 +6,14 @@
 #include "scenes/gacha/ResultWidgets.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
-#include "widgets/PrizeCell.h"
+#include "widgets/MultiIcon.h"
 
 namespace Palvo::Scenes::GachaResult::TotalBonus {
 namespace {
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mTitleTxt, text("gacha_result_total_bonus_title"));
-    ELEMENT(Shared::PrizeCell[3], mBonusIcons, span(.3f));
+    ELEMENT(Shared::MultiIcon2[3], mBonusIcons);
     ELEMENT(TextWz2Btns, mTextWz2Btns);
 
     void Dress() override {
@@ -21,7 +21,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         Node& sheet = put(window(node()), mTitleTxt);
         shout(mTitleTxt, 52);
         room(put(row(box(sheet), {0, 0, 30, 30}), mBonusIcons[0], mBonusIcons[1], mBonusIcons[2]), 660, -1, 1);
-        for (int i = 0; i < 3; ++i) room(*mBonusIcons[i].node(), 210, -1, 0);
+        for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 180, 220);
         put(sheet, mTextWz2Btns);
     }
 
@@ -36,11 +36,10 @@ class Scene : public Screen<Builder, View> {
     const HttpRequest::HumanRsrc::SSvGachaResult& result() const { return *mBuilder->mResultBuilder->mResult; }
     bool IsExchange() const { return result().exchange_id != 0; }
 
-    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !IsExchange(); }
-
     void Show() override {
+        SetBackKeyType(IsExchange() ? Disable : Normal);
         FillSlots(mView->mBonusIcons, result().total_bonus_list,
-            [](Shared::PrizeCell& icon, HttpRequest::SSvPrizeDialogCell& cell) { icon.Show(cell); });
+            [](Shared::MultiIcon2& icon, HttpRequest::SSvPrizeDialogCell& cell) { icon.SetUp(Ref(&cell)); });
         TextWz2Btns& box = *mView->mTextWz2Btns;
         String info = T("gacha_result_total_bonus_info");
         if (IsExchange())
@@ -65,7 +64,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/HumanResources/win_scout_get_bonus", .top = Header::NoTop, .footer = false)
+SCREEN("Prefabs/HumanResources/win_scout_get_bonus", .top = Header::NoTop, .footer = false, .back = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::GachaResult::TotalBonus

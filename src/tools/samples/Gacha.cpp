@@ -40,9 +40,9 @@ static void fillResult(GachaResult::Builder& builder) {
 }
 
 static Routine reveal(Handle<PremiumScout::View> view, Ref<SSvPlayerDetail> player) {
-    while (true) {
+    while (view) {
         co_await view->SetBinder(player, UniformSettingGroup().GetDefaultOrGk(player->pd_id), nullptr);
-        co_await view->Reveal();
+        if (view) co_await view->Reveal();
     }
 }
 
